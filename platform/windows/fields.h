@@ -1,0 +1,137 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// The fields that dialogs are made of: people type, scroll and select in them as they are used to.
+//
+// A field is a child window like any other: it is moved, shown, enabled, given a font and a text
+// (SetWindowTextW), subclassed and destroyed by its handle. What follows is what its kind adds.
+// Rows and columns count from 0 and -1 is "none"; a call that the kind doesn't know, or with an
+// index outside, changes nothing and answers false, -1 or an empty text.
+
+enum class enCHAMP
+{
+    Libelle,  // text that breaks into lines
+    Saisie,   // edit
+    Combo,    // list that drops down, with CHAMP_SAISIE also an edit
+    Case,     // check box: value 0, 1, and -1 with CHAMP_TROISETATS
+    Radio,    // one of the neighbours with the same parent; value 0, 1
+    Bouton,   // push button, with CHAMP_BASCULE it stays pressed: value 0, 1
+    Liste,    // rows of one column
+    Table,    // rows and columns under headings
+    Arbre,    // rows that unfold; with columns a tree table
+    Onglet,   // row of tabs above a frame: rows are the tabs, value the one in front
+    Curseur,  // slider
+    Compteur, // number with up and down
+    Jauge,    // progress
+    Image,
+    Groupe, // titled frame
+};
+
+enum : UINT
+{
+    CHAMP_MULTILIGNE = 0x1,      // Saisie
+    CHAMP_MOTDEPASSE = 0x2,      // Saisie
+    CHAMP_LECTURE = 0x4,         // Saisie: can be selected and copied, not changed
+    CHAMP_SAISIE = 0x8,          // Combo
+    CHAMP_MULTISELECTION = 0x10, // Liste, Table, Arbre
+    CHAMP_TROISETATS = 0x20,     // Case
+    CHAMP_BASCULE = 0x40,        // Bouton
+    CHAMP_VERTICAL = 0x80,       // Curseur, Jauge
+    CHAMP_DEFAUT = 0x100,        // Bouton: pressed by Enter
+};
+
+HWND hCreeChamp(enCHAMP eGenre, HWND hWndParent, int nId, const RECT& rc, UINT uOptions = 0);
+bool bEstChamp(HWND hWnd);
+enCHAMP eGenreChamp(HWND hWnd); // of a field only
+
+// ---- Events -----------------------------------------------------------------------------------
+
+enum class enEVTCHAMP
+{
+    Entree,       // took the focus
+    Sortie,       // lost it
+    Modification, // text or value changed by the user
+    Clic,
+    DoubleClic, // on nLigne
+    Ligne,      // another row is current or selected
+    Entete,     // heading of nColonne clicked
+    Cellule,    // the user changed the text of a cell
+    Pli,        // nLigne folded or unfolded
+};
+
+struct stEVTCHAMP
+{
+    HWND hWnd;
+    enEVTCHAMP eGenre;
+    int nLigne = -1;
+    int nColonne = -1;
+};
+
+// Only what the user does makes events, never a call of this header. They arrive as posted
+// messages: the field, and its dialog, may be destroyed from there.
+using PFNEVTCHAMP = std::function<void(const stEVTCHAMP&)>;
+void EcouteChamp(HWND hWnd, PFNEVTCHAMP pfn);
+
+// ---- Value, text, look ------------------------------------------------------------------------
+
+int nValeurChamp(HWND hWnd);
+bool bFixeValeurChamp(HWND hWnd, int nValeur);
+bool bFixeBornesChamp(HWND hWnd, int nMin, int nMax);
+
+std::u16string sTexteChamp(HWND hWnd);
+bool bFixeIndiceChamp(HWND hWnd, const char16_t* pszIndice); // grey text of an empty edit
+bool bFixeTailleSaisie(HWND hWnd, int nMax);
+bool bLitSelectionTexte(HWND hWnd, int& nDebut, int& nFin);
+bool bSelectionneTexte(HWND hWnd, int nDebut, int nFin);
+bool bFixeLectureSeule(HWND hWnd, bool bLecture);
+
+bool bFixeBulleChamp(HWND hWnd, const char16_t* pszBulle);
+bool bFixeCouleursChamp(HWND hWnd, COLORREF nTexte, COLORREF nFond); // CLR_INVALID: the usual one
+bool bFixeAlignementChamp(HWND hWnd, UINT uAlignement);              // DT_LEFT, DT_CENTER, DT_RIGHT
+bool bFixeImageChamp(HWND hWnd, HBITMAP hBitmap);                    // copied; null removes it
+
+// ---- Columns ----------------------------------------------------------------------------------
+
+struct stCOLONNECHAMP
+{
+    std::u16string sTitre;
+    int nLargeur = 100;
+    bool bVisible = true;
+    bool bSaisie = false; // its cells can be edited
+    UINT uAlignement = 0; // DT_LEFT, DT_CENTER, DT_RIGHT
+};
+
+bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows
+int nColonnes(HWND hWnd);
+int nLargeurColonne(HWND hWnd, int nColonne);
+
+// ---- Rows -------------------------------------------------------------------------------------
+
+// Rows of a tree stand in the order in which a wholly unfolded tree shows them; a row belongs to
+// the nearest one before it that is less deep, and goes with it.
+int nLignesChamp(HWND hWnd);
+int nInsereLigne(HWND hWnd, int nLigne, const std::vector<std::u16string>& tabTextes, int nProfondeur = 0);
+int nAjouteLigne(HWND hWnd, const std::vector<std::u16string>& tabTextes, int nProfondeur = 0);
+bool bSupprimeLigne(HWND hWnd, int nLigne);
+bool bVideLignes(HWND hWnd);
+std::u16string sCellule(HWND hWnd, int nLigne, int nColonne = 0);
+bool bFixeCellule(HWND hWnd, int nLigne, int nColonne, const char16_t* pszTexte);
+bool bFixeImageLigne(HWND hWnd, int nLigne, int nColonne, HBITMAP hBitmap);
+bool bFixeCouleursLigne(HWND hWnd, int nLigne, COLORREF nTexte, COLORREF nFond);
+int nProfondeurLigne(HWND hWnd, int nLigne);
+bool bPlieLigne(HWND hWnd, int nLigne, bool bPlie);
+bool bLignePliee(HWND hWnd, int nLigne);
+
+int nLigneCourante(HWND hWnd);
+bool bFixeLigneCourante(HWND hWnd, int nLigne); // selects it too; -1: none
+bool bSelectionneLigne(HWND hWnd, int nLigne, bool bSelectionne);
+std::vector<int> tabLignesSelectionnees(HWND hWnd);
+bool bMontreLigne(HWND hWnd, int nLigne);
+int nLigneSousPoint(HWND hWnd, POINT pt); // client coordinates
+bool bRectLigne(HWND hWnd, int nLigne, RECT& rc);
+bool bEditeCellule(HWND hWnd, int nLigne, int nColonne);
