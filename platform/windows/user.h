@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/types.h"
+#include "platform/windows/gdi.h"
 
 #include <exception>
 #include <functional>
@@ -101,6 +101,10 @@ HWND ChildWindowFromPointEx(HWND hWnd, POINT pt, UINT uFlags);
 
 // ---- Painting ---------------------------------------------------------------------------------
 
+// A null window means the screen. An own-DC window always answers the same DC, which keeps its state.
+HDC GetDC(HWND hWnd);
+HDC GetWindowDC(HWND hWnd); // with frame, caption and scroll bars
+int ReleaseDC(HWND hWnd, HDC hDC);
 HDC BeginPaint(HWND hWnd, PAINTSTRUCT* pPaint);
 BOOL EndPaint(HWND hWnd, const PAINTSTRUCT* pPaint);
 BOOL InvalidateRect(HWND hWnd, const RECT* pRect, BOOL bErase); // a null window: all of them
