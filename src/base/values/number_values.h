@@ -5,8 +5,8 @@
 #include "base/values/fixed_size_values.h"
 
 // bSIGNALE: a step that wraps reports an overflow.
-template <class T, int nTYPE, bool bSIGNALE = true>
-class CAny_Entier : public CAny_TailleFixe<T, nTYPE>
+template <class T, bool bSIGNALE = true>
+class CAny_Entier : public CAny_TailleFixe<T>
 {
 public:
     bool bEstPositif() const override { return this->m_Valeur >= T{}; }
@@ -21,23 +21,23 @@ private:
     }
 };
 
-using CAny_KSUI1 = CAny_Entier<std::uint8_t, TYPEANY_UI1>;
-using CAny_KSUI2 = CAny_Entier<std::uint16_t, TYPEANY_UI2>;
-using CAny_KSUI4 = CAny_Entier<std::uint32_t, TYPEANY_UI4>;
-using CAny_KSUI8 = CAny_Entier<std::uint64_t, TYPEANY_UI8>;
-using CAny_KSI1 = CAny_Entier<std::int8_t, TYPEANY_I1>;
-using CAny_KSI2 = CAny_Entier<std::int16_t, TYPEANY_I2>;
-using CAny_KSI4 = CAny_Entier<std::int32_t, TYPEANY_I4>;
-using CAny_KSI8 = CAny_Entier<std::int64_t, TYPEANY_I8, false>;
+using CAny_KSUI1 = CAny_Entier<std::uint8_t>;
+using CAny_KSUI2 = CAny_Entier<std::uint16_t>;
+using CAny_KSUI4 = CAny_Entier<std::uint32_t>;
+using CAny_KSUI8 = CAny_Entier<std::uint64_t>;
+using CAny_KSI1 = CAny_Entier<std::int8_t>;
+using CAny_KSI2 = CAny_Entier<std::int16_t>;
+using CAny_KSI4 = CAny_Entier<std::int32_t>;
+using CAny_KSI8 = CAny_Entier<std::int64_t, false>;
 
-class CAny_KSBOOL : public CAny_TailleFixe<std::uint32_t, TYPEANY_BOOL>
+class CAny_KSBOOL : public CAny_TailleFixe<std::uint32_t>
 {
 public:
     int nFixeDonnees(const void* pDonnees, int nTaille) override;
 };
 
 // Holds an address, or a number that counts as a signed 32-bit one.
-class CAny_KSUIX : public CAny_TailleFixe<std::uintptr_t, TYPEANY_UIX>
+class CAny_KSUIX : public CAny_TailleFixe<std::uintptr_t>
 {
 public:
     int nIncremente() override { return nAjoute(1); }
@@ -47,7 +47,7 @@ private:
     int nAjoute(int nPas);
 };
 
-class CAny_KSR4 : public CAny_TailleFixe<float, TYPEANY_R4>
+class CAny_KSR4 : public CAny_TailleFixe<float>
 {
 public:
     bool bEstPositif() const override { return m_Valeur >= 0; }
@@ -58,7 +58,7 @@ private:
     int nAjoute(double dPas);
 };
 
-class CAny_KSR8 : public CAny_TailleFixe<double, TYPEANY_R8>
+class CAny_KSR8 : public CAny_TailleFixe<double>
 {
 public:
     bool bEstPositif() const override { return m_Valeur >= 0; }
@@ -69,7 +69,7 @@ private:
     int nAjoute(double dPas);
 };
 
-class CAny_KSCY : public CAny_TailleFixe<stDecimal6, TYPEANY_CY>
+class CAny_KSCY : public CAny_TailleFixe<stDecimal6>
 {
 public:
     bool bEstPositif() const override { return !m_Valeur.bNegatif(); }
@@ -81,22 +81,20 @@ private:
 };
 
 // One character and the zero that ends it as a text. Setters from the other kind of text answer the characters written.
-class CAny_KSCARA : public CAny_TailleFixe<std::array<char, 2>, TYPEANY_CARA, 1>
+class CAny_KSCARA : public CAny_TailleFixe<std::array<char, 2>, 1>
 {
 public:
     int nGetChaineA(const char** ppszTexte) const override;
     int nGetLongueur(int* pnLongueur) const override;
     int nFixeChaineW(const char16_t* pszTexte, int nLongueur) override;
     int nFixeChaineWOption(int nCodePage, const char16_t* pszTexte, int nLongueur) override;
-    int nFixeChaineWSzOption(int nCodePage, const char16_t* pszTexte) override;
 };
 
-class CAny_KSCARW : public CAny_TailleFixe<std::array<char16_t, 2>, TYPEANY_CARW, 2>
+class CAny_KSCARW : public CAny_TailleFixe<std::array<char16_t, 2>, 2>
 {
 public:
     int nGetChaineW(const char16_t** ppszTexte) const override;
     int nGetLongueur(int* pnLongueur) const override;
     int nFixeChaineA(const char* pszTexte, int nLongueur) override;
     int nFixeChaineAOption(int nCodePage, const char* pszTexte, int nLongueur) override;
-    int nFixeChaineASzOption(int nCodePage, const char* pszTexte) override;
 };

@@ -108,6 +108,9 @@ public:
     // texts (18, 110), caller memory (29) and objects, the pointer itself.
     virtual void FixeValeur(const void* pValeur);
 
+    // Takes over a value as the language runtime hands it over, and what it owns.
+    virtual void PrendValeurBrute(const void* pValeur) { FixeValeur(pValeur); }
+
     // The text stays the value's own: it is good until the value changes.
     virtual int nGetChaineA(const char** ppszTexte) const;
     virtual int nGetChaineW(const char16_t** ppszTexte) const;
@@ -138,8 +141,8 @@ public:
     std::uint16_t wGetMotType() const { return m_wType; }
 
 protected:
-    // The steps that every CopieVers shares.
-    void CopieValeurVers(CAny& clDest, int nType, const void* pValeur) const;
+    // What every CopieVers does, with a value in the class's own form. Without a type the cell gets this value's own.
+    void CopieValeurVers(CAny& clDest, const void* pValeur, int nType = TYPEANY_VIDE) const;
 
 private:
     friend class CAny;
@@ -222,10 +225,11 @@ public:
 private:
     static constexpr std::size_t TAILLEINTERNE = 32;
 
-    template <class T>
-    void Construit(int nType);
-    template <class T>
-    void AffecteValeur(int nType, const T& Valeur);
+    // Type, value and no flags.
+    void AffecteValeur(int nType, const void* pValeur);
+    // The value of exactly that type.
+    int nLitType(int nType, void* pValeur) const;
+    int nConvertitVers(int nType, bool bEnPlace, CAny* pclResultat) const;
 
     std::uint32_t m_dwReserve = 0;
     alignas(8) std::byte m_tabInterne[TAILLEINTERNE];
