@@ -1,0 +1,158 @@
+#pragma once
+
+#include "platform/mfc/wnd.h"
+
+#include <memory>
+#include <vector>
+
+// Data on its way: clipboard, drag and drop, and straight from a source to a reader.
+
+struct FORMATETC
+{
+    CLIPFORMAT cfFormat = 0;
+    void* ptd = nullptr;
+    DWORD dwAspect = DVASPECT_CONTENT;
+    LONG lindex = -1;
+    DWORD tymed = TYMED_HGLOBAL;
+};
+
+// A piece of data and what holds it: a memory block, or a bitmap.
+struct STGMEDIUM
+{
+    DWORD tymed = TYMED_NULL;
+    union
+    {
+        HGLOBAL hGlobal = nullptr;
+        HBITMAP hBitmap;
+    };
+    void* pUnkForRelease = nullptr; // set: somebody else owns it
+};
+void ReleaseStgMedium(STGMEDIUM* pMedium);
+
+class COleDropSource;
+
+// Offers data, ready or made when somebody asks. Its makers own it; while it is on the clipboard or
+// being dragged the framework holds it, and it goes with the last of them: made with new, let go
+// with InternalRelease.
+class COleDataSource : public CCmdTarget
+{
+    DECLARE_DYNAMIC(COleDataSource)
+public:
+    COleDataSource() = default;
+    ~COleDataSource() override;
+
+    void Empty(); // forgets what was offered
+
+    // The block or medium is taken over.
+    void CacheGlobalData(CLIPFORMAT cfFormat, HGLOBAL hGlobal, FORMATETC* lpFormatEtc = nullptr);
+    void CacheData(CLIPFORMAT cfFormat, STGMEDIUM* lpStgMedium, FORMATETC* lpFormatEtc = nullptr);
+    // Asked of OnRenderGlobalData or OnRenderData at the time.
+    void DelayRenderData(CLIPFORMAT cfFormat, FORMATETC* lpFormatEtc = nullptr);
+
+    // An empty medium (TYMED_NULL) may be filled with any kind; one with a block is to be filled in place.
+    virtual BOOL OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium);
+    virtual BOOL OnRenderGlobalData(FORMATETC* lpFormatEtc, HGLOBAL* phGlobal);
+
+    // Hands the source to the clipboard. Flushed, its data stay there without it.
+    void SetClipboard();
+    static void FlushClipboard();
+    static COleDataSource* GetClipboardOwner(); // null when the clipboard isn't this program's
+
+    // Follows the mouse to a drop. lpRectStartDrag, on the screen, is left before the drag begins; without
+    // it, it begins a few points or a short time after the press. Answers what the target did.
+    DROPEFFECT DoDragDrop(DWORD dwEffects = DROPEFFECT_COPY | DROPEFFECT_MOVE | DROPEFFECT_LINK,
+                          const RECT* lpRectStartDrag = nullptr, COleDropSource* pDropSource = nullptr);
+
+    void ExternalAddRef() { m_nReferences++; }
+    void InternalRelease();
+
+    // For readers.
+    struct stOFFRE
+    {
+        FORMATETC stFormat;
+        STGMEDIUM stMedium; // empty: made when asked for
+    };
+    const std::vector<stOFFRE>& tabOffres() const { return m_tabOffres; }
+    BOOL bDonne(const FORMATETC& stFormat, STGMEDIUM& stMedium);
+
+private:
+    stOFFRE& stOffre(CLIPFORMAT cfFormat, const FORMATETC* pFormat);
+
+    std::vector<stOFFRE> m_tabOffres; // in the order offered
+    int m_nReferences = 1;
+};
+
+// Reads data from a source, or from the clipboard.
+class COleDataObject
+{
+public:
+    COleDataObject() = default;
+    ~COleDataObject() { Release(); }
+    COleDataObject(const COleDataObject&) = delete;
+    COleDataObject& operator=(const COleDataObject&) = delete;
+
+    BOOL AttachClipboard();
+    void Attach(COleDataSource* pSource); // holds it until released
+    void Release();
+    operator bool() const { return m_pSource || m_bPressePapiers; }
+
+    void BeginEnumFormats() { m_nSuivant = 0; }
+    BOOL GetNextFormat(FORMATETC* lpFormatEtc); // in the order offered
+    BOOL IsDataAvailable(CLIPFORMAT cfFormat, FORMATETC* lpFormatEtc = nullptr);
+    // A copy of the block, the caller's to free; null when there is none.
+    HGLOBAL GetGlobalData(CLIPFORMAT cfFormat, FORMATETC* lpFormatEtc = nullptr);
+    BOOL GetData(CLIPFORMAT cfFormat, STGMEDIUM* lpStgMedium, FORMATETC* lpFormatEtc = nullptr);
+
+private:
+    std::vector<FORMATETC> tabFormats() const;
+
+    COleDataSource* m_pSource = nullptr;
+    bool m_bPressePapiers = false;
+    size_t m_nSuivant = 0;
+};
+
+// How a drag goes on, from the side of what is dragged.
+class COleDropSource : public CCmdTarget
+{
+    DECLARE_DYNAMIC(COleDropSource)
+public:
+    virtual BOOL OnBeginDrag(CWnd* pWnd); // FALSE: the button went up before it began
+    virtual HRESULT QueryContinueDrag(BOOL bEscapePressed, DWORD dwKeyState);
+    virtual HRESULT GiveFeedback(DROPEFFECT dropEffect);
+
+    RECT m_rectStartDrag = {};
+    BOOL m_bDragStarted = FALSE;
+    DWORD m_dwButtonCancel = MK_RBUTTON;
+    DWORD m_dwButtonDrop = MK_LBUTTON;
+    static UINT nDragMinDist, nDragDelay;
+};
+
+// Takes what is dropped on a window. Points are in its client coordinates.
+class COleDropTarget : public CCmdTarget
+{
+    DECLARE_DYNAMIC(COleDropTarget)
+public:
+    ~COleDropTarget() override { Revoke(); }
+
+    BOOL Register(CWnd* pWnd);
+    virtual void Revoke();
+
+    // By default these ask the window, if it is a view.
+    virtual DROPEFFECT OnDragEnter(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point);
+    virtual DROPEFFECT OnDragOver(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point);
+    virtual BOOL OnDrop(CWnd* pWnd, COleDataObject* pDataObject, DROPEFFECT dropEffect, POINT point);
+    // (DROPEFFECT)-1 leaves it to OnDrop.
+    virtual DROPEFFECT OnDropEx(CWnd* pWnd, COleDataObject* pDataObject, DROPEFFECT dropDefault, DROPEFFECT dropList,
+                                POINT point);
+    virtual void OnDragLeave(CWnd* pWnd);
+    // Scrolls a view while the mouse rests near its border.
+    virtual DROPEFFECT OnDragScroll(CWnd* pWnd, DWORD dwKeyState, POINT point);
+
+    static COleDropTarget* pDe(HWND hWnd); // of the window, or of the nearest parent that has one
+
+    HWND m_hWnd = nullptr;
+    static int nScrollInset, nScrollDelay, nScrollInterval;
+
+private:
+    DWORD m_dwDebutBord = 0; // when the mouse came to the border; 0: it isn't there
+};
