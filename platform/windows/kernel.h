@@ -32,6 +32,7 @@ public:
 
     QWORD nMaintenant() const; // milliseconds since the start; never goes back
     bool bManuelle() const;
+    bool bConduite() const; // manual, and by this thread
 
     void Manuelle();
     void Reelle();                       // runs on from the time reached
