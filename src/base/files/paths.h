@@ -25,15 +25,21 @@ public:
     // The directory followed by the pattern of all its files.
     static CCheminLong CCheminLongMotif(const char16_t* pszRepertoire);
 
-    CCheminLong& operator=(const char16_t* pszChemin);
+    CCheminLong& operator=(const char16_t* pszChemin)
+    {
+        Affecte(pszChemin);
+        return *this;
+    }
+    const char16_t* pszGetTexte() const { return bSurTas() ? m_clCheminLong.sGetChaine() : m_szChemin; }
     operator const char16_t*() const { return pszGetTexte(); }
-    const char16_t* pszGetTexte() const;
     int nGetLongueur() const;
-    bool bEstVide() const { return nGetLongueur() == 0; }
+    bool bEstVide() const { return *pszGetTexte() == 0; }
 
     void Affecte(const char16_t* pszTexte, int nLongueur = -1);
     void Vide();
+    // For writing in place: room for that many characters, then their number once they are written.
     void Reserve(int nLongueur);
+    char16_t* pszGetTampon() { return bSurTas() ? m_clCheminLong.pGetTampon() : m_szChemin; }
     void FixeLongueur(int nLongueur);
     // Stores the absolute form, with the prefix of long paths when it needs one.
     void FixeCheminComplet(const char16_t* pszChemin);
@@ -50,24 +56,22 @@ public:
     void GardeNomSansExtension();
     void GardeExtension();
     void AffecteRepertoire(const char16_t* pszChemin);
-    void ChangeExtension(const char16_t* pszExtension);
+    void ChangeExtension(const char16_t* pszExtension); // null removes it
     void ChangeNomFichier(const char16_t* pszNom);
 
+    // Any part may be null or empty.
     void Compose(const char16_t* pszRepertoire, const char16_t* pszNom, const char16_t* pszExtension);
     void Decoupe(CCheminLong* pclRepertoire, CCheminLong* pclNomFichier) const;
 
 private:
-    char16_t* pszGetTampon();
-    bool bContient(const char16_t* psz) const;
+    bool bSurTas() const { return m_clCheminLong.nGetCapacite() > 0; }
     bool bSansSeparateurFinal() const;
-    void GardeDepuis(const char16_t* psz);
 
     char16_t m_szChemin[MAX_PATH + 2] = {};
-    CXYString m_clCheminLong; // holds the whole path when it isn't empty
+    CXYString m_clCheminLong; // holds the whole path when it has a buffer; the inline text is then empty
 };
 
-// ---- Splitting and joining. Outputs may be null.
-// ---------------------------------------------------------------------
+// ---- Splitting and joining. Outputs may be null. -------------------------------------------------------------
 
 void DecoupeChemin3(const char16_t* pszChemin, char16_t* pszRepertoire, char16_t* pszNom, char16_t* pszExtension);
 void DecoupeChemin2(const char16_t* pszChemin, char16_t* pszRepertoire, char16_t* pszNomFichier);
@@ -86,8 +90,7 @@ void RetireAntislashFinal(CString& sChemin);
 void RetireAntislashFinal(CXYString& sChemin);
 int nSupprimeSeparateursFinaux(char16_t* pszChemin); // the new length
 
-// ---- Comparing and relating
-// ------------------------------------------------------------------------------------------
+// ---- Comparing and relating ----------------------------------------------------------------------------------
 
 void NormaliseChemin(std::u16string& sNormalise, const char16_t* pszChemin); // upper case, no blanks at the end
 bool bMemeChemin(const char16_t* pszChemin1, const char16_t* pszChemin2);
@@ -101,8 +104,7 @@ bool bCheminAbsolu(char16_t* pszAbsolu, const char16_t* pszRelatif, const char16
 
 UINT nCodePageDeCharset(int nCharset); // 0 for an unknown one
 
-// ---- Names
-// -----------------------------------------------------------------------------------------------------------
+// ---- Names ---------------------------------------------------------------------------------------------------
 
 bool bEstNomValide(const char16_t* pszNom);
 // Turns a text into a name without the forbidden characters; without a set, into an identifier. Gives its length.
@@ -113,8 +115,7 @@ int nFabriqueNomIdentifiant(char16_t* pszNom, const char* pszTexte); // into 256
 // Index where the final digits start, and their value; -1 when the text doesn't end with a digit.
 int nExtraitNumeroFinal(const char16_t* pszTexte, int* pnNumero);
 
-// ---- Directories
-// -----------------------------------------------------------------------------------------------------
+// ---- Directories ---------------------------------------------------------------------------------------------
 
 // Lists the files of a directory tree, those of a directory before those of its subdirectories.
 class CParseDir
@@ -130,6 +131,8 @@ public:
     int nPremier(const char16_t* pszRepertoire, const char16_t* pszMotif, bool bRecursif, char16_t* pszChemin,
                  int nTaille, bool bRepertoires);
     int nSuivant(char16_t* pszChemin, int nTaille);
+    // After the end: an ordinary one (2 or 18), or why a part of the tree could not be listed. Also the last error.
+    DWORD dwGetErreur() const { return m_dwErreur; }
 
     PFNREPERTOIRE m_pfnRepertoire = nullptr;
     void* m_pUtilisateur = nullptr;
@@ -139,13 +142,13 @@ public:
 private:
     struct stNIVEAU;
 
-    void OuvreNiveau(const std::u16string& sRepertoire);
-    bool bEntreeSuivante(stNIVEAU& stNiveau);
-    bool bDescend(stNIVEAU& stNiveau);
+    void OuvreNiveau(std::u16string sRepertoire);
+    bool bCherche(stNIVEAU& stNiveau);
 
     std::u16string m_sMotif;
     bool m_bRecursif = false;
     bool m_bRepertoires = false;
+    DWORD m_dwErreur = ERROR_NO_MORE_FILES;
     std::vector<std::unique_ptr<stNIVEAU>> m_tabNiveaux;
 };
 
@@ -157,8 +160,8 @@ public:
     {
     public:
         virtual ~ICallbackFichier() = default;
-        // For a directory, false leaves it out of the search.
-        virtual bool bAppelle(const char16_t* pszChemin, const CRechercheFichier& stEntree) = 0;
+        // For a directory there is no entry, and false leaves it out of the search.
+        virtual bool bAppelle(const char16_t* pszChemin, const CRechercheFichier* pstEntree) = 0;
     };
 
     ICallbackFichier* m_pclRepertoire = nullptr;

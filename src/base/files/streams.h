@@ -136,10 +136,11 @@ public:
 private:
     HANDLE hOuvreSysteme(DWORD dwPartage, DWORD dwCreation, DWORD dwAttributs, BOOL* pbCree);
     void EffaceErreur();
-    void RapporteErreur(DWORD dwCodeSysteme); // level, module, system code and handle: the message comes after
-    void RapporteMessage(UINT nIdMessage);    // message and file item
-    int nEchec(UINT nIdMessage);              // both, for the last system error
-    int nEchecVerrou(UINT nIdMessage, ULONGLONG ullPosition, ULONGLONG ullTaille);
+    void DebuteErreur(DWORD dwCodeSysteme); // what every record says first
+    template <class... A>
+    void TermineErreur(UINT nIdMessage, const A&... a); // the message, and the file
+    template <class... A>
+    int nEchec(UINT nIdMessage, const A&... a); // both, for the last system error
 
     CCheminLong m_clChemin;
     HANDLE m_hFichier = INVALID_HANDLE_VALUE;

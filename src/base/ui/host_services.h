@@ -12,8 +12,7 @@
 
 class IServiceFichierHote;
 
-// ---- Application
-// -----------------------------------------------------------------------------------------------------
+// ---- Application ---------------------------------------------------------------------------------------------
 
 IApplicationHote* pGetApplicationHote();
 
@@ -48,8 +47,7 @@ void FixeEnvironnementHote(IServiceFichierHote* pclEnvironnement);
 IServiceFichierHote* pGetEnvironnementHote();
 INT_PTR nGetValeurEnvironnementHote();
 
-// ---- Messages
-// --------------------------------------------------------------------------------------------------------
+// ---- Messages ------------------------------------------------------------------------------------------------
 
 int nMessageHoteListe(HWND hParent, UINT nIdMessage, UINT nOptions, CListeArguments clArguments);
 // Shows a string of the module with its inserts; gives the button pressed.
@@ -59,8 +57,7 @@ int nMessageHote(HWND hParent, UINT nIdMessage, UINT nOptions, const A&... a)
     return nMessageHoteListe(hParent, nIdMessage, nOptions, Arguments(a...));
 }
 
-// ---- Settings of each thread
-// -----------------------------------------------------------------------------------------
+// ---- Settings of each thread ---------------------------------------------------------------------------------
 
 // One settings context for each thread that asks. Contexts of threads that ended go away when the main
 // thread asks next, at most every ten seconds.
@@ -87,8 +84,7 @@ void LibereTableContextesThread();
 std::unique_ptr<IContexteThread> pCreeContexteThread();
 IContexteThread* pGetContexteThreadCourant();
 
-// ---- Tracking clients
-// ------------------------------------------------------------------------------------------------
+// ---- Tracking clients ----------------------------------------------------------------------------------------
 
 // Something that can be started and stopped, and knows whether it is running.
 class CTrackingIDClientBase : public CKXUnknown
