@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <memory>
 #include <type_traits>
 
 // Growable block of elements of one size, moved bytewise. It grows by a fixed step, never by
@@ -30,7 +31,8 @@ public:
     int nGetCapacite() const { return m_nCapacite; }
     bool bEstVide() const { return m_nNb == 0; }
 
-    bool Ajoute(const void* pElement);
+    // The element must not be one of this array.
+    bool Ajoute(const void* pElement) { return Insere(pElement, m_nNb); }
     bool Insere(const void* pElement, int nIndice);
     void ModifieElement(const void* pElement, int nIndice);
     // Answers the new count; an index outside the array removes nothing.
@@ -81,8 +83,9 @@ public:
     const T* begin() const { return static_cast<const T*>(pGetDonnees()); }
     const T* end() const { return begin() + nGetNb(); }
 
-    bool Ajoute(const T& element) { return CTableauDeBuffer::Ajoute(&element); }
-    bool Insere(const T& element, int nIndice) { return CTableauDeBuffer::Insere(&element, nIndice); }
+    // By value: the element may be one of this array, which growing would move.
+    bool Ajoute(T element) { return CTableauDeBuffer::Ajoute(&element); }
+    bool Insere(T element, int nIndice) { return CTableauDeBuffer::Insere(&element, nIndice); }
     void ModifieElement(const T& element, int nIndice) { CTableauDeBuffer::ModifieElement(&element, nIndice); }
     void InitialiseRepete(const T& element, int n) { CTableauDeBuffer::InitialiseRepete(&element, n); }
 
@@ -224,7 +227,7 @@ public:
     int nSupprime(int nIndice);
     void Vide();
     // Text of an item, never null.
-    const char16_t* pszGetTexte(int nIndice) const { return *pGetElement(nIndice); }
+    const char16_t* pszGetTexte(int nIndice) const;
 };
 
 // Plain list of 32-bit values; new slots hold 0.

@@ -83,7 +83,7 @@ enum eINFOERREUR
 };
 struct _stERRORINFO
 {
-    int nType;
+    int nType = 0;
     CTString clTexte;
     long long nValeur = 0;
     void* pPointeur = nullptr;
@@ -112,6 +112,8 @@ enum eTEXTEERREUR : unsigned
     TEXTE_SANS_TITRE = 0x40000000, // no title above the message
     TEXTE_SANS_VIDE = 0x80000000   // says nothing of empty sections
 };
+
+class CRedacteurErreur;
 
 // What went wrong, for the user and for developers. A record without error has level 1.
 class CXError : public CKXUnknown
@@ -230,7 +232,7 @@ public:
     void ConstruitTexteComplet(CTString& clSortie, unsigned nSections) const;
 
 private:
-    struct stCONTENU
+    struct stFAITS
     {
         int nNiveau = ERREUR_AUCUNE;
         int nIdentifiant = 0;
@@ -244,15 +246,20 @@ private:
         CTString clNomModule, clVersionModule;
         std::vector<unsigned> tabMessageRes;
         std::vector<_stERRORINFO> tabInfo;
+    };
+    struct stCONTENU : stFAITS
+    {
         std::vector<std::unique_ptr<CXError>> tabSousErreur;
     };
 
     void MessageRes(const stTABLEERREUR& stTable, unsigned nMessage, const char16_t* pszMessage,
                     CListeArguments clArguments, bool bDevant);
-    _stERRORINFO& stInfoDuType(int nType);
+    _stERRORINFO* pstInfoDuType(int nType, int nGenre);
     void FixeInfoNombre(int nType, long long nValeur);
     void AjouteSousErreur(std::unique_ptr<CXError> pclErreur, bool bSansMessage);
     void RetireObjetsEtrangers(int nModuleSource);
+    void EcritAppel(CRedacteurErreur& cl) const;
+    void EcritTechnique(CRedacteurErreur& cl) const;
 
     int m_nModule = MODULE_KXFEN;
     stCONTENU m_st;

@@ -106,6 +106,7 @@ protected:
     // Into an object without buffer: a new one of that capacity with a copy of n units.
     int nAlloueEtCopie(int nCapacite, const U* pSource, int n);
     void CopieEnPosition(const U* pSource, int n, int nPosition);
+    void Termine(int n);
 
     U* m_pDonnees = nullptr;
 
@@ -115,7 +116,6 @@ private:
         if (m_pDonnees) std::atomic_ref(pEntete()->nReferences).fetch_add(1, std::memory_order_relaxed);
     }
     int nReserveTampon(int n);
-    void Termine(int n);
     bool bContient(const U* p) const { return m_pDonnees && p >= m_pDonnees && p <= m_pDonnees + nGetLongueur(); }
 };
 
@@ -190,7 +190,7 @@ public:
     bool bChamp(int n, const char16_t* pszSeparateur, CXYString& clSortie) const;
     bool bPositionChamp(int n, const char16_t* pszSeparateur, int& nDebut, int& nLongueur) const;
 
-    // Case and accents don't count.
+    // Case, accents and the blanks around don't count.
     bool bEgalSouple(const char16_t* pszTexte) const;
     bool bCommenceParSouple(const char16_t* pszTexte) const;
 

@@ -169,6 +169,8 @@ private:
     void Copie(const CTString& cl);
     char16_t* pszDetache();
     void RemplaceOption(const char16_t* pszCherche, const char16_t* pszRemplace, bool bSansCasse);
+    // Puts n characters of a text in the place of others.
+    void RemplacePartieDepuis(int nPosition, int nRetires, const char16_t* pszTexte, int n);
     // True for an address inside the own text, which a change of size would move.
     bool bContient(const char16_t* psz) const;
 

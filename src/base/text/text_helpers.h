@@ -71,6 +71,8 @@ int nCompareChaineN(const char16_t* pszA, const char16_t* pszB, int n, DWORD dwO
 bool bCommenceParSansCasse(const char16_t* pszPrefixe, const char16_t* pszTexte);
 // Case, accents and symbols don't count. Answers 1, 2 (equal) or 3.
 int nCompareSouple(const char16_t* pszA, const char16_t* pszB);
+// Case, accents and the blanks around both texts don't count. With bDebut only as much of A is compared as B has.
+int nCompareSouple(const char16_t* pszA, int nA, const char16_t* pszB, int nB, bool bDebut);
 int nCompareSegment(const char16_t* pszA, int nA, const char16_t* pszB, int nB);
 int nCompareCaractere(char16_t a, char16_t b);
 int nCompareCaractereSansCasse(char16_t a, char16_t b);

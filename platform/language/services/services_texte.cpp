@@ -1,0 +1,86 @@
+#include "platform/language/services/services_texte.h"
+
+#include "base/errors/error_records.h"
+#include "base/text/shared_text.h"
+#include "platform/language/interface/environnement_langage.h"
+#include "platform/language/interface/execution_langage.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <iostream>
+#include <new>
+
+namespace {
+constexpr int CODE_MEMOIRE = 106;
+constexpr std::size_t TERMINATEUR = 2;
+
+class CGestionnaireTexte : public IGestionnaireTexte
+{
+public:
+    void Libere(void* pTampon) override { std::free(static_cast<stENTETETAMPON*>(pTampon) - 1); }
+
+    int nAlloue(void** ppTampon, std::uint32_t dwOctets, int) override
+    {
+        return nDimensionne(ppTampon, nullptr, dwOctets, {0, 1, dwOctets, 0});
+    }
+
+    // Texts grow by exactly what they need; the room added here keeps long runs of appends linear.
+    int nAgrandit(void** ppTampon, std::uint32_t dwOctets, int) override
+    {
+        auto* pstEntete = static_cast<stENTETETAMPON*>(*ppTampon) - 1;
+        const std::uint64_t qwLarge = pstEntete->dwCapacite * std::uint64_t{3} / 2;
+        const auto dwCapacite =
+            qwLarge < 0x7FFFFF00 ? std::max(dwOctets, static_cast<std::uint32_t>(qwLarge)) : dwOctets;
+        stENTETETAMPON stEntete = *pstEntete;
+        stEntete.dwCapacite = dwCapacite;
+        return nDimensionne(ppTampon, pstEntete, dwCapacite, stEntete);
+    }
+
+private:
+    static int nDimensionne(void** ppTampon, void* pBloc, std::uint32_t dwCapacite, const stENTETETAMPON& stEntete)
+    {
+        void* pNouveau = std::realloc(pBloc, sizeof stEntete + dwCapacite + TERMINATEUR);
+        if (!pNouveau) return CODE_MEMOIRE;
+        *ppTampon = new (pNouveau) stENTETETAMPON(stEntete) + 1;
+        return TEXTE_OK;
+    }
+};
+
+class CEnvironnementLangage : public IEnvironnementLangage
+{
+public:
+    unsigned nGetCodePage(const void*) override { return 1252; }
+    std::uint32_t nGetLangueCourante() override { return LOCALE_FRENCH; }
+
+    int nCompareCourante(std::uint32_t dwOptions, const char16_t* pszA, int nA, const char16_t* pszB, int nB) override
+    {
+        return nCompare(LOCALE_FRENCH, dwOptions, pszA, nA, pszB, nB);
+    }
+
+    // No text at all compares like an empty one.
+    int nCompare(std::uint32_t dwLangue, std::uint32_t dwOptions, const char16_t* pszA, int nA, const char16_t* pszB,
+                 int nB) override
+    {
+        return CompareStringW(dwLangue, dwOptions, pszA ? pszA : u"", pszA ? nA : 0, pszB ? pszB : u"", pszB ? nB : 0) -
+               CSTR_EQUAL;
+    }
+
+    int nConvertit(std::uint32_t dwLangue, std::uint32_t dwOptions, char16_t* pszDest, int nCapacite,
+                   const char16_t* pszSource, int nSource) override
+    {
+        const DWORD dwCasse = dwOptions & NORM_IGNORECASE ? LCMAP_LOWERCASE : 0;
+        const DWORD dwAccents = dwOptions & NORM_IGNORENONSPACE;
+        return LCMapStringW(dwLangue, dwCasse | dwAccents, pszSource, nSource, pszDest, nCapacite);
+    }
+};
+
+} // namespace
+
+void InstalleServicesTexte()
+{
+    // Never destroyed: texts in statics of functions outlive main.
+    static auto* const s_pclTexte = new CGestionnaireTexte;
+    static auto* const s_pclEnvironnement = new CEnvironnementLangage;
+    g_stServicesTexte.pclTexte = s_pclTexte;
+    g_stServicesTexte.pclEnvironnement = s_pclEnvironnement;
+}
