@@ -54,6 +54,9 @@ function(tests_par_dossier racine)
     endif()
     add_executable(essais_${nom} ${fichiers})
     target_link_libraries(essais_${nom} PRIVATE essais_communs)
+    if(nom STREQUAL "windows") # the only layer that stands on Qt
+      target_link_libraries(essais_${nom} PRIVATE Qt6::Widgets)
+    endif()
     foreach(part RANGE 3)
       add_test(NAME ${nom}.${part} COMMAND essais_${nom} --gtest_brief=1)
       set_tests_properties(${nom}.${part} PROPERTIES

@@ -7,6 +7,7 @@
 #include <QImage>
 #include <QPainter>
 #include <QRegion>
+#include <span>
 
 // Where windows, control looks and the painting services meet the device contexts. Only for
 // platform/: it names Qt.
@@ -20,6 +21,8 @@ class CSurface
 {
 public:
     explicit CSurface(QSize taille = {}) { Redimensionne(taille); }
+    CSurface(const CSurface&) = delete;
+    CSurface& operator=(const CSurface&) = delete;
 
     // The memory moves; the common part of the picture is kept, the rest is black. DCs follow by
     // themselves.
@@ -106,6 +109,8 @@ QRect rcVersPeripherique(HDC hDC, const RECT& rc); // logical units into device 
 
 HBITMAP hBitmapDepuisImage(const QImage& image); // 32 bits; keeps transparency, premultiplied
 QImage imageDeBitmap(HBITMAP hBitmap);           // a copy; null for a bad handle
+// A packed DIB, as the clipboard has it, or a whole BMP file; null when cut short or compressed.
+HBITMAP hBitmapDepuisDIB(std::span<const BYTE> tabDIB);
 QRegion rgnDeHandle(HRGN hRgn);
 HRGN hRgnDepuisRegion(const QRegion& rgn);
 bool bFixeRegion(HRGN hRgn, const QRegion& rgn); // replaces what the region holds
