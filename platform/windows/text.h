@@ -4,6 +4,7 @@
 #include "platform/windows/types.h"
 
 #include <array>
+#include <bit>
 #include <cstddef>
 #include <cstdint>
 #include <span>
@@ -110,7 +111,7 @@ struct stARGUMENT
     stARGUMENT(const std::string& s) : eGenre(Texte8), psz8(s.c_str()) {}
     template <class T>
     requires(!std::is_convertible_v<T*, const char16_t*> && !std::is_convertible_v<T*, const char*>) stARGUMENT(T* p)
-        : eGenre(Adresse), p(reinterpret_cast<const void*>(p))
+        : eGenre(Adresse), p(std::bit_cast<const void*>(p))
     {
     }
 

@@ -1,0 +1,29 @@
+// Shared by the sources of file.
+#pragma once
+
+#include "platform/windows/types.h"
+
+#include <cerrno>
+#include <string>
+#include <sys/stat.h>
+
+// Sets the last error that belongs to a failed call on a real file; a missing folder on the way gives 3 and not 2.
+void ErreurFichier(int nErrno, const std::string& sReel);
+
+// The full name by the text alone: no "." or "..", backslashes, a drive or a server in front. Empty for an empty name.
+std::u16string sCheminComplet(std::u16string_view s);
+
+FILETIME stFileTime(const timespec& st);
+timespec stTimespec(const FILETIME& ft);
+
+struct stDATES
+{
+    FILETIME ftCreation, ftAcces, ftEcriture;
+};
+// False when the file is gone. The creation date is that of the last change where the disk keeps none.
+bool bLitDates(const char* pszReel, stDATES& st);
+DWORD nAttributs(const struct stat& st);
+
+// Whether a file could be opened now, as far as its other users allow it; sets error 32 when not.
+bool bPartageEffacement(const std::string& sReel);
+bool bPartageEcriture(const std::string& sReel);
