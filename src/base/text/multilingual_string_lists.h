@@ -94,6 +94,9 @@ public:
     bool bLit(CKXBuffer& clBuffer);
 
 private:
+    template <class F>
+    int nChercheRepli(int nLangue, F bAccepte) const;
+    const char16_t* pszTexteIndice(int nIndice) const;
     void SupprimeHorsListe(const CListeLangue& clLangues);
     void OrdonneSelonListe(const CListeLangue& clLangues);
 

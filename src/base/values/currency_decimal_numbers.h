@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 // One signed 80-bit integer, lowest word first: the number times 1,000,000.
 struct stDecimal6
@@ -34,3 +35,11 @@ double rDecimal6VersReel(const stDecimal6& stValeur);
 
 // Shortest text: no zeros at the end of the decimals.
 void sDecimal6VersTexte(char16_t* pszTexte, const stDecimal6& stValeur);
+
+// The same numbers as one integer, in millionths; its range is wider. False when a value needs it.
+using tMILLIONIEMES = __int128;
+constexpr tMILLIONIEMES MILLIONIEMES_UNITE = 1'000'000;
+
+tMILLIONIEMES nDecimal6VersMillioniemes(const stDecimal6& stValeur);
+bool bMillioniemesVersDecimal6(stDecimal6* pstValeur, tMILLIONIEMES nValeur);
+std::string sMillioniemesVersTexte(tMILLIONIEMES nValeur);

@@ -107,6 +107,10 @@ public:
         m_clObjet = CTReference<OBJET>::Adopte(pclObjet);
     }
 
+    // A text is no object.
+    int nFixeChaineA(const char*, int) override { return ANY_INCOMPATIBLE; }
+    int nFixeChaineW(const char16_t*, int) override { return ANY_INCOMPATIBLE; }
+
 private:
     CTReference<OBJET> m_clObjet;
 };
