@@ -74,6 +74,16 @@ public:
     }
 };
 
+class CExecutionLangage : public IExecutionLangage
+{
+public:
+    int nGetVersion() override { return 2; }
+
+    void TraiteErreur(const CXError& clErreur, int, int, int) override
+    {
+        std::cerr << s8Bits(clErreur.sGetTexteComplet(TEXTE_TOUT | TEXTE_SANS_VIDE).pszGetChaine());
+    }
+};
 } // namespace
 
 void InstalleServicesTexte()
@@ -81,6 +91,8 @@ void InstalleServicesTexte()
     // Never destroyed: texts in statics of functions outlive main.
     static auto* const s_pclTexte = new CGestionnaireTexte;
     static auto* const s_pclEnvironnement = new CEnvironnementLangage;
+    static auto* const s_pclExecution = new CExecutionLangage;
     g_stServicesTexte.pclTexte = s_pclTexte;
     g_stServicesTexte.pclEnvironnement = s_pclEnvironnement;
+    g_stServicesTexte.pclExecution = s_pclExecution;
 }

@@ -135,6 +135,14 @@ void CTString::AffecteUTF8(const char* pszTexte, int n)
     m_pszTexte[MultiByteToWideChar(CP_UTF8, 0, pszTexte, n, m_pszTexte, nCaracteres)] = 0;
 }
 
+bool CTString::bChargeRessource(unsigned nId)
+{
+    const char16_t* pszTexte = nullptr;
+    const int n = LoadStringW(g_stServicesTexte.hRessources, nId, reinterpret_cast<char16_t*>(&pszTexte), 0);
+    AffecteMax(n > 0 ? pszTexte : nullptr, n);
+    return n > 0;
+}
+
 // The arguments may be this text itself, so it is formatted before the old one goes.
 void CTString::FormateListe(const char16_t* pszFormat, CListeArguments clArguments)
 {

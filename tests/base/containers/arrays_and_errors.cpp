@@ -151,4 +151,125 @@ TEST(CTVecteur, NewSlotsAreZero)
     EXPECT_EQ(cl.nGetCapacite(), 0);
 }
 
+// ---- Error records ---------------------------------------------------------------------------
+
+class Errors : public testing::Test
+{
+protected:
+    // Numbered texts of a module of our own.
+    void SetUp() override
+    {
+        const std::string sFichier = testing::TempDir() + "textes_erreurs.tsv";
+        std::ofstream(sFichier) << "id\ttext\n1\tA %1\n2\tB %2!d! %1\n";
+        m_hModule = DeclareModule({u"essai_erreurs.dll"});
+        DeclareChaines(m_hModule, sFichier);
+        m_hAvant = std::exchange(g_stServicesTexte.hRessources, m_hModule);
+    }
+    void TearDown() override { g_stServicesTexte.hRessources = m_hAvant; }
+
+    static constexpr stDEFERREUR s_tabErreur[] = {{10, 1, 77, ERREUR_FATALE}, {11, 99, 0, ERREUR_NON_FATALE}};
+    static constexpr stTABLEERREUR s_stTable = {s_tabErreur, 2, 9, u"essai.dll", u"1.2"};
+    HMODULE m_hModule = nullptr;
+    HINSTANCE m_hAvant = nullptr;
+};
+
+TEST_F(Errors, MessagesComeFromTheModulesTable)
+{
+    CXError cl;
+    cl.nFixeErreurDef(s_stTable, 10, u"x");
+    EXPECT_EQ(cl.nGetNiveau(), ERREUR_FATALE);
+    EXPECT_EQ(CTString(cl.sGetMessage()), u"A x");
+    cl.InsereMessageRes(s_stTable, 2, u"y", 5);
+    cl.AjouteMessageRes(s_stTable, 1, u"z");
+    EXPECT_EQ(CTString(cl.sGetMessage()), u"B 5 y\r\nA x\r\nA z");
+    EXPECT_EQ(cl.GetMessagesRes(), (std::vector<unsigned>{2, 1, 1}));
+
+    cl.nFixeErreurDef(s_stTable, 12345);
+    EXPECT_EQ(cl.nGetNiveau(), ERREUR_FATALE);
+    EXPECT_EQ(CTString(cl.sGetMessage()), u"");
+    EXPECT_GE(CTString(cl.sGetDebug()).nCherche(u"<12345>"), 0);
+
+    cl.nFixeErreurDef(s_stTable, 11); // its text is missing
+    EXPECT_EQ(CTString(cl.sGetDebug()), u"##(CXError)-Ressource <99> non chargée##");
+
+    cl.nFixeErreur(ERREUR_AUCUNE);
+    EXPECT_FALSE(cl.bErreur());
+    EXPECT_EQ(CTString(cl.sGetDebug()), u"");
+}
+
+TEST_F(Errors, CompleteText)
+{
+    CXError cl;
+    EXPECT_EQ(cl.sGetTexteComplet(TEXTE_TOUT | TEXTE_SANS_VIDE), u"Code erreur : 0\r\nNiveau : pas d'erreur\r\n");
+    const CTString clVide = cl.sGetTexteComplet(TEXTE_TOUT);
+    EXPECT_EQ(clVide.nCompteOccurrences(u"Pas d"), 6);
+
+    cl.nFixeErreurDef(s_stTable, 10, u"100%");
+    cl.FixeTraitement(u"Clic", u"BTN_1", 12);
+    cl.FixeAppel(u"Ouvre", 2);
+    cl.nFixeInfo(EIT_SRCFILE, u"ancien");
+    cl.nFixeInfo(EIT_SRCFILE, u"a.kxw");
+    cl.nFixeInfo(EIT_RECNUM, 5000000000);
+    cl.nFixeInfo(EIT_DSTFILE, u"");
+    cl.nFixeInfo(34, u"not kept");
+    CXError clDetail;
+    clDetail.nFixeErreur(ERREUR_NON_FATALE);
+    clDetail.AjouteLigneMessage(u"cause");
+    cl.AjouteSousErreur(clDetail);
+    cl.AjouteSousErreur(clDetail);
+
+    const CTString clTexte = cl.sGetTexteComplet(TEXTE_APPEL | TEXTE_MESSAGE | TEXTE_NIVEAU | TEXTE_INFOS |
+                                                 TEXTE_SOUS_ERREURS | TEXTE_SANS_VIDE);
+    EXPECT_EQ(clTexte, u"Appel KS :\r\nTraitement de 'Clic' (BTN_1), ligne 12\r\nFonction 'Ouvre', syntaxe 2\r\n"
+                       u"\r\nQue s'est-il passé ?\r\nA 100%\r\ncause\r\n"
+                       u"\r\nNiveau : erreur fatale\r\n"
+                       u"\r\nInformations supplémentaires :\r\nEIT_SRCFILE : <a.kxw>\r\nEIT_RECNUM : <5000000000>"
+                       u"\r\n----- Sous-erreur n°1 -----\r\n\r\nQue s'est-il passé ?\r\ncause\r\n"
+                       u"\r\nNiveau : erreur non fatale\r\n\r\n"
+                       u"\r\n----- Sous-erreur n°2 -----\r\n\r\nQue s'est-il passé ?\r\ncause\r\n"
+                       u"\r\nNiveau : erreur non fatale\r\n\r\n");
+}
+
+TEST_F(Errors, CopiesAndTakesOver)
+{
+    int nVivants = 0;
+    {
+        CXError clSource;
+        clSource.nFixeErreurDef(s_stTable, 10, u"x");
+        clSource.nFixeInfo(EIT_DATAACCESS, new CTemoin(nVivants));
+        clSource.nFixeInfo(EIT_XINFO, 3);
+        clSource.AjouteSousErreur(CXError(clSource));
+
+        CXError clCopie(clSource), clAutreModule(12, clSource);
+        clCopie.AjouteSousErreur(clSource);
+        clCopie = clSource;
+        EXPECT_EQ(clCopie.nGetNbSousErreurs(), 1);
+        EXPECT_EQ(clCopie.nGetNbInfos(), 2);
+        EXPECT_EQ(clAutreModule.nGetNbInfos(), 1);
+        EXPECT_EQ(clAutreModule.nGetModule(), 12);
+
+        clCopie = *clCopie.pGetSousErreur(0); // part of what it replaces
+        EXPECT_EQ(CTString(clCopie.sGetMessage()), u"A x");
+        EXPECT_EQ(clCopie.nGetNbSousErreurs(), 0);
+
+        clCopie.Deplace(clSource);
+        EXPECT_FALSE(clSource.bErreur());
+        EXPECT_EQ(clSource.nGetNbInfos() + clSource.nGetNbSousErreurs(), 0);
+        EXPECT_EQ(clCopie.nGetIdentifiantErr(), 77);
+        EXPECT_EQ(nVivants, 1);
+    }
+    EXPECT_EQ(nVivants, 0);
+}
+
+TEST_F(Errors, SystemCode)
+{
+    CXError cl;
+    cl.FixeCodeSysteme(ERROR_ACCESS_DENIED);
+    EXPECT_STRNE(s8Bits(cl.sGetMessageSysteme()).c_str(), "");
+    cl.FixeCodeSysteme(0);
+    EXPECT_STREQ(s8Bits(cl.sGetMessageSysteme()).c_str(), "");
+    cl.AjouteDebugFormate(u"<%1!d!>", 4);
+    cl.AjouteDebug(u"%d", 5);
+    EXPECT_EQ(CTString(cl.sGetDebug()), u"<4>\r\n5");
+}
 } // namespace
