@@ -223,10 +223,10 @@ public:
     // Three words: 12, the version, and the level that a reader must know.
     void EcritEnteteBloc(DWORD nVersion, DWORD nNiveau);
     // 0 when acceptable; 1 cut short; 2 impossible length; -2 version below the minimum; -1 level above the maximum.
-    int nLitEnteteBloc(int nNiveauMax, int nVersionMin, DWORD* pnVersion = nullptr);
+    int nLitEnteteBloc(DWORD nNiveauMax, DWORD nVersionMin, DWORD* pnVersion = nullptr);
     // A header at the start of the content that stays readable in the stored form.
     void DebutEntete(DWORD nVersion);
-    int nVerifieEntete(int nNiveauMax, DWORD* pnVersion = nullptr);
+    int nVerifieEntete(DWORD nNiveauMax, DWORD* pnVersion = nullptr);
 
     // ---- Streams and files
     // -------------------------------------------------------------------------------------------
@@ -298,14 +298,19 @@ private:
     void PrepareLecture(DWORD nTaille);
     void DecodeJusque(ULONGLONG nFin);
     void EncodeJusque(ULONGLONG nFin);
+    void Reserve(ULONGLONG nTaille);
     void nAgrandit(DWORD nCapacite);
-    void Libere();
+    void RendPropre();
     void VideContenu();
-    void PrepareCle(const char16_t* pszCle, const BYTE* pCle);
+    DWORD nGetCible(int nDecalage, int nOrigine) const;
+    BYTE* pPlaceStockee(DWORD nTaille);
     void Compresse();
     bool bDecompresse();
+    template <class F>
+    bool bLitStocke(DWORD nTaille, F&& fLit);
+
     stTEXTE stChercheTexte(DWORD nFormat, UINT nPageCode);
-    stTEXTE stChercheMarque(bool bZeroAccepte) const;
+    stTEXTE stChercheMarque(DWORD nLongueurMin) const;
     template <class F>
     bool bLitTexteDans(DWORD nFormat, F&& fAffecte);
 

@@ -1,0 +1,111 @@
+#include "base/containers/name_tables.h"
+
+#include "base/text/text_helpers.h"
+
+#include <cstdlib>
+#include <new>
+#include <string>
+
+namespace {
+constexpr DWORD s_nComparaisonNom = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT;
+
+const char16_t* pszNomDe(UINT_PTR nCle) { return reinterpret_cast<const char16_t*>(nCle); }
+UINT_PTR nCleDe(const char16_t* pszNom) { return reinterpret_cast<UINT_PTR>(pszNom); }
+
+template <int (*F)(const char16_t*, const char16_t*)>
+int nCompareCles(UINT_PTR nA, UINT_PTR nB)
+{
+    return F(pszNomDe(nA), pszNomDe(nB));
+}
+template <DWORD (*F)(const char16_t*)>
+DWORD nHacheCle(UINT_PTR nCle)
+{
+    return F(pszNomDe(nCle));
+}
+} // namespace
+
+int nCompareNomLogique(const char16_t* pszA, const char16_t* pszB)
+{
+    return nCompareChaine(pszA, pszB, s_nComparaisonNom);
+}
+
+// Names that compare equal are equal once mapped, and so meet in one bucket.
+DWORD nHacheNomLogique(const char16_t* pszNom)
+{
+    constexpr int nTampon = 512;
+    char16_t szTampon[nTampon];
+    std::u16string sLong;
+    const int nNom = static_cast<int>(wcslen(pszNom));
+    char16_t* pszPlie = szTampon;
+    if (nNom >= nTampon) {
+        sLong.resize(nNom + 1);
+        pszPlie = sLong.data();
+    }
+    const int nPlie = nMappeChaineLocale(s_nComparaisonNom, pszPlie, nNom + 1, pszNom, nNom);
+    DWORD nHache = 5381;
+    for (int n = 0; n < nPlie; ++n) nHache = nHache * 33 + pszPlie[n];
+    return nHache;
+}
+
+DWORD nHacheSommeCaracteres(const char16_t* pszNom)
+{
+    DWORD nSomme = 0;
+    for (; *pszNom; ++pszNom) nSomme += *pszNom;
+    return nSomme;
+}
+
+CHashNomLogique::CHashNomLogique(FCompare pfCompare, FHache pfHache) : m_bPossedeCles(true)
+{
+    FixeOption1(pfCompare);
+    FixeOption2(pfHache);
+}
+
+CHashNomLogique::CHashNomLogique(bool bPossedeCles)
+    : CHashNomLogique(nCompareCles<nCompareNomLogique>, nHacheCle<nHacheNomLogique>)
+{
+    m_bPossedeCles = bPossedeCles;
+}
+
+CHashNomStrict::CHashNomStrict() : CHashNomLogique(nCompareCles<wcscmp>, nHacheCle<nHacheSommeCaracteres>) {}
+
+void CHashNomLogique::LibereCle(UINT_PTR nCle)
+{
+    if (m_bPossedeCles) LibereMemoire(const_cast<char16_t*>(pszNomDe(nCle)));
+}
+
+bool CHashNomLogique::bAjouteNom(const char16_t* pszNom, UINT_PTR nValeur)
+{
+    if (nGetValeur(pszNom)) return false;
+    const char16_t* pszCle = m_bPossedeCles ? pDupliqueChaine(pszNom) : pszNom;
+    if (!pszCle) throw std::bad_alloc();
+    return bAjoute(nCleDe(pszCle), nValeur);
+}
+
+bool CHashNomLogique::bSupprimeNom(const char16_t* pszNom, UINT_PTR* pnValeur)
+{
+    UINT_PTR nCle = 0;
+    if (!bSupprime(nCleDe(pszNom), pnValeur, &nCle)) return false;
+    LibereCle(nCle);
+    return true;
+}
+
+void CHashNomLogique::Vide()
+{
+    UINT_PTR nCle = 0;
+    for (DWORD nPosition = 0; bSuivant(nPosition, true, nullptr, &nCle);) LibereCle(nCle);
+}
+
+const char16_t* CHashNomLogique::nGetValeur(const char16_t* pszNom, UINT_PTR* pnValeur) const
+{
+    UINT_PTR nCle = 0;
+    return bCherche(nCleDe(pszNom), pnValeur, &nCle) ? pszNomDe(nCle) : nullptr;
+}
+
+bool CHashNomLogique::bCopie(CHashNomLogique& clAutre, bool bGarde)
+{
+    if (this == &clAutre) return true;
+    if (!bGarde) Vide();
+    UINT_PTR nValeur = 0, nCle = 0;
+    for (DWORD nPosition = 0; clAutre.bSuivant(nPosition, false, &nValeur, &nCle);) bAjouteNom(pszNomDe(nCle), nValeur);
+    return true;
+}
