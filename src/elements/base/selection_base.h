@@ -1,0 +1,249 @@
+#pragma once
+// Everything that can be selected, framed, hit-tested and named in the window editor.
+
+#include "base/text/shared_text.h"
+#include "platform/mfc/collections.h"
+#include "platform/windows/types.h"
+
+#include <memory>
+
+class CCadreTracker;
+class CDC;
+class CElementCalque;
+class CElementSelection;
+class CRgn;
+class CWnd;
+class CFoncUtil;
+class CTrackingIDClientBase;
+
+// ---- The state word ------------------------------------------------------------------------------------------------
+
+constexpr DWORD ETAT_VISIBLE = 0x00000001;
+constexpr DWORD ETAT_VERROUILLE = 0x00000002;
+constexpr DWORD ETAT_CALQUE_4 = 0x00000004; // this one and the next two are taken from the layer
+constexpr DWORD ETAT_CALQUE_8 = 0x00000008;
+constexpr DWORD ETAT_CALQUE_10 = 0x00000010;
+constexpr DWORD ETAT_INTOUCHABLE = 0x00000020;      // hit tests pass it over
+constexpr DWORD ETAT_SAUTE = 0x00000080;            // passed over by most hit tests
+constexpr DWORD ETAT_CONTENEUR_OPAQUE = 0x00000100; // hit instead of its children
+constexpr DWORD ETAT_RACINE = 0x00000400;
+constexpr DWORD ETAT_CONTENEUR_DECOUPE = 0x00000800; // children are hit only inside it
+constexpr DWORD ETAT_SOUSELEMENT = 0x00001000;       // a part of its parent: no place in dotted names
+constexpr DWORD ETAT_GROUPANT = 0x00002000;          // descendants go with it in selections and copies
+constexpr DWORD ETAT_CONTENEUR_SIGNALE = 0x00004000; // told to callers that look for the container hit
+constexpr DWORD ETAT_CACHE = 0x00008000;
+constexpr DWORD ETAT_INTERNE = 0x00020000;
+constexpr DWORD ETAT_SUIVI_PARENT = 0x00040000; // tracking reports go on past it
+constexpr DWORD ETAT_PASCIBLE = 0x00100000;
+constexpr DWORD ETAT_LIE_MODELE = 0x00200000; // holds a link to a template
+constexpr DWORD ETAT_COMPOSITE = 0x00800000;  // hit instead of its direct children
+constexpr DWORD ETAT_ACTIF = 0x02000000;
+constexpr DWORD ETAT_VERROU_PROPRE = 0x04000000;  // a sub-element that doesn't take the lock of its parent
+constexpr DWORD ETAT_MASQUE_SETETAT = 0x030000FF; // bits that nSetEtat replaces
+
+// ---- Options of the hit tests ---------------------------------------------------------------------------------------
+
+constexpr DWORD TOUCHE_CONTENEURS = 0x1; // only containers answer
+constexpr DWORD TOUCHE_SANSVERROU = 0x2; // neither locked nor passed over
+constexpr DWORD TOUCHE_VISIBLES = 0x4;
+constexpr DWORD TOUCHE_ZONECLIENT = 0x8; // inside the client area
+constexpr DWORD TOUCHE_SIGNALES = 0x10;
+constexpr DWORD TOUCHE_DANSOPAQUES = 0x20; // looks inside opaque containers
+constexpr DWORD TOUCHE_CIBLES = 0x40;
+constexpr DWORD TOUCHE_INTOUCHABLES = 0x80; // also what hit tests pass over
+constexpr DWORD TOUCHE_SANSSAUTE = 0x100;
+constexpr DWORD TOUCHE_TOUSCONTENEURS = 0x200;
+
+// Kinds of selectable things; all but the first stand outside the window's tree.
+constexpr int GENRE_ELEMENT = 0;
+constexpr int GENRE_ZONERADIO = 1;
+constexpr int GENRE_INFOGABARIT = 2;
+constexpr int GENRE_CALQUE = 5;
+
+struct stPOSITIONPARCOURS
+{
+    int nIndice = 0;
+    int nDernier = -1;
+    int n1 = 0, n2 = 0; // for classes that enumerate in an order of their own
+};
+
+// Tells a control of the running program from any other through renames and moves. Copied as a block.
+#pragma pack(push, 1)
+struct stIDENTIFIANTSUIVI
+{
+    WORD wSequence = 0xFFFF; // never initialised
+    DWORD dwIdentifiant = 0; // 0: the element has none
+    SYSTEMTIME stDate{};
+    WORD w1 = 0, w2 = 0, w3 = 0;
+    BYTE tabReste[78] = {};
+};
+#pragma pack(pop)
+static_assert(sizeof(stIDENTIFIANTSUIVI) == 106);
+
+class IVisiteurElement
+{
+public:
+    virtual void Visite(CElementSelection* pclElement) = 0;
+
+protected:
+    ~IVisiteurElement() = default;
+};
+
+// What guides and magnetism ask of an element.
+class IElemGuide
+{
+public:
+    virtual int nGetType() const = 0;
+    virtual bool bEstConteneur() const = 0;
+    virtual RECT GetRect() const = 0; // in pixels of the edited window
+    virtual CElementSelection* pGetParent() const = 0;
+    virtual void VisiteEnfants(IVisiteurElement& clVisiteur) = 0;
+    virtual bool bEstInterne() const = 0;
+    virtual bool bEstCache() const = 0;
+    virtual CElementSelection* pGetElementSelection() = 0;
+    // The area where children lie; false without one.
+    virtual bool bGetRectClient(RECT& rc, int nOption = 0) const = 0;
+
+protected:
+    ~IElemGuide() = default;
+};
+
+class CElementSelection : public IElemGuide
+{
+public:
+    explicit CElementSelection(CElementSelection* pclParent);
+    CElementSelection(const CElementSelection&) = delete;
+    CElementSelection& operator=(const CElementSelection&) = delete;
+    virtual ~CElementSelection();
+
+    // ---- What it is
+    int nGetType() const override { return -1; }
+    virtual int nGetGenre() const { return GENRE_ELEMENT; }
+    bool bEstConteneur() const override { return false; }
+    bool bEstInterne() const override { return bTesteEtat(ETAT_INTERNE); }
+    bool bEstCache() const override { return bTesteEtat(ETAT_CACHE); }
+    // Has no stored data of its own; searches by name look through it.
+    virtual bool bEstTransparent() const { return false; }
+    CElementSelection* pGetElementSelection() override { return this; }
+
+    // ---- State. Some bits come from the layer or the parent, so ask bTesteEtat and not the word.
+    DWORD dwGetEtat() const { return m_dwEtat; }
+    bool bTesteEtat(DWORD dwMasque) const;
+    virtual bool bEtatActif(DWORD dwMasque) const { return bTesteEtat(dwMasque); }
+    // Sets or clears every bit of the mask, through nSetEtat; answers whether any was set before.
+    bool bModifieEtat(DWORD dwMasque, bool bActive);
+    virtual DWORD nSetEtat(DWORD dwValeur);
+
+    // ---- Tree
+    CElementSelection* pGetParent() const override { return m_pclParent; }
+    void FixeParent(CElementSelection* pclParent) { m_pclParent = pclParent; }
+    CElementSelection* pGetParentReel() const; // skips sub-elements
+    CElementSelection* pElementRacine();       // also stops at ETAT_RACINE
+    bool bEstDescendantDe(const CElementSelection* pclAncetre) const;
+    virtual CElementSelection* pGetEnfant(int) const { return nullptr; }
+    virtual int nGetNbEnfants() const { return 0; }
+    virtual int nIndiceEnfant(const CElementSelection*) const { return -1; }
+    int nIndiceDansParent() const { return m_pclParent ? m_pclParent->nIndiceEnfant(this) : -1; }
+    // Index -1 means the end. The tree never destroys what is taken out of it.
+    virtual void AjouteEnfant(CElementSelection*, int) {}
+    virtual int RetireEnfant(CElementSelection*) { return 0; }
+    virtual int DeplaceEnfant(CElementSelection*, int) { return 0; } // answers the former index
+    virtual void InitParcours(int* pnPremier, int* pnDernier) const;
+    virtual CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const;
+    void VisiteEnfants(IVisiteurElement& clVisiteur) override;
+    // What the window at the top knows about itself.
+    virtual void* pGetInfoRacine(int nArgument) const;
+    int nGetNiveau() const;
+    virtual int nGetNiveauxSupplementaires() const { return m_nNiveauxSupplementaires; }
+    void FixeNiveauxSupplementaires(int n) { m_nNiveauxSupplementaires = n; }
+
+    // ---- Names. Path names may differ from names, and an empty one leaves the element out.
+    virtual CXYString sGetNom() const = 0;
+    virtual CXYString sGetNomChemin() const { return sGetNom(); }
+    virtual CXYString NomComplet(const char16_t* pszSeparateur = u".") const;
+    virtual CXYString NomRelatif(const CElementSelection* pclAncetre, const char16_t* pszSeparateur = u".") const;
+    virtual CXYString NomCheminComplet(const char16_t* pszSeparateur = u".") const;
+    virtual CXYString NomCheminRelatif(const CElementSelection* pclAncetre, const char16_t* pszSeparateur = u".") const;
+    // Case and accents don't count.
+    virtual CElementSelection* pChercheElementParNom(const char16_t* pszNom, bool bRecursif, bool bSauteRacines = false,
+                                                     bool bNomChemin = false) const;
+
+    // ---- Geometry
+    virtual void ModifieRect(const RECT& rc) = 0;
+    virtual RECT GetRectLocal() const; // at the origin
+    virtual RECT GetRectEnfants() const;
+    virtual RECT GetRectEnglobant() const; // with everything inside
+    virtual RECT GetRectAffichage() const { return GetRect(); }
+    bool bGetRectClient(RECT&, int = 0) const override { return false; }
+    virtual bool bPointDans(POINT pt) const;
+
+    // ---- Hit tests: the last child in order wins. The container hit is told to *ppclConteneur.
+    CElementSelection* pElementSousPoint(POINT pt, DWORD dwOptions, const CElementSelection* pclExclu = nullptr,
+                                         CElementSelection** ppclConteneur = nullptr) const;
+    using CListeElements = CTypedPtrArray<CPtrArray, CElementSelection*>;
+    void pElementsSousPoint(POINT pt, CListeElements& tabElements, DWORD dwOptions) const; // topmost first
+    void ListeElementsSousPoint(POINT pt, CListeElements& tabElements, bool bTous) const
+    {
+        pElementsSousPoint(pt, tabElements, bTous ? TOUCHE_CIBLES : TOUCHE_CIBLES | TOUCHE_SANSVERROU);
+    }
+
+    // ---- Frame tracker, owned; null when no frame is shown. The zoom is in percent.
+    CCadreTracker* pGetTracker() const { return m_pclTracker.get(); }
+    virtual void FixeTracker(std::unique_ptr<CCadreTracker> pclTracker, int nTaillePoignee);
+    virtual void DetruitTracker();
+    virtual int nTestePoigneeElement(CWnd* pclVue, POINT pt, int nOption, int nZoom) = 0;
+    bool bTestePoignee(CWnd* pclVue, POINT pt, int nOption, int nZoom, int& nPoignee);
+    int nTestePoigneeTracker(POINT pt, int nOption, int nZoom) const;
+    virtual void DessineTracker(CDC* pclDC, CWnd* pclVue, int nZoom, int nOption);
+    virtual bool bGetRectTracker(RECT& rc, int nZoom) const;
+    virtual void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const;
+    virtual bool bPositionneCurseur(CWnd* pclVue, UINT nZoneTouchee, int nOption, int nZoom);
+    virtual void ContraintRectTracker(CCadreTracker*, RECT&, int) const {}
+    // Mouse and keys on the element's own frame: 1 changed (with the command to run), 2 nothing to do, 0 not handled.
+    virtual int bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) { return 0; }
+    virtual bool bGereTouche(UINT, std::unique_ptr<CFoncUtil>&) { return false; }
+    static void CreeRegionSelection(const RECT& rc, DWORD dwMode, CRgn& clRegion, int nZoom);
+
+    // ---- Drawing
+    virtual void Dessine(CDC*, DWORD) {}
+    virtual bool bFenetreExiste() const { return false; }
+
+    // ---- Group ring
+    void ListeGroupe(CListeElements& tabElements);
+    void FusionneGroupe(CElementSelection* pclAutre);
+    CElementSelection* QuitteGroupe(); // the ring it left, or itself
+    bool bDansGroupe(const CElementSelection* pclAutre) const;
+    bool bEstGroupe() const { return m_pclGroupe != this; }
+
+    // ---- Layer, set by the layer itself
+    CElementCalque* pGetCalque() const { return m_pclCalque; }
+    void FixeCalque(CElementCalque* pclCalque) { m_pclCalque = pclCalque; }
+    bool bACalque() const { return m_pclCalque != nullptr; }
+
+    int nGetValeurAuxiliaire() const { return m_nValeurAuxiliaire; }
+    int FixeValeurAuxiliaire(int n) { return m_nValeurAuxiliaire = n; }
+
+    // ---- Tracking identifier
+    void InitialiseIdentifiantSuivi(WORD wValeur);
+    HGLOBAL hCopieIdentifiantSuivi(); // the element keeps the handle
+    void LibereCopieSuivi(bool bSansRestauration);
+    void RestaureIdentifiantSuivi(const void* pBloc);
+    bool bGetIdentifiantSuivi(stIDENTIFIANTSUIVI** ppstSuivi);
+    bool bAIdentifiantSuivi() const { return m_stSuivi.dwIdentifiant != 0; }
+    stIDENTIFIANTSUIVI& stGetIdentifiantSuivi() { return m_stSuivi; }
+    void RapporteIdentifiantsSuivi(CTrackingIDClientBase& clClient, int nDrapeau);
+
+private:
+    CElementSelection* pElementTouche(POINT pt, DWORD dwOptions, CElementSelection* pclEnfant,
+                                      const CElementSelection* pclExclu, CElementSelection** ppclConteneur) const;
+
+    std::unique_ptr<CCadreTracker> m_pclTracker;
+    CElementSelection* m_pclParent;
+    CElementCalque* m_pclCalque = nullptr;
+    DWORD m_dwEtat = ETAT_VISIBLE;
+    CElementSelection* m_pclGroupe = this;
+    int m_nNiveauxSupplementaires = 0;
+    int m_nValeurAuxiliaire = 0;
+    stIDENTIFIANTSUIVI m_stSuivi;
+    HGLOBAL m_hCopieSuivi = nullptr;
+};
