@@ -1,5 +1,8 @@
 #include "base/buffers/growable_buffer.h"
 
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
+
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
@@ -42,3 +45,36 @@ void CSimpleBufferConveyorForSimpleBuffer::Montre(const void* pOctets, DWORD nTa
     m_pDonnees = static_cast<BYTE*>(const_cast<void*>(pOctets));
     m_nTaille = nTaille;
 }
+
+// ---- Shared memory -------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr char s_szSignature[4] = "NVX";
+constexpr DWORD s_nEntete = sizeof(s_szSignature) + sizeof(DWORD);
+} // namespace
+
+bool CMemoirePartagee::bCree(const char16_t* pszNom, DWORD nTailleDonnees)
+{
+    Ferme();
+    const DWORD nTaille = nTailleDonnees + s_nEntete;
+    if (nTaille < nTailleDonnees) return false;
+    m_hProjection = CreateFileMappingW(INVALID_HANDLE_VALUE, nullptr, PAGE_READWRITE, 0, nTaille, pszNom);
+    if (m_hProjection) m_pVue = static_cast<BYTE*>(MapViewOfFile(m_hProjection, FILE_MAP_ALL_ACCESS, 0, 0, nTaille));
+    if (!m_pVue) {
+        Ferme();
+        return false;
+    }
+    std::memcpy(m_pVue, s_szSignature, sizeof(s_szSignature));
+    std::memcpy(m_pVue + sizeof(s_szSignature), &nTailleDonnees, sizeof(nTailleDonnees));
+    m_nTailleDonnees = nTailleDonnees;
+    return true;
+}
+
+void CMemoirePartagee::Ferme()
+{
+    if (m_pVue) UnmapViewOfFile(std::exchange(m_pVue, nullptr));
+    if (m_hProjection) CloseHandle(std::exchange(m_hProjection, nullptr));
+    m_nTailleDonnees = 0;
+}
+
+BYTE* CMemoirePartagee::pGetDonnees() const { return m_pVue ? m_pVue + s_nEntete : nullptr; }

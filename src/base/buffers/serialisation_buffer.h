@@ -249,6 +249,8 @@ public:
     bool bSupprimeCompression();
     bool SupprimeCryptage();
     DWORD nGetPrefixeClair() const { return m_nPrefixeClair; }
+    int nGetCompression() const { return m_nCompression; }
+    bool bEstCrypte() const { return m_pclCrypt != nullptr; }
     void FixePrefixeClair(DWORD nTaille) { m_nPrefixeClair = nTaille; }
 
     // The text behind the default key. The host's settings replace it at start.
