@@ -109,8 +109,8 @@ BOOL CloseHandle(HANDLE h); // of any kind, files included
 DWORD WaitForSingleObject(HANDLE h, DWORD nMillisecondes);
 DWORD WaitForMultipleObjects(DWORD nNombre, const HANDLE* phObjets, BOOL bTous, DWORD nMillisecondes);
 
-// Called after any object has become signalled, from the thread that did it and without any lock held. The message
-// pump wakes up by it, and tries its objects again with a time limit of 0. One function; an empty one takes it back.
+// Called after any object may have become signalled, from the thread that did it. The message pump wakes up by it, and
+// tries its objects again with a time limit of 0. One function; an empty one takes it back, and no call outlasts that.
 void FixeReveilAttente(std::function<void()> pfn);
 
 // ---------------------------------------------------------------------------------------------

@@ -29,7 +29,8 @@ struct stNOYAU
     ULONG_PTR nDernier = 0;
     std::map<std::u16string, std::weak_ptr<CObjetNoyau>> tabNoms;
     std::unordered_map<DWORD, std::weak_ptr<CThread>> tabThreads;
-    std::shared_ptr<std::function<void()>> pfnReveil;
+    std::recursive_mutex clVerrouReveil; // held during the call, so that the function can be taken back safely
+    std::function<void()> pfnReveil;
 };
 
 stNOYAU& stNoyau()
@@ -81,16 +82,16 @@ CChangementEtat::CChangementEtat() : m_clVerrou(stNoyau().clVerrou) {}
 
 CChangementEtat::~CChangementEtat()
 {
-    const auto pfn = stNoyau().pfnReveil;
     m_clVerrou.unlock();
     stNoyau().clChange.notify_all();
-    if (pfn) (*pfn)();
+    const std::lock_guard clGarde(stNoyau().clVerrouReveil);
+    if (stNoyau().pfnReveil) stNoyau().pfnReveil();
 }
 
 void FixeReveilAttente(std::function<void()> pfn)
 {
-    const std::lock_guard clGarde(stNoyau().clVerrou);
-    stNoyau().pfnReveil = pfn ? std::make_shared<std::function<void()>>(std::move(pfn)) : nullptr;
+    const std::lock_guard clGarde(stNoyau().clVerrouReveil);
+    stNoyau().pfnReveil = std::move(pfn);
 }
 
 // ---- Events and mutexes ---------------------------------------------------------------------------------------------
