@@ -111,6 +111,8 @@ public:
 
 protected:
     virtual IXStream* pCreeFlux(); // a new stream, without a reference
+    // Goes on with another stream, as if it had been this one from the start.
+    void RemplaceFlux(CTReference<IXStream> clFlux) { m_clFlux = std::move(clFlux); }
 
 private:
     CTReference<IXStream> m_clFlux;

@@ -35,6 +35,9 @@ std::unique_ptr<T> pCreeServiceApplicationHote(int nNumero)
     return std::unique_ptr<T>(pclService);
 }
 
+// Which product the host is; asked at the module's loading, and the same ever after.
+extern BYTE CodeProduitHote;
+
 IServiceCouleurHote* pGetServiceCouleurHote();
 HWND hGetDernierePopupActive(); // the last active popup of the host's main window
 
