@@ -1,4 +1,5 @@
 #include "platform/language/services/services_texte.h"
+#include "platform/language/value_operations.h"
 
 #include <gtest/gtest.h>
 #include <QApplication>
@@ -15,6 +16,7 @@ int main(int argc, char** argv)
     QApplication::setQuitOnLastWindowClosed(false);
 
     InstalleServicesTexte();
+    InstalleOperationsValeurs();
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

@@ -209,10 +209,12 @@ CAny& CAny::operator=(CAny&& clAutre) noexcept
     return *this;
 }
 
+// The copy comes first: the text may be the cell's own.
 CAny& CAny::operator=(const char16_t* pszTexte)
 {
-    AffecteValeur(TYPEANY_PSTRW, pszTexte);
-    return *this;
+    CAny clTexte;
+    clTexte.AffecteValeur(TYPEANY_PSTRW, pszTexte);
+    return *this = std::move(clTexte);
 }
 
 // Inner values can be moved bytewise: none of them points into itself.
