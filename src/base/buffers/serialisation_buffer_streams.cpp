@@ -4,14 +4,11 @@
 
 #include <algorithm>
 
-// The streams' own sources aren't in the library yet.
-#define SANS_VPTR __attribute__((no_sanitize("vptr")))
-
 namespace {
 // How much to ask for, so that a size that can't be true takes no memory: one byte more than the stream has left makes
 // its read fail, with its own error.
 template <class FLUX>
-SANS_VPTR DWORD nTailleCroyable(FLUX& clFlux, ULONGLONG nPosition, DWORD nTaille)
+DWORD nTailleCroyable(FLUX& clFlux, ULONGLONG nPosition, DWORD nTaille)
 {
     const LONGLONG nTotal = clFlux.nGetTaille();
     if (nTotal < 0) return nTaille;
@@ -20,19 +17,19 @@ SANS_VPTR DWORD nTailleCroyable(FLUX& clFlux, ULONGLONG nPosition, DWORD nTaille
 }
 } // namespace
 
-SANS_VPTR bool CKXBuffer::bEcritDansFlux(IXStream& clFlux)
+bool CKXBuffer::bEcritDansFlux(IXStream& clFlux)
 {
     Encode();
     return clFlux.nEcrit(m_pDonnees, m_nTaille) != 0;
 }
 
-SANS_VPTR bool CKXBuffer::bEcritDansFlux(CXFile& clFichier)
+bool CKXBuffer::bEcritDansFlux(CXFile& clFichier)
 {
     Encode();
     return clFichier.nEcrit(m_pDonnees, m_nTaille) != 0;
 }
 
-SANS_VPTR bool CKXBuffer::bEcritDansFluxPosition(CXFile& clFichier, ULONGLONG nPosition)
+bool CKXBuffer::bEcritDansFluxPosition(CXFile& clFichier, ULONGLONG nPosition)
 {
     Encode();
     return clFichier.nEcritA(nPosition, m_pDonnees, m_nTaille) != 0;
@@ -50,28 +47,28 @@ bool CKXBuffer::bLitStocke(DWORD nTaille, F&& fLit)
     return m_nTaille == nTaille;
 }
 
-SANS_VPTR bool CKXBuffer::bLitDepuisFlux(IXStream& clFlux, DWORD nTaille)
+bool CKXBuffer::bLitDepuisFlux(IXStream& clFlux, DWORD nTaille)
 {
     const DWORD nDemande = nTailleCroyable(clFlux, clFlux.nGetPosition(), nTaille);
-    return bLitStocke(nDemande, [&](BYTE* p) SANS_VPTR { return clFlux.nLit(p, nDemande); });
+    return bLitStocke(nDemande, [&](BYTE* p) { return clFlux.nLit(p, nDemande); });
 }
 
-SANS_VPTR bool CKXBuffer::bLitDepuisFlux(CXFile& clFichier, DWORD nTaille)
+bool CKXBuffer::bLitDepuisFlux(CXFile& clFichier, DWORD nTaille)
 {
     return bLitDepuisFlux(*clFichier.pGetFlux(), nTaille);
 }
 
-SANS_VPTR bool CKXBuffer::bLitDepuisFluxPosition(CXFile& clFichier, ULONGLONG nPosition, DWORD nTaille, DWORD* pnLus)
+bool CKXBuffer::bLitDepuisFluxPosition(CXFile& clFichier, ULONGLONG nPosition, DWORD nTaille, DWORD* pnLus)
 {
     const DWORD nDemande = nTailleCroyable(clFichier, nPosition, nTaille);
     DWORD nLus = 0;
-    const bool bLu = bLitStocke(nDemande, [&](BYTE* p) SANS_VPTR { return clFichier.nLitA(nPosition, p, nDemande, &nLus); });
+    const bool bLu = bLitStocke(nDemande, [&](BYTE* p) { return clFichier.nLitA(nPosition, p, nDemande, &nLus); });
     m_nTaille = std::min(m_nTaille, nLus);
     if (pnLus) *pnLus = nLus;
     return bLu;
 }
 
-SANS_VPTR bool CKXBuffer::bAjouteDepuisFlux(CXFile& clFichier, DWORD nTaille)
+bool CKXBuffer::bAjouteDepuisFlux(CXFile& clFichier, DWORD nTaille)
 {
     const DWORD nDemande = nTailleCroyable(clFichier, clFichier.nGetPosition(), nTaille);
     if (nDemande == 0) return true;
