@@ -361,6 +361,8 @@ TEST(Valeurs, Conversions)
     EXPECT_EQ(clOctets.nLitChaineW(&s), ANY_INCOMPATIBLE);
     EXPECT_EQ(s, u"reste");
 
+    EXPECT_EQ(sTexte(clAvec(TYPEANY_DATETIME, UINT64_MAX)).size(), 17u) << "a damaged date has no more digits";
+
     const char16_t* psz = nullptr;
     CAny cl(12);
     EXPECT_EQ(cl.nGetChaineW(&psz), ANY_OK);

@@ -21,11 +21,22 @@ void Copie(char16_t* pszDest, const std::u16string& s) { *std::copy(s.begin(), s
 
 std::u16string sDebut(const std::u16string& s, int n) { return s.substr(0, std::max(n, 0)); }
 
-std::u16string sDate(const stDateHeure& st) { return sFormate(u"%04d%02d%02d", st.nAnnee, st.nMois, st.nJour); }
+// Always that many digits: a damaged record has values that need more.
+std::u16string sChiffres(int nValeur, int nChiffres)
+{
+    std::u16string s(static_cast<std::size_t>(nChiffres), u'0');
+    EcritChiffres(s.data(), nValeur, nChiffres);
+    return s;
+}
+
+std::u16string sDate(const stDateHeure& st)
+{
+    return sChiffres(st.nAnnee, 4) + sChiffres(st.nMois, 2) + sChiffres(st.nJour, 2);
+}
 
 std::u16string sHeure(int nHeure, int nMinute, int nSeconde, int nMilliseconde)
 {
-    return sFormate(u"%02d%02d%02d%03d", nHeure, nMinute, nSeconde, nMilliseconde);
+    return sChiffres(nHeure, 2) + sChiffres(nMinute, 2) + sChiffres(nSeconde, 2) + sChiffres(nMilliseconde, 3);
 }
 
 std::u16string sDateHeure(const stDateHeure& st)
