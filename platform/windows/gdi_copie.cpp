@@ -77,16 +77,20 @@ void Convertit(QImage& image, const CDc& dst, const CDc& src)
     }
 }
 
-void CopieLignes(CDc& dc, const QImage& source, QPoint ptSource, const QRect& rcDst)
+// Plain copies need no picture in between; rows go in the order that a copy over itself needs.
+void CopieLignes(const CDc& dst, const CDc& src, QPoint ptSource, const QRect& rcDst)
 {
-    for (const QRect& rcPartie : dc.rgnClip()) {
+    for (const QRect& rcPartie : dst.rgnClip()) {
         const QRect rc = rcPartie & rcDst;
         if (rc.isEmpty()) continue;
         const QPoint ptSrc = rc.topLeft() - rcDst.topLeft() + ptSource;
-        for (int y = 0; y < rc.height(); ++y)
-            std::memcpy(dc.pLigne(rc.top() + y) + rc.left(),
-                        reinterpret_cast<const QRgb*>(source.constScanLine(ptSrc.y() + y)) + ptSrc.x(),
-                        size_t(rc.width()) * 4);
+        const bool bRemonte = ptSrc.y() < rc.top();
+        const int nDebut = bRemonte ? rc.height() - 1 : 0;
+        const ptrdiff_t nPasDst = bRemonte ? -dst.nPas() : dst.nPas(), nPasSrc = bRemonte ? -src.nPas() : src.nPas();
+        QRgb* pDst = dst.pLigne(rc.top() + nDebut) + rc.left();
+        const QRgb* pSrc = src.pLigne(ptSrc.y() + nDebut) + ptSrc.x();
+        const size_t nOctets = size_t(rc.width()) * 4;
+        for (int i = rc.height(); i > 0; --i, pDst += nPasDst, pSrc += nPasSrc) std::memmove(pDst, pSrc, nOctets);
     }
 }
 
@@ -138,36 +142,40 @@ BOOL StretchBlt(HDC hDC, int x, int y, int cx, int cy, HDC hSrc, int xSrc, int y
     const stCADRE cadreDst = cadre(*pDst, x, y, cx, cy), cadreSrc = cadre(*pSrc, xSrc, ySrc, cxSrc, cySrc);
     const bool bEtire = cadreDst.rc.size() != cadreSrc.rc.size() || cadreDst.bMiroirX != cadreSrc.bMiroirX ||
                         cadreDst.bMiroirY != cadreSrc.bMiroirY;
-    QImage source = pSrc->vue();
+    const bool bConversion = bConvertit(*pDst, *pSrc);
+    QImage source;
     QPoint ptSource;
     QRect rcDst;
     if (bEtire) { // only of what the source has
-        if (!source.rect().contains(cadreSrc.rc) || cadreSrc.rc.isEmpty()) return FALSE;
+        if (!pSrc->rcPixels().contains(cadreSrc.rc) || cadreSrc.rc.isEmpty()) return FALSE;
         rcDst = cadreDst.rc & pDst->rcClip();
         if (rcDst.isEmpty()) return TRUE;
-        source = imageEtiree(source, cadreSrc, cadreDst, rcDst, pDst->m_etat.nModeEtire == HALFTONE);
+        source = imageEtiree(pSrc->vue(), cadreSrc, cadreDst, rcDst, pDst->m_etat.nModeEtire == HALFTONE);
     } else { // what lies outside the source stays as it is
         const QPoint ptEcart = cadreDst.rc.topLeft() - cadreSrc.rc.topLeft();
-        rcDst = cadreDst.rc & pDst->rcClip() & source.rect().translated(ptEcart);
+        rcDst = cadreDst.rc & pDst->rcClip() & pSrc->rcPixels().translated(ptEcart);
         if (rcDst.isEmpty()) return TRUE;
         ptSource = rcDst.topLeft() - ptEcart;
         const QRect rcSource(ptSource, rcDst.size());
         const bool bRecouvre = pSrc->pLigne(0) == pDst->pLigne(0) && rcSource.intersects(rcDst);
-        if (bRecouvre || bConvertit(*pDst, *pSrc)) {
+        if (nCode3 == nCodeRop3(SRCCOPY) && !bConversion && !(bRecouvre && pDst->rgnClip().rectCount() > 1)) {
+            CopieLignes(*pDst, *pSrc, ptSource, rcDst);
+            pDst->Salit(rcDst);
+            return TRUE;
+        }
+        source = pSrc->vue();
+        if (bRecouvre || bConversion) {
             source = source.copy(rcSource);
             ptSource = {};
         }
     }
-    if (bConvertit(*pDst, *pSrc)) Convertit(source, *pDst, *pSrc);
+    if (bConversion) Convertit(source, *pDst, *pSrc);
 
-    if (bAvecMotif(nCode3)) {
-        if (!pDst->m_etat.pBrosse->bNulle()) Combine3(*pDst, source, ptSource, rcDst, nCode3);
-    } else if ((nCode3 & 15) == NCODECOPIE) {
-        CopieLignes(*pDst, source, ptSource, rcDst);
-    } else {
+    if (!bAvecMotif(nCode3))
         pDst->peintre(nCode3 & 15).drawImage(rcDst.topLeft(), source, QRect(ptSource, rcDst.size()));
-    }
-    pDst->Binarise(bEtire ? rcDst : QRect());
+    else if (!pDst->m_etat.pBrosse->bNulle())
+        Combine3(*pDst, source, ptSource, rcDst, nCode3);
+    if (bEtire) pDst->Binarise(rcDst);
     pDst->Salit(rcDst);
     return TRUE;
 }

@@ -1,8 +1,10 @@
 #include "platform/windows/gdi_interne.h"
 
 #include <algorithm>
+#include <cstring>
 #include <QGuiApplication>
 #include <QScreen>
+#include <utility>
 
 // ---- Surfaces -----------------------------------------------------------------------------------
 
@@ -271,8 +273,20 @@ void CDc::RemplitUni(const QRect& rc, QRgb n, int nCode)
 {
     const QRect r = rc & m_rcClip;
     if (r.isEmpty() || nCode == NCODERIEN) return;
-    peintre(nCode).fillRect(r, QColor::fromRgb(n));
+    if (nCode == NCODECOPIE)
+        for (const QRect& rcPartie : m_rgnClip) RemplitPixels(r & rcPartie, n);
+    else
+        peintre(nCode).fillRect(r, QColor::fromRgb(n));
     Salit(r);
+}
+
+void CDc::RemplitPixels(const QRect& rc, QRgb n)
+{
+    if (rc.isEmpty()) return;
+    QRgb* const pPremiere = pLigne(rc.top()) + rc.left();
+    std::fill_n(pPremiere, rc.width(), n);
+    for (int y = 1; y < rc.height(); ++y)
+        std::memcpy(pPremiere + ptrdiff_t{y} * m_nPas, pPremiere, size_t(rc.width()) * 4);
 }
 
 const CDc::stMOTIF& CDc::motif(const CBrosse& brosse)

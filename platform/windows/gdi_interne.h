@@ -3,9 +3,12 @@
 #include "platform/windows/gdi_surface.h"
 
 #include <atomic>
+#include <mutex>
 #include <optional>
 #include <QFont>
 #include <QFontMetricsF>
+#include <QHash>
+#include <QStaticText>
 #include <vector>
 
 // What lies behind the drawing handles. Only for the sources of platform/windows/gdi.
@@ -61,12 +64,25 @@ class CPolice : public CObjetGdi
 public:
     static constexpr UINT GENRE = OBJ_FONT;
     explicit CPolice(const LOGFONTW& log);
-    double rLargeur(const QString& sTexte) const { return m_metrique.horizontalAdvance(sTexte); }
+    int nLargeur(const QString& sTexte) const;
+    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte) const; // from the top of the line
 
     const LOGFONTW m_log;
     const QFont m_police;
     const QFontMetricsF m_metrique;
     const int m_nAscendante, m_nHauteur; // whole logical units
+
+private:
+    // A program shows the same texts over and over: they are measured and laid out once.
+    struct stTEXTE
+    {
+        int nLargeur;
+        std::optional<QStaticText> texte;
+    };
+    stTEXTE& texte(const QString& sTexte) const;
+
+    mutable std::mutex m_verrou;
+    mutable QHash<QString, stTEXTE> m_tabTextes;
 };
 
 class CBitmapGdi : public CObjetGdi
@@ -242,6 +258,7 @@ public:
     const QRegion& rgnClip() const { return m_rgnClip; }
     const QRect& rcClip() const { return m_rcClip; }
     QRgb* pLigne(int y) const { return m_pPixels + static_cast<ptrdiff_t>(y) * m_nPas; }
+    int nPas() const { return m_nPas; }
     QPainter& peintre(int nCode = NCODECOPIE); // open, clipped, without transform
     void Salit(const QRect& rc);
     void Binarise(const QRect& rc); // after antialiased drawing on one bit
@@ -259,6 +276,7 @@ private:
     void MajZone();
     void MajClip();
     void Ferme();
+    void RemplitPixels(const QRect& rc, QRgb n);
 
     HWND m_hWnd = nullptr;
     FNZONEDC m_fnZone;

@@ -367,6 +367,33 @@ CPolice::CPolice(const LOGFONTW& log)
 {
 }
 
+CPolice::stTEXTE& CPolice::texte(const QString& sTexte) const
+{
+    constexpr int NTEXTESMAX = 1000;
+    const auto it = m_tabTextes.find(sTexte);
+    if (it != m_tabTextes.end()) return *it;
+    if (m_tabTextes.size() >= NTEXTESMAX) m_tabTextes.clear();
+    return *m_tabTextes.insert(sTexte, {static_cast<int>(std::ceil(m_metrique.horizontalAdvance(sTexte))), {}});
+}
+
+int CPolice::nLargeur(const QString& sTexte) const
+{
+    std::lock_guard verrou(m_verrou);
+    return texte(sTexte).nLargeur;
+}
+
+void CPolice::Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte) const
+{
+    std::lock_guard verrou(m_verrou);
+    std::optional<QStaticText>& st = texte(sTexte).texte;
+    if (!st) {
+        st.emplace(sTexte);
+        st->setTextFormat(Qt::PlainText);
+    }
+    if (peintre.font() != m_police) peintre.setFont(m_police);
+    peintre.drawStaticText(pt, *st);
+}
+
 HFONT CreateFontIndirectW(const LOGFONTW* pFont)
 {
     return pFont ? static_cast<HFONT>(hEnregistre(std::make_shared<CPolice>(*pFont))) : nullptr;

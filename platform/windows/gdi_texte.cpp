@@ -9,11 +9,6 @@
 
 namespace {
 
-int nLargeur(const CPolice& police, const QString& sTexte)
-{
-    return static_cast<int>(std::ceil(police.rLargeur(sTexte)));
-}
-
 QString sTexte(LPCWSTR psz, int nLength)
 {
     return psz ? QString::fromUtf16(psz, nLength < 0 ? -1 : nLength) : QString();
@@ -28,17 +23,16 @@ void Ecrit(CDc& dc, int x, int y, const QString& sLigne, int nLargeurLigne)
         dc.RemplitUni(dc.rc(x, y, x + nLargeurLigne, y + police.m_nHauteur), dc.nCouleur(dc.m_etat.crFond), NCODECOPIE);
 
     QPainter& p = dc.peintre();
-    p.setFont(police.m_police);
     p.setPen(QColor::fromRgb(dc.nCouleur(dc.m_etat.crTexte)));
     const int nAngle = police.m_log.lfEscapement; // tenths of a degree, counter-clockwise
     if (!dc.bZoom() && !nAngle) {
         const QPoint pt = dc.pt(x, y);
-        p.drawText(QPointF(pt.x(), pt.y() + police.m_nAscendante), sLigne);
+        police.Ecrit(p, pt, sLigne);
     } else {
         QTransform t = dc.transformation();
         t.translate(x, y).rotate(-nAngle / 10.0);
         p.setTransform(t);
-        p.drawText(QPointF(0, police.m_nAscendante), sLigne);
+        police.Ecrit(p, {}, sLigne);
         p.resetTransform();
     }
     const int nDebord = police.m_nHauteur; // slanted letters reach beyond their box
@@ -93,7 +87,7 @@ private:
         }
         for (qsizetype i; (i = st.sTexte.indexOf(u'\t')) >= 0;)
             st.sTexte.replace(i, 1, QString(m_uFormat & DT_EXPANDTABS ? 8 - i % 8 : 1, u' '));
-        st.nLargeur = ::nLargeur(m_police, st.sTexte);
+        st.nLargeur = m_police.nLargeur(st.sTexte);
         return st;
     }
 
@@ -106,7 +100,7 @@ private:
             const bool bChemin = m_uFormat & DT_PATH_ELLIPSIS;
             st.sTexte =
                 m_police.m_metrique.elidedText(st.sTexte, bChemin ? Qt::ElideMiddle : Qt::ElideRight, m_nLargeurMax);
-            st.nLargeur = std::min(m_nLargeurMax, ::nLargeur(m_police, st.sTexte));
+            st.nLargeur = std::min(m_nLargeurMax, m_police.nLargeur(st.sTexte));
             if (st.nSouligne >= st.sTexte.size() - 1) st.nSouligne = -1;
         }
         m_tabLignes.push_back(std::move(st));
@@ -173,8 +167,8 @@ int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
                 x += rc.width() - st.nLargeur;
             Ecrit(*p, x, y, st.sTexte, st.nLargeur);
             if (st.nSouligne >= 0) {
-                const int xDebut = x + nLargeur(*pPolice, st.sTexte.left(st.nSouligne));
-                const int nLettre = nLargeur(*pPolice, st.sTexte.mid(st.nSouligne, 1)),
+                const int xDebut = x + pPolice->nLargeur(st.sTexte.left(st.nSouligne));
+                const int nLettre = pPolice->nLargeur(st.sTexte.mid(st.nSouligne, 1)),
                           yTrait = y + pPolice->m_nAscendante + 1;
                 p->RemplitUni(p->rc(xDebut, yTrait, xDebut + nLettre, yTrait + 1), p->nCouleur(p->m_etat.crTexte),
                               NCODECOPIE);
@@ -203,7 +197,7 @@ BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWST
 
     const CPolice& police = *p->m_etat.pPolice;
     const QString s = sTexte(pszText, nBorne(uLength));
-    int nTotal = pnWidths ? 0 : nLargeur(police, s);
+    int nTotal = pnWidths ? 0 : police.nLargeur(s);
     for (UINT i = 0; pnWidths && i < uLength; ++i) nTotal += pnWidths[i];
     if (p->m_etat.uAlignement & TA_RIGHT) x -= (p->m_etat.uAlignement & TA_CENTER) == TA_CENTER ? nTotal / 2 : nTotal;
     if ((p->m_etat.uAlignement & TA_BASELINE) == TA_BASELINE)
@@ -226,7 +220,7 @@ BOOL GetTextExtentPoint32W(HDC hDC, LPCWSTR pszText, int nLength, SIZE* pSize)
     const CDc* p = pDc(hDC);
     if (!p || !pszText || nLength < 0 || !pSize) return FALSE;
     const CPolice& police = *p->m_etat.pPolice;
-    *pSize = {nLargeur(police, sTexte(pszText, nLength)), police.m_nHauteur};
+    *pSize = {police.nLargeur(sTexte(pszText, nLength)), police.m_nHauteur};
     return TRUE;
 }
 

@@ -1,8 +1,13 @@
+#include "platform/windows/file.h"
 #include "platform/windows/gdi_surface.h"
+#include "platform/windows/kernel.h"
 
 #include <array>
 #include <cstring>
+#include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
@@ -339,6 +344,41 @@ TEST(Gdi, TaillesEtOctetsDIB)
         tabEntete.pop_back();
         EXPECT_FALSE(hBitmapDepuisDIB(tabEntete));
     }
+}
+
+TEST(Gdi, FichierBMP)
+{
+    namespace fs = std::filesystem;
+    const fs::path dossier = fs::temp_directory_path() / ("gdi" + std::to_string(getpid()));
+    fs::create_directory(dossier);
+    MonteLecteur(u'G', dossier.string());
+    // Two pixels above one another, a byte a pixel, with a table of two colours.
+    const BYTE tab[] = {'B', 'M', 70, 0, 0, 0, 0, 0, 0,   0, 62,  0, 0, 0, 40, 0, 0, 0, 1, 0, 0, 0, 2, 0,
+                        0,   0,   1,  0, 8, 0, 0, 0, 0,   0, 0,   0, 0, 0, 0,  0, 0, 0, 0, 0, 0, 0, 2, 0,
+                        0,   0,   0,  0, 0, 0, 0, 0, 255, 0, 255, 0, 0, 0, 1,  0, 0, 0, 0, 0, 0, 0};
+    std::ofstream(dossier / "a.bmp", std::ios::binary).write(reinterpret_cast<const char*>(tab), sizeof tab);
+    std::ofstream(dossier / "b.bmp", std::ios::binary).write(reinterpret_cast<const char*>(tab), sizeof tab - 1);
+    constexpr UINT NOPTIONS = LR_LOADFROMFILE | LR_DEFAULTSIZE;
+    const auto hBitmap = static_cast<HBITMAP>(LoadImageW(nullptr, u"G:\\A.BMP", IMAGE_BITMAP, 0, 0, NOPTIONS));
+    const QImage image = imageDeBitmap(hBitmap);
+    EXPECT_EQ(image.size(), QSize(1, 2));
+    EXPECT_EQ(image.pixel(0, 0), 0xFFFF0000);
+    EXPECT_EQ(image.pixel(0, 1), 0xFF0000FF);
+    DeleteObject(hBitmap);
+    EXPECT_FALSE(LoadImageW(nullptr, u"G:\\b.bmp", IMAGE_BITMAP, 0, 0, NOPTIONS)); // cut short
+    EXPECT_FALSE(LoadImageW(nullptr, u"G:\\absent.bmp", IMAGE_BITMAP, 0, 0, NOPTIONS));
+    DemonteLecteurs();
+    fs::remove_all(dossier);
+}
+
+TEST(Gdi, ModuleDesMelanges)
+{
+    EXPECT_FALSE(GetModuleHandleW(u"MSIMG32")); // only once loaded
+    const HMODULE h = LoadLibraryW(u"Msimg32.dll");
+    EXPECT_EQ(GetModuleHandleW(u"MSIMG32"), h);
+    EXPECT_EQ(GetProcAddress(h, "AlphaBlend"), pfnExport(AlphaBlend));
+    EXPECT_EQ(GetProcAddress(h, "GradientFill"), pfnExport(GradientFill));
+    FreeLibrary(h);
 }
 
 TEST(Gdi, RepereArronditCommeMulDiv)
