@@ -13,6 +13,7 @@
 namespace {
 constexpr int CODE_MEMOIRE = 106;
 constexpr std::size_t TERMINATEUR = 2;
+constexpr std::uint32_t CAPACITE_AGRANDIE = 110; // least room of a text that grows: a block of 128 bytes
 
 class CGestionnaireTexte : public IGestionnaireTexte
 {
@@ -21,25 +22,25 @@ public:
 
     int nAlloue(void** ppTampon, std::uint32_t dwOctets, int) override
     {
-        return nDimensionne(ppTampon, nullptr, dwOctets, {0, 1, dwOctets, 0});
+        return nDimensionne(ppTampon, nullptr, {0, 1, dwOctets, 0});
     }
 
-    // Texts grow by exactly what they need; the room added here keeps long runs of appends linear.
+    // Texts ask for exactly what they need; the room added here keeps long runs of appends linear.
     int nAgrandit(void** ppTampon, std::uint32_t dwOctets, int) override
     {
         auto* pstEntete = static_cast<stENTETETAMPON*>(*ppTampon) - 1;
-        const std::uint64_t qwLarge = pstEntete->dwCapacite * std::uint64_t{3} / 2;
-        const auto dwCapacite =
-            qwLarge < 0x7FFFFF00 ? std::max(dwOctets, static_cast<std::uint32_t>(qwLarge)) : dwOctets;
         stENTETETAMPON stEntete = *pstEntete;
-        stEntete.dwCapacite = dwCapacite;
-        return nDimensionne(ppTampon, pstEntete, dwCapacite, stEntete);
+        const std::uint64_t qwLarge =
+            std::max(std::uint64_t{stEntete.dwCapacite} * 2, std::uint64_t{CAPACITE_AGRANDIE});
+        if (dwOctets < qwLarge && qwLarge < 0x7FFFFF00) dwOctets = static_cast<std::uint32_t>(qwLarge);
+        stEntete.dwCapacite = dwOctets;
+        return nDimensionne(ppTampon, pstEntete, stEntete);
     }
 
 private:
-    static int nDimensionne(void** ppTampon, void* pBloc, std::uint32_t dwCapacite, const stENTETETAMPON& stEntete)
+    static int nDimensionne(void** ppTampon, void* pBloc, const stENTETETAMPON& stEntete)
     {
-        void* pNouveau = std::realloc(pBloc, sizeof stEntete + dwCapacite + TERMINATEUR);
+        void* pNouveau = std::realloc(pBloc, sizeof stEntete + stEntete.dwCapacite + TERMINATEUR);
         if (!pNouveau) return CODE_MEMOIRE;
         *ppTampon = new (pNouveau) stENTETETAMPON(stEntete) + 1;
         return TEXTE_OK;

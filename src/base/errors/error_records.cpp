@@ -165,7 +165,8 @@ enum eGENREINFO
 {
     GenreAucun, // not kept
     GenreTexte,
-    GenreNombre,
+    GenreEntier,
+    GenreEntier64,
     GenreObjet,
     GenreException,
     GenrePointeur
@@ -189,12 +190,12 @@ constexpr stGENREINFO s_tabGenreInfo[] = {
     {GenreTexte, u"EIT_PATHNDX : <%s>"},
     {GenreTexte, u"EIT_PATHMMO : <%s>"},
     {GenreTexte, u"EIT_LINKNAME : <%s>"},
-    {GenreNombre, u"EIT_RECNUM : <%I64d>"},
+    {GenreEntier64, u"EIT_RECNUM : <%I64d>"},
     {GenreTexte, u"EIT_ODBCCODE : <%s>"},
     {GenreTexte, u"EIT_ODBCDESCRIPTION : <%s>"},
-    {GenreNombre, u"EIT_BASECODE : <%I64d>"},
-    {GenreNombre, u"EIT_NATIVECODE : <%I64d>"},
-    {GenreNombre, u"EIT_ADOCODE : <%I64d>"},
+    {GenreEntier, u"EIT_BASECODE : <%d>"},
+    {GenreEntier, u"EIT_NATIVECODE : <%d>"},
+    {GenreEntier, u"EIT_ADOCODE : <%d>"},
     {GenreTexte, u"EIT_BASEMESSAGE : <%s>"},
     {GenreTexte, u"EIT_NATIVEMESSAGE : <%s>"},
     {GenreTexte, u"EIT_ADOMESSAGE : <%s>"},
@@ -207,21 +208,21 @@ constexpr stGENREINFO s_tabGenreInfo[] = {
     {GenreTexte, u"EIT_CORRIGE_ETAT : %s"},
     {GenreTexte, u"EIT_INFOCS : <%s>"},
     {GenrePointeur},
-    {GenreNombre, u"EIT_XINFO : <%I64d>"},
+    {GenreEntier, u"EIT_XINFO : <%d>"},
     {GenreTexte, u"EIT_COMPOSANT :\r\n%s"},
     {GenreTexte, u"EIT_SERVEURCS : <%s>"},
     {GenreTexte, u"EIT_PILEC :\r\n%s"},
     {},
     {},
-    {GenreNombre, u"EIT_HLOCKTIME : <%I64d>"},
-    {GenreNombre, u"EIT_HCNXID : <%I64d>"},
+    {GenreEntier64, u"EIT_HLOCKTIME : <%I64d>"},
+    {GenreEntier, u"EIT_HCNXID : <%d>"},
     {GenreException, u"EIT_EXCEPTIONDOTNET"},
     {GenreTexte, u"EIT_POSITION_ERREUR : <%s>"},
     {GenreTexte, u"EIT_EXCEPTION_CLASS_NAME : <%s>"},
-    {GenreNombre, u"EIT_TYPE_KXFILE : <%I64d>"},
-    {GenreNombre, u"EIT_IDCODE : <%I64d>"},
+    {GenreEntier, u"EIT_TYPE_KXFILE : <%d>"},
+    {GenreEntier, u"EIT_IDCODE : <%d>"},
     {GenreException, u"EIT_EXCEPTIONJAVA"},
-    {GenreNombre, u"EIT_CODEHTTP : <%I64d>"},
+    {GenreEntier, u"EIT_CODEHTTP : <%d>"},
     {GenreTexte, u"EIT_THREAD : <%s>"},
 };
 static_assert(std::size(s_tabGenreInfo) == EIT_THREAD + 1);
@@ -237,7 +238,10 @@ void FormateInfoErreur(const _stERRORINFO& stInfo, CTString& clSortie)
     case GenreTexte:
         if (!stInfo.clTexte.bEstVide()) clSortie.Formate(stGenre.pszFormat, stInfo.clTexte);
         break;
-    case GenreNombre:
+    case GenreEntier:
+        clSortie.Formate(stGenre.pszFormat, static_cast<int>(stInfo.nValeur));
+        break;
+    case GenreEntier64:
         clSortie.Formate(stGenre.pszFormat, stInfo.nValeur);
         break;
     case GenreObjet:
@@ -279,7 +283,9 @@ void CXError::nFixeInfo(int nType, const char16_t* pszTexte)
 
 void CXError::FixeInfoNombre(int nType, long long nValeur)
 {
-    if (auto* pst = pstInfoDuType(nType, GenreNombre)) pst->nValeur = nValeur;
+    const int nGenre = stGenreDe(nType).eGenre;
+    if (nGenre != GenreEntier && nGenre != GenreEntier64) return;
+    pstInfoDuType(nType, nGenre)->nValeur = nValeur;
 }
 
 void CXError::nFixeInfo(int nType, CKXUnknown* pclObjet)

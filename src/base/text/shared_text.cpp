@@ -128,12 +128,15 @@ int CTamponPartage<U>::nAjoute(const U* pSource, int n)
     if (n <= 0 || !pSource) return TEXTE_OK;
     const int nLongueur = nGetLongueur();
     if (nLongueur == 0) return nAffecte(pSource, n);
-    if (!bTailleValide(0LL + nLongueur + n)) return TEXTE_TAILLE_IMPOSSIBLE;
-    const bool bPropre = bContient(pSource);
-    const auto nDecalage = bPropre ? pSource - m_pDonnees : 0;
-    if (const int nCode = nReserve(nLongueur + n)) return nCode;
+    if (n > nGetCapacite() - nLongueur || bEstPartage()) {
+        if (!bTailleValide(0LL + nLongueur + n)) return TEXTE_TAILLE_IMPOSSIBLE;
+        const bool bPropre = bContient(pSource); // the source then moves with the buffer
+        const auto nDecalage = bPropre ? pSource - m_pDonnees : 0;
+        if (const int nCode = nReserve(nLongueur + n)) return nCode;
+        if (bPropre) pSource = m_pDonnees + nDecalage;
+    }
     pEntete()->dwDrapeaux &= ~1u;
-    CopieEnPosition(bPropre ? m_pDonnees + nDecalage : pSource, n, nLongueur);
+    CopieEnPosition(pSource, n, nLongueur);
     return TEXTE_OK;
 }
 
