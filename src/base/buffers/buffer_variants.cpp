@@ -1,5 +1,7 @@
 #include "base/buffers/buffer_variants.h"
 
+#include "platform/live/interface/apparence.h"
+
 #include <string_view>
 
 // ---- Parameters for another process --------------------------------------------------------------------------------
@@ -93,4 +95,14 @@ bool RestaurePartiePersoTable(IDonneesTable& clTable, const CSimpleBuffer& clVal
     clTable.ReprendPartiePerso(
         CSimpleBufferConveyorForSimpleBuffer(clTampon.pGetDonnees() + clTampon.nGetPosition(), nPartie));
     return true;
+}
+
+// ---- Frames
+// ----------------------------------------------------------------------------------------------------------
+
+void AppliqueEtatObjet(ICadre& clCadre, int nCode)
+{
+    constexpr int nSimple = 2, nRond = 31;
+    if (nCode == nSimple && clCadre.nGetTypeCadre() == nRond) clCadre.FixeEpaisseur(1);
+    clCadre.FixeTypeCadre(nCode);
 }

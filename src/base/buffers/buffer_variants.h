@@ -10,6 +10,8 @@
 #include <memory>
 #include <vector>
 
+class ICadre;
+
 // The buffer of the object files.
 class CKXBufferMark : public CKXBuffer
 {
@@ -78,3 +80,9 @@ bool RestaurePartiePersoTable(IDonneesTable& clTable, const CSimpleBuffer& clVal
 
 // Length of the table's own value in one that a custom part follows; -1 when none does.
 int nTrouveFinPartiePerso(const CSimpleBuffer& clValeur);
+
+// ---- Frames
+// ----------------------------------------------------------------------------------------------------------
+
+// Gives a frame its kind. A simple frame that takes the place of a round one (31) starts with one pixel.
+void AppliqueEtatObjet(ICadre& clCadre, int nCode);

@@ -23,6 +23,21 @@ private:
     std::atomic<int> m_nReference{0};
 };
 
+// A counted object that lives in a frame. It keeps a reference on itself, so that those who take and release
+// references, such as a stream over a buffer, never destroy it.
+template <class T>
+class OnStack : public T
+{
+public:
+    template <class... A>
+    explicit OnStack(A&&... arg) : T(std::forward<A>(arg)...)
+    {
+        this->AddRef();
+    }
+    OnStack(const OnStack&) = delete;
+    OnStack& operator=(const OnStack&) = delete;
+};
+
 // The operations that counted interfaces begin with.
 class IInterfaceAddRefRelease
 {

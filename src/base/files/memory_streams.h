@@ -74,7 +74,8 @@ private:
 };
 
 // Works on a serialisation buffer, with the buffer's own cursor, and keeps a reference on it.
-// Open it with OPEN_EXISTING, or with CREATE_ALWAYS to write the buffer anew.
+// Open it with OPEN_EXISTING, or with CREATE_ALWAYS to write the buffer anew. A buffer that isn't made by new must be
+// an OnStack<CKXBuffer>.
 class CMemoryStreamKXBuff : public CMemoryStream
 {
 public:

@@ -96,6 +96,13 @@ TEST(MemoryStream, MovesAndReadsWithinItsEnd)
     EXPECT_EQ(clTampon.nGetTaille(), 12);
     EXPECT_TRUE(nOuvre(clTampon, CREATE_ALWAYS));
     EXPECT_EQ(pclTampon->nGetTailleActuelle(), 0u);
+
+    OnStack<CKXBuffer> clIci(0, 64);
+    {
+        CMemoryStreamKXBuff cl(&clIci);
+        EXPECT_TRUE(nOuvre(cl, CREATE_ALWAYS) && cl.nEcrit("abc", 3));
+    }
+    EXPECT_EQ(clIci.nGetTaille(), 3u);
 }
 
 TEST(StreamWindow, CountsFromItsStart)
