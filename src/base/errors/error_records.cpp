@@ -25,10 +25,6 @@ constexpr stDEFERREUR s_tabErreur[] = {
      u"Les problèmes suivants ont été détectés :"},
 };
 
-// Identifies the build; a build step may write over it.
-constexpr char16_t BUILD[] = u"VersionVI: 01F250173a";
-constexpr const char16_t* NUMERO_BUILD = BUILD + 11;
-
 void AjouteLigne(CTString& clTexte, const char16_t* pszLigne)
 {
     if (!clTexte.bEstVide()) clTexte.Ajoute(FIN_LIGNE);
@@ -43,6 +39,13 @@ void InsereLigne(CTString& clTexte, const char16_t* pszLigne)
 
 const stTABLEERREUR gstErrorDef = {s_tabErreur, static_cast<int>(std::size(s_tabErreur)), MODULE_KXFEN, u"kxfen.dll",
                                    u"25.0.173.102"};
+
+// A build step may write over what follows the mark.
+const char16_t* pszGetNumeroBuild()
+{
+    static constexpr char16_t s_szBuild[] = u"VersionVI: 01F250173a";
+    return s_szBuild + 11;
+}
 
 // ---- Record ----------------------------------------------------------------------------------
 
@@ -486,7 +489,7 @@ void CXError::EcritAppel(CRedacteurErreur& cl) const
 void CXError::EcritTechnique(CRedacteurErreur& cl) const
 {
     if (cl.bVeut(TEXTE_MODULE)) {
-        const std::u16string sVersion = sFormate(u"%s - %s", NUMERO_BUILD, m_st.clVersionModule);
+        const std::u16string sVersion = sFormate(u"%s - %s", pszGetNumeroBuild(), m_st.clVersionModule);
         if (m_st.clNomModule.bEstVide())
             cl.LigneVide(u"Dump de l'erreur de module inconnu.");
         else

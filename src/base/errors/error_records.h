@@ -33,6 +33,8 @@ struct stTABLEERREUR
     const char16_t* pszVersion;
 };
 extern const stTABLEERREUR gstErrorDef;
+// Identifies the build: 10 characters.
+const char16_t* pszGetNumeroBuild();
 
 // Further facts about an error, at most one of each type. Types that are missing here aren't kept.
 enum eINFOERREUR

@@ -294,8 +294,7 @@ int nNettoieNom(char16_t* pszNom, int nTaille, const char16_t* pszTexte, int nLo
     const int nSource = static_cast<int>(wcsnlen(pszTexte, nLongueur < 0 ? nMAX_NOM : std::min(nLongueur, nMAX_NOM)));
     std::u16string sNom(nMAX_NOM, 0);
     // Accents go; upper and lower case stay as the user wrote them.
-    const int nMappe =
-        nSource ? nMappeChaineLocale(COMPARE_SANS_ACCENT, sNom.data(), nMAX_NOM, pszTexte, nSource) : 0;
+    const int nMappe = nSource ? nMappeChaineLocale(COMPARE_SANS_ACCENT, sNom.data(), nMAX_NOM, pszTexte, nSource) : 0;
     sNom.resize(std::clamp(nMappe, 0, nMAX_NOM));
 
     if (pszInterdits)
