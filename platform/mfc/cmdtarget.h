@@ -213,7 +213,7 @@ bool bMessage(CCmdTarget* pCible, AFX_APPEL& a)
 // void or BOOL OnX(NMHDR*, LRESULT*), or with the identifier in front
 #define ON_NOTIFY(wNotifyCode, id, memberFxn) ON_NOTIFY_RANGE(wNotifyCode, id, id, memberFxn)
 #define ON_NOTIFY_RANGE(wNotifyCode, id, idLast, memberFxn)                                                            \
-    AFX_ENTREE(WM_NOTIFY, static_cast<int>(wNotifyCode), id, idLast, bNotification, memberFxn)
+    AFX_ENTREE(WM_NOTIFY, static_cast<WORD>(wNotifyCode), id, idLast, bNotification, memberFxn)
 
 // LRESULT OnX(WPARAM, LPARAM)
 #define ON_MESSAGE(message, memberFxn) AFX_ENTREE(message, 0, 0, 0, bMessage, memberFxn)

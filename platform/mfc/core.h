@@ -50,11 +50,12 @@ public:
     virtual BOOL InitInstance() { return FALSE; }
     virtual int ExitInstance() { return m_nCodeFin; }
 
-    // The message loop: idle work whenever nothing waits, until a quit message.
+    // The message loop, until a quit message.
     virtual int Run();
-    BOOL PumpMessage(); // takes one message, waits for it if need be; FALSE for a quit message
+    // Takes one message and handles it; FALSE for a quit message. Before it waits for one it does the
+    // idle work.
+    BOOL PumpMessage();
     virtual BOOL PreTranslateMessage(MSG* pMsg);
-    virtual BOOL IsIdleMessage(MSG* pMsg);
     virtual BOOL OnIdle(LONG lCount); // TRUE asks for another turn, with the next count
 
     BOOL m_bAutoDelete = TRUE; // deletes itself when the thread ends; without it the owner does
@@ -65,9 +66,12 @@ public:
 protected:
     int m_nCodeFin = 0;
 
+    void TravailleOisif(); // until a message waits, or there is nothing more to do
+
 private:
     static DWORD nLance(LPVOID pThread);
 
+    LONG m_nToursOisifs = 0; // since the last message; -1 when there is nothing more to do
     AFX_THREADPROC m_pfnThreadProc = nullptr;
     LPVOID m_pThreadParams = nullptr;
 };
@@ -91,7 +95,9 @@ public:
     CDocTemplate* GetNextDocTemplate(POSITION& pos) const;
     virtual CDocument* OpenDocumentFile(LPCWSTR lpszFileName);
     virtual BOOL SaveAllModified(); // FALSE when somebody refused
-    void CloseAllDocuments(BOOL bEndSession);
+    void CloseAllDocuments();
+
+    virtual void AddToRecentFileList(LPCWSTR lpszPathName) { (void)lpszPathName; }
 
     virtual int DoMessageBox(LPCWSTR lpszPrompt, UINT nType, UINT nIDPrompt);
     virtual void DoWaitCursor(int nCode); // 1 begins, -1 ends, 0 shows it again
@@ -100,12 +106,14 @@ public:
     // What left a handler. The base reports it to the user; it doesn't end the program.
     virtual void ProcessException(std::exception_ptr pException);
 
+    int Run() override;
     BOOL OnIdle(LONG lCount) override;
 
     HCURSOR LoadCursor(UINT nIDResource) const;
     HCURSOR LoadStandardCursor(UINT nIDCursor) const;
 
     CString m_strAppName;
+    int m_nCmdShow = -1; // how the main window first shows; -1: as usual
     std::unique_ptr<CDocManager> m_pDocManager;
 
     void OnFileNew();
@@ -114,6 +122,7 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
+    std::exception_ptr m_pExceptionEnAttente;
     int m_nAttentes = 0;
     HCURSOR m_hCurseurAvantAttente = nullptr;
 };
@@ -163,4 +172,4 @@ HINSTANCE AfxGetResourceHandle();
 void AfxSetResourceHandle(HINSTANCE hInstance);
 // The module that has the resource: the current one, then the extensions, then the program.
 HINSTANCE AfxFindResourceHandle(LPCWSTR lpszName, LPCWSTR lpszType);
-int AfxLoadString(UINT nID, LPWSTR lpszBuf, UINT nMaxBuf = 256);
+std::u16string AfxLoadString(UINT nID); // empty when nobody has it

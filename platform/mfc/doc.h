@@ -7,6 +7,11 @@
 
 // ---- Documents ------------------------------------------------------------------------------------------------------
 
+// Texts of the framework itself, which a program's resources may replace.
+constexpr UINT AFX_IDS_OPENFILE = 0xF000, AFX_IDS_SAVEFILE = 0xF001, AFX_IDS_ALLFILTER = 0xF002,
+               AFX_IDS_UNTITLED = 0xF003, AFX_IDS_SAVEFILECOPY = 0xF004, AFX_IDP_FAILED_TO_OPEN_DOC = 0xF101,
+               AFX_IDP_FAILED_TO_SAVE_DOC = 0xF102, AFX_IDP_ASK_TO_SAVE = 0xF103, AFX_IDP_FAILED_TO_CREATE_DOC = 0xF104;
+
 class CDocument : public CCmdTarget
 {
     DECLARE_DYNAMIC(CDocument)
@@ -34,8 +39,9 @@ public:
 
     virtual void DeleteContents() {}
     virtual BOOL OnNewDocument();
-    virtual BOOL OnOpenDocument(LPCWSTR lpszPathName) = 0;
-    virtual BOOL OnSaveDocument(LPCWSTR lpszPathName) = 0;
+    // The base knows no file format: it opens and saves nothing, and says so.
+    virtual BOOL OnOpenDocument(LPCWSTR lpszPathName);
+    virtual BOOL OnSaveDocument(LPCWSTR lpszPathName);
     virtual void OnCloseDocument(); // closes its frames, then ends it if m_bAutoDelete says so
     virtual BOOL CanCloseFrame(CFrameWnd* pFrame);
     virtual void PreCloseFrame(CFrameWnd* pFrame) { (void)pFrame; }
@@ -70,7 +76,10 @@ class CDocTemplate : public CCmdTarget
 {
     DECLARE_DYNAMIC(CDocTemplate)
 public:
-    CDocTemplate(UINT nIDResource, CRuntimeClass* pDocClass, CRuntimeClass* pFrameClass, CRuntimeClass* pViewClass);
+    CDocTemplate(UINT nIDResource, CRuntimeClass* pDocClass, CRuntimeClass* pFrameClass, CRuntimeClass* pViewClass)
+        : m_nIDResource(nIDResource), m_pDocClass(pDocClass), m_pFrameClass(pFrameClass), m_pViewClass(pViewClass)
+    {
+    }
 
     enum Confidence
     {
@@ -109,7 +118,7 @@ public:
     // Without a path, a new document.
     virtual CDocument* OpenDocumentFile(LPCWSTR lpszPathName, BOOL bMakeVisible = TRUE) = 0;
     virtual BOOL SaveAllModified();
-    virtual void CloseAllDocuments(BOOL bEndSession);
+    virtual void CloseAllDocuments();
 
     BOOL m_bAutoDelete = TRUE; // ends with the application object
 
@@ -125,8 +134,7 @@ class CMultiDocTemplate : public CDocTemplate
 {
     DECLARE_DYNAMIC(CMultiDocTemplate)
 public:
-    CMultiDocTemplate(UINT nIDResource, CRuntimeClass* pDocClass, CRuntimeClass* pFrameClass,
-                      CRuntimeClass* pViewClass);
+    using CDocTemplate::CDocTemplate;
     ~CMultiDocTemplate() override;
 
     void LoadTemplate() override;
@@ -161,7 +169,7 @@ public:
     virtual CDocTemplate* GetNextDocTemplate(POSITION& pos) const;
     virtual CDocument* OpenDocumentFile(LPCWSTR lpszFileName); // with the template that knows it best
     virtual BOOL SaveAllModified();
-    virtual void CloseAllDocuments(BOOL bEndSession);
+    virtual void CloseAllDocuments();
     virtual BOOL DoPromptFileName(CString& fileName, UINT nIDSTitle, DWORD lFlags, BOOL bOpenFileDialog,
                                   CDocTemplate* pTemplate);
 
@@ -195,7 +203,7 @@ public:
     virtual BOOL OnDrop(COleDataObject* pDataObject, DROPEFFECT dropEffect, POINT point);
     virtual DROPEFFECT OnDropEx(COleDataObject* pDataObject, DROPEFFECT dropDefault, DROPEFFECT dropList, POINT point);
     virtual void OnDragLeave() {}
-    virtual DROPEFFECT OnDragScroll(DWORD dwKeyState, POINT point);
+    virtual DROPEFFECT OnDragScroll(DWORD dwKeyState, POINT point); // DROPEFFECT_SCROLL: as usual
 
     BOOL PreCreateWindow(CREATESTRUCTW& cs) override;
     void PostNcDestroy() override { delete this; }
@@ -224,9 +232,9 @@ public:
     // Size of the whole in units of the mapping mode (MM_TEXT), and what a page and a line are.
     void SetScrollSizes(int nMapMode, SIZE sizeTotal, const SIZE& sizePage = sizeDefault,
                         const SIZE& sizeLine = sizeDefault);
-    SIZE GetTotalSize() const { return m_totalLog; }
+    SIZE GetTotalSize() const { return m_totalDev; }
     POINT GetScrollPosition() const { return GetDeviceScrollPosition(); }
-    POINT GetDeviceScrollPosition() const;
+    POINT GetDeviceScrollPosition() const { return {GetScrollPos(SB_HORZ), GetScrollPos(SB_VERT)}; }
     void ScrollToPosition(POINT pt);
     void GetDeviceScrollSizes(int& nMapMode, SIZE& sizeTotal, SIZE& sizePage, SIZE& sizeLine) const;
     void CheckScrollBars(BOOL& bHasHorzBar, BOOL& bHasVertBar) const;
@@ -247,11 +255,12 @@ public:
 
 protected:
     CScrollView() = default;
+    void Defile(POINT pt);
+    UINT nPosition(int nBar, UINT nSBCode, UINT nPos) const;
     void UpdateBars();                                // bars come and go with the sizes
     BOOL GetTrueClientSize(SIZE& size, SIZE& sizeSb); // without bars, and the bars' thickness
 
-    int m_nMapMode = 0;
-    SIZE m_totalLog = {};
+    int m_nMapMode = MM_TEXT;
     SIZE m_totalDev = {};
     SIZE m_pageDev = {};
     SIZE m_lineDev = {};

@@ -2,6 +2,7 @@
 
 #include "platform/mfc/wnd.h"
 
+#include <functional>
 #include <vector>
 
 class CControlBar;
@@ -48,9 +49,6 @@ public:
 
     virtual HACCEL GetDefaultAccelerator() { return m_hAccelTable; }
 
-    // True while another window of the frame is being made or shown for the first time.
-    BOOL IsTracking() const { return m_nIDTracking != 0; }
-
     // ---- Handlers
     int OnCreate(CREATESTRUCTW* lpcs);
     void OnDestroy();
@@ -87,7 +85,6 @@ protected:
     friend class CControlBar;
     friend class CDocument;
     CString m_strTitle;
-    UINT m_nIDTracking = 0;
     CView* m_pViewActive = nullptr;
     std::vector<CControlBar*> m_tabBarres;
 };
@@ -102,7 +99,7 @@ public:
     HWND m_hWndMDIClient = nullptr; // the area that holds the children
 
     BOOL OnCreateClient(CREATESTRUCTW* lpcs, CCreateContext* pContext) override;
-    virtual BOOL CreateClient(CREATESTRUCTW* lpcs, CMenu* pWindowMenu);
+    virtual BOOL CreateClient(CREATESTRUCTW* lpcs);
     CFrameWnd* GetActiveFrame() override;
     CDocument* GetActiveDocument() override;
 
@@ -117,12 +114,15 @@ public:
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     BOOL PreTranslateMessage(MSG* pMsg) override;
     void OnUpdateFrameTitle(BOOL bAddToTitle) override;
-    void OnDestroy();
     DECLARE_MESSAGE_MAP()
 
 private:
     friend class CMDIChildWnd;
-    void FixeMenuEnfant(CMDIChildWnd* pEnfant);
+    void Active(HWND hWndEnfant);         // null: none
+    std::vector<HWND> tabEnfants() const; // shown ones, the one in front first
+
+    HWND m_hWndActif = nullptr;
+    bool m_bMaximise = false; // the active child fills the area, and the next one will
 };
 
 // The frame of one document inside the main window.
@@ -155,6 +155,7 @@ public:
     void OnSize(UINT nType, int cx, int cy);
     void OnMDIActivate(BOOL bActivate, CWnd* pActivateWnd, CWnd* pDeactivateWnd);
     int OnMouseActivate(CWnd* pDesktopWnd, UINT nHitTest, UINT message);
+    void OnGetMinMaxInfo(MINMAXINFO* lpMMI);
     DECLARE_MESSAGE_MAP()
 
     BOOL m_bPseudoInactive = FALSE; // active among its kind, though told otherwise for a while
@@ -192,13 +193,12 @@ public:
 
     DWORD GetBarStyle() const { return m_dwStyle; }
     void SetBarStyle(DWORD dwStyle) { m_dwStyle = dwStyle; }
-    // Its size along a side: with bStretch as long as there is room, bHorz for top and bottom.
+    // Its size along a side: with bStretch as long as there is room, bHorz for top and bottom. By
+    // default the thickness that it has.
     virtual SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz);
-    virtual void DoPaint(CDC* pDC); // borders
-    virtual void OnUpdateCmdUI(CFrameWnd* pTarget, BOOL bDisableIfNoHndler);
+    virtual void DoPaint(CDC* pDC);                                          // borders
+    virtual void OnUpdateCmdUI(CFrameWnd* pTarget, BOOL bDisableIfNoHndler); // at each idle turn
     BOOL IsVisible() const { return (GetStyle() & WS_VISIBLE) != 0; }
-    CFrameWnd* GetDockingFrame() const { return GetParentFrame(); }
-    void CalcInsideRect(RECT& rect, BOOL bHorz) const; // takes the borders off
 
     void OnPaint();
     void OnDestroy();
@@ -206,14 +206,17 @@ public:
     LRESULT OnIdleUpdateCmdUI(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
-    DWORD m_dwStyle = 0;
+    DWORD m_dwStyle = 0; // CBRS_ values
 
 protected:
+    friend class CFrameWnd;
     void Rattache(CWnd* pParent);
+    void Detache();
+
     CFrameWnd* m_pDockSite = nullptr;
 };
 
-// A bar whose window comes from a dialog template.
+// A bar whose window comes from a dialog template. Here a template only gives an empty child.
 class CDialogBar : public CControlBar
 {
     DECLARE_DYNAMIC(CDialogBar)
@@ -224,9 +227,6 @@ public:
     {
         return Create(pParentWnd, MAKEINTRESOURCEW(nIDTemplate), nStyle, nID);
     }
-    SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
-
-    SIZE m_sizeDefault = {}; // the template's
 };
 
 // ---- Splitter -------------------------------------------------------------------------------------------------------
@@ -237,8 +237,6 @@ class CSplitterWnd : public CWnd
 {
     DECLARE_DYNCREATE(CSplitterWnd)
 public:
-    CSplitterWnd();
-
     struct CRowColInfo
     {
         int nMinSize = 0;   // below it a row or column isn't shown
@@ -308,14 +306,19 @@ protected:
     int m_nMaxRows = 0, m_nMaxCols = 0;
     int m_nRows = 0, m_nCols = 0;
     std::vector<CRowColInfo> m_pRowInfo, m_pColInfo;
-    bool m_bDynamique = false; // too small columns go for good
 
     int m_htTrack = noHit;
     RECT m_rectTracker = {};
 
+    // The two halves of a layout, for those who share out the room in another way. In the first,
+    // the record nReste takes what the others leave.
+    static void Repartit(std::vector<CRowColInfo>& tab, int nTotal, int nEcart, int nReste);
+    void PlacePanneaux();
+    void GetRectInterieur(RECT& rc) const; // without the border
+
 private:
-    void GetRectInterieur(RECT& rc) const;
     void DessineTout(CDC* pDC);
+    void PourChaqueBarre(const std::function<void(int nCode, const RECT& rc)>& fn) const;
 };
 
 // ---- Rectangle tracker ----------------------------------------------------------------------------------------------
@@ -375,7 +378,8 @@ protected:
     virtual int GetHandleSize(const RECT* lpRect = nullptr) const;
     int HitTestHandles(POINT point) const;
     void GetHandleRect(int nHandle, RECT* pHandleRect) const;
-    // The coordinates that a handle moves (null: none), and where they are now.
+    // The coordinates that a handle moves, null for none. *px and *py are where the mouse is, and
+    // come back as its distance from them.
     void GetModifyPointers(int nHandle, int** ppx, int** ppy, int* px, int* py);
     virtual BOOL TrackHandle(int nHandle, CWnd* pWnd, POINT point, CWnd* pWndClipTo);
 

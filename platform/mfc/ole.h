@@ -31,9 +31,8 @@ void ReleaseStgMedium(STGMEDIUM* pMedium);
 
 class COleDropSource;
 
-// Offers data, ready or made when somebody asks. Its makers own it; while it is on the clipboard or
-// being dragged the framework holds it, and it goes with the last of them: made with new, let go
-// with InternalRelease.
+// Offers data, ready or made when somebody asks. Counted: made with new it has one reference, its
+// maker's, which he gives back with InternalRelease or hands over with SetClipboard.
 class COleDataSource : public CCmdTarget
 {
     DECLARE_DYNAMIC(COleDataSource)
@@ -53,10 +52,11 @@ public:
     virtual BOOL OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium);
     virtual BOOL OnRenderGlobalData(FORMATETC* lpFormatEtc, HGLOBAL* phGlobal);
 
-    // Hands the source to the clipboard. Flushed, its data stay there without it.
+    // Hands the source, with its maker's reference, to the clipboard. Flushed, everything is made and
+    // stays there without the source.
     void SetClipboard();
     static void FlushClipboard();
-    static COleDataSource* GetClipboardOwner(); // null when the clipboard isn't this program's
+    static COleDataSource* GetClipboardOwner(); // null when nobody here filled the clipboard
 
     // Follows the mouse to a drop. lpRectStartDrag, on the screen, is left before the drag begins; without
     // it, it begins a few points or a short time after the press. Answers what the target did.
@@ -66,17 +66,16 @@ public:
     void ExternalAddRef() { m_nReferences++; }
     void InternalRelease();
 
-    // For readers.
+private:
+    friend class COleDataObject;
     struct stOFFRE
     {
         FORMATETC stFormat;
         STGMEDIUM stMedium; // empty: made when asked for
     };
-    const std::vector<stOFFRE>& tabOffres() const { return m_tabOffres; }
-    BOOL bDonne(const FORMATETC& stFormat, STGMEDIUM& stMedium);
-
-private:
-    stOFFRE& stOffre(CLIPFORMAT cfFormat, const FORMATETC* pFormat);
+    void Offre(CLIPFORMAT cfFormat, const FORMATETC* pFormat, const STGMEDIUM& stMedium);
+    const stOFFRE* pOffre(CLIPFORMAT cfFormat) const;
+    BOOL bDonne(CLIPFORMAT cfFormat, STGMEDIUM& stMedium); // a piece of the reader's own
 
     std::vector<stOFFRE> m_tabOffres; // in the order offered
     int m_nReferences = 1;
@@ -94,7 +93,6 @@ public:
     BOOL AttachClipboard();
     void Attach(COleDataSource* pSource); // holds it until released
     void Release();
-    operator bool() const { return m_pSource || m_bPressePapiers; }
 
     void BeginEnumFormats() { m_nSuivant = 0; }
     BOOL GetNextFormat(FORMATETC* lpFormatEtc); // in the order offered
@@ -104,10 +102,8 @@ public:
     BOOL GetData(CLIPFORMAT cfFormat, STGMEDIUM* lpStgMedium, FORMATETC* lpFormatEtc = nullptr);
 
 private:
-    std::vector<FORMATETC> tabFormats() const;
-
+    std::vector<FORMATETC> m_tabFormats; // of the clipboard, as it was when attached
     COleDataSource* m_pSource = nullptr;
-    bool m_bPressePapiers = false;
     size_t m_nSuivant = 0;
 };
 
@@ -137,7 +133,8 @@ public:
     BOOL Register(CWnd* pWnd);
     virtual void Revoke();
 
-    // By default these ask the window, if it is a view.
+    // By default these ask the window, if it is a view. They answer what a drop would do here, one
+    // of the DROPEFFECT_ values.
     virtual DROPEFFECT OnDragEnter(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point);
     virtual DROPEFFECT OnDragOver(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point);
     virtual BOOL OnDrop(CWnd* pWnd, COleDataObject* pDataObject, DROPEFFECT dropEffect, POINT point);
@@ -148,11 +145,13 @@ public:
     // Scrolls a view while the mouse rests near its border.
     virtual DROPEFFECT OnDragScroll(CWnd* pWnd, DWORD dwKeyState, POINT point);
 
-    static COleDropTarget* pDe(HWND hWnd); // of the window, or of the nearest parent that has one
+    static COleDropTarget* pSous(HWND hWnd); // of the window, or of the nearest parent that has one
 
     HWND m_hWnd = nullptr;
     static int nScrollInset, nScrollDelay, nScrollInterval;
 
 private:
-    DWORD m_dwDebutBord = 0; // when the mouse came to the border; 0: it isn't there
+    UINT m_nCodeDefile = 0xFFFF; // the border where the mouse rests, as CView::OnScroll takes it
+    DWORD m_dwDernierDefile = 0;
+    int m_nDelaiDefile = 0;
 };

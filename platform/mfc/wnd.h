@@ -94,7 +94,7 @@ class CWnd : public CCmdTarget
 {
     DECLARE_DYNCREATE(CWnd)
 public:
-    CWnd() = default;
+    CWnd();
     ~CWnd() override; // destroys a window that it still has
 
     HWND m_hWnd = nullptr;
@@ -148,7 +148,7 @@ public:
 
     // ---- Modal loops: the window stays as it is, the loop ends with EndModalLoop's result
     int RunModalLoop(DWORD dwFlags = 0);
-    virtual BOOL ContinueModal() { return m_bModal; }
+    virtual BOOL ContinueModal() { return m_pModale != nullptr; }
     virtual void EndModalLoop(int nResult);
 
     // ---- Tips: with them enabled, OnToolHitTest says what lies under the mouse (-1: nothing)
@@ -228,7 +228,7 @@ public:
     {
         MapWindowPoints(pwndTo, reinterpret_cast<POINT*>(lpRect), 2);
     }
-    // The window's size for that client area.
+    // The window's size for that client area; type 1 counts the sunken edge too.
     virtual void CalcWindowRect(RECT* lpClientRect, UINT nAdjustType = 0);
 
     // Lays out bars along the sides of the client area, or of lpRectClient; the child nIDLeftOver
@@ -302,7 +302,7 @@ public:
     // window does by itself.
     int OnCreate(CREATESTRUCTW*) { return static_cast<int>(Default()); }
     void OnDestroy() { Default(); }
-    void OnNcDestroy();
+    void OnNcDestroy() { Default(); }
     void OnMove(int, int) { Default(); }
     void OnSize(UINT, int, int) { Default(); }
     void OnActivate(UINT, CWnd*, BOOL) { Default(); }
@@ -360,17 +360,19 @@ public:
 
 protected:
     static HWND hDe(const CWnd* pWnd) { return pWnd ? pWnd->m_hWnd : nullptr; }
-    void UpdateMenuPopup(CMenu* pMenu); // asks this window's command routing about each item
+    // Asks the command routing about each item of a menu that opens.
+    void UpdateMenuPopup(CMenu* pMenu, BOOL bDesactive);
 
 private:
     friend struct stETATFENETRES;
-    BOOL bRattache(HWND hWnd); // makes this the window's object
+    friend LRESULT AfxWndProc(HWND hWnd, UINT nMsg, WPARAM wParam, LPARAM lParam);
+    bool bRattache(HWND hWnd); // makes this the window's object
 
     WNDPROC m_pfnSuper = nullptr; // what the window did before this object; null for the framework's own
     HWND m_hWndOwner = nullptr;
-    BOOL m_bModal = FALSE;
-    int m_nResultatModal = 0;
-    bool m_bBulles = false;
+    bool m_bEtrangere = false;                // subclassed: the window isn't this object's to end
+    int* m_pModale = nullptr;                 // while the modal loop goes on: its result
+    std::unique_ptr<class CBulles> m_pBulles; // while tips are enabled
 };
 
 // A class of windows with these traits, registered at most once; its name.
@@ -626,7 +628,7 @@ public:
     OPENFILENAMEW m_ofn = {};
 
 private:
-    bool bAccepte(const CStringArray& tabChemins);
+    bool bAccepte(const std::vector<std::u16string>& tabChemins);
 
     BOOL m_bOpenFileDialog;
     CString m_strFilter;

@@ -1,0 +1,13 @@
+#include "platform/mfc/object.h"
+
+constinit CRuntimeClass CObject::classCObject{"CObject", sizeof(CObject), nullptr, nullptr};
+
+bool CRuntimeClass::IsDerivedFrom(const CRuntimeClass* pBaseClass) const
+{
+    for (const CRuntimeClass* p = this; p; p = p->m_pBaseClass)
+        if (p == pBaseClass) return true;
+    return false;
+}
+
+void AfxThrowInvalidArgException() { throw CInvalidArgException(); }
+void AfxThrowResourceException() { throw CResourceException(); }
