@@ -81,7 +81,7 @@ void Convertit(QImage& image, const CDc& dst, const CDc& src)
 void CopieLignes(const CDc& dst, const CDc& src, QPoint ptSource, const QRect& rcDst)
 {
     for (const QRect& rcPartie : dst.rgnClip()) {
-        const QRect rc = rcPartie & rcDst;
+        const QRect rc = rcCommun(rcPartie, rcDst);
         if (rc.isEmpty()) continue;
         const QPoint ptSrc = rc.topLeft() - rcDst.topLeft() + ptSource;
         const bool bRemonte = ptSrc.y() < rc.top();
@@ -106,6 +106,20 @@ void Combine3(CDc& dc, const QImage& source, QPoint ptSource, const QRect& rcDst
                 d = NNOIR | (p & nCombine(nCode3 >> 4, s, d)) | (~p & nCombine(nCode3 & 15, s, d));
             }
         }
+}
+
+void Combine(CDc& dst, const CDc& src, QImage source, QPoint ptSource, const QRect& rcDst, int nCode3)
+{
+    if (bConvertit(dst, src)) {
+        source = source.copy(QRect(ptSource, rcDst.size()));
+        ptSource = {};
+        Convertit(source, dst, src);
+    }
+    if (!bAvecMotif(nCode3))
+        dst.peintre(nCode3 & 15).drawImage(rcDst.topLeft(), source, QRect(ptSource, rcDst.size()));
+    else if (!dst.m_etat.pBrosse->bNulle())
+        Combine3(dst, source, ptSource, rcDst, nCode3);
+    dst.Salit(rcDst);
 }
 
 } // namespace
@@ -140,43 +154,33 @@ BOOL StretchBlt(HDC hDC, int x, int y, int cx, int cy, HDC hSrc, int xSrc, int y
     if (!pDst->bPrepare() || !pSrc->bPrepareLecture()) return TRUE;
 
     const stCADRE cadreDst = cadre(*pDst, x, y, cx, cy), cadreSrc = cadre(*pSrc, xSrc, ySrc, cxSrc, cySrc);
-    const bool bEtire = cadreDst.rc.size() != cadreSrc.rc.size() || cadreDst.bMiroirX != cadreSrc.bMiroirX ||
-                        cadreDst.bMiroirY != cadreSrc.bMiroirY;
-    const bool bConversion = bConvertit(*pDst, *pSrc);
-    QImage source;
-    QPoint ptSource;
-    QRect rcDst;
-    if (bEtire) { // only of what the source has
+    if (cadreDst.rc.size() != cadreSrc.rc.size() || cadreDst.bMiroirX != cadreSrc.bMiroirX ||
+        cadreDst.bMiroirY != cadreSrc.bMiroirY)
+    { // only of what the source has
         if (!pSrc->rcPixels().contains(cadreSrc.rc) || cadreSrc.rc.isEmpty()) return FALSE;
-        rcDst = cadreDst.rc & pDst->rcClip();
+        const QRect rcDst = rcCommun(cadreDst.rc, pDst->rcClip());
         if (rcDst.isEmpty()) return TRUE;
-        source = imageEtiree(pSrc->vue(), cadreSrc, cadreDst, rcDst, pDst->m_etat.nModeEtire == HALFTONE);
-    } else { // what lies outside the source stays as it is
-        const QPoint ptEcart = cadreDst.rc.topLeft() - cadreSrc.rc.topLeft();
-        rcDst = cadreDst.rc & pDst->rcClip() & pSrc->rcPixels().translated(ptEcart);
-        if (rcDst.isEmpty()) return TRUE;
-        ptSource = rcDst.topLeft() - ptEcart;
-        const QRect rcSource(ptSource, rcDst.size());
-        const bool bRecouvre = pSrc->pLigne(0) == pDst->pLigne(0) && rcSource.intersects(rcDst);
-        if (nCode3 == nCodeRop3(SRCCOPY) && !bConversion && !(bRecouvre && pDst->rgnClip().rectCount() > 1)) {
-            CopieLignes(*pDst, *pSrc, ptSource, rcDst);
-            pDst->Salit(rcDst);
-            return TRUE;
-        }
-        source = pSrc->vue();
-        if (bRecouvre || bConversion) {
-            source = source.copy(rcSource);
-            ptSource = {};
-        }
+        const bool bLisse = pDst->m_etat.nModeEtire == HALFTONE;
+        Combine(*pDst, *pSrc, imageEtiree(pSrc->vue(), cadreSrc, cadreDst, rcDst, bLisse), {}, rcDst, nCode3);
+        pDst->Binarise(rcDst);
+        return TRUE;
     }
-    if (bConversion) Convertit(source, *pDst, *pSrc);
 
-    if (!bAvecMotif(nCode3))
-        pDst->peintre(nCode3 & 15).drawImage(rcDst.topLeft(), source, QRect(ptSource, rcDst.size()));
-    else if (!pDst->m_etat.pBrosse->bNulle())
-        Combine3(*pDst, source, ptSource, rcDst, nCode3);
-    if (bEtire) pDst->Binarise(rcDst);
-    pDst->Salit(rcDst);
+    // What lies outside the source stays as it is.
+    const QPoint ptEcart = cadreDst.rc.topLeft() - cadreSrc.rc.topLeft();
+    const QRect rcDst = rcCommun(rcCommun(cadreDst.rc, pDst->rcClip()), pSrc->rcPixels().translated(ptEcart));
+    if (rcDst.isEmpty()) return TRUE;
+    const QPoint ptSource = rcDst.topLeft() - ptEcart;
+    const QRect rcSource(ptSource, rcDst.size());
+    const bool bRecouvre = pSrc->pLigne(0) == pDst->pLigne(0) && rcSource.intersects(rcDst);
+    if (nCode3 == nCodeRop3(SRCCOPY) && !bConvertit(*pDst, *pSrc) && !(bRecouvre && pDst->rgnClip().rectCount() > 1)) {
+        CopieLignes(*pDst, *pSrc, ptSource, rcDst);
+        pDst->Salit(rcDst);
+    } else if (bRecouvre) {
+        Combine(*pDst, *pSrc, pSrc->vue().copy(rcSource), {}, rcDst, nCode3);
+    } else {
+        Combine(*pDst, *pSrc, pSrc->vue(), ptSource, rcDst, nCode3);
+    }
     return TRUE;
 }
 

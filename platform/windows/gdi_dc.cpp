@@ -205,6 +205,7 @@ void CDc::MajZone()
     if (m_image.isNull()) return;
     m_pPixels = reinterpret_cast<QRgb*>(const_cast<uchar*>(m_image.constBits()));
     m_nPas = static_cast<int>(m_image.bytesPerLine() / 4);
+    m_rcPixels = m_image.rect();
 }
 
 void CDc::MajClip()
@@ -256,7 +257,7 @@ QPainter& CDc::peintre(int nCode)
 
 void CDc::Salit(const QRect& rc)
 {
-    if (m_zone.pSurface) m_zone.pSurface->Salit(rc & m_rcClip);
+    if (m_zone.pSurface) m_zone.pSurface->Salit(rcCommun(rc, m_rcClip));
 }
 
 void CDc::Binarise(const QRect& rc)
@@ -271,10 +272,10 @@ void CDc::Binarise(const QRect& rc)
 
 void CDc::RemplitUni(const QRect& rc, QRgb n, int nCode)
 {
-    const QRect r = rc & m_rcClip;
+    const QRect r = rcCommun(rc, m_rcClip);
     if (r.isEmpty() || nCode == NCODERIEN) return;
     if (nCode == NCODECOPIE)
-        for (const QRect& rcPartie : m_rgnClip) RemplitPixels(r & rcPartie, n);
+        for (const QRect& rcPartie : m_rgnClip) RemplitPixels(rcCommun(r, rcPartie), n);
     else
         peintre(nCode).fillRect(r, QColor::fromRgb(n));
     Salit(r);

@@ -3,7 +3,6 @@
 #include "platform/windows/gdi_surface.h"
 
 #include <atomic>
-#include <mutex>
 #include <optional>
 #include <QFont>
 #include <QFontMetricsF>
@@ -63,9 +62,19 @@ class CPolice : public CObjetGdi
 {
 public:
     static constexpr UINT GENRE = OBJ_FONT;
-    explicit CPolice(const LOGFONTW& log);
-    int nLargeur(const QString& sTexte) const;
-    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte) const; // from the top of the line
+    explicit CPolice(const LOGFONTW& log) : CObjetGdi(GENRE), m_log(log) {}
+
+    const LOGFONTW m_log;
+};
+
+// What one thread measures and draws a font with: Qt's fonts may not be shared between threads. A
+// program shows the same texts over and over, so they are measured and laid out once.
+class CFonte
+{
+public:
+    explicit CFonte(const LOGFONTW& log);
+    int nLargeur(const QString& sTexte) { return texte(sTexte).nLargeur; }
+    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte); // from the top of the line
 
     const LOGFONTW m_log;
     const QFont m_police;
@@ -73,17 +82,16 @@ public:
     const int m_nAscendante, m_nHauteur; // whole logical units
 
 private:
-    // A program shows the same texts over and over: they are measured and laid out once.
     struct stTEXTE
     {
         int nLargeur;
         std::optional<QStaticText> texte;
     };
-    stTEXTE& texte(const QString& sTexte) const;
+    stTEXTE& texte(const QString& sTexte);
 
-    mutable std::mutex m_verrou;
-    mutable QHash<QString, stTEXTE> m_tabTextes;
+    QHash<QString, stTEXTE> m_tabTextes;
 };
+std::shared_ptr<CFonte> pFonte(const LOGFONTW& log);
 
 class CBitmapGdi : public CObjetGdi
 {
@@ -157,6 +165,12 @@ inline QRect rcQt(const RECT& rc) // normalised
 {
     const int l = nBorne(std::min(rc.left, rc.right)), t = nBorne(std::min(rc.top, rc.bottom));
     return {QPoint(l, t), QPoint(nBorne(std::max(rc.left, rc.right)) - 1, nBorne(std::max(rc.top, rc.bottom)) - 1)};
+}
+// As "&" on two rectangles without negative sizes, but inlined: every call that draws needs some.
+inline QRect rcCommun(const QRect& a, const QRect& b)
+{
+    return {QPoint(std::max(a.left(), b.left()), std::max(a.top(), b.top())),
+            QPoint(std::min(a.right(), b.right()), std::min(a.bottom(), b.bottom()))};
 }
 inline RECT rcGdi(const QRect& rc) { return {rc.left(), rc.top(), rc.right() + 1, rc.bottom() + 1}; }
 int nGenreRegion(const QRegion& rgn); // NULLREGION, SIMPLEREGION, COMPLEXREGION
@@ -246,7 +260,7 @@ public:
     // Pixels. False when nothing can be drawn: no pixels, or all clipped.
     bool bPrepare();
     bool bPrepareLecture(); // the same without regard to clipping
-    QRect rcPixels() const { return m_image.rect(); }
+    QRect rcPixels() const { return m_rcPixels; }
     // The same memory. A plain copy of m_image would make its painter draw elsewhere.
     QImage vue(QImage::Format format = QImage::Format_RGB32) const
     {
@@ -286,6 +300,7 @@ private:
 
     QImage m_image; // over the memory of the surface or bitmap
     QRgb* m_pPixels = nullptr;
+    QRect m_rcPixels;
     int m_nPas = 0; // pixels from one row to the next
     QPoint m_ptOrigine;
     QRegion m_rgnClip;

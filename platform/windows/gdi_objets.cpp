@@ -328,75 +328,13 @@ HBRUSH GetSysColorBrush(int nIndex)
 
 // ---- Fonts --------------------------------------------------------------------------------------
 
-namespace {
-
-QString sTexteBorne(const char16_t* psz, int nMax)
-{
-    return QString::fromUtf16(psz, std::find(psz, psz + nMax, u'\0') - psz);
-}
-
-QFont policeQt(const LOGFONTW& log)
-{
-    constexpr int NTAILLEMAX = 2000;
-    const int nHauteur = std::clamp(log.lfHeight == 0 ? -12 : log.lfHeight, -NTAILLEMAX, NTAILLEMAX);
-    QFont police(sTexteBorne(log.lfFaceName, LF_FACESIZE));
-    police.setHintingPreference(QFont::PreferNoHinting); // widths grow evenly with the zoom
-    police.setPixelSize(std::abs(nHauteur));
-    police.setWeight(static_cast<QFont::Weight>(log.lfWeight ? std::clamp(log.lfWeight, 1, 1000) : FW_NORMAL));
-    police.setItalic(log.lfItalic);
-    police.setUnderline(log.lfUnderline);
-    police.setStrikeOut(log.lfStrikeOut);
-    if (nHauteur > 0) // height of the whole cell, not of the characters
-        police.setPixelSize(std::max(1, qRound(nHauteur * nHauteur / QFontMetricsF(police).height())));
-    if (log.lfWidth) {
-        const double rNaturelle = QFontMetricsF(police).averageCharWidth();
-        police.setStretch(std::clamp(qRound(100.0 * std::abs(double(log.lfWidth)) / rNaturelle), 1, 4000));
-    }
-    return police;
-}
-
-} // namespace
-
-CPolice::CPolice(const LOGFONTW& log)
-    : CObjetGdi(GENRE),
-      m_log(log),
-      m_police(policeQt(log)),
-      m_metrique(m_police),
-      m_nAscendante(static_cast<int>(std::ceil(m_metrique.ascent()))),
-      m_nHauteur(m_nAscendante + static_cast<int>(std::ceil(m_metrique.descent())))
-{
-}
-
-CPolice::stTEXTE& CPolice::texte(const QString& sTexte) const
-{
-    constexpr int NTEXTESMAX = 1000;
-    const auto it = m_tabTextes.find(sTexte);
-    if (it != m_tabTextes.end()) return *it;
-    if (m_tabTextes.size() >= NTEXTESMAX) m_tabTextes.clear();
-    return *m_tabTextes.insert(sTexte, {static_cast<int>(std::ceil(m_metrique.horizontalAdvance(sTexte))), {}});
-}
-
-int CPolice::nLargeur(const QString& sTexte) const
-{
-    std::lock_guard verrou(m_verrou);
-    return texte(sTexte).nLargeur;
-}
-
-void CPolice::Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte) const
-{
-    std::lock_guard verrou(m_verrou);
-    std::optional<QStaticText>& st = texte(sTexte).texte;
-    if (!st) {
-        st.emplace(sTexte);
-        st->setTextFormat(Qt::PlainText);
-    }
-    if (peintre.font() != m_police) peintre.setFont(m_police);
-    peintre.drawStaticText(pt, *st);
-}
-
 HFONT CreateFontIndirectW(const LOGFONTW* pFont)
 {
-    return pFont ? static_cast<HFONT>(hEnregistre(std::make_shared<CPolice>(*pFont))) : nullptr;
+    if (!pFont) return nullptr;
+    LOGFONTW log = *pFont;
+    const auto pFin = std::end(log.lfFaceName) - 1; // the name always ends, with nothing behind it
+    std::fill(std::find(std::begin(log.lfFaceName), pFin, u'\0'), std::end(log.lfFaceName), u'\0');
+    return static_cast<HFONT>(hEnregistre(std::make_shared<CPolice>(log)));
 }
 
 HFONT CreateFontW(int nHeight, int nWidth, int nEscapement, int nOrientation, int nWeight, DWORD dwItalic,
@@ -424,7 +362,7 @@ HFONT CreateFontW(int nHeight, int nWidth, int nEscapement, int nOrientation, in
 QFont policeDeHandle(HFONT hFont)
 {
     const auto* p = pObjet<CPolice>(hFont);
-    return p ? p->m_police : pObjet<CPolice>(GetStockObject(DEFAULT_GUI_FONT))->m_police;
+    return pFonte(p ? p->m_log : pObjet<CPolice>(GetStockObject(DEFAULT_GUI_FONT))->m_log)->m_police;
 }
 
 QColor clDepuisCOLORREF(COLORREF cr) { return QColor(nRgb(cr)); }

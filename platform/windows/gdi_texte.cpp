@@ -15,10 +15,9 @@ QString sTexte(LPCWSTR psz, int nLength)
 }
 
 // One line with its top left corner at x, y. A background colour fills the line's own box.
-void Ecrit(CDc& dc, int x, int y, const QString& sLigne, int nLargeurLigne)
+void Ecrit(CDc& dc, CFonte& police, int x, int y, const QString& sLigne, int nLargeurLigne)
 {
     if (sLigne.isEmpty()) return;
-    const CPolice& police = *dc.m_etat.pPolice;
     if (dc.m_etat.nModeFond == OPAQUE)
         dc.RemplitUni(dc.rc(x, y, x + nLargeurLigne, y + police.m_nHauteur), dc.nCouleur(dc.m_etat.crFond), NCODECOPIE);
 
@@ -53,7 +52,7 @@ public:
         int nLargeur = 0;
     };
 
-    CMiseEnPage(const CPolice& police, const QString& sTexte, UINT uFormat, int nLargeurMax)
+    CMiseEnPage(CFonte& police, const QString& sTexte, UINT uFormat, int nLargeurMax)
         : m_police(police), m_uFormat(uFormat), m_nLargeurMax(nLargeurMax)
     {
         if (uFormat & DT_SINGLELINE) {
@@ -123,7 +122,7 @@ private:
         Ajoute(sBrut.mid(nDebut));
     }
 
-    const CPolice& m_police;
+    CFonte& m_police;
     const UINT m_uFormat;
     const int m_nLargeurMax;
     std::vector<stLIGNE> m_tabLignes;
@@ -136,7 +135,7 @@ int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
 {
     CDc* p = pDc(hDC);
     if (!p || !pszText || !pRect) return 0;
-    const std::shared_ptr<CPolice> pPolice = p->m_etat.pPolice;
+    const std::shared_ptr<CFonte> pPolice = pFonte(p->m_etat.pPolice->m_log);
     const QRect rc = rcQt(*pRect);
     const CMiseEnPage page(*pPolice, sTexte(pszText, nLength), uFormat, rc.width());
     const int nHauteur = page.nHauteur();
@@ -165,7 +164,7 @@ int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
                 x += (rc.width() - st.nLargeur) / 2;
             else if (uFormat & DT_RIGHT)
                 x += rc.width() - st.nLargeur;
-            Ecrit(*p, x, y, st.sTexte, st.nLargeur);
+            Ecrit(*p, *pPolice, x, y, st.sTexte, st.nLargeur);
             if (st.nSouligne >= 0) {
                 const int xDebut = x + pPolice->nLargeur(st.sTexte.left(st.nSouligne));
                 const int nLettre = pPolice->nLargeur(st.sTexte.mid(st.nSouligne, 1)),
@@ -195,21 +194,22 @@ BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWST
                       NCODECOPIE);
     if (!pszText || !uLength) return TRUE;
 
-    const CPolice& police = *p->m_etat.pPolice;
+    const std::shared_ptr<CFonte> pPolice = pFonte(p->m_etat.pPolice->m_log);
     const QString s = sTexte(pszText, nBorne(uLength));
-    int nTotal = pnWidths ? 0 : police.nLargeur(s);
+    int nTotal = pnWidths ? 0 : pPolice->nLargeur(s);
     for (UINT i = 0; pnWidths && i < uLength; ++i) nTotal += pnWidths[i];
     if (p->m_etat.uAlignement & TA_RIGHT) x -= (p->m_etat.uAlignement & TA_CENTER) == TA_CENTER ? nTotal / 2 : nTotal;
     if ((p->m_etat.uAlignement & TA_BASELINE) == TA_BASELINE)
-        y -= police.m_nAscendante;
+        y -= pPolice->m_nAscendante;
     else if (p->m_etat.uAlignement & TA_BOTTOM)
-        y -= police.m_nHauteur;
+        y -= pPolice->m_nHauteur;
 
     const std::optional<QRegion> rgnClip = p->m_etat.rgnClip;
     if (uOptions & ETO_CLIPPED) IntersectClipRect(hDC, pRect->left, pRect->top, pRect->right, pRect->bottom);
     if (p->bPrepare()) {
-        if (!pnWidths) Ecrit(*p, x, y, s, nTotal);
-        for (UINT i = 0; pnWidths && i < uLength; x += pnWidths[i++]) Ecrit(*p, x, y, s.mid(i, 1), pnWidths[i]);
+        if (!pnWidths) Ecrit(*p, *pPolice, x, y, s, nTotal);
+        for (UINT i = 0; pnWidths && i < uLength; x += pnWidths[i++])
+            Ecrit(*p, *pPolice, x, y, s.mid(i, 1), pnWidths[i]);
     }
     if (uOptions & ETO_CLIPPED) p->FixeClip(rgnClip);
     return TRUE;
@@ -219,14 +219,14 @@ BOOL GetTextExtentPoint32W(HDC hDC, LPCWSTR pszText, int nLength, SIZE* pSize)
 {
     const CDc* p = pDc(hDC);
     if (!p || !pszText || nLength < 0 || !pSize) return FALSE;
-    const CPolice& police = *p->m_etat.pPolice;
-    *pSize = {police.nLargeur(sTexte(pszText, nLength)), police.m_nHauteur};
+    const std::shared_ptr<CFonte> pPolice = pFonte(p->m_etat.pPolice->m_log);
+    *pSize = {pPolice->nLargeur(sTexte(pszText, nLength)), pPolice->m_nHauteur};
     return TRUE;
 }
 
 namespace {
 
-TEXTMETRICW metrique(const CPolice& police)
+TEXTMETRICW metrique(const CFonte& police)
 {
     const QFontMetricsF& m = police.m_metrique;
     const int nEm = police.m_police.pixelSize();
@@ -257,7 +257,7 @@ BOOL GetTextMetricsW(HDC hDC, TEXTMETRICW* pMetrics)
 {
     const CDc* p = pDc(hDC);
     if (!p || !pMetrics) return FALSE;
-    *pMetrics = metrique(*p->m_etat.pPolice);
+    *pMetrics = metrique(*pFonte(p->m_etat.pPolice->m_log));
     return TRUE;
 }
 
@@ -298,7 +298,7 @@ int EnumFontFamiliesW(HDC hDC, LPCWSTR pszFace, FONTENUMPROCW pfn, LPARAM lParam
             log.lfItalic = style.bItalique;
             log.lfCharSet = DEFAULT_CHARSET;
             sFamille.left(LF_FACESIZE - 1).toStdU16String().copy(log.lfFaceName, LF_FACESIZE - 1);
-            const TEXTMETRICW st = metrique(CPolice(log));
+            const TEXTMETRICW st = metrique(CFonte(log));
             if (!(nReponse = pfn(&log, &st, TRUETYPE_FONTTYPE, lParam))) return 0;
             if (!pszFace) break; // one entry stands for the family
         }

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -533,6 +534,30 @@ TEST(Gdi, Texte)
     DrawTextW(toile, u"&Oui", -1, &rcPrefixe, DT_CALCRECT);
     DrawTextW(toile, u"Oui", 3, &rcSans, DT_CALCRECT);
     EXPECT_EQ(rcPrefixe, rcSans);
+}
+
+// Previews are drawn on threads of their own, with the fonts and pens of everybody.
+TEST(Gdi, PlusieursFils)
+{
+    const HFONT hPolice = CreateFontW(15, 0, 0, 0, FW_BOLD, 0, 0, 0, DEFAULT_CHARSET, 0, 0, 0, 0, u"Arial");
+    std::array<QImage, 5> tabImages;
+    const auto dessine = [&](QImage& image) {
+        for (int i = 0; i < 20; ++i) {
+            CToileEssai toile(120, 40);
+            SelectObject(toile, i % 2 ? hPolice : GetStockObject(DEFAULT_GUI_FONT));
+            RECT rc{0, 0, 120, 40};
+            DrawTextW(toile, u"Fermer la fenêtre", -1, &rc, DT_WORDBREAK | DT_CENTER);
+            CChoix brosse(toile, CreateHatchBrush(HS_CROSS, ROUGE));
+            Ellipse(toile, 10, 20, 100, 40);
+            image = toile.image();
+        }
+    };
+    std::vector<std::thread> tabFils;
+    for (int i = 1; i < 5; ++i) tabFils.emplace_back([&, i] { dessine(tabImages[i]); });
+    dessine(tabImages[0]);
+    for (std::thread& fil : tabFils) fil.join();
+    for (const QImage& image : tabImages) EXPECT_EQ(image, tabImages[0]);
+    DeleteObject(hPolice);
 }
 
 TEST(Gdi, MelangeEtDegrade)
