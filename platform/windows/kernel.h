@@ -130,6 +130,7 @@ int GetThreadPriority(HANDLE h);
 HANDLE GetCurrentThread(); // a constant that means the calling thread; needs no closing
 DWORD GetCurrentThreadId();
 DWORD GetCurrentProcessId();
+int nThreadsEnCours(); // started by CreateThread, and not ended yet
 
 // ---------------------------------------------------------------------------------------------
 // Memory blocks. A movable one has a handle that is not its address; data transfer hands those over.

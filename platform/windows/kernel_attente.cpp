@@ -317,6 +317,12 @@ DWORD ResumeThread(HANDLE h)
     return std::exchange(pcl->m_bSuspendu, false);
 }
 
+int nThreadsEnCours()
+{
+    const std::lock_guard clGarde(stNoyau().clVerrou);
+    return static_cast<int>(stNoyau().tabThreads.size());
+}
+
 HANDLE OpenThread(DWORD, BOOL, DWORD nThread)
 {
     std::shared_ptr<CThread> pcl;

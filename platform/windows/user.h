@@ -25,10 +25,6 @@ public:
     CInterface& operator=(const CInterface&) = delete;
 };
 
-// What the pump calls when it has nothing to do, before it waits; true: call again at once.
-using PFNOISIF = std::function<bool()>;
-void FixeTravailOisif(PFNOISIF pfnOisif);
-
 // An exception that leaves a handler called below the windowing system's own loops (an open menu,
 // a message box) can't pass through them: it is handed over here, or ends the program without one.
 using PFNEXCEPTION = std::function<void(std::exception_ptr)>;

@@ -1,0 +1,323 @@
+#include "platform/windows/fields_kinds.h"
+
+#include <algorithm>
+#include <QComboBox>
+#include <QHeaderView>
+#include <QLineEdit>
+#include <QStyledItemDelegate>
+#include <QTabBar>
+#include <QTabWidget>
+#include <QTreeWidget>
+
+// Fields with rows.
+
+namespace {
+// ---- Lists, tables and trees: one widget, with or without headings and branches ---------------------
+
+class CColonnesSaisie : public QStyledItemDelegate
+{
+public:
+    using QStyledItemDelegate::QStyledItemDelegate;
+    QWidget* createEditor(QWidget* pParent, const QStyleOptionViewItem& option, const QModelIndex& index) const override
+    {
+        const auto n = static_cast<size_t>(index.column());
+        return n < m_tab.size() && m_tab[n] ? QStyledItemDelegate::createEditor(pParent, option, index) : nullptr;
+    }
+    std::vector<bool> m_tab;
+};
+
+class CArbre : public CChamp
+{
+public:
+    CArbre(HWND hWnd, enCHAMP eGenre, UINT uOptions)
+        : CChamp(hWnd, eGenre, uOptions, new QTreeWidget),
+          m_arbre(*static_cast<QTreeWidget*>(m_pWidget)),
+          m_saisie(*new CColonnesSaisie(&m_arbre))
+    {
+        m_arbre.setColumnCount(1);
+        m_arbre.setHeaderHidden(true);
+        m_arbre.setRootIsDecorated(eGenre == enCHAMP::Arbre);
+        m_arbre.setUniformRowHeights(true);
+        m_arbre.setAllColumnsShowFocus(true);
+        m_arbre.setItemDelegate(&m_saisie);
+        m_arbre.header()->setStretchLastSection(true);
+        m_arbre.header()->setSectionsClickable(true);
+        if (uOptions & CHAMP_MULTISELECTION) m_arbre.setSelectionMode(QAbstractItemView::ExtendedSelection);
+
+        QObject::connect(&m_arbre, &QTreeWidget::itemSelectionChanged, &m_arbre,
+                         [this] { Signale(enEVTCHAMP::Ligne, nCourante()); });
+        QObject::connect(&m_arbre, &QTreeWidget::itemClicked, &m_arbre,
+                         [this](const QTreeWidgetItem* p, int n) { Signale(enEVTCHAMP::Clic, nLigne(p), n); });
+        QObject::connect(&m_arbre, &QTreeWidget::itemDoubleClicked, &m_arbre,
+                         [this](const QTreeWidgetItem* p, int n) { Signale(enEVTCHAMP::DoubleClic, nLigne(p), n); });
+        QObject::connect(&m_arbre, &QTreeWidget::itemChanged, &m_arbre,
+                         [this](const QTreeWidgetItem* p, int n) { Signale(enEVTCHAMP::Cellule, nLigne(p), n); });
+        QObject::connect(&m_arbre, &QTreeWidget::itemExpanded, &m_arbre,
+                         [this](const QTreeWidgetItem* p) { Signale(enEVTCHAMP::Pli, nLigne(p)); });
+        QObject::connect(&m_arbre, &QTreeWidget::itemCollapsed, &m_arbre,
+                         [this](const QTreeWidgetItem* p) { Signale(enEVTCHAMP::Pli, nLigne(p)); });
+        QObject::connect(m_arbre.header(), &QHeaderView::sectionClicked, &m_arbre,
+                         [this](int n) { Signale(enEVTCHAMP::Entete, -1, n); });
+    }
+
+    int nValeur() const override { return nCourante(); }
+    bool bFixeValeur(int n) override { return n >= -1 && n < nLignes() && bFixeCourante(n); }
+
+    bool bFixeColonnes(const std::vector<stCOLONNECHAMP>& tab) override
+    {
+        if (tab.empty()) return false;
+        m_arbre.setColumnCount(static_cast<int>(tab.size()));
+        m_arbre.setHeaderHidden(m_eGenre == enCHAMP::Liste);
+        m_saisie.m_tab.clear();
+        m_tabAlignement.clear();
+        for (int i = 0; i < static_cast<int>(tab.size()); ++i) {
+            m_arbre.headerItem()->setText(i, QString::fromStdU16String(tab[i].sTitre));
+            m_arbre.setColumnWidth(i, tab[i].nLargeur);
+            m_arbre.setColumnHidden(i, !tab[i].bVisible);
+            m_saisie.m_tab.push_back(tab[i].bSaisie);
+            m_tabAlignement.push_back(tab[i].uAlignement & DT_CENTER  ? Qt::AlignHCenter
+                                      : tab[i].uAlignement & DT_RIGHT ? Qt::AlignRight
+                                                                      : Qt::AlignLeft);
+        }
+        for (QTreeWidgetItem* p : m_tab) Aligne(*p);
+        return true;
+    }
+    int nColonnes() const override { return m_arbre.columnCount(); }
+    int nLargeur(int n) const override { return n >= 0 && n < nColonnes() ? m_arbre.columnWidth(n) : -1; }
+
+    int nLignes() const override { return static_cast<int>(m_tab.size()); }
+
+    int nInsere(int n, const std::vector<std::u16string>& tab, int nProf) override
+    {
+        if (m_eGenre != enCHAMP::Arbre) nProf = 0;
+        // Not between a deeper row and those above it: the row comes after that whole branch.
+        while (n < nLignes() && nProfondeur(n) > nProf) ++n;
+        int nParent = n - 1;
+        while (nParent >= 0 && nProfondeur(nParent) >= nProf) --nParent;
+        QTreeWidgetItem* pParent = nParent >= 0 ? m_tab[nParent] : m_arbre.invisibleRootItem();
+        const bool bAvant = n < nLignes() && pParentDe(*m_tab[n]) == pParent;
+        const int nFils = bAvant ? pParent->indexOfChild(m_tab[n]) : pParent->childCount();
+
+        auto* p = new QTreeWidgetItem;
+        for (int i = 0; i < static_cast<int>(tab.size()); ++i) p->setText(i, QString::fromStdU16String(tab[i]));
+        p->setFlags(p->flags() | Qt::ItemIsEditable);
+        Aligne(*p);
+        pParent->insertChild(nFils, p);
+        m_tab.insert(m_tab.begin() + n, p);
+        return n;
+    }
+    bool bSupprime(int n) override
+    {
+        int nFin = n + 1;
+        while (nFin < nLignes() && nProfondeur(nFin) > nProfondeur(n)) ++nFin;
+        QTreeWidgetItem* p = m_tab[n];
+        m_tab.erase(m_tab.begin() + n, m_tab.begin() + nFin);
+        delete p; // with its branch
+        return true;
+    }
+    bool bVide() override { return m_tab.clear(), m_arbre.clear(), true; }
+
+    QString sCellule(int n, int nColonne) const override { return m_tab[n]->text(nColonne); }
+    bool bFixeCellule(int n, int nColonne, const QString& s) override
+    {
+        return nColonne >= 0 && nColonne < nColonnes() && (m_tab[n]->setText(nColonne, s), true);
+    }
+    bool bFixeImageLigne(int n, int nColonne, const QPixmap& image) override
+    {
+        return nColonne >= 0 && nColonne < nColonnes() && (m_tab[n]->setIcon(nColonne, image), true);
+    }
+    bool bFixeCouleursLigne(int n, const QBrush& texte, const QBrush& fond) override
+    {
+        for (int i = 0; i < nColonnes(); ++i) {
+            m_tab[n]->setData(i, Qt::ForegroundRole, texte.style() ? QVariant(texte) : QVariant());
+            m_tab[n]->setData(i, Qt::BackgroundRole, fond.style() ? QVariant(fond) : QVariant());
+        }
+        return true;
+    }
+    int nProfondeur(int n) const override
+    {
+        int nProf = 0;
+        for (const QTreeWidgetItem* p = m_tab[n]->parent(); p; p = p->parent()) ++nProf;
+        return nProf;
+    }
+    bool bPlie(int n, bool bPlie) override { return m_tab[n]->setExpanded(!bPlie), true; }
+    bool bPliee(int n) const override { return !m_tab[n]->isExpanded(); }
+
+    int nCourante() const override
+    {
+        const QTreeWidgetItem* p = m_arbre.currentItem();
+        return p && (p->isSelected() || (m_uOptions & CHAMP_MULTISELECTION)) ? nLigne(p) : -1;
+    }
+    bool bFixeCourante(int n) override
+    {
+        m_arbre.setCurrentItem(n < 0 ? nullptr : m_tab[n]);
+        if (n < 0) m_arbre.clearSelection();
+        return true;
+    }
+    bool bSelectionneLigne(int n, bool b) override { return m_tab[n]->setSelected(b), true; }
+    std::vector<int> tabSelection() const override
+    {
+        std::vector<int> tab;
+        for (int i = 0; i < nLignes(); ++i)
+            if (m_tab[i]->isSelected()) tab.push_back(i);
+        return tab;
+    }
+    bool bMontre(int n) override { return m_arbre.scrollToItem(m_tab[n]), true; }
+    int nSous(QPoint pt) const override { return nLigne(m_arbre.itemAt(pt - m_arbre.viewport()->pos())); }
+    QRect rcLigne(int n) const override
+    {
+        const QRect rc = m_arbre.visualItemRect(m_tab[n]);
+        return rc.isEmpty() ? QRect() : rc.translated(m_arbre.viewport()->pos());
+    }
+    bool bEditeCellule(int n, int nColonne) override
+    {
+        if (nColonne < 0 || static_cast<size_t>(nColonne) >= m_saisie.m_tab.size() || !m_saisie.m_tab[nColonne])
+            return false;
+        m_arbre.setCurrentItem(m_tab[n], nColonne);
+        m_arbre.editItem(m_tab[n], nColonne);
+        return true;
+    }
+    bool bVeut(int nVk) const override
+    {
+        // While a cell is edited.
+        return (nVk == VK_RETURN || nVk == VK_ESCAPE || nVk == VK_TAB) && m_arbre.viewport()->findChild<QLineEdit*>();
+    }
+
+private:
+    QTreeWidgetItem* pParentDe(const QTreeWidgetItem& element) const
+    {
+        return element.parent() ? element.parent() : m_arbre.invisibleRootItem();
+    }
+    int nLigne(const QTreeWidgetItem* p) const
+    {
+        const auto it = std::find(m_tab.begin(), m_tab.end(), p);
+        return it == m_tab.end() ? -1 : static_cast<int>(it - m_tab.begin());
+    }
+    void Aligne(QTreeWidgetItem& element) const
+    {
+        for (int i = 0; i < static_cast<int>(m_tabAlignement.size()); ++i)
+            element.setTextAlignment(i, m_tabAlignement[i] | Qt::AlignVCenter);
+    }
+
+    QTreeWidget& m_arbre;
+    CColonnesSaisie& m_saisie;
+    std::vector<QTreeWidgetItem*> m_tab; // in the order of a tree that is wholly unfolded
+    std::vector<Qt::AlignmentFlag> m_tabAlignement;
+};
+
+// ---- Combo ------------------------------------------------------------------------------------------
+
+class CCombo : public CChamp
+{
+public:
+    CCombo(HWND hWnd, UINT uOptions)
+        : CChamp(hWnd, enCHAMP::Combo, uOptions, new QComboBox), m_combo(*static_cast<QComboBox*>(m_pWidget))
+    {
+        m_combo.setEditable(uOptions & CHAMP_SAISIE);
+        m_combo.setInsertPolicy(QComboBox::NoInsert);
+        QObject::connect(&m_combo, &QComboBox::activated, &m_combo,
+                         [this](int n) { Signale(enEVTCHAMP::Modification, n); });
+        if (m_combo.lineEdit())
+            QObject::connect(m_combo.lineEdit(), &QLineEdit::textEdited, &m_combo,
+                             [this] { Signale(enEVTCHAMP::Modification); });
+    }
+    QString sTexte() const override { return m_combo.currentText(); }
+    void FixeTexte(const QString& s) override
+    {
+        if (m_combo.isEditable())
+            m_combo.setEditText(s);
+        else
+            m_combo.setCurrentIndex(m_combo.findText(s));
+    }
+    int nValeur() const override { return nCourante(); }
+    bool bFixeValeur(int n) override { return n >= -1 && n < nLignes() && bFixeCourante(n); }
+    bool bFixeIndice(const QString& s) override { return m_combo.setPlaceholderText(s), true; }
+    int nLignes() const override { return m_combo.count(); }
+    int nInsere(int n, const std::vector<std::u16string>& tab, int) override
+    {
+        const int nCourante = m_combo.currentIndex();
+        m_combo.insertItem(n, tab.empty() ? QString() : QString::fromStdU16String(tab[0]));
+        if (nCourante < 0) m_combo.setCurrentIndex(-1); // the first row isn't chosen by itself
+        return n;
+    }
+    bool bSupprime(int n) override { return m_combo.removeItem(n), true; }
+    bool bVide() override { return m_combo.clear(), true; }
+    QString sCellule(int n, int nColonne) const override { return nColonne == 0 ? m_combo.itemText(n) : QString(); }
+    bool bFixeCellule(int n, int nColonne, const QString& s) override
+    {
+        return nColonne == 0 && (m_combo.setItemText(n, s), true);
+    }
+    bool bFixeImageLigne(int n, int nColonne, const QPixmap& image) override
+    {
+        return nColonne == 0 && (m_combo.setItemIcon(n, image), true);
+    }
+    int nCourante() const override { return m_combo.currentIndex(); }
+    bool bFixeCourante(int n) override { return m_combo.setCurrentIndex(n), true; }
+
+private:
+    QComboBox& m_combo;
+};
+
+// ---- Tabs -------------------------------------------------------------------------------------------
+
+class COnglet : public CChamp
+{
+public:
+    COnglet(HWND hWnd, UINT uOptions)
+        : CChamp(hWnd, enCHAMP::Onglet, uOptions, new QTabWidget), m_onglet(*static_cast<QTabWidget*>(m_pWidget))
+    {
+        QObject::connect(&m_onglet, &QTabWidget::currentChanged, &m_onglet,
+                         [this](int n) { Signale(enEVTCHAMP::Modification, n); });
+    }
+    int nValeur() const override { return nCourante(); }
+    bool bFixeValeur(int n) override { return n >= 0 && n < nLignes() && bFixeCourante(n); }
+    int nLignes() const override { return m_onglet.count(); }
+    int nInsere(int n, const std::vector<std::u16string>& tab, int) override
+    {
+        return m_onglet.insertTab(n, new QWidget, tab.empty() ? QString() : QString::fromStdU16String(tab[0]));
+    }
+    bool bSupprime(int n) override
+    {
+        delete m_onglet.widget(n);
+        return true;
+    }
+    bool bVide() override
+    {
+        while (m_onglet.count()) bSupprime(0);
+        return true;
+    }
+    QString sCellule(int n, int nColonne) const override { return nColonne == 0 ? m_onglet.tabText(n) : QString(); }
+    bool bFixeCellule(int n, int nColonne, const QString& s) override
+    {
+        return nColonne == 0 && (m_onglet.setTabText(n, s), true);
+    }
+    bool bFixeImageLigne(int n, int nColonne, const QPixmap& image) override
+    {
+        return nColonne == 0 && (m_onglet.setTabIcon(n, image), true);
+    }
+    int nCourante() const override { return m_onglet.currentIndex(); }
+    bool bFixeCourante(int n) override { return m_onglet.setCurrentIndex(n), true; }
+    int nSous(QPoint pt) const override { return m_onglet.tabBar()->tabAt(pt - m_onglet.tabBar()->pos()); }
+    QRect rcLigne(int n) const override { return m_onglet.tabBar()->tabRect(n).translated(m_onglet.tabBar()->pos()); }
+    bool bTransparent(QPoint pt) const override { return !m_onglet.tabBar()->geometry().contains(pt); }
+
+private:
+    QTabWidget& m_onglet;
+};
+} // namespace
+
+std::shared_ptr<CChamp> pCreeLignes(HWND hWnd, enCHAMP eGenre, UINT uOptions)
+{
+    switch (eGenre) {
+    case enCHAMP::Liste:
+    case enCHAMP::Table:
+    case enCHAMP::Arbre:
+        return std::make_shared<CArbre>(hWnd, eGenre, uOptions);
+    case enCHAMP::Combo:
+        return std::make_shared<CCombo>(hWnd, uOptions);
+    case enCHAMP::Onglet:
+        return std::make_shared<COnglet>(hWnd, uOptions);
+    default:
+        return nullptr;
+    }
+}

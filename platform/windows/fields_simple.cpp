@@ -1,0 +1,274 @@
+#include "platform/windows/fields_kinds.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QGroupBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QProgressBar>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QSlider>
+#include <QSpinBox>
+
+// Fields of one text or one value.
+
+namespace {
+// ---- Texts and pictures -----------------------------------------------------------------------------
+
+class CLibelle : public CChamp
+{
+public:
+    CLibelle(HWND hWnd, enCHAMP eGenre, UINT uOptions)
+        : CChamp(hWnd, eGenre, uOptions, new QLabel), m_label(*static_cast<QLabel*>(m_pWidget))
+    {
+        m_label.setWordWrap(true);
+        m_label.setTextFormat(Qt::PlainText);
+        m_label.setScaledContents(false);
+    }
+    QString sTexte() const override { return m_label.text(); }
+    void FixeTexte(const QString& s) override { m_label.setText(s); }
+    bool bFixeAlignement(Qt::Alignment e) override { return m_label.setAlignment(e), true; }
+    bool bFixeImage(const QPixmap& image) override { return m_label.setPixmap(image), true; }
+
+private:
+    QLabel& m_label;
+};
+
+class CGroupe : public CChamp
+{
+public:
+    CGroupe(HWND hWnd, UINT uOptions)
+        : CChamp(hWnd, enCHAMP::Groupe, uOptions, new QGroupBox), m_groupe(*static_cast<QGroupBox*>(m_pWidget))
+    {
+    }
+    QString sTexte() const override { return m_groupe.title(); }
+    void FixeTexte(const QString& s) override { m_groupe.setTitle(s); }
+    bool bTransparent(QPoint) const override { return true; }
+
+private:
+    QGroupBox& m_groupe;
+};
+
+// ---- Edits ------------------------------------------------------------------------------------------
+
+class CSaisie : public CChamp
+{
+public:
+    CSaisie(HWND hWnd, UINT uOptions)
+        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new QLineEdit), m_saisie(*static_cast<QLineEdit*>(m_pWidget))
+    {
+        if (uOptions & CHAMP_MOTDEPASSE) m_saisie.setEchoMode(QLineEdit::Password);
+        m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
+        QObject::connect(&m_saisie, &QLineEdit::textEdited, &m_saisie, [this] { Signale(enEVTCHAMP::Modification); });
+    }
+    QString sTexte() const override { return m_saisie.text(); }
+    void FixeTexte(const QString& s) override { m_saisie.setText(s); }
+    bool bFixeAlignement(Qt::Alignment e) override { return m_saisie.setAlignment(e), true; }
+    bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
+    bool bFixeTaille(int n) override { return m_saisie.setMaxLength(n), true; }
+    bool bFixeLecture(bool b) override { return m_saisie.setReadOnly(b), true; }
+    bool bLitSelection(int& nDebut, int& nFin) const override
+    {
+        const bool bVide = !m_saisie.hasSelectedText();
+        nDebut = bVide ? m_saisie.cursorPosition() : m_saisie.selectionStart();
+        nFin = bVide ? nDebut : m_saisie.selectionEnd();
+        return true;
+    }
+    bool bSelectionne(int nDebut, int nFin) override { return m_saisie.setSelection(nDebut, nFin - nDebut), true; }
+    bool bEdite(UINT uMsg) override
+    {
+        if (uMsg == WM_CUT)
+            m_saisie.cut();
+        else if (uMsg == WM_COPY)
+            m_saisie.copy();
+        else if (uMsg == WM_PASTE)
+            m_saisie.paste();
+        else if (uMsg == WM_CLEAR)
+            m_saisie.del();
+        else
+            m_saisie.undo();
+        return true;
+    }
+
+private:
+    QLineEdit& m_saisie;
+};
+
+class CSaisieMultiligne : public CChamp
+{
+public:
+    CSaisieMultiligne(HWND hWnd, UINT uOptions)
+        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new QPlainTextEdit),
+          m_saisie(*static_cast<QPlainTextEdit*>(m_pWidget))
+    {
+        m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
+        QObject::connect(&m_saisie, &QPlainTextEdit::textChanged, &m_saisie, [this] {
+            // It has no limit of its own.
+            if (m_nMax >= 0 && m_saisie.toPlainText().size() > m_nMax) return m_saisie.undo();
+            Signale(enEVTCHAMP::Modification);
+        });
+    }
+    QString sTexte() const override { return m_saisie.toPlainText().replace(u'\n', QStringLiteral("\r\n")); }
+    void FixeTexte(const QString& s) override
+    {
+        m_saisie.setPlainText(QString(s).remove(u'\r'));
+        m_saisie.document()->clearUndoRedoStacks();
+    }
+    bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
+    bool bFixeTaille(int n) override { return m_nMax = n, true; }
+    bool bFixeLecture(bool b) override { return m_saisie.setReadOnly(b), true; }
+    bool bLitSelection(int& nDebut, int& nFin) const override
+    {
+        nDebut = m_saisie.textCursor().selectionStart();
+        nFin = m_saisie.textCursor().selectionEnd();
+        return true;
+    }
+    bool bSelectionne(int nDebut, int nFin) override
+    {
+        const int nTaille = m_saisie.document()->characterCount() - 1;
+        QTextCursor curseur = m_saisie.textCursor();
+        curseur.setPosition(std::clamp(nDebut, 0, nTaille));
+        curseur.setPosition(std::clamp(nFin, 0, nTaille), QTextCursor::KeepAnchor);
+        m_saisie.setTextCursor(curseur);
+        return true;
+    }
+    bool bEdite(UINT uMsg) override
+    {
+        if (uMsg == WM_CUT)
+            m_saisie.cut();
+        else if (uMsg == WM_COPY)
+            m_saisie.copy();
+        else if (uMsg == WM_PASTE)
+            m_saisie.paste();
+        else if (uMsg == WM_CLEAR)
+            m_saisie.textCursor().removeSelectedText();
+        else
+            m_saisie.undo();
+        return true;
+    }
+    bool bVeut(int nVk) const override { return nVk == VK_RETURN && !m_saisie.isReadOnly(); }
+
+private:
+    QPlainTextEdit& m_saisie;
+    int m_nMax = -1;
+};
+
+// ---- Buttons ----------------------------------------------------------------------------------------
+
+QAbstractButton* pBouton(enCHAMP eGenre)
+{
+    if (eGenre == enCHAMP::Case) return new QCheckBox;
+    if (eGenre == enCHAMP::Radio) return new QRadioButton;
+    return new QPushButton;
+}
+
+class CBouton : public CChamp
+{
+public:
+    CBouton(HWND hWnd, enCHAMP eGenre, UINT uOptions)
+        : CChamp(hWnd, eGenre, uOptions, pBouton(eGenre)), m_bouton(*static_cast<QAbstractButton*>(m_pWidget))
+    {
+        // Several groups of radios may share one parent widget: they are told apart by their windows.
+        m_bouton.setAutoExclusive(false);
+        if (uOptions & CHAMP_BASCULE) m_bouton.setCheckable(true);
+        if (auto* p = qobject_cast<QCheckBox*>(&m_bouton)) p->setTristate(uOptions & CHAMP_TROISETATS);
+        if (auto* p = qobject_cast<QPushButton*>(&m_bouton)) {
+            p->setAutoDefault(true);
+            p->setDefault(uOptions & CHAMP_DEFAUT);
+        }
+        QObject::connect(&m_bouton, &QAbstractButton::clicked, &m_bouton, [this] {
+            if (m_eGenre == enCHAMP::Radio) bFixeValeur(1);
+            if (m_bouton.isCheckable()) Signale(enEVTCHAMP::Modification);
+            Signale(enEVTCHAMP::Clic);
+        });
+    }
+    QString sTexte() const override { return m_bouton.text(); }
+    void FixeTexte(const QString& s) override { m_bouton.setText(s); }
+    int nValeur() const override
+    {
+        const auto* p = qobject_cast<const QCheckBox*>(&m_bouton);
+        return p && p->checkState() == Qt::PartiallyChecked ? -1 : m_bouton.isChecked();
+    }
+    bool bFixeValeur(int n) override
+    {
+        if (!m_bouton.isCheckable() || n < -1 || n > 1) return false;
+        auto* pCase = qobject_cast<QCheckBox*>(&m_bouton);
+        if (n == -1 && !(pCase && pCase->isTristate())) return false;
+        if (pCase)
+            pCase->setCheckState(n == -1 ? Qt::PartiallyChecked : n ? Qt::Checked : Qt::Unchecked);
+        else
+            m_bouton.setChecked(n);
+        if (n == 1 && m_eGenre == enCHAMP::Radio) RelacheVoisins();
+        return true;
+    }
+    bool bFixeImage(const QPixmap& image) override
+    {
+        m_bouton.setIcon(image);
+        m_bouton.setIconSize(image.size());
+        return true;
+    }
+    bool bVeut(int nVk) const override { return nVk == VK_RETURN && m_eGenre == enCHAMP::Bouton; }
+
+private:
+    void RelacheVoisins()
+    {
+        for (const CFenetre* p : pFenetre(m_hWnd)->pParent->tabEnfants)
+            if (p->hWnd != m_hWnd && p->pChamp && eGenreChamp(p->hWnd) == enCHAMP::Radio)
+                static_cast<QRadioButton*>(p->pChamp.data())->setChecked(false);
+    }
+    QAbstractButton& m_bouton;
+};
+
+// ---- Numbers ----------------------------------------------------------------------------------------
+
+// Slider, spin box and progress have the same operations, but no common class.
+template <class W, enCHAMP GENRE>
+class CNombre : public CChamp
+{
+public:
+    CNombre(HWND hWnd, UINT uOptions) : CChamp(hWnd, GENRE, uOptions, new W), m_nombre(*static_cast<W*>(m_pWidget))
+    {
+        if constexpr (GENRE != enCHAMP::Compteur)
+            m_nombre.setOrientation(uOptions & CHAMP_VERTICAL ? Qt::Vertical : Qt::Horizontal);
+        if constexpr (GENRE != enCHAMP::Jauge)
+            QObject::connect(&m_nombre, &W::valueChanged, &m_nombre, [this] { Signale(enEVTCHAMP::Modification); });
+        m_nombre.setRange(0, 100);
+    }
+    QString sTexte() const override { return QString::number(m_nombre.value()); }
+    void FixeTexte(const QString& s) override { m_nombre.setValue(s.toInt()); }
+    int nValeur() const override { return m_nombre.value(); }
+    bool bFixeValeur(int n) override { return m_nombre.setValue(n), m_nombre.value() == n; }
+    bool bFixeBornes(int nMin, int nMax) override { return m_nombre.setRange(nMin, nMax), true; }
+
+private:
+    W& m_nombre;
+};
+} // namespace
+
+std::shared_ptr<CChamp> pCreeSimple(HWND hWnd, enCHAMP eGenre, UINT uOptions)
+{
+    switch (eGenre) {
+    case enCHAMP::Libelle:
+    case enCHAMP::Image:
+        return std::make_shared<CLibelle>(hWnd, eGenre, uOptions);
+    case enCHAMP::Groupe:
+        return std::make_shared<CGroupe>(hWnd, uOptions);
+    case enCHAMP::Saisie:
+        if (uOptions & CHAMP_MULTILIGNE) return std::make_shared<CSaisieMultiligne>(hWnd, uOptions);
+        return std::make_shared<CSaisie>(hWnd, uOptions);
+    case enCHAMP::Case:
+    case enCHAMP::Radio:
+    case enCHAMP::Bouton:
+        return std::make_shared<CBouton>(hWnd, eGenre, uOptions);
+    case enCHAMP::Curseur:
+        return std::make_shared<CNombre<QSlider, enCHAMP::Curseur>>(hWnd, uOptions);
+    case enCHAMP::Compteur:
+        return std::make_shared<CNombre<QSpinBox, enCHAMP::Compteur>>(hWnd, uOptions);
+    case enCHAMP::Jauge:
+        return std::make_shared<CNombre<QProgressBar, enCHAMP::Jauge>>(hWnd, uOptions);
+    default:
+        return nullptr;
+    }
+}

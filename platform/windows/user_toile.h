@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/windows/user_window.h"
+
+// The part of a top-level window that the screen knows: it shows the surface and hands on input.
+class CToile : public QWidget
+{
+public:
+    CToile(const CFenetre& fen, std::shared_ptr<CSurface> pSurface);
+    ~CToile() override;
+    QPoint ptEcran() const; // of the window's corner
+
+    bool m_bDevant = false; // raised since another window was
+
+protected:
+    void paintEvent(QPaintEvent* pEvt) override;
+    bool event(QEvent* pEvt) override;
+    void closeEvent(QCloseEvent* pEvt) override;
+    bool focusNextPrevChild(bool) override { return false; } // Tab is a key like any other
+
+private:
+    void Depose(QDropEvent& evt);
+
+    HWND m_hWnd;
+    std::shared_ptr<CSurface> m_pSurface;
+};

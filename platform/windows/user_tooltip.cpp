@@ -1,0 +1,232 @@
+#include "platform/windows/text.h"
+#include "platform/windows/user_window.h"
+
+#include <algorithm>
+
+// Tooltips: tools are rectangles or whole windows; whoever shows them hands on its mouse messages.
+
+namespace {
+constexpr UINT_PTR TIMER_MONTRE = 1, TIMER_CACHE = 2;
+constexpr int DELAI_MONTRE = 500, DELAI_REMONTRE = 100, DELAI_CACHE = 5000, MARGE = 4;
+
+struct stOUTIL
+{
+    TOOLINFOW info;
+    std::u16string sTexte;
+    bool bDemande; // its text is asked for when it shows
+
+    bool bMeme(const TOOLINFOW& autre) const { return info.hwnd == autre.hwnd && info.uId == autre.uId; }
+};
+
+class CBulle
+{
+public:
+    explicit CBulle(HWND hWnd) : m_hWnd(hWnd) {}
+    LRESULT Message(UINT uMsg, WPARAM wParam, LPARAM lParam);
+
+private:
+    stOUTIL* pOutil(LPARAM lParam);
+    const stOUTIL* pSous(POINT ptEcran);
+    void Suit(const MSG& msg);
+    void Montre();
+    void Cache();
+    std::u16string sTexteDe(const stOUTIL& outil);
+    void Peint();
+
+    HWND m_hWnd;
+    std::vector<stOUTIL> m_tab;
+    bool m_bActive = true;
+    int m_nLargeurMax = -1;
+    int m_tabDelais[4] = {DELAI_MONTRE, DELAI_REMONTRE, DELAI_CACHE, DELAI_MONTRE}; // by TTDT_ values
+    TOOLINFOW m_courant{};
+    std::u16string m_sTexte;
+};
+
+stOUTIL* CBulle::pOutil(LPARAM lParam)
+{
+    const auto* pInfo = reinterpret_cast<const TOOLINFOW*>(lParam);
+    if (!pInfo) return nullptr;
+    const auto it = std::find_if(m_tab.begin(), m_tab.end(), [=](const stOUTIL& o) { return o.bMeme(*pInfo); });
+    return it == m_tab.end() ? nullptr : &*it;
+}
+
+const stOUTIL* CBulle::pSous(POINT ptEcran)
+{
+    const auto h =
+        reinterpret_cast<HWND>(SendMessageW(m_hWnd, TTM_WINDOWFROMPOINT, 0, reinterpret_cast<LPARAM>(&ptEcran)));
+    for (const stOUTIL& outil : m_tab) {
+        if (outil.info.uFlags & TTF_IDISHWND) {
+            if (reinterpret_cast<HWND>(outil.info.uId) == h) return &outil;
+            continue;
+        }
+        POINT pt = ptEcran;
+        ScreenToClient(outil.info.hwnd, &pt);
+        if (outil.info.hwnd == h && PtInRect(&outil.info.rect, pt)) return &outil;
+    }
+    return nullptr;
+}
+
+void CBulle::Cache()
+{
+    KillTimer(m_hWnd, TIMER_MONTRE);
+    KillTimer(m_hWnd, TIMER_CACHE);
+    ShowWindow(m_hWnd, SW_HIDE);
+}
+
+void CBulle::Suit(const MSG& msg)
+{
+    if (msg.message != WM_MOUSEMOVE) {
+        if (msg.message > WM_MOUSEFIRST && msg.message <= WM_MOUSELAST) Cache();
+        return;
+    }
+    if (!m_bActive) return;
+    POINT pt{GET_X_LPARAM(msg.lParam), GET_Y_LPARAM(msg.lParam)};
+    ClientToScreen(msg.hwnd, &pt);
+    const stOUTIL* pOutil = pSous(pt);
+    const bool bMontree = IsWindowVisible(m_hWnd);
+    if (bMontree && pOutil && pOutil->bMeme(m_courant)) return;
+    Cache();
+    m_courant = pOutil ? pOutil->info : TOOLINFOW{};
+    if (pOutil)
+        SetTimer(m_hWnd, TIMER_MONTRE, static_cast<UINT>(m_tabDelais[bMontree ? TTDT_RESHOW : TTDT_INITIAL]), nullptr);
+}
+
+std::u16string CBulle::sTexteDe(const stOUTIL& outil)
+{
+    if (!outil.bDemande) return outil.sTexte;
+    NMTTDISPINFOW info{};
+    info.hdr = {m_hWnd, outil.info.uId, TTN_NEEDTEXTW};
+    info.lpszText = info.szText;
+    info.uFlags = outil.info.uFlags;
+    info.lParam = outil.info.lParam;
+    SendMessageW(outil.info.hwnd, WM_NOTIFY, outil.info.uId, reinterpret_cast<LPARAM>(&info));
+    return IS_INTRESOURCE(info.lpszText) ? std::u16string() : std::u16string(info.lpszText);
+}
+
+void CBulle::Montre()
+{
+    KillTimer(m_hWnd, TIMER_MONTRE);
+    const stOUTIL* pOutil = this->pOutil(reinterpret_cast<LPARAM>(&m_courant));
+    if (!pOutil || !IsWindow(pOutil->info.hwnd)) return;
+    const HWND hWnd = m_hWnd;
+    std::u16string sTexte = sTexteDe(*pOutil);
+    if (sTexte.empty() || !IsWindow(hWnd)) return;
+    m_sTexte = std::move(sTexte);
+
+    const HDC hDC = GetDC(nullptr);
+    SelectObject(hDC, GetStockObject(DEFAULT_GUI_FONT));
+    RECT rc{0, 0, m_nLargeurMax > 0 ? m_nLargeurMax : 32767, 0};
+    DrawTextW(hDC, m_sTexte.c_str(), -1, &rc,
+              DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS | (m_nLargeurMax > 0 ? DT_WORDBREAK : 0));
+    ReleaseDC(nullptr, hDC);
+
+    const QSize sz(rc.right + 2 * MARGE, rc.bottom + 2 * MARGE);
+    POINT pt;
+    GetCursorPos(&pt);
+    const QRect rcBureau = rcEcran();
+    const int x = std::max(0, std::min(pt.x, rcBureau.width() - sz.width()));
+    const int y = pt.y + 20 + sz.height() > rcBureau.height() ? pt.y - sz.height() - 2 : pt.y + 20;
+    SetWindowPos(hWnd, HWND_TOPMOST, x, y, sz.width(), sz.height(), SWP_NOACTIVATE | SWP_SHOWWINDOW);
+    InvalidateRect(hWnd, nullptr, TRUE);
+    SetTimer(hWnd, TIMER_CACHE, static_cast<UINT>(m_tabDelais[TTDT_AUTOPOP]), nullptr);
+}
+
+void CBulle::Peint()
+{
+    PAINTSTRUCT ps;
+    const HDC hDC = BeginPaint(m_hWnd, &ps);
+    RECT rc;
+    GetClientRect(m_hWnd, &rc);
+    FillRect(hDC, &rc, GetSysColorBrush(COLOR_INFOBK));
+    FrameRect(hDC, &rc, GetSysColorBrush(COLOR_3DSHADOW));
+    InflateRect(&rc, -MARGE, -MARGE);
+    SelectObject(hDC, GetStockObject(DEFAULT_GUI_FONT));
+    SetTextColor(hDC, GetSysColor(COLOR_INFOTEXT));
+    SetBkMode(hDC, TRANSPARENT);
+    DrawTextW(hDC, m_sTexte.c_str(), -1, &rc, DT_NOPREFIX | DT_EXPANDTABS | (m_nLargeurMax > 0 ? DT_WORDBREAK : 0));
+    EndPaint(m_hWnd, &ps);
+}
+
+LRESULT CBulle::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const auto* pInfo = reinterpret_cast<const TOOLINFOW*>(lParam);
+    switch (uMsg) {
+    case TTM_ADDTOOLW: {
+        if (!pInfo || !IsWindow(pInfo->hwnd)) return FALSE;
+        const bool bDemande = pInfo->lpszText == LPSTR_TEXTCALLBACKW;
+        m_tab.push_back({*pInfo, bDemande || IS_INTRESOURCE(pInfo->lpszText) ? u"" : pInfo->lpszText, bDemande});
+        return TRUE;
+    }
+    case TTM_DELTOOLW:
+        if (pInfo) std::erase_if(m_tab, [=](const stOUTIL& o) { return o.bMeme(*pInfo); });
+        return 0;
+    case TTM_NEWTOOLRECTW:
+        if (stOUTIL* p = pOutil(lParam)) p->info.rect = pInfo->rect;
+        return 0;
+    case TTM_UPDATETIPTEXTW:
+        if (stOUTIL* p = pOutil(lParam)) {
+            p->bDemande = pInfo->lpszText == LPSTR_TEXTCALLBACKW;
+            p->sTexte = p->bDemande || IS_INTRESOURCE(pInfo->lpszText) ? u"" : pInfo->lpszText;
+            if (IsWindowVisible(m_hWnd) && p->bMeme(m_courant)) Montre();
+        }
+        return 0;
+    case TTM_GETTOOLCOUNT:
+        return static_cast<LRESULT>(m_tab.size());
+    case TTM_ACTIVATE:
+        m_bActive = wParam;
+        if (!m_bActive) Cache();
+        return 0;
+    case TTM_POP:
+        Cache();
+        return 0;
+    case TTM_SETMAXTIPWIDTH:
+        return std::exchange(m_nLargeurMax, static_cast<int>(lParam));
+    case TTM_SETDELAYTIME: {
+        const int n = static_cast<int16_t>(LOWORD(static_cast<uint64_t>(lParam)));
+        if (wParam == TTDT_AUTOMATIC) {
+            const int nBase = n < 0 ? DELAI_MONTRE : n;
+            m_tabDelais[TTDT_INITIAL] = nBase;
+            m_tabDelais[TTDT_RESHOW] = nBase / 5;
+            m_tabDelais[TTDT_AUTOPOP] = nBase * 10;
+        } else if (wParam <= TTDT_INITIAL) {
+            constexpr int DEFAUTS[] = {0, DELAI_REMONTRE, DELAI_CACHE, DELAI_MONTRE};
+            m_tabDelais[wParam] = n < 0 ? DEFAUTS[wParam] : n;
+        }
+        return 0;
+    }
+    case TTM_RELAYEVENT:
+        if (lParam) Suit(*reinterpret_cast<const MSG*>(lParam));
+        return 0;
+    case TTM_WINDOWFROMPOINT:
+        return lParam ? reinterpret_cast<LRESULT>(WindowFromPoint(*reinterpret_cast<const POINT*>(lParam))) : 0;
+    case WM_TIMER:
+        if (wParam == TIMER_MONTRE) Montre();
+        if (wParam == TIMER_CACHE) Cache();
+        return 0;
+    case WM_NCHITTEST:
+        return HTTRANSPARENT;
+    case WM_PAINT:
+        Peint();
+        return 0;
+    }
+    return DefWindowProcW(m_hWnd, uMsg, wParam, lParam);
+}
+
+LRESULT ProcBulle(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    CFenetre* pFen = pFenetre(hWnd);
+    if (uMsg == WM_NCCREATE) {
+        pFen->pEtat = std::make_shared<CBulle>(hWnd);
+        pFen->dwExStyle |= WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+    }
+    return pFen->pEtat ? static_cast<CBulle*>(pFen->pEtat.get())->Message(uMsg, wParam, lParam) : 0;
+}
+} // namespace
+
+void DeclareBulles()
+{
+    WNDCLASSW wc{};
+    wc.lpfnWndProc = ProcBulle;
+    wc.lpszClassName = u"tooltips_class32";
+    RegisterClassW(&wc);
+}
