@@ -121,6 +121,9 @@ private:
     void Active(HWND hWndEnfant);         // null: none
     std::vector<HWND> tabEnfants() const; // shown ones, the one in front first
 
+    RECT rcProchainEnfant();
+
+    int m_nCascade = 0;
     HWND m_hWndActif = nullptr;
     bool m_bMaximise = false; // the active child fills the area, and the next one will
 };

@@ -89,17 +89,43 @@ std::string sBilan()
 void Etape(std::function<void()> pfn) { Bureau().tabEtapes.push_back(std::move(pfn)); }
 int nEtapes() { return static_cast<int>(Bureau().tabEtapes.size()); }
 
+namespace
+{
+std::function<bool()> g_pfnMessage;
+std::function<void()> g_pfnOisif;
+
+// False for a quit message, which stays for the program.
+bool bTraiteMessages()
+{
+    for (MSG msg; PeekMessageW(&msg, nullptr, 0, 0, g_pfnMessage ? PM_NOREMOVE : PM_REMOVE);) {
+        if (msg.message == WM_QUIT) {
+            if (!g_pfnMessage) PostQuitMessage(static_cast<int>(msg.wParam));
+            return false;
+        }
+        if (g_pfnMessage) {
+            if (!g_pfnMessage()) return false;
+            continue;
+        }
+        TranslateMessage(&msg);
+        DispatchMessageW(&msg);
+    }
+    if (g_pfnOisif) g_pfnOisif();
+    return true;
+}
+} // namespace
+
+void FixePompe(std::function<bool()> pfnMessage, std::function<void()> pfnOisif)
+{
+    g_pfnMessage = std::move(pfnMessage);
+    g_pfnOisif = std::move(pfnOisif);
+}
+
 void Travaille(int nMillisecondes)
 {
     CHorloge& horloge = CHorloge::clGet();
     const QWORD nFin = horloge.nMaintenant() + static_cast<QWORD>(std::max(0, nMillisecondes));
     for (;;) {
-        MSG msg;
-        while (PeekMessageW(&msg, nullptr, 0, 0, PM_REMOVE)) {
-            if (msg.message == WM_QUIT) return PostQuitMessage(static_cast<int>(msg.wParam));
-            TranslateMessage(&msg);
-            DispatchMessageW(&msg);
-        }
+        if (!bTraiteMessages()) return;
         if (bFaitEtape()) continue;
         unsigned long long nTimer = 0;
         if (!bProchainTimer(nTimer) || nTimer > nFin) break;
@@ -136,6 +162,12 @@ void RepondFichier(std::vector<std::u16string> tabChemins)
 void RepondGlisser(DWORD dwEffet, POINT pt)
 {
     Repond(enQUESTION::Glisser, [=](const stQUESTION&) { return stREPONSE{static_cast<int>(dwEffet), {}, pt}; });
+}
+
+bool bReponsePrete(enQUESTION eGenre)
+{
+    const auto& tab = Bureau().tabReponses;
+    return !tab.empty() && tab.front().eGenre == eGenre;
 }
 
 bool bDemande(const stQUESTION& question, stREPONSE& reponse)

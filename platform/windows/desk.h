@@ -41,6 +41,10 @@ int nEtapes();
 // far it may go.
 void Travaille(int nMillisecondes = 0);
 
+// A program's own way to handle one message that waits (false: it was a quit message), and its work
+// when none does. Travaille then does as that program's loop would.
+void FixePompe(std::function<bool()> pfnMessage, std::function<void()> pfnOisif);
+
 // ---- Questions and answers --------------------------------------------------------------------
 
 enum class enQUESTION
@@ -80,6 +84,8 @@ void RepondGlisser(DWORD dwEffet, POINT pt);
 // For those who ask. False: nobody drives the program, ask the person. Throws CEchec when the next
 // answer is missing or of another kind.
 bool bDemande(const stQUESTION& question, stREPONSE& reponse);
+// Whether the next answer is for that kind, for those who can do without.
+bool bReponsePrete(enQUESTION eGenre);
 
 // ---- Input ------------------------------------------------------------------------------------
 
