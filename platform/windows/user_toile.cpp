@@ -156,6 +156,7 @@ void FocusToile(CFenetre& fen)
 
 void CaptureToile(HWND hWnd)
 {
+    if (bSansEcran()) return; // there input comes by itself nowhere
     static QPointer<QWidget> s_pPrise;
     CFenetre* pFen = pFenetre(hWnd);
     QWidget* pToile = pFen ? pFen->clRacine().pToile.get() : nullptr;

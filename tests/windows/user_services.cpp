@@ -1,0 +1,283 @@
+#include "platform/windows/kernel.h"
+#include "platform/windows/text.h"
+#include "tests/windows/user_fixture.h"
+
+#include <cstring>
+
+namespace {
+class Menus : public CEssaiFenetres
+{
+};
+class Controles : public CEssaiFenetres
+{
+};
+class PressePapiers : public CEssaiFenetres
+{
+};
+
+void DeclareTexte(UINT uType, UINT nId, const char* psz)
+{
+    DeclareRessource(nullptr, MAKEINTRESOURCEW(uType), MAKEINTRESOURCEW(nId), {psz, psz + std::strlen(psz)});
+}
+} // namespace
+
+// ---- Menus ------------------------------------------------------------------------------------------
+
+TEST_F(Menus, RessourceLectureEtModification)
+{
+    DeclareTexte(RT_MENU, 4711,
+                 "# menu\n\"&Champ\"\n  10 \"&Couper\\tCtrl+X\"\n  -\n  \"Autres\"\n    11 \"Onze\"\n12 \"Douze\"\n");
+    const HMENU hMenu = LoadMenuW(nullptr, MAKEINTRESOURCEW(4711));
+    ASSERT_TRUE(hMenu);
+    ASSERT_EQ(GetMenuItemCount(hMenu), 2);
+    const HMENU hChamp = GetSubMenu(hMenu, 0), hAutres = GetSubMenu(hChamp, 2);
+    EXPECT_EQ(GetMenuItemCount(hChamp), 3);
+    EXPECT_EQ(GetMenuItemID(hMenu, 0), ~0u);
+    EXPECT_EQ(GetMenuItemID(hMenu, 1), 12u);
+    char16_t szTexte[32];
+    EXPECT_EQ(GetMenuStringW(hMenu, 10, szTexte, 32, MF_BYCOMMAND), 14);
+    EXPECT_EQ(std::u16string(szTexte), u"&Couper\tCtrl+X");
+
+    EXPECT_EQ(EnableMenuItem(hMenu, 11, MF_GRAYED), 0) << "a command is found in the submenus";
+    EXPECT_TRUE(GetMenuState(hAutres, 0, MF_BYPOSITION) & MF_GRAYED);
+    AppendMenuW(hAutres, MF_STRING, 13, u"Treize");
+    EXPECT_TRUE(CheckMenuRadioItem(hAutres, 11, 13, 13, MF_BYCOMMAND));
+    MENUITEMINFOW info{};
+    info.cbSize = sizeof(info);
+    info.fMask = MIIM_TYPE | MIIM_STATE | MIIM_ID;
+    info.dwTypeData = szTexte;
+    info.cch = 4;
+    EXPECT_TRUE(GetMenuItemInfoW(hAutres, 1, TRUE, &info));
+    EXPECT_EQ(std::u16string(szTexte), u"Tre");
+    EXPECT_TRUE((info.fType & MFT_RADIOCHECK) && (info.fState & MFS_CHECKED) && info.wID == 13);
+    info.wID = 14;
+    EXPECT_TRUE(InsertMenuItemW(hMenu, 11, FALSE, &info));
+    EXPECT_EQ(GetMenuItemID(hAutres, 0), 14u) << "before the command named, wherever it is";
+
+    EXPECT_TRUE(RemoveMenu(hChamp, 2, MF_BYPOSITION));
+    EXPECT_TRUE(IsMenu(hAutres)) << "let go, not destroyed";
+    EXPECT_TRUE(DestroyMenu(hMenu));
+    EXPECT_FALSE(IsMenu(hChamp));
+    EXPECT_TRUE(DestroyMenu(hAutres));
+    EXPECT_EQ(GetMenuItemCount(hMenu), -1);
+    EXPECT_EQ(LoadMenuW(nullptr, MAKEINTRESOURCEW(4712)), nullptr);
+    EXPECT_FALSE(AppendMenuW(nullptr, MF_STRING, 1, u"x"));
+}
+
+TEST_F(Menus, SurgissantBarreEtRaccourcis)
+{
+    std::vector<UINT> tabCommandes;
+    const HWND h = hCree(nullptr, {0, 0, 300, 200}, [&](HWND, const MSG& msg, LRESULT&) {
+        // State and contents of a menu are brought up to date when it opens.
+        if (msg.message == WM_INITMENUPOPUP) EnableMenuItem(reinterpret_cast<HMENU>(msg.wParam), 21, MF_ENABLED);
+        if (msg.message == WM_COMMAND) tabCommandes.push_back(LOWORD(msg.wParam));
+        return false;
+    });
+    const HMENU hPopup = CreatePopupMenu();
+    AppendMenuW(hPopup, MF_STRING | MF_GRAYED, 21, u"&Un");
+    AppendMenuW(hPopup, MF_STRING | MF_GRAYED, 22, u"Deux");
+    bureau::RepondMenu(21);
+    EXPECT_EQ(TrackPopupMenuEx(hPopup, TPM_RETURNCMD, 0, 0, h, nullptr), 21);
+    bureau::RepondMenu(21);
+    EXPECT_EQ(TrackPopupMenuEx(hPopup, 0, 0, 0, h, nullptr), TRUE);
+    bureau::Travaille();
+    EXPECT_EQ(tabCommandes, std::vector<UINT>{21});
+
+    const HMENU hBarre = CreateMenu();
+    AppendMenuW(hBarre, MF_POPUP, reinterpret_cast<UINT_PTR>(hPopup), u"&Menu");
+    RECT rcAvant, rcApres;
+    GetClientRect(h, &rcAvant);
+    EXPECT_TRUE(SetMenu(h, hBarre));
+    GetClientRect(h, &rcApres);
+    EXPECT_EQ(rcAvant.bottom - rcApres.bottom, GetSystemMetrics(SM_CYMENU));
+    bureau::RepondMenu(21);
+    bureau::Clique(h, 10, -5);
+    bureau::RepondMenu(21);
+    bureau::bTouche("Alt+M");
+    bureau::Travaille();
+    EXPECT_EQ(tabCommandes, (std::vector<UINT>{21, 21, 21}));
+
+    DeclareTexte(RT_ACCELERATOR, 4711, "31 Ctrl+Z\n32 Ctrl+Shift+Z\n33 F5\n34 Zut\n");
+    const HACCEL hAccel = LoadAcceleratorsW(nullptr, MAKEINTRESOURCEW(4711));
+    EXPECT_EQ(CopyAcceleratorTableW(hAccel, nullptr, 0), 3);
+    tabCommandes.clear();
+    for (const char* psz : {"Ctrl+Z", "Z", "Ctrl+Shift+Z", "F5", "Ctrl+F5"}) EXPECT_TRUE(bureau::bTouche(psz));
+    MSG msg;
+    while (PeekMessageW(&msg, nullptr, 0, 0, PM_REMOVE))
+        if (!TranslateAcceleratorW(h, hAccel, &msg)) DispatchMessageW(&msg);
+    EXPECT_EQ(tabCommandes, (std::vector<UINT>{31, 32, 33}));
+    EXPECT_TRUE(DestroyAcceleratorTable(hAccel));
+    EXPECT_FALSE(DestroyAcceleratorTable(hAccel));
+}
+
+// ---- What a script has to answer --------------------------------------------------------------------
+
+TEST(Bureau, ReponsesManquantesEtAttentesSansFin)
+{
+    const auto sEchec = [](auto Fait) -> std::string {
+        try {
+            Fait();
+        } catch (const bureau::CEchec& echec) {
+            return echec.what();
+        }
+        return {};
+    };
+    bureau::Commence();
+    EXPECT_NE(sEchec([] { MessageBoxW(nullptr, u"Enregistrer ?", u"Essai", MB_YESNO); }).find("Enregistrer ?"),
+              std::string::npos);
+    bureau::RepondMessage(IDOK);
+    EXPECT_NE(sEchec([] { MessageBoxW(nullptr, u"Enregistrer ?", u"Essai", MB_YESNO); }).find("no button 1"),
+              std::string::npos);
+    bureau::RepondMessage(IDNO, u"Enregistrer");
+    EXPECT_EQ(MessageBoxW(nullptr, u"Enregistrer ?", u"Essai", MB_YESNO), IDNO);
+    const HWND h =
+        CreateWindowExW(0, u"STATIC", u"Attente", WS_POPUP, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
+    MSG msg;
+    while (PeekMessageW(&msg, h, 0, 0, PM_REMOVE)) DispatchMessageW(&msg);
+    EXPECT_NE(sEchec([&] { GetMessageW(&msg, nullptr, 0, 0); }).find("wait for ever"), std::string::npos);
+    bureau::RepondMenu(3);
+    const std::string sBilan = bureau::sBilan();
+    EXPECT_EQ(std::count(sBilan.begin(), sBilan.end(), '\n'), 4) << sBilan;
+    EXPECT_FALSE(IsWindow(h));
+    EXPECT_EQ(bureau::sBilan(), "");
+}
+
+TEST(Bureau, PeintureSansBeginPaint)
+{
+    bureau::Commence();
+    WNDCLASSW wc{};
+    wc.lpszClassName = u"ESSAI_SANS_PAINT";
+    wc.lpfnWndProc = [](HWND h, UINT u, WPARAM w, LPARAM l) -> LRESULT {
+        return u == WM_PAINT ? 0 : DefWindowProcW(h, u, w, l);
+    };
+    RegisterClassW(&wc);
+    CreateWindowExW(0, wc.lpszClassName, u"", WS_POPUP | WS_VISIBLE, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
+    EXPECT_THROW(bureau::Travaille(), bureau::CEchec);
+    EXPECT_NE(bureau::sBilan(), "");
+    EXPECT_TRUE(UnregisterClassW(wc.lpszClassName, nullptr));
+}
+
+// ---- Clipboard --------------------------------------------------------------------------------------
+
+TEST_F(PressePapiers, FormatsDansLOrdreEtRendusALaDemande)
+{
+    const UINT uPrive = RegisterClipboardFormatW(u"Format d'essai");
+    EXPECT_EQ(RegisterClipboardFormatW(u"FORMAT D'ESSAI"), uPrive);
+    EXPECT_NE(RegisterWindowMessageW(u"Autre"), uPrive);
+    const auto hBloc = [](char c) {
+        const HGLOBAL h = GlobalAlloc(GMEM_MOVEABLE, 1);
+        *static_cast<char*>(GlobalLock(h)) = c;
+        GlobalUnlock(h);
+        return h;
+    };
+    const HWND h = hCree(nullptr, {0, 0, 9, 9}, [&](HWND, const MSG& msg, LRESULT&) {
+        if (msg.message == WM_RENDERFORMAT) SetClipboardData(static_cast<UINT>(msg.wParam), hBloc('r'));
+        return false;
+    });
+    EXPECT_FALSE(EmptyClipboard()) << "not open";
+    ASSERT_TRUE(OpenClipboard(h));
+    EXPECT_FALSE(OpenClipboard(nullptr)) << "somebody has it";
+    EmptyClipboard();
+    SetClipboardData(uPrive, nullptr);
+    SetClipboardData(CF_UNICODETEXT, hBloc('t'));
+    CloseClipboard();
+    EXPECT_EQ(GetClipboardOwner(), h);
+    EXPECT_TRUE(IsClipboardFormatAvailable(uPrive));
+    EXPECT_FALSE(IsClipboardFormatAvailable(CF_DIB));
+    ASSERT_TRUE(OpenClipboard(nullptr));
+    EXPECT_EQ(EnumClipboardFormats(0), uPrive);
+    EXPECT_EQ(EnumClipboardFormats(uPrive), CF_UNICODETEXT);
+    EXPECT_EQ(EnumClipboardFormats(CF_UNICODETEXT), 0u);
+    const HANDLE hRendu = GetClipboardData(uPrive);
+    ASSERT_TRUE(hRendu);
+    EXPECT_EQ(*static_cast<char*>(GlobalLock(hRendu)), 'r');
+    GlobalUnlock(hRendu);
+    EmptyClipboard();
+    CloseClipboard();
+    EXPECT_EQ(GetClipboardData(CF_UNICODETEXT), nullptr);
+}
+
+// ---- Controls ---------------------------------------------------------------------------------------
+
+TEST_F(Controles, ListeASelectionMultiple)
+{
+    std::vector<int> tabNotifs;
+    const HWND h = hCree(nullptr, {0, 0, 200, 200}, [&](HWND, const MSG& msg, LRESULT&) {
+        if (msg.message == WM_COMMAND) tabNotifs.push_back(HIWORD(msg.wParam));
+        return false;
+    });
+    const HWND hListe =
+        CreateWindowExW(0, u"LISTBOX", nullptr, WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY | LBS_EXTENDEDSEL, 0, 0,
+                        100, 100, h, nullptr, nullptr, nullptr);
+    for (const char16_t* psz :
+         {u"zéro", u"un", u"deux", u"trois", u"quatre", u"cinq", u"six", u"sept", u"huit", u"neuf"})
+        SendMessageW(hListe, LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(psz));
+    SendMessageW(hListe, LB_SETITEMHEIGHT, 0, 20);
+    SendMessageW(hListe, LB_SETITEMDATA, 3, 33);
+    EXPECT_EQ(SendMessageW(hListe, LB_GETITEMDATA, 3, 0), 33);
+    EXPECT_EQ(SendMessageW(hListe, LB_GETITEMDATA, 10, 0), LB_ERR);
+
+    const auto tabSelection = [hListe] {
+        std::vector<int> tab(10);
+        tab.resize(static_cast<size_t>(SendMessageW(hListe, LB_GETSELITEMS, 10, reinterpret_cast<LPARAM>(tab.data()))));
+        return tab;
+    };
+    bureau::Glisse(hListe, {10, 25}, {10, 65});
+    bureau::Travaille();
+    EXPECT_EQ(tabSelection(), (std::vector<int>{1, 2, 3}));
+    EXPECT_FALSE(tabNotifs.empty());
+    bureau::Clique(hListe, 10, 45, MK_CONTROL);
+    bureau::Travaille();
+    EXPECT_EQ(tabSelection(), (std::vector<int>{1, 3}));
+    for (int i = 0; i < 5; ++i) bureau::bTouche("Down");
+    bureau::Travaille();
+    EXPECT_EQ(tabSelection(), std::vector<int>{7});
+    EXPECT_EQ(SendMessageW(hListe, LB_GETCARETINDEX, 0, 0), 7);
+    EXPECT_EQ(SendMessageW(hListe, LB_GETTOPINDEX, 0, 0), 3) << "the caret stays in view";
+    RECT rc;
+    SendMessageW(hListe, LB_GETITEMRECT, 7, reinterpret_cast<LPARAM>(&rc));
+    EXPECT_EQ(rc.top, 80);
+    SendMessageW(hListe, LB_DELETESTRING, 0, 0);
+    EXPECT_EQ(tabSelection(), std::vector<int>{6});
+}
+
+TEST_F(Controles, BulleAuTexteDemande)
+{
+    int nDemandes = 0;
+    const HWND h = hCree(nullptr, {0, 0, 200, 200}, [&](HWND, const MSG& msg, LRESULT&) {
+        if (msg.message != WM_NOTIFY) return false;
+        auto& info = *reinterpret_cast<NMTTDISPINFOW*>(msg.lParam);
+        nDemandes += info.hdr.code == TTN_NEEDTEXTW;
+        wcscpy(info.szText, u"Une bulle");
+        return true;
+    });
+    const HWND hBulle = CreateWindowExW(0, u"tooltips_class32", nullptr, WS_POPUP | TTS_NOPREFIX, 0, 0, 0, 0, h,
+                                        nullptr, nullptr, nullptr);
+    TOOLINFOW outil{};
+    outil.cbSize = sizeof(outil);
+    outil.hwnd = h;
+    outil.uId = 1;
+    outil.rect = {0, 0, 100, 100};
+    outil.lpszText = LPSTR_TEXTCALLBACKW;
+    EXPECT_TRUE(SendMessageW(hBulle, TTM_ADDTOOLW, 0, reinterpret_cast<LPARAM>(&outil)));
+    SendMessageW(hBulle, TTM_SETDELAYTIME, TTDT_INITIAL, 200);
+    const auto Bouge = [&](int x, int y) {
+        bureau::Souris(h, bureau::enSOURIS::Bouge, x, y);
+        MSG msg;
+        while (PeekMessageW(&msg, nullptr, WM_MOUSEFIRST, WM_MOUSELAST, PM_REMOVE))
+            SendMessageW(hBulle, TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(&msg));
+    };
+    Bouge(50, 50);
+    bureau::Travaille(190);
+    EXPECT_FALSE(IsWindowVisible(hBulle));
+    bureau::Travaille(20);
+    EXPECT_TRUE(IsWindowVisible(hBulle));
+    EXPECT_EQ(nDemandes, 1);
+    EXPECT_NE(GetActiveWindow(), hBulle);
+    Bouge(150, 50);
+    EXPECT_FALSE(IsWindowVisible(hBulle)) << "outside the tool";
+    SendMessageW(hBulle, TTM_ACTIVATE, FALSE, 0);
+    Bouge(50, 50);
+    bureau::Travaille(1000);
+    EXPECT_EQ(nDemandes, 1);
+}
