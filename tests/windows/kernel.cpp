@@ -141,7 +141,10 @@ TEST(Thread, CanBeAskedWhetherItLives)
         CloseHandle(h);
         CloseHandle(hFin);
     }
-    for (int i = 0; i < 1000 && OpenThread(0, FALSE, nThread); i++) std::this_thread::yield();
+    while (const HANDLE h = OpenThread(0, FALSE, nThread)) { // the system may still be clearing it away
+        CloseHandle(h);
+        std::this_thread::yield();
+    }
     EXPECT_EQ(OpenThread(0, FALSE, nThread), nullptr);
     const HANDLE hPrincipal = OpenThread(0, FALSE, GetCurrentThreadId());
     EXPECT_TRUE(CloseHandle(hPrincipal));
@@ -165,14 +168,15 @@ TEST(Horloge, StandsStillUntilMoved)
     EXPECT_EQ(st.wDayOfWeek, 0);
     {
         const HANDLE h = CreateEventW(nullptr, TRUE, FALSE, nullptr);
-        std::atomic<bool> bAttend = false;
+        std::atomic<bool> bFini = false;
         const CTravail clAttend([&] { // a limit of ten minutes runs out when the test says so
-            bAttend = true;
             EXPECT_EQ(WaitForSingleObject(h, 600'000), WAIT_TIMEOUT);
+            bFini = true;
         });
-        while (!bAttend) std::this_thread::yield();
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        cl.Avance(600'000);
+        while (!bFini) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            cl.Avance(600'000);
+        }
         CloseHandle(h);
     }
     const DWORD nFin = GetTickCount();
