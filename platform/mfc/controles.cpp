@@ -47,7 +47,8 @@ void CListBox::GetText(int nIndex, CString& rString) const
 
 int CListBox::SelItemRange(BOOL bSelect, int nFirstItem, int nLastItem)
 {
-    // From first to last selects; the other way round it takes back.
+    // From first to last selects; the other way round it takes back, which needs two rows.
+    if (!bSelect && nFirstItem == nLastItem) return SetSel(nFirstItem, FALSE);
     if (bSelect) return nEnvoie(LB_SELITEMRANGEEX, nFirstItem, nLastItem);
     return nEnvoie(LB_SELITEMRANGEEX, nLastItem, nFirstItem);
 }

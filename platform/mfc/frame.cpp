@@ -312,10 +312,9 @@ void CFrameWnd::ShowControlBar(CControlBar* pBar, BOOL bShow, BOOL bDelay)
 {
     if (!pBar || pBar->IsVisible() == (bShow != 0)) return;
     pBar->ShowWindow(bShow ? SW_SHOWNA : SW_HIDE);
-    if (bDelay)
-        m_nIdleFlags |= idleLayout;
-    else
-        RecalcLayout();
+    if (!bDelay) return RecalcLayout();
+    m_nIdleFlags |= idleLayout;
+    PostMessage(WM_NULL); // an idle turn follows each message
 }
 
 CControlBar* CFrameWnd::GetControlBar(UINT nID) const

@@ -158,7 +158,6 @@ public:
     void OnSize(UINT nType, int cx, int cy);
     void OnMDIActivate(BOOL bActivate, CWnd* pActivateWnd, CWnd* pDeactivateWnd);
     int OnMouseActivate(CWnd* pDesktopWnd, UINT nHitTest, UINT message);
-    void OnGetMinMaxInfo(MINMAXINFO* lpMMI);
     DECLARE_MESSAGE_MAP()
 
     BOOL m_bPseudoInactive = FALSE; // active among its kind, though told otherwise for a while

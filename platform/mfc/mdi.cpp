@@ -15,7 +15,6 @@ ON_WM_DESTROY()
 ON_WM_SIZE()
 ON_WM_MDIACTIVATE()
 ON_WM_MOUSEACTIVATE()
-ON_WM_GETMINMAXINFO()
 END_MESSAGE_MAP()
 
 // ---- The main window ------------------------------------------------------------------------------------------------
@@ -165,9 +164,22 @@ BOOL CMDIFrameWnd::PreTranslateMessage(MSG* pMsg)
     if (CFrameWnd::PreTranslateMessage(pMsg)) return TRUE;
     CMDIChildWnd* pActif = MDIGetActive();
     if (!pActif || pMsg->message != WM_KEYDOWN || ::GetKeyState(VK_CONTROL) >= 0) return FALSE;
-    if (pMsg->wParam == VK_F4) return pActif->SendMessage(WM_SYSCOMMAND, SC_CLOSE), TRUE;
-    if (pMsg->wParam == VK_F6) return MDINext(), TRUE;
-    return FALSE;
+    switch (pMsg->wParam) {
+    case VK_F4:
+        pActif->SendMessage(WM_SYSCOMMAND, SC_CLOSE);
+        return TRUE;
+    case VK_F5:
+        pActif->MDIRestore();
+        return TRUE; // maximised, it has no buttons to be restored by
+    case VK_F6:
+        MDINext();
+        return TRUE;
+    case VK_F10:
+        pActif->MDIMaximize();
+        return TRUE;
+    default:
+        return FALSE;
+    }
 }
 
 void CMDIFrameWnd::OnUpdateFrameTitle(BOOL bAddToTitle)
@@ -281,18 +293,6 @@ void CMDIChildWnd::OnSize(UINT nType, int cx, int cy)
     if (!pFrame || pFrame->m_hWndActif != m_hWnd || nType == SIZE_MINIMIZED) return;
     const bool bMaximise = IsZoomed();
     if (std::exchange(pFrame->m_bMaximise, bMaximise) != bMaximise) pFrame->OnUpdateFrameTitle(TRUE);
-}
-
-void CMDIChildWnd::OnGetMinMaxInfo(MINMAXINFO* lpMMI)
-{
-    Default();
-    // Maximised, its own frame and title lie outside the area.
-    RECT rc;
-    ::GetClientRect(::GetParent(m_hWnd), &rc);
-    CalcWindowRect(&rc);
-    lpMMI->ptMaxPosition = {rc.left, rc.top};
-    lpMMI->ptMaxSize = {rc.right - rc.left, rc.bottom - rc.top};
-    lpMMI->ptMaxTrackSize = lpMMI->ptMaxSize;
 }
 
 void CMDIChildWnd::OnMDIActivate(BOOL bActivate, CWnd*, CWnd*)

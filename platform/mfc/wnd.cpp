@@ -3,6 +3,7 @@
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd_interne.h"
+#include "platform/windows/kernel.h"
 
 #include <unordered_map>
 #include <utility>
@@ -285,6 +286,9 @@ LRESULT nSansObjet(HWND hWnd, UINT nMsg, WPARAM wParam, LPARAM lParam)
     return ::DefWindowProcW(hWnd, nMsg, wParam, lParam);
 }
 
+// Has the loop that waits for a message look whether it goes on. Its window may be gone.
+void RelanceBoucle() { ::PostThreadMessageW(::GetCurrentThreadId(), WM_NULL, 0, 0); }
+
 // What a message answers whose handler broke off.
 LRESULT nApresException(HWND hWnd, UINT nMsg)
 {
@@ -314,7 +318,7 @@ LRESULT AfxWndProc(HWND hWnd, UINT nMsg, WPARAM wParam, LPARAM lParam)
     // The object may be gone by now, except when this was the window's last message.
     if (nMsg == WM_NCDESTROY && CWnd::FromHandlePermanent(hWnd) == pWnd) {
         pWnd->Detach();
-        pWnd->m_pModale = nullptr;
+        if (std::exchange(pWnd->m_pModale, nullptr)) RelanceBoucle();
         CWinThread* pThread = AfxGetThread();
         if (pThread && pThread->m_pMainWnd == pWnd) {
             pThread->m_pMainWnd = nullptr; // the program ends with its main window
@@ -483,7 +487,7 @@ void CWnd::EndModalLoop(int nResult)
 {
     if (!m_pModale) return;
     *std::exchange(m_pModale, nullptr) = nResult;
-    PostMessage(WM_NULL); // so that the loop looks
+    RelanceBoucle();
 }
 
 // ---- Family ---------------------------------------------------------------------------------------------------------
