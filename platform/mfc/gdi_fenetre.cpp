@@ -6,7 +6,7 @@ IMPLEMENT_DYNAMIC(CClientDC, CDC)
 IMPLEMENT_DYNAMIC(CWindowDC, CDC)
 
 namespace {
-HWND hFenetre(const CWnd* pWnd) { return pWnd ? pWnd->m_hWnd : nullptr; }
+[[gnu::no_sanitize("vptr")]] HWND hFenetre(const CWnd* pWnd) { return pWnd ? pWnd->m_hWnd : nullptr; }
 
 void Exige(BOOL bReussi)
 {

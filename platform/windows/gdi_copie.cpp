@@ -19,13 +19,8 @@ struct stCADRE
 };
 stCADRE cadre(const CDc& dc, int x, int y, int cx, int cy)
 {
-    const QPoint a = dc.pt(x, y);
-    const QPoint b = dc.bZoom() ? dc.pt(nBorne(int64_t{x} + cx), nBorne(int64_t{y} + cy))
-                                : QPoint(nBorne(int64_t{a.x()} + cx), nBorne(int64_t{a.y()} + cy));
-    return {{QPoint(std::min(a.x(), b.x()), std::min(a.y(), b.y())),
-             QPoint(std::max(a.x(), b.x()) - 1, std::max(a.y(), b.y()) - 1)},
-            b.x() < a.x(),
-            b.y() < a.y()};
+    const QPoint a = dc.pt(x, y), b = dc.pt(nBorne(int64_t{x} + cx), nBorne(int64_t{y} + cy));
+    return {rcQt({a.x(), a.y(), b.x(), b.y()}), b.x() < a.x(), b.y() < a.y()};
 }
 
 // The part of a line of nTaille pixels, from nDebut on, that the pixel numbered n of nTailleDst shows.

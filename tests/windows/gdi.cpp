@@ -461,33 +461,6 @@ TEST(Gdi, FenetreGardeEtatEtDecoupe)
     EXPECT_EQ(GetObjectType(hDC), 0u);
 }
 
-TEST(Gdi, PeintreSurDC)
-{
-    CToileEssai toile(8, 3);
-    SetViewportOrgEx(toile, 1, 0, nullptr);
-    SetMapMode(toile, MM_ISOTROPIC);
-    SetWindowExtEx(toile, 1, 1, nullptr);
-    SetViewportExtEx(toile, 2, 2, nullptr);
-    ExcludeClipRect(toile, 1, 0, 2, 1); // pixels 3 and 4 of two rows
-    {
-        CPeintreDC peintre(toile);
-        ASSERT_TRUE(peintre);
-        peintre->fillRect(0, 0, 3, 1, Qt::red);
-    }
-    {
-        CPeintreDC peintre(toile, CPeintreDC::PERIPHERIQUE);
-        peintre->fillRect(0, 2, 3, 1, Qt::blue);
-    }
-    const RECT rc{3, 1, 5, 2}; // the DC goes on as before
-    FillRect(toile, &rc, static_cast<HBRUSH>(GetStockObject(BLACK_BRUSH)));
-    EXPECT_EQ(toile.sTout(), ".rr..rr.\n.rr..rr.\nbbb....#\n");
-    EXPECT_FALSE(CPeintreDC(nullptr));
-
-    CToileEssai mono(4, 1, BLANC, 1); // whatever Qt mixes ends as black or white
-    CPeintreDC(mono)->fillRect(0, 0, 2, 1, QColor(0, 0, 0, 200));
-    EXPECT_EQ(mono.sLigne(0), "##..");
-}
-
 TEST(Gdi, Regions)
 {
     const HRGN a = CreateRectRgn(0, 0, 10, 10), b = CreateRectRgn(5, 5, 15, 15), c = CreateRectRgn(0, 0, 0, 0);

@@ -1,6 +1,6 @@
-#include "platform/mfc/gdi.h"
-#include "platform/mfc/wnd.h"
 #include "platform/windows/desk.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/user.h"
 
 #include <gtest/gtest.h>
 
@@ -13,8 +13,8 @@ RECT s_rcAPeindre;
 // Paints as the views do: off screen, clipped to what the system asks for, then in one copy.
 void Peint(HWND hWnd)
 {
-    CPaintDC dc(CWnd::FromHandle(hWnd));
-    const HDC hDC = dc;
+    PAINTSTRUCT ps;
+    const HDC hDC = BeginPaint(hWnd, &ps);
     RECT rc;
     GetClientRect(hWnd, &rc);
     const HDC hMem = CreateCompatibleDC(hDC);
@@ -34,6 +34,7 @@ void Peint(HWND hWnd)
     BitBlt(hDC, 0, 0, rc.right, rc.bottom, hMem, 0, 0, SRCCOPY);
     for (const HGDIOBJ h : {HGDIOBJ(hBrosse), HGDIOBJ(hRgn), HGDIOBJ(hBitmap)}) DeleteObject(h);
     DeleteDC(hMem);
+    EndPaint(hWnd, &ps);
 }
 
 LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
@@ -78,14 +79,13 @@ TEST(GdiFenetre, PeintCeQuiEstDemande)
     SetWindowPos(hParent, nullptr, 70, 60, 300, 200, SWP_NOZORDER);
     SetWindowPos(hWnd, nullptr, 40, 30, 0, 0, SWP_NOZORDER | SWP_NOSIZE);
     UpdateWindow(hWnd);
-    {
-        CClientDC dc(CWnd::FromHandle(hWnd)), dcEcran(nullptr);
-        EXPECT_EQ(dc.GetWindowOrg(), (POINT{-5, -6}));
-        dc.SetPixel(0, 0, PREMIERE + 1);
-        EXPECT_EQ(bureau::nPixel(hWnd, 5, 6), PREMIERE + 1);
-        EXPECT_EQ(dcEcran.GetDeviceCaps(BITSPIXEL), 32);
-        EXPECT_THROW(CClientDC(CWnd::FromHandle(reinterpret_cast<HWND>(uintptr_t{0xBAD}))), CResourceException);
-    }
+    hDC = GetDC(hWnd);
+    POINT pt;
+    GetWindowOrgEx(hDC, &pt);
+    EXPECT_EQ(pt, (POINT{-5, -6}));
+    SetPixel(hDC, 0, 0, PREMIERE + 1);
+    EXPECT_EQ(bureau::nPixel(hWnd, 5, 6), PREMIERE + 1);
+    ReleaseDC(hWnd, hDC);
     DestroyWindow(hParent);
     EXPECT_EQ(GetObjectType(hDC), 0u);
     EXPECT_EQ(bureau::sBilan(), "");

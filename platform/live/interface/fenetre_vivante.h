@@ -3,6 +3,8 @@
 
 #include "platform/live/interface/objet_vivant.h"
 
+#include <vector>
+
 class IAgencementsVivants;
 
 struct stDESCENFANTVIVANT
@@ -19,7 +21,7 @@ struct stPROCEDUREVIVANTE
 };
 
 // Counted as every live object. What is read from outside throws CXError and then changes nothing.
-class IFenetreVivante : public IObjetVivant
+class IFenetreVivante : public virtual IObjetVivant
 {
 public:
     // ---- Where it comes from
@@ -28,11 +30,17 @@ public:
     virtual void FixeCodePage(unsigned nCodePage) = 0;
     virtual void CopieVers(IFenetreVivante& clCible) const = 0;
 
+    virtual void FixePlateforme(int nPlateforme) = 0; // platform code; 0 is the desktop
+    virtual int nGetPlateforme() const = 0;
+
     // ---- Controls, as the editor builds its elements from them
     virtual int nGetNbEnfants() const = 0;
     virtual stDESCENFANTVIVANT stGetEnfant(int nIndice) const = 0;
     virtual void AttacheChamp(IObjetVivant* pclChamp, int nIndice) = 0;
     virtual void DetacheChamp(IObjetVivant* pclChamp) = 0;
+    // Controls in the order of their initialisation, by identifier; empty for the order of the tree.
+    virtual std::vector<std::uint64_t> tabGetOrdreInitialisation() const = 0;
+    virtual void FixeOrdreInitialisation(const std::vector<std::uint64_t>& tabOrdre) = 0;
 
     // ---- Menus and bars; menus are live objects with lists of items
     virtual IObjetVivant* pGetMenu() const = 0; // borrowed, may be null
@@ -43,12 +51,13 @@ public:
     virtual void RetireMenuContextuel(IObjetVivant* pclMenu) = 0;
     virtual bool bNumeroMenuLibre(int nNumero) const = 0;
     virtual void MajBarreMenu() = 0;
-    virtual IObjetVivant* pGetActionBar() const = 0;    // borrowed, null on windows that can't have one
-    virtual IObjetVivant* pGetBarreMessage() const = 0; // borrowed
+    // Both bars always exist, and tell by their property 73 whether they are shown. Borrowed. Buttons and cells are
+    // their items.
+    virtual IObjetVivant* pGetActionBar() const = 0;
+    virtual IObjetVivant* pGetBarreMessage() const = 0;
 
-    // ---- Geometry: the client area lies inside frame, caption and bars
+    // ---- Geometry: the size of a live window is its outer one; the client area lies inside frame, caption and bars
     virtual SIZE GetTailleClient() const = 0;
-    virtual void FixeTailleClient(SIZE taille) = 0;
     virtual RECT GetMargesCadre() const = 0; // left, top, right, bottom between outer and client rectangle
     virtual int nGetHauteurTitre() const = 0;
     virtual POINT GetPositionMenu() const = 0;
@@ -64,7 +73,9 @@ public:
     // ---- Names kept with the window
     virtual int nGetNbProcedures() const = 0;
     virtual stPROCEDUREVIVANTE stGetProcedure(int nIndice) const = 0;
+    virtual int nChercheProcedure(const CXYString& sNom) const = 0; // -1 when absent; case doesn't count
     virtual void AjouteProcedure(const stPROCEDUREVIVANTE& stProcedure) = 0;
+    virtual bool bRenommeProcedure(const CXYString& sNom, const CXYString& sNouveau) = 0;
     virtual bool bRetireProcedure(const CXYString& sNom) = 0;
     virtual int nGetNbGroupes() const = 0;
     virtual CXYString sGetGroupe(int nIndice) const = 0;

@@ -1,0 +1,47 @@
+#pragma once
+// How live objects are laid out and drawn, by type. Both use the same inner rectangles, so that what is seen is what is
+// hit.
+
+#include "platform/live/interface/objet_vivant.h"
+
+#include <vector>
+
+class CObjetVivant;
+
+// An inner rectangle that a point may hit, such as a pane's header or a column's title.
+struct stZONEDISPOSEE
+{
+    int nZone = 0;
+    int nIndice = -1;
+    RECT rc;
+};
+
+// Place of an object of one of the lists: a pane, an option, a cell, a column.
+struct stPLACEDISPOSEE
+{
+    eListeVivante eListe = eListeVivante::VOLETS;
+    int nIndice = 0;
+    RECT rc;
+};
+
+// The inside of a live object, in its own coordinates: (0, 0) is its corner. For a live window the zones are the
+// hit-test codes of the windowing system: HTCAPTION has the height of the caption, HTMENU the place of the menu bar.
+struct stDISPOSITION
+{
+    RECT rcCorps;                         // what the caption leaves
+    RECT rcClient;                        // where the controls inside lie
+    SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size
+    std::vector<stZONEDISPOSEE> tabZones; // those above others come last
+    std::vector<stPLACEDISPOSEE> tabPlaces;
+};
+
+void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);
+
+// Draws the object with its children into the rectangle, when it is shown; on a live window, its inside without frame.
+void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc);
+// The frame of a live window around its client area: caption, menu bar, borders.
+void DessineCadreVivant(const CObjetVivant& clFenetre, HDC hdc, const RECT& rc);
+
+// The looks of an object, with one reference; null for types without any. They last as long as the object, which they
+// tell of changes by Rafraichit.
+IApparence* pCreeApparence(CObjetVivant& clObjet);

@@ -1,0 +1,111 @@
+#pragma once
+// The live side of an edited window: a live object with menus, bars, names and layouts.
+
+#include "platform/live/interface/fenetre_vivante.h"
+#include "platform/live/objet_vivant_impl.h"
+
+class CAgencementsVivants;
+
+class CFenetreVivante : public CObjetVivant, public IFenetreVivante
+{
+public:
+    CFenetreVivante();
+
+    IFenetreVivante* pCastFenetre() override { return this; }
+
+    // ---- For drawing
+    bool bModeSupport() const { return m_bSupport; } // a plain child: neither caption nor border
+    struct stGRILLE
+    {
+        int nPasX = 0, nPasY = 0;
+        COLORREF cl = 0;
+        bool bAffichee = false;
+    };
+    const stGRILLE& stGetGrille() const { return m_stGrille; }
+    int nGetPlan() const { return nProp(36); }
+
+    // ---- IFenetreVivante
+    void FixeChemin(const CXYString& sChemin) override { m_sChemin = sChemin; }
+    CXYString sGetChemin() const override { return m_sChemin; }
+    void FixeCodePage(unsigned nCodePage) override { m_nCodePage = nCodePage; }
+    void CopieVers(IFenetreVivante& clCible) const override;
+    void FixePlateforme(int nPlateforme) override;
+    int nGetPlateforme() const override { return m_nPlateforme; }
+
+    int nGetNbEnfants() const override { return nNb(eListeVivante::CHAMPS); }
+    stDESCENFANTVIVANT stGetEnfant(int nIndice) const override;
+    void AttacheChamp(IObjetVivant* pclChamp, int nIndice) override;
+    void DetacheChamp(IObjetVivant* pclChamp) override;
+    std::vector<std::uint64_t> tabGetOrdreInitialisation() const override { return m_tabOrdre; }
+    void FixeOrdreInitialisation(const std::vector<std::uint64_t>& tabOrdre) override { m_tabOrdre = tabOrdre; }
+
+    IObjetVivant* pGetMenu() const override { return m_clMenu.pclGet(); }
+    void FixeMenu(IObjetVivant* pclMenu) override;
+    int nGetNbMenusContextuels() const override { return static_cast<int>(m_tabMenus.size()); }
+    IObjetVivant* pGetMenuContextuel(int nIndice) const override;
+    void AjouteMenuContextuel(IObjetVivant* pclMenu, int nIndice) override;
+    void RetireMenuContextuel(IObjetVivant* pclMenu) override;
+    bool bNumeroMenuLibre(int nNumero) const override;
+    void MajBarreMenu() override { OnChange(); }
+    IObjetVivant* pGetActionBar() const override { return m_clActionBar.pclGet(); }
+    IObjetVivant* pGetBarreMessage() const override { return m_clBarreMessage.pclGet(); }
+
+    SIZE GetTailleClient() const override;
+    void FixeTailleClient(SIZE taille) override;
+    RECT GetMargesCadre() const override;
+    int nGetHauteurTitre() const override;
+    POINT GetPositionMenu() const override;
+    int nTesteCadre(POINT pt) const override;
+
+    void DessineFenetre(HDC hdc, POINT pt, std::uint32_t dwOptions) const override;
+    void FixeModeSupport(bool bSupport) override;
+    void FixeGrille(int nPasX, int nPasY, COLORREF clGrille, bool bAffichee) override;
+
+    int nGetNbProcedures() const override { return static_cast<int>(m_tabProcedures.size()); }
+    stPROCEDUREVIVANTE stGetProcedure(int nIndice) const override;
+    int nChercheProcedure(const CXYString& sNom) const override;
+    void AjouteProcedure(const stPROCEDUREVIVANTE& stProcedure) override;
+    bool bRenommeProcedure(const CXYString& sNom, const CXYString& sNouveau) override;
+    bool bRetireProcedure(const CXYString& sNom) override;
+    int nGetNbGroupes() const override { return static_cast<int>(m_tabGroupes.size()); }
+    CXYString sGetGroupe(int nIndice) const override;
+    void AjouteGroupe(const CXYString& sNom) override;
+    bool bRenommeGroupe(const CXYString& sNom, const CXYString& sNouveau) override;
+    bool bRetireGroupe(const CXYString& sNom) override;
+    CXYString sGetNomPlan(int nPlan) const override;
+    void FixeNomPlan(int nPlan, const CXYString& sNom) override;
+    int nGetNbNomsPlan() const override { return static_cast<int>(m_tabPlans.size()); }
+    CXYString sGetConfigurationDock() const override { return m_sDock; }
+    void FixeConfigurationDock(const CXYString& sTexte) override { m_sDock = sTexte; }
+
+    IAgencementsVivants* pGetAgencements() override;
+    const CAgencementsVivants& clGetAgencements() const { return *m_pclAgencements; }
+
+protected:
+    ~CFenetreVivante() override;
+
+    void EcritSupplement(CKXBuffer& clBuffer, std::uint32_t dwOptions) const override;
+    bool bLitSupplement(int nBloc, CLecteurVivant& clLecteur) override;
+    void Reprend(CObjetVivant& clLu, unsigned dwListes) override;
+    DWORD dwGetStyleFenetre() const override;
+
+private:
+    int nChercheGroupe(const CXYString& sNom) const;
+
+    CXYString m_sChemin;
+    unsigned m_nCodePage = 1252;
+    int m_nPlateforme = 0;
+    bool m_bSupport = false;
+    stGRILLE m_stGrille;
+
+    // Stored with the window
+    std::vector<std::uint64_t> m_tabOrdre;
+    CTReference<CObjetVivant> m_clMenu;
+    TabVivants m_tabMenus;
+    CTReference<CObjetVivant> m_clActionBar, m_clBarreMessage;
+    std::vector<stPROCEDUREVIVANTE> m_tabProcedures;
+    std::vector<CXYString> m_tabGroupes;
+    std::map<int, CXYString> m_tabPlans; // by number, named ones only
+    CXYString m_sDock;
+    std::unique_ptr<CAgencementsVivants> m_pclAgencements;
+};
