@@ -89,8 +89,7 @@ std::string sBilan()
 void Etape(std::function<void()> pfn) { Bureau().tabEtapes.push_back(std::move(pfn)); }
 int nEtapes() { return static_cast<int>(Bureau().tabEtapes.size()); }
 
-namespace
-{
+namespace {
 std::function<bool()> g_pfnMessage;
 std::function<void()> g_pfnOisif;
 

@@ -18,7 +18,6 @@ std::vector<HWND> g_tabChamps;
 bool g_bRejoue = false;      // an event of ours is on its way to a widget
 QPointer<QWidget> g_pAppuye; // the part of a field where a button went down
 constexpr UINT WM_EVTCHAMP = WM_APP + 0x3F00;
-constexpr UINT DLGC_DEFPUSHBUTTON = 0x10, BM_CLICK = 0xF5;
 
 CChamp* pChamp(HWND hWnd)
 {
@@ -370,6 +369,7 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
     case BM_CLICK:
         p->Signale(enEVTCHAMP::Clic);
         return 0;
+    case TCM_GETITEMCOUNT: return p->m_eGenre == enCHAMP::Onglet ? p->nLignes() : 0;
     case WM_GETDLGCODE:
         return CodeDialogue(*p, wParam);
 
@@ -379,8 +379,9 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         if (p->bTransparent(Point(pt))) return HTTRANSPARENT;
         break;
     }
-    case WM_SETCURSOR:
-        return TRUE; // the widget sets its own
+    case WM_SETCURSOR: // a widget with a shape of its own shows that one
+        SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)));
+        return TRUE;
     case WM_ERASEBKGND:
         return 1;
     case WM_PRINTCLIENT:

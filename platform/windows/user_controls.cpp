@@ -146,7 +146,7 @@ struct stLIGNE
 class CListe
 {
 public:
-    explicit CListe(HWND hWnd) : m_hWnd(hWnd) { FixePolice(nullptr); }
+    explicit CListe(HWND hWnd) : m_hWnd(hWnd), m_bBarre(Fen().dwStyle & WS_VSCROLL) { FixePolice(nullptr); }
 
     LRESULT Message(UINT uMsg, WPARAM wParam, LPARAM lParam);
 
@@ -181,6 +181,7 @@ private:
     LRESULT Defile(int nCode);
 
     HWND m_hWnd;
+    bool m_bBarre; // shows one when it is needed
     HFONT m_hPolice = nullptr;
     int m_nHauteur = 16, m_nHaut = 0, m_nCaret = 0, m_nAncre = 0, m_nCourante = -1;
     std::vector<stLIGNE> m_tab;
@@ -205,7 +206,7 @@ void CListe::Repeint(int nPremiere, int nDerniere)
 
 void CListe::AccordeBarre()
 {
-    if (!(Fen().dwStyle & WS_VSCROLL) && nNombre() <= nVisibles()) return;
+    if (!m_bBarre) return;
     const SCROLLINFO info{sizeof(info), SIF_ALL, 0, std::max(0, nNombre() - 1), static_cast<UINT>(nVisibles()),
                           m_nHaut,      0};
     SetScrollInfo(m_hWnd, SB_VERT, &info, TRUE);

@@ -19,7 +19,8 @@ struct stENTREE
     {
         Souris,
         Touche,
-        Activation
+        Activation,
+        Place
     };
     eGENRE eGenre = Souris;
     UINT uMsg = 0;
@@ -116,6 +117,14 @@ void EntreActivation(HWND hWnd)
     if (bureau::bEnCours()) return; // there the program alone decides
     stENTREE entree;
     entree.eGenre = stENTREE::Activation;
+    entree.hWnd = hWnd;
+    Ajoute(std::move(entree));
+}
+
+void EntrePlace(HWND hWnd)
+{
+    stENTREE entree;
+    entree.eGenre = stENTREE::Place;
     entree.hWnd = hWnd;
     Ajoute(std::move(entree));
 }
@@ -278,6 +287,20 @@ void SuitActivation(HWND hWnd)
     if (pFen && bFenetreActivable(*pFen)) Active(pFen, WA_ACTIVE);
 }
 
+// While the program moves the window itself the screen only follows.
+void SuitPlace(HWND hWnd)
+{
+    const CFenetre* pFen = pFenetre(hWnd);
+    if (!pFen || !pFen->pToile || GetCapture()) return;
+    const CToile& toile = *pFen->pToile;
+    if (toile.isMinimized()) return;
+    if (pFen->dwStyle & WS_MINIMIZE) {
+        ShowWindow(hWnd, SW_RESTORE);
+    } else if (const QRect rc = toile.geometry(); rc != pFen->rc) {
+        SetWindowPos(hWnd, nullptr, rc.x(), rc.y(), rc.width(), rc.height(), SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+}
+
 bool bDansFiltre(const MSG& msg, HWND hFiltre, UINT uMin, UINT uMax)
 {
     return msg.message >= uMin && msg.message <= uMax &&
@@ -298,9 +321,9 @@ bool bPrendEntree(MSG* pMsg, HWND hFiltre, UINT uMin, UINT uMax, bool bRetire)
         nVu = entree.nNumero;
         const auto Retire = [&] { std::erase_if(etat.tab, [&](const stENTREE& e) { return e.nNumero == nVu; }); };
 
-        if (entree.eGenre == stENTREE::Activation) {
+        if (entree.eGenre == stENTREE::Activation || entree.eGenre == stENTREE::Place) {
             Retire();
-            SuitActivation(entree.hWnd);
+            entree.eGenre == stENTREE::Place ? SuitPlace(entree.hWnd) : SuitActivation(entree.hWnd);
             continue;
         }
         int nZone = HTNOWHERE;

@@ -31,7 +31,8 @@ struct stFILE
 
     HWND hDernierPaint = nullptr;
     int nPaints = 0;
-    std::chrono::steady_clock::time_point tProgres;
+    std::chrono::steady_clock::time_point tProgres; // since then nothing but timers
+    int nAttentes = 0;                              // and so many of them
 };
 std::atomic<stFILE*> g_pFile = nullptr;
 
@@ -235,6 +236,12 @@ bool bPrendReste(MSG* pMsg, HWND hFiltre, UINT uMin, UINT uMax, bool bRetire)
     return uMin <= WM_TIMER && WM_TIMER <= uMax && bPrendTimer(pMsg, hFiltre, bRetire);
 }
 
+void NoteProgres()
+{
+    g_pFile.load()->tProgres = std::chrono::steady_clock::now();
+    g_pFile.load()->nAttentes = 0;
+}
+
 // A procedure that leaves WM_PAINT unanswered gets it for ever, and nothing else any more.
 void SurveillePaint(const MSG& msg)
 {
@@ -262,7 +269,7 @@ bool bPrend(MSG* pMsg, HWND hFiltre, UINT uMin, UINT uMax, bool bRetire, bool bT
         SurveillePaint(*pMsg);
         stFILE& file = *g_pFile;
         file.msgCourant = *pMsg;
-        if (pMsg->message != WM_TIMER) file.tProgres = std::chrono::steady_clock::now();
+        if (pMsg->message != WM_TIMER) NoteProgres();
     }
     return true;
 }
@@ -300,16 +307,12 @@ void Attend(unsigned long long nLimite, const char* pszQuoi)
     if (unsigned long long nTimer = 0; bProchainTimer(nTimer)) nInstant = std::min(nInstant, nTimer);
 
     if (bureau::bEnCours()) {
-        if (bFaitEtape()) {
-            file.tProgres = std::chrono::steady_clock::now();
-            return;
-        }
+        if (bFaitEtape()) return NoteProgres();
         const auto tImmobile = std::chrono::steady_clock::now() - file.tProgres;
-        if (nInstant != ~0ull && (tImmobile < 5s || nLimite != ~0ull)) {
-            if (nThreadsEnCours() && tImmobile < 20ms)
-                bAttendAutresThreads();
-            else
-                horloge.AvanceJusqua(nInstant);
+        // Timers alone may go on for ever.
+        const bool bTourneEnRond = ++file.nAttentes > 20000 && tImmobile > 5s && nLimite == ~0ull;
+        if (nInstant != ~0ull && !bTourneEnRond) {
+            if (tImmobile > 20ms || !bAttendAutresThreads()) horloge.AvanceJusqua(nInstant);
             return;
         }
         if (tImmobile < 10s && bAttendAutresThreads()) return;
@@ -456,6 +459,22 @@ HWND GetNextDlgTabItem(HWND hWnd, HWND hWndCtl, BOOL bPrevious)
     return it + 1 == tab.end() ? tab.front() : it[1];
 }
 
+namespace {
+HWND hBoutonParDefaut(HWND hWnd)
+{
+    HWND hDefaut = nullptr;
+    EnumChildWindows(
+        hWnd,
+        [](HWND h, LPARAM l) -> BOOL {
+            if (!IsWindowVisible(h) || !(SendMessageW(h, WM_GETDLGCODE, 0, 0) & DLGC_DEFPUSHBUTTON)) return TRUE;
+            *reinterpret_cast<HWND*>(l) = h;
+            return FALSE;
+        },
+        reinterpret_cast<LPARAM>(&hDefaut));
+    return hDefaut;
+}
+} // namespace
+
 BOOL IsDialogMessageW(HWND hWnd, MSG* pMsg)
 {
     if (!pMsg || !IsWindow(hWnd) || (pMsg->hwnd != hWnd && !IsChild(hWnd, pMsg->hwnd))) return FALSE;
@@ -467,8 +486,13 @@ BOOL IsDialogMessageW(HWND hWnd, MSG* pMsg)
             SetFocus(GetNextDlgTabItem(hWnd, GetFocus(), GetKeyState(VK_SHIFT) < 0));
             return TRUE;
         }
-        if ((pMsg->wParam == VK_RETURN || pMsg->wParam == VK_ESCAPE) && !bPourLui) {
-            SendMessageW(hWnd, WM_COMMAND, pMsg->wParam == VK_RETURN ? IDOK : IDCANCEL, 0);
+        if (pMsg->wParam == VK_RETURN && !bPourLui) {
+            const HWND hDefaut = hBoutonParDefaut(hWnd);
+            hDefaut ? SendMessageW(hDefaut, BM_CLICK, 0, 0) : SendMessageW(hWnd, WM_COMMAND, IDOK, 0);
+            return TRUE;
+        }
+        if (pMsg->wParam == VK_ESCAPE && !bPourLui) {
+            SendMessageW(hWnd, WM_COMMAND, IDCANCEL, 0);
             return TRUE;
         }
     }

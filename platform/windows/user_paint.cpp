@@ -51,7 +51,7 @@ QRegion rgnVisible(const CFenetre& fen)
             rgn = rgnVisible(parent) & rc & QRect(ptClient, parent.rcClient.size());
             for (const CFenetre* p : parent.tabEnfants) {
                 if (p == &fen || rgn.isEmpty()) break;
-                if (bCouvre(*p)) rgn -= p->rc.translated(ptClient);
+                if (bCouvre(*p) && p->rc.intersects(fen.rc)) rgn -= p->rc.translated(ptClient);
             }
         }
     }

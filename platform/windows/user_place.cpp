@@ -93,9 +93,22 @@ BOOL ScreenToClient(HWND hWnd, POINT* pPoint)
 void RetireDeLOrdre(CFenetre& fen)
 {
     auto& tab = fen.pParent->tabEnfants;
-    tab.erase(std::find(tab.begin(), tab.end(), &fen));
+    // From behind: a parent that goes takes its last child first.
+    tab.erase(std::find(tab.rbegin(), tab.rend(), &fen).base() - 1);
     AgencementChange();
 }
+
+namespace {
+// Windows stay in front of the one that owns them.
+void RamenePossedees(const CFenetre& fen)
+{
+    auto& tab = fen.pParent->tabEnfants;
+    const auto itFen = std::find(tab.begin(), tab.end(), &fen);
+    const auto bPossedee = [&fen](const CFenetre* p) { return p->hProprietaire == fen.hWnd; };
+    const auto itPremiere = std::stable_partition(itFen, tab.end(), bPossedee);
+    for (auto it = itFen; it != itPremiere; ++it) RamenePossedees(**it);
+}
+} // namespace
 
 void PlaceDansLOrdre(CFenetre& fen, HWND hApres)
 {
@@ -111,6 +124,7 @@ void PlaceDansLOrdre(CFenetre& fen, HWND hApres)
         it = std::find_if(tab.begin(), tab.end(), [](const CFenetre* p) { return !(p->dwExStyle & WS_EX_TOPMOST); });
     }
     tab.insert(it, &fen);
+    if (fen.bHautNiveau()) RamenePossedees(fen);
     AgencementChange();
 }
 

@@ -92,6 +92,11 @@ bool CToile::event(QEvent* pEvt)
     case QEvent::Drop:
         Depose(static_cast<QDropEvent&>(*pEvt));
         return true;
+    case QEvent::Move:
+    case QEvent::Resize:
+    case QEvent::WindowStateChange:
+        if (!bSansEcran() && pEvt->spontaneous()) EntrePlace(m_hWnd);
+        break;
     case QEvent::WindowActivate:
         EntreActivation(m_hWnd);
         break;
@@ -111,6 +116,24 @@ void CToile::closeEvent(QCloseEvent* pEvt)
 }
 
 // ---- Keeping the screen in step with the windows ----------------------------------------------------
+
+namespace {
+// Raises the window when nothing but its own windows and those on top of all lie before it, and these
+// again in front of it.
+void LeveToile(const CFenetre& fen)
+{
+    static std::vector<HWND> s_tabDevant; // what was raised last
+    std::vector<HWND> tab;
+    for (const CFenetre* p : pBureau()->tabEnfants) {
+        if (p->pToile && p->bMontree()) tab.push_back(p->hWnd);
+        if (p == &fen) break;
+        if (p->bMontree() && !(p->dwExStyle & WS_EX_TOPMOST) && GetAncestor(p->hWnd, GA_ROOTOWNER) != fen.hWnd) return;
+    }
+    if (bSansEcran() || tab == s_tabDevant) return;
+    for (auto it = tab.rbegin(); it != tab.rend(); ++it) pFenetre(*it)->pToile->raise();
+    s_tabDevant = std::move(tab);
+}
+} // namespace
 
 void AccordeToile(CFenetre& fen)
 {
@@ -134,13 +157,7 @@ void AccordeToile(CFenetre& fen)
     else
         toile.setVisible(bMontre);
 
-    const auto& tab = pBureau()->tabEnfants;
-    const bool bDevant = bMontre && tab.front() == &fen;
-    if (bDevant && !toile.m_bDevant) {
-        if (!bSansEcran()) toile.raise();
-        for (const CFenetre* p : tab)
-            if (p->pToile) p->pToile->m_bDevant = p == &fen;
-    }
+    if (bMontre) LeveToile(fen);
 }
 
 void ActiveToile(CFenetre& fen)

@@ -10,8 +10,6 @@ public:
     ~CToile() override;
     QPoint ptEcran() const; // of the window's corner
 
-    bool m_bDevant = false; // raised since another window was
-
 protected:
     void paintEvent(QPaintEvent* pEvt) override;
     bool event(QEvent* pEvt) override;

@@ -75,13 +75,14 @@ void CBulle::Cache()
 
 void CBulle::Suit(const MSG& msg)
 {
-    if (msg.message != WM_MOUSEMOVE) {
+    const bool bCadre = msg.message == WM_NCMOUSEMOVE; // captions have tooltips too
+    if (msg.message != WM_MOUSEMOVE && !bCadre) {
         if (msg.message > WM_MOUSEFIRST && msg.message <= WM_MOUSELAST) Cache();
         return;
     }
     if (!m_bActive) return;
     POINT pt{GET_X_LPARAM(msg.lParam), GET_Y_LPARAM(msg.lParam)};
-    ClientToScreen(msg.hwnd, &pt);
+    if (!bCadre) ClientToScreen(msg.hwnd, &pt);
     const stOUTIL* pOutil = pSous(pt);
     const bool bMontree = IsWindowVisible(m_hWnd);
     if (bMontree && pOutil && pOutil->bMeme(m_courant)) return;

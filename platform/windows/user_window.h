@@ -170,6 +170,7 @@ void OublieTimers(HWND hWnd); // null: those without a window
 // Raw input, in the order in which it came; its target is chosen when it is taken.
 void EntreSouris(UINT uMsg, QPoint ptEcran, UINT uTouches, int nRoue = 0); // WM_LBUTTONDOWN and so on
 void EntreTouche(int nVk, bool bEnfonce, const std::u16string& sTexte = {});
+void EntrePlace(HWND hWnd);                        // the screen moved, sized or restored the window by itself
 void EntreActivation(HWND hWnd);                   // the screen gave the focus to that window, null: to another program
 void EntreSourisQt(QEvent& evt, QPoint ptOrigine); // screen point of the widget's corner
 void EntreToucheQt(QEvent& evt);
@@ -201,7 +202,8 @@ bool bMenuGrise(HMENU hMenu, int nPos);
 void DeclareControles(); // STATIC, LISTBOX, tooltips
 void DeclareBulles();
 void DeclareChamps(); // fields and EDIT
-bool bRejoueChamp();  // an event of ours is on its way to a field: what it leaves over isn't input
+constexpr UINT DLGC_DEFPUSHBUTTON = 0x10, BM_CLICK = 0xF5;
+bool bRejoueChamp(); // an event of ours is on its way to a field: what it leaves over isn't input
 
 // ---- Tests (desk.cpp) ---------------------------------------------------------------------------
 
