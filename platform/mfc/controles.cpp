@@ -186,7 +186,8 @@ QStringList tabFiltres(const char16_t* pszFiltre)
         const std::u16string_view sTexte = pszFiltre;
         const std::u16string_view sMotifs = pszFiltre + sTexte.size() + 1;
         if (sMotifs.empty()) break;
-        tab << clQt(sTexte) + " (" + clQt(sMotifs).replace(';', ' ') + ")";
+        // The text mostly names its patterns already.
+        tab << clQt(sTexte).section(" (*", 0, 0) + " (" + clQt(sMotifs).replace(';', ' ') + ")";
         pszFiltre = sMotifs.data() + sMotifs.size() + 1;
     }
     return tab;

@@ -256,15 +256,11 @@ LRESULT CFrameWnd::OnIdleUpdateCmdUI(WPARAM, LPARAM)
 
 void afx::MetAJourCadres()
 {
-    std::vector<HWND> tabCadres;
-    for (const CWnd* pWnd : tabFenetresPermanentes())
-        if (pWnd->IsKindOf(RUNTIME_CLASS(CFrameWnd)) && !(pWnd->GetStyle() & WS_CHILD))
-            tabCadres.push_back(pWnd->m_hWnd);
-    for (const HWND hWnd : tabCadres) {
-        if (!::IsWindowVisible(hWnd)) continue;
-        ::SendMessageW(hWnd, WM_IDLEUPDATECMDUI, TRUE, 0);
-        if (CWnd* pWnd = CWnd::FromHandlePermanent(hWnd))
-            pWnd->SendMessageToDescendants(WM_IDLEUPDATECMDUI, TRUE, 0, TRUE, TRUE);
+    // Frames, and whatever in them shows the state of commands.
+    for (const HWND hWnd : tabFenetresPermanentes()) {
+        const HWND hRacine = ::GetAncestor(hWnd, GA_ROOT);
+        if (::IsWindowVisible(hRacine) && DYNAMIC_DOWNCAST(CFrameWnd, CWnd::FromHandlePermanent(hRacine)))
+            ::SendMessageW(hWnd, WM_IDLEUPDATECMDUI, TRUE, 0);
     }
 }
 

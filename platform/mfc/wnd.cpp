@@ -41,6 +41,7 @@ constexpr const char16_t* PROP_ANCIENNE = u"AncienneProcedure";
 struct stETATFENETRES
 {
     std::unordered_map<HWND, CWnd*> tabPermanentes;
+    std::vector<HWND> tabOrdre; // the same, in the order in which they came
     std::unordered_map<HWND, std::unique_ptr<CWndTemporaire>> tabTemporaires;
     CWnd* pEnCreation = nullptr; // gets the next new window
     stAPPEL* pAppel = nullptr;   // innermost message in progress
@@ -66,12 +67,7 @@ struct stETATFENETRES
     }
 };
 
-std::vector<CWnd*> afx::tabFenetresPermanentes()
-{
-    std::vector<CWnd*> tab;
-    for (const auto& [hWnd, pWnd] : stETATFENETRES::stGet().tabPermanentes) tab.push_back(pWnd);
-    return tab;
-}
+std::vector<HWND> afx::tabFenetresPermanentes() { return stETATFENETRES::stGet().tabOrdre; }
 
 void afx::VideFenetresTemporaires()
 {
@@ -96,6 +92,7 @@ bool CWnd::bRattache(HWND hWnd)
     if (m_hWnd || !hWnd || FromHandlePermanent(hWnd)) return false;
     m_hWnd = hWnd;
     stETATFENETRES::stGet().tabPermanentes[hWnd] = this;
+    stETATFENETRES::stGet().tabOrdre.push_back(hWnd);
     return true;
 }
 
@@ -103,7 +100,10 @@ BOOL CWnd::Attach(HWND hWnd) { return bRattache(hWnd); }
 
 HWND CWnd::Detach()
 {
-    if (m_hWnd) stETATFENETRES::stGet().tabPermanentes.erase(m_hWnd);
+    if (m_hWnd) {
+        stETATFENETRES::stGet().tabPermanentes.erase(m_hWnd);
+        std::erase(stETATFENETRES::stGet().tabOrdre, m_hWnd);
+    }
     return std::exchange(m_hWnd, nullptr);
 }
 
@@ -452,17 +452,34 @@ BOOL CWnd::PreTranslateMessage(MSG* pMsg)
     return FALSE;
 }
 
+namespace {
+
+// All windows inside that one. There may be thousands, and only some have an object.
+std::vector<HWND> tabDescendants(HWND hWndParent, bool bPermanentes)
+{
+    std::vector<HWND> tab;
+    if (bPermanentes) {
+        tab = afx::tabFenetresPermanentes();
+        std::erase_if(tab, [=](HWND hWnd) { return !::IsChild(hWndParent, hWnd); });
+        return tab;
+    }
+    const WNDENUMPROC pfn = [](HWND hWnd, LPARAM lParam) -> BOOL {
+        reinterpret_cast<std::vector<HWND>*>(lParam)->push_back(hWnd);
+        return TRUE;
+    };
+    ::EnumChildWindows(hWndParent, pfn, reinterpret_cast<LPARAM>(&tab));
+    return tab;
+}
+
+} // namespace
+
 void CWnd::SendMessageToDescendants(UINT message, WPARAM wParam, LPARAM lParam, BOOL bDeep, BOOL bOnlyPerm)
 {
-    // Handlers may end windows: take their handles first, which die with them.
-    std::vector<HWND> tabEnfants;
-    for (HWND h = ::GetTopWindow(m_hWnd); h; h = ::GetWindow(h, GW_HWNDNEXT)) tabEnfants.push_back(h);
-    for (const HWND hWnd : tabEnfants) {
-        if (!::IsWindow(hWnd)) continue;
-        if (!bOnlyPerm || FromHandlePermanent(hWnd)) ::SendMessageW(hWnd, message, wParam, lParam);
-        if (bDeep && ::IsWindow(hWnd))
-            FromHandle(hWnd)->SendMessageToDescendants(message, wParam, lParam, bDeep, bOnlyPerm);
-    }
+    // Handlers may end windows, and this object with them; handles die alone.
+    const HWND hWndParent = m_hWnd;
+    for (const HWND hWnd : tabDescendants(hWndParent, bOnlyPerm))
+        if (::IsWindow(hWnd) && (bDeep || ::GetParent(hWnd) == hWndParent))
+            ::SendMessageW(hWnd, message, wParam, lParam);
 }
 
 // ---- Modal loops ----------------------------------------------------------------------------------------------------
@@ -515,11 +532,11 @@ CFrameWnd* CWnd::GetTopLevelFrame() const
 
 CWnd* CWnd::GetDescendantWindow(int nID, BOOL bOnlyPerm) const
 {
-    for (HWND hWnd = ::GetTopWindow(m_hWnd); hWnd; hWnd = ::GetWindow(hWnd, GW_HWNDNEXT)) {
-        if (::GetDlgCtrlID(hWnd) == nID)
-            if (CWnd* pWnd = bOnlyPerm ? FromHandlePermanent(hWnd) : FromHandle(hWnd)) return pWnd;
-        if (CWnd* pWnd = FromHandle(hWnd)->GetDescendantWindow(nID, bOnlyPerm)) return pWnd;
-    }
+    // The nearest one first: numbers repeat further down.
+    const HWND hWndEnfant = ::GetDlgItem(m_hWnd, nID);
+    if (hWndEnfant && (!bOnlyPerm || FromHandlePermanent(hWndEnfant))) return FromHandle(hWndEnfant);
+    for (const HWND hWnd : tabDescendants(m_hWnd, bOnlyPerm))
+        if (::GetDlgCtrlID(hWnd) == nID) return FromHandle(hWnd);
     return nullptr;
 }
 

@@ -14,8 +14,8 @@ void VideMenusTemporaires();
 // Menus, titles and layouts that wait for an idle turn, in all frames.
 void MetAJourCadres();
 
-// All windows that have an object of the framework.
-std::vector<CWnd*> tabFenetresPermanentes();
+// All windows that have an object of the framework, parents before their children.
+std::vector<HWND> tabFenetresPermanentes();
 
 // Walking a list whose objects may go meanwhile: a position is the next object itself.
 template <class T>
