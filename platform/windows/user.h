@@ -187,6 +187,8 @@ BOOL ShowScrollBar(HWND hWnd, int nBar, BOOL bShow);
 
 HMENU CreateMenu();
 HMENU CreatePopupMenu();
+// A menu resource is a text: 57603 "&Save\tCtrl+S" is a command, - a separator, and a text without a
+// number a popup whose items are indented below it.
 HMENU LoadMenuW(HINSTANCE hInstance, LPCWSTR pszName);
 BOOL DestroyMenu(HMENU hMenu); // with its submenus
 BOOL IsMenu(HMENU hMenu);
@@ -219,6 +221,7 @@ BOOL TrackPopupMenuEx(HMENU hMenu, UINT uFlags, int x, int y, HWND hWnd, const T
 BOOL TrackPopupMenu(HMENU hMenu, UINT uFlags, int x, int y, int nReserved, HWND hWnd, const RECT* pRect);
 BOOL EndMenu();
 
+// An accelerator resource is a text of lines like: 57603 Ctrl+S
 HACCEL LoadAcceleratorsW(HINSTANCE hInstance, LPCWSTR pszName);
 HACCEL CreateAcceleratorTableW(const ACCEL* pAccel, int nCount);
 int CopyAcceleratorTableW(HACCEL hAccel, ACCEL* pAccel, int nMax);

@@ -164,6 +164,14 @@ TEST_F(Champs, TabulationMasqueEtCapture)
     EXPECT_EQ(sTexte(h2), u"a\r\nb");
     EXPECT_EQ(GetFocus(), h1);
 
+    // Enter presses the default button, wherever the focus is.
+    const HWND hDefaut = hChamp(enCHAMP::Bouton, CHAMP_DEFAUT);
+    m_tabEvts.clear();
+    bureau::bTouche("Enter");
+    Dialogue();
+    EXPECT_EQ(nCompte(enEVTCHAMP::Clic), 1);
+    DestroyWindow(hDefaut);
+
     // A window of ours that lies over a field hides it, and takes the mouse there.
     const HWND hDevant = hCree(m_h, {10, 10, 60, 90});
     BringWindowToTop(hDevant);
@@ -180,6 +188,20 @@ TEST_F(Champs, TabulationMasqueEtCapture)
 
 TEST_F(Champs, FenetreDeSaisieDuSysteme)
 {
+    // Fields print before anybody saw them.
+    const HWND hCachee =
+        CreateWindowExW(0, u"ESSAI", nullptr, WS_POPUP, 0, 0, 50, 50, nullptr, nullptr, nullptr, nullptr);
+    bFixeCouleursChamp(hCreeChamp(enCHAMP::Libelle, hCachee, 0, {10, 10, 50, 50}), CLR_INVALID, RGB(255, 0, 0));
+    const HDC hEcran = GetDC(nullptr), hMemoire = CreateCompatibleDC(hEcran);
+    const HBITMAP hImage = CreateCompatibleBitmap(hEcran, 50, 50);
+    SelectObject(hMemoire, hImage);
+    SendMessageW(hCachee, WM_PRINT, reinterpret_cast<WPARAM>(hMemoire), PRF_CLIENT | PRF_CHILDREN);
+    EXPECT_EQ(GetPixel(hMemoire, 12, 12), RGB(255, 0, 0));
+    EXPECT_EQ(GetPixel(hMemoire, 5, 5), RGB(0, 0, 0));
+    DeleteDC(hMemoire);
+    DeleteObject(hImage);
+    ReleaseDC(nullptr, hEcran);
+
     const HWND h = CreateWindowExW(0, u"EDIT", u"abc", 0, 0, 0, 1000, 1000, m_h, nullptr, nullptr, nullptr);
     ASSERT_TRUE(h);
     const auto n = static_cast<DWORD>(SendMessageW(h, EM_GETMARGINS, 0, 0));

@@ -178,11 +178,16 @@ TEST_F(Fenetres, BarreDeDefilement)
 TEST_F(Dessin, PartieARepeindreEtFenetresDevant)
 {
     std::vector<RECT> tabPeints;
-    const HWND h = hCree(nullptr, {0, 0, 200, 100}, [&](HWND hWnd, const MSG& msg, LRESULT&) {
+    RECT rcEcran{};
+    const HWND h = hCree(nullptr, {300, 0, 500, 100}, [&](HWND hWnd, const MSG& msg, LRESULT&) {
         if (msg.message != WM_PAINT) return false;
         PAINTSTRUCT ps;
         const HDC hDC = BeginPaint(hWnd, &ps);
         tabPeints.push_back(ps.rcPaint);
+        const HRGN hRgn = CreateRectRgn(0, 0, 0, 0);
+        EXPECT_EQ(GetRandomRgn(hDC, hRgn, SYSRGN), 1);
+        GetRgnBox(hRgn, &rcEcran);
+        DeleteObject(hRgn);
         Remplit(hDC, {0, 0, 200, 100}, ROUGE);
         EndPaint(hWnd, &ps);
         return true;
@@ -200,6 +205,7 @@ TEST_F(Dessin, PartieARepeindreEtFenetresDevant)
     EXPECT_TRUE(tabPeints.empty());
     UpdateWindow(h);
     EXPECT_EQ(tabPeints, std::vector<RECT>{rc});
+    EXPECT_EQ(rcEcran, (RECT{310, 10, 320, 20})) << "on the screen";
 
     const HDC hDC = GetDC(hFils);
     Remplit(hDC, {0, 0, 50, 50}, ROUGE);
@@ -381,6 +387,16 @@ TEST_F(Messages, SourisSelonFenetres)
     EXPECT_EQ(tabVus,
               (std::vector<std::pair<char, UINT>>{
                   {'F', WM_LBUTTONDOWN}, {'F', WM_LBUTTONDBLCLK}, {'F', WM_CONTEXTMENU}, {'P', WM_CONTEXTMENU}}));
+
+    LPARAM lPoint = 0;
+    const HWND hClavier = hCree(nullptr, {0, 0, 9, 9}, [&](HWND, const MSG& msg, LRESULT&) {
+        if (msg.message == WM_CONTEXTMENU) lPoint = msg.lParam;
+        return false;
+    });
+    bureau::bTouche("Shift+F10");
+    bureau::Travaille();
+    EXPECT_EQ(lPoint, MAKELPARAM(-1, -1)) << "from the keyboard";
+    DestroyWindow(hClavier);
 
     // Taking every mouse message leaves the keys.
     bureau::Clique(h, 80, 80);

@@ -110,6 +110,34 @@ TEST_F(Menus, SurgissantBarreEtRaccourcis)
     EXPECT_FALSE(DestroyAcceleratorTable(hAccel));
 }
 
+// An open menu runs a loop of the windowing system: messages and timers go on, exceptions don't pass it.
+TEST(MenuDUnePersonne, LaisseVivreLesMessages)
+{
+    static int s_nTimers = 0, s_nExceptions = 0;
+    FixeTraiteException([](std::exception_ptr) { ++s_nExceptions; });
+    WNDCLASSW wc{};
+    wc.lpszClassName = u"ESSAI_MENU";
+    wc.lpfnWndProc = [](HWND h, UINT u, WPARAM w, LPARAM l) -> LRESULT {
+        if (u == WM_USER) throw std::runtime_error("fault of a handler");
+        if (u == WM_TIMER && ++s_nTimers == 3) EndMenu();
+        return DefWindowProcW(h, u, w, l);
+    };
+    RegisterClassW(&wc);
+    const HWND h = CreateWindowExW(0, wc.lpszClassName, u"", WS_POPUP | WS_VISIBLE, 0, 0, 50, 50, nullptr, nullptr,
+                                   nullptr, nullptr);
+    const HMENU hMenu = CreatePopupMenu();
+    AppendMenuW(hMenu, MF_STRING, 5, u"Cinq");
+    SetTimer(h, 1, 5, nullptr);
+    PostMessageW(h, WM_USER, 0, 0);
+    EXPECT_EQ(TrackPopupMenuEx(hMenu, TPM_RETURNCMD, 10, 10, h, nullptr), 0);
+    EXPECT_EQ(s_nTimers, 3);
+    EXPECT_EQ(s_nExceptions, 1);
+    DestroyMenu(hMenu);
+    DestroyWindow(h);
+    UnregisterClassW(wc.lpszClassName, nullptr);
+    FixeTraiteException({});
+}
+
 // ---- What a script has to answer --------------------------------------------------------------------
 
 TEST(Bureau, ReponsesManquantesEtAttentesSansFin)
