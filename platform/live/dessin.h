@@ -37,11 +37,13 @@ struct stDISPOSITION
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);
 
-// Draws the object with its children into the rectangle, when it is shown; on a live window, its inside without frame.
-void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc);
+// Draws the object into the rectangle, when it is shown; on a live window, its inside without frame.
+void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants);
 // The frame of a live window around its client area: caption, menu bar, borders.
 void DessineCadreVivant(const CObjetVivant& clFenetre, HDC hdc, const RECT& rc);
 
-// The looks of an object, with one reference; null for types without any. They last as long as the object, which they
-// tell of changes by Rafraichit.
+// The looks of an object, with one reference; null for types without any. They tell the object of their changes by
+// Rafraichit, until it says that it is gone. Looks that were never changed write nothing, and reading an empty buffer
+// brings them back.
 IApparence* pCreeApparence(CObjetVivant& clObjet);
+void DetacheApparence(IApparence& clApparence);

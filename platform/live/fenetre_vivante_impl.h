@@ -19,9 +19,11 @@ public:
     {
         int nPasX = 0, nPasY = 0;
         COLORREF cl = 0;
-        bool bAffichee = false;
+        bool bAffichee = false; // in the drawing under way
     };
     const stGRILLE& stGetGrille() const { return m_stGrille; }
+    bool bAvecBarreMessage() const { return nProp(123); }
+    bool bAvecActionBar() const { return m_nPlateforme && nReglage(10428); }
     int nGetPlan() const { return nProp(36); }
 
     // ---- IFenetreVivante
@@ -46,12 +48,11 @@ public:
     void AjouteMenuContextuel(IObjetVivant* pclMenu, int nIndice) override;
     void RetireMenuContextuel(IObjetVivant* pclMenu) override;
     bool bNumeroMenuLibre(int nNumero) const override;
-    void MajBarreMenu() override { OnChange(); }
+    void MajBarreMenu() override;
     IObjetVivant* pGetActionBar() const override { return m_clActionBar.pclGet(); }
     IObjetVivant* pGetBarreMessage() const override { return m_clBarreMessage.pclGet(); }
 
     SIZE GetTailleClient() const override;
-    void FixeTailleClient(SIZE taille) override;
     RECT GetMargesCadre() const override;
     int nGetHauteurTitre() const override;
     POINT GetPositionMenu() const override;
@@ -86,17 +87,19 @@ protected:
 
     void EcritSupplement(CKXBuffer& clBuffer, std::uint32_t dwOptions) const override;
     bool bLitSupplement(int nBloc, CLecteurVivant& clLecteur) override;
-    void Reprend(CObjetVivant& clLu, unsigned dwListes) override;
+    void Reprend(CObjetVivant& clLu, unsigned dwContenu) override;
     DWORD dwGetStyleFenetre() const override;
 
 private:
     int nChercheGroupe(const CXYString& sNom) const;
+    void RattacheTout(CObjetVivant* pclParent) const;
 
     CXYString m_sChemin;
     unsigned m_nCodePage = 1252;
     int m_nPlateforme = 0;
     bool m_bSupport = false;
-    stGRILLE m_stGrille;
+    mutable stGRILLE m_stGrille;
+    bool m_bGrille = false;
 
     // Stored with the window
     std::vector<std::uint64_t> m_tabOrdre;

@@ -38,6 +38,7 @@ public:
     CObjetVivant* pGetParentVivant() const { return m_pclParent; }
     const CObjetVivant& clGetRacine() const;
     const CFenetreVivante* pGetFenetreVivante() const; // the live window at the top, or null
+    const IFenetreVivante* pCastFenetreConst() const { return const_cast<CObjetVivant*>(this)->pCastFenetre(); }
     using TabVivants = std::vector<CTReference<CObjetVivant>>;
     const TabVivants& tabGet(eListeVivante eListe) const { return m_tabListes[static_cast<int>(eListe)]; }
     // -1 when the list doesn't hold it.
@@ -88,7 +89,7 @@ public:
     void Deplace(eListeVivante eListe, int nDe, int nVers) override;
     void Echange(eListeVivante eListe, int i, int j) override;
     int nGetOrdre() const override { return m_nOrdre; }
-    void FixeOrdre(int nOrdre) override { m_nOrdre = nOrdre; }
+    void FixeOrdre(int nOrdre) override;
     void RetrieEnfants() override;
 
     POINT GetPosition() const override;
@@ -108,7 +109,7 @@ public:
     void DetruitFenetre() override;
     HWND hGetFenetre() const override { return m_hFenetre; }
     bool bFenetreAffichee() const override;
-    void Dessine(HDC hdc, const RECT& rc) const override { DessineVivant(*this, hdc, rc); }
+    void Dessine(HDC hdc, const RECT& rc) const override { DessineVivant(*this, hdc, rc, true); }
     int nGetEtatDessin() const override { return m_nEtatDessin; }
     void FixeEtatDessin(int nEtat) override { m_nEtatDessin = nEtat; }
     void Rafraichit() override;
@@ -134,10 +135,12 @@ protected:
     // What a window adds to a stored object, in numbered blocks of its own. Reading fills a new object.
     virtual void EcritSupplement(CKXBuffer&, std::uint32_t) const {}
     virtual bool bLitSupplement(int, CLecteurVivant&) { return false; }
-    // Takes everything over from an object that was read; lists that the block lacked stay.
-    virtual void Reprend(CObjetVivant& clLu, unsigned dwListes);
+    // Takes over what an object that was read speaks about; the rest stays.
+    virtual void Reprend(CObjetVivant& clLu, unsigned dwContenu);
+    // For objects that hang below a window without being in one of its lists.
+    static void Rattache(CObjetVivant& clObjet, CObjetVivant* pclParent);
 
-    virtual LRESULT OnMessage(UINT uMsg, WPARAM wParam, LPARAM lParam);
+    LRESULT OnMessage(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     virtual DWORD dwGetStyleFenetre() const;
     void PlaceFenetre();
 
@@ -150,9 +153,12 @@ private:
     bool bLitCellule(int nId, CAny& clValeur) const;
     bool bEcritCellule(int nId, const CAny& clValeur);
     void LitStyle(CAny& clValeur) const;
-    void EcritStyle(const CAny& clValeur);
+    bool bEcritStyle(const CAny& clValeur);
     void OublieDisposition() const;
-    void Peint(HDC hdc, DWORD dwOptions) const;
+    const RECT* pGetPlace() const;
+    void Renumerote(eListeVivante eListe, int nDepuis);
+    RECT GetRectFenetre(HWND hwndParent) const;
+    void Peint(HDC hdc, DWORD dwOptions, POINT ptClient) const;
 
     const stTYPEVIVANT& m_stType;
     std::atomic<int> m_nReferences{1};
@@ -161,8 +167,10 @@ private:
     std::uint64_t m_qwSuivi = 0;
     CXYString m_sNom, m_sNomGabarit;
     CObjetVivant* m_pclParent = nullptr;
+    eListeVivante m_eListe = eListeVivante::CHAMPS; // of the parent
     std::array<TabVivants, static_cast<int>(eListeVivante::NB)> m_tabListes;
     int m_nOrdre = 0;
+    bool m_bOrdreDemande = false; // until the parent sorts
     POINT m_ptPosition, m_ptDecalage;
     SIZE m_taille;
     TabValeurs m_tabValeurs; // properties and settings; those with their default value are left out

@@ -51,7 +51,7 @@ struct stPROPRIETEVIVANTE
 
     bool bExistePour(int nType) const;
     const CAny& GetDefaut(int nType) const;
-    // The value in the form that is kept; as it was when it can't be converted.
+    // Numbers in the form that is kept: equal values give equal bytes. Texts and other values stay as they are.
     CAny clNormalise(const CAny& clValeur) const;
 };
 

@@ -51,8 +51,8 @@ public:
     virtual void RetireMenuContextuel(IObjetVivant* pclMenu) = 0;
     virtual bool bNumeroMenuLibre(int nNumero) const = 0;
     virtual void MajBarreMenu() = 0;
-    // Both bars always exist, and tell by their property 73 whether they are shown. Borrowed. Buttons and cells are
-    // their items.
+    // Borrowed; both always exist. The message bar is shown by the window's property 123, the action bar of a mobile
+    // window by 10428. Buttons and cells are their items.
     virtual IObjetVivant* pGetActionBar() const = 0;
     virtual IObjetVivant* pGetBarreMessage() const = 0;
 
@@ -61,10 +61,12 @@ public:
     virtual RECT GetMargesCadre() const = 0; // left, top, right, bottom between outer and client rectangle
     virtual int nGetHauteurTitre() const = 0;
     virtual POINT GetPositionMenu() const = 0;
-    // Part of the frame under a point of the client area's coordinates: hit-test codes of the windowing system.
+    // What lies under a point of the client area's coordinates: hit-test codes of the windowing system, HTERROR outside
+    // the window.
     virtual int nTesteCadre(POINT pt) const = 0;
 
-    // ---- Drawing: the whole window with its children, though it may be hidden
+    // ---- Drawing: the whole window with its children, though it may be hidden. The point is where its corner goes;
+    // the corner of the client area when there is no frame.
     virtual void DessineFenetre(HDC hdc, POINT pt, std::uint32_t dwOptions) const = 0;
     // One switch for supports and previews: the window becomes a plain child without caption.
     virtual void FixeModeSupport(bool bSupport) = 0;

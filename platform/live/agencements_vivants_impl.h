@@ -1,0 +1,82 @@
+#pragma once
+
+#include "base/containers/reference_counting.h"
+#include "base/values/variant_value.h"
+#include "platform/live/interface/agencements_vivants.h"
+
+#include <map>
+#include <vector>
+
+class CAgencementsVivants;
+class CFenetreVivante;
+class CLecteurVivant;
+
+class CAgencementVivant : public CImplAddRefRelease<IAgencementVivant>
+{
+public:
+    explicit CAgencementVivant(CAgencementsVivants* pclEnsemble) : m_pclEnsemble(pclEnsemble) {}
+
+    IAgencementsVivants* pGetEnsemble() const override;
+    void Applique() override;
+
+    void FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur) override;
+    int nGetNbValeurs(const IObjetVivant* pclObjet) const override;
+    void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const override;
+
+    void FixePlateforme(int nPlateforme, int nGenre) override;
+    void GetPlateforme(int& nPlateforme, int& nGenre) const override;
+    SIZE GetTaille() const override { return m_st.taille; }
+    void FixeTaille(SIZE taille) override { m_st.taille = taille; }
+    int nGetOrientation() const override { return m_st.nOrientation; }
+    void FixeOrientation(int nOrientation) override { m_st.nOrientation = nOrientation; }
+    std::uint32_t dwGetMasqueCible() const override { return m_st.dwMasque; }
+    void FixeMasqueCible(std::uint32_t dwMasque) override { m_st.dwMasque = dwMasque; }
+    void Dessine(HDC hdc, SIZE taille) const override;
+
+private:
+    friend class CAgencementsVivants;
+    using TabValeurs = std::map<int, CAny>;
+    struct stCONTENU
+    {
+        int nPlateforme = 0, nGenre = 0;
+        SIZE taille;
+        int nOrientation = 2; // free
+        std::uint32_t dwMasque = 0;
+        std::map<std::uint64_t, TabValeurs> tabValeurs; // by the identifier of the object
+    };
+
+    CAgencementsVivants* m_pclEnsemble; // null once the window is gone
+    stCONTENU m_st;
+};
+
+class CAgencementsVivants : public IAgencementsVivants
+{
+public:
+    explicit CAgencementsVivants(CFenetreVivante& clFenetre) : m_clFenetre(clFenetre) {}
+    ~CAgencementsVivants() override;
+
+    CFenetreVivante& clGetFenetre() const { return m_clFenetre; }
+    IObjetVivant* pCherche(std::uint64_t qwIdentifiant) const; // borrowed; the window or anything inside it
+
+    int nGetNb() const override { return static_cast<int>(m_tab.size()); }
+    IAgencementVivant* pGet(int nIndice) const override;
+    IAgencementVivant* pCree() override;
+    void Insere(int nIndice, IAgencementVivant* pclAgencement) override;
+    void Retire(int nIndice) override;
+
+    int nGetNbObjets() const override { return static_cast<int>(tabGetObjets().size()); }
+    IObjetVivant* pGetObjet(int nIndice) const override;
+    bool bDissociee(const IObjetVivant* pclObjet, int nId) const override;
+    void Reassocie(const IObjetVivant* pclObjet, int nId) override;
+    int nChoisit(const stAPPAREILVIVANT& stAppareil) const override;
+
+    void Ecrit(CKXBuffer& clBuffer) const;
+    void Lit(CLecteurVivant& clLecteur);
+    void Reprend(CAgencementsVivants& clLus);
+
+private:
+    std::vector<IObjetVivant*> tabGetObjets() const;
+
+    CFenetreVivante& m_clFenetre;
+    std::vector<CTReference<CAgencementVivant>> m_tab;
+};
