@@ -5,6 +5,8 @@
 
 #include <memory>
 
+class CXError;
+class IEnregistreurMacro;
 class IServiceCouleurHote;
 
 // The host, as its modules see it. The framework's application object implements it.
@@ -24,4 +26,9 @@ public:
                                                    int nNbEtapes) = 0;
     virtual std::unique_ptr<IJaugeHote> pCreeJauge2(HWND hParent, LPCWSTR pszModule, LPCWSTR pszTitre,
                                                     int nNbEtapes) = 0;
+
+    virtual void AfficheErreur(const CXError& clErreur) = 0; // to the user
+
+    virtual IEnregistreurMacro* pGetEnregistreurMacro() { return nullptr; } // null: nothing is ever recorded
+    virtual bool bControleModifications() { return false; } // true: it decides which documents may be changed
 };

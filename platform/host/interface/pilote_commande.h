@@ -1,0 +1,37 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+#include "platform/windows/text.h"
+
+class CAny;
+
+constexpr int TYPEPARAMETRE_TEXTE = 2;
+
+// One line of an automation script: a name, parameters counted from 0, and what came of it.
+class IPiloteCommande
+{
+public:
+    virtual void Release() = 0;
+
+    // Takes the rest of another line, from a parameter on.
+    virtual void Initialise(IPiloteCommande& clCommande, int nPremierParametre) = 0;
+    virtual IPiloteCommande* pCreeSousCommande() = 0; // the caller releases it
+
+    virtual LPCWSTR pszGetNom() = 0;
+    virtual int nGetNbParametre() = 0;
+    virtual int nGetTypeParametre(int nIndice) = 0;
+    virtual bool GetParametreTexte(int nIndice, CXYString& sTexte) = 0; // false when there is none
+    virtual CXYString sGetParametre(int nIndice) = 0;
+    virtual int nGetParametreEntier(int nIndice) = 0;
+    virtual LPCWSTR pszGetParametres() = 0; // all of them as one text
+
+    virtual bool bEnErreur() = 0;
+    virtual void FixeErreur(LPCWSTR pszErreur) = 0; // null clears it
+    virtual void FixeErreurFormat(LPCWSTR pszFormat, CListeArguments clArguments) = 0;
+    virtual LPCWSTR pszGetErreur() = 0;
+
+    virtual void FixeResultat(const CAny& clValeur, int nOption) = 0;
+
+protected:
+    virtual ~IPiloteCommande() = default;
+};
