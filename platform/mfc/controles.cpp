@@ -270,6 +270,8 @@ INT_PTR CFileDialog::DoModal()
                                                                 : QFileDialog::ExistingFile);
     clDialogue.setOption(QFileDialog::DontConfirmOverwrite, !(m_ofn.Flags & OFN_OVERWRITEPROMPT));
     if (!tabMotifs.isEmpty()) clDialogue.setNameFilters(tabMotifs);
+    if (m_ofn.nFilterIndex > 0 && m_ofn.nFilterIndex <= static_cast<DWORD>(tabMotifs.size()))
+        clDialogue.selectNameFilter(tabMotifs[static_cast<int>(m_ofn.nFilterIndex) - 1]);
     if (m_ofn.lpstrInitialDir) clDialogue.setDirectory(QString::fromStdString(sCheminReel(m_ofn.lpstrInitialDir)));
     const CString clPropose = GetPathName();
     if (clPropose.Find(u'\\') >= 0)
@@ -281,6 +283,7 @@ INT_PTR CFileDialog::DoModal()
     const int nResultat = clDialogue.exec();
     if (bOuverte) ::EnableWindow(m_ofn.hwndOwner, TRUE);
     clDialogue.RelanceException();
+    m_ofn.nFilterIndex = static_cast<DWORD>(tabMotifs.indexOf(clDialogue.selectedNameFilter()) + 1);
     return nResultat == QFileDialog::Accepted ? IDOK : IDCANCEL;
 }
 

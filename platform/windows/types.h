@@ -634,7 +634,7 @@ struct OPENFILENAMEW
 };
 constexpr DWORD OFN_READONLY = 1, OFN_OVERWRITEPROMPT = 2, OFN_HIDEREADONLY = 4, OFN_NOCHANGEDIR = 8,
                 OFN_ALLOWMULTISELECT = 0x200, OFN_PATHMUSTEXIST = 0x800, OFN_FILEMUSTEXIST = 0x1000,
-                OFN_EXPLORER = 0x80000;
+                OFN_EXPLORER = 0x80000, OFN_NOREADONLYRETURN = 0x8000, OFN_ENABLESIZING = 0x800000;
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
