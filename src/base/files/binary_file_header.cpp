@@ -35,8 +35,6 @@ void DebuteErreur(CXError& clErreur)
 }
 } // namespace
 
-BYTE CodeProduitHote = 0;
-
 void stENTETEBINAIRE::Ecrit(BYTE* p) const
 {
     Place(p, dwSignature);

@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/text/simple_heap_text.h"
 #include "base/text/text_helpers.h"
+#include "platform/mfc/cstring.h"
 
 #include <algorithm>
 #include <string_view>
@@ -98,6 +99,7 @@ void ChangeExtension(char16_t* pszChemin, const char16_t* pszExtension)
     CopieChemin(pszChemin, sChemin + pszExtension);
 }
 
+void AjouteAntislashFinal(CString& sChemin) { AjouteAntislash(sChemin, sChemin.GetLength()); }
 void AjouteAntislashFinal(CTString& sChemin) { AjouteAntislash(sChemin, sChemin.nLongueur()); }
 void AjouteAntislashFinal(CXYString& sChemin) { AjouteAntislash(sChemin, sChemin.nGetLongueur()); }
 
@@ -105,6 +107,12 @@ void AjouteAntislashFinalSz(char16_t* pszChemin)
 {
     const size_t n = wcslen(pszChemin);
     if (n > 0 && n < MAX_PATH && pszChemin[n - 1] != u'\\') wcscpy(pszChemin + n, u"\\");
+}
+
+void RetireAntislashFinal(CString& sChemin)
+{
+    const int n = sChemin.GetLength();
+    if (n > 0 && sChemin[n - 1] == u'\\') sChemin = sChemin.Left(n - 1);
 }
 
 void RetireAntislashFinal(CXYString& sChemin)
