@@ -47,6 +47,8 @@ class CLecteurVivant
 {
 public:
     explicit CLecteurVivant(CKXBuffer& clBuffer);
+    CLecteurVivant(const CLecteurVivant&) = delete;
+    CLecteurVivant& operator=(const CLecteurVivant&) = delete;
     void VerifieEntete();
 
     // A new object, made of the bytes at the cursor. It gets the type expected, when the stored one can stand for it; 0

@@ -1,0 +1,280 @@
+// Live objects: how they are given out, what they keep, how they hang together, and their windows.
+#include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/interface/agencements_vivants.h"
+#include "platform/live/module_objets.h"
+#include "platform/live/passerelle_impl.h"
+
+#include "base/errors/error_records.h"
+#include "base/files/component_loader.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/user.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+using CVivant = CTReference<IObjetVivant>;
+
+CVivant clDonne(int nType) { return CVivant::Adopte(CPasserelle::clGet().pDonneObjet(nType)); }
+CTReference<IFenetreVivante> clDonneFenetre()
+{
+    return CTReference<IFenetreVivante>::Adopte(CPasserelle::clGet().pDonneFenetre());
+}
+
+CAny clTexte(const char16_t* psz)
+{
+    CAny cl;
+    cl.AffecteChaine(psz);
+    return cl;
+}
+
+int nLit(const IObjetVivant& cl, int nId)
+{
+    CAny clValeur;
+    return cl.bLitPropriete(nId, clValeur) ? clValeur.nVersEntier() : -999;
+}
+} // namespace
+
+TEST(ObjetsVivants, TheGatewayIsReachedAsAComponent)
+{
+    InstalleObjetsVivants();
+    stCOMPOSANTE stComposante;
+    OnStack<CXError> clErreur;
+    ASSERT_TRUE(bChargeComposante(stComposante, &clErreur, nullptr)) << "the loader refuses the module";
+    const auto pfn = reinterpret_cast<PFNQUERYPROXYVIVANT>(stComposante.pfnQueryProxy);
+    ASSERT_TRUE(pfn);
+    auto* pclPasserelle = static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE));
+    ASSERT_TRUE(pclPasserelle);
+    EXPECT_FALSE(pfn(PROXY_PASSERELLE + 1));
+    EXPECT_TRUE(pclPasserelle->bAccepteModule(u"kxfen.dll", u"25.0.173.102"));
+    EXPECT_FALSE(pclPasserelle->bAccepteModule(u"kxfen.dll", u"9.00"));
+    EXPECT_TRUE(GetModuleHandleW(u"kx250obj.dll"));
+    DechargeComposante(stComposante);
+}
+
+TEST(ObjetsVivants, EveryTypeIsGivenAndTakenBack)
+{
+    CPasserelle& clPasserelle = CPasserelle::clGet();
+    const std::size_t nAvant = clPasserelle.nGetNbObjets();
+    std::uintptr_t nPoignee = 0;
+    for (const auto& [nType, st] : tabGetTypesVivants()) {
+        IObjetVivant* pclObjet = clPasserelle.pDonneObjet(nType);
+        ASSERT_TRUE(pclObjet) << nType;
+        EXPECT_EQ(pclObjet->nGetType(), nType);
+        EXPECT_EQ(pclObjet->GetTaille(), st.taille);
+        EXPECT_NE(pclObjet->nGetIdentifiant(), 0u);
+        nPoignee = pclObjet->nGetPoignee();
+        EXPECT_EQ(clPasserelle.pGetObjet(nPoignee), pclObjet);
+        clPasserelle.ReprendObjet(pclObjet);
+    }
+    CAny clValeur(5);
+    EXPECT_FALSE(clPasserelle.bLitPropriete(nPoignee, 0, clValeur)) << "a stale handle";
+    EXPECT_EQ(clValeur.nVersEntier(), 5);
+    EXPECT_EQ(clPasserelle.nGetNbObjets(), nAvant);
+    EXPECT_FALSE(clPasserelle.pDonneObjet(999));
+}
+
+TEST(ObjetsVivants, PropertiesFollowTheirType)
+{
+    const struct
+    {
+        int nType, nId;
+        bool bExiste;
+        int nDefaut;
+    } tab[] = {{4, 74, true, 1}, {4, 73, true, 1},    {4, 5, true, 0},     {4, 49, false, 0},
+               {16, 1, true, 1}, {9, 93, true, 1000}, {4, 93, true, 0},    {2, 61, true, 0},
+               {4, 30, true, 0}, {4, 32, true, 80},   {4, 9998, false, 0}, {4, 10033, true, 65535}};
+    for (const auto& st : tab) {
+        const CVivant cl = clDonne(st.nType);
+        CAny clValeur;
+        SCOPED_TRACE(testing::Message() << st.nType << ", " << st.nId);
+        EXPECT_EQ(cl->bLitPropriete(st.nId, clValeur), st.bExiste);
+        EXPECT_EQ(CPasserelle::clGet().bProprieteExiste(st.nType, st.nId, false), st.bExiste);
+        EXPECT_EQ(clValeur.bEstVide() || clValeur.nGetType() == TYPEANY_DSTRW ? 0 : clValeur.nVersEntier(), st.nDefaut);
+        EXPECT_EQ(cl->bEcritPropriete(st.nId, CAny(3)), st.bExiste);
+    }
+
+    const CVivant clBouton = clDonne(4);
+    EXPECT_TRUE(clBouton->bEcritPropriete(272, CAny(1))) << "previews write it on every type";
+    EXPECT_EQ(nLit(*clBouton, 272), 1);
+    EXPECT_TRUE(clBouton->bEcritPropriete(0, clTexte(u"BTN_Valider")));
+    EXPECT_EQ(clBouton->sGetNom(), u"BTN_Valider");
+    EXPECT_TRUE(clBouton->bEcritPropriete(32, CAny(120)));
+    EXPECT_EQ(clBouton->GetTaille(), (SIZE{120, 24}));
+
+    clBouton->FixeReglage(10033, 7);
+    EXPECT_EQ(clBouton->nReglage(10033), 7);
+    clBouton->FixeReglage(10033, CAny());
+    EXPECT_EQ(clBouton->nReglage(10033), 65535) << "an empty value brings the default back";
+    clBouton->FixeReglage(10377, 2.5);
+    EXPECT_EQ(clBouton->dReglage(10377), 2.5);
+}
+
+TEST(ObjetsVivants, ChildrenKeepTheOrderOfTheirElements)
+{
+    const auto clFenetre = clDonneFenetre();
+    const CVivant tab[] = {clDonne(4), clDonne(3), clDonne(2), clDonne(5)};
+    const auto Ordre = [&] {
+        std::vector<int> tabTypes;
+        for (int i = 0; i < clFenetre->nGetNbEnfants(); i++) {
+            const stDESCENFANTVIVANT st = clFenetre->stGetEnfant(i);
+            EXPECT_EQ(st.pclObjet->nGetOrdre(), i + 1);
+            tabTypes.push_back(st.nType);
+        }
+        return tabTypes;
+    };
+    // As a container does: order number, list, sort.
+    const auto Ajoute = [&](const CVivant& cl, int nIndice) {
+        cl->FixeOrdre(nIndice + 1);
+        clFenetre->Insere(eListeVivante::CHAMPS, nIndice, cl.pclGet());
+        clFenetre->RetrieEnfants();
+    };
+    Ajoute(tab[0], -1);
+    Ajoute(tab[1], -1);
+    Ajoute(tab[2], 0);
+    Ajoute(tab[3], 1);
+    EXPECT_EQ(Ordre(), (std::vector{2, 5, 4, 3}));
+    EXPECT_TRUE(tab[2]->bEcritPropriete(77, CAny(3)));
+    EXPECT_EQ(Ordre(), (std::vector{5, 4, 2, 3}));
+    clFenetre->DetacheChamp(tab[0].pclGet());
+    EXPECT_FALSE(tab[0]->pGetParent());
+    EXPECT_EQ(Ordre(), (std::vector{5, 2, 3}));
+
+    // One list at a time, and nothing inside itself.
+    const CVivant clGroupe = clDonne(40);
+    clFenetre->AttacheChamp(clGroupe.pclGet(), -1);
+    clGroupe->Insere(eListeVivante::CHAMPS, -1, tab[3].pclGet());
+    EXPECT_EQ(Ordre(), (std::vector{2, 3, 40}));
+    tab[3]->Insere(eListeVivante::CHAMPS, -1, clGroupe.pclGet());
+    EXPECT_EQ(clGroupe->pGetParent(), clFenetre.pclGet());
+
+    clGroupe->FixePosition({100, 50});
+    tab[3]->FixePosition({10, 20});
+    const RECT rcClient = clGroupe->GetRectClient();
+    EXPECT_EQ(tab[3]->GetDecalage(), (POINT{100 + rcClient.left, 50 + rcClient.top}));
+}
+
+TEST(ObjetsVivants, PlanesAndPropertiesHideControls)
+{
+    const auto clFenetre = clDonneFenetre();
+    const CVivant cl = clDonne(4);
+    clFenetre->AttacheChamp(cl.pclGet(), -1);
+    const auto* pclBouton = CObjetVivant::pDepuis(cl.pclGet());
+    const struct
+    {
+        CAny clPlans;
+        int nPlan;
+        bool bVisible;
+    } tab[] = {{CAny(), 2, true},
+               {CAny(1), 0, true},
+               {CAny(1), 2, false},
+               {clTexte(u"1,12"), 2, false},
+               {clTexte(u"1,12"), 12, true},
+               {clTexte(u"0"), 3, true}};
+    for (const auto& st : tab) {
+        cl->bEcritPropriete(36, st.clPlans);
+        clFenetre->bEcritPropriete(36, CAny(st.nPlan));
+        EXPECT_EQ(pclBouton->bVisible(), st.bVisible) << &st - tab;
+    }
+    cl->bEcritPropriete(73, CAny(0));
+    EXPECT_FALSE(pclBouton->bVisible());
+}
+
+TEST(ObjetsVivants, WindowsFollowTheirObjects)
+{
+    const HWND hVue = CreateWindowExW(0, u"Static", u"", WS_POPUP, 0, 0, 800, 600, nullptr, nullptr, nullptr, nullptr);
+    const auto clFenetre = clDonneFenetre();
+    clFenetre->FixePosition({300, 300}); // on the user's screen
+    clFenetre->FixeTailleClient({400, 200});
+    const CVivant clBouton = clDonne(4);
+    clFenetre->AttacheChamp(clBouton.pclGet(), -1);
+    clBouton->FixePosition({30, 40});
+
+    EXPECT_FALSE(clBouton->bCreeFenetre(nullptr, false));
+    ASSERT_TRUE(clFenetre->bCreeFenetre(hVue, false));
+    ASSERT_TRUE(clBouton->bCreeFenetre(clFenetre->hGetFenetre(), false));
+    RECT rc;
+    GetClientRect(clFenetre->hGetFenetre(), &rc);
+    EXPECT_EQ(rc, (RECT{0, 0, 400, 200}));
+    const auto Place = [&] {
+        POINT pt;
+        MapWindowPoints(clBouton->hGetFenetre(), clFenetre->hGetFenetre(), &pt, 1);
+        return pt;
+    };
+    EXPECT_EQ(Place(), (POINT{30, 40}));
+    clBouton->FixePosition({50, 60});
+    EXPECT_EQ(Place(), (POINT{50, 60}));
+
+    auto* pclPorteur =
+        reinterpret_cast<IPorteurVivant*>(SendMessageW(clBouton->hGetFenetre(), WM_VIVANT_PORTEUR, 0, 0));
+    ASSERT_TRUE(pclPorteur);
+    EXPECT_EQ(CVivant::Adopte(pclPorteur->pPrendObjet()), clBouton);
+
+    DestroyWindow(hVue);
+    EXPECT_FALSE(clFenetre->hGetFenetre());
+    EXPECT_FALSE(clBouton->hGetFenetre());
+}
+
+TEST(ObjetsVivants, LayoutsKeepTheirOwnValues)
+{
+    const auto clFenetre = clDonneFenetre();
+    const CVivant clBouton = clDonne(4);
+    clFenetre->AttacheChamp(clBouton.pclGet(), -1);
+    IAgencementsVivants* pclEnsemble = clFenetre->pGetAgencements();
+    using CAgencement = CTReference<IAgencementVivant>;
+    const auto clTelephone = CAgencement::Adopte(pclEnsemble->pCree());
+    const auto clTablette = CAgencement::Adopte(pclEnsemble->pCree());
+    clTelephone->FixeTaille({320, 480});
+    clTelephone->FixeOrientation(0);
+    clTelephone->FixeMasqueCible(0x40);
+    clTelephone->FixeValeur(clBouton.pclGet(), 30, CAny(5));
+    clTablette->FixeTaille({1024, 768});
+    clTablette->FixeValeur(clBouton.pclGet(), 30, CAny(500));
+
+    EXPECT_EQ(pclEnsemble->nGetNbObjets(), 1);
+    EXPECT_EQ(CVivant::Adopte(pclEnsemble->pGetObjet(0)), clBouton);
+    EXPECT_TRUE(pclEnsemble->bDissociee(clBouton.pclGet(), 30));
+    EXPECT_FALSE(pclEnsemble->bDissociee(clBouton.pclGet(), 31));
+    clTablette->Applique();
+    EXPECT_EQ(clBouton->GetPosition().x, 500);
+    EXPECT_EQ(clFenetre->GetTaille(), (SIZE{1024, 768}));
+    clTelephone->Applique();
+    EXPECT_EQ(clBouton->GetPosition().x, 5);
+
+    EXPECT_EQ(pclEnsemble->nChoisit({2, 0, 160, 0, {360, 640}}), 0);
+    EXPECT_EQ(pclEnsemble->nChoisit({5, 0, 160, 0, {1280, 800}}), 1);
+
+    pclEnsemble->Retire(1);
+    EXPECT_EQ(pclEnsemble->nGetNb(), 1);
+    pclEnsemble->Insere(0, clTablette.pclGet());
+    EXPECT_EQ(CAgencement::Adopte(pclEnsemble->pGet(0)), clTablette);
+    pclEnsemble->Reassocie(clBouton.pclGet(), 30);
+    EXPECT_EQ(pclEnsemble->nGetNbObjets(), 0);
+}
+
+TEST(ObjetsVivants, AWindowKeepsItsNamesAndMenus)
+{
+    const auto clFenetre = clDonneFenetre();
+    clFenetre->AjouteProcedure({u"Calcule", 7});
+    EXPECT_EQ(clFenetre->nChercheProcedure(u"CALCULE"), 0);
+    EXPECT_TRUE(clFenetre->bRenommeProcedure(u"calcule", u"Recalcule"));
+    EXPECT_EQ(clFenetre->stGetProcedure(0).qwIdentifiant, 7u);
+    EXPECT_FALSE(clFenetre->bRetireProcedure(u"Calcule"));
+    clFenetre->AjouteGroupe(u"Adresse");
+    clFenetre->AjouteGroupe(u"adresse");
+    EXPECT_EQ(clFenetre->nGetNbGroupes(), 1);
+
+    const CVivant clMenu = clDonne(GENREVIVANT_MENU);
+    IObjetVivant* pclOption = clMenu->pCreeDans(eListeVivante::ITEMS, -1);
+    ASSERT_TRUE(pclOption);
+    pclOption->pCreeDans(eListeVivante::ITEMS, -1)->FixeReglage(10092, 12);
+    const LONG nHaut = clFenetre->GetMargesCadre().top;
+    clFenetre->FixeMenu(clMenu.pclGet());
+    EXPECT_GT(clFenetre->GetMargesCadre().top, nHaut) << "the menu bar takes its place";
+    EXPECT_FALSE(clFenetre->bNumeroMenuLibre(12));
+    EXPECT_TRUE(clFenetre->bNumeroMenuLibre(13));
+    EXPECT_EQ(clFenetre->nTesteCadre({5, 5}), HTCLIENT);
+    EXPECT_EQ(clFenetre->nTesteCadre({5, -1}), HTMENU);
+    EXPECT_EQ(clFenetre->nTesteCadre({-50, 5}), HTERROR);
+    clFenetre->FixeModeSupport(true);
+    EXPECT_EQ(clFenetre->GetTailleClient(), clFenetre->GetTaille());
+}
