@@ -1,11 +1,8 @@
 #pragma once
 // A control: owns a live object and relays name, geometry, window and values to it.
 
-#include "elements/base/element.h"
-#include "features/container_children_list.h"
+#include "elements/base/container_element.h"
 #include "platform/live/interface/apparence.h"
-
-#include <concepts>
 
 // Constant facts of a control type that the registry, the factory and the property tables read.
 struct stTYPECHAMP
@@ -27,6 +24,7 @@ class CEChamp : public CEBase
 public:
     ~CEChamp() override;
 
+    using CEBase::pCastCEChamp;
     CEChamp* pCastCEChamp() override { return this; }
     virtual const stTYPECHAMP& stGetTypeChamp() const = 0;
 
@@ -40,27 +38,27 @@ public:
     int nGetIdNomCourtType() const override { return stGetTypeChamp().nIdNomCourt; }
     int nGetIdPrefixeNom() const override { return stGetTypeChamp().nIdPrefixe; }
     const char16_t* pszGetNomClasse() const override { return stGetTypeChamp().pszClasse; }
-    std::span<const int> pGetListePropHote() const override;
+    std::span<const int> pGetListePropHote() const override { return tabGetProprietesVivantes(nGetTypeElement()); }
     std::span<const int> pGetListePropType() const override { return stGetTypeChamp().tabProprietes; }
     std::span<const int> pListePropAgencementClasse() const override { return stGetTypeChamp().tabProprietesLangue; }
     const char16_t* pszGetNomOngletDescription() const override { return stGetTypeChamp().pszOnglet; }
     const char16_t* sGetNomGabarit() const override { return stGetTypeChamp().pszGabarit; }
-    SIZE GetTailleDefaut(const CFenPlateformeBase* pclPlateforme, int nOption) const override;
+    // Without rules, those of the element's window count, or the edition of the product.
+    SIZE GetTailleDefaut(const CFenPlateformeBase* pclPlateforme = nullptr) const override;
 
-    // ---- Live object
+    // ---- Live object. Without one every relay answers as CEBase does.
     IObjetVivant* pGetChampVivant() const { return m_pclVivant; } // borrowed
     IObjetVivant* pGetObjetAssocie() const override { return m_pclVivant; }
-    IApparence* pGetObjetChamp() const override { return m_pclApparence; }
-    IObjetLibelle* pGetObjetLibelle() const { return m_pclLibelle; } // borrowed, null for types without caption
+    IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
+    IObjetLibelle* pGetObjetLibelle() const { return m_clLibelle.pclGet(); } // borrowed; null for types without caption
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
     bool bFenetreExiste() const override;
     bool bCreeFenetre(HWND hwndParent) override;
     bool bCreeFenetreApercu(HWND hwndParent) override;
-    void RecreeFenetre() override;
+    void RecreeFenetre() override; // for settings that need another native window
     void DetruitFenetre() override;
     void ReappliqueProprietes() override;
     void ReappliqueStyle() override;
-    void FixeValeurApercu(const CAny& clValeur) override;
 
     // ---- Name and state
     CXYString sGetNom() const override;
@@ -83,12 +81,11 @@ public:
     void AppliquePosition(bool bTransmet) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     void CorrigeRect(RECT& rc) const override;
+    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
-    virtual bool bGetTailleContenu(int& cx, int& cy) const;
+    virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know
     virtual void AjusteLargeurLibelle(int, bool) {}
     virtual bool bGetRectLibelle(RECT& rc) const;
-    virtual ICadre* pGetCadreInterne() const { return nullptr; } // with a reference
-    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
 
     // ---- Drawing
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
@@ -97,20 +94,25 @@ public:
     // ---- Storage
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
-    // The control as templates, copies and type changes pass it on.
-    virtual bool bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
+    // The control as templates, copies and type changes pass it on: its looks, a format byte and the type's own fields.
+    // Types with such fields call EcritBlocChamp and nLitBlocChamp first; the others need nothing.
     enum eLECTURE
     {
         LECTURE_OK,
         LECTURE_PLUSRECENT,
         LECTURE_AUTRETYPE,
-        LECTURE_REFUSE
+        LECTURE_REFUSE // the looks could not be applied; the fields behind them can still be read
     };
-    virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire);
-    bool bRestaureDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire);
-    int nDeclareElement(IGroupeTransfert& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
+    static constexpr DWORD LECTURE_BLOCSEUL = 1; // the looks only
+    virtual void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
+    virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
+                                      const CXYString& sRepertoireCible, DWORD dwOptions);
+    // The same, but the properties that a change of style leaves alone stay. False when nothing could be read.
+    bool bRestaureDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
+                               const CXYString& sRepertoireCible, DWORD dwOptions);
+    int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                         IContexteCode* pclContexte) override;
-    int nRelitElementDeclare(IGroupeTransfert& clGroupe, int nEntree, CXError& clErreur) override;
+    int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
 
     bool bAccepteStyle() const override { return true; }
 
@@ -121,89 +123,21 @@ protected:
     void Construit();
     // bNouveau: made by the user, not read; only then defaults are written. The base first.
     virtual void InitialiseChamp(bool bNouveau);
-    // For classes with a caption.
-    void PrendObjetLibelle();
+    void PrendObjetLibelle(); // for classes with a caption
+    // The live object was read again: containers make their sub-elements anew.
+    virtual void ReconstruitSousElements() {}
+
+    void EcritBlocChamp(CKXBuffer& clBuffer) const;
+    eLECTURE nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions);
+    // For the properties that survive a change of style.
+    void SauveProprietes(CKXBuffer& clBuffer, std::span<const int> tabIds) const;
+    void RestaureProprietes(CKXBuffer& clBuffer, std::span<const int> tabIds);
+    // The empty block that keeps the place of later fields; older formats lack it.
+    static void EcritBlocReserve(CKXBuffer& clBuffer);
+    static void SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion);
 
 private:
-    IObjetVivant* m_pclVivant;             // one reference, given back through the gateway
-    IApparence* m_pclApparence = nullptr;  // one reference
-    IObjetLibelle* m_pclLibelle = nullptr; // one reference
+    IObjetVivant* m_pclVivant; // one reference, given back through the gateway
+    CTReference<IApparence> m_clApparence;
+    CTReference<IObjetLibelle> m_clLibelle;
 };
-
-// A control or sub-element with children. The list of the live object that holds them follows by itself.
-template <class BASE>
-class CTElementConteneur : public BASE, public CEConteneur
-{
-public:
-    using BASE::BASE;
-    CEConteneur* pCastCEConteneur() override { return this; }
-
-    bool bEstConteneur() const override { return true; }
-    CElementSelection* pGetEnfant(int nIndice) const override { return pGetFils(nIndice); }
-    int nGetNbEnfants() const override { return nGetNbFils(); }
-    int nIndiceEnfant(const CElementSelection* pclEnfant) const override { return nIndiceFils(pclEnfant); }
-    void AjouteEnfant(CElementSelection* pclEnfant, int nIndice) override
-    {
-        AjouteFils(static_cast<CEBase*>(pclEnfant), nIndice);
-    }
-    int RetireEnfant(CElementSelection* pclEnfant) override { return nRetireFils(pclEnfant); }
-    int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override
-    {
-        return nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
-    }
-
-    void ModifieRect(const RECT& rc) override
-    {
-        BASE::ModifieRect(rc);
-        RepositionneEnfants();
-    }
-    void AppliquePosition(bool bTransmet) override
-    {
-        BASE::AppliquePosition(bTransmet);
-        RepositionneEnfants();
-    }
-    bool bCreeFenetre(HWND hwndParent) override
-    {
-        if (!BASE::bCreeFenetre(hwndParent)) return false;
-        for (CEBase* pclFils : m_tabFils) pclFils->bCreeFenetre(this->pGetHwnd(pclFils));
-        RepositionneEnfants();
-        return true;
-    }
-    bool bCreeFenetreApercu(HWND hwndParent) override
-    {
-        if (!BASE::bCreeFenetreApercu(hwndParent)) return false;
-        for (CEBase* pclFils : m_tabFils) pclFils->bCreeFenetreApercu(this->pGetHwnd(pclFils));
-        return true;
-    }
-    void DetruitFenetre() override
-    {
-        for (CEBase* pclFils : m_tabFils) pclFils->DetruitFenetre();
-        BASE::DetruitFenetre();
-    }
-
-protected:
-    void RepositionneEnfants()
-    {
-        for (CEBase* pclFils : m_tabFils) pclFils->AppliquePosition(false);
-    }
-    virtual IObjetVivant* pGetVivantConteneur() const { return this->pGetObjetAssocie(); }
-    void OnFilsAjoute(CEBase* pclFils, int nIndice) override
-    {
-        IObjetVivant* pclConteneur = pGetVivantConteneur();
-        IObjetVivant* pclEnfant = pclFils->pGetObjetAssocie();
-        if (!pclConteneur || !pclEnfant) return;
-        pclEnfant->FixeOrdre(nIndice + 1); // 0, the end, for an appended child
-        pclConteneur->Insere(eListeVivante::CHAMPS, nIndice, pclEnfant);
-        pclConteneur->RetrieEnfants();
-    }
-    void OnFilsRetire(CEBase* pclFils, int) override
-    {
-        IObjetVivant* pclConteneur = pGetVivantConteneur();
-        IObjetVivant* pclEnfant = pclFils->pGetObjetAssocie();
-        if (pclConteneur && pclEnfant) pclConteneur->Retire(eListeVivante::CHAMPS, pclEnfant);
-    }
-};
-
-// The gateway to the live objects, as the module got it at start-up.
-class IPasserelle;
-extern IPasserelle* g_pclPasserelle;

@@ -11,10 +11,10 @@ class CCadreTracker;
 class CDC;
 class CElementCalque;
 class CElementSelection;
+class CFoncUtil;
+class CObjetFenetre;
 class CRgn;
 class CWnd;
-class CFoncUtil;
-class CTrackingIDClientBase;
 
 // ---- The state word ------------------------------------------------------------------------------------------------
 
@@ -80,6 +80,16 @@ struct stIDENTIFIANTSUIVI
 #pragma pack(pop)
 static_assert(sizeof(stIDENTIFIANTSUIVI) == 106);
 
+// Who follows the changes of tracked elements: the host's change tracker.
+class ISuiviModifications
+{
+public:
+    virtual void Signale(const stIDENTIFIANTSUIVI& stSuivi, int nPhase) = 0;
+
+protected:
+    ~ISuiviModifications() = default;
+};
+
 class IVisiteurElement
 {
 public:
@@ -138,7 +148,8 @@ public:
     CElementSelection* pGetParent() const override { return m_pclParent; }
     void FixeParent(CElementSelection* pclParent) { m_pclParent = pclParent; }
     CElementSelection* pGetParentReel() const; // skips sub-elements
-    CElementSelection* pElementRacine();       // also stops at ETAT_RACINE
+    CElementSelection* pElementRacine();       // the top, or the first element on the way that is a root of its own
+    CElementSelection* pGetElementRacine();    // the top, null when that is no container
     bool bEstDescendantDe(const CElementSelection* pclAncetre) const;
     virtual CElementSelection* pGetEnfant(int) const { return nullptr; }
     virtual int nGetNbEnfants() const { return 0; }
@@ -151,8 +162,7 @@ public:
     virtual void InitParcours(int* pnPremier, int* pnDernier) const;
     virtual CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const;
     void VisiteEnfants(IVisiteurElement& clVisiteur) override;
-    // What the window at the top knows about itself.
-    virtual void* pGetInfoRacine(int nArgument) const;
+    virtual CObjetFenetre* pGetInfoRacine() const; // the window object, asked of the element at the top
     int nGetNiveau() const;
     virtual int nGetNiveauxSupplementaires() const { return m_nNiveauxSupplementaires; }
     void FixeNiveauxSupplementaires(int n) { m_nNiveauxSupplementaires = n; }
@@ -167,6 +177,8 @@ public:
     // Case and accents don't count.
     virtual CElementSelection* pChercheElementParNom(const char16_t* pszNom, bool bRecursif, bool bSauteRacines = false,
                                                      bool bNomChemin = false) const;
+    // The element below this one that its path name designates.
+    CElementSelection* pChercheElementParChemin(const char16_t* pszChemin, char16_t cSeparateur = u'.') const;
 
     // ---- Geometry
     virtual void ModifieRect(const RECT& rc) = 0;
@@ -187,20 +199,21 @@ public:
         pElementsSousPoint(pt, tabElements, bTous ? TOUCHE_CIBLES : TOUCHE_CIBLES | TOUCHE_SANSVERROU);
     }
 
-    // ---- Frame tracker, owned; null when no frame is shown. The zoom is in percent.
+    // ---- Frame tracker, owned; null when no frame is shown. Zooms are in percent; the window is the layer that shows
+    // the frames.
     CCadreTracker* pGetTracker() const { return m_pclTracker.get(); }
-    virtual void FixeTracker(std::unique_ptr<CCadreTracker> pclTracker, int nTaillePoignee);
+    void FixeTracker(std::unique_ptr<CCadreTracker> pclTracker, int nTaillePoignee);
     virtual void DetruitTracker();
-    virtual int nTestePoigneeElement(CWnd* pclVue, POINT pt, int nOption, int nZoom) = 0;
-    bool bTestePoignee(CWnd* pclVue, POINT pt, int nOption, int nZoom, int& nPoignee);
-    int nTestePoigneeTracker(POINT pt, int nOption, int nZoom) const;
-    virtual void DessineTracker(CDC* pclDC, CWnd* pclVue, int nZoom, int nOption);
-    virtual bool bGetRectTracker(RECT& rc, int nZoom) const;
+    // Whether a handle lies under the point; not 0 when one does.
+    virtual int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) = 0;
+    bool bTestePoignee(CWnd* pclCalque, POINT pt, int nOption, int nZoom, int& nPoignee);
+    virtual void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI);
+    virtual bool bGetRectTracker(RECT& rc, int nZoom) const; // zoomed, never thinner than a finger; false without frame
     virtual void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const;
-    virtual bool bPositionneCurseur(CWnd* pclVue, UINT nZoneTouchee, int nOption, int nZoom);
+    virtual bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom);
     virtual void ContraintRectTracker(CCadreTracker*, RECT&, int) const {}
-    // Mouse and keys on the element's own frame: 1 changed (with the command to run), 2 nothing to do, 0 not handled.
-    virtual int bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) { return 0; }
+    // A press on the element's own frames. True: handled, and the command to run, if any, is given back.
+    virtual bool bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) { return false; }
     virtual bool bGereTouche(UINT, std::unique_ptr<CFoncUtil>&) { return false; }
     static void CreeRegionSelection(const RECT& rc, DWORD dwMode, CRgn& clRegion, int nZoom);
 
@@ -231,11 +244,16 @@ public:
     bool bGetIdentifiantSuivi(stIDENTIFIANTSUIVI** ppstSuivi);
     bool bAIdentifiantSuivi() const { return m_stSuivi.dwIdentifiant != 0; }
     stIDENTIFIANTSUIVI& stGetIdentifiantSuivi() { return m_stSuivi; }
-    void RapporteIdentifiantsSuivi(CTrackingIDClientBase& clClient, int nDrapeau);
+    // Tells the change of this element, then of those around it that follow their parts. Phases: 1 size, 2 position,
+    // 4 binding, 0 anything else.
+    void RapporteIdentifiantsSuivi(ISuiviModifications& clSuivi, int nPhase);
+
+protected:
+    // Lets the user drag the frame tracker: 1 changed, other answers not; 2 also without a tracker.
+    int nSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom);
 
 private:
-    CElementSelection* pElementTouche(POINT pt, DWORD dwOptions, CElementSelection* pclEnfant,
-                                      const CElementSelection* pclExclu, CElementSelection** ppclConteneur) const;
+    CElementSelection* pSuiviSuivant();
 
     std::unique_ptr<CCadreTracker> m_pclTracker;
     CElementSelection* m_pclParent;

@@ -1,6 +1,7 @@
 #pragma once
 // Base of every element of an edited window: identity, properties, languages, stored data.
 
+#include "base/containers/reference_counting.h"
 #include "elements/base/property_languages.h"
 #include "elements/base/selection_base.h"
 #include "platform/live/interface/objet_vivant.h"
@@ -13,7 +14,7 @@ class CKXBuffer;
 class CKXBufferMark;
 class CListeLangue;
 class CPointStockage;
-class CTemplateBase;
+class CSimpleBuffer;
 class CTStringPL;
 class CTabAnyML;
 class CXError;
@@ -22,11 +23,10 @@ class IEdDeserializer;
 class IEdDeserializerObject;
 class IEdSerializer;
 class IEdSerializerObject;
-class IGroupeTransfert;
-class IListeProprietes;
+class IEdServiceCode;
+class IKXGroup;
 
-// ---- Flags word of an element
-// -----------------------------------------------------------------------------------------
+// ---- Flags word of an element -----------------------------------------------------------------------------------
 
 constexpr DWORD DRAPEAU_GABARIT_4 = 0x4; // while this or the next is set, locked properties refuse the host's writers
 constexpr DWORD DRAPEAU_GABARIT_8 = 0x8;
@@ -36,22 +36,23 @@ constexpr DWORD DRAPEAU_FABRIQUE = 0x20;
 // Stored with every element. Letters name words whose meaning belongs to whoever writes them.
 struct CInfoBase
 {
-    DWORD dwPremier = 0;  // never stored
     int nCodeType = 0;    // corresponding type code; also the first template word
     int nMotGabarit = -1; // the second one
     DWORD dwDrapeaux = 1; // keeps its top byte whatever is written
     DWORD dwD = 0;
-    DWORD dwE = 0;
-    std::uint64_t qwGabarit = 0;
-    DWORD dwG = 0, dwH = 0, dwI = 0, dwJ = 0;
-    CXYString sTexte;
+    std::uint64_t qwGabarit = 0; // style that the element's template comes from, and two values of that template
+    DWORD dwGabaritA = 0, dwGabaritB = 0;
+    DWORD dwH = 0;
+
+    void Ecrit(CKXBuffer& clBuffer) const;
+    void Lit(CKXBuffer& clBuffer); // throws at the end of the content
 };
 
 // Options of the element buffer.
 constexpr DWORD TAMPON_ENFANTS = 1;
 constexpr DWORD TAMPON_LANGUES = 2;
 constexpr DWORD TAMPON_SUIVI = 4;
-constexpr DWORD TAMPON_SANSIDENTIFIANT = 8;
+constexpr DWORD TAMPON_SANSIDENTIFIANT = 8; // to be given when reading, too
 
 // An element's place in the file being written or read.
 struct stDESTINATIONDONNEES
@@ -66,7 +67,7 @@ struct stSOURCEDONNEES
 };
 
 // Codes of the three texts that every element can be asked for.
-constexpr int TEXTE_LIBELLE = 0, TEXTE_CONTENU = 1, TEXTE_MESSAGE = 2;
+constexpr int CODETEXTE_LIBELLE = 0, CODETEXTE_CONTENU = 1, CODETEXTE_MESSAGE = 2;
 
 class CEBaseCommun : public CElementSelection
 {
@@ -76,18 +77,21 @@ public:
 
     // ---- Identity
     std::int64_t nGetDateCreation() const { return m_nDateCreation; } // seconds since 1970, UTC
+    void FixeDateCreation(std::int64_t nDate) { m_nDateCreation = nDate; }
     std::uint64_t qwGetIdentifiantUnique() const { return m_qwIdentifiantUnique; }
     void FixeIdentifiantUnique(std::uint64_t qw) { m_qwIdentifiantUnique = qw; }
     void RenouvelleIdentite(bool bRecursif); // as if just made
     virtual CEBase* pGetElementBase() = 0;
-    const CEBase* pGetElementBase() const { return const_cast<CEBaseCommun*>(this)->pGetElementBase(); }
+    // Everything in the window's tree is one of these; null above the top, and outside the tree.
+    CEBaseCommun* pGetParentCommun() const;
+    CEBaseCommun* pGetEnfantCommun(int nIndice) const { return static_cast<CEBaseCommun*>(pGetEnfant(nIndice)); }
     CEBase* pGetElementRacineEditeur();
-    virtual IObjetVivant* pGetObjetAssocie() const { return nullptr; }
+    virtual IObjetVivant* pGetObjetAssocie() const { return nullptr; } // borrowed
     std::uint64_t nGetIdentifiantObjet() const;
-    void GetIdentite(stIDENTITEVIVANTE& stIdentite) const;
+    stIDENTITEVIVANTE GetIdentite() const;
     // The live object takes a new identifier, the children's too when asked.
     virtual void MajIdentifiant(bool bRecursif);
-    virtual void FixeNom(const CXYString&) {}
+    virtual void FixeNom(const CXYString&) {} // renames without telling anybody
 
     // ---- Type registry: constant answers of each class
     virtual int nGetTypeElement() const = 0;
@@ -120,7 +124,7 @@ public:
     DWORD nFixeDrapeaux(DWORD dwValeur);
     bool bDrapeauxEgalCinq() const { return (m_clInfo.dwDrapeaux & 0xFFFFFF) == 5; }
 
-    // ---- Reading properties. False, and an empty value, when the element has no such property.
+    // ---- Reading properties. False, and an empty text, when the element has no such property.
     virtual bool LitPropElement(int nId, CAny& clValeur) const;
     CAny LitPropValeur(int nId, bool* pbTrouve = nullptr) const;
     CXYString sLitProp(int nId, bool* pbTrouve = nullptr) const;
@@ -137,7 +141,7 @@ public:
     virtual bool bEcritPropElement(int nId, const CAny& clValeur) = 0;
     virtual bool bEcritPropBase(int nId, const CAny& clValeur) = 0;
     bool bEcritPlanRecursif(const CAny& clValeur);
-    // Copies what the source has of the lists above, but for name, place and stacking.
+    // Copies what the source's type lists, but for name, colours, place in the orders, note and toolbar.
     virtual void CopieProprietesDe(CEBaseCommun& clSource);
     virtual void CopiePropAgencementDe(CEBaseCommun& clSource, int nIdSource, int nId);
     // Shows a value: it becomes the running one.
@@ -148,7 +152,13 @@ public:
     void RetireDernierePropModifiee();
     bool bPropModifiee(int nId) const;
     void VideProprietesModifiees();
-    void FixeModeProprietesModifiees(int nMode) { m_nModeModifiees = nMode; } // 0 the list, 1 all, 2 none
+    enum eMODIFIEES
+    {
+        MODIFIEES_LISTE,
+        MODIFIEES_TOUTES,
+        MODIFIEES_AUCUNE
+    };
+    void FixeModeProprietesModifiees(eMODIFIEES eMode) { m_eModifiees = eMode; }
 
     // ---- Languages. "Agencement" stands for a language here; number 0 is the current one.
     static int nIdPropTexte(int nCode);
@@ -157,14 +167,15 @@ public:
     int nGetNbAgencements() const { return static_cast<int>(m_tabAgencements.size()); }
     int nGetNumeroAgencement(int nIndice) const { return m_tabAgencements[nIndice].nLangue; }
     int nGetAgencementCourant() const; // language number, 0 without any
-    bool bAgencementExiste(int nLangue) const;
+    bool bAgencementExiste(int nLangue) const { return nIndiceAgencement(nLangue) >= 0; }
     virtual void AjouteAgencement(int nLangue, bool bCopieCourant);
     virtual void SupprimeAgencement(int nLangue);
-    int nSelectionneAgencement(int nLangue); // answers the former one
+    int nSelectionneAgencement(int nLangue); // answers the former one; children are the caller's
     void AppliqueAgencementCourant();
-    virtual void AppliqueAgencementA(CEBaseCommun& clCible, int nLangue);
-    virtual void CopieValeursTousAgencements(const CEBaseCommun& clSource, int nOption);
-    virtual void CopieValeursAgencement(const CEBaseCommun& clSource, int nLangue, int nOption);
+    virtual void AppliqueAgencementA(CEBaseCommun& clCible, int nLangue) const;
+    // Fill the copies from the source's live values: of every language, or of one.
+    virtual void CopieValeursTousAgencements(const CEBaseCommun& clSource);
+    virtual void CopieValeursAgencement(const CEBaseCommun& clSource, int nLangue);
     void InitialiseValeursAgencement(bool bRecursif, bool bTous);
     void CopieAgencementsDe(const CEBaseCommun& clSource);
     void SynchroniseAgencements(const CListeLangue& clLangues, bool bSansSuppression);
@@ -183,12 +194,15 @@ public:
     bool LitPropTousAgencementsML(int nId, CTabAnyML& clValeurs) const;
     bool LitPropTousAgencementsTexte(int nId, CTStringPL& clTextes) const;
     bool bLitTexteTousAgencements(int nCode, CTStringPL& clTextes) const;
+    static constexpr int LANGUES_JOINTES = -2; // one text of all languages, with "*" between them
     int nListeTextesAgencements(CListeDepMulti& tabValeurs, int nId, int nLangue) const;
-    bool bEcritAgencements(CKXBuffer& clBuffer) const;
-    bool bLitAgencements(CKXBuffer& clBuffer, int nNb, int nVersion, CXError& clErreur);
+    // The stored form, behind the number of languages. Reading throws at the end of the content, and refuses a number
+    // that can't be; the element is then as it was.
+    void bEcritAgencements(CKXBuffer& clBuffer) const;
+    bool bLitAgencements(CKXBuffer& clBuffer, int nNb);
 
     // ---- Geometry
-    void ModifieRect(const RECT& rc) override; // moves the frame tracker, unless it is held
+    void ModifieRect(const RECT& rc) override; // moves the frame tracker, unless the mouse holds it
     virtual SIZE GetTaille() const;
     virtual POINT GetPosition() const;
     virtual bool bACadreInterne() const { return false; }
@@ -206,50 +220,52 @@ public:
     virtual int nGetIdTexteModeEditionInterne() const { return 0; }
     virtual void FixeModeEditionInterne(bool) {}
     virtual bool bModeEditionInterne() const { return false; }
-    void ImageElement(CAny& clImage); // a BMP file image
 
     // ---- Children
     virtual bool bEnfantsAvecElement() const { return true; } // stored with it and moving with it
     virtual bool bAccepteEnfant(const CEBaseCommun& clElement) const;
     virtual bool bAccepteEnfantType(int nType) const;
     bool bAncetreDeType(std::span<const int> tabTypes, CEBaseCommun** ppclAncetre = nullptr) const;
-    bool bPlateformeMobile() const;
+    bool bAncetreDeTypeUnique(int nType) const { return bAncetreDeType({&nType, 1}); }
 
     // ---- Template link and stored-data point
     void FixeLienModele(CHeritage* pclLien);
     void LibereLienModele() { FixeLienModele(nullptr); }
-    CHeritage* pDetacheLienModele();
-    CHeritage* pGetLienModele() const { return m_pclLienModele; }
-    CPointStockage* pGetPointStockage(bool bCree);                // with a reference
-    virtual CTemplateBase* pGetModele() const { return nullptr; } // the template that the element itself carries
+    CTReference<CHeritage> pDetacheLienModele();
+    CHeritage* pGetLienModele() const { return m_clLienModele.pclGet(); }
+    CTReference<CPointStockage> pGetPointStockage(bool bCree);
+    virtual CElementCalque* pGetModele() const { return nullptr; } // the template that the element itself carries
 
     int FixeReferenceHote(int nReference) { return m_nReferenceHote = nReference; }
     int nGetReferenceHote() const { return m_nReferenceHote; }
 
     // ---- Stored data: the element's buffer, and the same in the numbered blocks of an object file
     virtual bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) = 0;
+    // Into an element whose live object and children are there already. Throws at the end of the content; bLitTampon
+    // tells that as an error, too.
     virtual bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) = 0;
+    bool bLitTampon(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur);
     bool bEcritDonnees(const stDESTINATIONDONNEES& stDestination, DWORD dwOptions);
     bool bLitDonnees(const stSOURCEDONNEES& stSource, DWORD dwOptions, CXError& clErreur);
     virtual void ApresLectureEnfants() {}
 
-    // ---- Declaration for clipboard, drag and comparison; answers the entry, -1 on failure
-    virtual int nDeclareElement(IGroupeTransfert& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
+    // ---- Declaration for clipboard, drag and comparison; both answer the entry, -1 on failure
+    virtual int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                                 IContexteCode* pclContexte);
-    int nDeclareElementAvecSuivi(IGroupeTransfert& clGroupe, bool bFichiers, bool bCode, IContexteCode* pclContexte);
-    virtual int nRelitElementDeclare(IGroupeTransfert& clGroupe, int nEntree, CXError& clErreur);
+    int nDeclareElementAvecSuivi(IKXGroup& clGroupe, bool bFichiers, bool bCode, IContexteCode* pclContexte);
+    virtual int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
     // Adds the properties whose value names a file, with their values for that language; answers how many.
     virtual int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const;
-    void DeclareFichiers(IGroupeTransfert& clGroupe, int nEntreeParent, const CEBaseCommun* pclRacine);
+    void DeclareFichiers(IKXGroup& clGroupe, int nEntreeParent, const CEBaseCommun* pclRacine);
     virtual void PrepareFichierDeclare(stDEPMULTI&) const {}
-    bool bTesteOptionsCode() const;
+    void DeclareCodeElement(IKXGroup& clGroupe, int nEntree, IContexteCode* pclContexte) const;
+    void TransmetCodeElement(const CSimpleBuffer& clCode, WORD wType, bool bSansActualisation,
+                             IContexteCode* pclContexte, bool bOption) const;
+    bool bTesteOptionsCode() const { return bACodeType() && (dwGetOptionsEvenements() & 5); }
     virtual DWORD dwGetOptionsEvenements() const { return 0; } // 1 or 4: may hold code
 
-    // Fills the list of the host's information pane.
-    virtual void RemplitInfoProprietes(IListeProprietes& clListe, int nContexte, bool bOption);
-
-    // Bytes of the number type that a numeric mask needs.
-    static int nTailleEntierMasque(const char16_t* pszMasque);
+    // Bytes of the number type that a numeric mask needs, with the project's decimal separator.
+    static int nTailleEntierMasque(const char16_t* pszMasque, char16_t cDecimal);
 
 protected:
     struct stTABVALEURMULTI
@@ -261,17 +277,26 @@ protected:
 private:
     int nIndiceAgencement(int nLangue) const;
     int nNbPropAgencement() const;
+    const stTABVALEURMULTI* pstCourant() const;
     bool bMemorisePourLangue(int nId, const stANYMULTI& stValeur);
-    void RemplitValeurs(const CEBaseCommun& clSource, stTABVALEURMULTI& stAgencement, int nOption) const;
+    void RemplitValeursAgencement(const CEBaseCommun& clSource, stTABVALEURMULTI& stAgencement) const;
+    bool bEcritPropLangues(int nId, const std::vector<stANYMULTI>& tabValeurs);
+
+    bool bLitDonneesEnfants(const stSOURCEDONNEES& stSource, DWORD dwOptions, CXError& clErreur);
+    bool bEcritDonneesEnfants(const stDESTINATIONDONNEES& stDestination, DWORD dwOptions);
+    int nDeclareEntreeFichiers(IKXGroup& clGroupe, int nEntreeParent, const CEBaseCommun& clRacine) const;
 
     std::int64_t m_nDateCreation;
     std::uint64_t m_qwIdentifiantUnique;
     CInfoBase m_clInfo;
-    int m_nModeModifiees = 0;
+    eMODIFIEES m_eModifiees = MODIFIEES_LISTE;
     std::vector<int> m_tabModifiees;
     std::vector<stTABVALEURMULTI> m_tabAgencements;
     int m_nAgencementCourant = -1;
     int m_nReferenceHote = 0;
-    CHeritage* m_pclLienModele = nullptr;         // one reference
-    CPointStockage* m_pclPointStockage = nullptr; // one reference
+    CTReference<CHeritage> m_clLienModele;
+    CTReference<CPointStockage> m_clPointStockage;
 };
+
+// The host's code editor, as the module got it at start-up; null without.
+extern IEdServiceCode* g_pclComposanteCode;

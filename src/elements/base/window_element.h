@@ -1,18 +1,23 @@
 #pragma once
-// The window element: root of an edited window's tree, with its live window, menus, bars, layouts, platform and
-// template.
+// The window element: root of an edited window's tree, with its live window, menus, bars, layouts and platform.
 
 #include "elements/base/element.h"
 #include "platform/live/interface/fenetre_vivante.h"
 
-class CAgencementEdManager;
 class CEActionBar;
 class CEBarreMessage;
 class CEOptionMenu;
 class CView;
-class IGabarit;
 
 constexpr int TYPE_FENETRE = 1;
+
+// Keeps the values that differ between the layouts of a window.
+class IValeursAgencements
+{
+public:
+    virtual ~IValeursAgencements() = default;
+    virtual void MemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur) = 0;
+};
 
 class CEFenetre : public CEBase
 {
@@ -20,24 +25,26 @@ public:
     explicit CEFenetre(CObjetFenetre* pclObjet); // null for a temporary window
     ~CEFenetre() override;
 
+    using CEBase::pCastCEFenetre;
     CEFenetre* pCastCEFenetre() override { return this; }
     CObjetFenetre* pGetObjet() const { return m_pclObjet; }
+    CObjetFenetre* pGetInfoRacine() const override { return m_pclObjet; }
     IFenetreVivante* pGetFenetreVivante() const { return m_pclVivante; } // borrowed
     IObjetVivant* pGetObjetAssocie() const override { return m_pclVivante; }
+    IObjetVivant* pGetInterfaceConteneur() const override { return m_pclVivante; }
 
     // ---- What it is
     int nGetTypeElement() const override { return TYPE_FENETRE; }
     int nGetTypeObjetHote() const override { return 1; }
     const char16_t* pszGetNomClasse() const override { return u"CEFenetre"; }
-    int nGetIdNomType() const override;
-    std::span<const int> pGetListePropHote() const override;
+    int nGetIdNomType() const override { return 166; }
+    std::span<const int> pGetListePropHote() const override { return tabGetProprietesVivantes(TYPE_FENETRE); }
     std::span<const int> pGetListePropType() const override;
     const char16_t* pszGetNomOngletDescription() const override { return u"OngletFenetre"; }
     CXYString sGetNom() const override;
     void FixeNom(const CXYString& sNom) override;
-    void* pGetInfoRacine(int) const override;
 
-    // ---- Tree
+    // ---- Tree. The children are owned.
     bool bEstConteneur() const override { return true; }
     CElementSelection* pGetEnfant(int nIndice) const override;
     int nGetNbEnfants() const override { return m_tabEnfants.nGetNb(); }
@@ -49,29 +56,34 @@ public:
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override;
     bool bAccepteEnfantType(int nType) const override;
     void AjouteElement(CEBase* pclElement) { AjouteEnfant(pclElement, -1); }
-    // The tree from the live window's controls; false when it could not be built.
-    bool bConstruitArbre();
-    void TermineCreation();
+    // An element around each control of the live window. False when a control has a type that the factory doesn't make.
+    using PFNCREEELEMENT = CEBase* (*)(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
+    bool bConstruitArbre(PFNCREEELEMENT pfnCree);
     void VideEnfants();
 
-    // ---- Menus and bars
-    void FixeMenu(CEOptionMenu* pclMenu); // takes it over; null for none
-    CEOptionMenu* pGetElementMenu() const { return m_pclMenu; }
-    void AjouteMenuContextuelListe(CEOptionMenu* pclMenu, int nIndice = -1);
-    bool bRetireMenuContextuelListe(CEOptionMenu* pclMenu); // the caller's from then on
-    int nIndiceMenuContextuelListe(const CEOptionMenu* pclMenu) const;
+    // ---- Menus and bars, owned. Without one, the reader answers null.
+    void FixeMenu(std::unique_ptr<CEBase> pclMenu);
+    CEOptionMenu* pGetElementMenu() const { return m_pclMenu ? m_pclMenu->pCastCEOptionMenu() : nullptr; }
+    void AjouteMenuContextuelListe(std::unique_ptr<CEBase> pclMenu, int nIndice = -1);
+    std::unique_ptr<CEBase> pRetireMenuContextuelListe(const CEBase* pclMenu); // null for a stranger
+    int nIndiceMenuContextuelListe(const CEBase* pclMenu) const;
     CEOptionMenu* pGetElementListe(int nIndice) const;
-    int nGetNbMenusContextuels() const { return m_tabMenus.nGetNb(); }
-    CEOptionMenu* pChercheElementListe(const char16_t* pszNom) const;
-    int nNouvelIdMenu(int nDepuis = 1, int nNb = 1) const; // free numbers, -1 when there are none left
+    int nGetNbMenusContextuels() const { return static_cast<int>(m_tabMenus.size()); }
+    CEOptionMenu* pChercheElementListe(const char16_t* pszNom) const; // case and accents don't count
+    // First of nNb free numbers in a row, -1 when there are none left.
+    int nNouvelIdMenu(int nDepuis = 1, int nNb = 1) const;
     void MajApresModifMenu();
-    CEBarreMessage* pGetBarreMessage() const { return m_pclBarreMessage; }
-    CEActionBar* pGetActionBar() const { return m_pclActionBar; }
-    bool bAvecActionBar() const;
-    bool bMenuActionBar() const;
+    void FixeBarreMessage(std::unique_ptr<CEBase> pclBarre) { m_pclBarreMessage = std::move(pclBarre); }
+    CEBarreMessage* pGetBarreMessage() const
+    {
+        return m_pclBarreMessage ? m_pclBarreMessage->pCastCEBarreMessage() : nullptr;
+    }
+    void FixeActionBar(std::unique_ptr<CEBase> pclBarre) { m_pclActionBar = std::move(pclBarre); }
+    CEActionBar* pGetActionBar() const { return m_pclActionBar ? m_pclActionBar->pCastCEActionBar() : nullptr; }
+    bool bAvecActionBar() const; // shown, on mobile windows only
 
-    // ---- Live window and views: one view hosts it at a time
-    void CreeFenetreLive(CView* pclVue, int x, int y);
+    // ---- Live window and views: one view hosts it at a time, as a disabled child
+    void CreeFenetreLive(CView* pclVue, int x, int y); // nothing while another view has it
     void CreeFenetreDansParent(HWND hwndParent, POINT pt);
     void AfficheFenetreLive(CView* pclVue, bool bAffiche);
     void OublieVue(CView* pclVue); // the live window goes with it
@@ -79,7 +91,8 @@ public:
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
     bool bFenetreExiste() const override;
     void DetruitFenetre() override;
-    void DessineDans(CDC* pclDC, POINT pt, DWORD dwOptions);
+    void DessineDans(CDC* pclDC, POINT pt, DWORD dwOptions); // nothing while the live window is being made
+    void Dessine(CDC* pclDC, DWORD dwOptions) override { DessineDans(pclDC, {}, dwOptions); }
     // Hit-test code of the frame: 1 client, -2 outside.
     int nTestePointCadre(POINT pt) const;
 
@@ -92,26 +105,28 @@ public:
 
     // ---- Sizes: the outer rectangle counts from the client origin
     RECT GetRect() const override;
-    void ModifieRect(const RECT& rc) override;
+    void ModifieRect(const RECT& rc) override; // the size only: the corner is the frame's
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
-    RECT GetRectLocal() const override;
+    RECT GetRectLocal() const override; // the client area
     RECT GetMargesCadre() const { return m_rcMarges; }
     SIZE GetTailleFenetre() const; // outer
-    SIZE GetTailleClient() const;
-    RECT LitRectFenetre() const; // on the user's screen
+    RECT LitRectFenetre() const;   // on the user's screen
+    // A size that the window's own limits exclude moves them. With bAncre the anchored controls follow.
     void ModifieTaille(SIZE taille, bool bAncre) override;
     void AppliquePosition(bool bTransmet) override;
     void MajMargesCadre();
 
     // ---- Properties
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
 
     // ---- Platform, layouts, planes
-    CFenPlateformeBase* pGetPlateforme() const { return m_pclPlateforme; } // null means the desktop
+    CFenPlateformeBase* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // null means the desktop
     void SetPlateforme(CFenPlateformeBase* pclPlateforme);
-    CAgencementEdManager& clGetAgencements() { return *m_pclAgencements; }
-    bool bAccepteAgencements() const;
+    void FixeValeursAgencements(std::unique_ptr<IValeursAgencements> pcl) { m_pclAgencements = std::move(pcl); }
+    IValeursAgencements* pGetValeursAgencements() const { return m_pclAgencements.get(); }
+    bool bAccepteAgencements(int nGenreObjet) const; // by the kind of the window object
     int nGetPlanCourant() const { return m_nPlan; }
     CXYString sGetNomPlan(int nPlan) const;
     void FixeNomPlan(int nPlan, const CXYString& sNom);
@@ -119,44 +134,41 @@ public:
     void FixeChangementAgencement(bool bEnCours) { m_nChangementAgencement += bEnCours ? 1 : -1; }
     bool bChangementAgencement() const { return m_nChangementAgencement > 0; }
 
-    // ---- Template
-    IGabarit* pGetGabarit() const; // found by its identifier on first use, then kept
+    // ---- Template, by its identifier
     std::uint64_t qwGetIdentifiantGabarit() const { return m_qwGabarit; }
-    void FixeIdentifiantGabaritFenetre(std::uint64_t qwGabarit);
-    void FixeMarqueMajGabarit(bool bMarque, bool bOui);
+    void FixeIdentifiantGabaritFenetre(std::uint64_t qwGabarit) { m_qwGabarit = qwGabarit; }
+    // The answer that the user wanted remembered when the template changed; false when there is none.
+    void FixeMarqueMajGabarit(bool bMarque, bool bOui) { m_nMarqueGabarit = bMarque ? (bOui ? 1 : 2) : 0; }
     bool bGetMarqueMajGabarit(bool& bOui) const;
 
-    // ---- Storage
+    // ---- Storage. Its buffer doesn't hold the children.
     void AjouteAgencement(int nLangue, bool bCopieCourant) override;
+    bool bEnfantsDansBuffer() const override { return false; }
+    bool bAccepteFils(WORD) const override { return false; }
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
-    bool bEcritMultilingue(CKXBuffer& clBuffer);
+    // The languages alone, or their absence.
+    void bEcritMultilingue(CKXBuffer& clBuffer, bool bAvec) const;
     bool bLitMultilingue(CKXBuffer& clBuffer, CXError& clErreur);
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 
-protected:
-    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
-
 private:
     CObjetFenetre* m_pclObjet;
-    IFenetreVivante* m_pclVivante = nullptr; // one reference
+    IFenetreVivante* m_pclVivante = nullptr; // one reference, given back through the gateway
     CTTableauPtr_DeleteRCV<CEBase> m_tabEnfants{20};
-    CEOptionMenu* m_pclMenu = nullptr; // owned, as the next three
-    CTTableauPtr<CEOptionMenu> m_tabMenus{4};
-    CEBarreMessage* m_pclBarreMessage = nullptr;
-    CEActionBar* m_pclActionBar = nullptr;
-    std::unique_ptr<CAgencementEdManager> m_pclAgencements;
-    CFenPlateformeBase* m_pclPlateforme = nullptr; // one reference
+    std::unique_ptr<CEBase> m_pclMenu;
+    std::vector<std::unique_ptr<CEBase>> m_tabMenus;
+    std::unique_ptr<CEBase> m_pclBarreMessage, m_pclActionBar;
+    std::unique_ptr<IValeursAgencements> m_pclAgencements;
+    CTReference<CFenPlateformeBase> m_clPlateforme;
     std::uint64_t m_qwGabarit = 0;
-    mutable IGabarit* m_pclGabarit = nullptr; // one reference
     RECT m_rcMarges;
     CView* m_pclVue = nullptr;
-    bool m_bAffichee = false;
     bool m_bCreation = false;
     int m_nPasGrilleX = 12, m_nPasGrilleY = 12;
     COLORREF m_clGrille = 0;
     bool m_bGrille = false;
     int m_nPlan = 0;
     int m_nChangementAgencement = 0;
-    int m_nMarqueGabarit = 0; // 0 never asked, 1 yes, 2 no
+    int m_nMarqueGabarit = 0; // 0 none, 1 yes, 2 no
 };

@@ -1,0 +1,247 @@
+#include "elements/base/control_element.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/window_element.h"
+#include "platform/host/interface/kx_group.h"
+#include "platform/live/interface/passerelle.h"
+#include "platform/mfc/gdi.h"
+#include "platform/windows/user.h"
+#include "wizards/platform/platform_rules.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int PROP_ETAT = 22, PROP_ETAT_INITIAL = 29, PROP_LIBELLE = 5, PROP_VISIBLE = 73, PROP_VISIBLE_INITIAL = 74,
+              PROP_OPACITE = 135;
+constexpr int PROP_TYPE_RAD = 10051, PROP_IMAGE_CADRE = 10241, PROP_IMAGE_FOCUS = 10591;
+constexpr int PROP_X = 30, PROP_Y = 31, PROP_LARGEUR = 32, PROP_HAUTEUR = 33;
+} // namespace
+
+// ---- Life -----------------------------------------------------------------------------------------------------------
+
+CEChamp::CEChamp(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEBase(pclParent), m_pclVivant(pclVivant)
+{
+    if (m_pclVivant) m_pclVivant->AddRef();
+}
+
+CEChamp::~CEChamp()
+{
+    if (m_pclVivant) m_pclVivant->DetruitFenetre();
+    m_clLibelle = nullptr;
+    m_clApparence = nullptr;
+    if (m_pclVivant && g_pclPasserelle) g_pclPasserelle->ReprendObjet(m_pclVivant);
+}
+
+void CEChamp::Construit()
+{
+    const bool bNouveau = !m_pclVivant;
+    if (bNouveau && g_pclPasserelle) m_pclVivant = g_pclPasserelle->pDonneObjet(nGetTypeElement());
+    InitialiseChamp(bNouveau);
+}
+
+void CEChamp::InitialiseChamp(bool bNouveau)
+{
+    if (m_pclVivant && !m_clApparence) m_clApparence = CTReference<IApparence>::Adopte(m_pclVivant->pGetApparence());
+    clGetSurchargesStyle().FixeTypeElement(nGetTypeElement());
+    if (bNouveau) bEcritPropBase(PROP_LIBELLE, CAny(u""));
+}
+
+void CEChamp::PrendObjetLibelle()
+{
+    if (m_clApparence) m_clLibelle = CTReference<IObjetLibelle>::Adopte(m_clApparence->pGetObjetLibelle());
+}
+
+SIZE CEChamp::GetTailleDefaut(const CFenPlateformeBase* pclPlateforme) const
+{
+    if (!pclPlateforme) pclPlateforme = pGetPlateformeElement();
+    const int nIndice = pclPlateforme ? pclPlateforme->nGetIndiceTailleDefaut() : bPlateformeMobile() ? 1 : 0;
+    SIZE taille = stGetTypeChamp().tabTaille[nIndice];
+    if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(nGetTypeElement(), taille);
+    return taille;
+}
+
+// ---- Window ---------------------------------------------------------------------------------------------------------
+
+HWND CEChamp::pGetHwnd(const CEBase*) const { return m_pclVivant ? m_pclVivant->hGetFenetre() : nullptr; }
+
+bool CEChamp::bFenetreExiste() const { return IsWindow(pGetHwnd()); }
+
+bool CEChamp::bCreeFenetre(HWND hwndParent)
+{
+    if (m_pclVivant) {
+        if (!bFenetreExiste() && !m_pclVivant->bCreeFenetre(hwndParent, false)) return false;
+        bEcritPropBase(PROP_VISIBLE, CAny(0));
+        ReappliqueProprietes();
+    }
+    CEBase::bCreeFenetre(hwndParent);
+    RafraichitContenuInitial();
+    return true;
+}
+
+bool CEChamp::bCreeFenetreApercu(HWND hwndParent)
+{
+    return !m_pclVivant || bFenetreExiste() || m_pclVivant->bCreeFenetre(hwndParent, true);
+}
+
+void CEChamp::RecreeFenetre()
+{
+    if (!bFenetreExiste()) return;
+    const HWND hwndParent = GetParent(pGetHwnd());
+    m_pclVivant->DetruitFenetre();
+    bCreeFenetre(hwndParent);
+}
+
+void CEChamp::DetruitFenetre()
+{
+    if (m_pclVivant) m_pclVivant->DetruitFenetre();
+    CEBase::DetruitFenetre();
+}
+
+void CEChamp::ReappliqueProprietes()
+{
+    CAny clValeur;
+    if (LitPropBase(PROP_ETAT_INITIAL, clValeur)) bEcritPropBase(PROP_ETAT, clValeur);
+    if (LitPropBase(PROP_VISIBLE_INITIAL, clValeur)) bEcritPropBase(PROP_VISIBLE, clValeur);
+}
+
+void CEChamp::ReappliqueStyle()
+{
+    if (m_pclVivant) m_pclVivant->TermineLot();
+}
+
+// ---- Name and state -------------------------------------------------------------------------------------------------
+
+CXYString CEChamp::sGetNom() const { return m_pclVivant ? m_pclVivant->sGetNom() : CXYString(); }
+
+void CEChamp::FixeNom(const CXYString& sNom)
+{
+    if (m_pclVivant) m_pclVivant->FixeNom(sNom);
+}
+
+DWORD CEChamp::nSetEtat(DWORD dwValeur)
+{
+    const DWORD dwAvant = dwGetEtat();
+    const DWORD dwApres = CEBase::nSetEtat(dwValeur);
+    if (((dwAvant ^ dwApres) & ETAT_VISIBLE) && bFenetreExiste()) {
+        const bool bVisible = dwApres & ETAT_VISIBLE;
+        bEcritPropBase(PROP_VISIBLE, CAny(bVisible ? 1 : 0));
+        if (!bVisible) DetruitTracker();
+    }
+    return dwApres;
+}
+
+bool CEChamp::bEstCache() const { return CEBase::bEstCache() || !bTesteEtat(ETAT_VISIBLE); }
+
+// ---- Geometry -------------------------------------------------------------------------------------------------------
+
+RECT CEChamp::GetRect() const
+{
+    if (!m_pclVivant) return {};
+    const POINT ptDecalage = m_pclVivant->GetDecalage(), pt = m_pclVivant->GetPosition();
+    const SIZE taille = m_pclVivant->GetTaille();
+    const int x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;
+    return {x, y, x + taille.cx, y + taille.cy};
+}
+
+void CEChamp::ModifieRect(const RECT& rc)
+{
+    const RECT rcAvant = GetRect();
+    if (m_pclVivant) {
+        const POINT ptDecalage = m_pclVivant->GetDecalage();
+        m_pclVivant->FixePosition({rc.left - ptDecalage.x, rc.top - ptDecalage.y});
+        m_pclVivant->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    }
+    CEBase::ModifieRect(rc);
+
+    const RECT rcApres = GetRect();
+    const auto Signale = [&](int nId, int nAvant, int nApres) {
+        if (nAvant != nApres) SignaleModifPropFenetre(nId, LitPropValeur(nId));
+    };
+    Signale(PROP_X, rcAvant.left, rcApres.left);
+    Signale(PROP_Y, rcAvant.top, rcApres.top);
+    Signale(PROP_LARGEUR, rcAvant.right - rcAvant.left, rcApres.right - rcApres.left);
+    Signale(PROP_HAUTEUR, rcAvant.bottom - rcAvant.top, rcApres.bottom - rcApres.top);
+}
+
+void CEChamp::ModifieTaille(SIZE taille, bool bComplet)
+{
+    CEBase::ModifieTaille(taille, bComplet);
+    if (bComplet) AppliquePosition(false);
+}
+
+void CEChamp::AppliquePosition(bool bTransmet)
+{
+    if (bTransmet && m_pclVivant) {
+        m_pclVivant->FixePosition(m_pclVivant->GetPosition());
+        m_pclVivant->FixeTaille(m_pclVivant->GetTaille());
+    }
+    CEBase::AppliquePosition(bTransmet);
+}
+
+void CEChamp::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+{
+    if (m_pclVivant && pclTracker == pGetTracker()) m_pclVivant->AjusteRect(rc, nPoignee);
+}
+
+void CEChamp::CorrigeRect(RECT& rc) const
+{
+    constexpr int COIN_BAS_DROIT = 2;
+    if (m_pclVivant) m_pclVivant->AjusteRect(rc, COIN_BAS_DROIT);
+}
+
+int CEChamp::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)
+{
+    CCadreTracker* pclTracker = pGetTracker();
+    if (!pclTracker) return 0;
+    pclTracker->FixeZoom(nZoom);
+    return pclTracker->nHitTest(pt) >= 0;
+}
+
+bool CEChamp::bGetTailleContenu(int& cx, int& cy) const
+{
+    SIZE taille;
+    if (m_pclVivant && !m_pclVivant->bGetTailleContenu(taille)) taille = {};
+    cx = taille.cx;
+    cy = taille.cy;
+    return true;
+}
+
+bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
+{
+    int cx, cy;
+    if (!bGetTailleContenu(cx, cy) || (cx == 0 && cy == 0)) return false;
+    rc = GetRect();
+    taille = {cx, cy};
+    if (bAvecLibelle && m_clLibelle) { // what the caption and its margins leave around the body
+        const RECT rcCorps = m_clLibelle->GetRectCorps(rc);
+        taille.cx += rc.right - rc.left - (rcCorps.right - rcCorps.left);
+        taille.cy += rc.bottom - rc.top - (rcCorps.bottom - rcCorps.top);
+    }
+    rc.right = rc.left + taille.cx;
+    rc.bottom = rc.top + taille.cy;
+    return true;
+}
+
+bool CEChamp::bGetRectLibelle(RECT& rc) const
+{
+    if (!m_clLibelle || !m_clLibelle->bAffiche()) return false;
+    rc = GetRect();
+    rc.right = m_clLibelle->GetRectCorps(rc).left;
+    return rc.right > rc.left;
+}
+
+// ---- Drawing --------------------------------------------------------------------------------------------------------
+
+void CEChamp::Dessine(CDC* pclDC, DWORD)
+{
+    if (m_pclVivant) m_pclVivant->Dessine(*pclDC, GetRectLocal());
+}
+
+void CEChamp::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    stLIBELLEDESSIN stLibelle;
+    stLibelle.pclElement = this;
+    if (bGetRectLibelle(stLibelle.rc)) tabLibelles.push_back(stLibelle);
+}

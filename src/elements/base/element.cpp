@@ -1,0 +1,254 @@
+#include "elements/base/element.h"
+
+#include "base/ui/host_services.h"
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/layer_element.h"
+#include "elements/base/window_element.h"
+#include "features/template_inheritance.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "platform/live/interface/passerelle.h"
+#include "wizards/platform/platform_rules.h"
+
+#include <algorithm>
+#include <map>
+
+IPasserelle* g_pclPasserelle = nullptr;
+bool CEBase::s_bRafraichitContenu = true;
+
+constexpr int PROP_DERNIERE_VIVANTE = 9998; // the live object keeps those up to here
+
+namespace {
+bool bProduitMobile()
+{
+    constexpr BYTE PRODUIT_MOBILE = 6;
+    return CodeProduitHote == PRODUIT_MOBILE;
+}
+} // namespace
+
+std::span<const int> tabGetProprietesVivantes(int nType)
+{
+    constexpr int NB_IDS = 380; // the live objects have no property above
+    if (!g_pclPasserelle) return {};
+    static std::map<std::pair<const IPasserelle*, int>, std::vector<int>> s_tabParType;
+    const auto [it, bNouveau] = s_tabParType.try_emplace({g_pclPasserelle, nType});
+    if (bNouveau)
+        for (int nId = 0; nId < NB_IDS; ++nId)
+            if (g_pclPasserelle->bProprieteExiste(nType, nId, bProduitMobile())) it->second.push_back(nId);
+    return it->second;
+}
+
+CEBase::CEBase(CElementSelection* pclParent) : CEBaseCommun(pclParent) {}
+
+CEBase::~CEBase() = default;
+
+// ---- Surroundings ---------------------------------------------------------------------------------------------------
+
+CEFenetre* CEBase::pGetFenetre() const
+{
+    auto* pclRacine = const_cast<CEBase*>(this);
+    while (CEBase* pclParent = pclRacine->pGetParentBase()) pclRacine = pclParent;
+    return pclRacine->pCastCEFenetre();
+}
+
+CFenPlateformeBase* CEBase::pGetPlateformeElement() const
+{
+    const CEFenetre* pclFenetre = pGetFenetre();
+    return pclFenetre ? pclFenetre->pGetPlateforme() : nullptr;
+}
+
+bool CEBase::bPlateformeMobile() const
+{
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
+    return pclPlateforme ? pclPlateforme->bEstMobile() : bProduitMobile();
+}
+
+std::uintptr_t CEBase::nGetPoignee() const
+{
+    const IObjetVivant* pclVivant = pGetObjetAssocie();
+    return pclVivant ? pclVivant->nGetPoignee() : 0;
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEBase::LitPropBase(int nId, CAny& clValeur) const
+{
+    const std::uintptr_t nPoignee = nGetPoignee();
+    if (nPoignee && nId <= PROP_DERNIERE_VIVANTE && g_pclPasserelle->bLitPropriete(nPoignee, nId, clValeur))
+        return true;
+    clValeur = u"";
+    return false;
+}
+
+bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    if (nId > PROP_DERNIERE_VIVANTE) return bEcritPropType(nId, clValeur);
+    const std::uintptr_t nPoignee = nGetPoignee();
+    return nPoignee && g_pclPasserelle->bEcritPropriete(nPoignee, nId, clValeur);
+}
+
+bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!bEcritPropBase(nId, clValeur)) return false;
+    switch (nId) {
+    case 29: // initial state
+    case 74:
+        ReappliqueProprietes();
+        break; // visible at opening
+    case 30:
+    case 31:
+    case 32:
+    case 33:
+        AppliquePosition(false);
+        break;
+    case 34:
+        FixeValeurApercu(clValeur);
+        break; // initial value
+    case 66:   // initial content
+        if (s_bRafraichitContenu) RemplitContenuExemple(clValeur);
+        break;
+    case 68:
+        RafraichitContenuInitial();
+        break;  // sorted
+    case 44:    // binding
+    case 10360: // conditional formatting
+        if (IObjetVivant* pclVivant = pGetObjetAssocie()) pclVivant->Rafraichit();
+        break;
+    default:
+        break;
+    }
+    return true;
+}
+
+void CEBase::RafraichitContenuInitial()
+{
+    constexpr int PROP_CONTENU = 66;
+    if (s_bRafraichitContenu) RemplitContenuExemple(LitPropValeur(PROP_CONTENU));
+}
+
+void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)
+{
+    const CEFenetre* pclFenetre = pGetFenetre();
+    if (pclFenetre && pclFenetre->pGetValeursAgencements())
+        pclFenetre->pGetValeursAgencements()->MemoriseValeurDissociee(*this, nId, clValeur);
+}
+
+namespace {
+bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(tabIds, nId) != tabIds.end(); }
+} // namespace
+
+bool CEBase::bProprieteExiste(int nId) const
+{
+    return bContient(nId <= PROP_DERNIERE_VIVANTE ? pGetListePropHote() : pGetListePropType(), nId);
+}
+
+bool CEBase::bProprieteFigee(int nId) const
+{
+    return (clGetInfo().dwDrapeaux & (DRAPEAU_GABARIT_4 | DRAPEAU_GABARIT_8)) && bContient(pGetValeursType(), nId);
+}
+
+// ---- Geometry -------------------------------------------------------------------------------------------------------
+
+void CEBase::ModifieTaille(SIZE taille, bool)
+{
+    const POINT pt = GetPosition();
+    ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+}
+
+void CEBase::Deplace(POINT pt)
+{
+    const SIZE taille = GetTaille();
+    ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+}
+
+void CEBase::AppliquePosition(bool)
+{
+    CEBaseCommun::ModifieRect(GetRect()); // the tracker alone
+}
+
+void CEBase::AppliqueAncrage(int dx, int dy)
+{
+    constexpr int PROP_ANCRAGE = 47;
+    constexpr int BAS = 1, HAUTEUR = 2, DROITE = 4, LARGEUR = 8;
+    const int nAncrage = nLitProp(PROP_ANCRAGE);
+    const auto nPart = [&](int nBit, int nPropTaux, int n) {
+        return nAncrage & nBit ? MulDiv(n, nLitProp(nPropTaux), 1000) : 0; // rates are in thousandths
+    };
+    RECT rc = GetRect();
+    OffsetRect(&rc, nPart(DROITE, 92, dx), nPart(BAS, 94, dy));
+    rc.right += nPart(LARGEUR, 93, dx);
+    rc.bottom += nPart(HAUTEUR, 95, dy);
+    if (rc == GetRect()) return;
+    const SIZE tailleAvant = GetTaille();
+    ModifieRect(rc);
+    const SIZE taille = GetTaille();
+    for (int i = 0; i < nGetNbEnfants(); ++i)
+        pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+}
+
+// ---- Trackers -------------------------------------------------------------------------------------------------------
+
+void CEBase::CreeTracker()
+{
+    constexpr int TAILLE_POIGNEE = 5;
+    FixeTracker(pCreeTrackerCadre(), TAILLE_POIGNEE);
+}
+
+std::unique_ptr<CCadreTracker> CEBase::pCreeTrackerCadre() { return nullptr; }
+
+// ---- Templates ------------------------------------------------------------------------------------------------------
+
+CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)
+{
+    if (bCree && !pGetLienModele()) FixeLienModele(clCreeCompte<CHeritage>(*this, qwGabarit).pclGet());
+    return pGetLienModele();
+}
+
+CTemplateBase* CEBase::pGetTemplate() const { return pGetCalque() ? pGetCalque()->pGetTemplateBase() : nullptr; }
+
+// ---- Declarations ---------------------------------------------------------------------------------------------------
+
+void CEBase::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
+{
+    DeclareElementSeul(clCollecteur, sPrefixe);
+}
+
+void CEBase::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
+{
+    stDECLARATIONELEMENT stElement{nGetTypeObjetHote(), 0, 0, nGetIdentifiantObjet(), this};
+    CompleteDeclaration(stElement);
+    clCollecteur.Declare(sNomDeclare(sPrefixe), stElement);
+}
+
+CXYString CEBase::sNomDeclare(const CXYString& sPrefixe) const
+{
+    CXYString sNom = sPrefixe;
+    if (!sNom.bEstVide()) sNom.nAjoute(u".");
+    sNom += sGetNom();
+    return sNom;
+}
+
+// ---- Batches of changes ---------------------------------------------------------------------------------------------
+
+void CEBase::ReagenceApres(CEBase* pclEnfant)
+{
+    if (m_bReagence) return;
+    m_bReagence = true;
+    ReappliqueStyle();
+    AppliquePosition(false);
+    RepositionneFilsApres(pclEnfant);
+    m_bReagence = false;
+}
+
+CGardeElement::CGardeElement(CEBase* pclElement)
+    : m_pclElement(pclElement && !pclElement->m_pclGarde ? pclElement : nullptr)
+{
+    if (m_pclElement) m_pclElement->m_pclGarde = this;
+}
+
+void CGardeElement::Termine()
+{
+    CEBase* pclElement = std::exchange(m_pclElement, nullptr);
+    if (!pclElement) return;
+    pclElement->m_pclGarde = nullptr;
+    pclElement->ReappliqueStyle();
+}

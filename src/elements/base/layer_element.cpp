@@ -1,0 +1,67 @@
+#include "elements/base/layer_element.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "elements/base/element.h"
+
+CElementCalque::~CElementCalque()
+{
+    for (CEBase* pclMembre : m_tabFils)
+        if (pclMembre->pGetCalque() == this) pclMembre->FixeCalque(nullptr);
+    m_tabFils.Vide(); // they belong to the window's tree
+}
+
+CElementSelection* CElementCalque::pGetEnfant(int nIndice) const { return pGetFils(nIndice); }
+
+void CElementCalque::AjouteEnfant(CElementSelection* pclEnfant, int nIndice)
+{
+    AjouteFils(static_cast<CEBase*>(pclEnfant), nIndice);
+    if (!pclEnfant->bACalque()) pclEnfant->FixeCalque(this);
+}
+
+int CElementCalque::RetireEnfant(CElementSelection* pclEnfant)
+{
+    const int nIndice = nRetireFils(pclEnfant);
+    if (nIndice >= 0 && pclEnfant->pGetCalque() == this) pclEnfant->FixeCalque(nullptr);
+    return nIndice;
+}
+
+int CElementCalque::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
+{
+    return nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
+}
+
+bool CElementCalque::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
+{
+    clBuffer.EcritEnteteBloc(static_cast<DWORD>(nGetVersionCalque()) << 16, 0);
+    clBuffer.pEcritPaireEntiers(0, 0);
+    clBuffer.EcritXYString(m_sNom);
+
+    const int nNb = dwOptions & CALQUE_SANSMEMBRES ? 0 : nGetNbFils();
+    clBuffer.EcritEntier(nNb);
+    if (nNb && !pclRacine) pclRacine = pGetFils(0)->pGetElementRacine();
+    for (int i = 0; i < nNb; ++i) {
+        const CEBase& clMembre = *pGetFils(i);
+        clBuffer.EcritXYString(pclRacine && clMembre.bEstDescendantDe(pclRacine) ? clMembre.NomCheminRelatif(pclRacine)
+                                                                                 : clMembre.NomCheminComplet());
+    }
+    return true;
+}
+
+bool CElementCalque::bLitCalque(CKXBuffer& clBuffer, CElementSelection& clRacine, int* pnVersion)
+{
+    DWORD dwVersion = 0;
+    if (clBuffer.nLitEnteteBloc(static_cast<DWORD>(nGetVersionCalque()) << 16, 0, &dwVersion) != 0) return false;
+    if (pnVersion) *pnVersion = static_cast<int>(dwVersion >> 16);
+    int n1, n2;
+    clBuffer.pLitPaireEntiers(n1, n2);
+    if (!clBuffer.bLitXYString(m_sNom)) return false;
+
+    const int nNb = clBuffer.LitEntier();
+    for (int i = 0; i < nNb; ++i) {
+        CXYString sChemin;
+        if (!clBuffer.bLitXYString(sChemin)) return false;
+        CElementSelection* pclMembre = clRacine.pChercheElementParChemin(sChemin);
+        if (pclMembre && nIndiceFils(pclMembre) < 0) AjouteEnfant(pclMembre, -1);
+    }
+    return true;
+}

@@ -1,0 +1,40 @@
+#pragma once
+// A cell of a layout control. The layout decides its place and its life.
+
+#include "elements/base/container_element.h"
+
+class CECelluleLayoutCommon : public CTElementConteneur<CEBase>
+{
+public:
+    CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule); // takes a reference
+    ~CECelluleLayoutCommon() override;
+
+    IObjetVivant* pGetObjetAssocie() const override { return m_pclCellule; }
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override;
+    void ModifieRect(const RECT& rc) override; // the tracker, and the children
+    void AppliquePosition(bool bTransmet) override;
+
+    CXYString sGetNom() const override { return pGetParent()->sGetNom(); }
+    CXYString sGetNomChemin() const override { return {}; } // no place in dotted names
+    bool bEtatActif(DWORD dwMasque) const override;
+
+    // State word of the tracker, by how the parent arranges and aligns its cells.
+    DWORD dwGetEtatTracker() const;
+
+private:
+    IObjetVivant* m_pclCellule;
+};
+
+// The window editor's cell.
+class CECelluleLayout : public CECelluleLayoutCommon
+{
+public:
+    using CECelluleLayoutCommon::CECelluleLayoutCommon;
+
+    int nGetTypeElement() const override { return 127; }
+    int nGetGenreObjet() const override { return 87; }
+    int nGetIdNomType() const override { return 42391; }
+    const char16_t* pszGetNomClasse() const override { return u"CECelluleLayout"; }
+    RECT GetRect() const override;
+    HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
+};

@@ -1,0 +1,19 @@
+#pragma once
+// What differs between the platforms that windows are made for.
+
+#include "base/containers/reference_counting.h"
+#include "platform/windows/types.h"
+
+class CEFenetre;
+
+class CFenPlateformeBase : public CKXUnknown
+{
+public:
+    virtual int nGetCodePlateforme() const = 0; // the host's; 0 is the desktop
+    virtual bool bEstMobile() const = 0;
+    virtual int nGetPourcentageAffichage() const = 0; // 100 or 200
+    // Column of the default sizes of new controls: 0 desktop, 1 mobile, 2 with its own.
+    virtual int nGetIndiceTailleDefaut() const = 0;
+    virtual void AjusteTailleNouveauChamp(int nType, SIZE& taille) const = 0;
+    virtual RECT GetRectClient(const CEFenetre& clFenetre) const = 0;
+};
