@@ -15,11 +15,13 @@ template <class... A>
 int nEchec(CXError* pclErreur, const char16_t* pszFichier, const char16_t* pszDestination, UINT nIdMessage,
            const A&... a)
 {
+    const DWORD dwErreur = GetLastError();
     if (!bRapporteErreurSysteme(pclErreur)) return 0;
     pclErreur->FixeInfosModule(gstErrorDef, true);
     pclErreur->InsereMessageRes(gstErrorDef, nIdMessage, a...);
     pclErreur->nFixeInfo(EIT_SRCFILE, pszFichier);
     pclErreur->nFixeInfo(EIT_DSTFILE, pszDestination);
+    SetLastError(dwErreur);
     return 0;
 }
 

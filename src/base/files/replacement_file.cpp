@@ -20,9 +20,32 @@ int CFichierRemplacant::bTermine(CXError* pclErreur)
     const int bEcrit = m_clFlux->nVideTampons();
     if (!bEcrit && pclErreur) *pclErreur = *m_clFlux->pGetErreur();
     m_clFlux->Ferme();
-    if (bEcrit && bRemplaceFichier(m_clChemin, m_clFlux->sGetNom(), pclErreur)) return 1;
+    if (bEcrit) {
+        if (bRemplaceFichier(m_clChemin, m_clFlux->sGetNom(), pclErreur)) return 1;
+        if (GetLastError() == ERROR_SHARING_VIOLATION) return bRecopie(pclErreur);
+    }
     bSupprimeFichier(m_clFlux->sGetNom(), nullptr);
     return 0;
+}
+
+// Somebody reads the file and lets it be written, but not replaced. The new content stays beside until its copy is
+// whole.
+int CFichierRemplacant::bRecopie(CXError* pclErreur)
+{
+    constexpr DWORD dwPARTAGE = FILE_SHARE_READ | FILE_SHARE_WRITE;
+    CDiskFile clCible;
+    if (!clCible.nOuvre(m_clChemin, GENERIC_WRITE, dwPARTAGE, OPEN_EXISTING, 0)) {
+        if (pclErreur) *pclErreur = *clCible.pGetErreur();
+        bSupprimeFichier(m_clFlux->sGetNom(), nullptr);
+        return 0;
+    }
+    const int bCopie = m_clFlux->nReouvre(GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, 0) &&
+                       m_clFlux->nCopieDepuis(&clCible, -1) &&
+                       clCible.nFixeFin(static_cast<LONGLONG>(clCible.nGetPosition()), 0) && clCible.nVideTampons();
+    m_clFlux->Ferme();
+    if (pclErreur) *pclErreur = *clCible.pGetErreur();
+    if (bCopie) bSupprimeFichier(m_clFlux->sGetNom(), nullptr);
+    return bCopie;
 }
 
 void CFichierRemplacant::Abandonne()

@@ -18,11 +18,13 @@ public:
     bool bOuvert() const { return m_clFlux && m_clFlux->bEstOuvert(); }
     const char16_t* sGetNom() const { return m_clChemin; }
 
-    // Down to the disk, then into the place of the file. Nobody may have that open without sharing it.
+    // Down to the disk, then into the place of the file. Whoever has that open must share its writing.
     int bTermine(CXError* pclErreur);
     void Abandonne();
 
 private:
+    int bRecopie(CXError* pclErreur);
+
     CCheminLong m_clChemin;
     CTReference<CDiskFile> m_clFlux;
 };

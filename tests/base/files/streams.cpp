@@ -216,6 +216,25 @@ TEST_F(Flux, RemplacementEntierOuRien)
     EXPECT_TRUE(cl.bTermine(nullptr));
     EXPECT_EQ(sOctets("a"), "apres");
     EXPECT_EQ(nNbFichiers(), 1u);
+
+    // While somebody reads: only when the reader lets others write.
+    static constexpr struct
+    {
+        DWORD dwPartage;
+        int bTermine;
+        const char* pszContenu;
+    } s_tab[] = {{dwPARTAGE, 1, "nou"}, {FILE_SHARE_READ, 0, "nou"}};
+    for (const auto& st : s_tab) {
+        CDiskFile clLecteur;
+        ASSERT_TRUE(clLecteur.nOuvre(u"C:\\a", GENERIC_READ, st.dwPartage, OPEN_EXISTING, 0));
+        ASSERT_TRUE(cl.bCree(u"C:\\a"));
+        EXPECT_TRUE(cl.pGetFlux()->nEcrit("nouveau", st.bTermine ? 3 : 7));
+        _CXErrorModule355 clErreur;
+        EXPECT_EQ(cl.bTermine(&clErreur), st.bTermine);
+        EXPECT_EQ(clErreur.bErreur(), !st.bTermine);
+        EXPECT_EQ(sOctets("a"), st.pszContenu);
+        EXPECT_EQ(nNbFichiers(), 1u);
+    }
 }
 
 TEST(Systeme, PetitesAides)
