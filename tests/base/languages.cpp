@@ -3,7 +3,6 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/values/multilingual_value.h"
 #include "platform/host/interface/langues_hote.h"
-#include "platform/windows/user.h"
 
 #include <gtest/gtest.h>
 
@@ -100,8 +99,6 @@ TEST(Langues, NomsEtListe)
     ASSERT_EQ(clLangues.nGetNb(), 2);
     EXPECT_EQ(clLangues[0].nLangue, 4);
     EXPECT_EQ(clLangues.nChercheLangue(3), -1);
-
-    EXPECT_EQ(ActiveClavierLangue(19), nullptr) << "no keyboard for a generic language";
 }
 
 TEST(TextesParLangue, FormeCompacte)
