@@ -90,7 +90,7 @@ void CAgencementVivant::Dessine(HDC hdc, SIZE taille) const
 {
     if (!m_pclEnsemble) return;
     const auto clCopie = CTReference<CFenetreVivante>::Adopte(new CFenetreVivante);
-    m_pclEnsemble->clGetFenetre().CopieVers(*clCopie);
+    m_pclEnsemble->clGetFenetre().CopieVers(*clCopie, ECRITVIVANT_GROUPANT | ECRITVIVANT_EXEMPLES);
     const auto clAgencement = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
     static_cast<CAgencementVivant*>(clAgencement.pclGet())->m_st = m_st;
     clAgencement->Applique();

@@ -62,10 +62,10 @@ void CFenetreVivante::RattacheTout(CObjetVivant* pclParent) const
     Rattache(*m_clBarreMessage, pclParent);
 }
 
-void CFenetreVivante::CopieVers(IFenetreVivante& clCible) const
+void CFenetreVivante::CopieVers(IFenetreVivante& clCible, std::uint32_t dwOptions) const
 {
     OnStack<CKXBuffer> clBuffer;
-    Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    Ecrit(clBuffer, dwOptions);
     clBuffer.SePositionne(0);
     clCible.Lit(clBuffer);
     clCible.FixeChemin(m_sChemin);

@@ -26,11 +26,14 @@ public:
     bool bAvecActionBar() const { return m_nPlateforme && nReglage(10428); }
     int nGetPlan() const { return nProp(36); }
 
+    // With the options of Ecrit.
+    void CopieVers(IFenetreVivante& clCible, std::uint32_t dwOptions) const;
+
     // ---- IFenetreVivante
     void FixeChemin(const CXYString& sChemin) override { m_sChemin = sChemin; }
     CXYString sGetChemin() const override { return m_sChemin; }
     void FixeCodePage(unsigned nCodePage) override { m_nCodePage = nCodePage; }
-    void CopieVers(IFenetreVivante& clCible) const override;
+    void CopieVers(IFenetreVivante& clCible) const override { CopieVers(clCible, ECRITVIVANT_GROUPANT); }
     void FixePlateforme(int nPlateforme) override;
     int nGetPlateforme() const override { return m_nPlateforme; }
 

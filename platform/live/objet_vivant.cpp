@@ -21,6 +21,7 @@ constexpr int PREMIERREGLAGE = 9999;
 enum ePROPRIETE
 {
     PROP_NOM = 0,
+    PROP_VALEUR = 1,
     PROP_X = 8,
     PROP_Y = 9,
     PROP_HAUTEUR = 10,
@@ -167,7 +168,18 @@ bool CObjetVivant::bEcritPropriete(int nId, const CAny& clValeur)
     if (nId == PROP_STYLE) return bEcritStyle(clValeur);
     if (!bEcritCellule(nId, clValeur)) FixeReglage(nId, clValeur);
     if (nId == PROP_VISIBLE && m_hFenetre) ShowWindow(m_hFenetre, nProp(PROP_VISIBLE) ? SW_SHOWNA : SW_HIDE);
+    if (nId == PROP_VALEUR) MontreVolet();
     return true;
+}
+
+// Of the panes' windows only that of the current one is shown.
+void CObjetVivant::MontreVolet()
+{
+    const auto& tab = tabGet(eListeVivante::VOLETS);
+    const int nCourant = tab.empty() ? -1 : nGetNumeroVolet();
+    for (int i = 0; i < static_cast<int>(tab.size()); i++)
+        if (const HWND hVolet = tab[static_cast<std::size_t>(i)]->m_hFenetre)
+            ShowWindow(hVolet, i == nCourant ? SW_SHOWNA : SW_HIDE);
 }
 
 // The values that live elsewhere than in the bag.
@@ -370,7 +382,7 @@ bool CObjetVivant::bVisible() const
 int CObjetVivant::nGetNumeroVolet() const
 {
     const int nNombre = nProp(PROP_NOMBRE);
-    for (const int nId : {1, 34}) {
+    for (const int nId : {int{PROP_VALEUR}, 34}) {
         const int n = nProp(nId);
         if (n >= 1 && n <= nNombre) return n - 1;
     }

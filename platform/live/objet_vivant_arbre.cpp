@@ -49,6 +49,10 @@ void CObjetVivant::Insere(eListeVivante eListe, int nIndice, IObjetVivant* pclOb
     tab.insert(bFin ? tab.end() : tab.begin() + nIndice, clObjet);
     clObjet->m_pclParent = this;
     clObjet->m_eListe = eListe;
+    // An order number that says what the index said already asks for nothing.
+    const int nRang = bFin ? nNb(eListe) : nIndice + 1;
+    if (clObjet->m_nOrdre == nRang || (!clObjet->m_nOrdre && bFin)) clObjet->m_bOrdreDemande = false;
+    m_bATrier |= clObjet->m_bOrdreDemande;
     Renumerote(eListe, bFin ? nNb(eListe) - 1 : nIndice);
     OnChange();
 }
@@ -113,11 +117,13 @@ void CObjetVivant::FixeOrdre(int nOrdre)
 {
     m_nOrdre = nOrdre;
     m_bOrdreDemande = true;
+    if (m_pclParent) m_pclParent->m_bATrier = true;
 }
 
 // Those that were given an order number go where it says; the others keep their order around them.
 void CObjetVivant::RetrieEnfants()
 {
+    if (!std::exchange(m_bATrier, false)) return;
     TabVivants& tab = m_tabListes[static_cast<int>(eListeVivante::CHAMPS)];
     const auto itDemandes =
         std::stable_partition(tab.begin(), tab.end(), [](const auto& cl) { return !cl->m_bOrdreDemande; });

@@ -154,6 +154,7 @@ private:
     bool bEcritCellule(int nId, const CAny& clValeur);
     void LitStyle(CAny& clValeur) const;
     bool bEcritStyle(const CAny& clValeur);
+    void MontreVolet();
     void OublieDisposition() const;
     const RECT* pGetPlace() const;
     void Renumerote(eListeVivante eListe, int nDepuis);
@@ -171,6 +172,7 @@ private:
     std::array<TabVivants, static_cast<int>(eListeVivante::NB)> m_tabListes;
     int m_nOrdre = 0;
     bool m_bOrdreDemande = false; // until the parent sorts
+    bool m_bATrier = false;       // one of the controls inside asked for another place
     POINT m_ptPosition, m_ptDecalage;
     SIZE m_taille;
     TabValeurs m_tabValeurs; // properties and settings; those with their default value are left out

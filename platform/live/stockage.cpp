@@ -39,8 +39,8 @@ unsigned dwListesEcrites(const CObjetVivant& clObjet, std::uint32_t dwOptions)
     unsigned dw = LISTES;
     const bool bVide = (dwOptions & ECRITVIVANT_SANSVOLETS) && bEstVolet(clObjet.nGetType());
     if (!(dwOptions & ECRITVIVANT_GROUPANT) || bVide) dw &= ~(1u << static_cast<int>(eListeVivante::CHAMPS));
-    if (clObjet.stGetType().nGetContenu(eListeVivante::ITEMS) == GENREVIVANT_ITEM)
-        dw &= ~(1u << static_cast<int>(eListeVivante::ITEMS));
+    const bool bExemples = clObjet.stGetType().nGetContenu(eListeVivante::ITEMS) == GENREVIVANT_ITEM;
+    if (bExemples && !(dwOptions & ECRITVIVANT_EXEMPLES)) dw &= ~(1u << static_cast<int>(eListeVivante::ITEMS));
     return dw;
 }
 } // namespace

@@ -20,6 +20,9 @@ enum eBLOCVIVANT
 // What a stored object speaks about; the rest is left alone when it is read into an existing one. Lists by their bits.
 constexpr unsigned CONTENU_VALEURS = 0x10000, CONTENU_APPARENCE = 0x20000;
 
+// Also the sample items, for a copy that is only drawn.
+constexpr std::uint32_t ECRITVIVANT_EXEMPLES = 0x10000;
+
 // One block: CBlocVivant clBloc(clBuffer, BLOC_VALEURS); ... writes its size at the end.
 class CBlocVivant
 {
