@@ -224,24 +224,9 @@ bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
     return true;
 }
 
-bool CEChamp::bGetRectLibelle(RECT& rc) const
-{
-    if (!m_clLibelle || !m_clLibelle->bAffiche()) return false;
-    rc = GetRect();
-    rc.right = m_clLibelle->GetRectCorps(rc).left;
-    return rc.right > rc.left;
-}
-
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
 void CEChamp::Dessine(CDC* pclDC, DWORD)
 {
     if (m_pclVivant) m_pclVivant->Dessine(*pclDC, GetRectLocal());
-}
-
-void CEChamp::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
-{
-    stLIBELLEDESSIN stLibelle;
-    stLibelle.pclElement = this;
-    if (bGetRectLibelle(stLibelle.rc)) tabLibelles.push_back(stLibelle);
 }

@@ -19,6 +19,27 @@ struct stTYPECHAMP
     std::span<const int> tabProprietesLangue{}; // those with a value for each language
 };
 
+// Size of a control's caption in one language.
+struct stTAILLETEXTE
+{
+    int nLangue = 0;
+    SIZE taille;
+};
+
+// Place of the letter by which the keyboard calls a control, from the control's corner.
+struct stPOSITIONLETTRE
+{
+    POINT pt;
+    int nLangue = 0;
+    int nEtat = 0;
+};
+
+struct stGEOMETRIELIBELLE
+{
+    int nPosition = 0, n1 = 0, n2 = 0, nAjoutGauche = 0;
+    RECT rcMarges;
+};
+
 class CEChamp : public CEBase
 {
 public:
@@ -84,8 +105,18 @@ public:
     int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know
-    virtual void AjusteLargeurLibelle(int, bool) {}
+
+    // ---- Caption
     virtual bool bGetRectLibelle(RECT& rc) const;
+    virtual void AjusteLargeurLibelle(int, bool) {}
+    virtual void AjustePositionLibelle(int&) const {} // to a position that the type knows
+    virtual void CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const;
+    virtual void bListePositionsLettreAppel(std::vector<stPOSITIONLETTRE>&) const {}
+    bool bGetPositionMaxLettreAppel(POINT& pt) const;                   // the greatest x and y; false without any
+    bool bSauveGeometrieLibelle(stGEOMETRIELIBELLE& stGeometrie) const; // false without caption
+    void RestaureGeometrieLibelle(const stGEOMETRIELIBELLE& stGeometrie);
+    // Text looks of a part, with a reference; null when there is none. Part 5, index 0 is the caption.
+    virtual ITexteStyle* pGetPoliceSousObjet(int nPartie, int nIndice) const;
 
     // ---- Drawing
     void Dessine(CDC* pclDC, DWORD dwOptions) override;

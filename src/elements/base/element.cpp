@@ -1,5 +1,6 @@
 #include "elements/base/element.h"
 
+#include "autres/commun_editeur/command_objects_groups.h"
 #include "base/ui/host_services.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/layer_element.h"
@@ -15,6 +16,7 @@
 IPasserelle* g_pclPasserelle = nullptr;
 bool CEBase::s_bRafraichitContenu = true;
 
+constexpr int PROP_VALEUR = 1, PROP_ETAT = 22, PROP_VISIBLE = 73;
 constexpr int PROP_DERNIERE_VIVANTE = 9998; // the live object keeps those up to here
 
 namespace {
@@ -146,6 +148,18 @@ bool CEBase::bProprieteFigee(int nId) const
     return (clGetInfo().dwDrapeaux & (DRAPEAU_GABARIT_4 | DRAPEAU_GABARIT_8)) && bContient(pGetValeursType(), nId);
 }
 
+stETATAFFICHAGE CEBase::SauveEtatAffichage() const
+{
+    return {LitPropValeur(PROP_VALEUR), LitPropValeur(PROP_ETAT), LitPropValeur(PROP_VISIBLE)};
+}
+
+void CEBase::RestaureEtatAffichage(const stETATAFFICHAGE& stEtat)
+{
+    bEcritPropBase(PROP_VALEUR, stEtat.clValeur);
+    bEcritPropBase(PROP_ETAT, stEtat.clEtat);
+    bEcritPropBase(PROP_VISIBLE, stEtat.clVisible);
+}
+
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
 void CEBase::ModifieTaille(SIZE taille, bool)
@@ -195,6 +209,8 @@ void CEBase::CreeTracker()
 
 std::unique_ptr<CCadreTracker> CEBase::pCreeTrackerCadre() { return nullptr; }
 
+std::unique_ptr<CFoncUtil> CEBase::pCreeFoncColleDataObjet(COleDataObject*, POINT, UINT) { return nullptr; }
+
 // ---- Templates ------------------------------------------------------------------------------------------------------
 
 CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)
@@ -217,6 +233,11 @@ void CEBase::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, const CXYS
     stDECLARATIONELEMENT stElement{nGetTypeObjetHote(), 0, 0, nGetIdentifiantObjet(), this};
     CompleteDeclaration(stElement);
     clCollecteur.Declare(sNomDeclare(sPrefixe), stElement);
+}
+
+void CEBase::DeclareElementSeulDefaut(ICollecteurDeclaration& clCollecteur)
+{
+    DeclareElementSeul(clCollecteur, pGetParent() ? pGetParent()->NomComplet() : CXYString());
 }
 
 CXYString CEBase::sNomDeclare(const CXYString& sPrefixe) const

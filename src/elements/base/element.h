@@ -13,6 +13,7 @@ class CContexteAction;
 class CDocument;
 class CFOngletBase;
 class CFenPlateformeBase;
+class COleDataObject;
 class CStyleElement;
 class CTemplateBase;
 class IApparence;
@@ -27,6 +28,12 @@ struct stLIBELLEDESSIN
     RECT rc;
     int nGenre = 5;
     bool bRTF = false;
+};
+
+// What the live object shows now: pane, state, visibility.
+struct stETATAFFICHAGE
+{
+    CAny clValeur, clEtat, clVisible;
 };
 
 class CEBase : public CEBaseCommun, public ISafeCastEditeur
@@ -76,6 +83,9 @@ public:
     virtual void SauveProprietesConservees(CKXBuffer&) const {}
     virtual void RestaureProprietesConservees(CKXBuffer&) {}
     virtual void ReappliqueProprietes() {} // the running state again from its initial twin
+    // Around a change of the tree, which the live object may take for a new start.
+    stETATAFFICHAGE SauveEtatAffichage() const;
+    void RestaureEtatAffichage(const stETATAFFICHAGE& stEtat);
     // The layouts of the window keep a value that they don't share; nothing outside a window.
     void SignaleModifPropFenetre(int nId, const CAny& clValeur);
 
@@ -101,7 +111,11 @@ public:
     virtual bool bPointSurPartieInterne(POINT) const { return false; }
     virtual int nGetCurseur(POINT) const { return 0; }
     virtual int nGetMenuContextuel(POINT) const { return 1; } // submenu of the context menu
+    // Dropped or pasted data: the clipboard formats that the element takes, and the command that does it.
     virtual bool bAccepteColleDataObjet(std::span<const UINT>) const { return false; }
+    virtual std::unique_ptr<CFoncUtil> pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat);
+    virtual int nGetEditionSpecifique() const { return 0; } // a special editing mode, and the text of its command
+    virtual int nGetLibelleEditionSpecifique() const { return 0; }
 
     // ---- Drawing of texts
     virtual void DessineLibelle(std::vector<stLIBELLEDESSIN>&) const {}
@@ -145,6 +159,7 @@ public:
     // Under the name of its container, with a dot between them when there is one.
     virtual void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe);
     virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe);
+    void DeclareElementSeulDefaut(ICollecteurDeclaration& clCollecteur); // under its full name
     virtual void DeclareSousElements(ICollecteurDeclaration&, int, const CXYString&, int) {}
     virtual void CompleteDeclaration(stDECLARATIONELEMENT&) const {}
     void NotifieModificationSuivi(ISuiviModifications& clSuivi, int nPhase)

@@ -235,6 +235,7 @@ public:
     CHeritage* pGetLienModele() const { return m_clLienModele.pclGet(); }
     CTReference<CPointStockage> pGetPointStockage(bool bCree);
     virtual CElementCalque* pGetModele() const { return nullptr; } // the template that the element itself carries
+    virtual void FixeModele(CElementCalque*) {}                    // borrowed
 
     int FixeReferenceHote(int nReference) { return m_nReferenceHote = nReference; }
     int nGetReferenceHote() const { return m_nReferenceHote; }

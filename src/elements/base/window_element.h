@@ -134,7 +134,9 @@ public:
     void FixeChangementAgencement(bool bEnCours) { m_nChangementAgencement += bEnCours ? 1 : -1; }
     bool bChangementAgencement() const { return m_nChangementAgencement > 0; }
 
-    // ---- Template, by its identifier
+    // ---- Template, by its identifier, and the layer of what it brought
+    CElementCalque* pGetModele() const override { return m_pclModele; }
+    void FixeModele(CElementCalque* pclModele) override { m_pclModele = pclModele; }
     std::uint64_t qwGetIdentifiantGabarit() const { return m_qwGabarit; }
     void FixeIdentifiantGabaritFenetre(std::uint64_t qwGabarit) { m_qwGabarit = qwGabarit; }
     // The answer that the user wanted remembered when the template changed; false when there is none.
@@ -161,6 +163,7 @@ private:
     std::unique_ptr<CEBase> m_pclBarreMessage, m_pclActionBar;
     std::unique_ptr<IValeursAgencements> m_pclAgencements;
     CTReference<CFenPlateformeBase> m_clPlateforme;
+    CElementCalque* m_pclModele = nullptr;
     std::uint64_t m_qwGabarit = 0;
     RECT m_rcMarges;
     CView* m_pclVue = nullptr;

@@ -1,0 +1,83 @@
+// The caption of a control.
+
+#include "elements/base/control_element.h"
+#include "platform/windows/gdi.h"
+
+#include <algorithm>
+
+constexpr int PARTIE_LIBELLE = 5;
+
+bool CEChamp::bGetRectLibelle(RECT& rc) const
+{
+    if (!m_clLibelle || !m_clLibelle->bAffiche()) return false;
+    rc = GetRect();
+    rc.right = m_clLibelle->GetRectCorps(rc).left;
+    return rc.right > rc.left;
+}
+
+void CEChamp::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    stLIBELLEDESSIN stLibelle;
+    stLibelle.pclElement = this;
+    if (bGetRectLibelle(stLibelle.rc)) tabLibelles.push_back(stLibelle);
+}
+
+ITexteStyle* CEChamp::pGetPoliceSousObjet(int nPartie, int nIndice) const
+{
+    if (nPartie != PARTIE_LIBELLE || nIndice != 0 || !m_clApparence) return nullptr;
+    return CTReference<ILibelle>::Adopte(m_clApparence->pGetCadreLibelle())->pGetTexte();
+}
+
+void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
+{
+    constexpr int PROP_LIBELLE = 5;
+    const auto clTexte = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(PARTIE_LIBELLE, 0));
+    if (!clTexte) return;
+    LOGFONTW stPolice;
+    clTexte->GetPolice(stPolice);
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    const HFONT hPolice = CreateFontIndirectW(&stPolice);
+    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
+
+    CListeDepMulti tabTextes;
+    nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
+    for (const stDEPMULTI& stTexte : tabTextes) {
+        RECT rc;
+        DrawTextW(hdc, stTexte.sValeur, -1, &rc, DT_CALCRECT);
+        tabTailles.push_back({stTexte.nLangue, {rc.right, rc.bottom}});
+    }
+    SelectObject(hdc, hAvant);
+    DeleteObject(hPolice);
+    DeleteDC(hdc);
+}
+
+bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const
+{
+    std::vector<stPOSITIONLETTRE> tabPositions;
+    bListePositionsLettreAppel(tabPositions);
+    if (tabPositions.empty()) return false;
+    pt = tabPositions.front().pt;
+    for (const stPOSITIONLETTRE& stPosition : tabPositions)
+        pt = {std::max(pt.x, stPosition.pt.x), std::max(pt.y, stPosition.pt.y)};
+    return true;
+}
+
+bool CEChamp::bSauveGeometrieLibelle(stGEOMETRIELIBELLE& stGeometrie) const
+{
+    if (!m_clLibelle) return false;
+    stGeometrie.nPosition = m_clLibelle->nGetModePosition();
+    m_clLibelle->GetTailles(stGeometrie.n1, stGeometrie.n2);
+    stGeometrie.nAjoutGauche = m_clLibelle->nGetAjoutGauche();
+    m_clLibelle->GetMarges(stGeometrie.rcMarges);
+    return true;
+}
+
+void CEChamp::RestaureGeometrieLibelle(const stGEOMETRIELIBELLE& stGeometrie)
+{
+    if (!m_clLibelle) return;
+    m_clLibelle->FixeModePosition(stGeometrie.nPosition);
+    m_clLibelle->FixeTailles(stGeometrie.n1, stGeometrie.n2);
+    m_clLibelle->FixeAjoutGauche(stGeometrie.nAjoutGauche);
+    m_clLibelle->FixeMarges(stGeometrie.rcMarges);
+    ReappliqueStyle();
+}
