@@ -4,6 +4,7 @@
 #include "base/buffers/scrambler.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
+#include "base/ui/host_services.h"
 #include "platform/mfc/cstring.h"
 #include "platform/windows/text.h"
 
@@ -29,13 +30,16 @@ DWORD nMot(const void* p)
     std::memcpy(&n, p, sizeof(n));
     return n;
 }
-} // namespace
 
-std::u16string& CKXBuffer::sCleParDefaut()
+// Without a host, or without the setting, the empty text.
+std::u16string sCleParDefaut()
 {
-    static std::u16string s_sCle;
-    return s_sCle;
+    char16_t szCle[MAX_PATH + 1] = {};
+    IContexteThread* pclReglages = pGetContexteThreadCourant();
+    if (!pclReglages || !pclReglages->bLitChaineSection(u"CleBuffer", szCle, MAX_PATH + 1, nullptr)) return {};
+    return szCle;
 }
+} // namespace
 
 // ---- Construction --------------------------------------------------------------------------------------------------
 

@@ -10,7 +10,6 @@
 #include <cstring>
 #include <memory>
 #include <stdexcept>
-#include <string>
 #include <type_traits>
 
 class CCryptHomeMade;
@@ -61,7 +60,7 @@ public:
     explicit CKXBuffer(DWORD nTailleInitiale = 0, DWORD nPas = s_nPasAgrandissement);
     // Compression: 0 none, 1 on, 2 on and the decoder is told the exact stored length.
     CKXBuffer(int nCompression, DWORD nTailleInitiale, DWORD nPas);
-    // Scrambled in stored form under a key made from the text; null takes the default key.
+    // Scrambled in stored form under a key made from the text; null takes that of the host's setting "CleBuffer".
     CKXBuffer(const char16_t* pszCle, DWORD nTailleInitiale, DWORD nPas);
     CKXBuffer(const CKXBuffer& clAutre);
     CKXBuffer& operator=(const CKXBuffer& clAutre);
@@ -252,9 +251,6 @@ public:
     int nGetCompression() const { return m_nCompression; }
     bool bEstCrypte() const { return m_pclCrypt != nullptr; }
     void FixePrefixeClair(DWORD nTaille) { m_nPrefixeClair = nTaille; }
-
-    // The text behind the default key. The host's settings replace it at start.
-    static std::u16string& sCleParDefaut();
 
 private:
     static_assert(std::endian::native == std::endian::little, "numbers are copied as they stand in memory");

@@ -4,6 +4,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
+#include "platform/mfc/cstring.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -128,6 +129,9 @@ TEST(SerialisationBuffer, WritesTextsAsMarkedRecords)
         EXPECT_EQ(s, psz);
     }
     EXPECT_FALSE(cl.bLitXYString(s));
+    CString sMFC;
+    cl.Deplace(0);
+    EXPECT_TRUE(cl.bLitCString(sMFC) && sMFC == u"abc");
 }
 
 TEST(SerialisationBuffer, ReadsEachTextFormat)
