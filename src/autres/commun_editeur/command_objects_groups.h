@@ -70,7 +70,7 @@ class CFoncUtil : public CKXRuntimeObject
     // the history can't hold that much.
     virtual unsigned nGetTailleObjet() { return 24; }
     bool bAjouteTaille(CDocument* pclDoc, std::size_t nOctets);
-    std::size_t nGetPoids() const { return m_nPoids; }
+    virtual std::size_t nGetPoids() { return m_nPoids; }
 
     // Seconds since 1970 of the last execution, 0 before.
     long long nGetHeure() const { return m_nHeure; }
@@ -83,7 +83,7 @@ class CFoncUtil : public CKXRuntimeObject
     virtual bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
                                 CReplayFoncUtil& clRejoueur);
     virtual eREJEU nAjusteRejeu(CDocument* pclDoc, CView* pclVue); // right before a copy runs
-    // After a copy failed: is the selection still right?
+    // After a copy ran: adds the elements that it really changed; false when it can't tell.
     virtual bool bRattacheRejeu(CReplayFoncUtilSelection& clSelection);
 
     // Whether two groups do the same.
@@ -124,13 +124,24 @@ class CGroupeFoncUtil : public CFoncUtil
 
 protected:
     void Ferme() { m_bOuvert = false; }
-    // In the order in which the next undo or redo takes them from the end.
+    // The next one to undo or redo is the last.
     const std::vector<std::unique_ptr<CFoncUtil>>& tabGetMembres() const { return m_tabMembres; }
 
 private:
+    bool bRenverse(bool (CFoncUtil::*pfnSens)(CDocument*, CView*), CDocument* pclDoc, CView* pclVue);
+
     std::vector<std::unique_ptr<CFoncUtil>> m_tabMembres;
     bool m_bOuvert = true;
 };
+
+// Asks every change of a list, whatever the others answer. True when one said yes.
+template <class F>
+bool bUnDeTous(const std::vector<std::unique_ptr<CFoncUtil>>& tabFoncs, F&& fDemande)
+{
+    bool bOui = false;
+    for (const auto& pclFonc : tabFoncs) bOui |= fDemande(*pclFonc);
+    return bOui;
+}
 
 // The group that the undo manager keeps open between CContremaitre::DebutModification and bFinModification.
 class CFoncGroupement : public CGroupeFoncUtil

@@ -116,3 +116,29 @@ private:
     _CXErrorModule355 m_clErreur;
     std::unique_ptr<CContremaitre> m_pclContremaitre;
 };
+
+// While it lives, what runs on the document is part of another change: nothing is recorded in macros, and errors stay
+// in the document's record. Does nothing without a document.
+class CExecutionImbriquee
+{
+public:
+    explicit CExecutionImbriquee(CDocument* pclDoc) : m_pclDoc(static_cast<CDocUndoRedo*>(pclDoc))
+    {
+        if (m_pclDoc) m_bAvant = m_pclDoc->nFixeExecutionImbriquee(true);
+    }
+    ~CExecutionImbriquee()
+    {
+        if (m_pclDoc) m_pclDoc->nFixeExecutionImbriquee(m_bAvant);
+    }
+    CExecutionImbriquee(const CExecutionImbriquee&) = delete;
+    CExecutionImbriquee& operator=(const CExecutionImbriquee&) = delete;
+
+private:
+    CDocUndoRedo* m_pclDoc;
+    bool m_bAvant = false;
+};
+
+// The view in which the user works, or null.
+CView* pGetVueActive();
+// The same when it shows this document.
+CView* pGetVueActive(const CDocument& clDoc);

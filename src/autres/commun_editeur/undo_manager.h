@@ -33,6 +33,8 @@ public:
 
     eEXECUTION nExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
     bool bExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
+    // Only runs a change, for one that consists of others and keeps them itself.
+    bool bLance(CFoncUtil& clFonc, CView* pclVue);
 
     // To ask before a dialog opens or the mouse drags something: FAIT, REFUS or PERDU. Null asks the host's own.
     eEXECUTION eVerifieModifiable(IControleModification* pclHote = nullptr);
@@ -52,9 +54,9 @@ public:
     bool bRefairePossible() const { return !m_tabRefaire.empty(); }
 
     // True while a group is open, or while a change runs others.
-    bool bModificationEnCours() const { return m_bGroupeOuvert || m_bImbrique; }
+    bool bModificationEnCours() const { return m_bGroupeOuvert || m_bImbrique || m_tabPile.size() > 1; }
     // True when nothing runs and no group is open.
-    bool bAuRepos() const { return m_tabPile.empty() && !bModificationEnCours(); }
+    bool bAuRepos() const { return m_tabPile.empty() && !m_bImbrique && !m_bGroupeOuvert; }
     bool bFixeExecutionImbriquee(bool bImbrique) { return std::exchange(m_bImbrique, bImbrique); }
     bool bEstTemporaire() const { return m_bTemporaire; }
 
@@ -95,10 +97,13 @@ private:
     bool bAutoriseModification(CFoncUtil& clFonc, bool& bPerdu);
     bool bModificationLibre(CFoncUtil* pclFonc);
     eEXECUTION nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
-    bool bLance(CFoncUtil& clFonc, CView* pclVue);
     void Enregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
     eFUSION nFusionne(std::unique_ptr<CFoncUtil>& pclFonc, CFoncUtil* pclCible);
 
+    // Takes entries from one history to the other.
+    bool bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CFoncUtil::*pfnSens)(CDocument*, CView*),
+                   CView* pclVue, int nNombre);
+    static CFoncUtil* pGetEntree(const CHistorique& tabHistorique, int nIndice);
     void LimiteHistorique();
     void OublieAnciennes(std::size_t nNombre);
     void VideRefaire();
@@ -106,7 +111,6 @@ private:
 
     bool bGetRejoueur(CView* pclVue);
     void NotifieRejoueur(eFUSION eFusion, CFoncUtil* pclFonc, CView* pclVue);
-    void NotifieRejoueurAbandon(CFoncUtil& clFonc, CView* pclVue);
 
     CDocUndoRedo& m_clDoc;
     CHistorique m_tabAnnuler;
@@ -116,7 +120,7 @@ private:
     CFoncUtil* m_pclBarriere = nullptr;  // one of m_tabAnnuler
     bool m_bEtatSauveValide = true;      // false: no undo or redo leads back to the saved state
     bool m_bGroupeOuvert = false;
-    bool m_bImbrique = false;
+    bool m_bImbrique = false; // a group undoes, redoes or runs its members
     const bool m_bTemporaire;
     CTReference<CReplayFoncUtil> m_clRejoueur;
     bool m_bSansRejoueur = false; // asked for once, and there was none
