@@ -1,0 +1,63 @@
+#pragma once
+
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "objects/project_file.h"
+
+#include <map>
+#include <memory>
+#include <vector>
+
+class CObjetKX;
+
+// The parts of an element: those written last are in memory, the others still in the file, or in another store.
+//
+// A part has a kind (ePARTIE) and, when it is one of several of its kind, a number.
+class CEltProjetFilePartieMemoire
+{
+public:
+    static constexpr int nPREMIERE = 0; // the first one, whatever its number
+
+    explicit CEltProjetFilePartieMemoire(CObjetKX* pclObjet = nullptr) : m_pclObjet(pclObjet) {}
+
+    // Where the parts are that aren't in memory. Lent; null for none.
+    void FixeFichier(CEltProjetFile* pclFichier) { m_pclFichier = pclFichier; }
+    void FixeSource(CEltProjetFilePartieMemoire* pclSource) { m_pclSource = pclSource; }
+    CObjetKX* pGetObjet() const { return m_pclObjet; }
+
+    // In the order of the file; false when there is no part of the kind.
+    bool GetNumeros(int nGenre, std::vector<int>& tabNumeros);
+    bool bLitPartie(int nGenre, int nNumero, CKXBuffer& clBuffer);
+    // Takes a copy. The first one written drops what there was of its kind.
+    void EcritPartie(int nGenre, CKXBuffer& clBuffer, bool bPremiere = true, int nNumero = 0);
+    int nGetTaillePartie(int nGenre); // 0 when there is none
+    int nEcritPartie(int nGenre, const void* pDonnees, int nTaille);
+    void Vide() { m_tabGenres.clear(); } // forgets what is in memory
+
+    // Parts that are texts; -1 when there is none.
+    int nGetLongueurTexte(int nGenre);
+    int nCopieTexte(int nGenre, CXYString& sTexte);
+    int nEcritTexte(int nGenre, const CXYString& sTexte);
+
+    // Writes every part but the header, in order, to a file that has the header already.
+    bool bEcritDans(CEltProjetFile& clFichier, int nNbGenres);
+
+    CXError& clGetErreur() { return m_clErreur; }
+
+private:
+    struct stPARTIE
+    {
+        int nNumero;
+        std::unique_ptr<CKXBufferMark> pclBuffer;
+    };
+
+    bool bEnMemoire(int nGenre) const { return m_tabGenres.count(nGenre) != 0; }
+    bool bLitDuFichier(int nGenre, int nNumero, CKXBuffer& clBuffer);
+    bool bEcritGenre(CEltProjetFile& clFichier, int nGenre);
+
+    CObjetKX* m_pclObjet;
+    CEltProjetFile* m_pclFichier = nullptr;
+    CEltProjetFilePartieMemoire* m_pclSource = nullptr;
+    std::map<int, std::vector<stPARTIE>> m_tabGenres;
+    _CXErrorModule355 m_clErreur;
+};
