@@ -1,0 +1,77 @@
+#pragma once
+
+#include "module/module_target.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+class CDocTemplate;
+class CManipObjetFenetre;
+struct stBOUTONDEFAUT;
+
+// The four kinds of windows that the module edits, always in this order.
+enum eGENREFENETRE
+{
+    GENRE_FENETRE,
+    GENRE_FENETREINTERNE,
+    GENRE_MODELE,
+    GENRE_MODELECHAMPS,
+    NB_GENREFENETRE
+};
+
+struct stGENREFENETRE
+{
+    int nType;        // by which host and modules know the kind
+    int nTypeFichier; // in the header of its files
+    UINT nRessource;  // of its document template
+    UINT nPrefixe;    // text that names of new ones begin with
+};
+extern const std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre;
+
+// Both numbers of a kind are accepted, here and wherever a kind is looked up.
+int nGenreDeType(int nType);                   // -1 for what is no window
+int nTypeFichierDeType(int nType);             // others stay as they are
+int nTypeDeFichier(const char16_t* pszChemin); // by the file's header; 0 when it can't be read
+bool bEstTypeFichierFenetre(int nType);
+
+// The module object of the window editor: everything that its host loads, starts, asks and ends goes through it. It
+// serves one loading; others join its life in module_steps.h.
+class CEditFenetre : public CKXTarget
+{
+    DECLARE_DYNCREATE(CEditFenetre)
+public:
+    CEditFenetre();
+    ~CEditFenetre() override;
+
+    bool bChargeModule(IHoteModule& clHote) override;
+    bool bInitialiseModule() override;
+    bool bInitialiseApresChargement() override;
+    void TermineModule(int nRaison) override;
+    int nGetRaisonFin() const { return m_nRaisonFin; }
+
+    IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
+
+    // ---- What belongs to a kind of windows; null when there is none
+    CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }
+    CDocTemplate* pGetModeleDocument(int nGenre) const { return m_tabModeles[nGenre]; }
+
+    // While the module is loaded: the host takes the document template over.
+    void DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocTemplate> pclModele);
+    void DeclareModele(std::unique_ptr<CDocTemplate> pclModele, UINT nRessource);
+
+    // The buttons that the host's toolbar shows by default.
+    const std::vector<stBOUTONDEFAUT>& GetBoutonsDefaut() const { return m_tabBoutonsDefaut; }
+
+protected:
+    IEdInterface* pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur) override;
+
+private:
+    std::array<std::unique_ptr<CManipObjetFenetre>, NB_GENREFENETRE> m_tabManip;
+    std::array<CDocTemplate*, NB_GENREFENETRE> m_tabModeles{}; // the host's
+    std::vector<stBOUTONDEFAUT> m_tabBoutonsDefaut;
+    int m_nRaisonFin = 0;
+};
+
+CManipObjetFenetre* pGetManipParType(int nType);
+CDocTemplate* pGetDocTemplateParType(int nType);
