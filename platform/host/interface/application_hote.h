@@ -1,15 +1,45 @@
 #pragma once
 
+#include "base/text/shared_text.h"
+#include "platform/host/interface/file_dialog_sqe.h"
 #include "platform/host/interface/jauge_hote.h"
 #include "platform/host/interface/objet_hote.h"
 
 #include <memory>
 
 class CXError;
+class ICadresHote;
 class IEnregistreurMacro;
+class IInterfaceApplication;
+class IObservateurDialogues;
+class IOptionsHote;
+class IPiloteSortie;
 class IServiceCouleurHote;
 
-// The host, as its modules see it. The framework's application object implements it.
+// Numbers of the shared services.
+enum eSERVICEHOTE
+{
+    SERVICE_ENVIRONNEMENT = 2,  // IEnvironnementHote, IControleModification, IServiceLanguesHote
+    SERVICE_CODE = 3,           // IRegistreElementsHote, IEdServiceCode, IEdServiceNom
+    SERVICE_OBJETS = 11,        // IGestionnaireComposantes of the objects runtime
+    SERVICE_AIDE = 12,          // IAideHote
+    SERVICE_NOMMAGE = 13,       // IEdServiceNom
+    SERVICE_NOTIFICATIONS = 17, // IServiceNotificationHote
+    SERVICE_UTILISATIONS = 19,  // IUtilisationsHote
+    SERVICE_GROUPES = 35,       // IServiceGroupesHote
+    SERVICE_COMPOSANTES = 42,   // IGestionnaireComposantes of images and tools
+    SERVICE_RUBAN = 80,         // IRubanHote
+};
+
+// Numbers of the factory.
+enum eFABRIQUEHOTE
+{
+    FABRIQUE_CONTEXTE = 4, // IContexteThread
+    FABRIQUE_MESSAGE = 19, // IServiceMessageHote
+};
+
+// The host, as its modules see it. The framework's application object implements it. What a host doesn't offer is null
+// or empty.
 class IApplicationHote
 {
 public:
@@ -31,4 +61,18 @@ public:
 
     virtual IEnregistreurMacro* pGetEnregistreurMacro() { return nullptr; } // null: nothing is ever recorded
     virtual bool bControleModifications() { return false; } // true: it decides which documents may be changed
+
+    virtual int nGetCodeProduit() { return 0; }
+    virtual CXYString sGetNomProduit() { return {}; }
+    virtual CXYString sGetNomUtilisateur() { return {}; }
+    virtual bool bSousAutomate() { return false; } // a script drives the program, nobody answers questions
+
+    virtual ICadresHote* pGetCadres() { return nullptr; }
+    virtual IInterfaceApplication* pGetInterfaceApplication() { return nullptr; }
+    virtual IObservateurDialogues* pGetObservateurDialogues() { return nullptr; }
+    virtual IOptionsHote* pGetOptions() { return nullptr; }
+    virtual IPiloteSortie* pGetPiloteSortie() { return nullptr; }
+
+    // Runs a module's file dialog when and how the host likes; gives IDOK or IDCANCEL.
+    virtual INT_PTR nLanceDialogueFichier(IFileDialogSQE& clDialogue) { return clDialogue.nLance(); }
 };

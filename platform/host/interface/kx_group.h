@@ -22,6 +22,8 @@ constexpr int DONNEEGROUPE_MODELE = 34;
 class IKXGroup
 {
 public:
+    virtual ~IKXGroup() = default;
+
     virtual int nGetNbEntrees() const = 0;
     // The new entry's number, -1 when the group refuses it. The tracking record may be null.
     virtual int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) = 0;
@@ -35,7 +37,4 @@ public:
     virtual void FixeDonnee(int nEntree, int nNumero, const void* pDonnees, DWORD nTaille) = 0;
     // False, and the buffer untouched, when the entry has no such data.
     virtual bool bLitDonnee(int nEntree, int nNumero, CSimpleBuffer& clDonnees) const = 0;
-
-protected:
-    virtual ~IKXGroup() = default;
 };

@@ -2,7 +2,26 @@
 
 #include "platform/windows/types.h"
 
+#include <functional>
+
+class IEdObjet;
 struct STInfoExplorateur;
+
+// What happened to an element or to the project.
+enum eEVENEMENTHOTE : ULONGLONG
+{
+    EVENEMENT_DECLARE = 2,
+    EVENEMENT_FERME = 4,
+    EVENEMENT_RETIRE = 8,
+    EVENEMENT_MODIFIE = 0x10,
+    EVENEMENT_RUBRIQUE = 0x20, // something inside the element was renamed
+    EVENEMENT_ABANDON = 0x80,  // its changes are dropped
+    EVENEMENT_PROJETOUVERT = 0x3000,
+    EVENEMENT_PROJETFERME = 0x4000,
+    EVENEMENT_PROJETMODIFIE = 0x8000,
+    EVENEMENT_ANNONCE = 0x80000000,
+};
+constexpr DWORD SOUSCODE_RENOMMAGE = 0x19;
 
 // An element that tells the host of itself.
 struct stANNONCEELEMENT
@@ -13,13 +32,32 @@ struct stANNONCEELEMENT
     const char16_t* pszNom = nullptr;
 };
 
+struct stEVENEMENTHOTE
+{
+    ULONGLONG ullCode = 0;
+    const STInfoExplorateur* pstElement = nullptr; // null for what concerns the whole project
+    DWORD dwSousCode = 0;
+    const void* pDonnees = nullptr; // belong to the sub-code
+    IEdObjet* pclObjet = nullptr;   // the element itself, when it is open
+};
+
 // The host's service 17: the project explorer and those who follow what happens to the project's elements.
 class IServiceNotificationHote
 {
 public:
-    // Codes: 0x10 changed, 4 closed, 0x80 changes dropped, 0x80000000 announced. The data belong to the sub-code.
+    virtual int nGetVersion() = 0;
+
+    // To everybody (target -1 or 0), at once.
     virtual void Diffuse(int nCible, ULONGLONG ullCode, const STInfoExplorateur& stElement, DWORD dwSousCode,
                          const void* pDonnees) = 0;
+    virtual void DiffuseEvenement(const stEVENEMENTHOTE& stEvenement) = 0;
+
+    using PFNABONNE = std::function<void(const stEVENEMENTHOTE& stEvenement)>;
+    // Calls for every event whose code has a bit of the mask, until the subscription is taken back.
+    virtual int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) = 0;
+    virtual void Desabonne(int nAbonnement) = 0;
+
+    virtual bool bDroitModification(const STInfoExplorateur& stElement) = 0; // of the current user
 
 protected:
     virtual ~IServiceNotificationHote() = default;

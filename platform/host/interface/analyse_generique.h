@@ -1,0 +1,79 @@
+#pragma once
+// The project's database: its files, views and queries, and their items.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+class IFichierGenerique;
+
+enum eGENREFICHIER
+{
+    GENREFICHIER_DONNEES = 0,
+    GENREFICHIER_REQUETE = 1,
+    GENREFICHIER_VUE = 4,
+};
+
+enum eGENRECLE
+{
+    CLE_AUCUNE = 0,
+    CLE_UNIQUE = 1,
+    CLE_DOUBLONS = 2,
+    CLE_UNIQUEAUTRE = 3,
+};
+
+// Why something shouldn't be used any more.
+struct stOBSOLETE
+{
+    DWORD dwIndicateurs = 0;
+    CXYString sConseil;
+};
+
+class IRubriqueGenerique : public IInterfaceAddRefRelease
+{
+public:
+    virtual int nGetGenreFichier() = 0; // eGENREFICHIER
+    virtual CXYString sGetNom() = 0;
+    virtual CXYString sGetLibelle() = 0;
+    virtual WORD nGetType() = 0;
+    virtual WORD nGetGenreCle() = 0;   // eGENRECLE
+    virtual short nGetDimension() = 0; // above 1: an array
+    virtual bool bCleComposee() = 0;
+    virtual CXYString sGetDescriptionType() = 0;
+    virtual CTReference<IFichierGenerique> pGetFichier() = 0;
+    virtual void GetObsolete(stOBSOLETE& stObsolete) = 0;
+    virtual std::vector<WORD> tabGetComposantes() = 0; // item numbers that make a composite key
+};
+
+class IFichierGenerique : public IInterfaceAddRefRelease
+{
+public:
+    virtual int nGetGenre() = 0; // eGENREFICHIER
+    virtual CXYString sGetNom() = 0;
+    virtual CXYString sGetLibelle() = 0;
+    virtual WORD nGetNbRubriques() = 0;
+    virtual CTReference<IRubriqueGenerique> pGetRubrique(const CXYString& sNom) = 0;
+    virtual CTReference<IRubriqueGenerique> pGetRubrique(WORD nIndice) = 0;
+    virtual CTReference<IRubriqueGenerique> pGetRubriqueNumero(WORD nNumero) = 0;
+    virtual bool bProposable() = 0;
+    virtual bool bRequeteProposable() = 0;
+    virtual void GetObsolete(stOBSOLETE& stObsolete) = 0;
+    virtual WORD nGetNbCles() = 0;
+    virtual CTReference<IRubriqueGenerique> pGetCle(WORD nIndice) = 0;
+    virtual WORD nGetNbParametres() = 0; // of a query
+};
+
+class IAnalyseGenerique : public IInterfaceAddRefRelease
+{
+public:
+    virtual bool bValide() = 0;
+    virtual WORD nGetNbFichiers() = 0;
+    virtual bool bFichierExiste(const CXYString& sNom) = 0;
+    virtual CTReference<IFichierGenerique> pGetFichier(const CXYString& sNom) = 0;
+    virtual CTReference<IFichierGenerique> pGetFichier(WORD nIndice) = 0;
+    virtual WORD nGetNbVues() = 0;
+    virtual CTReference<IFichierGenerique> pGetVue(const CXYString& sNom) = 0;
+    virtual CTReference<IFichierGenerique> pGetVue(WORD nIndice) = 0;
+    virtual bool bVueMaterialisee(const CXYString& sNom) = 0;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+class CFrameWnd;
+class CMDIChildWnd;
+
+// The document frames inside the host's main window.
+class ICadresHote
+{
+public:
+    virtual CMDIChildWnd* pGetCadreActif() = 0; // null without a document
+    virtual void ActiveCadre(CFrameWnd* pclCadre) = 0;
+    virtual HWND hGetZoneDocuments() = 0; // the area that holds the frames
+    virtual bool bCadresMaximises() = 0;
+    virtual void AfficheStatut(int nVolet, LPCWSTR pszTexte) = 0; // a pane of the status line, counted from 0
+
+protected:
+    virtual ~ICadresHote() = default;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/windows/text.h"
+
+class CXError;
+class IPiloteCommande;
+class IPiloteEditeur;
+
+// The host's automation service: what runs scripts, and where the pilots of its modules speak.
+class IPiloteSortie
+{
+public:
+    virtual int nGetVersion() = 0;
+
+    virtual void AfficheMessageListe(LPCWSTR pszFormat, CListeArguments clArguments) = 0;
+    virtual void AfficheInfoListe(LPCWSTR pszFormat, CListeArguments clArguments) = 0;
+    virtual void AfficheTraceListe(LPCWSTR pszFormat, CListeArguments clArguments) = 0;
+    virtual void AfficheErreurListe(LPCWSTR pszFormat, CListeArguments clArguments) = 0;
+
+    virtual bool ExecuteCommande(IPiloteCommande& clCommande) = 0; // by the host, or the module that knows it
+    virtual void SignaleErreur(const CXError& clErreur) = 0;
+
+    // A dialog of a module waits for the script's next lines; the answer tells whether there is one.
+    virtual bool bDialogueAttend(IPiloteEditeur& clPilote) = 0;
+
+protected:
+    virtual ~IPiloteSortie() = default;
+};
