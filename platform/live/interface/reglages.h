@@ -7,4 +7,9 @@ enum eREGLAGEVIVANT
     REGLAGE_HAUTEURITEM = 20001,   // lists: height of one item, 0 to follow the font
     REGLAGE_BARREUTILISEE = 20002, // action bar: takes the place of the caption
     REGLAGE_ZONECLIENT = 20003,    // window: paints the whole work area itself
+    REGLAGE_HAUTEURVOLET = 20004,  // tabs: one row of headers, 0 to follow the captions
+    REGLAGE_LIGNEX1 = 20010,       // lines: both ends, in pixels from the corner of the shape
+    REGLAGE_LIGNEY1 = 20011,
+    REGLAGE_LIGNEX2 = 20012,
+    REGLAGE_LIGNEY2 = 20013,
 };

@@ -1,0 +1,41 @@
+#pragma once
+// Inner zones of live objects, for IObjetVivant::stZoneSousPoint and bGetRectZone. Those of a live window are the hit-test
+// codes of the windowing system; HTMENU with an index is one option of the menu bar, HTCAPTION the whole caption.
+
+enum eZONEVIVANTE
+{
+    ZONE_AUCUNE = 0,
+    // Scroll bars; index -1 is the whole bar, 0 to 4 its parts (ePARTIEASCENSEUR).
+    ZONE_ASCENSEURV = 1,
+    ZONE_ASCENSEURH = 2,
+    // Tables; the index is the column's.
+    ZONE_TITRECOLONNE = 3,
+    ZONE_SEPARATEURCOLONNE = 4,
+    ZONE_LOUPE = 5,
+    ZONE_FIXATION = 6,
+    ZONE_SEPARATEURLIGNE = 10, // under the first row
+    ZONE_SEPARATEURTITRE = 11,
+    ZONE_SEPARATEURJOUR = 12,
+    ZONE_COLONNE = 13, // title and rows together; hit only beside what is finer
+    ZONE_LIGNE = 14,   // sample rows, from 0
+    // Tabs; the index is the pane's.
+    ZONE_VOLET = 20,
+    ZONE_VOLETPRECEDENT = 21,
+    ZONE_VOLETSUIVANT = 22,
+    ZONE_BANDEAU = 23, // the headers' whole band (index -1) and its rows, from 0; hit only beside the headers
+    // Every control that has them
+    ZONE_LIBELLE = 30,
+    ZONE_PICTO = 31,
+    ZONE_BOUTON = 32, // that opens a list or a calendar
+    ZONE_OPTION = 33,
+    ZONE_ITEM = 34
+};
+
+enum ePARTIEASCENSEUR
+{
+    ASCENSEUR_LIGNEAVANT,
+    ASCENSEUR_PAGEAVANT,
+    ASCENSEUR_CURSEUR,
+    ASCENSEUR_PAGEAPRES,
+    ASCENSEUR_LIGNEAPRES
+};
