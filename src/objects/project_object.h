@@ -25,6 +25,7 @@ class IEdSerializer;
 class IServiceCodeHote;
 class IResolveurDependances;
 class IServiceNotificationHote;
+class IXStream;
 struct stENTETEVERSION;
 struct stInfoRenommage;
 

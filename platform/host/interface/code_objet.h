@@ -8,6 +8,11 @@ class CKXBuffer;
 // Something may have to be saved with the code of an element.
 constexpr DWORD CODE_MODIFIE = 0x700;
 
+// A node that was taken out, with those below it and all their code.
+class ICodeDetache : public IInterfaceAddRefRelease
+{
+};
+
 // The code of one project element. Names of its parts are full ones: those of the containers first, joined by ".".
 class ICodeObjet : public IInterfaceAddRefRelease
 {
@@ -16,8 +21,9 @@ public:
     virtual void FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode) = 0;
     virtual bool bSupprimeCode(const CXYString& sPartie, int nEvenement) = 0;
 
-    virtual void DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant) = 0;
-    virtual void RetireNoeud(const CXYString& sPartie) = 0;
+    // With code that was taken out, what lies below comes back too.
+    virtual void DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode = nullptr) = 0;
+    virtual CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) = 0; // lost unless somebody keeps it
     virtual void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual bool bNoeudExiste(const CXYString& sPartie) = 0;
 

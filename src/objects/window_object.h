@@ -1,0 +1,309 @@
+#pragma once
+// The window of a project: its element tree, the table of all its elements, and what the editor keeps beside them.
+
+#include "elements/base/property_languages.h"
+#include "objects/element_object_base.h"
+
+#include <unordered_map>
+
+class CDC;
+class CEFenetre;
+class CGabaritInfo;
+class CListeLangue;
+class CRegle;
+class CTemplateBase;
+class CKXBufferMark;
+class ICodeDetache;
+class IImagePeinture;
+class IKXGroup;
+class IModifyRep;
+class IPlateforme;
+struct stPROCEDUREVIVANTE;
+
+// Kinds of window objects.
+enum eTYPEFENETRE : int
+{
+    FENETRE_NORMALE = 2,
+    FENETRE_INTERNE = 8,
+    FENETRE_MODELE = 18,
+    FENETRE_MODELECHAMPS = 20,
+};
+
+// Format of the editing part: the one written, and the one that stands for a window without such a part.
+constexpr WORD VERSION_EDITION = 0x22C, VERSION_SANSEDITION = 0xFFFF;
+constexpr DWORD NIVEAU_MIGRATION = 16;
+
+// Answers of CObjetFenetre::nCharge.
+constexpr int CHARGE_OK = 0, CHARGE_ECHEC = 1, CHARGE_PARTIELLE = 2;
+
+// Where an editing part comes from.
+constexpr int LECTURE_PAQUET = 0, LECTURE_FICHIER = 1;
+
+// Flags and answer bits of CObjetFenetre::nVerifieElements.
+constexpr int VERIFIE_NOMS = 1, VERIFIE_FICHIERS = 4, VERIFIE_MENUS_SEULS = 0x1000;
+constexpr int VERIFIE_FICHIER_VIDE = 1, VERIFIE_NOM_CHANGE = 2;
+
+// Whoever stamped a window last.
+struct stTAMPONOBJET
+{
+    CXYString sTexte;
+    DWORD dwValeur = 0;
+    LONGLONG llDate = 0; // seconds since 1970
+
+    void Reinitialise(); // no text, now
+};
+
+class CObjetFenetre : public CObjetKXElt
+{
+public:
+    CObjetFenetre(CManipObjetKX* pclManip, IProjetHote* pclProjet, int nTypeFenetre);
+    ~CObjetFenetre() override;
+
+    // ---- The window element, root of the tree. It isn't in the table of elements. --------------------------------
+
+    CEFenetre* pGetFenetre() const { return m_pclFenetre.get(); } // null before the window is made or loaded
+    bool bAElementFenetre() override { return m_pclFenetre != nullptr; }
+    // What the user takes for the window: the support of an internal window or of a control model, else the root.
+    CEBase* pGetElementPrincipal() override;
+    void CreeElementFenetre();
+    void DetruitElementFenetre();
+    void Vide(); // no tree, no elements, no templates
+    void VideContenu() { Vide(); }
+    void VideInstancesModele();
+
+    // ---- A new window --------------------------------------------------------------------------------------------
+
+    // Without a platform it is made for the desktop.
+    bool InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPlateforme* pclPlateforme = nullptr);
+    void InitialiseCodeNouvelleFenetre(); // its first code and properties
+    void FinaliseNouvelleFenetre() { InitialiseCodeNouvelleFenetre(); }
+    void InitialiseApresCreation(DWORD nEtat); // of one that was built from elsewhere: its state, and its declaration
+    void FixeInfoGabarit(std::unique_ptr<CGabaritInfo> pclInfo); // built from a template
+    CGabaritInfo* pGetGabaritInfo() const { return m_pclGabaritInfo.get(); }
+
+    // ---- Finding elements ----------------------------------------------------------------------------------------
+
+    int nGetNbElements() override { return static_cast<int>(m_tabElements.size()); }
+    CEBase* pGetElement(int nIndice) const; // null outside
+    CEBase* pGetElementIndice(int nIndice) override { return pGetElement(nIndice); }
+    bool bContientElement(const CEBase* pclElement) const { return nIndiceElement(pclElement) >= 0; }
+    int nIndiceElement(const CEBase* pclElement) const; // -1 when absent
+    // Names ignore case and accents. A name with dots must be the whole one; so must any when bQualifie is set.
+    CEBase* pChercheElementParNom(const CXYString& sNom, bool bQualifie = false) const;
+    CEBase* pChercheElementParTypeEtId(int nType, std::uint64_t qwIdentifiant) const; // by template identifier
+    // Tab order among the direct children; without a container, those of the main element.
+    int nMaxValeurPropEnfants(CEBase* pclConteneur = nullptr);
+    CEBase* pChercheEnfantOrdre(CEBase* pclConteneur, int nOrdre, const CEBase* pclSaute = nullptr);
+
+    // ---- Names ---------------------------------------------------------------------------------------------------
+
+    void NomParDefaut(CEBase& clElement, CXYString& sNom, bool bAdapte);      // what its type's names begin with
+    void RendNomElementUnique(CXYString& sNom, CEBase& clElement, int nMode); // tells the name that it got
+    void NommeElementUnique(CEBase& clElement, const CXYString& sNom);
+    bool bNomAccepte(CElementSelection* pclElement, const CXYString& sNom) override;
+    void Renomme(const CXYString& sNom, int nOption = 0) override;
+    virtual void RenommeSansFenetre(const CXYString& sNom, int nOption = 0);        // nobody is told
+    bool bChercheNomListeExecution(const CXYString& sNom, int* pnIndice = nullptr); // names of planes, from 1
+
+    // ---- The table of elements, kept in step with the tree -------------------------------------------------------
+
+    // With everything inside. Code that was taken out with the element comes back with it.
+    void AjouteElementRecursif(CEBase* pclElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
+    // The former index, -1 for a stranger. The element's code is given to whoever asks, and is lost otherwise.
+    int RetireElementRecursif(CEBase* pclElement, CTReference<ICodeDetache>* pclCode = nullptr,
+                              bool bSansDeclaration = false);
+    void AjouteElement(CEBase* pclElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
+    // Takes the element out of its parent and puts it into another, the window by default. Answers its former index.
+    int ChangeParentElement(CEBase* pclElement, CEBase* pclParent, int nIndice, bool bSansRenommage = false);
+    void PrepareElementEdition(CEBase* pclElement, int nMode); // and its descendants; mode 0 also declares them
+    void VideTable();                                          // the elements live on in the tree
+
+    // ---- Templates that the window and its controls use, each counted and held once ------------------------------
+
+    int nGetNbTemplates() const { return static_cast<int>(m_tabTemplates.size()); }
+    CTemplateBase* pGetTemplate(int nIndice) const; // null outside
+    void AjouteTemplate(CTemplateBase* pclTemplate, int nIndice = -1);
+    void RetireTemplate(CTemplateBase* pclTemplate);
+    int nIndiceTemplate(const CTemplateBase* pclTemplate) const; // -1 when absent
+    CTemplateBase* pChercheTemplateParId(std::uint64_t qwIdentifiant) const;
+    void FixeFichierGabarit(IInterfaceAddRefRelease* pclFichier); // the project's, held by the window
+    IInterfaceAddRefRelease* pGetFichierGabarit() const { return m_clFichierGabarit.pclGet(); }
+
+    // ---- Declarations to the code and to the host's explorer -----------------------------------------------------
+
+    void Declare(ICollecteurDeclaration* pclCollecteur, int nOption, bool bComplet) override;
+    void DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur) override;
+    void DeclareArbreElements(CEBase& clElement, ICollecteurDeclaration* pclCollecteur, bool bIdentifiants);
+    void DeclareElement(CEBase& clElement, ICodeDetache* pclCode = nullptr);
+    void RetireDeclarationElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr);
+    void RedeclareTout();
+    void RedeclareFenetre() { RedeclareTout(); }
+    void DeclareCode(); // the window and its elements, to its code
+    void RenommeElementDeclare(CEBase& clElement, const CXYString& sNom, const CEBase& clHomonyme);
+    void SignaleElementExplorateur(ICollecteurDeclaration& clCollecteur, const CXYString& sElement);
+    // New identifiers for the window and everything in it, as a copy needs them.
+    void NouvelleIdentite(ICollecteurDeclaration* pclCollecteur, bool bGardeSurcharges = false);
+    void VerifieNoeudsCode(); // only where the module verifies itself
+    int nVerifieElements(int nOptions);
+    CEBase* pChercheConflitNom(CEBase& clPortee, const CEBase& clElement);
+
+    // ---- Files it depends on -------------------------------------------------------------------------------------
+
+    bool bEcritDependances(int nIndice, CKXBuffer& clBuffer, int& nLangue,
+                           IResolveurDependances* pclResolveur) override;
+    int pCreeInfo(CDependanceRefCount*& pclInfo, int nCode) override;
+    void LibereInfo(CDependanceRefCount*& pclInfo) override;
+    const CXYString& sGetRepertoireDependance() const { return m_sRepertoireDependance; }
+    // Every path follows; a rewriter of the caller's decides how. False when the folder is the same.
+    bool bChangeRepertoireDependances(const CXYString& sRepertoire, bool bFichiers = true,
+                                      IModifyRep* pclModif = nullptr);
+    void MajCheminFichierExecution(const CXYString& sRepertoire);
+    void RechargeDependances();
+
+    // ---- Procedures of the window --------------------------------------------------------------------------------
+
+    int nGetNbProcedures() const;
+    CXYString sGetNomProcedure(int nIndice) const;
+    int pChercheProcedure(const CXYString& sNom) const; // its index, -1 when absent
+    bool RenommeProcedure(const CXYString& sNom, const CXYString& sNouveau);
+    void RetireProcedure(int nIndice, CTReference<ICodeDetache>* pclCode = nullptr);
+    bool DeclareProcedureExecution(int nIndice, ICodeDetache* pclCode = nullptr);
+    void DeclareProcedure(ICollecteurDeclaration& clCollecteur, const stPROCEDUREVIVANTE& stProcedure);
+    void DeclareProcedureParNom(ICollecteurDeclaration& clCollecteur, const CXYString& sNom);
+
+    // ---- Platform, rulers, folders -------------------------------------------------------------------------------
+
+    void AppliquePlateforme(IPlateforme* pclPlateforme);
+    CTReference<IPlateforme> pChoisitPlateforme(IPlateforme* pclPlateforme);
+    bool bRechoisitPlateforme(); // false when it is the same again
+    bool bPlateformeDisponible();
+    bool bDisponibleProduit(int* pnRaison) override;
+    virtual void InitialiseRegles();
+    void CopieReglesVers(CRegle& clRegles);
+    void CopieReglesDepuis(CRegle& clRegles);
+    CRegle& clGetRegles() { return *m_pclRegles; }
+    RECT GetRectRegles();
+    bool bGetRepertoireProjet(CXYString& sRepertoire); // ends with a separator
+    // The caption of the title label becomes the window's title. The titles that it replaces are added to the list.
+    CEBase* pReporteLibelleTitre(CEBase* pclLibelle, std::vector<stANYMULTI>* ptabTitres = nullptr);
+
+    // ---- Loading and saving --------------------------------------------------------------------------------------
+
+    int nCharge(int nOption, CXError& clErreur, bool bSansMigration = false);
+    bool bChargeSiNecessaire(CXError& clErreur) override;
+    bool bSauve(CEcritureObjetKX& clCible, int nOption) override;
+    bool bSauveCopie(const char16_t* pszChemin);
+    virtual int nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur); // the entry, -1 when refused
+    int nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi);
+    int nEcritPaquetAvecInfo(IKXGroup& clPaquet); // with the window's tracking record
+    void RestaureSuiviFenetre(bool bOublie);
+    // An element around everything that the live window holds.
+    virtual bool bConstruitPartieEdition(int nMode, WORD wVersion);
+    virtual void ApresLecture(int /*nMode*/, WORD /*wVersion*/) {}
+    bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, bool bSansElements, WORD& wVersion,
+                           DWORD& dwFin);
+    bool bLitFinPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, bool bSansElements, WORD wVersion,
+                              DWORD dwFin);
+    enum eOPTIONEDITION : DWORD
+    {
+        EDITION_LANGUES = 1,
+        EDITION_SUIVI = 2,
+        EDITION_TESTS = 4,
+        EDITION_SANSELEMENTS = 8
+    };
+    bool bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions);
+    DWORD dwGetVersionLue() const { return m_dwVersionLue; } // variant in the high half
+    DWORD dwGetNiveauMigration() const { return m_dwNiveauMigration; }
+    void FixeNiveauMigration(DWORD dwNiveau) { m_dwNiveauMigration = dwNiveau; }
+    bool bExecutionSeule() const { return m_bExecutionSeule; } // made from an execution part alone: never saved
+
+    // ---- Languages -----------------------------------------------------------------------------------------------
+
+    bool bAjouteLangue(int nLangue, bool bSansDeclaration = false, int* pnSource = nullptr);
+    bool bAjouteLangueEtHeritage(int nLangue);
+    bool bSupprimeLangue(int nLangue, bool bSansDeclaration = false);
+    int SelectionneLangueTous(int nLangue); // the former one
+    bool bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue = 0);
+    bool bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur);
+
+    // ---- Passes over all elements --------------------------------------------------------------------------------
+
+    void ModifieTailleFenetre(SIZE taille);
+    void AppliqueContenuInitialTous();
+    void LieChampsTableau();
+    void RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau);
+    bool bContientSupportIndice();
+    bool bTypeChampDisponible(int nType);
+
+    // ---- Images --------------------------------------------------------------------------------------------------
+
+    virtual HGLOBAL hCreeVignette(COLORREF clFond); // a packed bitmap, null without live window
+    virtual CTReference<IImagePeinture> pCreeImageFenetre(CDC& clDC, HWND hwndParent, DWORD dwOptions);
+    void CreeFenetreApercu(HWND hwndParent);
+    void DetruitFenetreApercu();
+    const CXYString& pszGetRepertoireImages(); // made at the first call
+    CXYString GetNomImageLibre(const CXYString& sPrefixe);
+
+    // ---- Stamps --------------------------------------------------------------------------------------------------
+
+    void MajTamponModification();
+    LONGLONG nGetDateCreation() const { return m_nDateCreation; } // seconds since 1970
+    const CXYString& sGetCreateur() const { return m_sCreateur; }
+    LONGLONG nGetDateModif() const { return m_nDateModif; }
+    const CXYString& sGetModificateur() const { return m_sModificateur; }
+    stTAMPONOBJET& stGetTampon() { return m_stTampon; }
+
+    // ---- As its project and the host see it ----------------------------------------------------------------------
+
+    int nGetType() override { return m_nTypeFenetre; }
+    virtual bool bEstModele() const { return false; }
+    std::unique_ptr<CEltProjetFileEditeur> pCreeEltProjetFile(int nVersion) override;
+    bool bEtatFichierAccepte();
+    bool bOuvreElementService(int nA, int nB, IInterfaceAddRefRelease*& pclObjet) override;
+    bool bControleElementService(int nA, int nB, int nC) override;
+    void LibereElementService(int nA, IInterfaceAddRefRelease* pclObjet) override;
+    bool bVerifieElementService(int nA, IInterfaceAddRefRelease* pclObjet) override;
+    int nGetValeurEditeur(int nQuestion) override;
+    bool bPrepareObjet() override;
+    IEdEditeurObjet* pGetEditeurType() override;
+    ULONGLONG nGetIdentifiant() override;
+    int nGetModeWidget() override;
+    CListeErreurDesactiveFenPageCommun* pGetErreursDesactivees() override;
+    bool bCopieDonneesFenetre(CSimpleBuffer& clDonnees) override;
+
+protected:
+    virtual std::unique_ptr<CEFenetre> pCreeElementFenetre();
+    virtual void CreeMenusNouvelleFenetre();
+
+    std::unique_ptr<CEFenetre> m_pclFenetre;
+    std::unique_ptr<CGabaritInfo> m_pclGabaritInfo;
+    std::unique_ptr<CRegle> m_pclRegles;
+    CXYString m_sRepertoireDependance;
+    CXYString m_sRepertoireImages;
+    bool m_bSupportIndice = true;
+    DWORD m_dwVersionLue = 0;
+    bool m_bExecutionSeule = false;
+    CXYString m_sNomExecution;
+    LONGLONG m_nDateCreation = 0, m_nDateModif = 0;
+    CXYString m_sCreateur, m_sModificateur;
+    DWORD m_dwNiveauMigration = NIVEAU_MIGRATION;
+    BYTE m_abVariante[7] = {};
+    stTAMPONOBJET m_stTampon;
+    bool m_bImageEnCours = false;
+    std::unique_ptr<CListeErreurDesactiveFenPageCommun> m_pclErreursDesactivees;
+
+private:
+    // Elements join at the end only, so their ranks grow: a place is found by its rank.
+    struct stENTREE
+    {
+        std::uint64_t nRang;
+        CEBase* pclElement;
+    };
+
+    const int m_nTypeFenetre;
+    std::vector<stENTREE> m_tabElements;
+    std::unordered_map<const CEBase*, std::uint64_t> m_tabRangs;
+    std::uint64_t m_nRangSuivant = 0;
+    std::vector<CTReference<CTemplateBase>> m_tabTemplates;
+    CTReference<IInterfaceAddRefRelease> m_clFichierGabarit;
+};
