@@ -1,52 +1,14 @@
 #include "platform/live/tables.h"
 
+#include "base/files/data_table.h"
 #include "base/text/shared_text.h"
-#include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
-#include <charconv>
-#include <filesystem>
-#include <fstream>
 #include <stdexcept>
 #include <string_view>
 
 namespace {
-std::vector<std::string_view> tabCoupe(std::string_view s, char cSeparateur)
-{
-    std::vector<std::string_view> tab;
-    if (s.empty()) return tab;
-    for (;;) {
-        const std::size_t n = s.find(cSeparateur);
-        tab.push_back(s.substr(0, n));
-        if (n == s.npos) return tab;
-        s.remove_prefix(n + 1);
-    }
-}
-
-// Calls the function with the fields of each line after the first, which names them.
-template <class F>
-void LitTable(const char* pszFichier, std::size_t nNbChamps, F&& fLigne)
-{
-    std::ifstream clFichier(std::filesystem::path(sDossierDonnees()) / pszFichier);
-    std::string sLigne;
-    std::getline(clFichier, sLigne);
-    int nLignes = 0;
-    for (; std::getline(clFichier, sLigne); nLignes++) {
-        const auto tab = tabCoupe(sLigne, '\t');
-        if (tab.size() != nNbChamps) throw std::runtime_error(std::string(pszFichier) + ": " + sLigne);
-        fLigne(tab);
-    }
-    if (!nLignes) throw std::runtime_error(std::string("No data in ") + pszFichier);
-}
-
-int nEntier(std::string_view s)
-{
-    int n = 0;
-    std::from_chars(s.data(), s.data() + s.size(), n);
-    return n;
-}
-
 eListeVivante eListeDeNom(std::string_view s)
 {
     static constexpr std::string_view s_tabNoms[] = {"CHAMPS",   "VOLETS",  "OPTIONS",       "COLONNES",  "RUPTURES",
@@ -61,22 +23,23 @@ eListeVivante eListeDeNom(std::string_view s)
 std::map<int, stTYPEVIVANT> tabLitTypes()
 {
     std::map<int, stTYPEVIVANT> tabTypes;
-    LitTable("types.tsv", 9, [&](const auto& tab) {
+    const CTableDonnees clTable("types.tsv");
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
         stTYPEVIVANT st;
-        st.nType = nEntier(tab[0]);
-        st.nTypeExecution = nEntier(tab[1]);
-        st.sClasse = sLarge(tab[2]);
-        st.sLibelle = sLarge(tab[3]);
-        st.sPrefixe = sLarge(tab[4]);
-        st.taille = {nEntier(tab[5]), nEntier(tab[6])};
-        st.bPlace = tab[7] == "1";
+        st.nType = clTable.nGet(i, "code");
+        st.nTypeExecution = clTable.nGet(i, "execution");
+        st.sClasse = sLarge(clTable.sGet(i, "classe"));
+        st.sLibelle = sLarge(clTable.sGet(i, "libelle"));
+        st.sPrefixe = sLarge(clTable.sGet(i, "prefixe"));
+        st.taille = {clTable.nGet(i, "largeur"), clTable.nGet(i, "hauteur")};
+        st.bPlace = clTable.nGet(i, "place");
         st.tabListes.fill(LISTE_ABSENTE);
-        for (const std::string_view s : tabCoupe(tab[8], ' ')) {
+        for (const std::string_view s : tabCoupe(clTable.sGet(i, "listes"), ' ')) {
             const std::size_t n = s.find(':');
             st.tabListes[static_cast<int>(eListeDeNom(s.substr(0, n)))] = nEntier(s.substr(n + 1));
         }
         tabTypes.emplace(st.nType, std::move(st));
-    });
+    }
     return tabTypes;
 }
 
@@ -126,17 +89,17 @@ void LitDefauts(stPROPRIETEVIVANTE& st, std::string_view sDefauts)
 std::map<int, stPROPRIETEVIVANTE> tabLitProprietes()
 {
     std::map<int, stPROPRIETEVIVANTE> tabProprietes;
-    LitTable("proprietes.tsv", 6, [&](const auto& tab) {
+    const CTableDonnees clTable("proprietes.tsv");
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
         stPROPRIETEVIVANTE st;
-        st.nId = nEntier(tab[0]);
-        st.eGenre = eGenreDeLettre(tab[3]);
-        LitDefauts(st, tab[4]);
-        st.bTousTypes = tab[5] == "*";
-        if (!st.bTousTypes)
-            for (const std::string_view s : tabCoupe(tab[5], ' ')) st.tabTypes.push_back(nEntier(s));
+        st.nId = clTable.nGet(i, "id");
+        st.eGenre = eGenreDeLettre(clTable.sGet(i, "genre"));
+        LitDefauts(st, clTable.sGet(i, "defaut"));
+        st.bTousTypes = clTable.sGet(i, "types") == "*";
+        if (!st.bTousTypes) st.tabTypes = clTable.tabGetNombres(i, "types");
         std::ranges::sort(st.tabTypes);
         tabProprietes.emplace(st.nId, std::move(st));
-    });
+    }
     return tabProprietes;
 }
 } // namespace

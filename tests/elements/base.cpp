@@ -7,13 +7,6 @@
 #include "platform/host/interface/kx_group.h"
 
 namespace {
-CAny clTexte(const char16_t* psz)
-{
-    CAny cl;
-    cl.AffecteChaine(psz);
-    return cl;
-}
-
 std::vector<BYTE> tabOctets(CKXBuffer& cl) { return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()}; }
 
 std::vector<BYTE> tabTampon(CEBase& clElement, DWORD dwOptions)
@@ -70,17 +63,17 @@ TEST_F(Elements, FlagsAndTypeCodes)
 TEST_F(Elements, NewControlHasDefaultsAndReadOneDoesnt)
 {
     CBoutonEssai clNeuf(nullptr);
-    EXPECT_EQ(clNeuf.clVivant().m_tabValeurs.count(5), 1u) << "an empty caption";
+    EXPECT_EQ(clNeuf.m_nEcritures, 1) << "the caption is emptied";
     EXPECT_EQ(clNeuf.GetTailleDefaut(), (SIZE{80, 24}));
     EXPECT_TRUE(clNeuf.bProprieteExiste(5));
     EXPECT_TRUE(clNeuf.bProprieteExiste(10001));
     EXPECT_FALSE(clNeuf.bProprieteExiste(10002));
 
-    auto* pclVivant = new CVivantEssai(4);
+    IObjetVivant* pclVivant = CPasserelle::clGet().pDonneObjet(4);
     {
         CBoutonEssai clLu(nullptr, pclVivant);
         EXPECT_EQ(clLu.pGetChampVivant(), pclVivant);
-        EXPECT_TRUE(pclVivant->m_tabValeurs.empty());
+        EXPECT_EQ(clLu.m_nEcritures, 0);
     }
     EXPECT_EQ(pclVivant->Release(), 0) << "the element gave its own reference back";
 }
@@ -97,17 +90,17 @@ TEST_F(Elements, PropertiesGoWhereTheyAreKept)
     EXPECT_TRUE(cl.bEcritProp(10051, 3)); // in the element itself
     EXPECT_EQ(cl.clGetInfo().nCodeType, 3);
 
-    for (const int nId : {CVivantEssai::PROP_ABSENTE, 9999, 10002, 10615}) {
+    for (const int nId : {351 /* of layouts */, 9999, 10002, 10615}) {
         EXPECT_FALSE(cl.bEcritProp(nId, 1)) << nId;
         EXPECT_EQ(cl.sLitProp(nId, &bTrouve), u"") << nId;
         EXPECT_FALSE(bTrouve) << nId;
     }
 
     // The running state follows its initial twin; raw writes cause nothing.
-    EXPECT_TRUE(cl.bEcritPropBase(74, CAny(1)));
-    EXPECT_EQ(cl.clVivant().m_tabValeurs.count(73), 0u);
-    EXPECT_TRUE(cl.bEcritProp(74, 1));
+    EXPECT_TRUE(cl.bEcritPropBase(74, CAny(0)));
     EXPECT_EQ(cl.nLitProp(73), 1);
+    EXPECT_TRUE(cl.bEcritProp(74, 0));
+    EXPECT_EQ(cl.nLitProp(73), 0);
 
     CBoutonEssai& clCopie = Ajoute(clRacine(), u"BTN2", {0, 0, 10, 10});
     cl.bEcritProp(5, u"Valider");
@@ -137,11 +130,11 @@ TEST_F(Elements, BatchOfChangesEndsOnce)
     {
         CGardeElement clGarde(&cl), clDedans(&cl), clSans(nullptr);
         clDedans.Termine();
-        EXPECT_EQ(cl.clVivant().m_nLots, 0);
+        EXPECT_EQ(cl.m_nLots, 0);
         clGarde.Termine();
-        EXPECT_EQ(cl.clVivant().m_nLots, 1);
+        EXPECT_EQ(cl.m_nLots, 1);
     }
-    EXPECT_EQ(cl.clVivant().m_nLots, 1);
+    EXPECT_EQ(cl.m_nLots, 1);
 }
 
 // ---- Children -------------------------------------------------------------------------------------------------------
@@ -150,18 +143,24 @@ TEST_F(Elements, ChildrenKeepTheirOrderInTheLiveList)
 {
     CCadreEssai& cl = Ajoute<CCadreEssai>(clRacine(), u"CADRE", {0, 0, 100, 100});
     CBoutonEssai& clA = Ajoute(cl, u"A", {0, 0, 10, 10});
-    CBoutonEssai& clB = Ajoute(cl, u"B", {0, 0, 10, 10});
+    Ajoute(cl, u"B", {0, 0, 10, 10});
     auto* pclC = new CBoutonEssai(&cl);
     cl.AjouteEnfant(pclC, 0);
-    const auto& tabVivants = static_cast<CVivantEssai&>(*cl.pGetChampVivant()).m_tabEnfants;
-    EXPECT_EQ(tabVivants, (std::vector<IObjetVivant*>{&pclC->clVivant(), &clA.clVivant(), &clB.clVivant()}));
+    const auto bDansLOrdre = [&] {
+        const IObjetVivant& clVivant = *cl.pGetChampVivant();
+        bool bOk = clVivant.nNb(eListeVivante::CHAMPS) == cl.nGetNbEnfants();
+        for (int i = 0; bOk && i < cl.nGetNbEnfants(); ++i)
+            bOk = clVivant.pGet(eListeVivante::CHAMPS, i) == cl.pGetFils(i)->pGetObjetAssocie();
+        return bOk;
+    };
+    EXPECT_TRUE(bDansLOrdre());
 
     EXPECT_EQ(cl.DeplaceEnfant(pclC, 2), 0);
     EXPECT_EQ(cl.pGetEnfant(2), pclC);
     EXPECT_EQ(pclC->nLitProp(77), 3);
     EXPECT_EQ(cl.RetireEnfant(&clA), 0);
     EXPECT_EQ(cl.RetireEnfant(&clA), -1);
-    EXPECT_EQ(tabVivants.size(), 2u);
+    EXPECT_TRUE(bDansLOrdre());
     EXPECT_EQ(clA.pGetParent(), &cl) << "an element that was taken out can come back";
     cl.AjouteEnfant(&clA, 7);
     EXPECT_EQ(clA.nIndiceDansParent(), 2);
@@ -170,26 +169,42 @@ TEST_F(Elements, ChildrenKeepTheirOrderInTheLiveList)
     EXPECT_EQ(nDernier, 2);
 }
 
+namespace {
+class CLayoutEssai : public CTElementConteneur<CEChamp>
+{
+public:
+    explicit CLayoutEssai(CElementSelection* pclParent) : CTElementConteneur<CEChamp>(pclParent, nullptr)
+    {
+        Construit();
+    }
+    int nGetTypeElement() const override { return 126; }
+    eListeVivante eGetListeEnfants() const override { return eListeVivante::CELLULES; }
+};
+} // namespace
+
 TEST_F(Elements, LayoutCellIsAPartOfItsLayout)
 {
-    CCadreEssai& clLayout = Ajoute<CCadreEssai>(clRacine(), u"LAY", {0, 0, 100, 100});
-    auto* pclVivant = new CVivantEssai(127);
-    pclVivant->FixePosition({5, 6});
-    pclVivant->FixeTaille({20, 30});
-    auto* pclCellule = new CECelluleLayout(&clLayout, pclVivant);
-    pclVivant->Release();
+    CLayoutEssai& clLayout = Ajoute<CLayoutEssai>(clRacine(), u"LAY", {0, 0, 100, 100});
+    const auto clVivant = CTReference<IObjetVivant>::Adopte(CPasserelle::clGet().pDonneObjet(127));
+    auto* pclCellule = new CECelluleLayout(&clLayout, clVivant.pclGet());
     clLayout.AjouteEnfant(pclCellule, -1);
-    CBoutonEssai& clBouton = Ajoute(*pclCellule, u"BTN", {0, 0, 10, 10});
-
+    CBoutonEssai& clBouton = Ajoute(*pclCellule, u"BTN", {10, 10, 20, 20});
+    EXPECT_EQ(clLayout.pGetChampVivant()->pGet(eListeVivante::CELLULES, 0), clVivant.pclGet());
     EXPECT_EQ(clBouton.NomCheminComplet(), u"FEN.LAY.BTN");
-    EXPECT_EQ(pclCellule->GetRect(), (RECT{5, 6, 25, 36}));
     EXPECT_TRUE(pclCellule->bEstInterne());
     clLayout.bModifieEtat(ETAT_ACTIF, true);
     EXPECT_TRUE(pclCellule->bEtatActif(ETAT_ACTIF));
 
-    EXPECT_EQ(pclCellule->dwGetEtatTracker(), 0x420201u);
-    clLayout.bEcritPropBase(351, CAny(1));
-    EXPECT_EQ(pclCellule->dwGetEtatTracker(), 0x440401u);
+    const struct
+    {
+        int nAlignement, nDisposition;
+        DWORD dwEtat;
+    } tabCas[] = {{0, 0, 0x420201}, {0, 1, 0x440401}, {1, 0, 0x480801}, {1, 1, 0x410101}};
+    for (const auto& stCas : tabCas) {
+        clLayout.bEcritProp(351, stCas.nDisposition);
+        clLayout.pGetChampVivant()->FixeReglage(10570, stCas.nAlignement);
+        EXPECT_EQ(pclCellule->dwGetEtatTracker(), stCas.dwEtat) << stCas.dwEtat;
+    }
 }
 
 // ---- Buffers --------------------------------------------------------------------------------------------------------

@@ -6,12 +6,6 @@
 namespace {
 constexpr int LIBELLE = 5, IMAGE = 52, X = 30;
 
-CAny clTexte(const char16_t* psz)
-{
-    CAny cl;
-    cl.AffecteChaine(psz);
-    return cl;
-}
 } // namespace
 
 class Languages : public Elements
@@ -53,11 +47,11 @@ TEST_F(Languages, TextsAreKeptApartAndShownOnSelection)
 
     EXPECT_EQ(cl.nSelectionneAgencement(2), 1);
     EXPECT_EQ(cl.sLitProp(LIBELLE), u"OK");
-    const int nEcritures = cl.clVivant().m_nEcritures;
+    const int nEcritures = cl.m_nEcritures;
     EXPECT_EQ(cl.nSelectionneAgencement(2), 2);
     EXPECT_EQ(cl.nSelectionneAgencement(9), 2) << "unknown";
     EXPECT_EQ(cl.nGetAgencementCourant(), 2);
-    EXPECT_EQ(cl.clVivant().m_nEcritures, nEcritures);
+    EXPECT_EQ(cl.m_nEcritures, nEcritures);
 
     // A position belongs to no language.
     cl.bEcritPropAgencement(X, {1, CAny(33)});

@@ -4,6 +4,11 @@
 #include "elements/base/element.h"
 #include "features/container_children_list.h"
 
+// Puts a live object into a list of another, or takes it out, without moving it in the window. One that the list holds
+// already, such as that of an element made around a live child, stays where it is.
+void InsereVivant(IObjetVivant* pclConteneur, eListeVivante eListe, int nIndice, CEBase& clEnfant);
+void RetireVivant(IObjetVivant* pclConteneur, eListeVivante eListe, CEBase& clEnfant);
+
 // The live object that holds the children follows the list by itself.
 template <class BASE>
 class CTElementConteneur : public BASE, public CEConteneur
@@ -25,7 +30,11 @@ public:
     int RetireEnfant(CElementSelection* pclEnfant) override { return nRetireFils(pclEnfant); }
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override
     {
-        return nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
+        const int nAncien = nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
+        IObjetVivant* pclConteneur = pGetInterfaceConteneur();
+        if (nAncien >= 0 && pclConteneur && eGetListeEnfants() != eListeVivante::CHAMPS) // which follow their altitude
+            pclConteneur->Deplace(eGetListeEnfants(), nAncien, nIndiceFils(pclEnfant));
+        return nAncien;
     }
 
     void ModifieRect(const RECT& rc) override
@@ -72,18 +81,10 @@ protected:
     virtual eListeVivante eGetListeEnfants() const { return eListeVivante::CHAMPS; }
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override
     {
-        IObjetVivant* pclConteneur = pGetInterfaceConteneur();
-        IObjetVivant* pclEnfant = pclFils->pGetObjetAssocie();
-        // An element made around a live child finds it in its place.
-        if (!pclConteneur || !pclEnfant || pclEnfant->pGetParent() == pclConteneur) return;
-        pclEnfant->FixeOrdre(nIndice + 1); // 0, the end, for an appended child
-        pclConteneur->Insere(eGetListeEnfants(), nIndice, pclEnfant);
-        pclConteneur->RetrieEnfants();
+        InsereVivant(pGetInterfaceConteneur(), eGetListeEnfants(), nIndice, *pclFils);
     }
     void OnFilsRetire(CEBase* pclFils, int) override
     {
-        IObjetVivant* pclConteneur = pGetInterfaceConteneur();
-        IObjetVivant* pclEnfant = pclFils->pGetObjetAssocie();
-        if (pclConteneur && pclEnfant) pclConteneur->Retire(eGetListeEnfants(), pclEnfant);
+        RetireVivant(pGetInterfaceConteneur(), eGetListeEnfants(), *pclFils);
     }
 };

@@ -1,6 +1,7 @@
 // The caption of a control.
 
 #include "elements/base/control_element.h"
+#include "elements/base/property_ids.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
@@ -30,7 +31,6 @@ ITexteStyle* CEChamp::pGetPoliceSousObjet(int nPartie, int nIndice) const
 
 void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
 {
-    constexpr int PROP_LIBELLE = 5;
     const auto clTexte = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(PARTIE_LIBELLE, 0));
     if (!clTexte) return;
     LOGFONTW stPolice;

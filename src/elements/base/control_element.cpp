@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "editing/selection_frame_tracker.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/live/interface/passerelle.h"
@@ -11,13 +12,6 @@
 #include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
-
-namespace {
-constexpr int PROP_ETAT = 22, PROP_ETAT_INITIAL = 29, PROP_LIBELLE = 5, PROP_VISIBLE = 73, PROP_VISIBLE_INITIAL = 74,
-              PROP_OPACITE = 135;
-constexpr int PROP_TYPE_RAD = 10051, PROP_IMAGE_CADRE = 10241, PROP_IMAGE_FOCUS = 10591;
-constexpr int PROP_X = 30, PROP_Y = 31, PROP_LARGEUR = 32, PROP_HAUTEUR = 33;
-} // namespace
 
 // ---- Life -----------------------------------------------------------------------------------------------------------
 
@@ -57,7 +51,7 @@ SIZE CEChamp::GetTailleDefaut(const CFenPlateformeBase* pclPlateforme) const
 {
     if (!pclPlateforme) pclPlateforme = pGetPlateformeElement();
     const int nIndice = pclPlateforme ? pclPlateforme->nGetIndiceTailleDefaut() : bPlateformeMobile() ? 1 : 0;
-    SIZE taille = stGetTypeChamp().tabTaille[nIndice];
+    SIZE taille = stGetType().tabTaille[nIndice];
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(nGetTypeElement(), taille);
     return taille;
 }
@@ -102,8 +96,8 @@ void CEChamp::DetruitFenetre()
 void CEChamp::ReappliqueProprietes()
 {
     CAny clValeur;
-    if (LitPropBase(PROP_ETAT_INITIAL, clValeur)) bEcritPropBase(PROP_ETAT, clValeur);
-    if (LitPropBase(PROP_VISIBLE_INITIAL, clValeur)) bEcritPropBase(PROP_VISIBLE, clValeur);
+    if (LitPropBase(PROP_ETATINITIAL, clValeur)) bEcritPropBase(PROP_ETAT, clValeur);
+    if (LitPropBase(PROP_VISIBLEINITIAL, clValeur)) bEcritPropBase(PROP_VISIBLE, clValeur);
 }
 
 void CEChamp::ReappliqueStyle()
@@ -159,10 +153,10 @@ void CEChamp::ModifieRect(const RECT& rc)
     const auto Signale = [&](int nId, int nAvant, int nApres) {
         if (nAvant != nApres) SignaleModifPropFenetre(nId, LitPropValeur(nId));
     };
-    Signale(PROP_X, rcAvant.left, rcApres.left);
-    Signale(PROP_Y, rcAvant.top, rcApres.top);
-    Signale(PROP_LARGEUR, rcAvant.right - rcAvant.left, rcApres.right - rcApres.left);
-    Signale(PROP_HAUTEUR, rcAvant.bottom - rcAvant.top, rcApres.bottom - rcApres.top);
+    Signale(PROP_XINITIAL, rcAvant.left, rcApres.left);
+    Signale(PROP_YINITIAL, rcAvant.top, rcApres.top);
+    Signale(PROP_LARGEURINITIALE, rcAvant.right - rcAvant.left, rcApres.right - rcApres.left);
+    Signale(PROP_HAUTEURINITIALE, rcAvant.bottom - rcAvant.top, rcApres.bottom - rcApres.top);
 }
 
 void CEChamp::ModifieTaille(SIZE taille, bool bComplet)

@@ -4,21 +4,6 @@
 #include "elements/base/container_element.h"
 #include "platform/live/interface/apparence.h"
 
-// Constant facts of a control type that the registry, the factory and the property tables read.
-struct stTYPECHAMP
-{
-    int nType;          // control type code
-    int nTypeObjetHote; // code under which the host knows it
-    int nGenreObjet;    // number among the object kinds
-    const char16_t* pszClasse;
-    const char16_t* pszOnglet;  // window of its description tab
-    const char16_t* pszGabarit; // its template
-    int nIdNom, nIdNomsMultilingues, nIdNomCourt, nIdPrefixe;
-    SIZE tabTaille[3];                          // default size on the desktop, on mobiles, on the platform with index 2
-    std::span<const int> tabProprietes;         // own property ids
-    std::span<const int> tabProprietesLangue{}; // those with a value for each language
-};
-
 // Size of a control's caption in one language.
 struct stTAILLETEXTE
 {
@@ -47,23 +32,7 @@ public:
 
     using CEBase::pCastCEChamp;
     CEChamp* pCastCEChamp() override { return this; }
-    virtual const stTYPECHAMP& stGetTypeChamp() const = 0;
-
-    // ---- Registry, answered from the record
-    int nGetTypeElement() const override { return stGetTypeChamp().nType; }
-    int nGetTypeObjetHote() const override { return stGetTypeChamp().nTypeObjetHote; }
-    int nGetGenreObjet() const override { return stGetTypeChamp().nGenreObjet; }
     bool bEstChamp() const override { return true; }
-    int nGetIdNomType() const override { return stGetTypeChamp().nIdNom; }
-    int nGetIdNomsMultilingues() const override { return stGetTypeChamp().nIdNomsMultilingues; }
-    int nGetIdNomCourtType() const override { return stGetTypeChamp().nIdNomCourt; }
-    int nGetIdPrefixeNom() const override { return stGetTypeChamp().nIdPrefixe; }
-    const char16_t* pszGetNomClasse() const override { return stGetTypeChamp().pszClasse; }
-    std::span<const int> pGetListePropHote() const override { return tabGetProprietesVivantes(nGetTypeElement()); }
-    std::span<const int> pGetListePropType() const override { return stGetTypeChamp().tabProprietes; }
-    std::span<const int> pListePropAgencementClasse() const override { return stGetTypeChamp().tabProprietesLangue; }
-    const char16_t* pszGetNomOngletDescription() const override { return stGetTypeChamp().pszOnglet; }
-    const char16_t* sGetNomGabarit() const override { return stGetTypeChamp().pszGabarit; }
     // Without rules, those of the element's window count, or the edition of the product.
     SIZE GetTailleDefaut(const CFenPlateformeBase* pclPlateforme = nullptr) const override;
 
@@ -87,7 +56,7 @@ public:
     DWORD nSetEtat(DWORD dwValeur) override;
     bool bEstCache() const override;
 
-    // ---- Properties. Classes answer their own ids after their base said that it doesn't know them.
+    // ---- Properties. Beyond those of CEBase: settings that every control has, and images of its looks.
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
@@ -168,6 +137,11 @@ protected:
     static void SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion);
 
 private:
+    // Images of the frame, of the type's own looks and of its scroll bars, by their property; false for another one.
+    bool bLitImage(int nId, CXYString& sImage) const;
+    bool bEcritImage(int nId, const CAny& clValeur);
+    bool bImageDesLooks(int nId) const;
+
     IObjetVivant* m_pclVivant; // one reference, given back through the gateway
     CTReference<IApparence> m_clApparence;
     CTReference<IObjetLibelle> m_clLibelle;

@@ -4,13 +4,12 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
+#include "elements/base/property_ids.h"
 #include "platform/host/interface/kx_group.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int PROP_OPACITE = 135;
-constexpr int PROP_TYPE_RAD = 10051, PROP_IMAGE_CADRE = 10241, PROP_IMAGE_FOCUS = 10591;
 
 // Settings that every control has: keyboard and focus, place in the template, help window, context menu, automatic
 // features, formatting, pictogram.
@@ -19,21 +18,73 @@ constexpr int REGLAGES[] = {10001, 10033, 10052, 10054, 10097, 10098, 10099, 101
 // Those whose value may differ between the layouts of the window.
 constexpr int PAR_AGENCEMENT[] = {30, 31, 32, 33, 47, 74, 92, 93, 94, 95, 284};
 
-CTReference<ICadre> clGetCadre(IApparence& clApparence, int nId)
+constexpr int IMAGES_STYLE[] = {
+    PROP_ATTIMAGESTYLECADRE1, PROP_ATTIMAGESTYLECADRE2,  PROP_ATTIMAGESTYLECADRE3,  PROP_ATTIMAGESTYLECADRE4,
+    PROP_ATTIMAGESTYLECADRE5, PROP_ATTIMAGESTYLECADRE6,  PROP_ATTIMAGESTYLECADRE7,  PROP_ATTIMAGESTYLECADRE8,
+    PROP_ATTIMAGESTYLECADRE9, PROP_ATTIMAGESTYLECADRE10, PROP_ATTIMAGESTYLECADRE11, PROP_ATTIMAGESTYLECADRE12,
+};
+constexpr int IMAGES_CADRE[] = {PROP_ATTIMAGESTYLECADRE, PROP_ATTIMAGESTYLECADREFOCUS};
+constexpr int IMAGES_ASCENSEUR[] = {PROP_ATTIMAGESTYLEASCV, PROP_ATTIMAGESTYLEASCH};
+
+int nPlace(std::span<const int> tabIds, int nId)
 {
-    if (nId == PROP_IMAGE_FOCUS) return CTReference<ICadre>::Adopte(clApparence.pGetCadreFocus());
-    return CTReference<ICadre>::Adopte(clApparence.pGetCadreLibelle());
+    const auto it = std::ranges::find(tabIds, nId);
+    return it == tabIds.end() ? -1 : static_cast<int>(it - tabIds.begin());
+}
+
+CTReference<ICadre> clGetCadre(IApparence& clApparence, int nPlaceCadre)
+{
+    return CTReference<ICadre>::Adopte(nPlaceCadre == 0 ? clApparence.pGetCadreLibelle()
+                                                        : clApparence.pGetCadreFocus());
 }
 } // namespace
+
+// ---- Images of the looks --------------------------------------------------------------------------------------------
+
+bool CEChamp::bImageDesLooks(int nId) const
+{
+    return m_clApparence && (nPlace(IMAGES_CADRE, nId) >= 0 || bProprieteExiste(nId));
+}
+
+bool CEChamp::bLitImage(int nId, CXYString& sImage) const
+{
+    if (!bImageDesLooks(nId)) return false;
+    if (const int n = nPlace(IMAGES_CADRE, nId); n >= 0)
+        sImage = clGetCadre(*m_clApparence, n)->sGetImage();
+    else if (const int nStyle = nPlace(IMAGES_STYLE, nId); nStyle >= 0)
+        sImage = m_clApparence->sGetImageStyle(nStyle + 1);
+    else if (const int nAsc = nPlace(IMAGES_ASCENSEUR, nId); nAsc >= 0)
+        sImage = CTReference<IStyleAscenseur>::Adopte(m_clApparence->pGetAscenseur())->sGetImage(nAsc);
+    else
+        return false;
+    return true;
+}
+
+bool CEChamp::bEcritImage(int nId, const CAny& clValeur)
+{
+    if (!bImageDesLooks(nId)) return false;
+    CXYString sImage;
+    clValeur.nLitChaineW(&sImage);
+    if (const int n = nPlace(IMAGES_CADRE, nId); n >= 0)
+        clGetCadre(*m_clApparence, n)->FixeImage(sImage);
+    else if (const int nStyle = nPlace(IMAGES_STYLE, nId); nStyle >= 0)
+        m_clApparence->FixeImageStyle(nStyle + 1, sImage);
+    else if (const int nAsc = nPlace(IMAGES_ASCENSEUR, nId); nAsc >= 0)
+        CTReference<IStyleAscenseur>::Adopte(m_clApparence->pGetAscenseur())->FixeImage(nAsc, sImage);
+    else
+        return false;
+    return true;
+}
 
 // ---- Reading and writing --------------------------------------------------------------------------------------------
 
 bool CEChamp::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (nId == PROP_TYPE_RAD)
+    CXYString sImage;
+    if (nId == PROP_ATTTYPERAD)
         clValeur.AffecteEntier(nCodeTypeCorrespondant(false));
-    else if (m_clApparence && (nId == PROP_IMAGE_CADRE || nId == PROP_IMAGE_FOCUS))
-        clValeur.AffecteChaine(clGetCadre(*m_clApparence, nId)->sGetImage());
+    else if (bLitImage(nId, sImage))
+        clValeur.AffecteChaine(sImage);
     else if (m_pclVivant && std::ranges::binary_search(REGLAGES, nId))
         m_pclVivant->LitReglage(nId, clValeur);
     else
@@ -43,13 +94,10 @@ bool CEChamp::LitPropEtendue(int nId, CAny& clValeur) const
 
 bool CEChamp::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (nId == PROP_TYPE_RAD)
+    if (bEcritImage(nId, clValeur)) return true;
+    if (nId == PROP_ATTTYPERAD)
         FixeCodeType(clValeur.nVersEntier());
-    else if (m_clApparence && (nId == PROP_IMAGE_CADRE || nId == PROP_IMAGE_FOCUS)) {
-        CXYString sImage;
-        clValeur.nLitChaineW(&sImage);
-        clGetCadre(*m_clApparence, nId)->FixeImage(sImage);
-    } else if (m_pclVivant && std::ranges::binary_search(REGLAGES, nId))
+    else if (m_pclVivant && std::ranges::binary_search(REGLAGES, nId))
         m_pclVivant->FixeReglage(nId, clValeur);
     else
         return CEBase::bEcritPropType(nId, clValeur);
@@ -66,8 +114,12 @@ bool CEChamp::bEcritPropElement(int nId, const CAny& clValeur)
 int CEChamp::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     int nNb = 0;
-    for (const int nId : {PROP_IMAGE_CADRE, PROP_IMAGE_FOCUS})
-        nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
+    const auto Ajoute = [&](int nId) { nNb += nListeTextesAgencements(tabFichiers, nId, nLangue); };
+    std::ranges::for_each(IMAGES_CADRE, Ajoute);
+    for (const std::span<const int> tabIds :
+         {std::span<const int>(IMAGES_STYLE), std::span<const int>(IMAGES_ASCENSEUR)})
+        for (const int nId : tabIds)
+            if (bProprieteExiste(nId)) Ajoute(nId);
     return nNb;
 }
 

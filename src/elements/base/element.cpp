@@ -4,6 +4,7 @@
 #include "base/ui/host_services.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/layer_element.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "features/template_inheritance.h"
 #include "platform/host/interface/collecteur_declaration.h"
@@ -15,9 +16,6 @@
 
 IPasserelle* g_pclPasserelle = nullptr;
 bool CEBase::s_bRafraichitContenu = true;
-
-constexpr int PROP_VALEUR = 1, PROP_ETAT = 22, PROP_VISIBLE = 73;
-constexpr int PROP_DERNIERE_VIVANTE = 9998; // the live object keeps those up to here
 
 namespace {
 bool bProduitMobile()
@@ -72,6 +70,10 @@ std::uintptr_t CEBase::nGetPoignee() const
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+namespace {
+bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(tabIds, nId) != tabIds.end(); }
+} // namespace
+
 bool CEBase::LitPropBase(int nId, CAny& clValeur) const
 {
     const std::uintptr_t nPoignee = nGetPoignee();
@@ -88,31 +90,47 @@ bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
     return nPoignee && g_pclPasserelle->bEcritPropriete(nPoignee, nId, clValeur);
 }
 
+bool CEBase::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    const IObjetVivant* pclVivant = pGetObjetAssocie();
+    if (!pclVivant || !bContient(pGetListePropType(), nId)) return CEBaseCommun::LitPropEtendue(nId, clValeur);
+    pclVivant->LitReglage(nId, clValeur);
+    return true;
+}
+
+bool CEBase::bEcritPropType(int nId, const CAny& clValeur)
+{
+    IObjetVivant* pclVivant = pGetObjetAssocie();
+    if (!pclVivant || !bContient(pGetListePropType(), nId)) return false;
+    pclVivant->FixeReglage(nId, clValeur);
+    return true;
+}
+
 bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!bEcritPropBase(nId, clValeur)) return false;
     switch (nId) {
-    case 29: // initial state
-    case 74:
+    case PROP_ETATINITIAL:
+    case PROP_VISIBLEINITIAL:
         ReappliqueProprietes();
-        break; // visible at opening
-    case 30:
-    case 31:
-    case 32:
-    case 33:
+        break;
+    case PROP_XINITIAL:
+    case PROP_YINITIAL:
+    case PROP_LARGEURINITIALE:
+    case PROP_HAUTEURINITIALE:
         AppliquePosition(false);
         break;
-    case 34:
+    case PROP_VALEURINITIALE:
         FixeValeurApercu(clValeur);
-        break; // initial value
-    case 66:   // initial content
+        break;
+    case PROP_CONTENUINITIAL:
         if (s_bRafraichitContenu) RemplitContenuExemple(clValeur);
         break;
-    case 68:
+    case PROP_TRIEE:
         RafraichitContenuInitial();
-        break;  // sorted
-    case 44:    // binding
-    case 10360: // conditional formatting
+        break;
+    case PROP_LIENOB:
+    case PROP_ATTMISEENFORMECONDITIONNEL:
         if (IObjetVivant* pclVivant = pGetObjetAssocie()) pclVivant->Rafraichit();
         break;
     default:
@@ -123,8 +141,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
 
 void CEBase::RafraichitContenuInitial()
 {
-    constexpr int PROP_CONTENU = 66;
-    if (s_bRafraichitContenu) RemplitContenuExemple(LitPropValeur(PROP_CONTENU));
+    if (s_bRafraichitContenu) RemplitContenuExemple(LitPropValeur(PROP_CONTENUINITIAL));
 }
 
 void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)
@@ -133,10 +150,6 @@ void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)
     if (pclFenetre && pclFenetre->pGetValeursAgencements())
         pclFenetre->pGetValeursAgencements()->MemoriseValeurDissociee(*this, nId, clValeur);
 }
-
-namespace {
-bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(tabIds, nId) != tabIds.end(); }
-} // namespace
 
 bool CEBase::bProprieteExiste(int nId) const
 {
@@ -181,16 +194,15 @@ void CEBase::AppliquePosition(bool)
 
 void CEBase::AppliqueAncrage(int dx, int dy)
 {
-    constexpr int PROP_ANCRAGE = 47;
     constexpr int BAS = 1, HAUTEUR = 2, DROITE = 4, LARGEUR = 8;
-    const int nAncrage = nLitProp(PROP_ANCRAGE);
+    const int nAncrage = nLitProp(PROP_AUTOEXTENSION);
     const auto nPart = [&](int nBit, int nPropTaux, int n) {
         return nAncrage & nBit ? MulDiv(n, nLitProp(nPropTaux), 1000) : 0; // rates are in thousandths
     };
     RECT rc = GetRect();
-    OffsetRect(&rc, nPart(DROITE, 92, dx), nPart(BAS, 94, dy));
-    rc.right += nPart(LARGEUR, 93, dx);
-    rc.bottom += nPart(HAUTEUR, 95, dy);
+    OffsetRect(&rc, nPart(DROITE, PROP_TAUXANCRAGEDROITE, dx), nPart(BAS, PROP_TAUXANCRAGEBAS, dy));
+    rc.right += nPart(LARGEUR, PROP_TAUXANCRAGELARGEUR, dx);
+    rc.bottom += nPart(HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, dy);
     if (rc == GetRect()) return;
     const SIZE tailleAvant = GetTaille();
     ModifieRect(rc);

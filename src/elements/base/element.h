@@ -6,6 +6,7 @@
 #include "binding/style_overrides.h"
 #include "elements/base/element_casts.h"
 #include "elements/base/element_guard.h"
+#include "elements/base/element_types.h"
 #include "elements/base/shared_element_base.h"
 
 class CAgencementSaveSurcharge;
@@ -20,6 +21,9 @@ class IApparence;
 class ICollecteurDeclaration;
 class IPasserelle;
 struct stDECLARATIONELEMENT;
+
+// Properties up to 9998 that live objects of a type have, in their order; asked once.
+std::span<const int> tabGetProprietesVivantes(int nType);
 
 // A text part that is drawn after the elements.
 struct stLIBELLEDESSIN
@@ -50,7 +54,20 @@ public:
     CObjetFenetre* pGetObjetFenetre() const { return pGetInfoRacine(); }
     CFenPlateformeBase* pGetPlateformeElement() const; // borrowed; null also means the desktop
     bool bPlateformeMobile() const;
+
+    // ---- Type registry: the row of data/types.tsv answers. A class only tells which, and what differs.
     int nGetTypeElement() const override { return -1; }
+    const stTYPEELEMENT& stGetType() const { return stGetTypeElement(nGetTypeElement()); }
+    int nGetTypeObjetHote() const override { return stGetType().nTypeObjetHote; }
+    int nGetGenreObjet() const override { return stGetType().nGenreObjet; }
+    int nGetIdNomType() const override { return stGetType().nIdNom; }
+    int nGetIdNomsMultilingues() const override { return stGetType().nIdNomsMultilingues; }
+    int nGetIdNomCourtType() const override { return stGetType().nIdNomCourt; }
+    int nGetIdPrefixeNom() const override { return stGetType().nIdPrefixeNom; }
+    const char16_t* pszGetNomClasse() const override { return stGetType().sClasse.c_str(); }
+    std::span<const int> pGetListePropHote() const override { return tabGetProprietesVivantes(nGetTypeElement()); }
+    std::span<const int> pGetListePropType() const override { return stGetType().tabProprietes; }
+    std::span<const int> pListePropAgencementClasse() const override { return stGetType().tabLangues; }
 
     // ---- Live side
     std::uintptr_t nGetPoignee() const;                            // runtime handle, 0 without live object
@@ -76,7 +93,10 @@ public:
     bool LitPropBase(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
-    virtual bool bEcritPropType(int, const CAny&) { return false; }
+    // From 10000 on: settings of the live object, one to one, when the type lists them. A class overrides both to
+    // convert a value or to keep it elsewhere, and asks its base for the others.
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    virtual bool bEcritPropType(int nId, const CAny& clValeur);
     bool bProprieteExiste(int nId) const;
     virtual std::span<const int> pGetValeursType() const { return {}; } // locked while a template mark is set
     bool bProprieteFigee(int nId) const;
@@ -125,7 +145,7 @@ public:
     // ---- Templates and styles
     virtual bool bAccepteStyle() const { return false; }
     virtual CStyleElement* pCreeElementStyle(int) { return nullptr; } // a new counted one; null past the last part
-    virtual const char16_t* sGetNomGabarit() const { return u"GabaritBase"; }
+    virtual const char16_t* sGetNomGabarit() const { return stGetType().sGabarit.c_str(); }
     CXYString sGetNomObjetChamp() { return m_clSurcharges.sGetNomGabarit(pGetObjetAssocie()); }
     CListeSurchargeStyle& clGetSurchargesStyle() { return m_clSurcharges; }
     const CListeSurchargeStyle& clGetSurchargesStyle() const { return m_clSurcharges; }
@@ -154,7 +174,7 @@ public:
 
     // ---- Description, code and declarations
     virtual CFOngletBase* pCreeOngletDescription(CDocument*, CEBase*, int, CWnd*, const char16_t*) { return nullptr; }
-    virtual const char16_t* pszGetNomOngletDescription() const { return u""; }
+    virtual const char16_t* pszGetNomOngletDescription() const { return stGetType().sOnglet.c_str(); }
     virtual void MajEtatCommandes(CContexteAction&) {}
     // Under the name of its container, with a dot between them when there is one.
     virtual void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe);
@@ -190,5 +210,3 @@ private:
 
 // The gateway to the live objects, as the module got it at start-up; null before.
 extern IPasserelle* g_pclPasserelle;
-// Properties up to 9998 that live objects of a type have, in their order; asked once.
-std::span<const int> tabGetProprietesVivantes(int nType);

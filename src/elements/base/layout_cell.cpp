@@ -1,4 +1,5 @@
 #include "elements/base/layout_cell.h"
+#include "elements/base/property_ids.h"
 
 CECelluleLayoutCommon::CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule)
     : CTElementConteneur<CEBase>(pclParent), m_pclCellule(pclCellule)
@@ -30,10 +31,9 @@ bool CECelluleLayoutCommon::bEtatActif(DWORD dwMasque) const
 
 DWORD CECelluleLayoutCommon::dwGetEtatTracker() const
 {
-    constexpr int PROP_DISPOSITION = 351, PROP_ALIGNEMENT = 10570;
     constexpr DWORD ETATS[2][2] = {{0x420201, 0x440401}, {0x480801, 0x410101}}; // by alignment 1, by arrangement
     const CEBaseCommun& clLayout = *pGetParentCommun();
-    return ETATS[clLayout.nLitProp(PROP_ALIGNEMENT) == 1][clLayout.nLitProp(PROP_DISPOSITION) != 0];
+    return ETATS[clLayout.nLitProp(PROP_ATTDISPOSITIONALIGNE) == 1][clLayout.nLitProp(PROP_DISPOSITION) != 0];
 }
 
 RECT CECelluleLayout::GetRect() const

@@ -32,9 +32,6 @@ public:
     using CECelluleLayoutCommon::CECelluleLayoutCommon;
 
     int nGetTypeElement() const override { return 127; }
-    int nGetGenreObjet() const override { return 87; }
-    int nGetIdNomType() const override { return 42391; }
-    const char16_t* pszGetNomClasse() const override { return u"CECelluleLayout"; }
     RECT GetRect() const override;
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
 };

@@ -4,12 +4,12 @@
 #include "elements/base/property_languages.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/shared_element_base.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int PROP_MASQUE = 16;
 // Caption, tooltip, note, status message, title of the note, title and text of the help window.
 constexpr int s_tabCommunes[] = {5, 4, 7, 3, 59, 10098, 10099};
 constexpr int NB_COMMUNES = std::size(s_tabCommunes);
@@ -216,7 +216,7 @@ bool CEBaseCommun::bEcritPropLangues(int nId, const std::vector<stANYMULTI>& tab
 
 bool CEBaseCommun::bEcritMasqueTousAgencements(const std::vector<stANYMULTI>& tabMasques)
 {
-    return bEcritPropLangues(PROP_MASQUE, tabMasques);
+    return bEcritPropLangues(PROP_MASQUESAISIE, tabMasques);
 }
 
 bool CEBaseCommun::bEcritValeurPropAgencement(const stDEPMULTI& stValeur)
@@ -235,8 +235,9 @@ void CEBaseCommun::ReappliquePropAgencement(int nId)
 
 void CEBaseCommun::CopiePropAgencementDe(CEBaseCommun& clSource, int nIdSource, int nId)
 {
-    constexpr int PROP_TYPE_RAD = 10051, PROP_RAD_LIBELLE = 10053;
-    if ((nId == PROP_TYPE_RAD || nId == PROP_RAD_LIBELLE) && nGetTypeElement() != clSource.nGetTypeElement()) return;
+    if ((nId == PROP_ATTTYPERAD || nId == PROP_ATTTYPELIBELLEGABARIT) &&
+        nGetTypeElement() != clSource.nGetTypeElement())
+        return;
 
     CAny clValeur;
     if (nIndicePropAgencement(nId) < 0 || clSource.m_tabAgencements.empty()) {

@@ -5,6 +5,7 @@
 #include "base/files/file_object.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/element.h"
+#include "elements/base/property_ids.h"
 #include "features/template_inheritance.h"
 #include "objects/storage_point.h"
 
@@ -158,7 +159,6 @@ bool CEBaseCommun::bEcritPropBooleen(int nId, bool bValeur)
 
 bool CEBaseCommun::bEcritPlanRecursif(const CAny& clValeur)
 {
-    constexpr int PROP_PLAN = 36;
     if (!bEcritProp(PROP_PLAN, clValeur)) return false;
     for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantCommun(i)->bEcritPlanRecursif(clValeur);
     return true;
@@ -166,7 +166,7 @@ bool CEBaseCommun::bEcritPlanRecursif(const CAny& clValeur)
 
 void CEBaseCommun::CopieProprietesDe(CEBaseCommun& clSource)
 {
-    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 263};
+    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136, 263}; // 0 and 136 are the name
     for (const std::span<const int> tabIds : {clSource.pGetListePropHote(), clSource.pGetListePropType()})
         for (const int nId : tabIds)
             if (std::ranges::find(NON_COPIEES, nId) == std::end(NON_COPIEES)) CopiePropAgencementDe(clSource, nId, nId);
@@ -174,7 +174,6 @@ void CEBaseCommun::CopieProprietesDe(CEBaseCommun& clSource)
 
 void CEBaseCommun::FixeValeurApercu(const CAny& clValeur)
 {
-    constexpr int PROP_VALEUR = 1;
     if (!clValeur.bEstVide()) bEcritPropBase(PROP_VALEUR, clValeur);
 }
 

@@ -93,23 +93,23 @@ public:
     virtual void MajIdentifiant(bool bRecursif);
     virtual void FixeNom(const CXYString&) {} // renames without telling anybody
 
-    // ---- Type registry: constant answers of each class
+    // ---- Type registry: constant answers of each type
     virtual int nGetTypeElement() const = 0;
     int nGetType() const override { return nGetTypeElement(); }
-    virtual int nGetTypeObjetHote() const { return -1; } // -1: the host doesn't know it as an object
+    virtual int nGetTypeObjetHote() const = 0; // -1: the host doesn't know it as an object
     bool bACodeType() const { return nGetTypeObjetHote() != -1; }
     virtual int nGetGenreDeclaration() const { return 3; }
-    virtual int nGetGenreObjet() const { return 0; }
+    virtual int nGetGenreObjet() const = 0;
     virtual bool bEstChamp() const { return false; }
-    virtual int nGetIdNomType() const { return 0; }
-    virtual int nGetIdNomsMultilingues() const { return 0; }
-    virtual int nGetIdNomCourtType() const { return 0; }
-    virtual int nGetIdPrefixeNom() const { return 0; }
-    virtual const char16_t* pszGetNomClasse() const { return u""; }
-    virtual std::span<const int> pGetListePropHote() const { return {}; } // up to 9998
-    virtual std::span<const int> pGetListePropType() const { return {}; } // from 10000
+    virtual int nGetIdNomType() const = 0;
+    virtual int nGetIdNomsMultilingues() const = 0;
+    virtual int nGetIdNomCourtType() const = 0;
+    virtual int nGetIdPrefixeNom() const = 0;
+    virtual const char16_t* pszGetNomClasse() const = 0;
+    virtual std::span<const int> pGetListePropHote() const = 0; // up to 9998
+    virtual std::span<const int> pGetListePropType() const = 0; // from 10000
     // The type's own properties with one value for each language, after the seven common ones.
-    virtual std::span<const int> pListePropAgencementClasse() const { return {}; }
+    virtual std::span<const int> pListePropAgencementClasse() const = 0;
     bool bEstGroupant() const { return bTesteEtat(ETAT_GROUPANT); }
 
     // Code that stands for a type in stored templates, 0 when it has none.

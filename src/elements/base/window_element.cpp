@@ -2,17 +2,14 @@
 
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
+#include "elements/base/container_element.h"
+#include "elements/base/property_ids.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 #include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
-
-namespace {
-constexpr int PROP_PLAN = 36, PROP_ALTITUDE = 77;
-constexpr int PROP_TITRE = 10042, PROP_ACTIONBAR = 10428;
-} // namespace
 
 CEFenetre::CEFenetre(CObjetFenetre* pclObjet) : CEBase(nullptr), m_pclObjet(pclObjet)
 {
@@ -57,20 +54,16 @@ void CEFenetre::AjouteEnfant(CElementSelection* pclEnfant, int nIndice)
     auto* pclElement = static_cast<CEBase*>(pclEnfant);
     if (nIndice < 0 || nIndice >= nGetNbEnfants()) nIndice = -1;
     m_tabEnfants.Insere(pclElement, nIndice < 0 ? nGetNbEnfants() : nIndice);
-
-    // An element made around a live control finds it in its place.
-    IObjetVivant* pclChamp = pclElement->pGetObjetAssocie();
-    if (m_pclVivante && pclChamp && pclChamp->pGetParent() != m_pclVivante)
-        m_pclVivante->AttacheChamp(pclChamp, nIndice);
+    InsereVivant(m_pclVivante, eListeVivante::CHAMPS, nIndice, *pclElement);
 }
 
 int CEFenetre::RetireEnfant(CElementSelection* pclEnfant)
 {
     const int nIndice = nIndiceEnfant(pclEnfant);
     if (nIndice < 0) return -1;
-    IObjetVivant* pclChamp = m_tabEnfants[nIndice]->pGetObjetAssocie();
+    CEBase* pclElement = m_tabEnfants[nIndice];
     m_tabEnfants.nSupprime(nIndice);
-    if (m_pclVivante && pclChamp) m_pclVivante->DetacheChamp(pclChamp);
+    RetireVivant(m_pclVivante, eListeVivante::CHAMPS, *pclElement);
     return nIndice;
 }
 
@@ -81,7 +74,7 @@ int CEFenetre::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
     CEBase* pclElement = m_tabEnfants[nAncien];
     nIndice = nIndice < 0 ? nGetNbEnfants() - 1 : std::min(nIndice, nGetNbEnfants() - 1);
     m_tabEnfants.DeplaceElement(nAncien, nIndice);
-    pclElement->bEcritProp(PROP_ALTITUDE, nIndice + 1);
+    pclElement->bEcritProp(PROP_ZORDER, nIndice + 1);
     return nAncien;
 }
 
@@ -189,7 +182,7 @@ void CEFenetre::MajApresModifMenu()
 
 bool CEFenetre::bAvecActionBar() const
 {
-    return m_pclActionBar && bPlateformeMobile() && nLitProp(PROP_TITRE) && nLitProp(PROP_ACTIONBAR);
+    return m_pclActionBar && bPlateformeMobile() && nLitProp(PROP_ATTBARREDETITRE) && nLitProp(PROP_ATTACTIONBAR);
 }
 
 // ---- Live window ----------------------------------------------------------------------------------------------------
@@ -340,11 +333,10 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
 bool CEFenetre::bAccepteAgencements(int nGenreObjet) const
 {
     constexpr int OBJET_FENETRE = 2, OBJET_FENETRE_INTERNE = 8;
-    constexpr int PROP_POPOVER = 10455, PROP_OUVERTURE_MOBILE = 10540, PROP_WIDGET = 10479;
     constexpr int OUVERTURE_POPOVER = 5;
     if (nGenreObjet != OBJET_FENETRE && nGenreObjet != OBJET_FENETRE_INTERNE) return false;
-    const bool bPopover = nLitProp(PROP_POPOVER) && nLitProp(PROP_OUVERTURE_MOBILE) == OUVERTURE_POPOVER;
-    return !bPopover && !nLitProp(PROP_WIDGET);
+    const bool bPopover = nLitProp(PROP_ATTFENPOPOVER) && nLitProp(PROP_ATTMODEOUVREMOBILE) == OUVERTURE_POPOVER;
+    return !bPopover && !nLitProp(PROP_ATTMODEWIDGETANDROID);
 }
 
 CXYString CEFenetre::sGetNomPlan(int nPlan) const

@@ -9,8 +9,6 @@ class CEBarreMessage;
 class CEOptionMenu;
 class CView;
 
-constexpr int TYPE_FENETRE = 1;
-
 // Keeps the values that differ between the layouts of a window.
 class IValeursAgencements
 {
@@ -35,12 +33,6 @@ public:
 
     // ---- What it is
     int nGetTypeElement() const override { return TYPE_FENETRE; }
-    int nGetTypeObjetHote() const override { return 1; }
-    const char16_t* pszGetNomClasse() const override { return u"CEFenetre"; }
-    int nGetIdNomType() const override { return 166; }
-    std::span<const int> pGetListePropHote() const override { return tabGetProprietesVivantes(TYPE_FENETRE); }
-    std::span<const int> pGetListePropType() const override;
-    const char16_t* pszGetNomOngletDescription() const override { return u"OngletFenetre"; }
     CXYString sGetNom() const override;
     void FixeNom(const CXYString& sNom) override;
 

@@ -3,55 +3,40 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int PROP_PLAN = 36;
-constexpr int PROP_NOM_MENU = 10100, PROP_NOMS_PLANS = 10579;
-
-// Sorted. All but the two above are settings of the live window.
-constexpr int s_tabProprietes[] = {
-    10028, 10039, 10040, 10041, 10042, 10043, 10044, 10045, 10047, 10049, 10050, 10058, 10059, 10060, 10087,
-    10091, 10100, 10102, 10103, 10112, 10114, 10125, 10126, 10127, 10128, 10129, 10132, 10136, 10138, 10144,
-    10165, 10166, 10184, 10222, 10223, 10224, 10225, 10257, 10258, 10259, 10263, 10266, 10283, 10329, 10347,
-    10391, 10399, 10428, 10436, 10455, 10479, 10480, 10481, 10489, 10490, 10491, 10492, 10493, 10494, 10495,
-    10511, 10516, 10517, 10522, 10539, 10540, 10551, 10562, 10572, 10575, 10579, 10584,
-};
-static_assert(std::ranges::is_sorted(s_tabProprietes));
 constexpr DWORD SANS_LANGUES = 0xFFFFFFFF;
 } // namespace
 
-std::span<const int> CEFenetre::pGetListePropType() const { return s_tabProprietes; }
-
 bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (!m_pclVivante || !std::ranges::binary_search(s_tabProprietes, nId))
-        return CEBase::LitPropEtendue(nId, clValeur);
-    if (nId == PROP_NOM_MENU)
+    if (!m_pclVivante) return CEBase::LitPropEtendue(nId, clValeur);
+    if (nId == PROP_ATTNOMMENUPRINCIPAL)
         clValeur.AffecteChaine(m_pclMenu ? m_pclMenu->sGetNom() : CXYString());
-    else if (nId == PROP_NOMS_PLANS) {
+    else if (nId == PROP_ATTNOMPLANS) {
         OnStack<CKXBuffer> clNoms;
         clNoms.EcritEntier(m_pclVivante->nGetNbNomsPlan());
         for (int i = 1; i <= m_pclVivante->nGetNbNomsPlan(); ++i) clNoms.EcritXYString(sGetNomPlan(i));
         clValeur.FixeBuffer(clNoms.pGetDonnees(), static_cast<int>(clNoms.nGetTailleActuelle()));
     } else
-        m_pclVivante->LitReglage(nId, clValeur);
+        return CEBase::LitPropEtendue(nId, clValeur);
     return true;
 }
 
 bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (!m_pclVivante || !std::ranges::binary_search(s_tabProprietes, nId))
-        return CEBase::bEcritPropType(nId, clValeur);
-    if (nId == PROP_NOM_MENU) {
+    if (!m_pclVivante) return CEBase::bEcritPropType(nId, clValeur);
+    if (nId == PROP_ATTNOMMENUPRINCIPAL) {
         CXYString sNom;
         clValeur.nLitChaineW(&sNom);
         if (m_pclMenu) m_pclMenu->FixeNom(sNom);
         return m_pclMenu != nullptr;
     }
-    if (nId == PROP_NOMS_PLANS) {
+    if (nId == PROP_ATTNOMPLANS) {
         CXYBuffer clOctets;
         if (clValeur.nLitBinaire(&clOctets) != ANY_OK) return false;
         OnStack<CKXBufferOwnerMemory> clNoms(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));

@@ -1,0 +1,33 @@
+#pragma once
+// What the editor knows of every element type without having an element of it: plain data, from data/types.tsv.
+
+#include "platform/windows/types.h"
+
+#include <span>
+#include <string>
+#include <vector>
+
+constexpr int TYPE_FENETRE = 1;
+
+struct stTYPEELEMENT
+{
+    int nType = -1;
+    int nTypeObjetHote = -1;        // code under which the host knows it, -1: not as an object
+    int nGenreObjet = 0;            // number among the object kinds; also the type of its entry in a group
+    bool bBase = false;             // also offered to hosts that edit little
+    std::u16string sClasse;         // "CEChampBouton", empty for what is no class
+    int nIdNom = 0;                 // string: "Bouton"
+    int nIdNomCourt = 0;            // string: one word, as commands and macros name the type
+    int nIdNomsMultilingues = 0;    // string: "001Bouton|002Button|...", the default captions
+    int nIdPrefixeNom = 0;          // string: "BTN_", 0 without one
+    std::u16string sOnglet;         // window of its description tab
+    std::u16string sGabarit;        // template that gives its looks
+    SIZE tabTaille[3];              // default size on the desktop, on mobiles, on the platform with index 2
+    std::vector<int> tabLangues;    // own properties with a value for each language
+    std::vector<int> tabProprietes; // own properties, from 10000
+};
+
+// An empty row for a number without type.
+const stTYPEELEMENT& stGetTypeElement(int nType);
+// All of them, by their number.
+std::span<const stTYPEELEMENT> tabGetTypesElements();
