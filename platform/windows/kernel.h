@@ -130,6 +130,9 @@ int GetThreadPriority(HANDLE h);
 HANDLE GetCurrentThread(); // a constant that means the calling thread; needs no closing
 DWORD GetCurrentThreadId();
 DWORD GetCurrentProcessId();
+// The size is that of the buffer, then the text's: with its zero for a user, without for a computer.
+BOOL GetUserNameW(LPWSTR pszNom, DWORD* pnTaille);
+BOOL GetComputerNameW(LPWSTR pszNom, DWORD* pnTaille);
 int nThreadsEnCours(); // started by CreateThread, and not ended yet
 
 // ---------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "platform/windows/kernel_objets.h"
 #include "platform/windows/text.h"
 
+#include <pwd.h>
 #include <spawn.h>
 #include <sstream>
 #include <sys/wait.h>
@@ -136,4 +137,35 @@ BOOL GetExitCodeProcess(HANDLE hProcess, DWORD* pnCode)
     const CChangementEtat clChangement;
     *pnCode = pcl->m_nCode;
     return TRUE;
+}
+
+// ---- Who and where ------------------------------------------------------------------------------------------
+
+namespace {
+BOOL bRendNom(const char* pszNom, LPWSTR pszSortie, DWORD* pnTaille, DWORD nZeroCompte)
+{
+    const std::u16string sNom = sLarge(pszNom);
+    const auto nNom = static_cast<DWORD>(sNom.size());
+    const bool bPlace = nNom < *pnTaille;
+    if (bPlace) sNom.copy(pszSortie, nNom);
+    if (bPlace) pszSortie[nNom] = 0;
+    *pnTaille = nNom + (bPlace ? nZeroCompte : 1);
+    if (!bPlace) SetLastError(ERROR_INSUFFICIENT_BUFFER);
+    return bPlace;
+}
+} // namespace
+
+BOOL GetUserNameW(LPWSTR pszNom, DWORD* pnTaille)
+{
+    passwd st, *pst = nullptr;
+    char szTampon[4096];
+    const bool bConnu = getpwuid_r(geteuid(), &st, szTampon, sizeof szTampon, &pst) == 0 && pst;
+    return bRendNom(bConnu ? pst->pw_name : std::to_string(geteuid()).c_str(), pszNom, pnTaille, 1);
+}
+
+BOOL GetComputerNameW(LPWSTR pszNom, DWORD* pnTaille)
+{
+    char szNom[256] = {};
+    gethostname(szNom, sizeof szNom - 1);
+    return bRendNom(szNom, pszNom, pnTaille, 0);
 }

@@ -22,6 +22,8 @@ CTReference<CKXBuffer> pChargeFichierObjet(const char16_t* pszChemin);        //
 LONGLONG nTamponFichierObjet(const char16_t* pszChemin);                      // stamp of its last save; -1
 bool bFixeOctetEtatEntete(CEltProjetFile& clFichier, BYTE nGenre);            // save kind of the newest version
 CTReference<CKXBuffer> pLitApercuFichier(const char16_t* pszChemin);          // a BMP file, or null
+bool bEcritApercu(CEltProjetFile& clFichier, CKXBuffer& clImage);             // after the parts
+bool bEcritBMP(CKXBuffer& clImage, const void* pBitmap, SIZE_T nTaille);      // from a packed bitmap
 bool bLitInfoExtractionFichier(const char16_t* pszChemin, stInfoRenommage& stInfo, CXError& clErreur, IProjetHote*);
 // Whether somebody else has it open for writing. With the same stamp as before, the holder isn't read again.
 bool bVerifieVerrouFichier(const char16_t* pszChemin, stDETENTEUR& stDetenteur, bool bVerrouilleAvant);

@@ -15,19 +15,19 @@ enum eFORME : int
     FORME_TEXTE = 2,
 };
 
-// Who asked for a save.
+// How a version came to be.
 enum eGENRESAUVEGARDE : BYTE
 {
-    SAUVEGARDE_MANUELLE = 0,
+    SAUVEGARDE_COMMENTEE = 0,   // a version that the user keeps, with a comment
     SAUVEGARDE_AUTOMATIQUE = 1, // provisional: a crash leaves it behind
     SAUVEGARDE_UTILISATEUR = 2,
-    SAUVEGARDE_RECUPEREE = 4,
+    SAUVEGARDE_RECUPEREE = 4, // left by a crash, and read
 };
 
 // What a version says of itself.
 struct stENTETEVERSION
 {
-    BYTE nGenre = SAUVEGARDE_MANUELLE;
+    BYTE nGenre = SAUVEGARDE_UTILISATEUR;
     LONGLONG llDate = 0; // seconds since 1970
     CXYString sCommentaire;
 };
@@ -36,6 +36,8 @@ struct stENTETEVERSION
 class CEnteteObjetKX
 {
 public:
+    static constexpr DWORD dwPOSITION_GENRE = 12; // of the save kind, which changes without the rest
+
     CXYString m_sNom;
     CXYString m_sDescription;
     DWORD m_dwSousType = 0;
@@ -50,41 +52,54 @@ public:
 class CFichierObjetKX
 {
 public:
-    CFichierObjetKX();
+    explicit CFichierObjetKX(CObjetKX& clObjet) : m_clObjet(clObjet), m_clMagasin(&clObjet) {}
     ~CFichierObjetKX();
     CFichierObjetKX(const CFichierObjetKX&) = delete;
     CFichierObjetKX& operator=(const CFichierObjetKX&) = delete;
 
-    // Reads a file that exists, or makes a new one that takes the place of the path when it is whole.
-    bool Ouvre(CObjetKX& clObjet, const char16_t* pszChemin, DWORD dwAcces, int nVersion = 0);
-    bool bCree(CObjetKX& clObjet, const char16_t* pszChemin);
-    bool bReouvre(DWORD dwAcces);
-    bool bTermine();                                  // after a save: everything was written, and is in its place
-    void DiffereRemplacement() { m_bDiffere = true; } // bMetEnPlace does that
-    bool bMetEnPlace();
+    // Opens a file that exists. Who writes keeps other writers away. Version 0 is the latest.
+    bool Ouvre(const char16_t* pszChemin, DWORD dwAcces, int nVersion = 0);
+    bool OuvreFlux(IXStream& clFlux);                                     // an open stream, which it reads
+    bool bReouvre(DWORD dwAcces);                                         // the same path: what is there now
+    void FixeChemin(const char16_t* pszChemin) { m_sChemin = pszChemin; } // for bReouvre
     void Ferme();
 
-    eFORME nGetForme() const;
-    CXYString sGetChemin() const;
+    // Begins a new content, beside the path, with or without the versions that are there. bMetEnPlace puts it in the
+    // place of the file, which nobody may have open for writing then; without it the file stays as it is.
+    bool bCree(const char16_t* pszChemin, bool bGardeVersions);
+    bool bCreeFlux(IXStream& clFlux);
+    bool bMetEnPlace();
+
+    eFORME nGetForme() const { return m_pclFichier ? FORME_BINAIRE : FORME_AUCUNE; }
+    const CXYString& sGetChemin() const { return m_sChemin; }
     bool bEstOuvert() const;
+    bool bEnEcriture() const;
     CXError& clGetErreur() { return m_clErreur; }
     CEltProjetFileEditeur* pGetEltProjetFile() const { return m_pclFichier.get(); } // binary form
     CEltProjetFilePartieMemoire& clGetMagasin() { return m_clMagasin; }
 
     int nGetPartie(int nNumero) const; // 0 or -1: none
-    bool bLitPartie(int nPartie, CKXBuffer& clBuffer);
+    bool bLitPartie(int nPartie, CKXBuffer& clBuffer) { return m_clMagasin.bLitPartie(nPartie, 0, clBuffer); }
     bool bLitEntete(CEnteteObjetKX& clEntete);
 
-    DWORD nGetEmpreinte() const; // changes with each save
-    BYTE nGetVersionMajeure() const;
+    DWORD nGetEmpreinte() const;     // changes with each save
+    BYTE nGetVersionMajeure() const; // of the product that wrote the file
     WORD nGetVersionMineure() const;
+    WORD nGetVersionContenu() const;
     bool bGetIndicateurChargement() const { return false; }
 
 private:
+    bool bOuvre(DWORD dwAcces, DWORD dwCreation, int nVersion);
+    bool bEchec();
+    void Abandonne();
+
+    CObjetKX& m_clObjet;
     std::unique_ptr<CEltProjetFileEditeur> m_pclFichier;
     CEltProjetFilePartieMemoire m_clMagasin;
     CXYString m_sChemin;
-    bool m_bDiffere = false;
+    int m_nVersion = 0;
+    bool m_bEnCours = false; // a new content isn't in its place yet
+    bool m_bNouveau = false; // there was no file
     _CXErrorModule355 m_clErreur;
 };
 
@@ -97,13 +112,16 @@ public:
     CEcritureObjetKX(const CEcritureObjetKX&) = delete;
     CEcritureObjetKX& operator=(const CEcritureObjetKX&) = delete;
 
-    // Form 0 is the one in which the object was read, or else the project's.
     void Initialise(int nForme, CObjetKX& clObjet);
     eFORME nGetForme() const { return m_eForme; }
     CObjetKX& clGetObjet() const { return *m_clObjet; }
     CEltProjetFilePartieMemoire* pGetPartieMemoire() { return m_pclParties.get(); }
-    void EcritPartie(int nCle, int nPartie, int nValeur, int nPremiereCle, CKXBuffer& clBuffer);
+    // The number is 0, or tells one of several parts of the kind; the first one begins the kind anew. The keys are
+    // those of the text form.
+    void EcritPartie(int nCle, int nPartie, int nNumero, int nPremiereCle, const CKXBuffer& clBuffer,
+                     bool bPremiere = true);
 
+    // Everything but bMetEnPlace.
     bool bSauve(CFichierObjetKX& clFichier, const CEnteteObjetKX& clEntete);
     bool bSauveBinaire(CEltProjetFile& clFichier, const CEnteteObjetKX& clEntete);
     static bool bEcritEntete(CEltProjetFile& clFichier, const CEnteteObjetKX& clEntete);
@@ -114,19 +132,19 @@ private:
     std::unique_ptr<CEltProjetFilePartieMemoire> m_pclParties;
 };
 
-// Reads an element's file. The file is lent.
+// Reads an element's file.
 class CDeserializerObjetKX : public CKXUnknown
 {
 public:
-    explicit CDeserializerObjetKX(CFichierObjetKX& clFichier) : m_clFichier(clFichier) {}
+    explicit CDeserializerObjetKX(CObjetKX& clObjet) : m_clObjet(&clObjet) {}
 
-    eFORME nGetForme() const { return m_clFichier.nGetForme(); }
-    CEltProjetFile* pGetEltProjetFile() const { return m_clFichier.pGetEltProjetFile(); }
-    CEltProjetFilePartieMemoire& clGetMagasin() const { return m_clFichier.clGetMagasin(); }
+    eFORME nGetForme() const;
+    CEltProjetFile* pGetEltProjetFile() const; // null for the text form
+    CEltProjetFilePartieMemoire& clGetMagasin() const { return m_clObjet->pGetMagasinParties(); }
 
     bool bLitPartie(int nCle, int nPartie, int nPremiereCle, CKXBuffer& clBuffer);
     bool bLitEntete(CEnteteObjetKX& clEntete);
 
 private:
-    CFichierObjetKX& m_clFichier;
+    CTReference<CObjetKX> m_clObjet;
 };

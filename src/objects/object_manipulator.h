@@ -51,7 +51,7 @@ public:
 
     int nFermeObjet(CObjetKX& clObjet, bool bCodeModifie); // asks what becomes of the changes; closes nothing
     bool bSauveAvecControle(CObjetKX& clObjet, int nOption = 0);
-    void NotifieActivation(CObjetKX& clObjet, bool bActif);
+    void NotifieActivation(CObjetKX& clObjet, bool bActif); // the element used last is the first found
     // Gives the object the name that a file bears.
     bool bLitEnteteFenetre(const char16_t* pszChemin, CObjetKX& clObjet);
 
@@ -63,6 +63,9 @@ private:
 
     bool bErreur(UINT nIdMessage, const char16_t* pszDetail);
     bool bNomPartageable(const CXYString& sNom) const;
+    template <class F>
+    CObjetKX* pCherche(int nType, F fAccepte);
+    void DonneNomLibre(CObjetKX& clObjet);
     void Inscrit(CObjetKX& clObjet);
     void Oublie(CObjetKX& clObjet);
     IProjetHote* pGetProjet(IProjetHote* pclProjet) const;

@@ -28,6 +28,8 @@ class CEltProjetFileEditeur : public CEltProjetFile
 public:
     using CEltProjetFile::CEltProjetFile;
 
+    bool bForceEcritureEntete() override { return true; } // it tells which product wrote the file last
+
 protected:
     IXStream* pCreeFlux() override;
 };

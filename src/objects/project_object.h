@@ -18,6 +18,7 @@ class CEltProjetFileEditeur;
 class CEltProjetFilePartieMemoire;
 class CFichierObjetKX;
 class CManipObjetKX;
+class CVerrouFichierObjet;
 class ICollecteurDeclaration;
 class IControleSourceHote;
 class IEdObjet;
@@ -76,7 +77,9 @@ public:
     virtual void DeclareIdentifiants(ICollecteurDeclaration*) {}
     virtual bool bAElementFenetre() { return false; } // whether the content is loaded
     virtual bool bChargeSiNecessaire(CXError&) { return false; }
-    virtual void FixeChemin(const char16_t* pszChemin); // where the element's file is from now on
+    virtual bool bRelitContenu(CXError&) { return !bAElementFenetre(); } // what is loaded, once the file changed
+    virtual WORD nGetVersionContenu() { return 0; }                      // of the format that its parts are written in
+    virtual void FixeChemin(const char16_t* pszChemin);                  // where the element's file is from now on
     // Writes the element's parts into the target, then calls bFinitSauvegarde, bEcritFichier (target) and, with a
     // preview, EcritApercu. False when anything fails.
     virtual bool bSauve(CEcritureObjetKX& /*clCible*/, int /*nOption*/) { return false; }
@@ -144,6 +147,7 @@ public:
     CXYString sGetNomElement() const;    // the path by which the project knows the element
     CXYString sGetCheminFichier() const; // the file that is open
     CXYString sGetNomLecture() const { return m_sNomLecture; }
+    // Null without a file; it may be closed.
     CFichierObjetKX* pGetFichier() const { return m_pclFichier.get(); }
     DWORD nGetFormeLue() const { return m_nFormeLue; } // 0 none, 1 binary, 2 text
     CEltProjetFilePartieMemoire& pGetMagasinParties();
@@ -179,8 +183,8 @@ public:
     bool bLibereFichier();
     bool bFichierDetenu(); // whether the file is still the one that was read
 
-    CTReference<CDeserializerObjetKX> pGetLecteur(int nOptions = 0);
-    bool bLitParLecteur();
+    CTReference<CDeserializerObjetKX> pGetLecteur(); // it keeps the element alive
+    bool bLitParLecteur() { return bChargeSiNecessaire(m_clErreur); }
 
     // ---- Versions ------------------------------------------------------------------------------------------------
 
@@ -251,20 +255,31 @@ private:
         std::vector<BYTE> tabDescription;
     };
 
-    // Opening, by the manipulator
+    // The file
     bool bOuvreFichier(const char16_t* pszChemin, bool bEcriture, int nVersion);
+    bool bOuvreMemoire(IXStream& clFlux);
+    bool bLitDescription(CFichierObjetKX& clFichier);
     void AdopteFichier(std::unique_ptr<CFichierObjetKX> pclFichier, bool bEcriture);
-    bool bReouvre(bool bEcriture);
-    void RelacheVerrou();
+    bool bPrendFichier(bool bEcriture);
+    void PoseVerrou();
     bool bSourceInterdit() const;
 
     // Saving
     struct stSAUVEGARDE;
     bool bEcrit(stSAUVEGARDE& st, CXError* pclErreur);
-    bool bErreur(UINT nIdMessage, const CXYString& sChemin);
+    bool bPrepare(stSAUVEGARDE& st);
+    bool bEcritParties(stSAUVEGARDE& st);
+    bool bRemplaceFichier(std::unique_ptr<CFichierObjetKX> pclNouveau, bool bCopie);
+    void OublieChangements();
+    bool bRecopieApercu(stSAUVEGARDE& st);
+    std::unique_ptr<CFichierObjetKX> pPrepareVersions();
+    bool bAjouteVersion(BYTE nGenre);
+    bool bEcritCommentaire(const CXYString& sCommentaire);
+    bool bErreur(CXError& clCause);
+
+    bool bLitPartiesNommees(CKXBuffer& clBuffer);
     void EcritPartiesNommees(CKXBuffer& clBuffer);
-    void LitPartiesNommees();
-    stPARTIENOMMEE* pstChercheePartie(const CXYString& sNom);
+    stPARTIENOMMEE* pstCherchePartie(const CXYString& sNom);
 
     int m_nReferences = 0;
     CManipObjetKX* m_pclManip;
@@ -279,6 +294,7 @@ private:
     std::unique_ptr<CFichierObjetKX> m_pclFichier;
     std::unique_ptr<CEltProjetFilePartieMemoire> m_pclMagasin; // before there is a file
     bool m_bDetientEcriture = true;
+    std::unique_ptr<CVerrouFichierObjet> m_pclVerrou;
     int m_nUtilisations = 0; // of the file
     DWORD m_nEmpreinteLue = 0;
     DWORD m_nFormeLue = 0;
@@ -288,11 +304,11 @@ private:
     bool m_bVersionProvisoire = false;
     CXYString m_sCheminEnAttente;
     CXYString m_sNomFichierTest;
+    CXYString m_sNomPhysique;                // as lent to the host
     stSAUVEGARDE* m_pstSauvegarde = nullptr; // under way
 
     CTReference<ICodeObjet> m_clCode;
     bool m_bCodeEnCours = false;
     std::vector<stPARTIENOMMEE> m_tabParties;
-    CTReference<CDeserializerObjetKX> m_clLecteur;
     _CXErrorModule355 m_clErreur;
 };

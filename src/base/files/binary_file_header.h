@@ -46,6 +46,7 @@ public:
     virtual bool bAdopteTypeLu() { return false; } // whether an accepted type becomes the object's own
     virtual DWORD nGetType() const { return m_stEntete.dwType; }
     void FixeType(DWORD dwType) { m_stEntete.dwType = dwType; }
+    void FixeVersionContenu(WORD wVersion) { m_stEntete.wVersionContenu = wVersion; } // for the next header written
 
     const stENTETEBINAIRE& stGetEntete() const { return m_stEntete; }
 

@@ -56,6 +56,7 @@ public:
     // Puts what was saved in place now, and goes on. False when it isn't whole, or the file can't be replaced: it is
     // then as it was before.
     bool bTermineEcriture();
+    void AbandonneEcriture() { m_bEntier = false; } // the file stays as it was, once this object is closed
     const char16_t* sGetNom() const override;
 
     bool bLitEntete(ULONGLONG& ullPosition) override;
