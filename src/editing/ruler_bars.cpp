@@ -1,0 +1,67 @@
+#include "editing/ruler_bars.h"
+
+#include "base/buffers/serialisation_buffer.h"
+
+#include <algorithm>
+
+void CRegleBar::FixeEtendue(int nLongueur, int nZoom)
+{
+    m_nLongueur = nLongueur;
+    m_nZoom = nZoom;
+}
+
+void CRegleBar::FixeMarges(int nDebut, int nFin)
+{
+    m_nMargeDebut = nDebut;
+    m_nMargeFin = nFin;
+}
+
+int CRegleBar::nGetMargeZoom(bool bDebut) const
+{
+    return MulDiv(bDebut ? m_nMargeDebut : m_nLongueur - m_nMargeFin, m_nZoom, 100);
+}
+
+int CRegleBar::nAjouteGuide(int nPosition, int nIndice)
+{
+    const auto it = std::ranges::find(m_tabGuides, nPosition);
+    if (it != m_tabGuides.end()) return static_cast<int>(it - m_tabGuides.begin());
+    if (nIndice < 0) nIndice = static_cast<int>(m_tabGuides.size());
+    m_tabGuides.insert(m_tabGuides.begin() + nIndice, nPosition);
+    return nIndice;
+}
+
+int CRegleBar::nSupprimeGuide(int nIndice)
+{
+    const int nPosition = m_tabGuides.at(nIndice);
+    m_tabGuides.erase(m_tabGuides.begin() + nIndice);
+    return nPosition;
+}
+
+void CRegleBar::DecaleGuides(int nDelta)
+{
+    for (int& nGuide : m_tabGuides) nGuide += nDelta;
+}
+
+void CRegleBar::Ecrit(CKXBuffer& clBuffer) const
+{
+    clBuffer.EcritEntier(m_nMargeFin).EcritEntier(static_cast<int>(m_tabGuides.size()) + 1).EcritEntier(m_nMargeDebut);
+    for (const int nGuide : m_tabGuides) clBuffer.EcritEntier(nGuide);
+}
+
+void CRegleBar::Lit(CKXBuffer& clBuffer, int nVersion)
+{
+    constexpr int VERSION_DEUX_MARGES = 4;
+    const int nFin = clBuffer.LitEntier();
+    int nNb = clBuffer.LitEntier();
+    int nDebut = nFin;
+    if (nVersion >= VERSION_DEUX_MARGES) {
+        --nNb;
+        clBuffer.LitEntier(nDebut);
+    }
+    if (nNb < 0 || static_cast<DWORD>(nNb) > clBuffer.nGetReste() / sizeof(int)) throw CErreurLectureBuffer();
+    std::vector<int> tabGuides(nNb);
+    for (int& nGuide : tabGuides) clBuffer.LitEntier(nGuide);
+
+    FixeMarges(nDebut, nFin);
+    m_tabGuides = std::move(tabGuides);
+}

@@ -1,0 +1,50 @@
+#include "editing/ruler_pair.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "elements/base/selection_base.h"
+
+namespace {
+constexpr DWORD VERSION = 4, VERSION_COULEUR = 3; // before, the colour that was stored didn't count
+} // namespace
+
+void CRegle::RecalculeDepuisElement(const CElementSelection& clElement)
+{
+    RECT rc;
+    if (!clElement.bGetRectClient(rc)) rc = clElement.GetRectLocal();
+    m_clBarreH.FixeEtendue(rc.right - rc.left, 100);
+    m_clBarreV.FixeEtendue(rc.bottom - rc.top, 100);
+}
+
+void CRegle::GetRectMarges(RECT& rc) const
+{
+    rc = {m_clBarreH.nGetMargeZoom(true), m_clBarreV.nGetMargeZoom(true), m_clBarreH.nGetMargeZoom(false),
+          m_clBarreV.nGetMargeZoom(false)};
+}
+
+void CRegle::DecaleGuides(POINT ptDelta)
+{
+    m_clBarreH.DecaleGuides(ptDelta.x);
+    m_clBarreV.DecaleGuides(ptDelta.y);
+}
+
+void CRegle::Ecrit(CKXBuffer& clBuffer) const
+{
+    clBuffer.EcritEntier(VERSION).pEcritOctet(m_bAffichee);
+    clBuffer.pEcritOctet(GetRValue(m_clGuides)).pEcritOctet(GetGValue(m_clGuides)).pEcritOctet(GetBValue(m_clGuides));
+    m_clBarreH.Ecrit(clBuffer);
+    m_clBarreV.Ecrit(clBuffer);
+}
+
+void CRegle::Lit(CKXBuffer& clBuffer)
+{
+    const DWORD dwVersion = clBuffer.LitEntier<DWORD>();
+    if (dwVersion == 0 || dwVersion > 0xFFFF) return;
+
+    CRegle clLue;
+    clLue.m_bAffichee = clBuffer.nLitOctet() != 0;
+    const BYTE nRouge = clBuffer.nLitOctet(), nVert = clBuffer.nLitOctet(), nBleu = clBuffer.nLitOctet();
+    if (dwVersion >= VERSION_COULEUR) clLue.m_clGuides = RGB(nRouge, nVert, nBleu);
+    clLue.m_clBarreH.Lit(clBuffer, static_cast<int>(dwVersion));
+    clLue.m_clBarreV.Lit(clBuffer, static_cast<int>(dwVersion));
+    *this = clLue;
+}

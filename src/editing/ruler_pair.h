@@ -1,0 +1,31 @@
+#pragma once
+// The horizontal and the vertical ruler of a window, with their guides.
+
+#include "editing/ruler_bars.h"
+
+class CElementSelection;
+
+class CRegle
+{
+public:
+    CRegleBar& clGetBarreH() { return m_clBarreH; }
+    CRegleBar& clGetBarreV() { return m_clBarreV; }
+    void RecalculeDepuisElement(const CElementSelection& clElement);
+    void GetRectMarges(RECT& rc) const; // between the margin markers
+    void DecaleGuides(POINT ptDelta);
+
+    bool bGetAffichee() const { return m_bAffichee; }
+    void FixeAffichee(bool bAffichee) { m_bAffichee = bAffichee; }
+    COLORREF GetCouleurGuides() const { return m_clGuides; }
+    void FixeCouleurGuides(COLORREF clGuides) { m_clGuides = clGuides; }
+
+    void Ecrit(CKXBuffer& clBuffer) const;
+    void Lit(CKXBuffer& clBuffer); // a record of another kind changes nothing
+
+private:
+    static constexpr COLORREF GUIDES_DEFAUT = RGB(128, 0, 255);
+
+    CRegleBar m_clBarreH, m_clBarreV;
+    bool m_bAffichee = false;
+    COLORREF m_clGuides = GUIDES_DEFAUT;
+};

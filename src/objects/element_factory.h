@@ -1,0 +1,30 @@
+#pragma once
+// Makes the elements of a window by their type.
+
+#include <memory>
+
+class CEBase;
+class IObjetVivant;
+
+// Around a live object that is there, or with a new one when that is null.
+using PFNNOUVELELEMENT = CEBase* (*)(CEBase* pclParent, IObjetVivant* pclVivant);
+template <class T>
+CEBase* pNouvelElement(CEBase* pclParent, IObjetVivant* pclVivant)
+{
+    return new T(pclParent, pclVivant);
+}
+
+// A class joins the factory by one line beside its code:
+//   static const CTypeFabrique s_clType(4, pNouvelElement<CEChampBouton>);
+class CTypeFabrique
+{
+public:
+    CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau);
+};
+
+// A control; null for other types. It knows its parent, which doesn't know it yet. A new one gets size, look, values
+// and texts of its type; without parent, no languages.
+CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
+
+// A part that only its container makes, such as a menu option: null when the type has no class.
+std::unique_ptr<CEBase> pCreeSousElement(int nType, CEBase* pclParent, IObjetVivant* pclVivant);
