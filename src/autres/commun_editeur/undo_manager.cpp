@@ -1,10 +1,10 @@
 #include "autres/commun_editeur/undo_manager.h"
 
 #include "autres/commun_editeur/document_undo_layer.h"
+#include "autres/commun_editeur/shared_small_routines.h"
 #include "base/ui/host_services.h"
 #include "features/replay_last_feature.h"
 #include "platform/host/interface/controle_modification.h"
-#include "platform/windows/user.h"
 
 #include <algorithm>
 #include <iterator>
@@ -16,18 +16,6 @@ constexpr int SERVICE_ENVIRONNEMENT = 2;
 constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
 
 IControleModification* pGetControle() { return nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT); }
-
-// Lets the waiting messages through. False when the program is ending.
-bool PompeMessages()
-{
-    MSG stMsg;
-    while (::PeekMessageW(&stMsg, nullptr, 0, 0, PM_NOREMOVE)) {
-        if (AfxGetThread()->PumpMessage()) continue;
-        ::PostQuitMessage(static_cast<int>(stMsg.wParam));
-        return false;
-    }
-    return true;
-}
 
 // Is this document still open? Another one may stand at its address by now.
 bool bEncoreOuvert(CDocTemplate* pclModele, const CDocument* pclDoc, unsigned nNumero)

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "autres/commun_editeur/editor_interface.h"
+#include "base/containers/reference_counting.h"
+
+class CSimpleBuffer;
+class IEdDocTemplateObjet;
+class IEdModuleTarget;
+class IEdObjet;
+class IXStream;
+
+// What bCompileObjet may do besides.
+constexpr DWORD COMPILE_AVECDOCUMENT = 0x2; // opens the element's document for it, and saves it
+constexpr DWORD COMPILE_OPTIMISEE = 0x20;
+
+// An editor, as the host makes it work on elements that no window shows.
+class IEdEditeurObjet : public IEdInterface
+{
+public:
+    int nGetVersionInterface() override { return 22; }
+    int nGetIdentifiantInterface() override { return 1; }
+
+    virtual IEdModuleTarget* pGetModuleTarget() = 0;
+    virtual IEdDocTemplateObjet* pGetDocTemplateObjet() = 0; // null: it has no documents
+    virtual bool bEnregistrementAutorise() = 0;              // without one, elements are only saved in mode 1
+    // With one reference; null when it can't be opened.
+    virtual IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) = 0;
+
+    virtual bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) = 0;
+    // The element's file, decoded. False, and the buffer untouched, when it can't be read.
+    virtual bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) = 0;
+    // The element as its file would hold it, to be read from the start; null when it can't be written.
+    virtual CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) = 0;
+    virtual bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) = 0;
+};
+
+// What is the same in all editors.
+class CEdEditeurObjetBase : public IEdEditeurObjet
+{
+public:
+    bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) override;
+    bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) override;
+    CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) override;
+    bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) override;
+};
