@@ -18,7 +18,6 @@ void EffaceOptionCommune(LPCWSTR pszCle);
 // By name, with section and default from the table.
 int nLitOption(LPCWSTR pszCle);
 void FixeOption(LPCWSTR pszCle, int nValeur); // writes only what differs from the value in force
-void EffaceOption(LPCWSTR pszCle);
 
 // nGetX reads an option, FixeX changes it.
 #define OPTION_LUE(cle)                                                                                                \

@@ -12,25 +12,17 @@ constexpr int EXECUTION_DEBUT = 3985;   // stDEBUTEXECUTION; 0 refuses, all else
 constexpr int EXECUTION_FIN = 4875;     // once for each start
 constexpr int EXECUTION_TEXTE = 4878;   // IEnvironnementLangage: the language of texts from now on
 
-// Services that the caller's "Execution" is asked for; null for those it doesn't have.
+// Services that the caller's "Execution" is asked for; 0 for those that it doesn't have.
 enum eSERVICELANGAGE
 {
-    SERVICELANGAGE_FABRIQUE = 7,
-    SERVICELANGAGE_NIVEAU = 8,         // a number
     SERVICELANGAGE_EXECUTION = 9,      // IExecutionLangage
     SERVICELANGAGE_ENVIRONNEMENT = 12, // IEnvironnementLangage
     SERVICELANGAGE_TEXTE = 13,         // IGestionnaireTexte
 };
 
-using PFNEXECUTION = INT_PTR (*)(int nCode, INT_PTR nParametre);
-
 struct stDEBUTEXECUTION
 {
-    int nFormat = 12;
     HMODULE hAppelant = nullptr; // the module whose "Execution" lends the services; null for none
-    INT_PTR nParametre1 = 0;
-    INT_PTR nParametre2 = 0;
-    void* pclFabrique = nullptr; // service 7; read from format 12 on
 };
 
 // Codes of "CommandeComposante".

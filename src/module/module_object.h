@@ -7,7 +7,6 @@
 #include <vector>
 
 class CDocTemplate;
-class CManipObjetFenetre;
 struct stBOUTONDEFAUT;
 
 // The four kinds of windows that the module edits, always in this order.
@@ -53,7 +52,6 @@ public:
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
 
     // ---- What belongs to a kind of windows; null when there is none
-    CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }
     CDocTemplate* pGetModeleDocument(int nGenre) const { return m_tabModeles[nGenre]; }
 
     // While the module is loaded: the host takes the document template over.
@@ -67,11 +65,18 @@ protected:
     IEdInterface* pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur) override;
 
 private:
-    std::array<std::unique_ptr<CManipObjetFenetre>, NB_GENREFENETRE> m_tabManip;
+    // Parts of the start, each false when the host lacks what the module can't do without.
+    bool bRelieServices();
+    bool bRelieObjets();
+    bool bRelieImages();
+    bool bRelieCode();
+    void DeclarePrefixes();
+    void RelacheServices();
+
     std::array<CDocTemplate*, NB_GENREFENETRE> m_tabModeles{}; // the host's
     std::vector<stBOUTONDEFAUT> m_tabBoutonsDefaut;
     int m_nRaisonFin = 0;
+    bool m_bObjetsRelies = false;
 };
 
-CManipObjetFenetre* pGetManipParType(int nType);
 CDocTemplate* pGetDocTemplateParType(int nType);

@@ -6,11 +6,9 @@
 
 class CEditFenetre;
 class IComposantImage;
-class IEdServiceCode;
 class IEdServiceNom;
 class IEnvironnementHote;
 class IGestionnaireComposantes;
-class IRegistreElementsHote;
 class IServiceNotificationHote;
 class IServicePeinture;
 
@@ -24,9 +22,7 @@ extern WORD g_nMasqueProduit; // which properties it offers
 
 extern bool g_bModeInterne; // for developers
 
-extern IEnvironnementHote* g_pclProjet;
-extern IRegistreElementsHote* g_pclComposanteCode;
-extern IEdServiceCode* g_pclServiceCode;
+extern IEnvironnementHote* g_pclProjet; // the projects, rather: the one in use is theirs
 extern IEdServiceNom* g_pclServiceNom;
 extern IServiceNotificationHote* g_pclComposante17;
 extern IGestionnaireComposantes* g_pclComposanteObjets;

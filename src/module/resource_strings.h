@@ -3,6 +3,7 @@
 
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
+#include "platform/host/interface/application_hote.h"
 #include "platform/mfc/cstring.h"
 
 class CBitmap;
@@ -20,8 +21,7 @@ void FixeCrochetChaines(PFNCROCHETCHAINES pfn);
 int nAppelleCrochetChaines(UINT nId, LPWSTR pszTampon, int nTaille);
 
 // Is told of every text that is loaded into an object, found or not.
-using PFNTRACECHAINES = void (*)(UINT nId, LPCWSTR pszModule);
-void FixeFonctionTrace(PFNTRACECHAINES pfn);
+void FixeFonctionTrace(IApplicationHote::PFNTRACECHAINES pfn);
 
 // ---- Loading: false, and an empty text, when there is none ---------------------------------------------------
 

@@ -73,6 +73,16 @@ public:
     virtual IOptionsHote* pGetOptions() { return nullptr; }
     virtual IPiloteSortie* pGetPiloteSortie() { return nullptr; }
 
+    // The background that the host's colour theme gives; false without a theme.
+    virtual bool bGetCouleurTheme(COLORREF& /*cl*/) { return false; }
+    virtual bool bVoletsAncres() { return false; } // modules may dock panes around the documents
+
+    // Is told of every text that a module loads; null when nobody wants to know.
+    using PFNTRACECHAINES = void (*)(UINT nId, LPCWSTR pszModule);
+    virtual PFNTRACECHAINES pfnGetTraceChaines() { return nullptr; }
+    // True: modules read their texts in the framework's current resources, not in their own.
+    virtual bool bRessourcesCommunes() { return false; }
+
     // Runs a module's file dialog when and how the host likes; gives IDOK or IDCANCEL.
     virtual INT_PTR nLanceDialogueFichier(IFileDialogSQE& clDialogue) { return clDialogue.nLance(); }
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/host/interface/hote_module.h"
+
+#include <vector>
+
+enum eGROUPEBOUTON
+{
+    GROUPE_PRINCIPAL = 1, // on the toolbar
+    GROUPE_AUTRE = 2,     // in its drop-down of further control types
+};
+
+// The buttons of a group that this edition of the host has.
+std::vector<stBOUTONDEFAUT> tabBoutonsDefaut(eGROUPEBOUTON eGroupe, bool bMobile);

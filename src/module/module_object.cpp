@@ -1,0 +1,127 @@
+#include "module/module_object.h"
+
+#include "base/files/binary_file_header.h"
+#include "base/files/file_object.h"
+#include "base/files/streams.h"
+#include "base/ui/host_services.h"
+#include "module/default_toolbar.h"
+#include "module/module_state.h"
+#include "module/module_steps.h"
+#include "platform/mfc/doc.h"
+
+#include <algorithm>
+
+IMPLEMENT_DYNCREATE(CEditFenetre, CKXTarget)
+
+CEditFenetre* g_pclEditFenetre = nullptr;
+bool g_bModeEditeur = false;
+bool g_bModeMobile = false;
+bool g_bHoteRestreint = false;
+WORD g_nMasqueProduit = 9;
+
+constexpr std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre{{
+    {2, 258, 190, 17532},
+    {8, 259, 11444, 21654},
+    {18, 260, 14099, 18522},
+    {20, 261, 14673, 18659},
+}};
+
+namespace {
+constexpr int PRODUIT_BUREAU = 0, PRODUIT_MOBILE = 6, PRODUIT_RESTREINT = 20;
+constexpr int VERSION_HOTEMIN = 70;
+constexpr UINT COMMANDE_OPTIONS = 34919, TEXTE_OPTIONS = 16602;
+
+void FixeProduit(int nProduit)
+{
+    g_bModeMobile = nProduit == PRODUIT_MOBILE;
+    g_bModeEditeur = g_bModeMobile || nProduit == PRODUIT_BUREAU;
+    g_bHoteRestreint = nProduit == PRODUIT_RESTREINT;
+    g_nMasqueProduit = g_bModeMobile ? 8 : g_bHoteRestreint ? 4 : 9;
+}
+} // namespace
+
+// ---- Kinds of windows ----------------------------------------------------------------------------------------
+
+int nGenreDeType(int nType)
+{
+    const auto it = std::ranges::find_if(
+        g_tabGenreFenetre, [=](const stGENREFENETRE& st) { return st.nType == nType || st.nTypeFichier == nType; });
+    return it == g_tabGenreFenetre.end() ? -1 : static_cast<int>(it - g_tabGenreFenetre.begin());
+}
+
+int nTypeFichierDeType(int nType)
+{
+    const int nGenre = nGenreDeType(nType);
+    return nGenre < 0 ? nType : g_tabGenreFenetre[nGenre].nTypeFichier;
+}
+
+int nTypeDeFichier(const char16_t* pszChemin)
+{
+    const auto clFichier = clCreeCompte<CDiskFile>();
+    stENTETEBINAIRE stEntete;
+    constexpr int ENTETE_LU = 2;
+    if (nLitEnteteFichier(stEntete, *clFichier, pszChemin) != ENTETE_LU) return 0;
+    const int nType = static_cast<int>(stEntete.dwType), nGenre = nGenreDeType(nType);
+    return nGenre < 0 ? nType : g_tabGenreFenetre[nGenre].nType;
+}
+
+bool bEstTypeFichierFenetre(int nType)
+{
+    const int nGenre = nGenreDeType(nType);
+    return nGenre >= 0 && g_tabGenreFenetre[nGenre].nTypeFichier == nType;
+}
+
+CDocTemplate* pGetDocTemplateParType(int nType)
+{
+    const int nGenre = nGenreDeType(nType);
+    return g_pclEditFenetre && nGenre >= 0 ? g_pclEditFenetre->pGetModeleDocument(nGenre) : nullptr;
+}
+
+// ---- Life ----------------------------------------------------------------------------------------------------
+
+CEditFenetre::CEditFenetre()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    FixeProduit(pclHote ? pclHote->nGetCodeProduit() : PRODUIT_BUREAU);
+    if (g_bModeEditeur) m_tabBoutonsDefaut = tabBoutonsDefaut(GROUPE_PRINCIPAL, g_bModeMobile);
+    FixeBaseIdentifiants();
+    CEtapeModule::bLance(eETAPE::Construction, *this);
+}
+
+CEditFenetre::~CEditFenetre()
+{
+    CEtapeModule::bLance(eETAPE::Destruction, *this);
+    if (g_pclEditFenetre == this) g_pclEditFenetre = nullptr;
+}
+
+bool CEditFenetre::bChargeModule(IHoteModule& clHote)
+{
+    if (!bInitialiseHote(clHote)) return false;
+    CodeProduitHote = static_cast<BYTE>(clHote.nGetCodeProduit());
+    if (!CEtapeModule::bLance(eETAPE::GestionnaireGabarits, *this)) return false;
+    if (g_bHoteRestreint) return CEtapeModule::bLance(eETAPE::Executeur, *this);
+    if (clHote.nGetVersion() < VERSION_HOTEMIN) return true; // loaded, and without effect
+
+    g_pclEditFenetre = this;
+    const auto bEtape = [this](eETAPE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
+    if (g_bModeEditeur) {
+        if (!bEtape(eETAPE::ModelesDocument)) return false;
+        DeclarePrefixes();
+    }
+    if (!bEtape(eETAPE::LiensCode) || (g_bModeEditeur && !bEtape(eETAPE::Vues))) return false;
+    if (!bEtape(eETAPE::Executeur) || (g_bModeEditeur && !bEtape(eETAPE::Dialogues))) return false;
+    if (!bEtape(eETAPE::Descriptions)) return false;
+    if (g_bModeEditeur) clHote.DeclareOptions(COMMANDE_OPTIONS, TEXTE_OPTIONS);
+    return true;
+}
+
+void CEditFenetre::DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocTemplate> pclModele)
+{
+    m_tabModeles[nGenre] = pclModele.get();
+    DeclareModele(std::move(pclModele), g_tabGenreFenetre[nGenre].nRessource);
+}
+
+void CEditFenetre::DeclareModele(std::unique_ptr<CDocTemplate> pclModele, UINT nRessource)
+{
+    pGetHote()->DeclareModeleDocument(pclModele.release(), nRessource);
+}
