@@ -1,5 +1,6 @@
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
+#include "module/colour_roles.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "module/module_steps.h"
@@ -154,6 +155,17 @@ TEST(Enregistrements, MessagesAndFormatsAreThoseOfTheirNames)
     EXPECT_NE(g_cfGroupExp, g_cfAidPageMinimal);
     EXPECT_EQ(stGetEspacement(false).nEcartX, 6);
     EXPECT_EQ(stGetEspacement(true).nDecalageTexte, 2);
+}
+
+TEST_F(CVieModule, ColourRolesAreFoundAndNamed)
+{
+    ASSERT_TRUE(bDemarre());
+    ASSERT_EQ(TableRolesCouleur().size(), 134u);
+    EXPECT_EQ(pstGetRoleCouleur(0)->sGetNom(), u"Général (Fond 1)");
+    EXPECT_EQ(pstGetRoleCouleur(0)->clDefaut, CLR_INVALID);
+    EXPECT_EQ(pstGetRoleCouleur(99)->clDefaut, 0xDEC05Bu);
+    EXPECT_EQ(pstGetRoleCouleur(133), &TableRolesCouleur().back());
+    EXPECT_EQ(pstGetRoleCouleur(134), nullptr);
 }
 
 // ---- Interfaces of what the module holds ---------------------------------------------------------------------
