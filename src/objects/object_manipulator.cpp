@@ -9,8 +9,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int SERVICE_ENVIRONNEMENT_HOTE = 2;
-
 constexpr UINT nMSG_NOM_PRIS = 3857, nMSG_ENREGISTREMENT = 28247, nMSG_OUVERTURE = 28139;
 
 bool bEstChemin(const char16_t* pszNom)
@@ -87,7 +85,7 @@ IProjetHote* CManipObjetKX::pGetProjet(IProjetHote* pclProjet) const
 {
     if (pclProjet) return pclProjet;
     if (m_clProjet) return m_clProjet.pclGet();
-    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT_HOTE);
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
     return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
 }
 

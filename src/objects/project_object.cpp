@@ -15,7 +15,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int SERVICE_CODE_OBJETS = 3, SERVICE_PARTIES = 23;
+constexpr int SERVICE_PARTIES = 23;
 
 constexpr const char16_t* pszNOM_PROVISOIRE = u"__$$$_%d_$$$__"; // several elements may bear one
 
@@ -128,7 +128,6 @@ void CObjetKX::RemplitInfoExplorateur(STInfoExplorateur& stInfo)
 
 void CObjetKX::DiffuseElement(IServiceNotificationHote& clService)
 {
-    constexpr ULONGLONG ullANNONCE = 0x80000000;
     constexpr DWORD dwSOUS_CODE = 0x12, EXTRAIT = 1;
     STInfoExplorateur stInfo;
     RemplitInfoExplorateur(stInfo);
@@ -136,7 +135,7 @@ void CObjetKX::DiffuseElement(IServiceNotificationHote& clService)
     stAnnonce.dwEmpreinte = m_nEmpreinteLue;
     if (m_nEtat == ETAT_EXTRAIT) stAnnonce.dwIndicateurs |= EXTRAIT;
     stAnnonce.pszNom = m_sNom;
-    clService.Diffuse(-1, ullANNONCE, stInfo, dwSOUS_CODE, &stAnnonce);
+    clService.Diffuse(-1, EVENEMENT_ANNONCE, stInfo, dwSOUS_CODE, &stAnnonce);
 }
 
 void CObjetKX::s_CompileOptimisee(IServiceCodeHote* pclService)
@@ -150,7 +149,7 @@ void CObjetKX::s_CompileOptimisee(IServiceCodeHote* pclService)
 void CObjetKX::AssureObjetCode(IServiceCodeHote* pclService)
 {
     if (m_clCode || m_bCodeEnCours) return;
-    if (!pclService) pclService = nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE_OBJETS);
+    if (!pclService) pclService = nAppelleApplicationHote<IServiceCodeHote>(SERVICE_CODE);
     if (!pclService) return;
     STInfoExplorateur stInfo;
     RemplitInfoExplorateur(stInfo);
@@ -189,21 +188,20 @@ CXYString CObjetKX::GetCheminFichierTest() const
 
 // ---- Access --------------------------------------------------------------------------------------------------
 
-// Somebody may have the right to read a project's elements only.
+// Whether the user's group may change it.
 bool CObjetKX::bPeutModifierGroupe()
 {
-    IProjetHote* pclProjet = pGetProjet();
-    IContexteThread* pclReglages = pGetContexteThreadCourant();
-    if (m_bNouveau || !pclProjet || !pclReglages) return true;
-    BOOL bLectureSeule = FALSE;
-    return !pclReglages->bLitDroit(u"TKQLECTURE", &bLectureSeule, pclProjet->sGetNom()) || !bLectureSeule;
+    auto* pclService = m_bNouveau ? nullptr : nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
+    if (!pclService) return true;
+    STInfoExplorateur stInfo;
+    RemplitInfoExplorateur(stInfo);
+    return pclService->bDroitModification(stInfo);
 }
 
 bool CObjetKX::bSourceInterdit() const
 {
-    constexpr int SERVICE_ENVIRONNEMENT_HOTE = 2;
     constexpr DWORD MODIFIABLE = ETATSOURCE_MODIFIABLE | 0x1000;
-    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT_HOTE);
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
     if (!pclControle || !pclControle->bSourceActif()) return false;
     const DWORD dwEtat = pclControle->dwGetEtatSource(sGetNomElement());
     return dwEtat != ETATSOURCE_NONGERE && !(dwEtat & MODIFIABLE);
@@ -310,17 +308,16 @@ void CObjetKX::AjoutePartie(IPartieNommee* pclPartie, const CKXBuffer* pclDescri
 
 void CObjetKX::SupprimePartie(const CXYString& sNom, bool bPrevient)
 {
-    constexpr int SERVICE_EVENEMENTS = 17, TYPE_PARTIE = 5;
-    constexpr ULONGLONG ullRETIRE = 8;
+    constexpr DWORD TYPE_PARTIE = 5;
     const CXYString sRetire = sNom; // it may be the part's own
     if (!RetirePartieNommee(sRetire) || !bPrevient || m_bNouveau) return;
-    auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_EVENEMENTS);
+    auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
     if (!pclService) return;
     STInfoExplorateur stPartie;
     stPartie.pszNom = sRetire;
     stPartie.dwType = TYPE_PARTIE;
     stPartie.pclProjet = pGetProjet();
-    pclService->Diffuse(-1, ullRETIRE, stPartie, 0, nullptr);
+    pclService->DiffuseEvenement({EVENEMENT_RETIRE, &stPartie, 0, nullptr, pGetIEdObjet()});
 }
 
 bool CObjetKX::RemplacePartie(const CXYString& sNom, IPartieNommee* pclPartie)

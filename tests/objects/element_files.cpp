@@ -1,4 +1,5 @@
 #include "base/files/file_system_operations.h"
+#include "objects/environment_file.h"
 #include "objects/files_by_path.h"
 #include "tests/base/files/lecteur.h"
 #include "tests/objects/element_texte.h"
@@ -324,4 +325,32 @@ TEST_F(FichiersObjets, WhoHoldsAFileIsTold)
     EXPECT_FALSE(bExiste("$b.txk"));
     cl->FermeSourceFichier();
     EXPECT_FALSE(bExiste("$a.txk"));
+}
+
+// ---- Environment of a project ---------------------------------------------------------------------------------------
+
+TEST_F(FichiersObjets, TheEnvironmentOfAProjectIsKeptForEachUser)
+{
+    const char16_t* pszCle = u"C:\\[a]=b\\n\r\nfin";
+    {
+        CFileEnv clEnv;
+        ASSERT_TRUE(clEnv.bOuvre(u"C:\\", u"Projet", u"dom\\é")) << "a missing file is an empty one";
+        EXPECT_EQ(clEnv.sLit(u"KXFEN_A", u"0"), u"");
+        clEnv.Ecrit(u"KXFEN_A", pszCle, u" x=[y]\\ ");
+        clEnv.EcritEntier(u"KXFEN_A", u"0", -3);
+        clEnv.Ecrit(u"KXFEN_B", u"", u"1");
+        clEnv.SupprimeSection(u"absente");
+    }
+    CFileEnv clEnv;
+    ASSERT_TRUE(clEnv.bOuvre(u"C:\\", u"Projet", u"autre"));
+    EXPECT_EQ(clEnv.nLitEntier(u"KXFEN_A", u"0"), 0);
+    ASSERT_TRUE(clEnv.bOuvre(u"C:\\", u"Projet", u"dom\\é"));
+    EXPECT_EQ(clEnv.sLit(u"KXFEN_A", pszCle), u" x=[y]\\ ");
+    EXPECT_EQ(clEnv.nLitEntier(u"KXFEN_A", u"0"), -3);
+    EXPECT_EQ(clEnv.sLit(u"KXFEN_B", u""), u"1");
+    clEnv.SupprimeSection(u"KXFEN_A");
+    ASSERT_TRUE(clEnv.Ferme());
+    ASSERT_TRUE(clEnv.bOuvre(u"C:\\", u"Projet", u"dom\\é"));
+    EXPECT_EQ(clEnv.sLit(u"KXFEN_A", u"0"), u"");
+    EXPECT_EQ(nNbFichiers(), 1u);
 }
