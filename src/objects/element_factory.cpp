@@ -1,9 +1,14 @@
 #include "objects/element_factory.h"
 
-#include "elements/base/element.h"
+#include "base/errors/error_records.h"
+#include "elements/base/control_element.h"
+#include "module/editor_options.h"
+#include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
 #include <array>
+
+PFNGABARITCREATION g_pfnGabaritCreation = nullptr;
 
 namespace {
 constexpr int NB_TYPES = 160;
@@ -22,11 +27,30 @@ constexpr int SOUS_ELEMENTS[] = {1,   41,  44,  45,  46,  48,  49,  50,  51,  52
                                  106, 107, 108, 109, 112, 115, 116, 117, 121, 122, 123, 127, 129, 130};
 
 PFNNOUVELELEMENT pfnGetType(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : nullptr; }
+
+// False when the template's data were bad: the control is halfway then.
+bool bAppliqueGabaritCreation(CEBase& clElement)
+{
+    CEChamp* pclChamp = clElement.pCastCEChamp();
+    if (!g_pfnGabaritCreation || !pclChamp || !clElement.bAccepteGabaritCreation()) return true;
+    if (!nLitOption(u"OptionGabaritCreation")) return true;
+    try {
+        g_pfnGabaritCreation(*pclChamp, clElement.bPlateformeMobile());
+    } catch (const CXError&) {
+        return false;
+    }
+    // The looks are the control's own now, and the template's name and identity aren't.
+    clElement.clGetSurchargesStyle().Vide();
+    clElement.FixeCodeType(CEBase::nCodeTypePourType(clElement.nGetTypeElement()));
+    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeNomGabarit({});
+    clElement.MajIdentifiant(true);
+    return true;
+}
 } // namespace
 
 CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
 
-CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool)
+CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit)
 {
     const PFNNOUVELELEMENT pfnNouveau = pfnGetType(nType);
     if (!pfnNouveau || std::ranges::binary_search(SOUS_ELEMENTS, nType)) return nullptr;
@@ -34,11 +58,16 @@ CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivan
     std::unique_ptr<CEBase> pclElement(pfnNouveau(pclParent, pclVivant));
     if (pclParent) pclElement->CopieAgencementsDe(*pclParent);
     if (!pclVivant) {
-        pclElement->ModifieTaille(pclElement->GetTailleDefaut(pclElement->pGetPlateformeElement()), false);
+        pclElement->ModifieTaille(pclElement->GetTailleDefaut(), false);
+        if (bGabarit && !bAppliqueGabaritCreation(*pclElement))
+            return CreeEChampSelonType(nType, pclParent, nullptr, false);
         pclElement->InitialiseNouvelElement();
     }
     if (pclParent) pclElement->InitialiseValeursAgencement(true, !pclVivant);
-    if (!pclVivant) pclElement->InitialiseTextesNouvelElement();
+    if (!pclVivant) pclElement->InitialiseTextesNouvelElement(); // after the copies, which would take their place
+
+    const CFenPlateformeBase* pclPlateforme = pclParent ? pclParent->pGetPlateformeElement() : nullptr;
+    if (pclPlateforme && pclElement->bRecoitPlateforme()) pclPlateforme->AppliqueAObjet(pclElement->pGetObjetAssocie());
     return pclElement.release();
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 
 class CEBase;
+class CEChamp;
 class IObjetVivant;
 
 // Around a live object that is there, or with a new one when that is null.
@@ -25,6 +26,11 @@ public:
 // A control; null for other types. It knows its parent, which doesn't know it yet. A new one gets size, look, values
 // and texts of its type; without parent, no languages.
 CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
+
+// Gives a new control the looks that the environment's standard template has for it. It may throw a CXError halfway:
+// the control is then made again without. Set by the templates; null without any.
+using PFNGABARITCREATION = void (*)(CEChamp& clChamp, bool bMobile);
+extern PFNGABARITCREATION g_pfnGabaritCreation;
 
 // A part that only its container makes, such as a menu option: null when the type has no class.
 std::unique_ptr<CEBase> pCreeSousElement(int nType, CEBase* pclParent, IObjetVivant* pclVivant);

@@ -4,7 +4,6 @@
 #include "elements/base/layout_cell.h"
 #include "features/template_inheritance.h"
 #include "objects/storage_point.h"
-#include "platform/host/interface/kx_group.h"
 
 namespace {
 std::vector<BYTE> tabOctets(CKXBuffer& cl) { return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()}; }
@@ -341,41 +340,6 @@ TEST_F(Elements, WindowKeepsWhatItChangedAgainstTheTemplate)
 }
 
 // ---- Groups of entries ----------------------------------------------------------------------------------------------
-
-namespace {
-class CGroupeEssai : public IKXGroup
-{
-public:
-    struct stENTREE
-    {
-        int nGenre;
-        CXYString sNom;
-        WORD wType = 0;
-        int nParent = -1;
-        std::map<int, CSimpleBuffer> tabDonnees{};
-    };
-    int nGetNbEntrees() const override { return static_cast<int>(tab.size()); }
-    int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL) override
-    {
-        tab.push_back({nGenre, sNom});
-        return nGetNbEntrees() - 1;
-    }
-    int nGetGenreEntree(int n) const override { return tab[n].nGenre; }
-    CXYString sGetNomEntree(int n) const override { return tab[n].sNom; }
-    WORD wGetTypeEntree(int n) const override { return tab[n].wType; }
-    void FixeTypeEntree(int n, WORD w) override { tab[n].wType = w; }
-    int nGetParentEntree(int n) const override { return tab[n].nParent; }
-    void FixeParentEntree(int n, int nParent) override { tab[n].nParent = nParent; }
-    void FixeDonnee(int n, int nNumero, const void* p, DWORD dw) override { tab[n].tabDonnees[nNumero].Copie(p, dw); }
-    bool bLitDonnee(int n, int nNumero, CSimpleBuffer& cl) const override
-    {
-        const auto it = tab[n].tabDonnees.find(nNumero);
-        if (it != tab[n].tabDonnees.end()) cl = it->second;
-        return it != tab[n].tabDonnees.end();
-    }
-    std::vector<stENTREE> tab;
-};
-} // namespace
 
 TEST_F(Elements, ElementsTravelInGroups)
 {

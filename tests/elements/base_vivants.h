@@ -5,9 +5,11 @@
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "elements/base/window_element.h"
+#include "platform/host/interface/kx_group.h"
 #include "platform/live/passerelle_impl.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 class CBoutonEssai : public CEChamp
 {
@@ -46,6 +48,40 @@ inline CAny clTexte(const char16_t* psz)
     cl.AffecteChaine(psz);
     return cl;
 }
+
+// Entries in memory.
+class CGroupeEssai : public IKXGroup
+{
+public:
+    struct stENTREE
+    {
+        int nGenre;
+        CXYString sNom;
+        WORD wType = 0;
+        int nParent = -1;
+        std::map<int, CSimpleBuffer> tabDonnees{};
+    };
+    int nGetNbEntrees() const override { return static_cast<int>(tab.size()); }
+    int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL) override
+    {
+        tab.push_back({nGenre, sNom});
+        return nGetNbEntrees() - 1;
+    }
+    int nGetGenreEntree(int n) const override { return tab[n].nGenre; }
+    CXYString sGetNomEntree(int n) const override { return tab[n].sNom; }
+    WORD wGetTypeEntree(int n) const override { return tab[n].wType; }
+    void FixeTypeEntree(int n, WORD w) override { tab[n].wType = w; }
+    int nGetParentEntree(int n) const override { return tab[n].nParent; }
+    void FixeParentEntree(int n, int nParent) override { tab[n].nParent = nParent; }
+    void FixeDonnee(int n, int nNumero, const void* p, DWORD dw) override { tab[n].tabDonnees[nNumero].Copie(p, dw); }
+    bool bLitDonnee(int n, int nNumero, CSimpleBuffer& cl) const override
+    {
+        const auto it = tab[n].tabDonnees.find(nNumero);
+        if (it != tab[n].tabDonnees.end()) cl = it->second;
+        return it != tab[n].tabDonnees.end();
+    }
+    std::vector<stENTREE> tab;
+};
 
 // A live object that outlives the test is a fault.
 class Elements : public testing::Test

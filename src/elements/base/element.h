@@ -58,6 +58,10 @@ public:
     // ---- Type registry: the row of data/types.tsv answers. A class only tells which, and what differs.
     int nGetTypeElement() const override { return -1; }
     const stTYPEELEMENT& stGetType() const { return stGetTypeElement(nGetTypeElement()); }
+    bool pGetInfoType(bool bRestreint) const // may be used, also where little is edited
+    {
+        return nInfoTypeChamp(nGetTypeElement(), bRestreint ? INFOTYPE_RESTREINT : INFOTYPE_UTILISABLE);
+    }
     int nGetTypeObjetHote() const override { return stGetType().nTypeObjetHote; }
     int nGetGenreObjet() const override { return stGetType().nGenreObjet; }
     int nGetIdNomType() const override { return stGetType().nIdNom; }

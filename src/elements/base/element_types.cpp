@@ -1,6 +1,8 @@
 #include "elements/base/element_types.h"
 
 #include "base/files/data_table.h"
+#include "base/text/text_helpers.h"
+#include "module/resource_strings.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -53,4 +55,76 @@ const stTYPEELEMENT& stGetTypeElement(int nType)
     const auto tabTypes = tabGetTypesElements();
     const auto it = std::ranges::lower_bound(tabTypes, nType, {}, &stTYPEELEMENT::nType);
     return it != tabTypes.end() && it->nType == nType ? *it : s_stAucun;
+}
+
+// ---- Questions by number --------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int TYPE_SUPPORTINTERNE = 32, TYPE_MENU = 55, TYPE_COLONNE = 56, TYPE_GROUPE = 58, TYPE_FLUX = 64,
+              TYPE_COLONNEANCIENNE = 68, TYPE_PLAN = 129;
+
+// Parts that their container makes: sorted.
+constexpr int PARTIES[] = {21, 41, 50, 51, 55, 56, 57, 63, 89, 98, 112, 127, 133, 150};
+} // namespace
+
+int nInfoTypeChamp(int nType, eINFOTYPE eInfo)
+{
+    const bool bExistence = eInfo == INFOTYPE_CONNU || eInfo == INFOTYPE_UTILISABLE;
+    if (nType == TYPE_FLUX) return bExistence;
+    // The second number of table columns: they are never offered by it.
+    const stTYPEELEMENT& st = stGetTypeElement(nType == TYPE_COLONNEANCIENNE ? TYPE_COLONNE : nType);
+    if (!st.nIdNom) return 0;
+    switch (eInfo) {
+    case INFOTYPE_IDNOM:
+        return st.nIdNom;
+    case INFOTYPE_GENREOBJET:
+        return st.nGenreObjet;
+    default:
+        return nType != TYPE_COLONNEANCIENNE && (bExistence || st.bBase);
+    }
+}
+
+int nGetIdNomTypeChamp(int nType)
+{
+    constexpr int GROUPE_DE_CHAMPS = 11399, FLUX = 10618, PLAN = 2657;
+    switch (nType) {
+    case TYPE_GROUPE:
+        return GROUPE_DE_CHAMPS;
+    case TYPE_FLUX:
+        return FLUX;
+    case TYPE_PLAN:
+        return PLAN;
+    default:
+        return nInfoTypeChamp(nType, INFOTYPE_IDNOM);
+    }
+}
+
+bool bEstTypeChampElement(int nType)
+{
+    return nType != TYPE_FENETRE && nType != TYPE_SUPPORTINTERNE && nInfoTypeChamp(nType, INFOTYPE_CONNU);
+}
+
+const char16_t* sGetNomClasseTypeChamp(int nType)
+{
+    return stGetTypeElement(nType == TYPE_COLONNEANCIENNE ? TYPE_COLONNE : nType).sClasse.c_str();
+}
+
+int nTypeChampDepuisTypeObjet(int nGenreObjet)
+{
+    for (const stTYPEELEMENT& st : tabGetTypesElements())
+        if (st.nGenreObjet == nGenreObjet && nGenreObjet != 0 && !std::ranges::binary_search(PARTIES, st.nType))
+            return st.nType;
+    return -1;
+}
+
+int nGetTypeChampDepuisNom(const char16_t* pszNom)
+{
+    for (const stTYPEELEMENT& st : tabGetTypesElements()) {
+        CXYString sNom;
+        if (!st.nIdNomCourt || st.nType == TYPE_MENU || st.nType == TYPE_COLONNE) continue; // their names are others'
+        if (ChargeChaineDansXYString(st.nIdNomCourt, sNom) &&
+            nCompareChaine(sNom, pszNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
+            return st.nType;
+    }
+    return -1;
 }

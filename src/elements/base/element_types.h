@@ -31,3 +31,24 @@ struct stTYPEELEMENT
 const stTYPEELEMENT& stGetTypeElement(int nType);
 // All of them, by their number.
 std::span<const stTYPEELEMENT> tabGetTypesElements();
+
+// ---- Questions by number ----------------------------------------------------------------------------------------
+
+enum eINFOTYPE : int
+{
+    INFOTYPE_CONNU = 0,
+    INFOTYPE_UTILISABLE = 1,
+    INFOTYPE_IDNOM = 3,
+    INFOTYPE_RESTREINT = 4, // usable in hosts that edit little
+    INFOTYPE_GENREOBJET = 7,
+};
+// 0 for a number without type. Its lists of properties are in the row, and in tabGetProprietesVivantes.
+int nInfoTypeChamp(int nType, eINFOTYPE eInfo);
+int nGetIdNomTypeChamp(int nType);    // string of the display name; also of groups and planes, which are no elements
+bool bEstTypeChampElement(int nType); // stands for itself: neither the window nor the support of an internal one
+const char16_t* sGetNomClasseTypeChamp(int nType);
+
+// The type that a kind of object stands for in a group; -1 for parts that only their container makes.
+int nTypeChampDepuisTypeObjet(int nGenreObjet);
+// The type that a short name designates, -1 when none does. Case and accents don't count.
+int nGetTypeChampDepuisNom(const char16_t* pszNom);

@@ -5,6 +5,7 @@
 #include "platform/windows/types.h"
 
 class CEFenetre;
+class IObjetVivant;
 
 class CFenPlateformeBase : public CKXUnknown
 {
@@ -16,4 +17,7 @@ public:
     virtual int nGetIndiceTailleDefaut() const = 0;
     virtual void AjusteTailleNouveauChamp(int nType, SIZE& taille) const = 0;
     virtual RECT GetRectClient(const CEFenetre& clFenetre) const = 0;
+
+    // Tells a live object what it is shown for; nothing without one.
+    void AppliqueAObjet(IObjetVivant* pclVivant) const;
 };

@@ -1,0 +1,506 @@
+// How each kind of control shows a value, and how the value is read back from it.
+
+#include "base/text/text_helpers.h"
+#include "elements/properties/property_converters.h"
+#include "elements/properties/property_modifier.h"
+#include "module/resource_strings.h"
+
+#include <algorithm>
+
+namespace {
+constexpr char16_t SEPARATEUR_LANGUE = 0x0B; // before each text of a hidden list, and the letter of its language
+constexpr char16_t SECTION_LANGUES[] = u"40_ValeurML";
+constexpr int TYPE_SELECTEUR = 6;
+
+bool bSansValeur(const CAny& clValeur) { return clValeur.bEstVide() || clValeur.bEstNul(); }
+
+CXYString sTexteDe(const CAny& clValeur)
+{
+    CXYString s;
+    if (!bSansValeur(clValeur)) clValeur.nLitChaineW(&s);
+    return s;
+}
+
+CAny clTexte(const char16_t* psz)
+{
+    CAny cl;
+    cl.AffecteChaine(psz);
+    return cl;
+}
+
+void FixeNul(CAny& clValeur, int nType)
+{
+    clValeur.Vide();
+    clValeur.nChangeType(nType);
+    clValeur.FixeNul();
+}
+
+void FixeTexteLu(CAny& clValeur, const CXYString& sTexte, bool bVideEstNul)
+{
+    if (bVideEstNul && sTexte.bEstVide())
+        FixeNul(clValeur, TYPEANY_PSTRW);
+    else
+        clValeur.AffecteChaine(sTexte);
+}
+
+// ---- Bytes as two hexadecimal digits each ---------------------------------------------------------------------------
+
+CXYString sHexa(const CAny& clValeur)
+{
+    constexpr char16_t CHIFFRES[] = u"0123456789abcdef";
+    CXYBuffer clOctets;
+    if (bSansValeur(clValeur) || clValeur.nLitBinaire(&clOctets) != ANY_OK) return {};
+    std::u16string s;
+    for (int i = 0; i < clOctets.nGetLongueur(); ++i) {
+        const auto nOctet = static_cast<unsigned char>(clOctets.pGetDonnees()[i]);
+        s += CHIFFRES[nOctet >> 4];
+        s += CHIFFRES[nOctet & 15];
+    }
+    return s.c_str();
+}
+
+int nChiffreHexa(char16_t c)
+{
+    if (c >= u'0' && c <= u'9') return c - u'0';
+    c |= 0x20;
+    return c >= u'a' && c <= u'f' ? c - u'a' + 10 : 0;
+}
+
+void LitHexa(const CXYString& sTexte, CAny& clValeur)
+{
+    std::vector<BYTE> tabOctets(sTexte.nGetLongueur() / 2);
+    const char16_t* psz = sTexte;
+    for (BYTE& nOctet : tabOctets) {
+        nOctet = static_cast<BYTE>(nChiffreHexa(psz[0]) << 4 | nChiffreHexa(psz[1]));
+        psz += 2;
+    }
+    clValeur.Vide();
+    if (tabOctets.empty())
+        clValeur.FixeNul();
+    else
+        clValeur.FixeBuffer(tabOctets.data(), static_cast<int>(tabOctets.size()));
+}
+
+std::u16string sNomSens(const char16_t* pszNom) { return std::u16string(pszNom) + u"SENS"; }
+
+IControlesDescription::eTEXTES eGenreTextes(eGENRECONTROLE eGenre)
+{
+    switch (eGenre) {
+    case CONTROLE_TEXTEMLHOTE:
+        return IControlesDescription::TEXTES_SAISIEHOTE;
+    case CONTROLE_LISTEMLHOTE:
+        return IControlesDescription::TEXTES_LISTEHOTE;
+    case CONTROLE_TABLEML2:
+        return IControlesDescription::TEXTES_TABLE2;
+    default:
+        return IControlesDescription::TEXTES_TABLE;
+    }
+}
+} // namespace
+
+bool CProprieteModifieur::bControleExiste(const char16_t* pszNom) const
+{
+    return m_pclControles && m_pclControles->bExiste(pszNom);
+}
+
+bool CProprieteModifieur::bControlePret(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre)
+{
+    const char16_t* pszNom = stProp.sControle.c_str();
+    if (!bControleExiste(pszNom)) return false;
+    if (eGenre != CONTROLE_AUCUN && !(m_bRestreint && stProp.nEchange == 0)) return true;
+    CAny clMasque;
+    clMasque.AffecteBooleen(false);
+    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VISIBLE, clMasque);
+    return false;
+}
+
+// ---- Writing --------------------------------------------------------------------------------------------------------
+
+void CProprieteModifieur::EcritValeurControle(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre, const CAny& clValeur,
+                                              int nLangue)
+{
+    if (!bControlePret(stProp, eGenre)) return;
+    const char16_t* pszNom = stProp.sControle.c_str();
+    switch (eGenre) {
+    case CONTROLE_TEXTENOMBRE:
+    case CONTROLE_TEXTE:
+    case CONTROLE_ENTIER:
+    case CONTROLE_REEL:
+    case CONTROLE_VALEUR:
+        return EcritTexte(pszNom, clValeur);
+    case CONTROLE_RANG:
+    case CONTROLE_RANGOUTEXTE:
+        return EcritListe(pszNom, clValeur, false, false);
+    case CONTROLE_ENTIERDELISTE:
+    case CONTROLE_TEXTEDELISTE:
+    case CONTROLE_LISTESAISIE:
+    case CONTROLE_LISTEAJOUT:
+        return EcritListe(pszNom, clValeur, true, eGenre == CONTROLE_LISTEAJOUT);
+    case CONTROLE_LISTESANSCASSE:
+        return EcritListeParTexte(pszNom, clValeur);
+    case CONTROLE_LISTEUNIQUE:
+        if (bSansValeur(clValeur)) return m_pclControles->Selectionne(pszNom, -1);
+        m_pclControles->VideLignes(pszNom);
+        m_pclControles->AjouteLigne(pszNom, sTexteDe(clValeur));
+        return m_pclControles->Selectionne(pszNom, 1);
+    case CONTROLE_SELECTEUR:
+    case CONTROLE_SELECTEUR2:
+    case CONTROLE_SELECTEURINVERSE:
+        return EcritSelecteur(pszNom, clValeur, eGenre == CONTROLE_SELECTEURINVERSE);
+    case CONTROLE_INTERRUPTEUR:
+    case CONTROLE_BITS:
+        return EcritInterrupteur(pszNom, clValeur, eGenre == CONTROLE_BITS);
+    case CONTROLE_BOUTON:
+        return EcritEntier(pszNom, CONTROLE_PROP_ENFONCE, clValeur.nVersEntier() != 0);
+    case CONTROLE_HEXA:
+        return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sHexa(clValeur)));
+    case CONTROLE_HEXACACHE:
+        return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_DONNEES, clTexte(sHexa(clValeur)));
+    case CONTROLE_RANGAVECSENS:
+    case CONTROLE_TEXTEAVECSENS:
+        return EcritAvecSens(pszNom, clValeur, eGenre == CONTROLE_RANGAVECSENS);
+    case CONTROLE_TEXTEML:
+        if (nLangue == 0) return EcritSaisieMultilangue(pszNom, {{0, clValeur}});
+        [[fallthrough]];
+    case CONTROLE_TABLEML:
+    case CONTROLE_TABLEML2:
+    case CONTROLE_TEXTEMLHOTE:
+    case CONTROLE_LISTEMLHOTE:
+        return EcritTextes(pszNom, eGenre, {{nLangue, clValeur}});
+    case CONTROLE_AUCUN:
+    case CONTROLE_SELONTYPE:
+        break;
+    }
+}
+
+void CProprieteModifieur::EcritValeursControle(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre,
+                                               const std::vector<stANYMULTI>& tabValeurs)
+{
+    if (!bControlePret(stProp, eGenre) || !bGenreMultilangue(eGenre)) return;
+    if (eGenre == CONTROLE_TEXTEML)
+        EcritSaisieMultilangue(stProp.sControle.c_str(), tabValeurs);
+    else
+        EcritTextes(stProp.sControle.c_str(), eGenre, tabValeurs);
+}
+
+void CProprieteModifieur::EcritEntier(const char16_t* pszNom, int nPropriete, int nValeur)
+{
+    m_pclControles->EcritPropriete(pszNom, nPropriete, CAny(nValeur));
+}
+
+void CProprieteModifieur::EcritTexte(const char16_t* pszNom, const CAny& clValeur)
+{
+    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexteDe(clValeur)));
+}
+
+void CProprieteModifieur::EcritListe(const char16_t* pszNom, const CAny& clValeur, bool bTexte, bool bAjoute)
+{
+    if (bSansValeur(clValeur)) return m_pclControles->Selectionne(pszNom, -1);
+    if (!bTexte && !bEstValeurTexte(clValeur)) {
+        const int nRang = clValeur.nVersEntier();
+        if (nRang < m_pclControles->nGetNbLignes(pszNom)) return m_pclControles->Selectionne(pszNom, nRang + 1);
+        return EcritEntier(pszNom, CONTROLE_PROP_VALEUR, nRang);
+    }
+    const CXYString sTexte = sTexteDe(clValeur);
+    int nLigne = m_pclControles->nChercheLigne(pszNom, sTexte);
+    if (nLigne < 0 && bAjoute) {
+        m_pclControles->AjouteLigne(pszNom, sTexte);
+        nLigne = m_pclControles->nChercheLigne(pszNom, sTexte);
+    }
+    if (nLigne < 0) return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexte));
+    m_pclControles->Selectionne(pszNom, nLigne);
+}
+
+void CProprieteModifieur::EcritListeParTexte(const char16_t* pszNom, const CAny& clValeur)
+{
+    int nLigne = -1;
+    if (!bSansValeur(clValeur) && bEstValeurTexte(clValeur)) {
+        const CXYString sTexte = sTexteDe(clValeur);
+        nLigne = m_pclControles->nChercheLigne(pszNom, sTexte);
+        for (int i = 1; nLigne < 0 && i <= m_pclControles->nGetNbLignes(pszNom); ++i)
+            if (nCompareChaine(m_pclControles->sGetLigne(pszNom, i), sTexte,
+                               COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
+                nLigne = i;
+    }
+    m_pclControles->Selectionne(pszNom, nLigne);
+}
+
+void CProprieteModifieur::EcritSelecteur(const char16_t* pszNom, const CAny& clValeur, bool bInverse)
+{
+    int nOption = -1;
+    if (!bSansValeur(clValeur)) nOption = bInverse ? (clValeur.nVersEntier() ? 1 : 2) : clValeur.nVersEntier() + 1;
+    EcritEntier(pszNom, CONTROLE_PROP_VALEUR, nOption);
+}
+
+void CProprieteModifieur::EcritInterrupteur(const char16_t* pszNom, const CAny& clValeur, bool bBits)
+{
+    CAny clNombre;
+    if (bBits) m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_NOMBRE, clNombre);
+    const int nNb = bBits ? std::clamp(clNombre.nVersEntier(), 0, 32) : 1;
+    const bool bIndetermine = bSansValeur(clValeur);
+    const unsigned nValeur = bIndetermine ? 0 : static_cast<unsigned>(clValeur.nVersEntier());
+    for (int i = 0; i < nNb; ++i) {
+        if (bIndetermine) m_pclControles->EcritOption(pszNom, i + 1, CONTROLE_PROP_TROISETATS, 1);
+        const int nCoche = bBits ? nValeur >> i & 1 : nValeur != 0;
+        m_pclControles->EcritOption(pszNom, i + 1, CONTROLE_PROP_VALEUR, bIndetermine ? -1 : nCoche);
+    }
+}
+
+// The direction stands in a control of its own: radio buttons, or a check box for "descending".
+void CProprieteModifieur::EcritAvecSens(const char16_t* pszNom, const CAny& clValeur, bool bListe)
+{
+    const std::u16string sSens = sNomSens(pszNom);
+    const bool bSens = bControleExiste(sSens.c_str());
+    if (!bSens && !bListe) return;
+
+    const bool bIndetermine = bSansValeur(clValeur);
+    std::u16string sTexte = sTexteDe(clValeur).sGetChaine();
+    const bool bDescendant = sTexte.starts_with(u'-');
+    if (bDescendant) sTexte.erase(0, 1);
+
+    CAny clType;
+    if (bSens) {
+        m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_TYPE, clType);
+        CAny clSens(bDescendant ? 1 : 0);
+        if (bIndetermine) clSens.FixeNul();
+        if (clType.nVersEntier() == TYPE_SELECTEUR)
+            EcritSelecteur(sSens.c_str(), clSens, false);
+        else
+            EcritInterrupteur(sSens.c_str(), clSens, false);
+    }
+    const CAny clReste = bIndetermine ? clValeur : clTexte(sTexte.c_str());
+    if (bListe)
+        EcritListe(pszNom, clReste, true, false);
+    else
+        EcritTexte(pszNom, clReste);
+}
+
+// One text when all languages have the same; else a mark, the texts hidden in the control, and the same in its help.
+void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const std::vector<stANYMULTI>& tabValeurs)
+{
+    if (tabValeurs.empty()) return;
+    const CXYString sPremier = sTexteDe(tabValeurs.front().clValeur);
+    const bool bEgaux =
+        std::ranges::all_of(tabValeurs, [&](const stANYMULTI& st) { return sTexteDe(st.clValeur) == sPremier; });
+
+    std::u16string sTous, sAide;
+    CXYString sMarque;
+    if (!bEgaux) {
+        ChargeChaineDansXYString(11762, sMarque); // "Value by language"
+        sAide = sMarque.sGetChaine();
+        for (const stANYMULTI& st : tabValeurs) {
+            const CXYString sTexte = sTexteDe(st.clValeur);
+            (sTous += SEPARATEUR_LANGUE) += static_cast<char16_t>(u'A' + st.nLangue);
+            sTous += sTexte.sGetChaine();
+            const char16_t* pszCode = pszCodeCourtLangue(st.nLangue);
+            sAide += u"\r\n" + std::u16string(pszCode ? pszCode : u"") + u": " + sTexte.sGetChaine();
+        }
+        ChargeChaineDansXYString(7101, sMarque); // "different values"
+    }
+    EcritEntier(pszNom, CONTROLE_PROP_MULTILANGUE, 1);
+    EcritEntier(pszNom, CONTROLE_PROP_ETAT, m_bModifiable && bEgaux ? CONTROLE_ACTIF : CONTROLE_INACTIF);
+    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(bEgaux ? sPremier : sMarque));
+    m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_DONNEES, clTexte(sTous.c_str()));
+    m_pclControles->FixeSectionAide(pszNom, SECTION_LANGUES, sAide.c_str());
+}
+
+void CProprieteModifieur::EcritTextes(const char16_t* pszNom, eGENRECONTROLE eGenre,
+                                      const std::vector<stANYMULTI>& tabValeurs)
+{
+    CTStringPL clTextes(&clGetLangues());
+    for (const stANYMULTI& st : tabValeurs) clTextes.ModifieTexteLangue(sTexteDe(st.clValeur), st.nLangue);
+    m_pclControles->EcritTextes(pszNom, eGenreTextes(eGenre), clTextes);
+}
+
+// ---- Reading --------------------------------------------------------------------------------------------------------
+
+void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre, CAny& clValeur,
+                                            int nLangue, bool bVideEstNul)
+{
+    const char16_t* pszNom = stProp.sControle.c_str();
+    if (!bControleExiste(pszNom)) return;
+    switch (eGenre) {
+    case CONTROLE_TEXTENOMBRE:
+        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur))
+            clValeur.FixeNul();
+        else if (!bEstValeurTexte(clValeur))
+            clValeur.nConvertit(TYPEANY_DSTRW);
+        return;
+    case CONTROLE_VALEUR:
+        clValeur.Vide();
+        m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur);
+        return;
+    case CONTROLE_TEXTE:
+        return LitTexte(pszNom, clValeur, bVideEstNul);
+    case CONTROLE_ENTIER:
+        return LitEntier(pszNom, CONTROLE_PROP_VALEUR, clValeur);
+    case CONTROLE_REEL:
+        clValeur.Vide();
+        if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) ||
+            clValeur.nConvertit(TYPEANY_R8) >= ANY_ERREUR)
+            FixeNul(clValeur, TYPEANY_R8);
+        return;
+    case CONTROLE_RANG:
+    case CONTROLE_ENTIERDELISTE:
+    case CONTROLE_TEXTEDELISTE:
+    case CONTROLE_RANGOUTEXTE:
+    case CONTROLE_RANGAVECSENS:
+    case CONTROLE_LISTESAISIE:
+    case CONTROLE_LISTESANSCASSE:
+    case CONTROLE_LISTEUNIQUE:
+    case CONTROLE_LISTEAJOUT:
+        return LitListe(pszNom, eGenre, clValeur, bVideEstNul);
+    case CONTROLE_SELECTEUR:
+    case CONTROLE_SELECTEUR2:
+    case CONTROLE_SELECTEURINVERSE: {
+        CAny clOption;
+        const bool bLue = m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clOption);
+        const int nOption = bLue ? clOption.nVersEntier() : -1;
+        const bool bInverse = eGenre == CONTROLE_SELECTEURINVERSE;
+        if (nOption == -1) return FixeNul(clValeur, bInverse ? TYPEANY_BOOL : TYPEANY_I4);
+        if (bInverse) return clValeur.AffecteBooleen(nOption == 1);
+        return clValeur.AffecteEntier(nOption - 1);
+    }
+    case CONTROLE_INTERRUPTEUR: {
+        const int nCoche = m_pclControles->nLitOption(pszNom, 1);
+        return nCoche == -1 ? FixeNul(clValeur, TYPEANY_BOOL) : clValeur.AffecteBooleen(nCoche == 1);
+    }
+    case CONTROLE_BITS:
+        return LitOptions(pszNom, clValeur);
+    case CONTROLE_BOUTON:
+        LitEntier(pszNom, CONTROLE_PROP_ENFONCE, clValeur);
+        return clValeur.bEstNul() ? FixeNul(clValeur, TYPEANY_BOOL)
+                                  : clValeur.AffecteBooleen(clValeur.nVersEntier() != 0);
+    case CONTROLE_HEXA:
+    case CONTROLE_HEXACACHE: {
+        CAny clHexa;
+        m_pclControles->bLitPropriete(pszNom, eGenre == CONTROLE_HEXA ? CONTROLE_PROP_VALEUR : CONTROLE_PROP_DONNEES,
+                                      clHexa);
+        return LitHexa(sTexteDe(clHexa), clValeur);
+    }
+    case CONTROLE_TEXTEAVECSENS:
+        LitTexte(pszNom, clValeur, bVideEstNul);
+        if (!clValeur.bEstNul() && bSensDescendant(pszNom))
+            clValeur = clTexte((u"-" + std::u16string(sTexteDe(clValeur).sGetChaine())).c_str());
+        return;
+    case CONTROLE_TEXTEML:
+        return LitSaisieMultilangue(pszNom, clValeur, nLangue, bVideEstNul);
+    case CONTROLE_TABLEML:
+    case CONTROLE_TABLEML2:
+    case CONTROLE_TEXTEMLHOTE:
+    case CONTROLE_LISTEMLHOTE:
+        return LitTextes(pszNom, eGenre, clValeur, nLangue, bVideEstNul);
+    case CONTROLE_AUCUN:
+    case CONTROLE_SELONTYPE:
+        return;
+    }
+}
+
+void CProprieteModifieur::LitEntier(const char16_t* pszNom, int nPropriete, CAny& clValeur)
+{
+    CAny clLue;
+    if (m_pclControles->bLitPropriete(pszNom, nPropriete, clLue))
+        clValeur.AffecteEntier(clLue.nVersEntier());
+    else
+        FixeNul(clValeur, TYPEANY_I4);
+}
+
+void CProprieteModifieur::LitTexte(const char16_t* pszNom, CAny& clValeur, bool bVideEstNul)
+{
+    CAny clLue;
+    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clLue);
+    FixeTexteLu(clValeur, sTexteDe(clLue), bVideEstNul);
+}
+
+void CProprieteModifieur::LitListe(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, bool bVideEstNul)
+{
+    const int nLigne = m_pclControles->nGetSelection(pszNom);
+    if (nLigne < 0) {
+        switch (eGenre) {
+        case CONTROLE_RANG:
+        case CONTROLE_ENTIERDELISTE:
+            return FixeNul(clValeur, TYPEANY_I4);
+        case CONTROLE_RANGOUTEXTE:
+        case CONTROLE_LISTESAISIE:
+            return LitTexte(pszNom, clValeur, bVideEstNul);
+        case CONTROLE_LISTESANSCASSE:
+            return FixeTexteLu(clValeur, {}, bVideEstNul);
+        default:
+            return FixeNul(clValeur, TYPEANY_PSTRW);
+        }
+    }
+    if (eGenre == CONTROLE_RANG || eGenre == CONTROLE_RANGOUTEXTE) return clValeur.AffecteEntier(nLigne - 1);
+    const CXYString sTexte = m_pclControles->sGetLigne(pszNom, nLigne);
+    if (eGenre == CONTROLE_RANGAVECSENS && bSensDescendant(pszNom))
+        clValeur = clTexte((u"-" + std::u16string(sTexte.sGetChaine())).c_str());
+    else
+        clValeur.AffecteChaine(sTexte);
+    if (eGenre == CONTROLE_ENTIERDELISTE) clValeur.nConvertit(TYPEANY_I4);
+}
+
+void CProprieteModifieur::LitOptions(const char16_t* pszNom, CAny& clValeur)
+{
+    CAny clNombre;
+    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_NOMBRE, clNombre);
+    unsigned nBits = 0;
+    for (int i = std::clamp(clNombre.nVersEntier(), 0, 32); i > 0; --i) {
+        const int nCoche = m_pclControles->nLitOption(pszNom, i);
+        if (nCoche == -1) return FixeNul(clValeur, TYPEANY_I4);
+        nBits = nBits << 1 | (nCoche == 1);
+    }
+    clValeur.AffecteEntier(static_cast<int>(nBits));
+}
+
+bool CProprieteModifieur::bSensDescendant(const char16_t* pszNom)
+{
+    const std::u16string sSens = sNomSens(pszNom);
+    if (!bControleExiste(sSens.c_str())) return false;
+    CAny clType, clSens;
+    m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_TYPE, clType);
+    if (clType.nVersEntier() != TYPE_SELECTEUR) return m_pclControles->nLitOption(sSens.c_str(), 1) == 1;
+    constexpr int OPTION_DESCENDANT = 2;
+    return m_pclControles->bLitPropriete(sSens.c_str(), CONTROLE_PROP_VALEUR, clSens) &&
+           clSens.nVersEntier() == OPTION_DESCENDANT;
+}
+
+void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clValeur, int nLangue, bool bVideEstNul)
+{
+    CAny clCachee;
+    m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_DONNEES, clCachee);
+    const std::u16string sTous = sTexteDe(clCachee).sGetChaine();
+    if (sTous.empty()) return LitTexte(pszNom, clValeur, bVideEstNul);
+    if (nLangue == 0) {
+        clValeur.Vide();
+        return clValeur.FixeNul();
+    }
+    if (nLangue == TOUTES_LANGUES) return clValeur.AffecteChaine(sTous.c_str());
+
+    const char16_t szMarque[] = {SEPARATEUR_LANGUE, static_cast<char16_t>(u'A' + nLangue), 0};
+    std::size_t nDebut = sTous.find(szMarque);
+    nDebut = (nDebut == sTous.npos ? 0 : nDebut) + 2; // a language without text has the first one's
+    const std::size_t nFin = std::min(sTous.find(SEPARATEUR_LANGUE, nDebut), sTous.size());
+    FixeTexteLu(clValeur, sTous.substr(nDebut, nFin - nDebut).c_str(), bVideEstNul);
+}
+
+void CProprieteModifieur::LitTextes(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, int nLangue,
+                                    bool bVideEstNul)
+{
+    CTStringPL clTextes;
+    if (!m_pclControles->bLitTextes(pszNom, eGenreTextes(eGenre), clTextes) || clTextes.nGetNb() == 0)
+        return FixeTexteLu(clValeur, {}, bVideEstNul);
+    if (eGenre != CONTROLE_LISTEMLHOTE) return FixeTexteLu(clValeur, clTextes.sGetTexteLangue(nLangue), bVideEstNul);
+
+    const char16_t* pszPremier = clTextes.clGetElement(0).m_clTexte;
+    if (clTextes.bTextesIdentiques()) return FixeTexteLu(clValeur, pszPremier, bVideEstNul);
+    if (nLangue == 0) {
+        clValeur.Vide();
+        return clValeur.FixeNul();
+    }
+    CTString sTous;
+    if (nLangue == TOUTES_LANGUES) clTextes.Compose(sTous);
+    const int nIndice = clTextes.nChercheLangue(nLangue);
+    const char16_t* pszTexte = nLangue == TOUTES_LANGUES ? static_cast<const char16_t*>(sTous)
+                               : nIndice < 0             ? pszPremier
+                                                         : clTextes.sGetTexteLangue(nLangue);
+    FixeTexteLu(clValeur, pszTexte, bVideEstNul);
+}

@@ -1,0 +1,149 @@
+#include "elements/properties/property_converters.h"
+
+#include "base/files/paths.h"
+#include "platform/windows/text.h"
+
+#include <charconv>
+
+namespace {
+constexpr char16_t MARQUE_TEXTE = u'¤';
+
+std::u16string sTexte(const CAny& clValeur)
+{
+    CXYString s;
+    clValeur.nLitChaineW(&s);
+    return s.sGetChaine();
+}
+
+void FixeTexte(CAny& clSortie, const std::u16string& s) { clSortie.AffecteChaine(s.c_str()); }
+
+void Remplace(std::u16string& s, std::u16string_view sDe, std::u16string_view sPar)
+{
+    for (std::size_t n = s.find(sDe); n != s.npos; n = s.find(sDe, n + sPar.size())) s.replace(n, sDe.size(), sPar);
+}
+
+bool ConvertitVers(const CAny& clEntree, CAny& clSortie, int nType)
+{
+    clSortie = clEntree;
+    if (!clSortie.bEstVide()) clSortie.nConvertit(nType);
+    return true;
+}
+} // namespace
+
+bool bEstValeurTexte(const CAny& clValeur)
+{
+    constexpr int TYPE_20 = 20;
+    const int nType = clValeur.nGetType();
+    return nType == TYPEANY_DSTRW || nType == TYPE_20 || nType == TYPEANY_CARW || nType == TYPEANY_PSTRW;
+}
+
+bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke)
+{
+    if (clAffiche.bEstNul()) return false;
+    if (stProp.pfnConvertit) return stProp.pfnConvertit(clAffiche, clStocke, true, nType);
+    clStocke = clAffiche;
+    return true;
+}
+
+bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche)
+{
+    if (stProp.pfnConvertit) return stProp.pfnConvertit(clStocke, clAffiche, false, nType);
+    clAffiche = clStocke;
+    return true;
+}
+
+bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    return ConvertitVers(clEntree, clSortie, bVersStocke ? TYPEANY_UI4 : TYPEANY_DSTRW);
+}
+
+bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    return ConvertitVers(clEntree, clSortie, bVersStocke ? TYPEANY_R8 : TYPEANY_DSTRW);
+}
+
+bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
+    clSortie = clEntree;
+    std::string s = s8Bits(sTexte(clEntree));
+    const char* pszFin = s.data() + s.size();
+    const auto bEntier = [&](auto& n) {
+        const auto stResultat = std::from_chars(s.data(), pszFin, n);
+        return !s.empty() && stResultat.ec == std::errc() && stResultat.ptr == pszFin;
+    };
+    std::uint32_t dwValeur;
+    if (bEntier(dwValeur)) {
+        clSortie.AffecteEntierNonSigne(dwValeur);
+        return true;
+    }
+    if (const std::size_t n = s.find(','); n != s.npos) s[n] = '.';
+    pszFin = s.data() + s.size();
+    double dValeur;
+    if (bEntier(dValeur)) clSortie.AffecteReel(dValeur);
+    return true;
+}
+
+bool ConvertitIdentifiant(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    clSortie = clEntree;
+    if (!bVersStocke) return true;
+    const std::u16string s = sTexte(clEntree);
+    char16_t szNom[256];
+    nNettoieNom(szNom, static_cast<int>(std::size(szNom)), s.c_str(), static_cast<int>(s.size()), nullptr, 0);
+    clSortie.AffecteChaine(szNom);
+    return true;
+}
+
+bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    std::u16string s = sTexte(clEntree);
+    if (!bVersStocke)
+        Remplace(s, u"\t", u":");
+    else if (!s.starts_with(u':')) // which designates a variable
+        Remplace(s, u":", u"\t");
+    FixeTexte(clSortie, s);
+    return true;
+}
+
+bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    std::u16string s = bVersStocke || bEstValeurTexte(clEntree) ? sTexte(clEntree) : std::u16string();
+    Remplace(s, u"\r\n", u"\n");
+    if (!bVersStocke) {
+        Remplace(s, u"\r", u"");
+        Remplace(s, u"\n", u"\r\n");
+    }
+    FixeTexte(clSortie, s);
+    return true;
+}
+
+bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    if (!bEstValeurTexte(clEntree)) {
+        if (!bVersStocke) return ConvertitVers(clEntree, clSortie, TYPEANY_DSTRW);
+        clSortie = clEntree;
+        return true;
+    }
+    const std::u16string s = sTexte(clEntree);
+    if (!bVersStocke)
+        FixeTexte(clSortie, MARQUE_TEXTE + s);
+    else if (s.starts_with(MARQUE_TEXTE))
+        FixeTexte(clSortie, s.substr(1));
+    else if (s.empty())
+        clSortie.AffecteEntier(0);
+    else
+        return ConvertitVers(clEntree, clSortie, TYPEANY_I4);
+    return true;
+}
+
+bool ConvertitEchappements(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> s_tab[] = {{u"\r\n", u"<RC>"},
+                                                                                    {u"\t", u"<TAB>"}};
+    std::u16string s = sTexte(clEntree);
+    for (const auto& [sCaractere, sVisible] : s_tab)
+        Remplace(s, bVersStocke ? sVisible : sCaractere, bVersStocke ? sCaractere : sVisible);
+    FixeTexte(clSortie, s);
+    return true;
+}

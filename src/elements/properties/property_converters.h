@@ -1,0 +1,22 @@
+#pragma once
+// Between the values that elements keep and those that people read and type.
+
+#include "elements/properties/property_records.h"
+
+bool bEstValeurTexte(const CAny& clValeur);
+
+// By the property's own converter. A null shown value, which stands for several values, is never taken back.
+bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke);
+bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche);
+
+bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType); // a number, or any text
+bool ConvertitIdentifiant(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// A tab in a binding is shown as ":".
+bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// A number of a mask or cursor, or a text of its own, which is shown behind "¤".
+bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// Line breaks and tabs as "<RC>" and "<TAB>".
+bool ConvertitEchappements(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);

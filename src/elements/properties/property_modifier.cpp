@@ -1,0 +1,45 @@
+#include "elements/properties/property_modifier.h"
+
+#include "features/filters/feature_filter_framework.h"
+#include "module/module_state.h"
+
+CProprieteModifieur::CProprieteModifieur(int nLangue, const CListeLangue* pclLangues)
+    : m_tabBoutons(tabNomsBoutons()), m_tabMenus(tabNomsMenus())
+{
+    FixeLangue(nLangue, pclLangues);
+}
+
+CProprieteModifieur::~CProprieteModifieur() = default;
+
+CProprieteModifieur::CListeNoms& CProprieteModifieur::tabNomsBoutons()
+{
+    static CListeNoms s_tab;
+    return s_tab;
+}
+
+CProprieteModifieur::CListeNoms& CProprieteModifieur::tabNomsMenus()
+{
+    static CListeNoms s_tab;
+    return s_tab;
+}
+
+void CProprieteModifieur::FixeLangue(int nLangue, const CListeLangue* pclLangues)
+{
+    m_nLangue = nLangue;
+    m_pclLangues = pclLangues;
+    m_clLangueSeule.Vide();
+    if (!pclLangues && nLangue != 0) m_clLangueSeule.nAjouteLangue(nLangue);
+}
+
+void CProprieteModifieur::FixeFiltre(IFilterFoncGen* pclFiltre)
+{
+    m_clFiltre = CTReference<IFilterFoncGen>(pclFiltre);
+    m_dwDrapeauxFiltre = 0;
+}
+
+const stPROPCONNUE* CProprieteModifieur::pGetProprieteDisponible(int nId) const
+{
+    const bool bMobile = m_ePlateforme == PLATEFORME_PRODUIT ? g_bModeMobile : m_ePlateforme == PLATEFORME_MOBILE;
+    const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+    return pst && (pst->wProduit & (bMobile ? PRODUIT_MOBILE : PRODUIT_BUREAU)) ? pst : nullptr;
+}

@@ -1,0 +1,113 @@
+#include "elements/properties/property_records.h"
+
+#include "base/files/data_table.h"
+#include "base/text/text_helpers.h"
+#include "elements/base/element_types.h"
+#include "elements/base/property_ids.h"
+#include "elements/properties/property_converters.h"
+#include "module/module_state.h"
+#include "module/resource_strings.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+constexpr int LIBELLES_PROPRIETES = 70000; // the label of property n is this string + n
+
+PFNCONVERTIT pfnDeNom(std::string_view sNom)
+{
+    static constexpr std::pair<std::string_view, PFNCONVERTIT> s_tab[] = {
+        {"", nullptr},
+        {"CodeOuTexte", ConvertitCodeOuTexte},
+        {"Echappements", ConvertitEchappements},
+        {"EntierNonSigne", ConvertitEntierNonSigne},
+        {"Identifiant", ConvertitIdentifiant},
+        {"Liaison", ConvertitLiaison},
+        {"Nombre", ConvertitNombre},
+        {"Reel", ConvertitReel},
+        {"TexteMultiligne", ConvertitTexteMultiligne},
+    };
+    for (const auto& [s, pfn] : s_tab)
+        if (s == sNom) return pfn;
+    throw std::runtime_error("proprietes.tsv: " + std::string(sNom));
+}
+
+std::vector<stPROPCONNUE> tabLitProprietes()
+{
+    const CTableDonnees clTable("proprietes.tsv");
+    std::vector<stPROPCONNUE> tab;
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
+        const std::string_view sNom = clTable.sGet(i, "nom");
+        if (sNom.empty()) continue; // nobody sees it
+        stPROPCONNUE& st = tab.emplace_back();
+        st.nId = clTable.nGet(i, "id");
+        st.nIdLibelle = LIBELLES_PROPRIETES + st.nId;
+        st.eGenre = static_cast<eGENRECONTROLE>(clTable.nGet(i, "controle"));
+        st.pfnConvertit = pfnDeNom(clTable.sGet(i, "convertisseur"));
+        st.sControle = sLarge(sNom);
+        st.sGroupe = u"GR_FF_" + sLarge(sNom.substr(0, sNom.size() - 1));
+        st.nEchange = clTable.nGet(i, "echange");
+        st.wProduit = static_cast<WORD>(clTable.nGet(i, "produit"));
+    }
+    std::ranges::sort(tab, {}, &stPROPCONNUE::nId);
+    return tab;
+}
+
+bool bMemeNom(const char16_t* a, const char16_t* b) { return nCompareChaine(a, b, COMPARE_SANS_CASSE) == 0; }
+} // namespace
+
+std::span<const stPROPCONNUE> tabGetProprietesConnues()
+{
+    static const std::vector<stPROPCONNUE> s_tab = tabLitProprietes();
+    return s_tab;
+}
+
+const stPROPCONNUE* pGetProprieteConnue(int nId)
+{
+    const auto tab = tabGetProprietesConnues();
+    const auto it = std::ranges::lower_bound(tab, nId, {}, &stPROPCONNUE::nId);
+    return it != tab.end() && it->nId == nId ? &*it : nullptr;
+}
+
+eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType)
+{
+    if (stProp.eGenre != CONTROLE_SELONTYPE) return stProp.eGenre;
+    const auto& tabLangues = stGetTypeElement(nType).tabLangues;
+    const bool bParLangue = stProp.nId == PROP_LIBELLE || std::ranges::find(tabLangues, stProp.nId) != tabLangues.end();
+    return bParLangue ? CONTROLE_TEXTEML : CONTROLE_VALEUR;
+}
+
+// ---- By name --------------------------------------------------------------------------------------------------------
+
+int nIdProprieteParNomControle(const char16_t* pszNom)
+{
+    for (const stPROPCONNUE& st : tabGetProprietesConnues())
+        if (st.eGenre != CONTROLE_AUCUN && (st.wProduit & g_nMasqueProduit) && bMemeNom(st.sControle.c_str(), pszNom))
+            return st.nId;
+    return -1;
+}
+
+int nIdProprieteParNom(const char16_t* pszNom)
+{
+    const std::u16string sControle = std::u16string(pszNom) + u"_";
+    for (const stPROPCONNUE& st : tabGetProprietesConnues()) {
+        if (st.nId > PROP_DERNIERE_VIVANTE) break;
+        if (bMemeNom(st.sControle.c_str(), sControle.c_str())) return st.nId; // the language has it in every product
+    }
+    return nIdProprieteParNomControle(sControle.c_str());
+}
+
+int nIdProprieteParLibelle(int nIdLibelle)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nIdLibelle - LIBELLES_PROPRIETES);
+    return pst && (pst->wProduit & g_nMasqueProduit) ? pst->nId : -1;
+}
+
+CXYString sNomPropriete(int nId, bool bNomLangage)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+    CXYString sNom;
+    if (!pst || (!bNomLangage && ChargeChaineDansXYString(pst->nIdLibelle, sNom))) return sNom;
+    return CXYString(pst->sControle.substr(0, pst->sControle.size() - 1).c_str());
+}

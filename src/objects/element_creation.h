@@ -1,0 +1,22 @@
+#pragma once
+// Elements made from what comes from elsewhere: pasted, dropped, compared, or described by the host. None is in a
+// window yet. Null when there is no such element, or when it can't be read.
+
+#include "elements/base/element.h"
+
+#include <memory>
+
+class CListeLangue;
+class IDescriptionChamp;
+class IKXGroup;
+
+// The languages count for an element without parent; with one, it takes the parent's.
+std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEBase* pclParent,
+                                                 const CListeLangue* pclLangues);
+
+// A description without element gives an edit control; a table is refused.
+std::unique_ptr<CEBase> pCreeElementDepuisDescription(IDescriptionChamp& clDescription, CEBase* pclParent,
+                                                      const CListeLangue* pclLangues);
+// The same as another type, with the properties that both types have. Type -1: its own.
+std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clDescription, int nType,
+                                                          CEBase* pclParent, const CListeLangue* pclLangues);

@@ -1,0 +1,269 @@
+#include "elements/base/property_ids.h"
+#include "elements/properties/property_converters.h"
+#include "elements/properties/property_modifier.h"
+#include "module/module_state.h"
+
+#include <gtest/gtest.h>
+#include <map>
+
+namespace {
+CAny clTexte(const char16_t* psz)
+{
+    CAny cl;
+    cl.AffecteChaine(psz);
+    return cl;
+}
+
+CXYString sTexte(const CAny& cl)
+{
+    CXYString s;
+    cl.nLitChaineW(&s);
+    return s;
+}
+
+// A description window in memory.
+class CControlesEssai : public IControlesDescription
+{
+public:
+    struct stCONTROLE
+    {
+        std::map<int, CAny> tabProprietes;
+        std::vector<int> tabOptions;
+        std::vector<CXYString> tabLignes;
+        int nSelection = -1;
+        CXYString sAide;
+        CTStringPL clTextes;
+    };
+    std::map<std::u16string, stCONTROLE> tab;
+
+    bool bExiste(const char16_t* psz) override { return tab.contains(psz); }
+    bool bLitPropriete(const char16_t* psz, int n, CAny& cl) override
+    {
+        const auto& st = tab.at(psz);
+        const auto it = st.tabProprietes.find(n);
+        if (n == CONTROLE_PROP_NOMBRE)
+            cl = CAny(static_cast<int>(st.tabOptions.size()));
+        else if (it != st.tabProprietes.end())
+            cl = it->second;
+        return n == CONTROLE_PROP_NOMBRE || it != st.tabProprietes.end();
+    }
+    void EcritPropriete(const char16_t* psz, int n, const CAny& cl) override { tab.at(psz).tabProprietes[n] = cl; }
+    int nLitOption(const char16_t* psz, int n) override { return tab.at(psz).tabOptions.at(n - 1); }
+    void EcritOption(const char16_t* psz, int n, int nPropriete, int nValeur) override
+    {
+        if (nPropriete == CONTROLE_PROP_VALEUR) tab.at(psz).tabOptions.at(n - 1) = nValeur;
+    }
+    int nGetNbLignes(const char16_t* psz) override { return static_cast<int>(tab.at(psz).tabLignes.size()); }
+    CXYString sGetLigne(const char16_t* psz, int n) override { return tab.at(psz).tabLignes.at(n - 1); }
+    int nChercheLigne(const char16_t* psz, const CXYString& s) override
+    {
+        const auto& tabLignes = tab.at(psz).tabLignes;
+        for (std::size_t i = 0; i < tabLignes.size(); ++i)
+            if (tabLignes[i] == s) return static_cast<int>(i) + 1;
+        return -1;
+    }
+    void AjouteLigne(const char16_t* psz, const CXYString& s) override { tab.at(psz).tabLignes.push_back(s); }
+    void VideLignes(const char16_t* psz) override { tab.at(psz).tabLignes.clear(); }
+    int nGetSelection(const char16_t* psz) override { return tab.at(psz).nSelection; }
+    void Selectionne(const char16_t* psz, int n) override { tab.at(psz).nSelection = n; }
+    void FixeSectionAide(const char16_t* psz, const char16_t*, const CXYString& s) override { tab.at(psz).sAide = s; }
+    bool bLitTextes(const char16_t* psz, eTEXTES, CTStringPL& cl) override
+    {
+        cl = tab.at(psz).clTextes;
+        return true;
+    }
+    void EcritTextes(const char16_t* psz, eTEXTES, const CTStringPL& cl) override { tab.at(psz).clTextes = cl; }
+};
+
+class Modifier : public testing::Test
+{
+protected:
+    Modifier()
+    {
+        m_clModifieur.FixeControles(&m_clControles);
+        m_stProp.sControle = u"CHAMP_";
+        m_stProp.nEchange = 1;
+    }
+    CControlesEssai::stCONTROLE& st() { return m_clControles.tab[u"CHAMP_"]; }
+    CAny clAllerRetour(eGENRECONTROLE eGenre, const CAny& clValeur)
+    {
+        m_clModifieur.EcritValeurControle(m_stProp, eGenre, clValeur, 0);
+        CAny clLue;
+        m_clModifieur.LitValeurControle(m_stProp, eGenre, clLue, 0, false);
+        return clLue;
+    }
+    CControlesEssai m_clControles;
+    CProprieteModifieur m_clModifieur;
+    stPROPCONNUE m_stProp;
+};
+} // namespace
+
+// ---- Values as people read them -------------------------------------------------------------------------------------
+
+TEST(PropertyConverters, ShownAndStored)
+{
+    const struct
+    {
+        PFNCONVERTIT pfn;
+        CAny clStocke;
+        const char16_t* pszAffiche;
+        CAny clRelu;
+    } tabCas[] = {
+        {ConvertitEchappements, clTexte(u"a\r\nb\tc"), u"a<RC>b<TAB>c", clTexte(u"a\r\nb\tc")},
+        {ConvertitCodeOuTexte, clTexte(u"AAA-999"), u"¤AAA-999", clTexte(u"AAA-999")},
+        {ConvertitCodeOuTexte, CAny(12), u"12", CAny(12)},
+        {ConvertitTexteMultiligne, clTexte(u"a\nb\rc"), u"a\r\nbc", clTexte(u"a\nbc")},
+        {ConvertitLiaison, clTexte(u"CLIENT\tNom"), u"CLIENT:Nom", clTexte(u"CLIENT\tNom")},
+        {ConvertitLiaison, clTexte(u":gsNom"), u":gsNom", clTexte(u":gsNom")},
+    };
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(&st - tabCas);
+        CAny clAffiche, clRelu;
+        EXPECT_TRUE(st.pfn(st.clStocke, clAffiche, false, -1));
+        EXPECT_EQ(sTexte(clAffiche), CXYString(st.pszAffiche));
+        EXPECT_TRUE(st.pfn(clAffiche, clRelu, true, -1));
+        EXPECT_TRUE(clRelu.bEgal(st.clRelu));
+    }
+
+    CAny cl;
+    ConvertitCodeOuTexte(clTexte(u""), cl, true, -1);
+    EXPECT_TRUE(cl.bEgal(CAny(0)));
+    const struct
+    {
+        const char16_t* pszTexte;
+        int nType;
+    } tabNombres[] = {
+        {u"42", TYPEANY_UI4}, {u"1,5", TYPEANY_R8}, {u"99999999999", TYPEANY_R8}, {u"12 kg", TYPEANY_DSTRW}};
+    for (const auto& st : tabNombres) {
+        ConvertitNombre(clTexte(st.pszTexte), cl, true, -1);
+        EXPECT_EQ(cl.nGetType(), st.nType) << &st - tabNombres;
+    }
+
+    CAny clNulle;
+    clNulle.FixeNul();
+    EXPECT_FALSE(bConvertitVersStocke(-1, *pGetProprieteConnue(PROP_NOM), clNulle, cl)) << "stands for several values";
+}
+
+// ---- Records --------------------------------------------------------------------------------------------------------
+
+TEST(PropertyRecords, FoundByNumberNameAndLabel)
+{
+    const WORD wAvant = std::exchange(g_nMasqueProduit, WORD(PRODUIT_BUREAU | PRODUIT_MOBILE));
+    const stPROPCONNUE* pst = pGetProprieteConnue(PROP_LIBELLE);
+    ASSERT_TRUE(pst);
+    EXPECT_EQ(pst->sGroupe, u"GR_FF_LIBELLE");
+    EXPECT_EQ(nIdProprieteParNom(u"libelle"), PROP_LIBELLE);
+    EXPECT_EQ(nIdProprieteParNomControle(u"ATTTABSTOP_"), PROP_ATTTABSTOP);
+    EXPECT_EQ(nIdProprieteParLibelle(pst->nIdLibelle), PROP_LIBELLE);
+    EXPECT_EQ(sNomPropriete(PROP_ATTTABSTOP, true), u"ATTTABSTOP");
+    EXPECT_EQ(sNomPropriete(PROP_LIBELLE, false), u"Libellé");
+    EXPECT_EQ(nIdProprieteParNom(u"Soucoupe"), -1);
+    EXPECT_FALSE(pGetProprieteConnue(PROP_DERNIERE_ETENDUE + 1));
+
+    // A caption has a text for each language; a value only in types that say so.
+    EXPECT_EQ(eGetGenreControle(*pst, 4), CONTROLE_TEXTEML);
+    const stPROPCONNUE& stValeur = *pGetProprieteConnue(PROP_VALEURINITIALE);
+    EXPECT_EQ(eGetGenreControle(stValeur, 2), CONTROLE_TEXTEML);
+    EXPECT_EQ(eGetGenreControle(stValeur, 10), CONTROLE_VALEUR);
+
+    const int nMobile = PROP_ATTFENPOPOVER;
+    g_nMasqueProduit = PRODUIT_BUREAU;
+    EXPECT_EQ(nIdProprieteParNomControle(u"ATTFENPOPOVER_"), -1);
+    CProprieteModifieur clModifieur;
+    clModifieur.FixePlateforme(CProprieteModifieur::PLATEFORME_BUREAU);
+    EXPECT_FALSE(clModifieur.pGetProprieteDisponible(nMobile));
+    clModifieur.FixePlateforme(CProprieteModifieur::PLATEFORME_MOBILE);
+    EXPECT_TRUE(clModifieur.pGetProprieteDisponible(nMobile));
+    g_nMasqueProduit = wAvant;
+}
+
+// ---- Controls -------------------------------------------------------------------------------------------------------
+
+TEST_F(Modifier, ControlsShowAndGiveBack)
+{
+    st().tabLignes = {u"Rouge", u"Vert", u"-Bleu"};
+    st().tabOptions = {0, 0, 0};
+    m_clControles.tab[u"CHAMP_SENS"].tabOptions = {0};
+    CAny clOui;
+    clOui.AffecteBooleen(true);
+    CAny clReel;
+    clReel.AffecteReel(1.5);
+    const BYTE tabOctets[] = {0x0A, 0xFF};
+    CAny clOctets;
+    clOctets.FixeBuffer(tabOctets, 2);
+
+    const struct
+    {
+        eGENRECONTROLE eGenre;
+        CAny clValeur;
+    } tabCas[] = {
+        {CONTROLE_TEXTE, clTexte(u"abc")},
+        {CONTROLE_ENTIER, CAny(-7)},
+        {CONTROLE_REEL, clReel},
+        {CONTROLE_RANG, CAny(1)},
+        {CONTROLE_TEXTEDELISTE, clTexte(u"Vert")},
+        {CONTROLE_LISTEAJOUT, clTexte(u"Jaune")},
+        {CONTROLE_SELECTEUR, CAny(2)},
+        {CONTROLE_SELECTEURINVERSE, clOui},
+        {CONTROLE_INTERRUPTEUR, clOui},
+        {CONTROLE_BITS, CAny(5)},
+        {CONTROLE_HEXA, clOctets},
+        {CONTROLE_HEXACACHE, clOctets},
+        {CONTROLE_BOUTON, clOui},
+        {CONTROLE_RANGAVECSENS, clTexte(u"-Rouge")},
+        {CONTROLE_RANGAVECSENS, clTexte(u"Vert")},
+        {CONTROLE_TEXTEAVECSENS, clTexte(u"-Nom")},
+        {CONTROLE_LISTEUNIQUE, clTexte(u"Seul")},
+    };
+    for (const auto& stCas : tabCas) {
+        const CAny clLue = clAllerRetour(stCas.eGenre, stCas.clValeur);
+        EXPECT_TRUE(clLue.bEgal(stCas.clValeur)) << stCas.eGenre;
+    }
+
+    // Without value, or with different ones, nothing is chosen.
+    for (const eGENRECONTROLE eGenre : {CONTROLE_RANG, CONTROLE_TEXTEDELISTE, CONTROLE_SELECTEUR, CONTROLE_INTERRUPTEUR,
+                                        CONTROLE_BITS, CONTROLE_HEXA})
+        EXPECT_TRUE(clAllerRetour(eGenre, {}).bEstNul()) << eGenre;
+
+    st().tabLignes = {u"Été"};
+    clAllerRetour(CONTROLE_LISTESANSCASSE, clTexte(u"ete"));
+    EXPECT_EQ(st().nSelection, 1);
+    clAllerRetour(CONTROLE_RANG, CAny(3));
+    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_VALEUR].bEgal(CAny(3))) << "no such row";
+}
+
+TEST_F(Modifier, OneControlHoldsTheTextsOfAllLanguages)
+{
+    st();
+    const auto Lit = [&](int nLangue) {
+        CAny cl;
+        m_clModifieur.LitValeurControle(m_stProp, CONTROLE_TEXTEML, cl, nLangue, false);
+        return cl;
+    };
+    m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"Oui")}, {2, clTexte(u"Yes")}});
+    EXPECT_EQ(sTexte(st().tabProprietes[CONTROLE_PROP_VALEUR]), u"<Valeurs multi-langues>");
+    EXPECT_EQ(sTexte(st().tabProprietes[CONTROLE_PROP_DONNEES]), u"\u000BBOui\u000BCYes");
+    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_ETAT].bEgal(CAny(CONTROLE_INACTIF)));
+    EXPECT_NE(std::u16string(st().sAide.sGetChaine()).find(u"FR: Oui"), std::u16string::npos);
+    EXPECT_EQ(sTexte(Lit(2)), u"Yes");
+    EXPECT_EQ(sTexte(Lit(8)), u"Oui") << "a language without text";
+    EXPECT_TRUE(Lit(0).bEstNul());
+
+    m_clModifieur.EcritValeursControle(m_stProp, CONTROLE_TEXTEML, {{1, clTexte(u"OK")}, {2, clTexte(u"OK")}});
+    EXPECT_EQ(sTexte(Lit(0)), u"OK");
+    EXPECT_EQ(st().sAide, u"");
+    EXPECT_TRUE(st().tabProprietes[CONTROLE_PROP_ETAT].bEgal(CAny(CONTROLE_ACTIF)));
+}
+
+TEST_F(Modifier, RestrictedWindowsHideWhatTheyDontExchange)
+{
+    m_clModifieur.EcritValeurControle(m_stProp, CONTROLE_TEXTE, clTexte(u"x"), 0); // no such control: nothing
+    EXPECT_TRUE(m_clControles.tab.empty());
+
+    st();
+    m_stProp.nEchange = 0;
+    m_clModifieur.FixeRestreint(true);
+    m_clModifieur.EcritValeurControle(m_stProp, CONTROLE_TEXTE, clTexte(u"x"), 0);
+    EXPECT_EQ(st().tabProprietes.count(CONTROLE_PROP_VALEUR), 0u);
+    EXPECT_EQ(st().tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 0);
+}
