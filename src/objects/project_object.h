@@ -213,8 +213,9 @@ public:
     bool bAccepteModification(int) { return true; }
     int nNiveauAcces(int, int) { return bPeutModifierGroupe() ? 1 : 3; }
     bool bLitInfoExtraction(stInfoRenommage& stInfo, CXError& clErreur, IProjetHote* pclProjet);
-    bool bExtraitReintegre(bool bExtrait, bool bSauve, IControleSourceHote* pclSource);
-    bool bReintegreFermeture(IControleSourceHote* pclSource);
+    // Checked out, it is a working copy that only this user may write, until it is checked in again.
+    bool bExtraitReintegre(bool bExtrait, IControleSourceHote& clSource);
+    bool bReintegreFermeture(IControleSourceHote& clSource);
     void RetourOrigineProjet();
 
     // ---- Named parts ---------------------------------------------------------------------------------------------

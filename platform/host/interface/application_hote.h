@@ -25,9 +25,11 @@ enum eSERVICEHOTE
     SERVICE_AIDE = 12,          // IAideHote
     SERVICE_NOMMAGE = 13,       // IEdServiceNom
     SERVICE_NOTIFICATIONS = 17, // IServiceNotificationHote
-    SERVICE_UTILISATIONS = 19,  // IUtilisationsHote
-    SERVICE_GROUPES = 35,       // IServiceGroupesHote
+    SERVICE_UTILISATIONS = 19,  // IUtilisationsHote, IAnalyseCodeHote
+    SERVICE_GROUPES = 35,       // IServiceGroupesHote, IServiceDictionnaireHote
     SERVICE_COMPOSANTES = 42,   // IGestionnaireComposantes of images and tools
+    SERVICE_COMPARATEUR = 47,   // IComparateurHote
+    SERVICE_TESTS = 63,         // IServiceTestsHote
     SERVICE_RUBAN = 80,         // IRubanHote
 };
 

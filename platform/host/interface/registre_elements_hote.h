@@ -22,6 +22,9 @@ public:
     virtual void AjouteIndicateurs(const STInfoExplorateur& stElement, DWORD& dwIndicateurs) = 0; // of CODE_MODIFIE
     virtual int nFixeModeEnregistrement(int nMode) = 0; // gives the former one
 
+    virtual void Declare(const STInfoExplorateur& /*stElement*/, bool /*bApresEnregistrement*/) {} // the project has it
+    virtual void Reouvre(int /*nType*/, const CXYString& /*sNom*/) {} // closed, and about to be opened again
+
 protected:
     virtual ~IRegistreElementsHote() = default;
 };

@@ -4,8 +4,8 @@
 #include "autres/commun_editeur/document_undo_layer.h"
 
 #include <memory>
+#include <vector>
 
-class CDocKXTemplate;
 class CListeLangue;
 class CManipObjetKX;
 class CObjetKX;
@@ -16,6 +16,7 @@ class IServiceDictionnaireHote;
 class IRegistreElementsHote;
 class IServiceNotificationHote;
 class IServiceTestsHote;
+struct STInfoExplorateur;
 struct stABONNEMENTS;
 struct stDETENTEUR;
 struct stENTREEDICO;
@@ -76,8 +77,8 @@ public:
     virtual void AppliqueNouveauNom(const CXYString& sNom);
     virtual bool bModificationsEnAttente(); // beside the document's own, such as those of its code
     virtual bool bEstDansProjet() { return bElementConnuDuProjet(false); }
-    // Writes the element's file. A copy leaves the document as it is. The base writes nothing: it notes that changes
-    // were saved, and derived classes call it first.
+    // Writes the element's file, and tells the user when that fails. A copy leaves the document as it is. The base only
+    // notes that changes were saved: derived classes call it, then bEcritObjet.
     virtual bool bEcritDocument(const char16_t* pszChemin, bool bCopie);
     virtual bool bFinOuverture(const char16_t* pszNom, bool bOption, bool bEcriture);
     virtual bool bEstDocumentActif(); // the user works in it
@@ -160,12 +161,12 @@ public:
     BOOL DoSave(LPCWSTR pszChemin, BOOL bReplace = TRUE) override;
     BOOL OnSaveDocument(LPCWSTR pszChemin) override { return bEcritDocument(pszChemin, false); }
     BOOL bEnregistreAvantAction(); // keeps the changes for a test run, apart from the last save
-    int bEnregistreEtCreeVersion();
+    bool bEnregistreEtCreeVersion(const CXYString& sCommentaire = {});
     bool bASauvegarder();
 
-    bool bChoisitCheminEnregistrement(CString& sChemin, bool bReplace, bool bInteractif, CString& sNomChoisi,
+    bool bChoisitCheminEnregistrement(CString& sChemin, bool bReplace, bool bInteractif, CXYString& sNomChoisi,
                                       bool& bAjoutPermis);
-    bool bDemandeNomFichier(CString& sChemin, bool bReplace, CString& sNomChoisi, bool& bAjoutPermis);
+    bool bDemandeNomFichier(CString& sChemin, bool bReplace, CXYString& sNomChoisi, bool& bAjoutPermis);
     virtual void ConstruitFiltreFichiers(CString& sFiltre, OPENFILENAMEW& stOfn, CString* psExtension);
     static void AjouteFiltreType(CString& sFiltre, OPENFILENAMEW& stOfn, const CString& sNom, const CString& sExtension,
                                  CString* psExtension);
@@ -194,7 +195,8 @@ public:
     // Whether the project keeps another element in that file, the element's own when none is given.
     bool bFichierPrisParAutreElement(CXYString* psAutreNom, const char16_t* pszChemin = nullptr);
     bool bDroitsProjetSuffisants();
-    void DiffuseEvenementElement(ULONGLONG ullCode, const CXYString& sNom, DWORD dwSousCode, const void* pDonnees);
+    void DiffuseEvenementElement(ULONGLONG ullCode, const CXYString& sNom, DWORD dwSousCode = 0,
+                                 const void* pDonnees = nullptr);
     void NotifieElementProjet(bool bApresEnregistrement);
     eMODEPROJET eGetModeProjet() const { return m_eModeProjet; }
     void FixeModeProjet(eMODEPROJET eMode) { m_eModeProjet = eMode; }
@@ -211,7 +213,6 @@ public:
     IEdObjet* pGetObjetEdite() override;
     IEdObjet* pGetObjetEditeSansReference() override;
     DWORD nGetTypeElement() override;
-    int nGetValeurDescripteur() override;
     CDocument* pGetDocument() override { return this; }
     IProjetHote* pGetProjetPourChemin(const char16_t*) override { return nullptr; }
     int nVerifieDroits() override;
@@ -245,7 +246,6 @@ public:
     void OnMettreAJour();
     void OnRechargeSiFichierModifie();
     void OnRecharger();
-    void OnGestionVersions();
     void OnExtraire();
     void OnReintegrer();
     void OnComparer();
@@ -259,7 +259,7 @@ public:
     void OnUpdateLectureSeule(CCmdUI* pCmdUI);
     void OnUpdateLectureEcriture(CCmdUI* pCmdUI);
     void OnUpdateMettreAJour(CCmdUI* pCmdUI);
-    void OnUpdateEnregistrerSous(CCmdUI* pCmdUI); // and the versions
+    void OnUpdateEnregistrerSous(CCmdUI* pCmdUI);
     void OnUpdateEnregistrer(CCmdUI* pCmdUI);
     void OnUpdateExporter(CCmdUI* pCmdUI);
     void OnUpdateExtraire(CCmdUI* pCmdUI);
@@ -270,7 +270,6 @@ public:
     void OnUpdateTest(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
-    bool PiloteEditeVersion(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteModeOuverture(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteExtraire(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteReintegrer(IPiloteCommande& clCommande, CView* pclVue);
@@ -284,8 +283,52 @@ protected:
     IServiceDictionnaireHote* m_pclDictionnaires;
     IServiceTestsHote* m_pclTests;
 
+    // Writes the element to its own file, to another one that becomes its own, or to one for a copy.
+    bool bEcritObjet(const char16_t* pszChemin, bool bCopie, CXError& clErreur);
+
 private:
-    friend class CEnregistrementDocument;
+    struct stENREGISTREMENT;
+
+    CObjetKX* pGetObjetStocke(); // null also for one that has no file to save to
+    bool bAttache();             // has an element with a file of its own
+    DWORD dwGetIndicateurs();    // 1: modified; bits of CODE_MODIFIE
+    void RemplitInfo(STInfoExplorateur& stInfo, const CXYString& sNom);
+    void DiffuseRenommage(const CXYString& sAncien, const CXYString& sNouveau);
+    void DiffuseRenommagesNoms(const std::vector<CXYString>& tabAnciens);
+    void PublieApresEnregistrement(bool bApresEnregistrement);
+    void AnnonceElement(bool bApresEnregistrement, DWORD dwIndicateurs);
+    void ReintegreAFermeture();
+    void AbandonneModifications(bool bEnAttente);
+    void AnnonceModeOuverture(bool bLectureSeule);
+    void SignaleModeRefuse();
+    void TermineDocument();
+    bool bSourceActif();
+    DWORD dwGetEtatSource(const CXYString& sChemin);
+
+    bool bVerifieFichierOuverture(const char16_t* pszChemin, int nType, bool& bRepare, bool& bLectureSeule,
+                                  CXYString* psAutreChemin);
+    bool bVerifieRenommageHorsProjet(CObjetKX& clObjet);
+    bool bAccepteNouveauNom(CObjetKX& clObjet, const CXYString& sAutreNom);
+    bool bProposeCopieAncienneVersion(CObjetKX& clObjet);
+    bool bDeclareDansProjet(CObjetKX& clObjet);
+
+    bool bChoisitCible(stENREGISTREMENT& st, LPCWSTR pszChemin);
+    void RenommeFichierEnAttente(stENREGISTREMENT& st);
+    void ChoisitNom(stENREGISTREMENT& st);
+    bool bEcrit(stENREGISTREMENT& st);
+    void AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndicateurs);
+    void AnnonceNouveauFichier(const stENREGISTREMENT& st);
+    void AjouteAuGestionnaireSources(const CXYString& sChemin);
+    void ProposeChemin(CString& sChemin);
+    void EviteFichierPris(CString& sChemin);
+    bool bVerifieCible(CString& sChemin, bool bInteractif);
+    void CopieSecoursAvantEnregistrement();
+    bool bRattacheAuProjetDuDossier(const char16_t* pszChemin);
+    bool bDemandeNomFichierStandard(CString& sChemin, bool bReplace);
+
+    bool bElementDuProjet();
+    void DiffuseCommande(UINT nCommande);
+    void ChangeLangue(int nPas);
 
     bool m_bPremiereCopieSecours = false;        // the next backup copy is the first since the document got its file
     std::unique_ptr<stDETENTEUR> m_pstDetenteur; // who keeps others from writing the element

@@ -10,6 +10,19 @@ class IEdObjet;
 class IMagasinEnvironnement;
 struct stDOCUMENTOUVERT;
 
+// Keeps the changes of a project together while it lives. Does nothing without a project.
+class CXAutoAjoutElement
+{
+public:
+    explicit CXAutoAjoutElement(IProjetHote* pclProjet);
+    ~CXAutoAjoutElement();
+    CXAutoAjoutElement(const CXAutoAjoutElement&) = delete;
+    CXAutoAjoutElement& operator=(const CXAutoAjoutElement&) = delete;
+
+private:
+    IProjetHote* m_pclProjet;
+};
+
 // One more kind of files that a save dialog offers.
 struct stFILTREFICHIER
 {
@@ -28,7 +41,6 @@ public:
     virtual IEdObjet* pGetObjetEdite() = 0;
     virtual IEdObjet* pGetObjetEditeSansReference() = 0;
     virtual DWORD nGetTypeElement() = 0;
-    virtual int nGetValeurDescripteur() = 0;
     virtual CDocument* pGetDocument() = 0;
     virtual IProjetHote* pGetProjetPourChemin(const char16_t* pszChemin) = 0; // null: the current one
 

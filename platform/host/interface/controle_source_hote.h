@@ -1,0 +1,41 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+#include <memory>
+
+class CXError;
+
+// Keeps source control informed while an element gets a new file.
+class ILienSourceControle
+{
+public:
+    virtual ~ILienSourceControle() = default;
+
+    virtual void Termine(const CXYString& sChemin) = 0; // the file is written
+};
+
+// The repository through which people share the elements of a project. The environment (service 2) offers it when it
+// works with check-outs. The state of a file is IControleModification's. Elements are told by the path that the project
+// knows; after a failure the error says why, or is empty when the user gave up.
+class IControleSourceHote
+{
+public:
+    // From then on only this user may write the element, in a working copy of its own.
+    virtual bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) = 0;
+    virtual bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) = 0;
+    // Whether it is checked out by itself when it is first changed.
+    virtual bool bExtraitAuChangement(const CXYString& sChemin) = 0;
+
+    virtual int nOuverture(const CXYString& sChemin) = 0; // a document on it is opened
+    virtual void Notifie(const CXYString& sChemin, int nValeur) = 0;
+    virtual void Ajoute(const CXYString& sChemin) = 0; // a new file of the project
+    virtual std::unique_ptr<ILienSourceControle> pCreeLien() = 0;
+
+    // The folder from which elements can be given to everybody; empty without one.
+    virtual CXYString sGetRepertoirePartage() = 0;
+    virtual bool bPartage(const CXYString& sNom, CXError& clErreur) = 0;
+
+protected:
+    virtual ~IControleSourceHote() = default;
+};

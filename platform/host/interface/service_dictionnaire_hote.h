@@ -1,0 +1,54 @@
+#pragma once
+// Elements that follow an entry of a dictionary shared between projects.
+
+#include "base/text/shared_text.h"
+
+#include <functional>
+#include <vector>
+
+class CEBase;
+class IProjetHote;
+struct stIdentiteElement;
+
+// What is to be done with an element and its entry.
+enum eACTIONDICO
+{
+    DICO_MISEAJOUR = 0, // the element becomes what the entry is
+    DICO_FUSION = 1,
+    DICO_STOCKE = 2, // the entry becomes what the element is
+    DICO_LIE = 3,
+    DICO_RIEN = 4
+};
+
+struct stENTREEDICO
+{
+    void* pProprietaire = nullptr; // null: an element of the document itself
+    CEBase* pclElement = nullptr;
+};
+
+// All such elements of one document. What the addresses point to is the document's.
+struct stABONNEMENTS
+{
+    IProjetHote* pclProjet = nullptr;
+    CXYString sTitre; // of the window in which the user chooses
+    std::vector<stENTREEDICO> tabEntrees;
+    std::vector<stIdentiteElement*> tabIdentites;
+    std::vector<CXYString> tabNoms;
+    std::vector<CXYString> tabTypes;
+    // Does to one of them what the user chose.
+    std::function<bool(stENTREEDICO& stEntree, stIdentiteElement& stIdentite, int nAction, const CXYBuffer& clOptions)>
+        fnTraite;
+};
+
+// The dictionaries, beside the groups of the host's service 35.
+class IServiceDictionnaireHote
+{
+public:
+    // Shows which entries changed, and lets the user choose. False: the document isn't to be opened, or closed.
+    virtual bool bSynchronise(stABONNEMENTS& stAbonnements) = 0;
+    // What the user chose before for this element, one of eACTIONDICO.
+    virtual int nGetAction(IProjetHote* pclProjet, const stIdentiteElement& stIdentite, CXYBuffer& clOptions) = 0;
+
+protected:
+    virtual ~IServiceDictionnaireHote() = default;
+};
