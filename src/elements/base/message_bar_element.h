@@ -1,0 +1,36 @@
+#pragma once
+// The bar at the bottom of a window, with its cells.
+
+#include "elements/base/container_element.h"
+#include "elements/base/live_part_element.h"
+
+class CECaseBarre : public CEPartieVivante
+{
+public:
+    static constexpr int TYPE = 62;
+
+    explicit CECaseBarre(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+};
+
+// It stands in no type table: the window alone makes it.
+class CEBarreMessage : public CTElementConteneur<CEPartieVivante>
+{
+public:
+    // With an element for each cell of the live bar.
+    explicit CEBarreMessage(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+
+    using CEBase::pCastCEBarreMessage;
+    CEBarreMessage* pCastCEBarreMessage() override { return this; }
+    const char16_t* pszGetNomClasse() const override;
+    const char16_t* pszGetNomOngletDescription() const override;
+
+    std::unique_ptr<CECaseBarre> pCreeCase(const CXYString& sNom); // new, and not in the bar yet
+    void EchangeCases(int i, int j);
+    int nCaseSousPoint(POINT pt) const; // -1 on none
+    int nGetHauteur() const { return GetTaille().cy; }
+    RECT GetRectCase(int nIndice) const; // relative to the bar
+
+protected:
+    eListeVivante eGetListeEnfants() const override { return eListeVivante::ITEMS; }
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "elements/base/container_element.h"
+#include "elements/base/control_element.h"
+
+// A toolbar: a control that puts its children side by side, in their order.
+class CEBarreOutil : public CTElementConteneur<CEChamp>
+{
+public:
+    static constexpr int TYPE = 22;
+
+    explicit CEBarreOutil(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+
+    // Where it is docked: 0 and 1 lie, the others stand. A free one goes by its shape.
+    int nGetOrientation() const;
+    bool bEstHorizontale() const { return nGetOrientation() <= 1; }
+    bool bGetRectClient(RECT& rc, int nOption = 0) const override;
+    bool bAccepteEnfantType(int nType) const override;
+    void FixeSousType(int nSousType);
+
+    // The child that holds the point. Beside all of them: the last one that begins before it, or -1, and bApres is set.
+    int nIndiceElementSousPoint(POINT pt, bool& bApres) const;
+
+    void ModifieRect(const RECT& rc) override;
+    void AppliquePosition(bool bTransmet) override;
+    void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
+    void FigeDisposition(bool bFige);                                  // while the children change one by one
+
+protected:
+    void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
+    void OnFilsRetire(CEBase* pclFils, int nIndice) override;
+
+private:
+    void DisposeEnfants();
+
+    int m_nFige = 0;
+    bool m_bDispose = false;
+};
