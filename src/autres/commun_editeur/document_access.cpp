@@ -164,8 +164,9 @@ void CDocumentObjetKX::TermineDocument()
     OnCloseDocument();
     m_strPathName.Empty();
     m_strTitle.Empty();
-    if (m_eEtape == eETAPE::OUVERT || m_eEtape == eETAPE::RENOMME || m_eEtape == eETAPE::RENOMMAGE)
-        m_eEtape = eETAPE::REMPLACE;
+    if (m_nEtapeOuverture == eETAPE::OUVERT || m_nEtapeOuverture == eETAPE::RENOMME ||
+        m_nEtapeOuverture == eETAPE::RENOMMAGE)
+        m_nEtapeOuverture = eETAPE::REMPLACE;
     else if (bAutoDelete)
         delete this;
 }

@@ -60,7 +60,7 @@ BOOL CDocumentObjetKX::OnNewDocument()
     m_strPathName.Empty();
     m_bBloqueParAutre = false;
     m_bPremiereCopieSecours = true;
-    m_eEtape = eETAPE::OUVERT;
+    m_nEtapeOuverture = eETAPE::OUVERT;
     return TRUE;
 }
 
@@ -131,7 +131,7 @@ void CDocumentObjetKX::AppliqueNouveauNom(const CXYString& sNom)
     const std::vector<CXYString> tabAnciens = tabGetNomsParties(*pclObjet);
 
     const CXAutoAjoutElement clLot(pclProjet && pclProjet->bActif() ? pclProjet : nullptr);
-    if (pclProjet && bChange && m_eModeProjet == eMODEPROJET::NORMAL) {
+    if (pclProjet && bChange && m_nModeProjet == eMODEPROJET::NORMAL) {
         if (!pclProjet->bRenommeElement(sAncien, sNouveau)) {
             constexpr UINT NOM_PRIS = 28438;
             if (bAvecInterface()) nMessageHote(hGetDernierePopupActive(), NOM_PRIS, MB_OK);
@@ -188,9 +188,7 @@ void CDocumentObjetKX::GetInfoNotification(stInfoNotification& stInfo)
 int CDocumentObjetKX::nVerifieNom(char16_t* pszNom, int nTaille, const char16_t* pszTexte, int nLongueur,
                                   bool bInterdits)
 {
-    constexpr std::u16string_view INTERDITS = u"\"*./:<>?\\|=";
-    return nNettoieNom(pszNom, nTaille, pszTexte, nLongueur, bInterdits ? INTERDITS.data() : u"",
-                       bInterdits ? static_cast<int>(INTERDITS.size()) : 0);
+    return ::nVerifieNom(pszNom, nTaille, pszTexte, nLongueur, bInterdits);
 }
 
 // ---- Closing --------------------------------------------------------------------------------------------------------
@@ -252,7 +250,7 @@ void CDocumentObjetKX::AbandonneModifications(bool bEnAttente)
     DiffuseEvenementElement(EVENEMENT_ABANDON, sNom, 1, &dwPerdu);
     if (m_pclElements) {
         m_pclElements->Renomme(nType, sNom, sNom);
-        if (m_eEtape != eETAPE::RECHARGEMENT) m_pclElements->Oublie(nType, sNom);
+        if (m_nEtapeOuverture != eETAPE::RECHARGEMENT) m_pclElements->Oublie(nType, sNom);
     }
     IProjetHote* pclProjet = pGetProjet();
     if (m_sNomElementEnAttente.bEstVide() || !pclProjet || !bElementConnuDuProjet(true)) return;
@@ -270,12 +268,12 @@ void CDocumentObjetKX::AnnonceFermeture()
     if (!bElementConnuDuProjet(false)) return;
     AvantFermetureElement();
     const bool bExtraitIci = m_bFermetureParCadre && m_bExtraitAOuverture && pclObjet->nEtatStockage() == ETAT_EXTRAIT;
-    if (bExtraitIci && !bHorsProjetActif() && m_eModeProjet != eMODEPROJET::SPECIAL) {
+    if (bExtraitIci && !bHorsProjetActif() && m_nModeProjet != eMODEPROJET::SPECIAL) {
         ReintegreAFermeture();
         return;
     }
     DiffuseEvenementElement(EVENEMENT_FERME, pclObjet->sGetNom());
-    IProjetHote* pclProjet = m_eModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
+    IProjetHote* pclProjet = m_nModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
     if (pclProjet) pclProjet->ElementFerme(pclObjet->sGetNom());
 }
 

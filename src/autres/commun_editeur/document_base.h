@@ -122,7 +122,7 @@ public:
     bool bVerifieDroitLectureEtVersion(CObjetKX& clObjet);
     bool bRattacheAuProjet(); // a document that its template has just made
     void MarqueOuvertureProjet();
-    eETAPE eGetEtape() const { return m_eEtape; }
+    eETAPE eGetEtape() const { return m_nEtapeOuverture; }
     void MarqueModifieSiObjetModifie(); // after opening, and before saving
 
     bool bSynchroniseAbonnements();
@@ -198,8 +198,8 @@ public:
     void DiffuseEvenementElement(ULONGLONG ullCode, const CXYString& sNom, DWORD dwSousCode = 0,
                                  const void* pDonnees = nullptr);
     void NotifieElementProjet(bool bApresEnregistrement);
-    eMODEPROJET eGetModeProjet() const { return m_eModeProjet; }
-    void FixeModeProjet(eMODEPROJET eMode) { m_eModeProjet = eMode; }
+    eMODEPROJET eGetModeProjet() const { return m_nModeProjet; }
+    void FixeModeProjet(eMODEPROJET eMode) { m_nModeProjet = eMode; }
     virtual bool bRefuseAjoutProjet(const char16_t* pszChemin); // tells the user why
     virtual bool bAjouteAuProjet();
 
@@ -337,10 +337,10 @@ private:
     bool m_bEchecChangementMode = false;
     bool m_bExtraitAOuverture = false;
     CXYString m_sNomElementEnAttente; // the name that the project knew before a rename that isn't saved yet
-    eMODEPROJET m_eModeProjet = eMODEPROJET::NORMAL;
+    eMODEPROJET m_nModeProjet = eMODEPROJET::NORMAL;
     bool m_bFermetureParCadre = false;
     bool m_bSauvegardeDemandee = false; // something was written while there were changes
-    eETAPE m_eEtape = eETAPE::RIEN;
+    eETAPE m_nEtapeOuverture = eETAPE::RIEN;
     int m_nReferences = 0;
     std::unique_ptr<ILienSourceControle> m_pclLienSourceControle; // during a save under another name
 };

@@ -119,7 +119,7 @@ void CDocumentObjetKX::OnRecharger()
         return;
     }
     // The frame in which the user works stays in front, unless it was this document's.
-    m_eEtape = eETAPE::RECHARGEMENT;
+    m_nEtapeOuverture = eETAPE::RECHARGEMENT;
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
     CFrameWnd* pclActif = pclCadres ? pclCadres->pGetCadreActif() : nullptr;

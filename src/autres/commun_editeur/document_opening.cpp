@@ -157,7 +157,7 @@ bool CDocumentObjetKX::bFinOuverture(const char16_t*, bool bOption, bool bEcritu
 {
     CObjetKX* pclObjet = pGetObjet();
     if (!pclObjet) return false;
-    m_eEtape = eETAPE::OUVERT;
+    m_nEtapeOuverture = eETAPE::OUVERT;
     MarqueModifieSiObjetModifie(); // it may be what a crash had left
     IProjetHote* pclProjet = pGetProjet();
     const bool bPartage = pclObjet->bDetientEcriture() && bAttache() && bEcriture && !bOption &&
@@ -184,7 +184,7 @@ bool CDocumentObjetKX::bFinOuverture(const char16_t*, bool bOption, bool bEcritu
         bOuvert = bVerifieRenommageHorsProjet(*pclObjet);
     if (bOuvert && bPeutRejouer() && bAttache() && bAvecInterface()) bOuvert = bSynchroniseAbonnements();
     if (!bOuvert) {
-        m_eEtape = eETAPE::RIEN;
+        m_nEtapeOuverture = eETAPE::RIEN;
         return false;
     }
     AvertitModeVisualisation();
@@ -198,7 +198,7 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
     constexpr UINT RENOMME_SEUL = 28439;
     IProjetHote* pclProjet = pGetProjet();
     if (!pclProjet || bElementConnuDuProjet(false)) return true;
-    const eETAPE eAvant = std::exchange(m_eEtape, eETAPE::RENOMMAGE);
+    const eETAPE eAvant = std::exchange(m_nEtapeOuverture, eETAPE::RENOMMAGE);
     const bool bNomConnu = pclProjet->nGetTypeElement(clObjet.sGetNom()) != 0;
     CXYString sAutre;
     bool bOuvert = true;
@@ -214,7 +214,7 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
         bOuvert = bAccepteNouveauNom(clObjet, sAutre);
     else if (!bAvecInterface())
         clObjet.Renomme(sAutre);
-    if (m_eEtape == eETAPE::RENOMMAGE) m_eEtape = eAvant;
+    if (m_nEtapeOuverture == eETAPE::RENOMMAGE) m_nEtapeOuverture = eAvant;
     return bOuvert;
 }
 
@@ -232,7 +232,7 @@ bool CDocumentObjetKX::bAccepteNouveauNom(CObjetKX& clObjet, const CXYString& sA
     pGetProjet()->bRenommeElement(sAutreNom, clObjet.sGetNom());
     DiffuseRenommage(sAutreNom, clObjet.sGetNom());
     ApresRenommage(sAutreNom);
-    m_eEtape = eETAPE::RENOMME;
+    m_nEtapeOuverture = eETAPE::RENOMME;
     return true;
 }
 
@@ -240,7 +240,7 @@ bool CDocumentObjetKX::bAccepteNouveauNom(CObjetKX& clObjet, const CXYString& sA
 
 void CDocumentObjetKX::MarqueOuvertureProjet()
 {
-    m_eEtape = eETAPE::RATTACHE;
+    m_nEtapeOuverture = eETAPE::RATTACHE;
     if (bElementConnuDuProjet(false)) ApresRattachementProjet();
 }
 
@@ -249,9 +249,9 @@ bool CDocumentObjetKX::bRattacheAuProjet() { return bHorsProjetActif() || bDecla
 // The project takes an element that it doesn't know yet, unless another one has its name or its file.
 bool CDocumentObjetKX::bDeclareDansProjet(CObjetKX& clObjet)
 {
-    if (m_eEtape == eETAPE::RENOMMAGE || !pGetObjetStocke()) return true;
+    if (m_nEtapeOuverture == eETAPE::RENOMMAGE || !pGetObjetStocke()) return true;
     IProjetHote* pclProjet = pGetProjet(&clObjet);
-    const bool bNormal = m_eModeProjet == eMODEPROJET::NORMAL;
+    const bool bNormal = m_nModeProjet == eMODEPROJET::NORMAL;
     const bool bConnu = bElementConnuDuProjet(false);
     if (!bConnu && (!bNormal || !pclProjet->bDroitModification() ||
                     !pclProjet->bAjouteElement(clObjet.sGetNom(), clObjet.sGetNomElement(), clObjet.nGetType())))

@@ -76,8 +76,8 @@ bool CDocumentObjetKX::bDroitsProjetSuffisants()
 bool CDocumentObjetKX::bElementConnuDuProjet(bool bStrict)
 {
     CObjetKX* pclObjet = pGetObjetStocke();
-    if (!pclObjet || m_eModeProjet == eMODEPROJET::AUCUN) return false;
-    if (m_eModeProjet == eMODEPROJET::SPECIAL) return !bStrict;
+    if (!pclObjet || m_nModeProjet == eMODEPROJET::AUCUN) return false;
+    if (m_nModeProjet == eMODEPROJET::SPECIAL) return !bStrict;
     IProjetHote* pclProjet = pGetProjet();
     if (!pclProjet) return true;
     const CXYString sChemin = pclObjet->sGetNomElement();
@@ -154,7 +154,7 @@ void CDocumentObjetKX::NotifieElementProjet(bool bApresEnregistrement)
 void CDocumentObjetKX::PublieApresEnregistrement(bool bApresEnregistrement)
 {
     CObjetKX& clObjet = *pGetObjet();
-    IProjetHote* pclProjet = m_eModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
+    IProjetHote* pclProjet = m_nModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
     if (pclProjet) {
         if (!bApresEnregistrement) AjouteAuProjet(clObjet.bEstNouveau());
         if (!bElementConnuDuProjet(false))

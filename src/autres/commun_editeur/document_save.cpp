@@ -189,7 +189,7 @@ void CDocumentObjetKX::RenommeFichierEnAttente(stENREGISTREMENT& st)
         return;
     }
     // Whatever becomes of the save, that is where the element is now.
-    IProjetHote* pclProjet = st.bConnu && m_eModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
+    IProjetHote* pclProjet = st.bConnu && m_nModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
     if (pclProjet) pclProjet->bFixeCheminElement(st.clObjet.sGetNom(), sCible);
     st.sChemin = sCible.sGetChaine();
 }
@@ -383,7 +383,7 @@ bool CDocumentObjetKX::bCalculeNomElementUnique(CObjetKX& clObjet, const char16_
 void CDocumentObjetKX::ChoisitNom(stENREGISTREMENT& st)
 {
     if (st.bCopieForcee || (st.bChemin && st.clObjet.nEtatStockage() == ETAT_SANS_FICHIER)) return;
-    const bool bNormal = m_eModeProjet == eMODEPROJET::NORMAL;
+    const bool bNormal = m_nModeProjet == eMODEPROJET::NORMAL;
     const bool bAutreFichier = !bMemeChemin(st.sChemin, st.sAncienChemin);
     CXYString sNom;
     if (!st.bRemplace) {
@@ -398,7 +398,7 @@ void CDocumentObjetKX::ChoisitNom(stENREGISTREMENT& st)
         bCalculeNomElementUnique(st.clObjet, st.sChemin, sNom, true);
     else
         sNom = st.sNomChoisi;
-    st.bPublie = m_eModeProjet == eMODEPROJET::SPECIAL || (bNormal && st.bAjoutPermis && bDroitsProjetSuffisants());
+    st.bPublie = m_nModeProjet == eMODEPROJET::SPECIAL || (bNormal && st.bAjoutPermis && bDroitsProjetSuffisants());
     if (sNom == st.sAncienNom) return;
     if (st.bSous) RenommeApresEnregistrerSous(sNom, st.bPublie);
     st.clObjet.Renomme(sNom);
@@ -429,7 +429,7 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
     CObjetKX& clObjet = st.clObjet;
     const CXYString sChemin(st.sChemin);
     if (st.bCopieForcee) return; // the document goes on with its own file
-    IProjetHote* pclProjet = m_eModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
+    IProjetHote* pclProjet = m_nModeProjet == eMODEPROJET::NORMAL ? pGetProjet() : nullptr;
     const bool bAutreFichier = !bMemeChemin(sChemin, st.sAncienChemin);
     if (!st.bChemin) {
         AnnonceNouveauFichier(st);
@@ -462,13 +462,14 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
 void CDocumentObjetKX::AnnonceNouveauFichier(const stENREGISTREMENT& st)
 {
     const CXYString& sNom = st.clObjet.sGetNom();
+    IProjetHote* pclAncien = st.clAncienProjet ? st.clAncienProjet.pclGet() : pGetProjet();
     if (st.bConnu && m_pclNotifications) {
         STInfoExplorateur stInfo;
         RemplitInfo(stInfo, st.sAncienNom);
+        stInfo.pclProjet = pclAncien;
         m_pclNotifications->Diffuse(-1, EVENEMENT_ABANDON, stInfo, 0, nullptr);
     }
     if (m_pclElements && !(sNom == st.sAncienNom)) m_pclElements->Renomme(st.clObjet.nGetType(), st.sAncienNom, sNom);
-    IProjetHote* pclAncien = st.clAncienProjet ? st.clAncienProjet.pclGet() : pGetProjet();
     if (m_sNomElementEnAttente.bEstVide() || !st.bConnu || !pclAncien) return;
     pclAncien->bRenommeElement(st.sAncienNom, m_sNomElementEnAttente);
     DiffuseRenommage(st.sAncienNom, m_sNomElementEnAttente);
