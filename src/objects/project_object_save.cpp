@@ -80,18 +80,20 @@ bool CObjetKX::bEcrit(stSAUVEGARDE& st, CXError* pclErreur)
     st.stVersion.llDate = llSecondes1970();
     if (m_bVersionProvisoire && !st.bCopie) st.stVersion.nGenre = SAUVEGARDE_AUTOMATIQUE;
 
+    // The parts that were never read come out of the old file.
+    const bool bRouvert = m_pclFichier && !m_pclFichier->bEstOuvert() && m_pclFichier->bReouvre(GENERIC_READ);
     bool bReussi = bPrepare(st) && bEcritParties(st);
     if (bReussi && !st.pclFlux) bReussi = bRemplaceFichier(std::move(st.pclFichier), st.bCopie);
     if (bReussi && !st.bCopie && !st.bTelQuel) OublieChangements();
+    if (bRouvert && (!bReussi || st.bCopie)) m_pclFichier->Ferme();
     if (!bReussi && pclErreur) *pclErreur = m_clErreur;
     return bReussi;
 }
 
 bool CObjetKX::bPrepare(stSAUVEGARDE& st)
 {
-    // The parts that were never read come out of the old file.
-    const bool bRouvrir = m_pclFichier && !m_pclFichier->bEstOuvert() && !m_pclFichier->sGetChemin().bEstVide();
-    if (bRouvrir && !m_pclFichier->bReouvre(GENERIC_READ)) return bErreur(m_pclFichier->clGetErreur());
+    if (m_pclFichier && !m_pclFichier->bEstOuvert() && bFichierExiste(m_pclFichier->sGetChemin()))
+        return bErreur(m_pclFichier->clGetErreur());
     st.pclFichier = std::make_unique<CFichierObjetKX>(*this);
     const bool bPropre = !st.bCopie && !st.pclFlux && bMemeChemin(st.sChemin, sGetCheminFichier());
     const bool bCree = st.pclFlux ? st.pclFichier->bCreeFlux(*st.pclFlux) : st.pclFichier->bCree(st.sChemin, bPropre);

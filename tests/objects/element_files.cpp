@@ -133,6 +133,26 @@ TEST_F(FichiersObjets, ASaveThatFailsChangesNothing)
     EXPECT_EQ(sContenu(pszA), u"deux");
 }
 
+TEST_F(FichiersObjets, AClosedFileIsReadForWhatNobodyLoaded)
+{
+    ASSERT_TRUE(clCree(u"N", u"un")->bEcritFichier(pszA));
+    const CRefTexte cl = clOuvre(pszA);
+    ASSERT_TRUE(cl->bFermeFichier());
+    EXPECT_FALSE(bExiste("$a.txk"));
+    ASSERT_TRUE(cl->bEcritCopie(pszB));
+    EXPECT_FALSE(cl->pGetFichier()->bEstOuvert());
+    EXPECT_EQ(sContenu(pszB), u"un");
+    ASSERT_TRUE(cl->bEcritFichier());
+    EXPECT_EQ(sContenu(pszA), u"un");
+
+    // Somebody deleted it: what is in memory can still be saved.
+    cl->Change(u"deux");
+    ASSERT_TRUE(cl->bFermeFichier());
+    ASSERT_TRUE(bSupprimeFichier(pszA, nullptr));
+    ASSERT_TRUE(cl->bEcritFichier());
+    EXPECT_EQ(sContenu(pszA), u"deux");
+}
+
 TEST_F(FichiersObjets, ADamagedFileIsRefusedWithAnError)
 {
     {

@@ -2,6 +2,9 @@
 
 #include "autres/commun_editeur/editor_interface.h"
 #include "base/ui/host_services.h"
+#include "objects/image_browser.h"
+#include "objects/pilot_recording.h"
+#include "platform/host/interface/selecteur_image_hote.h"
 #include "platform/host/interface/service_code_hote.h"
 #include "platform/host/interface/service_notification_hote.h"
 #include "platform/mfc/core.h"
@@ -86,19 +89,53 @@ public:
     CXYString m_sDit;
 };
 
+class CSelecteurEssai : public ISelecteurImageHote
+{
+public:
+    explicit CSelecteurEssai(const CXYString& sReponse) : m_sReponse(sReponse) {}
+    bool bChoisit(const stCHOIXIMAGE& stChoix, CXYString& sChemin) override
+    {
+        if (m_sReponse.bEstVide()) return false;
+        sChemin.nFormate(u"%s%s %s", stChoix.tabRepertoires[0].sGetChaine(), m_sReponse.sGetChaine(),
+                         CXYString(sChemin).sGetChaine());
+        return true;
+    }
+
+private:
+    CXYString m_sReponse;
+};
+
 class CHoteEssai : public CWinApp, public IApplicationHote
 {
 public:
     CHoteEssai() { m_nThreadID = GetCurrentThreadId(); }
     IObjetHote* pGetService(int) override { return &m_clService; }
-    std::unique_ptr<IObjetHote> pCreeService(int) override { return nullptr; }
+    std::unique_ptr<IObjetHote> pCreeService(int nNumero) override
+    {
+        return nNumero == FABRIQUE_IMAGE ? std::make_unique<CSelecteurEssai>(m_sImage) : nullptr;
+    }
     IServiceCouleurHote* pGetServiceCouleurHote() override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge2(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
     void AfficheErreur(const CXError&) override {}
 
     CServiceEssai m_clService;
+    CXYString m_sImage;
 };
+
+// Two of its commands go through one router.
+class CCibleEssai : public CCmdTarget
+{
+public:
+    void OnRouteur(UINT) {}
+    void OnAutre() {}
+    DECLARE_MESSAGE_MAP()
+};
+BEGIN_MESSAGE_MAP(CCibleEssai, CCmdTarget)
+ON_COMMAND(10, &CCibleEssai::OnRouteur)
+ON_COMMAND(11, &CCibleEssai::OnAutre)
+ON_COMMAND_RANGE(20, 25, &CCibleEssai::OnRouteur)
+END_MESSAGE_MAP()
 } // namespace
 
 class HoteObjets : public Lecteur
@@ -173,4 +210,28 @@ TEST_F(HoteObjets, CodeIsKeptWithTheElement)
     cl->pGetObjetCode()->FixeCode(u"N.BTN", 1, u"Essaie()");
     ASSERT_TRUE(cl->nPrendFichierEcriture() && cl->bEcritFichier());
     EXPECT_NE(cl->pGetObjetCode()->dwGetIndicateurs(), 0u) << "only the user's save ends a change";
+}
+
+TEST_F(HoteObjets, ImagesAreChosenThroughTheHost)
+{
+    CParcoursImageFen clParcours;
+    clParcours.AjouteRepertoire(u"C:\\img\\");
+    char16_t szChemin[260] = u"avant";
+    EXPECT_FALSE(clParcours.ChoisitImage(szChemin));
+    EXPECT_EQ(CXYString(szChemin), u"avant");
+    m_clHote.m_sImage = u"a.png";
+    EXPECT_TRUE(clParcours.ChoisitImage(szChemin));
+    EXPECT_EQ(CXYString(szChemin), u"C:\\img\\a.png avant");
+    m_clHote.m_sImage = std::u16string(300, u'x').c_str();
+    EXPECT_FALSE(clParcours.ChoisitImage(szChemin)) << "too long for the buffer";
+    EXPECT_EQ(CXYString(szChemin), u"C:\\img\\a.png avant");
+}
+
+TEST(PiloteRecord, CommandsOfTheRouterAreKnown)
+{
+    const auto clPilote = CTReference<CPiloteRecordEditeurFen>::Adopte(
+        new CPiloteRecordEditeurFen(*CCibleEssai::GetThisMessageMap(), AfxMarque<&CCibleEssai::OnRouteur>()));
+    for (const auto& [nCommande, bRoutee] :
+         {std::pair{9u, false}, {10u, true}, {11u, false}, {25u, true}, {26u, false}})
+        EXPECT_EQ(clPilote->bEstCommandeRoutee(nCommande), bRoutee) << nCommande;
 }
