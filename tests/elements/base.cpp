@@ -1,7 +1,9 @@
 #include "base_vivants.h"
 
 #include "binding/business_control_link.h"
+#include "elements/base/element_binary_data.h"
 #include "elements/base/layout_cell.h"
+#include "elements/base/property_ids.h"
 #include "features/template_inheritance.h"
 #include "objects/storage_point.h"
 
@@ -94,6 +96,12 @@ TEST_F(Elements, PropertiesGoWhereTheyAreKept)
         EXPECT_EQ(cl.sLitProp(nId, &bTrouve), u"") << nId;
         EXPECT_FALSE(bTrouve) << nId;
     }
+
+    // A type's own settings; another type's are refused.
+    EXPECT_TRUE(cl.bEcritProp(PROP_ATTTYPEBOUTON, 2));
+    EXPECT_EQ(cl.nLitProp(PROP_ATTTYPEBOUTON), 2);
+    EXPECT_TRUE(clRacine().bEcritProp(PROP_ATTBARREDETITRE, 0));
+    EXPECT_FALSE(clRacine().bEcritProp(PROP_ATTTYPEBOUTON, 2));
 
     // The running state follows its initial twin; raw writes cause nothing.
     EXPECT_TRUE(cl.bEcritPropBase(74, CAny(0)));
@@ -360,4 +368,54 @@ TEST_F(Elements, ElementsTravelInGroups)
     clGroupe.FixeDonnee(0, DONNEEGROUPE_VIVANT, "", 0);
     EXPECT_EQ(clLu.nRelitElementDeclare(clGroupe, 0, clErreur), -1);
     EXPECT_EQ(clErreur.nGetNiveau(), ERREUR_NON_FATALE);
+}
+
+// ---- Files made of blocks -------------------------------------------------------------------------------------------
+
+namespace {
+class CPlaceEssai : public IEcritureElement, public ILectureElement
+{
+public:
+    void EcritBloc(int n, CKXBuffer& cl) override { m_tabBlocs[n].Copie(cl.pGetDonnees(), cl.nGetTaille()); }
+    CPlaceEssai* pGetEnfant(const stIDENTITEVIVANTE& st) override
+    {
+        const auto it = m_tabEnfants.find(st.qwIdentifiant);
+        if (it != m_tabEnfants.end()) return it->second.get();
+        if (m_bFigee) return nullptr;
+        return m_tabEnfants.emplace(st.qwIdentifiant, std::make_unique<CPlaceEssai>()).first->second.get();
+    }
+    bool bLitBloc(int n, CSimpleBuffer& cl) override
+    {
+        const auto it = m_tabBlocs.find(n);
+        if (it != m_tabBlocs.end()) cl = it->second;
+        return it != m_tabBlocs.end();
+    }
+    std::map<int, CSimpleBuffer> m_tabBlocs;
+    std::map<std::uint64_t, std::unique_ptr<CPlaceEssai>> m_tabEnfants;
+    bool m_bFigee = false; // no new children
+};
+} // namespace
+
+TEST_F(Elements, BlocksOfATreeAreWrittenAndRead)
+{
+    CCadreEssai& clCadre = Ajoute<CCadreEssai>(clRacine(), u"CADRE", {0, 0, 100, 100});
+    CBoutonEssai& clBouton = Ajoute(clCadre, u"BTN", {0, 0, 10, 10});
+    clBouton.FixeCodeType(7);
+    clBouton.pGetPointStockage(true)->AjouteEntree({3, 1, {}});
+    CPlaceEssai clPlace;
+    ASSERT_TRUE(clRacine().bEcritDonnees(clPlace, TAMPON_ENFANTS));
+
+    clBouton.FixeCodeType(0);
+    clBouton.pGetPointStockage(true)->AjouteEntree({4, 1, {}});
+    clPlace.m_bFigee = true;
+    CXError clErreur;
+    ASSERT_TRUE(clRacine().bLitDonnees(clPlace, TAMPON_ENFANTS, clErreur));
+    EXPECT_EQ(clBouton.nCodeTypeCorrespondant(false), 7);
+    EXPECT_EQ(clBouton.pGetPointStockage(false)->pGetEntrees(4).size(), 0u);
+
+    Ajoute(clRacine(), u"NEUF", {0, 0, 10, 10});
+    EXPECT_FALSE(clRacine().bLitDonnees(clPlace, TAMPON_ENFANTS, clErreur)) << "nothing was stored of it";
+    EXPECT_FALSE(clRacine().bEcritDonnees(clPlace, TAMPON_ENFANTS)) << "no place for it";
+    clPlace.m_tabBlocs.clear();
+    EXPECT_FALSE(clRacine().bLitDonnees(clPlace, 0, clErreur));
 }

@@ -70,6 +70,12 @@ std::uintptr_t CEBase::nGetPoignee() const
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+DWORD CEBase::dwGetOptionsEvenements() const
+{
+    constexpr int INITIALISATION = 14; // every object that may hold code has it
+    return pGetObjetAssocie() && g_pclPasserelle->bEvenementExiste(nGetTypeElement(), INITIALISATION) ? 1 : 0;
+}
+
 namespace {
 bool bContient(std::span<const int> tabIds, int nId) { return std::ranges::find(tabIds, nId) != tabIds.end(); }
 } // namespace

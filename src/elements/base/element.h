@@ -177,6 +177,7 @@ public:
     void FixeIdentifiantFichier(DWORD dw) { m_dwIdentifiantFichier = dw; }
 
     // ---- Description, code and declarations
+    DWORD dwGetOptionsEvenements() const override;
     virtual CFOngletBase* pCreeOngletDescription(CDocument*, CEBase*, int, CWnd*, const char16_t*) { return nullptr; }
     virtual const char16_t* pszGetNomOngletDescription() const { return stGetType().sOnglet.c_str(); }
     virtual void MajEtatCommandes(CContexteAction&) {}

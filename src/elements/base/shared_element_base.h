@@ -19,12 +19,10 @@ class CTStringPL;
 class CTabAnyML;
 class CXError;
 class IContexteCode;
-class IEdDeserializer;
-class IEdDeserializerObject;
-class IEdSerializer;
-class IEdSerializerObject;
+class IEcritureElement;
 class IEdServiceCode;
 class IKXGroup;
+class ILectureElement;
 
 // ---- Flags word of an element -----------------------------------------------------------------------------------
 
@@ -53,18 +51,6 @@ constexpr DWORD TAMPON_ENFANTS = 1;
 constexpr DWORD TAMPON_LANGUES = 2;
 constexpr DWORD TAMPON_SUIVI = 4;
 constexpr DWORD TAMPON_SANSIDENTIFIANT = 8; // to be given when reading, too
-
-// An element's place in the file being written or read.
-struct stDESTINATIONDONNEES
-{
-    IEdSerializer* pclMagasin = nullptr;
-    IEdSerializerObject* pclObjet = nullptr;
-};
-struct stSOURCEDONNEES
-{
-    IEdDeserializer* pclMagasin = nullptr;
-    IEdDeserializerObject* pclObjet = nullptr;
-};
 
 // Codes of the three texts that every element can be asked for.
 constexpr int CODETEXTE_LIBELLE = 0, CODETEXTE_CONTENU = 1, CODETEXTE_MESSAGE = 2;
@@ -246,8 +232,9 @@ public:
     // tells that as an error, too.
     virtual bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) = 0;
     bool bLitTampon(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur);
-    bool bEcritDonnees(const stDESTINATIONDONNEES& stDestination, DWORD dwOptions);
-    bool bLitDonnees(const stSOURCEDONNEES& stSource, DWORD dwOptions, CXError& clErreur);
+    // With TAMPON_ENFANTS also children that aren't stored with the element. Missing or bad data fail.
+    bool bEcritDonnees(IEcritureElement& clPlace, DWORD dwOptions);
+    bool bLitDonnees(ILectureElement& clPlace, DWORD dwOptions, CXError& clErreur);
     virtual void ApresLectureEnfants() {}
 
     // ---- Declaration for clipboard, drag and comparison; both answer the entry, -1 on failure
@@ -283,8 +270,8 @@ private:
     void RemplitValeursAgencement(const CEBaseCommun& clSource, stTABVALEURMULTI& stAgencement) const;
     bool bEcritPropLangues(int nId, const std::vector<stANYMULTI>& tabValeurs);
 
-    bool bLitDonneesEnfants(const stSOURCEDONNEES& stSource, DWORD dwOptions, CXError& clErreur);
-    bool bEcritDonneesEnfants(const stDESTINATIONDONNEES& stDestination, DWORD dwOptions);
+    bool bLitDonneesEnfants(ILectureElement& clPlace, DWORD dwOptions, CXError& clErreur);
+    bool bEcritDonneesEnfants(IEcritureElement& clPlace, DWORD dwOptions);
     int nDeclareEntreeFichiers(IKXGroup& clGroupe, int nEntreeParent, const CEBaseCommun& clRacine) const;
 
     std::int64_t m_nDateCreation;

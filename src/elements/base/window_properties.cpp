@@ -14,10 +14,9 @@ constexpr DWORD SANS_LANGUES = 0xFFFFFFFF;
 
 bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (!m_pclVivante) return CEBase::LitPropEtendue(nId, clValeur);
     if (nId == PROP_ATTNOMMENUPRINCIPAL)
         clValeur.AffecteChaine(m_pclMenu ? m_pclMenu->sGetNom() : CXYString());
-    else if (nId == PROP_ATTNOMPLANS) {
+    else if (m_pclVivante && nId == PROP_ATTNOMPLANS) {
         OnStack<CKXBuffer> clNoms;
         clNoms.EcritEntier(m_pclVivante->nGetNbNomsPlan());
         for (int i = 1; i <= m_pclVivante->nGetNbNomsPlan(); ++i) clNoms.EcritXYString(sGetNomPlan(i));
@@ -29,14 +28,13 @@ bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 
 bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (!m_pclVivante) return CEBase::bEcritPropType(nId, clValeur);
     if (nId == PROP_ATTNOMMENUPRINCIPAL) {
         CXYString sNom;
         clValeur.nLitChaineW(&sNom);
         if (m_pclMenu) m_pclMenu->FixeNom(sNom);
         return m_pclMenu != nullptr;
     }
-    if (nId == PROP_ATTNOMPLANS) {
+    if (m_pclVivante && nId == PROP_ATTNOMPLANS) {
         CXYBuffer clOctets;
         if (clValeur.nLitBinaire(&clOctets) != ANY_OK) return false;
         OnStack<CKXBufferOwnerMemory> clNoms(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
@@ -46,8 +44,7 @@ bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
         for (int i = 1; i <= nNb && clNoms.bLitXYString(sNom); ++i) FixeNomPlan(i, sNom);
         return true;
     }
-    m_pclVivante->FixeReglage(nId, clValeur);
-    return true;
+    return CEBase::bEcritPropType(nId, clValeur);
 }
 
 bool CEFenetre::bEcritPropBase(int nId, const CAny& clValeur)
@@ -59,9 +56,9 @@ bool CEFenetre::bEcritPropBase(int nId, const CAny& clValeur)
 
 int CEFenetre::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
-    constexpr int FICHIERS[] = {54, 10050, 10165, 10480}; // background, icon, size grip, widget
     int nNb = 0;
-    for (const int nId : FICHIERS) nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
+    for (const int nId : {PROP_IMAGEFOND, PROP_ATTICONE, PROP_ATTIMAGEGRIP, PROP_ATTIMAGEPREVIEWWIDGET})
+        nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
     return nNb;
 }
 
