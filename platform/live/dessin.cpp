@@ -1,51 +1,311 @@
-// Plain boxes for every type, and a window's frame.
-#include "platform/live/dessin.h"
+// Entry points of layout and drawing, and what all types share.
+#include "platform/live/dessin_types.h"
 
 #include "platform/live/fenetre_vivante_impl.h"
-#include "platform/windows/user.h"
+#include "platform/live/images.h"
+#include "platform/live/interface/passerelle.h"
+#include "platform/live/interface/reglages.h"
+
+#include "base/text/dates_and_colours.h"
+
+#include <algorithm>
+#include <QStyleOption>
+#include <string>
 
 namespace {
-constexpr int nTITRE = 30, nBORD = 1, nMENU = 24;
+constexpr stROUTINES s_tabRoutines[] = {
+    {1, DisposeFenetre, DessineFenetre},
+    {2, DisposeSaisie, DessineSaisie},
+    {3, DisposeLibelle, DessineLibelle},
+    {4, DisposeBouton, DessineBouton},
+    {5, DisposeOptions, DessineOptions},
+    {6, DisposeOptions, DessineOptions},
+    {7, DisposeListe, DessineListe},
+    {8, nullptr, DessineImage},
+    {9, DisposeTable, DessineTable},
+    {14, DisposeCombo, DessineCombo},
+    {16, DisposeOnglet, DessineOnglet},
+    {19, DisposeListe, DessineListe},
+    {20, nullptr, DessineForme},
+    {35, DisposeTable, DessineTable},
+    {55, DisposeOptionMenu, DessineOptionMenu},
+    {62, nullptr, DessineCaseBarre},
+    {70, DisposeCombo, DessineCombo},
+    {94, DisposeActionBar, DessineActionBar},
+    {150, DisposeBarreMessage, DessineBarreMessage},
+};
+
+// A container shows what it holds, anything else a box with the name of its type.
+void DessineBoite(const stDESSIN& st)
+{
+    const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
+    const RECT rc = st.st.rcCorps;
+    if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
+    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
+        const CRepere clRepere(st.clToile.hGet(), rc, true);
+        pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+        return;
+    }
+    if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
+    st.clToile.Contour(rc, RGB(200, 204, 210));
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_CONSEIL);
+    stTexte.nH = stTexte.nV = 1;
+    const CXYString sLibelle(st.cl.stGetType().sLibelle.c_str());
+    st.clToile.Texte(rcGonfle(rc, -4, -2), sLibelle, stTexte, CToile::PLUSIEURSLIGNES);
+}
+constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
+
+const stROUTINES& stGetRoutines(int nType)
+{
+    const auto it = std::ranges::find(s_tabRoutines, nType, &stROUTINES::nType);
+    return it == std::end(s_tabRoutines) ? s_stBoite : *it;
+}
+
+// Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
+bool bLibelleAPart(const stTYPEVIVANT& st)
+{
+    constexpr int s_tabSans[] = {1, 3, 4, 16, 20};
+    return st.taille.cx && !std::ranges::binary_search(s_tabSans, st.nType);
+}
+
+void Dispose(const CObjetVivant& cl, const CApparence& clApparence, SIZE taille, stDISPOSITION& st)
+{
+    const RECT rc{0, 0, taille.cx, taille.cy};
+    st.rcCadre = st.rcCorps = st.rcClient = rc;
+    if (bLibelleAPart(cl.stGetType())) {
+        clApparence.PlaceLibelle(rc, st.rcLibelle, st.rcCadre, st.rcCorps);
+        st.rcClient = st.rcCorps;
+        if (!bVide(st.rcLibelle)) st.tabZones.push_back({ZONE_LIBELLE, -1, st.rcLibelle});
+    }
+    const auto pfnDispose = stGetRoutines(cl.nGetType()).pfnDispose;
+    if (pfnDispose) pfnDispose({cl, clApparence, taille, st});
+}
 } // namespace
+
+// ---- Entry points ---------------------------------------------------------------------------------------------------
+
+IApparence* pCreeApparence(CObjetVivant& clObjet)
+{
+    return clObjet.nGetType() == GENREVIVANT_ITEM ? nullptr : new CApparence(clObjet);
+}
+void DetacheApparence(IApparence& clApparence) { static_cast<CApparence&>(clApparence).Detache(); }
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
 {
-    const SIZE taille = clObjet.GetTaille();
-    stDisposition.rcCorps = stDisposition.rcClient = {0, 0, taille.cx, taille.cy};
-    const auto* pclFenetre = dynamic_cast<const CFenetreVivante*>(&clObjet);
-    if (!pclFenetre || pclFenetre->bModeSupport()) return;
-
-    RECT& rc = stDisposition.rcClient;
-    rc = {nBORD, nBORD, taille.cx - nBORD, taille.cy - nBORD};
-    if (clObjet.nReglage(10042)) {
-        stDisposition.tabZones.push_back({HTCAPTION, -1, {rc.left, rc.top, rc.right, rc.top + nTITRE}});
-        rc.top += nTITRE;
-    }
-    if (pclFenetre->pGetMenu()) {
-        stDisposition.tabZones.push_back({HTMENU, -1, {rc.left, rc.top, rc.right, rc.top + nMENU}});
-        rc.top += nMENU;
-    }
+    if (const auto clApparence = CApparence::clDe(clObjet))
+        Dispose(clObjet, *clApparence, clObjet.GetTaille(), stDisposition);
 }
 
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
 {
-    if (!clObjet.bVisible()) return;
-    Rectangle(hdc, rc.left, rc.top, rc.right, rc.bottom);
-    if (!bEnfants) return;
-    const RECT rcClient = dynamic_cast<const CFenetreVivante*>(&clObjet) ? RECT{} : clObjet.GetRectClient();
-    for (const auto& clEnfant : clObjet.tabGet(eListeVivante::CHAMPS)) {
+    if (!clObjet.bVisible() || bVide(rc) || !RectVisible(hdc, &rc)) return;
+    const auto clApparence = CApparence::clDe(clObjet);
+    if (!clApparence) return;
+
+    // A column's control is shown in cells of another size than its own.
+    const SIZE taille{nLargeur(rc), nHauteur(rc)};
+    const bool bPropre = clObjet.pCastFenetreConst() || taille == clObjet.GetTaille();
+    stDISPOSITION stAutre;
+    if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
+    const stDISPOSITION& st = bPropre ? clObjet.stGetDisposition() : stAutre;
+
+    const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
+    const CRepere clRepere(hdc, rc, bConteneur);
+    const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
+    if (bLibelleAPart(clObjet.stGetType())) {
+        const stCADRESTYLE stCadre = stDessin.stGetCadre(PARTIE_CADREEXTERNE);
+        stDessin.clToile.Cadre(st.rcCadre, stCadre);
+        stTEXTESTYLE stTexte = stDessin.stGetTexte(PARTIE_LIBELLE);
+        const int nPosition = clApparence->nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+        if (nPosition == LIBELLE_ACHEVAL && !bVide(st.rcLibelle)) {
+            // The frame's line stops beside the caption.
+            const SIZE tailleTexte = TailleTexte(stTexte.stPolice, clObjet.sProp(PROP_LIBELLE));
+            stTexte.nH = 0;
+            stDessin.clToile.Remplit({st.rcLibelle.left - 3, st.rcLibelle.top,
+                                      std::min(st.rcLibelle.right, st.rcLibelle.left + tailleTexte.cx + 3),
+                                      st.rcLibelle.bottom},
+                                     stCadre.clFond > 0xFFFFFF ? nFondAutour(clObjet) : stCadre.clFond);
+        }
+        stDessin.clToile.Texte(st.rcLibelle, clObjet.sProp(PROP_LIBELLE), stTexte, stDessin.nOptionsTexte());
+    }
+    stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
+    if (bEnfants && bConteneur)
+        DessineEnfants(stDessin, eListeVivante::CHAMPS,
+                       clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
+}
+
+void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
+{
+    for (const auto& clEnfant : st.cl.tabGet(eListe)) {
         const POINT pt = clEnfant->GetPosition();
         const SIZE taille = clEnfant->GetTaille();
-        const LONG x = rc.left + rcClient.left + pt.x, y = rc.top + rcClient.top + pt.y;
-        DessineVivant(*clEnfant, hdc, {x, y, x + taille.cx, y + taille.cy}, true);
+        const LONG x = ptOrigine.x + pt.x, y = ptOrigine.y + pt.y;
+        DessineVivant(*clEnfant, st.clToile.hGet(), {x, y, x + taille.cx, y + taille.cy}, true);
     }
 }
 
-void DessineCadreVivant(const CObjetVivant&, HDC hdc, const RECT& rc)
+// ---- What types share -----------------------------------------------------------------------------------------------
+
+COLORREF nFondAutour(const CObjetVivant& cl)
 {
-    Rectangle(hdc, rc.left, rc.top, rc.right, rc.bottom);
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant()) {
+        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(pcl->nProp(PROP_COULEURFOND)));
+        if (clPropre <= 0xFFFFFF) return clPropre;
+        const auto clApparence = CApparence::clDe(*pcl);
+        const int nPartie = pcl->nGetType() == 16 ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
+        const COLORREF clFond = clApparence ? clApparence->stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
+        if (clFond <= 0xFFFFFF) return clFond;
+    }
+    return GetSysColor(COLOR_3DFACE);
 }
 
-IApparence* pCreeApparence(CObjetVivant&) { return nullptr; }
+stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
+{
+    stTEXTESTYLE st = clApparence.stGetTexte(nPartie);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF && nPartie != PARTIE_CONSEIL && nPartie != PARTIE_SELECTION) st.clTexte = clPropre;
+    return st;
+}
 
-void DetacheApparence(IApparence&) {}
+stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
+{
+    stCADRESTYLE st = clApparence.stGetCadre(nPartie);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
+    if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
+    return st;
+}
+
+const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
+{
+    const auto it = std::ranges::find_if(
+        st.tabZones, [=](const stZONEDISPOSEE& stZone) { return stZone.nZone == nZone && stZone.nIndice == nIndice; });
+    return it == st.tabZones.end() ? nullptr : &it->rc;
+}
+
+int nHauteurItem(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    const int nPropre = cl.nReglage(REGLAGE_HAUTEURITEM);
+    if (nPropre > 0) return nPropre;
+    LOGFONTW stPolice;
+    clApparence.LitPolice(PARTIE_ELEMENT, 0, stPolice);
+    return TailleTexte(stPolice, u"Ag").cy + 3;
+}
+
+// A relative path starts at the folder of the window's file.
+QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
+{
+    const char16_t* psz = sImage;
+    if (!psz[0]) return {};
+    if (psz[0] == u'/' || psz[0] == u'\\' || psz[1] == u':') return clImageFichier(sImage);
+    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    const CXYString sFenetre = pclFenetre ? pclFenetre->sGetChemin() : CXYString();
+    const std::u16string_view sDossier = sFenetre.sGetChaine();
+    const std::size_t n = sDossier.find_last_of(u"/\\");
+    if (n == sDossier.npos) return clImageFichier(sImage);
+    return clImageFichier((std::u16string(sDossier.substr(0, n + 1)) + psz).c_str());
+}
+
+void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
+                      int nEtat, int nEtats)
+{
+    stAFFICHAGEIMAGE stAffichage;
+    stAffichage.nMode = nMode;
+    CAny clOptions;
+    CXYBuffer clDonnees;
+    if (nReglageOptions) st.cl.LitReglage(nReglageOptions, clOptions);
+    if (clOptions.nLitBinaire(&clDonnees) == ANY_OK) stAffichage.Lit(clDonnees.pGetDonnees(), clDonnees.nGetLongueur());
+    QImage cl = clImage;
+    if (nEtats > 1 && nEtats <= cl.width()) {
+        const int nLarge = cl.width() / nEtats;
+        cl = cl.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, cl.height());
+    }
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
+}
+
+bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,
+                   int nEtats)
+{
+    const QImage clImage = clImageObjet(st.cl, sImage);
+    if (clImage.isNull()) return false;
+    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3}; // at rest, hovered, pressed, with the focus
+    const int nEtat = st.bGrise() ? GRISE : s_tabEtats[std::clamp(st.cl.nGetEtatDessin(), 0, 3)];
+    DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, nEtat, nEtats);
+    return true;
+}
+
+// ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
+
+void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const
+{
+    const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? nHauteur(rc) : nLargeur(rc);
+    const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
+    const LONG nCurseur =
+        std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
+    const LONG tabBornes[] = {0, nBouton, nBouton, nBouton + nCurseur, nLongueur - nBouton, nLongueur};
+    AjouteZone(nZone, -1, rc);
+    for (int i = 0; i < 5; i++) {
+        const LONG nDe = nDebut + tabBornes[i], nA = nDebut + tabBornes[i + 1];
+        if (nDe < nA)
+            AjouteZone(nZone, i, bVertical ? RECT{rc.left, nDe, rc.right, nA} : RECT{nDe, rc.top, nA, rc.bottom});
+    }
+}
+
+bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const
+{
+    enum
+    {
+        AUTOMATIQUE,
+        TOUJOURS
+    };
+    const int nMode = cl.nReglage(nReglage);
+    return nMode == TOUJOURS || (nMode == AUTOMATIQUE && bDeborde);
+}
+
+void stDESSIN::Ascenseur(int nZone) const
+{
+    const RECT* prc = pGetZone(nZone);
+    if (!prc) return;
+    const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const COLORREF clFond = clApparence.stGetCadre(PARTIE_FONDASCENSEUR).clFond;
+    clToile.Remplit(*prc, clFond > 0xFFFFFF ? RGB(240, 240, 240) : clFond);
+    if (const RECT* prcCurseur = pGetZone(nZone, ASCENSEUR_CURSEUR))
+        clToile.Remplit(bVertical ? rcGonfle(*prcCurseur, -2, 0) : rcGonfle(*prcCurseur, 0, -2), RGB(205, 205, 205));
+    if (!clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES)) return;
+    if (const RECT* prcAvant = pGetZone(nZone, ASCENSEUR_LIGNEAVANT))
+        Fleche(*prcAvant, bVertical ? 1 : 3, RGB(96, 96, 96));
+    if (const RECT* prcApres = pGetZone(nZone, ASCENSEUR_LIGNEAPRES))
+        Fleche(*prcApres, bVertical ? 0 : 2, RGB(96, 96, 96));
+}
+
+void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
+{
+    clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        constexpr double DEMI = 3.5, PROFONDEUR = 2;
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clFleche), 1.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        clPeintre.translate(QRectF(rcQt).center());
+        constexpr int s_tabAngles[] = {0, 180, 270, 90};
+        clPeintre.rotate(s_tabAngles[nSens]);
+        const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
+        clPeintre.drawPolyline(tab, 3);
+    });
+}
+
+void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const
+{
+    clToile.Peint(rcCentre(rc, {12, 12}), [clCoche](QPainter& clPeintre, const QRect&) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clCoche), 1.6, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        const QPointF tab[] = {{2, 6.5}, {5, 9.5}, {10, 3}};
+        clPeintre.drawPolyline(tab, 3);
+    });
+}
+
+void stDESSIN::Case(const RECT& rc, bool bCochee, bool bRonde) const
+{
+    QStyleOptionButton stOption;
+    stOption.state.setFlag(QStyle::State_On, bCochee);
+    stOption.state.setFlag(QStyle::State_Off, !bCochee);
+    clToile.Primitive(rc, bRonde ? QStyle::PE_IndicatorRadioButton : QStyle::PE_IndicatorCheckBox, stOption, bGrise());
+}

@@ -16,11 +16,11 @@ struct stZONEDISPOSEE
     RECT rc;
 };
 
-// Place of an object of one of the lists: a pane, an option, a cell, a column.
+// Place of an object that has none of its own: a pane, an option, a cell, a bar.
 struct stPLACEDISPOSEE
 {
-    eListeVivante eListe = eListeVivante::VOLETS;
-    int nIndice = 0;
+    const CObjetVivant* pclObjet = nullptr;
+    int nIndice = 0; // in its list
     RECT rc;
 };
 
@@ -28,6 +28,8 @@ struct stPLACEDISPOSEE
 // hit-test codes of the windowing system: HTCAPTION has the height of the caption, HTMENU the place of the menu bar.
 struct stDISPOSITION
 {
+    RECT rcLibelle;                       // empty without a caption beside the body
+    RECT rcCadre;                         // the outer frame
     RECT rcCorps;                         // what the caption leaves
     RECT rcClient;                        // where the controls inside lie
     SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size

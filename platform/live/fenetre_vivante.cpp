@@ -139,6 +139,13 @@ bool CFenetreVivante::bNumeroMenuLibre(int nNumero) const
 
 // ---- Frame and drawing ----------------------------------------------------------------------------------------------
 
+void CFenetreVivante::OublieDisposition() const
+{
+    CObjetVivant::OublieDisposition();
+    m_clActionBar->OublieDisposition();
+    m_clBarreMessage->OublieDisposition();
+}
+
 SIZE CFenetreVivante::GetTailleClient() const
 {
     const RECT rc = GetRectClient();

@@ -14,6 +14,7 @@ public:
     IFenetreVivante* pCastFenetre() override { return this; }
 
     // ---- For drawing
+    void OublieDisposition() const override; // with that of its bars
     bool bModeSupport() const { return m_bSupport; } // a plain child: neither caption nor border
     struct stGRILLE
     {

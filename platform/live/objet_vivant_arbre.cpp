@@ -169,9 +169,7 @@ const RECT* CObjetVivant::pGetPlace() const
 {
     if (!m_stType.bPlace || !m_pclParent) return nullptr;
     const stDISPOSITION& st = m_pclParent->stGetDisposition();
-    const auto it = std::ranges::find_if(st.tabPlaces, [this](const stPLACEDISPOSEE& stPlace) {
-        return m_pclParent->pGet(stPlace.eListe, stPlace.nIndice) == this;
-    });
+    const auto it = std::ranges::find(st.tabPlaces, this, &stPLACEDISPOSEE::pclObjet);
     return it == st.tabPlaces.end() ? nullptr : &it->rc;
 }
 
@@ -201,6 +199,10 @@ POINT CObjetVivant::GetDecalage() const
 {
     if (!m_pclParent) return m_ptDecalage;
     if (!pGetPlace()) return m_pclParent->GetOrigineEnfants();
+    if (m_pclParent->pCastFenetreConst()) { // a bar, beside the inside from whose corner everything counts
+        const RECT rcClient = m_pclParent->GetRectClient();
+        return {-rcClient.left, -rcClient.top};
+    }
     const RECT rc = m_pclParent->GetRect();
     return {rc.left, rc.top};
 }

@@ -46,6 +46,7 @@ public:
 
     // ---- For drawing and layout
     const stDISPOSITION& stGetDisposition() const; // worked out once after each change
+    virtual void OublieDisposition() const;
     CXYString sProp(int nId) const;                // empty for a property that the type lacks
     int nProp(int nId) const;                      // 0
     bool bVisible() const;                         // shown now, and on the plane that the window shows
@@ -53,6 +54,8 @@ public:
     ICallBackPaintEd* pGetPeintre() const { return m_pclPeintre; }
     POINT GetOrigineEnfants() const; // of the inside, in pixels of the edited window
     RECT GetRect() const;            // the object itself, in the same
+    // What was set, also for an object that its parent lays out.
+    SIZE GetTaillePropre() const { return m_taille; }
 
     // ---- IObjetVivant
     int nGetType() const override { return m_stType.nType; }
@@ -155,7 +158,6 @@ private:
     void LitStyle(CAny& clValeur) const;
     bool bEcritStyle(const CAny& clValeur);
     void MontreVolet();
-    void OublieDisposition() const;
     const RECT* pGetPlace() const;
     void Renumerote(eListeVivante eListe, int nDepuis);
     RECT GetRectFenetre(HWND hwndParent) const;

@@ -1,6 +1,7 @@
 #pragma once
-// Inner zones of live objects, for IObjetVivant::stZoneSousPoint and bGetRectZone. Those of a live window are the hit-test
-// codes of the windowing system; HTMENU with an index is one option of the menu bar, HTCAPTION the whole caption.
+// Inner zones of live objects, for IObjetVivant::stZoneSousPoint and bGetRectZone. Those of a live window are the
+// hit-test codes of the windowing system; HTMENU with an index is one option of the menu bar, HTCAPTION the whole
+// caption.
 
 enum eZONEVIVANTE
 {

@@ -1,0 +1,288 @@
+#include "platform/live/dessin_toile.h"
+
+#include "base/text/shared_text.h"
+
+#include <algorithm>
+#include <QApplication>
+#include <QStyleOption>
+
+namespace {
+// How each kind of frame is drawn, those without a form of their own as the nearest.
+enum eFORME
+{
+    AUCUN,
+    SIMPLE,
+    BOSSE,
+    CREUX,
+    BAS,
+    COINHAUT, // left and upper line
+    ARRONDI,
+    ROND
+};
+struct stFORMECADRE
+{
+    int nType;
+    eFORME eForme;
+    int nLignes; // 0: as thick as the style says
+};
+constexpr stFORMECADRE s_tabFormes[] = {
+    {2, SIMPLE, 0},   {3, BOSSE, 1},    {4, CREUX, 1},    {5, CREUX, 2},   {6, BOSSE, 2},   {7, CREUX, 2},
+    {8, BOSSE, 2},    {9, CREUX, 3},    {10, BOSSE, 3},   {11, CREUX, 2},  {12, BOSSE, 2},  {13, COINHAUT, 0},
+    {14, CREUX, 2},   {15, BAS, 0},     {17, SIMPLE, 0},  {18, BAS, 0},    {19, BAS, 0},    {20, BAS, 0},
+    {21, SIMPLE, 0},  {22, SIMPLE, 0},  {23, ARRONDI, 0}, {24, SIMPLE, 0}, {25, SIMPLE, 0}, {27, ARRONDI, 0},
+    {28, ARRONDI, 0}, {29, ARRONDI, 0}, {30, SIMPLE, 0},  {31, ROND, 0},
+};
+
+stFORMECADRE stGetForme(const stCADRESTYLE& st)
+{
+    const auto it = std::ranges::find(s_tabFormes, st.nType, &stFORMECADRE::nType);
+    if (it == std::end(s_tabFormes)) return {st.nType, AUCUN, 0};
+    return {it->nType, it->eForme, it->nLignes ? it->nLignes : st.nEpaisseur};
+}
+
+constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
+
+// Direction of a text's shadow by its kind.
+constexpr POINT s_tabOmbres[] = {{0, 0},  {1, 1},  {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1},
+                                 {-1, 1}, {1, -1}, {0, 1},   {0, -1}, {-1, 0}, {1, 0}};
+
+class CPoliceDC
+{
+public:
+    CPoliceDC(HDC hdc, const LOGFONTW& st) : m_hdc(hdc), m_hPolice(CreateFontIndirectW(&st))
+    {
+        m_hAvant = SelectObject(hdc, m_hPolice);
+    }
+    CPoliceDC(const CPoliceDC&) = delete;
+    CPoliceDC& operator=(const CPoliceDC&) = delete;
+    ~CPoliceDC()
+    {
+        SelectObject(m_hdc, m_hAvant);
+        DeleteObject(m_hPolice);
+    }
+
+private:
+    HDC m_hdc;
+    HFONT m_hPolice;
+    HGDIOBJ m_hAvant;
+};
+
+std::recursive_mutex& clVerrouStyle()
+{
+    static std::recursive_mutex s_cl;
+    return s_cl;
+}
+} // namespace
+
+RECT rcCommun(const RECT& a, const RECT& b)
+{
+    const RECT rc{std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right),
+                  std::min(a.bottom, b.bottom)};
+    return bVide(rc) ? RECT{} : rc;
+}
+
+RECT rcCentre(const RECT& rc, SIZE taille)
+{
+    const LONG x = rc.left + (nLargeur(rc) - taille.cx) / 2, y = rc.top + (nHauteur(rc) - taille.cy) / 2;
+    return {x, y, x + taille.cx, y + taille.cy};
+}
+
+int nGetEpaisseurCadre(const stCADRESTYLE& st)
+{
+    const stFORMECADRE stForme = stGetForme(st);
+    return stForme.eForme == AUCUN ? 0 : stForme.nLignes;
+}
+
+SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax, bool bLettreAppel)
+{
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    RECT rc{0, 0, nLargeurMax, 0};
+    {
+        const CPoliceDC clPolice(hdc, stPolice);
+        UINT uFormat = DT_CALCRECT | (nLargeurMax ? DT_WORDBREAK : 0);
+        if (!bLettreAppel) uFormat |= DT_NOPREFIX;
+        DrawTextW(hdc, sTexte, sTexte.nGetLongueur(), &rc, uFormat);
+    }
+    DeleteDC(hdc);
+    return {rc.right - rc.left, rc.bottom - rc.top};
+}
+
+// ---- Fills and frames -----------------------------------------------------------------------------------------------
+
+void CToile::Remplit(const RECT& rc, COLORREF cl) const
+{
+    if (cl > 0xFFFFFF || bVide(rc)) return;
+    const HBRUSH hBrosse = CreateSolidBrush(cl);
+    FillRect(m_hdc, &rc, hBrosse);
+    DeleteObject(hBrosse);
+}
+
+void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
+{
+    if (nLargeur(rc) <= 2 * n || nHauteur(rc) <= 2 * n) return Remplit(rc, cl);
+    Remplit({rc.left, rc.top, rc.right, rc.top + n}, cl);
+    Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, cl);
+    Remplit({rc.left, rc.top + n, rc.left + n, rc.bottom - n}, cl);
+    Remplit({rc.right - n, rc.top + n, rc.right, rc.bottom - n}, cl);
+}
+
+void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
+{
+    const stFORMECADRE stForme = stGetForme(st);
+    const int n = stForme.nLignes;
+    if (stForme.eForme == ARRONDI || stForme.eForme == ROND) {
+        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            clPeintre.setRenderHint(QPainter::Antialiasing);
+            clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n));
+            clPeintre.setBrush(st.clFond > 0xFFFFFF ? QBrush() : QBrush(clDepuisCOLORREF(st.clFond)));
+            const QRectF rcTrait = QRectF(rcQt).adjusted(n / 2.0, n / 2.0, -n / 2.0, -n / 2.0);
+            if (stForme.eForme == ROND)
+                clPeintre.drawEllipse(rcTrait);
+            else
+                clPeintre.drawRoundedRect(rcTrait, st.arrondi.cx / 2.0, st.arrondi.cy / 2.0);
+        });
+        return;
+    }
+
+    Remplit(rc, st.clFond);
+    const COLORREF clLumiere = st.cl2 == st.cl1 ? RGB(255, 255, 255) : st.cl2;
+    switch (stForme.eForme) {
+    case SIMPLE:
+        if (n) Contour(rc, st.cl1, n);
+        break;
+    case BOSSE:
+    case CREUX:
+        for (int i = 0; i < n; i++) {
+            const RECT rcLigne = rcGonfle(rc, -i, -i);
+            const COLORREF clHaut = stForme.eForme == BOSSE ? clLumiere : st.cl1;
+            Contour(rcLigne, stForme.eForme == BOSSE ? st.cl1 : clLumiere);
+            Remplit({rcLigne.left, rcLigne.top, rcLigne.right - 1, rcLigne.top + 1}, clHaut);
+            Remplit({rcLigne.left, rcLigne.top, rcLigne.left + 1, rcLigne.bottom - 1}, clHaut);
+        }
+        break;
+    case BAS:
+        Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, st.cl1);
+        break;
+    case COINHAUT:
+        Remplit({rc.left, rc.top, rc.right, rc.top + n}, st.cl1);
+        Remplit({rc.left, rc.top, rc.left + n, rc.bottom}, st.cl1);
+        break;
+    default:
+        break;
+    }
+}
+
+// The points fall on the pixels that a rectangle with that corner starts on, at every zoom.
+void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
+{
+    QList<int> tabX, tabY;
+    for (LONG x = rc.left; x < rc.right; x += pas.cx) tabX << rcVersPeripherique(m_hdc, {x, 0, x + 1, 1}).left();
+    for (LONG y = rc.top; y < rc.bottom; y += pas.cy) tabY << rcVersPeripherique(m_hdc, {0, y, 1, y + 1}).top();
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (!clPeintre) return;
+    QList<QPoint> tabPoints;
+    for (const int y : tabY) {
+        tabPoints.clear();
+        for (const int x : tabX) tabPoints << QPoint(x, y);
+        clPeintre->setPen(clDepuisCOLORREF(cl));
+        clPeintre->drawPoints(tabPoints.constData(), static_cast<int>(tabPoints.size()));
+    }
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
+{
+    if (!sTexte.nGetLongueur() || bVide(rc)) return;
+    const CPoliceDC clPolice(m_hdc, st.stPolice);
+    const bool bLignes = nOptions & PLUSIEURSLIGNES;
+    UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | DT_END_ELLIPSIS) |
+                   (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
+                   (st.nH == 1   ? DT_CENTER
+                    : st.nH == 2 ? DT_RIGHT
+                                 : 0);
+    RECT rcTexte = rc;
+    if (!bLignes) {
+        uFormat |= st.nV == 1 ? DT_VCENTER : st.nV == 2 ? DT_BOTTOM : 0;
+        rcTexte.top += st.nV == 1; // half a pixel goes below: capitals stand high in their line
+    } else if (st.nV) {
+        RECT rcMesure = rc;
+        const int nReste = nHauteur(rc) - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
+        if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
+    }
+    if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
+
+    const auto Ecrit = [&](const RECT& rcOu, COLORREF cl) {
+        RECT rcEcrit = rcOu;
+        SetTextColor(m_hdc, cl);
+        DrawTextW(m_hdc, sTexte, sTexte.nGetLongueur(), &rcEcrit, uFormat);
+    };
+    const int nModeAvant = SetBkMode(m_hdc, TRANSPARENT);
+    const COLORREF clAvant = GetTextColor(m_hdc);
+    if (st.nTypeOmbre > 0 && st.nTypeOmbre < static_cast<int>(std::size(s_tabOmbres))) {
+        const POINT pt = s_tabOmbres[st.nTypeOmbre];
+        Ecrit(rcDecale(rcTexte, pt.x, pt.y), st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre);
+    }
+    Ecrit(rcTexte, nOptions & GRISE ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
+    SetTextColor(m_hdc, clAvant);
+    SetBkMode(m_hdc, nModeAvant);
+}
+
+// ---- Painting with Qt -----------------------------------------------------------------------------------------------
+
+CToile::CPeinture::CPeinture(HDC hdc, const RECT& rc)
+    : m_clVerrou(clVerrouStyle()), m_clPeintre(hdc, CPeintreDC::PERIPHERIQUE)
+{
+    if (!m_clPeintre) return;
+    const QRect rcPixels = rcVersPeripherique(hdc, rc);
+    m_clPeintre->translate(rcPixels.topLeft());
+    m_clPeintre->scale(static_cast<double>(rcPixels.width()) / nLargeur(rc),
+                       static_cast<double>(rcPixels.height()) / nHauteur(rc));
+}
+
+namespace {
+void Prepare(QStyleOption& stOption, const QRect& rc, bool bGrise)
+{
+    stOption.rect = rc;
+    stOption.direction = Qt::LeftToRight;
+    stOption.palette = QApplication::palette();
+    stOption.state.setFlag(QStyle::State_Enabled, !bGrise);
+    stOption.state |= QStyle::State_Active;
+    if (bGrise) stOption.palette.setCurrentColorGroup(QPalette::Disabled);
+}
+} // namespace
+
+void CToile::Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise) const
+{
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        Prepare(stOption, rcQt, bGrise);
+        QApplication::style()->drawControl(eElement, &stOption, &clPeintre);
+    });
+}
+
+void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyleOption& stOption, bool bGrise) const
+{
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        Prepare(stOption, rcQt, bGrise);
+        QApplication::style()->drawPrimitive(eElement, &stOption, &clPeintre);
+    });
+}
+
+// ---- Nested drawing -------------------------------------------------------------------------------------------------
+
+CRepere::CRepere(HDC hdc, const RECT& rc, bool bClip) : m_hdc(hdc)
+{
+    if (bClip) {
+        m_nSauve = SaveDC(hdc);
+        IntersectClipRect(hdc, rc.left, rc.top, rc.right, rc.bottom);
+    }
+    OffsetWindowOrgEx(hdc, -rc.left, -rc.top, &m_ptAvant);
+}
+
+CRepere::~CRepere()
+{
+    if (m_nSauve)
+        RestoreDC(m_hdc, m_nSauve);
+    else
+        SetWindowOrgEx(m_hdc, m_ptAvant.x, m_ptAvant.y, nullptr);
+}

@@ -1,0 +1,403 @@
+// What live objects look like, and that what is seen is what is hit.
+#include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/interface/apparence.h"
+#include "platform/live/interface/reglages.h"
+#include "platform/live/interface/zones_vivantes.h"
+#include "platform/live/passerelle_impl.h"
+#include "platform/live/services_images.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/text.h"
+#include "platform/windows/user.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+template <class I>
+CTReference<I> clAdopte(I* pcl)
+{
+    return CTReference<I>::Adopte(pcl);
+}
+
+CAny clTexte(const char16_t* psz)
+{
+    CAny cl;
+    cl.AffecteChaine(psz);
+    return cl;
+}
+
+// A window with controls, drawn into a bitmap at any zoom.
+class CMaquette
+{
+public:
+    explicit CMaquette(SIZE taille = {720, 560}) : m_clFenetre(clAdopte(CPasserelle::clGet().pDonneFenetre()))
+    {
+        m_clFenetre->FixeTaille(taille);
+        Texte(*m_clFenetre, 35, u"Fiche client");
+    }
+
+    static void Texte(IObjetVivant& cl, int nId, const char16_t* psz)
+    {
+        ASSERT_TRUE(cl.bEcritPropriete(nId, clTexte(psz))) << nId;
+    }
+
+    IObjetVivant& clAjoute(int nType, const RECT& rc, const char16_t* pszLibelle = u"", IObjetVivant* pclDans = nullptr)
+    {
+        const auto cl = clAdopte(CPasserelle::clGet().pDonneObjet(nType));
+        cl->FixePosition({rc.left, rc.top});
+        cl->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+        if (*pszLibelle) Texte(*cl, 5, pszLibelle);
+        (pclDans ? pclDans : m_clFenetre.pclGet())->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());
+        return *cl;
+    }
+    static IObjetVivant& clAjouteDans(IObjetVivant& clParent, eListeVivante eListe, const char16_t* pszLibelle)
+    {
+        IObjetVivant* pcl = clParent.pCreeDans(eListe, -1);
+        Texte(*pcl, eListe == eListeVivante::COLONNES ? 35 : 5, pszLibelle);
+        return *pcl;
+    }
+
+    IFenetreVivante& operator*() const { return *m_clFenetre; }
+    IFenetreVivante* operator->() const { return m_clFenetre.pclGet(); }
+
+private:
+    const CTReference<IFenetreVivante> m_clFenetre;
+};
+
+class CPhoto
+{
+public:
+    CPhoto(const IFenetreVivante& cl, int nZoom, DWORD dwOptions = 0)
+        : m_nZoom(nZoom),
+          m_taille{MulDiv(cl.GetTaille().cx, nZoom, 100), MulDiv(cl.GetTaille().cy, nZoom, 100)},
+          m_hdc(CreateCompatibleDC(nullptr))
+    {
+        const HDC hdcEcran = GetDC(nullptr);
+        m_hBitmap = CreateCompatibleBitmap(hdcEcran, m_taille.cx, m_taille.cy);
+        ReleaseDC(nullptr, hdcEcran);
+        SelectObject(m_hdc, m_hBitmap);
+        SetMapMode(m_hdc, MM_ISOTROPIC);
+        SetWindowExtEx(m_hdc, 100, 100, nullptr);
+        SetViewportExtEx(m_hdc, nZoom, nZoom, nullptr);
+        cl.DessineFenetre(m_hdc, {0, 0}, dwOptions);
+        SetMapMode(m_hdc, MM_TEXT);
+    }
+    ~CPhoto()
+    {
+        DeleteDC(m_hdc);
+        DeleteObject(m_hBitmap);
+    }
+    CPhoto(const CPhoto&) = delete;
+    CPhoto& operator=(const CPhoto&) = delete;
+
+    COLORREF clEn(int x, int y) const { return GetPixel(m_hdc, MulDiv(x, m_nZoom, 100), MulDiv(y, m_nZoom, 100)); }
+    // Colours inside a rectangle of the window: one where nothing was drawn.
+    std::size_t nCouleurs(const RECT& rc) const
+    {
+        std::set<COLORREF> tab;
+        for (LONG y = MulDiv(rc.top, m_nZoom, 100); y < MulDiv(rc.bottom, m_nZoom, 100); y++)
+            for (LONG x = MulDiv(rc.left, m_nZoom, 100); x < MulDiv(rc.right, m_nZoom, 100); x++)
+                tab.insert(GetPixel(m_hdc, x, y));
+        return tab.size();
+    }
+    // Where IMAGES_ESSAIS names a folder, pictures are left there to be looked at.
+    void Garde(const char* pszNom) const
+    {
+        const char* pszDossier = std::getenv("IMAGES_ESSAIS");
+        if (!pszDossier) return;
+        const std::string sChemin = std::string(pszDossier) + "/" + pszNom + std::to_string(m_nZoom) + ".png";
+        const auto clImage = clAdopte(clAdopte(pGetComposantImageVivant())->pChargeBitmap(m_hBitmap, nullptr));
+        EXPECT_TRUE(clImage->bSauve(sLarge(sChemin).c_str(), FORMATIMAGE_PNG));
+    }
+
+private:
+    int m_nZoom;
+    SIZE m_taille;
+    HDC m_hdc;
+    HBITMAP m_hBitmap;
+};
+
+IObjetVivant& clColonne(IObjetVivant& clTable, const char16_t* pszTitre, int nLargeur, int nContenu,
+                        const char16_t* pszValeur)
+{
+    IObjetVivant& cl = CMaquette::clAjouteDans(clTable, eListeVivante::COLONNES, pszTitre);
+    cl.bEcritPropriete(32, CAny(nLargeur));
+    const auto clContenu = clAdopte(CPasserelle::clGet().pDonneObjet(nContenu));
+    cl.Insere(eListeVivante::CONTENU, 0, clContenu.pclGet());
+    if (*pszValeur) clContenu->bEcritPropriete(1, clTexte(pszValeur));
+    return cl;
+}
+
+// One of each of the types that nearly every window has.
+void Remplit(CMaquette& cl)
+{
+    const auto Menu = clAdopte(CPasserelle::clGet().pDonneObjet(GENREVIVANT_MENU));
+    for (const char16_t* psz : {u"&Fichier", u"&Edition", u"&Affichage", u"?"})
+        CMaquette::clAjouteDans(*Menu, eListeVivante::ITEMS, psz);
+    cl->FixeMenu(Menu.pclGet());
+    cl->bEcritPropriete(123, CAny(1));
+    IObjetVivant& clEtat = CMaquette::clAjouteDans(*cl->pGetBarreMessage(), eListeVivante::ITEMS, u"Prêt");
+    clEtat.FixeReglage(10174, 2);
+    CMaquette::clAjouteDans(*cl->pGetBarreMessage(), eListeVivante::ITEMS, u"12 clients")
+        .bEcritPropriete(32, CAny(120));
+
+    cl.clAjoute(3, {20, 12, 320, 32}, u"Renseignez la fiche, puis validez :");
+    cl.clAjoute(2, {20, 40, 320, 64}, u"Société").bEcritPropriete(1, clTexte(u"Dupont & fils"));
+    cl.clAjoute(2, {20, 70, 320, 94}, u"Ville").bEcritPropriete(153, clTexte(u"Ville ou code postal"));
+    IObjetVivant& clCombo = cl.clAjoute(14, {20, 100, 320, 124}, u"Pays");
+    for (const char16_t* psz : {u"France", u"Belgique"}) CMaquette::clAjouteDans(clCombo, eListeVivante::ITEMS, psz);
+    clCombo.bEcritPropriete(1, CAny(1));
+    IObjetVivant& clCases = cl.clAjoute(5, {20, 134, 160, 184});
+    CMaquette::clAjouteDans(clCases, eListeVivante::OPTIONS, u"Client actif").bEcritPropriete(1, CAny(1));
+    CMaquette::clAjouteDans(clCases, eListeVivante::OPTIONS, u"Newsletter");
+    IObjetVivant& clRadios = cl.clAjoute(6, {170, 134, 320, 184});
+    for (const char16_t* psz : {u"Particulier", u"Entreprise"})
+        CMaquette::clAjouteDans(clRadios, eListeVivante::OPTIONS, psz);
+    clRadios.bEcritPropriete(1, CAny(2));
+    IObjetVivant& clListe = cl.clAjoute(7, {340, 12, 480, 184}, u"Catégories");
+    for (int i = 1; i <= 20; i++)
+        CMaquette::clAjouteDans(clListe, eListeVivante::ITEMS, (u"Elément " + sLarge(std::to_string(i))).c_str());
+    clListe.bEcritPropriete(1, CAny(2));
+    cl.clAjoute(8, {500, 12, 690, 124});
+    cl.clAjoute(20, {500, 134, 590, 184}).FixeReglage(10071, 3);
+    cl.clAjoute(20, {600, 134, 690, 184}).FixeReglage(10071, 4);
+
+    IObjetVivant& clOnglet = cl.clAjoute(16, {20, 196, 320, 420});
+    for (const char16_t* psz : {u"Adresse", u"Contacts", u"Notes"})
+        CMaquette::clAjouteDans(clOnglet, eListeVivante::VOLETS, psz);
+    cl.clAjoute(2, {12, 12, 280, 36}, u"Rue", clOnglet.pGet(eListeVivante::VOLETS, 0));
+    cl.clAjoute(4, {12, 48, 132, 76}, u"Rechercher", clOnglet.pGet(eListeVivante::VOLETS, 0));
+
+    IObjetVivant& clTable = cl.clAjoute(9, {340, 196, 690, 420});
+    clColonne(clTable, u"Désignation", 150, 2, u"Chaise pliante");
+    clColonne(clTable, u"Prix", 100, 2, u"12,50 €").pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(40, CAny(2));
+    clColonne(clTable, u"Livré", 80, 5, u"").pGet(eListeVivante::CONTENU, 0)->bEcritPropriete(1, CAny(1));
+
+    cl.clAjoute(4, {490, 436, 580, 462}, u"&Valider");
+    cl.clAjoute(4, {600, 436, 690, 462}, u"Annuler").bEcritPropriete(29, CAny(4));
+}
+} // namespace
+
+TEST(DessinVivant, EveryUsualControlShowsInsideItsRectangle)
+{
+    CMaquette clMaquette;
+    Remplit(clMaquette);
+    const RECT rcCadre = clMaquette->GetMargesCadre();
+    for (const int nZoom : {100, 150, 200}) {
+        const CPhoto clPhoto(*clMaquette, nZoom);
+        clPhoto.Garde("fenetre");
+        for (int i = 0; i < clMaquette->nGetNbEnfants(); i++) {
+            const IObjetVivant& cl = *clMaquette->stGetEnfant(i).pclObjet;
+            const POINT pt{rcCadre.left + cl.GetPosition().x, rcCadre.top + cl.GetPosition().y};
+            const SIZE taille = cl.GetTaille();
+            EXPECT_GT(clPhoto.nCouleurs({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}), 1u)
+                << cl.nGetType() << " at " << nZoom;
+            EXPECT_EQ(clPhoto.nCouleurs({pt.x - 4, pt.y, pt.x - 1, pt.y + taille.cy}), 1u)
+                << cl.nGetType() << " spills at " << nZoom;
+        }
+    }
+}
+
+namespace {
+struct stATTENDUE
+{
+    const char* pszOu;
+    int nEnfant; // of the window; -1 for the window itself
+    POINT pt;
+    stZONEVIVANTE stZone;
+};
+
+RECT rcZone(const IObjetVivant& cl, int nZone, int nIndice = -1)
+{
+    RECT rc{};
+    EXPECT_TRUE(cl.bGetRectZone(nZone, nIndice, rc)) << nZone << " " << nIndice;
+    return rc;
+}
+POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}; }
+} // namespace
+
+TEST(DessinVivant, WhatIsSeenIsHit)
+{
+    CMaquette clMaquette;
+    Remplit(clMaquette);
+    const auto clEnfant = [&](int nType) -> const IObjetVivant& {
+        for (int i = 0;; i++)
+            if (const auto st = clMaquette->stGetEnfant(i); st.nType == nType) return *st.pclObjet;
+    };
+    const stATTENDUE tab[] = {
+        {"second check box", 5, {30, 20}, {ZONE_OPTION, 1}},
+        {"drop button", 14, {290, 12}, {ZONE_BOUTON, -1}},
+        {"third item", 7, {20, 60}, {ZONE_ITEM, 2}},
+        {"first header", 16, {20, 10}, {ZONE_VOLET, 0}},
+        {"inside of a pane", 16, {20, 100}, {}},
+        {"second title", 9, {170, 10}, {ZONE_TITRECOLONNE, 1}},
+        {"between two columns", 9, {151, 100}, {ZONE_SEPARATEURCOLONNE, 0}},
+        {"below the titles", 9, {60, 25}, {ZONE_SEPARATEURTITRE, -1}},
+    };
+    for (const stATTENDUE& st : tab) {
+        const stZONEVIVANTE stZone = clEnfant(st.nEnfant).stZoneSousPoint(st.pt);
+        EXPECT_EQ(stZone.nZone, st.stZone.nZone) << st.pszOu;
+        EXPECT_EQ(stZone.nIndice, st.stZone.nIndice) << st.pszOu;
+    }
+    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON, HTSYSMENU}) {
+        const POINT pt = ptMilieu(rcZone(*clMaquette, nZone));
+        const RECT rcMarges = clMaquette->GetMargesCadre();
+        EXPECT_EQ(clMaquette->nTesteCadre({pt.x - rcMarges.left, pt.y - rcMarges.top}), nZone);
+    }
+    EXPECT_EQ(clMaquette->stZoneSousPoint(ptMilieu(rcZone(*clMaquette, HTMENU, 2))).nIndice, 2);
+}
+
+TEST(DessinVivant, PanesLieBesideTheirHeaders)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clOnglet = clMaquette.clAjoute(16, {10, 20, 210, 220});
+    for (const char16_t* psz : {u"A", u"B", u"C"}) CMaquette::clAjouteDans(clOnglet, eListeVivante::VOLETS, psz);
+    const IObjetVivant& clVolet = *clOnglet.pGet(eListeVivante::VOLETS, 1);
+    clOnglet.FixeReglage(REGLAGE_HAUTEURVOLET, 20);
+    clOnglet.FixeReglage(10056, 1);
+    const struct
+    {
+        int nCote;
+        POINT ptVolet;
+        SIZE taille;
+    } tab[] = {{0, {0, 62}, {200, 138}}, {1, {0, 0}, {200, 138}}, {2, {62, 0}, {138, 200}}, {3, {0, 0}, {138, 200}}};
+    for (const auto& st : tab) {
+        clOnglet.FixeReglage(10031, st.nCote);
+        EXPECT_EQ(clVolet.GetPosition(), st.ptVolet) << st.nCote;
+        EXPECT_EQ(clVolet.GetTaille(), st.taille) << st.nCote;
+        EXPECT_EQ(clVolet.GetDecalage(), (POINT{10, 20})) << st.nCote;
+    }
+    clOnglet.FixeReglage(10458, 2);
+    EXPECT_EQ(clVolet.GetTaille(), (SIZE{200, 200})) << "no headers";
+
+    // More headers than fit: the current one is shown, the others are reached by buttons.
+    clOnglet.FixeReglage(10458, 0);
+    clOnglet.FixeReglage(10031, 0);
+    clOnglet.FixeReglage(10056, 0);
+    for (int i = 0; i < 20; i++) CMaquette::clAjouteDans(clOnglet, eListeVivante::VOLETS, u"Encore un");
+    clOnglet.bEcritPropriete(1, CAny(15));
+    EXPECT_LE(rcZone(clOnglet, ZONE_VOLET, 14).right, rcZone(clOnglet, ZONE_VOLETPRECEDENT).left);
+    RECT rc;
+    EXPECT_FALSE(clOnglet.bGetRectZone(ZONE_VOLET, 0, rc));
+}
+
+TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
+    IObjetVivant& clPremiere = clColonne(clTable, u"A", 100, 2, u"x");
+    clColonne(clTable, u"B", 120, 2, u"y");
+    const RECT rcClient = clTable.GetRectClient();
+    EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1),
+              (RECT{rcClient.left + 100, rcClient.top, rcClient.left + 220, rcClient.bottom}));
+
+    clPremiere.bEcritPropriete(73, CAny(0));
+    EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1).left, rcClient.left) << "hidden columns take no room";
+    clPremiere.bEcritPropriete(73, CAny(1));
+    clPremiere.bEcritPropriete(32, CAny(500));
+    EXPECT_LT(clTable.GetRectClient().bottom, rcClient.bottom) << "a scroll bar appears";
+    EXPECT_EQ(clTable.stZoneSousPoint({rcClient.left + 4, rcClient.bottom - 4}).nZone, ZONE_ASCENSEURH);
+
+    clPremiere.bEcritPropriete(32, CAny(40));
+    clTable.bEcritPropriete(60, CAny(0));
+    EXPECT_EQ(rcZone(clTable, ZONE_COLONNE, 1),
+              (RECT{rcClient.left, rcClient.top + 40, rcClient.right, rcClient.top + 160}));
+}
+
+// ---- Looks ----------------------------------------------------------------------------------------------------------
+
+TEST(DessinVivant, TheInnerFrameFollowsItsMargins)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clSaisie = clMaquette.clAjoute(2, {50, 60, 250, 84}, u"Nom");
+    const auto clApparence = clAdopte(clSaisie.pGetApparence());
+    const auto clLibelle = clAdopte(clApparence->pGetObjetLibelle());
+    const RECT rcChamp{50, 60, 250, 84};
+    EXPECT_EQ(clLibelle->GetRectCorps(rcChamp), (RECT{112, 62, 250, 82}));
+    RECT rcMarges;
+    clLibelle->GetMarges(rcMarges);
+    rcMarges.left += 15;
+    rcMarges.right += 30;
+    clLibelle->FixeMarges(rcMarges);
+    EXPECT_EQ(clLibelle->GetRectCorps(rcChamp), (RECT{127, 62, 220, 82}));
+    EXPECT_EQ(rcZone(clSaisie, ZONE_LIBELLE).right, 75) << "the caption gets the room";
+}
+
+TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clBouton = clMaquette.clAjoute(4, {0, 0, 80, 24}, u"OK");
+    const auto clApparence = clAdopte(clBouton.pGetApparence());
+    const auto Octets = [&] {
+        OnStack<CKXBuffer> clBuffer;
+        clApparence->Ecrit(clBuffer);
+        return std::string(reinterpret_cast<const char*>(clBuffer.pGetDonnees()), clBuffer.nGetTailleActuelle());
+    };
+    EXPECT_TRUE(Octets().empty()) << "the theme's looks are not stored";
+
+    const auto clCadre = clAdopte(clApparence->pGetCadreLibelle());
+    const auto clTexteStyle = clAdopte(clCadre->pGetTexte());
+    COLORREF cl1, cl2, clFond;
+    clCadre->GetCouleurs(cl1, cl2, clFond);
+    const int nType = clCadre->nGetTypeCadre();
+    clCadre->FixeTypeCadre(2);
+    clCadre->FixeCouleurFond(RGB(200, 10, 20));
+    clTexteStyle->FixeCouleurTexte(RGB(1, 2, 3));
+    LOGFONTW stPolice;
+    clTexteStyle->GetPolice(stPolice);
+    stPolice.lfWeight = 700;
+    clTexteStyle->FixePolice(stPolice);
+    EXPECT_EQ(
+        CPhoto(*clMaquette, 100).clEn(clMaquette->GetMargesCadre().left + 3, clMaquette->GetMargesCadre().top + 3),
+        RGB(200, 10, 20));
+
+    // Another object takes them over; damaged ones change nothing.
+    const std::string sOctets = Octets();
+    IObjetVivant& clAutre = clMaquette.clAjoute(4, {100, 0, 180, 24}, u"OK");
+    const auto clCopie = clAdopte(clAutre.pGetApparence());
+    OnStack<CKXBuffer> clBuffer;
+    clBuffer.AttacheMemoire(sOctets.data(), static_cast<DWORD>(sOctets.size()));
+    clCopie->Lit(clBuffer);
+    LOGFONTW stCopie;
+    clAdopte(clCopie->pGetTexte(1))->GetPolice(stCopie);
+    EXPECT_EQ(stCopie.lfWeight, 700);
+    for (std::size_t n = 1; n < sOctets.size(); n++) {
+        OnStack<CKXBuffer> clCoupe;
+        clCoupe.AttacheMemoire(sOctets.data(), static_cast<DWORD>(n));
+        EXPECT_THROW(clCopie->Lit(clCoupe), CXError) << n;
+    }
+    EXPECT_EQ(clAdopte(clCopie->pGetTexte(1))->nGetCouleurTexte(), RGB(1, 2, 3));
+
+    // Colours and kind put back, as after a highlight, leave nothing behind.
+    clCadre->FixeTypeCadre(nType);
+    clCadre->FixeCouleurFond(clFond);
+    clTexteStyle->FixeCouleurTexte(0);
+    stPolice.lfWeight = 400;
+    clTexteStyle->FixePolice(stPolice);
+    EXPECT_TRUE(Octets().empty());
+}
+
+TEST(DessinVivant, EveryOtherTypeIsABoxOfItsKind)
+{
+    CMaquette clMaquette({1000, 1000});
+    int n = 0;
+    for (const auto& [nType, st] : tabGetTypesVivants())
+        if (nType != GENREVIVANT_FENETRE && st.taille.cx > 1) {
+            const POINT pt{8 + n % 8 * 122, 8 + n / 8 * 100};
+            clMaquette.clAjoute(nType, {pt.x, pt.y, pt.x + 114, pt.y + 92});
+            n++;
+        }
+    const CPhoto clPhoto(*clMaquette, 100);
+    clPhoto.Garde("types");
+    const RECT rcCadre = clMaquette->GetMargesCadre();
+    for (int i = 0; i < clMaquette->nGetNbEnfants(); i++) {
+        const stDESCENFANTVIVANT st = clMaquette->stGetEnfant(i);
+        const POINT pt{rcCadre.left + st.pclObjet->GetPosition().x, rcCadre.top + st.pclObjet->GetPosition().y};
+        const bool bVide = st.nType == 3 || st.nType == 5 || st.nType == 6; // nothing to show yet
+        EXPECT_EQ(clPhoto.nCouleurs({pt.x, pt.y, pt.x + 114, pt.y + 92}) > 1, !bVide) << st.nType;
+    }
+}
