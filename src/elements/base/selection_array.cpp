@@ -115,18 +115,24 @@ void CElementSelectionArrayEx::SupprimeDoublons()
 
 // ---- Expansion ------------------------------------------------------------------------------------------------------
 
+namespace {
+void AjouteAvecContenu(CElementSelectionArrayEx& tabElements, CEnsemble& clVus, CElementSelection* pclElement)
+{
+    tabElements.Add(pclElement);
+    for (int i = 0; pclElement->bEstConteneur() && i < pclElement->nGetNbEnfants(); ++i) {
+        CElementSelection* pclEnfant = pclElement->pGetEnfant(i);
+        if (clVus.bAjouteSiAbsent(pclEnfant)) AjouteAvecContenu(tabElements, clVus, pclEnfant);
+    }
+}
+} // namespace
+
 void CElementSelectionArrayEx::AjouteDescendants()
 {
-    CEnsemble clVus;
+    CEnsemble clVus; // what was selected keeps its own place
     for (const CElementSelection* pcl : *this) clVus.bAjouteSiAbsent(pcl);
-    for (int i = 0; i < GetSize(); ++i) {
-        CElementSelection* pclConteneur = GetAt(i);
-        if (!pclConteneur->bEstConteneur()) continue;
-        for (int n = pclConteneur->nGetNbEnfants() - 1; n >= 0; --n) {
-            CElementSelection* pclEnfant = pclConteneur->pGetEnfant(n);
-            if (clVus.bAjouteSiAbsent(pclEnfant)) InsertAt(i + 1, pclEnfant);
-        }
-    }
+    CElementSelectionArrayEx tabTous;
+    for (CElementSelection* pcl : *this) AjouteAvecContenu(tabTous, clVus, pcl);
+    Copy(tabTous);
 }
 
 namespace {
