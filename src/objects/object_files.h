@@ -4,10 +4,6 @@
 #include "objects/memory_parts.h"
 #include "objects/project_object.h"
 
-class CEdDeserializerYAML;
-class CEdSerializerYAML;
-class IEdDeserializer;
-
 enum eFORME : int
 {
     FORME_AUCUNE = 0,
@@ -112,6 +108,7 @@ public:
     CEcritureObjetKX(const CEcritureObjetKX&) = delete;
     CEcritureObjetKX& operator=(const CEcritureObjetKX&) = delete;
 
+    // Whatever form is asked for, elements are written in the binary one.
     void Initialise(int nForme, CObjetKX& clObjet);
     eFORME nGetForme() const { return m_eForme; }
     CObjetKX& clGetObjet() const { return *m_clObjet; }

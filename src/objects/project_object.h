@@ -22,7 +22,6 @@ class CVerrouFichierObjet;
 class ICollecteurDeclaration;
 class IControleSourceHote;
 class IEdObjet;
-class IEdSerializer;
 class IServiceCodeHote;
 class IResolveurDependances;
 class IServiceNotificationHote;
