@@ -167,10 +167,19 @@ TEST_F(Documents, AFileFollowsTheNameOfItsElementAtTheNextSave)
     EXPECT_EQ(pclDoc->GetPathName(), pszC);
     EXPECT_FALSE(bExiste("projet/a.txk"));
 
+    pclDoc->RenommeElement(u"d");
+    Pose("projet/d.txk", "somebody's");
+    bureau::RepondMessage(IDOK, u"Impossible de renommer le fichier C:\\projet\\c.txk en C:\\projet\\d.txk");
+    bureau::RepondFichier({});
+    EXPECT_FALSE(pclDoc->DoFileSave());
+    EXPECT_EQ(pclDoc->GetPathName(), pszC);
+    EXPECT_EQ(sOctets("projet/d.txk"), "somebody's");
+    EXPECT_EQ(clProjet().sElements(), "d=C:\\projet\\c.txk");
+
     Cree(u"b", u"B");
     bureau::RepondMessage(IDOK, u"ce nom est déjà utilisé");
     pclDoc->RenommeElement(u"B");
-    EXPECT_EQ(pclDoc->m_cl->sGetNom(), u"c");
+    EXPECT_EQ(pclDoc->m_cl->sGetNom(), u"d");
 }
 
 TEST_F(Documents, WithoutRightsOnTheProjectSavingAsMakesACopy)

@@ -312,6 +312,7 @@ private:
     bool bProposeCopieAncienneVersion(CObjetKX& clObjet);
     bool bDeclareDansProjet(CObjetKX& clObjet);
 
+    bool bEnregistre(stENREGISTREMENT& st, LPCWSTR pszChemin);
     bool bChoisitCible(stENREGISTREMENT& st, LPCWSTR pszChemin);
     void RenommeFichierEnAttente(stENREGISTREMENT& st);
     void ChoisitNom(stENREGISTREMENT& st);

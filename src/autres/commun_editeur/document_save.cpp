@@ -104,19 +104,23 @@ BOOL CDocumentObjetKX::DoSave(LPCWSTR pszChemin, BOOL bReplace)
     st.bChemin = pszChemin && bReplace;
     st.bSous = !pszChemin && bReplace;
     st.bRemplace = bReplace;
-    if (!bChoisitCible(st, pszChemin)) return FALSE;
-    if (CXYString(st.sChemin) == st.sAncienChemin)
-        NotifieSauvegarde(nullptr);
-    else
-        NotifieSauvegarde(st.sChemin);
-    if (st.bSous && !bRattacheAuProjetDuDossier(st.sChemin)) return FALSE;
+    const CString sAvant = m_strPathName;
+    if (bEnregistre(st, pszChemin)) return TRUE;
+    m_strPathName = sAvant;
+    return FALSE;
+}
 
+bool CDocumentObjetKX::bEnregistre(stENREGISTREMENT& st, LPCWSTR pszChemin)
+{
+    if (!bChoisitCible(st, pszChemin)) return false;
+    NotifieSauvegarde(CXYString(st.sChemin) == st.sAncienChemin ? nullptr : st.sChemin.GetString());
+    if (st.bSous && !bRattacheAuProjetDuDossier(st.sChemin)) return false;
     const CWaitCursor clAttente;
     ChoisitNom(st);
     const DWORD dwIndicateurs = dwGetIndicateurs();
-    if (!bEcrit(st)) return FALSE;
+    if (!bEcrit(st)) return false;
     AnnonceEnregistrement(st, dwIndicateurs);
-    return TRUE;
+    return true;
 }
 
 bool CDocumentObjetKX::bEnregistreEtCreeVersion(const CXYString& sCommentaire)
