@@ -2,6 +2,7 @@
 #include "tests/commun_editeur/document_essai.h"
 
 IMPLEMENT_DYNCREATE(CDocTexte, CDocUndoRedo)
+IMPLEMENT_DYNCREATE(CVueTexte, CView)
 
 namespace {
 auto fnCle = [](CEcrit& cl) { cl.m_nCle = 7; };

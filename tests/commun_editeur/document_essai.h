@@ -130,3 +130,32 @@ protected:
     CHoteEditeurEssai m_clHote;
     std::unique_ptr<CDocTexte> m_pDoc;
 };
+
+class CVueTexte : public CView
+{
+    DECLARE_DYNCREATE(CVueTexte)
+public:
+    void OnDraw(CDC*) override {}
+};
+
+// A main window, in which documents are shown.
+class CAvecCadre : public CAvecDocument
+{
+protected:
+    explicit CAvecCadre(CMultiDocTemplate* pclModele) : m_pclModele(pclModele)
+    {
+        m_clHote.AddDocTemplate(pclModele);
+        auto* pclCadre = new CMDIFrameWnd;
+        m_clHote.m_pMainWnd = pclCadre;
+        EXPECT_TRUE(pclCadre->Create(nullptr, u"Cadre", WS_OVERLAPPEDWINDOW, RECT{0, 0, 600, 400}));
+        pclCadre->ShowWindow(SW_SHOW);
+    }
+    CDocTexte* pNouveau()
+    {
+        auto* pclDoc = static_cast<CDocTexte*>(m_pclModele->CMultiDocTemplate::OpenDocumentFile(nullptr));
+        bureau::Travaille();
+        return pclDoc;
+    }
+
+    CMultiDocTemplate* m_pclModele;
+};

@@ -5,6 +5,7 @@
 #include "platform/host/interface/controle_modification.h"
 #include "platform/host/interface/enregistreur_macro.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "platform/host/interface/pilote_sortie.h"
 #include "platform/mfc/core.h"
 
 #include <functional>
@@ -58,6 +59,25 @@ public:
     std::u16string m_sMacro;
 };
 
+// Keeps what pilots say, a line each behind a letter for its channel.
+class CSortieEssai : public IPiloteSortie
+{
+public:
+    int nGetVersion() override { return 2; }
+    void AfficheMessageListe(LPCWSTR psz, CListeArguments cl) override { Note(u"M:", psz, cl); }
+    void AfficheInfoListe(LPCWSTR psz, CListeArguments cl) override { Note(u"I:", psz, cl); }
+    void AfficheTraceListe(LPCWSTR psz, CListeArguments cl) override { Note(u"T:", psz, cl); }
+    void AfficheErreurListe(LPCWSTR psz, CListeArguments cl) override { Note(u"E:", psz, cl); }
+    bool ExecuteCommande(IPiloteCommande&) override { return false; }
+    void SignaleErreur(const CXError& clErreur) override { m_s += std::u16string(clErreur.sGetMessage()) + u"\n"; }
+    bool bDialogueAttend(IPiloteEditeur&) override { return false; }
+
+    std::u16string m_s;
+
+private:
+    void Note(LPCWSTR pszCanal, LPCWSTR psz, CListeArguments cl) { m_s += pszCanal + sFormateListe(psz, cl) + u"\n"; }
+};
+
 // The application object, as the tests of documents need it.
 class CHoteEditeurEssai : public CWinApp, public IApplicationHote
 {
@@ -72,7 +92,9 @@ public:
     void AfficheErreur(const CXError& clErreur) override { m_tabErreurs.emplace_back(clErreur.sGetMessage()); }
     IEnregistreurMacro* pGetEnregistreurMacro() override { return &m_clEnregistreur; }
     bool bControleModifications() override { return true; }
+    IPiloteSortie* pGetPiloteSortie() override { return &m_clSortie; }
 
+    CSortieEssai m_clSortie;
     CEnvironnementEssai m_clEnvironnement;
     CEnregistreurEssai m_clEnregistreur;
     std::vector<std::u16string> m_tabErreurs;
@@ -82,14 +104,21 @@ public:
 class CCommandeEssai : public IPiloteCommande
 {
 public:
-    explicit CCommandeEssai(std::vector<std::u16string> tabParametres = {}) : m_tabParametres(std::move(tabParametres))
+    explicit CCommandeEssai(std::vector<std::u16string> tabParametres = {}, std::u16string sNom = {})
+        : m_tabParametres(std::move(tabParametres)), m_sNom(std::move(sNom))
     {
     }
 
-    void Release() override {}
-    void Initialise(IPiloteCommande&, int) override {}
-    IPiloteCommande* pCreeSousCommande() override { return nullptr; }
-    LPCWSTR pszGetNom() override { return u""; }
+    void Release() override { delete this; }
+    // The rest begins with a name.
+    void Initialise(IPiloteCommande& clCommande, int nPremier) override
+    {
+        m_sNom = clCommande.sGetParametre(nPremier).sGetChaine();
+        for (int i = nPremier + 1; i < clCommande.nGetNbParametre(); ++i)
+            m_tabParametres.emplace_back(clCommande.sGetParametre(i).sGetChaine());
+    }
+    IPiloteCommande* pCreeSousCommande() override { return new CCommandeEssai; }
+    LPCWSTR pszGetNom() override { return m_sNom.c_str(); }
     int nGetNbParametre() override { return static_cast<int>(m_tabParametres.size()); }
     int nGetTypeParametre(int) override { return TYPEPARAMETRE_TEXTE; }
     bool GetParametreTexte(int nIndice, CXYString& sTexte) override
@@ -100,7 +129,7 @@ public:
     }
     CXYString sGetParametre(int nIndice) override { return CXYString(m_tabParametres.at(nIndice).c_str()); }
     int nGetParametreEntier(int nIndice) override { return wcstol(m_tabParametres.at(nIndice).c_str(), nullptr, 10); }
-    LPCWSTR pszGetParametres() override { return u""; }
+    LPCWSTR pszGetParametres() override { return m_tabParametres.empty() ? u"" : m_tabParametres[0].c_str(); }
     bool bEnErreur() override { return !m_sErreur.empty(); }
     void FixeErreur(LPCWSTR pszErreur) override { m_sErreur = pszErreur ? pszErreur : u""; }
     void FixeErreurFormat(LPCWSTR pszFormat, CListeArguments clArguments) override
@@ -112,5 +141,6 @@ public:
 
 private:
     std::vector<std::u16string> m_tabParametres;
+    std::u16string m_sNom;
     std::u16string m_sErreur;
 };

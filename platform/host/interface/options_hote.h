@@ -8,6 +8,7 @@ public:
     virtual bool bCopieSecours() = 0;           // a copy of the former file is kept at each save
     virtual bool bNouveauxFichiersProjet() = 0; // new files go to the project's folder
     virtual bool bCadresOuvertsMaximises() = 0;
+    virtual bool bEnregistreNouveauxElements() { return false; } // as soon as they are shown
 
 protected:
     virtual ~IOptionsHote() = default;
