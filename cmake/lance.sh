@@ -1,7 +1,7 @@
 #!/bin/sh
-# Starts the program for a person; without a screen it draws a picture instead.
+# Opens the sample project for a person; without a screen it runs a script that draws it.
 cd "$(dirname "$0")/.." || exit 1
 programme=build/release/bin/atelier
 if [ -n "$DISPLAY" ] || [ -n "$WAYLAND_DISPLAY" ]; then exec $programme "$@"; fi
-QT_QPA_PLATFORM=offscreen $programme --script platform/atelier/exemple.script || exit 1
-echo "No screen here: what the program shows is in $PWD/build/exemple.png"
+$programme --script data/projet/visite.script FEN_Accueil || exit 1
+echo "No screen here: what the program shows is in $PWD/build/atelier.png"

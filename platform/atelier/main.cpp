@@ -1,70 +1,104 @@
-#include "platform/atelier/exemple.h"
+#include "platform/host/application.h"
+#include "platform/language/services/services_texte.h"
+#include "platform/language/value_operations.h"
 #include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 
-#include <cstring>
-#include <fstream>
+#include <cstdlib>
+#include <filesystem>
 #include <iostream>
-#include <sstream>
+#include <optional>
 
-// Opens the drawing program, for a person or for a script. A line of a script is a command and its
-// parameters, separated by spaces: touche Ctrl+Z, souris appuie 50 60, capture image.png.
+// atelier [--projet FOLDER] [--script FILE]... [WINDOW]...
+
+namespace fs = std::filesystem;
 
 namespace {
-
-bool bSouris(const std::string& sAction, int x, int y)
+struct stARGUMENTS
 {
-    using enum bureau::enSOURIS;
-    constexpr std::pair<const char*, bureau::enSOURIS> tabActions[] = {
-        {"appuie", Appuie}, {"bouge", Bouge}, {"relache", Relache}, {"double", Double}};
-    const CVueExemple* pVue = static_cast<CAppExemple*>(AfxGetApp())->pVueActive();
-    for (const auto& [pszNom, eAction] : tabActions)
-        if (pVue && sAction == pszNom) return bureau::Souris(pVue->m_hWnd, eAction, x, y), true;
-    return false;
-}
+    std::string sProjet;
+    std::vector<std::string> tabScripts;
+    std::vector<std::string> tabFenetres;
+};
 
-bool bExecute(const std::string& sLigne)
+std::optional<stARGUMENTS> Arguments(int argc, char** argv)
 {
-    std::istringstream clLigne(sLigne);
-    std::string sCommande, sTexte;
-    if (!(clLigne >> sCommande) || sCommande[0] == '#') return true;
-    clLigne >> sTexte;
-    if (sCommande == "touche") return bureau::bTouche(sTexte.c_str());
-    if (sCommande == "capture") return bureau::bCapture(AfxGetMainWnd()->m_hWnd, sTexte.c_str());
-    int x, y;
-    return sCommande == "souris" && clLigne >> x >> y && bSouris(sTexte, x, y);
-}
-
-// Each line runs when the program has nothing else to do.
-int nDeroule(CAppExemple& clApp, const char* pszFichier)
-{
-    std::ifstream clFichier(pszFichier);
-    if (!clFichier) {
-        std::cerr << pszFichier << ": no such script\n";
-        return 1;
+    stARGUMENTS st;
+    for (int i = 1; i < argc; i++) {
+        const std::string s = argv[i];
+        if (!s.starts_with("--")) {
+            st.tabFenetres.push_back(s);
+        } else if (i + 1 < argc && s == "--projet") {
+            st.sProjet = argv[++i];
+        } else if (i + 1 < argc && s == "--script") {
+            st.tabScripts.emplace_back(argv[++i]);
+        } else {
+            std::cerr << "atelier [--projet FOLDER] [--script FILE]... [WINDOW]...\n";
+            return {};
+        }
     }
-    std::string sEchec;
-    for (std::string sLigne; std::getline(clFichier, sLigne);)
-        bureau::Etape([&sEchec, sLigne] {
-            if (sEchec.empty() && !bExecute(sLigne)) sEchec = sLigne;
-        });
-    bureau::Etape([] { ::PostQuitMessage(0); });
-    clApp.Run();
-    if (!sEchec.empty()) std::cerr << "failed: " << sEchec << "\n";
-    return sEchec.empty() ? 0 : 1;
+    if (st.sProjet.empty()) st.sProjet = sDossierDonnees() + "/projet";
+    return st;
 }
 
+std::u16string sNomSysteme(const std::string& sChemin)
+{
+    return sCheminSysteme(fs::absolute(sChemin).lexically_normal().string());
+}
+
+// A file, where there is one of that name, else an element of the project.
+std::u16string sElement(const std::string& sNom) { return fs::exists(sNom) ? sNomSysteme(sNom) : sLarge(sNom); }
+
+std::u16string sFichierReglages()
+{
+    const char* pszConfiguration = std::getenv("XDG_CONFIG_HOME");
+    const char* pszMaison = std::getenv("HOME");
+    if (!pszConfiguration && !pszMaison) return {};
+    const fs::path clDossier =
+        (pszConfiguration ? fs::path(pszConfiguration) : fs::path(pszMaison) / ".config") / "atelier";
+    std::error_code eErreur;
+    fs::create_directories(clDossier, eErreur);
+    return eErreur ? std::u16string() : sNomSysteme(clDossier / "reglages.tsv");
+}
+
+int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
+{
+    CPilotageHote& clPilotage = clApplication.clGetPilotage();
+    if (!clApplication.InitInstance()) return 1;
+    clApplication.bOuvreProjet(sNomSysteme(st.sProjet));
+    for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
+    if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.OuvrePremiereFenetre();
+    for (const std::string& s : st.tabScripts) clPilotage.AjouteScript(s);
+    if (!st.tabScripts.empty()) clPilotage.Demarre();
+    return clApplication.Run();
+}
 } // namespace
 
 int main(int argc, char** argv)
 {
-    CInterface clInterface(argc, argv);
-    const char* pszScript = argc > 2 && std::strcmp(argv[1], "--script") == 0 ? argv[2] : nullptr;
-    if (pszScript) bureau::Commence();
-    CAppExemple clApp;
-    if (!clApp.InitInstance()) return 1;
-    if (!pszScript) return clApp.Run();
-    const int nResultat = nDeroule(clApp, pszScript);
-    const std::string sBilan = bureau::sBilan();
-    std::cerr << sBilan;
-    return sBilan.empty() ? nResultat : 1;
+    const std::optional<stARGUMENTS> st = Arguments(argc, argv);
+    if (!st) return 2;
+    const bool bScript = !st->tabScripts.empty();
+    const bool bEcran = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    if (bScript && !bEcran) setenv("QT_QPA_PLATFORM", "offscreen", 0);
+    const CInterface clInterface(argc, argv);
+    InstalleServicesTexte();
+    InstalleOperationsValeurs();
+    if (bScript) bureau::Commence();
+    int nResultat = 0;
+    std::string sEchec;
+    {
+        CApplicationHote clApplication({.bAutomate = bScript, .sReglages = bScript ? u"" : sFichierReglages()});
+        try {
+            nResultat = nTravaille(clApplication, *st);
+        } catch (const bureau::CEchec& e) {
+            clApplication.clGetPilotage().Echoue(e.what());
+        }
+        clApplication.Termine();
+        sEchec = clApplication.clGetPilotage().sGetEchec();
+    }
+    if (bScript && sEchec.empty()) sEchec = bureau::sBilan();
+    if (!sEchec.empty()) std::cerr << sEchec << "\n";
+    return sEchec.empty() ? nResultat : 1;
 }

@@ -1,4 +1,4 @@
-#include "platform/atelier/exemple.h"
+#include "tests/exemple/exemple.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"

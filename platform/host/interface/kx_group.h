@@ -10,6 +10,8 @@ constexpr int ENTREEGROUPE_ELEMENT = 3;
 constexpr int ENTREEGROUPE_FICHIER = 13;
 
 // Data that an entry may hold, by number.
+constexpr int DONNEEGROUPE_SUIVI = 1;    // the tracking record
+constexpr int DONNEEGROUPE_CODE = 2;     // in the form of the host's code editor
 constexpr int DONNEEGROUPE_VIVANT = 3;   // the live object
 constexpr int DONNEEGROUPE_TEXTE = 11;   // a file's name
 constexpr int DONNEEGROUPE_FICHIER = 13; // its content
@@ -25,7 +27,7 @@ public:
     virtual ~IKXGroup() = default;
 
     virtual int nGetNbEntrees() const = 0;
-    // The new entry's number, -1 when the group refuses it. The tracking record may be null.
+    // The new entry's number, -1 when the group refuses it. The tracking record may be null; it stays the caller's.
     virtual int nAjouteEntree(int nGenre, const CXYString& sNom, HGLOBAL hSuivi) = 0;
     virtual int nGetGenreEntree(int nEntree) const = 0;
     virtual CXYString sGetNomEntree(int nEntree) const = 0;

@@ -5,7 +5,16 @@
 
 class CAny;
 
-constexpr int TYPEPARAMETRE_TEXTE = 2;
+enum eTYPEPARAMETRE
+{
+    TYPEPARAMETRE_VIDE = 1, // an empty field, or none
+    TYPEPARAMETRE_TEXTE = 2,
+    TYPEPARAMETRE_ENTIER = 3,
+    TYPEPARAMETRE_RECT = 4,
+    TYPEPARAMETRE_POINT = 5,
+    TYPEPARAMETRE_TAILLE = 6,
+    TYPEPARAMETRE_VARIABLE = 7, // reads as the text that it holds
+};
 
 // One line of an automation script: a name, parameters counted from 0, and what came of it.
 class IPiloteCommande
@@ -23,6 +32,11 @@ public:
     virtual bool GetParametreTexte(int nIndice, CXYString& sTexte) = 0; // false when there is none
     virtual CXYString sGetParametre(int nIndice) = 0;
     virtual int nGetParametreEntier(int nIndice) = 0;
+    // False, and the output as it was, for a parameter of another type.
+    virtual bool bGetParametreRect(int /*nIndice*/, RECT& /*rc*/) { return false; }
+    virtual bool bGetParametrePoint(int /*nIndice*/, POINT& /*pt*/) { return false; }
+    virtual bool bGetParametreTaille(int /*nIndice*/, SIZE& /*taille*/) { return false; }
+    virtual bool bFixeVariable(int /*nIndice*/, const CXYString& /*sValeur*/) { return false; }
     virtual LPCWSTR pszGetParametres() = 0; // all of them as one text
 
     virtual bool bEnErreur() = 0;

@@ -1,4 +1,4 @@
-#include "platform/atelier/exemple.h"
+#include "tests/exemple/exemple.h"
 
 #include "platform/mfc/gdi.h"
 #include "platform/windows/file.h"

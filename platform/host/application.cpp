@@ -1,0 +1,247 @@
+#include "platform/host/application.h"
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "platform/host/execution.h"
+#include "platform/host/fenetre_hote.h"
+#include "platform/host/jauge.h"
+#include "platform/host/textes_hote.h"
+#include "platform/live/module_objets.h"
+#include "platform/mfc/doc.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+
+#include <cstdlib>
+#include <iostream>
+
+IMPLEMENT_DYNAMIC(CApplicationHote, CWinApp)
+
+BEGIN_MESSAGE_MAP(CApplicationHote, CWinApp)
+ON_COMMAND(ID_FILE_NEW, &CApplicationHote::OnNouveau)
+ON_UPDATE_COMMAND_UI(ID_FILE_NEW, &CApplicationHote::OnUpdateNouveau)
+ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnFileOpen)
+ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
+ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr const char16_t* s_tabModules[] = {u"kxfen"};
+constexpr const char16_t* s_tabRepertoires[] = {u"Help",     u"FrameWork",        u"Templates",
+                                                u"Patterns", u"PredefinedWindow", u"DeviceSkin"};
+} // namespace
+
+CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
+    : CWinApp(sTexteHote(TEXTEHOTE_NOM).c_str()),
+      m_stConditions(stConditions),
+      m_clReglages(stConditions.sReglages),
+      m_clEnvironnement(m_clReglages, m_clNotifications),
+      m_clNommage(m_clCode),
+      m_clObjets(u"kx250obj.dll"),
+      m_clUtilisations(m_clEnvironnement),
+      m_clOptions(m_clReglages, stConditions.bAutomate),
+      m_clModules(*this),
+      m_clPilotage(*this, stConditions.pclSortie ? *stConditions.pclSortie : std::cout)
+{
+    m_nThreadID = GetCurrentThreadId();
+    const std::u16string sDonnees = sCheminSysteme(sDossierDonnees());
+    m_clReglages.FixeRepertoire(u"Data", sDonnees);
+    for (const char16_t* pszNom : s_tabRepertoires) m_clReglages.FixeRepertoire(pszNom, sDonnees + u"\\" + pszNom);
+}
+
+// ---- Life -----------------------------------------------------------------------------------------------------------
+
+BOOL CApplicationHote::InitInstance()
+{
+    InstalleObjetsVivants();
+    auto* pclFenetre = new CFenetreHote;
+    m_pMainWnd = pclFenetre;
+    if (!pclFenetre->bOuvre()) {
+        m_pMainWnd = nullptr;
+        return FALSE;
+    }
+    AddDocTemplate(new CModeleExecution);
+    _CXErrorModule355 clErreur;
+    if (!m_clModules.bDemarre(s_tabModules, clErreur)) AfficheErreur(clErreur);
+    pclFenetre->MontreModules();
+    return TRUE;
+}
+
+int CApplicationHote::ExitInstance()
+{
+    Termine();
+    return CWinApp::ExitInstance();
+}
+
+void CApplicationHote::Termine()
+{
+    CloseAllDocuments();
+    m_clEnvironnement.FermeProjet();
+    if (m_pMainWnd) m_pMainWnd->DestroyWindow();
+    m_pMainWnd = nullptr;
+    m_clModules.Decharge();
+    m_clReglages.bEnregistre();
+}
+
+BOOL CApplicationHote::OnIdle(LONG lCount)
+{
+    const BOOL bEncore = CWinApp::OnIdle(lCount);
+    return m_clPilotage.bTour() || bEncore;
+}
+
+// Documents and windows come first, then the modules, which have commands of their own.
+BOOL CApplicationHote::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    return CWinApp::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo) ||
+           m_clModules.bCommande(nID, nCode, pExtra, pHandlerInfo);
+}
+
+bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
+{
+    _CXErrorModule355 clErreur;
+    CloseAllDocuments();
+    if (!m_clEnvironnement.bOuvreProjet(CXYString(sRepertoire.c_str()), clErreur)) {
+        AfficheErreur(clErreur);
+        return false;
+    }
+    return true;
+}
+
+bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
+{
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(CXYString(sNom.c_str())) : CXYString();
+    if (sChemin.bEstVide()) sChemin = sNom.c_str();
+    if (bFichierExiste(sChemin)) return OpenDocumentFile(sChemin) != nullptr;
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sNom.c_str()).c_str());
+    AfficheErreur(clErreur);
+    return false;
+}
+
+void CApplicationHote::OuvrePremiereFenetre()
+{
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    const CXYString sPremiere = pclProjet ? pclProjet->sGetPremiereFenetre() : CXYString();
+    if (!sPremiere.bEstVide()) bOuvreElement(sPremiere.sGetChaine());
+}
+
+// The first kind of document that a module edits; the program itself only shows windows.
+CDocTemplate* CApplicationHote::pGetModeleNouveau() const
+{
+    POSITION pos = GetFirstDocTemplatePosition();
+    if (pos) GetNextDocTemplate(pos);
+    return pos ? GetNextDocTemplate(pos) : nullptr;
+}
+
+void CApplicationHote::OnNouveau()
+{
+    if (CDocTemplate* pclModele = pGetModeleNouveau()) pclModele->OpenDocumentFile(nullptr);
+}
+
+void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetModeleNouveau() != nullptr); }
+
+// ---- Services -------------------------------------------------------------------------------------------------------
+
+IObjetHote* CApplicationHote::pGetService(int nNumero)
+{
+    switch (nNumero) {
+    case SERVICE_ENVIRONNEMENT:
+        return &m_clEnvironnement;
+    case SERVICE_CODE:
+        return &m_clCode;
+    case SERVICE_OBJETS:
+        return &m_clObjets;
+    case SERVICE_AIDE:
+        return &m_clAide;
+    case SERVICE_NOMMAGE:
+        return &m_clNommage;
+    case SERVICE_NOTIFICATIONS:
+        return &m_clNotifications;
+    case SERVICE_UTILISATIONS:
+        return &m_clUtilisations;
+    case SERVICE_GROUPES:
+        return &m_clGroupes;
+    case SERVICE_RUBAN:
+        return &m_clRuban;
+    default:
+        return nullptr;
+    }
+}
+
+std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
+{
+    if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
+    if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
+    return nullptr;
+}
+
+std::unique_ptr<IJaugeHote> CApplicationHote::pCreeJauge(HWND hParent, LPCWSTR pszModule, LPCWSTR pszTitre,
+                                                         int nNbEtapes)
+{
+    if (!hParent && m_pMainWnd) hParent = m_pMainWnd->m_hWnd;
+    return std::make_unique<CJaugeHote>(hParent, pszModule, pszTitre, nNbEtapes);
+}
+
+// A script that foresaw the message answers it; else the error ends the script, with its text.
+void CApplicationHote::AfficheErreur(const CXError& clErreur)
+{
+    if (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))
+        return m_clPilotage.SignaleErreur(clErreur);
+    const char16_t* pszMessage = clErreur.sGetMessage();
+    AfxMessageBox(*pszMessage ? pszMessage : clErreur.sGetDebug(), MB_OK | MB_ICONSTOP);
+}
+
+CXYString CApplicationHote::sGetNomProduit() { return CXYString(m_strAppName); }
+
+CXYString CApplicationHote::sGetNomUtilisateur()
+{
+    const char* pszNom = std::getenv("USER");
+    return pszNom ? sXYStringDepuisUTF8(pszNom) : CXYString();
+}
+
+// ---- Frames ---------------------------------------------------------------------------------------------------------
+
+CFenetreHote* CApplicationHote::pGetFenetre() const { return static_cast<CFenetreHote*>(m_pMainWnd); }
+
+CView* CApplicationHote::pGetVueActive() const
+{
+    return m_pMainWnd ? pGetFenetre()->GetActiveFrame()->GetActiveView() : nullptr;
+}
+
+CMDIChildWnd* CApplicationHote::pGetCadreActif() { return m_pMainWnd ? pGetFenetre()->MDIGetActive() : nullptr; }
+
+void CApplicationHote::ActiveCadre(CFrameWnd* pclCadre)
+{
+    if (m_pMainWnd && pclCadre) pGetFenetre()->MDIActivate(pclCadre);
+}
+
+HWND CApplicationHote::hGetZoneDocuments() { return m_pMainWnd ? pGetFenetre()->m_hWndMDIClient : nullptr; }
+
+bool CApplicationHote::bCadresMaximises()
+{
+    BOOL bMaximise = FALSE;
+    return m_pMainWnd && pGetFenetre()->MDIGetActive(&bMaximise) ? bMaximise != FALSE
+                                                                 : m_clOptions.bCadresOuvertsMaximises();
+}
+
+void CApplicationHote::AfficheStatut(int nVolet, LPCWSTR pszTexte)
+{
+    if (m_pMainWnd) pGetFenetre()->clGetStatut().FixeTexte(nVolet, pszTexte);
+}
+
+// ---- Macros ---------------------------------------------------------------------------------------------------------
+
+// Begins to write down what is done; the second time it asks where to keep that.
+void CApplicationHote::OnMacro()
+{
+    if (!m_clEnregistreur.bEnregistre()) return m_clEnregistreur.Commence();
+    m_clEnregistreur.Termine();
+    CFileDialog clDialogue(FALSE, u"script", nullptr, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
+                           sTexteHote(TEXTEHOTE_FILTREMACRO).c_str(), m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return;
+    _CXErrorModule355 clErreur;
+    if (!m_clEnregistreur.bEcrit(clDialogue.GetPathName(), clErreur)) AfficheErreur(clErreur);
+}
+
+void CApplicationHote::OnUpdateMacro(CCmdUI* pCmdUI) { pCmdUI->SetCheck(m_clEnregistreur.bEnregistre()); }

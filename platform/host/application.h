@@ -1,0 +1,110 @@
+#pragma once
+// The program around the editor modules.
+
+#include "platform/host/code_hote.h"
+#include "platform/host/enregistreur.h"
+#include "platform/host/environnement.h"
+#include "platform/host/groupes.h"
+#include "platform/host/interface/application_hote.h"
+#include "platform/host/interface/cadres_hote.h"
+#include "platform/host/modules.h"
+#include "platform/host/notifications.h"
+#include "platform/host/pilotage.h"
+#include "platform/host/reglages_hote.h"
+#include "platform/host/services_divers.h"
+#include "platform/mfc/core.h"
+
+#include <iosfwd>
+
+class CFenetreHote;
+class CView;
+
+class CApplicationHote : public CWinApp, public IApplicationHote, public ICadresHote
+{
+    DECLARE_DYNAMIC(CApplicationHote)
+public:
+    struct stCONDITIONS
+    {
+        bool bAutomate = false;            // a script drives it: nothing is asked, settings aren't kept
+        std::u16string sReglages{};        // file of the user's settings; none: they aren't kept
+        std::ostream* pclSortie = nullptr; // of scripts; null: the standard output
+    };
+    explicit CApplicationHote(const stCONDITIONS& stConditions);
+    ~CApplicationHote() override { Termine(); }
+
+    // The main window with the modules in it. A module that can't be loaded is told to the user; the rest works.
+    BOOL InitInstance() override;
+    int ExitInstance() override;
+    BOOL OnIdle(LONG lCount) override;
+    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
+    void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
+
+    bool bOuvreProjet(const std::u16string& sRepertoire);
+    bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
+    void OuvrePremiereFenetre();                    // of the project, if it has one
+    void Termine();                                 // closes everything without a question, and unloads the modules
+
+    CView* pGetVueActive() const; // null without
+    CModulesHote& clGetModules() { return m_clModules; }
+    CPilotageHote& clGetPilotage() { return m_clPilotage; }
+    CEnvironnementHote& clGetEnvironnement() { return m_clEnvironnement; }
+    CNotificationsHote& clGetNotifications() { return m_clNotifications; }
+    const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
+
+    void OnNouveau();
+    void OnUpdateNouveau(CCmdUI* pCmdUI);
+    void OnMacro();
+    void OnUpdateMacro(CCmdUI* pCmdUI);
+    DECLARE_MESSAGE_MAP()
+
+    // ---- IApplicationHote
+    IObjetHote* pGetService(int nNumero) override;
+    std::unique_ptr<IObjetHote> pCreeService(int nNumero) override;
+    IServiceCouleurHote* pGetServiceCouleurHote() override { return &m_clCouleurs; }
+    std::unique_ptr<IJaugeHote> pCreeJauge(HWND hParent, LPCWSTR pszModule, LPCWSTR pszTitre, int nNbEtapes) override;
+    std::unique_ptr<IJaugeHote> pCreeJauge2(HWND hParent, LPCWSTR pszModule, LPCWSTR pszTitre, int nNbEtapes) override
+    {
+        return pCreeJauge(hParent, pszModule, pszTitre, nNbEtapes);
+    }
+    void AfficheErreur(const CXError& clErreur) override;
+    IEnregistreurMacro* pGetEnregistreurMacro() override { return &m_clEnregistreur; }
+    CXYString sGetNomProduit() override;
+    CXYString sGetNomUtilisateur() override;
+    bool bSousAutomate() override { return m_stConditions.bAutomate; }
+    ICadresHote* pGetCadres() override { return this; }
+    IInterfaceApplication* pGetInterfaceApplication() override { return &m_clEchelle; }
+    IObservateurDialogues* pGetObservateurDialogues() override { return &m_clDialogues; }
+    IOptionsHote* pGetOptions() override { return &m_clOptions; }
+    IPiloteSortie* pGetPiloteSortie() override { return &m_clPilotage; }
+
+    // ---- ICadresHote
+    CMDIChildWnd* pGetCadreActif() override;
+    void ActiveCadre(CFrameWnd* pclCadre) override;
+    HWND hGetZoneDocuments() override;
+    bool bCadresMaximises() override;
+    void AfficheStatut(int nVolet, LPCWSTR pszTexte) override;
+
+private:
+    CFenetreHote* pGetFenetre() const;
+    CDocTemplate* pGetModeleNouveau() const;
+
+    const stCONDITIONS m_stConditions;
+    CReglagesHote m_clReglages;
+    CNotificationsHote m_clNotifications;
+    CEnvironnementHote m_clEnvironnement;
+    CServiceCode m_clCode;
+    CServiceNommage m_clNommage;
+    CServiceGroupes m_clGroupes;
+    CComposantes m_clObjets;
+    CComposantes m_clComposantes;
+    CAideHote m_clAide;
+    CUtilisationsHote m_clUtilisations;
+    CRubanHote m_clRuban;
+    CCouleursHote m_clCouleurs;
+    CEchelleHote m_clEchelle;
+    COptionsHote m_clOptions;
+    CObservateurDialogues m_clDialogues;
+    CEnregistreurHote m_clEnregistreur;
+    CModulesHote m_clModules;
+    CPilotageHote m_clPilotage;
+};

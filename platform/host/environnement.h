@@ -1,0 +1,66 @@
+#pragma once
+
+#include "platform/host/interface/controle_modification.h"
+#include "platform/host/interface/environnement_hote.h"
+#include "platform/host/interface/service_fichier_hote.h"
+#include "platform/host/projet.h"
+
+class CReglagesHote;
+
+// Service 2: the open project, and what the environment has one of. Files are under no source control.
+class CEnvironnementHote : public IEnvironnementHote, public IControleModification
+{
+public:
+    CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);
+    ~CEnvironnementHote() override { FermeProjet(); }
+
+    // Takes the place of the project that is open, once the new one could be read.
+    bool bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur);
+    void FermeProjet();
+
+    // ---- IEnvironnementHote
+    int nGetVersion() override { return 32; }
+    IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
+    CXYString sGetRepertoireProgrammes() override;
+    bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE; }
+    IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
+    bool bNommageSansQuestion() override { return true; }
+    void DebutEnregistrement() override;
+    void FinEnregistrement() override;
+    CTReference<IPlateforme> pGetPlateformeDefaut() override { return m_clConfiguration.pGetPlateforme(); }
+    CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) override;
+    CXYString sGetFeuilleStyle() override;
+    void FixeFeuilleStyle(const CXYString& sChemin) override;
+
+    // ---- IControleModification
+    bool bSourceActif() override { return false; }
+    DWORD dwGetEtatSource(const CXYString&) override { return ETATSOURCE_NONGERE; }
+    bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
+    bool bAutoriseModification(std::span<const CXYString>, DWORD, bool& bRecharge) override
+    {
+        bRecharge = false;
+        return true;
+    }
+    bool bPeutModifier(const CXYString&, bool& bArret) override
+    {
+        bArret = false;
+        return true;
+    }
+
+private:
+    CReglagesHote& m_clReglages;
+    CNotificationsHote& m_clNotifications;
+    CConfigurationBureau m_clConfiguration;
+    CTReference<CProjetHote> m_clProjet;
+    CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
+    int m_nEnregistrements = 0;
+};
+
+class CServiceFichier : public IServiceFichierHote
+{
+public:
+    IXStream* pCreeFlux() override;
+    int nGetTypeElement(LPCWSTR pszChemin) override { return nTypeElementFichier(pszChemin); }
+    BOOL bExigeNouveauFichier(LPCWSTR pszChemin) override { return !pszChemin || !*pszChemin; }
+    INT_PTR nGetValeur() override { return 0; }
+};

@@ -1,0 +1,160 @@
+#include "platform/host/fenetre_hote.h"
+
+#include "platform/host/application.h"
+#include "platform/host/textes_hote.h"
+#include "platform/mfc/doc.h"
+#include "platform/mfc/gdi.h"
+
+#include <algorithm>
+
+IMPLEMENT_DYNAMIC(CFenetreHote, CMDIFrameWnd)
+
+BEGIN_MESSAGE_MAP(CBarreChamps, CControlBar)
+ON_WM_SIZE()
+ON_CONTROL(LBN_SELCHANGE, AFX_IDW_PANE_FIRST, &CBarreChamps::OnChoix)
+END_MESSAGE_MAP()
+
+BEGIN_MESSAGE_MAP(CFenetreHote, CMDIFrameWnd)
+ON_WM_CREATE()
+ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
+ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
+ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
+constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 190, MARGE = 6;
+
+BOOL bCreeBarre(CControlBar& clBarre, CFrameWnd* pclCadre, DWORD dwStyle, UINT nId)
+{
+    clBarre.SetBarStyle(dwStyle);
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
+    return clBarre.CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{},
+                            pclCadre, nId);
+}
+} // namespace
+
+// ---- Status line ----------------------------------------------------------------------------------------------------
+
+BOOL CStatutHote::Create(CFrameWnd* pclCadre)
+{
+    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_BOTTOM | CBRS_BORDER_TOP, ID_STATUT);
+}
+
+void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
+{
+    if (nVolet < 0 || nVolet >= nGetNbVolets()) return;
+    std::u16string sTexte = pszTexte ? pszTexte : u"";
+    if (sTexte.empty() && nVolet == 0) sTexte = sTexteHote(TEXTEHOTE_PRET);
+    if (m_tabVolets[nVolet].sTexte == sTexte) return;
+    m_tabVolets[nVolet].sTexte = std::move(sTexte);
+    Invalidate();
+}
+
+void CStatutHote::FixeVolets(std::vector<int> tabLargeurs)
+{
+    m_tabVolets.resize(1);
+    for (const int nLargeur : tabLargeurs) m_tabVolets.push_back({nLargeur, {}});
+    Invalidate();
+}
+
+SIZE CStatutHote::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR_STATUT}; }
+
+void CStatutHote::DoPaint(CDC* pDC)
+{
+    CControlBar::DoPaint(pDC);
+    RECT rc;
+    GetClientRect(&rc);
+    rc.top++;
+    pDC->SetBkMode(TRANSPARENT);
+    const auto Ecrit = [&](const stVOLET& st, int nGauche, int nDroite) {
+        RECT rcTexte{nGauche + MARGE, rc.top, nDroite - MARGE, rc.bottom};
+        pDC->DrawText(st.sTexte.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS);
+    };
+    int nDroite = rc.right;
+    for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
+        const int nGauche = nDroite - m_tabVolets[i].nLargeur;
+        pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
+        Ecrit(m_tabVolets[i], nGauche, nDroite);
+        nDroite = nGauche;
+    }
+    Ecrit(m_tabVolets[0], 0, nDroite);
+}
+
+// ---- Controls to create ---------------------------------------------------------------------------------------------
+
+BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
+{
+    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_LEFT | CBRS_BORDER_RIGHT, ID_CHAMPS) &&
+           m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
+}
+
+void CBarreChamps::Ajoute(UINT nCommande, LPCWSTR pszNom)
+{
+    m_clListe.SetItemData(m_clListe.AddString(pszNom), nCommande);
+}
+
+SIZE CBarreChamps::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_CHAMPS, 32767}; }
+
+void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
+
+// The choice goes at once, so that the same control can be chosen again.
+void CBarreChamps::OnChoix()
+{
+    const int nChoix = m_clListe.GetCurSel();
+    if (nChoix < 0) return;
+    const auto nCommande = static_cast<UINT>(m_clListe.GetItemData(nChoix));
+    m_clListe.SetCurSel(-1);
+    GetTopLevelFrame()->PostMessage(WM_COMMAND, nCommande);
+}
+
+// ---- Main window ----------------------------------------------------------------------------------------------------
+
+bool CFenetreHote::bOuvre()
+{
+    if (!LoadFrame(IDR_HOTE)) return false;
+    SetTitle(AfxGetAppName());
+    OnUpdateFrameTitle(TRUE);
+    SetWindowPos(nullptr, 40, 30, 1180, 780, SWP_NOZORDER);
+    ActivateFrame(AfxGetApp()->m_nCmdShow);
+    return true;
+}
+
+int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
+{
+    if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;
+    if (!m_clStatut.Create(this) || !m_clChamps.Create(this)) return -1;
+    m_clStatut.FixeTexte(0, nullptr);
+    m_clChamps.ShowWindow(SW_HIDE);
+    return 0;
+}
+
+void CFenetreHote::MontreModules()
+{
+    for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
+        for (const UINT nCommande : pclModule->tabGetBoutons()) {
+            std::u16string sNom = nCommande ? pclModule->sGetTexte(nCommande) : std::u16string();
+            if (const std::size_t n = sNom.find(u'\n'); n != sNom.npos) sNom.erase(n);
+            if (!sNom.empty()) m_clChamps.Ajoute(nCommande, sNom.c_str());
+        }
+    ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);
+    RecalcLayout();
+}
+
+// The panes of the status line are those of the active view's class.
+LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
+{
+    const CView* pclVue = GetActiveFrame()->GetActiveView();
+    const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
+    if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
+        std::vector<int> tabLargeurs;
+        for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
+            for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
+                if (st.nLargeur > 0) tabLargeurs.push_back(st.nLargeur);
+        m_clStatut.FixeVolets(std::move(tabLargeurs));
+    }
+    return CMDIFrameWnd::OnIdleUpdateCmdUI(wParam, lParam);
+}

@@ -1,0 +1,35 @@
+#include "platform/host/notifications.h"
+
+#include "autres/commun_editeur/editor_interface.h"
+#include "platform/host/interface/projet_hote.h"
+
+void CNotificationsHote::Diffuse(int, ULONGLONG ullCode, const STInfoExplorateur& stElement, DWORD dwSousCode,
+                                 const void* pDonnees)
+{
+    DiffuseEvenement({ullCode, &stElement, dwSousCode, pDonnees, nullptr});
+}
+
+// Whoever is called may subscribe or leave: the next one is looked up again after each call.
+void CNotificationsHote::DiffuseEvenement(const stEVENEMENTHOTE& stEvenement)
+{
+    const int nDernier = m_nDernier; // later ones don't hear of what happened before
+    for (auto it = m_tabAbonnes.begin(); it != m_tabAbonnes.end() && it->first <= nDernier;) {
+        const int nNumero = it->first;
+        if (it->second.ullMasque & stEvenement.ullCode) {
+            const PFNABONNE pfn = it->second.pfn;
+            pfn(stEvenement);
+        }
+        it = m_tabAbonnes.upper_bound(nNumero);
+    }
+}
+
+int CNotificationsHote::nAbonne(PFNABONNE pfn, ULONGLONG ullMasque)
+{
+    m_tabAbonnes[++m_nDernier] = {std::move(pfn), ullMasque};
+    return m_nDernier;
+}
+
+bool CNotificationsHote::bDroitModification(const STInfoExplorateur& stElement)
+{
+    return !stElement.pclProjet || stElement.pclProjet->bDroitModification();
+}

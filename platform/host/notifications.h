@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/host/interface/objet_hote.h"
+#include "platform/host/interface/service_notification_hote.h"
+
+#include <map>
+
+// Tells those who subscribed what happens to the project and its elements.
+class CNotificationsHote : public IObjetHote, public IServiceNotificationHote
+{
+public:
+    int nGetVersion() override { return 3; }
+    void Diffuse(int nCible, ULONGLONG ullCode, const STInfoExplorateur& stElement, DWORD dwSousCode,
+                 const void* pDonnees) override;
+    void DiffuseEvenement(const stEVENEMENTHOTE& stEvenement) override;
+    int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) override;
+    void Desabonne(int nAbonnement) override { m_tabAbonnes.erase(nAbonnement); }
+    bool bDroitModification(const STInfoExplorateur& stElement) override;
+
+    int nGetNbAbonnes() const { return static_cast<int>(m_tabAbonnes.size()); }
+
+private:
+    struct stABONNE
+    {
+        PFNABONNE pfn;
+        ULONGLONG ullMasque;
+    };
+    std::map<int, stABONNE> m_tabAbonnes; // by number, so in the order in which they came
+    int m_nDernier = 0;
+};

@@ -1,0 +1,245 @@
+// The program: scripts, the module's life in it, windows that it shows.
+#include "tests/host/hote.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "base/files/project_element_file.h"
+#include "base/values/variant_value.h"
+#include "platform/host/execution.h"
+#include "platform/host/fenetre_hote.h"
+#include "platform/live/interface/passerelle.h"
+#include "platform/windows/kernel.h"
+
+#include <cstdlib>
+
+// ---- Lines ----------------------------------------------------------------------------------------------------------
+
+TEST(Script, LinesAsTheRecorderWritesThem)
+{
+    static const struct
+    {
+        const char16_t* pszLigne;
+        const char16_t* pszLu; // name, then type:text of each parameter; a number: the column at fault
+    } s_tab[] = {
+        {u"", u""},
+        {u"   // rien", u""},
+        {u"Undo()", u"Undo"},
+        {u"Undo // sans parenthèses", u"Undo"},
+        {u"AjouteChamp(4, Rect(0,0,-80,24),,-14)", u"AjouteChamp 3:4 4:Rect(0,0,-80,24) 1: 3:-14"},
+        {u"Selection(\"BTN \"\"A\"\"\", 'l'été, ici','b') // fin", u"Selection 2:BTN \"A\" 2:l'été, ici 2:b"},
+        {u"DeplaceSelection( Point( 1 , 0x10 ),Size(3,4), sNom)",
+         u"DeplaceSelection 5:Point( 1 , 0x10 ) 6:Size(3,4) 7:sNom"},
+        {u"#if ChampExiste(\"A\")", u"#if 2:ChampExiste 2:A"},
+        {u"#endif", u"#endif"},
+        {u"F(,)", u"F 1: 1:"},
+        {u"F(1", u"4"},
+        {u"F(\"a)", u"6"},
+        {u"F(Rect(1,2,3))", u"13"},
+        {u"F(99999999999)", u"3"},
+        {u"F() x", u"5"},
+        {u"(1)", u"1"},
+        {u"F(Cercle(1))", u"9"},
+    };
+    for (const auto& st : s_tab) {
+        stLIGNESCRIPT stLigne;
+        const int nColonne = nAnalyseLigne(st.pszLigne, stLigne);
+        std::u16string sLu = stLigne.sNom;
+        for (const auto& stParametre : stLigne.tabParametres)
+            sLu += sFormate(u" %d:", stParametre.eType) + stParametre.sTexte;
+        EXPECT_EQ(s8Bits(nColonne ? sFormate(u"%d", nColonne) : sLu), s8Bits(st.pszLu)) << s8Bits(st.pszLigne);
+    }
+}
+
+// ---- The program ----------------------------------------------------------------------------------------------------
+
+class Programme : public CDossierEssai
+{
+protected:
+    Programme() { bureau::Commence(); }
+    ~Programme() override
+    {
+        Ferme();
+        EXPECT_EQ(bureau::sBilan(), "");
+    }
+    void Ouvre()
+    {
+        m_pclApplication = std::make_unique<CApplicationHote>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+        ASSERT_TRUE(m_pclApplication->InitInstance());
+        EXPECT_EQ(m_pclApplication->clGetPilotage().sGetEchec(), "");
+    }
+    void Ferme() { m_pclApplication.reset(); }
+    // Gives the failure, empty when there is none.
+    std::string sExecute(const std::string& sLignes)
+    {
+        CPilotageHote clPilotage(*m_pclApplication, m_clSortie);
+        clPilotage.AjouteLignes("essai", sLignes);
+        clPilotage.Demarre();
+        while (m_pclApplication->PumpMessage()) {
+        }
+        return clPilotage.sGetEchec();
+    }
+
+    std::ostringstream m_clSortie;
+    std::unique_ptr<CApplicationHote> m_pclApplication;
+};
+
+TEST_F(Programme, LoadsAndUnloadsItsModuleTwice)
+{
+    for (int i = 0; i < 2; i++) {
+        EXPECT_FALSE(GetModuleHandleW(u"kxfen.dll"));
+        Ouvre();
+        EXPECT_TRUE(GetModuleHandleW(u"kxfen.dll"));
+        EXPECT_EQ(m_pclApplication->clGetModules().tabGetModules().size(), 1u);
+        Pose("p/FEN_A.kxw", "");
+        EXPECT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+        Ferme();
+        EXPECT_FALSE(AfxGetApp());
+    }
+}
+
+TEST_F(Programme, AModuleThatIsMissingLeavesTheRestWorking)
+{
+    Ouvre();
+    constexpr const char16_t* tabNoms[] = {u"absent"};
+    _CXErrorModule355 clErreur;
+    EXPECT_FALSE(m_pclApplication->clGetModules().bDemarre(tabNoms, clErreur));
+    EXPECT_NE(std::u16string(clErreur.sGetMessage()).find(u"<absent>"), std::u16string::npos);
+    EXPECT_EQ(m_pclApplication->clGetModules().tabGetModules().size(), 1u);
+}
+
+TEST_F(Programme, ScriptsEndAtTheFirstFailure)
+{
+    Ouvre();
+    EXPECT_EQ(sExecute("Affiche(\"un\", 2)\n\nAffiche(x)\n"), "");
+    EXPECT_EQ(m_clSortie.str(), "un 2\n\n");
+    static constexpr const char* s_tab[][2] = {
+        {"Affiche(1\nAffiche(2)", "essai:1: Syntaxe incorrecte, colonne 10."},
+        {"\nCapture()", "essai:2: Les paramètres de <Capture> sont incorrects."},
+        {"Capture(\"C:\\absent\\a.png\")", "essai:1: Impossible d'écrire l'image <C:\\absent\\a.png>."},
+        {"Touche(\"Ctrl+\")", "essai:1: Touche inconnue <Ctrl+>."},
+        {"Souris(\"appuie\",1,2)", "essai:1: Aucune vue n'est active."},
+        {"Repond(\"peut-être\")", "essai:1: Bouton inconnu <peut-être>."},
+        {"#if ChampExiste(\"A\")\nAffiche(\"non\")", "essai:2: Il manque un #endif."},
+        {"#endif", "essai:1: <#endif> n'a pas de #if."},
+    };
+    m_clSortie.str("");
+    for (const auto& [pszScript, pszEchec] : s_tab) EXPECT_EQ(sExecute(pszScript), pszEchec);
+    EXPECT_EQ(m_clSortie.str(), "");
+}
+
+TEST_F(Programme, WhatIsRecordedRunsAgain)
+{
+    Ouvre();
+    IEnregistreurMacro& clEnregistreur = *m_pclApplication->pGetEnregistreurMacro();
+    clEnregistreur.AjoutePas(u"KXFEN", u"Affiche", u"%s", Arguments(u"'avant'"));
+    m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_MACRO);
+    clEnregistreur.AjoutePas(u"KXFEN", u"Affiche", u"%s", Arguments(u"'l'été',Rect(1,2,3,4)"));
+    bureau::RepondFichier({u"C:\\essai.script"});
+    m_pclApplication->m_pMainWnd->SendMessage(WM_COMMAND, ID_HOTE_MACRO);
+    EXPECT_FALSE(clEnregistreur.bEnregistre());
+    EXPECT_EQ(sExecute(sLit("essai.script")), "");
+    EXPECT_EQ(m_clSortie.str(), "l'été Rect(1,2,3,4)\n");
+}
+
+// ---- Live windows ---------------------------------------------------------------------------------------------------
+
+namespace {
+struct stCHAMPEXEMPLE
+{
+    int nType;
+    const char16_t* pszNom;
+    const char16_t* pszLibelle;
+    RECT rc;
+};
+constexpr stCHAMPEXEMPLE s_tabChamps[] = {
+    {3, u"LIB_Titre", u"Nouveau client", {24, 16, 324, 40}},
+    {2, u"SAI_Nom", u"Nom", {24, 56, 324, 80}},
+    {2, u"SAI_Ville", u"Ville", {24, 88, 324, 112}},
+    {14, u"COMBO_Pays", u"Pays", {24, 120, 324, 144}},
+    {6, u"SEL_Type", u"Type", {24, 160, 164, 220}},
+    {5, u"INT_Options", u"Options", {184, 160, 324, 220}},
+    {7, u"LISTE_Contacts", u"Contacts", {344, 56, 504, 220}},
+    {8, u"IMG_Photo", u"", {524, 56, 616, 148}},
+    {20, u"FRM_Cadre", u"", {524, 160, 616, 220}},
+    {9, u"TABLE_Commandes", u"Commandes", {24, 240, 404, 400}},
+    {16, u"ONG_Details", u"Détails", {424, 240, 616, 400}},
+    {4, u"BTN_Valider", u"Valider", {440, 416, 524, 442}},
+    {4, u"BTN_Annuler", u"Annuler", {532, 416, 616, 442}},
+};
+
+CTReference<IFenetreVivante> clFenetreExemple()
+{
+    const auto pfn =
+        reinterpret_cast<PFNQUERYPROXYVIVANT>(GetProcAddress(GetModuleHandleW(u"kx250obj.dll"), "pQueryProxy"));
+    auto& clPasserelle = *static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE));
+    const auto clFenetre = CTReference<IFenetreVivante>::Adopte(clPasserelle.pDonneFenetre());
+    const auto Libelle = [](IObjetVivant& cl, const char16_t* psz) {
+        CAny clTexte;
+        clTexte.AffecteChaine(psz);
+        cl.bEcritPropriete(5, clTexte);
+    };
+    clFenetre->FixeNom(u"FEN_Accueil");
+    Libelle(*clFenetre, u"Clients");
+    clFenetre->FixeTaille({660, 500});
+    for (const stCHAMPEXEMPLE& st : s_tabChamps) {
+        const auto cl = CTReference<IObjetVivant>::Adopte(clPasserelle.pDonneObjet(st.nType));
+        cl->FixeNom(st.pszNom);
+        Libelle(*cl, st.pszLibelle);
+        cl->FixePosition({st.rc.left, st.rc.top});
+        cl->FixeTaille({st.rc.right - st.rc.left, st.rc.bottom - st.rc.top});
+        clFenetre->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());
+    }
+    return clFenetre;
+}
+
+bool bEcritExemple(const char16_t* pszChemin)
+{
+    OnStack<CKXBuffer> clEntete, clExecution;
+    clFenetreExemple()->Ecrit(clExecution, ECRITVIVANT_GROUPANT);
+    CEltProjetFile clFichier(258);
+    if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0)) return false;
+    clFichier.FixeNbParties(2);
+    if (!clFichier.bEcritPartie(0, clEntete)) return false;
+    clFichier.DecritPartie(1, 1 | CEltProjetFile::nSOUS_PARTIES, 1, 0, 0);
+    return clFichier.bEcritPartie(1, clExecution, 1) && clFichier.bTermineEcriture();
+}
+} // namespace
+
+TEST_F(Programme, ShowsTheLiveWindowOfAFile)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(bEcritExemple(u"C:\\p\\FEN_A.kxw"));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    ASSERT_TRUE(m_pclApplication->bOuvreElement(u"fen_a")) << m_pclApplication->clGetPilotage().sGetEchec();
+    bureau::Travaille();
+    const CView* pclVue = m_pclApplication->pGetVueActive();
+    ASSERT_TRUE(pclVue);
+    const IFenetreVivante* pclFenetre = static_cast<CDocExecution*>(pclVue->GetDocument())->pGetFenetre();
+    EXPECT_EQ(pclFenetre->nGetNbEnfants(), static_cast<int>(std::size(s_tabChamps)));
+    EXPECT_TRUE(pclFenetre->bFenetreAffichee());
+    EXPECT_EQ(sExecute("Souris(\"appuie\",20,20)\nSouris(\"relache\",20,20)\nCapture(\"C:\\a.png\")"), "");
+    EXPECT_EQ(sLit("a.png").substr(1, 3), "PNG");
+    if (const char* pszCopie = std::getenv("IMAGES")) std::filesystem::copy(m_sDossier + "/a.png", pszCopie);
+
+    // Cut in the middle of what it shows, the file is refused with its name.
+    const std::string sFichier = sLit("p/FEN_A.kxw");
+    Pose("p/FEN_A.kxw", sFichier.substr(0, sFichier.size() / 2));
+    _CXErrorModule355 clErreur;
+    EXPECT_FALSE(clLitExecution(u"C:\\p\\FEN_A.kxw", 1, clErreur));
+    EXPECT_NE(std::u16string(clErreur.sGetMessage()).find(u"FEN_A.kxw"), std::u16string::npos);
+}
+
+// With the variable EXEMPLE, writes the sample project's window anew.
+TEST_F(Programme, TheSampleProjectOpens)
+{
+    DemonteLecteurs();
+    Ouvre();
+    const std::u16string sProjet = sCheminSysteme(DOSSIER_PROJET "/data/projet");
+    const std::u16string sFenetre = sProjet + u"\\FEN_Accueil.kxw";
+    ASSERT_TRUE(!std::getenv("EXEMPLE") || bEcritExemple(sFenetre.c_str()));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(sProjet));
+    EXPECT_TRUE(m_pclApplication->bOuvreElement(u"FEN_Accueil"));
+    EXPECT_EQ(m_pclApplication->clGetPilotage().sGetEchec(), "");
+}
