@@ -229,6 +229,7 @@ void DessineOptionMenu(const stDESSIN& st)
 
 void DisposeBarreMessage(const stMESURE& st)
 {
+    if (!st.taille.cy) return; // not shown: the cells keep the places that they were given
     constexpr int LARGEURCASE = 100, RESTE = 2;
     const auto& tabCases = st.cl.tabGet(eListeVivante::ITEMS);
     const auto nLarge = [](const CObjetVivant& clCase) {
@@ -251,8 +252,8 @@ void DisposeBarreMessage(const stMESURE& st)
             n = nLibre / nElastiques--;
             nLibre -= n;
         }
-        st.st.tabPlaces.push_back({&clCase, i, {x, 1, x + n, st.taille.cy}});
-        st.AjouteZone(ZONE_ITEM, i, {x, 1, x + n, st.taille.cy});
+        st.st.tabPlaces.push_back({&clCase, i, {x, 0, x + n, st.taille.cy}});
+        st.AjouteZone(ZONE_ITEM, i, {x, 0, x + n, st.taille.cy});
         x += n;
     }
 }
