@@ -66,6 +66,9 @@ public:
     void FixeModeSupport(bool bSupport) override;
     void FixeGrille(int nPasX, int nPasY, COLORREF clGrille, bool bAffichee) override;
 
+    std::uint64_t nGetGenerationNoms() const override { return m_nGenerationNoms; }
+    void SignaleNom() const { ++m_nGenerationNoms; }
+
     int nGetNbProcedures() const override { return static_cast<int>(m_tabProcedures.size()); }
     stPROCEDUREVIVANTE stGetProcedure(int nIndice) const override;
     int nChercheProcedure(const CXYString& sNom) const override;
@@ -104,6 +107,7 @@ private:
     bool m_bSupport = false;
     mutable stGRILLE m_stGrille;
     bool m_bGrille = false;
+    mutable std::uint64_t m_nGenerationNoms = 0;
 
     // Stored with the window
     std::vector<std::uint64_t> m_tabOrdre;

@@ -132,7 +132,13 @@ void CObjetVivant::GetIdentite(stIDENTITEVIVANTE& stIdentite) const { stIdentite
 void CObjetVivant::FixeNom(const CXYString& sNom)
 {
     m_sNom = sNom;
+    OnNomChange();
     OnChange();
+}
+
+void CObjetVivant::OnNomChange() const
+{
+    if (const CFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->SignaleNom();
 }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------

@@ -134,6 +134,7 @@ protected:
 
     // Something changed that is seen: laid out again when asked next, and repainted.
     void OnChange();
+    void OnNomChange() const;
 
     // What a window adds to a stored object, in numbered blocks of its own. Reading fills a new object.
     virtual void EcritSupplement(CKXBuffer&, std::uint32_t) const {}

@@ -337,6 +337,7 @@ void CObjetVivant::Lit(CKXBuffer& clBuffer)
         clBuffer.SePositionne(nDebut);
         clLecteur.Erreur(u"mémoire insuffisante");
     }
+    OnNomChange();
     OnChange();
     PlaceFenetre();
 }

@@ -84,14 +84,19 @@ bool CObjetKXElt::bAppliqueNomElement(CElementSelection* pclElement, const CXYSt
 {
     nMode &= ~NOM_DEPUIS_RACINE;
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
-    return !bNomAccepte(pclDepart, sNom) || pChercheNom(pclDepart, sNom, nMode);
+    return !bNomAccepte(pclDepart, sNom) || bNomPris(pclDepart, sNom, nMode);
+}
+
+bool CObjetKXElt::bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode)
+{
+    return pChercheNom(pclDepart, sNom, nMode) != nullptr;
 }
 
 void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNom, int nMode)
 {
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
     const auto bLibre = [&](const CXYString& s) {
-        return bNomAccepte(pclDepart, s) && !pChercheNom(pclDepart, s, nMode);
+        return bNomAccepte(pclDepart, s) && !bNomPris(pclDepart, s, nMode);
     };
     if (!(nMode & NOM_TOUJOURS_NOUVEAU) && bLibre(sNom)) return;
 

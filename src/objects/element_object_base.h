@@ -70,6 +70,10 @@ public:
     ICodeObjet* pOuvreObjetCode(IServiceCodeHote* pclService) override;
     void RemplitInfoExplorateur(STInfoExplorateur& stInfo) override { CObjetKX::RemplitInfoExplorateur(stInfo); }
 
+protected:
+    // Whether something below the start bears the name.
+    virtual bool bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode);
+
 private:
     CTTableauPtr_DeleteRCV<CElementSelection> m_tabElements;
 };

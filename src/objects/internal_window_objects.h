@@ -26,7 +26,7 @@ public:
 class CObjetFenetreSupport : public CObjetFenetre
 {
 public:
-    CEBase* pGetElementPrincipal() override { return m_pclSupport; }
+    CEBase* pGetElementPrincipal() override;
     void Renomme(const CXYString& sNom, int nOption = 0) override;
     void RenommeSansFenetre(const CXYString& sNom, int nOption = 0) override;
     int nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur) override;
@@ -41,9 +41,9 @@ protected:
 
 private:
     void CreeSupport();
+    void RenommeSupport(const CXYString& sNom);
 
     const int m_nTypeSupport;
-    CEBase* m_pclSupport = nullptr; // the tree's
 };
 
 class CObjetFenetreInterne : public CObjetFenetreSupport

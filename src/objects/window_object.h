@@ -133,7 +133,7 @@ public:
 
     void Declare(ICollecteurDeclaration* pclCollecteur, int nOption, bool bComplet) override;
     void DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur) override;
-    void DeclareArbreElements(CEBase& clElement, ICollecteurDeclaration* pclCollecteur, bool bIdentifiants);
+    void DeclareArbreElements(CEBase& clElement, ICollecteurDeclaration* pclCollecteur); // with its descendants
     void DeclareElement(CEBase& clElement, ICodeDetache* pclCode = nullptr);
     void RetireDeclarationElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr);
     void RedeclareTout();
@@ -173,14 +173,16 @@ public:
 
     // ---- Platform, rulers, folders -------------------------------------------------------------------------------
 
-    void AppliquePlateforme(IPlateforme* pclPlateforme);
+    IPlateforme* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // what it was made for; may be null
+    void FixePlateforme(const CTReference<IPlateforme>& clPlateforme);
+    void AppliquePlateforme(IPlateforme* pclPlateforme); // the one of the project that is most like it
     CTReference<IPlateforme> pChoisitPlateforme(IPlateforme* pclPlateforme);
     bool bRechoisitPlateforme(); // false when it is the same again
     bool bPlateformeDisponible();
     bool bDisponibleProduit(int* pnRaison) override;
     virtual void InitialiseRegles();
     void CopieReglesVers(CRegle& clRegles);
-    void CopieReglesDepuis(CRegle& clRegles);
+    void CopieReglesDepuis(const CRegle& clRegles);
     CRegle& clGetRegles() { return *m_pclRegles; }
     RECT GetRectRegles();
     bool bGetRepertoireProjet(CXYString& sRepertoire); // ends with a separator
@@ -191,8 +193,8 @@ public:
 
     int nCharge(int nOption, CXError& clErreur, bool bSansMigration = false);
     bool bChargeSiNecessaire(CXError& clErreur) override;
+    bool bRelitContenu(CXError& clErreur) override;
     bool bSauve(CEcritureObjetKX& clCible, int nOption) override;
-    bool bSauveCopie(const char16_t* pszChemin);
     virtual int nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur); // the entry, -1 when refused
     int nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi);
     int nEcritPaquetAvecInfo(IKXGroup& clPaquet); // with the window's tracking record
@@ -200,18 +202,6 @@ public:
     // An element around everything that the live window holds.
     virtual bool bConstruitPartieEdition(int nMode, WORD wVersion);
     virtual void ApresLecture(int /*nMode*/, WORD /*wVersion*/) {}
-    bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, bool bSansElements, WORD& wVersion,
-                           DWORD& dwFin);
-    bool bLitFinPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, bool bSansElements, WORD wVersion,
-                              DWORD dwFin);
-    enum eOPTIONEDITION : DWORD
-    {
-        EDITION_LANGUES = 1,
-        EDITION_SUIVI = 2,
-        EDITION_TESTS = 4,
-        EDITION_SANSELEMENTS = 8
-    };
-    bool bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions);
     DWORD dwGetVersionLue() const { return m_dwVersionLue; } // variant in the high half
     DWORD dwGetNiveauMigration() const { return m_dwNiveauMigration; }
     void FixeNiveauMigration(DWORD dwNiveau) { m_dwNiveauMigration = dwNiveau; }
@@ -219,30 +209,21 @@ public:
 
     // ---- Languages -----------------------------------------------------------------------------------------------
 
-    bool bAjouteLangue(int nLangue, bool bSansDeclaration = false, int* pnSource = nullptr);
-    bool bAjouteLangueEtHeritage(int nLangue);
-    bool bSupprimeLangue(int nLangue, bool bSansDeclaration = false);
+    // The new one begins with the values of the language that replaces it best, which is told.
+    bool bAjouteLangue(int nLangue, int* pnSource = nullptr);
+    bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
-    bool bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue = 0);
-    bool bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur);
 
     // ---- Passes over all elements --------------------------------------------------------------------------------
 
-    void ModifieTailleFenetre(SIZE taille);
+    void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
-    void LieChampsTableau();
-    void RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau);
     bool bContientSupportIndice();
-    bool bTypeChampDisponible(int nType);
 
     // ---- Images --------------------------------------------------------------------------------------------------
 
     virtual HGLOBAL hCreeVignette(COLORREF clFond); // a packed bitmap, null without live window
     virtual CTReference<IImagePeinture> pCreeImageFenetre(CDC& clDC, HWND hwndParent, DWORD dwOptions);
-    void CreeFenetreApercu(HWND hwndParent);
-    void DetruitFenetreApercu();
-    const CXYString& pszGetRepertoireImages(); // made at the first call
-    CXYString GetNomImageLibre(const CXYString& sPrefixe);
 
     // ---- Stamps --------------------------------------------------------------------------------------------------
 
@@ -256,24 +237,23 @@ public:
     // ---- As its project and the host see it ----------------------------------------------------------------------
 
     int nGetType() override { return m_nTypeFenetre; }
+    WORD nGetVersionContenu() override { return VERSION_EDITION; }
     virtual bool bEstModele() const { return false; }
     std::unique_ptr<CEltProjetFileEditeur> pCreeEltProjetFile(int nVersion) override;
     bool bEtatFichierAccepte();
-    bool bOuvreElementService(int nA, int nB, IInterfaceAddRefRelease*& pclObjet) override;
-    bool bControleElementService(int nA, int nB, int nC) override;
-    void LibereElementService(int nA, IInterfaceAddRefRelease* pclObjet) override;
-    bool bVerifieElementService(int nA, IInterfaceAddRefRelease* pclObjet) override;
-    int nGetValeurEditeur(int nQuestion) override;
     bool bPrepareObjet() override;
-    IEdEditeurObjet* pGetEditeurType() override;
     ULONGLONG nGetIdentifiant() override;
     int nGetModeWidget() override;
     CListeErreurDesactiveFenPageCommun* pGetErreursDesactivees() override;
     bool bCopieDonneesFenetre(CSimpleBuffer& clDonnees) override;
 
 protected:
+    bool bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode) override;
     virtual std::unique_ptr<CEFenetre> pCreeElementFenetre();
     virtual void CreeMenusNouvelleFenetre();
+    void RenommeElement(CEBase& clElement, const CXYString& sNom); // whose code isn't told
+    void ConstruitMenus(int nMode); // an element around each menu and bar that the live window shows
+    void FixeMargesRegles(int nMarge);
 
     std::unique_ptr<CEFenetre> m_pclFenetre;
     std::unique_ptr<CGabaritInfo> m_pclGabaritInfo;
@@ -288,6 +268,7 @@ protected:
     CXYString m_sCreateur, m_sModificateur;
     DWORD m_dwNiveauMigration = NIVEAU_MIGRATION;
     BYTE m_abVariante[7] = {};
+    CTReference<IPlateforme> m_clPlateforme;
     stTAMPONOBJET m_stTampon;
     bool m_bImageEnCours = false;
     std::unique_ptr<CListeErreurDesactiveFenPageCommun> m_pclErreursDesactivees;
@@ -300,10 +281,29 @@ private:
         CEBase* pclElement;
     };
 
+    // Elements by the hashes of their names, as they were when the live window's names were last changed.
+    struct stNOMS
+    {
+        static constexpr std::uint64_t PERIMEE = ~0ull;
+        std::uint64_t nGeneration = PERIMEE;
+        std::unordered_multimap<DWORD, std::uint64_t> tab; // ranks
+    };
+    int nIndiceRang(std::uint64_t nRang) const;
+    std::vector<CEBase*> tabGetElementsNommes(const CXYString& sNom) const; // by their own names, in table order
+    bool bNomPartage(const CEBase& clElement) const;
+    bool bNomsAJour() const;
+    void ReconstruitNoms() const;
+    ICodeObjet* pGetCodeDeclaration();
+    void NommeUnique(CXYString& sNom, CEBase& clElement, int nMode);
+    bool bNettoieNomElement(CEBase& clElement);
+    bool bResoutConflitNom(CEBase& clElement);
+    bool bOublieFichiersAbsents(CEBase& clElement);
+
     const int m_nTypeFenetre;
     std::vector<stENTREE> m_tabElements;
     std::unordered_map<const CEBase*, std::uint64_t> m_tabRangs;
     std::uint64_t m_nRangSuivant = 0;
+    mutable stNOMS m_stNoms;
     std::vector<CTReference<CTemplateBase>> m_tabTemplates;
     CTReference<IInterfaceAddRefRelease> m_clFichierGabarit;
 };

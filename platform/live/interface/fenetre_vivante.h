@@ -72,6 +72,9 @@ public:
     virtual void FixeModeSupport(bool bSupport) = 0;
     virtual void FixeGrille(int nPasX, int nPasY, COLORREF clGrille, bool bAffichee) = 0;
 
+    // Grows whenever something in the window, or the window itself, gets another name.
+    virtual std::uint64_t nGetGenerationNoms() const = 0;
+
     // ---- Names kept with the window
     virtual int nGetNbProcedures() const = 0;
     virtual stPROCEDUREVIVANTE stGetProcedure(int nIndice) const = 0;

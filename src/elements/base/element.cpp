@@ -237,6 +237,19 @@ CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)
     return pGetLienModele();
 }
 
+void CEBase::SauveSurchargesAgencement()
+{
+    IValeursAgencements* pclAgencements = pGetFenetre() ? pGetFenetre()->pGetValeursAgencements() : nullptr;
+    if (pclAgencements) m_clSurchargesAgencement = pclAgencements->pSauveSurcharges(*this);
+}
+
+void CEBase::RestaureSurchargesAgencement()
+{
+    const CTReference<CAddRefRelease> clSurcharges = std::exchange(m_clSurchargesAgencement, nullptr);
+    IValeursAgencements* pclAgencements = pGetFenetre() ? pGetFenetre()->pGetValeursAgencements() : nullptr;
+    if (clSurcharges && pclAgencements) pclAgencements->RestaureSurcharges(*this, *clSurcharges);
+}
+
 CTemplateBase* CEBase::pGetTemplate() const { return pGetCalque() ? pGetCalque()->pGetTemplateBase() : nullptr; }
 
 // ---- Declarations ---------------------------------------------------------------------------------------------------

@@ -125,6 +125,7 @@ public:
     virtual void CorrigeRect(RECT&) const {}
     void AppliqueAncrage(int dx, int dy); // the container grew by that much
     virtual bool bOrientationSelonForme() const { return false; }
+    virtual bool bEstTitreFenetre() const { return false; } // a label that shows the title of its window
 
     // ---- Trackers and inner clicks
     void CreeTracker() override;

@@ -124,7 +124,9 @@ void CEFenetre::AjouteMenuContextuelListe(std::unique_ptr<CEBase> pclMenu, int n
     const int nNb = nGetNbMenusContextuels();
     if (nIndice < 0 || nIndice > nNb) nIndice = nNb;
     IObjetVivant* pclVivant = pclMenu->pGetObjetAssocie();
-    if (m_pclVivante && pclVivant) m_pclVivante->AjouteMenuContextuel(pclVivant, nIndice);
+    // An element made around a live menu finds it in its place.
+    if (m_pclVivante && pclVivant && pclVivant->pGetParent() != m_pclVivante)
+        m_pclVivante->AjouteMenuContextuel(pclVivant, nIndice);
     m_tabMenus.insert(m_tabMenus.begin() + nIndice, std::move(pclMenu));
 }
 
@@ -183,6 +185,15 @@ void CEFenetre::MajApresModifMenu()
 bool CEFenetre::bAvecActionBar() const
 {
     return m_pclActionBar && bPlateformeMobile() && nLitProp(PROP_ATTBARREDETITRE) && nLitProp(PROP_ATTACTIONBAR);
+}
+
+std::vector<CEBase*> CEFenetre::tabGetMenusEtBarre() const
+{
+    std::vector<CEBase*> tab;
+    if (m_pclMenu) tab.push_back(m_pclMenu.get());
+    for (const auto& pclMenu : m_tabMenus) tab.push_back(pclMenu.get());
+    if (bAvecActionBar()) tab.push_back(m_pclActionBar.get());
+    return tab;
 }
 
 // ---- Live window ----------------------------------------------------------------------------------------------------

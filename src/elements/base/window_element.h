@@ -15,6 +15,9 @@ class IValeursAgencements
 public:
     virtual ~IValeursAgencements() = default;
     virtual void MemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur) = 0;
+    // The values of an element that leaves the window, for when it comes back; null when it has none of its own.
+    virtual CTReference<CAddRefRelease> pSauveSurcharges(const CEBase&) { return nullptr; }
+    virtual void RestaureSurcharges(CEBase&, CAddRefRelease&) {}
 };
 
 class CEFenetre : public CEBase
@@ -73,6 +76,9 @@ public:
     void FixeActionBar(std::unique_ptr<CEBase> pclBarre) { m_pclActionBar = std::move(pclBarre); }
     CEActionBar* pGetActionBar() const { return m_pclActionBar ? m_pclActionBar->pCastCEActionBar() : nullptr; }
     bool bAvecActionBar() const; // shown, on mobile windows only
+    // Whatever bears a name beside the controls: main menu, context menus, action bar when it is shown.
+    std::vector<CEBase*> tabGetMenusEtBarre() const;
+    CEBase* pGetElementBarreMessage() const { return m_pclBarreMessage.get(); }
 
     // ---- Live window and views: one view hosts it at a time, as a disabled child
     void CreeFenetreLive(CView* pclVue, int x, int y); // nothing while another view has it

@@ -6,6 +6,7 @@
 
 class CEFenetre;
 class IObjetVivant;
+class IPlateforme;
 
 class CFenPlateformeBase : public CKXUnknown
 {
@@ -21,3 +22,9 @@ public:
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;
 };
+
+// The rules of a platform, null where the desktop's hold.
+CTReference<CFenPlateformeBase> pCreeFenPlateforme(IPlateforme* pclPlateforme);
+bool bPlateformeEditable(IPlateforme* pclPlateforme); // in this edition
+// How much two platforms are alike, the higher the more; 0 without one of them.
+int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReference, bool* pbExact = nullptr);

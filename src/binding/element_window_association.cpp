@@ -1,0 +1,39 @@
+#include "binding/element_window_association.h"
+
+#include "elements/base/window_element.h"
+#include "objects/window_object.h"
+
+CAssocEtoO* g_pclAssocEtoO = nullptr;
+
+CAssocEtoOClientItem::CAssocEtoOClientItem(CAssocEtoO* pclAssoc) : m_pclAssoc(pclAssoc)
+{
+    if (m_pclAssoc) m_pclAssoc->m_tabClients.push_back(this);
+}
+
+CAssocEtoOClientItem::~CAssocEtoOClientItem()
+{
+    if (m_pclAssoc) std::erase(m_pclAssoc->m_tabClients, this);
+}
+
+CObjetFenetre* CAssocEtoOClientItem::pCherche(CElementSelection* pclElement) const
+{
+    const CElementSelection* pclRacine = pclElement && m_pclAssoc ? pclElement->pGetElementRacine() : nullptr;
+    if (!pclRacine) return nullptr;
+    const auto it = m_pclAssoc->m_tabObjets.find(pclRacine);
+    return it == m_pclAssoc->m_tabObjets.end() ? nullptr : it->second;
+}
+
+// Clients may come while others are told: they are told too.
+void CAssocEtoO::AjouteObjet(CObjetFenetre& clObjet)
+{
+    if (!clObjet.pGetFenetre()) return;
+    m_tabObjets[clObjet.pGetFenetre()] = &clObjet;
+    for (std::size_t i = 0; i < m_tabClients.size(); ++i) m_tabClients[i]->OnAjouteObjet(clObjet);
+}
+
+void CAssocEtoO::RetireObjet(CObjetFenetre& clObjet)
+{
+    if (!clObjet.pGetFenetre()) return;
+    m_tabObjets.erase(clObjet.pGetFenetre());
+    for (std::size_t i = 0; i < m_tabClients.size(); ++i) m_tabClients[i]->OnRetireObjet(clObjet);
+}

@@ -1,0 +1,36 @@
+#pragma once
+// Paths of the files that elements name, when the folder that they are based on changes.
+
+#include "base/text/shared_text.h"
+
+class CEBaseCommun;
+
+class IModifyRep
+{
+public:
+    virtual void ModifieChemin(CXYString& sChemin) = 0;
+
+protected:
+    virtual ~IModifyRep() = default;
+};
+
+// A path keeps its place beside the folder. It stays as it is when it shares only the drive with the old folder, or
+// would get too long. With "." as the new folder it becomes a relative one.
+void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau);
+
+// The folders are lent.
+class CModifRep_ChangeRepertoireDependance : public IModifyRep
+{
+public:
+    CModifRep_ChangeRepertoireDependance(const CXYString& sAncien, const CXYString& sNouveau)
+        : m_sAncien(sAncien), m_sNouveau(sNouveau)
+    {
+    }
+    void ModifieChemin(CXYString& sChemin) override { AjouteSousChemin(sChemin, m_sAncien, m_sNouveau); }
+
+private:
+    const CXYString& m_sAncien;
+    const CXYString& m_sNouveau;
+};
+
+void ChangeDependancesElement(CEBaseCommun& clElement, IModifyRep& clModif); // in all languages
