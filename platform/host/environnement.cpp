@@ -2,6 +2,7 @@
 
 #include "base/files/paths.h"
 #include "base/files/streams.h"
+#include "base/ui/host_services.h"
 #include "platform/host/notifications.h"
 #include "platform/host/reglages_hote.h"
 #include "platform/windows/kernel.h"
@@ -53,6 +54,13 @@ CXYString CEnvironnementHote::sGetRepertoireProgrammes()
 }
 
 // A save may record the element's new name and file: the project's table is written once, at the end.
+// A person chooses where new files go.
+bool CEnvironnementHote::bNommageSansQuestion()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    return !pclHote || pclHote->bSousAutomate();
+}
+
 void CEnvironnementHote::DebutEnregistrement()
 {
     if (m_nEnregistrements++ > 0 || !m_clProjet) return;

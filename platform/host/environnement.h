@@ -24,7 +24,7 @@ public:
     CXYString sGetRepertoireProgrammes() override;
     bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE; }
     IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
-    bool bNommageSansQuestion() override { return true; }
+    bool bNommageSansQuestion() override;
     void DebutEnregistrement() override;
     void FinEnregistrement() override;
     CTReference<IPlateforme> pGetPlateformeDefaut() override { return m_clConfiguration.pGetPlateforme(); }

@@ -1,6 +1,7 @@
 #pragma once
 // A host with one project, for documents on small elements.
 
+#include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
 #include "platform/host/interface/controle_modification.h"
