@@ -159,6 +159,7 @@ void DessineBouton(const stDESSIN& st)
         stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
         stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
         stOption.state.setFlag(QStyle::State_HasFocus, nEtat == 3);
+        stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == 3);
         st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
         if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
     } else {

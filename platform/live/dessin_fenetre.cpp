@@ -290,6 +290,7 @@ void DisposeActionBar(const stMESURE& st)
 void DessineActionBar(const stDESSIN& st)
 {
     st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     stTexte.stPolice.lfHeight = -18;
     const LONG xDroite = st.st.tabPlaces.empty() ? st.taille.cx : st.st.tabPlaces.back().rc.left;

@@ -5,11 +5,37 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
 #include "platform/windows/gdi_surface.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/text.h"
 
 #include <algorithm>
 #include <QImageReader>
 
 namespace {
+enum eTEXTEIMAGE : UINT
+{
+    TEXTEIMAGE_VIDE = 1,
+    TEXTEIMAGE_FICHIER = 2,
+    TEXTEIMAGE_DONNEES = 3
+};
+
+// With the file's name where the text has a place for one.
+void Signale(CXError* pclErreur, UINT nTexte, const char16_t* pszFichier = u"")
+{
+    if (!pclErreur) return;
+    static const HMODULE s_hModule = [] {
+        const HMODULE h = DeclareModule({.pszNom = u"images.dll", .bCharge = true});
+        DeclareChaines(h, "images.tsv");
+        return h;
+    }();
+    const char16_t* pszModele = nullptr;
+    std::u16string sMessage;
+    if (LoadStringW(s_hModule, nTexte, reinterpret_cast<LPWSTR>(&pszModele), 0))
+        bFormateMessage(sMessage, pszModele, Arguments(pszFichier));
+    pclErreur->nFixeErreur(ERREUR_NON_FATALE);
+    pclErreur->AjouteLigneMessage(sMessage.c_str());
+}
+
 class COptionsDessin : public CImplAddRefRelease<IOptionsDessin>
 {
 public:
@@ -158,15 +184,19 @@ public:
     IOptionsDessin* pCreeOptionsDessin() override { return new COptionsDessin; }
     IImagePeinture* pChargeFichier(const char16_t* pszChemin, CXError* pclErreur) override
     {
-        return pCree(clImageFichier(CXYString(pszChemin)), pclErreur, pszChemin);
+        IImagePeinture* pclImage = pCree(clImageFichier(CXYString(pszChemin)));
+        if (!pclImage) Signale(pclErreur, TEXTEIMAGE_FICHIER, pszChemin ? pszChemin : u"");
+        return pclImage;
     }
     IImagePeinture* pChargeDonnees(const void* pDonnees, DWORD nTaille, CXError* pclErreur) override
     {
-        return pCree(clImageDonnees(pDonnees, nTaille), pclErreur, u"");
+        IImagePeinture* pclImage = pCree(clImageDonnees(pDonnees, nTaille));
+        if (!pclImage) Signale(pclErreur, TEXTEIMAGE_DONNEES);
+        return pclImage;
     }
     IImagePeinture* pChargeBitmap(HBITMAP hBitmap, IOptionsDessin* pclOptions) override
     {
-        IImagePeinture* pclImage = pCree(imageDeBitmap(hBitmap), nullptr, u"");
+        IImagePeinture* pclImage = pCree(imageDeBitmap(hBitmap));
         if (pclImage) pclImage->FixeOptionsDessin(pclOptions);
         return pclImage;
     }
@@ -174,7 +204,7 @@ public:
     {
         const QByteArray clOctets = clEncodeImage(static_cast<const CImageVivante&>(clImage).clGet(), nFormat);
         clSortie.Copie(clOctets.constData(), static_cast<DWORD>(clOctets.size()));
-        if (clOctets.isEmpty()) Signale(pclErreur, u"L'image est vide.");
+        if (clOctets.isEmpty()) Signale(pclErreur, TEXTEIMAGE_VIDE);
         return !clOctets.isEmpty();
     }
     IBlocStyle* pCreeCouleur() override { return new CBlocLibre; }
@@ -187,17 +217,9 @@ public:
     }
 
 private:
-    static void Signale(CXError* pclErreur, const char16_t* pszMessage)
+    static IImagePeinture* pCree(const QImage& clImage)
     {
-        if (!pclErreur) return;
-        pclErreur->nFixeErreur(ERREUR_NON_FATALE);
-        pclErreur->AjouteLigneMessage(pszMessage);
-    }
-    static IImagePeinture* pCree(const QImage& clImage, CXError* pclErreur, const char16_t* pszNom)
-    {
-        if (!clImage.isNull()) return new CImageVivante(clImage);
-        Signale(pclErreur, sChaineFormatee(u"Impossible de lire l'image %s", pszNom ? pszNom : u""));
-        return nullptr;
+        return clImage.isNull() ? nullptr : new CImageVivante(clImage);
     }
 };
 } // namespace

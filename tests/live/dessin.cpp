@@ -251,6 +251,26 @@ TEST(DessinVivant, WhatIsSeenIsHit)
     EXPECT_EQ(clMaquette->stZoneSousPoint(ptMilieu(rcZone(*clMaquette, HTMENU, 2))).nIndice, 2);
 }
 
+TEST(DessinVivant, CellsOfTheMessageBarShareTheWindowsWidth)
+{
+    CMaquette clMaquette({420, 300});
+    const SIZE tailleAvant = clMaquette->GetTailleClient();
+    clMaquette->bEcritPropriete(123, CAny(1));
+    const SIZE tailleClient = clMaquette->GetTailleClient();
+    IObjetVivant& clBarre = *clMaquette->pGetBarreMessage();
+    EXPECT_EQ(clBarre.GetTaille(), (SIZE{tailleClient.cx, tailleAvant.cy - tailleClient.cy}));
+    EXPECT_EQ(clBarre.GetDecalage().y + clBarre.GetPosition().y, tailleClient.cy) << "right below the inside";
+
+    IObjetVivant* tabCases[3];
+    for (IObjetVivant*& pcl : tabCases) pcl = &CMaquette::clAjouteDans(clBarre, eListeVivante::ITEMS, u"Case");
+    tabCases[0]->FixeReglage(10174, 2);
+    tabCases[1]->bEcritPropriete(32, CAny(80));
+    EXPECT_EQ(tabCases[0]->GetTaille().cx, tailleClient.cx - 180);
+    EXPECT_EQ(tabCases[2]->GetPosition().x, tailleClient.cx - 100);
+    clMaquette->FixeTaille({520, 300});
+    EXPECT_EQ(tabCases[0]->GetTaille().cx, tailleClient.cx - 80) << "it takes what the others leave";
+}
+
 TEST(DessinVivant, PanesLieBesideTheirHeaders)
 {
     CMaquette clMaquette;

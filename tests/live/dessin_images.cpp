@@ -59,10 +59,10 @@ TEST(ImagesVivantes, WhatIsNoImageIsRefused)
     const auto clComposant = clAdopte(pGetComposantImageVivant());
     const CImage clImage = clDePixels({ROUGE}, {1, 1});
     const std::string sChemin = testing::TempDir() + "faux.png";
-    std::ofstream(sChemin) << "\x89PNG\r\n\x1a\n no more";
+    std::ofstream(sChemin) << "GIF89a and no more";
     OnStack<CXError> clErreur;
     EXPECT_FALSE(clComposant->pChargeFichier(sLarge(sChemin).c_str(), &clErreur));
-    EXPECT_FALSE(!clErreur.bErreur());
+    EXPECT_NE(std::u16string(clErreur.sGetMessage()).find(u"faux.png"), std::u16string::npos);
     EXPECT_FALSE(clImage->bChargeFichier(sLarge(sChemin).c_str()));
     EXPECT_FALSE(clImage->bChargeDonnees("BM", 2));
     const DWORD nPixel = 0;
