@@ -52,7 +52,7 @@ public:
     DWORD nGetOptions() override { return 0; }
     bool bAccepteGenre(int) override { return true; }
     int nGetMode() override { return 0; }
-    DWORD nGetMasque() override { return 1u << PLATEFORME_BUREAU; }
+    DWORD nGetMasque() override { return 1; } // Windows
     int nGetCodeGeneration() override { return 0; }
     int nGetVersion() override { return 1; }
     CTReference<IPlateforme> pGetPlateforme() override { return m_clPlateforme; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/filters/feature_filter_framework.h"
 #include "module/module_target.h"
 
 #include <array>
@@ -47,6 +48,9 @@ public:
     bool bInitialiseModule() override;
     bool bInitialiseApresChargement() override;
     void TermineModule(int nRaison) override;
+    // 22: the filters of what a project's targets can do (IFilterFoncManager).
+    void* pGetObjetParCode(int nCode) override;
+    IPiloteEditeur* pCreePilotage(int nOption) override;
     int nGetRaisonFin() const { return m_nRaisonFin; }
 
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
@@ -65,6 +69,8 @@ protected:
     IEdInterface* pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur) override;
 
 private:
+    CTReference<IFilterFoncManager> m_clFiltres; // made when first asked for
+
     // Parts of the start, each false when the host lacks what the module can't do without.
     bool bRelieServices();
     bool bRelieObjets();

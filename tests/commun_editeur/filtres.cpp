@@ -2,6 +2,10 @@
 #include "autres/commun_editeur/feature_filter_base.h"
 #include "base/values/variant_value.h"
 #include "dialogs/layouts/platform_feature_filters.h"
+#include "platform/host/environnement.h"
+#include "platform/host/notifications.h"
+#include "platform/host/reglages_hote.h"
+#include "tests/base/files/lecteur.h"
 #include "tests/commun_editeur/hote_essai.h"
 
 #include <array>
@@ -95,4 +99,57 @@ TEST(Filtres, FiltersThatDisagreeAreMixed)
     EXPECT_EQ(CombineReponses(stNon, stMixte).dwVerdict, DISPO_MIXTE);
     EXPECT_EQ(CombineReponses(stNon, stMixte).dwDetail, 0u);
     EXPECT_EQ(CombineReponsesStrict(stOui, stNon).dwVerdict, DISPO_MIXTE);
+}
+
+// ---- Which filters apply --------------------------------------------------------------------------------------------
+
+namespace {
+// Has one filter for Windows and one for devices; the default is one that is empty.
+class CFabrique : public IFilterFoncFactory
+{
+public:
+    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam& clParam) override
+    {
+        std::vector<CTReference<IFilterFoncGen>> tab;
+        if (clParam.nGetTypeObjet() != 2) return tab;
+        if (clParam.nGetMasqueCible() & 1) tab.push_back(clFiltre(1, u"", DISPO_OUI));
+        if (clParam.nGetMasqueCible() & 4) tab.push_back(clFiltre(4, u"06", DISPO_NON));
+        return tab;
+    }
+    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam& clParam) override
+    {
+        return clParam.nGetTypeObjet() == 2 ? clFiltre(1, u"d", DISPO_NON) : nullptr;
+    }
+};
+} // namespace
+
+TEST_F(Lecteur, FiltersFollowTheTargetsOfTheProject)
+{
+    CHoteEditeurEssai clHote;
+    CFilterFoncManager clManager;
+    clManager.AjouteFactory(clCreeCompte<CFabrique>(), true);
+    STInfoExplorateur stFenetre, stAutre;
+    stFenetre.dwType = 2;
+    CFFParamEd clFenetre(stFenetre, -1), clAutre(stAutre, -1);
+
+    // Without a project: the default filter, or one that lets everything pass.
+    EXPECT_EQ(CXYString(clManager.pCreeFiltre(clFenetre)->pszGetSuffixeFenetre()), u"d");
+    EXPECT_TRUE(clManager.pCreeFiltreConfigCourante(clAutre)->bChampDispo(133, nullptr));
+    EXPECT_FALSE(clManager.pCreeFiltrePourCompilation(5, 2, -1));
+
+    CReglagesHote clReglages;
+    CNotificationsHote clNotifications;
+    CEnvironnementHote clEnvironnement(clReglages, clNotifications);
+    CXError clErreur;
+    ASSERT_TRUE(clEnvironnement.bOuvreProjet(u"C:\\", clErreur));
+    clHote.m_pclEnvironnement = &clEnvironnement;
+    for (const auto& cl : {clManager.pCreeFiltre(clFenetre), clManager.pCreeFiltreConfigCourante(clFenetre)}) {
+        EXPECT_EQ(cl->nGetMasqueCible(), 1u);
+        EXPECT_TRUE(cl->bChampDispo(TYPE_TABLE, nullptr));
+    }
+    const auto clCompilation = clManager.pCreeFiltrePourCompilation(5, 2, -1);
+    ASSERT_TRUE(clCompilation);
+    EXPECT_EQ(clCompilation->nGetNbFiltres(), 2);
+    EXPECT_EQ(clCompilation->GetChampDispo(TYPE_TABLE, nullptr).dwMasqueIndisponible, 4u);
+    EXPECT_FALSE(clManager.pCreeFiltrePourCompilation(5, 3, -1));
 }

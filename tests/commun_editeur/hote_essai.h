@@ -84,7 +84,7 @@ class CHoteEditeurEssai : public CWinApp, public IApplicationHote
 public:
     CHoteEditeurEssai() : CWinApp(u"Essai") {}
 
-    IObjetHote* pGetService(int nNumero) override { return nNumero == 2 ? &m_clEnvironnement : nullptr; }
+    IObjetHote* pGetService(int nNumero) override { return nNumero == 2 ? m_pclEnvironnement : nullptr; }
     std::unique_ptr<IObjetHote> pCreeService(int) override { return nullptr; }
     IServiceCouleurHote* pGetServiceCouleurHote() override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
@@ -96,6 +96,7 @@ public:
 
     CSortieEssai m_clSortie;
     CEnvironnementEssai m_clEnvironnement;
+    IObjetHote* m_pclEnvironnement = &m_clEnvironnement;
     CEnregistreurEssai m_clEnregistreur;
     std::vector<std::u16string> m_tabErreurs;
 };

@@ -14,7 +14,7 @@ public:
     virtual DWORD nGetOptions() = 0;
     virtual bool bAccepteGenre(int nGenre) = 0;
     virtual int nGetMode() = 0;     // of its parameters
-    virtual DWORD nGetMasque() = 0; // of its platforms
+    virtual DWORD nGetMasque() = 0; // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
     virtual int nGetCodeGeneration() = 0;
 
     virtual int nGetVersion() = 0;

@@ -1,0 +1,24 @@
+// What the host asks the module object for by number.
+
+#include "autres/commun_editeur/automation_pilot.h"
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "autres/commun_editeur/document_template.h"
+#include "module/module_object.h"
+
+void* CEditFenetre::pGetObjetParCode(int nCode)
+{
+    constexpr int FILTRES = 22;
+    if (nCode != FILTRES) return nullptr;
+    if (!m_clFiltres) m_clFiltres = clCreeCompte<CFilterFoncManager>();
+    return CTReference(m_clFiltres).pclDetache(); // with a reference for the caller
+}
+
+IPiloteEditeur* CEditFenetre::pCreePilotage(int)
+{
+    static const CListeFoncUtil s_clFonctionnalites;
+    std::vector<CDocKXTemplate*> tabModeles;
+    for (CDocTemplate* pclModele : m_tabModeles)
+        if (auto* pclKX = dynamic_cast<CDocKXTemplate*>(pclModele)) tabModeles.push_back(pclKX);
+    if (tabModeles.empty()) return nullptr;
+    return clCreeCompte<CPiloteEditeur>(s_clFonctionnalites, std::move(tabModeles)).pclDetache();
+}
