@@ -7,6 +7,7 @@
 #include "platform/host/jauge.h"
 #include "platform/host/textes_hote.h"
 #include "platform/live/module_objets.h"
+#include "platform/live/services_images.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -43,6 +44,8 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
       m_clPilotage(*this, stConditions.pclSortie ? *stConditions.pclSortie : std::cout)
 {
     m_nThreadID = GetCurrentThreadId();
+    m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
+    m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
     const std::u16string sDonnees = sCheminSysteme(sDossierDonnees());
     m_clReglages.FixeRepertoire(u"Data", sDonnees);
     for (const char16_t* pszNom : s_tabRepertoires) m_clReglages.FixeRepertoire(pszNom, sDonnees + u"\\" + pszNom);
@@ -97,6 +100,7 @@ BOOL CApplicationHote::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLE
 
 bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
 {
+    if (!SaveAllModified()) return false;
     _CXErrorModule355 clErreur;
     CloseAllDocuments();
     if (!m_clEnvironnement.bOuvreProjet(CXYString(sRepertoire.c_str()), clErreur)) {
@@ -162,6 +166,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clUtilisations;
     case SERVICE_GROUPES:
         return &m_clGroupes;
+    case SERVICE_COMPOSANTES:
+        return &m_clComposantes;
     case SERVICE_RUBAN:
         return &m_clRuban;
     default:

@@ -39,7 +39,7 @@ public:
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
 
-    bool bOuvreProjet(const std::u16string& sRepertoire);
+    bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
     void OuvrePremiereFenetre();                    // of the project, if it has one
     void Termine();                                 // closes everything without a question, and unloads the modules

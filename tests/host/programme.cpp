@@ -4,6 +4,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/project_element_file.h"
+#include "base/ui/host_services.h"
 #include "base/values/variant_value.h"
 #include "platform/host/execution.h"
 #include "platform/host/fenetre_hote.h"
@@ -108,6 +109,18 @@ TEST_F(Programme, AModuleThatIsMissingLeavesTheRestWorking)
     EXPECT_EQ(m_pclApplication->clGetModules().tabGetModules().size(), 1u);
 }
 
+TEST_F(Programme, ClosingTheWindowEndsItAndKeepsTheSettings)
+{
+    CApplicationHote clApplication({.sReglages = u"C:\\reglages.tsv"});
+    ASSERT_TRUE(clApplication.InitInstance());
+    pCreeServiceApplicationHote<IContexteThread>(FABRIQUE_CONTEXTE)->EcritEntierSection(u"Zoom", 150, u"Vue");
+    bureau::Etape([&] { clApplication.m_pMainWnd->PostMessage(WM_CLOSE); });
+    EXPECT_EQ(clApplication.Run(), 0);
+    EXPECT_FALSE(clApplication.m_pMainWnd);
+    EXPECT_FALSE(GetModuleHandleW(u"kxfen.dll"));
+    EXPECT_NE(sLit("reglages.tsv").find("Vue\tZoom\tentier\t150\n"), std::string::npos);
+}
+
 TEST_F(Programme, ScriptsEndAtTheFirstFailure)
 {
     Ouvre();
@@ -151,19 +164,20 @@ struct stCHAMPEXEMPLE
     const char16_t* pszNom;
     const char16_t* pszLibelle;
     RECT rc;
+    const char16_t* pszParties = u""; // options, columns or panes, separated by "|"
 };
 constexpr stCHAMPEXEMPLE s_tabChamps[] = {
     {3, u"LIB_Titre", u"Nouveau client", {24, 16, 324, 40}},
     {2, u"SAI_Nom", u"Nom", {24, 56, 324, 80}},
     {2, u"SAI_Ville", u"Ville", {24, 88, 324, 112}},
     {14, u"COMBO_Pays", u"Pays", {24, 120, 324, 144}},
-    {6, u"SEL_Type", u"Type", {24, 160, 164, 220}},
-    {5, u"INT_Options", u"Options", {184, 160, 324, 220}},
+    {6, u"SEL_Type", u"Type", {24, 160, 164, 220}, u"Particulier|Société"},
+    {5, u"INT_Options", u"Options", {184, 160, 324, 220}, u"Livraison|Facture"},
     {7, u"LISTE_Contacts", u"Contacts", {344, 56, 504, 220}},
     {8, u"IMG_Photo", u"", {524, 56, 616, 148}},
     {20, u"FRM_Cadre", u"", {524, 160, 616, 220}},
-    {9, u"TABLE_Commandes", u"Commandes", {24, 240, 404, 400}},
-    {16, u"ONG_Details", u"Détails", {424, 240, 616, 400}},
+    {9, u"TABLE_Commandes", u"Commandes", {24, 240, 404, 400}, u"Numéro|Date|Montant"},
+    {16, u"ONG_Details", u"Détails", {424, 240, 616, 400}, u"Adresse|Notes"},
     {4, u"BTN_Valider", u"Valider", {440, 416, 524, 442}},
     {4, u"BTN_Annuler", u"Annuler", {532, 416, 616, 442}},
 };
@@ -174,18 +188,25 @@ CTReference<IFenetreVivante> clFenetreExemple()
         reinterpret_cast<PFNQUERYPROXYVIVANT>(GetProcAddress(GetModuleHandleW(u"kx250obj.dll"), "pQueryProxy"));
     auto& clPasserelle = *static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE));
     const auto clFenetre = CTReference<IFenetreVivante>::Adopte(clPasserelle.pDonneFenetre());
-    const auto Libelle = [](IObjetVivant& cl, const char16_t* psz) {
+    constexpr int LIBELLE = 5, TITRE = 35;
+    const auto Texte = [](IObjetVivant& cl, int nPropriete, const CXYString& s) {
         CAny clTexte;
-        clTexte.AffecteChaine(psz);
-        cl.bEcritPropriete(5, clTexte);
+        clTexte.AffecteChaine(s);
+        cl.bEcritPropriete(nPropriete, clTexte);
     };
     clFenetre->FixeNom(u"FEN_Accueil");
-    Libelle(*clFenetre, u"Clients");
+    Texte(*clFenetre, TITRE, u"Clients");
     clFenetre->FixeTaille({660, 500});
     for (const stCHAMPEXEMPLE& st : s_tabChamps) {
         const auto cl = CTReference<IObjetVivant>::Adopte(clPasserelle.pDonneObjet(st.nType));
         cl->FixeNom(st.pszNom);
-        Libelle(*cl, st.pszLibelle);
+        Texte(*cl, LIBELLE, st.pszLibelle);
+        const eListeVivante eParties = st.nType == 9    ? eListeVivante::COLONNES
+                                       : st.nType == 16 ? eListeVivante::VOLETS
+                                                        : eListeVivante::OPTIONS;
+        CXYString sPartie;
+        for (int i = 0; CXYString(st.pszParties).bChamp(i, u"|", sPartie); i++)
+            Texte(*cl->pCreeDans(eParties, -1), eParties == eListeVivante::COLONNES ? TITRE : LIBELLE, sPartie);
         cl->FixePosition({st.rc.left, st.rc.top});
         cl->FixeTaille({st.rc.right - st.rc.left, st.rc.bottom - st.rc.top});
         clFenetre->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());
