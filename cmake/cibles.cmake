@@ -64,3 +64,14 @@ function(tests_par_dossier racine)
     endforeach()
   endforeach()
 endfunction()
+
+# Scripts that the program itself runs, each in a folder of its own with a copy of the sample project.
+function(tests_par_script racine)
+  file(GLOB scripts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${racine}/*.script)
+  foreach(script IN LISTS scripts)
+    get_filename_component(nom ${script} NAME_WE)
+    add_test(NAME script.${nom} COMMAND ${CMAKE_SOURCE_DIR}/cmake/joue.sh $<TARGET_FILE:atelier> ${script}
+             ${CMAKE_BINARY_DIR}/scripts/${nom})
+    set_tests_properties(script.${nom} PROPERTIES TIMEOUT 600)
+  endforeach()
+endfunction()

@@ -204,9 +204,14 @@ CTReference<IFenetreVivante> clFenetreExemple()
         const eListeVivante eParties = st.nType == 9    ? eListeVivante::COLONNES
                                        : st.nType == 16 ? eListeVivante::VOLETS
                                                         : eListeVivante::OPTIONS;
+        constexpr int LARGEUR = 32;
         CXYString sPartie;
-        for (int i = 0; CXYString(st.pszParties).bChamp(i, u"|", sPartie); i++)
-            Texte(*cl->pCreeDans(eParties, -1), eParties == eListeVivante::COLONNES ? TITRE : LIBELLE, sPartie);
+        for (int i = 0; CXYString(st.pszParties).bChamp(i, u"|", sPartie); i++) {
+            IObjetVivant& clPartie = *cl->pCreeDans(eParties, -1);
+            const bool bColonne = eParties == eListeVivante::COLONNES;
+            Texte(clPartie, bColonne ? TITRE : LIBELLE, sPartie);
+            if (bColonne) clPartie.bEcritPropriete(LARGEUR, CAny(125));
+        }
         cl->FixePosition({st.rc.left, st.rc.top});
         cl->FixeTaille({st.rc.right - st.rc.left, st.rc.bottom - st.rc.top});
         clFenetre->Insere(eListeVivante::CHAMPS, -1, cl.pclGet());

@@ -1,0 +1,9 @@
+#!/bin/sh
+# joue.sh PROGRAM SCRIPT FOLDER: runs a script in a fresh folder, on a copy of the sample project.
+set -e
+donnees=$(cd "$(dirname "$0")/../data" && pwd)
+rm -rf "$3"
+mkdir -p "$3"
+cp -r "$donnees/projet" "$3/projet"
+cd "$3"
+exec "$1" --projet projet --script "$2"
