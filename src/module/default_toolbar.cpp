@@ -2,6 +2,17 @@
 
 #include "base/files/data_table.h"
 
+std::span<const stIMAGECOMMANDE> tabImagesCommandes()
+{
+    static const auto s_tabImages = [] {
+        const CTableDonnees clTable("command_images.tsv");
+        std::vector<stIMAGECOMMANDE> tab(clTable.nGetNbLignes());
+        for (int i = 0; i < clTable.nGetNbLignes(); i++) tab[i].nCommande = clTable.nGet(i, "command");
+        return tab;
+    }();
+    return s_tabImages;
+}
+
 std::vector<stBOUTONDEFAUT> tabBoutonsDefaut(eGROUPEBOUTON eGroupe, bool bMobile)
 {
     constexpr int TOUTES = 0, SAUFMOBILE = 1, MOBILE = 2; // editions

@@ -2,7 +2,12 @@
 
 #include "platform/host/interface/hote_module.h"
 
+#include <span>
 #include <vector>
+
+// The pictures of the editor's commands, under the number that its buttons name them by.
+constexpr int TABLE_IMAGESCOMMANDES = 17003;
+std::span<const stIMAGECOMMANDE> tabImagesCommandes();
 
 enum eGROUPEBOUTON
 {

@@ -1,6 +1,10 @@
+#include "autres/commun_editeur/document_base.h"
+#include "autres/commun_editeur/document_template.h"
+#include "autres/commun_editeur/editor_object_base.h"
 #include "module/module_object.h"
-#include "module/module_steps.h"
-#include "platform/mfc/doc.h"
+#include "objects/editor_object.h"
+#include "view/document_frame_editors.h"
+#include "wizards/support/window_object_manipulator.h"
 
 namespace {
 IEdInterface* pErreur(int nErreur, int* pnErreur)
@@ -9,23 +13,43 @@ IEdInterface* pErreur(int nErreur, int* pnErreur)
     return nullptr;
 }
 
-// The first interface of a frame, a document or a view.
+// The interface of a frame, a document or a view of the framework.
 IEdInterface* pGetInterfaceObjetMFC(CObject* pclChose, int nGenre, int* pnErreur)
 {
-    if (nGenre == CHOSE_VUE && pclChose) {
-        if (!CInterfaceClasse::pCherche(CHOSE_VUE, *pclChose)) return pErreur(INTERFACE_INCONNUE, pnErreur);
-        pclChose = static_cast<CView*>(pclChose)->GetDocument();
-        nGenre = CHOSE_DOCUMENT;
+    if (nGenre == CHOSE_CADRE) {
+        auto* pclCadre = DYNAMIC_DOWNCAST(CFrameObjetKX, pclChose);
+        if (!pclCadre) return pErreur(INTERFACE_INCONNUE, pnErreur);
+        if (!DYNAMIC_DOWNCAST(CDocumentObjetKX, pclCadre->GetActiveDocument()))
+            return pErreur(INTERFACE_SANSDOCUMENT, pnErreur);
+        return pclCadre->pGetInterface(pnErreur);
     }
-    const CInterfaceClasse* pclClasse = pclChose ? CInterfaceClasse::pCherche(nGenre, *pclChose) : nullptr;
-    if (!pclClasse) return pErreur(INTERFACE_INCONNUE, pnErreur);
+    if (nGenre == CHOSE_VUE) {
+        const auto* pclVue = DYNAMIC_DOWNCAST(CView, pclChose);
+        pclChose = pclVue ? pclVue->GetDocument() : nullptr;
+    }
+    auto* pclDocument = DYNAMIC_DOWNCAST(CDocumentObjetKX, pclChose);
+    return pclDocument ? pclDocument->pGetInterfaceDocument(pnErreur) : pErreur(INTERFACE_INCONNUE, pnErreur);
+}
 
-    if (const CRuntimeClass* pclAttendu = pclClasse->pclGetDocument()) {
-        const CDocument* pclDocument = static_cast<CFrameWnd*>(pclChose)->GetActiveDocument();
-        if (!pclDocument || !pclDocument->IsKindOf(pclAttendu)) return pErreur(INTERFACE_SANSDOCUMENT, pnErreur);
+// The next interface on the way from a frame to the document template, over document, element and editor.
+IEdInterface* pSuivante(IEdInterface& clInterface, int nIdentifiantVoulu)
+{
+    constexpr int EDITEUR = 1, ELEMENT = 2, DOCUMENT = 3, CADRE = 4, MODELE = 5;
+    switch (clInterface.nGetIdentifiantInterface()) {
+    case CADRE:
+        return static_cast<IEdFrameObjet&>(clInterface).pGetDocument();
+    case DOCUMENT:
+        return static_cast<IEdDocumentObjet&>(clInterface).pGetObjetEdite();
+    case ELEMENT:
+        return static_cast<IEdObjet&>(clInterface).pGetEditeurType();
+    case EDITEUR: {
+        auto& clEditeur = static_cast<IEdEditeurObjet&>(clInterface);
+        if (nIdentifiantVoulu == MODELE) return clEditeur.pGetDocTemplateObjet();
+        return clEditeur.pGetModuleTarget();
     }
-    IEdInterface* pclInterface = pclClasse->pGetInterface(*pclChose, pnErreur);
-    return pclInterface ? pclInterface : pErreur(INTERFACE_INCONNUE, pnErreur);
+    default:
+        return nullptr;
+    }
 }
 } // namespace
 
@@ -38,17 +62,35 @@ IEdInterface* CEditFenetre::pGetInterfaceObjet(void* pChose, int nGenre, int nId
     case CHOSE_VUE:
         pclInterface = pGetInterfaceObjetMFC(static_cast<CObject*>(pChose), nGenre, pnErreur);
         break;
+    case CHOSE_ELEMENT:
+        pclInterface = pGetInterfaceParInfo(*static_cast<const STInfoExplorateur*>(pChose), pnErreur);
+        break;
     default:
         pErreur(INTERFACE_INCONNUE, pnErreur);
     }
     return pclInterface ? pVerifieInterface(pclInterface, nIdentifiant, pnErreur) : nullptr;
 }
 
+// The element itself, opened for reading. Its name may carry the ending of its file.
+IEdInterface* CEditFenetre::pGetInterfaceParInfo(const STInfoExplorateur& stInfo, int* pnErreur)
+{
+    CManipObjetFenetre* pclManip = pGetManipParType(static_cast<int>(stInfo.dwType));
+    if (!pclManip) return pErreur(INTERFACE_INCONNUE, pnErreur);
+    CXYString sNom(stInfo.pszNom);
+    if (const int nPoint = sNom.nCherche(u"."); nPoint >= 0) sNom.Tronque(nPoint);
+    CTReference<CObjetKX> clObjet =
+        pclManip->pOuvreObjetParNom(sNom, stInfo.pszNomPhysique, false, 0, nullptr, nullptr, stInfo.pclProjet);
+    IEdObjet* pclInterface = clObjet ? clObjet->pGetIEdObjet() : nullptr;
+    if (!pclInterface) return pErreur(INTERFACE_INCONNUE, pnErreur);
+    clObjet.pclDetache(); // the caller's
+    return pclInterface;
+}
+
 // Each step leaves one interface behind, so that the caller owns only the last.
 IEdInterface* CEditFenetre::pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur)
 {
     while (pclInterface && pclInterface->nGetIdentifiantInterface() != nIdentifiant) {
-        IEdInterface* pclSuivante = pclInterface->pGetInterfaceSuivante(nIdentifiant);
+        IEdInterface* pclSuivante = pSuivante(*pclInterface, nIdentifiant);
         pclInterface->nRelease();
         pclInterface = pclSuivante;
     }

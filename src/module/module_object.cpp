@@ -1,5 +1,6 @@
 #include "module/module_object.h"
 
+#include "autres/commun_editeur/document_template.h"
 #include "base/files/binary_file_header.h"
 #include "base/files/file_object.h"
 #include "base/files/streams.h"
@@ -7,7 +8,7 @@
 #include "module/default_toolbar.h"
 #include "module/module_state.h"
 #include "module/module_steps.h"
-#include "platform/mfc/doc.h"
+#include "wizards/support/window_object_manipulator.h"
 
 #include <algorithm>
 
@@ -71,7 +72,13 @@ bool bEstTypeFichierFenetre(int nType)
     return nGenre >= 0 && g_tabGenreFenetre[nGenre].nTypeFichier == nType;
 }
 
-CDocTemplate* pGetDocTemplateParType(int nType)
+CManipObjetFenetre* pGetManipParType(int nType)
+{
+    const int nGenre = nGenreDeType(nType);
+    return g_pclEditFenetre && nGenre >= 0 ? g_pclEditFenetre->pGetManip(nGenre) : nullptr;
+}
+
+CDocKXTemplate* pGetDocTemplateParType(int nType)
 {
     const int nGenre = nGenreDeType(nType);
     return g_pclEditFenetre && nGenre >= 0 ? g_pclEditFenetre->pGetModeleDocument(nGenre) : nullptr;
@@ -83,14 +90,16 @@ CEditFenetre::CEditFenetre()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     FixeProduit(pclHote ? pclHote->nGetCodeProduit() : PRODUIT_BUREAU);
+    for (int i = 0; i < NB_GENREFENETRE; i++)
+        m_tabManip[i] = std::make_unique<CManipObjetFenetre>(g_tabGenreFenetre[i].nType);
     if (g_bModeEditeur) m_tabBoutonsDefaut = tabBoutonsDefaut(GROUPE_PRINCIPAL, g_bModeMobile);
     FixeBaseIdentifiants();
-    CEtapeModule::bLance(eETAPE::Construction, *this);
+    CEtapeModule::bLance(eETAPEMODULE::Construction, *this);
 }
 
 CEditFenetre::~CEditFenetre()
 {
-    CEtapeModule::bLance(eETAPE::Destruction, *this);
+    CEtapeModule::bLance(eETAPEMODULE::Destruction, *this);
     if (g_pclEditFenetre == this) g_pclEditFenetre = nullptr;
 }
 
@@ -98,24 +107,25 @@ bool CEditFenetre::bChargeModule(IHoteModule& clHote)
 {
     if (!bInitialiseHote(clHote)) return false;
     CodeProduitHote = static_cast<BYTE>(clHote.nGetCodeProduit());
-    if (!CEtapeModule::bLance(eETAPE::GestionnaireGabarits, *this)) return false;
-    if (g_bHoteRestreint) return CEtapeModule::bLance(eETAPE::Executeur, *this);
+    if (!CEtapeModule::bLance(eETAPEMODULE::GestionnaireGabarits, *this)) return false;
+    if (g_bHoteRestreint) return CEtapeModule::bLance(eETAPEMODULE::Executeur, *this);
     if (clHote.nGetVersion() < VERSION_HOTEMIN) return true; // loaded, and without effect
 
     g_pclEditFenetre = this;
-    const auto bEtape = [this](eETAPE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
+    const auto bEtape = [this](eETAPEMODULE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
     if (g_bModeEditeur) {
-        if (!bEtape(eETAPE::ModelesDocument)) return false;
+        if (!bEtape(eETAPEMODULE::ModelesDocument)) return false;
         DeclarePrefixes();
+        clHote.DeclareImagesCommandes(TABLE_IMAGESCOMMANDES, tabImagesCommandes());
     }
-    if (!bEtape(eETAPE::LiensCode) || (g_bModeEditeur && !bEtape(eETAPE::Vues))) return false;
-    if (!bEtape(eETAPE::Executeur) || (g_bModeEditeur && !bEtape(eETAPE::Dialogues))) return false;
-    if (!bEtape(eETAPE::Descriptions)) return false;
+    if (!bEtape(eETAPEMODULE::LiensCode) || (g_bModeEditeur && !bEtape(eETAPEMODULE::Vues))) return false;
+    if (!bEtape(eETAPEMODULE::Executeur) || (g_bModeEditeur && !bEtape(eETAPEMODULE::Dialogues))) return false;
+    if (!bEtape(eETAPEMODULE::Descriptions)) return false;
     if (g_bModeEditeur) clHote.DeclareOptions(COMMANDE_OPTIONS, TEXTE_OPTIONS);
     return true;
 }
 
-void CEditFenetre::DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocTemplate> pclModele)
+void CEditFenetre::DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocKXTemplate> pclModele)
 {
     m_tabModeles[nGenre] = pclModele.get();
     DeclareModele(std::move(pclModele), g_tabGenreFenetre[nGenre].nRessource);

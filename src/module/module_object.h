@@ -7,7 +7,9 @@
 #include <memory>
 #include <vector>
 
+class CDocKXTemplate;
 class CDocTemplate;
+class CManipObjetFenetre;
 struct stBOUTONDEFAUT;
 
 // The four kinds of windows that the module edits, always in this order.
@@ -56,10 +58,11 @@ public:
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
 
     // ---- What belongs to a kind of windows; null when there is none
-    CDocTemplate* pGetModeleDocument(int nGenre) const { return m_tabModeles[nGenre]; }
+    CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }
+    CDocKXTemplate* pGetModeleDocument(int nGenre) const { return m_tabModeles[nGenre]; }
 
     // While the module is loaded: the host takes the document template over.
-    void DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocTemplate> pclModele);
+    void DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocKXTemplate> pclModele);
     void DeclareModele(std::unique_ptr<CDocTemplate> pclModele, UINT nRessource);
 
     // The buttons that the host's toolbar shows by default.
@@ -69,6 +72,8 @@ protected:
     IEdInterface* pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur) override;
 
 private:
+    IEdInterface* pGetInterfaceParInfo(const STInfoExplorateur& stInfo, int* pnErreur);
+
     CTReference<IFilterFoncManager> m_clFiltres; // made when first asked for
 
     // Parts of the start, each false when the host lacks what the module can't do without.
@@ -79,10 +84,12 @@ private:
     void DeclarePrefixes();
     void RelacheServices();
 
-    std::array<CDocTemplate*, NB_GENREFENETRE> m_tabModeles{}; // the host's
+    std::array<std::unique_ptr<CManipObjetFenetre>, NB_GENREFENETRE> m_tabManip;
+    std::array<CDocKXTemplate*, NB_GENREFENETRE> m_tabModeles{}; // the host's
     std::vector<stBOUTONDEFAUT> m_tabBoutonsDefaut;
     int m_nRaisonFin = 0;
     bool m_bObjetsRelies = false;
 };
 
-CDocTemplate* pGetDocTemplateParType(int nType);
+CManipObjetFenetre* pGetManipParType(int nType);
+CDocKXTemplate* pGetDocTemplateParType(int nType);

@@ -15,10 +15,10 @@ void* CEditFenetre::pGetObjetParCode(int nCode)
 
 IPiloteEditeur* CEditFenetre::pCreePilotage(int)
 {
+    if (!m_tabModeles[GENRE_FENETRE]) return nullptr;
     static const CListeFoncUtil s_clFonctionnalites;
     std::vector<CDocKXTemplate*> tabModeles;
-    for (CDocTemplate* pclModele : m_tabModeles)
-        if (auto* pclKX = dynamic_cast<CDocKXTemplate*>(pclModele)) tabModeles.push_back(pclKX);
-    if (tabModeles.empty()) return nullptr;
+    for (CDocKXTemplate* pclModele : m_tabModeles)
+        if (pclModele) tabModeles.push_back(pclModele);
     return clCreeCompte<CPiloteEditeur>(s_clFonctionnalites, std::move(tabModeles)).pclDetache();
 }

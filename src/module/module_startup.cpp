@@ -99,21 +99,21 @@ bool CEditFenetre::bInitialiseModule()
     g_pclProjet = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     if (g_bHoteRestreint) return true;
 
-    const auto bEtape = [this](eETAPE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
-    if (!bEtape(eETAPE::GestionErreur)) return false;
+    const auto bEtape = [this](eETAPEMODULE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
+    if (!bEtape(eETAPEMODULE::GestionErreur)) return false;
     g_pclComposante17 = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
     if (g_pclComposante17 && g_pclComposante17->nGetVersion() != VERSION_NOTIFICATIONS) g_pclComposante17 = nullptr;
-    if (!bEtape(eETAPE::Caches) || (g_bModeEditeur && !bEtape(eETAPE::DonneesVivantes))) return false;
+    if (!bEtape(eETAPEMODULE::Caches) || (g_bModeEditeur && !bEtape(eETAPEMODULE::DonneesVivantes))) return false;
     if (!bRelieImages() || !bRelieCode()) return false;
-    if (!bEtape(eETAPE::LiensEditeurCode) || !bEtape(eETAPE::OutilsEdition)) return false;
+    if (!bEtape(eETAPEMODULE::LiensEditeurCode) || !bEtape(eETAPEMODULE::OutilsEdition)) return false;
 
     if (g_bModeEditeur) {
         pGetHote()->DeclareBoutonsDefaut(m_tabBoutonsDefaut, TEXTE_CHAMPSEDITEUR);
         constexpr UINT TEXTE_TACHES = 5074;
         pGetHote()->DeclareTaches(TEXTE_TACHES, 1, s_tabTaches);
-        if (!bEtape(eETAPE::Declarations)) return false;
+        if (!bEtape(eETAPEMODULE::Declarations)) return false;
     }
-    if (!bEtape(eETAPE::Conversion)) return false;
+    if (!bEtape(eETAPEMODULE::Conversion)) return false;
     AdapteAuTheme();
     return true;
 }
@@ -176,17 +176,17 @@ void CEditFenetre::DeclarePrefixes()
 
 bool CEditFenetre::bInitialiseApresChargement()
 {
-    const auto bEtape = [this](eETAPE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
-    if (!bEtape(eETAPE::Proprietes)) return false;
+    const auto bEtape = [this](eETAPEMODULE eEtape) { return CEtapeModule::bLance(eEtape, *this); };
+    if (!bEtape(eETAPEMODULE::Proprietes)) return false;
     if (g_bHoteRestreint) return true;
-    if (!bEtape(eETAPE::Evenements)) return false;
+    if (!bEtape(eETAPEMODULE::Evenements)) return false;
     if (!g_bModeEditeur) {
         DeclarePrefixes(); // hosts that edit know them since the loading
         return true;
     }
     constexpr UINT TEXTE_CHAMPS = 3281, IMAGE_CHAMPS = 4900;
     pGetHote()->DeclareDictionnaire(u"Champs.dic", TEXTE_CHAMPS, IMAGE_CHAMPS);
-    return bEtape(eETAPE::Bibliotheques) && (!nGetOuvrePanelVisu() || bEtape(eETAPE::PanelVisu));
+    return bEtape(eETAPEMODULE::Bibliotheques) && (!nGetOuvrePanelVisu() || bEtape(eETAPEMODULE::PanelVisu));
 }
 
 // ---- End -----------------------------------------------------------------------------------------------------
@@ -194,9 +194,10 @@ bool CEditFenetre::bInitialiseApresChargement()
 void CEditFenetre::TermineModule(int nRaison)
 {
     m_nRaisonFin = nRaison;
-    for (const eETAPE eEtape :
-         {eETAPE::FinPanneaux, eETAPE::FinProprietes, eETAPE::FinLiens, eETAPE::FinOutils, eETAPE::FinModeles})
+    for (const eETAPEMODULE eEtape : {eETAPEMODULE::FinPanneaux, eETAPEMODULE::FinProprietes, eETAPEMODULE::FinLiens,
+                                      eETAPEMODULE::FinOutils, eETAPEMODULE::FinModeles})
         CEtapeModule::bLance(eEtape, *this);
+    m_tabModeles.fill(nullptr); // the host ends them next
     RelacheServices();
 }
 

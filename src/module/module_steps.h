@@ -1,16 +1,13 @@
 #pragma once
 // Where other folders join the life of the module, each from a source of its own:
 //
-//   const CEtapeModule s_clModeles(eETAPE::ModelesDocument, [](CEditFenetre& clModule) { ...; return true; });
-
-#include "platform/mfc/object.h"
+//   const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& clModule) { ...; return true; });
 
 class CEditFenetre;
-class IEdInterface;
 
 // Moments of the module's life, in the order in which they come. A restricted host, which doesn't edit, has only those
 // marked "every host".
-enum class eETAPE
+enum class eETAPEMODULE
 {
     Construction,
 
@@ -51,40 +48,15 @@ class CEtapeModule
 {
 public:
     using PFN = bool (*)(CEditFenetre& clModule);
-    CEtapeModule(eETAPE eEtape, PFN pfn);
+    CEtapeModule(eETAPEMODULE eEtape, PFN pfn);
     CEtapeModule(const CEtapeModule&) = delete;
     CEtapeModule& operator=(const CEtapeModule&) = delete;
 
     // Calls all that belong to the moment, until one answers false.
-    static bool bLance(eETAPE eEtape, CEditFenetre& clModule);
+    static bool bLance(eETAPEMODULE eEtape, CEditFenetre& clModule);
 
 private:
-    const eETAPE m_eEtape;
+    const eETAPEMODULE m_eEtape;
     const PFN m_pfn;
     const CEtapeModule* const m_pclSuivante;
-};
-
-// A frame, document or view class of this module, and the way to its interface for the host.
-class CInterfaceClasse
-{
-public:
-    using PFN = IEdInterface* (*)(CObject& clObjet, int* pnErreur); // with a reference for the caller
-    // The kind is CHOSE_CADRE, CHOSE_DOCUMENT or CHOSE_VUE. A frame counts only while its active document is of the
-    // class given. Views need neither that nor a function: theirs is the document's interface.
-    CInterfaceClasse(int nGenre, const CRuntimeClass* pclClasse, PFN pfn = nullptr,
-                     const CRuntimeClass* pclDocument = nullptr);
-    CInterfaceClasse(const CInterfaceClasse&) = delete;
-    CInterfaceClasse& operator=(const CInterfaceClasse&) = delete;
-
-    static const CInterfaceClasse* pCherche(int nGenre, const CObject& clObjet); // null for a class of others
-
-    const CRuntimeClass* pclGetDocument() const { return m_pclDocument; }
-    IEdInterface* pGetInterface(CObject& clObjet, int* pnErreur) const { return m_pfn(clObjet, pnErreur); }
-
-private:
-    const int m_nGenre;
-    const CRuntimeClass* const m_pclClasse;
-    const PFN m_pfn;
-    const CRuntimeClass* const m_pclDocument;
-    const CInterfaceClasse* const m_pclSuivante;
 };

@@ -1,5 +1,6 @@
 #include "module/resource_strings.h"
 
+#include "base/text/module_texts.h"
 #include "base/ui/host_services.h"
 #include "platform/mfc/core.h"
 #include "platform/mfc/gdi.h"
@@ -82,12 +83,14 @@ bool bInitialiseRessources(HINSTANCE hModule)
     const bool bCommunes =
         AfxGetApp() && (hCourantes != AfxGetInstanceHandle() || (pclHote && pclHote->bRessourcesCommunes()));
     g_stServicesTexte.hRessources = bCommunes ? hCourantes : hModule;
+    g_pfnChargeChaine = ChargeChaineDansTString;
     return true;
 }
 
 void TermineRessources()
 {
     g_stServicesTexte.hRessources = nullptr;
+    g_pfnChargeChaine = nullptr;
     s_pfnTrace = nullptr;
     s_pfnCrochet = nullptr;
 }

@@ -50,6 +50,9 @@ TEST_F(CTextesModule, TheHostReplacesTextsAndIsToldOfThem)
     EXPECT_TRUE(ChargeChaineDansXYString(1, sTexte));
     EXPECT_EQ(sTexte.nGetLongueur(), 300);
     EXPECT_EQ(s_tabTailles, (std::vector<int>{256, 300}));
+    CTString sDirect; // texts that load themselves
+    EXPECT_TRUE(sDirect.bChargeRessource(2));
+    EXPECT_EQ(sDirect, u"xxx");
 
     CTString sT;
     EXPECT_TRUE(ChargeChaineDansTString(166, sT)); // left to the module
@@ -60,7 +63,7 @@ TEST_F(CTextesModule, TheHostReplacesTextsAndIsToldOfThem)
     EXPECT_EQ(s, u"Fenêtre");
     EXPECT_FALSE(ChargeChaineDansXYString(9, sTexte));
     EXPECT_TRUE(sTexte.bEstVide());
-    EXPECT_EQ(s_sTrace, u"1 KXFEN;166 KXFEN;2 KXFEN;166 KXFEN;9 KXFEN;");
+    EXPECT_EQ(s_sTrace, u"1 KXFEN;2 KXFEN;166 KXFEN;2 KXFEN;166 KXFEN;9 KXFEN;");
 
     char16_t szTampon[20];
     stDEMANDECHAINE st{0, 166, szTampon, 20, -1};

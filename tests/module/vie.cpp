@@ -1,3 +1,5 @@
+#include "autres/commun_editeur/document_base.h"
+#include "autres/commun_editeur/document_template.h"
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
 #include "module/colour_roles.h"
@@ -5,31 +7,29 @@
 #include "module/module_state.h"
 #include "module/module_steps.h"
 #include "module/static_registrations.h"
+#include "objects/editor_object.h"
 #include "platform/windows/user.h"
 #include "tests/module/hote_module_essai.h"
+#include "view/document_frame_editors.h"
+#include "wizards/support/window_object_manipulator.h"
 
 namespace {
 // What a folder of the editor adds to the life of the module.
 std::string s_sEtapes;
 bool s_bRefuse = false;
 
-struct CDocumentEssai : CDocument
-{
-    DECLARE_DYNCREATE(CDocumentEssai)
-};
-IMPLEMENT_DYNCREATE(CDocumentEssai, CDocument)
-
-const CEtapeModule s_clModeles(eETAPE::ModelesDocument, [](CEditFenetre& clModule) {
+const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& clModule) {
     s_sEtapes += "modeles ";
     clModule.DeclareModeleFenetre(GENRE_FENETREINTERNE,
-                                  std::make_unique<CMultiDocTemplate>(11444, RUNTIME_CLASS(CDocumentEssai),
-                                                                      RUNTIME_CLASS(CMDIChildWnd), nullptr));
+                                  std::make_unique<CDocKXTemplate>(11444, RUNTIME_CLASS(CDocumentObjetKX),
+                                                                   RUNTIME_CLASS(CFrameObjetKX), nullptr, 8));
     return true;
 });
-const CEtapeModule s_clCaches(eETAPE::Caches, [](CEditFenetre&) { return s_sEtapes += "caches ", !s_bRefuse; });
-const CEtapeModule s_clProprietes(eETAPE::Proprietes, [](CEditFenetre&) { return s_sEtapes += "proprietes ", true; });
-const CEtapeModule s_clPanel(eETAPE::PanelVisu, [](CEditFenetre&) { return s_sEtapes += "panel ", true; });
-const CEtapeModule s_clFin(eETAPE::FinModeles, [](CEditFenetre&) { return s_sEtapes += "fin ", true; });
+const CEtapeModule s_clCaches(eETAPEMODULE::Caches, [](CEditFenetre&) { return s_sEtapes += "caches ", !s_bRefuse; });
+const CEtapeModule s_clProprietes(eETAPEMODULE::Proprietes,
+                                  [](CEditFenetre&) { return s_sEtapes += "proprietes ", true; });
+const CEtapeModule s_clPanel(eETAPEMODULE::PanelVisu, [](CEditFenetre&) { return s_sEtapes += "panel ", true; });
+const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) { return s_sEtapes += "fin ", true; });
 } // namespace
 
 class CVieModule : public CModuleEssai
@@ -171,36 +171,17 @@ TEST_F(CVieModule, ColourRolesAreFoundAndNamed)
 // ---- Interfaces of what the module holds ---------------------------------------------------------------------
 
 namespace {
-int s_nInterfaces = 0; // that nobody has released
-
-// One after the other: frame, document, element, editor.
-class CInterfaceEssai : public IEdInterface
+struct CDocumentEssai : CDocumentObjetKX
 {
-public:
-    explicit CInterfaceEssai(int nIdentifiant) : m_nIdentifiant(nIdentifiant) { s_nInterfaces++; }
-    int nGetVersionInterface() override { return 1; }
-    int nGetIdentifiantInterface() override { return m_nIdentifiant; }
-    int nRelease() override { return s_nInterfaces--, delete this, 0; }
-    IEdInterface* pGetInterfaceSuivante(int) override
-    {
-        return m_nIdentifiant > 1 ? new CInterfaceEssai(m_nIdentifiant - 1) : nullptr;
-    }
-
-private:
-    const int m_nIdentifiant;
+    CObjetKX* pGetObjet() override { return m_pclObjet; }
+    CObjetKX* m_pclObjet = nullptr;
 };
 
-struct CCadreEssai : CMDIChildWnd
+struct CCadreEssai : CFrameObjetKX
 {
-    DECLARE_DYNCREATE(CCadreEssai)
     CDocument* GetActiveDocument() override { return m_pclDocument; }
     CDocument* m_pclDocument = nullptr;
 };
-IMPLEMENT_DYNCREATE(CCadreEssai, CMDIChildWnd)
-
-const CInterfaceClasse s_clCadre(
-    CHOSE_CADRE, RUNTIME_CLASS(CCadreEssai), [](CObject&, int*) -> IEdInterface* { return new CInterfaceEssai(4); },
-    RUNTIME_CLASS(CDocumentEssai));
 } // namespace
 
 TEST_F(CVieModule, WalksFromAFrameToTheInterfaceWanted)
@@ -212,25 +193,46 @@ TEST_F(CVieModule, WalksFromAFrameToTheInterfaceWanted)
     EXPECT_EQ(pclCible->nGetNumeroModule(), 355);
     EXPECT_EQ(pclCible->pszGetNomModule(1), nullptr);
 
+    const CTReference<CObjetKX> clObjet = pGetManipParType(258)->pCreeObjetDepuisBuffer(u"FEN_Essai");
+    ASSERT_TRUE(clObjet);
     CCadreEssai clCadre;
     CDocumentEssai clDocument;
+    clDocument.m_pclObjet = clObjet.pclGet();
+
     int nErreur = 0;
     const auto nTrouve = [&](CObject& clChose, int nGenre, int nIdentifiant) {
         nErreur = 0;
         IEdInterface* p = pclCible->pGetInterfaceObjet(&clChose, nGenre, nIdentifiant, &nErreur);
         const int nTrouve = p ? p->nGetIdentifiantInterface() : 0;
         if (p) p->nRelease();
-        EXPECT_EQ(s_nInterfaces, 0);
         return nTrouve;
     };
     EXPECT_EQ(nTrouve(clCadre, CHOSE_CADRE, 4), 0);
     EXPECT_EQ(nErreur, INTERFACE_SANSDOCUMENT);
     clCadre.m_pclDocument = &clDocument;
-    EXPECT_EQ(nTrouve(clCadre, CHOSE_CADRE, 4), 4);
-    EXPECT_EQ(nTrouve(clCadre, CHOSE_CADRE, 2), 2);
-    EXPECT_EQ(nTrouve(clCadre, CHOSE_CADRE, 7), 0);
+    for (const int nIdentifiant : {4, 3, 2}) EXPECT_EQ(nTrouve(clCadre, CHOSE_CADRE, nIdentifiant), nIdentifiant);
+    EXPECT_EQ(nTrouve(clDocument, CHOSE_DOCUMENT, 4), 0); // the way leads down only
     EXPECT_EQ(nErreur, INTERFACE_INACCESSIBLE);
-    EXPECT_EQ(nTrouve(clDocument, CHOSE_DOCUMENT, 3), 0); // its class has no interface
+    EXPECT_EQ(nTrouve(clCadre, CHOSE_DOCUMENT, 3), 0);
     EXPECT_EQ(nErreur, INTERFACE_INCONNUE);
-    clCadre.m_pclDocument = nullptr;
+    EXPECT_EQ(clCadre.nAddRef(), 1); // every interface on the way was released
+    EXPECT_EQ(clObjet->nAddRef(), 2);
+    clObjet->nRelease();
+}
+
+TEST_F(CVieModule, OpensAnElementForTheHostByItsRecord)
+{
+    ASSERT_TRUE(bDemarre());
+    const CTReference<CObjetKX> clObjet = pGetManipParType(2)->pCreeObjetDepuisBuffer(u"FEN_Essai");
+    IEdModuleTarget* pclCible = m_pclModule->pGetInterfaceModule(7);
+    int nErreur = 0;
+    STInfoExplorateur stInfo{.pszNom = u"FEN_Essai.kxw", .dwType = 2};
+    IEdInterface* p = pclCible->pGetInterfaceObjet(&stInfo, CHOSE_ELEMENT, 2, &nErreur);
+    ASSERT_EQ(p, static_cast<IEdInterface*>(clObjet->pGetIEdObjet()));
+    p->nRelease();
+    stInfo.pszNom = u"FEN_Absente";
+    EXPECT_EQ(pclCible->pGetInterfaceObjet(&stInfo, CHOSE_ELEMENT, 2, &nErreur), nullptr);
+    EXPECT_EQ(nErreur, INTERFACE_INCONNUE);
+    stInfo.dwType = 19;
+    EXPECT_EQ(pclCible->pGetInterfaceObjet(&stInfo, CHOSE_ELEMENT, 2, nullptr), nullptr);
 }

@@ -12,9 +12,6 @@ public:
     virtual int nGetVersionInterface() = 0;
     virtual int nGetIdentifiantInterface() = 0; // 1 editor, 2 element, 3 document, 4 frame, 5 document template
     virtual int nRelease() { return 0; }        // the references left, for those who count
-    // The next one on the way from a frame over its document, the element edited and its editor to the document
-    // template, with a reference for the caller; null at the end of the way.
-    virtual IEdInterface* pGetInterfaceSuivante(int /*nIdentifiantVoulu*/) { return nullptr; }
 
 protected:
     virtual ~IEdInterface() = default;

@@ -1,5 +1,6 @@
 #include "base/text/simple_heap_text.h"
 
+#include "base/text/module_texts.h"
 #include "base/text/shared_text.h"
 #include "base/text/text_helpers.h"
 #include "platform/windows/kernel.h"
@@ -135,8 +136,11 @@ void CTString::AffecteUTF8(const char* pszTexte, int n)
     m_pszTexte[MultiByteToWideChar(CP_UTF8, 0, pszTexte, n, m_pszTexte, nCaracteres)] = 0;
 }
 
+bool (*g_pfnChargeChaine)(unsigned nId, CTString& clTexte) = nullptr;
+
 bool CTString::bChargeRessource(unsigned nId)
 {
+    if (g_pfnChargeChaine) return g_pfnChargeChaine(nId, *this);
     const char16_t* pszTexte = nullptr;
     const int n = LoadStringW(g_stServicesTexte.hRessources, nId, reinterpret_cast<char16_t*>(&pszTexte), 0);
     AffecteMax(n > 0 ? pszTexte : nullptr, n);
