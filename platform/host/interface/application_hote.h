@@ -15,6 +15,7 @@ class IObservateurDialogues;
 class IOptionsHote;
 class IPiloteSortie;
 class IServiceCouleurHote;
+class IServiceSelectionHote;
 
 // Numbers of the shared services.
 enum eSERVICEHOTE
@@ -74,6 +75,7 @@ public:
     virtual IObservateurDialogues* pGetObservateurDialogues() { return nullptr; }
     virtual IOptionsHote* pGetOptions() { return nullptr; }
     virtual IPiloteSortie* pGetPiloteSortie() { return nullptr; }
+    virtual IServiceSelectionHote* pGetServiceSelection() { return nullptr; }
 
     // The background that the host's colour theme gives; false without a theme.
     virtual bool bGetCouleurTheme(COLORREF& /*cl*/) { return false; }
