@@ -3,9 +3,11 @@
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
 #include "module/colour_roles.h"
+#include "module/default_toolbar.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "module/module_steps.h"
+#include "module/resource_strings.h"
 #include "module/static_registrations.h"
 #include "objects/editor_object.h"
 #include "platform/windows/user.h"
@@ -118,6 +120,11 @@ TEST_F(CVieModule, ProductAndVersionOfTheHostDecideWhatIsBrought)
     EXPECT_EQ(m_pclHote->m_tabBoutons.size(), 41u);
     EXPECT_EQ(m_pclHote->m_tabBoutons[0].nTable, -1);
     EXPECT_EQ(nAvec(51), 0); // HTML stands in the drop-down
+    for (const stBOUTONDEFAUT& st : m_pclHote->m_tabBoutons) {
+        CXYString sTexte;
+        const bool bBouton = st.nTable == TABLE_IMAGESCOMMANDES;
+        EXPECT_EQ(bBouton, bBouton && ChargeChaineDansXYString(tabImagesCommandes()[st.nIndice].nCommande, sTexte));
+    }
     EXPECT_EQ(g_nMasqueProduit, 9);
     Decharge();
 
