@@ -38,8 +38,8 @@ constexpr stTHEME s_tabTheme[] = {
     {0, PARTIE_SOUSLIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 0},
     {0, PARTIE_SELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
     {0, PARTIE_TITRECOLONNE, 1, CL_TRAIT, CL_TITRE, CL_NOIR, 0, 1},
-    {0, PARTIE_LIGNEPAIRE, 1, CL_TRAIT, CL_RAYURE, CL_NOIR, 0, 1},
-    {0, PARTIE_LIGNEIMPAIRE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
+    {0, PARTIE_LIGNEPAIRE, 1, CL_NOIR, CL_RAYURE, CL_NOIR, 0, 1},
+    {0, PARTIE_LIGNEIMPAIRE, 1, CL_NOIR, CL_BLANC, CL_NOIR, 0, 1},
     {0, PARTIE_VOLETACTIF, 2, CL_TRAIT, CL_BLANC, CL_NOIR, 1, 1},
     {0, PARTIE_VOLETINACTIF, 2, CL_TRAIT, CL_FACE, CL_NOIR, 1, 1},
     {0, PARTIE_MENU, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
@@ -76,8 +76,8 @@ const stPLACELIBELLE& stGetPlaceLibelle(int nType)
     return *std::ranges::find_if(s_tabPlaces, [=](const auto& st) { return !st.nType || st.nType == nType; });
 }
 
-// Numbers by property; the theme tells the others.
-int nGetDefaut(int nType, int nPartie, int nPropriete)
+// Nothing for looks that the theme doesn't speak of.
+std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
 {
     const stTHEME& st = stGetTheme(nType, nPartie);
     switch (nPropriete) {
@@ -104,7 +104,7 @@ int nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_COULEURSEPARATEURV:
         return static_cast<int>(CL_SEPARATEUR);
     case ATTRIBUT_HAUTEUR:
-        return nPartie == PARTIE_TITRECOLONNE ? HAUTEURTITRE : 0;
+        return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
     case ATTRIBUT_EPAISSEUR:
     case ATTRIBUT_TYPESEPARATEURH:
     case ATTRIBUT_TYPESEPARATEURV:
@@ -113,8 +113,16 @@ int nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_LIBELLEAFFICHE:
     case ATTRIBUT_AVECFLECHES:
         return 1;
-    default:
+    case ATTRIBUT_TYPEOMBRE:
+    case ATTRIBUT_COULEUROMBRE:
+    case ATTRIBUT_AVECDEGRADE:
+    case ATTRIBUT_TYPETRAIT:
+    case ATTRIBUT_FOCUSPERSO:
+    case ATTRIBUT_TAILLELIBELLE2:
+    case ATTRIBUT_AJOUTGAUCHE:
         return 0;
+    default:
+        return {};
     }
 }
 
@@ -443,7 +451,16 @@ int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const
 {
     if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat))
         return bCouleur(nPropriete) ? static_cast<int>(pcl->nVersEntierNonSigne()) : pcl->nVersEntier();
-    return nGetDefaut(m_nType, nPartie == PARTIE_CADREEXTERNE ? PARTIE_LIBELLE : nPartie, nPropriete);
+    return nLitTheme(nPartie, nPropriete).value_or(0);
+}
+
+std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
+{
+    if (nPropriete != ATTRIBUT_HAUTEURLIGNE)
+        return nGetDefaut(m_nType, nPartie == PARTIE_CADREEXTERNE ? PARTIE_LIBELLE : nPartie, nPropriete);
+    LOGFONTW stPolice;
+    LitPolice(nPartie, 0, stPolice);
+    return TailleTexte(stPolice, u"Ag").cy + 3;
 }
 
 double CApparence::dLit(int nPartie, int nPropriete, int nEtat) const
@@ -463,14 +480,12 @@ CXYString CApparence::sLit(int nPartie, int nPropriete, int nEtat) const
 // A value that equals the theme's leaves the bag, so that looks put back after a try are as they were.
 void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clValeur)
 {
-    const int nType = clValeur.nGetType();
+    const int nType = clValeur.nGetType(), n = nCle(nPartie, nPropriete, nEtat);
     const bool bNombre = nType >= TYPEANY_BOOL && nType <= TYPEANY_I4;
-    const bool bDefaut =
-        bNombre && static_cast<int>(bCouleur(nPropriete) ? clValeur.nVersEntierNonSigne()
-                                                         : static_cast<DWORD>(clValeur.nVersEntier())) ==
-                       nGetDefaut(m_nType, nPartie == PARTIE_CADREEXTERNE ? PARTIE_LIBELLE : nPartie, nPropriete);
-    const int n = nCle(nPartie, nPropriete, nEtat);
-    if (clValeur.bEstVide() || bDefaut)
+    const auto nValeur = [&] {
+        return bCouleur(nPropriete) ? static_cast<int>(clValeur.nVersEntierNonSigne()) : clValeur.nVersEntier();
+    };
+    if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
         m_tabAttributs.erase(n);
     else
         m_tabAttributs[n] = clValeur;
@@ -615,9 +630,16 @@ void CApparence::FixeImageStyle(int n, const CXYString& sImage)
 
 bool CApparence::bLitAttribut(int nPartie, int nPropriete, int nEtat, CAny& clValeur) const
 {
-    const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat);
-    if (pcl) clValeur = *pcl;
-    return pcl != nullptr;
+    if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat)) {
+        clValeur = *pcl;
+        return true;
+    }
+    const std::optional<int> n = nLitTheme(nPartie, nPropriete);
+    if (n && bCouleur(nPropriete))
+        clValeur.AffecteEntierNonSigne(static_cast<DWORD>(*n));
+    else if (n)
+        clValeur.AffecteEntier(*n);
+    return n.has_value();
 }
 
 void CApparence::EcritAttribut(int nPartie, int nPropriete, int nEtat, const CAny& clValeur)

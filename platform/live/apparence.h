@@ -5,6 +5,7 @@
 #include "platform/live/interface/apparence.h"
 
 #include <map>
+#include <optional>
 
 class IObjetVivant;
 
@@ -162,6 +163,7 @@ public:
 
 private:
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;
+    std::optional<int> nLitTheme(int nPartie, int nPropriete) const; // while nothing else was written
     bool bCadreModifie(int nPartie, int nEtat) const;
 
     IObjetVivant* m_pclObjet; // null once it is gone

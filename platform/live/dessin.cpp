@@ -182,15 +182,6 @@ const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
     return it == st.tabZones.end() ? nullptr : &it->rc;
 }
 
-int nHauteurItem(const CObjetVivant& cl, const CApparence& clApparence)
-{
-    const int nPropre = cl.nReglage(REGLAGE_HAUTEURITEM);
-    if (nPropre > 0) return nPropre;
-    LOGFONTW stPolice;
-    clApparence.LitPolice(PARTIE_ELEMENT, 0, stPolice);
-    return TailleTexte(stPolice, u"Ag").cy + 3;
-}
-
 // A relative path starts at the folder of the window's file.
 QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
 {

@@ -307,6 +307,10 @@ struct stITEM
     const CObjetVivant* pcl;
     int nNiveau;
 };
+int nHauteurItem(const CApparence& clApparence)
+{
+    return std::max(1, clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE));
+}
 // Every item with those below it.
 void Deroule(const CObjetVivant& cl, int nNiveau, std::vector<stITEM>& tab)
 {
@@ -323,7 +327,7 @@ void DisposeListe(const stMESURE& st)
     Deroule(st.cl, 0, tabItems);
     const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     RECT rc = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
-    const LONG nLigne = nHauteurItem(st.cl, st.clApparence);
+    const LONG nLigne = nHauteurItem(st.clApparence);
     const int nColonnes = std::max(1, st.cl.nReglage(REGLAGE_NBCOLONNES));
     const auto nItems = static_cast<LONG>(tabItems.size());
     const LONG nTotal = (nItems + nColonnes - 1) / nColonnes,
@@ -349,7 +353,7 @@ void DessineListe(const stDESSIN& st)
     st.Ascenseur(ZONE_ASCENSEURV);
     const bool bArbre = st.cl.nGetType() == 19;
     const int nChoix = st.cl.nGetNumeroVolet();
-    const LONG nLigne = nHauteurItem(st.cl, st.clApparence);
+    const LONG nLigne = nHauteurItem(st.clApparence);
     std::vector<stITEM> tabItems;
     Deroule(st.cl, 0, tabItems);
     const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);

@@ -278,8 +278,8 @@ void DisposeTable(const stMESURE& st)
 }
 
 namespace {
-// What a column's control shows in one row: no frame and no caption of its own.
-void DessineCellule(const stDESSIN& st, const CObjetVivant& clContenu, const RECT& rc)
+// What a column's control shows in one row: no frame and no caption of its own, and texts as the table has them.
+void DessineCellule(const stDESSIN& st, const CObjetVivant& clContenu, const RECT& rc, const stTEXTESTYLE& stLigne)
 {
     const auto clApparence = CApparence::clDe(clContenu);
     if (!clApparence || bVide(rc)) return;
@@ -302,6 +302,8 @@ void DessineCellule(const stDESSIN& st, const CObjetVivant& clContenu, const REC
         int nPartie;
         const CXYString sTexte = sEchantillon(stCellule, nPartie);
         stTEXTESTYLE stTexte = stCellule.stGetTexte(nPartie);
+        stTexte.stPolice = stLigne.stPolice;
+        if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
         stTexte.nH = clContenu.nProp(PROP_CADRAGEH);
         st.clToile.Texte(rc, sTexte, stTexte, stCellule.nOptionsTexte(CToile::SANSLETTREAPPEL));
         break;
@@ -319,11 +321,14 @@ void DessineRangees(const stDESSIN& st, const CCote& clCote, LONG nTitre)
     };
     const auto& tabColonnes = st.cl.tabGet(eListeVivante::COLONNES);
     const HDC hdc = st.clToile.hGet();
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_ELEMENT);
     for (LONG y = nTitre, i = 0; y < clCote.nProfondeur(); y += stRangee.nTotale, i++) {
         const LONG yFin = y + stRangee.nTotale;
         const RECT rcRangee = clCote.rc(0, clCote.nLongueur(), y, yFin);
         if (!RectVisible(hdc, &rcRangee)) continue;
-        st.clToile.Remplit(rcRangee, st.clApparence.stGetCadre(i % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE).clFond);
+        const stCADRESTYLE stCadre = st.clApparence.stGetCadre(i % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
+        st.clToile.Remplit(rcRangee, stCadre.clFond);
+        stTexte.clTexte = stCadre.cl1; // of rows, the colour is that of the texts
         if (stRangee.bTrait)
             st.clToile.Remplit(clCote.rc(0, clCote.nLongueur(), yFin - 1, yFin),
                                clCouleur(ATTRIBUT_COULEURSEPARATEURH));
@@ -336,7 +341,7 @@ void DessineRangees(const stDESSIN& st, const CCote& clCote, LONG nTitre)
             RECT rc = clColonne.rc(0, clColonne.nLongueur(), y, yFin - stRangee.bTrait);
             rc = {rc.left + stRangee.rcMarges.left, rc.top + stRangee.rcMarges.top, rc.right - stRangee.rcMarges.right,
                   rc.bottom - stRangee.rcMarges.bottom};
-            DessineCellule(st, *tabContenu[0], rc);
+            DessineCellule(st, *tabContenu[0], rc, stTexte);
         }
     }
 }

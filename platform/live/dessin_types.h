@@ -127,8 +127,6 @@ constexpr int LARGEURASCENSEUR = 17, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 
-// Height of an item of a list: its own, or what the font needs.
-int nHauteurItem(const CObjetVivant& cl, const CApparence& clApparence);
 // What an input control shows while it is edited: its value, else the mask as a text, else the hint; and the part whose
 // looks it has.
 CXYString sEchantillon(const stDESSIN& st, int& nPartie);

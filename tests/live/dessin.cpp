@@ -328,6 +328,23 @@ TEST(DessinVivant, TablesLayTheirColumnsOutBothWays)
               (RECT{rcClient.left, rcClient.top + 40, rcClient.right, rcClient.top + 160}));
 }
 
+TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
+{
+    CMaquette clMaquette;
+    IObjetVivant& clTable = clMaquette.clAjoute(9, {0, 0, 300, 200});
+    clColonne(clTable, u"A", 100, 2, u"x");
+    const auto clApparence = clAdopte(clTable.pGetApparence());
+    CAny clValeur;
+    ASSERT_TRUE(clApparence->bLitAttribut(13, 58, 0, clValeur)) << "the theme's height, though nobody set one";
+    EXPECT_EQ(rcZone(clTable, ZONE_TITRECOLONNE, 0).bottom, clTable.GetRectClient().top + clValeur.nVersEntier());
+
+    clApparence->EcritAttribut(13, 58, 0, CAny(50));
+    clTable.FixeReglage(10589, 30);
+    const RECT rcSeparateur = rcZone(clTable, ZONE_SEPARATEURLIGNE);
+    EXPECT_EQ(ptMilieu(rcSeparateur).y, clTable.GetRectClient().top + 50 + 30 + 2 + 1) << "margins and line count too";
+    EXPECT_FALSE(clApparence->bLitAttribut(13, 60, 0, clValeur));
+}
+
 // ---- Looks ----------------------------------------------------------------------------------------------------------
 
 TEST(DessinVivant, TheInnerFrameFollowsItsMargins)

@@ -138,7 +138,8 @@ public:
     virtual void FixeImageStyle(int n, const CXYString& sImage) = 0;
     virtual IBlocStyle* pGetBloc(int nPartie, int nPropriete, int nEtat = 0) = 0;
 
-    // Any single look that has no call above: sizes, images, flags of one type. False when never written.
+    // Any single look that has no call above: sizes, images, flags of one type. The theme's value until written; false
+    // for looks that the theme doesn't speak of.
     virtual bool bLitAttribut(int nPartie, int nPropriete, int nEtat, CAny& clValeur) const = 0;
     virtual void EcritAttribut(int nPartie, int nPropriete, int nEtat, const CAny& clValeur) = 0;
 

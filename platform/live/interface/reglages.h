@@ -4,7 +4,6 @@
 enum eREGLAGEVIVANT
 {
     REGLAGE_RESTEAFFICHEE = 20000, // window: stays shown while its layout is switched
-    REGLAGE_HAUTEURITEM = 20001,   // lists: height of one item, 0 to follow the font
     REGLAGE_BARREUTILISEE = 20002, // action bar: takes the place of the caption
     REGLAGE_ZONECLIENT = 20003,    // window: paints the whole work area itself
     REGLAGE_HAUTEURVOLET = 20004,  // tabs: one row of headers, 0 to follow the captions
