@@ -23,6 +23,8 @@ ON_UPDATE_COMMAND_UI(ID_FILE_NEW, &CApplicationHote::OnUpdateNouveau)
 ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnFileOpen)
 ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
 ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
+ON_COMMAND(ID_HOTE_SCRIPT, &CApplicationHote::OnScript)
+ON_UPDATE_COMMAND_UI(ID_HOTE_SCRIPT, &CApplicationHote::OnUpdateScript)
 END_MESSAGE_MAP()
 
 namespace {
@@ -251,3 +253,12 @@ void CApplicationHote::OnMacro()
 }
 
 void CApplicationHote::OnUpdateMacro(CCmdUI* pCmdUI) { pCmdUI->SetCheck(m_clEnregistreur.bEnregistre()); }
+
+void CApplicationHote::OnScript()
+{
+    CFileDialog clDialogue(TRUE, u"script", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
+                           sTexteHote(TEXTEHOTE_FILTREMACRO).c_str(), m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return;
+    m_clPilotage.AjouteScript(sCheminReel(clDialogue.GetPathName().GetString()));
+    m_clPilotage.Demarre();
+}

@@ -40,9 +40,9 @@ public:
     void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
-    bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
-    void OuvrePremiereFenetre();                    // of the project, if it has one
-    void Termine();                                 // closes everything without a question, and unloads the modules
+    bool bOuvreElement(const std::u16string& sNom);       // of the project, or a file
+    void OuvrePremiereFenetre();                          // of the project, if it has one
+    void Termine(); // closes everything without a question, and unloads the modules
 
     CView* pGetVueActive() const; // null without
     CModulesHote& clGetModules() { return m_clModules; }
@@ -55,6 +55,8 @@ public:
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnMacro();
     void OnUpdateMacro(CCmdUI* pCmdUI);
+    void OnScript();
+    void OnUpdateScript(CCmdUI* pCmdUI) { pCmdUI->Enable(!m_clPilotage.bEnCours()); }
     DECLARE_MESSAGE_MAP()
 
     // ---- IApplicationHote

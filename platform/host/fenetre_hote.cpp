@@ -132,14 +132,27 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     return 0;
 }
 
+// Among the files, above the last group.
+void CFenetreHote::MontreOptions(const CModuleHote& clModule)
+{
+    const CMenu* pclFichier = clModule.nGetCommandeOptions() ? GetMenu()->GetSubMenu(0) : nullptr;
+    if (!pclFichier) return;
+    const UINT nPosition = pclFichier->GetMenuItemCount() - 2;
+    const std::u16string sTexte = clModule.sGetTexteOptions();
+    ::InsertMenuW(pclFichier->m_hMenu, nPosition, MF_BYPOSITION, clModule.nGetCommandeOptions(), sTexte.c_str());
+    ::InsertMenuW(pclFichier->m_hMenu, nPosition, MF_BYPOSITION | MF_SEPARATOR, 0, nullptr);
+}
+
 void CFenetreHote::MontreModules()
 {
-    for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
+    for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
+        MontreOptions(*pclModule);
         for (const UINT nCommande : pclModule->tabGetBoutons()) {
             std::u16string sNom = nCommande ? pclModule->sGetTexte(nCommande) : std::u16string();
             if (const std::size_t n = sNom.find(u'\n'); n != sNom.npos) sNom.erase(n);
             if (!sNom.empty()) m_clChamps.Ajoute(nCommande, sNom.c_str());
         }
+    }
     ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);
     RecalcLayout();
 }

@@ -5,8 +5,11 @@
 #include <string>
 #include <vector>
 
+class CModuleHote;
+
 constexpr UINT IDR_HOTE = 128;
-constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203;
+constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203,
+               ID_HOTE_SCRIPT = 0xE204;
 
 // The line at the bottom: a message, and the panes that the active view has declared.
 class CStatutHote : public CControlBar
@@ -66,6 +69,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
+    void MontreOptions(const CModuleHote& clModule);
+
     CStatutHote m_clStatut;
     CBarreChamps m_clChamps;
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown

@@ -143,11 +143,6 @@ void CModuleHote::DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBouton
     }
 }
 
-void CModuleHote::DeclareTaches(UINT, int, std::span<const stTACHE> tabTaches)
-{
-    m_tabTaches.assign(tabTaches.begin(), tabTaches.end());
-}
-
 std::u16string CModuleHote::sGetTexte(UINT nId) const
 {
     const char16_t* pszTexte = nullptr;

@@ -42,15 +42,19 @@ public:
     void DeclareVueMenu(CRuntimeClass*, UINT, int, CDocTemplate*, UINT) override {} // the menu bar shows all there is
     void DeclareImagesCommandes(int nTable, std::span<const stIMAGECOMMANDE> tabImages) override;
     void DeclareIndicateurs(CRuntimeClass* pclVue, std::span<const stINDICATEUR> tabIndicateurs) override;
-    void DeclareOptions(UINT nCommande, UINT nTexte) override { m_stOptions = {nTexte, nCommande, 0}; }
+    void DeclareOptions(UINT nCommande, UINT nTexte) override
+    {
+        m_nCommandeOptions = nCommande;
+        m_nTexteOptions = nTexte;
+    }
     void DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT nTitre) override;
-    void DeclareTaches(UINT nTitre, int nPosition, std::span<const stTACHE> tabTaches) override;
-    void DeclareDictionnaire(const CXYString&, UINT, UINT) override {} // there are no dictionaries to show
+    void DeclareTaches(UINT, int, std::span<const stTACHE>) override {} // there is no list of tasks
+    void DeclareDictionnaire(const CXYString&, UINT, UINT) override {}  // there are no dictionaries to show
 
     // ---- What it told
     const std::vector<UINT>& tabGetBoutons() const { return m_tabBoutons; } // commands, 0 for a gap
-    const std::vector<stTACHE>& tabGetTaches() const { return m_tabTaches; }
-    const stTACHE& stGetOptions() const { return m_stOptions; }
+    UINT nGetCommandeOptions() const { return m_nCommandeOptions; }         // 0 without
+    std::u16string sGetTexteOptions() const { return sGetTexte(m_nTexteOptions); }
     std::span<const stINDICATEUR> tabGetIndicateurs(const CRuntimeClass* pclVue) const;
     std::u16string sGetTexte(UINT nId) const; // a text of the module; empty without
 
@@ -70,8 +74,7 @@ private:
     std::map<int, std::span<const stIMAGECOMMANDE>> m_tabImages;
     std::map<const CRuntimeClass*, std::span<const stINDICATEUR>> m_tabIndicateurs;
     std::vector<UINT> m_tabBoutons;
-    std::vector<stTACHE> m_tabTaches;
-    stTACHE m_stOptions{};
+    UINT m_nCommandeOptions = 0, m_nTexteOptions = 0;
 };
 
 class CModulesHote

@@ -124,7 +124,10 @@ void CPilotageHote::Termine()
     m_bEnCours = false;
     m_tabSources.clear();
     m_tabConditions.clear();
-    if (bureau::bEnCours()) PostQuitMessage(0);
+    if (bureau::bEnCours()) return PostQuitMessage(0);
+    m_clApplication.clGetModules().LiberePilote();
+    if (const std::string sEchec = std::exchange(m_sEchec, {}); !sEchec.empty())
+        AfxMessageBox(sLarge(sEchec).c_str(), MB_OK | MB_ICONSTOP);
 }
 
 bool CPilotageHote::bLigneSuivante(std::string& sLigne)
@@ -328,6 +331,7 @@ bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
         {u"ok", IDOK},           {u"annule", IDCANCEL},  {u"oui", IDYES},      {u"non", IDNO},
         {u"abandonne", IDABORT}, {u"reessaie", IDRETRY}, {u"ignore", IDIGNORE}};
     const CXYString sReponse = clCommande.sGetParametre(0);
+    if (!bureau::bEnCours()) return false; // a person is there to answer
     if (const int* pnBouton = pCherche(s_tabBoutons, sReponse)) {
         bureau::RepondMessage(*pnBouton, clCommande.sGetParametre(1).sGetChaine());
         return true;

@@ -23,7 +23,8 @@ public:
     // A file of the system, or "-" for the standard input; several run one after the other.
     void AjouteScript(const std::string& sFichier);
     void AjouteLignes(const std::string& sNom, const std::string& sLignes);
-    void Demarre(); // the program ends after the last line, unless a person works with it
+    // The program ends after the last line, unless a person works with it, who is then told of a failure.
+    void Demarre();
     // For programs without a script of answers: runs the next line. False when there is none.
     bool bTour();
 

@@ -50,7 +50,7 @@ class CContexteHote : public IContexteThread
 public:
     explicit CContexteHote(CReglagesHote& clReglages) : m_clReglages(clReglages) {}
 
-    void Initialise(LPCWSTR pszModule) override { m_sModule = pszModule; }
+    void Initialise(LPCWSTR) override {} // sections are always named
     BOOL bLitEntierSection(LPCWSTR pszCle, int* pnValeur, LPCWSTR pszSection) override;
     BOOL bLitChaineSection(LPCWSTR pszCle, LPWSTR pszValeur, int nTaille, LPCWSTR pszSection) override;
     BOOL bLitBinaireSection(LPCWSTR pszCle, void* pValeur, int nTaille, LPCWSTR pszSection) override;
@@ -63,5 +63,4 @@ public:
 
 private:
     CReglagesHote& m_clReglages;
-    std::u16string m_sModule;
 };

@@ -105,14 +105,13 @@ class CObservateurDialogues : public IObservateurDialogues
 public:
     void DialogueOuvert(HWND hDialogue) override { m_tabOuverts.push_back(hDialogue); }
     void DialogueFerme(HWND hDialogue) override { std::erase(m_tabOuverts, hDialogue); }
-    void EvenementDebut(HWND) override { m_nEvenements++; }
-    void EvenementFin(HWND) override { m_nEvenements--; }
+    void EvenementDebut(HWND) override {} // only dialogs themselves matter here
+    void EvenementFin(HWND) override {}
 
     HWND hGetDialogue() const { return m_tabOuverts.empty() ? nullptr : m_tabOuverts.back(); } // the one in front
 
 private:
     std::vector<HWND> m_tabOuverts;
-    int m_nEvenements = 0;
 };
 
 class CMessagesHote : public IServiceMessageHote
