@@ -3,6 +3,7 @@
 #include "base/ui/host_services.h"
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
+#include "features/replay_last_feature.h"
 #include "module/default_toolbar.h"
 #include "module/editor_options.h"
 #include "module/module_object.h"
@@ -198,6 +199,8 @@ void CEditFenetre::TermineModule(int nRaison)
                                       eETAPEMODULE::FinOutils, eETAPEMODULE::FinModeles})
         CEtapeModule::bLance(eEtape, *this);
     m_tabModeles.fill(nullptr); // the host ends them next
+    m_clFiltres = nullptr;
+    LibereRejoueurs();
     RelacheServices();
 }
 
