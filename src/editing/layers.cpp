@@ -77,8 +77,6 @@ void CCalque::InvalideRect(const RECT* prc)
 
 void CCalque::Invalide(CWnd*, LPARAM, CObject*) { Invalidate(); }
 
-bool CCalque::bFixeCurseurPoignees(UINT, POINT) { return false; }
-
 void CCalque::OnPaint()
 {
     {

@@ -7,6 +7,7 @@
 #include "platform/mfc/wnd.h"
 
 #include <memory>
+#include <unordered_set>
 #include <vector>
 
 class CFoncUtil;
@@ -41,8 +42,8 @@ public:
 
     // The document changed: what its views were told.
     virtual void Invalide(CWnd* pclEmetteur, LPARAM lIndications, CObject* pclObjet);
-    virtual bool bFixeCurseurPoignees(UINT nZoneTouchee, POINT pt);
-    virtual void DefileHorizontal(int /*nAnciennePosition*/) {} // the view has scrolled
+    virtual bool bFixeCurseurPoignees(UINT /*nZoneTouchee*/) { return false; } // for the mouse as it stands
+    virtual void DefileHorizontal(int /*nAnciennePosition*/) {}                // the view has scrolled
     virtual void DefileVertical(int /*nAnciennePosition*/) {}
     virtual void DessineCalque(CDC* /*pclDC*/, bool /*bMetAJour*/) {}
 
@@ -107,7 +108,7 @@ public:
     int nGetNbSelection() const { return m_tabSelection.GetSize(); }
     CElementSelection* pGetSelection(int nIndice) const { return m_tabSelection.GetAt(nIndice); } // throws outside
     CElementSelection* pGetPrincipal() const { return m_tabSelection.IsEmpty() ? nullptr : m_tabSelection.GetAt(0); }
-    bool bContientElement(const CElementSelection* pclElement) const { return m_tabSelection.nIndice(pclElement) >= 0; }
+    bool bContientElement(const CElementSelection* pclElement) const { return m_tabContenus.contains(pclElement); }
     bool bContientAncetre(const CElementSelection* pclElement) const; // or the element itself
     bool bFenetreSelectionnee() const { return m_bFenetreSelectionnee; }
     virtual bool bSelectionnable(const CElementSelection* pclElement) const;
@@ -153,7 +154,7 @@ public:
     // ---- Mouse, in pixels of the edited window
     // A press on frames and handles: 1 when one took it, with the command to run, if any.
     int nClicPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc);
-    bool bFixeCurseurPoignees(UINT nZoneTouchee, POINT pt) override;
+    bool bFixeCurseurPoignees(UINT nZoneTouchee) override;
     CElementSelection* pElementSurCadre(POINT pt) const; // whose frame lies there, handles apart
     bool bSurCadre(POINT pt) const { return pElementSurCadre(pt) != nullptr; }
     CElementSelection* pElementSousPoignee(POINT pt, int& nPoignee) const; // handle -1 without an element
@@ -171,10 +172,35 @@ protected:
     virtual void AjusteElementsSousPoint(CElementSelectionArrayEx& /*tabElements*/) {} // what a click may select
 
 private:
-    template <class F>
-    CElementSelection* pChercheCadre(F bConvient) const;
+    // The elements whose frames take the mouse, in that order.
+    std::vector<CElementSelection*> tabGetCadres(bool bSansRacineEditee) const;
+    const IDocumentSelection* pGetDocumentSelection() const;
+    void DessinePoignees(CDC* pclDC);
+    void DessineParent(CDC* pclDC, const CElementSelection* pclElement);
+    const CElementSelection* pGetParentSouligne(const CElementSelection* pclElement) const;
+
+    bool bVueActive() const;
+    IServiceSelectionHote* pGetHote() const;        // null: it isn't told
+    IObservateurSelection* pGetObservateur() const; // likewise
+    void AppliqueEffacementDiffere();
+    void TermineModification();
+    bool bAjouteOuRemplace(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);
+    bool bFaitLeTour(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);
+    int nChoisitSuivant(const CElementSelectionArrayEx& tabElements, int nSelectionne, bool bGroupes,
+                        bool& bGroupeVu) const;
+    void AjouteElement(CElementSelection* pclElement, bool bNotifie);
+    void AjouteGroupe(CElementSelection* pclElement);
+    void AjouteContenu(CElementSelection* pclConteneur, bool bToutNiveau);
+    void NotifieRetrait(const CElementSelection& clElement) const;
+    bool bRetirePartis();
+    std::vector<CXYString> tabGetNoms() const;
+    bool bGroupeSelectionne(CElementSelection* pclElement) const;
+    void RedessineRegion(CRgn& clRegion);
+    void RedessineCadre(const CElementSelection& clElement);
+    void RedessineContour(const CElementSelection& clElement);
 
     CElementSelectionArrayEx m_tabSelection;
+    std::unordered_set<const CElementSelection*> m_tabContenus; // the same ones
     CElementSelection* m_pclElementMontre = nullptr;
     CElementSelection* m_pclTetePile = nullptr; // what lay on top at the last cycling click
     CElementSelection* m_pclRacine = nullptr;
@@ -182,13 +208,13 @@ private:
     bool m_bFenetreSelectionnable;
     bool m_bEffacementDiffere = false;
     bool m_bLot = false;
+    int m_nRedessinesLot = 0;
     bool m_bPoigneesVisibles = true;
     bool m_bGuidesVisibles = true;
     bool m_bHoteIgnore = false;
     bool m_bLassoSimple = false;
     IObservateurSelection* m_pclObservateur;
     int m_nReference;
-    std::vector<CXYString> m_tabNomsLot;
     CLassoTracker* m_pclLasso = nullptr; // while one runs
     IReglesCalque* m_pclRegles = nullptr;
 };
