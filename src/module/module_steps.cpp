@@ -14,7 +14,8 @@ CEtapeModule::CEtapeModule(eETAPEMODULE eEtape, PFN pfn)
 
 bool CEtapeModule::bLance(eETAPEMODULE eEtape, CEditFenetre& clModule)
 {
+    const bool bFin = eEtape >= eETAPEMODULE::FinPanneaux;
     for (const CEtapeModule* p = s_pclEtapes; p; p = p->m_pclSuivante)
-        if (p->m_eEtape == eEtape && !p->m_pfn(clModule)) return false;
+        if (p->m_eEtape == eEtape && !p->m_pfn(clModule) && !bFin) return false;
     return true;
 }

@@ -52,7 +52,7 @@ public:
     CEtapeModule(const CEtapeModule&) = delete;
     CEtapeModule& operator=(const CEtapeModule&) = delete;
 
-    // Calls all that belong to the moment, until one answers false.
+    // Calls all that belong to the moment; of the start, until one answers false.
     static bool bLance(eETAPEMODULE eEtape, CEditFenetre& clModule);
 
 private:

@@ -31,7 +31,8 @@ const CEtapeModule s_clCaches(eETAPEMODULE::Caches, [](CEditFenetre&) { return s
 const CEtapeModule s_clProprietes(eETAPEMODULE::Proprietes,
                                   [](CEditFenetre&) { return s_sEtapes += "proprietes ", true; });
 const CEtapeModule s_clPanel(eETAPEMODULE::PanelVisu, [](CEditFenetre&) { return s_sEtapes += "panel ", true; });
-const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) { return s_sEtapes += "fin ", true; });
+const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) { return s_sEtapes += "fin ", false; });
+const CEtapeModule s_clFin2(eETAPEMODULE::FinModeles, [](CEditFenetre&) { return s_sEtapes += "fin ", false; });
 } // namespace
 
 class CVieModule : public CModuleEssai
@@ -66,7 +67,7 @@ TEST_F(CVieModule, StartsWorksAndEndsTwiceInOneProcess)
         EXPECT_EQ(pGetDocTemplateParType(2), nullptr);
 
         Decharge();
-        EXPECT_EQ(s_sEtapes, "modeles caches proprietes fin ");
+        EXPECT_EQ(s_sEtapes, "modeles caches proprietes fin fin ");
         EXPECT_FALSE(g_pclEditFenetre || g_pclPasserelle || g_pclComposanteCode || GetModuleHandleW(u"kxfen.dll"));
     }
 }
