@@ -25,7 +25,22 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
-constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 190, MARGE = 6;
+constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 215, MARGE = 6;
+
+// What a command creates, or else the short form of what it does.
+std::u16string sNomBouton(std::u16string sTexte)
+{
+    if (const std::size_t n = sTexte.find(u'\n'); n != sTexte.npos) sTexte.erase(0, n + 1);
+    const CXYString sDebuts(sTexteHote(TEXTEHOTE_DEBUTSCREATION).c_str());
+    CXYString sDebut;
+    for (int i = 0; sDebuts.bChamp(i, u"|", sDebut); i++) {
+        if (!sTexte.starts_with(sDebut.sGetChaine()) || sTexte == sDebut.sGetChaine()) continue;
+        sTexte.erase(0, sDebut.nGetLongueur());
+        sTexte.front() = towupper(sTexte.front());
+        break;
+    }
+    return sTexte;
+}
 
 BOOL bCreeBarre(CControlBar& clBarre, CFrameWnd* pclCadre, DWORD dwStyle, UINT nId)
 {
@@ -148,8 +163,7 @@ void CFenetreHote::MontreModules()
     for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
         MontreOptions(*pclModule);
         for (const UINT nCommande : pclModule->tabGetBoutons()) {
-            std::u16string sNom = nCommande ? pclModule->sGetTexte(nCommande) : std::u16string();
-            if (const std::size_t n = sNom.find(u'\n'); n != sNom.npos) sNom.erase(n);
+            const std::u16string sNom = nCommande ? sNomBouton(pclModule->sGetTexte(nCommande)) : std::u16string();
             if (!sNom.empty()) m_clChamps.Ajoute(nCommande, sNom.c_str());
         }
     }

@@ -30,6 +30,7 @@ enum eTEXTEHOTE : UINT
     TEXTEHOTE_ECHEC = 29,
     TEXTEHOTE_SANSSCRIPT = 30,
     TEXTEHOTE_FILTREMACRO = 41,
+    TEXTEHOTE_DEBUTSCREATION = 42, // what the names of creating commands begin with, separated by "|"
 };
 
 // Numbered inserts, as in the module's texts.
