@@ -14,10 +14,12 @@
 
 namespace {
 constexpr int s_tabTypes[] = {2, 3, 4, 5, 14};
-constexpr int COLONNES = 10, PASX = 155, PASY = 26;
+// A thousand fill the screen; more of them lie below it.
+constexpr int COLONNES = 20, PASX = 80, PASY = 24;
 
-QRect rcChamp(int i) { return {i % COLONNES * PASX, i / COLONNES * PASY, 150, 22}; }
+QRect rcChamp(int i) { return {i % COLONNES * PASX, i / COLONNES * PASY, 78, 22}; }
 QSize tailleFenetre(int nChamps) { return {COLONNES * PASX, (nChamps + COLONNES - 1) / COLONNES * PASY}; }
+constexpr QSize ECRAN(1600, 1200);
 
 CTReference<IFenetreVivante> clCreeVivante(int nChamps)
 {
@@ -80,7 +82,7 @@ void DessineVivants(benchmark::State& etat)
     const int nChamps = static_cast<int>(etat.range(0));
     const auto clFenetre = clCreeVivante(nChamps);
     const HDC hdc = CreateCompatibleDC(nullptr);
-    const HBITMAP hBitmap = hBitmapDepuisImage(QImage(tailleFenetre(nChamps), QImage::Format_RGB32));
+    const HBITMAP hBitmap = hBitmapDepuisImage(QImage(ECRAN, QImage::Format_RGB32));
     SelectObject(hdc, hBitmap);
     for (auto _ : etat) clFenetre->DessineFenetre(hdc, {0, 0}, 0);
     DeleteDC(hdc);
@@ -90,7 +92,7 @@ void DessineWidgets(benchmark::State& etat)
 {
     const int nChamps = static_cast<int>(etat.range(0));
     const auto pcl = pclCreeWidgets(nChamps);
-    QImage clImage(pcl->size(), QImage::Format_RGB32);
+    QImage clImage(ECRAN, QImage::Format_RGB32);
     for (auto _ : etat) pcl->render(&clImage);
 }
 } // namespace

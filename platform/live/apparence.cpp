@@ -523,6 +523,12 @@ void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 
 // ---- For drawing ----------------------------------------------------------------------------------------------------
 
+bool CApparence::bModifiee(int nPartie) const
+{
+    const auto it = m_tabAttributs.lower_bound(nCle(nPartie, 0, 0));
+    return it != m_tabAttributs.end() && it->first <= nCle(nPartie, 0xFFF, 0);
+}
+
 bool CApparence::bCadreModifie(int nPartie, int nEtat) const
 {
     const auto it = m_tabAttributs.lower_bound(nCle(nPartie, ATTRIBUT_TYPECADRE, nEtat));

@@ -132,6 +132,7 @@ public:
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
     // ---- For drawing
+    bool bModifiee(int nPartie) const; // anything of the part was written
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     // What the caption and the margins leave of a control's rectangle, and where the caption stands beside it. The

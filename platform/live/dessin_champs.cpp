@@ -142,35 +142,41 @@ void DisposeBouton(const stMESURE& st)
     st.st.tailleContenu = {tailleTexte.cx + 4 * MARGE, tailleTexte.cy + 2 * MARGE};
 }
 
+namespace {
+void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
+{
+    if (!stCadre.bTheme) return st.clToile.Cadre(rc, stCadre);
+    QStyleOptionButton stOption;
+    stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
+    stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
+    stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
+    stOption.state.setFlag(QStyle::State_HasFocus, nEtat == 3);
+    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == 3);
+    st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
+    if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
+}
+} // namespace
+
 void DessineBouton(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    constexpr int s_tabParties[] = {PARTIE_CADREEXTERNE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS};
+    constexpr int s_tabParties[] = {PARTIE_LIBELLE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS};
     const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, 3);
+    // A state without looks of its own has those of the button at rest.
     stCADRESTYLE stCadre = st.stGetCadre(s_tabParties[nEtat]);
-    if (stCadre.bTheme) stCadre = st.stGetCadre(PARTIE_CADREEXTERNE); // the state has no look of its own
+    if (stCadre.bTheme) stCadre = st.stGetCadre(PARTIE_LIBELLE);
+    const int nPartieTexte = st.clApparence.bModifiee(s_tabParties[nEtat]) ? s_tabParties[nEtat] : PARTIE_LIBELLE;
 
-    const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
-    const int nEtatsFond = std::max(1, st.cl.nProp(PROP_IMAGEFONDETATS));
-    if (bTexteNonVide(sFond) && bDessineImage(st, rc, sFond, REGLAGE_OPTIONIMAGEFOND, IMAGE_ETIREE, nEtatsFond)) {
-    } else if (stCadre.bTheme) {
-        QStyleOptionButton stOption;
-        stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
-        stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
-        stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
-        stOption.state.setFlag(QStyle::State_HasFocus, nEtat == 3);
-        stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == 3);
-        st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
-        if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
-    } else {
-        st.clToile.Cadre(rc, stCadre);
-    }
+    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), REGLAGE_OPTIONIMAGEFOND, IMAGE_ETIREE,
+                       st.cl.nProp(PROP_IMAGEFONDETATS)))
+        DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
         bDessineImage(st, *prc, st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_REDUITE,
-                      std::max(1, st.cl.nProp(PROP_IMAGEETATS)));
+                      st.cl.nProp(PROP_IMAGEETATS));
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
-        const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+        stTEXTESTYLE stTexte = st.stGetTexte(nPartieTexte);
+        stTexte.nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
         const SIZE taille = TailleTexte(stTexte.stPolice, sLibelle);
         const bool bLignes = taille.cx > nLargeur(*prc) && nHauteur(*prc) >= 2 * taille.cy;
         st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
