@@ -3,6 +3,7 @@
 
 #include "platform/live/images.h"
 #include "platform/live/interface/reglages.h"
+#include "platform/live/masques.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,7 +40,7 @@ CXYString sEchantillon(const stDESSIN& st, int& nPartie)
     nPartie = PARTIE_TEXTE;
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
         if (CXYString s = st.cl.sProp(nId); bTexteNonVide(s)) {
-            if (!st.cl.nProp(PROP_MOTDEPASSE)) return s;
+            if (!st.cl.nProp(PROP_MOTDEPASSE)) return sAffiche(st.cl, s);
             CXYString sPoints;
             for (int i = 0; i < s.nGetLongueur(); i++) sPoints.nAjouteCaractere(u'●');
             return sPoints;
@@ -88,7 +89,7 @@ void DisposeLibelle(const stMESURE& st)
 {
     LOGFONTW stPolice;
     st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
-    const CXYString sTexte = st.cl.sProp(PROP_LIBELLE);
+    const CXYString sTexte = st.cl.sProp(PROP_TEXTEAFFICHE);
     if (bTexteNonVide(sTexte)) st.st.tailleContenu = TailleTexte(stPolice, sTexte);
 }
 
@@ -98,8 +99,7 @@ void DessineLibelle(const stDESSIN& st)
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     st.clToile.Cadre(rc, stCadre);
     const int n = nGetEpaisseurCadre(stCadre);
-    CXYString sTexte = st.cl.sProp(PROP_LIBELLE);
-    if (!bTexteNonVide(sTexte)) sTexte = st.cl.sProp(PROP_VALEUR);
+    const CXYString sTexte = st.cl.sProp(PROP_TEXTEAFFICHE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);

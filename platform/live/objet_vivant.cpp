@@ -3,6 +3,7 @@
 #include "platform/live/interface/apparence.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/supplement_style.h"
+#include "platform/live/masques.h"
 #include "platform/live/passerelle_impl.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -22,11 +23,13 @@ enum ePROPRIETE
 {
     PROP_NOM = 0,
     PROP_VALEUR = 1,
+    PROP_LIBELLE = 5,
     PROP_X = 8,
     PROP_Y = 9,
     PROP_HAUTEUR = 10,
     PROP_LARGEUR = 11,
     PROP_NOMBRE = 26,
+    PROP_TEXTEAFFICHE = 46,
     PROP_XINITIAL = 30,
     PROP_YINITIAL = 31,
     PROP_LARGEURINITIALE = 32,
@@ -217,6 +220,11 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
         return bEntier(nNb(eListeVivante::VOLETS) + nNb(eListeVivante::OPTIONS) + nNb(eListeVivante::ITEMS));
+    case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value
+        const CXYString sLibelle = sProp(PROP_LIBELLE);
+        clValeur.AffecteChaine(sAffiche(*this, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
+        return true;
+    }
     case PROP_STYLE:
         LitStyle(clValeur);
         return true;
@@ -259,6 +267,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         if (m_pclParent) m_pclParent->RetrieEnfants();
         return true;
     case PROP_NOMBRE: // follows the lists
+    case PROP_TEXTEAFFICHE:
         return true;
     default:
         return false;

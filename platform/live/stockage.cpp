@@ -66,7 +66,7 @@ public:
         const bool bValeurs = !(dwOptions & ECRITVIVANT_APPARENCE);
         clBuffer.EcritEntier(dwListes | CONTENU_APPARENCE | (bValeurs ? CONTENU_VALEURS : 0));
         clBuffer.EcritXYString(cl.m_sNom);
-        if (bValeurs) EcritValeurs(clBuffer, cl);
+        if (bValeurs) EcritValeurs(clBuffer, cl, dwOptions);
         if (cl.m_pclApparence) EcritApparence(clBuffer, *cl.m_pclApparence);
         for (int i = 0; i < NBLISTES; i++) {
             const auto& tab = cl.m_tabListes[static_cast<std::size_t>(i)];
@@ -79,7 +79,7 @@ public:
     }
 
 private:
-    static void EcritValeurs(CKXBuffer& clBuffer, const CObjetVivant& cl)
+    static void EcritValeurs(CKXBuffer& clBuffer, const CObjetVivant& cl, std::uint32_t dwOptions)
     {
         const CBlocVivant clBloc(clBuffer, BLOC_VALEURS);
         clBuffer.Ecrit(&cl.m_qwIdentifiant, sizeof(cl.m_qwIdentifiant));
@@ -87,7 +87,15 @@ private:
         clBuffer.EcritXYString(cl.m_sNomGabarit);
         clBuffer.pEcritPaireEntiers(cl.m_ptPosition.x, cl.m_ptPosition.y);
         clBuffer.pEcritPaireEntiers(cl.m_taille.cx, cl.m_taille.cy);
-        EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
+        // What a control shows while it is edited is a sample too; what it starts with is the initial value. A pane
+        // stays the current one.
+        constexpr int PROP_VALEUR = 1;
+        const bool bExemple =
+            !(dwOptions & ECRITVIVANT_EXEMPLES) && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
+        if (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)) return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
+        std::map<int, CAny> tabValeurs = cl.m_tabValeurs;
+        tabValeurs.erase(PROP_VALEUR);
+        EcritValeursVivantes(clBuffer, tabValeurs);
     }
     static void EcritApparence(CKXBuffer& clBuffer, const IApparence& clApparence)
     {

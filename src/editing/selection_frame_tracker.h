@@ -18,6 +18,7 @@ public:
     virtual ~CCadreTracker() = default;
 
     virtual void FixeRect(const RECT& rcLogique) = 0;
+    virtual RECT GetRect() const = 0; // after a drag the new one
     virtual void FixeZoom(int nZoom) = 0;
     virtual void FixeDPI(int nDPI) = 0;
     virtual void FixeTaillePoignee(int nTaille) = 0; // at 96 dots per inch

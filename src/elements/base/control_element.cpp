@@ -207,11 +207,12 @@ bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
     int cx, cy;
     if (!bGetTailleContenu(cx, cy) || (cx == 0 && cy == 0)) return false;
     rc = GetRect();
-    taille = {cx, cy};
-    if (bAvecLibelle && m_clLibelle) { // what the caption and its margins leave around the body
-        const RECT rcCorps = m_clLibelle->GetRectCorps(rc);
-        taille.cx += rc.right - rc.left - (rcCorps.right - rcCorps.left);
-        taille.cy += rc.bottom - rc.top - (rcCorps.bottom - rcCorps.top);
+    const RECT rcCorps = m_clLibelle ? m_clLibelle->GetRectCorps(rc) : rc;
+    const SIZE tailleCorps = {rcCorps.right - rcCorps.left, rcCorps.bottom - rcCorps.top};
+    taille = {cx ? cx : tailleCorps.cx, cy ? cy : tailleCorps.cy}; // a direction without a wish stays
+    if (bAvecLibelle) {
+        taille.cx += rc.right - rc.left - tailleCorps.cx;
+        taille.cy += rc.bottom - rc.top - tailleCorps.cy;
     }
     rc.right = rc.left + taille.cx;
     rc.bottom = rc.top + taille.cy;

@@ -103,7 +103,11 @@ public:
         LECTURE_AUTRETYPE,
         LECTURE_REFUSE // the looks could not be applied; the fields behind them can still be read
     };
-    static constexpr DWORD LECTURE_BLOCSEUL = 1; // the looks only
+    static constexpr DWORD LECTURE_BLOCSEUL = 0x1;    // the looks only
+    static constexpr DWORD LECTURE_GARDETAILLE = 0x4; // but for a size that a background picture imposes
+    static constexpr DWORD LECTURE_TOUT = 0x10;       // also what templates leave to the control: width, alignment
+    static constexpr DWORD LECTURE_ALIGNEMENT = 0x40; // alignment, but not the width
+    static constexpr DWORD LECTURE_MARQUEIMAGE = 0x400; // a picture unlike the former one becomes the control's own
     virtual void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
     virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                       const CXYString& sRepertoireCible, DWORD dwOptions);

@@ -7,6 +7,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "features/template_inheritance.h"
+#include "modifications/control_move_resize.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/live/interface/passerelle.h"
 #include "wizards/platform/platform_rules.h"
@@ -185,6 +186,12 @@ void CEBase::ModifieTaille(SIZE taille, bool)
 {
     const POINT pt = GetPosition();
     ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+}
+
+std::unique_ptr<CFoncUtil> CEBase::pCreeModifPosTaille(const RECT& rc, bool bContenu)
+{
+    return pCreeChangePosTailleChamp(*this, rc, nullptr,
+                                     CHANGETAILLE_AGENCEMENTS | (bContenu ? CHANGETAILLE_CONTENU : 0));
 }
 
 void CEBase::Deplace(POINT pt)

@@ -116,6 +116,8 @@ public:
     // ---- Geometry
     virtual SIZE GetTailleDefaut(const CFenPlateformeBase* = nullptr) const { return {}; }
     virtual void ModifieRectEx(const RECT& rc, int, int) { ModifieRect(rc); }
+    // The same as a command, not run yet; null when none can be made.
+    virtual std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bContenu);
     virtual void ModifieTaille(SIZE taille, bool bComplet); // complete: what lies inside follows
     virtual void Deplace(POINT pt);                         // same size, new corner
     // The native window and the tracker go where GetRect says; true also hands the rectangle to the live object.

@@ -1,0 +1,10 @@
+#pragma once
+// Typed values as controls display them.
+
+#include "base/text/shared_text.h"
+
+class CObjetVivant;
+
+// A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
+// object stores it, stay as they are.
+CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);

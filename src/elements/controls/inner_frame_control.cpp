@@ -1,0 +1,279 @@
+#include "elements/controls/inner_frame_control.h"
+
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/property_ids.h"
+#include "modifications/control_move_resize.h"
+#include "modifications/frame_sizes.h"
+#include "platform/mfc/gdi.h"
+#include "platform/mfc/wnd.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+constexpr int ECART_LIBELLE = 2;
+constexpr int LIBELLE_AGAUCHEDEHORS = 1, LIBELLE_AGAUCHE = 4; // positions of a caption beside the inner frame
+constexpr int nEspaceLibelle(bool bMobile) { return bMobile ? 8 : 4; }
+} // namespace
+
+CEChampCadreInt::CEChampCadreInt(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
+{
+}
+
+CEChampCadreInt::~CEChampCadreInt() = default;
+
+std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne() { return nullptr; }
+
+void CEChampCadreInt::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    if (!pGetObjetLibelle()) PrendObjetLibelle();
+}
+
+// ---- Inner frame ----------------------------------------------------------------------------------------------------
+
+RECT CEChampCadreInt::GetRectInterne() const
+{
+    return pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(GetRect()) : GetRect();
+}
+
+CTReference<ICadre> CEChampCadreInt::clGetCadreInterne() const
+{
+    return CTReference<ICadre>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreInterne() : nullptr);
+}
+
+// The frame follows its margins exactly, so they take what the frame is to move by.
+void CEChampCadreInt::ModifieRectInterne(const RECT& rc)
+{
+    IObjetLibelle* pclLibelle = pGetObjetLibelle();
+    if (!pclLibelle) return;
+    const RECT rcAvant = GetRectInterne();
+    RECT rcMarges;
+    pclLibelle->GetMarges(rcMarges);
+    rcMarges.left += rc.left - rcAvant.left;
+    rcMarges.right = std::max<LONG>(0, rcMarges.right + rcAvant.right - rc.right);
+    if (m_bVertical) {
+        rcMarges.top += rc.top - rcAvant.top;
+        rcMarges.bottom += rcAvant.bottom - rc.bottom;
+    }
+    PrepareMargesCadreInterne(rcMarges);
+    pclLibelle->FixeMarges(rcMarges);
+    PlaceTrackerInterne();
+    SignaleModifPropFenetre(PROP_STYLE, LitPropValeur(PROP_STYLE));
+}
+
+int CEChampCadreInt::nGetPlaceLibelle() const
+{
+    int nLargeur = 0, nAutre;
+    if (pGetObjetLibelle()) pGetObjetLibelle()->GetTailles(nLargeur, nAutre);
+    return nLargeur ? nLargeur + ECART_LIBELLE : 0;
+}
+
+// ---- Geometry of the control ----------------------------------------------------------------------------------------
+
+void CEChampCadreInt::ModifieRect(const RECT& rc)
+{
+    CEChamp::ModifieRect(rc);
+    PlaceTrackerInterne();
+}
+
+void CEChampCadreInt::ReappliqueStyle()
+{
+    CEChamp::ReappliqueStyle();
+    PlaceTrackerInterne();
+}
+
+bool CEChampCadreInt::bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const
+{
+    const RECT rcAvant = GetRect();
+    const bool bGauche = rc.left != rcAvant.left;
+    if (bGauche ? bGaucheLibre : rc.right >= rcAvant.right) return false;
+    rcInterne = GetRectInterne();
+    if (!bGauche)
+        rcInterne.right = std::min(rcInterne.right, rc.right - nGetPlaceLibelle());
+    else if (rcInterne.left < rc.left)
+        rcInterne.left = rc.left + nGetPlaceLibelle();
+    return true;
+}
+
+void CEChampCadreInt::ModifieRectEx(const RECT& rc, int bGaucheLibre, int)
+{
+    RECT rcInterne;
+    if (bGetRectInterneApres(rc, bGaucheLibre, rcInterne))
+        ModifieRectAvecInterieur(rc, rcInterne);
+    else
+        ModifieRect(rc);
+}
+
+std::unique_ptr<CFoncUtil> CEChampCadreInt::pCreeModifPosTaille(const RECT& rc, bool bGaucheLibre)
+{
+    RECT rcInterne;
+    const bool bInterne = bGetRectInterneApres(rc, bGaucheLibre, rcInterne);
+    return pCreeChangePosTailleChamp(*this, rc, bInterne ? &rcInterne : nullptr, CHANGETAILLE_AGENCEMENTS);
+}
+
+// The inner frame keeps its width: the control grows with its caption, and shrinks with it when it must.
+void CEChampCadreInt::AjusteLargeurLibelle(int nLargeur, bool bForce)
+{
+    IObjetLibelle* pclLibelle = pGetObjetLibelle();
+    if (!pclLibelle || !pclLibelle->bAffiche()) return;
+    const int nPosition = pclLibelle->nGetModePosition();
+    if (nPosition != LIBELLE_AGAUCHE && nPosition != LIBELLE_AGAUCHEDEHORS) return;
+
+    RECT rcMarges;
+    int nAvant, nAutre;
+    pclLibelle->GetMarges(rcMarges);
+    pclLibelle->GetTailles(nAvant, nAutre);
+    const int nMarge = nLargeur + ECART_LIBELLE + nEspaceLibelle(bPlateformeMobile());
+    const int nAgrandit = nMarge - rcMarges.left - nAvant;
+    RECT rc = GetRect();
+    if (bForce || nAgrandit > 0) rc.right += nAgrandit;
+    rcMarges.left = nMarge;
+    pclLibelle->FixeTailles(0, nAutre);
+    pclLibelle->FixeMarges(rcMarges);
+    ModifieRect(rc);
+}
+
+// ---- Trackers -------------------------------------------------------------------------------------------------------
+
+void CEChampCadreInt::PlaceTrackerInterne()
+{
+    if (m_pclTrackerInterne) m_pclTrackerInterne->FixeRect(GetRectInterne());
+}
+
+void CEChampCadreInt::CreeTracker()
+{
+    CEChamp::CreeTracker();
+    m_pclTrackerInterne = pCreeTrackerInterne();
+    PlaceTrackerInterne();
+}
+
+void CEChampCadreInt::DetruitTracker()
+{
+    CEChamp::DetruitTracker();
+    m_pclTrackerInterne.reset();
+}
+
+void CEChampCadreInt::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+{
+    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    if (!m_pclTrackerInterne) return;
+    m_pclTrackerInterne->FixeZoom(nZoom);
+    m_pclTrackerInterne->FixeDPI(nDPI);
+    m_pclTrackerInterne->Dessine(pclDC, nAspect);
+}
+
+void CEChampCadreInt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+{
+    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
+    if (!m_pclTrackerInterne) return;
+    m_pclTrackerInterne->FixeZoom(nZoom);
+    RECT rc = m_pclTrackerInterne->GetRectVrai();
+    pclSource->MapWindowPoints(pclCible, &rc);
+    CRgn clInterne;
+    clInterne.CreateRectRgnIndirect(&rc);
+    clRegion.CombineRgn(&clRegion, &clInterne, RGN_OR);
+}
+
+int CEChampCadreInt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+{
+    if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
+    if (!m_pclTrackerInterne) return 0;
+    m_pclTrackerInterne->FixeZoom(nZoom);
+    return m_pclTrackerInterne->nHitTest(pt) >= 0;
+}
+
+// Past the right edge the control grows with its inner frame, so that edge is free.
+void CEChampCadreInt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+{
+    constexpr int DEPLACEMENT = 8;
+    if (!pclTracker || pclTracker != m_pclTrackerInterne.get())
+        return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    const RECT rcChamp = GetRect();
+    if (nPoignee != DEPLACEMENT) {
+        rc.left = std::max(rc.left, rcChamp.left);
+        rc.top = std::max(rc.top, rcChamp.top);
+        rc.bottom = std::min(rc.bottom, rcChamp.bottom);
+        return;
+    }
+    if (rc.left < rcChamp.left) OffsetRect(&rc, rcChamp.left - rc.left, 0);
+    if (rc.top < rcChamp.top) OffsetRect(&rc, 0, rcChamp.top - rc.top);
+    if (rc.right > rcChamp.right) OffsetRect(&rc, rcChamp.right - rc.right, 0);
+    if (rc.bottom > rcChamp.bottom) OffsetRect(&rc, 0, rcChamp.bottom - rc.bottom);
+}
+
+bool CEChampCadreInt::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                   std::unique_ptr<CFoncUtil>& pclModif)
+{
+    enum
+    {
+        SUIVI_CHANGE = 1,
+        SUIVI_AILLEURS = 2
+    };
+    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
+    if (!m_pclTrackerInterne) return false;
+    m_pclTrackerInterne->FixeZoom(nZoom);
+    const int nSuivi = m_pclTrackerInterne->nTrack(pclCalque, pt, nOptions, this);
+    if (nSuivi != SUIVI_CHANGE) return nSuivi != SUIVI_AILLEURS;
+
+    const RECT rcInterne = m_pclTrackerInterne->GetRect();
+    RECT rc = GetRect();
+    if (rcInterne.right > rc.right) {
+        rc.right = rcInterne.right + nGetPlaceLibelle();
+        pclModif = pCreeChangePosTailleChamp(*this, rc, &rcInterne, CHANGETAILLE_AGENCEMENTS);
+    } else
+        pclModif = pCreeChangeTailleInterne(*this, rcInterne);
+    return true;
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampCadreInt::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (nId != PROP_ATTXINTERNE && nId != PROP_ATTLARGEURINTERNE) return CEChamp::LitPropEtendue(nId, clValeur);
+    const RECT rc = GetRectInterne();
+    clValeur.AffecteEntier(nId == PROP_ATTXINTERNE ? rc.left : rc.right - rc.left);
+    return true;
+}
+
+bool CEChampCadreInt::bEcritPropType(int nId, const CAny& clValeur)
+{
+    const RECT rc = GetRect();
+    RECT rcInterne = GetRectInterne();
+    const LONG n = clValeur.nVersEntier();
+    if (nId == PROP_ATTXINTERNE)
+        rcInterne.left = std::min(rcInterne.right, std::max(n, rc.left));
+    else if (nId != PROP_ATTLARGEURINTERNE)
+        return CEChamp::bEcritPropType(nId, clValeur);
+    else if (n < 1)
+        return true;
+    else if (n > rc.right - rcInterne.left) { // what doesn't fit goes to the left, then is cut
+        rcInterne.right = rc.right;
+        rcInterne.left = n > rc.right - rc.left ? rc.left : rc.right - n;
+    } else
+        rcInterne.right = rcInterne.left + n;
+    ModifieRectInterne(rcInterne);
+    return true;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
+{
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    const HFONT hPolice = CreateFontIndirectW(&stPolice);
+    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
+    const std::u16string_view sModele =
+        bNumerique ? u"0123456789" : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+    SIZE taille;
+    GetTextExtentPoint32W(hdc, sModele.data(), static_cast<int>(sModele.size()), &taille);
+    SelectObject(hdc, hAvant);
+    DeleteObject(hPolice);
+    DeleteDC(hdc);
+
+    const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
+    return {nCaractere * n + 6 + clElement.nLitProp(PROP_RETRAITGAUCHE), taille.cy + 3};
+}

@@ -1,0 +1,62 @@
+#pragma once
+// Base of the controls that show a caption beside an inner frame: the input area of an edit, the bar of a gauge. The
+// inner frame has a rectangle of its own, which people resize apart.
+
+#include "elements/base/control_element.h"
+
+class CEChampCadreInt : public CEChamp
+{
+public:
+    ~CEChampCadreInt() override;
+
+    using CEChamp::pCastCEChampCadreInt;
+    CEChampCadreInt* pCastCEChampCadreInt() override { return this; }
+
+    // ---- Inner frame, in pixels of the edited window like the control itself
+    bool bACadreInterne() const override { return true; }
+    RECT GetRectInterne() const override;
+    void ModifieRectInterne(const RECT& rc) override;
+    bool bCadreInterneRedimensionnable() const override { return m_bVertical; }
+    CTReference<ICadre> clGetCadreInterne() const; // its looks; null without live object
+
+    // ---- Geometry: the inner frame stays inside the control
+    void ModifieRect(const RECT& rc) override;
+    void ModifieRectEx(const RECT& rc, int bGaucheLibre, int) override;
+    std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bGaucheLibre) override;
+    void AjusteLargeurLibelle(int nLargeur, bool bForce) override;
+    void ReappliqueStyle() override;
+
+    // ---- Two trackers: that of the control comes first
+    void CreeTracker() override;
+    void DetruitTracker() override;
+    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
+    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
+    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
+    void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override;
+
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+
+protected:
+    CEChampCadreInt(CElementSelection* pclParent, IObjetVivant* pclVivant);
+    void InitialiseChamp(bool bNouveau) override;
+    // Lets a class correct the margins around the inner frame just before they are set.
+    virtual void PrepareMargesCadreInterne(RECT&) const {}
+    virtual std::unique_ptr<CCadreTracker> pCreeTrackerInterne(); // null: no frame of its own
+    CCadreTracker* pGetTrackerInterne() const { return m_pclTrackerInterne.get(); }
+
+    bool m_bVertical = false; // the inner frame may be resized vertically, too
+
+private:
+    int nGetPlaceLibelle() const; // what the caption takes of the width, 0 without
+    // The inner frame after a change of the control's rectangle; false when it simply follows.
+    bool bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const;
+    void PlaceTrackerInterne();
+
+    std::unique_ptr<CCadreTracker> m_pclTrackerInterne;
+};
+
+// Room that n characters take in a font, with the margins of an input area.
+SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice);
