@@ -18,6 +18,7 @@ class CCadreEssai : public CCadreTracker
 public:
     explicit CCadreEssai(const RECT& rc) : m_rc(rc) {}
     void FixeRect(const RECT& rc) override { m_rc = rc; }
+    RECT GetRect() const override { return m_rc; }
     void FixeZoom(int nZoom) override { m_nZoom = nZoom; }
     void FixeDPI(int) override {}
     void FixeTaillePoignee(int) override {}
