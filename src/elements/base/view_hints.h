@@ -28,3 +28,12 @@ public:
 
     RECT m_rc;
 };
+
+// What only concerns the views of windows.
+constexpr LPARAM MAJ_CALQUES = 0x7F;            // any of these bits concerns the layers over the window
+constexpr LPARAM MAJ_MENU = 0x200;              // the looks of a menu
+constexpr LPARAM MAJ_CADREMENU = 0x400;         // the room that a menu takes
+constexpr LPARAM MAJ_MENUCREE = 0x1000;         // the window has a main menu now
+constexpr LPARAM MAJ_ACTIONBAR = 0x2000;        // where the menu of a mobile window is shown
+constexpr LPARAM MAJ_GARDEDISPOSITION = 0x4000; // the window keeps its place in the views
+constexpr LPARAM MAJ_DISPOSITION = 0x8000;      // and here it is placed again
