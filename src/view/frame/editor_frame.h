@@ -1,0 +1,52 @@
+#pragma once
+
+#include "conversion/services/multi_view_frame.h"
+#include "editing/frame_rulers.h"
+
+class CDocFenetre;
+class CEOptionMenu;
+class CVueMenu;
+
+// The frame of an edited window: its views with the rulers around them, and above them a banner when something other
+// than the controls is edited.
+class CFrameFenetre : public CMDIRulerChildFrame, public CMultiViewFrame
+{
+    DECLARE_DYNCREATE(CFrameFenetre)
+public:
+    CFrameFenetre();
+
+    // Posted when the live window may be drawn again.
+    static constexpr UINT WM_REPRENDREDESSIN = WM_USER + 225;
+
+    static constexpr COLORREF TEXTE_INFO = 0xFBADC0DE;                               // the system's colour for tips
+    void FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte = TEXTE_INFO); // text 0: none
+
+    // The live window isn't drawn until the messages that wait now are done.
+    void SuspendRedessinLive();
+    // The menu that a menu view shows; null when there is none.
+    static CEOptionMenu* pGetMenuAffiche(const CVueMenu& clVue);
+
+    CMDIChildWnd& clGetCadre() override { return *this; }
+    void FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre) override;
+    bool bGetTailleApercu(SIZE& taille, int nGenre) override;
+    bool bDessineApercu(HDC hdc, int nGenre) override;
+    void RecalcLayout(BOOL bNotify = TRUE) override;
+
+    void OnMDIActivate(BOOL bActive, CWnd* pclActivee, CWnd* pclDesactivee);
+    void OnMove(int x, int y);
+    void OnSize(UINT nType, int cx, int cy);
+    BOOL OnEraseBkgnd(CDC* pDC);
+    void OnBasculeRegles();
+    LRESULT OnReprendRedessin(WPARAM wParam, LPARAM lParam);
+    LRESULT OnChangeDPI(WPARAM wParam, LPARAM lParam);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    CVueMenu* pGetVueMenuActive() const;
+    int nEchelle(int nValeur) const; // pixels at 96 dots per inch to those of this frame
+    void DessineBandeau(CDC& clDC);
+
+    bool m_bBandeau = false;
+    CXYString m_sBandeau;
+    COLORREF m_clFondBandeau = 0, m_clTexteBandeau = 0;
+};
