@@ -29,3 +29,14 @@ private:
     bool m_bAffichee = false;
     COLORREF m_clGuides = GUIDES_DEFAUT;
 };
+
+// A frame around a window's view that shows its rulers; the user changes those.
+class ICadreAvecRegles
+{
+public:
+    virtual CRegle& clGetRegles() = 0;
+    virtual const CRegle& clGetRegles() const = 0;
+
+protected:
+    virtual ~ICadreAvecRegles() = default;
+};

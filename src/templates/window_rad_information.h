@@ -32,6 +32,7 @@ public:
 
     DWORD dwGetDrapeaux() const { return m_dwDrapeaux; }
     void AjouteDrapeaux(DWORD dw) { m_dwDrapeaux |= dw; }
+    IInterfaceAddRefRelease* pGetObjetTenu() const { return m_clObjetTenu.pclGet(); }
     void FixeObjetTenu(IInterfaceAddRefRelease* pclObjet)
     {
         m_clObjetTenu = CTReference<IInterfaceAddRefRelease>(pclObjet);

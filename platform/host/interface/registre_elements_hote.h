@@ -25,6 +25,10 @@ public:
     virtual void Declare(const STInfoExplorateur& /*stElement*/, bool /*bApresEnregistrement*/) {} // the project has it
     virtual void Reouvre(int /*nType*/, const CXYString& /*sNom*/) {} // closed, and about to be opened again
 
+    // The languages in which the project has the element. A host that keeps no account of them has them all.
+    virtual bool bLangueDeclaree(int /*nType*/, const CXYString& /*sNom*/, int /*nLangue*/) { return true; }
+    virtual void DeclareLangue(int /*nType*/, const CXYString& /*sNom*/, int /*nLangue*/) {}
+
 protected:
     virtual ~IRegistreElementsHote() = default;
 };

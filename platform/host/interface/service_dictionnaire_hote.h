@@ -8,7 +8,7 @@
 
 class CEBase;
 class IProjetHote;
-struct stIdentiteElement;
+struct stIDENTIFIANTSUIVI;
 
 // What is to be done with an element and its entry.
 enum eACTIONDICO
@@ -32,11 +32,11 @@ struct stABONNEMENTS
     IProjetHote* pclProjet = nullptr;
     CXYString sTitre; // of the window in which the user chooses
     std::vector<stENTREEDICO> tabEntrees;
-    std::vector<stIdentiteElement*> tabIdentites;
+    std::vector<stIDENTIFIANTSUIVI*> tabIdentites;
     std::vector<CXYString> tabNoms;
     std::vector<CXYString> tabTypes;
     // Does to one of them what the user chose.
-    std::function<bool(stENTREEDICO& stEntree, stIdentiteElement& stIdentite, int nAction, const CXYBuffer& clOptions)>
+    std::function<bool(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, int nAction, const CXYBuffer& clOptions)>
         fnTraite;
 };
 
@@ -47,7 +47,7 @@ public:
     // Shows which entries changed, and lets the user choose. False: the document isn't to be opened, or closed.
     virtual bool bSynchronise(stABONNEMENTS& stAbonnements) = 0;
     // What the user chose before for this element, one of eACTIONDICO.
-    virtual int nGetAction(IProjetHote* pclProjet, const stIdentiteElement& stIdentite, CXYBuffer& clOptions) = 0;
+    virtual int nGetAction(IProjetHote* pclProjet, const stIDENTIFIANTSUIVI& stIdentite, CXYBuffer& clOptions) = 0;
 
 protected:
     virtual ~IServiceDictionnaireHote() = default;

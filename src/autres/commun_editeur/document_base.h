@@ -20,7 +20,7 @@ struct STInfoExplorateur;
 struct stABONNEMENTS;
 struct stDETENTEUR;
 struct stENTREEDICO;
-struct stIdentiteElement;
+struct stIDENTIFIANTSUIVI;
 
 // What listeners learn of a document with an event about its element.
 struct stInfoNotification
@@ -104,12 +104,12 @@ public:
     virtual bool bCollecteAbonnements(stABONNEMENTS&) { return false; }
     virtual void LibereAbonnements(stABONNEMENTS&) {}
     virtual unsigned nGetIdTitreAbonnements() { return 0; }
-    virtual bool bStockeDansDico(stENTREEDICO&, stIdentiteElement&) { return true; }
-    virtual bool bFusionneDansDico(stENTREEDICO&, stIdentiteElement&, const CXYBuffer& /*clOptions*/) { return true; }
-    virtual bool bMajDepuisDico(stENTREEDICO&, stIdentiteElement&, const CXYBuffer& /*clOptions*/) { return true; }
-    virtual bool bLieADico(stENTREEDICO&, stIdentiteElement&) { return true; }
+    virtual bool bStockeDansDico(stENTREEDICO&, stIDENTIFIANTSUIVI&) { return true; }
+    virtual bool bFusionneDansDico(stENTREEDICO&, stIDENTIFIANTSUIVI&, const CXYBuffer& /*clOptions*/) { return true; }
+    virtual bool bMajDepuisDico(stENTREEDICO&, stIDENTIFIANTSUIVI&, const CXYBuffer& /*clOptions*/) { return true; }
+    virtual bool bLieADico(stENTREEDICO&, stIDENTIFIANTSUIVI&) { return true; }
     // Runs one of the four by its number: 0 update, 1 merge, 2 store, 3 link.
-    virtual bool bTraiteAbonnement(stENTREEDICO& stEntree, stIdentiteElement& stIdentite, int nAction,
+    virtual bool bTraiteAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, int nAction,
                                    const CXYBuffer& clOptions);
 
     // ---- Opening
@@ -126,7 +126,7 @@ public:
     void MarqueModifieSiObjetModifie(); // after opening, and before saving
 
     bool bSynchroniseAbonnements();
-    bool bAppliqueMajAbonnement(stENTREEDICO& stEntree, stIdentiteElement& stIdentite);
+    bool bAppliqueMajAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite);
 
     // ---- May it be changed?
 

@@ -277,7 +277,7 @@ bool CDocumentObjetKX::bSynchroniseAbonnements()
     sTitre.FormateMessage(sModele, GetTitle().GetString());
     stAbonnements.sTitre = sTitre.pszGetChaine();
     stAbonnements.pclProjet = pGetProjet();
-    stAbonnements.fnTraite = [this](stENTREEDICO& stEntree, stIdentiteElement& stIdentite, int nAction,
+    stAbonnements.fnTraite = [this](stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, int nAction,
                                     const CXYBuffer& clOptions) {
         return bTraiteAbonnement(stEntree, stIdentite, nAction, clOptions);
     };
@@ -286,7 +286,7 @@ bool CDocumentObjetKX::bSynchroniseAbonnements()
     return bSuite;
 }
 
-bool CDocumentObjetKX::bAppliqueMajAbonnement(stENTREEDICO& stEntree, stIdentiteElement& stIdentite)
+bool CDocumentObjetKX::bAppliqueMajAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite)
 {
     if (!m_pclDictionnaires) return true;
     CXYBuffer clOptions;
@@ -294,7 +294,7 @@ bool CDocumentObjetKX::bAppliqueMajAbonnement(stENTREEDICO& stEntree, stIdentite
     return nAction == DICO_RIEN || bTraiteAbonnement(stEntree, stIdentite, nAction, clOptions);
 }
 
-bool CDocumentObjetKX::bTraiteAbonnement(stENTREEDICO& stEntree, stIdentiteElement& stIdentite, int nAction,
+bool CDocumentObjetKX::bTraiteAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, int nAction,
                                          const CXYBuffer& clOptions)
 {
     switch (nAction) {

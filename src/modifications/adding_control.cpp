@@ -1,0 +1,302 @@
+#include "modifications/adding_control.h"
+
+#include "base/text/multilingual_string_lists.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/edit_control_element.h"
+#include "module/editor_options.h"
+#include "module/resource_strings.h"
+#include "objects/element_factory.h"
+#include "platform/host/interface/pilote_commande.h"
+#include "view/window_document.h"
+
+namespace {
+const CDeclareFoncUtil<CAjouteChamp> s_clDeclaration(u"AjouteChamp");
+
+enum eTYPE : int
+{
+    TYPE_SAISIE = 2,
+    TYPE_IMAGE = 8,
+    TYPE_TABLE = 9,
+    TYPE_ONGLET = 16,
+    TYPE_FORME = 20,
+    TYPE_BARREOUTIL = 22,
+    TYPE_WEBCAM = 24,
+    TYPE_SEPARATEUR = 28,
+    TYPE_SIDEBAR = 29,
+    TYPE_ZONEREPETEE = 30,
+    TYPE_FENETREINTERNE = 31,
+    TYPE_GRAPHE = 33,
+    TYPE_TIROIR = 34,
+    TYPE_SUPERCHAMP = 40,
+    TYPE_RUBAN = 87,
+    TYPE_LAYOUT = 126,
+};
+
+template <class... N>
+bool bParmi(int nType, N... n)
+{
+    return ((nType == n) || ...);
+}
+
+// Where a control is, and its input area in it.
+struct stPLACE
+{
+    explicit stPLACE(const CEBase& clElement)
+        : rc(clElement.GetRect()), rcInterne(clElement.GetRectInterne()), bInterne(clElement.bACadreInterne())
+    {
+    }
+    void Rend(CEBase& clElement) const
+    {
+        if (bInterne)
+            clElement.ModifieRectAvecInterieur(rc, rcInterne);
+        else
+            clElement.ModifieRect(rc);
+    }
+
+    const RECT rc, rcInterne;
+    const bool bInterne;
+};
+} // namespace
+
+void DecritAjout(const CEBase& clElement, CXYString& sTexte)
+{
+    constexpr UINT AJOUT = 294;
+    CXYString sType;
+    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+    CTString sMinuscules(sType);
+    sMinuscules.Minuscules();
+    bFormateRessourceXY(AJOUT, sTexte, sMinuscules.pszGetChaine(), clElement.sGetNom().sGetChaine());
+}
+
+// ---- Making --------------------------------------------------------------------------------------------------
+
+CAjouteChamp::CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise)
+    : m_pclParent(pclParent),
+      m_st(st),
+      m_rc{pt.x, pt.y, pt.x + st.taille.cx, pt.y + st.taille.cy},
+      m_bMagnetise(bMagnetise)
+{
+}
+
+CAjouteChamp::CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt,
+                           bool bMagnetise)
+    : CAjouteChamp(st, pclParent, pt, bMagnetise)
+{
+    m_pclHors = std::move(pclElement);
+    m_pclElement = m_pclHors.get();
+    m_st.nType = m_pclElement->nGetTypeElement();
+}
+
+CAjouteChamp::~CAjouteChamp() = default;
+
+// ---- First time ----------------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_nIndice = -1;
+    if (!bChoisitParent(clDoc)) return false;
+    ChoisitGenre();
+    if (!bCreeElement(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) return false;
+    if (!bAgitSelonGenre(clDoc, pclVue) || !bComplete(clDoc)) {
+        CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
+        CGroupeFoncUtil::OublieRefaire();
+        clDoc.bRetireElement(*m_pclElement);
+        m_pclHors.reset(m_pclElement);
+        return false;
+    }
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// What is put on a control with panes goes into the one that is shown.
+bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
+{
+    if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
+    if (bParmi(m_pclParent->nGetTypeElement(), TYPE_ONGLET, TYPE_SIDEBAR, TYPE_RUBAN))
+        m_pclParent = m_pclParent->pGetEnfantBase(m_pclParent->nLitProp(PROP_VALEUR) - 1);
+    return m_pclParent && m_pclParent->bEstConteneur();
+}
+
+void CAjouteChamp::ChoisitGenre()
+{
+    if (m_st.nGenre != GENRE_SELONPARENT) return;
+    m_st.nGenre = m_pclParent->nGetTypeElement() == TYPE_BARREOUTIL ? GENRE_BARREOUTIL
+                  : m_st.nType == TYPE_TIROIR                       ? GENRE_TIROIR
+                  : nGetOptionAssCreation() > 0                     ? GENRE_ASSISTANT
+                                                                    : GENRE_SIMPLE;
+}
+
+bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc)
+{
+    m_nPlan = clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
+    for (const CEBase* pcl = m_pclParent; pcl && pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
+        if (pcl->nLitProp(PROP_PLAN)) m_nPlan = 0; // the container is shown with its own planes
+
+    if (m_pclHors) {
+        m_pclHors->FixeParent(m_pclParent);
+        if (m_pclHors->nGetNbAgencements() == 0) {
+            m_pclHors->CopieAgencementsDe(*m_pclParent);
+            m_pclHors->InitialiseValeursAgencement(true, true);
+        }
+    } else
+        m_pclHors.reset(CreeEChampSelonType(m_st.nType, m_pclParent, nullptr, true));
+    m_pclElement = m_pclHors.get();
+    if (!m_pclElement) return false;
+
+    AppliqueSousType();
+    if (m_st.nGenre != GENRE_COPIEINDICEE) EcritLibelle(clDoc);
+    if (!m_sNom.bEstVide()) m_pclElement->FixeNom(m_sNom);
+    m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
+    PlaceElement();
+    return true;
+}
+
+void CAjouteChamp::AppliqueSousType()
+{
+    constexpr int HORIZONTAL = 1, EURO = 6;
+    const int nSousType = m_st.nSousType;
+    if (nSousType == -1) return;
+    switch (m_st.nType) {
+    case TYPE_SAISIE:
+        if (CEChampSaisie* pclSaisie = m_pclElement->pCastCEChampSaisie())
+            pclSaisie->AppliqueTypeSaisie(nSousType == EURO, nSousType == EURO ? int{SAISIE_MONETAIREEURO} : nSousType);
+        break;
+    case TYPE_TABLE:
+    case TYPE_ZONEREPETEE:
+        if (nSousType == HORIZONTAL) m_pclElement->bEcritProp(PROP_VERTICAL, 0);
+        break;
+    case TYPE_FORME:
+        m_pclElement->bEcritProp(PROP_ATTTYPEFORME, nSousType);
+        break;
+    case TYPE_GRAPHE:
+        m_pclElement->bEcritProp(PROP_ATTTYPEGRAPHE, nSousType);
+        break;
+    case TYPE_LAYOUT:
+        m_pclElement->bEcritProp(PROP_DISPOSITION, nSousType);
+        break;
+    }
+}
+
+// The name of its type in each language. Controls that show something of their own begin without a caption.
+void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
+{
+    const bool bVide =
+        bParmi(m_st.nType, TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SEPARATEUR, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP);
+    const CTStringPL clNoms =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(m_pclElement->nGetIdNomsMultilingues()));
+    const auto Ecrit = [&](int nLangue) {
+        const char16_t* pszNom = bVide ? u"" : clNoms.sGetTexteLangueRepli(nLangue);
+        m_pclElement->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszNom)});
+    };
+    for (int i = 0; i < m_pclElement->nGetNbAgencements(); ++i) Ecrit(m_pclElement->nGetNumeroAgencement(i));
+    if (m_pclElement->nGetNbAgencements() == 0) Ecrit(clDoc.nGetLangueCourante());
+}
+
+void CAjouteChamp::PlaceElement()
+{
+    constexpr int FORME_LIGNE = 2, EPAISSEUR_LIGNE = 2;
+    if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
+        if (m_pclElement->nLitProp(PROP_ATTVERTICAL))
+            m_rc.right = m_rc.left + EPAISSEUR_LIGNE;
+        else
+            m_rc.bottom = m_rc.top + EPAISSEUR_LIGNE;
+    }
+    m_pclElement->CorrigeRect(m_rc);
+    m_pclElement->ModifieRect(m_rc);
+    if (!m_pclElement->bOrientationSelonForme()) return;
+    bool bOriente;
+    const int nVertical = m_rc.right - m_rc.left < m_rc.bottom - m_rc.top;
+    if (m_pclElement->nLitProp(PROP_VERTICAL, &bOriente) != nVertical && bOriente)
+        m_pclElement->bEcritProp(PROP_VERTICAL, nVertical);
+}
+
+bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
+{
+    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice)) return false;
+    m_pclHors.release();
+    m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
+    return true;
+}
+
+bool CAjouteChamp::bComplete(CDocFenetre& clDoc)
+{
+    if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
+    m_pclElement->AppliquePosition(true);
+    m_pclElement->RafraichitContenuInitial();
+    m_clOrdre.Calcule(clDoc, m_pclParent);
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    return true;
+}
+
+// ---- Back and forth ------------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    const stPLACE stPlace(*m_pclElement);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    stPlace.Rend(*m_pclElement);
+    if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
+    m_pclHors.reset(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+bool CAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const stPLACE stPlace(*m_pclElement);
+    if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
+    m_pclHors.release();
+    m_clCode = nullptr;
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    stPlace.Rend(*m_pclElement);
+    m_clOrdre.Applique(true);
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    return true;
+}
+
+void CAjouteChamp::OublieRefaire()
+{
+    CGroupeFoncUtil::OublieRefaire();
+    m_pclHors.reset();
+    m_clCode = nullptr;
+}
+
+// ---- Texts ---------------------------------------------------------------------------------------------------
+
+void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElement, sTexte); }
+
+bool CAjouteChamp::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
+    if (m_st.nGenre == GENRE_GANTT) sTexte.nAjoute(sChaineFormatee(u",,%d", -GENRE_GANTT));
+    return true;
+}
+
+bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+{
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb < 2 || nNb > 4 || !clParametres.bGetParametreRect(1, m_rc)) return false;
+    m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
+                     ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
+                     : clParametres.nGetParametreEntier(0);
+    if (m_st.nType == -1) {
+        clParametres.FixeErreur(u"Type de champ inconnu");
+        return false;
+    }
+    if (nNb > 2) m_sNom = clParametres.sGetParametre(2);
+    if (nNb > 3) {
+        const int nGenre = clParametres.nGetParametreEntier(3);
+        if (nGenre <= GENRE_SIMPLE)
+            m_st.nGenre = std::abs(nGenre);
+        else if (nGenre == 2)
+            m_st.nGenre = GENRE_ASSISTANT;
+    }
+    return true;
+}

@@ -1,0 +1,93 @@
+#pragma once
+// A control joins a window: a new one, or one that the caller made.
+
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "base/containers/reference_counting.h"
+#include "modifications/tab_order_commands.h"
+#include "platform/host/interface/code_objet.h"
+#include "platform/windows/types.h"
+
+#include <variant>
+
+class CEBase;
+
+// What is made beside the plain control.
+enum eGENRECREATION : int
+{
+    GENRE_SELONPARENT = 0, // one of the next, by parent and type
+    GENRE_SIMPLE = 1,
+    GENRE_COPIEINDICEE = 6, // of another control, with its texts and looks
+    GENRE_SANSANCRAGE = 8,
+    GENRE_GANTT = 14,
+    GENRE_ASSISTANT = 22,
+    GENRE_BARREOUTIL = 23,
+    GENRE_TIROIR = 24,
+};
+
+// An integer, a control, a list of controls, or a name: the kind says which.
+using CDonneeCreation = std::variant<int, CEBase*, std::vector<CEBase*>, CXYString>;
+
+struct stCREATIONCHAMP
+{
+    int nType = -1;
+    int nSousType = -1;
+    SIZE taille{};
+    int nGenre = GENRE_SELONPARENT;
+    CDonneeCreation clDonnee = 0;
+};
+
+// Everything that the control brings, a first column or a button beside it, goes with it in one step.
+class CAjouteChamp : public CGroupeFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+
+    CAjouteChamp() = default; // for the automation
+    // A parent of null is the window. Unless told not to, the control goes where grid and guides want it.
+    CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise = true);
+    CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt,
+                 bool bMagnetise = true);
+    ~CAjouteChamp() override;
+
+    CEBase* pGetElement() const { return m_pclElement; } // null before it is made
+    void FixeNom(const CXYString& sNom) { m_sNom = sNom; }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void OublieRefaire() override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 200; }
+    const char16_t* pszGetNomCommande() override { return u"AjouteChamp"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    bool bChoisitParent(CDocFenetre& clDoc);
+    void ChoisitGenre();
+    bool bCreeElement(CDocFenetre& clDoc);
+    void AppliqueSousType();
+    void EcritLibelle(CDocFenetre& clDoc);
+    void PlaceElement();
+    bool bInsere(CDocFenetre& clDoc);
+    bool bComplete(CDocFenetre& clDoc);
+
+    // What the kind adds, before the control is in the window and after; false gives the addition up.
+    bool bPrepareGenre(CDocFenetre& clDoc);
+    bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
+
+    CEBase* m_pclParent = nullptr;
+    stCREATIONCHAMP m_st;
+    RECT m_rc{};
+    CXYString m_sNom;
+    bool m_bMagnetise = true;
+    int m_nPlan = 0;
+    CEBase* m_pclElement = nullptr;
+    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
+    CTReference<ICodeDetache> m_clCode;
+    int m_nIndice = -1;
+    CMajOrdreNavAuto m_clOrdre;
+};
+
+// "ajout bouton 'BTN_1'"
+void DecritAjout(const CEBase& clElement, CXYString& sTexte);

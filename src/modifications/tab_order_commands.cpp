@@ -1,0 +1,56 @@
+#include "modifications/tab_order_commands.h"
+
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "module/editor_options.h"
+#include "view/window_document.h"
+
+// ---- Numbers -------------------------------------------------------------------------------------------------
+
+void CTabOrderAuto::CalculeNumeros(CObjetFenetre& clObjet)
+{
+    m_tabParParent.clear();
+    for (stNUMERO& st : m_tabNumeros) m_tabParParent[st.pclElement->pGetParentBase()].push_back(&st);
+    // Inside the window the numbers may begin later: those before belong to elements that don't take part.
+    int nPremier = 1;
+    if (m_pclRacine != clObjet.pGetFenetre())
+        nPremier = std::max(1, clObjet.nMaxValeurPropEnfants(m_pclRacine) + 1 - static_cast<int>(m_tabNumeros.size()));
+    Numerote(*m_pclRacine, nPremier);
+    m_tabParParent.clear();
+}
+
+void CTabOrderAuto::Numerote(CEBase& clConteneur, int nPremier)
+{
+    if (const auto it = m_tabParParent.find(&clConteneur); it != m_tabParParent.end())
+        for (stNUMERO* pst : it->second) pst->nNouveau = nPremier++;
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i)
+        if (CEBase& clEnfant = *clConteneur.pGetEnfantBase(i); clEnfant.bEstConteneur()) Numerote(clEnfant, 1);
+}
+
+// ---- Beside a change -----------------------------------------------------------------------------------------
+
+bool bOrdreNavAutomatique(const CDocFenetre& clDoc)
+{
+    const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
+    return pclFenetre && pclFenetre->nLitProp(PROP_ATTORDREAUTO) != 0;
+}
+
+void CMajOrdreNavAuto::Calcule(CDocFenetre& clDoc, CEBase* pclConteneur)
+{
+    m_bApplique = false;
+    if (clDoc.clGetContremaitre().bModificationEnCours() || !bOrdreNavAutomatique(clDoc)) return;
+    m_clOrdre.Initialise(pclConteneur ? pclConteneur : clDoc.pGetElementRacine(), nGetSensTabOrder());
+    m_bApplique = m_clOrdre.bCalcule(*clDoc.pGetObjetFenetre()) && m_clOrdre.bApplique(true);
+}
+
+void CMajOrdreNavAuto::Applique(bool bNouveau)
+{
+    if (m_bApplique) m_clOrdre.bApplique(bNouveau);
+}
+
+void CMajOrdreNavAuto::Fusionne(const CMajOrdreNavAuto& clAutre)
+{
+    if (!clAutre.m_bApplique) return;
+    m_bApplique = true;
+    m_clOrdre.Fusionne(clAutre.m_clOrdre);
+}

@@ -1,0 +1,36 @@
+#pragma once
+// The order in which the keyboard goes through the controls, as changes of a window keep it.
+
+#include "view/window/automatic_navigation_order.h"
+
+#include <unordered_map>
+
+class CDocFenetre;
+
+// Numbers the elements of each container by themselves.
+class CTabOrderAuto : public CTabOrderAuto_Base
+{
+protected:
+    void CalculeNumeros(CObjetFenetre& clObjet) override;
+
+private:
+    void Numerote(CEBase& clConteneur, int nPremier);
+
+    std::unordered_map<const CEBase*, std::vector<stNUMERO*>> m_tabParParent; // while it computes
+};
+
+// What a change of a window does to the order, for windows that keep it by themselves. The change calls Calcule once it
+// is done, Applique (false) when its undoing begins, and Applique (true) when it is done again.
+class CMajOrdreNavAuto
+{
+public:
+    void Calcule(CDocFenetre& clDoc, CEBase* pclConteneur = nullptr); // null: the whole window
+    void Applique(bool bNouveau);
+    void Fusionne(const CMajOrdreNavAuto& clAutre); // of a later change that becomes part of this one
+
+private:
+    bool m_bApplique = false;
+    CTabOrderAuto m_clOrdre;
+};
+
+bool bOrdreNavAutomatique(const CDocFenetre& clDoc);

@@ -1,0 +1,390 @@
+// The element tree of an open window: what changes in it, and what is kept in step.
+
+#include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
+#include "elements/base/action_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/edit_control_element.h"
+#include "elements/properties/property_modifier.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "platform/host/interface/service_notification_hote.h"
+#include "view/window_document.h"
+#include "view/window_followers.h"
+
+#include <algorithm>
+
+PFNCONFLITNOM g_pfnConflitNom = nullptr;
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_OPTIONMENU = 55;
+constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+
+CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
+{
+    return sChaineFormatee(u"%s.%s", sConteneur.sGetChaine(), sNom.sGetChaine());
+}
+
+// False when there is a window for it to live in, and its own can't be made.
+bool bCreeFenetreElement(CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    const HWND hwndParent = pclParent->pGetHwnd(&clElement);
+    if (!hwndParent) return true;
+    if (!clElement.bCreeFenetre(hwndParent)) return false;
+    pclParent->RepositionneFilsApres(&clElement);
+    return true;
+}
+
+// What an element shows, kept while it moves in the tree. Parts of other elements have nothing of their own.
+class CGardeAffichage
+{
+public:
+    explicit CGardeAffichage(CEBase& clElement)
+        : m_pclElement(clElement.bTesteEtat(ETAT_INTERNE) ? nullptr : &clElement)
+    {
+        if (m_pclElement) m_stEtat = m_pclElement->SauveEtatAffichage();
+    }
+    void Restaure()
+    {
+        if (m_pclElement) m_pclElement->RestaureEtatAffichage(m_stEtat);
+    }
+
+private:
+    CEBase* const m_pclElement;
+    stETATAFFICHAGE m_stEtat;
+};
+
+// ---- Shared lists of names
+
+using CListeNoms = CProprieteModifieur::CListeNoms;
+
+struct CAvant
+{
+    bool operator()(const CXYString& a, const CXYString& b) const
+    {
+        return nCompareChaine(a, b, COMPARE_SANS_CASSE) < 0;
+    }
+};
+
+CListeNoms* pGetListeNoms(const CEBase& clElement)
+{
+    if (clElement.nGetTypeElement() == TYPE_BOUTON) return &CProprieteModifieur::tabNomsBoutons();
+    const bool bPropre = clElement.nGetTypeElement() == TYPE_OPTIONMENU && !clElement.bHeriteDeGabarit();
+    return bPropre && clElement.pGetFenetre()->pGetElementMenu() !=
+                          static_cast<const ISafeCastEditeur&>(clElement).pCastCEOptionMenu()
+               ? &CProprieteModifieur::tabNomsMenus()
+               : nullptr;
+}
+
+void AjouteNom(const CEBase& clElement)
+{
+    CListeNoms* ptabNoms = pGetListeNoms(clElement);
+    if (!ptabNoms) return;
+    const CXYString sNom = clElement.sGetNom();
+    ptabNoms->insert(std::upper_bound(ptabNoms->begin(), ptabNoms->end(), sNom, CAvant()), sNom);
+}
+
+void RetireNom(const CEBase& clElement)
+{
+    CListeNoms* ptabNoms = pGetListeNoms(clElement);
+    if (!ptabNoms) return;
+    const CXYString sNom = clElement.sGetNom();
+    const auto it = std::lower_bound(ptabNoms->begin(), ptabNoms->end(), sNom, CAvant());
+    if (it != ptabNoms->end() && !CAvant()(sNom, *it)) ptabNoms->erase(it);
+}
+
+// Panes and indexed controls show the properties of what they belong to.
+bool bProprietesOffertes(const CEBase& clElement)
+{
+    constexpr int TYPES_EXCLUS[] = {57, 63, 89, 21};
+    return !clElement.bTesteEtat(ETAT_INTERNE) && std::ranges::count(TYPES_EXCLUS, clElement.nGetTypeElement()) == 0 &&
+           clElement.bEstDescendantDe(clElement.pGetFenetre());
+}
+} // namespace
+
+// ---- Who is told ---------------------------------------------------------------------------------------------
+
+void CDocFenetre::OffreElement(CEBase& clElement)
+{
+    AjouteNom(clElement);
+    if (m_bOptionModifieur && bProprietesOffertes(clElement))
+        AnnonceSuiveurs(&CSuiveurFenetres::ProprietesOffertes, *this, clElement);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) OffreElement(*clElement.pGetEnfantBase(i));
+}
+
+void CDocFenetre::RetireOffre(CEBase& clElement)
+{
+    RetireNom(clElement);
+    if (m_bOptionModifieur && bProprietesOffertes(clElement))
+        AnnonceSuiveurs(&CSuiveurFenetres::ProprietesRetirees, *this, clElement);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) RetireOffre(*clElement.pGetEnfantBase(i));
+}
+
+void CDocFenetre::MajPanneauxHote()
+{
+    if (!m_clObjetFenetre || !bEstDocumentActif()) return;
+    CListeNoms &tabBoutons = CProprieteModifieur::tabNomsBoutons(), &tabMenus = CProprieteModifieur::tabNomsMenus();
+    tabBoutons.clear();
+    tabMenus.clear();
+    for (int i = 0; i < m_clObjetFenetre->nGetNbElements(); ++i) {
+        const CEBase& clElement = *m_clObjetFenetre->pGetElement(i);
+        if (CListeNoms* ptabNoms = pGetListeNoms(clElement)) ptabNoms->push_back(clElement.sGetNom());
+    }
+    std::ranges::sort(tabBoutons, CAvant());
+    std::ranges::sort(tabMenus, CAvant());
+    AnnonceSuiveurs(&CSuiveurFenetres::FenetreActualisee, *this);
+}
+
+ICollecteurDeclaration* CDocFenetre::pGetExplorateur()
+{
+    return bEstDansProjet() ? dynamic_cast<ICollecteurDeclaration*>(m_pclNotifications) : nullptr;
+}
+
+void CDocFenetre::DeclareAExplorateur(CEBase& clElement)
+{
+    if (ICollecteurDeclaration* pclExplorateur = pGetExplorateur())
+        clElement.DeclareElement(*pclExplorateur, clElement.pGetParentBase()->NomComplet());
+}
+
+void CDocFenetre::NotifieElementOuvert(bool bInconnu)
+{
+    m_clObjetFenetre->Declare(dynamic_cast<ICollecteurDeclaration*>(m_pclNotifications), 0, bInconnu);
+}
+
+void CDocFenetre::ElementEntre(CEBase& clElement, bool bSansDeclaration)
+{
+    if (bEstDocumentActif()) OffreElement(clElement);
+    AnnonceSuiveurs(&CSuiveurFenetres::ElementAjoute, *this, clElement);
+    if (!bSansDeclaration) DeclareAExplorateur(clElement);
+}
+
+void CDocFenetre::ElementSort(CEBase& clElement)
+{
+    if (bEstDocumentActif()) RetireOffre(clElement);
+    AnnonceSuiveurs(&CSuiveurFenetres::ElementRetire, *this, clElement);
+}
+
+void CDocFenetre::AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant,
+                                   bool bOption)
+{
+    constexpr DWORD NOTIFICATION_OPTION = 0x10;
+    stInfoNotification stInfo;
+    CDocumentObjetKX::GetInfoNotification(stInfo);
+    stInfo.pszNom = sNouveau;
+    stInfo.nIdentifiant = ullIdentifiant;
+    if (bOption) stInfo.dwDrapeaux |= NOTIFICATION_OPTION;
+    DiffuseEvenementElement(EVENEMENT_RUBRIQUE, sAncien, SOUSCODE_RENOMMAGE, &stInfo);
+}
+
+// ---- In and out ----------------------------------------------------------------------------------------------
+
+bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition)
+{
+    constexpr UINT CONFLIT_NOM = 4786;
+    CXYString sNom = clElement.sGetNom();
+    if (!bGarderNom || sNom.bEstVide())
+        m_clObjetFenetre->RendNomElementUnique(sNom, clElement, MODE_NOM);
+    else if (m_clObjetFenetre->bAppliqueNomElement(&clElement, sNom, MODE_NOM)) {
+        if (g_pfnConflitNom)
+            sNom = g_pfnConflitNom(*m_clObjetFenetre, clElement, sNom);
+        else {
+            if (bAvecInterface()) nMessageHote(hGetDernierePopupActive(), CONFLIT_NOM, MB_OK);
+            sNom.Vide();
+        }
+        if (sNom.bEstVide()) return false;
+        clElement.FixeNom(sNom);
+    }
+    clElement.bEcritProp(PROP_ORDRE, m_clObjetFenetre->nMaxValeurPropEnfants(clElement.pGetParentBase()) + 1);
+    clElement.MajIdentifiant(true);
+    return bInsereElement(clElement, nullptr, nPosition);
+}
+
+bool CDocFenetre::bInsereElement(CEBase& clElement, ICodeDetache* pclCode, int nPosition, bool bSansDeclaration)
+{
+    CGardeAffichage clAffichage(clElement);
+    bool bPlan;
+    const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bPlan);
+    clElement.pGetParentBase()->AjouteEnfant(&clElement, nPosition);
+    if (bPlan) clElement.bEcritProp(PROP_PLAN, clPlan); // some parents give it their own
+    CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    if (pclSaisie && pclSaisie->nGetIndice() > 0) pclSaisie->bReinsereDansTableau();
+    m_clObjetFenetre->AjouteElementRecursif(&clElement, pclCode, bSansDeclaration);
+    clAffichage.Restaure();
+    ElementEntre(clElement, bSansDeclaration);
+    if (bCreeFenetreElement(clElement)) return true;
+    bRetireElement(clElement);
+    return false;
+}
+
+bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode, int* pnPosition)
+{
+    constexpr UINT CACHE = SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW |
+                           SWP_NOOWNERZORDER | SWP_NOSENDCHANGING;
+    CGardeAffichage clAffichage(clElement);
+    if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
+        SetWindowPos(clElement.pGetHwnd(), nullptr, 0, 0, 0, 0, CACHE);
+    const CXYString sNom = clElement.NomComplet();
+    ElementSort(clElement);
+    const int nPosition = clElement.pGetParentBase()->RetireEnfant(&clElement);
+    if (pnPosition) *pnPosition = nPosition;
+    CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    if (pclSaisie && pclSaisie->nGetIndice() > 0) pclSaisie->bRetireDuTableau();
+    m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode);
+    clAffichage.Restaure();
+    if (clElement.bACodeType()) DiffuseEvenementElement(EVENEMENT_RETIRE, sNom);
+    return true;
+}
+
+bool CDocFenetre::bAttacheElement(CEBase& clElement, ICodeDetache* pclCode, bool bSansDeclaration)
+{
+    m_clObjetFenetre->AjouteElementRecursif(&clElement, pclCode, bSansDeclaration);
+    ElementEntre(clElement, bSansDeclaration);
+    return bCreeFenetreElement(clElement);
+}
+
+void CDocFenetre::DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
+{
+    const CXYString sNom = clElement.NomComplet();
+    ElementSort(clElement);
+    if (m_clObjetFenetre->bContientElement(&clElement))
+        m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bSansDeclaration);
+    clElement.DetruitFenetre();
+    if (!bSansDeclaration && clElement.bACodeType()) DiffuseEvenementElement(EVENEMENT_RETIRE, sNom);
+}
+
+// ---- Another parent, another name ----------------------------------------------------------------------------
+
+bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int nPosition, int* pnAnciennePosition,
+                                       bool bSansRestauration)
+{
+    constexpr ULONGLONG EVENEMENT_DEPLACE = 0x800;
+    constexpr DWORD SOUSCODE_DEPLACE = 0xB;
+    CEBase* const pclAncien = clElement.pGetParentBase();
+    if (!pclParent) pclParent = pGetElementRacine();
+    if (pclParent == pclAncien) return true;
+    if (pclParent == &clElement || pclParent->bEstDescendantDe(&clElement)) return false;
+
+    const stETATAFFICHAGE stAffichage = clElement.SauveEtatAffichage();
+    const int nOrdre = clElement.nLitProp(PROP_ORDRE);
+    const CXYString sAncien = clElement.NomComplet();
+    ElementSort(clElement);
+    clElement.DetruitFenetre(); // it lives in the one of its parent
+    const int nAncienne = m_clObjetFenetre->ChangeParentElement(&clElement, pclParent, nPosition);
+    if (pnAnciennePosition) *pnAnciennePosition = nAncienne;
+    if (!bSansRestauration) clElement.RestaureEtatAffichage(stAffichage);
+    ElementEntre(clElement, true);
+    const CXYString sNouveau = clElement.NomComplet();
+    if (clElement.bACodeType())
+        DiffuseEvenementElement(EVENEMENT_DEPLACE, sAncien, SOUSCODE_DEPLACE, sNouveau.sGetChaine());
+
+    const auto Decale = [&](const CEBase& clParent, int nPas) {
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+            CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+            const int n = clEnfant.nLitProp(PROP_ORDRE);
+            if (&clEnfant != &clElement && n >= nOrdre) clEnfant.bEcritProp(PROP_ORDRE, n + nPas);
+        }
+    };
+    if (nOrdre >= 1) {
+        Decale(*pclAncien, -1);
+        Decale(*pclParent, 1);
+        clElement.bEcritProp(PROP_ORDRE, nOrdre);
+    }
+    return bCreeFenetreElement(clElement);
+}
+
+void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption)
+{
+    if (clElement.bACalque()) return;
+    const CXYString sAncien = clElement.NomComplet();
+    const bool bActif = bEstDocumentActif();
+    if (bActif) RetireOffre(clElement);
+    clElement.FixeNom(sNom);
+    if (bActif) OffreElement(clElement);
+    if (!clElement.bACodeType()) return;
+    if (m_clObjetFenetre->bAEnregistrementCode())
+        m_clObjetFenetre->pGetObjetCode()->RenommeNoeud(sAncien, clElement.NomComplet());
+    AnnonceRenommage(sAncien, sNom, clElement.nGetIdentifiantObjet(), bOption);
+    DeclareAExplorateur(clElement);
+}
+
+// ---- Parts of containers -------------------------------------------------------------------------------------
+
+bool CDocFenetre::bInsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode,
+                                 bool bSansDeclaration)
+{
+    clTable.AjouteEnfant(&clColonne, nIndice);
+    return bAttacheElement(clColonne, pclCode, bSansDeclaration);
+}
+
+void CDocFenetre::RetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode,
+                                bool bGarderDeclaration)
+{
+    CEBase* pclColonne = clTable.pGetEnfantBase(nIndice);
+    if (!pclColonne) return;
+    DetacheElement(*pclColonne, pclCode, bGarderDeclaration);
+    clTable.RetireEnfant(pclColonne);
+}
+
+bool CDocFenetre::bInsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton)
+{
+    if (pclBouton)
+        clBarre.AjouteEnfant(pclBouton, nPosition);
+    else
+        pclBouton = &clBarre.pCreeBouton(nPosition);
+    m_clObjetFenetre->AjouteElementRecursif(pclBouton);
+    return bCreeFenetreElement(*pclBouton);
+}
+
+// ---- Indexed controls ----------------------------------------------------------------------------------------
+
+void CDocFenetre::AjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
+                                       CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
+{
+    ElementSort(clChamp);
+    if (pclMembre && !bSansDeclaration) { // the array is declared by the member that stands for it
+        const CXYString sNom = clChamp.NomComplet();
+        m_clObjetFenetre->RetireDeclarationElement(clChamp, pclCode);
+        DiffuseEvenementElement(EVENEMENT_RETIRE, sNom);
+    }
+    clChamp.IntegreTableau(pclMembre, nIndice);
+    ElementEntre(clChamp, pclMembre || bSansDeclaration);
+}
+
+CEChampSaisie* CDocFenetre::pRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString& sNom, int& nIndice,
+                                                  ICodeDetache* pclCode, bool bSansDeclaration)
+{
+    ElementSort(clChamp);
+    CEChampSaisie* pclSuivant = clChamp.QuitteTableau(nIndice, sNom);
+    if (pclSuivant && !bSansDeclaration) m_clObjetFenetre->DeclareElement(clChamp, pclCode);
+    ElementEntre(clChamp, bSansDeclaration);
+    return pclSuivant;
+}
+
+// ---- Procedures ----------------------------------------------------------------------------------------------
+
+bool CDocFenetre::bDeclareProcedure(const CXYString& sNom, ICodeDetache* pclCode)
+{
+    const int nProcedure = m_clObjetFenetre->pChercheProcedure(sNom);
+    if (!m_clObjetFenetre->DeclareProcedureExecution(nProcedure, pclCode)) return false;
+    if (ICollecteurDeclaration* pclExplorateur = pGetExplorateur())
+        m_clObjetFenetre->DeclareProcedureParNom(*pclExplorateur, sNom);
+    return true;
+}
+
+void CDocFenetre::RetireProcedure(const CXYString& sNom, CTReference<ICodeDetache>* pclCode)
+{
+    const int nProcedure = m_clObjetFenetre->pChercheProcedure(sNom);
+    if (nProcedure < 0) return;
+    m_clObjetFenetre->RetireProcedure(nProcedure, pclCode);
+    DiffuseEvenementElement(EVENEMENT_RETIRE, sDans(m_clObjetFenetre->sGetNom(), sNom));
+}
+
+void CDocFenetre::RenommeProcedure(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    if (!m_clObjetFenetre->RenommeProcedure(sAncien, sNouveau)) return;
+    const CXYString& sFenetre = m_clObjetFenetre->sGetNom();
+    if (m_clObjetFenetre->bAEnregistrementCode())
+        m_clObjetFenetre->pGetObjetCode()->RenommeNoeud(sDans(sFenetre, sAncien), sDans(sFenetre, sNouveau));
+    AnnonceRenommage(sDans(sFenetre, sAncien), sNouveau, 0, true);
+}

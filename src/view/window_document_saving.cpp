@@ -1,0 +1,127 @@
+// Saving and closing a window document.
+
+#include "base/errors/error_records.h"
+#include "base/files/paths.h"
+#include "base/ui/host_services.h"
+#include "editing/ruler_pair.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "platform/host/interface/client_fenetre.h"
+#include "templates/window_rad_information.h"
+#include "view/window_document.h"
+#include "view/window_followers.h"
+
+namespace {
+
+void AfficheErreurHote(CXError& clErreur)
+{
+    if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+}
+
+const CRegle* pGetReglesCadre(const CDocument& clDoc)
+{
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+        if (const auto* pclCadre = dynamic_cast<const ICadreAvecRegles*>(clDoc.GetNextView(pos)->GetParentFrame()))
+            return &pclCadre->clGetRegles();
+    return nullptr;
+}
+} // namespace
+
+// ---- A window that its client keeps --------------------------------------------------------------------------
+
+IClientFenetre* CDocFenetre::pGetClient() const
+{
+    const CGabaritInfo* pclInfo = m_clObjetFenetre ? m_clObjetFenetre->pGetGabaritInfo() : nullptr;
+    return pclInfo ? dynamic_cast<IClientFenetre*>(pclInfo->pGetObjetTenu()) : nullptr;
+}
+
+bool CDocFenetre::bEcritParClient(IClientFenetre& clClient, bool bSous)
+{
+    _CXErrorModule355 clErreur;
+    const HWND hParent = AfxGetMainWnd() ? AfxGetMainWnd()->GetSafeHwnd() : nullptr;
+    if (!(bSous ? clClient.bEnregistreSous(hParent, clErreur) : clClient.bEnregistre(hParent, clErreur))) return false;
+    SetModifiedFlag(FALSE);
+    UpdateFrameCounts();
+    return true;
+}
+
+void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
+{
+    if (pGetClient())
+        pCmdUI->Enable(TRUE);
+    else
+        OnUpdateEnregistrerSous(pCmdUI);
+}
+
+// ---- Saving --------------------------------------------------------------------------------------------------
+
+BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
+{
+    IClientFenetre* pclClient = pGetClient();
+    return pclClient ? bEcritParClient(*pclClient, !pszChemin && bReplace)
+                     : CDocumentObjetKX::DoSave(pszChemin, bReplace);
+}
+
+bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
+{
+    if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
+    return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+}
+
+bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
+{
+    constexpr UINT ECHEC = 3884;
+    CObjetFenetre& clObjet = *m_clObjetFenetre;
+    const CXYString sAncien = clObjet.sGetCheminFichier();
+    const bool bAutreFichier = clObjet.bEstNouveau() || (!sAncien.bEstVide() && !bMemeChemin(pszChemin, sAncien));
+    if (!CDocumentObjetKX::bEcritDocument(pszChemin, bCopie)) return false;
+
+    const CWaitCursor clAttente;
+    if (const CRegle* pclRegles = pGetReglesCadre(*this)) clObjet.CopieReglesDepuis(*pclRegles);
+    if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
+
+    // The files that the window names are told from the folder where it will be.
+    const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
+    const bool bReecrit = bEstDansGestionnaireSources() && bExtraitOuHorsGestionnaire(pGetProjet(), sAncien);
+    if (bReecrit || clObjet.nEtatStockage() != ETAT_EXTRAIT) {
+        CCheminLong clRepertoire;
+        clRepertoire.AffecteRepertoire(pszChemin);
+        clObjet.bChangeRepertoireDependances(clRepertoire.pszGetTexte(), bReecrit);
+    }
+    _CXErrorModule355 clErreur;
+    const bool bEcrit = bEcritObjet(pszChemin, bCopie, clErreur);
+    if (!bEcrit || bCopie) clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit); // it stays where it was
+    if (!bEcrit) {
+        clErreur.InsereMessageRes(gstErrorDef, ECHEC, pszChemin);
+        AfficheErreurHote(clErreur);
+        return false;
+    }
+    if (bCopie) return true;
+
+    MajPanneauxHote();
+    const bool bSupport = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
+    UpdateAllViews(nullptr, bAutreFichier && bPlateformeMobileDocument() ? MAJ_ELEMENTS
+                            : bSupport                                   ? MAJ_ENREGISTRE | MAJ_ELEMENTS
+                                                                         : MAJ_ENREGISTRE);
+    if (bAvecInterface()) AnnonceSuiveurs(&CSuiveurFenetres::FenetreEnregistree, *this);
+    return true;
+}
+
+// ---- Closing -------------------------------------------------------------------------------------------------
+
+void CDocFenetre::OnCloseDocument()
+{
+    if (m_clObjetFenetre) AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *this);
+    AnnonceFermeture();
+    const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);
+    CDocumentObjetKX::OnCloseDocument();
+    m_bAutoDelete = bAutoDelete;
+    clGetContremaitre().VideHistorique();
+
+    // What the undo history and the document held is gone before the window itself.
+    const CTReference<CObjetFenetre> clObjet = std::exchange(m_clObjetFenetre, nullptr);
+    if (clObjet && clObjet->pGetGabaritInfo()) clObjet->pGetGabaritInfo()->FixeObjetTenu(nullptr);
+    if (clObjet) clObjet->FixeFichierGabarit(nullptr);
+    if (bAutoDelete) delete this;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+class CDocFenetre;
+class CEBase;
+
+// Panes around the views that follow the windows being edited. Each joins while it lives, and hears of every window.
+class CSuiveurFenetres
+{
+public:
+    CSuiveurFenetres();
+    virtual ~CSuiveurFenetres();
+    CSuiveurFenetres(const CSuiveurFenetres&) = delete;
+    CSuiveurFenetres& operator=(const CSuiveurFenetres&) = delete;
+
+    virtual void FenetreOuverte(CDocFenetre&) {}     // or made
+    virtual void FenetreFermee(CDocFenetre&) {}      // about to be
+    virtual void FenetreActualisee(CDocFenetre&) {}  // saved, made, activated, or shown in another language
+    virtual void FenetreEnregistree(CDocFenetre&) {} // a shown one
+
+    // With everything inside it.
+    virtual void ElementAjoute(CDocFenetre&, CEBase&) {}
+    virtual void ElementRetire(CDocFenetre&, CEBase&) {}
+
+    // Elements of the window in which the user works whose properties can be shown, one by one; not while the option
+    // for that is off.
+    virtual void ProprietesOffertes(CDocFenetre&, CEBase&) {}
+    virtual void ProprietesRetirees(CDocFenetre&, CEBase&) {}
+};
+
+// Tells all of them: AnnonceSuiveurs(&CSuiveurFenetres::FenetreOuverte, clDoc).
+void AnnonceSuiveurs(void (CSuiveurFenetres::*pfn)(CDocFenetre&), CDocFenetre& clDoc);
+void AnnonceSuiveurs(void (CSuiveurFenetres::*pfn)(CDocFenetre&, CEBase&), CDocFenetre& clDoc, CEBase& clElement);
