@@ -30,7 +30,6 @@ public:
         InflateRect(&rc, 3, 3);
         return rc;
     }
-    RECT GetRect() const override { return m_rc; }
     int nGetMargeCadre() const override { return 3; }
     int nHitTest(POINT pt) const override { return PtInRect(&m_rc, pt) ? 8 : -1; }
     bool bFixeCurseur(CWnd*, UINT, POINT) override { return false; }

@@ -1,0 +1,77 @@
+#include "base/drawing/font_descriptions.h"
+
+#include "module/resource_strings.h"
+#include "platform/windows/text.h"
+
+namespace {
+
+constexpr UINT IDS_POLICE_SYSTEME = 41083;
+constexpr DWORD PLATEFORME_8 = 0x8;
+
+// Below 0 when only the first has it, above when only the second does.
+int nPremier(bool bA, bool bB) { return static_cast<int>(bB) - static_cast<int>(bA); }
+
+int nCompareJeux(BYTE nA, BYTE nB)
+{
+    if (nA == nB) return 0;
+    if (nA == SYMBOL_CHARSET || nB == SYMBOL_CHARSET) return nA == SYMBOL_CHARSET ? 1 : -1;
+    return nA - nB;
+}
+
+} // namespace
+
+const char16_t* CDescFontMSShellDlg::pszGetDescription() const
+{
+    if (m_sDescription.bEstVide()) ChargeChaineDansXYString(IDS_POLICE_SYSTEME, m_sDescription);
+    return m_sDescription.sGetChaine();
+}
+
+int nCompareDescFont(const iDescFont* pclA, const iDescFont* pclB)
+{
+    if (!pclA || !pclB) return nPremier(!pclA, !pclB);
+    const DWORD dwA = pclA->nGetPlateformes(), dwB = pclB->nGetPlateformes();
+    const bool bDescriptions = dwA & dwB & PLATEFORME_8;
+    const int tabOrdre[] = {
+        nPremier(dwA & POLICE_PERSO, dwB & POLICE_PERSO),
+        nPremier(pclA->nGetDrapeauxType() & TYPEPOLICE_NONDEFINI, pclB->nGetDrapeauxType() & TYPEPOLICE_NONDEFINI),
+        nCompareJeux(pclA->nGetJeuCaracteres(), pclB->nGetJeuCaracteres()),
+        _wcsicmp(pclA->pszGetNom(), pclB->pszGetNom()),
+        _wcsicmp(pclA->pszGetPlateforme(), pclB->pszGetPlateforme()),
+        pclA->nGetPitchEtFamille() - pclB->nGetPitchEtFamille(),
+        static_cast<int>(pclA->nGetGraisse()) - static_cast<int>(pclB->nGetGraisse()),
+        bDescriptions ? _wcsicmp(pclA->pszGetDescription(), pclB->pszGetDescription()) : 0,
+    };
+    for (const int n : tabOrdre)
+        if (n != 0) return n;
+    return 0;
+}
+
+const CSubKXToucheMap::stTOUCHE* CSubKXToucheMap::pCherche(const char16_t* pszNom) const
+{
+    CTable tabTouches = pGetTable();
+    for (int nNiveau = 0;; ++nNiveau) {
+        for (const stTOUCHE& st : tabTouches)
+            if (_wcsicmp(st.pszNom, pszNom) == 0) return &st;
+        const CTable tabSuivante = pGetTableSuivante(nNiveau);
+        if (tabSuivante.empty() || tabSuivante.data() == tabTouches.data()) return nullptr;
+        tabTouches = tabSuivante;
+    }
+}
+
+bool CSubKXToucheMap::bExecuteTouche(const char16_t* pszNom)
+{
+    const stTOUCHE* pstTouche = pCherche(pszNom);
+    if (!pstTouche || !bEstConcerne(pszNom)) return false;
+    pstTouche->pfn(*this);
+    return true;
+}
+
+void DessineRectangleHdc(HDC hDC, int nGauche, int nHaut, int nDroite, int nBas)
+{
+    if (GetROP2(hDC) == R2_COPYPEN) {
+        Rectangle(hDC, nGauche, nHaut, nDroite, nBas);
+        return;
+    }
+    const POINT tabCoins[] = {{nGauche, nHaut}, {nDroite - 1, nHaut}, {nDroite - 1, nBas - 1}, {nGauche, nBas - 1}};
+    Polygon(hDC, tabCoins, 4);
+}

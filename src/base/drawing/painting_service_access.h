@@ -1,0 +1,36 @@
+#pragma once
+// The way to the painting service: images with transparency, their effects, smooth lines. Without a host that has it
+// the answers are null.
+
+#include "platform/live/interface/composant_image.h"
+
+CTReference<IServicePeinture> pGetServicePeinture();
+CTReference<IImagePeinture> pCreeImageVide();
+int nGetCapaciteServicePeinture(); // 0: images only
+
+// Draws smooth lines on a device context, in its logical units.
+CTReference<IContextePeinture> pCreeContextePeintureDC(HDC hDC);
+
+// The picture of a device, scaled and ready to be sent: a PNG. False, and an empty buffer, for what is no image.
+bool bCreeImageAppareil(CSimpleBuffer& clSortie, const char16_t* pszChemin, SIZE taille);
+
+// Names an image, and keeps the object once somebody asked for it.
+class stSourceImage
+{
+public:
+    explicit stSourceImage(const CXYString& sPremiere = {}, const CXYString& sSeconde = {})
+        : m_sPremiere(sPremiere), m_sSeconde(sSeconde)
+    {
+    }
+
+    // Takes the place of the named one.
+    void FixeImageDonnee(IImagePeinture* pclImage) { m_pclDonnee = CTReference<IImagePeinture>(pclImage); }
+    IImagePeinture* pGetImage(); // made at the first call; null when neither file is an image
+    IImagePeinture* pGetImageExistante() const { return m_pclDonnee ? m_pclDonnee.pclGet() : m_pclPropre.pclGet(); }
+    CTReference<IImagePeinture> pGetImageNouvelleReference() { return CTReference<IImagePeinture>(pGetImage()); }
+    void LibereImage() { m_pclPropre = nullptr; }
+
+private:
+    CXYString m_sPremiere, m_sSeconde; // paths; the second serves when the first is none
+    CTReference<IImagePeinture> m_pclPropre, m_pclDonnee;
+};
