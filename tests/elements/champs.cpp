@@ -2,6 +2,7 @@
 
 #include "base_vivants.h"
 
+#include "autres/commun_editeur/command_objects_groups.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/indexed_edit_support.h"
@@ -14,6 +15,7 @@
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/services_images.h"
+#include "platform/windows/user.h"
 
 #include <filesystem>
 
@@ -127,6 +129,7 @@ TEST_F(Elements, EditPropertiesThatAreViewsOfOthers)
     EXPECT_EQ(cl.nLitProp(PROP_ATTNBDECIMALEEURO), 2);
     EXPECT_EQ(cl.nLitProp(PROP_ATTDEVISEAFFICHAGE), 65535);
     EXPECT_TRUE(cl.nLitProp(PROP_ATTEURO));
+    EXPECT_FALSE(cl.pGetInfoType(true));
     EXPECT_EQ(cl.nLitProp(PROP_CADRAGEH), 2);
 }
 
@@ -420,4 +423,67 @@ TEST_F(Elements, PictureAnimationOfButtons)
     CParamAnimPictoBouton clLue;
     EXPECT_TRUE(clLue.bDepuisValeur(clValeur));
     EXPECT_EQ(clLue, clAnimation);
+}
+
+// ---- Dragging the inner frame ---------------------------------------------------------------------------------------
+
+namespace {
+// A tracker that the mouse has dragged to a rectangle already.
+class CTrackerEssai : public CCadreTracker
+{
+public:
+    void FixeRect(const RECT& rc) override { m_rc = rc; }
+    RECT GetRect() const override { return m_rc; }
+    void FixeZoom(int) override {}
+    void FixeDPI(int) override {}
+    void FixeTaillePoignee(int) override {}
+    bool bEnSuivi() const override { return false; }
+    RECT GetRectVrai() const override { return m_rc; }
+    int nGetMargeCadre() const override { return 0; }
+    int nHitTest(POINT pt) const override { return PtInRect(&m_rc, pt) ? 8 : -1; }
+    bool bFixeCurseur(CWnd*, UINT, POINT) override { return false; }
+    void Dessine(CDC*, int) override {}
+    int nTrack(CWnd*, POINT, UINT, CElementSelection*) override { return 2; }
+    RECT m_rc;
+};
+
+class CSaisieEssai : public CEChampSaisie
+{
+public:
+    using CEChampSaisie::CEChampSaisie;
+    std::unique_ptr<CCadreTracker> pCreeTrackerInterne() override { return std::make_unique<CTrackerEssai>(); }
+    using CEChampSaisie::pGetTrackerInterne;
+};
+} // namespace
+
+TEST_F(Elements, InnerFrameIsDraggedInsideItsControl)
+{
+    auto& cl = Ajoute<CSaisieEssai>(clRacine(), u"SAI", {100, 10, 300, 34});
+    cl.CreeTracker();
+    CCadreTracker* pclTracker = cl.pGetTrackerInterne();
+    ASSERT_TRUE(pclTracker);
+    cl.ModifieRect({110, 20, 310, 44});
+    EXPECT_EQ(pclTracker->GetRect(), cl.GetRectInterne());
+    EXPECT_TRUE(cl.nTestePoigneeElement(nullptr, {300, 30}, 0, 100));
+    EXPECT_FALSE(cl.nTestePoigneeElement(nullptr, {120, 30}, 0, 100));
+
+    constexpr int DROITE = 5, DEPLACEMENT = 8;
+    const struct
+    {
+        int nPoignee;
+        RECT rc, rcAttendu;
+    } tabCas[] = {
+        {DEPLACEMENT, {50, 25, 150, 40}, {110, 25, 210, 40}},
+        {DEPLACEMENT, {250, 30, 350, 50}, {210, 24, 310, 44}},
+        {DROITE, {100, 0, 400, 60}, {110, 20, 400, 44}}, // the control grows with it
+    };
+    for (const auto& st : tabCas) {
+        RECT rc = st.rc;
+        cl.ContraintRectTracker(pclTracker, rc, st.nPoignee);
+        EXPECT_EQ(rc, st.rcAttendu);
+    }
+    std::unique_ptr<CFoncUtil> pclModif;
+    EXPECT_FALSE(cl.bSuitTracker(nullptr, {}, 0, 100, pclModif));
+    cl.DetruitTracker();
+    EXPECT_FALSE(cl.pGetTrackerInterne());
 }

@@ -58,7 +58,7 @@ public:
     // ---- Type registry: the row of data/types.tsv answers. A class only tells which, and what differs.
     int nGetTypeElement() const override { return -1; }
     const stTYPEELEMENT& stGetType() const { return stGetTypeElement(nGetTypeElement()); }
-    bool pGetInfoType(bool bRestreint) const // may be used, also where little is edited
+    virtual bool pGetInfoType(bool bRestreint) const // may be used, also where little is edited
     {
         return nInfoTypeChamp(nGetTypeElement(), bRestreint ? INFOTYPE_RESTREINT : INFOTYPE_UTILISABLE);
     }

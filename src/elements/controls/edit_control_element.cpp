@@ -67,6 +67,8 @@ void CEChampSaisie::InitialiseNouvelElement()
     bEcritPropBase(PROP_ATTBARREOUTILSRTF, CAny(bMobile ? 0 : 1));
 }
 
+bool CEChampSaisie::pGetInfoType(bool bRestreint) const { return !bRestreint || !nLitProp(PROP_ATTEURO); }
+
 bool CEChampSaisie::bEstConteneur() const { return nGetTypeSaisie() == SAISIE_DATE; }
 
 CStyleElement* CEChampSaisie::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

@@ -32,6 +32,8 @@ public:
     using CEChampCadreInt::pCastCEChampSaisie;
     CEChampSaisie* pCastCEChampSaisie() override { return this; }
 
+    bool pGetInfoType(bool bRestreint) const override; // amounts that are converted need the whole editor
+
     // One with a date holds its calendar; other controls never go into it.
     bool bEstConteneur() const override;
     bool bAccepteEnfantType(int) const override { return false; }
