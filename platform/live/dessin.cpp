@@ -271,16 +271,18 @@ void stDESSIN::Ascenseur(int nZone) const
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
 {
-    clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        constexpr double DEMI = 3.5, PROFONDEUR = 2;
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(QPen(clDepuisCOLORREF(clFleche), 1.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        clPeintre.translate(QRectF(rcQt).center());
-        constexpr int s_tabAngles[] = {0, 180, 270, 90};
-        clPeintre.rotate(s_tabAngles[nSens]);
-        const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
-        clPeintre.drawPolyline(tab, 3);
-    });
+    clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
+                         [&](QPainter& clPeintre, const QRect& rcQt) {
+                             constexpr double DEMI = 3.5, PROFONDEUR = 2;
+                             clPeintre.setRenderHint(QPainter::Antialiasing);
+                             clPeintre.setPen(
+                                 QPen(clDepuisCOLORREF(clFleche), 1.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+                             clPeintre.translate(QRectF(rcQt).center());
+                             constexpr int s_tabAngles[] = {0, 180, 270, 90};
+                             clPeintre.rotate(s_tabAngles[nSens]);
+                             const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
+                             clPeintre.drawPolyline(tab, 3);
+                         });
 }
 
 void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const

@@ -3,8 +3,10 @@
 #include "base/text/shared_text.h"
 
 #include <algorithm>
+#include <map>
 #include <QApplication>
 #include <QStyleOption>
+#include <tuple>
 
 namespace {
 // How each kind of frame is drawn, those without a form of their own as the nearest.
@@ -252,20 +254,65 @@ void Prepare(QStyleOption& stOption, const QRect& rc, bool bGrise)
 }
 } // namespace
 
+void CToile::PeintPartage(const RECT& rc, std::uint64_t qwCle,
+                          const std::function<void(QPainter&, const QRect&)>& fPeint) const
+{
+    constexpr qsizetype PIXELSMAX = 1 << 20, MEMOIREMAX = 32 << 20;
+    static auto& s_tabImages = *new std::map<std::tuple<std::uint64_t, LONG, LONG, int, int>, QImage>;
+    static qsizetype s_nMemoire = 0;
+
+    const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
+    if (bVide(rc) || rcPixels.isEmpty()) return;
+    if (qsizetype{rcPixels.width()} * rcPixels.height() > PIXELSMAX) return Peint(rc, fPeint);
+    const std::lock_guard clVerrou(clVerrouStyle());
+    if (s_nMemoire > MEMOIREMAX) {
+        s_tabImages.clear();
+        s_nMemoire = 0;
+    }
+    const QRect rcQt(0, 0, nLargeur(rc), nHauteur(rc));
+    QImage& clImage = s_tabImages[{qwCle, nLargeur(rc), nHauteur(rc), rcPixels.width(), rcPixels.height()}];
+    if (clImage.isNull()) {
+        clImage = QImage(rcPixels.size(), QImage::Format_ARGB32_Premultiplied);
+        clImage.fill(0);
+        s_nMemoire += clImage.sizeInBytes();
+        QPainter clPeintre(&clImage);
+        clPeintre.scale(static_cast<double>(rcPixels.width()) / rcQt.width(),
+                        static_cast<double>(rcPixels.height()) / rcQt.height());
+        fPeint(clPeintre, rcQt);
+    }
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
+}
+
+namespace {
+enum eGENREPARTAGE : std::uint64_t
+{
+    PARTAGE_CONTROLE = 1,
+    PARTAGE_PRIMITIVE = 2
+};
+std::uint64_t qwCleStyle(eGENREPARTAGE eGenre, int nElement, const QStyleOption& stOption, bool bGrise)
+{
+    return eGenre << 60 | static_cast<std::uint64_t>(bGrise) << 59 |
+           static_cast<std::uint64_t>(nElement & 0xFFFFFF) << 32 | static_cast<std::uint32_t>(stOption.state);
+}
+} // namespace
+
 void CToile::Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise) const
 {
-    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        Prepare(stOption, rcQt, bGrise);
-        QApplication::style()->drawControl(eElement, &stOption, &clPeintre);
-    });
+    PeintPartage(rc, qwCleStyle(PARTAGE_CONTROLE, eElement, stOption, bGrise),
+                 [&](QPainter& clPeintre, const QRect& rcQt) {
+                     Prepare(stOption, rcQt, bGrise);
+                     QApplication::style()->drawControl(eElement, &stOption, &clPeintre);
+                 });
 }
 
 void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyleOption& stOption, bool bGrise) const
 {
-    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        Prepare(stOption, rcQt, bGrise);
-        QApplication::style()->drawPrimitive(eElement, &stOption, &clPeintre);
-    });
+    PeintPartage(rc, qwCleStyle(PARTAGE_PRIMITIVE, eElement, stOption, bGrise),
+                 [&](QPainter& clPeintre, const QRect& rcQt) {
+                     Prepare(stOption, rcQt, bGrise);
+                     QApplication::style()->drawPrimitive(eElement, &stOption, &clPeintre);
+                 });
 }
 
 // ---- Nested drawing -------------------------------------------------------------------------------------------------

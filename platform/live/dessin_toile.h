@@ -5,6 +5,7 @@
 #include "platform/live/apparence.h"
 #include "platform/windows/gdi_surface.h"
 
+#include <functional>
 #include <mutex>
 #include <QPainter>
 #include <QStyle>
@@ -61,6 +62,10 @@ public:
         const CPeinture clPeinture(m_hdc, rc);
         if (clPeinture.m_clPeintre) fPeint(*clPeinture.m_clPeintre, QRect(0, 0, nLargeur(rc), nHauteur(rc)));
     }
+    // The same for what many objects show alike: painted once for each size and key. The key tells everything else that
+    // the picture depends on.
+    void PeintPartage(const RECT& rc, std::uint64_t qwCle,
+                      const std::function<void(QPainter&, const QRect&)>& fPeint) const;
     void Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise = false) const;
     void Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyleOption& stOption,
                    bool bGrise = false) const;
