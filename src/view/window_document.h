@@ -140,6 +140,7 @@ public:
     // Without a window yet it opens the file: so templates of any kind of document open this one.
     bool bFinOuverture(const char16_t* pszNom, bool bOption, bool bEcriture) override;
     void OnCloseDocument() override;
+    std::size_t nGetTailleMaxAnnulation() override { return 62'914'560; }
     void GetInfoNotification(stInfoNotification& stInfo) override;
     void NotifieElementOuvert(bool bInconnu) override;
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;

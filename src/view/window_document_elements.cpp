@@ -222,8 +222,6 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     constexpr UINT CACHE = SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW |
                            SWP_NOOWNERZORDER | SWP_NOSENDCHANGING;
     CGardeAffichage clAffichage(clElement);
-    if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
-        SetWindowPos(clElement.pGetHwnd(), nullptr, 0, 0, 0, 0, CACHE);
     const CXYString sNom = clElement.NomComplet();
     ElementSort(clElement);
     const int nPosition = clElement.pGetParentBase()->RetireEnfant(&clElement);
@@ -232,6 +230,8 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     if (pclSaisie && pclSaisie->nGetIndice() > 0) pclSaisie->bRetireDuTableau();
     m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode);
     clAffichage.Restaure();
+    if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
+        SetWindowPos(clElement.pGetHwnd(), nullptr, 0, 0, 0, 0, CACHE);
     if (clElement.bACodeType()) DiffuseEvenementElement(EVENEMENT_RETIRE, sNom);
     return true;
 }

@@ -1,0 +1,196 @@
+// Window documents: made, changed, undone, in the project's languages.
+
+#include "base/text/text_helpers.h"
+#include "elements/base/property_ids.h"
+#include "elements/properties/property_modifier.h"
+#include "modifications/adding_built_element.h"
+#include "objects/element_factory.h"
+#include "platform/windows/user.h"
+#include "tests/view/document_fenetre.h"
+#include "view/window_followers.h"
+
+IMPLEMENT_DYNCREATE(CVueEssai, CView)
+
+namespace {
+constexpr int LIBELLE = 3, BOUTON = 4, SAISIE = 2;
+
+std::string sNoms(const CEBase& clConteneur)
+{
+    std::string s;
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
+        const CEBase& cl = *clConteneur.pGetEnfantBase(i);
+        s += (s.empty() ? "" : " ") + std::string(sUTF8DepuisXYString(cl.sGetNom()).sGetChaine()) + ":" +
+             std::to_string(cl.nLitProp(PROP_ORDRE));
+    }
+    return s;
+}
+} // namespace
+
+TEST_F(CProgrammeFenetres, NewWindowsHaveTheLanguagesOfTheProjectAndANameOfTheirOwn)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    ASSERT_TRUE(pclDoc && pclDoc->pGetElementRacine());
+    EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetNom(), u"FEN_Fenetre1");
+    EXPECT_FALSE(pclDoc->IsModified());
+    EXPECT_EQ(pclDoc->pGetElementRacine()->nGetNbAgencements(), 2);
+    EXPECT_EQ(pclDoc->nGetLangueCourante(), 1);
+
+    CEBase* pclBouton = pAjoute(*pclDoc, BOUTON);
+    ASSERT_TRUE(pclBouton);
+    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"Bouton");
+    pclDoc->FixeLangueCourante(2);
+    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"Button");
+    pclDoc->FixeLangueCourante(3); // the project has no German
+    EXPECT_EQ(pclDoc->nGetLangueCourante(), 2);
+
+    CDocFenetre* pclAutre = pNouvelle();
+    EXPECT_EQ(pclAutre->pGetObjetFenetre()->sGetNom(), u"FEN_Fenetre2");
+    EXPECT_NE(pclAutre->nGetIdentifiant(), pclDoc->nGetIdentifiant());
+}
+
+TEST_F(CProgrammeFenetres, AddedControlsGoAndComeBackAsTheyWere)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    CEBase& clFenetre = *pclDoc->pGetElementRacine();
+    CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
+    CEBase* pclBouton = pAjoute(*pclDoc, BOUTON);
+    CEBase* pclSaisie = pAjoute(*pclDoc, SAISIE, nullptr, u"Ville");
+    ASSERT_TRUE(pclBouton && pclSaisie);
+    EXPECT_EQ(sNoms(clFenetre), "BTN_1:1 Ville:2");
+    EXPECT_TRUE(pclDoc->IsModified());
+    EXPECT_TRUE(IsWindowVisible(pclBouton->pGetHwnd()));
+    EXPECT_EQ(clVue(*pclDoc).m_tabIndications.back(), 3);
+    clObjet.pGetObjetCode()->FixeCode(pclBouton->NomComplet(), 18, u"Ferme()");
+
+    CXYString sTexte;
+    ASSERT_TRUE(pclDoc->clGetContremaitre().bGetTexteAnnuler(0, sTexte));
+    EXPECT_EQ(sTexte, u"ajout champ de saisie 'Ville'");
+    pclDoc->Annule(2);
+    EXPECT_EQ(sNoms(clFenetre), "");
+    EXPECT_EQ(clObjet.nGetNbElements(), 0);
+    EXPECT_FALSE(IsWindowVisible(pclBouton->pGetHwnd()));
+    EXPECT_FALSE(pclDoc->IsModified());
+    pclDoc->Refait(2);
+    EXPECT_EQ(clFenetre.pGetEnfant(0), pclBouton);
+    EXPECT_EQ(clFenetre.pGetEnfant(1), pclSaisie);
+    EXPECT_TRUE(IsWindowVisible(pclBouton->pGetHwnd()));
+    CXYString sCode;
+    EXPECT_TRUE(clObjet.pGetObjetCode()->bGetCode(pclBouton->NomComplet(), 18, sCode));
+    EXPECT_EQ(sCode, u"Ferme()");
+
+    // What is undone goes for good when something else is done.
+    pclDoc->Annule(1);
+    EXPECT_TRUE(pAjoute(*pclDoc, LIBELLE));
+    EXPECT_FALSE(pclDoc->clGetContremaitre().bRefairePossible());
+    EXPECT_EQ(sNoms(clFenetre), "BTN_1:1 LIB_1:2");
+
+    const auto pclSimple = [&](int nIndice) {
+        std::unique_ptr<CEBase> pcl(CreeEChampSelonType(BOUTON, &clFenetre, nullptr, false));
+        pcl->FixeNom(u"BTN_1");
+        return std::make_unique<CAjouteChampSimple>(nullptr, std::move(pcl), nIndice);
+    };
+    EXPECT_EQ(pclDoc->bExecuteFoncUtil(pclSimple(0), nullptr), eEXECUTION::FAIT);
+    EXPECT_EQ(sNoms(clFenetre), "BTN_2:3 BTN_1:1 LIB_1:2") << "a free name, without a question";
+    pclDoc->Annule(1);
+    EXPECT_EQ(sNoms(clFenetre), "BTN_1:1 LIB_1:2");
+}
+
+TEST_F(CProgrammeFenetres, WhatCannotJoinAWindowLeavesItAlone)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    ASSERT_TRUE(pAjoute(*pclDoc, BOUTON, nullptr, u"BTN_Ok"));
+    const auto nAvant = pclDoc->pGetObjetFenetre()->nGetNbElements();
+
+    bureau::RepondMessage(IDOK, u"Ce nom rentre en conflit");
+    EXPECT_FALSE(pAjoute(*pclDoc, SAISIE, nullptr, u"btn_ok"));
+    EXPECT_FALSE(pAjoute(*pclDoc, 999));
+    EXPECT_FALSE(pAjoute(*pclDoc, BOUTON, pclDoc->pGetElementRacine()->pGetEnfantBase(0))) << "into a button";
+    EXPECT_EQ(pclDoc->pGetObjetFenetre()->nGetNbElements(), nAvant);
+    pclDoc->Annule(1);
+    EXPECT_FALSE(pclDoc->clGetContremaitre().bAnnulationPossible());
+}
+
+TEST_F(CProgrammeFenetres, TheOrderOfTheKeyboardClosesUpAndMakesRoom)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    CConteneurEssai &clA = clConteneur(*pclDoc, u"A"), &clB = clConteneur(*pclDoc, u"B");
+    for (CEBase* pclParent : {&clA, &clB})
+        for (int i = 1; i <= 4; ++i) {
+            std::unique_ptr<CEBase> pcl(CreeEChampSelonType(BOUTON, pclParent, nullptr, false));
+            pcl->FixeNom(sChaineFormatee(u"%s%d", pclParent->sGetNom().sGetChaine(), i));
+            ASSERT_TRUE(pclDoc->bAjouteNouvelElement(*pcl.release(), true));
+        }
+    ASSERT_EQ(sNoms(clA), "A1:1 A2:2 A3:3 A4:4");
+    CEBase& clA3 = *clA.pGetEnfantBase(2);
+    int nPosition = -1;
+    EXPECT_TRUE(pclDoc->bChangeParentElement(clA3, &clB, -1, &nPosition));
+    EXPECT_EQ(GetParent(clA3.pGetHwnd()), clB.pGetHwnd());
+    EXPECT_EQ(sNoms(clA), "A1:1 A2:2 A4:3");
+    EXPECT_EQ(sNoms(clB), "B1:1 B2:2 B3:4 B4:5 A3:3");
+    EXPECT_TRUE(pclDoc->bChangeParentElement(clA3, &clA, nPosition));
+    EXPECT_EQ(sNoms(clA), "A1:1 A2:2 A3:3 A4:4");
+    EXPECT_EQ(sNoms(clB), "B1:1 B2:2 B3:3 B4:4");
+
+    EXPECT_FALSE(pclDoc->bChangeParentElement(clA, &clA));
+    EXPECT_TRUE(pclDoc->bChangeParentElement(clB, &clA));
+    EXPECT_FALSE(pclDoc->bChangeParentElement(clA, &clB)) << "a container goes into nothing that it holds";
+    EXPECT_EQ(clB.NomComplet(), u"FEN_Fenetre1.A.B");
+}
+
+TEST_F(CProgrammeFenetres, PanesAndNamesFollowTheWindowInWhichTheUserWorks)
+{
+    struct CSuiveur : CSuiveurFenetres
+    {
+        void FenetreOuverte(CDocFenetre&) override { s += "ouverte "; }
+        void FenetreFermee(CDocFenetre&) override { s += "fermee "; }
+        void ElementAjoute(CDocFenetre&, CEBase& cl) override { Note("+", cl); }
+        void ElementRetire(CDocFenetre&, CEBase& cl) override { Note("-", cl); }
+        void ProprietesOffertes(CDocFenetre&, CEBase& cl) override { Note("?", cl); }
+        void Note(const char* psz, const CEBase& cl) { s += psz + std::to_string(cl.nGetTypeElement()) + " "; }
+        std::string sPris() { return std::exchange(s, {}); }
+        std::string s;
+    } clSuiveur;
+    const auto& tabNoms = CProprieteModifieur::tabNomsBoutons();
+
+    CDocFenetre* pclDoc = pNouvelle();
+    EXPECT_EQ(clSuiveur.sPris(), "ouverte ");
+    CEBase* pclB = pAjoute(*pclDoc, BOUTON, nullptr, u"B");
+    pAjoute(*pclDoc, BOUTON, nullptr, u"a");
+    EXPECT_EQ(clSuiveur.sPris(), "?4 +4 ?4 +4 ");
+    EXPECT_EQ(tabNoms, (std::vector<CXYString>{u"a", u"B"}));
+    pclDoc->RenommeElement(*pclB, u"0");
+    EXPECT_EQ(tabNoms, (std::vector<CXYString>{u"0", u"a"}));
+    EXPECT_TRUE(pclDoc->pGetObjetFenetre()->pGetObjetCode()->bNoeudExiste(u"FEN_Fenetre1.0"));
+    pclDoc->Annule(1);
+    EXPECT_EQ(tabNoms, (std::vector<CXYString>{u"0"}));
+
+    pNouvelle();
+    EXPECT_TRUE(tabNoms.empty());
+    pclDoc->FixeOptionModifieur(false);
+    clSuiveur.sPris();
+    pAjoute(*pclDoc, BOUTON);
+    EXPECT_EQ(clSuiveur.sPris(), "+4 ") << "the user is elsewhere";
+    EXPECT_TRUE(tabNoms.empty());
+    pclDoc->SetModifiedFlag(FALSE);
+    pclDoc->OnCloseDocument();
+    EXPECT_EQ(clSuiveur.sPris(), "fermee ");
+}
+
+TEST_F(CProgrammeFenetres, TheGuardTellsThatTheDocumentIsGone)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    EXPECT_TRUE(clGarde->bVivant());
+    pclDoc->OnCloseDocument();
+    EXPECT_FALSE(clGarde->bVivant());
+}
+
+TEST_F(CProgrammeFenetres, DamagedAndForeignFilesDontOpen)
+{
+    Pose("projet/FEN_Casse.kxw", std::string("ceci n'est pas une fenêtre"));
+    for (const char16_t* pszFichier : {u"C:\\projet\\FEN_Casse.kxw", u"C:\\projet\\absente.kxw"}) {
+        bureau::RepondMessage(IDOK, u"Une erreur est survenue lors du chargement de la fenêtre");
+        EXPECT_FALSE(m_pclModele->OpenDocumentFile(pszFichier));
+        EXPECT_FALSE(m_pclModele->GetFirstDocPosition());
+    }
+}
