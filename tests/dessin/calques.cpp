@@ -16,35 +16,19 @@ namespace {
 class CCadreEssai : public CCadreTracker
 {
 public:
-    explicit CCadreEssai(const RECT& rc) : m_rc(rc) {}
-    void FixeRect(const RECT& rc) override { m_rc = rc; }
-    RECT GetRect() const override { return m_rc; }
-    void FixeZoom(int nZoom) override { m_nZoom = nZoom; }
-    void FixeDPI(int) override {}
-    void FixeTaillePoignee(int) override {}
-    bool bEnSuivi() const override { return false; }
-    RECT GetRectVrai() const override
-    {
-        RECT rc = m_rc;
-        ZoomRect(rc, m_nZoom);
-        InflateRect(&rc, 3, 3);
-        return rc;
-    }
-    int nGetMargeCadre() const override { return 3; }
-    int nHitTest(POINT pt) const override { return PtInRect(&m_rc, pt) ? 8 : -1; }
-    bool bFixeCurseur(CWnd*, UINT, POINT) override { return false; }
+    explicit CCadreEssai(const RECT& rc) : CCadreTracker(rc, solidLine | resizeOutside) {}
+    int nHitTest(POINT pt) const override { return PtInRect(&GetRect(), pt) ? 8 : -1; }
+    bool bFixeCurseur(CWnd*, UINT, POINT) const override { return false; }
     void Dessine(CDC* pclDC, int nAspect) override
     {
         m_nAspect = nAspect;
-        RECT rc = m_rc;
-        ZoomRect(rc, m_nZoom);
+        RECT rc = m_rect;
         InflateRect(&rc, 1, 1);
         pclDC->Draw3dRect(&rc, RGB(0, 0, 255), RGB(0, 0, 255));
     }
     int nTrack(CWnd*, POINT, UINT, CElementSelection*) override { return 2; }
 
-    RECT m_rc;
-    int m_nZoom = 100, m_nAspect = 0;
+    int m_nAspect = 0;
 };
 
 class CElementEssai : public CElementSelection

@@ -432,19 +432,9 @@ namespace {
 class CTrackerEssai : public CCadreTracker
 {
 public:
-    void FixeRect(const RECT& rc) override { m_rc = rc; }
-    RECT GetRect() const override { return m_rc; }
-    void FixeZoom(int) override {}
-    void FixeDPI(int) override {}
-    void FixeTaillePoignee(int) override {}
-    bool bEnSuivi() const override { return false; }
-    RECT GetRectVrai() const override { return m_rc; }
-    int nGetMargeCadre() const override { return 0; }
-    int nHitTest(POINT pt) const override { return PtInRect(&m_rc, pt) ? 8 : -1; }
-    bool bFixeCurseur(CWnd*, UINT, POINT) override { return false; }
-    void Dessine(CDC*, int) override {}
+    CTrackerEssai() : CCadreTracker({}, 0) {}
+    int nHitTest(POINT pt) const override { return PtInRect(&GetRect(), pt) ? 8 : -1; }
     int nTrack(CWnd*, POINT, UINT, CElementSelection*) override { return 2; }
-    RECT m_rc;
 };
 
 class CSaisieEssai : public CEChampSaisie
