@@ -27,7 +27,8 @@ bool bPorteNom(const CEBase* pclElement, const CXYString& sNom)
 
 void CObjetFenetre::NomParDefaut(CEBase& clElement, CXYString& sNom, bool bAdapte)
 {
-    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdPrefixeNom()), sNom);
+    if (!ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdPrefixeNom()), sNom))
+        sNom = stGetTypeElement(clElement.nGetTypeElement()).sPrefixe.c_str();
     if (bEstModele()) {
         CXYString sModele;
         ChargeChaineDansXYString(TEXTE_MODELE, sModele);

@@ -4,6 +4,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/adding_built_element.h"
+#include "module/module_steps.h"
 #include "objects/element_factory.h"
 #include "platform/windows/user.h"
 #include "tests/view/document_fenetre.h"
@@ -12,6 +13,11 @@
 IMPLEMENT_DYNCREATE(CVueEssai, CView)
 
 namespace {
+const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& clModule) {
+    clModule.DeclareModeleFenetre(GENRE_FENETRE, std::make_unique<CModeleFenetres>());
+    return true;
+});
+
 constexpr int LIBELLE = 3, BOUTON = 4, SAISIE = 2;
 
 std::string sNoms(const CEBase& clConteneur)
@@ -174,6 +180,33 @@ TEST_F(CProgrammeFenetres, PanesAndNamesFollowTheWindowInWhichTheUserWorks)
     pclDoc->SetModifiedFlag(FALSE);
     pclDoc->OnCloseDocument();
     EXPECT_EQ(clSuiveur.sPris(), "fermee ");
+}
+
+TEST_F(CProgrammeFenetres, ScriptsAddControls)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    const auto sLance = [&](const char* pszLignes) {
+        std::ostringstream clSortie;
+        CPilotageHote clPilotage(*m_pclProgramme, clSortie);
+        clPilotage.AjouteLignes("essai", pszLignes);
+        clPilotage.Demarre();
+        while (m_pclProgramme->PumpMessage()) {
+        }
+        return clPilotage.sGetEchec();
+    };
+    EXPECT_EQ(
+        sLance("AjouteChamp(4, Rect(20,20,120,48), \"BTN_Valider\")\nAjouteChamp(\"Saisie\", Rect(20,60,220,84))\n"
+               "AjouteChamp(\"libelle\", Rect(0,0,50,20),,1)\nUndo()"),
+        "");
+    EXPECT_EQ(sNoms(*pclDoc->pGetElementRacine()), "BTN_Valider:1 SAI_1:2");
+    EXPECT_EQ(pclDoc->pGetElementRacine()->pGetEnfant(0)->GetRect().right, 120);
+    EXPECT_NE(sLance("AjouteChamp(\"Machin\", Rect(0,0,50,20))").find("Type de champ inconnu"), std::string::npos);
+    EXPECT_NE(sLance("AjouteChamp(4)"), "");
+
+    CXYString sParametres;
+    CAjouteChamp clAjout({.nType = 4, .taille = {100, 24}, .nGenre = GENRE_GANTT}, nullptr, {10, 20});
+    EXPECT_TRUE(clAjout.bGetParametres(sParametres));
+    EXPECT_EQ(sParametres, u"4,Rect(10,20,110,44),,-14");
 }
 
 TEST_F(CProgrammeFenetres, TheGuardTellsThatTheDocumentIsGone)

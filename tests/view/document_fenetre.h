@@ -6,6 +6,7 @@
 #include "elements/base/window_element.h"
 #include "modifications/adding_control.h"
 #include "module/module_object.h"
+#include "module/module_state.h"
 #include "platform/host/application.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"
@@ -80,7 +81,7 @@ protected:
         m_pclProgramme.reset();
         m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
         ASSERT_TRUE(m_pclProgramme->InitInstance());
-        m_pclProgramme->AddDocTemplate(m_pclModele = new CModeleFenetres);
+        m_pclModele = g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE);
         ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     }
     CDocFenetre* pNouvelle()
@@ -115,5 +116,5 @@ protected:
 
     static constexpr const char* s_sProjet = "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n";
     std::unique_ptr<CApplicationHote> m_pclProgramme;
-    CModeleFenetres* m_pclModele = nullptr;
+    CDocKXTemplate* m_pclModele = nullptr;
 };

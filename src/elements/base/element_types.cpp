@@ -29,6 +29,7 @@ std::vector<stTYPEELEMENT> tabLitTypes()
         st.nIdNomCourt = clTable.nGet(i, "court");
         st.nIdNomsMultilingues = clTable.nGet(i, "noms");
         st.nIdPrefixeNom = clTable.nGet(i, "idPrefixe");
+        st.sPrefixe = sLarge(clTable.sGet(i, "prefixe"));
         st.sOnglet = sLarge(clTable.sGet(i, "onglet"));
         const std::string_view sGabarit = clTable.sGet(i, "gabarit");
         st.sGabarit = u"Gabarit" + sLarge(sGabarit.empty() ? "Base" : sGabarit);

@@ -20,6 +20,7 @@ struct stTYPEELEMENT
     int nIdNomCourt = 0;            // string: one word, as commands and macros name the type
     int nIdNomsMultilingues = 0;    // string: "001Bouton|002Button|...", the default captions
     int nIdPrefixeNom = 0;          // string: "BTN_", 0 without one
+    std::u16string sPrefixe;        // the same for types without that string
     std::u16string sOnglet;         // window of its description tab
     std::u16string sGabarit;        // template that gives its looks
     SIZE tabTaille[3];              // default size on the desktop, on mobiles, on the platform with index 2
