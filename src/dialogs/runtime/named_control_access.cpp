@@ -1,0 +1,237 @@
+#include "dialogs/runtime/named_control_access.h"
+
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstdint>
+
+// ---- Arguments -----------------------------------------------------------------------------------------------------
+
+void EmpileKSE(bool bValeur)
+{
+    const std::int32_t nValeur = bValeur;
+    nAppelHoteEmpile(&nValeur, KSE_BOOLEEN);
+}
+void EmpileKSE(int nValeur) { nAppelHoteEmpile(&nValeur, KSE_ENTIER); }
+void EmpileKSE(double dValeur) { nAppelHoteEmpile(&dValeur, KSE_REEL); }
+void EmpileKSE(const char16_t* pszValeur) { nAppelHoteEmpile(pszValeur ? pszValeur : u"", KSE_TEXTE); }
+void EmpileKSE(const CAny& clValeur) { nAppelHoteEmpile(&clValeur, KSE_ANY); }
+void EmpileKSE(const stOCTETSKSE& stValeur) { nAppelHoteEmpileEx(stValeur.pOctets, stValeur.nOctets); }
+
+int nExecuteProcedureEx(const char16_t* pszProcedure, int nCode)
+{
+    constexpr int CODE_USUEL = 10;
+    return nAppelleKSE(0, 0, 0, pszProcedure, nCode == -1 ? CODE_USUEL : nCode);
+}
+
+// ---- Properties and values -----------------------------------------------------------------------------------------
+
+namespace {
+
+int nEntierLu(int nCode) { return nCode == 0 ? nResultatEntierKSE() : 0; }
+CXYString sTexteLu(int nCode) { return nCode == 0 ? pszResultatTexte() : nullptr; }
+
+} // namespace
+
+int nLitPropEntierChamp(const char16_t* pszChamp, int nPropriete)
+{
+    return nEntierLu(nAppelHoteLitPropElem(pszChamp, nPropriete));
+}
+int nLitPropEntierChampInd(const char16_t* pszChamp, int nIndice, int nPropriete)
+{
+    return nEntierLu(nAppelHoteLitPropElemInd(pszChamp, nIndice, nPropriete));
+}
+CXYString sLitPropChaineChamp(const char16_t* pszChamp, int nPropriete)
+{
+    return sTexteLu(nAppelHoteLitPropElem(pszChamp, nPropriete));
+}
+CXYString sLitPropChaineChampInd(const char16_t* pszChamp, int nIndice, int nPropriete)
+{
+    return sTexteLu(nAppelHoteLitPropElemInd(pszChamp, nIndice, nPropriete));
+}
+
+int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElement, int nMot,
+                           const char16_t* pszValeur)
+{
+    EmpileKSE(pszValeur);
+    return nAppelHoteEcritPropSousElem(pszChamp, pszSousElement, nMot, PROP_VALEUR);
+}
+
+double pLitValeurChampReel(const char16_t* pszChamp)
+{
+    return nAppelHoteLitPropElem(pszChamp, PROP_VALEUR) == 0 ? dResultatReel() : 0;
+}
+
+CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2)
+{
+    return sTexteLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, nIndice2, PROP_VALEUR));
+}
+
+void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille)
+{
+    if (nTaille <= 0) return;
+    const CXYString sValeur = sLitValeurChamp(pszChamp);
+    const int nCopies = std::min(sValeur.nGetLongueur(), nTaille - 1);
+    std::copy_n(sValeur.sGetChaine(), nCopies, pszTampon);
+    pszTampon[nCopies] = 0;
+}
+
+void LitValeurChampAny(const char16_t* pszChamp, CAny& clValeur)
+{
+    clValeur.Vide();
+    nAppelHoteLitPropElemAny(pszChamp, PROP_VALEUR, clValeur);
+}
+void LitValeurChampIndAny(const char16_t* pszChamp, int nIndice, CAny& clValeur)
+{
+    clValeur.Vide();
+    nAppelHoteLitPropElemAnyInd(pszChamp, nIndice, clValeur);
+}
+void LitValeurChampInd2Any(const char16_t* pszChamp, int nIndice, int nIndice2, CAny& clValeur)
+{
+    clValeur.Vide();
+    nAppelHoteLitPropElemAnyInd2(pszChamp, nIndice, nIndice2, clValeur);
+}
+
+// ---- Objects behind rows -------------------------------------------------------------------------------------------
+
+void* pDepuisTextePointeur(const char16_t* pszTexte)
+{
+    const std::u16string_view sTexte(pszTexte ? pszTexte : u"");
+    if (sTexte.size() != 2 * sizeof(void*)) return nullptr;
+    const std::string sChiffres(sTexte.begin(), sTexte.end());
+    std::uintptr_t nValeur = 0;
+    const auto [pFin, eErreur] = std::from_chars(sChiffres.data(), sChiffres.data() + sChiffres.size(), nValeur, 16);
+    return eErreur == std::errc() && pFin == sChiffres.data() + sChiffres.size() ? reinterpret_cast<void*>(nValeur)
+                                                                                 : nullptr;
+}
+
+void* pLitPointeurChamp(const char16_t* pszChamp)
+{
+    return pDepuisTextePointeur(sLitValeurChamp(pszChamp).sGetChaine());
+}
+void* pLitPointeurChampInd(const char16_t* pszChamp, int nIndice)
+{
+    return pDepuisTextePointeur(sLitValeurChampInd(pszChamp, nIndice).sGetChaine());
+}
+
+// ---- Names and existence -------------------------------------------------------------------------------------------
+
+namespace {
+
+// What can't be read isn't there: no error for the next call.
+bool bReussit(int nCode)
+{
+    if (nCode == 0) return true;
+    nAppelHoteReprise();
+    return false;
+}
+
+constexpr int PROP_NOM = 0, PROP_INFOBULLE = 4, PROP_NOMCOMPLET = 136;
+
+} // namespace
+
+CXYString sLitNomChamp(const char16_t* pszChamp, bool bComplet)
+{
+    return sLitPropChaineChamp(pszChamp, bComplet ? PROP_NOMCOMPLET : PROP_NOM);
+}
+
+bool bChampExiste(const char16_t* pszChamp) { return nEntierLu(nAppelleKSE(0, 95, 0, pszChamp)) != 0; }
+
+bool bElementExiste(const char16_t* pszNom)
+{
+    return bChampExiste(pszNom) || bReussit(nAppelHoteLitPropElem(pszNom, PROP_NOM));
+}
+
+bool bLitPlateformeEnCours(int& nPlateforme)
+{
+    if (!bReussit(nAppelHoteLitPropElem(u"gnPlateformeEnCours", PROP_VALEUR))) return false;
+    nPlateforme = nResultatEntierKSE();
+    return true;
+}
+
+CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible)
+{
+    bLisible = bReussit(nAppelHoteLitPropElem(pszChamp, PROP_INFOBULLE));
+    return bLisible ? pszResultatTexte() : nullptr;
+}
+
+HWND pHandleFenetreEnCours()
+{
+    return bReussit(nAppelleKSE(1, 30, 0)) ? reinterpret_cast<HWND>(nResultatEntier64()) : nullptr;
+}
+
+HWND pHandleChamp(const char16_t* pszChamp)
+{
+    return bReussit(nAppelleKSE(1, 30, 1, pszChamp)) ? reinterpret_cast<HWND>(nResultatEntier64()) : nullptr;
+}
+
+// ---- Rows ----------------------------------------------------------------------------------------------------------
+
+namespace {
+
+// An argument that isn't given isn't pushed either.
+int nAppelleLigne(int nFonction, const char16_t* pszChamp, bool bAvecIndice, int nIndice)
+{
+    return bAvecIndice ? nAppelleKSE(1, nFonction, 1, pszChamp, nIndice) : nAppelleKSE(1, nFonction, 0, pszChamp);
+}
+
+} // namespace
+
+int nListeFonction10(const char16_t* psz, int nIndice) { return nAppelleLigne(10, psz, nIndice != -1, nIndice); }
+int nTableFonction7(const char16_t* psz, int nIndice) { return nAppelleLigne(7, psz, nIndice != -1, nIndice); }
+int nTableFonction25(const char16_t* psz, int nIndice) { return nAppelleLigne(25, psz, nIndice >= 1, nIndice); }
+int nTableFonction26(const char16_t* psz, int nIndice) { return nAppelleLigne(26, psz, nIndice >= 1, nIndice); }
+int nZoneRepeteeFonction269(const char16_t* psz, int nIndice)
+{
+    return nAppelleLigne(269, psz, nIndice != -1, nIndice);
+}
+int nZoneRepeteeFonction276(const char16_t* psz, int nIndice)
+{
+    return nAppelleLigne(276, psz, nIndice != -1, nIndice);
+}
+
+CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice)
+{
+    constexpr int PROP_LIGNE = 1;
+    nIndice = nAppelleEntierKSE(1, 9, 0, pszListe);
+    if (nIndice != -1) return sLitPropChaineChampInd(pszListe, nIndice, PROP_LIGNE);
+    // A combo in which one types has a text without a row.
+    const bool bTexte = nAppelHoteLitPropElem(pszListe, PROP_LIGNE) == 0 && bResultatEstTexte();
+    return bTexte ? pszResultatTexte() : nullptr;
+}
+
+int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes)
+{
+    EmpileKSE(pszTable);
+    EmpileKSE(nParent);
+    for (const CXYString& sColonne : tabColonnes) EmpileKSE(sColonne);
+    return nEntierLu(nAppelHoteAppelle(1, 306, 0, 2 + static_cast<int>(tabColonnes.size())));
+}
+
+int nZoneRepeteeFonction265(const char16_t* pszZone, std::span<const CXYString> tabAttributs)
+{
+    EmpileKSE(pszZone);
+    for (const CXYString& sAttribut : tabAttributs) EmpileKSE(sAttribut);
+    return nEntierLu(nAppelHoteAppelle(1, 265, 0, 1 + static_cast<int>(tabAttributs.size())));
+}
+
+CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption)
+{
+    return bOption ? sAppelleTexteKSE(1, 54, 1, pszArbre, true) : sAppelleTexteKSE(1, 54, 0, pszArbre);
+}
+
+int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
+{
+    constexpr int SANS_IMAGE = 7;
+    constexpr int SYNTAXES[2][2] = {{4, 7}, {14, 10}}; // by the images that are there
+    const auto EmpileOu = [](const char16_t* psz, int nSinon) { psz ? EmpileKSE(psz) : EmpileKSE(nSinon); };
+    EmpileKSE(pszArbre);
+    EmpileKSE(pszChemin);
+    EmpileOu(pszImage1, SANS_IMAGE);
+    EmpileOu(pszImage2, SANS_IMAGE);
+    EmpileOu(pszIdentifiant, 0);
+    EmpileKSE(nEntier);
+    return nAppelHoteAppelle(1, 42, SYNTAXES[pszImage1 != nullptr][pszImage2 != nullptr], 6);
+}

@@ -1,0 +1,397 @@
+#pragma once
+// The controls of the editor's dialogs, by their names. Rows, options and panes count from 1, and -1 is none.
+//
+// Writing answers the executor's code, 0 for success. Reading answers what there is, and 0 or an empty text for a
+// control that doesn't exist; the executor then stays in error until nAppelHoteReprise.
+
+#include "autres/commun_editeur/shared_small_routines.h"
+#include "base/text/shared_text.h"
+#include "base/values/variant_value.h"
+#include "dialogs/runtime/executor_client.h"
+
+#include <span>
+#include <string_view>
+
+constexpr const char16_t* MOIMEME = u"MoiMeme";     // what the running event is about; at "Creation" the window
+constexpr const char16_t* MAFENETRE = u"MaFenetre"; // the current window
+
+// ---- The executor's functions, by family and number ----------------------------------------------------------------
+
+struct stOCTETSKSE // the bytes of an image, for instance
+{
+    const void* pOctets;
+    int nOctets;
+};
+void EmpileKSE(bool bValeur);
+void EmpileKSE(int nValeur);
+void EmpileKSE(double dValeur);
+void EmpileKSE(const char16_t* pszValeur); // null: an empty text
+inline void EmpileKSE(const CXYString& sValeur) { EmpileKSE(sValeur.sGetChaine()); }
+void EmpileKSE(const CAny& clValeur);
+void EmpileKSE(const stOCTETSKSE& stValeur);
+
+// The syntax selects one of the function's argument lists.
+template <class... A>
+int nAppelleKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
+{
+    (EmpileKSE(arg), ...);
+    return nAppelHoteAppelle(nFamille, nFonction, nSyntaxe, sizeof...(A));
+}
+template <class... A>
+int nAppelleEntierKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
+{
+    nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...);
+    return nResultatEntierKSE();
+}
+template <class... A>
+CXYString sAppelleTexteKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
+{
+    nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...);
+    return pszResultatTexte();
+}
+
+// A procedure of the window's own code.
+template <class... A>
+int nExecuteProcedure(const char16_t* pszProcedure, const A&... arg)
+{
+    return nAppelleKSE(0, 0, 0, pszProcedure, 10, arg...);
+}
+int nExecuteProcedureEx(const char16_t* pszProcedure, int nCode); // -1: the usual one
+
+// ---- Any property --------------------------------------------------------------------------------------------------
+
+template <class T>
+int EcritPropChamp(const char16_t* pszChamp, int nPropriete, const T& valeur)
+{
+    EmpileKSE(valeur);
+    return nAppelHoteEcritPropElem(pszChamp, nPropriete);
+}
+template <class T>
+int EcritPropChampInd(const char16_t* pszChamp, int nIndice, int nPropriete, const T& valeur)
+{
+    EmpileKSE(valeur);
+    return nAppelHoteEcritPropElemInd(pszChamp, nIndice, nPropriete);
+}
+int nLitPropEntierChamp(const char16_t* pszChamp, int nPropriete);
+int nLitPropEntierChampInd(const char16_t* pszChamp, int nIndice, int nPropriete);
+CXYString sLitPropChaineChamp(const char16_t* pszChamp, int nPropriete);
+CXYString sLitPropChaineChampInd(const char16_t* pszChamp, int nIndice, int nPropriete);
+
+// Those that dialogs use: EcritProp5Champ(control, text), sLitProp5ChampInd(control, row), nLitProp21Champ(control)...
+#define PROPRIETE(numero, T, prefixe, genre)                                                                           \
+    inline int EcritProp##numero##Champ(const char16_t* pszChamp, T valeur)                                            \
+    {                                                                                                                  \
+        return EcritPropChamp(pszChamp, numero, valeur);                                                               \
+    }                                                                                                                  \
+    inline int EcritProp##numero##ChampInd(const char16_t* pszChamp, int nIndice, T valeur)                            \
+    {                                                                                                                  \
+        return EcritPropChampInd(pszChamp, nIndice, numero, valeur);                                                   \
+    }                                                                                                                  \
+    inline auto prefixe##LitProp##numero##Champ(const char16_t* pszChamp) { return genre##Champ(pszChamp, numero); }   \
+    inline auto prefixe##LitProp##numero##ChampInd(const char16_t* pszChamp, int nIndice)                              \
+    {                                                                                                                  \
+        return genre##ChampInd(pszChamp, nIndice, numero);                                                             \
+    }
+#define PROPRIETE_TEXTE(numero)   PROPRIETE(numero, const char16_t*, s, sLitPropChaine)
+#define PROPRIETE_ENTIER(numero)  PROPRIETE(numero, int, n, nLitPropEntier)
+#define PROPRIETE_BOOLEEN(numero) PROPRIETE(numero, bool, b, nLitPropEntier)
+PROPRIETE_TEXTE(1)  // of a row: its hidden value, else its text
+PROPRIETE_TEXTE(4)  // tip
+PROPRIETE_TEXTE(5)  // caption
+PROPRIETE_TEXTE(7)  // the module's own note
+PROPRIETE_TEXTE(35) // title
+PROPRIETE_TEXTE(45) // what a popup gives back
+PROPRIETE_TEXTE(46) // displayed text
+PROPRIETE_TEXTE(52) // image
+PROPRIETE_TEXTE(54) // background image
+PROPRIETE_TEXTE(67)
+PROPRIETE_TEXTE(145) // image of a folded row
+PROPRIETE_TEXTE(146) // and of an unfolded one
+PROPRIETE_TEXTE(153) // hint
+PROPRIETE_TEXTE(164) // lines of a list
+PROPRIETE_ENTIER(2)  // type
+PROPRIETE_ENTIER(8)  // x
+PROPRIETE_ENTIER(9)  // y
+PROPRIETE_ENTIER(10) // height
+PROPRIETE_ENTIER(11) // width
+PROPRIETE_ENTIER(15) // thumb size
+PROPRIETE_ENTIER(20) // text colour
+PROPRIETE_ENTIER(21) // background colour
+PROPRIETE_ENTIER(22) // state: 0 enabled, 1 inactive, 4 greyed
+PROPRIETE_ENTIER(26) // number of rows, options or panes
+PROPRIETE_ENTIER(28) // place of the caret
+PROPRIETE_ENTIER(36) // plane
+PROPRIETE_ENTIER(39) // several lines
+PROPRIETE_ENTIER(40) // alignment
+PROPRIETE_ENTIER(57) // greatest value
+PROPRIETE_ENTIER(60)
+PROPRIETE_ENTIER(69) // least width
+PROPRIETE_ENTIER(71) // greatest width
+PROPRIETE_ENTIER(77) // depth
+PROPRIETE_ENTIER(78) // animation
+PROPRIETE_ENTIER(81) // row height
+PROPRIETE_ENTIER(108)
+PROPRIETE_ENTIER(120) // font size
+PROPRIETE_ENTIER(121) // character set
+PROPRIETE_ENTIER(137) // reading order
+PROPRIETE_ENTIER(140)
+PROPRIETE_ENTIER(141) // a width
+PROPRIETE_ENTIER(185)
+PROPRIETE_BOOLEEN(73)  // visible
+PROPRIETE_BOOLEEN(90)  // three states
+PROPRIETE_BOOLEEN(112) // of a row
+PROPRIETE_BOOLEEN(115) // of a row
+PROPRIETE_BOOLEEN(116)
+PROPRIETE_BOOLEEN(131) // drawn again after each change
+PROPRIETE_BOOLEEN(132) // pressed
+PROPRIETE_BOOLEEN(133) // ticked
+PROPRIETE_BOOLEEN(147) // drawer open
+PROPRIETE_BOOLEEN(150)
+PROPRIETE_BOOLEEN(156) // several rows can be selected
+#undef PROPRIETE_BOOLEEN
+#undef PROPRIETE_ENTIER
+#undef PROPRIETE_TEXTE
+#undef PROPRIETE
+
+// ---- Values --------------------------------------------------------------------------------------------------------
+
+constexpr int PROP_VALEUR = -1;
+inline int EcritValeurChamp(const char16_t* pszChamp, const char16_t* pszValeur)
+{
+    return EcritPropChamp(pszChamp, PROP_VALEUR, pszValeur);
+}
+inline int EcritValeurChampEntier(const char16_t* pszChamp, int n) { return EcritPropChamp(pszChamp, PROP_VALEUR, n); }
+inline int EcritValeurChampReel(const char16_t* pszChamp, double d) { return EcritPropChamp(pszChamp, PROP_VALEUR, d); }
+inline int EcritValeurChampType7(const char16_t* pszChamp, const CAny& cl)
+{
+    return EcritPropChamp(pszChamp, PROP_VALEUR, cl);
+}
+inline int EcritValeurChampOctets(const char16_t* pszChamp, const void* pOctets, int nOctets)
+{
+    return EcritPropChamp(pszChamp, PROP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+}
+inline int EcritValeurChampInd(const char16_t* pszChamp, int nIndice, const char16_t* pszValeur)
+{
+    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, pszValeur);
+}
+inline int EcritValeurChampIndEntier(const char16_t* pszChamp, int nIndice, int n)
+{
+    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, n);
+}
+inline int EcritValeurChampIndType7(const char16_t* pszChamp, int nIndice, const CAny& cl)
+{
+    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, cl);
+}
+inline int EcritValeurChampIndOctets(const char16_t* pszChamp, int nIndice, const void* pOctets, int nOctets)
+{
+    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+}
+inline int EcritBooleenChampLigne1(const char16_t* pszChamp, bool b)
+{
+    return EcritPropChampInd(pszChamp, 1, PROP_VALEUR, b);
+}
+int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElement, int nMot,
+                           const char16_t* pszValeur);
+
+inline int nLitValeurChamp(const char16_t* pszChamp) { return nLitPropEntierChamp(pszChamp, PROP_VALEUR); }
+inline int nLitValeurChampInd(const char16_t* pszChamp, int nIndice)
+{
+    return nLitPropEntierChampInd(pszChamp, nIndice, PROP_VALEUR);
+}
+double pLitValeurChampReel(const char16_t* pszChamp);
+inline CXYString sLitValeurChamp(const char16_t* pszChamp) { return sLitPropChaineChamp(pszChamp, PROP_VALEUR); }
+inline CXYString sLitValeurChampInd(const char16_t* pszChamp, int nIndice)
+{
+    return sLitPropChaineChampInd(pszChamp, nIndice, PROP_VALEUR);
+}
+CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2);
+void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille); // cut to fit
+void LitValeurChampAny(const char16_t* pszChamp, CAny& clValeur);
+void LitValeurChampIndAny(const char16_t* pszChamp, int nIndice, CAny& clValeur);
+void LitValeurChampInd2Any(const char16_t* pszChamp, int nIndice, int nIndice2, CAny& clValeur);
+
+// The object behind a row stands in a hidden column, as a text that only this program writes.
+void* pDepuisTextePointeur(const char16_t* pszTexte); // null for any other text
+inline int EcritPointeurChampInd(const char16_t* pszChamp, int nIndice, const void* p)
+{
+    return EcritValeurChampInd(pszChamp, nIndice, sFormatePointeur(p).sGetChaine());
+}
+void* pLitPointeurChamp(const char16_t* pszChamp);
+void* pLitPointeurChampInd(const char16_t* pszChamp, int nIndice);
+
+// ---- Names, existence, state ---------------------------------------------------------------------------------------
+
+CXYString sLitNomChamp(const char16_t* pszChamp, bool bComplet);
+inline CXYString sNomChampEnCours() { return sLitNomChamp(MOIMEME, false); }
+inline CXYString sNomFenetreEnCours() { return sLitNomChamp(MAFENETRE, false); }
+bool bChampExiste(const char16_t* pszChamp);
+bool bElementExiste(const char16_t* pszNom);                      // a control, or anything else with a name
+bool bLitPlateformeEnCours(int& nPlateforme);                     // as the window's code knows it
+CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible); // the tip, and whether the control has one
+HWND pHandleFenetreEnCours();
+HWND pHandleChamp(const char16_t* pszChamp); // null for none
+
+constexpr int ETAT_ACTIF = 0, ETAT_INACTIF = 1, ETAT_GRISE = 4;
+inline int ActiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_ACTIF); }
+inline int DesactiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_GRISE); }
+inline int ActiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_ACTIF); }
+inline int DesactiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_GRISE); }
+inline int ActiveDesactiveChamp(const char16_t* psz, bool b) { return b ? ActiveChamp(psz) : DesactiveChamp(psz); }
+inline int ActiveDesactiveChampInd(const char16_t* psz, int n, bool b)
+{
+    return b ? ActiveChampInd(psz, n) : DesactiveChampInd(psz, n);
+}
+inline int FixeEtatChamp1(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_INACTIF); }
+inline int FixeEtatChamp1Ind(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_INACTIF); }
+inline int ActiveInactiveChamp(const char16_t* psz, bool b) { return b ? ActiveChamp(psz) : FixeEtatChamp1(psz); }
+inline bool bChampActif(const char16_t* psz) { return nLitProp22Champ(psz) == ETAT_ACTIF; }
+inline bool bChampActifInd(const char16_t* psz, int n) { return nLitProp22ChampInd(psz, n) == ETAT_ACTIF; }
+inline int AfficheMasqueChamp(const char16_t* psz, bool b) { return EcritProp73Champ(psz, b); }
+inline int AfficheMasqueChampInd(const char16_t* psz, int n, bool b) { return EcritProp73ChampInd(psz, n, b); }
+inline int AfficheChamp(const char16_t* psz) { return AfficheMasqueChamp(psz, true); }
+inline int MasqueChamp(const char16_t* psz) { return AfficheMasqueChamp(psz, false); }
+inline int AfficheChampInd(const char16_t* psz, int n) { return AfficheMasqueChampInd(psz, n, true); }
+inline int MasqueChampInd(const char16_t* psz, int n) { return AfficheMasqueChampInd(psz, n, false); }
+inline bool bChampVisible(const char16_t* psz) { return bLitProp73Champ(psz) != 0; }
+inline bool bChampVisibleInd(const char16_t* psz, int n) { return bLitProp73ChampInd(psz, n) != 0; }
+inline int EcritPlanChamp(const char16_t* psz, int nPlan) { return EcritProp36Champ(psz, nPlan); }
+inline int ChangePlanFenetre(int nPlan) { return EcritPlanChamp(MAFENETRE, nPlan); }
+inline int nPlanChamp(const char16_t* psz) { return nLitProp36Champ(psz); }
+// For controls that only some of the windows have.
+inline int ActiveDesactiveChampSiExiste(const char16_t* psz, bool b)
+{
+    return bChampExiste(psz) ? ActiveDesactiveChamp(psz, b) : 0;
+}
+inline int FixeEtatChamp1SiExiste(const char16_t* psz) { return bChampExiste(psz) ? FixeEtatChamp1(psz) : 0; }
+inline int AfficheMasqueChampSiExiste(const char16_t* psz, bool b)
+{
+    return bChampExiste(psz) ? AfficheMasqueChamp(psz, b) : 0;
+}
+
+// ---- Windows -------------------------------------------------------------------------------------------------------
+
+// The parent is set before, with nAppelHoteSetParent.
+inline int nOuvreFenetreKSE(const char16_t* pszFenetre)
+{
+    return nAppelleKSE(1, 1, 0, pszFenetre);
+} // waits for its end
+inline int nOuvreFenetreSoeurKSE(const char16_t* pszFenetre) { return nAppelleKSE(1, 11, 0, pszFenetre); }
+inline int nOuvrePopupKSE(const char16_t* pszFenetre) { return nAppelleKSE(1, 237, 0, pszFenetre); }
+inline int nOuvrePopupRelatifKSE(const char16_t* pszFenetre, int nPlace, const char16_t* pszChamp)
+{
+    return nAppelleKSE(1, 238, 0, pszFenetre, nPlace, pszChamp);
+}
+inline int FermeFenetreEnCours() { return nAppelleKSE(1, 2, 0); }
+inline int FermeFenetre(const char16_t* pszFenetre) { return nAppelleKSE(1, 2, 1, pszFenetre); }
+inline int nFenetreInterneFonction261(const char16_t* pszChamp, const char16_t* pszFenetre) // shows a window in it
+{
+    return nAppelleKSE(1, 261, 0, pszChamp, pszFenetre);
+}
+inline int nChampFonction263(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); } // gets the focus
+inline int nChampFonction284(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); } // laid out again
+
+// ---- Lists and combos ----------------------------------------------------------------------------------------------
+
+inline int nListeFonction8(const char16_t* pszListe, const char16_t* pszElement) // adds a row
+{
+    return nAppelleKSE(1, 8, 1, pszListe, pszElement);
+}
+inline int nListeFonction8(const char16_t* pszListe, const char16_t* pszElement, const char16_t* pszSuite)
+{
+    return nAppelleKSE(1, 8, 2, pszListe, pszElement, pszSuite);
+}
+inline int nListeFonction132(const char16_t* pszListe, const char16_t* pszElement, int nPosition) // inserts one
+{
+    return nAppelleKSE(1, 132, 1, pszListe, pszElement, nPosition);
+}
+int nListeFonction10(const char16_t* pszListe, int nIndice = -1);                                 // deletes one, or all
+inline int nListeFonction15(const char16_t* pszListe) { return nAppelleKSE(1, 15, 0, pszListe); } // empties it
+inline int nListeFonction16(const char16_t* pszListe, int n) { return nAppelleKSE(1, 16, 0, pszListe, n); } // selects
+inline int nListeFonction17(const char16_t* pszListe) { return nAppelleKSE(1, 17, 0, pszListe); }           // unselects
+inline int nListeFonction18(const char16_t* pszListe) { return nAppelleEntierKSE(1, 18, 0, pszListe); }     // how many
+inline int nListeSelectionN(const char16_t* pszListe, int n) { return nAppelleEntierKSE(1, 9, 1, pszListe, n); }
+// The row with a hidden value, or with a text.
+inline int nListeFonction93(const char16_t* pszListe, int nValeur)
+{
+    return nAppelleEntierKSE(1, 93, 0, pszListe, nValeur);
+}
+inline int nListeFonction93(const char16_t* pszListe, const char16_t* pszTexte, bool bExact = true)
+{
+    return nAppelleEntierKSE(1, 93, 1, pszListe, pszTexte, bExact);
+}
+// What the selected row stands for; empty without one.
+CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice);
+inline CXYString sListeValeurSelectionnee(const char16_t* pszListe)
+{
+    int nIndice;
+    return sListeSelectionEtIndice(pszListe, nIndice);
+}
+
+// ---- Tables --------------------------------------------------------------------------------------------------------
+
+inline int nTableFonction20(const char16_t* pszTable, const char16_t* pszColonnes) // adds a row; tabs between columns
+{
+    return nAppelleKSE(1, 20, 1, pszTable, pszColonnes);
+}
+inline int nTableFonction144(const char16_t* pszTable, const char16_t* pszColonnes, int nPosition) // inserts one
+{
+    return nAppelleKSE(1, 144, 2, pszTable, pszColonnes, nPosition);
+}
+int nTableFonction7(const char16_t* pszTable, int nIndice = -1);                                        // deletes a row
+inline int nTableFonction21(const char16_t* pszTable) { return nAppelleKSE(1, 21, 0, pszTable); }       // empties it
+inline int nTableFonction23(const char16_t* pszTable) { return nAppelleEntierKSE(1, 23, 0, pszTable); } // how many
+inline int nTableFonction24(const char16_t* pszTable, int n) { return nAppelleEntierKSE(1, 24, 1, pszTable, n); }
+int nTableFonction25(const char16_t* pszTable, int nIndice = 0); // selects a row
+int nTableFonction26(const char16_t* pszTable, int nIndice = 0); // unselects one, or all
+template <class T>
+int nTableFonction72(const char16_t* pszColonne, const T& valeur) // the row whose column holds a value
+{
+    return nAppelleEntierKSE(1, 72, 0, pszColonne, valeur);
+}
+// A row below another of a tree table: its number.
+int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes);
+inline int nTableFonction321(const char16_t* pszTable, int nLigne, bool bPremierFils) // first child, or next sibling
+{
+    return nAppelleEntierKSE(1, 321, 2, pszTable, nLigne, bPremierFils ? u"Premier" : u"+");
+}
+inline int nChampFonction95(const char16_t* pszTable, int x, int y) // the row under a point
+{
+    return nAppelleEntierKSE(1, 95, 0, pszTable, 1, x, y);
+}
+
+// ---- Trees: paths are captions joined by tabs ----------------------------------------------------------------------
+
+// Adds a leaf. Images and identifier may be null.
+int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier);
+inline int nArbreFonction46(const char16_t* pszArbre, const char16_t* pszChemin) // unfolds
+{
+    return nAppelleKSE(1, 46, 0, pszArbre, pszChemin);
+}
+inline int nArbreFonction55(const char16_t* pszArbre, const char16_t* pszChemin) // selects
+{
+    return nAppelleKSE(1, 55, 0, pszArbre, pszChemin);
+}
+CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption = false);            // the selected path
+inline CXYString sArbreFonction86(const char16_t* pszArbre, const char16_t* pszChemin) // identifier of a leaf
+{
+    return sAppelleTexteKSE(1, 86, 0, pszArbre, pszChemin);
+}
+
+// ---- Loopers -------------------------------------------------------------------------------------------------------
+
+int nZoneRepeteeFonction265(const char16_t* pszZone, std::span<const CXYString> tabAttributs); // adds a row: its number
+inline int nZoneRepeteeFonction266(const char16_t* pszZone, const char16_t* pszAttributs)      // the same, tabs between
+{
+    return nAppelleKSE(1, 266, 1, pszZone, pszAttributs);
+}
+inline int nZoneRepeteeFonction268(const char16_t* pszZone, const char16_t* pszAttributs, int nPosition) // inserts
+{
+    return nAppelleKSE(1, 268, 2, pszZone, pszAttributs, nPosition);
+}
+int nZoneRepeteeFonction269(const char16_t* pszZone, int nIndice = -1);                                 // deletes a row
+inline int nZoneRepeteeFonction272(const char16_t* pszZone) { return nAppelleKSE(1, 272, 0, pszZone); } // empties it
+inline int nZoneRepeteeFonction273(const char16_t* pszZone) { return nAppelleEntierKSE(1, 273, 0, pszZone); }
+inline int nZoneRepeteeFonction274(const char16_t* pszZone, int n) { return nAppelleEntierKSE(1, 274, 1, pszZone, n); }
+inline int nZoneRepeteeFonction275(const char16_t* pszZone, int n) { return nAppelleKSE(1, 275, 1, pszZone, n); }
+int nZoneRepeteeFonction276(const char16_t* pszZone, int nIndice = -1); // unselects a row, or all
