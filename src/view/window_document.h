@@ -131,6 +131,10 @@ public:
     unsigned nGetIdTitreAbonnements() override { return 6805; }
     bool bTraiteAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, int nAction,
                            const CXYBuffer& clOptions) override;
+    bool bStockeDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite) override;
+    // Options keep something of the element: 0 all, 1 its size, 2 its place, 4 its binding.
+    bool bFusionneDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, const CXYBuffer& clOptions) override;
+    bool bMajDepuisDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, const CXYBuffer& clOptions) override;
     bool bLieADico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite) override;
 
     // ---- Framework and document base -----------------------------------------------------------------------------

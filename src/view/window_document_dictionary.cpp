@@ -1,9 +1,60 @@
 // Elements of a window that follow an entry of a dictionary.
 
+#include "base/ui/host_services.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
+#include "objects/element_creation.h"
 #include "platform/host/interface/service_dictionnaire_hote.h"
+#include "platform/host/interface/service_groupes_hote.h"
 #include "view/window_document.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+std::unique_ptr<IKXGroup> pNouveauGroupe()
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    return pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
+}
+
+// The whole window, for its element; null when it can't be written.
+std::unique_ptr<IKXGroup> pEcrit(CEBase& clElement, CObjetFenetre& clObjet)
+{
+    std::unique_ptr<IKXGroup> pclGroupe = pNouveauGroupe();
+    if (!pclGroupe) return nullptr;
+    const int nEntree = &clElement == clObjet.pGetFenetre()
+                            ? clObjet.nEcritPaquet(*pclGroupe, nullptr)
+                            : clElement.nDeclareElement(*pclGroupe, true, true, nullptr, nullptr);
+    return nEntree < 0 ? nullptr : std::move(pclGroupe);
+}
+
+enum eOPTIONDICO : unsigned char
+{
+    GARDE_TOUT = 0,
+    GARDE_TAILLE = 1,
+    GARDE_POSITION = 2,
+    GARDE_LIAISON = 4,
+};
+struct stGROUPEPROPRIETES
+{
+    eOPTIONDICO eOption;
+    std::array<int, 2> tabIds;
+};
+constexpr stGROUPEPROPRIETES s_tabGroupes[] = {{GARDE_TAILLE, {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}},
+                                               {GARDE_POSITION, {PROP_XINITIAL, PROP_YINITIAL}},
+                                               {GARDE_LIAISON, {PROP_LIENOB, PROP_LIENOB}}};
+
+void CopieProprietes(const CEBase& clSource, CEBase& clCible, const stGROUPEPROPRIETES& st)
+{
+    for (const int nId : st.tabIds) {
+        bool bTrouve;
+        const CAny clValeur = clSource.LitPropValeur(nId, &bTrouve);
+        if (bTrouve) clCible.bEcritProp(nId, clValeur);
+    }
+}
+} // namespace
 
 bool CDocFenetre::bCollecteAbonnements(stABONNEMENTS& stAbonnements)
 {
@@ -31,6 +82,48 @@ bool CDocFenetre::bTraiteAbonnement(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& 
     return clGetContremaitre().eVerifieModifiable() == eEXECUTION::FAIT &&
            CDocumentObjetKX::bTraiteAbonnement(stEntree, stIdentite, nAction, clOptions);
 }
+
+bool CDocFenetre::bStockeDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite)
+{
+    const auto clDico = m_pclDictionnaires ? m_pclDictionnaires->pOuvre(pGetProjet()) : nullptr;
+    const std::unique_ptr<IKXGroup> pclGroupe = clDico ? pEcrit(*stEntree.pclElement, *m_clObjetFenetre) : nullptr;
+    if (!pclGroupe || !clDico->bStocke(*pclGroupe, stIdentite)) return false;
+    stEntree.pclElement->stGetIdentifiantSuivi() = stIdentite;
+    SetModifiedFlag(TRUE);
+    return true;
+}
+
+// The window's entry becomes the window. That of another element becomes a mixture of both.
+bool CDocFenetre::bFusionneDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, const CXYBuffer& clOptions)
+{
+    CEBase& clElement = *stEntree.pclElement;
+    if (&clElement == pGetElementRacine()) return bStockeDansDico(stEntree, stIdentite);
+    const auto clDico = m_pclDictionnaires ? m_pclDictionnaires->pOuvre(pGetProjet()) : nullptr;
+    const auto pLit = [&](const std::unique_ptr<IKXGroup>& pclGroupe) {
+        return pclGroupe ? pCreeElementDepuisBuffer(*pclGroupe, 0, nullptr, &m_clListeLangue) : nullptr;
+    };
+    const auto bGarde = [&](eOPTIONDICO eOption) {
+        const unsigned char* pDonnees = clOptions.pGetDonnees();
+        return std::count(pDonnees, pDonnees + clOptions.nGetLongueur(), eOption) > 0;
+    };
+    const std::unique_ptr<CEBase> pclEntree = clDico ? pLit(clDico->pLit(stIdentite)) : nullptr;
+    if (!pclEntree) return false;
+    const bool bDeLElement = bGarde(GARDE_TOUT);
+    const std::unique_ptr<CEBase> pclCopie = bDeLElement ? pLit(pEcrit(clElement, *m_clObjetFenetre)) : nullptr;
+    if (bDeLElement && !pclCopie) return false;
+
+    CEBase& clResultat = bDeLElement ? *pclCopie : *pclEntree;
+    for (const stGROUPEPROPRIETES& st : s_tabGroupes)
+        if (bGarde(st.eOption) != bDeLElement) CopieProprietes(bDeLElement ? *pclEntree : clElement, clResultat, st);
+    const std::unique_ptr<IKXGroup> pclGroupe = pEcrit(clResultat, *m_clObjetFenetre);
+    if (!pclGroupe || !clDico->bStocke(*pclGroupe, stIdentite)) return false;
+    clElement.stGetIdentifiantSuivi() = stIdentite;
+    SetModifiedFlag(TRUE);
+    return true;
+}
+
+// The change that takes an entry over isn't there: the host learns that the element stays as it is.
+bool CDocFenetre::bMajDepuisDico(stENTREEDICO&, stIDENTIFIANTSUIVI&, const CXYBuffer&) { return false; }
 
 bool CDocFenetre::bLieADico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite)
 {

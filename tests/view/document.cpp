@@ -143,6 +143,35 @@ TEST_F(CProgrammeFenetres, TheOrderOfTheKeyboardClosesUpAndMakesRoom)
     EXPECT_EQ(clB.NomComplet(), u"FEN_Fenetre1.A.B");
 }
 
+TEST_F(CProgrammeFenetres, WindowsCanKeepTheOrderOfTheKeyboardByThemselves)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    CEFenetre& clFenetre = *pclDoc->pGetElementRacine();
+    const auto Ajoute = [&](const char16_t* pszNom, int x, int y, CEBase* pclParent = nullptr) {
+        auto pcl = std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = BOUTON, .taille = {20, 20}}, pclParent,
+                                                  POINT{x, y});
+        pcl->FixeNom(pszNom);
+        EXPECT_EQ(pclDoc->bExecuteFoncUtil(std::move(pcl), nullptr), eEXECUTION::FAIT);
+    };
+    Ajoute(u"BasDroite", 90, 50);
+    Ajoute(u"BasGauche", 10, 50);
+    EXPECT_EQ(sNoms(clFenetre), "BasDroite:1 BasGauche:2");
+    clFenetre.bEcritProp(PROP_ATTORDREAUTO, 1);
+    Ajoute(u"Haut", 50, 10);
+    EXPECT_EQ(sNoms(clFenetre), "BasDroite:3 BasGauche:2 Haut:1");
+    pclDoc->Annule(1);
+    EXPECT_EQ(sNoms(clFenetre), "BasDroite:1 BasGauche:2");
+    pclDoc->Refait(1);
+    EXPECT_EQ(sNoms(clFenetre), "BasDroite:3 BasGauche:2 Haut:1");
+
+    CConteneurEssai& clCadre = clConteneur(*pclDoc, u"Cadre");
+    clCadre.ModifieRect({0, 200, 100, 300});
+    Ajoute(u"B", 50, 10, &clCadre);
+    Ajoute(u"A", 10, 10, &clCadre);
+    EXPECT_EQ(sNoms(clCadre), "B:2 A:1") << "by themselves";
+    EXPECT_EQ(sNoms(clFenetre), "BasDroite:3 BasGauche:2 Haut:1 Cadre:4");
+}
+
 TEST_F(CProgrammeFenetres, PanesAndNamesFollowTheWindowInWhichTheUserWorks)
 {
     struct CSuiveur : CSuiveurFenetres

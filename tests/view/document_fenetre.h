@@ -68,18 +68,22 @@ protected:
         std::filesystem::create_directory(m_clDossier / "projet");
         Pose("projet/projet.tsv", s_sProjet);
         bureau::Commence();
-        Ouvre();
     }
+    void SetUp() override { Ouvre(); }
     ~CProgrammeFenetres() override
     {
         m_pclProgramme.reset();
         EXPECT_EQ(bureau::sBilan(), "");
     }
 
+    virtual std::unique_ptr<CApplicationHote> pCreeProgramme()
+    {
+        return std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
+    }
     void Ouvre()
     {
         m_pclProgramme.reset();
-        m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
+        m_pclProgramme = pCreeProgramme();
         ASSERT_TRUE(m_pclProgramme->InitInstance());
         m_pclModele = g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE);
         ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));

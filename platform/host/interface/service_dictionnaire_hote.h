@@ -1,9 +1,12 @@
 #pragma once
 // Elements that follow an entry of a dictionary shared between projects.
 
+#include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/host/interface/kx_group.h"
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 class CEBase;
@@ -40,12 +43,22 @@ struct stABONNEMENTS
         fnTraite;
 };
 
+// One dictionary, open. Records designate its entries.
+class IDictionnaireHote : public IInterfaceAddRefRelease
+{
+public:
+    virtual std::unique_ptr<IKXGroup> pLit(const stIDENTIFIANTSUIVI& stIdentite) = 0; // null for an unknown entry
+    // The entry becomes what the group holds; a record without entry makes a new one. The record then designates it.
+    virtual bool bStocke(const IKXGroup& clGroupe, stIDENTIFIANTSUIVI& stIdentite) = 0;
+};
+
 // The dictionaries, beside the groups of the host's service 35.
 class IServiceDictionnaireHote
 {
 public:
     // Shows which entries changed, and lets the user choose. False: the document isn't to be opened, or closed.
     virtual bool bSynchronise(stABONNEMENTS& stAbonnements) = 0;
+    virtual CTReference<IDictionnaireHote> pOuvre(IProjetHote*) { return nullptr; } // null without one
     // What the user chose before for this element, one of eACTIONDICO.
     virtual int nGetAction(IProjetHote* pclProjet, const stIDENTIFIANTSUIVI& stIdentite, CXYBuffer& clOptions) = 0;
 
