@@ -1,31 +1,44 @@
 #pragma once
 
+#include "editing/layers.h"
+#include "editing/ruler_bar_windows.h"
 #include "editing/ruler_pair.h"
 #include "view/document_frame_editors.h"
 
 // A document's frame with rulers around its view. The user shows and hides them, and copies guides from window to
 // window.
-class CMDIRulerChildFrame : public CFrameObjetKX
+class CMDIRulerChildFrame : public CFrameObjetKX, public ICadreAvecRegles, public IReglesCalque
 {
     DECLARE_DYNCREATE(CMDIRulerChildFrame)
 public:
-    CRegle& clGetRegles() { return m_clRegles; }
-    bool bReglesAffichees() const { return m_bReglesAffichees; }
+    CMDIRulerChildFrame();
+
+    CRegle& clGetRegles() override { return m_clRegles; }
+    const CRegle& clGetRegles() const override { return m_clRegles; }
+    bool bReglesAffichees() const { return m_clRegles.bGetAffichee(); }
     void AfficheRegles(bool bAffiche);
-    void PermetRegles() { m_bReglesPermises = true; } // a view that they belong to has come
     void LitRegles(CKXBuffer& clBuffer);
+
+    // The layer over the view to which the rulers belong; null when it goes. The rulers can't be shown without one.
+    void FixeCalque(CCalquePoignee* pclCalque);
+    void RecalculeRegles(); // the view has another size, zoom or place
+    void Recalcule(int, int) override { RecalculeRegles(); }
+    void DessineGuides(CDC& clDC) override;
 
     BOOL OnCreateClient(CREATESTRUCTW* pstCreation, CCreateContext* pclContexte) override;
 
     void OnAfficheGuides();
-    void OnBasculeRegles() { AfficheRegles(!m_bReglesAffichees); }
+    void OnUpdateGuides(CCmdUI* pCmdUI);
+    void OnBasculeRegles() { AfficheRegles(!bReglesAffichees()); }
     void OnUpdateRegles(CCmdUI* pCmdUI);
     void OnCopieReperes();
     void OnColleReperes();
+    void OnUpdateColleReperes(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 private:
     CRegle m_clRegles;
-    bool m_bReglesAffichees = false;
-    bool m_bReglesPermises = false;
+    CRegleBarFenetre m_clBarreH, m_clBarreV;
+    CCalquePoignee* m_pclCalque = nullptr;
+    bool m_bGuides = true;
 };

@@ -3,6 +3,7 @@
 #include "base/buffers/serialisation_buffer.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 void CRegleBar::FixeEtendue(int nLongueur, int nZoom)
 {
@@ -40,6 +41,34 @@ int CRegleBar::nSupprimeGuide(int nIndice)
 void CRegleBar::DecaleGuides(int nDelta)
 {
     for (int& nGuide : m_tabGuides) nGuide += nDelta;
+}
+
+bool CRegleBar::bAimanteValeur(int& nPosition) const
+{
+    constexpr int SEUIL = 6;
+    const int nAvant = nPosition;
+    int nMieux = SEUIL;
+    const auto Essaie = [&](int n) {
+        if (std::abs(n - nAvant) >= nMieux) return;
+        nMieux = std::abs(n - nAvant);
+        nPosition = n;
+    };
+    std::ranges::for_each(m_tabGuides, Essaie);
+    Essaie(m_nMargeDebut);
+    Essaie(m_nLongueur - m_nMargeFin);
+    return nMieux < SEUIL;
+}
+
+bool CRegleBar::bAimanteSegment(int& nDebut, int& nFin) const
+{
+    const int nLongueur = nFin - nDebut;
+    if (bAimanteValeur(nDebut)) {
+        nFin = nDebut + nLongueur;
+        return true;
+    }
+    if (!bAimanteValeur(nFin)) return false;
+    nDebut = nFin - nLongueur;
+    return true;
 }
 
 void CRegleBar::Ecrit(CKXBuffer& clBuffer) const

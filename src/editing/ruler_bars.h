@@ -25,6 +25,9 @@ public:
     int nAjouteGuide(int nPosition, int nIndice = -1); // the index of the one that is there already
     int nSupprimeGuide(int nIndice);                   // its position
     void DecaleGuides(int nDelta);
+    // To the nearest guide or margin, if it is near enough.
+    bool bAimanteValeur(int& nPosition) const;
+    bool bAimanteSegment(int& nDebut, int& nFin) const; // with its length; the start comes first
 
     void Ecrit(CKXBuffer& clBuffer) const;
     // Up to version 3 one margin served for both ends.

@@ -27,6 +27,22 @@ void CRegle::DecaleGuides(POINT ptDelta)
     m_clBarreV.DecaleGuides(ptDelta.y);
 }
 
+bool CRegle::bAimanteRect(const RECT& rc, RECT& rcSortie) const
+{
+    rcSortie = rc;
+    if (!m_bAffichee) return false;
+    const bool bH = m_clBarreH.bAimanteSegment(rcSortie.left, rcSortie.right);
+    return m_clBarreV.bAimanteSegment(rcSortie.top, rcSortie.bottom) || bH;
+}
+
+bool CRegle::bAimantePoint(POINT pt, POINT& ptSortie) const
+{
+    ptSortie = pt;
+    if (!m_bAffichee) return false;
+    const bool bH = m_clBarreH.bAimanteValeur(ptSortie.x);
+    return m_clBarreV.bAimanteValeur(ptSortie.y) || bH;
+}
+
 void CRegle::Ecrit(CKXBuffer& clBuffer) const
 {
     clBuffer.EcritEntier(VERSION).pEcritOctet(m_bAffichee);

@@ -13,6 +13,9 @@ public:
     void RecalculeDepuisElement(const CElementSelection& clElement);
     void GetRectMarges(RECT& rc) const; // between the margin markers
     void DecaleGuides(POINT ptDelta);
+    // To guides and margins, while the rulers are shown.
+    bool bAimanteRect(const RECT& rc, RECT& rcSortie) const;
+    bool bAimantePoint(POINT pt, POINT& ptSortie) const;
 
     bool bGetAffichee() const { return m_bAffichee; }
     void FixeAffichee(bool bAffichee) { m_bAffichee = bAffichee; }

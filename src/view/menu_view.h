@@ -75,16 +75,14 @@ public:
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnLButtonDblClk(UINT nFlags, POINT pt);
     BOOL OnCommandeMenu(UINT nId);
-    void OnUpdateMenuAide(CCmdUI* pCmdUI);
-    void OnUpdatePermis(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
-    BOOL OnListeAnnulation(UINT nId);
+    void OnUpdateCommandeMenu(CCmdUI* pCmdUI) { pCmdUI->Enable(m_pclBarreMenu != nullptr); }
     LRESULT OnDescUndo(WPARAM wParam, LPARAM lParam);
     LRESULT OnDescRedo(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
 protected:
     void PlaceCalque(CWnd& clCalque); // over everything that can be scrolled to
-    void MontreBarre(bool bMontreApres);
+    int nZoomSelonEcran();            // that shows a window as large as on any other screen
 
     int m_nZoom = 100;
     int m_nMenu = MENU_AUCUN;

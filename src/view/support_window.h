@@ -21,10 +21,10 @@ public:
     CXAutoCreateSCSupport(const CXAutoCreateSCSupport&) = delete;
     CXAutoCreateSCSupport& operator=(const CXAutoCreateSCSupport&) = delete;
 
-    // True when the window has live windows now. Those that it had already stay when this ends. Plane -1: the one
-    // shown.
+    // True when the window has live windows now, but for a second call. Those that it had already stay when this ends.
+    // Plane -1: the one that it shows.
     bool bCree(int nPlan = -1);
-    bool bEstCree() const;
+    bool bEstCree() const; // by this object
     void Detruit();
     void Detache(); // and forgets the window
 

@@ -221,6 +221,14 @@ void CEFenetre::CreeFenetreDansParent(HWND hwndParent, POINT pt)
     m_bCreation = false;
 }
 
+void CEFenetre::FixeVueCourante(CView* pclVue)
+{
+    if (!pclVue || pclVue == m_pclVue) return;
+    AfficheFenetreLive(m_pclVue, false);
+    m_pclVue = pclVue;
+    if (bFenetreExiste()) SetParent(pGetHwnd(), pclVue->m_hWnd);
+}
+
 void CEFenetre::AfficheFenetreLive(CView* pclVue, bool bAffiche)
 {
     if (pclVue == m_pclVue && bFenetreExiste()) ShowWindow(pGetHwnd(), bAffiche ? SW_SHOWNA : SW_HIDE);

@@ -83,6 +83,7 @@ public:
     // ---- Live window and views: one view hosts it at a time, as a disabled child
     void CreeFenetreLive(CView* pclVue, int x, int y); // nothing while another view has it
     void CreeFenetreDansParent(HWND hwndParent, POINT pt);
+    void FixeVueCourante(CView* pclVue); // takes the live window over, hidden
     void AfficheFenetreLive(CView* pclVue, bool bAffiche);
     void OublieVue(CView* pclVue); // the live window goes with it
     CView* pGetVueCourante() const { return m_pclVue; }

@@ -12,10 +12,6 @@ class CEFenetre;
 class CFrameFenetre;
 class CRegle;
 
-// What the layer over the window tells about its elements, and the commands that switch it.
-constexpr DWORD AFFICHE_SURFACES = 0x1, AFFICHE_CADRES = 0x2, AFFICHE_NOMS = 0x4, AFFICHE_ORDRE = 0x8,
-                AFFICHE_ANCRAGES = 0x10, AFFICHE_GROUPES = 0x20, AFFICHE_GRILLE = 0x80;
-
 // The grid of the view: what moves keeps to it; it is drawn with both bits, and over the controls with all three.
 constexpr DWORD GRILLE_AIMANTE = 0x1, GRILLE_DESSINEE = 0x2, GRILLE_DESSUS = 0x4;
 
@@ -44,7 +40,6 @@ public:
     CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const { return m_clCheckDeleteThis; }
     bool bVueCourante() const; // has the live window
     bool bActive() const { return m_bActive; }
-    bool bModeEditionZones() const; // zones of the window's pattern are edited, not its controls
 
     // ---- Selection
 
@@ -89,8 +84,8 @@ public:
 
     // ---- What is shown over the window, grid and snapping
 
-    bool bAffiche(DWORD dwAffichage) const;
-    void BasculeAffichage(DWORD dwAffichage);
+    bool bAffiche(DWORD dwInfos) const; // INFO_NOMS and the like
+    void BasculeAffichage(DWORD dwInfos);
     DWORD dwGetEtatGrille() const { return m_dwGrille; }
     void FixeEtatGrille(DWORD dwEtat);
     // To the guides of the rulers, if asked for and near enough, else to the grid.
@@ -101,8 +96,8 @@ public:
     // ---- Planes
 
     int nGetPlan() const { return m_nPlan; }
-    void FixePlan(int nPlan, bool bRafraichit); // 0 to 999
-    static bool bCompteDansPlans(const CEBase& clElement);
+    void FixePlan(int nPlan, bool bRafraichit);      // 0 to 999
+    static bool bCompteDansPlans(CEBase& clElement); // for the commands that look for used planes
 
     // ---- Layout that this view shows; 0 is that of the window
 
@@ -126,7 +121,6 @@ public:
 
     // ---- Framework
 
-    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     BOOL PreCreateWindow(CREATESTRUCTW& cs) override;
     BOOL PreTranslateMessage(MSG* pMsg) override;
     BOOL OnScrollBy(SIZE sizeScroll, BOOL bDoScroll = TRUE) override;
@@ -143,7 +137,6 @@ public:
     BOOL OnCmdZoom(UINT nId);
     void OnUpdateZoom(CCmdUI* pCmdUI);
     void OnZoomBascule();
-    void OnZoomPersonnalise();
     BOOL OnZoomPas(UINT nId);
     void OnUpdateZoomPas(CCmdUI* pCmdUI);
     void OnUpdateAdapteFenetre(CCmdUI* pCmdUI);
@@ -152,9 +145,7 @@ public:
     BOOL OnCycleAffichage(UINT nId);
     void OnGrille();
     void OnUpdateGrille(CCmdUI* pCmdUI);
-    void OnUpdateRegles(CCmdUI* pCmdUI);
     BOOL OnCmdPlan(UINT nId);
-    void OnUpdatePlan(CCmdUI* pCmdUI);
     void OnPlansVidesModeles();
     void OnUpdatePlansVidesModeles(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
@@ -168,32 +159,33 @@ protected:
     UINT_PTR m_nTimerRafraichissement = 0;
 
 private:
-    void DessineFond(CDC& clDC);
-    void DessineFondEspaceTravail(CDC& clDC, const RECT& rc);
-    void DessineOmbreFenetre(CDC& clDC);
-    bool bZoneCentreFixe() const;
-    SIZE GetTailleEcran() const;
-    void Desactive(CView* pclActivee);
-    void DevientCourante();
-    void ActiveDansHote();
     void CreeFenetreLive();
     void CreeCalques();
-    void CreeBulle();
     void RelieRegles();
-    int nZoomAjuste() const;
-    int nPlanUtilise(bool bSuivant);
-    int nDernierPlanUtilise();
-    CRegle* pGetRegles() const;
+    void CreeBulle();
+    void DevientCourante();
+    void Active();
+    void Desactive(const CView* pclActivee);
+    void SignaleHote(bool bActive);
+
+    void DessineFond(CDC& clDC);
+    void DessineOmbreFenetre(CDC& clDC, const RECT& rcFenetre);
+    RECT rcFenetreEcran() const; // the whole edited window, in the client area
     RECT rcADessiner(LPARAM lHint, const CObject* pHint);
+    void Redessine(const RECT* prc = nullptr);
+
+    int nZoomAjuste() const;
+    int nPositionApres(int nBar, int nPlus, bool bDefile, bool& bAgrandie);
+    int nPlanUtilise(bool bSuivant) const;
+    int nDernierPlanUtilise() const;
 
     DWORD m_dwGrille = GRILLE_DESSINEE;
     int m_nPlan = 0;
-    int m_nMarge = 15;
+    int m_nMarge = 15; // around the window, in its own pixels: the same on the screen at every zoom
     POINT m_ptOrigine{15, 15};
     POINT m_ptDerniereOrigine{15, 15}; // at the last update
     bool m_bDisposee = false;
     bool m_bCentre;
-    bool m_bLiveDataAFaire = false;
     bool m_bActive = false;
     DWORD m_dwDebutExtension = 0; // when a drag first went past an edge without scroll bar; 0: it didn't
     std::uint64_t m_qwAgencement = 0;

@@ -4,7 +4,7 @@
 #include "editing/frame_rulers.h"
 
 class CDocFenetre;
-class CEOptionMenu;
+class CEBase;
 class CVueMenu;
 
 // The frame of an edited window: its views with the rulers around them, and above them a banner when something other
@@ -13,8 +13,6 @@ class CFrameFenetre : public CMDIRulerChildFrame, public CMultiViewFrame
 {
     DECLARE_DYNCREATE(CFrameFenetre)
 public:
-    CFrameFenetre();
-
     // Posted when the live window may be drawn again.
     static constexpr UINT WM_REPRENDREDESSIN = WM_USER + 225;
 
@@ -24,7 +22,7 @@ public:
     // The live window isn't drawn until the messages that wait now are done.
     void SuspendRedessinLive();
     // The menu that a menu view shows; null when there is none.
-    static CEOptionMenu* pGetMenuAffiche(const CVueMenu& clVue);
+    static CEBase* pGetMenuAffiche(const CVueMenu& clVue);
 
     CMDIChildWnd& clGetCadre() override { return *this; }
     void FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre) override;
@@ -38,11 +36,11 @@ public:
     BOOL OnEraseBkgnd(CDC* pDC);
     void OnBasculeRegles();
     LRESULT OnReprendRedessin(WPARAM wParam, LPARAM lParam);
-    LRESULT OnChangeDPI(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
 private:
     CVueMenu* pGetVueMenuActive() const;
+    CDocFenetre* pGetDocFenetre();
     int nEchelle(int nValeur) const; // pixels at 96 dots per inch to those of this frame
     void DessineBandeau(CDC& clDC);
 

@@ -1,0 +1,373 @@
+// The view's life: made, shown, activated, ended; its elements, layers and selection.
+#include "view/editview/window_view.h"
+
+#include "base/ui/host_services.h"
+#include "editing/info_layer.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "module/editor_options.h"
+#include "module/resource_strings.h"
+#include "platform/host/interface/cadres_hote.h"
+#include "platform/host/interface/registre_elements_hote.h"
+#include "view/editview/window_view_commands.h"
+#include "view/frame/editor_frame.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <array>
+
+IMPLEMENT_DYNCREATE(CVueFenetre, CVueMenu)
+
+namespace {
+constexpr DWORD REDESSINE_MAINTENANT = RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN | RDW_UPDATENOW;
+constexpr UINT_PTR TIMER_RAFRAICHISSEMENT = 0x6015;
+constexpr UINT DELAI_RAFRAICHISSEMENT = 400;
+constexpr DWORD ETAT_SURVOL = 0x1000000;
+constexpr UINT TEXTE_DONNEES = 6546;
+
+template <class F>
+void PourChaqueAutreVue(const CVueFenetre& clVue, const F& f)
+{
+    const CDocument* pclDoc = clVue.GetDocument();
+    for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;)
+        if (auto* pclAutre = DYNAMIC_DOWNCAST(CVueFenetre, pclDoc->GetNextView(pos)); pclAutre && pclAutre != &clVue)
+            f(*pclAutre);
+}
+
+ICadresHote* pGetCadresHote()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    return pclHote ? pclHote->pGetCadres() : nullptr;
+}
+} // namespace
+
+BEGIN_MESSAGE_MAP(CVueFenetre, CVueMenu)
+ON_WM_CREATE()
+ON_WM_DESTROY()
+ON_WM_SIZE()
+ON_WM_ERASEBKGND()
+ON_COMMAND(ID_ZOOM_500, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_200, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_150, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_100, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_75, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_50, &CVueFenetre::OnCmdZoom)
+ON_COMMAND(ID_ZOOM_25, &CVueFenetre::OnCmdZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_500, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_200, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_150, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_100, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_75, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_50, &CVueFenetre::OnUpdateZoom)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_25, &CVueFenetre::OnUpdateZoom)
+ON_COMMAND(ID_ZOOM_BASCULE, &CVueFenetre::OnZoomBascule)
+ON_COMMAND(ID_ZOOM_PLUS, &CVueFenetre::OnZoomPas)
+ON_COMMAND(ID_ZOOM_MOINS, &CVueFenetre::OnZoomPas)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_PLUS, &CVueFenetre::OnUpdateZoomPas)
+ON_UPDATE_COMMAND_UI(ID_ZOOM_MOINS, &CVueFenetre::OnUpdateZoomPas)
+ON_COMMAND(ID_ADAPTE_FENETRE, &CVueFenetre::AdapteFenetre)
+ON_UPDATE_COMMAND_UI(ID_ADAPTE_FENETRE, &CVueFenetre::OnUpdateAdapteFenetre)
+ON_COMMAND(ID_ADAPTE_MAX, &CVueFenetre::AdapteMax)
+ON_COMMAND(ID_VOIR_NOMS, &CVueFenetre::OnCmdAffichage)
+ON_COMMAND(ID_VOIR_ORDRE, &CVueFenetre::OnCmdAffichage)
+ON_COMMAND(ID_VOIR_ANCRAGES, &CVueFenetre::OnCmdAffichage)
+ON_COMMAND(ID_VOIR_CADRES, &CVueFenetre::OnCmdAffichage)
+ON_COMMAND(ID_VOIR_SURFACES, &CVueFenetre::OnCmdAffichage)
+ON_COMMAND(ID_VOIR_GROUPES, &CVueFenetre::OnCmdAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_NOMS, &CVueFenetre::OnUpdateAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_ORDRE, &CVueFenetre::OnUpdateAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_ANCRAGES, &CVueFenetre::OnUpdateAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_CADRES, &CVueFenetre::OnUpdateAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_SURFACES, &CVueFenetre::OnUpdateAffichage)
+ON_UPDATE_COMMAND_UI(ID_VOIR_GROUPES, &CVueFenetre::OnUpdateAffichage)
+ON_COMMAND(ID_CYCLE_CADRES, &CVueFenetre::OnCycleAffichage)
+ON_COMMAND(ID_CYCLE_NOMS, &CVueFenetre::OnCycleAffichage)
+ON_COMMAND(ID_GRILLE, &CVueFenetre::OnGrille)
+ON_UPDATE_COMMAND_UI(ID_GRILLE, &CVueFenetre::OnUpdateGrille)
+ON_COMMAND(ID_PLAN_SUIVANT, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_PRECEDENT, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_SUIVANTUTILISE, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_PRECEDENTUTILISE, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_AUCUN, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_DERNIER, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLANS_VIDES, &CVueFenetre::OnPlansVidesModeles)
+ON_UPDATE_COMMAND_UI(ID_PLANS_VIDES, &CVueFenetre::OnUpdatePlansVidesModeles)
+END_MESSAGE_MAP()
+
+CVueFenetre::CVueFenetre()
+    : m_bCentre(nGetOptionFenCentre() != 0), m_clCheckDeleteThis(clCreeCompte<CCheckDeleteThis>())
+{
+}
+
+CVueFenetre::~CVueFenetre() { m_clCheckDeleteThis->Detruit(); }
+
+// ---- What it shows --------------------------------------------------------------------------------------------------
+
+CEFenetre* CVueFenetre::pGetElementFenetre() const
+{
+    const CObjetFenetre* pclObjet = pGetObjetFenetre();
+    return pclObjet ? pclObjet->pGetFenetre() : nullptr;
+}
+
+CEBase* CVueFenetre::pGetElementRacine() const
+{
+    return pGetElementFenetre() ? pGetObjetFenetre()->pGetElementPrincipal() : nullptr;
+}
+
+CEBase* CVueFenetre::pGetElementCourant()
+{
+    auto* pclCourant = m_pclCalquePoignee ? dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetRacine()) : nullptr;
+    return pclCourant ? pclCourant : pGetElementRacine();
+}
+
+CEBase* CVueFenetre::pGetElementUnique()
+{
+    if (!m_pclCalquePoignee) return nullptr;
+    const int nNb = m_pclCalquePoignee->nGetNbSelection();
+    if (nNb == 1) return dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetPrincipal());
+    CEBase* pclCourant = pGetElementCourant();
+    return nNb || pclCourant == pGetElementRacine() ? nullptr : pclCourant;
+}
+
+CFrameFenetre* CVueFenetre::pGetFrameFenetre() const { return DYNAMIC_DOWNCAST(CFrameFenetre, GetParentFrame()); }
+
+bool CVueFenetre::bVueCourante() const
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    return pclFenetre && pclFenetre->pGetVueCourante() == this;
+}
+
+void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOptions)
+{
+    CElementSelectionArrayEx tab;
+    tab.Add(pclElement);
+    bModifieSelection(tab, dwOptions);
+}
+
+bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions)
+{
+    return m_pclCalquePoignee && m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
+}
+
+// ---- Beginning ------------------------------------------------------------------------------------------------------
+
+BOOL CVueFenetre::PreCreateWindow(CREATESTRUCTW& cs)
+{
+    if (!CVueMenu::PreCreateWindow(cs)) return FALSE;
+    // Another size doesn't change what is drawn.
+    WNDCLASSW st{};
+    if (GetClassInfoW(AfxGetInstanceHandle(), cs.lpszClass, &st))
+        cs.lpszClass =
+            AfxRegisterWndClass(st.style & ~(CS_HREDRAW | CS_VREDRAW), st.hCursor, st.hbrBackground, st.hIcon);
+    cs.style |= WS_CLIPCHILDREN | WS_CLIPSIBLINGS;
+    return TRUE;
+}
+
+int CVueFenetre::OnCreate(CREATESTRUCTW* pstCreation)
+{
+    if (CVueMenu::OnCreate(pstCreation) == -1) return -1;
+    SetScrollSizes(MM_TEXT, {10, 10});
+    m_clCibleDepot.Register(this);
+    m_bIgnoreRelachement = GetKeyState(VK_LBUTTON) < 0;
+    return 0;
+}
+
+void CVueFenetre::OnInitialUpdate()
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    if (!pclFenetre) return;
+    if (nGetZoomSelonDPIEcran()) m_nZoom = nZoomSelonEcran();
+    if (!pclFenetre->pGetVueCourante()) CreeFenetreLive();
+    m_nPlan = pGetElementRacine()->nLitProp(PROP_PLAN);
+    FermeMenu();
+    CreeCalques();
+    FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));
+    RelieRegles();
+    if (pclFenetre->pGetElementMenu()) ChangeMenu(MENU_PRINCIPAL, true);
+    AdapteFenetre();
+    CreeBulle();
+    CView::OnInitialUpdate();
+    UpdateWindow();
+}
+
+void CVueFenetre::CreeFenetreLive()
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    BeginWaitCursor();
+    pclFenetre->CreeFenetreLive(this, m_ptOrigine.x, m_ptOrigine.y);
+    const int nType = pGetObjetFenetre()->nGetType();
+    if (nType == FENETRE_INTERNE || nType == FENETRE_MODELECHAMPS) {
+        pclFenetre->pGetFenetreVivante()->FixeModeSupport(true); // what is edited has no caption
+        pclFenetre->MajMargesCadre();
+        pclFenetre->AppliquePosition(false);
+    }
+    pclFenetre->AfficheFenetreLive(this, false);
+    EndWaitCursor();
+}
+
+void CVueFenetre::CreeCalques()
+{
+    RECT rc;
+    GetClientRect(&rc);
+    m_pclCalqueInfo = std::make_unique<CCalqueInfoChamp>(this);
+    m_pclCalquePoignee = std::make_unique<CCalquePoigneeFenetre>(*pGetDocFenetre(), this);
+    const auto Cree = [&](CCalque& clCalque, LPCWSTR pszNom) {
+        clCalque.SetZoom(m_nZoom);
+        clCalque.bCree(pszNom, rc, this, 0xFFFF);
+        clCalque.BringWindowToTop();
+    };
+    Cree(*m_pclCalqueInfo, u"Calque Info");
+    Cree(*m_pclCalquePoignee, u"Calque Poignee");
+    m_pclCalqueInfo->SetElement(pGetElementRacine());
+    m_pclCalquePoignee->FixeRacine(pGetElementRacine());
+}
+
+void CVueFenetre::RelieRegles()
+{
+    CFrameFenetre* pclCadre = pGetFrameFenetre();
+    if (!pclCadre) return;
+    pGetObjetFenetre()->CopieReglesVers(pclCadre->clGetRegles());
+    pclCadre->FixeCalque(m_pclCalquePoignee.get());
+    pclCadre->AfficheRegles(pclCadre->bReglesAffichees());
+}
+
+void CVueFenetre::CreeBulle()
+{
+    constexpr int DELAI = 200, SANSLIMITE = 32767;
+    m_clBulle.FixeVue(this);
+    if (m_clBulle.m_hWnd || !m_clBulle.Create(this, TTS_NOPREFIX)) return;
+    m_clBulle.AddTool(this);
+    m_clBulle.SetMaxTipWidth(SANSLIMITE);
+    m_clBulle.SetDelayTime(TTDT_INITIAL, DELAI);
+    m_clBulle.SetDelayTime(TTDT_RESHOW, DELAI);
+}
+
+// ---- Being the one in which the user works --------------------------------------------------------------------------
+
+void CVueFenetre::OnActivateView(BOOL bActivate, CView* pActivateView, CView* pDeactiveView)
+{
+    CVueMenu::OnActivateView(bActivate, pActivateView, pDeactiveView);
+    if (!pGetElementFenetre() || !m_pclCalquePoignee) return;
+    if (!bActivate) return Desactive(pActivateView);
+    if (!bVueCourante()) DevientCourante();
+    if (pActivateView == pDeactiveView) Active(); // it is the frame that became active
+}
+
+// The live window moves here; the other views of the window show no selection.
+void CVueFenetre::DevientCourante()
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(0));
+    pclFenetre->FixeVueCourante(this);
+    pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(1));
+    pclFenetre->AfficheFenetreLive(this, false);
+    const std::array<CWnd*, 3> tabCalques{m_pclCalqueInfo.get(), m_pclCalquePoignee.get(), m_pclCalqueMenu.get()};
+    for (CWnd* pclCalque : tabCalques) {
+        if (!pclCalque) continue;
+        pclCalque->ShowWindow(SW_SHOWNA);
+        pclCalque->BringWindowToTop();
+    }
+    OnUpdate(nullptr, 0, nullptr);
+    PourChaqueAutreVue(*this, [](CVueFenetre& clAutre) {
+        if (clAutre.m_pclCalqueInfo) clAutre.m_pclCalqueInfo->ShowWindow(SW_HIDE);
+        if (clAutre.m_pclCalquePoignee) clAutre.m_pclCalquePoignee->ShowWindow(SW_HIDE);
+        clAutre.RedrawWindow(nullptr, nullptr, REDESSINE_MAINTENANT);
+    });
+}
+
+void CVueFenetre::Active()
+{
+    SignaleHote(true);
+    if (std::exchange(m_bActive, true)) return;
+    CDocFenetre* pclDoc = pGetDocFenetre();
+    if (pclDoc->bPrendLiveDataAFaire()) {
+        ICadresHote* pclCadres = pGetCadresHote();
+        CXYString sTexte;
+        ChargeChaineDansXYString(TEXTE_DONNEES, sTexte);
+        BeginWaitCursor();
+        if (pclCadres) pclCadres->AfficheStatut(0, sTexte);
+        pGetObjetFenetre()->AppliqueContenuInitialTous();
+        Redessine();
+        if (pclCadres) pclCadres->AfficheStatut(0, nullptr);
+        EndWaitCursor();
+    }
+    pclDoc->MajPanneauxHote();
+    DemarreTimerRafraichissement(false);
+    m_pclCalquePoignee->RepublieSelectionHote();
+}
+
+void CVueFenetre::Desactive(const CView* pclActivee)
+{
+    if (!std::exchange(m_bActive, false)) return;
+    bFixeElementBulle(nullptr, true);
+    ArreteTimerRafraichissement();
+    if (!pclActivee || pclActivee->GetDocument() != GetDocument()) SignaleHote(false);
+}
+
+void CVueFenetre::SignaleHote(bool bActive)
+{
+    CObjetFenetre* pclObjet = pGetObjetFenetre();
+    if (auto* pclCode = nAppelleApplicationHote<IRegistreElementsHote>(SERVICE_CODE))
+        pclCode->FenetreActive(pclObjet->nGetType(), pclObjet->sGetNom(), bActive);
+}
+
+// ---- Tips and refreshes ---------------------------------------------------------------------------------------------
+
+bool CVueFenetre::bFixeElementBulle(CEBase* pclElement, bool bActive)
+{
+    if (pclElement == m_pclElementBulle) return false;
+    if (m_pclElementBulle) {
+        ModifieEtatEtRedessine(*m_pclElementBulle, ETAT_SURVOL, false);
+        if (pclElement) m_clBulle.Activate(FALSE);
+    }
+    m_pclElementBulle = pclElement;
+    if (!pclElement) return true;
+    if (nGetActiveCadreSurvole()) ModifieEtatEtRedessine(*pclElement, ETAT_SURVOL, true);
+    if (bActive) m_clBulle.Activate(TRUE);
+    return true;
+}
+
+BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
+{
+    static constexpr UINT s_tabSouris[] = {WM_MOUSEMOVE, WM_LBUTTONDOWN, WM_LBUTTONUP, WM_RBUTTONDOWN,
+                                           WM_RBUTTONUP, WM_MBUTTONDOWN, WM_MBUTTONUP};
+    if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
+        std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
+        m_clBulle.RelayEvent(pMsg);
+    return CVueMenu::PreTranslateMessage(pMsg);
+}
+
+void CVueFenetre::DemarreTimerRafraichissement(bool bDemande)
+{
+    const bool bAvant = m_bRafraichissementDemande;
+    ArreteTimerRafraichissement();
+    m_nTimerRafraichissement = SetTimer(TIMER_RAFRAICHISSEMENT, DELAI_RAFRAICHISSEMENT);
+    m_bRafraichissementDemande = bAvant || bDemande;
+}
+
+void CVueFenetre::ArreteTimerRafraichissement()
+{
+    if (m_nTimerRafraichissement) KillTimer(std::exchange(m_nTimerRafraichissement, 0));
+    m_bRafraichissementDemande = false;
+}
+
+// ---- End ------------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnDestroy()
+{
+    ArreteTimerRafraichissement();
+    if (bVueCourante()) {
+        CVueFenetre* pclSuivante = nullptr;
+        PourChaqueAutreVue(*this, [&](CVueFenetre& clAutre) {
+            if (!pclSuivante) pclSuivante = &clAutre;
+        });
+        if (pclSuivante)
+            pGetElementFenetre()->FixeVueCourante(pclSuivante);
+        else
+            pGetElementFenetre()->OublieVue(this);
+    }
+    m_clCibleDepot.Revoke();
+    CVueMenu::OnDestroy();
+}

@@ -1,0 +1,204 @@
+// How the edited window is drawn, and what changes make it drawn again.
+#include "view/editview/window_view.h"
+
+#include "base/drawing/double_buffered_painting.h"
+#include "base/drawing/saved_dc.h"
+#include "base/ui/zoom.h"
+#include "editing/info_layer.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "module/editor_options.h"
+#include "view/frame/editor_frame.h"
+#include "view/work_area.h"
+
+namespace {
+constexpr DWORD REDESSINE = RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN;
+} // namespace
+
+// ---- Points and rectangles ------------------------------------------------------------------------------------------
+
+POINT CVueFenetre::ConvertitFenetreVersVue() const
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    const RECT rcMarges = pclFenetre ? pclFenetre->GetMargesCadre() : RECT{};
+    return {m_ptOrigine.x + rcMarges.left, m_ptOrigine.y + rcMarges.top};
+}
+
+POINT CVueFenetre::ConvertitFenetreVersEcranVue() const
+{
+    POINT pt = ConvertitFenetreVersVue();
+    ZoomPoint(pt, m_nZoom);
+    return pt;
+}
+
+void CVueFenetre::ConvertitPointVue(POINT ptEcran, POINT& ptVue, POINT& ptFenetre) const
+{
+    ptVue = ptEcran;
+    DezoomPoint(ptVue, m_nZoom);
+    const POINT ptDefile = GetDeviceScrollPosition(), ptCoin = ConvertitFenetreVersEcranVue();
+    ptFenetre = {ptEcran.x + ptDefile.x - ptCoin.x, ptEcran.y + ptDefile.y - ptCoin.y};
+    DezoomPoint(ptFenetre, m_nZoom);
+}
+
+POINT CVueFenetre::ptFenetre(POINT ptEcran) const
+{
+    POINT ptVue, ptFenetre;
+    ConvertitPointVue(ptEcran, ptVue, ptFenetre);
+    return ptFenetre;
+}
+
+void CVueFenetre::ConvertitRectClient(RECT& rc) const
+{
+    const POINT ptCoin = ConvertitFenetreVersEcranVue(), ptDefile = GetDeviceScrollPosition();
+    ZoomRect(rc, m_nZoom);
+    OffsetRect(&rc, ptCoin.x - ptDefile.x, ptCoin.y - ptDefile.y);
+}
+
+bool CVueFenetre::bGetRectElement(CElementSelection* pclElement, RECT& rc) const
+{
+    rc = {};
+    if (!pclElement->bTesteEtat(ETAT_VISIBLE)) return false;
+    rc = pclElement->GetRect();
+    ConvertitRectClient(rc);
+    return true;
+}
+
+RECT CVueFenetre::rcFenetreEcran() const
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    RECT rc = pclFenetre ? pclFenetre->GetRect() : RECT{};
+    ConvertitRectClient(rc);
+    return rc;
+}
+
+void CVueFenetre::Redessine(const RECT* prc) { RedrawWindow(prc, nullptr, REDESSINE); }
+
+void CVueFenetre::RedessineZoneAvecEnfants(RECT rc)
+{
+    ConvertitRectClient(rc);
+    Redessine(&rc);
+}
+
+void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwMasque, bool bActive)
+{
+    if (clElement.bModifieEtat(dwMasque, bActive) == bActive) return;
+    constexpr int BORD = 8; // marks of states lie around the element
+    RECT rc;
+    if (!bGetRectElement(&clElement, rc)) return;
+    InflateRect(&rc, BORD, BORD);
+    Redessine(&rc);
+}
+
+// ---- Drawing --------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnDraw(CDC* pDC)
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    if (!pclFenetre || !m_pclCalquePoignee) return;
+    const CEtatDC clEtatCible(pDC);
+    pDC->SetMapMode(MM_TEXT); // the image is copied point for point
+    pDC->SetViewportOrg(0, 0);
+    CDCDoubleBufferWnd clImage(pDC, this);
+    DessineFond(clImage);
+    const POINT ptDefile = GetDeviceScrollPosition();
+    {
+        const CEtatDC clEtat(&clImage);
+        OnPrepareDC(&clImage);
+        // From the corner of the client area, as the layers: both round alike, and meet at every zoom.
+        const POINT ptCoin = ConvertitFenetreVersEcranVue();
+        const RECT rcMarges = pclFenetre->GetMargesCadre();
+        clImage.SetViewportOrg(ptCoin.x - ptDefile.x, ptCoin.y - ptDefile.y);
+        const bool bGrille = (m_dwGrille & GRILLE_AIMANTE) && (m_dwGrille & GRILLE_DESSINEE);
+        pclFenetre->DessineDans(&clImage, {-rcMarges.left, -rcMarges.top}, bGrille ? DESSINEVIVANT_GRILLE : 0);
+    }
+    m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
+    m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
+    clImage.Recopie();
+}
+
+// Only what the window doesn't cover.
+void CVueFenetre::DessineFond(CDC& clDC)
+{
+    const RECT rcFenetre = rcFenetreEcran(), rcVisible = GetRectVisible();
+    const CEtatDC clEtat(&clDC);
+    clDC.ExcludeClipRect(&rcFenetre);
+    DessineFondEspaceTravail(clDC, rcVisible);
+    if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rcFenetre);
+}
+
+void CVueFenetre::DessineOmbreFenetre(CDC& clDC, const RECT& rc)
+{
+    constexpr int DECALAGE = 4, EPAISSEUR = 2;
+    clDC.SetBkColor(clGetCouleurFond());
+    clDC.SetBrushOrg(rc.left, rc.top); // the pattern moves with the window
+    CBrush* pclMotif = CDC::GetHalftoneBrush();
+    const RECT rcDroite{rc.right, rc.top + DECALAGE, rc.right + EPAISSEUR, rc.bottom + EPAISSEUR};
+    const RECT rcBas{rc.left + DECALAGE, rc.bottom, rc.right, rc.bottom + EPAISSEUR};
+    clDC.FillRect(&rcDroite, pclMotif);
+    clDC.FillRect(&rcBas, pclMotif);
+}
+
+bool CVueFenetre::bOmbreAffichee() { return nGetAfficheOmbreSousFenetre() != 0; }
+
+void CVueFenetre::FixeOmbre(bool bAffichee) { FixeAfficheOmbreSousFenetre(bAffichee); }
+
+bool CVueFenetre::bGetTailleFenetre(SIZE& taille)
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    if (!pclFenetre) return false;
+    taille = pclFenetre->GetTailleFenetre();
+    return true;
+}
+
+bool CVueFenetre::bDessineDansDC(HDC hdc)
+{
+    CEFenetre* pclFenetre = pGetElementFenetre();
+    if (!pclFenetre || !hdc) return false;
+    pclFenetre->DessineDans(CDC::FromHandle(hdc), {}, 0);
+    return true;
+}
+
+POINT CVueFenetre::GetMargeMenu()
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    const POINT pt = pclFenetre ? pclFenetre->pGetFenetreVivante()->GetPositionMenu() : POINT{};
+    return {m_ptOrigine.x + pt.x, m_ptOrigine.y + pt.y};
+}
+
+// ---- What the document tells ----------------------------------------------------------------------------------------
+
+void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
+{
+    if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
+    if (lHint & MAJ_ELEMENTS) m_pclCalqueInfo->Invalide(pSender, lHint, pHint);
+    if (lHint & MAJ_CALQUES) m_pclCalquePoignee->Invalide(pSender, lHint, pHint);
+    if (m_bActive) DemarreTimerRafraichissement(true);
+    if (lHint & MAJ_ENREGISTRE) return;
+
+    if (lHint & MAJ_DISPOSITION) DisposeFenetre();
+    if (!(lHint & MAJ_GARDEDISPOSITION)) {
+        DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left
+        MajDefilementVue();
+        PlaceCalques();
+    }
+    const RECT rc = rcADessiner(lHint, pHint);
+    Redessine(&rc);
+    if (m_clBulle.m_hWnd) m_clBulle.Update();
+}
+
+RECT CVueFenetre::rcADessiner(LPARAM lHint, const CObject* pHint)
+{
+    constexpr int BORD_FENETRE = 20, BORD_ECRAN = 2; // captions, handles and marks around what changed
+    const bool bDeplacee = std::exchange(m_ptDerniereOrigine, m_ptOrigine) != m_ptOrigine;
+    RECT rc;
+    GetClientRect(&rc);
+    const auto* pclRect = DYNAMIC_DOWNCAST(CIndicationRect, const_cast<CObject*>(pHint));
+    if (bDeplacee || !(lHint & MAJ_RECT) || !pclRect) return rc;
+    rc = pclRect->m_rc;
+    InflateRect(&rc, BORD_FENETRE, BORD_FENETRE);
+    ConvertitRectClient(rc);
+    InflateRect(&rc, BORD_ECRAN, BORD_ECRAN);
+    return rc;
+}

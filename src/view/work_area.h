@@ -1,0 +1,11 @@
+#pragma once
+// What lies behind edited windows.
+
+#include "platform/windows/types.h"
+
+class CDC;
+
+COLORREF clGetCouleurFond();
+// The picture that the user has put beside the program, stretched; else the host's colour. Both stay the same at every
+// zoom: the rectangle is in pixels of the screen.
+void DessineFondEspaceTravail(CDC& clDC, const RECT& rc);
