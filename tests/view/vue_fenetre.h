@@ -19,8 +19,9 @@ public:
 class CVues : public CProgrammeFenetres
 {
 protected:
-    CVues()
+    void SetUp() override
     {
+        CProgrammeFenetres::SetUp();
         m_pclProgramme->AddDocTemplate(m_pclVues = new CModeleVues);
         m_pclDoc = static_cast<CDocFenetre*>(m_pclVues->OpenDocumentFile(nullptr));
         bureau::Travaille();
