@@ -69,6 +69,7 @@ public:
     virtual CXYString sGetNomProduit() { return {}; }
     virtual CXYString sGetNomUtilisateur() { return {}; }
     virtual bool bSousAutomate() { return false; } // a script drives the program, nobody answers questions
+    virtual int nReponseQuestion(LPCWSTR /*pszQuestion*/) { return 0; } // the script's button, from 1; 0: ask the user
 
     virtual ICadresHote* pGetCadres() { return nullptr; }
     virtual IInterfaceApplication* pGetInterfaceApplication() { return nullptr; }
