@@ -2,7 +2,9 @@ PAQUETS := g++ cmake ninja-build ccache mold qt6-base-dev libgl-dev libicu-dev z
 
 .PHONY: run test bench paquets dev release
 
-run: release
+run: paquets
+	cmake --preset release > /dev/null
+	cmake --build --preset release --target atelier
 	cmake/lance.sh
 
 test: dev
