@@ -1,8 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
+class CChampDialogue;
+class CElementDialogue;
 class CFenetreDialogue;
 
 // An open dialog, in the hands of a test. Controls are named as the program names them. What a person couldn't do
@@ -38,8 +41,14 @@ public:
     void Ferme();                               // by the frame
 
 private:
-    CFenetreDialogue* m_pclFenetre;
-    int m_nOuverture;
+    CElementDialogue* pclCherche(const std::u16string& sChamp) const;
+    CElementDialogue& clElement(const std::u16string& sChamp) const;
+    CChampDialogue& clChamp(const std::u16string& sChamp) const;
+    CChampDialogue& clUtilisable(const std::u16string& sChamp) const;
+    int nLigneUtilisable(CChampDialogue& cl, int nLigne) const;
+
+    std::shared_ptr<CFenetreDialogue> m_pclFenetre;
+    std::u16string m_sNom;
 };
 
 // The next dialog that waits for a person is that one, and pfn uses it. It must be closed when pfn returns.
