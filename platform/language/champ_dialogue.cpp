@@ -217,7 +217,9 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
         const std::int64_t n = nEntierDe(clValeur);
         const bool bOption = n >= 1 && n <= std::max(m_pclLignes->nNombre(), 1);
         // A tab control always shows a pane.
-        if (bOption || stGetGenre().eChamp != enCHAMP::Onglet) m_clValeur = bOption ? n : std::int64_t{-1};
+        const bool bOnglet = stGetGenre().eChamp == enCHAMP::Onglet;
+        if (bOption || !bOnglet) m_clValeur = bOption ? n : std::int64_t{-1};
+        if (bOnglet) m_clFenetre.clGetVue().SignaleEtats(); // other controls are seen
         return;
     }
     case eVALEURCHAMP::Liste:

@@ -7,7 +7,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int MARGE = 8, ECART = 6, LARGEUR = 360, LARGEUR_TITRE = 130, HAUTEUR_MAX = 600;
+constexpr int MARGE = 8, ECART = 6, LARGEUR = 360, LARGEUR_MIN = 240, COLONNES = 3, LARGEUR_TITRE = 130,
+              HAUTEUR_MAX = 600;
 constexpr int HAUTEUR_TITRE = 18, HAUTEUR_ONGLET = 28, LARGEUR_BOUTON = 80;
 
 bool bBouton(const CChampDialogue& cl)
@@ -75,11 +76,26 @@ bool CPlaceurDialogue::bGrandit(const CChampDialogue& cl)
 
 SIZE CPlaceurDialogue::Place(SIZE tailleVoulue)
 {
+    m_bLibre = tailleVoulue.cx <= 0;
     const tLISTE& tab = tabContenu(nullptr, 0);
     const bool bOnglet = std::any_of(tab.begin(), tab.end(), [](const CChampDialogue* pcl) { return bGrandit(*pcl); });
     const SIZE taille =
         PlaceEtGrandit(tab, {MARGE, MARGE}, {tailleVoulue.cx - 2 * MARGE, tailleVoulue.cy - 2 * MARGE}, !bOnglet);
+    AligneBoutons(tab, MARGE + taille.cx);
     return {taille.cx + 2 * MARGE, taille.cy + 2 * MARGE};
+}
+
+// The buttons that end a window stand on the right.
+void CPlaceurDialogue::AligneBoutons(const tLISTE& tab, int nDroite)
+{
+    const auto itFin = std::find_if(tab.rbegin(), tab.rend(), [](const CChampDialogue* pcl) { return !bBouton(*pcl); });
+    const auto pfnRect = [&](const CChampDialogue* pcl) -> RECT& { return m_clVue.m_tabChamps[pcl].rc; };
+    std::map<LONG, LONG> tabFins; // of each line
+    for (auto it = tab.rbegin(); it != itFin; ++it)
+        if ((*it)->bVisible()) tabFins[pfnRect(*it).top] = std::max(tabFins[pfnRect(*it).top], pfnRect(*it).right);
+    for (auto it = tab.rbegin(); it != itFin; ++it)
+        if (const auto itLigne = tabFins.find(pfnRect(*it).top); itLigne != tabFins.end())
+            OffsetRect(&pfnRect(*it), nDroite - itLigne->second, 0);
 }
 
 // What is left of the height goes to the last control that can use it.
@@ -95,7 +111,16 @@ SIZE CPlaceurDialogue::PlaceEtGrandit(const tLISTE& tab, POINT pt, SIZE tailleVo
 SIZE CPlaceurDialogue::PlaceListe(const tLISTE& tab, POINT pt, SIZE tailleVoulue, bool bScinde,
                                   CChampDialogue* pclGrandit, int nEnPlus)
 {
-    const int nLargeur = std::max<int>(LARGEUR, bScinde ? 0 : tailleVoulue.cx);
+    int nLargeur = tailleVoulue.cx > 0 ? std::max<int>(LARGEUR_MIN, tailleVoulue.cx) : LARGEUR;
+    int nHauteurMax = 0;
+    if (bScinde) {
+        const int nHauteur = PlaceListe(tab, pt, {nLargeur, 0}, false, nullptr, 0).cy;
+        const int nPossibles = m_bLibre ? COLONNES : std::clamp(nLargeur / LARGEUR_MIN, 1, COLONNES);
+        const int nColonnes = std::clamp((nHauteur + HAUTEUR_MAX - 1) / HAUTEUR_MAX, 1, nPossibles);
+        if (!m_bLibre) nLargeur = (nLargeur - (nColonnes - 1) * 2 * MARGE) / nColonnes;
+        nHauteurMax = std::max(HAUTEUR_MAX, nHauteur / nColonnes + HAUTEUR_TITRE);
+        bScinde = nColonnes > 1;
+    }
     int nLargeurPrise = nLargeur, nBas = 0;
     stCURSEUR stCommun;
     std::map<int, stCURSEUR> tabPlans; // each goes on where the common controls ended
@@ -120,7 +145,7 @@ SIZE CPlaceurDialogue::PlaceListe(const tLISTE& tab, POINT pt, SIZE tailleVoulue
         const POINT ptChamp{pt.x + st.nColonne * (nLargeur + 2 * MARGE) + st.xLigne, pt.y + st.y};
         SIZE taille = PlaceChamp(*pcl, ptChamp, nLargeur, pcl == pclGrandit ? nEnPlus : 0);
         if (!pcl->bVisible()) continue; // has a place, and takes none
-        if (bScinde && st.y && st.y + taille.cy > HAUTEUR_MAX && !bMemeLigne) {
+        if (bScinde && st.y && st.y + taille.cy > nHauteurMax && !bMemeLigne) {
             st = {st.nColonne + 1, 0, 0, 0};
             taille = PlaceChamp(*pcl, {pt.x + st.nColonne * (nLargeur + 2 * MARGE), pt.y}, nLargeur, 0);
         }
@@ -139,15 +164,17 @@ SIZE CPlaceurDialogue::PlaceListe(const tLISTE& tab, POINT pt, SIZE tailleVoulue
 
 SIZE CPlaceurDialogue::PlaceOnglet(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus)
 {
-    SIZE taille{nLargeur - 2 * MARGE, 0};
+    const int nLargeurColonne = nLargeur - 2 * MARGE;
+    SIZE taille{nLargeurColonne, 0};
     const int nVolets = cl.clGetLignes().nNombre();
     const POINT ptContenu{pt.x + MARGE, pt.y + HAUTEUR_ONGLET + MARGE};
     for (int i = 1; i <= nVolets; ++i) {
-        const SIZE tailleVolet = PlaceListe(tabContenu(&cl, i), ptContenu, taille, true, nullptr, 0);
+        const SIZE tailleVolet = PlaceListe(tabContenu(&cl, i), ptContenu, {nLargeurColonne, 0}, true, nullptr, 0);
         taille = {std::max(taille.cx, tailleVolet.cx), std::max(taille.cy, tailleVolet.cy)};
     }
     taille.cy += nEnPlus;
-    for (int i = 1; i <= nVolets; ++i) PlaceEtGrandit(tabContenu(&cl, i), ptContenu, taille, true);
+    for (int i = 1; i <= nVolets; ++i)
+        PlaceEtGrandit(tabContenu(&cl, i), ptContenu, {nLargeurColonne, taille.cy}, true);
     const SIZE tailleTout{taille.cx + 2 * MARGE, taille.cy + HAUTEUR_ONGLET + 2 * MARGE};
     m_clVue.m_tabChamps[&cl].rc = {pt.x, pt.y, pt.x + tailleTout.cx, pt.y + tailleTout.cy};
     return tailleTout;

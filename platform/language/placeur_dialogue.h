@@ -28,9 +28,11 @@ private:
     SIZE PlaceChamp(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
     SIZE PlaceOnglet(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
     SIZE PlaceSimple(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
+    void AligneBoutons(const tLISTE& tab, int nDroite);
     const tLISTE& tabContenu(const CChampDialogue* pclAutour, int nVolet) const;
     static bool bGrandit(const CChampDialogue& cl);
 
+    bool m_bLibre = false; // as wide as the controls like
     CVueDialogue& m_clVue;
     CFenetreDialogue& m_clFenetre;
     std::map<std::pair<const CChampDialogue*, int>, tLISTE> m_tabContenus; // by what is around, and pane

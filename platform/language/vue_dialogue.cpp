@@ -249,7 +249,7 @@ void CVueDialogue::PeintChamp(HDC hDC, CChampDialogue& cl, const stCHAMPVU& st)
     OffsetRect(&rcTitre, 0, -m_nDefile);
     const HBRUSH hOmbre = GetSysColorBrush(COLOR_BTNSHADOW);
     if (bCadre) {
-        rc.top += 26; // below the tabs
+        rc.top += 24; // below the tabs
         FrameRect(hDC, &rc, hOmbre);
     }
     if (bGroupe) {

@@ -30,7 +30,8 @@ public:
 
     void SignaleChamp(CChampDialogue& cl);
     void SignalePropriete(CChampDialogue& cl, int nPropriete);
-    void SignaleTout();
+    void SignaleTout();  // also the places
+    void SignaleEtats(); // whether controls are seen and can be used
     void Oublie(CChampDialogue& cl); // before it is destroyed
     void Actualise();                // now
     std::optional<int> clLitPlace(const CChampDialogue& cl, int nPropriete);
@@ -56,7 +57,6 @@ private:
     void Programme();
     void Place();
     void Defile(int nVers);
-    void SignaleEtats(); // those of all controls
 
     void CreeChamp(CChampDialogue& cl, stCHAMPVU& st);
     void Ecoute(CChampDialogue& cl, HWND hWnd, int nOption);

@@ -1,0 +1,61 @@
+#include "tests/language/client_essai.h"
+
+#include "platform/language/executeur.h"
+#include "platform/language/vue_dialogue.h"
+#include "platform/windows/user.h"
+
+#include <cstdlib>
+
+// The same dialogs by hand: steps act on the fields on the screen while the dialog waits.
+
+namespace {
+HWND hChamp(const char16_t* pszChamp)
+{
+    auto& cl = dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().stTrouve(pszChamp).pcl);
+    return cl.clGetFenetre().clGetVue().hGetChamp(cl);
+}
+void Capture(const char* pszNom)
+{
+    if (const char* pszDossier = std::getenv("IMAGES_ESSAIS"))
+        bureau::bCapture(nullptr, (std::string(pszDossier) + "/" + pszNom).c_str());
+}
+void Clique(const char16_t* pszChamp, int x = 10, int y = 10) { bureau::CliqueEcran(hChamp(pszChamp), x, y); }
+} // namespace
+
+TEST_F(EssaiDialogue, PeopleUseItsFields)
+{
+    std::u16string sRecu;
+    const auto pfnNote = [&](const char16_t* pszTexte) {
+        sRecu += std::u16string(pszTexte) + m_cl.sLit(u"MoiMeme") + u" ";
+    };
+    bureau::Etape([] { Capture("dialogue1.png"); });
+    bureau::Etape([] { Clique(u"NOMLOGIQUE"); });
+    bureau::Etape([] { bureau::FrappeEcran(hChamp(u"NOMLOGIQUE"), u"ab"); });
+    bureau::Etape([] { Clique(u"SEL_SENS", 10, 30); });
+    bureau::Etape([] { Clique(u"ONGINFO", 90); });
+    bureau::Etape([] { Clique(u"TABLE_L", 20, 25); });
+    bureau::Etape([] { Capture("dialogue2.png"); });
+    bureau::Etape([] { bureau::bToucheEcran(hChamp(u"NOMLOGIQUE"), "Escape"); });
+    const int nResultat = nOuvreModal({{u"Creation",
+                                        [&] {
+                                            m_cl.nAppelle(1, 20, 1, u"TABLE_L", u"un\tdeux");
+                                            m_cl.nAppelle(1, 20, 1, u"TABLE_L", u"trois\tquatre");
+                                        }},
+                                       {u"NOM", [&] { pfnNote(u"nom:"); }},
+                                       {u"SENS", [&] { pfnNote(u"sens:"); }},
+                                       {u"LIGNE", [&] { pfnNote(u"ligne:"); }},
+                                       {u"VOLETCHANGE", [&] { pfnNote(u"volet:"); }}});
+    EXPECT_EQ(nResultat, 2);
+    EXPECT_EQ(sRecu, u"nom:a nom:ab sens:2 volet:2 ligne:1 ");
+}
+
+TEST_F(EssaiDialogue, AClickOutsideClosesAPopup)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    const HWND hDialogue = GetAncestor(hChamp(u"BTN_OK"), GA_ROOT);
+    bureau::Etape([] { Capture("popup.png"); });
+    bureau::Etape([=] { SetActiveWindow(hDialogue); });
+    m_cl.nAppelle(1, 238, 0, u"PopupEssai", 8, u"NOMLOGIQUE");
+    EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"PopupEssai"), nullptr);
+    EXPECT_TRUE(IsWindow(hDialogue));
+}
