@@ -7,6 +7,7 @@
 
 class CEActionBar;
 class CEChampSaisie;
+class IAnalyseGenerique;
 class IClientFenetre;
 
 // The document of one edited window: its object, the languages that it is edited in, and the one way to change its
@@ -39,6 +40,7 @@ public:
                        bool bImport);
 
     // What an opened window is brought in line with.
+    IAnalyseGenerique* pGetDescriptionDonnees(); // of its project; null without
     bool bSynchronisationLanguesNecessaire();
     bool bSynchroniseLangues(); // true when the window got a language, and may be changed
     void VerifieFenetre(int nMasque);
@@ -75,25 +77,25 @@ public:
     bool bAttacheElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
     void DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr, bool bSansDeclaration = false);
 
-    bool bInsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode = nullptr,
-                        bool bSansDeclaration = false);
-    void RetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode = nullptr,
-                       bool bGarderDeclaration = false);
+    bool InsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode = nullptr,
+                       bool bSansDeclaration = false);
+    bool bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode = nullptr,
+                        bool bGarderDeclaration = false); // false when there is none
     // Null makes a new one. Nobody is told of these buttons.
-    bool bInsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton = nullptr);
+    bool InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton = nullptr);
 
     // Procedures that belong to the window.
     bool bDeclareProcedure(const CXYString& sNom, ICodeDetache* pclCode = nullptr); // false when there is none
-    void RetireProcedure(const CXYString& sNom, CTReference<ICodeDetache>* pclCode = nullptr);
+    bool bRetireProcedure(const CXYString& sNom, CTReference<ICodeDetache>* pclCode = nullptr);
     void RenommeProcedure(const CXYString& sAncien, const CXYString& sNouveau);
 
-    // Edit controls of one name, told apart by their index. Without another member the control begins an array, or was
-    // the last of one. Index -1 takes the first free one.
-    void AjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
-                              CTReference<ICodeDetache>* pclCode = nullptr, bool bSansDeclaration = false);
-    // Gives the member that followed, to go back behind, and the former index.
-    CEChampSaisie* pRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString& sNom, int& nIndice,
-                                         ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
+    // Edit controls of one name, told apart by their index; -1 takes the first free one. Without another member the
+    // control begins an array.
+    bool bAjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
+                               CTReference<ICodeDetache>* pclCode = nullptr, bool bSansDeclaration = false);
+    // Gives the member behind which it goes back, null when it was the last one, and its index. False: it had none.
+    bool bRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString& sNom, CEChampSaisie*& pclSuivant, int& nIndice,
+                               ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
 
     // The names of buttons and menu options that description windows offer, and the panes around the view, follow the
     // document in which the user works. After a change from elsewhere:
@@ -167,8 +169,8 @@ private:
     void DeclareAExplorateur(CEBase& clElement);
     void ElementEntre(CEBase& clElement, bool bSansDeclaration = false);
     void ElementSort(CEBase& clElement);
-    void OffreElement(CEBase& clElement);
-    void RetireOffre(CEBase& clElement);
+    void NotifieElementAjoute(CEBase& clElement);
+    void NotifieElementRetire(CEBase& clElement);
     void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
 
     CTReference<CObjetFenetre> m_clObjetFenetre;

@@ -67,13 +67,19 @@ void CDocFenetre::VerifieFenetre(int nMasque)
     SetModifiedFlag(TRUE);
 }
 
+IAnalyseGenerique* CDocFenetre::pGetDescriptionDonnees()
+{
+    IProjetHote* pclProjet = pGetProjet();
+    return pclProjet ? pclProjet->pGetAnalyse() : nullptr;
+}
+
 // Up to a certain format, windows kept the item of a query that the project's data doesn't know as a file.
 void CDocFenetre::CorrigeFichiersParcourus()
 {
     constexpr int TYPE_REQUETE = 5;
     IProjetHote* pclProjet = bEstDansProjet() && bProjetActif() ? pGetProjet() : nullptr;
     if (!pclProjet) return;
-    IAnalyseGenerique* pclAnalyse = pclProjet->pGetAnalyse();
+    IAnalyseGenerique* pclAnalyse = pGetDescriptionDonnees();
     for (int i = 0; i < m_clObjetFenetre->nGetNbElements(); ++i) {
         CEBase& clElement = *m_clObjetFenetre->pGetElement(i);
         const CXYString sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);

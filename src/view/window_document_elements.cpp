@@ -105,20 +105,20 @@ bool bProprietesOffertes(const CEBase& clElement)
 
 // ---- Who is told ---------------------------------------------------------------------------------------------
 
-void CDocFenetre::OffreElement(CEBase& clElement)
+void CDocFenetre::NotifieElementAjoute(CEBase& clElement)
 {
     AjouteNom(clElement);
     if (m_bOptionModifieur && bProprietesOffertes(clElement))
         AnnonceSuiveurs(&CSuiveurFenetres::ProprietesOffertes, *this, clElement);
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) OffreElement(*clElement.pGetEnfantBase(i));
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) NotifieElementAjoute(*clElement.pGetEnfantBase(i));
 }
 
-void CDocFenetre::RetireOffre(CEBase& clElement)
+void CDocFenetre::NotifieElementRetire(CEBase& clElement)
 {
     RetireNom(clElement);
     if (m_bOptionModifieur && bProprietesOffertes(clElement))
         AnnonceSuiveurs(&CSuiveurFenetres::ProprietesRetirees, *this, clElement);
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) RetireOffre(*clElement.pGetEnfantBase(i));
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) NotifieElementRetire(*clElement.pGetEnfantBase(i));
 }
 
 void CDocFenetre::MajPanneauxHote()
@@ -154,14 +154,14 @@ void CDocFenetre::NotifieElementOuvert(bool bInconnu)
 
 void CDocFenetre::ElementEntre(CEBase& clElement, bool bSansDeclaration)
 {
-    if (bEstDocumentActif()) OffreElement(clElement);
+    if (bEstDocumentActif()) NotifieElementAjoute(clElement);
     AnnonceSuiveurs(&CSuiveurFenetres::ElementAjoute, *this, clElement);
     if (!bSansDeclaration) DeclareAExplorateur(clElement);
 }
 
 void CDocFenetre::ElementSort(CEBase& clElement)
 {
-    if (bEstDocumentActif()) RetireOffre(clElement);
+    if (bEstDocumentActif()) NotifieElementRetire(clElement);
     AnnonceSuiveurs(&CSuiveurFenetres::ElementRetire, *this, clElement);
 }
 
@@ -298,9 +298,9 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     if (clElement.bACalque()) return;
     const CXYString sAncien = clElement.NomComplet();
     const bool bActif = bEstDocumentActif();
-    if (bActif) RetireOffre(clElement);
+    if (bActif) NotifieElementRetire(clElement);
     clElement.FixeNom(sNom);
-    if (bActif) OffreElement(clElement);
+    if (bActif) NotifieElementAjoute(clElement);
     if (!clElement.bACodeType()) return;
     if (m_clObjetFenetre->bAEnregistrementCode())
         m_clObjetFenetre->pGetObjetCode()->RenommeNoeud(sAncien, clElement.NomComplet());
@@ -310,23 +310,24 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
 
 // ---- Parts of containers -------------------------------------------------------------------------------------
 
-bool CDocFenetre::bInsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode,
-                                 bool bSansDeclaration)
+bool CDocFenetre::InsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode,
+                                bool bSansDeclaration)
 {
     clTable.AjouteEnfant(&clColonne, nIndice);
     return bAttacheElement(clColonne, pclCode, bSansDeclaration);
 }
 
-void CDocFenetre::RetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode,
-                                bool bGarderDeclaration)
+bool CDocFenetre::bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode,
+                                 bool bGarderDeclaration)
 {
     CEBase* pclColonne = clTable.pGetEnfantBase(nIndice);
-    if (!pclColonne) return;
+    if (!pclColonne) return false;
     DetacheElement(*pclColonne, pclCode, bGarderDeclaration);
     clTable.RetireEnfant(pclColonne);
+    return true;
 }
 
-bool CDocFenetre::bInsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton)
+bool CDocFenetre::InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton)
 {
     if (pclBouton)
         clBarre.AjouteEnfant(pclBouton, nPosition);
@@ -338,9 +339,10 @@ bool CDocFenetre::bInsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, 
 
 // ---- Indexed controls ----------------------------------------------------------------------------------------
 
-void CDocFenetre::AjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
-                                       CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
+bool CDocFenetre::bAjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
+                                        CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
 {
+    if (pclMembre == &clChamp) return false;
     ElementSort(clChamp);
     if (pclMembre && !bSansDeclaration) { // the array is declared by the member that stands for it
         const CXYString sNom = clChamp.NomComplet();
@@ -349,16 +351,18 @@ void CDocFenetre::AjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CECh
     }
     clChamp.IntegreTableau(pclMembre, nIndice);
     ElementEntre(clChamp, pclMembre || bSansDeclaration);
+    return true;
 }
 
-CEChampSaisie* CDocFenetre::pRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString& sNom, int& nIndice,
-                                                  ICodeDetache* pclCode, bool bSansDeclaration)
+bool CDocFenetre::bRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString& sNom, CEChampSaisie*& pclSuivant,
+                                        int& nIndice, ICodeDetache* pclCode, bool bSansDeclaration)
 {
+    if (clChamp.nGetIndice() == 0) return false;
     ElementSort(clChamp);
-    CEChampSaisie* pclSuivant = clChamp.QuitteTableau(nIndice, sNom);
+    pclSuivant = clChamp.QuitteTableau(nIndice, sNom);
     if (pclSuivant && !bSansDeclaration) m_clObjetFenetre->DeclareElement(clChamp, pclCode);
     ElementEntre(clChamp, bSansDeclaration);
-    return pclSuivant;
+    return true;
 }
 
 // ---- Procedures ----------------------------------------------------------------------------------------------
@@ -372,12 +376,13 @@ bool CDocFenetre::bDeclareProcedure(const CXYString& sNom, ICodeDetache* pclCode
     return true;
 }
 
-void CDocFenetre::RetireProcedure(const CXYString& sNom, CTReference<ICodeDetache>* pclCode)
+bool CDocFenetre::bRetireProcedure(const CXYString& sNom, CTReference<ICodeDetache>* pclCode)
 {
     const int nProcedure = m_clObjetFenetre->pChercheProcedure(sNom);
-    if (nProcedure < 0) return;
+    if (nProcedure < 0) return false;
     m_clObjetFenetre->RetireProcedure(nProcedure, pclCode);
     DiffuseEvenementElement(EVENEMENT_RETIRE, sDans(m_clObjetFenetre->sGetNom(), sNom));
+    return true;
 }
 
 void CDocFenetre::RenommeProcedure(const CXYString& sAncien, const CXYString& sNouveau)

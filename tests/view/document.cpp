@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "elements/base/property_ids.h"
+#include "elements/controls/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/adding_built_element.h"
 #include "module/module_steps.h"
@@ -236,6 +237,30 @@ TEST_F(CProgrammeFenetres, ScriptsAddControls)
     CAjouteChamp clAjout({.nType = 4, .taille = {100, 24}, .nGenre = GENRE_GANTT}, nullptr, {10, 20});
     EXPECT_TRUE(clAjout.bGetParametres(sParametres));
     EXPECT_EQ(sParametres, u"4,Rect(10,20,110,44),,-14");
+}
+
+TEST_F(CProgrammeFenetres, EditsJoinArraysAndLeaveThem)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    auto* pclA = pAjoute(*pclDoc, SAISIE, nullptr, u"A")->pCastCEChampSaisie();
+    auto* pclB = pAjoute(*pclDoc, SAISIE, nullptr, u"B")->pCastCEChampSaisie();
+    EXPECT_TRUE(pclDoc->bAjouteAuGroupeIndice(*pclA, -1, nullptr));
+    EXPECT_TRUE(pclDoc->bAjouteAuGroupeIndice(*pclB, -1, pclA));
+    EXPECT_EQ(pclB->sGetNomChemin(), u"A[2]");
+    EXPECT_FALSE(pclDoc->bAjouteAuGroupeIndice(*pclB, -1, pclB));
+
+    // Out of the window and back, it finds its place.
+    EXPECT_TRUE(pclDoc->bRetireElement(*pclB));
+    EXPECT_TRUE(pclDoc->bInsereElement(*pclB));
+    EXPECT_EQ(pclB->sGetNomChemin(), u"A[2]");
+
+    CEChampSaisie* pclSuivant = nullptr;
+    int nIndice = 0;
+    EXPECT_TRUE(pclDoc->bRetireDuGroupeIndice(*pclB, u"B", pclSuivant, nIndice));
+    EXPECT_EQ(pclSuivant, pclA);
+    EXPECT_EQ(nIndice, 2);
+    EXPECT_EQ(pclB->sGetNomChemin(), u"B");
+    EXPECT_FALSE(pclDoc->bRetireDuGroupeIndice(*pclB, u"B", pclSuivant, nIndice));
 }
 
 TEST_F(CProgrammeFenetres, TheGuardTellsThatTheDocumentIsGone)
