@@ -255,7 +255,7 @@ public:
 
 protected:
     CScrollView() = default;
-    void Defile(POINT pt);
+    virtual void Defile(POINT pt); // every change of the position comes here
     UINT nPosition(int nBar, UINT nSBCode, UINT nPos) const;
     void UpdateBars();                                // bars come and go with the sizes
     BOOL GetTrueClientSize(SIZE& size, SIZE& sizeSb); // without bars, and the bars' thickness

@@ -150,7 +150,9 @@ void CCalqueInfoChamp::DessineGrille(CDC* pclDC)
     const auto* pclCommun = dynamic_cast<const CEBase*>(m_pclRacine);
     const CEFenetre* pclFenetre = pclObjet && pclCommun ? pclCommun->pGetFenetre() : nullptr;
     if (!pclFenetre) return;
+    constexpr int ECART_MIN = 5; // nearer points run into one another
     const int nPasX = pclFenetre->nGetPasGrilleX(), nPasY = pclFenetre->nGetPasGrilleY();
+    if (nZoomValeur(std::min(nPasX, nPasY), m_nZoom) < ECART_MIN) return;
     RECT rcVue;
     if (pclDC->GetClipBox(&rcVue) == NULLREGION) return;
     const RECT rc = m_pclRacine->GetRectLocal();

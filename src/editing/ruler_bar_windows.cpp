@@ -20,6 +20,8 @@ COLORREF clDecale(COLORREF cl, int n)
     return RGB(Canal(GetRValue(cl)), Canal(GetGValue(cl)), Canal(GetBValue(cl)));
 }
 
+int nGetLigne(const CDC& clDC) { return clDC.GetTextExtent(u"0", 1).cy - 3; } // of digits one under the other
+
 bool bClaire(COLORREF cl) { return 0.299 * GetRValue(cl) + 0.587 * GetGValue(cl) + 0.114 * GetBValue(cl) > 128; }
 } // namespace
 
@@ -96,11 +98,6 @@ void CRegleBarFenetre::DoPaint(CDC* pDC)
 
 void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
 {
-    const int nPas = std::max(nZoomValeur(PAS, m_nZoom), 1);
-    const int nEcartMin = m_bHorizontale ? 20 : 25; // numbers don't touch
-    int nPasParNombre = PAS_PAR_NOMBRE;
-    if (nPasParNombre * nPas <= nEcartMin) nPasParNombre *= nEcartMin / (nPasParNombre * nPas) + 1;
-
     LOGFONTW stPolice{};
     stPolice.lfHeight = -nEchelle(9);
     const std::u16string_view sPolice = u"Small Fonts";
@@ -112,7 +109,17 @@ void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
     clDC.SetBkMode(TRANSPARENT);
     clDC.SetTextColor(m_clTrait);
 
+    // Numbers don't touch, even the longest one that is seen.
+    const int nPas = std::max(nZoomValeur(PAS, m_nZoom), 1);
+    const CXYString sPlusLong = sChaineFormatee(u"%d", nDezoomValeur(nLongueurBarre - m_nDebut, m_nZoom));
+    const int nEcartMin = m_bHorizontale
+                              ? std::max<int>(20, clDC.GetTextExtent(sPlusLong, sPlusLong.nGetLongueur()).cx + 5)
+                              : std::max(25, sPlusLong.nGetLongueur() * nGetLigne(clDC) + 3);
+    int nPasParNombre = PAS_PAR_NOMBRE;
+    if (nPasParNombre * nPas <= nEcartMin) nPasParNombre *= nEcartMin / (nPasParNombre * nPas) + 1;
+
     const int nBas = nEchelle(EPAISSEUR);
+    if (m_bHorizontale) clDC.IntersectClipRect(nBas, 0, nLongueurBarre, nBas); // not above the vertical ruler
     // From the first step that may be seen, or a number that reaches into the bar.
     int nRang = nDezoomValeur(-m_nDebut, m_nZoom) / PAS - nPasParNombre;
     for (int n = nPosition(nRang * PAS); n < nLongueurBarre; n = nPosition(++nRang * PAS)) {
@@ -128,8 +135,7 @@ void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
 void CRegleBarFenetre::DessineNombre(CDC& clDC, int nAxe, int nNombre)
 {
     constexpr UINT FORMAT = DT_NOCLIP | DT_SINGLELINE | DT_NOPREFIX;
-    CXYString sNombre;
-    sNombre.nFormate(u"%d", nNombre);
+    const CXYString sNombre = sChaineFormatee(u"%d", nNombre);
     const std::u16string_view sTexte = sNombre.sGetChaine();
     const int nHaut = nEchelle(1);
     if (m_bHorizontale) {
@@ -137,7 +143,7 @@ void CRegleBarFenetre::DessineNombre(CDC& clDC, int nAxe, int nNombre)
         clDC.DrawText(sTexte.data(), static_cast<int>(sTexte.size()), &rc, FORMAT);
         return;
     }
-    const int nLigne = clDC.GetTextExtent(u"0", 1).cy - 3;
+    const int nLigne = nGetLigne(clDC);
     for (std::size_t i = 0; i < sTexte.size(); ++i) {
         RECT rc{0, nAxe + static_cast<int>(i) * nLigne, nEchelle(EPAISSEUR) - 4, 0};
         rc.bottom = rc.top;

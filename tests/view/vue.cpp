@@ -1,8 +1,15 @@
-// The editing view: how a window is drawn, zoomed, placed and scrolled.
+// The editing view: how a window is drawn, zoomed, placed and scrolled, and what is shown over it.
 
+#include "editing/info_layer.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "module/editor_options.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
 #include "view/work_area.h"
+
+// ---- Drawing --------------------------------------------------------------------------------------------------------
 
 TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
 {
@@ -19,9 +26,36 @@ TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
         EXPECT_NE(clPoint({pt.x - 2, pt.y - 2}), clGetCouleurFond()) << nZoom;
         EXPECT_EQ(clPoint({pt.x + 2, pt.y - 2}), clGetCouleurFond()) << nZoom;
         EXPECT_EQ(clPoint({pt.x - 2, pt.y + 2}), clGetCouleurFond()) << nZoom;
-        Photographie(("coin" + std::to_string(nZoom) + ".png").c_str());
     }
 }
+
+TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)
+{
+    bureau::Travaille();
+    const auto rcADessiner = [this](LPARAM lHint, CObject* pclObjet) {
+        m_pclVue->ValidateRect(nullptr);
+        m_pclDoc->UpdateAllViews(nullptr, lHint, pclObjet);
+        RECT rc{};
+        GetUpdateRect(m_pclVue->m_hWnd, &rc, FALSE);
+        return rc;
+    };
+    RECT rcVue, rcElement{100, 100, 180, 124};
+    m_pclVue->GetClientRect(&rcVue);
+    CIndicationRect clRect(rcElement);
+    const RECT rc = rcADessiner(MAJ_RECT, &clRect);
+    const POINT ptCoin = ptVue(100, 100);
+    EXPECT_EQ(rc.left, ptCoin.x - 22); // with what lies around the element
+    EXPECT_EQ(rc.bottom, ptCoin.y + 24 + 22);
+    EXPECT_EQ(rcADessiner(0, nullptr).right, rcVue.right);
+    EXPECT_EQ(rcADessiner(MAJ_ENREGISTRE, nullptr).right, 0);
+
+    m_pclVue->FixeOrigineFenetre(40, 40, false); // everything moved
+    const RECT rcApres = rcADessiner(MAJ_RECT, &clRect);
+    m_pclVue->GetClientRect(&rcVue); // there are scroll bars now
+    EXPECT_EQ(rcApres.right, rcVue.right);
+}
+
+// ---- Zoom and place -------------------------------------------------------------------------------------------------
 
 TEST_F(CVues, ZoomGoesByStepsAndFits)
 {
@@ -41,4 +75,137 @@ TEST_F(CVues, ZoomGoesByStepsAndFits)
     EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
     m_pclVue->FixeZoom(1500);
     EXPECT_EQ(m_pclVue->nGetZoom(), 1000);
+}
+
+TEST_F(CVues, TheWindowFitsItsFrameAndIsCentredInALargerOne)
+{
+    EXPECT_FALSE(m_pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
+    EXPECT_EQ(m_pclVue->GetOrigine(), (POINT{15, 15}));
+    clCadre().MDIMaximize();
+    bureau::Travaille();
+    RECT rc;
+    m_pclVue->GetClientRect(&rc);
+    EXPECT_EQ(m_pclVue->GetOrigine().x, (rc.right - clFenetre().GetTailleFenetre().cx) / 2);
+
+    // Nothing of it goes past the edge, however it is moved; and then it isn't centred any more.
+    m_pclVue->DecaleOrigineFenetre(-5000, -5000, true);
+    EXPECT_EQ(m_pclVue->GetOrigine(), (POINT{15, 15}));
+    m_pclVue->FixeZoom(50);
+    EXPECT_EQ(m_pclVue->GetOrigine(), (POINT{30, 30})); // the same on the screen
+}
+
+TEST_F(CVues, DragsPastAnEdgeMakeTheViewGrow)
+{
+    const SIZE tailleAvant = m_pclVue->GetTotalSize();
+    const auto bPeutDefiler = [this] { return m_pclVue->OnScrollBy({0, 30}, FALSE) != FALSE; };
+    EXPECT_FALSE(bPeutDefiler());
+    bureau::Travaille(500);
+    EXPECT_FALSE(bPeutDefiler()); // the mouse may only pass
+    bureau::Travaille(400);
+    EXPECT_TRUE(bPeutDefiler());
+    EXPECT_GT(m_pclVue->GetTotalSize().cy, tailleAvant.cy);
+    EXPECT_TRUE(m_pclVue->OnScrollBy({0, 30}, TRUE));
+    EXPECT_EQ(m_pclVue->GetDeviceScrollPosition().y, 30);
+    m_pclDoc->UpdateAllViews(nullptr);
+    EXPECT_EQ(m_pclVue->GetTotalSize().cy, tailleAvant.cy);
+}
+
+TEST_F(CVues, TheHandMovesTheViewUntilEscape)
+{
+    m_pclVue->FixeZoom(500);
+    const HWND hVue = m_pclVue->m_hWnd;
+    bureau::Touche(VK_MENU, true);
+    bureau::Souris(hVue, bureau::enSOURIS::Bouge, 200, 200);
+    bureau::Travaille();
+    bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, 150, 180); });
+    bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Relache, 150, 180); });
+    m_pclVue->DeplaceVueALaMain();
+    EXPECT_EQ(m_pclVue->GetDeviceScrollPosition(), (POINT{50, 20}));
+    bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, 100, 100); });
+    bureau::Etape([] { bureau::Touche(VK_ESCAPE, true); });
+    m_pclVue->DeplaceVueALaMain();
+    bureau::Touche(VK_ESCAPE, false);
+    bureau::Touche(VK_MENU, false);
+    EXPECT_EQ(m_pclVue->GetDeviceScrollPosition(), (POINT{50, 20}));
+    EXPECT_FALSE(GetCapture());
+}
+
+// ---- Views of one window --------------------------------------------------------------------------------------------
+
+TEST_F(CVues, TheLiveWindowGoesToTheViewInWhichTheUserWorks)
+{
+    EXPECT_TRUE(m_pclVue->bVueCourante() && m_pclVue->bActive());
+    CFrameWnd* pclCadre = m_pclVues->CreateNewFrame(m_pclDoc, &clCadre());
+    m_pclVues->InitialUpdateFrame(pclCadre, m_pclDoc);
+    bureau::Travaille();
+    auto* pclSeconde = static_cast<CVueFenetre*>(pclCadre->GetActiveView());
+    ASSERT_TRUE(pclSeconde && pclSeconde != m_pclVue);
+    EXPECT_TRUE(pclSeconde->bVueCourante());
+    EXPECT_FALSE(m_pclVue->bActive());
+    EXPECT_FALSE(m_pclVue->pGetCalquePoignee()->IsWindowVisible());
+
+    pclCadre->DestroyWindow(); // the other one has it again
+    bureau::Travaille();
+    EXPECT_TRUE(m_pclVue->bVueCourante());
+    EXPECT_TRUE(clFenetre().bFenetreExiste());
+}
+
+// ---- What is shown over the window ----------------------------------------------------------------------------------
+
+TEST_F(CVues, InformationIsShownInTurn)
+{
+    const auto Touche = [this](UINT nCommande) { m_pclVue->SendMessage(WM_COMMAND, nCommande); };
+    const auto dwInfos = [this](DWORD dwMasque) { return m_pclVue->pGetCalqueInfo()->dwGetInfos() & dwMasque; };
+    constexpr DWORD CADRES = INFO_SURFACES | INFO_CADRES, NOMS = INFO_ANCRAGES | INFO_NOMS | INFO_GROUPES;
+    for (const DWORD dw : {INFO_SURFACES, INFO_CADRES, DWORD{0}, INFO_SURFACES}) {
+        Touche(ID_CYCLE_CADRES);
+        EXPECT_EQ(dwInfos(CADRES), dw);
+    }
+    EXPECT_EQ(dwInfos(NOMS), INFO_ANCRAGES);
+    Touche(ID_VOIR_NOMS);
+    for (const DWORD dw : {INFO_NOMS, INFO_GROUPES, DWORD{0}, INFO_ANCRAGES}) {
+        Touche(ID_CYCLE_NOMS);
+        EXPECT_EQ(dwInfos(NOMS), dw);
+    }
+}
+
+TEST_F(CVues, WhatMovesKeepsToGuidesAndGrid)
+{
+    POINT pt;
+    m_pclVue->MagnetisePoint(pt, {13, -13}, true);
+    EXPECT_EQ(pt, (POINT{13, -13}));
+    m_pclVue->SendMessage(WM_COMMAND, ID_GRILLE);
+    const COLORREF clSansGrille = clPoint(ptVue(25, 25));
+    EXPECT_NE(clPoint(ptVue(24, 24)), clSansGrille); // a point of the grid
+    m_pclVue->MagnetisePoint(pt, {13, -13}, true);
+    EXPECT_EQ(pt, (POINT{12, -12}));
+
+    clCadre().AfficheRegles(true);
+    clCadre().clGetRegles().clGetBarreH().nAjouteGuide(100);
+    RECT rc;
+    m_pclVue->MagnetiseRect(rc, {95, 40, 195, 80}, true);
+    EXPECT_EQ(rc.left, 100);
+    EXPECT_EQ(rc.right, 200);
+    m_pclVue->MagnetiseRect(rc, {95, 40, 195, 80}, false);
+    EXPECT_EQ(rc.left, 84);
+}
+
+TEST_F(CVues, PlanesAreGoneThrough)
+{
+    for (const int nPlan : {2, 5}) pAjoute(*m_pclDoc, 4)->bEcritProp(PROP_PLAN, CAny(nPlan));
+    const auto nApres = [this](UINT nCommande) {
+        m_pclVue->SendMessage(WM_COMMAND, nCommande);
+        EXPECT_EQ(clFenetre().nGetPlanCourant(), m_pclVue->nGetPlan());
+        return m_pclVue->nGetPlan();
+    };
+    EXPECT_EQ(nApres(ID_PLAN_PRECEDENT), 0);
+    EXPECT_EQ(nApres(ID_PLAN_SUIVANT), 1);
+    EXPECT_EQ(nApres(ID_PLAN_SUIVANTUTILISE), 2);
+    EXPECT_EQ(nApres(ID_PLAN_SUIVANTUTILISE), 5);
+    EXPECT_EQ(nApres(ID_PLAN_SUIVANTUTILISE), 5);
+    EXPECT_EQ(nApres(ID_PLAN_PRECEDENTUTILISE), 2);
+    EXPECT_EQ(nApres(ID_PLAN_DERNIER), 5);
+    m_pclVue->FixePlan(5000, true);
+    EXPECT_EQ(nApres(ID_PLAN_SUIVANT), 999);
+    EXPECT_EQ(nApres(ID_PLAN_AUCUN), 0);
 }

@@ -99,11 +99,6 @@ public:
     void FixePlan(int nPlan, bool bRafraichit);      // 0 to 999
     static bool bCompteDansPlans(CEBase& clElement); // for the commands that look for used planes
 
-    // ---- Layout that this view shows; 0 is that of the window
-
-    std::uint64_t qwGetAgencement() const { return m_qwAgencement; }
-    void FixeAgencement(std::uint64_t qwAgencement) { m_qwAgencement = qwAgencement; }
-
     // ---- Mouse and timers
 
     void DemarreTimerRafraichissement(bool bDemande);
@@ -151,6 +146,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 protected:
+    void Defile(POINT pt) override;
+
     // Shared by the handlers of mouse, keyboard, menus and commands.
     POINT m_ptDernierClic{-1, -1};
     bool m_bPopupOuvert = false;
@@ -168,6 +165,7 @@ private:
     void Desactive(const CView* pclActivee);
     void SignaleHote(bool bActive);
 
+    bool bGrilleVisible(const CEFenetre& clFenetre) const;
     void DessineFond(CDC& clDC);
     void DessineOmbreFenetre(CDC& clDC, const RECT& rcFenetre);
     RECT rcFenetreEcran() const; // the whole edited window, in the client area
@@ -188,7 +186,6 @@ private:
     bool m_bCentre;
     bool m_bActive = false;
     DWORD m_dwDebutExtension = 0; // when a drag first went past an edge without scroll bar; 0: it didn't
-    std::uint64_t m_qwAgencement = 0;
     COleDropTarget m_clCibleDepot;
     CToolTipCtrlVue m_clBulle;
     CEBase* m_pclElementBulle = nullptr;

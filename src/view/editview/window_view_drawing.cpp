@@ -12,6 +12,8 @@
 #include "view/frame/editor_frame.h"
 #include "view/work_area.h"
 
+#include <algorithm>
+
 namespace {
 constexpr DWORD REDESSINE = RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN;
 } // namespace
@@ -90,6 +92,14 @@ void CVueFenetre::ModifieEtatEtRedessine(CElementSelection& clElement, DWORD dwM
     Redessine(&rc);
 }
 
+// Where its points would run into one another there is none.
+bool CVueFenetre::bGrilleVisible(const CEFenetre& clFenetre) const
+{
+    constexpr int ECART_MIN = 5;
+    return (m_dwGrille & GRILLE_AIMANTE) && (m_dwGrille & GRILLE_DESSINEE) &&
+           nZoomValeur(std::min(clFenetre.nGetPasGrilleX(), clFenetre.nGetPasGrilleY()), m_nZoom) >= ECART_MIN;
+}
+
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
 void CVueFenetre::OnDraw(CDC* pDC)
@@ -109,8 +119,8 @@ void CVueFenetre::OnDraw(CDC* pDC)
         const POINT ptCoin = ConvertitFenetreVersEcranVue();
         const RECT rcMarges = pclFenetre->GetMargesCadre();
         clImage.SetViewportOrg(ptCoin.x - ptDefile.x, ptCoin.y - ptDefile.y);
-        const bool bGrille = (m_dwGrille & GRILLE_AIMANTE) && (m_dwGrille & GRILLE_DESSINEE);
-        pclFenetre->DessineDans(&clImage, {-rcMarges.left, -rcMarges.top}, bGrille ? DESSINEVIVANT_GRILLE : 0);
+        pclFenetre->DessineDans(&clImage, {-rcMarges.left, -rcMarges.top},
+                                bGrilleVisible(*pclFenetre) ? DESSINEVIVANT_GRILLE : 0);
     }
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);

@@ -301,10 +301,16 @@ BOOL CVueFenetre::OnScrollBy(SIZE sizeScroll, BOOL bDoScroll)
     if (!bDoScroll) return TRUE;
     m_dwDebutExtension = 0;
     Defile(pt);
+    return TRUE;
+}
+
+void CVueFenetre::Defile(POINT pt)
+{
+    const POINT ptAvant = GetDeviceScrollPosition();
+    CVueMenu::Defile(pt);
     if (m_pclCalqueInfo && pt.x != ptAvant.x) m_pclCalqueInfo->DefileHorizontal(ptAvant.x);
     if (m_pclCalqueInfo && pt.y != ptAvant.y) m_pclCalqueInfo->DefileVertical(ptAvant.y);
     if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->RecalculeRegles();
-    return TRUE;
 }
 
 void CVueFenetre::DefileDe(int dx, int dy)
@@ -348,12 +354,13 @@ void CVueFenetre::DeplaceVueALaMain()
     MSG stMsg;
     while (::GetCapture() == m_hWnd && GetMessageW(&stMsg, nullptr, 0, 0)) {
         const bool bTouche = stMsg.message >= WM_KEYFIRST && stMsg.message <= WM_KEYLAST;
+        const bool bEchappe = bTouche && stMsg.wParam == VK_ESCAPE; // with or without Alt
         if (stMsg.message == WM_MOUSEMOVE || stMsg.message == WM_LBUTTONUP) {
             const POINT pt = ptSouris();
             if (GetKeyState(VK_MENU) < 0) DefileDe(ptAvant.x - pt.x, ptAvant.y - pt.y);
             ptAvant = pt;
             if (stMsg.message == WM_LBUTTONUP) break;
-        } else if (stMsg.message == WM_RBUTTONDOWN || (stMsg.message == WM_KEYDOWN && stMsg.wParam == VK_ESCAPE)) {
+        } else if (stMsg.message == WM_RBUTTONDOWN || bEchappe) {
             ScrollToPosition(ptDebut);
             break;
         } else if (!bTouche)

@@ -6,7 +6,7 @@
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/interface_application.h"
-#include "view/menu_view.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 
 #include <algorithm>
@@ -69,7 +69,11 @@ void CFrameFenetre::OnSize(UINT nType, int cx, int cy)
 
 void CFrameFenetre::OnBasculeRegles()
 {
+    // A window that was seen as a whole stays so.
+    auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, GetActiveView());
+    const bool bEntiere = pclVueFenetre && !(pclVueFenetre->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
     CMDIRulerChildFrame::OnBasculeRegles();
+    if (bEntiere) pclVueFenetre->AdapteFenetre();
     if (CVueMenu* pclVue = pGetVueMenuActive()) pclVue->ReplaceBarreMenu();
 }
 
