@@ -111,7 +111,8 @@ void CChampDialogue::InitialiseLignes()
 int CChampDialogue::nLigneVoulue(int nIndice)
 {
     CMagasinLignes* pclLignes = m_pclTable ? m_pclTable->pclGetLignes() : pclGetLignes();
-    const int n = nIndice || !pclLignes ? nIndice : pclLignes->nCourante();
+    const int nCourante = !pclLignes ? 0 : pclLignes->m_nAffichee ? pclLignes->m_nAffichee : pclLignes->nCourante();
+    const int n = nIndice ? nIndice : nCourante;
     if (!pclLignes || !pclLignes->pstLigne(n))
         throw CErreurLangage(KSE_ERREUR_CHAMP, s8Bits(m_sNom) + " has no row " + std::to_string(n));
     return n;
@@ -128,7 +129,8 @@ stLIGNEMAGASIN& CChampDialogue::stLigneVoulue(int nIndice)
 tVALEUR CChampDialogue::clLitValeur(int nIndice)
 {
     if (m_pclTable) {
-        if (nIndice == 0 && m_pclTable->m_pclLignes->nCourante() == 0) return {};
+        const CMagasinLignes& clLignes = *m_pclTable->m_pclLignes;
+        if (!nIndice && !clLignes.nCourante() && !clLignes.m_nAffichee) return {};
         const tVALEUR& clCellule = stLigneVoulue(nIndice).clCellule(m_nColonne);
         return bSansValeur(clCellule) ? tVALEUR(std::u16string()) : clCellule;
     }

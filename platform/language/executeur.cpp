@@ -212,6 +212,8 @@ void CExecuteur::Annonce(CFenetreDialogue& cl, const CFenetreDialogue::stCLIENT&
             pclInterne && !pclInterne->m_stClient.pfn)
             Annonce(*pclInterne, {});
     if (cl.bOuverte()) Evenement(cl, EVT_INIT);
+    for (std::size_t i = 0; i < cl.tabGetChamps().size() && cl.bOuverte(); ++i)
+        Evenement(*cl.tabGetChamps()[i], EVT_INIT);
 }
 
 tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::vector<tVALEUR> tabParametres,
@@ -334,6 +336,16 @@ void CExecuteur::BoucleMessages(CFenetreDialogue& cl)
         TranslateMessage(&msg);
         DispatchMessageW(&msg);
     }
+}
+
+bool CExecuteur::bPreTraite(MSG& msg) const
+{
+    const bool bTouche =
+        msg.message == WM_KEYDOWN && (msg.wParam == VK_TAB || msg.wParam == VK_RETURN || msg.wParam == VK_ESCAPE);
+    if (!bTouche) return false;
+    for (const auto& pcl : std::vector(m_tabFenetres))
+        if (IsDialogMessageW(pcl->clGetVue().hGetFenetre(), &msg)) return true;
+    return false;
 }
 
 void CExecuteur::Ferme(CFenetreDialogue& cl, bool bPrevient)

@@ -67,6 +67,7 @@ public:
     void ChargeInterne(CChampDialogue& clChamp, const std::u16string& sNom);
     void Ferme(CFenetreDialogue& cl, bool bPrevient = true); // its own code is told
     void FermeParPersonne(CFenetreDialogue& cl);             // by its frame, the Escape key, a click outside a popup
+    bool bPreTraite(MSG& msg) const; // the keys by which people move in a dialog, in loops that aren't its own
     const std::vector<std::shared_ptr<CFenetreDialogue>>& tabGetFenetres() const { return m_tabFenetres; }
 
     // ---- Events

@@ -189,6 +189,7 @@ tVALEUR clTrie(const A& a)
     return {};
 }
 
+// The row whose header is about to be seen: no headers are shown.
 tVALEUR clSansEntete(const A&) { return std::int64_t{-1}; }
 
 constexpr stFONCTION s_tab[] = {

@@ -84,6 +84,20 @@ void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16s
     if (CElementDialogue::bVivant(&clTable)) Annonce(clTable, {EVT_CELLULE});
 }
 
+void gestes::AfficheLignes(CChampDialogue& cl)
+{
+    CMagasinLignes* pclLignes = cl.pclGetLignes();
+    if (!pclLignes || !cl.stGetDescription().tabActions.contains(EVT_AFFICHAGE)) return;
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    for (int i = 1; i <= pclLignes->nNombre(); ++i) {
+        if (std::exchange(pclLignes->pstLigne(i)->bVue, true)) continue;
+        const int nAvant = std::exchange(pclLignes->m_nAffichee, i);
+        Annonce(cl, {EVT_AFFICHAGE});
+        if (!CElementDialogue::bVivant(&cl)) return;
+        pclLignes->m_nAffichee = nAvant;
+    }
+}
+
 void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
 {
     stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(nLigne);

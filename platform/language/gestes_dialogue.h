@@ -14,4 +14,5 @@ void Clique(CChampDialogue& cl);
 void DoubleClique(CChampDialogue& cl, int nLigne);
 void EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte);
 void Plie(CChampDialogue& cl, int nLigne, bool bPlie);
+void AfficheLignes(CChampDialogue& cl); // rows that are new to the eye; the window may write their cells first
 } // namespace gestes

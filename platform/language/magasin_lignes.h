@@ -16,6 +16,7 @@ struct stLIGNEMAGASIN
     std::map<int, tVALEUR> tabProprietes; // by number, those of a cell by nCleCellule
     bool bSelection = false;
     bool bPliee = false;
+    bool bVue = false;
 
     stLIGNEMAGASIN* pstParent = nullptr; // null at the top
     int nProfondeur = 0;
@@ -65,6 +66,9 @@ public:
     bool bSelectionne(int n);
     void Deselectionne(int n); // 0: all of them
     const std::vector<int>& tabSelection() const;
+
+    // While the window prepares a row that is about to be seen, cells without a row are those of that one.
+    int m_nAffichee = 0;
 
     // Children are walked with a memory: the one answered last, by parent.
     std::unordered_map<const stLIGNEMAGASIN*, const stLIGNEMAGASIN*> m_tabEnumerations;

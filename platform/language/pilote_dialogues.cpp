@@ -83,6 +83,7 @@ int CFenetrePilotee::nLignes(const std::u16string& sChamp) const { return clCham
 
 std::u16string CFenetrePilotee::sCellule(const std::u16string& sChamp, int nLigne, int nColonne) const
 {
+    gestes::AfficheLignes(clChamp(sChamp));
     const stLIGNEMAGASIN* pst = clChamp(sChamp).clGetLignes().pstLigne(nLigne);
     if (!pst) Echoue(m_sNom, sChamp, "has no such row");
     return stLitLigne(sTexteDe(pst->clCellule(nColonne - 1))).sTexte;

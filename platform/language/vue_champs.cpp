@@ -172,6 +172,8 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
 
 void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
 {
+    gestes::AfficheLignes(cl);
+    if (!CElementDialogue::bVivant(&cl) || !m_hWnd) return;
     CMagasinLignes& clLignes = cl.clGetLignes();
     const auto stChangements = clLignes.stPrendChangements();
     const HWND hWnd = st.hWnd;

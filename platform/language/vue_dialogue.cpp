@@ -104,6 +104,13 @@ void CVueDialogue::PlacePopup(const CChampDialogue* pclOuvreur)
 void CVueDialogue::Montre()
 {
     m_bMontree = true;
+    // A client that has put the window into another one wants it without a frame, where its parent has room.
+    const LONG nStyle = GetWindowLongW(m_hWnd, GWL_STYLE);
+    constexpr LONG CADRE = WS_CAPTION | WS_SYSMENU | WS_THICKFRAME;
+    if ((nStyle & WS_CHILD) && (nStyle & CADRE)) {
+        SetWindowLongW(m_hWnd, GWL_STYLE, nStyle & ~CADRE);
+        SetWindowPos(m_hWnd, nullptr, 0, 0, 0, 0, SWP_NOZORDER | SWP_NOSIZE | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    }
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
         ShowWindow(m_hWnd, m_clFenetre.stGetDescription().nDuree ? SW_SHOWNOACTIVATE : SW_SHOW);
     SignaleTout();

@@ -30,8 +30,8 @@ public:
 
     void SignaleChamp(CChampDialogue& cl);
     void SignalePropriete(CChampDialogue& cl, int nPropriete);
-    void SignaleTout();  // also the places
-    void SignaleEtats(); // whether controls are seen and can be used
+    void SignaleTout();              // also the places
+    void SignaleEtats();             // whether controls are seen and can be used
     void Oublie(CChampDialogue& cl); // before it is destroyed
     void Actualise();                // now
     std::optional<int> clLitPlace(const CChampDialogue& cl, int nPropriete);

@@ -1,6 +1,9 @@
 #include "tests/language/client_essai.h"
 
+#include "base/errors/error_records.h"
+#include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
+#include "platform/language/interface/moteur_langage.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -15,6 +18,26 @@ std::string CClientEssai::sErreur()
 {
     nKSEOperation(&m_stContexte, 6, KSE_TEXTE, 0);
     return s8Bits(m_stErreur.pszMessage);
+}
+
+TEST(ExecuteurLangage, IsFoundByTheNamesOfItsFunctions)
+{
+    const HMODULE hModule = LoadLibraryW(u"C:\\Programme\\kx250vm.dll");
+    EXPECT_EQ(GetProcAddress(hModule, "nKSEAppelle"), pfnExport(nKSEAppelle));
+    EXPECT_EQ(GetProcAddress(hModule, "pKSERestaureContexteElement"), pfnExport(pKSERestaureContexteElement));
+    FreeLibrary(hModule);
+
+    IBibliothequesLangage* pclBibliotheques = nullptr;
+    ASSERT_EQ(nKSEGetLibShop(nullptr, &pclBibliotheques), 0);
+    CXError clErreur;
+    EXPECT_EQ(pclBibliotheques->pOuvre(1, 0, 22, 1, u"Absente", 355, &clErreur), nullptr);
+    EXPECT_TRUE(clErreur.bErreur());
+    IBibliothequeDonnees* pcl = pclBibliotheques->pOuvre(1, 0, 22, 1, u"LANGAGE", 355, nullptr);
+    ASSERT_TRUE(pcl);
+    CXYBuffer clContenu;
+    EXPECT_EQ(pcl->nLitFichier(u"question.txt", clContenu), 0);
+    EXPECT_GT(clContenu.nGetLongueur(), 0);
+    EXPECT_NE(pcl->nLitFichier(u"../strings.tsv", clContenu), 0);
 }
 
 // ---- Opening, acting, closing -------------------------------------------------------------------

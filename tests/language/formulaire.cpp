@@ -59,3 +59,30 @@ TEST_F(EssaiDialogue, AClickOutsideClosesAPopup)
     EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"PopupEssai"), nullptr);
     EXPECT_TRUE(IsWindow(hDialogue));
 }
+
+TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
+{
+    const HWND hParent = CreateWindowExW(0, u"STATIC", u"Cadre", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 50, 50, 500, 300,
+                                         nullptr, nullptr, nullptr, nullptr);
+    HWND hWnd = nullptr;
+    m_cl.nOuvre(11, u"AjoutEssai", {{u"Creation", [&] {
+                                         hWnd =
+                                             reinterpret_cast<HWND>(static_cast<std::intptr_t>(m_cl.nDemande(30, 0)));
+                                         const LONG nStyle = GetWindowLongW(hWnd, GWL_STYLE);
+                                         SetWindowLongW(hWnd, GWL_STYLE, (nStyle & 0x3FFFFFFF) | WS_CHILD);
+                                         SetParent(hWnd, hParent);
+                                     }}});
+    MoveWindow(hWnd, 0, 0, 480, 260, true);
+    bureau::Travaille();
+    Capture("integre.png");
+    RECT rc{};
+    GetClientRect(hWnd, &rc);
+    EXPECT_EQ(rc.bottom, 260);
+    // Tab goes on to the next field, though the program's own loop runs.
+    SetFocus(hChamp(u"NOMLOGIQUE"));
+    MSG msg{GetFocus(), WM_KEYDOWN, VK_TAB, 0, 0, {}};
+    EXPECT_TRUE(CExecuteur::clGet().bPreTraite(msg));
+    EXPECT_EQ(GetFocus(), hChamp(u"SAI_TAILLE"));
+    DestroyWindow(hParent);
+    EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"AjoutEssai"), nullptr);
+}

@@ -143,3 +143,55 @@ TEST_F(EssaiLignes, TablesKeepCellsSelectionAndOrder)
     EXPECT_TRUE(m_cl.m_stResultat.bNul);
     EXPECT_NE(m_cl.nEcrit(u"COL_Nom", -1, u"x", 9), 0);
 }
+
+TEST_F(EssaiLignes, TreesGoByPathsAndTreeTablesByRows)
+{
+    const auto pfnAjoute = [&](const char16_t* pszChemin, const char16_t* pszIdentifiant) {
+        m_cl.Empile(u"ARBRE_A").Empile(pszChemin).Empile(7).Empile(u"b.gif").Empile(pszIdentifiant).Empile(0);
+        EXPECT_EQ(nKSEAppelle(&m_cl.m_stContexte, 1, 42, 7, 6), 0);
+    };
+    pfnAjoute(u"a\tb", u"1");
+    pfnAjoute(u"a\tb", u"2"); // the same text, another one
+    pfnAjoute(u"a\tc", u"3");
+    EXPECT_EQ(m_cl.nDemande(51, 0, u"ARBRE_A", u"a"), 3);
+    const auto sTexte = [&](int nFonction, auto... arg) {
+        m_cl.nDemande(nFonction, 0, u"ARBRE_A", arg...);
+        nKSEOperation(&m_cl.m_stContexte, 5, KSE_TEXTE, 0);
+        return std::u16string(m_cl.m_stResultat.pszTexte);
+    };
+    std::u16string sFils = sTexte(53, u"a", 1);
+    for (int i = 0; i < 3; ++i) sFils += sTexte(53, u"a", 0);
+    EXPECT_EQ(sFils, u"bbc");
+    EXPECT_EQ(sTexte(303, u"3"), u"a\tc");
+    m_cl.nDemande(55, 0, u"ARBRE_A", u"a\tb\x1BI2\x1BI");
+    EXPECT_EQ(sTexte(54), u"a\tb");
+    EXPECT_EQ(sTexte(54, 1), u"a\x1BI\x1BI\tb\x1BI2\x1BI");
+    m_cl.nDemande(50, 0, u"ARBRE_A", u"a\tc", u"d");
+    EXPECT_EQ(m_cl.nDemande(56, 0, u"ARBRE_A", u"a\tc"), -1);
+    m_cl.nDemande(44, 0, u"ARBRE_A", u"a");
+    EXPECT_EQ(sTexte(54), u"");
+    EXPECT_NE(m_cl.nAppelle(1, 44, 0, u"ARBRE_A", u"a"), 0);
+
+    const int nA = m_cl.nDemande(306, 0, u"TABLEH_A", -1, u"a", u"1");
+    const int nB = m_cl.nDemande(306, 0, u"TABLEH_A", nA, u"b");
+    EXPECT_EQ(m_cl.nDemande(306, 0, u"TABLEH_A", nB, u"c"), 3);
+    const int nD = m_cl.nDemande(306, 0, u"TABLEH_A", nA, u"d");
+    EXPECT_EQ(m_cl.nDemande(321, 2, u"TABLEH_A", nA, u"Premier"), nB);
+    EXPECT_EQ(m_cl.nDemande(321, 2, u"TABLEH_A", nB, u"+"), nD);
+    EXPECT_EQ(m_cl.nDemande(321, 2, u"TABLEH_A", nD, u"+"), -1);
+    EXPECT_EQ(m_cl.nDemande(322, 1, u"TABLEH_A", nD), nA);
+    EXPECT_EQ(m_cl.nDemande(307, 0, u"TABLEH_A", nA, 1, u"e"), 2);
+    EXPECT_EQ(m_cl.sLit(u"COLH_Nom", -1, 3), u"b");
+}
+
+TEST_F(EssaiLignes, RowsArePreparedWhenTheyAreSeen)
+{
+    m_cl.nOuvre(11, u"Autre",
+                {{u"PREPARE", [&] { m_cl.nEcrit(u"ATT_Fin", -1, (m_cl.sLit(u"ATT_Nom") + u"!").c_str()); }}});
+    m_cl.nDemande(266, 1, u"ZR_Vue", u"a");
+    m_cl.nDemande(266, 1, u"ZR_Vue", u"b");
+    EXPECT_EQ(m_cl.nDemande(278, 0, u"ATT_Nom", u"b", 1, 1), 2);
+    EXPECT_EQ(m_cl.sLit(u"ZR_Vue[2].ATT_Nom"), u"b");
+    EXPECT_EQ(m_cl.sLit(u"ATT_Fin", -1, 2), u"");
+    EXPECT_EQ(clDialogueOuvert(u"Autre").sCellule(u"ZR_Vue", 2, 2), u"b!");
+}
