@@ -1,9 +1,23 @@
 #include "binding/element_window_association.h"
 
 #include "elements/base/window_element.h"
+#include "module/module_steps.h"
 #include "objects/window_object.h"
 
+#include <utility>
+
 CAssocEtoO* g_pclAssocEtoO = nullptr;
+
+namespace {
+const CEtapeModule s_clDebut(eETAPEMODULE::Construction, [](CEditFenetre&) {
+    g_pclAssocEtoO = new CAssocEtoO;
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::Destruction, [](CEditFenetre&) {
+    delete std::exchange(g_pclAssocEtoO, nullptr);
+    return true;
+});
+} // namespace
 
 CAssocEtoOClientItem::CAssocEtoOClientItem(CAssocEtoO* pclAssoc) : m_pclAssoc(pclAssoc)
 {

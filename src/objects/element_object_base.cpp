@@ -95,9 +95,7 @@ bool CObjetKXElt::bNomPris(CElementSelection* pclDepart, const CXYString& sNom, 
 void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNom, int nMode)
 {
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
-    const auto bLibre = [&](const CXYString& s) {
-        return bNomAccepte(pclDepart, s) && !bNomPris(pclDepart, s, nMode);
-    };
+    const auto bLibre = [&](const CXYString& s) { return bNomAccepte(pclDepart, s) && !bNomPris(pclDepart, s, nMode); };
     if (!(nMode & NOM_TOUJOURS_NOUVEAU) && bLibre(sNom)) return;
 
     int nNumero = 0;
@@ -105,9 +103,14 @@ void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNo
     const int nBase = nDebut < 0 ? sNom.nGetLongueur() : nDebut;
     const CXYString sBase = sNom.Gauche(nBase);
     const CXYString sModele = sChaineFormatee(u"%%s%%0%dd", sNom.nGetLongueur() - nBase);
+    const CXYString sSerie =
+        sChaineFormatee(u"%p %d %s %s", pclDepart, nMode, sModele.sGetChaine(), sBase.sGetChaine());
+    const int nDepuis = nNumero;
+    nNumero = nSauteNumeros(sSerie, nDepuis);
     CXYString sEssai;
     do sEssai.nFormate(sModele, sBase.sGetChaine(), ++nNumero);
     while (!bLibre(sEssai));
+    NoteNumeros(sSerie, nDepuis, nNumero - 1);
     sNom = sEssai;
 }
 

@@ -73,6 +73,9 @@ public:
 protected:
     // Whether something below the start bears the name.
     virtual bool bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode);
+    // Numbers of a series of names that were found taken one after the other needn't be tried again.
+    virtual int nSauteNumeros(const CXYString& /*sSerie*/, int nDepuis) { return nDepuis; } // the last one taken
+    virtual void NoteNumeros(const CXYString& /*sSerie*/, int /*nDepuis*/, int /*nDernier*/) {}
 
 private:
     CTTableauPtr_DeleteRCV<CElementSelection> m_tabElements;

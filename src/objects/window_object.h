@@ -4,6 +4,8 @@
 #include "elements/base/property_languages.h"
 #include "objects/element_object_base.h"
 
+#include <map>
+#include <string>
 #include <unordered_map>
 
 class CDC;
@@ -249,6 +251,8 @@ public:
 
 protected:
     bool bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode) override;
+    int nSauteNumeros(const CXYString& sSerie, int nDepuis) override;
+    void NoteNumeros(const CXYString& sSerie, int nDepuis, int nDernier) override;
     virtual std::unique_ptr<CEFenetre> pCreeElementFenetre();
     virtual void CreeMenusNouvelleFenetre();
     void RenommeElement(CEBase& clElement, const CXYString& sNom); // whose code isn't told
@@ -287,6 +291,8 @@ private:
         static constexpr std::uint64_t PERIMEE = ~0ull;
         std::uint64_t nGeneration = PERIMEE;
         std::unordered_multimap<DWORD, std::uint64_t> tab; // ranks
+        // Numbers that are all taken, from after the first to the second; forgotten when any name goes.
+        std::map<std::u16string, std::pair<int, int>> tabSeries;
     };
     int nIndiceRang(std::uint64_t nRang) const;
     std::vector<CEBase*> tabGetElementsNommes(const CXYString& sNom) const; // by their own names, in table order
@@ -307,3 +313,5 @@ private:
     std::vector<CTReference<CTemplateBase>> m_tabTemplates;
     CTReference<IInterfaceAddRefRelease> m_clFichierGabarit;
 };
+
+void LitTailleDefautProjet(SIZE& taille); // of new windows; stays when the project has none

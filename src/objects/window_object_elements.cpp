@@ -1,6 +1,7 @@
 // The table of a window's elements, kept in step with its tree: joining, leaving, finding.
 
 #include "base/containers/name_tables.h"
+#include "base/files/paths.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "objects/window_object.h"
@@ -77,6 +78,7 @@ int CObjetFenetre::RetireElementRecursif(CEBase* pclElement, CTReference<ICodeDe
     if (nIndice >= 0) {
         m_tabElements.erase(m_tabElements.begin() + nIndice);
         m_tabRangs.erase(pclElement);
+        m_stNoms.tabSeries.clear();
     }
     if (!bSansDeclaration) RetireDeclarationElement(*pclElement, pclCode);
     FixeModifie(true);
@@ -121,6 +123,7 @@ bool CObjetFenetre::bNomsAJour() const
 void CObjetFenetre::ReconstruitNoms() const
 {
     m_stNoms.tab.clear();
+    m_stNoms.tabSeries.clear();
     for (const stENTREE& st : m_tabElements) m_stNoms.tab.emplace(nHacheNomLogique(st.pclElement->sGetNom()), st.nRang);
     const IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
     m_stNoms.nGeneration = pclVivante ? pclVivante->nGetGenerationNoms() : stNOMS::PERIMEE;
@@ -153,25 +156,66 @@ CEBase* CObjetFenetre::pChercheElementParNom(const CXYString& sNom, bool bQualif
 // The table knows every element of the tree, and answers without a walk.
 bool CObjetFenetre::bNomPris(CElementSelection* pclDepart, const CXYString& sNom, int nMode)
 {
-    const bool bDansFenetre = pclDepart == m_pclFenetre.get() || nIndiceElement(static_cast<CEBase*>(pclDepart)) >= 0;
-    if (bDansFenetre && tabGetElementsNommes(sNom).empty()) return false;
-    return CObjetKXElt::bNomPris(pclDepart, sNom, nMode);
+    if (pclDepart != m_pclFenetre.get() && nIndiceElement(static_cast<CEBase*>(pclDepart)) < 0)
+        return CObjetKXElt::bNomPris(pclDepart, sNom, nMode);
+    const bool bEnfantsSeuls = nMode & NOM_ENFANTS_DIRECTS && !(nMode & (NOM_DEPUIS_MARQUE | NOM_DEPUIS_RACINE));
+    const auto bCompte = [&](const CEBase* pclElement) {
+        if (!(nMode & NOM_SANS_OPTION) && !bMemeNom(pclElement->sGetNomChemin(), sNom)) return false;
+        const CElementSelection* pcl = pclElement->pGetParent();
+        while (pcl && pcl != pclDepart && !bEnfantsSeuls && !(nMode & NOM_RECHERCHE && pcl->bTesteEtat(ETAT_RACINE)))
+            pcl = pcl->pGetParent();
+        return pcl == pclDepart;
+    };
+    return std::ranges::any_of(tabGetElementsNommes(sNom), bCompte);
+}
+
+int CObjetFenetre::nSauteNumeros(const CXYString& sSerie, int nDepuis)
+{
+    if (!bNomsAJour()) return nDepuis;
+    const auto it = m_stNoms.tabSeries.find(sSerie.sGetChaine());
+    const bool bConnue = it != m_stNoms.tabSeries.end() && it->second.first <= nDepuis && it->second.second > nDepuis;
+    return bConnue ? it->second.second : nDepuis;
+}
+
+void CObjetFenetre::NoteNumeros(const CXYString& sSerie, int nDepuis, int nDernier)
+{
+    if (!bNomsAJour() || nDernier <= nDepuis) return;
+    const auto [it, bNouvelle] = m_stNoms.tabSeries.try_emplace(sSerie.sGetChaine(), nDepuis, nDernier);
+    if (bNouvelle) return;
+    auto& [nPremier, nFin] = it->second;
+    if (nDepuis <= nFin && nDernier >= nPremier) // they touch
+        it->second = {std::min(nPremier, nDepuis), std::max(nFin, nDernier)};
+    else
+        it->second = {nDepuis, nDernier};
 }
 
 // The names stay up to date when nothing else was renamed with the element.
 void CObjetFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom)
 {
     const bool bAJour = bNomsAJour();
+    const CXYString sAncien = clElement.sGetNom();
     clElement.FixeNom(sNom);
     const auto itRang = m_tabRangs.find(&clElement);
     if (!bAJour || itRang == m_tabRangs.end()) return;
+
+    const auto [itDebut, itFin] = m_stNoms.tab.equal_range(nHacheNomLogique(sAncien));
+    const auto it = std::find_if(itDebut, itFin, [&](const auto& st) { return st.second == itRang->second; });
+    if (it != itFin) m_stNoms.tab.erase(it);
+    m_stNoms.tab.emplace(nHacheNomLogique(clElement.sGetNom()), itRang->second);
+    int nNumero;
+    if (nExtraitNumeroFinal(sAncien, &nNumero) >= 0) m_stNoms.tabSeries.clear(); // its number is free again
     ++m_stNoms.nGeneration;
-    if (bNomsAJour()) m_stNoms.tab.emplace(nHacheNomLogique(clElement.sGetNom()), itRang->second);
 }
 
 bool CObjetFenetre::bNomPartage(const CEBase& clElement) const
 {
-    return tabGetElementsNommes(clElement.sGetNom()).size() > 1;
+    if (!bNomsAJour()) ReconstruitNoms();
+    const CXYString sNom = clElement.sGetNom();
+    const auto [itDebut, itFin] = m_stNoms.tab.equal_range(nHacheNomLogique(sNom));
+    return std::any_of(itDebut, itFin, [&](const auto& st) {
+        const CEBase* pclAutre = pGetElement(nIndiceRang(st.second));
+        return pclAutre && pclAutre != &clElement && bMemeNom(pclAutre->sGetNom(), sNom);
+    });
 }
 
 // ---- By other things -----------------------------------------------------------------------------------------

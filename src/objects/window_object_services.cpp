@@ -139,6 +139,14 @@ bool CObjetFenetre::bGetRepertoireProjet(CXYString& sRepertoire)
     return !sRepertoire.bEstVide();
 }
 
+void LitTailleDefautProjet(SIZE& taille)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    const SIZE tailleProjet = pclProjet ? pclProjet->GetTailleFenetreDefaut() : SIZE{};
+    if (tailleProjet.cx > 0 && tailleProjet.cy > 0) taille = tailleProjet;
+}
+
 CEBase* CObjetFenetre::pReporteLibelleTitre(CEBase* pclLibelle, std::vector<stANYMULTI>* ptabTitres)
 {
     if (!pclLibelle) {

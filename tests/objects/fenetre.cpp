@@ -198,6 +198,17 @@ TEST_F(Fenetres, ElementsGetNamesOfTheirOwn)
         clObjet.NommeElementUnique(clNouveau, st.pszVoulu);
         EXPECT_EQ(clNouveau.sGetNom(), st.pszRecu);
     }
+    // Numbers that were found taken aren't tried again, until one of them is free.
+    auto& clDeux = Ajoute(clObjet, clFenetre, u"BTN_2");
+    Ajoute(clObjet, clFenetre, u"BTN_3");
+    CBoutonFen clSuivant(&clFenetre);
+    for (const char16_t* psz : {u"BTN_4", u"BTN_2"}) {
+        clObjet.NommeElementUnique(clSuivant, u"BTN_1");
+        EXPECT_EQ(clSuivant.sGetNom(), psz);
+        if (clFenetre.RetireEnfant(&clDeux) >= 0) clObjet.RetireElementRecursif(&clDeux);
+    }
+    delete &clDeux;
+
     CObjetFenetre& clModele = clCree(u"M", FENETRE_MODELE);
     CBoutonFen clNouveau(clModele.pGetFenetre());
     CXYString sNom;

@@ -1,5 +1,6 @@
 #include "wizards/support/window_object_manipulator.h"
 
+#include "module/module_object.h"
 #include "objects/internal_window_objects.h"
 
 std::unique_ptr<CObjetKX> CManipObjetFenetre::pCreeObjet(IProjetHote* pclProjet)
@@ -10,9 +11,7 @@ std::unique_ptr<CObjetKX> CManipObjetFenetre::pCreeObjet(IProjetHote* pclProjet)
 std::unique_ptr<CObjetFenetre> CManipObjetFenetre::pCreeObjetFenetre(int nType, CManipObjetKX* pclManip,
                                                                      IProjetHote* pclProjet)
 {
-    // The second number of each kind is that of its files.
-    constexpr int GENRES[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS}, PREMIER = 258;
-    if (nType >= PREMIER && nType < PREMIER + static_cast<int>(std::size(GENRES))) nType = GENRES[nType - PREMIER];
+    if (const int nGenre = nGenreDeType(nType); nGenre >= 0) nType = g_tabGenreFenetre[nGenre].nType;
     switch (nType) {
     case FENETRE_INTERNE:
         return std::make_unique<CObjetFenetreInterne>(pclManip, pclProjet, nType);
