@@ -23,7 +23,7 @@ void CListeErreurDesactiveFenPageCommun::Lit(CKXBuffer& clBuffer)
     std::vector<std::vector<BYTE>> tabEntrees;
     for (DWORD n = nVersion == 0 ? clBuffer.LitEntier<DWORD>() : 0; n > 0; --n) {
         const DWORD nFinEntree = nLitBlocEntier(clBuffer);
-        if (nFinEntree > nFin) throw CErreurLectureBuffer();
+        if (nFinEntree > nFin) throw CErreurLectureBuffer(); // it goes on past its list
         const BYTE* pDebut = clBuffer.pGetDonnees() + clBuffer.nGetPosition();
         tabEntrees.emplace_back(pDebut, clBuffer.pGetDonnees() + nFinEntree);
         clBuffer.SePositionne(nFinEntree);

@@ -79,17 +79,19 @@ void CRegleBar::Ecrit(CKXBuffer& clBuffer) const
 
 void CRegleBar::Lit(CKXBuffer& clBuffer, int nVersion)
 {
-    constexpr int VERSION_DEUX_MARGES = 4;
-    const int nFin = clBuffer.LitEntier();
-    int nNb = clBuffer.LitEntier();
-    int nDebut = nFin;
-    if (nVersion >= VERSION_DEUX_MARGES) {
-        --nNb;
-        clBuffer.LitEntier(nDebut);
-    }
+    constexpr int VERSION_DEUX_MARGES = 4, POSITION_MAX = 0xFFFFFF;
+    const auto nLitPosition = [&] {
+        const int n = clBuffer.LitEntier();
+        if (n < -POSITION_MAX || n > POSITION_MAX) throw CErreurLectureBuffer();
+        return n;
+    };
+    const int nFin = nLitPosition();
+    int nNb = nLitPosition();
+    const int nDebut = nVersion >= VERSION_DEUX_MARGES ? nLitPosition() : nFin;
+    if (nVersion >= VERSION_DEUX_MARGES) --nNb; // it counts one too many
     if (nNb < 0 || static_cast<DWORD>(nNb) > clBuffer.nGetReste() / sizeof(int)) throw CErreurLectureBuffer();
     std::vector<int> tabGuides(nNb);
-    for (int& nGuide : tabGuides) clBuffer.LitEntier(nGuide);
+    for (int& nGuide : tabGuides) nGuide = nLitPosition();
 
     FixeMarges(nDebut, nFin);
     m_tabGuides = std::move(tabGuides);

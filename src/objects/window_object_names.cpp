@@ -101,8 +101,10 @@ int CObjetFenetre::nVerifieElements(int nOptions)
     for (int i = 0; i < nGetNbElements(); ++i) {
         CEBase& clElement = *pGetElement(i);
         if (nOptions & VERIFIE_MENUS_SEULS && clElement.nGetTypeElement() != TYPE_OPTIONMENU) continue;
-        const bool bNomme = nOptions & VERIFIE_NOMS && !clElement.bTesteEtat(ETAT_SOUSELEMENT);
-        if (bNomme && (bNettoieNomElement(clElement) | bResoutConflitNom(clElement))) nResultat |= VERIFIE_NOM_CHANGE;
+        if (nOptions & VERIFIE_NOMS && !clElement.bTesteEtat(ETAT_SOUSELEMENT)) {
+            if (bNettoieNomElement(clElement)) nResultat |= VERIFIE_NOM_CHANGE;
+            if (bResoutConflitNom(clElement)) nResultat |= VERIFIE_NOM_CHANGE;
+        }
         if (nOptions & VERIFIE_FICHIERS && bOublieFichiersAbsents(clElement)) nResultat |= VERIFIE_FICHIER_VIDE;
     }
     return nResultat;
