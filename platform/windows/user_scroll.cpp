@@ -65,6 +65,7 @@ void PeintBarre(const CFenetre& fen, int nBarre, QPainter& peintre)
     const QStyleOptionSlider option = OptionBarre(fen, nBarre);
     peintre.save();
     peintre.translate(rc.topLeft());
+    peintre.setClipRect(option.rect, Qt::IntersectClip); // some styles draw the thumb's edge beside the bar
     peintre.fillRect(option.rect, option.palette.window());
     QApplication::style()->drawComplexControl(QStyle::CC_ScrollBar, &option, &peintre);
     peintre.restore();

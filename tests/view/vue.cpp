@@ -9,6 +9,10 @@
 #include "view/editview/window_view_commands.h"
 #include "view/work_area.h"
 
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
 TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
@@ -26,6 +30,33 @@ TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
         EXPECT_NE(clPoint({pt.x - 2, pt.y - 2}), clGetCouleurFond()) << nZoom;
         EXPECT_EQ(clPoint({pt.x + 2, pt.y - 2}), clGetCouleurFond()) << nZoom;
         EXPECT_EQ(clPoint({pt.x - 2, pt.y + 2}), clGetCouleurFond()) << nZoom;
+    }
+}
+
+// What scrolling moves is what drawing everything would give: controls, names, grid, rulers.
+TEST_F(CVues, ScrollingLeavesNothingBehind)
+{
+    clFenetre().bEcritProp(PROP_ATTBARREDETITRE, CAny(0)); // its round signs are never drawn twice alike
+    clFenetre().MajMargesCadre();
+    for (int i = 0; i < 5; ++i) pAjoute(*m_pclDoc, 4)->Deplace({40 + 90 * i, 60 * i});
+    m_pclVue->BasculeAffichage(INFO_NOMS);
+    m_pclVue->FixeEtatGrille(GRILLE_AIMANTE | GRILLE_DESSINEE);
+    clCadre().AfficheRegles(true);
+    const auto sImage = [this] {
+        bureau::Travaille();
+        const std::filesystem::path clFichier = m_clDossier / "image.png";
+        EXPECT_TRUE(bureau::bCapture(clCadre().m_hWnd, clFichier.c_str()));
+        std::ifstream clFlux(clFichier, std::ios::binary);
+        return std::string(std::istreambuf_iterator(clFlux), {});
+    };
+    for (const int nZoom : {100, 200, 330}) {
+        m_pclVue->FixeZoom(nZoom);
+        for (const POINT pt : {POINT{37, 23}, POINT{71, 5}, POINT{10000, 5}, POINT{3, 400}}) {
+            m_pclVue->ScrollToPosition(pt);
+            const std::string sDefilee = sImage();
+            clCadre().RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+            EXPECT_TRUE(sDefilee == sImage()) << nZoom << " " << pt.x << "," << pt.y;
+        }
     }
 }
 
