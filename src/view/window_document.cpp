@@ -195,8 +195,10 @@ void CDocFenetre::SuitRepertoire(const stOUVERTURE& st)
     if (sChemin.bEstVide()) return;
     CCheminLong clRepertoire;
     clRepertoire.AffecteRepertoire(sChemin);
+    const CXYString sAncien = st.clObjet->sGetRepertoireDependance();
+    const bool bAilleurs = !sAncien.bEstVide() && !(sAncien == u"."); // these follow the file
     const bool bChange = st.clObjet->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
-    if (bChange && bEstModifiable() && !bEstDansGestionnaireSources() &&
+    if (bChange && bAilleurs && bEstModifiable() && !bEstDansGestionnaireSources() &&
         st.clObjet->nEtatStockage() != ETAT_SANS_FICHIER)
         SetModifiedFlag(TRUE);
     if (IFenetreVivante* pclVivante = st.clObjet->pGetFenetre()->pGetFenetreVivante()) pclVivante->FixeChemin(sChemin);

@@ -1,0 +1,121 @@
+// Window documents and their files.
+
+#include "platform/host/interface/client_fenetre.h"
+#include "platform/windows/user.h"
+#include "templates/window_rad_information.h"
+#include "tests/view/document_fenetre.h"
+
+TEST_F(CProgrammeFenetres, WindowsAreSavedClosedAndOpenedAgainAsTheyWere)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    ASSERT_TRUE(pAjoute(*pclDoc, 4, nullptr, u"BTN_Ok"));
+    const RECT rc = pclDoc->pGetElementRacine()->pGetEnfant(0)->GetRect();
+    ASSERT_TRUE(pclDoc->DoFileSave());
+    EXPECT_FALSE(pclDoc->IsModified());
+    EXPECT_EQ(clVue(*pclDoc).m_tabIndications.back(), 0x800);
+    EXPECT_EQ(pclDoc->GetPathName(), u"C:\\projet\\FEN_Fenetre1.kxw");
+    EXPECT_TRUE(bExiste("projet/FEN_Fenetre1.kxw"));
+    EXPECT_TRUE(pclDoc->bEstDansProjet());
+    pclDoc->Annule(1);
+    EXPECT_TRUE(pclDoc->IsModified());
+    pclDoc->Refait(1);
+    EXPECT_FALSE(pclDoc->IsModified()) << "as it was saved";
+    Ouvre(); // another run of the program
+
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(u"FEN_Fenetre1"));
+    bureau::Travaille();
+    pclDoc = dynamic_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    ASSERT_TRUE(pclDoc);
+    EXPECT_FALSE(pclDoc->IsModified());
+    ASSERT_EQ(pclDoc->pGetObjetFenetre()->nGetNbElements(), 1);
+    const CEBase& clBouton = *pclDoc->pGetObjetFenetre()->pGetElement(0);
+    EXPECT_EQ(clBouton.NomComplet(), u"FEN_Fenetre1.BTN_Ok");
+    EXPECT_TRUE(EqualRect(&rc, &static_cast<const RECT&>(clBouton.GetRect())));
+    EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetRepertoireDependance(), u"C:\\projet");
+}
+
+TEST_F(CProgrammeFenetres, ASaveThatFailsSaysSoAndChangesNothing)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    ASSERT_TRUE(pAjoute(*pclDoc, 4, nullptr, u"BTN_Ok"));
+    ASSERT_TRUE(pclDoc->DoFileSave());
+    const std::string sAvant = sOctets("projet/FEN_Fenetre1.kxw");
+    ASSERT_TRUE(pAjoute(*pclDoc, 4));
+
+    CObjetFenetreEssai::s_bDisquePlein = true;
+    for (const char16_t* pszChemin : {u"C:\\projet\\FEN_Fenetre1.kxw", u"C:\\ailleurs.kxw"}) {
+        bureau::RepondMessage(IDOK, u"Une erreur est survenue lors de la sauvegarde de la fenêtre");
+        EXPECT_FALSE(pclDoc->DoSave(pszChemin));
+        EXPECT_TRUE(pclDoc->IsModified());
+        EXPECT_EQ(pclDoc->GetPathName(), u"C:\\projet\\FEN_Fenetre1.kxw");
+        EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetRepertoireDependance(), u"C:\\projet");
+    }
+    EXPECT_EQ(sOctets("projet/FEN_Fenetre1.kxw"), sAvant);
+    EXPECT_FALSE(bExiste("ailleurs.kxw"));
+}
+
+TEST_F(CProgrammeFenetres, ClosingAsksWhatBecomesOfTheChanges)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    ASSERT_TRUE(pAjoute(*pclDoc, 4));
+    bureau::RepondMessage(IDCANCEL, u"FEN_Fenetre1");
+    EXPECT_FALSE(pclDoc->SaveModified());
+    bureau::RepondMessage(IDYES, u"FEN_Fenetre1");
+    EXPECT_TRUE(pclDoc->SaveModified());
+    EXPECT_TRUE(bExiste("projet/FEN_Fenetre1.kxw"));
+    EXPECT_TRUE(pclDoc->SaveModified()) << "nothing to ask any more";
+    pAjoute(*pclDoc, 4);
+    EXPECT_TRUE(pclDoc->bSauveSiModifie(true, IDNO));
+    pclDoc->OnCloseDocument();
+    EXPECT_FALSE(m_clManip.pGetObjetOuvert(u"FEN_Fenetre1"));
+}
+
+TEST_F(CProgrammeFenetres, WhoeverAttachedAWindowKeepsIt)
+{
+    struct CClient : CImplAddRefRelease<IClientFenetre>
+    {
+        bool bEnregistre(HWND, CXError&) override { return sFait += "enregistre ", bReussit; }
+        bool bEnregistreSous(HWND, CXError&) override { return sFait += "sous ", bReussit; }
+        std::string sFait;
+        bool bReussit = true;
+    };
+    const auto clClient = clCreeCompte<CClient>();
+    CDocFenetre* pclDoc = pNouvelle();
+    pclDoc->pGetObjetFenetre()->pGetGabaritInfo()->FixeObjetTenu(clClient.pclGet());
+    pAjoute(*pclDoc, 4);
+    EXPECT_TRUE(pclDoc->DoSave(u"C:\\projet\\a.kxw"));
+    EXPECT_FALSE(pclDoc->IsModified());
+    pAjoute(*pclDoc, 4);
+    clClient->bReussit = false;
+    EXPECT_FALSE(pclDoc->DoSave(nullptr));
+    EXPECT_TRUE(pclDoc->IsModified());
+    EXPECT_EQ(clClient->sFait, "enregistre sous ");
+    EXPECT_FALSE(bExiste("projet/a.kxw"));
+    pclDoc->OnCloseDocument();
+    EXPECT_EQ(clClient->nGetReferences(), 1);
+}
+
+TEST_F(CProgrammeFenetres, FilesOpenForReadingVersionsAndImportsAreTakenAsWhatTheyAre)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    pAjoute(*pclDoc, 4, nullptr, u"BTN_Ok");
+    ASSERT_TRUE(pclDoc->DoFileSave());
+    pclDoc->OnCloseDocument();
+    std::filesystem::copy(m_clDossier / "projet/FEN_Fenetre1.kxw", m_clDossier / "FEN_Autre.kxw");
+
+    // A window from outside the project becomes a new one, with other identifiers.
+    CDocFenetreEssai clImport;
+    ASSERT_TRUE(clImport.bOuvreFenetre(nullptr, u"C:\\FEN_Autre.kxw", 0, true, true));
+    EXPECT_TRUE(clImport.pGetObjetFenetre()->bEstNouveau());
+    EXPECT_EQ(clImport.pGetObjetFenetre()->sGetNom(), u"FEN_Fenetre1");
+    EXPECT_EQ(clImport.nGetLangueCourante(), 1);
+    clImport.m_bAutoDelete = FALSE;
+    clImport.OnCloseDocument();
+    EXPECT_FALSE(clImport.pGetObjetFenetre());
+
+    std::filesystem::permissions(m_clDossier / "projet/FEN_Fenetre1.kxw", std::filesystem::perms::owner_read);
+    auto* pclLecture = static_cast<CDocFenetre*>(m_pclModele->OpenDocumentFile(u"C:\\projet\\FEN_Fenetre1.kxw"));
+    ASSERT_TRUE(pclLecture);
+    EXPECT_FALSE(pclLecture->bEstModifiable());
+    EXPECT_EQ(pclLecture->pGetObjetFenetre()->nGetNbElements(), 1);
+}
