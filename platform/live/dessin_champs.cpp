@@ -395,6 +395,7 @@ void DessineImage(const stDESSIN& st)
     }
 
     // Without a picture: a landscape, so that it is seen as a place for one.
+    if (!st.cl.nReglage(REGLAGE_MIRE)) return;
     st.clToile.Remplit(rc, RGB(236, 239, 243));
     st.clToile.Contour(rc, RGB(206, 212, 219));
     const LONG nCote = std::min<LONG>({nLargeur(rc), nHauteur(rc), 96}) * 2 / 3;

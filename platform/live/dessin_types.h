@@ -72,6 +72,7 @@ enum ePROPRIETEDESSIN
     REGLAGE_HAUTEURLIGNE = 10589,
     REGLAGE_LARGEURIMAGE = 10157,
     REGLAGE_ETATSCOCHE = 10285,
+    REGLAGE_MIRE = 10537,        // something stands for a picture that isn't there
     REGLAGE_TYPELARGEUR = 10174, // of a message-bar cell; 2: what the others leave
     REGLAGE_ICONE = 10050
 };

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr DWORD ETAT_DUNBLOC = 0x200;      // a container whose content isn't selected with everything else
 constexpr int BEAUCOUP = 20;               // from there on the hourglass shows
 constexpr int MAX_CADRES_REDESSINES = 100; // more frames than that cost more than the whole view
 

@@ -47,6 +47,16 @@ void CEChamp::PrendObjetLibelle()
     if (m_clApparence) m_clLibelle = CTReference<IObjetLibelle>::Adopte(m_clApparence->pGetObjetLibelle());
 }
 
+CTReference<IObjetVivant> CEChamp::clCopieVivante() const
+{
+    const auto clCopie = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nGetTypeElement()));
+    OnStack<CKXBuffer> clVivant;
+    m_pclVivant->Ecrit(clVivant);
+    clVivant.Deplace(0);
+    clCopie->Lit(clVivant);
+    return clCopie;
+}
+
 SIZE CEChamp::GetTailleDefaut(const CFenPlateformeBase* pclPlateforme) const
 {
     if (!pclPlateforme) pclPlateforme = pGetPlateformeElement();

@@ -103,10 +103,10 @@ public:
         LECTURE_AUTRETYPE,
         LECTURE_REFUSE // the looks could not be applied; the fields behind them can still be read
     };
-    static constexpr DWORD LECTURE_BLOCSEUL = 0x1;    // the looks only
-    static constexpr DWORD LECTURE_GARDETAILLE = 0x4; // but for a size that a background picture imposes
-    static constexpr DWORD LECTURE_TOUT = 0x10;       // also what templates leave to the control: width, alignment
-    static constexpr DWORD LECTURE_ALIGNEMENT = 0x40; // alignment, but not the width
+    static constexpr DWORD LECTURE_BLOCSEUL = 0x1;      // the looks only
+    static constexpr DWORD LECTURE_GARDETAILLE = 0x4;   // but for a size that a background picture imposes
+    static constexpr DWORD LECTURE_TOUT = 0x10;         // also what templates leave to the control: width, alignment
+    static constexpr DWORD LECTURE_ALIGNEMENT = 0x40;   // alignment, but not the width
     static constexpr DWORD LECTURE_MARQUEIMAGE = 0x400; // a picture unlike the former one becomes the control's own
     virtual void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const;
     virtual eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
@@ -128,6 +128,8 @@ protected:
     // bNouveau: made by the user, not read; only then defaults are written. The base first.
     virtual void InitialiseChamp(bool bNouveau);
     void PrendObjetLibelle(); // for classes with a caption
+    // Like the live object, without window or parent: values can be tried on it.
+    CTReference<IObjetVivant> clCopieVivante() const;
     // The live object was read again: containers make their sub-elements anew.
     virtual void ReconstruitSousElements() {}
 
@@ -136,9 +138,6 @@ protected:
     // For the properties that survive a change of style.
     void SauveProprietes(CKXBuffer& clBuffer, std::span<const int> tabIds) const;
     void RestaureProprietes(CKXBuffer& clBuffer, std::span<const int> tabIds);
-    // The empty block that keeps the place of later fields; older formats lack it.
-    static void EcritBlocReserve(CKXBuffer& clBuffer);
-    static void SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion);
 
 private:
     // Images of the frame, of the type's own looks and of its scroll bars, by their property; false for another one.

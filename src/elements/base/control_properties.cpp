@@ -152,14 +152,6 @@ void CEChamp::RestaureProprietesConservees(CKXBuffer& clBuffer) { RestaurePropri
 
 // ---- Element buffer -------------------------------------------------------------------------------------------------
 
-void CEChamp::EcritBlocReserve(CKXBuffer& clBuffer) { clBuffer.nFinBlocTaille(clBuffer.nDebutBlocTaille()); }
-
-void CEChamp::SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion)
-{
-    constexpr BYTE VERSION_AVEC_BLOCS = 11;
-    if (static_cast<BYTE>(wVersion) >= VERSION_AVEC_BLOCS) clBuffer.SePositionne(nLitBlocEntier(clBuffer));
-}
-
 bool CEChamp::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEBase::bToBuffer(clBuffer, dwOptions)) return false;

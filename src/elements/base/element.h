@@ -202,6 +202,9 @@ public:
 protected:
     CXYString sNomDeclare(const CXYString& sPrefixe) const; // behind the prefix and a dot
     bool bLitMultilingue(CKXBuffer& clBuffer, int nNb, CXError& clErreur);
+    // The empty block that keeps the place of later fields; older formats lack it.
+    static void EcritBlocReserve(CKXBuffer& clBuffer);
+    static void SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion);
 
 private:
     friend class CGardeElement;

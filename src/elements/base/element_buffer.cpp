@@ -19,7 +19,7 @@
 namespace {
 constexpr BYTE VERSION_ELEMENT = 13;
 constexpr BYTE VERSION_AVEC_LANGUES = 5, VERSION_AVEC_IDENTIFIANT = 9, VERSION_AVEC_SURCHARGES = 10,
-               VERSION_AVEC_LIEN = 13;
+               VERSION_AVEC_BLOCS = 11, VERSION_AVEC_LIEN = 13;
 
 constexpr WORD VERSION_INFO = 3;
 } // namespace
@@ -118,6 +118,13 @@ bool CEBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clEr
     m_clSurcharges.ReprendBlocInfo(clGetInfo());
     if (nVersion >= VERSION_AVEC_LIEN) m_clLienExterne.bLit(clBuffer);
     return true;
+}
+
+void CEBase::EcritBlocReserve(CKXBuffer& clBuffer) { clBuffer.nFinBlocTaille(clBuffer.nDebutBlocTaille()); }
+
+void CEBase::SauteBlocReserve(CKXBuffer& clBuffer, WORD wVersion)
+{
+    if (static_cast<BYTE>(wVersion) >= VERSION_AVEC_BLOCS) clBuffer.SePositionne(nLitBlocEntier(clBuffer));
 }
 
 bool CEBase::bLitMultilingue(CKXBuffer& clBuffer, int nNb, CXError& clErreur)

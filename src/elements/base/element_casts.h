@@ -37,6 +37,7 @@ public:
     CAST_EDITEUR(ChampCadreExt)
     CAST_EDITEUR(ChampCombo)
     CAST_EDITEUR(ChampImage)
+    CAST_EDITEUR(ChampSelecteurInterrupteurBase)
     CAST_EDITEUR(ChampSaisie)
     CAST_EDITEUR(ChampTableBase)
 #undef CAST_EDITEUR

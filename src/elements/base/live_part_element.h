@@ -16,6 +16,8 @@ public:
 
 protected:
     CEPartieVivante(CElementSelection* pclParent, IObjetVivant* pclVivant, int nGenreVivant);
+    // Stands for another live object from now on.
+    void AdopteVivant(IObjetVivant* pclVivant) { m_clVivant = CTReference<IObjetVivant>(pclVivant); }
 
 private:
     CTReference<IObjetVivant> m_clVivant;

@@ -26,6 +26,7 @@ constexpr DWORD ETAT_CALQUE_10 = 0x00000010;
 constexpr DWORD ETAT_INTOUCHABLE = 0x00000020;      // hit tests pass it over
 constexpr DWORD ETAT_SAUTE = 0x00000080;            // passed over by most hit tests
 constexpr DWORD ETAT_CONTENEUR_OPAQUE = 0x00000100; // hit instead of its children
+constexpr DWORD ETAT_DUNBLOC = 0x00000200;          // a container whose content isn't selected with everything else
 constexpr DWORD ETAT_RACINE = 0x00000400;
 constexpr DWORD ETAT_CONTENEUR_DECOUPE = 0x00000800; // children are hit only inside it
 constexpr DWORD ETAT_SOUSELEMENT = 0x00001000;       // a part of its parent: no place in dotted names

@@ -172,14 +172,14 @@ public:
     bool bEcritPropTousAgencementsTexte(int nId, const CTStringPL& clTextes);
     bool bEcritPropTousAgencementsML(int nId, const CTabAnyML& clValeurs);
     bool bEcritMasqueTousAgencements(const std::vector<stANYMULTI>& tabMasques);
-    bool bEcritTexteTousAgencements(int nCode, const CTStringPL& clTextes);
+    virtual bool bEcritTexteTousAgencements(int nCode, const CTStringPL& clTextes);
     bool bEcritValeurPropAgencement(const stDEPMULTI& stValeur);
     void ReappliquePropAgencement(int nId);
     bool LitPropAgencement(int nId, int nLangue, CAny& clValeur) const;
     bool LitPropTousAgencements(int nId, std::vector<stANYMULTI>& tabValeurs) const;
     bool LitPropTousAgencementsML(int nId, CTabAnyML& clValeurs) const;
     bool LitPropTousAgencementsTexte(int nId, CTStringPL& clTextes) const;
-    bool bLitTexteTousAgencements(int nCode, CTStringPL& clTextes) const;
+    virtual bool bLitTexteTousAgencements(int nCode, CTStringPL& clTextes) const;
     static constexpr int LANGUES_JOINTES = -2; // one text of all languages, with "*" between them
     int nListeTextesAgencements(CListeDepMulti& tabValeurs, int nId, int nLangue) const;
     // The stored form, behind the number of languages. Reading throws at the end of the content, and refuses a number

@@ -4,12 +4,10 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
 #include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
 #include "elements/controls/button_picture_animation.h"
-#include "module/module_state.h"
+#include "elements/controls/control_pictures.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_factory.h"
-#include "platform/live/interface/composant_image.h"
 #include "styles/elements/style_element_factory.h"
 
 #include <algorithm>
@@ -45,31 +43,6 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelleBouton", 11, false, 3},
     {u"CStyleElementCadreBouton", 12, false, 3},
 };
-
-// A relative path starts at the folder of the window's file.
-CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
-{
-    const CEFenetre* pclFenetre = clElement.pGetFenetre();
-    const CXYString sFenetre =
-        pclFenetre && pclFenetre->pGetFenetreVivante() ? pclFenetre->pGetFenetreVivante()->sGetChemin() : CXYString();
-    if (sFenetre.bEstVide() || sImage.bEstVide() || sImage[0] == u'\\' || sImage[0] == u'/' ||
-        bCommenceParLecteur(sImage))
-        return sImage;
-    CCheminLong clChemin;
-    clChemin.AffecteRepertoire(sFenetre);
-    clChemin.AjouteChemin(sImage);
-    return clChemin.pszGetTexte();
-}
-
-// False for a file that can't be read.
-bool bGetTailleImage(const CXYString& sChemin, SIZE& taille)
-{
-    if (!g_pclImageMain || sChemin.bEstVide()) return false;
-    const auto clImage = CTReference<IImagePeinture>::Adopte(g_pclImageMain->pChargeFichier(sChemin, nullptr));
-    if (!clImage) return false;
-    taille = {clImage->nGetLargeur(), clImage->nGetHauteur()};
-    return taille.cx > 0 && taille.cy > 0;
-}
 } // namespace
 
 CEChampBouton::CEChampBouton(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
@@ -201,17 +174,6 @@ struct stDONNEESBOUTON
         if (nVersion >= 2) clBuffer.LitEntier(nLargeurHalo).LitEntier(nHauteurHalo);
     }
 };
-
-// Pictures from elsewhere are taken along into the folder.
-CXYString sCheminPasse(const CXYString& sImage, const CXYString& sRepertoire)
-{
-    const char16_t* pszNom = pGetNomFichier(sImage);
-    if (!*pszNom) return {};
-    if (bCheminDansRepertoire(sRepertoire, sImage)) return sImage;
-    CCheminLong clChemin(sRepertoire);
-    clChemin.AjouteChemin(pszNom);
-    return clChemin.pszGetTexte();
-}
 } // namespace
 
 void CEChampBouton::bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const

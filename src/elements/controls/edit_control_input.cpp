@@ -13,7 +13,6 @@
 #include "platform/live/interface/passerelle.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/zones_vivantes.h"
-#include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
 
@@ -175,16 +174,11 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
     if (bLignes && n <= 0) n = LONGUEUR_MAX;
 
     if (!pGetObjetChamp()) return false;
-    constexpr int PARTIE_TEXTE = 4;
-    LOGFONTW stPolice;
-    CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
-    if (const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement())
-        stPolice.lfHeight = MulDiv(stPolice.lfHeight, pclPlateforme->nGetPourcentageAffichage(), 100);
-    taille = CalculeTailleTexte(*this, n, bSaisieNumerique(nType), stPolice);
+    taille = TailleCaracteres(n, bSaisieNumerique(nType));
     if (!bLibre && nType == SAISIE_TEXTE && n > LONGUEUR_MAX) {
         const RECT rc = GetRectInterne();
         bLibre = rc.right - rc.left >= taille.cx;
-        if (!bLibre) taille = CalculeTailleTexte(*this, LONGUEUR_MAX, false, stPolice);
+        if (!bLibre) taille = TailleCaracteres(LONGUEUR_MAX, false);
     }
     RECT rcBouton;
     if (nType == SAISIE_DATE && pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton))
@@ -213,10 +207,8 @@ bool CEChampSaisie::bCalculeTailleTexte(int& cx, int& cy) const
 
 bool CEChampSaisie::bGetTailleContenu(int& cx, int& cy) const
 {
-    constexpr int SANS_CADRE = 1;
     if (!bCalculeTailleTexte(cx, cy)) return false;
-    const CTReference<ICadre> clCadre = clGetCadreInterne();
-    const int nBords = clCadre->nGetTypeCadre() == SANS_CADRE ? 0 : 2 * clCadre->nGetEpaisseur();
+    const int nBords = nGetBordsInternes();
     cx = cx < 0 ? 0 : cx + nBords;
     cy = cy < 0 ? 0 : cy + nBords;
     return true;

@@ -1,14 +1,15 @@
 #include "elements/controls/inner_frame_control.h"
 
 #include "autres/commun_editeur/command_objects_groups.h"
-#include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
+#include "elements/controls/part_frames.h"
 #include "modifications/control_move_resize.h"
 #include "modifications/frame_sizes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
+#include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
 #include <cmath>
@@ -160,30 +161,19 @@ void CEChampCadreInt::DetruitTracker()
 void CEChampCadreInt::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
 {
     CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
-    if (!m_pclTrackerInterne) return;
-    m_pclTrackerInterne->FixeZoom(nZoom);
-    m_pclTrackerInterne->FixeDPI(nDPI);
-    m_pclTrackerInterne->Dessine(pclDC, nAspect);
+    DessineCadrePartie(m_pclTrackerInterne.get(), pclDC, nAspect, nZoom, nDPI);
 }
 
 void CEChampCadreInt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
 {
     CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
-    if (!m_pclTrackerInterne) return;
-    m_pclTrackerInterne->FixeZoom(nZoom);
-    RECT rc = m_pclTrackerInterne->GetRectVrai();
-    pclSource->MapWindowPoints(pclCible, &rc);
-    CRgn clInterne;
-    clInterne.CreateRectRgnIndirect(&rc);
-    clRegion.CombineRgn(&clRegion, &clInterne, RGN_OR);
+    AjouteRegionCadrePartie(m_pclTrackerInterne.get(), clRegion, pclSource, pclCible, nZoom);
 }
 
 int CEChampCadreInt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
 {
     if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
-    if (!m_pclTrackerInterne) return 0;
-    m_pclTrackerInterne->FixeZoom(nZoom);
-    return m_pclTrackerInterne->nHitTest(pt) >= 0;
+    return bSurCadrePartie(m_pclTrackerInterne.get(), pt, nZoom);
 }
 
 // Past the right edge the control grows with its inner frame, so that edge is free.
@@ -208,16 +198,9 @@ void CEChampCadreInt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, 
 bool CEChampCadreInt::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                                    std::unique_ptr<CFoncUtil>& pclModif)
 {
-    enum
-    {
-        SUIVI_CHANGE = 1,
-        SUIVI_AILLEURS = 2
-    };
     if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
-    if (!m_pclTrackerInterne) return false;
-    m_pclTrackerInterne->FixeZoom(nZoom);
-    const int nSuivi = m_pclTrackerInterne->nTrack(pclCalque, pt, nOptions, this);
-    if (nSuivi != SUIVI_CHANGE) return nSuivi != SUIVI_AILLEURS;
+    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerInterne.get(), pclCalque, pt, nOptions, nZoom, *this);
+    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
 
     const RECT rcInterne = m_pclTrackerInterne->GetRect();
     RECT rc = GetRect();
@@ -260,6 +243,23 @@ bool CEChampCadreInt::bEcritPropType(int nId, const CAny& clValeur)
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
+
+SIZE CEChampCadreInt::TailleCaracteres(int n, bool bNumerique) const
+{
+    constexpr int PARTIE_TEXTE = 4;
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
+    if (const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement())
+        stPolice.lfHeight = MulDiv(stPolice.lfHeight, pclPlateforme->nGetPourcentageAffichage(), 100);
+    return CalculeTailleTexte(*this, n, bNumerique, stPolice);
+}
+
+int CEChampCadreInt::nGetBordsInternes() const
+{
+    constexpr int SANS_CADRE = 1;
+    const CTReference<ICadre> clCadre = clGetCadreInterne();
+    return !clCadre || clCadre->nGetTypeCadre() == SANS_CADRE ? 0 : 2 * clCadre->nGetEpaisseur();
+}
 
 SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
 {

@@ -46,6 +46,9 @@ protected:
     virtual void PrepareMargesCadreInterne(RECT&) const {}
     virtual std::unique_ptr<CCadreTracker> pCreeTrackerInterne(); // null: no frame of its own
     CCadreTracker* pGetTrackerInterne() const { return m_pclTrackerInterne.get(); }
+    // Room for n characters in the font of the inner frame, and what the frame adds to it.
+    SIZE TailleCaracteres(int n, bool bNumerique) const;
+    int nGetBordsInternes() const;
 
     bool m_bVertical = false; // the inner frame may be resized vertically, too
 

@@ -106,11 +106,7 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
     const auto clPolice = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(5, 0));
     const int nType = nLitProp(PROP_TYPESAISIE);
     if (!clPolice) return;
-    const auto clCopie = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE));
-    OnStack<CKXBuffer> clVivant;
-    pGetChampVivant()->Ecrit(clVivant);
-    clVivant.Deplace(0);
-    clCopie->Lit(clVivant);
+    const CTReference<IObjetVivant> clCopie = clCopieVivante();
 
     LOGFONTW stPolice;
     clPolice->GetPolice(stPolice);

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "elements/controls/inner_frame_control.h"
+
+// A combo box. A click on its button shows the open list, by which people drag the size of the dropped part.
+class CEChampCombo : public CEChampCadreInt
+{
+public:
+    static constexpr int TYPE = 14;
+
+    explicit CEChampCombo(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+    using CEChampCadreInt::pCastCEChampCombo;
+    CEChampCombo* pCastCEChampCombo() override { return this; }
+
+    // A list of images, which is an element of its own, takes the place of the plain list.
+    bool bModeListView() const;
+    bool bEstConteneur() const override { return bModeListView(); }
+    bool bAccepteEnfantType(int) const override { return false; }
+    bool bEnfantsDansBuffer() const override { return false; }
+    bool bAccepteFils(WORD) const override { return false; }
+
+    // ---- Values
+    void InitialiseNouvelElement() override;
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
+    void CopieProprietesDe(CEBaseCommun& clSource) override; // options of check boxes become lines
+    // The lines of the initial content, or one that stands for them; then the one that is chosen.
+    void RemplitContenuExemple(const CAny& clContenu) override;
+    void FixeValeurApercu(const CAny& clValeur) override;
+    bool bGetTailleContenu(int& cx, int& cy) const override;
+
+    // ---- Open list
+    bool bListeOuverte() const { return m_bOuverte; }
+    bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
+                          std::unique_ptr<CFoncUtil>& pclModif) override;
+    int nGetCurseur(POINT pt) const override;
+    void ModifieRect(const RECT& rc) override;
+    void CreeTracker() override;
+    void DetruitTracker() override;
+    void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
+    void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
+    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
+    void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override;
+
+    CStyleElement* pCreeElementStyle(int nIndice) override;
+
+protected:
+    void InitialiseChamp(bool bNouveau) override;
+
+private:
+    bool bGetRectBouton(RECT& rc) const; // in pixels of the edited window
+    RECT GetRectListe() const;
+    void PlaceListe();
+    int nGetHauteurLigne() const;
+
+    bool m_bOuverte = false;
+    std::unique_ptr<CCadreTracker> m_pclTrackerListe;
+};

@@ -1,0 +1,39 @@
+#include "elements/controls/control_pictures.h"
+
+#include "base/files/paths.h"
+#include "elements/base/window_element.h"
+#include "module/module_state.h"
+#include "platform/live/interface/composant_image.h"
+
+CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
+{
+    const CEFenetre* pclFenetre = clElement.pGetFenetre();
+    const CXYString sFenetre =
+        pclFenetre && pclFenetre->pGetFenetreVivante() ? pclFenetre->pGetFenetreVivante()->sGetChemin() : CXYString();
+    if (sFenetre.bEstVide() || sImage.bEstVide() || sImage[0] == u'\\' || sImage[0] == u'/' ||
+        bCommenceParLecteur(sImage))
+        return sImage;
+    CCheminLong clChemin;
+    clChemin.AffecteRepertoire(sFenetre);
+    clChemin.AjouteChemin(sImage);
+    return clChemin.pszGetTexte();
+}
+
+bool bGetTailleImage(const CXYString& sChemin, SIZE& taille)
+{
+    if (!g_pclImageMain || sChemin.bEstVide()) return false;
+    const auto clImage = CTReference<IImagePeinture>::Adopte(g_pclImageMain->pChargeFichier(sChemin, nullptr));
+    if (!clImage) return false;
+    taille = {clImage->nGetLargeur(), clImage->nGetHauteur()};
+    return taille.cx > 0 && taille.cy > 0;
+}
+
+CXYString sCheminPasse(const CXYString& sImage, const CXYString& sRepertoire)
+{
+    const char16_t* pszNom = pGetNomFichier(sImage);
+    if (!*pszNom) return {};
+    if (sRepertoire.bEstVide() || bCheminDansRepertoire(sRepertoire, sImage)) return sImage;
+    CCheminLong clChemin(sRepertoire);
+    clChemin.AjouteChemin(pszNom);
+    return clChemin.pszGetTexte();
+}

@@ -1,0 +1,178 @@
+#include "elements/controls/image_control.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/buffers/checked_fields.h"
+#include "elements/base/property_ids.h"
+#include "elements/controls/control_pictures.h"
+#include "module/editor_options.h"
+#include "objects/element_factory.h"
+#include "styles/elements/style_element_factory.h"
+
+#include <algorithm>
+
+namespace {
+const CTypeFabrique s_clType(CEChampImage::TYPE, pNouvelElement<CEChampImage>);
+
+constexpr stPARTIESTYLE PARTIES[] = {
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementCadreImage", 2, false, 0, 0xB3C78},
+    {u"CStyleElementAnimation", 3},
+    {u"CStyleElementFlou", 4, true},
+    {u"CStyleElementAscenseurImage", 5, true},
+};
+} // namespace
+
+CEChampImage::CEChampImage(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
+{
+    Construit();
+}
+
+void CEChampImage::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    PrendObjetLibelle();
+    if (bNouveau && pGetObjetLibelle()) pGetObjetLibelle()->FixeAffiche(false);
+    bEcritPropBase(PROP_ANIMATION, CAny(0)); // nothing moves while a window is edited
+}
+
+void CEChampImage::InitialiseNouvelElement()
+{
+    if (nLitProp(PROP_ATTCLICABLE)) bEcritPropBase(PROP_ATTPRIORITAIRESOURIS, CAny(0));
+}
+
+CStyleElement* CEChampImage::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampImage::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (nId != PROP_ATTAFFICHEMIRE_ED) return CEChamp::LitPropEtendue(nId, clValeur);
+    clValeur.AffecteBooleen(m_bMireVisible);
+    return true;
+}
+
+bool CEChampImage::bEcritPropType(int nId, const CAny& clValeur)
+{
+    constexpr int MENU_MAX = 5, ZOOM_MIN = 100;
+    const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
+    switch (nId) {
+    case PROP_ATTAFFICHEMIRE_ED:
+        m_bMireVisible = n;
+        return true;
+    case PROP_ATTMENUFAAMANIPIMAGE:
+        return CEChamp::bEcritPropType(nId, CAny(n > MENU_MAX ? 0 : std::max(0, n)));
+    case PROP_ATTZOOMMAXDOIGT:
+        return CEChamp::bEcritPropType(nId, CAny(std::max(ZOOM_MIN, n)));
+    default:
+        return CEChamp::bEcritPropType(nId, clValeur);
+    }
+}
+
+bool CEChampImage::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
+    switch (nId) {
+    case PROP_ATTOPTIONIMAGE:
+    case PROP_ATTANIMPARAM:
+    case PROP_ATTORIENTATIONIMGEXIF:
+    case PROP_ATTAFFICHEMIRE_ED:
+        RafraichitContenuInitial();
+        break;
+    case PROP_VALEUR:
+    case PROP_IMAGE:
+    case PROP_ANIMATIONINITIAL:
+        bEcritPropBase(PROP_ANIMATION, CAny(0));
+        break;
+    default:
+        break;
+    }
+    return true;
+}
+
+int CEChampImage::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
+{
+    return nListeTextesAgencements(tabFichiers, PROP_VALEURINITIALE, nLangue) +
+           CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
+}
+
+// ---- Picture --------------------------------------------------------------------------------------------------------
+
+void CEChampImage::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE)); }
+
+void CEChampImage::FixeValeurApercu(const CAny& clValeur)
+{
+    CXYString sImage;
+    CAny clImage;
+    clValeur.nLitChaineW(&sImage);
+    clImage.AffecteChaine(sImage);
+    bEcritPropBase(PROP_VALEUR, clImage);
+    bEcritPropBase(PROP_ANIMATION, CAny(0));
+    if (pGetChampVivant())
+        pGetChampVivant()->FixeReglage(PROP_ATTAFFICHEMIRE_ED, m_bMireVisible && nGetAvecMireImage() ? 1 : 0);
+}
+
+bool CEChampImage::bCreeFenetre(HWND hwndParent)
+{
+    if (!CEChamp::bCreeFenetre(hwndParent)) return false;
+    bEcritPropBase(PROP_ANIMATION, CAny(0));
+    return true;
+}
+
+bool CEChampImage::bGetTailleContenu(int& cx, int& cy) const
+{
+    SIZE taille;
+    if (!bGetTailleImage(sCheminImage(*this, sLitProp(PROP_VALEURINITIALE)), taille)) return false;
+    const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
+    cx = taille.cx + (rc.right - rc.left) - (rcCorps.right - rcCorps.left);
+    cy = taille.cy + (rc.bottom - rc.top) - (rcCorps.bottom - rcCorps.top);
+    return true;
+}
+
+// The content takes in caption and frame already.
+bool CEChampImage::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
+{
+    return CEChamp::bGetTailleAjustee(taille, rc, false);
+}
+
+// ---- Storage --------------------------------------------------------------------------------------------------------
+// Behind the control's buffer, sized: whether the test card is shown. Formats before 11 lack the size, the type's
+// revision 0 lacks the rest.
+
+bool CEChampImage::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
+    const DWORD nBloc = clBuffer.nDebutBlocTaille();
+    clBuffer.EcritEntier(m_bMireVisible ? 1 : 0);
+    clBuffer.nFinBlocTaille(nBloc);
+    return true;
+}
+
+bool CEChampImage::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
+{
+    constexpr BYTE VERSION_AVEC_BLOCS = 11;
+    WORD wVersion = 0;
+    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    const DWORD nFin = LOBYTE(wVersion) >= VERSION_AVEC_BLOCS ? nLitBlocEntier(clBuffer) : 0;
+    if (HIBYTE(wVersion) >= 1) m_bMireVisible = clBuffer.LitEntier();
+    if (nFin) clBuffer.SePositionne(nFin);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}
+
+void CEChampImage::bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const
+{
+    CEChamp::bEcritDonneesChamp(clBuffer, sRepertoire);
+    clBuffer.pEcritPaireEntiers(nLitProp(PROP_CADRAGEH), nLitProp(PROP_CADRAGEV));
+}
+
+CEChamp::eLECTURE CEChampImage::nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
+                                                 const CXYString& sRepertoireCible, DWORD dwOptions)
+{
+    const eLECTURE eResultat = CEChamp::nLitDonneesChamp(clBuffer, sRepertoireSource, sRepertoireCible, dwOptions);
+    if ((dwOptions & LECTURE_BLOCSEUL) || (eResultat != LECTURE_OK && eResultat != LECTURE_REFUSE)) return eResultat;
+    int nH, nV;
+    clBuffer.pLitPaireEntiers(nH, nV);
+    bEcritProp(PROP_CADRAGEH, nH);
+    bEcritProp(PROP_CADRAGEV, nV);
+    return eResultat;
+}
