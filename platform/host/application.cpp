@@ -5,6 +5,7 @@
 #include "platform/host/execution.h"
 #include "platform/host/fenetre_hote.h"
 #include "platform/host/jauge.h"
+#include "platform/host/polices_hote.h"
 #include "platform/host/textes_hote.h"
 #include "platform/live/module_objets.h"
 #include "platform/live/services_images.h"
@@ -181,6 +182,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
+    if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
     return nullptr;
 }
 

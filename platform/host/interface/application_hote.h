@@ -38,6 +38,7 @@ enum eSERVICEHOTE
 enum eFABRIQUEHOTE
 {
     FABRIQUE_CONTEXTE = 4, // IContexteThread
+    FABRIQUE_POLICES = 10, // IListePolicesHote
     FABRIQUE_MESSAGE = 19, // IServiceMessageHote
 };
 

@@ -1,5 +1,6 @@
 #include "base/drawing/effect_categories.h"
 
+#include "dialogs/runtime/named_control_access.h"
 #include "module/module_state.h"
 #include "platform/host/interface/element_xml.h"
 
@@ -9,6 +10,8 @@
 namespace {
 
 constexpr const char* ELEMENTS_ETAT[] = {"EtatNormal", "EtatEnfonce", "EtatGrise", "EtatSelectionne", "EtatSurvol"};
+
+constexpr const char* CASE_DEFAUT = "INT_Defaut%s";
 
 template <class T, class... A>
 CTReference<IEffet> clEffet(A... arg)
@@ -130,6 +133,63 @@ void CCategorieEffet::Ecrit(IElementXML* pclParent) const
         const auto clEtat = clElement->pAjouteEnfant(ELEMENTS_ETAT[i]);
         if (!clEtat) continue;
         for (const auto& clEffet : st.tabEffets) clEffet->Ecrit(*clEtat);
+    }
+}
+
+// ---- Dialog --------------------------------------------------------------------------------------------------------
+
+// Only the states that the pictures of this kind have.
+void CCategorieEffet::InitOngletEtats() const
+{
+    constexpr const char16_t* ONGLET = u"ONG_Etats";
+    struct stSANS
+    {
+        int nCategorie;
+        std::initializer_list<int> tabEtats;
+    };
+    static const stSANS s_tabSans[] = {
+        {CATEGORIE_INTSEL, {ETATIMAGE_SELECTIONNE}},
+        {CATEGORIE_DETAIL, {ETATIMAGE_SELECTIONNE, ETATIMAGE_GRISE, ETATIMAGE_SURVOL}},
+        {CATEGORIE_ASCENSEURH, {ETATIMAGE_SELECTIONNE}},
+        {CATEGORIE_ASCENSEURV, {ETATIMAGE_SELECTIONNE}},
+        {CATEGORIE_CURSEUR, {ETATIMAGE_SELECTIONNE, ETATIMAGE_GRISE, ETATIMAGE_ENFONCE}},
+        {CATEGORIE_PICTOCOLONNE, {ETATIMAGE_SELECTIONNE, ETATIMAGE_GRISE}},
+    };
+    for (int nEtat = 1; nEtat <= NB_ETATIMAGE; ++nEtat) ActiveChampInd(ONGLET, nEtat);
+    for (const stSANS& st : s_tabSans)
+        if (st.nCategorie == m_nCategorie)
+            for (const int nEtat : st.tabEtats) DesactiveChampInd(ONGLET, nEtat);
+    EcritValeurChampEntier(ONGLET, ETATIMAGE_NORMAL);
+}
+
+void CCategorieEffet::RemplitDialogue() const
+{
+    InitOngletEtats();
+    for (int nEtat = 1; nEtat <= NB_ETATIMAGE; ++nEtat) {
+        const CListeEffets& tabEffets = GetEffets(nEtat);
+        EcritValeurChampEntier(sChampEffet(CASE_DEFAUT, "", nEtat).c_str(), tabEffets.empty());
+        for (const stTYPEEFFET& st : TYPES) {
+            const std::u16string sCase = sChampEffet("INT_%s", st.pszNom, nEtat);
+            DesactiveChamp(sChampEffet("GP_%s", st.pszNom, nEtat).c_str());
+            ActiveDesactiveChamp(sCase.c_str(), !tabEffets.empty());
+            EcritValeurChampEntier(sCase.c_str(), 0);
+        }
+        for (const auto& clEffet : tabEffets) clEffet->RemplitDialogue(nEtat);
+    }
+}
+
+void CCategorieEffet::LitDialogue()
+{
+    for (int nEtat = 1; nEtat <= NB_ETATIMAGE; ++nEtat) {
+        stETAT& stEtat = m_tabEtats[nEtat - 1];
+        stEtat.tabEffets.clear();
+        stEtat.bDefaut = nLitValeurChamp(sChampEffet(CASE_DEFAUT, "", nEtat).c_str()) != 0;
+        if (stEtat.bDefaut) continue;
+        for (const stTYPEEFFET& st : TYPES) {
+            if (nLitValeurChamp(sChampEffet("INT_%s", st.pszNom, nEtat).c_str()) == 0) continue;
+            stEtat.tabEffets.push_back(st.pfnCree(m_bOptionFiltre));
+            stEtat.tabEffets.back()->LitDialogue(nEtat);
+        }
     }
 }
 

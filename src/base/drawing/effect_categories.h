@@ -36,6 +36,9 @@ public:
     void Lit(const IElementXML& clElement);
     void Ecrit(IElementXML* pclParent) const; // only states with effects of their own
 
+    void RemplitDialogue() const;
+    void LitDialogue();
+
     // The picture of a state. It is made in the given image; null for none.
     CTReference<IImagePeinture> pclApplique(const CTReference<IImagePeinture>& clImage, int nEtat);
 
@@ -55,6 +58,7 @@ private:
         bool bDefaut = true;
     };
     void CreeEffetsDefaut(int nEtat);
+    void InitOngletEtats() const;
 
     std::array<stETAT, NB_ETATIMAGE> m_tabEtats;
     const std::string m_sElement;

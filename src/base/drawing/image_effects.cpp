@@ -1,7 +1,9 @@
 #include "base/drawing/image_effects.h"
 
 #include "base/text/text_coding.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/host/interface/element_xml.h"
+#include "platform/windows/text.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -24,6 +26,9 @@ constexpr stPARAMETREEFFET SYMETRIE[] = {{"Vertical", eVALEUREFFET::BOOLEEN, 0}}
 constexpr stPARAMETREEFFET TSL[] = {{"Teinte", eVALEUREFFET::ENTIER, 0},
                                     {"Saturation", eVALEUREFFET::ENTIER, 0},
                                     {"Luminosite", eVALEUREFFET::ENTIER, 0}};
+
+constexpr const char* CHAMP_SENS = "SEL_SensSymetrie%s";
+constexpr int SENS_HORIZONTAL = 1, SENS_VERTICAL = 2;
 
 // Two of the filters take blue in the low byte.
 DWORD nBleuRouge(COLORREF cl) { return GetBValue(cl) | GetGValue(cl) << 8 | GetRValue(cl) << 16; }
@@ -78,6 +83,55 @@ CTReference<IImagePeinture> CEffetBase::pclApplique(const CTReference<IImagePein
 {
     if (const auto clFiltre = CTReference<IFiltreImage>::Adopte(clImage->GetFiltre(m_nCodeFiltre))) Filtre(*clFiltre);
     return clImage;
+}
+
+// ---- Dialog --------------------------------------------------------------------------------------------------------
+
+std::u16string sChampEffet(const char* pszModele, const char* pszEffet, int nEtat)
+{
+    const std::string s = sFormate(pszModele, pszEffet) + std::to_string(nEtat);
+    return {s.begin(), s.end()};
+}
+
+// The names of the controls follow those of the parameters.
+void CEffetBase::RemplitDialogue(int nEtat) const
+{
+    const std::u16string sCase = sChampEffet("INT_%s", m_pszNom, nEtat);
+    EcritValeurChampEntier(sCase.c_str(), 1);
+    ActiveChamp(sCase.c_str());
+    ActiveChamp(sChampEffet("GP_%s", m_pszNom, nEtat).c_str());
+    for (size_t i = 0; i < m_tabParametres.size(); ++i) {
+        const stPARAMETREEFFET& st = m_tabParametres[i];
+        if (st.eGenre == eVALEUREFFET::COULEUR) {
+            EcritProp21Champ(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str(), nGetValeur(static_cast<int>(i)));
+        } else if (st.eGenre == eVALEUREFFET::BOOLEEN) {
+            EcritValeurChampEntier(sChampEffet(CHAMP_SENS, "", nEtat).c_str(),
+                                   m_tabValeurs[i] != 0 ? SENS_VERTICAL : SENS_HORIZONTAL);
+        } else {
+            const int n = static_cast<int>(m_tabValeurs[i] * (st.eGenre == eVALEUREFFET::OPACITE ? 100 : 1));
+            for (const char* pszGenre : {"SAI_%s_", "POT_%s_"}) { // a field, and maybe a slider beside it
+                const std::u16string sChamp =
+                    sChampEffet((std::string(pszGenre) + st.pszAttribut).c_str(), m_pszNom, nEtat);
+                if (bChampExiste(sChamp.c_str())) EcritValeurChampEntier(sChamp.c_str(), n);
+            }
+        }
+    }
+}
+
+void CEffetBase::LitDialogue(int nEtat)
+{
+    for (size_t i = 0; i < m_tabParametres.size(); ++i) {
+        const stPARAMETREEFFET& st = m_tabParametres[i];
+        if (st.eGenre == eVALEUREFFET::COULEUR) {
+            m_tabValeurs[i] = static_cast<DWORD>(nLitProp21Champ(sChampEffet("%s_Couleur", m_pszNom, nEtat).c_str()));
+        } else if (st.eGenre == eVALEUREFFET::BOOLEEN) {
+            m_tabValeurs[i] = nLitValeurChamp(sChampEffet(CHAMP_SENS, "", nEtat).c_str()) == SENS_VERTICAL;
+        } else {
+            const int n = nLitValeurChamp(
+                sChampEffet((std::string("SAI_%s_") + st.pszAttribut).c_str(), m_pszNom, nEtat).c_str());
+            m_tabValeurs[i] = st.eGenre == eVALEUREFFET::OPACITE ? n / 100.0 : n;
+        }
+    }
 }
 
 // ---- The five kinds ------------------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <span>
+#include <string>
 #include <vector>
 
 class IElementXML;
@@ -15,6 +16,9 @@ public:
     virtual void Lit(const IElementXML& clElement) = 0;
     virtual void Ecrit(IElementXML& clParent) const = 0; // as a child of its own name
     virtual const char* pszGetNom() const = 0;           // null for several in one
+    // The dialog of effects has the same controls for each of the five states.
+    virtual void RemplitDialogue(int nEtat) const = 0;
+    virtual void LitDialogue(int nEtat) = 0;
     // Works on the image itself and gives it back.
     virtual CTReference<IImagePeinture> pclApplique(const CTReference<IImagePeinture>& clImage) const = 0;
 };
@@ -44,6 +48,8 @@ public:
     const char* pszGetNom() const override { return m_pszNom; }
     void Lit(const IElementXML& clElement) override;
     void Ecrit(IElementXML& clParent) const override;
+    void RemplitDialogue(int nEtat) const override;
+    void LitDialogue(int nEtat) override;
     CTReference<IImagePeinture> pclApplique(const CTReference<IImagePeinture>& clImage) const override;
 
     double dGetValeur(int nIndice) const { return m_tabValeurs[nIndice]; }
@@ -113,13 +119,18 @@ protected:
     void Filtre(IFiltreImage& clFiltre) const override;
 };
 
-// Several effects as one. Never stored.
+// A control of a state, in the dialog of effects: "INT_Ombre" and 3 give "INT_Ombre3".
+std::u16string sChampEffet(const char* pszModele, const char* pszEffet, int nEtat); // "%s" in the pattern: the effect
+
+// Several effects as one. Never stored nor shown.
 class CEffetCombine : public CImplInterfaceAddRefRelease<IEffet>
 {
 public:
     explicit CEffetCombine(CListeEffets tabEffets) : m_tabEffets(std::move(tabEffets)) {}
     void Lit(const IElementXML&) override {}
     void Ecrit(IElementXML&) const override {}
+    void RemplitDialogue(int) const override {}
+    void LitDialogue(int) override {}
     const char* pszGetNom() const override { return nullptr; }
     CTReference<IImagePeinture> pclApplique(const CTReference<IImagePeinture>& clImage) const override
     {

@@ -1,0 +1,19 @@
+#pragma once
+// The fonts of the machine, as the editor's dialogs list them.
+
+#include "base/containers/reference_counting.h"
+#include "platform/host/interface/liste_polices_hote.h"
+
+#include <vector>
+
+class CListePolicesHote : public IListePolicesHote
+{
+public:
+    void Actualise() override;
+    int nGetNbTotal() override { return static_cast<int>(m_tabPolices.size()); }
+    int nGetNbPremiers() override { return nGetNbTotal(); }
+    iDescFont* pGetPolice(int nIndice) override;
+
+private:
+    std::vector<CTReference<iDescFont>> m_tabPolices;
+};

@@ -1,0 +1,202 @@
+// What dialogs are filled with: rows, fonts, effects; and questions.
+
+#include "base/drawing/effect_categories.h"
+#include "base/ui/dialog_items.h"
+#include "base/ui/font_control.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "platform/host/application.h"
+#include "platform/language/pilote_dialogues.h"
+#include "platform/live/services_images.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+class Dialogues : public testing::Test
+{
+protected:
+    Dialogues()
+    {
+        bureau::Commence();
+        m_pclHote = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
+        FixeNomModuleKSE();
+        EXPECT_EQ(nChargeExecuteur(u"kx250vm.dll"), KSE_SUCCES);
+        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(DOSSIER_PROJET "/tests/dessin/KXFEN.KXL").c_str()), KSE_SUCCES);
+    }
+    ~Dialogues() override
+    {
+        DechargeExecuteur();
+        EXPECT_EQ(bureau::sBilan(), "");
+    }
+    // A window that doesn't wait. Its events go to the font control, if there is one.
+    void Ouvre(const char16_t* pszFenetre)
+    {
+        nAppelHoteSetCallback(
+            [](void* p, const char16_t* pszEvenement) {
+                if (auto* pclPolice = static_cast<Dialogues*>(p)->m_pclPolice) pclPolice->bTraiteAction(pszEvenement);
+            },
+            this);
+        ASSERT_EQ(nOuvreFenetreSoeurKSE(pszFenetre), KSE_SUCCES);
+    }
+
+    std::unique_ptr<CApplicationHote> m_pclHote;
+    CChampPolice* m_pclPolice = nullptr;
+};
+
+TEST_F(Dialogues, NothingIsAskedOfAnExecutorThatIsntThere)
+{
+    DechargeExecuteur();
+    EXPECT_EQ(EcritValeurChamp(u"X", u"a"), KSE_NONCHARGE);
+    EXPECT_EQ(nLitValeurChamp(u"X"), 0);
+    EXPECT_TRUE(sLitValeurChamp(u"X").bEstVide());
+    EXPECT_EQ(pAppelHoteGetContexteElement(), nullptr);
+    EXPECT_EQ(nChargeExecuteur(u"absent.dll"), KSE_SANSBIBLIOTHEQUE);
+}
+
+TEST_F(Dialogues, RowsHaveTextsAndHiddenValues)
+{
+    Ouvre(u"PoliceEssai");
+    const char16_t* pszListe = u"LISTE_Essai";
+    AjouteElementListeValeur(pszListe, u"Un", 10);
+    AjouteElementListeImageValeur(pszListe, nullptr, 12, 3, 20);
+    AjouteElementListeTexteValeurChaine(pszListe, u"Trois", u"logo", u"C:\\a");
+    AjouteElementListeValeurPointeur(pszListe, u"Quatre", this);
+    InsereElementListeValeur(pszListe, 1, u"Zéro", 0);
+    EXPECT_EQ(nListeFonction18(pszListe), 5);
+    EXPECT_EQ(nListeFonction93(pszListe, 20), 3);
+    nListeFonction16(pszListe, 4);
+    EXPECT_EQ(std::u16string(sListeValeurSelectionnee(pszListe).sGetChaine()), u"C:\\a");
+    nListeFonction16(pszListe, 5);
+    EXPECT_EQ(pDepuisTextePointeur(sListeValeurSelectionnee(pszListe).sGetChaine()), this);
+    EXPECT_EQ(pDepuisTextePointeur(u"12"), nullptr);
+    EXPECT_EQ(std::u16string(clDialogueOuvert(u"PoliceEssai").sCellule(pszListe, 2)), u"Un");
+
+    EXPECT_TRUE(bChampExiste(pszListe));
+    EXPECT_FALSE(bElementExiste(u"LISTE_Autre"));
+    EXPECT_EQ(nCodeErreurKSE(), 0) << "asking isn't an error";
+    char16_t sz[4];
+    EcritValeurChamp(u"PoliceTaille", u"12345");
+    CopieValeurChamp(u"PoliceTaille", sz, 4);
+    EXPECT_EQ(std::u16string(sz), u"123");
+    {
+        const CBasculeProprieteChamp clBascule(pszListe);
+        const CBasculeProprieteChamp clDedans(pszListe);
+        EXPECT_FALSE(bLitProp131Champ(pszListe));
+    }
+    EXPECT_TRUE(bLitProp131Champ(pszListe));
+}
+
+TEST_F(Dialogues, FilesBecomeValues)
+{
+    Ouvre(u"PoliceEssai");
+    const std::string sFichier = testing::TempDir() + "valeur.txt";
+    std::ofstream(sFichier) << "contenu";
+    EXPECT_FALSE(ChargeFichierDansChamp(u"IMG_Essai", -1, u"C:\\absent.txt"));
+    EXPECT_TRUE(ChargeFichierDansChamp(u"IMG_Essai", -1, sCheminSysteme(sFichier).c_str()));
+    CAny clValeur;
+    LitValeurChampAny(u"IMG_Essai", clValeur);
+    int nTaille = 0;
+    clValeur.Interne().nGetTailleDonnees(&nTaille);
+    EXPECT_EQ(nTaille, 7);
+}
+
+TEST_F(Dialogues, QuestionsHaveTheirOwnButtons)
+{
+    bureau::RepondMessage(2, u"Voulez-vous ?");
+    EXPECT_EQ(nQuestion2Boutons(u"Titre", u"Voulez-vous ?", u"Oui", u"Non", ICONE_QUESTION), 2);
+    EXPECT_EQ(nAfficheMessageRes(7, 1), 1);
+}
+
+TEST_F(Dialogues, FontsGoToTheirControlsAndBack)
+{
+    Ouvre(u"PoliceEssai");
+    CChampPolice cl({u"Police", u"PoliceTaille", u"PoliceSouligne", u"PoliceBarre", u"PoliceItalique", u"PoliceGras"});
+    cl.RemplitComboAngles(false, u"PoliceAngle");
+    ASSERT_GT(cl.clGetCombo().nGetNbPolices(), 1);
+    EXPECT_EQ(nListeFonction18(u"PoliceAngle"), 15);
+
+    LOGFONTW stPolice{}, stLue;
+    std::u16string_view(u"MS Shell Dlg").copy(stPolice.lfFaceName, LF_FACESIZE);
+    stPolice.lfHeight = -16;
+    stPolice.lfWeight = 700;
+    stPolice.lfUnderline = 1;
+    stPolice.lfEscapement = 900;
+    cl.AfficheLogFont(stPolice);
+    EXPECT_EQ(std::u16string(sLitValeurChamp(u"PoliceTaille").sGetChaine()), u"12");
+    EXPECT_EQ(nLitValeurChamp(u"PoliceGras"), 1);
+    EXPECT_EQ(std::u16string(clDialogueOuvert(u"PoliceEssai").sTexte(u"PoliceAngle")), u"90°");
+    cl.pConstruitLogFont(stLue);
+    EXPECT_EQ(std::u16string(stLue.lfFaceName), u"MS Shell Dlg");
+    EXPECT_EQ(stLue.lfHeight, -16);
+    EXPECT_EQ(stLue.lfWeight, 700);
+    EXPECT_EQ(stLue.lfEscapement, 900);
+    EXPECT_EQ(stLue.lfUnderline, 1);
+
+    stPolice.lfWeight = 0; // a selection that disagrees
+    cl.AfficheLogFontProche(stPolice);
+    cl.pConstruitLogFont(stLue);
+    EXPECT_EQ(stLue.lfWeight, 0);
+    EcritValeurChamp(u"PoliceTaille", u"");
+    cl.pConstruitLogFont(stLue);
+    EXPECT_EQ(stLue.lfHeight, 0);
+    cl.FixeEtat(CChampPolice::eAFFICHAGE::GRISE, {});
+    EXPECT_FALSE(bChampActif(u"PoliceGras"));
+    EXPECT_EQ(cl.clGetCombo().nIndiceCourant(), -1);
+}
+
+TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
+{
+    Ouvre(u"PoliceEssai");
+    CChampPolice cl({.pszCombo = u"Police"});
+    m_pclPolice = &cl;
+    cl.RemplitComboAngles(false, nullptr);
+    const char16_t* pszDerniere = cl.clGetCombo().pGetPolice(cl.clGetCombo().nGetNbPolices() - 1)->pszGetNom();
+    nAppelHoteOuvreKXL(sCheminSysteme(DOSSIER_PROJET "/data/KXFEN.KXL").c_str());
+    AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
+        EXPECT_EQ(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
+        bureau::Travaille();
+        if (const char* pszDossier = getenv("IMAGES"))
+            bureau::bCapture(pHandleChamp(u"PopupChoixPolice"), (pszDossier + std::string("/polices.png")).c_str());
+        clPopup.Saisit(u"SAI_FiltrePolice", pszDerniere);
+        ASSERT_GE(clPopup.nLignes(u"TABLE_Police"), 1);
+        EXPECT_LT(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
+        bureau::CliqueEcran(pHandleChamp(u"TABLE_Police"), 60, 24); // the first row, under the titles
+        bureau::Travaille();
+        EXPECT_FALSE(clPopup.bOuverte());
+    });
+    clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
+    EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszDerniere);
+    m_pclPolice = nullptr;
+}
+
+TEST_F(Dialogues, EffectsAreShownAndReadBack)
+{
+    Ouvre(u"EffetsEssai");
+    CCategorieEffet cl(CATEGORIE_CURSEUR, "Cursor");
+    cl.RemplitDialogue();
+    EXPECT_EQ(nLitValeurChamp(u"INT_Defaut2"), 1);
+    EXPECT_FALSE(bChampActif(u"INT_Ombre2"));
+    EXPECT_TRUE(bChampActifInd(u"ONG_Etats", 5));
+    EXPECT_FALSE(bChampActifInd(u"ONG_Etats", 3));
+
+    EcritValeurChampEntier(u"INT_Defaut2", 0);
+    EcritValeurChampEntier(u"INT_Ombre2", 1);
+    EcritValeurChampEntier(u"SAI_Ombre_Opacite2", 35);
+    EcritProp21Champ(u"Ombre_Couleur2", 0xBEFFFF);
+    EcritValeurChampEntier(u"INT_Symetrie2", 1);
+    EcritValeurChampEntier(u"SEL_SensSymetrie2", 2);
+    cl.LitDialogue();
+    ASSERT_EQ(cl.GetEffets(ETATIMAGE_ENFONCE).size(), 2u);
+    EXPECT_TRUE(cl.bParDefaut(ETATIMAGE_GRISE));
+
+    EcritValeurChampEntier(u"SAI_Ombre_Opacite2", 0);
+    EcritValeurChampEntier(u"SEL_SensSymetrie2", 1);
+    cl.RemplitDialogue();
+    EXPECT_EQ(nLitValeurChamp(u"SAI_Ombre_Opacite2"), 35);
+    EXPECT_EQ(nLitValeurChamp(u"POT_Ombre_Opacite2"), 35);
+    EXPECT_EQ(nLitProp21Champ(u"Ombre_Couleur2"), 0xBEFFFF);
+    EXPECT_EQ(nLitValeurChamp(u"SEL_SensSymetrie2"), 2);
+    EXPECT_EQ(nLitValeurChamp(u"INT_Defaut2"), 0);
+    EXPECT_TRUE(bChampActif(u"INT_TSL2"));
+}
