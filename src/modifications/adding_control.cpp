@@ -9,6 +9,7 @@
 #include "module/resource_strings.h"
 #include "objects/element_factory.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 
 namespace {
@@ -99,7 +100,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_nIndice = -1;
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
-    if (!bCreeElement(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) return false;
+    if (!bCreeElement(clDoc, pclVue) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) return false;
     if (!bAgitSelonGenre(clDoc, pclVue) || !bComplete(clDoc)) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
         CGroupeFoncUtil::OublieRefaire();
@@ -128,9 +129,10 @@ void CAjouteChamp::ChoisitGenre()
                                                                     : GENRE_SIMPLE;
 }
 
-bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc)
+bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
 {
-    m_nPlan = clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
+    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    m_nPlan = pclVueFenetre ? pclVueFenetre->nGetPlan() : clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
     for (const CEBase* pcl = m_pclParent; pcl && pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
         if (pcl->nLitProp(PROP_PLAN)) m_nPlan = 0; // the container is shown with its own planes
 
@@ -149,7 +151,7 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc)
     if (m_st.nGenre != GENRE_COPIEINDICEE) EcritLibelle(clDoc);
     if (!m_sNom.bEstVide()) m_pclElement->FixeNom(m_sNom);
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
-    PlaceElement();
+    PlaceElement(pclVueFenetre);
     return true;
 }
 
@@ -194,7 +196,7 @@ void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
     if (m_pclElement->nGetNbAgencements() == 0) Ecrit(clDoc.nGetLangueCourante());
 }
 
-void CAjouteChamp::PlaceElement()
+void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
 {
     constexpr int FORME_LIGNE = 2, EPAISSEUR_LIGNE = 2;
     if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
@@ -204,6 +206,11 @@ void CAjouteChamp::PlaceElement()
             m_rc.bottom = m_rc.top + EPAISSEUR_LIGNE;
     }
     m_pclElement->CorrigeRect(m_rc);
+    if (pclVue && m_bMagnetise) {
+        RECT rcMagnetise;
+        pclVue->MagnetiseRect(rcMagnetise, m_rc, true);
+        OffsetRect(&m_rc, rcMagnetise.left - m_rc.left, rcMagnetise.top - m_rc.top);
+    }
     m_pclElement->ModifieRect(m_rc);
     if (!m_pclElement->bOrientationSelonForme()) return;
     bool bOriente;

@@ -10,6 +10,7 @@
 #include <variant>
 
 class CEBase;
+class CVueFenetre;
 
 // What is made beside the plain control.
 enum eGENRECREATION : int
@@ -65,10 +66,10 @@ class CAjouteChamp : public CGroupeFoncUtil
 private:
     bool bChoisitParent(CDocFenetre& clDoc);
     void ChoisitGenre();
-    bool bCreeElement(CDocFenetre& clDoc);
+    bool bCreeElement(CDocFenetre& clDoc, CView* pclVue);
     void AppliqueSousType();
     void EcritLibelle(CDocFenetre& clDoc);
-    void PlaceElement();
+    void PlaceElement(CVueFenetre* pclVue);
     bool bInsere(CDocFenetre& clDoc);
     bool bComplete(CDocFenetre& clDoc);
 

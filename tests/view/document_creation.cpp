@@ -3,7 +3,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/selection_array.h"
 #include "objects/element_factory.h"
-#include "tests/view/document_fenetre.h"
+#include "tests/view/vue_fenetre.h"
 #include "view/panes/control_creation_table.h"
 
 TEST(CreationTable, CommandsAreFoundByTheirMenuOrTheirButton)
@@ -93,4 +93,19 @@ TEST_F(CProgrammeFenetres, NewControlsAreAlignedByTypeAndPlace)
     CElementSelectionArrayEx tabElements;
     tabElements.Add(&clDehors);
     EXPECT_EQ(nGetModeAlignementCreation(tabElements, clObjet), 0u);
+}
+
+TEST_F(CVues, NewControlsKeepToTheGridAndThePlaneOfTheView)
+{
+    m_pclVue->FixeEtatGrille(GRILLE_AIMANTE);
+    m_pclVue->FixePlan(2, false);
+    auto pclAjout =
+        std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = 4, .taille = {50, 20}}, nullptr, POINT{29, 15});
+    ASSERT_EQ(m_pclDoc->bExecuteFoncUtil(std::move(pclAjout), m_pclVue), eEXECUTION::FAIT);
+    const CEBase& clBouton = *m_pclDoc->pGetObjetFenetre()->pGetElement(0);
+    const RECT rc = clBouton.GetRect();
+    EXPECT_EQ(rc.left % clFenetre().nGetPasGrilleX(), 0);
+    EXPECT_EQ(rc.top % clFenetre().nGetPasGrilleY(), 0);
+    EXPECT_EQ(rc.right - rc.left, 50);
+    EXPECT_EQ(clBouton.nLitProp(PROP_PLAN), 2);
 }
