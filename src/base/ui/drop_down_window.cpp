@@ -63,6 +63,13 @@ bool CDeroule::bCree(int cx, int cy, bool bVisible, HWND hAncre, UINT nCommande,
                     nullptr);
 }
 
+bool CDeroule::bCreeDepuisMessage(int cx, int cy, bool bVisible, HWND hParent)
+{
+    const MSG* pstMessage = GetCurrentMessage();
+    return pstMessage && bCree(cx, cy, bVisible, reinterpret_cast<HWND>(pstMessage->lParam),
+                               static_cast<UINT>(pstMessage->wParam), hParent);
+}
+
 void CDeroule::RetireHook()
 {
     if (!m_hHook) return;

@@ -17,6 +17,8 @@ public:
     // Under the anchor, or under that one of its buttons which runs the command. Without a parent the main window is
     // it.
     virtual bool bCree(int cx, int cy, bool bVisible, HWND hAncre, UINT nCommande, HWND hParent = nullptr);
+    // For the handler of a button's own message, which tells the bar and the command.
+    virtual bool bCreeDepuisMessage(int cx, int cy, bool bVisible, HWND hParent = nullptr);
     virtual void Valide();
     virtual void Annule();
     virtual bool bGardeOuvert() { return false; } // for the time that another window is needed
