@@ -32,6 +32,7 @@ constexpr stROUTINES s_tabRoutines[] = {
     {62, nullptr, DessineCaseBarre},
     {70, DisposeCombo, DessineCombo},
     {94, DisposeActionBar, DessineActionBar},
+    {132, DisposeBascule, DessineBascule},
     {150, DisposeBarreMessage, DessineBarreMessage},
 };
 
@@ -295,10 +296,12 @@ void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const
     });
 }
 
-void stDESSIN::Case(const RECT& rc, bool bCochee, bool bRonde) const
+void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
 {
+    constexpr int INDETERMINEE = 3;
     QStyleOptionButton stOption;
-    stOption.state.setFlag(QStyle::State_On, bCochee);
-    stOption.state.setFlag(QStyle::State_Off, !bCochee);
+    stOption.state.setFlag(nValeur == INDETERMINEE ? QStyle::State_NoChange
+                           : nValeur               ? QStyle::State_On
+                                                   : QStyle::State_Off);
     clToile.Primitive(rc, bRonde ? QStyle::PE_IndicatorRadioButton : QStyle::PE_IndicatorCheckBox, stOption, bGrise());
 }

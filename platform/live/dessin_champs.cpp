@@ -196,6 +196,13 @@ SIZE TailleCoche(const CObjetVivant& cl)
     return {std::clamp(clImage.width() / nEtats, 1, std::max(1, cl.nReglage(REGLAGE_LARGEURIMAGE))), clImage.height()};
 }
 
+// What the box takes of an option's width.
+LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
+{
+    return cl.nReglage(REGLAGE_LOOKVISTA) ? std::max<LONG>(tailleCoche.cx, cl.nReglage(REGLAGE_LARGEURIMAGE))
+                                          : tailleCoche.cx;
+}
+
 // With its second line, in smaller type.
 SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice)
 {
@@ -238,8 +245,8 @@ void DisposeOptions(const stMESURE& st)
             st.st.tabPlaces.push_back({&clOption, i, rcOption});
             st.AjouteZone(ZONE_OPTION, i, rcOption);
             y += nHaut;
-            st.st.tailleContenu.cx =
-                std::max(st.st.tailleContenu.cx, xGauche + tailleCoche.cx + ECARTCOCHE + taille.cx + 2);
+            st.st.tailleContenu.cx = std::max(st.st.tailleContenu.cx,
+                                              xGauche + nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE + taille.cx + 2);
             st.st.tailleContenu.cy = std::max(st.st.tailleContenu.cy, y);
         }
     }
@@ -258,15 +265,16 @@ void DessineOptions(const stDESSIN& st)
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
         const CObjetVivant& clOption = *stPlace.pclObjet;
         const RECT& rc = stPlace.rc;
-        const bool bCoche = bRadio ? stPlace.nIndice == nChoix : bSeule || clOption.nProp(PROP_VALEUR) > 0;
-        const RECT rcCoche = rcCentre({rc.left, rc.top, rc.left + tailleCoche.cx, rc.bottom}, tailleCoche);
+        const int nValeur = bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR));
+        const RECT rcColonne{rc.left, rc.top, rc.left + nLargeurCoche(st.cl, tailleCoche), rc.bottom};
+        const RECT rcCoche = rcCentre(rcColonne, tailleCoche);
         if (const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)); clImage.isNull())
-            st.Case(rcCoche, bCoche, bRadio);
+            st.Case(rcCoche, nValeur, bRadio);
         else
-            DessineEtatImage(st, rcCoche, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, bCoche,
+            DessineEtatImage(st, rcCoche, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, nValeur > 0,
                              st.cl.nReglage(REGLAGE_ETATSCOCHE));
 
-        RECT rcTexte{rcCoche.right + ECARTCOCHE, rc.top, rc.right, rc.bottom};
+        RECT rcTexte{rcColonne.right + ECARTCOCHE, rc.top, rc.right, rc.bottom};
         if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
             const LONG nPremiere = TailleTexte(stTexte.stPolice, u"Ag").cy;
             const LONG yMilieu =
@@ -277,6 +285,52 @@ void DessineOptions(const stDESSIN& st)
         }
         st.clToile.Texte(rcTexte, clOption.sProp(PROP_LIBELLE), stTexte, nOptions);
     }
+}
+
+// ---- Toggle switch --------------------------------------------------------------------------------------------------
+
+namespace {
+RECT rcGlissiere(const RECT& rcCorps)
+{
+    const LONG nHaut = std::min<LONG>(nHauteur(rcCorps), 20);
+    return rcCentre({rcCorps.left, rcCorps.top, rcCorps.left + 2 * nHaut, rcCorps.bottom}, {2 * nHaut, nHaut});
+}
+CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
+{
+    const auto& tab = cl.tabGet(eListeVivante::OPTIONS);
+    return tab.size() > 1 ? tab[bSeconde]->sProp(PROP_LIBELLE) : CXYString();
+}
+} // namespace
+
+// Wide enough for both captions.
+void DisposeBascule(const stMESURE& st)
+{
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const RECT rc = rcGlissiere(st.st.rcCorps);
+    st.st.tailleContenu = {rc.right, nHauteur(rc)};
+    for (const bool bSeconde : {false, true})
+        if (const CXYString s = sPosition(st.cl, bSeconde); bTexteNonVide(s))
+            st.st.tailleContenu.cx =
+                std::max(st.st.tailleContenu.cx, rc.right + ECARTCOCHE + TailleTexte(stPolice, s).cx + 2);
+}
+
+void DessineBascule(const stDESSIN& st)
+{
+    const RECT rc = rcGlissiere(st.st.rcCorps);
+    const bool bActive = st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0;
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        constexpr double MARGE = 3;
+        const double h = rcQt.height();
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(Qt::NoPen);
+        clPeintre.setBrush(st.bGrise() ? QColor(200, 200, 200) : bActive ? QColor(0, 120, 215) : QColor(140, 146, 154));
+        clPeintre.drawRoundedRect(rcQt, h / 2, h / 2);
+        clPeintre.setBrush(Qt::white);
+        clPeintre.drawEllipse(QRectF(bActive ? rcQt.width() - h + MARGE : MARGE, MARGE, h - 2 * MARGE, h - 2 * MARGE));
+    });
+    st.clToile.Texte({rc.right + ECARTCOCHE, st.st.rcCorps.top, st.st.rcCorps.right, st.st.rcCorps.bottom},
+                     sPosition(st.cl, bActive), st.stGetTexte(PARTIE_LIBELLE), st.nOptionsTexte());
 }
 
 // ---- Combo ----------------------------------------------------------------------------------------------------------

@@ -62,6 +62,7 @@ enum ePROPRIETEDESSIN
     REGLAGE_TITREMULTILIGNE = 10187,
     REGLAGE_OPTIONMULTILIGNE = 10189,
     REGLAGE_HAUTEURAUTO = 10284,
+    REGLAGE_LOOKVISTA = 10286, // options stand beside a column of pictures
     REGLAGE_HAUTEUROPTION = 10288,
     REGLAGE_RETRAITVOLETS = 10422,
     REGLAGE_MODEVOLETS = 10458, // 2: no headers
@@ -113,9 +114,10 @@ struct stDESSIN
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
-    void Fleche(const RECT& rc, int nSens, COLORREF cl) const;  // 0 down, 1 up, 2 right, 3 left
-    void Coche(const RECT& rc, COLORREF cl) const;              // a check mark without box
-    void Case(const RECT& rc, bool bCochee, bool bRonde) const; // a check box or radio button
+    void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // 0 down, 1 up, 2 right, 3 left
+    void Coche(const RECT& rc, COLORREF cl) const;             // a check mark without box
+    // A check box or radio button: 0 unchecked, 1 checked, 3 undetermined.
+    void Case(const RECT& rc, int nValeur, bool bRonde) const;
 };
 
 struct stROUTINES
@@ -167,6 +169,8 @@ void DisposeBouton(const stMESURE& st);
 void DessineBouton(const stDESSIN& st);
 void DisposeOptions(const stMESURE& st);
 void DessineOptions(const stDESSIN& st);
+void DisposeBascule(const stMESURE& st);
+void DessineBascule(const stDESSIN& st);
 void DisposeCombo(const stMESURE& st);
 void DessineCombo(const stDESSIN& st);
 void DisposeListe(const stMESURE& st);

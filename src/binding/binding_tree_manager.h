@@ -1,0 +1,7 @@
+#pragma once
+// Names of what elements are bound to.
+
+#include "base/text/shared_text.h"
+
+// "source.name"; a name that is qualified already, or the source's own, stays as it is.
+CXYString sGetNomQualifieLiaison(const CXYString& sNom, const CXYString& sSource);
