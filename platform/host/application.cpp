@@ -7,6 +7,7 @@
 #include "platform/host/jauge.h"
 #include "platform/host/polices_hote.h"
 #include "platform/host/textes_hote.h"
+#include "platform/language/executeur.h"
 #include "platform/live/module_objets.h"
 #include "platform/live/services_images.h"
 #include "platform/mfc/doc.h"
@@ -92,6 +93,11 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
     return m_clPilotage.bTour() || bEncore;
+}
+
+BOOL CApplicationHote::PreTranslateMessage(MSG* pMsg)
+{
+    return CWinApp::PreTranslateMessage(pMsg) || CExecuteur::clGet().bPreTraite(*pMsg);
 }
 
 // Documents and windows come first, then the modules, which have commands of their own.

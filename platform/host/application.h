@@ -36,6 +36,7 @@ public:
     BOOL InitInstance() override;
     int ExitInstance() override;
     BOOL OnIdle(LONG lCount) override;
+    BOOL PreTranslateMessage(MSG* pMsg) override; // after windows and menus, the keys that move in a dialog
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
 

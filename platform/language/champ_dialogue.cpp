@@ -108,6 +108,14 @@ void CChampDialogue::InitialiseLignes()
     if (bVolet) m_clValeur = std::int64_t{1};
 }
 
+void CChampDialogue::SelectionneLigne(int nLigne)
+{
+    CMagasinLignes& cl = clGetLignes();
+    if (!cl.bSelectionne(nLigne)) cl.Deselectionne(0);
+    const stLIGNEMAGASIN* pst = cl.pstLigne(nLigne);
+    if (m_stDesc.uOptions & CHAMP_SAISIE) m_clValeur = pst ? stLitLigne(pst->sTexte()).sTexte : std::u16string();
+}
+
 int CChampDialogue::nLigneVoulue(int nIndice)
 {
     CMagasinLignes* pclLignes = m_pclTable ? m_pclTable->pclGetLignes() : pclGetLignes();
@@ -278,6 +286,18 @@ std::u16string CChampDialogue::sTitre() const
     return pcl ? sTexteDe(*pcl) : m_stDesc.sLibelle;
 }
 
+// Of the value, or of the row or option that is chosen.
+std::u16string CChampDialogue::sTexteAffiche()
+{
+    const eVALEURCHAMP eValeur = stGetGenre().eValeur;
+    const bool bTapee = m_stDesc.uOptions & CHAMP_SAISIE;
+    if (m_pclTable || !m_pclLignes || bTapee || eValeur == eVALEURCHAMP::Cases)
+        return stLitLigne(sTexteDe(clLitValeur(0))).sTexte;
+    const int nLigne = eValeur == eVALEURCHAMP::Option ? nEntier32De(m_clValeur) : m_pclLignes->nCourante();
+    const stLIGNEMAGASIN* pst = m_pclLignes->pstLigne(nLigne);
+    return pst ? stLitLigne(pst->sTexte()).sTexte : std::u16string();
+}
+
 tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
 {
     const stLIGNEMAGASIN& st = stLigneVoulue(nIndice);
@@ -325,9 +345,7 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
         if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
         return m_pclLignes ? tVALEUR(std::int64_t{0}) : clLitValeur(0);
     case PROP_TEXTEAFFICHE:
-        if (m_pclLignes && !m_pclTable && m_pclLignes->nCourante())
-            return clLitLigne(nPropriete, m_pclLignes->nCourante());
-        return stLitLigne(sTexteDe(clLitValeur(0))).sTexte;
+        return sTexteAffiche();
     default:
         if (const auto clPlace = m_clFenetre.clGetVue().clLitPlace(*this, nPropriete)) return std::int64_t{*clPlace};
     }

@@ -33,7 +33,8 @@ public:
     CMagasinLignes& clGetLignes(); // throws for a kind without any
     CChampDialogue* pclGetTable() const { return m_pclTable; }
     int nGetColonne() const { return m_nColonne; }
-    void InitialiseLignes(); // as the description has them
+    void InitialiseLignes();           // as the description has them
+    void SelectionneLigne(int nLigne); // 0: none; a combo that is typed in takes its text
 
     CFenetreDialogue* pclGetInterne() const { return m_pclInterne.get(); }
     void FixeInterne(std::shared_ptr<CFenetreDialogue> pclInterne);
@@ -52,10 +53,10 @@ public:
 private:
     tVALEUR clLitValeur(int nIndice);
     void EcritValeur(int nIndice, tVALEUR clValeur);
+    std::u16string sTexteAffiche();
     tVALEUR clLitLigne(int nPropriete, int nIndice);
     void EcritLigne(int nPropriete, int nIndice, tVALEUR clValeur);
     void ChoisitLigne(const tVALEUR& clValeur);
-    void ChoisitBranche(const std::u16string& sChemin);
     tVALEUR clBorne(const tVALEUR& clValeur) const;
     tVALEUR clCase(const tVALEUR& clValeur, const stLIGNEMAGASIN& stOption) const;
     stLIGNEMAGASIN& stLigneVoulue(int nIndice);

@@ -394,7 +394,6 @@ bool CCatalogueDialogues::bOuvre(const std::string& sDossier)
     std::error_code eErreur;
     const fs::directory_iterator clDossier(fs::path(sDossier), eErreur);
     if (eErreur) return false;
-    m_sDossier = sDossier;
     m_tabFichiers.clear();
     for (const fs::directory_entry& clFichier : clDossier)
         if (clFichier.path().extension() == ".txt")

@@ -66,6 +66,5 @@ public:
     std::vector<std::u16string> tabGetNoms() const;
 
 private:
-    std::string m_sDossier;
     std::map<std::u16string, std::string> m_tabFichiers; // by key of the window's name
 };

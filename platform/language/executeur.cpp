@@ -47,19 +47,28 @@ CExecuteur& CExecuteur::clGet()
     return *s_pcl;
 }
 
-CExecuteur::CGarde::CGarde(CExecuteur& cl) : m_cl(cl), m_pclContexte(cl.m_pclContexte), m_pclMoi(cl.m_pclMoi)
+CExecuteur::CGarde::CGarde(CExecuteur& cl, bool bEvenement)
+    : m_cl(cl), m_pclContexte(cl.m_pclContexte), m_pclMoi(cl.m_pclMoi), m_bEvenement(bEvenement)
 {
     ++cl.m_nProfondeur;
+    cl.m_nEvenements += bEvenement;
 }
 
 CExecuteur::CGarde::~CGarde()
 {
     m_cl.m_pclContexte = m_pclContexte;
     m_cl.m_pclMoi = m_pclMoi;
+    m_cl.m_nEvenements -= m_bEvenement;
+    if (m_bEvenement && !m_cl.m_nEvenements) m_cl.m_stClientInterne = {}; // no window came for it
     if (--m_cl.m_nProfondeur) return;
     std::exchange(m_cl.m_tabFermees, {}).clear();
     if (!CElementDialogue::bVivant(m_cl.m_pclContexte)) m_cl.m_pclContexte = nullptr;
     if (!CElementDialogue::bVivant(m_cl.m_pclMoi)) m_cl.m_pclMoi = nullptr;
+}
+
+bool CExecuteur::bEnEvenement(CFenetreDialogue& cl) const
+{
+    return m_nEvenements && m_pclContexte && &m_pclContexte->clGetContexte().clGetRacine() == &cl.clGetRacine();
 }
 
 CElementDialogue* CExecuteur::pclChangeContexte(CElementDialogue* pcl) { return std::exchange(m_pclContexte, pcl); }
@@ -386,20 +395,10 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
                                 : pcl->m_pclProprietaire.lock();
     }
     if (!st.pfn || sAction.empty()) return false;
-    {
-        const CGarde clGarde(*this);
-        m_pclContexte = &clFenetre;
-        m_pclMoi = &clQui;
-        ++m_nEvenements;
-        try {
-            st.pfn(st.pCookie, sAction.c_str());
-        } catch (...) {
-            --m_nEvenements;
-            throw;
-        }
-        --m_nEvenements;
-    }
-    if (!m_nEvenements) m_stClientInterne = {}; // no window came for it
+    const CGarde clGarde(*this, true);
+    m_pclContexte = &clFenetre;
+    m_pclMoi = &clQui;
+    st.pfn(st.pCookie, sAction.c_str());
     return true;
 }
 

@@ -27,7 +27,6 @@ private:
     std::vector<tVALEUR> m_tab;
 };
 
-// A function or procedure that doesn't exist: the caller decides what that means.
 using PFNPROCEDURE = std::function<tVALEUR(const CAppelLangage&)>;
 
 // The one executor of the process: opens, runs and closes the windows, knows whose event is handled, and finds what a
@@ -73,6 +72,7 @@ public:
     // ---- Events
     void Evenement(CElementDialogue& clQui, int nEvenement);              // sends the action declared for it
     bool bAction(CElementDialogue& clQui, const std::u16string& sAction); // false when nobody listens
+    bool bEnEvenement(CFenetreDialogue& cl) const;                        // one of that window is being handled
 
     // ---- Procedures of the windows' own code, written here; "FENETRE.Procedure" is one window's alone
     void DeclareProcedure(const std::u16string& sNom, PFNPROCEDURE pfn)
@@ -90,7 +90,7 @@ public:
     class CGarde
     {
     public:
-        explicit CGarde(CExecuteur& cl);
+        explicit CGarde(CExecuteur& cl, bool bEvenement = false);
         ~CGarde();
         CGarde(const CGarde&) = delete;
         CGarde& operator=(const CGarde&) = delete;
@@ -98,6 +98,7 @@ public:
     private:
         CExecuteur& m_cl;
         CElementDialogue *m_pclContexte, *m_pclMoi;
+        bool m_bEvenement;
     };
 
 private:

@@ -51,16 +51,15 @@ tVALEUR clSelectionne(const A& a)
         for (int i = 1; bMulti && i <= cl.nNombre(); ++i) cl.bSelectionne(i);
         return {};
     }
-    if (!cl.bSelectionne(a.nGet(1))) cl.Deselectionne(0);
-    if (clChamp.stGetGenre().eValeur == eVALEURCHAMP::Liste && cl.nCourante())
-        clChamp.Ecrit(PROP_VALEUR, 0, stLitLigne(cl.pstLigne(cl.nCourante())->sTexte()).sTexte);
-    return {};
+    return clChamp.SelectionneLigne(a.nGet(1)), tVALEUR();
 }
 
 tVALEUR clDeselectionne(const A& a)
 {
-    a.clLignes().Deselectionne(a.nGet(1, 0));
-    if (a.clChamp().stGetGenre().eValeur == eVALEURCHAMP::Liste) a.clChamp().Ecrit(PROP_VALEUR, 0, std::u16string());
+    if (a.nNombre() < 2)
+        a.clChamp().SelectionneLigne(0);
+    else
+        a.clLignes().Deselectionne(a.nGet(1));
     return {};
 }
 

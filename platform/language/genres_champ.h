@@ -35,9 +35,6 @@ struct stGENRECHAMP
 const stGENRECHAMP* pstGenreDuMot(std::u16string_view sMot);
 const stGENRECHAMP& stGenreDuNom(std::u16string_view sNomChamp); // an edit when the name tells nothing
 
-// Columns and attributes: controls whose values stand in the rows of the one around them.
-inline bool bColonne(const stGENRECHAMP& st) { return st.eValeur == eVALEURCHAMP::Cellule; }
-
 // Events of controls and windows, by the numbers of the language.
 enum eEVENEMENT : int
 {

@@ -30,10 +30,8 @@ void gestes::Regle(CChampDialogue& cl, int nValeur)
 
 void gestes::Choisit(CChampDialogue& cl, int nLigne)
 {
-    const stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(nLigne);
-    const bool bCombo = cl.stGetGenre().eValeur == eVALEURCHAMP::Liste;
-    if (bCombo && pst && (cl.stGetDescription().uOptions & CHAMP_SAISIE))
-        cl.Ecrit(PROP_VALEUR, 0, stLitLigne(pst->sTexte()).sTexte);
+    if (cl.stGetGenre().eValeur == eVALEURCHAMP::Liste)
+        cl.SelectionneLigne(nLigne);
     else
         cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
     Annonce(cl, {EVT_MODIFICATION, EVT_LIGNE});

@@ -30,5 +30,3 @@ HBITMAP hImageDeValeur(const tVALEUR& clValeur)
     ReleaseDC(nullptr, hEcran);
     return hBitmap;
 }
-
-std::u16string sTexteSimpleBulle(const std::u16string& sBulle) { return stLitLigne(sBulle).sTexte; }

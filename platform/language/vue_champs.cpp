@@ -113,8 +113,7 @@ void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
     else
         ActualiseValeur(cl, st.hWnd);
 
-    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_BULLE))
-        bFixeBulleChamp(st.hWnd, sTexteSimpleBulle(sTexteDe(*pcl)).c_str());
+    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_BULLE)) bFixeBulleChamp(st.hWnd, sVu(*pcl).c_str());
     if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_INDICATION)) bFixeIndiceChamp(st.hWnd, sTexteDe(*pcl).c_str());
     const auto nCouleur = [&](int nPropriete) {
         const int n = cl.nGetPropriete(nPropriete, -1);

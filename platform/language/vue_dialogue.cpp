@@ -349,7 +349,8 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         // A click outside a popup closes it; a window that it opened itself is inside.
         const HWND hAutre = reinterpret_cast<HWND>(lParam);
         const bool bDedans = hAutre && (GetWindow(hAutre, GW_OWNER) == m_hWnd || IsChild(m_hWnd, hAutre));
-        if (LOWORD(wParam) != WA_INACTIVE || m_clFenetre.eGetGenre() != eOUVERTURE::Popup || bDedans) return false;
+        const bool bPopup = m_clFenetre.eGetGenre() == eOUVERTURE::Popup && !clExecuteur.bEnEvenement(m_clFenetre);
+        if (LOWORD(wParam) != WA_INACTIVE || !bPopup || bDedans) return false;
         return PostMessageW(m_hWnd, WM_CLOSE, 0, 0), false;
     }
     case WM_TIMER:

@@ -195,3 +195,17 @@ TEST_F(EssaiLignes, RowsArePreparedWhenTheyAreSeen)
     EXPECT_EQ(m_cl.sLit(u"ATT_Fin", -1, 2), u"");
     EXPECT_EQ(clDialogueOuvert(u"Autre").sCellule(u"ZR_Vue", 2, 2), u"b!");
 }
+
+TEST_F(EssaiLignes, ACombosRowsMayHaveTheSameText)
+{
+    for (const char16_t* psz : {u"COMBO_TYPE", u"COMBO_LIBRE"}) {
+        m_cl.nDemande(15, 0, psz);
+        m_cl.nDemande(8, 1, psz, u"x\x1BK1\x1BK");
+        m_cl.nDemande(8, 1, psz, u"x\x1BK2\x1BK");
+        m_cl.nDemande(16, 0, psz, 2);
+        EXPECT_EQ(m_cl.nDemande(9, 0, psz), 2);
+        EXPECT_EQ(m_cl.sLit(psz, 46), u"x");
+        m_cl.nDemande(17, 0, psz);
+        EXPECT_EQ(m_cl.sLit(psz, 46), u"");
+    }
+}
