@@ -24,7 +24,7 @@ std::array<PFNNOUVELELEMENT, NB_TYPES>& tabFabrique()
 constexpr int SOUS_ELEMENTS[] = {1,   41,  44,  45,  46,  48,  49,  50,  51,  52,  53,  54,  55,  56,  57,  58,
                                  59,  60,  61,  62,  63,  64,  65,  66,  67,  68,  69,  71,  73,  75,  77,  78,
                                  79,  82,  83,  84,  88,  89,  90,  91,  94,  96,  98,  100, 101, 103, 104, 105,
-                                 106, 107, 108, 109, 112, 115, 116, 117, 121, 122, 123, 127, 129, 130};
+                                 106, 107, 108, 109, 112, 115, 116, 117, 121, 122, 123, 127, 129, 130, 133};
 
 PFNNOUVELELEMENT pfnGetType(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : nullptr; }
 

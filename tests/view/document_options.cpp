@@ -2,8 +2,12 @@
 
 #include "document_fenetre.h"
 
+#include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
+#include "elements/controls/combo_box_element.h"
+#include "elements/controls/option_elements.h"
 #include "elements/controls/radio_button_element.h"
+#include "platform/live/interface/zones_vivantes.h"
 
 TEST_F(CProgrammeFenetres, OptionsComeAndGoWithTheirControl)
 {
@@ -31,4 +35,40 @@ TEST_F(CProgrammeFenetres, OptionsComeAndGoWithTheirControl)
     EXPECT_EQ(cl.pGetFils(0)->sLitProp(PROP_LIBELLE), u"A");
     clObjet.SelectionneLangueTous(2);
     EXPECT_EQ(cl.pGetFils(0)->sLitProp(PROP_LIBELLE), u"English");
+}
+
+TEST_F(CProgrammeFenetres, PartsOfControlsAreDraggedByTheirFrames)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    CView& clCalque = clVue(*pclDoc);
+    std::unique_ptr<CFoncUtil> pclModif;
+    const auto bGlisse = [&](CEBase& cl, POINT ptDe, POINT ptA) {
+        bureau::Souris(clCalque.m_hWnd, bureau::enSOURIS::Bouge, ptDe.x, ptDe.y);
+        bureau::Travaille();
+        for (const auto eAction : {bureau::enSOURIS::Bouge, bureau::enSOURIS::Relache})
+            bureau::Etape([=, &clCalque] { bureau::Souris(clCalque.m_hWnd, eAction, ptA.x, ptA.y); });
+        return cl.bSuitTracker(&clCalque, ptDe, 0, 100, pclModif);
+    };
+
+    auto& clRadio = static_cast<CEChampSelecteur&>(*pAjoute(*pclDoc, CEChampSelecteur::TYPE));
+    clRadio.ModifieRect({20, 20, 220, 120});
+    clRadio.CreeTracker();
+    const RECT rc = clRadio.pGetOption(0)->GetRect();
+    const LONG xMilieu = (rc.left + rc.right) / 2;
+    EXPECT_TRUE(bGlisse(clRadio, {xMilieu, rc.bottom + 2}, {xMilieu, rc.bottom + 17}));
+    EXPECT_EQ(clRadio.pGetOption(0)->pGetTracker()->GetRect(), (RECT{rc.left, rc.top, rc.right, rc.bottom + 15}));
+
+    auto& clCombo = static_cast<CEChampCombo&>(*pAjoute(*pclDoc, CEChampCombo::TYPE));
+    clCombo.ModifieRect({20, 150, 220, 174});
+    clCombo.CreeTracker();
+    clCombo.bEcritProp(PROP_ATTHAUTEURDEROULE, 92);
+    RECT rcBouton;
+    ASSERT_TRUE(clCombo.pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton));
+    ASSERT_TRUE(clCombo.bGereClicInterne(&clCalque, {20 + rcBouton.left, 150 + rcBouton.top}, 0, 100, true, pclModif));
+    const RECT rcInterne = clCombo.GetRectInterne();
+    const POINT ptBas{(rcInterne.left + rcInterne.right) / 2, rcInterne.bottom + 94};
+    EXPECT_TRUE(bGlisse(clCombo, ptBas, {ptBas.x, ptBas.y + 20}));
+    // Whole lines of 15 pixels between the borders.
+    EXPECT_FALSE(clCombo.nTestePoigneeElement(&clCalque, {ptBas.x, ptBas.y}, 0, 100));
+    EXPECT_TRUE(clCombo.nTestePoigneeElement(&clCalque, {ptBas.x, ptBas.y + 15}, 0, 100));
 }
