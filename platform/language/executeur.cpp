@@ -73,11 +73,19 @@ bool CExecuteur::bEnEvenement(CFenetreDialogue& cl) const
 
 CElementDialogue* CExecuteur::pclChangeContexte(CElementDialogue* pcl) { return std::exchange(m_pclContexte, pcl); }
 
+// Where no event is handled, the window opened last; those that go by themselves are nobody's place.
+CFenetreDialogue* CExecuteur::pclGetFenetreCourante() const
+{
+    if (m_pclContexte) return &m_pclContexte->clGetContexte();
+    const auto it = std::find_if(m_tabFenetres.rbegin(), m_tabFenetres.rend(),
+                                 [](const auto& pcl) { return !pcl->stGetDescription().nDuree; });
+    return it == m_tabFenetres.rend() ? nullptr : it->get();
+}
+
 CFenetreDialogue& CExecuteur::clGetFenetreCourante() const
 {
-    if (m_pclContexte) return m_pclContexte->clGetContexte();
-    if (m_tabFenetres.empty()) throw CErreurLangage(KSE_ERREUR_FENETRE, "no window is open");
-    return *m_tabFenetres.back();
+    if (CFenetreDialogue* pcl = pclGetFenetreCourante()) return *pcl;
+    throw CErreurLangage(KSE_ERREUR_FENETRE, "no window is open");
 }
 
 bool CExecuteur::bEvenementDePopup() const
@@ -140,8 +148,7 @@ CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementD
 {
     stTROUVE st;
     if (sNom.empty()) return st;
-    CFenetreDialogue* pclFenetre = pclDepuis ? &pclDepuis->clGetContexte() : nullptr;
-    if (!pclFenetre && (m_pclContexte || !m_tabFenetres.empty())) pclFenetre = &clGetFenetreCourante();
+    CFenetreDialogue* pclFenetre = pclDepuis ? &pclDepuis->clGetContexte() : pclGetFenetreCourante();
 
     for (std::u16string s : tabDecoupe(sNom, u'.')) {
         if (const std::size_t nCrochet = s.find(u'['); nCrochet != s.npos && s.ends_with(u']')) {

@@ -42,7 +42,8 @@ public:
     // ---- Where the program is
     CElementDialogue* pclGetContexte() const { return m_pclContexte; }
     CElementDialogue* pclChangeContexte(CElementDialogue* pcl); // the previous one
-    CFenetreDialogue& clGetFenetreCourante() const;             // throws when there is none
+    CFenetreDialogue* pclGetFenetreCourante() const;
+    CFenetreDialogue& clGetFenetreCourante() const; // throws when there is none
     bool bEvenementDePopup() const;
 
     // Names as the client writes them: a control, column or variable, a path joined by dots, a window, or one of the

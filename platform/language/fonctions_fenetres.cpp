@@ -43,6 +43,14 @@ tVALEUR clHandle(const A& a)
     return nHandle(cl.clGetContexte().clGetVue().hGetFenetre());
 }
 
+// A text over the current window that goes by itself.
+tVALEUR clMessage(const A& a)
+{
+    Exec().clOuvre(eOUVERTURE::Libre, u"Message");
+    CFenetreDialogue* pcl = Exec().pclFenetreOuverte(u"Message");
+    return pcl->pclChercheIci(u"lib_message")->Ecrit(PROP_VALEUR, 0, a.clGet(0)), tVALEUR();
+}
+
 tVALEUR clChargeInterne(const A& a) { return Exec().ChargeInterne(a.clChamp(), a.sGet(1)), tVALEUR(); }
 
 tVALEUR clPlaceDeNouveau(const A& a)
@@ -202,6 +210,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 284, 0, 1, clPlaceDeNouveau},
     {1, 292, 1, 1, clAncienneValeur},
     {1, 323, 1, 2, clNation},
+    {1, 452, 1, 5, clMessage},
     {8, 61, 2, 2, clLargeurTexte},
     {8, 62, 2, 2, clHauteurTexte},
     {70, 77, 2, 2, clImageInterne},
@@ -212,7 +221,7 @@ constexpr std::pair<int, int> s_tabAcceptees[] = {
     {1, 27},  {1, 29},  {1, 33},  {1, 34},  {1, 83},  {1, 90},  {1, 116}, {1, 153}, {1, 161},
     {1, 192}, {1, 204}, {1, 213}, {1, 214}, {1, 244}, {1, 262}, {1, 263}, {1, 280}, {1, 294},
     {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 317}, {1, 335}, {1, 370}, {1, 371}, {1, 385},
-    {1, 386}, {1, 395}, {1, 452}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
+    {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
 };
 } // namespace
 

@@ -68,8 +68,8 @@ void CVueDialogue::Cree(HWND hParent)
                              ? RECT{nEntier32De(tab[0]), nEntier32De(tab[1]), nEntier32De(tab[2]), nEntier32De(tab[3])}
                              : RECT{pt.x, pt.y, tailleFenetre.cx, tailleFenetre.cy};
     m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, st.sTitre.c_str(),
-                             bMarque ? WS_POPUP | WS_BORDER : dwStyle(eGenre), rcVoulu.left, rcVoulu.top, rcVoulu.right,
-                             rcVoulu.bottom, hParent, nullptr, nullptr, this);
+                             st.nDuree ? WS_POPUP | WS_BORDER | WS_CLIPCHILDREN : dwStyle(eGenre), rcVoulu.left,
+                             rcVoulu.top, rcVoulu.right, rcVoulu.bottom, hParent, nullptr, nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
     if (st.nDuree) SetTimer(m_hWnd, TIMER_DUREE, static_cast<UINT>(st.nDuree), nullptr);

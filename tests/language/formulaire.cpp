@@ -86,3 +86,15 @@ TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
     DestroyWindow(hParent);
     EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"AjoutEssai"), nullptr);
 }
+
+TEST_F(EssaiDialogue, AMessageGoesByItself)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    const HWND hFocus = GetFocus();
+    EXPECT_EQ(m_cl.nAppelle(1, 452, 3, u"Anglais", 0, 0, 1, 0x414141), 0);
+    bureau::Travaille();
+    EXPECT_EQ(clDialogueOuvert(u"Message").sTexte(u"LIB_MESSAGE"), u"Anglais");
+    EXPECT_EQ(GetFocus(), hFocus);
+    bureau::Travaille(2000);
+    EXPECT_EQ(CExecuteur::clGet().pclFenetreOuverte(u"Message"), nullptr);
+}
