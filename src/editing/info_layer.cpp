@@ -5,6 +5,7 @@
 #include "base/ui/zoom.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/shared/tab_order_badges.h"
 #include "module/editor_options.h"
 #include "platform/host/interface/service_couleur_hote.h"
 
@@ -91,11 +92,13 @@ RECT rcDessineTexteAjuste(CDC& clDC, const RECT& rcZone, const RECT& rcEvite, co
 
 } // namespace
 
-CCalqueInfoChamp::CCalqueInfoChamp(CWnd* pclVue) : CCalqueInfo(pclVue)
+CCalqueInfoChamp::CCalqueInfoChamp(CWnd* pclVue) : CCalqueInfo(pclVue), m_clOrdre(clCreeCompte<CCorrelationTabOrder>())
 {
     const int nOption = nGetOptionAffichage();
     AjouteInfo((nOption < OPTION_MAX ? static_cast<DWORD>(nOption) : 0) | TOUJOURS);
 }
+
+CCalqueInfoChamp::~CCalqueInfoChamp() = default;
 
 std::span<const DWORD> CCalqueInfoChamp::pGetListeInfos() const
 {
@@ -106,6 +109,27 @@ std::span<const DWORD> CCalqueInfoChamp::pGetListeInfos() const
         INFO_ANCRAGES,     INFO_ORDRENAVIGATION, INFO_OBJETSASSOCIES, INFO_MARQUESETAT,
     };
     return s_tabInfos;
+}
+
+// ---- Order of the keyboard ------------------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::FixeCorrelationOrdre(const CTReference<CCorrelationTabOrder>& clOrdre)
+{
+    m_clOrdreExterne = clOrdre;
+    InvalideRect();
+}
+
+void CCalqueInfoChamp::DessineOrdreNavigation(CDC* pclDC)
+{
+    auto* pclRacine = dynamic_cast<CEBaseCommun*>(m_pclRacine);
+    if (!pclRacine) return;
+    const CTReference<CCorrelationTabOrder> clOrdre = m_clOrdreExterne ? m_clOrdreExterne : m_clOrdre;
+    clOrdre->Calcule(*pclRacine);
+    const CEtatDC clEtat(pclDC);
+    pclDC->SetTextColor(RGB(255, 255, 255));
+    pclDC->SetBkMode(TRANSPARENT);
+    pclDC->SelectStockObject(DEFAULT_GUI_FONT);
+    clOrdre->DessineBadges(m_nZoom, *pclDC);
 }
 
 // ---- Anchoring ------------------------------------------------------------------------------------------------------

@@ -4,7 +4,7 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "module/editor_options.h"
+#include "elements/shared/tab_order_badges.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
 #include "view/work_area.h"
@@ -200,6 +200,19 @@ TEST_F(CVues, InformationIsShownInTurn)
     }
 }
 
+TEST_F(CVues, BadgesTellTheOrderOfTheKeyboard)
+{
+    pAjoute(*m_pclDoc, 4);
+    CEBase& clCadre = clConteneur(*m_pclDoc, u"CADRE");
+    pAjoute(*m_pclDoc, 4, &clCadre);
+    pAjoute(*m_pclDoc, 4)->bEcritProp(PROP_ORDRE, CAny(0)); // the keyboard passes over it
+    CCorrelationTabOrder clOrdre;
+    clOrdre.Calcule(clFenetre());
+    std::u16string sBadges;
+    for (const auto& st : clOrdre.tabGetBadges()) sBadges += st.sLibelle.sGetChaine() + std::u16string(u" ");
+    EXPECT_TRUE(sBadges == u"1 2 2.1 ");
+}
+
 TEST_F(CVues, WhatMovesKeepsToGuidesAndGrid)
 {
     POINT pt;
@@ -236,6 +249,21 @@ TEST_F(CVues, PlanesAreGoneThrough)
     EXPECT_EQ(nApres(ID_PLAN_SUIVANTUTILISE), 5);
     EXPECT_EQ(nApres(ID_PLAN_PRECEDENTUTILISE), 2);
     EXPECT_EQ(nApres(ID_PLAN_DERNIER), 5);
+    m_pclVue->FixePlan(2, true);
+    const auto sPlans = [this] {
+        return sChaineFormatee(u"%d %d", clFenetre().pGetEnfantBase(0)->nLitProp(PROP_PLAN),
+                               clFenetre().pGetEnfantBase(1)->nLitProp(PROP_PLAN));
+    };
+    nApres(ID_PLAN_INSERE);
+    EXPECT_EQ(sPlans(), u"3 6");
+    m_pclVue->FixePlan(3, true);
+    nApres(ID_PLAN_SUPPRIME);
+    EXPECT_EQ(sPlans(), u"2 5");
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(sPlans(), u"2 5");
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(sPlans(), u"3 6");
+
     m_pclVue->FixePlan(5000, true);
     EXPECT_EQ(nApres(ID_PLAN_SUIVANT), 999);
     EXPECT_EQ(nApres(ID_PLAN_AUCUN), 0);

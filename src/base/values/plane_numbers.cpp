@@ -36,3 +36,11 @@ bool bSurPlan(const CAny& clPlans, int nPlan)
     const std::vector<int> tabPlans = tabLitPlans(clPlans);
     return nPlan == 0 || tabPlans.empty() || std::ranges::any_of(tabPlans, [=](int n) { return n == 0 || n == nPlan; });
 }
+
+CAny clEcritPlans(const std::vector<int>& tabPlans)
+{
+    if (tabPlans.size() == 1) return CAny(tabPlans.front());
+    CAny clPlans;
+    clPlans.FixeBuffer(tabPlans.data(), static_cast<int>(tabPlans.size() * sizeof(int)));
+    return clPlans;
+}

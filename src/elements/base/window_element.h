@@ -116,6 +116,7 @@ public:
     void MajMargesCadre();
 
     // ---- Properties
+    bool LitPropBase(int nId, CAny& clValeur) const override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropBase(int nId, const CAny& clValeur) override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;

@@ -12,6 +12,13 @@ namespace {
 constexpr DWORD SANS_LANGUES = 0xFFFFFFFF;
 } // namespace
 
+bool CEFenetre::LitPropBase(int nId, CAny& clValeur) const
+{
+    const bool bLue = CEBase::LitPropBase(nId, clValeur);
+    if (nId == PROP_PLAN && clValeur.nVersEntier() < 0) clValeur = CAny(0); // until a plane was chosen
+    return bLue;
+}
+
 bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (nId == PROP_ATTNOMMENUPRINCIPAL)

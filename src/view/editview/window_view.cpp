@@ -92,6 +92,10 @@ ON_COMMAND(ID_PLAN_SUIVANTUTILISE, &CVueFenetre::OnCmdPlan)
 ON_COMMAND(ID_PLAN_PRECEDENTUTILISE, &CVueFenetre::OnCmdPlan)
 ON_COMMAND(ID_PLAN_AUCUN, &CVueFenetre::OnCmdPlan)
 ON_COMMAND(ID_PLAN_DERNIER, &CVueFenetre::OnCmdPlan)
+ON_COMMAND(ID_PLAN_INSERE, &CVueFenetre::OnRenumerotePlans)
+ON_COMMAND(ID_PLAN_SUPPRIME, &CVueFenetre::OnRenumerotePlans)
+ON_UPDATE_COMMAND_UI(ID_PLAN_INSERE, &CVueFenetre::OnUpdateRenumerotePlans)
+ON_UPDATE_COMMAND_UI(ID_PLAN_SUPPRIME, &CVueFenetre::OnUpdateRenumerotePlans)
 ON_COMMAND(ID_PLANS_VIDES, &CVueFenetre::OnPlansVidesModeles)
 ON_UPDATE_COMMAND_UI(ID_PLANS_VIDES, &CVueFenetre::OnUpdatePlansVidesModeles)
 END_MESSAGE_MAP()
@@ -181,6 +185,7 @@ void CVueFenetre::OnInitialUpdate()
     if (nGetZoomSelonDPIEcran()) m_nZoom = nZoomSelonEcran();
     if (!pclFenetre->pGetVueCourante()) CreeFenetreLive();
     m_nPlan = pGetElementRacine()->nLitProp(PROP_PLAN);
+    pGetElementRacine()->bEcritProp(PROP_PLAN, CAny(m_nPlan)); // the tree is gone through as it was stored
     FermeMenu();
     CreeCalques();
     FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));

@@ -141,6 +141,8 @@ public:
     void OnGrille();
     void OnUpdateGrille(CCmdUI* pCmdUI);
     BOOL OnCmdPlan(UINT nId);
+    BOOL OnRenumerotePlans(UINT nId);
+    void OnUpdateRenumerotePlans(CCmdUI* pCmdUI) { pCmdUI->Enable(m_nPlan != 0); }
     void OnPlansVidesModeles();
     void OnUpdatePlansVidesModeles(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()

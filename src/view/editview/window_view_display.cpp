@@ -7,6 +7,7 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "features/plane_insertion_deletion.h"
 #include "features/template_inheritance.h"
 #include "module/editor_options.h"
 #include "platform/host/interface/enregistreur_macro.h"
@@ -203,6 +204,18 @@ BOOL CVueFenetre::OnCmdPlan(UINT nId)
         break;
     }
     FixePlan(nPlan, true);
+    return TRUE;
+}
+
+BOOL CVueFenetre::OnRenumerotePlans(UINT nId)
+{
+    if (m_nPlan == 0) return TRUE;
+    std::unique_ptr<CFoncUtil> pclFonc;
+    if (nId == ID_PLAN_INSERE)
+        pclFonc = std::make_unique<CInserePlan>(m_nPlan);
+    else
+        pclFonc = std::make_unique<CSupprimePlan>(m_nPlan);
+    pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
     return TRUE;
 }
 

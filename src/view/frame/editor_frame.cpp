@@ -67,13 +67,19 @@ void CFrameFenetre::OnSize(UINT nType, int cx, int cy)
     RecalculeRegles();
 }
 
+// What is around the view takes another room. A window that was seen as a whole stays so.
+template <class F>
+void CFrameFenetre::ChangePlace(const F& f)
+{
+    auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, GetActiveView());
+    const bool bEntiere = pclVue && !(pclVue->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
+    f();
+    if (bEntiere) pclVue->AdapteFenetre();
+}
+
 void CFrameFenetre::OnBasculeRegles()
 {
-    // A window that was seen as a whole stays so.
-    auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, GetActiveView());
-    const bool bEntiere = pclVueFenetre && !(pclVueFenetre->GetStyle() & (WS_HSCROLL | WS_VSCROLL));
-    CMDIRulerChildFrame::OnBasculeRegles();
-    if (bEntiere) pclVueFenetre->AdapteFenetre();
+    ChangePlace([this] { CMDIRulerChildFrame::OnBasculeRegles(); });
     if (CVueMenu* pclVue = pGetVueMenuActive()) pclVue->ReplaceBarreMenu();
 }
 
@@ -142,7 +148,7 @@ void CFrameFenetre::FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte
     m_clTexteBandeau = clTexte == TEXTE_INFO ? GetSysColor(COLOR_INFOTEXT) : clTexte;
     m_sBandeau = CXYString();
     if (nIdTexte) ChargeChaineDansXYString(nIdTexte, m_sBandeau);
-    RecalcLayout();
+    ChangePlace([this] { RecalcLayout(); });
     Invalidate();
 }
 

@@ -43,6 +43,8 @@ private:
     CDocFenetre* pGetDocFenetre();
     int nEchelle(int nValeur) const; // pixels at 96 dots per inch to those of this frame
     void DessineBandeau(CDC& clDC);
+    template <class F>
+    void ChangePlace(const F& f);
 
     bool m_bBandeau = false;
     CXYString m_sBandeau;
