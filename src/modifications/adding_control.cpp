@@ -5,6 +5,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/edit_control_element.h"
+#include "modifications/selected_elements.h"
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
 #include "objects/element_factory.h"
@@ -61,15 +62,7 @@ struct stPLACE
 };
 } // namespace
 
-void DecritAjout(const CEBase& clElement, CXYString& sTexte)
-{
-    constexpr UINT AJOUT = 294;
-    CXYString sType;
-    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
-    CTString sMinuscules(sType);
-    sMinuscules.Minuscules();
-    bFormateRessourceXY(AJOUT, sTexte, sMinuscules.pszGetChaine(), clElement.sGetNom().sGetChaine());
-}
+void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
 
 // ---- Making --------------------------------------------------------------------------------------------------
 
@@ -111,12 +104,10 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
-// What is put on a control with panes goes into the one that is shown.
 bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
 {
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
-    if (bParmi(m_pclParent->nGetTypeElement(), TYPE_ONGLET, TYPE_SIDEBAR, TYPE_RUBAN))
-        m_pclParent = m_pclParent->pGetEnfantBase(m_pclParent->nLitProp(PROP_VALEUR) - 1);
+    m_pclParent = pGetConteneurMontre(m_pclParent);
     return m_pclParent && m_pclParent->bEstConteneur();
 }
 

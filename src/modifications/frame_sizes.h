@@ -1,12 +1,50 @@
 #pragma once
 // Commands that change the frame inside or around a control, and leave the control's own rectangle.
 
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "features/inheritance_bookkeeping.h"
 #include "platform/windows/types.h"
 
-#include <memory>
-
 class CEBase;
-class CFoncUtil;
 
-// Null when no such command can be made.
+// Both frames change alike: a table tells them apart.
+struct stCADRECHAMP;
+
+class CChangeTailleCadre : public CFoncUtil, public CFoncSubHeritage
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 72; }
+    const char16_t* pszGetNomCommande() override;
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+protected:
+    CChangeTailleCadre(const stCADRECHAMP& stCadre, CEBase* pclElement, const RECT& rc);
+
+private:
+    void Echange(CDocument* pclDoc);
+
+    const stCADRECHAMP& m_stCadre;
+    CEBase* m_pclElement;
+    RECT m_rc; // to set next
+};
+
+class CChangeTailleInterneBase final : public CChangeTailleCadre
+{
+public:
+    CChangeTailleInterneBase(); // for the automation
+    CChangeTailleInterneBase(CEBase& clElement, const RECT& rcInterne);
+};
+
+class CChangeTailleExterneBase final : public CChangeTailleCadre
+{
+public:
+    CChangeTailleExterneBase(CEBase& clElement, const RECT& rcExterne);
+};
+
 std::unique_ptr<CFoncUtil> pCreeChangeTailleInterne(CEBase& clElement, const RECT& rcInterne);

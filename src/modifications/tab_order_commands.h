@@ -26,6 +26,7 @@ class CMajOrdreNavAuto
 public:
     void Calcule(CDocFenetre& clDoc, CEBase* pclConteneur = nullptr); // null: the whole window
     void Applique(bool bNouveau);
+    bool bChange() const { return m_bApplique; }
     void Fusionne(const CMajOrdreNavAuto& clAutre); // of a later change that becomes part of this one
 
 private:

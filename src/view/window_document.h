@@ -73,6 +73,9 @@ public:
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
     using CDocumentObjetKX::RenommeElement;
 
+    // The host follows elements by their tracking identifiers, through changes of the phases of ISuiviModifications.
+    void SignaleModification(CElementSelection& clElement, int nPhase);
+
     // For parts that their container makes and gives back by itself: right after that, and right before.
     bool bAttacheElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, bool bSansDeclaration = false);
     void DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr, bool bSansDeclaration = false);

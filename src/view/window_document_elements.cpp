@@ -165,6 +165,12 @@ void CDocFenetre::ElementSort(CEBase& clElement)
     AnnonceSuiveurs(&CSuiveurFenetres::ElementRetire, *this, clElement);
 }
 
+void CDocFenetre::SignaleModification(CElementSelection& clElement, int nPhase)
+{
+    if (auto* pclSuivi = dynamic_cast<ISuiviModifications*>(m_pclNotifications))
+        clElement.RapporteIdentifiantsSuivi(*pclSuivi, nPhase);
+}
+
 void CDocFenetre::AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant,
                                    bool bOption)
 {

@@ -345,6 +345,11 @@ CElementSelection* CElementSelection::QuitteGroupe()
     return pclAvant;
 }
 
+void CElementSelection::DissoutGroupe()
+{
+    for (CElementSelection* pcl = this; pcl->m_pclGroupe != pcl;) pcl = std::exchange(pcl->m_pclGroupe, pcl);
+}
+
 bool CElementSelection::bDansGroupe(const CElementSelection* pclAutre) const
 {
     const CElementSelection* pcl = this;

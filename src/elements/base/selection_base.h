@@ -81,6 +81,9 @@ struct stIDENTIFIANTSUIVI
 #pragma pack(pop)
 static_assert(sizeof(stIDENTIFIANTSUIVI) == 106);
 
+// Phases of a tracked change.
+constexpr int SUIVI_AUTRE = 0, SUIVI_TAILLE = 1, SUIVI_POSITION = 2, SUIVI_LIAISON = 4;
+
 // Who follows the changes of tracked elements: the host's change tracker.
 class ISuiviModifications
 {
@@ -228,6 +231,7 @@ public:
     CElementSelection* QuitteGroupe(); // the ring it left, or itself
     bool bDansGroupe(const CElementSelection* pclAutre) const;
     bool bEstGroupe() const { return m_pclGroupe != this; }
+    void DissoutGroupe(); // everybody in the ring is alone then
 
     // ---- Layer, set by the layer itself
     CElementCalque* pGetCalque() const { return m_pclCalque; }
@@ -245,8 +249,7 @@ public:
     bool bGetIdentifiantSuivi(stIDENTIFIANTSUIVI** ppstSuivi);
     bool bAIdentifiantSuivi() const { return m_stSuivi.dwIdentifiant != 0; }
     stIDENTIFIANTSUIVI& stGetIdentifiantSuivi() { return m_stSuivi; }
-    // Tells the change of this element, then of those around it that follow their parts. Phases: 1 size, 2 position,
-    // 4 binding, 0 anything else.
+    // Tells the change of this element, then of those around it that follow their parts.
     void RapporteIdentifiantsSuivi(ISuiviModifications& clSuivi, int nPhase);
 
 protected:

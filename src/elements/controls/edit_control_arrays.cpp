@@ -68,6 +68,11 @@ void CEChampSaisie::ReprendIndiceDuNom()
 
 bool CEChampSaisie::bEstElementPrincipal() const { return !m_pstTableau || m_pstTableau->pclTete == this; }
 
+std::vector<CEChampSaisie*> CEChampSaisie::tabGetMembres() const
+{
+    return m_pstTableau ? m_pstTableau->tabMembres : std::vector<CEChampSaisie*>();
+}
+
 void CEChampSaisie::IntegreTableau(CEChampSaisie* pclAutre, int nIndice)
 {
     if (!pclAutre) {

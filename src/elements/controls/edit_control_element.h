@@ -67,11 +67,12 @@ public:
                       std::unique_ptr<CFoncUtil>& pclModif) override;
 
     // ---- Arrays
-    CXYString sGetNom() const override;           // without index
-    CXYString sGetNomChemin() const override;     // with it
-    void FixeNom(const CXYString& sNom) override; // of the whole array
-    int nGetIndice() const { return m_nIndice; }  // 0 outside arrays
-    bool bEstElementPrincipal() const;            // alone, or the one that stands for its array
+    CXYString sGetNom() const override;                // without index
+    CXYString sGetNomChemin() const override;          // with it
+    void FixeNom(const CXYString& sNom) override;      // of the whole array
+    int nGetIndice() const { return m_nIndice; }       // 0 outside arrays
+    bool bEstElementPrincipal() const;                 // alone, or the one that stands for its array
+    std::vector<CEChampSaisie*> tabGetMembres() const; // of its array, itself included; empty outside arrays
     // Joins the array of another control, or begins one. Index -1 takes the first free one.
     void IntegreTableau(CEChampSaisie* pclAutre, int nIndice);
     // Answers the member that followed, null without.

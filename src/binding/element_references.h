@@ -1,0 +1,17 @@
+#pragma once
+// Elements name others in some of their properties: the button that a right click presses, the ends of a link.
+
+#include <span>
+#include <vector>
+
+class CEBase;
+class CObjetFenetre;
+
+struct stREFERENCEELEMENT
+{
+    CEBase* pclElement;
+    int nPropriete; // holds the name
+};
+
+// What in the window names one of these controls, which may have left it.
+std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps);

@@ -1,0 +1,35 @@
+#include "modifications/saved_geometry.h"
+
+#include "elements/base/element.h"
+
+CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
+{
+    return {&clElement, clElement.GetRect(), clElement.GetRectInterne(), clElement.GetRectExterne()};
+}
+
+void CGeometrieSauvee::Memorise(CEBase& clElement, bool bContenu)
+{
+    m_tabPlaces.push_back(stGetPlace(clElement));
+    for (int i = 0; bContenu && i < clElement.nGetNbEnfants(); ++i) Memorise(*clElement.pGetEnfantBase(i), true);
+}
+
+void CGeometrieSauvee::Memorise(std::span<CEBase* const> tabElements, bool bContenu)
+{
+    for (CEBase* pclElement : tabElements) Memorise(*pclElement, bContenu);
+}
+
+void CGeometrieSauvee::Echange()
+{
+    std::vector<stPLACE> tabAvant;
+    tabAvant.reserve(m_tabPlaces.size());
+    for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
+    for (const stPLACE& st : m_tabPlaces) {
+        CEBase& clElement = *st.pclElement;
+        if (clElement.bACadreInterne())
+            clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
+        else if (clElement.GetRect() != st.rc)
+            clElement.ModifieRect(st.rc);
+        if (clElement.bACadreExterne()) clElement.ModifieRectExterne(st.rcExterne);
+    }
+    m_tabPlaces = std::move(tabAvant);
+}

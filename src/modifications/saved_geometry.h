@@ -1,0 +1,30 @@
+#pragma once
+// Where elements stood before a change. Giving that back is exact, whatever the elements did about the change.
+
+#include "platform/windows/types.h"
+
+#include <cstddef>
+#include <span>
+#include <vector>
+
+class CEBase;
+
+class CGeometrieSauvee
+{
+public:
+    // With the frames inside and around it. Containers also with what lies in them, if asked: it may have followed.
+    void Memorise(CEBase& clElement, bool bContenu = false);
+    void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
+    void Echange(); // gives back what was saved, and saves what was there
+    std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
+
+private:
+    struct stPLACE
+    {
+        CEBase* pclElement;
+        RECT rc, rcInterne, rcExterne;
+    };
+    static stPLACE stGetPlace(CEBase& clElement);
+
+    std::vector<stPLACE> m_tabPlaces; // containers before what they hold
+};

@@ -1,0 +1,187 @@
+#include "modifications/selected_elements.h"
+
+#include "base/text/text_helpers.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+#include "features/replay_last_feature.h"
+#include "module/resource_strings.h"
+#include "platform/host/interface/pilote_commande.h"
+#include "platform/windows/user.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+
+// ---- Selection ------------------------------------------------------------------------------------------------------
+
+CListeElementsBase tabGetElements(const CElementSelectionArrayEx& tabSelection)
+{
+    CListeElementsBase tabElements;
+    for (int i = 0; i < tabSelection.GetSize(); ++i)
+        if (tabSelection.GetAt(i)->nGetGenre() == GENRE_ELEMENT)
+            tabElements.push_back(static_cast<CEBase*>(tabSelection.GetAt(i)));
+    return tabElements;
+}
+
+CListeElementsBase tabGetSelection(CView* pclVue)
+{
+    const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue);
+    const CCalquePoigneeFenetre* pclCalque = pclFenetre ? pclFenetre->pGetCalquePoignee() : nullptr;
+    return pclCalque ? tabGetElements(pclCalque->GetSelection()) : CListeElementsBase();
+}
+
+void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
+{
+    auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    if (!pclFenetre) return;
+    CElementSelectionArrayEx tabSelection;
+    for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
+    pclFenetre->bModifieSelection(tabSelection, SELECTION_LISTE);
+}
+
+void SelectionneElement(CView* pclVue, CEBase& clElement)
+{
+    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
+        pclFenetre->SelectionneElement(&clElement, SELECTION_REMPLACE);
+}
+
+bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements)
+{
+    tabElements = tabGetSelection(pclVue);
+    if (tabElements.empty()) clParametres.FixeErreur(u"Pas de champ selectionne");
+    return !tabElements.empty();
+}
+
+CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 2) {
+        const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+        return tabSelection.empty() ? nullptr : tabSelection.front();
+    }
+    CXYString sNom;
+    if (!clParametres.GetParametreTexte(1, sNom)) return nullptr;
+    CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
+    if (pclElement) SelectionneElement(pclVue, *pclElement);
+    return pclElement;
+}
+
+bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* const> tabElements)
+{
+    auto* pclSelection = dynamic_cast<CReplayFoncUtilSelectionEBase*>(&clSelection);
+    return pclSelection && pclSelection->bAjouteElements(tabElements);
+}
+
+CListeElementsBase tabSansContenus(std::span<CEBase* const> tabElements)
+{
+    const std::unordered_set<const CElementSelection*> tabListes(tabElements.begin(), tabElements.end());
+    CListeElementsBase tabRestants;
+    for (CEBase* pclElement : tabElements) {
+        const CElementSelection* pcl = pclElement->pGetParent();
+        while (pcl && !tabListes.contains(pcl)) pcl = pcl->pGetParent();
+        if (!pcl) tabRestants.push_back(pclElement);
+    }
+    return tabRestants;
+}
+
+CEBase* pGetConteneurMontre(CEBase* pclConteneur)
+{
+    constexpr int TYPES_AVECVOLETS[] = {16, 29, 87}; // tabs, side bars, ribbons
+    if (!pclConteneur || std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) == 0)
+        return pclConteneur;
+    return pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
+}
+
+RECT UnionRectangles(std::span<CEBase* const> tabElements)
+{
+    RECT rcUnion{};
+    for (const CEBase* pclElement : tabElements) {
+        const RECT rc = pclElement->GetRect(), rcAvant = rcUnion;
+        UnionRect(&rcUnion, &rcAvant, &rc);
+    }
+    return rcUnion;
+}
+
+RECT rcGetVisible(const CEBase& clElement)
+{
+    constexpr int POIGNEE = 6;
+    RECT rc;
+    if (!clElement.bGetRectTracker(rc, 100)) rc = clElement.GetRect();
+    InflateRect(&rc, POIGNEE, POIGNEE);
+    return rc;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void DecritElement(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
+{
+    bFormateRessourceXY(nTexte, sTexte, clElement.sGetNom().sGetChaine());
+}
+
+void DecritTypeEtNom(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
+{
+    CXYString sType;
+    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+    CTString sMinuscules(sType);
+    sMinuscules.Minuscules();
+    bFormateRessourceXY(nTexte, sTexte, sMinuscules.pszGetChaine(), clElement.sGetNom().sGetChaine());
+}
+
+void DecritElements(UINT nUn, UINT nPlusieurs, std::span<CEBase* const> tabElements, CXYString& sTexte)
+{
+    if (tabElements.size() == 1)
+        DecritElement(nUn, *tabElements.front(), sTexte);
+    else
+        ChargeChaineDansXYString(nPlusieurs, sTexte);
+}
+
+// ---- Graphic links --------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int TYPE_LIEN = 118;
+constexpr int s_tabExtremites[] = {PROP_CHAMPDEPART, PROP_CHAMPARRIVEE};
+
+struct CAvant
+{
+    bool operator()(const CXYString& a, const CXYString& b) const
+    {
+        return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
+    }
+};
+} // namespace
+
+void AjouteLiensGraphiques(CListeElementsBase& tabElements)
+{
+    const std::unordered_set<const CEBase*> tabListes(tabElements.begin(), tabElements.end());
+    std::map<CEBase*, std::map<CXYString, int, CAvant>> tabNoms; // by parent
+    for (const CEBase* pclElement : tabElements)
+        if (pclElement->pGetParentBase()) ++tabNoms[pclElement->pGetParentBase()][pclElement->sGetNom()];
+
+    for (const auto& [pclParent, tabFreres] : tabNoms)
+        for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
+            CEBase* pclLien = pclParent->pGetEnfantBase(i);
+            if (pclLien->nGetTypeElement() != TYPE_LIEN || tabListes.contains(pclLien)) continue;
+            int nLies = 0, nListes = 0;
+            for (const int nId : s_tabExtremites)
+                if (const CXYString sNom = pclLien->sLitProp(nId); !sNom.bEstVide()) {
+                    ++nLies;
+                    nListes += tabFreres.contains(sNom);
+                }
+            if (nLies && nLies == nListes) tabElements.push_back(pclLien);
+        }
+}
+
+bool bEstExtremiteLienGraphique(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const CXYString sNom = clElement.sGetNom();
+    for (int i = 0; pclParent && i < pclParent->nGetNbEnfants(); ++i) {
+        const CEBase& clLien = *pclParent->pGetEnfantBase(i);
+        if (clLien.nGetTypeElement() != TYPE_LIEN) continue;
+        for (const int nId : s_tabExtremites)
+            if (nCompareChaine(clLien.sLitProp(nId), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return true;
+    }
+    return false;
+}
