@@ -176,7 +176,19 @@ private:
     void NotifieElementRetire(CEBase& clElement);
     void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
 
+    // The last container that got a new element, and the greatest place in its order; good for the next new one while
+    // nothing else changed there.
+    struct stDERNIERORDRE
+    {
+        const CEBase* pclParent = nullptr;
+        int nNbEnfants = 0;
+        std::uint64_t nGeneration = 0;
+        int nMax = 0;
+    };
+    int nGetOrdreMax(CEBase& clParent) const;
+
     CTReference<CObjetFenetre> m_clObjetFenetre;
+    stDERNIERORDRE m_stOrdre;
     bool m_bGlisserInterne = false;
     bool m_bDeplacementPermis = true;
     POINT m_ptDecalageGlisser{};

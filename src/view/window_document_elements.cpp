@@ -185,6 +185,13 @@ void CDocFenetre::AnnonceRenommage(const CXYString& sAncien, const CXYString& sN
 
 // ---- In and out ----------------------------------------------------------------------------------------------
 
+int CDocFenetre::nGetOrdreMax(CEBase& clParent) const
+{
+    const bool bConnu = m_stOrdre.pclParent == &clParent && m_stOrdre.nNbEnfants == clParent.nGetNbEnfants() &&
+                        m_stOrdre.nGeneration == CEBase::nGetGenerationOrdre();
+    return bConnu ? m_stOrdre.nMax : m_clObjetFenetre->nMaxValeurPropEnfants(&clParent);
+}
+
 bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition)
 {
     constexpr UINT CONFLIT_NOM = 4786;
@@ -201,9 +208,13 @@ bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int n
         if (sNom.bEstVide()) return false;
         clElement.FixeNom(sNom);
     }
-    clElement.bEcritProp(PROP_ORDRE, m_clObjetFenetre->nMaxValeurPropEnfants(clElement.pGetParentBase()) + 1);
+    CEBase& clParent = *clElement.pGetParentBase();
+    const int nOrdre = nGetOrdreMax(clParent) + 1;
+    clElement.bEcritProp(PROP_ORDRE, nOrdre);
     clElement.MajIdentifiant(true);
-    return bInsereElement(clElement, nullptr, nPosition);
+    if (!bInsereElement(clElement, nullptr, nPosition)) return false;
+    m_stOrdre = {&clParent, clParent.nGetNbEnfants(), CEBase::nGetGenerationOrdre(), nOrdre};
+    return true;
 }
 
 bool CDocFenetre::bInsereElement(CEBase& clElement, ICodeDetache* pclCode, int nPosition, bool bSansDeclaration)
@@ -228,6 +239,7 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     constexpr UINT CACHE = SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW |
                            SWP_NOOWNERZORDER | SWP_NOSENDCHANGING;
     CGardeAffichage clAffichage(clElement);
+    m_stOrdre = {};
     const CXYString sNom = clElement.NomComplet();
     ElementSort(clElement);
     const int nPosition = clElement.pGetParentBase()->RetireEnfant(&clElement);
@@ -271,6 +283,7 @@ bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int
     if (pclParent == pclAncien) return true;
     if (pclParent == &clElement || pclParent->bEstDescendantDe(&clElement)) return false;
 
+    m_stOrdre = {};
     const stETATAFFICHAGE stAffichage = clElement.SauveEtatAffichage();
     const int nOrdre = clElement.nLitProp(PROP_ORDRE);
     const CXYString sAncien = clElement.NomComplet();

@@ -92,10 +92,13 @@ bool CEBase::LitPropBase(int nId, CAny& clValeur) const
 
 bool CEBase::bEcritPropBase(int nId, const CAny& clValeur)
 {
+    if (nId == PROP_ORDRE) ++s_nGenerationOrdre;
     if (nId > PROP_DERNIERE_VIVANTE) return bEcritPropType(nId, clValeur);
     const std::uintptr_t nPoignee = nGetPoignee();
     return nPoignee && g_pclPasserelle->bEcritPropriete(nPoignee, nId, clValeur);
 }
+
+std::uint64_t CEBase::s_nGenerationOrdre = 0;
 
 bool CEBase::LitPropEtendue(int nId, CAny& clValeur) const
 {

@@ -102,6 +102,8 @@ public:
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     virtual bool bEcritPropType(int nId, const CAny& clValeur);
     bool bProprieteExiste(int nId) const;
+    // Grows whenever the place of any element in the order of the keyboard is written.
+    static std::uint64_t nGetGenerationOrdre() { return s_nGenerationOrdre; }
     virtual std::span<const int> pGetValeursType() const { return {}; } // locked while a template mark is set
     bool bProprieteFigee(int nId) const;
     virtual void SauveProprietesConservees(CKXBuffer&) const {}
@@ -208,6 +210,7 @@ protected:
 
 private:
     friend class CGardeElement;
+    static std::uint64_t s_nGenerationOrdre;
     bool bEcritEnfants(CKXBufferMark& clBuffer, DWORD dwOptions);
     bool bLitEnfants(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur);
 
