@@ -46,6 +46,18 @@ bool bAppliqueGabaritCreation(CEBase& clElement)
     clElement.MajIdentifiant(true);
     return true;
 }
+
+// The controls that a live container holds, unless its class has made their elements already.
+void ConstruitEnfants(CEBase& clElement)
+{
+    IObjetVivant* pclVivant = clElement.bEstConteneur() ? clElement.pGetInterfaceConteneur() : nullptr;
+    if (!pclVivant || clElement.nGetNbEnfants() > 0) return;
+    for (int i = 0; i < pclVivant->nNb(eListeVivante::CHAMPS); ++i) {
+        IObjetVivant* pclEnfant = pclVivant->pGet(eListeVivante::CHAMPS, i);
+        if (CEBase* pcl = CreeEChampSelonType(pclEnfant->nGetType(), &clElement, pclEnfant, true))
+            clElement.AjouteEnfant(pcl, -1);
+    }
+}
 } // namespace
 
 CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
@@ -68,11 +80,14 @@ CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivan
 
     const CFenPlateformeBase* pclPlateforme = pclParent ? pclParent->pGetPlateformeElement() : nullptr;
     if (pclPlateforme && pclElement->bRecoitPlateforme()) pclPlateforme->AppliqueAObjet(pclElement->pGetObjetAssocie());
+    if (pclVivant) ConstruitEnfants(*pclElement);
     return pclElement.release();
 }
 
 std::unique_ptr<CEBase> pCreeSousElement(int nType, CEBase* pclParent, IObjetVivant* pclVivant)
 {
     const PFNNOUVELELEMENT pfnNouveau = pfnGetType(nType);
-    return std::unique_ptr<CEBase>(pfnNouveau ? pfnNouveau(pclParent, pclVivant) : nullptr);
+    std::unique_ptr<CEBase> pclElement(pfnNouveau ? pfnNouveau(pclParent, pclVivant) : nullptr);
+    if (pclElement && pclVivant) ConstruitEnfants(*pclElement);
+    return pclElement;
 }

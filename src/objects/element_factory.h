@@ -24,7 +24,7 @@ public:
 };
 
 // A control; null for other types. It knows its parent, which doesn't know it yet. A new one gets size, look, values
-// and texts of its type; without parent, no languages.
+// and texts of its type; without parent, no languages. Around a live container, its controls come with it.
 CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
 
 // Gives a new control the looks that the environment's standard template has for it. It may throw a CXError halfway:

@@ -14,6 +14,7 @@ class CGabaritInfo;
 class CListeLangue;
 class CRegle;
 class CTemplateBase;
+class CKXBuffer;
 class CKXBufferMark;
 class ICodeDetache;
 class IImagePeinture;
@@ -34,6 +35,9 @@ enum eTYPEFENETRE : int
 // Format of the editing part: the one written, and the one that stands for a window without such a part.
 constexpr WORD VERSION_EDITION = 0x22C, VERSION_SANSEDITION = 0xFFFF;
 constexpr DWORD NIVEAU_MIGRATION = 16;
+
+// Beside the options of an element's buffer: what test runs need of it.
+constexpr DWORD EDITION_MODETEST = 0x10000;
 
 // Answers of CObjetFenetre::nCharge.
 constexpr int CHARGE_OK = 0, CHARGE_ECHEC = 1, CHARGE_PARTIELLE = 2;
@@ -201,6 +205,13 @@ public:
     int nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi);
     int nEcritPaquetAvecInfo(IKXGroup& clPaquet); // with the window's tracking record
     void RestaureSuiviFenetre(bool bOublie);
+    bool bSauveCopie(const char16_t* pszChemin) { return bEcritCopie(pszChemin); }
+    // The editing part, in two stages. Errors leave the elements as the live window describes them.
+    bool bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions);
+    bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions);
+    // One live description: of the current language, and one from which the whole window is built again.
+    bool bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur);
+    bool bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue = 0);
     // An element around everything that the live window holds.
     virtual bool bConstruitPartieEdition(int nMode, WORD wVersion);
     virtual void ApresLecture(int /*nMode*/, WORD /*wVersion*/) {}
@@ -215,11 +226,15 @@ public:
     bool bAjouteLangue(int nLangue, int* pnSource = nullptr);
     bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
+    // A copy whose live window shows the language; null without live window.
+    std::unique_ptr<CEFenetre> pCreeFenetreLangue(int nLangue);
+    bool bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue); // from the live description in that language
 
     // ---- Passes over all elements --------------------------------------------------------------------------------
 
     void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
+    void LieChampsTableau(); // edit controls of one array find each other again
     bool bContientSupportIndice();
 
     // ---- Images --------------------------------------------------------------------------------------------------
@@ -278,6 +293,32 @@ protected:
     std::unique_ptr<CListeErreurDesactiveFenPageCommun> m_pclErreursDesactivees;
 
 private:
+    // Loading and saving
+    struct stLECTUREEDITION;
+    int nChargeFichier(CXError& clErreur);
+    int nChargeEdition(CXError& clErreur);
+    bool bChargePartieExecution(int nLangue, CXError& clErreur);
+    bool bSauvePartiesExecution(CEcritureObjetKX& clCible);
+    bool bSauvePartieEdition(CEcritureObjetKX& clCible);
+    static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // one that the live window threw
+    void NumeroteElements();
+    void ReinitialiseEdition();
+    void EcritGroupes(CKXBuffer& clBuffer) const;
+    void EcritSuivis(CKXBuffer& clBuffer, DWORD dwOptions);
+    void EcritModeles(CKXBuffer& clBuffer) const;
+    bool bEcritBarreMessage(CKXBufferMark& clBuffer, DWORD dwOptions);
+    void EcritPointsStockage(CKXBuffer& clBuffer) const;
+    bool bLitEnteteEdition(stLECTUREEDITION& st);
+    bool bLitElementsEdition(stLECTUREEDITION& st);
+    void PrendLanguesEnfants();
+    bool bLitGroupes(stLECTUREEDITION& st);
+    void LitSuivis(stLECTUREEDITION& st);
+    void LitBarreMessage(stLECTUREEDITION& st);
+    bool bLitFenetreEdition(stLECTUREEDITION& st);
+    bool bLitFinPartieEdition(stLECTUREEDITION& st);
+    bool bLitModeles(stLECTUREEDITION& st);
+    void LitPointsStockage(stLECTUREEDITION& st);
+
     // Elements join at the end only, so their ranks grow: a place is found by its rank.
     struct stENTREE
     {

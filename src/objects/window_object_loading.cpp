@@ -1,16 +1,29 @@
-// What a window is built from, and what changes in all its elements at once.
+// A window and its file: a description of the live window in each language, and the editing part.
 
+#include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "base/files/paths.h"
-#include "base/text/language_catalogue_numbers.h"
-#include "base/text/multilingual_string_lists.h"
+#include "elements/base/message_bar_element.h"
 #include "elements/base/window_element.h"
-#include "objects/dependency_folder.h"
+#include "module/editor_options.h"
 #include "objects/element_factory.h"
+#include "objects/object_files.h"
 #include "objects/window_object.h"
-#include "platform/live/interface/composant_image.h"
 #include "platform/live/interface/fenetre_vivante.h"
-#include "templates/template_layers_window.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/user.h"
+#include "templates/window_rad_information.h"
+
+namespace {
+constexpr UINT MSG_EXECUTION = 2520, MSG_CONSTRUCTION = 2521, MSG_EDITION = 2522, MSG_INCONNUE = 2523;
+constexpr int COMPRESSION = 1;
+
+bool bEchec(CXError& clErreur, UINT nMessage)
+{
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteMessageRes(gstErrorDef, nMessage);
+    return false;
+}
+} // namespace
 
 // ---- Elements around the live window -------------------------------------------------------------------------
 
@@ -24,14 +37,99 @@ bool CObjetFenetre::bConstruitPartieEdition(int nMode, WORD)
     return true;
 }
 
-// ---- Reading and writing -------------------------------------------------------------------------------------
+// ---- Loading -------------------------------------------------------------------------------------------------
+
+void CObjetFenetre::ErreurExecution(CXError& clErreur, const CXError& clLevee)
+{
+    clErreur.Copie(clLevee);
+    clErreur.AjouteLigneDebug(u"##(CObjetFenetre)-Exception de la dll OBJ##");
+}
 
 int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
 {
-    constexpr unsigned LECTURE_IMPOSSIBLE = 2520;
-    clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.AjouteMessageRes(gstErrorDef, LECTURE_IMPOSSIBLE);
-    return CHARGE_ECHEC;
+    m_bExecutionSeule = false;
+    if (pGetProjet() && !pGetObjetCode()) return CHARGE_ECHEC;
+    clErreur.nFixeErreur(ERREUR_AUCUNE);
+    int nResultat = CHARGE_ECHEC;
+    try {
+        Vide();
+        CreeElementFenetre();
+        m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
+        nResultat = nChargeFichier(clErreur);
+        if (nResultat == CHARGE_OK) {
+            m_bSupportIndice = true;
+            m_bSupportIndice = bContientSupportIndice();
+            pReporteLibelleTitre(nullptr);
+        }
+    } catch (const std::exception&) {
+        bEchec(clErreur, MSG_INCONNUE);
+        nResultat = CHARGE_ECHEC;
+    }
+    if (nResultat == CHARGE_ECHEC) Vide();
+    return nResultat;
+}
+
+int CObjetFenetre::nChargeFichier(CXError& clErreur)
+{
+    std::vector<int> tabLangues;
+    pGetMagasinParties().GetNumeros(PARTIE_EXECUTION, tabLangues);
+    const int nPremiere = tabLangues.empty() ? CEltProjetFilePartieMemoire::nPREMIERE : tabLangues.front();
+    if (tabLangues.empty()) tabLangues.push_back(nGetLangueDefaut());
+    for (const int nLangue : tabLangues) m_pclFenetre->AjouteAgencement(nLangue, false);
+
+    if (!bChargePartieExecution(nPremiere, clErreur)) return CHARGE_ECHEC;
+    const int nResultat = nChargeEdition(clErreur);
+    if (nResultat != CHARGE_OK) return nResultat;
+    LieChampsTableau();
+    for (std::size_t i = 1; i < tabLangues.size(); ++i) {
+        OnStack<CKXBuffer> clPartie;
+        if (!pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, tabLangues[i], clPartie))
+            clErreur.Copie(pGetMagasinParties().clGetErreur());
+        else if (bChargeLangueBuffer(clPartie, tabLangues[i]))
+            continue;
+        else
+            clErreur.Copie(clGetErreur());
+        bEchec(clErreur, MSG_EXECUTION);
+        return CHARGE_PARTIELLE;
+    }
+    return CHARGE_OK;
+}
+
+bool CObjetFenetre::bChargePartieExecution(int nLangue, CXError& clErreur)
+{
+    IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
+    OnStack<CKXBuffer> clPartie;
+    if (!pclVivante || !pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, nLangue, clPartie)) {
+        clErreur.Copie(pGetMagasinParties().clGetErreur());
+        return bEchec(clErreur, MSG_EXECUTION);
+    }
+    try {
+        pclVivante->Lit(clPartie);
+    } catch (const CXError& clLevee) {
+        ErreurExecution(clErreur, clLevee);
+        return false;
+    }
+    m_sNomExecution = pclVivante->sGetNom();
+    pclVivante->FixeNom(CObjetKX::sGetNom());
+    m_pclFenetre->MajMargesCadre();
+    m_pclFenetre->InitialiseValeursAgencement(false, false);
+    return true;
+}
+
+// Without it the window can still be shown, from its live description.
+int CObjetFenetre::nChargeEdition(CXError& clErreur)
+{
+    OnStack<CKXBufferMark> clPartie;
+    bool bLue = pGetMagasinParties().bLitPartie(PARTIE_EDITION, CEltProjetFilePartieMemoire::nPREMIERE, clPartie);
+    if (bLue)
+        bLue = bLitPartieEdition(LECTURE_FICHIER, clPartie, clErreur, 0);
+    else {
+        clErreur.Copie(pGetMagasinParties().clGetErreur());
+        if (!bConstruitPartieEdition(LECTURE_FICHIER, VERSION_SANSEDITION)) VideTable();
+    }
+    if (bLue) return CHARGE_OK;
+    bEchec(clErreur, MSG_EDITION);
+    return m_tabElements.empty() ? CHARGE_ECHEC : CHARGE_PARTIELLE;
 }
 
 bool CObjetFenetre::bRelitContenu(CXError& clErreur)
@@ -40,7 +138,72 @@ bool CObjetFenetre::bRelitContenu(CXError& clErreur)
     return nCharge(0, clErreur) == CHARGE_OK;
 }
 
-bool CObjetFenetre::bSauve(CEcritureObjetKX&, int) { return false; }
+// ---- Saving --------------------------------------------------------------------------------------------------
+
+bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
+{
+    if (!m_pclFenetre || m_bExecutionSeule) return false;
+    if (!bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible)) return false;
+    if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
+    const HGLOBAL hVignette = hCreeVignette(GetSysColor(COLOR_3DFACE));
+    if (!hVignette) return true;
+    const bool bApercu = EcritApercu(0, hVignette);
+    GlobalFree(hVignette);
+    return bApercu;
+}
+
+bool CObjetFenetre::bSauvePartiesExecution(CEcritureObjetKX& clCible)
+{
+    const int nCourante = m_pclFenetre->nGetAgencementCourant();
+    for (int i = 0; i < std::max(m_pclFenetre->nGetNbAgencements(), 1); ++i) {
+        const int nLangue = m_pclFenetre->nGetNbAgencements() ? m_pclFenetre->nGetNumeroAgencement(i) : 0;
+        const auto pclAutre = nLangue == nCourante ? nullptr : pCreeFenetreLangue(nLangue);
+        const IFenetreVivante* pclVivante = (pclAutre ? *pclAutre : *m_pclFenetre).pGetFenetreVivante();
+        if (!pclVivante) return false;
+        OnStack<CKXBuffer> clPartie(COMPRESSION, 0, CKXBuffer::s_nPasAgrandissement);
+        pclVivante->Ecrit(clPartie, ECRITVIVANT_GROUPANT);
+        clCible.pGetPartieMemoire()->EcritPartie(PARTIE_EXECUTION, clPartie, i == 0, nLangue);
+    }
+    return true;
+}
+
+bool CObjetFenetre::bSauvePartieEdition(CEcritureObjetKX& clCible)
+{
+    OnStack<CKXBufferMark> clPartie(COMPRESSION, 0, CKXBuffer::s_nPasAgrandissement);
+    if (!bEcritPartieEdition(clPartie, EDITION_MODETEST)) return false;
+    clCible.pGetPartieMemoire()->EcritPartie(PARTIE_EDITION, clPartie);
+    return true;
+}
+
+// ---- One live description ------------------------------------------------------------------------------------
+
+bool CObjetFenetre::bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur)
+{
+    IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
+    if (!pclVivante) return bEchec(clErreur, MSG_EXECUTION);
+    pclVivante->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    return true;
+}
+
+bool CObjetFenetre::bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue)
+{
+    FermeSourceFichier();
+    Vide();
+    CreeElementFenetre();
+    m_bExecutionSeule = true;
+    if (nLangue) m_pclFenetre->AjouteAgencement(nLangue, false);
+    try {
+        if (IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante()) pclVivante->Lit(clBuffer);
+    } catch (const CXError& clLevee) {
+        ErreurExecution(clErreur, clLevee);
+        return false;
+    }
+    m_pclFenetre->MajMargesCadre();
+    return bConstruitPartieEdition(LECTURE_FICHIER, 0) || bEchec(clErreur, MSG_CONSTRUCTION);
+}
+
+// ---- Transfer packages ---------------------------------------------------------------------------------------
+
 int CObjetFenetre::nLitPaquet(IKXGroup&, int, CXError&) { return -1; }
 int CObjetFenetre::nEcritPaquet(IKXGroup&, HGLOBAL) { return -1; }
 
@@ -51,116 +214,3 @@ int CObjetFenetre::nEcritPaquetAvecInfo(IKXGroup& clPaquet)
 }
 
 void CObjetFenetre::RestaureSuiviFenetre(bool bOublie) { m_pclFenetre->LibereCopieSuivi(bOublie); }
-
-// ---- Images --------------------------------------------------------------------------------------------------
-
-HGLOBAL CObjetFenetre::hCreeVignette(COLORREF) { return nullptr; }
-CTReference<IImagePeinture> CObjetFenetre::pCreeImageFenetre(CDC&, HWND, DWORD) { return nullptr; }
-
-// ---- Languages -----------------------------------------------------------------------------------------------
-
-bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
-{
-    constexpr int NB_LANGUES_MAX = 64;
-    const int nNb = m_pclFenetre->nGetNbAgencements();
-    if (m_pclFenetre->bAgencementExiste(nLangue) || nNb >= NB_LANGUES_MAX) return false;
-
-    CListeLangue clLangues;
-    for (int i = 0; i < nNb; ++i) clLangues.nAjouteLangue(m_pclFenetre->nGetNumeroAgencement(i));
-    const int nRepli = CTStringPL(&clLangues).nChercheLangueRepli(nLangue);
-    const int nCourante = m_pclFenetre->nGetAgencementCourant();
-    const int nSource = nRepli >= 0 ? clLangues[nRepli].nLangue : nCourante;
-    if (nSource != nCourante) SelectionneLangueTous(nSource);
-    if (pnSource) *pnSource = nSource;
-    m_pclFenetre->AjouteAgencement(nLangue, true);
-    for (const stENTREE& st : m_tabElements)
-        if (!st.pclElement->bAgencementExiste(nLangue)) st.pclElement->AjouteAgencement(nLangue, true);
-    if (nSource != nCourante) SelectionneLangueTous(nCourante);
-    return true;
-}
-
-bool CObjetFenetre::bSupprimeLangue(int nLangue)
-{
-    if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
-    m_pclFenetre->SupprimeAgencement(nLangue);
-    for (const stENTREE& st : m_tabElements) st.pclElement->SupprimeAgencement(nLangue);
-    return true;
-}
-
-int CObjetFenetre::SelectionneLangueTous(int nLangue)
-{
-    const int nAvant = m_pclFenetre->nSelectionneAgencement(nLangue);
-    for (const stENTREE& st : m_tabElements) st.pclElement->nSelectionneAgencement(nLangue);
-    return nAvant;
-}
-
-// ---- All elements --------------------------------------------------------------------------------------------
-
-void CObjetFenetre::ModifieTailleFenetre(SIZE taille) { m_pclFenetre->ModifieTaille(taille, true); }
-
-void CObjetFenetre::AppliqueContenuInitialTous()
-{
-    for (const stENTREE& st : m_tabElements) st.pclElement->RafraichitContenuInitial();
-}
-
-bool CObjetFenetre::bContientSupportIndice()
-{
-    constexpr int TYPE_SUPPORTINDICE = 21;
-    for (int i = 0; m_bSupportIndice && i < m_pclFenetre->nGetNbEnfants(); ++i)
-        if (m_pclFenetre->pGetEnfantBase(i)->nGetTypeElement() == TYPE_SUPPORTINDICE) return true;
-    return false;
-}
-
-// ---- Folder of the files that it names -----------------------------------------------------------------------
-
-bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, bool bFichiers, IModifyRep* pclModif)
-{
-    CXYString sNouveau = sRepertoire;
-    sNouveau.SupprimeFinCar(u'\\');
-    MajCheminFichierExecution(sNouveau);
-    if (bMemeCheminSansAntislashFinal(sNouveau, m_sRepertoireDependance)) return false;
-
-    if (bFichiers && m_pclFenetre) {
-        CModifRep_ChangeRepertoireDependance clModif(m_sRepertoireDependance, sNouveau);
-        if (!pclModif) pclModif = &clModif;
-        ChangeDependancesElement(*m_pclFenetre, *pclModif);
-        for (const stENTREE& st : m_tabElements) ChangeDependancesElement(*st.pclElement, *pclModif);
-        for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
-            CXYString sChemin = clTemplate->sGetCheminTemplate();
-            pclModif->ModifieChemin(sChemin);
-            clTemplate->FixeCheminTemplate(sChemin);
-        }
-    }
-    m_sRepertoireDependance = sNouveau;
-    return true;
-}
-
-// A window without file has the place that one would have.
-void CObjetFenetre::MajCheminFichierExecution(const CXYString& sRepertoire)
-{
-    IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
-    if (!pclVivante) return;
-    const CXYString sFichier = sGetCheminFichier();
-    CXYString sChemin = sRepertoire;
-    AjouteAntislashFinal(sChemin);
-    sChemin.nAjoute(sFichier.bEstVide() ? u"NoNameDepOBJ.KXW" : pGetNomFichier(sFichier));
-    pclVivante->FixeChemin(sChemin);
-}
-
-void CObjetFenetre::RechargeDependances()
-{
-    const auto Recharge = [](CEBase& clElement) {
-        CListeDepMulti tabFichiers;
-        clElement.nListeProprietesFichiers(clElement.nGetAgencementCourant(), tabFichiers);
-        for (stDEPMULTI& stFichier : tabFichiers) {
-            const CXYString sChemin = std::exchange(stFichier.sValeur, {});
-            clElement.bEcritValeurPropAgencement(stFichier); // lets go of the file
-            if (sChemin.bEstVide()) continue;
-            stFichier.sValeur = sChemin;
-            clElement.bEcritValeurPropAgencement(stFichier);
-        }
-        clElement.RafraichitContenuInitial();
-    };
-    for (const stENTREE& st : m_tabElements) Recharge(*st.pclElement);
-    Recharge(*m_pclFenetre);
-}

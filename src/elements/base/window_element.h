@@ -18,6 +18,9 @@ public:
     // The values of an element that leaves the window, for when it comes back; null when it has none of its own.
     virtual CTReference<CAddRefRelease> pSauveSurcharges(const CEBase&) { return nullptr; }
     virtual void RestaureSurcharges(CEBase&, CAddRefRelease&) {}
+    // In the window's file, behind their size. False for a block that can't be read.
+    virtual void Ecrit(CKXBuffer&) const {}
+    virtual bool bLit(CKXBuffer&) { return true; }
 };
 
 class CEFenetre : public CEBase

@@ -1,0 +1,168 @@
+// Languages of a window: each element keeps the values of all of them, the live window shows one, and the file holds a
+// description of the live window in each.
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "base/text/multilingual_string_lists.h"
+#include "elements/base/action_bar_element.h"
+#include "elements/base/message_bar_element.h"
+#include "elements/base/window_element.h"
+#include "objects/element_factory.h"
+#include "objects/window_object.h"
+#include "platform/live/interface/fenetre_vivante.h"
+#include "platform/live/interface/passerelle.h"
+
+#include <functional>
+#include <unordered_map>
+
+namespace {
+constexpr int TYPE_OPTIONMENU = 55, TYPE_ACTIONBAR = 94;
+
+// Elements that are rebuilt from stored data keep what they show.
+class CSansContenuInitial
+{
+public:
+    CSansContenuInitial() : m_bAvant(std::exchange(CEBase::s_bRafraichitContenu, false)) {}
+    CSansContenuInitial(const CSansContenuInitial&) = delete;
+    CSansContenuInitial& operator=(const CSansContenuInitial&) = delete;
+    ~CSansContenuInitial() { CEBase::s_bRafraichitContenu = m_bAvant; }
+
+private:
+    const bool m_bAvant;
+};
+
+// Finds the child of a container that stands for a child of its twin in another language: the one at the same place;
+// for controls, which may have moved, the one of the same name.
+class CCorrespondants
+{
+public:
+    explicit CCorrespondants(CEBase& clConteneur) : m_clConteneur(clConteneur) {}
+
+    CEBase* pCherche(const CEBase& clAutre, int nIndice)
+    {
+        CEBase* pclMemePlace = m_clConteneur.pGetEnfantBase(nIndice);
+        if (!clAutre.bEstChamp()) return pclMemePlace;
+        if (pclMemePlace && nCompareNomLogique(pclMemePlace->sGetNom(), clAutre.sGetNom()) == 0) return pclMemePlace;
+        if (m_tabNoms.empty())
+            for (int i = 0; CEBase* pcl = m_clConteneur.pGetEnfantBase(i); ++i)
+                m_tabNoms.emplace(nHacheNomLogique(pcl->sGetNom()), pcl);
+        const auto [itDebut, itFin] = m_tabNoms.equal_range(nHacheNomLogique(clAutre.sGetNom()));
+        for (auto it = itDebut; it != itFin; ++it)
+            if (nCompareNomLogique(it->second->sGetNom(), clAutre.sGetNom()) == 0) return it->second;
+        return nullptr;
+    }
+
+private:
+    CEBase& m_clConteneur;
+    std::unordered_multimap<DWORD, CEBase*> m_tabNoms;
+};
+
+// What is done with an element of the temporary window and its counterpart in the window.
+using PFNPAIRE = std::function<void(CEBase& clTemporaire, CEBase& clReel)>;
+
+void ParcoursPaires(CEBase& clTemporaire, CEBase& clReel, const PFNPAIRE& fPaire)
+{
+    fPaire(clTemporaire, clReel);
+    CCorrespondants clCorrespondants(clReel);
+    for (int i = 0; i < clTemporaire.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clTemporaire.pGetEnfantBase(i);
+        if (CEBase* pclReel = clCorrespondants.pCherche(clEnfant, i)) ParcoursPaires(clEnfant, *pclReel, fPaire);
+    }
+}
+
+// The whole of a temporary window beside the window: controls, menus and bars.
+void ParcoursFenetres(CEFenetre& clTemporaire, CEFenetre& clReelle, const PFNPAIRE& fPaire)
+{
+    clTemporaire.bConstruitArbre(CreeEChampSelonType); // what can't be made has no counterpart either
+    ParcoursPaires(clTemporaire, clReelle, fPaire);
+
+    const auto Partie = [&](int nType, IObjetVivant* pclVivant, CEBase* pclReel) {
+        if (!pclVivant || !pclReel) return;
+        if (const auto pclPartie = pCreeSousElement(nType, &clTemporaire, pclVivant))
+            ParcoursPaires(*pclPartie, *pclReel, fPaire);
+    };
+    IFenetreVivante& clVivante = *clTemporaire.pGetFenetreVivante();
+    const std::vector<CEBase*> tabMenus = clReelle.tabGetMenusEtBarre();
+    auto it = tabMenus.begin();
+    if (clReelle.pGetElementMenu()) Partie(TYPE_OPTIONMENU, clVivante.pGetMenu(), *it++);
+    for (int i = 0; i < clReelle.nGetNbMenusContextuels(); ++i)
+        Partie(TYPE_OPTIONMENU, clVivante.pGetMenuContextuel(i), *it++);
+    if (it != tabMenus.end()) Partie(TYPE_ACTIONBAR, clVivante.pGetActionBar(), *it);
+    if (CEBase* pclBarre = clReelle.pGetElementBarreMessage()) {
+        CEBarreMessage clBarre(&clTemporaire, clVivante.pGetBarreMessage());
+        ParcoursPaires(clBarre, *pclBarre, fPaire);
+    }
+}
+} // namespace
+
+// ---- The languages of all elements ---------------------------------------------------------------------------
+
+bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
+{
+    constexpr int NB_LANGUES_MAX = 64;
+    const int nNb = m_pclFenetre->nGetNbAgencements();
+    if (m_pclFenetre->bAgencementExiste(nLangue) || nNb >= NB_LANGUES_MAX) return false;
+
+    CListeLangue clLangues;
+    for (int i = 0; i < nNb; ++i) clLangues.nAjouteLangue(m_pclFenetre->nGetNumeroAgencement(i));
+    const int nRepli = CTStringPL(&clLangues).nChercheLangueRepli(nLangue);
+    const int nCourante = m_pclFenetre->nGetAgencementCourant();
+    const int nSource = nRepli >= 0 ? clLangues[nRepli].nLangue : nCourante;
+    if (nSource != nCourante) SelectionneLangueTous(nSource);
+    if (pnSource) *pnSource = nSource;
+    m_pclFenetre->AjouteAgencement(nLangue, true);
+    for (const stENTREE& st : m_tabElements)
+        if (!st.pclElement->bAgencementExiste(nLangue)) st.pclElement->AjouteAgencement(nLangue, true);
+    if (nSource != nCourante) SelectionneLangueTous(nCourante);
+    return true;
+}
+
+bool CObjetFenetre::bSupprimeLangue(int nLangue)
+{
+    if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
+    m_pclFenetre->SupprimeAgencement(nLangue);
+    for (const stENTREE& st : m_tabElements) st.pclElement->SupprimeAgencement(nLangue);
+    return true;
+}
+
+int CObjetFenetre::SelectionneLangueTous(int nLangue)
+{
+    const int nAvant = m_pclFenetre->nSelectionneAgencement(nLangue);
+    for (const stENTREE& st : m_tabElements) st.pclElement->nSelectionneAgencement(nLangue);
+    return nAvant;
+}
+
+// ---- The live window in another language ---------------------------------------------------------------------
+
+std::unique_ptr<CEFenetre> CObjetFenetre::pCreeFenetreLangue(int nLangue)
+{
+    const CSansContenuInitial clSans;
+    auto pclTemporaire = std::make_unique<CEFenetre>(nullptr);
+    IFenetreVivante* pclVivante = pclTemporaire->pGetFenetreVivante();
+    if (!pclVivante || !m_pclFenetre->pGetFenetreVivante()) return nullptr;
+    m_pclFenetre->pGetFenetreVivante()->CopieVers(*pclVivante);
+    ParcoursFenetres(*pclTemporaire, *m_pclFenetre, [nLangue](CEBase& clTemporaire, CEBase& clReel) {
+        clReel.AppliqueAgencementA(clTemporaire, nLangue);
+    });
+    return pclTemporaire;
+}
+
+bool CObjetFenetre::bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue)
+{
+    const CSansContenuInitial clSans;
+    CEFenetre clTemporaire(nullptr);
+    IFenetreVivante* pclVivante = clTemporaire.pGetFenetreVivante();
+    if (!pclVivante) return false;
+    try {
+        pclVivante->Lit(clBuffer);
+        pclVivante->FixeNom(m_pclFenetre->sGetNom());
+        ParcoursFenetres(clTemporaire, *m_pclFenetre,
+                         [nLangue](CEBase& clLu, CEBase& clReel) { clReel.CopieValeursAgencement(clLu, nLangue); });
+    } catch (const CXError& clLevee) {
+        ErreurExecution(clGetErreur(), clLevee);
+        return false;
+    }
+    return true;
+}

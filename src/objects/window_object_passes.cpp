@@ -1,0 +1,103 @@
+// What changes in all elements of a window at once, and the folder that their files are told from.
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/edit_control_element.h"
+#include "objects/dependency_folder.h"
+#include "objects/window_object.h"
+#include "platform/live/interface/fenetre_vivante.h"
+#include "templates/template_layers_window.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+// ---- All elements --------------------------------------------------------------------------------------------
+
+void CObjetFenetre::ModifieTailleFenetre(SIZE taille) { m_pclFenetre->ModifieTaille(taille, true); }
+
+void CObjetFenetre::AppliqueContenuInitialTous()
+{
+    for (const stENTREE& st : m_tabElements) st.pclElement->RafraichitContenuInitial();
+}
+
+// Those that were read know their place in the array, and its name.
+void CObjetFenetre::LieChampsTableau()
+{
+    std::unordered_multimap<DWORD, std::pair<CXYString, CEChampSaisie*>> tabTetes;
+    for (const stENTREE& st : m_tabElements) {
+        CEChampSaisie* pclSaisie = st.pclElement->pCastCEChampSaisie();
+        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
+        const CXYString sNom = pclSaisie->NomRelatif(m_pclFenetre.get());
+        const DWORD dwHache = nHacheNomLogique(sNom);
+        const auto [itDebut, itFin] = tabTetes.equal_range(dwHache);
+        const auto it = std::find_if(itDebut, itFin,
+                                     [&](const auto& st) { return nCompareNomLogique(st.second.first, sNom) == 0; });
+        if (it == itFin)
+            tabTetes.emplace(dwHache, std::pair(sNom, pclSaisie));
+        else
+            pclSaisie->IntegreTableau(it->second.second, pclSaisie->nGetIndice());
+    }
+}
+
+bool CObjetFenetre::bContientSupportIndice()
+{
+    constexpr int TYPE_SUPPORTINDICE = 21;
+    for (int i = 0; m_bSupportIndice && i < m_pclFenetre->nGetNbEnfants(); ++i)
+        if (m_pclFenetre->pGetEnfantBase(i)->nGetTypeElement() == TYPE_SUPPORTINDICE) return true;
+    return false;
+}
+
+// ---- Folder of the files that it names -----------------------------------------------------------------------
+
+bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, bool bFichiers, IModifyRep* pclModif)
+{
+    CXYString sNouveau = sRepertoire;
+    sNouveau.SupprimeFinCar(u'\\');
+    MajCheminFichierExecution(sNouveau);
+    if (bMemeCheminSansAntislashFinal(sNouveau, m_sRepertoireDependance)) return false;
+
+    if (bFichiers && m_pclFenetre) {
+        CModifRep_ChangeRepertoireDependance clModif(m_sRepertoireDependance, sNouveau);
+        if (!pclModif) pclModif = &clModif;
+        ChangeDependancesElement(*m_pclFenetre, *pclModif);
+        for (const stENTREE& st : m_tabElements) ChangeDependancesElement(*st.pclElement, *pclModif);
+        for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
+            CXYString sChemin = clTemplate->sGetCheminTemplate();
+            pclModif->ModifieChemin(sChemin);
+            clTemplate->FixeCheminTemplate(sChemin);
+        }
+    }
+    m_sRepertoireDependance = sNouveau;
+    return true;
+}
+
+// A window without file has the place that one would have.
+void CObjetFenetre::MajCheminFichierExecution(const CXYString& sRepertoire)
+{
+    IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
+    if (!pclVivante) return;
+    const CXYString sFichier = sGetCheminFichier();
+    CXYString sChemin = sRepertoire;
+    AjouteAntislashFinal(sChemin);
+    sChemin.nAjoute(sFichier.bEstVide() ? u"NoNameDepOBJ.KXW" : pGetNomFichier(sFichier));
+    pclVivante->FixeChemin(sChemin);
+}
+
+void CObjetFenetre::RechargeDependances()
+{
+    const auto Recharge = [](CEBase& clElement) {
+        CListeDepMulti tabFichiers;
+        clElement.nListeProprietesFichiers(clElement.nGetAgencementCourant(), tabFichiers);
+        for (stDEPMULTI& stFichier : tabFichiers) {
+            const CXYString sChemin = std::exchange(stFichier.sValeur, {});
+            clElement.bEcritValeurPropAgencement(stFichier); // lets go of the file
+            if (sChemin.bEstVide()) continue;
+            stFichier.sValeur = sChemin;
+            clElement.bEcritValeurPropAgencement(stFichier);
+        }
+        clElement.RafraichitContenuInitial();
+    };
+    for (const stENTREE& st : m_tabElements) Recharge(*st.pclElement);
+    Recharge(*m_pclFenetre);
+}
