@@ -138,6 +138,7 @@ TEST_F(CVues, DragsPastAnEdgeMakeTheViewGrow)
     EXPECT_TRUE(m_pclVue->OnScrollBy({0, 30}, TRUE));
     EXPECT_EQ(m_pclVue->GetDeviceScrollPosition().y, 30);
     m_pclDoc->UpdateAllViews(nullptr);
+    bureau::Travaille();
     EXPECT_EQ(m_pclVue->GetTotalSize().cy, tailleAvant.cy);
 }
 

@@ -129,6 +129,9 @@ public:
     void OnSize(UINT nType, int cx, int cy);
     BOOL OnEraseBkgnd(CDC*) { return TRUE; } // OnDraw covers everything
 
+    static constexpr UINT WM_PLACEMENT = WM_USER + 1; // posted once the window may have another size
+    LRESULT OnPlacement(WPARAM wParam, LPARAM lParam);
+
     BOOL OnCmdZoom(UINT nId);
     void OnUpdateZoom(CCmdUI* pCmdUI);
     void OnZoomBascule();
@@ -184,6 +187,7 @@ private:
     int m_nMarge = 15; // around the window, in its own pixels: the same on the screen at every zoom
     POINT m_ptOrigine{15, 15};
     POINT m_ptDerniereOrigine{15, 15}; // at the last update
+    bool m_bPlacementDemande = false;
     bool m_bDisposee = false;
     bool m_bCentre;
     bool m_bActive = false;

@@ -141,12 +141,14 @@ void CVueFenetre::DessineOmbreFenetre(CDC& clDC, const RECT& rc)
 {
     constexpr int DECALAGE = 4, EPAISSEUR = 2;
     clDC.SetBkColor(clGetCouleurFond());
+    clDC.SetTextColor(GetSysColor(COLOR_3DSHADOW));
     clDC.SetBrushOrg(rc.left, rc.top); // the pattern moves with the window
-    CBrush* pclMotif = CDC::GetHalftoneBrush();
-    const RECT rcDroite{rc.right, rc.top + DECALAGE, rc.right + EPAISSEUR, rc.bottom + EPAISSEUR};
-    const RECT rcBas{rc.left + DECALAGE, rc.bottom, rc.right, rc.bottom + EPAISSEUR};
-    clDC.FillRect(&rcDroite, pclMotif);
-    clDC.FillRect(&rcBas, pclMotif);
+    RECT rcOmbre{rc.left + DECALAGE, rc.top + DECALAGE, rc.right + EPAISSEUR, rc.bottom + EPAISSEUR};
+    if (pGetElementFenetre()->bPlateformeMobile()) { // nothing else frames it
+        rcOmbre = rc;
+        InflateRect(&rcOmbre, EPAISSEUR, EPAISSEUR);
+    }
+    clDC.FillRect(&rcOmbre, CDC::GetHalftoneBrush()); // the window itself is clipped out
 }
 
 bool CVueFenetre::bOmbreAffichee() { return nGetAfficheOmbreSousFenetre() != 0; }
@@ -188,14 +190,22 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (lHint & MAJ_ENREGISTRE) return;
 
     if (lHint & MAJ_DISPOSITION) DisposeFenetre();
-    if (!(lHint & MAJ_GARDEDISPOSITION)) {
-        DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left
-        MajDefilementVue();
-        PlaceCalques();
-    }
+    // Once for many changes in a row: it looks at all the elements.
+    if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);
     const RECT rc = rcADessiner(lHint, pHint);
     Redessine(&rc);
     if (m_clBulle.m_hWnd) m_clBulle.Update();
+}
+
+LRESULT CVueFenetre::OnPlacement(WPARAM, LPARAM)
+{
+    m_bPlacementDemande = false;
+    if (!m_pclCalquePoignee || !pGetElementFenetre()) return 0;
+    DecaleOrigineFenetre(0, 0, false); // the window may reach further to the left
+    MajDefilementVue();
+    PlaceCalques();
+    if (std::exchange(m_ptDerniereOrigine, m_ptOrigine) != m_ptOrigine) Redessine();
+    return 0;
 }
 
 RECT CVueFenetre::rcADessiner(LPARAM lHint, const CObject* pHint)
