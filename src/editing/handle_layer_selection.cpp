@@ -3,6 +3,8 @@
 #include "base/ui/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers.h"
+#include "elements/base/window_element.h"
+#include "objects/window_object.h"
 #include "platform/host/interface/service_selection_hote.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
@@ -170,8 +172,14 @@ void CCalquePoignee::NotifieRetrait(const CElementSelection& clElement) const
 // What an undone or deleted change took away. In one go: it may be everything.
 bool CCalquePoignee::bRetirePartis()
 {
+    // What was taken out of a window still knows its parent; the window doesn't know it any more.
+    const CObjetFenetre* pclObjet = m_pclRacine ? m_pclRacine->pGetInfoRacine() : nullptr;
     const auto bParti = [&](const CElementSelection* pcl) {
-        return !m_pclRacine || (pcl != m_pclRacine && !pcl->bEstDescendantDe(m_pclRacine));
+        if (!m_pclRacine) return true;
+        if (pcl == m_pclRacine) return false;
+        const bool bRetire = pclObjet && pcl->nGetGenre() == GENRE_ELEMENT && pcl != pclObjet->pGetFenetre() &&
+                             !pclObjet->bContientElement(static_cast<const CEBase*>(pcl));
+        return bRetire || !pcl->bEstDescendantDe(m_pclRacine);
     };
     if (m_pclElementMontre && bParti(m_pclElementMontre)) m_pclElementMontre = nullptr;
 

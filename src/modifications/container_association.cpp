@@ -163,9 +163,10 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
     CEBase& clElement = *st.pclElement;
     RECT rcClient{};
     const bool bRamene = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
-    const bool bVolets = clElement.bEstChamp() && clElement.nLitProp(PROP_VOLETSASSOCIES) != 0;
+    const CAny clVolets = clElement.bEstChamp() ? clElement.LitPropValeur(PROP_VOLETSASSOCIES) : CAny();
+    const bool bVolets = !clVolets.bEstVide() && clVolets.nVersEntier() != 0;
     if (bVolets) {
-        st.clVoletsAvant = clElement.LitPropValeur(PROP_VOLETSASSOCIES);
+        st.clVoletsAvant = clVolets;
         clElement.bEcritProp(PROP_VOLETSASSOCIES, 0);
     }
     clDoc.bChangeParentElement(clElement, m_pclCible, -1, &st.nIndice);

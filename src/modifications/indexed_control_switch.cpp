@@ -5,11 +5,9 @@
 #include "view/window_document.h"
 
 namespace {
-// Leaving an array gives a new identifier; a control that only goes back to what it was keeps its own.
 void FixeIdentifiant(const CEBase& clElement, ULONGLONG ullIdentifiant)
 {
-    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie(); pclVivant && ullIdentifiant)
-        pclVivant->FixeIdentifiant(ullIdentifiant);
+    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeIdentifiant(ullIdentifiant);
 }
 } // namespace
 
@@ -62,7 +60,11 @@ void CModifChampIndice::Desindice(CDocFenetre& clDoc)
     clDoc.bRetireDuGroupeIndice(clSaisie, m_sNom, pclSuivant, m_nIndice, m_clCode.pclGet());
     m_clCode = nullptr;
     if (!m_pclAssocie && pclSuivant != &clSaisie) m_pclAssocie = pclSuivant;
-    FixeIdentifiant(clSaisie, m_ullIdentifiant);
+    // Leaving an array gives a new identifier, but only once.
+    if (m_ullIdentifiant)
+        FixeIdentifiant(clSaisie, m_ullIdentifiant);
+    else
+        m_ullIdentifiant = clSaisie.nGetIdentifiantObjet();
     if (!m_bAssocieAussi) return;
     int nIndice;
     const ULONGLONG ullIdentifiant = m_pclAssocie->nGetIdentifiantObjet();

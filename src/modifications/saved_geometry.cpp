@@ -25,10 +25,10 @@ void CGeometrieSauvee::Echange()
     for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
     for (const stPLACE& st : m_tabPlaces) {
         CEBase& clElement = *st.pclElement;
-        if (clElement.bACadreInterne())
+        if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
+        // The inner frame follows by its margins, unless those have changed, too.
+        if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
-        else if (clElement.GetRect() != st.rc)
-            clElement.ModifieRect(st.rc);
         if (clElement.bACadreExterne()) clElement.ModifieRectExterne(st.rcExterne);
     }
     m_tabPlaces = std::move(tabAvant);

@@ -36,10 +36,13 @@ CListeElementsBase tabGetSelection(CView* pclVue)
 void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
 {
     auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
-    if (!pclFenetre) return;
+    if (!pclFenetre || !pclFenetre->pGetCalquePoignee() || std::ranges::equal(tabGetSelection(pclVue), tabElements))
+        return;
+    // One element among several selected ones would leave them selected.
+    pclFenetre->pGetCalquePoignee()->ToutDeselectionner();
     CElementSelectionArrayEx tabSelection;
     for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
-    pclFenetre->bModifieSelection(tabSelection, SELECTION_LISTE);
+    pclFenetre->bModifieSelection(tabSelection, SELECTION_LISTE | SELECTION_SEUL);
 }
 
 void SelectionneElement(CView* pclVue, CEBase& clElement)

@@ -1,0 +1,138 @@
+// Moving and resizing controls and windows.
+
+#include "elements/base/property_ids.h"
+#include "modifications/changing_size_window.h"
+#include "modifications/control_move_resize.h"
+#include "modifications/frame_sizes.h"
+#include "modifications/moving_selection.h"
+#include "modifications/resizing_selection.h"
+#include "tests/modifications/fenetre_modifiee.h"
+
+class CGeometrieModifiee : public CFenetreModifiee
+{
+protected:
+    void SetUp() override
+    {
+        CFenetreModifiee::SetUp();
+        m_pclA = &clBouton(u"BTN_A", {20, 20, 100, 44});
+        m_pclB = &clBouton(u"BTN_B", {20, 60, 100, 84});
+        m_pclSaisie = &clAjoute(2, u"SAI_Nom", {120, 20, 320, 44});
+    }
+    int nEntrees()
+    {
+        int n = 0;
+        for (CXYString s; m_pclDoc->clGetContremaitre().bGetTexteAnnuler(n, s);) ++n;
+        return n;
+    }
+
+    CEBase *m_pclA, *m_pclB, *m_pclSaisie;
+};
+
+TEST_F(CGeometrieModifiee, OneControlTakesAnotherPlaceOrSize)
+{
+    struct stCAS
+    {
+        RECT rc;
+        const char16_t* pszDescription;
+    };
+    const stCAS tabCas[] = {
+        {{30, 25, 110, 49}, u"déplacement 'BTN_A'"},
+        {{30, 25, 150, 60}, u"changement de taille de 'BTN_A'"},
+        {{10, 10, 170, 90}, u"changement de taille de 'BTN_A'"},
+    };
+    Selectionne({m_pclA});
+    for (const stCAS& st : tabCas) {
+        ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(*m_pclA, st.rc, nullptr, 0)));
+        EXPECT_EQ(m_pclA->GetRect(), st.rc);
+        EXPECT_EQ(sDescription(), st.pszDescription);
+    }
+}
+
+TEST_F(CGeometrieModifiee, TheInnerFrameMovesWithItsControlOrAlone)
+{
+    const RECT rcInterne = m_pclSaisie->GetRectInterne();
+    RECT rcNouveau = rcInterne;
+    rcNouveau.left += 30;
+    Selectionne({m_pclSaisie});
+    ASSERT_TRUE(bVerifie(pCreeChangeTailleInterne(*m_pclSaisie, rcNouveau)));
+    EXPECT_EQ(m_pclSaisie->GetRectInterne(), rcNouveau);
+    EXPECT_EQ(m_pclSaisie->GetRect(), (RECT{120, 20, 320, 44}));
+
+    constexpr bool SANS_SCRIPT = false; // which only gives the outer rectangle
+    ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(*m_pclSaisie, {120, 20, 380, 44}, &rcInterne, 0), SANS_SCRIPT));
+    EXPECT_EQ(m_pclSaisie->GetRectInterne(), rcInterne);
+}
+
+TEST_F(CGeometrieModifiee, TheSelectionMovesAndNudgesAreOneStep)
+{
+    Selectionne({m_pclA, m_pclB});
+    const int nAvant = nEntrees();
+    ASSERT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclA, m_pclB}, 12, 0)));
+    EXPECT_EQ(sDescription(), u"déplacement de la sélection");
+    const CEtat tabAvant = tabEtat();
+    const auto Pousse = [&](int dx, int dy) {
+        EXPECT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclA, m_pclB}, dx, dy)));
+        return nEntrees() - nAvant;
+    };
+    EXPECT_EQ(Pousse(3, 0), 1);
+    EXPECT_EQ(Pousse(3, 0), 1);
+    EXPECT_EQ(Pousse(-3, 0), 2) << "back";
+    EXPECT_EQ(Pousse(-3, -3), 3) << "both ways at once";
+    EXPECT_EQ(Pousse(0, -3), 4);
+    EXPECT_EQ(Pousse(0, -3), 4);
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{32, 51, 112, 75}));
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{38, 60, 118, 84}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 60, 100, 84}));
+    Selectionne({m_pclA});
+    EXPECT_FALSE(bVerifie(std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclA}, 0, 0)));
+    EXPECT_FALSE(bVerifie(std::make_unique<CDeplaceSelection>(*m_pclA, POINT{20, 20})));
+    EXPECT_TRUE(bVerifie(std::make_unique<CDeplaceSelection>(*m_pclA, POINT{25, 27})));
+    EXPECT_EQ(m_pclA->GetPosition().y, 27);
+}
+
+TEST_F(CGeometrieModifiee, AllOfTheSelectionGrowsByTheSame)
+{
+    Selectionne({m_pclA, m_pclB, m_pclSaisie});
+    const CListeElementsBase tab{m_pclA, m_pclB, m_pclSaisie};
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, 10, 4)));
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 60, 110, 88}));
+    // None becomes smaller than it can, and those that can't shrink any more stay out of it.
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, -10000, 0)));
+    EXPECT_GT(m_pclA->GetTaille().cx, 0);
+    EXPECT_EQ(m_pclSaisie->GetTaille().cx - m_pclA->GetTaille().cx, 120);
+
+    const int nAvant = nEntrees();
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(bExecute(std::make_unique<CChangeTailleSelection>(tab, 2, 0)));
+    EXPECT_EQ(nEntrees(), nAvant + 1);
+    EXPECT_FALSE(bVerifie(std::make_unique<CChangeTailleSelection>(tab, 0, 0)));
+}
+
+TEST_F(CGeometrieModifiee, TheWindowChangesSizeWithWhatIsAnchoredInIt)
+{
+    constexpr int DROITE = 4, LARGEUR = 8;
+    m_pclA->bEcritProp(PROP_AUTOEXTENSION, DROITE);
+    m_pclA->bEcritProp(PROP_TAUXANCRAGEDROITE, 1000);
+    m_pclSaisie->bEcritProp(PROP_AUTOEXTENSION, LARGEUR);
+    m_pclSaisie->bEcritProp(PROP_TAUXANCRAGELARGEUR, 333);
+    const SIZE taille = clFenetre().GetTaille();
+    const RECT rcMarges = clFenetre().GetMargesCadre();
+    Selectionne({});
+
+    ASSERT_TRUE(
+        bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 101, taille.cy}, TAILLEFENETRE_ANCRE)));
+    EXPECT_EQ(m_pclA->GetRect(), (RECT{121, 20, 201, 44}));
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 60, 100, 84}));
+    EXPECT_EQ(sDescription(), u"changement de taille de la fenêtre");
+    EXPECT_FALSE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + 101, taille.cy}, 0))) << "the same";
+
+    ASSERT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx, taille.cy},
+                                                                TAILLEFENETRE_CLIENT | TAILLEFENETRE_DECALE)));
+    EXPECT_EQ(clFenetre().GetTaille().cy, taille.cy + rcMarges.top + rcMarges.bottom);
+    EXPECT_EQ(m_pclB->GetRect().top, 60 + rcMarges.top + rcMarges.bottom);
+
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"ChangeTailleFenetre(Size(400,300),0)")));
+    EXPECT_EQ(clFenetre().GetTaille().cx, 400);
+    EXPECT_FALSE(pclDepuisScript(u"ChangeTailleFenetre(400,300)"));
+}
