@@ -69,7 +69,7 @@ public:
     // one; moving back restores both. False when the element can't go there.
     bool bChangeParentElement(CEBase& clElement, CEBase* pclParent, int nPosition = -1,
                               int* pnAnciennePosition = nullptr, bool bSansRestauration = false);
-    // What is bound to the element follows. Nothing for elements that a template brought.
+    // Its code follows. Nothing for elements that a template brought.
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
     using CDocumentObjetKX::RenommeElement;
 

@@ -12,7 +12,6 @@
 #include "view/window_followers.h"
 
 IMPLEMENT_DYNCREATE(CVueEssai, CView)
-IMPLEMENT_DYNCREATE(CDocFenetreEssai, CDocFenetre)
 
 namespace {
 const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& clModule) {

@@ -7,14 +7,11 @@
 #include "modifications/adding_control.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
-#include "objects/object_files.h"
 #include "platform/host/application.h"
-#include "platform/live/interface/fenetre_vivante.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"
 #include "view/document_frame_editors.h"
 #include "view/window_document.h"
-#include "wizards/support/window_object_manipulator.h"
 
 // Notes what the document tells it.
 class CVueEssai : public CView
@@ -45,58 +42,11 @@ public:
     std::vector<LPARAM> m_tabIndications;
 };
 
-// Keeps only its live window in its file.
-class CObjetFenetreEssai : public CObjetFenetre
-{
-public:
-    explicit CObjetFenetreEssai(CManipObjetKX* pclManip, IProjetHote* pclProjet)
-        : CObjetFenetre(pclManip, pclProjet, FENETRE_NORMALE)
-    {
-    }
-    bool bSauve(CEcritureObjetKX& clCible, int nOption) override
-    {
-        CKXBuffer clVivante;
-        m_pclFenetre->pGetFenetreVivante()->Ecrit(clVivante, ECRITVIVANT_GROUPANT);
-        clCible.EcritPartie(0, PARTIE_EXECUTION, 0, 0, clVivante);
-        return !s_bDisquePlein && bFinitSauvegarde(clCible) && bEcritFichier(clCible, nOption);
-    }
-    bool bAElementFenetre() override
-    {
-        CKXBuffer clVivante;
-        if (m_pclFenetre || !pGetFichier() || !pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, 0, clVivante))
-            return m_pclFenetre != nullptr;
-        CreeElementFenetre();
-        for (const int nLangue : {1, 2}) m_pclFenetre->AjouteAgencement(nLangue, false);
-        m_pclFenetre->pGetFenetreVivante()->Lit(clVivante);
-        m_dwVersionLue = VERSION_EDITION;
-        return bConstruitPartieEdition(0, VERSION_EDITION);
-    }
-    inline static bool s_bDisquePlein = false;
-};
-
-class CManipFenetreEssai : public CManipObjetFenetre
-{
-public:
-    CManipFenetreEssai() : CManipObjetFenetre(FENETRE_NORMALE) {}
-    std::unique_ptr<CObjetKX> pCreeObjet(IProjetHote* pclProjet) override
-    {
-        return std::make_unique<CObjetFenetreEssai>(this, pclProjet);
-    }
-};
-
-class CDocFenetreEssai : public CDocFenetre
-{
-    DECLARE_DYNCREATE(CDocFenetreEssai)
-public:
-    CManipObjetKX* pGetManipObjet() override { return s_pclManip; }
-    inline static CManipObjetKX* s_pclManip = nullptr;
-};
-
 class CModeleFenetres : public CDocKXTemplate
 {
 public:
     CModeleFenetres()
-        : CDocKXTemplate(0, RUNTIME_CLASS(CDocFenetreEssai), RUNTIME_CLASS(CFrameObjetKX), RUNTIME_CLASS(CVueEssai),
+        : CDocKXTemplate(0, RUNTIME_CLASS(CDocFenetre), RUNTIME_CLASS(CFrameObjetKX), RUNTIME_CLASS(CVueEssai),
                          FENETRE_NORMALE)
     {
         m_strDocStrings = u"\nFenetre\nFenetre\nFenêtres (*.kxw)\n.kxw\n\n";
@@ -118,8 +68,6 @@ protected:
         std::filesystem::create_directory(m_clDossier / "projet");
         Pose("projet/projet.tsv", s_sProjet);
         bureau::Commence();
-        CDocFenetreEssai::s_pclManip = &m_clManip;
-        CObjetFenetreEssai::s_bDisquePlein = false;
     }
     void SetUp() override { Ouvre(); }
     ~CProgrammeFenetres() override
@@ -171,7 +119,6 @@ protected:
     }
 
     static constexpr const char* s_sProjet = "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n";
-    CManipFenetreEssai m_clManip;
     std::unique_ptr<CApplicationHote> m_pclProgramme;
     CDocKXTemplate* m_pclModele = nullptr;
 };

@@ -4,6 +4,29 @@
 #include "platform/windows/user.h"
 #include "templates/window_rad_information.h"
 #include "tests/view/document_fenetre.h"
+#include "wizards/support/window_object_manipulator.h"
+
+#include <csignal>
+#include <sys/resource.h>
+
+namespace {
+// No file grows any more while it lives.
+class CDisquePlein
+{
+public:
+    CDisquePlein()
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_stAvant);
+        const rlimit st{64, m_stAvant.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &st);
+    }
+    ~CDisquePlein() { setrlimit(RLIMIT_FSIZE, &m_stAvant); }
+
+private:
+    rlimit m_stAvant;
+};
+} // namespace
 
 TEST_F(CProgrammeFenetres, WindowsAreSavedClosedAndOpenedAgainAsTheyWere)
 {
@@ -42,7 +65,7 @@ TEST_F(CProgrammeFenetres, ASaveThatFailsSaysSoAndChangesNothing)
     const std::string sAvant = sOctets("projet/FEN_Fenetre1.kxw");
     ASSERT_TRUE(pAjoute(*pclDoc, 4));
 
-    CObjetFenetreEssai::s_bDisquePlein = true;
+    const CDisquePlein clPlein;
     for (const char16_t* pszChemin : {u"C:\\projet\\FEN_Fenetre1.kxw", u"C:\\ailleurs.kxw"}) {
         bureau::RepondMessage(IDOK, u"Une erreur est survenue lors de la sauvegarde de la fenêtre");
         EXPECT_FALSE(pclDoc->DoSave(pszChemin));
@@ -67,7 +90,7 @@ TEST_F(CProgrammeFenetres, ClosingAsksWhatBecomesOfTheChanges)
     pAjoute(*pclDoc, 4);
     EXPECT_TRUE(pclDoc->bSauveSiModifie(true, IDNO));
     pclDoc->OnCloseDocument();
-    EXPECT_FALSE(m_clManip.pGetObjetOuvert(u"FEN_Fenetre1"));
+    EXPECT_FALSE(pGetManipParType(FENETRE_NORMALE)->pGetObjetOuvert(u"FEN_Fenetre1"));
 }
 
 TEST_F(CProgrammeFenetres, WhoeverAttachedAWindowKeepsIt)
@@ -104,7 +127,7 @@ TEST_F(CProgrammeFenetres, FilesOpenForReadingVersionsAndImportsAreTakenAsWhatTh
     std::filesystem::copy(m_clDossier / "projet/FEN_Fenetre1.kxw", m_clDossier / "FEN_Autre.kxw");
 
     // A window from outside the project becomes a new one, with other identifiers.
-    CDocFenetreEssai clImport;
+    CDocFenetre clImport;
     ASSERT_TRUE(clImport.bOuvreFenetre(nullptr, u"C:\\FEN_Autre.kxw", 0, true, true));
     EXPECT_TRUE(clImport.pGetObjetFenetre()->bEstNouveau());
     EXPECT_EQ(clImport.pGetObjetFenetre()->sGetNom(), u"FEN_Fenetre1");
