@@ -175,7 +175,7 @@ bool CCalquePoignee::bFixeCurseurPoignees(UINT nZoneTouchee)
     const POINT ptOrigine = GetOrigine();
     for (CElementSelection* pclElement : tabGetCadres(false)) {
         if (bFige(*pclElement) && bContientElement(pclElement)) return false;
-        if (pclElement->bPositionneCurseur(this, nZoneTouchee, {-ptOrigine.x, -ptOrigine.y}, m_nZoom)) return true;
+        if (pclElement->bPositionneCurseur(this, nZoneTouchee, ptOrigine, m_nZoom)) return true;
     }
     return false;
 }

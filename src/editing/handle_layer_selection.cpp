@@ -150,7 +150,7 @@ void CCalquePoignee::AjouteElement(CElementSelection* pclElement, bool bNotifie)
         else if (pclObservateur)
             pclObservateur->AjouteNom(pclElement->NomComplet(), m_nReference);
     }
-    if (!m_bLot) SurChangementSelection(); // a batch tells it once, at its end
+    if (!m_bLot && !m_pclLasso) SurChangementSelection(); // a batch and a lasso tell it once, at their end
 }
 
 void CCalquePoignee::RetireElement(CElementSelection* pclElement, bool bRedessine, bool bNotifie)
@@ -159,7 +159,7 @@ void CCalquePoignee::RetireElement(CElementSelection* pclElement, bool bRedessin
     m_tabSelection.RemoveAt(m_tabSelection.nIndice(pclElement));
     if (bRedessine) InvalideElement(pclElement);
     if (bNotifie) NotifieRetrait(*pclElement);
-    SurChangementSelection();
+    if (!m_pclLasso) SurChangementSelection();
 }
 
 void CCalquePoignee::NotifieRetrait(const CElementSelection& clElement) const
@@ -269,7 +269,7 @@ void CCalquePoignee::InvalideElement(CElementSelection* pclElement)
         if (m_pclRacine && m_bFenetreSelectionnable) RedessineCadre(*m_pclRacine);
         return;
     }
-    if (m_bLot && ++m_nRedessinesLot > MAX_CADRES_REDESSINES) {
+    if ((m_bLot || m_pclLasso) && ++m_nRedessinesLot > MAX_CADRES_REDESSINES) {
         if (m_nRedessinesLot == MAX_CADRES_REDESSINES + 1) InvalideRect();
         return;
     }

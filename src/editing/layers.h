@@ -172,6 +172,7 @@ protected:
     virtual void AjusteElementsSousPoint(CElementSelectionArrayEx& /*tabElements*/) {} // what a click may select
 
 private:
+    friend class CLassoTracker;
     // The elements whose frames take the mouse, in that order.
     std::vector<CElementSelection*> tabGetCadres(bool bSansRacineEditee) const;
     const IDocumentSelection* pGetDocumentSelection() const;

@@ -50,13 +50,13 @@ void CCadreTracker::Deplace(POINT pt)
 {
     RECT rc = m_rcLogique;
     OffsetRect(&rc, pt.x - rc.left, pt.y - rc.top);
-    CCadreTracker::FixeRect(rc);
+    FixeRect(rc);
 }
 
 void CCadreTracker::FixeTaille(SIZE taille)
 {
     const RECT& rc = m_rcLogique;
-    CCadreTracker::FixeRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
+    FixeRect({rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy});
 }
 
 void CCadreTracker::FixeZoom(int nZoom)
@@ -185,14 +185,13 @@ int CCadreTracker::nHitTest(POINT pt) const
     return bCoin && (m_dwOptions & TRACKER_COINS_DEPLACENT) ? hitMiddle : nPoignee;
 }
 
-bool CCadreTracker::bFixeCurseur(CWnd* pclFenetre, UINT nZoneTouchee, POINT ptDecalage) const
+bool CCadreTracker::bFixeCurseur(CWnd* pclFenetre, UINT nZoneTouchee, POINT ptOrigine) const
 {
     static constexpr int CURSEURS[] = {IDC_SIZENWSE, IDC_SIZENESW, IDC_SIZENWSE, IDC_SIZENESW, IDC_SIZENS,
                                        IDC_SIZEWE,   IDC_SIZENS,   IDC_SIZEWE,   IDC_SIZEALL,  IDC_SIZEALL};
     if (nZoneTouchee != static_cast<UINT>(HTCLIENT)) return false;
-    ZoomPoint(ptDecalage, m_nZoom);
-    POINT pt = ptGetCurseur(*pclFenetre);
-    pt = {pt.x + ptDecalage.x, pt.y + ptDecalage.y};
+    const POINT ptCurseur = ptGetCurseur(*pclFenetre);
+    const POINT pt{ptCurseur.x + ptOrigine.x, ptCurseur.y + ptOrigine.y};
 
     int nPoignee = nHitTestHandles(pt);
     if (nPoignee < 0) return false;
@@ -258,10 +257,21 @@ struct CCadreTracker::stSUIVI
     bool bBouge = false, bFini = false, bTimer = false;
 };
 
+// Whole pixels of the edited window may be larger than a handle. Where the mouse still is there, it knows better.
+POINT CCadreTracker::ptGetExact(CWnd* pclFenetre, POINT pt) const
+{
+    ZoomPoint(pt, m_nZoom);
+    if (m_nZoom <= 100) return pt;
+    const POINT ptCurseur = ptGetCurseur(*pclFenetre), ptOrigine = CClientDC(pclFenetre).GetWindowOrg();
+    const POINT ptExact{ptCurseur.x + ptOrigine.x, ptCurseur.y + ptOrigine.y};
+    const int nPixel = m_nZoom / 100;
+    return std::abs(ptExact.x - pt.x) <= nPixel && std::abs(ptExact.y - pt.y) <= nPixel ? ptExact : pt;
+}
+
 int CCadreTracker::nTrack(CWnd* pclFenetre, POINT pt, UINT nOptions, CElementSelection* pclClient)
 {
     constexpr int RIEN = 2, CHANGE = 1;
-    ZoomPoint(pt, m_nZoom);
+    pt = ptGetExact(pclFenetre, pt);
     int nPoignee = nHitTestHandles(pt);
     if (nPoignee == hitMiddle) nPoignee = nHitTestBordure(pt);
     if (nPoignee < 0) return RIEN;

@@ -121,8 +121,8 @@ public:
     // element may adjust each step.
     virtual int nTrack(CWnd* pclFenetre, POINT pt, UINT nOptions, CElementSelection* pclClient);
     virtual int nHitTest(POINT pt) const; // inside the frame -1: that belongs to the elements
-    // For the mouse as it stands; the offset is that of the window's content.
-    virtual bool bFixeCurseur(CWnd* pclFenetre, UINT nZoneTouchee, POINT ptDecalage) const;
+    // For the mouse as it stands. The origin is what lies in the window's corner, zoomed.
+    virtual bool bFixeCurseur(CWnd* pclFenetre, UINT nZoneTouchee, POINT ptOrigine) const;
     virtual void GetRectPoignee(int nPoignee, RECT& rc) const; // zoomed
 
     // ---- Drawing
@@ -138,6 +138,7 @@ public:
 
 protected:
     // ---- Drawing
+    void DessineCadre(CDC* pclDC, int nAspect); // also while the mouse drags
     virtual void DessinePoignees(CDC* pclDC, int nAspect);
     virtual void DessineSupplement(CDC* /*pclDC*/, int /*nAspect*/) {}
     int nGetAspectPoignee(int nPoignee, int nAspect) const; // 0: there is none
@@ -171,6 +172,7 @@ protected:
 
 private:
     struct stSUIVI;
+    POINT ptGetExact(CWnd* pclFenetre, POINT pt) const; // zoomed
     bool bEtape(stSUIVI& stSuivi, POINT pt, bool bRelache);
     void Redessine(stSUIVI& stSuivi);
     void EffaceFinal(stSUIVI& stSuivi);

@@ -42,7 +42,11 @@ const CCadreTrackerGraphicData& CCadreTracker::clGetDonneesGraphiques() const
 
 void CCadreTracker::Dessine(CDC* pclDC, int nAspect)
 {
-    if (m_bEnSuivi) return;
+    if (!m_bEnSuivi) DessineCadre(pclDC, nAspect);
+}
+
+void CCadreTracker::DessineCadre(CDC* pclDC, int nAspect)
+{
     const COLORREF cl = clGetDonneesGraphiques().clGetCadre();
     const CEtatDC clEtat(pclDC);
     pclDC->SetMapMode(MM_TEXT);

@@ -17,6 +17,7 @@
 
 TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
 {
+    m_pclVue->pGetCalquePoignee()->FixePoigneesVisibles(false);
     const SIZE taille = clFenetre().GetTailleFenetre();
     const RECT rcMarges = clFenetre().GetMargesCadre();
     const POINT ptCoin{taille.cx - rcMarges.left, taille.cy - rcMarges.top}; // its lower right one, as a window point

@@ -1,8 +1,9 @@
 #include "elements/base/control_element.h"
 
+#include "autres/commun_editeur/feature_sequences.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "editing/selection_frame_tracker.h"
+#include "editing/control_resize_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "platform/host/interface/kx_group.h"
@@ -131,7 +132,7 @@ DWORD CEChamp::nSetEtat(DWORD dwValeur)
     if (((dwAvant ^ dwApres) & ETAT_VISIBLE) && bFenetreExiste()) {
         const bool bVisible = dwApres & ETAT_VISIBLE;
         bEcritPropBase(PROP_VISIBLE, CAny(bVisible ? 1 : 0));
-        if (!bVisible) DetruitTracker();
+        bVisible ? CreeTracker() : DetruitTracker();
     }
     return dwApres;
 }
@@ -193,6 +194,25 @@ void CEChamp::CorrigeRect(RECT& rc) const
 {
     constexpr int COIN_BAS_DROIT = 2;
     if (m_pclVivant) m_pclVivant->AjusteRect(rc, COIN_BAS_DROIT);
+}
+
+std::unique_ptr<CCadreTracker> CEChamp::pCreeTrackerCadre()
+{
+    return std::make_unique<CCadreTrackerFenResizeChamp>(GetRect(), STYLE_TRACKER);
+}
+
+bool CEChamp::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif)
+{
+    if (!CEBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return false;
+    const auto* pclTracker = dynamic_cast<CCadreTrackerFenResizeChamp*>(pGetTracker());
+    if (!pclTracker || !pclModif) return true;
+    const auto tabSuivent = pclTracker->tabRecupereModifications();
+    if (tabSuivent.empty()) return true;
+    auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+    for (const auto& [pclElement, rc] : tabSuivent)
+        if (auto pclFonc = pclElement->pCreeModifPosTaille(rc, true)) pclPile->Empile(std::move(pclFonc));
+    pclModif = std::move(pclPile);
+    return true;
 }
 
 int CEChamp::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)

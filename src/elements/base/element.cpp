@@ -2,10 +2,11 @@
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/ui/host_services.h"
-#include "editing/selection_frame_tracker.h"
+#include "editing/frame_trackers_elements.h"
 #include "elements/base/layer_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/toolbar_element.h"
 #include "features/template_inheritance.h"
 #include "modifications/control_move_resize.h"
 #include "platform/host/interface/collecteur_declaration.h"
@@ -229,13 +230,39 @@ void CEBase::AppliqueAncrage(int dx, int dy)
 
 // ---- Trackers -------------------------------------------------------------------------------------------------------
 
+bool CEBase::bCreeFenetre(HWND)
+{
+    CreeTracker();
+    return true;
+}
+
 void CEBase::CreeTracker()
 {
     constexpr int TAILLE_POIGNEE = 5;
     FixeTracker(pCreeTrackerCadre(), TAILLE_POIGNEE);
+    if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(dwGetEtatTracker(), ~0U);
 }
 
-std::unique_ptr<CCadreTracker> CEBase::pCreeTrackerCadre() { return nullptr; }
+std::unique_ptr<CCadreTracker> CEBase::pCreeTrackerCadre()
+{
+    return std::make_unique<CCadreTrackerFen>(GetRect(), STYLE_TRACKER, true, true);
+}
+
+// In a toolbar the place of a control isn't its own.
+DWORD CEBase::dwGetEtatTracker() const
+{
+    constexpr DWORD BARRE = TRACKER_BORD_DEPLACE | 0x641, PARTOUT = TRACKER_BORD_DEPLACE | TRACKER_POIGNEES | 1;
+    const CElementSelection* pclParent = pGetParent();
+    return pclParent && pclParent->nGetType() == CEBarreOutil::TYPE ? BARRE : PARTOUT;
+}
+
+bool CEBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif)
+{
+    constexpr int CHANGE = 1, AILLEURS = 2;
+    const int nSuivi = nSuitTracker(pclCalque, pt, nOptions, nZoom);
+    if (nSuivi == CHANGE) pclModif = pCreeModifPosTaille(pGetTracker()->GetRect(), true);
+    return nSuivi != AILLEURS;
+}
 
 std::unique_ptr<CFoncUtil> CEBase::pCreeFoncColleDataObjet(COleDataObject*, POINT, UINT) { return nullptr; }
 

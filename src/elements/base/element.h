@@ -79,7 +79,8 @@ public:
     // The live object whose lists hold the children, borrowed.
     virtual IObjetVivant* pGetInterfaceConteneur() const { return nullptr; }
     virtual HWND pGetHwnd(const CEBase* = nullptr) const { return nullptr; } // for a child: the window it lives in
-    virtual bool bCreeFenetre(HWND) { return true; }                         // false when it could not be made
+    // With it comes the frame tracker. False when it could not be made.
+    virtual bool bCreeFenetre(HWND);
     virtual bool bCreeFenetreApercu(HWND hwndParent) { return bCreeFenetre(hwndParent); }
     virtual void RecreeFenetre() {}
     virtual void DetruitFenetre() { DetruitTracker(); }
@@ -134,7 +135,10 @@ public:
     // ---- Trackers and inner clicks
     void CreeTracker() override;
     virtual std::unique_ptr<CCadreTracker> pCreeTrackerCadre(); // null: the element shows no frame
+    virtual DWORD dwGetEtatTracker() const;                     // its options
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override;
     // True: the element handled the click itself; the caller runs the command given back.
     virtual bool bGereClicInterne(CWnd*, POINT, UINT, int, bool, std::unique_ptr<CFoncUtil>&) { return false; }
     virtual bool bPointSurPartieInterne(POINT) const { return false; }

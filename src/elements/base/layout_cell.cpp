@@ -1,4 +1,6 @@
 #include "elements/base/layout_cell.h"
+
+#include "editing/frame_trackers_elements.h"
 #include "elements/base/property_ids.h"
 
 CECelluleLayoutCommon::CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule)
@@ -34,6 +36,17 @@ DWORD CECelluleLayoutCommon::dwGetEtatTracker() const
     constexpr DWORD ETATS[2][2] = {{0x420201, 0x440401}, {0x480801, 0x410101}}; // by alignment 1, by arrangement
     const CEBaseCommun& clLayout = *pGetParentCommun();
     return ETATS[clLayout.nLitProp(PROP_ATTDISPOSITIONALIGNE) == 1][clLayout.nLitProp(PROP_DISPOSITION) != 0];
+}
+
+std::unique_ptr<CCadreTracker> CECelluleLayoutCommon::pCreeTrackerCadre()
+{
+    return std::make_unique<CCadreTrackerFen>(GetRect(), CRectTracker::dottedLine | CRectTracker::resizeInside, true,
+                                              true);
+}
+
+void CECelluleLayoutCommon::ActualiseTracker()
+{
+    if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(dwGetEtatTracker(), ~0U);
 }
 
 RECT CECelluleLayout::GetRect() const

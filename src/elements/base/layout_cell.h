@@ -18,8 +18,9 @@ public:
     CXYString sGetNomChemin() const override { return {}; } // no place in dotted names
     bool bEtatActif(DWORD dwMasque) const override;
 
-    // State word of the tracker, by how the parent arranges and aligns its cells.
-    DWORD dwGetEtatTracker() const;
+    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
+    DWORD dwGetEtatTracker() const override; // by how the parent arranges and aligns its cells
+    void ActualiseTracker();                 // it does so otherwise now
 
 private:
     IObjetVivant* m_pclCellule;

@@ -214,7 +214,7 @@ public:
     virtual void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI);
     virtual bool bGetRectTracker(RECT& rc, int nZoom) const; // zoomed, never thinner than a finger; false without frame
     virtual void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const;
-    virtual bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom);
+    virtual bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom);
     virtual void ContraintRectTracker(CCadreTracker*, RECT&, int) const {}
     // A press on the element's own frames. True: handled, and the command to run, if any, is given back.
     virtual bool bSuitTracker(CWnd*, POINT, UINT, int, std::unique_ptr<CFoncUtil>&) { return false; }

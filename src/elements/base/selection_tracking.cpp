@@ -65,11 +65,11 @@ void CElementSelection::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd*
     DeleteObject(hDedans);
 }
 
-bool CElementSelection::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+bool CElementSelection::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
 {
     if (!m_pclTracker) return false;
     m_pclTracker->FixeZoom(nZoom);
-    return m_pclTracker->bFixeCurseur(pclCalque, nZoneTouchee, ptDecalage);
+    return m_pclTracker->bFixeCurseur(pclCalque, nZoneTouchee, ptOrigine);
 }
 
 void CElementSelection::CreeRegionSelection(const RECT& rc, DWORD dwMode, CRgn& clRegion, int nZoom)

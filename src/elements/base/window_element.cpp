@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
+#include "editing/window_resize_tracker.h"
 #include "elements/base/container_element.h"
 #include "elements/base/property_ids.h"
 #include "platform/live/interface/passerelle.h"
@@ -215,6 +216,7 @@ void CEFenetre::CreeFenetreDansParent(HWND hwndParent, POINT pt)
         SetWindowPos(hwnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
         m_pclVivante->FixeGrille(m_nPasGrilleX, m_nPasGrilleY, m_clGrille, m_bGrille);
         for (CEBase* pclEnfant : m_tabEnfants) pclEnfant->bCreeFenetre(pGetHwnd(pclEnfant));
+        CreeTracker();
         MajMargesCadre();
         AppliquePosition(false);
     }
@@ -336,7 +338,18 @@ void CEFenetre::AppliquePosition(bool bTransmet)
     for (CEBase* pclEnfant : m_tabEnfants) pclEnfant->AppliquePosition(false);
 }
 
-void CEFenetre::MajMargesCadre() { m_rcMarges = m_pclVivante ? m_pclVivante->GetMargesCadre() : RECT{}; }
+void CEFenetre::MajMargesCadre()
+{
+    m_rcMarges = m_pclVivante ? m_pclVivante->GetMargesCadre() : RECT{};
+    if (!pGetTracker()) return;
+    pGetTracker()->FixeRect(GetRect());
+    pGetTracker()->FixeDecalageAffiche({-(m_rcMarges.left + m_rcMarges.right), -(m_rcMarges.top + m_rcMarges.bottom)});
+}
+
+std::unique_ptr<CCadreTracker> CEFenetre::pCreeTrackerCadre()
+{
+    return std::make_unique<CCadreTrackerRedimRegle>(GetRect());
+}
 
 // ---- Platform -------------------------------------------------------------------------------------------------------
 

@@ -117,6 +117,7 @@ public:
     void ModifieTaille(SIZE taille, bool bAncre) override;
     void AppliquePosition(bool bTransmet) override;
     void MajMargesCadre();
+    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
 
     // ---- Properties
     bool LitPropBase(int nId, CAny& clValeur) const override;

@@ -1,6 +1,7 @@
 #include "elements/controls/inner_frame_control.h"
 
 #include "autres/commun_editeur/command_objects_groups.h"
+#include "editing/inner_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/part_frames.h"
 #include "modifications/control_move_resize.h"
@@ -26,7 +27,13 @@ CEChampCadreInt::CEChampCadreInt(CElementSelection* pclParent, IObjetVivant* pcl
 
 CEChampCadreInt::~CEChampCadreInt() = default;
 
-std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne() { return nullptr; }
+// Left and right handles, and moves to the sides.
+std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne()
+{
+    auto pclTracker = std::make_unique<CCadreTrackerInterne>(GetRectInterne());
+    pclTracker->nModifieDrapeauxEtat(TRACKER_BOUGE_X | 0xA01, ~0U);
+    return pclTracker;
+}
 
 void CEChampCadreInt::InitialiseChamp(bool bNouveau)
 {

@@ -1,0 +1,60 @@
+#pragma once
+// Controls that are resized together, each following the size of the whole as it is anchored.
+
+#include "elements/base/selection_array.h"
+
+#include <vector>
+
+class CEBase;
+
+class CRedimGroupe : public CElementSelectionArrayEx
+{
+public:
+    // Proportional: where none of them would stretch, each keeps its part of the whole.
+    explicit CRedimGroupe(bool bProportionnel) : m_bProportionnel(bProportionnel) {}
+
+    // With a reference, only its brothers count, and it comes first.
+    void Initialise(const CElementSelectionArrayEx& tabElements, CElementSelection* pclReference);
+    void Vide();
+
+    // Both compute new rectangles, and answer whether the whole changed.
+    bool bRedimensionne(int cx, int cy); // never below the least size
+    // The reference follows its handle. The way is that from the mouse back to where the drag began.
+    bool bRedimensionnePoignee(const CElementSelection* pclReference, int nPoignee, int dx, int dy);
+
+    const RECT& GetRectInitial() const { return m_rcInitial; } // around them all
+    const RECT& GetRectCourant() const { return m_rcCourant; }
+    // The element of the index, which then goes on; null past the end.
+    CElementSelection* pGetElementSuivant(int& nIndice, RECT& rcNouveau, RECT& rcInitial) const;
+    // With sizes, what lies inside containers follows.
+    void AppliqueAuxElements(bool bTailles, bool bNouveaux) const;
+
+private:
+    // One direction of an element's anchoring. Rates are in thousandths of the change of the whole.
+    struct stANCRAGE
+    {
+        bool bBouge = false, bEtire = false;
+        int nTauxBouge = 1000, nTauxEtire = 1000;
+    };
+    struct stELEMENT
+    {
+        RECT rcInitial, rcNouveau;
+        stANCRAGE stX, stY;
+    };
+    struct stCHANGEMENT
+    {
+        int nTaille = 0, nDecalage = 0;
+    };
+
+    static stCHANGEMENT stGetChangement(const stANCRAGE& st, bool bDebut, int nDelta, int nMin);
+    void RendProportionnel(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, LONG RECT::*pFin);
+    void Normalise(stANCRAGE stELEMENT::*pAxe);
+    int nReductionMax(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, LONG RECT::*pFin) const;
+    void Applique(int dx, int dy);
+    void Decale(int dx, int dy);
+
+    std::vector<stELEMENT> m_tabDetails; // in the order of the elements
+    RECT m_rcInitial{}, m_rcCourant{};
+    SIZE m_tailleMin{};
+    bool m_bProportionnel;
+};
