@@ -123,6 +123,7 @@ void CPilotageHote::Termine()
     if (!m_tabConditions.empty()) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSFIN)));
     m_bEnCours = false;
     m_tabSources.clear();
+    m_tabLues.clear();
     m_tabConditions.clear();
     if (bureau::bEnCours()) return PostQuitMessage(0);
     m_clApplication.clGetModules().LiberePilote();
@@ -132,10 +133,18 @@ void CPilotageHote::Termine()
 
 bool CPilotageHote::bLigneSuivante(std::string& sLigne)
 {
+    if (m_tabLues.empty()) return bLit(sLigne, m_sPosition);
+    std::tie(sLigne, m_sPosition) = m_tabLues.front();
+    m_tabLues.pop_front();
+    return true;
+}
+
+bool CPilotageHote::bLit(std::string& sLigne, std::string& sPosition)
+{
     for (; !m_tabSources.empty(); m_tabSources.pop_front()) {
         stSOURCE& st = m_tabSources.front();
         if (!std::getline(st.pclFlux ? *st.pclFlux : std::cin, sLigne)) continue;
-        m_sPosition = st.sNom + ":" + std::to_string(++st.nLigne) + ": ";
+        sPosition = st.sNom + ":" + std::to_string(++st.nLigne) + ": ";
         return true;
     }
     return false;
@@ -238,7 +247,26 @@ void CPilotageHote::SignaleErreur(const CXError& clErreur)
     m_tabMessages.push_back(sTexte);
 }
 
-bool CPilotageHote::bDialogueAttend(IPiloteEditeur&) { return m_bEnCours && !m_tabSources.empty(); }
+// A script uses a dialog with mouse and keys, and may look at it before.
+bool CPilotageHote::bDialogueAttend()
+{
+    static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe"};
+    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche"};
+    const auto pfnDans = [](const auto& tab, const std::u16string& sNom) {
+        return std::ranges::any_of(tab, [&](const char16_t* psz) { return _wcsicmp(psz, sNom.c_str()) == 0; });
+    };
+    for (std::size_t i = 0; m_bEnCours; i++) {
+        std::string sLigne, sPosition;
+        if (i == m_tabLues.size()) {
+            if (!bLit(sLigne, sPosition)) return false;
+            m_tabLues.emplace_back(sLigne, sPosition);
+        }
+        stLIGNESCRIPT stLigne;
+        nAnalyseLigne(sLarge(m_tabLues[i].first), stLigne);
+        if (!pfnDans(s_tabRegards, stLigne.sNom)) return pfnDans(s_tabGestes, stLigne.sNom);
+    }
+    return false;
+}
 
 bool CPilotageHote::ExecuteCommande(IPiloteCommande& clCommande)
 {

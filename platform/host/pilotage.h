@@ -40,7 +40,7 @@ public:
     void AfficheErreurListe(LPCWSTR pszFormat, CListeArguments clArguments) override;
     bool ExecuteCommande(IPiloteCommande& clCommande) override;
     void SignaleErreur(const CXError& clErreur) override;
-    bool bDialogueAttend(IPiloteEditeur& clPilote) override;
+    bool bDialogueAttend() override;
 
 private:
     struct stSOURCE
@@ -66,6 +66,7 @@ private:
     void Avance();
     void Termine();
     bool bLigneSuivante(std::string& sLigne);
+    bool bLit(std::string& sLigne, std::string& sPosition);
     void ExecuteLigne(const std::string& sLigne);
     bool bExecute(IPiloteCommande& clCommande);
     void ExecuteCondition(stLIGNESCRIPT stLigne);
@@ -88,6 +89,7 @@ private:
     CApplicationHote& m_clApplication;
     std::ostream& m_clSortie;
     std::deque<stSOURCE> m_tabSources;
+    std::deque<std::pair<std::string, std::string>> m_tabLues; // ahead: lines and their positions
     std::vector<stCONDITION> m_tabConditions;
     CVariablesScript m_clVariables;
     std::vector<std::string> m_tabMessages; // of the command that runs

@@ -70,7 +70,7 @@ public:
     void AfficheErreurListe(LPCWSTR psz, CListeArguments cl) override { Note(u"E:", psz, cl); }
     bool ExecuteCommande(IPiloteCommande&) override { return false; }
     void SignaleErreur(const CXError& clErreur) override { m_s += std::u16string(clErreur.sGetMessage()) + u"\n"; }
-    bool bDialogueAttend(IPiloteEditeur&) override { return false; }
+    bool bDialogueAttend() override { return false; }
 
     std::u16string m_s;
 

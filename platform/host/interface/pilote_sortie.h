@@ -20,8 +20,8 @@ public:
     virtual bool ExecuteCommande(IPiloteCommande& clCommande) = 0; // by the host, or the module that knows it
     virtual void SignaleErreur(const CXError& clErreur) = 0;
 
-    // A dialog of a module waits for the script's next lines; the answer tells whether there is one.
-    virtual bool bDialogueAttend(IPiloteEditeur& clPilote) = 0;
+    // A dialog has opened: whether the script's next lines use it. Otherwise the module accepts it by itself.
+    virtual bool bDialogueAttend() = 0;
 
 protected:
     virtual ~IPiloteSortie() = default;

@@ -156,6 +156,12 @@ CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible)
     return bLisible ? pszResultatTexte() : nullptr;
 }
 
+CXYString sLitTipChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible)
+{
+    bLisible = bReussit(nAppelHoteLitPropElemInd(pszChamp, nIndice, PROP_INFOBULLE));
+    return bLisible ? pszResultatTexte() : nullptr;
+}
+
 HWND pHandleFenetreEnCours()
 {
     return bReussit(nAppelleKSE(1, 30, 0)) ? reinterpret_cast<HWND>(nResultatEntier64()) : nullptr;

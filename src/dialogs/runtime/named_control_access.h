@@ -170,6 +170,8 @@ inline int EcritValeurChampOctets(const char16_t* pszChamp, const void* pOctets,
 {
     return EcritPropChamp(pszChamp, PROP_VALEUR, stOCTETSKSE{pOctets, nOctets});
 }
+// As a box with three states takes it: 0 unchecked, 1 checked, 2 undetermined.
+inline const char16_t* sValeurCaseTroisEtats(int nEtat) { return nEtat == 0 ? u"0" : nEtat == 2 ? u"-1" : u"1"; }
 inline int EcritValeurChampInd(const char16_t* pszChamp, int nIndice, const char16_t* pszValeur)
 {
     return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, pszValeur);
@@ -225,9 +227,11 @@ CXYString sLitNomChamp(const char16_t* pszChamp, bool bComplet);
 inline CXYString sNomChampEnCours() { return sLitNomChamp(MOIMEME, false); }
 inline CXYString sNomFenetreEnCours() { return sLitNomChamp(MAFENETRE, false); }
 bool bChampExiste(const char16_t* pszChamp);
-bool bElementExiste(const char16_t* pszNom);                      // a control, or anything else with a name
-bool bLitPlateformeEnCours(int& nPlateforme);                     // as the window's code knows it
-CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible); // the tip, and whether the control has one
+bool bElementExiste(const char16_t* pszNom);  // a control, or anything else with a name
+bool bLitPlateformeEnCours(int& nPlateforme); // as the window's code knows it
+// The tip, and whether the control, or its row, has one.
+CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible);
+CXYString sLitTipChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible);
 HWND pHandleFenetreEnCours();
 HWND pHandleChamp(const char16_t* pszChamp); // null for none
 
