@@ -19,6 +19,7 @@ protected:
         std::filesystem::remove_all(m_sDossier);
         std::filesystem::create_directories(m_sDossier);
         MonteLecteur(u'C', m_sDossier);
+        MonteLecteur(u'P', DOSSIER_PROJET); // what comes with the program
     }
     ~CDossierEssai() override
     {

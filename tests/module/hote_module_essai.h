@@ -14,6 +14,7 @@
 #include "platform/live/module_objets.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
 #include <gtest/gtest.h>
@@ -55,7 +56,12 @@ public:
     {
         return m_tab.erase({pszSection ? pszSection : u"", pszCle}) != 0;
     }
-    BOOL bGetRepertoire(LPCWSTR, LPWSTR, int) override { return FALSE; }
+    BOOL bGetRepertoire(LPCWSTR pszNom, LPWSTR pszChemin, int nTaille) override
+    {
+        if (wcscmp(pszNom, u"Data") != 0) return FALSE;
+        sCheminSysteme(DOSSIER_PROJET "/data").append(1, 0).copy(pszChemin, static_cast<std::size_t>(nTaille));
+        return TRUE;
+    }
     BOOL bLitDroit(LPCWSTR, BOOL*, LPCWSTR) override { return FALSE; }
 
 private:
