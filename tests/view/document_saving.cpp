@@ -142,3 +142,33 @@ TEST_F(CProgrammeFenetres, FilesOpenForReadingVersionsAndImportsAreTakenAsWhatTh
     EXPECT_FALSE(pclLecture->bEstModifiable());
     EXPECT_EQ(pclLecture->pGetObjetFenetre()->nGetNbElements(), 1);
 }
+
+// Whatever byte is wrong: the window opens with all its controls, after a question when something is lost, or the user
+// is told that it doesn't.
+TEST_F(CProgrammeFenetres, DamagedWindowsOpenWholeOrNotAtAll)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    for (const int nType : {2, 3, 4, 4}) pAjoute(*pclDoc, nType);
+    ASSERT_TRUE(pclDoc->DoFileSave());
+    pclDoc->OnCloseDocument();
+    const std::string sFichier = "projet/FEN_Fenetre1.kxw", sBon = sOctets(sFichier);
+    for (std::size_t i = 0; i < sBon.size(); i += 23) {
+        std::string sCasse = sBon;
+        sCasse[i] ^= 0x5A;
+        Pose(sFichier, sCasse);
+        bool bEchec = false, bContinue = false;
+        const auto Repond = [&](const bureau::stQUESTION& st) {
+            const bool bQuestion = st.sQuoi.find(u"Voulez-vous") != st.sQuoi.npos;
+            bContinue |= st.sQuoi.find(u"continuer son chargement") != st.sQuoi.npos;
+            bEchec |= st.sQuoi.find(u"erreur est survenue lors du chargement") != st.sQuoi.npos;
+            return bureau::stREPONSE{!bQuestion ? IDOK : bContinue ? IDYES : IDNO, {}, {}};
+        };
+        for (int n = 0; n < 3; ++n) bureau::Repond(bureau::enQUESTION::Message, Repond);
+        auto* pclOuvert = static_cast<CDocFenetre*>(m_pclModele->OpenDocumentFile(u"C:\\projet\\FEN_Fenetre1.kxw"));
+        while (bureau::bReponsePrete(bureau::enQUESTION::Message)) AfxMessageBox(u""); // nobody asked
+        EXPECT_EQ(pclOuvert == nullptr, bEchec) << i;
+        if (!pclOuvert) continue;
+        EXPECT_EQ(pclOuvert->pGetObjetFenetre()->nGetNbElements(), 4) << i;
+        pclOuvert->OnCloseDocument();
+    }
+}
