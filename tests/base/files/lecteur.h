@@ -20,6 +20,7 @@ protected:
         std::string sModele = (std::filesystem::temp_directory_path() / "essai.XXXXXX").string();
         m_clDossier = mkdtemp(sModele.data());
         MonteLecteur(u'C', m_clDossier.string());
+        MonteLecteur(u'P', DOSSIER_PROJET); // what comes with the program
     }
     ~Lecteur() override
     {
