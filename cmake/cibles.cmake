@@ -28,7 +28,6 @@ function(programme nom)
   if(fichiers)
     add_executable(${nom} ${fichiers})
     target_link_libraries(${nom} PRIVATE ${A_LINK})
-    target_compile_definitions(${nom} PRIVATE DOSSIER_PROJET="${CMAKE_SOURCE_DIR}")
   endif()
 endfunction()
 
@@ -43,7 +42,8 @@ function(tests_par_dossier racine)
   add_library(essais_communs OBJECT ${communs})
   target_link_libraries(essais_communs PUBLIC ${A_LINK})
   target_link_libraries(essais_communs PRIVATE Qt6::Widgets Qt6::Test)
-  target_compile_definitions(essais_communs PUBLIC DOSSIER_PROJET="${CMAKE_SOURCE_DIR}")
+  set_source_files_properties(${CMAKE_SOURCE_DIR}/${racine}/support/projet.cpp PROPERTIES
+    COMPILE_DEFINITIONS DOSSIER_PROJET="${CMAKE_SOURCE_DIR}")
 
   file(GLOB dossiers CONFIGURE_DEPENDS LIST_DIRECTORIES true ${CMAKE_SOURCE_DIR}/${racine}/*)
   foreach(dossier IN LISTS dossiers)

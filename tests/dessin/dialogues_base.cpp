@@ -9,6 +9,7 @@
 #include "platform/live/services_images.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "tests/support/projet.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -22,7 +23,7 @@ protected:
         m_pclHote = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
         FixeNomModuleKSE();
         EXPECT_EQ(nChargeExecuteur(u"kx250vm.dll"), KSE_SUCCES);
-        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(DOSSIER_PROJET "/tests/dessin/KXFEN.KXL").c_str()), KSE_SUCCES);
+        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/tests/dessin/KXFEN.KXL")).c_str()), KSE_SUCCES);
     }
     ~Dialogues() override
     {
@@ -152,7 +153,7 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     m_pclPolice = &cl;
     cl.RemplitComboAngles(false, nullptr);
     const char16_t* pszDerniere = cl.clGetCombo().pGetPolice(cl.clGetCombo().nGetNbPolices() - 1)->pszGetNom();
-    nAppelHoteOuvreKXL(sCheminSysteme(DOSSIER_PROJET "/data/KXFEN.KXL").c_str());
+    nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/data/KXFEN.KXL")).c_str());
     AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
         EXPECT_EQ(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
         bureau::Travaille();

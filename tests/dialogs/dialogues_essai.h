@@ -5,6 +5,7 @@
 #include "platform/language/pilote_dialogues.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "tests/support/projet.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +19,7 @@ protected:
         m_pclHote = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = bAutomate});
         FixeNomModuleKSE();
         EXPECT_EQ(nChargeExecuteur(u"kx250vm.dll"), KSE_SUCCES);
-        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(DOSSIER_PROJET "/tests/dialogs/KXFEN.KXL").c_str()), KSE_SUCCES);
+        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/tests/dialogs/KXFEN.KXL")).c_str()), KSE_SUCCES);
     }
     ~DialoguesEditeur() override
     {

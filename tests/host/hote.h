@@ -4,6 +4,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "tests/support/projet.h"
 
 #include <filesystem>
 #include <fstream>
@@ -19,7 +20,7 @@ protected:
         std::filesystem::remove_all(m_sDossier);
         std::filesystem::create_directories(m_sDossier);
         MonteLecteur(u'C', m_sDossier);
-        MonteLecteur(u'P', DOSSIER_PROJET); // what comes with the program
+        MonteLecteur(u'P', sFichierProjet("")); // what comes with the program
     }
     ~CDossierEssai() override
     {

@@ -10,6 +10,7 @@
 #include "platform/host/fenetre_hote.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/windows/kernel.h"
+#include "tests/support/projet.h"
 
 #include <cstdlib>
 
@@ -262,7 +263,7 @@ TEST_F(Programme, TheSampleProjectOpens)
 {
     DemonteLecteurs();
     Ouvre();
-    const std::u16string sProjet = sCheminSysteme(DOSSIER_PROJET "/data/projet");
+    const std::u16string sProjet = sCheminSysteme(sFichierProjet("/data/projet"));
     const std::u16string sFenetre = sProjet + u"\\FEN_Accueil.kxw";
     ASSERT_TRUE(!std::getenv("EXEMPLE") || bEcritExemple(sFenetre.c_str()));
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(sProjet));

@@ -3,6 +3,7 @@
 #include "platform/language/interface/executeur.h"
 #include "platform/language/pilote_dialogues.h"
 #include "platform/windows/desk.h"
+#include "tests/support/projet.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -18,7 +19,7 @@ public:
         m_stContexte.pstResultat = &m_stResultat;
         m_stContexte.pstErreur = &m_stErreur;
         nKSEInitEx(&m_stContexte, nullptr);
-        EXPECT_EQ(nOuvreBibliotheque(DOSSIER_PROJET "/tests/language/KXFEN.KXL"), 0);
+        EXPECT_EQ(nOuvreBibliotheque(sFichierProjet("/tests/language/KXFEN.KXL")), 0);
     }
     ~CClientEssai() { KSETerm(&m_stContexte); }
 

@@ -16,6 +16,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "tests/support/projet.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -59,7 +60,7 @@ public:
     BOOL bGetRepertoire(LPCWSTR pszNom, LPWSTR pszChemin, int nTaille) override
     {
         if (wcscmp(pszNom, u"Data") != 0) return FALSE;
-        sCheminSysteme(DOSSIER_PROJET "/data").append(1, 0).copy(pszChemin, static_cast<std::size_t>(nTaille));
+        sCheminSysteme(sFichierProjet("/data")).append(1, 0).copy(pszChemin, static_cast<std::size_t>(nTaille));
         return TRUE;
     }
     BOOL bLitDroit(LPCWSTR, BOOL*, LPCWSTR) override { return FALSE; }
