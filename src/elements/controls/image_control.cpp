@@ -2,6 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
+#include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/control_pictures.h"
 #include "module/editor_options.h"
@@ -116,6 +117,12 @@ bool CEChampImage::bCreeFenetre(HWND hwndParent)
     if (!CEChamp::bCreeFenetre(hwndParent)) return false;
     bEcritPropBase(PROP_ANIMATION, CAny(0));
     return true;
+}
+
+void CEChampImage::CreeTracker()
+{
+    CEChamp::CreeTracker();
+    if (pGetTracker()) pGetTracker()->nModifieDrapeauxEtat(TRACKER_COINS_PROP_TOUCHE, TRACKER_COINS_PROP_TOUCHE);
 }
 
 bool CEChampImage::bGetTailleContenu(int& cx, int& cy) const

@@ -22,6 +22,7 @@ public:
     void RemplitContenuExemple(const CAny& clContenu) override;
     void FixeValeurApercu(const CAny& clValeur) override;
     bool bCreeFenetre(HWND hwndParent) override;
+    void CreeTracker() override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // one frame of the picture; false without one
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
 

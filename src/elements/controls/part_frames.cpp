@@ -1,11 +1,12 @@
 #include "elements/controls/part_frames.h"
 
+#include "editing/frame_trackers_elements.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 
-std::unique_ptr<CCadreTracker> pCreeCadrePartie(const RECT& rc, UINT nStyle, DWORD dwOptions)
+std::unique_ptr<CCadreTracker> pCreeCadrePartie(const RECT& rc, UINT nStyle, DWORD dwOptions, bool bPositionAuto)
 {
-    auto pclCadre = std::make_unique<CCadreTracker>(rc, nStyle);
+    auto pclCadre = std::make_unique<CCadreTrackerFen>(rc, nStyle, true, bPositionAuto);
     pclCadre->m_sizeMin = {};
     pclCadre->nModifieDrapeauxEtat(dwOptions, ~0u);
     return pclCadre;

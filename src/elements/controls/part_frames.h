@@ -6,7 +6,9 @@
 
 class CRgn;
 
-std::unique_ptr<CCadreTracker> pCreeCadrePartie(const RECT& rc, UINT nStyle, DWORD dwOptions);
+// Neighbours of the control may attract what is dragged.
+std::unique_ptr<CCadreTracker> pCreeCadrePartie(const RECT& rc, UINT nStyle, DWORD dwOptions,
+                                                bool bPositionAuto = true);
 void DessineCadrePartie(CCadreTracker* pclCadre, CDC* pclDC, int nAspect, int nZoom, int nDPI);
 void AjouteRegionCadrePartie(CCadreTracker* pclCadre, CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom);
 bool bSurCadrePartie(CCadreTracker* pclCadre, POINT pt, int nZoom);

@@ -370,7 +370,7 @@ void CEChampSelecteurInterrupteurBase::ReappliqueStyle()
 void CEChampSelecteurInterrupteurBase::CreeTracker()
 {
     CEChamp::CreeTracker();
-    m_pclTrackerImage = pCreeCadrePartie(GetRectImages(), STYLE_CADRE, TRACKER_COTES_ACTIFS | 1);
+    m_pclTrackerImage = pCreeCadrePartie(GetRectImages(), STYLE_CADRE, TRACKER_COTES_ACTIFS | 1, false);
     for (CEBase* pclOption : m_tabFils) pclOption->CreeTracker();
     MajCadresOptions();
 }
