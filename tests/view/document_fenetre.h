@@ -65,7 +65,6 @@ class CProgrammeFenetres : public Lecteur
 protected:
     CProgrammeFenetres()
     {
-        MonteLecteur(u'P', DOSSIER_PROJET); // what comes with the program
         std::filesystem::create_directory(m_clDossier / "projet");
         Pose("projet/projet.tsv", s_sProjet);
         bureau::Commence();

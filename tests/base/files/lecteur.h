@@ -3,6 +3,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
+#include "tests/support/projet.h"
 
 #include <filesystem>
 #include <fstream>
@@ -20,7 +21,7 @@ protected:
         std::string sModele = (std::filesystem::temp_directory_path() / "essai.XXXXXX").string();
         m_clDossier = mkdtemp(sModele.data());
         MonteLecteur(u'C', m_clDossier.string());
-        MonteLecteur(u'P', DOSSIER_PROJET); // what comes with the program
+        MonteLecteur(u'P', sFichierProjet("")); // what comes with the program
     }
     ~Lecteur() override
     {
