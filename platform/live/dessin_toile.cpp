@@ -121,7 +121,17 @@ void CToile::Remplit(const RECT& rc, COLORREF cl) const
 
 void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
 {
+    if (cl > 0xFFFFFF || bVide(rc)) return;
     if (nLargeur(rc) <= 2 * n || nHauteur(rc) <= 2 * n) return Remplit(rc, cl);
+    if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.width() < nLargeur(rc)) {
+        // Made smaller, a line may fall between two pixels: each side keeps one at least.
+        const int nTrait = std::max(1, n * rcPixels.width() / nLargeur(rc));
+        const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+        if (clPeintre)
+            for (const QRect& rcCote : QRegion(rcPixels) - rcPixels.adjusted(nTrait, nTrait, -nTrait, -nTrait))
+                clPeintre->fillRect(rcCote, clDepuisCOLORREF(cl));
+        return;
+    }
     Remplit({rc.left, rc.top, rc.right, rc.top + n}, cl);
     Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, cl);
     Remplit({rc.left, rc.top + n, rc.left + n, rc.bottom - n}, cl);
@@ -254,6 +264,24 @@ void Prepare(QStyleOption& stOption, const QRect& rc, bool bGrise)
 }
 } // namespace
 
+namespace {
+// Lines that are one pixel thick would be lost in a smaller picture: that one is made of the picture at its own size.
+QImage imgPeinte(const QRect& rc, QSize taille, const std::function<void(QPainter&, const QRect&)>& fPeint)
+{
+    const bool bReduite = taille.width() < rc.width();
+    const QSize taillePeinte = bReduite ? rc.size() : taille;
+    QImage clImage(taillePeinte, QImage::Format_ARGB32_Premultiplied);
+    clImage.fill(0);
+    {
+        QPainter clPeintre(&clImage);
+        clPeintre.scale(static_cast<double>(taillePeinte.width()) / rc.width(),
+                        static_cast<double>(taillePeinte.height()) / rc.height());
+        fPeint(clPeintre, rc);
+    }
+    return bReduite ? clImage.scaled(taille, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : clImage;
+}
+} // namespace
+
 void CToile::PeintPartage(const RECT& rc, std::uint64_t qwCle,
                           const std::function<void(QPainter&, const QRect&)>& fPeint) const
 {
@@ -272,13 +300,8 @@ void CToile::PeintPartage(const RECT& rc, std::uint64_t qwCle,
     const QRect rcQt(0, 0, nLargeur(rc), nHauteur(rc));
     QImage& clImage = s_tabImages[{qwCle, nLargeur(rc), nHauteur(rc), rcPixels.width(), rcPixels.height()}];
     if (clImage.isNull()) {
-        clImage = QImage(rcPixels.size(), QImage::Format_ARGB32_Premultiplied);
-        clImage.fill(0);
+        clImage = imgPeinte(rcQt, rcPixels.size(), fPeint);
         s_nMemoire += clImage.sizeInBytes();
-        QPainter clPeintre(&clImage);
-        clPeintre.scale(static_cast<double>(rcPixels.width()) / rcQt.width(),
-                        static_cast<double>(rcPixels.height()) / rcQt.height());
-        fPeint(clPeintre, rcQt);
     }
     const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
     if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
