@@ -221,6 +221,7 @@ bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
 bool CAjouteChamp::bComplete(CDocFenetre& clDoc)
 {
     if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
+    RemplitContenu(clDoc);
     m_pclElement->AppliquePosition(true);
     m_pclElement->RafraichitContenuInitial();
     m_clOrdre.Calcule(clDoc, m_pclParent);
@@ -237,7 +238,7 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     m_clOrdre.Applique(false);
     const stPLACE stPlace(*m_pclElement);
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    stPlace.Rend(*m_pclElement);
+    if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
@@ -252,7 +253,7 @@ bool CAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
     m_pclHors.release();
     m_clCode = nullptr;
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    stPlace.Rend(*m_pclElement);
+    if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     m_clOrdre.Applique(true);
     CIndicationElements clIndication(m_pclElement);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);

@@ -12,17 +12,32 @@
 class CEBase;
 class CVueFenetre;
 
-// What is made beside the plain control.
+// What is made beside the plain control. Those that need a list of controls work on them.
 enum eGENRECREATION : int
 {
     GENRE_SELONPARENT = 0, // one of the next, by parent and type
     GENRE_SIMPLE = 1,
+    GENRE_IMPRESSION = 2, // a button that prints the table of that name
+    GENRE_CADRE = 3,      // around controls, which go into it
+    GENRE_ZONE = 4,       // likewise, with a margin
+    GENRE_PLACEDANSBARRE = 5,
     GENRE_COPIEINDICEE = 6, // of another control, with its texts and looks
     GENRE_SANSANCRAGE = 8,
-    GENRE_GANTT = 14,
+    GENRE_VERSFENETREINTERNE = 9, // made of controls
+    GENRE_LISTE = 10,             // made of buttons and images
+    GENRE_INSTANCEMODELE = 11,    // an instance of a control template
+    GENRE_NOUVEAUMODELE = 12,     // made of controls
+    GENRE_REMPLACEMENT = 13,      // takes the place of another control
+    GENRE_GANTT = 14,             // a table with a chart in its second column
+    GENRE_BALAYAGE = 15,          // a window support that a finger turns over
+    GENRE_ONGLETDYNAMIQUE = 16,   // only for tabs that can
+    GENRE_LIEN = 17,              // joins two controls
+    GENRE_LAYOUT = 18,            // made of controls
+    GENRE_CADREDECALE = 19,       // as GENRE_CADRE, with a title, and moved aside
+    GENRE_PANNEAU = 21,           // docked by the user
     GENRE_ASSISTANT = 22,
     GENRE_BARREOUTIL = 23,
-    GENRE_TIROIR = 24,
+    GENRE_TIROIR = 24, // with the button that rolls it up
 };
 
 // An integer, a control, a list of controls, or a name: the kind says which.
@@ -76,12 +91,32 @@ private:
     // What the kind adds, before the control is in the window and after; false gives the addition up.
     bool bPrepareGenre(CDocFenetre& clDoc);
     bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
+    void PlaceDansBarre();
+    bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
+    void EcarteDuMilieu(CDocFenetre& clDoc);
+    bool bConvertitEnListe(CDocFenetre& clDoc);
+    bool bRemplace(CDocFenetre& clDoc);
+    void CreeColonnesGantt(CDocFenetre& clDoc);
+    bool bLie();
+    void CreeBoutonTiroir(CDocFenetre& clDoc);
+
+    // What a new control is filled with, before it is in the window and after.
+    void RemplitAvantInsertion(CDocFenetre& clDoc);
+    void RemplitContenu(CDocFenetre& clDoc);
+    void CreePremiereColonne(CDocFenetre& clDoc);
+    void CreeBoutonCalcule(CDocFenetre& clDoc);
+    void RemplitCodeBarre();
+    void AjusteTaille();
+    SIZE GetTailleBouton() const;
+    // A button beside the control or in it, with its code.
+    CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode);
 
     CEBase* m_pclParent = nullptr;
     stCREATIONCHAMP m_st;
     RECT m_rc{};
     CXYString m_sNom;
     bool m_bMagnetise = true;
+    bool m_bRendPlace = true; // undo and redo leave the control where it was made
     int m_nPlan = 0;
     CEBase* m_pclElement = nullptr;
     std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window

@@ -1,25 +1,292 @@
 // What a control brings with it beside itself.
 
-#include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/containers/toolbar_element.h"
 #include "modifications/adding_control.h"
+#include "modifications/columns.h"
+#include "modifications/container_association.h"
+#include "modifications/default_event_code.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/drawing_order_command.h"
+#include "modifications/indexed_control_switch.h"
+#include "modifications/moving_selection.h"
+#include "module/resource_strings.h"
+#include "platform/windows/user.h"
+#include "view/window_document.h"
 
-bool CAjouteChamp::bPrepareGenre(CDocFenetre&)
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_ONGLET = 16, TYPE_FORME = 20;
+
+LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
+LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
+
+CListeElementsBase tabGetDonnee(const stCREATIONCHAMP& st)
 {
-    if (m_st.nGenre == GENRE_ASSISTANT) m_st.nGenre = GENRE_SELONPARENT;
-    if (m_st.nGenre == GENRE_COPIEINDICEE) m_pclElement->FixeNom({}); // it gets a name of its own
+    const auto* ptab = std::get_if<std::vector<CEBase*>>(&st.clDonnee);
+    return ptab ? *ptab : CListeElementsBase();
+}
+
+CEBase* pGetDonnee(const stCREATIONCHAMP& st)
+{
+    CEBase* const* ppcl = std::get_if<CEBase*>(&st.clDonnee);
+    return ppcl ? *ppcl : nullptr;
+}
+} // namespace
+
+// ---- Before it is in the window -------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
+{
+    switch (m_st.nGenre) {
+    case GENRE_PLACEDANSBARRE:
+    case GENRE_BARREOUTIL:
+        if (m_pclParent->nGetTypeElement() == CEBarreOutil::TYPE) PlaceDansBarre();
+        m_st.nGenre = GENRE_SELONPARENT;
+        break;
+    case GENRE_COPIEINDICEE:
+        m_pclElement->FixeNom({}); // it gets a name of its own
+        break;
+    case GENRE_ONGLETDYNAMIQUE:
+        if (m_st.nType != TYPE_ONGLET || !m_pclElement->nLitProp(PROP_ONGLETDYNAMIQUE)) return false;
+        break;
+    case GENRE_ASSISTANT:
+        m_st.nGenre = GENRE_SELONPARENT;
+        break;
+    }
+    if (m_st.nGenre == GENRE_SELONPARENT || m_st.nGenre == GENRE_SIMPLE) RemplitAvantInsertion(clDoc);
     return true;
 }
 
-bool CAjouteChamp::bAgitSelonGenre(CDocFenetre&, CView*)
+// As thick as the bar is inside. Buttons are square there, and lines part the others.
+void CAjouteChamp::PlaceDansBarre()
 {
-    switch (m_st.nGenre) {
-    case GENRE_SELONPARENT:
-    case GENRE_SIMPLE:
-    case GENRE_SANSANCRAGE:
-    case GENRE_BARREOUTIL:
-    case GENRE_TIROIR:
-        return true;
-    default:
-        return false;
+    constexpr int FORME_LIGNE = 2, SEPARATEUR = 8, TYPE_BOUTONBARRE = 2, CODE_BOUTON = 1, CODE_BOUTONBARRE = 36;
+    const auto& clBarre = static_cast<const CEBarreOutil&>(*m_pclParent);
+    const int* pnPlace = std::get_if<int>(&m_st.clDonnee);
+    if (pnPlace && *pnPlace > 0)
+        m_nIndice = *pnPlace - 2;
+    else {
+        bool bApres;
+        m_nIndice = clBarre.nIndiceElementSousPoint({m_rc.left, m_rc.top}, bApres);
+        if (bApres) ++m_nIndice;
     }
+
+    RECT rcClient;
+    if (!clBarre.bGetRectClient(rcClient)) return;
+    const bool bHorizontale = clBarre.bEstHorizontale();
+    const int nEpaisseur = bHorizontale ? nHauteur(rcClient) : nLargeur(rcClient);
+    int nLongueur = bHorizontale ? nLargeur(m_rc) : nHauteur(m_rc);
+    if (m_st.nType == TYPE_BOUTON) {
+        nLongueur = nEpaisseur;
+        if (m_pclElement->clGetInfo().nCodeType == CODE_BOUTON) m_pclElement->FixeCodeType(CODE_BOUTONBARRE);
+        m_pclElement->bEcritPropBase(PROP_ATTTYPEBOUTON, CAny(TYPE_BOUTONBARRE));
+        m_pclElement->bEcritPropBase(PROP_ATTTABSTOP, CAny(0));
+    } else if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
+        nLongueur = SEPARATEUR;
+        m_pclElement->bEcritProp(PROP_ATTVERTICAL, bHorizontale);
+    }
+    m_rc.right = m_rc.left + (bHorizontale ? nLongueur : nEpaisseur);
+    m_rc.bottom = m_rc.top + (bHorizontale ? nEpaisseur : nLongueur);
+    m_pclElement->ModifieRect(m_rc);
+}
+
+// ---- Once it is in the window ---------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
+{
+    constexpr int MARGE = 8, TITRE = 20;
+    switch (m_st.nGenre) {
+    case GENRE_CADRE:
+        return bEntoure(clDoc, 0, 0);
+    case GENRE_ZONE:
+        return bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0);
+    case GENRE_CADREDECALE:
+        if (!bEntoure(clDoc, MARGE, TITRE)) return false;
+        EcarteDuMilieu(clDoc);
+        return true;
+    case GENRE_COPIEINDICEE:
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
+                                           nullptr);
+        return true;
+    case GENRE_LISTE:
+        return bConvertitEnListe(clDoc);
+    case GENRE_REMPLACEMENT:
+        return bRemplace(clDoc);
+    case GENRE_GANTT:
+        CreeColonnesGantt(clDoc);
+        return true;
+    case GENRE_BALAYAGE: {
+        constexpr UINT COMMENTAIRE = 90006;
+        constexpr int NB_GARDES = 3;
+        CXYString sCode;
+        m_pclElement->bEcritProp(PROP_ATTAVECSWIPE, 1);
+        m_pclElement->bEcritProp(PROP_ATTNBELEMENTCACHESWIPE, NB_GARDES);
+        bFormateRessourceXY(COMMENTAIRE, sCode, m_pclElement->sGetNom().sGetChaine());
+        sCode.nAjoute(u"\n ");
+        EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_SELECTION, sCode);
+        return true;
+    }
+    case GENRE_LIEN:
+        return bLie();
+    case GENRE_TIROIR:
+        CreeBoutonTiroir(clDoc);
+        return true;
+    // Reports, control templates, internal windows and docked panels are made by services that the host doesn't have.
+    case GENRE_IMPRESSION:
+    case GENRE_VERSFENETREINTERNE:
+    case GENRE_INSTANCEMODELE:
+    case GENRE_NOUVEAUMODELE:
+    case GENRE_LAYOUT:
+    case GENRE_PANNEAU:
+        return false;
+    default:
+        return true;
+    }
+}
+
+// The controls of the list go into it, and stay where they are seen.
+bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
+{
+    const CListeElementsBase tabElements = tabGetDonnee(m_st);
+    if (tabElements.empty()) return false;
+    RECT rc = UnionRectangles(tabElements);
+    InflateRect(&rc, nMarge, nMarge);
+    rc.top -= nMargeHaut;
+    // What shows the controls is the inside.
+    const RECT rcAvant = m_pclElement->GetRect();
+    const RECT rcInterne = m_pclElement->bACadreInterne() ? m_pclElement->GetRectInterne() : rcAvant;
+    m_pclElement->ModifieRect({rc.left - (rcInterne.left - rcAvant.left), rc.top - (rcInterne.top - rcAvant.top),
+                               rc.right + (rcAvant.right - rcInterne.right),
+                               rc.bottom + (rcAvant.bottom - rcInterne.bottom)});
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
+}
+
+void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
+{
+    constexpr int ECART = 40;
+    const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
+    const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    if (!PtInRect(&rcFenetre, pt)) return;
+    const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART;
+    const int dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
+    m_bRendPlace = false; // the move gives the place back
+    clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
+}
+
+// Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
+bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
+{
+    constexpr UINT AJOUT = 90003, CAS = 90004, SELON = 90005;
+    ICodeObjet* pclCode = clDoc.pGetObjetFenetre()->pGetObjetCode();
+    CXYString sAjouts, sCas;
+    CListeElementsBase tabConvertis;
+    for (CEBase* pclElement : tabGetDonnee(m_st)) {
+        const int nType = pclElement->nGetTypeElement();
+        if (nType != TYPE_BOUTON && nType != TYPE_IMAGE) continue;
+        CXYString sImage = pclElement->sLitProp(nType == TYPE_BOUTON ? PROP_IMAGE : PROP_VALEURINITIALE);
+        if (nType == TYPE_BOUTON && sImage.bEstVide()) sImage = pclElement->sLitProp(PROP_IMAGEFOND);
+        tabConvertis.push_back(pclElement);
+
+        CXYString sLigne, sClic;
+        bFormateRessourceXY(AJOUT, sLigne, pclElement->sLitProp(PROP_LIBELLE).sGetChaine(), sImage.sGetChaine());
+        (sAjouts += sLigne).nAjoute(u"\r\n");
+        if (pclCode) pclCode->bGetCode(pclElement->NomComplet(), EVENEMENT_CLIC, sClic);
+        bFormateRessourceXY(CAS, sLigne, static_cast<int>(tabConvertis.size()), sClic.sGetChaine());
+        (sCas += sLigne).nAjoute(u"\r\n");
+    }
+    if (tabConvertis.empty()) return false;
+
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_INITIALISATION, sAjouts);
+    CXYString sSelon;
+    bFormateRessourceXY(SELON, sSelon, sCas.sGetChaine());
+    sSelon.nAjoute(u"\r\n");
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_SELECTION, sSelon);
+
+    const RECT rc = UnionRectangles(tabConvertis);
+    const SIZE taille = m_pclElement->GetTaille();
+    const LONG nLarge = std::max(taille.cx, nLargeur(rc)), nHaut = std::max(taille.cy, nLarge * 3 / 4);
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
+    m_pclElement->ModifieRect({rc.left, rc.top, rc.left + nLarge, rc.top + nHaut});
+    return true;
+}
+
+bool CAjouteChamp::bRemplace(CDocFenetre& clDoc)
+{
+    CEBase* pclRemplace = pGetDonnee(m_st);
+    if (!pclRemplace || pclRemplace->pGetParentBase() != m_pclElement->pGetParentBase()) return false;
+    const int nIndice = pclRemplace->nIndiceDansParent();
+    m_pclElement->ModifieRect(pclRemplace->GetRect());
+    m_pclElement->bEcritProp(PROP_ORDRE, pclRemplace->nLitProp(PROP_ORDRE));
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclRemplace, SUPPRESSION_INTERNE), nullptr))
+        return false;
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncZOrder>(*m_pclElement, nIndice), nullptr);
+}
+
+// A first column beside the chart, which takes the room that is left.
+void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
+{
+    constexpr int TYPE_GANTT = 110, LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
+    RECT rc;
+    const int nInterieur = m_pclElement->bGetRectClient(rc) && nLargeur(rc) > 0 ? nLargeur(rc) : LARGEUR_DEFAUT;
+    const auto Insere = [&](int nPosition, int nType, const char16_t* pszNom, int nLarge) {
+        auto pclInsertion = std::make_unique<CFoncColonneInsere>(*m_pclElement, nPosition, nType, -1, pszNom);
+        const CFoncColonneInsere& clInsertion = *pclInsertion;
+        if (clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr))
+            clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, nLarge);
+    };
+    Insere(0, CFoncColonneInsere::CONTENU_SAISIE, u"", LARGEUR_PREMIERE);
+    Insere(1, TYPE_GANTT, u"Gantt", nInterieur - LARGEUR_PREMIERE - SEPARATEURS);
+    m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 2);
+}
+
+bool CAjouteChamp::bLie()
+{
+    const CListeElementsBase tabExtremites = tabGetDonnee(m_st);
+    if (tabExtremites.size() != 2) return false;
+    m_pclElement->bEcritProp(PROP_CHAMPDEPART, tabExtremites[0]->sGetNom().sGetChaine());
+    m_pclElement->bEcritProp(PROP_CHAMPARRIVEE, tabExtremites[1]->sGetNom().sGetChaine());
+    return true;
+}
+
+void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
+{
+    constexpr UINT LIBELLE = 90007, CODE = 90008;
+    constexpr int MARGE_MIN = 6, LARGEUR_MIN = 90, LARGEUR = 140;
+    const RECT rc = m_pclElement->GetRect();
+    RECT rcClient;
+    if (!m_pclElement->bGetRectClient(rcClient)) rcClient = rc;
+    const int nGauche = std::max<int>(MARGE_MIN, rcClient.left - rc.left);
+    const int nHaut = std::max<int>(MARGE_MIN, rcClient.top - rc.top);
+    SIZE taille = GetTailleBouton();
+    if (taille.cx < LARGEUR_MIN) taille.cx = LARGEUR;
+    const LONG nLarge = std::max<LONG>(nLargeur(rc) - 2 * nGauche, 1);
+    pAjouteBouton(clDoc, m_pclElement,
+                  {rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy}, LIBELLE,
+                  CODE);
+}
+
+SIZE CAjouteChamp::GetTailleBouton() const
+{
+    const int nColonne = m_pclElement->bPlateformeMobile() ? 1 : 0;
+    return stGetTypeElement(TYPE_BOUTON).tabTaille[nColonne];
+}
+
+CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode)
+{
+    const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = {nLargeur(rc), nHauteur(rc)}, .nGenre = GENRE_SIMPLE};
+    auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
+    const CAjouteChamp& clAjout = *pclAjout;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
+    CEBase* pclBouton = clAjout.pGetElement();
+    CXYString sTexte;
+    ChargeChaineDansXYString(nLibelle, sTexte);
+    pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    bFormateRessourceXY(nCode, sTexte, m_pclElement->sGetNom().sGetChaine());
+    sTexte.nAjoute(u"\r\n");
+    EcritCodeEvenement(clDoc, *pclBouton, EVENEMENT_CLIC, sTexte);
+    return pclBouton;
 }

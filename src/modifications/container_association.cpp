@@ -65,6 +65,17 @@ const stCONTENEUR* pGetConteneur(const CEBase& clElement)
     return pst == std::end(s_tabConteneurs) ? nullptr : pst;
 }
 
+class COrdreDiffere
+{
+public:
+    explicit COrdreDiffere(CDocFenetre& clDoc) : m_clDoc(clDoc), m_bAvant(clDoc.bFixeOrdreDiffere(true)) {}
+    ~COrdreDiffere() { m_clDoc.bFixeOrdreDiffere(m_bAvant); }
+
+private:
+    CDocFenetre& m_clDoc;
+    const bool m_bAvant;
+};
+
 bool bSeTouchent(const RECT& rcA, const RECT& rcB)
 {
     RECT rc;
@@ -148,8 +159,14 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
     m_clGeometrie.Memorise(tabElements);
     bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
     m_tabDeplaces.reserve(tabElements.size());
-    for (CEBase* pclElement : tabElements)
-        Associe(clDoc, m_tabDeplaces.emplace_back(stDEPLACE{pclElement, pclElement->pGetParentBase(), -1, {}, {}}));
+    {
+        const COrdreDiffere clDiffere(clDoc);
+        for (CEBase* pclElement : tabElements)
+            Associe(clDoc, m_tabDeplaces.emplace_back(stDEPLACE{pclElement, pclElement->pGetParentBase(), -1, {}, {}}));
+    }
+    std::vector<COrdreDeplaces::stDEPART> tabDeparts;
+    for (const stDEPLACE& st : m_tabDeplaces) tabDeparts.push_back({st.pclElement, st.pclParent});
+    m_clOrdre.Calcule(tabDeparts);
     if (m_pclCible) {
         m_pclCible->AppliquePosition(false);
         if (m_pclCible->nGetTypeElement() == TYPE_COLONNE) m_pclCible->RafraichitContenuInitial();
@@ -183,6 +200,8 @@ void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
 bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const COrdreDiffere clDiffere(clDoc);
+    m_clOrdre.Applique(false);
     for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) {
         clDoc.bChangeParentElement(*st.pclElement, st.pclParent, st.nIndice, &st.nIndice);
         if (!st.clVoletsAvant.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsAvant);
@@ -195,11 +214,13 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
 bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const COrdreDiffere clDiffere(clDoc);
     for (stDEPLACE& st : m_tabDeplaces) {
         clDoc.bChangeParentElement(*st.pclElement, m_pclCible, st.nIndice, &st.nIndice);
         if (!st.clVoletsApres.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsApres);
     }
     m_clGeometrie.Echange();
+    m_clOrdre.Applique(true);
     MontreSelection(clDoc);
     return true;
 }

@@ -3,6 +3,7 @@
 
 #include "modifications/saved_geometry.h"
 #include "modifications/selected_elements.h"
+#include "modifications/tab_order_commands.h"
 
 #include "base/values/variant_value.h"
 
@@ -51,4 +52,5 @@ private:
     bool m_bDansCible = false; // what lies outside the target comes into it
     std::vector<stDEPLACE> m_tabDeplaces;
     CGeometrieSauvee m_clGeometrie;
+    COrdreDeplaces m_clOrdre;
 };

@@ -193,9 +193,7 @@ bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametre
 
 std::unique_ptr<CFoncUtil> CChangePosTailleChamp::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
 {
-    CXYString sDescription;
-    sGetDescription(sDescription);
-    return std::make_unique<CMultiFoncUtil>(sDescription, pClone(pclDoc, pclVue));
+    return pCreeRepetition(*this, pclDoc, pclVue);
 }
 
 bool CChangePosTailleChamp::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)

@@ -5,6 +5,10 @@
 #include "module/editor_options.h"
 #include "view/window_document.h"
 
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+
 // ---- Numbers -------------------------------------------------------------------------------------------------
 
 void CTabOrderAuto::CalculeNumeros(CObjetFenetre& clObjet)
@@ -53,4 +57,50 @@ void CMajOrdreNavAuto::Fusionne(const CMajOrdreNavAuto& clAutre)
     if (!clAutre.m_bApplique) return;
     m_bApplique = true;
     m_clOrdre.Fusionne(clAutre.m_clOrdre);
+}
+
+// ---- Other parents -------------------------------------------------------------------------------------------
+
+void COrdreDeplaces::Calcule(std::span<const stDEPART> tabDeparts)
+{
+    std::map<CEBase*, std::vector<int>> tabPartis, tabVenus; // numbers, by parent
+    std::unordered_set<const CEBase*> tabDeplaces;
+    for (const stDEPART& st : tabDeparts) {
+        tabDeplaces.insert(st.pclElement);
+        const int nNumero = st.pclElement->nLitProp(PROP_ORDRE);
+        if (nNumero < 1) continue;
+        tabPartis[st.pclParent].push_back(nNumero);
+        tabVenus[st.pclElement->pGetParentBase()].push_back(nNumero);
+    }
+    const auto Renumerote = [&](auto& tabParents, auto&& fNouveau) {
+        for (auto& [pclParent, tabNumeros] : tabParents) {
+            std::ranges::sort(tabNumeros);
+            std::vector<stNUMERO> tabRestants;
+            for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
+                CEBase* pclEnfant = pclParent->pGetEnfantBase(i);
+                const int nNumero = tabDeplaces.contains(pclEnfant) ? 0 : pclEnfant->nLitProp(PROP_ORDRE);
+                if (nNumero > 0) tabRestants.push_back({pclEnfant, nNumero, nNumero});
+            }
+            std::ranges::stable_sort(tabRestants, {}, &stNUMERO::nAncien);
+            std::size_t nPasses = 0;
+            for (stNUMERO& st : tabRestants) {
+                st.nNouveau = fNouveau(st.nAncien, tabNumeros, nPasses);
+                if (st.nNouveau != st.nAncien) m_tabNumeros.push_back(st);
+            }
+        }
+    };
+    Renumerote(tabPartis, [](int n, const std::vector<int>& tabNumeros, std::size_t& nPasses) {
+        while (nPasses < tabNumeros.size() && tabNumeros[nPasses] <= n) ++nPasses;
+        return n - static_cast<int>(nPasses);
+    });
+    Renumerote(tabVenus, [](int n, const std::vector<int>& tabNumeros, std::size_t& nPasses) {
+        while (nPasses < tabNumeros.size() && tabNumeros[nPasses] <= n + static_cast<int>(nPasses)) ++nPasses;
+        return n + static_cast<int>(nPasses);
+    });
+    Applique(true);
+}
+
+void COrdreDeplaces::Applique(bool bNouveau) const
+{
+    for (const stNUMERO& st : m_tabNumeros) st.pclElement->bEcritProp(PROP_ORDRE, bNouveau ? st.nNouveau : st.nAncien);
 }

@@ -3,6 +3,7 @@
 
 #include "view/window/automatic_navigation_order.h"
 
+#include <span>
 #include <unordered_map>
 
 class CDocFenetre;
@@ -32,6 +33,28 @@ public:
 private:
     bool m_bApplique = false;
     CTabOrderAuto m_clOrdre;
+};
+
+// Elements went from one parent to another: the numbers close up where they were, and make room where they are. The
+// elements keep theirs.
+class COrdreDeplaces
+{
+public:
+    struct stDEPART
+    {
+        CEBase* pclElement;
+        CEBase* pclParent; // before
+    };
+    void Calcule(std::span<const stDEPART> tabDeparts);
+    void Applique(bool bNouveau) const;
+
+private:
+    struct stNUMERO
+    {
+        CEBase* pclElement;
+        int nAncien, nNouveau;
+    };
+    std::vector<stNUMERO> m_tabNumeros; // that differ
 };
 
 bool bOrdreNavAutomatique(const CDocFenetre& clDoc);

@@ -69,6 +69,9 @@ public:
     // one; moving back restores both. False when the element can't go there.
     bool bChangeParentElement(CEBase& clElement, CEBase* pclParent, int nPosition = -1,
                               int* pnAnciennePosition = nullptr, bool bSansRestauration = false);
+    // While several elements go: whoever moves them settles the order of the keyboard at the end. Gives the former
+    // value.
+    bool bFixeOrdreDiffere(bool bDiffere) { return std::exchange(m_bOrdreDiffere, bDiffere); }
     // Its code follows. Nothing for elements that a template brought.
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
     using CDocumentObjetKX::RenommeElement;
@@ -196,6 +199,7 @@ private:
     bool m_bOptionVisuCode;
     CListeLangue m_clListeLangue;
     int m_nLangueCourante = 0;
+    bool m_bOrdreDiffere = false;
     bool m_bLiveDataAFaire = false;
     const ULONGLONG m_nIdentifiant;
     const CTReference<CCheckDeleteThis> m_clCheckDeleteThis;

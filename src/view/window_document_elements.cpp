@@ -304,7 +304,7 @@ bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int
             if (&clEnfant != &clElement && n >= nOrdre) clEnfant.bEcritProp(PROP_ORDRE, n + nPas);
         }
     };
-    if (nOrdre >= 1) {
+    if (nOrdre >= 1 && !m_bOrdreDiffere) {
         Decale(*pclAncien, -1);
         Decale(*pclParent, 1);
         clElement.bEcritProp(PROP_ORDRE, nOrdre);

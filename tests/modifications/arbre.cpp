@@ -79,6 +79,14 @@ TEST_F(CArbreModifie, ControlsGoIntoContainersAndKeepTheirPlace)
     EXPECT_EQ(sOrdre(*m_pclSuper), u"Dedans B C ");
     EXPECT_EQ(sDescription(), u"association de la sélection au superchamp 'SC_Boite'");
     EXPECT_EQ(m_pclB->GetPosition().x, 200) << "it was outside";
+    const auto sNumeros = [](const CEBase& clParent) {
+        std::string s;
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i)
+            s += std::to_string(clParent.pGetEnfantBase(i)->nLitProp(PROP_ORDRE)) + " ";
+        return s;
+    };
+    EXPECT_EQ(sNumeros(clFenetre()), "1 2 ");
+    EXPECT_EQ(sNumeros(*m_pclSuper), "1 3 4 ") << "they keep theirs";
 
     Selectionne({m_pclDedans});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoParent>(*m_pclDedans, nullptr)));

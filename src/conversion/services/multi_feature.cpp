@@ -48,3 +48,10 @@ void CMultiFoncUtil::sGetDescription(CXYString& sTexte)
     else
         sTexte = m_sNom;
 }
+
+std::unique_ptr<CFoncUtil> pCreeRepetition(CMultiFoncUtilItem& clItem, CDocument* pclDoc, CView* pclVue)
+{
+    CXYString sDescription;
+    clItem.pGetFoncUtil()->sGetDescription(sDescription);
+    return std::make_unique<CMultiFoncUtil>(sDescription, clItem.pClone(pclDoc, pclVue));
+}

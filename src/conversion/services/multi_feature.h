@@ -52,3 +52,6 @@ private:
     CXYString m_sNom;
     bool m_bModifieDocument = true;
 };
+
+// The copy that a change which can be repeated gives for doing it again: it goes by the change's description.
+std::unique_ptr<CFoncUtil> pCreeRepetition(CMultiFoncUtilItem& clItem, CDocument* pclDoc, CView* pclVue);

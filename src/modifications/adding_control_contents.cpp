@@ -1,0 +1,105 @@
+// What a new control is filled with, so that it can be used as it is.
+
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/selector_base.h"
+#include "modifications/adding_control.h"
+#include "modifications/columns.h"
+#include "modifications/default_event_code.h"
+#include "module/resource_strings.h"
+#include "platform/windows/user.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9, TYPE_CODEBARRE = 26,
+              TYPE_TABLEHIERARCHIQUE = 35, TYPE_TABLEOLAP = 102;
+
+// Samples that each kind of bar code accepts, and its options: 1 set, 0 cleared, -1 as they are.
+struct stCODEBARRE
+{
+    int nType;
+    int tabOptions[4];
+    const char16_t* pszExemple;
+};
+constexpr int s_tabBits[] = {28, 30, 29, 21};
+constexpr stCODEBARRE s_tabCodesBarres[] = {
+    {1, {1, 0, 0, -1}, u"01234567890"},  {2, {1, 0, 0, -1}, u"01234500005"},   {20, {-1, 0, 0, -1}, u"0123456789"},
+    {3, {1, 0, 0, -1}, u"012345678901"}, {4, {1, 0, 0, -1}, u"0123456"},       {5, {-1, 0, 0, -1}, u"0123456789"},
+    {6, {-1, -1, -1, 0}, u"01234"},      {10, {-1, -1, -1, 0}, u"0123456789"}, {14, {-1, 0, 0, 0}, u"01234"},
+    {15, {-1, 0, -1, 0}, u"1234567890"}, {17, {-1, 0, -1, 0}, u"A0123456-A"},  {19, {-1, 0, 0, 0}, u"12345678"},
+    {21, {-1, 0, 0, -1}, u"0123456789"}, {22, {-1, 0, 0, -1}, u"0123456789"},  {23, {-1, 0, 0, -1}, u"0123456789"},
+    {24, {-1, 0, 0, -1}, u"0123456789"}, {25, {-1, 0, 0, -1}, u"0123456789"},
+};
+} // namespace
+
+void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
+{
+    auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(m_pclElement);
+    const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
+    if (pclOptions && bOptions && pclOptions->nGetNbEnfants() == 0)
+        pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());
+}
+
+void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
+{
+    const bool bTable = m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE;
+    if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
+    EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
+    if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
+    if (m_st.nType == TYPE_CODEBARRE) RemplitCodeBarre();
+    AjusteTaille();
+}
+
+// As wide as the table.
+void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
+{
+    auto pclInsertion = std::make_unique<CFoncColonneInsere>(*m_pclElement, 0);
+    const CFoncColonneInsere& clInsertion = *pclInsertion;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr)) return;
+    RECT rc{};
+    m_pclElement->bGetRectClient(rc);
+    clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
+    m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+}
+
+// Above the table when there is room, else below.
+void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
+{
+    constexpr UINT LIBELLE = 90009, CODE = 90010;
+    constexpr int ECART = 6;
+    const RECT rc = m_pclElement->GetRect();
+    const SIZE taille = GetTailleBouton();
+    const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
+    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE);
+}
+
+void CAjouteChamp::RemplitCodeBarre()
+{
+    const auto* pst = std::ranges::find(s_tabCodesBarres, m_st.nSousType, &stCODEBARRE::nType);
+    if (pst == std::end(s_tabCodesBarres)) return;
+    m_pclElement->bEcritProp(PROP_ATTTYPECODEBARRE, pst->nType);
+    m_pclElement->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(pst->pszExemple));
+    m_pclElement->bEcritProp(PROP_ATTSOUSTYPEENCODAGECODEBARRE, 0);
+    DWORD dwOptions = static_cast<DWORD>(m_pclElement->nLitProp(PROP_ATTOPTIONCODEBARRE));
+    for (std::size_t i = 0; i < std::size(s_tabBits); ++i) {
+        const DWORD dwBit = 1u << s_tabBits[i];
+        if (pst->tabOptions[i] >= 0) dwOptions = pst->tabOptions[i] ? dwOptions | dwBit : dwOptions & ~dwBit;
+    }
+    m_pclElement->bEcritProp(PROP_ATTOPTIONCODEBARRE, static_cast<int>(dwOptions));
+}
+
+// Boxes grow to what their options need; an edit is as high as a line.
+void CAjouteChamp::AjusteTaille()
+{
+    const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
+    const bool bSaisie = m_st.nType == TYPE_SAISIE && !m_pclElement->bPlateformeMobile();
+    SIZE tailleMin;
+    RECT rc;
+    if ((!bOptions && !bSaisie) || !m_pclElement->bGetTailleAjustee(tailleMin, rc, true)) return;
+    const SIZE taille = m_pclElement->GetTaille();
+    const SIZE tailleFinale = bSaisie ? SIZE{taille.cx, tailleMin.cy}
+                                      : SIZE{std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
+    if (tailleFinale != taille) m_pclElement->ModifieTaille(tailleFinale, true);
+}

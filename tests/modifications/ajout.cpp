@@ -1,0 +1,183 @@
+// What comes with a new control, and how it goes again with it.
+
+#include "elements/base/property_ids.h"
+#include "elements/base/live_part_element.h"
+#include "elements/containers/toolbar_element.h"
+#include "modifications/columns.h"
+#include "modifications/default_event_code.h"
+#include "objects/element_factory.h"
+#include "tests/modifications/fenetre_modifiee.h"
+
+class CAjoutModifie : public CFenetreModifiee
+{
+protected:
+    // The control, which stays, after it has gone and come back.
+    CEBase* pVerifieAjout(const stCREATIONCHAMP& st, POINT pt = {10, 10}, CEBase* pclParent = nullptr)
+    {
+        Selectionne({});
+        auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, pt, false);
+        const CAjouteChamp& clAjout = *pclAjout;
+        return bVerifie(std::move(pclAjout)) ? clAjout.pGetElement() : nullptr;
+    }
+    std::u16string sCode(const CEBase& clElement, int nEvenement)
+    {
+        CXYString s;
+        m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->bGetCode(clElement.NomComplet(), nEvenement, s);
+        return s.sGetChaine();
+    }
+};
+
+TEST_F(CAjoutModifie, AButtonPutIntoABarIsAsHighAsTheBarAndStandsWhereItWasDropped)
+{
+    CEBase& clBarre = clAjoute(22, u"BAR_Outils", {0, 300, 400, 330});
+    clBouton(u"BTN_X", {0, 300, 50, 324}, &clBarre);
+    clBouton(u"BTN_Y", {0, 300, 50, 324}, &clBarre);
+    clBarre.AppliquePosition(true);
+    RECT rcClient;
+    ASSERT_TRUE(clBarre.bGetRectClient(rcClient));
+    const RECT rcY = clBarre.pGetEnfantBase(1)->GetRect();
+    const CEBase* pcl = pVerifieAjout({.nType = 4, .taille = {80, 10}}, {rcY.left + 1, rcY.top + 1}, &clBarre);
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->nIndiceDansParent(), 1);
+    EXPECT_EQ(pcl->GetTaille(), (SIZE{rcClient.bottom - rcClient.top, rcClient.bottom - rcClient.top}));
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTTABSTOP), 0);
+}
+
+TEST_F(CAjoutModifie, ButtonsBecomeAList)
+{
+    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+    std::vector<CEBase*> tabBoutons;
+    for (int i = 0; i < 3; ++i) {
+        CEBase& cl = clBouton(CXYString(sChaineFormatee(u"BTN_%d", i)), {20, 20 + 30 * i, 220, 44 + 30 * i});
+        cl.bEcritProp(PROP_LIBELLE, sChaineFormatee(u"Choix %d", i));
+        clCode.FixeCode(cl.NomComplet(), EVENEMENT_CLIC, sChaineFormatee(u"Fait(%d)", i));
+        tabBoutons.push_back(&cl);
+    }
+    const CEBase* pcl =
+        pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = tabBoutons});
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
+    EXPECT_EQ(pcl->GetRect(), (RECT{20, 20, 220, 170}));
+    EXPECT_NE(sCode(*pcl, EVENEMENT_INITIALISATION).find(u"ListeAjoute(MoiMême, \"Choix 1\", \"\")"), std::string::npos);
+    EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"CAS 3:"), std::string::npos);
+    EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"Fait(2)"), std::string::npos);
+    EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
+}
+
+TEST_F(CAjoutModifie, KindsThatNeedAnotherControlWorkOnIt)
+{
+    CEBase& clSaisie = clAjoute(2, u"SAI_Nom", {20, 20, 220, 44});
+    const CEBase* pclCopie = pVerifieAjout(
+        {.nType = 2, .taille = {80, 24}, .nGenre = GENRE_COPIEINDICEE, .clDonnee = static_cast<CEBase*>(&clSaisie)});
+    ASSERT_TRUE(pclCopie);
+    EXPECT_EQ(pclCopie->sGetNomChemin(), u"SAI_Nom[2]");
+
+    CEBase& clAncien = clBouton(u"BTN_Ancien", {100, 100, 180, 124});
+    clBouton(u"BTN_Devant", {100, 100, 180, 124});
+    const CEBase* pcl = pVerifieAjout(
+        {.nType = 3, .taille = {80, 24}, .nGenre = GENRE_REMPLACEMENT, .clDonnee = static_cast<CEBase*>(&clAncien)});
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->GetRect(), (RECT{100, 100, 180, 124}));
+    EXPECT_EQ(pcl->nIndiceDansParent(), 2);
+
+    for (const int nGenre : {GENRE_CADRE, GENRE_INSTANCEMODELE, GENRE_IMPRESSION, GENRE_ONGLETDYNAMIQUE})
+        EXPECT_FALSE(pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = nGenre})) << nGenre;
+}
+
+TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
+{
+    CEBase& clA = clBouton(u"BTN_A", {120, 100, 200, 124});
+    CEBase& clB = clBouton(u"BTN_B", {120, 140, 200, 164});
+    const auto pEntoure = [&](int nGenre) {
+        auto pclBoite = std::make_unique<CBoiteEssai>(&clFenetre());
+        CBoiteEssai& clBoite = *pclBoite;
+        const stCREATIONCHAMP st{
+            .taille = {80, 24}, .nGenre = nGenre, .clDonnee = std::vector<CEBase*>{&clA, &clB}};
+        Selectionne({});
+        EXPECT_TRUE(bVerifie(std::make_unique<CAjouteChamp>(std::move(pclBoite), st, nullptr, POINT{}, false)));
+        return &clBoite;
+    };
+    const CBoiteEssai* pclCadre = pEntoure(GENRE_CADRE);
+    EXPECT_EQ(pclCadre->GetRect(), (RECT{120, 100, 200, 164}));
+    EXPECT_EQ(clB.pGetParentBase(), pclCadre);
+    m_pclDoc->Annule(1);
+
+    pclCadre = pEntoure(GENRE_CADREDECALE);
+    EXPECT_EQ(pclCadre->GetRect().right - pclCadre->GetRect().left, 96);
+    EXPECT_EQ(clA.GetPosition().x - pclCadre->GetPosition().x, 8) << "they move aside with it";
+    EXPECT_NE(clA.GetPosition().x, 120);
+
+    const CBoiteEssai* pclTiroir = pEntoure(GENRE_TIROIR);
+    ASSERT_EQ(pclTiroir->nGetNbEnfants(), 1);
+    const CEBase& clBouton = *pclTiroir->pGetEnfantBase(0);
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Enrouler/Dérouler");
+    EXPECT_EQ(sCode(clBouton, EVENEMENT_CLIC),
+              std::u16string(pclTiroir->sGetNom().sGetChaine()) + u"=PAS " + pclTiroir->sGetNom().sGetChaine() + u"\r\n");
+}
+
+// ---- Columns --------------------------------------------------------------------------------------------------------
+
+namespace {
+class CTableEssai : public CTElementConteneur<CEChamp>
+{
+public:
+    explicit CTableEssai(CEBase* pclParent, IObjetVivant* pclVivant = nullptr)
+        : CTElementConteneur<CEChamp>(pclParent, pclVivant)
+    {
+        Construit();
+    }
+    int nGetTypeElement() const override { return 9; }
+    eListeVivante eGetListeEnfants() const override { return eListeVivante::COLONNES; }
+};
+
+class CColonneEssai : public CEPartieVivante
+{
+public:
+    CColonneEssai(CEBase* pclParent, IObjetVivant* pclVivant) : CEPartieVivante(pclParent, pclVivant, 56) {}
+    int nGetTypeElement() const override { return 56; }
+};
+
+// For as long as no class of the system makes them.
+void DeclareTables()
+{
+    if (!std::unique_ptr<CEBase>(CreeEChampSelonType(9, nullptr, nullptr, false)))
+        static const CTypeFabrique s_clTable(9, pNouvelElement<CTableEssai>);
+    if (!pCreeSousElement(56, nullptr, nullptr))
+        static const CTypeFabrique s_clColonne(56, pNouvelElement<CColonneEssai>);
+}
+} // namespace
+
+TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)
+{
+    DeclareTables();
+    CEBase* pclTable = pVerifieAjout({.nType = 9, .taille = {300, 150}});
+    ASSERT_TRUE(pclTable);
+    const auto sColonnes = [&] {
+        std::u16string s;
+        for (int i = 0; i < pclTable->nGetNbEnfants(); ++i)
+            (s += pclTable->pGetEnfantBase(i)->sGetNom().sGetChaine()) += u' ';
+        return s;
+    };
+    EXPECT_EQ(sColonnes(), u"Colonne1 ");
+    CEBase* pclPremiere = pclTable->pGetEnfantBase(0);
+    EXPECT_FALSE(bVerifie(std::make_unique<CFoncColonneSupprime>(*pclPremiere))) << "the only one";
+
+    constexpr bool SANS_SCRIPT = false; // each new column has an identifier of its own
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 0, 5), SANS_SCRIPT));
+    EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 ");
+    EXPECT_EQ(sDescription(), std::u16string(u"insertion d'une colonne au champ Table '") +
+                                  pclTable->sGetNom().sGetChaine() + u"'");
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 9, 2, 1), SANS_SCRIPT));
+    EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 Colonne3 ");
+
+    Selectionne({pclTable});
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneDeplace>(*pclTable->pGetEnfantBase(0), true)));
+    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne2 Colonne3 ");
+    EXPECT_TRUE(bExecute(pclDepuisScript(u"DeplaceColonne('G',0)"))) << "it is at the edge";
+    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne2 Colonne3 ");
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneSupprime>(*pclTable->pGetEnfantBase(1))));
+    EXPECT_EQ(sColonnes(), u"Colonne1 Colonne3 ");
+    EXPECT_FALSE(pclDepuisScript(u"SupprimeColonne(7)"));
+    Selectionne({});
+    EXPECT_FALSE(pclDepuisScript(u"InsereColonne(0,2,0)"));
+}
