@@ -247,6 +247,13 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
     return bModifie();
 }
 
+bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
+{
+    if (!sNom.bEstVide() && !m_tabElements.contains(sCle(sNom.sGetChaine()))) return false;
+    m_sPremiere = sNom.sGetChaine();
+    return bModifie();
+}
+
 bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
 {
     const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));

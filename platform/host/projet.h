@@ -107,6 +107,7 @@ public:
     IAnalyseGenerique* pGetAnalyse() override { return nullptr; }
     SIZE GetTailleFenetreDefaut() override { return m_tailleFenetre; }
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
+    bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
 
 private:

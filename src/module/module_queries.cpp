@@ -1,8 +1,7 @@
 // What the host asks the module object for by number.
 
-#include "autres/commun_editeur/automation_pilot.h"
 #include "autres/commun_editeur/command_objects_groups.h"
-#include "autres/commun_editeur/document_template.h"
+#include "autres/commun_editeur/window_pilot.h"
 #include "module/module_object.h"
 
 void* CEditFenetre::pGetObjetParCode(int nCode)
@@ -17,8 +16,6 @@ IPiloteEditeur* CEditFenetre::pCreePilotage(int)
 {
     if (!m_tabModeles[GENRE_FENETRE]) return nullptr;
     static const CListeFoncUtil s_clFonctionnalites;
-    std::vector<CDocKXTemplate*> tabModeles;
-    for (CDocKXTemplate* pclModele : m_tabModeles)
-        if (pclModele) tabModeles.push_back(pclModele);
-    return clCreeCompte<CPiloteEditeur>(s_clFonctionnalites, std::move(tabModeles)).pclDetache();
+    const std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
+    return clCreeCompte<CPilotageFenetre>(s_clFonctionnalites, tabModeles).pclDetache();
 }

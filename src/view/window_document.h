@@ -156,6 +156,7 @@ public:
     void GetInfoNotification(stInfoNotification& stInfo) override;
     void NotifieElementOuvert(bool bInconnu) override;
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;
+    std::span<const stCOMMANDEDOCUMENT> pGetTableCommandesPilote(int nNiveau) override;
     void OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 

@@ -6,6 +6,7 @@
 #include "base/files/project_element_file.h"
 #include "base/ui/host_services.h"
 #include "base/values/variant_value.h"
+#include "objects/object_files.h"
 #include "platform/host/execution.h"
 #include "platform/host/fenetre_hote.h"
 #include "platform/live/interface/passerelle.h"
@@ -224,6 +225,7 @@ bool bEcritExemple(const char16_t* pszChemin)
 {
     OnStack<CKXBuffer> clEntete, clExecution;
     clFenetreExemple()->Ecrit(clExecution, ECRITVIVANT_GROUPANT);
+    CEnteteObjetKX().Ecrit(clEntete);
     CEltProjetFile clFichier(258);
     if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0)) return false;
     clFichier.FixeNbParties(2);
@@ -239,7 +241,8 @@ TEST_F(Programme, ShowsTheLiveWindowOfAFile)
     std::filesystem::create_directories(m_sDossier + "/p");
     ASSERT_TRUE(bEcritExemple(u"C:\\p\\FEN_A.kxw"));
     ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
-    ASSERT_TRUE(m_pclApplication->bOuvreElement(u"fen_a")) << m_pclApplication->clGetPilotage().sGetEchec();
+    POSITION pos = m_pclApplication->GetFirstDocTemplatePosition(); // the module's come after it, and edit
+    ASSERT_TRUE(m_pclApplication->GetNextDocTemplate(pos)->OpenDocumentFile(u"C:\\p\\FEN_A.kxw"));
     bureau::Travaille();
     const CView* pclVue = m_pclApplication->pGetVueActive();
     ASSERT_TRUE(pclVue);
@@ -258,15 +261,11 @@ TEST_F(Programme, ShowsTheLiveWindowOfAFile)
     EXPECT_NE(std::u16string(clErreur.sGetMessage()).find(u"FEN_A.kxw"), std::u16string::npos);
 }
 
-// With the variable EXEMPLE, writes the sample project's window anew.
 TEST_F(Programme, TheSampleProjectOpens)
 {
     DemonteLecteurs();
     Ouvre();
-    const std::u16string sProjet = sCheminSysteme(sFichierProjet("/data/projet"));
-    const std::u16string sFenetre = sProjet + u"\\FEN_Accueil.kxw";
-    ASSERT_TRUE(!std::getenv("EXEMPLE") || bEcritExemple(sFenetre.c_str()));
-    ASSERT_TRUE(m_pclApplication->bOuvreProjet(sProjet));
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(sCheminSysteme(sFichierProjet("/data/projet"))));
     EXPECT_TRUE(m_pclApplication->bOuvreElement(u"FEN_Accueil"));
     EXPECT_EQ(m_pclApplication->clGetPilotage().sGetEchec(), "");
 }

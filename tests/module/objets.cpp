@@ -1,4 +1,5 @@
 #include "features/filters/feature_filter_framework.h"
+#include "platform/host/interface/pilote_editeur.h"
 #include "tests/module/hote_module_essai.h"
 
 TEST_F(CModuleEssai, GivesItsObjectsByNumber)
@@ -11,5 +12,6 @@ TEST_F(CModuleEssai, GivesItsObjectsByNumber)
     EXPECT_EQ(pclFiltres->Release(), 2);
     EXPECT_EQ(pclFiltres->Release(), 1); // the module's own
     EXPECT_FALSE(m_pclModule->pGetObjetParCode(23));
-    EXPECT_FALSE(m_pclModule->pCreePilotage(0)) << "there are no documents to drive";
+    const auto clPilote = CTReference<IPiloteEditeur>::Adopte(m_pclModule->pCreePilotage(0));
+    EXPECT_EQ(clPilote->nGetVersionPilote(), 11);
 }

@@ -55,7 +55,7 @@ TEST_F(CVieModule, StartsWorksAndEndsTwiceInOneProcess)
         EXPECT_EQ(s_sEtapes, "modeles caches proprietes ");
         EXPECT_EQ(m_pclModule->nGetVersionCmd(), 119);
 
-        EXPECT_EQ(m_pclHote->m_tabModeles, (std::vector<UINT>{11444}));
+        EXPECT_EQ(m_pclHote->m_tabModeles, (std::vector<UINT>{11444, 190, 14099, 14673}));
         EXPECT_EQ(m_pclHote->m_clCode.m_tabPrefixes[18], u"FENMOD_");
         EXPECT_EQ(m_pclHote->m_nCommandeOptions, 34919u);
         EXPECT_EQ(m_pclHote->m_nTaches, 6);
@@ -64,7 +64,7 @@ TEST_F(CVieModule, StartsWorksAndEndsTwiceInOneProcess)
         ASSERT_TRUE(g_pclEditFenetre && g_pclPasserelle && g_pclComposanteCode);
         EXPECT_EQ(g_wParamMasqueA, u',');
         EXPECT_EQ(pGetDocTemplateParType(259), g_pclEditFenetre->pGetModeleDocument(GENRE_FENETREINTERNE));
-        EXPECT_EQ(pGetDocTemplateParType(2), nullptr);
+        EXPECT_EQ(pGetDocTemplateParType(3), nullptr);
 
         Decharge();
         EXPECT_EQ(s_sEtapes, "modeles caches proprietes fin fin ");

@@ -48,6 +48,7 @@ public:
     virtual IAnalyseGenerique* pGetAnalyse() = 0; // null without a database
     virtual SIZE GetTailleFenetreDefaut() = 0;
     virtual CXYString sGetPremiereFenetre() = 0;
+    virtual bool bFixePremiereFenetre(const CXYString& /*sNom*/) { return false; } // empty: none
     virtual std::vector<int> tabGetLangues() = 0; // the first is the main one
 };
 
