@@ -6,6 +6,7 @@
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
 #include "modifications/container_association.h"
+#include "modifications/control_move_resize.h"
 #include "modifications/default_event_code.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
@@ -101,8 +102,14 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     switch (m_st.nGenre) {
     case GENRE_CADRE:
         return bEntoure(clDoc, 0, 0);
-    case GENRE_ZONE:
-        return bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0);
+    case GENRE_ZONE: {
+        SIZE taille;
+        RECT rc;
+        if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
+        if (m_pclElement->bGetTailleAjustee(taille, rc, true))
+            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+        return true;
+    }
     case GENRE_CADREDECALE:
         if (!bEntoure(clDoc, MARGE, TITRE)) return false;
         EcarteDuMilieu(clDoc);

@@ -1,7 +1,7 @@
 // What comes with a new control, and how it goes again with it.
 
-#include "elements/base/property_ids.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/property_ids.h"
 #include "elements/containers/toolbar_element.h"
 #include "modifications/columns.h"
 #include "modifications/default_event_code.h"
@@ -53,12 +53,12 @@ TEST_F(CAjoutModifie, ButtonsBecomeAList)
         clCode.FixeCode(cl.NomComplet(), EVENEMENT_CLIC, sChaineFormatee(u"Fait(%d)", i));
         tabBoutons.push_back(&cl);
     }
-    const CEBase* pcl =
-        pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = tabBoutons});
+    const CEBase* pcl = pVerifieAjout({.nType = 14, .taille = {80, 24}, .nGenre = GENRE_LISTE, .clDonnee = tabBoutons});
     ASSERT_TRUE(pcl);
     EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
     EXPECT_EQ(pcl->GetRect(), (RECT{20, 20, 220, 170}));
-    EXPECT_NE(sCode(*pcl, EVENEMENT_INITIALISATION).find(u"ListeAjoute(MoiMême, \"Choix 1\", \"\")"), std::string::npos);
+    EXPECT_NE(sCode(*pcl, EVENEMENT_INITIALISATION).find(u"ListeAjoute(MoiMême, \"Choix 1\", \"\")"),
+              std::string::npos);
     EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"CAS 3:"), std::string::npos);
     EXPECT_NE(sCode(*pcl, EVENEMENT_SELECTION).find(u"Fait(2)"), std::string::npos);
     EXPECT_FALSE(pVerifieAjout({.nType = 14, .nGenre = GENRE_LISTE})) << "nothing to convert";
@@ -91,8 +91,7 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     const auto pEntoure = [&](int nGenre) {
         auto pclBoite = std::make_unique<CBoiteEssai>(&clFenetre());
         CBoiteEssai& clBoite = *pclBoite;
-        const stCREATIONCHAMP st{
-            .taille = {80, 24}, .nGenre = nGenre, .clDonnee = std::vector<CEBase*>{&clA, &clB}};
+        const stCREATIONCHAMP st{.taille = {80, 24}, .nGenre = nGenre, .clDonnee = std::vector<CEBase*>{&clA, &clB}};
         Selectionne({});
         EXPECT_TRUE(bVerifie(std::make_unique<CAjouteChamp>(std::move(pclBoite), st, nullptr, POINT{}, false)));
         return &clBoite;
@@ -100,6 +99,9 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     const CBoiteEssai* pclCadre = pEntoure(GENRE_CADRE);
     EXPECT_EQ(pclCadre->GetRect(), (RECT{120, 100, 200, 164}));
     EXPECT_EQ(clB.pGetParentBase(), pclCadre);
+    m_pclDoc->Annule(1);
+    pclCadre = pEntoure(GENRE_ZONE);
+    EXPECT_EQ(pclCadre->GetPosition().x, 114);
     m_pclDoc->Annule(1);
 
     pclCadre = pEntoure(GENRE_CADREDECALE);
@@ -111,8 +113,8 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
     ASSERT_EQ(pclTiroir->nGetNbEnfants(), 1);
     const CEBase& clBouton = *pclTiroir->pGetEnfantBase(0);
     EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Enrouler/Dérouler");
-    EXPECT_EQ(sCode(clBouton, EVENEMENT_CLIC),
-              std::u16string(pclTiroir->sGetNom().sGetChaine()) + u"=PAS " + pclTiroir->sGetNom().sGetChaine() + u"\r\n");
+    EXPECT_EQ(sCode(clBouton, EVENEMENT_CLIC), std::u16string(pclTiroir->sGetNom().sGetChaine()) + u"=PAS " +
+                                                   pclTiroir->sGetNom().sGetChaine() + u"\r\n");
 }
 
 // ---- Columns --------------------------------------------------------------------------------------------------------
@@ -165,8 +167,8 @@ TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)
     constexpr bool SANS_SCRIPT = false; // each new column has an identifier of its own
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 0, 5), SANS_SCRIPT));
     EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 ");
-    EXPECT_EQ(sDescription(), std::u16string(u"insertion d'une colonne au champ Table '") +
-                                  pclTable->sGetNom().sGetChaine() + u"'");
+    EXPECT_EQ(sDescription(),
+              std::u16string(u"insertion d'une colonne au champ Table '") + pclTable->sGetNom().sGetChaine() + u"'");
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(*pclTable, 9, 2, 1), SANS_SCRIPT));
     EXPECT_EQ(sColonnes(), u"Colonne2 Colonne1 Colonne3 ");
 
