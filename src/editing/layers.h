@@ -171,6 +171,9 @@ protected:
     virtual void DessineComplement(CDC* /*pclDC*/) {}
     virtual void AjusteElementsSousPoint(CElementSelectionArrayEx& /*tabElements*/) {} // what a click may select
 
+    IObservateurSelection* pGetObservateur() const; // null: it isn't told
+    int nGetReference() const { return m_nReference; }
+
 private:
     friend class CLassoTracker;
     // The elements whose frames take the mouse, in that order.
@@ -181,8 +184,7 @@ private:
     const CElementSelection* pGetParentSouligne(const CElementSelection* pclElement) const;
 
     bool bVueActive() const;
-    IServiceSelectionHote* pGetHote() const;        // null: it isn't told
-    IObservateurSelection* pGetObservateur() const; // likewise
+    IServiceSelectionHote* pGetHote() const; // null: it isn't told
     void AppliqueEffacementDiffere();
     void TermineModification();
     bool bAjouteOuRemplace(const CElementSelectionArrayEx& tabElements, DWORD dwOptions);

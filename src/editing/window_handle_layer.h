@@ -1,12 +1,33 @@
 #pragma once
 
+#include "editing/automatic_anchoring.h"
 #include "editing/layers.h"
 
 class CDocFenetre;
 
-// The handle layer of the window editor: the host's code editor follows its selection.
+// The handle layer of the window editor. The host, its code editor and an open description follow the selection, and
+// controls that will run into the selected one are framed.
 class CCalquePoigneeFenetre : public CCalquePoignee
 {
 public:
     CCalquePoigneeFenetre(CDocFenetre& clDoc, CWnd* pclVue);
+
+    void Invalide(CWnd* pclEmetteur, LPARAM lIndications, CObject* pclObjet) override;
+
+    void OnTimer(UINT_PTR nIdTimer);
+    DECLARE_MESSAGE_MAP()
+
+protected:
+    void SurChangementSelection() override;
+    void DessineComplement(CDC* pclDC) override;
+
+private:
+    CElementSelection* pGetSeul() const; // the selected element, if there is just one
+    void SuitDescription();
+    void InformeHote();
+    void VerifieAncrageAuto(CElementSelection* pclElement);
+
+    CDocFenetre& m_clDoc;
+    UINT_PTR m_nTimer = 0;
+    CAncrageAuto m_clAncrage;
 };

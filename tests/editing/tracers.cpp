@@ -1,8 +1,11 @@
 // Frames around the selected elements of an edited window: how they look, and how the mouse drags them.
 
 #include "autres/commun_editeur/command_objects_groups.h"
+#include "dialogs/layouts/non_modal_description.h"
 #include "editing/control_resize_tracker.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "module/editor_options.h"
 #include "tests/view/vue_fenetre.h"
 
 class CTraceurs : public CVues
@@ -51,6 +54,13 @@ protected:
         return bPris;
     }
 
+    // While the mouse drags, nothing else may be worked off.
+    void PhotoPendant(const std::string& sNom)
+    {
+        if (const char* pszDossier = std::getenv("IMAGES"))
+            bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd, (pszDossier + ("/" + sNom + ".png")).c_str());
+    }
+
     std::unique_ptr<CFoncUtil> m_pclFonc;
     CEBase *m_pclA = nullptr, *m_pclB = nullptr, *m_pclSaisie = nullptr;
 };
@@ -83,9 +93,7 @@ TEST_F(CTraceurs, AControlFollowsItsHandleAndWaitsForTheCommand)
         RECT rcPendant{};
         EXPECT_TRUE(bGlisse({120, 110}, {155, 131}, [&] {
             rcPendant = m_pclB->GetRect();
-            if (const char* pszDossier = std::getenv("IMAGES"))
-                bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd,
-                                 (std::string(pszDossier) + "/glisse" + std::to_string(nZoom) + ".png").c_str());
+            PhotoPendant("glisse" + std::to_string(nZoom));
         }));
         const RECT rcVoulu{20, 80, 155, 134}; // the usual gap above the next control
         EXPECT_EQ(rcPendant, rcVoulu);
@@ -93,4 +101,128 @@ TEST_F(CTraceurs, AControlFollowsItsHandleAndWaitsForTheCommand)
         EXPECT_EQ(m_pclB->pGetTracker()->GetRect(), rcVoulu);
         m_pclB->ModifieRect(rcAvant);
     }
+}
+
+TEST_F(CTraceurs, SeveralControlsFollowTheOneThatIsDragged)
+{
+    constexpr int BOUGE_X = 4;
+    m_pclB->bEcritProp(PROP_AUTOEXTENSION, BOUGE_X);
+    m_pclA->bEcritProp(PROP_AUTOEXTENSION, 8); // grows with the window
+    Selectionne({m_pclA, m_pclB});
+    FixeOptionPosAuto(0);
+    RECT rcPendant{};
+    EXPECT_TRUE(bGlisse({120, 35}, {150, 35}, [&] { rcPendant = m_pclB->GetRect(); }));
+    EXPECT_EQ(m_pclA->pGetTracker()->GetRect(), (RECT{20, 20, 150, 50}));
+    EXPECT_EQ(rcPendant, (RECT{50, 80, 150, 110}));
+    const auto* pclTracker = dynamic_cast<CCadreTrackerFenResizeChamp*>(m_pclA->pGetTracker());
+    const auto tabSuivent = pclTracker->tabRecupereModifications();
+    ASSERT_EQ(tabSuivent.size(), 2U);
+    EXPECT_EQ(tabSuivent[1].first, m_pclB);
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 80, 120, 110})); // until the command runs
+}
+
+TEST_F(CTraceurs, TheWindowJustEnclosesItsControls)
+{
+    const RECT rc = clFenetre().GetRect(), rcMarges = clFenetre().GetMargesCadre();
+    const int x = (rc.left + rc.right) / 2;
+    clCalque().RafraichitEtatCommandes();
+    // Six pixels below the edit, whose bottom doesn't follow the window.
+    const int nVoulu = 164 + 6 + rcMarges.bottom;
+    for (const auto& [nTouche, nBas] : {std::pair{0, nVoulu}, std::pair{VK_MENU, nVoulu + 4}}) {
+        if (nTouche) bureau::Touche(nTouche, true);
+        EXPECT_TRUE(bGlisse({x, rc.bottom}, {x, nVoulu + 4}, [&] { PhotoPendant("fenetreglisse"); }));
+        if (nTouche) bureau::Touche(nTouche, false);
+        EXPECT_EQ(clFenetre().pGetTracker()->GetRect().bottom, nBas) << nTouche;
+        clFenetre().pGetTracker()->FixeRect(rc);
+    }
+}
+
+TEST_F(CTraceurs, ALassoSelectsWhileItIsDrawn)
+{
+    using enum bureau::enSOURIS;
+    const auto nTrace = [&](POINT ptFin, int nTouche, std::function<void()> pfnAvantFin = {}) {
+        Souris(Appuie, {10, 10});
+        bureau::Travaille();
+        if (nTouche) bureau::Etape([=] { bureau::Touche(nTouche, true); });
+        bureau::Etape([=, this] { Souris(Bouge, {12, 12}); });
+        bureau::Etape([=, this] { Souris(Bouge, ptFin); });
+        if (pfnAvantFin) bureau::Etape(pfnAvantFin);
+        bureau::Etape([=, this] { Souris(Relache, ptFin); });
+        DWORD dwOptions = 0;
+        RECT rc{};
+        const int nResultat = clCalque().nLasso(dwOptions, rc);
+        bureau::Travaille();
+        if (nTouche) bureau::Touche(nTouche, false);
+        bureau::Travaille();
+        return nResultat;
+    };
+    int nPendant = 0;
+    EXPECT_EQ(nTrace({60, 90}, 0,
+                     [&] {
+                         nPendant = clCalque().nGetNbSelection();
+                         PhotoPendant("lasso");
+                     }),
+              1);
+    EXPECT_EQ(nPendant, 2);
+    EXPECT_EQ(clCalque().nGetNbSelection(), 2);
+    EXPECT_EQ(nTrace({130, 90}, VK_SHIFT), 1); // only what lies inside
+    EXPECT_EQ(clCalque().nGetNbSelection(), 1);
+    EXPECT_EQ(clCalque().pGetPrincipal(), m_pclA);
+    Selectionne({m_pclSaisie});
+    EXPECT_EQ(nTrace({60, 90}, VK_CONTROL), 1); // with what was there
+    EXPECT_EQ(clCalque().nGetNbSelection(), 3);
+    EXPECT_EQ(nTrace({60, 90}, 0, [] { bureau::bTouche("Escape"); }), 0);
+    EXPECT_EQ(clCalque().nGetNbSelection(), 3);
+    EXPECT_EQ(nTrace({10, 10}, 0), 1); // a click beside everything
+    EXPECT_TRUE(clCalque().bFenetreSelectionnee());
+}
+
+// ---- Who follows the selection -------------------------------------------------------------------------------------
+
+namespace {
+
+// A description that stays open, and notes what it is told.
+class CDescriptionEssai : public CWnd, public CFDescNonModalSync
+{
+public:
+    explicit CDescriptionEssai(CWnd* pclParent)
+    {
+        CreateEx(0, AfxRegisterWndClass(0), u"", WS_CHILD, RECT{}, pclParent, 9);
+        m_hFenetre = m_hWnd;
+        m_bSuspendu = false;
+    }
+    ~CDescriptionEssai() override { DestroyWindow(); }
+    void OnKeyDown(UINT nTouche, UINT, UINT)
+    {
+        m_nRafraichie += nTouche == VK_F5;
+        m_tabDecrits = m_tabAttente;
+        m_bRafraichissement = false;
+    }
+    void DetacheDocument() override {}
+    bool bEstFenetreAncrage() const override { return false; }
+    CKXDialog* pGetDialogue() override { return nullptr; }
+    CDocFenetre* pGetDocument() const override { return nullptr; }
+    DECLARE_MESSAGE_MAP()
+
+    int m_nRafraichie = 0;
+};
+BEGIN_MESSAGE_MAP(CDescriptionEssai, CWnd)
+ON_WM_KEYDOWN()
+END_MESSAGE_MAP()
+
+} // namespace
+
+TEST_F(CTraceurs, AnOpenDescriptionFollowsTheSelectionAfterAPause)
+{
+    CDescriptionEssai clDescription(m_pclProgramme->m_pMainWnd);
+    CFDescNonModalSync::FixeDescriptionNonModale(m_pclDoc->GetDocTemplate(), &clDescription);
+    Selectionne({m_pclA});
+    bureau::Travaille(400);
+    Selectionne({m_pclB});
+    bureau::Travaille(400);
+    EXPECT_EQ(clDescription.m_nRafraichie, 0);
+    bureau::Travaille(200);
+    EXPECT_EQ(clDescription.m_nRafraichie, 1);
+    EXPECT_TRUE(clDescription.bContientElement(m_pclB));
+    EXPECT_FALSE(clDescription.bContientElement(m_pclA));
 }

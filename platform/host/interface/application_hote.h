@@ -16,6 +16,7 @@ class IOptionsHote;
 class IPiloteSortie;
 class IServiceCouleurHote;
 class IServiceSelectionHote;
+struct stLIENOBJET;
 
 // Numbers of the shared services.
 enum eSERVICEHOTE
@@ -78,6 +79,7 @@ public:
     virtual IOptionsHote* pGetOptions() { return nullptr; }
     virtual IPiloteSortie* pGetPiloteSortie() { return nullptr; }
     virtual IServiceSelectionHote* pGetServiceSelection() { return nullptr; }
+    virtual void ElementSelectionne(const stLIENOBJET& /*stLien*/) {} // the user works on it now
 
     // The background that the host's colour theme gives; false without a theme.
     virtual bool bGetCouleurTheme(COLORREF& /*cl*/) { return false; }
