@@ -165,6 +165,14 @@ bool CDocFenetre::bOuvreObjet(stOUVERTURE& st)
         st.bEcriture = st.bEcriture && (wDroits & DROIT_MODIFIER);
         if (!sAutreChemin.bEstVide()) st.sOrigine = std::exchange(st.sChemin, sAutreChemin);
     }
+    if (CObjetKX* pclOuvert = st.bImport ? pclManip->pGetObjetOuvertParChemin(st.sChemin) : nullptr) {
+        // Somebody works on it: the new window begins as that one is now, and leaves it alone.
+        CXYString sNom = pclOuvert->sGetNom();
+        if (const auto* pclModele = dynamic_cast<const CDocKXTemplate*>(GetDocTemplate()))
+            pclModele->sGetNomLogiqueUnique(sNom);
+        st.clObjet = clFenetre(pclManip->pCopieObjet(sNom, *pclOuvert));
+        return st.clObjet != nullptr;
+    }
     st.clObjet =
         clFenetre(pclManip->pOuvreObjetParNom(st.sNomLogique, st.sChemin, st.bEcriture, st.nVersion, st.sOrigine));
     if (!st.clObjet) {

@@ -263,7 +263,8 @@ void CDocFenTemplate::NommeCopie(CDocFenetre& clDoc)
     const bool bPris = (pclProjet && pclProjet->nGetTypeElement(sNom)) || pChercheDocumentParNomLogique(sNom) != &clDoc;
     if (!bPris) return;
     sGetNomLogiqueUnique(sNom);
-    clDoc.AppliqueNouveauNom(sNom);
+    clDoc.pGetObjetFenetre()->Renomme(sNom); // the project isn't told: the name that it knows is the original's
+    clDoc.SetTitle(sNom);
 }
 
 bool CDocFenTemplate::bOuvreNouveauCadre(CDocument& clDoc)
