@@ -1,20 +1,91 @@
 #pragma once
+// Which controls would run into one another once the window grows, and how a control is to be anchored so that it
+// doesn't.
 
 #include "elements/base/selection_array.h"
 
-// Finds the controls into which one would run when its window grows, as they are anchored.
+#include <array>
+#include <vector>
+
+class CEBase;
+class CNoeudPlan;
+
+// How a control follows the size of its container. Rates are in thousandths of the change, and count with their bit.
+constexpr int ANCRAGE_BAS = 0x1, ANCRAGE_HAUTEUR = 0x2, ANCRAGE_DROITE = 0x4, ANCRAGE_LARGEUR = 0x8;
+struct stANCRAGE
+{
+    int nBits = 0;
+    int nTauxDroite = 1000, nTauxBas = 1000, nTauxLargeur = 1000, nTauxHauteur = 1000;
+
+    bool operator==(const stANCRAGE&) const = default;
+    static stANCRAGE stLit(const CEBase& clElement);
+};
+
 class CAncrageAuto
 {
 public:
-    bool bCalcule(CElementSelection* pclElement); // true when there are some
+    struct stINFOCONFLIT
+    {
+        int nSens;                             // 1: the other runs into the examined control, 0: the examined one does
+        int nBords;                            // bits that are responsible
+        bool bChevauchementH, bChevauchementV; // they lie beside each other already, and meet at once
+    };
+
+    virtual ~CAncrageAuto() = default;
+
+    // These two tell whether there are conflicts. The element must be there until the next call, or Vide.
+    bool bCalcule(CElementSelection* pclElement); // with the controls of its container
+    bool bEssaie(const stANCRAGE& stAncrage);     // with another anchoring; the control keeps its own
+    // An anchoring that avoids them. False when it leaves some, or when there is none: nothing is given then.
+    bool bPropose(stANCRAGE& stAncrage);
     void Vide();
 
-    CElementSelection* pGetElement() const { return m_pclElement; }
+    CElementSelection* pGetElement() const;        // null when there is none
     bool bInchange() const { return m_bInchange; } // the same control as before, with the same ones in its way
     const CElementSelectionArrayEx& tabGetConflits() const { return m_tabConflits; }
+    const std::vector<stINFOCONFLIT>& tabGetInfos() const { return m_tabInfos; } // in the same order
+    const stANCRAGE& stGetAncrage() const { return m_stAncrage; }
+
+protected:
+    // A control, or what a plan says of it.
+    struct stENTREE
+    {
+        CEBase* pclElement = nullptr;
+        const CNoeudPlan* pclNoeud = nullptr;
+    };
+    void Commence(const stENTREE& st, const stANCRAGE& stAncrage);
+    void AjouteCandidat(const stENTREE& st);
+    bool bDetecteConflits();
 
 private:
-    CElementSelection* m_pclElement = nullptr;
-    bool m_bInchange = true;
+    using CTaux = std::array<int, 4>; // how much the left, upper, right and lower side move
+    struct stCHANGEMENTS;
+
+    static bool bEstFilsDe(const stENTREE& st, const stENTREE& stAutre);
+    CTaux GetTauxBords(const stENTREE& st) const;
+    int nRelation(const stENTREE& st, const stENTREE& stAutre) const;
+    bool bSepares(const RECT& rc, const RECT& rcAutre) const; // by a splitter
+    void AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangements) const;
+    bool bAppliqueChangements(const stCHANGEMENTS& stChangements, stANCRAGE& stAncrage) const;
+
+    stENTREE m_stExamine;
+    stANCRAGE m_stAncrage;
+    std::vector<int> m_tabPlans;
+    std::vector<stENTREE> m_tabVoisins;
+    std::vector<CEBase*> m_tabSeparateurs;
+    std::vector<CTaux> m_tabTauxConflits;
     CElementSelectionArrayEx m_tabConflits;
+    std::vector<stINFOCONFLIT> m_tabInfos;
+    bool m_bInchange = true;
+    bool m_bSecondePasse = false;
+};
+
+// The same with the neighbours and anchorings of a plan of the window.
+class CAncrageAutoRef : public CAncrageAuto
+{
+public:
+    bool bCalculeNoeud(const CNoeudPlan& clNoeud);
+
+private:
+    void AjouteEnfants(const CNoeudPlan& clParent, const CNoeudPlan& clExamine);
 };

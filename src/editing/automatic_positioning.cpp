@@ -5,92 +5,20 @@
 
 #include <algorithm>
 
-namespace {
-
-constexpr int TYPE_SAISIE = 2, TYPE_TABLE = 9, TYPE_SPIN = 11, TYPE_COMBO = 14, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22,
-              TYPE_SPLITTER = 28, TYPE_BARRELATERALE = 29, TYPE_ZONEREPETEE = 30, TYPE_FENETREINTERNE = 31,
-              TYPE_TABLEHIERARCHIQUE = 35, TYPE_SUPERCHAMP = 40, TYPE_PLANNING = 80, TYPE_RUBAN = 87,
-              TYPE_GROUPERUBAN = 88, TYPE_CARTE = 92, TYPE_CELLULELAYOUT = 127, TYPE_VOLETANCRABLE = 131;
-
-template <size_t N>
-bool bParmi(int nType, const int (&tabTypes)[N])
-{
-    return std::find(std::begin(tabTypes), std::end(tabTypes), nType) != std::end(tabTypes);
-}
-
-std::vector<IElemGuide*> tabGetEnfants(IElemGuide& clConteneur)
-{
-    class CVisiteur : public IVisiteurElement
-    {
-    public:
-        void Visite(CElementSelection* pclElement) override { m_tab.push_back(pclElement); }
-        std::vector<IElemGuide*> m_tab;
-    } clVisiteur;
-    clConteneur.VisiteEnfants(clVisiteur);
-    return std::move(clVisiteur.m_tab);
-}
-
-bool bMobile(IElemGuide& clElement)
-{
-    const auto* pclBase = dynamic_cast<const CEBase*>(clElement.pGetElementSelection());
-    return pclBase && pclBase->bPlateformeMobile();
-}
-
-int nTypeParent(const IElemGuide& clElement)
-{
-    const CElementSelection* pclParent = clElement.pGetParent();
-    return pclParent ? pclParent->nGetType() : -1;
-}
-
-} // namespace
-
-CPositionAuto::CPositionAuto(IElemGuide& clRacine)
-    : m_clRacine(clRacine), m_bMobile(bMobile(clRacine)), m_stEspacement(stGetEspacement(m_bMobile))
-{
-}
-
 void CPositionAuto::SetElementPositionne(IElemGuide* pclElement, int nType, bool bEntier)
 {
     m_pclElement = pclElement;
-    m_nType = pclElement ? pclElement->nGetType() : nType;
+    FixeType(pclElement ? pclElement->nGetType() : nType);
     m_bEntier = bEntier;
 }
 
-RECT CPositionAuto::GetRectElement(const IElemGuide& clElement) const { return clElement.GetRect(); }
-
 // ---- Guides --------------------------------------------------------------------------------------------------------
 
-void CPositionAuto::bInitialise(IElemGuide* pclDeplace)
+void CPositionAuto::VideGuides()
 {
     m_tabHorizontaux.clear();
     m_tabVerticaux.clear();
     m_tabIndex.clear();
-    m_tabExclus.clear();
-    if (pclDeplace && pclDeplace->nGetType() == TYPE_CELLULELAYOUT && pclDeplace->pGetParent()) {
-        for (IElemGuide* pclCellule : tabGetEnfants(*pclDeplace->pGetParent())) m_tabExclus.insert(pclCellule);
-    } else
-        m_tabExclus.insert(pclDeplace);
-    InitRacine(pclDeplace);
-}
-
-void CPositionAuto::InitRacine(IElemGuide* pclDeplace)
-{
-    if (pclDeplace != &m_clRacine) _vInitConteneur(m_clRacine);
-}
-
-void CPositionAuto::_vInitConteneur(IElemGuide& clConteneur)
-{
-    const bool bVu = !clConteneur.bEstCache();
-    if (bVu) AjouteGuidesMarge(clConteneur);
-    const RECT rcConteneur = GetRectElement(clConteneur);
-    for (IElemGuide* pclEnfant : tabGetEnfants(clConteneur)) {
-        const RECT rcEnfant = GetRectElement(*pclEnfant);
-        RECT rcCommun;
-        const bool bComplet = !bVu || IntersectRect(&rcCommun, &rcEnfant, &rcConteneur);
-        if (bExclu(pclEnfant) || (!bComplet && pclEnfant->nGetType() != TYPE_VOLETANCRABLE)) continue;
-        if (!pclEnfant->bEstInterne()) AjouteGuidesElement(*pclEnfant, bComplet);
-        if (pclEnfant->bEstConteneur()) _vInitConteneur(*pclEnfant);
-    }
 }
 
 CGuide* CPositionAuto::pChercheGuideExistant(const CGuide::stGUIDE& st) const
@@ -114,40 +42,32 @@ void CPositionAuto::PartageGuide(const CGuide::stGUIDE& st, IElemGuide& clElemen
     pclGuide->AjouteElement(&clElement);
 }
 
-void CPositionAuto::AjouteGuidesElement(IElemGuide& clElement, bool bComplet)
+void CPositionAuto::AjouteGuidesElement(IElemGuide& clElement)
 {
-    if (clElement.bEstCache() || !bComplet) return; // a container's margins come with what it holds
-    const bool bRuban = nTypeParent(clElement) == TYPE_GROUPERUBAN;
-    const int nDessus = bRuban ? m_stEspacement.nEcartRubanX : m_stEspacement.nEcartX;
-    const int nACote = bRuban ? m_stEspacement.nEcartRubanY : m_stEspacement.nEcartY;
+    const STEspacementPlateforme& st = stGetEspacement();
+    const bool bRuban = bDansGroupeRuban(clElement);
+    const int nDessus = bRuban ? st.nEcartRubanX : st.nEcartX;
+    const int nACote = bRuban ? st.nEcartRubanY : st.nEcartY;
     const RECT rc = GetRectElement(clElement);
     PartageGuide({rc.top - nDessus, COTE_HAUT, nDessus, nDessus / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.bottom, COTE_BAS, nDessus, nDessus / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.left - nACote, COTE_GAUCHE, nACote, nACote / 2, GUIDE_BORD}, clElement);
     PartageGuide({rc.right, COTE_DROITE, nACote, nACote / 2, GUIDE_BORD}, clElement);
 
-    const int nType = clElement.nGetType();
-    if ((nType != TYPE_SAISIE && nType != TYPE_COMBO) || clElement.bEstConteneur()) return;
-    const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(clElement.pGetElementSelection());
-    if (!pclCommun || !pclCommun->bACadreInterne()) return;
-    const RECT rcSaisie = pclCommun->GetRectInterne();
-    const int nTexte = m_stEspacement.nDecalageTexte;
+    RECT rcSaisie;
+    if (!bAZoneSaisie(clElement, rcSaisie)) return;
+    const int nTexte = st.nDecalageTexte;
     PartageGuide({rcSaisie.left - nTexte, COTE_GAUCHE, nTexte, nTexte / 2, GUIDE_SAISIE}, clElement);
     PartageGuide({rcSaisie.right, COTE_DROITE, nTexte, nTexte / 2, GUIDE_SAISIE}, clElement);
 }
 
 // Each side of a container has two uses: inside it elements keep the margin, outside it they keep the usual gap.
-void CPositionAuto::AjouteGuidesMarge(IElemGuide& clConteneur)
+void CPositionAuto::AjouteGuidesMarge(IElemGuide& clConteneur, const stINTERIEUR& st)
 {
-    RECT rcDedans;
-    if (!clConteneur.bGetRectClient(rcDedans)) return;
-    RECT rcMarges;
-    SIZE taille;
-    CalculeMarges(clConteneur, rcMarges, taille);
     const int nPoids = nGetPoidsMarge(clConteneur);
-    if (rcDedans.right - rcDedans.left <= rcMarges.left + rcMarges.right ||
-        rcDedans.bottom - rcDedans.top <= rcMarges.top + rcMarges.bottom || nPoids == 0)
-        return;
+    if (nPoids == 0) return;
+    const RECT &rcDedans = st.rc, &rcMarges = st.rcMarges;
+    const SIZE taille = st.tailleEspace;
     const RECT rc = GetRectElement(clConteneur);
     const auto Ajoute = [&](DWORD dwCote, int nFinCote, int nDebutCote, int nDebut, int nFin) {
         clAjouteGuide(
@@ -163,42 +83,12 @@ void CPositionAuto::AjouteGuidesMarge(IElemGuide& clConteneur)
     Ajoute(COTE_DROITE, rcDedans.right - rcMarges.right, nDroite, nHaut, nBas);
 }
 
-// ---- Margins -------------------------------------------------------------------------------------------------------
-
-void CPositionAuto::CalculeMarges(const IElemGuide& clConteneur, RECT& rcMarges, SIZE& tailleEspace) const
-{
-    const STEspacementPlateforme& st = m_stEspacement;
-    const int nType = clConteneur.nGetType();
-    tailleEspace = {st.nEcartY, st.nEcartX};
-    if (nType == TYPE_GROUPERUBAN) tailleEspace = {st.nMargeRubanGaucheDroite, st.nMargeRubanHautBas};
-    if (nType == TYPE_SPIN || nType == TYPE_CELLULELAYOUT) tailleEspace = {};
-
-    rcMarges = {};
-    const bool bRacine = &clConteneur == &m_clRacine;
-    if (bParmi(m_nType, {TYPE_SPLITTER, TYPE_BARRELATERALE, TYPE_RUBAN})) return;
-    if (m_bMobile && bRacine &&
-        bParmi(m_nType, {TYPE_ONGLET, TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_FENETREINTERNE,
-                         TYPE_CARTE, TYPE_PLANNING, TYPE_SUPERCHAMP}))
-        return;
-    RECT rcDedans;
-    if (bRacine && !IsRectEmpty(&m_rcMarqueurs) && clConteneur.bGetRectClient(rcDedans)) {
-        rcMarges = {m_rcMarqueurs.left - rcDedans.left, m_rcMarqueurs.top - rcDedans.top,
-                    rcDedans.right - m_rcMarqueurs.right, rcDedans.bottom - m_rcMarqueurs.bottom};
-        return;
-    }
-    if (bParmi(nType, {TYPE_SPIN, TYPE_CELLULELAYOUT, TYPE_SUPERCHAMP})) return;
-    int cx = st.nMargeGaucheDroite, cy = st.nMargeHautBas;
-    if (nType == TYPE_GROUPERUBAN) cx = st.nMargeRubanGaucheDroite, cy = st.nMargeRubanHautBas;
-    if (nType == TYPE_BARREOUTILS) cx = st.nMargeBarreGaucheDroite, cy = st.nMargeBarreHautBas;
-    rcMarges = {cx, cy, cx, cy};
-}
-
 void CPositionAuto::GetMargesEspacement(IElemGuide& clElement, RECT& rcMarges, SIZE& tailleEspace)
 {
     SetElementPositionne(&clElement, -1, true);
     SetCadreDefaut(clElement.pGetElementSelection()->pGetParentReel());
     const IElemGuide* pclParent = clElement.pGetParent();
-    CalculeMarges(pclParent ? *pclParent : m_clRacine, rcMarges, tailleEspace);
+    CalculeMarges(pclParent ? *pclParent : clGetRacine(), rcMarges, tailleEspace);
 }
 
 // ---- Attraction ----------------------------------------------------------------------------------------------------

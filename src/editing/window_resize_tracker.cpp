@@ -25,19 +25,11 @@ void CPositionAutoRedimRegle::InitRacine(IElemGuide* pclDeplace)
 {
     IElemGuide& clConteneur = clGetRacine();
     if (pclDeplace != &clConteneur || clConteneur.bEstCache()) return;
-    class CVisiteur : public IVisiteurElement
-    {
-    public:
-        void Visite(CElementSelection* pclElement) override { m_tab.push_back(pclElement); }
-        std::vector<CElementSelection*> m_tab;
-    } clVisiteur;
-    clConteneur.VisiteEnfants(clVisiteur);
-
     RECT rcMarges, rcCommun;
     SIZE taille;
     CalculeMarges(clConteneur, rcMarges, taille);
     const RECT rcConteneur = GetRectElement(clConteneur);
-    for (CElementSelection* pclEnfant : clVisiteur.m_tab) {
+    for (IElemGuide* pclEnfant : tabGetEnfants(clConteneur)) {
         const RECT rc = GetRectElement(*pclEnfant);
         if (IntersectRect(&rcCommun, &rc, &rcConteneur) && !bExclu(pclEnfant) && !pclEnfant->bEstInterne())
             AjouteGuidesElement(*pclEnfant, rcMarges);

@@ -31,10 +31,23 @@ std::vector<int> tabLitPlans(const CAny& clPlans)
     return tabPlans;
 }
 
+namespace {
+bool bSurTous(const std::vector<int>& tabPlans)
+{
+    return tabPlans.empty() || std::ranges::find(tabPlans, 0) != tabPlans.end();
+}
+} // namespace
+
 bool bSurPlan(const CAny& clPlans, int nPlan)
 {
     const std::vector<int> tabPlans = tabLitPlans(clPlans);
-    return nPlan == 0 || tabPlans.empty() || std::ranges::any_of(tabPlans, [=](int n) { return n == 0 || n == nPlan; });
+    return nPlan == 0 || bSurTous(tabPlans) || std::ranges::find(tabPlans, nPlan) != tabPlans.end();
+}
+
+bool bPlansCommuns(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres)
+{
+    return bSurTous(tabPlans) || bSurTous(tabAutres) ||
+           std::ranges::find_first_of(tabPlans, tabAutres) != tabPlans.end();
 }
 
 CAny clEcritPlans(const std::vector<int>& tabPlans)

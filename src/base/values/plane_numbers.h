@@ -9,3 +9,5 @@ std::vector<int> tabLitPlans(const CAny& clPlans);
 CAny clEcritPlans(const std::vector<int>& tabPlans);
 // Plane 0 is common to all, and so is a control without planes.
 bool bSurPlan(const CAny& clPlans, int nPlan);
+// Whether two controls are ever seen together.
+bool bPlansCommuns(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres);
