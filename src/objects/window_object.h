@@ -17,6 +17,7 @@ class CTemplateBase;
 class CKXBuffer;
 class CKXBufferMark;
 class ICodeDetache;
+class IFenetreVivante;
 class IImagePeinture;
 class IKXGroup;
 class IModifyRep;
@@ -226,8 +227,8 @@ public:
     bool bAjouteLangue(int nLangue, int* pnSource = nullptr);
     bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
-    // A copy whose live window shows the language; null without live window.
-    std::unique_ptr<CEFenetre> pCreeFenetreLangue(int nLangue);
+    // A live window that shows the language; null without live window.
+    CTReference<IFenetreVivante> pCreeObjetLangue(int nLangue);
     bool bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue); // from the live description in that language
 
     // ---- Passes over all elements --------------------------------------------------------------------------------
@@ -240,7 +241,14 @@ public:
     // ---- Images --------------------------------------------------------------------------------------------------
 
     virtual HGLOBAL hCreeVignette(COLORREF clFond); // a packed bitmap, null without live window
+    // Without live window one is made below the parent for the time of it. Options: 1 keeps the background that the
+    // DC shows, 2 leaves the frame out, 0x100 white, 0x200 black, 0x300 the host's colour; else it is transparent.
     virtual CTReference<IImagePeinture> pCreeImageFenetre(CDC& clDC, HWND hwndParent, DWORD dwOptions);
+    bool EcritVignette(COLORREF clFond, int nValeur); // during a save
+    void CreeFenetreApercu(HWND hwndParent);
+    void DetruitFenetreApercu();
+    const char16_t* pszGetRepertoireImages(); // of the window's own; ends with a separator
+    CXYString GetNomImageLibre(const CXYString& sPrefixe);
 
     // ---- Stamps --------------------------------------------------------------------------------------------------
 
@@ -295,9 +303,9 @@ protected:
 private:
     // Loading and saving
     struct stLECTUREEDITION;
-    int nChargeFichier(CXError& clErreur);
+    int nChargeObjetBinaire(CXError& clErreur);
     int nChargeEdition(CXError& clErreur);
-    bool bChargePartieExecution(int nLangue, CXError& clErreur);
+    int nChargePartieExecution(int nLangue, CXError& clErreur);
     bool bSauvePartiesExecution(CEcritureObjetKX& clCible);
     bool bSauvePartieEdition(CEcritureObjetKX& clCible);
     static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // one that the live window threw
@@ -356,3 +364,5 @@ private:
 };
 
 void LitTailleDefautProjet(SIZE& taille); // of new windows; stays when the project has none
+SIZE GetTailleVignette(SIZE tailleFenetre);
+CTReference<IImagePeinture> pChargeImageVignette(const char16_t* pszChemin); // that a window's file holds; may be null

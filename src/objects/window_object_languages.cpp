@@ -10,6 +10,7 @@
 #include "elements/base/message_bar_element.h"
 #include "elements/base/window_element.h"
 #include "objects/element_factory.h"
+#include "objects/initial_content_guard.h"
 #include "objects/window_object.h"
 #include "platform/live/interface/fenetre_vivante.h"
 #include "platform/live/interface/passerelle.h"
@@ -19,19 +20,6 @@
 
 namespace {
 constexpr int TYPE_OPTIONMENU = 55, TYPE_ACTIONBAR = 94;
-
-// Elements that are rebuilt from stored data keep what they show.
-class CSansContenuInitial
-{
-public:
-    CSansContenuInitial() : m_bAvant(std::exchange(CEBase::s_bRafraichitContenu, false)) {}
-    CSansContenuInitial(const CSansContenuInitial&) = delete;
-    CSansContenuInitial& operator=(const CSansContenuInitial&) = delete;
-    ~CSansContenuInitial() { CEBase::s_bRafraichitContenu = m_bAvant; }
-
-private:
-    const bool m_bAvant;
-};
 
 // Finds the child of a container that stands for a child of its twin in another language: the one at the same place;
 // for controls, which may have moved, the one of the same name.
@@ -136,17 +124,16 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
 
 // ---- The live window in another language ---------------------------------------------------------------------
 
-std::unique_ptr<CEFenetre> CObjetFenetre::pCreeFenetreLangue(int nLangue)
+CTReference<IFenetreVivante> CObjetFenetre::pCreeObjetLangue(int nLangue)
 {
     const CSansContenuInitial clSans;
-    auto pclTemporaire = std::make_unique<CEFenetre>(nullptr);
-    IFenetreVivante* pclVivante = pclTemporaire->pGetFenetreVivante();
+    CEFenetre clTemporaire(nullptr);
+    IFenetreVivante* pclVivante = clTemporaire.pGetFenetreVivante();
     if (!pclVivante || !m_pclFenetre->pGetFenetreVivante()) return nullptr;
     m_pclFenetre->pGetFenetreVivante()->CopieVers(*pclVivante);
-    ParcoursFenetres(*pclTemporaire, *m_pclFenetre, [nLangue](CEBase& clTemporaire, CEBase& clReel) {
-        clReel.AppliqueAgencementA(clTemporaire, nLangue);
-    });
-    return pclTemporaire;
+    ParcoursFenetres(clTemporaire, *m_pclFenetre,
+                     [nLangue](CEBase& clNouveau, CEBase& clReel) { clReel.AppliqueAgencementA(clNouveau, nLangue); });
+    return CTReference<IFenetreVivante>(pclVivante);
 }
 
 bool CObjetFenetre::bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue)

@@ -55,7 +55,7 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
         Vide();
         CreeElementFenetre();
         m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
-        nResultat = nChargeFichier(clErreur);
+        nResultat = nChargeObjetBinaire(clErreur);
         if (nResultat == CHARGE_OK) {
             m_bSupportIndice = true;
             m_bSupportIndice = bContientSupportIndice();
@@ -69,7 +69,7 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
     return nResultat;
 }
 
-int CObjetFenetre::nChargeFichier(CXError& clErreur)
+int CObjetFenetre::nChargeObjetBinaire(CXError& clErreur)
 {
     std::vector<int> tabLangues;
     pGetMagasinParties().GetNumeros(PARTIE_EXECUTION, tabLangues);
@@ -77,7 +77,7 @@ int CObjetFenetre::nChargeFichier(CXError& clErreur)
     if (tabLangues.empty()) tabLangues.push_back(nGetLangueDefaut());
     for (const int nLangue : tabLangues) m_pclFenetre->AjouteAgencement(nLangue, false);
 
-    if (!bChargePartieExecution(nPremiere, clErreur)) return CHARGE_ECHEC;
+    if (nChargePartieExecution(nPremiere, clErreur) != CHARGE_OK) return CHARGE_ECHEC;
     const int nResultat = nChargeEdition(clErreur);
     if (nResultat != CHARGE_OK) return nResultat;
     LieChampsTableau();
@@ -95,25 +95,26 @@ int CObjetFenetre::nChargeFichier(CXError& clErreur)
     return CHARGE_OK;
 }
 
-bool CObjetFenetre::bChargePartieExecution(int nLangue, CXError& clErreur)
+int CObjetFenetre::nChargePartieExecution(int nLangue, CXError& clErreur)
 {
     IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     OnStack<CKXBuffer> clPartie;
     if (!pclVivante || !pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, nLangue, clPartie)) {
         clErreur.Copie(pGetMagasinParties().clGetErreur());
-        return bEchec(clErreur, MSG_EXECUTION);
+        bEchec(clErreur, MSG_EXECUTION);
+        return CHARGE_ECHEC;
     }
     try {
         pclVivante->Lit(clPartie);
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);
-        return false;
+        return CHARGE_ECHEC;
     }
     m_sNomExecution = pclVivante->sGetNom();
     pclVivante->FixeNom(CObjetKX::sGetNom());
     m_pclFenetre->MajMargesCadre();
     m_pclFenetre->InitialiseValeursAgencement(false, false);
-    return true;
+    return CHARGE_OK;
 }
 
 // Without it the window can still be shown, from its live description.
@@ -145,11 +146,7 @@ bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
     if (!m_pclFenetre || m_bExecutionSeule) return false;
     if (!bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible)) return false;
     if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
-    const HGLOBAL hVignette = hCreeVignette(GetSysColor(COLOR_3DFACE));
-    if (!hVignette) return true;
-    const bool bApercu = EcritApercu(0, hVignette);
-    GlobalFree(hVignette);
-    return bApercu;
+    return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
 
 bool CObjetFenetre::bSauvePartiesExecution(CEcritureObjetKX& clCible)
@@ -157,8 +154,8 @@ bool CObjetFenetre::bSauvePartiesExecution(CEcritureObjetKX& clCible)
     const int nCourante = m_pclFenetre->nGetAgencementCourant();
     for (int i = 0; i < std::max(m_pclFenetre->nGetNbAgencements(), 1); ++i) {
         const int nLangue = m_pclFenetre->nGetNbAgencements() ? m_pclFenetre->nGetNumeroAgencement(i) : 0;
-        const auto pclAutre = nLangue == nCourante ? nullptr : pCreeFenetreLangue(nLangue);
-        const IFenetreVivante* pclVivante = (pclAutre ? *pclAutre : *m_pclFenetre).pGetFenetreVivante();
+        const CTReference<IFenetreVivante> clAutre = nLangue == nCourante ? nullptr : pCreeObjetLangue(nLangue);
+        const IFenetreVivante* pclVivante = clAutre ? clAutre.pclGet() : m_pclFenetre->pGetFenetreVivante();
         if (!pclVivante) return false;
         OnStack<CKXBuffer> clPartie(COMPRESSION, 0, CKXBuffer::s_nPasAgrandissement);
         pclVivante->Ecrit(clPartie, ECRITVIVANT_GROUPANT);
@@ -201,16 +198,3 @@ bool CObjetFenetre::bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreu
     m_pclFenetre->MajMargesCadre();
     return bConstruitPartieEdition(LECTURE_FICHIER, 0) || bEchec(clErreur, MSG_CONSTRUCTION);
 }
-
-// ---- Transfer packages ---------------------------------------------------------------------------------------
-
-int CObjetFenetre::nLitPaquet(IKXGroup&, int, CXError&) { return -1; }
-int CObjetFenetre::nEcritPaquet(IKXGroup&, HGLOBAL) { return -1; }
-
-int CObjetFenetre::nEcritPaquetAvecInfo(IKXGroup& clPaquet)
-{
-    m_pclFenetre->InitialiseIdentifiantSuivi(0);
-    return nEcritPaquet(clPaquet, m_pclFenetre->hCopieIdentifiantSuivi());
-}
-
-void CObjetFenetre::RestaureSuiviFenetre(bool bOublie) { m_pclFenetre->LibereCopieSuivi(bOublie); }

@@ -1,0 +1,55 @@
+// Drags that begin without a button held.
+
+#include "editing/data_sources.h"
+#include "platform/windows/kernel.h"
+#include "tests/mfc/bureau.h"
+
+namespace {
+class CCible : public COleDropTarget
+{
+public:
+    DROPEFFECT OnDragOver(CWnd*, COleDataObject*, DWORD, POINT) override { return DROPEFFECT_COPY; }
+    DROPEFFECT OnDropEx(CWnd*, COleDataObject*, DROPEFFECT dwEffet, DROPEFFECT, POINT) override { return dwEffet; }
+};
+} // namespace
+
+TEST_F(CSurBureau, DragsWithoutAButtonEndAtTheNextClick)
+{
+    using bureau::enSOURIS;
+    CFrameWnd* pCadre = pOuvreCadre();
+    const HWND hWnd = pCadre->m_hWnd;
+    CCible clCible;
+    ASSERT_TRUE(clCible.Register(pCadre));
+    const auto Souris = [hWnd](enSOURIS eAction, int x, int y, UINT uTouches = 0) {
+        bureau::Etape([=] { bureau::Souris(hWnd, eAction, x, y, uTouches); });
+    };
+    POINT ptAnnulation{100, 100};
+    pCadre->ClientToScreen(&ptAnnulation);
+    const RECT rcAnnulation = {ptAnnulation.x, ptAnnulation.y, ptAnnulation.x + 50, ptAnnulation.y + 50};
+
+    enum eFIN
+    {
+        CLIC,
+        ANNULATION,
+        DROIT
+    };
+    for (const eFIN eFin : {CLIC, ANNULATION, DROIT}) {
+        bureau::Souris(hWnd, enSOURIS::Bouge, 10, 10);
+        bureau::Travaille();
+        COleDataSource clSource;
+        clSource.CacheGlobalData(CF_UNICODETEXT, GlobalAlloc(GMEM_MOVEABLE, 2));
+        COleDropLBtnUP clDepot(0, &rcAnnulation);
+        Souris(enSOURIS::Bouge, 60, 60);
+        if (eFin == ANNULATION)
+            Souris(enSOURIS::Bouge, 120, 120);
+        else if (eFin == DROIT)
+            Souris(enSOURIS::Appuie, 60, 60, MK_RBUTTON);
+        else {
+            Souris(enSOURIS::Appuie, 70, 80);
+            Souris(enSOURIS::Relache, 70, 80);
+        }
+        EXPECT_EQ(clSource.DoDragDrop(DROPEFFECT_COPY, nullptr, &clDepot), eFin == CLIC ? DROPEFFECT_COPY : 0u);
+        if (eFin == DROIT) bureau::Souris(hWnd, enSOURIS::Relache, 60, 60, MK_RBUTTON);
+        EXPECT_EQ(GetCapture(), nullptr);
+    }
+}
