@@ -72,6 +72,8 @@ public:
     // While several elements go: whoever moves them settles the order of the keyboard at the end. Gives the former
     // value.
     bool bFixeOrdreDiffere(bool bDiffere) { return std::exchange(m_bOrdreDiffere, bDiffere); }
+    // The host's explorer, which learns of every element; null unless it follows the document.
+    ICollecteurDeclaration* pGetExplorateur();
     // Its code follows. Nothing for elements that a template brought.
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
     using CDocumentObjetKX::RenommeElement;
@@ -172,7 +174,6 @@ private:
     IClientFenetre* pGetClient() const;
     void RepareLangueCourante();
 
-    ICollecteurDeclaration* pGetExplorateur(); // null unless it follows the document
     void DeclareAExplorateur(CEBase& clElement);
     void ElementEntre(CEBase& clElement, bool bSansDeclaration = false);
     void ElementSort(CEBase& clElement);
