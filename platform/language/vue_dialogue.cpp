@@ -101,6 +101,19 @@ void CVueDialogue::PlacePopup(const CChampDialogue* pclOuvreur)
     SetWindowPos(m_hWnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+// What the client showed while it filled the window needs room, too.
+void CVueDialogue::Agrandit()
+{
+    RECT rcClient{}, rc{};
+    GetClientRect(m_hWnd, &rcClient);
+    GetWindowRect(m_hWnd, &rc);
+    const int nManque = static_cast<int>(taillePlacee({rcClient.right, 0}).cy - rcClient.bottom);
+    const int nPlace = GetSystemMetrics(SM_CYSCREEN) - static_cast<int>(rc.bottom);
+    if (nManque <= 0 || nPlace <= 0) return;
+    SetWindowPos(m_hWnd, nullptr, 0, 0, rc.right - rc.left, rc.bottom - rc.top + std::min(nManque, nPlace),
+                 SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
 void CVueDialogue::Montre()
 {
     m_bMontree = true;
@@ -111,6 +124,8 @@ void CVueDialogue::Montre()
         SetWindowLongW(m_hWnd, GWL_STYLE, nStyle & ~CADRE);
         SetWindowPos(m_hWnd, nullptr, 0, 0, 0, 0, SWP_NOZORDER | SWP_NOSIZE | SWP_NOACTIVATE | SWP_FRAMECHANGED);
     }
+    else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne)
+        Agrandit();
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
         ShowWindow(m_hWnd, m_clFenetre.stGetDescription().nDuree ? SW_SHOWNOACTIVATE : SW_SHOW);
     SignaleTout();

@@ -56,6 +56,7 @@ private:
     void PeintChamp(HDC hDC, CChampDialogue& cl, const stCHAMPVU& st);
     void Programme();
     void Place();
+    void Agrandit();
     void Defile(int nVers);
 
     void CreeChamp(CChampDialogue& cl, stCHAMPVU& st);

@@ -327,6 +327,53 @@ TEST_F(Annulation, MenusTellWhatIsUndone)
     }
 }
 
+// The last changes drop down under a button, and the mouse takes as many as the user wants.
+TEST_F(Annulation, SeveralChangesAreChosenInAList)
+{
+    class CBouton : public CWnd
+    {
+    public:
+        explicit CBouton(CDocument& clDoc) : m_clDoc(clDoc) {}
+        BOOL OnCommand(WPARAM wParam, LPARAM) override
+        {
+            return m_clDoc.OnCmdMsg(LOWORD(wParam), CN_COMMAND, nullptr, nullptr);
+        }
+        CDocument& m_clDoc;
+    } clBouton(*m_pDoc);
+    bureau::Commence();
+    clBouton.CreateEx(0, nullptr, u"", WS_POPUP | WS_VISIBLE, 10, 10, 60, 30, nullptr, nullptr);
+    Ecrit("ABCDE");
+
+    struct
+    {
+        UINT nCommande;
+        int nDe, nVers; // rows where the button goes down and up; -1: outside the window
+        const char* pszTexte;
+        const char* pszReste;
+    } const s_tab[] = {{32907, 0, 2, "Annule 3 opérations", "AB"},
+                       {32908, 0, 0, "Rétablit 1 opération", "ABC"},
+                       {32908, 1, -1, "Annuler", "ABC"},
+                       {32907, 9, 9, "Annule 3 opérations", "ABC"}}; // released beside the list
+    for (const auto& st : s_tab) {
+        bureau::Etape([&] {
+            const HWND hListe = GetFocus();
+            const HWND hLibelle = GetDlgItem(GetParent(hListe), 0xFFFF);
+            const int nHauteur = static_cast<int>(SendMessageW(hListe, LB_GETITEMHEIGHT, 0, 0));
+            const auto lPlace = [&](int n) { return MAKELPARAM(20, n < 0 ? -200 : nHauteur * n + 2); };
+            SendMessageW(hListe, WM_LBUTTONDOWN, MK_LBUTTON, lPlace(st.nDe));
+            SendMessageW(hListe, WM_MOUSEMOVE, MK_LBUTTON, lPlace(st.nVers));
+            char16_t szTexte[64];
+            GetWindowTextW(hLibelle, szTexte, 64);
+            EXPECT_EQ(sUTF8(szTexte), st.pszTexte);
+            SendMessageW(hListe, WM_LBUTTONUP, 0, lPlace(st.nVers));
+        });
+        clBouton.SendMessage(WM_COMMAND, st.nCommande, reinterpret_cast<LPARAM>(clBouton.m_hWnd));
+        EXPECT_EQ(m_pDoc->m_s, st.pszReste);
+    }
+    clBouton.DestroyWindow();
+    EXPECT_EQ(bureau::sBilan(), "");
+}
+
 TEST_F(Annulation, ScriptsDriveTheHistory)
 {
     const auto sLance = [&](const char16_t* pszNom, std::vector<std::u16string> tabParametres = {}) {

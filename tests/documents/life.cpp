@@ -1,5 +1,7 @@
 #include "autres/commun_editeur/open_document_environment.h"
+#include "dialogs/runtime/executor_client.h"
 #include "objects/files_by_path.h"
+#include "platform/language/pilote_dialogues.h"
 #include "tests/documents/document_texte.h"
 
 IMPLEMENT_DYNCREATE(CDocTexte, CDocumentObjetKX)
@@ -13,6 +15,17 @@ constexpr const char16_t* pszC = u"C:\\projet\\c.txk";
 
 class Documents : public CAvecProjet
 {
+};
+
+// The editor's dialogs, which the module brings along.
+struct CLangageCharge
+{
+    CLangageCharge()
+    {
+        EXPECT_EQ(nChargeExecuteur(u"kx250vm.dll"), KSE_SUCCES);
+        EXPECT_EQ(nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/data/KXFEN.KXL")).c_str()), KSE_SUCCES);
+    }
+    ~CLangageCharge() { DechargeExecuteur(); }
 };
 
 // ---- The whole life -------------------------------------------------------------------------------------------------
@@ -40,10 +53,22 @@ TEST_F(Documents, ADocumentIsMadeSavedClosedOpenedAndSavedUnderAnotherName)
     EXPECT_EQ(pclDoc->m_cl->m_sContenu, u"un");
     EXPECT_EQ(pclDoc->eGetEtape(), eETAPE::RATTACHE);
     pclDoc->Ecrit(u"deux");
+    const CLangageCharge clLangage;
     bureau::RepondFichier({pszB});
+    AttendDialogue(u"AjoutProjet", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sTexte(u"NOMLOGIQUE"), u"b");
+        EXPECT_TRUE(cl.bVisible(u"LIBERREUR")) << "its name was taken by the element of before";
+        for (const auto& [pszNom, pszRefus] : {std::pair(u"", u"vide"), std::pair(u"poème", u"déjà utilisé")}) {
+            cl.Saisit(u"NOMLOGIQUE", pszNom);
+            bureau::RepondMessage(IDOK, pszRefus);
+            cl.Clique(u"BTN_OK");
+        }
+        cl.Saisit(u"NOMLOGIQUE", u"Ode");
+        cl.Clique(u"BTN_OK");
+    });
     ASSERT_TRUE(pclDoc->DoSave(nullptr));
-    EXPECT_EQ(pclDoc->GetTitle(), u"b") << "its name was taken by the element of before";
-    EXPECT_EQ(clProjet().sElements(), "b=C:\\projet\\b.txk Poeme=C:\\projet\\Poème.txk");
+    EXPECT_EQ(pclDoc->GetTitle(), u"Ode");
+    EXPECT_EQ(clProjet().sElements(), "Ode=C:\\projet\\b.txk Poeme=C:\\projet\\Poème.txk");
     EXPECT_EQ(sContenu(u"C:\\projet\\Poème.txk"), u"un");
     EXPECT_EQ(sContenu(pszB), u"deux");
 }

@@ -316,6 +316,7 @@ private:
     bool bChoisitCible(stENREGISTREMENT& st, LPCWSTR pszChemin);
     void RenommeFichierEnAttente(stENREGISTREMENT& st);
     void ChoisitNom(stENREGISTREMENT& st);
+    bool bAccepteAjoutProjet(const stENREGISTREMENT& st, bool bConflit, CXYString& sNom);
     bool bEcrit(stENREGISTREMENT& st);
     void AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndicateurs);
     void AnnonceNouveauFichier(const stENREGISTREMENT& st);

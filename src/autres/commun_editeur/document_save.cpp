@@ -1,5 +1,6 @@
 // Saving: where to, under which name, and what project and host are told once the file is written.
 
+#include "autres/commun_editeur/add_project_dialog.h"
 #include "autres/commun_editeur/document_base.h"
 #include "autres/commun_editeur/element_rename_record.h"
 #include "autres/commun_editeur/file_dialogs.h"
@@ -384,6 +385,23 @@ bool CDocumentObjetKX::bCalculeNomElementUnique(CObjetKX& clObjet, const char16_
     return bConflit;
 }
 
+// Whether the element joins the project. The user is asked, and may change the name.
+bool CDocumentObjetKX::bAccepteAjoutProjet(const stENREGISTREMENT& st, bool bConflit, CXYString& sNom)
+{
+    constexpr int nMAX_NOM = 255;
+    IOptionsHote* pclOptions = pGetOptionsApplication();
+    const bool bDemande = !(pclOptions && pclOptions->bModeAutomatique()) && bProjetActif() && st.bInteractif &&
+                          st.sNomChoisi.bEstVide() && (bAttache() || bConflit);
+    if (!bDemande) return bDroitsProjetSuffisants();
+    CFAjoutProjet clDialogue(*pGetProjet(), bConflit, sNom, hGetDernierePopupActive());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    char16_t szNom[nMAX_NOM + 1];
+    const CXYString& sChoisi = clDialogue.sGetNomLogique();
+    nVerifieNom(szNom, nMAX_NOM + 1, sChoisi, sChoisi.nGetLongueur(), true);
+    sNom = szNom;
+    return true;
+}
+
 void CDocumentObjetKX::ChoisitNom(stENREGISTREMENT& st)
 {
     if (st.bCopieForcee || (st.bChemin && st.clObjet.nEtatStockage() == ETAT_SANS_FICHIER)) return;
@@ -398,11 +416,13 @@ void CDocumentObjetKX::ChoisitNom(stENREGISTREMENT& st)
         CopieSecoursAvantEnregistrement();
         return;
     }
+    bool bConflit = false;
     if (st.sNomChoisi.bEstVide())
-        bCalculeNomElementUnique(st.clObjet, st.sChemin, sNom, true);
+        bConflit = bCalculeNomElementUnique(st.clObjet, st.sChemin, sNom, true);
     else
         sNom = st.sNomChoisi;
-    st.bPublie = m_nModeProjet == eMODEPROJET::SPECIAL || (bNormal && st.bAjoutPermis && bDroitsProjetSuffisants());
+    st.bPublie = m_nModeProjet == eMODEPROJET::SPECIAL;
+    if (bNormal && st.bAjoutPermis) st.bPublie = bAccepteAjoutProjet(st, bConflit, sNom);
     if (sNom == st.sAncienNom) return;
     if (st.bSous) RenommeApresEnregistrerSous(sNom, st.bPublie);
     st.clObjet.Renomme(sNom);

@@ -1,5 +1,6 @@
 #include "autres/commun_editeur/document_undo_layer.h"
 
+#include "autres/commun_editeur/undo_history.h"
 #include "base/ui/host_services.h"
 #include "platform/host/interface/enregistreur_macro.h"
 #include "platform/host/interface/pilote_commande.h"
@@ -47,6 +48,8 @@ IMPLEMENT_DYNAMIC(CDocUndoRedo, CDocument)
 BEGIN_MESSAGE_MAP(CDocUndoRedo, CDocument)
 ON_COMMAND(ID_EDIT_UNDO, &CDocUndoRedo::OnEditUndo)
 ON_COMMAND(ID_EDIT_REDO, &CDocUndoRedo::OnEditRedo)
+ON_COMMAND(ID_LISTE_ANNULER, &CDocUndoRedo::OnListeAnnulerRefaire)
+ON_COMMAND(ID_LISTE_REFAIRE, &CDocUndoRedo::OnListeAnnulerRefaire)
 ON_UPDATE_COMMAND_UI(ID_EDIT_UNDO, &CDocUndoRedo::OnUpdateEditUndo)
 ON_UPDATE_COMMAND_UI(ID_LISTE_ANNULER, &CDocUndoRedo::OnUpdateEditUndo)
 ON_UPDATE_COMMAND_UI(ID_EDIT_REDO, &CDocUndoRedo::OnUpdateEditRedo)
@@ -117,6 +120,14 @@ std::unique_ptr<CContremaitre> CDocUndoRedo::pFixeContremaitre(std::unique_ptr<C
 
 void CDocUndoRedo::Annule(int nNombre) { m_pclContremaitre->bAnnuleDernier(pGetVueActive(*this), nNombre); }
 void CDocUndoRedo::Refait(int nNombre) { m_pclContremaitre->bRefaitDernier(pGetVueActive(*this), nNombre); }
+
+BOOL CDocUndoRedo::OnListeAnnulerRefaire(UINT nCommande)
+{
+    const bool bAnnuler = nCommande == ID_LISTE_ANNULER;
+    const int nNombre = CDialUndoRedo(*this, bAnnuler).nDemande();
+    if (nNombre > 0) bAnnuler ? Annule(nNombre) : Refait(nNombre);
+    return TRUE;
+}
 
 // ---- Saved or modified ----------------------------------------------------------------------------------------------
 

@@ -93,6 +93,7 @@ public:
 
     void OnEditUndo() { Annule(1); }
     void OnEditRedo() { Refait(1); }
+    BOOL OnListeAnnulerRefaire(UINT nCommande); // as many as the user chooses in the list of the last changes
     void OnUpdateEditUndo(CCmdUI* pCmdUI);
     void OnUpdateEditRedo(CCmdUI* pCmdUI);
     void OnRejoueDerniere();

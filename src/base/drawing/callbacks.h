@@ -4,6 +4,8 @@
 
 #include "base/containers/reference_counting.h"
 
+#include <vector>
+
 template <class P>
 class ISimpleCallBack : public CKXUnknown
 {
@@ -112,3 +114,10 @@ public:
 private:
     CTReference<ISimpleCallBackRet<P, R>> m_pclTenu;
 };
+
+// Calls all of a list. Each may take itself or others out of it.
+template <class I, class... A>
+void nAppelleCallBacks(const std::vector<CTReference<I>>& tabCallBacks, A... arg)
+{
+    for (const CTReference<I>& pcl : std::vector(tabCallBacks)) pcl->Appelle(arg...);
+}

@@ -14,6 +14,7 @@ void EmpileKSE(bool bValeur)
     nAppelHoteEmpile(&nValeur, KSE_BOOLEEN);
 }
 void EmpileKSE(int nValeur) { nAppelHoteEmpile(&nValeur, KSE_ENTIER); }
+void EmpileKSE(std::int64_t nValeur) { nAppelHoteEmpile(&nValeur, KSE_ENTIER64); }
 void EmpileKSE(double dValeur) { nAppelHoteEmpile(&dValeur, KSE_REEL); }
 void EmpileKSE(const char16_t* pszValeur) { nAppelHoteEmpile(pszValeur ? pszValeur : u"", KSE_TEXTE); }
 void EmpileKSE(const CAny& clValeur) { nAppelHoteEmpile(&clValeur, KSE_ANY); }

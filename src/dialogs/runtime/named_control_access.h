@@ -24,6 +24,7 @@ struct stOCTETSKSE // the bytes of an image, for instance
 };
 void EmpileKSE(bool bValeur);
 void EmpileKSE(int nValeur);
+void EmpileKSE(std::int64_t nValeur);
 void EmpileKSE(double dValeur);
 void EmpileKSE(const char16_t* pszValeur); // null: an empty text
 inline void EmpileKSE(const CXYString& sValeur) { EmpileKSE(sValeur.sGetChaine()); }

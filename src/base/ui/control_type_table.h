@@ -1,0 +1,15 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+// What each kind of control is called and looks like in lists. Kinds are numbered as in the control categories: 1 a
+// label, 2 an edit, 3 a button.
+struct stDESCTYPECHAMP
+{
+    int nType;
+    UINT nNom;       // text
+    int nIconeListe; // in the editor's list of control icons
+    int nIconeObjet; // in the strip of object icons
+};
+
+const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType); // null for a number that no kind has

@@ -1,0 +1,97 @@
+#pragma once
+// What the editor hands to others, or keeps for them: docked dialogs, test runs, queries that belong to a control,
+// colour choices that stand for one another.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+#include "platform/mfc/cstring.h"
+#include "platform/mfc/wnd.h"
+
+class CAny;
+class CDocTemplate;
+class CDocument;
+class CKXDialog;
+class INoeudJSON;
+
+// A dialog as a pane of a window, which is the dialog's parent.
+class CDockKXDial : public CWnd
+{
+public:
+    ~CDockKXDial() override;
+    bool bAttacheDialogue(); // opens it
+
+protected:
+    CKXDialog* m_pclDialogue = nullptr; // the derived class's
+};
+
+// How an element is to be run in a test.
+class CInfoGo
+{
+public:
+    explicit CInfoGo(const CXYString& sNomElement) : m_sNomElement(sNomElement) {}
+
+    const CXYString& sGetNomElement() const { return m_sNomElement; }
+    const CXYString& sGetParametres() const { return m_sParametres; }
+    void AjouteParametre(const CXYString& sParametre); // blanks part them
+    void FixeOptions(DWORD dwOptions, bool bActive)
+    {
+        m_dwOptions = bActive ? m_dwOptions | dwOptions : m_dwOptions & ~dwOptions;
+    }
+    DWORD dwGetOptions() const { return m_dwOptions; }
+
+private:
+    CXYString m_sNomElement, m_sParametres;
+    DWORD m_dwOptions = 0;
+};
+
+// Whoever edits a query tells where it came from that it changed, or that the editor closes.
+class IContexteEditionRequete : public IInterfaceAddRefRelease
+{
+public:
+    virtual void Notifie(bool bFin) = 0;
+};
+
+// For a query that belongs to a control of a document. The document may be closed and opened again meanwhile.
+class CContexteEditionRequeteIntegre : public CImplAddRefRelease<IContexteEditionRequete>
+{
+public:
+    static constexpr UINT COMMANDE = 34255; // that the document is notified of: ON_NOTIFY(FIN, COMMANDE, ...)
+    enum eCODE : int
+    {
+        MODIFIEE = 1,
+        FIN = 2,
+    };
+
+    explicit CContexteEditionRequeteIntegre(CDocument& clDoc);
+    void Notifie(bool bFin) override;
+
+private:
+    CDocument* pChercheDocument() const;
+
+    const CDocument* m_pclDoc;
+    const CString m_sChemin;
+    const CDocTemplate* m_pclModele;
+};
+
+// The text of an object's member; false when there is none.
+bool bLitMembreTexte(const INoeudJSON& clObjet, const char16_t* pszNom, CXYString& sTexte);
+
+// ---- Colour choices of a window ------------------------------------------------------------------------------------
+
+class IComboCouleur
+{
+public:
+    virtual const CXYString& sGetNom() const = 0; // of its control; may be empty
+    virtual bool bPropage() const = 0;            // the others of the window follow it
+    virtual void ReappliqueCouleur() = 0;
+
+protected:
+    virtual ~IComboCouleur() = default;
+};
+
+// A window has one of each name: a new one takes the place of the one before. They are taken out before they go.
+void LieComboCouleur(HWND hFenetre, IComboCouleur& clCombo);
+void DelieComboCouleur(const IComboCouleur& clCombo);
+void PropageComboCouleur(const IComboCouleur& clCombo);
+IComboCouleur* pChercheComboCouleur(HWND hFenetre, const CXYString& sNom);
+IComboCouleur* pGetComboCouleurPopup(HWND hFenetre); // whose popup is open
