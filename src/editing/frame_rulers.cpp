@@ -1,7 +1,10 @@
 #include "editing/frame_rulers.h"
 
+#include "autres/commun_editeur/document_base.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
+#include "editing/hatched_frame_painter.h"
 #include "elements/base/selection_base.h"
 #include "elements/base/view_hints.h"
 #include "module/editor_options.h"
@@ -11,6 +14,7 @@
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 
+#include <algorithm>
 #include <cstring>
 
 IMPLEMENT_DYNCREATE(CMDIRulerChildFrame, CFrameObjetKX)
@@ -30,7 +34,7 @@ ON_UPDATE_COMMAND_UI(ID_COLLEREPERES, &CMDIRulerChildFrame::OnUpdateColleReperes
 END_MESSAGE_MAP()
 
 CMDIRulerChildFrame::CMDIRulerChildFrame()
-    : m_clBarreH(m_clRegles.clGetBarreH(), true), m_clBarreV(m_clRegles.clGetBarreV(), false)
+    : m_clBarreH(*this, m_clRegles.clGetBarreH(), true), m_clBarreV(*this, m_clRegles.clGetBarreV(), false)
 {
 }
 
@@ -66,10 +70,10 @@ void CMDIRulerChildFrame::RecalculeRegles()
 {
     const CElementSelection* pclFenetre = m_pclCalque ? m_pclCalque->pGetRacine() : nullptr;
     if (!pclFenetre || !m_clBarreH.m_hWnd || !m_clBarreV.m_hWnd) return;
-    m_clRegles.RecalculeDepuisElement(*pclFenetre);
-    POINT ptCoin{};
+    m_clRegles.RecalculeDepuisElement(*pclFenetre, m_pclCalque->nGetZoom());
     const POINT ptOrigine = m_pclCalque->GetOrigine();
-    ptCoin = {-ptOrigine.x, -ptOrigine.y};
+    const int nDecalage = m_pclCalque->nGetDecalage();
+    POINT ptCoin{nDecalage - ptOrigine.x, nDecalage - ptOrigine.y};
     POINT ptV = ptCoin;
     m_pclCalque->MapWindowPoints(&m_clBarreH, &ptCoin, 1);
     m_pclCalque->MapWindowPoints(&m_clBarreV, &ptV, 1);
@@ -85,23 +89,75 @@ void CMDIRulerChildFrame::OnUpdateRegles(CCmdUI* pCmdUI)
 
 // ---- Guides ---------------------------------------------------------------------------------------------------------
 
+void CMDIRulerChildFrame::RedessineRegles()
+{
+    for (CRegleBarFenetre* pclBarre : {&m_clBarreH, &m_clBarreV})
+        if (pclBarre->m_hWnd) pclBarre->Invalidate();
+    if (m_pclCalque) m_pclCalque->InvalideRect();
+}
+
+void CMDIRulerChildFrame::InvalideEntre(bool bHorizontale, int n1, int n2)
+{
+    constexpr int BORD = 3;
+    clGetBarreFenetre(bHorizontale).Invalidate();
+    if (!m_pclCalque) return;
+    RECT rc;
+    m_pclCalque->GetClientRect(&rc);
+    const POINT ptOrigine = m_pclCalque->GetOrigine();
+    OffsetRect(&rc, ptOrigine.x, ptOrigine.y);
+    const auto [nDebut, nFin] = std::minmax(n1, n2);
+    (bHorizontale ? rc.left : rc.top) = nZoomValeur(nDebut, m_pclCalque->nGetZoom()) - BORD;
+    (bHorizontale ? rc.right : rc.bottom) = nZoomValeur(nFin, m_pclCalque->nGetZoom()) + BORD;
+    m_pclCalque->InvalideRect(&rc);
+}
+
+// Lines go on beyond the window, where elements may be dragged; margins lie inside it.
 void CMDIRulerChildFrame::DessineGuides(CDC& clDC)
 {
     if (!m_bGuides || !bReglesAffichees() || !m_pclCalque) return;
+    RECT rcVue;
+    if (clDC.GetClipBox(&rcVue) == NULLREGION) return;
+    for (const bool bHorizontale : {true, false}) {
+        DessineMarges(clDC, bHorizontale);
+        const CRegleBar& clRegle = m_clRegles.clGetBarre(bHorizontale);
+        for (const int nGuide : clRegle.GetGuides()) {
+            if (nGuide < 0 || nGuide > clRegle.nGetLongueur()) continue;
+            const int n = nZoomValeur(nGuide, m_pclCalque->nGetZoom());
+            const RECT rc =
+                bHorizontale ? RECT{n, rcVue.top, n + 1, rcVue.bottom} : RECT{rcVue.left, n, rcVue.right, n + 1};
+            clDC.FillSolidRect(&rc, m_clRegles.GetCouleurGuides());
+        }
+    }
+}
+
+void CMDIRulerChildFrame::DessineMarges(CDC& clDC, bool bHorizontale)
+{
+    static constexpr WORD MOTIF_BANDE[8] = {0xFE, 0xFD, 0xFB, 0xF7, 0xEF, 0xDF, 0xBF, 0x7F},
+                          MOTIF_LIMITE[8] = {0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA};
+    const CEtatDC clEtat(&clDC);
+    const POINT ptOrigine = clDC.GetWindowOrg();
+    clDC.SetBrushOrg(-ptOrigine.x, -ptOrigine.y); // the pattern moves with the window
+    const CRegleBar& clRegle = m_clRegles.clGetBarre(bHorizontale);
     const int nZoom = m_pclCalque->nGetZoom();
-    const int nLargeur = nZoomValeur(m_clRegles.clGetBarreH().nGetLongueur(), nZoom);
-    const int nHauteur = nZoomValeur(m_clRegles.clGetBarreV().nGetLongueur(), nZoom);
-    const COLORREF cl = m_clRegles.GetCouleurGuides();
-    for (const int nGuide : m_clRegles.clGetBarreH().GetGuides())
-        clDC.FillSolidRect(nZoomValeur(nGuide, nZoom), 0, 1, nHauteur, cl);
-    for (const int nGuide : m_clRegles.clGetBarreV().GetGuides())
-        clDC.FillSolidRect(0, nZoomValeur(nGuide, nZoom), nLargeur, 1, cl);
+    const int nFin = nZoomValeur(clRegle.nGetLongueur(), nZoom);
+    const int nTravers = nZoomValeur(m_clRegles.clGetBarre(!bHorizontale).nGetLongueur(), nZoom);
+    const int nDebutMarge = clRegle.nGetMargeZoom(true), nFinMarge = clRegle.nGetMargeZoom(false);
+    const auto Remplit = [&](const WORD(&tabMotif)[8], int n1, int n2) {
+        CBitmap clMotif;
+        clMotif.CreateBitmap(8, 8, 1, 1, tabMotif);
+        CBrush clBrosse;
+        clBrosse.CreatePatternBrush(&clMotif);
+        const RECT rc = bHorizontale ? RECT{n1, 0, n2 + 1, nTravers + 1} : RECT{0, n1, nTravers + 1, n2 + 1};
+        CDessinCadreHachure::DessineMotif(&clDC, rc, clBrosse, m_clRegles.GetCouleurGuides());
+    };
+    if (nDebutMarge > 0) Remplit(MOTIF_BANDE, 0, nDebutMarge), Remplit(MOTIF_LIMITE, nDebutMarge, nDebutMarge + 1);
+    if (nFinMarge < nFin) Remplit(MOTIF_BANDE, nFinMarge, nFin), Remplit(MOTIF_LIMITE, nFinMarge - 1, nFinMarge);
 }
 
 void CMDIRulerChildFrame::OnAfficheGuides()
 {
     m_bGuides = !m_bGuides;
-    if (m_pclCalque) m_pclCalque->InvalideRect();
+    RedessineRegles();
 }
 
 void CMDIRulerChildFrame::OnUpdateGuides(CCmdUI* pCmdUI)
@@ -140,7 +196,9 @@ void CMDIRulerChildFrame::OnColleReperes()
 void CMDIRulerChildFrame::OnUpdateColleReperes(CCmdUI* pCmdUI)
 {
     COleDataObject clDonnees;
-    pCmdUI->Enable(clDonnees.AttachClipboard() && clDonnees.IsDataAvailable(g_cfRegle));
+    auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, GetActiveDocument());
+    pCmdUI->Enable(pclDoc && pclDoc->bEstModifiable() && clDonnees.AttachClipboard() &&
+                   clDonnees.IsDataAvailable(g_cfRegle));
 }
 
 // What is read doesn't show or hide the rulers.
@@ -155,5 +213,6 @@ void CMDIRulerChildFrame::LitRegles(CKXBuffer& clBuffer)
     m_clRegles.FixeAffichee(bAffichee);
     RecalcLayout();
     RecalculeRegles();
+    RedessineRegles();
     if (CDocument* pclDoc = GetActiveDocument()) pclDoc->UpdateAllViews(nullptr, MAJ_GUIDES);
 }

@@ -18,11 +18,16 @@ public:
     bool bReglesAffichees() const { return m_clRegles.bGetAffichee(); }
     void AfficheRegles(bool bAffiche);
     void LitRegles(CKXBuffer& clBuffer);
+    CRegleBarFenetre& clGetBarreFenetre(bool bHorizontale) { return bHorizontale ? m_clBarreH : m_clBarreV; }
 
     // The layer over the view to which the rulers belong; null when it goes. The rulers can't be shown without one.
     void FixeCalque(CCalquePoignee* pclCalque);
+    CCalquePoignee* pGetCalque() const { return m_pclCalque; }
     void RecalculeRegles(); // the view has another size, zoom or place
     void Recalcule(int, int) override { RecalculeRegles(); }
+    void RedessineRegles() override;
+    // The view and the ruler, between two positions on it.
+    void InvalideEntre(bool bHorizontale, int n1, int n2);
     void DessineGuides(CDC& clDC) override;
 
     BOOL OnCreateClient(CREATESTRUCTW* pstCreation, CCreateContext* pclContexte) override;
@@ -37,6 +42,8 @@ public:
     DECLARE_MESSAGE_MAP()
 
 private:
+    void DessineMarges(CDC& clDC, bool bHorizontale);
+
     CRegle m_clRegles;
     CRegleBarFenetre m_clBarreH, m_clBarreV;
     CCalquePoignee* m_pclCalque = nullptr;

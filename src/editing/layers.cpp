@@ -35,11 +35,7 @@ bool CCalque::bCree(LPCWSTR pszNom, const RECT& rc, CWnd* pclParent, UINT nId)
                     rc, pclParent, nId);
 }
 
-void CCalque::FixeOrigine(int x, int y)
-{
-    const int nDecalage = m_nZoom > 100 ? m_nZoom / 200 : 0;
-    CClientDC(this).SetWindowOrg(x + nDecalage, y + nDecalage);
-}
+void CCalque::FixeOrigine(int x, int y) { CClientDC(this).SetWindowOrg(x + nGetDecalage(), y + nGetDecalage()); }
 
 POINT CCalque::GetOrigine() { return CClientDC(this).GetWindowOrg(); }
 

@@ -26,8 +26,10 @@ public:
     int nGetZoom() const { return m_nZoom; } // in percent
     int SetZoom(int nZoom) { return m_nZoom = nZoom; }
 
-    // The point of the layer's content, in zoomed pixels, that lies in the upper left corner.
+    // The point of the layer's content, in zoomed pixels, that lies in the upper left corner. Where pixels are large,
+    // what is drawn goes half a one further, so that lines have sides on both of theirs.
     void FixeOrigine(int x, int y);
+    int nGetDecalage() const { return m_nZoom > 100 ? m_nZoom / 200 : 0; }
     POINT GetOrigine();
 
     // Draws the layer and what hangs on it into the view's image, scrolled by (dx, dy).

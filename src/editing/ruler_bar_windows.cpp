@@ -1,9 +1,14 @@
 #include "editing/ruler_bar_windows.h"
 
+#include "autres/commun_editeur/document_base.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/drawing/saved_dc.h"
 #include "base/ui/host_services.h"
+#include "base/ui/menus.h"
 #include "base/ui/zoom.h"
+#include "editing/frame_rulers.h"
+#include "editing/guide_dragging.h"
+#include "features/guide_features.h"
 #include "platform/host/interface/interface_application.h"
 
 #include <algorithm>
@@ -12,7 +17,8 @@
 namespace {
 constexpr UINT ID_REGLE_H = 17032, ID_REGLE_V = 17033;
 constexpr int EPAISSEUR = 15, RETRAIT = 2;
-constexpr int PAS = 6, PAS_PAR_NOMBRE = 5; // in pixels of the edited window, and in steps
+constexpr int PAS = CRegleBar::PAS, PAS_PAR_NOMBRE = 5; // in pixels of the edited window, and in steps
+constexpr UINT ID_AJOUTEGUIDE = 33177, ID_SUPPRIMEGUIDE = 33178, ID_SUPPRIMETOUT = 33179, MENU_REGLES = 4055;
 
 COLORREF clDecale(COLORREF cl, int n)
 {
@@ -27,6 +33,16 @@ bool bClaire(COLORREF cl) { return 0.299 * GetRValue(cl) + 0.587 * GetGValue(cl)
 
 BEGIN_MESSAGE_MAP(CRegleBarFenetre, CDialogBar)
 ON_WM_ERASEBKGND()
+ON_WM_SETCURSOR()
+ON_WM_LBUTTONDOWN()
+ON_WM_LBUTTONDBLCLK()
+ON_WM_RBUTTONUP()
+ON_COMMAND(ID_AJOUTEGUIDE, &CRegleBarFenetre::OnAjouteGuide)
+ON_UPDATE_COMMAND_UI(ID_AJOUTEGUIDE, &CRegleBarFenetre::OnUpdateAjouteGuide)
+ON_COMMAND(ID_SUPPRIMEGUIDE, &CRegleBarFenetre::OnSupprimeGuide)
+ON_UPDATE_COMMAND_UI(ID_SUPPRIMEGUIDE, &CRegleBarFenetre::OnUpdateSupprimeGuide)
+ON_COMMAND(ID_SUPPRIMETOUT, &CRegleBarFenetre::OnSupprimeTout)
+ON_UPDATE_COMMAND_UI(ID_SUPPRIMETOUT, &CRegleBarFenetre::OnUpdateSupprimeTout)
 END_MESSAGE_MAP()
 
 BOOL CRegleBarFenetre::bCree(CFrameWnd* pclCadre)
@@ -119,10 +135,10 @@ void CRegleBarFenetre::DessineGraduations(CDC& clDC, int nLongueurBarre)
     if (nPasParNombre * nPas <= nEcartMin) nPasParNombre *= nEcartMin / (nPasParNombre * nPas) + 1;
 
     const int nBas = nEchelle(EPAISSEUR);
-    if (m_bHorizontale) clDC.IntersectClipRect(nBas, 0, nLongueurBarre, nBas); // not above the vertical ruler
-    // From the first step that may be seen, or a number that reaches into the bar.
-    int nRang = nDezoomValeur(-m_nDebut, m_nZoom) / PAS - nPasParNombre;
+    const int nPremier = m_bHorizontale ? nBas : 0; // not above the vertical ruler
+    int nRang = nDezoomValeur(nPremier - m_nDebut, m_nZoom) / PAS - 1;
     for (int n = nPosition(nRang * PAS); n < nLongueurBarre; n = nPosition(++nRang * PAS)) {
+        if (n < nPremier) continue;
         const bool bNombre = nRang % nPasParNombre == 0;
         if (!bNombre && nPas <= 2) continue;
         const RECT rc = rcBande(n, n + 1, nEchelle(bNombre ? 6 : 12), nBas);
@@ -163,4 +179,134 @@ void CRegleBarFenetre::DessineRepere(CDC& clDC, int nAxe)
     clDC.SelectObject(&clFond);
     clDC.SelectObject(&clBord);
     clDC.Polygon(tabPoints, static_cast<int>(std::size(tabPoints)));
+}
+
+// ---- Positions under the mouse -------------------------------------------------------------------------------------
+
+bool CRegleBarFenetre::bGetPosition(POINT ptEcran, int& nPosition) const
+{
+    ScreenToClient(&ptEcran);
+    const int nAxe = m_bHorizontale ? ptEcran.x : ptEcran.y;
+    nPosition = nDezoomValeur(nAxe - m_nDebut, m_nZoom);
+    const int nPremier = m_bHorizontale ? nEchelle(EPAISSEUR) : 0; // not above the other ruler
+    return nAxe >= std::max(nPremier, m_nDebut) && nPosition >= 0 && nPosition < m_clRegle.nGetLongueur();
+}
+
+int CRegleBarFenetre::nGetPositionBornee(POINT ptEcran) const
+{
+    ScreenToClient(&ptEcran);
+    const int nAxe = m_bHorizontale ? ptEcran.x : ptEcran.y;
+    return std::clamp(nDezoomValeur(nAxe - m_nDebut, m_nZoom), 0, m_clRegle.nGetLongueur());
+}
+
+void CRegleBarFenetre::PositionneCurseurSuivi() const
+{
+    ::SetCursor(::LoadCursorW(nullptr, MAKEINTRESOURCEW(m_bHorizontale ? IDC_SIZEWE : IDC_SIZENS)));
+}
+
+BOOL CRegleBarFenetre::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
+{
+    POINT pt;
+    ::GetCursorPos(&pt);
+    int nPosition;
+    if (!bGetPosition(pt, nPosition) || m_clRegle.nGuideSous(nPosition) == REPERE_AUCUN)
+        return CDialogBar::OnSetCursor(pclFenetre, nZone, nMessage);
+    PositionneCurseurSuivi();
+    return TRUE;
+}
+
+// ---- Guides and margins --------------------------------------------------------------------------------------------
+
+CDocumentObjetKX* CRegleBarFenetre::pGetDocument() const
+{
+    auto* pclDoc = DYNAMIC_DOWNCAST(CDocumentObjetKX, m_clCadre.GetActiveDocument());
+    return pclDoc && m_clCadre.pGetCalque() && pclDoc->bEstModifiable() ? pclDoc : nullptr;
+}
+
+bool CRegleBarFenetre::bExecute(std::unique_ptr<CFoncUtil> pclFonc)
+{
+    CDocumentObjetKX* pclDoc = pGetDocument();
+    return pclDoc && pclDoc->bExecuteFoncUtil(std::move(pclFonc), m_clCadre.GetActiveView()) == eEXECUTION::FAIT;
+}
+
+void CRegleBarFenetre::OnLButtonDown(UINT, POINT pt)
+{
+    m_bDoubleClicSupprime = false;
+    ClientToScreen(&pt);
+    int nPosition;
+    if (!pGetDocument() || ::GetCapture() || !bGetPosition(pt, nPosition)) return;
+    int nRepere = m_clRegle.nGuideSous(nPosition);
+    const bool bNouveau = nRepere == REPERE_AUCUN;
+    if (bNouveau) {
+        if (::GetKeyState(VK_SHIFT) >= 0) nPosition = CRegleBar::nAimanteGrille(nPosition);
+        nRepere = m_clRegle.nEmpileGuide(nPosition);
+    }
+    m_bDoubleClicSupprime = nRepere >= 0 && !bNouveau;
+    std::unique_ptr<CFoncUtil> pclFonc = CSuiviGuide(m_clCadre, m_bHorizontale, nRepere, bNouveau).pSuit();
+    if (!pclFonc) return; // this ruler may be gone, too
+    m_bDoubleClicSupprime = false;
+    bExecute(std::move(pclFonc));
+}
+
+void CRegleBarFenetre::OnLButtonDblClk(UINT, POINT pt)
+{
+    if (!std::exchange(m_bDoubleClicSupprime, false)) return;
+    ClientToScreen(&pt);
+    int nPosition;
+    const int nRepere = bGetPosition(pt, nPosition) ? m_clRegle.nGuideSous(nPosition) : REPERE_AUCUN;
+    if (nRepere >= 0) bExecute(std::make_unique<CFoncSupprimeGuide>(m_bHorizontale, m_clRegle.nGetPosition(nRepere)));
+}
+
+// ---- Menu ----------------------------------------------------------------------------------------------------------
+
+void CRegleBarFenetre::OnRButtonUp(UINT, POINT pt)
+{
+    ClientToScreen(&pt);
+    if (!bGetPosition(pt, m_nPositionMenu)) m_nPositionMenu = HORS_FENETRE;
+    m_nRepereMenu = m_nPositionMenu == HORS_FENETRE ? REPERE_AUCUN : m_clRegle.nGuideSous(m_nPositionMenu);
+    CMenu clMenu;
+    if (!clMenu.LoadMenu(MENU_REGLES)) return;
+    nAfficheMenuContextuel(*clMenu.GetSubMenu(0), TPM_RIGHTBUTTON, pt.x, pt.y, this);
+}
+
+// What isn't about this ruler alone is for its frame.
+BOOL CRegleBarFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    return CDialogBar::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo) ||
+           m_clCadre.OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+}
+
+void CRegleBarFenetre::OnAjouteGuide()
+{
+    if (m_nPositionMenu != HORS_FENETRE) bExecute(std::make_unique<CFoncCreeGuide>(m_bHorizontale, m_nPositionMenu));
+}
+
+void CRegleBarFenetre::OnUpdateAjouteGuide(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(m_nPositionMenu != HORS_FENETRE && m_nRepereMenu < 0 && pGetDocument());
+}
+
+void CRegleBarFenetre::OnSupprimeGuide()
+{
+    bExecute(std::make_unique<CFoncSupprimeGuide>(m_bHorizontale, m_clRegle.nGetPosition(m_nRepereMenu)));
+}
+
+void CRegleBarFenetre::OnUpdateSupprimeGuide(CCmdUI* pCmdUI) { pCmdUI->Enable(m_nRepereMenu >= 0 && pGetDocument()); }
+
+void CRegleBarFenetre::OnSupprimeTout()
+{
+    constexpr unsigned TEXTE_TOUT = 28231;
+    CDocumentObjetKX* pclDoc = pGetDocument();
+    if (!pclDoc) return;
+    CContremaitre& clContremaitre = pclDoc->clGetContremaitre();
+    if (clContremaitre.DebutModificationId(TEXTE_TOUT) != eEXECUTION::FAIT) return;
+    const std::vector<int> tabGuides = m_clRegle.GetGuides();
+    for (const int nGuide : tabGuides)
+        if (!bExecute(std::make_unique<CFoncSupprimeGuide>(m_bHorizontale, nGuide))) break;
+    clContremaitre.bFinModification();
+}
+
+void CRegleBarFenetre::OnUpdateSupprimeTout(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(!m_clRegle.GetGuides().empty() && pGetDocument());
 }

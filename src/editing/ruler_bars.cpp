@@ -11,24 +11,69 @@ void CRegleBar::FixeEtendue(int nLongueur, int nZoom)
     m_nZoom = nZoom;
 }
 
-void CRegleBar::FixeMarges(int nDebut, int nFin)
+// ---- Margins -------------------------------------------------------------------------------------------------------
+
+int CRegleBar::nBorneMarge(int nRepere, int nPosition, bool bLesDeux) const
 {
-    m_nMargeDebut = nDebut;
-    m_nMargeFin = nFin;
+    const bool bFin = nRepere == REPERE_MARGEFIN;
+    const int nMax = bLesDeux ? m_nLongueur / 2 : m_nLongueur - (bFin ? m_stMarges.nDebut : m_stMarges.nFin);
+    const int nMarge = std::min(bFin ? m_nLongueur - nPosition : nPosition, nMax);
+    return bFin ? m_nLongueur - nMarge : nMarge;
+}
+
+void CRegleBar::DeplaceMarge(int nRepere, int nPosition, bool bLesDeux)
+{
+    nPosition = nBorneMarge(nRepere, nPosition, bLesDeux);
+    const int nMarge = nRepere == REPERE_MARGEFIN ? m_nLongueur - nPosition : nPosition;
+    if (bLesDeux || nRepere == REPERE_MARGEDEBUT) m_stMarges.nDebut = nMarge;
+    if (bLesDeux || nRepere == REPERE_MARGEFIN) m_stMarges.nFin = nMarge;
 }
 
 int CRegleBar::nGetMargeZoom(bool bDebut) const
 {
-    return MulDiv(bDebut ? m_nMargeDebut : m_nLongueur - m_nMargeFin, m_nZoom, 100);
+    return MulDiv(nGetPosition(bDebut ? REPERE_MARGEDEBUT : REPERE_MARGEFIN), m_nZoom, 100);
+}
+
+// ---- Guides --------------------------------------------------------------------------------------------------------
+
+int CRegleBar::nGetPosition(int nRepere) const
+{
+    if (nRepere == REPERE_MARGEDEBUT) return m_stMarges.nDebut;
+    return nRepere == REPERE_MARGEFIN ? m_nLongueur - m_stMarges.nFin : m_tabGuides.at(nRepere);
+}
+
+int CRegleBar::nGuideSous(int nPosition) const
+{
+    constexpr int PORTEE = 6; // on the screen
+    const int nPortee = MulDiv(PORTEE, 100, m_nZoom);
+    const auto nEcart = [&](int nRepere) { return std::abs(nPosition - nGetPosition(nRepere)); };
+    for (int i = 0; i < static_cast<int>(m_tabGuides.size()); ++i)
+        if (nEcart(i) <= nPortee) return i;
+    for (const int nMarge : {REPERE_MARGEFIN, REPERE_MARGEDEBUT})
+        if (nEcart(nMarge) < nPortee) return nMarge;
+    return REPERE_AUCUN;
+}
+
+int CRegleBar::nAimanteGrille(int nPosition)
+{
+    const int nReste = nPosition % PAS;
+    return nPosition - nReste + (nReste > PAS / 2 ? PAS : 0);
 }
 
 int CRegleBar::nAjouteGuide(int nPosition, int nIndice)
 {
     const auto it = std::ranges::find(m_tabGuides, nPosition);
     if (it != m_tabGuides.end()) return static_cast<int>(it - m_tabGuides.begin());
-    if (nIndice < 0) nIndice = static_cast<int>(m_tabGuides.size());
+    const int nNb = static_cast<int>(m_tabGuides.size());
+    if (nIndice < 0 || nIndice > nNb) nIndice = nNb;
     m_tabGuides.insert(m_tabGuides.begin() + nIndice, nPosition);
     return nIndice;
+}
+
+int CRegleBar::nEmpileGuide(int nPosition)
+{
+    m_tabGuides.push_back(nPosition);
+    return static_cast<int>(m_tabGuides.size()) - 1;
 }
 
 int CRegleBar::nSupprimeGuide(int nIndice)
@@ -54,8 +99,8 @@ bool CRegleBar::bAimanteValeur(int& nPosition) const
         nPosition = n;
     };
     std::ranges::for_each(m_tabGuides, Essaie);
-    Essaie(m_nMargeDebut);
-    Essaie(m_nLongueur - m_nMargeFin);
+    Essaie(nGetPosition(REPERE_MARGEDEBUT));
+    Essaie(nGetPosition(REPERE_MARGEFIN));
     return nMieux < SEUIL;
 }
 
@@ -73,7 +118,9 @@ bool CRegleBar::bAimanteSegment(int& nDebut, int& nFin) const
 
 void CRegleBar::Ecrit(CKXBuffer& clBuffer) const
 {
-    clBuffer.EcritEntier(m_nMargeFin).EcritEntier(static_cast<int>(m_tabGuides.size()) + 1).EcritEntier(m_nMargeDebut);
+    clBuffer.EcritEntier(m_stMarges.nFin)
+        .EcritEntier(static_cast<int>(m_tabGuides.size()) + 1)
+        .EcritEntier(m_stMarges.nDebut);
     for (const int nGuide : m_tabGuides) clBuffer.EcritEntier(nGuide);
 }
 
@@ -93,6 +140,6 @@ void CRegleBar::Lit(CKXBuffer& clBuffer, int nVersion)
     std::vector<int> tabGuides(nNb);
     for (int& nGuide : tabGuides) nGuide = nLitPosition();
 
-    FixeMarges(nDebut, nFin);
+    m_stMarges = {nDebut, nFin};
     m_tabGuides = std::move(tabGuides);
 }

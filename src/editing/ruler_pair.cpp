@@ -2,17 +2,21 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/selection_base.h"
+#include "platform/mfc/doc.h"
+#include "platform/mfc/frame.h"
+
+#include <algorithm>
 
 namespace {
 constexpr DWORD VERSION = 4, VERSION_COULEUR = 3; // before, the colour that was stored didn't count
 } // namespace
 
-void CRegle::RecalculeDepuisElement(const CElementSelection& clElement)
+void CRegle::RecalculeDepuisElement(const CElementSelection& clElement, int nZoom)
 {
     RECT rc;
     if (!clElement.bGetRectClient(rc)) rc = clElement.GetRectLocal();
-    m_clBarreH.FixeEtendue(rc.right - rc.left, 100);
-    m_clBarreV.FixeEtendue(rc.bottom - rc.top, 100);
+    m_clBarreH.FixeEtendue(rc.right - rc.left, nZoom);
+    m_clBarreV.FixeEtendue(rc.bottom - rc.top, nZoom);
 }
 
 void CRegle::GetRectMarges(RECT& rc) const
@@ -63,4 +67,14 @@ void CRegle::Lit(CKXBuffer& clBuffer)
     clLue.m_clBarreH.Lit(clBuffer, static_cast<int>(dwVersion));
     clLue.m_clBarreV.Lit(clBuffer, static_cast<int>(dwVersion));
     *this = clLue;
+}
+
+std::vector<ICadreAvecRegles*> tabGetCadresAvecRegles(const CDocument& clDoc)
+{
+    std::vector<ICadreAvecRegles*> tabCadres;
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
+        auto* pclCadre = dynamic_cast<ICadreAvecRegles*>(clDoc.GetNextView(pos)->GetParentFrame());
+        if (pclCadre && std::ranges::find(tabCadres, pclCadre) == tabCadres.end()) tabCadres.push_back(pclCadre);
+    }
+    return tabCadres;
 }

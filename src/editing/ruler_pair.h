@@ -3,6 +3,7 @@
 
 #include "editing/ruler_bars.h"
 
+class CDocument;
 class CElementSelection;
 
 class CRegle
@@ -10,7 +11,8 @@ class CRegle
 public:
     CRegleBar& clGetBarreH() { return m_clBarreH; }
     CRegleBar& clGetBarreV() { return m_clBarreV; }
-    void RecalculeDepuisElement(const CElementSelection& clElement);
+    CRegleBar& clGetBarre(bool bHorizontale) { return bHorizontale ? m_clBarreH : m_clBarreV; }
+    void RecalculeDepuisElement(const CElementSelection& clElement, int nZoom = 100);
     void GetRectMarges(RECT& rc) const; // between the margin markers
     void DecaleGuides(POINT ptDelta);
     // To guides and margins, while the rulers are shown.
@@ -39,7 +41,10 @@ class ICadreAvecRegles
 public:
     virtual CRegle& clGetRegles() = 0;
     virtual const CRegle& clGetRegles() const = 0;
+    virtual void RedessineRegles() = 0; // guides or margins have changed
 
 protected:
     virtual ~ICadreAvecRegles() = default;
 };
+// Those around the views of a document.
+std::vector<ICadreAvecRegles*> tabGetCadresAvecRegles(const CDocument& clDoc);

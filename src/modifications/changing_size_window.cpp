@@ -8,27 +8,16 @@
 #include "modifications/selected_elements.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/pilote_commande.h"
-#include "platform/mfc/frame.h"
 #include "platform/windows/user.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
 
 constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
-
-void DecaleReglesVues(const CDocFenetre& clDoc, SIZE difference)
-{
-    std::set<ICadreAvecRegles*> tabCadres; // one may hold several views
-    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
-        tabCadres.insert(dynamic_cast<ICadreAvecRegles*>(clDoc.GetNextView(pos)->GetParentFrame()));
-    for (ICadreAvecRegles* pclCadre : tabCadres)
-        if (pclCadre) pclCadre->clGetRegles().DecaleGuides({difference.cx, difference.cy});
-}
 } // namespace
 
 CChangeTailleFenetre::CLimites CChangeTailleFenetre::tabLitLimites(const CEFenetre& clFenetre)
@@ -74,7 +63,9 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 // What lies around the window.
 void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const
 {
-    if (m_dwOptions & TAILLEFENETRE_DECALE) DecaleReglesVues(clDoc, difference);
+    if (m_dwOptions & TAILLEFENETRE_DECALE)
+        for (ICadreAvecRegles* pclCadre : tabGetCadresAvecRegles(clDoc))
+            pclCadre->clGetRegles().DecaleGuides({difference.cx, difference.cy});
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
         if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(-difference.cx, -difference.cy);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
