@@ -14,9 +14,9 @@ void CCadreTrackerFenResizeChamp::FixeRect(const RECT& rc)
     if (!m_bSuivi) CCadreTrackerFen::FixeRect(rc);
 }
 
-std::vector<std::pair<CEBase*, RECT>> CCadreTrackerFenResizeChamp::tabRecupereModifications() const
+CCadreTrackerFenResizeChamp::CListe CCadreTrackerFenResizeChamp::tabRecupereModifications() const
 {
-    std::vector<std::pair<CEBase*, RECT>> tab;
+    CListe tab;
     RECT rcNouveau, rcInitial;
     for (int i = 0; CElementSelection* pclElement = m_clGroupe.pGetElementSuivant(i, rcNouveau, rcInitial);)
         if (rcNouveau != rcInitial) tab.emplace_back(static_cast<CEBase*>(pclElement), rcNouveau);

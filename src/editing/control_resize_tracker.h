@@ -14,7 +14,8 @@ public:
     CCadreTrackerFenResizeChamp(const RECT& rc, UINT nStyle) : CCadreTrackerFen(rc, nStyle, true, true) {}
 
     // After a drag that several controls followed: those that it changed, and where they would lie.
-    std::vector<std::pair<CEBase*, RECT>> tabRecupereModifications() const;
+    using CListe = std::vector<std::pair<CEBase*, RECT>>;
+    CListe tabRecupereModifications() const;
 
     void FixeRect(const RECT& rc) override; // not while the mouse drags: the control tells what it was told
     void Dessine(CDC* pclDC, int nAspect) override { DessineCadre(pclDC, nAspect); }

@@ -283,24 +283,23 @@ int CCadreTracker::nTrack(CWnd* pclFenetre, POINT pt, UINT nOptions, CElementSel
 
     m_bAllowInvert = FALSE;
     const POINT ptCurseur = ptGetCurseur(*pclFenetre);
+    m_nPoignee = nPoignee;
+    if (nOptions & SUIVI_SAISIE) {
+        m_pclSaisie = pCreeSaisie(ptCurseur);
+        if (!m_pclSaisie) return RIEN;
+    }
     m_pclClient = pclClient;
     m_pclParent = pclFenetre->GetParent();
-    m_nPoignee = nPoignee;
-    if (nOptions & SUIVI_SAISIE) m_pclSaisie = pCreeSaisie(ptCurseur);
-
-    int nBoucle = RIEN;
-    if (m_pclSaisie || !(nOptions & SUIVI_SAISIE)) {
-        DebutSuivi(nPoignee);
-        m_rcDebut = m_rect;
-        nBoucle = nTrackHandle(nPoignee, pclFenetre, ptCurseur, nullptr);
-        m_pclSaisie.reset();
-        FinSuivi();
-        AfficheMessageStatut(0);
-        if (nBoucle == CHANGE)
-            m_rcLogique = GetRectSuivi();
-        else
-            m_rect = m_rcDebut;
-    }
+    DebutSuivi(nPoignee);
+    m_rcDebut = m_rect;
+    const int nBoucle = nTrackHandle(nPoignee, pclFenetre, ptCurseur, nullptr);
+    m_pclSaisie.reset();
+    FinSuivi();
+    AfficheMessageStatut(0);
+    if (nBoucle == CHANGE)
+        m_rcLogique = GetRectSuivi();
+    else
+        m_rect = m_rcDebut;
     m_pclClient = nullptr;
     m_pclParent = nullptr;
     return nBoucle == CHANGE ? CHANGE : nResultatInchange(nPoignee, nBoucle);

@@ -49,9 +49,9 @@ constexpr void NormaliseRect(RECT& rc)
     if (rc.top > rc.bottom) std::swap(rc.top, rc.bottom);
 }
 
-// How a drag is begun.
-constexpr UINT SUIVI_SAISIE = 0x2;  // the user types the place instead of dragging
-constexpr UINT SUIVI_DEPLACE = 0x4; // the frame may be moved by its middle
+// How a drag is begun: the key flags of the mouse message.
+constexpr UINT SUIVI_SAISIE = MK_RBUTTON; // the user types the place instead of dragging
+constexpr UINT SUIVI_DEPLACE = MK_SHIFT;  // the frame may be moved by its middle
 
 // A small window in which the user types where the frame goes.
 class ISaisieTracker

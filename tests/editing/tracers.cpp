@@ -5,8 +5,16 @@
 #include "editing/control_resize_tracker.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
+#include "elements/controls/inner_frame_control.h"
 #include "module/editor_options.h"
+#include "platform/windows/kernel.h"
 #include "tests/view/vue_fenetre.h"
+
+// Lets its inner frame be seen.
+struct CSaisieOuverte : CEChampCadreInt
+{
+    using CEChampCadreInt::pGetTrackerInterne;
+};
 
 class CTraceurs : public CVues
 {
@@ -61,6 +69,13 @@ protected:
             bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd, (pszDossier + ("/" + sNom + ".png")).c_str());
     }
 
+    void Applique()
+    {
+        ASSERT_TRUE(m_pclFonc);
+        EXPECT_EQ(m_pclDoc->bExecuteFoncUtil(std::move(m_pclFonc), m_pclVue), eEXECUTION::FAIT);
+        bureau::Travaille();
+    }
+
     std::unique_ptr<CFoncUtil> m_pclFonc;
     CEBase *m_pclA = nullptr, *m_pclB = nullptr, *m_pclSaisie = nullptr;
 };
@@ -98,9 +113,26 @@ TEST_F(CTraceurs, AControlFollowsItsHandleAndWaitsForTheCommand)
         const RECT rcVoulu{20, 80, 155, 134}; // the usual gap above the next control
         EXPECT_EQ(rcPendant, rcVoulu);
         EXPECT_EQ(m_pclB->GetRect(), rcAvant);
-        EXPECT_EQ(m_pclB->pGetTracker()->GetRect(), rcVoulu);
-        m_pclB->ModifieRect(rcAvant);
+        Applique();
+        EXPECT_EQ(m_pclB->GetRect(), rcVoulu);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(m_pclB->GetRect(), rcAvant);
     }
+}
+
+TEST_F(CTraceurs, TheInputZoneIsDraggedInsideItsControl)
+{
+    Selectionne({m_pclSaisie});
+    const RECT rcAvant = m_pclSaisie->GetRectInterne();
+    RECT rcPoignee;
+    const auto& clSaisie = static_cast<CEChampCadreInt&>(*m_pclSaisie);
+    (clSaisie.*&CSaisieOuverte::pGetTrackerInterne)()->GetRectPoignee(7, rcPoignee);
+    const POINT pt{(rcPoignee.left + rcPoignee.right) / 2, (rcPoignee.top + rcPoignee.bottom) / 2};
+    EXPECT_TRUE(bGlisse(pt, {pt.x + 30, pt.y}));
+    Applique();
+    EXPECT_EQ(m_pclSaisie->GetRectInterne().left, rcAvant.left + 30);
+    EXPECT_EQ(m_pclSaisie->GetRectInterne().right, rcAvant.right);
+    Photographie("zone.png");
 }
 
 TEST_F(CTraceurs, SeveralControlsFollowTheOneThatIsDragged)
@@ -119,6 +151,11 @@ TEST_F(CTraceurs, SeveralControlsFollowTheOneThatIsDragged)
     ASSERT_EQ(tabSuivent.size(), 2U);
     EXPECT_EQ(tabSuivent[1].first, m_pclB);
     EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 80, 120, 110})); // until the command runs
+    Applique();
+    EXPECT_EQ(m_pclB->GetRect(), rcPendant);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclA->GetRect(), (RECT{20, 20, 120, 50}));
+    EXPECT_EQ(m_pclB->GetRect(), (RECT{20, 80, 120, 110}));
 }
 
 TEST_F(CTraceurs, TheWindowJustEnclosesItsControls)
@@ -132,8 +169,10 @@ TEST_F(CTraceurs, TheWindowJustEnclosesItsControls)
         if (nTouche) bureau::Touche(nTouche, true);
         EXPECT_TRUE(bGlisse({x, rc.bottom}, {x, nVoulu + 4}, [&] { PhotoPendant("fenetreglisse"); }));
         if (nTouche) bureau::Touche(nTouche, false);
-        EXPECT_EQ(clFenetre().pGetTracker()->GetRect().bottom, nBas) << nTouche;
-        clFenetre().pGetTracker()->FixeRect(rc);
+        Applique();
+        EXPECT_EQ(clFenetre().GetRect().bottom, nBas) << nTouche;
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(clFenetre().GetRect(), rc);
     }
 }
 
@@ -175,6 +214,32 @@ TEST_F(CTraceurs, ALassoSelectsWhileItIsDrawn)
     EXPECT_EQ(clCalque().nGetNbSelection(), 3);
     EXPECT_EQ(nTrace({10, 10}, 0), 1); // a click beside everything
     EXPECT_TRUE(clCalque().bFenetreSelectionnee());
+}
+
+TEST_F(CTraceurs, TheViewScrollsWithAFrameHeldAtItsBorder)
+{
+    using enum bureau::enSOURIS;
+    FixeOptionPosAuto(0);
+    m_pclVue->FixeZoom(200);
+    Selectionne({m_pclSaisie});
+    const POINT ptDebut{220, 164};
+    RECT rcVue;
+    m_pclVue->GetClientRect(&rcVue);
+    const int x = rcVue.right - 4, y = ptVue(ptDebut.x, ptDebut.y).y;
+    Souris(Appuie, ptDebut);
+    bureau::Travaille();
+    const int nAvant = m_pclVue->GetScrollPos(SB_HORZ);
+    POINT ptFin{};
+    bureau::Etape([&] { bureau::Souris(m_pclVue->m_hWnd, Bouge, x - 60, y, MK_LBUTTON); });
+    bureau::Etape([&] { bureau::Souris(m_pclVue->m_hWnd, Bouge, x, y, MK_LBUTTON); });
+    for (int i = 0; i < 6; ++i) bureau::Etape([] { ::Sleep(60); });
+    bureau::Etape([&] {
+        ptFin = m_pclVue->ptFenetre({x, y});
+        bureau::Souris(m_pclVue->m_hWnd, Relache, x, y, MK_LBUTTON);
+    });
+    EXPECT_TRUE(clCalque().nClicPoignee(0, ptDebut, m_pclFonc));
+    EXPECT_GT(m_pclVue->GetScrollPos(SB_HORZ), nAvant + 20);
+    EXPECT_NEAR(m_pclSaisie->pGetTracker()->GetRect().right, ptFin.x, 1); // under the mouse, wherever the view went
 }
 
 // ---- Who follows the selection -------------------------------------------------------------------------------------

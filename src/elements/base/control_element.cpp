@@ -201,18 +201,16 @@ std::unique_ptr<CCadreTracker> CEChamp::pCreeTrackerCadre()
     return std::make_unique<CCadreTrackerFenResizeChamp>(GetRect(), STYLE_TRACKER);
 }
 
-bool CEChamp::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif)
+std::unique_ptr<CFoncUtil> CEChamp::pCreeModifSuivi()
 {
-    if (!CEBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return false;
     const auto* pclTracker = dynamic_cast<CCadreTrackerFenResizeChamp*>(pGetTracker());
-    if (!pclTracker || !pclModif) return true;
-    const auto tabSuivent = pclTracker->tabRecupereModifications();
-    if (tabSuivent.empty()) return true;
+    const auto tabSuivent = pclTracker ? pclTracker->tabRecupereModifications() : CCadreTrackerFenResizeChamp::CListe();
+    if (tabSuivent.empty()) return CEBase::pCreeModifSuivi();
+    const bool bContenu = !(dwGetTouchesSuivi() & SUIVI_MAJ);
     auto pclPile = std::make_unique<CPileFoncUtil>(u"");
     for (const auto& [pclElement, rc] : tabSuivent)
-        if (auto pclFonc = pclElement->pCreeModifPosTaille(rc, true)) pclPile->Empile(std::move(pclFonc));
-    pclModif = std::move(pclPile);
-    return true;
+        if (auto pclFonc = pclElement->pCreeModifPosTaille(rc, bContenu)) pclPile->Empile(std::move(pclFonc));
+    return pclPile;
 }
 
 int CEChamp::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)

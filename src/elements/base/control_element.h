@@ -72,8 +72,7 @@ public:
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     void CorrigeRect(RECT& rc) const override;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
-    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                      std::unique_ptr<CFoncUtil>& pclModif) override;
+    std::unique_ptr<CFoncUtil> pCreeModifSuivi() override; // others may have followed
     int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know

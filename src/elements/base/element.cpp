@@ -260,8 +260,14 @@ bool CEBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, s
 {
     constexpr int CHANGE = 1, AILLEURS = 2;
     const int nSuivi = nSuitTracker(pclCalque, pt, nOptions, nZoom);
-    if (nSuivi == CHANGE) pclModif = pCreeModifPosTaille(pGetTracker()->GetRect(), true);
+    if (nSuivi == CHANGE) pclModif = pCreeModifSuivi();
     return nSuivi != AILLEURS;
+}
+
+// As it was shown: with Shift, what lies inside stays as it is.
+std::unique_ptr<CFoncUtil> CEBase::pCreeModifSuivi()
+{
+    return pCreeModifPosTaille(pGetTracker()->GetRect(), !(dwGetTouchesSuivi() & SUIVI_MAJ));
 }
 
 std::unique_ptr<CFoncUtil> CEBase::pCreeFoncColleDataObjet(COleDataObject*, POINT, UINT) { return nullptr; }

@@ -139,6 +139,7 @@ public:
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
+    virtual std::unique_ptr<CFoncUtil> pCreeModifSuivi(); // what a drag of the frame comes to; may be null
     // True: the element handled the click itself; the caller runs the command given back.
     virtual bool bGereClicInterne(CWnd*, POINT, UINT, int, bool, std::unique_ptr<CFoncUtil>&) { return false; }
     virtual bool bPointSurPartieInterne(POINT) const { return false; }

@@ -5,6 +5,7 @@
 #include "editing/window_resize_tracker.h"
 #include "elements/base/container_element.h"
 #include "elements/base/property_ids.h"
+#include "modifications/changing_size_window.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
@@ -349,6 +350,17 @@ void CEFenetre::MajMargesCadre()
 std::unique_ptr<CCadreTracker> CEFenetre::pCreeTrackerCadre()
 {
     return std::make_unique<CCadreTrackerRedimRegle>(GetRect());
+}
+
+// Anchored controls follow, unless Shift is held; then the others keep their place on the screen.
+std::unique_ptr<CFoncUtil> CEFenetre::pCreeModifSuivi()
+{
+    const RECT rc = pGetTracker()->GetRect(), rcAvant = GetRect();
+    const bool bCoin = rc.left != rcAvant.left || rc.top != rcAvant.top;
+    const bool bMaj = dwGetTouchesSuivi() & SUIVI_MAJ;
+    const DWORD dwCoin = TAILLEFENETRE_DEFILE | (bMaj ? TAILLEFENETRE_DECALE : 0);
+    return std::make_unique<CChangeTailleFenetre>(SIZE{rc.right - rc.left, rc.bottom - rc.top},
+                                                  (bMaj ? 0 : TAILLEFENETRE_ANCRE) | (bCoin ? dwCoin : 0));
 }
 
 // ---- Platform -------------------------------------------------------------------------------------------------------

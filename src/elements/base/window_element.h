@@ -118,6 +118,7 @@ public:
     void AppliquePosition(bool bTransmet) override;
     void MajMargesCadre();
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
+    std::unique_ptr<CFoncUtil> pCreeModifSuivi() override;
 
     // ---- Properties
     bool LitPropBase(int nId, CAny& clValeur) const override;
