@@ -28,9 +28,21 @@ public:
     }
     void ModifieChemin(CXYString& sChemin) override { AjouteSousChemin(sChemin, m_sAncien, m_sNouveau); }
 
-private:
+protected:
     const CXYString& m_sAncien;
     const CXYString& m_sNouveau;
 };
 
+// Also takes paths that begin with "<REPGABARIT>", which stands for the folder of the templates.
+class CModifRep_ChangeRepertoireDependanceGabarit : public CModifRep_ChangeRepertoireDependance
+{
+public:
+    using CModifRep_ChangeRepertoireDependance::CModifRep_ChangeRepertoireDependance;
+    void ModifieChemin(CXYString& sChemin) override;
+
+private:
+    CXYString m_sRepertoireGabarits; // once it was needed
+};
+
 void ChangeDependancesElement(CEBaseCommun& clElement, IModifyRep& clModif); // in all languages
+void ChangeRepertoireDependancesElement(CEBaseCommun& clElement, const CXYString& sNouveau, const CXYString& sAncien);

@@ -217,6 +217,7 @@ public:
     virtual bool bConstruitPartieEdition(int nMode, WORD wVersion);
     virtual void ApresLecture(int /*nMode*/, WORD /*wVersion*/) {}
     DWORD dwGetVersionLue() const { return m_dwVersionLue; } // variant in the high half
+    void FixeVersionLue(DWORD dwVersion) { m_dwVersionLue = dwVersion; }
     DWORD dwGetNiveauMigration() const { return m_dwNiveauMigration; }
     void FixeNiveauMigration(DWORD dwNiveau) { m_dwNiveauMigration = dwNiveau; }
     bool bExecutionSeule() const { return m_bExecutionSeule; } // made from an execution part alone: never saved
@@ -225,6 +226,8 @@ public:
 
     // The new one begins with the values of the language that replaces it best, which is told.
     bool bAjouteLangue(int nLangue, int* pnSource = nullptr);
+    bool bAjouteLangueEtHeritage(int nLangue); // also what is kept against templates
+    void CopieHeritageLangue(int nLangue, int nDepuis);
     bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
     // A live window that shows the language; null without live window.
@@ -235,7 +238,8 @@ public:
 
     void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
-    void LieChampsTableau(); // edit controls of one array find each other again
+    void CopiePartiesDepuis(CObjetFenetre& clAutre); // of its file
+    void LieChampsTableau();                         // edit controls of one array find each other again
     bool bContientSupportIndice();
 
     // ---- Images --------------------------------------------------------------------------------------------------
@@ -318,6 +322,10 @@ private:
     void EcritPointsStockage(CKXBuffer& clBuffer) const;
     bool bLitEnteteEdition(stLECTUREEDITION& st);
     bool bLitElementsEdition(stLECTUREEDITION& st);
+    void CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLangue);
+    void MigreApresLecture();
+    void MigreOptionsModeles();
+    void MigreMenuVide();
     void PrendLanguesEnfants();
     bool bLitGroupes(stLECTUREEDITION& st);
     void LitSuivis(stLECTUREEDITION& st);

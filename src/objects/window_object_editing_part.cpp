@@ -109,6 +109,17 @@ void EcritModeTest(CKXBuffer& clBuffer, CObjetFenetre& clObjet, bool bActif)
     clBuffer.nFinBlocTaille(nBloc);
 }
 
+// The block of a window without layouts.
+void EcritSansAgencement(CKXBuffer& clBuffer)
+{
+    constexpr DWORD VERSION = 5, LECTEUR_MIN = 1;
+    constexpr int AUCUN = -1, VALEUR_GARDEE = 180;
+    const DWORD nBloc = clBuffer.nDebutBlocTaille();
+    clBuffer.EcritEnteteBloc(VERSION, LECTEUR_MIN);
+    for (const int n : {0, AUCUN, VALEUR_GARDEE, AUCUN, AUCUN}) clBuffer.EcritEntier(n);
+    clBuffer.nFinBlocTaille(nBloc);
+}
+
 void SauteBloc(CKXBuffer& clBuffer) { clBuffer.SePositionne(nLitBlocEntier(clBuffer)); }
 } // namespace
 
@@ -248,9 +259,10 @@ bool CObjetFenetre::bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions
     m_pclErreursDesactivees->Ecrit(clBuffer);
     clBuffer.nFinBlocTaille(nErreurs);
     if (bAvecElements) EcritPointsStockage(clBuffer);
-    const DWORD nAgencements = clBuffer.nDebutBlocTaille();
-    if (const IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->Ecrit(clBuffer);
-    clBuffer.nFinBlocTaille(nAgencements);
+    if (const IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements())
+        pcl->bToBuffer(clBuffer);
+    else
+        EcritSansAgencement(clBuffer);
     EcritTampon(clBuffer, m_stTampon);
     clBuffer.EcritEntier(m_dwNiveauMigration);
     clBuffer.nFinBlocTaille(nReste);
@@ -268,6 +280,7 @@ struct CObjetFenetre::stLECTUREEDITION
     WORD wVersion = 0;
     WORD wVariante = 0;
     bool bConstruit = false; // the elements are there
+    bool bEtrangere = false; // not even a description that could be shown
     DWORD nFin = 0;          // of the last block; 0 in files that lack it
     CTReference<IPlateforme> clPlateforme = {};
     std::unordered_map<DWORD, CEBase*> tabParIdentifiant = {};
@@ -304,6 +317,7 @@ bool CObjetFenetre::bLitEnteteEdition(stLECTUREEDITION& st)
     if (st.wVariante != 0 && st.wVariante != VARIANTE_OCTETS) {
         st.clErreur.AjouteDebugFormate(u"##(CObjetFenetre)-Mauvaise version  : lu<%1!u!> attendu<%2!u!>##",
                                        st.wVariante, 0);
+        st.bEtrangere = (st.wVariante & 0xFF) == 0;
         return false;
     }
     if (st.wVersion < VERSION_MIN) {
@@ -488,8 +502,10 @@ bool CObjetFenetre::bLitFinPartieEdition(stLECTUREEDITION& st)
     if (st.wVersion >= AVEC_POINTS && st.bAvecElements) LitPointsStockage(st);
     if (st.wVersion >= AVEC_AGENCEMENTS) {
         const DWORD nDebut = clBuffer.nGetPosition(), nFin = nLitBlocEntier(clBuffer);
-        IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements();
-        if (pcl && nFin - nDebut > sizeof(DWORD) && !pcl->bLit(clBuffer)) return false;
+        if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) {
+            clBuffer.SePositionne(nDebut);
+            if (!pcl->bFromBuffer(clBuffer)) return false;
+        }
         clBuffer.SePositionne(nFin);
     }
     m_stTampon.Reinitialise();
@@ -522,6 +538,6 @@ bool CObjetFenetre::bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXErro
     } catch (const CErreurLectureBuffer&) {
         clErreur.nFixeErreur(ERREUR_NON_FATALE);
     }
-    if (st.bConstruit || bConstruit(VERSION_SANSEDITION)) ReinitialiseEdition();
+    if (!st.bEtrangere && (st.bConstruit || bConstruit(VERSION_SANSEDITION))) ReinitialiseEdition();
     return false;
 }

@@ -1,6 +1,7 @@
 // Languages of a window: each element keeps the values of all of them, the live window shows one, and the file holds a
 // description of the live window in each.
 
+#include "autres/commun_editeur/shared_small_routines.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
@@ -8,7 +9,11 @@
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/action_bar_element.h"
 #include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/option_elements.h"
+#include "elements/controls/selector_base.h"
+#include "features/template_inheritance.h"
 #include "objects/element_factory.h"
 #include "objects/initial_content_guard.h"
 #include "objects/window_object.h"
@@ -20,6 +25,7 @@
 
 namespace {
 constexpr int TYPE_OPTIONMENU = 55, TYPE_ACTIONBAR = 94;
+constexpr WORD OPTIONS_PAREILLES = 0x217; // from then on options are the same ones in all languages
 
 // Finds the child of a container that stands for a child of its twin in another language: the one at the same place;
 // for controls, which may have moved, the one of the same name.
@@ -107,6 +113,25 @@ bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
     return true;
 }
 
+bool CObjetFenetre::bAjouteLangueEtHeritage(int nLangue)
+{
+    int nSource = 0;
+    if (!bAjouteLangue(nLangue, &nSource)) return false;
+    CopieHeritageLangue(nLangue, nSource);
+    return true;
+}
+
+void CObjetFenetre::CopieHeritageLangue(int nLangue, int nDepuis)
+{
+    if (nLangue < 1 || nDepuis < 1 || nLangue == nDepuis) return;
+    const auto Copie = [&](const CEBase& clElement) {
+        if (CHeritage* pclHeritage = clElement.pGetLienModele())
+            pclHeritage->CopieSurchargesAgencement(nLangue, nDepuis);
+    };
+    Copie(*m_pclFenetre);
+    for (const stENTREE& st : m_tabElements) Copie(*st.pclElement);
+}
+
 bool CObjetFenetre::bSupprimeLangue(int nLangue)
 {
     if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
@@ -145,11 +170,63 @@ bool CObjetFenetre::bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue)
     try {
         pclVivante->Lit(clBuffer);
         pclVivante->FixeNom(m_pclFenetre->sGetNom());
-        ParcoursFenetres(clTemporaire, *m_pclFenetre,
-                         [nLangue](CEBase& clLu, CEBase& clReel) { clReel.CopieValeursAgencement(clLu, nLangue); });
+        ParcoursFenetres(clTemporaire, *m_pclFenetre, [&](CEBase& clLu, CEBase& clReel) {
+            clReel.CopieValeursAgencement(clLu, nLangue);
+            if (LOWORD(m_dwVersionLue) < OPTIONS_PAREILLES) CorrigeOptionsLangue(clLu, clReel, nLangue);
+        });
     } catch (const CXError& clLevee) {
         ErreurExecution(clGetErreur(), clLevee);
         return false;
     }
     return true;
+}
+
+// ---- Options that a language lacks, in old files -------------------------------------------------------------
+
+// Each gets a caption that tells from which language it was taken.
+void CObjetFenetre::CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLangue)
+{
+    constexpr int LANGUE_FRANCAIS = 12;
+    CEChampSelecteurInterrupteurBase* pclLu = clLu.pCastCEChampSelecteurInterrupteurBase();
+    CEChampSelecteurInterrupteurBase* pclReel = clReel.pCastCEChampSelecteurInterrupteurBase();
+    if (!pclLu || !pclReel) return;
+    const CXYString sDebut =
+        CEOptionSelecteurInterrupteurBase::sGetTexteOptionRecuperee(nGetLangueInterface() != LANGUE_FRANCAIS);
+    const auto clLibelle = [&](const CEBase& clOption, int nSource) {
+        CAny clValeur;
+        CXYString sLibelle;
+        clOption.LitPropAgencement(PROP_LIBELLE, nSource, clValeur);
+        clValeur.nLitChaineW(&sLibelle);
+        const char16_t* pszCode = pszCodeCourtLangue(nSource);
+        clValeur.AffecteChaine(
+            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszCode ? pszCode : u"", sLibelle.sGetChaine()));
+        return clValeur;
+    };
+
+    const int nLues = clLu.nGetNbEnfants(), nReelles = clReel.nGetNbEnfants();
+    for (int i = nLues; i < nReelles; ++i) {
+        CEOptionSelecteurInterrupteurBase& clOption = *pclReel->pGetOption(i);
+        const int nOrigine = clOption.nGetLangueMigration(nLangue);
+        const int nSource = nOrigine ? nOrigine : m_pclFenetre->nGetNumeroAgencement(0);
+        clOption.bEcritPropAgencement(PROP_LIBELLE, {nLangue, clLibelle(clOption, nSource)});
+        clOption.MemoriseLangueMigration(nLangue, nSource);
+    }
+    for (int i = nReelles; i < nLues; ++i) {
+        CEBase& clNouvelle = *clLu.pGetEnfantBase(i);
+        CEOptionSelecteurInterrupteurBase& clOption = *pclReel->pInsereOption(i);
+        clOption.CopieProprietesHorsAgencement(clNouvelle);
+        AjouteElementRecursif(&clOption, nullptr, true);
+        CAny clValeur;
+        CXYString sLibelle;
+        if (clNouvelle.LitPropElement(PROP_LIBELLE, clValeur)) clValeur.nLitChaineW(&sLibelle);
+        clValeur.AffecteChaine(
+            sChaineFormatee(u"%s %s: %s", sDebut.sGetChaine(), pszCodeCourtLangue(nLangue), sLibelle.sGetChaine()));
+        for (int k = 0; k < clOption.nGetNbAgencements(); ++k) {
+            const int nAutre = clOption.nGetNumeroAgencement(k);
+            if (nAutre == nLangue) continue;
+            clOption.bEcritPropAgencement(PROP_LIBELLE, {nAutre, clValeur});
+            clOption.MemoriseLangueMigration(nAutre, nLangue);
+        }
+    }
+    for (int i = 0; i < nReelles && nLues >= nReelles; ++i) pclReel->pGetOption(i)->MemoriseLangueMigration(nLangue, 0);
 }

@@ -34,6 +34,7 @@ bool CObjetFenetre::bConstruitPartieEdition(int nMode, WORD)
     for (int i = 0; i < m_pclFenetre->nGetNbEnfants(); ++i)
         PrepareElementEdition(m_pclFenetre->pGetEnfantBase(i), nMode);
     ConstruitMenus(nMode);
+    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->bReconstruit();
     return true;
 }
 
@@ -60,6 +61,7 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
             m_bSupportIndice = true;
             m_bSupportIndice = bContientSupportIndice();
             pReporteLibelleTitre(nullptr);
+            MigreApresLecture();
         }
     } catch (const std::exception&) {
         bEchec(clErreur, MSG_INCONNUE);
@@ -144,6 +146,7 @@ bool CObjetFenetre::bRelitContenu(CXError& clErreur)
 bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
     if (!m_pclFenetre || m_bExecutionSeule) return false;
+    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->MemoriseEtSynchronise();
     if (!bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible)) return false;
     if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);

@@ -1,10 +1,13 @@
 // What changes in all elements of a window at once, and the folder that their files are told from.
 
+#include "autres/commun_editeur/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/edit_control_element.h"
+#include "module/module_object.h"
 #include "objects/dependency_folder.h"
+#include "objects/memory_parts.h"
 #include "objects/window_object.h"
 #include "platform/live/interface/fenetre_vivante.h"
 #include "templates/template_layers_window.h"
@@ -48,6 +51,21 @@ bool CObjetFenetre::bContientSupportIndice()
     return false;
 }
 
+void CObjetFenetre::CopiePartiesDepuis(CObjetFenetre& clAutre)
+{
+    CEltProjetFilePartieMemoire &clSource = clAutre.pGetMagasinParties(), &clCible = pGetMagasinParties();
+    for (int nGenre = PARTIE_ENTETE + 1; nGenre < PARTIE_NOMBRE; ++nGenre) {
+        std::vector<int> tabNumeros;
+        if (!clSource.GetNumeros(nGenre, tabNumeros)) continue;
+        if (tabNumeros.empty()) tabNumeros.push_back(0);
+        for (const int nNumero : tabNumeros) {
+            OnStack<CKXBuffer> clPartie;
+            if (clSource.bLitPartie(nGenre, nNumero, clPartie))
+                clCible.EcritPartie(nGenre, clPartie, nNumero == tabNumeros.front(), nNumero);
+        }
+    }
+}
+
 // ---- Folder of the files that it names -----------------------------------------------------------------------
 
 bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, bool bFichiers, IModifyRep* pclModif)
@@ -58,7 +76,7 @@ bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, b
     if (bMemeCheminSansAntislashFinal(sNouveau, m_sRepertoireDependance)) return false;
 
     if (bFichiers && m_pclFenetre) {
-        CModifRep_ChangeRepertoireDependance clModif(m_sRepertoireDependance, sNouveau);
+        CModifRep_ChangeRepertoireDependanceGabarit clModif(m_sRepertoireDependance, sNouveau);
         if (!pclModif) pclModif = &clModif;
         ChangeDependancesElement(*m_pclFenetre, *pclModif);
         for (const stENTREE& st : m_tabElements) ChangeDependancesElement(*st.pclElement, *pclModif);
@@ -72,7 +90,7 @@ bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, b
     return true;
 }
 
-// A window without file has the place that one would have.
+// A window without file has the place that one of its kind would have.
 void CObjetFenetre::MajCheminFichierExecution(const CXYString& sRepertoire)
 {
     IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
@@ -80,7 +98,14 @@ void CObjetFenetre::MajCheminFichierExecution(const CXYString& sRepertoire)
     const CXYString sFichier = sGetCheminFichier();
     CXYString sChemin = sRepertoire;
     AjouteAntislashFinal(sChemin);
-    sChemin.nAjoute(sFichier.bEstVide() ? u"NoNameDepOBJ.KXW" : pGetNomFichier(sFichier));
+    if (sFichier.bEstVide()) {
+        CString sExtension;
+        CDocKXTemplate* pclModele = pGetDocTemplateParType(m_nTypeFenetre);
+        if (!pclModele || !pclModele->GetDocString(sExtension, CDocTemplate::filterExt)) sExtension = u".KXW";
+        sChemin.nAjoute(u"NoNameDepOBJ");
+        sChemin.nAjoute(sExtension);
+    } else
+        sChemin.nAjoute(pGetNomFichier(sFichier));
     pclVivante->FixeChemin(sChemin);
 }
 

@@ -75,6 +75,8 @@ void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)
 
 bool CObjetFenetre::bRechoisitPlateforme()
 {
+    IValeursAgencements* pclAgencements = m_pclFenetre->pGetValeursAgencements();
+    if (pclAgencements && pclAgencements->bAAgencements()) return pclAgencements->bRechoisitPlateforme();
     const CTReference<IPlateforme> clChoix = pChoisitPlateforme(m_clPlateforme.pclGet());
     if (m_clPlateforme && clChoix && m_clPlateforme->nGetIdentifiant() == clChoix->nGetIdentifiant()) return false;
     FixePlateforme(clChoix);

@@ -1,70 +1,11 @@
 // Windows saved to their files and read again.
 
-#include "tests/objects/fenetre_essai.h"
+#include "tests/objects/chargement_essai.h"
 
-#include "base/buffers/buffer_variants.h"
+#include "base/ui/host_services.h"
 #include "editing/ruler_pair.h"
 #include "elements/base/property_ids.h"
-#include "objects/memory_parts.h"
-#include "platform/windows/file.h"
-
-#include <filesystem>
-
-namespace {
-CAny clTexte(const char16_t* psz)
-{
-    CAny cl;
-    cl.AffecteChaine(psz);
-    return cl;
-}
-
-std::string Narrow(CXError& clErreur)
-{
-    std::string s;
-    const CTString sTexte = clErreur.sGetTexteComplet();
-    for (const char16_t* p = sTexte.pszGetChaine(); *p; ++p) s += static_cast<char>(*p);
-    return s;
-}
-} // namespace
-
-class Chargement : public Fenetres
-{
-protected:
-    Chargement()
-    {
-        std::string sModele = (std::filesystem::temp_directory_path() / "essai.XXXXXX").string();
-        m_clDossier = mkdtemp(sModele.data());
-        MonteLecteur(u'C', m_clDossier.string());
-    }
-    ~Chargement() override
-    {
-        DemonteLecteurs();
-        std::filesystem::remove_all(m_clDossier);
-    }
-
-    CObjetFenetre& clNouvelle(const char16_t* pszNom)
-    {
-        CObjetFenetre& clObjet = clCree(pszNom);
-        clObjet.nAddRef(); // it belongs to the fixture
-        return clObjet;
-    }
-    using CRefFenetre = CTReference<CObjetFenetre>;
-    CRefFenetre clOuvre(const char16_t* pszChemin)
-    {
-        CManipObjetFenetre& clManip = *m_tabManips.emplace_back(std::make_unique<CManipObjetFenetre>(FENETRE_NORMALE));
-        return CRefFenetre(static_cast<CObjetFenetre*>(clManip.pOuvreObjetParNom(nullptr, pszChemin, false).pclGet()));
-    }
-    static std::string sPartie(CObjetFenetre& clObjet, int nGenre, int nNumero = 0)
-    {
-        OnStack<CKXBuffer> clBuffer;
-        if (!clObjet.pGetMagasinParties().bLitPartie(nGenre, nNumero, clBuffer)) return "?";
-        return {reinterpret_cast<const char*>(clBuffer.pGetDonnees()), clBuffer.nGetTailleActuelle()};
-    }
-
-    std::filesystem::path m_clDossier;
-    std::vector<std::unique_ptr<CManipObjetFenetre>> m_tabManips;
-    _CXErrorModule355 m_clErreur;
-};
+#include "platform/host/groupes.h"
 
 TEST_F(Chargement, AWindowComesBackAsItWas)
 {
@@ -85,11 +26,11 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     clObjet.clGetRegles().clGetBarreH().nAjouteGuide(33);
     clB.stGetIdentifiantSuivi().dwIdentifiant = 77;
     const std::uint64_t qwA = clA.qwGetIdentifiantUnique();
-    ASSERT_TRUE(clObjet.bEcritCopie(u"C:\\a.kxw", &m_clErreur)) << Narrow(m_clErreur);
+    ASSERT_TRUE(clObjet.bEcritCopie(u"C:\\a.kxw", &m_clErreur)) << sErreur(m_clErreur);
 
     const CRefFenetre clLue = clOuvre(u"C:\\a.kxw");
     ASSERT_TRUE(clLue);
-    ASSERT_EQ(clLue->nCharge(0, m_clErreur), CHARGE_OK) << Narrow(m_clErreur);
+    ASSERT_EQ(clLue->nCharge(0, m_clErreur), CHARGE_OK) << sErreur(m_clErreur);
     EXPECT_EQ(clLue->pGetFenetre()->sLitProp(PROP_TITRE), u"Clients");
     ASSERT_EQ(clLue->nGetNbElements(), 3);
     CEBase& clALue = *clLue->pChercheElementParNom(u"BTN_A");
@@ -114,4 +55,45 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     EXPECT_EQ(sPartie(*clLue, PARTIE_EXECUTION, 1), sPartie(*clAutre, PARTIE_EXECUTION, 1));
     EXPECT_EQ(sPartie(*clLue, PARTIE_EXECUTION, 4), sPartie(*clAutre, PARTIE_EXECUTION, 4));
     EXPECT_EQ(sPartie(*clLue, PARTIE_EDITION), sPartie(*clAutre, PARTIE_EDITION));
+}
+
+TEST_F(Chargement, AWindowTravelsWithItsLanguages)
+{
+    CObjetFenetre& clObjet = clNouvelle(u"FEN_A");
+    auto& clA = Ajoute(clObjet, *clObjet.pGetFenetre(), u"A");
+    ASSERT_TRUE(clObjet.bAjouteLangue(4));
+    clA.bEcritPropAgencement(PROP_LIBELLE, {4, clTexte(u"Close")});
+    CGroupeHote clPaquet;
+    ASSERT_EQ(clObjet.nEcritPaquetAvecInfo(clPaquet), 0);
+
+    CObjetFenetre& clCopie = clAvecParties({});
+    clCopie.InitialiseNouvelObjet(u"FEN_B");
+    ASSERT_EQ(clCopie.nLitPaquet(clPaquet, 0, m_clErreur), 0) << sErreur(m_clErreur);
+    EXPECT_EQ(clCopie.pGetFenetre()->sGetNom(), u"FEN_B");
+    EXPECT_NE(clCopie.nGetIdentifiant(), clObjet.nGetIdentifiant());
+    EXPECT_EQ(clCopie.SelectionneLangueTous(4), 1);
+    EXPECT_EQ(clCopie.pGetElement(0)->sLitProp(PROP_LIBELLE), u"Close");
+
+    const auto pclInterne = CManipObjetFenetre::pCreeObjetFenetre(FENETRE_INTERNE, nullptr, nullptr);
+    EXPECT_EQ(pclInterne->nLitPaquet(clPaquet, 0, m_clErreur), -1) << "another kind of window";
+    for (const WORD wProduit : {0, 6}) {
+        clPaquet.FixeTypeEntree(0, wProduit);
+        CodeProduitHote = 4;
+        EXPECT_EQ(clCopie.nLitPaquet(clPaquet, 0, m_clErreur), -1);
+        CodeProduitHote = 0;
+        EXPECT_EQ(m_clErreur.GetMessagesRes().back(), wProduit ? 11124u : 11123u);
+    }
+}
+
+TEST_F(Chargement, ThumbnailsKeepTheProportionsOfTheirWindow)
+{
+    const struct
+    {
+        SIZE tailleFenetre, taille;
+    } tabCas[] = {{{800, 600}, {150, 113}}, {{200, 1000}, {30, 150}}, {{100, 100}, {40, 40}}};
+    for (const auto& st : tabCas) {
+        const SIZE taille = GetTailleVignette(st.tailleFenetre);
+        EXPECT_EQ(taille.cx, st.taille.cx);
+        EXPECT_EQ(taille.cy, st.taille.cy);
+    }
 }

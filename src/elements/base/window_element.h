@@ -18,9 +18,15 @@ public:
     // The values of an element that leaves the window, for when it comes back; null when it has none of its own.
     virtual CTReference<CAddRefRelease> pSauveSurcharges(const CEBase&) { return nullptr; }
     virtual void RestaureSurcharges(CEBase&, CAddRefRelease&) {}
-    // In the window's file, behind their size. False for a block that can't be read.
-    virtual void Ecrit(CKXBuffer&) const {}
-    virtual bool bLit(CKXBuffer&) { return true; }
+    // Made again from a live window that was read; answers whether it could.
+    virtual bool bReconstruit() { return true; }
+    // Before the window is written: the current layout takes the values that it has now.
+    virtual void MemoriseEtSynchronise() {}
+    virtual bool bAAgencements() const { return false; }
+    virtual bool bRechoisitPlateforme() { return false; } // whether it changed
+    // Its block in the window's file, which begins with its size. False for one that can't be read.
+    virtual void bToBuffer(CKXBuffer& clBuffer) const = 0;
+    virtual bool bFromBuffer(CKXBuffer& clBuffer) = 0;
 };
 
 class CEFenetre : public CEBase
