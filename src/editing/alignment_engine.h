@@ -34,39 +34,47 @@ const stCOMMANDEALIGNEMENT* pChercheCommandeAlignement(UINT nCommande); // null 
 class CAligne
 {
 public:
+    CAligne() = default;
+    CAligne(const CAligne&) = delete;
+    CAligne& operator=(const CAligne&) = delete;
     virtual ~CAligne() = default;
 
     // The window is what elements without a common container are centred in.
     void Aligne(const CElementSelectionArrayEx& tabElements, DWORD dwOperations, int nReference,
-                CElementSelection* pclFenetre);
+                CElementSelection& clFenetre);
 
 protected:
-    // How elements are read and changed.
-    virtual RECT GetRectInterne(const CElementSelection&) const { return {}; } // without caption; empty: it has none
+    // How elements are read and changed. One without a caption has no inner rectangle.
+    virtual bool bGetRectInterne(const CElementSelection&, RECT&) const { return false; }
     virtual void ModifieRects(CElementSelection&, const RECT& /*rc*/, const RECT& /*rcInterne*/) const {}
     virtual RECT GetRectConteneur(const CElementSelection& clConteneur) const;
     virtual void GetMargesEspacement(CElementSelection& clElement, RECT& rcMarges, SIZE& tailleEspace) const;
 
 private:
     using COTE = LONG RECT::*;
-    // One direction: its two sides.
     struct stAXE
     {
         COTE pDebut, pFin;
-        bool bHorizontal;
     };
-    static const stAXE AXE_X, AXE_Y;
-    struct stSENS
+    static constexpr stAXE AXE_X{&RECT::left, &RECT::right}, AXE_Y{&RECT::top, &RECT::bottom};
+    struct stSENS // towards one side of the container
     {
-        const stAXE& stAxe;
+        stAXE stAxe, stTravers;
         bool bVersDebut;
     };
+    static constexpr stSENS VERS_HAUT{AXE_Y, AXE_X, true}, VERS_BAS{AXE_Y, AXE_X, false},
+        VERS_GAUCHE{AXE_X, AXE_Y, true}, VERS_DROITE{AXE_X, AXE_Y, false};
+    struct stOPERATION
+    {
+        DWORD dwOperation;
+        void (*pfnFait)(CAligne& clAligne);
+    };
+    static const stOPERATION s_tabOperations[];
 
-    bool bChoisitReference(int nReference);
-    int nGetLibelle(const CElementSelection& clElement) const; // width of the caption at the left
-    bool bAInterieur(const RECT& rcInterne) const { return rcInterne.left || rcInterne.right; }
+    CElementSelection* pChoisitReference(int nReference) const;
+    int nGetLibelle(const CElementSelection& clElement) const; // width of the caption at the left, -1 without one
     static void Deplace(CElementSelection& clElement, int dx, int dy);
-    static void Deplace(CElementSelection& clElement, const stAXE& stAxe, int nDelta);
+    static void DeplaceAxe(CElementSelection& clElement, const stAXE& stAxe, int nDelta);
 
     void AligneCote(const stAXE& stAxe, COTE pCote);
     void AligneCoteInterne(COTE pCote);
@@ -74,20 +82,19 @@ private:
     void UnifieLargeurs();
     void UnifieHauteurs();
     void EspaceEgal(const stAXE& stAxe);
-    void CentreDansConteneur(const stAXE& stAxe);
+    void CentreDansConteneur(const stAXE& stAxe, bool bEmboites);
     const CElementSelection* pGetConteneurCommun(bool bEmboites) const;
     void AligneMilieux(const stAXE& stAxe);
-    void Echange(bool bHorizontal, bool bVertical);
+    void Echange(const stAXE& stAxe);
 
-    // ---- Free room
+    // ---- Free room, for those of the elements that have the same container
     struct stGROUPE;
-    stGROUPE stReduitGroupe(const stSENS* pstSens) const;
-    RECT rcGetPlace(const stGROUPE& stGroupe) const;
+    void ReduitGroupe(const stSENS* pstSens, stGROUPE& stGroupe) const;
     int nDistanceLibre(const stGROUPE& stGroupe, const stSENS& stSens) const;
     void Positionne(const stSENS& stSens);
     void Etend(const stSENS& stSens);
     void RemplitZoneLibre();
-    static void Redimensionne(const stGROUPE& stGroupe, SIZE taille, int dx, int dy);
+    static void Redimensionne(const stGROUPE& stGroupe, SIZE taille, POINT ptDecalage);
 
     CElementSelectionArrayEx m_tabElements;
     CElementSelection* m_pclReference = nullptr;
@@ -98,6 +105,6 @@ private:
 class CAligneFen : public CAligne
 {
 protected:
-    RECT GetRectInterne(const CElementSelection& clElement) const override;
+    bool bGetRectInterne(const CElementSelection& clElement, RECT& rc) const override;
     void ModifieRects(CElementSelection& clElement, const RECT& rc, const RECT& rcInterne) const override;
 };

@@ -1,0 +1,108 @@
+// Controls that would run into one another when their window grows, and anchorings that avoid it.
+
+#include "editing/plan_tree_node.h"
+#include "elements/base/property_ids.h"
+#include "tests/view/vue_fenetre.h"
+
+namespace {
+
+class CSplitterEssai : public CConteneurEssai
+{
+public:
+    using CConteneurEssai::CConteneurEssai;
+    int nGetTypeElement() const override { return 28; }
+};
+
+class CAncrages : public CVues
+{
+protected:
+    CEBase* pPose(const RECT& rc, const stANCRAGE& st = {})
+    {
+        CEBase* pclChamp = pAjoute(*m_pclDoc, 4);
+        pclChamp->ModifieRect(rc);
+        pclChamp->bEcritProp(PROP_AUTOEXTENSION, st.nBits);
+        pclChamp->bEcritProp(PROP_TAUXANCRAGEDROITE, st.nTauxDroite);
+        pclChamp->bEcritProp(PROP_TAUXANCRAGEBAS, st.nTauxBas);
+        pclChamp->bEcritProp(PROP_TAUXANCRAGELARGEUR, st.nTauxLargeur);
+        pclChamp->bEcritProp(PROP_TAUXANCRAGEHAUTEUR, st.nTauxHauteur);
+        return pclChamp;
+    }
+
+    CAncrageAuto m_clAncrage;
+};
+
+} // namespace
+
+TEST_F(CAncrages, AControlThatGrowsRunsIntoTheNextOne)
+{
+    CEBase* const pclGrandit = pPose({10, 10, 110, 34}, {ANCRAGE_LARGEUR});
+    CEBase* const pclVoisin = pPose({120, 10, 220, 34});
+    pPose({120, 100, 220, 124}); // on another row
+    ASSERT_TRUE(m_clAncrage.bCalcule(pclGrandit));
+    ASSERT_EQ(m_clAncrage.tabGetConflits().GetSize(), 1);
+    EXPECT_EQ(m_clAncrage.tabGetConflits().GetAt(0), pclVoisin);
+    const CAncrageAuto::stINFOCONFLIT& st = m_clAncrage.tabGetInfos().front();
+    EXPECT_EQ(st.nSens, 0);
+    EXPECT_EQ(st.nBords, ANCRAGE_LARGEUR);
+    EXPECT_TRUE(st.bChevauchementH);
+    EXPECT_FALSE(st.bChevauchementV);
+    EXPECT_FALSE(m_clAncrage.bInchange());
+    m_clAncrage.bCalcule(pclGrandit);
+    EXPECT_TRUE(m_clAncrage.bInchange());
+
+    // Seen from the other one, that is what comes towards it: it may go out of the way.
+    ASSERT_TRUE(m_clAncrage.bCalcule(pclVoisin));
+    EXPECT_EQ(m_clAncrage.tabGetInfos().front().nSens, 1);
+    EXPECT_FALSE(m_clAncrage.bEssaie({ANCRAGE_DROITE}));
+
+    // On planes of their own they never meet.
+    pclGrandit->bEcritProp(PROP_PLAN, 1);
+    pclVoisin->bEcritProp(PROP_PLAN, 2);
+    EXPECT_FALSE(m_clAncrage.bCalcule(pclGrandit));
+}
+
+TEST_F(CAncrages, ProposalsLeaveNoConflict)
+{
+    pPose({0, 0, 300, 200}); // a frame that doesn't grow, and a control that would leave it
+    CEBase* const pclDedans = pPose({20, 20, 120, 44}, {ANCRAGE_LARGEUR});
+    ASSERT_TRUE(m_clAncrage.bCalcule(pclDedans));
+    stANCRAGE stAncrage;
+    ASSERT_TRUE(m_clAncrage.bPropose(stAncrage));
+    EXPECT_EQ(stAncrage.nTauxLargeur, 0);
+    EXPECT_EQ(m_clAncrage.tabGetConflits().GetSize(), 1); // those of the control as it is
+    EXPECT_FALSE(CAncrageAuto().bCalcule(&clFenetre()));
+    CAncrageAuto clVerifie;
+    clVerifie.bCalcule(pclDedans);
+    EXPECT_FALSE(clVerifie.bEssaie(stAncrage));
+    EXPECT_EQ(pclDedans->nLitProp(PROP_TAUXANCRAGELARGEUR), 1000);
+}
+
+TEST_F(CAncrages, ASplitterKeepsControlsApart)
+{
+    CEBase* const pclHaut = pPose({10, 10, 110, 34}, {ANCRAGE_HAUTEUR});
+    pPose({10, 100, 110, 124});
+    EXPECT_TRUE(m_clAncrage.bCalcule(pclHaut));
+    CSplitterEssai clBarre(&clFenetre());
+    clFenetre().AjouteEnfant(&clBarre, -1);
+    clBarre.ModifieRect({0, 60, 300, 66});
+    EXPECT_FALSE(m_clAncrage.bCalcule(pclHaut));
+    clFenetre().RetireEnfant(&clBarre);
+}
+
+TEST_F(CAncrages, PlansCanBeCheckedBeforeTheyAreApplied)
+{
+    CEBase* const pclGauche = pPose({10, 10, 110, 34});
+    CEBase* const pclDroite = pPose({120, 10, 220, 34});
+    CNoeudPlan clRacine(clFenetre(), true);
+    CNoeudPlan& clGauche = clRacine.clAjouteEnfant(std::make_unique<CNoeudPlan>(*pclGauche, false));
+    CNoeudPlan& clDroite = clRacine.clAjouteEnfant(std::make_unique<CNoeudPlan>(*pclDroite, false), true);
+    EXPECT_EQ(clRacine.tabGetEnfants().front().get(), &clDroite);
+    CAncrageAutoRef clAncrage;
+    EXPECT_FALSE(clAncrage.bCalculeNoeud(clGauche));
+    clGauche.m_stAncrage.nBits = ANCRAGE_LARGEUR;
+    EXPECT_TRUE(clAncrage.bCalculeNoeud(clGauche));
+    clDroite.m_stAncrage.nBits = ANCRAGE_DROITE;
+    EXPECT_FALSE(clAncrage.bCalculeNoeud(clGauche));
+    EXPECT_EQ(clDroite.pDetache()->pGetParent(), nullptr);
+    EXPECT_EQ(clRacine.tabGetEnfants().size(), 1U);
+}
