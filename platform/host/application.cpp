@@ -184,6 +184,15 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
     }
 }
 
+// Scripts answer these as they answer message boxes, by the number of the button.
+int CApplicationHote::nReponseQuestion(LPCWSTR pszQuestion)
+{
+    bureau::stREPONSE stReponse;
+    if (!bureau::bReponsePrete(bureau::enQUESTION::Message)) return 0;
+    bureau::bDemande({bureau::enQUESTION::Message, u"", pszQuestion}, stReponse);
+    return stReponse.nResultat;
+}
+
 std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);

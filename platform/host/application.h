@@ -51,6 +51,7 @@ public:
     CEnvironnementHote& clGetEnvironnement() { return m_clEnvironnement; }
     CNotificationsHote& clGetNotifications() { return m_clNotifications; }
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
+    CSelectionHote& clGetSelection() { return m_clSelection; }
 
     void OnNouveau();
     void OnUpdateNouveau(CCmdUI* pCmdUI);
@@ -79,6 +80,8 @@ public:
     IObservateurDialogues* pGetObservateurDialogues() override { return &m_clDialogues; }
     IOptionsHote* pGetOptions() override { return &m_clOptions; }
     IPiloteSortie* pGetPiloteSortie() override { return &m_clPilotage; }
+    IServiceSelectionHote* pGetServiceSelection() override { return &m_clSelection; }
+    int nReponseQuestion(LPCWSTR pszQuestion) override;
 
     // ---- ICadresHote
     CMDIChildWnd* pGetCadreActif() override;
@@ -107,6 +110,7 @@ private:
     CEchelleHote m_clEchelle;
     COptionsHote m_clOptions;
     CObservateurDialogues m_clDialogues;
+    CSelectionHote m_clSelection{[this] { return pGetVueActive(); }};
     CEnregistreurHote m_clEnregistreur;
     CModulesHote m_clModules;
     CPilotageHote m_clPilotage;

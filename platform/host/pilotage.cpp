@@ -163,6 +163,8 @@ try {
     if (stLigne.sNom.empty()) return;
     if (stLigne.sNom.front() == u'#') return ExecuteCondition(std::move(stLigne));
     if (!bActif()) return;
+    if (std::u16string sNoms; m_clApplication.clGetSelection().bPrendChangement(sNoms))
+        m_clVariables[VARIABLE_SELECTION] = std::move(sNoms);
     const CCommandePtr clCommande(new CCommandeScript(std::move(stLigne), m_clVariables));
     bExecute(*clCommande);
 } catch (const bureau::CEchec& e) {
@@ -352,7 +354,7 @@ bool CPilotageHote::bAffiche(IPiloteCommande& clCommande)
 }
 
 // What a later question gets: Repond("oui"[, "piece of the text"]), Repond("menu", command), Repond("fichier",
-// path...).
+// path...). A question with buttons of its own takes a number, from 1: Repond(2).
 bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
 {
     static constexpr stNOMME<int> s_tabBoutons[] = {
@@ -362,6 +364,10 @@ bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
     if (!bureau::bEnCours()) return false; // a person is there to answer
     if (const int* pnBouton = pCherche(s_tabBoutons, sReponse)) {
         bureau::RepondMessage(*pnBouton, clCommande.sGetParametre(1).sGetChaine());
+        return true;
+    }
+    if (clCommande.nGetTypeParametre(0) == TYPEPARAMETRE_ENTIER) {
+        bureau::RepondMessage(clCommande.nGetParametreEntier(0), clCommande.sGetParametre(1).sGetChaine());
         return true;
     }
     if (_wcsicmp(sReponse, u"menu") == 0) {

@@ -32,6 +32,8 @@ using CVariablesScript = std::map<std::u16string, std::u16string, stORDRESANSCAS
 
 // Takes the result of the command that gave one last.
 constexpr const char16_t* VARIABLE_RESULTAT = u"Resultat";
+// Has the full names of what is selected in the active view, parted by commas.
+constexpr const char16_t* VARIABLE_SELECTION = u"Selection";
 
 class CCommandeScript : public IPiloteCommande
 {

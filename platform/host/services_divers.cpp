@@ -27,6 +27,43 @@ void* CComposantes::pInterroge(LPCWSTR pszNom, int nVersion, CXError* pclErreur)
     return pComposante;
 }
 
+// ---- Selection ------------------------------------------------------------------------------------------------------
+
+// Each view has its own.
+void CSelectionHote::SuitVue()
+{
+    m_bChange = true;
+    if (std::exchange(m_pVue, m_pfnVueActive()) != m_pVue) m_tabObjets.clear();
+}
+
+void CSelectionHote::SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet)
+{
+    SuitVue();
+    m_tabObjets.try_emplace(stObjet.sNomComplet.sGetChaine(), m_nSuivant++);
+}
+
+void CSelectionHote::DeselectionneObjet(const CXYString& sNomComplet)
+{
+    SuitVue();
+    m_tabObjets.erase(sNomComplet.sGetChaine());
+}
+
+void CSelectionHote::VideSelection()
+{
+    SuitVue();
+    m_tabObjets.clear();
+}
+
+bool CSelectionHote::bPrendChangement(std::u16string& sNoms)
+{
+    if (!std::exchange(m_bChange, false)) return false;
+    std::map<int, std::u16string_view> tabOrdre;
+    for (const auto& [sNom, nOrdre] : m_tabObjets) tabOrdre[nOrdre] = sNom;
+    sNoms.clear();
+    for (const auto& [nOrdre, sNom] : tabOrdre) (sNoms.empty() ? sNoms : sNoms += u',') += sNom;
+    return true;
+}
+
 // ---- Uses -----------------------------------------------------------------------------------------------------------
 
 namespace {

@@ -9,6 +9,7 @@
 #include "platform/host/interface/ruban_hote.h"
 #include "platform/host/interface/service_couleur_hote.h"
 #include "platform/host/interface/service_message_hote.h"
+#include "platform/host/interface/service_selection_hote.h"
 #include "platform/host/interface/utilisations_hote.h"
 
 #include <functional>
@@ -112,6 +113,32 @@ public:
 
 private:
     std::vector<HWND> m_tabOuverts;
+};
+
+// What is selected in the active view, for scripts.
+class CSelectionHote : public IServiceSelectionHote
+{
+public:
+    explicit CSelectionHote(std::function<const void*()> pfnVueActive) : m_pfnVueActive(std::move(pfnVueActive)) {}
+
+    void SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet) override;
+    void DeselectionneObjet(const CXYString& sNomComplet) override;
+    void VideSelection() override;
+    void DebutLot() override {}
+    void AjouteObjetLot(const stDESCRIPTEURSELECTION& stObjet) override { SelectionneObjet(stObjet); }
+    void FinLot() override {}
+
+    // Full names, in the order in which they were selected, parted by commas. Answers false when nothing changed since.
+    bool bPrendChangement(std::u16string& sNoms);
+
+private:
+    void SuitVue();
+
+    const std::function<const void*()> m_pfnVueActive;
+    const void* m_pVue = nullptr;
+    std::map<std::u16string, int> m_tabObjets; // and their order
+    int m_nSuivant = 0;
+    bool m_bChange = false;
 };
 
 class CMessagesHote : public IServiceMessageHote

@@ -94,6 +94,8 @@ TEST_F(Cellules, AreMadeOnTheWorkerAndShownByTheDialog)
     Attend(cl);
     EXPECT_EQ(s8Bits(sLitValeurChampInd(u"ATT_Nom", 3).sGetChaine()), "4");
     EXPECT_EQ(s8Bits(sLitValeurChampInd(u"ATT_Nom", 4).sGetChaine()), "100");
+    EXPECT_EQ(nZoneRepeteeFonction278(u"ATT_Nom", u"64"), 9);
+    EXPECT_EQ(nZoneRepeteeFonction278(u"ATT_Nom", 63), -1);
 }
 
 TEST_F(Cellules, RestWhileSuspendedAndEndWithTheirWindow)

@@ -4,8 +4,10 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/files/project_element_file.h"
+#include "base/ui/dialog_items.h"
 #include "base/ui/host_services.h"
 #include "base/values/variant_value.h"
+#include "dialogs/runtime/dialog_pilot.h"
 #include "objects/object_files.h"
 #include "platform/host/execution.h"
 #include "platform/host/fenetre_hote.h"
@@ -155,6 +157,43 @@ TEST_F(Programme, WhatIsRecordedRunsAgain)
     EXPECT_FALSE(clEnregistreur.bEnregistre());
     EXPECT_EQ(sExecute(sLit("essai.script")), "");
     EXPECT_EQ(m_clSortie.str(), "l'été Rect(1,2,3,4)\n");
+}
+
+TEST_F(Programme, ScriptsKnowWhatIsSelectedAndAnswerQuestions)
+{
+    Ouvre();
+    std::filesystem::create_directories(m_sDossier + "/p");
+    ASSERT_TRUE(m_pclApplication->bOuvreProjet(u"C:\\p"));
+    EXPECT_EQ(sExecute("CreeFenetre('FEN_A')\n"
+                       "AjouteChamp(4, Rect(20,20,120,48), 'BTN_B')\n"
+                       "AjouteChamp(4, Rect(20,60,120,88), 'BTN_A')\n"
+                       "Selection('BTN_B', 'BTN_A')\nAffiche(Selection)\n"
+                       "Selection(Rect(15,55,130,95))\nAffiche(Selection)\n"
+                       "Repond(2, 'vraiment')"),
+              "");
+    EXPECT_EQ(m_clSortie.str(), "FEN_A.BTN_B,FEN_A.BTN_A\nFEN_A.BTN_A\n");
+    const CXYString tabBoutons[] = {u"Garder", u"Supprimer"};
+    EXPECT_EQ(nQuestion(nullptr, u"Supprimer vraiment ?", tabBoutons, 0), 2);
+}
+
+// A script uses a dialog with its next lines, or leaves it to accept itself.
+TEST_F(Programme, ScriptsUseDialogs)
+{
+    Ouvre();
+    for (const auto& [pszLignes, nResultat] : {std::pair("\nCapture('C:\\a.png')\nTouche('Escape')", DIALOGUE_ANNULE),
+                                               std::pair("Affiche('fin')", DIALOGUE_VALIDE)})
+    {
+        CPilotageHote& clPilotage = m_pclApplication->clGetPilotage();
+        clPilotage.AjouteLignes("essai", pszLignes);
+        clPilotage.Demarre();
+        CKXDialogPilot clDialogue(u"AjoutProjet", m_pclApplication->m_pMainWnd->m_hWnd);
+        EXPECT_EQ(clDialogue.nOuvreModal(), nResultat);
+        while (m_pclApplication->PumpMessage()) {
+        }
+        EXPECT_EQ(clPilotage.sGetEchec(), "");
+    }
+    EXPECT_EQ(sLit("a.png").substr(1, 3), "PNG");
+    EXPECT_EQ(m_clSortie.str(), "fin\n");
 }
 
 // ---- Live windows ---------------------------------------------------------------------------------------------------

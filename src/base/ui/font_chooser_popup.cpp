@@ -256,7 +256,7 @@ void CComboPolice::OnCaractereFiltre()
     std::u16string sFiltre = sLitValeurChamp(FILTRE).sGetChaine();
     sFiltre += static_cast<char16_t>(nLitValeurChamp(u"_EVE_wParam"));
     EcritValeurChamp(FILTRE, sFiltre.c_str());
-    nChampFonction263(FILTRE);
+    nChampFonction41(FILTRE);
     EcritProp28Champ(FILTRE, static_cast<int>(sFiltre.size()) + 1);
     nExecuteProcedureEx(FILTRE, EVENEMENT_MODIFICATION);
 }

@@ -292,7 +292,8 @@ inline int nFenetreInterneFonction261(const char16_t* pszChamp, const char16_t* 
 {
     return nAppelleKSE(1, 261, 0, pszChamp, pszFenetre);
 }
-inline int nChampFonction263(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); } // gets the focus
+inline int nChampFonction41(const char16_t* pszChamp) { return nAppelleKSE(1, 41, 1, pszChamp); }   // gets the focus
+inline int nChampFonction263(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); } // leaves a cell
 inline int nChampFonction284(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); } // laid out again
 
 // ---- Lists and combos ----------------------------------------------------------------------------------------------
@@ -400,3 +401,8 @@ inline int nZoneRepeteeFonction273(const char16_t* pszZone) { return nAppelleEnt
 inline int nZoneRepeteeFonction274(const char16_t* pszZone, int n) { return nAppelleEntierKSE(1, 274, 1, pszZone, n); }
 inline int nZoneRepeteeFonction275(const char16_t* pszZone, int n) { return nAppelleKSE(1, 275, 1, pszZone, n); }
 int nZoneRepeteeFonction276(const char16_t* pszZone, int nIndice = -1); // unselects a row, or all
+template <class T>
+int nZoneRepeteeFonction278(const char16_t* pszAttribut, const T& valeur) // the row whose attribute holds a value
+{
+    return nAppelleEntierKSE(1, 278, std::is_convertible_v<T, int> ? 2 : 0, pszAttribut, valeur, true, 1);
+}
