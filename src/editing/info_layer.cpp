@@ -189,6 +189,49 @@ void CCalqueInfoChamp::DessineGrille(CDC* pclDC)
             pclDC->SetPixel(nZoomValeur(x, m_nZoom), nZoomValeur(y, m_nZoom), pclFenetre->nGetCouleurGrille());
 }
 
+// ---- Controls outside their container ------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::DessineDebordements(CDC* pclDC) { DessineDebordementsConteneur(pclDC, m_pclRacine); }
+
+// What such a container holds is cut off at its sides: without help, what lies outside would be lost.
+void CCalqueInfoChamp::DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+{
+    constexpr int ZONE_REPETEE = 30, RUPTURE = 65, LAYOUT = 126, CELLULE_LAYOUT = 127;
+    constexpr int DECOUPENT[] = {40, 43, 29, ZONE_REPETEE, 88, 98, CELLULE_LAYOUT, LAYOUT};
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(pclConteneur);
+    const int nType = pclConteneur->nGetType();
+    const bool bDecoupe = pclCommun && std::ranges::find(DECOUPENT, nType) != std::end(DECOUPENT);
+    RECT rcDehors = pclConteneur->GetRect(), rcDedans = rcDehors;
+    if (bDecoupe && pclCommun->bACadreExterne() && pclCommun->bModeEditionInterne())
+        rcDedans = pclCommun->GetRectExterne();
+    if (nType == LAYOUT) rcDedans = pclConteneur->GetRectEnfants();
+    const CEBaseCommun* pclParent = bDecoupe ? pclCommun->pGetParentCommun() : nullptr;
+    if (nType == CELLULE_LAYOUT && pclParent && pclParent->bModeEditionInterne()) rcDehors = pclParent->GetRect();
+
+    const auto bHors = [](const RECT& rc, const RECT& rcPlace) {
+        RECT rcCommun;
+        return !IntersectRect(&rcCommun, &rc, &rcPlace);
+    };
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
+        if (bDecoupe) {
+            const RECT rcEnfant = pclEnfant->GetRect(), rc = GetRectZoom(*pclEnfant, 1);
+            const bool bHorsLigne = nType == ZONE_REPETEE && pclEnfant->nGetType() != RUPTURE &&
+                                    bHors(rcEnfant, pclCommun->GetRectInterne());
+            const bool bHorsCadre = bHors(rcEnfant, rcDehors);
+            if ((bHorsCadre || bHorsLigne) && pclDC->RectVisible(&rc)) {
+                if (bHorsLigne || bHors(rcEnfant, rcDedans))
+                    DessineElementFiltre(pclDC, pclEnfant, rc, BLANC);
+                else
+                    MarqueElement(pclDC, pclEnfant, rc);
+            }
+        }
+        if (pclEnfant->bEstConteneur()) DessineDebordementsConteneur(pclDC, pclEnfant);
+    }
+}
+
 void CCalqueInfoChamp::DessinePlan(CDC* pclDC)
 {
     const auto* pclCommun = dynamic_cast<const CEBase*>(m_pclRacine);

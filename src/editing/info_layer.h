@@ -24,10 +24,12 @@ protected:
     void DessineOrdreNavigation(CDC* pclDC) override;
     void DessineAncrages(CDC* pclDC) override;
     void DessineGrille(CDC* pclDC) override;
+    void DessineDebordements(CDC* pclDC) override;
     void DessinePlan(CDC* pclDC) override;
 
 private:
     void DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void SuitDefilement(int dx, int dy);
 
     CTReference<CCorrelationTabOrder> m_clOrdre, m_clOrdreExterne;

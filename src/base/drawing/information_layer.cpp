@@ -335,15 +335,19 @@ void CCalqueInfo::DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclC
     }
 }
 
-// The element as it would look, under a hatch of the colour. Scaled looks aren't drawn: they would hide the real ones.
-void CCalqueInfo::DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl)
+void CCalqueInfo::MarqueElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc) const
 {
+    if (m_nZoom != 100) return;
     const CEtatDC clEtat(pclDC);
     pclDC->OffsetViewportOrg(rc.left, rc.top);
-    if (m_nZoom == 100) {
-        const CEtatDC clEtatElement(pclDC);
-        pclElement->Dessine(pclDC, 1);
-    }
+    pclElement->Dessine(pclDC, 1);
+}
+
+void CCalqueInfo::DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl)
+{
+    MarqueElement(pclDC, pclElement, rc);
+    const CEtatDC clEtat(pclDC);
+    pclDC->OffsetViewportOrg(rc.left, rc.top);
     CDessinCadreHachure::DessineMotif(pclDC, {0, 0, rc.right - rc.left + 1, rc.bottom - rc.top + 1}, m_clHachures, cl);
 }
 

@@ -96,6 +96,10 @@ protected:
     // A text in a box, in the middle of the rectangle. Nothing for an empty one.
     static void DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* pszTexte);
     void DessineCoins(CDC* pclDC, const RECT& rc, int nLongueur, const stDescTrait& stTrait);
+    // The element as it would look, and that under a hatch of the colour. Scaled looks aren't drawn: they would hide
+    // the real ones.
+    void MarqueElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc) const;
+    void DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl);
 
     CElementSelection* m_pclRacine = nullptr;
     CElementSelection* m_pclElementSeul = nullptr;   // when what was given is no container
@@ -118,7 +122,6 @@ private:
     void DessineCadreEdition(CDC* pclDC);
     void DessineFiltreFonc(CDC* pclDC);
     void DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclConteneur);
-    void DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl);
     void DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl);
     void DessineObjetsAssocies(CDC* pclDC);
     void DessineMarquesEtat(CDC* pclDC);
