@@ -6,6 +6,7 @@
 #include "base/files/streams.h"
 #include "base/ui/host_services.h"
 #include "module/default_toolbar.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/module_state.h"
 #include "module/module_steps.h"
 #include "wizards/support/window_object_manipulator.h"
@@ -84,14 +85,22 @@ CDocKXTemplate* pGetDocTemplateParType(int nType)
     return g_pclEditFenetre && nGenre >= 0 ? g_pclEditFenetre->pGetModeleDocument(nGenre) : nullptr;
 }
 
+CEditeurFenetreInterf* pGetEditeurParType(int nType)
+{
+    const int nGenre = nGenreDeType(nType);
+    return g_pclEditFenetre && nGenre >= 0 ? g_pclEditFenetre->pGetEditeur(nGenre) : nullptr;
+}
+
 // ---- Life ----------------------------------------------------------------------------------------------------
 
 CEditFenetre::CEditFenetre()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     FixeProduit(pclHote ? pclHote->nGetCodeProduit() : PRODUIT_BUREAU);
-    for (int i = 0; i < NB_GENREFENETRE; i++)
+    for (int i = 0; i < NB_GENREFENETRE; i++) {
         m_tabManip[i] = std::make_unique<CManipObjetFenetre>(g_tabGenreFenetre[i].nType);
+        m_tabEditeurs[i] = std::make_unique<CEditeurFenetreInterf>(*m_tabManip[i]);
+    }
     if (g_bModeEditeur) m_tabBoutonsDefaut = tabBoutonsDefaut(GROUPE_PRINCIPAL, g_bModeMobile);
     FixeBaseIdentifiants();
     CEtapeModule::bLance(eETAPEMODULE::Construction, *this);

@@ -9,6 +9,7 @@
 
 class CDocKXTemplate;
 class CDocTemplate;
+class CEditeurFenetreInterf;
 class CManipObjetFenetre;
 struct stBOUTONDEFAUT;
 
@@ -50,6 +51,9 @@ public:
     bool bInitialiseModule() override;
     bool bInitialiseApresChargement() override;
     void TermineModule(int nRaison) override;
+    // 1 or 41, 53, 67 and 68: the editor of windows, internal windows, window models and control models
+    // (IEditeurFenetre).
+    void* GetInterfaceParCode(int nCode) override;
     // 22: the filters of what a project's targets can do (IFilterFoncManager).
     void* pGetObjetParCode(int nCode) override;
     IPiloteEditeur* pCreePilotage(int nOption) override;
@@ -60,6 +64,7 @@ public:
     // ---- What belongs to a kind of windows; null when there is none
     CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }
     CDocKXTemplate* pGetModeleDocument(int nGenre) const { return m_tabModeles[nGenre]; }
+    CEditeurFenetreInterf* pGetEditeur(int nGenre) const { return m_tabEditeurs[nGenre].get(); }
 
     // While the module is loaded: the host takes the document template over.
     void DeclareModeleFenetre(int nGenre, std::unique_ptr<CDocKXTemplate> pclModele);
@@ -86,6 +91,7 @@ private:
 
     std::array<std::unique_ptr<CManipObjetFenetre>, NB_GENREFENETRE> m_tabManip;
     std::array<CDocKXTemplate*, NB_GENREFENETRE> m_tabModeles{}; // the host's
+    std::array<std::unique_ptr<CEditeurFenetreInterf>, NB_GENREFENETRE> m_tabEditeurs;
     std::vector<stBOUTONDEFAUT> m_tabBoutonsDefaut;
     int m_nRaisonFin = 0;
     bool m_bObjetsRelies = false;
@@ -93,3 +99,4 @@ private:
 
 CManipObjetFenetre* pGetManipParType(int nType);
 CDocKXTemplate* pGetDocTemplateParType(int nType);
+CEditeurFenetreInterf* pGetEditeurParType(int nType);

@@ -2,7 +2,20 @@
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "autres/commun_editeur/window_pilot.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
+
+void* CEditFenetre::GetInterfaceParCode(int nCode)
+{
+    constexpr std::pair<int, eGENREFENETRE> s_tabCodes[] = {{1, GENRE_FENETRE},
+                                                            {41, GENRE_FENETRE},
+                                                            {53, GENRE_FENETREINTERNE},
+                                                            {67, GENRE_MODELE},
+                                                            {68, GENRE_MODELECHAMPS}};
+    for (const auto& [nCodeGenre, eGenre] : s_tabCodes)
+        if (nCodeGenre == nCode) return static_cast<IEditeurFenetre*>(m_tabEditeurs[eGenre].get());
+    return nullptr;
+}
 
 void* CEditFenetre::pGetObjetParCode(int nCode)
 {

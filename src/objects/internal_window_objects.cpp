@@ -47,10 +47,11 @@ CEBase* CObjetFenetreSupport::pGetElementPrincipal()
 
 void CObjetFenetreSupport::CreeSupport()
 {
+    const RECT rc = m_pclFenetre->GetRect(); // which follows the support from its making on
     CEBase* pclSupport = CreeEChampSelonType(m_nTypeSupport, m_pclFenetre.get(), nullptr, true);
     if (!pclSupport) return;
     pclSupport->FixeNom(CObjetKX::sGetNom());
-    pclSupport->ModifieRect(m_pclFenetre->GetRect());
+    pclSupport->ModifieRect(rc);
     m_pclFenetre->AjouteElement(pclSupport);
     PrepareElementEdition(pclSupport, 0);
 }

@@ -266,6 +266,7 @@ public:
     // ---- As its project and the host see it ----------------------------------------------------------------------
 
     int nGetType() override { return m_nTypeFenetre; }
+    IEdEditeurObjet* pGetEditeurType() override;
     WORD nGetVersionContenu() override { return VERSION_EDITION; }
     virtual bool bEstModele() const { return false; }
     std::unique_ptr<CEltProjetFileEditeur> pCreeEltProjetFile(int nVersion) override;

@@ -10,6 +10,8 @@
 #include "elements/properties/dependency_counting.h"
 #include "elements/properties/property_records.h"
 #include "module/editor_options.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/module_object.h"
 #include "objects/window_object.h"
 #include "platform/host/interface/controle_modification.h"
 #include "platform/host/interface/environnement_hote.h"
@@ -231,6 +233,8 @@ int CObjetFenetre::pCreeInfo(CDependanceRefCount*& pclInfo, int nCode)
 void CObjetFenetre::LibereInfo(CDependanceRefCount*& pclInfo) { delete std::exchange(pclInfo, nullptr); }
 
 // ---- Services of the host ------------------------------------------------------------------------------------
+
+IEdEditeurObjet* CObjetFenetre::pGetEditeurType() { return pGetEditeurParType(m_nTypeFenetre); }
 
 bool CObjetFenetre::bEtatFichierAccepte()
 {

@@ -33,6 +33,7 @@ enum eSERVICEHOTE
     SERVICE_COMPARATEUR = 47,   // IComparateurHote
     SERVICE_TESTS = 63,         // IServiceTestsHote
     SERVICE_RUBAN = 80,         // IRubanHote
+    SERVICE_STATISTIQUES = 88,  // IStatistiquesHote
 };
 
 // Numbers of the factory.

@@ -1,0 +1,45 @@
+#pragma once
+// The elements that stand for a whole internal window or control model, in the tree of their own window.
+
+#include "elements/base/container_element.h"
+#include "elements/base/control_element.h"
+
+// The content surface of its window: it stays in the corner, and the window has its size.
+class CESupport : public CTElementConteneur<CEChamp>
+{
+public:
+    using CTElementConteneur<CEChamp>::CTElementConteneur;
+
+    void ModifieRect(const RECT& rc) override;
+    bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
+    void Dessine(CDC* pclDC, DWORD dwOptions) override;
+
+protected:
+    void InitialiseChamp(bool bNouveau) override;
+
+private:
+    IFenetreVivante* pGetFenetreVivante() const; // that it fills; null without a parent
+};
+
+class CESupportFenetreInterne : public CESupport
+{
+public:
+    static constexpr int TYPE = 32;
+
+    explicit CESupportFenetreInterne(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+    using CESupport::pCastCESupportFenetreInterne;
+    CESupportFenetreInterne* pCastCESupportFenetreInterne() override { return this; }
+};
+
+class CESupportModeleChamps : public CESupport
+{
+public:
+    static constexpr int TYPE = 42;
+
+    explicit CESupportModeleChamps(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+    using CESupport::pCastCESupportModeleChamps;
+    CESupportModeleChamps* pCastCESupportModeleChamps() override { return this; }
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+};

@@ -1,0 +1,46 @@
+#pragma once
+// Small things that the editors of windows, pages and reports have in common.
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+class CDocument;
+class CEBase;
+class CObjetFenetre;
+class CVueFenetre;
+class IEdObjet;
+class IProjetHote;
+
+class IEditeurFenPageEtatCommun
+{
+public:
+    virtual int nGetVersion() = 0;
+    virtual IEdObjet* pGetPartieCommune(CObjetFenetre* pclObjet) = 0; // as the host sees it; null for null
+
+protected:
+    virtual ~IEditeurFenPageEtatCommun() = default;
+};
+
+class CEditeurFenPageEtatCommun : public IEditeurFenPageEtatCommun
+{
+public:
+    int nGetVersion() override { return 2; }
+    IEdObjet* pGetPartieCommune(CObjetFenetre* pclObjet) override;
+};
+
+// In the largest unit that measures it exactly: "90 minutes", "2 heures".
+CXYString sFormateDureeMinutes(int nMinutes);
+CXYString sFormateReelCompact(double dValeur); // up to 3 decimals, none in vain
+void NormaliseEspaces(CXYString& sTexte);      // words apart by one space each, without punctuation
+
+// For the host's usage statistics, if it keeps any.
+void SignaleCreationChamp(int nType); // -1: nothing
+void SignaleCreationChampMetier(const CXYString& sNom);
+
+bool bProjetContientTypes(IProjetHote* pclProjet);         // windows or models of any kind; false without a project
+CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user works; null for another document
+
+// Properties through which a control names an internal window; -1 past the last, the tenth.
+int nProprieteFenetreInterne(int nIndice);
+// The language, or the one among the element's that replaces it best; 0 for none.
+int nCleAgencementLangue(const CEBase& clElement, int nLangue);

@@ -1,0 +1,47 @@
+#pragma once
+// The program with a project in a folder, driven by scripts.
+
+#include "platform/host/application.h"
+#include "platform/windows/desk.h"
+#include "tests/base/files/lecteur.h"
+
+#include <sstream>
+
+class CProgrammeEssai : public Lecteur
+{
+protected:
+    CProgrammeEssai()
+    {
+        std::filesystem::create_directory(m_clDossier / "projet");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n");
+        bureau::Commence();
+        m_pclProgramme = std::make_unique<CApplicationHote>(
+            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+    }
+    void SetUp() override
+    {
+        ASSERT_TRUE(m_pclProgramme->InitInstance());
+        ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
+    }
+    ~CProgrammeEssai() override
+    {
+        m_pclProgramme.reset();
+        EXPECT_EQ(bureau::sBilan(), "");
+    }
+
+    // What went wrong; else what the lines had to say.
+    std::string sLance(const std::string& sLignes)
+    {
+        m_clSortie.str("");
+        CPilotageHote clPilotage(*m_pclProgramme, m_clSortie);
+        clPilotage.AjouteLignes("essai", sLignes);
+        clPilotage.Demarre();
+        while (m_pclProgramme->PumpMessage()) {
+        }
+        return clPilotage.sGetEchec().empty() ? m_clSortie.str() : clPilotage.sGetEchec();
+    }
+    IProjetHote& clProjet() { return *m_pclProgramme->clGetEnvironnement().pGetProjetCourant(); }
+
+    std::ostringstream m_clSortie;
+    std::unique_ptr<CApplicationHote> m_pclProgramme;
+};
