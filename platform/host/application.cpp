@@ -1,4 +1,5 @@
 #include "platform/host/application.h"
+#include "platform/host/editeur_texte.h"
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
@@ -196,6 +197,7 @@ int CApplicationHote::nReponseQuestion(LPCWSTR pszQuestion)
 std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
+    if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
     if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
     return nullptr;

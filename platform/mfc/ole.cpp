@@ -351,7 +351,8 @@ BOOL COleDropSource::OnBeginDrag(CWnd* pWnd)
             if (stMessage.message >= WM_LBUTTONDOWN && stMessage.message <= WM_MBUTTONDBLCLK) break;
             if (stMessage.message == WM_KEYDOWN && stMessage.wParam == VK_ESCAPE) break;
             m_bDragStarted = !::PtInRect(&m_rectStartDrag, stMessage.pt);
-        }
+        } else if (::PeekMessageW(&stMessage, nullptr, 0, 0, PM_REMOVE))
+            ::DispatchMessageW(&stMessage); // the windows are painted meanwhile
         // Held long enough, it begins where it is.
         const DWORD dwAttendu = ::GetTickCount() - dwDebut;
         if (dwAttendu >= nDragDelay)

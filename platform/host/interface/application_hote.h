@@ -39,9 +39,10 @@ enum eSERVICEHOTE
 // Numbers of the factory.
 enum eFABRIQUEHOTE
 {
-    FABRIQUE_CONTEXTE = 4, // IContexteThread
-    FABRIQUE_POLICES = 10, // IListePolicesHote
-    FABRIQUE_MESSAGE = 19, // IServiceMessageHote
+    FABRIQUE_CONTEXTE = 4,      // IContexteThread
+    FABRIQUE_POLICES = 10,      // IListePolicesHote
+    FABRIQUE_EDITEURTEXTE = 18, // IEditeurTexteEnPlace
+    FABRIQUE_MESSAGE = 19,      // IServiceMessageHote
 };
 
 // The host, as its modules see it. The framework's application object implements it. What a host doesn't offer is null

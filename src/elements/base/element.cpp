@@ -272,6 +272,27 @@ std::unique_ptr<CFoncUtil> CEBase::pCreeModifSuivi()
 
 std::unique_ptr<CFoncUtil> CEBase::pCreeFoncColleDataObjet(COleDataObject*, POINT, UINT) { return nullptr; }
 
+bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* ppt) const
+{
+    std::vector<stLIBELLEDESSIN> tabParties;
+    DessineLibelle(tabParties);
+    for (const int nId : {PROP_LIBELLE, PROP_TITRE})
+        if (tabParties.empty() && bProprieteExiste(nId))
+            tabParties.push_back({.pclElement = this, .rc = {}, .nPropriete = nId});
+    const auto rcGet = [](const stLIBELLEDESSIN& st) { return IsRectEmpty(&st.rc) ? st.pclElement->GetRect() : st.rc; };
+    const auto Taille = [&](const stLIBELLEDESSIN& st) {
+        const RECT rc = rcGet(st);
+        return std::pair(rc.right - rc.left, rc.bottom - rc.top);
+    };
+    const stLIBELLEDESSIN* pst = nullptr;
+    for (const stLIBELLEDESSIN& st : tabParties) {
+        const RECT rc = rcGet(st);
+        if (ppt ? PtInRect(&rc, *ppt) && (!pst || Taille(st) < Taille(*pst)) : !pst) pst = &st;
+    }
+    if (pst) stLibelle = *pst;
+    return pst != nullptr;
+}
+
 // ---- Templates ------------------------------------------------------------------------------------------------------
 
 CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)

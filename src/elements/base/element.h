@@ -30,7 +30,7 @@ struct stLIBELLEDESSIN
 {
     const CEBase* pclElement = nullptr;
     RECT rc;
-    int nGenre = 5;
+    int nPropriete = 5; // that holds it
     bool bRTF = false;
 };
 
@@ -153,7 +153,8 @@ public:
 
     // ---- Drawing of texts
     virtual void DessineLibelle(std::vector<stLIBELLEDESSIN>&) const {}
-    virtual bool bGetInfoLibelleSousPoint(stLIBELLEDESSIN&, const POINT*) const { return false; }
+    // The smallest text part there, or the first one without a point. An empty rectangle: that of the whole element.
+    bool bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* ppt) const;
     virtual CEBase* pGetSousElementSousPoint(POINT) { return nullptr; }
 
     // ---- Templates and styles

@@ -2,6 +2,7 @@
 #include "view/editview/window_view.h"
 
 #include "base/ui/host_services.h"
+#include "dialogs/dragdrop/view_drop_target.h"
 #include "editing/info_layer.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
@@ -9,7 +10,9 @@
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
+#include "module/static_registrations.h"
 #include "platform/host/interface/cadres_hote.h"
+#include "platform/host/interface/editeur_texte_en_place.h"
 #include "platform/host/interface/registre_elements_hote.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
@@ -48,6 +51,17 @@ ON_WM_CREATE()
 ON_WM_DESTROY()
 ON_WM_SIZE()
 ON_WM_ERASEBKGND()
+ON_WM_LBUTTONDOWN()
+ON_WM_LBUTTONDBLCLK()
+ON_WM_LBUTTONUP()
+ON_WM_RBUTTONDOWN()
+ON_WM_RBUTTONUP()
+ON_WM_MOUSEMOVE()
+ON_WM_MOUSEWHEEL()
+ON_WM_SETCURSOR()
+ON_WM_KEYDOWN()
+ON_WM_SYSKEYDOWN()
+ON_WM_TIMER()
 ON_MESSAGE(CVueFenetre::WM_PLACEMENT, &CVueFenetre::OnPlacement)
 ON_COMMAND(ID_ZOOM_500, &CVueFenetre::OnCmdZoom)
 ON_COMMAND(ID_ZOOM_200, &CVueFenetre::OnCmdZoom)
@@ -97,12 +111,22 @@ ON_COMMAND(ID_PLAN_INSERE, &CVueFenetre::OnRenumerotePlans)
 ON_COMMAND(ID_PLAN_SUPPRIME, &CVueFenetre::OnRenumerotePlans)
 ON_UPDATE_COMMAND_UI(ID_PLAN_INSERE, &CVueFenetre::OnUpdateRenumerotePlans)
 ON_UPDATE_COMMAND_UI(ID_PLAN_SUPPRIME, &CVueFenetre::OnUpdateRenumerotePlans)
+ON_REGISTERED_MESSAGE(g_nMsgValidModifEditInPlace, &CVueFenetre::OnValidModifEditInPlace)
+ON_REGISTERED_MESSAGE(g_nMsgAnnuleModifEditInPlace, &CVueFenetre::OnAnnuleModifEditInPlace)
+ON_COMMAND(ID_EDITELIBELLE, &CVueFenetre::OnEditeLibelle)
+ON_UPDATE_COMMAND_UI(ID_EDITELIBELLE, &CVueFenetre::OnUpdateEditeLibelle)
+ON_COMMAND(ID_ADAPTETAILLE, &CVueFenetre::OnAdapteTaille)
+ON_UPDATE_COMMAND_UI(ID_ADAPTETAILLE, &CVueFenetre::OnUpdateAdapteTaille)
+ON_COMMAND(ID_SUPPRIMER, &CVueFenetre::OnSupprimer)
+ON_UPDATE_COMMAND_UI(ID_SUPPRIMER, &CVueFenetre::OnUpdateSelection)
 ON_COMMAND(ID_PLANS_VIDES, &CVueFenetre::OnPlansVidesModeles)
 ON_UPDATE_COMMAND_UI(ID_PLANS_VIDES, &CVueFenetre::OnUpdatePlansVidesModeles)
 END_MESSAGE_MAP()
 
 CVueFenetre::CVueFenetre()
-    : m_bCentre(nGetOptionFenCentre() != 0), m_clCheckDeleteThis(clCreeCompte<CCheckDeleteThis>())
+    : m_bCentre(nGetOptionFenCentre() != 0),
+      m_pclCibleDepot(std::make_unique<CFenetreDropTarget>(*this)),
+      m_clCheckDeleteThis(clCreeCompte<CCheckDeleteThis>())
 {
 }
 
@@ -174,7 +198,7 @@ int CVueFenetre::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CVueMenu::OnCreate(pstCreation) == -1) return -1;
     SetScrollSizes(MM_TEXT, {10, 10});
-    m_clCibleDepot.Register(this);
+    m_pclCibleDepot->Register(this);
     m_bIgnoreRelachement = GetKeyState(VK_LBUTTON) < 0;
     return 0;
 }
@@ -374,6 +398,6 @@ void CVueFenetre::OnDestroy()
         else
             pGetElementFenetre()->OublieVue(this);
     }
-    m_clCibleDepot.Revoke();
+    m_pclCibleDepot->Revoke();
     CVueMenu::OnDestroy();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/mfc/gdi.h"
-#include "platform/mfc/ole.h"
 #include "view/deletion_guard.h"
 #include "view/menu_view.h"
 #include "view/view_tooltip_control.h"
@@ -9,8 +8,12 @@
 class CCalqueInfoChamp;
 class CCalquePoigneeFenetre;
 class CEFenetre;
+class CFenetreDropTarget;
+class CFoncUtil;
 class CFrameFenetre;
+class COleDataObject;
 class CRegle;
+class IEditeurTexteEnPlace;
 
 // The grid of the view: what moves keeps to it; it is drawn with both bits, and over the controls with all three.
 constexpr DWORD GRILLE_AIMANTE = 0x1, GRILLE_DESSINEE = 0x2, GRILLE_DESSUS = 0x4;
@@ -45,6 +48,17 @@ public:
 
     void SelectionneElement(CElementSelection* pclElement, DWORD dwOptions) override;
     bool bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions) override;
+    bool bSelectionneSousPoint(UINT nTouches, DWORD dwMode, POINT pt); // as a click there does; true: it changed
+    bool bSelectionModifiable() const; // neither the document nor one of the selected elements is locked
+    bool bSelectionInterne() const;    // parts of controls are among it
+    void DeselectionneInternes();
+    void DeselectionneInternesEtSpeciaux(); // what the mouse doesn't drag: parts, links and docked panes
+    void SelectionneSuivantTab(bool bArriere);
+    // Undoable; pclParent is the container that they go into, null for the one below them.
+    void DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent = nullptr); // DEPLACE_ values
+    void RedimensionneSelectionClavier(int dx, int dy, bool bContenu);
+    // Makes controls of dropped or pasted data, with the corner there. False: none came.
+    bool CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt);
 
     // ---- Points and rectangles
 
@@ -99,12 +113,36 @@ public:
     void FixePlan(int nPlan, bool bRafraichit);      // 0 to 999
     static bool bCompteDansPlans(CEBase& clElement); // for the commands that look for used planes
 
-    // ---- Mouse and timers
+    // ---- Mouse, keyboard and timers. A press on something that can be selected waits: it may become a click, a double
+    // click or a drag. A press on handles, inner parts or an empty place is dealt with at once.
+
+    void OnLButtonDown(UINT nFlags, POINT pt);
+    void OnLButtonDblClk(UINT nFlags, POINT pt);
+    void OnLButtonUp(UINT nFlags, POINT pt);
+    void OnRButtonDown(UINT nFlags, POINT pt);
+    void OnRButtonUp(UINT nFlags, POINT pt);
+    void OnMouseMove(UINT nFlags, POINT pt);
+    BOOL OnMouseWheel(UINT nFlags, short zDelta, POINT ptEcran);
+    BOOL OnSetCursor(CWnd* pWnd, UINT nHitTest, UINT nMessage);
+    void OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags);
+    void OnSysKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags);
+    void OnTimer(UINT_PTR nId);
 
     void DemarreTimerRafraichissement(bool bDemande);
     void ArreteTimerRafraichissement();
     POINT GetDernierClic() const { return m_ptDernierClic; } // window point of the last context menu, else (-1, -1)
     void FixeDernierClic(POINT pt) { m_ptDernierClic = pt; }
+
+    // ---- Texts typed in their place: the part under a window point, or the first one
+
+    void EditeLibelle(const POINT* ppt);
+    void OnEditeLibelle() { EditeLibelle(nullptr); }
+    void OnUpdateEditeLibelle(CCmdUI* pCmdUI);
+    LRESULT OnValidModifEditInPlace(WPARAM wParam, LPARAM lParam);
+    LRESULT OnAnnuleModifEditInPlace(WPARAM wParam, LPARAM lParam);
+    void AdapteTailleChamp(CEBase& clElement); // to its content
+    void OnAdapteTaille();
+    void OnUpdateAdapteTaille(CCmdUI* pCmdUI);
 
     // ---- Drawing
 
@@ -146,12 +184,17 @@ public:
     BOOL OnCmdPlan(UINT nId);
     BOOL OnRenumerotePlans(UINT nId);
     void OnUpdateRenumerotePlans(CCmdUI* pCmdUI) { pCmdUI->Enable(m_nPlan != 0); }
+    void OnSupprimer();
+    void OnUpdateSelection(CCmdUI* pCmdUI);
     void OnPlansVidesModeles();
     void OnUpdatePlansVidesModeles(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 protected:
     void Defile(POINT pt) override;
+
+    // By a click, or by a key: Enter or Space.
+    void DemarreEditionSelection(UINT nTouche, bool bSouris);
 
     // Shared by the handlers of mouse, keyboard, menus and commands.
     POINT m_ptDernierClic{-1, -1};
@@ -161,6 +204,35 @@ protected:
     UINT_PTR m_nTimerRafraichissement = 0;
 
 private:
+    struct stCLIC
+    {
+        bool bEnAttente = false; // a press waits, with its button down
+        UINT_PTR nTimer = 0;
+        POINT pt{};                   // of that press, in the client area
+        UINT nTouches = 0;            // of the release that came while the press waited
+        bool bRelachementVu = false;  // of a press that was dealt with: a double click is a new press then
+        bool bEditionRefusee = false; // the document refused the text typed last: the next click doesn't edit
+    };
+    struct stTEXTEEDITE
+    {
+        CEBase* pclElement = nullptr;
+        int nPropriete = 0;
+    };
+    void RetientClic();
+    void AbandonneClic();
+    void TermineClic();
+    bool bClicPoignee(UINT nTouches, POINT pt);
+    bool bClicCadreFenetre(POINT pt);
+    bool bClicElement(UINT nTouches, POINT pt);
+    void ClicEspaceVide(UINT nTouches, POINT ptEcran);
+    void ExecuteSurClic(std::unique_ptr<CFoncUtil> pclFonc);
+    void FermeDepuisCadre();
+    void PosteCommande(UINT nCommande); // to the frame, as if chosen in a menu
+    void SignaleRafraichissement();
+    void DemarreGlisserDeposer(POINT ptAppui);
+    bool bToucheElements(UINT nTouche);
+    bool bToucheFleche(UINT nTouche, UINT nRepetition, bool bDeplace);
+
     void CreeFenetreLive();
     void CreeCalques();
     void RelieRegles();
@@ -192,10 +264,14 @@ private:
     bool m_bCentre;
     bool m_bActive = false;
     DWORD m_dwDebutExtension = 0; // when a drag first went past an edge without scroll bar; 0: it didn't
-    COleDropTarget m_clCibleDepot;
+    const std::unique_ptr<CFenetreDropTarget> m_pclCibleDepot;
     CToolTipCtrlVue m_clBulle;
     CEBase* m_pclElementBulle = nullptr;
     const CTReference<CCheckDeleteThis> m_clCheckDeleteThis;
     std::unique_ptr<CCalquePoigneeFenetre> m_pclCalquePoignee;
     std::unique_ptr<CCalqueInfoChamp> m_pclCalqueInfo;
+    POINT m_ptSouris{}; // of the last press or move, in the client area
+    stCLIC m_stClic;
+    std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeurTexte; // once something was typed
+    stTEXTEEDITE m_stTexteEdite;                             // now; null: nothing is
 };

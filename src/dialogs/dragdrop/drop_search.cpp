@@ -1,0 +1,110 @@
+// Where a drag over an edited window would land: in which element, and attracted to which place.
+#include "dialogs/dragdrop/drag_state.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/window_element.h"
+#include "modifications/moving_selection.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+namespace {
+constexpr UINT DELAI_SURVOL = 500;
+constexpr int MARGE_SURVOL = 4;
+
+// Directions in which something may still be attracted.
+constexpr DWORD AXE_Y = 0x1, AXE_X = 0x2;
+} // namespace
+
+bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) const
+{
+    const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
+    return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_CALQUE_10) &&
+           std::ranges::all_of(m_pst->clInfo.tabGetTypes(),
+                               [&](int nType) { return pclElement->bAccepteEnfantType(nType); });
+}
+
+void CFenetreDropTarget::ChercheCible(POINT pt)
+{
+    CEBase* pclRacine = m_clVue.pGetElementCourant();
+    CElementSelection* pclConteneur = nullptr;
+    CElementSelection* pclTouche = pclRacine->pElementSousPoint(
+        pt, TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES, m_pst->pclExclu, &pclConteneur);
+    auto* pclElement = dynamic_cast<CEBase*>(pclTouche);
+    Survole(pclElement && pclElement->bPointSurPartieInterne(pt) ? pclElement : nullptr, pt);
+
+    // Nothing goes into what is dragged itself, but into what lies around that.
+    const auto bDeplace = [&](const CElementSelection* pcl) {
+        return std::ranges::any_of(m_pst->tabElements, [&](const CEBase* pclDeplace) {
+            return pcl == pclDeplace || pcl->bEstDescendantDe(pclDeplace);
+        });
+    };
+    CElementSelection* pclCible = pclConteneur ? pclConteneur : pclTouche;
+    while (pclCible && pclCible != pclRacine && (bDeplace(pclCible) || !bConteneurAccepte(*pclCible)))
+        pclCible = pclCible->pGetParent();
+    m_pst->pclCible = pclCible && bConteneurAccepte(*pclCible) ? pclCible : pclRacine;
+    if (bGardeParent() && bDeplacementInterne()) m_pst->pclCible = nullptr;
+}
+
+// ---- Panes that open when the mouse rests on their tabs -------------------------------------------------------------
+
+void CFenetreDropTarget::Survole(CEBase* pclElement, POINT pt)
+{
+    const bool bReste =
+        std::abs(pt.x - m_pst->ptSurvol.x) <= MARGE_SURVOL && std::abs(pt.y - m_pst->ptSurvol.y) <= MARGE_SURVOL;
+    if (pclElement == m_pst->pclSurvol && (!pclElement || bReste)) return;
+    m_pst->pclSurvol = pclElement;
+    m_pst->ptSurvol = pt;
+    m_clVue.KillTimer(TIMER_SURVOL);
+    if (pclElement) m_clVue.SetTimer(TIMER_SURVOL, DELAI_SURVOL);
+}
+
+void CFenetreDropTarget::OnTimerSurvol()
+{
+    m_clVue.KillTimer(TIMER_SURVOL);
+    if (!m_pst || !m_pst->pclSurvol) return;
+    std::unique_ptr<CFoncUtil> pclFonc; // only what the pane shows changes, nothing to undo
+    if (m_pst->pclSurvol->bGereClicInterne(m_clVue.pGetCalquePoignee(), m_pst->ptSurvol, 0, m_clVue.nGetZoom(), true,
+                                           pclFonc))
+        m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
+// ---- Attraction -----------------------------------------------------------------------------------------------------
+
+// With Alt, from where the drag began: along a row, a column, or a diagonal.
+bool CFenetreDropTarget::bContraintDirection(POINT& pt, DWORD& dwAxes) const
+{
+    constexpr double HORIZONTAL_MAX = 0.5773, DIAGONAL_MAX = 1.732;
+    if (!(m_dwTouches & MK_ALT) || !bDeplacementInterne()) return false;
+    const POINT ptDebut = clGetDoc().ptGetDecalageGlisser();
+    const int dx = pt.x == ptDebut.x ? 2 : pt.x - ptDebut.x, dy = pt.y - ptDebut.y;
+    const double fPente = std::abs(static_cast<double>(dy) / dx);
+    if (fPente <= HORIZONTAL_MAX) {
+        pt.y = ptDebut.y;
+        dwAxes &= ~AXE_Y;
+    } else if (fPente > DIAGONAL_MAX) {
+        pt.x = ptDebut.x;
+        dwAxes &= ~AXE_X;
+    } else {
+        const int nPas = std::max(std::abs(dx), std::abs(dy));
+        pt = {ptDebut.x + (dx > 0 ? nPas : -nPas), ptDebut.y + (dy > 0 ? nPas : -nPas)};
+    }
+    return true;
+}
+
+POINT CFenetreDropTarget::ptAjuste(POINT pt)
+{
+    if (m_pst->clInfo.bFenetre()) return pt;
+    DWORD dwAxes = AXE_X | AXE_Y;
+    bContraintDirection(pt, dwAxes);
+    if (!m_pst->bAttire) return pt;
+    RECT rc = m_pst->clInfo.GetRectEnglobant();
+    OffsetRect(&rc, pt.x, pt.y);
+    RECT rcAttire;
+    m_clVue.MagnetiseRect(rcAttire, rc, true);
+    if (dwAxes & AXE_X) pt.x += rcAttire.left - rc.left;
+    if (dwAxes & AXE_Y) pt.y += rcAttire.top - rc.top;
+    return pt;
+}

@@ -1,0 +1,197 @@
+// What is dragged over an edited window, and what becomes of it.
+#include "dialogs/dragdrop/view_drop_target.h"
+
+#include "dialogs/dragdrop/drag_state.h"
+#include "editing/selection_frame_tracker.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/window_element.h"
+#include "elements/shared/tracking_bubbles_moving.h"
+#include "modifications/moving_selection.h"
+#include "module/static_registrations.h"
+#include "view/editview/window_view.h"
+#include "view/panes/control_creation_table.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+constexpr UINT MENU_DEPOT = 2559;
+constexpr UINT ID_DEPLACERICI = 32845, ID_COPIERICI = 32846, ID_CREERICI = 32884;
+
+template <class T>
+std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
+{
+    const std::vector<BYTE> tab = tabLitDonnees(clDonnees, cf);
+    if (tab.size() < sizeof(T)) return {};
+    T valeur;
+    std::memcpy(&valeur, tab.data(), sizeof valeur);
+    return valeur;
+}
+} // namespace
+
+CFenetreDropTarget::CFenetreDropTarget(CVueFenetre& clVue) : m_clVue(clVue) {}
+
+CFenetreDropTarget::~CFenetreDropTarget() = default;
+
+CDocFenetre& CFenetreDropTarget::clGetDoc() const { return *m_clVue.pGetDocFenetre(); }
+
+bool CFenetreDropTarget::bDeplacementInterne() const { return m_pst->bInterne && !m_pst->stCreation; }
+
+// ---- Coming in ------------------------------------------------------------------------------------------------------
+
+bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
+{
+    auto pst = std::make_unique<stGLISSER>(clDonnees);
+    pst->bInterne = clGetDoc().bGlisserInterne();
+    pst->stCreation = Lit<stENREGISTREMENTCREATION>(clDonnees, g_cfFenetreCreationChamp);
+    if (!pst->stCreation && !clDonnees.IsDataAvailable(g_cfKXGroup)) return false;
+    if (pst->clInfo.IsEmpty() || (pst->clInfo.bDocumentSourceSeulement() && !pst->bInterne)) return false;
+    if (pst->clInfo.bFenetre()) pst->clInfo.SetSize(1);
+    m_pst = std::move(pst);
+    if (!bDeplacementInterne() || m_pst->clInfo.bFenetre()) return true;
+
+    for (const CXYString& sNom : m_pst->clInfo.tabGetNoms())
+        if (CEBase* pclElement = m_clVue.pGetObjetFenetre()->pChercheElementParNom(sNom, true))
+            m_pst->tabElements.push_back(pclElement);
+    if (m_pst->tabElements.size() == 1) m_pst->pclExclu = m_pst->tabElements.front();
+    return true;
+}
+
+DROPEFFECT CFenetreDropTarget::OnDragEnter(CWnd*, COleDataObject* pDataObject, DWORD dwKeyState, POINT point)
+{
+    Termine();
+    m_dwTouches = dwKeyState;
+    for (const int nTouche : {VK_SPACE, VK_TAB, int{'C'}, int{'P'}}) GetAsyncKeyState(nTouche); // pressed before
+    if (!m_clVue.pGetElementFenetre() || !clGetDoc().bEstModifiable() || !bPrendDonnees(*pDataObject))
+        return DROPEFFECT_NONE;
+    m_clVue.bFixeElementBulle(nullptr, false);
+    m_pst->clDessin =
+        clCreeCompte<CImplSimpleCallBack_1Param<CFenetreDropTarget, CDC&>>(this, &CFenetreDropTarget::Dessine);
+    m_clVue.pGetCalquePoignee()->AjouteDessin(m_pst->clDessin.pclGet());
+    PrendApercu(*pDataObject);
+    return OnDragOver(nullptr, pDataObject, dwKeyState, point);
+}
+
+// ---- Over the view --------------------------------------------------------------------------------------------------
+
+DROPEFFECT CFenetreDropTarget::dwGetEffet(DWORD dwPermis) const
+{
+    if (!clGetDoc().bDeplacementPermis()) dwPermis &= ~DROPEFFECT_MOVE;
+    const bool bCtrl = m_dwTouches & MK_CONTROL, bMaj = m_dwTouches & MK_SHIFT;
+    DWORD dwVoulu = bCtrl ? (bMaj ? DROPEFFECT_LINK : DROPEFFECT_COPY) : DROPEFFECT_MOVE;
+    if (!bCtrl && !bMaj && !m_pst->bInterne) dwVoulu = DROPEFFECT_COPY;
+    return dwVoulu & dwPermis;
+}
+
+DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeyState, POINT point)
+{
+    m_dwTouches = dwKeyState;
+    if (!m_pst) return DROPEFFECT_NONE;
+    TraiteTouches();
+    DWORD dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
+    if (m_pst->stCreation)
+        dwPermis = DROPEFFECT_COPY;
+    else if (m_pst->clInfo.bFenetre())
+        dwPermis = m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
+    const DROPEFFECT dwEffet = m_pst->stCreation ? DROPEFFECT_COPY : dwGetEffet(dwPermis);
+    m_pst->bAttire = !(dwKeyState & MK_SHIFT);
+    const POINT pt = m_clVue.ptFenetre(point);
+    ChercheCible(pt);
+    MajRetour(pt);
+    AfficheEtat(dwEffet);
+    return dwEffet;
+}
+
+void CFenetreDropTarget::OnDragLeave(CWnd*) { Termine(); }
+
+void CFenetreDropTarget::Termine()
+{
+    if (!m_pst) return;
+    InvalideRetour();
+    m_clVue.KillTimer(TIMER_SURVOL);
+    if (CCalque* pclCalque = m_clVue.pGetCalquePoignee()) pclCalque->RetireDessin(m_pst->clDessin.pclGet());
+    m_pst.reset();
+    AfficheMessageStatut(0);
+    AfficheTexteStatut(1, nullptr);
+    CBullePourTracker::Cache();
+    m_clVue.PostMessage(WM_IDLEUPDATECMDUI);
+}
+
+// ---- Dropped --------------------------------------------------------------------------------------------------------
+
+DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROPEFFECT dropDefault, DROPEFFECT dropList,
+                                        POINT point)
+{
+    if (!m_pst) return DROPEFFECT_NONE;
+    if (CFrameWnd* pclCadre = m_clVue.GetParentFrame()) pclCadre->ActivateFrame();
+    const POINT pt = m_clVue.ptFenetre(point);
+    ChercheCible(pt);
+    DROPEFFECT dwEffet = dropDefault;
+    if (m_dwTouches & MK_RBUTTON) dwEffet = nMenuDepot(dropDefault, dropList, point);
+    if (bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE) {
+        m_pst->ptSouris = pt;
+        DeplaceDansFenetre();
+        return DROPEFFECT_NONE; // nothing left for where it came from
+    }
+
+    const POINT ptDepot = ptAjuste(pt);
+    const RECT rc = m_pst->clInfo.GetAt(0);
+    auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
+    Termine();
+    if (!(dwEffet & (DROPEFFECT_COPY | DROPEFFECT_MOVE))) return DROPEFFECT_NONE;
+    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, {ptDepot.x + rc.left, ptDepot.y + rc.top})
+               ? dwEffet
+               : DROPEFFECT_NONE;
+}
+
+void CFenetreDropTarget::DeplaceDansFenetre()
+{
+    const POINT pt = ptAjuste(m_pst->ptSouris);
+    POINT ptDebut = clGetDoc().ptGetDecalageGlisser();
+    if (!m_pst->tabElements.empty()) { // by whatever corner it is held now
+        const RECT rc = m_pst->tabElements.front()->GetRect(), rcPrise = m_pst->clInfo.GetAt(0);
+        ptDebut = {rc.left - rcPrise.left, rc.top - rcPrise.top};
+    }
+    const int dx = pt.x - ptDebut.x, dy = pt.y - ptDebut.y;
+    const bool bFenetre = m_pst->clInfo.bFenetre();
+    auto* pclCible = dynamic_cast<CEBase*>(m_pst->pclCible);
+    Termine();
+    if (bFenetre) {
+        m_clVue.DecaleOrigineFenetre(dx, dy, true);
+        return;
+    }
+    const DWORD dwParent = bGardeParent() || !pclCible ? DEPLACE_GARDEPARENT : DEPLACE_PARENTIMPOSE;
+    if (dx || dy) m_clVue.DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent, pclCible);
+}
+
+// A drag with the right button ends with a question.
+DROPEFFECT CFenetreDropTarget::nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt) const
+{
+    struct stCHOIX
+    {
+        UINT nId;
+        DROPEFFECT dwEffet;
+        bool bPossible;
+    };
+    const bool bChamps = !m_pst->stCreation, bFenetre = m_pst->clInfo.bFenetre();
+    const bool bDeplace =
+        (dwPermis & DROPEFFECT_MOVE) && clGetDoc().bDeplacementPermis() && (!bFenetre || m_pst->bInterne);
+    const bool bCopie = (dwPermis & DROPEFFECT_COPY) && (!bFenetre || !m_pst->bInterne);
+    const stCHOIX tabChoix[] = {{ID_DEPLACERICI, DROPEFFECT_MOVE, bChamps && bDeplace},
+                                {ID_COPIERICI, DROPEFFECT_COPY, bChamps && bCopie},
+                                {ID_CREERICI, DROPEFFECT_COPY, !bChamps}};
+    CMenu clMenu;
+    clMenu.LoadMenu(MENU_DEPOT);
+    CMenu* pclDepot = clMenu.GetSubMenu(0);
+    if (!pclDepot) return DROPEFFECT_NONE;
+    for (const stCHOIX& st : tabChoix) {
+        pclDepot->EnableMenuItem(st.nId, MF_BYCOMMAND | (st.bPossible ? MF_ENABLED : MF_GRAYED));
+        if (st.bPossible && st.dwEffet == dwDefaut) pclDepot->SetDefaultItem(st.nId);
+    }
+    m_clVue.ClientToScreen(&pt);
+    const UINT nChoisi = static_cast<UINT>(
+        pclDepot->TrackPopupMenu(TPM_RETURNCMD | TPM_RIGHTBUTTON, pt.x, pt.y, m_clVue.GetParentFrame()));
+    const auto* pst = std::ranges::find(tabChoix, nChoisi, &stCHOIX::nId);
+    return pst == std::end(tabChoix) ? DROPEFFECT_NONE : pst->dwEffet;
+}

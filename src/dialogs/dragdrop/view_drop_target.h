@@ -1,0 +1,71 @@
+#pragma once
+
+#include "elements/base/selection_base.h"
+#include "platform/mfc/ole.h"
+
+#include <memory>
+
+class CDC;
+class CDocFenetre;
+class CEBase;
+class CVueFenetre;
+
+// While something is dragged the picture of the controls is shown: until the program ends, or the Space key.
+bool bApercuGlisser();
+void FixeApercuGlisser(bool bAffiche);
+
+// Takes what is dragged over an edited window: its own controls, those of other windows, and such that are about to be
+// made. Shows where they would land, and makes one change of the drop.
+//
+// Keys during a drag: Ctrl copies, Shift moves and lets nothing attract, Alt keeps to a direction; C takes the controls
+// by another corner, P leaves them in their container, Space hides their picture.
+class CFenetreDropTarget : public COleDropTarget
+{
+public:
+    explicit CFenetreDropTarget(CVueFenetre& clVue);
+    ~CFenetreDropTarget() override;
+
+    DROPEFFECT OnDragEnter(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point) override;
+    DROPEFFECT OnDragOver(CWnd* pWnd, COleDataObject* pDataObject, DWORD dwKeyState, POINT point) override;
+    DROPEFFECT OnDropEx(CWnd* pWnd, COleDataObject* pDataObject, DROPEFFECT dropDefault, DROPEFFECT dropList,
+                        POINT point) override;
+    void OnDragLeave(CWnd* pWnd) override;
+
+    // Of the view's timers: a pane over which the mouse rests opens.
+    static constexpr UINT_PTR TIMER_SURVOL = 0x6000;
+    void OnTimerSurvol();
+
+    DWORD dwGetTouches() const { return m_dwTouches; } // at the end of the last drag
+
+private:
+    struct stGLISSER;
+
+    CDocFenetre& clGetDoc() const;
+    bool bPrendDonnees(COleDataObject& clDonnees);
+    void Termine();
+
+    // What would happen at a point of the window.
+    DROPEFFECT dwGetEffet(DWORD dwPermis) const;
+    bool bDeplacementInterne() const; // controls of this window, in it
+    void ChercheCible(POINT pt);
+    bool bConteneurAccepte(const CElementSelection& clElement) const;
+    void Survole(CEBase* pclElement, POINT pt);
+    POINT ptAjuste(POINT pt);
+    bool bContraintDirection(POINT& pt, DWORD& dwAxes) const;
+
+    // What is seen of it.
+    void MajRetour(POINT pt);
+    void TraiteTouches();
+    void ChangeAccroche();
+    void InvalideRetour() const;
+    void Dessine(CDC& clDC);
+    void PrendApercu(COleDataObject& clDonnees);
+    void AfficheEtat(DROPEFFECT dwEffet) const;
+
+    void DeplaceDansFenetre();
+    DROPEFFECT nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt) const;
+
+    CVueFenetre& m_clVue;
+    std::unique_ptr<stGLISSER> m_pst; // null while nothing that it takes is over the view
+    DWORD m_dwTouches = 0;
+};

@@ -1,0 +1,204 @@
+// Keys on the edited window, and what they do to the selection.
+#include "view/editview/window_view.h"
+
+#include "base/ui/host_services.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/window_element.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/moving_selection.h"
+#include "modifications/resizing_selection.h"
+#include "view/editview/window_view_commands.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT TEXTE_TOUCHES_PLANS = 5560;
+constexpr UINT TOUCHE_AVEC_ALT = 0x2000; // in the flags of a key message
+
+bool bPasseeParTab(const CElementSelection& clElement)
+{
+    return clElement.bTesteEtat(ETAT_INTOUCHABLE) || clElement.bTesteEtat(ETAT_SOUSELEMENT);
+}
+
+// A container comes before what it holds; the root isn't among them, and the end is followed by the beginning.
+CElementSelection* pSuivant(CElementSelection& clRacine, CElementSelection* pcl)
+{
+    if (pcl->nGetNbEnfants()) return pcl->pGetEnfant(0);
+    while (pcl != &clRacine) {
+        CElementSelection* pclParent = pcl->pGetParent();
+        const int nIndice = pcl->nIndiceDansParent() + 1;
+        if (nIndice < pclParent->nGetNbEnfants()) return pclParent->pGetEnfant(nIndice);
+        pcl = pclParent;
+    }
+    return clRacine.pGetEnfant(0);
+}
+
+CElementSelection* pPrecedent(CElementSelection& clRacine, CElementSelection* pcl)
+{
+    if (pcl != &clRacine) {
+        CElementSelection* pclParent = pcl->pGetParent();
+        const int nIndice = pcl->nIndiceDansParent();
+        if (nIndice <= 0 && pclParent != &clRacine) return pclParent;
+        pcl = nIndice > 0 ? pclParent->pGetEnfant(nIndice - 1) : pclParent;
+    }
+    while (pcl->nGetNbEnfants()) pcl = pcl->pGetEnfant(pcl->nGetNbEnfants() - 1);
+    return pcl;
+}
+} // namespace
+
+// ---- Selection ------------------------------------------------------------------------------------------------------
+
+bool CVueFenetre::bSelectionneSousPoint(UINT nTouches, DWORD dwMode, POINT pt)
+{
+    return m_pclCalquePoignee && m_pclCalquePoignee->SelectionneAuPoint(nTouches, pt, dwMode);
+}
+
+bool CVueFenetre::bSelectionModifiable() const
+{
+    if (!m_pclCalquePoignee || !pGetDocFenetre()->bEstModifiable()) return false;
+    return std::ranges::none_of(m_pclCalquePoignee->GetSelection(),
+                                [](const auto* pcl) { return pcl->bTesteEtat(ETAT_CALQUE_10); });
+}
+
+bool CVueFenetre::bSelectionInterne() const
+{
+    return m_pclCalquePoignee && std::ranges::any_of(m_pclCalquePoignee->GetSelection(),
+                                                     [](const auto* pcl) { return pcl->bTesteEtat(ETAT_INTERNE); });
+}
+
+void CVueFenetre::DeselectionneInternes()
+{
+    for (int i = m_pclCalquePoignee->nGetNbSelection(); i-- > 0;)
+        if (CElementSelection* pcl = m_pclCalquePoignee->pGetSelection(i); pcl->bTesteEtat(ETAT_INTERNE))
+            m_pclCalquePoignee->RetireElement(pcl, true, true);
+}
+
+void CVueFenetre::SelectionneSuivantTab(bool bArriere)
+{
+    CElementSelection* pclRacine = pGetElementRacine();
+    if (!pclRacine || !pclRacine->nGetNbEnfants()) return;
+    CElementSelection* pclDebut = m_pclCalquePoignee->pGetPrincipal();
+    if (!pclDebut || !pclDebut->bEstDescendantDe(pclRacine)) {
+        pclDebut = pclRacine;
+        bArriere = false;
+    }
+    const auto Avance = [&](CElementSelection* pcl) {
+        return bArriere ? pPrecedent(*pclRacine, pcl) : pSuivant(*pclRacine, pcl);
+    };
+    CElementSelection* const pclPremier = Avance(pclDebut);
+    CElementSelection* pcl = pclPremier;
+    while (bPasseeParTab(*pcl))
+        if (pcl = Avance(pcl); pcl == pclPremier) return; // none can be selected
+    SelectionneElement(pcl, SELECTION_SEUL);
+    AssureVisible(pcl);
+}
+
+void CVueFenetre::DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(this);
+    if (tabSelection.empty() || !bSelectionModifiable() || bSelectionInterne()) return;
+    auto pclDeplace = std::make_unique<CDeplaceSelection>(tabSelection, dx, dy, dwOptions, pclParent);
+    const CDeplaceSelection* pcl = pclDeplace.get();
+    CDocFenetre* pclDoc = pGetDocFenetre();
+    if (pclDoc->bExecuteFoncUtil(std::move(pclDeplace), this) != eEXECUTION::FAIT) return;
+    // What was merged with the move before it is gone; then there is nothing new to tell.
+    if (pclDoc->clGetContremaitre().pGetDerniereEntree() == pcl && pcl->nGetMessage())
+        nMessageHote(GetParentFrame()->m_hWnd, pcl->nGetMessage(), MB_OK | MB_ICONINFORMATION);
+}
+
+void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(this);
+    if (tabSelection.empty() || !bSelectionModifiable() || bSelectionInterne()) return;
+    pGetDocFenetre()->bExecuteFoncUtil(
+        std::make_unique<CChangeTailleSelection>(tabSelection, dx, dy,
+                                                 RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)),
+        this);
+}
+
+void CVueFenetre::OnSupprimer()
+{
+    if (!bSelectionModifiable()) return;
+    DeselectionneInternes();
+    CListeElementsBase tabSelection = tabGetSelection(this);
+    if (!tabSelection.empty())
+        pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(std::move(tabSelection)), this);
+}
+
+void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(m_pclCalquePoignee && m_pclCalquePoignee->nGetNbSelection() && bSelectionModifiable() &&
+                   !bSelectionInterne());
+}
+
+// ---- Keys -----------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
+{
+    if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis; // a key may close the window
+    if (bToucheElements(nChar) || bToucheFleche(nChar, nRepCnt, !(nFlags & TOUCHE_AVEC_ALT))) {
+        if (clGarde->bVivant()) Default();
+        return;
+    }
+    switch (nChar) {
+    case VK_TAB:
+        SelectionneSuivantTab(GetKeyState(VK_SHIFT) < 0);
+        break;
+    case VK_RETURN:
+    case VK_SPACE:
+        return DemarreEditionSelection(nChar, false);
+    case VK_DELETE:
+        OnSupprimer();
+        break;
+    case 'M':
+    case 'P':
+        nMessageHote(GetParentFrame()->m_hWnd, TEXTE_TOUCHES_PLANS, MB_OK | MB_ICONINFORMATION);
+        break;
+    case VK_F3:
+        PosteCommande(ID_RAFRAICHIT);
+        break;
+    default:
+        break;
+    }
+    if (clGarde->bVivant()) Default();
+}
+
+// The selected elements come first: some have keys of their own.
+bool CVueFenetre::bToucheElements(UINT nTouche)
+{
+    if (!m_pclCalquePoignee->nGetNbSelection() || !bSelectionModifiable() || bSelectionInterne()) return false;
+    std::unique_ptr<CFoncUtil> pclFonc;
+    if (std::ranges::none_of(m_pclCalquePoignee->GetSelection(),
+                             [&](auto* pcl) { return pcl->bGereTouche(nTouche, pclFonc); }))
+        return false;
+    if (pclFonc) pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+    return true;
+}
+
+// Arrows move the selection, with Alt they resize it: by a pixel, with Ctrl by a step of the grid.
+bool CVueFenetre::bToucheFleche(UINT nTouche, UINT nRepetition, bool bDeplace)
+{
+    if (nTouche < VK_LEFT || nTouche > VK_DOWN) return false;
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    const bool bHorizontal = nTouche == VK_LEFT || nTouche == VK_RIGHT;
+    int nPas = static_cast<int>(nRepetition);
+    if (GetKeyState(VK_CONTROL) < 0) nPas = bHorizontal ? pclFenetre->nGetPasGrilleX() : pclFenetre->nGetPasGrilleY();
+    if (nTouche == VK_LEFT || nTouche == VK_UP) nPas = -nPas;
+    const int dx = bHorizontal ? nPas : 0, dy = bHorizontal ? 0 : nPas;
+    const bool bMaj = GetKeyState(VK_SHIFT) < 0;
+    if (bDeplace)
+        DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | (bMaj || bGardeParent() ? DEPLACE_GARDEPARENT : 0));
+    else
+        RedimensionneSelectionClavier(dx, dy, !bMaj);
+    return true;
+}
+
+void CVueFenetre::OnSysKeyDown(UINT nChar, UINT nRepCnt, UINT)
+{
+    if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
+    bToucheFleche(nChar, nRepCnt, false);
+    if (clGarde->bVivant()) Default();
+}
