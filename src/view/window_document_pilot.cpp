@@ -221,10 +221,11 @@ bool bEtatVisuCode(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 
 bool bFenHardCopy(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
+    constexpr DWORD FOND_BLANC = 0x100; // else internal windows have holes
     CWnd* pclPrincipale = AfxGetMainWnd();
     if (clCommande.nGetNbParametre() < 1 || !pclPrincipale) return false;
     CClientDC clDC(pclPrincipale);
-    const auto clImage = clDoc.pGetObjetFenetre()->pCreeImageFenetre(clDC, pclPrincipale->m_hWnd, 0);
+    const auto clImage = clDoc.pGetObjetFenetre()->pCreeImageFenetre(clDC, pclPrincipale->m_hWnd, FOND_BLANC);
     if (!clImage) return false;
     clImage->FixeRectangle({0, 0, clImage->nGetLargeur(), clImage->nGetHauteur()});
     return clImage->bSauve(clCommande.sGetParametre(0), FORMATIMAGE_EXTENSION);

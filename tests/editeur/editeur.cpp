@@ -59,6 +59,12 @@ TEST_F(CEditeurEssai, WindowsAreChangedAndSavedWithoutAView)
         EXPECT_TRUE(clEditeur().LitProprieteTousAgencementsTexte(clObjet.pclGet(), pclA, PROP_LIBELLE, clTextes));
         EXPECT_NE(CXYString(clTextes.sGetTexteLangue(2)), u"Valider");
 
+        RECT rc = {0, 0, 100, 100};
+        RetireMargesPositionAuto(*pclA, rc);
+        EXPECT_TRUE(rc.left > 0 && rc.top > 0 && rc.right < 100 && rc.bottom < 100);
+        EXPECT_EQ(nCleAgencementLangue(*pclA, 2), 2);
+        EXPECT_EQ(nCleAgencementLangue(*pclA, 4), 2) << "one English for another";
+
         EXPECT_TRUE(clEditeur().EcritProprieteTexte(*clObjet, pclA, PROP_NOM, u"BTN_Valider"));
         EXPECT_EQ(clEditeur().sGetNomElementOuFenetre(*clObjet, pclA), u"FEN_A.BTN_Valider");
         EXPECT_EQ(clEditeur().sGetNomElementOuFenetre(*clObjet, nullptr), u"FEN_A");

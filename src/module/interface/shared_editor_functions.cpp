@@ -3,9 +3,10 @@
 #include "autres/commun_editeur/document_undo_layer.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/ui/host_services.h"
-#include "elements/base/element.h"
+#include "editing/automatic_positioning.h"
 #include "elements/base/element_types.h"
 #include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
 #include "module/module_object.h"
 #include "module/resource_strings.h"
 #include "objects/window_object.h"
@@ -119,4 +120,14 @@ int nCleAgencementLangue(const CEBase& clElement, int nLangue)
         clLangues.AjouteLangueSansActiver(clElement.nGetNumeroAgencement(i));
     const int nIndice = clLangues.nChercheLangueRepli(nLangue);
     return nIndice < 0 ? 0 : clLangues.clGetElement(nIndice).m_nLangue;
+}
+
+void RetireMargesPositionAuto(CEBase& clElement, RECT& rc)
+{
+    CEFenetre* pclFenetre = clElement.pGetFenetre();
+    if (!pclFenetre) return;
+    RECT rcMarges{};
+    SIZE tailleEspace{};
+    CPositionAuto(*pclFenetre).GetMargesEspacement(clElement, rcMarges, tailleEspace);
+    rc = {rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right, rc.bottom - rcMarges.bottom};
 }

@@ -44,3 +44,5 @@ CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user 
 int nProprieteFenetreInterne(int nIndice);
 // The language, or the one among the element's that replaces it best; 0 for none.
 int nCleAgencementLangue(const CEBase& clElement, int nLangue);
+// Leaves out of the rectangle the gaps that belong between the element and its container.
+void RetireMargesPositionAuto(CEBase& clElement, RECT& rc);
