@@ -62,15 +62,14 @@ bool CCandidatsGuides::bAZoneSaisie(IElemGuide& clElement, RECT& rc)
 
 // ---- Going through the elements -------------------------------------------------------------------------------------
 
-void CCandidatsGuides::bInitialise(IElemGuide* pclDeplace)
+void CCandidatsGuides::bInitialise(const std::vector<IElemGuide*>& tabDeplaces)
 {
     VideGuides();
-    m_tabExclus.clear();
-    if (pclDeplace && pclDeplace->nGetType() == TYPE_CELLULELAYOUT && pclDeplace->pGetParent()) {
-        for (IElemGuide* pclCellule : tabGetEnfants(*pclDeplace->pGetParent())) m_tabExclus.insert(pclCellule);
-    } else
-        m_tabExclus.insert(pclDeplace);
-    InitRacine(pclDeplace);
+    m_tabExclus = {tabDeplaces.begin(), tabDeplaces.end()};
+    IElemGuide* const pclPremier = tabDeplaces.empty() ? nullptr : tabDeplaces.front();
+    if (pclPremier && pclPremier->nGetType() == TYPE_CELLULELAYOUT && pclPremier->pGetParent())
+        for (IElemGuide* pclCellule : tabGetEnfants(*pclPremier->pGetParent())) m_tabExclus.insert(pclCellule);
+    InitRacine(pclPremier);
 }
 
 void CCandidatsGuides::InitRacine(IElemGuide* pclDeplace)

@@ -19,7 +19,9 @@ public:
 
     // The margins of the outermost container go to the sides of that area.
     void FixeZoneMarqueurs(const RECT& rc) { m_rcMarqueurs = rc; }
-    void bInitialise(IElemGuide* pclDeplace); // builds the guides: they don't follow later changes
+    // Builds the guides, but for what is dragged itself. They don't follow later changes.
+    void bInitialise(IElemGuide* pclDeplace) { bInitialise(std::vector<IElemGuide*>{pclDeplace}); }
+    void bInitialise(const std::vector<IElemGuide*>& tabDeplaces);
 
     virtual RECT GetRectElement(const IElemGuide& clElement) const;
 

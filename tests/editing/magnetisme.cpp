@@ -124,3 +124,23 @@ TEST_F(CMagnetisme, ResultsAreComparedByWhatTheyShow)
     EXPECT_FALSE(CMagnetisme_Resultat::bEgal(pcl1.get(), pcl4.get()));
     EXPECT_TRUE(CMagnetisme_Resultat::bEgal(pcl4.get(), nullptr));
 }
+
+TEST_F(CMagnetisme, ADraggedControlIsAttractedWhileTheGuidesAreSeen)
+{
+    CEBase* const pclDeplace = pPose({40, 40, 120, 64});
+    pPose({40, 100, 120, 124});
+    m_pclVue->SetFocus();
+    bureau::Travaille();
+    const HWND hVue = m_pclVue->m_hWnd;
+    const POINT ptDebut = ptVue(80, 52), ptFin = ptVue(300, 110); // two pixels higher than the other one
+    bureau::Souris(hVue, bureau::enSOURIS::Appuie, ptDebut.x, ptDebut.y);
+    for (const POINT pt : {POINT{ptDebut.x + 9, ptDebut.y}, ptFin, ptFin})
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, pt.x, pt.y); });
+    bureau::Etape([] {
+        if (const char* pszDossier = std::getenv("IMAGES"))
+            bureau::bCapture(nullptr, (std::string(pszDossier) + "/magnetisme_glisser.png").c_str());
+    });
+    bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Relache, ptFin.x, ptFin.y); });
+    bureau::Travaille();
+    EXPECT_EQ(pclDeplace->GetPosition(), (POINT{260, 100}));
+}

@@ -97,12 +97,15 @@ void CFenetreDropTarget::PrendApercu(COleDataObject& clDonnees)
 void CFenetreDropTarget::InvalideRetour() const
 {
     if (!IsRectEmpty(&m_pst->rcMontre)) m_clVue.pGetCalquePoignee()->InvalideRect(&m_pst->rcMontre);
+    CMagnetisme_ContextDessinFenPage clContexte(m_clVue, nullptr);
+    if (m_pst->pclGuides) m_pst->pclGuides->Invalide(clContexte);
 }
 
 // Only when something changed: what was shown goes, what is shown now comes, in one painting.
 void CFenetreDropTarget::MajRetour(POINT pt)
 {
     constexpr int BORD = 3;
+    std::unique_ptr<CMagnetisme_Resultat> pclGuides = std::move(m_pst->pclGuides); // those that are seen
     const POINT ptNouveau = ptAjuste(pt);
     m_pst->ptSouris = pt;
     m_pst->pt = ptNouveau;
@@ -114,8 +117,12 @@ void CFenetreDropTarget::MajRetour(POINT pt)
         UnionRect(&rc, &rc, &rcCible);
     }
     const DWORD dwAspect = bApercuGlisser() | m_pst->nAccroche << 1;
-    if (rc == m_pst->rcMontre && dwAspect == m_pst->dwAspectMontre) return;
+    if (rc == m_pst->rcMontre && dwAspect == m_pst->dwAspectMontre &&
+        CMagnetisme_Resultat::bEgal(pclGuides.get(), m_pst->pclGuides.get()))
+        return;
+    pclGuides.swap(m_pst->pclGuides);
     InvalideRetour();
+    pclGuides.swap(m_pst->pclGuides);
     m_pst->rcMontre = rc;
     m_pst->dwAspectMontre = dwAspect;
     InvalideRetour();
@@ -150,6 +157,8 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
         const RECT rc = rcZoomAutour(rcTout, 100, 1);
         clDC.DrawDragRect(&rc, {1, 1}, nullptr, {});
     }
+    CMagnetisme_ContextDessinFenPage clContexte(m_clVue, &clDC);
+    if (m_pst->pclGuides) m_pst->pclGuides->Dessine(clContexte);
     clDC.RestoreDC(nEtat);
 }
 

@@ -6,6 +6,7 @@
 #include "dialogs/dragdrop/view_drop_target.h"
 #include "editing/data_sources.h"
 #include "editing/layers.h"
+#include "editing/magnetism_positioner.h"
 
 #include <optional>
 
@@ -22,6 +23,8 @@ struct CFenetreDropTarget::stGLISSER
     POINT ptSouris{}, pt{}; // where it is held, and where it would land: window points
     bool bAttire = true;    // Shift isn't down
     CElementSelection* pclCible = nullptr;
+    std::unique_ptr<CMagnetisme_Positionneur> pclPositionneur; // when the user wants it
+    std::unique_ptr<CMagnetisme_Resultat> pclGuides;           // what attracts it there, if anything does
 
     CTReference<CCalque::IDessin> clDessin; // while it is shown
     RECT rcMontre{};                        // all that was drawn last, zoomed

@@ -1,9 +1,12 @@
 // Where a drag over an edited window would land: in which element, and attracted to which place.
+#include "base/ui/zoom.h"
 #include "dialogs/dragdrop/drag_state.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
 #include "modifications/moving_selection.h"
+#include "module/editor_options.h"
 #include "view/editview/window_view.h"
+#include "view/frame/editor_frame.h"
 #include "view/window_document.h"
 
 #include <algorithm>
@@ -15,7 +18,7 @@ constexpr UINT DELAI_SURVOL = 500;
 constexpr int MARGE_SURVOL = 4;
 
 // Directions in which something may still be attracted.
-constexpr DWORD AXE_Y = 0x1, AXE_X = 0x2;
+constexpr DWORD AXE_Y = CMagnetisme_Positionneur::AXE_Y, AXE_X = CMagnetisme_Positionneur::AXE_X;
 } // namespace
 
 bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) const
@@ -94,8 +97,29 @@ bool CFenetreDropTarget::bContraintDirection(POINT& pt, DWORD& dwAxes) const
     return true;
 }
 
+// The other elements of the window attract what is dragged, where neither guides of the rulers nor the grid do.
+void CFenetreDropTarget::PreparePositionneur()
+{
+    constexpr int GLISSER = 0x1;
+    CEBase* pclRacine = m_clVue.pGetElementCourant();
+    if (!(nGetOptionPosAuto() & GLISSER) || !pclRacine->bEstConteneur() || m_pst->clInfo.bFenetre()) return;
+    m_pst->pclPositionneur = std::make_unique<CMagnetisme_Positionneur>(*pclRacine);
+    CMagnetisme_Positionneur& clPositionneur = *m_pst->pclPositionneur;
+    const CFrameFenetre* pclCadre = m_clVue.pGetFrameFenetre();
+    if (pclCadre && pclRacine == m_clVue.pGetElementFenetre()) {
+        RECT rc;
+        pclCadre->clGetRegles().GetRectMarges(rc);
+        DezoomRect(rc, m_clVue.nGetZoom());
+        clPositionneur.FixeZoneMarqueurs(rc);
+    }
+    const std::vector<int> tabTypes = m_pst->clInfo.tabGetTypes();
+    clPositionneur.SetTypePositionne(tabTypes.size() == 1 ? tabTypes.front() : -1);
+    clPositionneur.bInitialise({m_pst->tabElements.begin(), m_pst->tabElements.end()});
+}
+
 POINT CFenetreDropTarget::ptAjuste(POINT pt)
 {
+    m_pst->pclGuides.reset();
     if (m_pst->clInfo.bFenetre()) return pt;
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
@@ -104,6 +128,8 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
     OffsetRect(&rc, pt.x, pt.y);
     RECT rcAttire;
     m_clVue.MagnetiseRect(rcAttire, rc, true);
+    if (rcAttire == rc && m_pst->pclPositionneur)
+        m_pst->pclPositionneur->bCalcule(m_pst->pclCible, rcAttire, m_pst->pclGuides, dwAxes);
     if (dwAxes & AXE_X) pt.x += rcAttire.left - rc.left;
     if (dwAxes & AXE_Y) pt.y += rcAttire.top - rc.top;
     return pt;

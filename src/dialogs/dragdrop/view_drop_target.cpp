@@ -70,6 +70,7 @@ DROPEFFECT CFenetreDropTarget::OnDragEnter(CWnd*, COleDataObject* pDataObject, D
         clCreeCompte<CImplSimpleCallBack_1Param<CFenetreDropTarget, CDC&>>(this, &CFenetreDropTarget::Dessine);
     m_clVue.pGetCalquePoignee()->AjouteDessin(m_pst->clDessin.pclGet());
     PrendApercu(*pDataObject);
+    PreparePositionneur();
     return OnDragOver(nullptr, pDataObject, dwKeyState, point);
 }
 

@@ -52,6 +52,7 @@ private:
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);
     bool bContraintDirection(POINT& pt, DWORD& dwAxes) const;
+    void PreparePositionneur();
 
     // What is seen of it.
     void MajRetour(POINT pt);
