@@ -297,8 +297,9 @@ bool bAttendAutresThreads()
 }
 
 // Sleeps until something comes, or until the instant. In tests nothing comes by itself: the next
-// step runs, else the clock goes on to the next timer.
-void Attend(unsigned long long nLimite, const char* pszQuoi)
+// step runs, else the clock goes on to the next timer. What a thread left as it ended is worth another look: the caller
+// tells whether there were any when it looked last.
+void Attend(unsigned long long nLimite, const char* pszQuoi, bool bThreadsAvant)
 {
     stFILE& file = *g_pFile;
     if (file.tabAppels.empty()) QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -316,6 +317,7 @@ void Attend(unsigned long long nLimite, const char* pszQuoi)
             return;
         }
         if (tImmobile < 10s && bAttendAutresThreads()) return;
+        if (bThreadsAvant && nThreadsEnCours() == 0) return;
         bureau::Echoue(std::string(pszQuoi) +
                        " would wait for ever: no message, timer or step is left. Waiting: " + sQuiAttend());
     }
@@ -331,8 +333,9 @@ BOOL GetMessageW(MSG* pMsg, HWND hWnd, UINT uMin, UINT uMax)
 {
     if (!bFilInterface() || !g_pFile) return -1;
     while (pMsg && (!hWnd || IsWindow(hWnd))) {
+        const bool bThreads = nThreadsEnCours() > 0;
         if (bPrend(pMsg, hWnd, uMin, uMax, true, true)) return pMsg->message != WM_QUIT;
-        Attend(~0ull, "GetMessageW");
+        Attend(~0ull, "GetMessageW", bThreads);
     }
     SetLastError(pMsg ? ERROR_INVALID_WINDOW_HANDLE : ERROR_INVALID_PARAMETER);
     return -1;
@@ -347,7 +350,7 @@ bool bResteMessages()
 BOOL WaitMessage()
 {
     if (!bFilInterface() || !g_pFile) return FALSE;
-    while (!bResteMessages()) Attend(~0ull, "WaitMessage");
+    while (!bResteMessages()) Attend(~0ull, "WaitMessage", false);
     return TRUE;
 }
 
@@ -359,11 +362,12 @@ DWORD MsgWaitForMultipleObjects(DWORD nCount, const HANDLE* phObjects, BOOL bAll
     const unsigned long long nLimite =
         dwMilliseconds == INFINITE ? ~0ull : CHorloge::clGet().nMaintenant() + dwMilliseconds;
     for (;;) {
+        const bool bThreads = nThreadsEnCours() > 0;
         const DWORD n = nCount ? WaitForMultipleObjects(nCount, phObjects, bAll, 0) : WAIT_TIMEOUT;
         if (n != WAIT_TIMEOUT) return n;
         if (dwWakeMask && bResteMessages()) return WAIT_OBJECT_0 + nCount;
         if (CHorloge::clGet().nMaintenant() >= nLimite) return WAIT_TIMEOUT;
-        Attend(nLimite, "MsgWaitForMultipleObjects");
+        Attend(nLimite, "MsgWaitForMultipleObjects", bThreads);
     }
 }
 

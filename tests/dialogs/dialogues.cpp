@@ -129,17 +129,47 @@ TEST_F(DialoguesEditeur, CanStandInAnotherWindow)
 {
     CWnd clParent;
     ASSERT_TRUE(clParent.CreateEx(0, nullptr, u"", WS_POPUP | WS_VISIBLE, 10, 10, 600, 500, nullptr, nullptr));
-    CFEssai cl;
-    class CFIntegre : public CKXDialogPilot
-    {
-    public:
-        using CKXDialogPilot::CKXDialogPilot;
-    } clIntegre(u"FEN_Essai", clParent);
+    CKXDialogPilot clIntegre(u"FEN_Essai", clParent);
     EXPECT_EQ(clIntegre.nOuvreIntegre(), 0);
     EXPECT_EQ(GetParent(clIntegre.pHandleFenetre()), clParent.m_hWnd);
     EXPECT_TRUE(GetWindowLongPtrW(clIntegre.pHandleFenetre(), GWL_STYLE) & WS_CHILD);
     clIntegre.Termine();
     clParent.DestroyWindow();
+}
+
+TEST_F(DialoguesEditeur, CanDriveAWindowInsideAnother)
+{
+    class CFInterne : public CKXDialogPilot
+    {
+    public:
+        CFInterne() : CKXDialogPilot(u"FEN_Dedans", nullptr) {}
+        CXYString m_sValeur;
+
+    protected:
+        tACTIONS pGetTableActions() override
+        {
+            static const stACTIONDIALOGUE s_tab[] = {{u"VALEUR", &CFInterne::OnValeur}};
+            return s_tab;
+        }
+        void nInitDialogue() override
+        {
+            CKXDialogPilot::nInitDialogue();
+            EcritValeurChamp(u"SAI_VALEUR", u"dedans");
+        }
+        void OnValeur() { m_sValeur = sLitValeurChamp(MOIMEME); }
+    } clInterne;
+    CFEssai cl;
+    cl.m_pfnInit = [&] {
+        clInterne.nAttacheFenetreInterne();
+        nFenetreInterneFonction261(u"FI_DEDANS", u"FEN_Dedans");
+    };
+    AttendDialogue(u"FEN_Essai", [&](CFenetrePilotee& clFenetre) {
+        EXPECT_EQ(clFenetre.sTexte(u"FI_DEDANS.SAI_VALEUR"), u"dedans");
+        clFenetre.Saisit(u"FI_DEDANS.SAI_VALEUR", u"x");
+        clFenetre.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(cl.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clInterne.m_sValeur, u"x");
 }
 
 // ---- Controllers ---------------------------------------------------------------------------------------------------
@@ -167,7 +197,10 @@ protected:
         EcritValeurChamp(u"SAI_VALEUR", u"x"); // the one inside this control
     }
     void OnFinDialogue(int nResultat) override { m_sJournal += "fin" + std::to_string(nResultat); }
-    void OnValeur() { m_sJournal += s8Bits(sGetNom().sGetChaine()) + "=" + s8Bits(sLitValeurChamp(MOIMEME).sGetChaine()) + " "; }
+    void OnValeur()
+    {
+        m_sJournal += s8Bits(sGetNom().sGetChaine()) + "=" + s8Bits(sLitValeurChamp(MOIMEME).sGetChaine()) + " ";
+    }
 
 private:
     std::string& m_sJournal;
