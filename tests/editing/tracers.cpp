@@ -47,12 +47,19 @@ protected:
         const POINT pt = ptVue(ptFenetre.x, ptFenetre.y);
         bureau::Souris(m_pclVue->m_hWnd, eAction, pt.x, pt.y, MK_LBUTTON);
     }
+    // The button goes down, and the view leaves it alone.
+    void AppuieSeul(POINT ptFenetre)
+    {
+        m_pclVue->EnableWindow(FALSE);
+        Souris(bureau::enSOURIS::Appuie, ptFenetre);
+        bureau::Travaille();
+        m_pclVue->EnableWindow();
+    }
     // A drag by window points, with something to look at before the button is let go. True: a frame took it.
     bool bGlisse(POINT ptDebut, POINT ptFin, std::function<void()> pfnAvantFin = {})
     {
         using enum bureau::enSOURIS;
-        Souris(Appuie, ptDebut);
-        bureau::Travaille();
+        AppuieSeul(ptDebut);
         bureau::Etape([=, this] { Souris(Bouge, {(ptDebut.x + ptFin.x) / 2, (ptDebut.y + ptFin.y) / 2}); });
         bureau::Etape([=, this] { Souris(Bouge, ptFin); });
         if (pfnAvantFin) bureau::Etape(pfnAvantFin);
@@ -180,8 +187,7 @@ TEST_F(CTraceurs, ALassoSelectsWhileItIsDrawn)
 {
     using enum bureau::enSOURIS;
     const auto nTrace = [&](POINT ptFin, int nTouche, std::function<void()> pfnAvantFin = {}) {
-        Souris(Appuie, {10, 10});
-        bureau::Travaille();
+        AppuieSeul({10, 10});
         if (nTouche) bureau::Etape([=] { bureau::Touche(nTouche, true); });
         bureau::Etape([=, this] { Souris(Bouge, {12, 12}); });
         bureau::Etape([=, this] { Souris(Bouge, ptFin); });
@@ -226,8 +232,7 @@ TEST_F(CTraceurs, TheViewScrollsWithAFrameHeldAtItsBorder)
     RECT rcVue;
     m_pclVue->GetClientRect(&rcVue);
     const int x = rcVue.right - 4, y = ptVue(ptDebut.x, ptDebut.y).y;
-    Souris(Appuie, ptDebut);
-    bureau::Travaille();
+    AppuieSeul(ptDebut);
     const int nAvant = m_pclVue->GetScrollPos(SB_HORZ);
     POINT ptFin{};
     bureau::Etape([&] { bureau::Souris(m_pclVue->m_hWnd, Bouge, x - 60, y, MK_LBUTTON); });
