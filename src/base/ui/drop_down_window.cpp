@@ -53,7 +53,11 @@ bool CDeroule::bCree(int cx, int cy, bool bVisible, HWND hAncre, UINT nCommande,
     s_pclOuvert = this;
 
     RECT rc{};
-    if (!bGetRectBoutonBarre(hAncre, nCommande, rc)) ::GetWindowRect(hAncre, &rc);
+    if (!bGetRectBoutonBarre(hAncre, nCommande, rc) && !::GetWindowRect(hAncre, &rc)) {
+        POINT pt{}; // from a menu: at the mouse
+        GetCursorPos(&pt);
+        rc = {pt.x, pt.y, pt.x, pt.y};
+    }
     LitTaille(cx, cy);
     IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
     if (!m_brFond.GetSafeHandle())
