@@ -8,8 +8,8 @@
 #include "elements/base/window_element.h"
 #include "elements/properties/property_records.h"
 #include "modifications/adding_control.h"
-#include "modifications/changing_size_window.h"
 #include "modifications/deleting_controls.h"
+#include "modifications/window_property_change.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/pilote_commande.h"
@@ -17,6 +17,7 @@
 #include "view/window_document.h"
 
 #include <algorithm>
+#include <optional>
 #include <ranges>
 
 namespace {
@@ -57,24 +58,11 @@ int nPhaseSuivi(int nPropriete)
     }
 }
 
-bool bEstTexte(const CAny& clValeur)
-{
-    return clValeur.nGetType() == TYPEANY_DSTRW || clValeur.nGetType() == TYPEANY_PSTRW;
-}
-
 CXYString sTexteDe(const CAny& clValeur)
 {
     CXYString sTexte;
     if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
     return sTexte;
-}
-
-std::size_t nPoidsValeur(const CAny& clValeur)
-{
-    constexpr std::size_t POIDS_VALEUR = 32;
-    int nDonnees = 0;
-    if (bEstTexte(clValeur)) clValeur.Interne().nGetTailleDonnees(&nDonnees);
-    return POIDS_VALEUR + nDonnees;
 }
 } // namespace
 
@@ -99,27 +87,13 @@ CListeElementsBase CModifPropChamp::tabGetElements() const
 
 // ---- Values before the change ---------------------------------------------------------------------------------------
 
-CModifPropChamp::stVALEURPROP CModifPropChamp::stLitValeurs(const CEBase& clElement, int nPropriete)
+bool CModifPropChamp::bMemorise(stCHANGE& st)
 {
-    stVALEURPROP st{nPropriete, {}};
-    if (clElement.nIndicePropAgencement(nPropriete) >= 0) clElement.LitPropTousAgencements(nPropriete, st.tabValeurs);
-    CAny clValeur;
-    if (st.tabValeurs.empty() && clElement.LitPropElement(nPropriete, clValeur)) st.tabValeurs.push_back({0, clValeur});
-    return st;
-}
-
-void CModifPropChamp::EcritValeurs(CEBase& clElement, const stVALEURPROP& st)
-{
-    for (const stANYMULTI& stValeur : st.tabValeurs) clElement.bEcritPropAgencement(st.nPropriete, stValeur);
-}
-
-bool CModifPropChamp::bMemorise(stCHANGE& st) const
-{
-    st.tabSuites.clear();
     st.stAncienne.nLangue = m_nLangue;
     if (!st.pclElement->LitPropAgencement(m_nPropriete, m_nLangue, st.stAncienne.clValeur)) return false;
+    if (m_nPropriete != PROP_NOM) MemoriseSuite(*st.pclElement, m_nPropriete);
     for (const stSUITE& stSuite : s_tabSuites)
-        if (stSuite.nPropriete == m_nPropriete) st.tabSuites.push_back(stLitValeurs(*st.pclElement, stSuite.nSuite));
+        if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
     return true;
 }
 
@@ -337,16 +311,16 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_nLangue = m_stValeur.nLangue;
     if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
     m_clGeometrie.Memorise(tabGetElements(), true);
+    std::optional<CGardeInterieur> clInterieur;
+    if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
+        clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
     AppliqueATous(pclFenetre, true);
+    if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
 
-    std::size_t nPoids = m_clGeometrie.nGetPoids();
-    for (const stCHANGE& st : m_tabChanges) {
-        nPoids += sizeof st + nPoidsValeur(st.stAncienne.clValeur);
-        for (const stVALEURPROP& stSuite : st.tabSuites)
-            for (const stANYMULTI& stValeur : stSuite.tabValeurs) nPoids += nPoidsValeur(stValeur.clValeur);
-    }
+    std::size_t nPoids = m_clGeometrie.nGetPoids() + m_clSuites.nGetPoids();
+    for (const stCHANGE& st : m_tabChanges) nPoids += sizeof st + nPoidsValeur(st.stAncienne.clValeur);
     bAjouteTaille(pclDoc, nPoids);
     if (pclFenetre && bEstGeometrie(m_nPropriete)) m_clOrdre.Calcule(*pclFenetre);
     if (pclFenetre && !pclFenetre->clGetContremaitre().bModificationEnCours())
@@ -377,11 +351,11 @@ bool CModifPropChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
 }
 
 // A label may show the title of its window, which then follows.
-void CModifPropChamp::MemoriseTitre(const CEFenetre& clFenetre)
+void CModifPropChamp::MemoriseTitre(CEFenetre& clFenetre)
 {
     const bool bPeutChanger = m_nPropriete == PROP_NOM || m_nPropriete == PROP_LIBELLE;
     if (bPeutChanger && std::ranges::any_of(m_tabChanges, &CEBase::bEstTitreFenetre, &stCHANGE::pclElement))
-        m_stTitre = stLitValeurs(clFenetre, PROP_TITRE);
+        MemoriseSuite(clFenetre, PROP_TITRE);
 }
 
 void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
@@ -389,10 +363,9 @@ void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
     for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
         if (!st.bChange) continue;
         bEcrit(pclDoc, *st.pclElement, st.stAncienne, false);
-        for (const stVALEURPROP& stSuite : st.tabSuites) EcritValeurs(*st.pclElement, stSuite);
         if (!st.bDejaModifiee) st.pclElement->RetireDernierePropModifiee();
     }
-    if (pclDoc) EcritValeurs(*pclDoc->pGetElementRacine(), m_stTitre);
+    m_clSuites.Restaure();
 }
 
 bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
@@ -543,10 +516,10 @@ CModifPropTypeSaisie::CModifPropTypeSaisie(CListeElementsBase tabElements, const
 {
 }
 
-bool CModifPropTypeSaisie::bMemorise(stCHANGE& st) const
+bool CModifPropTypeSaisie::bMemorise(stCHANGE& st)
 {
     if (!CModifPropChamp::bMemorise(st) || !st.pclElement->bProprieteExiste(PROP_MASQUESAISIE)) return false;
-    st.tabSuites.push_back(stLitValeurs(*st.pclElement, PROP_MASQUESAISIE));
+    MemoriseSuite(*st.pclElement, PROP_MASQUESAISIE);
     return true;
 }
 
@@ -559,19 +532,19 @@ void CModifPropAttEuro::DefinitProprietesEuro(std::span<const int> tabProprietes
 {
     m_tabReglages.clear();
     for (std::size_t i = 0; i < std::min(tabProprietes.size(), tabValeurs.size()); ++i)
-        m_tabReglages.push_back({tabProprietes[i], {{0, tabValeurs[i]}}});
+        m_tabReglages.emplace_back(tabProprietes[i], tabValeurs[i]);
 }
 
-bool CModifPropAttEuro::bMemorise(stCHANGE& st) const
+bool CModifPropAttEuro::bMemorise(stCHANGE& st)
 {
     if (!CModifPropChamp::bMemorise(st)) return false;
-    for (const int nId : s_tabReglagesEuro) st.tabSuites.push_back(stLitValeurs(*st.pclElement, nId));
+    for (const int nId : s_tabReglagesEuro) MemoriseSuite(*st.pclElement, nId);
     return true;
 }
 
 void CModifPropAttEuro::Complete(CEBase& clElement) const
 {
-    for (const stVALEURPROP& st : m_tabReglages) EcritValeurs(clElement, st);
+    for (const auto& [nPropriete, clValeur] : m_tabReglages) clElement.bEcritProp(nPropriete, clValeur);
 }
 
 std::unique_ptr<CModifPropChamp> pCreeModifPropChampMulti(CListeElementsBase tabElements, int nPropriete,

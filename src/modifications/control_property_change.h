@@ -1,10 +1,10 @@
 #pragma once
 // One property of controls gets another value.
 
-#include "elements/base/property_languages.h"
 #include "features/inheritance_bookkeeping.h"
 #include "features/stacked_property_change.h"
 #include "modifications/saved_geometry.h"
+#include "modifications/saved_values.h"
 #include "modifications/selected_elements.h"
 #include "modifications/tab_order_commands.h"
 
@@ -41,32 +41,26 @@ class CModifPropChamp : public CFoncInfoRad, public CFoncSubHeritage
     bool bRattacheRejeu(CReplayFoncUtilSelection& clSelection) override;
 
 protected:
-    struct stVALEURPROP
-    {
-        int nPropriete;
-        std::vector<stANYMULTI> tabValeurs; // one, or one for each language
-    };
     struct stCHANGE
     {
         CEBase* pclElement;
         bool bChange = false;       // the element has the property, and took the value
         bool bDejaModifiee = false; // the user had changed it before
         stANYMULTI stAncienne{};
-        std::vector<stVALEURPROP> tabSuites{}; // what the element changes by itself with this property
     };
 
     // Before the first execution; false leaves the element alone.
-    virtual bool bMemorise(stCHANGE& st) const;
+    virtual bool bMemorise(stCHANGE& st);
     virtual void Complete(CEBase&) const {} // once an element has the new value
-    static stVALEURPROP stLitValeurs(const CEBase& clElement, int nPropriete);
-    static void EcritValeurs(CEBase& clElement, const stVALEURPROP& st);
+    // What the element changes by itself with this property.
+    void MemoriseSuite(CEBase& clElement, int nPropriete) { m_clSuites.Memorise(clElement, nPropriete); }
 
 private:
     bool bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
     void Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
     bool bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere);
     void AppliqueATous(CDocFenetre* pclDoc, bool bPremiere);
-    void MemoriseTitre(const CEFenetre& clFenetre);
+    void MemoriseTitre(CEFenetre& clFenetre);
     void RendValeurs(CDocFenetre* pclDoc);
     void MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement);
     void Montre(CDocFenetre* pclDoc, CView* pclVue) const;
@@ -77,7 +71,7 @@ private:
     int m_nPropriete = -1;
     stANYMULTI m_stValeur;
     int m_nLangue = 0; // the one that language 0 stood for
-    stVALEURPROP m_stTitre{};
+    CValeursSauvees m_clSuites;
     CGeometrieSauvee m_clGeometrie;
     CMajOrdreNavAuto m_clOrdre;
 };
@@ -91,7 +85,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"ProprieteTypeSaisie"; }
 
 protected:
-    bool bMemorise(stCHANGE& st) const override;
+    bool bMemorise(stCHANGE& st) override;
 };
 
 // Amounts in two currencies, with the settings that go with them.
@@ -107,11 +101,11 @@ public:
     const char16_t* pszGetNomCommande() override { return u"ProprieteEuro"; }
 
 protected:
-    bool bMemorise(stCHANGE& st) const override;
+    bool bMemorise(stCHANGE& st) override;
     void Complete(CEBase& clElement) const override;
 
 private:
-    std::vector<stVALEURPROP> m_tabReglages;
+    std::vector<std::pair<int, CAny>> m_tabReglages;
 };
 
 // The right one for that property; language 0 is the one that is shown.

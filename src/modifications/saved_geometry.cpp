@@ -10,7 +10,17 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 void CGeometrieSauvee::Memorise(CEBase& clElement, bool bContenu)
 {
     m_tabPlaces.push_back(stGetPlace(clElement));
-    for (int i = 0; bContenu && i < clElement.nGetNbEnfants(); ++i) Memorise(*clElement.pGetEnfantBase(i), true);
+    if (bContenu) MemoriseContenu(clElement);
+}
+
+// Parts of an element are placed by it.
+void CGeometrieSauvee::MemoriseContenu(CEBase& clElement)
+{
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clElement.pGetEnfantBase(i);
+        if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT)) m_tabPlaces.push_back(stGetPlace(clEnfant));
+        MemoriseContenu(clEnfant);
+    }
 }
 
 void CGeometrieSauvee::Memorise(std::span<CEBase* const> tabElements, bool bContenu)

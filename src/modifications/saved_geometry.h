@@ -25,6 +25,7 @@ private:
         RECT rc, rcInterne, rcExterne;
     };
     static stPLACE stGetPlace(CEBase& clElement);
+    void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold
 };

@@ -3,11 +3,18 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
+#include "module/resource_strings.h"
+#include "platform/host/interface/pilote_commande.h"
 #include "view/window_document.h"
 
 #include <algorithm>
 #include <map>
 #include <unordered_set>
+
+namespace {
+const CDeclareFoncUtil<CModifTabOrder> s_clSelection(u"OrdreNavSelection");
+const CDeclareFoncUtil<CModifTabOrderAuto> s_clAutomatique(u"OrdreNavAutomatique");
+} // namespace
 
 // ---- Numbers -------------------------------------------------------------------------------------------------
 
@@ -103,4 +110,74 @@ void COrdreDeplaces::Calcule(std::span<const stDEPART> tabDeparts)
 void COrdreDeplaces::Applique(bool bNouveau) const
 {
     for (const stNUMERO& st : m_tabNumeros) st.pclElement->bEcritProp(PROP_ORDRE, bNouveau ? st.nNouveau : st.nAncien);
+}
+
+// ---- By selection ---------------------------------------------------------------------------------------------------
+
+void CModifTabOrder::CalculeNumeros(std::span<CEBase* const> tabElements, CNumerosOrdre& clNumeros)
+{
+    struct stSELECTION
+    {
+        CListeElementsBase tabElements; // that take part
+        std::vector<int> tabNumeros;
+    };
+    std::map<CEBase*, stSELECTION> tabParents;
+    std::unordered_set<const CEBase*> tabSelection;
+    for (CEBase* pclElement : tabElements) {
+        const int nNumero = pclElement->nLitProp(PROP_ORDRE);
+        if (nNumero <= 0 || !pclElement->pGetParentBase() || !tabSelection.insert(pclElement).second) continue;
+        stSELECTION& st = tabParents[pclElement->pGetParentBase()];
+        st.tabElements.push_back(pclElement);
+        st.tabNumeros.push_back(nNumero);
+    }
+    for (auto& [pclParent, st] : tabParents) {
+        std::ranges::sort(st.tabNumeros);
+        int nMax = 0;
+        for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
+            CEBase& clEnfant = *pclParent->pGetEnfantBase(i);
+            const int nNumero = clEnfant.nLitProp(PROP_ORDRE);
+            nMax = std::max(nMax, nNumero);
+            if (nNumero <= 0 || tabSelection.contains(&clEnfant)) continue;
+            const auto nAvant = std::ranges::lower_bound(st.tabNumeros, nNumero) - st.tabNumeros.begin();
+            clNumeros.Ajoute(clEnfant, nNumero - static_cast<int>(nAvant));
+        }
+        nMax -= static_cast<int>(st.tabElements.size());
+        for (CEBase* pclElement : st.tabElements) clNumeros.Ajoute(*pclElement, ++nMax);
+    }
+}
+
+// ---- By place -------------------------------------------------------------------------------------------------------
+
+bool CModifTabOrderAuto::bExecute(CDocument* pclDoc, CView*)
+{
+    CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    m_clOrdre.Initialise(m_pclConteneur, m_nSens);
+    return !m_clOrdre.bCalcule(clObjet) || bApplique(pclDoc, true);
+}
+
+bool CModifTabOrderAuto::bApplique(CDocument* pclDoc, bool bNouveau)
+{
+    if (m_clOrdre.bApplique(bNouveau)) pclDoc->UpdateAllViews(nullptr);
+    return true;
+}
+
+void CModifTabOrderAuto::sGetDescription(CXYString& sTexte) { DecritElement(90071, *m_pclConteneur, sTexte); }
+
+// The window's own name isn't told: an empty one stands for it.
+bool CModifTabOrderAuto::bGetParametres(CXYString& sTexte)
+{
+    const CXYString sNom = m_pclConteneur->NomRelatif(m_pclConteneur->pGetFenetre());
+    sTexte.nFormate(u"'%s',%d", sNom.sGetChaine(), m_nSens);
+    return true;
+}
+
+bool CModifTabOrderAuto::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    if (clParametres.nGetNbParametre() != 2) return false;
+    const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const CXYString sNom = clParametres.sGetParametre(0);
+    m_pclConteneur = clDoc.pGetElementRacine();
+    if (!sNom.bEstVide()) m_pclConteneur = clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom);
+    m_nSens = clParametres.nGetParametreEntier(1);
+    return m_pclConteneur && m_pclConteneur->bEstConteneur();
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The order in which the keyboard goes through the controls, as changes of a window keep it.
 
+#include "features/navigation_order.h"
 #include "view/window/automatic_navigation_order.h"
 
 #include <span>
@@ -55,6 +56,41 @@ private:
         int nAncien, nNouveau;
     };
     std::vector<stNUMERO> m_tabNumeros; // that differ
+};
+
+// The selected elements become the last ones in their parents' order, as they were selected.
+class CModifTabOrder final : public CModifTabOrderBase
+{
+public:
+    using CModifTabOrderBase::CModifTabOrderBase;
+    const char16_t* pszGetNomCommande() override { return u"OrdreNavSelection"; }
+
+private:
+    void CalculeNumeros(std::span<CEBase* const> tabElements, CNumerosOrdre& clNumeros) override;
+};
+
+// Everything in a container is ordered by where it stands.
+class CModifTabOrderAuto final : public CFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    CModifTabOrderAuto() = default; // for the automation
+    CModifTabOrderAuto(CEBase& clConteneur, int nSens) : m_pclConteneur(&clConteneur), m_nSens(nSens) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bApplique(pclDoc, false); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return bApplique(pclDoc, true); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"OrdreNavAutomatique"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    bool bApplique(CDocument* pclDoc, bool bNouveau);
+
+    CEBase* m_pclConteneur = nullptr;
+    int m_nSens = NAVIGATION_LIGNES;
+    CTabOrderAuto m_clOrdre;
 };
 
 bool bOrdreNavAutomatique(const CDocFenetre& clDoc);

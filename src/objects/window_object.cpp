@@ -5,6 +5,7 @@
 #include "binding/element_window_association.h"
 #include "checks/deactivated_errors_list.h"
 #include "editing/ruler_pair.h"
+#include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
@@ -140,6 +141,8 @@ void CObjetFenetre::ConstruitMenus(int nMode)
             m_pclFenetre->AjouteMenuContextuelListe(std::move(pclMenu));
     if (m_nTypeFenetre == FENETRE_NORMALE || m_nTypeFenetre == FENETRE_MODELE)
         m_pclFenetre->FixeActionBar(pCree(TYPE_ACTIONBAR, pclVivante->pGetActionBar(), TEXTE_ACTIONBAR));
+    m_pclFenetre->FixeBarreMessage(
+        std::make_unique<CEBarreMessage>(m_pclFenetre.get(), pclVivante->pGetBarreMessage()));
     for (CEBase* pclMenu : m_pclFenetre->tabGetMenusEtBarre())
         if (pclMenu->nGetNbEnfants() > 0) PrepareElementEdition(pclMenu, nMode);
 }

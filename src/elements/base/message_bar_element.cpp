@@ -30,6 +30,11 @@ const char16_t* CEBarreMessage::pszGetNomOngletDescription() const
     return stGetTypeElement(CECaseBarre::TYPE).sOnglet.c_str(); // one tab describes the bar and its cells
 }
 
+void CEBarreMessage::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
+{
+    for (CEBase* pclCase : m_tabFils) pclCase->DeclareElement(clCollecteur, sPrefixe);
+}
+
 std::unique_ptr<CECaseBarre> CEBarreMessage::pCreeCase(const CXYString& sNom)
 {
     auto pclCase = std::make_unique<CECaseBarre>(this);

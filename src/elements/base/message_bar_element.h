@@ -24,6 +24,7 @@ public:
     CEBarreMessage* pCastCEBarreMessage() override { return this; }
     const char16_t* pszGetNomClasse() const override;
     const char16_t* pszGetNomOngletDescription() const override;
+    void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override; // only its cells
 
     std::unique_ptr<CECaseBarre> pCreeCase(const CXYString& sNom); // new, and not in the bar yet
     void EchangeCases(int i, int j);

@@ -233,6 +233,22 @@ void CEBaseCommun::ReappliquePropAgencement(int nId)
     if (!clValeur.bEstVide()) bEcritPropElement(nId, clValeur);
 }
 
+std::vector<stANYMULTI> CEBaseCommun::tabGetCopies(int nId) const
+{
+    std::vector<stANYMULTI> tabCopies;
+    if (const int nPosition = nIndicePropAgencement(nId); nPosition >= 0)
+        for (const stTABVALEURMULTI& st : m_tabAgencements) tabCopies.push_back({st.nLangue, st.tabValeurs[nPosition]});
+    return tabCopies;
+}
+
+void CEBaseCommun::FixeCopies(int nId, const std::vector<stANYMULTI>& tabCopies)
+{
+    const int nPosition = nIndicePropAgencement(nId);
+    for (const stANYMULTI& st : tabCopies)
+        if (const int nAgencement = nIndiceAgencement(st.nLangue); nAgencement >= 0 && nPosition >= 0)
+            m_tabAgencements[nAgencement].tabValeurs[nPosition] = st.clValeur;
+}
+
 void CEBaseCommun::CopiePropAgencementDe(CEBaseCommun& clSource, int nIdSource, int nId)
 {
     if ((nId == PROP_ATTTYPERAD || nId == PROP_ATTTYPELIBELLEGABARIT) &&

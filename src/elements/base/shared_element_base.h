@@ -175,6 +175,10 @@ public:
     virtual bool bEcritTexteTousAgencements(int nCode, const CTStringPL& clTextes);
     bool bEcritValeurPropAgencement(const stDEPMULTI& stValeur);
     void ReappliquePropAgencement(int nId);
+    // The copies as they are kept; an empty one means that the language has none of its own. Giving them back touches
+    // nothing else.
+    std::vector<stANYMULTI> tabGetCopies(int nId) const;
+    void FixeCopies(int nId, const std::vector<stANYMULTI>& tabCopies);
     bool LitPropAgencement(int nId, int nLangue, CAny& clValeur) const;
     bool LitPropTousAgencements(int nId, std::vector<stANYMULTI>& tabValeurs) const;
     bool LitPropTousAgencementsML(int nId, CTabAnyML& clValeurs) const;

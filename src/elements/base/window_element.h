@@ -67,6 +67,7 @@ public:
 
     // ---- Menus and bars, owned. Without one, the reader answers null.
     void FixeMenu(std::unique_ptr<CEBase> pclMenu);
+    CEBase* pGetElementMenuPrincipal() const { return m_pclMenu.get(); }
     CEOptionMenu* pGetElementMenu() const { return m_pclMenu ? m_pclMenu->pCastCEOptionMenu() : nullptr; }
     void AjouteMenuContextuelListe(std::unique_ptr<CEBase> pclMenu, int nIndice = -1);
     std::unique_ptr<CEBase> pRetireMenuContextuelListe(const CEBase* pclMenu); // null for a stranger

@@ -65,6 +65,7 @@ void CEChampSaisie::InitialiseNouvelElement()
     bEcritPropBase(PROP_ATTSAISIESMARTPHONE, CAny(bMobile ? 1 : 0));
     bEcritPropBase(PROP_VERIFIEORTHOGRAPHE, CAny(bMobile ? 1 : 0));
     bEcritPropBase(PROP_ATTBARREOUTILSRTF, CAny(bMobile ? 0 : 1));
+    MajTypeValeur();
 }
 
 bool CEChampSaisie::pGetInfoType(bool bRestreint) const { return !bRestreint || !nLitProp(PROP_ATTEURO); }

@@ -1,0 +1,31 @@
+// Properties of the window itself as changes.
+
+#include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "modifications/window_property_change.h"
+#include "tests/modifications/fenetre_modifiee.h"
+
+class CProprietesFenetre : public CFenetreModifiee
+{
+};
+
+TEST_F(CProprietesFenetre, EveryPropertyComesBack)
+{
+    clBouton(u"BTN_A", {20, 20, 100, 44});
+    for (const auto tabIds : {clFenetre().pGetListePropHote(), clFenetre().pGetListePropType()})
+        for (const int nId : tabIds) {
+            CAny clAvant;
+            if (!clFenetre().LitPropElement(nId, clAvant)) continue;
+            for (const int nValeur : {0, 1, 2, 300}) {
+                SCOPED_TRACE(testing::Message() << "property " << nId << " value " << nValeur);
+                const CEtat tabAvant = tabEtat();
+                if (!bExecute(std::make_unique<CModifPropFenetre>(nId, CAny(nValeur), 0))) continue;
+                const CEtat tabApres = tabEtat();
+                m_pclDoc->Annule(1);
+                Compare(tabAvant, "undone");
+                m_pclDoc->Refait(1);
+                Compare(tabApres, "redone");
+                m_pclDoc->Annule(1);
+            }
+        }
+}
