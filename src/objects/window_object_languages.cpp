@@ -144,6 +144,8 @@ int CObjetFenetre::SelectionneLangueTous(int nLangue)
 {
     const int nAvant = m_pclFenetre->nSelectionneAgencement(nLangue);
     for (const stENTREE& st : m_tabElements) st.pclElement->nSelectionneAgencement(nLangue);
+    if (IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante())
+        pclVivante->FixeCodePage(nGetCodePageLangue(nLangue));
     return nAvant;
 }
 

@@ -2,7 +2,7 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/base/message_bar_element.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
 #include "objects/element_factory.h"
@@ -107,6 +107,7 @@ int CObjetFenetre::nChargePartieExecution(int nLangue, CXError& clErreur)
         return CHARGE_ECHEC;
     }
     try {
+        pclVivante->FixeCodePage(nGetCodePageLangue(m_pclFenetre->nGetAgencementCourant()));
         pclVivante->Lit(clPartie);
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);

@@ -127,6 +127,21 @@ int nLangIdLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nLangId, LANGI
 
 int nJeuCaracteresLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nJeuCaracteres, 0); }
 
+UINT nGetCodePageLangue(int nLangue)
+{
+    constexpr struct
+    {
+        int nJeu;
+        UINT nCodePage;
+    } PAGES[] = {{0, 1252},   {2, 42},     {128, 932},  {129, 949},  {130, 1361}, {134, 936},
+                 {136, 950},  {161, 1253}, {162, 1254}, {163, 1258}, {177, 1255}, {178, 1256},
+                 {186, 1257}, {204, 1251}, {222, 874},  {238, 1250}, {255, 1252}, {65001, 65001}};
+    const int nJeu = nJeuCaracteresLangue(nLangue);
+    for (const auto& st : PAGES)
+        if (st.nJeu == nJeu) return st.nCodePage;
+    return 0;
+}
+
 int nNationLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nNation, 0); }
 
 int nDrapeauLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nDrapeau, 0); }

@@ -11,6 +11,7 @@ int nNombreLanguesCatalogue();
 int nLangueCatalogue(int nRang);                 // from 0
 int nLangIdLangue(int nLangue);                  // the system's identifier (1024, also for generic languages)
 int nJeuCaracteresLangue(int nLangue);           // for fonts (0)
+UINT nGetCodePageLangue(int nLangue);            // of its 8-bit texts (1252)
 int nNationLangue(int nLangue);                  // the language runtime's number (0)
 int nLangueDepuisNation(int nNation);            // (0)
 int nDrapeauLangue(int nLangue);                 // image in the list of flags (0)
