@@ -63,8 +63,10 @@ void CRegleBarFenetre::FixeCouleurFond(COLORREF cl)
 
 void CRegleBarFenetre::FixeDebut(int nDebut, int nZoom)
 {
-    if (nDebut == m_nDebut && nZoom == m_nZoom) return;
+    const int nLongueur = m_clRegle.nGetLongueur();
+    if (nDebut == m_nDebut && nZoom == m_nZoom && nLongueur == m_nLongueurMontree) return;
     m_nDebut = nDebut;
+    m_nLongueurMontree = nLongueur;
     m_nZoom = nZoom;
     Invalidate();
 }

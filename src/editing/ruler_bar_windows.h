@@ -68,5 +68,6 @@ private:
     int m_nRepereMenu = REPERE_AUCUN;
     int m_nDebut = 0;
     int m_nZoom = 100;
+    int m_nLongueurMontree = 0;
     COLORREF m_clFond = 0, m_clClair = 0, m_clOmbre = 0, m_clTrait = 0;
 };

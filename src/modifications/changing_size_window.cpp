@@ -64,8 +64,10 @@ bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
 void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const
 {
     if (m_dwOptions & TAILLEFENETRE_DECALE)
-        for (ICadreAvecRegles* pclCadre : tabGetCadresAvecRegles(clDoc))
+        for (ICadreAvecRegles* pclCadre : tabGetCadresAvecRegles(clDoc)) {
             pclCadre->clGetRegles().DecaleGuides({difference.cx, difference.cy});
+            pclCadre->RedessineRegles();
+        }
     if (m_dwOptions & TAILLEFENETRE_DEFILE)
         if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(-difference.cx, -difference.cy);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);

@@ -174,7 +174,7 @@ bool bSetRegleMarge(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
     if (!pclCadre || !clCommande.bGetParametreRect(0, rc)) return false;
     pclCadre->clGetRegles().clGetBarreH().FixeMarges(rc.left, rc.right);
     pclCadre->clGetRegles().clGetBarreV().FixeMarges(rc.top, rc.bottom);
-    pclCadre->RecalculeRegles();
+    pclCadre->RedessineRegles();
     return true;
 }
 

@@ -198,3 +198,17 @@ TEST_F(CRegles, EveryFrameAroundAWindowHasItsGuides)
     m_pclDoc->Annule(1);
     EXPECT_TRUE(tabGuides(true).empty());
 }
+
+TEST_F(CRegles, TheyFollowTheSizeOfTheWindow)
+{
+    const auto clSur = [this](int nPosition) { // between two graduations
+        const POINT pt = ptRegle(true, nPosition);
+        bureau::Travaille();
+        return bureau::nPixel(clCadre().clGetBarreFenetre(true).m_hWnd, pt.x, 13);
+    };
+    const COLORREF clDedans = clSur(303), clDehors = clSur(603);
+    EXPECT_NE(clDedans, clDehors);
+    clFenetre().ModifieTaille({250, 300}, false);
+    m_pclDoc->UpdateAllViews(nullptr);
+    EXPECT_EQ(clSur(303), clDehors);
+}
