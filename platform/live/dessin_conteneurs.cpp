@@ -1,6 +1,7 @@
 // Tab controls and tables. What stands along their headers and across them is worked out once for every direction.
 #include "platform/live/dessin_types.h"
 
+#include "base/text/dates_and_colours.h"
 #include "platform/live/interface/reglages.h"
 
 #include <algorithm>
@@ -60,6 +61,18 @@ struct stENTETES
     int nParRangee = 1;
 };
 
+// The height that was set, on the device that the tab is shown for; 0 without. Headers with an image keep that of it.
+LONG nGetHauteurPropre(const stMESURE& st)
+{
+    constexpr int MODE_BOUTONS = 1, IMAGE_COTES = 2, IMAGE_BOUTONS = 6;
+    const int nCote = nGetCoteVolets(st.cl), nHauteur = std::clamp(st.cl.nReglage(REGLAGE_HAUTEURVOLET), 0, 10000);
+    const bool bBoutons = st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    const int nImage = bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote;
+    const int nPourcentage = st.cl.nReglage(REGLAGE_POURCENTAGE);
+    const bool bSelonAppareil = nPourcentage > 0 && !bTexteNonVide(st.clApparence.sGetImageStyle(nImage));
+    return bSelonAppareil ? MulDiv(nHauteur, nPourcentage, 100) : nHauteur;
+}
+
 stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
 {
     stENTETES stEntetes;
@@ -74,8 +87,8 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
         nPlusLarge = std::max(nPlusLarge, nLarge);
         stEntetes.tabLongueurs.push_back(bCouche ? nLarge : nTexte);
     }
-    const int nPropre = st.cl.nReglage(REGLAGE_HAUTEURVOLET);
-    stEntetes.nRangee = nPropre > 0 ? nPropre : bCouche ? nTexte : nPlusLarge;
+    stEntetes.nRangee = nGetHauteurPropre(st);
+    if (!stEntetes.nRangee) stEntetes.nRangee = bCouche ? nTexte : nPlusLarge;
     const int nVolets = static_cast<int>(stEntetes.tabLongueurs.size());
     const int nParRangee = st.cl.nReglage(REGLAGE_NBVOLETSLIGNE);
     stEntetes.nParRangee = nParRangee > 0 ? std::min(nParRangee, nVolets) : nVolets;
@@ -139,6 +152,29 @@ void DisposeOnglet(const stMESURE& st)
             {st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(i)].pclGet(), i, st.st.rcClient});
 }
 
+namespace {
+// Controls of the other panes that are on this one, too: a property of theirs lists the panes, "2,1,3".
+void DessineAssocies(const stDESSIN& st, int nCourant)
+{
+    constexpr int PROP_VOLETSASSOCIES = 263;
+    const std::u16string sCherche = sChaineFormatee(u",%d,", nCourant + 1).sGetChaine();
+    const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
+    for (std::size_t i = 0; i < tabVolets.size(); i++) {
+        if (static_cast<int>(i) == nCourant) continue;
+        for (const auto& clEnfant : tabVolets[i]->tabGet(eListeVivante::CHAMPS)) {
+            std::u16string sVolets = clEnfant->sProp(PROP_VOLETSASSOCIES).sGetChaine();
+            if (sVolets.find(u',') == sVolets.npos) continue;
+            std::erase(sVolets, u' ');
+            if ((u"," + sVolets + u",").find(sCherche) == sVolets.npos) continue;
+            const POINT pt = clEnfant->GetPosition();
+            const SIZE taille = clEnfant->GetTaille();
+            const LONG x = st.st.rcClient.left + pt.x, y = st.st.rcClient.top + pt.y;
+            DessineVivant(*clEnfant, st.clToile.hGet(), {x, y, x + taille.cx, y + taille.cy}, true);
+        }
+    }
+}
+} // namespace
+
 void DessineOnglet(const stDESSIN& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
@@ -162,13 +198,17 @@ void DessineOnglet(const stDESSIN& st)
             rcGonfle(clEntete.rc(0, clEntete.nLongueur(), bActif ? 0 : 2, nProfondeur + 2), -MARGEVOLET + 2, 0);
         const RECT rcImage = rcCentre({rcTexte.left, rcTexte.top, rcTexte.left + 16, rcTexte.bottom}, {16, 16});
         if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rcTexte.left += IMAGEVOLET;
-        st.clToile.Texte(rcTexte, clVolet.sProp(PROP_LIBELLE), st.clApparence.stGetTexte(nPartie), st.nOptionsTexte());
+        stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
+        if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
+        st.clToile.Texte(rcTexte, clVolet.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
     }
     const bool bCouche = CCote(nCote, {}).bCouche();
     if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, bCouche ? 3 : 1, RGB(72, 72, 72));
     if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, bCouche ? 2 : 0, RGB(72, 72, 72));
-    if (st.bEnfants && nCourant < static_cast<int>(tabVolets.size()))
-        DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
+    if (!st.bEnfants || nCourant >= static_cast<int>(tabVolets.size())) return;
+    DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
+    DessineAssocies(st, nCourant);
 }
 
 // ---- Table ----------------------------------------------------------------------------------------------------------

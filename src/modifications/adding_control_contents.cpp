@@ -2,6 +2,7 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/pane_control_base.h"
 #include "elements/controls/selector_base.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
@@ -40,6 +41,12 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
     if (pclOptions && bOptions && pclOptions->nGetNbEnfants() == 0)
         pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());
+    if (CEChampAvecVolet* pclVolets = m_pclElement->pCastCEChampAvecVolet(); pclVolets && !pclVolets->nGetNbEnfants()) {
+        const int nNb = pclVolets->nGetNbAgencements();
+        for (int i = 0; i < nNb; ++i) pclVolets->CreeVoletsDefaut(pclVolets->nGetNumeroAgencement(i));
+        if (nNb == 0) pclVolets->CreeVoletsDefaut(clDoc.nGetLangueCourante());
+        pclVolets->SelectionneVolet(1);
+    }
 }
 
 void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)

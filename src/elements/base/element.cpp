@@ -211,6 +211,10 @@ void CEBase::AppliquePosition(bool)
 
 void CEBase::AppliqueAncrage(int dx, int dy)
 {
+    if (pCastCEVoletBase()) { // as large as its control
+        for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
+        return;
+    }
     constexpr int BAS = 1, HAUTEUR = 2, DROITE = 4, LARGEUR = 8;
     const int nAncrage = nLitProp(PROP_AUTOEXTENSION);
     const auto nPart = [&](int nBit, int nPropTaux, int n) {

@@ -1,0 +1,215 @@
+#include "elements/containers/pane_elements.h"
+
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "base/buffers/buffer_variants.h"
+#include "base/values/plane_numbers.h"
+#include "conversion/rearrange/pane_association.h"
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "objects/element_factory.h"
+
+namespace {
+const CTypeFabrique s_clOnglet(CEVoletOnglet::TYPE, pNouvelElement<CEVoletOnglet>);
+const CTypeFabrique s_clSideBar(CEVoletSideBar::TYPE, pNouvelElement<CEVoletSideBar>);
+const CTypeFabrique s_clRuban(CEVoletRuban::TYPE, pNouvelElement<CEVoletRuban>);
+} // namespace
+
+// The controls that the live pane holds already come in their order.
+CEVoletBase::CEVoletBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType)
+    : CTElementConteneur<CEPartieVivante>(pclParent, pclVivant, nType)
+{
+    nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT);
+    if (IObjetVivant* pclVolet = pGetObjetAssocie()) pclVolet->RetrieEnfants();
+}
+
+CXYString CEVoletBase::sGetNom() const { return pGetParent() ? pGetParent()->sGetNom() : CXYString(); }
+
+void CEVoletBase::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
+{
+    for (CEBase* pclFils : m_tabFils) pclFils->DeclareElement(clCollecteur, sPrefixe);
+}
+
+bool CEVoletBase::bSurPlanMontre(const CEBase& clEnfant) const
+{
+    const CEFenetre* pclFenetre = pGetFenetre();
+    const int nPlan = pclFenetre ? pclFenetre->nGetPlanCourant() : 0;
+    return nPlan == 0 || bSurPlan(clEnfant.LitPropValeur(PROP_PLAN), nPlan);
+}
+
+CElementSelection* CEVoletBase::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
+{
+    while (CEBase* pclEnfant = pGetFils(stPosition.nIndice)) {
+        ++stPosition.nIndice;
+        if (bSurPlanMontre(*pclEnfant)) return pclEnfant;
+    }
+    return nullptr;
+}
+
+// ---- Geometry -------------------------------------------------------------------------------------------------------
+
+RECT CEVoletBase::GetRect() const { return pGetParent() ? pGetParent()->GetRect() : RECT{}; }
+
+void CEVoletBase::ModifieRect(const RECT&) { RepositionneEnfants(); }
+
+bool CEVoletBase::bGetRectClient(RECT& rc, int nOption) const
+{
+    return pGetParent() && pGetParent()->bGetRectClient(rc, nOption);
+}
+
+// ---- Window ---------------------------------------------------------------------------------------------------------
+
+HWND CEVoletBase::pGetHwnd(const CEBase*) const
+{
+    return pGetObjetAssocie() ? pGetObjetAssocie()->hGetFenetre() : nullptr;
+}
+
+bool CEVoletBase::bCreeFenetre(HWND hwndParent)
+{
+    if (!pGetObjetAssocie() || !pGetObjetAssocie()->bCreeFenetre(hwndParent, false)) return false;
+    ReappliqueProprietes();
+    return CTElementConteneur::bCreeFenetre(hwndParent);
+}
+
+bool CEVoletBase::bCreeFenetreApercu(HWND hwndParent)
+{
+    if (!pGetObjetAssocie() || !pGetObjetAssocie()->bCreeFenetre(hwndParent, true)) return false;
+    for (CEBase* pclFils : m_tabFils) pclFils->bCreeFenetreApercu(pGetHwnd());
+    return true;
+}
+
+void CEVoletBase::DetruitFenetre()
+{
+    CTElementConteneur::DetruitFenetre();
+    if (pGetObjetAssocie()) pGetObjetAssocie()->DetruitFenetre();
+}
+
+// The editor shows what is on a pane that begins inactive as any other.
+void CEVoletBase::ReappliqueProprietes()
+{
+    if (nLitProp(PROP_ETAT)) bEcritPropBase(PROP_ETAT, CAny(0));
+}
+
+DWORD CEVoletBase::dwGetEtatTracker() const { return TRACKER_POIGNEES; }
+
+void CEVoletBase::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    if (const CEBase* pclParent = pGetParentBase()) pclParent->DessineLibelle(tabLibelles);
+}
+
+int CEVoletBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
+{
+    return nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
+}
+
+// ---- Storage --------------------------------------------------------------------------------------------------------
+
+bool CEVoletBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CTElementConteneur::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEVoletBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CTElementConteneur::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}
+
+// ---- Tab ------------------------------------------------------------------------------------------------------------
+
+// The first number of the position: 0 for the pane's own controls, then those of pane n - 1.
+CElementSelection* CEVoletOnglet::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
+{
+    if (stPosition.n1 == 0) {
+        if (CElementSelection* pclEnfant = CEVoletBase::pEnfantSuivant(stPosition)) return pclEnfant;
+        if (bPlateformeMobile()) return nullptr;
+        stPosition.n1 = 1;
+        stPosition.nIndice = 0;
+    }
+    const CEBase* pclOnglet = pGetParentBase();
+    for (; pclOnglet && stPosition.n1 <= pclOnglet->nGetNbEnfants(); ++stPosition.n1, stPosition.nIndice = 0) {
+        const CEBase* pclVolet = pclOnglet->pGetEnfantBase(stPosition.n1 - 1);
+        while (pclVolet != this && stPosition.nIndice < pclVolet->nGetNbEnfants()) {
+            CEBase* pclEnfant = pclVolet->pGetEnfantBase(stPosition.nIndice++);
+            if (bSurPlanMontre(*pclEnfant) && CDecodeurPropVolet::bAfficheDansVolet(*pclEnfant, *this))
+                return pclEnfant;
+        }
+    }
+    return nullptr;
+}
+
+// ---- Ribbon ---------------------------------------------------------------------------------------------------------
+
+CEVoletRuban::CEVoletRuban(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CEVoletBase(pclParent, pclVivant, TYPE)
+{
+    constexpr int TYPE_REGROUPEMENT = 88;
+    IObjetVivant* pclVolet = pGetObjetAssocie();
+    for (int i = 0; pclVolet && i < pclVolet->nNb(eListeVivante::REGROUPEMENTS); ++i) {
+        IObjetVivant* pclVivantGroupe = pclVolet->pGet(eListeVivante::REGROUPEMENTS, i);
+        std::unique_ptr<CEBase> pclGroupe = pCreeSousElement(TYPE_REGROUPEMENT, this, pclVivantGroupe);
+        if (!pclGroupe) continue;
+        pclGroupe->CopieAgencementsDe(*this);
+        pclGroupe->InitialiseValeursAgencement(false, true);
+        AjouteFils(pclGroupe.release(), -1);
+    }
+}
+
+CEBase* CEVoletRuban::pInsereRegroupement(int nIndice, const CXYString& sLibelle)
+{
+    IObjetVivant* pclVivant = pGetObjetAssocie()->pCreeDans(eListeVivante::REGROUPEMENTS, nIndice);
+    std::unique_ptr<CEBase> pclGroupe = pCreeSousElement(pclVivant->nGetType(), this, pclVivant);
+    if (!pclGroupe) {
+        pGetObjetAssocie()->Retire(eListeVivante::REGROUPEMENTS, pclVivant);
+        return nullptr;
+    }
+    pclGroupe->bEcritProp(PROP_LIBELLE, sLibelle.sGetChaine());
+    pclGroupe->CopieAgencementsDe(*this);
+    pclGroupe->InitialiseValeursAgencement(false, true);
+    AjouteFils(pclGroupe.get(), nIndice);
+    return pclGroupe.release();
+}
+
+void CEVoletRuban::InsereRegroupementExistant(int nIndice, CEBase* pclRegroupement)
+{
+    pclRegroupement->FixeParent(this);
+    AjouteFils(pclRegroupement, nIndice);
+}
+
+void CEVoletRuban::EchangeRegroupements(int i, int j)
+{
+    if (i == j) return;
+    pGetObjetAssocie()->Echange(eListeVivante::REGROUPEMENTS, i, j);
+    EchangeFils(i, j);
+}
+
+int CEVoletRuban::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
+{
+    const int nAvant = nIndiceFils(pclEnfant), nDernier = nGetNbFils() - 1;
+    if (nAvant < 0) return -1;
+    if (nIndice < 0 || nIndice > nDernier) nIndice = nDernier;
+    for (int i = nAvant; i < nIndice; ++i) EchangeRegroupements(i, i + 1);
+    for (int i = nAvant; i > nIndice; --i) EchangeRegroupements(i, i - 1);
+    return nAvant;
+}
+
+void CEVoletRuban::Repositionne(int nDepuis)
+{
+    for (int i = nDepuis; i < nGetNbFils(); ++i) {
+        pGetFils(i)->ReappliqueStyle();
+        pGetFils(i)->AppliquePosition(false);
+    }
+}
+
+void CEVoletRuban::RepositionneFilsApres(CEBase* pclRegroupement)
+{
+    const int nIndice = nIndiceFils(pclRegroupement);
+    if (nIndice >= 0) Repositionne(nIndice);
+}
+
+void CEVoletRuban::RepositionneRegroupements() { Repositionne(0); }
