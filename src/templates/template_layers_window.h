@@ -20,6 +20,11 @@ public:
     const CXYString& sGetCheminTemplate() const { return m_sChemin; }
     void FixeCheminTemplate(const CXYString& sChemin) { m_sChemin = sChemin; }
 
+    // With what it knows of the template. What later versions added is passed over.
+    bool bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const override;
+    bool bLitCalque(CKXBuffer& clBuffer, CElementSelection& clRacine, int* pnVersion = nullptr) override;
+    int nGetVersionCalque() const override { return 10; }
+
     // The window that holds the layer; borrowed, null while none does.
     CObjetFenetre* pGetObjetFenetre() const { return m_pclObjet; }
     void FixeObjetFenetre(CObjetFenetre* pclObjet) { m_pclObjet = pclObjet; }

@@ -6,6 +6,7 @@
 #include "editing/ruler_pair.h"
 #include "elements/base/property_ids.h"
 #include "platform/host/groupes.h"
+#include "templates/template_layers_window.h"
 
 TEST_F(Chargement, AWindowComesBackAsItWas)
 {
@@ -25,6 +26,10 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     clA.bModifieEtat(ETAT_VERROUILLE, true);
     clObjet.clGetRegles().clGetBarreH().nAjouteGuide(33);
     clB.stGetIdentifiantSuivi().dwIdentifiant = 77;
+    const CTReference<CTemplateBase> clModele(new CTemplateBase(FENETRE_MODELE));
+    clModele->InitDepuisNom(u"MODELE", u"C:\\MODELE.kxw", FENETRE_MODELE);
+    clModele->AjouteEnfant(&clB, -1);
+    clObjet.AjouteTemplate(clModele.pclGet());
     const std::uint64_t qwA = clA.qwGetIdentifiantUnique();
     ASSERT_TRUE(clObjet.bEcritCopie(u"C:\\a.kxw", &m_clErreur)) << sErreur(m_clErreur);
 
@@ -43,6 +48,10 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     EXPECT_EQ(clBLue.stGetIdentifiantSuivi().dwIdentifiant, 77u);
     EXPECT_EQ(clLue->clGetRegles().clGetBarreH().GetGuides(), std::vector{33});
     EXPECT_EQ(clLue->sGetCreateur(), u"Zoé");
+    const CTemplateBase* pclModele = clLue->pChercheTemplateParId(clModele->nGetIdentifiant());
+    ASSERT_TRUE(pclModele);
+    EXPECT_EQ(pclModele->sGetCheminTemplate(), u"C:\\MODELE.kxw");
+    EXPECT_EQ(clBLue.pGetTemplate(), pclModele);
 
     EXPECT_EQ(clLue->SelectionneLangueTous(4), 1);
     EXPECT_EQ(clALue.sLitProp(PROP_LIBELLE), u"Close");

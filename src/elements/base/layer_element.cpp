@@ -2,6 +2,23 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
+#include "elements/base/window_element.h"
+#include "objects/window_object.h"
+
+#include <unordered_set>
+
+namespace {
+// The window knows its elements by their names, but for those whose path has other ones.
+CElementSelection* pChercheMembre(CElementSelection& clRacine, const CXYString& sChemin)
+{
+    const CObjetFenetre* pclObjet = clRacine.pGetInfoRacine();
+    if (pclObjet && pclObjet->pGetFenetre() == &clRacine)
+        if (CEBase* pcl = pclObjet->pChercheElementParNom(sChemin, true);
+            pcl && pcl->NomCheminRelatif(&clRacine) == sChemin)
+            return pcl;
+    return clRacine.pChercheElementParChemin(sChemin);
+}
+} // namespace
 
 CElementCalque::~CElementCalque()
 {
@@ -56,12 +73,13 @@ bool CElementCalque::bLitCalque(CKXBuffer& clBuffer, CElementSelection& clRacine
     clBuffer.pLitPaireEntiers(n1, n2);
     if (!clBuffer.bLitXYString(m_sNom)) return false;
 
+    std::unordered_set<const CElementSelection*> tabPresents(m_tabFils.begin(), m_tabFils.end());
     const int nNb = clBuffer.LitEntier();
     for (int i = 0; i < nNb; ++i) {
         CXYString sChemin;
         if (!clBuffer.bLitXYString(sChemin)) return false;
-        CElementSelection* pclMembre = clRacine.pChercheElementParChemin(sChemin);
-        if (pclMembre && nIndiceFils(pclMembre) < 0) AjouteEnfant(pclMembre, -1);
+        CElementSelection* pclMembre = pChercheMembre(clRacine, sChemin);
+        if (pclMembre && tabPresents.insert(pclMembre).second) AjouteEnfant(pclMembre, -1);
     }
     return true;
 }
