@@ -102,14 +102,21 @@ CNoeudsCode CCodeObjet::tabExtrait(const std::u16string& sPartie, bool bDescenda
     CNoeudsCode tab;
     const auto it = m_tabNoeuds.find(sPartie);
     if (it != m_tabNoeuds.end()) tab[{}] = it->second;
-    for (const auto& [sNom, st] : m_tabNoeuds)
-        if (bDescendants && bEstSous(sNom, sPartie)) tab[sNom.substr(sPartie.size())] = st;
+    // Those below stand behind it, one after the other.
+    for (auto itSous = m_tabNoeuds.lower_bound(sPartie + u'.');
+         bDescendants && itSous != m_tabNoeuds.end() && bEstSous(itSous->first, sPartie); ++itSous)
+        tab[itSous->first.substr(sPartie.size())] = itSous->second;
     return tab;
 }
 
 void CCodeObjet::Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds)
 {
-    for (const auto& [sNom, st] : tabNoeuds) m_tabNoeuds[sPartie + sNom] = st;
+    for (const auto& [sNom, st] : tabNoeuds) {
+        stNOEUDCODE& stIci = m_tabNoeuds[sPartie + sNom];
+        const ULONGLONG ullIdentifiant = stIci.ullIdentifiant;
+        stIci = st;
+        if (ullIdentifiant) stIci.ullIdentifiant = ullIdentifiant; // declared already, as another element
+    }
 }
 
 CTReference<ICodeDetache> CCodeObjet::RetireNoeud(const CXYString& sPartie)
@@ -202,7 +209,7 @@ CCodeObjet* CServiceCode::pChercheProprietaire(std::u16string& sPartie) const
     for (CCodeObjet* pclCode : m_tabOuverts) {
         const std::u16string sElement = pclCode->sGetNom().sGetChaine();
         if (!bEstSous(sPartie, sElement) && !bMemeNom(sPartie.c_str(), sElement.c_str())) continue;
-        sPartie.erase(0, std::min(sElement.size() + 1, sPartie.size()));
+        if (!pclCode->bNoeudExiste(sPartie.c_str())) sPartie.erase(0, std::min(sElement.size() + 1, sPartie.size()));
         return pclCode;
     }
     return m_tabOuverts.empty() ? nullptr : m_tabOuverts.back();

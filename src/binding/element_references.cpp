@@ -68,3 +68,15 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
     }
     return tabReferences;
 }
+
+void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString&)>& fNouveau)
+{
+    const auto Remplace = [&](int nId) {
+        const CXYString sNom = clElement.sLitProp(nId);
+        const CXYString* psNouveau = sNom.bEstVide() ? nullptr : fNouveau(sNom);
+        if (psNouveau) clElement.bEcritPropTousAgencements(nId, CAny(psNouveau->sGetChaine()));
+    };
+    for (const stPROPRIETE& st : s_tabProprietes)
+        if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
+    Remplace(PROP_LIENOB);
+}

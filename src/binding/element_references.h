@@ -1,6 +1,9 @@
 #pragma once
 // Elements name others in some of their properties: the button that a right click presses, the ends of a link.
 
+#include "base/text/shared_text.h"
+
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -15,3 +18,6 @@ struct stREFERENCEELEMENT
 
 // What in the window names one of these controls, which may have left it.
 std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps);
+
+// Puts another name wherever the element names something by one for which the function gives another; null keeps it.
+void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString& sNom)>& fNouveau);

@@ -91,6 +91,15 @@ stANCRAGE stANCRAGE::stLit(const CEBase& clElement)
             clElement.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
 }
 
+void stANCRAGE::Ecrit(CEBase& clElement) const
+{
+    clElement.bEcritProp(PROP_AUTOEXTENSION, nBits);
+    clElement.bEcritProp(PROP_TAUXANCRAGEDROITE, nTauxDroite);
+    clElement.bEcritProp(PROP_TAUXANCRAGEBAS, nTauxBas);
+    clElement.bEcritProp(PROP_TAUXANCRAGELARGEUR, nTauxLargeur);
+    clElement.bEcritProp(PROP_TAUXANCRAGEHAUTEUR, nTauxHauteur);
+}
+
 std::unique_ptr<CNoeudPlan> CNoeudPlan::pDetache()
 {
     if (!m_pclParent) return nullptr;

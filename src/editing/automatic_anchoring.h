@@ -19,6 +19,7 @@ struct stANCRAGE
 
     bool operator==(const stANCRAGE&) const = default;
     static stANCRAGE stLit(const CEBase& clElement);
+    void Ecrit(CEBase& clElement) const;
 };
 
 class CAncrageAuto

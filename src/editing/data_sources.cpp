@@ -1,18 +1,21 @@
 #include "editing/data_sources.h"
 
+#include "base/buffers/buffer_variants.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
+#include "base/text/simple_heap_text.h"
 #include "base/ui/host_services.h"
+#include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
 #include "module/static_registrations.h"
 #include "objects/window_object.h"
+#include "platform/host/interface/lien_objet.h"
 #include "platform/host/interface/service_groupes_hote.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
-#include <cstring>
 #include <unordered_set>
 
 IMPLEMENT_DYNAMIC(COleChampFenetreDataSource, COleDataSource)
@@ -20,6 +23,7 @@ IMPLEMENT_DYNAMIC(COleChampFenetreDataSource, COleDataSource)
 namespace {
 constexpr int TYPE_LIBELLE = 3;
 constexpr UINT CURSEUR_CREATION = 17005;
+constexpr DWORD TAILLE_ENTETE_BMP = 14;
 
 bool bCopieTexteDansGlobal(const CXYString& sTexte, HGLOBAL& hBloc)
 {
@@ -36,15 +40,34 @@ CXYString sConstruitListeNoms(std::span<CEBase* const> tabElements, const char16
     return sListe;
 }
 
-// A link to something of a project, by its name. Copied as a block.
-struct stLIENDONNEES
+void FixeTexte(IKXGroup& clGroupe, int nEntree, int nNumero, const CXYString& sTexte)
 {
-    DWORD dwTaille = sizeof(stLIENDONNEES);
-    DWORD dwReserve = 0;
-    int nGenre = 0;
-    char16_t szNom[518] = {};
-};
-static_assert(sizeof(stLIENDONNEES) == 1048);
+    clGroupe.FixeDonnee(nEntree, nNumero, sTexte.sGetChaine(),
+                        static_cast<DWORD>((sTexte.nGetLongueur() + 1) * sizeof(char16_t)));
+}
+
+// A small picture as a BMP file. What stays magenta is transparent.
+void DeclareVignette(IKXGroup& clGroupe, int nEntree, CEBase& clChamp)
+{
+    constexpr int COTE = 48, PAS = 5;
+    constexpr COLORREF TRANSPARENT_VIGNETTE = RGB(255, 0, 255);
+    const RECT rc = clChamp.GetRect();
+    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    CDCBitmapIO clDC;
+    if (taille.cx <= 0 || taille.cy <= 0 || !clDC.bCree({COTE, COTE})) return;
+    const RECT rcVignette{0, 0, COTE, COTE};
+    clDC.FillSolidRect(&rcVignette, TRANSPARENT_VIGNETTE);
+    int nZoom = MulDiv(COTE, 100, std::max(taille.cx, taille.cy));
+    nZoom = std::max(nZoom - nZoom % PAS, 1);
+    clDC.SetMapMode(MM_ISOTROPIC);
+    clDC.SetWindowExt(100, 100);
+    clDC.SetViewportExt(nZoom, nZoom);
+    clDC.SetViewportOrg((COTE - MulDiv(taille.cx, nZoom, 100)) / 2, (COTE - MulDiv(taille.cy, nZoom, 100)) / 2);
+    clChamp.Dessine(&clDC, 1);
+    CSimpleBuffer clFichier;
+    if (clDC.bCopieDansBuffer(clFichier))
+        clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_FICHIER, clFichier.pGetDonnees(), clFichier.nGetTaille());
+}
 } // namespace
 
 // ---- Windows and controls -------------------------------------------------------------------------------------------
@@ -56,9 +79,8 @@ COleChampFenetreDataSource::COleChampFenetreDataSource(const CObjetFenetre* pclO
         DelayRenderData(cf);
 }
 
-BOOL COleChampFenetreDataSource::OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium)
+COleChampFenetreDataSource::PFNREND COleChampFenetreDataSource::pfnGetRendu(CLIPFORMAT cfFormat) const
 {
-    using PFNREND = bool (COleChampFenetreDataSource::*)(HGLOBAL&);
     static const struct
     {
         CLIPFORMAT cf;
@@ -68,28 +90,32 @@ BOOL COleChampFenetreDataSource::OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM*
                        {g_cfKXGroup, &COleChampFenetreDataSource::bRendGroupe},
                        {g_cfFenetreInfoRapide, &COleChampFenetreDataSource::bRendInfoRapide},
                        {g_cfLienObjetKX, &COleChampFenetreDataSource::bRendLienObjet},
-                       {CF_DIB, &COleChampFenetreDataSource::bRendImage},
-                       {CF_UNICODETEXT, &COleChampFenetreDataSource::bRendTexte}};
-    if (lpStgMedium->tymed == TYMED_NULL) lpStgMedium->tymed = TYMED_HGLOBAL;
+                       {CF_DIB, &COleChampFenetreDataSource::bRendImage}};
     for (const auto& st : s_tabRendus)
-        if (st.cf == lpFormatEtc->cfFormat) return (this->*st.pfn)(lpStgMedium->hGlobal);
-    return FALSE;
+        if (st.cf == cfFormat) return st.pfn;
+    return nullptr;
 }
 
-bool COleChampFenetreDataSource::bRendGroupe(HGLOBAL& hBloc)
+BOOL COleChampFenetreDataSource::OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium)
+{
+    if (lpStgMedium->tymed == TYMED_NULL) lpStgMedium->tymed = TYMED_HGLOBAL;
+    const PFNREND pfnRendu = pfnGetRendu(lpFormatEtc->cfFormat);
+    return pfnRendu && (this->*pfnRendu)(lpStgMedium->hGlobal);
+}
+
+bool COleChampFenetreDataSource::bRendGroupePar(HGLOBAL& hBloc,
+                                                bool (COleChampFenetreDataSource::*pfnRemplit)(IKXGroup&))
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
-    if (!pclGroupe || !bRemplitGroupe(*pclGroupe)) return false;
+    if (!pclGroupe || !(this->*pfnRemplit)(*pclGroupe)) return false;
     const HGLOBAL hEcrit = pclGroupes->hEcritGroupe(*pclGroupe, hBloc);
     if (hEcrit) hBloc = hEcrit;
     return hEcrit != nullptr;
 }
 
-// Without the header that only files have.
 bool COleChampFenetreDataSource::bRendImage(HGLOBAL& hBloc)
 {
-    constexpr DWORD TAILLE_ENTETE = 14;
     const RECT rc = GetRectImage();
     CDCBitmapIO clDC;
     if (IsRectEmpty(&rc) || !clDC.bCree({rc.right - rc.left, rc.bottom - rc.top})) return false;
@@ -97,18 +123,18 @@ bool COleChampFenetreDataSource::bRendImage(HGLOBAL& hBloc)
     clDC.FillSolidRect(&rcImage, RGB(255, 255, 255));
     DessineImage(clDC);
     CSimpleBuffer clFichier;
-    return clDC.bCopieDansBuffer(clFichier) && clFichier.nGetTaille() > TAILLE_ENTETE &&
-           bCopieDansGlobal(hBloc, clFichier.pGetDonnees() + TAILLE_ENTETE, clFichier.nGetTaille() - TAILLE_ENTETE);
+    return clDC.bCopieDansBuffer(clFichier) && clFichier.nGetTaille() > TAILLE_ENTETE_BMP &&
+           bCopieDansGlobal(hBloc, clFichier.pGetDonnees() + TAILLE_ENTETE_BMP,
+                            clFichier.nGetTaille() - TAILLE_ENTETE_BMP);
 }
 
 bool COleChampFenetreDataSource::bRendLienObjet(HGLOBAL& hBloc)
 {
-    constexpr int LONGUEUR_MAX = 256;
     const CXYString sNom = sGetNomLien();
     if (sNom.bEstVide()) return false;
-    stLIENDONNEES st;
-    if (m_pclObjetFenetre) st.nGenre = const_cast<CObjetFenetre*>(m_pclObjetFenetre)->nGetType();
-    std::copy_n(sNom.sGetChaine(), std::min(sNom.nGetLongueur(), LONGUEUR_MAX), st.szNom);
+    stLIENOBJET st;
+    if (m_pclObjetFenetre) st.dwGenre = static_cast<DWORD>(const_cast<CObjetFenetre*>(m_pclObjetFenetre)->nGetType());
+    st.FixeNom(sNom.sGetChaine());
     return bCopieDansGlobal(hBloc, &st, sizeof st);
 }
 
@@ -146,11 +172,36 @@ void COleFenetreDataSource::DessineImage(CDC& clDC) { m_clObjet.pGetFenetre()->D
 
 CXYString COleFenetreDataSource::sGetNomLien() const { return m_clObjet.sGetNom(); }
 
+// ---- Elements -------------------------------------------------------------------------------------------------------
+
+void COleElementsDataSource::TermineGlisser(bool bJeter)
+{
+    if (!m_bGlisser) return;
+    for (CEBase* pclChamp : m_tabChamps) pclChamp->LibereCopieSuivi(bJeter);
+}
+
+bool COleElementsDataSource::bRendDescription(HGLOBAL& hBloc)
+{
+    const CXYString sNoms = sConstruitListeNoms(m_tabChamps, u"; ", false);
+    return !sNoms.bEstVide() && bCopieTexteDansGlobal(sNoms, hBloc);
+}
+
+bool COleElementsDataSource::bRendFenetreEtChamp(HGLOBAL& hBloc)
+{
+    const CXYString sNoms = sConstruitListeNoms(m_tabChamps, u"\r\n", bNomsComplets());
+    return !sNoms.bEstVide() && bCopieTexteDansGlobal(sNoms, hBloc);
+}
+
+bool COleElementsDataSource::bRendInfoRapide(HGLOBAL& hBloc)
+{
+    return CInfoRapide({m_tabChamps.begin(), m_tabChamps.end()}, m_ptReference).bEcritDansGlobal(hBloc);
+}
+
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
 COleChampDataSource::COleChampDataSource(const CObjetFenetre* pclObjet, std::span<CEBase* const> tabChamps,
                                          POINT ptPrise, bool bGlisser)
-    : COleChampFenetreDataSource(pclObjet, ptPrise, bGlisser)
+    : COleElementsDataSource(pclObjet, ptPrise, bGlisser)
 {
     const std::unordered_set<const CElementSelection*> tabTous(tabChamps.begin(), tabChamps.end());
     for (CEBase* pclChamp : tabChamps) {
@@ -161,30 +212,29 @@ COleChampDataSource::COleChampDataSource(const CObjetFenetre* pclObjet, std::spa
     }
     if (std::ranges::all_of(m_tabChamps, [](const CEBase* pcl) { return pcl->bFenetreExiste(); }))
         DelayRenderData(CF_DIB);
-    if (m_tabChamps.size() == 1 && m_tabChamps[0]->nGetType() == TYPE_LIBELLE) DelayRenderData(CF_UNICODETEXT);
+    if (m_tabChamps.size() != 1) return;
+    const CEBase& clChamp = *m_tabChamps.front();
+    if (clChamp.nGetTypeElement() == TYPE_LIBELLE)
+        DelayRenderData(clChamp.nLitProp(PROP_RICHEDIT) ? g_cfTexteRTF : CF_UNICODETEXT);
+    if (!clChamp.bEstChamp()) return;
+    DelayRenderData(g_cfGabaritInfoRapide);
+    DelayRenderData(g_cfGabaritKXGroup);
 }
 
-void COleChampDataSource::TermineGlisser(bool bJeter)
+COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT cfFormat) const
 {
-    if (!m_bGlisser) return;
-    for (CEBase* pclChamp : m_tabChamps) pclChamp->LibereCopieSuivi(bJeter);
-}
-
-bool COleChampDataSource::bRendDescription(HGLOBAL& hBloc)
-{
-    const CXYString sNoms = sConstruitListeNoms(m_tabChamps, u"; ", false);
-    return !sNoms.bEstVide() && bCopieTexteDansGlobal(sNoms, hBloc);
-}
-
-bool COleChampDataSource::bRendFenetreEtChamp(HGLOBAL& hBloc)
-{
-    const CXYString sNoms = sConstruitListeNoms(m_tabChamps, u"\r\n", true);
-    return !sNoms.bEstVide() && bCopieTexteDansGlobal(sNoms, hBloc);
-}
-
-bool COleChampDataSource::bRendInfoRapide(HGLOBAL& hBloc)
-{
-    return CInfoRapide({m_tabChamps.begin(), m_tabChamps.end()}, m_ptReference).bEcritDansGlobal(hBloc);
+    using PFNCHAMP = bool (COleChampDataSource::*)(HGLOBAL&);
+    static const struct
+    {
+        CLIPFORMAT cf;
+        PFNCHAMP pfn;
+    } s_tabRendus[] = {{CF_UNICODETEXT, &COleChampDataSource::bRendTexte},
+                       {g_cfTexteRTF, &COleChampDataSource::bRendRTF},
+                       {g_cfGabaritInfoRapide, &COleChampDataSource::bRendGabaritInfoRapide},
+                       {g_cfGabaritKXGroup, &COleChampDataSource::bRendGabaritGroupe}};
+    for (const auto& st : s_tabRendus)
+        if (st.cf == cfFormat) return static_cast<PFNREND>(st.pfn);
+    return COleElementsDataSource::pfnGetRendu(cfFormat);
 }
 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
@@ -192,13 +242,29 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
-        if (nEntree < 0) return false;
-        // Where it lies, for those who don't read the element.
-        const RECT rc = pclChamp->GetRect();
-        const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetType()};
+        if (nEntree < 0) continue; // the others still go
+        DeclareMenus(clGroupe, nEntree, *pclChamp);
+        const RECT rc = pclChamp->GetRect(); // for those who don't read the element
+        const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement()};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
+        DeclareVignette(clGroupe, nEntree, *pclChamp);
+        FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
     return true;
+}
+
+// The window's menus that the element names, or something that goes with it.
+void COleChampDataSource::DeclareMenus(IKXGroup& clGroupe, int nEntree, const CEBase& clElement) const
+{
+    CEFenetre* pclFenetre = clElement.pGetFenetre();
+    for (const int nPropriete : {PROP_ATTMENUCONTEXTUEL, PROP_ATTMENUPOPUPFLECHE}) {
+        const CXYString sNom = clElement.sLitProp(nPropriete);
+        CEBase* pclMenu = pclFenetre && !sNom.bEstVide() ? pclFenetre->pChercheMenuContextuel(sNom) : nullptr;
+        const int nMenu = pclMenu ? pclMenu->nDeclareElement(clGroupe, true, true, nullptr, nullptr) : -1;
+        if (nMenu >= 0) clGroupe.FixeParentEntree(nMenu, nEntree);
+    }
+    for (int i = 0; clElement.bEstGroupant() && i < clElement.nGetNbEnfants(); ++i)
+        DeclareMenus(clGroupe, nEntree, *clElement.pGetEnfantBase(i));
 }
 
 RECT COleChampDataSource::GetRectImage() const
@@ -230,6 +296,77 @@ CXYString COleChampDataSource::sGetNomLien() const
 bool COleChampDataSource::bRendTexte(HGLOBAL& hBloc)
 {
     return bCopieTexteDansGlobal(m_tabChamps[0]->sLitProp(PROP_LIBELLE), hBloc);
+}
+
+bool COleChampDataSource::bRendRTF(HGLOBAL& hBloc)
+{
+    CTStringA sTexte;
+    sTexte.AffecteWin1252(m_tabChamps[0]->sLitProp(PROP_LIBELLE).sGetChaine());
+    return bCopieDansGlobal(hBloc, sTexte.pszGetChaine(), sTexte.nLongueur() + 1);
+}
+
+bool COleChampDataSource::bRendGabaritInfoRapide(HGLOBAL& hBloc)
+{
+    const int tabInfo[7] = {m_tabChamps[0]->nGetTypeElement(), m_tabChamps[0]->nCodeTypeCorrespondant(false)};
+    return bCopieDansGlobal(hBloc, tabInfo, sizeof tabInfo);
+}
+
+bool COleChampDataSource::bRendGabaritGroupe(HGLOBAL& hBloc)
+{
+    using PFNREMPLIT = bool (COleChampFenetreDataSource::*)(IKXGroup&);
+    return bRendGroupePar(hBloc, static_cast<PFNREMPLIT>(&COleChampDataSource::bRemplitGabarit));
+}
+
+// A template family that holds the control's type, which holds the control's looks.
+bool COleChampDataSource::bRemplitGabarit(IKXGroup& clGroupe)
+{
+    constexpr int ENTREE_GABARIT = 21, DONNEE_LOOKS = 21;
+    CEChamp* pclChamp = m_tabChamps[0]->pCastCEChamp();
+    if (!pclChamp) return false;
+    OnStack<CKXBuffer> clLooks;
+    OnStack<CKXBufferMark> clElement;
+    pclChamp->bEcritDonneesChamp(clLooks, {});
+    if (!pclChamp->bToBuffer(clElement, TAMPON_LANGUES)) return false;
+
+    const auto nAjoute = [&](int nGenre, const CXYString& sNom, int nType, int nParent) {
+        const int nEntree = clGroupe.nAjouteEntree(nGenre, sNom, nullptr);
+        if (nEntree < 0) return -1;
+        clGroupe.FixeTypeEntree(nEntree, static_cast<WORD>(nType));
+        if (nParent >= 0) clGroupe.FixeParentEntree(nEntree, nParent);
+        return nEntree;
+    };
+    CXYString sType;
+    ChargeChaineDansXYString(static_cast<UINT>(pclChamp->nGetIdNomType()), sType);
+    const int nFamille = nAjoute(ENTREE_GABARIT, {}, pclChamp->nCodeTypeCorrespondant(false), -1);
+    const int nType = nFamille < 0 ? -1 : nAjoute(ENTREEGROUPE_ELEMENT, sType, pclChamp->nGetTypeElement(), nFamille);
+    const int nChamp = nType < 0 ? -1 : nAjoute(ENTREE_GABARIT, pclChamp->sGetNom(), 0, nType);
+    if (nChamp < 0) return false;
+    clGroupe.FixeDonnee(nChamp, DONNEE_LOOKS, clLooks.pGetDonnees(), clLooks.nGetTaille());
+    clGroupe.FixeDonnee(nChamp, DONNEEGROUPE_ELEMENT, clElement.pGetDonnees(), clElement.nGetTaille());
+    return true;
+}
+
+// ---- Menu options ---------------------------------------------------------------------------------------------------
+
+COleMenuDataSource::COleMenuDataSource(std::span<CEBase* const> tabOptions) : COleElementsDataSource(nullptr, {}, false)
+{
+    m_tabChamps.assign(tabOptions.begin(), tabOptions.end());
+    DelayRenderData(g_cfFenetreMenuRapide);
+}
+
+// That it is offered says enough.
+BOOL COleMenuDataSource::OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium)
+{
+    if (lpFormatEtc->cfFormat != g_cfFenetreMenuRapide)
+        return COleElementsDataSource::OnRenderData(lpFormatEtc, lpStgMedium);
+    *lpStgMedium = {};
+    return TRUE;
+}
+
+bool COleMenuDataSource::bRemplitGroupe(IKXGroup& clGroupe)
+{
+    for (CEBase* pclOption : m_tabChamps) pclOption->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
+    return true;
 }
 
 // ---- A control to make ----------------------------------------------------------------------------------------------

@@ -37,22 +37,24 @@ public:
 protected:
     COleChampFenetreDataSource(const CObjetFenetre* pclObjet, POINT ptPrise, bool bGlisser);
 
-    // Into the block given, or into a new one without.
+    // Into the block given, or into a new one without. False: the format isn't there after all.
+    using PFNREND = bool (COleChampFenetreDataSource::*)(HGLOBAL&);
+    virtual PFNREND pfnGetRendu(CLIPFORMAT cfFormat) const; // null for a format that isn't made
+    bool bRendGroupe(HGLOBAL& hBloc) { return bRendGroupePar(hBloc, &COleChampFenetreDataSource::bRemplitGroupe); }
+    bool bRendGroupePar(HGLOBAL& hBloc, bool (COleChampFenetreDataSource::*pfnRemplit)(IKXGroup&));
     virtual bool bRendDescription(HGLOBAL& hBloc) = 0;
     virtual bool bRendFenetreEtChamp(HGLOBAL& hBloc) = 0;
     virtual bool bRendInfoRapide(HGLOBAL& hBloc) = 0;
     virtual bool bRemplitGroupe(IKXGroup& clGroupe) = 0;
-    virtual RECT GetRectImage() const = 0;
-    virtual void DessineImage(CDC& clDC) = 0; // the rectangle's corner is the origin
-    virtual CXYString sGetNomLien() const = 0;
-    virtual bool bRendTexte(HGLOBAL&) { return false; }
+    virtual RECT GetRectImage() const { return {}; }
+    virtual void DessineImage(CDC&) {} // the rectangle's corner is the origin
+    virtual CXYString sGetNomLien() const { return {}; }
 
     const CObjetFenetre* const m_pclObjetFenetre; // null for controls outside a window
     const POINT m_ptReference;                    // by which it is held, as a window point
     const bool m_bGlisser;
 
 private:
-    bool bRendGroupe(HGLOBAL& hBloc);
     bool bRendImage(HGLOBAL& hBloc);
     bool bRendLienObjet(HGLOBAL& hBloc);
 };
@@ -78,26 +80,58 @@ private:
     const RECT m_rcFenetre;
 };
 
-class COleChampDataSource : public COleChampFenetreDataSource
+// What controls and menu options have in common: names, outlines, and who they are.
+class COleElementsDataSource : public COleChampFenetreDataSource
+{
+public:
+    void TermineGlisser(bool bJeter) override;
+
+protected:
+    using COleChampFenetreDataSource::COleChampFenetreDataSource;
+    bool bRendDescription(HGLOBAL& hBloc) override;
+    bool bRendFenetreEtChamp(HGLOBAL& hBloc) override;
+    bool bRendInfoRapide(HGLOBAL& hBloc) override;
+    virtual bool bNomsComplets() const { return true; }
+
+    std::vector<CEBase*> m_tabChamps;
+};
+
+class COleChampDataSource : public COleElementsDataSource
 {
 public:
     // What lies inside another one of them goes with it.
     COleChampDataSource(const CObjetFenetre* pclObjet, std::span<CEBase* const> tabChamps, POINT ptPrise,
                         bool bGlisser);
-    void TermineGlisser(bool bJeter) override;
 
 protected:
-    bool bRendDescription(HGLOBAL& hBloc) override;
-    bool bRendFenetreEtChamp(HGLOBAL& hBloc) override;
-    bool bRendInfoRapide(HGLOBAL& hBloc) override;
+    PFNREND pfnGetRendu(CLIPFORMAT cfFormat) const override;
     bool bRemplitGroupe(IKXGroup& clGroupe) override;
     RECT GetRectImage() const override;
     void DessineImage(CDC& clDC) override;
     CXYString sGetNomLien() const override;
-    bool bRendTexte(HGLOBAL& hBloc) override;
 
 private:
-    std::vector<CEBase*> m_tabChamps;
+    // Of a control alone: its caption, and its looks for other controls of the type.
+    bool bRendTexte(HGLOBAL& hBloc);
+    bool bRendRTF(HGLOBAL& hBloc);
+    bool bRendGabaritInfoRapide(HGLOBAL& hBloc);
+    bool bRendGabaritGroupe(HGLOBAL& hBloc);
+    bool bRemplitGabarit(IKXGroup& clGroupe);
+
+    void DeclareMenus(IKXGroup& clGroupe, int nEntree, const CEBase& clElement) const;
+};
+
+// Options of the edited window's menus.
+class COleMenuDataSource : public COleElementsDataSource
+{
+public:
+    explicit COleMenuDataSource(std::span<CEBase* const> tabOptions);
+
+    BOOL OnRenderData(FORMATETC* lpFormatEtc, STGMEDIUM* lpStgMedium) override;
+
+protected:
+    bool bRemplitGroupe(IKXGroup& clGroupe) override;
+    bool bNomsComplets() const override { return false; }
 };
 
 // The mouse holds the control by its middle.

@@ -1,10 +1,12 @@
 #include "editing/quick_info.h"
 
+#include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
 #include "elements/base/window_element.h"
 #include "module/static_registrations.h"
 #include "objects/window_object.h"
+#include "platform/host/interface/kx_group.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 
@@ -96,10 +98,35 @@ CInfoRapide::CInfoRapide(COleDataObject& clDonnees)
     m_tabTypes.clear();
 }
 
+CInfoRapide::CInfoRapide(const IKXGroup& clGroupe)
+{
+    struct stPLACE
+    {
+        RECT rc{};
+        int nType = -1;
+    };
+    for (int i = 0; i < clGroupe.nGetNbEntrees(); ++i) {
+        if (clGroupe.nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT) continue;
+        stPLACE st;
+        CSimpleBuffer clPlace;
+        if (clGroupe.bLitDonnee(i, DONNEEGROUPE_NOMBRE, clPlace) && clPlace.nGetTaille() >= sizeof st.rc)
+            std::memcpy(&st, clPlace.pGetDonnees(), clPlace.nGetTaille() == sizeof st ? sizeof st : sizeof st.rc);
+        Add(st.rc);
+        m_tabNoms.push_back(clGroupe.sGetNomEntree(i));
+        m_tabTypes.push_back(st.nType);
+    }
+    if (!IsEmpty()) {
+        const RECT rc = GetAt(0);
+        Decale(-((rc.right - rc.left) / 2 + rc.left), -((rc.bottom - rc.top) / 2 + rc.top));
+    }
+    while (GetSize() < clGroupe.nGetNbEntrees()) Add({});
+}
+
 bool CInfoRapide::bLit(const void* pDonnees, DWORD nTaille)
 try {
     CKXBuffer clBuffer;
     clBuffer.AttacheMemoire(pDonnees, nTaille);
+    clBuffer.FixeFormatTexte(FORMATTEXTE_MARQUE);
     m_bFenetre = clBuffer.LitEntier() != 0;
     m_bDocumentSourceSeulement = clBuffer.LitEntier() != 0;
     const auto nNombre = clBuffer.LitEntier<DWORD>();

@@ -10,6 +10,7 @@
 class CElementSelection;
 class CObjetFenetre;
 class COleDataObject;
+class IKXGroup;
 
 class CRectArray32Ex : public CArray<RECT, const RECT&>
 {
@@ -27,6 +28,9 @@ public:
     CInfoRapide(const std::vector<CElementSelection*>& tabElements, POINT ptPrise);
     CInfoRapide(SIZE taille, POINT ptPrise, int nType, bool bDocumentSourceSeulement);
     explicit CInfoRapide(COleDataObject& clDonnees); // empty when it has none, or damaged ones
+    // For a group that came without: the controls in it, around the middle of the first one. What is no control has an
+    // empty rectangle at the end.
+    explicit CInfoRapide(const IKXGroup& clGroupe);
 
     // Into the block given, or into a new one without. False: it is too small.
     bool bEcritDansGlobal(HGLOBAL& hBloc) const;
@@ -36,6 +40,7 @@ public:
 
     bool bFenetre() const { return m_bFenetre; }
     bool bDocumentSourceSeulement() const { return m_bDocumentSourceSeulement; }
+    const CXYString& sGetNomFenetre() const { return m_sNomFenetre; }      // of a whole window
     const std::vector<CXYString>& tabGetNoms() const { return m_tabNoms; } // below the window
     const std::vector<int>& tabGetTypes() const { return m_tabTypes; }     // -1 unknown
 

@@ -64,6 +64,13 @@ struct stPLACE
 
 void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
 
+int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent)
+{
+    for (const CEBase* pcl = &clParent; pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
+        if (pcl->nLitProp(PROP_PLAN)) return 0; // the container is shown with its own planes
+    return pclVue ? pclVue->nGetPlan() : clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
+}
+
 // ---- Making --------------------------------------------------------------------------------------------------
 
 CAjouteChamp::CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise)
@@ -123,9 +130,7 @@ void CAjouteChamp::ChoisitGenre()
 bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
 {
     auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
-    m_nPlan = pclVueFenetre ? pclVueFenetre->nGetPlan() : clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
-    for (const CEBase* pcl = m_pclParent; pcl && pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
-        if (pcl->nLitProp(PROP_PLAN)) m_nPlan = 0; // the container is shown with its own planes
+    m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
 
     if (m_pclHors) {
         m_pclHors->FixeParent(m_pclParent);

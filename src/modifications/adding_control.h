@@ -125,5 +125,8 @@ private:
     CMajOrdreNavAuto m_clOrdre;
 };
 
+// The plane on which a new control of that parent is shown; without a view, the window's.
+int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent);
+
 // "ajout bouton 'BTN_1'"
 void DecritAjout(const CEBase& clElement, CXYString& sTexte);

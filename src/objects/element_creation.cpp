@@ -21,6 +21,12 @@ void PrendLangues(CEBase& clElement, const CEBase* pclParent, const CListeLangue
     if (pclLangues && !pclParent) clElement.SynchroniseAgencements(*pclLangues, false);
 }
 
+void NoteIdentites(CEBase& clElement, CIdentitesLues& tabIdentites)
+{
+    tabIdentites.emplace(clElement.qwGetIdentifiantUnique(), &clElement);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) NoteIdentites(*clElement.pGetEnfantBase(i), tabIdentites);
+}
+
 std::unique_ptr<CEBase> pTermine(std::unique_ptr<CEBase> pclElement)
 {
     pclElement->MajIdentifiant(true);
@@ -30,7 +36,7 @@ std::unique_ptr<CEBase> pTermine(std::unique_ptr<CEBase> pclElement)
 } // namespace
 
 std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEBase* pclParent,
-                                                 const CListeLangue* pclLangues)
+                                                 const CListeLangue* pclLangues, CIdentitesLues* ptabIdentites)
 {
     const int nType = nTypeChampDepuisTypeObjet(clGroupe.wGetTypeEntree(nEntree));
     if (nType < 0 || !g_pclPasserelle) return nullptr;
@@ -42,6 +48,7 @@ std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree
     PrendLangues(*pclElement, pclParent, pclLangues);
     CXError clErreur; // the caller only learns that it failed
     if (pclElement->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    if (ptabIdentites) NoteIdentites(*pclElement, *ptabIdentites);
     pclElement->RenouvelleIdentite(true);
     return pclElement;
 }

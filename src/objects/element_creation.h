@@ -5,14 +5,19 @@
 #include "elements/base/element.h"
 
 #include <memory>
+#include <unordered_map>
 
 class CListeLangue;
 class IDescriptionChamp;
 class IKXGroup;
 
+// Elements by the unique identifiers that they had where they come from. Here they get new ones.
+using CIdentitesLues = std::unordered_map<std::uint64_t, CEBase*>;
+
 // The languages count for an element without parent; with one, it takes the parent's.
 std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEBase* pclParent,
-                                                 const CListeLangue* pclLangues);
+                                                 const CListeLangue* pclLangues,
+                                                 CIdentitesLues* ptabIdentites = nullptr);
 
 // A description without element gives an edit control; a table is refused.
 std::unique_ptr<CEBase> pCreeElementDepuisDescription(IDescriptionChamp& clDescription, CEBase* pclParent,

@@ -46,8 +46,8 @@ bool bAppliqueGabaritCreation(CEBase& clElement)
     clElement.MajIdentifiant(true);
     return true;
 }
+} // namespace
 
-// The controls that a live container holds, unless its class has made their elements already.
 void ConstruitEnfants(CEBase& clElement)
 {
     IObjetVivant* pclVivant = clElement.bEstConteneur() ? clElement.pGetInterfaceConteneur() : nullptr;
@@ -58,7 +58,6 @@ void ConstruitEnfants(CEBase& clElement)
             clElement.AjouteEnfant(pcl, -1);
     }
 }
-} // namespace
 
 CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
 

@@ -27,6 +27,9 @@ public:
 // and texts of its type; without parent, no languages. Around a live container, its controls come with it.
 CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
 
+// Elements around the controls that a live container holds, unless its class has made them already.
+void ConstruitEnfants(CEBase& clElement);
+
 // Gives a new control the looks that the environment's standard template has for it. It may throw a CXError halfway:
 // the control is then made again without. Set by the templates; null without any.
 using PFNGABARITCREATION = void (*)(CEChamp& clChamp, bool bMobile);

@@ -68,6 +68,7 @@ class IAnalyseGenerique : public IInterfaceAddRefRelease
 {
 public:
     virtual bool bValide() = 0;
+    virtual CXYString sGetNom() { return {}; } // empty: there is only one
     virtual WORD nGetNbFichiers() = 0;
     virtual bool bFichierExiste(const CXYString& sNom) = 0;
     virtual CTReference<IFichierGenerique> pGetFichier(const CXYString& sNom) = 0;

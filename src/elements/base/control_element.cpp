@@ -6,6 +6,7 @@
 #include "editing/control_resize_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "modifications/paste_content.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/mfc/gdi.h"
@@ -252,4 +253,18 @@ bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
 void CEChamp::Dessine(CDC* pclDC, DWORD)
 {
     if (m_pclVivant) m_pclVivant->Dessine(*pclDC, GetRectLocal());
+}
+
+// ---- Pasting --------------------------------------------------------------------------------------------------------
+
+bool CEChamp::bAccepteColleDataObjet(std::span<const UINT> tabFormats) const
+{
+    return nGetProprieteColle(nGetTypeElement()) >= 0 && bFormatColleContenu(tabFormats);
+}
+
+std::unique_ptr<CFoncUtil> CEChamp::pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat)
+{
+    const int nPropriete = nGetProprieteColle(nGetTypeElement());
+    if (nPropriete < 0 || !pclDonnees) return nullptr;
+    return std::make_unique<CFoncColleDataObjetModif>(*this, nPropriete, *pclDonnees, pt, nFormat);
 }

@@ -121,6 +121,9 @@ public:
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
 
     bool bAccepteStyle() const override { return true; }
+    // Buttons, images and others that show a picture take pasted ones.
+    bool bAccepteColleDataObjet(std::span<const UINT> tabFormats) const override;
+    std::unique_ptr<CFoncUtil> pCreeFoncColleDataObjet(COleDataObject* pclDonnees, POINT pt, UINT nFormat) override;
 
 protected:
     // Takes a reference on the live object, if one is given. Concrete classes then call Construit.

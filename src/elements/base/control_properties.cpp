@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
+#include "objects/element_factory.h"
 #include "platform/host/interface/kx_group.h"
 
 #include <algorithm>
@@ -251,6 +252,7 @@ int CEChamp::nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clEr
             return -1;
         }
         ReconstruitSousElements();
+        ConstruitEnfants(*this);
     }
     return CEBase::nRelitElementDeclare(clGroupe, nEntree, clErreur);
 }

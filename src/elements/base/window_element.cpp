@@ -155,12 +155,18 @@ CEOptionMenu* CEFenetre::pGetElementListe(int nIndice) const
     return nIndice >= 0 && nIndice < nGetNbMenusContextuels() ? m_tabMenus[nIndice]->pCastCEOptionMenu() : nullptr;
 }
 
-CEOptionMenu* CEFenetre::pChercheElementListe(const char16_t* pszNom) const
+CEBase* CEFenetre::pChercheMenuContextuel(const char16_t* pszNom) const
 {
     for (const auto& pclMenu : m_tabMenus)
         if (nCompareChaine(pclMenu->sGetNom(), pszNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
-            return pclMenu->pCastCEOptionMenu();
+            return pclMenu.get();
     return nullptr;
+}
+
+CEOptionMenu* CEFenetre::pChercheElementListe(const char16_t* pszNom) const
+{
+    CEBase* pclMenu = pChercheMenuContextuel(pszNom);
+    return pclMenu ? pclMenu->pCastCEOptionMenu() : nullptr;
 }
 
 int CEFenetre::nNouvelIdMenu(int nDepuis, int nNb) const

@@ -75,6 +75,7 @@ public:
     CEOptionMenu* pGetElementListe(int nIndice) const;
     int nGetNbMenusContextuels() const { return static_cast<int>(m_tabMenus.size()); }
     CEOptionMenu* pChercheElementListe(const char16_t* pszNom) const; // case and accents don't count
+    CEBase* pChercheMenuContextuel(const char16_t* pszNom) const;     // the same menu, as any element
     // First of nNb free numbers in a row, -1 when there are none left.
     int nNouvelIdMenu(int nDepuis = 1, int nNb = 1) const;
     void MajApresModifMenu();

@@ -1,0 +1,123 @@
+#pragma once
+// Data pasted or dropped on a window become controls, columns of a table, or a window.
+
+#include "base/containers/reference_counting.h"
+#include "modifications/paste_formats.h"
+#include "modifications/selected_elements.h"
+#include "modifications/tab_order_commands.h"
+#include "platform/host/interface/code_objet.h"
+
+class CVueFenetre;
+class IElementGenerique;
+class IFichierGenerique;
+class IKXGroup;
+class IRubriqueGenerique;
+
+// Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
+class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet
+{
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+
+    CFoncColleDataObjetCreation(); // for the automation
+    // A target of null is the window. The upper left corner of the first control goes to the point.
+    CFoncColleDataObjetCreation(CEBase* pclCible, COleDataObject& clDonnees, const SIZE* ptaille, UINT nFormat,
+                                POINT pt);
+    // Of a group that the caller has.
+    CFoncColleDataObjetCreation(CEBase* pclCible, std::unique_ptr<IKXGroup> pclGroupe, POINT pt);
+    ~CFoncColleDataObjetCreation() override;
+
+    // Without it, a group goes where it came from.
+    void FixeMemePlace(bool bMemePlace) { m_bMemePlace = bMemePlace; }
+    CListeElementsBase tabGetElements() const; // that were pasted
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void OublieRefaire() override;
+
+    void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
+    unsigned nGetTailleObjet() override { return 1368; }
+    const char16_t* pszGetNomCommande() override { return u"CollePressePapier"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    struct stCOLLE
+    {
+        CEBase* pclElement;
+        std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
+        CTReference<ICodeDetache> clCode{};
+        int nIndice = -1;
+        CXYString sNomLu{}; // before it got a name of its own here
+    };
+    struct stRENOMME
+    {
+        CXYString sAncien, sNouveau;
+    };
+
+    bool bCreeChamps() const override { return true; }
+    bool bColle(CDocFenetre& clDoc);
+    void Abandonne(CDocFenetre& clDoc); // what came in goes again
+    bool bRetireTous(CDocFenetre& clDoc);
+    void FixeGroupes(CDocFenetre& clDoc, bool bPresents) const;
+    void Montre(CDocFenetre& clDoc, bool bSelectionne) const;
+    CEBase& clGetConteneur(CDocFenetre& clDoc) const;
+
+    // ---- One element joins the window. False: its parent refuses it, and it is gone.
+    bool bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bSansAncrage);
+    void AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage);
+    void AjouteGroupes(CDocFenetre& clDoc, const CEBase& clElement);
+
+    // ---- Groups
+    struct stARRIVEE
+    {
+        std::unique_ptr<CEBase> pclElement;
+        int nEntree;
+    };
+    bool bColleGroupe(CDocFenetre& clDoc);
+    bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const;
+    void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
+    bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
+    bool bColleColonne(CDocFenetre& clDoc, CEBase& clTable, const CEBase& clModele, int nEntree);
+    void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants);
+    void RestaureCode(const CEBase& clElement, int nEntree) const;
+    void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
+    void CorrigeReferencesNoms() const;
+    bool bColleFenetre(CDocFenetre& clDoc, int nEntree);
+
+    // ---- Texts, pictures and files
+    bool bColleTexte(CDocFenetre& clDoc);
+    bool bColleImage(CDocFenetre& clDoc);
+    bool bColleFichiersDeposes(CDocFenetre& clDoc);
+    bool bCreeChampImage(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom);
+    void TransmetFichiersDeposes();
+    std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
+    // Under the one before, with the size that was asked for, or that suits it.
+    bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement);
+
+    // ---- What other editors of the project drag out
+    bool bColleAnalyse(CDocFenetre& clDoc);
+    bool bColleVariables(CDocFenetre& clDoc);
+    bool bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe);
+    bool bColleObjetsExplorateur(CDocFenetre& clDoc);
+    bool bCollePageAide(CDocFenetre& clDoc);
+    bool bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
+                      const CXYString& sCode);
+    // A control, or a column of a table, that shows something by its binding.
+    bool bColleLie(CDocFenetre& clDoc, int nTypeChamp, const CXYString& sNom, const CXYString& sLibelle,
+                   const CXYString& sLiaison);
+    bool bColleRubrique(CDocFenetre& clDoc, IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique);
+    bool bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier);
+    void AligneColles(CDocFenetre& clDoc) const;
+
+    CEBase* m_pclCible = nullptr;
+    bool m_bMemePlace = false;
+    std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
+    std::vector<stCOLLE> m_tabColles;      // in the order in which they came
+    std::vector<stRENOMME> m_tabRenommes;  // that got other names here
+    std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
+    CMajOrdreNavAuto m_clOrdre;
+    const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
+    bool m_bAncrage = false;
+    std::vector<CXYString> m_tabFichiersHote; // dropped files that the host opens
+};

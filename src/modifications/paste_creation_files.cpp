@@ -1,0 +1,104 @@
+// Texts, pictures and files of other programs become controls that show them.
+
+#include "modifications/paste_creation.h"
+
+#include "base/files/paths.h"
+#include "base/ui/host_services.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "module/static_registrations.h"
+#include "objects/element_factory.h"
+#include "platform/host/interface/ed_service_nom.h"
+#include "platform/host/interface/service_fichier_hote.h"
+#include "platform/mfc/core.h"
+#include "view/window_document.h"
+
+namespace {
+constexpr int TYPE_LIBELLE = 3, TYPE_IMAGE = 8;
+} // namespace
+
+std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
+{
+    return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
+}
+
+bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement)
+{
+    CEBase& clElement = *pclElement;
+    SIZE taille = m_tailleColle;
+    RECT rcAjustee;
+    if (taille.cx == 0 &&
+        (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
+        taille = clElement.GetTailleDefaut();
+    clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
+    if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
+    const RECT rc = clElement.GetRect();
+    m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    return true;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleTexte(CDocFenetre& clDoc)
+{
+    const CXYString sTexte = sLitTexte();
+    auto pclLibelle = sTexte.bEstVide() ? nullptr : pCreeChamp(clDoc, TYPE_LIBELLE);
+    if (!pclLibelle) return false;
+    pclLibelle->bEcritProp(PROP_RICHEDIT, m_nGenreColle == COLLE_RTF);
+    pclLibelle->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    return bPlaceEtInsere(clDoc, std::move(pclLibelle));
+}
+
+// ---- Pictures and files ---------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bCreeChampImage(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom)
+{
+    auto pclImage = pCreeChamp(clDoc, TYPE_IMAGE);
+    if (!pclImage) return false;
+    if (!sNom.bEstVide()) pclImage->FixeNom(sNom);
+    pclImage->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin.sGetChaine()));
+    return bPlaceEtInsere(clDoc, std::move(pclImage));
+}
+
+bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
+{
+    CXYString sChemin;
+    return bSauveImage(sChemin, clDoc) && bCreeChampImage(clDoc, sChemin, {});
+}
+
+// One control for each picture; the host opens the others.
+bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
+{
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    CXYString sChemin;
+    for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
+        if (!bEstFichierImage(sChemin)) {
+            m_tabFichiersHote.push_back(sChemin);
+            continue;
+        }
+        CCheminLong clNom(sChemin);
+        clNom.GardeNomSansExtension();
+        char16_t szNom[nTAILLE_CHEMIN];
+        nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, true);
+        CXYString sNom = szNom;
+        if (pclNommage && pclNommage->bReglesActives())
+            sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, TYPE_IMAGE, sNom);
+        bCreeChampImage(clDoc, sChemin, sNom);
+    }
+    return !m_tabColles.empty();
+}
+
+// An element of a project comes alone.
+void CFoncColleDataObjetCreation::TransmetFichiersDeposes()
+{
+    const std::vector<CXYString> tabFichiers = std::exchange(m_tabFichiersHote, {});
+    CWinApp* pclProgramme = AfxGetApp();
+    if (!pclProgramme) return;
+    IServiceFichierHote* pclFichiers = pGetEnvironnementHote();
+    for (const CXYString& sFichier : tabFichiers)
+        if (pclFichiers && pclFichiers->nGetTypeElement(sFichier)) {
+            pclProgramme->OpenDocumentFile(sFichier);
+            return;
+        }
+    for (const CXYString& sFichier : tabFichiers) pclProgramme->OpenDocumentFile(sFichier);
+}

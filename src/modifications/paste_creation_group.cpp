@@ -1,0 +1,310 @@
+// Groups of this editor's controls: they come as one block, with their code and files, and keep what binds them to each
+// other.
+
+#include "modifications/paste_creation.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/files/file_object.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/files/replacement_file.h"
+#include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
+#include "binding/element_references.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/control_pictures.h"
+#include "module/module_object.h"
+#include "objects/dependency_folder.h"
+#include "objects/element_creation.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "platform/windows/file.h"
+#include "view/document/window_templates.h"
+#include "view/window_document.h"
+#include "wizards/support/window_object_manipulator.h"
+
+#include <algorithm>
+#include <cstring>
+#include <map>
+
+namespace {
+constexpr int ERREUR_COLLE = 3550011;
+constexpr int ENTREE_FENETRE = 7;
+
+struct CAvant
+{
+    bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) < 0; }
+};
+
+template <class T>
+bool bLitValeur(const IKXGroup& clGroupe, int nEntree, int nNumero, T& valeur)
+{
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(nEntree, nNumero, clDonnees) || clDonnees.nGetTaille() < sizeof valeur) return false;
+    std::memcpy(&valeur, clDonnees.pGetDonnees(), sizeof valeur);
+    return true;
+}
+
+void VideLienExterne(CEBase& clElement)
+{
+    clElement.clGetLienExterne().Vide();
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) VideLienExterne(*clElement.pGetEnfantBase(i));
+}
+
+bool bAncre(const CEBase& clElement) { return clElement.nLitProp(PROP_AUTOEXTENSION) != 0; }
+} // namespace
+
+// ---- The whole group ------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    if (!m_pclGroupe && pclGroupes) m_pclGroupe = pclGroupes->pLitGroupe(m_stMedium.hGlobal);
+    if (!m_pclGroupe) return false;
+    for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i)
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREE_FENETRE) return bColleFenetre(clDoc, i);
+
+    std::vector<stARRIVEE> tabArrivees;
+    if (!bLitArrivees(clDoc, tabArrivees)) {
+        clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
+        return false;
+    }
+    if (!m_bMemePlace) PlaceArrivees(tabArrivees);
+    const CEBase& clConteneur = clGetConteneur(clDoc);
+    bool bAncrages = std::ranges::any_of(tabArrivees, [](const stARRIVEE& st) { return bAncre(*st.pclElement); });
+    for (int i = 0; !bAncrages && i < clConteneur.nGetNbEnfants(); ++i)
+        bAncrages = bAncre(*clConteneur.pGetEnfantBase(i));
+    m_bAncrage = m_bAncrage && bAncrages; // else nothing will ever run into anything
+    for (stARRIVEE& st : tabArrivees)
+        if (!bInsereArrivee(clDoc, st)) return false;
+    CorrigeReferencesNoms();
+    return !m_tabColles.empty();
+}
+
+// In the order in which they can join the window. False when one can't be read.
+bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const
+{
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    CIdentitesLues tabIdentites;
+    for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT) continue;
+        auto pclElement = pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
+        if (!pclElement || !clConteneur.bAccepteEnfant(*pclElement)) return false;
+        tabArrivees.push_back({std::move(pclElement), i});
+    }
+    // What lay in a control that comes along lies in its copy.
+    for (stARRIVEE& st : tabArrivees) {
+        std::uint64_t qwParent;
+        if (!bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_PARENT, qwParent)) continue;
+        const auto it = tabIdentites.find(qwParent);
+        CEBase* pclParent = it == tabIdentites.end() ? nullptr : it->second;
+        if (pclParent && pclParent != st.pclElement.get() && !pclParent->bEstDescendantDe(st.pclElement.get()) &&
+            pclParent->bEstConteneur() && pclParent->bAccepteEnfant(*st.pclElement))
+            st.pclElement->FixeParent(pclParent);
+    }
+    std::ranges::stable_sort(tabArrivees, {}, [](const stARRIVEE& st) { return st.pclElement->nGetNiveau(); });
+    return true;
+}
+
+// All by the same distance: the first one to the point.
+void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const
+{
+    std::vector<RECT> tabRects;
+    for (const stARRIVEE& st : tabArrivees) {
+        const RECT rc = st.pclElement->GetRect();
+        POINT pt{rc.left, rc.top};
+        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, pt); // as it was in its window
+        tabRects.push_back({pt.x, pt.y, pt.x + rc.right - rc.left, pt.y + rc.bottom - rc.top});
+    }
+    const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
+    if (itPremier == tabArrivees.end()) return;
+    const RECT rcPremier = tabRects[itPremier - tabArrivees.begin()];
+    for (std::size_t i = 0; i < tabRects.size(); ++i) {
+        OffsetRect(&tabRects[i], m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
+        tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
+    }
+}
+
+// ---- One control ----------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee)
+{
+    CEBase& clElement = *stArrivee.pclElement;
+    CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
+    VideLienExterne(clElement);
+
+    CListeElementsBase tabConflits;
+    const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
+        for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
+            CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
+                clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom()))
+                tabConflits.push_back(&clEnfant);
+            fCherche(fCherche, clEnfant);
+        }
+    };
+    Cherche(Cherche, clElement);
+
+    if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
+    RestaureCode(clElement, stArrivee.nEntree);
+    RenommeEnfants(clDoc, tabConflits);
+    stIDENTIFIANTSUIVI stSuivi;
+    if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
+        clElement.stGetIdentifiantSuivi() = stSuivi;
+    if (!clElement.bAIdentifiantSuivi() && !clElement.bPlateformeMobile() && clElement.nLitProp(PROP_NUMEROAIDE))
+        clElement.bEcritProp(PROP_NUMEROAIDE, 0); // that is the other one's
+    return true;
+}
+
+void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEntree) const
+{
+    CSimpleBuffer clCode;
+    if (clElement.bACodeType() && m_pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
+        clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
+}
+
+void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants)
+{
+    for (CEBase* pclEnfant : tabEnfants) {
+        const CXYString sAncien = pclEnfant->sGetNom();
+        CXYString sNom = sAncien;
+        clDoc.pGetObjetFenetre()->CalculeNomUnique(pclEnfant, sNom,
+                                                   NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
+        clDoc.RenommeElement(*pclEnfant, sNom);
+        m_tabRenommes.push_back({sAncien, sNom});
+    }
+}
+
+// Controls that name each other name the copies.
+void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
+{
+    std::map<CXYString, const CXYString*, CAvant> tabNoms;
+    for (const stRENOMME& st : m_tabRenommes)
+        if (!st.sAncien.bEstVide()) tabNoms.emplace(st.sAncien, &st.sNouveau);
+    if (tabNoms.empty()) return;
+    const auto pNouveau = [&](const CXYString& sNom) {
+        const auto it = tabNoms.find(sNom);
+        return it == tabNoms.end() ? nullptr : it->second;
+    };
+    const auto Corrige = [&](auto&& fCorrige, CEBase& clElement) -> void {
+        RemplaceReferences(clElement, pNouveau);
+        for (int i = 0; clElement.bEstGroupant() && i < clElement.nGetNbEnfants(); ++i)
+            fCorrige(fCorrige, *clElement.pGetEnfantBase(i));
+    };
+    for (const stCOLLE& st : m_tabColles) Corrige(Corrige, *st.pclElement);
+}
+
+// ---- A window -------------------------------------------------------------------------------------------------------
+
+// Becomes a new window of its own: this one stays as it is.
+bool CFoncColleDataObjetCreation::bColleFenetre(CDocFenetre& clDoc, int nEntree)
+{
+    struct stGENRE
+    {
+        DWORD dwTaille, dwTypeFenetre;
+    } stGenre{0, FENETRE_NORMALE};
+    bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, stGenre);
+    const int nType = static_cast<int>(stGenre.dwTypeFenetre);
+    CManipObjetKX* pclManip = pGetManipParType(nType);
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType));
+    const std::unique_ptr<CObjetKX> pclObjet = pclManip ? pclManip->pCreeObjet(clDoc.pGetProjet()) : nullptr;
+    auto* pclFenetre = dynamic_cast<CObjetFenetre*>(pclObjet.get());
+    if (!pclModele || !pclFenetre) return false;
+
+    char16_t szRepertoire[nTAILLE_CHEMIN], szFichier[nTAILLE_CHEMIN];
+    pclFenetre->RenommeSansFenetre(m_pclGroupe->sGetNomEntree(nEntree));
+    if (pclFenetre->nLitPaquet(*m_pclGroupe, nEntree, clDoc.clGetErreur()) < 0 ||
+        !GetTempPathW(nTAILLE_CHEMIN, szRepertoire) || !GetTempFileNameW(szRepertoire, u"kxf", 0, szFichier))
+        return false;
+    if (pclFenetre->bSauveCopie(szFichier)) pclModele->pOuvreDocument(OUVERTURE_EXTERNE, szFichier);
+    bSupprimeFichier(szFichier, nullptr);
+    return false; // nothing to undo here
+}
+
+// ---- Files that controls name ---------------------------------------------------------------------------------------
+
+namespace {
+bool bMemeContenu(const char16_t* pszChemin, const CSimpleBuffer& clContenu)
+{
+    CXFile clFichier;
+    if (nTailleFichier(pszChemin) != clContenu.nGetTaille() ||
+        !clFichier.Ouvre(pszChemin, GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, FILE_FLAG_SEQUENTIAL_SCAN))
+        return false;
+    CSimpleBuffer clLu(clContenu.nGetTaille());
+    return (clLu.bEstVide() || clFichier.nLit(clLu.pGetDonnees(), clLu.nGetTaille())) &&
+           std::memcmp(clLu.pGetDonnees(), clContenu.pGetDonnees(), clLu.nGetTaille()) == 0;
+}
+
+// The path of the file in the folder; empty when it can't be written. A file that has the name, and is another one,
+// stays.
+CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sFichier, const CSimpleBuffer& clContenu)
+{
+    constexpr int ESSAIS = 1000;
+    const CXYString sNom = pGetNomFichier(sFichier);
+    if (sNom.bEstVide() || !bEstNomValide(sNom)) return {};
+    CCheminLong clChemin;
+    for (int i = 1; i < ESSAIS; ++i) {
+        CCheminLong clNom(sNom);
+        clNom.GardeNomSansExtension();
+        if (i > 1) clNom.Ajoute(sChaineFormatee(u"_%d", i));
+        clChemin.Compose(sRepertoire, clNom, pGetExtension(sNom));
+        if (!bFichierExiste(clChemin)) break;
+        if (bMemeContenu(clChemin, clContenu)) return clChemin.pszGetTexte();
+    }
+    CFichierRemplacant clFichier;
+    clFichier.bCree(clChemin);
+    const bool bEcrit =
+        clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(clContenu.pGetDonnees(), clContenu.nGetTaille());
+    return bEcrit && clFichier.bTermine(nullptr) ? CXYString(clChemin.pszGetTexte()) : CXYString();
+}
+
+class CRemplaceChemins : public IModifyRep
+{
+public:
+    void Ajoute(const CXYString& sAncien, const CXYString& sNouveau) { m_tabChemins.push_back({sAncien, sNouveau}); }
+    bool bEstVide() const { return m_tabChemins.empty(); }
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        for (const auto& [sAncien, sNouveau] : m_tabChemins)
+            if (bMemeChemin(sChemin, sAncien)) {
+                sChemin = sNouveau;
+                return;
+            }
+    }
+
+private:
+    std::vector<std::pair<CXYString, CXYString>> m_tabChemins;
+};
+
+void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
+{
+    ChangeDependancesElement(clElement, clModif);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
+}
+} // namespace
+
+// Those that lie outside the project, or are gone, come into it.
+void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
+{
+    constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CXYString sRepertoire = clObjet.sGetRepertoireDependance();
+    if (sRepertoire.bEstVide() && !clObjet.bGetRepertoireProjet(sRepertoire)) return;
+
+    CRemplaceChemins clChemins;
+    for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees(); ++i) {
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT) break; // what follows belongs to the next one
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_FICHIER ||
+            m_pclGroupe->wGetTypeEntree(i) == ENTREE_SANSFICHIER)
+            continue;
+        const CXYString sChemin = m_pclGroupe->sGetNomEntree(i);
+        CSimpleBuffer clContenu;
+        const CXYString sAbsolu = sCheminImage(clElement, sChemin);
+        if (bFichierExiste(sAbsolu) && bCheminDansRepertoire(sRepertoire, sAbsolu)) continue;
+        if (!m_pclGroupe->bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
+        const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
+        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
+    }
+    if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
+}

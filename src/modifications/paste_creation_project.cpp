@@ -1,0 +1,234 @@
+// What the project's other editors drag out: files and items of its data, variables, elements and help pages.
+
+#include "modifications/paste_creation.h"
+
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
+#include "editing/alignment_engine.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "modifications/default_event_code.h"
+#include "modifications/paste_content.h"
+#include "module/analysis_clipboard.h"
+#include "module/item_types_analysis.h"
+#include "module/resource_strings.h"
+#include "objects/members_filler.h"
+#include "platform/host/interface/analyse_generique.h"
+#include "platform/host/interface/ed_service_nom.h"
+#include "platform/windows/kernel.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_FENETREINTERNE = 31;
+constexpr int ERREUR_ANALYSE = 3550021, ERREUR_EXPLORATEUR = 3550024, ERREUR_AUTREANALYSE = 3550025;
+
+std::vector<BYTE> tabCopieBloc(HGLOBAL hBloc)
+{
+    const auto* pBloc = static_cast<const BYTE*>(GlobalLock(hBloc));
+    std::vector<BYTE> tab(pBloc, pBloc + (pBloc ? GlobalSize(hBloc) : 0));
+    if (pBloc) GlobalUnlock(hBloc);
+    return tab;
+}
+
+// A field of a block: up to the final zero, or to the field's end.
+CXYString sLitChampTexte(const std::vector<BYTE>& tab, std::size_t nDebut, std::size_t nCaracteres)
+{
+    std::u16string sTexte(std::min(nCaracteres, (tab.size() - std::min(nDebut, tab.size())) / sizeof(char16_t)), u'\0');
+    if (!sTexte.empty()) std::memcpy(sTexte.data(), tab.data() + nDebut, sTexte.size() * sizeof(char16_t));
+    return sTexte.c_str();
+}
+
+// For code that is written: a name may not end the text or the line in which it stands.
+CXYString sPourCode(const CXYString& sNom)
+{
+    std::u16string sPropre = sNom.sGetChaine();
+    std::erase_if(sPropre, [](char16_t c) { return c == u'"' || c < u' '; });
+    return sPropre.c_str();
+}
+
+DWORD dwLitChamp(const std::vector<BYTE>& tab, std::size_t nDebut)
+{
+    DWORD dwValeur = 0;
+    if (nDebut + sizeof dwValeur <= tab.size()) std::memcpy(&dwValeur, tab.data() + nDebut, sizeof dwValeur);
+    return dwValeur;
+}
+} // namespace
+
+// Several controls that came together have their captions in one column.
+void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
+{
+    CElementSelectionArrayEx tabElements;
+    for (const stCOLLE& st : m_tabColles) tabElements.Add(st.pclElement);
+    if (tabElements.GetSize() > 1)
+        CAligneFen().Aligne(tabElements, ALIGNE_GAUCHES, REFERENCE_LIBELLE, *clDoc.pGetElementRacine());
+}
+
+bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, int nTypeChamp, const CXYString& sNom,
+                                            const CXYString& sLibelle, const CXYString& sLiaison)
+{
+    auto pclChamp = pCreeChamp(clDoc, nTypeChamp);
+    if (!pclChamp) return false;
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    const bool bRegles = pclNommage && pclNommage->bReglesActives();
+    pclChamp->FixeNom(bRegles ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nTypeChamp, sNom) : sNom);
+    pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    pclChamp->bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
+    return bPlaceEtInsere(clDoc, std::move(pclChamp));
+}
+
+// ---- The project's data ---------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleRubrique(CDocFenetre& clDoc, IFichierGenerique& clFichier,
+                                                 IRubriqueGenerique& clRubrique)
+{
+    const CXYString sNom = clRubrique.sGetNom(), sLibelle = clRubrique.sGetLibelle();
+    return bColleLie(clDoc, nTypeChampDefaut(clRubrique.nGetType()), sNom, sLibelle.bEstVide() ? sNom : sLibelle,
+                     sLiaisonRubrique(clFichier.sGetNom(), clRubrique));
+}
+
+// All its items.
+bool CFoncColleDataObjetCreation::bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier)
+{
+    bool bColle = clFichier.nGetNbRubriques() > 0;
+    for (WORD i = 0; bColle && i < clFichier.nGetNbRubriques(); ++i)
+        bColle = bColleRubrique(clDoc, clFichier, *clFichier.pGetRubrique(i));
+    return bColle;
+}
+
+bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
+{
+    COleAnalyseRead clElements;
+    if (!bLitAnalyse(clElements, clDoc)) return false;
+    IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
+    bool bAutreAnalyse = false;
+    for (const COleAnalyse& clElement : clElements) {
+        if (clElement.nGenre != ANALYSE_FICHIER && clElement.nGenre != ANALYSE_RUBRIQUE) continue;
+        const CXYString sAnalyse = pclAnalyse ? pclAnalyse->sGetNom() : CXYString();
+        if (!pclAnalyse || (!sAnalyse.bEstVide() && !(sAnalyse == clElement.sAnalyse))) {
+            bAutreAnalyse = true;
+            continue;
+        }
+        const auto clFichier = pclAnalyse->pGetFichier(clElement.sFichier);
+        if (!clFichier) continue;
+        const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE;
+        const auto clRubrique = bRubrique ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
+        if (bRubrique && !clRubrique) continue;
+        if (clRubrique ? !bColleRubrique(clDoc, *clFichier, *clRubrique) : !bColleFichier(clDoc, *clFichier)) {
+            clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
+            return false;
+        }
+    }
+    if (m_tabColles.empty() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
+    AligneColles(clDoc);
+    return !m_tabColles.empty();
+}
+
+// ---- Variables ------------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
+{
+    auto* pclNavigateur = dynamic_cast<INavigateurCode*>(clDoc.pGetProjet());
+    if (!pclNavigateur) return false;
+    CMembresRemplisseur clMembres(*pclNavigateur, clDoc.pGetObjetFenetre()->sGetNom());
+    bool bColle = true;
+    for (const stVariableDeposee& stVariable : m_tabVariables) {
+        std::u16string sChemin = stVariable.sNom.sGetChaine();
+        std::ranges::replace(sChemin, u':', u'.');
+        auto clMembre = clMembres.pGetMembre(sChemin.c_str());
+        if (const std::size_t nPoint = sChemin.find(u'.'); !clMembre && nPoint != sChemin.npos)
+            clMembre = clMembres.pGetMembre(sChemin.substr(nPoint + 1).c_str());
+        const std::size_t nDernier = sChemin.rfind(u'.');
+        const std::u16string sPrefixe = nDernier == sChemin.npos ? u"" : sChemin.substr(0, nDernier + 1);
+        bColle = bColle && clMembre && bColleMembre(clDoc, *clMembre, sPrefixe.c_str());
+    }
+    if (!bColle) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_EXPLORATEUR);
+    AligneColles(clDoc);
+    return bColle && !m_tabColles.empty();
+}
+
+// A structure gives a control for each of its simple members.
+bool CFoncColleDataObjetCreation::bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre,
+                                               const CXYString& sPrefixe)
+{
+    const auto clType = clMembre.pGetType();
+    const CXYString sNom = clMembre.sGetNom();
+    if (clMembre.bTableau() || (clType && bTypeLangageSimple(clType->nGetType())))
+        return bColleLie(clDoc, nTypeChampDefautVariable(clType ? clType->nGetType() : 0, clMembre.bTableau()), sNom,
+                         sNom, sChaineFormatee(u":%s%s", sPrefixe.sGetChaine(), sNom.sGetChaine()));
+    const CXYString sDedans = sChaineFormatee(u"%s%s.", sPrefixe.sGetChaine(), sNom.sGetChaine());
+    bool bColle = false;
+    for (const auto& clEnfant : clMembre.tabGetEnfants(ELEMENTS_VARIABLES)) {
+        const auto clTypeEnfant = clEnfant->pGetType();
+        if (clTypeEnfant && !clEnfant->bTableau() && bTypeLangageSimple(clTypeEnfant->nGetType()))
+            bColle = bColleMembre(clDoc, *clEnfant, sDedans);
+    }
+    return bColle;
+}
+
+// ---- Elements of the project ----------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton,
+                                               const CXYString& sLibelle, const CXYString& sCode)
+{
+    const CEBase& clBouton = *pclBouton;
+    pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    if (!bPlaceEtInsere(clDoc, std::move(pclBouton))) return false;
+    EcritCodeEvenement(clDoc, clBouton, EVENEMENT_CLIC, sCode);
+    return true;
+}
+
+bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
+{
+    constexpr std::size_t TAILLE_OBJET = 1552, NOM = 4, PREFIXE = 1038, MAX_NOM = 256, MAX_PREFIXE = 257;
+    constexpr UINT OUVRE = 6822, OUVRE_MOBILE = 40262;
+    constexpr DWORD FENETRES[] = {2, 258}, INTERNES[] = {8, 259}, FICHIER = 5;
+    const std::vector<BYTE> tab = tabCopieBloc(m_stMedium.hGlobal);
+    const std::size_t nNb = std::min<std::size_t>(dwLitChamp(tab, 0), tab.size() / TAILLE_OBJET);
+    for (std::size_t i = 0; i < nNb; ++i) {
+        const std::size_t nDebut = sizeof(DWORD) + i * TAILLE_OBJET;
+        const DWORD dwType = dwLitChamp(tab, nDebut);
+        const CXYString sNom = sLitChampTexte(tab, nDebut + NOM, MAX_NOM);
+        if (sNom.bEstVide()) continue;
+        if (std::ranges::count(FENETRES, dwType)) {
+            char16_t szPropre[MAX_NOM];
+            nVerifieNom(szPropre, MAX_NOM, sNom, -1, true);
+            const CXYString sCite =
+                sNom == CXYString(szPropre) ? sNom : sChaineFormatee(u"\"%s\"", sPourCode(sNom).sGetChaine());
+            CXYString sCode;
+            const bool bMobile = clDoc.bPlateformeMobileDocument();
+            bFormateRessourceXY(bMobile ? OUVRE_MOBILE : OUVRE, sCode, sCite.sGetChaine());
+            sCode.nAjoute(u"\r\n ");
+            if (auto pclBouton = pCreeChamp(clDoc, TYPE_BOUTON)) bColleBouton(clDoc, std::move(pclBouton), sNom, sCode);
+        } else if (std::ranges::count(INTERNES, dwType)) {
+            const CXYString sPrefixe = sLitChampTexte(tab, nDebut + PREFIXE, MAX_PREFIXE);
+            auto pclInterne = pCreeChamp(clDoc, TYPE_FENETREINTERNE);
+            if (!pclInterne) continue;
+            const CXYString sInterne =
+                sPrefixe.bEstVide() ? sNom : sChaineFormatee(u"%s.%s", sPrefixe.sGetChaine(), sNom.sGetChaine());
+            pclInterne->bEcritProp(PROP_ATTFENETREINTERNE, sInterne.sGetChaine());
+            bPlaceEtInsere(clDoc, std::move(pclInterne));
+        } else if (IAnalyseGenerique* pclAnalyse = dwType == FICHIER ? clDoc.pGetDescriptionDonnees() : nullptr) {
+            if (const auto clFichier = pclAnalyse->pGetFichier(sNom)) bColleFichier(clDoc, *clFichier);
+        }
+    }
+    return !m_tabColles.empty();
+}
+
+bool CFoncColleDataObjetCreation::bCollePageAide(CDocFenetre& clDoc)
+{
+    constexpr std::size_t LIBELLE = 4, MAX_LIBELLE = 256, NOM = 516;
+    constexpr int BOUTON_AIDE = 4;
+    constexpr UINT OUVRE_PAGE = 12529;
+    const std::vector<BYTE> tab = tabCopieBloc(m_stMedium.hGlobal);
+    auto pclBouton = tab.size() > NOM ? pCreeChamp(clDoc, TYPE_BOUTON) : nullptr;
+    if (!pclBouton) return false;
+    pclBouton->bEcritProp(PROP_ATTTYPEBOUTON, BOUTON_AIDE);
+    pclBouton->bEcritProp(PROP_ATTVALEURACTION, static_cast<int>(dwLitChamp(tab, 0)));
+    CXYString sCode;
+    bFormateRessourceXY(OUVRE_PAGE, sCode, sPourCode(sLitChampTexte(tab, NOM, tab.size())).sGetChaine());
+    return bColleBouton(clDoc, std::move(pclBouton), sLitChampTexte(tab, LIBELLE, MAX_LIBELLE), sCode);
+}

@@ -1,0 +1,151 @@
+// Copying and pasting: controls of this editor, and what other programs put on the clipboard.
+
+#include "elements/base/property_ids.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/paste_content.h"
+#include "modifications/paste_creation.h"
+#include "module/static_registrations.h"
+#include "platform/host/interface/code_objet.h"
+#include "platform/windows/shell.h"
+#include "tests/modifications/fenetre_modifiee.h"
+
+class CColle : public CFenetreModifiee
+{
+protected:
+    std::unique_ptr<CFoncColleDataObjetCreation> pclColle(POINT pt, CEBase* pclCible = nullptr,
+                                                          UINT nFormat = g_cfKXGroup)
+    {
+        COleDataObject clDonnees;
+        EXPECT_TRUE(clDonnees.AttachClipboard());
+        return std::make_unique<CFoncColleDataObjetCreation>(pclCible, clDonnees, nullptr, nFormat, pt);
+    }
+    // In this order, from the ones that are selected after a paste.
+    std::vector<std::u16string> tabNomsSelection()
+    {
+        std::vector<std::u16string> tab;
+        for (const CEBase* pcl : tabGetSelection(m_pclVue)) tab.push_back(pcl->sGetNom().sGetChaine());
+        return tab;
+    }
+    CEBase& clElement(const char16_t* pszNom)
+    {
+        CEBase* pcl = m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(pszNom);
+        EXPECT_TRUE(pcl) << CTStringUTF8(pszNom);
+        return pcl ? *pcl : clFenetre();
+    }
+    static void PoseDonnees(CLIPFORMAT cfFormat, const void* pDonnees, std::size_t nTaille)
+    {
+        auto* pclSource = new COleDataSource;
+        HGLOBAL hBloc = nullptr;
+        EXPECT_TRUE(bCopieDansGlobal(hBloc, pDonnees, nTaille));
+        pclSource->CacheGlobalData(cfFormat, hBloc);
+        pclSource->SetClipboard();
+    }
+    static void PoseTexte(CLIPFORMAT cfFormat, const std::u16string& s)
+    {
+        PoseDonnees(cfFormat, s.c_str(), (s.size() + 1) * sizeof(char16_t));
+    }
+};
+
+TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
+{
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 40, 30});
+    CEBase& clB = clBouton(u"BTN_B", {50, 10, 90, 30});
+    CEBase& clC = clAjoute(2, u"SAI_C", {10, 40, 110, 64});
+    clA.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Premier"));
+    clC.bEcritProp(PROP_CLICDROIT, u"BTN_A");
+    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(clB.NomComplet(), 18, u"Info()");
+
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA, &clB, &clC}));
+    ASSERT_TRUE(bVerifie(pclColle({100, 100}), false));
+    EXPECT_EQ(tabNomsSelection(), (std::vector<std::u16string>{u"BTN_A1", u"BTN_B1", u"SAI_C1"}));
+    EXPECT_EQ(clElement(u"BTN_A1").GetRect(), (RECT{100, 100, 130, 120}));
+    EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{140, 100, 180, 120}));
+    EXPECT_EQ(clElement(u"SAI_C1").GetRect(), (RECT{100, 130, 200, 154}));
+    EXPECT_EQ(clElement(u"BTN_A1").sLitProp(PROP_LIBELLE), u"Premier");
+    EXPECT_EQ(clElement(u"SAI_C1").sLitProp(PROP_CLICDROIT), u"BTN_A1") << "the copy";
+    EXPECT_EQ(clC.sLitProp(PROP_CLICDROIT), u"BTN_A");
+    CXYString sCode;
+    EXPECT_TRUE(clCode.bGetCode(clElement(u"BTN_B1").NomComplet(), 18, sCode));
+    EXPECT_EQ(sCode, u"Info()");
+    EXPECT_EQ(sDescription(), u"coller au format Sélection de l'éditeur de fenêtres");
+}
+
+TEST_F(CColle, WhatWasCutIsStillOnTheClipboard)
+{
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 40, 30});
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, {{&clA}}));
+    ASSERT_TRUE(bExecute(std::make_unique<CSuppChamp>(clA, SUPPRESSION_COUPE)));
+    m_pclDoc->clGetContremaitre().VideHistorique();
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"CollePressePapier()")));
+    EXPECT_EQ(clElement(u"BTN_A").GetRect(), (RECT{10, 10, 40, 30})) << "without a point, where it was";
+}
+
+TEST_F(CColle, AContainerComesWithWhatIsInIt)
+{
+    CEBase& clBarre = clAjoute(22, u"BARRE", {0, 0, 300, 40});
+    ASSERT_TRUE(pAjoute(*m_pclDoc, 4, &clBarre, u"BTN_DEDANS"));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clBarre));
+    ASSERT_TRUE(bVerifie(pclColle({0, 100}), false));
+    CEBase& clCopie = clElement(u"BARRE1");
+    ASSERT_EQ(clCopie.nGetNbEnfants(), 1);
+    EXPECT_EQ(clCopie.pGetEnfantBase(0)->sGetNom(), u"BTN_DEDANS1");
+
+    clBouton(u"BTN_SEUL", {200, 200, 240, 220});
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"BTN_SEUL")));
+    ASSERT_TRUE(bVerifie(pclColle({200, 105}, &clCopie), false));
+    EXPECT_EQ(clElement(u"BTN_SEUL1").pGetParent(), &clCopie);
+}
+
+TEST_F(CColle, TextsOfOtherProgramsBecomeLabels)
+{
+    struct stCAS
+    {
+        CLIPFORMAT cfFormat;
+        std::string sDonnees;
+        const char16_t* pszLibelle;
+        int nRTF;
+        const char16_t* pszDescription;
+    };
+    const auto sLarge = [](std::u16string s) {
+        return std::string(reinterpret_cast<const char*>(s.c_str()), (s.size() + 1) * 2);
+    };
+    const stCAS tabCas[] = {
+        {CF_UNICODETEXT, sLarge(u"Nom\r\nPrénom"), u"Nom\r\nPrénom", 0, u"coller au format Texte"},
+        {CF_UNICODETEXT, sLarge(u"sans fin").substr(0, 16), u"sans fin", 0, u"coller au format Texte"},
+        {g_cfTexteRTF, "{\\rtf1 \xE9t\xE9}", u"{\\rtf1 été}", 1, u"coller au format Texte au format RTF"},
+    };
+    for (const stCAS& st : tabCas) {
+        PoseDonnees(st.cfFormat, st.sDonnees.data(), st.sDonnees.size());
+        ASSERT_TRUE(bVerifie(pclColle({30, 40}), false));
+        const CEBase& clLibelle = *tabGetSelection(m_pclVue).at(0);
+        EXPECT_EQ(clLibelle.nGetTypeElement(), 3);
+        EXPECT_EQ(clLibelle.sLitProp(PROP_LIBELLE), st.pszLibelle);
+        EXPECT_EQ(clLibelle.nLitProp(PROP_RICHEDIT), st.nRTF);
+        EXPECT_EQ((POINT{clLibelle.GetRect().left, clLibelle.GetRect().top}), (POINT{30, 40}));
+        EXPECT_EQ(sDescription(), st.pszDescription);
+    }
+}
+
+TEST_F(CColle, DamagedDataChangeNothing)
+{
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 40, 30});
+    clBouton(u"BTN_B", {50, 10, 90, 30});
+    const CSourcePtr<COleChampFenetreDataSource> pclSource =
+        pCreeSourceDonneesSelection(*m_pclDoc, CListeElementsBase{&clA, &clElement(u"BTN_B")});
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    const std::vector<BYTE> tabGroupe = tabLitDonnees(clDonnees, g_cfKXGroup);
+    ASSERT_GT(tabGroupe.size(), 100u);
+    m_pclDoc->bFixeAffichageErreurs(false);
+    for (std::size_t n = 1; n < tabGroupe.size(); n += tabGroupe.size() / 50) {
+        PoseDonnees(g_cfKXGroup, tabGroupe.data(), n);
+        EXPECT_FALSE(bVerifie(pclColle({0, 0}), false)) << n << " bytes";
+    }
+    for (const CLIPFORMAT cf : {g_cfAnalyse, g_cfGroupExp, g_cfVariable, CLIPFORMAT{CF_DIB}})
+        for (const std::string& s : {std::string("\xFF\xFF\xFF\x7F"), std::string(600, '\xFF')}) {
+            PoseDonnees(cf, s.data(), s.size());
+            EXPECT_FALSE(bVerifie(pclColle({0, 0}), false)) << cf;
+        }
+}
