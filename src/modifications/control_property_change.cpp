@@ -339,12 +339,7 @@ bool CModifPropChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
     if (!CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(false);
-    m_clGeometrie.Echange();
-    // Elements may move with the value that they get back, too.
-    CGeometrieSauvee clAvant;
-    clAvant.Memorise(tabGetElements(), true);
-    RendValeurs(pclFenetre);
-    clAvant.Echange();
+    m_clGeometrie.EchangeAutour([&] { RendValeurs(pclFenetre); });
     CFoncSubHeritage::Annule();
     Montre(pclFenetre, pclVue);
     return true;
@@ -371,8 +366,7 @@ void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
 bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
-    AppliqueATous(pclFenetre, false);
-    m_clGeometrie.Echange();
+    m_clGeometrie.EchangeAutour([&] { AppliqueATous(pclFenetre, false); });
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     Montre(pclFenetre, pclVue);

@@ -16,6 +16,16 @@ public:
     void Memorise(CEBase& clElement, bool bContenu = false);
     void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
     void Echange(); // gives back what was saved, and saves what was there
+    // The same around a change that may move the elements, too.
+    template <class F>
+    void EchangeAutour(F&& fChange)
+    {
+        Echange();
+        CGeometrieSauvee clVoulue;
+        for (const stPLACE& st : m_tabPlaces) clVoulue.m_tabPlaces.push_back(stGetPlace(*st.pclElement));
+        fChange();
+        clVoulue.Echange();
+    }
     std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
 
 private:

@@ -1,8 +1,11 @@
 // The last change again, on what is selected now.
 
+#include "elements/base/property_ids.h"
 #include "features/replay_last_feature.h"
 #include "modifications/changing_size_window.h"
 #include "modifications/control_move_resize.h"
+#include "modifications/control_property_change.h"
+#include "modifications/control_style_change.h"
 #include "modifications/drawing_order_command.h"
 #include "modifications/grouping_ungrouping.h"
 #include "modifications/moving_selection.h"
@@ -74,4 +77,44 @@ TEST_F(CRepetition, ChangesAreDoneAgainOnOtherElements)
     Repete(std::make_unique<CGroupeSelection>(CListeElementsBase{m_pclA, m_pclB}), {m_pclB, m_pclC});
     EXPECT_TRUE(m_pclB->bDansGroupe(m_pclC));
     EXPECT_FALSE(m_pclA->bEstGroupe());
+}
+
+TEST_F(CRepetition, PropertiesAreGivenToWhatIsSelectedThen)
+{
+    Repete(pCreeModifPropChamp(*m_pclA, PROP_LIBELLE, CAny(u"Valider"), 0), {m_pclB, m_pclC});
+    EXPECT_EQ(m_pclB->sLitProp(PROP_LIBELLE), u"Valider");
+    EXPECT_EQ(m_pclC->sLitProp(PROP_LIBELLE), u"Valider");
+    m_pclDoc->Annule(1);
+    EXPECT_NE(m_pclC->sLitProp(PROP_LIBELLE), u"Valider");
+
+    // Names stay apart.
+    Repete(pCreeModifPropChamp(*m_pclA, PROP_NOM, CAny(u"BTN_Valider"), 0), {m_pclB});
+    EXPECT_EQ(m_pclA->sGetNom(), u"BTN_Valider");
+    EXPECT_EQ(m_pclB->sGetNom(), u"BTN_B");
+}
+
+TEST_F(CRepetition, LooksAreExchangedAndGivenToControlsOfTheSameType)
+{
+    CEBase& clSaisie = clAjoute(2, u"SAI_C", {20, 100, 200, 124});
+    const auto clApparence = [](CEBase& clElement) {
+        CSimpleBuffer cl;
+        EXPECT_TRUE(clElement.bAppliqueDonneesChamp(nullptr, true, &cl));
+        return cl;
+    };
+    const auto tabOctets = [](const CSimpleBuffer& cl) {
+        return CEtat(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTaille());
+    };
+    const CSimpleBuffer clAvant = clApparence(*m_pclB);
+    CTReference<ITexteStyle>::Adopte(m_pclB->pGetObjetChamp()->pGetTexte(1))->FixeCouleurTexte(RGB(255, 0, 0));
+    const CSimpleBuffer clRouge = clApparence(*m_pclB);
+    ASSERT_TRUE(m_pclB->bAppliqueDonneesChamp(&clAvant, true, nullptr));
+    ASSERT_NE(tabOctets(clRouge), tabOctets(clApparence(*m_pclB)));
+
+    ASSERT_TRUE(bVerifie(std::make_unique<CModifStyleChamp>(*m_pclA, clRouge, true)));
+    EXPECT_EQ(sDescription(), u"modification du style de 'BTN_A'");
+    const CEtat tabSaisie = tabOctets(clApparence(clSaisie));
+    Repete(std::make_unique<CModifStyleChamp>(*m_pclC, clRouge, true), {m_pclB, &clSaisie});
+    EXPECT_EQ(tabOctets(clApparence(*m_pclB)), tabOctets(clRouge));
+    EXPECT_EQ(tabOctets(clApparence(clSaisie)), tabSaisie);
+    EXPECT_FALSE(bExecute(std::make_unique<CModifStyleChamp>(clSaisie, clRouge, true)));
 }

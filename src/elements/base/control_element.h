@@ -116,6 +116,7 @@ public:
     // The same, but the properties that a change of style leaves alone stay. False when nothing could be read.
     bool bRestaureDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                const CXYString& sRepertoireCible, DWORD dwOptions);
+    bool bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGardeLibelle, CSimpleBuffer* pclAvant) override;
     int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                         IContexteCode* pclContexte) override;
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;

@@ -190,7 +190,7 @@ CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
 
     const DWORD nFin = nLitBlocEntier(clBuffer);
     eLECTURE eResultat = LECTURE_OK;
-    if (m_clApparence && nFin > clBuffer.nGetPosition()) {
+    if (m_clApparence) { // an empty block: those of the theme
         OnStack<CKXBufferOwnerMemory> clBloc(clBuffer.pGetDonnees() + clBuffer.nGetPosition(),
                                              nFin - clBuffer.nGetPosition());
         try {
@@ -225,6 +225,27 @@ bool CEChamp::bRestaureDonneesChamp(CKXBuffer& clBuffer, const CXYString& sReper
     clConservees.Deplace(0);
     RestaureProprietesConservees(clConservees);
     return eResultat == LECTURE_OK;
+}
+
+bool CEChamp::bAppliqueDonneesChamp(const CSimpleBuffer* pclDonnees, bool bGardeLibelle, CSimpleBuffer* pclAvant)
+{
+    if (pclAvant) {
+        OnStack<CKXBuffer> clAvant;
+        EcritBlocChamp(clAvant);
+        pclAvant->Copie(clAvant.pGetDonnees(), clAvant.nGetTailleActuelle());
+    }
+    if (!pclDonnees) return true;
+    stGEOMETRIELIBELLE stLibelle;
+    const bool bLibelle = bGardeLibelle && bSauveGeometrieLibelle(stLibelle);
+    OnStack<CKXBufferOwnerMemory> clDonnees(pclDonnees->pGetDonnees(), pclDonnees->nGetTaille());
+    try {
+        if (nLitBlocChamp(clDonnees, LECTURE_BLOCSEUL) != LECTURE_OK) return false;
+    } catch (const CErreurLectureBuffer&) {
+        return false;
+    }
+    if (bLibelle) RestaureGeometrieLibelle(stLibelle);
+    ReappliqueStyle();
+    return true;
 }
 
 // ---- Entry of a group -----------------------------------------------------------------------------------------------

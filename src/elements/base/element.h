@@ -169,6 +169,9 @@ public:
     CHeritage* pGetHeritage(bool bCree, std::uint64_t qwGabarit = 0); // borrowed
     bool bHeriteDeGabarit() const { return pGetLienModele() != nullptr; }
     CTemplateBase* pGetTemplate() const; // the template that brought the element: the layer that it is in
+    // The looks of the live object, as one block: first written, then read, each if asked for. False, and nothing
+    // changed, for a block that the element can't take. The caption may keep its place.
+    virtual bool bAppliqueDonneesChamp(const CSimpleBuffer*, bool, CSimpleBuffer*) { return false; }
     virtual void ReappliqueStyle() {}    // end of a batch of changes; safe to repeat
 
     // ---- Per-layout values, kept while the element is out of the tree
