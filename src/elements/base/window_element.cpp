@@ -4,6 +4,7 @@
 #include "base/values/plane_numbers.h"
 #include "editing/window_resize_tracker.h"
 #include "elements/base/container_element.h"
+#include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "modifications/changing_size_window.h"
 #include "platform/live/interface/passerelle.h"
@@ -270,6 +271,15 @@ int CEFenetre::nTestePointCadre(POINT pt) const
 {
     constexpr int DEHORS = -2;
     return m_pclVivante ? m_pclVivante->nTesteCadre(pt) : DEHORS;
+}
+
+int CEFenetre::nGetMenuContextuel(POINT pt) const
+{
+    constexpr int FENETRE = 0, BARRE_MESSAGE = 10, BOUTON_SYSTEME = 13; // submenus
+    constexpr int CADRE_FERMETURE = 20;
+    const CEBarreMessage* pclBarre = pGetBarreMessage();
+    if (pclBarre && pclBarre->nCaseSousPoint(pt) != -1) return BARRE_MESSAGE;
+    return bPlateformeMobile() && nTestePointCadre(pt) == CADRE_FERMETURE ? BOUTON_SYSTEME : FENETRE;
 }
 
 void CEFenetre::FixeGrille(int nPasX, int nPasY, COLORREF clGrille, bool bActive)

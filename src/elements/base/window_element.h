@@ -105,6 +105,7 @@ public:
     void Dessine(CDC* pclDC, DWORD dwOptions) override { DessineDans(pclDC, {}, dwOptions); }
     // Hit-test code of the frame: 1 client, -2 outside.
     int nTestePointCadre(POINT pt) const;
+    int nGetMenuContextuel(POINT pt) const override;
 
     // ---- Grid
     int nGetPasGrilleX() const { return m_nPasGrilleX; }

@@ -133,6 +133,17 @@ public:
     POINT GetDernierClic() const { return m_ptDernierClic; } // window point of the last context menu, else (-1, -1)
     void FixeDernierClic(POINT pt) { m_ptDernierClic = pt; }
 
+    // ---- The menu of the right button; (-1, -1) stands for the keyboard
+
+    void OnContextMenu(CWnd* pWnd, POINT ptEcran);
+
+    // ---- Tips, and what other windows ask of the view
+
+    CEBase* pElementSousPointEcran(POINT pt); // null beside everything
+    BOOL OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult);
+    LRESULT OnHitTestPipette(WPARAM wParam, LPARAM lParam);
+    LRESULT OnSelecteurChampNouveau(WPARAM wParam, LPARAM lParam);
+
     // ---- Texts typed in their place: the part under a window point, or the first one
 
     void EditeLibelle(const POINT* ppt);
@@ -230,6 +241,8 @@ private:
     void PosteCommande(UINT nCommande); // to the frame, as if chosen in a menu
     void SignaleRafraichissement();
     void DemarreGlisserDeposer(POINT ptAppui);
+    CEBase* pElementMenu(POINT pt);
+    UINT nMenuContextuel(const CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt);
     bool bToucheElements(UINT nTouche);
     bool bToucheFleche(UINT nTouche, UINT nRepetition, bool bDeplace);
 
@@ -267,6 +280,7 @@ private:
     const std::unique_ptr<CFenetreDropTarget> m_pclCibleDepot;
     CToolTipCtrlVue m_clBulle;
     CEBase* m_pclElementBulle = nullptr;
+    CXYString m_sBulle;
     const CTReference<CCheckDeleteThis> m_clCheckDeleteThis;
     std::unique_ptr<CCalquePoigneeFenetre> m_pclCalquePoignee;
     std::unique_ptr<CCalqueInfoChamp> m_pclCalqueInfo;
