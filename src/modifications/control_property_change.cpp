@@ -7,6 +7,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "elements/properties/property_records.h"
+#include "features/anchoring_feature.h"
 #include "modifications/adding_control.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/window_property_change.h"
@@ -38,6 +39,9 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_VISIBLEINITIAL, PROP_VISIBLE},
     {PROP_ATTTABSTOP, PROP_ORDRE},
 };
+
+constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
+                                 PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
 
 constexpr int s_tabGeometrie[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_PLAN};
 bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, nPropriete) != 0; }
@@ -181,6 +185,7 @@ void TourneSelonSens(CEBase& clElement, bool bVertical)
         if (!bVertical && rcTournee.left < rcParent.right) rcTournee.right = std::min(rcTournee.right, rcParent.right);
     }
     clElement.ModifieRect(rcTournee);
+    EchangeSensAncrage(clElement);
 }
 
 // Two elements of one container can't have the same place in the order of the keyboard.
@@ -244,6 +249,8 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_ATTORIENTATION: {
         constexpr int TYPE_JAUGE = 10;
         if (!clElement.bOrientationSelonForme() || clElement.nGetTypeElement() == TYPE_JAUGE) break;
+        if (bPremiere)
+            for (const int nId : s_tabAncrages) MemoriseSuite(clElement, nId);
         const bool bDegres = m_nPropriete == PROP_ATTORIENTATION;
         TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
         break;
@@ -387,16 +394,21 @@ void CModifPropChamp::Montre(CDocFenetre* pclDoc, CView* pclVue) const
 
 void CModifPropChamp::sGetDescription(CXYString& sTexte)
 {
+    DecritModifPropriete(m_nPropriete, tabGetElements(), sTexte);
+}
+
+void DecritModifPropriete(int nPropriete, std::span<CEBase* const> tabElements, CXYString& sTexte)
+{
     constexpr UINT UN = 2659, PLUSIEURS = 2660;
-    std::u16string sLibelle = sNomPropriete(m_nPropriete, false).sGetChaine();
+    std::u16string sLibelle = sNomPropriete(nPropriete, false).sGetChaine();
     const bool bSigle = sLibelle.size() > 1 && sLibelle[1] >= u'A' && sLibelle[1] <= u'Z';
     if (sLibelle.size() > 1 && !bSigle) {
         const char16_t cSuite = std::exchange(sLibelle[1], u'\0');
         MinusculeChaine(sLibelle.data());
         sLibelle[1] = cSuite;
     }
-    if (m_tabChanges.size() == 1)
-        bFormateRessourceXY(UN, sTexte, sLibelle.c_str(), m_tabChanges.front().pclElement->sGetNom().sGetChaine());
+    if (tabElements.size() == 1)
+        bFormateRessourceXY(UN, sTexte, sLibelle.c_str(), tabElements.front()->sGetNom().sGetChaine());
     else
         bFormateRessourceXY(PLUSIEURS, sTexte, sLibelle.c_str());
 }

@@ -114,6 +114,9 @@ std::unique_ptr<CModifPropChamp> pCreeModifPropChamp(CEBase& clElement, int nPro
 std::unique_ptr<CModifPropChamp> pCreeModifPropChampMulti(CListeElementsBase tabElements, int nPropriete,
                                                           const CAny& clValeur, int nLangue);
 
+// "modification ancrage de 'BTN_1'"
+void DecritModifPropriete(int nPropriete, std::span<CEBase* const> tabElements, CXYString& sTexte);
+
 // A property and its value as scripts write them. False, with the script's error, when there is no such property; and
 // for values that no script can hold.
 bool bPrendPropriete(IPiloteCommande& clParametres, int& nPropriete, CAny& clValeur);

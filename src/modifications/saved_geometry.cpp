@@ -28,6 +28,17 @@ void CGeometrieSauvee::Memorise(std::span<CEBase* const> tabElements, bool bCont
     for (CEBase* pclElement : tabElements) Memorise(*pclElement, bContenu);
 }
 
+std::vector<CEBase*> CGeometrieSauvee::tabGardeChanges()
+{
+    std::erase_if(m_tabPlaces, [](const stPLACE& st) {
+        const stPLACE stActuelle = stGetPlace(*st.pclElement);
+        return stActuelle.rc == st.rc && stActuelle.rcInterne == st.rcInterne && stActuelle.rcExterne == st.rcExterne;
+    });
+    std::vector<CEBase*> tabElements;
+    for (const stPLACE& st : m_tabPlaces) tabElements.push_back(st.pclElement);
+    return tabElements;
+}
+
 void CGeometrieSauvee::Echange()
 {
     std::vector<stPLACE> tabAvant;

@@ -26,6 +26,7 @@ public:
         fChange();
         clVoulue.Echange();
     }
+    std::vector<CEBase*> tabGardeChanges(); // forgets, and doesn't give, those that stand as they were saved
     std::size_t nGetPoids() const { return m_tabPlaces.size() * sizeof(stPLACE); }
 
 private:

@@ -61,10 +61,12 @@ void ConstruitEnfants(CEBase& clElement)
 
 CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
 
+bool bTypeCreable(int nType) { return pfnGetType(nType) && !std::ranges::binary_search(SOUS_ELEMENTS, nType); }
+
 CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit)
 {
+    if (!bTypeCreable(nType)) return nullptr;
     const PFNNOUVELELEMENT pfnNouveau = pfnGetType(nType);
-    if (!pfnNouveau || std::ranges::binary_search(SOUS_ELEMENTS, nType)) return nullptr;
 
     std::unique_ptr<CEBase> pclElement(pfnNouveau(pclParent, pclVivant));
     if (pclParent) pclElement->CopieAgencementsDe(*pclParent);

@@ -26,6 +26,7 @@ public:
 // A control; null for other types. It knows its parent, which doesn't know it yet. A new one gets size, look, values
 // and texts of its type; without parent, no languages. Around a live container, its controls come with it.
 CEBase* CreeEChampSelonType(int nType, CEBase* pclParent, IObjetVivant* pclVivant, bool bGabarit);
+bool bTypeCreable(int nType);
 
 // Elements around the controls that a live container holds, unless its class has made them already.
 void ConstruitEnfants(CEBase& clElement);

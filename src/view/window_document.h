@@ -160,9 +160,12 @@ public:
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;
     std::span<const stCOMMANDEDOCUMENT> pGetTableCommandesPilote(int nNiveau) override;
     void OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI);
+    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
+    void OnUpdateCreeChampCommande(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 private:
+    void CreeChampCommande(UINT nCommande);
     struct stOUVERTURE;
 
     bool bOuvreObjet(stOUVERTURE& st);

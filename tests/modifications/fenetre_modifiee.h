@@ -71,6 +71,12 @@ protected:
 
     // ---- Changes
 
+    int nEntrees()
+    {
+        int n = 0;
+        for (CXYString s; m_pclDoc->clGetContremaitre().bGetTexteAnnuler(n, s);) ++n;
+        return n;
+    }
     std::unique_ptr<CFoncUtil> pclDepuisScript(const std::u16string& sLigne)
     {
         stLIGNESCRIPT stLigne;

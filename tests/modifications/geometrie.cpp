@@ -18,12 +18,6 @@ protected:
         m_pclB = &clBouton(u"BTN_B", {20, 60, 100, 84});
         m_pclSaisie = &clAjoute(2, u"SAI_Nom", {120, 20, 320, 44});
     }
-    int nEntrees()
-    {
-        int n = 0;
-        for (CXYString s; m_pclDoc->clGetContremaitre().bGetTexteAnnuler(n, s);) ++n;
-        return n;
-    }
 
     CEBase *m_pclA, *m_pclB, *m_pclSaisie;
 };

@@ -126,6 +126,8 @@ CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
     : CDocKXTemplate(stGenre.nRessource, RUNTIME_CLASS(CDocFenetre), RUNTIME_CLASS(CFrameFenetre),
                      RUNTIME_CLASS(CVueFenetre), static_cast<DWORD>(stGenre.nType))
 {
+    constexpr UINT MENU_FENETRES = 190; // with its keys; one for all kinds
+    FixeRessourceMenu(MENU_FENETRES);
 }
 
 // ---- Opening and making ----------------------------------------------------------------------------------------

@@ -5,6 +5,8 @@
 #include "view/menu_view.h"
 #include "view/view_tooltip_control.h"
 
+#include <vector>
+
 class CCalqueInfoChamp;
 class CCalquePoigneeFenetre;
 class CEFenetre;
@@ -53,6 +55,7 @@ public:
     bool bSelectionInterne() const;    // parts of controls are among it
     void DeselectionneInternes();
     void DeselectionneInternesEtSpeciaux(); // what the mouse doesn't drag: parts, links and docked panes
+    void DeselectionneIssusDeModele();      // what a template brought
     void SelectionneSuivantTab(bool bArriere);
     // Undoable; pclParent is the container that they go into, null for the one below them.
     void DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent = nullptr); // DEPLACE_ values
@@ -195,10 +198,30 @@ public:
     BOOL OnCmdPlan(UINT nId);
     BOOL OnRenumerotePlans(UINT nId);
     void OnUpdateRenumerotePlans(CCmdUI* pCmdUI) { pCmdUI->Enable(m_nPlan != 0); }
-    void OnSupprimer();
-    void OnUpdateSelection(CCmdUI* pCmdUI);
     void OnPlansVidesModeles();
     void OnUpdatePlansVidesModeles(CCmdUI* pCmdUI);
+
+    // ---- Commands on the selection, and the rules that they share: something selected that may be changed, or more
+
+    void OnUpdateSelection(CCmdUI* pCmdUI);
+    void OnUpdateSelectionMultiple(CCmdUI* pCmdUI);
+    void OnUpdateModifiable(CCmdUI* pCmdUI); // the window may be changed
+    void OnUpdateFenetreNonVide(CCmdUI* pCmdUI);
+    void OnSelectionneTout();
+    void OnSupprimer();
+    void OnDeplaceSelection(UINT nId);
+    BOOL OnAligne(UINT nId); // FALSE for other commands
+    void OnUpdateAligne(CCmdUI* pCmdUI);
+    void OnDernierAlignement();
+    void OnOrdreZ(UINT nId);
+    void OnOrdreNavigationSelection();
+    void OnOrdreNavigationAuto();
+    void OnGroupe();
+    void OnUpdateGroupe(CCmdUI* pCmdUI);
+    void OnDegroupe();
+    void OnUpdateDegroupe(CCmdUI* pCmdUI);
+    void OnBasculeEtat(UINT nId);
+    void OnUpdateBasculeEtat(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 protected:
@@ -243,6 +266,11 @@ private:
     void DemarreGlisserDeposer(POINT ptAppui);
     CEBase* pElementMenu(POINT pt);
     UINT nMenuContextuel(const CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt);
+    int nGetNbSelection() const;
+    template <class F>
+    void Deselectionne(const F& fConcerne);
+    std::vector<CEBase*> tabGetColonnesASupprimer() const;
+    std::vector<CElementSelection*> tabGetSelectionEtat(bool bConteneurs) const;
     bool bToucheElements(UINT nTouche);
     bool bToucheFleche(UINT nTouche, UINT nRepetition, bool bDeplace);
 

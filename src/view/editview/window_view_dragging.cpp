@@ -13,8 +13,6 @@
 #include <cstring>
 
 namespace {
-constexpr int TYPE_LIENGRAPHIQUE = 118, TYPE_PANNEAUDOCKABLE = 131;
-
 // The document knows while it lasts, for those who look at what is dragged.
 class CGlisserDepuis
 {
@@ -43,16 +41,6 @@ private:
     const bool m_bModifiable;
 };
 } // namespace
-
-void CVueFenetre::DeselectionneInternesEtSpeciaux()
-{
-    for (int i = m_pclCalquePoignee->nGetNbSelection(); i-- > 0;) {
-        CElementSelection* pcl = m_pclCalquePoignee->pGetSelection(i);
-        const int nType = pcl->nGetType();
-        if (pcl->bTesteEtat(ETAT_INTERNE) || nType == TYPE_LIENGRAPHIQUE || nType == TYPE_PANNEAUDOCKABLE)
-            m_pclCalquePoignee->RetireElement(pcl, true, true);
-    }
-}
 
 // The selection, or the window by its frame, follows the mouse from where the button went down.
 void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)

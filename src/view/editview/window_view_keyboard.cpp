@@ -4,7 +4,6 @@
 #include "base/ui/host_services.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
-#include "modifications/deleting_controls.h"
 #include "modifications/moving_selection.h"
 #include "modifications/resizing_selection.h"
 #include "view/editview/window_view_commands.h"
@@ -67,13 +66,6 @@ bool CVueFenetre::bSelectionInterne() const
                                                      [](const auto* pcl) { return pcl->bTesteEtat(ETAT_INTERNE); });
 }
 
-void CVueFenetre::DeselectionneInternes()
-{
-    for (int i = m_pclCalquePoignee->nGetNbSelection(); i-- > 0;)
-        if (CElementSelection* pcl = m_pclCalquePoignee->pGetSelection(i); pcl->bTesteEtat(ETAT_INTERNE))
-            m_pclCalquePoignee->RetireElement(pcl, true, true);
-}
-
 void CVueFenetre::SelectionneSuivantTab(bool bArriere)
 {
     CElementSelection* pclRacine = pGetElementRacine();
@@ -115,21 +107,6 @@ void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
         std::make_unique<CChangeTailleSelection>(tabSelection, dx, dy,
                                                  RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)),
         this);
-}
-
-void CVueFenetre::OnSupprimer()
-{
-    if (!bSelectionModifiable()) return;
-    DeselectionneInternes();
-    CListeElementsBase tabSelection = tabGetSelection(this);
-    if (!tabSelection.empty())
-        pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(std::move(tabSelection)), this);
-}
-
-void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI)
-{
-    pCmdUI->Enable(m_pclCalquePoignee && m_pclCalquePoignee->nGetNbSelection() && bSelectionModifiable() &&
-                   !bSelectionInterne());
 }
 
 // ---- Keys -----------------------------------------------------------------------------------------------------------

@@ -1,0 +1,265 @@
+// Commands on the selected elements: deleted, moved, lined up, grouped, laid one over the other, locked.
+#include "view/editview/window_view.h"
+
+#include "editing/alignment_engine.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "features/alignment_feature.h"
+#include "modifications/columns.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/drawing_order_command.h"
+#include "modifications/grouping_ungrouping.h"
+#include "modifications/moving_selection.h"
+#include "modifications/tab_order_commands.h"
+#include "modifications/window_property_change.h"
+#include "module/editor_options.h"
+#include "view/editview/window_view_commands.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_COLONNE = 56;
+
+template <class T, std::size_t N>
+const T& stDeCommande(const T (&tab)[N], UINT nId)
+{
+    return *std::ranges::find(tab, nId, &T::nId);
+}
+} // namespace
+
+// ---- When they may run ----------------------------------------------------------------------------------------------
+
+int CVueFenetre::nGetNbSelection() const { return m_pclCalquePoignee ? m_pclCalquePoignee->nGetNbSelection() : 0; }
+
+void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(nGetNbSelection() > 0 && bSelectionModifiable() && !bSelectionInterne());
+}
+
+void CVueFenetre::OnUpdateSelectionMultiple(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(nGetNbSelection() > 1 && bSelectionModifiable() && !bSelectionInterne());
+}
+
+void CVueFenetre::OnUpdateModifiable(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetDocFenetre()->bEstModifiable()); }
+
+void CVueFenetre::OnUpdateFenetreNonVide(CCmdUI* pCmdUI)
+{
+    const CEBase* pclRacine = pGetElementRacine();
+    pCmdUI->Enable(pclRacine && pclRacine->nGetNbEnfants() > 0);
+}
+
+// ---- Selecting and deleting -----------------------------------------------------------------------------------------
+
+void CVueFenetre::OnSelectionneTout() { m_pclCalquePoignee->SelectionneTout(); }
+
+template <class F>
+void CVueFenetre::Deselectionne(const F& fConcerne)
+{
+    for (int i = nGetNbSelection(); i-- > 0;)
+        if (CElementSelection* pcl = m_pclCalquePoignee->pGetSelection(i); fConcerne(*pcl))
+            m_pclCalquePoignee->RetireElement(pcl, true, true);
+}
+
+void CVueFenetre::DeselectionneInternes()
+{
+    Deselectionne([](const CElementSelection& cl) { return cl.bTesteEtat(ETAT_INTERNE); });
+}
+
+void CVueFenetre::DeselectionneInternesEtSpeciaux()
+{
+    constexpr int TYPE_LIENGRAPHIQUE = 118, TYPE_PANNEAUDOCKABLE = 131;
+    Deselectionne([](const CElementSelection& cl) {
+        return cl.bTesteEtat(ETAT_INTERNE) || cl.nGetType() == TYPE_LIENGRAPHIQUE ||
+               cl.nGetType() == TYPE_PANNEAUDOCKABLE;
+    });
+}
+
+void CVueFenetre::DeselectionneIssusDeModele()
+{
+    Deselectionne([](const CElementSelection& cl) {
+        const auto* pcl = dynamic_cast<const CEBase*>(&cl);
+        return pcl && pcl->bHeriteDeGabarit();
+    });
+}
+
+// Selected columns that the deletion of their table doesn't take along. One that is alone in its table stays.
+CListeElementsBase CVueFenetre::tabGetColonnesASupprimer() const
+{
+    CElementSelectionArrayEx tabSelection;
+    tabSelection.Copy(m_pclCalquePoignee->GetSelection());
+    tabSelection.SupprimeDescendants();
+    CListeElementsBase tabColonnes = tabGetElements(tabSelection);
+    std::erase_if(tabColonnes, [](const CEBase* pcl) {
+        return pcl->nGetTypeElement() != TYPE_COLONNE || pcl->pGetParentBase()->nGetNbEnfants() < 2;
+    });
+    return tabColonnes;
+}
+
+void CVueFenetre::OnSupprimer()
+{
+    constexpr UINT TEXTE_SELECTION = 1082;
+    if (!nGetNbSelection() || !bSelectionModifiable()) return;
+    DeselectionneIssusDeModele();
+    const CListeElementsBase tabColonnes = tabGetColonnesASupprimer();
+    DeselectionneInternes();
+    const CListeElementsBase tabElements = tabGetSelection(this);
+    if (tabElements.empty() && tabColonnes.empty()) return;
+
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    const bool bGroupe = tabColonnes.size() + !tabElements.empty() > 1;
+    if (bGroupe && clDoc.clGetContremaitre().DebutModificationId(TEXTE_SELECTION) != eEXECUTION::FAIT) return;
+    eEXECUTION eFait = eEXECUTION::FAIT;
+    if (!tabElements.empty()) eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(tabElements), this);
+    for (CEBase* pclColonne : tabColonnes) {
+        if (eFait != eEXECUTION::FAIT) break;
+        eFait = clDoc.bExecuteFoncUtil(std::make_unique<CFoncColonneSupprime>(*pclColonne), this);
+    }
+    if (!bGroupe || eFait == eEXECUTION::PERDU) return;
+    clDoc.clGetContremaitre().bFinModification();
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+}
+
+// ---- Places ---------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnDeplaceSelection(UINT nId)
+{
+    struct stPAS
+    {
+        UINT nId;
+        int dx, dy;
+    };
+    static constexpr stPAS s_tabPas[] = {
+        {ID_DEPLACE_HAUT, 0, -1}, {ID_DEPLACE_BAS, 0, 1}, {ID_DEPLACE_DROITE, 1, 0}, {ID_DEPLACE_GAUCHE, -1, 0}};
+    const stPAS& st = stDeCommande(s_tabPas, nId);
+    DeplaceSelectionClavier(st.dx, st.dy, DEPLACE_AGENCEMENTS);
+}
+
+BOOL CVueFenetre::OnAligne(UINT nId)
+{
+    std::unique_ptr<CFoncUtil> pclFonc = pCreeFoncAlignement(nId, tabGetSelection(this));
+    if (!pclFonc) return FALSE;
+    pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+    return TRUE;
+}
+
+void CVueFenetre::OnUpdateAligne(CCmdUI* pCmdUI)
+{
+    const stCOMMANDEALIGNEMENT* pst = pChercheCommandeAlignement(pCmdUI->m_nID);
+    if (!pst) return pCmdUI->Enable(FALSE);
+    if (pst->nNbMin > 1)
+        OnUpdateSelectionMultiple(pCmdUI);
+    else
+        OnUpdateSelection(pCmdUI);
+}
+
+void CVueFenetre::OnDernierAlignement()
+{
+    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CFoncAlign>(tabGetSelection(this)), this);
+}
+
+void CVueFenetre::OnOrdreZ(UINT nId)
+{
+    struct stORDRE
+    {
+        UINT nId;
+        eORDREDESSIN eOrdre;
+    };
+    static constexpr stORDRE s_tabOrdres[] = {{ID_ZORDER_DEVANT, ORDRE_DEVANT},
+                                              {ID_ZORDER_DERRIERE, ORDRE_DERRIERE},
+                                              {ID_ZORDER_MOINS, ORDRE_RECULE},
+                                              {ID_ZORDER_PLUS, ORDRE_AVANCE}};
+    pGetDocFenetre()->bExecuteFoncUtil(
+        std::make_unique<CFoncZOrder>(tabGetSelection(this), stDeCommande(s_tabOrdres, nId).eOrdre), this);
+}
+
+// ---- Order of the keyboard ------------------------------------------------------------------------------------------
+
+// A window that keeps the order by itself stops doing so.
+void CVueFenetre::OnOrdreNavigationSelection()
+{
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    if (clDoc.bExecuteFoncUtil(std::make_unique<CModifTabOrder>(tabGetSelection(this)), this) == eEXECUTION::FAIT &&
+        bOrdreNavAutomatique(clDoc))
+        clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_ATTORDREAUTO, CAny(0), 0), this);
+}
+
+// Of the first selected element when it is a container, or else of what is edited.
+void CVueFenetre::OnOrdreNavigationAuto()
+{
+    auto* pclConteneur = dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetPrincipal());
+    if (!pclConteneur || !pclConteneur->bEstConteneur()) pclConteneur = pGetElementCourant();
+    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CModifTabOrderAuto>(*pclConteneur, nGetSensTabOrder()), this);
+}
+
+// ---- Groups ---------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnGroupe()
+{
+    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CGroupeSelection>(tabGetSelection(this)), this);
+}
+
+void CVueFenetre::OnUpdateGroupe(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(nGetNbSelection() > 1 && pGetDocFenetre()->bEstModifiable());
+}
+
+void CVueFenetre::OnDegroupe()
+{
+    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CDegroupeSelection>(tabGetSelection(this)), this);
+}
+
+void CVueFenetre::OnUpdateDegroupe(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(nGetNbSelection() > 0 && m_pclCalquePoignee->pGetPrincipal()->bEstGroupe() &&
+                   pGetDocFenetre()->bEstModifiable());
+}
+
+// ---- States, which aren't part of the window's history --------------------------------------------------------------
+
+namespace {
+struct stETATCOMMANDE
+{
+    UINT nId;
+    DWORD dwEtat;
+    bool bConteneurs; // only those that controls can be dropped into
+};
+constexpr stETATCOMMANDE s_tabEtats[] = {{ID_ENCADRE, ETAT_CALQUE_4, false},
+                                         {ID_VISIBLE, ETAT_VISIBLE, false},
+                                         {ID_VERROUILLE, ETAT_VERROUILLE, false},
+                                         {ID_DEVERROUILLE, ETAT_VERROUILLE, false},
+                                         {ID_JAMAIS_PARENT, ETAT_ACTIF, true}};
+} // namespace
+
+std::vector<CElementSelection*> CVueFenetre::tabGetSelectionEtat(bool bConteneurs) const
+{
+    std::vector<CElementSelection*> tab;
+    for (CElementSelection* pcl : m_pclCalquePoignee->GetSelection())
+        if (!bConteneurs || pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE)) tab.push_back(pcl);
+    return tab;
+}
+
+// The first element decides for all.
+void CVueFenetre::OnBasculeEtat(UINT nId)
+{
+    const stETATCOMMANDE& st = stDeCommande(s_tabEtats, nId);
+    const std::vector<CElementSelection*> tab = tabGetSelectionEtat(st.bConteneurs);
+    if (tab.empty()) return;
+    const bool bActive = !tab.front()->bTesteEtat(st.dwEtat);
+    for (CElementSelection* pcl : tab) pcl->bModifieEtat(st.dwEtat, bActive);
+    GetDocument()->UpdateAllViews(nullptr);
+}
+
+void CVueFenetre::OnUpdateBasculeEtat(CCmdUI* pCmdUI)
+{
+    constexpr int INDETERMINE = 2;
+    const stETATCOMMANDE& st = stDeCommande(s_tabEtats, pCmdUI->m_nID);
+    const std::vector<CElementSelection*> tab = tabGetSelectionEtat(st.bConteneurs);
+    pCmdUI->Enable(!tab.empty());
+    if (tab.empty()) return;
+    const auto nActifs = std::ranges::count_if(tab, [&](const auto* pcl) { return pcl->bTesteEtat(st.dwEtat); });
+    pCmdUI->SetCheck(nActifs == 0 ? 0 : nActifs == std::ssize(tab) ? 1 : INDETERMINE);
+}

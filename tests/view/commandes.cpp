@@ -1,0 +1,182 @@
+// Commands of the edited window: when they may run, and what they do to the selection.
+
+#include "modifications/grouping_ungrouping.h"
+#include "modifications/selected_elements.h"
+#include "tests/view/vue_fenetre.h"
+
+#include <functional>
+
+namespace {
+constexpr UINT SUPPRIME = 32770, SELECTIONNE_TOUT = 32834, GROUPE = 33062, DEGROUPE = 33061, BORD_GAUCHE = 33064,
+               CENTRE = 33070, DERNIER = 33087, DEVANT = 33366, VERROUILLE = 33092, ENCADRE = 33093,
+               ORDRE_SELECTION = 33226, ORDRE_AUTO = 33229, HAUT = 32841;
+
+class CEtatCommande : public CCmdUI
+{
+public:
+    void Enable(BOOL bOn) override { m_bPermis = bOn, m_bEnableChanged = TRUE; }
+    void SetCheck(int nCoche) override { m_nCoche = nCoche; }
+
+    BOOL m_bPermis = TRUE;
+    int m_nCoche = 0;
+};
+} // namespace
+
+class CCommandesVue : public CVues
+{
+protected:
+    void SetUp() override
+    {
+        CVues::SetUp();
+        m_pclA = pPose(u"A", 40, 40);
+        m_pclB = pPose(u"B", 60, 100);
+        m_pclC = pPose(u"C", 80, 160);
+    }
+    CEBase* pPose(const char16_t* pszNom, int x, int y)
+    {
+        CEBase* pcl = pAjoute(*m_pclDoc, 4, nullptr, pszNom);
+        pcl->Deplace({x, y});
+        return pcl;
+    }
+    CEtatCommande clEtat(UINT nId)
+    {
+        CEtatCommande cl;
+        cl.m_nID = nId;
+        clCadre().OnCmdMsg(nId, CN_UPDATE_COMMAND_UI, &cl, nullptr);
+        return cl;
+    }
+    void Commande(UINT nId)
+    {
+        clCadre().SendMessage(WM_COMMAND, nId, 0);
+        bureau::Travaille();
+    }
+    void Selectionne(const CListeElementsBase& tab) { SelectionneElements(m_pclVue, tab); }
+
+    CEBase *m_pclA = nullptr, *m_pclB = nullptr, *m_pclC = nullptr;
+};
+
+TEST_F(CCommandesVue, RunOnlyOnWhatTheyCanChange)
+{
+    struct stCAS
+    {
+        const char* pszSituation;
+        std::function<void()> fPrepare;
+        std::vector<UINT> tabPermises;
+    };
+    const stCAS tabCas[] = {
+        {"nothing selected", [&] { Selectionne({}); }, {SELECTIONNE_TOUT, ORDRE_AUTO}},
+        {"one",
+         [&] { Selectionne({m_pclA}); },
+         {SELECTIONNE_TOUT, SUPPRIME, CENTRE, DERNIER, DEVANT, VERROUILLE, ORDRE_AUTO}},
+        {"two",
+         [&] {
+             Selectionne({m_pclA, m_pclB});
+         },
+         {SELECTIONNE_TOUT, SUPPRIME, GROUPE, BORD_GAUCHE, CENTRE, DERNIER, DEVANT, VERROUILLE, ORDRE_SELECTION,
+          ORDRE_AUTO}},
+        {"one that may not be changed",
+         [&] {
+             Selectionne({m_pclA, m_pclC});
+             m_pclC->bModifieEtat(ETAT_CALQUE_10, true);
+         },
+         {SELECTIONNE_TOUT, GROUPE, VERROUILLE, ORDRE_AUTO}},
+        {"the window may only be read",
+         [&] {
+             m_pclC->bModifieEtat(ETAT_CALQUE_10, false);
+             m_pclDoc->PasseEnLectureSeule();
+         },
+         {SELECTIONNE_TOUT, VERROUILLE}},
+    };
+    for (const stCAS& st : tabCas) {
+        st.fPrepare();
+        std::vector<UINT> tabPermises;
+        for (const UINT nId : {SELECTIONNE_TOUT, SUPPRIME, GROUPE, DEGROUPE, BORD_GAUCHE, CENTRE, DERNIER, DEVANT,
+                               VERROUILLE, ORDRE_SELECTION, ORDRE_AUTO})
+            if (clEtat(nId).m_bPermis) tabPermises.push_back(nId);
+        EXPECT_EQ(tabPermises, st.tabPermises) << st.pszSituation;
+    }
+}
+
+TEST_F(CCommandesVue, WorkOnTheWholeSelection)
+{
+    Commande(SELECTIONNE_TOUT);
+    EXPECT_EQ(tabGetSelection(m_pclVue).size(), 3u);
+    Selectionne({m_pclB, m_pclA, m_pclC});
+    Commande(BORD_GAUCHE);
+    EXPECT_EQ(m_pclA->GetPosition(), (POINT{60, 40})) << "the first one selected stays";
+    EXPECT_EQ(m_pclC->GetPosition(), (POINT{60, 160}));
+    Commande(HAUT);
+    EXPECT_EQ(m_pclB->GetPosition(), (POINT{60, 99}));
+    m_pclDoc->Annule(2);
+    EXPECT_EQ(m_pclC->GetPosition(), (POINT{80, 160}));
+
+    Commande(GROUPE);
+    EXPECT_TRUE(m_pclA->bDansGroupe(m_pclC));
+    EXPECT_TRUE(clEtat(DEGROUPE).m_bPermis);
+    Commande(DEGROUPE);
+    EXPECT_FALSE(m_pclA->bEstGroupe());
+
+    Selectionne({m_pclA});
+    Commande(DEVANT);
+    EXPECT_EQ(clFenetre().pGetEnfant(2), m_pclA);
+    Selectionne({m_pclC, m_pclB});
+    Commande(SUPPRIME);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 3);
+}
+
+TEST_F(CCommandesVue, StatesOfTheFirstDecideForAll)
+{
+    constexpr int MELANGE = 2;
+    m_pclA->bModifieEtat(ETAT_CALQUE_4, true);
+    Selectionne({m_pclA, m_pclB});
+    EXPECT_EQ(clEtat(ENCADRE).m_nCoche, MELANGE);
+    Commande(ENCADRE);
+    EXPECT_EQ(clEtat(ENCADRE).m_nCoche, 0);
+    Commande(ENCADRE);
+    EXPECT_EQ(clEtat(ENCADRE).m_nCoche, 1);
+    EXPECT_FALSE(m_pclC->bTesteEtat(ETAT_CALQUE_4));
+}
+
+TEST_F(CCommandesVue, MakeControls)
+{
+    constexpr UINT BOUTON_MENU = 32913, BOUTON_BARRE = 32839, AGENDA = 35038;
+    Commande(BOUTON_MENU);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 4);
+
+    POINT pt = ptVue(300, 200);
+    m_pclVue->ClientToScreen(&pt);
+    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+    Commande(BOUTON_BARRE);
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 5);
+    EXPECT_TRUE(clFenetre().pGetEnfant(4)->bPointDans({300, 200}));
+
+    EXPECT_TRUE(clEtat(BOUTON_MENU).m_bPermis);
+    EXPECT_FALSE(clEtat(AGENDA).m_bPermis) << "there are none of that kind";
+    m_pclDoc->PasseEnLectureSeule();
+    EXPECT_FALSE(clEtat(BOUTON_MENU).m_bPermis);
+}
+
+// An item that nobody runs would stay grey for ever.
+TEST_F(CCommandesVue, EveryItemOfTheMenuIsSomebodysCommand)
+{
+    constexpr UINT PREMIERE_HOTE = 0xE100, DERNIERE_HOTE = 0xE2FF;
+    CMenu clMenu;
+    ASSERT_TRUE(clMenu.LoadMenu(190));
+    std::vector<UINT> tabInconnues;
+    const std::function<void(const CMenu&)> Verifie = [&](const CMenu& cl) {
+        for (UINT i = 0; i < cl.GetMenuItemCount(); ++i) {
+            const CMenu* pclSous = cl.GetSubMenu(static_cast<int>(i));
+            const UINT nId = cl.GetMenuItemID(static_cast<int>(i));
+            AFX_CMDHANDLERINFO stInfo;
+            if (pclSous)
+                Verifie(*pclSous);
+            else if (nId && (nId < PREMIERE_HOTE || nId > DERNIERE_HOTE) &&
+                     !clCadre().OnCmdMsg(nId, CN_COMMAND, nullptr, &stInfo))
+                tabInconnues.push_back(nId);
+        }
+    };
+    Verifie(clMenu);
+    EXPECT_EQ(tabInconnues, std::vector<UINT>());
+}
