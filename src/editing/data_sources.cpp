@@ -30,6 +30,12 @@ bool bCopieTexteDansGlobal(const CXYString& sTexte, HGLOBAL& hBloc)
     return bCopieDansGlobal(hBloc, sTexte.sGetChaine(), (sTexte.nGetLongueur() + 1) * sizeof(char16_t));
 }
 
+bool bEmporteEnfants(const CElementSelection& clElement)
+{
+    const auto* pclElement = dynamic_cast<const CEBaseCommun*>(&clElement);
+    return pclElement && pclElement->bEnfantsAvecElement();
+}
+
 CXYString sConstruitListeNoms(std::span<CEBase* const> tabElements, const char16_t* pszSeparateur, bool bNomComplet)
 {
     CXYString sListe;
@@ -206,7 +212,7 @@ COleChampDataSource::COleChampDataSource(const CObjetFenetre* pclObjet, std::spa
     const std::unordered_set<const CElementSelection*> tabTous(tabChamps.begin(), tabChamps.end());
     for (CEBase* pclChamp : tabChamps) {
         const CElementSelection* pclParent = pclChamp->pGetParent();
-        while (pclParent && !(pclParent->bTesteEtat(ETAT_GROUPANT) && tabTous.contains(pclParent)))
+        while (pclParent && !(tabTous.contains(pclParent) && bEmporteEnfants(*pclParent)))
             pclParent = pclParent->pGetParent();
         if (!pclParent) m_tabChamps.push_back(pclChamp);
     }
@@ -263,7 +269,7 @@ void COleChampDataSource::DeclareMenus(IKXGroup& clGroupe, int nEntree, const CE
         const int nMenu = pclMenu ? pclMenu->nDeclareElement(clGroupe, true, true, nullptr, nullptr) : -1;
         if (nMenu >= 0) clGroupe.FixeParentEntree(nMenu, nEntree);
     }
-    for (int i = 0; clElement.bEstGroupant() && i < clElement.nGetNbEnfants(); ++i)
+    for (int i = 0; clElement.bEnfantsAvecElement() && i < clElement.nGetNbEnfants(); ++i)
         DeclareMenus(clGroupe, nEntree, *clElement.pGetEnfantBase(i));
 }
 

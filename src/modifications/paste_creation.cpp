@@ -199,8 +199,7 @@ void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase
         pclVivante->AjouteGroupe(sNom.c_str());
         m_tabGroupes.emplace_back(sNom.c_str());
     }
-    for (int i = 0; clElement.bEstGroupant() && i < clElement.nGetNbEnfants(); ++i)
-        AjouteGroupes(clDoc, *clElement.pGetEnfantBase(i));
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteGroupes(clDoc, *clElement.pGetEnfantBase(i));
 }
 
 void CFoncColleDataObjetCreation::FixeGroupes(CDocFenetre& clDoc, bool bPresents) const

@@ -79,7 +79,7 @@ bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
         CCheminLong clNom(sChemin);
         clNom.GardeNomSansExtension();
         char16_t szNom[nTAILLE_CHEMIN];
-        nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, true);
+        nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, false);
         CXYString sNom = szNom;
         if (pclNommage && pclNommage->bReglesActives())
             sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, TYPE_IMAGE, sNom);

@@ -51,8 +51,6 @@ void VideLienExterne(CEBase& clElement)
     clElement.clGetLienExterne().Vide();
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) VideLienExterne(*clElement.pGetEnfantBase(i));
 }
-
-bool bAncre(const CEBase& clElement) { return clElement.nLitProp(PROP_AUTOEXTENSION) != 0; }
 } // namespace
 
 // ---- The whole group ------------------------------------------------------------------------------------------------
@@ -71,11 +69,10 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
         return false;
     }
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
-    const CEBase& clConteneur = clGetConteneur(clDoc);
-    bool bAncrages = std::ranges::any_of(tabArrivees, [](const stARRIVEE& st) { return bAncre(*st.pclElement); });
-    for (int i = 0; !bAncrages && i < clConteneur.nGetNbEnfants(); ++i)
-        bAncrages = bAncre(*clConteneur.pGetEnfantBase(i));
-    m_bAncrage = m_bAncrage && bAncrages; // else nothing will ever run into anything
+    // Each would be compared with all the others: many keep the anchoring that they had among themselves.
+    constexpr std::size_t COMPARAISONS_MAX = 20'000;
+    m_bAncrage = m_bAncrage &&
+                 tabArrivees.size() * (clGetConteneur(clDoc).nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
@@ -189,8 +186,7 @@ void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
     };
     const auto Corrige = [&](auto&& fCorrige, CEBase& clElement) -> void {
         RemplaceReferences(clElement, pNouveau);
-        for (int i = 0; clElement.bEstGroupant() && i < clElement.nGetNbEnfants(); ++i)
-            fCorrige(fCorrige, *clElement.pGetEnfantBase(i));
+        for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fCorrige(fCorrige, *clElement.pGetEnfantBase(i));
     };
     for (const stCOLLE& st : m_tabColles) Corrige(Corrige, *st.pclElement);
 }

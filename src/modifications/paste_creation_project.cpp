@@ -23,7 +23,7 @@
 #include <cstring>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_FENETREINTERNE = 31;
+constexpr int TYPE_SAISIE = 2, TYPE_BOUTON = 4, TYPE_FENETREINTERNE = 31;
 constexpr int ERREUR_ANALYSE = 3550021, ERREUR_EXPLORATEUR = 3550024, ERREUR_AUTREANALYSE = 3550025;
 
 std::vector<BYTE> tabCopieBloc(HGLOBAL hBloc)
@@ -71,10 +71,11 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, int nTypeChamp, 
                                             const CXYString& sLibelle, const CXYString& sLiaison)
 {
     auto pclChamp = pCreeChamp(clDoc, nTypeChamp);
+    if (!pclChamp || !pclChamp->bProprieteExiste(PROP_LIENOB)) pclChamp = pCreeChamp(clDoc, TYPE_SAISIE);
     if (!pclChamp) return false;
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     const bool bRegles = pclNommage && pclNommage->bReglesActives();
-    pclChamp->FixeNom(bRegles ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nTypeChamp, sNom) : sNom);
+    pclChamp->FixeNom(bRegles ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, pclChamp->nGetTypeElement(), sNom) : sNom);
     pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
     pclChamp->bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
@@ -195,7 +196,7 @@ bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
         if (sNom.bEstVide()) continue;
         if (std::ranges::count(FENETRES, dwType)) {
             char16_t szPropre[MAX_NOM];
-            nVerifieNom(szPropre, MAX_NOM, sNom, -1, true);
+            nVerifieNom(szPropre, MAX_NOM, sNom, -1, false);
             const CXYString sCite =
                 sNom == CXYString(szPropre) ? sNom : sChaineFormatee(u"\"%s\"", sPourCode(sNom).sGetChaine());
             CXYString sCode;

@@ -1,6 +1,7 @@
 #pragma once
 // A host with one project, for documents on small elements.
 
+#include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
@@ -12,6 +13,7 @@
 #include "platform/host/interface/service_message_hote.h"
 #include "platform/host/interface/service_notification_hote.h"
 #include "platform/mfc/doc.h"
+#include "platform/windows/file.h"
 #include "platform/windows/user.h"
 
 #include <gtest/gtest.h>

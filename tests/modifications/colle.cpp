@@ -3,49 +3,9 @@
 #include "elements/base/property_ids.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
-#include "modifications/paste_content.h"
-#include "modifications/paste_creation.h"
-#include "module/static_registrations.h"
-#include "platform/host/interface/code_objet.h"
-#include "platform/windows/shell.h"
-#include "tests/modifications/fenetre_modifiee.h"
+#include "tests/modifications/fenetre_collee.h"
 
-class CColle : public CFenetreModifiee
-{
-protected:
-    std::unique_ptr<CFoncColleDataObjetCreation> pclColle(POINT pt, CEBase* pclCible = nullptr,
-                                                          UINT nFormat = g_cfKXGroup)
-    {
-        COleDataObject clDonnees;
-        EXPECT_TRUE(clDonnees.AttachClipboard());
-        return std::make_unique<CFoncColleDataObjetCreation>(pclCible, clDonnees, nullptr, nFormat, pt);
-    }
-    // In this order, from the ones that are selected after a paste.
-    std::vector<std::u16string> tabNomsSelection()
-    {
-        std::vector<std::u16string> tab;
-        for (const CEBase* pcl : tabGetSelection(m_pclVue)) tab.push_back(pcl->sGetNom().sGetChaine());
-        return tab;
-    }
-    CEBase& clElement(const char16_t* pszNom)
-    {
-        CEBase* pcl = m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(pszNom);
-        EXPECT_TRUE(pcl) << CTStringUTF8(pszNom);
-        return pcl ? *pcl : clFenetre();
-    }
-    static void PoseDonnees(CLIPFORMAT cfFormat, const void* pDonnees, std::size_t nTaille)
-    {
-        auto* pclSource = new COleDataSource;
-        HGLOBAL hBloc = nullptr;
-        EXPECT_TRUE(bCopieDansGlobal(hBloc, pDonnees, nTaille));
-        pclSource->CacheGlobalData(cfFormat, hBloc);
-        pclSource->SetClipboard();
-    }
-    static void PoseTexte(CLIPFORMAT cfFormat, const std::u16string& s)
-    {
-        PoseDonnees(cfFormat, s.c_str(), (s.size() + 1) * sizeof(char16_t));
-    }
-};
+using CColle = CFenetreCollee;
 
 TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
 {
@@ -66,9 +26,7 @@ TEST_F(CColle, CopiedControlsKeepTheirPlacesToEachOtherWithTheirTextsAndCode)
     EXPECT_EQ(clElement(u"BTN_A1").sLitProp(PROP_LIBELLE), u"Premier");
     EXPECT_EQ(clElement(u"SAI_C1").sLitProp(PROP_CLICDROIT), u"BTN_A1") << "the copy";
     EXPECT_EQ(clC.sLitProp(PROP_CLICDROIT), u"BTN_A");
-    CXYString sCode;
-    EXPECT_TRUE(clCode.bGetCode(clElement(u"BTN_B1").NomComplet(), 18, sCode));
-    EXPECT_EQ(sCode, u"Info()");
+    EXPECT_EQ(sCode(clElement(u"BTN_B1")), u"Info()");
     EXPECT_EQ(sDescription(), u"coller au format Sélection de l'éditeur de fenêtres");
 }
 
@@ -96,6 +54,20 @@ TEST_F(CColle, AContainerComesWithWhatIsInIt)
     ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clElement(u"BTN_SEUL")));
     ASSERT_TRUE(bVerifie(pclColle({200, 105}, &clCopie), false));
     EXPECT_EQ(clElement(u"BTN_SEUL1").pGetParent(), &clCopie);
+}
+
+TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {0, 0, 300, 200});
+    ASSERT_EQ(clOnglet.nGetNbEnfants(), 2);
+    clBouton(u"BTN_B", {20, 60, 100, 84}, clOnglet.pGetEnfantBase(1));
+    clBouton(u"BTN_A", {20, 60, 100, 84}, clOnglet.pGetEnfantBase(0));
+    ASSERT_TRUE(CopieElementDansPressePapier(*m_pclDoc, &clOnglet));
+    ASSERT_TRUE(bVerifie(pclColle({0, 300}), false));
+    const CEBase& clCopie = clElement(u"ONG1");
+    EXPECT_EQ(clElement(u"BTN_A1").pGetParent(), clCopie.pGetEnfantBase(0));
+    EXPECT_EQ(clElement(u"BTN_B1").pGetParent(), clCopie.pGetEnfantBase(1));
+    EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{20, 360, 100, 384}));
 }
 
 TEST_F(CColle, TextsOfOtherProgramsBecomeLabels)
@@ -148,4 +120,27 @@ TEST_F(CColle, DamagedDataChangeNothing)
             PoseDonnees(cf, s.data(), s.size());
             EXPECT_FALSE(bVerifie(pclColle({0, 0}), false)) << cf;
         }
+}
+
+// Counts how often the views are told to look again.
+class CCompteMaj : public CView
+{
+public:
+    void OnDraw(CDC*) override {}
+    void OnUpdate(CView*, LPARAM, CObject*) override { ++m_nNombre; }
+    int m_nNombre = 0;
+};
+
+TEST_F(CColle, ManyControlsAreShownAtOnce)
+{
+    CListeElementsBase tab;
+    for (int i = 0; i < 50; ++i) tab.push_back(&clBouton(u"", {i * 10, 0, i * 10 + 9, 20}));
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, tab));
+    CCompteMaj clCompte;
+    m_pclDoc->AddView(&clCompte);
+    EXPECT_TRUE(bExecute(pclColle({0, 100})));
+    EXPECT_EQ(clCompte.m_nNombre, 1);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clCompte.m_nNombre, 2);
+    m_pclDoc->RemoveView(&clCompte);
 }

@@ -1,0 +1,233 @@
+// Files, items and variables of the project, dragged onto a window.
+
+#include "autres/commun_editeur/document_base.h"
+#include "base/buffers/buffer_variants.h"
+#include "elements/base/property_ids.h"
+#include "platform/host/interface/analyse_generique.h"
+#include "platform/host/interface/element_generique.h"
+#include "tests/documents/hote_documents.h"
+#include "tests/modifications/fenetre_collee.h"
+
+namespace {
+class CRubriqueEssai : public CImplAddRefRelease<IRubriqueGenerique>
+{
+public:
+    CRubriqueEssai(const char16_t* pszNom, WORD wType, short nDimension)
+        : m_sNom(pszNom), m_wType(wType), m_nDimension(nDimension)
+    {
+    }
+    int nGetGenreFichier() override { return GENREFICHIER_DONNEES; }
+    CXYString sGetNom() override { return m_sNom; }
+    CXYString sGetLibelle() override { return u"Libellé"; }
+    WORD nGetType() override { return m_wType; }
+    WORD nGetGenreCle() override { return 0; }
+    short nGetDimension() override { return m_nDimension; }
+    bool bCleComposee() override { return false; }
+    CXYString sGetDescriptionType() override { return {}; }
+    CTReference<IFichierGenerique> pGetFichier() override { return nullptr; }
+    void GetObsolete(stOBSOLETE&) override {}
+    std::vector<WORD> tabGetComposantes() override { return {}; }
+
+private:
+    const CXYString m_sNom;
+    const WORD m_wType;
+    const short m_nDimension;
+};
+
+class CFichierEssai : public CImplAddRefRelease<IFichierGenerique>
+{
+public:
+    int nGetGenre() override { return GENREFICHIER_DONNEES; }
+    CXYString sGetNom() override { return u"Client"; }
+    CXYString sGetLibelle() override { return {}; }
+    WORD nGetNbRubriques() override { return static_cast<WORD>(m_tab.size()); }
+    CTReference<IRubriqueGenerique> pGetRubrique(const CXYString& sNom) override
+    {
+        for (const auto& cl : m_tab)
+            if (cl->sGetNom() == sNom) return cl;
+        return nullptr;
+    }
+    CTReference<IRubriqueGenerique> pGetRubrique(WORD nIndice) override { return m_tab[nIndice]; }
+    CTReference<IRubriqueGenerique> pGetRubriqueNumero(WORD) override { return nullptr; }
+    bool bProposable() override { return true; }
+    bool bRequeteProposable() override { return true; }
+    void GetObsolete(stOBSOLETE&) override {}
+    WORD nGetNbCles() override { return 0; }
+    CTReference<IRubriqueGenerique> pGetCle(WORD) override { return nullptr; }
+    WORD nGetNbParametres() override { return 0; }
+
+private:
+    const std::vector<CTReference<IRubriqueGenerique>> m_tab{clCreeCompte<CRubriqueEssai>(u"Nom", WORD{2}, short{1}),
+                                                             clCreeCompte<CRubriqueEssai>(u"Actif", WORD{37}, short{1}),
+                                                             clCreeCompte<CRubriqueEssai>(u"Notes", WORD{5}, short{3})};
+};
+
+class CAnalyseEssai : public CImplAddRefRelease<IAnalyseGenerique>
+{
+public:
+    bool bValide() override { return true; }
+    CXYString sGetNom() override { return u"Ventes"; }
+    WORD nGetNbFichiers() override { return 1; }
+    bool bFichierExiste(const CXYString& sNom) override { return sNom == m_clFichier->sGetNom(); }
+    CTReference<IFichierGenerique> pGetFichier(const CXYString& sNom) override
+    {
+        return bFichierExiste(sNom) ? m_clFichier : nullptr;
+    }
+    CTReference<IFichierGenerique> pGetFichier(WORD) override { return m_clFichier; }
+    WORD nGetNbVues() override { return 0; }
+    CTReference<IFichierGenerique> pGetVue(const CXYString&) override { return nullptr; }
+    CTReference<IFichierGenerique> pGetVue(WORD) override { return nullptr; }
+    bool bVueMaterialisee(const CXYString&) override { return false; }
+
+private:
+    const CTReference<IFichierGenerique> m_clFichier = clCreeCompte<CFichierEssai>();
+};
+
+class CTypeEssai : public CImplAddRefRelease<ITypeGenerique>
+{
+public:
+    explicit CTypeEssai(WORD wType) : m_wType(wType) {}
+    WORD nGetType() override { return m_wType; }
+    CTReference<ITypeGenerique> pGetTypeElements() override { return nullptr; }
+    CXYString sGetDescription() override { return {}; }
+    int nGetDetail() override { return 0; }
+
+private:
+    const WORD m_wType;
+};
+
+// A variable, with members when it is a structure.
+class CVariableEssai : public CImplAddRefRelease<IElementGenerique>
+{
+public:
+    CVariableEssai(const char16_t* pszNom, WORD wType, std::vector<CTReference<IElementGenerique>> tabEnfants = {})
+        : m_sNom(pszNom), m_clType(clCreeCompte<CTypeEssai>(wType)), m_tabEnfants(std::move(tabEnfants))
+    {
+    }
+    CXYString sGetNom() override { return m_sNom; }
+    CXYString sGetNom2() override { return m_sNom; }
+    CTReference<ITypeGenerique> pGetType() override { return m_clType; }
+    CTReference<ITypeGenerique> pGetTypeSecondaire() override { return nullptr; }
+    CTReference<ITypeGenerique> pGetTypeRetour() override { return nullptr; }
+    bool bTableau() override { return false; }
+    int nGetTailleTableau() override { return 0; }
+    int nGetAcces() override { return ACCES_MEMBRE; }
+    int nGetGenre() override { return 0; }
+    int nGetNbParametres() override { return 0; }
+    bool bAEnfants(DWORD) override { return !m_tabEnfants.empty(); }
+    std::vector<CTReference<IElementGenerique>> tabGetEnfants(DWORD) override { return m_tabEnfants; }
+    CTReference<IElementGenerique> pGetEnfant(DWORD, const CXYString& sNom) override
+    {
+        for (const auto& cl : m_tabEnfants)
+            if (cl->sGetNom() == sNom) return cl;
+        return nullptr;
+    }
+    CTReference<IFichierGenerique> pGetFichier() override { return nullptr; }
+    CTReference<IRubriqueGenerique> pGetRubrique() override { return nullptr; }
+    void GetObsolete(stOBSOLETE&) override {}
+
+private:
+    const CXYString m_sNom;
+    const CTReference<ITypeGenerique> m_clType;
+    const std::vector<CTReference<IElementGenerique>> m_tabEnfants;
+};
+
+class CProjetDonnees : public CProjetEssai, public INavigateurCode
+{
+public:
+    IAnalyseGenerique* pGetAnalyse() override { return m_clAnalyse.pclGet(); }
+    int nGetNbCollections() override { return 0; }
+    CTReference<IElementGenerique> pGetCollection(int) override { return nullptr; }
+    CTReference<IElementGenerique> pGetElement(const CXYString&) override { return m_clGlobales; }
+    std::vector<CTReference<IElementGenerique>> tabGetElements(const CXYString&) override { return {m_clGlobales}; }
+
+    CTReference<IAnalyseGenerique> m_clAnalyse = clCreeCompte<CAnalyseEssai>();
+
+private:
+    using CListe = std::vector<CTReference<IElementGenerique>>;
+    const CTReference<IElementGenerique> m_clGlobales = clCreeCompte<CVariableEssai>(
+        u"Globales", WORD{0},
+        CListe{clCreeCompte<CVariableEssai>(u"bActif", WORD{1}),
+               clCreeCompte<CVariableEssai>(u"stClient", WORD{36},
+                                            CListe{clCreeCompte<CVariableEssai>(u"sNom", WORD{16}),
+                                                   clCreeCompte<CVariableEssai>(u"nAge", WORD{8})})});
+};
+} // namespace
+
+class CColleDonnees : public CFenetreCollee
+{
+protected:
+    void SetUp() override
+    {
+        CFenetreCollee::SetUp();
+        m_pclDoc->pGetObjetFenetre()->FixeProjet(m_clProjet.pclGet());
+        m_pclDoc->bFixeAffichageErreurs(false);
+    }
+    void TearDown() override { m_pclDoc->pGetObjetFenetre()->FixeProjet(nullptr); }
+
+    struct stDEPOSE
+    {
+        WORD wGenre;
+        std::string sAnalyse, sFichier, sRubrique;
+    };
+    static void PoseAnalyse(const std::vector<stDEPOSE>& tab)
+    {
+        OnStack<CKXBuffer> cl;
+        cl.Ecrit16(WORD{3}).EcritEntier(static_cast<int>(tab.size()));
+        for (const stDEPOSE& st : tab) {
+            cl.Ecrit16(st.wGenre);
+            for (const std::string& s : {st.sAnalyse, st.sFichier, st.sRubrique, std::string()})
+                cl.Ecrit(s.c_str(), static_cast<DWORD>(s.size() + 1));
+        }
+        PoseDonnees(g_cfAnalyse, cl.pGetDonnees(), cl.nGetTailleActuelle());
+    }
+    std::vector<std::u16string> tabLiaisons()
+    {
+        std::vector<std::u16string> tab;
+        for (const CEBase* pcl : tabGetSelection(m_pclVue)) tab.push_back(pcl->sLitProp(PROP_LIENOB).sGetChaine());
+        return tab;
+    }
+
+    const CTReference<CProjetDonnees> m_clProjet = clCreeCompte<CProjetDonnees>();
+};
+
+TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
+{
+    const stDEPOSE stNom{2, "Ventes", "Client", "Nom"}, stActif{2, "Ventes", "Client", "Actif"};
+    PoseAnalyse({stNom, stActif, {2, "Ventes", "Client", "Notes"}, {2, "Ventes", "Client", "?"}});
+    ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
+    EXPECT_EQ(tabLiaisons(), (std::vector<std::u16string>{u"Client.Nom", u"Client.Actif", u"Client.Notes[1]"}));
+    const CListeElementsBase tab = tabGetSelection(m_pclVue);
+    EXPECT_EQ(tab[0]->nGetTypeElement(), 2);
+    EXPECT_EQ(tab[1]->GetRect().top, tab[0]->GetRect().bottom + 6);
+
+    PoseAnalyse({{2, "Achats", "Client", "Nom"}});
+    EXPECT_FALSE(bVerifie(pclColle({10, 10}), false));
+    EXPECT_EQ(m_pclDoc->clGetErreur().nGetIdentifiant(), 3550025);
+
+    CEBase& clImage = clAjoute(8, u"IMG", {10, 10, 90, 40});
+    PoseAnalyse({stNom});
+    COleDataObject clDonnees;
+    clDonnees.AttachClipboard();
+    ASSERT_TRUE(bVerifie(clImage.pCreeFoncColleDataObjet(&clDonnees, {}, g_cfKXGroup), false));
+    EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u"Client.Nom");
+}
+
+TEST_F(CColleDonnees, VariablesBecomeControlsAndStructuresOneForEachMember)
+{
+    OnStack<CKXBuffer> cl;
+    cl.EcritEnteteBloc(0, 0);
+    const DWORD nCorps = cl.nDebutBlocTaille();
+    cl.EcritEntier(2);
+    for (const char* pszNom : {"bActif", "stClient"}) {
+        cl.EcritEnteteBloc(0, 0);
+        const DWORD nVariable = cl.nDebutBlocTaille();
+        cl.EcritEntier(1).Ecrit(pszNom, static_cast<DWORD>(std::strlen(pszNom) + 1)).pEcritOctet(0);
+        cl.EcritEntier(0x12345678); // of a later version
+        cl.nFinBlocTaille(nVariable);
+    }
+    cl.nFinBlocTaille(nCorps);
+    PoseDonnees(g_cfVariable, cl.pGetDonnees(), cl.nGetTailleActuelle());
+    ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
+    EXPECT_EQ(tabLiaisons(), (std::vector<std::u16string>{u":bActif", u":stClient.sNom", u":stClient.nAge"}));
+}
