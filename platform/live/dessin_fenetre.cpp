@@ -2,6 +2,7 @@
 #include "platform/live/dessin_types.h"
 
 #include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/interface/reglages.h"
 
 #include <algorithm>
 
@@ -221,7 +222,7 @@ void DessineOptionMenu(const stDESSIN& st)
     if (!bDessineImage(st, rcCentre(rcMarque, {16, 16}), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE) &&
         st.cl.nReglage(REGLAGE_OPTIONCOCHEE))
         st.Coche(rcMarque, stTexte.clTexte);
-    if (st.cl.nNb(eListeVivante::ITEMS))
+    if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))
         st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, 2, stTexte.clTexte);
 }
 

@@ -57,6 +57,8 @@ public:
     // 22: the filters of what a project's targets can do (IFilterFoncManager).
     void* pGetObjetParCode(int nCode) override;
     IPiloteEditeur* pCreePilotage(int nOption) override;
+    // 7: the data that windows show samples of have changed. Windows in the background follow when they are shown.
+    void NotifieModule(int nCode, int nParametre, void** ppObjet) override;
     int nGetRaisonFin() const { return m_nRaisonFin; }
 
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;

@@ -1,9 +1,12 @@
 // What the host asks the module object for by number.
 
 #include "autres/commun_editeur/command_objects_groups.h"
+#include "autres/commun_editeur/document_template.h"
 #include "autres/commun_editeur/window_pilot.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
+#include "objects/window_object.h"
+#include "view/window_document.h"
 
 void* CEditFenetre::GetInterfaceParCode(int nCode)
 {
@@ -31,4 +34,19 @@ IPiloteEditeur* CEditFenetre::pCreePilotage(int)
     static const CListeFoncUtil s_clFonctionnalites;
     const std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
     return clCreeCompte<CPilotageFenetre>(s_clFonctionnalites, tabModeles).pclDetache();
+}
+
+void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    if (nCode != DONNEES_CHANGEES || !nParametre) return;
+    for (CDocKXTemplate* pclModele : m_tabModeles)
+        for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;) {
+            auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
+            if (!pclDoc || !pclDoc->pGetObjetFenetre()) continue;
+            if (pclDoc->bEstDocumentActif())
+                pclDoc->pGetObjetFenetre()->AppliqueContenuInitialTous();
+            else
+                pclDoc->FixeLiveDataAFaire();
+        }
 }

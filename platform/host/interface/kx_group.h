@@ -13,6 +13,7 @@ constexpr int ENTREEGROUPE_FICHIER = 13;
 constexpr int DONNEEGROUPE_SUIVI = 1;    // the tracking record
 constexpr int DONNEEGROUPE_CODE = 2;     // in the form of the host's code editor
 constexpr int DONNEEGROUPE_VIVANT = 3;   // the live object
+constexpr int DONNEEGROUPE_MENU = 10;    // the live menu
 constexpr int DONNEEGROUPE_TEXTE = 11;   // a file's name
 constexpr int DONNEEGROUPE_FICHIER = 13; // its content
 constexpr int DONNEEGROUPE_NOMBRE = 16;  // 32 bits: a language, or a position among the parent's children

@@ -10,6 +10,7 @@ enum eREGLAGEVIVANT
     REGLAGE_PLATEFORME = 20005,    // the host's code of the platform that the object is shown for
     REGLAGE_POURCENTAGE = 20006,   // display percentage of that platform
     REGLAGE_TYPEVALEUR = 20007,    // edits: type of the value in the language, as CAny numbers types
+    REGLAGE_SOUSMENU = 20008,      // menu options: opens a menu, even an empty one
     REGLAGE_LIGNEX1 = 20010,       // lines: both ends, in pixels from the corner of the shape
     REGLAGE_LIGNEY1 = 20011,
     REGLAGE_LIGNEX2 = 20012,

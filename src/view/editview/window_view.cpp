@@ -11,6 +11,7 @@
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
 #include "module/static_registrations.h"
+#include "objects/initial_content_guard.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/editeur_texte_en_place.h"
 #include "platform/host/interface/registre_elements_hote.h"
@@ -267,7 +268,11 @@ void CVueFenetre::CreeFenetreLive()
 {
     CEFenetre* pclFenetre = pGetElementFenetre();
     BeginWaitCursor();
-    pclFenetre->CreeFenetreLive(this, m_ptOrigine.x, m_ptOrigine.y);
+    m_bContenuAFaire = CEBase::s_bRafraichitContenu; // all at once, when the view is shown
+    {
+        const CSansContenuInitial clSans;
+        pclFenetre->CreeFenetreLive(this, m_ptOrigine.x, m_ptOrigine.y);
+    }
     const int nType = pGetObjetFenetre()->nGetType();
     if (nType == FENETRE_INTERNE || nType == FENETRE_MODELECHAMPS) {
         pclFenetre->pGetFenetreVivante()->FixeModeSupport(true); // what is edited has no caption
@@ -353,7 +358,7 @@ void CVueFenetre::Active()
     SignaleHote(true);
     if (std::exchange(m_bActive, true)) return;
     CDocFenetre* pclDoc = pGetDocFenetre();
-    if (pclDoc->bPrendLiveDataAFaire()) {
+    if (std::exchange(m_bContenuAFaire, false) || pclDoc->bPrendLiveDataAFaire()) {
         ICadresHote* pclCadres = pGetCadresHote();
         CXYString sTexte;
         ChargeChaineDansXYString(TEXTE_DONNEES, sTexte);

@@ -235,6 +235,7 @@ protected:
     bool m_bPopupOuvert = false;
     bool m_bIgnoreRelachement = false; // of the left button: the press was dealt with
     bool m_bRafraichissementDemande = false;
+    bool m_bContenuAFaire = false; // the controls don't show their sample content yet
     UINT_PTR m_nTimerRafraichissement = 0;
 
 private:

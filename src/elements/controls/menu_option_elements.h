@@ -1,0 +1,100 @@
+#pragma once
+
+#include "elements/base/container_element.h"
+#include "elements/base/live_part_element.h"
+
+class CBarreMenu;
+class CView;
+
+// A menu of the window, or one of its options; an option that opens a menu holds the options of that one. Menus are
+// shown by the bar that edits them, not by the view: they have no place in the window.
+class CEOptionMenu : public CTElementConteneur<CEPartieVivante>
+{
+public:
+    static constexpr int TYPE = 55;
+
+    // An option when the parent is a menu or an option. A new one is numbered by whoever adds it.
+    explicit CEOptionMenu(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    ~CEOptionMenu() override;
+
+    using CTElementConteneur::pCastCEOptionMenu;
+    CEOptionMenu* pCastCEOptionMenu() override { return this; }
+    int nGetTypeElement() const override { return TYPE; }
+    int nGetGenreObjet() const override;
+    int nGetIdNomCourtType() const override;
+    IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
+
+    // ---- Options
+    bool bEstOption() const { return m_bOption; }
+    bool bASousMenu() const;
+    CEOptionMenu* pGetOption(int nIndice) const { return static_cast<CEOptionMenu*>(pGetFils(nIndice)); }
+    CEOptionMenu* pAjouteSousOption(int nIndice, const CXYString& sLibelle, int nNumero); // past the end it is appended
+    void SupprimeSousOption(int nIndice);
+    std::unique_ptr<CEOptionMenu> pRetireSousOption(int nIndice); // null outside
+    void InsereSousOption(std::unique_ptr<CEOptionMenu> pclOption, int nIndice);
+    int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override; // the former index
+    bool bContient(const CElementSelection& clElement) const
+    {
+        return &clElement == this || clElement.bEstDescendantDe(this);
+    }
+    // An option that opens a menu can't be chosen: what it did when it was is taken out of the window's code, and given
+    // back when it is a plain one again.
+    void TransformeEnSousMenu(int nIndice, CXYString& sCode);
+    void TransformeEnOption(int nIndice, const CXYString& sCode);
+
+    CEOptionMenu* pGetOptionMenuParent() const; // null at the top
+    CEOptionMenu* pGetOptionRacine();
+    bool bEstOptionCouranteMenu() const;    // shown as the chosen one
+    CEOptionMenu* pGetOptionCouranteMenu(); // in this menu, at any depth; null without
+
+    // ---- Numbers, by which the program knows the options: each is alone in the window to have its own
+    int nGetNumero() const;
+    void RenumeroteOptions(int* pnCompteur = nullptr); // with those below; behind the counter, which goes on
+    void VerifieNumeroUnique();
+    bool bNumeroLibre(int nNumero) const; // or this option's own
+
+    // ---- In the bar that shows the menu
+    void FixeBarreMenu(CBarreMenu* pclBarre) { m_pclBarre = pclBarre; } // borrowed; of a whole menu
+    CBarreMenu* pGetBarreMenu() const;
+    void DisposeOptions(); // side by side in a menu of the window, else one below the other
+    const RECT& GetRectOption() const { return m_rcOption; }
+    void FixeRectDeroule(const RECT& rc) { m_rcDeroule = rc; }
+    RECT GetRectDeroule() const; // with the menus that are open behind this one
+    // For the help menu that the editor makes by itself. True when a command was chosen, and sent to the view.
+    bool bMenuContextuelAide(CView& clVue, bool bActif);
+
+    RECT GetRect() const override { return {}; }
+    void ModifieRect(const RECT&) override {}
+    DWORD dwGetEtatTracker() const override;
+
+    // ---- Values
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
+    void ReappliqueStyle() override;
+    int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
+
+    // ---- Storage
+    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
+    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
+    int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
+                        IContexteCode* pclContexte) override;
+    int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
+    // The looks, as copies pass them on. False, and nothing read, for those of another type.
+    void EcritDonneesChamp(CKXBuffer& clBuffer) const;
+    bool bLitDonneesChamp(CKXBuffer& clBuffer);
+
+protected:
+    eListeVivante eGetListeEnfants() const override { return eListeVivante::ITEMS; }
+
+private:
+    void CreeSousOptions();
+    void MajEtatSousMenu();
+    void MajBarre(bool bFenetre);
+
+    const bool m_bOption;
+    CTReference<IApparence> m_clApparence;
+    CBarreMenu* m_pclBarre = nullptr;
+    RECT m_rcOption, m_rcDeroule;
+    int m_nAncrageGabarit = 16, m_nZoneGabarit = 0;
+};
