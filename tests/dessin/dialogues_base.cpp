@@ -152,14 +152,14 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     CChampPolice cl({.pszCombo = u"Police"});
     m_pclPolice = &cl;
     cl.RemplitComboAngles(false, nullptr);
-    const char16_t* pszDerniere = cl.clGetCombo().pGetPolice(cl.clGetCombo().nGetNbPolices() - 1)->pszGetNom();
+    const char16_t* pszChoisie = u"Liberation Mono"; // a part of no other name
     nAppelHoteOuvreKXL(sCheminSysteme(sFichierProjet("/data/KXFEN.KXL")).c_str());
     AttendDialogue(u"PopupChoixPolice", [&](CFenetrePilotee& clPopup) {
         EXPECT_EQ(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
         bureau::Travaille();
         if (const char* pszDossier = getenv("IMAGES"))
             bureau::bCapture(pHandleChamp(u"PopupChoixPolice"), (pszDossier + std::string("/polices.png")).c_str());
-        clPopup.Saisit(u"SAI_FiltrePolice", pszDerniere);
+        clPopup.Saisit(u"SAI_FiltrePolice", pszChoisie);
         ASSERT_GE(clPopup.nLignes(u"TABLE_Police"), 1);
         EXPECT_LT(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
         bureau::CliqueEcran(pHandleChamp(u"TABLE_Police"), 60, 24); // the first row, under the titles
@@ -167,7 +167,7 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
         EXPECT_FALSE(clPopup.bOuverte());
     });
     clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
-    EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszDerniere);
+    EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszChoisie);
     m_pclPolice = nullptr;
 }
 
