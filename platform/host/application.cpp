@@ -178,6 +178,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clGroupes;
     case SERVICE_COMPOSANTES:
         return &m_clComposantes;
+    case SERVICE_RECHERCHE:
+        return &m_clRecherche;
     case SERVICE_RUBAN:
         return &m_clRuban;
     default:

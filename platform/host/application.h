@@ -10,6 +10,7 @@
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
 #include "platform/host/pilotage.h"
+#include "platform/host/recherche_hote.h"
 #include "platform/host/reglages_hote.h"
 #include "platform/host/services_divers.h"
 #include "platform/mfc/core.h"
@@ -105,6 +106,7 @@ private:
     CComposantes m_clComposantes;
     CAideHote m_clAide;
     CUtilisationsHote m_clUtilisations;
+    CRechercheHote m_clRecherche;
     CRubanHote m_clRuban;
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;

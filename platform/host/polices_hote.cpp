@@ -50,7 +50,7 @@ void CListePolicesHote::Actualise()
     ReleaseDC(nullptr, hDC);
 }
 
-iDescFont* CListePolicesHote::pGetPolice(int nIndice)
+iDescFont* CListePolicesHote::pGetPolice(bool bParPlateforme, int nIndice)
 {
-    return nIndice >= 0 && nIndice < nGetNbTotal() ? m_tabPolices[nIndice].pclGet() : nullptr;
+    return nIndice >= 0 && nIndice < nGetNbTotal(bParPlateforme) ? m_tabPolices[nIndice].pclGet() : nullptr;
 }

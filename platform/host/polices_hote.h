@@ -10,9 +10,9 @@ class CListePolicesHote : public IListePolicesHote
 {
 public:
     void Actualise() override;
-    int nGetNbTotal() override { return static_cast<int>(m_tabPolices.size()); }
-    int nGetNbPremiers() override { return nGetNbTotal(); }
-    iDescFont* pGetPolice(int nIndice) override;
+    int nGetNbTotal(bool) override { return static_cast<int>(m_tabPolices.size()); }
+    int nGetNbPremiers(bool bParPlateforme) override { return nGetNbTotal(bParPlateforme); }
+    iDescFont* pGetPolice(bool bParPlateforme, int nIndice) override;
 
 private:
     std::vector<CTReference<iDescFont>> m_tabPolices;

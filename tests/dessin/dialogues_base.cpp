@@ -109,6 +109,14 @@ TEST_F(Dialogues, QuestionsHaveTheirOwnButtons)
     EXPECT_EQ(nAfficheMessageRes(7, 1), 1);
 }
 
+TEST_F(Dialogues, AMessageThatWasTickedOffIsRemembered)
+{
+    EXPECT_FALSE(bLitCocheNPA(16998));
+    EcritCocheNPA(16998);
+    EXPECT_TRUE(bLitCocheNPA(16998));
+    EXPECT_FALSE(bLitCocheNPA(22828));
+}
+
 TEST_F(Dialogues, FontsGoToTheirControlsAndBack)
 {
     Ouvre(u"PoliceEssai");
@@ -162,6 +170,9 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
         clPopup.Saisit(u"SAI_FiltrePolice", pszChoisie);
         ASSERT_GE(clPopup.nLignes(u"TABLE_Police"), 1);
         EXPECT_LT(clPopup.nLignes(u"TABLE_Police"), cl.clGetCombo().nGetNbPolices());
+        bureau::Travaille();
+        EXPECT_NE(std::u16string(sLitValeurChampInd(u"COL_ExemplePolice", 1).sGetChaine()).find(pszChoisie),
+                  std::u16string::npos);
         bureau::CliqueEcran(pHandleChamp(u"TABLE_Police"), 60, 24); // the first row, under the titles
         bureau::Travaille();
         EXPECT_FALSE(clPopup.bOuverte());
@@ -169,6 +180,15 @@ TEST_F(Dialogues, ThePopupShowsFontsAndTakesOne)
     clDialogueOuvert(u"PoliceEssai").Clique(u"COMBO_Police");
     EXPECT_EQ(std::u16string(cl.clGetCombo().pGetCourante()->pszGetNom()), pszChoisie);
     m_pclPolice = nullptr;
+
+    // The host's fonts change: the list is another, the choice stays.
+    const CTReference<iDescFont> clAvant(cl.clGetCombo().pGetCourante());
+    m_pclHote->clGetNotifications().DiffuseEvenement(
+        {.ullCode = EVENEMENT_ENVIRONNEMENT, .dwSousCode = SOUSCODE_POLICES});
+    const iDescFont* pclApres = cl.clGetCombo().pGetPolice(cl.clGetCombo().nIndiceCourant());
+    ASSERT_NE(pclApres, nullptr);
+    EXPECT_NE(pclApres, clAvant.pclGet());
+    EXPECT_EQ(std::u16string(pclApres->pszGetNom()), pszChoisie);
 }
 
 TEST_F(Dialogues, EffectsAreShownAndReadBack)

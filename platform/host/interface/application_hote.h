@@ -32,6 +32,7 @@ enum eSERVICEHOTE
     SERVICE_COMPOSANTES = 42,   // IGestionnaireComposantes of images and tools
     SERVICE_COMPARATEUR = 47,   // IComparateurHote
     SERVICE_TESTS = 63,         // IServiceTestsHote
+    SERVICE_RECHERCHE = 79,     // IRechercheTexteHote
     SERVICE_RUBAN = 80,         // IRubanHote
     SERVICE_STATISTIQUES = 88,  // IStatistiquesHote
 };
@@ -39,10 +40,11 @@ enum eSERVICEHOTE
 // Numbers of the factory.
 enum eFABRIQUEHOTE
 {
-    FABRIQUE_CONTEXTE = 4,      // IContexteThread
-    FABRIQUE_POLICES = 10,      // IListePolicesHote
-    FABRIQUE_EDITEURTEXTE = 18, // IEditeurTexteEnPlace
-    FABRIQUE_MESSAGE = 19,      // IServiceMessageHote
+    FABRIQUE_CONTEXTE = 4,             // IContexteThread
+    FABRIQUE_POLICES = 10,             // IListePolicesHote
+    FABRIQUE_EDITEURTEXTE = 18,        // IEditeurTexteEnPlace
+    FABRIQUE_MESSAGE = 19,             // IServiceMessageHote
+    FABRIQUE_CONVERTISSEURPOLICE = 26, // IConvertisseurPoliceHote
 };
 
 // The host, as its modules see it. The framework's application object implements it. What a host doesn't offer is null

@@ -25,7 +25,8 @@ public:
     virtual IEnvironnementHote* pGetEnvironnement() = 0; // one of its own, else null
     virtual bool bActif() = 0;
     virtual bool bDroitModification() = 0;
-    virtual bool bPartageElements() = 0; // with other people, through source control
+    virtual bool bPartageElements() = 0;               // with other people, through source control
+    virtual bool OuvrePolicesPerso() { return false; } // the dialog of its own fonts; false: the host has none
 
     // ---- Elements
     virtual int nGetTypeElement(const CXYString& sNom) = 0;               // 0 for one that the project doesn't know
@@ -49,7 +50,7 @@ public:
     virtual SIZE GetTailleFenetreDefaut() = 0;
     virtual CXYString sGetPremiereFenetre() = 0;
     virtual bool bFixePremiereFenetre(const CXYString& /*sNom*/) { return false; } // empty: none
-    virtual std::vector<int> tabGetLangues() = 0; // the first is the main one
+    virtual std::vector<int> tabGetLangues() = 0;                                  // the first is the main one
 };
 
 // What service 2 says about projects.

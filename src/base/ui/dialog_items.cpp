@@ -212,6 +212,17 @@ int nAfficheQuestionRes(int nBoutons, int nIcone, UINT nId, CListeArguments clAr
                      tabBoutons, nIcone);
 }
 
+bool bLitCocheNPA(UINT nIdMessage)
+{
+    return nExecuteProcedure(u"SQ_bLitCocheNPA", u"kxfen.dll", sTexteRessource(nIdMessage)) == 0 &&
+           nResultatEntierKSE() != 0;
+}
+
+void EcritCocheNPA(UINT nIdMessage)
+{
+    nExecuteProcedure(u"SQ_EcritCocheNPA", u"kxfen.dll", sTexteRessource(nIdMessage));
+}
+
 // ---- Values --------------------------------------------------------------------------------------------------------
 
 namespace {

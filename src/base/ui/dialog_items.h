@@ -77,6 +77,10 @@ int nAfficheMessageRes(int nBoutons, UINT nId, const A&... a)
     return nAfficheQuestionRes(nBoutons, 0, nId, Arguments(a...));
 }
 
+// Whether the user asked not to see a message of the module again.
+bool bLitCocheNPA(UINT nIdMessage);
+void EcritCocheNPA(UINT nIdMessage);
+
 // ---- Values --------------------------------------------------------------------------------------------------------
 
 // The content of a file, or what is written into the stream, becomes the value of the control, or of that row of it

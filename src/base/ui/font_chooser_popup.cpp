@@ -1,11 +1,17 @@
 // The popup that shows every font by a sample, with its filters.
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/dialog_items.h"
 #include "base/ui/font_combo.h"
 #include "base/ui/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "features/filters/feature_filter_framework.h"
+#include "platform/host/interface/environnement_hote.h"
 #include "platform/host/interface/interface_application.h"
+#include "platform/host/interface/liste_polices_hote.h"
+#include "platform/host/interface/recherche_texte_hote.h"
+#include "platform/host/interface/service_couleur_hote.h"
 
 #include <algorithm>
 
@@ -15,7 +21,9 @@ constexpr const char16_t *POPUP = u"PopupChoixPolice", *TABLE = u"TABLE_Police",
                          *GROUPE_PLATEFORMES = u"SC_FiltrePlateforme", *COL_PICTO = u"COL_Picto",
                          *COL_LIBELLE = u"COL_LibellePolice", *COL_EXEMPLE = u"COL_ExemplePolice",
                          *COL_LIEN = u"COL_GLien", *COL_ECRITURE = u"COL_Script";
-constexpr UINT IDS_PERSO = 40048;
+constexpr const char16_t* RUPTURE = u"HautRupturePolice";
+constexpr UINT IDS_PERSO = 40048, IDS_CONSEILLEES = 43903;
+constexpr int ROLE_TROUVE = 88, ROLE_INDISPONIBLE = 97, ROLE_PARTIEL = 98;
 
 struct stPLATEFORMEPOLICE
 {
@@ -43,7 +51,7 @@ std::u16string sPlace(const char16_t* pszPlace, std::u16string_view sTexte)
 
 CXYString sDe(const std::u16string& s) { return {s.data(), static_cast<int>(s.size())}; }
 
-std::u16string sIconePolice(const iDescFont& clPolice, bool bEcart)
+std::u16string sPrefixeIconePolice(const iDescFont& clPolice, bool bEcart)
 {
     constexpr DWORD TYPE_IMPRIMANTE = 0x200, TYPE_RASTER = 0x800;
     const DWORD dwType = clPolice.nGetDrapeauxType();
@@ -79,6 +87,45 @@ int nMetAEchelle(int nPixels)
     return pclAffichage ? pclAffichage->nMetAEchelle(pclAffichage->nGetAffichageCourant(), nPixels) : nPixels;
 }
 
+COLORREF nCouleurHote(int nRole)
+{
+    IServiceCouleurHote* pclService = pGetServiceCouleurHote();
+    return pclService ? pclService->nGetCouleur(nRole) : COULEUR_AUTOMATIQUE;
+}
+
+// The places get a background.
+std::u16string sColoreCorrespondances(std::u16string sTexte, const CTableauPositionTexte& tabPlaces, COLORREF cl)
+{
+    if (cl == COULEUR_AUTOMATIQUE) return sTexte;
+    cl = nResoutCouleur(cl);
+    const std::u16string sDebut = sFormate(u"\x1B"
+                                           u"FRVB(%d,%d,%d)",
+                                           GetRValue(cl), GetGValue(cl), GetBValue(cl));
+    for (auto it = tabPlaces.rbegin(); it != tabPlaces.rend(); ++it)
+        sTexte
+            .insert(it->nDebut + it->nLongueur, u"\x1B"
+                                                u"FT")
+            .insert(it->nDebut, sDebut);
+    return sTexte;
+}
+
+// Measured by the window's own code; 0 when it has none.
+int nLargeurTexteApercu(const CXYString& sTexte, const iDescFont& clPolice, int nHauteur)
+{
+    if (nExecuteProcedure(u"__nTexteLargeur_LibApercu", sTexte, clPolice.pszGetDescription(), nHauteur) == 0)
+        return nResultatEntierKSE();
+    nAppelHoteReprise();
+    return 0;
+}
+
+void DimensionneColonnes(bool bDecrites, int nLargeurExemple)
+{
+    if (bDecrites) MasqueChamp(COL_PICTO);
+    EcritProp11Champ(COL_LIBELLE, nMetAEchelle(bDecrites ? 316 : 189));
+    EcritProp11Champ(COL_EXEMPLE, std::min((nLargeurExemple ? nLargeurExemple : nMetAEchelle(300)) + nMetAEchelle(48),
+                                           nMetAEchelle(600)));
+}
+
 } // namespace
 
 // ---- Texts ---------------------------------------------------------------------------------------------------------
@@ -97,7 +144,19 @@ CXYString CComboPolice::sTexteLigneCombo(const iDescFont& clPolice) const
 {
     const CXYString sLibelle = sLibellePolice(clPolice);
     if (clPolice.nGetPlateformes() & POLICE_DECRITE) return sLibelle;
-    return sDe(sIconePolice(clPolice, false) + u" " + sLibelle.sGetChaine());
+    return sDe(sPrefixeIconePolice(clPolice, false) + u" " + sLibelle.sGetChaine());
+}
+
+// The face that stands for the font on this machine.
+std::u16string CComboPolice::sNomExemple(const iDescFont& clPolice) const
+{
+    const DWORD dwPlateformes = clPolice.nGetPlateformes();
+    if (dwPlateformes & POLICE_DECRITE) return clPolice.pszGetNomRemplacement();
+    if ((dwPlateformes & POLICE_WINDOWS) || !m_pclConvertisseur) return clPolice.pszGetNom();
+    LOGFONTW stPolice{}, stConvertie{};
+    RemplitLogFontDepuisDesc(clPolice, stPolice);
+    const bool bConvertie = m_pclConvertisseur->bConvertit(stPolice, dwPlateformes, stConvertie);
+    return bConvertie && stConvertie.lfFaceName[0] ? stConvertie.lfFaceName : clPolice.pszGetNom();
 }
 
 CXYString CComboPolice::sCelluleExemple(const iDescFont& clPolice) const
@@ -106,11 +165,10 @@ CXYString CComboPolice::sCelluleExemple(const iDescFont& clPolice) const
     const auto* pstExemple = std::ranges::find(EXEMPLES, nJeu, &stEXEMPLE::nJeu);
     const bool bUsuel = pstExemple == std::end(EXEMPLES);
     const bool bDroiteAGauche = nJeu == HEBREW_CHARSET || nJeu == ARABIC_CHARSET;
-    const char16_t* pszNom =
-        clPolice.nGetPlateformes() & POLICE_DECRITE ? clPolice.pszGetNomRemplacement() : clPolice.pszGetNom();
     std::u16string s = sFormate(u"\x1B"
                                 u"C%s(\x1E\x1BPG%dG\x1BPC(%s,%d)",
-                                bDroiteAGauche ? u"DV" : u"GV", static_cast<int>(clPolice.nGetGraisse()), pszNom, nJeu);
+                                bDroiteAGauche ? u"DV" : u"GV", static_cast<int>(clPolice.nGetGraisse()),
+                                sNomExemple(clPolice).c_str(), nJeu);
     if (!bUsuel && pstExemple->bGrand) s += u"\x1BPT12T";
     if (!bUsuel)
         s += pstExemple->pszTexte;
@@ -122,19 +180,35 @@ CXYString CComboPolice::sCelluleExemple(const iDescFont& clPolice) const
 
 // ---- The table -----------------------------------------------------------------------------------------------------
 
-void CComboPolice::AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibelle)
+std::optional<DWORD> CComboPolice::dwVerdict(const iDescFont& clPolice) const
 {
-    const bool bCourante = &clPolice == pGetCourante();
-    if (!(m_nMode & POLICES_VERTICALES) && *clPolice.pszGetNom() == u'@' && !bCourante) return;
-    nTableFonction20(TABLE, sFormate(u"%d\t%s", clPolice.nGetJeuCaracteres(), clPolice.pszGetPlateforme()).c_str());
-    const int nLigne = nTableFonction23(TABLE);
-    if (bCourante) EcritValeurChampEntier(TABLE, nLigne);
-    EcritValeurChampInd(COL_PICTO, nLigne, sIconePolice(clPolice, true).c_str());
+    constexpr int FONCTIONNALITE_TOUTESPOLICES = 26, GENRE_POLICE = 19;
+    if (!m_clFiltreFonc) return {};
+    if (m_clFiltreFonc->GetFeatureDispo(FONCTIONNALITE_TOUTESPOLICES, -1, nullptr).dwVerdict == DISPO_OUI) return {};
+    CAny clValeur;
+    clValeur.FixeEntierNonSigneMachine(reinterpret_cast<std::uintptr_t>(&clPolice));
+    return m_clFiltreFonc->GetValueFeatureDispo(GENRE_POLICE, -1, clValeur, nullptr).dwVerdict;
+}
+
+// None when the filter leaves the font out.
+std::optional<CXYString> CComboPolice::sLibelleFiltre(const iDescFont& clPolice, const char16_t* pszFiltre) const
+{
+    const CXYString sLibelle = sLibellePolice(clPolice);
+    if (!*pszFiltre || !m_pclComparateur) return sLibelle;
+    const CTableauPositionTexte tabPlaces = m_pclComparateur->pCompare(sLibelle.sGetChaine(), pszFiltre);
+    if (tabPlaces.empty()) return {};
+    return sDe(sPlace(u"GV", sColoreCorrespondances(sLibelle.sGetChaine(), tabPlaces, nCouleurHote(ROLE_TROUVE))));
+}
+
+// The sample waits until the row is seen.
+void CComboPolice::EcritCellules(int nLigne, iDescFont& clPolice, const CXYString& sLibelle, DWORD dwEnPlus)
+{
+    if (&clPolice == pGetCourante()) EcritValeurChampEntier(TABLE, nLigne);
+    EcritValeurChampInd(COL_PICTO, nLigne, sPrefixeIconePolice(clPolice, true).c_str());
     EcritValeurChampInd(COL_LIBELLE, nLigne, sLibelle.sGetChaine());
-    EcritValeurChampInd(COL_EXEMPLE, nLigne, sCelluleExemple(clPolice).sGetChaine());
     EcritPointeurChampInd(COL_LIEN, nLigne, &clPolice);
     for (const stPLATEFORMEPOLICE& st : PLATEFORMES)
-        if ((m_dwColonnes & clPolice.nGetPlateformes() & st.dwPlateforme) && bChampExiste(st.pszColonne))
+        if ((m_dwColonnes & (clPolice.nGetPlateformes() | dwEnPlus) & st.dwPlateforme) && bChampExiste(st.pszColonne))
             EcritValeurChampInd(st.pszColonne, nLigne,
                                 sFormate(u"\x1B"
                                          u"B67[%d]",
@@ -142,26 +216,52 @@ void CComboPolice::AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibel
                                     .c_str());
 }
 
+void CComboPolice::AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibelle, DWORD dwEnPlus)
+{
+    if (!(m_nMode & POLICES_VERTICALES) && *clPolice.pszGetNom() == u'@' && &clPolice != pGetCourante()) return;
+    nTableFonction20(TABLE, sFormate(u"%d\t%s", clPolice.nGetJeuCaracteres(), clPolice.pszGetPlateforme()).c_str());
+    const int nLigne = nTableFonction23(TABLE);
+    EcritCellules(nLigne, clPolice, sLibelle, dwEnPlus);
+    const std::optional<DWORD> dw = dwVerdict(clPolice);
+    if (!dw) return;
+    if (*dw == DISPO_OUI) {
+        nTableFonction144(TABLE, sFormate(u"%d\t%s", -1, sTexteRessource(IDS_CONSEILLEES).sGetChaine()).c_str(),
+                          ++m_nConseillees);
+        EcritCellules(m_nConseillees, clPolice, sLibelle, dwEnPlus);
+        return;
+    }
+    const COLORREF cl = nResoutCouleur(nCouleurHote(*dw == DISPO_MIXTE ? ROLE_PARTIEL : ROLE_INDISPONIBLE));
+    EcritProp21ChampInd(TABLE, nLigne, static_cast<int>(cl));
+    if (*dw == DISPO_NON) DesactiveChampInd(TABLE, nLigne);
+}
+
 void CComboPolice::RemplitTable(const char16_t* pszFiltre)
 {
+    constexpr int LARGEUR_MINIMALE = 104;
     const CBasculeProprieteChamp clBascule(TABLE);
+    if (auto* pclRecherche = nAppelleApplicationHote<IRechercheTexteHote>(SERVICE_RECHERCHE);
+        pclRecherche && !m_pclComparateur)
+        m_pclComparateur = pclRecherche->pGetComparateur();
+    if (!m_pclConvertisseur)
+        m_pclConvertisseur = pCreeServiceApplicationHote<IConvertisseurPoliceHote>(FABRIQUE_CONVERTISSEURPOLICE);
     nTableFonction21(TABLE);
+    m_nConseillees = 0;
+    int nLargeurExemple = 0;
     for (const auto& clPolice : m_tabPolices) {
-        const bool bPlateforme = clPolice->nGetPlateformes() & m_dwFiltre;
-        if (!bPlateforme && clPolice != m_clCourante) continue;
-        const CXYString sLibelle = sLibellePolice(*clPolice);
-        if (*pszFiltre && !pChercheSousChaineSansCasse(sLibelle.sGetChaine(), pszFiltre)) continue;
-        AjouteLigneTable(*clPolice, sLibelle);
+        const std::optional<DWORD> dw = dwVerdict(*clPolice);
+        if (dw ? *dw != DISPO_OUI : !(clPolice->nGetPlateformes() & m_dwFiltre) && clPolice != m_clCourante) continue;
+        const std::optional<CXYString> sLibelle = sLibelleFiltre(*clPolice, pszFiltre);
+        if (!sLibelle) continue;
+        AjouteLigneTable(*clPolice, *sLibelle, dw ? POLICE_ANDROID : 0);
+        if (clPolice->pszGetNom() == std::u16string_view(u"Courier")) // the widest of the usual ones
+            nLargeurExemple = std::max(LARGEUR_MINIMALE,
+                                       nLargeurTexteApercu(sCelluleExemple(*clPolice), *clPolice, m_nHauteurExemple));
     }
-    constexpr int LARGEUR_LIBELLE = 189, LARGEUR_LIBELLE_DECRIT = 316, LARGEUR_EXEMPLE = 348;
-    const bool bDecrites = m_dwFiltre == POLICE_DECRITE;
-    if (bDecrites) MasqueChamp(COL_PICTO);
-    EcritProp11Champ(COL_LIBELLE, nMetAEchelle(bDecrites ? LARGEUR_LIBELLE_DECRIT : LARGEUR_LIBELLE));
-    EcritProp11Champ(COL_EXEMPLE, nMetAEchelle(LARGEUR_EXEMPLE));
+    DimensionneColonnes(m_dwFiltre == POLICE_DECRITE, nLargeurExemple);
 }
 
 // The popup is as wide as its columns; what lies under the table stays there.
-void CComboPolice::MiseEnPagePopup()
+void CComboPolice::MiseEnPagePopupPolice()
 {
     if (!bChampExiste(POPUP)) return;
     const int nSousTable = nLitProp10Champ(POPUP) - nLitProp9Champ(TABLE) - nLitProp10Champ(TABLE);
@@ -203,11 +303,13 @@ CSubKXToucheMap::CTable CComboPolice::pGetTable() const
         Touche<&CComboPolice::OnRemplitTable>(u"OnTOUCHEPOLICE_RemplitTablePolice"),
         Touche<&CComboPolice::OnSelectionTable>(u"OnTOUCHEPOLICE_SelectionPolice"),
         Touche<&CComboPolice::OnSelectionCombo>(u"OnTOUCHEPOLICE_SelectionPoliceParListeCombo"),
+        Touche<&CComboPolice::OnAffichagePolice>(u"OnTOUCHEPOLICE_AffichagePolice"),
         Touche<&CComboPolice::OnCaractereFiltre>(u"OnTOUCHEPOLICE_AjoutCaractFiltrePolice"),
         Touche<&CComboPolice::OnAnnule>(u"OnTOUCHEPOLICE_AnnuleChoixPolice"),
         Touche<&CComboPolice::OnModifFiltre>(u"OnTOUCHEPOLICE_ModifFiltrePolice"),
         Touche<&CComboPolice::OnAffichageRupture>(u"OnTOUCHEPOLICE_AffichageHautRupturePolice"),
         Touche<&CComboPolice::OnModifPlateforme>(u"OnTOUCHEPOLICE_ModifFiltrePlateforme"),
+        Touche<&CComboPolice::OnAjoutPolicePerso>(u"OnTOUCHEPOLICE_AjoutPolicePerso"),
     };
     return TABLE_ACTIONS;
 }
@@ -223,13 +325,14 @@ bool CComboPolice::bEstConcerne(const char16_t* pszAction)
 
 void CComboPolice::OnRemplitTable()
 {
+    if (m_bSansRuptures && bChampExiste(RUPTURE)) EcritProp10Champ(RUPTURE, 0);
     EcritProp120Champ(COL_EXEMPLE, m_nHauteurExemple);
     const bool bExemple = !m_sExemple.bEstVideOuBlanc();
     const int nHauteur = nAppelleEntierKSE(8, 62, 0, COL_EXEMPLE, bExemple ? m_sExemple.sGetChaine() : EXEMPLE_USUEL);
     EcritProp81Champ(TABLE, std::max(nLitProp81Champ(TABLE), nHauteur));
     AfficheFiltrePlateformes();
     RemplitTable(u"");
-    MiseEnPagePopup();
+    MiseEnPagePopupPolice();
 }
 
 void CComboPolice::OnSelectionTable()
@@ -247,6 +350,13 @@ void CComboPolice::OnSelectionCombo()
 {
     if (iDescFont* pclPolice = pPoliceDeTexte(sListeValeurSelectionnee(m_sCombo.sGetChaine()).sGetChaine()))
         m_clCourante = CTReference<iDescFont>(pclPolice);
+}
+
+void CComboPolice::OnAffichagePolice()
+{
+    if (!sLitValeurChamp(COL_EXEMPLE).bEstVide()) return;
+    if (const iDescFont* pclPolice = pPoliceDeTexte(sLitValeurChamp(COL_LIEN).sGetChaine()))
+        EcritValeurChamp(COL_EXEMPLE, sCelluleExemple(*pclPolice).sGetChaine());
 }
 
 void CComboPolice::OnCaractereFiltre()
@@ -272,22 +382,35 @@ void CComboPolice::OnAnnule()
 void CComboPolice::OnModifFiltre()
 {
     RemplitTable(sLitValeurChamp(FILTRE).sGetChaine());
-    MiseEnPagePopup();
+    MiseEnPagePopupPolice();
 }
 
 void CComboPolice::OnAffichageRupture()
 {
-    const int nLigne = nAppelleEntierKSE(1, 392, 0, u"HautRupturePolice");
+    const int nLigne = nAppelleEntierKSE(1, 392, 0, RUPTURE);
     const std::u16string sLibelle = sFormate(u"TABLE_Police[%d].LIB_Script", nLigne);
     if (sLitValeurChamp(sLibelle.c_str()).bEstVide())
         EcritValeurChamp(sLibelle.c_str(), sLitValeurChampInd(COL_ECRITURE, nLigne).sGetChaine());
 }
 
-void CComboPolice::OnModifPlateforme()
+void CComboPolice::LitFiltrePlateforme()
 {
     m_dwFiltre = 0;
     for (const stPLATEFORMEPOLICE& st : PLATEFORMES)
         if (bChampExiste(st.pszFiltre) && nLitValeurChamp(st.pszFiltre) != 0) m_dwFiltre |= st.dwPlateforme;
+}
+
+void CComboPolice::OnModifPlateforme()
+{
+    LitFiltrePlateforme();
     RemplitTable(u"");
-    MiseEnPagePopup();
+    MiseEnPagePopupPolice();
+}
+
+void CComboPolice::OnAjoutPolicePerso()
+{
+    FermeFenetreEnCours();
+    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    if (IProjetHote* pclProjet = pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr)
+        pclProjet->OuvrePolicesPerso();
 }

@@ -4,7 +4,10 @@
 #include "base/ui/dialog_items.h"
 #include "base/ui/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "features/filters/feature_filter_framework.h"
 #include "platform/host/interface/liste_polices_hote.h"
+#include "platform/host/interface/recherche_texte_hote.h"
+#include "platform/host/interface/service_notification_hote.h"
 
 #include <algorithm>
 #include <climits>
@@ -48,7 +51,13 @@ CComboPolice::CComboPolice(const char16_t* pszFenetre)
 {
 }
 
-CComboPolice::~CComboPolice() = default;
+CComboPolice::~CComboPolice()
+{
+    auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
+    if (pclService && m_nAbonnement != 0) pclService->Desabonne(m_nAbonnement);
+}
+
+void CComboPolice::FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre) { m_clFiltreFonc = clFiltre; }
 
 // ---- The list ------------------------------------------------------------------------------------------------------
 
@@ -61,8 +70,20 @@ bool CComboPolice::bInsereTrie(iDescFont* pclPolice)
     return true;
 }
 
+// The list follows the host's.
+void CComboPolice::Abonne()
+{
+    auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
+    if (!pclService || m_nAbonnement != 0) return;
+    const auto SurNotification = [this](const stEVENEMENTHOTE& st) {
+        if (st.dwSousCode == SOUSCODE_POLICES) bRemplitListe(m_nMode);
+    };
+    m_nAbonnement = pclService->nAbonne(SurNotification, EVENEMENT_ENVIRONNEMENT);
+}
+
 bool CComboPolice::bRemplitListe(int nMode)
 {
+    Abonne();
     m_nMode = nMode & POLICES_TOUTES ? nMode : nMode | POLICES_AUTRES;
     if (!m_pclListe) m_pclListe = pCreeServiceApplicationHote<IListePolicesHote>(FABRIQUE_POLICES);
     if (!m_pclListe) return false;
@@ -70,10 +91,13 @@ bool CComboPolice::bRemplitListe(int nMode)
     m_tabPolices.clear();
     if (m_bOffreNonDefini) bInsereTrie(&m_clNonDefini);
     bInsereTrie(&m_clDialogue);
-    const int nPremiers = m_pclListe->nGetNbPremiers();
+    const bool bParPlateforme = m_nMode & POLICES_PLATEFORME;
+    const int nPremiers = m_pclListe->nGetNbPremiers(bParPlateforme);
     const int nDebut = m_nMode & POLICES_PREMIERES ? 0 : nPremiers;
-    const int nFin = m_nMode & POLICES_AUTRES ? m_pclListe->nGetNbTotal() : nPremiers;
-    for (int i = nDebut; i < nFin; ++i) bInsereTrie(m_pclListe->pGetPolice(i));
+    const int nFin = m_nMode & POLICES_AUTRES ? m_pclListe->nGetNbTotal(bParPlateforme) : nPremiers;
+    for (int i = nDebut; i < nFin; ++i) bInsereTrie(m_pclListe->pGetPolice(bParPlateforme, i));
+    m_bComboAJour = false;
+    if (iDescFont* pclCourante = pGetPolice(nIndiceCourant())) m_clCourante = CTReference<iDescFont>(pclCourante);
     return !m_tabPolices.empty();
 }
 
@@ -99,8 +123,11 @@ int CComboPolice::nChercheMeilleure(const LOGFONTW& stPolice) const
 
 int CComboPolice::nIndiceCourant() const
 {
-    const auto it = std::ranges::find(m_tabPolices, m_clCourante);
-    return m_clCourante && it != m_tabPolices.end() ? static_cast<int>(it - m_tabPolices.begin()) : -1;
+    if (!m_clCourante) return -1;
+    // A list that was filled again has other objects for the same fonts.
+    const auto it = std::ranges::find_if(
+        m_tabPolices, [&](const auto& cl) { return nCompareDescFont(cl.pclGet(), m_clCourante.pclGet()) == 0; });
+    return it != m_tabPolices.end() ? static_cast<int>(it - m_tabPolices.begin()) : -1;
 }
 
 void CComboPolice::Selectionne(iDescFont* pclPolice)
@@ -116,19 +143,21 @@ void CComboPolice::nSelectionneLogFont(const LOGFONTW& stPolice)
     if (bCombo()) Selectionne(pGetPolice(nChercheMeilleure(stPolice)));
 }
 
+void RemplitLogFontDepuisDesc(const iDescFont& clPolice, LOGFONTW& stPolice)
+{
+    nCopieChaineCapacite(stPolice.lfFaceName, LF_FACESIZE, clPolice.pszGetNom());
+    stPolice.lfWeight = static_cast<LONG>(clPolice.nGetGraisse());
+    stPolice.lfItalic = static_cast<BYTE>(clPolice.nGetItalique());
+    stPolice.lfCharSet = clPolice.nGetJeuCaracteres();
+    stPolice.lfPitchAndFamily = clPolice.nGetPitchEtFamille();
+}
+
 void CComboPolice::RemplitLogFont(LOGFONTW& stPolice) const
 {
-    const iDescFont* pclPolice = pGetCourante();
-    if (!pclPolice) return;
-    if (pclPolice == &m_clNonDefini) {
+    if (pGetCourante() == &m_clNonDefini)
         stPolice = {};
-        return;
-    }
-    nCopieChaineCapacite(stPolice.lfFaceName, LF_FACESIZE, pclPolice->pszGetNom());
-    stPolice.lfWeight = static_cast<LONG>(pclPolice->nGetGraisse());
-    stPolice.lfItalic = static_cast<BYTE>(pclPolice->nGetItalique());
-    stPolice.lfCharSet = pclPolice->nGetJeuCaracteres();
-    stPolice.lfPitchAndFamily = pclPolice->nGetPitchEtFamille();
+    else if (m_clCourante)
+        RemplitLogFontDepuisDesc(*m_clCourante, stPolice);
 }
 
 // ---- The combo -----------------------------------------------------------------------------------------------------
@@ -140,6 +169,7 @@ void CComboPolice::RemplitCombo()
     const char16_t* pszCombo = m_sCombo.sGetChaine();
     const CBasculeProprieteChamp clBascule(pszCombo);
     nListeFonction15(pszCombo);
+    m_bComboAJour = true;
     for (const auto& clPolice : m_tabPolices)
         AjouteElementListeValeurPointeur(pszCombo, sTexteLigneCombo(*clPolice).sGetChaine(), clPolice.pclGet());
 }
@@ -147,7 +177,7 @@ void CComboPolice::RemplitCombo()
 void CComboPolice::AfficheSelection()
 {
     if (!bCombo()) return;
-    if (nListeFonction18(m_sCombo.sGetChaine()) == 0) RemplitCombo();
+    if (!m_bComboAJour || nListeFonction18(m_sCombo.sGetChaine()) == 0) RemplitCombo();
     const int nIndice = nIndiceCourant(); // rows stand in the order of the list
     nListeFonction16(m_sCombo.sGetChaine(), nIndice < 0 ? -1 : nIndice + 1);
 }
@@ -164,7 +194,7 @@ void CComboPolice::Active(bool bActif)
     AfficheMasqueChamp(m_sCombo.sGetChaine(), bActif);
 }
 
-void CComboPolice::FixeIndication(const char16_t* pszTexte) { EcritProp153Champ(m_sCombo.sGetChaine(), pszTexte); }
+void CComboPolice::EcritProp153(const char16_t* pszTexte) { EcritProp153Champ(m_sCombo.sGetChaine(), pszTexte); }
 
 void CComboPolice::FixeTexteExemple(const char16_t* pszTexte)
 {

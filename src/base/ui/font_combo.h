@@ -5,8 +5,13 @@
 #include "base/drawing/font_descriptions.h"
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
+class IComparateurTexteHote;
+class IConvertisseurPoliceHote;
+class IFilterFoncEd;
 class IListePolicesHote;
 
 // Which part of the host's fonts is listed.
@@ -46,10 +51,13 @@ public:
     void AfficheSelection();
     void Affiche(bool bVisible);
     void Active(bool bActif);
-    void FixeIndication(const char16_t* pszTexte); // shown while nothing is chosen
-    void FixePlateformes(DWORD dwCibles);          // targets that the project is generated for
+    void EcritProp153(const char16_t* pszTexte); // shown while nothing is chosen
+    void FixePlateformes(DWORD dwCibles);        // targets that the project is generated for
     void FixeTexteExemple(const char16_t* pszTexte);
     void FixeHauteurExemple(int nHauteur) { m_nHauteurExemple = nHauteur; }
+    void FixeSansRuptures(bool bSans) { m_bSansRuptures = bSans; } // the popup names no scripts
+    // What the targets can do. Where they have a choice of fonts, the popup lists those, and recommends them.
+    void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
 
     // ---- The popup "PopupChoixPolice"
     CTable pGetTable() const override;
@@ -57,24 +65,32 @@ public:
     void OnRemplitTable();
     void OnSelectionTable();
     void OnSelectionCombo();
+    void OnAffichagePolice();
     void OnCaractereFiltre();
     void OnAnnule();
     void OnModifFiltre();
     void OnAffichageRupture();
     void OnModifPlateforme();
+    void OnAjoutPolicePerso();
 
 private:
     void Selectionne(iDescFont* pclPolice);
     bool bInsereTrie(iDescFont* pclPolice);
     bool bCombo() const;
+    void Abonne();
 
     CXYString sLibellePolice(const iDescFont& clPolice) const;
     CXYString sTexteLigneCombo(const iDescFont& clPolice) const;
     CXYString sCelluleExemple(const iDescFont& clPolice) const;
+    std::u16string sNomExemple(const iDescFont& clPolice) const;
+    std::optional<DWORD> dwVerdict(const iDescFont& clPolice) const; // none: the targets take any font
+    std::optional<CXYString> sLibelleFiltre(const iDescFont& clPolice, const char16_t* pszFiltre) const;
     void RemplitTable(const char16_t* pszFiltre);
-    void AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibelle);
+    void AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibelle, DWORD dwEnPlus);
+    void EcritCellules(int nLigne, iDescFont& clPolice, const CXYString& sLibelle, DWORD dwEnPlus);
     void AfficheFiltrePlateformes();
-    void MiseEnPagePopup();
+    void LitFiltrePlateforme();
+    void MiseEnPagePopupPolice();
     iDescFont* pPoliceDeTexte(const char16_t* pszPointeur) const; // null for one that isn't listed
 
     CXYString m_sFenetre, m_sCombo;
@@ -85,8 +101,18 @@ private:
     std::vector<CTReference<iDescFont>> m_tabPolices;
     CTReference<iDescFont> m_clCourante;
     bool m_bOffreNonDefini = false;
-    DWORD m_dwColonnes = 0; // platforms that have a column in the popup
+    bool m_bComboAJour = false; // its rows are those of the list
+    DWORD m_dwColonnes = 0;     // platforms that have a column in the popup
     DWORD m_dwFiltre = POLICE_WINDOWS | POLICE_PERSO;
     int m_nHauteurExemple = -11;
     CXYString m_sExemple;
+    bool m_bSansRuptures = false;
+    int m_nAbonnement = 0;
+    int m_nConseillees = 0; // rows at the top of the table
+    std::unique_ptr<IComparateurTexteHote> m_pclComparateur;
+    std::unique_ptr<IConvertisseurPoliceHote> m_pclConvertisseur;
+    CTReference<IFilterFoncEd> m_clFiltreFonc;
 };
+
+// Name, weight, slant, character set and family.
+void RemplitLogFontDepuisDesc(const iDescFont& clPolice, LOGFONTW& stPolice);

@@ -29,19 +29,36 @@ int nTaillePoints(const LOGFONTW& stPolice, int nPointsParPouce)
 
 // ---- Boxes ---------------------------------------------------------------------------------------------------------
 
-int CChampPolice::nLitCase(const char16_t* pszCase)
+int nLitCaseTroisEtats(const char16_t* pszCase)
 {
     const int nValeur = nLitValeurChamp(pszCase);
     return nValeur == 0 || nValeur == 1 ? nValeur : CASE_INDETERMINEE;
 }
 
-void CChampPolice::AfficheCase(const char16_t* pszCase, int nEtat)
+void EcritCaseTroisEtats(const char16_t* pszCase, int nEtat)
 {
     constexpr int VALEUR_INDETERMINEE = -1;
     if (nEtat == CASE_INDETERMINEE) EcritProp90Champ(pszCase, true);
     EcritValeurChampEntier(pszCase, nEtat == CASE_INDETERMINEE ? VALEUR_INDETERMINEE : nEtat);
     if (nEtat != CASE_INDETERMINEE) EcritProp90Champ(pszCase, false);
 }
+
+void CChampPolice::AfficheGras(const char16_t* pszCase, LONG nGraisse)
+{
+    EcritCaseTroisEtats(pszCase, nEtatGras(nGraisse));
+}
+
+void CChampPolice::AfficheCases(const stETAT& stEtat)
+{
+    const std::pair<const char16_t*, int> tabCases[] = {{m_stNoms.pszGras, stEtat.nGras},
+                                                        {m_stNoms.pszItalique, stEtat.nItalique},
+                                                        {m_stNoms.pszSouligne, stEtat.nSouligne},
+                                                        {m_stNoms.pszBarre, stEtat.nBarre}};
+    for (const auto& [pszCase, nEtat] : tabCases)
+        if (pszCase) EcritCaseTroisEtats(pszCase, nEtat);
+}
+
+CXYString CChampPolice::sLitTaille(const char16_t* pszListe) { return sLitValeurChamp(pszListe); }
 
 // ---- A font to the controls, and back ------------------------------------------------------------------------------
 
@@ -53,18 +70,17 @@ void CChampPolice::RemplitComboAngles(bool bPlateformes, const char16_t* pszAngl
         for (const int nAngle : ANGLES)
             AjouteElementListeValeur(m_pszAngle, sFormate(u"%d°", nAngle / 10).c_str(), nAngle);
     }
+    SurAnglesRemplis();
     m_clCombo.bRemplitListe(POLICES_PREMIERES | (bPlateformes ? POLICES_PLATEFORME : 0));
 }
 
 void CChampPolice::AfficheLogFont(const LOGFONTW& stPolice)
 {
     m_clCombo.nSelectionneLogFont(stPolice);
-    const std::pair<const char16_t*, int> tabCases[] = {{m_stNoms.pszGras, nEtatGras(stPolice.lfWeight)},
-                                                        {m_stNoms.pszSouligne, stPolice.lfUnderline},
-                                                        {m_stNoms.pszBarre, stPolice.lfStrikeOut},
-                                                        {m_stNoms.pszItalique, stPolice.lfItalic}};
-    for (const auto& [pszCase, nEtat] : tabCases)
-        if (pszCase) AfficheCase(pszCase, nEtat);
+    if (m_stNoms.pszGras) AfficheGras(m_stNoms.pszGras, stPolice.lfWeight);
+    if (m_stNoms.pszSouligne) AfficheSouligne(m_stNoms.pszSouligne, stPolice.lfUnderline);
+    if (m_stNoms.pszBarre) AfficheBarre(m_stNoms.pszBarre, stPolice.lfStrikeOut);
+    if (m_stNoms.pszItalique) AfficheItalique(m_stNoms.pszItalique, stPolice.lfItalic);
     if (m_pszAngle) nListeFonction16(m_pszAngle, nListeFonction93(m_pszAngle, stPolice.lfEscapement));
     RemplitListeTailles(sFormate(u"%d", nTaillePoints(stPolice, nPointsParPouce())).c_str(), true);
 }
@@ -84,10 +100,10 @@ void CChampPolice::AfficheLogFontProche(const LOGFONTW& stPolice)
 void CChampPolice::pConstruitLogFont(LOGFONTW& stPolice)
 {
     stPolice = {};
-    m_clCombo.RemplitLogFont(stPolice);
+    if (nGetIndicePolice() >= 0) m_clCombo.RemplitLogFont(stPolice);
     if (m_stNoms.pszTaille) // an empty size gives no height
         stPolice.lfHeight =
-            MulDiv(-nPointsParPouce(), _wtoi(sLitValeurChamp(m_stNoms.pszTaille).sGetChaine()), POINTS_POUCE);
+            MulDiv(-nPointsParPouce(), _wtoi(sLitTaille(m_stNoms.pszTaille).sGetChaine()), POINTS_POUCE);
     if (m_pszAngle)
         stPolice.lfEscapement = stPolice.lfOrientation = _wtoi(sListeValeurSelectionnee(m_pszAngle).sGetChaine());
 
@@ -98,13 +114,13 @@ void CChampPolice::pConstruitLogFont(LOGFONTW& stPolice)
     const bool bItaliqueAuChoix =
         (dwStyles & (STYLEPOLICE_GRAS | STYLEPOLICE_CHOIX)) && (dwStyles & STYLEPOLICE_ITALIQUE);
     if (m_stNoms.pszGras && (bWindows || bGrasAuChoix)) {
-        const int nEtat = nLitCase(m_stNoms.pszGras);
+        const int nEtat = nLitGras(m_stNoms.pszGras);
         if (nEtat != 0) stPolice.lfWeight = nEtat == 1 ? GRAS : 0;
     }
     if (m_stNoms.pszItalique && (bWindows || bItaliqueAuChoix))
-        stPolice.lfItalic = static_cast<BYTE>(nLitCase(m_stNoms.pszItalique));
-    if (m_stNoms.pszBarre) stPolice.lfStrikeOut = static_cast<BYTE>(nLitCase(m_stNoms.pszBarre));
-    if (m_stNoms.pszSouligne) stPolice.lfUnderline = static_cast<BYTE>(nLitCase(m_stNoms.pszSouligne));
+        stPolice.lfItalic = static_cast<BYTE>(nLitItalique(m_stNoms.pszItalique));
+    if (m_stNoms.pszBarre) stPolice.lfStrikeOut = static_cast<BYTE>(nLitBarre(m_stNoms.pszBarre));
+    if (m_stNoms.pszSouligne) stPolice.lfUnderline = static_cast<BYTE>(nLitSouligne(m_stNoms.pszSouligne));
 }
 
 // ---- Sizes and looks of the chosen font ----------------------------------------------------------------------------
@@ -130,8 +146,8 @@ void CChampPolice::RemplitListeTailles(const char16_t* pszTaille, bool bInitial)
 {
     const char16_t* pszListe = m_stNoms.pszTaille;
     CXYString sTaille(pszTaille);
-    if (!pszTaille && pszListe) sTaille = sLitValeurChamp(pszListe);
-    const iDescFont* pclPolice = m_clCombo.nIndiceCourant() >= 0 ? m_clCombo.pGetCourante() : nullptr;
+    if (!pszTaille && pszListe) sTaille = sLitTaille(pszListe);
+    const iDescFont* pclPolice = nGetIndicePolice() >= 0 ? m_clCombo.pGetCourante() : nullptr;
     if (pszListe) {
         nListeFonction15(pszListe);
         if (pclPolice && (pclPolice->nGetDrapeauxTailles() & TAILLESPOLICE_FIXES)) {
@@ -175,8 +191,13 @@ void CChampPolice::Vide()
 {
     m_clCombo.nDeselectionne();
     if (m_stNoms.pszTaille) EcritValeurChamp(m_stNoms.pszTaille, u"");
-    for (const char16_t* pszCase : {m_stNoms.pszGras, m_stNoms.pszSouligne, m_stNoms.pszItalique, m_stNoms.pszBarre})
-        if (pszCase) AfficheCase(pszCase, 0);
+    AfficheCases({});
+}
+
+void CChampPolice::FixeValeurs(const stETAT& stEtat)
+{
+    m_clCombo.nSelectionneIndice(stEtat.nIndice);
+    AfficheCases(stEtat);
 }
 
 void CChampPolice::FixeEtat(eAFFICHAGE eAffichage, const stETAT& stEtat)
@@ -197,13 +218,7 @@ void CChampPolice::FixeEtat(eAFFICHAGE eAffichage, const stETAT& stEtat)
         if (m_pszAngle) nListeFonction17(m_pszAngle);
         return;
     }
-    m_clCombo.nSelectionneIndice(stEtat.nIndice);
-    const std::pair<const char16_t*, int> tabCases[] = {{m_stNoms.pszGras, stEtat.nGras},
-                                                        {m_stNoms.pszItalique, stEtat.nItalique},
-                                                        {m_stNoms.pszSouligne, stEtat.nSouligne},
-                                                        {m_stNoms.pszBarre, stEtat.nBarre}};
-    for (const auto& [pszCase, nEtat] : tabCases)
-        if (pszCase) AfficheCase(pszCase, nEtat);
-    RemplitListeTailles(stEtat.pszTaille, true);
+    FixeValeurs(stEtat);
+    RemplitTailles(stEtat.pszTaille);
     if (m_pszAngle && stEtat.nLigneAngle > 0) nListeFonction16(m_pszAngle, stEtat.nLigneAngle);
 }

@@ -5,6 +5,8 @@
 
 // What a box shows when a selection disagrees, beside 0 and 1.
 constexpr int CASE_INDETERMINEE = 2;
+int nLitCaseTroisEtats(const char16_t* pszCase);
+void EcritCaseTroisEtats(const char16_t* pszCase, int nEtat);
 
 class CChampPolice
 {
@@ -56,14 +58,26 @@ public:
     void RemplitListeTailles(const char16_t* pszTaille, bool bInitial);
 
 protected:
-    // Boxes, for classes whose dialogs show them otherwise.
-    virtual int nLitCase(const char16_t* pszCase);
-    virtual void AfficheCase(const char16_t* pszCase, int nEtat);
+    // For classes whose dialogs show a font otherwise.
+    virtual int nLitGras(const char16_t* pszCase) { return nLitCaseTroisEtats(pszCase); }
+    virtual int nLitItalique(const char16_t* pszCase) { return nLitCaseTroisEtats(pszCase); }
+    virtual int nLitSouligne(const char16_t* pszCase) { return nLitCaseTroisEtats(pszCase); }
+    virtual int nLitBarre(const char16_t* pszCase) { return nLitCaseTroisEtats(pszCase); }
+    virtual void AfficheGras(const char16_t* pszCase, LONG nGraisse);
+    virtual void AfficheItalique(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
+    virtual void AfficheSouligne(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
+    virtual void AfficheBarre(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
+    virtual void SurAnglesRemplis() {}
     virtual int nNbTaillesFixes() const { return 0; } // rows of the size list that are no sizes
+    virtual int nGetIndicePolice() const { return m_clCombo.nIndiceCourant(); }
+    virtual CXYString sLitTaille(const char16_t* pszListe);
+    virtual void FixeValeurs(const stETAT& stEtat); // the font and the boxes
+    virtual void RemplitTailles(const char16_t* pszTaille) { RemplitListeTailles(pszTaille, true); }
 
 private:
     static int nAjouteTailleRaster(const LOGFONTW* pstPolice, const TEXTMETRICW* pstMesures, DWORD dwType,
                                    LPARAM pThis);
+    void AfficheCases(const stETAT& stEtat);
     void AfficheDisponibles(DWORD dwStyles, bool bWindows, bool bInitial);
     int nPointsParPouce() const { return 96; }
 

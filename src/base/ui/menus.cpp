@@ -1,6 +1,7 @@
 #include "base/ui/menus.h"
 
 #include "autres/commun_editeur/command_state_probe.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/windows/text.h"
 
 #include <utility>
@@ -148,6 +149,14 @@ bool bMenuACommandeActive(const CMenu& clMenu)
             return true;
     }
     return false;
+}
+
+void ActiveChampSelonMenu(const char16_t* pszChamp, const std::function<void(CSubMenuEx&)>& fRemplit)
+{
+    if (!bChampExiste(pszChamp)) return;
+    CSubMenuEx clMenu;
+    fRemplit(clMenu);
+    ActiveDesactiveChamp(pszChamp, clMenu.m_hMenu && bMenuACommandeActive(clMenu));
 }
 
 UINT nAfficheMenuContextuel(HMENU hMenu, UINT nOptions, int x, int y, CWnd* pclFenetre)

@@ -3,6 +3,8 @@
 
 #include "platform/mfc/wnd.h"
 
+#include <functional>
+
 // Positions count from 0. Headings ("Styles") stand in menus as commands that nobody runs; pruning treats them as
 // separators.
 class CMenuEx : public CMenu
@@ -39,6 +41,8 @@ private:
 
 // Whether the menu, or one that opens from it, has a command that can be run now.
 bool bMenuACommandeActive(const CMenu& clMenu);
+// The control of the running dialog, if it has one, is enabled when the menu that it would open has such a command.
+void ActiveChampSelonMenu(const char16_t* pszChamp, const std::function<void(CSubMenuEx&)>& fRemplit);
 
 // Shows a menu at a point of the screen and gives the chosen command, 0 for none. The window runs it, unless the flags
 // ask for the command alone (TPM_RETURNCMD).

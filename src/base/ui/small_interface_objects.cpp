@@ -27,12 +27,15 @@ bool CDockKXDial::bAttacheDialogue()
 
 // ---- Test runs -----------------------------------------------------------------------------------------------------
 
-void CInfoGo::AjouteParametre(const CXYString& sParametre)
+static void AjouteMot(CXYString& sTexte, const CXYString& sMot)
 {
-    if (sParametre.bEstVide()) return;
-    if (!m_sParametres.bEstVide()) m_sParametres.nAjoute(u" ");
-    m_sParametres += sParametre;
+    if (sMot.bEstVide()) return;
+    if (!sTexte.bEstVide()) sTexte.nAjoute(u" ");
+    sTexte += sMot;
 }
+
+void CInfoGo::AjouteParametre(const CXYString& sParametre) { AjouteMot(m_sParametres, sParametre); }
+void CInfoGo::AjouteTexte4(const CXYString& sTexte) { AjouteMot(m_sTexte4, sTexte); }
 
 // ---- Queries of controls -------------------------------------------------------------------------------------------
 

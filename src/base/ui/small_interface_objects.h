@@ -32,7 +32,13 @@ public:
 
     const CXYString& sGetNomElement() const { return m_sNomElement; }
     const CXYString& sGetParametres() const { return m_sParametres; }
-    void AjouteParametre(const CXYString& sParametre); // blanks part them
+    void AjouteParametre(const CXYString& sParametre); // blanks part them, as the next
+    const CXYString& sGetTexte4() const { return m_sTexte4; }
+    void AjouteTexte4(const CXYString& sTexte);
+    void FixeObjet(IAddRefRelease* pclObjet) { m_clObjet = CTReference<IAddRefRelease>(pclObjet); }
+    CTReference<IAddRefRelease> pGetObjet() const { return m_clObjet; }
+    void FixeValeur(DWORD dwValeur) { m_dwValeur = dwValeur; }
+    DWORD dwGetValeur() const { return m_dwValeur; }
     void FixeOptions(DWORD dwOptions, bool bActive)
     {
         m_dwOptions = bActive ? m_dwOptions | dwOptions : m_dwOptions & ~dwOptions;
@@ -40,8 +46,9 @@ public:
     DWORD dwGetOptions() const { return m_dwOptions; }
 
 private:
-    CXYString m_sNomElement, m_sParametres;
-    DWORD m_dwOptions = 0;
+    CXYString m_sNomElement, m_sParametres, m_sTexte4;
+    DWORD m_dwOptions = 0, m_dwValeur = 0;
+    CTReference<IAddRefRelease> m_clObjet;
 };
 
 // Whoever edits a query tells where it came from that it changed, or that the editor closes.

@@ -334,6 +334,13 @@ void CChampThread::Reprend()
     if (!m_bSynchrone) DemarreThread();
 }
 
+void CChampThread::PourChaqueCellule(const std::function<void(int nIndice, CChampThreadCell* pclCellule)>& f)
+{
+    AttendFin();
+    for (int i = 0; i < nNombreCellules(); ++i) f(i, pGetCellule(i).pclGet());
+    if (!m_bSynchrone) DemarreThread();
+}
+
 // ---- What cells commonly do ----------------------------------------------------------------------------------------
 
 namespace {

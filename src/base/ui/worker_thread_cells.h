@@ -12,6 +12,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <vector>
@@ -79,6 +80,8 @@ public:
     void AttendFin();
     void Suspend();
     void Reprend();
+    // While the worker rests; it goes on afterwards. Rows without a cell give null.
+    void PourChaqueCellule(const std::function<void(int nIndice, CChampThreadCell* pclCellule)>& f);
 
     SIZE m_tailleApercu{256, 256};
     int m_nLot = 20; // rows between two pauses
