@@ -274,8 +274,8 @@ TEST_F(DialoguesEditeur, ControlsFollowTheirUpdateRules)
 
     st = {CKXDialUICmd::eETAT::GRISE, CKXDialUICmd::eCHOIX::OUI, {}};
     cl.nMetAJour();
-    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETAT_GRISE);
-    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETAT_GRISE);
+    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETATCHAMP_GRISE);
+    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETATCHAMP_GRISE);
     EXPECT_TRUE(bContientBulleTag(sLitProp4Champ(u"SAI_NOM"), u"100_UpdateUIGrisee"));
     EXPECT_TRUE(bLitProp132Champ(u"BTN_BASCULE"));
     EXPECT_EQ(nLitValeurChamp(u"INT_SUITE"), 1);
@@ -284,8 +284,8 @@ TEST_F(DialoguesEditeur, ControlsFollowTheirUpdateRules)
     st.eEtat = CKXDialUICmd::eETAT::INACTIF;
     CKXDialUICmd clCommande;
     cl.MetAJourChamp(u"sai_nom", clCommande);
-    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETAT_INACTIF);
-    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETAT_GRISE);
+    EXPECT_EQ(nLitProp22Champ(u"SAI_NOM"), ETATCHAMP_INACTIF);
+    EXPECT_EQ(nLitProp22ChampInd(u"LISTE_A", 3), ETATCHAMP_GRISE);
     EXPECT_FALSE(bContientBulleTag(sLitProp4Champ(u"SAI_NOM"), u"100_UpdateUIGrisee"));
 
     st.eEtat = CKXDialUICmd::eETAT::ACTIF;

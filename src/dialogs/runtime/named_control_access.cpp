@@ -56,17 +56,17 @@ int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElem
                            const char16_t* pszValeur)
 {
     EmpileKSE(pszValeur);
-    return nAppelHoteEcritPropSousElem(pszChamp, pszSousElement, nMot, PROP_VALEUR);
+    return nAppelHoteEcritPropSousElem(pszChamp, pszSousElement, nMot, PROPCHAMP_VALEUR);
 }
 
 double pLitValeurChampReel(const char16_t* pszChamp)
 {
-    return nAppelHoteLitPropElem(pszChamp, PROP_VALEUR) == 0 ? dResultatReel() : 0;
+    return nAppelHoteLitPropElem(pszChamp, PROPCHAMP_VALEUR) == 0 ? dResultatReel() : 0;
 }
 
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2)
 {
-    return sTexteLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, nIndice2, PROP_VALEUR));
+    return sTexteLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, nIndice2, PROPCHAMP_VALEUR));
 }
 
 void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille)
@@ -81,7 +81,7 @@ void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille
 void LitValeurChampAny(const char16_t* pszChamp, CAny& clValeur)
 {
     clValeur.Vide();
-    nAppelHoteLitPropElemAny(pszChamp, PROP_VALEUR, clValeur);
+    nAppelHoteLitPropElemAny(pszChamp, PROPCHAMP_VALEUR, clValeur);
 }
 void LitValeurChampIndAny(const char16_t* pszChamp, int nIndice, CAny& clValeur)
 {
@@ -146,7 +146,7 @@ bool bElementExiste(const char16_t* pszNom)
 
 bool bLitPlateformeEnCours(int& nPlateforme)
 {
-    if (!bReussit(nAppelHoteLitPropElem(u"gnPlateformeEnCours", PROP_VALEUR))) return false;
+    if (!bReussit(nAppelHoteLitPropElem(u"gnPlateformeEnCours", PROPCHAMP_VALEUR))) return false;
     nPlateforme = nResultatEntierKSE();
     return true;
 }

@@ -156,56 +156,62 @@ PROPRIETE_BOOLEEN(156) // several rows can be selected
 
 // ---- Values --------------------------------------------------------------------------------------------------------
 
-constexpr int PROP_VALEUR = -1;
+constexpr int PROPCHAMP_VALEUR = -1;
 inline int EcritValeurChamp(const char16_t* pszChamp, const char16_t* pszValeur)
 {
-    return EcritPropChamp(pszChamp, PROP_VALEUR, pszValeur);
+    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, pszValeur);
 }
-inline int EcritValeurChampEntier(const char16_t* pszChamp, int n) { return EcritPropChamp(pszChamp, PROP_VALEUR, n); }
-inline int EcritValeurChampReel(const char16_t* pszChamp, double d) { return EcritPropChamp(pszChamp, PROP_VALEUR, d); }
+inline int EcritValeurChampEntier(const char16_t* pszChamp, int n)
+{
+    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, n);
+}
+inline int EcritValeurChampReel(const char16_t* pszChamp, double d)
+{
+    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, d);
+}
 inline int EcritValeurChampType7(const char16_t* pszChamp, const CAny& cl)
 {
-    return EcritPropChamp(pszChamp, PROP_VALEUR, cl);
+    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, cl);
 }
 inline int EcritValeurChampOctets(const char16_t* pszChamp, const void* pOctets, int nOctets)
 {
-    return EcritPropChamp(pszChamp, PROP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+    return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
 }
 // As a box with three states takes it: 0 unchecked, 1 checked, 2 undetermined.
 inline const char16_t* sValeurCaseTroisEtats(int nEtat) { return nEtat == 0 ? u"0" : nEtat == 2 ? u"-1" : u"1"; }
 inline int EcritValeurChampInd(const char16_t* pszChamp, int nIndice, const char16_t* pszValeur)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, pszValeur);
+    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, pszValeur);
 }
 inline int EcritValeurChampIndEntier(const char16_t* pszChamp, int nIndice, int n)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, n);
+    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, n);
 }
 inline int EcritValeurChampIndType7(const char16_t* pszChamp, int nIndice, const CAny& cl)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, cl);
+    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, cl);
 }
 inline int EcritValeurChampIndOctets(const char16_t* pszChamp, int nIndice, const void* pOctets, int nOctets)
 {
-    return EcritPropChampInd(pszChamp, nIndice, PROP_VALEUR, stOCTETSKSE{pOctets, nOctets});
+    return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
 }
 inline int EcritBooleenChampLigne1(const char16_t* pszChamp, bool b)
 {
-    return EcritPropChampInd(pszChamp, 1, PROP_VALEUR, b);
+    return EcritPropChampInd(pszChamp, 1, PROPCHAMP_VALEUR, b);
 }
 int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElement, int nMot,
                            const char16_t* pszValeur);
 
-inline int nLitValeurChamp(const char16_t* pszChamp) { return nLitPropEntierChamp(pszChamp, PROP_VALEUR); }
+inline int nLitValeurChamp(const char16_t* pszChamp) { return nLitPropEntierChamp(pszChamp, PROPCHAMP_VALEUR); }
 inline int nLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
-    return nLitPropEntierChampInd(pszChamp, nIndice, PROP_VALEUR);
+    return nLitPropEntierChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR);
 }
 double pLitValeurChampReel(const char16_t* pszChamp);
-inline CXYString sLitValeurChamp(const char16_t* pszChamp) { return sLitPropChaineChamp(pszChamp, PROP_VALEUR); }
+inline CXYString sLitValeurChamp(const char16_t* pszChamp) { return sLitPropChaineChamp(pszChamp, PROPCHAMP_VALEUR); }
 inline CXYString sLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
-    return sLitPropChaineChampInd(pszChamp, nIndice, PROP_VALEUR);
+    return sLitPropChaineChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR);
 }
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2);
 void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille); // cut to fit
@@ -236,21 +242,21 @@ CXYString sLitTipChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible)
 HWND pHandleFenetreEnCours();
 HWND pHandleChamp(const char16_t* pszChamp); // null for none
 
-constexpr int ETAT_ACTIF = 0, ETAT_INACTIF = 1, ETAT_GRISE = 4;
-inline int ActiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_ACTIF); }
-inline int DesactiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_GRISE); }
-inline int ActiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_ACTIF); }
-inline int DesactiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_GRISE); }
+constexpr int ETATCHAMP_ACTIF = 0, ETATCHAMP_INACTIF = 1, ETATCHAMP_GRISE = 4;
+inline int ActiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETATCHAMP_ACTIF); }
+inline int DesactiveChamp(const char16_t* psz) { return EcritProp22Champ(psz, ETATCHAMP_GRISE); }
+inline int ActiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETATCHAMP_ACTIF); }
+inline int DesactiveChampInd(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETATCHAMP_GRISE); }
 inline int ActiveDesactiveChamp(const char16_t* psz, bool b) { return b ? ActiveChamp(psz) : DesactiveChamp(psz); }
 inline int ActiveDesactiveChampInd(const char16_t* psz, int n, bool b)
 {
     return b ? ActiveChampInd(psz, n) : DesactiveChampInd(psz, n);
 }
-inline int FixeEtatChamp1(const char16_t* psz) { return EcritProp22Champ(psz, ETAT_INACTIF); }
-inline int FixeEtatChamp1Ind(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETAT_INACTIF); }
+inline int FixeEtatChamp1(const char16_t* psz) { return EcritProp22Champ(psz, ETATCHAMP_INACTIF); }
+inline int FixeEtatChamp1Ind(const char16_t* psz, int n) { return EcritProp22ChampInd(psz, n, ETATCHAMP_INACTIF); }
 inline int ActiveInactiveChamp(const char16_t* psz, bool b) { return b ? ActiveChamp(psz) : FixeEtatChamp1(psz); }
-inline bool bChampActif(const char16_t* psz) { return nLitProp22Champ(psz) == ETAT_ACTIF; }
-inline bool bChampActifInd(const char16_t* psz, int n) { return nLitProp22ChampInd(psz, n) == ETAT_ACTIF; }
+inline bool bChampActif(const char16_t* psz) { return nLitProp22Champ(psz) == ETATCHAMP_ACTIF; }
+inline bool bChampActifInd(const char16_t* psz, int n) { return nLitProp22ChampInd(psz, n) == ETATCHAMP_ACTIF; }
 inline int AfficheMasqueChamp(const char16_t* psz, bool b) { return EcritProp73Champ(psz, b); }
 inline int AfficheMasqueChampInd(const char16_t* psz, int n, bool b) { return EcritProp73ChampInd(psz, n, b); }
 inline int AfficheChamp(const char16_t* psz) { return AfficheMasqueChamp(psz, true); }

@@ -24,7 +24,7 @@ constexpr stRAISON s_tabRaisons[] = {{eETAT::GRISE, u"100_UpdateUIGrisee", 21068
 
 int nEtatRuntime(eETAT eEtat)
 {
-    return eEtat == eETAT::GRISE ? ETAT_GRISE : eEtat == eETAT::INACTIF ? ETAT_INACTIF : ETAT_ACTIF;
+    return eEtat == eETAT::GRISE ? ETATCHAMP_GRISE : eEtat == eETAT::INACTIF ? ETATCHAMP_INACTIF : ETATCHAMP_ACTIF;
 }
 
 CXYString sRaison(const CKXDialUICmd& clCommande)
