@@ -9,6 +9,7 @@
 #include "platform/live/services_images.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "styles/elements/style_element_base.h"
 #include "tests/support/projet.h"
 
 #include <fstream>
@@ -220,4 +221,99 @@ TEST_F(Dialogues, EffectsAreShownAndReadBack)
     EXPECT_EQ(nLitValeurChamp(u"SEL_SensSymetrie2"), 2);
     EXPECT_EQ(nLitValeurChamp(u"INT_Defaut2"), 0);
     EXPECT_TRUE(bChampActif(u"INT_TSL2"));
+}
+
+// ---- Parts of a control in the style tab ---------------------------------------------------------------------------
+
+class Styles : public Dialogues
+{
+protected:
+    void SetUp() override
+    {
+        Ouvre(u"StyleEssai");
+        m_clPolice.RemplitComboAngles(false, u"PoliceAngle");
+        for (const int n : {2, 23, 24}) AjouteElementListeValeur(u"Cadre", u"cadre", n);
+        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR"})
+            for (const int n : {5, 7}) AjouteElementListeValeur(psz, u"couleur", n);
+    }
+    // For each: '-' hidden, 'g' grey, 'A' active.
+    static std::string sEtats()
+    {
+        std::string s;
+        for (const char16_t* psz : {u"PoliceTaille", u"Ombre", u"PositionLibelle", u"CouleurPolice", u"Cadre",
+                                    u"BTN_Cadre", u"BTN_BlancTournant", u"COULEUR"})
+            s += !bChampVisible(psz) ? '-' : bChampActif(psz) ? 'A' : 'g';
+        return s;
+    }
+    CChampPolice m_clPolice{
+        {u"Police", u"PoliceTaille", u"PoliceSouligne", u"PoliceBarre", u"PoliceItalique", u"PoliceGras"}};
+};
+
+TEST_F(Styles, APartShowsTheSectionsThatApply)
+{
+    const struct
+    {
+        DWORD dwOptions;
+        int nLigneCadre;
+        const char* pszEtats;
+        const char16_t *pszCouleur1, *pszCouleur2;
+    } tabCas[] = {{0, 0, "gg-ggg-g", u"Couleur :", u"Couleur :"},
+                  {0x100, 0, "gg------", u"Couleur :", u"Couleur :"},
+                  {0x200, 0, "---ggg-g", u"Couleur :", u"Couleur :"},
+                  {0x4F, 0, "AAAAgg-A", u"Couleur police :", u"Coul. ombre:"},
+                  {0x4478, 2, "gg-AAAAA", u"Couleur fond :", u"Couleur cadre :"},
+                  {0x410, 1, "gg-gA--g", u"Couleur :", u"Couleur cadre :"}};
+    for (const auto& st : tabCas) {
+        CStyleElement cl(CATEGORIESTYLE_CADRE, 1, st.dwOptions, u"PositionLibelle");
+        cl.SetTypeCadre(st.nLigneCadre);
+        cl.RemplitOnglet(m_clPolice);
+        EXPECT_EQ(sEtats(), st.pszEtats) << st.dwOptions;
+        EXPECT_EQ(std::u16string(sLitProp5Champ(u"CouleurPolice")), st.pszCouleur1) << st.dwOptions;
+        EXPECT_EQ(std::u16string(sLitProp5Champ(u"COULEUR")), st.pszCouleur2) << st.dwOptions;
+    }
+    EXPECT_EQ(nCodeErreurKSE(), 0);
+}
+
+TEST_F(Styles, APartKnowsWhetherTheUserChangedIt)
+{
+    CStyleElement cl(CATEGORIESTYLE_LIBELLE, 0, 0x447B, u"");
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = -13;
+    stPolice.lfWeight = 400;
+    cl.SetPolice(1, stPolice, 0);
+    cl.SetPremiereCouleur(7);
+    cl.SetTypeCadre(2);
+    cl.SetMarges({1, 2, 3, 4});
+    const std::function<void()> tabChangements[] = {[] { EcritValeurChamp(u"PoliceTaille", u"12"); },
+                                                    [] { nListeFonction16(u"Ombre", 2); },
+                                                    [] { nListeFonction16(u"CouleurPolice", 1); },
+                                                    [&] { cl.SetArrondi(4, 4); },
+                                                    [] { nListeFonction16(u"Cadre", 3); },
+                                                    [] { EcritProp7Champ(u"BTN_BlancTournant", u"7;8"); }};
+    for (const auto& Change : tabChangements) {
+        cl.MemoriseValeurs();
+        cl.RemplitOnglet(m_clPolice);
+        EXPECT_EQ(std::u16string(sLitProp7Champ(u"BTN_BlancTournant")), u"2;1;4;3");
+        cl.LitOnglet(m_clPolice, true);
+        EXPECT_FALSE(cl.bEstModifie()) << &Change - tabChangements;
+        Change();
+        cl.LitOnglet(m_clPolice, true);
+        EXPECT_TRUE(cl.bEstModifie()) << &Change - tabChangements;
+    }
+    EXPECT_EQ(LitRectTexte(u"BTN_BlancTournant"), (RECT{8, 7, 0, 0}));
+}
+
+TEST_F(Styles, PartsHaveNamesNumbersAndChoices)
+{
+    EXPECT_EQ(std::u16string(CStyleElement(0, 56, 0, u"").sGetNom()), u"Ombre floue");
+    EXPECT_TRUE(CStyleElement(0, 18, 0, u"").sGetNom().bEstVide());
+    EXPECT_EQ(nGetPartieElementStyle(21, 97), 56);
+    EXPECT_EQ(nGetPartieElementStyle(21, 7), 11);
+    EXPECT_EQ(nGetPartieElementStyle(29, 7), 7);
+    EXPECT_EQ(nGetPartieElementStyle(18, 7), 0);
+
+    const stENTREEVALEUR tab[] = {{.nCode = 1, .bAlignement = true, .nHorizontal = 2}, {.nCode = 1, .nDernier = 9}};
+    EXPECT_EQ(CStyleElement::nChercheEntreeValeur(tab, {.nCode = 1, .nHorizontal = 2}, true), 0);
+    EXPECT_EQ(CStyleElement::nChercheEntreeValeur(tab, {.nCode = 1}, true), -1);
+    EXPECT_EQ(CStyleElement::nChercheEntreeValeur(tab, {.nCode = 1}, false), 1);
 }

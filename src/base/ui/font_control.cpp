@@ -219,6 +219,19 @@ void CChampPolice::FixeEtat(eAFFICHAGE eAffichage, const stETAT& stEtat)
         return;
     }
     FixeValeurs(stEtat);
-    RemplitTailles(stEtat.pszTaille);
+    RemplitTailles(stEtat.pszTaille, stEtat.bLectureSeule);
     if (m_pszAngle && stEtat.nLigneAngle > 0) nListeFonction16(m_pszAngle, stEtat.nLigneAngle);
+}
+
+CChampPolice::stETAT CChampPolice::stLitEtat(CXYString& sTaille)
+{
+    sTaille = m_stNoms.pszTaille ? sLitTaille(m_stNoms.pszTaille) : CXYString();
+    return {.nIndice = nGetIndicePolice(),
+            .nGras = m_stNoms.pszGras ? nLitGras(m_stNoms.pszGras) : 0,
+            .nItalique = m_stNoms.pszItalique ? nLitItalique(m_stNoms.pszItalique) : 0,
+            .nSouligne = m_stNoms.pszSouligne ? nLitSouligne(m_stNoms.pszSouligne) : 0,
+            .nBarre = m_stNoms.pszBarre ? nLitBarre(m_stNoms.pszBarre) : 0,
+            .pszTaille = sTaille.sGetChaine(),
+            .nLigneAngle = m_pszAngle ? std::max(nLitValeurChamp(m_pszAngle), 0) : 0,
+            .nAttribut = nLitAttribut()};
 }

@@ -43,6 +43,8 @@ public:
         int nGras = 0, nItalique = 0, nSouligne = 0, nBarre = 0;
         const char16_t* pszTaille = u"";
         int nLigneAngle = 0; // 0: the angle stays
+        int nAttribut = 0;   // for classes that show more of a font
+        bool bLectureSeule = false;
     };
     enum class eAFFICHAGE
     {
@@ -51,6 +53,7 @@ public:
         MASQUE
     };
     void FixeEtat(eAFFICHAGE eAffichage, const stETAT& stEtat);
+    stETAT stLitEtat(CXYString& sTaille); // what the controls show; the size stands in the text given
     void AfficheLogFontProche(const LOGFONTW& stPolice);
 
     virtual void Vide();
@@ -68,11 +71,12 @@ protected:
     virtual void AfficheSouligne(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
     virtual void AfficheBarre(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
     virtual void SurAnglesRemplis() {}
+    virtual int nLitAttribut() { return 0; }
     virtual int nNbTaillesFixes() const { return 0; } // rows of the size list that are no sizes
     virtual int nGetIndicePolice() const { return m_clCombo.nIndiceCourant(); }
     virtual CXYString sLitTaille(const char16_t* pszListe);
     virtual void FixeValeurs(const stETAT& stEtat); // the font and the boxes
-    virtual void RemplitTailles(const char16_t* pszTaille) { RemplitListeTailles(pszTaille, true); }
+    virtual void RemplitTailles(const char16_t* psz, bool bLectureSeule) { RemplitListeTailles(psz, !bLectureSeule); }
 
 private:
     static int nAjouteTailleRaster(const LOGFONTW* pstPolice, const TEXTMETRICW* pstMesures, DWORD dwType,

@@ -19,7 +19,7 @@ struct stPARTIESTYLE
     const char16_t* pszControle = nullptr; // of the style tab, for the same
 };
 
-// A new object with one reference.
+// A new object; whoever keeps it takes a reference.
 using PFNELEMENTSTYLE = CStyleElement* (*)(CEBase& clElement, const stPARTIESTYLE& stPartie);
 
 //   static const CClasseElementStyle s_clClasse(u"CStyleElementDivers", [](CEBase& cl, const stPARTIESTYLE& st) ...);
