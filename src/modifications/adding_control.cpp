@@ -1,10 +1,13 @@
 #include "modifications/adding_control.h"
 
 #include "base/text/multilingual_string_lists.h"
+#include "base/ui/host_services.h"
+#include "editing/automatic_anchoring.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/edit_control_element.h"
+#include "features/anchoring_feature.h"
 #include "modifications/selected_elements.h"
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
@@ -12,6 +15,7 @@
 #include "platform/host/interface/pilote_commande.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
+#include "wizards/base/creation_wizard_base.h"
 
 namespace {
 const CDeclareFoncUtil<CAjouteChamp> s_clDeclaration(u"AjouteChamp");
@@ -21,18 +25,15 @@ enum eTYPE : int
     TYPE_SAISIE = 2,
     TYPE_IMAGE = 8,
     TYPE_TABLE = 9,
-    TYPE_ONGLET = 16,
     TYPE_FORME = 20,
     TYPE_BARREOUTIL = 22,
     TYPE_WEBCAM = 24,
     TYPE_SEPARATEUR = 28,
-    TYPE_SIDEBAR = 29,
     TYPE_ZONEREPETEE = 30,
     TYPE_FENETREINTERNE = 31,
     TYPE_GRAPHE = 33,
     TYPE_TIROIR = 34,
     TYPE_SUPERCHAMP = 40,
-    TYPE_RUBAN = 87,
     TYPE_LAYOUT = 126,
 };
 
@@ -73,6 +74,8 @@ int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const 
 
 // ---- Making --------------------------------------------------------------------------------------------------
 
+CAjouteChamp::CAjouteChamp() = default;
+
 CAjouteChamp::CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise)
     : m_pclParent(pclParent),
       m_st(st),
@@ -87,6 +90,7 @@ CAjouteChamp::CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONC
 {
     m_pclHors = std::move(pclElement);
     m_pclElement = m_pclHors.get();
+    m_bCreeIci = false;
     m_st.nType = m_pclElement->nGetTypeElement();
 }
 
@@ -100,14 +104,18 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_nIndice = -1;
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
-    if (!bCreeElement(clDoc, pclVue) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) return false;
-    if (!bAgitSelonGenre(clDoc, pclVue) || !bComplete(clDoc)) {
+    if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc))
+        return false;
+    const bool bAccepte = !m_pclAssistant || m_pclAssistant->bTermine();
+    m_pclAssistant.reset();
+    if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
         CGroupeFoncUtil::OublieRefaire();
         clDoc.bRetireElement(*m_pclElement);
         m_pclHors.reset(m_pclElement);
         return false;
     }
+    Complete(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 
@@ -141,7 +149,7 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
     } else
         m_pclHors.reset(CreeEChampSelonType(m_st.nType, m_pclParent, nullptr, true));
     m_pclElement = m_pclHors.get();
-    if (!m_pclElement) return false;
+    if (!m_pclElement || !m_pclParent->bAccepteEnfant(*m_pclElement)) return false;
 
     AppliqueSousType();
     if (m_st.nGenre != GENRE_COPIEINDICEE) EcritLibelle(clDoc);
@@ -211,8 +219,22 @@ void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
     if (!m_pclElement->bOrientationSelonForme()) return;
     bool bOriente;
     const int nVertical = m_rc.right - m_rc.left < m_rc.bottom - m_rc.top;
-    if (m_pclElement->nLitProp(PROP_VERTICAL, &bOriente) != nVertical && bOriente)
+    if (m_pclElement->nLitProp(PROP_VERTICAL, &bOriente) != nVertical && bOriente) {
         m_pclElement->bEcritProp(PROP_VERTICAL, nVertical);
+        EchangeSensAncrage(*m_pclElement);
+    }
+}
+
+bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
+{
+    if (m_st.nGenre < GENRE_ASSISTANT) return true;
+    m_pclAssistant.reset(m_pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), m_st.nSousType));
+    if (!m_pclAssistant) return true;
+    if (!m_pclAssistant->bChoisit(m_pclHors)) return false;
+    m_pclElement = m_pclHors.get();
+    m_st.nType = m_pclElement->nGetTypeElement();
+    m_pclElement->ModifieRect(m_rc);
+    return true;
 }
 
 bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
@@ -223,16 +245,27 @@ bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
     return true;
 }
 
-bool CAjouteChamp::bComplete(CDocFenetre& clDoc)
+void CAjouteChamp::Complete(CDocFenetre& clDoc)
 {
     if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
     RemplitContenu(clDoc);
     m_pclElement->AppliquePosition(true);
     m_pclElement->RafraichitContenuInitial();
+    if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
+    if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
     m_clOrdre.Calcule(clDoc, m_pclParent);
-    CIndicationElements clIndication(m_pclElement);
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
-    return true;
+    MontreElements(clDoc, m_pclElement);
+}
+
+// So that it runs into no other control when the window grows.
+void CAjouteChamp::Ancre()
+{
+    CAncrageAuto clAncrage;
+    if (!clAncrage.bCalcule(m_pclElement)) return;
+    if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))
+        stAncrage.Ecrit(*m_pclElement);
+    else if (m_bCreeIci)
+        m_pclElement->bEcritProp(PROP_AUTOEXTENSION, 0);
 }
 
 // ---- Back and forth ------------------------------------------------------------------------------------------
@@ -279,14 +312,18 @@ void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElemen
 bool CAjouteChamp::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
-    if (m_st.nGenre == GENRE_GANTT) sTexte.nAjoute(sChaineFormatee(u",,%d", -GENRE_GANTT));
+    const bool bGantt = m_st.nGenre == GENRE_GANTT;
+    if (bGantt) sTexte.nAjoute(sChaineFormatee(u",,%d", -GENRE_GANTT));
+    if (m_pclParent && m_pclParent->pGetParent())
+        sTexte.nAjoute(sChaineFormatee(bGantt ? u",'%s'" : u",,,'%s'", sNomPourScript(*m_pclParent).sGetChaine()));
     return true;
 }
 
-bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+// Type and rectangle; then, if any, name, kind and container.
+bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
 {
     const int nNb = clParametres.nGetNbParametre();
-    if (nNb < 2 || nNb > 4 || !clParametres.bGetParametreRect(1, m_rc)) return false;
+    if (nNb < 2 || nNb > 5 || !clParametres.bGetParametreRect(1, m_rc)) return false;
     m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
                      ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
                      : clParametres.nGetParametreEntier(0);
@@ -302,5 +339,5 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
-    return true;
+    return nNb < 5 || (m_pclParent = pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(4)));
 }

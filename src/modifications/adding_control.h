@@ -10,6 +10,7 @@
 #include <variant>
 
 class CEBase;
+class CFAssCreation;
 class CVueFenetre;
 
 // What is made beside the plain control. Those that need a list of controls work on them.
@@ -57,7 +58,7 @@ class CAjouteChamp : public CGroupeFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
-    CAjouteChamp() = default; // for the automation
+    CAjouteChamp(); // for the automation
     // A parent of null is the window. Unless told not to, the control goes where grid and guides want it.
     CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise = true);
     CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt,
@@ -85,14 +86,20 @@ private:
     void AppliqueSousType();
     void EcritLibelle(CDocFenetre& clDoc);
     void PlaceElement(CVueFenetre* pclVue);
+    bool bOuvreAssistant(CDocFenetre& clDoc);
     bool bInsere(CDocFenetre& clDoc);
-    bool bComplete(CDocFenetre& clDoc);
+    void Complete(CDocFenetre& clDoc);
+    void Ancre();
 
     // What the kind adds, before the control is in the window and after; false gives the addition up.
     bool bPrepareGenre(CDocFenetre& clDoc);
     bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
     void PlaceDansBarre();
     bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
+    bool bCreeEtat(CDocFenetre& clDoc);
+    void EcritImpression(CDocFenetre& clDoc);
+    bool bCreeZone(CDocFenetre& clDoc);
+    void ParcourtFichierCommun(CDocFenetre& clDoc);
     void EcarteDuMilieu(CDocFenetre& clDoc);
     bool bConvertitEnListe(CDocFenetre& clDoc);
     bool bRemplace(CDocFenetre& clDoc);
@@ -105,6 +112,7 @@ private:
     void RemplitContenu(CDocFenetre& clDoc);
     void CreePremiereColonne(CDocFenetre& clDoc);
     void CreeBoutonCalcule(CDocFenetre& clDoc);
+    void AncreBarreOutil(CDocFenetre& clDoc);
     void RemplitCodeBarre();
     void AjusteTaille();
     SIZE GetTailleBouton() const;
@@ -116,12 +124,15 @@ private:
     RECT m_rc{};
     CXYString m_sNom;
     bool m_bMagnetise = true;
+    bool m_bCreeIci = true;
     bool m_bRendPlace = true; // undo and redo leave the control where it was made
     int m_nPlan = 0;
     CEBase* m_pclElement = nullptr;
     std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
     CTReference<ICodeDetache> m_clCode;
     int m_nIndice = -1;
+    std::unique_ptr<CFAssCreation> m_pclAssistant; // until the control is in the window
+    CXYString m_sEtat;                             // that a print button prints
     CMajOrdreNavAuto m_clOrdre;
 };
 

@@ -3,6 +3,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
+#include "elements/containers/toolbar_element.h"
 #include "elements/controls/selector_base.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
@@ -53,6 +54,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
 {
     const bool bTable = m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
+    if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
     if (m_st.nType == TYPE_CODEBARRE) RemplitCodeBarre();
@@ -69,6 +71,14 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     m_pclElement->bGetRectClient(rc);
     clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
     m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+}
+
+void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
+{
+    static_cast<CEBarreOutil*>(m_pclElement)->FixeSousType(std::max(m_st.nSousType, 0));
+    RECT rc = m_pclElement->GetRect();
+    clDoc.pGetElementRacine()->AjustePositionBarreOutil(rc, *m_pclElement);
+    m_pclElement->ModifieRect(rc);
 }
 
 // Above the table when there is room, else below.

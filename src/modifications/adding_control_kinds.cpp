@@ -1,5 +1,7 @@
 // What a control brings with it beside itself.
 
+#include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/toolbar_element.h"
@@ -7,12 +9,15 @@
 #include "modifications/columns.h"
 #include "modifications/container_association.h"
 #include "modifications/control_move_resize.h"
+#include "modifications/control_property_change.h"
 #include "modifications/default_event_code.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
 #include "modifications/indexed_control_switch.h"
 #include "modifications/moving_selection.h"
 #include "module/resource_strings.h"
+#include "platform/host/interface/analyse_generique.h"
+#include "platform/host/interface/service_etats_hote.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
 
@@ -42,6 +47,8 @@ CEBase* pGetDonnee(const stCREATIONCHAMP& st)
 bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
 {
     switch (m_st.nGenre) {
+    case GENRE_IMPRESSION:
+        return bCreeEtat(clDoc);
     case GENRE_PLACEDANSBARRE:
     case GENRE_BARREOUTIL:
         if (m_pclParent->nGetTypeElement() == CEBarreOutil::TYPE) PlaceDansBarre();
@@ -51,7 +58,7 @@ bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
         m_pclElement->FixeNom({}); // it gets a name of its own
         break;
     case GENRE_ONGLETDYNAMIQUE:
-        if (m_st.nType != TYPE_ONGLET || !m_pclElement->nLitProp(PROP_ONGLETDYNAMIQUE)) return false;
+        if (m_st.nType != TYPE_ONGLET || !m_pclElement->bEcritProp(PROP_ONGLETDYNAMIQUE, 1)) return false;
         break;
     case GENRE_ASSISTANT:
         m_st.nGenre = GENRE_SELONPARENT;
@@ -59,6 +66,16 @@ bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
     }
     if (m_st.nGenre == GENRE_SELONPARENT || m_st.nGenre == GENRE_SIMPLE) RemplitAvantInsertion(clDoc);
     return true;
+}
+
+bool CAjouteChamp::bCreeEtat(CDocFenetre& clDoc)
+{
+    auto* pclEtats = nAppelleApplicationHote<IServiceEtatsHote>(SERVICE_ETATS);
+    const auto* psTable = std::get_if<CXYString>(&m_st.clDonnee);
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    if (pclEtats && psTable)
+        m_sEtat = pclEtats->sCreeEtatSurTable(clObjet.nGetType(), clObjet.sGetNom(), *psTable, clDoc.bEstDansProjet());
+    return !m_sEtat.bEstVide();
 }
 
 // As thick as the bar is inside. Buttons are square there, and lines part the others.
@@ -102,14 +119,8 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     switch (m_st.nGenre) {
     case GENRE_CADRE:
         return bEntoure(clDoc, 0, 0);
-    case GENRE_ZONE: {
-        SIZE taille;
-        RECT rc;
-        if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
-        if (m_pclElement->bGetTailleAjustee(taille, rc, true))
-            clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
-        return true;
-    }
+    case GENRE_ZONE:
+        return bCreeZone(clDoc);
     case GENRE_CADREDECALE:
         if (!bEntoure(clDoc, MARGE, TITRE)) return false;
         EcarteDuMilieu(clDoc);
@@ -141,8 +152,10 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     case GENRE_TIROIR:
         CreeBoutonTiroir(clDoc);
         return true;
-    // Reports, control templates, internal windows and docked panels are made by services that the host doesn't have.
     case GENRE_IMPRESSION:
+        EcritImpression(clDoc);
+        return true;
+    // The editor has no controls of the types that these make.
     case GENRE_VERSFENETREINTERNE:
     case GENRE_INSTANCEMODELE:
     case GENRE_NOUVEAUMODELE:
@@ -152,6 +165,52 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     default:
         return true;
     }
+}
+
+void CAjouteChamp::EcritImpression(CDocFenetre& clDoc)
+{
+    constexpr UINT CODE = 90012, CODE_MOBILE = 90013, LIBELLE = 90014;
+    CXYString sTexte;
+    bFormateRessourceXY(clDoc.bPlateformeMobileDocument() ? CODE_MOBILE : CODE, sTexte,
+                        std::get<CXYString>(m_st.clDonnee).sGetChaine(), sNomDansCode(m_sEtat).sGetChaine());
+    sTexte.nAjoute(u"\n ");
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_CLIC, sTexte);
+    ChargeChaineDansXYString(LIBELLE, sTexte);
+    m_pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+}
+
+bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
+{
+    SIZE taille;
+    RECT rc;
+    if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
+    if (m_pclElement->bGetTailleAjustee(taille, rc, true))
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+    ParcourtFichierCommun(clDoc);
+    return true;
+}
+
+// A zone whose controls all show items of one file goes through that file.
+void CAjouteChamp::ParcourtFichierCommun(CDocFenetre& clDoc)
+{
+    constexpr int DEPUIS_FICHIER = 1;
+    CXYString sFichier;
+    for (const CEBase* pclElement : tabGetDonnee(m_st)) {
+        const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
+        const int nPoint = sLiaison.nCherche(u".");
+        if (nPoint <= 0) return;
+        if (sFichier.bEstVide()) sFichier = sLiaison.Gauche(nPoint);
+        if (nCompareChaine(sFichier, sLiaison.Gauche(nPoint), COMPARE_SANS_CASSE) != 0) return;
+    }
+    IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
+    if (!clFichier || clFichier->nGetNbCles() == 0) return;
+    const std::pair<int, CAny> tabValeurs[] = {
+        {PROP_FICHIERPARCOURU, CAny(sFichier.sGetChaine())},
+        {PROP_RUBRIQUEPARCOURUE, CAny(clFichier->pGetCle(0)->sGetNom().sGetChaine())},
+        {PROP_ATTSOURCEREMPLISSAGE, CAny(DEPUIS_FICHIER)}};
+    for (const auto& [nId, clValeur] : tabValeurs)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, nId, clValeur, 0), nullptr);
 }
 
 // The controls of the list go into it, and stay where they are seen.
@@ -262,14 +321,13 @@ bool CAjouteChamp::bLie()
 void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90007, CODE = 90008;
-    constexpr int MARGE_MIN = 6, LARGEUR_MIN = 90, LARGEUR = 140;
+    constexpr int MARGE_MIN = 6;
     const RECT rc = m_pclElement->GetRect();
     RECT rcClient;
     if (!m_pclElement->bGetRectClient(rcClient)) rcClient = rc;
     const int nGauche = std::max<int>(MARGE_MIN, rcClient.left - rc.left);
     const int nHaut = std::max<int>(MARGE_MIN, rcClient.top - rc.top);
-    SIZE taille = GetTailleBouton();
-    if (taille.cx < LARGEUR_MIN) taille.cx = LARGEUR;
+    const SIZE taille = GetTailleBouton();
     const LONG nLarge = std::max<LONG>(nLargeur(rc) - 2 * nGauche, 1);
     pAjouteBouton(clDoc, m_pclElement,
                   {rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy}, LIBELLE,

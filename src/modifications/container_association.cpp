@@ -255,7 +255,7 @@ bool CFoncAssoParent::bGetParametres(CXYString& sTexte)
 {
     if (m_tabSelection.empty()) return false;
     const CEBase& clCible = m_pclCible ? *m_pclCible : *m_tabSelection.front()->pGetFenetre();
-    sTexte.nFormate(u"'%s'", clCible.sGetNom().sGetChaine());
+    sTexte.nFormate(u"'%s'", sNomPourScript(clCible).sGetChaine());
     return true;
 }
 
@@ -264,7 +264,7 @@ bool CFoncAssoParent::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDo
     CXYString sNom;
     if (clParametres.nGetNbParametre() != 1 || !clParametres.GetParametreTexte(0, sNom)) return false;
     const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_pclCible = clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom);
+    m_pclCible = pChercheDepuisScript(*pclDoc, sNom);
     if (!m_pclCible && clDoc.pGetElementRacine()->sGetNom() != sNom) return false;
     m_bExplicite = true;
     m_tabSelection = tabGetSelection(pclVue);

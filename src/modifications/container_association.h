@@ -42,7 +42,6 @@ private:
     CListeElementsBase tabChoisitElements() const;
     void AjouteMembresIndices(CListeElementsBase& tabElements) const;
     void Associe(CDocFenetre& clDoc, stDEPLACE& st);
-    void RameneDansCible(CEBase& clElement, const RECT& rcClient) const;
     void MontreSelection(CDocFenetre& clDoc);
 
     CListeElementsBase m_tabSelection;

@@ -137,37 +137,11 @@ eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny
     }
 }
 
-// Along its side; the other coordinate stays.
 void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
 {
-    enum : int
-    {
-        HAUT,
-        BAS,
-        GAUCHE,
-        DROITE
-    };
-    RECT rcClient;
-    if (!clFenetre.bGetRectClient(rcClient)) return;
-    const SIZE taille = clBarre.GetTaille();
-    POINT pt = clBarre.GetPosition();
-    switch (clBarre.nLitProp(PROP_ATTPOSITIONDOCK)) {
-    case HAUT:
-        pt.y = rcClient.top;
-        break;
-    case BAS:
-        pt.y = rcClient.bottom - taille.cy;
-        break;
-    case GAUCHE:
-        pt.x = rcClient.left;
-        break;
-    case DROITE:
-        pt.x = rcClient.right - taille.cx;
-        break;
-    default:
-        break;
-    }
-    clBarre.Deplace(pt);
+    RECT rc = clBarre.GetRect();
+    clFenetre.AjustePositionBarreOutil(rc, clBarre);
+    clBarre.ModifieRect(rc);
     clFenetre.AppliquePosition(false);
 }
 
@@ -432,14 +406,11 @@ bool CModifPropChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDo
     if (!bNomme) {
         if (!bPrendSelection(clParametres, pclVue, tabElements)) return false;
     } else {
-        const int nVirgule = sElement.nCherche(u",");
-        const CXYString sNom = nVirgule < 0 ? sElement : sElement.Gauche(nVirgule);
-        CEBase* pclElement = clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom);
+        CEBase* pclElement = pChercheDepuisScript(clDoc, sElement);
         if (!pclElement) return false;
-        SelectionneElement(pclVue, *pclElement);
-        const int nEnfant = nVirgule < 0 ? -1 : wcstol(sElement.sGetChaine() + nVirgule + 1, nullptr, 10);
-        if (CEBase* pclEnfant = pclElement->bEstConteneur() ? pclElement->pGetEnfantBase(nEnfant) : nullptr)
-            pclElement = pclEnfant;
+        const int nVirgule = sElement.nCherche(u",");
+        SelectionneElement(pclVue,
+                           nVirgule < 0 ? *pclElement : *pChercheDepuisScript(clDoc, sElement.Gauche(nVirgule)));
         tabElements = {pclElement};
     }
     FixeElements(tabElements);

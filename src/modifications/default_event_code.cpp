@@ -1,5 +1,6 @@
 #include "modifications/default_event_code.h"
 
+#include "base/files/paths.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 #include "module/resource_strings.h"
@@ -70,4 +71,18 @@ void EcritCodeParDefaut(CDocFenetre& clDoc, const CEBase& clElement, int nType, 
             continue;
         pclCode->FixeCode(clElement.NomComplet(), st.nEvenement, sGetCode(clElement, st));
     }
+}
+
+CXYString sTexteDansCode(const CXYString& sTexte)
+{
+    std::u16string sPropre = sTexte.sGetChaine();
+    std::erase_if(sPropre, [](char16_t c) { return c == u'"' || c < u' '; });
+    return sPropre.c_str();
+}
+
+CXYString sNomDansCode(const CXYString& sNom)
+{
+    char16_t szPropre[256];
+    nVerifieNom(szPropre, std::size(szPropre), sNom, -1, false);
+    return sNom == CXYString(szPropre) ? sNom : sChaineFormatee(u"\"%s\"", sTexteDansCode(sNom).sGetChaine());
 }

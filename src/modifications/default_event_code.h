@@ -1,6 +1,8 @@
 #pragma once
 // The procedures that new controls declare for some of their events, so that people only have to fill them.
 
+#include "base/text/shared_text.h"
+
 class CDocFenetre;
 class CEBase;
 
@@ -11,3 +13,7 @@ constexpr int EVENEMENT_INITIALISATION = 14, EVENEMENT_CLIC = 18, EVENEMENT_SELE
 
 // Code of an event; nothing without the host's code service.
 void EcritCodeEvenement(CDocFenetre& clDoc, const CEBase& clElement, int nEvenement, const char16_t* pszCode);
+
+// A text from outside, for code that is written: it can't end the string or the line in which it stands.
+CXYString sTexteDansCode(const CXYString& sTexte);
+CXYString sNomDansCode(const CXYString& sNom); // between quotes unless it is an identifier

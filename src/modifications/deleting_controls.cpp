@@ -60,7 +60,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     RetireTous(clDoc);
     MemoriseDependances(clDoc);
     m_clOrdre.Calcule(clDoc);
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    MontreElements(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
 }
 

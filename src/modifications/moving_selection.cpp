@@ -1,5 +1,6 @@
 #include "modifications/moving_selection.h"
 
+#include "conversion/rearrange/pane_association.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
@@ -140,6 +141,8 @@ void CDeplaceSelection::Deplace(CEBase& clElement, int dx, int dy)
 {
     RECT rc = clElement.GetRect();
     OffsetRect(&rc, dx, dy);
+    if (clElement.nGetTypeElement() == CEBarreOutil::TYPE)
+        clElement.pGetFenetre()->AjustePositionBarreOutil(rc, clElement);
     clElement.ModifieRect(rc);
 }
 
@@ -216,6 +219,7 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clEleme
         return nullptr;
     if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant)) return nullptr;
     if (pclCible->bEstDescendantDe(&clElement) || !pclCible->bAccepteEnfant(clElement)) return nullptr;
+    if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // it is seen there already
     return bMemeEspace(clDoc, clElement, *pclCible) ? pclCible : nullptr;
 }
 

@@ -8,6 +8,7 @@
 #include "elements/containers/toolbar_element.h"
 #include "modifications/adding_control.h"
 #include "module/editor_options.h"
+#include "module/interface/shared_editor_functions.h"
 #include "module/static_registrations.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/host/interface/pilote_commande.h"
@@ -134,7 +135,8 @@ bool CFoncColleDataObjetCreation::bColle(CDocFenetre& clDoc)
 
 void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
 {
-    if (m_tabColles.empty()) return;
+    CGroupeFoncUtil::bAnnule(&clDoc, nullptr);
+    CGroupeFoncUtil::OublieRefaire();
     bRetireTous(clDoc);
     FixeGroupes(clDoc, false);
     while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
@@ -162,6 +164,7 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
         if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
     }
     pclElement.release();
+    SignaleCreationChamp(clElement.nGetTypeElement());
     AjouteGroupes(clDoc, clElement);
     if (const CXYString sNom = clElement.sGetNom(); !(sNom == st.sNomLu)) m_tabRenommes.push_back({st.sNomLu, sNom});
     m_tabColles.push_back(std::move(st));
@@ -278,8 +281,8 @@ bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
         st.clCode = nullptr;
     }
     FixeGroupes(clDoc, true);
-    m_clOrdre.Applique(true);
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(true);
     Montre(clDoc, true);
     return true;
 }
@@ -294,7 +297,11 @@ void CFoncColleDataObjetCreation::OublieRefaire()
 
 bool CFoncColleDataObjetCreation::bGetParametres(CXYString& sTexte)
 {
-    sTexte.nFormate(u"%d,Point(%d,%d)", m_nGenreColle, m_ptColle.x, m_ptColle.y);
+    const bool bCible = m_pclCible && m_pclCible->pGetParent();
+    sTexte.nFormate(u"%d", m_nGenreColle);
+    if (!m_bMemePlace) sTexte += sChaineFormatee(u",Point(%d,%d)", m_ptColle.x, m_ptColle.y);
+    if (bCible)
+        sTexte += sChaineFormatee(m_bMemePlace ? u",,'%s'" : u",'%s'", sNomPourScript(*m_pclCible).sGetChaine());
     return true;
 }
 
@@ -303,9 +310,6 @@ bool CFoncColleDataObjetCreation::bInitialiseDepuisPilote(IPiloteCommande& clPar
     const int nNb = clParametres.nGetNbParametre();
     if (nNb > 3) return false;
     m_bMemePlace = nNb < 2 || !clParametres.bGetParametrePoint(1, m_ptColle);
-    if (nNb > 2) {
-        CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(*pclDoc).pGetObjetFenetre();
-        m_pclCible = pGetConteneurMontre(clObjet.pChercheElementParNom(clParametres.sGetParametre(2)));
-    }
+    if (nNb > 2) m_pclCible = pGetConteneurMontre(pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(2)));
     return bPrendPressePapiers(clParametres, 0);
 }

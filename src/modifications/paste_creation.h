@@ -6,6 +6,7 @@
 #include "modifications/selected_elements.h"
 #include "modifications/tab_order_commands.h"
 #include "platform/host/interface/code_objet.h"
+#include "wizards/base/creation_wizard_base.h"
 
 class CVueFenetre;
 class IElementGenerique;
@@ -73,9 +74,12 @@ private:
     {
         std::unique_ptr<CEBase> pclElement;
         int nEntree;
+        std::unique_ptr<CFAssCreation> pclAssistant{};
     };
     bool bColleGroupe(CDocFenetre& clDoc);
     bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const;
+    void ConvertitGroupe(CDocFenetre& clDoc);
+    bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
     bool bColleColonne(CDocFenetre& clDoc, CEBase& clTable, const CEBase& clModele, int nEntree);
@@ -91,6 +95,7 @@ private:
     bool bColleFichiersDeposes(CDocFenetre& clDoc);
     bool bCreeChampImage(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom);
     void TransmetFichiersDeposes();
+    static CXYString sGetRepertoire(CDocFenetre& clDoc); // where the window's files belong; may be empty
     std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
     // Under the one before, with the size that was asked for, or that suits it.
     bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement);

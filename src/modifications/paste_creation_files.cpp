@@ -8,6 +8,7 @@
 #include "elements/base/window_element.h"
 #include "module/static_registrations.h"
 #include "objects/element_factory.h"
+#include "platform/host/interface/colle_hote.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/host/interface/service_fichier_hote.h"
 #include "platform/mfc/core.h"
@@ -35,6 +36,13 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
     return true;
+}
+
+CXYString CFoncColleDataObjetCreation::sGetRepertoire(CDocFenetre& clDoc)
+{
+    CXYString sRepertoire = clDoc.pGetObjetFenetre()->sGetRepertoireDependance();
+    if (sRepertoire.bEstVide()) clDoc.pGetObjetFenetre()->bGetRepertoireProjet(sRepertoire);
+    return sRepertoire;
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
@@ -70,12 +78,14 @@ bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
 bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
 {
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
     CXYString sChemin;
     for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
         if (!bEstFichierImage(sChemin)) {
             m_tabFichiersHote.push_back(sChemin);
             continue;
         }
+        if (pclHote && !pclHote->bVerifieFichierPourProjet(sChemin, sGetRepertoire(clDoc))) continue;
         CCheminLong clNom(sChemin);
         clNom.GardeNomSansExtension();
         char16_t szNom[nTAILLE_CHEMIN];

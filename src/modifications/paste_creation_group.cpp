@@ -18,6 +18,7 @@
 #include "module/module_object.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_creation.h"
+#include "platform/host/interface/colle_hote.h"
 #include "platform/host/interface/service_groupes_hote.h"
 #include "platform/windows/file.h"
 #include "view/document/window_templates.h"
@@ -27,6 +28,7 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <unordered_set>
 
 namespace {
 constexpr int ERREUR_COLLE = 3550011;
@@ -46,6 +48,28 @@ bool bLitValeur(const IKXGroup& clGroupe, int nEntree, int nNumero, T& valeur)
     return true;
 }
 
+CXYString sLitTexteEntree(const IKXGroup& clGroupe, int nEntree, int nNumero)
+{
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(nEntree, nNumero, clDonnees) || clDonnees.bEstVide()) return {};
+    std::u16string sTexte(clDonnees.nGetTaille() / sizeof(char16_t), u'\0');
+    std::memcpy(sTexte.data(), clDonnees.pGetDonnees(), sTexte.size() * sizeof(char16_t));
+    return sTexte.c_str();
+}
+
+// With those that lie in them, which come later in the list.
+template <class T, class F>
+void Ecarte(std::vector<T>& tabArrivees, F&& fEcarte)
+{
+    std::unordered_set<const CElementSelection*> tabEcartes;
+    for (T& st : tabArrivees) {
+        const CElementSelection* pcl = st.pclElement->pGetParent();
+        while (pcl && !tabEcartes.contains(pcl)) pcl = pcl->pGetParent();
+        if (pcl || fEcarte(st)) tabEcartes.insert(st.pclElement.get());
+    }
+    std::erase_if(tabArrivees, [&](const T& st) { return tabEcartes.contains(st.pclElement.get()); });
+}
+
 void VideLienExterne(CEBase& clElement)
 {
     clElement.clGetLienExterne().Vide();
@@ -60,6 +84,7 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     if (!m_pclGroupe && pclGroupes) m_pclGroupe = pclGroupes->pLitGroupe(m_stMedium.hGlobal);
     if (!m_pclGroupe) return false;
+    ConvertitGroupe(clDoc);
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i)
         if (m_pclGroupe->nGetGenreEntree(i) == ENTREE_FENETRE) return bColleFenetre(clDoc, i);
 
@@ -68,15 +93,33 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
         clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
         return false;
     }
+    if (auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote()); pclHote && tabArrivees.empty())
+        pclHote->ColleGroupe(*m_pclGroupe);
+    const CEBase& clConteneur = clGetConteneur(clDoc);
+    Ecarte(tabArrivees, [&](stARRIVEE& st) {
+        if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
+        return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
+    });
     if (!m_bMemePlace) PlaceArrivees(tabArrivees);
     // Each would be compared with all the others: many keep the anchoring that they had among themselves.
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
-    m_bAncrage = m_bAncrage &&
-                 tabArrivees.size() * (clGetConteneur(clDoc).nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
+    m_bAncrage =
+        m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
     for (stARRIVEE& st : tabArrivees)
         if (!bInsereArrivee(clDoc, st)) return false;
     CorrigeReferencesNoms();
     return !m_tabColles.empty();
+}
+
+// Controls of the host's other editors, such as those of a report.
+void CFoncColleDataObjetCreation::ConvertitGroupe(CDocFenetre& clDoc)
+{
+    constexpr int TYPES_FENETRE[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
+    auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
+    const int nSource = static_cast<int>(m_stLienColle.dwGenre);
+    if (!pclHote || m_stLienColle.dwReserve || nSource == 0 || std::ranges::count(TYPES_FENETRE, nSource)) return;
+    if (auto pclConverti = pclHote->pConvertitGroupe(nSource, clDoc.pGetObjetFenetre()->nGetType(), *m_pclGroupe))
+        m_pclGroupe = std::move(pclConverti);
 }
 
 // In the order in which they can join the window. False when one can't be read.
@@ -87,7 +130,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
         if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT) continue;
         auto pclElement = pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
-        if (!pclElement || !clConteneur.bAccepteEnfant(*pclElement)) return false;
+        if (!pclElement) return false;
         tabArrivees.push_back({std::move(pclElement), i});
     }
     // What lay in a control that comes along lies in its copy.
@@ -101,6 +144,24 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
             st.pclElement->FixeParent(pclParent);
     }
     std::ranges::stable_sort(tabArrivees, {}, [](const stARRIVEE& st) { return st.pclElement->nGetNiveau(); });
+    return true;
+}
+
+// False when the user doesn't want the control after all.
+bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& st, bool bSeul) const
+{
+    constexpr int SANS_ASSISTANT = 0x2;
+    const CXYString sOptions = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_TEXTE);
+    const int nOptions = sOptions.sGetChaine()[0] == u'#' ? wcstol(sOptions.sGetChaine() + 1, nullptr, 10) : 0;
+    // What lies in a control that the wizard replaces would lose its parent.
+    if (!(nOptions & SANS_ASSISTANT) && (bSeul || !st.pclElement->bEstConteneur()))
+        st.pclAssistant.reset(st.pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
+    if (st.pclAssistant && !st.pclAssistant->bChoisit(st.pclElement)) return false;
+
+    CEBase& clElement = *st.pclElement;
+    if (m_tailleColle.cx == 0 || m_tailleColle.cy == 0 || clElement.pGetParent() != &clGetConteneur(clDoc)) return true;
+    clElement.ModifieTaille(m_tailleColle, false);
+    if (clElement.bOrientationSelonForme()) clElement.bEcritProp(PROP_VERTICAL, m_tailleColle.cx < m_tailleColle.cy);
     return true;
 }
 
@@ -129,7 +190,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 {
     CEBase& clElement = *stArrivee.pclElement;
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
-    VideLienExterne(clElement);
+    if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
     CListeElementsBase tabConflits;
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
@@ -146,6 +207,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);
+    if (m_nGenreColle != COLLE_GROUPE) return !stArrivee.pclAssistant || stArrivee.pclAssistant->bTermine();
     stIDENTIFIANTSUIVI stSuivi;
     if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
         clElement.stGetIdentifiantSuivi() = stSuivi;
@@ -284,9 +346,8 @@ void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
 void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
 {
     constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
-    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    CXYString sRepertoire = clObjet.sGetRepertoireDependance();
-    if (sRepertoire.bEstVide() && !clObjet.bGetRepertoireProjet(sRepertoire)) return;
+    const CXYString sRepertoire = sGetRepertoire(clDoc);
+    if (sRepertoire.bEstVide()) return;
 
     CRemplaceChemins clChemins;
     for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees(); ++i) {

@@ -2,7 +2,6 @@
 
 #include "modifications/paste_creation.h"
 
-#include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
 #include "editing/alignment_engine.h"
@@ -40,14 +39,6 @@ CXYString sLitChampTexte(const std::vector<BYTE>& tab, std::size_t nDebut, std::
     std::u16string sTexte(std::min(nCaracteres, (tab.size() - std::min(nDebut, tab.size())) / sizeof(char16_t)), u'\0');
     if (!sTexte.empty()) std::memcpy(sTexte.data(), tab.data() + nDebut, sTexte.size() * sizeof(char16_t));
     return sTexte.c_str();
-}
-
-// For code that is written: a name may not end the text or the line in which it stands.
-CXYString sPourCode(const CXYString& sNom)
-{
-    std::u16string sPropre = sNom.sGetChaine();
-    std::erase_if(sPropre, [](char16_t c) { return c == u'"' || c < u' '; });
-    return sPropre.c_str();
 }
 
 DWORD dwLitChamp(const std::vector<BYTE>& tab, std::size_t nDebut)
@@ -195,13 +186,9 @@ bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
         const CXYString sNom = sLitChampTexte(tab, nDebut + NOM, MAX_NOM);
         if (sNom.bEstVide()) continue;
         if (std::ranges::count(FENETRES, dwType)) {
-            char16_t szPropre[MAX_NOM];
-            nVerifieNom(szPropre, MAX_NOM, sNom, -1, false);
-            const CXYString sCite =
-                sNom == CXYString(szPropre) ? sNom : sChaineFormatee(u"\"%s\"", sPourCode(sNom).sGetChaine());
             CXYString sCode;
             const bool bMobile = clDoc.bPlateformeMobileDocument();
-            bFormateRessourceXY(bMobile ? OUVRE_MOBILE : OUVRE, sCode, sCite.sGetChaine());
+            bFormateRessourceXY(bMobile ? OUVRE_MOBILE : OUVRE, sCode, sNomDansCode(sNom).sGetChaine());
             sCode.nAjoute(u"\r\n ");
             if (auto pclBouton = pCreeChamp(clDoc, TYPE_BOUTON)) bColleBouton(clDoc, std::move(pclBouton), sNom, sCode);
         } else if (std::ranges::count(INTERNES, dwType)) {
@@ -230,6 +217,6 @@ bool CFoncColleDataObjetCreation::bCollePageAide(CDocFenetre& clDoc)
     pclBouton->bEcritProp(PROP_ATTTYPEBOUTON, BOUTON_AIDE);
     pclBouton->bEcritProp(PROP_ATTVALEURACTION, static_cast<int>(dwLitChamp(tab, 0)));
     CXYString sCode;
-    bFormateRessourceXY(OUVRE_PAGE, sCode, sPourCode(sLitChampTexte(tab, NOM, tab.size())).sGetChaine());
+    bFormateRessourceXY(OUVRE_PAGE, sCode, sTexteDansCode(sLitChampTexte(tab, NOM, tab.size())).sGetChaine());
     return bColleBouton(clDoc, std::move(pclBouton), sLitChampTexte(tab, LIBELLE, MAX_LIBELLE), sCode);
 }

@@ -215,6 +215,7 @@ bool CColleDataObjet::bLitAnalyse(COleAnalyseRead& clAnalyse, CDocFenetre& clDoc
     constexpr int ANALYSE_INVALIDE = 3550021;
     if (clAnalyse.bGetData(m_stMedium.hGlobal)) return true;
     clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ANALYSE_INVALIDE);
+    clDoc.clGetErreur().AjouteLigneDebug(u"if (!clOleAnalyseRead.bGetData(m_stgMedium.hGlobal))");
     return false;
 }
 

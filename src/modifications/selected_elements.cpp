@@ -4,6 +4,7 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
 #include "features/replay_last_feature.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/pilote_commande.h"
@@ -69,6 +70,32 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
     CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
     if (pclElement) SelectionneElement(pclVue, *pclElement);
     return pclElement;
+}
+
+CXYString sNomPourScript(const CEBase& clElement)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (!pclParent || !clElement.bTesteEtat(ETAT_SOUSELEMENT)) return clElement.sGetNom();
+    return sChaineFormatee(u"%s,%d", pclParent->sGetNom().sGetChaine(), clElement.nIndiceDansParent());
+}
+
+CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
+{
+    const int nVirgule = sTexte.nCherche(u",");
+    CEBase* pclElement = static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre()->pChercheElementParNom(
+        nVirgule < 0 ? sTexte : sTexte.Gauche(nVirgule));
+    if (!pclElement || nVirgule < 0) return pclElement;
+    CEBase* pclEnfant = pclElement->pGetEnfantBase(wcstol(sTexte.sGetChaine() + nVirgule + 1, nullptr, 10));
+    return pclEnfant ? pclEnfant : pclElement;
+}
+
+void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau)
+{
+    if (clDoc.clGetContremaitre().bModificationEnCours())
+        return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_ENREGISTRE);
+    if (!pclNouveau) return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    CIndicationElements clIndication(pclNouveau);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
 }
 
 bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* const> tabElements)

@@ -7,6 +7,7 @@
 #include <span>
 #include <vector>
 
+class CDocFenetre;
 class CEBase;
 class CElementSelection;
 class CElementSelectionArrayEx;
@@ -23,6 +24,14 @@ void SelectionneElement(CView* pclVue, CEBase& clElement);
 bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements);
 // For scripts that may name the element in their second parameter; without, the first selected one. Null: none.
 CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue);
+
+// An element as scripts name it: "SC_Boite", or "ONG_Pages,1" for a child that has no name of its own. Null: none.
+CXYString sNomPourScript(const CEBase& clElement);
+CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte);
+
+// The views learn that elements came or went, and select the one that is given. As a step of another change it is that
+// one which has them draw.
+void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau = nullptr);
 
 // For changes that are done again on what is selected then.
 bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* const> tabElements);

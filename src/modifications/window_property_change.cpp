@@ -214,7 +214,10 @@ void CModifPropFenetre::sGetDescription(CXYString& sTexte)
 
 bool CModifPropFenetre::bGetParametres(CXYString& sTexte)
 {
-    return bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte);
+    CXYString sValeur;
+    if (m_stValeur.clValeur.nGetType() == TYPEANY_BIN) return false;
+    if (!m_stValeur.clValeur.bEstVide()) m_stValeur.clValeur.nLitChaineW(&sValeur);
+    return bParametresPropriete(m_nPropriete, CAny(sValeur.sGetChaine()), sTexte);
 }
 
 bool CModifPropFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)

@@ -37,7 +37,6 @@ class CModifPropFenetre final : public CGroupeFoncUtil, public CFoncSubHeritage
 private:
     void Memorise(CDocFenetre& clDoc);
     bool bEcrit(CDocFenetre& clDoc);
-    void Accompagne(CDocFenetre& clDoc);
     void MajCasesBarre(CDocFenetre& clDoc);
     void Renomme(CDocFenetre& clDoc, const CXYString& sNom) const;
     void Montre(CDocFenetre& clDoc) const;

@@ -314,6 +314,7 @@ private:
     bool bSauvePartiesExecution(CEcritureObjetKX& clCible);
     bool bSauvePartieEdition(CEcritureObjetKX& clCible);
     static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // one that the live window threw
+    void RangeTable();
     void NumeroteElements();
     void ReinitialiseEdition();
     void EcritGroupes(CKXBuffer& clBuffer) const;

@@ -125,9 +125,29 @@ void SauteBloc(CKXBuffer& clBuffer) { clBuffer.SePositionne(nLitBlocEntier(clBuf
 
 // ---- Writing -------------------------------------------------------------------------------------------------
 
+// The table in the order of the tree: what is written doesn't tell in which order the elements came, or came back.
+void CObjetFenetre::RangeTable()
+{
+    std::vector<CEBase*> tabRanges;
+    const auto Range = [&](auto&& fRange, CEBase* pclElement) -> void {
+        if (!pclElement) return;
+        if (m_tabRangs.erase(pclElement)) tabRanges.push_back(pclElement);
+        for (int i = 0; i < pclElement->nGetNbEnfants(); ++i) fRange(fRange, pclElement->pGetEnfantBase(i));
+    };
+    Range(Range, m_pclFenetre.get());
+    for (CEBase* pclElement : m_pclFenetre->tabGetMenusEtBarre()) Range(Range, pclElement);
+    Range(Range, m_pclFenetre->pGetElementBarreMessage());
+    for (const stENTREE& st : m_tabElements) Range(Range, m_tabRangs.contains(st.pclElement) ? st.pclElement : nullptr);
+    for (std::size_t i = 0; i < tabRanges.size(); ++i) {
+        if (std::exchange(m_tabElements[i].pclElement, tabRanges[i]) != tabRanges[i]) m_stNoms = {};
+        m_tabRangs.emplace(tabRanges[i], m_tabElements[i].nRang);
+    }
+}
+
 // Elements of one file tell each other apart by these numbers.
 void CObjetFenetre::NumeroteElements()
 {
+    RangeTable();
     DWORD dwNumero = 0;
     m_pclFenetre->FixeIdentifiantFichier(++dwNumero);
     for (const stENTREE& st : m_tabElements) st.pclElement->FixeIdentifiantFichier(++dwNumero);

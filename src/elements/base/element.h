@@ -12,6 +12,7 @@
 class CAgencementSaveSurcharge;
 class CContexteAction;
 class CDocument;
+class CFAssCreation;
 class CFOngletBase;
 class CFenPlateformeBase;
 class COleDataObject;
@@ -88,6 +89,8 @@ public:
     // ---- Creation
     virtual void InitialiseNouvelElement() {}
     virtual void InitialiseTextesNouvelElement() {}
+    // A new one, the caller's; null for types without.
+    virtual CFAssCreation* pCreeAssistantCreation(CDocument*, HWND, int /*nSousType*/) { return nullptr; }
     virtual bool bAccepteGabaritCreation() const { return true; }
     virtual bool bRecoitPlateforme() const { return false; }
     virtual void RemplitContenuExemple(const CAny&) {}

@@ -314,6 +314,18 @@ bool CEFenetre::bGetRectClient(RECT& rc, int) const
     return true;
 }
 
+void CEFenetre::AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const
+{
+    const RECT rcClient = GetRectLocal();
+    const SIZE tabDecalages[] = {{0, rcClient.top - rc.top},
+                                 {0, rcClient.bottom - rc.bottom},
+                                 {rcClient.left - rc.left, 0},
+                                 {rcClient.right - rc.right, 0}};
+    const auto nCote = static_cast<std::size_t>(clBarre.nLitProp(PROP_ATTPOSITIONDOCK));
+    if (clBarre.pGetParent() == this && nCote < std::size(tabDecalages))
+        OffsetRect(&rc, tabDecalages[nCote].cx, tabDecalages[nCote].cy);
+}
+
 RECT CEFenetre::LitRectFenetre() const
 {
     if (!m_pclVivante) return {};

@@ -126,6 +126,8 @@ public:
     void ModifieTaille(SIZE taille, bool bAncre) override;
     void AppliquePosition(bool bTransmet) override;
     void MajMargesCadre();
+    // A docked toolbar stands along its side of the window; a free one where it is put.
+    void AjustePositionBarreOutil(RECT& rc, const CEBase& clBarre) const;
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     std::unique_ptr<CFoncUtil> pCreeModifSuivi() override;
 

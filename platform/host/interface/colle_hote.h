@@ -1,0 +1,21 @@
+#pragma once
+// What a host with other editors does for a paste. Its application object implements it, or doesn't.
+
+#include "base/text/shared_text.h"
+
+#include <memory>
+
+class IKXGroup;
+
+class IColleHote
+{
+public:
+    // The same controls for a window of that kind, from an element of another type; null when it can't.
+    virtual std::unique_ptr<IKXGroup> pConvertitGroupe(int nTypeSource, int nTypeCible, IKXGroup& clGroupe) = 0;
+    virtual void ColleGroupe(IKXGroup& clGroupe) = 0; // of which a window has no use
+    // May bring a dropped file into the folder, and tell its new path. False refuses it.
+    virtual bool bVerifieFichierPourProjet(CXYString& sChemin, const CXYString& sRepertoire) = 0;
+
+protected:
+    virtual ~IColleHote() = default;
+};
