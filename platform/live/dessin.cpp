@@ -28,8 +28,11 @@ constexpr stROUTINES s_tabRoutines[] = {
     {19, DisposeListe, DessineListe},
     {20, nullptr, DessineForme},
     {35, DisposeTable, DessineTable},
+    {40, DisposeSuperChamp, DessineSuperChamp},
     {55, DisposeOptionMenu, DessineOptionMenu},
+    {56, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
     {62, nullptr, DessineCaseBarre},
+    {65, nullptr, DessineRupture},
     {70, DisposeCombo, DessineCombo},
     {94, DisposeActionBar, DessineActionBar},
     {132, DisposeBascule, DessineBascule},
@@ -234,13 +237,21 @@ void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVis
     const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
     const LONG nCurseur =
         std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
-    const LONG tabBornes[] = {0, nBouton, nBouton, nBouton + nCurseur, nLongueur - nBouton, nLongueur};
+    const LONG nPosition = nGetDefilement(nZone, nTotal, nVisible);
+    const LONG nAvant = nBouton + (nPosition ? MulDiv(nPiste - nCurseur, nPosition, nTotal - nVisible) : 0);
+    const LONG tabBornes[] = {0, nBouton, nAvant, nAvant + nCurseur, nLongueur - nBouton, nLongueur};
     AjouteZone(nZone, -1, rc);
     for (int i = 0; i < 5; i++) {
         const LONG nDe = nDebut + tabBornes[i], nA = nDebut + tabBornes[i + 1];
         if (nDe < nA)
             AjouteZone(nZone, i, bVertical ? RECT{rc.left, nDe, rc.right, nA} : RECT{nDe, rc.top, nA, rc.bottom});
     }
+}
+
+LONG stMESURE::nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const
+{
+    const int nVoulu = cl.nReglage(nZone == ZONE_ASCENSEURV ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH);
+    return std::clamp<LONG>(nVoulu, 0, std::max<LONG>(0, nTotal - nVisible));
 }
 
 bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const

@@ -87,8 +87,9 @@ struct stMESURE
     stDISPOSITION& st;
 
     void AjouteZone(int nZone, int nIndice, const RECT& rc) const { st.tabZones.push_back({nZone, nIndice, rc}); }
-    // A scroll bar for nTotal units of which nVisible are shown from the first one on.
+    // A scroll bar for nTotal units of which nVisible are shown.
     void AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const;
+    LONG nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const; // the first one that is
     // By the setting of its mode: when needed, always, never.
     bool bAvecAscenseur(int nReglage, bool bDeborde) const;
 };
@@ -127,7 +128,7 @@ struct stROUTINES
     void (*pfnDessine)(const stDESSIN& stDessin);
 };
 
-constexpr int LARGEURASCENSEUR = 17, LARGEURBOUTON = 18, TAILLECOCHE = 13;
+constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 
@@ -182,3 +183,7 @@ void DisposeOnglet(const stMESURE& st);
 void DessineOnglet(const stDESSIN& st);
 void DisposeTable(const stMESURE& st);
 void DessineTable(const stDESSIN& st);
+void DisposeColonne(const stMESURE& st);
+void DessineRupture(const stDESSIN& st);
+void DisposeSuperChamp(const stMESURE& st);
+void DessineSuperChamp(const stDESSIN& st);

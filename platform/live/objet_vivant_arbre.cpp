@@ -159,7 +159,7 @@ void CObjetVivant::OublieDisposition() const
     m_pstDisposition.reset();
     for (const TabVivants& tab : m_tabListes)
         for (const auto& clObjet : tab) {
-            if (!clObjet->m_stType.bPlace) break; // all of a list are of one kind
+            if (!clObjet->m_stType.bPlace && clObjet->m_eListe != eListeVivante::COLONNES) break; // all are alike
             clObjet->OublieDisposition();
         }
 }
@@ -229,9 +229,17 @@ void CObjetVivant::FixeTaille(SIZE taille)
     PlaceFenetre();
 }
 
-// The frame around the inside doesn't depend on the size.
+// The frame around the inside doesn't depend on the size. An inside that scrolls has a size of its own.
 void CObjetVivant::FixeTailleClient(SIZE taille)
 {
+    constexpr int LARGEUR_EXTERNE = 10278, HAUTEUR_EXTERNE = 10279;
+    if (pstGetProprieteVivante(LARGEUR_EXTERNE)->bExistePour(nGetType())) {
+        const RECT rcCorps = stGetDisposition().rcCorps;
+        const bool bPropre = taille != SIZE{nLargeur(rcCorps), nHauteur(rcCorps)};
+        FixeReglage(LARGEUR_EXTERNE, bPropre ? taille.cx : 0);
+        FixeReglage(HAUTEUR_EXTERNE, bPropre ? taille.cy : 0);
+        return;
+    }
     const SIZE tailleTotale = GetTaille();
     const RECT rc = GetRectClient();
     FixeTaille({tailleTotale.cx - nLargeur(rc) + taille.cx, tailleTotale.cy - nHauteur(rc) + taille.cy});

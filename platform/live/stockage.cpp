@@ -1,5 +1,6 @@
 #include "platform/live/stockage.h"
 
+#include "platform/live/interface/reglages.h"
 #include "platform/live/interface/apparence.h"
 #include "platform/live/passerelle_impl.h"
 
@@ -93,9 +94,11 @@ private:
         constexpr int PROP_VALEUR = 1;
         const bool bExemple =
             !(dwOptions & ECRITVIVANT_EXEMPLES) && !cl.stGetType().bListeExiste(eListeVivante::VOLETS);
-        if (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)) return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
-        std::map<int, CAny> tabValeurs = cl.m_tabValeurs;
-        tabValeurs.erase(PROP_VALEUR);
+        const auto itPassagers = cl.m_tabValeurs.lower_bound(REGLAGE_PREMIERPASSAGER);
+        if (itPassagers == cl.m_tabValeurs.end() && (!bExemple || !cl.m_tabValeurs.contains(PROP_VALEUR)))
+            return EcritValeursVivantes(clBuffer, cl.m_tabValeurs);
+        std::map<int, CAny> tabValeurs(cl.m_tabValeurs.begin(), itPassagers);
+        if (bExemple) tabValeurs.erase(PROP_VALEUR);
         EcritValeursVivantes(clBuffer, tabValeurs);
     }
     static void EcritApparence(CKXBuffer& clBuffer, const IApparence& clApparence)

@@ -121,6 +121,7 @@ public:
     CElementSelection* pGetElementMontre() const { return m_pclElementMontre; }
     void FixeElementMontre(CElementSelection* pclElement) { m_pclElementMontre = pclElement; } // handles, unselected
     void FixeFenetreSelectionnable(bool bOui) { m_bFenetreSelectionnable = bOui; }
+    bool bPoigneesVisibles() const { return m_bPoigneesVisibles; }
     void FixePoigneesVisibles(bool bOui) { m_bPoigneesVisibles = bOui; }
     void FixeEffacementDiffere(bool bOui) { m_bEffacementDiffere = bOui; } // the next change first clears
     void FixeHoteIgnore(bool bOui) { m_bHoteIgnore = bOui; }

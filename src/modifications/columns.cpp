@@ -1,16 +1,15 @@
 #include "modifications/columns.h"
 
 #include "base/text/text_helpers.h"
-#include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/table_column_element.h"
+#include "elements/containers/table_element_base.h"
 #include "elements/controls/edit_control_element.h"
 #include "modifications/default_event_code.h"
 #include "modifications/selected_elements.h"
 #include "module/resource_strings.h"
-#include "objects/element_factory.h"
 #include "platform/host/interface/pilote_commande.h"
-#include "platform/live/interface/passerelle.h"
 #include "view/window_document.h"
 
 #include <iterator>
@@ -20,32 +19,18 @@ const CDeclareFoncUtil<CFoncColonneDeplace> s_clDeplace(u"DeplaceColonne");
 const CDeclareFoncUtil<CFoncColonneSupprime> s_clSupprime(u"SupprimeColonne");
 const CDeclareFoncUtil<CFoncColonneInsere> s_clInsere(u"InsereColonne");
 
-constexpr int TYPE_COLONNE = 56;
+int nGetPosition(const CEColonneDeTable& clColonne) { return clColonne.pGetTable()->nIndiceColonne(&clColonne); }
 
-bool bEstTable(const CEBase& clElement)
+CEBase* pGetPremier(CView* pclVue)
 {
-    constexpr int TABLE = 9, TABLE_HIERARCHIQUE = 35;
-    return clElement.nGetTypeElement() == TABLE || clElement.nGetTypeElement() == TABLE_HIERARCHIQUE;
-}
-
-// A table may hold other parts before or behind its columns.
-std::vector<CEBase*> tabGetColonnes(const CEBase& clTable)
-{
-    std::vector<CEBase*> tabColonnes;
-    for (int i = 0; i < clTable.nGetNbEnfants(); ++i)
-        if (clTable.pGetEnfantBase(i)->nGetTypeElement() == TYPE_COLONNE)
-            tabColonnes.push_back(clTable.pGetEnfantBase(i));
-    return tabColonnes;
-}
-
-int nGetPosition(const CEBase& clColonne)
-{
-    const auto tabColonnes = tabGetColonnes(*clColonne.pGetParentBase());
-    return static_cast<int>(std::ranges::find(tabColonnes, &clColonne) - tabColonnes.begin());
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    return tabSelection.empty() ? nullptr : tabSelection.front();
 }
 
 void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pclColonne = nullptr)
 {
+    if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
+        clTable.DeclareElementSeulDefaut(*pclExplorateur);
     clTable.AppliquePosition(false);
     clTable.ReappliqueStyle();
     clTable.RafraichitContenuInitial();
@@ -53,50 +38,98 @@ void Montre(CDocFenetre& clDoc, CEBase& clTable, LPARAM lIndications, CEBase* pc
     CIndicationElements clIndication(pclColonne);
     clDoc.UpdateAllViews(nullptr, lIndications, &clIndication);
 }
+} // namespace
 
-// The selected column, or the one that a parameter names in the selected table.
-CEBase* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue)
+CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue)
 {
-    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    CEBase* pclElement = tabSelection.empty() ? nullptr : tabSelection.front();
-    if (pclElement && pclElement->nGetTypeElement() == TYPE_COLONNE) return pclElement;
-    if (!pclElement || !bEstTable(*pclElement)) {
+    CEBase* pclElement = pGetPremier(pclVue);
+    if (pclElement && pclElement->pCastCEColonneDeTable()) return pclElement->pCastCEColonneDeTable();
+    const CEChampTableBase* pclTable = pclElement ? pclElement->pCastCEChampTableBase() : nullptr;
+    if (!pclTable) {
         clParametres.FixeErreur(u"Pas de colonne ou table selectionne");
         return nullptr;
     }
     if (clParametres.nGetNbParametre() != nParametre + 1) return nullptr;
-    const auto tabColonnes = tabGetColonnes(*pclElement);
-    const int nPosition = clParametres.nGetParametreEntier(nParametre);
-    if (nPosition >= 0 && nPosition < std::ssize(tabColonnes)) return tabColonnes[nPosition];
-    clParametres.FixeErreur(u"Colonne introuvable");
-    return nullptr;
+    CEColonneDeTable* pclColonne = pclTable->pGetColonneDeTable(clParametres.nGetParametreEntier(nParametre));
+    if (!pclColonne) clParametres.FixeErreur(u"Colonne introuvable");
+    return pclColonne;
 }
-} // namespace
+
+eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
+    pclColonne = tabSelection[nCible]->pCastCEColonneDeTable();
+    return pclColonne ? eCIBLE::PRISE : eCIBLE::INADAPTEE;
+}
+
+void CSuitesColonnes::Memorise(const CEBase& clTable)
+{
+    m_clAncree = clTable.LitPropValeur(PROP_ATTCOLONNEVARIABLE);
+    m_clSurEntetes = clTable.LitPropValeur(PROP_ATTSURENTETE);
+    m_clTextes = clTable.LitPropValeur(PROP_ATTSURENTETES);
+    m_tabTextes = clTable.tabGetCopies(PROP_ATTSURENTETES);
+}
+
+void CSuitesColonnes::Restaure(CEBase& clTable) const
+{
+    clTable.bEcritPropBase(PROP_ATTCOLONNEVARIABLE, m_clAncree);
+    clTable.bEcritPropBase(PROP_ATTSURENTETE, m_clSurEntetes);
+    clTable.bEcritPropBase(PROP_ATTSURENTETES, m_clTextes);
+    clTable.FixeCopies(PROP_ATTSURENTETES, m_tabTextes);
+    clTable.ReappliquePropAgencement(PROP_ATTSURENTETES); // another language may be shown by now
+}
+
+CColonneRetiree::CColonneRetiree() = default;
+CColonneRetiree::~CColonneRetiree() = default;
+
+bool CColonneRetiree::bRetire(CDocFenetre& clDoc, CEColonneDeTable& clColonne)
+{
+    m_nPosition = clColonne.nIndiceDansParent();
+    if (!clDoc.bRetireColonne(*clColonne.pGetTable(), m_nPosition, &m_clCode)) return false;
+    m_pclColonne.reset(&clColonne);
+    return true;
+}
+
+void CColonneRetiree::Remet(CDocFenetre& clDoc)
+{
+    CEColonneDeTable& clColonne = *m_pclColonne.release();
+    clDoc.InsereColonne(*clColonne.pGetTable(), m_nPosition, clColonne, m_clCode.pclGet());
+    m_clCode = nullptr;
+}
+
+void CColonneRetiree::Oublie()
+{
+    m_pclColonne.reset();
+    m_clCode = nullptr;
+}
 
 // ---- Moving ---------------------------------------------------------------------------------------------------------
 
-void CFoncColonneDeplace::Deplace(CDocument* pclDoc, bool bDroite)
+CFoncColonneDeplace::CFoncColonneDeplace(CEBase& clColonne, bool bDroite)
+    : m_pclColonne(clColonne.pCastCEColonneDeTable()), m_bDroite(bDroite)
 {
-    CEBase& clTable = *m_pclColonne->pGetParentBase();
-    const auto tabColonnes = tabGetColonnes(clTable);
-    const int nPosition = nGetPosition(*m_pclColonne) + (bDroite ? 1 : -1);
-    if (nPosition >= 0 && nPosition < std::ssize(tabColonnes)) {
-        clTable.DeplaceEnfant(m_pclColonne, tabColonnes[nPosition]->nIndiceDansParent());
-        clTable.AppliquePosition(false);
-    }
-    pclDoc->UpdateAllViews(nullptr);
 }
 
 bool CFoncColonneDeplace::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclColonne) return false;
-    Deplace(pclDoc, m_bDroite);
+    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    m_nAvant = nGetPosition(*m_pclColonne);
+    m_clSuites.Memorise(clTable);
+    clTable.PermuteColonnes(m_nAvant, m_nAvant + (m_bDroite ? 1 : -1));
+    clTable.AppliquePosition(false);
+    pclDoc->UpdateAllViews(nullptr);
     return true;
 }
 
 bool CFoncColonneDeplace::bAnnule(CDocument* pclDoc, CView*)
 {
-    Deplace(pclDoc, !m_bDroite);
+    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    clTable.PermuteColonnes(nGetPosition(*m_pclColonne), m_nAvant);
+    m_clSuites.Restaure(clTable);
+    clTable.AppliquePosition(false);
+    pclDoc->UpdateAllViews(nullptr);
     return true;
 }
 
@@ -126,7 +159,7 @@ std::unique_ptr<CFoncUtil> CFoncColonneDeplace::pCreeCopieRejeu(CDocument* pclDo
 
 bool CFoncColonneDeplace::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)
 {
-    return bConcerneElements(clSelection, {&m_pclColonne, 1});
+    return bConcerneElements(clSelection, CListeElementsBase{m_pclColonne});
 }
 
 CMultiFoncUtilItem* CFoncColonneDeplace::pClone(CDocument*, CView*)
@@ -138,33 +171,25 @@ CMultiFoncUtilItem* CFoncColonneDeplace::pClone(CDocument*, CView*)
 
 eCIBLE CFoncColonneDeplace::nAssocieElement(int nCible, CDocument*, CView* pclVue)
 {
-    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
-    if (tabSelection[nCible]->nGetTypeElement() != TYPE_COLONNE) return eCIBLE::INADAPTEE;
-    m_pclColonne = tabSelection[nCible];
-    return eCIBLE::PRISE;
+    return ePrendColonne(nCible, pclVue, m_pclColonne);
 }
 
 bool CFoncColonneDeplace::bRienAFaire(CDocument*, CView*)
 {
-    const auto tabColonnes = tabGetColonnes(*m_pclColonne->pGetParentBase());
-    return m_pclColonne == (m_bDroite ? tabColonnes.back() : tabColonnes.front());
+    return !m_pclColonne->pGetTable()->pGetColonneDeTable(nGetPosition(*m_pclColonne) + (m_bDroite ? 1 : -1));
 }
 
 // ---- Deleting -------------------------------------------------------------------------------------------------------
 
-CFoncColonneSupprime::CFoncColonneSupprime() = default;
 CFoncColonneSupprime::CFoncColonneSupprime(CEBase& clColonne, bool bDerniere)
-    : m_pclColonne(&clColonne), m_bDerniere(bDerniere)
+    : m_pclColonne(clColonne.pCastCEColonneDeTable()), m_bDerniere(bDerniere)
 {
 }
-CFoncColonneSupprime::~CFoncColonneSupprime() = default;
 
 bool CFoncColonneSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     constexpr std::size_t POIDS_COLONNE = 944;
-    if (!m_pclColonne) return false;
-    if (!m_bDerniere && tabGetColonnes(*m_pclColonne->pGetParentBase()).size() == 1) return false;
+    if (!m_pclColonne || (!m_bDerniere && m_pclColonne->pGetTable()->nGetNbColonnes() == 1)) return false;
     bAjouteTaille(pclDoc, POIDS_COLONNE);
     return bRefait(pclDoc, pclVue);
 }
@@ -172,28 +197,19 @@ bool CFoncColonneSupprime::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    CEBase& clTable = *m_pclColonne->pGetParentBase();
-    m_nPosition = m_pclColonne->nIndiceDansParent();
-    if (!clDoc.bRetireColonne(clTable, m_nPosition, &m_clCode)) return false;
-    m_pclHors.reset(m_pclColonne);
-    Montre(clDoc, clTable, MAJ_ELEMENTS);
+    m_clSuites.Memorise(*m_pclColonne->pGetTable());
+    if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
+    Montre(clDoc, *m_pclColonne->pGetTable(), MAJ_ELEMENTS);
     return true;
 }
 
 bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    CEBase& clTable = *m_pclColonne->pGetParentBase();
-    clDoc.InsereColonne(clTable, m_nPosition, *m_pclHors.release(), m_clCode.pclGet());
-    m_clCode = nullptr;
-    Montre(clDoc, clTable, 0);
+    m_clRetiree.Remet(clDoc);
+    m_clSuites.Restaure(*m_pclColonne->pGetTable());
+    Montre(clDoc, *m_pclColonne->pGetTable(), 0);
     return true;
-}
-
-void CFoncColonneSupprime::OublieAnnulation()
-{
-    m_pclHors.reset();
-    m_clCode = nullptr;
 }
 
 void CFoncColonneSupprime::sGetDescription(CXYString& sTexte) { DecritElement(4190, *m_pclColonne, sTexte); }
@@ -212,58 +228,44 @@ bool CFoncColonneSupprime::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 
 // ---- Inserting ------------------------------------------------------------------------------------------------------
 
-CFoncColonneInsere::CFoncColonneInsere() = default;
 CFoncColonneInsere::CFoncColonneInsere(CEBase& clTable, int nPosition, int nTypeContenu, int nSousType,
                                        const CXYString& sNom)
-    : m_nTypeContenu(nTypeContenu), m_nSousType(nSousType), m_sNom(sNom), m_pclTable(&clTable), m_nPosition(nPosition)
+    : m_nTypeContenu(nTypeContenu),
+      m_nSousType(nSousType),
+      m_sNom(sNom),
+      m_pclTable(clTable.pCastCEChampTableBase()),
+      m_nPosition(nPosition)
 {
 }
-CFoncColonneInsere::~CFoncColonneInsere() = default;
 
-// Around a live column that shows a control of the type.
-std::unique_ptr<CEBase> CFoncColonneInsere::pCreeColonne() const
+CEBase* CFoncColonneInsere::pGetColonne() const { return m_pclColonne; }
+
+void CFoncColonneInsere::InitialiseContenu()
 {
-    IObjetVivant* pclVivant = g_pclPasserelle->pDonneObjet(TYPE_COLONNE);
-    IObjetVivant* pclContenu = g_pclPasserelle->pDonneObjet(m_nTypeContenu);
-    std::unique_ptr<CEBase> pclColonne;
-    if (pclVivant && pclContenu) {
-        if (m_nTypeContenu == CONTENU_SAISIE && m_nSousType >= 0) EcritTypeSaisieObjet(pclContenu, m_nSousType);
-        pclVivant->Insere(eListeVivante::CONTENU, 0, pclContenu);
-        pclColonne = pCreeSousElement(TYPE_COLONNE, m_pclTable, pclVivant);
-    }
-    if (pclContenu) g_pclPasserelle->ReprendObjet(pclContenu);
-    if (pclVivant) g_pclPasserelle->ReprendObjet(pclVivant);
-    return pclColonne;
+    constexpr int EURO = 6;
+    CEChampSaisie* pclSaisie = m_pclColonne->clGetContenu().pCastCEChampSaisie();
+    if (pclSaisie && m_nSousType >= 0) pclSaisie->AppliqueTypeSaisie(m_nSousType == EURO, m_nSousType);
+    m_pclColonne->InitialiseValeursAgencement(false, true);
 }
 
-void CFoncColonneInsere::Nomme(CDocFenetre& clDoc)
+bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 {
     constexpr UINT COLONNE = 3856;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!m_pclTable) return false;
     CXYString sNom = m_sNom;
     if (sNom.bEstVide()) {
         ChargeChaineDansXYString(COLONNE, sNom);
         sNom.nAjoute(u"1");
     }
     clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclTable, sNom, NOM_ENFANTS_DIRECTS);
-    m_pclColonne->FixeNom(sNom);
+    m_clSuites.Memorise(*m_pclTable);
+    m_pclColonne = m_pclTable->pAjouteNouvelleColonne(m_nPosition, sNom, m_nTypeContenu);
+    if (!m_pclColonne) return false;
+    InitialiseContenu();
     m_pclColonne->bEcritPropTousAgencements(PROP_TITRE, CAny(sNom.sGetChaine()));
-}
-
-bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
-{
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    if (!m_pclTable || !g_pclPasserelle) return false;
-    m_pclHors = pCreeColonne();
-    if (!m_pclHors) return false;
-    m_pclColonne = m_pclHors.get();
-    m_pclColonne->CopieAgencementsDe(*m_pclTable);
-    Nomme(clDoc);
-    const auto tabColonnes = tabGetColonnes(*m_pclTable);
-    const bool bAvant = m_nPosition >= 0 && m_nPosition < std::ssize(tabColonnes);
-    const int nIndice = bAvant ? tabColonnes[m_nPosition]->nIndiceDansParent() : -1;
-    if (!clDoc.InsereColonne(*m_pclTable, nIndice, *m_pclColonne)) return false;
-    m_pclHors.release();
-    EcritCodeParDefaut(clDoc, *m_pclColonne, m_nTypeContenu, true);
+    clDoc.bAttacheElement(*m_pclColonne);
+    EcritCodeParDefaut(clDoc, *m_pclColonne, m_pclColonne->nGetTypeContenu(), true);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
     return true;
 }
@@ -271,9 +273,8 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_nPosition = m_pclColonne->nIndiceDansParent();
-    if (!clDoc.bRetireColonne(*m_pclTable, m_nPosition, &m_clCode)) return false;
-    m_pclHors.reset(m_pclColonne);
+    if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
+    m_clSuites.Restaure(*m_pclTable);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS);
     return true;
 }
@@ -281,16 +282,9 @@ bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 bool CFoncColonneInsere::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    clDoc.InsereColonne(*m_pclTable, m_nPosition, *m_pclHors.release(), m_clCode.pclGet());
-    m_clCode = nullptr;
+    m_clRetiree.Remet(clDoc);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
     return true;
-}
-
-void CFoncColonneInsere::OublieRefaire()
-{
-    m_pclHors.reset();
-    m_clCode = nullptr;
 }
 
 void CFoncColonneInsere::sGetDescription(CXYString& sTexte) { DecritElement(4191, *m_pclTable, sTexte); }
@@ -306,12 +300,12 @@ bool CFoncColonneInsere::bInitialiseDepuisPilote(IPiloteCommande& clParametres, 
 {
     const int nNb = clParametres.nGetNbParametre();
     if (nNb < 2 || nNb > 3) return false;
-    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    if (tabSelection.empty() || !bEstTable(*tabSelection.front())) {
+    CEBase* pclElement = pGetPremier(pclVue);
+    m_pclTable = pclElement ? pclElement->pCastCEChampTableBase() : nullptr;
+    if (!m_pclTable) {
         clParametres.FixeErreur(u"Pas de table selectionnee");
         return false;
     }
-    m_pclTable = tabSelection.front();
     m_nPosition = clParametres.nGetParametreEntier(0);
     m_nTypeContenu = clParametres.nGetParametreEntier(1);
     m_nSousType = nNb == 3 ? clParametres.nGetParametreEntier(2) : 0;
@@ -325,7 +319,7 @@ std::unique_ptr<CFoncUtil> CFoncColonneInsere::pCreeCopieRejeu(CDocument* pclDoc
 
 bool CFoncColonneInsere::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)
 {
-    return bConcerneElements(clSelection, {&m_pclTable, 1});
+    return bConcerneElements(clSelection, CListeElementsBase{m_pclTable});
 }
 
 CMultiFoncUtilItem* CFoncColonneInsere::pClone(CDocument*, CView*)
@@ -341,10 +335,9 @@ eCIBLE CFoncColonneInsere::nAssocieElement(int nCible, CDocument*, CView* pclVue
 {
     const CListeElementsBase tabSelection = tabGetSelection(pclVue);
     if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
-    CEBase& clElement = *tabSelection[nCible];
-    const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
-    if (!bColonne && !bEstTable(clElement)) return eCIBLE::INADAPTEE;
-    m_pclTable = bColonne ? clElement.pGetParentBase() : &clElement;
-    m_nPosition = bColonne ? nGetPosition(clElement) : -1;
+    const CEColonneDeTable* pclColonne = tabSelection[nCible]->pCastCEColonneDeTable();
+    m_pclTable = pclColonne ? pclColonne->pGetTable() : tabSelection[nCible]->pCastCEChampTableBase();
+    if (!m_pclTable) return eCIBLE::INADAPTEE;
+    m_nPosition = pclColonne ? nGetPosition(*pclColonne) : m_pclTable->nGetNbColonnes();
     return eCIBLE::PRISE;
 }

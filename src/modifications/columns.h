@@ -3,17 +3,53 @@
 
 #include "base/containers/reference_counting.h"
 #include "conversion/services/multi_feature.h"
+#include "elements/base/property_languages.h"
 #include "platform/host/interface/code_objet.h"
 
 class CDocFenetre;
 class CEBase;
+class CEChampTableBase;
+class CEColonneDeTable;
+
+// For scripts: the selected column, or the one that a parameter names in the selected table. Null without.
+CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametre, CView* pclVue);
+// For changes that are done again: one of the selected elements, if that is a column.
+eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne);
+
+// What a table changes by itself with its columns, and can't always change back: its headers, its anchored column.
+class CSuitesColonnes
+{
+public:
+    void Memorise(const CEBase& clTable);
+    void Restaure(CEBase& clTable) const;
+
+private:
+    CAny m_clAncree, m_clSurEntetes, m_clTextes;
+    std::vector<stANYMULTI> m_tabTextes;
+};
+
+// A column with its code, while it is out of its table.
+class CColonneRetiree
+{
+public:
+    CColonneRetiree();
+    ~CColonneRetiree();
+    bool bRetire(CDocFenetre& clDoc, CEColonneDeTable& clColonne);
+    void Remet(CDocFenetre& clDoc); // where it was
+    void Oublie();
+
+private:
+    std::unique_ptr<CEColonneDeTable> m_pclColonne;
+    CTReference<ICodeDetache> m_clCode;
+    int m_nPosition = -1;
+};
 
 // One place to the right, or to the left. At the edge it stays, and that is no failure.
 class CFoncColonneDeplace final : public CFoncUtil, public CMultiFoncUtilItem
 {
 public:
     CFoncColonneDeplace() = default; // for the automation
-    CFoncColonneDeplace(CEBase& clColonne, bool bDroite) : m_pclColonne(&clColonne), m_bDroite(bDroite) {}
+    CFoncColonneDeplace(CEBase& clColonne, bool bDroite);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
@@ -33,24 +69,23 @@ public:
     bool bRienAFaire(CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    void Deplace(CDocument* pclDoc, bool bDroite);
-
-    CEBase* m_pclColonne = nullptr;
+    CEColonneDeTable* m_pclColonne = nullptr;
     bool m_bDroite = false;
+    int m_nAvant = -1; // its position
+    CSuitesColonnes m_clSuites;
 };
 
 class CFoncColonneSupprime final : public CFoncUtil
 {
 public:
-    CFoncColonneSupprime();
+    CFoncColonneSupprime() = default; // for the automation
     // The only column of a table goes only if that is allowed.
     explicit CFoncColonneSupprime(CEBase& clColonne, bool bDerniere = false);
-    ~CFoncColonneSupprime() override;
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void OublieAnnulation() override;
+    void OublieAnnulation() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 40; }
@@ -59,10 +94,9 @@ public:
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    CEBase* m_pclColonne = nullptr;
-    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the table
-    CTReference<ICodeDetache> m_clCode;
-    int m_nPosition = -1;
+    CEColonneDeTable* m_pclColonne = nullptr;
+    CColonneRetiree m_clRetiree;
+    CSuitesColonnes m_clSuites;
     bool m_bDerniere = false;
 };
 
@@ -71,18 +105,17 @@ class CFoncColonneInsere final : public CFoncUtil, public CMultiFoncUtilItem
 public:
     static constexpr int CONTENU_SAISIE = 2;
 
-    CFoncColonneInsere();
+    CFoncColonneInsere() = default; // for the automation
     // The content is a control type; the sub-type is for edits. Without a name the column gets one of its own.
     CFoncColonneInsere(CEBase& clTable, int nPosition, int nTypeContenu = CONTENU_SAISIE, int nSousType = -1,
                        const CXYString& sNom = {});
-    ~CFoncColonneInsere() override;
 
-    CEBase* pGetColonne() const { return m_pclColonne; } // null before it is made
+    CEBase* pGetColonne() const; // null before it is made
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void OublieRefaire() override;
+    void OublieRefaire() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 56; }
@@ -98,15 +131,14 @@ public:
     eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    std::unique_ptr<CEBase> pCreeColonne() const;
-    void Nomme(CDocFenetre& clDoc);
+    void InitialiseContenu();
 
     int m_nTypeContenu = CONTENU_SAISIE;
     int m_nSousType = -1;
     CXYString m_sNom;
-    CEBase* m_pclTable = nullptr;
+    CEChampTableBase* m_pclTable = nullptr;
     int m_nPosition = -1;
-    CEBase* m_pclColonne = nullptr;
-    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the table
-    CTReference<ICodeDetache> m_clCode;
+    CEColonneDeTable* m_pclColonne = nullptr;
+    CColonneRetiree m_clRetiree;
+    CSuitesColonnes m_clSuites;
 };

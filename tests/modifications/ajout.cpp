@@ -119,39 +119,8 @@ TEST_F(CAjoutModifie, FramesTakeTheControlsInsideThem)
 
 // ---- Columns --------------------------------------------------------------------------------------------------------
 
-namespace {
-class CTableEssai : public CTElementConteneur<CEChamp>
-{
-public:
-    explicit CTableEssai(CEBase* pclParent, IObjetVivant* pclVivant = nullptr)
-        : CTElementConteneur<CEChamp>(pclParent, pclVivant)
-    {
-        Construit();
-    }
-    int nGetTypeElement() const override { return 9; }
-    eListeVivante eGetListeEnfants() const override { return eListeVivante::COLONNES; }
-};
-
-class CColonneEssai : public CEPartieVivante
-{
-public:
-    CColonneEssai(CEBase* pclParent, IObjetVivant* pclVivant) : CEPartieVivante(pclParent, pclVivant, 56) {}
-    int nGetTypeElement() const override { return 56; }
-};
-
-// For as long as no class of the system makes them.
-void DeclareTables()
-{
-    if (!std::unique_ptr<CEBase>(CreeEChampSelonType(9, nullptr, nullptr, false)))
-        static const CTypeFabrique s_clTable(9, pNouvelElement<CTableEssai>);
-    if (!pCreeSousElement(56, nullptr, nullptr))
-        static const CTypeFabrique s_clColonne(56, pNouvelElement<CColonneEssai>);
-}
-} // namespace
-
 TEST_F(CAjoutModifie, ColumnsComeMoveAndGo)
 {
-    DeclareTables();
     CEBase* pclTable = pVerifieAjout({.nType = 9, .taille = {300, 150}});
     ASSERT_TRUE(pclTable);
     const auto sColonnes = [&] {

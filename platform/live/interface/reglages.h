@@ -15,4 +15,9 @@ enum eREGLAGEVIVANT
     REGLAGE_LIGNEY1 = 20011,
     REGLAGE_LIGNEX2 = 20012,
     REGLAGE_LIGNEY2 = 20013,
+
+    // From here on, how the object is looked at: never stored.
+    REGLAGE_PREMIERPASSAGER = 30000,
+    REGLAGE_DEFILEMENTH = 30000, // pixels of the content that are scrolled out of sight
+    REGLAGE_DEFILEMENTV = 30001,
 };

@@ -9,7 +9,8 @@ enum eZONEVIVANTE
     // Scroll bars; index -1 is the whole bar, 0 to 4 its parts (ePARTIEASCENSEUR).
     ZONE_ASCENSEURV = 1,
     ZONE_ASCENSEURH = 2,
-    // Tables; the index is the column's.
+    ZONE_VUE = 15, // what is seen of a content that scrolls; its whole size is that of the content
+    // Tables; the index is the column's. Their titles stand in a ZONE_BANDEAU.
     ZONE_TITRECOLONNE = 3,
     ZONE_SEPARATEURCOLONNE = 4,
     ZONE_LOUPE = 5,
@@ -31,6 +32,8 @@ enum eZONEVIVANTE
     ZONE_OPTION = 33,
     ZONE_ITEM = 34
 };
+
+constexpr int EPAISSEUR_ASCENSEUR = 17;
 
 enum ePARTIEASCENSEUR
 {

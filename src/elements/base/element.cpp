@@ -274,6 +274,8 @@ std::unique_ptr<CFoncUtil> CEBase::pCreeModifSuivi()
     return pCreeModifPosTaille(pGetTracker()->GetRect(), !(dwGetTouchesSuivi() & SUIVI_MAJ));
 }
 
+std::unique_ptr<CFoncUtil> CEBase::pCreeFoncDoubleClic(POINT) { return nullptr; }
+
 std::unique_ptr<CFoncUtil> CEBase::pCreeFoncColleDataObjet(COleDataObject*, POINT, UINT) { return nullptr; }
 
 bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* ppt) const

@@ -145,6 +145,7 @@ public:
     virtual std::unique_ptr<CFoncUtil> pCreeModifSuivi(); // what a drag of the frame comes to; may be null
     // True: the element handled the click itself; the caller runs the command given back.
     virtual bool bGereClicInterne(CWnd*, POINT, UINT, int, bool, std::unique_ptr<CFoncUtil>&) { return false; }
+    virtual std::unique_ptr<CFoncUtil> pCreeFoncDoubleClic(POINT); // null: the usual command of a double click
     virtual bool bPointSurPartieInterne(POINT) const { return false; }
     virtual int nGetCurseur(POINT) const { return 0; }
     virtual int nGetMenuContextuel(POINT) const { return 1; } // submenu of the context menu

@@ -41,6 +41,7 @@ public:
     CAST_EDITEUR(ChampSaisie)
     CAST_EDITEUR(ChampTableBase)
 #undef CAST_EDITEUR
+    virtual class CGestionERuptureZone* pCastCGestionERuptureZone() { return nullptr; }
 
 protected:
     ~ISafeCastEditeur() = default;

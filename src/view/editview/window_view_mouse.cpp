@@ -200,6 +200,8 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
     m_bIgnoreRelachement = true;
     UINT nCommande = stGetReglagesClic().nCommandeDoubleClic;
     const POINT ptFen = ptFenetre(pt);
+    if (auto* pclElement = dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_VISIBLES)))
+        if (auto pclFonc = pclElement->pCreeFoncDoubleClic(ptFen)) return ExecuteSurClic(std::move(pclFonc));
     const CEBarreMessage* pclBarre = pGetElementFenetre()->pGetBarreMessage();
     if (pclBarre && pclBarre->nCaseSousPoint(ptFen) != -1) {
         m_ptDernierClic = ptFen;

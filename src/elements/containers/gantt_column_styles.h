@@ -1,0 +1,14 @@
+#pragma once
+
+#include "autres/commun_editeur/command_objects_groups.h"
+
+// The answer to a gesture that was understood, and leaves nothing to change.
+class CFoncUtilNull final : public CFoncUtil
+{
+public:
+    bool bExecute(CDocument*, CView*) override { return true; }
+    bool bAnnule(CDocument*, CView*) override { return true; }
+    bool bEnregistrable() override { return false; }
+    bool bModifieDocument() override { return false; }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+};

@@ -1,0 +1,24 @@
+#pragma once
+// The real data of the project, for the tables that are bound to them.
+
+#include "base/text/shared_text.h"
+
+#include <span>
+#include <vector>
+
+class CEBase;
+
+class IServiceDonneesReelles
+{
+public:
+    using CTextes = std::vector<CXYString>;
+    // Of a table, then each of its columns: what the first rows show, column by column. False when its source can't
+    // be found.
+    virtual bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) = 0;
+
+protected:
+    ~IServiceDonneesReelles() = default;
+};
+
+// Null in a host that has no data to show.
+extern IServiceDonneesReelles* g_pclServiceDonneesReelles;
