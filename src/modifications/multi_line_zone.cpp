@@ -7,10 +7,6 @@
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/mfc/doc.h"
 
-namespace {
-const CDeclareFoncUtil<CChangeTailleRupture> s_clDeclaration(u"TailleRupture");
-}
-
 CChangeTailleRupture::CChangeTailleRupture(CERuptureZone& clRupture, const RECT& rc)
     : m_pclRupture(&clRupture),
       m_nVoulue(clRupture.bEnLargeur() ? rc.right - rc.left : rc.bottom - rc.top),

@@ -9,7 +9,7 @@ class CERuptureZone;
 class CChangeTailleRupture final : public CFoncUtil, public CMultiFoncUtilItem
 {
 public:
-    CChangeTailleRupture() = default; // for the automation, and for copies
+    CChangeTailleRupture() = default; // for copies
     CChangeTailleRupture(CERuptureZone& clRupture, const RECT& rc);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
