@@ -239,7 +239,7 @@ bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
 
 bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
 {
-    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice)) return false;
+    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, m_sNom.bEstVide())) return false;
     m_pclHors.release();
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
     return true;

@@ -7,6 +7,7 @@
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
+#include "dialogs/preview_remote_control.h"
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
 #include "module/module_object.h"
@@ -50,10 +51,6 @@ bool bDemandeSansMigration(const char16_t* pszChemin)
 } // namespace
 
 IMPLEMENT_DYNCREATE(CDocFenetre, CDocumentObjetKX)
-
-BEGIN_MESSAGE_MAP(CDocFenetre, CDocumentObjetKX)
-ON_UPDATE_COMMAND_UI(ID_FILE_SAVE_AS, &CDocFenetre::OnUpdateEnregistrerSousFenetre)
-END_MESSAGE_MAP()
 
 // ---- Life ----------------------------------------------------------------------------------------------------
 
@@ -256,9 +253,18 @@ std::unique_ptr<IPositionProjet> CDocFenetre::pCreePositionProjet()
     return std::make_unique<CPositionProjetFenPage>(m_clObjetFenetre->sGetNom(), m_clObjetFenetre->nGetType());
 }
 
-void CDocFenetre::FixeEtatGlisser(bool bInterne, const POINT* pptDecalage, bool bDeplacementPermis)
+// ---- Preview -------------------------------------------------------------------------------------------------
+
+CFTelecommande* CDocFenetre::pGetTelecommande() const
 {
-    m_bGlisserInterne = bInterne;
-    m_bDeplacementPermis = bDeplacementPermis;
-    m_ptDecalageGlisser = bInterne && pptDecalage ? *pptDecalage : POINT{};
+    return m_pclTelecommande && m_pclTelecommande->bOuverte() ? m_pclTelecommande.get() : nullptr;
+}
+
+void CDocFenetre::BasculeApercu()
+{
+    const bool bOuvre = !pGetTelecommande();
+    m_pclTelecommande.reset();
+    if (!bOuvre) return;
+    m_pclTelecommande = std::make_unique<CFTelecommande>(*this, AfxGetMainWnd()->GetSafeHwnd());
+    m_pclTelecommande->nOuvreNonModal();
 }

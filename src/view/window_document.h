@@ -6,9 +6,19 @@
 #include "view/deletion_guard.h"
 
 class CEActionBar;
+class CEChampAvecVolet;
 class CEChampSaisie;
+class CEChampTableOLAP;
+class CEChampZoneMultiligne;
+class CEOptionMenu;
+class CFTelecommande;
+class CTStringPL;
+class CVueFenetre;
+class CVueMenu;
 class IAnalyseGenerique;
 class IClientFenetre;
+class IFilterFoncEd;
+struct stCREATIONCHAMP;
 
 // The document of one edited window: its object, the languages that it is edited in, and the one way to change its
 // element tree, which keeps everything that depends on the tree in step.
@@ -29,6 +39,10 @@ public:
     ULONGLONG nGetIdentifiant() const { return m_nIdentifiant; } // no other document ever has the same
     CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const { return m_clCheckDeleteThis; }
     bool bPlateformeMobileDocument() const;
+    CXYString sGetRepertoireFenetre() const;       // where file choosers begin; may be empty
+    CVueFenetre* pGetVueFenetre() const;           // the one that has the live window, else the first; null without
+    CTReference<IFilterFoncEd> pGetFiltre() const; // what the targets of the window can do
+    bool bTypeChampDisponible(int nType) const;
 
     // ---- Making and opening --------------------------------------------------------------------------------------
 
@@ -45,6 +59,8 @@ public:
     bool bSynchroniseLangues(); // true when the window got a language, and may be changed
     void VerifieFenetre(int nMasque);
     void CorrigeFichiersParcourus();
+    // The looks follow templates that changed, if the user wants that. pbAucune: none did change.
+    eEXECUTION nVerifieReactualisationGabarits(bool bSansQuestion, bool* pbAucune = nullptr);
 
     // ---- Saving --------------------------------------------------------------------------------------------------
 
@@ -52,6 +68,8 @@ public:
     BOOL DoSave(LPCWSTR pszChemin, BOOL bReplace = TRUE) override;
     BOOL SaveModified() override { return bSauveSiModifie(false, 0); }
     bool bSauveSiModifie(bool bSansQuestion, int nReponse); // the answer is IDYES, IDNO or IDCANCEL
+    void CopieReglesDuCadre();
+    IClientFenetre* pGetClient() const; // that keeps the window by itself; null without
 
     // ---- Elements ------------------------------------------------------------------------------------------------
     //
@@ -60,7 +78,8 @@ public:
 
     // A new element, into the parent that it knows, as the last in the order of the keyboard. A name that is to be kept
     // but is taken is asked about; any other is made unique. False: it wasn't inserted, and is still the caller's.
-    virtual bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1);
+    // One that the user makes gets a call letter.
+    virtual bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1, bool bInteractif = false);
     virtual bool bInsereElement(CEBase& clElement, ICodeDetache* pclCode = nullptr, int nPosition = -1,
                                 bool bSansDeclaration = false);
     virtual bool bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode = nullptr,
@@ -76,7 +95,17 @@ public:
     ICollecteurDeclaration* pGetExplorateur();
     // Its code follows. Nothing for elements that a template brought.
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
-    using CDocumentObjetKX::RenommeElement;
+    void RenommeElement(const CXYString& sNom) override { RenommeObjet(sNom); }
+    void RenommeObjet(const CXYString& sNom); // the window
+    // Undoable; a parent of null is the window. Null when it didn't come.
+    virtual CEBase* bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt);
+    void AttribueLettresAppel(CEBase& clElement);                           // in each language whose caption has none
+    bool bCreeSeparateursEtAncragesAuto(bool bSeparateurs, bool bAncrages); // undoable; false: there was none to make
+
+    // Name lists and panes hear of an element, with all that it holds.
+    void NotifieAjoutElement(CEBase& clElement);
+    void NotifieAjoutElementComplet(CEBase& clElement); // the panes look at everything again
+    void NotifieSuppressionElement(CEBase& clElement);
 
     // The host follows elements by their tracking identifiers, through changes of the phases of ISuiviModifications.
     void SignaleModification(CElementSelection& clElement, int nPhase);
@@ -91,6 +120,51 @@ public:
                         bool bGarderDeclaration = false); // false when there is none
     // Null makes a new one. Nobody is told of these buttons.
     bool InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton = nullptr);
+    bool SupprimeBoutonActionBar(CEActionBar& clBarre, int nIndice);
+    // The window's action bar joins its elements, and leaves them. False without one.
+    void DeclareActionBar(ICodeDetache* pclCode = nullptr);
+    bool bRetireActionBar(CTReference<ICodeDetache>* pclCode = nullptr);
+
+    // A part of any container, which may be a new one that knows its parent. False: it is in, but can't be shown.
+    bool bInsereElementFils(CEBase& clParent, int nIndice, CEBase& clFils, ICodeDetache* pclCode = nullptr,
+                            bool bSansDeclaration = false);
+    bool SupprimeElementFils(CEBase& clParent, int nIndice, CTReference<ICodeDetache>* pclCode = nullptr,
+                             bool bSansDeclaration = false); // false when there is none
+    // Past the last pane a new one is appended. An empty name leaves it the one of its type.
+    bool InsereNouveauVolet(CEChampAvecVolet& clChamp, int nIndice, const CXYString& sNom,
+                            bool bSansDeclaration = false);
+    bool InsereVolet(CEChampAvecVolet& clChamp, int nIndice, CEBase& clVolet, ICodeDetache* pclCode = nullptr,
+                     bool bSansDeclaration = false);
+    // Null makes a new one. Nobody is told of rows.
+    bool InsereLigneZoneMultiligne(CEChampZoneMultiligne& clZone, int nIndice, CEBase* pclLigne = nullptr);
+    bool InsereMesureOlap(CEChampTableOLAP& clTable, int nIndice, CEBase* pclMesure = nullptr);
+    bool SupprimeMesureOlap(CEChampTableOLAP& clTable, int nIndice);
+    bool InsereDimensionOlap(CEChampTableOLAP& clTable, int nIndice, CEBase& clDimension);
+    bool InsereNouvelleDimensionOlap(CEChampTableOLAP& clTable, int nIndice, int nAxe, const CXYString& sNom);
+    bool SupprimeDimensionOlap(CEChampTableOLAP& clTable, int nIndice);
+
+    // ---- Menus. What is taken out is null when there is no such thing. -------------------------------------------
+
+    std::unique_ptr<CEOptionMenu> pCreeMenuContextuel(const CXYString& sNom); // empty, and not in the window yet
+    void AjouteMenuContextuel(std::unique_ptr<CEOptionMenu> pclMenu, ICodeDetache* pclCode = nullptr, int nIndice = -1);
+    std::unique_ptr<CEOptionMenu> SupprimeMenuContextuel(CEOptionMenu& clMenu,
+                                                         CTReference<ICodeDetache>* pclCode = nullptr);
+    int nIndiceMenuContextuel(const CEOptionMenu& clMenu) const; // -1 for a stranger
+    std::vector<int> TrieMenusContextuels() const;               // their indices, by name
+    // Before an option gets its first own option, and after it lost the last: its code is kept meanwhile. False for a
+    // whole menu.
+    bool nTransformeEnSousMenu(CEOptionMenu& clOption, CXYString& sCode);
+    bool nTransformeEnOptionSimple(CEOptionMenu& clOption, const CXYString& sCode);
+    // The main menu is one of the window's elements while it has options.
+    CEOptionMenu* nInsereNouvelleOptionMenu(CEOptionMenu& clParent, int nIndice, const CXYString& sLibelle);
+    void nInsereOptionMenu(CEOptionMenu& clParent, int nIndice, std::unique_ptr<CEOptionMenu> pclOption,
+                           ICodeDetache* pclCode = nullptr);
+    std::unique_ptr<CEOptionMenu> SupprimeOptionMenu(CEOptionMenu& clParent, int nIndice,
+                                                     CTReference<ICodeDetache>* pclCode = nullptr);
+    void OuvreVueMenu(int nMenu); // -1: the main one
+    void OuvreMenuContextuel(const CXYString& sNom);
+
+    // ---- Code ----------------------------------------------------------------------------------------------------
 
     // Procedures that belong to the window.
     bool bDeclareProcedure(const CXYString& sNom, ICodeDetache* pclCode = nullptr); // false when there is none
@@ -108,6 +182,24 @@ public:
     // The names of buttons and menu options that description windows offer, and the panes around the view, follow the
     // document in which the user works. After a change from elsewhere:
     void MajPanneauxHote();
+    void MajDepuisHote(); // the project's platforms changed
+    bool bMajInfoExplorateur();
+
+    // ---- Layouts, templates and styles ---------------------------------------------------------------------------
+
+    bool bPeutCreerAgencement();
+    ULONGLONG CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation); // its identifier; 0 without
+
+    void AppliqueGabaritParNom(const CXYString& sNom); // the window is associated with it; nothing when it is unknown
+    void OnExporteVersGabarit();
+    static CXYString ProposeNomGabarit(); // that none has
+    // False when the user gives up, or when nothing could be written: the user has been told.
+    bool EcraseGabarit(const CXYString& sNom);
+    bool EcritFichierGabarit(const CXYString& sNom, bool bVerifieExistant, const CXYString& sDossier = {});
+    bool MajChampsGabarit(const CXYString& sNom);
+    // False when the editor couldn't be opened.
+    bool EditeStyleFenetre();
+    bool EditeHeritage();
 
     // ---- Languages: a number is one of the product's; 0 stands for none ------------------------------------------
 
@@ -115,6 +207,9 @@ public:
     CListeLangue* pGetListeLangues() override { return &m_clListeLangue; }
     int nGetLangueCourante() override { return m_nLangueCourante; }
     void FixeLangueCourante(int nLangue) override; // nothing for a language that the document doesn't have
+    // The title of a window or a model in all of them; nothing for a list of fewer than two.
+    void RemplitTitresAgencements(CTStringPL& clTitres);
+    void AppliqueTitresAgencements(const CTStringPL& clTitres);
 
     // ---- Drag and drop -------------------------------------------------------------------------------------------
 
@@ -122,7 +217,8 @@ public:
     void FixeEtatGlisser(bool bInterne, const POINT* pptDecalage, bool bDeplacementPermis);
     bool bGlisserInterne() const { return m_bGlisserInterne; }
     bool bDeplacementPermis() const { return m_bDeplacementPermis; }
-    POINT ptGetDecalageGlisser() const { return m_ptDecalageGlisser; } // of the point grabbed
+    POINT ptGetDecalageGlisser() const { return m_ptDecalageGlisser; }               // of the point grabbed
+    DWORD nCalculeEffetDepot(DWORD dwTouches, DWORD dwPermis, DWORD dwDefaut) const; // one effect, or none
 
     // ---- Options of the module, as they were when the document was made ------------------------------------------
 
@@ -130,10 +226,18 @@ public:
     bool bOptionVisuCode() const { return m_bOptionVisuCode; }
     void FixeOptionModifieur(bool bActive) { m_bOptionModifieur = bActive; }
     void FixeOptionVisuCode(bool bActive) { m_bOptionVisuCode = bActive; }
+    // The same, while the user works in a view of this window: the host's panes follow the selection.
+    bool bSynchroModifieur();
+    bool bSynchroVisuCode();
 
     // Set when the live data of the window's controls changed while no view was active; whoever shows them takes it.
     void FixeLiveDataAFaire() { m_bLiveDataAFaire = true; }
     bool bPrendLiveDataAFaire() { return std::exchange(m_bLiveDataAFaire, false); }
+    void ActiveDonneesLive(bool bActive);
+
+    // The preview of the window opens, or closes. Its remote control is null while it isn't shown.
+    void BasculeApercu();
+    CFTelecommande* pGetTelecommande() const;
 
     // ---- Elements that follow an entry of a dictionary -----------------------------------------------------------
 
@@ -159,13 +263,24 @@ public:
     void NotifieElementOuvert(bool bInconnu) override;
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;
     std::span<const stCOMMANDEDOCUMENT> pGetTableCommandesPilote(int nNiveau) override;
+    eEXECUTION nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue) override;
+    bool bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue) override;
+    void OnChangedViewList() override;
+    BOOL CanCloseFrame(CFrameWnd* pFrame) override;
+
+    // ---- Commands ------------------------------------------------------------------------------------------------
+
+    // False for a command that makes no control. That of a bar begins a drag, where it may.
+    virtual bool bCreeChampCommande(UINT nCommande, bool bGlisser);
+    virtual void OnUpdateCreeChampCommande(CCmdUI* pCmdUI);
+    BOOL OnCmdCreeChamp(UINT nCommande) { return bCreeChampCommande(nCommande, true); }
+    void OnUpdateCreeChamp(CCmdUI* pCmdUI) { OnUpdateCreeChampCommande(pCmdUI); }
+    BOOL OnCommandeFenetre(UINT nCommande); // all others
+    void OnUpdateCommandeFenetre(CCmdUI* pCmdUI);
     void OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI);
-    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
-    void OnUpdateCreeChampCommande(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 private:
-    void CreeChampCommande(UINT nCommande);
     struct stOUVERTURE;
 
     bool bOuvreObjet(stOUVERTURE& st);
@@ -174,12 +289,13 @@ private:
     void SuitRepertoire(const stOUVERTURE& st);
     bool bPrepareEdition(const stOUVERTURE& st);
     bool bEcritParClient(IClientFenetre& clClient, bool bSous);
-    IClientFenetre* pGetClient() const;
     void RepareLangueCourante();
 
     void DeclareAExplorateur(CEBase& clElement);
     void ElementEntre(CEBase& clElement, bool bSansDeclaration = false);
-    void ElementSort(CEBase& clElement);
+    void OptionEntre(CEOptionMenu& clOption, ICodeDetache* pclCode);
+    std::vector<CVueMenu*> tabGetVuesMenu() const; // those of the window among them
+    void VerifieApresModification();
     void NotifieElementAjoute(CEBase& clElement);
     void NotifieElementRetire(CEBase& clElement);
     void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
@@ -206,11 +322,9 @@ private:
     int m_nLangueCourante = 0;
     bool m_bOrdreDiffere = false;
     bool m_bLiveDataAFaire = false;
+    std::unique_ptr<CFTelecommande> m_pclTelecommande;
     const ULONGLONG m_nIdentifiant;
     const CTReference<CCheckDeleteThis> m_clCheckDeleteThis;
 };
 
-// Asks for another name than the one that something else has; empty when the user gives up. Set by the dialogs; without
-// them the user is told, and that is the answer.
-using PFNCONFLITNOM = CXYString (*)(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);
-extern PFNCONFLITNOM g_pfnConflitNom;
+DWORD nIdentifiantAleatoire();

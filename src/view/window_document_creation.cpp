@@ -2,74 +2,54 @@
 #include "view/window_document.h"
 
 #include "base/ui/host_services.h"
+#include "dialogs/filter_context.h"
 #include "editing/data_sources.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "features/filters/feature_filter_framework.h"
 #include "modifications/adding_control.h"
 #include "module/editor_options.h"
-#include "module/resource_strings.h"
-#include "objects/element_factory.h"
-#include "platform/host/interface/statistiques_hote.h"
+#include "module/interface/shared_editor_functions.h"
 #include "view/editview/window_view.h"
 #include "view/panes/control_creation_table.h"
+#include "view/window_document_commands.h"
 #include "wizards/platform/platform_rules.h"
 
-BOOL CDocFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+namespace {
+constexpr int TYPE_BARREOUTIL = 22, TYPE_RUBAN = 87, TYPE_GANTT = 110, TYPE_PANNEAU = 131;
+
+// What some commands need of the targets beside their type of control.
+struct stEXIGENCE
 {
-    const bool bCommande = nCode == CN_COMMAND || nCode == CN_UPDATE_COMMAND_UI;
-    if (!bCommande || nChercheCommandeCreation(nID) < 0 || !pGetElementRacine())
-        return CDocumentObjetKX::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
-    if (pHandlerInfo)
-        *pHandlerInfo = {this, nullptr};
-    else if (nCode == CN_COMMAND)
-        CreeChampCommande(nID);
-    else if (pExtra)
-        OnUpdateCreeChampCommande(static_cast<CCmdUI*>(pExtra));
-    return TRUE;
+    UINT nCommandeMenu;
+    int nPropriete;
+};
+constexpr stEXIGENCE s_tabExigences[] = {{35416, PROP_VERTICAL},
+                                         {35418, PROP_VERTICAL},
+                                         {35568, PROP_ATTAVECSWIPE},
+                                         {35544, PROP_ONGLETDYNAMIQUE},
+                                         {35930, PROP_ATTCHAMPPOURGALERIE},
+                                         {35931, PROP_ATTCHAMPPOURGALERIE}};
+
+bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
+{
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const bool bSupport = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
+    if (!clDoc.bTypeChampDisponible(stLigne.nType) || (bSupport && stLigne.nType == TYPE_BARREOUTIL) ||
+        (stLigne.nVariante == CREATION_GANTT && !clDoc.bTypeChampDisponible(TYPE_GANTT)))
+        return false;
+    CFilterFoncGenContextFen clContexte(&clObjet);
+    for (const stEXIGENCE& st : s_tabExigences)
+        if (st.nCommandeMenu == stLigne.nCommandeMenu)
+            return clDoc.pGetFiltre()->GetPropAttDispo(st.nPropriete, stLigne.nType, &clContexte).dwVerdict ==
+                   DISPO_OUI;
+    return true;
 }
 
-// Where the user is about to make it must take such a control.
-void CDocFenetre::OnUpdateCreeChampCommande(CCmdUI* pCmdUI)
+void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat)
 {
-    const int nType = pGetLigneCreation(nChercheCommandeCreation(pCmdUI->m_nID))->nType;
-    const CMDIFrameWnd* pclCadre = DYNAMIC_DOWNCAST(CMDIFrameWnd, AfxGetMainWnd());
-    CMDIChildWnd* pclActif = pclCadre ? pclCadre->MDIGetActive() : nullptr;
-    auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pclActif ? pclActif->GetActiveView() : nullptr);
-    const CEBase* pclCourant = pclVue && pclVue->GetDocument() == this ? pclVue->pGetElementCourant() : nullptr;
-    pCmdUI->Enable(bTypeCreable(nType) && bEstModifiable() &&
-                   (!pclCourant || (pclCourant->bEstConteneur() && pclCourant->bAccepteEnfantType(nType))));
-}
-
-void CDocFenetre::CreeChampCommande(UINT nCommande)
-{
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
-    constexpr int TYPE_RUBAN = 87;
-    int nChoix;
-    const bool bChoix = bPrendChoixCreation(nCommande, nChoix);
-    bool bMenu;
-    stLIGNECREATION stLigne;
-    const CFenPlateformeBase* pclPlateforme = pGetElementRacine()->pGetPlateforme();
-    bCopieLigneCreation(nChercheCommandeCreation(nCommande, &bMenu), stLigne, pclPlateforme);
-    if (!bTypeCreable(stLigne.nType)) {
-        nMessageHote(AfxGetMainWnd()->GetSafeHwnd(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
-        return;
-    }
-    if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
-    if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
-    if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
-    if (auto* pclStatistiques = nAppelleApplicationHote<IStatistiquesHote>(SERVICE_STATISTIQUES))
-        pclStatistiques->Evenement(u"Fenêtres.Création_Champ", stGetTypeElement(stLigne.nType).sClasse.c_str());
-
-    if (bMenu) {
-        const POINT pt = stLigne.nType == TYPE_RUBAN ? POINT{} : POINT{nGetGrillePasX(), nGetGrillePasY()};
-        const stCREATIONCHAMP st{.nType = stLigne.nType,
-                                 .nSousType = stLigne.nSousType,
-                                 .taille = stLigne.taille,
-                                 .nGenre = stLigne.nVariante};
-        bExecuteFoncUtil(std::make_unique<CAjouteChamp>(st, nullptr, pt), nullptr);
-        return;
-    }
-    const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis; // messages go on while the mouse holds it
-    FixeEtatGlisser(true, nullptr, true);
+    const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis(); // messages go on meanwhile
+    clDoc.FixeEtatGlisser(true, nullptr, true);
     const CSourcePtr<COleCreationChampDataSource> pclSource(
         new COleCreationChampDataSource({.nType = stLigne.nType,
                                          .nSousType = stLigne.nSousType,
@@ -78,6 +58,57 @@ void CDocFenetre::CreeChampCommande(UINT nCommande)
                                          .nGenre = stLigne.nVariante,
                                          .nVertical = stLigne.bSeparateurVertical},
                                         false));
-    pclSource->nGlisseCreationChamp(bChoix);
-    if (clGarde->bVivant()) FixeEtatGlisser(false, nullptr, true);
+    pclSource->nGlisseCreationChamp(bImmediat);
+    if (clGarde->bVivant()) clDoc.FixeEtatGlisser(false, nullptr, true);
+}
+} // namespace
+
+// Where the user is about to make it must take such a control.
+void CDocFenetre::OnUpdateCreeChampCommande(CCmdUI* pCmdUI)
+{
+    const stLIGNECREATION* pstLigne = pGetLigneCreation(nChercheCommandeCreation(pCmdUI->m_nID));
+    CVueFenetre* pclVue = pGetVueFenetreActive(*this);
+    const CEBase* pclCourant = pclVue ? pclVue->pGetElementCourant() : nullptr;
+    pCmdUI->Enable(pstLigne && m_clObjetFenetre && bEstModifiable() && bLigneDisponible(*this, *pstLigne) &&
+                   (!pclCourant || (pclCourant->bEstConteneur() && pclCourant->bAccepteEnfantType(pstLigne->nType))));
+}
+
+bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
+{
+    int nChoix;
+    const bool bChoix = bPrendChoixCreation(nCommande, nChoix);
+    bool bMenu;
+    stLIGNECREATION stLigne;
+    const CFenPlateformeBase* pclPlateforme = m_clObjetFenetre ? pGetElementRacine()->pGetPlateforme() : nullptr;
+    if (!m_clObjetFenetre || !bCopieLigneCreation(nChercheCommandeCreation(nCommande, &bMenu), stLigne, pclPlateforme))
+        return false;
+    // Galleries come from a catalogue that isn't shipped.
+    if (!bTypeChampDisponible(stLigne.nType) || stLigne.nVariante == CREATION_GALERIE) {
+        SignaleIndisponible();
+        return true;
+    }
+    if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return true;
+    if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
+    if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
+    const bool bPanneau = stLigne.nType == TYPE_PANNEAU && !bMenu;
+    if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
+    SignaleCreationChamp(stLigne.nType);
+
+    if (!bMenu && bGlisser && !bPanneau) {
+        Glisse(*this, stLigne, bChoix);
+        return true;
+    }
+    const POINT pt = bMenu && stLigne.nType != TYPE_RUBAN ? POINT{nGetGrillePasX(), nGetGrillePasY()} : POINT{};
+    bCreeChamp(
+        nullptr,
+        {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
+        pt);
+    return true;
+}
+
+CEBase* CDocFenetre::bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt)
+{
+    auto pclAjout = std::make_unique<CAjouteChamp>(stCreation, pclParent, pt);
+    const CAjouteChamp& clAjout = *pclAjout;
+    return bExecuteFoncUtil(std::move(pclAjout), nullptr) == eEXECUTION::FAIT ? clAjout.pGetElement() : nullptr;
 }

@@ -2,19 +2,21 @@
 
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
+#include "dialogs/name_conflict_dialog.h"
 #include "elements/base/action_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/pane_control_base.h"
+#include "elements/containers/pane_elements.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
+#include "module/editor_options.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/service_notification_hote.h"
 #include "view/window_document.h"
 #include "view/window_followers.h"
 
 #include <algorithm>
-
-PFNCONFLITNOM g_pfnConflitNom = nullptr;
 
 namespace {
 constexpr int TYPE_BOUTON = 4, TYPE_OPTIONMENU = 55;
@@ -152,14 +154,25 @@ void CDocFenetre::NotifieElementOuvert(bool bInconnu)
     m_clObjetFenetre->Declare(dynamic_cast<ICollecteurDeclaration*>(m_pclNotifications), 0, bInconnu);
 }
 
-void CDocFenetre::ElementEntre(CEBase& clElement, bool bSansDeclaration)
+void CDocFenetre::NotifieAjoutElement(CEBase& clElement)
 {
     if (bEstDocumentActif()) NotifieElementAjoute(clElement);
     AnnonceSuiveurs(&CSuiveurFenetres::ElementAjoute, *this, clElement);
+}
+
+void CDocFenetre::NotifieAjoutElementComplet(CEBase& clElement)
+{
+    NotifieAjoutElement(clElement);
+    AnnonceSuiveurs(&CSuiveurFenetres::FenetreActualisee, *this);
+}
+
+void CDocFenetre::ElementEntre(CEBase& clElement, bool bSansDeclaration)
+{
+    NotifieAjoutElement(clElement);
     if (!bSansDeclaration) DeclareAExplorateur(clElement);
 }
 
-void CDocFenetre::ElementSort(CEBase& clElement)
+void CDocFenetre::NotifieSuppressionElement(CEBase& clElement)
 {
     if (bEstDocumentActif()) NotifieElementRetire(clElement);
     AnnonceSuiveurs(&CSuiveurFenetres::ElementRetire, *this, clElement);
@@ -192,26 +205,22 @@ int CDocFenetre::nGetOrdreMax(CEBase& clParent) const
     return bConnu ? m_stOrdre.nMax : m_clObjetFenetre->nMaxValeurPropEnfants(&clParent);
 }
 
-bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition)
+bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition, bool bInteractif)
 {
     constexpr UINT CONFLIT_NOM = 4786;
     CXYString sNom = clElement.sGetNom();
     if (!bGarderNom || sNom.bEstVide())
         m_clObjetFenetre->RendNomElementUnique(sNom, clElement, MODE_NOM);
     else if (m_clObjetFenetre->bAppliqueNomElement(&clElement, sNom, MODE_NOM)) {
-        if (g_pfnConflitNom)
-            sNom = g_pfnConflitNom(*m_clObjetFenetre, clElement, sNom);
-        else {
-            if (bAvecInterface()) nMessageHote(hGetDernierePopupActive(), CONFLIT_NOM, MB_OK);
-            sNom.Vide();
-        }
-        if (sNom.bEstVide()) return false;
-        clElement.FixeNom(sNom);
+        CFConflitNom clDialogue(*m_clObjetFenetre, clElement, sNom, CONFLIT_NOM, hGetDernierePopupActive());
+        if (!bAvecInterface() || clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
+        clElement.FixeNom(clDialogue.sGetNouveauNom());
     }
     CEBase& clParent = *clElement.pGetParentBase();
     const int nOrdre = nGetOrdreMax(clParent) + 1;
     clElement.bEcritProp(PROP_ORDRE, nOrdre);
     clElement.MajIdentifiant(true);
+    if (bInteractif && nGetLettreAppelAuto()) AttribueLettresAppel(clElement);
     if (!bInsereElement(clElement, nullptr, nPosition)) return false;
     m_stOrdre = {&clParent, clParent.nGetNbEnfants(), CEBase::nGetGenerationOrdre(), nOrdre};
     return true;
@@ -241,7 +250,7 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     CGardeAffichage clAffichage(clElement);
     m_stOrdre = {};
     const CXYString sNom = clElement.NomComplet();
-    ElementSort(clElement);
+    NotifieSuppressionElement(clElement);
     const int nPosition = clElement.pGetParentBase()->RetireEnfant(&clElement);
     if (pnPosition) *pnPosition = nPosition;
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
@@ -264,7 +273,7 @@ bool CDocFenetre::bAttacheElement(CEBase& clElement, ICodeDetache* pclCode, bool
 void CDocFenetre::DetacheElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
 {
     const CXYString sNom = clElement.NomComplet();
-    ElementSort(clElement);
+    NotifieSuppressionElement(clElement);
     if (m_clObjetFenetre->bContientElement(&clElement))
         m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bSansDeclaration);
     clElement.DetruitFenetre();
@@ -287,7 +296,7 @@ bool CDocFenetre::bChangeParentElement(CEBase& clElement, CEBase* pclParent, int
     const stETATAFFICHAGE stAffichage = clElement.SauveEtatAffichage();
     const int nOrdre = clElement.nLitProp(PROP_ORDRE);
     const CXYString sAncien = clElement.NomComplet();
-    ElementSort(clElement);
+    NotifieSuppressionElement(clElement);
     clElement.DetruitFenetre(); // it lives in the one of its parent
     const int nAncienne = m_clObjetFenetre->ChangeParentElement(&clElement, pclParent, nPosition);
     if (pnAnciennePosition) *pnAnciennePosition = nAncienne;
@@ -329,21 +338,47 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
 
 // ---- Parts of containers -------------------------------------------------------------------------------------
 
+bool CDocFenetre::bInsereElementFils(CEBase& clParent, int nIndice, CEBase& clFils, ICodeDetache* pclCode,
+                                     bool bSansDeclaration)
+{
+    clParent.AjouteEnfant(&clFils, nIndice);
+    return bAttacheElement(clFils, pclCode, bSansDeclaration);
+}
+
+bool CDocFenetre::SupprimeElementFils(CEBase& clParent, int nIndice, CTReference<ICodeDetache>* pclCode,
+                                      bool bSansDeclaration)
+{
+    CEBase* pclFils = clParent.pGetEnfantBase(nIndice);
+    if (!pclFils) return false;
+    DetacheElement(*pclFils, pclCode, bSansDeclaration);
+    clParent.RetireEnfant(pclFils);
+    return true;
+}
+
 bool CDocFenetre::InsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne, ICodeDetache* pclCode,
                                 bool bSansDeclaration)
 {
-    clTable.AjouteEnfant(&clColonne, nIndice);
-    return bAttacheElement(clColonne, pclCode, bSansDeclaration);
+    return bInsereElementFils(clTable, nIndice, clColonne, pclCode, bSansDeclaration);
 }
 
 bool CDocFenetre::bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode,
                                  bool bGarderDeclaration)
 {
-    CEBase* pclColonne = clTable.pGetEnfantBase(nIndice);
-    if (!pclColonne) return false;
-    DetacheElement(*pclColonne, pclCode, bGarderDeclaration);
-    clTable.RetireEnfant(pclColonne);
-    return true;
+    return SupprimeElementFils(clTable, nIndice, pclCode, bGarderDeclaration);
+}
+
+bool CDocFenetre::InsereNouveauVolet(CEChampAvecVolet& clChamp, int nIndice, const CXYString& sNom,
+                                     bool bSansDeclaration)
+{
+    CEBase& clVolet = *clChamp.pInsereVolet(nIndice);
+    if (!sNom.bEstVide()) clVolet.FixeNom(sNom);
+    return bAttacheElement(clVolet, nullptr, bSansDeclaration);
+}
+
+bool CDocFenetre::InsereVolet(CEChampAvecVolet& clChamp, int nIndice, CEBase& clVolet, ICodeDetache* pclCode,
+                              bool bSansDeclaration)
+{
+    return bInsereElementFils(clChamp, nIndice, clVolet, pclCode, bSansDeclaration);
 }
 
 bool CDocFenetre::InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, CEBase* pclBouton)
@@ -356,13 +391,37 @@ bool CDocFenetre::InsereBoutonBarreAction(CEActionBar& clBarre, int nPosition, C
     return bCreeFenetreElement(*pclBouton);
 }
 
+bool CDocFenetre::SupprimeBoutonActionBar(CEActionBar& clBarre, int nIndice)
+{
+    CEBase* pclBouton = clBarre.pGetBouton(nIndice);
+    if (!pclBouton) return false;
+    m_clObjetFenetre->RetireElementRecursif(pclBouton);
+    pclBouton->DetruitFenetre();
+    clBarre.RetireEnfant(pclBouton);
+    return true;
+}
+
+void CDocFenetre::DeclareActionBar(ICodeDetache* pclCode)
+{
+    CEActionBar* pclBarre = pGetElementRacine()->pGetActionBar();
+    if (pclBarre && !m_clObjetFenetre->bContientElement(pclBarre)) bAttacheElement(*pclBarre, pclCode);
+}
+
+bool CDocFenetre::bRetireActionBar(CTReference<ICodeDetache>* pclCode)
+{
+    CEActionBar* pclBarre = pGetElementRacine()->pGetActionBar();
+    if (!pclBarre || !m_clObjetFenetre->bContientElement(pclBarre)) return false;
+    DetacheElement(*pclBarre, pclCode);
+    return true;
+}
+
 // ---- Indexed controls ----------------------------------------------------------------------------------------
 
 bool CDocFenetre::bAjouteAuGroupeIndice(CEChampSaisie& clChamp, int nIndice, CEChampSaisie* pclMembre,
                                         CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
 {
     if (pclMembre == &clChamp) return false;
-    ElementSort(clChamp);
+    NotifieSuppressionElement(clChamp);
     if (pclMembre && !bSansDeclaration) { // the array is declared by the member that stands for it
         const CXYString sNom = clChamp.NomComplet();
         m_clObjetFenetre->RetireDeclarationElement(clChamp, pclCode);
@@ -377,7 +436,7 @@ bool CDocFenetre::bRetireDuGroupeIndice(CEChampSaisie& clChamp, const CXYString&
                                         int& nIndice, ICodeDetache* pclCode, bool bSansDeclaration)
 {
     if (clChamp.nGetIndice() == 0) return false;
-    ElementSort(clChamp);
+    NotifieSuppressionElement(clChamp);
     pclSuivant = clChamp.QuitteTableau(nIndice, sNom);
     if (pclSuivant && !bSansDeclaration) m_clObjetFenetre->DeclareElement(clChamp, pclCode);
     ElementEntre(clChamp, bSansDeclaration);

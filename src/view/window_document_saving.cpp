@@ -8,6 +8,7 @@
 #include "elements/base/window_element.h"
 #include "platform/host/interface/client_fenetre.h"
 #include "templates/window_rad_information.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 #include "view/window_followers.h"
 
@@ -19,12 +20,12 @@ void AfficheErreurHote(CXError& clErreur)
     if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
 }
 
-const CRegle* pGetReglesCadre(const CDocument& clDoc)
+bool bCopieRegles(const CFrameWnd* pclCadre, CObjetFenetre& clObjet)
 {
-    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
-        if (const auto* pclCadre = dynamic_cast<const ICadreAvecRegles*>(clDoc.GetNextView(pos)->GetParentFrame()))
-            return &pclCadre->clGetRegles();
-    return nullptr;
+    const auto* pclAvecRegles = dynamic_cast<const ICadreAvecRegles*>(pclCadre);
+    if (!pclAvecRegles || !DYNAMIC_DOWNCAST(CVueFenetre, pclCadre->GetActiveView())) return false;
+    clObjet.CopieReglesDepuis(pclAvecRegles->clGetRegles());
+    return true;
 }
 } // namespace
 
@@ -69,6 +70,12 @@ bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
     return bTraiteFermetureModifiee(bSansQuestion, nReponse);
 }
 
+void CDocFenetre::CopieReglesDuCadre()
+{
+    for (POSITION pos = GetFirstViewPosition(); pos;)
+        if (bCopieRegles(GetNextView(pos)->GetParentFrame(), *m_clObjetFenetre)) return;
+}
+
 bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
 {
     constexpr UINT ECHEC = 3884;
@@ -78,7 +85,7 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
     if (!CDocumentObjetKX::bEcritDocument(pszChemin, bCopie)) return false;
 
     const CWaitCursor clAttente;
-    if (const CRegle* pclRegles = pGetReglesCadre(*this)) clObjet.CopieReglesDepuis(*pclRegles);
+    CopieReglesDuCadre();
     if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
 
     // The files that the window names are told from the folder where it will be.
@@ -110,8 +117,34 @@ bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
 
 // ---- Closing -------------------------------------------------------------------------------------------------
 
+// Menus aren't edited without their window.
+void CDocFenetre::OnChangedViewList()
+{
+    POSITION pos = GetFirstViewPosition();
+    const CView* pclPremiere = pos && !pGetVueFenetre() ? DYNAMIC_DOWNCAST(CVueMenu, GetNextView(pos)) : nullptr;
+    if (CFrameWnd* pclCadre = pclPremiere && m_bAutoDelete ? pclPremiere->GetParentFrame() : nullptr)
+        pclCadre->DestroyWindow();
+    else
+        CDocumentObjetKX::OnChangedViewList();
+}
+
+// The last frame that shows the window asks what becomes of the changes, whatever menus are still open.
+BOOL CDocFenetre::CanCloseFrame(CFrameWnd* pFrame)
+{
+    if (m_clObjetFenetre) bCopieRegles(pFrame, *m_clObjetFenetre);
+    bool bMenus = false;
+    for (POSITION pos = GetFirstViewPosition(); pos;) {
+        CView* pclVue = GetNextView(pos);
+        if (pclVue->GetParentFrame() == pFrame) continue;
+        if (DYNAMIC_DOWNCAST(CVueFenetre, pclVue)) return TRUE;
+        bMenus |= DYNAMIC_DOWNCAST(CVueMenu, pclVue) != nullptr;
+    }
+    return bMenus ? SaveModified() : CDocumentObjetKX::CanCloseFrame(pFrame);
+}
+
 void CDocFenetre::OnCloseDocument()
 {
+    if (pGetTelecommande()) BasculeApercu();
     if (m_clObjetFenetre) AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *this);
     AnnonceFermeture();
     const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);

@@ -20,6 +20,9 @@ public:
     // With everything inside it.
     virtual void ElementAjoute(CDocFenetre&, CEBase&) {}
     virtual void ElementRetire(CDocFenetre&, CEBase&) {}
+    // The user turns to the window, or away from it: what shows samples of the project's data follows.
+    virtual void DonneesActivees(CDocFenetre&) {}
+    virtual void DonneesAuRepos(CDocFenetre&) {}
 
     // Elements of the window in which the user works whose properties can be shown, one by one; not while the option
     // for that is off.

@@ -44,9 +44,9 @@ TEST_F(CProgrammeFenetres, NewWindowsHaveTheLanguagesOfTheProjectAndANameOfTheir
 
     CEBase* pclBouton = pAjoute(*pclDoc, BOUTON);
     ASSERT_TRUE(pclBouton);
-    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"Bouton");
+    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"&Bouton");
     pclDoc->FixeLangueCourante(2);
-    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"Button");
+    EXPECT_EQ(pclBouton->sLitProp(PROP_LIBELLE), u"&Button");
     pclDoc->FixeLangueCourante(3); // the project has no German
     EXPECT_EQ(pclDoc->nGetLangueCourante(), 2);
 
@@ -108,8 +108,10 @@ TEST_F(CProgrammeFenetres, WhatCannotJoinAWindowLeavesItAlone)
     ASSERT_TRUE(pAjoute(*pclDoc, BOUTON, nullptr, u"BTN_Ok"));
     const auto nAvant = pclDoc->pGetObjetFenetre()->nGetNbElements();
 
-    bureau::RepondMessage(IDOK, u"Ce nom rentre en conflit");
-    EXPECT_FALSE(pAjoute(*pclDoc, SAISIE, nullptr, u"btn_ok"));
+    const CEBase* pclHomonyme = pAjoute(*pclDoc, SAISIE, nullptr, u"btn_ok"); // nobody minds what is proposed
+    ASSERT_TRUE(pclHomonyme);
+    EXPECT_EQ(pclHomonyme->sGetNom(), u"btn_ok1");
+    pclDoc->Annule(1);
     EXPECT_FALSE(pAjoute(*pclDoc, 999));
     EXPECT_FALSE(pAjoute(*pclDoc, BOUTON, pclDoc->pGetElementRacine()->pGetEnfantBase(0))) << "into a button";
     EXPECT_EQ(pclDoc->pGetObjetFenetre()->nGetNbElements(), nAvant);

@@ -12,4 +12,5 @@ class IClientFenetre : public IInterfaceAddRefRelease
 public:
     virtual bool bEnregistre(HWND hParent, CXError& clErreur) = 0;
     virtual bool bEnregistreSous(HWND hParent, CXError& clErreur) = 0;
+    virtual bool bLanceTest(HWND /*hParent*/, CXError& /*clErreur*/) { return false; } // false: the host is to run it
 };

@@ -1,0 +1,48 @@
+#pragma once
+// What the host's tools do with an open window. A host may have none of them.
+
+#include "base/text/shared_text.h"
+
+struct STInfoExplorateur;
+
+constexpr int SERVICE_DOCUMENTATION = 24, SERVICE_TELEMETRIE = 85;
+
+// Of service 3.
+class IEditeurCodeHote
+{
+public:
+    static constexpr int TOUS_EVENEMENTS = -1;
+    virtual void OuvreCode(const STInfoExplorateur& stElement, const CXYString& sPartie, int nEvenement) = 0;
+    virtual void Compile(const STInfoExplorateur& stElement) = 0;
+
+protected:
+    virtual ~IEditeurCodeHote() = default;
+};
+
+// Of service 2: runs an element as it is saved.
+class ILanceurTestHote
+{
+public:
+    virtual bool bLanceElement(const STInfoExplorateur& stElement) = 0;
+
+protected:
+    virtual ~ILanceurTestHote() = default;
+};
+
+class IDocumentationHote
+{
+public:
+    virtual void Imprime(const STInfoExplorateur& stElement, const CXYString& sTitre) = 0;
+
+protected:
+    virtual ~IDocumentationHote() = default;
+};
+
+class ITelemetrieHote
+{
+public:
+    virtual void OuvreEditeur(const STInfoExplorateur& stElement) = 0;
+
+protected:
+    virtual ~ITelemetrieHote() = default;
+};

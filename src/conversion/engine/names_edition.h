@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+// The name of a template, with the edition of the product that it is for.
+struct CNomEdition
+{
+    static constexpr int BUREAU = 0, MOBILE = 1, INDETERMINEE = 2;
+
+    static CNomEdition clDepuisTexte(const CXYString& sTexte); // "Bleu", "Bleu#KX"
+    CXYString sAjouteSuffixeProduit() const;                   // and back
+
+    int nEditionEffective() const; // the one that runs, where it names none
+    const char16_t* sGetCodeEdition() const { return nEditionEffective() == MOBILE ? u"ZT" : u"KX"; }
+    const char16_t* sGetExtensionFenetre() const { return nEditionEffective() == MOBILE ? u".kmw" : u".kxw"; }
+    bool bValide() const;                     // as the name of a folder
+    CXYString sGetCheminFeuilleStyle() const; // "KX\250 Bleu\Bleu.sty"
+    bool bLitDepuisChemin(const CXYString& sChemin);
+    bool bEgal(const CNomEdition& clAutre) const;
+
+    CXYString sNom;
+    int nEdition = INDETERMINEE;
+};

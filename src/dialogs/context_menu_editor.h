@@ -1,0 +1,47 @@
+#pragma once
+
+#include "dialogs/runtime/dialog_pilot.h"
+
+#include <vector>
+
+class CDocFenetre;
+
+// Adds, renames and deletes the context menus of a window. Nothing reaches the window before the dialog is accepted;
+// then all of it is one change.
+class CFMenuContextuel : public CKXDialogPilot
+{
+public:
+    CFMenuContextuel(CDocFenetre& clDoc, HWND hParent) : CKXDialogPilot(u"EditeMenuContextuel", hParent), m_clDoc(clDoc)
+    {
+    }
+
+    void Valide() override;
+
+protected:
+    void nInitDialogue() override;
+    tACTIONS pGetTableActions() override;
+
+private:
+    struct STActionMenu
+    {
+        CXYString sAncien;  // empty for one that is added
+        CXYString sNouveau; // empty for one that is deleted
+        bool bProtege = false;
+    };
+
+    STActionMenu& stGetLigne(int nLigne);
+    void AjouteLigne(const STActionMenu& st);
+    int nLigneDuNom(const CXYString& sNom, int nSauf) const; // -1 without
+    bool bNomLibre(const CXYString& sNom, int nLigne);
+    CXYString sNomParDefaut();
+    bool bApplique();
+
+    void OnAjoute();
+    void OnSupprime();
+    void OnEdite();
+    void OnEntree();
+    void OnSortie();
+
+    CDocFenetre& m_clDoc;
+    std::vector<STActionMenu> m_tabMenus;
+};

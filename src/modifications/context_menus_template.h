@@ -1,0 +1,54 @@
+#pragma once
+// A context menu joins a window, or leaves it.
+
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "platform/host/interface/code_objet.h"
+
+class CDocFenetre;
+class CEBase;
+class CEOptionMenu;
+
+// Controls that name the menu lose it while it is away.
+class CFoncMenuContextuelBase : public CFoncUtil
+{
+public:
+    ~CFoncMenuContextuelBase() override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+protected:
+    CFoncMenuContextuelBase(const CXYString& sNom, std::unique_ptr<CEOptionMenu> pclMenu);
+    bool bMet(CDocument* pclDoc);
+    bool bRetire(CDocument* pclDoc);
+
+    CXYString m_sNom;
+    std::unique_ptr<CEOptionMenu> m_pclHors; // while it isn't in the window
+
+private:
+    std::vector<CEBase*> m_tabUtilisateurs;
+    CTReference<ICodeDetache> m_clCode;
+    int m_nIndice = -1;
+};
+
+class CFoncAjoutMenuContextuel final : public CFoncMenuContextuelBase
+{
+public:
+    explicit CFoncAjoutMenuContextuel(const CXYString& sNom = {}); // a new one, with one option
+    explicit CFoncAjoutMenuContextuel(std::unique_ptr<CEOptionMenu> pclMenu);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"AjoutMenuContextuel"; }
+};
+
+// It fails for a name that no menu has.
+class CFoncSupprimeMenuContextuel final : public CFoncMenuContextuelBase
+{
+public:
+    explicit CFoncSupprimeMenuContextuel(const CXYString& sNom);
+
+    bool bExecute(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
+    void sGetDescription(CXYString& sTexte) override;
+};

@@ -1,0 +1,40 @@
+#pragma once
+// A control takes a style of a template, or stops following one.
+
+#include "autres/commun_editeur/command_objects_groups.h"
+#include "binding/style_overrides.h"
+#include "dialogs/control_template_record.h"
+
+class CGabaritFile;
+
+// Undo and redo exchange what the control follows.
+class CFoncDissocieGabaritChamp : public CFoncUtil
+{
+public:
+    explicit CFoncDissocieGabaritChamp(CEChamp& clChamp);
+
+    bool bExecute(CDocument* pclDoc, CView*) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+protected:
+    CEChamp& m_clChamp;
+    CListeSurchargeStyle m_clLien; // to set next
+};
+
+// The same with the looks. It fails for a style of another type of controls.
+class CFoncChangeGabaritChamp final : public CFoncDissocieGabaritChamp
+{
+public:
+    CFoncChangeGabaritChamp(CEChamp& clChamp, const CGabaritFile& clGabarit, const CGabaritChamp& clStyle);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    unsigned nGetTailleObjet() override { return static_cast<unsigned>(sizeof *this + m_clStyle.tabElement.size()); }
+
+private:
+    CGabaritChamp m_clStyle; // to give next
+    const CXYString m_sRepertoire;
+    bool m_bPremiere = true;
+    RECT m_rc{};
+};

@@ -1,0 +1,25 @@
+#pragma once
+// What the commands of a window document have in common, from menus and from scripts.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+class CCmdUI;
+class CDocFenetre;
+class CObjetFenetre;
+
+void SignaleIndisponible(); // tells the user that this version can't do what he asked for
+
+// An item leaves its menu, with the separator above it if asked; elsewhere it is disabled.
+void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur);
+
+bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet);
+// Saves the window and has it run. False when nobody runs it.
+bool bTesteFenetre(CDocFenetre& clDoc);
+
+// What happens to it leaves the window alone. Null when it can't be made.
+CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc);
+// The files that the window names are copied to the folder, and named there.
+void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire);
+CXYString sGetGabaritAssocie(const CDocFenetre& clDoc); // its name; empty without
+bool bSuitModele(const CObjetFenetre& clObjet);         // it was built on a pattern

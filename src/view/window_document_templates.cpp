@@ -1,0 +1,153 @@
+// A window becomes a template, or is associated with one.
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/ui/host_services.h"
+#include "dialogs/templates/exporting_window_template.h"
+#include "elements/base/control_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "module/resource_strings.h"
+#include "objects/dependency_folder.h"
+#include "objects/object_manipulator.h"
+#include "templates/template_manager.h"
+#include "templates/window_rad_information.h"
+#include "view/window_document.h"
+#include "view/window_document_commands.h"
+
+namespace {
+bool bPeutEcraser(const CXYString& sNom)
+{
+    constexpr UINT GABARIT_EXISTE = 4569;
+    return nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, sNom.sGetChaine()) == IDOK;
+}
+
+bool bEchec(CXError& clErreur, const CXYString& sChemin)
+{
+    constexpr UINT ECHEC_SAUVEGARDE = 3884;
+    if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, sChemin.sGetChaine());
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    return false;
+}
+} // namespace
+
+CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc)
+{
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const CXYString sNom = sChaineFormatee(u"%s_%08x", clObjet.sGetNom().sGetChaine(), nIdentifiantAleatoire());
+    return CTReference<CObjetFenetre>(
+        static_cast<CObjetFenetre*>(clDoc.pGetManipObjet()->pCopieObjet(sNom, clObjet).pclGet()));
+}
+
+CXYString sGetGabaritAssocie(const CDocFenetre& clDoc)
+{
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(clFenetre.qwGetIdentifiantGabarit());
+    return (clFeuille ? clFeuille->GetNomGabarit() : CNomEdition::clDepuisTexte(clFenetre.sLitProp(PROP_ATTGABARIT)))
+        .sNom;
+}
+
+void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
+{
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(CNomEdition::clDepuisTexte(sNom));
+    if (!clFeuille) return;
+    pGetElementRacine()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clFeuille->EcritProprietesElement(*pGetElementRacine());
+}
+
+// Nothing tells yet that a template changed since a window took its looks: none is ever found to have.
+eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool, bool* pbAucune)
+{
+    if (pbAucune) *pbAucune = true;
+    return eEXECUTION::FAIT;
+}
+
+// ---- Exporting -----------------------------------------------------------------------------------------------
+
+CXYString CDocFenetre::ProposeNomGabarit()
+{
+    constexpr UINT NOM_DE_BASE = 4575;
+    CXYString sBase;
+    ChargeChaineDansXYString(NOM_DE_BASE, sBase);
+    CXYString sNom = sBase;
+    for (int n = 1; pGetGabaritManager()->bExisteGabarit({sNom}); ++n)
+        sNom = sChaineFormatee(u"%s%d", sBase.sGetChaine(), n);
+    return sNom;
+}
+
+void CDocFenetre::OnExporteVersGabarit()
+{
+    if (!DoFileSave()) return;
+    const CXYString sAssocie = sGetGabaritAssocie(*this);
+    CFExportGabarit clDialogue(hGetDernierePopupActive(), sAssocie.bEstVide() ? ProposeNomGabarit() : sAssocie);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.sGetGabarit().bEstVide()) return;
+    // A window that follows no pattern has only its looks to give.
+    if (clDialogue.bNouveau() || !bSuitModele(*m_clObjetFenetre))
+        EcraseGabarit(clDialogue.sGetGabarit());
+    else
+        EcritFichierGabarit(clDialogue.sGetGabarit(), true);
+}
+
+bool bSuitModele(const CObjetFenetre& clObjet)
+{
+    return clObjet.pGetGabaritInfo() && clObjet.pGetGabaritInfo()->nGetIdentifiant() != CGabaritInfo::AUCUN;
+}
+
+bool CDocFenetre::EcraseGabarit(const CXYString& sNom)
+{
+    if (pGetGabaritManager()->bExisteGabarit({sNom}) && !bPeutEcraser(sNom)) return false;
+    return MajChampsGabarit(sNom) && (!bSuitModele(*m_clObjetFenetre) || EcritFichierGabarit(sNom, false));
+}
+
+bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
+{
+    _CXErrorModule355 clErreur;
+    const CXYString sChemin = pGetGabaritManager()->GetCheminFeuilleStyle({sNom});
+    const CTReference<CObjetFenetre> clObjet = sChemin.bEstVide() ? nullptr : pCopieFenetre(*this);
+    if (!clObjet) return bEchec(clErreur, sNom);
+    const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
+    clFeuille->bCharge(); // what the window has no say in stays
+    clFeuille->tabGetChamps().clear();
+    clFeuille->NouvelIdentifiant();
+
+    const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
+    if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
+    EmporteDependances(*clObjet, sRepertoire);
+    for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
+        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
+        CGabaritChamp clStyle;
+        clStyle.PrendChamp(*pclElement->pCastCEChamp(), sRepertoire);
+        clStyle.sNom = pclElement->sGetNom();
+        clFeuille->AjouteChamp(std::move(clStyle));
+    }
+    clFeuille->LitProprietesElement(*clObjet->pGetFenetre());
+    return clFeuille->bEnregistre(clErreur) || bEchec(clErreur, sChemin);
+}
+
+bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExistant, const CXYString& sDossier)
+{
+    constexpr DWORD DRAPEAUX_GABARIT = 5, MASQUE_DRAPEAUX = 0xFFFFFF;
+    if (!bSuitModele(*m_clObjetFenetre)) return false;
+    const CGabaritInfo& clInfo = *m_clObjetFenetre->pGetGabaritInfo();
+    const CXYString sDefaut =
+        pGetGabaritManager()->GetCheminFenetreGabarit({sNom}, clInfo.nGetIdentifiant(), clInfo.nGetVariante());
+    CCheminLong clChemin(sDossier.bEstVide() ? sDefaut : sDossier), clRepertoire;
+    if (!sDossier.bEstVide()) clChemin.AjouteChemin(pGetNomFichier(sDefaut));
+    if (bVerifieExistant && bFichierExiste(clChemin) && !bPeutEcraser(sNom)) return false;
+
+    _CXErrorModule355 clErreur;
+    clRepertoire.AffecteRepertoire(clChemin);
+    const CTReference<CObjetFenetre> clObjet = sDefaut.bEstVide() ? nullptr : pCopieFenetre(*this);
+    if (!clObjet || !bCreeRepertoire(clRepertoire, &clErreur)) return bEchec(clErreur, clChemin.pszGetTexte());
+    clObjet->RenommeSansFenetre(m_clObjetFenetre->sGetNom());
+    for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i)
+        pclElement->nModifieDrapeaux(DRAPEAUX_GABARIT, MASQUE_DRAPEAUX);
+    EmporteDependances(*clObjet, clRepertoire.pszGetTexte());
+    return clObjet->bEcritCopie(clChemin, &clErreur) || bEchec(clErreur, clChemin.pszGetTexte());
+}
+
+void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire)
+{
+    clObjet.bChangeRepertoireDependances(sRepertoire);
+}
