@@ -7,6 +7,7 @@
 #include "platform/host/fenetre_hote.h"
 #include "platform/host/jauge.h"
 #include "platform/host/polices_hote.h"
+#include "platform/host/selecteur_image.h"
 #include "platform/host/textes_hote.h"
 #include "platform/language/executeur.h"
 #include "platform/live/module_objets.h"
@@ -200,6 +201,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
+    if (nNumero == FABRIQUE_IMAGE) return std::make_unique<CSelecteurImageHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
     if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
     return nullptr;

@@ -6,7 +6,7 @@
 
 #include <utility>
 
-// Keys are its own: the program's shortcuts don't take them while somebody types.
+// Keys are its own: the program's shortcuts don't take them while somebody types. Shift+Enter breaks a line.
 class CEditeurTexteHote::CSaisie : public CWnd
 {
 public:
@@ -25,7 +25,7 @@ public:
         BringWindowToTop();
         ShowWindow(SW_SHOW);
         SetFocus();
-        bSelectionneTexte(hChamp, 0, -1);
+        bSelectionneTexte(hChamp, 0, st.sTexte.nGetLongueur());
     }
     ~CSaisie() override
     {
@@ -39,7 +39,7 @@ public:
         const bool bEnfonce = pMsg->message == WM_KEYDOWN;
         if (bEnfonce && pMsg->wParam == VK_ESCAPE)
             Finit(m_st.nMsgAnnule);
-        else if (bEnfonce && pMsg->wParam == VK_RETURN && (!m_st.bMultiligne || GetKeyState(VK_CONTROL) < 0))
+        else if (bEnfonce && pMsg->wParam == VK_RETURN && !(m_st.bMultiligne && GetKeyState(VK_SHIFT) < 0))
             Finit(m_st.nMsgValide);
         else {
             ::TranslateMessage(pMsg);

@@ -2,8 +2,12 @@
 
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
 #include "module/resource_strings.h"
 #include "objects/window_object.h"
+#include "view/window_document.h"
+
+#include <algorithm>
 
 std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
 {
@@ -19,4 +23,68 @@ std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMess
     pclCase->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
     pclCase->bEcritProp(PROP_VISIBLEINITIAL, 1);
     return pclCase;
+}
+
+namespace {
+CEBarreMessage* pGetBarre(const CDocFenetre& clDoc) { return clDoc.pGetElementRacine()->pGetBarreMessage(); }
+
+std::vector<CECaseBarre*> tabGetCases(const CEBarreMessage& clBarre)
+{
+    std::vector<CECaseBarre*> tab;
+    for (int i = 0; i < clBarre.nGetNbEnfants(); ++i)
+        tab.push_back(static_cast<CECaseBarre*>(clBarre.pGetEnfantBase(i)));
+    return tab;
+}
+} // namespace
+
+struct CFoncBarreMessage::stHORS
+{
+    std::unique_ptr<CECaseBarre> pclCase;
+    CTReference<ICodeDetache> clCode;
+};
+
+CFoncBarreMessage::CFoncBarreMessage(std::vector<int> tabIndices) : m_tabIndices(std::move(tabIndices)) {}
+CFoncBarreMessage::~CFoncBarreMessage() = default;
+
+bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEBarreMessage* pclBarre = pGetBarre(clDoc);
+    if (!pclBarre || std::ranges::any_of(m_tabIndices, [&](int i) { return i >= pclBarre->nGetNbEnfants(); }))
+        return false;
+    const std::vector<CECaseBarre*> tabCases = tabGetCases(*pclBarre);
+    for (const int i : m_tabIndices) {
+        if (i == NOUVELLE) m_tabHors.push_back({pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre), {}});
+        m_tabSuivantes.push_back(i == NOUVELLE ? m_tabHors.back().pclCase.get() : tabCases[static_cast<size_t>(i)]);
+    }
+    return bAnnule(pclDoc, pclVue);
+}
+
+void CFoncBarreMessage::Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition)
+{
+    const auto it = std::ranges::find(m_tabHors, &clCase, [](const stHORS& st) { return st.pclCase.get(); });
+    if (it == m_tabHors.end()) return pGetBarre(clDoc)->EchangeCases(nPosition, clCase.nIndiceDansParent());
+    clDoc.bInsereElementFils(*pGetBarre(clDoc), nPosition, *it->pclCase.release(), it->clCode.pclGet());
+    m_tabHors.erase(it);
+    clCase.AppliquePosition(false);
+}
+
+bool CFoncBarreMessage::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const std::vector<CECaseBarre*> tabVoulues = std::exchange(m_tabSuivantes, tabGetCases(*pGetBarre(clDoc)));
+    for (CECaseBarre* pclCase : m_tabSuivantes) {
+        if (std::ranges::count(tabVoulues, pclCase)) continue;
+        stHORS& st = m_tabHors.emplace_back(std::unique_ptr<CECaseBarre>(pclCase));
+        clDoc.SupprimeElementFils(*pGetBarre(clDoc), pclCase->nIndiceDansParent(), &st.clCode);
+    }
+    for (int i = 0; CECaseBarre * pclCase : tabVoulues) Entre(clDoc, *pclCase, i++);
+    clDoc.UpdateAllViews(nullptr);
+    return true;
+}
+
+void CFoncBarreMessage::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE = 10143;
+    ChargeChaineDansXYString(TEXTE, sTexte);
 }

@@ -14,7 +14,10 @@ public:
     // What ExecuteAction does.
     enum eACTION
     {
+        ACTION_FERME = 6, // the submenu that is open
         ACTION_DESCRIPTION = 11,
+        ACTION_ASSISTANTAIDE = 15,
+        ACTION_OUVREAIDE = 16,
         ACTION_CODE = 32840
     };
 
@@ -22,6 +25,8 @@ public:
     virtual RECT GetRectContenu() const = 0; // in pixels of the window
     virtual bool bContientElement(const CElementSelection& clElement) const = 0;
     virtual void ExecuteAction(int nAction) = 0;
+    virtual bool nFixeActif(bool bActif) = 0; // it has the keyboard; answers whether it had
+    virtual void FixeOptionCourante(int nIndice) = 0;
     virtual void OuvreMenuContextuel(CWnd* pWnd, POINT pt) = 0;
     virtual void DoubleClic(UINT nFlags, POINT pt) = 0;
 };

@@ -5,12 +5,14 @@
 #include "base/ui/zoom.h"
 #include "editing/frame_rulers.h"
 #include "editing/layers.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
 #include "module/static_registrations.h"
 #include "platform/host/interface/interface_application.h"
 #include "platform/mfc/gdi.h"
+#include "view/editview/window_view_commands.h"
 #include "view/menu_bar.h"
 #include "view/window_document.h"
 #include "view/work_area.h"
@@ -20,13 +22,13 @@
 IMPLEMENT_DYNCREATE(CVueMenu, CScrollView)
 
 namespace {
-constexpr UINT ID_DESCRIPTION = 32900, ID_CODE = 32840, ID_CHOISITSTYLE = 33583;
+constexpr UINT ID_ASSISTANT_AIDE = 34610, ID_OUVRE_AIDE = 34611;
 
 stREGLAGESCLIC stLitReglagesClic()
 {
     const int nDouble = nGetOptionDoubleClic();
     return {nDouble == 0   ? ID_DESCRIPTION
-            : nDouble == 2 ? ID_CHOISITSTYLE
+            : nDouble == 2 ? ID_CHOISIT_STYLE
                            : ID_CODE,
             (nGetOptionSimpleClic() & 1) != 0, nGetOptionAdapteTailleEdition() != 0,
             nGetOptionRenommeChampEdition() != 0};
@@ -44,7 +46,9 @@ ON_WM_LBUTTONDBLCLK()
 ON_COMMAND(ID_DESCRIPTION, &CVueMenu::OnCommandeMenu)
 ON_UPDATE_COMMAND_UI(ID_DESCRIPTION, &CVueMenu::OnUpdateCommandeMenu)
 ON_COMMAND(ID_CODE, &CVueMenu::OnCommandeMenu)
-ON_UPDATE_COMMAND_UI(ID_CODE, &CVueMenu::OnUpdateCommandeMenu)
+ON_UPDATE_COMMAND_UI(ID_CODE, &CVueMenu::OnUpdateCode)
+ON_COMMAND_RANGE(ID_ASSISTANT_AIDE, ID_OUVRE_AIDE, &CVueMenu::OnCommandeMenu)
+ON_UPDATE_COMMAND_UI_RANGE(ID_ASSISTANT_AIDE, ID_OUVRE_AIDE, &CVueMenu::OnUpdateMenuAide)
 ON_REGISTERED_MESSAGE(g_nMsgDescUndo, &CVueMenu::OnDescUndo)
 ON_REGISTERED_MESSAGE(g_nMsgDescRedo, &CVueMenu::OnDescRedo)
 END_MESSAGE_MAP()
@@ -243,8 +247,31 @@ void CVueMenu::OnLButtonDblClk(UINT nFlags, POINT pt)
 BOOL CVueMenu::OnCommandeMenu(UINT nId)
 {
     if (!m_pclBarreMenu) return FALSE;
-    m_pclBarreMenu->ExecuteAction(nId == ID_DESCRIPTION ? CBarreMenu::ACTION_DESCRIPTION : CBarreMenu::ACTION_CODE);
+    m_pclBarreMenu->ExecuteAction(nId == ID_DESCRIPTION      ? CBarreMenu::ACTION_DESCRIPTION
+                                  : nId == ID_ASSISTANT_AIDE ? CBarreMenu::ACTION_ASSISTANTAIDE
+                                  : nId == ID_OUVRE_AIDE     ? CBarreMenu::ACTION_OUVREAIDE
+                                                             : CBarreMenu::ACTION_CODE);
     return TRUE;
+}
+
+void CVueMenu::OnUpdateCode(CCmdUI* pCmdUI)
+{
+    CObjetFenetre* pclObjet = pGetObjetFenetre();
+    pCmdUI->Enable(pclObjet && (pclObjet->nGetDroitsAcces(false) & DROIT_CODE));
+}
+
+// The main menu of a desktop window may have an option "?" that the product fills by itself.
+void CVueMenu::OnUpdateMenuAide(CCmdUI* pCmdUI)
+{
+    const CEFenetre* pclFenetre = pGetObjetFenetre() ? pGetObjetFenetre()->pGetFenetre() : nullptr;
+    const CEBase* pclMenu =
+        pclFenetre && !pclFenetre->bPlateformeMobile() ? pclFenetre->pGetElementMenuPrincipal() : nullptr;
+    bool bAide = false;
+    for (int i = 0; pclMenu && i < pclMenu->nGetNbEnfants(); ++i) {
+        const CEBase* pclOption = pclMenu->pGetEnfantBase(i);
+        bAide |= pclOption->sGetNom() == u"KorvexHelp" && pclOption->sLitProp(PROP_LIBELLE).nCherche(u"?") >= 0;
+    }
+    pCmdUI->Enable(bAide);
 }
 
 LRESULT CVueMenu::OnDescUndo(WPARAM wParam, LPARAM lParam)

@@ -76,6 +76,8 @@ public:
     void OnLButtonDblClk(UINT nFlags, POINT pt);
     BOOL OnCommandeMenu(UINT nId);
     void OnUpdateCommandeMenu(CCmdUI* pCmdUI) { pCmdUI->Enable(m_pclBarreMenu != nullptr); }
+    void OnUpdateCode(CCmdUI* pCmdUI); // the user has the right to edit the window's code
+    void OnUpdateMenuAide(CCmdUI* pCmdUI);
     LRESULT OnDescUndo(WPARAM wParam, LPARAM lParam);
     LRESULT OnDescRedo(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()

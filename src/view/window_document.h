@@ -11,6 +11,7 @@ class CEChampSaisie;
 class CEChampTableOLAP;
 class CEChampZoneMultiligne;
 class CEOptionMenu;
+class CElementSelectionArrayEx;
 class CFTelecommande;
 class CTStringPL;
 class CVueFenetre;
@@ -18,6 +19,7 @@ class CVueMenu;
 class IAnalyseGenerique;
 class IClientFenetre;
 class IFilterFoncEd;
+class IListeSynModification;
 struct stCREATIONCHAMP;
 
 // The document of one edited window: its object, the languages that it is edited in, and the one way to change its
@@ -163,6 +165,15 @@ public:
                                                      CTReference<ICodeDetache>* pclCode = nullptr);
     void OuvreVueMenu(int nMenu); // -1: the main one
     void OuvreMenuContextuel(const CXYString& sNom);
+
+    // ---- Descriptions --------------------------------------------------------------------------------------------
+
+    void OuvreDescription(CEBase& clElement);
+    void OuvreDescriptionFenetre();
+    void OuvreOngletSelectionMultiple(const CElementSelectionArrayEx& tabElements);
+    // What renames the control when it gets that caption; null when its name doesn't follow its caption.
+    std::unique_ptr<CFoncUtil> pRenommeChampDepuisLibelle(CEBase& clElement, const CXYString& sLibelle);
+    void AppliqueModificationsPropagees(IListeSynModification& clListe); // what its changes call for in this window
 
     // ---- Code ----------------------------------------------------------------------------------------------------
 

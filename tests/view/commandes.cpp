@@ -10,16 +10,6 @@ namespace {
 constexpr UINT SUPPRIME = 32770, SELECTIONNE_TOUT = 32834, GROUPE = 33062, DEGROUPE = 33061, BORD_GAUCHE = 33064,
                CENTRE = 33070, DERNIER = 33087, DEVANT = 33366, VERROUILLE = 33092, ENCADRE = 33093,
                ORDRE_SELECTION = 33226, ORDRE_AUTO = 33229, HAUT = 32841;
-
-class CEtatCommande : public CCmdUI
-{
-public:
-    void Enable(BOOL bOn) override { m_bPermis = bOn, m_bEnableChanged = TRUE; }
-    void SetCheck(int nCoche) override { m_nCoche = nCoche; }
-
-    BOOL m_bPermis = TRUE;
-    int m_nCoche = 0;
-};
 } // namespace
 
 class CCommandesVue : public CVues
@@ -28,29 +18,10 @@ protected:
     void SetUp() override
     {
         CVues::SetUp();
-        m_pclA = pPose(u"A", 40, 40);
-        m_pclB = pPose(u"B", 60, 100);
-        m_pclC = pPose(u"C", 80, 160);
+        m_pclA = pPose(4, u"A", 40, 40);
+        m_pclB = pPose(4, u"B", 60, 100);
+        m_pclC = pPose(4, u"C", 80, 160);
     }
-    CEBase* pPose(const char16_t* pszNom, int x, int y)
-    {
-        CEBase* pcl = pAjoute(*m_pclDoc, 4, nullptr, pszNom);
-        pcl->Deplace({x, y});
-        return pcl;
-    }
-    CEtatCommande clEtat(UINT nId)
-    {
-        CEtatCommande cl;
-        cl.m_nID = nId;
-        clCadre().OnCmdMsg(nId, CN_UPDATE_COMMAND_UI, &cl, nullptr);
-        return cl;
-    }
-    void Commande(UINT nId)
-    {
-        clCadre().SendMessage(WM_COMMAND, nId, 0);
-        bureau::Travaille();
-    }
-    void Selectionne(const CListeElementsBase& tab) { SelectionneElements(m_pclVue, tab); }
 
     CEBase *m_pclA = nullptr, *m_pclB = nullptr, *m_pclC = nullptr;
 };

@@ -16,34 +16,6 @@ protected:
         m_pclVue->SetFocus();
         Travaille();
     }
-    CEBase* pPose(int nType, const char16_t* pszNom, int x, int y)
-    {
-        CEBase* pcl = pAjoute(*m_pclDoc, nType, nullptr, pszNom);
-        pcl->Deplace({x, y});
-        return pcl;
-    }
-    static void Travaille(int nMillisecondes = 0) { bureau::Travaille(nMillisecondes); }
-    POINT ptMilieu(const CEBase& clElement)
-    {
-        const RECT rc = clElement.GetRect();
-        return ptVue((rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2);
-    }
-    void Clique(POINT pt, UINT nTouches = 0)
-    {
-        bureau::Clique(m_pclVue->m_hWnd, pt.x, pt.y, nTouches);
-        Travaille();
-    }
-    void Glisse(POINT ptDebut, POINT ptFin, UINT nTouches = 0)
-    {
-        bureau::Glisse(m_pclVue->m_hWnd, ptDebut, ptFin, nTouches);
-        Travaille();
-    }
-    static void Touche(const char* psz)
-    {
-        EXPECT_TRUE(bureau::bTouche(psz)) << psz;
-        Travaille();
-    }
-    CListeElementsBase tabSelection() { return tabGetSelection(m_pclVue); }
     POINT ptCoin(const CEBase& clElement) { return clElement.GetPosition(); }
 
     CEBase* m_pclBouton = nullptr;

@@ -16,6 +16,8 @@ struct CFenetreDropTarget::stGLISSER
 
     CInfoRapide clInfo; // around the point by which it is held; never empty
     std::optional<stENREGISTREMENTCREATION> stCreation;
+    bool bChamps = true;                         // false: a text, a picture or files, of which controls are made
+    DROPEFFECT dwOfferts = 0, dwChoisi = 0;      // in the menu of the right button
     bool bInterne = false;                       // begun in this document
     std::vector<CEBase*> tabElements;            // then, those of this window
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one

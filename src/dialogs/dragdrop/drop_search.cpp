@@ -26,7 +26,7 @@ bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) c
     const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
     return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_CALQUE_10) &&
            std::ranges::all_of(m_pst->clInfo.tabGetTypes(),
-                               [&](int nType) { return pclElement->bAccepteEnfantType(nType); });
+                               [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
 }
 
 void CFenetreDropTarget::ChercheCible(POINT pt)

@@ -1,6 +1,7 @@
 // What is dragged over an edited window, and what becomes of it.
 #include "dialogs/dragdrop/view_drop_target.h"
 
+#include "base/ui/menus.h"
 #include "dialogs/dragdrop/drag_state.h"
 #include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
@@ -9,6 +10,7 @@
 #include "modifications/moving_selection.h"
 #include "module/static_registrations.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document.h"
 
@@ -17,7 +19,21 @@
 
 namespace {
 constexpr UINT MENU_DEPOT = 2559;
-constexpr UINT ID_DEPLACERICI = 32845, ID_COPIERICI = 32846, ID_CREERICI = 32884;
+
+DROPEFFECT dwEffetDe(UINT nCommande)
+{
+    switch (nCommande) {
+    case ID_DEPOT_DEPLACE:
+        return DROPEFFECT_MOVE;
+    case ID_DEPOT_COPIE:
+    case ID_DEPOT_CREE:
+        return DROPEFFECT_COPY;
+    case ID_DEPOT_GABARIT:
+        return DROPEFFECT_LINK;
+    default:
+        return DROPEFFECT_NONE;
+    }
+}
 
 template <class T>
 std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
@@ -29,6 +45,36 @@ std::optional<T> Lit(COleDataObject& clDonnees, CLIPFORMAT cf)
     return valeur;
 }
 } // namespace
+
+bool bLitCreation(COleDataObject& clDonnees, const CFenPlateformeBase* pclPlateforme, stENREGISTREMENTCREATION& st)
+{
+    st = {};
+    if (const auto stLue = Lit<stENREGISTREMENTCREATION>(clDonnees, g_cfFenetreCreationChamp)) {
+        st = *stLue;
+        return true;
+    }
+    const auto nCommande = Lit<UINT>(clDonnees, g_cfDndBouton);
+    stLIGNECREATION stLigne;
+    if (nCommande && bCopieLigneCreation(nChercheCommandeCreation(*nCommande), stLigne, pclPlateforme))
+        st = {stLigne.nType,
+              stLigne.nSousType,
+              stLigne.taille.cx,
+              stLigne.taille.cy,
+              stLigne.nVariante,
+              0,
+              stLigne.bSeparateurVertical};
+    return nCommande.has_value();
+}
+
+bool CFenetreDropTarget::bFormatConnu(COleDataObject& clDonnees)
+{
+    const CLIPFORMAT tabFormats[] = {g_cfKXGroup,   CF_UNICODETEXT, CF_BITMAP,
+                                     CF_DIB,        CF_ENHMETAFILE, g_cfFenetreCreationChamp,
+                                     g_cfDndBouton, CF_HDROP,       g_cfGabaritInfoRapide,
+                                     g_cfAnalyse,   g_cfGroupExp,   g_cfAidPageMinimal,
+                                     g_cfVariable};
+    return std::ranges::any_of(tabFormats, [&](CLIPFORMAT cf) { return clDonnees.IsDataAvailable(cf); });
+}
 
 CFenetreDropTarget::CFenetreDropTarget(CVueFenetre& clVue) : m_clVue(clVue) {}
 
@@ -44,9 +90,17 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
 {
     auto pst = std::make_unique<stGLISSER>(clDonnees);
     pst->bInterne = clGetDoc().bGlisserInterne();
-    pst->stCreation = Lit<stENREGISTREMENTCREATION>(clDonnees, g_cfFenetreCreationChamp);
-    if (!pst->stCreation && !clDonnees.IsDataAvailable(g_cfKXGroup)) return false;
-    if (pst->clInfo.IsEmpty() || (pst->clInfo.bDocumentSourceSeulement() && !pst->bInterne)) return false;
+    if (!bFormatConnu(clDonnees) || (pst->clInfo.bDocumentSourceSeulement() && !pst->bInterne)) return false;
+    stENREGISTREMENTCREATION st;
+    if (bLitCreation(clDonnees, m_clVue.pGetElementFenetre()->pGetPlateforme(), st)) pst->stCreation = st;
+    if (pst->stCreation && st.nType < 0) return false;
+    if (pst->clInfo.IsEmpty()) { // a new control is held by its middle; of anything else, a mark shows the corner
+        constexpr SIZE MARQUE{8, 8};
+        pst->bChamps = pst->stCreation.has_value();
+        pst->clInfo = pst->bChamps
+                          ? CInfoRapide({st.nLargeur, st.nHauteur}, {st.nLargeur / 2, st.nHauteur / 2}, st.nType, false)
+                          : CInfoRapide(MARQUE, {}, -1, false);
+    }
     if (pst->clInfo.bFenetre()) pst->clInfo.SetSize(1);
     m_pst = std::move(pst);
     if (!bDeplacementInterne() || m_pst->clInfo.bFenetre()) return true;
@@ -91,7 +145,7 @@ DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
     if (!m_pst) return DROPEFFECT_NONE;
     TraiteTouches();
     DWORD dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
-    if (m_pst->stCreation)
+    if (m_pst->stCreation || !m_pst->bChamps)
         dwPermis = DROPEFFECT_COPY;
     else if (m_pst->clInfo.bFenetre())
         dwPermis = m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
@@ -130,6 +184,7 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     ChercheCible(pt);
     DROPEFFECT dwEffet = dropDefault;
     if (m_dwTouches & MK_RBUTTON) dwEffet = nMenuDepot(dropDefault, dropList, point);
+    if (!m_pst) return DROPEFFECT_NONE;
     if (bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE) {
         m_pst->ptSouris = pt;
         DeplaceDansFenetre();
@@ -166,33 +221,33 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     if (dx || dy) m_clVue.DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent, pclCible);
 }
 
-// A drag with the right button ends with a question.
-DROPEFFECT CFenetreDropTarget::nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt) const
+// ---- A drag with the right button ends with a question
+// ---------------------------------------------------------------
+
+bool CFenetreDropTarget::bOffre(UINT nCommande) const
 {
-    struct stCHOIX
-    {
-        UINT nId;
-        DROPEFFECT dwEffet;
-        bool bPossible;
-    };
-    const bool bChamps = !m_pst->stCreation, bFenetre = m_pst->clInfo.bFenetre();
-    const bool bDeplace =
-        (dwPermis & DROPEFFECT_MOVE) && clGetDoc().bDeplacementPermis() && (!bFenetre || m_pst->bInterne);
-    const bool bCopie = (dwPermis & DROPEFFECT_COPY) && (!bFenetre || !m_pst->bInterne);
-    const stCHOIX tabChoix[] = {{ID_DEPLACERICI, DROPEFFECT_MOVE, bChamps && bDeplace},
-                                {ID_COPIERICI, DROPEFFECT_COPY, bChamps && bCopie},
-                                {ID_CREERICI, DROPEFFECT_COPY, !bChamps}};
-    CMenu clMenu;
-    clMenu.LoadMenu(MENU_DEPOT);
-    CMenu* pclDepot = clMenu.GetSubMenu(0);
-    if (!pclDepot) return DROPEFFECT_NONE;
-    for (const stCHOIX& st : tabChoix) {
-        pclDepot->EnableMenuItem(st.nId, MF_BYCOMMAND | (st.bPossible ? MF_ENABLED : MF_GRAYED));
-        if (st.bPossible && st.dwEffet == dwDefaut) pclDepot->SetDefaultItem(st.nId);
-    }
+    if (!m_pst) return false;
+    const bool bChamps = m_pst->bChamps && !m_pst->stCreation;
+    if (nCommande == ID_DEPOT_CREE) return !bChamps;
+    return bChamps && (m_pst->dwOfferts & dwEffetDe(nCommande));
+}
+
+void CFenetreDropTarget::Choisit(UINT nCommande)
+{
+    if (m_pst) m_pst->dwChoisi = dwEffetDe(nCommande);
+}
+
+DROPEFFECT CFenetreDropTarget::nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt)
+{
+    dwPermis &= clGetDoc().bDeplacementPermis() ? DROPEFFECT_COPY | DROPEFFECT_MOVE : DROPEFFECT_COPY;
+    if (m_pst->clInfo.bFenetre()) dwPermis &= m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
+    m_pst->dwOfferts = dwPermis;
+    CSubMenuEx clMenu;
+    if (!clMenu.LoadMenu(MENU_DEPOT) || !clMenu.bSelectionneSousMenu(0)) return DROPEFFECT_NONE;
+    clMenu.SetDefaultItem(bOffre(ID_DEPOT_CREE)         ? ID_DEPOT_CREE
+                          : dwDefaut == DROPEFFECT_MOVE ? ID_DEPOT_DEPLACE
+                                                        : ID_DEPOT_COPIE);
     m_clVue.ClientToScreen(&pt);
-    const UINT nChoisi = static_cast<UINT>(
-        pclDepot->TrackPopupMenu(TPM_RETURNCMD | TPM_RIGHTBUTTON, pt.x, pt.y, m_clVue.GetParentFrame()));
-    const auto* pst = std::ranges::find(tabChoix, nChoisi, &stCHOIX::nId);
-    return pst == std::end(tabChoix) ? DROPEFFECT_NONE : pst->dwEffet;
+    nAfficheMenuContextuel(clMenu, TPM_RIGHTBUTTON, pt.x, pt.y, m_clVue.GetParentFrame());
+    return m_pst ? m_pst->dwChoisi : DROPEFFECT_NONE;
 }

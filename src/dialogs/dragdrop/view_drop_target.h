@@ -8,11 +8,17 @@
 class CDC;
 class CDocFenetre;
 class CEBase;
+class CFenPlateformeBase;
 class CVueFenetre;
+struct stENREGISTREMENTCREATION;
 
 // While something is dragged the picture of the controls is shown: until the program ends, or the Space key.
 bool bApercuGlisser();
 void FixeApercuGlisser(bool bAffiche);
+
+// The control that the data ask for, by its record or by the command that makes it. False when they ask for none; the
+// type is -1 for a command that makes nothing.
+bool bLitCreation(COleDataObject& clDonnees, const CFenPlateformeBase* pclPlateforme, stENREGISTREMENTCREATION& st);
 
 // Takes what is dragged over an edited window: its own controls, those of other windows, and such that are about to be
 // made. Shows where they would land, and makes one change of the drop.
@@ -35,7 +41,12 @@ public:
     static constexpr UINT_PTR TIMER_SURVOL = 0x6000;
     void OnTimerSurvol();
 
-    DWORD dwGetTouches() const { return m_dwTouches; } // at the end of the last drag
+    DWORD dwGetTouches() const { return m_dwTouches; }   // at the end of the last drag
+    static bool bFormatConnu(COleDataObject& clDonnees); // something that a window can take
+
+    // The commands of the menu that ends a drag with the right button.
+    bool bOffre(UINT nCommande) const;
+    void Choisit(UINT nCommande);
 
 private:
     struct stGLISSER;
@@ -64,7 +75,7 @@ private:
     void AfficheEtat(DROPEFFECT dwEffet) const;
 
     void DeplaceDansFenetre();
-    DROPEFFECT nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt) const;
+    DROPEFFECT nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPermis, POINT pt);
 
     CVueFenetre& m_clVue;
     std::unique_ptr<stGLISSER> m_pst; // null while nothing that it takes is over the view

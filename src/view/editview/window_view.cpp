@@ -15,6 +15,7 @@
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/editeur_texte_en_place.h"
 #include "platform/host/interface/registre_elements_hote.h"
+#include "templates/window_rad_information.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
@@ -29,6 +30,7 @@ constexpr DWORD REDESSINE_MAINTENANT = RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILD
 constexpr UINT_PTR TIMER_RAFRAICHISSEMENT = 0x6015;
 constexpr UINT DELAI_RAFRAICHISSEMENT = 400;
 constexpr DWORD ETAT_SURVOL = 0x1000000;
+constexpr WORD BOITE_CHOIX = 1; // a combo box tells that a row was chosen
 constexpr UINT TEXTE_DONNEES = 6546;
 
 template <class F>
@@ -122,15 +124,16 @@ ON_COMMAND(ID_EDITELIBELLE, &CVueFenetre::OnEditeLibelle)
 ON_UPDATE_COMMAND_UI(ID_EDITELIBELLE, &CVueFenetre::OnUpdateEditeLibelle)
 ON_COMMAND(ID_ADAPTETAILLE, &CVueFenetre::OnAdapteTaille)
 ON_UPDATE_COMMAND_UI(ID_ADAPTETAILLE, &CVueFenetre::OnUpdateAdapteTaille)
-ON_COMMAND(ID_SUPPRIMER, &CVueFenetre::OnSupprimer)
+ON_COMMAND(ID_SUPPRIMER, &CVueFenetre::OnCmdSupprimer)
 ON_UPDATE_COMMAND_UI(ID_SUPPRIMER, &CVueFenetre::OnUpdateSelection)
 ON_COMMAND(ID_PLANS_VIDES, &CVueFenetre::OnPlansVidesModeles)
 ON_UPDATE_COMMAND_UI(ID_PLANS_VIDES, &CVueFenetre::OnUpdatePlansVidesModeles)
-ON_COMMAND(ID_SELECTIONNE_TOUT, &CVueFenetre::OnSelectionneTout)
+ON_COMMAND(ID_SELECTIONNE_TOUT, &CVueFenetre::OnCmdSelectionnerTout)
 ON_UPDATE_COMMAND_UI(ID_SELECTIONNE_TOUT, &CVueFenetre::OnUpdateFenetreNonVide)
 ON_COMMAND_RANGE(ID_DEPLACE_HAUT, ID_DEPLACE_GAUCHE, &CVueFenetre::OnDeplaceSelection)
 ON_COMMAND_RANGE(ID_ZORDER_DEVANT, ID_ZORDER_MOINS, &CVueFenetre::OnOrdreZ)
 ON_UPDATE_COMMAND_UI_RANGE(ID_ZORDER_DEVANT, ID_ZORDER_MOINS, &CVueFenetre::OnUpdateSelection)
+ON_UPDATE_COMMAND_UI(ID_CORRECTEUR, &CVueFenetre::OnUpdateFenetreNonVideModifiable)
 ON_COMMAND_EX_RANGE(33064, 33077, &CVueFenetre::OnAligne)
 ON_UPDATE_COMMAND_UI_RANGE(33064, 33077, &CVueFenetre::OnUpdateAligne)
 ON_COMMAND_EX_RANGE(3420, 3420, &CVueFenetre::OnAligne)
@@ -160,10 +163,134 @@ ON_UPDATE_COMMAND_UI(ID_VISIBLE, &CVueFenetre::OnUpdateBasculeEtat)
 ON_COMMAND(ID_VERROUILLE, &CVueFenetre::OnBasculeEtat)
 ON_UPDATE_COMMAND_UI(ID_VERROUILLE, &CVueFenetre::OnUpdateBasculeEtat)
 ON_COMMAND(ID_DEVERROUILLE, &CVueFenetre::OnBasculeEtat)
-ON_UPDATE_COMMAND_UI(ID_DEVERROUILLE, &CVueFenetre::OnUpdateBasculeEtat)
 ON_COMMAND(ID_JAMAIS_PARENT, &CVueFenetre::OnBasculeEtat)
 ON_UPDATE_COMMAND_UI(ID_JAMAIS_PARENT, &CVueFenetre::OnUpdateBasculeEtat)
+ON_COMMAND(ID_ECHAPPE, &CVueFenetre::OnEchappe)
+ON_COMMAND(ID_RAFRAICHIT, &CVueFenetre::OnCmdRafraichitAffichage)
+ON_COMMAND(ID_ZOOM_PERSO, &CVueFenetre::OnZoomPerso)
+ON_CONTROL(BOITE_CHOIX, ID_BOITEZOOM, &CVueFenetre::OnBoiteZoom)
+ON_COMMAND(ID_BOITEZOOM, &CVueFenetre::OnBoiteZoom)
+ON_COMMAND(ID_BOITEZOOM_ACTUALISE, &CVueFenetre::SynchroniseBoiteZoom)
+ON_COMMAND(ID_ALIGNEMENT_PERSO, &CVueFenetre::OnAlignementPerso)
+ON_UPDATE_COMMAND_UI(ID_ALIGNEMENT_PERSO, &CVueFenetre::OnUpdateSelection)
+ON_COMMAND(ID_VERS_ONGLET, &CVueFenetre::OnAssocieVolet)
+ON_UPDATE_COMMAND_UI(ID_VERS_ONGLET, &CVueFenetre::OnUpdateSelectionSansBarreOutil)
+ON_COMMAND(ID_VERS_BOITEAOUTILS, &CVueFenetre::OnAssocieVolet)
+ON_UPDATE_COMMAND_UI(ID_VERS_BOITEAOUTILS, &CVueFenetre::OnUpdateSelectionSansBarreOutil)
+ON_COMMAND_RANGE(ID_GARDE_PARENT, ID_APERCU_GLISSER, &CVueFenetre::OnOptionGlisser)
+ON_UPDATE_COMMAND_UI_RANGE(ID_GARDE_PARENT, ID_APERCU_GLISSER, &CVueFenetre::OnUpdateOptionGlisser)
+ON_COMMAND(ID_EDITION_SPECIFIQUE, &CVueFenetre::OnEditionSpecifique)
+ON_UPDATE_COMMAND_UI(ID_EDITION_SPECIFIQUE, &CVueFenetre::OnUpdateEditionSpecifique)
+ON_COMMAND(ID_SUPERPOSES, &CVueFenetre::OnCmdChampsSuperposes)
+ON_COMMAND(ID_DESCRIPTION, &CVueFenetre::OnCmdDescription)
+ON_UPDATE_COMMAND_UI(ID_DESCRIPTION, &CVueFenetre::OnUpdateToujours)
+ON_COMMAND(ID_DESCRIPTION_MULTI, &CVueFenetre::OnCmdDescriptionMulti)
+ON_COMMAND(ID_DESCRIPTION_COLONNES, &CVueFenetre::OnCmdDescriptionColonnes)
+ON_UPDATE_COMMAND_UI(ID_DESCRIPTION_COLONNES, &CVueFenetre::OnUpdateDescriptionColonnes)
+ON_COMMAND(ID_DESCRIPTION_FILS, &CVueFenetre::OnCmdDescriptionFils)
+ON_COMMAND(ID_DESCRIPTION_PARENT, &CVueFenetre::OnCmdDescriptionParent)
+ON_COMMAND(ID_CODE, &CVueFenetre::OnCmdCodeSelection)
+ON_UPDATE_COMMAND_UI(ID_CODE, &CVueFenetre::OnUpdateCode)
+ON_COMMAND(ID_TOUS_CODES, &CVueFenetre::OnCmdTousLesCodes)
+ON_UPDATE_COMMAND_UI(ID_TOUS_CODES, &CVueFenetre::OnUpdateCode)
+ON_COMMAND(ID_ABONNEMENT, &CVueFenetre::OnCmdAbonnement)
+ON_COMMAND(ID_ANCRAGE, &CVueFenetre::OnCmdAncrage)
+ON_UPDATE_COMMAND_UI(ID_ANCRAGE, &CVueFenetre::OnUpdateSelection)
+ON_COMMAND(ID_ANCRAGE_NONMODAL, &CVueFenetre::OnCmdAncrageNonModal)
+ON_UPDATE_COMMAND_UI(ID_ANCRAGE_NONMODAL, &CVueFenetre::OnUpdateFenetreNonVideModifiable)
+ON_COMMAND(ID_CHOISIT_IMAGE, &CVueFenetre::OnCmdSelectionnerImage)
+ON_UPDATE_COMMAND_UI(ID_CHOISIT_IMAGE, &CVueFenetre::OnUpdateSelectionnerImage)
+ON_COMMAND(ID_EDITE_IMAGE, &CVueFenetre::OnCmdEditerImage)
+ON_UPDATE_COMMAND_UI(ID_EDITE_IMAGE, &CVueFenetre::OnUpdateEditerImage)
+ON_COMMAND(ID_OPTIONS_EDITION, &CVueFenetre::OnCmdOptionsEdition)
+ON_COMMAND(ID_REPRODUIT_STYLE, &CVueFenetre::ReproduitStyle)
+ON_UPDATE_COMMAND_UI(ID_REPRODUIT_STYLE, &CVueFenetre::OnUpdateReproduitStyle)
+ON_COMMAND(ID_DESCRIPTION_CASE, &CVueFenetre::OnCmdEditerBarreMessage)
+ON_UPDATE_COMMAND_UI(ID_DESCRIPTION_CASE, &CVueFenetre::OnUpdateCase)
+ON_COMMAND(ID_CASE_CODE, &CVueFenetre::OnCmdCodeCase)
+ON_UPDATE_COMMAND_UI(ID_CASE_CODE, &CVueFenetre::OnUpdateCase)
+ON_COMMAND_RANGE(ID_CASE_INSERE, ID_CASE_SUPPRIME, &CVueFenetre::OnCmdCase)
+ON_UPDATE_COMMAND_UI_RANGE(ID_CASE_INSERE, ID_CASE_SUPPRIME, &CVueFenetre::OnUpdateCase)
+ON_COMMAND_RANGE(ID_COLONNE_DROITE, ID_COLONNE_SUPPRIME, &CVueFenetre::OnCmdColonne)
+ON_UPDATE_COMMAND_UI_RANGE(ID_COLONNE_DROITE, ID_COLONNE_SUPPRIME, &CVueFenetre::OnUpdateColonne)
+ON_COMMAND(ID_COLONNES_TOUTES, &CVueFenetre::OnSelectionneColonnes)
+ON_COMMAND_RANGE(ID_VOLET_SUPPRIME, ID_VOLET_DROITE, &CVueFenetre::OnCmdVolet)
+ON_UPDATE_COMMAND_UI_RANGE(ID_VOLET_SUPPRIME, ID_VOLET_DROITE, &CVueFenetre::OnUpdateVolet)
+ON_COMMAND_RANGE(ID_VOLET_SUIVANT, ID_VOLET_PRECEDENT, &CVueFenetre::OnVoletVoisin)
+ON_UPDATE_COMMAND_UI_RANGE(ID_VOLET_SUIVANT, ID_VOLET_PRECEDENT, &CVueFenetre::OnUpdateVoletSuivantPrecedent)
+ON_COMMAND(ID_COUPER, &CVueFenetre::OnCmdCouper)
+ON_UPDATE_COMMAND_UI(ID_COUPER, &CVueFenetre::OnUpdateSelection)
+ON_COMMAND(ID_COPIER, &CVueFenetre::OnCmdCopier)
+ON_UPDATE_COMMAND_UI(ID_COPIER, &CVueFenetre::OnUpdateCopier)
+ON_COMMAND(ID_DUPLIQUER, &CVueFenetre::OnCmdDupliquer)
+ON_UPDATE_COMMAND_UI(ID_DUPLIQUER, &CVueFenetre::OnUpdateDupliquer)
+ON_COMMAND(ID_DUPLIQUER_INDICE, &CVueFenetre::OnCmdDupliquerIndice)
+ON_UPDATE_COMMAND_UI(ID_DUPLIQUER_INDICE, &CVueFenetre::OnUpdateDupliquerIndice)
+ON_COMMAND(ID_COLLER, &CVueFenetre::OnCmdColler)
+ON_UPDATE_COMMAND_UI(ID_COLLER, &CVueFenetre::OnUpdateColler)
+ON_COMMAND(ID_COLLER_ICI, &CVueFenetre::OnCmdColler)
+ON_UPDATE_COMMAND_UI(ID_COLLER_ICI, &CVueFenetre::OnUpdateColler)
+ON_COMMAND(ID_COLLAGE_SPECIAL, &CVueFenetre::OnCmdCollageSpecial)
+ON_UPDATE_COMMAND_UI(ID_COLLAGE_SPECIAL, &CVueFenetre::OnUpdateCollageSpecial)
+ON_COMMAND(ID_COLLAGE_SPECIAL_ICI, &CVueFenetre::OnCmdCollageSpecial)
+ON_UPDATE_COMMAND_UI(ID_COLLAGE_SPECIAL_ICI, &CVueFenetre::OnUpdateCollageSpecial)
+ON_COMMAND_RANGE(ID_DEPOT_DEPLACE, ID_DEPOT_ANNULE, &CVueFenetre::OnCmdDepot)
+ON_UPDATE_COMMAND_UI_RANGE(ID_DEPOT_DEPLACE, ID_DEPOT_ANNULE, &CVueFenetre::OnUpdateDepot)
+ON_COMMAND(ID_DEPOT_CREE, &CVueFenetre::OnCmdDepot)
+ON_UPDATE_COMMAND_UI(ID_DEPOT_CREE, &CVueFenetre::OnUpdateDepot)
+ON_COMMAND(ID_DEPOT_GABARIT, &CVueFenetre::OnCmdDepot)
+ON_UPDATE_COMMAND_UI(ID_DEPOT_GABARIT, &CVueFenetre::OnUpdateDepot)
+ON_UPDATE_COMMAND_UI(ID_STATUT_NOM, &CVueFenetre::OnUpdateIndicateur)
+ON_UPDATE_COMMAND_UI(ID_STATUT_POSITION, &CVueFenetre::OnUpdateIndicateur)
+ON_UPDATE_COMMAND_UI(ID_STATUT_TAILLE, &CVueFenetre::OnUpdateIndicateur)
+ON_UPDATE_COMMAND_UI(ID_STATUT_ZOOM, &CVueFenetre::OnUpdateIndicateur)
+ON_UPDATE_COMMAND_UI(ID_STATUT_PLAN, &CVueFenetre::OnUpdateIndicateur)
+ON_REGISTERED_MESSAGE(g_nMsgFichierChange, &CVueFenetre::OnFichierModifie)
+ON_REGISTERED_MESSAGE(g_nMsgEditeChamp, &CVueFenetre::OnEditeChamp)
+ON_REGISTERED_MESSAGE(g_nMsgTrackingID, &CVueFenetre::OnTrackingID)
 END_MESSAGE_MAP()
+
+// Beside the map: commands that are a table, and rules for commands that others run. While zones are edited, what
+// doesn't say that it can run then doesn't.
+BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    using PFNREGLE = void (CVueFenetre::*)(CCmdUI*);
+    struct stREGLE
+    {
+        PFNREGLE pfnRegle;
+        std::vector<UINT> tabCommandes;
+    };
+    static const stREGLE s_tabRegles[] = {
+        {&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370, 33639, 35875, 34569, 35958, 34642, 34722, 34791}},
+        {&CVueFenetre::OnUpdateModifiable, {33950, 34720, 57641, 35861, 34878, 34879, 34880}},
+        {&CVueFenetre::OnUpdateCode, {33126, 34784}},
+        {&CVueFenetre::OnUpdateCopier, {34864}}};
+
+    if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
+        return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+    if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
+        if (pHandlerInfo)
+            *pHandlerInfo = {this, nullptr};
+        else
+            OnInsereColonne(nID);
+        return TRUE;
+    }
+    if (nCode != CN_UPDATE_COMMAND_UI) return CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+
+    auto* pCmdUI = static_cast<CCmdUI*>(pExtra);
+    PFNREGLE pfnRegle = bCommandeInsereColonne(nID) ? &CVueFenetre::OnUpdateInsereColonne : nullptr;
+    for (const stREGLE& st : s_tabRegles)
+        if (std::ranges::count(st.tabCommandes, nID)) pfnRegle = st.pfnRegle;
+    if (pfnRegle) {
+        (this->*pfnRegle)(pCmdUI);
+        return TRUE;
+    }
+    if (CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    AFX_CMDHANDLERINFO stInfo;
+    if (!bModeGabarit() || !CVueMenu::OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) return FALSE;
+    pCmdUI->Enable(FALSE);
+    return TRUE;
+}
 
 CVueFenetre::CVueFenetre()
     : m_bCentre(nGetOptionFenCentre() != 0),
@@ -185,6 +312,13 @@ CEFenetre* CVueFenetre::pGetElementFenetre() const
 CEBase* CVueFenetre::pGetElementRacine() const
 {
     return pGetElementFenetre() ? pGetObjetFenetre()->pGetElementPrincipal() : nullptr;
+}
+
+bool CVueFenetre::bModeGabarit() const
+{
+    constexpr DWORD MODE_ZONES = 0x1;
+    const CGabaritInfo* pclInfo = pGetObjetFenetre() ? pGetObjetFenetre()->pGetGabaritInfo() : nullptr;
+    return pclInfo && (pclInfo->dwGetDrapeaux() & MODE_ZONES);
 }
 
 CEBase* CVueFenetre::pGetElementCourant()
@@ -345,7 +479,9 @@ void CVueFenetre::DevientCourante()
         pclCalque->ShowWindow(SW_SHOWNA);
         pclCalque->BringWindowToTop();
     }
+    if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->FixeCalque(m_pclCalquePoignee.get());
     OnUpdate(nullptr, 0, nullptr);
+    SynchroniseBoiteZoom();
     PourChaqueAutreVue(*this, [](CVueFenetre& clAutre) {
         if (clAutre.m_pclCalqueInfo) clAutre.m_pclCalqueInfo->ShowWindow(SW_HIDE);
         if (clAutre.m_pclCalquePoignee) clAutre.m_pclCalquePoignee->ShowWindow(SW_HIDE);
@@ -356,6 +492,7 @@ void CVueFenetre::DevientCourante()
 void CVueFenetre::Active()
 {
     SignaleHote(true);
+    SynchroniseBoiteZoom();
     if (std::exchange(m_bActive, true)) return;
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (std::exchange(m_bContenuAFaire, false) || pclDoc->bPrendLiveDataAFaire()) {
@@ -371,7 +508,7 @@ void CVueFenetre::Active()
     }
     pclDoc->MajPanneauxHote();
     DemarreTimerRafraichissement(false);
-    m_pclCalquePoignee->RepublieSelectionHote();
+    SignaleSelection();
 }
 
 void CVueFenetre::Desactive(const CView* pclActivee)
@@ -434,6 +571,9 @@ void CVueFenetre::ArreteTimerRafraichissement()
 void CVueFenetre::OnDestroy()
 {
     ArreteTimerRafraichissement();
+    m_pclEditeurTexte.reset();
+    if (m_pclCalquePoignee && pGetElementFenetre() && pGetElementCourant() != pGetElementRacine())
+        QuitteModeEditionSpecifique(*pGetElementCourant());
     if (bVueCourante()) {
         CVueFenetre* pclSuivante = nullptr;
         PourChaqueAutreVue(*this, [&](CVueFenetre& clAutre) {

@@ -7,15 +7,22 @@
 
 #include <vector>
 
+class CAny;
 class CCalqueInfoChamp;
 class CCalquePoigneeFenetre;
+class CEChampAvecVolet;
 class CEFenetre;
 class CFenetreDropTarget;
 class CFoncUtil;
 class CFrameFenetre;
 class COleDataObject;
 class CRegle;
+class CTrackingIDClientBase;
 class IEditeurTexteEnPlace;
+enum class eEXECUTION;
+struct stCREATIONCHAMP;
+struct stDEPMULTI;
+struct stREQUETEDISTANTE;
 
 // The grid of the view: what moves keeps to it; it is drawn with both bits, and over the controls with all three.
 constexpr DWORD GRILLE_AIMANTE = 0x1, GRILLE_DESSINEE = 0x2, GRILLE_DESSUS = 0x4;
@@ -45,12 +52,16 @@ public:
     CTReference<CCheckDeleteThis> pGetCheckDeleteThis() const { return m_clCheckDeleteThis; }
     bool bVueCourante() const; // has the live window
     bool bActive() const { return m_bActive; }
+    bool bModeGabarit() const; // the zones of the window's pattern are edited, not its controls
 
     // ---- Selection
 
     void SelectionneElement(CElementSelection* pclElement, DWORD dwOptions) override;
     bool bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions) override;
     bool bSelectionneSousPoint(UINT nTouches, DWORD dwMode, POINT pt); // as a click there does; true: it changed
+    int nSelectionneParTracker(); // by a rectangle from where the mouse is: 1 done, 0 nothing, -1 the button is up
+    bool bSelectionContientBarreOutil() const;
+    void SignaleSelection();           // to the host, whose macros tell it
     bool bSelectionModifiable() const; // neither the document nor one of the selected elements is locked
     bool bSelectionInterne() const;    // parts of controls are among it
     void DeselectionneInternes();
@@ -60,8 +71,35 @@ public:
     // Undoable; pclParent is the container that they go into, null for the one below them.
     void DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent = nullptr); // DEPLACE_ values
     void RedimensionneSelectionClavier(int dx, int dy, bool bContenu);
-    // Makes controls of dropped or pasted data, with the corner there. False: none came.
-    bool CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt);
+    void DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, DWORD dwOptions, CEBase* pclParent);
+    void AmeneAuPremierPlan(CEBase& clElement); // its plane and the panes that it lies on are shown
+
+    // ---- Elements that lie one over the other. False: there are fewer than two at that window point.
+
+    bool bChoisitChampSuperpose(POINT ptClient, POINT pt);
+    void bOuvrePopupProfondeur(POINT ptEcran, const CElementSelectionArrayEx& tabElements);
+    void OnCmdChampsSuperposes();
+
+    // ---- Working inside one control, while those around it are hidden
+
+    bool BasculeModeEditionSpecifique(); // of the first selected element; false when it has none
+    void EntreModeEditionSpecifique(CEBase& clElement);
+    void QuitteModeEditionSpecifique(CEBase& clElement);
+
+    // ---- Clipboard and drops
+
+    bool bCopieSelection(); // without one, the container that is edited, or the window
+    // Makes controls of dropped or pasted data, with the corner there. Format 0: the richest. False: none came.
+    bool CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille = nullptr,
+                                 UINT nFormat = 0, bool bMagnetise = true);
+
+    // ---- For other tools of the host. All are undoable; false when nothing was written, or chosen.
+
+    void SelectionneChampsParNom(const std::vector<CXYString>& tabNoms);
+    bool bEcritProprieteChamps(const stREQUETEDISTANTE& stRequete);
+    bool bEcritProprieteElements(const std::vector<CEBase*>& tabElements, int nPropriete, const CAny& clValeur);
+    bool bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clValeur);
+    bool bChoisitImage(const stREQUETEDISTANTE& stRequete, CAny& clValeur);
 
     // ---- Points and rectangles
 
@@ -76,8 +114,8 @@ public:
 
     // ---- Zoom and the place of the window in the view
 
-    void FixeZoom(int nZoom); // in percent, 1000 at most; 0 fits the window into the view
-    void AppliqueBoiteZoom(int nZoom);
+    void FixeZoom(int nZoom);                        // in percent, 1000 at most; 0 fits the window into the view
+    void AppliqueBoiteZoom(HWND hBoite);             // takes what the user has put into that box of the host
     void SynchroniseBoiteZoom();                     // tells the host what the zoom is
     POINT GetOrigine() const { return m_ptOrigine; } // of the window's corner, in its own pixels
     int nGetMarge() const { return m_nMarge; }
@@ -139,6 +177,11 @@ public:
     // ---- The menu of the right button; (-1, -1) stands for the keyboard
 
     void OnContextMenu(CWnd* pWnd, POINT ptEcran);
+    // Shows it, and answers the command chosen, 0 for none. The element is null for several; the context is the part of
+    // a template that the menu is about instead.
+    UINT ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt,
+                                 CEBase* pclContexte = nullptr);
+    void PosteCommande(UINT nCommande); // to the frame, as if chosen in a menu
 
     // ---- Tips, and what other windows ask of the view
 
@@ -146,6 +189,11 @@ public:
     BOOL OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult);
     LRESULT OnHitTestPipette(WPARAM wParam, LPARAM lParam);
     LRESULT OnSelecteurChampNouveau(WPARAM wParam, LPARAM lParam);
+    LRESULT OnFichierModifie(WPARAM wParam, LPARAM lParam);
+    LRESULT OnEditeChamp(WPARAM wParam, LPARAM lParam); // describes the element that lParam points at
+    // A command of alignment that the asker runs and takes back by himself: a CTrackingIDClientBase with one reference,
+    // 1 when it can't run now, 0 for any other command.
+    LRESULT OnTrackingID(WPARAM wParam, LPARAM lParam);
 
     // ---- Texts typed in their place: the part under a window point, or the first one
 
@@ -168,6 +216,7 @@ public:
 
     // ---- Framework
 
+    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     BOOL PreCreateWindow(CREATESTRUCTW& cs) override;
     BOOL PreTranslateMessage(MSG* pMsg) override;
     BOOL OnScrollBy(SIZE sizeScroll, BOOL bDoScroll = TRUE) override;
@@ -187,6 +236,8 @@ public:
     BOOL OnCmdZoom(UINT nId);
     void OnUpdateZoom(CCmdUI* pCmdUI);
     void OnZoomBascule();
+    void OnZoomPerso();
+    void OnBoiteZoom() { AppliqueBoiteZoom(nullptr); }
     BOOL OnZoomPas(UINT nId);
     void OnUpdateZoomPas(CCmdUI* pCmdUI);
     void OnUpdateAdapteFenetre(CCmdUI* pCmdUI);
@@ -207,12 +258,18 @@ public:
     void OnUpdateSelectionMultiple(CCmdUI* pCmdUI);
     void OnUpdateModifiable(CCmdUI* pCmdUI); // the window may be changed
     void OnUpdateFenetreNonVide(CCmdUI* pCmdUI);
-    void OnSelectionneTout();
-    void OnSupprimer();
+    void OnUpdateFenetreNonVideModifiable(CCmdUI* pCmdUI);
+    void OnUpdateSelectionSansBarreOutil(CCmdUI* pCmdUI);
+    void OnCmdSelectionnerTout();
+    void OnCmdSupprimer();
+    void OnEchappe();
+    void OnCmdRafraichitAffichage();
     void OnDeplaceSelection(UINT nId);
     BOOL OnAligne(UINT nId); // FALSE for other commands
     void OnUpdateAligne(CCmdUI* pCmdUI);
     void OnDernierAlignement();
+    void OnAlignementPerso();
+    void OnAssocieVolet(UINT nId);
     void OnOrdreZ(UINT nId);
     void OnOrdreNavigationSelection();
     void OnOrdreNavigationAuto();
@@ -222,6 +279,70 @@ public:
     void OnUpdateDegroupe(CCmdUI* pCmdUI);
     void OnBasculeEtat(UINT nId);
     void OnUpdateBasculeEtat(CCmdUI* pCmdUI);
+    void OnOptionGlisser(UINT nId);
+    void OnUpdateOptionGlisser(CCmdUI* pCmdUI);
+    void OnEditionSpecifique() { BasculeModeEditionSpecifique(); }
+    void OnUpdateEditionSpecifique(CCmdUI* pCmdUI);
+
+    // ---- Descriptions, code, anchoring, pictures and looks
+
+    void OnCmdDescription();
+    void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
+    void OnCmdDescriptionMulti();
+    void OnCmdDescriptionColonnes();
+    void OnUpdateDescriptionColonnes(CCmdUI* pCmdUI);
+    void OnCmdDescriptionFils();
+    void OnCmdDescriptionParent();
+    void OuvreCodeSelection(bool bTous);
+    void OnCmdCodeSelection() { OuvreCodeSelection(false); }
+    void OnCmdTousLesCodes() { OuvreCodeSelection(true); }
+    void OnCmdAbonnement();
+    void OnCmdAncrage();
+    void OnCmdAncrageNonModal();
+    void OnCmdSelectionnerImage();
+    void OnUpdateSelectionnerImage(CCmdUI* pCmdUI);
+    void OnCmdEditerImage();
+    void OnUpdateEditerImage(CCmdUI* pCmdUI);
+    void OnCmdOptionsEdition();
+    void ReproduitStyle(); // the next clicks give the looks of the selected control to others
+    void OnUpdateReproduitStyle(CCmdUI* pCmdUI);
+
+    // ---- The cell of the message bar, the column and the pane that a context menu was opened on
+
+    int nCaseBarreMessageContexte() const; // -1 on none
+    void OnCmdEditerBarreMessage();
+    void OnCmdCodeCase();
+    void OnCmdCase(UINT nId);
+    void OnUpdateCase(CCmdUI* pCmdUI);
+    void OnCmdColonne(UINT nId);
+    void OnUpdateColonne(CCmdUI* pCmdUI);
+    static bool bCommandeInsereColonne(UINT nId);
+    void OnInsereColonne(UINT nId);
+    void OnUpdateInsereColonne(CCmdUI* pCmdUI);
+    void OnSelectionneColonnes();
+    void OnCmdVolet(UINT nId);
+    void OnUpdateVolet(CCmdUI* pCmdUI);
+    void OnVoletVoisin(UINT nId);
+    void OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI);
+
+    // ---- Clipboard, and the menu that ends a drag with the right button
+
+    void OnCmdCouper();
+    void OnCmdCopier() { bCopieSelection(); }
+    void OnUpdateCopier(CCmdUI* pCmdUI);
+    void OnCmdDupliquer();
+    void OnUpdateDupliquer(CCmdUI* pCmdUI);
+    void OnCmdDupliquerIndice();
+    void OnUpdateDupliquerIndice(CCmdUI* pCmdUI);
+    void OnCmdColler(UINT nId);
+    void OnUpdateColler(CCmdUI* pCmdUI);
+    void OnCmdCollageSpecial(UINT nId);
+    void OnUpdateCollageSpecial(CCmdUI* pCmdUI);
+    void OnCmdDepot(UINT nId);
+    void OnUpdateDepot(CCmdUI* pCmdUI);
+
+    // ---- Name, place and size of the selection, zoom and plane, for the host's status line
+    void OnUpdateIndicateur(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
 protected:
@@ -259,15 +380,49 @@ private:
     bool bClicPoignee(UINT nTouches, POINT pt);
     bool bClicCadreFenetre(POINT pt);
     bool bClicElement(UINT nTouches, POINT pt);
+    bool bClicBarreMenu();
+    bool bOuvreMenuActionBar(POINT pt);
+    void ClicZones(POINT pt);
+    CElementSelectionArrayEx tabGetSuperposes(POINT pt);
+    CEBase* pGetCibleStyle(POINT pt);
+    static void ActualiseCurseur(); // without waiting for the mouse to move
+    void CopieStyleSurClic(UINT nTouches, POINT pt);
+    void QuestionMenuPrincipal(POINT pt);
+    int nGetCurseur(POINT pt);
+    bool bEditeTitreColonneSurClic(UINT nTouches, POINT pt);
     void ClicEspaceVide(UINT nTouches, POINT ptEcran);
     void ExecuteSurClic(std::unique_ptr<CFoncUtil> pclFonc);
     void FermeDepuisCadre();
-    void PosteCommande(UINT nCommande); // to the frame, as if chosen in a menu
     void SignaleRafraichissement();
     void DemarreGlisserDeposer(POINT ptAppui);
-    CEBase* pElementMenu(POINT pt);
-    UINT nMenuContextuel(const CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt);
+    CEBase* pElementMenu(POINT pt, CEBase*& pclContexte);
+    bool bClicDroitElement(CEBase& clElement, POINT pt);
     int nGetNbSelection() const;
+    CEBase* pGetPremier() const;       // of the selection; null without
+    CEBase* pGetCible();               // the same, or else what is edited
+    bool bSelectionChangeable() const; // there is one, of whole controls that may be changed
+    bool bModifiable() const;
+    eEXECUTION eExecute(std::unique_ptr<CFoncUtil> pclFonc); // the view may be gone after PERDU
+    void ExecuteIci(std::unique_ptr<CFoncUtil> pclFonc);     // and the point of the context menu is forgotten
+    bool bCollagePossible();
+    POINT ptPrendCollage(UINT nId);
+    void AligneNouveauxChamps(int nType, int nAvant);
+    void OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous);
+    bool bGetImage(stDEPMULTI& stImage, bool bEdition);
+    bool bChoisitFichierImage(CEBase& clElement, CXYString& sChemin);
+    CXYString sGetDossierImages();
+    void RevientALaFenetre();
+    void OublieElementsPartis();
+    void SuitGuides();
+    void MasqueFreresEditionSpecifique(const CEBase& clElement, bool bMontre);
+    struct stCOLONNE
+    {
+        CEBase* pclTable = nullptr;
+        CEBase* pclColonne = nullptr;
+        int nIndice = -1;
+    };
+    stCOLONNE LocaliseColonne() const;
+    CEChampAvecVolet* pGetChampAvecVolet() const;
     template <class F>
     void Deselectionne(const F& fConcerne);
     std::vector<CEBase*> tabGetColonnesASupprimer() const;

@@ -5,11 +5,14 @@
 #include "base/ui/zoom.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/control_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
-#include "modifications/control_property_change.h"
+#include "modifications/single_step.h"
 #include "module/static_registrations.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/editeur_texte_en_place.h"
+#include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
 namespace {
@@ -31,10 +34,33 @@ void LitPolice(const CEBase& clElement, int nZoom, stEDITIONENPLACE& st)
 }
 } // namespace
 
-void CVueFenetre::DemarreEditionSelection(UINT, bool bSouris)
+// A control that can be worked in says which of the two keys, and whether a click, lead there. Else it is the caption.
+void CVueFenetre::DemarreEditionSelection(UINT nTouche, bool bSouris)
 {
+    constexpr int PAR_ESPACE = 0x1, PAR_ENTREE = 0x2, PAR_SOURIS = 0x4;
+    if (!pGetDocFenetre()->bEstModifiable()) return;
+    const int nMode = pGetCible()->nGetEditionSpecifique();
+    if (!nGetNbSelection()) {
+        if (nMode) BasculeModeEditionSpecifique();
+        return;
+    }
+    const int nAutreTouche = nTouche == VK_SPACE ? PAR_ENTREE : PAR_ESPACE;
+    const bool bSpecifique = bSouris ? nMode & PAR_SOURIS : (nMode & (PAR_ESPACE | PAR_ENTREE)) != nAutreTouche;
+    if (bSpecifique && BasculeModeEditionSpecifique()) return;
     const POINT pt = ptFenetre(m_stClic.pt);
     EditeLibelle(bSouris ? &pt : nullptr);
+}
+
+// A plain click on the one selected column.
+bool CVueFenetre::bEditeTitreColonneSurClic(UINT nTouches, POINT pt)
+{
+    constexpr int TYPE_COLONNE = 56;
+    const CEBase* pclColonne = pGetPremier();
+    if (nTouches || nGetNbSelection() != 1 || pclColonne->nGetTypeElement() != TYPE_COLONNE ||
+        pclColonne->pGetParentBase()->pGetSousElementSousPoint(pt) != pclColonne)
+        return false;
+    EditeLibelle(&pt);
+    return true;
 }
 
 void CVueFenetre::EditeLibelle(const POINT* ppt)
@@ -42,8 +68,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
     if (!pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return;
-    CElementSelection* pclPremier = m_pclCalquePoignee->pGetPrincipal();
-    const CEBase* pclElement = pclPremier ? dynamic_cast<CEBase*>(pclPremier) : pGetElementCourant();
+    const CEBase* pclElement = pGetCible();
     if (!pclElement || !pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_CALQUE_10)) return;
     if (!m_pclEditeurTexte)
         m_pclEditeurTexte = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
@@ -74,12 +99,21 @@ LRESULT CVueFenetre::OnValidModifEditInPlace(WPARAM, LPARAM)
     const CObjetFenetre* pclObjet = pGetObjetFenetre();
     if (!pclObjet || (st.pclElement != pclObjet->pGetFenetre() && !pclObjet->bContientElement(st.pclElement))) return 0;
     if (sTexte == st.pclElement->sLitProp(st.nPropriete)) return 0;
-    CDocFenetre* pclDoc = pGetDocFenetre();
-    auto pclFonc = pCreeModifPropChamp(*st.pclElement, st.nPropriete, CAny(sTexte), 0);
-    const eEXECUTION eFait = pclFonc ? pclDoc->bExecuteFoncUtil(std::move(pclFonc), this) : eEXECUTION::ECHEC;
+
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    CListeFoncs tabFoncs;
+    tabFoncs.push_back(pCreeModifProp(*st.pclElement, st.nPropriete, CAny(sTexte), clDoc.nGetLangueCourante()));
+    const bool bRenomme = stGetReglagesClic().bRenomme && GetKeyState(VK_SHIFT) >= 0 && st.nPropriete == PROP_LIBELLE &&
+                          st.pclElement != pGetElementRacine() && !st.pclElement->bTesteEtat(ETAT_SOUSELEMENT);
+    if (auto pclNom = bRenomme ? clDoc.pRenommeChampDepuisLibelle(*st.pclElement, sTexte) : nullptr)
+        tabFoncs.push_back(std::move(pclNom));
+    CXYString sDescription;
+    tabFoncs.front()->sGetDescription(sDescription);
+    const eEXECUTION eFait = eExecuteEnUnPas(clDoc, this, std::move(tabFoncs), sDescription);
     if (eFait == eEXECUTION::PERDU) return 1;
     if (eFait == eEXECUTION::REFUS) m_stClic.bEditionRefusee = true;
     if (eFait != eEXECUTION::FAIT) return 1;
+    clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
     if (stGetReglagesClic().bAdapteTaille) AdapteTailleChamp(*st.pclElement);
     return 0;
 }
@@ -103,27 +137,21 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
         pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
 }
 
-void CVueFenetre::OnAdapteTaille()
-{
-    CElementSelection* pclPremier = m_pclCalquePoignee->pGetPrincipal();
-    if (CEBase* pclElement = pclPremier ? dynamic_cast<CEBase*>(pclPremier) : pGetElementCourant())
-        AdapteTailleChamp(*pclElement);
-}
+void CVueFenetre::OnAdapteTaille() { AdapteTailleChamp(*pGetCible()); }
 
 void CVueFenetre::OnUpdateAdapteTaille(CCmdUI* pCmdUI)
 {
     constexpr int TYPE_BOUTON = 4, TYPE_BASCULE = 132;
     const CElementSelection* pclPremier = m_pclCalquePoignee ? m_pclCalquePoignee->pGetPrincipal() : nullptr;
     const int nType = pclPremier ? pclPremier->nGetType() : 0;
-    pCmdUI->Enable(pGetDocFenetre()->bEstModifiable() && nType != TYPE_BOUTON && nType != TYPE_BASCULE);
+    pCmdUI->Enable(bModifiable() && nType != TYPE_BOUTON && nType != TYPE_BASCULE);
 }
 
 void CVueFenetre::OnUpdateEditeLibelle(CCmdUI* pCmdUI)
 {
-    const auto* pclElement =
-        m_pclCalquePoignee ? dynamic_cast<const CEBase*>(m_pclCalquePoignee->pGetPrincipal()) : nullptr;
+    const CEBase* pclElement = pGetPremier();
     stLIBELLEDESSIN stPartie;
-    pCmdUI->Enable(pclElement && pGetDocFenetre()->bEstModifiable() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
+    pCmdUI->Enable(pclElement && bModifiable() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
                    pclElement->bGetInfoLibelleSousPoint(stPartie, nullptr) &&
                    !stPartie.pclElement->bTesteEtat(ETAT_CALQUE_10));
 }

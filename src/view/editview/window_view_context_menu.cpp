@@ -1,8 +1,11 @@
 // The menu of the right button: which element it is about, and which commands it offers there.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/command_state_probe.h"
+#include "base/text/text_helpers.h"
 #include "base/ui/menus.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
 #include "view/editview/window_view_commands.h"
@@ -11,29 +14,67 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT MENU_VUE = 2599, ID_TITRE = 35360, ID_DESCRIPTION = 32900, ID_CHOISITSTYLE = 33583;
-constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COLONNE = 4; // submenus
+constexpr UINT ID_TITRE = 35360, ID_EXTRAIRE = 33777, TEXTE_COLONNE = 40494, TEXTE_TABLE = 40495;
+
+// Submenus.
+constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COLONNE = 4, GENRE_REQUETE = 15,
+              GENRE_MODELE = 19, GENRE_AJOUTCOLONNE = 20, GENRE_AGENCEMENTS = 22;
+
+constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_TABLE = 9, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22, TYPE_FLUX = 25,
+              TYPE_TIROIR = 34, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
 
 // What the menu is asked for.
 struct stDEMANDE
 {
-    const CEBase* pclElement; // null for several
+    CVueFenetre& clVue;
+    CEBase* pclElement; // null for several
     int nGenre;
+    POINT pt;
     int nNbSelection;
-    bool bDansCourant; // the element lies in what is edited, and isn't that itself
+    int nNbSuperposes;
 
-    bool bType(int nType) const { return bDansCourant && pclElement->nGetTypeElement() == nType; }
+    bool bRacine() const { return !pclElement || pclElement == clVue.pGetElementCourant(); }
+    bool bDansCourant() const { return !bRacine() && pclElement->bEstDescendantDe(clVue.pGetElementCourant()); }
+    bool bType(int nType) const { return bDansCourant() && pclElement->nGetTypeElement() == nType; }
+    bool bGenreChamp() const { return nGenre == GENRE_CHAMPSEUL || nGenre == GENRE_COLONNE; }
 };
-
-constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_TABLE = 9, TYPE_BARREOUTILS = 22, TYPE_FLUX = 25, TYPE_TIROIR = 34,
-              TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
 
 bool bTable(const stDEMANDE& st)
 {
-    return (st.nGenre == GENRE_CHAMPSEUL || st.nGenre == GENRE_COLONNE) &&
-           (st.bType(TYPE_TABLE) || st.bType(TYPE_TABLEHIERARCHIQUE));
+    return st.bGenreChamp() && (st.bType(TYPE_TABLE) || st.bType(TYPE_TABLEHIERARCHIQUE));
 }
-bool bIssuModele(const stDEMANDE& st) { return st.bDansCourant && st.pclElement->bHeriteDeGabarit(); }
+bool bSurColonne(const stDEMANDE& st)
+{
+    const CEBase* pclPartie = bTable(st) ? st.pclElement->pGetSousElementSousPoint(st.pt) : nullptr;
+    return pclPartie && pclPartie->nGetTypeElement() == TYPE_COLONNE;
+}
+bool bColonne(const stDEMANDE& st) { return st.bGenreChamp() && st.bType(TYPE_COLONNE); }
+bool bSansEntetes(const stDEMANDE& st)
+{
+    constexpr int AUCUN = 2;
+    return st.bType(TYPE_ONGLET) && st.pclElement->nLitProp(PROP_ATTMODEBOUTONONGLET) == AUCUN;
+}
+bool bLibelleEtPicto(const stDEMANDE& st)
+{
+    return st.bType(TYPE_BOUTON) && !st.pclElement->sLitProp(PROP_LIBELLE).bEstVide() &&
+           !st.pclElement->sLitProp(PROP_IMAGE).bEstVide();
+}
+bool bSurRequete(const stDEMANDE& st)
+{
+    const CXYString sSource = st.bDansCourant() ? st.pclElement->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    return pChercheChaineSansCasse(sSource, u"$REQUETE") || pChercheChaineSansCasse(sSource, u"$QUERY");
+}
+bool bIssuModele(const stDEMANDE& st)
+{
+    return st.bDansCourant() && st.nGenre != GENRE_MODELE &&
+           (st.pclElement->bHeriteDeGabarit() ||
+            (st.pclElement->bACalque() && st.pclElement->bTesteEtat(ETAT_LIE_MODELE)));
+}
+bool bAvecAgencements(const stDEMANDE& st)
+{
+    const IValeursAgencements* pclAgencements = st.clVue.pGetElementFenetre()->pGetValeursAgencements();
+    return st.nGenre != GENRE_FENETRE && pclAgencements && pclAgencements->bAAgencements();
+}
 
 // Commands that only some elements have, in the order in which they join the menu: before the first separator, or
 // beside another command.
@@ -46,7 +87,8 @@ enum eOU
 };
 struct stAJOUTMENU
 {
-    UINT nId, nTexte;
+    UINT nId;    // below the number of submenus: a copy of that one
+    UINT nTexte; // 0: the element tells it
     eOU eOu;
     UINT nAutre;
     bool (*pfnOffert)(const stDEMANDE&);
@@ -54,29 +96,63 @@ struct stAJOUTMENU
 constexpr stAJOUTMENU s_tabAjouts[] = {
     {33269, 6479, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) { return st.pclElement && st.pclElement->bTesteEtat(ETAT_VERROUILLE); }},
-    {35698, 40811, APRES, ID_CHOISITSTYLE, [](const stDEMANDE& st) { return st.nNbSelection == 1; }},
-    {35698, 40812, APRES, ID_CHOISITSTYLE, [](const stDEMANDE& st) { return st.nNbSelection == 2; }},
+    {35698, 40811, APRES, ID_CHOISIT_STYLE, [](const stDEMANDE& st) { return st.nNbSelection == 1; }},
+    {35698, 40812, APRES, ID_CHOISIT_STYLE, [](const stDEMANDE& st) { return st.nNbSelection == 2; }},
     {33718, 6760, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) {
-         const CEBase* pclParent = st.bDansCourant ? st.pclElement->pGetParentBase() : nullptr;
+         const CEBase* pclParent = st.bDansCourant() ? st.pclElement->pGetParentBase() : nullptr;
          return pclParent && pclParent->nGetTypeElement() == TYPE_BARREOUTILS;
      }},
     {34180, 10677, GROUPE_A_PART, 0, [](const stDEMANDE& st) { return st.bType(TYPE_FLUX); }},
     {33935, 9246, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_FLUX); }},
     {34709, 14193, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_TIROIR); }},
     {34755, 14407, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_BOUTON); }},
-    {34956, 16831, AVANT_SEPARATEUR, 0, bTable},
-    {35213, 21399, AVANT_SEPARATEUR, 0, bTable},
-    {35593, 40495, AVANT, ID_DESCRIPTION, [](const stDEMANDE& st) { return st.bType(TYPE_COLONNE); }},
-    {33734, 24884, AVANT_SEPARATEUR, 0,
+    {24468, 24467, AVANT_SEPARATEUR, 0, bLibelleEtPicto},
+    {ID_COLONNE_MENU, 16831, AVANT_SEPARATEUR, 0, bTable},
+    {ID_COLONNES_TOUTES, 21399, AVANT_SEPARATEUR, 0, bTable},
+    {ID_DESCRIPTION_FILS, TEXTE_COLONNE, APRES, ID_DESCRIPTION, bSurColonne},
+    {ID_DESCRIPTION_PARENT, TEXTE_TABLE, AVANT, ID_DESCRIPTION, bColonne},
+    {ID_VOLET_SUIVANT, 23109, AVANT_SEPARATEUR, 0, bSansEntetes},
+    {ID_VOLET_PRECEDENT, 23110, AVANT_SEPARATEUR, 0, bSansEntetes},
+    {ID_EDITE_IMAGE, 24884, AVANT_SEPARATEUR, 0,
      [](const stDEMANDE& st) { return st.bType(TYPE_BOUTON) || st.bType(TYPE_IMAGE); }},
-    {33742, 24885, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_IMAGE); }},
+    {ID_CHOISIT_IMAGE, 24885, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_IMAGE); }},
+    {GENRE_REQUETE, 11282, GROUPE_A_PART, 0, bSurRequete},
     {33950, 14840, GROUPE_A_PART, 0, bIssuModele},
     {34707, 14839, AVANT, 33950, bIssuModele},
     {34739, 14310, AVANT, 34707, bIssuModele},
+    {ID_EDITION_SPECIFIQUE, 0, GROUPE_A_PART, 0,
+     [](const stDEMANDE& st) { return st.pclElement && st.pclElement->nGetEditionSpecifique() != 0; }},
+    {GENRE_AGENCEMENTS, 23953, GROUPE_A_PART, 0, bAvecAgencements},
+    {ID_SUPERPOSES, 41246, GROUPE_A_PART, 0,
+     [](const stDEMANDE& st) { return st.nGenre != GENRE_FENETRE && st.nNbSuperposes > 1; }},
+    {ID_ABONNEMENT, 6837, GROUPE_A_PART, 0,
+     [](const stDEMANDE& st) {
+         return (st.pclElement ? st.pclElement : st.clVue.pGetElementCourant())->bAIdentifiantSuivi();
+     }},
+    {33778, 7230, GROUPE_A_PART, 0,
+     [](const stDEMANDE& st) { return st.bRacine() && st.clVue.pGetObjetFenetre()->nEtatStockage() == ETAT_EXTRAIT; }},
+    {ID_EXTRAIRE, 11496, GROUPE_A_PART, 0,
+     [](const stDEMANDE& st) { return st.bRacine() && CCmdUIGetEnabled(ID_EXTRAIRE).bActive(); }},
 };
 
-void Ajoute(CMenuEx& clMenu, const stAJOUTMENU& st)
+CXYString sTexte(UINT nId)
+{
+    CXYString s;
+    ChargeChaineDansXYString(nId, s);
+    return s;
+}
+
+void InsereSousMenu(CMenuEx& clMenu, int nPosition, int nGenre, const char16_t* pszTexte)
+{
+    CSubMenuEx clSource;
+    CMenuEx clCopie;
+    if (clSource.LoadMenu(MENU_CONTEXTUEL) && clSource.bSelectionneSousMenu(nGenre) && clCopie.CreatePopupMenu() &&
+        clCopie.bCopieMenu(clSource, -1))
+        clMenu.InsertMenu(nPosition, MF_BYPOSITION | MF_POPUP, reinterpret_cast<UINT_PTR>(clCopie.Detach()), pszTexte);
+}
+
+void Ajoute(CMenuEx& clMenu, const stAJOUTMENU& st, const CEBase* pclElement)
 {
     int nPosition = 0;
     if (st.eOu == AVANT || st.eOu == APRES) {
@@ -89,9 +165,22 @@ void Ajoute(CMenuEx& clMenu, const stAJOUTMENU& st)
         if (nPosition == nNombre) return;
         if (st.eOu == GROUPE_A_PART) clMenu.bInsereSeparateur(nPosition++);
     }
-    CXYString sTexte;
-    ChargeChaineDansXYString(st.nTexte, sTexte);
-    clMenu.InsertMenu(nPosition, MF_BYPOSITION | MF_STRING, st.nId, sTexte);
+    const CXYString s = sTexte(st.nTexte ? st.nTexte : static_cast<UINT>(pclElement->nGetLibelleEditionSpecifique()));
+    if (st.nId <= GENRE_AGENCEMENTS)
+        InsereSousMenu(clMenu, nPosition, static_cast<int>(st.nId), s);
+    else
+        clMenu.InsertMenu(nPosition, MF_BYPOSITION | MF_STRING, st.nId, s);
+}
+
+// The kinds of columns open from the command that adds one.
+void DeplieColonnes(CMenuEx& clMenu)
+{
+    const int nPosition = clMenu.nChercheCommande(ID_COLONNE_MENU);
+    if (nPosition < 0) return;
+    CString sLibelle;
+    clMenu.GetMenuString(nPosition, sLibelle, MF_BYPOSITION);
+    clMenu.DeleteMenu(nPosition, MF_BYPOSITION);
+    InsereSousMenu(clMenu, nPosition, GENRE_AJOUTCOLONNE, sLibelle);
 }
 
 // The name of what the menu is about stands over it.
@@ -110,69 +199,86 @@ void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
 // By the keyboard it opens at the first selected element, which is brought into view.
 void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
 {
-    if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (!m_pclCalquePoignee || !pGetElementFenetre() || bModeGabarit()) return;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
-    CEBase* pclElement = nullptr;
-    POINT pt;
+    CEBase *pclElement = nullptr, *pclContexte = nullptr;
+    POINT pt = ptEcran;
     if (ptEcran == POINT{-1, -1}) {
-        pclElement = dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetPrincipal());
-        if (!pclElement) pclElement = pGetElementCourant();
+        pclElement = pGetCible();
         AssureVisible(pclElement);
-        RECT rc = pclElement->GetRect();
+        RECT rc = pclElement == pGetElementFenetre() ? pclElement->GetRectLocal() : pclElement->GetRect();
         pt = {rc.left, rc.top};
         ConvertitRectClient(rc);
         ptEcran = {rc.left, rc.top};
         ClientToScreen(&ptEcran);
     } else {
-        pt = ptEcran;
         ScreenToClient(&pt);
         pt = ptFenetre(pt);
-        pclElement = pElementMenu(pt);
-        if (!clGarde->bVivant()) return;
+        pclElement = pElementMenu(pt, pclContexte);
+        if (pclElement && !pclContexte) {
+            if (!bClicDroitElement(*pclElement, pt)) return;
+            pclElement = pGetCible();
+        }
     }
-    const int nGenre = pclElement ? pclElement->nGetMenuContextuel(pt) : GENRE_MULTI;
-    const UINT nCommande = nMenuContextuel(pclElement, nGenre, ptEcran, pt);
-    if (nCommande && clGarde->bVivant()) PosteCommande(nCommande);
+    const int nGenre = pclContexte ? GENRE_MODELE : pclElement ? pclElement->nGetMenuContextuel(pt) : GENRE_MULTI;
+    if (pclContexte) ModifieEtatEtRedessine(*pclContexte, ETAT_CALQUE_8, true);
+    const UINT nCommande = ConstruitMenuContextuel(pclElement, nGenre, ptEcran, pt, pclContexte);
+    if (!clGarde->bVivant()) return;
+    if (pclContexte) ModifieEtatEtRedessine(*pclContexte, ETAT_CALQUE_8, false);
+    if (nCommande) PosteCommande(nCommande);
 }
 
-// The selected element there, or what a click there selects. Null: several are selected.
-CEBase* CVueFenetre::pElementMenu(POINT pt)
+// What is selected there, or what a click there selects, or else what is edited. Null: several are selected. Of an
+// element that follows its template, the menu is the template's; that element is the context then.
+CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
 {
-    if (CElementSelection* pcl = m_pclCalquePoignee->pElementSurCadre(pt)) return dynamic_cast<CEBase*>(pcl);
     constexpr DWORD AVEC_VERROUILLES = 0x20;
     constexpr DWORD MODE = SELECTION_CYCLE | SELECTION_LISTE | AVEC_VERROUILLES;
-    const UINT nTouches = (GetKeyState(VK_CONTROL) < 0 ? MK_CONTROL : 0) | (GetKeyState(VK_SHIFT) < 0 ? MK_SHIFT : 0);
-    bSelectionneSousPoint(nTouches, MODE, pt);
-    if (!m_pclCalquePoignee->nGetNbSelection()) bSelectionneSousPoint(nTouches, MODE | TOUCHE_TOUSCONTENEURS, pt);
-    if (m_pclCalquePoignee->nGetNbSelection() > 1) return nullptr;
-
-    CElementSelection* pclPrincipal = m_pclCalquePoignee->pGetPrincipal();
-    CEBase* pclElement = pclPrincipal ? dynamic_cast<CEBase*>(pclPrincipal) : pGetElementCourant();
-    std::unique_ptr<CFoncUtil> pclFonc; // it may select a part of its own
-    if (pclElement->bGereClicInterne(m_pclCalquePoignee.get(), pt, nTouches, m_nZoom, false, pclFonc)) {
-        if (pclFonc)
-            pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
-        else
-            GetDocument()->UpdateAllViews(nullptr);
+    const CElementSelectionArrayEx& tabSelection = m_pclCalquePoignee->GetSelection();
+    const auto bPartieIci = [&](const auto* pcl) { return pcl->bTesteEtat(ETAT_PASCIBLE) && pcl->bPointDans(pt); };
+    if (!m_pclCalquePoignee->bSurCadre(pt) && std::ranges::none_of(tabSelection, bPartieIci)) {
+        bSelectionneSousPoint(nGetTouchesClavier(), MODE, pt);
+        if (tabSelection.IsEmpty()) bSelectionneSousPoint(nGetTouchesClavier(), MODE | TOUCHE_TOUSCONTENEURS, pt);
     }
-    return pclElement;
+    if (tabSelection.GetSize() > 1) return tabSelection[0]->bEstInterne() ? pGetPremier() : nullptr;
+
+    CEBase* pclElement = pGetPremier();
+    if (!pclElement)
+        pclElement =
+            dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+    if (pclElement && pclElement->pGetTemplate() && !pclElement->bTesteEtat(ETAT_LIE_MODELE))
+        return pclContexte = pclElement->bEstInterne() ? pclElement->pGetParentBase() : pclElement;
+    return pGetCible();
 }
 
-UINT CVueFenetre::nMenuContextuel(const CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt)
+// It may select a part of its own. False: the document is gone.
+bool CVueFenetre::bClicDroitElement(CEBase& clElement, POINT pt)
+{
+    std::unique_ptr<CFoncUtil> pclFonc;
+    if (!clElement.bGereClicInterne(m_pclCalquePoignee.get(), pt, nGetTouchesClavier(), m_nZoom, false, pclFonc))
+        return true;
+    if (pclFonc && pGetDocFenetre()->bEstModifiable()) return eExecute(std::move(pclFonc)) != eEXECUTION::PERDU;
+    GetDocument()->UpdateAllViews(nullptr);
+    return true;
+}
+
+UINT CVueFenetre::ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT ptEcran, POINT pt, CEBase* pclContexte)
 {
     CSubMenuEx clMenu;
-    if (!clMenu.LoadMenu(MENU_VUE) || !clMenu.bSelectionneSousMenu(nGenre)) return 0;
-    const CEBase* pclCourant = pGetElementCourant();
-    const stDEMANDE stDemande{pclElement, nGenre, m_pclCalquePoignee->nGetNbSelection(),
-                              pclElement && pclElement != pclCourant && pclElement->bEstDescendantDe(pclCourant)};
-    if (pclElement) AjouteTitre(clMenu, pclElement->sGetNom());
+    if (!clMenu.LoadMenu(MENU_CONTEXTUEL) || !clMenu.bSelectionneSousMenu(nGenre)) return 0;
+    const stDEMANDE stDemande{*this, pclElement, nGenre, pt, nGetNbSelection(), tabGetSuperposes(pt).GetSize()};
+    if (pclElement) AjouteTitre(clMenu, (pclContexte ? pclContexte : pclElement)->sGetNom());
     for (const stAJOUTMENU& st : s_tabAjouts)
-        if (st.pfnOffert(stDemande)) Ajoute(clMenu, st);
+        if (st.pfnOffert(stDemande)) Ajoute(clMenu, st, pclElement);
+    if (bSurColonne(stDemande) || bColonne(stDemande))
+        clMenu.bFixeTexteDescription(sTexte(bColonne(stDemande) ? TEXTE_COLONNE : TEXTE_TABLE));
+    DeplieColonnes(clMenu);
     clMenu.SetDefaultItem(stGetReglagesClic().nCommandeDoubleClic);
 
+    const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     m_ptDernierClic = pt; // for commands that do something here
     const UINT nCommande =
         nAfficheMenuContextuel(clMenu, TPM_RETURNCMD | TPM_RIGHTBUTTON, ptEcran.x, ptEcran.y, GetParentFrame());
-    if (!nCommande) m_ptDernierClic = {-1, -1};
+    if (!nCommande && clGarde->bVivant()) m_ptDernierClic = {-1, -1};
     return nCommande;
 }

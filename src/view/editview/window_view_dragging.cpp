@@ -1,16 +1,12 @@
-// Drags that begin in the view, and controls made of what is dropped there.
+// Drags that begin in the view.
 #include "view/editview/window_view.h"
 
-#include "dialogs/dragdrop/view_drop_target.h"
 #include "editing/data_sources.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
-#include "modifications/adding_control.h"
 #include "modifications/deleting_controls.h"
-#include "module/static_registrations.h"
+#include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
-
-#include <cstring>
 
 namespace {
 // The document knows while it lasts, for those who look at what is dragged.
@@ -45,14 +41,12 @@ private:
 // The selection, or the window by its frame, follows the mouse from where the button went down.
 void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
 {
+    if (bModeGabarit() || pGetObjetFenetre()->nEtatStockage() == ETAT_JAMAIS_ECRIT) return;
     const POINT pt = ptFenetre(ptAppui);
     bFixeElementBulle(nullptr, false);
     const bool bSurSelection = m_pclCalquePoignee->bSurCadre(pt);
-    if (!bSurSelection) {
-        const UINT nTouches =
-            (GetKeyState(VK_CONTROL) < 0 ? MK_CONTROL : 0) | (GetKeyState(VK_SHIFT) < 0 ? MK_SHIFT : 0);
-        bSelectionneSousPoint(nTouches, SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE, pt);
-    }
+    if (!bSurSelection)
+        bSelectionneSousPoint(nGetTouchesClavier(), SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE, pt);
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     CSourcePtr<COleChampFenetreDataSource> pclSource;
     if (!m_pclCalquePoignee->nGetNbSelection()) {
@@ -77,20 +71,4 @@ void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
     if (dwEffet == DROPEFFECT_MOVE && m_pclCalquePoignee->nGetNbSelection())
         pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CSuppChamp>(tabGetSelection(this), SUPPRESSION_COUPE),
                                            this);
-}
-
-bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt)
-{
-    const std::vector<BYTE> tab = tabLitDonnees(clDonnees, g_cfFenetreCreationChamp);
-    stENREGISTREMENTCREATION st;
-    if (tab.size() < sizeof st) return false;
-    std::memcpy(&st, tab.data(), sizeof st);
-    if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
-    const stCREATIONCHAMP stCreation{
-        .nType = st.nType, .nSousType = st.nSousType, .taille = {st.nLargeur, st.nHauteur}, .nGenre = st.nGenre};
-    if (pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CAjouteChamp>(stCreation, pclParent, pt), this) !=
-        eEXECUTION::FAIT)
-        return false;
-    SetFocus();
-    return true;
 }

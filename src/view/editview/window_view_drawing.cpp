@@ -8,13 +8,16 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "modifications/selected_elements.h"
 #include "module/editor_options.h"
 #include "view/frame/editor_frame.h"
+#include "view/window_document.h"
 #include "view/work_area.h"
 
 #include <algorithm>
 
 namespace {
+constexpr LPARAM MAJ_PREMIERPLAN = 0x10000; // the elements of the object are brought into view
 constexpr DWORD REDESSINE = RDW_INVALIDATE | RDW_INTERNALPAINT | RDW_ERASE | RDW_ALLCHILDREN;
 } // namespace
 
@@ -184,17 +187,52 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
+    OublieElementsPartis();
+    if (lHint & MAJ_GUIDES) SuitGuides();
     if (lHint & MAJ_ELEMENTS) m_pclCalqueInfo->Invalide(pSender, lHint, pHint);
     if (lHint & MAJ_CALQUES) m_pclCalquePoignee->Invalide(pSender, lHint, pHint);
     if (m_bActive) DemarreTimerRafraichissement(true);
     if (lHint & MAJ_ENREGISTRE) return;
 
+    if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint); pclElements && (lHint & MAJ_PREMIERPLAN))
+        for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements)) AmeneAuPremierPlan(*pclElement);
     if (lHint & MAJ_DISPOSITION) DisposeFenetre();
     // Once for many changes in a row: it looks at all the elements.
     if (!(lHint & MAJ_GARDEDISPOSITION) && !m_bPlacementDemande) m_bPlacementDemande = PostMessage(WM_PLACEMENT);
     const RECT rc = rcADessiner(lHint, pHint);
     Redessine(&rc);
     if (m_clBulle.m_hWnd) m_clBulle.Update();
+}
+
+// What was deleted, or whose making was undone, still lives in the history: it may be touched, for the last time.
+void CVueFenetre::OublieElementsPartis()
+{
+    const auto bParti = [this](const CEBase* pcl) {
+        return pcl && pcl != pGetElementRacine() && pcl != pGetElementFenetre() &&
+               !pGetObjetFenetre()->bContientElement(pcl);
+    };
+    if (bParti(m_pclElementBulle)) m_pclElementBulle = nullptr;
+    if (CEBase* pclCourant = pGetElementCourant(); bParti(pclCourant)) {
+        RevientALaFenetre();
+        pclCourant->FixeModeEditionInterne(false);
+        MasqueFreresEditionSpecifique(*pclCourant, true);
+    }
+}
+
+// The frame in which the user works has the guides that count: the window takes them, and its other frames.
+void CVueFenetre::SuitGuides()
+{
+    CFrameFenetre* pclCadre = pGetFrameFenetre();
+    if (!pclCadre || !bVueCourante()) return;
+    pGetObjetFenetre()->CopieReglesDepuis(pclCadre->clGetRegles());
+    for (POSITION pos = GetDocument()->GetFirstViewPosition(); pos;) {
+        const auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, GetDocument()->GetNextView(pos));
+        CFrameFenetre* pclAutre = pclVue ? pclVue->pGetFrameFenetre() : nullptr;
+        if (!pclAutre || pclAutre == pclCadre) continue;
+        const bool bAffichees = pclAutre->bReglesAffichees();
+        pGetObjetFenetre()->CopieReglesVers(pclAutre->clGetRegles());
+        pclAutre->AfficheRegles(bAffichees);
+    }
 }
 
 LRESULT CVueFenetre::OnPlacement(WPARAM, LPARAM)

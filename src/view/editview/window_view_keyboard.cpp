@@ -3,9 +3,12 @@
 
 #include "base/ui/host_services.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "modifications/control_move_resize.h"
 #include "modifications/moving_selection.h"
 #include "modifications/resizing_selection.h"
+#include "modifications/single_step.h"
 #include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
@@ -50,7 +53,14 @@ CElementSelection* pPrecedent(CElementSelection& clRacine, CElementSelection* pc
 
 bool CVueFenetre::bSelectionneSousPoint(UINT nTouches, DWORD dwMode, POINT pt)
 {
-    return m_pclCalquePoignee && m_pclCalquePoignee->SelectionneAuPoint(nTouches, pt, dwMode);
+    return m_pclCalquePoignee && m_pclCalquePoignee->SelectionneAuPoint(bModeGabarit() ? 0 : nTouches, pt, dwMode);
+}
+
+int CVueFenetre::nSelectionneParTracker()
+{
+    DWORD dwOptions;
+    RECT rc;
+    return m_pclCalquePoignee->nLasso(dwOptions, rc);
 }
 
 bool CVueFenetre::bSelectionModifiable() const
@@ -62,8 +72,9 @@ bool CVueFenetre::bSelectionModifiable() const
 
 bool CVueFenetre::bSelectionInterne() const
 {
-    return m_pclCalquePoignee && std::ranges::any_of(m_pclCalquePoignee->GetSelection(),
-                                                     [](const auto* pcl) { return pcl->bTesteEtat(ETAT_INTERNE); });
+    return m_pclCalquePoignee && !bModeGabarit() &&
+           std::ranges::any_of(m_pclCalquePoignee->GetSelection(),
+                               [](const auto* pcl) { return pcl->bTesteEtat(ETAT_INTERNE); });
 }
 
 void CVueFenetre::SelectionneSuivantTab(bool bArriere)
@@ -88,9 +99,8 @@ void CVueFenetre::SelectionneSuivantTab(bool bArriere)
 
 void CVueFenetre::DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent)
 {
-    const CListeElementsBase tabSelection = tabGetSelection(this);
-    if (tabSelection.empty() || !bSelectionModifiable() || bSelectionInterne()) return;
-    auto pclDeplace = std::make_unique<CDeplaceSelection>(tabSelection, dx, dy, dwOptions, pclParent);
+    if (!bSelectionChangeable()) return;
+    auto pclDeplace = std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent);
     const CDeplaceSelection* pcl = pclDeplace.get();
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (pclDoc->bExecuteFoncUtil(std::move(pclDeplace), this) != eEXECUTION::FAIT) return;
@@ -99,14 +109,27 @@ void CVueFenetre::DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBas
         nMessageHote(GetParentFrame()->m_hWnd, pcl->nGetMessage(), MB_OK | MB_ICONINFORMATION);
 }
 
+void CVueFenetre::DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, DWORD dwOptions, CEBase* pclParent)
+{
+    if (nGetNbSelection() != 1 || !bSelectionChangeable()) return;
+    CEBase& clElement = *pGetPremier();
+    CContremaitre& clContremaitre = pGetDocFenetre()->clGetContremaitre();
+    if (clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
+    eEXECUTION eFait =
+        eExecute(std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent));
+    if (eFait == eEXECUTION::FAIT) {
+        const POINT pt = clElement.GetPosition();
+        eFait = eExecute(std::make_unique<CChangePosTailleChamp>(
+            clElement, RECT{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, dwOptions & CHANGETAILLE_AGENCEMENTS));
+    }
+    if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
+}
+
 void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
 {
-    const CListeElementsBase tabSelection = tabGetSelection(this);
-    if (tabSelection.empty() || !bSelectionModifiable() || bSelectionInterne()) return;
-    pGetDocFenetre()->bExecuteFoncUtil(
-        std::make_unique<CChangeTailleSelection>(tabSelection, dx, dy,
-                                                 RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)),
-        this);
+    if (bSelectionChangeable())
+        eExecute(std::make_unique<CChangeTailleSelection>(tabGetSelection(this), dx, dy,
+                                                          RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)));
 }
 
 // ---- Keys -----------------------------------------------------------------------------------------------------------
@@ -125,16 +148,20 @@ void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
         break;
     case VK_RETURN:
     case VK_SPACE:
-        return DemarreEditionSelection(nChar, false);
+        if (!bModeGabarit()) DemarreEditionSelection(nChar, false);
+        return;
     case VK_DELETE:
-        OnSupprimer();
+        if (!bModeGabarit()) OnCmdSupprimer();
         break;
     case 'M':
     case 'P':
         nMessageHote(GetParentFrame()->m_hWnd, TEXTE_TOUCHES_PLANS, MB_OK | MB_ICONINFORMATION);
         break;
+    case VK_ESCAPE:
+        OnEchappe();
+        break;
     case VK_F3:
-        PosteCommande(ID_RAFRAICHIT);
+        OnCmdRafraichitAffichage();
         break;
     default:
         break;
@@ -142,16 +169,16 @@ void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
     if (clGarde->bVivant()) Default();
 }
 
-// The selected elements come first: some have keys of their own.
+// The selected elements come first, or the one that the user works in: some have keys of their own.
 bool CVueFenetre::bToucheElements(UINT nTouche)
 {
-    if (!m_pclCalquePoignee->nGetNbSelection() || !bSelectionModifiable() || bSelectionInterne()) return false;
     std::unique_ptr<CFoncUtil> pclFonc;
-    if (std::ranges::none_of(m_pclCalquePoignee->GetSelection(),
-                             [&](auto* pcl) { return pcl->bGereTouche(nTouche, pclFonc); }))
-        return false;
-    if (pclFonc) pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
-    return true;
+    const auto bPrend = [&](CElementSelection* pcl) { return pcl->bGereTouche(nTouche, pclFonc); };
+    CEBase* pclCourant = pGetElementCourant();
+    const bool bPrise = bSelectionChangeable() ? std::ranges::any_of(m_pclCalquePoignee->GetSelection(), bPrend)
+                                               : pclCourant->bModeEditionInterne() && bPrend(pclCourant);
+    if (pclFonc) eExecute(std::move(pclFonc));
+    return bPrise;
 }
 
 // Arrows move the selection, with Alt they resize it: by a pixel, with Ctrl by a step of the grid.

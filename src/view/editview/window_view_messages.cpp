@@ -1,18 +1,29 @@
 // Tips about elements, and what other windows ask of the view.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/feature_filter_base.h"
 #include "base/ui/host_services.h"
+#include "dialogs/filter_context.h"
+#include "dialogs/layouts/anchoring_dialogs.h"
 #include "editing/quick_info.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "module/module_object.h"
+#include "module/module_state.h"
 #include "module/resource_strings.h"
+#include "objects/editor_object.h"
 #include "platform/host/interface/cadres_hote.h"
+#include "platform/host/interface/outils_vue_hote.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
+#include <algorithm>
+
 namespace {
-constexpr UINT TEXTE_PARTIE = 4929, TEXTE_PLACE = 4756, TEXTE_INVISIBLE = 4757;
+constexpr UINT TEXTE_PARTIE = 4929, TEXTE_PLACE = 4756, TEXTE_INVISIBLE = 4757, TEXTE_ANCRAGE = 4795,
+               TEXTE_NONGERE = 18683, TEXTE_PARFOIS_NONGERE = 18682;
 
 template <class... A>
 CXYString sFormateRessource(UINT nId, const A&... a)
@@ -22,17 +33,34 @@ CXYString sFormateRessource(UINT nId, const A&... a)
     return sTexte;
 }
 
-CXYString sDecrit(const CEBase& clElement, const CEBase* pclCourant)
+// Whether the targets of the element's window have its type.
+DWORD dwDisponibilite(CEBase& clElement)
+{
+    constexpr int FILTRES = 22;
+    STInfoExplorateur stInfo;
+    clElement.pGetObjetFenetre()->RemplitInfoExplorateur(stInfo);
+    CFFParamEd clParametres(stInfo, 0);
+    const auto clFiltres = CTReference<IFilterFoncManager>::Adopte(
+        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(FILTRES)));
+    CFilterFoncGenContextFen clContexte(clElement.pGetObjetFenetre(), &clElement);
+    return clFiltres->pCreeFiltre(clParametres)->GetChampDispo(clElement.nGetTypeElement(), &clContexte).dwVerdict;
+}
+
+CXYString sDecrit(CEBase& clElement, const CEBase* pclCourant)
 {
     CXYString sTitre = clElement.sGetNom();
     if (const CEBase* pclParent = clElement.pGetParentBase(); pclParent && pclParent != pclCourant)
         sTitre = sFormateRessource(TEXTE_PARTIE, sTitre, pclParent->NomRelatif(pclCourant));
     const RECT rc = clElement.GetRect();
-    const CXYString sTexte =
-        sFormateRessource(TEXTE_PLACE, sTitre, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top);
+    CXYString sTexte = sFormateRessource(TEXTE_PLACE, sTitre, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top);
+    if (clElement.nLitProp(PROP_AUTOEXTENSION) > 0)
+        sTexte = sFormateRessource(TEXTE_ANCRAGE, sTexte, sFormateRessource(nGetLibelleAncrage(clElement)));
     bool bTrouve;
-    const CAny clVisible = clElement.LitPropValeur(PROP_VISIBLEINITIAL, &bTrouve);
-    return bTrouve && !clVisible.nVersEntier() ? sFormateRessource(TEXTE_INVISIBLE, sTexte) : sTexte;
+    if (!clElement.nLitProp(PROP_VISIBLEINITIAL, &bTrouve) && bTrouve)
+        sTexte = sFormateRessource(TEXTE_INVISIBLE, sTexte);
+    const DWORD dwDispo = dwDisponibilite(clElement);
+    if (dwDispo != DISPO_NON && dwDispo != DISPO_MIXTE) return sTexte;
+    return sFormateRessource(dwDispo == DISPO_NON ? TEXTE_NONGERE : TEXTE_PARFOIS_NONGERE, sTexte);
 }
 } // namespace
 
@@ -48,7 +76,10 @@ BOOL CVueFenetre::OnToolTipTexte(NMHDR* pNMHDR, LRESULT* pResult)
     if (!pGetElementFenetre() || !pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return TRUE;
     POINT pt;
     GetCursorPos(&pt);
-    const CEBase* pclElement = pElementSousPointEcran(pt);
+    ScreenToClient(&pt);
+    auto* pclElement = dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(
+        ptFenetre(pt), TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES | TOUCHE_TOUSCONTENEURS));
+    bFixeElementBulle(pclElement, false);
     if (!pclElement) return TRUE;
     m_sBulle = sDecrit(*pclElement, pGetElementCourant());
     pst->lpszText = const_cast<LPWSTR>(m_sBulle.sGetChaine());
@@ -78,17 +109,37 @@ LRESULT CVueFenetre::OnHitTestPipette(WPARAM wParam, LPARAM lParam)
     return reinterpret_cast<LRESULT>(hNom);
 }
 
-// The control picker wants a control made, as the command of a menu does. What was selected before stays selected when
-// none came.
+LRESULT CVueFenetre::OnFichierModifie(WPARAM, LPARAM)
+{
+    if (!pGetElementFenetre()) return 0;
+    if (pGetDocFenetre()->bRafraichitVerrous()) GetDocument()->UpdateFrameCounts(); // the titles tell who has the file
+    return 1;
+}
+
+// The control picker wants a control: from the host's gallery, for the kinds that it has ready-made, else as the
+// command of a menu makes it. What was selected before stays selected when none came.
 LRESULT CVueFenetre::OnSelecteurChampNouveau(WPARAM wParam, LPARAM)
 {
+    constexpr UINT GALERIE_CHAMPS = 3281, PREREMPLIS = 17740;
+    static constexpr std::pair<WPARAM, UINT> s_tabCategories[] = {
+        {32772, 1170},       {32773, 1161},       {32839, 2504}, {32896, PREREMPLIS},
+        {32897, PREREMPLIS}, {33027, PREREMPLIS}, {32958, 3006}, {33641, 6482}};
     const CFrameWnd* pclCadre = GetParentFrame();
     if (!m_pclCalquePoignee || !pclCadre) return 0;
+    const auto* pCategorie = std::ranges::find(s_tabCategories, wParam, &std::pair<WPARAM, UINT>::first);
+    auto* pclGalerie = nAppelleApplicationHote<IGalerieHote>(SERVICE_RUBAN);
+    if (pclGalerie && pCategorie != std::end(s_tabCategories)) {
+        pclGalerie->OuvreGalerie(GALERIE_CHAMPS, sFormateRessource(pCategorie->second));
+        return 0;
+    }
     const CElementSelectionArrayEx tabAvant = m_pclCalquePoignee->GetSelection();
     m_pclCalquePoignee->RafraichitEtatCommandes();
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     pclCadre->SendMessage(WM_COMMAND, wParam, reinterpret_cast<LPARAM>(pclCadre->m_hWnd));
-    if (clGarde->bVivant() && !m_pclCalquePoignee->nGetNbSelection() && !tabAvant.IsEmpty())
+    if (!clGarde->bVivant()) return 0;
+    if (nGetNbSelection())
+        OnCmdDescription();
+    else if (!tabAvant.IsEmpty())
         bModifieSelection(tabAvant, SELECTION_LISTE);
     return 0;
 }

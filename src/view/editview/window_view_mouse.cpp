@@ -1,16 +1,24 @@
 // What the mouse does on the edited window: clicks, selection by a rectangle, the beginning of drags, the wheel.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/automation_pilot.h"
 #include "base/ui/host_services.h"
+#include "dialogs/dragdrop/view_drop_target.h"
+#include "dialogs/layouts/non_modal_description.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/action_bar_element.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/menu_option_elements.h"
+#include "modifications/style_copy_controls.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/enregistreur_macro.h"
 #include "platform/host/interface/ruban_hote.h"
+#include "templates/window_rad_information.h"
 #include "view/editview/window_view_commands.h"
+#include "view/menu_bar.h"
 #include "view/window_document.h"
+#include "wizards/platform/platform_rules.h"
 
 #include <cstdlib>
 
@@ -23,19 +31,19 @@ constexpr UINT TEXTE_FERMER = 6927;
 constexpr int CADRE_DEHORS = -2, CADRE_CLIENT = 1, CADRE_TITRE = 2, CADRE_DEFILEMENT = 4, CADRE_BARREACTION = 18,
               CADRE_FERMETURE = 20;
 
-UINT nToucheAlt() { return GetKeyState(VK_MENU) < 0 ? MK_ALT : 0; }
+UINT nToucheAlt() { return nGetTouchesClavier() & MK_ALT; }
 
-UINT nTouchesClavier()
+IEnregistreurMacro* pGetEnregistreur()
 {
-    return nToucheAlt() | (GetKeyState(VK_CONTROL) < 0 ? MK_CONTROL : 0) | (GetKeyState(VK_SHIFT) < 0 ? MK_SHIFT : 0);
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    return pclEnregistreur && pclEnregistreur->bEnregistre() ? pclEnregistreur : nullptr;
 }
 
 // In the macro that the user records, if he does.
 void EnregistreClic(POINT pt)
 {
-    IApplicationHote* pclHote = pGetApplicationHote();
-    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
-    if (pclEnregistreur && pclEnregistreur->bEnregistre())
+    if (IEnregistreurMacro* pclEnregistreur = pGetEnregistreur())
         pclEnregistreur->AjoutePas(u"KXFEN", u"ClicAction", u"Point(%d,%d)", Arguments(pt.x, pt.y));
 }
 } // namespace
@@ -62,9 +70,12 @@ void CVueFenetre::TermineClic()
     const bool bEnfonce = m_stClic.bEnAttente;
     AbandonneClic();
     if (bEnfonce) return DemarreGlisserDeposer(m_stClic.pt);
-    const UINT nTouches = nTouchesClavier() | std::exchange(m_stClic.nTouches, 0);
-    const bool bEdite = stGetReglagesClic().bEditionSimpleClic && !std::exchange(m_stClic.bEditionRefusee, false);
-    if (!bSelectionneSousPoint(nTouches, SELECTION_CYCLE | TOUCHE_SANSSAUTE, ptFenetre(m_stClic.pt)) && bEdite)
+    const UINT nRelachees = std::exchange(m_stClic.nTouches, 0) & (MK_SHIFT | MK_CONTROL | MK_ALT);
+    const UINT nTouches = nGetTouchesClavier() ? nGetTouchesClavier() : nRelachees;
+    const bool bEdite = !std::exchange(m_stClic.bEditionRefusee, false) && stGetReglagesClic().bEditionSimpleClic;
+    const POINT pt = ptFenetre(m_stClic.pt);
+    if (bEdite && bEditeTitreColonneSurClic(nTouches, pt)) return;
+    if (!bSelectionneSousPoint(nTouches, SELECTION_CYCLE | TOUCHE_SANSSAUTE, pt) && bEdite)
         DemarreEditionSelection(0, true);
 }
 
@@ -78,11 +89,57 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     SetFocus();
     m_ptSouris = pt;
     const POINT ptFen = ptFenetre(pt);
+    if (bClicBarreMenu()) return;
+    if (COrigineStyle::pGet()) {
+        m_bIgnoreRelachement = true;
+        return CopieStyleSurClic(nFlags, ptFen);
+    }
     if (bClicPoignee(nFlags, ptFen)) return;
+    if (bModeGabarit()) return ClicZones(ptFen);
     if (m_pclCalquePoignee->bSurCadre(ptFen)) return RetientClic();
     if (bClicCadreFenetre(ptFen) || bClicElement(nFlags, ptFen)) return;
-    if (pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_SANSVERROU | TOUCHE_SANSSAUTE)) return RetientClic();
-    ClicEspaceVide(nFlags, pt);
+    const bool bSurElement = pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_SANSVERROU | TOUCHE_SANSSAUTE);
+    if (!bSurElement && (nFlags & MK_ALT)) return DeplaceVueALaMain(); // which also takes the release
+    if ((nFlags & MK_SHIFT) && bChoisitChampSuperpose(pt, ptFen)) return;
+    if (bSurElement)
+        RetientClic();
+    else
+        ClicEspaceVide(nFlags, pt);
+}
+
+// The click that takes the keyboard from the window's menu does nothing else.
+bool CVueFenetre::bClicBarreMenu()
+{
+    if (!m_pclBarreMenu) return false;
+    m_pclBarreMenu->ExecuteAction(CBarreMenu::ACTION_FERME);
+    if (pGetElementFenetre()->bAvecActionBar()) AfficheBarreMenu(false);
+    if (!m_pclBarreMenu->nFixeActif(false)) return false;
+    m_pclBarreMenu->Invalidate();
+    return m_bIgnoreRelachement = true;
+}
+
+// A button of the action bar of a mobile window shows the menu that it holds.
+bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
+{
+    const CEFenetre* pclFenetre = pGetElementFenetre();
+    int nIndice;
+    if (!m_pclBarreMenu || !pclFenetre->bAvecActionBar() || !pclFenetre->pGetActionBar()->bItemSousPoint(pt, &nIndice))
+        return false;
+    m_pclBarreMenu->FixeOptionCourante(nIndice);
+    m_pclBarreMenu->Place();
+    AfficheBarreMenu(true);
+    m_pclBarreMenu->nFixeActif(true);
+    return m_bIgnoreRelachement = true;
+}
+
+// Zones are selected at once: nothing drags them.
+void CVueFenetre::ClicZones(POINT pt)
+{
+    m_bIgnoreRelachement = true;
+    if (!pGetObjetFenetre()->pGetGabaritInfo()->pElementSousPoint(pt, 0))
+        m_pclCalquePoignee->RafraichitEtatCommandes();
+    else if (!m_pclCalquePoignee->bSurCadre(pt))
+        bSelectionneSousPoint(0, SELECTION_REMPLACE, pt);
 }
 
 // What a click changes is a change like any other. The document may be gone afterwards.
@@ -122,6 +179,7 @@ bool CVueFenetre::bClicCadreFenetre(POINT pt)
         return false;
     case CADRE_TITRE:
     case CADRE_BARREACTION:
+        if (bOuvreMenuActionBar(pt)) return true;
         if (pclFenetre->bAvecActionBar() && pclFenetre->pGetActionBar()->nGetCurseur(pt)) return false;
         break;
     default:
@@ -136,19 +194,31 @@ void CVueFenetre::FermeDepuisCadre()
 {
     CFrameWnd* pclCadre = GetParentFrame();
     if (!pclCadre) return;
-    if (!GetDocument()->IsModified() && nMessageHote(pclCadre->m_hWnd, TEXTE_FERMER, MB_YESNO) == IDNO) return;
+    const bool bModifie = GetDocument()->IsModified() || pGetDocFenetre()->bModificationsEnAttente();
+    if (!bModifie && nMessageHote(pclCadre->m_hWnd, TEXTE_FERMER, MB_YESNO) == IDNO) return;
     pclCadre->PostMessage(WM_CLOSE);
 }
 
-// Elements deal with clicks on parts of theirs: the tab of a pane, the arrow of a combo.
+// Elements deal with clicks on parts of theirs: the tab of a pane, the arrow of a combo. Those that a template brought
+// may show something else for it, but don't change.
 bool CVueFenetre::bClicElement(UINT nTouches, POINT pt)
 {
+    constexpr int TYPE_MODELECHAMPS = 43;
     CEBase* pclCourant = pGetElementCourant();
-    auto* pclElement = dynamic_cast<CEBase*>(pclCourant->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE));
+    const auto pCherche = [&](DWORD dw) { return dynamic_cast<CEBase*>(pclCourant->pElementSousPoint(pt, dw)); };
+    CEBase* pclElement = pCherche(TOUCHE_VISIBLES | TOUCHE_SANSSAUTE);
+    bool bPeutChanger = pGetDocFenetre()->bEstModifiable();
+    if (pGetObjetFenetre()->nGetNbTemplates() > 0 && (!pclElement || pclElement->nGetType() == TYPE_MODELECHAMPS))
+        if (CEBase* pcl = pCherche(TOUCHE_VISIBLES); pcl && pcl != pclElement && (!pclElement || pcl->nGetCurseur(pt)))
+        {
+            pclElement = pcl;
+            bPeutChanger = false;
+        }
     if (!pclElement) pclElement = pclCourant;
+    if (pclElement->pCastCEActionBar() && bOuvreMenuActionBar(pt)) return true;
     std::unique_ptr<CFoncUtil> pclFonc;
     if (!pclElement->bGereClicInterne(m_pclCalquePoignee.get(), pt, nTouches, m_nZoom, true, pclFonc)) return false;
-    if (pclFonc) {
+    if (pclFonc && bPeutChanger) {
         ExecuteSurClic(std::move(pclFonc));
         return true;
     }
@@ -160,14 +230,8 @@ bool CVueFenetre::bClicElement(UINT nTouches, POINT pt)
 
 void CVueFenetre::ClicEspaceVide(UINT nTouches, POINT pt)
 {
-    if (nTouches & MK_ALT) {
-        DeplaceVueALaMain(); // which also takes the release
-        return;
-    }
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
-    DWORD dwOptions;
-    RECT rc;
-    const int nFait = m_pclCalquePoignee->nLasso(dwOptions, rc);
+    const int nFait = nSelectionneParTracker();
     if (!clGarde->bVivant()) return;
     if (nFait == 0) m_bIgnoreRelachement = true;
     if (nFait < 0) OnLButtonUp(nTouches, pt); // the button is up already
@@ -189,7 +253,21 @@ void CVueFenetre::OnLButtonUp(UINT nFlags, POINT pt)
     }
     AbandonneClic();
     m_stClic.bEditionRefusee = false;
-    bSelectionneSousPoint(nFlags | nToucheAlt(), SELECTION_CYCLE | SELECTION_POSSIBLE, ptFen);
+    if (!bSelectionneSousPoint(nFlags | nToucheAlt(), SELECTION_CYCLE | SELECTION_POSSIBLE, ptFen))
+        QuestionMenuPrincipal(ptFen);
+}
+
+// On a mobile window without a menu, where its button would be.
+void CVueFenetre::QuestionMenuPrincipal(POINT pt)
+{
+    UINT nQuestion = 11175;
+    const CEFenetre& clFenetre = *pGetElementFenetre();
+    const CFenPlateformeBase* pclPlateforme = clFenetre.pGetPlateforme();
+    const CEOptionMenu* pclMenu = clFenetre.pGetElementMenu();
+    if (pGetObjetFenetre()->nGetType() == FENETRE_NORMALE && pclPlateforme && !(pclMenu && pclMenu->nGetNbEnfants()) &&
+        pclPlateforme->bPointSurBoutonMenu(clFenetre, pt, nQuestion) &&
+        nMessageHote(m_hWnd, nQuestion, MB_YESNO) == IDYES)
+        PosteCommande(ID_MENU_PRINCIPAL);
 }
 
 void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
@@ -203,7 +281,7 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
     if (auto* pclElement = dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_VISIBLES)))
         if (auto pclFonc = pclElement->pCreeFoncDoubleClic(ptFen)) return ExecuteSurClic(std::move(pclFonc));
     const CEBarreMessage* pclBarre = pGetElementFenetre()->pGetBarreMessage();
-    if (pclBarre && pclBarre->nCaseSousPoint(ptFen) != -1) {
+    if (pclBarre && !pGetElementFenetre()->bPlateformeMobile() && pclBarre->nCaseSousPoint(ptFen) != -1) {
         m_ptDernierClic = ptFen;
         nCommande = ID_DESCRIPTION_CASE;
     }
@@ -223,7 +301,7 @@ void CVueFenetre::OnRButtonDown(UINT, POINT pt)
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     SetFocus();
     m_ptSouris = pt;
-    RetientClic();
+    if (!bModeGabarit()) RetientClic();
 }
 
 void CVueFenetre::OnRButtonUp(UINT nFlags, POINT)
@@ -258,18 +336,37 @@ BOOL CVueFenetre::OnSetCursor(CWnd* pWnd, UINT nHitTest, UINT nMessage)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre() || nHitTest != static_cast<UINT>(HTCLIENT))
         return CVueMenu::OnSetCursor(pWnd, nHitTest, nMessage);
-    if (pGetDocFenetre()->bEstModifiable() && m_pclCalquePoignee->bFixeCurseurPoignees(nHitTest)) return TRUE;
+    if (!COrigineStyle::pGet() && pGetDocFenetre()->bEstModifiable() &&
+        m_pclCalquePoignee->bFixeCurseurPoignees(nHitTest))
+        return TRUE;
     POINT pt;
     GetCursorPos(&pt);
     ScreenToClient(&pt);
-    pt = ptFenetre(pt);
-    CEBase* pclCourant = pGetElementCourant();
-    const auto* pclElement = dynamic_cast<const CEBase*>(
-        pclCourant->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE | TOUCHE_DANSOPAQUES));
-    const int nCurseur = (pclElement ? pclElement : pclCourant)->nGetCurseur(pt);
+    const int nCurseur = nGetCurseur(ptFenetre(pt));
     if (!nCurseur) return CVueMenu::OnSetCursor(pWnd, nHitTest, nMessage);
     SetCursor(LoadCursorW(AfxGetInstanceHandle(), MAKEINTRESOURCEW(nCurseur)));
     return TRUE;
+}
+
+// A resource; 0 for the arrow.
+int CVueFenetre::nGetCurseur(POINT pt)
+{
+    constexpr int ENREGISTRE = 17006, PILOTE = 17007, STYLE_IMPOSSIBLE = 17037, STYLE_POSSIBLE = 17038;
+    if (CPiloteEditeur::pGetCourant()) return PILOTE;
+    if (COrigineStyle::pGet()) return pGetCibleStyle(pt) ? STYLE_POSSIBLE : STYLE_IMPOSSIBLE;
+    CEBase* pclCourant = pGetElementCourant();
+    const auto* pclElement = dynamic_cast<const CEBase*>(
+        pclCourant->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE | TOUCHE_DANSOPAQUES));
+    const int nCurseur = bModeGabarit() ? 0 : (pclElement ? pclElement : pclCourant)->nGetCurseur(pt);
+    return nCurseur || !pGetEnregistreur() ? nCurseur : ENREGISTRE;
+}
+
+void CVueFenetre::ActualiseCurseur()
+{
+    POINT pt;
+    GetCursorPos(&pt);
+    if (const HWND hWnd = ::WindowFromPoint(pt))
+        ::SendMessageW(hWnd, WM_SETCURSOR, reinterpret_cast<WPARAM>(hWnd), MAKELPARAM(HTCLIENT, WM_MOUSEMOVE));
 }
 
 // With Ctrl it zooms, to multiples of 5.
@@ -289,10 +386,11 @@ BOOL CVueFenetre::OnMouseWheel(UINT nFlags, short zDelta, POINT ptEcran)
 void CVueFenetre::OnTimer(UINT_PTR nId)
 {
     if (nId == m_stClic.nTimer) return TermineClic();
+    if (nId == CFenetreDropTarget::TIMER_SURVOL) return m_pclCibleDepot->OnTimerSurvol();
     if (nId == m_nTimerRafraichissement) {
         const bool bDemande = m_bRafraichissementDemande;
         ArreteTimerRafraichissement();
-        if (m_pclCalquePoignee) m_pclCalquePoignee->RepublieSelectionHote();
+        if (m_pclCalquePoignee && !bModeGabarit()) SignaleSelection();
         if (bDemande) SignaleRafraichissement();
     }
     Default();
@@ -300,5 +398,7 @@ void CVueFenetre::OnTimer(UINT_PTR nId)
 
 void CVueFenetre::SignaleRafraichissement()
 {
+    if (CFDescNonModalSync* pclDescription = CFDescNonModalSync::pGetDescription(GetDocument()->GetDocTemplate()))
+        pclDescription->DemandeRafraichissement(pGetDocFenetre());
     if (auto* pclRuban = nAppelleApplicationHote<IRubanHote>(SERVICE_RUBAN)) pclRuban->Notifie(RUBAN_ACTUALISE, 0, 0);
 }

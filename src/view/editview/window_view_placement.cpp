@@ -3,10 +3,12 @@
 
 #include "base/ui/host_services.h"
 #include "base/ui/zoom.h"
+#include "dialogs/options/view_dialogs.h"
 #include "editing/info_layer.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
 #include "platform/host/interface/cadres_hote.h"
+#include "platform/host/interface/outils_vue_hote.h"
 #include "platform/windows/kernel.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
@@ -67,14 +69,14 @@ int CVueFenetre::nZoomAjuste() const
     const int nZoom =
         std::min(nPourcent(rcVue.right - rcVue.left - GetSystemMetrics(SM_CXFRAME), ptCoin.x + MARGE + rc.right),
                  nPourcent(rcVue.bottom - rcVue.top - GetSystemMetrics(SM_CYFRAME), ptCoin.y + MARGE + rc.bottom));
-    return std::clamp(nZoom - nZoom % 10, 10, ZOOM_MAX);
+    return std::max(nZoom - nZoom % 10, 10);
 }
 
 void CVueFenetre::FixeZoom(int nZoom)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre() || nZoom < 0) return;
     nZoom = nZoom == 0 ? nZoomAjuste() : std::min(nZoom, ZOOM_MAX);
-    if (nZoom == m_nZoom) return;
+    if (nZoom == m_nZoom) return SynchroniseBoiteZoom();
 
     // The corner of the window stays where it is on the screen.
     POINT ptOrigine = m_ptOrigine;
@@ -82,6 +84,7 @@ void CVueFenetre::FixeZoom(int nZoom)
     DezoomPoint(ptOrigine, nZoom);
     m_nMarge = MulDiv(MARGE, 100, nZoom);
     m_nZoom = nZoom;
+    OnValidModifEditInPlace(0, 0); // a text that is being typed would be at the wrong place
     m_pclCalqueInfo->SetZoom(nZoom);
     m_pclCalquePoignee->SetZoom(nZoom);
     if (m_bCentre)
@@ -92,6 +95,26 @@ void CVueFenetre::FixeZoom(int nZoom)
     PlaceCalques();
     ReplaceBarreMenu();
     Redessine();
+    SynchroniseBoiteZoom();
+}
+
+void CVueFenetre::SynchroniseBoiteZoom()
+{
+    if (auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN)) pclBoite->FixeZoom(nullptr, m_nZoom);
+}
+
+void CVueFenetre::AppliqueBoiteZoom(HWND hBoite)
+{
+    auto* pclBoite = nAppelleApplicationHote<IBoiteZoomHote>(SERVICE_RUBAN);
+    if (!pclBoite) return;
+    FixeZoom(pclBoite->nGetZoom(hBoite));
+    pclBoite->FixeZoom(hBoite, m_nZoom);
+}
+
+void CVueFenetre::OnZoomPerso()
+{
+    CFZoomPerso clDialogue(hGetFenetrePrincipale(), m_nZoom);
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) FixeZoom(clDialogue.nGetZoom());
 }
 
 BOOL CVueFenetre::OnCmdZoom(UINT nId)
@@ -307,6 +330,7 @@ BOOL CVueFenetre::OnScrollBy(SIZE sizeScroll, BOOL bDoScroll)
 void CVueFenetre::Defile(POINT pt)
 {
     const POINT ptAvant = GetDeviceScrollPosition();
+    OnValidModifEditInPlace(0, 0); // a text that is being typed would stay behind
     CVueMenu::Defile(pt);
     if (m_pclCalqueInfo && pt.x != ptAvant.x) m_pclCalqueInfo->DefileHorizontal(ptAvant.x);
     if (m_pclCalqueInfo && pt.y != ptAvant.y) m_pclCalqueInfo->DefileVertical(ptAvant.y);
@@ -328,6 +352,7 @@ void CVueFenetre::CentreSur(POINT pt)
 
 void CVueFenetre::AssureVisible(CElementSelection* pclElement)
 {
+    if (auto* pclBase = dynamic_cast<CEBase*>(pclElement)) AmeneAuPremierPlan(*pclBase);
     if (!pclElement) pclElement = pGetElementCourant();
     if (!pclElement) return;
     RECT rc = pclElement->GetRect(), rcVue;

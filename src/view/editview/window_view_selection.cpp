@@ -1,24 +1,32 @@
 // Commands on the selected elements: deleted, moved, lined up, grouped, laid one over the other, locked.
 #include "view/editview/window_view.h"
 
+#include "dialogs/dragdrop/view_drop_target.h"
+#include "dialogs/pane_selection.h"
 #include "editing/alignment_engine.h"
+#include "editing/custom_alignment_dialog.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "features/alignment_feature.h"
+#include "features/feature_tracking_client.h"
 #include "modifications/columns.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
 #include "modifications/grouping_ungrouping.h"
 #include "modifications/moving_selection.h"
+#include "modifications/single_step.h"
+#include "modifications/style_copy_controls.h"
 #include "modifications/tab_order_commands.h"
 #include "modifications/window_property_change.h"
 #include "module/editor_options.h"
+#include "module/resource_strings.h"
 #include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 constexpr int TYPE_COLONNE = 56;
@@ -34,27 +42,65 @@ const T& stDeCommande(const T (&tab)[N], UINT nId)
 
 int CVueFenetre::nGetNbSelection() const { return m_pclCalquePoignee ? m_pclCalquePoignee->nGetNbSelection() : 0; }
 
-void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI)
+CEBase* CVueFenetre::pGetPremier() const
 {
-    pCmdUI->Enable(nGetNbSelection() > 0 && bSelectionModifiable() && !bSelectionInterne());
+    return m_pclCalquePoignee ? dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetPrincipal()) : nullptr;
+}
+
+CEBase* CVueFenetre::pGetCible()
+{
+    CEBase* pclPremier = pGetPremier();
+    return pclPremier ? pclPremier : pGetElementCourant();
+}
+
+eEXECUTION CVueFenetre::eExecute(std::unique_ptr<CFoncUtil> pclFonc)
+{
+    return pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+}
+
+bool CVueFenetre::bModifiable() const { return !bModeGabarit() && pGetDocFenetre()->bEstModifiable(); }
+
+bool CVueFenetre::bSelectionChangeable() const
+{
+    return nGetNbSelection() > 0 && !bModeGabarit() && bSelectionModifiable() && !bSelectionInterne();
+}
+
+bool CVueFenetre::bSelectionContientBarreOutil() const
+{
+    constexpr int TYPE_BARREOUTILS = 22;
+    return std::ranges::count(m_pclCalquePoignee->GetSelection(), TYPE_BARREOUTILS, &CElementSelection::nGetType);
+}
+
+void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI) { pCmdUI->Enable(bSelectionChangeable()); }
+
+void CVueFenetre::OnUpdateSelectionSansBarreOutil(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(bSelectionChangeable() && !bSelectionContientBarreOutil());
 }
 
 void CVueFenetre::OnUpdateSelectionMultiple(CCmdUI* pCmdUI)
 {
-    pCmdUI->Enable(nGetNbSelection() > 1 && bSelectionModifiable() && !bSelectionInterne());
+    pCmdUI->Enable(nGetNbSelection() > 1 && bSelectionChangeable());
 }
 
-void CVueFenetre::OnUpdateModifiable(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetDocFenetre()->bEstModifiable()); }
+void CVueFenetre::OnUpdateModifiable(CCmdUI* pCmdUI) { pCmdUI->Enable(bModifiable()); }
 
 void CVueFenetre::OnUpdateFenetreNonVide(CCmdUI* pCmdUI)
 {
-    const CEBase* pclRacine = pGetElementRacine();
-    pCmdUI->Enable(pclRacine && pclRacine->nGetNbEnfants() > 0);
+    pCmdUI->Enable(!bModeGabarit() && pGetElementRacine()->nGetNbEnfants() > 0);
+}
+
+void CVueFenetre::OnUpdateFenetreNonVideModifiable(CCmdUI* pCmdUI)
+{
+    if (bSelectionModifiable())
+        OnUpdateFenetreNonVide(pCmdUI);
+    else
+        pCmdUI->Enable(FALSE);
 }
 
 // ---- Selecting and deleting -----------------------------------------------------------------------------------------
 
-void CVueFenetre::OnSelectionneTout() { m_pclCalquePoignee->SelectionneTout(); }
+void CVueFenetre::OnCmdSelectionnerTout() { m_pclCalquePoignee->SelectionneTout(); }
 
 template <class F>
 void CVueFenetre::Deselectionne(const F& fConcerne)
@@ -86,41 +132,46 @@ void CVueFenetre::DeselectionneIssusDeModele()
     });
 }
 
-// Selected columns that the deletion of their table doesn't take along. One that is alone in its table stays.
+// Selected columns that the deletion of their table doesn't take along. The last one of a table stays.
 CListeElementsBase CVueFenetre::tabGetColonnesASupprimer() const
 {
     CElementSelectionArrayEx tabSelection;
     tabSelection.Copy(m_pclCalquePoignee->GetSelection());
     tabSelection.SupprimeDescendants();
     CListeElementsBase tabColonnes = tabGetElements(tabSelection);
-    std::erase_if(tabColonnes, [](const CEBase* pcl) {
-        return pcl->nGetTypeElement() != TYPE_COLONNE || pcl->pGetParentBase()->nGetNbEnfants() < 2;
+    std::map<const CEBase*, int> tabParties; // by table
+    std::erase_if(tabColonnes, [&](const CEBase* pcl) {
+        const CEBase* pclTable = pcl->pGetParentBase();
+        return pcl->nGetTypeElement() != TYPE_COLONNE || ++tabParties[pclTable] >= pclTable->nGetNbEnfants();
     });
     return tabColonnes;
 }
 
-void CVueFenetre::OnSupprimer()
+void CVueFenetre::OnCmdSupprimer()
 {
     constexpr UINT TEXTE_SELECTION = 1082;
     if (!nGetNbSelection() || !bSelectionModifiable()) return;
     DeselectionneIssusDeModele();
     const CListeElementsBase tabColonnes = tabGetColonnesASupprimer();
     DeselectionneInternes();
-    const CListeElementsBase tabElements = tabGetSelection(this);
-    if (tabElements.empty() && tabColonnes.empty()) return;
+    CListeFoncs tabFoncs;
+    if (nGetNbSelection()) tabFoncs.push_back(std::make_unique<CSuppChamp>(tabGetSelection(this)));
+    for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));
+    const bool bPlusieurs = tabFoncs.size() > 1;
+    CXYString sTexte;
+    ChargeChaineDansXYString(TEXTE_SELECTION, sTexte);
+    if (eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs), sTexte) == eEXECUTION::FAIT && bPlusieurs)
+        GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+}
 
-    CDocFenetre& clDoc = *pGetDocFenetre();
-    const bool bGroupe = tabColonnes.size() + !tabElements.empty() > 1;
-    if (bGroupe && clDoc.clGetContremaitre().DebutModificationId(TEXTE_SELECTION) != eEXECUTION::FAIT) return;
-    eEXECUTION eFait = eEXECUTION::FAIT;
-    if (!tabElements.empty()) eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(tabElements), this);
-    for (CEBase* pclColonne : tabColonnes) {
-        if (eFait != eEXECUTION::FAIT) break;
-        eFait = clDoc.bExecuteFoncUtil(std::make_unique<CFoncColonneSupprime>(*pclColonne), this);
-    }
-    if (!bGroupe || eFait == eEXECUTION::PERDU) return;
-    clDoc.clGetContremaitre().bFinModification();
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+// Ends what the next click would do, or the work inside a control.
+void CVueFenetre::OnEchappe()
+{
+    if (COrigineStyle::pGet()) {
+        COrigineStyle::Oublie();
+        ActualiseCurseur();
+    } else if (CEBase* pclElement = pGetCible(); pclElement->bModeEditionInterne())
+        QuitteModeEditionSpecifique(*pclElement);
 }
 
 // ---- Places ---------------------------------------------------------------------------------------------------------
@@ -142,7 +193,7 @@ BOOL CVueFenetre::OnAligne(UINT nId)
 {
     std::unique_ptr<CFoncUtil> pclFonc = pCreeFoncAlignement(nId, tabGetSelection(this));
     if (!pclFonc) return FALSE;
-    pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+    eExecute(std::move(pclFonc));
     return TRUE;
 }
 
@@ -156,9 +207,32 @@ void CVueFenetre::OnUpdateAligne(CCmdUI* pCmdUI)
         OnUpdateSelection(pCmdUI);
 }
 
-void CVueFenetre::OnDernierAlignement()
+void CVueFenetre::OnDernierAlignement() { eExecute(std::make_unique<CFoncAlign>(tabGetSelection(this))); }
+
+void CVueFenetre::OnAlignementPerso()
 {
-    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CFoncAlign>(tabGetSelection(this)), this);
+    if (bSelectionChangeable()) CAlgoPerso(hGetFenetrePrincipale(), *this, tabGetSelection(this)).nOuvreModal();
+}
+
+LRESULT CVueFenetre::OnTrackingID(WPARAM wParam, LPARAM)
+{
+    constexpr LRESULT PAS_MAINTENANT = 1;
+    const auto nId = static_cast<UINT>(wParam);
+    const stCOMMANDEALIGNEMENT* pst = pChercheCommandeAlignement(nId);
+    if (!pst) return 0;
+    if (nGetNbSelection() < pst->nNbMin || !bSelectionChangeable()) return PAS_MAINTENANT;
+    std::unique_ptr<CFoncUtil> pclFonc = pCreeFoncAlignement(nId, tabGetSelection(this));
+    if (!pclFonc) return PAS_MAINTENANT;
+    CTrackingIDClientBase* pclClient = new CTrackingIDClientFonc(std::move(pclFonc), *this);
+    return reinterpret_cast<LRESULT>(pclClient);
+}
+
+void CVueFenetre::OnAssocieVolet(UINT nId)
+{
+    if (!bSelectionChangeable()) return;
+    const CListeElementsBase tabSelection = tabGetSelection(this);
+    CFVersOngletMulti clDialogue(nId == ID_VERS_ONGLET, *pGetObjetFenetre(), tabSelection, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.AppliqueAssociation(*pGetDocFenetre(), tabSelection);
 }
 
 void CVueFenetre::OnOrdreZ(UINT nId)
@@ -172,8 +246,7 @@ void CVueFenetre::OnOrdreZ(UINT nId)
                                               {ID_ZORDER_DERRIERE, ORDRE_DERRIERE},
                                               {ID_ZORDER_MOINS, ORDRE_RECULE},
                                               {ID_ZORDER_PLUS, ORDRE_AVANCE}};
-    pGetDocFenetre()->bExecuteFoncUtil(
-        std::make_unique<CFoncZOrder>(tabGetSelection(this), stDeCommande(s_tabOrdres, nId).eOrdre), this);
+    eExecute(std::make_unique<CFoncZOrder>(tabGetSelection(this), stDeCommande(s_tabOrdres, nId).eOrdre));
 }
 
 // ---- Order of the keyboard ------------------------------------------------------------------------------------------
@@ -192,30 +265,20 @@ void CVueFenetre::OnOrdreNavigationAuto()
 {
     auto* pclConteneur = dynamic_cast<CEBase*>(m_pclCalquePoignee->pGetPrincipal());
     if (!pclConteneur || !pclConteneur->bEstConteneur()) pclConteneur = pGetElementCourant();
-    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CModifTabOrderAuto>(*pclConteneur, nGetSensTabOrder()), this);
+    eExecute(std::make_unique<CModifTabOrderAuto>(*pclConteneur, nGetSensTabOrder()));
 }
 
 // ---- Groups ---------------------------------------------------------------------------------------------------------
 
-void CVueFenetre::OnGroupe()
-{
-    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CGroupeSelection>(tabGetSelection(this)), this);
-}
+void CVueFenetre::OnGroupe() { eExecute(std::make_unique<CGroupeSelection>(tabGetSelection(this))); }
 
-void CVueFenetre::OnUpdateGroupe(CCmdUI* pCmdUI)
-{
-    pCmdUI->Enable(nGetNbSelection() > 1 && pGetDocFenetre()->bEstModifiable());
-}
+void CVueFenetre::OnUpdateGroupe(CCmdUI* pCmdUI) { pCmdUI->Enable(nGetNbSelection() > 1 && bModifiable()); }
 
-void CVueFenetre::OnDegroupe()
-{
-    pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CDegroupeSelection>(tabGetSelection(this)), this);
-}
+void CVueFenetre::OnDegroupe() { eExecute(std::make_unique<CDegroupeSelection>(tabGetSelection(this))); }
 
 void CVueFenetre::OnUpdateDegroupe(CCmdUI* pCmdUI)
 {
-    pCmdUI->Enable(nGetNbSelection() > 0 && m_pclCalquePoignee->pGetPrincipal()->bEstGroupe() &&
-                   pGetDocFenetre()->bEstModifiable());
+    pCmdUI->Enable(nGetNbSelection() > 0 && m_pclCalquePoignee->pGetPrincipal()->bEstGroupe() && bModifiable());
 }
 
 // ---- States, which aren't part of the window's history --------------------------------------------------------------
@@ -262,4 +325,31 @@ void CVueFenetre::OnUpdateBasculeEtat(CCmdUI* pCmdUI)
     if (tab.empty()) return;
     const auto nActifs = std::ranges::count_if(tab, [&](const auto* pcl) { return pcl->bTesteEtat(st.dwEtat); });
     pCmdUI->SetCheck(nActifs == 0 ? 0 : nActifs == std::ssize(tab) ? 1 : INDETERMINE);
+}
+
+// ---- What drags do --------------------------------------------------------------------------------------------------
+
+namespace {
+struct stOPTIONGLISSER
+{
+    UINT nId;
+    bool (*pfnLit)();
+    void (*pfnFixe)(bool);
+};
+constexpr stOPTIONGLISSER s_tabOptionsGlisser[] = {
+    {ID_GARDE_PARENT, bGardeParent, FixeGardeParent},
+    {ID_BULLE_GLISSER, [] { return nGetOptionBulleDnd() != 0; }, [](bool b) { FixeOptionBulleDnd(b); }},
+    {ID_APERCU_GLISSER, bApercuGlisser, FixeApercuGlisser}};
+} // namespace
+
+void CVueFenetre::OnOptionGlisser(UINT nId)
+{
+    const stOPTIONGLISSER& st = stDeCommande(s_tabOptionsGlisser, nId);
+    st.pfnFixe(!st.pfnLit());
+}
+
+void CVueFenetre::OnUpdateOptionGlisser(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable();
+    pCmdUI->SetCheck(stDeCommande(s_tabOptionsGlisser, pCmdUI->m_nID).pfnLit());
 }

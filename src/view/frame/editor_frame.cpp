@@ -7,6 +7,7 @@
 #include "module/resource_strings.h"
 #include "platform/host/interface/interface_application.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
 #include <algorithm>
@@ -15,8 +16,58 @@
 IMPLEMENT_DYNCREATE(CFrameFenetre, CMDIRulerChildFrame)
 
 namespace {
-constexpr UINT ID_REGLES = 33181, TEXTE_MODELE = 14192;
+constexpr UINT TEXTE_MODELE = 14192;
 constexpr int BORD_BANDEAU = 2, HAUTEUR_BANDEAU = 20;
+
+// Commands of the menus that need what this edition may lack: styles, groups, templates, queries, notes, and so on.
+constexpr UINT s_tabFacultatives[] = {24468,
+                                      ID_CORRECTEUR,
+                                      ID_MENU_PRINCIPAL,
+                                      33370,
+                                      33401,
+                                      33478,
+                                      ID_CHOISIT_STYLE,
+                                      33599,
+                                      33639,
+                                      33718,
+                                      33935,
+                                      33950,
+                                      34120,
+                                      34180,
+                                      34259,
+                                      34260,
+                                      34320,
+                                      34321,
+                                      34367,
+                                      34413,
+                                      34535,
+                                      34569,
+                                      34610,
+                                      34611,
+                                      34642,
+                                      34707,
+                                      34709,
+                                      34720,
+                                      34739,
+                                      34755,
+                                      34784,
+                                      34791,
+                                      34864,
+                                      34867,
+                                      35570,
+                                      35698,
+                                      35858,
+                                      35859,
+                                      35860,
+                                      35861,
+                                      35875,
+                                      35876,
+                                      35877,
+                                      35958,
+                                      35966,
+                                      35967,
+                                      35968,
+                                      35969};
 } // namespace
 
 BEGIN_MESSAGE_MAP(CFrameFenetre, CMDIRulerChildFrame)
@@ -26,6 +77,7 @@ ON_WM_SIZE()
 ON_WM_ERASEBKGND()
 ON_COMMAND(ID_REGLES, &CFrameFenetre::OnBasculeRegles)
 ON_MESSAGE(CFrameFenetre::WM_REPRENDREDESSIN, &CFrameFenetre::OnReprendRedessin)
+ON_MESSAGE(CFrameFenetre::WM_DONNEESLIVE, &CFrameFenetre::OnDonneesLive)
 END_MESSAGE_MAP()
 
 CVueMenu* CFrameFenetre::pGetVueMenuActive() const { return DYNAMIC_DOWNCAST(CVueMenu, GetActiveView()); }
@@ -37,6 +89,18 @@ int CFrameFenetre::nEchelle(int nValeur) const
     IApplicationHote* pclHote = pGetApplicationHote();
     IInterfaceApplication* pclAffichage = pclHote ? pclHote->pGetInterfaceApplication() : nullptr;
     return pclAffichage ? pclAffichage->nMetAEchelle(pclAffichage->nGetValeurAffichage(m_hWnd), nValeur) : nValeur;
+}
+
+// The user is told when neither view nor document runs such a command.
+BOOL CFrameFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    if (CMDIRulerChildFrame::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (nCode != CN_COMMAND || !std::ranges::count(s_tabFacultatives, nID)) return FALSE;
+    if (pHandlerInfo)
+        *pHandlerInfo = {this, nullptr};
+    else
+        SignaleIndisponible();
+    return TRUE;
 }
 
 // ---- The active view follows the frame ------------------------------------------------------------------------------
@@ -97,6 +161,12 @@ LRESULT CFrameFenetre::OnReprendRedessin(WPARAM, LPARAM)
     CDocFenetre* pclDoc = pGetDocFenetre();
     if (CEFenetre* pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr)
         pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(1));
+    return 0;
+}
+
+LRESULT CFrameFenetre::OnDonneesLive(WPARAM wParam, LPARAM)
+{
+    if (CDocFenetre* pclDoc = pGetDocFenetre()) pclDoc->ActiveDonneesLive(wParam != 0);
     return 0;
 }
 

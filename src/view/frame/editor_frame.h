@@ -15,6 +15,7 @@ class CFrameFenetre : public CMDIRulerChildFrame, public CMultiViewFrame
 public:
     // Posted when the live window may be drawn again.
     static constexpr UINT WM_REPRENDREDESSIN = WM_USER + 225;
+    static constexpr UINT WM_DONNEESLIVE = WM_USER + 210; // wParam: whether controls show real data
 
     static constexpr COLORREF TEXTE_INFO = 0xFBADC0DE;                               // the system's colour for tips
     void FixeBandeau(UINT nIdTexte, COLORREF clFond, COLORREF clTexte = TEXTE_INFO); // text 0: none
@@ -28,6 +29,7 @@ public:
     void FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre) override;
     bool bGetTailleApercu(SIZE& taille, int nGenre) override;
     bool bDessineApercu(HDC hdc, int nGenre) override;
+    BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
     void RecalcLayout(BOOL bNotify = TRUE) override;
 
     void OnMDIActivate(BOOL bActive, CWnd* pclActivee, CWnd* pclDesactivee);
@@ -36,6 +38,7 @@ public:
     BOOL OnEraseBkgnd(CDC* pDC);
     void OnBasculeRegles();
     LRESULT OnReprendRedessin(WPARAM wParam, LPARAM lParam);
+    LRESULT OnDonneesLive(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
 private:

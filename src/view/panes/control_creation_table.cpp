@@ -71,6 +71,24 @@ const stLIGNECREATION* pGetLigneCreation(int nIndice)
     return nIndice >= 0 && nIndice < static_cast<int>(tabLignes.size()) ? &tabLignes[nIndice] : nullptr;
 }
 
+UINT nGetCommandeMenuCreation(int nIndice)
+{
+    const stLIGNECREATION* pstLigne = pGetLigneCreation(nIndice);
+    return pstLigne ? pstLigne->nCommandeMenu : 0;
+}
+
+int nGetTypeCreation(int nIndice)
+{
+    const stLIGNECREATION* pstLigne = pGetLigneCreation(nIndice);
+    return pstLigne ? pstLigne->nType : -1;
+}
+
+int nGetVarianteCreation(int nIndice)
+{
+    const stLIGNECREATION* pstLigne = pGetLigneCreation(nIndice);
+    return pstLigne ? pstLigne->nVariante : 0;
+}
+
 bool bCopieLigneCreation(int nIndice, stLIGNECREATION& stLigne, const CFenPlateformeBase* pclPlateforme)
 {
     const stLIGNECREATION* pstLigne = pGetLigneCreation(nIndice);

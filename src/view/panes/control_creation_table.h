@@ -31,6 +31,9 @@ struct stLIGNECREATION
 // By either command; -1 for any other. Rows are told by their index from there on.
 int nChercheCommandeCreation(UINT nCommande, bool* pbMenu = nullptr);
 const stLIGNECREATION* pGetLigneCreation(int nIndice); // null outside
+UINT nGetCommandeMenuCreation(int nIndice);            // 0 outside
+int nGetTypeCreation(int nIndice);                     // -1 outside
+int nGetVarianteCreation(int nIndice);                 // 0 outside
 // With the default size for the platform; without one, for the edition of the product.
 bool bCopieLigneCreation(int nIndice, stLIGNECREATION& stLigne, const CFenPlateformeBase* pclPlateforme);
 SIZE GetTailleDefautTypeCreation(int nType, int nSousType, const CFenPlateformeBase* pclPlateforme);

@@ -19,6 +19,9 @@ public:
     virtual void AjusteTailleNouveauChamp(int nType, SIZE& taille) const = 0;
     virtual RECT GetRectClient(const CEFenetre& clFenetre) const = 0;
 
+    // Whether the button of a main menu would lie at a point of the window; the question to ask about it may change.
+    virtual bool bPointSurBoutonMenu(const CEFenetre&, POINT, UINT& /*nQuestion*/) const { return false; }
+
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;
 };

@@ -1,0 +1,52 @@
+#include "modifications/pane_association.h"
+
+#include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "modifications/container_association.h"
+#include "module/resource_strings.h"
+#include "view/window_document.h"
+
+bool CFoncAssoVoletMulti::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    const bool bVolets = m_clVolets.nGetNb() > 0;
+    if (bVolets)
+        std::erase_if(m_tabSelection, [](const CEBase* pcl) { return !pcl->bProprieteExiste(PROP_VOLETSASSOCIES); });
+    CListeElementsBase tabAilleurs;
+    for (CEBase* pcl : m_tabSelection) {
+        m_clAvant.Memorise(*pcl, PROP_VOLETSASSOCIES);
+        if (!m_clVolets.bContientVoletDe(*pcl)) tabAilleurs.push_back(pcl);
+    }
+    if (!tabAilleurs.empty())
+        static_cast<CDocFenetre*>(pclDoc)->bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncAssoParent>(std::move(tabAilleurs), m_clVolets.pGetVolet(0)), nullptr);
+    for (CEBase* pcl : m_tabSelection) {
+        if (m_clVolets.bContientVoletDe(*pcl)) m_clVolets.EcritPropriete(*pcl); // the pane may have refused it
+        m_clApres.Memorise(*pcl, PROP_VOLETSASSOCIES);
+    }
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncAssoVoletMulti::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    m_clAvant.Restaure();
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+bool CFoncAssoVoletMulti::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    m_clApres.Restaure();
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+void CFoncAssoVoletMulti::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE = 4095;
+    const CEBase* pclVolet = m_clVolets.pGetVolet(0);
+    bFormateRessourceXY(TEXTE, sTexte, u"", pclVolet ? pclVolet->pGetParentBase()->sGetNom() : CXYString());
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "conversion/rearrange/pane_association.h"
+#include "modifications/saved_values.h"
+#include "modifications/selected_elements.h"
+
+// Controls are shown on some panes of one tab; those that lie on none of them go onto the first. Without a pane they go
+// back onto the window.
+class CFoncAssoVoletMulti final : public CGroupeFoncUtil
+{
+public:
+    CFoncAssoVoletMulti(CListeElementsBase tabSelection, const CDecodeurPropVolet& clVolets)
+        : m_tabSelection(std::move(tabSelection)), m_clVolets(clVolets)
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+
+private:
+    CListeElementsBase m_tabSelection;
+    const CDecodeurPropVolet m_clVolets;
+    CValeursSauvees m_clAvant, m_clApres;
+};

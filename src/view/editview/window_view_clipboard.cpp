@@ -1,0 +1,215 @@
+// Cut, copy, paste and duplicate; controls made of what is pasted or dropped.
+#include "view/editview/window_view.h"
+
+#include "base/ui/host_services.h"
+#include "dialogs/dragdrop/view_drop_target.h"
+#include "dialogs/options/paste_special_dialog.h"
+#include "editing/alignment_engine.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/window_element.h"
+#include "features/alignment_feature.h"
+#include "modifications/adding_control.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/paste_creation.h"
+#include "module/static_registrations.h"
+#include "objects/element_creation.h"
+#include "platform/host/interface/kx_group.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "view/editview/window_view_commands.h"
+#include "view/panes/control_creation_table.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_SAISIE = 2;
+constexpr POINT SANS_POINT{-1, -1};
+
+int nEspacementStandard(const CDocFenetre& clDoc) { return clDoc.bPlateformeMobileDocument() ? 8 : 6; }
+
+// What is on the clipboard follows the mouse until the next click, whatever becomes of the clipboard meanwhile.
+void ColleALaSouris(COleDataObject& clDonnees)
+{
+    constexpr UINT CURSEUR_COLLE = 17004;
+    const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
+    FORMATETC stFormat;
+    for (clDonnees.BeginEnumFormats(); clDonnees.GetNextFormat(&stFormat);)
+        if (STGMEDIUM stMedium; clDonnees.GetData(stFormat.cfFormat, &stMedium, &stFormat))
+            pclSource->CacheData(stFormat.cfFormat, &stMedium, &stFormat);
+    clDonnees.Release();
+    COleDropLBtnUP clSouris(CURSEUR_COLLE);
+    clSouris.m_bDemarreImmediat = true;
+    pclSource->DoDragDrop(DROPEFFECT_COPY | DROPEFFECT_LINK, nullptr, &clSouris);
+}
+
+// Not in any window yet; null when it can't be made.
+std::unique_ptr<CEBase> pCreeCopie(CEBase& clElement)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
+    const int nEntree = pclGroupe ? clElement.nDeclareElement(*pclGroupe, false, false, nullptr, nullptr) : -1;
+    return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(*pclGroupe, nEntree, clElement.pGetParentBase(), nullptr);
+}
+} // namespace
+
+// ---- Copy and cut ---------------------------------------------------------------------------------------------------
+
+bool CVueFenetre::bCopieSelection()
+{
+    if (nGetNbSelection()) return CopieSelectionDansPressePapier(*pGetDocFenetre(), tabGetSelection(this));
+    return CopieElementDansPressePapier(*pGetDocFenetre(), pGetElementUnique());
+}
+
+void CVueFenetre::OnUpdateCopier(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(pGetElementFenetre() && !bModeGabarit() && !bSelectionInterne() &&
+                   pGetObjetFenetre()->nEtatStockage() != ETAT_JAMAIS_ECRIT);
+}
+
+void CVueFenetre::OnCmdCouper()
+{
+    if (!bSelectionChangeable() || !bCopieSelection()) return;
+    DeselectionneIssusDeModele();
+    if (nGetNbSelection()) eExecute(std::make_unique<CSuppChamp>(tabGetSelection(this), SUPPRESSION_COUPE));
+}
+
+// ---- Duplicate ------------------------------------------------------------------------------------------------------
+
+// A step of the grid to the right and down.
+void CVueFenetre::OnCmdDupliquer()
+{
+    const CEBase* pclPremier = pGetPremier();
+    if (!pclPremier || bSelectionInterne()) return;
+    const int nEspace = nEspacementStandard(*pGetDocFenetre());
+    POINT pt = pclPremier->GetPosition();
+    pt.x += std::max(pGetElementFenetre()->nGetPasGrilleX(), nEspace);
+    pt.y += std::max(pGetElementFenetre()->nGetPasGrilleY(), nEspace);
+    CElementSelectionArrayEx tabElements = m_pclCalquePoignee->GetSelection();
+    CEBase* pclParent = pclPremier->pGetParentBase();
+    if (std::ranges::any_of(tabElements, [&](const auto* pcl) { return pcl->pGetParent() != pclParent; }))
+        pclParent = nullptr;
+    tabElements.AjouteElementsLies();
+
+    const auto pclSource = pCreeSourceDonneesSelection(*pGetDocFenetre(), tabGetElements(tabElements));
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    m_ptDernierClic = SANS_POINT;
+    CreeChampsDepuisDonnees(pclParent, clDonnees, pt);
+}
+
+void CVueFenetre::OnUpdateDupliquer(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(nGetNbSelection() > 0 && bModifiable() && !bSelectionInterne());
+}
+
+// Right below, under the same name with the next index.
+void CVueFenetre::OnCmdDupliquerIndice()
+{
+    CEBase* pclElement = pGetPremier();
+    if (!pclElement || pclElement->nGetTypeElement() != TYPE_SAISIE) return;
+    std::unique_ptr<CEBase> pclCopie = pCreeCopie(*pclElement);
+    if (!pclCopie) return;
+    const stCREATIONCHAMP st{
+        .nType = TYPE_SAISIE, .taille = pclElement->GetTaille(), .nGenre = GENRE_COPIEINDICEE, .clDonnee = pclElement};
+    POINT pt = pclElement->GetPosition();
+    pt.y += st.taille.cy + nEspacementStandard(*pGetDocFenetre());
+    eExecute(std::make_unique<CAjouteChamp>(std::move(pclCopie), st, pclElement->pGetParentBase(), pt));
+}
+
+void CVueFenetre::OnUpdateDupliquerIndice(CCmdUI* pCmdUI)
+{
+    if (nGetNbSelection() == 1 && pGetPremier()->nGetTypeElement() == TYPE_SAISIE)
+        OnUpdateDupliquer(pCmdUI);
+    else
+        pCmdUI->Enable(FALSE);
+}
+
+// ---- Paste ----------------------------------------------------------------------------------------------------------
+
+// Commands of the context menu paste where it was opened, once.
+POINT CVueFenetre::ptPrendCollage(UINT nId)
+{
+    const bool bIci = nId == ID_COLLER_ICI || nId == ID_COLLAGE_SPECIAL_ICI;
+    return bIci && m_ptDernierClic != SANS_POINT ? std::exchange(m_ptDernierClic, SANS_POINT) : POINT{};
+}
+
+void CVueFenetre::OnCmdColler(UINT nId)
+{
+    COleDataObject clDonnees;
+    if (!bCollagePossible() || !clDonnees.AttachClipboard()) return;
+    if (clDonnees.IsDataAvailable(g_cfFenetreInfoRapide) && nId != ID_COLLER_ICI && nId != ID_COLLAGE_SPECIAL_ICI)
+        ColleALaSouris(clDonnees);
+    else
+        CreeChampsDepuisDonnees(nullptr, clDonnees, ptPrendCollage(nId));
+}
+
+void CVueFenetre::OnCmdCollageSpecial(UINT nId)
+{
+    COleDataObject clDonnees;
+    if (!bCollagePossible()) return;
+    clDonnees.AttachClipboard(); // an empty one offers nothing
+    CFCollageSpecial clDialogue(clDonnees, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    const UINT nFormat = clDialogue.nGetFormat();
+    if (nFormat == g_cfKXGroup || nFormat == g_cfFenetreInfoRapide)
+        OnCmdColler(nId);
+    else
+        CreeChampsDepuisDonnees(nullptr, clDonnees, ptPrendCollage(nId), nullptr, nFormat);
+}
+
+bool CVueFenetre::bCollagePossible()
+{
+    return pGetElementCourant() && bModifiable() && pGetElementCourant()->bEstConteneur();
+}
+
+void CVueFenetre::OnUpdateColler(CCmdUI* pCmdUI)
+{
+    COleDataObject clDonnees;
+    pCmdUI->Enable(bCollagePossible() && clDonnees.AttachClipboard() && CFenetreDropTarget::bFormatConnu(clDonnees) &&
+                   !clDonnees.IsDataAvailable(g_cfFenetreMenuRapide));
+}
+
+void CVueFenetre::OnUpdateCollageSpecial(CCmdUI* pCmdUI) { pCmdUI->Enable(bCollagePossible()); }
+
+// ---- Drops ----------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnCmdDepot(UINT nId) { m_pclCibleDepot->Choisit(nId); }
+
+void CVueFenetre::OnUpdateDepot(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(pCmdUI->m_nID == ID_DEPOT_ANNULE || (!bModeGabarit() && m_pclCibleDepot->bOffre(pCmdUI->m_nID)));
+}
+
+bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille,
+                                          UINT nFormat, bool bMagnetise)
+{
+    stENREGISTREMENTCREATION st;
+    if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st))
+        return eExecute(std::make_unique<CFoncColleDataObjetCreation>(
+                   pclParent, clDonnees, ptaille, nFormat ? nFormat : g_cfKXGroup, pt)) == eEXECUTION::FAIT;
+
+    if (st.nGenre == GENRE_SELONPARENT && (m_pclCibleDepot->dwGetTouches() & MK_CONTROL)) st.nGenre = GENRE_SIMPLE;
+    const stCREATIONCHAMP stCreation{.nType = st.nType,
+                                     .nSousType = st.nSousType,
+                                     .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
+                                     .nGenre = st.nGenre};
+    const int nAvant = pGetObjetFenetre()->nGetNbElements();
+    if (eExecute(std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise)) != eEXECUTION::FAIT)
+        return false;
+    AligneNouveauxChamps(st.nType, nAvant);
+    SetFocus();
+    return true;
+}
+
+// Large controls take the room where they were dropped, unless Alt was held.
+void CVueFenetre::AligneNouveauxChamps(int nType, int nAvant)
+{
+    CObjetFenetre& clObjet = *pGetObjetFenetre();
+    if ((m_pclCibleDepot->dwGetTouches() & MK_ALT) || !bTypeAvecAlignementCreation(nType, clObjet)) return;
+    CElementSelectionArrayEx tabNouveaux;
+    for (int i = nAvant; i < clObjet.nGetNbElements(); ++i) tabNouveaux.Add(clObjet.pGetElement(i));
+    tabNouveaux.FiltreTableauPtr(CElementSelectionArrayEx::bNestPasSousElement);
+    if (const DWORD dwMode = nGetModeAlignementCreation(tabNouveaux, clObjet))
+        eExecute(std::make_unique<CFoncAlign>(dwMode, REFERENCE_PREMIER, tabGetElements(tabNouveaux), true));
+}

@@ -1,0 +1,269 @@
+// Commands that open something about the selection: its description, its code, its anchoring, its picture.
+#include "view/editview/window_view_commands.h"
+
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
+#include "dialogs/filter_context.h"
+#include "dialogs/layouts/anchoring_dialogs.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "modifications/control_property_change.h"
+#include "modifications/single_step.h"
+#include "modifications/window_property_change.h"
+#include "objects/image_browser.h"
+#include "platform/host/interface/outils_fenetre_hote.h"
+#include "platform/host/interface/outils_vue_hote.h"
+#include "platform/windows/shell.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_COMBOTABLE = 70;
+
+// The file that a path of the window names; empty when there is none.
+CXYString sFichierExistant(const CXYString& sChemin, const CXYString& sDossier)
+{
+    char16_t szAbsolu[MAX_PATH];
+    if (!sDossier.bEstVide() && bCheminAbsolu(szAbsolu, sChemin, sDossier) && bFichierExiste(szAbsolu)) return szAbsolu;
+    return bFichierExiste(sChemin) ? sChemin : CXYString();
+}
+} // namespace
+
+HWND hGetFenetrePrincipale()
+{
+    const CWnd* pclFenetre = AfxGetMainWnd();
+    return pclFenetre ? pclFenetre->m_hWnd : nullptr;
+}
+
+UINT nGetTouchesClavier()
+{
+    const auto nSi = [](int nTouche, UINT nBit) { return GetKeyState(nTouche) < 0 ? nBit : 0; };
+    return nSi(VK_SHIFT, MK_SHIFT) | nSi(VK_CONTROL, MK_CONTROL) | nSi(VK_MENU, MK_ALT);
+}
+
+std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+{
+    if (clElement.nGetTypeElement() == TYPE_FENETRE)
+        return std::make_unique<CModifPropFenetre>(nPropriete, clValeur, nLangue);
+    return pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue);
+}
+
+// ---- Descriptions ---------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnCmdDescription()
+{
+    if (bModeGabarit()) return SignaleIndisponible();
+    if (nGetNbSelection() > 1) return OnCmdDescriptionMulti();
+    if (CEBase* pclElement = pGetElementUnique())
+        pGetDocFenetre()->OuvreDescription(*pclElement);
+    else
+        pGetDocFenetre()->OuvreDescriptionFenetre();
+}
+
+void CVueFenetre::OnCmdDescriptionMulti()
+{
+    pGetDocFenetre()->OuvreOngletSelectionMultiple(m_pclCalquePoignee->GetSelection());
+}
+
+// The table of a combo is its first child.
+void CVueFenetre::OnCmdDescriptionColonnes()
+{
+    CEBase* pclElement = pGetPremier();
+    if (pclElement && !pclElement->bTesteEtat(ETAT_CALQUE_10)) pclElement = pclElement->pGetEnfantBase(0);
+    if (pclElement) pGetDocFenetre()->OuvreDescription(*pclElement);
+}
+
+void CVueFenetre::OnUpdateDescriptionColonnes(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(pGetPremier() && pGetPremier()->nGetTypeElement() == TYPE_COMBOTABLE);
+}
+
+void CVueFenetre::OnCmdDescriptionFils()
+{
+    if (bModeGabarit() || nGetNbSelection() != 1) return;
+    OnEditeChamp(0, reinterpret_cast<LPARAM>(pGetPremier()->pGetSousElementSousPoint(m_ptDernierClic)));
+}
+
+void CVueFenetre::OnCmdDescriptionParent()
+{
+    if (bModeGabarit() || nGetNbSelection() != 1) return;
+    OnEditeChamp(0, reinterpret_cast<LPARAM>(pGetPremier()->pGetParentBase()));
+}
+
+// The message may have waited while the element went.
+LRESULT CVueFenetre::OnEditeChamp(WPARAM, LPARAM lParam)
+{
+    auto* pclElement = reinterpret_cast<CEBase*>(lParam);
+    if (!pclElement || !pGetElementFenetre()) return 0;
+    if (pclElement == pGetElementFenetre())
+        pGetDocFenetre()->OuvreDescriptionFenetre();
+    else if (pGetObjetFenetre()->bContientElement(pclElement))
+        pGetDocFenetre()->OuvreDescription(*pclElement);
+    return 0;
+}
+
+void CVueFenetre::OnCmdOptionsEdition() { SignaleIndisponible(); }
+
+// ---- Code and dictionary --------------------------------------------------------------------------------------------
+
+void CVueFenetre::OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous)
+{
+    auto* pclEditeur = nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE);
+    if (!pclEditeur) return SignaleIndisponible();
+    STInfoExplorateur stFenetre;
+    pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
+    for (const CXYString& sNom : tabNoms)
+        pclEditeur->OuvreCode(stFenetre, sNom, bTous ? IEditeurCodeHote::TOUS_EVENEMENTS : 0);
+}
+
+void CVueFenetre::OuvreCodeSelection(bool bTous)
+{
+    std::vector<CXYString> tabNoms;
+    for (const CElementSelection* pcl : m_pclCalquePoignee->GetSelection()) tabNoms.push_back(pcl->NomComplet());
+    if (tabNoms.empty()) tabNoms.push_back(pGetElementCourant()->NomComplet());
+    OuvreCode(tabNoms, bTous);
+}
+
+void CVueFenetre::OnCmdAbonnement()
+{
+    stIDENTIFIANTSUIVI* pstIdentite;
+    if (!pGetCible()->bGetIdentifiantSuivi(&pstIdentite)) return;
+    if (auto* pclDictionnaire = nAppelleApplicationHote<IEtatAbonnementHote>(SERVICE_GROUPES))
+        pclDictionnaire->AfficheEtatAbonnement(*pstIdentite);
+    else
+        SignaleIndisponible();
+}
+
+// ---- Anchoring ------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnCmdAncrage()
+{
+    if (!bSelectionChangeable()) return;
+    CFAncrage clDialogue(*pGetDocFenetre(), m_pclCalquePoignee->GetSelection(), hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.Applique(*pGetDocFenetre(), this);
+}
+
+// One window at a time follows the selection. While another kind does, the anchoring is asked for once.
+void CVueFenetre::OnCmdAncrageNonModal()
+{
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    CFDescNonModalSync* pclOuverte = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
+    if (!pclOuverte)
+        return CFAncrage::OuvreSuiveuse(clDoc, m_pclCalquePoignee->GetSelection(), hGetFenetrePrincipale());
+    if (!pclOuverte->bEstFenetreAncrage()) return OnCmdAncrage();
+    ::SetActiveWindow(pclOuverte->pGetDialogue()->pHandleFenetre());
+    pclOuverte->MemoriseSelection(m_pclCalquePoignee->GetSelection());
+    pclOuverte->DemandeRafraichissement(&clDoc);
+}
+
+// ---- Pictures -------------------------------------------------------------------------------------------------------
+
+// The first picture of the target that can be chosen, or that is there to be edited.
+bool CVueFenetre::bGetImage(stDEPMULTI& stImage, bool bEdition)
+{
+    const CEBase* pclElement = pGetCible();
+    if (!pclElement || bModeGabarit()) return false;
+    const int nType = pclElement->nGetTypeElement();
+    CListeDepMulti tabFichiers;
+    pclElement->nListeProprietesFichiers(pGetDocFenetre()->nGetLangueCourante(), tabFichiers);
+    const auto it = std::ranges::find_if(tabFichiers, [&](const stDEPMULTI& st) {
+        if (bEdition && st.sValeur.bEstVide()) return false;
+        if (st.nIdPropriete == PROP_IMAGEFOND) return !bEdition || nType != TYPE_BOUTON;
+        if (st.nIdPropriete == PROP_VALEURINITIALE) return bEdition || nType == TYPE_IMAGE;
+        return st.nIdPropriete == PROP_IMAGE;
+    });
+    if (it != tabFichiers.end()) stImage = *it;
+    return it != tabFichiers.end();
+}
+
+CXYString CVueFenetre::sGetDossierImages()
+{
+    CXYString sDossier = pGetDocFenetre()->sGetRepertoireFenetre();
+    if (sDossier.bEstVide()) pGetObjetFenetre()->bGetRepertoireProjet(sDossier);
+    return sDossier;
+}
+
+// False when the user keeps the one that the path names, and when the host doesn't want the other.
+bool CVueFenetre::bChoisitFichierImage(CEBase& clElement, CXYString& sChemin)
+{
+    const CXYString sDossier = sGetDossierImages();
+    CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), &clElement);
+    CParcoursImageFen clParcours;
+    clParcours.FixeContexte(&clContexte);
+    clParcours.FixeChampImage(clElement.nGetTypeElement() == TYPE_IMAGE);
+    if (!sDossier.bEstVide()) clParcours.AjouteRepertoire(sDossier);
+    char16_t szChemin[CParcoursImageFen::nTAILLE_CHEMIN_IMAGE];
+    nCopieChaineCapacite(szChemin, std::ssize(szChemin), sChemin);
+    if (!clParcours.ChoisitImage(szChemin) || !*szChemin || bMemeChemin(szChemin, sChemin)) return false;
+    sChemin = szChemin;
+    auto* pclFichiers = nAppelleApplicationHote<IFichiersDependantsHote>(SERVICE_ENVIRONNEMENT);
+    return !pclFichiers || pclFichiers->bAccepteFichier(sChemin, sDossier);
+}
+
+// Languages that all showed the same picture go on doing so.
+void CVueFenetre::OnCmdSelectionnerImage()
+{
+    stDEPMULTI stImage;
+    if (!bSelectionModifiable() || !bGetImage(stImage, false)) return;
+    CEBase& clElement = *pGetCible();
+    if (!bChoisitFichierImage(clElement, stImage.sValeur)) return;
+    CListeFoncs tabFoncs;
+    const auto Change = [&](int nLangue) {
+        tabFoncs.push_back(pCreeModifProp(clElement, stImage.nIdPropriete, CAny(stImage.sValeur), nLangue));
+    };
+    CTStringPL clImages;
+    if (clElement.LitPropTousAgencementsTexte(stImage.nIdPropriete, clImages) && clImages.nGetNb() > 1 &&
+        clImages.bTextesIdentiques())
+        for (int i = 0; i < clElement.nGetNbAgencements(); ++i) Change(clElement.nGetNumeroAgencement(i));
+    else
+        Change(pGetDocFenetre()->nGetLangueCourante());
+    eExecuteEnUnPas(*pGetDocFenetre(), this, std::move(tabFoncs));
+}
+
+void CVueFenetre::OnUpdateSelectionnerImage(CCmdUI* pCmdUI)
+{
+    stDEPMULTI stImage;
+    pCmdUI->Enable(bSelectionModifiable() && bGetImage(stImage, false));
+}
+
+// In the user's own program. The controls show their pictures anew when he comes back.
+void CVueFenetre::OnCmdEditerImage()
+{
+    constexpr INT_PTR DERNIERE_ERREUR = 32;
+    constexpr UINT TEXTE_OUVERTURE_IMPOSSIBLE = 28139;
+    stDEPMULTI stImage;
+    if (!bGetImage(stImage, true)) return;
+    const CXYString sFichier = sFichierExistant(stImage.sValeur, sGetDossierImages());
+    if (sFichier.bEstVide() || reinterpret_cast<INT_PTR>(ShellExecuteW(m_hWnd, u"edit", sFichier, nullptr, nullptr,
+                                                                       SW_SHOWNORMAL)) <= DERNIERE_ERREUR)
+    {
+        nMessageHote(m_hWnd, TEXTE_OUVERTURE_IMPOSSIBLE, MB_OK | MB_ICONEXCLAMATION, stImage.sValeur);
+        return;
+    }
+    if (nCompareChaineSansCasse(sFichier, stImage.sValeur) != 0 &&
+        eExecute(pCreeModifProp(*pGetCible(), stImage.nIdPropriete, CAny(sFichier),
+                                pGetDocFenetre()->nGetLangueCourante())) != eEXECUTION::FAIT)
+        return;
+    m_bContenuAFaire = true;
+}
+
+void CVueFenetre::OnUpdateEditerImage(CCmdUI* pCmdUI)
+{
+    stDEPMULTI stImage;
+    pCmdUI->Enable(bGetImage(stImage, true));
+}
+
+// The files that the controls show may have changed.
+void CVueFenetre::OnCmdRafraichitAffichage()
+{
+    const CWaitCursor clAttente;
+    pGetObjetFenetre()->RechargeDependances();
+    pGetObjetFenetre()->AppliqueContenuInitialTous();
+    GetDocument()->UpdateAllViews(nullptr);
+}

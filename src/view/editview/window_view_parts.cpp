@@ -1,0 +1,338 @@
+// Commands on the parts of things: cells of the message bar, columns of tables, panes, the inside of a control.
+#include "view/editview/window_view.h"
+
+#include "base/values/plane_numbers.h"
+#include "conversion/rearrange/pane_association.h"
+#include "editing/info_layer.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "elements/containers/pane_control_base.h"
+#include "elements/containers/pane_elements.h"
+#include "modifications/columns.h"
+#include "modifications/message_bar_cells.h"
+#include "modifications/panes.h"
+#include "module/module_state.h"
+#include "module/resource_strings.h"
+#include "view/editview/window_view_commands.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+constexpr int TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
+
+struct stGENRECOLONNE
+{
+    UINT nId;
+    int nType, nSousType;
+    bool bMobile; // the mobile edition has it too
+};
+constexpr UINT ID_COLONNE_GANTT = 35467;
+constexpr stGENRECOLONNE s_tabGenres[] = {{33202, 2, 0, true},    {33361, 2, 1, true},
+                                          {33362, 2, 4, true},    {33363, 2, 2, true},
+                                          {33364, 2, 3, true},    {33210, 3, -1, true},
+                                          {33212, 14, -1, true},  {33220, 5, -1, true},
+                                          {33490, 8, -1, true},   {34957, 10, -1, true},
+                                          {34958, 40, -1, false}, {35229, 85, -1, false},
+                                          {35789, 23, -1, false}, {ID_COLONNE_GANTT, 110, -1, false}};
+
+const stGENRECOLONNE& stGenreColonne(UINT nId) { return *std::ranges::find(s_tabGenres, nId, &stGENRECOLONNE::nId); }
+
+// Where parts are stacked, left and right are up and down.
+void DitHautOuBas(CCmdUI& clCommande, bool bVersFin)
+{
+    constexpr UINT TEXTE_HAUT = 15453, TEXTE_BAS = 15454;
+    CXYString sTexte;
+    if (clCommande.m_pMenu && ChargeChaineDansXYString(bVersFin ? TEXTE_BAS : TEXTE_HAUT, sTexte))
+        clCommande.SetText(sTexte);
+}
+
+bool bPeutDeplacer(int nIndice, int nNombre, bool bVersFin)
+{
+    return nIndice >= 0 && (bVersFin ? nIndice + 1 < nNombre : nIndice > 0);
+}
+} // namespace
+
+void CVueFenetre::ExecuteIci(std::unique_ptr<CFoncUtil> pclFonc)
+{
+    if (!pclFonc || eExecute(std::move(pclFonc)) != eEXECUTION::PERDU) m_ptDernierClic = {-1, -1};
+}
+
+// ---- Cells of the message bar ---------------------------------------------------------------------------------------
+
+int CVueFenetre::nCaseBarreMessageContexte() const
+{
+    const CEBarreMessage* pclBarre = pGetElementFenetre() ? pGetElementFenetre()->pGetBarreMessage() : nullptr;
+    return pclBarre ? pclBarre->nCaseSousPoint(m_ptDernierClic) : -1;
+}
+
+void CVueFenetre::OnCmdEditerBarreMessage()
+{
+    CEBarreMessage* pclBarre = pGetElementFenetre()->pGetBarreMessage();
+    const int nCase = nCaseBarreMessageContexte();
+    if (pclBarre) pGetDocFenetre()->OuvreDescription(nCase < 0 ? *pclBarre : *pclBarre->pGetEnfantBase(nCase));
+}
+
+void CVueFenetre::OnCmdCodeCase()
+{
+    const int nCase = nCaseBarreMessageContexte();
+    m_ptDernierClic = {-1, -1};
+    if (nCase >= 0) OuvreCode({pGetElementFenetre()->pGetBarreMessage()->pGetEnfant(nCase)->NomComplet()}, false);
+}
+
+void CVueFenetre::OnCmdCase(UINT nId)
+{
+    const int nCase = nCaseBarreMessageContexte();
+    if (nCase < 0) return ExecuteIci(nullptr);
+    const int nNb = pGetElementFenetre()->pGetBarreMessage()->nGetNbEnfants();
+    std::vector<int> tabCases(static_cast<size_t>(nNb));
+    std::iota(tabCases.begin(), tabCases.end(), 0);
+    const auto itCase = tabCases.begin() + nCase;
+    if (nId == ID_CASE_INSERE)
+        tabCases.insert(itCase, CFoncBarreMessage::NOUVELLE);
+    else if (nId == ID_CASE_SUPPRIME)
+        tabCases.erase(itCase);
+    else if (bPeutDeplacer(nCase, nNb, nId == ID_CASE_DROITE))
+        std::iter_swap(itCase, itCase + (nId == ID_CASE_DROITE ? 1 : -1));
+    else
+        return ExecuteIci(nullptr);
+    ExecuteIci(std::make_unique<CFoncBarreMessage>(std::move(tabCases)));
+}
+
+void CVueFenetre::OnUpdateCase(CCmdUI* pCmdUI)
+{
+    const CEBarreMessage* pclBarre = pGetElementFenetre() ? pGetElementFenetre()->pGetBarreMessage() : nullptr;
+    const int nNombre = pclBarre ? pclBarre->nGetNbEnfants() : 0, nCase = nCaseBarreMessageContexte();
+    switch (pCmdUI->m_nID) {
+    case ID_DESCRIPTION_CASE:
+        return pCmdUI->Enable(nNombre > 0);
+    case ID_CASE_CODE:
+        return nCase < 0 ? pCmdUI->Enable(FALSE) : OnUpdateCode(pCmdUI);
+    case ID_CASE_INSERE:
+        return OnUpdateModifiable(pCmdUI);
+    case ID_CASE_SUPPRIME:
+        return pCmdUI->Enable(nNombre > 1 && bModifiable());
+    default:
+        return pCmdUI->Enable(bPeutDeplacer(nCase, nNombre, pCmdUI->m_nID == ID_CASE_DROITE) && bModifiable());
+    }
+}
+
+// ---- Columns --------------------------------------------------------------------------------------------------------
+
+// The selected column, or the one of the selected table that the context menu was opened on.
+CVueFenetre::stCOLONNE CVueFenetre::LocaliseColonne() const
+{
+    CEBase* pclElement = pGetPremier();
+    if (!pclElement) return {};
+    if (pclElement->nGetTypeElement() == TYPE_COLONNE)
+        return {pclElement->pGetParentBase(), pclElement, pclElement->nIndiceDansParent()};
+    if (!pclElement->pCastCEChampTableBase()) return {};
+    CEBase* pclColonne = pclElement->pGetSousElementSousPoint(m_ptDernierClic);
+    const int nIndice = pclColonne ? pclElement->nIndiceEnfant(pclColonne) : -1;
+    return {pclElement, nIndice < 0 ? nullptr : pclColonne, nIndice};
+}
+
+void CVueFenetre::OnCmdColonne(UINT nId)
+{
+    CEBase* pclColonne = LocaliseColonne().pclColonne;
+    if (!pclColonne) return;
+    if (nId == ID_COLONNE_SUPPRIME)
+        ExecuteIci(std::make_unique<CFoncColonneSupprime>(*pclColonne));
+    else
+        ExecuteIci(std::make_unique<CFoncColonneDeplace>(*pclColonne, nId == ID_COLONNE_DROITE));
+}
+
+void CVueFenetre::OnUpdateColonne(CCmdUI* pCmdUI)
+{
+    const stCOLONNE st = LocaliseColonne();
+    if (!st.pclColonne) return pCmdUI->Enable(FALSE);
+    const bool bSupprime = pCmdUI->m_nID == ID_COLONNE_SUPPRIME, bVersFin = pCmdUI->m_nID == ID_COLONNE_DROITE;
+    const int nNombre = st.pclTable->nGetNbEnfants();
+    pCmdUI->Enable(bModifiable() && !st.pclTable->bTesteEtat(ETAT_CALQUE_10) &&
+                   (bSupprime ? nNombre > 1 : bPeutDeplacer(st.nIndice, nNombre, bVersFin)));
+    if (!bSupprime && !st.pclTable->nLitProp(PROP_VERTICAL)) DitHautOuBas(*pCmdUI, bVersFin);
+}
+
+bool CVueFenetre::bCommandeInsereColonne(UINT nId)
+{
+    return std::ranges::count(s_tabGenres, nId, &stGENRECOLONNE::nId);
+}
+
+void CVueFenetre::OnInsereColonne(UINT nId)
+{
+    const stCOLONNE st = LocaliseColonne();
+    if (!st.pclTable) return;
+    const stGENRECOLONNE& stGenre = stGenreColonne(nId);
+    ExecuteIci(std::make_unique<CFoncColonneInsere>(
+        *st.pclTable, st.nIndice < 0 ? st.pclTable->nGetNbEnfants() : st.nIndice, stGenre.nType, stGenre.nSousType));
+}
+
+void CVueFenetre::OnUpdateInsereColonne(CCmdUI* pCmdUI)
+{
+    const CEBase* pclTable = LocaliseColonne().pclTable;
+    const int nType = pclTable ? pclTable->nGetTypeElement() : 0;
+    const bool bTable = nGetNbSelection() == 1 && (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE);
+    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_CALQUE_10) &&
+                   (!g_bModeMobile || stGenreColonne(pCmdUI->m_nID).bMobile) &&
+                   (pCmdUI->m_nID != ID_COLONNE_GANTT || pclTable->nLitProp(PROP_VERTICAL)));
+}
+
+void CVueFenetre::OnSelectionneColonnes()
+{
+    CEBase* pclTable = pGetPremier();
+    if (nGetNbSelection() != 1 || !pclTable->pCastCEChampTableBase()) return;
+    CElementSelectionArrayEx tabColonnes;
+    for (int i = 0; i < pclTable->nGetNbEnfants(); ++i)
+        if (CEBase* pcl = pclTable->pGetEnfantBase(i);
+            pcl->nGetTypeElement() == TYPE_COLONNE && pcl->nLitProp(PROP_VISIBLEINITIAL))
+            tabColonnes.Add(pcl);
+    if (GetKeyState(VK_CONTROL) >= 0) m_pclCalquePoignee->RafraichitEtatCommandes();
+    bModifieSelection(tabColonnes, SELECTION_AJOUTE | SELECTION_LISTE | SELECTION_SEUL);
+}
+
+// ---- Panes ----------------------------------------------------------------------------------------------------------
+
+CEChampAvecVolet* CVueFenetre::pGetChampAvecVolet() const
+{
+    return pGetPremier() ? pGetPremier()->pCastCEChampAvecVolet() : nullptr;
+}
+
+void CVueFenetre::OnCmdVolet(UINT nId)
+{
+    CEChampAvecVolet* pclChamp = pGetChampAvecVolet();
+    CEVoletBase* pclVolet = pclChamp ? pclChamp->pGetVoletCourant() : nullptr;
+    if (pclChamp && nId == ID_VOLET_INSERE)
+        eExecute(std::make_unique<CFoncVoletBaseInsere>(*pclChamp, pclVolet ? pclVolet->nIndiceDansParent() : 0));
+    else if (pclVolet && nId == ID_VOLET_SUPPRIME)
+        eExecute(std::make_unique<CFoncVoletBaseSupprime>(*pclVolet));
+    else if (pclVolet)
+        eExecute(std::make_unique<CFoncVoletBaseDeplace>(*pclVolet, nId == ID_VOLET_DROITE));
+}
+
+void CVueFenetre::OnUpdateVolet(CCmdUI* pCmdUI)
+{
+    constexpr int ENTETES_A_GAUCHE = 2; // and those after it
+    const CEChampAvecVolet* pclChamp = pGetChampAvecVolet();
+    if (!pclChamp || !bModifiable() || pclChamp->bTesteEtat(ETAT_CALQUE_10)) return pCmdUI->Enable(FALSE);
+    if (pCmdUI->m_nID == ID_VOLET_INSERE) return pCmdUI->Enable();
+    const int nNombre = pclChamp->nGetNbEnfants();
+    if (pCmdUI->m_nID == ID_VOLET_SUPPRIME) return pCmdUI->Enable(nNombre > pclChamp->nNbVoletsMin());
+    const bool bVersFin = pCmdUI->m_nID == ID_VOLET_DROITE;
+    pCmdUI->Enable(bPeutDeplacer(pclChamp->nLitProp(PROP_VALEUR) - 1, nNombre, bVersFin));
+    if (pclChamp->nGetPositionVolets() >= ENTETES_A_GAUCHE) DitHautOuBas(*pCmdUI, bVersFin);
+}
+
+void CVueFenetre::OnVoletVoisin(UINT nId)
+{
+    CEChampAvecVolet* pclChamp = pGetChampAvecVolet();
+    const int nNumero = pclChamp ? pclChamp->nLitProp(PROP_VALEUR) + (nId == ID_VOLET_SUIVANT ? 1 : -1) : 0;
+    if (!pclChamp || !pclChamp->pGetVolet(nNumero - 1)) return;
+    pclChamp->SelectionneVolet(nNumero);
+    GetDocument()->UpdateAllViews(nullptr);
+}
+
+// The command names the pane that it would show.
+void CVueFenetre::OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI)
+{
+    constexpr UINT TEXTE_SUIVANT = 23109, TEXTE_PRECEDENT = 23110;
+    constexpr int LONGUEUR_MAX = 19, LONGUEUR_COUPEE = 17;
+    const bool bSuivant = pCmdUI->m_nID == ID_VOLET_SUIVANT;
+    const CEChampAvecVolet* pclChamp = pGetChampAvecVolet();
+    const int nNumero = pclChamp ? pclChamp->nLitProp(PROP_VALEUR) + (bSuivant ? 1 : -1) : 0;
+    const CEVoletBase* pclVolet = pclChamp ? pclChamp->pGetVolet(nNumero - 1) : nullptr;
+    pCmdUI->Enable(pclVolet != nullptr);
+    if (!pclVolet) return;
+    CXYString sTexte, sLibelle = pclVolet->sLitProp(PROP_LIBELLE);
+    ChargeChaineDansXYString(bSuivant ? TEXTE_SUIVANT : TEXTE_PRECEDENT, sTexte);
+    sTexte.nAjouteFormate(u" (%d/%d)", nNumero, pclChamp->nGetNbEnfants());
+    if (sLibelle.nGetLongueur() > LONGUEUR_MAX) {
+        sLibelle.Tronque(LONGUEUR_COUPEE);
+        sLibelle += u"...";
+    }
+    if (!sLibelle.bEstVide()) sTexte.nAjouteFormate(u"  \"%s\"", sLibelle.sGetChaine());
+    pCmdUI->SetText(sTexte);
+}
+
+// From the window inwards. What shows it already stays as it is.
+void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (!pclParent || &clElement == pGetElementRacine()) return;
+    AmeneAuPremierPlan(*pclParent);
+    if (CEChampAvecVolet* pclChamp = pclParent->pCastCEChampAvecVolet()) {
+        if (pclChamp->pGetVoletCourant() == &clElement) return;
+        pclChamp->SelectionneVolet(clElement.nIndiceDansParent() + 1);
+        return Redessine();
+    }
+    if (const CAny clPlans = clElement.LitPropValeur(PROP_PLAN); !bSurPlan(clPlans, m_nPlan))
+        FixePlan(tabLitPlans(clPlans).front(), false);
+}
+
+// ---- Working inside one control -------------------------------------------------------------------------------------
+
+bool CVueFenetre::BasculeModeEditionSpecifique()
+{
+    CEBase* pclElement = pGetCible();
+    if (!pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_CALQUE_10) ||
+        !pclElement->nGetEditionSpecifique())
+        return false;
+    if (pclElement->bModeEditionInterne())
+        QuitteModeEditionSpecifique(*pclElement);
+    else
+        EntreModeEditionSpecifique(*pclElement);
+    return true;
+}
+
+void CVueFenetre::OnUpdateEditionSpecifique(CCmdUI* pCmdUI)
+{
+    const CEBase* pclElement = pGetCible();
+    pCmdUI->Enable(pclElement && pclElement->nGetEditionSpecifique() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
+                   pGetDocFenetre()->bEstModifiable());
+}
+
+// One control at a time.
+void CVueFenetre::EntreModeEditionSpecifique(CEBase& clElement)
+{
+    if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
+    m_pclCalqueInfo->SetElement(&clElement);
+    m_pclCalqueInfo->AjouteInfo(INFO_CADREEDITION);
+    m_pclCalquePoignee->FixeRacine(&clElement);
+    m_pclCalquePoignee->FixeFenetreSelectionnable(true);
+    m_pclCalquePoignee->RafraichitEtatCommandes();
+    clElement.FixeModeEditionInterne(true);
+    MasqueFreresEditionSpecifique(clElement, false);
+    GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+}
+
+void CVueFenetre::QuitteModeEditionSpecifique(CEBase& clElement)
+{
+    RevientALaFenetre();
+    SelectionneElement(&clElement, SELECTION_REMPLACE);
+    clElement.FixeModeEditionInterne(false);
+    MasqueFreresEditionSpecifique(clElement, true);
+    GetDocument()->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+}
+
+void CVueFenetre::RevientALaFenetre()
+{
+    m_pclCalqueInfo->SetElement(pGetElementRacine());
+    m_pclCalqueInfo->RetireInfo(INFO_CADREEDITION);
+    m_pclCalquePoignee->FixeRacine(pGetElementRacine());
+    m_pclCalquePoignee->RafraichitEtatCommandes();
+}
+
+void CVueFenetre::MasqueFreresEditionSpecifique(const CEBase& clElement, bool bMontre)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (!pclParent) return;
+    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
+        CEBase* pcl = pclParent->pGetEnfantBase(i);
+        if (pcl != &clElement && pcl->bEstChamp() && !pcl->bEstInterne() && (!bMontre || pcl->bTesteEtat(ETAT_VISIBLE)))
+            pcl->bEcritProp(PROP_VISIBLE, bMontre);
+    }
+    if (pclParent != pGetElementRacine()) MasqueFreresEditionSpecifique(*pclParent, bMontre);
+}

@@ -1,0 +1,113 @@
+// What other tools of the host ask of the view: they select controls, write their properties, have values chosen.
+#include "view/editview/window_view.h"
+
+#include "base/text/dates_and_colours.h"
+#include "base/ui/host_services.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "elements/properties/property_records.h"
+#include "modifications/selected_elements.h"
+#include "modifications/single_step.h"
+#include "platform/host/interface/outils_vue_hote.h"
+#include "view/editview/remote_request.h"
+#include "view/editview/window_view_commands.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+// Those that exist, in the order of the names. The controls of an internal window are named without their support.
+CListeElementsBase RassembleElementsRequete(const stREQUETEDISTANTE& stRequete, CObjetFenetre& clObjet)
+{
+    const CEBase* pclSupport = clObjet.pGetElementPrincipal();
+    CListeElementsBase tabElements;
+    for (const CXYString& sDemande : stRequete.tabNoms) {
+        CXYString sNom = sDemande;
+        if (pclSupport != clObjet.pGetFenetre())
+            sNom.nFormate(u"%s.%s", pclSupport->sGetNom().sGetChaine(), sDemande.sGetChaine());
+        if (CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true)) tabElements.push_back(pclElement);
+    }
+    return tabElements;
+}
+
+// A value that is kept for each language changes in all those that had the one that is shown.
+void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
+{
+    if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)
+        return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
+    CAny clMontree;
+    clElement.LitPropAgencement(nPropriete, nLangue, clMontree);
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
+        const int nAutre = clElement.nGetNumeroAgencement(i);
+        CAny clAutre;
+        clElement.LitPropAgencement(nPropriete, nAutre, clAutre);
+        if (clAutre.bEgal(clMontree) && !clAutre.bEgal(clValeur))
+            tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nAutre));
+    }
+}
+} // namespace
+
+void CVueFenetre::SignaleSelection() { m_pclCalquePoignee->RepublieSelectionHote(); }
+
+void CVueFenetre::SelectionneChampsParNom(const std::vector<CXYString>& tabNoms)
+{
+    CElementSelectionArrayEx tabElements;
+    for (const CXYString& sNom : tabNoms)
+        if (CEBase* pclElement = pGetObjetFenetre()->pChercheElementParNom(sNom)) tabElements.Add(pclElement);
+    if (tabElements.IsEmpty())
+        m_pclCalquePoignee->RafraichitEtatCommandes();
+    else {
+        AmeneAuPremierPlan(static_cast<CEBase&>(*tabElements[0]));
+        bModifieSelection(tabElements, SELECTION_LISTE);
+        RECT rc = tabElements.GetRectEnglobant();
+        ConvertitRectClient(rc);
+        const POINT ptDefile = GetDeviceScrollPosition();
+        CentreSur({ptDefile.x + (rc.left + rc.right) / 2, ptDefile.y + (rc.top + rc.bottom) / 2});
+    }
+    SignaleSelection();
+}
+
+bool CVueFenetre::bEcritProprieteChamps(const stREQUETEDISTANTE& stRequete)
+{
+    CListeElementsBase tabElements = RassembleElementsRequete(stRequete, *pGetObjetFenetre());
+    if (tabElements.empty() && nGetNbSelection() <= 1) tabElements = {pGetCible()};
+    const int nPropriete = nIdProprieteParNom(stRequete.sPropriete);
+    const bool bConnue = nPropriete >= 0 && std::ranges::any_of(tabElements, [&](const CEBase* pcl) {
+                             return pcl->bProprieteExiste(nPropriete);
+                         });
+    return bConnue && bEcritProprieteElements(tabElements, nPropriete, stRequete.clValeur);
+}
+
+bool CVueFenetre::bEcritProprieteElements(const CListeElementsBase& tabElements, int nPropriete, const CAny& clValeur)
+{
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    CListeFoncs tabFoncs;
+    for (CEBase* pclElement : tabElements)
+        AjouteModifs(tabFoncs, *pclElement, nPropriete, clValeur, clDoc.nGetLangueCourante());
+    if (eExecuteEnUnPas(clDoc, this, std::move(tabFoncs)) != eEXECUTION::FAIT) return false;
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION);
+    return true;
+}
+
+bool CVueFenetre::bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clValeur)
+{
+    if (!pGetDocFenetre()->bEstModifiable()) return false;
+    COLORREF cl = stRequete.clValeur.nVersEntierNonSigne();
+    if (!bEstCouleurRGB(cl)) cl = 0;
+    const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurCouleurHote>(FABRIQUE_COULEUR);
+    if (!pclSelecteur || !pclSelecteur->bChoisit(hGetFenetrePrincipale(), cl)) return false;
+    clValeur.AffecteEntierNonSigne(cl);
+    return true;
+}
+
+bool CVueFenetre::bChoisitImage(const stREQUETEDISTANTE& stRequete, CAny& clValeur)
+{
+    if (!pGetDocFenetre()->bEstModifiable()) return false;
+    const CListeElementsBase tabElements = RassembleElementsRequete(stRequete, *pGetObjetFenetre());
+    CXYString sChemin;
+    stRequete.clValeur.nLitChaineW(&sChemin);
+    if (!bChoisitFichierImage(tabElements.empty() ? *pGetElementRacine() : *tabElements.front(), sChemin)) return false;
+    clValeur = CAny(sChemin);
+    return true;
+}
