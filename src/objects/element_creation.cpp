@@ -9,13 +9,6 @@
 namespace {
 constexpr int TYPE_SAISIE = 2, TYPE_TABLE = 9;
 
-int nGetEntreeElement(const IKXGroup& clGroupe)
-{
-    for (int i = 0; i < clGroupe.nGetNbEntrees(); ++i)
-        if (clGroupe.nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT) return i;
-    return -1;
-}
-
 void PrendLangues(CEBase& clElement, const CEBase* pclParent, const CListeLangue* pclLangues)
 {
     if (pclLangues && !pclParent) clElement.SynchroniseAgencements(*pclLangues, false);
@@ -34,6 +27,13 @@ std::unique_ptr<CEBase> pTermine(std::unique_ptr<CEBase> pclElement)
     return pclElement;
 }
 } // namespace
+
+int nGetEntreeElement(const IKXGroup& clGroupe)
+{
+    for (int i = 0; i < clGroupe.nGetNbEntrees(); ++i)
+        if (clGroupe.nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT) return i;
+    return -1;
+}
 
 std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEBase* pclParent,
                                                  const CListeLangue* pclLangues, CIdentitesLues* ptabIdentites)

@@ -14,6 +14,8 @@ class IKXGroup;
 // Elements by the unique identifiers that they had where they come from. Here they get new ones.
 using CIdentitesLues = std::unordered_map<std::uint64_t, CEBase*>;
 
+int nGetEntreeElement(const IKXGroup& clGroupe); // the first that holds an element, -1 without
+
 // The languages count for an element without parent; with one, it takes the parent's.
 std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEBase* pclParent,
                                                  const CListeLangue* pclLangues,

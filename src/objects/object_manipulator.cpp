@@ -182,9 +182,15 @@ CTReference<CObjetKX> CManipObjetKX::pCopieObjet(const char16_t* pszNom, CObjetK
         m_clErreur.Copie(clSource.clGetErreur());
         return nullptr;
     }
-    if (clObjet->bOuvreMemoire(*clFlux) && clObjet->bChargeSiNecessaire(m_clErreur)) return clObjet;
-    if (!m_clErreur.bErreur()) m_clErreur.Copie(clObjet->clGetErreur());
-    return nullptr;
+    return bLitObjet(*clObjet, *clFlux) ? clObjet : nullptr;
+}
+
+bool CManipObjetKX::bLitObjet(CObjetKX& clObjet, IXStream& clFlux)
+{
+    m_clErreur.Reinitialise();
+    if (clObjet.bOuvreMemoire(clFlux) && clObjet.bChargeSiNecessaire(m_clErreur)) return true;
+    if (!m_clErreur.bErreur()) m_clErreur.Copie(clObjet.clGetErreur());
+    return false;
 }
 
 // ---- Saving and closing --------------------------------------------------------------------------------------

@@ -46,6 +46,8 @@ public:
     CTReference<CObjetKX> pCreeObjetDepuisBuffer(const char16_t* pszNom, IProjetHote* pclProjet = nullptr);
     // A new element of that name with the content of another.
     CTReference<CObjetKX> pCopieObjet(const char16_t* pszNom, CObjetKX& clSource);
+    // Loads a new element from a stream that holds an element's file. It keeps its name, and the stream.
+    bool bLitObjet(CObjetKX& clObjet, IXStream& clFlux);
 
     // ---- Saving and closing --------------------------------------------------------------------------------------
 

@@ -14,7 +14,6 @@
 #include <cstring>
 
 namespace {
-constexpr int ENTREE_FENETRE = 7;
 constexpr int DONNEE_EXECUTION = 7, DONNEE_EDITION = 19, DONNEE_NOM = 26, DONNEE_GENRE = 31;
 constexpr int OPTIONENV_AVECNOM = 0x227DD;
 constexpr UINT MSG_VERSMOBILE = 11123, MSG_DEPUISMOBILE = 11124;
@@ -49,7 +48,7 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
         !bEcritExecutionBuffer(clExecution, clGetErreur()))
         return -1;
 
-    const int nEntree = clPaquet.nAjouteEntree(ENTREE_FENETRE, CObjetKX::sGetNom(), hSuivi);
+    const int nEntree = clPaquet.nAjouteEntree(ENTREEGROUPE_FENETRE, CObjetKX::sGetNom(), hSuivi);
     if (nEntree < 0) return -1;
     const stGENRE stGenre{8, static_cast<DWORD>(m_nTypeFenetre)};
     clPaquet.FixeTypeEntree(nEntree, CodeProduitHote);

@@ -54,7 +54,7 @@ TEST_F(CEditeurEssai, WindowsAreChangedAndSavedWithoutAView)
         EXPECT_EQ(pclA->nLitProp(PROP_ORDRE), 2);
         EXPECT_TRUE(clEditeur().EcritProprieteEntier(*clObjet, pclA, PROP_ZORDER, 99));
         EXPECT_EQ(clObjet->pGetFenetre()->pGetEnfantBase(1), pclA);
-        EXPECT_TRUE(clEditeur().EcritProprieteTousAgencements(*pclA, PROP_LIBELLE, CAny(u"Valider")));
+        EXPECT_TRUE(clEditeur().EcritProprieteTexteTousAgencements(*pclA, PROP_LIBELLE, u"Valider"));
         CTStringPL clTextes;
         EXPECT_TRUE(clEditeur().LitProprieteTousAgencementsTexte(clObjet.pclGet(), pclA, PROP_LIBELLE, clTextes));
         EXPECT_NE(CXYString(clTextes.sGetTexteLangue(2)), u"Valider");

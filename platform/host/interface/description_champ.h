@@ -19,6 +19,7 @@ public:
         CTStringPL clTextes;
     };
     virtual std::vector<stTEXTE> tabGetTextes() = 0;
+    virtual void FixeTextes(const stTEXTE&) {} // as the editor found them in the element, for those that keep them
 
 protected:
     virtual ~IDescriptionChamp() = default;

@@ -7,6 +7,7 @@ class CSimpleBuffer;
 
 // Kinds of entries.
 constexpr int ENTREEGROUPE_ELEMENT = 3;
+constexpr int ENTREEGROUPE_FENETRE = 7;
 constexpr int ENTREEGROUPE_FICHIER = 13;
 
 // Data that an entry may hold, by number.

@@ -2,8 +2,13 @@
 
 #include "autres/commun_editeur/editor_interface.h"
 #include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
 
+#include <span>
+
+class CKXBuffer;
 class CSimpleBuffer;
+class CXError;
 class IEdDocTemplateObjet;
 class IEdModuleTarget;
 class IEdObjet;
@@ -32,6 +37,29 @@ public:
     // The element as its file would hold it, to be read from the start; null when it can't be written.
     virtual CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) = 0;
     virtual bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) = 0;
+
+    // ---- What not every editor offers. Elements come with one reference.
+    virtual int nGetTypeObjet(int /*nLequel*/) { return 0; } // 0 its kind of elements, 1 the type of their files
+    // Elements of nobody's, from the bytes of a file and from a file.
+    virtual IEdObjet* pCreeObjetDepuisSerialisation(CKXBuffer&, CXError&) { return nullptr; }
+    virtual IEdObjet* pChargeObjetFichier(const CXYString& /*sChemin*/) { return nullptr; }
+    virtual IEdObjet* pOuvreObjetFichier(const CXYString& /*sChemin*/, bool /*bLectureSeule*/) { return nullptr; }
+    virtual IEdObjet* pImporteFichierFenetre(const CXYString& /*sChemin*/) { return nullptr; } // a new one, shown
+    virtual bool nCopieFichierObjet(const CXYString& /*sChemin*/, const CXYString& /*sDestination*/,
+                                    bool /*bPlateformeProjet*/)
+    {
+        return false;
+    }
+    virtual bool nSauveObjet(IEdObjet&) { return false; }
+    virtual bool ReenregistreObjetParNom(const STInfoExplorateur&) { return false; } // if it is in another form
+    // The element gets these languages, and no others.
+    virtual bool AdapteLanguesObjet(const CXYString& /*sNom*/, std::span<const int> /*tabLangues*/) { return false; }
+    // Shows the element, with whatever uses the file selected.
+    virtual bool bMontreUtilisationsDependance(const CXYString& /*sNom*/, const CXYString& /*sFichier*/)
+    {
+        return false;
+    }
+    virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
 };
 
 // What is the same in all editors.

@@ -14,7 +14,7 @@ class IProjetHote;
 class IEditeurFenPageEtatCommun
 {
 public:
-    virtual int nGetVersion() = 0;
+    virtual int nGetVersionCommune() = 0;
     virtual IEdObjet* pGetPartieCommune(CObjetFenetre* pclObjet) = 0; // as the host sees it; null for null
 
 protected:
@@ -24,7 +24,7 @@ protected:
 class CEditeurFenPageEtatCommun : public IEditeurFenPageEtatCommun
 {
 public:
-    int nGetVersion() override { return 2; }
+    int nGetVersionCommune() override { return 2; }
     IEdObjet* pGetPartieCommune(CObjetFenetre* pclObjet) override;
 };
 

@@ -1,20 +1,47 @@
 #pragma once
-// The window editor, as the host and other modules use it on windows that no view shows.
+// The window editor, as the host and other modules use it on windows that no view needs to show.
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+#include <memory>
+#include <span>
+#include <vector>
 
 class CAny;
 class CDocFenTemplate;
 class CEBase;
+class CKXBuffer;
+class CListeLangue;
+class CListeSurchargeStyle;
 class CObjetFenetre;
+class COleDataObject;
 class CTStringPL;
+class CXAutoCreateSCSupport;
+class IChampFenetre;
 class ICollecteurDeclaration;
+class IColonneFenetre;
+class IDescriptionChamp;
 class IEdEditeurObjet;
 class IEditeurFenPageEtatCommun;
+class IFenetreVivante;
+class IFichierGenerique;
+class IKXGroup;
+class IMagasinEnvironnement;
+class IPartieNommee;
+class IPlateforme;
+class IRubriqueGenerique;
+
+// The kind of control that a template has looks for, and which of its looks.
+struct stMOTSGABARIT
+{
+    int nCode = 0; // 0: the one that goes with the control's type
+    int nMot = -1;
+};
 
 // There is one for each kind of windows. Where a window and an element are told, no element stands for the window
-// itself. Changes are made at once and can't be undone.
+// itself. Changes are made at once and can't be undone. Nothing is shown about a failure: the answer is null or false.
 class IEditeurFenetre
 {
 public:
@@ -23,36 +50,307 @@ public:
     virtual IEditeurFenPageEtatCommun* pGetEditeurFenPageEtatCommun() = 0;
     virtual CDocFenTemplate* pGetDocTemplateFenetre() = 0; // null before the module is loaded
 
-    // ---- Windows; null when it failed. Their content is loaded.
+    // ---- Windows. Their content is loaded. -----------------------------------------------------------------------
 
     virtual CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) = 0;
+    // The format is a pattern's number, with its variant in the high half.
+    virtual CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) = 0;
+    // It holds an object of the caller's, which pGetInfoObjet gives back.
+    virtual CTReference<CObjetFenetre> pCreeObjetCharte(const CXYString& sNom, IInterfaceAddRefRelease* pclCharte) = 0;
+    virtual CTReference<IInterfaceAddRefRelease> pGetInfoObjet(CObjetFenetre& clObjet) = 0;
     virtual CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin) = 0; // one will do
     virtual CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin) = 0;
-    virtual CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) = 0; // shows the one that exists
+    // Both show the window that exists, and else make one. A file gives a new window that begins as the one in it.
+    virtual CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) = 0;
+    virtual CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom) = 0;
     // Through the document that shows it, if any. Without a path to its own file.
     virtual bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) = 0;
+    virtual bool bReenregistreObjetParNom(const CXYString& sNom) = 0;
+    virtual void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) = 0; // the code editor learns of changes
     virtual void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) = 0;
+    virtual bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) = 0; // itself alone
+    virtual void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) = 0;                 // its description
+    virtual bool bTesteEtatObjet(CObjetFenetre& clObjet) = 0; // whether the user may change it
+    virtual CTReference<IPartieNommee> pGetPartieIndice(int nIndice, CObjetFenetre& clObjet, bool& bTrouve) = 0;
+    virtual IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) = 0; // lent
+    virtual void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) = 0;
+    virtual CTReference<IFenetreVivante> pGetFenetreVive(CObjetFenetre& clObjet) = 0;
 
-    // Opens the window of that name, or makes a new one.
-    virtual bool CreeFenetre(const CXYString& sNom, int nOuverture, bool bEcriture) = 0;
+    virtual bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) = 0;
+    virtual void SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue) = 0; // the language in use
+    virtual bool bGetLanguesFenetre(const CXYString& sNom, std::vector<int>& tabLangues) = 0;
+
+    // ---- Windows as the bytes of their files ---------------------------------------------------------------------
+
+    virtual CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) = 0;
+    // It belongs to nobody: the project and its code editor never hear of it.
+    virtual CTReference<CObjetFenetre> pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets) = 0;
+    // Shown in a document. Mode 0: to be changed; 1: to be read; 2: to be read, and never written.
+    virtual bool bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode) = 0;
+    virtual CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) = 0; // its thumbnail, a packed bitmap
+    virtual bool bListeDependancesFichier(const CXYString& sChemin, std::vector<CXYString>& tabFichiers) = 0;
+
+    // ---- Copies --------------------------------------------------------------------------------------------------
+
+    // New identifiers for the window and all in it. An empty name leaves its own.
+    virtual void PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges = false) = 0;
+    // A file that was copied gets the same, and is declared.
+    virtual bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur) = 0;
+    // A window of the project that came from another folder fetches its files from there. The edition that it was made
+    // with is a product code: pictures that only the other one shows are dropped.
+    virtual bool ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition) = 0;
+    // Each window of the group becomes a new one, shown. False without any, and from the first failure on.
+    virtual bool bImporteFenetres(IKXGroup& clGroupe) = 0;
+    virtual CTReference<CObjetFenetre> bDeposeDonneesOLE(COleDataObject& clDonnees) = 0; // the first one dropped
+
+    // ---- Documents -----------------------------------------------------------------------------------------------
+
+    // Shows the window of that name; without a name, a new one.
+    virtual bool CreeFenetre(const CXYString& sNom, int nOuverture = 0, bool bEcriture = true) = 0;
+    virtual bool OuvreFenetreObjet(CObjetFenetre& clObjet) = 0;
+    virtual bool CreeFenetreDepuisObjet(CObjetFenetre& clObjet, const CXYString& sChemin) = 0; // to be saved there
     virtual bool FermeDocumentObjet(CObjetFenetre& clObjet) = 0; // asks about changes; false when none shows it
+    virtual bool bFenetreOuverte(const CXYString& sNom) = 0;
+    virtual void RendNomFenetreUnique(CXYString& sNom) = 0; // in the project and among the documents
+    virtual void SauveEnvironnementCadre(IMagasinEnvironnement& clMagasin) = 0; // which are open, and where
+    virtual void RestaureEnvironnementCadre(IMagasinEnvironnement& clMagasin) = 0;
 
-    // ---- Elements and their properties. False: there is no such thing, or it can't be written.
+    // ---- Controls by their names. A qualified one is "window.control". -------------------------------------------
 
-    virtual CEBase* pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie) = 0;
+    virtual void SelectionneElementFenetreOuverte(const CXYString& sFenetre, CEBase* pclElement) = 0;
+    // In a window that is open, told by name or by file. The control becomes the selection, or joins it.
+    virtual bool bMontreChamp(const CXYString& sFenetre, const CXYString& sChemin, const CXYString& sChamp,
+                              bool bAjoute = false) = 0;
+    virtual bool bMontreChampQualifie(const CXYString& sNomQualifie, bool bAjoute = false) = 0;
+    virtual void GlisseChampParNom(const CXYString& sFenetre, const CXYString& sChamp) = 0; // until it is dropped
+    virtual void MenuContextuelChamp(const CXYString& sFenetre, const CXYString& sChamp, POINT ptEcran) = 0;
+    struct stOPTIONSELECTEUR
+    {
+        CXYString sLibelle, sValeur;
+    };
+    // Values come when they are asked for, or when the control uses them.
+    virtual std::vector<stOPTIONSELECTEUR> ListeOptionsSelecteur(const CXYString& sNomQualifie, bool bValeurs) = 0;
+
+    // ---- Finding elements ----------------------------------------------------------------------------------------
+
+    virtual int nGetNbElements(CObjetFenetre& clObjet) = 0;
+    virtual CEBase* pGetElement(CObjetFenetre& clObjet, int nIndice) = 0;
+    virtual CEBase* pGetEnfant(CObjetFenetre& clObjet, int nIndice, CEBase* pclParent) = 0;
+    virtual CEBase* pGetParent(CObjetFenetre& clObjet, const CEBase& clElement) = 0; // null for the window
+    virtual CEBase* pGetRacineNonFenetre(CObjetFenetre& clObjet) = 0; // of internal windows and control models
+    virtual CEBase* pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie = false) = 0;
+    virtual CXYString sGetNomCompletElement(const CEBase& clElement) = 0;
     virtual CXYString sGetNomElementOuFenetre(CObjetFenetre& clObjet, const CEBase* pclElement) = 0;
+    virtual ULONGLONG nGetIdentifiantObjet(CObjetFenetre& clObjet, CEBase* pclElement) = 0;
+    // -1 without element. The sub-type of an edit control is its input type; that of a column is the type of its
+    // control, with that one's sub-type in the high half.
+    virtual int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) = 0;
+    virtual CXYString sGetNomTypeChamp(int nType) = 0;
+    virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) = 0;
+    virtual std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) = 0;
+    virtual std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) = 0;
+
+    // ---- Properties. What is read stays untouched when there is no such property. --------------------------------
 
     virtual bool LitProprieteVariant(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CAny& clValeur) = 0;
     virtual bool LitProprieteAgencement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int nLangue,
                                         CAny& clValeur) = 0;
     virtual bool LitProprieteTousAgencementsTexte(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
                                                   CTStringPL& clTextes) = 0;
-    // Places in the order of the keyboard and in that of the drawing are exchanged with who has them.
+    virtual bool bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur) = 0;
+    virtual bool bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte) = 0;
+    // These two give the value of an absent property then.
+    virtual bool nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur) = 0;
+    virtual bool sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CXYString& sTexte) = 0;
+
+    // What the element's template locks stays as it is, and that is no failure. Places in the order of the keyboard
+    // are exchanged with who has them; a new name takes the code along.
     virtual bool EcritProprieteEntier(CObjetFenetre& clObjet, CEBase* pclElement, int nId, int nValeur) = 0;
     virtual bool EcritProprieteTexte(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CXYString& sTexte) = 0;
     virtual bool EcritProprieteVariant(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) = 0;
-    // In every language, but for what people read: that is written in the current one.
-    virtual bool EcritProprieteTousAgencements(CEBase& clElement, int nId, const CAny& clValeur) = 0;
+    virtual bool EcritProprieteTexteTousAgencementsObjet(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                         const CXYString& sTexte) = 0;
+    // Whatever is locked. In every language, but for what people read: that is written in the current one.
+    virtual bool EcritProprieteValeurTousAgencements(CEBase& clElement, int nId, int nValeur) = 0;
+    virtual bool EcritProprieteTexteTousAgencements(CEBase& clElement, int nId, const CXYString& sTexte) = 0;
+    // Whatever is locked, in the current language.
+    virtual bool bEcritProprieteEntier(CEBase& clElement, int nId, int nValeur) = 0;
+    virtual bool bEcritProprieteTexte(CEBase& clElement, int nId, const CXYString& sTexte) = 0;
+
+    // False for a name that is taken, and for what a template brought.
+    virtual bool bRenommeElement(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom) = 0;
+    virtual bool bRenommeChampUnique(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom) = 0;
+
+    // ---- What elements have from templates -----------------------------------------------------------------------
+
+    virtual CXYString sGetNomCalqueOuModele(const CEBase& clElement) = 0;
+    virtual CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) = 0;
+    virtual CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) = 0; // null unless it inherits
+    virtual void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) = 0;
+    virtual void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) = 0;
+
+    // ---- Geometry, in pixels of the window -----------------------------------------------------------------------
+
+    virtual SIZE GetTailleFenetre(CObjetFenetre& clObjet) = 0;                    // of the client area
+    virtual RECT GetBordsFenetre(CObjetFenetre& clObjet) = 0;                     // widths of what lies around it
+    virtual void RedimensionneFenetre(CObjetFenetre& clObjet, SIZE taille) = 0;   // anchored controls follow
+    virtual RECT GetRectElement(CObjetFenetre& clObjet, CEBase* pclElement) = 0;  // the whole
+    virtual RECT DecaleRectangle(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // the inside
+    virtual RECT GetRectColonne(CObjetFenetre& clObjet, CEBase& clColonne) = 0;   // empty for others
+    virtual bool bGetRectContenu(const CEBase& clElement, RECT& rc) = 0;          // of those with an outer frame
+    virtual bool bFixeRectContenu(CEBase& clElement, const RECT& rc) = 0;
+    struct stLIBELLECHAMP
+    {
+        RECT rcLibelle, rcCorps;
+        int nPosition = 0, nTaille = 0, nDecalage = 0;
+    };
+    virtual bool bGetGeometrieLibelle(CEBase& clChamp, stLIBELLECHAMP& stLibelle) = 0; // false without caption
+    virtual bool bGetExtremitesForme(const CEBase& clForme, POINT* pptDebut, POINT* pptFin) = 0; // of lines and arrows
+    // The size that the content asks for, with the caption's or without.
+    virtual bool bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
+                                       bool bAvecLibelle = true) = 0;
+    virtual void RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement) = 0; // it takes that size
+    virtual void ModifieTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE taille) = 0;
+    // Operations of the alignment engine. Without a reference, the control with the widest caption is one.
+    virtual void AligneChamps(CObjetFenetre& clObjet, CEBase* pclReference, std::span<CEBase* const> tabElements,
+                              DWORD dwOperations) = 0;
+    virtual void AppliqueOrdreNavigationAuto(CObjetFenetre& clObjet) = 0;
+
+    // ---- Drawing -------------------------------------------------------------------------------------------------
+
+    // With its frame, whose corner goes to the point.
+    virtual void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) = 0;
+    virtual bool bDessineChampDansDC(CEBase& clElement, HDC hdc) = 0; // at the origin; it needs its live window
+    virtual void NotifieControle(CEBase& clElement) = 0;              // it is laid out and drawn again
+    // Live windows for as long as the answer lives; null when the window has them already.
+    virtual std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) = 0;
+
+    // ---- Planes --------------------------------------------------------------------------------------------------
+
+    struct stPLAN
+    {
+        int nNumero;
+        CXYString sNom;
+    };
+    virtual std::vector<stPLAN> pGetEnumerePlans(CObjetFenetre& clObjet) = 0; // those with a name
+    virtual std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) = 0;  // in order, from 0
+
+    // ---- New controls. A name that is taken gets a number; "name[3]" joins an array. -----------------------------
+
+    virtual CEBase* pCreeChampType(CObjetFenetre& clObjet, int nType, const CXYString& sNom) = 0;
+    // Most kinds of a template are there once in a window: that one is the answer then.
+    virtual CEBase* pCreeOuSelectionneChamp(CObjetFenetre& clObjet, int nType, const CXYString& sNom,
+                                            stMOTSGABARIT stMots) = 0;
+    virtual CEBase* pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom) = 0;
+    // Bound to the project's data: a table for a file, what suits its type for an item.
+    virtual CEBase* pCreeChampPourFichier(CObjetFenetre& clObjet, IFichierGenerique& clFichier, const CXYString& sNom,
+                                          stMOTSGABARIT stMots = {}) = 0;
+    virtual CEBase* pCreeChampPourRubrique(CObjetFenetre& clObjet, IRubriqueGenerique& clRubrique,
+                                           const CXYString& sNom, stMOTSGABARIT stMots = {}) = 0;
+    virtual CEBase* pCreeChampPourLiaison(CObjetFenetre& clObjet, const CXYString& sLiaison, const CXYString& sNom,
+                                          stMOTSGABARIT stMots = {}) = 0; // "file" or "file.item"
+    // Into the parent that it knows when that is asked for and lies in this window, else into the window.
+    virtual CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) = 0;
+    virtual std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) = 0; // not inserted
+    // One that opens that page of the help. The window's own gets the code as a comment.
+    virtual void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
+                                  int nValeurAction) = 0;
+
+    // ---- Changes of the tree. What is removed is destroyed; the window's document forgets what it could undo. ----
+
+    virtual void RetireElement(CObjetFenetre& clObjet, CEBase& clElement) = 0;
+    // They keep their place in the window. False for a container that doesn't take them.
+    virtual bool bDeplaceElementDansConteneur(CObjetFenetre& clObjet, CEBase& clConteneur, CEBase& clElement) = 0;
+    virtual bool bDeplaceElementDansVolet(CObjetFenetre& clObjet, CEBase& clChamp, int nVolet, CEBase& clElement) = 0;
+    // The same, as the last in the order of the keyboard.
+    virtual bool DeplaceDansConteneur(CObjetFenetre& clObjet, CEBase& clElement, CEBase& clConteneur) = 0;
+    virtual CEBase* pAjouteVolet(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLibelle) = 0;
+
+    virtual CEBase* pAjouteOption(CObjetFenetre& clObjet, CEBase& clChamp) = 0; // of check boxes and radio buttons
+    virtual bool bSupprimeOption(CObjetFenetre& clObjet, CEBase& clChamp, int nIndice) = 0;
+    virtual void FixeOptionsDepuisTexte(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLignes) = 0;
+
+    // Columns come last in their table. Null for a type of control that it can't show.
+    virtual CEBase* pCreeColonneType(CObjetFenetre& clObjet, CEBase& clTable, int nType, const CXYString& sNom) = 0;
+    virtual CEBase* pCreeColonneDepuisRubrique(CObjetFenetre& clObjet, CEBase& clTable, IRubriqueGenerique& clRubrique,
+                                               const CXYString& sNom) = 0;
+    virtual CEBase* pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable, IDescriptionChamp& clSource,
+                                             const CXYString& sNom) = 0;
+    // One for "file.item", one for each item of "file".
+    virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) = 0;
+    virtual void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) = 0;
+
+    // ---- Menus and the message bar -------------------------------------------------------------------------------
+
+    virtual CEBase* pGetMenuFenetre(CObjetFenetre& clObjet) = 0;
+    virtual CEBase* pGetElementListe(CObjetFenetre& clObjet, int nIndice) = 0;                // a context menu
+    virtual CEBase* AjouteOptionMenu(CObjetFenetre& clObjet, const CXYString& sNom) = 0;      // a new one of those
+    virtual CEBase* pGetOptionMenu(CObjetFenetre& clObjet, CEBase* pclMenu, int nIndice) = 0; // null: the main menu
+    // Index -1 is the end; without a name it gets one.
+    virtual CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
+                                          const CXYString& sLibelle) = 0;
+    virtual void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) = 0;
+    virtual bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) = 0;
+    virtual void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) = 0; // a new bar has one cell
+
+    // ---- Controls outside any window, in the caller's groups -----------------------------------------------------
+
+    virtual int DeclareElementDans(CEBase& clElement, IKXGroup& clGroupe, bool bFichiers, bool bCode) = 0; // its entry
+    virtual int nGetTypeChampDonnees(const IKXGroup& clGroupe) = 0; // of the first, -1 without
+    virtual int nGetTypeChampSource(IDescriptionChamp& clSource) = 0;
+    virtual std::unique_ptr<IChampFenetre> pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe) = 0;
+    // The content is the captions of the options for those that have some.
+    virtual bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
+                                       const CXYString& sContenu, const CListeLangue& clLangues) = 0;
+    // Both texts may be those of several languages, packed. The source is given the control's texts.
+    virtual bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType, const CXYString& sLibelle,
+                                             const CXYString& sContenu, const CListeLangue& clLangues) = 0;
+    virtual bool bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues) = 0;
+
+    // ---- Controls that suit the project's data; the first type is the usual one ----------------------------------
+
+    virtual int nGetTypeChampPourRubrique(IRubriqueGenerique& clRubrique) = 0;
+    virtual int nTypeChampDefaut(int nTypeRubrique, int nGenreMemo) = 0;
+    virtual int nTypeChampDefautCode(int nCode) = 0; // of the kinds of items that the database editor offers
+    virtual std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo) = 0;
+    virtual std::span<const int> pGetTypesChampsCompatiblesCode(int nCode) = 0;
+
+    // ---- What needs templates, style sheets, description tabs or a translation tool. The editor has none of them, so
+    // it refuses, and nothing changes. ------------------------------------------------------------------------------
+
+    virtual bool AppliqueGabarit(CObjetFenetre&, const CXYString& /*sGabarit*/, int /*nFormat*/, bool /*bTout*/)
+    {
+        return false;
+    }
+    virtual bool AppliqueGabaritAnnulable(CObjetFenetre&, const CXYString& /*sGabarit*/, int /*nFormat*/, DWORD)
+    {
+        return false;
+    }
+    virtual bool bAppliqueModeleChampParNom(CObjetFenetre&, CEBase&, const CXYString& /*sModele*/) { return false; }
+    virtual bool bGetNomGabaritDuStyle(ULONGLONG /*ullStyle*/, DWORD /*dwGabarit*/, CXYString& /*sNom*/)
+    {
+        return false;
+    }
+    virtual bool bChargeFichierStyleGabarit(CXYString& /*sChemin*/) { return false; }
+    virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; } // unknown; 1 light, 2 dark
+    virtual bool ReactualiseModeles() { return false; }
+    virtual bool ReactualiseStylesFenetres() { return false; }
+    virtual bool ReactualiseStylesObjet(CObjetFenetre&) { return false; }
+    virtual bool ReactualiseFenetreDepuisModeles(CObjetFenetre&) { return false; }
+    virtual bool RemplaceModeles(CObjetFenetre&, const CXYString& /*sFichier*/, const CXYString& /*sNom*/)
+    {
+        return false;
+    }
+    virtual bool bEditeChampDansDonnees(IKXGroup&, int /*nType*/, const CListeLangue&) { return false; }
+    virtual bool bEditeChampSource(IDescriptionChamp&, int /*nType*/, const CListeLangue&) { return false; }
+    virtual int nDecritChampSerialise(int& /*nType*/, CKXBuffer&, HWND) { return 0; }
+    virtual bool bOuvreAnimationsProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
+    virtual bool bOuvreFonctionnalitesProjet(CKXBuffer& /*clReglages*/, HWND) { return false; }
+    virtual bool OuvreOptionsEditionAExec(DWORD& /*dwOptions*/) { return false; }
+    virtual bool bExporteTextesFenetre(const CXYString& /*sNom*/) { return false; }
+    virtual int nImporteTextesFenetre(const CXYString& /*sNom*/, int /*nLangue*/) { return 0; }
+    virtual int nExporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
+    virtual int nImporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
 
 protected:
     virtual ~IEditeurFenetre() = default;

@@ -1,133 +1,269 @@
+// Whole windows: made, opened, saved, copied and shown.
+
 #include "module/interface/window_editor_interface.h"
 
+#include "autres/commun_editeur/open_document_environment.h"
+#include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/ui/host_services.h"
+#include "editing/data_sources.h"
+#include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "modifications/deleting_controls.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
+#include "module/static_registrations.h"
+#include "objects/files_by_path.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "platform/host/interface/ed_service_code.h"
+#include "platform/host/interface/environnement_hote.h"
 #include "platform/host/interface/registre_elements_hote.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "platform/windows/kernel.h"
+#include "templates/window_rad_information.h"
 #include "view/document/window_templates.h"
+#include "view/editview/window_view.h"
+#include "view/support_window.h"
 #include "view/window_document.h"
 #include "wizards/support/window_object_manipulator.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace {
-// What people read: other languages keep their own.
-constexpr int s_tabTextesLangue[] = {PROP_LIBELLE,         PROP_BULLE,          PROP_NOTE,
-                                     PROP_MESSAGE,         PROP_TITRENOTE,      PROP_ATTTITREFENAIDE,
-                                     PROP_ATTTEXTEFENAIDE, PROP_CONTENUINITIAL, PROP_TITRE};
-
 CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
 {
     return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
 }
 
-CEBase* pElement(CObjetFenetre* pclObjet, CEBase* pclElement)
+IProjetHote* pGetProjetCourant() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
+
+CXYString sGetCheminProjet(const CXYString& sNom)
 {
-    return pclElement || !pclObjet ? pclElement : pclObjet->pGetFenetre();
+    IProjetHote* pclProjet = pGetProjetCourant();
+    return pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
 }
 
-// Whoever had the place gets the element's.
-bool bEchangeOrdre(CObjetFenetre& clObjet, CEBase& clElement, int nOrdre)
+ICollecteurDeclaration* pGetExplorateur()
 {
-    const int nActuel = clElement.nLitProp(PROP_ORDRE);
-    if (nActuel <= 0) return false;
-    if (nActuel == nOrdre) return true;
-    auto* pclConteneur = static_cast<CEBase*>(clElement.pGetParent());
-    CEBase* pclAutre = clObjet.pChercheEnfantOrdre(pclConteneur, nOrdre, &clElement);
-    if (pclAutre) pclAutre->bEcritProp(PROP_ORDRE, nActuel);
-    return clElement.bEcritProp(PROP_ORDRE, nOrdre);
+    return nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS);
 }
 
-bool bChangeAltitude(CObjetFenetre& clObjet, CEBase& clElement, int nAltitude)
+CXYString sGetRepertoire(const CXYString& sChemin)
 {
-    CElementSelection* pclConteneur = clElement.pGetParent();
-    if (!pclConteneur) pclConteneur = clObjet.pGetFenetre();
-    if (pclConteneur->nIndiceEnfant(&clElement) < 0) return false;
-    pclConteneur->DeplaceEnfant(&clElement, std::clamp(nAltitude, 0, pclConteneur->nGetNbEnfants() - 1));
-    return true;
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(sChemin);
+    return clRepertoire.pszGetTexte();
+}
+
+// The files that it names are told from its own folder.
+CTReference<CObjetFenetre> pCharge(CTReference<CObjetFenetre> clObjet, const CXYString& sChemin)
+{
+    if (!clObjet || clObjet->bAElementFenetre()) return clObjet;
+    _CXErrorModule355 clErreur;
+    if (clObjet->nCharge(0, clErreur) != CHARGE_OK) return nullptr;
+    if (!sChemin.bEstVide()) clObjet->bChangeRepertoireDependances(sGetRepertoire(sChemin));
+    return clObjet;
+}
+
+std::vector<int> tabGetLangues(const CObjetFenetre& clObjet)
+{
+    const CEFenetre& clElement = *clObjet.pGetFenetre();
+    std::vector<int> tabLangues(clElement.nGetNbAgencements());
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) tabLangues[i] = clElement.nGetNumeroAgencement(i);
+    return tabLangues;
+}
+
+// Every file that the window or one of its elements names, in every language.
+template <class F>
+void PourChaqueFichier(CObjetFenetre& clObjet, F fVisite)
+{
+    const std::vector<int> tabLangues = tabGetLangues(clObjet);
+    for (int i = -1; i < clObjet.nGetNbElements(); ++i) {
+        CEBase& clElement = i < 0 ? *clObjet.pGetFenetre() : *clObjet.pGetElement(i);
+        CListeDepMulti tabFichiers;
+        if (tabLangues.empty()) clElement.nListeProprietesFichiers(0, tabFichiers);
+        for (const int nLangue : tabLangues) clElement.nListeProprietesFichiers(nLangue, tabFichiers);
+        for (stDEPMULTI& stFichier : tabFichiers)
+            if (!stFichier.sValeur.bEstVide()) fVisite(clElement, stFichier);
+    }
+}
+
+// Files that the window misses come from the other folder into its own. What lies outside of that is left alone.
+void RecupereFichiers(CObjetFenetre& clObjet, const CXYString& sRepertoireSource)
+{
+    const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
+    PourChaqueFichier(clObjet, [&](CEBase&, const stDEPMULTI& stFichier) {
+        CCheminLong clCible, clSource(sRepertoireSource);
+        clCible.FixeCheminComplet(stFichier.sValeur);
+        if (bFichierExiste(clCible) || !bCheminDansRepertoire(sRepertoire, clCible)) return;
+        clSource.AjouteChemin(clCible.pszGetTexte() + sRepertoire.nGetLongueur() + 1);
+        if (!bFichierExiste(clSource)) return;
+        bCreeRepertoire(sGetRepertoire(clCible.pszGetTexte()), nullptr);
+        ::bCopieFichier(clCible, clSource, nullptr);
+    });
+}
+
+CVueFenetre* pGetPremiereVue(const CDocFenetre* pclDoc)
+{
+    for (POSITION pos = pclDoc ? pclDoc->GetFirstViewPosition() : nullptr; pos;)
+        if (auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pclDoc->GetNextView(pos))) return pclVue;
+    return nullptr;
+}
+
+// "window.control"; the second is empty without a dot.
+std::pair<CXYString, CXYString> stDecoupeNom(const CXYString& sNom)
+{
+    const int nPoint = sNom.nCherche(u".");
+    return nPoint < 0 ? std::pair(sNom, CXYString()) : std::pair(sNom.Gauche(nPoint), sNom.Milieu(nPoint + 1));
+}
+
+void GlisseTexte(const CXYString& sTexte)
+{
+    const SIZE_T nTaille = (sTexte.nGetLongueur() + 1) * sizeof(char16_t);
+    const HGLOBAL hBloc = GlobalAlloc(GMEM_MOVEABLE, nTaille);
+    std::memcpy(GlobalLock(hBloc), sTexte.sGetChaine(), nTaille);
+    GlobalUnlock(hBloc);
+    const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
+    pclSource->CacheGlobalData(CF_UNICODETEXT, hBloc);
+    pclSource->DoDragDrop(DROPEFFECT_COPY);
 }
 } // namespace
-
-// ---- Windows ---------------------------------------------------------------------------------------------------
 
 CDocFenTemplate* CEditeurFenetreInterf::pGetDocTemplateFenetre()
 {
     return dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(m_clManip.nGetType()));
 }
 
-CDocFenetre* CEditeurFenetreInterf::pGetDocument(const CObjetFenetre& clObjet)
+CDocFenetre* CEditeurFenetreInterf::pGetDocument(const CXYString& sNom)
 {
     const CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
-    return pclModele ? static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
+    return pclModele ? static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(sNom)) : nullptr;
+}
+
+// A copy that belongs to nobody may bear the name of a window that is shown.
+CDocFenetre* CEditeurFenetreInterf::pGetDocument(const CObjetFenetre& clObjet)
+{
+    CDocFenetre* pclDoc = pGetDocument(clObjet.sGetNom());
+    return pclDoc && pclDoc->pGetObjetFenetre() == &clObjet ? pclDoc : nullptr;
 }
 
 void CEditeurFenetreInterf::SignaleChangement(const CObjetFenetre& clObjet)
 {
-    if (auto* pclElements = nAppelleApplicationHote<IRegistreElementsHote>(SERVICE_CODE))
-        pclElements->Enregistre(m_clManip.nGetType(), clObjet.sGetNom());
+    auto* pclElements = nAppelleApplicationHote<IRegistreElementsHote>(SERVICE_CODE);
+    if (pclElements && clObjet.pGetManip()) pclElements->Enregistre(m_clManip.nGetType(), clObjet.sGetNom());
 }
 
+// ---- Making and opening ----------------------------------------------------------------------------------------
+
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjet(const CXYString& sNom)
+{
+    return pCreeObjetFormat(sNom, CGabaritInfo::AUCUN);
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetFormat(const CXYString& sNom, int nFormat)
 {
     CTReference<CObjetFenetre> clObjet = clFenetre(m_clManip.pCreeObjetDepuisBuffer(sNom));
     if (!clObjet) return nullptr;
     CListeLangue clLangues;
     if (IProjetHote* pclProjet = clObjet->pGetProjet())
         for (const int nLangue : pclProjet->tabGetLangues()) clLangues.nAjouteLangue(nLangue);
-    clObjet->InitialiseNouvelleFenetre(clLangues);
+    if (!clObjet->InitialiseNouvelleFenetre(clLangues)) return nullptr;
+    clObjet->pGetFenetre()->nFixeDrapeaux(1);
+    clObjet->pGetGabaritInfo()->bChoisitGabarit(static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat));
     clObjet->FinaliseNouvelleFenetre();
     return clObjet;
 }
 
-// The files that it names are told from its own folder.
-CTReference<CObjetFenetre> CEditeurFenetreInterf::pCharge(CTReference<CObjetFenetre> clObjet, const CXYString& sChemin)
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetCharte(const CXYString& sNom,
+                                                                   IInterfaceAddRefRelease* pclCharte)
 {
-    if (!clObjet || clObjet->bAElementFenetre()) return clObjet;
-    _CXErrorModule355 clErreur;
-    if (clObjet->nCharge(0, clErreur) != CHARGE_OK) return nullptr;
-    if (!sChemin.bEstVide()) {
-        CCheminLong clRepertoire;
-        clRepertoire.AffecteRepertoire(sChemin);
-        clObjet->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
-    }
+    CTReference<CObjetFenetre> clObjet = pCreeObjet(sNom);
+    if (clObjet) clObjet->pGetGabaritInfo()->FixeObjetTenu(pclCharte);
     return clObjet;
+}
+
+CTReference<IInterfaceAddRefRelease> CEditeurFenetreInterf::pGetInfoObjet(CObjetFenetre& clObjet)
+{
+    const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
+    return CTReference<IInterfaceAddRefRelease>(pclInfo ? pclInfo->pGetObjetTenu() : nullptr);
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreCharge(const CXYString& sNom, const CXYString& sChemin,
+                                                               bool bEcriture)
+{
+    if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
+    return pCharge(clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, bEcriture)), sChemin);
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjet(const CXYString& sNom, const CXYString& sChemin)
 {
-    if (sNom.bEstVide() && sChemin.bEstVide()) return nullptr;
-    return pCharge(clFenetre(m_clManip.pOuvreObjetParNom(sNom, sChemin, false)), sChemin);
+    return pOuvreCharge(sNom, sChemin, false);
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pChargeObjetDepuisFichier(const CXYString& sChemin)
 {
-    CTReference<CObjetFenetre> clObjet = pCharge(clFenetre(m_clManip.pOuvreObjetLectureEcriture(sChemin)), sChemin);
-    if (clObjet) clObjet->FixeModifie(false);
+    const bool bOuvert = m_clManip.pGetObjetOuvertParChemin(sChemin); // whose changes are still to be saved
+    CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true);
+    if (clObjet && !bOuvert) clObjet->FixeModifie(false);
     return clObjet;
 }
 
 CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreOuCreeObjet(const CXYString& sNom)
 {
-    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
-    const CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_NOM, sNom) : nullptr;
-    return pclDoc ? CTReference<CObjetFenetre>(pclDoc->pGetObjetFenetre()) : pCreeObjet(sNom);
+    CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true);
+    if (clObjet && OuvreFenetreObjet(*clObjet)) return clObjet;
+    clObjet = nullptr; // or its name would be taken
+    return pCreeObjet(sNom);
 }
+
+// A new window, shown, that begins as the one in a file.
+CDocFenetre* CEditeurFenetreInterf::pOuvreCopie(const CXYString& sChemin)
+{
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    return pclModele && pLitFichier(sChemin) ? pclModele->pOuvreDocument(OUVERTURE_EXTERNE, sChemin) : nullptr;
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom)
+{
+    CDocFenetre* pclDoc = pOuvreCopie(sChemin);
+    if (!pclDoc) return pCreeObjet(sNom);
+    CTReference<CObjetFenetre> clObjet(pclDoc->pGetObjetFenetre());
+    if (!sNom.bEstVide() && nCompareNomLogique(sNom, clObjet->sGetNom()) != 0) {
+        CXYString sLibre = sNom;
+        RendNomFenetreUnique(sLibre);
+        pclDoc->RenommeElement(sLibre);
+    }
+    return clObjet;
+}
+
+// ---- Saving and declaring --------------------------------------------------------------------------------------
 
 bool CEditeurFenetreInterf::bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin)
 {
     if (CDocFenetre* pclDoc = pGetDocument(clObjet)) return pclDoc->DoFileSave();
-    if (!sChemin.bEstVide()) {
-        CCheminLong clRepertoire;
-        clRepertoire.AffecteRepertoire(sChemin);
-        clObjet.bChangeRepertoireDependances(clRepertoire.pszGetTexte(), false);
-    }
+    if (!sChemin.bEstVide()) clObjet.bChangeRepertoireDependances(sGetRepertoire(sChemin), false);
     _CXErrorModule355 clErreur;
     if (!clObjet.bEcritFichier(sChemin.bEstVide() ? nullptr : sChemin.sGetChaine(), nullptr, &clErreur)) return false;
     SignaleChangement(clObjet);
     return true;
+}
+
+bool CEditeurFenetreInterf::bReenregistreObjetParNom(const CXYString& sNom)
+{
+    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, {}, true);
+    return clObjet && bSauveObjet(*clObjet);
+}
+
+void CEditeurFenetreInterf::LibereObjetNotifie(CTReference<CObjetFenetre> clObjet)
+{
+    if (clObjet) SignaleChangement(*clObjet);
 }
 
 void CEditeurFenetreInterf::DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption)
@@ -136,12 +272,242 @@ void CEditeurFenetreInterf::DeclareObjet(CObjetFenetre& clObjet, ICollecteurDecl
     if (!pGetDocument(clObjet)) SignaleChangement(clObjet);
 }
 
+bool CEditeurFenetreInterf::DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet)
+{
+    return clObjet.bDeclareExplorateur(pclCollecteur);
+}
+
+// ---- What a window has -----------------------------------------------------------------------------------------
+
+void CEditeurFenetreInterf::FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte)
+{
+    clObjet.FixeTexte(sTexte);
+}
+
+bool CEditeurFenetreInterf::bTesteEtatObjet(CObjetFenetre& clObjet)
+{
+    return clObjet.nGetDroitsAcces(!clObjet.bDetientEcriture()) & DROIT_PERDUS_EN_LECTURE;
+}
+
+CTReference<IPartieNommee> CEditeurFenetreInterf::pGetPartieIndice(int nIndice, CObjetFenetre& clObjet, bool& bTrouve)
+{
+    CXYString sNom;
+    bTrouve = clObjet.bGetNomIndice(nIndice, sNom);
+    return bTrouve ? clObjet.pGetPartieAvecReference(sNom) : nullptr;
+}
+
+IPlateforme* CEditeurFenetreInterf::pGetPlateforme(CObjetFenetre& clObjet) { return clObjet.pGetPlateforme(); }
+
+void CEditeurFenetreInterf::AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme)
+{
+    clObjet.FixePlateforme(CTReference<IPlateforme>(pclPlateforme));
+}
+
+CTReference<IFenetreVivante> CEditeurFenetreInterf::pGetFenetreVive(CObjetFenetre& clObjet)
+{
+    return CTReference<IFenetreVivante>(clObjet.pGetFenetre()->pGetFenetreVivante());
+}
+
+bool CEditeurFenetreInterf::AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue)
+{
+    return clObjet.bAjouteLangue(nLangue);
+}
+
+void CEditeurFenetreInterf::SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue)
+{
+    clObjet.SelectionneLangueTous(nLangue);
+}
+
+bool CEditeurFenetreInterf::bGetLanguesFenetre(const CXYString& sNom, std::vector<int>& tabLangues)
+{
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sNom, sGetCheminProjet(sNom));
+    if (clObjet) tabLangues = tabGetLangues(*clObjet);
+    return clObjet != nullptr;
+}
+
+// ---- Windows as bytes ------------------------------------------------------------------------------------------
+
+CTReference<CKXBuffer> CEditeurFenetreInterf::pChargeBufferObjet(const CXYString& sChemin)
+{
+    return pChargeFichierObjet(sChemin);
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetLibre()
+{
+    return CTReference<CObjetFenetre>(
+        CManipObjetFenetre::pCreeObjetFenetre(m_clManip.nGetType(), nullptr, nullptr).release());
+}
+
+// The window keeps bytes of its own, from which it reads the rest when it needs it.
+bool CEditeurFenetreInterf::bLitOctets(CObjetFenetre& clObjet, CKXBuffer& clOctets)
+{
+    const DWORD nTaille = clOctets.nGetTaille();
+    const auto clCopie = clCreeCompte<CKXBuffer>();
+    clCopie->Remplace(clOctets.pGetDonnees(), nTaille);
+    const auto clFlux = clCreeCompte<CMemoryStreamKXBuff>(clCopie.pclGet());
+    return clFlux->nOuvre(u"", GENERIC_READ, 0, OPEN_EXISTING, 0) && m_clManip.bLitObjet(clObjet, *clFlux);
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets)
+{
+    CTReference<CObjetFenetre> clObjet = pCreeObjetLibre();
+    clObjet->InitialiseNouvelObjet(sNom);
+    return bLitOctets(*clObjet, clOctets) ? clObjet : nullptr;
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pLitFichier(const CXYString& sChemin)
+{
+    const CTReference<CKXBuffer> clOctets = pChargeFichierObjet(sChemin);
+    CTReference<CObjetFenetre> clObjet = pCreeObjetLibre();
+    if (!clOctets || !m_clManip.bLitEnteteFenetre(sChemin, *clObjet) || !bLitOctets(*clObjet, *clOctets))
+        return nullptr;
+    clObjet->bChangeRepertoireDependances(sGetRepertoire(sChemin));
+    return clObjet;
+}
+
+bool CEditeurFenetreInterf::bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode)
+{
+    constexpr int MODE_ECRITURE = 0, MODE_JAMAISECRITE = 2;
+    constexpr DWORD DRAPEAU_COMPOSANT = 0x80;
+    const CTReference<CObjetFenetre> clObjet = clFenetre(m_clManip.pCreeObjetDepuisBuffer(sNom));
+    if (!clObjet || !bLitOctets(*clObjet, clOctets)) return false;
+    clObjet->FixeEtatStockage(nMode == MODE_JAMAISECRITE ? ETAT_JAMAIS_ECRIT : ETAT_PROJET);
+    if (IProjetHote* pclProjet = clObjet->pGetProjet())
+        for (const int nLangue : pclProjet->tabGetLangues()) clObjet->bAjouteLangue(nLangue);
+    clObjet->pGetFenetre()->nFixeDrapeaux(DRAPEAU_COMPOSANT);
+    return CreeFenetre(sNom, 0, nMode == MODE_ECRITURE);
+}
+
+CTReference<CKXBuffer> CEditeurFenetreInterf::pGetImageFenetre(CKXBuffer& clOctets)
+{
+    CSimpleBuffer clImage;
+    if (!bGetImageObjet(clOctets, clImage)) return nullptr;
+    auto clTampon = clCreeCompte<CKXBuffer>();
+    clTampon->Remplace(clImage.pGetDonnees(), clImage.nGetTaille());
+    return clTampon;
+}
+
+bool CEditeurFenetreInterf::bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& clImage)
+{
+    const CTReference<CObjetFenetre> clObjet = pCreeObjetProjet({}, clOctets);
+    if (!clObjet) return false;
+    const auto pclSupport = pCreeSupportAuto(*clObjet);
+    const HGLOBAL hImage = clObjet->hCreeVignette(RGB(255, 255, 255));
+    if (!hImage) return false;
+    clImage.Copie(GlobalLock(hImage), static_cast<DWORD>(GlobalSize(hImage)));
+    GlobalUnlock(hImage);
+    GlobalFree(hImage);
+    return true;
+}
+
+bool CEditeurFenetreInterf::bListeDependancesFichier(const CXYString& sChemin, std::vector<CXYString>& tabFichiers)
+{
+    const CTReference<CObjetFenetre> clObjet = g_bModeMobile ? nullptr : pLitFichier(sChemin);
+    if (!clObjet && !g_bModeMobile) return false;
+    tabFichiers.clear();
+    if (!clObjet) return true;
+    PourChaqueFichier(*clObjet, [&](CEBase&, const stDEPMULTI& st) {
+        const auto bMeme = [&](const CXYString& s) { return nCompareNomLogique(s, st.sValeur) == 0; };
+        if (std::ranges::none_of(tabFichiers, bMeme)) tabFichiers.push_back(st.sValeur);
+    });
+    return true;
+}
+
+// ---- Copies ----------------------------------------------------------------------------------------------------
+
+void CEditeurFenetreInterf::PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges)
+{
+    if (!sNom.bEstVide()) clObjet.Renomme(sNom);
+    clObjet.NouvelleIdentite(nullptr, bGardeSurcharges);
+}
+
+bool CEditeurFenetreInterf::bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur)
+{
+    const CTReference<CObjetFenetre> clObjet = pOuvreCharge({}, sChemin, true);
+    if (!clObjet) return false;
+    clObjet->NouvelleIdentite(pclCollecteur);
+    if (!bSauveObjet(*clObjet)) return false;
+    DeclareObjetHote(pclCollecteur, *clObjet);
+    return true;
+}
+
+bool CEditeurFenetreInterf::ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition)
+{
+    constexpr int EDITION_BUREAU = 0, EDITION_MOBILE = 6;
+    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(sNom, sGetCheminProjet(sNom), true);
+    if (!clObjet) return false;
+    CEFenetre& clElement = *clObjet->pGetFenetre();
+    const CAny clVide(u"");
+    if (nEdition == EDITION_BUREAU && clElement.bPlateformeMobile())
+        for (const int nId : {PROP_IMAGE, PROP_ATTICONE, PROP_ATTIMAGEGRIP})
+            clElement.bEcritPropTousAgencements(nId, clVide);
+    if (nEdition == EDITION_MOBILE && !clElement.bPlateformeMobile())
+        clElement.bEcritPropTousAgencements(PROP_ATTIMAGEPREVIEWWIDGET, clVide);
+    RecupereFichiers(*clObjet, sRepertoireSource);
+    return nSauveObjet(*clObjet);
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pImporteEntree(IKXGroup& clGroupe, int nEntree)
+{
+    CCheminLong clNom(clGroupe.sGetNomEntree(nEntree));
+    clNom.GardeNomSansExtension();
+    CXYString sNom = clNom.pszGetTexte();
+    RendNomFenetreUnique(sNom);
+    CTReference<CObjetFenetre> clObjet = clFenetre(m_clManip.pCreeObjetDepuisBuffer(sNom));
+    _CXErrorModule355 clErreur;
+    if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    clObjet->NouvelleIdentite(nullptr, true);
+    clObjet->InitialiseApresCreation(ETAT_PROJET);
+    clObjet->FixeModifie(true);
+    return OuvreFenetreObjet(*clObjet) ? clObjet : nullptr;
+}
+
+bool CEditeurFenetreInterf::bImporteFenetres(IKXGroup& clGroupe)
+{
+    bool bImporte = false;
+    for (int i = 0; i < clGroupe.nGetNbEntrees(); ++i) {
+        if (clGroupe.nGetGenreEntree(i) != ENTREEGROUPE_FENETRE) continue;
+        if (!pImporteEntree(clGroupe, i)) return false;
+        bImporte = true;
+    }
+    return bImporte;
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::bDeposeDonneesOLE(COleDataObject& clDonnees)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return nullptr;
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    for (int i = 0; pclGroupe && i < pclGroupe->nGetNbEntrees(); ++i)
+        if (pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_FENETRE) return pImporteEntree(*pclGroupe, i);
+    return nullptr;
+}
+
+// ---- Documents -------------------------------------------------------------------------------------------------
+
 bool CEditeurFenetreInterf::CreeFenetre(const CXYString& sNom, int nOuverture, bool bEcriture)
 {
     CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
     if (!pclModele) return false;
     return sNom.bEstVide() ? pclModele->pOuvreDocument(nOuverture, nullptr, 0, true, bEcriture) != nullptr
                            : pclModele->pOuvreDocument(OUVERTURE_NOM, sNom, 0, true, bEcriture) != nullptr;
+}
+
+bool CEditeurFenetreInterf::OuvreFenetreObjet(CObjetFenetre& clObjet)
+{
+    return clObjet.pGetManip() == &m_clManip && CreeFenetre(clObjet.sGetNom());
+}
+
+bool CEditeurFenetreInterf::CreeFenetreDepuisObjet(CObjetFenetre& clObjet, const CXYString& sChemin)
+{
+    clObjet.FixeChemin(sChemin);
+    clObjet.FixeNouveau(true);
+    clObjet.FixeModifie(true);
+    if (!OuvreFenetreObjet(clObjet)) return false;
+    pGetDocument(clObjet)->SetPathName(sChemin, FALSE);
+    return true;
 }
 
 bool CEditeurFenetreInterf::FermeDocumentObjet(CObjetFenetre& clObjet)
@@ -154,87 +520,159 @@ bool CEditeurFenetreInterf::FermeDocumentObjet(CObjetFenetre& clObjet)
     return true;
 }
 
-// ---- Elements --------------------------------------------------------------------------------------------------
+bool CEditeurFenetreInterf::bFenetreOuverte(const CXYString& sNom) { return pGetDocument(sNom) != nullptr; }
 
-CEBase* CEditeurFenetreInterf::pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie)
+void CEditeurFenetreInterf::RendNomFenetreUnique(CXYString& sNom)
 {
-    return clObjet.pChercheElementParNom(sNom, bQualifie);
+    if (const CDocFenTemplate* pclModele = pGetDocTemplateFenetre()) pclModele->sGetNomLogiqueUnique(sNom);
 }
 
-CXYString CEditeurFenetreInterf::sGetNomElementOuFenetre(CObjetFenetre& clObjet, const CEBase* pclElement)
+void CEditeurFenetreInterf::SauveEnvironnementCadre(IMagasinEnvironnement& clMagasin)
 {
-    return pclElement ? pclElement->NomComplet() : clObjet.sGetNom();
+    if (CDocKXTemplate* pclModele = pGetDocTemplateParType(m_clManip.nGetType()))
+        CEnvIEdDocTemplate(clMagasin, *pclModele).SauveEnvironnementComplet();
 }
 
-bool CEditeurFenetreInterf::LitProprieteVariant(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CAny& clValeur)
+void CEditeurFenetreInterf::RestaureEnvironnementCadre(IMagasinEnvironnement& clMagasin)
 {
-    const CEBase* pcl = pElement(pclObjet, pclElement);
-    return pcl && pcl->LitPropElement(nId, clValeur);
+    if (CDocKXTemplate* pclModele = pGetDocTemplateParType(m_clManip.nGetType()))
+        CEnvIEdDocTemplate(clMagasin, *pclModele).RestaureEnvironnementComplet();
 }
 
-bool CEditeurFenetreInterf::LitProprieteAgencement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int nLangue,
-                                                   CAny& clValeur)
+// ---- Controls by their names -----------------------------------------------------------------------------------
+
+void CEditeurFenetreInterf::SelectionneElementFenetreOuverte(const CXYString& sFenetre, CEBase* pclElement)
 {
-    const CEBase* pcl = pElement(pclObjet, pclElement);
-    return pcl && pcl->LitPropAgencement(nId, nLangue, clValeur);
+    if (CVueFenetre* pclVue = pGetPremiereVue(pGetDocument(sFenetre)))
+        pclVue->SelectionneElement(pclElement, SELECTION_REMPLACE);
 }
 
-bool CEditeurFenetreInterf::LitProprieteTousAgencementsTexte(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
-                                                             CTStringPL& clTextes)
+bool CEditeurFenetreInterf::bMontreChamp(const CXYString& sFenetre, const CXYString& sChemin, const CXYString& sChamp,
+                                         bool bAjoute)
 {
-    const CEBase* pcl = pElement(pclObjet, pclElement);
-    return pcl && pcl->LitPropTousAgencementsTexte(nId, clTextes);
-}
+    const CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    if (!pclModele) return false;
+    CDocumentObjetKX* pclOuvert = sFenetre.bEstVide() ? nullptr : pclModele->pActiveDocumentParNomLogique(sFenetre);
+    if (!pclOuvert && !sChemin.bEstVide()) pclOuvert = pclModele->pActiveDocumentParChemin(sChemin);
+    const auto* pclDoc = static_cast<CDocFenetre*>(pclOuvert);
+    CVueFenetre* pclVue = pGetPremiereVue(pclDoc);
+    if (!pclVue) return false;
 
-bool CEditeurFenetreInterf::EcritProprieteEntier(CObjetFenetre& clObjet, CEBase* pclElement, int nId, int nValeur)
-{
-    if (!pclElement) return clObjet.pGetFenetre()->bEcritProp(nId, nValeur);
-    if (nId == PROP_ZORDER) return bChangeAltitude(clObjet, *pclElement, nValeur);
-    if (nId == PROP_ORDRE) return bEchangeOrdre(clObjet, *pclElement, nValeur);
-    if (!pclElement->bEcritProp(nId, nValeur)) return false;
-    pclElement->AppliquePosition(true);
+    const CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
+    const auto [sDebut, sSuite] = stDecoupeNom(sChamp);
+    const bool bDansFenetre = nCompareNomLogique(sDebut, clObjet.sGetNom()) == 0;
+    CEBase* pclElement = clObjet.pChercheElementParNom(sChamp);
+    if (!pclElement && bDansFenetre && !sSuite.bEstVide()) pclElement = clObjet.pChercheElementParNom(sSuite);
+    if (!pclElement && (bAjoute || !bDansFenetre || !sSuite.bEstVide())) return false;
+    if (pclElement) {
+        if (!bAjoute) pclVue->AssureVisible(pclElement);
+        pclVue->SelectionneElement(pclElement, SELECTION_SEUL | (bAjoute ? SELECTION_AJOUTE : 0));
+    }
+    pclVue->SetFocus();
     return true;
 }
 
-bool CEditeurFenetreInterf::EcritProprieteTexte(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
-                                                const CXYString& sTexte)
+bool CEditeurFenetreInterf::bMontreChampQualifie(const CXYString& sNomQualifie, bool bAjoute)
 {
-    if (pclElement && nId == PROP_NOM) {
-        const CXYString sAncien = pclElement->NomComplet();
-        pclElement->FixeNom(sTexte);
-        if (ICodeObjet* pclCode = clObjet.pGetObjetCode(); pclCode && pclCode->bNoeudExiste(sAncien))
-            pclCode->RenommeNoeud(sAncien, pclElement->NomComplet());
-        return true;
-    }
-    if (pclElement) return pclElement->bEcritProp(nId, sTexte);
-    if (nId == PROP_NOM) {
-        if (CDocFenetre* pclDoc = pGetDocument(clObjet))
-            pclDoc->RenommeElement(sTexte);
-        else
-            clObjet.Renomme(sTexte);
-        return true;
-    }
-    CEFenetre& clFenetre = *clObjet.pGetFenetre();
-    if (nId == PROP_IMAGE || nId == PROP_IMAGEFOND) return clFenetre.bEcritPropTousAgencements(nId, CAny(sTexte));
-    return clFenetre.bEcritProp(nId, sTexte);
+    const auto [sFenetre, sChamp] = stDecoupeNom(sNomQualifie);
+    return bMontreChamp(sFenetre, {}, sChamp.bEstVide() ? sFenetre : sChamp, bAjoute);
 }
 
-bool CEditeurFenetreInterf::EcritProprieteVariant(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
-                                                  const CAny& clValeur)
+// The control, or the window itself when it has no such control; null unless the project's window is loaded.
+CEBase* CEditeurFenetreInterf::pChercheChampCharge(const CXYString& sFenetre, const CXYString& sChamp)
 {
-    return pElement(&clObjet, pclElement)->bEcritProp(nId, clValeur);
+    auto* pclObjet = static_cast<CObjetFenetre*>(m_clManip.pGetObjetOuvert(sFenetre));
+    if (!pclObjet || !pclObjet->bAElementFenetre()) return nullptr;
+    if (!bMemeChemin(pclObjet->sGetNomElement(), sGetCheminProjet(sFenetre))) return nullptr;
+    CEBase* pclChamp = pclObjet->pChercheElementParNom(sChamp);
+    return pclChamp ? pclChamp : pclObjet->pGetFenetre();
 }
 
-bool CEditeurFenetreInterf::EcritProprieteTousAgencements(CEBase& clElement, int nId, const CAny& clValeur)
+void CEditeurFenetreInterf::GlisseChampParNom(const CXYString& sFenetre, const CXYString& sChamp)
 {
-    return std::ranges::count(s_tabTextesLangue, nId) ? clElement.bEcritProp(nId, clValeur)
-                                                      : clElement.bEcritPropTousAgencements(nId, clValeur);
+    if (sGetCheminProjet(sFenetre).bEstVide()) return;
+    CEBase* const pclChamp = pChercheChampCharge(sFenetre, sChamp);
+    if (!pclChamp) return GlisseTexte(sChaineFormatee(u"%s.%s", sFenetre.sGetChaine(), sChamp.sGetChaine()));
+    if (!pclChamp->bEstChamp()) return;
+
+    const CTReference<CObjetFenetre> clObjet(pclChamp->pGetObjetFenetre()); // its document may close meanwhile
+    const RECT rc = pclChamp->GetRect();
+    const POINT ptMilieu = {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    const CSourcePtr<COleChampDataSource> pclSource(
+        new COleChampDataSource(clObjet.pclGet(), {&pclChamp, 1}, ptMilieu, true));
+    CDocFenetre* pclDoc = pGetDocument(*clObjet);
+    const bool bDeplace = pclDoc && bTesteEtatObjet(*clObjet) && pclDoc->bEstModifiable();
+    if (pclDoc) pclDoc->FixeEtatGlisser(true, &ptMilieu, bDeplace);
+    const DROPEFFECT dwEffet =
+        pclSource->DoDragDrop(DROPEFFECT_COPY | DROPEFFECT_LINK | (bDeplace ? DROPEFFECT_MOVE : 0));
+    const bool bPresent = clObjet->bContientElement(pclChamp);
+    if (bPresent) pclSource->TermineGlisser(!(dwEffet & DROPEFFECT_LINK));
+    if (!(pclDoc = pGetDocument(*clObjet))) return;
+    pclDoc->FixeEtatGlisser(false, nullptr, true);
+    if (dwEffet & DROPEFFECT_LINK) pclDoc->SetModifiedFlag();
+    if (dwEffet == DROPEFFECT_MOVE && bPresent)
+        pclDoc->bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclChamp, SUPPRESSION_COUPE), pGetPremiereVue(pclDoc));
+}
+
+// In the window that the user works in it is the menu of the view; else a short one.
+void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const CXYString& sChamp, POINT ptEcran)
+{
+    constexpr UINT MENU_VUE = 2599, ID_DESCRIPTION = 32900, ID_CODE = 32840, ID_EDITE = 33599;
+    constexpr int SOUSMENU_FERMEE = 7;
+    if (sGetCheminProjet(sFenetre).bEstVide()) return;
+    CEBase* pclChamp = pChercheChampCharge(sFenetre, sChamp);
+    if (pclChamp && pclChamp->pCastCEFenetre()) return;
+    CDocFenetre* pclDoc = pclChamp ? pGetDocument(sFenetre) : nullptr;
+    CVueFenetre* pclVue = pclDoc && pclDoc->bEstDocumentActif() ? pGetPremiereVue(pclDoc) : nullptr;
+    CWnd* pclMaitre = pclVue ? pclVue->GetParentFrame() : AfxGetMainWnd();
+    int nSousMenu = SOUSMENU_FERMEE;
+    if (pclVue) {
+        if (pclChamp->bEstChamp()) pclVue->SelectionneElement(pclChamp, SELECTION_REMPLACE);
+        const RECT rc = pclChamp->GetRect();
+        nSousMenu = pclChamp->nGetMenuContextuel({rc.left, rc.top});
+    }
+
+    CMenu clMenus;
+    CMenu* pclMenu = pclMaitre && clMenus.LoadMenu(MENU_VUE) ? clMenus.GetSubMenu(nSousMenu) : nullptr;
+    if (!pclMenu) return;
+    pclMenu->SetDefaultItem(ID_DESCRIPTION);
+    const UINT nCommande = pclMenu->TrackPopupMenu(TPM_RETURNCMD | TPM_RIGHTBUTTON, ptEcran.x, ptEcran.y, pclMaitre);
+    if (nCommande && pclVue)
+        pclMaitre->SendMessage(WM_COMMAND, nCommande);
+    else if (nCommande == ID_EDITE)
+        CreeFenetre(sFenetre);
+    else if (nCommande == ID_CODE && CreeFenetre(sFenetre) && bMontreChamp(sFenetre, {}, sChamp))
+        AfxGetMainWnd()->SendMessage(WM_COMMAND, ID_CODE);
+}
+
+std::vector<IEditeurFenetre::stOPTIONSELECTEUR>
+CEditeurFenetreInterf::ListeOptionsSelecteur(const CXYString& sNomQualifie, bool bValeurs)
+{
+    constexpr int TYPE_SELECTEUR = 6;
+    const auto [sFenetre, sChamp] = stDecoupeNom(sNomQualifie);
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sFenetre, {});
+    const CEBase* pclChamp = clObjet ? clObjet->pChercheElementParNom(sChamp) : nullptr;
+    if (!pclChamp || pclChamp->nGetTypeElement() != TYPE_SELECTEUR) return {};
+    bValeurs = bValeurs || pclChamp->nLitProp(PROP_ATTVALEURPAROPTION);
+    std::vector<stOPTIONSELECTEUR> tabOptions;
+    for (int i = 0; const CEBase* pclOption = pclChamp->pGetEnfantBase(i); ++i)
+        tabOptions.push_back(
+            {pclOption->sLitProp(PROP_LIBELLE), bValeurs ? pclOption->sLitProp(PROP_VALEURRENVOYEE) : CXYString()});
+    return tabOptions;
 }
 
 // ---- As the host sees every editor -----------------------------------------------------------------------------
 
 IEdModuleTarget* CEditeurFenetreInterf::pGetModuleTarget() { return g_pclEditFenetre; }
-IEdDocTemplateObjet* CEditeurFenetreInterf::pGetDocTemplateObjet() { return pGetDocTemplateFenetre(); }
+IEdDocTemplateObjet* CEditeurFenetreInterf::pGetDocTemplateObjet()
+{
+    return pGetDocTemplateParType(m_clManip.nGetType());
+}
+
+int CEditeurFenetreInterf::nGetTypeObjet(int nLequel)
+{
+    return nLequel == 0 ? m_clManip.nGetType() : nLequel == 1 ? nTypeFichierDeType(m_clManip.nGetType()) : 0;
+}
 
 IEdObjet* CEditeurFenetreInterf::pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions)
 {
@@ -243,5 +681,93 @@ IEdObjet* CEditeurFenetreInterf::pOuvreObjetParInfo(const STInfoExplorateur& stI
     CTReference<CObjetFenetre> clObjet = clFenetre(m_clManip.pOuvreObjetParNom(
         stInfo.pszNom, stInfo.pszNomPhysique, false, 0, nullptr, nullptr, stInfo.pclProjet));
     if (nOptions & AVEC_CONTENU) clObjet = pCharge(std::move(clObjet), stInfo.pszNomPhysique);
-    return clObjet ? clObjet.pclDetache() : nullptr;
+    return clObjet.pclDetache();
+}
+
+IEdObjet* CEditeurFenetreInterf::pCreeObjetDepuisSerialisation(CKXBuffer& clOctets, CXError& clErreur)
+{
+    CTReference<CObjetFenetre> clObjet = pCreeObjetProjet({}, clOctets);
+    if (!clObjet) clErreur.Copie(m_clManip.GetErreur());
+    return clObjet.pclDetache();
+}
+
+IEdObjet* CEditeurFenetreInterf::pChargeObjetFichier(const CXYString& sChemin)
+{
+    return pLitFichier(sChemin).pclDetache();
+}
+
+IEdObjet* CEditeurFenetreInterf::pOuvreObjetFichier(const CXYString& sChemin, bool bLectureSeule)
+{
+    return pOuvreCharge({}, sChemin, !bLectureSeule).pclDetache();
+}
+
+IEdObjet* CEditeurFenetreInterf::pImporteFichierFenetre(const CXYString& sChemin)
+{
+    const CDocFenetre* pclDoc = pOuvreCopie(sChemin);
+    if (!pclDoc) return nullptr;
+    CTReference<CObjetFenetre> clObjet(pclDoc->pGetObjetFenetre());
+    clObjet->bRechoisitPlateforme();
+    return clObjet.pclDetache();
+}
+
+bool CEditeurFenetreInterf::nCopieFichierObjet(const CXYString& sChemin, const CXYString& sDestination,
+                                               bool bPlateformeProjet)
+{
+    const CTReference<CObjetFenetre> clObjet = pLitFichier(sChemin);
+    if (!clObjet) return false;
+    clObjet->pGetFenetre()->nFixeDrapeaux(1);
+    if (bPlateformeProjet) {
+        clObjet->FixeProjet(pGetProjetCourant());
+        clObjet->bRechoisitPlateforme();
+    }
+    return clObjet->bEcritCopie(sDestination);
+}
+
+bool CEditeurFenetreInterf::nSauveObjet(IEdObjet& clObjet)
+{
+    auto* pclFenetre = dynamic_cast<CObjetFenetre*>(&clObjet);
+    if (!pclFenetre || !bSauveObjet(*pclFenetre)) return false;
+    DeclareObjetHote(pGetExplorateur(), *pclFenetre);
+    return true;
+}
+
+bool CEditeurFenetreInterf::ReenregistreObjetParNom(const STInfoExplorateur& stInfo)
+{
+    const CTReference<CObjetFenetre> clObjet = pOuvreCharge(stInfo.pszNom, stInfo.pszNomPhysique, true);
+    if (!clObjet) return false;
+    const bool bAJour = clObjet->bFormeConforme() && LOWORD(clObjet->dwGetVersionLue()) == VERSION_EDITION;
+    return bAJour || bSauveObjet(*clObjet);
+}
+
+bool CEditeurFenetreInterf::AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues)
+{
+    const CTReference<CObjetFenetre> clObjet = tabLangues.empty() ? nullptr : pOuvreCharge(sNom, {}, true);
+    if (!clObjet) return false;
+    bool bChange = false;
+    for (const int nLangue : tabLangues) bChange |= clObjet->bAjouteLangue(nLangue);
+    if (!std::ranges::count(tabLangues, clObjet->pGetFenetre()->nGetAgencementCourant()))
+        clObjet->SelectionneLangueTous(tabLangues.front());
+    for (const int nLangue : tabGetLangues(*clObjet))
+        if (!std::ranges::count(tabLangues, nLangue)) bChange |= clObjet->bSupprimeLangue(nLangue);
+    return !bChange || nSauveObjet(*clObjet);
+}
+
+bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom, const CXYString& sFichier)
+{
+    if (sNom.bEstVide() || sFichier.bEstVide() || !CreeFenetre(sNom)) return false;
+    CDocFenetre* pclDoc = pGetDocument(sNom);
+    CVueFenetre* pclVue = pGetPremiereVue(pclDoc);
+    if (!pclVue) return pclDoc != nullptr;
+    CElementSelectionArrayEx tabElements;
+    int nLangue = 0; // one in which it is used: the one shown, if possible
+    PourChaqueFichier(*pclDoc->pGetObjetFenetre(), [&](CEBase& clElement, const stDEPMULTI& st) {
+        if (nCompareNomLogique(st.sValeur, sFichier) != 0) return;
+        if (!nLangue || st.nLangue == pclDoc->nGetLangueCourante()) nLangue = st.nLangue;
+        if (!clElement.pCastCEFenetre()) tabElements.Add(&clElement);
+    });
+    tabElements.SupprimeDoublons();
+    if (nLangue) pclDoc->FixeLangueCourante(nLangue);
+    if (tabElements.GetSize() == 1) pclVue->AssureVisible(tabElements[0]);
+    pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);
+    return true;
 }

@@ -20,36 +20,215 @@ public:
     CDocFenTemplate* pGetDocTemplateFenetre() override;
 
     CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) override;
+    CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) override;
+    CTReference<CObjetFenetre> pCreeObjetCharte(const CXYString& sNom, IInterfaceAddRefRelease* pclCharte) override;
+    CTReference<IInterfaceAddRefRelease> pGetInfoObjet(CObjetFenetre& clObjet) override;
     CTReference<CObjetFenetre> pOuvreObjet(const CXYString& sNom, const CXYString& sChemin) override;
     CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin) override;
     CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) override;
-    bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) override;
+    CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom) override;
+    bool bReenregistreObjetParNom(const CXYString& sNom) override;
+    void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) override;
     void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) override;
-    bool CreeFenetre(const CXYString& sNom, int nOuverture, bool bEcriture) override;
-    bool FermeDocumentObjet(CObjetFenetre& clObjet) override;
+    bool DeclareObjetHote(ICollecteurDeclaration* pclCollecteur, CObjetFenetre& clObjet) override;
+    void FixeTexteObjet(CObjetFenetre& clObjet, const CXYString& sTexte) override;
+    bool bTesteEtatObjet(CObjetFenetre& clObjet) override;
+    CTReference<IPartieNommee> pGetPartieIndice(int nIndice, CObjetFenetre& clObjet, bool& bTrouve) override;
+    IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) override;
+    void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) override;
+    CTReference<IFenetreVivante> pGetFenetreVive(CObjetFenetre& clObjet) override;
+    bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) override;
+    void SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue) override;
+    bool bGetLanguesFenetre(const CXYString& sNom, std::vector<int>& tabLangues) override;
 
-    CEBase* pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie) override;
+    CTReference<CKXBuffer> pChargeBufferObjet(const CXYString& sChemin) override;
+    CTReference<CObjetFenetre> pCreeObjetProjet(const CXYString& sNom, CKXBuffer& clOctets) override;
+    bool bCreeFenetreDepuisBuffer(const CXYString& sNom, CKXBuffer& clOctets, int nMode) override;
+    CTReference<CKXBuffer> pGetImageFenetre(CKXBuffer& clOctets) override;
+    bool bListeDependancesFichier(const CXYString& sChemin, std::vector<CXYString>& tabFichiers) override;
+
+    void PrepareCopieObjet(CObjetFenetre& clObjet, const CXYString& sNom, bool bGardeSurcharges = false) override;
+    bool bCopieFichier(const CXYString& sChemin, ICollecteurDeclaration* pclCollecteur) override;
+    bool ImporteFenetre(const CXYString& sRepertoireSource, const CXYString& sNom, int nEdition) override;
+    bool bImporteFenetres(IKXGroup& clGroupe) override;
+    CTReference<CObjetFenetre> bDeposeDonneesOLE(COleDataObject& clDonnees) override;
+
+    bool CreeFenetre(const CXYString& sNom, int nOuverture = 0, bool bEcriture = true) override;
+    bool OuvreFenetreObjet(CObjetFenetre& clObjet) override;
+    bool CreeFenetreDepuisObjet(CObjetFenetre& clObjet, const CXYString& sChemin) override;
+    bool FermeDocumentObjet(CObjetFenetre& clObjet) override;
+    bool bFenetreOuverte(const CXYString& sNom) override;
+    void RendNomFenetreUnique(CXYString& sNom) override;
+    void SauveEnvironnementCadre(IMagasinEnvironnement& clMagasin) override;
+    void RestaureEnvironnementCadre(IMagasinEnvironnement& clMagasin) override;
+
+    void SelectionneElementFenetreOuverte(const CXYString& sFenetre, CEBase* pclElement) override;
+    bool bMontreChamp(const CXYString& sFenetre, const CXYString& sChemin, const CXYString& sChamp,
+                      bool bAjoute = false) override;
+    bool bMontreChampQualifie(const CXYString& sNomQualifie, bool bAjoute = false) override;
+    void GlisseChampParNom(const CXYString& sFenetre, const CXYString& sChamp) override;
+    void MenuContextuelChamp(const CXYString& sFenetre, const CXYString& sChamp, POINT ptEcran) override;
+    std::vector<stOPTIONSELECTEUR> ListeOptionsSelecteur(const CXYString& sNomQualifie, bool bValeurs) override;
+
+    int nGetNbElements(CObjetFenetre& clObjet) override;
+    CEBase* pGetElement(CObjetFenetre& clObjet, int nIndice) override;
+    CEBase* pGetEnfant(CObjetFenetre& clObjet, int nIndice, CEBase* pclParent) override;
+    CEBase* pGetParent(CObjetFenetre& clObjet, const CEBase& clElement) override;
+    CEBase* pGetRacineNonFenetre(CObjetFenetre& clObjet) override;
+    CEBase* pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie = false) override;
+    CXYString sGetNomCompletElement(const CEBase& clElement) override;
     CXYString sGetNomElementOuFenetre(CObjetFenetre& clObjet, const CEBase* pclElement) override;
+    ULONGLONG nGetIdentifiantObjet(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) override;
+    CXYString sGetNomTypeChamp(int nType) override;
+    void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) override;
+    std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) override;
+
     bool LitProprieteVariant(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CAny& clValeur) override;
     bool LitProprieteAgencement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int nLangue,
                                 CAny& clValeur) override;
     bool LitProprieteTousAgencementsTexte(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
                                           CTStringPL& clTextes) override;
+    bool bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur) override;
+    bool bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte) override;
+    bool nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur) override;
+    bool sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CXYString& sTexte) override;
     bool EcritProprieteEntier(CObjetFenetre& clObjet, CEBase* pclElement, int nId, int nValeur) override;
     bool EcritProprieteTexte(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CXYString& sTexte) override;
     bool EcritProprieteVariant(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
-    bool EcritProprieteTousAgencements(CEBase& clElement, int nId, const CAny& clValeur) override;
+    bool EcritProprieteTexteTousAgencementsObjet(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                 const CXYString& sTexte) override;
+    bool EcritProprieteValeurTousAgencements(CEBase& clElement, int nId, int nValeur) override;
+    bool EcritProprieteTexteTousAgencements(CEBase& clElement, int nId, const CXYString& sTexte) override;
+    bool bEcritProprieteEntier(CEBase& clElement, int nId, int nValeur) override;
+    bool bEcritProprieteTexte(CEBase& clElement, int nId, const CXYString& sTexte) override;
+    bool bRenommeElement(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom) override;
+    bool bRenommeChampUnique(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom) override;
+
+    CXYString sGetNomCalqueOuModele(const CEBase& clElement) override;
+    CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) override;
+    CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
+    void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
+    void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;
+
+    SIZE GetTailleFenetre(CObjetFenetre& clObjet) override;
+    RECT GetBordsFenetre(CObjetFenetre& clObjet) override;
+    void RedimensionneFenetre(CObjetFenetre& clObjet, SIZE taille) override;
+    RECT GetRectElement(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    RECT DecaleRectangle(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    RECT GetRectColonne(CObjetFenetre& clObjet, CEBase& clColonne) override;
+    bool bGetRectContenu(const CEBase& clElement, RECT& rc) override;
+    bool bFixeRectContenu(CEBase& clElement, const RECT& rc) override;
+    bool bGetGeometrieLibelle(CEBase& clChamp, stLIBELLECHAMP& stLibelle) override;
+    bool bGetExtremitesForme(const CEBase& clForme, POINT* pptDebut, POINT* pptFin) override;
+    bool bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
+                               bool bAvecLibelle = true) override;
+    void RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement) override;
+    void ModifieTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE taille) override;
+    void AligneChamps(CObjetFenetre& clObjet, CEBase* pclReference, std::span<CEBase* const> tabElements,
+                      DWORD dwOperations) override;
+    void AppliqueOrdreNavigationAuto(CObjetFenetre& clObjet) override;
+
+    void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) override;
+    bool bDessineChampDansDC(CEBase& clElement, HDC hdc) override;
+    void NotifieControle(CEBase& clElement) override;
+    std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) override;
+
+    std::vector<stPLAN> pGetEnumerePlans(CObjetFenetre& clObjet) override;
+    std::vector<int> ListePlansUtilises(CObjetFenetre& clObjet) override;
+
+    CEBase* pCreeChampType(CObjetFenetre& clObjet, int nType, const CXYString& sNom) override;
+    CEBase* pCreeOuSelectionneChamp(CObjetFenetre& clObjet, int nType, const CXYString& sNom,
+                                    stMOTSGABARIT stMots) override;
+    CEBase* pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom) override;
+    CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) override;
+    std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) override;
+    void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
+                          int nValeurAction) override;
+
+    void RetireElement(CObjetFenetre& clObjet, CEBase& clElement) override;
+    bool bDeplaceElementDansConteneur(CObjetFenetre& clObjet, CEBase& clConteneur, CEBase& clElement) override;
+    bool bDeplaceElementDansVolet(CObjetFenetre& clObjet, CEBase& clChamp, int nVolet, CEBase& clElement) override;
+    bool DeplaceDansConteneur(CObjetFenetre& clObjet, CEBase& clElement, CEBase& clConteneur) override;
+    CEBase* pAjouteVolet(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLibelle) override;
+    CEBase* pAjouteOption(CObjetFenetre& clObjet, CEBase& clChamp) override;
+    bool bSupprimeOption(CObjetFenetre& clObjet, CEBase& clChamp, int nIndice) override;
+    void FixeOptionsDepuisTexte(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLignes) override;
+    CEBase* pCreeColonneType(CObjetFenetre& clObjet, CEBase& clTable, int nType, const CXYString& sNom) override;
+    CEBase* pCreeColonneDepuisRubrique(CObjetFenetre& clObjet, CEBase& clTable, IRubriqueGenerique& clRubrique,
+                                       const CXYString& sNom) override;
+    CEBase* pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable, IDescriptionChamp& clSource,
+                                     const CXYString& sNom) override;
+    bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) override;
+    void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) override;
+
+    CEBase* pGetMenuFenetre(CObjetFenetre& clObjet) override;
+    CEBase* pGetElementListe(CObjetFenetre& clObjet, int nIndice) override;
+    CEBase* AjouteOptionMenu(CObjetFenetre& clObjet, const CXYString& sNom) override;
+    CEBase* pGetOptionMenu(CObjetFenetre& clObjet, CEBase* pclMenu, int nIndice) override;
+    CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
+                                  const CXYString& sLibelle) override;
+    void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) override;
+    bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) override;
+    void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) override;
+
+    int DeclareElementDans(CEBase& clElement, IKXGroup& clGroupe, bool bFichiers, bool bCode) override;
+    int nGetTypeChampDonnees(const IKXGroup& clGroupe) override;
+    int nGetTypeChampSource(IDescriptionChamp& clSource) override;
+    std::unique_ptr<IChampFenetre> pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe) override;
+    bool bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle, const CXYString& sContenu,
+                               const CListeLangue& clLangues) override;
+    bool bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType, const CXYString& sLibelle,
+                                     const CXYString& sContenu, const CListeLangue& clLangues) override;
+    bool bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues) override;
+
+    int nGetTypeChampPourRubrique(IRubriqueGenerique& clRubrique) override;
+    int nTypeChampDefaut(int nTypeRubrique, int nGenreMemo) override;
+    int nTypeChampDefautCode(int nCode) override;
+    std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo) override;
+    std::span<const int> pGetTypesChampsCompatiblesCode(int nCode) override;
 
     // ---- IEdEditeurObjet
     IEdModuleTarget* pGetModuleTarget() override;
     IEdDocTemplateObjet* pGetDocTemplateObjet() override;
     bool bEnregistrementAutorise() override { return true; }
     IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) override;
+    int nGetTypeObjet(int nLequel) override;
+    IEdObjet* pCreeObjetDepuisSerialisation(CKXBuffer& clOctets, CXError& clErreur) override;
+    IEdObjet* pChargeObjetFichier(const CXYString& sChemin) override;
+    IEdObjet* pOuvreObjetFichier(const CXYString& sChemin, bool bLectureSeule) override;
+    IEdObjet* pImporteFichierFenetre(const CXYString& sChemin) override;
+    bool nCopieFichierObjet(const CXYString& sChemin, const CXYString& sDestination, bool bPlateformeProjet) override;
+    bool nSauveObjet(IEdObjet& clObjet) override;
+    bool ReenregistreObjetParNom(const STInfoExplorateur& stInfo) override;
+    bool AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues) override;
+    bool bMontreUtilisationsDependance(const CXYString& sNom, const CXYString& sFichier) override;
+    bool bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& clImage) override;
 
 private:
-    CDocFenetre* pGetDocument(const CObjetFenetre& clObjet); // that shows it
-    CTReference<CObjetFenetre> pCharge(CTReference<CObjetFenetre> clObjet, const CXYString& sChemin);
+    // Windows
+    CDocFenetre* pGetDocument(const CXYString& sNom); // that shows the window
+    CDocFenetre* pGetDocument(const CObjetFenetre& clObjet);
+    CTReference<CObjetFenetre> pOuvreCharge(const CXYString& sNom, const CXYString& sChemin, bool bEcriture);
+    CTReference<CObjetFenetre> pCreeObjetLibre();
+    CTReference<CObjetFenetre> pLitFichier(const CXYString& sChemin); // a window of nobody's
+    bool bLitOctets(CObjetFenetre& clObjet, CKXBuffer& clOctets);
+    CDocFenetre* pOuvreCopie(const CXYString& sChemin);
+    CTReference<CObjetFenetre> pImporteEntree(IKXGroup& clGroupe, int nEntree);
+    CEBase* pChercheChampCharge(const CXYString& sFenetre, const CXYString& sChamp);
     void SignaleChangement(const CObjetFenetre& clObjet);
+
+    // Elements; a document that shows the window follows
+    void Renomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom);
+    CEBase* InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, const CXYString& sNom,
+                                bool bMiseAEchelle);
+    CEBase* pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp, const CXYString& sNom,
+                       stMOTSGABARIT stMots);
+    CEBase* pAttache(CObjetFenetre& clObjet, CEBase* pclPartie); // that its container has made
+    void Detache(CObjetFenetre& clObjet, CEBase& clPartie);      // before its container gives it back
+    void Detruit(CObjetFenetre& clObjet, CEBase& clPartie);
+    void MontreChangement(const CObjetFenetre& clObjet);
 
     CManipObjetFenetre& m_clManip;
 };

@@ -1,0 +1,663 @@
+// Controls, their parts and menu options come, move and go.
+
+#include "module/interface/window_editor_interface.h"
+
+#include "base/text/multilingual_string_lists.h"
+#include "base/ui/host_services.h"
+#include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/containers/pane_control_base.h"
+#include "elements/containers/pane_elements.h"
+#include "elements/controls/edit_control_element.h"
+#include "elements/controls/menu_option_elements.h"
+#include "elements/controls/option_elements.h"
+#include "elements/controls/selector_base.h"
+#include "modifications/default_event_code.h"
+#include "modifications/message_bar_cells.h"
+#include "modifications/paste_content.h"
+#include "module/control_interfaces.h"
+#include "module/item_types_analysis.h"
+#include "module/resource_strings.h"
+#include "objects/element_creation.h"
+#include "objects/element_factory.h"
+#include "platform/host/interface/analyse_generique.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "platform/host/interface/description_champ.h"
+#include "platform/host/interface/kx_group.h"
+#include "platform/live/interface/passerelle.h"
+#include "view/window_document.h"
+#include "wizards/platform/platform_rules.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_SELECTEUR = 6, TYPE_LISTE = 7, TYPE_TABLE = 9, TYPE_COMBO = 14,
+              TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
+constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+
+// Where an element comes from, in its flags.
+constexpr DWORD ORIGINE_UTILISATEUR = 0x1, ORIGINE_GENEREE = 0x2, ORIGINE_HOTE = 0x40;
+
+// "name[3]": the name, and the index; -1 without brackets.
+struct stNOMINDICE
+{
+    explicit stNOMINDICE(const CXYString& sComplet) : sNom(sComplet)
+    {
+        const char16_t* pszCrochet = wcsrchr(sComplet.sGetChaine(), u'[');
+        if (!pszCrochet) return;
+        sNom = sComplet.Gauche(static_cast<int>(pszCrochet - sComplet.sGetChaine()));
+        constexpr int INDICE_MAX = 1'000'000;
+        for (nIndice = 0; *++pszCrochet >= u'0' && *pszCrochet <= u'9';)
+            nIndice = std::min(nIndice * 10 + (*pszCrochet - u'0'), INDICE_MAX);
+    }
+
+    CXYString sNom;
+    int nIndice = -1;
+};
+
+// False when the name belongs to something else than such an array; an index that is taken gives the first free one.
+bool bRejointTableau(CObjetFenetre& clObjet, CEBase& clElement, const stNOMINDICE& st)
+{
+    CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+    if (!pclSaisie || st.nIndice <= 0) return false;
+    auto* pclHomonyme = static_cast<CEBase*>(clElement.pGetParent()->pChercheElementParNom(st.sNom, false));
+    CEChampSaisie* pclMembre = pclHomonyme ? pclHomonyme->pCastCEChampSaisie() : nullptr;
+    if (pclMembre ? pclMembre->nGetIndice() == 0 : clObjet.bAppliqueNomElement(&clElement, st.sNom, MODE_NOM))
+        return false;
+    const bool bPris =
+        pclMembre && std::ranges::count(pclMembre->tabGetMembres(), st.nIndice, &CEChampSaisie::nGetIndice);
+    pclSaisie->FixeNom(st.sNom);
+    pclSaisie->IntegreTableau(pclMembre, bPris ? -1 : st.nIndice);
+    return true;
+}
+
+// New controls go into what the user takes for the window.
+std::unique_ptr<CEBase> pCreeChamp(CObjetFenetre& clObjet, int nType, bool bGabarit)
+{
+    return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, clObjet.pGetElementPrincipal(), nullptr, bGabarit));
+}
+
+void FixeMotsGabarit(CEBase& clElement, stMOTSGABARIT stMots)
+{
+    clElement.FixeCodeType(stMots.nCode ? stMots.nCode : CEBase::nCodeTypePourType(clElement.nGetTypeElement()));
+    if (!(clElement.clGetInfo().dwDrapeaux & DRAPEAU_GABARIT_8)) clElement.clGetInfo().nMotGabarit = stMots.nMot;
+}
+
+// Kinds of a template that a window may have many controls of.
+bool bCodeOrdinaire(int nCode)
+{
+    constexpr int s_tabCodes[] = {0,  1,  13, 14, 15,  17,  18,  19,  20,  21,  22,  23,  24,  25,  26,  27,  28,
+                                  29, 30, 34, 35, 36,  37,  39,  42,  52,  54,  55,  57,  59,  60,  62,  66,  67,
+                                  68, 69, 70, 71, 73,  74,  76,  81,  82,  83,  86,  87,  89,  90,  91,  93,  94,
+                                  95, 96, 98, 99, 101, 102, 104, 105, 107, 108, 110, 112, 113, 114, 115, 117, 118};
+    return std::ranges::binary_search(s_tabCodes, nCode);
+}
+
+// ---- The project's data
+
+struct stLIAISON
+{
+    CTReference<IFichierGenerique> clFichier;
+    CTReference<IRubriqueGenerique> clRubrique; // null when a file is named alone
+};
+
+// Empty for a name that stands for nothing.
+stLIAISON stResout(const CObjetFenetre& clObjet, const CXYString& sLiaison)
+{
+    IAnalyseGenerique* pclAnalyse = clObjet.pGetProjet() ? clObjet.pGetProjet()->pGetAnalyse() : nullptr;
+    if (!pclAnalyse) return {};
+    const int nPoint = sLiaison.nCherche(u".");
+    stLIAISON st{pclAnalyse->pGetFichier(nPoint < 0 ? sLiaison : sLiaison.Gauche(nPoint)), nullptr};
+    if (!st.clFichier || nPoint < 0) return st;
+    st.clRubrique = st.clFichier->pGetRubrique(stNOMINDICE(sLiaison.Milieu(nPoint + 1)).sNom);
+    return st.clRubrique ? st : stLIAISON{};
+}
+
+void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, int nProprieteLibelle)
+{
+    const CXYString sLibelle = clRubrique.sGetLibelle();
+    clElement.bEcritPropTousAgencements(nProprieteLibelle, CAny(sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle));
+    if (const auto clFichier = clRubrique.pGetFichier())
+        clElement.bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique));
+}
+
+// ---- Columns
+
+bool bTypeColonneAdmis(const CEBase& clTable, int nType)
+{
+    constexpr int s_tabToutes[] = {2, 3, 5, 8, 10}, s_tabVraies[] = {14, 23, 40, 85, 110};
+    const bool bVraie = clTable.nGetTypeElement() == TYPE_TABLE || clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE;
+    return std::ranges::count(s_tabToutes, nType) || (bVraie && std::ranges::count(s_tabVraies, nType));
+}
+
+// ---- Controls in the caller's groups
+
+std::unique_ptr<CEBase> pLitChamp(IKXGroup& clGroupe, CEBase* pclParent, const CListeLangue* pclLangues)
+{
+    const int nEntree = nGetEntreeElement(clGroupe);
+    return nEntree < 0 ? nullptr : pCreeElementDepuisBuffer(clGroupe, nEntree, pclParent, pclLangues);
+}
+
+// One text for all the element's languages, or the packed texts of several.
+void EcritTextes(CEBase& clElement, int nCode, const CXYString& sTextes)
+{
+    if (sTextes.bEstVide()) return;
+    const CTStringPL clDonnes = sTextes.nCherche(u"|") < 0 ? CTStringPL() : CTStringPL(sTextes);
+    CTStringPL clTextes;
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
+        const int nLangue = clElement.nGetNumeroAgencement(i);
+        clTextes.AjouteLangue(nLangue,
+                              clDonnes.nGetNb() ? clDonnes.sGetTexteLangueRepli(nLangue) : sTextes.sGetChaine());
+    }
+    clElement.bEcritTexteTousAgencements(nCode, clTextes);
+}
+
+std::unique_ptr<CEBase> pEcritNouveauChamp(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
+                                           const CXYString& sContenu, const CListeLangue& clLangues)
+{
+    std::unique_ptr<CEBase> pclChamp(CreeEChampSelonType(nType, nullptr, nullptr, true));
+    if (!pclChamp) return nullptr;
+    pclChamp->SynchroniseAgencements(clLangues, false);
+    EcritTextes(*pclChamp, CODETEXTE_LIBELLE, sLibelle);
+    EcritTextes(*pclChamp, CODETEXTE_CONTENU, sContenu);
+    return pclChamp->nDeclareElement(clGroupe, false, false, nullptr, nullptr) < 0 ? nullptr : std::move(pclChamp);
+}
+
+void DonneTextes(const CEBase& clElement, IDescriptionChamp& clSource)
+{
+    for (const int nCode : {CODETEXTE_LIBELLE, CODETEXTE_CONTENU, CODETEXTE_MESSAGE})
+        if (IDescriptionChamp::stTEXTE st{nCode, {}}; clElement.bLitTexteTousAgencements(nCode, st.clTextes))
+            clSource.FixeTextes(st);
+}
+
+// The menu that an element is, or the window's main one.
+CEOptionMenu* pGetMenu(const CObjetFenetre& clObjet, CEBase* pclMenu)
+{
+    return pclMenu ? pclMenu->pCastCEOptionMenu() : clObjet.pGetFenetre()->pGetElementMenu();
+}
+} // namespace
+
+// ---- In and out of the window ----------------------------------------------------------------------------------
+
+CEBase* CEditeurFenetreInterf::InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement,
+                                                   const CXYString& sNom, bool bMiseAEchelle)
+{
+    if (!pclElement) return nullptr;
+    CEBase& clParent = *pclElement->pGetParentBase();
+    if (const stNOMINDICE st(sNom); !bRejointTableau(clObjet, *pclElement, st))
+        clObjet.NommeElementUnique(*pclElement, st.sNom);
+    if (const CFenPlateformeBase* pclRegles = clParent.pGetPlateformeElement(); bMiseAEchelle && pclRegles) {
+        const SIZE taille = pclElement->GetTaille();
+        const int nPourcent = pclRegles->bEstMobile() ? pclRegles->nGetPourcentageAffichage() : 100;
+        pclElement->ModifieTaille({MulDiv(taille.cx, nPourcent, 100), MulDiv(taille.cy, nPourcent, 100)}, false);
+    }
+    pclElement->bEcritProp(PROP_ORDRE, clObjet.nMaxValeurPropEnfants(&clParent) + 1);
+    clParent.AjouteEnfant(pclElement.get(), -1);
+    return pAttache(clObjet, pclElement.release());
+}
+
+CEBase* CEditeurFenetreInterf::pAttache(CObjetFenetre& clObjet, CEBase* pclPartie)
+{
+    if (!pclPartie) return nullptr;
+    if (CDocFenetre* pclDoc = pGetDocument(clObjet))
+        pclDoc->bAttacheElement(*pclPartie);
+    else
+        clObjet.AjouteElementRecursif(pclPartie);
+    MontreChangement(clObjet);
+    return pclPartie;
+}
+
+// Neither the selection nor what could be undone may go on pointing at it.
+void CEditeurFenetreInterf::Detache(CObjetFenetre& clObjet, CEBase& clPartie)
+{
+    if (CDocFenetre* pclDoc = pGetDocument(clObjet)) {
+        pclDoc->clGetContremaitre().VideHistorique();
+        pclDoc->DetacheElement(clPartie);
+    } else if (clObjet.bContientElement(&clPartie)) {
+        clObjet.RetireElementRecursif(&clPartie);
+    }
+}
+
+void CEditeurFenetreInterf::Detruit(CObjetFenetre& clObjet, CEBase& clPartie)
+{
+    Detache(clObjet, clPartie);
+    const std::unique_ptr<CEBase> pclPartie(&clPartie); // while the views let go of it
+    if (CEChampSaisie* pclSaisie = clPartie.pCastCEChampSaisie(); pclSaisie && pclSaisie->nGetIndice() > 0)
+        pclSaisie->bRetireDuTableau();
+    clPartie.pGetParent()->RetireEnfant(&clPartie);
+    MontreChangement(clObjet);
+}
+
+void CEditeurFenetreInterf::RetireElement(CObjetFenetre& clObjet, CEBase& clElement)
+{
+    if (clElement.pCastCEOptionMenu())
+        SupprimeOptionMenu(clObjet, clElement);
+    else if (&clElement != clObjet.pGetElementPrincipal() && clObjet.bContientElement(&clElement) &&
+             clElement.nIndiceDansParent() >= 0)
+        Detruit(clObjet, clElement);
+}
+
+// ---- New controls ----------------------------------------------------------------------------------------------
+
+CEBase* CEditeurFenetreInterf::pCreeChampType(CObjetFenetre& clObjet, int nType, const CXYString& sNom)
+{
+    std::unique_ptr<CEBase> pclChamp = pCreeChamp(clObjet, nType, false);
+    if (!pclChamp) return nullptr;
+    pclChamp->nFixeDrapeaux(ORIGINE_HOTE);
+    clObjet.pGetFenetre()->nFixeDrapeaux(ORIGINE_HOTE);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+}
+
+CEBase* CEditeurFenetreInterf::pCreeOuSelectionneChamp(CObjetFenetre& clObjet, int nType, const CXYString& sNom,
+                                                       stMOTSGABARIT stMots)
+{
+    clObjet.pGetFenetre()->nFixeDrapeaux(ORIGINE_GENEREE);
+    for (int i = 0; !bCodeOrdinaire(stMots.nCode) && i < clObjet.nGetNbElements(); ++i) {
+        CEBase& clElement = *clObjet.pGetElement(i);
+        const CInfoBase& stInfo = clElement.clGetInfo();
+        if (clElement.nGetTypeElement() != nType || stInfo.nCodeType != stMots.nCode ||
+            stInfo.nMotGabarit != stMots.nMot)
+            continue;
+        clElement.bModifieEtat(ETAT_VISIBLE, true);
+        clElement.nFixeDrapeaux(ORIGINE_GENEREE | DRAPEAU_GABARIT_4);
+        return &clElement;
+    }
+    std::unique_ptr<CEBase> pclChamp = pCreeChamp(clObjet, nType, true);
+    if (!pclChamp) return nullptr;
+    pclChamp->nFixeDrapeaux(ORIGINE_GENEREE);
+    FixeMotsGabarit(*pclChamp, stMots);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+}
+
+CEBase* CEditeurFenetreInterf::pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom)
+{
+    std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, clObjet.pGetElementPrincipal(), nullptr);
+    if (pclChamp) pclChamp->MajIdentifiant(true);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, false);
+}
+
+CEBase* CEditeurFenetreInterf::pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp,
+                                          const CXYString& sNom, stMOTSGABARIT stMots)
+{
+    if (!pclChamp->pGetInfoType(false)) return nullptr;
+    pclChamp->nModifieDrapeaux(ORIGINE_GENEREE, ORIGINE_GENEREE | ORIGINE_UTILISATEUR);
+    FixeMotsGabarit(*pclChamp, stMots);
+    return InsereNouvelElement(clObjet, std::move(pclChamp), sNom, true);
+}
+
+CEBase* CEditeurFenetreInterf::pCreeChampPourFichier(CObjetFenetre& clObjet, IFichierGenerique& clFichier,
+                                                     const CXYString& sNom, stMOTSGABARIT stMots)
+{
+    constexpr int REMPLIE_PAR_FICHIER = 1;
+    std::unique_ptr<CEBase> pclNouvelle = clFichier.nGetNbRubriques() ? pCreeChamp(clObjet, TYPE_TABLE, true) : nullptr;
+    if (!pclNouvelle) return nullptr;
+    pclNouvelle->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, REMPLIE_PAR_FICHIER);
+    pclNouvelle->bEcritProp(PROP_FICHIERPARCOURU, clFichier.sGetNom());
+    CEBase* pclTable = pInsereLie(clObjet, std::move(pclNouvelle), sNom, stMots);
+    if (!pclTable) return nullptr;
+    int nNbInitiales = pclTable->nGetNbEnfants();
+    for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
+        pCreeColonneDepuisRubrique(clObjet, *pclTable, *clFichier.pGetRubrique(i), {});
+    while (nNbInitiales-- > 0) SupprimeColonne(clObjet, *pclTable, 0);
+    return pclTable;
+}
+
+// Some items describe their own control.
+CEBase* CEditeurFenetreInterf::pCreeChampPourRubrique(CObjetFenetre& clObjet, IRubriqueGenerique& clRubrique,
+                                                      const CXYString& sNom, stMOTSGABARIT stMots)
+{
+    auto* pclDescription = dynamic_cast<IDescriptionChamp*>(&clRubrique);
+    std::unique_ptr<CEBase> pclChamp =
+        pclDescription ? pCreeElementDepuisDescription(*pclDescription, clObjet.pGetElementPrincipal(), nullptr)
+                       : pCreeChamp(clObjet, nGetTypeChampPourRubrique(clRubrique), true);
+    if (!pclChamp) return nullptr;
+    LieARubrique(*pclChamp, clRubrique, PROP_LIBELLE);
+    return pInsereLie(clObjet, std::move(pclChamp), sNom, stMots);
+}
+
+CEBase* CEditeurFenetreInterf::pCreeChampPourLiaison(CObjetFenetre& clObjet, const CXYString& sLiaison,
+                                                     const CXYString& sNom, stMOTSGABARIT stMots)
+{
+    const stLIAISON st = stResout(clObjet, sLiaison);
+    if (st.clRubrique) return pCreeChampPourRubrique(clObjet, *st.clRubrique, sNom, stMots);
+    return st.clFichier ? pCreeChampPourFichier(clObjet, *st.clFichier, sNom, stMots) : nullptr;
+}
+
+CEBase* CEditeurFenetreInterf::bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement,
+                                              bool bGardeParent)
+{
+    if (!pclElement) return nullptr;
+    if (!bGardeParent || !clObjet.bContientElement(static_cast<CEBase*>(pclElement->pGetParent())))
+        pclElement->FixeParent(clObjet.pGetElementPrincipal());
+    const CXYString sNom = pclElement->sGetNom();
+    return InsereNouvelElement(clObjet, std::move(pclElement), sNom, false);
+}
+
+std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase& clSelecteur)
+{
+    if (clSelecteur.nGetTypeElement() != TYPE_SELECTEUR) return nullptr;
+    std::unique_ptr<CEBase> pclCombo(CreeEChampSelonType(TYPE_COMBO, clSelecteur.pGetParentBase(), nullptr, true));
+    if (!pclCombo) return nullptr;
+    SIZE taille = pclCombo->GetTaille();
+    pclCombo->FixeNom(clSelecteur.sGetNom());
+    pclCombo->CopieProprietesDe(clSelecteur);
+    if (CTStringPL clOptions; clSelecteur.bLitTexteTousAgencements(CODETEXTE_CONTENU, clOptions))
+        pclCombo->bEcritTexteTousAgencements(CODETEXTE_CONTENU, clOptions);
+    pclCombo->ModifieRect(CRect(clSelecteur.GetPosition(), taille));
+    if (RECT rc; pclCombo->bGetTailleAjustee(taille, rc, true)) pclCombo->ModifieRect(rc);
+    return pclCombo;
+}
+
+void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
+                                             int nValeurAction)
+{
+    constexpr int BOUTON_AIDE = 4, MARGE = 30;
+    constexpr UINT OUVRE_PAGE = 12529;
+    ICodeObjet* pclCode = clObjet.pGetObjetCode();
+    if (!pclCode) return;
+    std::u16string sCitee = sPage.sGetChaine(); // it may not end the text in which the code names it
+    std::erase_if(sCitee, [](char16_t c) { return c == u'"' || c < u' '; });
+    CXYString sCode;
+    bFormateRessourceXY(OUVRE_PAGE, sCode, sCitee.c_str());
+
+    CEBase* pclBouton = nullptr;
+    for (int i = 0; (pclBouton = clObjet.pGetElement(i)); ++i)
+        if (pclBouton->nGetTypeElement() == TYPE_BOUTON && pclBouton->nLitProp(PROP_ATTTYPEBOUTON) == BOUTON_AIDE)
+            break;
+    if (pclBouton) {
+        CXYString sAncien;
+        pclCode->bGetCode(pclBouton->NomComplet(), EVENEMENT_CLIC, sAncien);
+        sCode = sChaineFormatee(u"//%s\r\n%s", sCode.sGetChaine(), sAncien.sGetChaine());
+    } else {
+        std::unique_ptr<CEBase> pclNouveau = pCreeChamp(clObjet, TYPE_BOUTON, true);
+        if (!pclNouveau) return;
+        pclNouveau->bEcritProp(PROP_ATTTYPEBOUTON, BOUTON_AIDE);
+        pclNouveau->bEcritProp(PROP_LIBELLE, sLibelle);
+        pclNouveau->Deplace({0, std::max(0, GetTailleFenetre(clObjet).cy - pclNouveau->GetTaille().cy - MARGE)});
+        pclBouton = InsereNouvelElement(clObjet, std::move(pclNouveau), {}, false);
+    }
+    if (!pclBouton->nLitProp(PROP_ATTVALEURACTION)) pclBouton->bEcritProp(PROP_ATTVALEURACTION, nValeurAction);
+    pclCode->FixeCode(pclBouton->NomComplet(), EVENEMENT_CLIC, sCode);
+    DeclareObjetHote(nAppelleApplicationHote<ICollecteurDeclaration>(SERVICE_NOTIFICATIONS), clObjet);
+}
+
+// ---- Containers and panes --------------------------------------------------------------------------------------
+
+bool CEditeurFenetreInterf::bDeplaceElementDansConteneur(CObjetFenetre& clObjet, CEBase& clConteneur, CEBase& clElement)
+{
+    if (&clConteneur == &clElement || clConteneur.bEstDescendantDe(&clElement)) return false;
+    if (!clConteneur.bEstConteneur() || !clConteneur.bAccepteEnfant(clElement)) return false;
+    const RECT rc = clElement.GetRect();
+    if (CDocFenetre* pclDoc = pGetDocument(clObjet)) {
+        if (!pclDoc->bChangeParentElement(clElement, &clConteneur)) return false;
+    } else {
+        clObjet.ChangeParentElement(&clElement, &clConteneur, -1);
+    }
+    clElement.ModifieRect(rc);
+    MontreChangement(clObjet);
+    return true;
+}
+
+bool CEditeurFenetreInterf::bDeplaceElementDansVolet(CObjetFenetre& clObjet, CEBase& clChamp, int nVolet,
+                                                     CEBase& clElement)
+{
+    CEBase* pclVolet = clChamp.pCastCEChampAvecVolet() ? clChamp.pGetEnfantBase(nVolet) : nullptr;
+    return pclVolet && bDeplaceElementDansConteneur(clObjet, *pclVolet, clElement);
+}
+
+bool CEditeurFenetreInterf::DeplaceDansConteneur(CObjetFenetre& clObjet, CEBase& clElement, CEBase& clConteneur)
+{
+    const int nOrdre = clObjet.nMaxValeurPropEnfants(&clConteneur) + 1;
+    return bDeplaceElementDansConteneur(clObjet, clConteneur, clElement) && clElement.bEcritProp(PROP_ORDRE, nOrdre);
+}
+
+CEBase* CEditeurFenetreInterf::pAjouteVolet(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLibelle)
+{
+    CEChampAvecVolet* pclChamp = clChamp.pCastCEChampAvecVolet();
+    CEBase* pclVolet = pclChamp ? pclChamp->pInsereVolet(pclChamp->nGetNbEnfants()) : nullptr;
+    if (pclVolet) pclVolet->bEcritProp(PROP_LIBELLE, sLibelle);
+    return pAttache(clObjet, pclVolet);
+}
+
+// ---- Options ---------------------------------------------------------------------------------------------------
+
+CEBase* CEditeurFenetreInterf::pAjouteOption(CObjetFenetre& clObjet, CEBase& clChamp)
+{
+    CEChampSelecteurInterrupteurBase* pclChamp = clChamp.pCastCEChampSelecteurInterrupteurBase();
+    return pclChamp ? pAttache(clObjet, pclChamp->pInsereOption(pclChamp->nGetNbEnfants())) : nullptr;
+}
+
+bool CEditeurFenetreInterf::bSupprimeOption(CObjetFenetre& clObjet, CEBase& clChamp, int nIndice)
+{
+    CEBase* pclOption = clChamp.pCastCEChampSelecteurInterrupteurBase() ? clChamp.pGetEnfantBase(nIndice) : nullptr;
+    if (pclOption) Detruit(clObjet, *pclOption);
+    return pclOption != nullptr;
+}
+
+void CEditeurFenetreInterf::FixeOptionsDepuisTexte(CObjetFenetre& clObjet, CEBase& clChamp, const CXYString& sLignes)
+{
+    CEChampSelecteurInterrupteurBase* pclChamp = clChamp.pCastCEChampSelecteurInterrupteurBase();
+    if (!pclChamp) return;
+    const auto nNb = std::ssize(CEChampSelecteurInterrupteurBase::DecoupeTexteOptions(sLignes));
+    while (pclChamp->nGetNbEnfants() < nNb) pAjouteOption(clObjet, clChamp);
+    while (pclChamp->nGetNbEnfants() > nNb) bSupprimeOption(clObjet, clChamp, pclChamp->nGetNbEnfants() - 1);
+    pclChamp->RemplitOptionsDepuisTexte(sLignes, 0, false);
+    MontreChangement(clObjet);
+}
+
+// ---- Columns ---------------------------------------------------------------------------------------------------
+
+CEBase* CEditeurFenetreInterf::pCreeColonneType(CObjetFenetre& clObjet, CEBase& clTable, int nType,
+                                                const CXYString& sNom)
+{
+    if (!clTable.pCastCEChampTableBase() || !bTypeColonneAdmis(clTable, nType)) return nullptr;
+    const auto clVivante = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_COLONNE));
+    const auto clControle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType));
+    if (!clVivante || !clControle) return nullptr;
+    clVivante->Insere(eListeVivante::CONTENU, 0, clControle.pclGet());
+    std::unique_ptr<CEBase> pclColonne = pCreeSousElement(TYPE_COLONNE, &clTable, clVivante.pclGet());
+    if (!pclColonne) return nullptr;
+    pclColonne->CopieAgencementsDe(clTable);
+    clObjet.NommeElementUnique(*pclColonne, stNOMINDICE(sNom).sNom);
+    clTable.AjouteEnfant(pclColonne.get(), -1);
+    return pAttache(clObjet, pclColonne.release());
+}
+
+CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet, CEBase& clTable,
+                                                          IRubriqueGenerique& clRubrique, const CXYString& sNom)
+{
+    int nType = nGetTypeChampPourRubrique(clRubrique);
+    for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique.nGetType()))
+        if (!bTypeColonneAdmis(clTable, nType)) nType = nAutre;
+    CEBase* pclColonne = pCreeColonneType(clObjet, clTable, nType, sNom.bEstVide() ? clRubrique.sGetNom() : sNom);
+    if (pclColonne) LieARubrique(*pclColonne, clRubrique, PROP_TITRE);
+    return pclColonne;
+}
+
+CEBase* CEditeurFenetreInterf::pCreeColonneDepuisSource(CObjetFenetre& clObjet, CEBase& clTable,
+                                                        IDescriptionChamp& clSource, const CXYString& sNom)
+{
+    const int nType = nGetTypeChampSource(clSource);
+    const bool bChoix = nType == TYPE_LISTE || nType == TYPE_SELECTEUR;
+    CEBase* pclColonne = pCreeColonneType(clObjet, clTable, bChoix ? TYPE_COMBO : nType, sNom);
+    if (!pclColonne) return nullptr;
+    if (const auto pclChamp = pCreeElementDepuisDescription(clSource, &clTable, nullptr)) {
+        pclColonne->CopieProprietesDe(*pclChamp);
+        pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0);
+    }
+    return pclColonne;
+}
+
+bool CEditeurFenetreInterf::bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison)
+{
+    const stLIAISON st = stResout(clObjet, sLiaison);
+    if (st.clRubrique) return pCreeColonneDepuisRubrique(clObjet, clTable, *st.clRubrique, {});
+    bool bAjoute = false;
+    for (WORD i = 0; st.clFichier && i < st.clFichier->nGetNbRubriques(); ++i)
+        bAjoute |= pCreeColonneDepuisRubrique(clObjet, clTable, *st.clFichier->pGetRubrique(i), {}) != nullptr;
+    return bAjoute;
+}
+
+void CEditeurFenetreInterf::SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice)
+{
+    for (int i = 0; CEBase* pclEnfant = clTable.pGetEnfantBase(i); ++i)
+        if (pclEnfant->nGetTypeElement() == TYPE_COLONNE && nIndice-- == 0) return Detruit(clObjet, *pclEnfant);
+}
+
+// ---- Menus. One without options isn't among the window's elements. ---------------------------------------------
+
+CEBase* CEditeurFenetreInterf::pGetMenuFenetre(CObjetFenetre& clObjet) { return pGetMenu(clObjet, nullptr); }
+
+CEBase* CEditeurFenetreInterf::pGetElementListe(CObjetFenetre& clObjet, int nIndice)
+{
+    return clObjet.pGetFenetre()->pGetElementListe(nIndice);
+}
+
+CEBase* CEditeurFenetreInterf::AjouteOptionMenu(CObjetFenetre& clObjet, const CXYString& sNom)
+{
+    auto pclNouveau = std::make_unique<CEOptionMenu>(clObjet.pGetFenetre());
+    CEBase* pclMenu = pclNouveau.get();
+    clObjet.NommeElementUnique(*pclMenu, sNom);
+    clObjet.pGetFenetre()->AjouteMenuContextuelListe(std::move(pclNouveau));
+    return pAttache(clObjet, pclMenu);
+}
+
+CEBase* CEditeurFenetreInterf::pGetOptionMenu(CObjetFenetre& clObjet, CEBase* pclMenu, int nIndice)
+{
+    const CEOptionMenu* pcl = pGetMenu(clObjet, pclMenu);
+    return pcl ? pcl->pGetOption(nIndice) : nullptr;
+}
+
+CEBase* CEditeurFenetreInterf::pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom,
+                                                     int nIndice, const CXYString& sLibelle)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (!pclMenu && !clFenetre.pGetElementMenu()) {
+        clFenetre.FixeMenu(std::make_unique<CEOptionMenu>(&clFenetre));
+        clObjet.NommeElementUnique(*clFenetre.pGetElementMenu(), {});
+    }
+    CEOptionMenu* pclParent = pGetMenu(clObjet, pclMenu);
+    const int nNumero = clFenetre.nNouvelIdMenu();
+    if (!pclParent || nNumero < 0) return nullptr;
+    if (CEOptionMenu* pclDessus = pclParent->pGetOptionMenuParent()) {
+        CXYString sCode;
+        pclDessus->TransformeEnSousMenu(pclParent->nIndiceDansParent(), sCode);
+    }
+    CEOptionMenu* pclOption =
+        pclParent->pAjouteSousOption(nIndice < 0 ? pclParent->nGetNbEnfants() : nIndice, sLibelle, nNumero);
+    clObjet.NommeElementUnique(*pclOption, sNom);
+    clFenetre.MajApresModifMenu();
+    pAttache(clObjet, clObjet.bContientElement(pclParent) ? pclOption : pclParent);
+    return pclOption;
+}
+
+void CEditeurFenetreInterf::ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci)
+{
+    CXYString sTexte = sLibelle;
+    if (const int nTabulation = sTexte.nCherche(u"\t"); nTabulation > 0) sTexte.Tronque(nTabulation);
+    if (!sRaccourci.bEstVide()) sTexte.nAjouteFormate(u"\t%s", sRaccourci.sGetChaine());
+    clOption.bEcritProp(PROP_LIBELLE, sTexte);
+}
+
+bool CEditeurFenetreInterf::SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption)
+{
+    CEOptionMenu* pclMenu =
+        clOption.pCastCEOptionMenu() ? clOption.pCastCEOptionMenu()->pGetOptionMenuParent() : nullptr;
+    if (!pclMenu) return false;
+    Detache(clObjet, clOption);
+    const std::unique_ptr<CEOptionMenu> pclOption = pclMenu->pRetireSousOption(clOption.nIndiceDansParent());
+    if (pclMenu == pGetMenuFenetre(clObjet) && pclMenu->nGetNbEnfants() == 0) Detache(clObjet, *pclMenu);
+    clObjet.pGetFenetre()->MajApresModifMenu();
+    MontreChangement(clObjet);
+    return true;
+}
+
+void CEditeurFenetreInterf::ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if ((clFenetre.nLitProp(PROP_BARREDEMESSAGE) != 0) == bPresente) return;
+    clFenetre.bEcritPropBooleen(PROP_BARREDEMESSAGE, bPresente);
+    CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
+    if (!pclBarre) return;
+    while (CEBase* pclCase = pclBarre->pGetEnfantBase(0)) Detruit(clObjet, *pclCase);
+    if (!bPresente) return;
+    CECaseBarre* pclCase = pCreeCaseDefaut(clObjet, *pclBarre).release();
+    pclBarre->AjouteEnfant(pclCase, 0);
+    pAttache(clObjet, pclCase);
+}
+
+// ---- Controls outside any window -------------------------------------------------------------------------------
+
+int CEditeurFenetreInterf::DeclareElementDans(CEBase& clElement, IKXGroup& clGroupe, bool bFichiers, bool bCode)
+{
+    return clElement.nDeclareElement(clGroupe, bFichiers, bCode, nullptr, nullptr);
+}
+
+int CEditeurFenetreInterf::nGetTypeChampDonnees(const IKXGroup& clGroupe)
+{
+    const int nEntree = nGetEntreeElement(clGroupe);
+    return nEntree < 0 ? -1 : nTypeChampDepuisTypeObjet(clGroupe.wGetTypeEntree(nEntree));
+}
+
+int CEditeurFenetreInterf::nGetTypeChampSource(IDescriptionChamp& clSource)
+{
+    return nGetTypeChampDonnees(clSource.clGetGroupe());
+}
+
+std::unique_ptr<IChampFenetre> CEditeurFenetreInterf::pCreeInterfaceChampDepuisBuffer(IKXGroup& clGroupe)
+{
+    std::unique_ptr<CEBase> pclChamp = pLitChamp(clGroupe, nullptr, nullptr);
+    if (!pclChamp) return nullptr;
+    pclChamp->MajIdentifiant(true);
+    return pCreeChampFenetreInterf(std::move(pclChamp));
+}
+
+bool CEditeurFenetreInterf::bCreeChampDansDonnees(IKXGroup& clGroupe, int nType, const CXYString& sLibelle,
+                                                  const CXYString& sContenu, const CListeLangue& clLangues)
+{
+    return pEcritNouveauChamp(clGroupe, nType, sLibelle, sContenu, clLangues) != nullptr;
+}
+
+bool CEditeurFenetreInterf::bCreeChampMultilingueSource(IDescriptionChamp& clSource, int nType,
+                                                        const CXYString& sLibelle, const CXYString& sContenu,
+                                                        const CListeLangue& clLangues)
+{
+    const auto pclChamp = pEcritNouveauChamp(clSource.clGetGroupe(), nType, sLibelle, sContenu, clLangues);
+    if (pclChamp) DonneTextes(*pclChamp, clSource);
+    return pclChamp != nullptr;
+}
+
+bool CEditeurFenetreInterf::bCopieTextesChampSource(IDescriptionChamp& clSource, const CListeLangue* pclLangues)
+{
+    if (!clSource.tabGetTextes().empty()) return true;
+    const std::unique_ptr<CEBase> pclChamp = pLitChamp(clSource.clGetGroupe(), nullptr, pclLangues);
+    if (!pclChamp) return false;
+    if (pclLangues) pclChamp->SynchroniseAgencements(*pclLangues, false);
+    DonneTextes(*pclChamp, clSource);
+    return true;
+}
+
+// ---- Controls that suit the project's data ---------------------------------------------------------------------
+
+int CEditeurFenetreInterf::nGetTypeChampPourRubrique(IRubriqueGenerique& clRubrique)
+{
+    return ::nTypeChampDefaut(clRubrique.nGetType());
+}
+
+int CEditeurFenetreInterf::nTypeChampDefaut(int nTypeRubrique, int nGenreMemo)
+{
+    return ::nTypeChampDefaut(nTypeRubrique, nGenreMemo);
+}
+
+int CEditeurFenetreInterf::nTypeChampDefautCode(int nCode) { return ::nTypeChampDefautCode(nCode); }
+
+std::span<const int> CEditeurFenetreInterf::pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo)
+{
+    return ::pGetTypesChampsCompatibles(nTypeRubrique, nGenreMemo);
+}
+
+std::span<const int> CEditeurFenetreInterf::pGetTypesChampsCompatiblesCode(int nCode)
+{
+    return ::pGetTypesChampsCompatiblesCode(nCode);
+}

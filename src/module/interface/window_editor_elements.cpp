@@ -1,0 +1,480 @@
+// Elements that are there: found, read, written, measured and drawn.
+
+#include "module/interface/window_editor_interface.h"
+
+#include "base/containers/name_tables.h"
+#include "base/values/plane_numbers.h"
+#include "editing/alignment_engine.h"
+#include "elements/base/control_element.h"
+#include "elements/base/layer_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
+#include "modifications/tab_order_commands.h"
+#include "module/control_interfaces.h"
+#include "module/editor_options.h"
+#include "module/resource_strings.h"
+#include "platform/live/interface/reglages.h"
+#include "view/support_window.h"
+#include "view/window_document.h"
+
+#include <set>
+
+namespace {
+constexpr int TYPE_SAISIE = 2, TYPE_FORME = 20, TYPE_COLONNE = 56;
+constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+
+CEBase& clElementOuFenetre(const CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    return pclElement ? *pclElement : *clObjet.pGetFenetre();
+}
+
+const CEBase* pElementOuFenetre(const CObjetFenetre* pclObjet, const CEBase* pclElement)
+{
+    return pclElement || !pclObjet ? pclElement : pclObjet->pGetFenetre();
+}
+
+int nGetSousType(const IObjetVivant& clVivant)
+{
+    CAny clType;
+    return clVivant.nGetType() == TYPE_SAISIE && clVivant.bLitPropriete(PROP_TYPESAISIE, clType) ? clType.nVersEntier()
+                                                                                                 : 0;
+}
+
+const CElementCalque* pGetCalqueOuModele(const CEBase& clElement)
+{
+    return clElement.bACalque() || !clElement.bEstChamp() ? clElement.pGetCalque() : clElement.pGetModele();
+}
+} // namespace
+
+// ---- Finding ---------------------------------------------------------------------------------------------------
+
+int CEditeurFenetreInterf::nGetNbElements(CObjetFenetre& clObjet) { return clObjet.nGetNbElements(); }
+CEBase* CEditeurFenetreInterf::pGetElement(CObjetFenetre& clObjet, int nIndice) { return clObjet.pGetElement(nIndice); }
+
+CEBase* CEditeurFenetreInterf::pGetEnfant(CObjetFenetre& clObjet, int nIndice, CEBase* pclParent)
+{
+    return clElementOuFenetre(clObjet, pclParent).pGetEnfantBase(nIndice);
+}
+
+CEBase* CEditeurFenetreInterf::pGetParent(CObjetFenetre& clObjet, const CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    return pclParent == clObjet.pGetFenetre() ? nullptr : pclParent;
+}
+
+CEBase* CEditeurFenetreInterf::pGetRacineNonFenetre(CObjetFenetre& clObjet)
+{
+    CEBase* pclRacine = clObjet.pGetElementPrincipal();
+    return pclRacine == clObjet.pGetFenetre() ? nullptr : pclRacine;
+}
+
+CEBase* CEditeurFenetreInterf::pChercheElementParNom(CObjetFenetre& clObjet, const CXYString& sNom, bool bQualifie)
+{
+    return clObjet.pChercheElementParNom(sNom, bQualifie);
+}
+
+CXYString CEditeurFenetreInterf::sGetNomCompletElement(const CEBase& clElement) { return clElement.NomComplet(); }
+
+CXYString CEditeurFenetreInterf::sGetNomElementOuFenetre(CObjetFenetre& clObjet, const CEBase* pclElement)
+{
+    return pclElement ? pclElement->NomComplet() : clObjet.sGetNom();
+}
+
+ULONGLONG CEditeurFenetreInterf::nGetIdentifiantObjet(CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    return clElementOuFenetre(clObjet, pclElement).nGetIdentifiantObjet();
+}
+
+int CEditeurFenetreInterf::nGetTypeChamp(const CEBase* pclElement, int* pnSousType)
+{
+    const int nType = pclElement ? pclElement->nGetTypeElement() : -1;
+    if (!pnSousType) return nType;
+    *pnSousType = nType == TYPE_SAISIE ? pclElement->nLitProp(PROP_TYPESAISIE) : 0;
+    if (const IObjetVivant* pclControle = nType == TYPE_COLONNE ? pGetControleColonne(*pclElement) : nullptr)
+        *pnSousType = MAKELONG(pclControle->nGetType(), nGetSousType(*pclControle));
+    return nType;
+}
+
+CXYString CEditeurFenetreInterf::sGetNomTypeChamp(int nType)
+{
+    CXYString sNom;
+    if (const int nTexte = nGetIdNomTypeChamp(nType)) ChargeChaineDansXYString(nTexte, sNom);
+    return sNom;
+}
+
+void CEditeurFenetreInterf::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement)
+{
+    clElement.DeclareElementSeulDefaut(clCollecteur);
+}
+
+std::unique_ptr<IChampFenetre> CEditeurFenetreInterf::pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    return pCreeChampFenetreInterf(clElementOuFenetre(clObjet, pclElement));
+}
+
+std::unique_ptr<IColonneFenetre> CEditeurFenetreInterf::pCreeInterfaceColonne(CEBase& clColonne)
+{
+    return clColonne.nGetTypeElement() == TYPE_COLONNE ? pCreeColonneFenetreInterf(clColonne) : nullptr;
+}
+
+// ---- Reading properties ----------------------------------------------------------------------------------------
+
+bool CEditeurFenetreInterf::LitProprieteVariant(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CAny& clValeur)
+{
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    CAny clLue;
+    if (!pcl || !pcl->LitPropElement(nId, clLue)) return false;
+    clValeur = clLue;
+    return true;
+}
+
+bool CEditeurFenetreInterf::LitProprieteAgencement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int nLangue,
+                                                   CAny& clValeur)
+{
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    return pcl && pcl->LitPropAgencement(nId, nLangue, clValeur);
+}
+
+bool CEditeurFenetreInterf::LitProprieteTousAgencementsTexte(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
+                                                             CTStringPL& clTextes)
+{
+    const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement);
+    return pcl && pcl->LitPropTousAgencementsTexte(nId, clTextes);
+}
+
+bool CEditeurFenetreInterf::bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur)
+{
+    return bLitEntierElement(clElement, nId, nValeur);
+}
+
+bool CEditeurFenetreInterf::bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte)
+{
+    return bLitTexteElement(clElement, nId, sTexte);
+}
+
+bool CEditeurFenetreInterf::nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur)
+{
+    bool bTrouve = false;
+    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement)) nValeur = pcl->nLitProp(nId, &bTrouve);
+    return bTrouve;
+}
+
+bool CEditeurFenetreInterf::sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId,
+                                                 CXYString& sTexte)
+{
+    bool bTrouve = false;
+    if (const CEBase* pcl = pElementOuFenetre(pclObjet, pclElement)) sTexte = pcl->sLitProp(nId, &bTrouve);
+    return bTrouve;
+}
+
+// ---- Writing properties ----------------------------------------------------------------------------------------
+
+bool CEditeurFenetreInterf::EcritProprieteEntier(CObjetFenetre& clObjet, CEBase* pclElement, int nId, int nValeur)
+{
+    if (clElementOuFenetre(clObjet, pclElement).bProprieteFigee(nId)) return true;
+    if (!pclElement) return clObjet.pGetFenetre()->bEcritProp(nId, nValeur);
+    if (nId == PROP_ZORDER) return bChangeAltitude(*pclElement, nValeur);
+    if (nId == PROP_ORDRE) return bEchangeOrdre(*pclElement, nValeur);
+    if (!pclElement->bEcritProp(nId, nValeur)) return false;
+    pclElement->AppliquePosition(true);
+    return true;
+}
+
+bool CEditeurFenetreInterf::EcritProprieteTexte(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                const CXYString& sTexte)
+{
+    const bool bImageFenetre = !pclElement && (nId == PROP_IMAGE || nId == PROP_IMAGEFOND);
+    if (bImageFenetre || nId == PROP_NOM)
+        return EcritProprieteTexteTousAgencementsObjet(clObjet, pclElement, nId, sTexte);
+    return EcritProprieteVariant(clObjet, pclElement, nId, CAny(sTexte));
+}
+
+bool CEditeurFenetreInterf::EcritProprieteVariant(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                  const CAny& clValeur)
+{
+    CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    return clElement.bProprieteFigee(nId) || clElement.bEcritProp(nId, clValeur);
+}
+
+bool CEditeurFenetreInterf::EcritProprieteTexteTousAgencementsObjet(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                                    const CXYString& sTexte)
+{
+    CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    if (clElement.bProprieteFigee(nId)) return true;
+    if (nId != PROP_NOM) return clElement.bEcritPropTousAgencements(nId, CAny(sTexte));
+    Renomme(clObjet, pclElement, sTexte);
+    return true;
+}
+
+bool CEditeurFenetreInterf::EcritProprieteValeurTousAgencements(CEBase& clElement, int nId, int nValeur)
+{
+    return bEcritSelonLangues(clElement, nId, CAny(nValeur));
+}
+
+bool CEditeurFenetreInterf::EcritProprieteTexteTousAgencements(CEBase& clElement, int nId, const CXYString& sTexte)
+{
+    return bEcritSelonLangues(clElement, nId, CAny(sTexte));
+}
+
+bool CEditeurFenetreInterf::bEcritProprieteEntier(CEBase& clElement, int nId, int nValeur)
+{
+    return clElement.bEcritProp(nId, nValeur);
+}
+
+bool CEditeurFenetreInterf::bEcritProprieteTexte(CEBase& clElement, int nId, const CXYString& sTexte)
+{
+    return clElement.bEcritProp(nId, sTexte);
+}
+
+// ---- Names -----------------------------------------------------------------------------------------------------
+
+void CEditeurFenetreInterf::Renomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom)
+{
+    CDocFenetre* pclDoc = pGetDocument(clObjet);
+    if (!pclElement || pclElement == clObjet.pGetFenetre())
+        return pclDoc ? static_cast<void>(pclDoc->RenommeElement(sNom)) : clObjet.Renomme(sNom);
+    if (pclDoc) return pclDoc->RenommeElement(*pclElement, sNom);
+    const CXYString sAncien = pclElement->NomComplet();
+    pclElement->FixeNom(sNom);
+    if (pclElement->bACodeType() && clObjet.bAEnregistrementCode())
+        clObjet.pGetObjetCode()->RenommeNoeud(sAncien, pclElement->NomComplet());
+}
+
+bool CEditeurFenetreInterf::bRenommeElement(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
+{
+    if (!clObjet.bContientElement(&clElement)) return false;
+    if (clElement.sGetNom() == sNom) return true;
+    const bool bSienne = nCompareNomLogique(clElement.sGetNom(), sNom) == 0; // only its case changes
+    if (clElement.bHeriteDeGabarit() || (!bSienne && clObjet.bAppliqueNomElement(&clElement, sNom, MODE_NOM)))
+        return false;
+    Renomme(clObjet, &clElement, sNom);
+    return true;
+}
+
+bool CEditeurFenetreInterf::bRenommeChampUnique(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
+{
+    CXYString sUnique = sNom;
+    if (nCompareNomLogique(clElement.sGetNom(), sNom) != 0)
+        clObjet.CalculeNomUnique(clElement.pGetParent(), sUnique, MODE_NOM);
+    Renomme(clObjet, &clElement, sUnique);
+    return true;
+}
+
+// ---- Templates -------------------------------------------------------------------------------------------------
+
+CXYString CEditeurFenetreInterf::sGetNomCalqueOuModele(const CEBase& clElement)
+{
+    const CElementCalque* pclCalque = pGetCalqueOuModele(clElement);
+    return pclCalque ? pclCalque->sGetNom() : CXYString();
+}
+
+CEBase* CEditeurFenetreInterf::pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet)
+{
+    const CElementCalque* pclCalque = pGetCalqueOuModele(clElement);
+    CEBase* pclSupport = pclCalque ? &clElement : nullptr;
+    while (pclSupport && pclSupport->pGetModele() != pclCalque) pclSupport = pclSupport->pGetParentBase();
+    if (pclSupport && psNomComplet) *psNomComplet = pclSupport->NomComplet();
+    return pclSupport;
+}
+
+CListeSurchargeStyle* CEditeurFenetreInterf::pGetSurcharge(CEBase& clElement)
+{
+    return clElement.bHeriteDeGabarit() ? &clElement.clGetSurchargesStyle() : nullptr;
+}
+
+void CEditeurFenetreInterf::EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur)
+{
+    CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    if (clElement.bProprieteFigee(nId)) return;
+    const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+    clSurcharge->FixeIndice(nId, clValeur);
+    CListeSurchargeStyle& clListe = clElement.clGetSurchargesStyle();
+    if (!clListe.bAjouteSurcharge(*clSurcharge)) clListe.pChercheSurcharge(*clSurcharge)->FixeValeur(clValeur);
+}
+
+void CEditeurFenetreInterf::GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit)
+{
+    const CListeSurchargeStyle::stGABARIT& stGabarit = clElement.clGetSurchargesStyle().GetGabarit();
+    if (pullStyle) *pullStyle = stGabarit.qwStyle;
+    if (pdwGabarit) *pdwGabarit = stGabarit.dwA;
+}
+
+// ---- Geometry --------------------------------------------------------------------------------------------------
+
+SIZE CEditeurFenetreInterf::GetTailleFenetre(CObjetFenetre& clObjet)
+{
+    return CRect(clObjet.pGetFenetre()->GetRectLocal()).Size();
+}
+
+RECT CEditeurFenetreInterf::GetBordsFenetre(CObjetFenetre& clObjet) { return clObjet.pGetFenetre()->GetMargesCadre(); }
+
+void CEditeurFenetreInterf::RedimensionneFenetre(CObjetFenetre& clObjet, SIZE taille)
+{
+    ModifieTailleElement(clObjet, nullptr, taille);
+}
+
+RECT CEditeurFenetreInterf::GetRectElement(CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    return clElementOuFenetre(clObjet, pclElement).GetRect();
+}
+
+RECT CEditeurFenetreInterf::DecaleRectangle(CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    if (pclElement) return pclElement->bACadreInterne() ? pclElement->GetRectInterne() : pclElement->GetRect();
+    const RECT rcBords = GetBordsFenetre(clObjet);
+    return CRect(CPoint(rcBords.left, rcBords.top), GetTailleFenetre(clObjet));
+}
+
+RECT CEditeurFenetreInterf::GetRectColonne(CObjetFenetre& clObjet, CEBase& clColonne)
+{
+    if (clColonne.nGetTypeElement() != TYPE_COLONNE) return {};
+    const auto pclSupport = pCreeSupportAuto(clObjet);
+    return clColonne.GetRect();
+}
+
+bool CEditeurFenetreInterf::bGetRectContenu(const CEBase& clElement, RECT& rc)
+{
+    rc = clElement.GetRectExterne();
+    return clElement.bACadreExterne();
+}
+
+bool CEditeurFenetreInterf::bFixeRectContenu(CEBase& clElement, const RECT& rc)
+{
+    clElement.ModifieRectExterne(rc);
+    return clElement.bACadreExterne();
+}
+
+bool CEditeurFenetreInterf::bGetGeometrieLibelle(CEBase& clChamp, stLIBELLECHAMP& stLibelle)
+{
+    const CEChamp* pclChamp = clChamp.pCastCEChamp();
+    stGEOMETRIELIBELLE st;
+    if (!pclChamp || !pclChamp->bSauveGeometrieLibelle(st) || !pclChamp->bGetRectLibelle(stLibelle.rcLibelle))
+        return false;
+    stLibelle.rcCorps = pclChamp->pGetObjetLibelle()->GetRectCorps(pclChamp->GetRect());
+    stLibelle.nPosition = st.nPosition;
+    stLibelle.nTaille = st.n1;
+    stLibelle.nDecalage = st.n2;
+    return true;
+}
+
+bool CEditeurFenetreInterf::bGetExtremitesForme(const CEBase& clForme, POINT* pptDebut, POINT* pptFin)
+{
+    constexpr int FORME_FLECHE = 1; // the last kind that has two ends
+    if (clForme.nGetTypeElement() != TYPE_FORME || clForme.nLitProp(PROP_ATTTYPEFORME) > FORME_FLECHE) return false;
+    const IObjetVivant& clLigne = *clForme.pGetObjetAssocie();
+    const POINT pt = clForme.GetPosition();
+    if (pptDebut) *pptDebut = {pt.x + clLigne.nReglage(REGLAGE_LIGNEX1), pt.y + clLigne.nReglage(REGLAGE_LIGNEY1)};
+    if (pptFin) *pptFin = {pt.x + clLigne.nReglage(REGLAGE_LIGNEX2), pt.y + clLigne.nReglage(REGLAGE_LIGNEY2)};
+    return true;
+}
+
+bool CEditeurFenetreInterf::bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
+                                                  bool bAvecLibelle)
+{
+    const CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    RECT rc;
+    if (!clElement.bGetTailleAjustee(taille, rc, bAvecLibelle)) return false;
+    if (!clElement.pCastCEFenetre()) return true;
+    const RECT rcBords = GetBordsFenetre(clObjet);
+    taille.cx += rcBords.left + rcBords.right;
+    taille.cy += rcBords.top + rcBords.bottom;
+    return true;
+}
+
+void CEditeurFenetreInterf::RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement)
+{
+    if (SIZE taille{}; bCalculeTailleElement(clObjet, pclElement, taille))
+        ModifieTailleElement(clObjet, pclElement, taille);
+}
+
+void CEditeurFenetreInterf::ModifieTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE taille)
+{
+    CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
+    const auto pclSupport = clElement.nGetNbEnfants() > 0 ? pCreeSupportAuto(clObjet) : nullptr;
+    clElement.ModifieTaille(taille, true);
+    clElement.RecalculePosition();
+    MontreChangement(clObjet);
+}
+
+void CEditeurFenetreInterf::AligneChamps(CObjetFenetre& clObjet, CEBase* pclReference,
+                                         std::span<CEBase* const> tabElements, DWORD dwOperations)
+{
+    CElementSelectionArrayEx tabAlignes;
+    if (pclReference) tabAlignes.Add(pclReference);
+    for (CEBase* pclElement : tabElements)
+        if (pclElement != pclReference) tabAlignes.Add(pclElement);
+    if (tabAlignes.GetSize() == 0) return;
+    CAligneFen().Aligne(tabAlignes, dwOperations, pclReference ? REFERENCE_PREMIER : REFERENCE_LIBELLE,
+                        *clObjet.pGetFenetre());
+    MontreChangement(clObjet);
+}
+
+void CEditeurFenetreInterf::AppliqueOrdreNavigationAuto(CObjetFenetre& clObjet)
+{
+    CTabOrderAuto clOrdre;
+    clOrdre.Initialise(clObjet.pGetFenetre(), nGetSensTabOrder());
+    if (clOrdre.bCalcule(clObjet)) clOrdre.bApplique(true);
+}
+
+void CEditeurFenetreInterf::MontreChangement(const CObjetFenetre& clObjet)
+{
+    CDocFenetre* pclDoc = pGetDocument(clObjet);
+    if (!pclDoc) return;
+    pclDoc->SetModifiedFlag(TRUE);
+    pclDoc->clGetContremaitre().OublieEtatSauve();
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_MENU | MAJ_CADREMENU);
+}
+
+// ---- Drawing ---------------------------------------------------------------------------------------------------
+
+void CEditeurFenetreInterf::Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const bool bProvisoire = !clFenetre.bFenetreExiste();
+    if (bProvisoire) clObjet.CreeFenetreApercu(hwndParent);
+    const int nEtat = SaveDC(hdc);
+    clFenetre.DessineDans(CDC::FromHandle(hdc), pt, 0);
+    RestoreDC(hdc, nEtat);
+    if (bProvisoire) clObjet.DetruitFenetreApercu();
+}
+
+bool CEditeurFenetreInterf::bDessineChampDansDC(CEBase& clElement, HDC hdc)
+{
+    if (!clElement.bEstChamp() || !clElement.bFenetreExiste()) return false;
+    clElement.pGetObjetAssocie()->Dessine(hdc, CRect(CPoint(0, 0), clElement.GetTaille()));
+    return true;
+}
+
+void CEditeurFenetreInterf::NotifieControle(CEBase& clElement)
+{
+    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->TermineLot();
+}
+
+std::unique_ptr<CXAutoCreateSCSupport> CEditeurFenetreInterf::pCreeSupportAuto(CObjetFenetre& clObjet)
+{
+    if (clObjet.pGetFenetre()->bFenetreExiste()) return nullptr;
+    auto pclSupport = std::make_unique<CXAutoCreateSCSupport>(clObjet.pGetFenetre());
+    return pclSupport->bCree() ? std::move(pclSupport) : nullptr;
+}
+
+// ---- Planes ----------------------------------------------------------------------------------------------------
+
+std::vector<IEditeurFenetre::stPLAN> CEditeurFenetreInterf::pGetEnumerePlans(CObjetFenetre& clObjet)
+{
+    std::vector<stPLAN> tabPlans;
+    const IFenetreVivante* pclVivante = clObjet.pGetFenetre()->pGetFenetreVivante();
+    for (int nPlan = 1; pclVivante && nPlan <= pclVivante->nGetNbNomsPlan(); ++nPlan)
+        if (const CXYString sNom = pclVivante->sGetNomPlan(nPlan); !sNom.bEstVide()) tabPlans.push_back({nPlan, sNom});
+    return tabPlans;
+}
+
+std::vector<int> CEditeurFenetreInterf::ListePlansUtilises(CObjetFenetre& clObjet)
+{
+    std::set<int> tabPlans{0};
+    for (int i = 0; const CEBase* pclElement = clObjet.pGetElement(i); ++i) {
+        if (pclElement->bEstInterne()) continue;
+        for (const int nPlan : tabLitPlans(pclElement->LitPropValeur(PROP_PLAN))) tabPlans.insert(nPlan);
+    }
+    return {tabPlans.begin(), tabPlans.end()};
+}
