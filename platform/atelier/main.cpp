@@ -68,7 +68,7 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
     if (!clApplication.InitInstance()) return 1;
     clApplication.bOuvreProjet(sNomSysteme(st.sProjet));
     for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
-    if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.OuvrePremiereFenetre();
+    if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.RouvreDocuments();
     for (const std::string& s : st.tabScripts) clPilotage.AjouteScript(s);
     if (!st.tabScripts.empty()) clPilotage.Demarre();
     return clApplication.Run();

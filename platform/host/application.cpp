@@ -6,6 +6,7 @@
 #include "platform/host/execution.h"
 #include "platform/host/fenetre_hote.h"
 #include "platform/host/jauge.h"
+#include "platform/host/magasin_environnement.h"
 #include "platform/host/polices_hote.h"
 #include "platform/host/selecteur_image.h"
 #include "platform/host/textes_hote.h"
@@ -134,11 +135,24 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
     return false;
 }
 
-void CApplicationHote::OuvrePremiereFenetre()
+BOOL CApplicationHote::SaveAllModified()
+{
+    if (!CWinApp::SaveAllModified()) return FALSE;
+    if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
+        CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
+        m_clModules.SauveDocuments(clMagasin);
+    }
+    return TRUE;
+}
+
+void CApplicationHote::RouvreDocuments()
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
-    const CXYString sPremiere = pclProjet ? pclProjet->sGetPremiereFenetre() : CXYString();
-    if (!sPremiere.bEstVide()) bOuvreElement(sPremiere.sGetChaine());
+    if (!pclProjet) return;
+    CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
+    m_clModules.RestaureDocuments(clMagasin);
+    const CXYString sPremiere = pclProjet->sGetPremiereFenetre();
+    if (!pGetCadreActif() && !sPremiere.bEstVide()) bOuvreElement(sPremiere.sGetChaine());
 }
 
 // The first kind of document that a module edits; the program itself only shows windows.

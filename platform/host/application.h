@@ -39,12 +39,13 @@ public:
     BOOL OnIdle(LONG lCount) override;
     BOOL PreTranslateMessage(MSG* pMsg) override; // after windows and menus, the keys that move in a dialog
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
+    BOOL SaveAllModified() override; // comes before all documents close: which they are is kept
     void SetStatusText(LPCWSTR lpszText) override { AfficheStatut(0, lpszText); }
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bOuvreElement(const std::u16string& sNom);       // of the project, or a file
-    void OuvrePremiereFenetre();                          // of the project, if it has one
-    void Termine(); // closes everything without a question, and unloads the modules
+    void RouvreDocuments(); // those that were open when the project was left, else its first window
+    void Termine();         // closes everything without a question, and unloads the modules
 
     CView* pGetVueActive() const; // null without
     CModulesHote& clGetModules() { return m_clModules; }

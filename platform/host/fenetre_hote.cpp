@@ -42,6 +42,27 @@ std::u16string sNomBouton(std::u16string sTexte)
     return sTexte;
 }
 
+// What the command targets say of a command.
+struct stETATCOMMANDE : CCmdUI
+{
+    stETATCOMMANDE(CFrameWnd* pclCible, UINT nCommande)
+    {
+        m_nID = nCommande;
+        DoUpdate(pclCible, TRUE);
+    }
+    void Enable(BOOL bOn) override
+    {
+        bPossible = bOn;
+        m_bEnableChanged = TRUE;
+    }
+    void SetCheck(int) override {}
+    void SetRadio(BOOL) override {}
+    void SetText(LPCWSTR pszTexte) override { sTexte = pszTexte; }
+
+    bool bPossible = true;
+    std::u16string sTexte;
+};
+
 BOOL bCreeBarre(CControlBar& clBarre, CFrameWnd* pclCadre, DWORD dwStyle, UINT nId)
 {
     clBarre.SetBarStyle(dwStyle);
@@ -69,11 +90,26 @@ void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
     Invalidate();
 }
 
-void CStatutHote::FixeVolets(std::vector<int> tabLargeurs)
+void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
 {
     m_tabVolets.resize(1);
-    for (const int nLargeur : tabLargeurs) m_tabVolets.push_back({nLargeur, {}});
+    m_tabVolets.insert(m_tabVolets.end(), tabVolets.begin(), tabVolets.end());
     Invalidate();
+}
+
+// While the mouse is held, the panes are those of what it does.
+void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
+{
+    for (int i = 1; i < nGetNbVolets() && !::GetCapture(); i++) {
+        const stVOLET& st = m_tabVolets[i];
+        std::u16string sTexte = stETATCOMMANDE(pclCible, st.nCommande).sTexte;
+        if (const std::size_t n = st.sForme.find(u"%1"); n != st.sForme.npos && !sTexte.empty()) {
+            std::u16string sSuite = st.sForme.substr(n + 2);
+            if (sSuite.starts_with(u"%%")) sSuite.erase(0, 1);
+            sTexte = st.sForme.substr(0, n) + sTexte + sSuite;
+        }
+        FixeTexte(i, sTexte.c_str());
+    }
 }
 
 SIZE CStatutHote::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR_STATUT}; }
@@ -91,9 +127,12 @@ void CStatutHote::DoPaint(CDC* pDC)
     };
     int nDroite = rc.right;
     for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
-        const int nGauche = nDroite - m_tabVolets[i].nLargeur;
+        stVOLET& st = m_tabVolets[i];
+        const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
+        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + 2 * MARGE + 1);
+        const int nGauche = nDroite - st.nLargeur;
         pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
-        Ecrit(m_tabVolets[i], nGauche, nDroite);
+        Ecrit(st, nGauche, nDroite);
         nDroite = nGauche;
     }
     Ecrit(m_tabVolets[0], 0, nDroite);
@@ -109,10 +148,23 @@ BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
 
 void CBarreChamps::Ajoute(UINT nCommande, LPCWSTR pszNom)
 {
-    m_clListe.SetItemData(m_clListe.AddString(pszNom), nCommande);
+    if (!std::ranges::count(m_tabCommandes, pszNom, &stCOMMANDE::sNom)) m_tabCommandes.push_back({nCommande, pszNom});
 }
 
 SIZE CBarreChamps::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_CHAMPS, 32767}; }
+
+void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
+{
+    bool bChange = false;
+    for (stCOMMANDE& st : m_tabCommandes) {
+        const bool bPossible = stETATCOMMANDE(pclCible, st.nCommande).bPossible;
+        bChange |= std::exchange(st.bPossible, bPossible) != bPossible;
+    }
+    if (!bChange) return;
+    m_clListe.ResetContent();
+    for (const stCOMMANDE& st : m_tabCommandes)
+        if (st.bPossible) m_clListe.SetItemData(m_clListe.AddString(st.sNom.c_str()), st.nCommande);
+}
 
 void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
 
@@ -177,11 +229,11 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
     const CView* pclVue = GetActiveFrame()->GetActiveView();
     const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
     if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
-        std::vector<int> tabLargeurs;
+        std::vector<CStatutHote::stVOLET> tabVolets;
         for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
             for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
-                if (st.nLargeur > 0) tabLargeurs.push_back(st.nLargeur);
-        m_clStatut.FixeVolets(std::move(tabLargeurs));
+                if (st.nLargeur > 0) tabVolets.push_back({st.nTexte, pclModule->sGetTexte(st.nTexte), st.nLargeur});
+        m_clStatut.FixeVolets(tabVolets);
     }
     return CMDIFrameWnd::OnIdleUpdateCmdUI(wParam, lParam);
 }

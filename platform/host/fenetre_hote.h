@@ -15,38 +15,50 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
 class CStatutHote : public CControlBar
 {
 public:
+    struct stVOLET
+    {
+        UINT nCommande = 0;      // whose update gives the value
+        std::u16string sForme{}; // the value stands for "%1", if that is in it
+        int nLargeur = 0;        // at least; it grows with its texts
+        std::u16string sTexte{};
+    };
+
     BOOL Create(CFrameWnd* pclCadre);
     void FixeTexte(int nVolet, LPCWSTR pszTexte);
-    void FixeVolets(std::vector<int> tabLargeurs); // after the first, which takes what is left
+    void FixeVolets(const std::vector<stVOLET>& tabVolets); // after the first, which takes what is left
     const std::u16string& sGetTexte(int nVolet) const { return m_tabVolets.at(nVolet).sTexte; }
     int nGetNbVolets() const { return static_cast<int>(m_tabVolets.size()); }
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void DoPaint(CDC* pDC) override;
+    void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
 
 private:
-    struct stVOLET
-    {
-        int nLargeur = 0;
-        std::u16string sTexte;
-    };
     std::vector<stVOLET> m_tabVolets{1};
 };
 
-// The controls that can be created, by their names; a click runs the command.
+// The controls that can be created at present, by their names; a click runs the command.
 class CBarreChamps : public CControlBar
 {
 public:
     BOOL Create(CFrameWnd* pclCadre);
     void Ajoute(UINT nCommande, LPCWSTR pszNom);
-    int nGetNbCommandes() const { return m_clListe.GetCount(); }
+    int nGetNbCommandes() const { return static_cast<int>(m_tabCommandes.size()); }
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
+    void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
     void OnSize(UINT nType, int cx, int cy);
     void OnChoix();
     DECLARE_MESSAGE_MAP()
 
 private:
+    struct stCOMMANDE
+    {
+        UINT nCommande;
+        std::u16string sNom;
+        bool bPossible = false;
+    };
+    std::vector<stCOMMANDE> m_tabCommandes;
     CListBox m_clListe;
 };
 

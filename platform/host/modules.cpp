@@ -1,10 +1,12 @@
 #include "platform/host/modules.h"
 
 #include "base/errors/error_records.h"
+#include "module/ed_module_target.h"
 #include "module/module_exports.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/module_editeur.h"
 #include "platform/host/textes_hote.h"
+#include "platform/language/value_operations.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
 
@@ -12,6 +14,8 @@
 #include <iterator>
 
 namespace {
+constexpr int VERSION_OPERATIONS = 2, VERSION_INTERFACE = 7;
+
 // What the program lends to the modules that it loads: the language's services.
 INT_PTR nExecutionHote(int nCode, INT_PTR nParametre)
 {
@@ -70,6 +74,12 @@ bool CModuleHote::bCharge(CXError& clErreur)
         clErreur.AjouteLigneMessage(
             sTexteHote(TEXTEHOTE_VERSIONMODULE, m_sNom.c_str(), nVersion, VERSION_COMMANDES).c_str());
         return false;
+    }
+    // Without the language's operations none of the module's values converts or compares.
+    for (const char* pszNom : {"bInitKSCalcFromVM", "bInitKSConvFromVM"}) {
+        const auto pfnOperations = pfnExport<BOOL(HMODULE, int, int)>(pszNom);
+        if (pfnOperations && !pfnOperations(DeclareModuleLangage(), VERSION_OPERATIONS, VERSION_OPERATIONS))
+            return bEchec(clErreur, TEXTEHOTE_MODULEREFUSE);
     }
     const stDEBUTEXECUTION stDebut{.hAppelant = hGetProgramme()};
     m_bExecution = pfnExecution(EXECUTION_DEBUT, reinterpret_cast<INT_PTR>(&stDebut)) != 0;
@@ -135,11 +145,20 @@ std::span<const stINDICATEUR> CModuleHote::tabGetIndicateurs(const CRuntimeClass
 void CModuleHote::DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT)
 {
     m_tabBoutons.clear();
+    AjouteBoutons(tabBoutons);
+}
+
+// What a button drops down takes its place.
+void CModuleHote::AjouteBoutons(std::span<const stBOUTONDEFAUT> tabBoutons)
+{
     for (const stBOUTONDEFAUT& st : tabBoutons) {
         const auto it = m_tabImages.find(st.nTable);
-        const bool bCommande =
-            it != m_tabImages.end() && st.nIndice >= 0 && st.nIndice < static_cast<int>(it->second.size());
-        m_tabBoutons.push_back(bCommande ? it->second[st.nIndice].nCommande : 0);
+        if (it == m_tabImages.end() || st.nIndice < 0 || st.nIndice >= std::ssize(it->second))
+            m_tabBoutons.push_back(0);
+        else if (const stIMAGECOMMANDE& stImage = it->second[st.nIndice]; stImage.pfnListe)
+            AjouteBoutons(stImage.pfnListe());
+        else
+            m_tabBoutons.push_back(stImage.nCommande);
     }
 }
 
@@ -185,4 +204,18 @@ BOOL CModulesHote::bCommande(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERIN
         if (pclCible && pclCible->OnCmdMsg(nID, nCode, pExtra, pInfo)) return TRUE;
     }
     return FALSE;
+}
+
+void CModulesHote::SauveDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclModule : m_tabModules)
+        if (IEdModuleTarget* pcl = pclModule->pGetModule()->pGetInterfaceModule(VERSION_INTERFACE))
+            pcl->SauveEnvironnementDocuments(clMagasin);
+}
+
+void CModulesHote::RestaureDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclModule : m_tabModules)
+        if (IEdModuleTarget* pcl = pclModule->pGetModule()->pGetInterfaceModule(VERSION_INTERFACE))
+            pcl->RestaureEnvironnementDocuments(clMagasin);
 }

@@ -13,6 +13,7 @@
 
 class CApplicationHote;
 class CXError;
+class IMagasinEnvironnement;
 class IModuleEditeur;
 
 using CPiloteEditeurPtr = CTReference<IPiloteEditeur>;
@@ -62,6 +63,7 @@ private:
     template <class T>
     T* pfnExport(const char* pszNom) const;
     bool bEchec(CXError& clErreur, UINT nTexte) const;
+    void AjouteBoutons(std::span<const stBOUTONDEFAUT> tabBoutons);
 
     CApplicationHote& m_clApplication;
     const std::u16string m_sNom; // without ending
@@ -92,6 +94,8 @@ public:
     CPiloteEditeurPtr pclGetPilote();
     void LiberePilote() { m_clPilote = nullptr; }
     BOOL bCommande(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pInfo);
+    void SauveDocuments(IMagasinEnvironnement& clMagasin); // which are open
+    void RestaureDocuments(IMagasinEnvironnement& clMagasin);
 
 private:
     CApplicationHote& m_clApplication;

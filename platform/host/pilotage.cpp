@@ -6,6 +6,7 @@
 #include "platform/host/modules.h"
 #include "platform/host/services_divers.h"
 #include "platform/host/textes_hote.h"
+#include "platform/language/genres_champ.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -19,6 +20,9 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Souris", &CPilotageHote::bSouris},
     {u"Touche", &CPilotageHote::bTouche},
     {u"Frappe", &CPilotageHote::bFrappe},
+    {u"EcritChamp", &CPilotageHote::bEcritChamp},
+    {u"LitChamp", &CPilotageHote::bLitChamp},
+    {u"CliqueChamp", &CPilotageHote::bCliqueChamp},
     {u"Affiche", &CPilotageHote::bAffiche},
     {u"Repond", &CPilotageHote::bRepond},
     {u"ActiveDocument", &CPilotageHote::bActiveDocument},
@@ -252,8 +256,8 @@ void CPilotageHote::SignaleErreur(const CXError& clErreur)
 // A script uses a dialog with mouse and keys, and may look at it before.
 bool CPilotageHote::bDialogueAttend()
 {
-    static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe"};
-    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche"};
+    static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe", u"EcritChamp", u"CliqueChamp"};
+    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche", u"LitChamp"};
     const auto pfnDans = [](const auto& tab, const std::u16string& sNom) {
         return std::ranges::any_of(tab, [&](const char16_t* psz) { return _wcsicmp(psz, sNom.c_str()) == 0; });
     };
@@ -288,14 +292,16 @@ bool CPilotageHote::bRefuse(IPiloteCommande& clCommande)
     return false;
 }
 
-// Capture("image.png"): the whole main window.
+// Capture("image.png"): the whole main window. Capture("image.png", 1): the window in front.
 bool CPilotageHote::bCapture(IPiloteCommande& clCommande)
 {
-    if (clCommande.nGetNbParametre() != 1) return bRefuse(clCommande);
+    if (clCommande.nGetNbParametre() < 1 || clCommande.nGetNbParametre() > 2) return bRefuse(clCommande);
     const CXYString sChemin = clCommande.sGetParametre(0);
     const std::string sReel = sCheminReel(sChemin.sGetChaine());
-    const CWnd* pclFenetre = m_clApplication.m_pMainWnd;
-    if (pclFenetre && !sReel.empty() && bureau::bCapture(pclFenetre->m_hWnd, sReel.c_str())) return true;
+    const CWnd* pclPrincipale = m_clApplication.m_pMainWnd;
+    HWND hFenetre = pclPrincipale ? pclPrincipale->m_hWnd : nullptr;
+    if (hFenetre && clCommande.nGetParametreEntier(1)) hFenetre = GetLastActivePopup(hFenetre);
+    if (hFenetre && !sReel.empty() && bureau::bCapture(hFenetre, sReel.c_str())) return true;
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());
     return false;
 }
@@ -343,6 +349,51 @@ bool CPilotageHote::bFrappe(IPiloteCommande& clCommande)
     else
         bureau::Frappe(sTexte);
     return true;
+}
+
+// The controls of a module's dialog are told by their names. What a user can't reach is refused.
+bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
+                              const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction)
+{
+    constexpr int PROPRIETE_ETAT = 22;
+    const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
+    if (!clPilote || clCommande.nGetNbParametre() != nNbParametres) return bRefuse(clCommande);
+    const CXYString sChamp = clCommande.sGetParametre(0);
+    CXYString sEtat;
+    if (clPilote->bLitProprieteElement(sEtat, sChamp, PROPRIETE_ETAT) &&
+        (!bAgit || clPilote->nGetResultatEntier() == 0) && fAction(*clPilote, sChamp))
+        return true;
+    const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CHAMP, sChamp, sCause).c_str());
+    clPilote->Reprise();
+    return false;
+}
+
+// EcritChamp("NOM", value): a text, a number, or the row to choose.
+bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        const int nCode = clCommande.nGetTypeParametre(1) == TYPEPARAMETRE_ENTIER
+                              ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
+                              : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+        return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0;
+    });
+}
+
+// LitChamp("NOM", variable)
+bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 2, false, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        CXYString sValeur;
+        return clPilote.bLitValeurChamp(pszChamp, sValeur) && clCommande.bFixeVariable(1, sValeur);
+    });
+}
+
+bool CPilotageHote::bCliqueChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 1, true, [](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        return clPilote.nExecuteTraitement(pszChamp, EVT_CLIC) == 0;
+    });
 }
 
 bool CPilotageHote::bAffiche(IPiloteCommande& clCommande)

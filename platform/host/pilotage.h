@@ -4,12 +4,14 @@
 #include "platform/host/script.h"
 
 #include <deque>
+#include <functional>
 #include <iosfwd>
 #include <memory>
 #include <string>
 #include <vector>
 
 class CApplicationHote;
+class IPiloteEditeur;
 class CWnd;
 
 // Runs scripts, and writes what they have to say. Each line runs when the program has nothing else to do, also inside
@@ -81,6 +83,11 @@ private:
     bool bSouris(IPiloteCommande& clCommande);
     bool bTouche(IPiloteCommande& clCommande);
     bool bFrappe(IPiloteCommande& clCommande);
+    bool bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
+                   const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction);
+    bool bEcritChamp(IPiloteCommande& clCommande);
+    bool bLitChamp(IPiloteCommande& clCommande);
+    bool bCliqueChamp(IPiloteCommande& clCommande);
     bool bAffiche(IPiloteCommande& clCommande);
     bool bRepond(IPiloteCommande& clCommande);
     bool bActiveDocument(IPiloteCommande& clCommande);

@@ -98,6 +98,12 @@ bool CReglagesHote::bSupprime(LPCWSTR pszCle, LPCWSTR pszSection)
     return bSupprime;
 }
 
+void CReglagesHote::SupprimeSection(LPCWSTR pszSection)
+{
+    const std::lock_guard clGarde(m_clVerrou);
+    m_bModifie |= m_tabSections.erase(sNomSection(pszSection)) > 0;
+}
+
 int CReglagesHote::nLitEntier(LPCWSTR pszCle, int nDefaut) const
 {
     CValeur clValeur;

@@ -27,6 +27,7 @@ public:
     bool bLit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur& clValeur) const;
     void Ecrit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur clValeur);
     bool bSupprime(LPCWSTR pszCle, LPCWSTR pszSection);
+    void SupprimeSection(LPCWSTR pszSection);
     int nLitEntier(LPCWSTR pszCle, int nDefaut) const; // of the common section
 
     // To the file, when something changed.

@@ -29,6 +29,7 @@ enum eTEXTEHOTE : UINT
     TEXTEHOTE_SANSDEBUT = 28,
     TEXTEHOTE_ECHEC = 29,
     TEXTEHOTE_SANSSCRIPT = 30,
+    TEXTEHOTE_CHAMP = 31,
     TEXTEHOTE_FILTREMACRO = 41,
     TEXTEHOTE_DEBUTSCREATION = 42, // what the names of creating commands begin with, separated by "|"
 };

@@ -345,6 +345,8 @@ void CExecuteur::Demande(CFenetreDialogue& cl, HWND hProprietaire)
 void CExecuteur::BoucleMessages(CFenetreDialogue& cl)
 {
     const HWND hWnd = cl.clGetVue().hGetFenetre();
+    const CGarde clGarde(*this);
+    m_pclContexte = nullptr; // names are no longer those of the window whose event opened this one
     while (cl.bOuverte()) {
         MSG msg;
         if (GetMessageW(&msg, nullptr, 0, 0) == 0) return PostQuitMessage(static_cast<int>(msg.wParam));

@@ -1,13 +1,27 @@
 #include "module/default_toolbar.h"
 
 #include "base/files/data_table.h"
+#include "module/module_state.h"
+
+namespace {
+std::span<const stBOUTONDEFAUT> tabBoutonsAutres()
+{
+    static const auto s_tabBureau = tabBoutonsDefaut(GROUPE_AUTRE, false),
+                      s_tabMobile = tabBoutonsDefaut(GROUPE_AUTRE, true);
+    return g_bModeMobile ? s_tabMobile : s_tabBureau;
+}
+} // namespace
 
 std::span<const stIMAGECOMMANDE> tabImagesCommandes()
 {
     static const auto s_tabImages = [] {
         const CTableDonnees clTable("command_images.tsv");
         std::vector<stIMAGECOMMANDE> tab(clTable.nGetNbLignes());
-        for (int i = 0; i < clTable.nGetNbLignes(); i++) tab[i].nCommande = clTable.nGet(i, "command");
+        for (int i = 0; i < clTable.nGetNbLignes(); i++) {
+            constexpr UINT AUTRES_CHAMPS = 34937;
+            tab[i].nCommande = clTable.nGet(i, "command");
+            if (tab[i].nCommande == AUTRES_CHAMPS) tab[i].pfnListe = tabBoutonsAutres;
+        }
         return tab;
     }();
     return s_tabImages;

@@ -2,6 +2,8 @@
 
 #include "autres/commun_editeur/editor_interface.h"
 
+class IMagasinEnvironnement;
+
 // Kinds of things whose interface the host asks for.
 enum eCHOSEMODULE
 {
@@ -34,4 +36,8 @@ public:
     virtual int nGetNumeroModule() = 0; // that of its error messages too
     virtual int nGetCodeModule() = 0;
     virtual LPCWSTR pszGetNomModule(int nIndice) = 0; // null past the last
+
+    // Which documents are open, and where their frames stand.
+    virtual void SauveEnvironnementDocuments(IMagasinEnvironnement&) {}
+    virtual void RestaureEnvironnementDocuments(IMagasinEnvironnement&) {}
 };

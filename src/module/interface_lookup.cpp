@@ -1,6 +1,7 @@
 #include "autres/commun_editeur/document_base.h"
 #include "autres/commun_editeur/document_template.h"
 #include "autres/commun_editeur/editor_object_base.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
 #include "objects/editor_object.h"
 #include "view/document_frame_editors.h"
@@ -57,6 +58,10 @@ IEdInterface* CEditFenetre::pGetInterfaceObjet(void* pChose, int nGenre, int nId
 {
     IEdInterface* pclInterface = nullptr;
     switch (nGenre) {
+    case CHOSE_TYPE:
+        pclInterface = pGetEditeurParType(static_cast<int>(reinterpret_cast<INT_PTR>(pChose)));
+        if (!pclInterface) pErreur(INTERFACE_INCONNUE, pnErreur);
+        break;
     case CHOSE_CADRE:
     case CHOSE_DOCUMENT:
     case CHOSE_VUE:

@@ -62,6 +62,8 @@ public:
     int nGetRaisonFin() const { return m_nRaisonFin; }
 
     IEdInterface* pGetInterfaceObjet(void* pChose, int nGenre, int nIdentifiant, int* pnErreur) override;
+    void SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
+    void RestaureEnvironnementDocuments(IMagasinEnvironnement& clMagasin) override;
 
     // ---- What belongs to a kind of windows; null when there is none
     CManipObjetFenetre* pGetManip(int nGenre) const { return m_tabManip[nGenre].get(); }
@@ -74,6 +76,10 @@ public:
 
     // The buttons that the host's toolbar shows by default.
     const std::vector<stBOUTONDEFAUT>& GetBoutonsDefaut() const { return m_tabBoutonsDefaut; }
+
+    BOOL OnNouveauDocument(UINT nCommande);
+    void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
+    DECLARE_MESSAGE_MAP()
 
 protected:
     IEdInterface* pVerifieInterface(IEdInterface* pclInterface, int nIdentifiant, int* pnErreur) override;

@@ -5,6 +5,7 @@
 #include "autres/commun_editeur/window_pilot.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
+#include "module/module_state.h"
 #include "objects/window_object.h"
 #include "view/window_document.h"
 
@@ -15,6 +16,8 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
                                                             {53, GENRE_FENETREINTERNE},
                                                             {67, GENRE_MODELE},
                                                             {68, GENRE_MODELECHAMPS}};
+    constexpr int CODE_TOUSHOTES = 41;
+    if (g_bHoteRestreint && nCode != CODE_TOUSHOTES) return nullptr;
     for (const auto& [nCodeGenre, eGenre] : s_tabCodes)
         if (nCodeGenre == nCode) return static_cast<IEditeurFenetre*>(m_tabEditeurs[eGenre].get());
     return nullptr;
@@ -49,4 +52,14 @@ void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
             else
                 pclDoc->FixeLiveDataAFaire();
         }
+}
+
+void CEditFenetre::SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclEditeur : m_tabEditeurs) pclEditeur->SauveEnvironnementCadre(clMagasin);
+}
+
+void CEditFenetre::RestaureEnvironnementDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclEditeur : m_tabEditeurs) pclEditeur->RestaureEnvironnementCadre(clMagasin);
 }

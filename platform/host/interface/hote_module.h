@@ -9,6 +9,8 @@ class CDocTemplate;
 class IServiceFichierHote;
 struct CRuntimeClass;
 
+struct stBOUTONDEFAUT;
+
 // A command with its picture: the number of a picture strip and the place in it.
 struct stIMAGECOMMANDE
 {
@@ -17,7 +19,8 @@ struct stIMAGECOMMANDE
     UINT nImage;
     int nIndice;
     INT_PTR nSupplement;
-    UINT nTitre; // string resource of its group, 0 for none
+    UINT nTitre;                                   // string resource of its group, 0 for none
+    std::span<const stBOUTONDEFAUT> (*pfnListe)(); // of a button that drops down further ones
 };
 
 // A button of the default toolbar: a table of command pictures and the place in it. Table 0 is a separator, -1 the

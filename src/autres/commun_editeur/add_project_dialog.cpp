@@ -26,6 +26,7 @@ void CFAjoutProjet::nInitDialogue()
 void CFAjoutProjet::Valide()
 {
     constexpr UINT NOM_VIDE = 25665, NOM_PRIS = 28438;
+    if (!m_clProjet.bDroitModification()) return Annule();
     const CXYString sNom = sLitValeurChamp(u"NOMLOGIQUE");
     const UINT nRefus = sNom.bEstVide() ? NOM_VIDE : m_clProjet.nGetTypeElement(sNom) != 0 ? NOM_PRIS : 0;
     if (nRefus) {

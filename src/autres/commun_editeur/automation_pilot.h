@@ -51,6 +51,25 @@ public:
     bool bActiveDocument(IPiloteCommande& clCommande) override;
     bool bListeCommandes() override;
 
+    int EcritValeurChamp(LPCWSTR pszChamp, LPCWSTR pszValeur) override;
+    int EcritValeurChampEntier(LPCWSTR pszChamp, int nValeur) override;
+    int nExecuteTraitement(LPCWSTR pszChamp, int nTraitement) override;
+    int nExecute(LPCWSTR pszCode) override;
+    int nEmpile(const void* pValeur, int nType) override;
+    int nAppelle(int nFamille, int nFonction, int nSyntaxe, int nArguments) override;
+    int nGetCodeErreur() override;
+    LPCWSTR pszGetMessageErreur() override;
+    void Reprise() override;
+    int nGetResultatEntier() override;
+    bool bGetResultatTexte(CXYString& sTexte) override;
+    bool bLitValeurChamp(LPCWSTR pszChamp, CXYString& sValeur) override;
+    bool bLitProprieteElement(CXYString& sValeur, LPCWSTR pszChamp, int nPropriete) override;
+    bool bLitProprieteElementInd(CXYString& sValeur, LPCWSTR pszChamp, int nPropriete, int nIndice) override;
+    bool bEcritProprieteElement(LPCWSTR pszChamp, int nPropriete) override;
+    bool bEcritProprieteElementInd(LPCWSTR pszChamp, int nPropriete, int nIndice) override;
+    void* pModifieContexteElement(void* pContexte) override;
+    void RestaureContexteElement(void* pContexte) override;
+
     // To the host's automation service: what a command has to say, lists, traces, and what went wrong.
     template <class... A>
     void AfficheMessage(LPCWSTR pszFormat, const A&... arg)

@@ -241,6 +241,7 @@ public:
 
     // ---- Commands
 
+    void OnGestionVersions();
     void OnLectureSeule();
     void OnLectureEcriture();
     void OnMettreAJour();
@@ -270,6 +271,7 @@ public:
     void OnUpdateTest(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()
 
+    bool PiloteEditeVersion(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteModeOuverture(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteExtraire(IPiloteCommande& clCommande, CView* pclVue);
     bool PiloteReintegrer(IPiloteCommande& clCommande, CView* pclVue);

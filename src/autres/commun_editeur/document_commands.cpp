@@ -4,6 +4,7 @@
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/ui/host_services.h"
+#include "dialogs/analysis/version_management_dialogs.h"
 #include "objects/project_object.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/controle_source_hote.h"
@@ -19,6 +20,7 @@ enum eCOMMANDE : UINT
 {
     ID_RECHARGE_SI_MODIFIE = 28554,
     ID_ACTUALISE_ELEMENT = 28422,
+    ID_GESTION_VERSIONS = 32943,
     ID_EXPORTER = 33672,
     ID_ENREGISTRE_AVANT_ACTION = 33710,
     ID_LECTURE_SEULE = 33722,
@@ -49,6 +51,7 @@ void AfficheErreurHote(const CXError& clErreur)
 } // namespace
 
 BEGIN_MESSAGE_MAP(CDocumentObjetKX, CDocUndoRedo)
+ON_COMMAND(ID_GESTION_VERSIONS, &CDocumentObjetKX::OnGestionVersions)
 ON_COMMAND(ID_LECTURE_SEULE, &CDocumentObjetKX::OnLectureSeule)
 ON_COMMAND(ID_LECTURE_ECRITURE, &CDocumentObjetKX::OnLectureEcriture)
 ON_COMMAND(ID_METTRE_A_JOUR, &CDocumentObjetKX::OnMettreAJour)
@@ -71,6 +74,7 @@ ON_COMMAND_EX(ID_ENREGISTRE_AVANT_ACTION, &CDocumentObjetKX::bEnregistreAvantAct
 ON_UPDATE_COMMAND_UI(ID_LECTURE_SEULE, &CDocumentObjetKX::OnUpdateLectureSeule)
 ON_UPDATE_COMMAND_UI(ID_LECTURE_ECRITURE, &CDocumentObjetKX::OnUpdateLectureEcriture)
 ON_UPDATE_COMMAND_UI(ID_METTRE_A_JOUR, &CDocumentObjetKX::OnUpdateMettreAJour)
+ON_UPDATE_COMMAND_UI(ID_GESTION_VERSIONS, &CDocumentObjetKX::OnUpdateEnregistrerSous)
 ON_UPDATE_COMMAND_UI(ID_FILE_SAVE_AS, &CDocumentObjetKX::OnUpdateEnregistrerSous)
 ON_UPDATE_COMMAND_UI(ID_FILE_SAVE, &CDocumentObjetKX::OnUpdateEnregistrer)
 ON_UPDATE_COMMAND_UI(ID_EXPORTER, &CDocumentObjetKX::OnUpdateExporter)
@@ -87,6 +91,12 @@ END_MESSAGE_MAP()
 
 // An element of the project in its own file: neither new nor checked out.
 bool CDocumentObjetKX::bElementDuProjet() { return bAttache() && pGetObjet()->nEtatStockage() == ETAT_PROJET; }
+
+void CDocumentObjetKX::OnGestionVersions()
+{
+    const CWnd* pclPrincipale = AfxGetMainWnd();
+    if (pGetObjet()) CFGestionversion(*this, pclPrincipale ? pclPrincipale->m_hWnd : nullptr).nOuvreModal();
+}
 
 // ---- Reading only, reading again ------------------------------------------------------------------------------------
 
@@ -365,6 +375,7 @@ void CDocumentObjetKX::OnUpdateLangue(CCmdUI* pCmdUI)
 std::span<const stCOMMANDEDOCUMENT> CDocumentObjetKX::pGetTableCommandesPilote(int nNiveau)
 {
     static constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
+        {u"EditeVersion", bCommandeDocument<&CDocumentObjetKX::PiloteEditeVersion>},
         {u"ModeOuverture", bCommandeDocument<&CDocumentObjetKX::PiloteModeOuverture>},
         {u"Extraire", bCommandeDocument<&CDocumentObjetKX::PiloteExtraire>},
         {u"Reintegrer", bCommandeDocument<&CDocumentObjetKX::PiloteReintegrer>},
@@ -372,6 +383,12 @@ std::span<const stCOMMANDEDOCUMENT> CDocumentObjetKX::pGetTableCommandesPilote(i
     };
     if (nNiveau == 0) return s_tabCommandes;
     return CDocUndoRedo::pGetTableCommandesPilote(nNiveau - 1);
+}
+
+bool CDocumentObjetKX::PiloteEditeVersion(IPiloteCommande&, CView*)
+{
+    OnGestionVersions();
+    return true;
 }
 
 bool CDocumentObjetKX::PiloteModeOuverture(IPiloteCommande& clCommande, CView*)

@@ -29,7 +29,7 @@ stFFReponse CombineReponsesStrict(const stFFReponse& stA, const stFFReponse& stB
 
 // Asks the filters one after the other. With a required control type, those that lack it have no say.
 template <class F>
-stFFReponse CFilterFoncMixer::Visite(F&& fnDemande, IFFContextGen* pclContexte, int nTypeRequis) const
+stFFReponse CFilterFoncMixer::Visite(F&& fnDemande, IFFContextGen* pclContexte, DWORD dwDetail, int nTypeRequis) const
 {
     stFFReponse st;
     const auto Collecte = [&](DWORD& dwMasque, IFilterFoncGen& clFiltre) {
@@ -42,8 +42,9 @@ stFFReponse CFilterFoncMixer::Visite(F&& fnDemande, IFFContextGen* pclContexte, 
         }
         const DWORD dwReponse = fnDemande(*clFiltre);
         const DWORD dwVerdict = (dwReponse & DISPO_MASQUE) == DISPO_OUI ? DISPO_OUI : DISPO_NON;
-        Collecte(dwVerdict == DISPO_OUI ? st.dwMasqueDisponible : st.dwMasqueIndisponible, *clFiltre);
-        if (const DWORD dwDetail = (dwReponse & DISPO_MASQUEDETAIL) >> 4) st.dwDetail = dwDetail;
+        if ((dwReponse & DISPO_MASQUE) == dwVerdict)
+            Collecte(dwVerdict == DISPO_OUI ? st.dwMasqueDisponible : st.dwMasqueIndisponible, *clFiltre);
+        if ((dwReponse & DISPO_MASQUEDETAIL) >> 4 == dwDetail) st.dwDetail = dwDetail;
         st.dwVerdict = st.dwVerdict == DISPO_INCONNU || st.dwVerdict == dwVerdict ? dwVerdict : DWORD{DISPO_MIXTE};
         if (st.dwVerdict == DISPO_MIXTE && !m_bComplete) break;
     }
@@ -68,14 +69,14 @@ stFFReponse CFilterFoncMixer::GetChampDispo(int nType, IFFContextGen* pclContext
 
 stFFReponse CFilterFoncMixer::GetPropAttDispo(int nPropriete, int nType, IFFContextGen* pclContexte)
 {
-    return Visite([&](IFilterFoncGen& cl) { return cl.nPropAttDispo(nPropriete, nType, pclContexte); }, pclContexte);
+    return Visite([&](IFilterFoncGen& cl) { return cl.nPropAttDispo(nPropriete, nType, pclContexte); }, pclContexte, 1);
 }
 
 stFFReponse CFilterFoncMixer::GetValeurPropAttDispo(int nPropriete, int nType, const CAny& clValeur,
                                                     IFFContextGen* pclContexte)
 {
     return Visite([&](IFilterFoncGen& cl) { return cl.nValeurPropAttDispo(nPropriete, nType, clValeur, pclContexte); },
-                  pclContexte);
+                  pclContexte, 2);
 }
 
 stFFReponse CFilterFoncMixer::GetFeatureDispo(int nFonctionnalite, int nType, IFFContextGen* pclContexte)
@@ -94,7 +95,7 @@ stFFReponse CFilterFoncMixer::GetValueFeatureDispo(int nGenre, int nType, const 
 stFFReponse CFilterFoncMixer::GetPropAttDispoChampNonDispo(int nPropriete, int nType, IFFContextGen* pclContexte)
 {
     stFFReponse st = Visite([&](IFilterFoncGen& cl) { return cl.nPropAttDispo(nPropriete, nType, pclContexte); },
-                            pclContexte, nType);
+                            pclContexte, 1, nType);
     if (st.dwVerdict == DISPO_INCONNU) st = {DISPO_OUI, 0, st.dwMasqueIndisponible, 0};
     return st;
 }

@@ -168,8 +168,8 @@ public:
     int nGetNbFiltres() override { return static_cast<int>(m_tabFiltres.size()); }
 
 private:
-    template <class F>
-    stFFReponse Visite(F&& fnDemande, IFFContextGen* pclContexte, int nTypeRequis = 0) const;
+    template <class F> // the detail is the one that this question reports
+    stFFReponse Visite(F&& fnDemande, IFFContextGen* pclContexte, DWORD dwDetail = 0, int nTypeRequis = 0) const;
 
     CListeFiltres m_tabFiltres;
     DWORD m_dwMasque;

@@ -32,6 +32,7 @@ class IMagasinEnvironnement;
 class IPartieNommee;
 class IPlateforme;
 class IRubriqueGenerique;
+class IStyleElement;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -185,7 +186,8 @@ public:
 
     virtual CXYString sGetNomCalqueOuModele(const CEBase& clElement) = 0;
     virtual CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) = 0;
-    virtual CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) = 0; // null unless it inherits
+    virtual CTReference<IStyleElement> pGetElementStyle(CEBase& clChamp, int nPartie) = 0; // null past the last part
+    virtual CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) = 0;                    // null unless it inherits
     virtual void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) = 0;
     virtual void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) = 0;
 
@@ -279,6 +281,10 @@ public:
     // One for "file.item", one for each item of "file".
     virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) = 0;
     virtual void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) = 0;
+    // One more break, with its two parts. Their names must be two.
+    virtual bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,
+                                  const CXYString& sNomBas, CEBase** ppclHaut = nullptr,
+                                  CEBase** ppclBas = nullptr) = 0;
 
     // ---- Menus and the message bar -------------------------------------------------------------------------------
 

@@ -2,13 +2,17 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/ui/host_services.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/break_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
+#include "elements/containers/table_column_element.h"
+#include "elements/containers/table_element_base.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/controls/menu_option_elements.h"
 #include "elements/controls/option_elements.h"
@@ -25,15 +29,13 @@
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/description_champ.h"
 #include "platform/host/interface/kx_group.h"
-#include "platform/live/interface/passerelle.h"
 #include "view/window_document.h"
 #include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_SELECTEUR = 6, TYPE_LISTE = 7, TYPE_TABLE = 9, TYPE_COMBO = 14,
-              TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
+constexpr int TYPE_BOUTON = 4, TYPE_SELECTEUR = 6, TYPE_LISTE = 7, TYPE_TABLE = 9, TYPE_COMBO = 14;
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 // Where an element comes from, in its flags.
@@ -120,15 +122,6 @@ void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, int nPropri
     clElement.bEcritPropTousAgencements(nProprieteLibelle, CAny(sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle));
     if (const auto clFichier = clRubrique.pGetFichier())
         clElement.bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique));
-}
-
-// ---- Columns
-
-bool bTypeColonneAdmis(const CEBase& clTable, int nType)
-{
-    constexpr int s_tabToutes[] = {2, 3, 5, 8, 10}, s_tabVraies[] = {14, 23, 40, 85, 110};
-    const bool bVraie = clTable.nGetTypeElement() == TYPE_TABLE || clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE;
-    return std::ranges::count(s_tabToutes, nType) || (bVraie && std::ranges::count(s_tabVraies, nType));
 }
 
 // ---- Controls in the caller's groups
@@ -234,7 +227,7 @@ void CEditeurFenetreInterf::RetireElement(CObjetFenetre& clObjet, CEBase& clElem
     if (clElement.pCastCEOptionMenu())
         SupprimeOptionMenu(clObjet, clElement);
     else if (&clElement != clObjet.pGetElementPrincipal() && clObjet.bContientElement(&clElement) &&
-             clElement.nIndiceDansParent() >= 0)
+             clElement.nIndiceDansParent() >= 0 && !clElement.pCastCERuptureZone()) // the parts of a break are a pair
         Detruit(clObjet, clElement);
 }
 
@@ -344,7 +337,8 @@ std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase
     pclCombo->CopieProprietesDe(clSelecteur);
     if (CTStringPL clOptions; clSelecteur.bLitTexteTousAgencements(CODETEXTE_CONTENU, clOptions))
         pclCombo->bEcritTexteTousAgencements(CODETEXTE_CONTENU, clOptions);
-    pclCombo->ModifieRect(CRect(clSelecteur.GetPosition(), taille));
+    const POINT pt = clSelecteur.GetPosition();
+    pclCombo->ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
     if (RECT rc; pclCombo->bGetTailleAjustee(taille, rc, true)) pclCombo->ModifieRect(rc);
     return pclCombo;
 }
@@ -451,25 +445,21 @@ void CEditeurFenetreInterf::FixeOptionsDepuisTexte(CObjetFenetre& clObjet, CEBas
 CEBase* CEditeurFenetreInterf::pCreeColonneType(CObjetFenetre& clObjet, CEBase& clTable, int nType,
                                                 const CXYString& sNom)
 {
-    if (!clTable.pCastCEChampTableBase() || !bTypeColonneAdmis(clTable, nType)) return nullptr;
-    const auto clVivante = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(TYPE_COLONNE));
-    const auto clControle = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType));
-    if (!clVivante || !clControle) return nullptr;
-    clVivante->Insere(eListeVivante::CONTENU, 0, clControle.pclGet());
-    std::unique_ptr<CEBase> pclColonne = pCreeSousElement(TYPE_COLONNE, &clTable, clVivante.pclGet());
-    if (!pclColonne) return nullptr;
-    pclColonne->CopieAgencementsDe(clTable);
+    CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
+    if (!pclTable || !pclTable->bTypeColonneAutorise(nType)) return nullptr;
+    CEBase* pclColonne = pclTable->pAjouteNouvelleColonne(-1, {}, nType);
     clObjet.NommeElementUnique(*pclColonne, stNOMINDICE(sNom).sNom);
-    clTable.AjouteEnfant(pclColonne.get(), -1);
-    return pAttache(clObjet, pclColonne.release());
+    return pAttache(clObjet, pclColonne);
 }
 
 CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet, CEBase& clTable,
                                                           IRubriqueGenerique& clRubrique, const CXYString& sNom)
 {
+    const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
+    if (!pclTable) return nullptr;
     int nType = nGetTypeChampPourRubrique(clRubrique);
     for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique.nGetType()))
-        if (!bTypeColonneAdmis(clTable, nType)) nType = nAutre;
+        if (!pclTable->bTypeColonneAutorise(nType)) nType = nAutre;
     CEBase* pclColonne = pCreeColonneType(clObjet, clTable, nType, sNom.bEstVide() ? clRubrique.sGetNom() : sNom);
     if (pclColonne) LieARubrique(*pclColonne, clRubrique, PROP_TITRE);
     return pclColonne;
@@ -501,8 +491,25 @@ bool CEditeurFenetreInterf::bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBas
 
 void CEditeurFenetreInterf::SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice)
 {
-    for (int i = 0; CEBase* pclEnfant = clTable.pGetEnfantBase(i); ++i)
-        if (pclEnfant->nGetTypeElement() == TYPE_COLONNE && nIndice-- == 0) return Detruit(clObjet, *pclEnfant);
+    const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
+    if (CEBase* pclColonne = pclTable ? pclTable->pGetColonneDeTable(nIndice) : nullptr) Detruit(clObjet, *pclColonne);
+}
+
+bool CEditeurFenetreInterf::CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,
+                                             const CXYString& sNomBas, CEBase** ppclHaut, CEBase** ppclBas)
+{
+    CGestionERuptureZone* pclZone = clZone.pCastCGestionERuptureZone();
+    if (!pclZone || sNomHaut.bEstVide() || sNomBas.bEstVide() || nCompareNomLogique(sNomHaut, sNomBas) == 0)
+        return false;
+    const int nIndice = pclZone->clGetGestionRupture().nGetNbRuptures();
+    stELEMENTSRUPTURE st = pCreeRupturesZone(clZone, sNomHaut, sNomBas, pclZone->clGetGestionRupture(), nIndice);
+    clObjet.NommeElementUnique(*st.pclHaut, sNomHaut);
+    clObjet.NommeElementUnique(*st.pclBas, sNomBas);
+    pclZone->InsereRupture(*st.pclHaut, *st.pclBas, nIndice);
+    CEBase *pclHaut = pAttache(clObjet, st.pclHaut.release()), *pclBas = pAttache(clObjet, st.pclBas.release());
+    if (ppclHaut) *ppclHaut = pclHaut;
+    if (ppclBas) *ppclBas = pclBas;
+    return true;
 }
 
 // ---- Menus. One without options isn't among the window's elements. ---------------------------------------------

@@ -15,6 +15,8 @@
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
 #include "platform/live/interface/reglages.h"
+#include "platform/mfc/gdi.h"
+#include "styles/elements/style_element_base.h"
 #include "view/support_window.h"
 #include "view/window_document.h"
 
@@ -278,6 +280,11 @@ CEBase* CEditeurFenetreInterf::pGetSupportCalqueOuModele(CEBase& clElement, CXYS
     return pclSupport;
 }
 
+CTReference<IStyleElement> CEditeurFenetreInterf::pGetElementStyle(CEBase& clChamp, int nPartie)
+{
+    return CTReference<IStyleElement>(clChamp.bEstChamp() ? clChamp.pCreeElementStyle(nPartie) : nullptr);
+}
+
 CListeSurchargeStyle* CEditeurFenetreInterf::pGetSurcharge(CEBase& clElement)
 {
     return clElement.bHeriteDeGabarit() ? &clElement.clGetSurchargesStyle() : nullptr;
@@ -304,7 +311,8 @@ void CEditeurFenetreInterf::GetValeursElement(const CEBase& clElement, ULONGLONG
 
 SIZE CEditeurFenetreInterf::GetTailleFenetre(CObjetFenetre& clObjet)
 {
-    return CRect(clObjet.pGetFenetre()->GetRectLocal()).Size();
+    const RECT rc = clObjet.pGetFenetre()->GetRectLocal();
+    return {rc.right - rc.left, rc.bottom - rc.top};
 }
 
 RECT CEditeurFenetreInterf::GetBordsFenetre(CObjetFenetre& clObjet) { return clObjet.pGetFenetre()->GetMargesCadre(); }
@@ -323,7 +331,8 @@ RECT CEditeurFenetreInterf::DecaleRectangle(CObjetFenetre& clObjet, CEBase* pclE
 {
     if (pclElement) return pclElement->bACadreInterne() ? pclElement->GetRectInterne() : pclElement->GetRect();
     const RECT rcBords = GetBordsFenetre(clObjet);
-    return CRect(CPoint(rcBords.left, rcBords.top), GetTailleFenetre(clObjet));
+    const SIZE taille = GetTailleFenetre(clObjet);
+    return {rcBords.left, rcBords.top, rcBords.left + taille.cx, rcBords.top + taille.cy};
 }
 
 RECT CEditeurFenetreInterf::GetRectColonne(CObjetFenetre& clObjet, CEBase& clColonne)
@@ -442,7 +451,8 @@ void CEditeurFenetreInterf::Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC
 bool CEditeurFenetreInterf::bDessineChampDansDC(CEBase& clElement, HDC hdc)
 {
     if (!clElement.bEstChamp() || !clElement.bFenetreExiste()) return false;
-    clElement.pGetObjetAssocie()->Dessine(hdc, CRect(CPoint(0, 0), clElement.GetTaille()));
+    const SIZE taille = clElement.GetTaille();
+    clElement.pGetObjetAssocie()->Dessine(hdc, {0, 0, taille.cx, taille.cy});
     return true;
 }
 

@@ -27,6 +27,7 @@ public:
     CTReference<CObjetFenetre> pChargeObjetDepuisFichier(const CXYString& sChemin) override;
     CTReference<CObjetFenetre> pOuvreOuCreeObjet(const CXYString& sNom) override;
     CTReference<CObjetFenetre> pOuvreObjetChemin(const CXYString& sChemin, const CXYString& sNom) override;
+    bool bSauveObjet(CObjetFenetre& clObjet, const CXYString& sChemin = {}) override;
     bool bReenregistreObjetParNom(const CXYString& sNom) override;
     void LibereObjetNotifie(CTReference<CObjetFenetre> clObjet) override;
     void DeclareObjet(CObjetFenetre& clObjet, ICollecteurDeclaration* pclCollecteur, int nOption) override;
@@ -108,6 +109,7 @@ public:
 
     CXYString sGetNomCalqueOuModele(const CEBase& clElement) override;
     CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) override;
+    CTReference<IStyleElement> pGetElementStyle(CEBase& clChamp, int nPartie) override;
     CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
     void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
     void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;
@@ -142,6 +144,12 @@ public:
     CEBase* pCreeOuSelectionneChamp(CObjetFenetre& clObjet, int nType, const CXYString& sNom,
                                     stMOTSGABARIT stMots) override;
     CEBase* pCreeChampDepuisFlux(CObjetFenetre& clObjet, IKXGroup& clGroupe, const CXYString& sNom) override;
+    CEBase* pCreeChampPourFichier(CObjetFenetre& clObjet, IFichierGenerique& clFichier, const CXYString& sNom,
+                                  stMOTSGABARIT stMots = {}) override;
+    CEBase* pCreeChampPourRubrique(CObjetFenetre& clObjet, IRubriqueGenerique& clRubrique, const CXYString& sNom,
+                                   stMOTSGABARIT stMots = {}) override;
+    CEBase* pCreeChampPourLiaison(CObjetFenetre& clObjet, const CXYString& sLiaison, const CXYString& sNom,
+                                  stMOTSGABARIT stMots = {}) override;
     CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) override;
     std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) override;
     void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
@@ -162,6 +170,8 @@ public:
                                      const CXYString& sNom) override;
     bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) override;
     void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) override;
+    bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut, const CXYString& sNomBas,
+                          CEBase** ppclHaut = nullptr, CEBase** ppclBas = nullptr) override;
 
     CEBase* pGetMenuFenetre(CObjetFenetre& clObjet) override;
     CEBase* pGetElementListe(CObjetFenetre& clObjet, int nIndice) override;
