@@ -85,6 +85,7 @@ struct stTITRES
     stTITRES(const CObjetVivant& cl, const CApparence& clApparence)
         : nRangee(std::clamp(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 0, 10000))
     {
+        if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;
         CAny clValeur;
         cl.LitReglage(REGLAGE_SURENTETES, clValeur);
         const int nColonnes = cl.nNb(eListeVivante::COLONNES);

@@ -2,39 +2,12 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/table_style_parts.h"
 #include "objects/element_factory.h"
-#include "styles/elements/style_element_factory.h"
 #include "wizards/platform/platform_rules.h"
-
-#include <algorithm>
 
 namespace {
 const CTypeFabrique s_clType(CEChampTable::TYPE, pNouvelElement<CEChampTable>);
-
-constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
-    {u"CStyleElementCadreImage", 2, false, 0, 0xB4C78, u"PositionLibelle"},
-    {u"CStyleElementCadreTitreColonnePictoTriTable", 3},
-    {u"CStyleElementLibelleTitreColonneTable", 4},
-    {u"CStyleElementCadreInterneTable", 5},
-    {u"CStyleElementLigneTable", 6},
-    {u"CStyleElementLignePair", 7},
-    {u"CStyleElementLigneImpair", 8},
-    {u"CStyleElementCadreLigneSelect", 9, false, 0, 0x30000},
-    {u"CStyleElementCadreLigneSurvol", 10},
-    {u"CStyleElementCadreFondLigne", 11},
-    {u"CStyleElementSeparationVert", 12},
-    {u"CStyleElementSeparationHorz", 13},
-    {u"CStyleElementCadreGaucheLigne", 14},
-    {u"CStyleElementCouleurJaugeTable", 15},
-    {u"CStyleElementInterrupteurTable", 16},
-    {u"CStyleElementCadreBoutonDDColonneTable", 17},
-    {u"CStyleElementFondRuptureTable", 18},
-    {u"CStyleElementPictoPlusMoinsFIDetail", 24, true, 0, 0, u"BTN_IMAGEPICTOPLUSMOINSFIDETAIL"},
-    {u"CStyleElementAscenseurTableT", 19, true},
-    {u"CStyleElementDivers", 20, true},
-    {u"CStyleElementAnimation", 21, true},
-};
 } // namespace
 
 CEChampTable::CEChampTable(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -53,9 +26,7 @@ bool CEChampTable::bSensVertical() const { return nLitProp(PROP_VERTICAL); }
 
 CStyleElement* CEChampTable::pCreeElementStyleTable(int nIndice, int& nNb)
 {
-    nNb = static_cast<int>(bPlateformeMobile() ? std::ranges::count(PARTIES, false, &stPARTIESTYLE::bBureau)
-                                               : std::ssize(PARTIES));
-    return pCreePartieStyle(*this, PARTIES, nIndice);
+    return pCreePartieStyleTable(*this, nIndice, nNb);
 }
 
 void CEChampTable::InitialiseNouvelElement()

@@ -146,9 +146,11 @@ bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
         const int n = clValeur.nVersEntier();
         return CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
     }
-    case PROP_ATTMENUCONTEXTUEL:
-        CEChamp::bEcritPropType(PROP_ATTMENUDEFAUTTABLE, CAny(sTexte(clValeur) == SANS_MENU ? 0 : 1));
-        return CEChamp::bEcritPropType(nId, clValeur);
+    case PROP_ATTMENUCONTEXTUEL: {
+        const bool bSans = sTexte(clValeur) == SANS_MENU;
+        CEChamp::bEcritPropType(PROP_ATTMENUDEFAUTTABLE, CAny(bSans ? 0 : 1));
+        return CEChamp::bEcritPropType(nId, bSans ? CAny() : clValeur);
+    }
     case PROP_ATTSURENTETE: {
         CGrilleSurEntete cl;
         return !cl.bLitGrilleSurEnteteValeur(clValeur) ||
