@@ -1,10 +1,49 @@
 #include "modifications/saved_geometry.h"
 
 #include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+#include "platform/windows/user.h"
+
+namespace {
+int nProprieteEtendue(const CEBase& clElement)
+{
+    if (clElement.pCastCEColonneDeTable()) return PROP_LARGEURINITIALE;
+    return clElement.pCastCERuptureZone() ? PROP_ATTHAUTEURRUPTURE : 0;
+}
+
+POINT ptGetOrigine(const CEBase& clElement)
+{
+    const IObjetVivant* pclVivant = clElement.bEstChamp() ? clElement.pGetObjetAssocie() : nullptr;
+    return pclVivant ? pclVivant->GetDecalage() : POINT{};
+}
+} // namespace
 
 CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 {
-    return {&clElement, clElement.GetRect(), clElement.GetRectInterne(), clElement.GetRectExterne()};
+    const int nPropriete = nProprieteEtendue(clElement);
+    return {&clElement,
+            clElement.GetRect(),
+            clElement.GetRectInterne(),
+            clElement.GetRectExterne(),
+            clElement.pGetParentBase(),
+            ptGetOrigine(clElement),
+            nPropriete ? clElement.nLitProp(nPropriete) : 0};
+}
+
+// Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
+// parent that has scrolled or was laid out again since.
+bool CGeometrieSauvee::bRendDansParent(stPLACE& st)
+{
+    CEBase& clElement = *st.pclElement;
+    if (const int nPropriete = nProprieteEtendue(clElement)) {
+        if (clElement.nLitProp(nPropriete) != st.nEtendue) clElement.bEcritProp(nPropriete, st.nEtendue);
+        return true;
+    }
+    if (!st.pclParent || st.pclParent != clElement.pGetParentBase()) return false;
+    const POINT pt = ptGetOrigine(clElement);
+    for (RECT* prc : {&st.rc, &st.rcInterne, &st.rcExterne})
+        OffsetRect(prc, pt.x - st.ptOrigine.x, pt.y - st.ptOrigine.y);
+    return false;
 }
 
 void CGeometrieSauvee::Memorise(CEBase& clElement, bool bContenu)
@@ -44,7 +83,8 @@ void CGeometrieSauvee::Echange()
     std::vector<stPLACE> tabAvant;
     tabAvant.reserve(m_tabPlaces.size());
     for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
-    for (const stPLACE& st : m_tabPlaces) {
+    for (stPLACE st : m_tabPlaces) {
+        if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
         // The inner frame follows by its margins, unless those have changed, too.

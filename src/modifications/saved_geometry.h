@@ -34,8 +34,12 @@ private:
     {
         CEBase* pclElement;
         RECT rc, rcInterne, rcExterne;
+        const CEBase* pclParent;
+        POINT ptOrigine; // of the parent's inside, which may scroll
+        int nEtendue;    // of a column or a break, whichever way its table runs
     };
     static stPLACE stGetPlace(CEBase& clElement);
+    static bool bRendDansParent(stPLACE& st);
     void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold

@@ -481,7 +481,7 @@ TEST_F(CTables, AnOuterZoneScrollsBehindASuperControl)
     SIZE taille;
     RECT rc;
     EXPECT_FALSE(cl.bGetTailleAjustee(taille, rc, true));
-    const CEBase& clDedans = clBouton(u"BTN_Dedans", {360, 40, 440, 64}, &cl);
+    CEBase& clDedans = clBouton(u"BTN_Dedans", {360, 40, 440, 64}, &cl);
     EXPECT_EQ(cl.GetRectExterne(), cl.GetRect());
 
     ASSERT_TRUE(bVerifie(pCreeModifPropChamp(cl, PROP_ATTHAUTEUREXTERNE, CAny(300), 0), false));
@@ -498,6 +498,11 @@ TEST_F(CTables, AnOuterZoneScrollsBehindASuperControl)
     EXPECT_EQ(clDedans.pGetTracker()->GetRect().top, 40 - 75);
     ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(taille, (SIZE{100, 44}));
+
+    ASSERT_TRUE(bExecute(clDedans.pCreeModifPosTaille({370, 25, 450, 49}, false)));
+    cl.ModifieRectExterne({340, 20, 523, 320});
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clDedans.GetRect(), (RECT{360, 40, 440, 64})) << "undone after it was scrolled back";
 
     rc = {360, 40, 543, 340};
     cl.ContraintZoneExterne(rc, CRectTracker::hitMiddle);

@@ -2,10 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/table_element_base.h"
 #include "elements/controls/control_pictures.h"
+#include "elements/controls/part_frames.h"
 #include "modifications/multi_line_zone.h"
 #include "objects/element_factory.h"
 #include "platform/host/interface/collecteur_declaration.h"
@@ -146,6 +146,11 @@ bool CERuptureZone::bGetRectClient(RECT& rc, int) const
 {
     rc = GetRect();
     return true;
+}
+
+std::unique_ptr<CCadreTracker> CERuptureZone::pCreeTrackerCadre()
+{
+    return pCreeCadrePartie(GetRect(), CRectTracker::hatchedBorder | CRectTracker::resizeOutside, 0);
 }
 
 // The handle of the far edge.

@@ -36,6 +36,7 @@ public:
     bool bEnLargeur() const;
     void ModifieRect(const RECT& rc) override;
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
+    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     DWORD dwGetEtatTracker() const override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bContenu) override;
