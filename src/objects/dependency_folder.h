@@ -44,5 +44,17 @@ private:
     CXYString m_sRepertoireGabarits; // once it was needed
 };
 
+// For the text form: paths of the project become relative to the folder, those of templates begin with their mark.
+class CModifRep_PourSerialisationTexte : public IModifyRep
+{
+public:
+    explicit CModifRep_PourSerialisationTexte(const CXYString& sRepertoire);
+
+    void ModifieChemin(CXYString& sChemin) override;
+
+private:
+    CXYString m_sRepertoire, m_sGabarits, m_sProjet;
+};
+
 void ChangeDependancesElement(CEBaseCommun& clElement, IModifyRep& clModif); // in all languages
 void ChangeRepertoireDependancesElement(CEBaseCommun& clElement, const CXYString& sNouveau, const CXYString& sAncien);

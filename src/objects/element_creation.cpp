@@ -1,7 +1,12 @@
 #include "objects/element_creation.h"
 
 #include "base/errors/error_records.h"
+#include "elements/base/property_ids.h"
+#include "elements/controls/menu_option_elements.h"
+#include "modifications/paste_content.h"
+#include "module/item_types_analysis.h"
 #include "objects/element_factory.h"
+#include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/description_champ.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/live/interface/passerelle.h"
@@ -86,4 +91,34 @@ std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clD
     if (const auto pclDecrit = pCreeElementDepuisDescription(clDescription, nullptr, nullptr))
         pclElement->CopieProprietesDe(*pclDecrit);
     return pTermine(std::move(pclElement));
+}
+
+std::unique_ptr<CEBase> pCreeElementPourRubrique(IRubriqueGenerique& clRubrique, int nType, CEBase* pclParent)
+{
+    if (nType == -1) nType = nTypeChampDefaut(clRubrique.nGetType());
+    std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, pclParent, nullptr, true));
+    if (!pclElement) return nullptr;
+    const SIZE taille = pclElement->GetTailleDefaut();
+    pclElement->ModifieRect({0, 0, taille.cx, taille.cy});
+    const CXYString sLibelle = clRubrique.sGetLibelle().bEstVide() ? clRubrique.sGetNom() : clRubrique.sGetLibelle();
+    pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    if (const CTReference<IFichierGenerique> clFichier = clRubrique.pGetFichier())
+        pclElement->bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique).sGetChaine());
+    pclElement->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0);
+    return pclElement;
+}
+
+std::unique_ptr<CEOptionMenu> pCreeOptionMenuDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEOptionMenu* pclMenu)
+{
+    constexpr WORD GENRE_MENU = 22;
+    if (clGroupe.wGetTypeEntree(nEntree) != GENRE_MENU) return nullptr;
+    auto pclOption = std::make_unique<CEOptionMenu>(pclMenu);
+    CXError clErreur; // the caller only learns that it failed
+    if (!pclOption->pGetObjetAssocie() || pclOption->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0)
+        return nullptr;
+    int nCompteur = 0;
+    pclOption->RenumeroteOptions(&nCompteur);
+    pclOption->MajIdentifiant(true);
+    pclOption->RenouvelleIdentite(true);
+    return pclOption;
 }

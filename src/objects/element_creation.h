@@ -7,9 +7,11 @@
 #include <memory>
 #include <unordered_map>
 
+class CEOptionMenu;
 class CListeLangue;
 class IDescriptionChamp;
 class IKXGroup;
+class IRubriqueGenerique;
 
 // Elements by the unique identifiers that they had where they come from. Here they get new ones.
 using CIdentitesLues = std::unordered_map<std::uint64_t, CEBase*>;
@@ -27,3 +29,8 @@ std::unique_ptr<CEBase> pCreeElementDepuisDescription(IDescriptionChamp& clDescr
 // The same as another type, with the properties that both types have. Type -1: its own.
 std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clDescription, int nType,
                                                           CEBase* pclParent, const CListeLangue* pclLangues);
+
+// A control that shows an item of the analysis, and is bound to it. Type -1: the one that suits the item.
+std::unique_ptr<CEBase> pCreeElementPourRubrique(IRubriqueGenerique& clRubrique, int nType, CEBase* pclParent);
+// An option with those below it, numbered for the window of that menu.
+std::unique_ptr<CEOptionMenu> pCreeOptionMenuDepuisBuffer(IKXGroup& clGroupe, int nEntree, CEOptionMenu* pclMenu);

@@ -4,6 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/files/file_system_operations.h"
 #include "base/text/simple_heap_text.h"
+#include "objects/text_file.h"
 #include "objects/window_project_file.h"
 
 #include <cstring>
@@ -32,6 +33,21 @@ bool bOuvrePourLire(CEltProjetFile& clFichier, const char16_t* pszChemin)
     return clFichier.nOuvre(pszChemin, 0, GENERIC_READ, dwPARTAGE, OPEN_EXISTING, FILE_FLAG_RANDOM_ACCESS) != 0;
 }
 
+// Null for a file of the other form, or of none.
+std::unique_ptr<CFichierTexte> pLitTexte(IXStream& clFlux)
+{
+    auto pclTexte = std::make_unique<CFichierTexte>();
+    _CXErrorModule355 clErreur;
+    return !bEstFormeBinaire(clFlux) && pclTexte->bLit(clFlux, clErreur) ? std::move(pclTexte) : nullptr;
+}
+
+bool bLitRenommage(CFichierTexte& clTexte, int nPartie, stInfoRenommage& stInfo)
+{
+    CKXBuffer clRenommage;
+    clTexte.clGetParties().bLitPartie(nPartie, 0, clRenommage);
+    return stInfo.bLit(clRenommage);
+}
+
 // An empty part stands for no record.
 bool bLitRenommage(CEltProjetFile& clFichier, int nPartie, stInfoRenommage& stInfo)
 {
@@ -47,6 +63,11 @@ int nLitEnteteFichierObjet(const char16_t* pszChemin, CEnteteObjetKX& clEntete, 
     const auto clFlux = clCreeCompte<CDiskFile>();
     stENTETEBINAIRE stEntete;
     if (nLitEnteteFichier(stEntete, *clFlux, pszChemin) == ENTETE_PAS_OUVERT) return -1;
+    if (const auto pclTexte = pLitTexte(*clFlux)) {
+        clEntete = pclTexte->clGetEntete();
+        if (pstRenommage && !bLitRenommage(*pclTexte, PARTIE_RENOMMAGE, *pstRenommage)) return 0;
+        return static_cast<int>(dwTypePrincipal(static_cast<DWORD>(std::max(pclTexte->nGetType(), 0))));
+    }
     CEltProjetFileEditeur clFichier(0);
     CKXBuffer clBuffer;
     if (!bOuvrePourLire(clFichier, pszChemin)) return 0;
@@ -65,7 +86,9 @@ bool bLitFichierElement(const char16_t* pszChemin, CSimpleBuffer& clContenu)
         clComplet.FixeCheminComplet(pszChemin);
         nLu = nLitEnteteFichier(stEntete, clFichier, clComplet);
     }
-    const LONGLONG llTaille = nLu == ENTETE_LU && bEstTypeElement(stEntete.dwType) ? clFichier.nGetTaille() : 0;
+    const bool bElement =
+        nLu == ENTETE_LU ? bEstTypeElement(stEntete.dwType) : nLu != ENTETE_PAS_OUVERT && pLitTexte(clFichier);
+    const LONGLONG llTaille = bElement ? clFichier.nGetTaille() : 0;
     if (llTaille <= 0 || llTaille > INT32_MAX) return false;
     CSimpleBuffer clLu(static_cast<DWORD>(llTaille));
     if (!clFichier.nLitA(0, clLu.pGetDonnees(), clLu.nGetTaille())) return false;
@@ -87,7 +110,9 @@ LONGLONG nTamponFichierObjet(const char16_t* pszChemin)
     CDiskFile clFichier;
     stENTETEBINAIRE stEntete;
     DWORD dwCompteur = 0;
-    if (nLitEnteteFichier(stEntete, clFichier, pszChemin) != ENTETE_LU) return -1;
+    const int nLu = nLitEnteteFichier(stEntete, clFichier, pszChemin);
+    if (nLu != ENTETE_LU)
+        return nLu == ENTETE_PAS_OUVERT || bEstFormeBinaire(clFichier) ? -1 : LONGLONG{nEmpreinteTexte(clFichier)};
     return clFichier.nLitA(stEntete.dwTailleEntete, &dwCompteur, sizeof dwCompteur) ? LONGLONG{dwCompteur} : -1;
 }
 
@@ -100,6 +125,9 @@ bool bFixeOctetEtatEntete(CEltProjetFile& clFichier, BYTE nGenre)
 
 bool bLitInfoExtractionFichier(const char16_t* pszChemin, stInfoRenommage& stInfo, CXError& clErreur, IProjetHote*)
 {
+    CDiskFile clFlux;
+    if (clFlux.nOuvre(pszChemin, GENERIC_READ, dwPARTAGE, OPEN_EXISTING, 0))
+        if (const auto pclTexte = pLitTexte(clFlux)) return bLitRenommage(*pclTexte, PARTIE_EXTRACTION, stInfo);
     CEltProjetFileEditeur clFichier(0);
     if (bOuvrePourLire(clFichier, pszChemin) && bLitRenommage(clFichier, PARTIE_EXTRACTION, stInfo)) return true;
     clErreur = *clFichier.pGetErreur();
@@ -121,7 +149,8 @@ CTReference<CKXBuffer> pLitApercuFichier(const char16_t* pszChemin)
 {
     CEltProjetFileEditeur clFichier(0);
     auto clImage = clCreeCompte<CKXBuffer>();
-    const bool bLu = bOuvrePourLire(clFichier, pszChemin) && clFichier.nChercheEntree(pszENTREE_APERCU) >= 0 &&
+    const bool bLu = (bOuvrePourLire(clFichier, pszChemin) || bOuvrePourLire(clFichier, sCheminCache(pszChemin))) &&
+                     clFichier.nChercheEntree(pszENTREE_APERCU) >= 0 &&
                      clFichier.bLitEntreeParNom(pszENTREE_APERCU, *clImage);
     return bLu ? clImage : nullptr;
 }

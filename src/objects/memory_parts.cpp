@@ -142,6 +142,16 @@ void CEltProjetFilePartieMemoire::EcritTexte(int nGenre, const CXYString& sTexte
     EcritPartie(nGenre, clPartie);
 }
 
+bool CEltProjetFilePartieMemoire::bCopieGenre(CEltProjetFilePartieMemoire& clSource, int nGenre)
+{
+    if (!clSource.bChargeGenre(nGenre)) return false;
+    const auto it = clSource.m_tabGenres.find(nGenre);
+    if (it == clSource.m_tabGenres.end()) return true;
+    Retire(nGenre);
+    for (const stPARTIE& st : it->second) EcritPartie(nGenre, *st.pclBuffer, false, st.nNumero);
+    return true;
+}
+
 bool CEltProjetFilePartieMemoire::bChargeGenre(int nGenre)
 {
     std::vector<int> tabNumeros;

@@ -33,8 +33,10 @@ public:
     void EcritPartie(int nGenre, const CKXBuffer& clBuffer, bool bPremiere = true, int nNumero = 0);
     int nGetTaillePartie(int nGenre); // 0 when there is none
     void nEcritPartie(int nGenre, const void* pDonnees, DWORD dwTaille);
-    bool bChargeTout();                  // into memory, so that the file may change
-    void Vide() { m_tabGenres.clear(); } // forgets what is in memory
+    void Retire(int nGenre) { m_tabGenres[nGenre].clear(); }             // also what the file or the other store has
+    bool bCopieGenre(CEltProjetFilePartieMemoire& clSource, int nGenre); // all its parts, if it has any
+    bool bChargeTout();                                                  // into memory, so that the file may change
+    void Vide() { m_tabGenres.clear(); }                                 // forgets what is in memory
     void PrendMemoire(CEltProjetFilePartieMemoire& clAutre) { m_tabGenres = std::move(clAutre.m_tabGenres); }
 
     // Parts that are texts; -1 when there is none.

@@ -3,10 +3,47 @@
 #include "base/buffers/checked_fields.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/memory_streams.h"
+#include "base/ui/host_services.h"
+#include "objects/editor_file.h"
+#include "objects/text_file.h"
 
 namespace {
 constexpr DWORD dwVERSION_ENTETE = 1;
 constexpr DWORD ENTETE_CODE_INTEGRE = 1;
+constexpr UINT MSG_VERSION_ABSENTE = 28428;
+
+// Who writes keeps other writers away.
+DWORD dwGetPartage(DWORD dwAcces)
+{
+    return dwAcces & GENERIC_WRITE ? FILE_SHARE_READ : FILE_SHARE_READ | FILE_SHARE_WRITE;
+}
+
+CTReference<IXStream> clCreeFluxMemoire(const char16_t* pszNom)
+{
+    const auto clFlux = clCreeCompte<CMemoryStreamKXBuff>(clCreeCompte<CKXBuffer>().pclGet());
+    clFlux->nOuvre(pszNom, GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0);
+    return clFlux;
+}
+
+bool bRemplaceContenu(const char16_t* pszChemin, IXStream& clContenu, CXError* pclErreur)
+{
+    CFichierRemplacant clFichier;
+    if (clFichier.bCree(pszChemin) && clContenu.nPositionne(0, nORIGINE_DEBUT) &&
+        clContenu.nCopieDepuis(clFichier.pGetFlux(), -1))
+        return clFichier.bTermine(pclErreur);
+    if (pclErreur) pclErreur->Copie(*clFichier.pGetFlux()->pGetErreur());
+    return false;
+}
+
+eFORME eGetFormeProjet(IProjetHote* pclProjet)
+{
+    constexpr int AVEC_CHOIX = 21;
+    if (auto* pclProjets = pclProjet ? nullptr : nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT))
+        pclProjet = pclProjets->pGetProjetCourant();
+    const bool bTexte =
+        pclProjet && pclProjet->nGetVersion() >= AVEC_CHOIX && pclProjet->nGetFormeElements() == FORME_TEXTE;
+    return bTexte ? FORME_TEXTE : FORME_BINAIRE;
+}
 } // namespace
 
 // ---- Header --------------------------------------------------------------------------------------------------
@@ -38,6 +75,7 @@ try {
 
 // ---- Opening -------------------------------------------------------------------------------------------------
 
+CFichierObjetKX::CFichierObjetKX(CObjetKX& clObjet) : m_clObjet(clObjet), m_clMagasin(&clObjet) {}
 CFichierObjetKX::~CFichierObjetKX() { Ferme(); }
 
 bool CFichierObjetKX::bEchec()
@@ -49,12 +87,53 @@ bool CFichierObjetKX::bEchec()
 
 bool CFichierObjetKX::bOuvre(DWORD dwAcces, DWORD dwCreation, int nVersion)
 {
+    OublieTexte();
     m_pclFichier = m_clObjet.pCreeEltProjetFile(nVersion);
     m_clMagasin.FixeFichier(m_pclFichier.get());
-    const DWORD dwPartage = dwAcces & GENERIC_WRITE ? FILE_SHARE_READ : FILE_SHARE_READ | FILE_SHARE_WRITE;
-    return m_pclFichier->nOuvre(m_sChemin, m_clObjet.nGetVersionContenu(), dwAcces, dwPartage, dwCreation,
+    return m_pclFichier->nOuvre(m_sChemin, m_clObjet.nGetVersionContenu(), dwAcces, dwGetPartage(dwAcces), dwCreation,
                                 FILE_FLAG_RANDOM_ACCESS) ||
            bEchec();
+}
+
+// What doesn't begin as binary files do is taken for a text.
+bool CFichierObjetKX::bOuvreExistant(DWORD dwAcces)
+{
+    const CTReference<IXStream> clFlux(pCreeFluxEditeur());
+    if (!clFlux->nOuvre(m_sChemin, dwAcces, dwGetPartage(dwAcces), OPEN_EXISTING, FILE_FLAG_SEQUENTIAL_SCAN) ||
+        bEstFormeBinaire(*clFlux))
+    {
+        clFlux->Ferme();
+        return bOuvre(dwAcces, OPEN_EXISTING, m_nVersion);
+    }
+    if (m_nVersion > 0) {
+        m_clErreur.nFixeErreur(ERREUR_NON_FATALE);
+        m_clErreur.AjouteMessageRes(gstErrorDef, MSG_VERSION_ABSENTE, m_nVersion);
+        return false;
+    }
+    return bLitTexte(*clFlux);
+}
+
+bool CFichierObjetKX::bLitTexte(IXStream& clFlux)
+{
+    if (!m_pclTexte || m_pclTexte->nGetEmpreinte() != nEmpreinteTexte(clFlux)) {
+        auto pclTexte = std::make_unique<CFichierTexte>();
+        if (!pclTexte->bLit(clFlux, m_clErreur)) return false;
+        if (!m_sChemin.bEstVide()) pclTexte->LitCache(m_sChemin);
+        m_pclTexte = std::move(pclTexte);
+    }
+    m_eForme = FORME_TEXTE;
+    m_clFluxTexte = CTReference<IXStream>(&clFlux);
+    m_clMagasin.FixeFichier(nullptr);
+    m_clMagasin.FixeSource(&m_pclTexte->clGetParties());
+    m_pclFichier.reset();
+    return true;
+}
+
+void CFichierObjetKX::OublieTexte()
+{
+    m_eForme = FORME_BINAIRE;
+    m_clMagasin.FixeSource(nullptr);
+    m_pclTexte.reset();
 }
 
 bool CFichierObjetKX::Ouvre(const char16_t* pszChemin, DWORD dwAcces, int nVersion)
@@ -62,13 +141,15 @@ bool CFichierObjetKX::Ouvre(const char16_t* pszChemin, DWORD dwAcces, int nVersi
     Ferme();
     m_sChemin = pszChemin;
     m_nVersion = nVersion;
-    return bOuvre(dwAcces, OPEN_EXISTING, nVersion);
+    return bOuvreExistant(dwAcces);
 }
 
 bool CFichierObjetKX::OuvreFlux(IXStream& clFlux)
 {
     Ferme();
     m_sChemin.Vide();
+    if (!bEstFormeBinaire(clFlux)) return bLitTexte(clFlux);
+    OublieTexte();
     m_pclFichier = m_clObjet.pCreeEltProjetFile(0);
     m_pclFichier->AttacheFlux(&clFlux);
     m_clMagasin.FixeFichier(m_pclFichier.get());
@@ -80,12 +161,16 @@ bool CFichierObjetKX::bReouvre(DWORD dwAcces)
 {
     if (m_sChemin.bEstVide()) return false;
     Ferme();
-    return bOuvre(dwAcces, OPEN_EXISTING, m_nVersion);
+    return bOuvreExistant(dwAcces);
 }
 
 void CFichierObjetKX::Ferme()
 {
-    if (m_bEnCours) {
+    if (m_eForme == FORME_TEXTE) {
+        if (m_clFluxTexte && !m_sChemin.bEstVide()) m_clFluxTexte->Ferme();
+        m_clFluxTexte = nullptr;
+        m_pclFichier.reset();
+    } else if (m_bEnCours) {
         Abandonne();
     } else if (m_sChemin.bEstVide()) { // a stream stays its owner's
         m_clMagasin.FixeFichier(nullptr);
@@ -95,8 +180,12 @@ void CFichierObjetKX::Ferme()
     }
 }
 
-bool CFichierObjetKX::bEstOuvert() const { return m_pclFichier && m_pclFichier->bEstOuvert(); }
-bool CFichierObjetKX::bEnEcriture() const { return bEstOuvert() && m_pclFichier->nGetAcces() & GENERIC_WRITE; }
+bool CFichierObjetKX::bEstOuvert() const { return m_clFluxTexte || (m_pclFichier && m_pclFichier->bEstOuvert()); }
+
+bool CFichierObjetKX::bEnEcriture() const
+{
+    return bEstOuvert() && (m_clFluxTexte ? m_clFluxTexte->nGetAcces() : m_pclFichier->nGetAcces()) & GENERIC_WRITE;
+}
 
 // ---- New content ---------------------------------------------------------------------------------------------
 
@@ -114,21 +203,43 @@ bool CFichierObjetKX::bCree(const char16_t* pszChemin, bool bGardeVersions)
     return true;
 }
 
+bool CFichierObjetKX::bCreeTexte(const char16_t* pszChemin)
+{
+    if (!bCreeFlux(*clCreeFluxMemoire(pszChemin))) return false;
+    m_eForme = FORME_TEXTE;
+    m_sChemin = pszChemin;
+    m_nVersion = 0;
+    m_clFluxTexte = clCreeFluxMemoire(pszChemin);
+    return true;
+}
+
 bool CFichierObjetKX::bCreeFlux(IXStream& clFlux)
 {
     Ferme();
     m_sChemin.Vide();
+    OublieTexte();
     m_pclFichier = m_clObjet.pCreeEltProjetFile(0);
     m_pclFichier->AttacheFlux(&clFlux);
     ULONGLONG ullPosition = 0;
     return m_pclFichier->bEcritEntete(ullPosition) || bEchec();
 }
 
+// The text is enough: a cache that can't be written is done without.
+bool CFichierObjetKX::bMetTexteEnPlace()
+{
+    const bool bEcrit = bRemplaceContenu(m_sChemin, *m_clFluxTexte, &m_clErreur);
+    if (bEcrit) bRemplaceContenu(sCheminCache(m_sChemin), *m_pclFichier->pGetFlux(), nullptr);
+    Ferme();
+    return bEcrit;
+}
+
 bool CFichierObjetKX::bMetEnPlace()
 {
+    if (m_eForme == FORME_TEXTE) return bMetTexteEnPlace();
     if (!m_pclFichier->bTermineEcriture()) return bEchec();
     if (m_bNouveau && !m_pclFichier->nVideTampons()) return bEchec();
     m_bEnCours = m_bNouveau = false;
+    if (const CXYString sCache = sCheminCache(m_sChemin); bFichierExiste(sCache)) bSupprimeFichier(sCache, nullptr);
     return true;
 }
 
@@ -144,11 +255,16 @@ void CFichierObjetKX::Abandonne()
 
 int CFichierObjetKX::nGetPartie(int nNumero) const
 {
+    if (m_pclTexte) return m_pclTexte->clGetParties().nGetTaillePartie(nNumero) > 0 ? nNumero : -1;
     return bEstOuvert() && m_pclFichier->nGetTaillePartie(nNumero) > 0 ? nNumero : -1;
 }
 
 bool CFichierObjetKX::bLitEntete(CEnteteObjetKX& clEntete)
 {
+    if (m_pclTexte) {
+        clEntete = m_pclTexte->clGetEntete();
+        return true;
+    }
     CKXBuffer clBuffer;
     if (!bEstOuvert() || !m_pclFichier->bLitPartie(PARTIE_ENTETE, clBuffer)) return false;
     return clEntete.bLit(clBuffer);
@@ -156,6 +272,7 @@ bool CFichierObjetKX::bLitEntete(CEnteteObjetKX& clEntete)
 
 DWORD CFichierObjetKX::nGetEmpreinte() const
 {
+    if (m_pclTexte) return m_pclTexte->nGetEmpreinte();
     DWORD dwCompteur = 0;
     if (!bEstOuvert() ||
         !m_pclFichier->nLitA(m_pclFichier->stGetEntete().dwTailleEntete, &dwCompteur, sizeof dwCompteur))
@@ -163,32 +280,62 @@ DWORD CFichierObjetKX::nGetEmpreinte() const
     return dwCompteur;
 }
 
-BYTE CFichierObjetKX::nGetVersionMajeure() const { return m_pclFichier ? m_pclFichier->stGetEntete().nGeneration : 0; }
+BYTE CFichierObjetKX::nGetVersionMajeure() const
+{
+    if (m_pclTexte) return stENTETEBINAIRE::nGENERATION;
+    return m_pclFichier ? m_pclFichier->stGetEntete().nGeneration : 0;
+}
+
 WORD CFichierObjetKX::nGetVersionMineure() const { return m_pclFichier ? m_pclFichier->stGetEntete().wReserve : 0; }
 WORD CFichierObjetKX::nGetVersionContenu() const
 {
+    if (m_pclTexte) return m_clObjet.nGetVersionContenu();
     return m_pclFichier ? m_pclFichier->stGetEntete().wVersionContenu : 0;
 }
 
 // ---- One save ------------------------------------------------------------------------------------------------
 
+CEcritureObjetKX::CEcritureObjetKX() = default;
 CEcritureObjetKX::~CEcritureObjetKX() = default;
 
-void CEcritureObjetKX::Initialise(int, CObjetKX& clObjet)
+void CEcritureObjetKX::Initialise(int nForme, CObjetKX& clObjet)
 {
+    if (!nForme) nForme = static_cast<int>(clObjet.nGetFormeLue());
+    if (!nForme) nForme = eGetFormeProjet(clObjet.pGetProjet());
     m_clObjet = CTReference<CObjetKX>(&clObjet);
-    m_eForme = FORME_BINAIRE;
+    m_eForme = nForme == FORME_TEXTE ? FORME_TEXTE : FORME_BINAIRE;
     m_pclParties = std::make_unique<CEltProjetFilePartieMemoire>(&clObjet);
     m_pclParties->FixeSource(&clObjet.pGetMagasinParties());
+    m_pclTexte.reset();
+    if (m_eForme == FORME_BINAIRE) return;
+    m_pclTexte = std::make_unique<CEdSerializerYAML>();
+    m_pclTexte->pGetPartie(CLEYAML_INFO); // the first one, though it is filled last
+    for (const int nPartie : {PARTIE_EXECUTION, PARTIE_EDITION}) m_pclParties->Retire(nPartie);
 }
 
-void CEcritureObjetKX::EcritPartie(int, int nPartie, int nNumero, int, const CKXBuffer& clBuffer, bool bPremiere)
+IEdSerializer* CEcritureObjetKX::pGetTexte() const { return m_pclTexte.get(); }
+
+void CEcritureObjetKX::EcritPartie(int nCle, int nPartie, int nNumero, int nPremiereCle, const CKXBuffer& clBuffer,
+                                   bool bPremiere)
 {
-    m_pclParties->EcritPartie(nPartie, clBuffer, bPremiere, nNumero);
+    if (!m_pclTexte) return m_pclParties->EcritPartie(nPartie, clBuffer, bPremiere, nNumero);
+    OnStack<CKXBuffer> clClair(clBuffer);
+    m_pclTexte->pGetPartie(nCle).clGetRacine().EcritBloc(nPremiereCle, 0, clClair);
 }
 
 bool CEcritureObjetKX::bSauve(CFichierObjetKX& clFichier, const CEnteteObjetKX& clEntete)
 {
+    return m_pclTexte ? bSauveTexte(clFichier, clEntete) : bSauveBinaire(*clFichier.pGetEltProjetFile(), clEntete);
+}
+
+bool CEcritureObjetKX::bSauveTexte(CFichierObjetKX& clFichier, const CEnteteObjetKX& clEntete)
+{
+    IXStream& clFlux = *clFichier.pGetFluxTexte();
+    CFichierTexte::EcritInfo(*m_pclTexte, clEntete, m_clObjet->nGetType());
+    if (!CFichierTexte::bEcritParties(*m_pclTexte, *m_pclParties) ||
+        !CFichierTexte::bEcritDocument(*m_pclTexte, clFlux, clFichier.clGetErreur()))
+        return false;
+    CFichierTexte::GardeCache(*m_pclParties, nEmpreinteTexte(clFlux));
     return bSauveBinaire(*clFichier.pGetEltProjetFile(), clEntete);
 }
 
@@ -218,9 +365,25 @@ CEltProjetFile* CDeserializerObjetKX::pGetEltProjetFile() const
     return m_clObjet->pGetFichier() ? m_clObjet->pGetFichier()->pGetEltProjetFile() : nullptr;
 }
 
-bool CDeserializerObjetKX::bLitPartie(int, int nPartie, int, CKXBuffer& clBuffer)
+IEdDeserializer* CDeserializerObjetKX::pGetTexte() const
 {
-    return clGetMagasin().bLitPartie(nPartie, CEltProjetFilePartieMemoire::nPREMIERE, clBuffer);
+    CFichierTexte* pclTexte = m_clObjet->pGetFichier() ? m_clObjet->pGetFichier()->pGetTexte() : nullptr;
+    return pclTexte ? &pclTexte->clGetLecteur() : nullptr;
+}
+
+CEltProjetFilePartieMemoire* CDeserializerObjetKX::pGetCache() const
+{
+    return pGetTexte() ? &m_clObjet->pGetFichier()->pGetTexte()->clGetCache() : nullptr;
+}
+
+bool CDeserializerObjetKX::bLitPartie(int nCle, int nPartie, int nPremiereCle, CKXBuffer& clBuffer)
+{
+    if (!pGetTexte()) return clGetMagasin().bLitPartie(nPartie, CEltProjetFilePartieMemoire::nPREMIERE, clBuffer);
+    const IEdDeserializerPartie* pclPartie = pGetTexte()->pGetPartie(nCle);
+    if (!pclPartie || !pclPartie->pGetRacine()) return false;
+    const std::vector<BYTE>& tabOctets = pclPartie->pGetRacine()->pGetBloc(nPremiereCle, 0, true)->tabOctets;
+    clBuffer.Remplace(tabOctets.data(), static_cast<DWORD>(tabOctets.size()));
+    return true;
 }
 
 bool CDeserializerObjetKX::bLitEntete(CEnteteObjetKX& clEntete)

@@ -4,6 +4,11 @@
 #include "objects/memory_parts.h"
 #include "objects/project_object.h"
 
+class CEdSerializerYAML;
+class CFichierTexte;
+class IEdDeserializer;
+class IEdSerializer;
+
 enum eFORME : int
 {
     FORME_AUCUNE = 0,
@@ -48,7 +53,7 @@ public:
 class CFichierObjetKX
 {
 public:
-    explicit CFichierObjetKX(CObjetKX& clObjet) : m_clObjet(clObjet), m_clMagasin(&clObjet) {}
+    explicit CFichierObjetKX(CObjetKX& clObjet);
     ~CFichierObjetKX();
     CFichierObjetKX(const CFichierObjetKX&) = delete;
     CFichierObjetKX& operator=(const CFichierObjetKX&) = delete;
@@ -63,15 +68,19 @@ public:
     // Begins a new content, beside the path, with or without the versions that are there. bMetEnPlace puts it in the
     // place of the file, which nobody may have open for writing then; without it the file stays as it is.
     bool bCree(const char16_t* pszChemin, bool bGardeVersions);
+    bool bCreeTexte(const char16_t* pszChemin); // which has no versions
     bool bCreeFlux(IXStream& clFlux);
     bool bMetEnPlace();
 
-    eFORME nGetForme() const { return m_pclFichier ? FORME_BINAIRE : FORME_AUCUNE; }
+    eFORME nGetForme() const { return m_eForme; }
     const CXYString& sGetChemin() const { return m_sChemin; }
     bool bEstOuvert() const;
     bool bEnEcriture() const;
     CXError& clGetErreur() { return m_clErreur; }
-    CEltProjetFileEditeur* pGetEltProjetFile() const { return m_pclFichier.get(); } // binary form
+    // The binary form; the cache of a text that is being written.
+    CEltProjetFileEditeur* pGetEltProjetFile() const { return m_pclFichier.get(); }
+    IXStream* pGetFluxTexte() const { return m_clFluxTexte.pclGet(); }
+    CFichierTexte* pGetTexte() const { return m_pclTexte.get(); } // as it was read; null for the binary form
     CEltProjetFilePartieMemoire& clGetMagasin() { return m_clMagasin; }
 
     int nGetPartie(int nNumero) const; // 0 or -1: none
@@ -86,12 +95,19 @@ public:
 
 private:
     bool bOuvre(DWORD dwAcces, DWORD dwCreation, int nVersion);
+    bool bOuvreExistant(DWORD dwAcces);
+    bool bLitTexte(IXStream& clFlux);
+    void OublieTexte();
+    bool bMetTexteEnPlace();
     bool bEchec();
     void Abandonne();
 
     CObjetKX& m_clObjet;
     std::unique_ptr<CEltProjetFileEditeur> m_pclFichier;
     CEltProjetFilePartieMemoire m_clMagasin;
+    eFORME m_eForme = FORME_AUCUNE;
+    CTReference<IXStream> m_clFluxTexte; // a new text stays in memory until it takes its place
+    std::unique_ptr<CFichierTexte> m_pclTexte;
     CXYString m_sChemin;
     int m_nVersion = 0;
     bool m_bEnCours = false; // a new content isn't in its place yet
@@ -103,16 +119,18 @@ private:
 class CEcritureObjetKX
 {
 public:
-    CEcritureObjetKX() = default;
+    CEcritureObjetKX();
     ~CEcritureObjetKX();
     CEcritureObjetKX(const CEcritureObjetKX&) = delete;
     CEcritureObjetKX& operator=(const CEcritureObjetKX&) = delete;
 
-    // Whatever form is asked for, elements are written in the binary one.
+    // Form 0: the one that the element was read in, else that of its project.
     void Initialise(int nForme, CObjetKX& clObjet);
     eFORME nGetForme() const { return m_eForme; }
     CObjetKX& clGetObjet() const { return *m_clObjet; }
+    // In the text form, those of the element's own kinds go to the cache.
     CEltProjetFilePartieMemoire* pGetPartieMemoire() { return m_pclParties.get(); }
+    IEdSerializer* pGetTexte() const; // null in the binary form
     // The number is 0, or tells one of several parts of the kind; the first one begins the kind anew. The keys are
     // those of the text form.
     void EcritPartie(int nCle, int nPartie, int nNumero, int nPremiereCle, const CKXBuffer& clBuffer,
@@ -124,8 +142,11 @@ public:
     static bool bEcritEntete(CEltProjetFile& clFichier, const CEnteteObjetKX& clEntete);
 
 private:
+    bool bSauveTexte(CFichierObjetKX& clFichier, const CEnteteObjetKX& clEntete);
+
     eFORME m_eForme = FORME_AUCUNE;
     CTReference<CObjetKX> m_clObjet;
+    std::unique_ptr<CEdSerializerYAML> m_pclTexte;
     std::unique_ptr<CEltProjetFilePartieMemoire> m_pclParties;
 };
 
@@ -137,8 +158,11 @@ public:
 
     eFORME nGetForme() const;
     CEltProjetFile* pGetEltProjetFile() const; // null for the text form
+    IEdDeserializer* pGetTexte() const;        // null for the binary form, like the next
+    CEltProjetFilePartieMemoire* pGetCache() const;
     CEltProjetFilePartieMemoire& clGetMagasin() const { return m_clObjet->pGetMagasinParties(); }
 
+    // Throws a CXError when the text has the key, but not the block.
     bool bLitPartie(int nCle, int nPartie, int nPremiereCle, CKXBuffer& clBuffer);
     bool bLitEntete(CEnteteObjetKX& clEntete);
 

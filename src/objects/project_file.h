@@ -9,7 +9,8 @@ enum ePARTIE : int
     PARTIE_EXECUTION = 1, // an item for each language
     PARTIE_CODE = 2,
     PARTIE_EDITION = 3,
-    PARTIE_TEXTE = 5, // of the host, like the next one
+    PARTIE_EMPREINTE = 4, // in a cache: of the text that it goes with
+    PARTIE_TEXTE = 5,     // of the host, like the next one
     PARTIE_TEXTE2 = 6,
     PARTIE_DEPENDANCES = 7, // an item for each language
     PARTIE_RENOMMAGE = 8,

@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "objects/files_by_path.h"
 #include "objects/object_files.h"
+#include "objects/text_file.h"
 
 namespace {
 constexpr UINT nMSG_PARTIE = 28239;
@@ -181,6 +182,8 @@ bool CObjetKX::bRenommeFichier(const char16_t* pszCible)
     bFermeFichier();
     const bool bRenomme = ::bRenommeFichier(pszCible, sChemin, &m_clErreur);
     if (bRenomme) FixeChemin(pszCible);
+    if (bRenomme && m_nFormeLue == FORME_TEXTE)
+        ::bRenommeFichier(sCheminCache(pszCible), sCheminCache(sChemin), nullptr);
     return bPrendFichier(m_bDetientEcriture) && bRenomme;
 }
 
@@ -225,7 +228,7 @@ bool CObjetKX::bLitVersion(int nVersion, stENTETEVERSION& stVersion)
 std::unique_ptr<CFichierObjetKX> CObjetKX::pPrepareVersions()
 {
     const CXYString sChemin = sGetCheminFichier();
-    if (sChemin.bEstVide() || !m_bDetientEcriture) return nullptr;
+    if (sChemin.bEstVide() || !m_bDetientEcriture || m_nFormeLue == FORME_TEXTE) return nullptr;
     auto pclFichier = std::make_unique<CFichierObjetKX>(*this);
     if (pclFichier->bCree(sChemin, true)) return pclFichier;
     bErreur(pclFichier->clGetErreur());
@@ -250,7 +253,7 @@ bool CObjetKX::bAjouteVersion(BYTE nGenre)
 
 int CObjetKX::nEnregistreVersion(const CXYString& sCommentaire)
 {
-    if (m_nEtat == ETAT_SANS_FICHIER || m_bNouveau) return 0;
+    if (m_nEtat == ETAT_SANS_FICHIER || m_bNouveau || m_nFormeLue == FORME_TEXTE) return 0;
     return bEcritCommentaire(sCommentaire) && bAjouteVersion(SAUVEGARDE_UTILISATEUR);
 }
 

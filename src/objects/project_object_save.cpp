@@ -25,6 +25,7 @@ struct CObjetKX::stSAUVEGARDE
     bool bCopie = false;         // the element keeps its own file
     bool bTelQuel = false;       // nothing but the description is new
     stENTETEVERSION stVersion;
+    CEcritureObjetKX clCible;
     std::unique_ptr<CFichierObjetKX> pclFichier;
     bool bEcrite = false;
     int nOption = 0;
@@ -94,9 +95,14 @@ bool CObjetKX::bPrepare(stSAUVEGARDE& st)
 {
     if (m_pclFichier && !m_pclFichier->bEstOuvert() && bFichierExiste(m_pclFichier->sGetChemin()))
         return bErreur(m_pclFichier->clGetErreur());
+    // Only the binary form has versions.
+    const bool bBinaire = st.bCopie || st.bTelQuel || m_bVersionProvisoire;
+    st.clCible.Initialise(bBinaire ? int{FORME_BINAIRE} : static_cast<int>(m_nModeStockage), *this);
     st.pclFichier = std::make_unique<CFichierObjetKX>(*this);
-    const bool bPropre = !st.bCopie && !st.pclFlux && bMemeChemin(st.sChemin, sGetCheminFichier());
-    const bool bCree = st.pclFlux ? st.pclFichier->bCreeFlux(*st.pclFlux) : st.pclFichier->bCree(st.sChemin, bPropre);
+    const bool bPropre = !st.bCopie && m_nFormeLue != FORME_TEXTE && bMemeChemin(st.sChemin, sGetCheminFichier());
+    const bool bCree = st.pclFlux                              ? st.pclFichier->bCreeFlux(*st.pclFlux)
+                       : st.clCible.nGetForme() == FORME_TEXTE ? st.pclFichier->bCreeTexte(st.sChemin)
+                                                               : st.pclFichier->bCree(st.sChemin, bPropre);
     return bCree || bErreur(st.pclFichier->clGetErreur());
 }
 
@@ -110,8 +116,7 @@ bool CObjetKX::bEcritParties(stSAUVEGARDE& st)
         stSAUVEGARDE* pstAvant;
     };
     const stENCOURS stEnCours(m_pstSauvegarde, st);
-    CEcritureObjetKX clCible;
-    clCible.Initialise(static_cast<int>(m_nModeStockage), *this);
+    CEcritureObjetKX& clCible = st.clCible;
     const bool bSauvee = st.bTelQuel ? bEcritFichier(clCible, 0) && bRecopieApercu(st) : bSauve(clCible, st.nOption);
     if (bSauvee && st.bEcrite) return true;
     bErreur(clCible.pGetPartieMemoire()->clGetErreur());

@@ -5,6 +5,7 @@
 #include "binding/element_window_association.h"
 #include "checks/deactivated_errors_list.h"
 #include "editing/ruler_pair.h"
+#include "elements/base/action_bar_element.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -20,7 +21,7 @@
 
 namespace {
 constexpr int LANGUE_RESSOURCES = 1; // French, as the module's own texts
-constexpr int TYPE_OPTIONMENU = 55, TYPE_ACTIONBAR = 94;
+constexpr int TYPE_OPTIONMENU = 55;
 constexpr UINT TEXTE_MENU = 5774, TEXTE_ACTIONBAR = 22109;
 
 CXYString sGetUtilisateur()
@@ -122,29 +123,47 @@ void CObjetFenetre::CreeMenusNouvelleFenetre() { ConstruitMenus(0); }
 
 void CObjetFenetre::ConstruitMenus(int nMode)
 {
-    IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
+    CEFenetre& clFenetre = *m_pclFenetre;
+    IFenetreVivante* pclVivante = clFenetre.pGetFenetreVivante();
     if (!pclVivante) return;
-    const auto pCree = [&](int nType, IObjetVivant* pclVivant, UINT nIdNom) {
-        std::unique_ptr<CEBase> pclElement;
-        if (pclVivant) pclElement = pCreeSousElement(nType, m_pclFenetre.get(), pclVivant);
+    const auto pComplete = [&](std::unique_ptr<CEBase> pclElement, UINT nIdNom) {
+        if (!pclElement) return pclElement;
         CXYString sNom;
-        if (pclElement && pclElement->sGetNom().bEstVide() && ChargeChaineDansXYString(nIdNom, sNom))
+        if (nIdNom && pclElement->sGetNom().bEstVide() && ChargeChaineDansXYString(nIdNom, sNom))
             pclElement->FixeNom(sNom);
+        pclElement->CopieAgencementsDe(clFenetre);
+        pclElement->InitialiseValeursAgencement(true, true);
         return pclElement;
     };
+    const auto pCreeMenu = [&](IObjetVivant* pclVivant) {
+        return pComplete(pclVivant ? pCreeSousElement(TYPE_OPTIONMENU, &clFenetre, pclVivant) : nullptr, TEXTE_MENU);
+    };
 
-    // A menu that no class of elements shows stays in the live window.
-    if (auto pclMenu = pCree(TYPE_OPTIONMENU, pclVivante->pGetMenu(), TEXTE_MENU))
-        m_pclFenetre->FixeMenu(std::move(pclMenu));
-    for (int i = 0; i < pclVivante->nGetNbMenusContextuels(); ++i)
-        if (auto pclMenu = pCree(TYPE_OPTIONMENU, pclVivante->pGetMenuContextuel(i), TEXTE_MENU))
-            m_pclFenetre->AjouteMenuContextuelListe(std::move(pclMenu));
-    if (m_nTypeFenetre == FENETRE_NORMALE || m_nTypeFenetre == FENETRE_MODELE)
-        m_pclFenetre->FixeActionBar(pCree(TYPE_ACTIONBAR, pclVivante->pGetActionBar(), TEXTE_ACTIONBAR));
-    m_pclFenetre->FixeBarreMessage(
-        std::make_unique<CEBarreMessage>(m_pclFenetre.get(), pclVivante->pGetBarreMessage()));
-    for (CEBase* pclMenu : m_pclFenetre->tabGetMenusEtBarre())
-        if (pclMenu->nGetNbEnfants() > 0) PrepareElementEdition(pclMenu, nMode);
+    clFenetre.FixeMenu(pCreeMenu(pclVivante->pGetMenu()));
+    if (CEBase* pclMenu = clFenetre.pGetElementMenuPrincipal(); pclMenu && pclMenu->nGetNbEnfants() > 0)
+        PrepareElementEdition(pclMenu, nMode);
+
+    clFenetre.OublieMenusContextuels();
+    for (int i = 0; auto pclMenu = pCreeMenu(pclVivante->pGetMenuContextuel(i)); ++i) {
+        if (!pclMenu->nGetIdentifiantObjet()) {
+            pclMenu->MajIdentifiant(false);
+            FixeModifie(true);
+        }
+        PrepareElementEdition(pclMenu.get(), nMode);
+        clFenetre.AjouteMenuContextuelListe(std::move(pclMenu));
+    }
+
+    if (m_nTypeFenetre == FENETRE_NORMALE || m_nTypeFenetre == FENETRE_MODELE) {
+        clFenetre.FixeActionBar(
+            pComplete(std::make_unique<CEActionBar>(&clFenetre, pclVivante->pGetActionBar()), TEXTE_ACTIONBAR));
+        if (clFenetre.nLitProp(PROP_ATTBARREDETITRE) && clFenetre.nLitProp(PROP_ATTACTIONBAR))
+            PrepareElementEdition(clFenetre.pGetActionBar(), nMode);
+    }
+
+    clFenetre.FixeBarreMessage(
+        pComplete(std::make_unique<CEBarreMessage>(&clFenetre, pclVivante->pGetBarreMessage()), 0));
+    for (int i = 0; CEBase* pclCase = clFenetre.pGetElementBarreMessage()->pGetEnfantBase(i); ++i)
+        PrepareElementEdition(pclCase, nMode);
 }
 
 void CObjetFenetre::InitialiseApresCreation(DWORD nEtat)
@@ -179,9 +198,11 @@ void CObjetFenetre::MajTamponModification()
 void CObjetFenetre::Renomme(const CXYString& sNom, int nOption)
 {
     ICodeObjet* pclCode = pGetObjetCode();
+    const CXYString sAncien = sChaineFormatee(u":%s", CObjetKX::sGetNom().sGetChaine());
     CObjetKXElt::Renomme(sNom, nOption);
     if (pclCode) pclCode->Renomme(sNom);
     if (m_pclFenetre) m_pclFenetre->FixeNom(sNom);
+    RenommeDansLiaisons(sAncien, sChaineFormatee(u":%s", sNom.sGetChaine()));
 }
 
 void CObjetFenetre::RenommeSansFenetre(const CXYString& sNom, int nOption)

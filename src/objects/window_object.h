@@ -4,12 +4,14 @@
 #include "elements/base/property_languages.h"
 #include "objects/element_object_base.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
 
 class CDC;
 class CEFenetre;
+class CFichierTexte;
 class CGabaritInfo;
 class CListeLangue;
 class CRegle;
@@ -17,9 +19,13 @@ class CTemplateBase;
 class CKXBuffer;
 class CKXBufferMark;
 class ICodeDetache;
+class IEdDeserializerPartie;
+class IEdSerializerObject;
 class IFenetreVivante;
+class IFilterFoncEd;
 class IImagePeinture;
 class IKXGroup;
+class ILectureElement;
 class IModifyRep;
 class IPlateforme;
 struct stPROCEDUREVIVANTE;
@@ -36,6 +42,7 @@ enum eTYPEFENETRE : int
 // Format of the editing part: the one written, and the one that stands for a window without such a part.
 constexpr WORD VERSION_EDITION = 0x22C, VERSION_SANSEDITION = 0xFFFF;
 constexpr DWORD NIVEAU_MIGRATION = 16;
+constexpr int NB_LANGUES_MAX = 64;
 
 // Beside the options of an element's buffer: what test runs need of it.
 constexpr DWORD EDITION_MODETEST = 0x10000;
@@ -166,6 +173,7 @@ public:
                                       IModifyRep* pclModif = nullptr);
     void MajCheminFichierExecution(const CXYString& sRepertoire);
     void RechargeDependances();
+    bool CopieFichiersDependancesTous(const CXYString& sRepertoire); // see CEBase::CopieDependances
 
     // ---- Procedures of the window --------------------------------------------------------------------------------
 
@@ -186,6 +194,7 @@ public:
     CTReference<IPlateforme> pChoisitPlateforme(IPlateforme* pclPlateforme);
     bool bRechoisitPlateforme(); // false when it is the same again
     bool bPlateformeDisponible();
+    bool bTypeChampDisponible(int nType); // on all the targets that the window is made for
     bool bDisponibleProduit(int* pnRaison) override;
     virtual void InitialiseRegles();
     void CopieReglesVers(CRegle& clRegles);
@@ -209,7 +218,9 @@ public:
     bool bSauveCopie(const char16_t* pszChemin) { return bEcritCopie(pszChemin); }
     // The editing part, in two stages. Errors leave the elements as the live window describes them.
     bool bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions);
-    bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions);
+    // One that was written without its elements is told where they are.
+    bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions,
+                           ILectureElement* pclElements = nullptr);
     // One live description: of the current language, and one from which the whole window is built again.
     bool bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur);
     bool bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue = 0);
@@ -238,8 +249,9 @@ public:
 
     void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
-    void CopiePartiesDepuis(CObjetFenetre& clAutre); // of its file
-    void LieChampsTableau();                         // edit controls of one array find each other again
+    void RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau); // of a file, an item, a variable
+    void CopiePartiesDepuis(CObjetFenetre& clAutre);                               // of its file
+    void LieChampsTableau(); // edit controls of one array find each other again
     bool bContientSupportIndice();
 
     // ---- Images --------------------------------------------------------------------------------------------------
@@ -308,9 +320,20 @@ protected:
 private:
     // Loading and saving
     struct stLECTUREEDITION;
+    using FLITVIVANTE = std::function<void(IFenetreVivante& clVivante, int nLangue)>; // throws a CXError
     int nChargeObjetBinaire(CXError& clErreur);
-    int nChargeEdition(CXError& clErreur);
-    int nChargePartieExecution(int nLangue, CXError& clErreur);
+    int nChargeObjetTexte(CFichierTexte& clTexte, CXError& clErreur);
+    int nChargeParties(const std::vector<int>& tabLangues, const FLITVIVANTE& fLitVivante,
+                       const std::function<bool()>& fLitEdition, CXError& clErreur);
+    int nChargePartieExecution(int nLangue, const FLITVIVANTE& fLitVivante, CXError& clErreur);
+    bool bChargeLangue(int nLangue, const FLITVIVANTE& fLitVivante);
+    bool bLitEditionBinaire(CXError& clErreur);
+    bool bLitEditionTexte(IEdDeserializerPartie& clPartie, CXError& clErreur);
+    std::vector<int> tabGetLanguesEcrites() const; // 0 alone for a window without any
+    CTReference<IFenetreVivante> pGetVivanteLangue(int nLangue);
+    bool bPrepareSauvegarde();
+    bool bSauveTexte(CEcritureObjetKX& clCible);
+    bool bSerialiseTexte(IEdSerializerObject& clNoeud);
     bool bSauvePartiesExecution(CEcritureObjetKX& clCible);
     bool bSauvePartieEdition(CEcritureObjetKX& clCible);
     static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // one that the live window threw
@@ -319,7 +342,7 @@ private:
     void ReinitialiseEdition();
     void EcritGroupes(CKXBuffer& clBuffer) const;
     void EcritSuivis(CKXBuffer& clBuffer, DWORD dwOptions);
-    void EcritModeles(CKXBuffer& clBuffer) const;
+    bool bEcritModeles(CKXBuffer& clBuffer, bool bAvecElements) const;
     bool bEcritBarreMessage(CKXBufferMark& clBuffer, DWORD dwOptions);
     void EcritPointsStockage(CKXBuffer& clBuffer) const;
     bool bLitEnteteEdition(stLECTUREEDITION& st);
@@ -328,6 +351,9 @@ private:
     void MigreApresLecture();
     void MigreOptionsModeles();
     void MigreMenuVide();
+    void MigreIdentifiantsGabarits();
+    void MigreAttributStyle();
+    void MajNomsGabarits();
     void PrendLanguesEnfants();
     bool bLitGroupes(stLECTUREEDITION& st);
     void LitSuivis(stLECTUREEDITION& st);
@@ -335,6 +361,8 @@ private:
     bool bLitFenetreEdition(stLECTUREEDITION& st);
     bool bLitFinPartieEdition(stLECTUREEDITION& st);
     bool bLitModeles(stLECTUREEDITION& st);
+    bool bLitModele(CKXBuffer& clBuffer, int nType);
+    bool bLitElementsAilleurs(stLECTUREEDITION& st);
     void LitPointsStockage(stLECTUREEDITION& st);
 
     // Elements join at the end only, so their ranks grow: a place is found by its rank.
@@ -373,6 +401,7 @@ private:
     CTReference<IInterfaceAddRefRelease> m_clFichierGabarit;
 };
 
-void LitTailleDefautProjet(SIZE& taille); // of new windows; stays when the project has none
+CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet); // null without object, or without module
+void LitTailleDefautProjet(SIZE& taille);                           // of new windows; stays when the project has none
 SIZE GetTailleVignette(SIZE tailleFenetre);
 CTReference<IImagePeinture> pChargeImageVignette(const char16_t* pszChemin); // that a window's file holds; may be null

@@ -269,5 +269,6 @@ void CObjetFenetre::InitialiseCodeNouvelleFenetre()
                 pclCode->bSupprimeCode(sNom, nEvenement);
     DeclareCode();
     m_pclFenetre->bEcritPropBooleen(PROP_ATTORDREAUTO, true);
-    m_pclFenetre->bEcritProp(PROP_ATTUNITEXYMULTIPLATEFORME, 0); // pixels
+    for (CEBase* pcl : {static_cast<CEBase*>(m_pclFenetre.get()), pGetElementPrincipal()})
+        if (pcl) pcl->bEcritProp(PROP_ATTUNITEXYMULTIPLATEFORME, 0); // pixels
 }

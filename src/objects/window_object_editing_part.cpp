@@ -15,6 +15,7 @@
 #include "base/ui/host_services.h"
 #include "checks/deactivated_errors_list.h"
 #include "editing/ruler_pair.h"
+#include "elements/base/element_binary_data.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -152,9 +153,7 @@ void CObjetFenetre::NumeroteElements()
     m_pclFenetre->FixeIdentifiantFichier(++dwNumero);
     for (const stENTREE& st : m_tabElements) st.pclElement->FixeIdentifiantFichier(++dwNumero);
     CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage();
-    if (!pclBarre || nIndiceElement(pclBarre) >= 0) return;
-    pclBarre->FixeIdentifiantFichier(++dwNumero);
-    for (int i = 0; i < pclBarre->nGetNbEnfants(); ++i) pclBarre->pGetEnfantBase(i)->FixeIdentifiantFichier(++dwNumero);
+    if (pclBarre && nIndiceElement(pclBarre) < 0) pclBarre->FixeIdentifiantFichier(++dwNumero);
 }
 
 // Each element of a group and the next one, in the order of the table.
@@ -196,22 +195,24 @@ void CObjetFenetre::EcritSuivis(CKXBuffer& clBuffer, DWORD dwOptions)
 }
 
 // Those of the window, then those of its controls.
-void CObjetFenetre::EcritModeles(CKXBuffer& clBuffer) const
+bool CObjetFenetre::bEcritModeles(CKXBuffer& clBuffer, bool bAvecElements) const
 {
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
     for (const bool bChamps : {false, true}) {
+        if (bChamps && !bAvecElements) break;
         const DWORD nPosition = clBuffer.nGetPosition();
         clBuffer.EcritEntier(0);
         DWORD nNb = 0;
         for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
             if ((clTemplate->nGetTypeObjet() == FENETRE_MODELECHAMPS) != bChamps) continue;
             if (bChamps) clBuffer.EcritEntier(1).EcritEntier(nNb);
-            clTemplate->bEcritCalque(clBuffer, m_pclFenetre.get(), 0);
+            if (!clTemplate->bEcritCalque(clBuffer, m_pclFenetre.get(), 0)) return false;
             ++nNb;
         }
         clBuffer.EcritEntierEnPosition(nPosition, nNb);
     }
     clBuffer.nFinBlocTaille(nBloc);
+    return true;
 }
 
 void CObjetFenetre::EcritPointsStockage(CKXBuffer& clBuffer) const
@@ -274,7 +275,7 @@ bool CObjetFenetre::bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions
         if (!bEcritBarreMessage(clBuffer, dwElements)) return false;
     }
     EcritModeTest(clBuffer, *this, bAvecElements && dwOptions & EDITION_MODETEST && nLitOption(u"XModeTestDev"));
-    EcritModeles(clBuffer);
+    if (!bEcritModeles(clBuffer, bAvecElements)) return false;
     const DWORD nErreurs = clBuffer.nDebutBlocTaille();
     m_pclErreursDesactivees->Ecrit(clBuffer);
     clBuffer.nFinBlocTaille(nErreurs);
@@ -297,6 +298,7 @@ struct CObjetFenetre::stLECTUREEDITION
     CKXBufferMark& clBuffer;
     CXError& clErreur;
     const bool bAvecElements;
+    ILectureElement* const pclElements; // where they are otherwise; may be null
     WORD wVersion = 0;
     WORD wVariante = 0;
     bool bConstruit = false; // the elements are there
@@ -354,11 +356,25 @@ bool CObjetFenetre::bLitEnteteEdition(stLECTUREEDITION& st)
     return true;
 }
 
+// They have no numbers there, but get the same ones as when they were written.
+bool CObjetFenetre::bLitElementsAilleurs(stLECTUREEDITION& st)
+{
+    RangeTable();
+    NumeroteElements();
+    if (!st.pclElements) return true;
+    if (!m_pclFenetre->bLitDonnees(*st.pclElements, TAMPON_ENFANTS, st.clErreur)) return false;
+    CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage();
+    if (!pclBarre) return true;
+    ILectureElement* pclPlace = st.pclElements->pGetEnfant(pclBarre->GetIdentite());
+    return pclPlace && pclBarre->bLitDonnees(*pclPlace, TAMPON_ENFANTS, st.clErreur);
+}
+
 bool CObjetFenetre::bLitElementsEdition(stLECTUREEDITION& st)
 {
     constexpr WORD ETAT_AVECPLAN = 2;
     CKXBufferMark& clBuffer = st.clBuffer;
-    if (st.bAvecElements && !m_pclFenetre->bFromBuffer(clBuffer, 0, st.clErreur, nullptr)) return false;
+    if (st.bAvecElements ? !m_pclFenetre->bFromBuffer(clBuffer, 0, st.clErreur, nullptr) : !bLitElementsAilleurs(st))
+        return false;
 
     const DWORD nEtat = clBuffer.nGetPosition();
     const WORD wEtat = clBuffer.Lit16();
@@ -438,6 +454,9 @@ void CObjetFenetre::LitBarreMessage(stLECTUREEDITION& st)
     else if (pclBarre && nFin - nDebut > sizeof(DWORD))
         pclBarre->bFromBuffer(st.clBuffer, 0, st.clErreur, nullptr);
     st.clBuffer.SePositionne(nFin);
+    for (int i = 0; pclBarre && i < pclBarre->nGetNbEnfants(); ++i)
+        st.tabParIdentifiant.emplace(pclBarre->pGetEnfantBase(i)->dwGetIdentifiantFichier(),
+                                     pclBarre->pGetEnfantBase(i));
 }
 
 // What belongs to the window itself.
@@ -478,6 +497,14 @@ bool CObjetFenetre::bLitFenetreEdition(stLECTUREEDITION& st)
     return true;
 }
 
+bool CObjetFenetre::bLitModele(CKXBuffer& clBuffer, int nType)
+{
+    const CTReference<CTemplateBase> clTemplate(new CTemplateBase(nType));
+    if (!clTemplate->bLitCalque(clBuffer, *m_pclFenetre)) return false;
+    AjouteTemplate(clTemplate.pclGet());
+    return true;
+}
+
 bool CObjetFenetre::bLitModeles(stLECTUREEDITION& st)
 {
     CKXBufferMark& clBuffer = st.clBuffer;
@@ -487,9 +514,7 @@ bool CObjetFenetre::bLitModeles(stLECTUREEDITION& st)
         if (nType == FENETRE_MODELECHAMPS && !bChamps) break;
         for (DWORD n = clBuffer.LitEntier<DWORD>(); n > 0; --n) {
             if (nType == FENETRE_MODELECHAMPS) clBuffer.LitEntier(), clBuffer.LitEntier();
-            const CTReference<CTemplateBase> clTemplate(new CTemplateBase(nType));
-            if (!clTemplate->bLitCalque(clBuffer, *m_pclFenetre)) return false;
-            AjouteTemplate(clTemplate.pclGet());
+            if (!bLitModele(clBuffer, nType)) return false;
         }
     }
     clBuffer.SePositionne(nFin);
@@ -536,9 +561,10 @@ bool CObjetFenetre::bLitFinPartieEdition(stLECTUREEDITION& st)
     return true;
 }
 
-bool CObjetFenetre::bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions)
+bool CObjetFenetre::bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions,
+                                      ILectureElement* pclElements)
 {
-    stLECTUREEDITION st{nMode, clBuffer, clErreur, !(dwOptions & TAMPON_SANSIDENTIFIANT)};
+    stLECTUREEDITION st{nMode, clBuffer, clErreur, !(dwOptions & TAMPON_SANSIDENTIFIANT), pclElements};
     const auto bConstruit = [&](WORD wVersion) {
         if (bConstruitPartieEdition(nMode, wVersion)) return true;
         VideTable();

@@ -11,6 +11,7 @@
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/menu_option_elements.h"
 #include "elements/controls/option_elements.h"
 #include "elements/controls/selector_base.h"
 #include "features/template_inheritance.h"
@@ -24,7 +25,7 @@
 #include <unordered_map>
 
 namespace {
-constexpr int TYPE_OPTIONMENU = 55, TYPE_ACTIONBAR = 94;
+
 constexpr WORD OPTIONS_PAREILLES = 0x217; // from then on options are the same ones in all languages
 
 // Finds the child of a container that stands for a child of its twin in another language: the one at the same place;
@@ -72,22 +73,37 @@ void ParcoursFenetres(CEFenetre& clTemporaire, CEFenetre& clReelle, const PFNPAI
     clTemporaire.bConstruitArbre(CreeEChampSelonType); // what can't be made has no counterpart either
     ParcoursPaires(clTemporaire, clReelle, fPaire);
 
-    const auto Partie = [&](int nType, IObjetVivant* pclVivant, CEBase* pclReel) {
+    const auto Menu = [&](IObjetVivant* pclVivant, CEBase* pclReel) {
         if (!pclVivant || !pclReel) return;
-        if (const auto pclPartie = pCreeSousElement(nType, &clTemporaire, pclVivant))
+        if (const auto pclPartie = pCreeSousElement(CEOptionMenu::TYPE, &clTemporaire, pclVivant))
             ParcoursPaires(*pclPartie, *pclReel, fPaire);
     };
     IFenetreVivante& clVivante = *clTemporaire.pGetFenetreVivante();
-    const std::vector<CEBase*> tabMenus = clReelle.tabGetMenusEtBarre();
-    auto it = tabMenus.begin();
-    if (clReelle.pGetElementMenu()) Partie(TYPE_OPTIONMENU, clVivante.pGetMenu(), *it++);
+    Menu(clVivante.pGetMenu(), clReelle.pGetElementMenuPrincipal());
     for (int i = 0; i < clReelle.nGetNbMenusContextuels(); ++i)
-        Partie(TYPE_OPTIONMENU, clVivante.pGetMenuContextuel(i), *it++);
-    if (it != tabMenus.end()) Partie(TYPE_ACTIONBAR, clVivante.pGetActionBar(), *it);
+        Menu(clVivante.pGetMenuContextuel(i), clReelle.pGetElementListe(i));
+    if (CEBase* pclBarre = clReelle.pGetActionBar()) {
+        CEActionBar clBarre(&clTemporaire, clVivante.pGetActionBar());
+        ParcoursPaires(clBarre, *pclBarre, fPaire);
+    }
     if (CEBase* pclBarre = clReelle.pGetElementBarreMessage()) {
         CEBarreMessage clBarre(&clTemporaire, clVivante.pGetBarreMessage());
         ParcoursPaires(clBarre, *pclBarre, fPaire);
     }
+}
+
+// The window element, the table, and what hangs from the window outside the table: bars and empty menus.
+std::vector<CEBase*> tabGetTous(CObjetFenetre& clObjet)
+{
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    std::vector<CEBase*> tab{&clFenetre};
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i) tab.push_back(clObjet.pGetElement(i));
+    for (CEBase* pcl : {clFenetre.pGetElementMenuPrincipal(), static_cast<CEBase*>(clFenetre.pGetActionBar()),
+                        clFenetre.pGetElementBarreMessage()})
+        for (int i = -1; pcl && i < pcl->nGetNbEnfants(); ++i)
+            if (CEBase* pclHors = i < 0 ? pcl : pcl->pGetEnfantBase(i); !clObjet.bContientElement(pclHors))
+                tab.push_back(pclHors);
+    return tab;
 }
 } // namespace
 
@@ -95,7 +111,7 @@ void ParcoursFenetres(CEFenetre& clTemporaire, CEFenetre& clReelle, const PFNPAI
 
 bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
 {
-    constexpr int NB_LANGUES_MAX = 64;
+
     const int nNb = m_pclFenetre->nGetNbAgencements();
     if (m_pclFenetre->bAgencementExiste(nLangue) || nNb >= NB_LANGUES_MAX) return false;
 
@@ -106,9 +122,8 @@ bool CObjetFenetre::bAjouteLangue(int nLangue, int* pnSource)
     const int nSource = nRepli >= 0 ? clLangues[nRepli].nLangue : nCourante;
     if (nSource != nCourante) SelectionneLangueTous(nSource);
     if (pnSource) *pnSource = nSource;
-    m_pclFenetre->AjouteAgencement(nLangue, true);
-    for (const stENTREE& st : m_tabElements)
-        if (!st.pclElement->bAgencementExiste(nLangue)) st.pclElement->AjouteAgencement(nLangue, true);
+    for (CEBase* pcl : tabGetTous(*this))
+        if (!pcl->bAgencementExiste(nLangue)) pcl->AjouteAgencement(nLangue, true);
     if (nSource != nCourante) SelectionneLangueTous(nCourante);
     return true;
 }
@@ -135,15 +150,14 @@ void CObjetFenetre::CopieHeritageLangue(int nLangue, int nDepuis)
 bool CObjetFenetre::bSupprimeLangue(int nLangue)
 {
     if (!m_pclFenetre->bAgencementExiste(nLangue)) return false;
-    m_pclFenetre->SupprimeAgencement(nLangue);
-    for (const stENTREE& st : m_tabElements) st.pclElement->SupprimeAgencement(nLangue);
+    for (CEBase* pcl : tabGetTous(*this)) pcl->SupprimeAgencement(nLangue);
     return true;
 }
 
 int CObjetFenetre::SelectionneLangueTous(int nLangue)
 {
-    const int nAvant = m_pclFenetre->nSelectionneAgencement(nLangue);
-    for (const stENTREE& st : m_tabElements) st.pclElement->nSelectionneAgencement(nLangue);
+    const int nAvant = m_pclFenetre->nGetAgencementCourant();
+    for (CEBase* pcl : tabGetTous(*this)) pcl->nSelectionneAgencement(nLangue);
     if (IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante())
         pclVivante->FixeCodePage(nGetCodePageLangue(nLangue));
     return nAvant;
@@ -165,12 +179,18 @@ CTReference<IFenetreVivante> CObjetFenetre::pCreeObjetLangue(int nLangue)
 
 bool CObjetFenetre::bChargeLangueBuffer(CKXBuffer& clBuffer, int nLangue)
 {
+    return bChargeLangue(nLangue, [&](IFenetreVivante& clVivante, int) { clVivante.Lit(clBuffer); });
+}
+
+bool CObjetFenetre::bChargeLangue(int nLangue, const FLITVIVANTE& fLitVivante)
+{
     const CSansContenuInitial clSans;
     CEFenetre clTemporaire(nullptr);
     IFenetreVivante* pclVivante = clTemporaire.pGetFenetreVivante();
     if (!pclVivante) return false;
     try {
-        pclVivante->Lit(clBuffer);
+        pclVivante->FixeCodePage(nGetCodePageLangue(nLangue));
+        fLitVivante(*pclVivante, nLangue);
         pclVivante->FixeNom(m_pclFenetre->sGetNom());
         ParcoursFenetres(clTemporaire, *m_pclFenetre, [&](CEBase& clLu, CEBase& clReel) {
             clReel.CopieValeursAgencement(clLu, nLangue);

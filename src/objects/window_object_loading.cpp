@@ -56,13 +56,18 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
         Vide();
         CreeElementFenetre();
         m_pclGabaritInfo = std::make_unique<CGabaritInfo>(m_pclFenetre.get());
-        nResultat = nChargeObjetBinaire(clErreur);
+        CFichierTexte* pclTexte = pGetFichier() ? pGetFichier()->pGetTexte() : nullptr;
+        nResultat = pclTexte ? nChargeObjetTexte(*pclTexte, clErreur) : nChargeObjetBinaire(clErreur);
         if (nResultat == CHARGE_OK) {
             m_bSupportIndice = true;
             m_bSupportIndice = bContientSupportIndice();
             pReporteLibelleTitre(nullptr);
             MigreApresLecture();
         }
+    } catch (const CXError& clLevee) {
+        clErreur.Copie(clLevee);
+        bEchec(clErreur, MSG_EDITION);
+        nResultat = CHARGE_ECHEC;
     } catch (const std::exception&) {
         bEchec(clErreur, MSG_INCONNUE);
         nResultat = CHARGE_ECHEC;
@@ -73,44 +78,57 @@ int CObjetFenetre::nCharge(int, CXError& clErreur, bool)
 
 int CObjetFenetre::nChargeObjetBinaire(CXError& clErreur)
 {
+    CEltProjetFilePartieMemoire& clParties = pGetMagasinParties();
     std::vector<int> tabLangues;
-    pGetMagasinParties().GetNumeros(PARTIE_EXECUTION, tabLangues);
-    const int nPremiere = tabLangues.empty() ? CEltProjetFilePartieMemoire::nPREMIERE : tabLangues.front();
-    if (tabLangues.empty()) tabLangues.push_back(nGetLangueDefaut());
-    for (const int nLangue : tabLangues) m_pclFenetre->AjouteAgencement(nLangue, false);
-
-    if (nChargePartieExecution(nPremiere, clErreur) != CHARGE_OK) return CHARGE_ECHEC;
-    const int nResultat = nChargeEdition(clErreur);
-    if (nResultat != CHARGE_OK) return nResultat;
-    LieChampsTableau();
-    for (std::size_t i = 1; i < tabLangues.size(); ++i) {
+    clParties.GetNumeros(PARTIE_EXECUTION, tabLangues);
+    const bool bSansLangue = tabLangues.empty();
+    if (bSansLangue) tabLangues.push_back(nGetLangueDefaut());
+    const auto LitVivante = [&](IFenetreVivante& clVivante, int nLangue) {
         OnStack<CKXBuffer> clPartie;
-        if (!pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, tabLangues[i], clPartie))
-            clErreur.Copie(pGetMagasinParties().clGetErreur());
-        else if (bChargeLangueBuffer(clPartie, tabLangues[i]))
-            continue;
-        else
-            clErreur.Copie(clGetErreur());
+        if (!clParties.bLitPartie(PARTIE_EXECUTION, bSansLangue ? clParties.nPREMIERE : nLangue, clPartie))
+            throw clParties.clGetErreur();
+        clVivante.Lit(clPartie);
+    };
+    return nChargeParties(
+        tabLangues, LitVivante, [&] { return bLitEditionBinaire(clErreur); }, clErreur);
+}
+
+// The first language makes the elements; the others only bring their values.
+int CObjetFenetre::nChargeParties(const std::vector<int>& tabLangues, const FLITVIVANTE& fLitVivante,
+                                  const std::function<bool()>& fLitEdition, CXError& clErreur)
+{
+    for (const int nLangue : tabLangues) {
+        if (m_pclFenetre->bAgencementExiste(nLangue) || m_pclFenetre->nGetNbAgencements() == NB_LANGUES_MAX) {
+            bEchec(clErreur, MSG_EXECUTION);
+            return CHARGE_ECHEC;
+        }
+        m_pclFenetre->AjouteAgencement(nLangue, false);
+    }
+    if (nChargePartieExecution(tabLangues.front(), fLitVivante, clErreur) != CHARGE_OK) return CHARGE_ECHEC;
+    if (!fLitEdition()) {
+        bEchec(clErreur, MSG_EDITION);
+        return m_tabElements.empty() ? CHARGE_ECHEC : CHARGE_PARTIELLE;
+    }
+    LieChampsTableau();
+    for (const int nLangue : std::span(tabLangues).subspan(1)) {
+        if (bChargeLangue(nLangue, fLitVivante)) continue;
+        clErreur.Copie(clGetErreur());
         bEchec(clErreur, MSG_EXECUTION);
         return CHARGE_PARTIELLE;
     }
     return CHARGE_OK;
 }
 
-int CObjetFenetre::nChargePartieExecution(int nLangue, CXError& clErreur)
+int CObjetFenetre::nChargePartieExecution(int nLangue, const FLITVIVANTE& fLitVivante, CXError& clErreur)
 {
     IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
-    OnStack<CKXBuffer> clPartie;
-    if (!pclVivante || !pGetMagasinParties().bLitPartie(PARTIE_EXECUTION, nLangue, clPartie)) {
-        clErreur.Copie(pGetMagasinParties().clGetErreur());
-        bEchec(clErreur, MSG_EXECUTION);
-        return CHARGE_ECHEC;
-    }
     try {
-        pclVivante->FixeCodePage(nGetCodePageLangue(m_pclFenetre->nGetAgencementCourant()));
-        pclVivante->Lit(clPartie);
+        if (!pclVivante) throw _CXErrorModule355();
+        pclVivante->FixeCodePage(nGetCodePageLangue(nLangue));
+        fLitVivante(*pclVivante, nLangue);
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);
+        bEchec(clErreur, MSG_EXECUTION);
         return CHARGE_ECHEC;
     }
     m_sNomExecution = pclVivante->sGetNom();
@@ -121,19 +139,14 @@ int CObjetFenetre::nChargePartieExecution(int nLangue, CXError& clErreur)
 }
 
 // Without it the window can still be shown, from its live description.
-int CObjetFenetre::nChargeEdition(CXError& clErreur)
+bool CObjetFenetre::bLitEditionBinaire(CXError& clErreur)
 {
     OnStack<CKXBufferMark> clPartie;
-    bool bLue = pGetMagasinParties().bLitPartie(PARTIE_EDITION, CEltProjetFilePartieMemoire::nPREMIERE, clPartie);
-    if (bLue)
-        bLue = bLitPartieEdition(LECTURE_FICHIER, clPartie, clErreur, 0);
-    else {
-        clErreur.Copie(pGetMagasinParties().clGetErreur());
-        if (!bConstruitPartieEdition(LECTURE_FICHIER, VERSION_SANSEDITION)) VideTable();
-    }
-    if (bLue) return CHARGE_OK;
-    bEchec(clErreur, MSG_EDITION);
-    return m_tabElements.empty() ? CHARGE_ECHEC : CHARGE_PARTIELLE;
+    if (pGetMagasinParties().bLitPartie(PARTIE_EDITION, CEltProjetFilePartieMemoire::nPREMIERE, clPartie))
+        return bLitPartieEdition(LECTURE_FICHIER, clPartie, clErreur, 0);
+    clErreur.Copie(pGetMagasinParties().clGetErreur());
+    if (!bConstruitPartieEdition(LECTURE_FICHIER, VERSION_SANSEDITION)) VideTable();
+    return false;
 }
 
 bool CObjetFenetre::bRelitContenu(CXError& clErreur)
@@ -146,24 +159,42 @@ bool CObjetFenetre::bRelitContenu(CXError& clErreur)
 
 bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
 {
-    if (!m_pclFenetre || m_bExecutionSeule) return false;
-    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->MemoriseEtSynchronise();
-    if (!bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible)) return false;
+    if (!bPrepareSauvegarde()) return false;
+    if (clCible.pGetTexte() ? !bSauveTexte(clCible) : !bSauvePartiesExecution(clCible) || !bSauvePartieEdition(clCible))
+        return false;
     if (!bFinitSauvegarde(clCible) || !bEcritFichier(clCible, nOption)) return false;
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
 
+bool CObjetFenetre::bPrepareSauvegarde()
+{
+    if (!m_pclFenetre || m_bExecutionSeule) return false;
+    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->MemoriseEtSynchronise();
+    return true;
+}
+
+std::vector<int> CObjetFenetre::tabGetLanguesEcrites() const
+{
+    std::vector<int> tab(std::max(m_pclFenetre->nGetNbAgencements(), 1));
+    for (int i = 0; i < m_pclFenetre->nGetNbAgencements(); ++i) tab[i] = m_pclFenetre->nGetNumeroAgencement(i);
+    return tab;
+}
+
+CTReference<IFenetreVivante> CObjetFenetre::pGetVivanteLangue(int nLangue)
+{
+    if (nLangue != m_pclFenetre->nGetAgencementCourant()) return pCreeObjetLangue(nLangue);
+    return CTReference<IFenetreVivante>(m_pclFenetre->pGetFenetreVivante());
+}
+
 bool CObjetFenetre::bSauvePartiesExecution(CEcritureObjetKX& clCible)
 {
-    const int nCourante = m_pclFenetre->nGetAgencementCourant();
-    for (int i = 0; i < std::max(m_pclFenetre->nGetNbAgencements(), 1); ++i) {
-        const int nLangue = m_pclFenetre->nGetNbAgencements() ? m_pclFenetre->nGetNumeroAgencement(i) : 0;
-        const CTReference<IFenetreVivante> clAutre = nLangue == nCourante ? nullptr : pCreeObjetLangue(nLangue);
-        const IFenetreVivante* pclVivante = clAutre ? clAutre.pclGet() : m_pclFenetre->pGetFenetreVivante();
-        if (!pclVivante) return false;
+    bool bPremiere = true;
+    for (const int nLangue : tabGetLanguesEcrites()) {
+        const CTReference<IFenetreVivante> clVivante = pGetVivanteLangue(nLangue);
+        if (!clVivante) return false;
         OnStack<CKXBuffer> clPartie(COMPRESSION, 0, CKXBuffer::s_nPasAgrandissement);
-        pclVivante->Ecrit(clPartie, ECRITVIVANT_GROUPANT);
-        clCible.pGetPartieMemoire()->EcritPartie(PARTIE_EXECUTION, clPartie, i == 0, nLangue);
+        clVivante->Ecrit(clPartie, ECRITVIVANT_GROUPANT);
+        clCible.pGetPartieMemoire()->EcritPartie(PARTIE_EXECUTION, clPartie, std::exchange(bPremiere, false), nLangue);
     }
     return true;
 }

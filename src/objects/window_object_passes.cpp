@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "binding/property_accessors.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/edit_control_element.h"
 #include "module/module_object.h"
@@ -22,6 +23,11 @@ void CObjetFenetre::ModifieTailleFenetre(SIZE taille) { m_pclFenetre->ModifieTai
 void CObjetFenetre::AppliqueContenuInitialTous()
 {
     for (const stENTREE& st : m_tabElements) st.pclElement->RafraichitContenuInitial();
+}
+
+void CObjetFenetre::RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    for (const stENTREE& st : m_tabElements) bRenommeDansLiaisons(*st.pclElement, sAncien, sNouveau);
 }
 
 // Those that were read know their place in the array, and its name.
@@ -53,17 +59,8 @@ bool CObjetFenetre::bContientSupportIndice()
 
 void CObjetFenetre::CopiePartiesDepuis(CObjetFenetre& clAutre)
 {
-    CEltProjetFilePartieMemoire &clSource = clAutre.pGetMagasinParties(), &clCible = pGetMagasinParties();
-    for (int nGenre = PARTIE_ENTETE + 1; nGenre < PARTIE_NOMBRE; ++nGenre) {
-        std::vector<int> tabNumeros;
-        if (!clSource.GetNumeros(nGenre, tabNumeros)) continue;
-        if (tabNumeros.empty()) tabNumeros.push_back(0);
-        for (const int nNumero : tabNumeros) {
-            OnStack<CKXBuffer> clPartie;
-            if (clSource.bLitPartie(nGenre, nNumero, clPartie))
-                clCible.EcritPartie(nGenre, clPartie, nNumero == tabNumeros.front(), nNumero);
-        }
-    }
+    for (int nGenre = PARTIE_ENTETE + 1; nGenre < PARTIE_NOMBRE; ++nGenre)
+        pGetMagasinParties().bCopieGenre(clAutre.pGetMagasinParties(), nGenre);
 }
 
 // ---- Folder of the files that it names -----------------------------------------------------------------------
@@ -125,4 +122,11 @@ void CObjetFenetre::RechargeDependances()
     };
     for (const stENTREE& st : m_tabElements) Recharge(*st.pclElement);
     Recharge(*m_pclFenetre);
+}
+
+bool CObjetFenetre::CopieFichiersDependancesTous(const CXYString& sRepertoire)
+{
+    bool bTous = m_pclFenetre->CopieDependances(sRepertoire);
+    for (const stENTREE& st : m_tabElements) bTous &= st.pclElement->CopieDependances(sRepertoire);
+    return bTous;
 }

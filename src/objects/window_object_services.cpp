@@ -1,9 +1,11 @@
 // Platform, rulers, folders and files of a window, and what the host's services are asked for it.
 
+#include "autres/commun_editeur/feature_filter_base.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
 #include "base/ui/host_services.h"
+#include "dialogs/filter_context.h"
 #include "editing/ruler_pair.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -12,6 +14,7 @@
 #include "module/editor_options.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
+#include "module/module_state.h"
 #include "objects/window_object.h"
 #include "platform/host/interface/controle_modification.h"
 #include "platform/host/interface/environnement_hote.h"
@@ -24,6 +27,13 @@
 
 namespace {
 constexpr int INFO_DEPENDANCES = 9, INFO_DEPENDANCES_CREEES = 3;
+
+bool bAvecTexte(const CAny& clValeur)
+{
+    CXYString sTexte;
+    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
+    return !sTexte.bEstVide();
+}
 
 // On which platforms windows have the property.
 int nGetGenreDependance(int nPropriete)
@@ -45,20 +55,20 @@ int nGetGenreDependance(int nPropriete)
 
 // ---- Platform ------------------------------------------------------------------------------------------------
 
-// A platform of the current configuration goes before all others; among equals, the one that is most alike.
+// Those that this product edits go first, and of them those of the current configuration; among equals, the one that is
+// most alike.
 CTReference<IPlateforme> CObjetFenetre::pChoisitPlateforme(IPlateforme* pclPlateforme)
 {
     CListePlateformePourFenetre clListe;
     clListe.RemplitPourObjet(*this);
     CTReference<IPlateforme> clChoix;
-    bool bCourante = false;
-    int nMeilleur = -1;
+    std::pair<int, int> Meilleur{-1, -1};
     for (const CListePlateformePourFenetreItem& clItem : clListe.GetItems()) {
-        const int nScore = nScoreProximitePlateforme(clItem.clPlateforme.pclGet(), pclPlateforme);
-        if (bCourante > clItem.bCourante || (bCourante == clItem.bCourante && nScore <= nMeilleur)) continue;
+        const std::pair<int, int> Rang{bPlateformeEditable(clItem.clPlateforme.pclGet()) ? 1 + clItem.bCourante : 0,
+                                       nScoreProximitePlateforme(clItem.clPlateforme.pclGet(), pclPlateforme)};
+        if (Rang <= Meilleur) continue;
         clChoix = clItem.clPlateforme;
-        bCourante = clItem.bCourante;
-        nMeilleur = nScore;
+        Meilleur = Rang;
     }
     if (!clChoix) clChoix = CTReference<IPlateforme>(pclPlateforme);
     return clChoix ? clChoix : pGetPlateformeDefaut();
@@ -97,6 +107,26 @@ bool CObjetFenetre::bDisponibleProduit(int* pnRaison)
     if (bPlateformeDisponible()) return true;
     if (pnRaison) *pnRaison = m_pclFenetre ? SANS_PLATEFORME : SANS_FENETRE;
     return false;
+}
+
+bool CObjetFenetre::bTypeChampDisponible(int nType)
+{
+    const CTReference<IFilterFoncEd> clFiltre =
+        nInfoTypeChamp(nType, INFOTYPE_UTILISABLE) ? pGetFiltreFoncObjet(this) : nullptr;
+    CFilterFoncGenContextFen clContexte(this);
+    return clFiltre && clFiltre->bChampDispo(nType, &clContexte);
+}
+
+CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet)
+{
+    constexpr int FILTRES = 22;
+    if (!pclObjet || !g_pclEditFenetre) return nullptr;
+    STInfoExplorateur stInfo;
+    pclObjet->RemplitInfoExplorateur(stInfo);
+    CFFParamEd clElement(stInfo, 0);
+    return CTReference<IFilterFoncManager>::Adopte(
+               static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(FILTRES)))
+        ->pCreeFiltre(clElement);
 }
 
 // ---- Rulers --------------------------------------------------------------------------------------------------
@@ -164,8 +194,8 @@ CEBase* CObjetFenetre::pReporteLibelleTitre(CEBase* pclLibelle, std::vector<stAN
     for (int i = 0; i < pclLibelle->nGetNbAgencements(); ++i) {
         const int nLangue = pclLibelle->nGetNumeroAgencement(i);
         CAny clLibelle, clTitre;
-        if (!pclLibelle->LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle) || clLibelle.bEstVide()) continue;
-        if (ptabTitres && m_pclFenetre->LitPropAgencement(PROP_TITRE, nLangue, clTitre) && !clTitre.bEstVide())
+        if (!pclLibelle->LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle) || !bAvecTexte(clLibelle)) continue;
+        if (ptabTitres && m_pclFenetre->LitPropAgencement(PROP_TITRE, nLangue, clTitre) && bAvecTexte(clTitre))
             ptabTitres->push_back({nLangue, clTitre});
         m_pclFenetre->bEcritPropAgencement(PROP_TITRE, {nLangue, clLibelle});
     }

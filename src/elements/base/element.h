@@ -176,7 +176,7 @@ public:
     // The looks of the live object, as one block: first written, then read, each if asked for. False, and nothing
     // changed, for a block that the element can't take. The caption may keep its place.
     virtual bool bAppliqueDonneesChamp(const CSimpleBuffer*, bool, CSimpleBuffer*) { return false; }
-    virtual void ReappliqueStyle() {}    // end of a batch of changes; safe to repeat
+    virtual void ReappliqueStyle() {} // end of a batch of changes; safe to repeat
 
     // ---- Per-layout values, kept while the element is out of the tree
     void SauveSurchargesAgencement();
@@ -190,6 +190,9 @@ public:
     virtual bool bEnfantsDansBuffer() const { return bEstConteneur(); }
     virtual bool bAccepteFils(WORD) const { return bEstConteneur(); } // children are in a buffer of that version
     virtual bool bTypeCompatible(int nType) const { return nType == nGetTypeElement(); }
+    // Copies the files that the element names into the folder, unless they are below it, and names the copies. With
+    // an origin, only those below that. False when one could not be copied: it stays where it is.
+    bool CopieDependances(const CXYString& sRepertoire, const CXYString& sOrigine = {});
     // By which other elements of the same file name it. Whoever writes the file chooses it.
     DWORD dwGetIdentifiantFichier() const { return m_dwIdentifiantFichier; }
     void FixeIdentifiantFichier(DWORD dw) { m_dwIdentifiantFichier = dw; }

@@ -171,7 +171,7 @@ void CEBaseCommun::CopieAgencementsDe(const CEBaseCommun& clSource)
 {
     if (clSource.m_tabAgencements.empty()) return;
     for (const stTABVALEURMULTI& stAgencement : clSource.m_tabAgencements)
-        AjouteAgencement(stAgencement.nLangue, false);
+        if (!bAgencementExiste(stAgencement.nLangue)) AjouteAgencement(stAgencement.nLangue, false);
     m_nAgencementCourant = nIndiceAgencement(clSource.nGetAgencementCourant());
     NotifieAgencementCourant(nGetAgencementCourant());
     for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantCommun(i)->CopieAgencementsDe(clSource);

@@ -1,6 +1,7 @@
 #include "elements/base/shared_element_base.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/drawing/double_buffered_painting.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_object.h"
 #include "editing/selection_frame_tracker.h"
@@ -175,6 +176,19 @@ void CEBaseCommun::CopieProprietesDe(CEBaseCommun& clSource)
 void CEBaseCommun::FixeValeurApercu(const CAny& clValeur)
 {
     if (!clValeur.bEstVide()) bEcritPropBase(PROP_VALEUR, clValeur);
+}
+
+bool CEBaseCommun::ImageElement(CAny& clImage)
+{
+    const SIZE taille = GetTaille();
+    CDCBitmapIO clDC;
+    CSimpleBuffer clFichier;
+    if (taille.cx <= 0 || taille.cy <= 0 || !clDC.bCree(taille)) return false;
+    clDC.FillSolidRect(0, 0, taille.cx, taille.cy, RGB(255, 255, 255));
+    Dessine(&clDC, 1);
+    if (!clDC.bCopieDansBuffer(clFichier)) return false;
+    clImage.FixeBuffer(clFichier.pGetDonnees(), static_cast<int>(clFichier.nGetTaille()));
+    return true;
 }
 
 // ---- Properties changed by the user ---------------------------------------------------------------------------------

@@ -132,6 +132,7 @@ public:
     virtual void CopiePropAgencementDe(CEBaseCommun& clSource, int nIdSource, int nId);
     // Shows a value: it becomes the running one.
     virtual void FixeValeurApercu(const CAny& clValeur);
+    bool ImageElement(CAny& clImage); // the element on white, as the bytes of a BMP file
 
     // ---- Which properties the user changed
     bool bAjoutePropModifiee(int nId); // true when it was counted as changed already

@@ -72,6 +72,7 @@ public:
     void AjouteMenuContextuelListe(std::unique_ptr<CEBase> pclMenu, int nIndice = -1);
     std::unique_ptr<CEBase> pRetireMenuContextuelListe(const CEBase* pclMenu); // null for a stranger
     int nIndiceMenuContextuelListe(const CEBase* pclMenu) const;
+    void OublieMenusContextuels() { m_tabMenus.clear(); } // the live window keeps its own
     CEOptionMenu* pGetElementListe(int nIndice) const;
     int nGetNbMenusContextuels() const { return static_cast<int>(m_tabMenus.size()); }
     CEOptionMenu* pChercheElementListe(const char16_t* pszNom) const; // case and accents don't count

@@ -74,8 +74,8 @@ int CEFenetre::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers
 void CEFenetre::AjouteAgencement(int nLangue, bool bCopieCourant)
 {
     CEBase::AjouteAgencement(nLangue, bCopieCourant);
-    if (m_pclMenu) m_pclMenu->AjouteAgencement(nLangue, bCopieCourant);
-    if (m_pclActionBar) m_pclActionBar->AjouteAgencement(nLangue, bCopieCourant);
+    for (CEBase* pcl : {m_pclMenu.get(), m_pclActionBar.get()})
+        if (pcl && !pcl->bAgencementExiste(nLangue)) pcl->AjouteAgencement(nLangue, bCopieCourant);
 }
 
 void CEFenetre::bEcritMultilingue(CKXBuffer& clBuffer, bool bAvec) const

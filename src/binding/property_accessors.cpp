@@ -1,0 +1,90 @@
+#include "binding/property_accessors.h"
+
+#include "editing/binding_text_parts.h"
+#include "elements/base/element.h"
+#include "elements/base/property_ids.h"
+
+namespace {
+using CTexte = CPropManipLiaisonFichierTexte;
+
+// The pieces are views of the text itself.
+void Ajoute(CTexte& clTexte, std::u16string_view sIdentifiant, std::u16string_view sMorceau, int nGenre)
+{
+    const auto nDebut = sMorceau.data() - clTexte.sGetTexte().data();
+    clTexte.AjoutePartie(sIdentifiant, static_cast<int>(nDebut), static_cast<int>(sMorceau.size()), nGenre);
+}
+
+std::vector<std::u16string_view> tabDecoupe(std::u16string_view s, char16_t cSeparateur)
+{
+    std::vector<std::u16string_view> tab;
+    for (std::size_t n; (n = s.find(cSeparateur)) != s.npos; s.remove_prefix(n + 1)) tab.push_back(s.substr(0, n));
+    tab.push_back(s);
+    return tab;
+}
+
+void AnalyseFichier(CTexte& clTexte, const CEBase&)
+{
+    Ajoute(clTexte, clTexte.sGetTexte(), clTexte.sGetTexte(), CTexte::GENRE_FICHIER);
+}
+
+// A bare item is one of the browsed file.
+void AjouteRubrique(CTexte& clTexte, const CEBase& clElement, std::u16string_view s)
+{
+    if (SepareCheminLiaison(s).eSeparateur) return Ajoute(clTexte, s, s, CTexte::GENRE_ENTIER);
+    const std::u16string sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU).sGetChaine();
+    if (!bCommenceParDeuxPoints(sFichier))
+        Ajoute(clTexte, sFichier + u'.' + std::u16string(s), s, CTexte::GENRE_RUBRIQUE);
+}
+
+void AnalyseRubrique(CTexte& clTexte, const CEBase& clElement)
+{
+    const std::u16string_view s = clTexte.sGetTexte();
+    AjouteRubrique(clTexte, clElement, s.substr(s.starts_with(u'-')));
+}
+
+void AnalyseRubriques(CTexte& clTexte, const CEBase& clElement)
+{
+    for (const std::u16string_view s : tabDecoupe(clTexte.sGetTexte(), u'|')) AjouteRubrique(clTexte, clElement, s);
+}
+
+// What is bound; then, behind tabs, the links that lead to it, each as "file.key.item".
+void AnalyseLien(CTexte& clTexte, const CEBase&)
+{
+    const std::u16string_view sTout = clTexte.sGetTexte();
+    const auto tabChamps = bCommenceParDeuxPoints(sTout) ? std::vector{sTout} : tabDecoupe(sTout, u'\t');
+    Ajoute(clTexte, tabChamps.front(), tabChamps.front(), CTexte::GENRE_ENTIER);
+    for (const std::u16string_view sLien : std::span(tabChamps).subspan(1)) {
+        const auto tab = tabDecoupe(sLien, u'.');
+        const std::u16string_view sCle = tab.size() < 3 ? sLien : sLien.substr(0, tab[0].size() + 1 + tab[1].size());
+        Ajoute(clTexte, sCle, sCle, CTexte::GENRE_ENTIER);
+        if (tab.size() < 3) continue;
+        const std::u16string_view sRubrique = sLien.substr(sCle.size() + 1);
+        Ajoute(clTexte, std::u16string(tab[0]) + u'.' + std::u16string(sRubrique), sRubrique, CTexte::GENRE_RUBRIQUE);
+    }
+}
+
+constexpr struct
+{
+    int nPropriete;
+    void (*pfnAnalyse)(CTexte&, const CEBase&);
+} LIAISONS[] = {{PROP_LIENOB, AnalyseLien},
+                {PROP_FICHIERPARCOURU, AnalyseFichier},
+                {PROP_RUBRIQUEPARCOURUE, AnalyseRubrique},
+                {PROP_RUBRIQUEAFFICHEE, AnalyseRubriques},
+                {PROP_RUBRIQUEMEMORISEE, AnalyseRubrique},
+                {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques}};
+} // namespace
+
+bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    bool bChange = false;
+    CTexte clTexte;
+    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
+        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
+        if (clTexte.sGetTexte().empty()) continue;
+        pfnAnalyse(clTexte, clElement);
+        if (clTexte.bRenomme(sAncien.sGetChaine(), sNouveau.sGetChaine()))
+            bChange |= clElement.bEcritProp(nPropriete, clTexte.sGetTexte().c_str());
+    }
+    return bChange;
+}
