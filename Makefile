@@ -15,9 +15,12 @@ test: dev
 bench: release
 	QT_QPA_PLATFORM=offscreen build/release/bin/banc
 
-# Damaged files for as long as one likes: make fuzz FUZZ_SECONDES=600
-fuzz: dev
-	FUZZ_SECONDES=$(FUZZ_SECONDES) QT_QPA_PLATFORM=offscreen build/dev/bin/essais_fuzz
+# Each reader of stored data under libFuzzer, for as long as one likes: make fuzz FUZZ_SECONDES=600
+fuzz: paquets
+	@cmake/installe.sh libclang-rt-dev
+	cmake --preset fuzz > /dev/null
+	cmake --build --preset fuzz --target fuzzeur
+	cmake/fuzz.sh build/fuzz/bin/fuzzeur $(FUZZ_SECONDES)
 
 dev release: paquets
 	cmake --preset $@ > /dev/null

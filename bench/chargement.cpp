@@ -8,10 +8,12 @@
 #include "objects/memory_parts.h"
 #include "objects/window_object.h"
 #include "platform/live/passerelle_impl.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "wizards/support/window_object_manipulator.h"
 
 #include <benchmark/benchmark.h>
+#include <filesystem>
 
 namespace {
 constexpr int s_tabTypes[] = {2, 3, 4, 5, 14};
@@ -78,7 +80,48 @@ void FenetreOuverte(benchmark::State& clEtat)
         if (pclObjet->nCharge(0, clErreur) != CHARGE_OK) clEtat.SkipWithError("not read");
     }
 }
+
+// Through a file, in the form that the second argument gives.
+struct stFICHIER
+{
+    static constexpr char16_t pszCHEMIN[] = u"B:\\FEN.kxw";
+
+    explicit stFICHIER(const benchmark::State& clEtat) : pclObjet(pCreeFenetre(static_cast<int>(clEtat.range(0)), 1))
+    {
+        std::string sModele = std::filesystem::temp_directory_path() / "banc.XXXXXX";
+        clDossier = mkdtemp(sModele.data());
+        MonteLecteur(u'B', clDossier.string());
+        pclObjet->nFixeIndicateur(static_cast<eFORME>(clEtat.range(1)));
+    }
+    ~stFICHIER() { std::filesystem::remove_all(clDossier); }
+
+    CRefFenetre pclObjet;
+    std::filesystem::path clDossier;
+};
+
+void FichierEnregistre(benchmark::State& clEtat)
+{
+    const stFICHIER st(clEtat);
+    for (auto _ : clEtat)
+        if (!st.pclObjet->bEcritFichier(st.pszCHEMIN)) clEtat.SkipWithError("not written");
+}
+
+void FichierOuvert(benchmark::State& clEtat)
+{
+    const stFICHIER st(clEtat);
+    st.pclObjet->bEcritFichier(st.pszCHEMIN);
+    st.pclObjet->bLibereFichier();
+    for (auto _ : clEtat) {
+        const CTReference<CObjetKX> clObjet =
+            CManipObjetFenetre(FENETRE_NORMALE).pOuvreObjetChemin(st.pszCHEMIN, nullptr, false);
+        _CXErrorModule355 clErreur;
+        if (!clObjet || static_cast<CObjetFenetre&>(*clObjet).nCharge(0, clErreur) != CHARGE_OK)
+            clEtat.SkipWithError("not read");
+    }
+}
 } // namespace
 
+BENCHMARK(FichierOuvert)->ArgsProduct({{1000, 10000}, {FORME_BINAIRE, FORME_TEXTE}})->Unit(benchmark::kMillisecond);
+BENCHMARK(FichierEnregistre)->ArgsProduct({{1000, 10000}, {FORME_BINAIRE, FORME_TEXTE}})->Unit(benchmark::kMillisecond);
 BENCHMARK(FenetreOuverte)->ArgsProduct({{1000, 10000}, {1, 3}})->Unit(benchmark::kMillisecond);
 BENCHMARK(FenetreEnregistree)->ArgsProduct({{1000, 10000}, {1, 3}})->Unit(benchmark::kMillisecond);

@@ -39,7 +39,7 @@ DWORD nEmpreinteTexte(IXStream& clFlux)
     InitialiseEmpreinte256(stEmpreinte, 0);
     std::vector<BYTE> tabOctets(CKXBuffer::s_nPasAgrandissement);
     for (LONGLONG llPosition = 0, llTaille = clFlux.nGetTaille(); llPosition < llTaille;) {
-        const auto dwNb = static_cast<DWORD>(std::min(llTaille - llPosition, std::ssize(tabOctets) + 0ll));
+        const auto dwNb = static_cast<DWORD>(std::min<LONGLONG>(llTaille - llPosition, std::ssize(tabOctets)));
         if (!clFlux.nLitA(static_cast<ULONGLONG>(llPosition), tabOctets.data(), dwNb)) return 0;
         AjouteEmpreinte256(stEmpreinte, tabOctets.data(), dwNb);
         llPosition += dwNb;

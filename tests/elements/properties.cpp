@@ -66,7 +66,10 @@ public:
     void VideLignes(const char16_t* psz) override { tab.at(psz).tabLignes.clear(); }
     int nGetSelection(const char16_t* psz) override { return tab.at(psz).nSelection; }
     void Selectionne(const char16_t* psz, int n) override { tab.at(psz).nSelection = n; }
-    void FixeSectionAide(const char16_t* psz, const char16_t*, const CXYString& s) override { tab.at(psz).sAide = s; }
+    void FixeSectionAide(const char16_t* psz, const char16_t*, const CXYString&, const CXYString& s) override
+    {
+        tab.at(psz).sAide = s;
+    }
     bool bLitTextes(const char16_t* psz, eTEXTES, CTStringPL& cl) override
     {
         cl = tab.at(psz).clTextes;
@@ -112,6 +115,8 @@ TEST(PropertyConverters, ShownAndStored)
         {ConvertitEchappements, clTexte(u"a\r\nb\tc"), u"a<RC>b<TAB>c", clTexte(u"a\r\nb\tc")},
         {ConvertitCodeOuTexte, clTexte(u"AAA-999"), u"¤AAA-999", clTexte(u"AAA-999")},
         {ConvertitCodeOuTexte, CAny(12), u"12", CAny(12)},
+        {ConvertitEntier, CAny(-3), u"-3", CAny(-3)},
+        {pGetProprieteConnue(PROP_AUTOEXTENSION)->pfnConvertitPane, CAny(8), u"1", CAny(8)},
         {ConvertitTexteMultiligne, clTexte(u"a\nb\rc"), u"a\r\nbc", clTexte(u"a\nbc")},
         {ConvertitLiaison, clTexte(u"CLIENT\tNom"), u"CLIENT:Nom", clTexte(u"CLIENT\tNom")},
         {ConvertitLiaison, clTexte(u":gsNom"), u":gsNom", clTexte(u":gsNom")},
@@ -139,6 +144,9 @@ TEST(PropertyConverters, ShownAndStored)
         EXPECT_EQ(cl.nGetType(), st.nType) << &st - tabNombres;
     }
 
+    EXPECT_FALSE(ConvertitAncrage(CAny(12), cl, false, -1)) << "right and width together are not offered";
+    EXPECT_TRUE(cl.bEgal(CAny(12)));
+
     CAny clNulle;
     clNulle.FixeNul();
     EXPECT_FALSE(bConvertitVersStocke(-1, *pGetProprieteConnue(PROP_NOM), clNulle, cl)) << "stands for several values";
@@ -158,6 +166,8 @@ TEST(PropertyRecords, FoundByNumberNameAndLabel)
     EXPECT_EQ(sNomPropriete(PROP_ATTTABSTOP, true), u"ATTTABSTOP");
     EXPECT_EQ(sNomPropriete(PROP_LIBELLE, false), u"Libellé");
     EXPECT_EQ(nIdProprieteParNom(u"Soucoupe"), -1);
+    EXPECT_EQ(pEntreeTableProprietes(PROP_LIBELLE)->sNom, u"LIBELLE");
+    EXPECT_FALSE(pEntreeTableProprietes(PROP_ATTTABSTOP) || pEntreeTableProprietes(-1));
     EXPECT_FALSE(pGetProprieteConnue(PROP_DERNIERE_ETENDUE + 1));
 
     // A caption has a text for each language; a value only in types that say so.

@@ -1,9 +1,6 @@
 #pragma once
-// Damages stored data in the ways that files are damaged, or made to do harm. The tests try a fixed number of cases;
-// with FUZZ_SECONDES set, each target goes on for that long with cases of its own.
+// Damages stored data in the ways that files are damaged, or made to do harm. The same ones at each run.
 
-#include <chrono>
-#include <cstdlib>
 #include <cstring>
 #include <random>
 #include <string>
@@ -12,8 +9,6 @@
 class CMutations
 {
 public:
-    explicit CMutations(unsigned nGraine) : m_clHasard(nGraine) {}
-
     std::size_t nHasard(std::size_t nBorne) { return nBorne ? m_clHasard() % nBorne : 0; }
 
     std::string sChange(std::string s)
@@ -53,19 +48,3 @@ private:
 
     std::mt19937 m_clHasard;
 };
-
-// Calls the function with a source of damage, each time another.
-template <class F>
-void Fuzz(int nCas, F&& fCas)
-{
-    const char* pszSecondes = std::getenv("FUZZ_SECONDES");
-    const auto tFin = std::chrono::steady_clock::now() + std::chrono::seconds(pszSecondes ? std::atoi(pszSecondes) : 0);
-    const unsigned nDepart = pszSecondes ? std::random_device()() : 0;
-    for (int i = 0; pszSecondes ? std::chrono::steady_clock::now() < tFin : i < nCas; ++i) {
-        const unsigned nGraine = nDepart + static_cast<unsigned>(i);
-        SCOPED_TRACE(nGraine);
-        CMutations clMutations(nGraine);
-        fCas(clMutations);
-        if (testing::Test::HasFailure()) return;
-    }
-}

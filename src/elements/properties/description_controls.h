@@ -40,9 +40,10 @@ public:
     virtual void Selectionne(const char16_t* pszNom, int nLigne) = 0; // -1: none
 
     // A part of the control's help text; an empty one goes.
-    virtual void FixeSectionAide(const char16_t* pszNom, const char16_t* pszSection, const CXYString& sTexte) = 0;
+    virtual void FixeSectionAide(const char16_t* pszNom, const char16_t* pszSection, const CXYString& sTitre,
+                                 const CXYString& sTexte) = 0;
 
-    // Controls that hold the texts of all languages by themselves.
+    // Controls that hold the texts of all languages by themselves. The list that is read into has the languages.
     enum eTEXTES
     {
         TEXTES_TABLE,
@@ -56,3 +57,6 @@ public:
 protected:
     virtual ~IControlesDescription() = default;
 };
+
+// Those of the dialog whose code is running.
+IControlesDescription& clGetControlesDialogue();

@@ -11,6 +11,7 @@ namespace {
 constexpr char16_t SEPARATEUR_LANGUE = 0x0B; // before each text of a hidden list, and the letter of its language
 constexpr char16_t SECTION_LANGUES[] = u"40_ValeurML";
 constexpr int TYPE_SELECTEUR = 6;
+constexpr int PREMIER_TYPE_NOMBRE = 2, DERNIER_TYPE_NOMBRE = 15;
 
 bool bSansValeur(const CAny& clValeur) { return clValeur.bEstVide() || clValeur.bEstNul(); }
 
@@ -160,7 +161,10 @@ void CProprieteModifieur::EcritValeurControle(const stPROPCONNUE& stProp, eGENRE
     case CONTROLE_TEXTEAVECSENS:
         return EcritAvecSens(pszNom, clValeur, eGenre == CONTROLE_RANGAVECSENS);
     case CONTROLE_TEXTEML:
-        if (nLangue == 0) return EcritSaisieMultilangue(pszNom, {{0, clValeur}});
+        if (nLangue == 0) {
+            EcritSaisieMultilangue(pszNom, {{0, clValeur}});
+            return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_AIDE, clTexte(u""));
+        }
         [[fallthrough]];
     case CONTROLE_TABLEML:
     case CONTROLE_TABLEML2:
@@ -197,6 +201,8 @@ void CProprieteModifieur::EcritListe(const char16_t* pszNom, const CAny& clValeu
 {
     if (bSansValeur(clValeur)) return m_pclControles->Selectionne(pszNom, -1);
     if (!bTexte && !bEstValeurTexte(clValeur)) {
+        if (clValeur.nGetType() < PREMIER_TYPE_NOMBRE || clValeur.nGetType() > DERNIER_TYPE_NOMBRE)
+            return m_pclControles->Selectionne(pszNom, 0);
         const int nRang = clValeur.nVersEntier();
         if (nRang < m_pclControles->nGetNbLignes(pszNom)) return m_pclControles->Selectionne(pszNom, nRang + 1);
         return EcritEntier(pszNom, CONTROLE_PROP_VALEUR, nRang);
@@ -284,16 +290,16 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
         std::ranges::all_of(tabValeurs, [&](const stANYMULTI& st) { return sTexteDe(st.clValeur) == sPremier; });
 
     std::u16string sTous, sAide;
-    CXYString sMarque;
+    CXYString sMarque, sTitre;
     if (!bEgaux) {
-        ChargeChaineDansXYString(11762, sMarque); // "Value by language"
-        sAide = sMarque.sGetChaine();
+        ChargeChaineDansXYString(11762, sTitre); // "Value by language"
         for (const stANYMULTI& st : tabValeurs) {
             const CXYString sTexte = sTexteDe(st.clValeur);
             (sTous += SEPARATEUR_LANGUE) += static_cast<char16_t>(u'A' + st.nLangue);
             sTous += sTexte.sGetChaine();
             const char16_t* pszCode = pszCodeCourtLangue(st.nLangue);
-            sAide += u"\r\n" + std::u16string(pszCode ? pszCode : u"") + u": " + sTexte.sGetChaine();
+            if (!sAide.empty()) sAide += u"\r\n";
+            sAide += std::u16string(pszCode ? pszCode : u"") + u": " + sTexte.sGetChaine();
         }
         ChargeChaineDansXYString(7101, sMarque); // "different values"
     }
@@ -301,7 +307,7 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
     EcritEntier(pszNom, CONTROLE_PROP_ETAT, m_bModifiable && bEgaux ? CONTROLE_ACTIF : CONTROLE_INACTIF);
     m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(bEgaux ? sPremier : sMarque));
     m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_DONNEES, clTexte(sTous.c_str()));
-    m_pclControles->FixeSectionAide(pszNom, SECTION_LANGUES, sAide.c_str());
+    m_pclControles->FixeSectionAide(pszNom, SECTION_LANGUES, sTitre, sAide.c_str());
 }
 
 void CProprieteModifieur::EcritTextes(const char16_t* pszNom, eGENRECONTROLE eGenre,
@@ -477,7 +483,8 @@ void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clV
 
     const char16_t szMarque[] = {SEPARATEUR_LANGUE, static_cast<char16_t>(u'A' + nLangue), 0};
     std::size_t nDebut = sTous.find(szMarque);
-    nDebut = (nDebut == sTous.npos ? 0 : nDebut) + 2; // a language without text has the first one's
+    nDebut =
+        std::min((nDebut == sTous.npos ? 0 : nDebut) + 2, sTous.size()); // a language without text has the first one's
     const std::size_t nFin = std::min(sTous.find(SEPARATEUR_LANGUE, nDebut), sTous.size());
     FixeTexteLu(clValeur, sTous.substr(nDebut, nFin - nDebut).c_str(), bVideEstNul);
 }
@@ -485,7 +492,7 @@ void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clV
 void CProprieteModifieur::LitTextes(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, int nLangue,
                                     bool bVideEstNul)
 {
-    CTStringPL clTextes;
+    CTStringPL clTextes(&clGetLangues());
     if (!m_pclControles->bLitTextes(pszNom, eGenreTextes(eGenre), clTextes) || clTextes.nGetNb() == 0)
         return FixeTexteLu(clValeur, {}, bVideEstNul);
     if (eGenre != CONTROLE_LISTEMLHOTE) return FixeTexteLu(clValeur, clTextes.sGetTexteLangue(nLangue), bVideEstNul);

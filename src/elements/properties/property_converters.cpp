@@ -3,6 +3,7 @@
 #include "base/files/paths.h"
 #include "platform/windows/text.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace {
@@ -28,6 +29,21 @@ bool ConvertitVers(const CAny& clEntree, CAny& clSortie, int nType)
     if (!clSortie.bEstVide()) clSortie.nConvertit(nType);
     return true;
 }
+
+bool bConvertit(PFNCONVERTIT pfnConvertit, const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType)
+{
+    if (pfnConvertit) return pfnConvertit(clEntree, clSortie, bVersStocke, nType);
+    clSortie = clEntree;
+    return true;
+}
+
+bool bChercheCode(int nCode, int stPAIRECODES::*pnDe, int stPAIRECODES::*pnVers, int& nTrouve,
+                  std::span<const stPAIRECODES> tabPaires)
+{
+    const auto it = std::ranges::find(tabPaires, nCode, pnDe);
+    if (it != tabPaires.end()) nTrouve = (*it).*pnVers;
+    return it != tabPaires.end();
+}
 } // namespace
 
 bool bEstValeurTexte(const CAny& clValeur)
@@ -39,17 +55,61 @@ bool bEstValeurTexte(const CAny& clValeur)
 
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke)
 {
-    if (clAffiche.bEstNul()) return false;
-    if (stProp.pfnConvertit) return stProp.pfnConvertit(clAffiche, clStocke, true, nType);
-    clStocke = clAffiche;
-    return true;
+    return !clAffiche.bEstNul() && bConvertit(stProp.pfnConvertit, clAffiche, clStocke, true, nType);
 }
 
 bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche)
 {
-    if (stProp.pfnConvertit) return stProp.pfnConvertit(clStocke, clAffiche, false, nType);
-    clAffiche = clStocke;
-    return true;
+    return bConvertit(stProp.pfnConvertit, clStocke, clAffiche, false, nType);
+}
+
+void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke, CAny& clAffiche)
+{
+    if (const stPROPCONNUE* pst = pGetProprieteConnue(nId)) bConvertitVersAffiche(nType, *pst, clStocke, clAffiche);
+}
+
+bool bConvertitPaneVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
+{
+    return !clPane.bEstNul() && bConvertit(stProp.pfnConvertitPane, clPane, clStocke, true, nType);
+}
+
+bool bConvertitVersPane(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clPane)
+{
+    return !clStocke.bEstNul() && bConvertit(stProp.pfnConvertitPane, clStocke, clPane, false, nType);
+}
+
+// ---- By a table -----------------------------------------------------------------------------------------------------
+
+bool bCodeAffiche(int nStocke, int& nAffiche, std::span<const stPAIRECODES> tabPaires)
+{
+    return bChercheCode(nStocke, &stPAIRECODES::nStocke, &stPAIRECODES::nAffiche, nAffiche, tabPaires);
+}
+
+bool bCodeStocke(int nAffiche, int& nStocke, std::span<const stPAIRECODES> tabPaires)
+{
+    return bChercheCode(nAffiche, &stPAIRECODES::nAffiche, &stPAIRECODES::nStocke, nStocke, tabPaires);
+}
+
+bool ConvertitParTable(std::span<const stPAIRECODES> tabPaires, const CAny& clEntree, CAny& clSortie, bool bVersStocke)
+{
+    int nCode = clEntree.nVersEntier();
+    const bool bTrouve = (bVersStocke ? bCodeStocke : bCodeAffiche)(nCode, nCode, tabPaires);
+    clSortie.AffecteEntier(nCode);
+    return bTrouve;
+}
+
+bool ConvertitAncrage(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    static constexpr stPAIRECODES s_tab[] = {{0, 0}, {8, 1}, {2, 2}, {4, 3},   {1, 4},   {10, 5},  {5, 6},
+                                             {9, 7}, {6, 8}, {7, 9}, {13, 10}, {11, 11}, {14, 12}, {15, 13}};
+    return ConvertitParTable(s_tab, clEntree, clSortie, bVersStocke);
+}
+
+// ---- Numbers and texts ----------------------------------------------------------------------------------------------
+
+bool ConvertitEntier(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    return ConvertitVers(clEntree, clSortie, bVersStocke ? TYPEANY_I4 : TYPEANY_DSTRW);
 }
 
 bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)

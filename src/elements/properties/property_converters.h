@@ -8,7 +8,24 @@ bool bEstValeurTexte(const CAny& clValeur);
 // By the property's own converter. A null shown value, which stands for several values, is never taken back.
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke);
 bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche);
+void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke,
+                                   CAny& clAffiche); // nothing for an unknown one
+// The same for the host's property pane, which has no null values.
+bool bConvertitPaneVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke);
+bool bConvertitVersPane(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clPane);
 
+// Codes that are shown as other ones, such as rows of a list. False for a code that no pair has.
+struct stPAIRECODES
+{
+    int nStocke, nAffiche;
+};
+bool bCodeAffiche(int nStocke, int& nAffiche, std::span<const stPAIRECODES> tabPaires);
+bool bCodeStocke(int nAffiche, int& nStocke, std::span<const stPAIRECODES> tabPaires);
+bool ConvertitParTable(std::span<const stPAIRECODES> tabPaires, const CAny& clEntree, CAny& clSortie,
+                       bool bVersStocke); // the code itself then
+bool ConvertitAncrage(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+
+bool ConvertitEntier(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitEntierNonSigne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitReel(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 bool ConvertitNombre(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType); // a number, or any text

@@ -31,10 +31,11 @@ void CProprieteModifieur::FixeLangue(int nLangue, const CListeLangue* pclLangues
     if (!pclLangues && nLangue != 0) m_clLangueSeule.nAjouteLangue(nLangue);
 }
 
-void CProprieteModifieur::FixeFiltre(IFilterFoncGen* pclFiltre)
+void CProprieteModifieur::FixeFiltre(IFilterFoncEd* pclFiltre)
 {
-    m_clFiltre = CTReference<IFilterFoncGen>(pclFiltre);
+    m_clFiltre = CTReference<IFilterFoncEd>(pclFiltre);
     m_dwDrapeauxFiltre = 0;
+    if (pclFiltre) pclFiltre->FixeCollecteComplete(true); // the window tells which targets lack a property
 }
 
 const stPROPCONNUE* CProprieteModifieur::pGetProprieteDisponible(int nId) const

@@ -8,7 +8,7 @@
 #include "elements/properties/description_controls.h"
 #include "elements/properties/property_records.h"
 
-class IFilterFoncGen;
+class IFilterFoncEd;
 
 class CProprieteModifieur
 {
@@ -23,9 +23,9 @@ public:
     void FixeLangue(int nLangue, const CListeLangue* pclLangues); // borrowed
     int nGetLangue() const { return m_nLangue; }
     const CListeLangue& clGetLangues() const { return m_pclLangues ? *m_pclLangues : m_clLangueSeule; }
-    void FixeControles(IControlesDescription* pclControles) { m_pclControles = pclControles; } // null: no window
-    void FixeFiltre(IFilterFoncGen* pclFiltre);                                                // of the edited window
-    IFilterFoncGen* pGetFiltre() const { return m_clFiltre.pclGet(); }
+    void FixeControles(IControlesDescription* pclControles) { m_pclControles = pclControles; } // not the running dialog
+    void FixeFiltre(IFilterFoncEd* pclFiltre);                                                 // of the edited window
+    IFilterFoncEd* pGetFiltre() const { return m_clFiltre.pclGet(); }
     DWORD dwGetDrapeauxFiltre() const { return m_dwDrapeauxFiltre; }
     void AjouteDrapeauxFiltre(DWORD dw) { m_dwDrapeauxFiltre |= dw; }
     void FixeRestreint(bool bRestreint) { m_bRestreint = bRestreint; } // hides what isn't exchanged in such windows
@@ -84,11 +84,11 @@ private:
     bool bSensDescendant(const char16_t* pszNom);
 
     CListeNoms m_tabBoutons, m_tabMenus;
-    IControlesDescription* m_pclControles = nullptr;
+    IControlesDescription* m_pclControles = &clGetControlesDialogue();
     int m_nLangue = 0;
     const CListeLangue* m_pclLangues = nullptr;
     CListeLangue m_clLangueSeule;
-    CTReference<IFilterFoncGen> m_clFiltre;
+    CTReference<IFilterFoncEd> m_clFiltre;
     DWORD m_dwDrapeauxFiltre = 0;
     bool m_bRestreint = false;
     bool m_bModifiable = true;

@@ -21,6 +21,7 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
         {"", nullptr},
         {"CodeOuTexte", ConvertitCodeOuTexte},
         {"Echappements", ConvertitEchappements},
+        {"Entier", ConvertitEntier},
         {"EntierNonSigne", ConvertitEntierNonSigne},
         {"Identifiant", ConvertitIdentifiant},
         {"Liaison", ConvertitLiaison},
@@ -31,6 +32,34 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
     for (const auto& [s, pfn] : s_tab)
         if (s == sNom) return pfn;
     throw std::runtime_error("proprietes.tsv: " + std::string(sNom));
+}
+
+PFNCONVERTIT pfnPourPane(int nId, bool bEntier)
+{
+    static constexpr std::pair<int, PFNCONVERTIT> s_tab[] = {
+        {PROP_CURSEURSOURIS, ConvertitNombre}, {PROP_LIENOB, ConvertitLiaison}, {PROP_AUTOEXTENSION, ConvertitAncrage}};
+    for (const auto& [n, pfn] : s_tab)
+        if (n == nId) return pfn;
+    return bEntier ? ConvertitEntier : nullptr;
+}
+
+std::vector<stPROPLANGAGE> tabLitProprietesLangage()
+{
+    const CTableDonnees clTable("proprietes.tsv");
+    std::vector<stPROPLANGAGE> tab;
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
+        const std::string_view sNom = clTable.sGet(i, "nom");
+        if (const int nId = clTable.nGet(i, "id"); nId <= PROP_DERNIERE_VIVANTE)
+            tab.push_back({sLarge(sNom.substr(0, sNom.rfind('_'))), nId, clTable.sGet(i, "genre") == "i"});
+    }
+    std::ranges::sort(tab, {}, &stPROPLANGAGE::nId);
+    return tab;
+}
+
+const std::vector<stPROPLANGAGE>& tabGetProprietesLangage()
+{
+    static const std::vector<stPROPLANGAGE> s_tab = tabLitProprietesLangage();
+    return s_tab;
 }
 
 std::vector<stPROPCONNUE> tabLitProprietes()
@@ -45,6 +74,7 @@ std::vector<stPROPCONNUE> tabLitProprietes()
         st.nIdLibelle = LIBELLES_PROPRIETES + st.nId;
         st.eGenre = static_cast<eGENRECONTROLE>(clTable.nGet(i, "controle"));
         st.pfnConvertit = pfnDeNom(clTable.sGet(i, "convertisseur"));
+        st.pfnConvertitPane = pfnPourPane(st.nId, clTable.sGet(i, "genre") == "i");
         st.sControle = sLarge(sNom);
         st.sGroupe = u"GR_FF_" + sLarge(sNom.substr(0, sNom.size() - 1));
         st.nEchange = clTable.nGet(i, "echange");
@@ -70,6 +100,13 @@ const stPROPCONNUE* pGetProprieteConnue(int nId)
     return it != tab.end() && it->nId == nId ? &*it : nullptr;
 }
 
+const stPROPLANGAGE* pEntreeTableProprietes(int nId)
+{
+    const auto& tab = tabGetProprietesLangage();
+    const auto it = std::ranges::lower_bound(tab, nId, {}, &stPROPLANGAGE::nId);
+    return it != tab.end() && it->nId == nId ? &*it : nullptr;
+}
+
 eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType)
 {
     if (stProp.eGenre != CONTROLE_SELONTYPE) return stProp.eGenre;
@@ -88,14 +125,12 @@ int nIdProprieteParNomControle(const char16_t* pszNom)
     return -1;
 }
 
+// The language has its properties in every product.
 int nIdProprieteParNom(const char16_t* pszNom)
 {
-    const std::u16string sControle = std::u16string(pszNom) + u"_";
-    for (const stPROPCONNUE& st : tabGetProprietesConnues()) {
-        if (st.nId > PROP_DERNIERE_VIVANTE) break;
-        if (bMemeNom(st.sControle.c_str(), sControle.c_str())) return st.nId; // the language has it in every product
-    }
-    return nIdProprieteParNomControle(sControle.c_str());
+    for (const stPROPLANGAGE& st : tabGetProprietesLangage())
+        if (!st.sNom.empty() && bMemeNom(st.sNom.c_str(), pszNom)) return st.nId;
+    return nIdProprieteParNomControle((std::u16string(pszNom) + u"_").c_str());
 }
 
 int nIdProprieteParLibelle(int nIdLibelle)

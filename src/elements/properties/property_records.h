@@ -53,11 +53,12 @@ struct stPROPCONNUE
     int nId = -1;
     int nIdLibelle = 0; // string
     eGENRECONTROLE eGenre = CONTROLE_AUCUN;
-    PFNCONVERTIT pfnConvertit = nullptr; // null: both values are the same
-    std::u16string sControle;            // "LIBELLE_"
-    std::u16string sGroupe;              // "GR_FF_LIBELLE": what hides with it
-    int nEchange = 0;                    // 0: not in restricted windows
-    WORD wProduit = 0;                   // PRODUIT_...
+    PFNCONVERTIT pfnConvertit = nullptr;     // null: both values are the same
+    PFNCONVERTIT pfnConvertitPane = nullptr; // the same for the host's property pane
+    std::u16string sControle;                // "LIBELLE_"
+    std::u16string sGroupe;                  // "GR_FF_LIBELLE": what hides with it
+    int nEchange = 0;                        // 0: not in restricted windows
+    WORD wProduit = 0;                       // PRODUIT_...
 };
 
 constexpr WORD PRODUIT_BUREAU = 1, PRODUIT_MOBILE = 8;
@@ -73,6 +74,15 @@ constexpr bool bGenreMultilangue(eGENRECONTROLE eGenre)
     return eGenre == CONTROLE_TABLEML || eGenre == CONTROLE_TEXTEML || eGenre == CONTROLE_TABLEML2 ||
            eGenre == CONTROLE_TEXTEMLHOTE || eGenre == CONTROLE_LISTEMLHOTE;
 }
+
+// A property as the language knows it.
+struct stPROPLANGAGE
+{
+    std::u16string sNom; // empty for one that programs can't name
+    int nId = -1;
+    bool bEntier = false;
+};
+const stPROPLANGAGE* pEntreeTableProprietes(int nId); // null without, and for the editor's own
 
 // Names ignore case; -1 when there is no such property in this product.
 int nIdProprieteParNom(const char16_t* pszNom);         // "LIBELLE"

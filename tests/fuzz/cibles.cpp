@@ -1,0 +1,248 @@
+#include "tests/fuzz/cibles.h"
+
+#include "base/buffers/block_compressor.h"
+#include "base/buffers/buffer_variants.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "module/resource_strings.h"
+#include "objects/files_by_path.h"
+#include "platform/live/passerelle_impl.h"
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
+#include "tests/objects/fenetre_complete.h"
+#include "wizards/support/window_object_manipulator.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+constexpr const char16_t* pszFICHIER = u"C:\\fenetre.kxw";
+std::filesystem::path s_clDossier;
+
+void Exige(bool bVrai, const char* pszPromesse)
+{
+    if (!bVrai) throw std::logic_error(pszPromesse);
+}
+
+std::string sOctets(CKXBuffer& clBuffer)
+{
+    const DWORD nTaille = clBuffer.nGetTaille();
+    return {reinterpret_cast<const char*>(clBuffer.pGetDonnees()), nTaille};
+}
+
+struct stLECTURE : OnStack<CKXBufferMarkOwnerMemory>
+{
+    explicit stLECTURE(std::string_view s) : OnStack(s.data(), static_cast<DWORD>(s.size())) {}
+};
+
+using CRefFenetre = CTReference<CObjetFenetre>;
+
+CRefFenetre clCreeObjet()
+{
+    return CRefFenetre(CManipObjetFenetre::pCreeObjetFenetre(FENETRE_NORMALE, nullptr, nullptr).release());
+}
+
+CRefFenetre clCreeFenetre(bool bTousLesTypes)
+{
+    const CRefFenetre clObjet = clCreeObjet();
+    clObjet->InitialiseNouvelObjet(u"FEN_A");
+    clObjet->InitialiseNouvelleFenetre({});
+    RemplitFenetre(*clObjet, bTousLesTypes);
+    return clObjet;
+}
+
+// ---- Windows -------------------------------------------------------------------------------------------------
+
+void Charge(CObjetFenetre& clObjet)
+{
+    _CXErrorModule355 clErreur;
+    const int nResultat = clObjet.nCharge(0, clErreur);
+    Exige(nResultat == CHARGE_OK || clErreur.bErreur(), "a refusal tells why");
+    Exige((nResultat == CHARGE_ECHEC) == !clObjet.pGetFenetre(), "a refused window is gone");
+    OnStack<CKXBufferMark> clEdition;
+    Exige(nResultat == CHARGE_ECHEC || clObjet.bEcritPartieEdition(clEdition, 0), "what was opened can be saved");
+}
+
+// The size of the live description, that description, the editing part: as they are before they are compressed.
+std::vector<std::string> tabFenetres()
+{
+    std::vector<std::string> tab;
+    for (const bool bTousLesTypes : {false, true}) {
+        const CRefFenetre clObjet = clCreeFenetre(bTousLesTypes);
+        OnStack<CKXBufferMark> clParties, clEdition;
+        const DWORD nBloc = clParties.nDebutBlocTaille();
+        clObjet->bEcritExecutionBuffer(clParties, clObjet->clGetErreur());
+        clParties.nFinBlocTaille(nBloc);
+        clObjet->bEcritPartieEdition(clEdition, 0);
+        tab.push_back(sOctets(clParties) + sOctets(clEdition));
+    }
+    return tab;
+}
+
+void LitFenetre(const std::string& s)
+{
+    if (s.size() < sizeof(DWORD)) return;
+    const std::size_t nFin = std::clamp<std::size_t>(stLECTURE(s).LitEntier<DWORD>(), sizeof(DWORD), s.size());
+    const std::string_view sExecution = std::string_view(s).substr(0, nFin).substr(sizeof(DWORD));
+    const CRefFenetre clObjet = clCreeObjet();
+    CEltProjetFilePartieMemoire& clParties = clObjet->pGetMagasinParties();
+    for (const int nLangue : {1, LANGUE_ANGLAIS})
+        clParties.EcritPartie(PARTIE_EXECUTION, stLECTURE(sExecution), nLangue == 1, nLangue);
+    clParties.EcritPartie(PARTIE_EDITION, stLECTURE(std::string_view(s).substr(nFin)));
+    Charge(*clObjet);
+}
+
+// ---- Files ---------------------------------------------------------------------------------------------------
+
+template <eFORME FORME>
+std::vector<std::string> tabFichiers()
+{
+    const CRefFenetre clObjet = clCreeFenetre(false);
+    clObjet->nFixeIndicateur(FORME);
+    Exige(clObjet->bEcritFichier(pszFICHIER), "a window can be saved");
+    clObjet->nEnregistreVersion(u"première");
+    std::ifstream clFichier(s_clDossier / "fenetre.kxw", std::ios::binary);
+    return {{std::istreambuf_iterator<char>(clFichier), {}}};
+}
+
+void LitFichier(const std::string& s)
+{
+    std::ofstream(s_clDossier / "fenetre.kxw", std::ios::binary) << s;
+    CManipObjetFenetre clManip(FENETRE_NORMALE);
+    const CTReference<CObjetKX> clObjet = clManip.pOuvreObjetChemin(pszFICHIER, nullptr, false);
+    if (!clObjet) return Exige(clManip.GetErreur().bErreur(), "a refusal tells why");
+    stENTETEVERSION stVersion;
+    clObjet->bLitVersion(1, stVersion);
+    clObjet->pGetMagasinParties().bChargeTout();
+    pLitApercuFichier(pszFICHIER);
+    Charge(static_cast<CObjetFenetre&>(*clObjet));
+}
+
+// ---- Elements: a byte for the type, then the buffer ----------------------------------------------------------
+
+std::vector<std::string> tabElements()
+{
+    const CRefFenetre clObjet = clCreeFenetre(true);
+    std::vector<std::string> tab;
+    for (int i = 0; CEBase* pcl = clObjet->pGetFenetre()->pGetEnfantBase(i); ++i) {
+        OnStack<CKXBufferMark> clBuffer;
+        clBuffer.pEcritOctet(static_cast<BYTE>(pcl->nGetTypeElement()));
+        pcl->pGetHeritage(true);
+        pcl->bToBuffer(clBuffer, TAMPON_ENFANTS | TAMPON_LANGUES | TAMPON_SUIVI);
+        tab.push_back(sOctets(clBuffer));
+    }
+    return tab;
+}
+
+void LitElement(const std::string& s)
+{
+    const std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(static_cast<BYTE>(s[0]), nullptr, nullptr, false));
+    if (!pclElement) return;
+    stLECTURE clLu(std::string_view(s).substr(1));
+    _CXErrorModule355 clErreur;
+    if (!pclElement->bLitTampon(clLu, 0, clErreur)) return;
+    OnStack<CKXBufferMark> clBuffer;
+    Exige(pclElement->bToBuffer(clBuffer, TAMPON_ENFANTS | TAMPON_LANGUES), "what was read can be written");
+    clBuffer.SePositionne(0);
+    Exige(pclElement->bLitTampon(clBuffer, 0, clErreur), "and read again");
+}
+
+// ---- Live objects --------------------------------------------------------------------------------------------
+
+std::string sDescription(const IObjetVivant& clVivant)
+{
+    OnStack<CKXBuffer> clBuffer;
+    clVivant.Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+    return sOctets(clBuffer);
+}
+
+std::vector<std::string> tabVivants()
+{
+    return {sDescription(*clCreeFenetre(false)->pGetFenetre()->pGetFenetreVivante()),
+            sDescription(*clCreeFenetre(true)->pGetFenetre()->pGetFenetreVivante())};
+}
+
+bool bLitVivant(IObjetVivant& clVivant, const std::string& s)
+try {
+    stLECTURE clLu(s);
+    clVivant.Lit(clLu);
+    return true;
+} catch (const CXError&) {
+    return false;
+}
+
+void LitVivant(const std::string& s)
+{
+    const auto clFenetre = CTReference<IFenetreVivante>::Adopte(g_pclPasserelle->pDonneFenetre());
+    const std::string sAvant = sDescription(*clFenetre);
+    if (!bLitVivant(*clFenetre, s)) return Exige(sDescription(*clFenetre) == sAvant, "a refusal changes nothing");
+    Exige(bLitVivant(*clFenetre, sDescription(*clFenetre)), "what was read can be written and read again");
+}
+
+// ---- Compressed blocks ---------------------------------------------------------------------------------------
+
+const BYTE* pOctets(const std::string& s) { return reinterpret_cast<const BYTE*>(s.data()); }
+
+CZLWCompresseur& clGetCompresseur()
+{
+    static CZLWCompresseur s_cl;
+    return s_cl;
+}
+
+std::string sCompresse(const std::string& s)
+{
+    const auto nTaille = static_cast<DWORD>(s.size());
+    std::string sBloc(CZLWCompresseur::nGetTailleTravail(nTaille), '\0');
+    sBloc.resize(clGetCompresseur().nCompresseBloc(pOctets(s), nTaille, reinterpret_cast<BYTE*>(sBloc.data())));
+    return sBloc;
+}
+
+std::string sDecompresse(const std::string& sBloc)
+{
+    constexpr LONGLONG MAXIMUM = 1 << 20;
+    const auto nTaille = static_cast<DWORD>(sBloc.size());
+    std::vector<BYTE> tab(std::clamp(CZLWCompresseur::nGetTailleOrigine(pOctets(sBloc), nTaille), LONGLONG{}, MAXIMUM));
+    const int nLus =
+        clGetCompresseur().nDecompresseBloc(pOctets(sBloc), nTaille, tab.data(), static_cast<DWORD>(tab.size()));
+    Exige(nLus <= std::ssize(tab), "no more than there is room for");
+    return {tab.begin(), tab.begin() + std::max(nLus, 0)};
+}
+
+std::vector<std::string> tabBlocs()
+{
+    return {sCompresse(tabVivants().front()), sCompresse("abc"), sCompresse(std::string(5000, 'a'))};
+}
+
+void LitBloc(const std::string& s)
+{
+    sDecompresse(s);
+    Exige(sDecompresse(sCompresse(s)) == s, "any bytes come back");
+}
+
+constexpr stCIBLEFUZZ s_tabCibles[] = {
+    {"fichier", tabFichiers<FORME_BINAIRE>, LitFichier},
+    {"yaml", tabFichiers<FORME_TEXTE>, LitFichier},
+    {"fenetre", tabFenetres, LitFenetre},
+    {"element", tabElements, LitElement},
+    {"vivant", tabVivants, LitVivant},
+    {"bloc", tabBlocs, LitBloc},
+};
+} // namespace
+
+std::span<const stCIBLEFUZZ> tabGetCiblesFuzz() { return s_tabCibles; }
+
+CMilieuFuzz::CMilieuFuzz()
+{
+    std::string sModele = std::filesystem::temp_directory_path() / "fuzz.XXXXXX";
+    s_clDossier = mkdtemp(sModele.data());
+    MonteLecteur(u'C', s_clDossier.string());
+    bInitialiseRessources(GetModuleHandleW(u"kxfen.dll"));
+    g_pclPasserelle = &CPasserelle::clGet();
+}
+
+CMilieuFuzz::~CMilieuFuzz()
+{
+    g_pclPasserelle = nullptr;
+    TermineRessources();
+    DemonteLecteurs();
+    std::filesystem::remove_all(s_clDossier);
+}
