@@ -2,6 +2,7 @@
 
 #include "base/buffers/checked_fields.h"
 #include "elements/base/shared_element_base.h"
+#include "templates/template_manager.h"
 
 #include <algorithm>
 #include <string_view>
@@ -25,6 +26,10 @@ void CListeSurchargeStyle::InitialiseDepuisGabarit(const stGABARIT& stGabarit, c
 
 const CXYString& CListeSurchargeStyle::sGetNomGabarit(const IObjetVivant* pclVivant)
 {
+    if (m_sNomGabarit.bEstVide() && m_stGabarit.dwA)
+        if (const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(m_stGabarit.qwStyle))
+            if (const CGabaritChamp* pcl = clFeuille->pGetGabaritParIdentifiant(m_stGabarit.dwA))
+                m_sNomGabarit = pcl->sNom;
     if (m_sNomGabarit.bEstVide() && pclVivant) {
         const CXYString sNom = pclVivant->sGetNomGabarit();
         const std::u16string_view sVue(sNom.sGetChaine());

@@ -1,14 +1,14 @@
 #include "objects/element_factory.h"
 
+#include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
 #include "module/editor_options.h"
+#include "objects/standard_templates.h"
 #include "wizards/platform/platform_rules.h"
 
 #include <algorithm>
 #include <array>
-
-PFNGABARITCREATION g_pfnGabaritCreation = nullptr;
 
 namespace {
 constexpr int NB_TYPES = 160;
@@ -28,17 +28,31 @@ constexpr int SOUS_ELEMENTS[] = {1,   41,  44,  45,  46,  48,  49,  50,  51,  52
 
 PFNNOUVELELEMENT pfnGetType(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : nullptr; }
 
-// False when the template's data were bad: the control is halfway then.
+bool bDonneGabarit(const CGabaritChamp& clStyle, CEChamp& clChamp, const CXYString& sRepertoire)
+try {
+    if (clStyle.tabObjet.empty()) return clStyle.bDonneAChamp(clChamp, sRepertoire, CEChamp::LECTURE_TOUT);
+    OnStack<CKXBufferOwnerMemory> clBuffer(clStyle.tabObjet.data(), static_cast<DWORD>(clStyle.tabObjet.size()));
+    clChamp.pGetObjetAssocie()->Lit(clBuffer);
+    return true;
+} catch (const CXError&) {
+    return false;
+}
+
+// The looks that the standard template has for it. False when their data were bad: the control is halfway then.
 bool bAppliqueGabaritCreation(CEBase& clElement)
 {
     CEChamp* pclChamp = clElement.pCastCEChamp();
-    if (!g_pfnGabaritCreation || !pclChamp || !clElement.bAccepteGabaritCreation()) return true;
-    if (!nLitOption(u"OptionGabaritCreation")) return true;
-    try {
-        g_pfnGabaritCreation(*pclChamp, clElement.bPlateformeMobile());
-    } catch (const CXError&) {
-        return false;
-    }
+    if (!pclChamp || !clElement.bAccepteGabaritCreation() || !nLitOption(u"OptionGabaritCreation")) return true;
+    CGabaritFile* pclGabarit =
+        pGetGabaritStandard(clElement.bPlateformeMobile() ? GABARIT_STANDARDMOBILE : GABARIT_STANDARD);
+    if (!pclGabarit) return true;
+    const int nCode = clElement.nCodeTypeCorrespondant(false);
+    const auto it = std::ranges::find_if(pclGabarit->tabGetChamps(), [&](const CGabaritChamp& cl) {
+        return cl.nType == clElement.nGetTypeElement() && (nCode <= 0 || cl.nTypeRAD == nCode);
+    });
+    if (it == pclGabarit->tabGetChamps().end()) return true;
+    if (!bDonneGabarit(*it, *pclChamp, pclGabarit->GetRepertoireFichier())) return false;
+
     // The looks are the control's own now, and the template's name and identity aren't.
     clElement.clGetSurchargesStyle().Vide();
     clElement.FixeCodeType(CEBase::nCodeTypePourType(clElement.nGetTypeElement()));

@@ -31,10 +31,5 @@ bool bTypeCreable(int nType);
 // Elements around the controls that a live container holds, unless its class has made them already.
 void ConstruitEnfants(CEBase& clElement);
 
-// Gives a new control the looks that the environment's standard template has for it. It may throw a CXError halfway:
-// the control is then made again without. Set by the templates; null without any.
-using PFNGABARITCREATION = void (*)(CEChamp& clChamp, bool bMobile);
-extern PFNGABARITCREATION g_pfnGabaritCreation;
-
 // A part that only its container makes, such as a menu option: null when the type has no class.
 std::unique_ptr<CEBase> pCreeSousElement(int nType, CEBase* pclParent, IObjetVivant* pclVivant);

@@ -351,8 +351,7 @@ private:
     void MigreApresLecture();
     void MigreOptionsModeles();
     void MigreMenuVide();
-    void MigreIdentifiantsGabarits();
-    void MigreAttributStyle();
+
     void MajNomsGabarits();
     void PrendLanguesEnfants();
     bool bLitGroupes(stLECTUREEDITION& st);

@@ -11,6 +11,7 @@
 #include "platform/live/interface/fenetre_vivante.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
+#include "templates/template_manager.h"
 #include "templates/window_rad_information.h"
 
 namespace {
@@ -166,9 +167,25 @@ bool CObjetFenetre::bSauve(CEcritureObjetKX& clCible, int nOption)
     return EcritVignette(GetSysColor(COLOR_3DFACE), 0);
 }
 
+// Running programs know the style of a control by "template.style".
+void CObjetFenetre::MajNomsGabarits()
+{
+    std::map<std::uint64_t, CTReference<CGabaritFile>> tabFeuilles;
+    for (int i = 0; CEBase* pcl = pGetElement(i); ++i) {
+        const CListeSurchargeStyle::stGABARIT& st = pcl->clGetSurchargesStyle().GetGabarit();
+        if (!st.qwStyle || !st.dwA || !pcl->pGetObjetAssocie()) continue;
+        const auto [it, bNouvelle] = tabFeuilles.try_emplace(st.qwStyle);
+        if (bNouvelle) it->second = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+        if (const CGabaritChamp* pclStyle = it->second ? it->second->pGetGabaritParIdentifiant(st.dwA) : nullptr)
+            pcl->pGetObjetAssocie()->FixeNomGabarit(
+                sChaineFormatee(u"%s.%s", it->second->GetNomGabarit().sNom.sGetChaine(), pclStyle->sNom.sGetChaine()));
+    }
+}
+
 bool CObjetFenetre::bPrepareSauvegarde()
 {
     if (!m_pclFenetre || m_bExecutionSeule) return false;
+    MajNomsGabarits();
     if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->MemoriseEtSynchronise();
     return true;
 }
@@ -213,6 +230,7 @@ bool CObjetFenetre::bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur
 {
     IFenetreVivante* pclVivante = m_pclFenetre ? m_pclFenetre->pGetFenetreVivante() : nullptr;
     if (!pclVivante) return bEchec(clErreur, MSG_EXECUTION);
+    MajNomsGabarits();
     pclVivante->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
     return true;
 }

@@ -91,23 +91,6 @@ TEST_F(Elements, NewControlsGetSizeValuesAndTexts)
         EXPECT_FALSE(CreeEChampSelonType(nType, nullptr, nullptr, true)) << nType;
 }
 
-TEST_F(Elements, TemplateWithBadDataLeavesAPlainControl)
-{
-    static int s_nAppels;
-    s_nAppels = 0;
-    g_pfnGabaritCreation = [](CEChamp& clChamp, bool) {
-        clChamp.bEcritProp(PROP_MESSAGE, u"Gabarit");
-        if (s_nAppels++ > 0) throw CXError();
-    };
-    const std::unique_ptr<CEBase> pclBon(CreeEChampSelonType(TYPE_ESSAI, nullptr, nullptr, true));
-    EXPECT_EQ(pclBon->sLitProp(PROP_MESSAGE), u"Gabarit");
-    const std::unique_ptr<CEBase> pclSans(CreeEChampSelonType(TYPE_ESSAI, nullptr, nullptr, true));
-    EXPECT_EQ(pclSans->sLitProp(PROP_MESSAGE), u"");
-    const std::unique_ptr<CEBase> pclNonVoulu(CreeEChampSelonType(TYPE_ESSAI, nullptr, nullptr, false));
-    EXPECT_EQ(s_nAppels, 2);
-    g_pfnGabaritCreation = nullptr;
-}
-
 // ---- Elements from elsewhere ----------------------------------------------------------------------------------------
 
 namespace {

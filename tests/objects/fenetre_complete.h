@@ -20,6 +20,8 @@ inline CEBase& clAjouteChamp(CObjetFenetre& clObjet, CEBase& clParent, int nType
     CEBase* pcl = CreeEChampSelonType(nType, &clParent, nullptr, false);
     pcl->FixeNom(sNom);
     clParent.AjouteEnfant(pcl, -1);
+    if (CEChampAvecVolet* pclOnglet = pcl->pCastCEChampAvecVolet()) pclOnglet->CreeVoletsDefaut(1);
+
     clObjet.AjouteElementRecursif(pcl);
     return *pcl;
 }

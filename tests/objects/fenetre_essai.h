@@ -17,6 +17,7 @@
 #include "platform/windows/kernel.h"
 #include "wizards/support/window_object_manipulator.h"
 
+#include <functional>
 #include <gtest/gtest.h>
 #include <map>
 
@@ -154,7 +155,7 @@ class CHoteFen : public CWinApp, public IApplicationHote
 public:
     CHoteFen() : CWinApp(u"Essai") {}
     IObjetHote* pGetService(int nNumero) override { return nNumero == SERVICE_CODE ? &m_clCode : nullptr; }
-    std::unique_ptr<IObjetHote> pCreeService(int) override { return nullptr; }
+    std::unique_ptr<IObjetHote> pCreeService(int) override { return m_fCreeService ? m_fCreeService() : nullptr; }
     IServiceCouleurHote* pGetServiceCouleurHote() override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge2(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
@@ -162,6 +163,7 @@ public:
     CXYString sGetNomUtilisateur() override { return u"Zoé"; }
 
     CServiceCodeFen m_clCode;
+    std::function<std::unique_ptr<IObjetHote>()> m_fCreeService;
 };
 
 // ---- Fixture -----------------------------------------------------------------------------------------------------

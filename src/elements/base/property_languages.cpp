@@ -19,13 +19,6 @@ bool bEstTexte(const CAny& clValeur)
 {
     return clValeur.nGetType() == TYPEANY_DSTRW || clValeur.nGetType() == TYPEANY_PSTRW;
 }
-
-CAny clTexte(const char16_t* pszTexte)
-{
-    CAny clValeur;
-    clValeur.AffecteChaine(pszTexte);
-    return clValeur;
-}
 } // namespace
 
 // ---- Positions ------------------------------------------------------------------------------------------------------
@@ -135,7 +128,7 @@ void CEBaseCommun::AppliqueAgencementA(CEBaseCommun& clCible, int nLangue) const
         if (!tabValeurs[i].bEstVide())
             clCible.bEcritPropBase(nId, tabValeurs[i]);
         else if (clCible.LitPropElement(nId, clVivante) && bEstTexte(clVivante))
-            clCible.bEcritPropBase(nId, clTexte(u"")); // a text that this language lacks
+            clCible.bEcritPropBase(nId, CAny(u"")); // a text that this language lacks
     }
 }
 
@@ -222,7 +215,7 @@ bool CEBaseCommun::bEcritMasqueTousAgencements(const std::vector<stANYMULTI>& ta
 bool CEBaseCommun::bEcritValeurPropAgencement(const stDEPMULTI& stValeur)
 {
     if (stValeur.pfnApplique) return stValeur.pfnApplique(*this, stValeur);
-    return bEcritPropAgencement(stValeur.nIdPropriete, {stValeur.nLangue, clTexte(stValeur.sValeur)});
+    return bEcritPropAgencement(stValeur.nIdPropriete, {stValeur.nLangue, CAny(stValeur.sValeur.sGetChaine())});
 }
 
 void CEBaseCommun::ReappliquePropAgencement(int nId)

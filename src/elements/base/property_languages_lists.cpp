@@ -5,15 +5,6 @@
 #include "base/values/multilingual_value.h"
 #include "elements/base/shared_element_base.h"
 
-namespace {
-CAny clTexte(const char16_t* pszTexte)
-{
-    CAny clValeur;
-    clValeur.AffecteChaine(pszTexte);
-    return clValeur;
-}
-} // namespace
-
 void CEBaseCommun::SynchroniseAgencements(const CListeLangue& clLangues, bool bSansSuppression)
 {
     for (const auto& stLangue : clLangues)
@@ -28,7 +19,7 @@ bool CEBaseCommun::bEcritPropTousAgencementsTexte(int nId, const CTStringPL& clT
     std::vector<stANYMULTI> tabValeurs;
     for (int i = 0; i < clTextes.nGetNb(); ++i) {
         const CTStringML& clElement = clTextes.clGetElement(i);
-        tabValeurs.push_back({clElement.m_nLangue, clTexte(clElement.m_clTexte)});
+        tabValeurs.push_back({clElement.m_nLangue, CAny(clElement.m_clTexte.pszGetChaine())});
     }
     return bEcritPropLangues(nId, tabValeurs);
 }
@@ -47,7 +38,7 @@ bool CEBaseCommun::bEcritTexteTousAgencements(int nCode, const CTStringPL& clTex
     if (nId < 0) return false;
     for (int i = 0; i < nGetNbAgencements(); ++i) {
         const int nLangue = nGetNumeroAgencement(i);
-        bEcritPropAgencement(nId, {nLangue, clTexte(clTextes.sGetTexteLangue(nLangue))});
+        bEcritPropAgencement(nId, {nLangue, CAny(clTextes.sGetTexteLangue(nLangue))});
     }
     return true;
 }

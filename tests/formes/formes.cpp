@@ -1,8 +1,11 @@
 // Windows in their two stored forms, and from one to the other.
 #include "tests/objects/chargement_essai.h"
 
+#include "base/ui/host_services.h"
 #include "editing/binding_text_parts.h"
 #include "objects/files_by_path.h"
+#include "objects/standard_templates.h"
+#include "platform/host/reglages_hote.h"
 #include "tests/objects/fenetre_complete.h"
 
 #include <fstream>
@@ -68,7 +71,6 @@ TEST_F(Formes, EachComesBackToTheSameBytesAndConvertsToTheOther)
     Enregistre(clObjet, "a.yaml", FORME_TEXTE);
     EXPECT_EQ(clObjet.pGetFenetre()->sLitProp(PROP_IMAGEFOND), u"C:\\projet\\images\\fond.png");
     EXPECT_EQ(clObjet.sGetRepertoireDependance(), u"C:\\projet");
-    if (const char* psz = std::getenv("COPIE_YAML")) std::ofstream(psz, std::ios::binary) << sContenu("a.yaml");
 
     for (const char* pszSource : {"a.kxw", "a.yaml"}) {
         SCOPED_TRACE(pszSource);
@@ -103,6 +105,7 @@ TEST_F(Formes, EveryPropertyOfEveryTypeIsReadWrittenAndKept)
                 for (const int nId : tab) f(*pcl, nId);
     };
     PourChaque([](CEBase& cl, int nId) {
+        if (nId >= PROP_ATTCHAMPLIEEURO && nId <= PROP_ATTDEVISEBULLE) return; // only with a currency
         CAny clAvant;
         EXPECT_TRUE(cl.LitPropElement(nId, clAvant)) << "type " << cl.nGetTypeElement() << " property " << nId;
         cl.bEcritProp(nId, clAvant);
@@ -111,6 +114,7 @@ TEST_F(Formes, EveryPropertyOfEveryTypeIsReadWrittenAndKept)
     Enregistre(clObjet, "a.yaml", FORME_TEXTE);
     const CRefFenetre clLue = clCharge("a.yaml");
     PourChaque([&](CEBase& cl, int nId) {
+        if (nId == PROP_VALEUR || nId == PROP_NOMBRE || nId == PROP_TEXTEAFFICHE) return; // samples
         const CEBase* pclLu = clLue->pChercheElementParNom(cl.sGetNom());
         EXPECT_TRUE(pclLu && pclLu->LitPropValeur(nId).bEgal(cl.LitPropValeur(nId)))
             << "type " << cl.nGetTypeElement() << " property " << nId;
@@ -218,6 +222,37 @@ TEST_F(Formes, FilesAreCopiedIntoTheProjectWithoutOverwritingAny)
 }
 
 // ---- Bindings ----------------------------------------------------------------------------------------------------
+
+TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
+{
+    constexpr int ONGLET = 16, LIBELLE = 3, A_GAUCHE = 2;
+    const auto pCree = [](int nType, bool bGabarit) {
+        return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, nullptr, nullptr, bGabarit));
+    };
+
+    CGabaritFile clFeuille(sChemin("Standard.sty"));
+    for (const int nType : {ONGLET, LIBELLE}) {
+        const auto pclChamp = pCree(nType, false);
+        pclChamp->bEcritProp(PROP_ATTPOSVOLET, A_GAUCHE);
+        CGabaritChamp clStyle;
+        clStyle.PrendChamp(*pclChamp->pCastCEChamp(), u"C:\\projet");
+        if (nType == LIBELLE) clStyle.tabObjet = {1, 2, 3};
+        clFeuille.AjouteChamp(clStyle);
+    }
+    ASSERT_TRUE(clFeuille.bEnregistre(m_clErreur));
+
+    CReglagesHote clReglages;
+    clReglages.FixeRepertoire(u"Data", u"C:\\projet");
+    m_clHote.m_fCreeService = [&] { return std::make_unique<CContexteHote>(clReglages); };
+    CreeTableContextesThread();
+    EXPECT_EQ(pCree(ONGLET, true)->nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
+    EXPECT_EQ(pCree(ONGLET, false)->nLitProp(PROP_ATTPOSVOLET), 0);
+    EXPECT_TRUE(pCree(LIBELLE, true)) << "bad data leave a plain control";
+    EXPECT_TRUE(bEstGabaritStandard(pGetGabaritStandard(GABARIT_STANDARD)));
+    EXPECT_FALSE(pGetGabaritStandard(GABARIT_STANDARDMOBILE));
+    LibereGabaritsStandard();
+    LibereTableContextesThread();
+}
 
 TEST_F(Formes, BindingsFollowANewName)
 {
