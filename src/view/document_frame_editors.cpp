@@ -7,6 +7,8 @@
 #include "objects/object_manipulator.h"
 #include "objects/project_object.h"
 #include "platform/host/interface/cadres_hote.h"
+#include "platform/host/interface/controle_source_hote.h"
+#include "platform/host/interface/environnement_hote.h"
 
 #include <algorithm>
 
@@ -161,7 +163,11 @@ void CFrameObjetKX::FormateTitre(CDocumentObjetKX& clDoc, CXYString& sTitre)
     if (pclObjet->nGetVersionOuverte() != 0) sTitre.nAjouteFormate(u" (v %d)", pclObjet->nGetVersionOuverte());
     if (m_nWindow > 0) sTitre.nAjouteFormate(u" :%d", m_nWindow);
     if (clDoc.IsModified() || clDoc.bModificationsEnAttente()) sTitre.nAjoute(u" *");
-    if (!bMarqueLectureSeule()) return;
+    auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
+    const CXYString sChemin = pclObjet->sGetNomElement();
+    const CXYString sEtat = pclSource && !sChemin.bEstVide() ? pclSource->sGetTexteEtat(sChemin) : CXYString();
+    sTitre.nAjoute(sEtat);
+    if (!sEtat.bEstVide() || !bMarqueLectureSeule()) return;
 
     bool bBloque = false, bExtrait = false;
     CXYString sDetenteur;

@@ -130,6 +130,7 @@ public:
     CXYString sGetFeuilleStyle() override { return {}; }
     void FixeFeuilleStyle(const CXYString&) override {}
 
+    CXYString sGetTexteEtat(const CXYString&) override { return m_sTexteEtat; }
     bool bSourceActif() override { return m_bSource; }
     DWORD dwGetEtatSource(const CXYString&) override { return m_dwEtatSource; }
     bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
@@ -157,6 +158,7 @@ public:
     bool m_bSansQuestion = false;
     bool m_bSource = false;
     DWORD m_dwEtatSource = ETATSOURCE_NONGERE;
+    CXYString m_sTexteEtat;
 };
 
 // What the code editor and those who follow the project are told, as a list of words.

@@ -146,6 +146,9 @@ TEST_F(Modeles, TheCaptionTellsHowTheElementStands)
     EXPECT_EQ(sTitre(), u"a");
     pclDoc->Ecrit(u"b");
     EXPECT_EQ(sTitre(), u"a *");
+    m_clHote.m_clEnvironnement.m_sTexteEtat = u" [extrait]";
+    EXPECT_EQ(sTitre(), u"a * [extrait]");
+    m_clHote.m_clEnvironnement.m_sTexteEtat.Vide();
     pclCadre->m_nWindow = 2;
     pclDoc->m_cl->FixeEtatStockage(ETAT_SANS_FICHIER);
     EXPECT_EQ(sTitre(), u"{{a}} :2 *");

@@ -78,3 +78,13 @@ TEST_F(CModuleDansProgramme, DocumentsAreOpenAgainWithTheirProject)
     EXPECT_EQ(sLance("Selection(\"BTN_B\")\nNomComplet(x)\nAffiche(x)\nFermeFenetre()"), "FEN_A.BTN_B\n");
     EXPECT_FALSE(m_pclProgramme->pGetVueActive());
 }
+
+TEST_F(CModuleDansProgramme, TheStatusLineFollowsTheSelection)
+{
+    ASSERT_EQ(sLance("Selection(\"BTN_B\")\nAffiche()"), "\n");
+    m_pclProgramme->OnIdle(0);
+    std::u16string sVolets;
+    for (int i = 1; i < clPrincipale().clGetStatut().nGetNbVolets(); ++i)
+        sVolets += clPrincipale().clGetStatut().sGetTexte(i) + u"|";
+    EXPECT_EQ(s8Bits(sVolets), "BTN_B|10, 50|80x24|Plan 0|Zoom 100%|");
+}

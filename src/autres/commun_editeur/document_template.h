@@ -8,6 +8,8 @@ class CDocumentObjetKX;
 class CObjetKX;
 class IEdDocumentObjet;
 class IEdObjet;
+class IMagasinEnvironnement;
+struct stDOCUMENTOUVERT;
 
 // The documents of one kind of element, as the host opens and finds them. The host never owns it. Documents are null
 // when there is none, or when opening failed; the document itself has told the user why.
@@ -30,6 +32,10 @@ public:
     virtual IEdDocumentObjet* pGetDocumentSuivant(INT_PTR& nPosition) = 0;
     virtual void GetNomNouveauFichier(CString& sNom) = 0; // what a new document of this kind is called
     virtual CDocTemplate* pGetDocTemplate() = 0;
+
+    // Opens one again, as the store says that it stood. Without a section it is the template's own.
+    void RestaureDocument(IMagasinEnvironnement& clMagasin, const CXYString& sSection, stDOCUMENTOUVERT& stDocument,
+                          int nOption);
 };
 
 // Makes and finds the documents on one kind of project element. Its document class derives from CDocumentObjetKX.

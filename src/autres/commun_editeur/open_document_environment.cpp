@@ -155,3 +155,9 @@ void CEnvIEdDocTemplate::RestaureUnDoc(stDOCUMENTOUVERT& stDocument)
         pclDoc = m_clModele.vpclOpenDocumentFileByNomPhysique(stDocument.sNomPhysique, true, stDocument.bModifiable);
     if (pclDoc) pclDoc->vRestaureEnvironnement(m_clMagasin, m_sSection, stDocument, m_nOption);
 }
+
+void IEdDocTemplateObjet::RestaureDocument(IMagasinEnvironnement& clMagasin, const CXYString& sSection,
+                                           stDOCUMENTOUVERT& stDocument, int nOption)
+{
+    CEnvIEdDocTemplate(clMagasin, *this, sSection, nOption).RestaureUnDoc(stDocument);
+}

@@ -33,6 +33,7 @@ class IPartieNommee;
 class IPlateforme;
 class IRubriqueGenerique;
 class IStyleElement;
+struct stDECOR9IMAGE;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -160,6 +161,8 @@ public:
                                                   CTStringPL& clTextes) = 0;
     virtual bool bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur) = 0;
     virtual bool bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte) = 0;
+    virtual bool bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                        stDECOR9IMAGE& stDecor) = 0;
     // These two give the value of an absent property then.
     virtual bool nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur) = 0;
     virtual bool sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CXYString& sTexte) = 0;

@@ -4,6 +4,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/values/plane_numbers.h"
+#include "dialogs/nine_image_record.h"
 #include "editing/alignment_engine.h"
 #include "elements/base/control_element.h"
 #include "elements/base/layer_element.h"
@@ -20,6 +21,7 @@
 #include "view/support_window.h"
 #include "view/window_document.h"
 
+#include <cstring>
 #include <set>
 
 namespace {
@@ -153,6 +155,18 @@ bool CEditeurFenetreInterf::bLitProprieteEntier(const CEBase& clElement, int nId
 bool CEditeurFenetreInterf::bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte)
 {
     return bLitTexteElement(clElement, nId, sTexte);
+}
+
+bool CEditeurFenetreInterf::bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                   stDECOR9IMAGE& stDecor)
+{
+    CAny clValeur;
+    CXYBuffer clOctets;
+    if (!LitProprieteVariant(&clObjet, pclElement, nId, clValeur) || clValeur.nGetType() != TYPEANY_BIN) return false;
+    clValeur.nLitBinaire(&clOctets);
+    if (clOctets.nGetLongueur() != sizeof stDecor) return false;
+    std::memcpy(&stDecor, clOctets.pGetDonnees(), sizeof stDecor);
+    return true;
 }
 
 bool CEditeurFenetreInterf::nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur)

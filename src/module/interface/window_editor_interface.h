@@ -93,6 +93,7 @@ public:
                                           CTStringPL& clTextes) override;
     bool bLitProprieteEntier(const CEBase& clElement, int nId, int& nValeur) override;
     bool bLitProprieteTexte(const CEBase& clElement, int nId, CXYString& sTexte) override;
+    bool bLitDescriptionBinaire(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDECOR9IMAGE& stDecor) override;
     bool nLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, int& nValeur) override;
     bool sLitProprieteElement(CObjetFenetre* pclObjet, CEBase* pclElement, int nId, CXYString& sTexte) override;
     bool EcritProprieteEntier(CObjetFenetre& clObjet, CEBase* pclElement, int nId, int nValeur) override;
