@@ -88,6 +88,22 @@ bool CCodeObjet::bSupprimeCode(const CXYString& sPartie, int nEvenement)
     return bSupprime;
 }
 
+void CCodeObjet::OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert)
+{
+    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
+    if (it == m_tabNoeuds.end()) return;
+    if (bOffert)
+        it->second.tabOfferts.insert(nEvenement);
+    else
+        it->second.tabOfferts.erase(nEvenement);
+}
+
+bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
+{
+    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
+    return it != m_tabNoeuds.end() && it->second.tabOfferts.contains(nEvenement);
+}
+
 void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)
 {
     if (const auto* pst = dynamic_cast<const stCODEDETACHE*>(pclCode)) {

@@ -3,12 +3,14 @@
 
 #include "platform/host/interface/ed_service_code.h"
 #include "platform/host/interface/ed_service_nom.h"
+#include "platform/host/interface/evenements_code.h"
 #include "platform/host/interface/objet_hote.h"
 #include "platform/host/interface/registre_elements_hote.h"
 #include "platform/host/interface/service_code_hote.h"
 #include "platform/host/reglages_hote.h"
 
 #include <map>
+#include <set>
 #include <string>
 
 class CServiceCode;
@@ -18,10 +20,11 @@ struct stNOEUDCODE
 {
     ULONGLONG ullIdentifiant = 0;
     std::map<int, CXYString> tabCode;
+    std::set<int> tabOfferts; // optional events; told again whenever the node is declared
 };
 using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
 
-class CCodeObjet : public CImplAddRefRelease<ICodeObjet>
+class CCodeObjet : public CImplAddRefRelease<ICodeObjet>, public IEvenementsCode
 {
 public:
     CCodeObjet(CServiceCode& clService, int nType, const CXYString& sNom)
@@ -46,6 +49,8 @@ public:
     void FixeModifie(bool bModifie) override { m_bModifie = bModifie; }
     bool bLit(CKXBuffer& clCode) override;
     void Ecrit(CKXBuffer& clCode) override;
+    void OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert) override;
+    bool bEvenementOffert(const CXYString& sPartie, int nEvenement) override;
 
     // The node and, when asked, those below it, under names that begin at the node.
     CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;

@@ -33,3 +33,10 @@ bool CNotificationsHote::bDroitModification(const STInfoExplorateur& stElement)
 {
     return !stElement.pclProjet || stElement.pclProjet->bDroitModification();
 }
+
+void CNotificationsHote::ParcourtNoms(const CXYString& sFenetre, IBrowserVisiteur& clVisiteur)
+{
+    const std::u16string sDebut = std::u16string(sFenetre.sGetChaine()) + u'.';
+    for (auto it = m_tabNoms.lower_bound(sDebut); it != m_tabNoms.end() && it->first.starts_with(sDebut); ++it)
+        if (!clVisiteur.bVisiteNoeud(it->second, it->first.c_str() + sDebut.size())) return;
+}

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "platform/host/interface/declarations_hote.h"
 #include "platform/host/interface/objet_hote.h"
 #include "platform/host/interface/service_notification_hote.h"
 
 #include <map>
+#include <string>
 
 // Tells those who subscribed what happens to the project and its elements.
-class CNotificationsHote : public IObjetHote, public IServiceNotificationHote
+class CNotificationsHote : public IObjetHote, public IServiceNotificationHote, public IDeclarationsHote
 {
 public:
     int nGetVersion() override { return 3; }
@@ -16,6 +18,10 @@ public:
     int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) override;
     void Desabonne(int nAbonnement) override { m_tabAbonnes.erase(nAbonnement); }
     bool bDroitModification(const STInfoExplorateur& stElement) override;
+
+    void DeclareNom(const CXYString& sEntree, int nGenre) override { m_tabNoms[sEntree.sGetChaine()] = nGenre; }
+    void RetireNom(const CXYString& sEntree) override { m_tabNoms.erase(sEntree.sGetChaine()); }
+    void ParcourtNoms(const CXYString& sFenetre, IBrowserVisiteur& clVisiteur) override;
 
     int nGetNbAbonnes() const { return static_cast<int>(m_tabAbonnes.size()); }
 
@@ -27,4 +33,5 @@ private:
     };
     std::map<int, stABONNE> m_tabAbonnes; // by number, so in the order in which they came
     int m_nDernier = 0;
+    std::map<std::u16string, int> m_tabNoms; // with the kind of each
 };

@@ -1,5 +1,6 @@
 #include "platform/live/apparence.h"
 
+#include "platform/live/dessin.h"
 #include "platform/live/dessin_toile.h"
 #include "platform/live/interface/objet_vivant.h"
 #include "platform/live/stockage.h"
@@ -65,6 +66,7 @@ struct stPLACELIBELLE
 };
 constexpr stPLACELIBELLE s_tabPlaces[] = {
     {2, LIBELLE_GAUCHE, {62, 2, 0, 2}, 0},
+    {3, LIBELLE_DANSCADRE, {}, 0},
     {14, LIBELLE_GAUCHE, {62, 2, 0, 2}, 0},
     {70, LIBELLE_GAUCHE, {2, 2, 0, 2}, 60},
     {10, LIBELLE_GAUCHE, {}, 0},
@@ -104,6 +106,8 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_COULEURSEPARATEURH:
     case ATTRIBUT_COULEURSEPARATEURV:
         return static_cast<int>(CL_SEPARATEUR);
+    case ATTRIBUT_OPACITESEPARATEUR:
+        return 96;
     case ATTRIBUT_HAUTEUR:
         return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
     case ATTRIBUT_EPAISSEUR:
@@ -426,6 +430,14 @@ public:
 
 // ---- The bag --------------------------------------------------------------------------------------------------------
 
+bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille)
+{
+    CXYBuffer clOctets;
+    if (clValeur.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < nTaille) return false;
+    std::memcpy(pEnregistrement, clOctets.pGetDonnees(), static_cast<std::size_t>(nTaille));
+    return true;
+}
+
 CApparence::CApparence(IObjetVivant& clObjet) : m_pclObjet(&clObjet), m_nType(clObjet.nGetType()) {}
 
 CTReference<CApparence> CApparence::clDe(const IObjetVivant& clObjet)
@@ -548,7 +560,17 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
     st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
     st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
-    st.bTheme = bSuitTheme() && !bCadreModifie(nPartie, nEtat);
+    const bool bModifie = bCadreModifie(nPartie, nEtat);
+    st.bTheme = bSuitTheme() && !bModifie;
+    if (!bModifie) return st;
+
+    stDESCDEGRADE stDegrade;
+    if (nLit(nPartie, ATTRIBUT_AVECDEGRADE, nEtat) &&
+        bLitOctets(clLit(nPartie, ATTRIBUT_DEGRADE, nEtat), &stDegrade, sizeof stDegrade))
+        st.stDegrade = stDegrade;
+    if (m_pclObjet) st.sImage = sCheminImageObjet(*m_pclObjet, sLit(nPartie, ATTRIBUT_IMAGECADRE, nEtat));
+    st.nEtatsImage = nLit(nPartie, ATTRIBUT_NBETATSIMAGE, nEtat);
+    bLitOctets(clLit(nPartie, ATTRIBUT_DECOR9IMAGE, nEtat), &st.stDecor, sizeof st.stDecor);
     return st;
 }
 
@@ -589,6 +611,13 @@ void CApparence::PlaceLibelle(const RECT& rcChamp, RECT& rcLibelle, RECT& rcCadr
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body
         rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
+        constexpr LONG LIGNE = 20; // beside several lines it stands at the first one
+        if (rcCorps.bottom - rcCorps.top > 2 * LIGNE) {
+            LOGFONTW stPolice;
+            LitPolice(PARTIE_LIBELLE, 0, stPolice);
+            const LONG nTexte = TailleTexte(stPolice, sLibelle).cy + 4;
+            rcLibelle.bottom = std::min(rcCorps.bottom, rcCorps.top + std::max(LIGNE, nTexte));
+        }
         if (nPosition == LIBELLE_GAUCHE)
             rcLibelle.left += nBord;
         else

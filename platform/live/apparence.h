@@ -2,6 +2,8 @@
 // Looks of live objects: one bag of attributes for all their parts, and the theme for what it lacks.
 
 #include "base/values/variant_value.h"
+#include "dialogs/colours/colour_values.h"
+#include "dialogs/nine_image_record.h"
 #include "platform/live/interface/apparence.h"
 
 #include <map>
@@ -21,6 +23,7 @@ enum ePARTIESTYLE : int
     PARTIE_CONSEIL = 6,
     PARTIE_ASCENSEUR = 7,
     PARTIE_COCHE = 8,
+    PARTIE_CADRECOCHE = 9,
     PARTIE_ELEMENT = 10,
     PARTIE_SELECTION = 11,
     PARTIE_TITRECOLONNE = 13,
@@ -62,6 +65,8 @@ enum eATTRIBUTSTYLE : int
     ATTRIBUT_POSITIONLIBELLE = 43,
     ATTRIBUT_ALIGNEMENTH = 44,
     ATTRIBUT_ALIGNEMENTV = 45,
+    ATTRIBUT_ALIGNEMENTIMAGEH = 46,
+    ATTRIBUT_ALIGNEMENTIMAGEV = 47,
     ATTRIBUT_THEME = 48,
     ATTRIBUT_IMAGEASCV = 53,
     ATTRIBUT_IMAGEASCH = 54,
@@ -74,8 +79,10 @@ enum eATTRIBUTSTYLE : int
     ATTRIBUT_TYPESEPARATEURH = 66,
     ATTRIBUT_LIBELLEAFFICHE = 114,
     ATTRIBUT_AVECFLECHES = 132,
+    ATTRIBUT_OPACITESEPARATEUR = 139,
     ATTRIBUT_CADREPERSO = 146,
     ATTRIBUT_IMAGECOCHE = 149,
+    ATTRIBUT_COCHEADROITE = 151,
     ATTRIBUT_FOCUSPERSO = 161,
 
     // Without a number of their own among the style properties
@@ -105,7 +112,12 @@ struct stCADRESTYLE
     COLORREF cl1 = COULEUR_AUCUNE, cl2 = COULEUR_AUCUNE, clFond = COULEUR_AUCUNE;
     SIZE arrondi;
     int nTypeTrait = 0;
-    bool bTheme = false; // nothing of the frame was ever changed
+    bool bTheme = false;                    // nothing of the frame was ever changed
+    std::optional<stDESCDEGRADE> stDegrade; // in place of the background colour
+    // A picture that takes the place of all that, with its states side by side.
+    CXYString sImage;
+    int nEtatsImage = 1;
+    stDECOR9IMAGE stDecor{{1, 1, 1, 1, 1, 1, 1, 1, 1}, {4, 4, 4, 4}};
 };
 struct stTEXTESTYLE
 {
@@ -114,6 +126,9 @@ struct stTEXTESTYLE
     int nTypeOmbre = 0;
     LOGFONTW stPolice{};
 };
+
+// A record that a value holds as bytes; false, and the record as it was, for any other value.
+bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille);
 
 class CApparence : public CImplAddRefRelease<IApparence>
 {
@@ -135,7 +150,7 @@ public:
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
     // ---- For drawing
-    bool bModifiee(int nPartie) const; // anything of the part was written
+    bool bModifiee(int nPartie) const override;
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
     // What the caption and the margins leave of a control's rectangle, and where the caption stands beside it. The

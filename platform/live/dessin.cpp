@@ -116,26 +116,33 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
     const CRepere clRepere(hdc, rc, bConteneur);
     const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
-    if (bLibelleAPart(clObjet.stGetType())) {
-        const stCADRESTYLE stCadre = stDessin.stGetCadre(PARTIE_CADREEXTERNE);
-        stDessin.clToile.Cadre(st.rcCadre, stCadre);
-        stTEXTESTYLE stTexte = stDessin.stGetTexte(PARTIE_LIBELLE);
-        const int nPosition = clApparence->nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
-        if (nPosition == LIBELLE_ACHEVAL && !bVide(st.rcLibelle)) {
-            // The frame's line stops beside the caption.
-            const SIZE tailleTexte = TailleTexte(stTexte.stPolice, clObjet.sProp(PROP_LIBELLE));
-            stTexte.nH = 0;
-            stDessin.clToile.Remplit({st.rcLibelle.left - 3, st.rcLibelle.top,
-                                      std::min(st.rcLibelle.right, st.rcLibelle.left + tailleTexte.cx + 3),
-                                      st.rcLibelle.bottom},
-                                     stCadre.clFond > 0xFFFFFF ? nFondAutour(clObjet) : stCadre.clFond);
-        }
-        stDessin.clToile.Texte(st.rcLibelle, clObjet.sProp(PROP_LIBELLE), stTexte, stDessin.nOptionsTexte());
-    }
+    const bool bOpaque =
+        clObjet.pCastFenetreConst() || !pstGetProprieteVivante(PROP_OPACITE)->bExistePour(clObjet.nGetType());
+    const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy}, bOpaque ? 100 : clObjet.nProp(PROP_OPACITE));
+    if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
     stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
     if (bEnfants && bConteneur)
         DessineEnfants(stDessin, eListeVivante::CHAMPS,
                        clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
+}
+
+void DessineCadreEtLibelle(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcLibelle;
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    st.clToile.Cadre(st.st.rcCadre, stCadre);
+    if (bVide(rc)) return;
+    const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE) == LIBELLE_ACHEVAL) {
+        // The frame's line stops beside the caption.
+        stTexte.nH = 0;
+        const LONG xFin = std::min(rc.right, rc.left + TailleTexte(stTexte.stPolice, sLibelle).cx + 3);
+        st.clToile.Remplit({rc.left - 3, rc.top, xFin, rc.bottom}, nFondAutour(st.cl));
+    }
+    const bool bLignes =
+        nHauteur(rc) > 2 * -stTexte.stPolice.lfHeight && nHauteur(rc) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
+    st.clToile.Texte(rc, sLibelle, stTexte, st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0));
 }
 
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
@@ -179,6 +186,12 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     return st;
 }
 
+int stDESSIN::nGetEtatImage() const
+{
+    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3}; // at rest, hovered, pressed, with the focus
+    return bGrise() ? GRISE : s_tabEtats[std::clamp(cl.nGetEtatDessin(), 0, 3)];
+}
+
 const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
 {
     const auto it = std::ranges::find_if(
@@ -186,18 +199,28 @@ const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
     return it == st.tabZones.end() ? nullptr : &it->rc;
 }
 
-// A relative path starts at the folder of the window's file.
-QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
+CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage)
 {
     const char16_t* psz = sImage;
-    if (!psz[0]) return {};
-    if (psz[0] == u'/' || psz[0] == u'\\' || psz[1] == u':') return clImageFichier(sImage);
-    const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
+    if (!psz[0] || psz[0] == u'/' || psz[0] == u'\\' || psz[1] == u':') return sImage;
+    const CFenetreVivante* pclFenetre = dynamic_cast<const CObjetVivant&>(clObjet).pGetFenetreVivante();
     const CXYString sFenetre = pclFenetre ? pclFenetre->sGetChemin() : CXYString();
     const std::u16string_view sDossier = sFenetre.sGetChaine();
-    const std::size_t n = sDossier.find_last_of(u"/\\");
-    if (n == sDossier.npos) return clImageFichier(sImage);
-    return clImageFichier((std::u16string(sDossier.substr(0, n + 1)) + psz).c_str());
+    return (std::u16string(sDossier.substr(0, sDossier.find_last_of(u"/\\") + 1)) + psz).c_str();
+}
+
+QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
+{
+    return sImage.bEstVide() ? QImage() : clImageFichier(sCheminImageObjet(cl, sImage));
+}
+
+stDECOR9IMAGE stGetDecor(const CObjetVivant& cl)
+{
+    stDECOR9IMAGE stDecor = stCADRESTYLE().stDecor;
+    CAny clDecor;
+    cl.LitReglage(REGLAGE_DECOR9IMAGE, clDecor);
+    bLitOctets(clDecor, &stDecor, sizeof stDecor);
+    return stDecor;
 }
 
 void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
@@ -209,11 +232,7 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
     CXYBuffer clDonnees;
     if (nReglageOptions) st.cl.LitReglage(nReglageOptions, clOptions);
     if (clOptions.nLitBinaire(&clDonnees) == ANY_OK) stAffichage.Lit(clDonnees.pGetDonnees(), clDonnees.nGetLongueur());
-    QImage cl = clImage;
-    if (nEtats > 1 && nEtats <= cl.width()) {
-        const int nLarge = cl.width() / nEtats;
-        cl = cl.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, cl.height());
-    }
+    const QImage cl = clEtatImage(clImage, nEtat, nEtats);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
 }
 
@@ -222,9 +241,7 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
     if (clImage.isNull()) return false;
-    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3}; // at rest, hovered, pressed, with the focus
-    const int nEtat = st.bGrise() ? GRISE : s_tabEtats[std::clamp(st.cl.nGetEtatDessin(), 0, 3)];
-    DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, nEtat, nEtats);
+    DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, st.nGetEtatImage(), nEtats);
     return true;
 }
 
@@ -295,6 +312,18 @@ void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
                              const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
                              clPeintre.drawPolyline(tab, 3);
                          });
+}
+
+void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
+{
+    clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clCroix), 1.3, Qt::SolidLine, Qt::RoundCap));
+        clPeintre.translate(QRectF(rcQt).center());
+        clPeintre.rotate(bPlus ? 0 : 45);
+        clPeintre.drawLine(-4, 0, 4, 0);
+        clPeintre.drawLine(0, -4, 0, 4);
+    });
 }
 
 void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const

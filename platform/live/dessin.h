@@ -39,6 +39,9 @@ struct stDISPOSITION
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition);
 
+// The file of a picture that an object names: a relative path starts at the folder of the window's file.
+CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage);
+
 // Draws the object into the rectangle, when it is shown; on a live window, its inside without frame.
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants);
 // The frame of a live window around its client area: caption, menu bar, borders.

@@ -16,6 +16,7 @@ int nGetCoteVolets(const CObjetVivant& cl) { return std::clamp(cl.nReglage(REGLA
 
 namespace {
 constexpr int MARGEVOLET = 10, IMAGEVOLET = 20; // beside a header's caption; room for its picture
+constexpr int BOUTONVOLET = 16;
 constexpr int SANSBANDEAU = 2;
 
 struct stENTETES
@@ -25,15 +26,30 @@ struct stENTETES
     int nParRangee = 1;
 };
 
+constexpr int MODE_BOUTONS = 1;
+
+// The style image for the side and the kind of the headers; empty for plain ones.
+CXYString sImageEntetes(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    constexpr int IMAGE_COTES = 2, IMAGE_BOUTONS = 6;
+    const int nCote = nGetCoteVolets(cl);
+    const bool bBoutons = cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    return clApparence.sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote);
+}
+
+// Only the panes that the program adds can be closed, and asked for: their buttons stand on the last header.
+int nGetNbBoutons(const CObjetVivant& cl, const CObjetVivant& clVolet)
+{
+    if (!cl.nProp(PROP_ONGLETDYNAMIQUE) || &clVolet != cl.tabGet(eListeVivante::VOLETS).back().pclGet()) return 0;
+    return !!cl.nProp(PROP_BOUTONFERMER) + !!cl.nProp(PROP_BOUTONNOUVEAU);
+}
+
 // The height that was set, on the device that the tab is shown for; 0 without. Headers with an image keep that of it.
 LONG nGetHauteurPropre(const stMESURE& st)
 {
-    constexpr int MODE_BOUTONS = 1, IMAGE_COTES = 2, IMAGE_BOUTONS = 6;
-    const int nCote = nGetCoteVolets(st.cl), nHauteur = std::clamp(st.cl.nReglage(REGLAGE_HAUTEURVOLET), 0, 10000);
-    const bool bBoutons = st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
-    const int nImage = bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote;
+    const int nHauteur = std::clamp(st.cl.nReglage(REGLAGE_HAUTEURVOLET), 0, 10000);
     const int nPourcentage = st.cl.nReglage(REGLAGE_POURCENTAGE);
-    const bool bSelonAppareil = nPourcentage > 0 && !bTexteNonVide(st.clApparence.sGetImageStyle(nImage));
+    const bool bSelonAppareil = nPourcentage > 0 && !bTexteNonVide(sImageEntetes(st.cl, st.clApparence));
     return bSelonAppareil ? MulDiv(nHauteur, nPourcentage, 100) : nHauteur;
 }
 
@@ -48,6 +64,7 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
         const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
         LONG nLarge = 2 * MARGEVOLET + (bTexteNonVide(sLibelle) ? TailleTexte(stPolice, sLibelle).cx : 0);
         if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) nLarge += IMAGEVOLET;
+        nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
         nPlusLarge = std::max(nPlusLarge, nLarge);
         stEntetes.tabLongueurs.push_back(bCouche ? nLarge : nTexte);
     }
@@ -65,7 +82,8 @@ void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEn
     const auto& tab = stEntetes.tabLongueurs;
     const int nVolets = static_cast<int>(tab.size()), nCourant = std::max(0, st.cl.nGetNumeroVolet());
     const bool bUneRangee = stEntetes.nParRangee == nVolets;
-    const bool bEgaux = !bUneRangee || st.cl.nReglage(REGLAGE_VOLETSPROPORTIONNELS);
+    const bool bEgaux = !bUneRangee || st.cl.nReglage(REGLAGE_VOLETSPROPORTIONNELS) ||
+                        st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
     int nPremier = 0;
     if (bUneRangee && !bEgaux && std::accumulate(tab.begin(), tab.end(), 0L) > nA - nDe) {
         nA = std::max(nDe, nA - 2 * LARGEURBOUTON);
@@ -137,36 +155,57 @@ void DessineAssocies(const stDESSIN& st, int nCourant)
         }
     }
 }
+
+// The current header covers the line between the band and the pane; the others stand back from it. Buttons stand apart
+// from the pane. Answers where the caption goes.
+RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
+{
+    const CCote cl(nGetCoteVolets(st.cl), rcEntete);
+    const LONG nLongueur = cl.nLongueur(), nProfondeur = cl.nProfondeur();
+    if (const QImage clImage = clImageObjet(st.cl, sImageEntetes(st.cl, st.clApparence)); !clImage.isNull()) {
+        st.clToile.NeufImages(cl.rc(0, nLongueur, 0, nProfondeur + 2),
+                              clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGEETATS)), stCADRESTYLE().stDecor);
+        return rcEntete;
+    }
+    stCADRESTYLE stCadre = bActif ? st.stGetCadre(PARTIE_VOLETACTIF) : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF);
+    const bool bDernier = cl.bCouche() ? rcEntete.right >= st.taille.cx : rcEntete.bottom >= st.taille.cy;
+    const LONG nFin = nLongueur + !bDernier; // neighbours share a line
+    if (st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS) {
+        if (bActif && stCadre.bTheme) stCadre.clFond = RGB(204, 228, 247);
+        st.clToile.Cadre(cl.rc(0, nFin, 0, nProfondeur), stCadre);
+        return rcEntete;
+    }
+    st.clToile.Cadre(cl.rc(0, nFin, bActif ? 0 : 2, nProfondeur + 3), stCadre);
+    if (bActif) st.clToile.Remplit(cl.rc(1, nFin - 1, nProfondeur, nProfondeur + 3), stCadre.clFond);
+    return cl.rc(0, nLongueur, bActif ? 0 : 2, nProfondeur + 2);
+}
+
+void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
+{
+    RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
+    const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
+    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += IMAGEVOLET;
+    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
+        st.Croix({rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom}, RGB(72, 72, 72),
+                 i == 0 && st.cl.nProp(PROP_BOUTONNOUVEAU));
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
+                     st.nOptionsTexte(clVolet.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+}
 } // namespace
 
 void DessineOnglet(const stDESSIN& st)
 {
     const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
-    const stCADRESTYLE stActif = st.stGetCadre(PARTIE_VOLETACTIF),
-                       stInactif = st.clApparence.stGetCadre(PARTIE_VOLETINACTIF);
-    st.clToile.Cadre(st.st.rcClient, stActif);
+    st.clToile.Cadre(st.st.rcClient, st.stGetCadre(st.clApparence.bModifiee(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE
+                                                                                                 : PARTIE_VOLETACTIF));
     const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
-    for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
-        if (stZone.nZone != ZONE_VOLET) continue;
-        const CObjetVivant& clVolet = *tabVolets[static_cast<std::size_t>(stZone.nIndice)];
-        const bool bActif = stZone.nIndice == nCourant;
-        // The current header covers the line between the band and the pane; the others stand back from it.
-        const CCote clEntete(nCote, stZone.rc);
-        const LONG nProfondeur = clEntete.nProfondeur();
-        const RECT rc = clEntete.rc(0, clEntete.nLongueur() + 1, bActif ? 0 : 2, nProfondeur + 3);
-        st.clToile.Cadre(rc, bActif ? stActif : stInactif);
-        if (bActif && stActif.clFond <= 0xFFFFFF)
-            st.clToile.Remplit(clEntete.rc(1, clEntete.nLongueur(), nProfondeur, nProfondeur + 3), stActif.clFond);
-        const int nPartie = bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
-        RECT rcTexte =
-            rcGonfle(clEntete.rc(0, clEntete.nLongueur(), bActif ? 0 : 2, nProfondeur + 2), -MARGEVOLET + 2, 0);
-        const RECT rcImage = rcCentre({rcTexte.left, rcTexte.top, rcTexte.left + 16, rcTexte.bottom}, {16, 16});
-        if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rcTexte.left += IMAGEVOLET;
-        stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
-        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
-        if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
-        st.clToile.Texte(rcTexte, clVolet.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
-    }
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones)
+        if (stZone.nZone == ZONE_VOLET)
+            DessineEntete(st, *tabVolets[static_cast<std::size_t>(stZone.nIndice)], stZone.rc,
+                          stZone.nIndice == nCourant);
     const bool bCouche = CCote(nCote, {}).bCouche();
     if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, bCouche ? 3 : 1, RGB(72, 72, 72));
     if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, bCouche ? 2 : 0, RGB(72, 72, 72));

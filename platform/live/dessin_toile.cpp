@@ -1,11 +1,16 @@
 #include "platform/live/dessin_toile.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/shared_text.h"
+#include "platform/live/images.h"
+#include "platform/live/texte_riche.h"
 
 #include <algorithm>
 #include <map>
+#include <QAbstractTextDocumentLayout>
 #include <QApplication>
 #include <QStyleOption>
+#include <QTextDocument>
 #include <tuple>
 
 namespace {
@@ -69,6 +74,32 @@ private:
     HGDIOBJ m_hAvant;
 };
 
+// At angle 0 from left to right, then clockwise. The colours between stand at their percentages.
+QBrush clGetFond(const stCADRESTYLE& st, const QRectF& rc)
+{
+    if (!st.stDegrade) return st.clFond > 0xFFFFFF ? QBrush() : QBrush(clDepuisCOLORREF(st.clFond));
+    const stDESCDEGRADE& stDegrade = *st.stDegrade;
+    const QPointF ptSens = QLineF::fromPolar(0.5, -stDegrade.nAngle).p2();
+    const QPointF ptDemi(ptSens.x() * rc.width(), ptSens.y() * rc.height());
+    QLinearGradient clDegrade(rc.center() - ptDemi, rc.center() + ptDemi);
+    const std::pair<int, COLORREF> tabEtapes[] = {{0, stDegrade.cl1},
+                                                  {100, stDegrade.cl2},
+                                                  {stDegrade.nPositionEtape1, stDegrade.clEtape1},
+                                                  {stDegrade.nPositionEtape2, stDegrade.clEtape2}};
+    for (const auto& [nPosition, cl] : std::span(tabEtapes).first(std::clamp(stDegrade.nGenre, 2, 4))) {
+        const COLORREF clResolue = nResoutCouleur(cl);
+        clDegrade.setColorAt(std::clamp(nPosition, 0, 100) / 100.0,
+                             clResolue > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(clResolue));
+    }
+    return clDegrade;
+}
+
+// Pictures and style sheets that a text names aren't fetched.
+class CDocumentFerme : public QTextDocument
+{
+    QVariant loadResource(int, const QUrl&) override { return QByteArray(); }
+};
+
 std::recursive_mutex& clVerrouStyle()
 {
     static std::recursive_mutex s_cl;
@@ -93,6 +124,15 @@ int nGetEpaisseurCadre(const stCADRESTYLE& st)
 {
     const stFORMECADRE stForme = stGetForme(st);
     return stForme.eForme == AUCUN ? 0 : stForme.nLignes;
+}
+
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes)
+{
+    if (nEtats < 1 || nEtats > clImage.width()) nEtats = 1;
+    if (nEtapes < 1 || nEtapes > clImage.height()) nEtapes = 1;
+    if (nEtats == 1 && nEtapes == 1) return clImage;
+    const int nLarge = clImage.width() / nEtats;
+    return clImage.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, clImage.height() / nEtapes);
 }
 
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax, bool bLettreAppel)
@@ -140,13 +180,15 @@ void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
 
 void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
 {
+    if (const QImage clImage = st.sImage.bEstVide() ? QImage() : clImageFichier(st.sImage); !clImage.isNull())
+        return NeufImages(rc, clEtatImage(clImage, 0, st.nEtatsImage), st.stDecor);
     const stFORMECADRE stForme = stGetForme(st);
     const int n = stForme.nLignes;
     if (stForme.eForme == ARRONDI || stForme.eForme == ROND) {
         Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
             clPeintre.setRenderHint(QPainter::Antialiasing);
             clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n));
-            clPeintre.setBrush(st.clFond > 0xFFFFFF ? QBrush() : QBrush(clDepuisCOLORREF(st.clFond)));
+            clPeintre.setBrush(clGetFond(st, rcQt));
             const QRectF rcTrait = QRectF(rcQt).adjusted(n / 2.0, n / 2.0, -n / 2.0, -n / 2.0);
             if (stForme.eForme == ROND)
                 clPeintre.drawEllipse(rcTrait);
@@ -156,7 +198,10 @@ void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
         return;
     }
 
-    Remplit(rc, st.clFond);
+    if (st.stDegrade)
+        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { clPeintre.fillRect(rcQt, clGetFond(st, rcQt)); });
+    else
+        Remplit(rc, st.clFond);
     const COLORREF clLumiere = st.cl2 == st.cl1 ? RGB(255, 255, 255) : st.cl2;
     switch (stForme.eForme) {
     case SIMPLE:
@@ -184,6 +229,33 @@ void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
     }
 }
 
+void CToile::NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& st) const
+{
+    // The four edges of three bands, with margins that leave some of the length between them.
+    const auto tabBords = [](int nLongueur, int nAvant, int nApres) {
+        const int nMax = (nLongueur - 1) / 2;
+        return std::array{0, std::clamp(nAvant, 0, nMax), nLongueur - std::clamp(nApres, 0, nMax), nLongueur};
+    };
+    if (clImage.isNull()) return;
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        const auto xDe = tabBords(clImage.width(), st.rcMarges.left, st.rcMarges.right);
+        const auto yDe = tabBords(clImage.height(), st.rcMarges.top, st.rcMarges.bottom);
+        const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]),
+                   y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
+        for (std::size_t n = 0; n < st.tabZones.size(); n++) {
+            const std::size_t i = n % 3, j = n / 3;
+            const QRect rcDe(QPoint(xDe[i], yDe[j]), QPoint(xDe[i + 1] - 1, yDe[j + 1] - 1));
+            const QRect rcVers(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1));
+            if (!st.tabZones[n] || rcDe.isEmpty() || rcVers.isEmpty()) continue;
+            if (i == 1 ? (j == 1 ? st.nModeCentre : st.nModeLargeur) : j == 1 && st.nModeHauteur) {
+                clPeintre.setBrushOrigin(rcVers.topLeft());
+                clPeintre.fillRect(rcVers, QBrush(clImage.copy(rcDe)));
+            } else
+                clPeintre.drawImage(rcVers, clImage, rcDe);
+        }
+    });
+}
+
 // The points fall on the pixels that a rectangle with that corner starts on, at every zoom.
 void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
 {
@@ -203,9 +275,30 @@ void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------
 
+void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const
+{
+    const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        CDocumentFerme clDocument;
+        clDocument.setDocumentMargin(0);
+        clDocument.setDefaultFont(policeDeHandle(hPolice));
+        clDocument.setHtml(sHTML);
+        clDocument.setTextWidth(rcQt.width());
+        QAbstractTextDocumentLayout::PaintContext stContexte;
+        const COLORREF cl = bGrise ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
+        stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
+        clPeintre.setClipRect(rcQt, Qt::IntersectClip);
+        clPeintre.translate(0, std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height())) * st.nV / 2);
+        clDocument.documentLayout()->draw(&clPeintre, stContexte);
+    });
+    DeleteObject(hPolice);
+}
+
 void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
 {
     if (!sTexte.nGetLongueur() || bVide(rc)) return;
+    if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, nOptions & GRISE);
+    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, nOptions & GRISE);
     const CPoliceDC clPolice(m_hdc, st.stPolice);
     const bool bLignes = nOptions & PLUSIEURSLIGNES;
     UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | DT_END_ELLIPSIS) |
@@ -339,6 +432,24 @@ void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyle
 }
 
 // ---- Nested drawing -------------------------------------------------------------------------------------------------
+
+CTransparence::CTransparence(HDC hdc, const RECT& rc, int nOpacite) : m_hdc(hdc), m_nOpacite(std::max(0, nOpacite))
+{
+    if (m_nOpacite >= 100) return;
+    const QImage clSurface = imageDC(hdc);
+    const QPoint ptOrigine = ptOrigineDC(hdc);
+    m_rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
+    if (!m_rcPixels.isEmpty()) m_clFond = clSurface.copy(m_rcPixels.translated(ptOrigine));
+}
+
+CTransparence::~CTransparence()
+{
+    if (m_clFond.isNull()) return;
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (!clPeintre) return;
+    clPeintre->setOpacity(1 - m_nOpacite / 100.0);
+    clPeintre->drawImage(m_rcPixels.topLeft(), m_clFond);
+}
 
 CRepere::CRepere(HDC hdc, const RECT& rc, bool bClip) : m_hdc(hdc)
 {

@@ -29,6 +29,8 @@ RECT rcCentre(const RECT& rc, SIZE taille);
 
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
+// One of the states that a picture has side by side, the first one where there are fewer; of its first step.
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
 
@@ -42,13 +44,17 @@ public:
     void Remplit(const RECT& rc, COLORREF cl) const;
     void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
     void Cadre(const RECT& rc, const stCADRESTYLE& st) const; // with its background
+    // Corners as they are, sides and middle stretched or repeated.
+    void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
 
     enum eOPTIONTEXTE
     {
         PLUSIEURSLIGNES = 1,
         SANSLETTREAPPEL = 2, // "&" is a character as any other
-        GRISE = 4
+        GRISE = 4,
+        RTF = 8, // when it is such a text
+        HTML = 16
     };
     // Aligned as the style says; a line that doesn't fit ends with an ellipsis.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
@@ -71,6 +77,8 @@ public:
                    bool bGrise = false) const;
 
 private:
+    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const;
+
     struct CPeinture
     {
         CPeinture(HDC hdc, const RECT& rc);
@@ -79,6 +87,22 @@ private:
     };
 
     HDC m_hdc;
+};
+
+// What is drawn in the rectangle while it lives lets through what was there.
+class CTransparence
+{
+public:
+    CTransparence(HDC hdc, const RECT& rc, int nOpacite); // percent
+    CTransparence(const CTransparence&) = delete;
+    CTransparence& operator=(const CTransparence&) = delete;
+    ~CTransparence();
+
+private:
+    HDC m_hdc;
+    int m_nOpacite;
+    QRect m_rcPixels;
+    QImage m_clFond;
 };
 
 // While it lives, drawing stays inside the rectangle.

@@ -20,6 +20,7 @@ enum ePROPRIETEDESSIN
     PROP_MULTILIGNE = 39,
     PROP_CADRAGEH = 40,
     PROP_CADRAGEV = 41,
+    PROP_RTF = 42,
     PROP_MOTDEPASSE = 43,
     PROP_TEXTEAFFICHE = 46,
     PROP_IMAGE = 52,
@@ -29,16 +30,28 @@ enum ePROPRIETEDESSIN
     PROP_BORNEMIN = 56,
     PROP_BORNEMAX = 57,
     PROP_VERTICAL = 60,
+    PROP_TYPESAISIE = 61,
     PROP_TRIABLE = 83,
     PROP_VISIBLE = 73,
+    PROP_OPACITE = 135,
     PROP_LETTREAPPEL = 142,
     PROP_RETRAITGAUCHE = 149,
     PROP_CONSEIL = 153,
     PROP_SOUSLIBELLE = 163,
     PROP_BOUTONCALENDRIER = 168,
+    PROP_HTML = 184,
+    PROP_BOUTONCALCULATRICE = 219,
+    PROP_BOUTONFERMER = 277,
+    PROP_BOUTONNOUVEAU = 278,
+    PROP_ONGLETDYNAMIQUE = 295,
+    PROP_BOUTONSUPPRESSION = 315,
+    PROP_JETONS = 368,
+    PROP_JETONSUPPRIMABLE = 373,
+    PROP_TAILLEPOLICEMIN = 378,
 
     REGLAGE_MODEASCH = 10012, // 2: never
     REGLAGE_MODEASCV = 10013,
+    REGLAGE_AVECSAISIE = 10016,
     REGLAGE_NBCOLONNES = 10019,
     REGLAGE_OPTIONIMAGE = 10028,
     REGLAGE_OPTIONIMAGEFOND = 10029,
@@ -60,7 +73,20 @@ enum ePROPRIETEDESSIN
     REGLAGE_SEPARATEURMENU = 10093,
     REGLAGE_OPTIONCOCHEE = 10094,
     REGLAGE_TITREMULTILIGNE = 10187,
+    REGLAGE_MODE9IMAGES = 10102,
+    REGLAGE_DECOR9IMAGE = 10103,
+    REGLAGE_COLONNESPROPORTIONNELLES = 10163,
     REGLAGE_OPTIONMULTILIGNE = 10189,
+    REGLAGE_OPTIONRTF = 10190,
+    REGLAGE_ETIREMENT = 10234, // of a button's background: 1 in its width, 3 as nine images
+    REGLAGE_NBETAPES = 10250,  // of a picture that moves, one below the other
+    REGLAGE_LARGEURHALO = 10255,
+    REGLAGE_HAUTEURHALO = 10256,
+    REGLAGE_MODEFLECHE = 10418, // 1: an arrow, 2: behind a line
+    REGLAGE_MODEBASCULE = 10606,
+    REGLAGE_CADRAGEEXTERNE = 10607,
+    REGLAGE_CADRAGEINTERNE = 10608,
+    REGLAGE_DEMICURSEUR = 10609,
     REGLAGE_HAUTEURAUTO = 10284,
     REGLAGE_LOOKVISTA = 10286, // options stand beside a column of pictures
     REGLAGE_HAUTEUROPTION = 10288,
@@ -112,11 +138,13 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;
+    int nGetEtatImage() const; // which of a picture's states it shows
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
     void Fleche(const RECT& rc, int nSens, COLORREF cl) const; // 0 down, 1 up, 2 right, 3 left
-    void Coche(const RECT& rc, COLORREF cl) const;             // a check mark without box
+    void Croix(const RECT& rc, COLORREF cl, bool bPlus = false) const;
+    void Coche(const RECT& rc, COLORREF cl) const; // a check mark without box
     // A check box or radio button: 0 unchecked, 1 checked, 3 undetermined.
     void Case(const RECT& rc, int nValeur, bool bRonde) const;
 };
@@ -147,6 +175,10 @@ void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage,
 // The picture in the state that the object is in; false without one.
 bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,
                    int nEtats = 1);
+// The object's nine-image decor.
+stDECOR9IMAGE stGetDecor(const CObjetVivant& cl);
+// The outer frame with the caption that the layout placed beside the body.
+void DessineCadreEtLibelle(const stDESSIN& st);
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine);
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);

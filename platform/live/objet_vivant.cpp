@@ -8,6 +8,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "platform/live/texte_riche.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -29,6 +30,7 @@ enum ePROPRIETE
     PROP_HAUTEUR = 10,
     PROP_LARGEUR = 11,
     PROP_NOMBRE = 26,
+    PROP_RTF = 42,
     PROP_TEXTEAFFICHE = 46,
     PROP_XINITIAL = 30,
     PROP_YINITIAL = 31,
@@ -221,7 +223,7 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     case PROP_NOMBRE:
         return bEntier(nNb(eListeVivante::VOLETS) + nNb(eListeVivante::OPTIONS) + nNb(eListeVivante::ITEMS));
     case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value
-        const CXYString sLibelle = sProp(PROP_LIBELLE);
+        const CXYString sLibelle = nProp(PROP_RTF) ? sTexteSansRTF(sProp(PROP_LIBELLE)) : sProp(PROP_LIBELLE);
         clValeur.AffecteChaine(sAffiche(*this, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
         return true;
     }

@@ -55,7 +55,11 @@ CAny clValeurDeTexte(const stPROPRIETEVIVANTE& st, std::string_view s)
 {
     const bool bNombre = s.find_first_not_of("-0123456789") == s.npos && s != "-";
     CAny clValeur;
-    if (st.eGenre == eGENREVALEUR::TEXTE || !bNombre)
+    if (st.eGenre == eGENREVALEUR::OCTETS) { // words of 32 bits, with slashes between them
+        std::vector<int> tabMots;
+        for (const std::string_view sMot : tabCoupe(s, '/')) tabMots.push_back(nEntier(sMot));
+        clValeur.FixeBuffer(tabMots.data(), static_cast<int>(tabMots.size() * sizeof(int)));
+    } else if (st.eGenre == eGENREVALEUR::TEXTE || !bNombre)
         clValeur.AffecteChaine(sLarge(s).c_str());
     else
         clValeur.AffecteEntier(nEntier(s));

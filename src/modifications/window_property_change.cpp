@@ -5,6 +5,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/plane_declaration.h"
 #include "elements/properties/property_records.h"
 #include "modifications/adding_built_element.h"
 #include "modifications/changing_size_window.h"
@@ -197,6 +198,7 @@ bool CModifPropFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
 
 void CModifPropFenetre::Montre(CDocFenetre& clDoc) const
 {
+    if (m_nPropriete == PROP_ATTNOMPLANS) SynchronisePlansHote(*clDoc.pGetElementRacine());
     if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur();
         pclExplorateur && bParmi(s_tabDeclarees, m_nPropriete))
         clDoc.pGetObjetFenetre()->Declare(pclExplorateur, 0, false);

@@ -146,6 +146,7 @@ public:
     // ---- Declarations to the code and to the host's explorer -----------------------------------------------------
 
     void Declare(ICollecteurDeclaration* pclCollecteur, int nOption, bool bComplet) override;
+    ICodeObjet* pGetCodeDeclaration(); // the code that elements declare themselves to; null without
     void DeclareIdentifiants(ICollecteurDeclaration* pclCollecteur) override;
     void DeclareArbreElements(CEBase& clElement, ICollecteurDeclaration* pclCollecteur); // with its descendants
     void DeclareElement(CEBase& clElement, ICodeDetache* pclCode = nullptr);
@@ -385,7 +386,6 @@ private:
     bool bNomPartage(const CEBase& clElement) const;
     bool bNomsAJour() const;
     void ReconstruitNoms() const;
-    ICodeObjet* pGetCodeDeclaration();
     void NommeUnique(CXYString& sNom, CEBase& clElement, int nMode);
     bool bNettoieNomElement(CEBase& clElement);
     bool bResoutConflitNom(CEBase& clElement);

@@ -2,6 +2,7 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/plane_declaration.h"
 #include "module/module_state.h"
 #include "module/resource_strings.h"
 #include "objects/window_object.h"
@@ -9,6 +10,7 @@
 #include "platform/live/interface/fenetre_vivante.h"
 #include "platform/windows/user.h"
 #include "templates/template_layers_window.h"
+#include "wizards/support/command_state_context.h"
 
 #include <ctime>
 
@@ -52,7 +54,10 @@ ICodeObjet* CObjetFenetre::pGetCodeDeclaration()
 void CObjetFenetre::DeclareElement(CEBase& clElement, ICodeDetache* pclCode)
 {
     ICodeObjet* pclObjetCode = clElement.bACodeType() ? pGetCodeDeclaration() : nullptr;
-    if (pclObjetCode) pclObjetCode->DeclareNoeud(clElement.NomComplet(), clElement.nGetIdentifiantObjet(), pclCode);
+    if (!pclObjetCode) return;
+    pclObjetCode->DeclareNoeud(clElement.NomComplet(), clElement.nGetIdentifiantObjet(), pclCode);
+    CContexteEtatCommandes clContexte(*pclObjetCode);
+    clElement.MajEtatCommandes(clContexte);
 }
 
 void CObjetFenetre::RetireDeclarationElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode)
@@ -164,6 +169,7 @@ void CObjetFenetre::Declare(ICollecteurDeclaration* pclCollecteur, int, bool bCo
 {
     if (!m_pclFenetre) return;
     if (bComplet && m_bIndicateur && bEtatFichierAccepte()) RedeclareTout();
+    SynchronisePlansHote(*m_pclFenetre);
     if (!pclCollecteur || (bComplet && !pGetFichier())) return;
 
     const CXYString& sNom = CObjetKX::sGetNom();

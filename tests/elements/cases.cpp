@@ -4,21 +4,34 @@
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/tab_control_element.h"
+#include "elements/controls/button_element.h"
 #include "elements/controls/check_box_element.h"
 #include "elements/controls/combo_box_element.h"
 #include "elements/controls/image_control.h"
 #include "elements/controls/option_elements.h"
 #include "elements/controls/part_frames.h"
+#include "elements/controls/plane_declaration.h"
 #include "elements/controls/radio_button_element.h"
 #include "elements/controls/toggle_switch_element.h"
+#include "elements/properties/property_records.h"
 #include "module/module_state.h"
 #include "objects/element_factory.h"
+#include "platform/host/code_hote.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "platform/host/notifications.h"
 #include "platform/live/interface/zones_vivantes.h"
 #include "platform/live/services_images.h"
+#include "platform/live/tables.h"
+#include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
+#include "styles/elements/style_element_base.h"
+#include "wizards/support/command_state_context.h"
 
 #include <filesystem>
+#include <set>
 
 namespace {
 template <class T>
@@ -44,10 +57,10 @@ bool bLit(CEBase& clElement, const std::vector<BYTE>& tab)
 }
 
 // As files and copies hold it: a live object like that of the element.
-CTReference<IObjetVivant> clVivantComme(const CEChamp& cl)
+CTReference<IObjetVivant> clVivantComme(const CEBase& cl)
 {
     OnStack<CKXBuffer> clVivant;
-    cl.pGetChampVivant()->Ecrit(clVivant);
+    cl.pGetObjetAssocie()->Ecrit(clVivant);
     clVivant.Deplace(0);
     const auto clCopie = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(cl.nGetTypeElement()));
     clCopie->Lit(clVivant);
@@ -407,4 +420,294 @@ TEST_F(Elements, ImageTakesTheSizeOfItsPicture)
     EXPECT_EQ(taille, (SIZE{120, 40}));
     g_pclImageMain = nullptr;
     std::filesystem::remove(sImage);
+}
+
+// ---- All simple controls --------------------------------------------------------------------------------------------
+
+namespace {
+using CValeurs = std::vector<std::pair<int, CAny>>;
+
+// With a caption, its sample and some values, as a user would have made it.
+/// The factory of this program makes a test class in place of the button.
+std::unique_ptr<CEBase> pclElementDe(int nType, CEBase& clFenetre, IObjetVivant* pclVivant)
+{
+    if (nType != CEChampBouton::TYPE) return pCreeSousElement(nType, &clFenetre, pclVivant);
+    auto pcl = std::make_unique<CEChampBouton>(&clFenetre, pclVivant);
+    pcl->CopieAgencementsDe(clFenetre);
+    return pcl;
+}
+
+std::unique_ptr<CEBase> pclGarni(int nType, CEBase& clFenetre, const CValeurs& tabValeurs = {})
+{
+    std::unique_ptr<CEBase> pcl(nType == CEChampBouton::TYPE ? nullptr
+                                                             : CreeEChampSelonType(nType, &clFenetre, nullptr, true));
+    if (!pcl) pcl = pclElementDe(nType, clFenetre, nullptr);
+    if (CEChampAvecVolet* pclOnglet = pcl->pCastCEChampAvecVolet()) pclOnglet->CreeVoletsDefaut(0);
+    pcl->ModifieRect({0, 0, 200, 60});
+    pcl->bEcritProp(PROP_LIBELLE, u"Nom");
+    for (int i = 0; i < pcl->nGetNbEnfants(); ++i)
+        pcl->pGetEnfantBase(i)->bEcritProp(PROP_LIBELLE, i ? u"Oui" : u"Non");
+    for (const auto& [nId, clValeur] : tabValeurs) EXPECT_TRUE(pcl->bEcritProp(nId, clValeur)) << nId;
+    pcl->RafraichitContenuInitial();
+    return pcl;
+}
+
+CAny clAutreValeur(int nId, const CAny& clAvant)
+{
+    const std::array<int, 16> tabOctets{5, 2};
+    CAny cl;
+    switch (pstGetProprieteVivante(nId)->eGenre) {
+    case eGENREVALEUR::BOOLEEN:
+        cl.AffecteBooleen(!clAvant.nVersEntier());
+        break;
+    case eGENREVALEUR::ENTIER:
+        cl.AffecteEntier(clAvant.nVersEntier() == 65535 ? 65 : clAvant.nVersEntier() + 1);
+        break;
+    case eGENREVALEUR::COULEUR:
+        cl.AffecteEntier(0x102030);
+        break;
+    case eGENREVALEUR::REEL:
+        cl.AffecteReel(0.5);
+        break;
+    case eGENREVALEUR::OCTETS:
+        cl.FixeBuffer(tabOctets.data(), nId == PROP_ATTOPTION9IMAGES ? 64 : 40);
+        break;
+    default:
+        cl.AffecteChaine(u"2");
+    }
+    return cl;
+}
+
+std::vector<COLORREF> tabPixels(const CEBase& cl)
+{
+    const HDC hdcEcran = GetDC(nullptr), hdc = CreateCompatibleDC(hdcEcran);
+    const RECT rc = cl.GetRectLocal();
+    const HBITMAP hImage = CreateCompatibleBitmap(hdcEcran, rc.right, rc.bottom);
+    const HGDIOBJ hAvant = SelectObject(hdc, hImage);
+    FillRect(hdc, &rc, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
+    cl.pGetObjetAssocie()->Dessine(hdc, rc);
+    std::vector<COLORREF> tab;
+    for (int i = 0; i < rc.right * rc.bottom; i += 3) tab.push_back(GetPixel(hdc, i % rc.right, i / rc.right));
+    SelectObject(hdc, hAvant);
+    DeleteObject(hImage);
+    DeleteDC(hdc);
+    ReleaseDC(nullptr, hdcEcran);
+    return tab;
+}
+} // namespace
+
+TEST_F(Elements, EveryListedPropertyIsReadBackAndStored)
+{
+    // Those that follow from others, that are read only, or whose values have a form and tests of their own.
+    const std::set<int> tabAPart = {26,
+                                    46,
+                                    284,
+                                    PROP_ATTINDICE,
+                                    PROP_PARCOURTAUTO,
+                                    PROP_ZORDER,
+                                    PROP_ATTCOMBOLISTEIMAGE,
+                                    PROP_ATTBINCALENDRIERSAISIE,
+                                    PROP_ATTPARAMANIMPICTOBOUTON};
+    const std::map<int, CValeurs> tabPrealables = {
+        {2, {{PROP_TYPESAISIE, CAny(4)}, {PROP_ATTLARGEURINTERNE, CAny(100)}}},
+        {14,
+         {{PROP_ATTAVECSAISIE, CAny(1)},
+          {PROP_ATTLARGDEROULEPERSO, CAny(1)},
+          {PROP_ATTLARGEURINTERNE, CAny(100)},
+          {PROP_ATTSOURCEREMPLISSAGE, CAny(1)}}}};
+    clRacine().AjouteAgencement(1, false);
+    for (const int nType : {2, 3, 4, 5, 6, 8, 14, 16, 50, 51, 55, 57, 132, 133}) {
+        const CValeurs tabAvant = tabPrealables.contains(nType) ? tabPrealables.at(nType) : CValeurs();
+        const auto pclModele = pclGarni(nType, clRacine());
+        for (const auto tabIds : {pclModele->pGetListePropHote(), pclModele->pGetListePropType()})
+            for (const int nId : tabIds) {
+                // Without a name it is a value of the running control, such as its caret.
+                if (tabAPart.contains(nId) || (nId < 10000 && !pGetProprieteConnue(nId))) continue;
+                SCOPED_TRACE(testing::Message() << "type " << nType << ", property " << nId);
+                const auto pcl = pclGarni(nType, clRacine(), tabAvant);
+                const CAny clValeur = clAutreValeur(nId, pcl->LitPropValeur(nId));
+                ASSERT_TRUE(pcl->bEcritProp(nId, clValeur));
+                EXPECT_TRUE(pcl->LitPropValeur(nId).bEgal(clValeur)) << "read back";
+
+                const auto pclLu = pclElementDe(nType, clRacine(), clVivantComme(*pcl).pclGet());
+                ASSERT_TRUE(bLit(*pclLu, tabTampon(*pcl)));
+                EXPECT_TRUE(pclLu->LitPropValeur(nId).bEgal(clValeur)) << "stored";
+            }
+    }
+}
+
+TEST_F(Elements, PropertiesWithALookShow)
+{
+    const std::string sFichier = std::filesystem::temp_directory_path() / "champs_looks.png";
+    const auto clImage = CTReference<IImagePeinture>::Adopte(
+        CTReference<IServicePeinture>::Adopte(pGetServicePeintureVivant())->pclCreeImage());
+    std::vector<DWORD> tabPoints(40 * 20);
+    for (std::size_t i = 0; i < tabPoints.size(); ++i)
+        tabPoints[i] = 0xFF000080 | (i % 40 * 6) << 16 | (i / 40 * 12) << 8;
+    ASSERT_TRUE(clImage->ChargePixels(tabPoints.data(), {40, 20}) &&
+                clImage->bSauve(sXYStringDepuisUTF8(sFichier.c_str()), FORMATIMAGE_PNG));
+    const CAny clFichier = clTexte(sXYStringDepuisUTF8(sFichier.c_str())), OUI(1), DEUX(2), GRISE(4), ROUGE(0xFF);
+    const CAny clMot(u"abc"), clRTF(u"{\\rtf1 a{\\b b}}");
+
+    // The last value is the one that must change the picture.
+    const std::pair<int, CValeurs> tabCas[] = {
+        {2, {{PROP_VALEURINITIALE, clMot}}},
+        {2, {{153, clMot}}},
+        {2, {{PROP_VALEURINITIALE, clMot}, {PROP_MOTDEPASSE, OUI}}},
+        {2, {{PROP_VALEURINITIALE, clMot}, {PROP_CADRAGEH, DEUX}}},
+        {2, {{PROP_VALEURINITIALE, clRTF}, {PROP_RICHEDIT, OUI}}},
+        {2, {{PROP_VALEURINITIALE, CAny(u"<b>a</b>")}, {PROP_FORMATHTML, OUI}}},
+        {2, {{PROP_VALEURINITIALE, clMot}, {PROP_JETONACTIF, OUI}}},
+        {2, {{PROP_MULTILIGNE, OUI}, {PROP_ATTMODEASCVERT, OUI}}},
+        {2, {{PROP_TYPESAISIE, DEUX}, {168, OUI}}},
+        {2, {{PROP_TYPESAISIE, OUI}, {219, OUI}}},
+        {2, {{315, OUI}}},
+        {2, {{PROP_ATTIMAGESTYLECADRE1, clFichier}}},
+        {2, {{PROP_ETATINITIAL, GRISE}}},
+        {3, {{PROP_COULEUR, ROUGE}}},
+        {3, {{PROP_CADRAGEV, DEUX}}},
+        {3, {{PROP_LIBELLE, clRTF}, {PROP_RICHEDIT, OUI}}},
+        {3, {{PROP_ATTIMAGESTYLECADRE, clFichier}}},
+        {3, {{PROP_OPACITE, CAny(40)}}},
+        {4, {{PROP_IMAGE, clFichier}}},
+        {4, {{PROP_ATTMODEBOUTONFLECHE, OUI}}},
+        {4, {{PROP_ATTMODEBOUTONFLECHE, OUI}, {PROP_ATTMODEBOUTONFLECHE, DEUX}}},
+        {4, {{PROP_IMAGEFOND, clFichier}, {PROP_IMAGEFOND_ETAT, DEUX}}},
+        {4, {{PROP_IMAGEFOND, clFichier}, {PROP_ATTMODEETIREMENTIMAGE, CAny(3)}}},
+        {4, {{PROP_IMAGEFOND, clFichier}, {PROP_ATTLARGEURHALO, CAny(5)}}},
+        {5, {{PROP_TROISETAT, OUI}}},
+        {5, {{PROP_IMAGE, clFichier}}},
+        {6, {{PROP_VALEURINITIALE, DEUX}}},
+        {6, {{PROP_ATTNBCOLONNE, DEUX}}},
+        {6, {{PROP_ATTLOOKVISTA, OUI}}},
+        {8, {{PROP_ATTAFFICHEMIRE_ED, CAny(0)}}},
+        {8, {{PROP_VALEURINITIALE, clFichier}, {PROP_ATTMODE9IMAGES, OUI}}},
+        {14, {{PROP_CONTENUINITIAL, CAny(u"zèbre\r\nâne")}, {PROP_TRIEE, OUI}}},
+        {14, {{PROP_ATTIMAGESTYLECADRE2, clFichier}}},
+        {16, {{PROP_ATTPOSVOLET, DEUX}}},
+        {16, {{PROP_ATTMODEBOUTONONGLET, OUI}}},
+        {16, {{PROP_ATTIMAGESTYLECADRE2, clFichier}}},
+        {16, {{PROP_ONGLETDYNAMIQUE, OUI}}},
+        {132, {{PROP_VALEURINITIALE, OUI}}},
+        {132, {{10606, OUI}, {10609, OUI}}},
+    };
+    clRacine().AjouteAgencement(1, false);
+    for (const auto& [nType, tabValeurs] : tabCas)
+        EXPECT_TRUE(tabPixels(*pclGarni(nType, clRacine(), {tabValeurs.begin(), tabValeurs.end() - 1})) !=
+                    tabPixels(*pclGarni(nType, clRacine(), tabValeurs)))
+            << "type " << nType << ", property " << tabValeurs.back().first;
+}
+
+TEST_F(Elements, RichCaptionsAreMeasuredByWhatTheyShow)
+{
+    const std::pair<const char16_t*, const char16_t*> tabCas[] = {
+        {uR"({\rtf1{\fonttbl{\f0 Arial;}}{\colortbl;\red255\green0\blue0;}\cf1 Caf\'e9 {\b <1>}\par 5 \u8364?})",
+         u"Café <1>\n5 €"},
+        {uR"({\rtf1}}}a\{{\*\x y}\)", u"a{"}};
+    for (const auto& [pszRTF, pszTexte] : tabCas) {
+        const auto pcl = pclGarni(3, clRacine(), {{PROP_RICHEDIT, CAny(1)}, {PROP_LIBELLE, CAny(pszRTF)}});
+        EXPECT_EQ(pcl->sLitProp(PROP_TEXTEAFFICHE), pszTexte);
+        stLIBELLEDESSIN stLibelle;
+        EXPECT_TRUE(pcl->bGetInfoLibelleSousPoint(stLibelle, nullptr) && stLibelle.bRTF) << "not edited in place";
+    }
+}
+
+TEST_F(Elements, OptionalEventsFollowTheSettings)
+{
+    CServiceCode clService;
+    const auto clCode = clCreeCompte<CCodeObjet>(clService, 2, u"FEN");
+    const struct
+    {
+        int nType, nPropriete, nValeur, nEvenement;
+    } tabCas[] = {{4, PROP_ATTMODEBOUTONFLECHE, 2, 161}, {2, PROP_ATTBOUTONCLAVIERMOBILE, 3, 169},
+                  {2, PROP_JETONACTIF, 1, 277},          {8, PROP_ATTCLICABLE, 1, 18},
+                  {14, PROP_ATTAVECSAISIE, 1, 17},       {14, PROP_ATTSOURCEREMPLISSAGE, 1, 35}};
+    for (const auto& st : tabCas) {
+        const auto pcl = pclGarni(st.nType, clRacine());
+        pcl->FixeNom(u"X");
+        const CXYString sNom = pcl->NomComplet();
+        clCode->DeclareNoeud(sNom, 1, nullptr);
+        CContexteEtatCommandes clContexte(*clCode);
+        for (const int nValeur : {st.nValeur, 0}) {
+            pcl->bEcritProp(st.nPropriete, nValeur);
+            pcl->MajEtatCommandes(clContexte);
+            EXPECT_EQ(clCode->bEvenementOffert(sNom, st.nEvenement), nValeur != 0) << st.nEvenement;
+            CXYString sCode;
+            EXPECT_EQ(clCode->bGetCode(sNom, 277, sCode), nValeur && st.nEvenement == 277) << "begins with a text";
+        }
+    }
+}
+
+TEST_F(Elements, ComboDeclaresWhatItUses)
+{
+    struct : ICollecteurDeclaration
+    {
+        void Declare(const CXYString&, const stDECLARATIONELEMENT& st) override { s += st.pstSousElement->sNom; }
+        CXYString s;
+    } clCollecteur;
+    const auto pcl = pclGarni(14, clRacine(), {{PROP_ATTFENETREPOPUP, CAny(u"P")}});
+    const auto sDeclare = [&](int nPropriete) {
+        pcl->DeclareSousElements(clCollecteur, 0, {}, nPropriete);
+        return std::exchange(clCollecteur.s, {});
+    };
+    EXPECT_EQ(sDeclare(-1), u"P");
+    EXPECT_EQ(sDeclare(PROP_FICHIERPARCOURU), u"");
+    pcl->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    pcl->bEcritProp(PROP_FICHIERPARCOURU, u"F");
+    EXPECT_EQ(sDeclare(-1), u"FP");
+    EXPECT_EQ(sDeclare(PROP_FICHIERPARCOURU), u"F");
+    EXPECT_EQ(sDeclare(PROP_ATTFENETREPOPUP), u"P");
+}
+
+TEST_F(Elements, ButtonTellsTheStatesThatDiffer)
+{
+    const auto pclElement = pclGarni(4, clRacine());
+    auto& cl = *pclElement->pCastCEChampBouton();
+    POINT pt;
+    EXPECT_FALSE(cl.bGetPositionMaxLettreAppel(pt)) << "all states look alike";
+    const auto clSurvol = CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(34));
+    LOGFONTW stPolice;
+    clSurvol->GetPolice(stPolice);
+    stPolice.lfHeight *= 2;
+    clSurvol->FixePolice(stPolice);
+    std::vector<stPOSITIONLETTRE> tab;
+    cl.bListePositionsLettreAppel(tab);
+    ASSERT_EQ(tab.size(), 2u);
+    EXPECT_EQ(tab[1].nEtat, 1);
+    EXPECT_GT(tab[1].pt.x, tab[0].pt.x);
+    stEtatElement stEtat;
+    cl.RemplitEtatElement(stEtat);
+    EXPECT_TRUE(stEtat.bLibellesParEtat && stEtat.nLargeur == 200);
+
+    const CTReference<CStyleElement> clFleche(cl.pCreeElementStyle(2));
+    ASSERT_TRUE(clFleche);
+    cl.pGetObjetChamp()->EcritAttribut(3, 139, 0, CAny(51));
+    clFleche->LitEtatSource(*cl.pGetObjetChamp(), false);
+    EXPECT_EQ(clFleche->nGetEtatCourant(), 51);
+}
+
+TEST_F(Elements, HostKnowsTheNamedPlanes)
+{
+    struct : CNotificationsHote
+    {
+        void DeclareNom(const CXYString& sNom, int n) override
+        {
+            s += u"+", s += sNom, CNotificationsHote::DeclareNom(sNom, n);
+        }
+        void RetireNom(const CXYString& sNom) override { s += u"-", s += sNom, CNotificationsHote::RetireNom(sNom); }
+        CXYString s;
+    } clHote;
+    clRacine().FixeNomPlan(1, u"A");
+    clRacine().FixeNomPlan(3, u"C");
+    SynchronisePlansHote(clRacine()); // without the service
+    g_pclComposante17 = &clHote;
+    SynchronisePlansHote(clRacine());
+    clRacine().FixeNomPlan(3, u"D");
+    SynchronisePlansHote(clRacine());
+    g_pclComposante17 = nullptr;
+    EXPECT_EQ(clHote.s, u"+FEN.A+FEN.C+FEN.D-FEN.C");
+
+    CListePlansNommes clPlans = RemplitListePlansFenetre(clRacine());
+    EXPECT_EQ(clPlans.sGetTexte(), u"1 => A\r\n3 => D");
+    EXPECT_THROW(clPlans.Retire(2), std::invalid_argument);
 }

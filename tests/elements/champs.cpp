@@ -330,7 +330,7 @@ TEST_F(Elements, StyleChangesLeaveTheFormatOfStaticTexts)
     EXPECT_EQ(cl.nLitProp(PROP_CADRAGEH), 2);
     EXPECT_TRUE(cl.nLitProp(PROP_RICHEDIT));
 
-    clSource.pGetObjetLibelle()->FixeModePosition(3);
+    clSource.pGetObjetLibelle()->FixeModePosition(4);
     clDonnees.Vide();
     clSource.bEcritDonneesChamp(clDonnees, {});
     clDonnees.Deplace(0);

@@ -6,6 +6,16 @@
 
 class CEBase;
 
+constexpr std::uint16_t DECLARATION_CHAMP = 0x1F; // flags of controls and menu options
+
+// Another element of the project that a control uses: the file that it browses, the window that it drops.
+struct stSOUSELEMENTDECLARE
+{
+    int nGenre = 0; // 11 a data file, 14 a window
+    int nCode = 0;
+    CXYString sNom;
+};
+
 // What the host's explorer and code editor learn of one element.
 struct stDECLARATIONELEMENT
 {
@@ -14,6 +24,9 @@ struct stDECLARATIONELEMENT
     int nNbVolets = 0;
     std::uint64_t qwIdentifiant = 0;
     CEBase* pclElement = nullptr;
+    // When it is about what the element uses: that, and whether it was added, removed, renamed or changed.
+    const stSOUSELEMENTDECLARE* pstSousElement = nullptr;
+    int nChangement = 0;
 };
 
 class ICollecteurDeclaration

@@ -129,6 +129,7 @@ public:
     virtual IObjetLibelle* pGetObjetLibelle() = 0;
     virtual ICadre* pGetCadreInterne() = 0;
 
+    virtual bool bModifiee(int nPartie) const = 0; // anything of the part was written
     virtual bool bSuitTheme() const = 0;
     virtual void FixeSuitTheme(bool bTheme) = 0;
     virtual bool bFocusPersonnalise() const = 0;

@@ -2,14 +2,30 @@
 
 #include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
+#include "platform/live/interface/zones_vivantes.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>
 
 constexpr int PARTIE_LIBELLE = 5;
 
+SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur)
+{
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    const HFONT hPolice = CreateFontIndirectW(&stPolice);
+    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
+    RECT rc{0, 0, nLargeur, 0};
+    DrawTextW(hdc, sTexte, -1, &rc, DT_CALCRECT | (nLargeur > 0 ? DT_WORDBREAK : 0));
+    SelectObject(hdc, hAvant);
+    DeleteObject(hPolice);
+    DeleteDC(hdc);
+    return {rc.right, rc.bottom};
+}
+
+// An empty caption has the room that the body leaves at its left.
 bool CEChamp::bGetRectLibelle(RECT& rc) const
 {
+    if (bGetRectZone(ZONE_LIBELLE, -1, rc)) return true;
     if (!m_clLibelle || !m_clLibelle->bAffiche()) return false;
     rc = GetRect();
     rc.right = m_clLibelle->GetRectCorps(rc).left;
@@ -35,20 +51,10 @@ void CEChamp::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
     if (!clTexte) return;
     LOGFONTW stPolice;
     clTexte->GetPolice(stPolice);
-    const HDC hdc = CreateCompatibleDC(nullptr);
-    const HFONT hPolice = CreateFontIndirectW(&stPolice);
-    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
-
     CListeDepMulti tabTextes;
     nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
-    for (const stDEPMULTI& stTexte : tabTextes) {
-        RECT rc;
-        DrawTextW(hdc, stTexte.sValeur, -1, &rc, DT_CALCRECT);
-        tabTailles.push_back({stTexte.nLangue, {rc.right, rc.bottom}});
-    }
-    SelectObject(hdc, hAvant);
-    DeleteObject(hPolice);
-    DeleteDC(hdc);
+    for (const stDEPMULTI& stTexte : tabTextes)
+        tabTailles.push_back({stTexte.nLangue, TailleTexteChamp(stPolice, stTexte.sValeur)});
 }
 
 bool CEChamp::bGetPositionMaxLettreAppel(POINT& pt) const

@@ -3,10 +3,13 @@
 #include "autres/commun_editeur/feature_sequences.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "base/ui/dialog_items.h"
 #include "editing/control_resize_tracker.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "modifications/paste_content.h"
+#include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/mfc/gdi.h"
@@ -222,6 +225,14 @@ int CEChamp::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)
     return pclTracker->nHitTest(pt) >= 0;
 }
 
+bool CEChamp::bGetRectZone(int nZone, int nIndice, RECT& rc) const
+{
+    if (!m_pclVivant || !m_pclVivant->bGetRectZone(nZone, nIndice, rc)) return false;
+    const POINT pt = GetPosition();
+    OffsetRect(&rc, pt.x, pt.y);
+    return true;
+}
+
 bool CEChamp::bGetTailleContenu(int& cx, int& cy) const
 {
     SIZE taille;
@@ -253,6 +264,35 @@ bool CEChamp::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
 void CEChamp::Dessine(CDC* pclDC, DWORD)
 {
     if (m_pclVivant) m_pclVivant->Dessine(*pclDC, GetRectLocal());
+}
+
+// ---- What the control tells others ----------------------------------------------------------------------------------
+
+void CEChamp::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const { stElement.wDrapeaux = DECLARATION_CHAMP; }
+
+void CEChamp::DeclareSousElements(ICollecteurDeclaration& clCollecteur, int nChangement, const CXYString&,
+                                  int nPropriete)
+{
+    stSOUSELEMENTDECLARE stSousElement;
+    for (int i = 0; bGetSousElementDeclare(stSousElement, i, nPropriete); ++i)
+        clCollecteur.Declare(NomComplet(),
+                             {nGetTypeObjetHote(), 0, 0, nGetIdentifiantObjet(), this, &stSousElement, nChangement});
+}
+
+void CEChamp::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    CEBase::RemplitEtatElement(stEtat);
+    if (!m_clLibelle) return;
+    stEtat.nLibelle = m_clLibelle->bAffiche();
+    stEtat.nPositionLibelle = m_clLibelle->nGetModePosition();
+}
+
+bool CEChamp::bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const
+{
+    stInfo.sDescription.nFormate(u"{\\rtf1{\\b %s} (%s)}", sGetNom().sGetChaine(),
+                                 sTexteRessource(nGetIdNomType()).sGetChaine());
+    stInfo.taille = GetTaille();
+    return true;
 }
 
 // ---- Pasting --------------------------------------------------------------------------------------------------------

@@ -4,6 +4,12 @@
 #include "elements/base/container_element.h"
 #include "platform/live/interface/apparence.h"
 
+struct stINFOCATALOGUE;
+struct stSOUSELEMENTDECLARE;
+
+// Of a text in a font; with a width, cut into the lines that fit.
+SIZE TailleTexteChamp(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeur = 0);
+
 // Size of a control's caption in one language.
 struct stTAILLETEXTE
 {
@@ -77,6 +83,9 @@ public:
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
     virtual bool bGetTailleContenu(int& cx, int& cy) const; // 0 when the type doesn't know
 
+    // An inner zone of the live control, in pixels of the edited window; false when it has none such.
+    bool bGetRectZone(int nZone, int nIndice, RECT& rc) const;
+
     // ---- Caption
     virtual bool bGetRectLibelle(RECT& rc) const;
     virtual void AjusteLargeurLibelle(int, bool) {}
@@ -120,6 +129,18 @@ public:
     int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,
                         IContexteCode* pclContexte) override;
     int nRelitElementDeclare(IKXGroup& clGroupe, int nEntree, CXError& clErreur) override;
+
+    // ---- What the control tells others
+    void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
+    // What it uses of the project through a property, -1 for all of them. False past the last one.
+    virtual bool bGetSousElementDeclare(stSOUSELEMENTDECLARE&, int /*nIndice*/, int /*nPropriete*/) const
+    {
+        return false;
+    }
+    void DeclareSousElements(ICollecteurDeclaration& clCollecteur, int nChangement, const CXYString& sAncienNom,
+                             int nPropriete) override;
+    void RemplitEtatElement(stEtatElement& stEtat) const override;
+    virtual bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const;
 
     bool bAccepteStyle() const override { return true; }
     // Buttons, images and others that show a picture take pasted ones.

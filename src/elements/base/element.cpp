@@ -3,15 +3,18 @@
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/ui/host_services.h"
 #include "editing/frame_trackers_elements.h"
+#include "elements/base/element_state.h"
 #include "elements/base/layer_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/toolbar_element.h"
 #include "features/template_inheritance.h"
 #include "modifications/control_move_resize.h"
+#include "objects/window_object.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/live/interface/passerelle.h"
 #include "wizards/platform/platform_rules.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 #include <map>
@@ -301,6 +304,13 @@ bool CEBase::bGetInfoLibelleSousPoint(stLIBELLEDESSIN& stLibelle, const POINT* p
 
 // ---- Templates ------------------------------------------------------------------------------------------------------
 
+void CEBase::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    stEtat.nCodeType = nCodeTypeCorrespondant(false);
+    stEtat.nLargeur = GetTaille().cx;
+    stEtat.nHauteur = GetTaille().cy;
+}
+
 CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)
 {
     if (bCree && !pGetLienModele()) FixeLienModele(clCreeCompte<CHeritage>(*this, qwGabarit).pclGet());
@@ -323,6 +333,15 @@ void CEBase::RestaureSurchargesAgencement()
 CTemplateBase* CEBase::pGetTemplate() const { return pGetCalque() ? pGetCalque()->pGetTemplateBase() : nullptr; }
 
 // ---- Declarations ---------------------------------------------------------------------------------------------------
+
+void CEBase::MajEtatCommandesElement()
+{
+    CObjetFenetre* pclObjet = pGetObjetFenetre();
+    ICodeObjet* pclCode = pclObjet && pclObjet->bContientElement(this) ? pclObjet->pGetCodeDeclaration() : nullptr;
+    if (!pclCode) return;
+    CContexteEtatCommandes clContexte(*pclCode);
+    MajEtatCommandes(clContexte);
+}
 
 void CEBase::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
 {

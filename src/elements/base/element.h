@@ -10,7 +10,7 @@
 #include "elements/base/shared_element_base.h"
 
 class CAgencementSaveSurcharge;
-class CContexteAction;
+class CContexteEtatCommandes;
 class CDocument;
 class CFAssCreation;
 class CFOngletBase;
@@ -22,6 +22,7 @@ class IApparence;
 class ICollecteurDeclaration;
 class IPasserelle;
 struct stDECLARATIONELEMENT;
+struct stEtatElement;
 
 // Properties up to 9998 that live objects of a type have, in their order; asked once.
 std::span<const int> tabGetProprietesVivantes(int nType);
@@ -163,6 +164,7 @@ public:
 
     // ---- Templates and styles
     virtual bool bAccepteStyle() const { return false; }
+    virtual void RemplitEtatElement(stEtatElement& stEtat) const;
     virtual CStyleElement* pCreeElementStyle(int) { return nullptr; } // a new counted one; null past the last part
     virtual const char16_t* sGetNomGabarit() const { return stGetType().sGabarit.c_str(); }
     CXYString sGetNomObjetChamp() { return m_clSurcharges.sGetNomGabarit(pGetObjetAssocie()); }
@@ -201,7 +203,9 @@ public:
     DWORD dwGetOptionsEvenements() const override;
     virtual CFOngletBase* pCreeOngletDescription(CDocument*, CEBase*, int, CWnd*, const char16_t*) { return nullptr; }
     virtual const char16_t* pszGetNomOngletDescription() const { return stGetType().sOnglet.c_str(); }
-    virtual void MajEtatCommandes(CContexteAction&) {}
+    // Tells the window's code which of the type's optional events the element has now.
+    virtual void MajEtatCommandes(CContexteEtatCommandes&) {}
+    void MajEtatCommandesElement();
     // Under the name of its container, with a dot between them when there is one.
     virtual void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe);
     virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe);

@@ -19,14 +19,18 @@ bool CEFenetre::LitPropBase(int nId, CAny& clValeur) const
     return bLue;
 }
 
+constexpr int NB_PLANS = 255;
+
 bool CEFenetre::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (nId == PROP_ATTNOMMENUPRINCIPAL)
         clValeur.AffecteChaine(m_pclMenu ? m_pclMenu->sGetNom() : CXYString());
     else if (m_pclVivante && nId == PROP_ATTNOMPLANS) {
         OnStack<CKXBuffer> clNoms;
-        clNoms.EcritEntier(m_pclVivante->nGetNbNomsPlan());
-        for (int i = 1; i <= m_pclVivante->nGetNbNomsPlan(); ++i) clNoms.EcritXYString(sGetNomPlan(i));
+        int nDernier = NB_PLANS; // planes before the last named one may have no name
+        while (nDernier > 0 && sGetNomPlan(nDernier).bEstVide()) --nDernier;
+        clNoms.EcritEntier(nDernier);
+        for (int i = 1; i <= nDernier; ++i) clNoms.EcritXYString(sGetNomPlan(i));
         clValeur.FixeBuffer(clNoms.pGetDonnees(), static_cast<int>(clNoms.nGetTailleActuelle()));
     } else
         return CEBase::LitPropEtendue(nId, clValeur);
@@ -49,6 +53,7 @@ bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
         const int nNb = clNoms.LitEntier();
         CXYString sNom;
         for (int i = 1; i <= nNb && clNoms.bLitXYString(sNom); ++i) FixeNomPlan(i, sNom);
+        for (int i = NB_PLANS; i > std::max(nNb, 0); --i) FixeNomPlan(i, {});
         return true;
     }
     return CEBase::bEcritPropType(nId, clValeur);

@@ -94,9 +94,8 @@ int CEChampAvecVolet::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
 
 void CEChampAvecVolet::CreeVoletsDefaut(int nLangue)
 {
-    constexpr UINT MOT_VOLET = 3885;
     CXYString sMot;
-    ChargeChaineDansXYString(MOT_VOLET, sMot);
+    ChargeChaineDansXYString(IDS_MOT_VOLET, sMot);
     for (int i = 0; i < nGetNbVolet(); ++i) {
         CEBase* pclVolet = i < nGetNbFils() ? pGetFils(i) : pInsereVolet(i);
         const CXYString sLibelle = sChaineFormatee(u"%s %d", sMot.sGetChaine(), i + 1).sGetChaine();
@@ -124,14 +123,6 @@ void CEChampAvecVolet::ReconstruitSousElements()
 }
 
 // ---- Headers --------------------------------------------------------------------------------------------------------
-
-bool CEChampAvecVolet::bGetRectZone(int nZone, int nIndice, RECT& rc) const
-{
-    if (!pGetChampVivant() || !pGetChampVivant()->bGetRectZone(nZone, nIndice, rc)) return false;
-    const POINT pt = GetPosition();
-    OffsetRect(&rc, pt.x, pt.y);
-    return true;
-}
 
 int CEChampAvecVolet::nVoletSousPoint(POINT pt) const
 {

@@ -55,8 +55,6 @@ protected:
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
     // A live pane behind those of the elements, -1 without one.
     virtual int nIndicePseudoVolet() const { return -1; }
-    // The rectangle of an inner zone of the live control, in pixels of the edited window.
-    bool bGetRectZone(int nZone, int nIndice, RECT& rc) const;
 
 private:
     int nGetNumeroMontre() const; // from 1, 0 without

@@ -5,6 +5,8 @@
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
 
+constexpr int IDS_MOT_VOLET = 3885;
+
 class CEVoletBase : public CTElementConteneur<CEPartieVivante>
 {
 public:
@@ -15,6 +17,7 @@ public:
     CXYString sGetNom() const override;
     CXYString sGetNomChemin() const override { return {}; }
     void FixeNom(const CXYString&) override {}
+    int nGetIdNomCourtType() const override { return IDS_MOT_VOLET; }
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
     void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {}
 

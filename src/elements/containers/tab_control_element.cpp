@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/controls/control_pictures.h"
@@ -68,6 +69,12 @@ void CEChampOnglet::InitialiseChamp(bool bNouveau)
 }
 
 CStyleElement* CEChampOnglet::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+void CEChampOnglet::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    CEChampAvecVolet::RemplitEtatElement(stEtat);
+    stEtat.tabValeurs.emplace_back(nGetPositionVolets());
+}
 
 // ---- Panes ----------------------------------------------------------------------------------------------------------
 
@@ -385,13 +392,8 @@ void CEChampOnglet::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pcl
 bool CEChampOnglet::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
 {
     if (CEChampAvecVolet::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
-    for (const auto* ppcl : {&m_pclTrackerInterne, &m_pclTrackerRetrait}) {
-        CCadreTracker* pclCadre = pSiActif(*ppcl);
-        if (!pclCadre) continue;
-        pclCadre->FixeZoom(nZoom);
-        if (pclCadre->bFixeCurseur(pclCalque, nZoneTouchee, ptDecalage)) return true;
-    }
-    return false;
+    return bCurseurCadrePartie(pSiActif(m_pclTrackerInterne), pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
+           bCurseurCadrePartie(pSiActif(m_pclTrackerRetrait), pclCalque, nZoneTouchee, ptDecalage, nZoom);
 }
 
 int CEChampOnglet::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)

@@ -34,6 +34,7 @@ public:
     void NotifieAgencementCourant(int nLangue) override;
     bool bRecoitPlateforme() const override { return true; } // its headers are as dense as the device
     CStyleElement* pCreeElementStyle(int nIndice) override;
+    void RemplitEtatElement(stEtatElement& stEtat) const override;
 
     // ---- Geometry and frames
     RECT GetRectInterne() const override;             // of the panes

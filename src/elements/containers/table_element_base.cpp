@@ -389,14 +389,6 @@ bool CEChampTableBase::bTitresDessinesParLive() const
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
-bool CEChampTableBase::bGetRectZone(int nZone, int nIndice, RECT& rc) const
-{
-    if (!pGetChampVivant()->bGetRectZone(nZone, nIndice, rc)) return false;
-    const POINT pt = GetPosition();
-    OffsetRect(&rc, pt.x, pt.y);
-    return true;
-}
-
 bool CEChampTableBase::bGetRectClient(RECT& rc, int) const { return bGetRectZone(ZONE_VUE, -1, rc); }
 
 int CEChampTableBase::nGetDepassement() const

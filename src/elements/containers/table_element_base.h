@@ -74,7 +74,6 @@ public:
 
     // ---- Geometry
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // inside frame and scroll bars
-    bool bGetRectZone(int nZone, int nIndice, RECT& rc) const;     // of the live control, in pixels of the window
     void ModifieTaille(SIZE taille, bool bComplet) override;       // complete: anchored columns share the change
     // How much longer the columns are than the room for them; negative when some is left.
     bool bGetTailleContenu(int& cx, int& cy) const override;

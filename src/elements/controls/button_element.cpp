@@ -3,12 +3,16 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/button_picture_animation.h"
 #include "elements/controls/control_pictures.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_factory.h"
+#include "platform/live/interface/zones_vivantes.h"
+#include "styles/elements/caption_positions.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 
@@ -27,20 +31,31 @@ constexpr bool bHauteurLibre(int nEtirement) { return nEtirement == ETIREMENT_TO
 constexpr int CONSERVEES[] = {PROP_ATTOPTIONIMAGEFOND, PROP_ATTOPTIONIMAGE};
 constexpr int FIGEES[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
 
+// The parts of the looks that hold the caption at rest, hovered, pressed and with the focus.
+constexpr int PARTIES_ETATS[] = {1, 34, 35, 72};
+constexpr int PARTIE_LIBELLE = 5;
+
 constexpr int TOUSETATS = 4;
+constexpr stPARTIESTYLE stLibelle(int nNumero, int nEtat)
+{
+    return {.pszClasse = u"CStyleElementLibelleBouton",
+            .nNumero = nNumero,
+            .nEtat = nEtat,
+            .pfnPositions = tabPositionsLibelleBouton};
+}
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelleBouton", 0, false, TOUSETATS},
+    stLibelle(0, TOUSETATS),
     {u"CStyleElementCadreBoutonLiseret", 1},
     {u"CStyleElementBoutonSeparateurFleche", 2, true, 0, 0x10C, u"GR_OPACITESEPARATEURFLECHE"},
     {u"CStyleElementBoutonPourRuban", 3, true, 0, 0x4, u"IntAlignementRuban"},
     {u"CStyleElementDivers", 4, true},
-    {u"CStyleElementLibelleBouton", 5, false, 0},
+    stLibelle(5, 0),
     {u"CStyleElementCadreBouton", 6, false, 0},
-    {u"CStyleElementLibelleBouton", 7, false, 1},
+    stLibelle(7, 1),
     {u"CStyleElementCadreBouton", 8, false, 1},
-    {u"CStyleElementLibelleBouton", 9, false, 2},
+    stLibelle(9, 2),
     {u"CStyleElementCadreBouton", 10, false, 2},
-    {u"CStyleElementLibelleBouton", 11, false, 3},
+    stLibelle(11, 3),
     {u"CStyleElementCadreBouton", 12, false, 3},
 };
 } // namespace
@@ -51,6 +66,15 @@ CEChampBouton::CEChampBouton(CElementSelection* pclParent, IObjetVivant* pclViva
 }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
+
+void CEChampBouton::InitialiseNouvelElement() { EffaceTripletPropriete(*this, PROP_ATTOPTION9IMAGES); }
+
+bool CEChampBouton::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
+    if (nId == PROP_ATTMODEBOUTONFLECHE) MajEtatCommandesElement();
+    return true;
+}
 
 bool CEChampBouton::LitPropEtendue(int nId, CAny& clValeur) const
 {
@@ -93,6 +117,69 @@ void CEChampBouton::RestaureProprietesConservees(CKXBuffer& clBuffer)
 }
 
 CStyleElement* CEChampBouton::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+void CEChampBouton::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    constexpr int CLIC_FLECHE = 161, FLECHE_SEPAREE = 2;
+    clContexte.FixeEtat(*this, CLIC_FLECHE, nLitProp(PROP_ATTMODEBOUTONFLECHE) == FLECHE_SEPAREE);
+}
+
+void CEChampBouton::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    CEChamp::RemplitEtatElement(stEtat);
+    stEtat.bLibellesParEtat = bLibellesParEtat();
+    stEtat.tabValeurs = {LitPropValeur(PROP_IMAGE), LitPropValeur(PROP_IMAGEFOND)};
+}
+
+// The picture has as many states as the background, or all five.
+bool CEChampBouton::bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const
+{
+    constexpr int NB_ETATS = 5;
+    stInfo.nProprieteImage = PROP_IMAGE;
+    stInfo.nProprieteEtats = PROP_IMAGE_ETAT;
+    stInfo.nMode = sLitProp(PROP_IMAGEFOND).bEstVide() ? NB_ETATS : nLitProp(PROP_IMAGEFOND_ETAT);
+    return CEChamp::bConstruitTexteInfo(stInfo);
+}
+
+// ---- Captions -------------------------------------------------------------------------------------------------------
+
+bool CEChampBouton::bLibellesParEtat() const
+{
+    const IApparence* pclLooks = pGetObjetChamp();
+    return pclLooks &&
+           std::ranges::any_of(std::span(PARTIES_ETATS).subspan(1), [=](int n) { return pclLooks->bModifiee(n); });
+}
+
+// A state without looks of its own has those of the button at rest.
+ITexteStyle* CEChampBouton::pGetPoliceSousObjet(int nPartie, int nEtat) const
+{
+    IApparence* pclLooks = pGetObjetChamp();
+    if (nPartie != PARTIE_LIBELLE || nEtat < 0 || nEtat >= TOUSETATS || !pclLooks) return nullptr;
+    return pclLooks->pGetTexte(PARTIES_ETATS[pclLooks->bModifiee(PARTIES_ETATS[nEtat]) ? nEtat : 0]);
+}
+
+// Where the caption of each language ends in each state; states that agree are told once.
+void CEChampBouton::bListePositionsLettreAppel(std::vector<stPOSITIONLETTRE>& tabPositions) const
+{
+    RECT rcTexte;
+    if (!bLibellesParEtat() || !bGetRectZone(ZONE_LIBELLE, -1, rcTexte)) return;
+    const LONG nLargeur = rcTexte.right - rcTexte.left;
+    const SIZE marges{GetTaille().cx - nLargeur, GetTaille().cy - (rcTexte.bottom - rcTexte.top)};
+    CListeDepMulti tabTextes;
+    nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
+    for (stDEPMULTI& stTexte : tabTextes) {
+        stTexte.sValeur.Remplace(u"&", u"");
+        const std::size_t nPremiere = tabPositions.size();
+        for (int nEtat = 0; nEtat < TOUSETATS; ++nEtat) {
+            LOGFONTW stPolice;
+            CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(PARTIE_LIBELLE, nEtat))->GetPolice(stPolice);
+            const SIZE taille = TailleTexteChamp(stPolice, stTexte.sValeur, nLargeur);
+            const POINT pt = stTexte.sValeur.bEstVide() ? POINT{} : POINT{taille.cx + marges.cx, taille.cy + marges.cy};
+            if (std::ranges::count(std::span(tabPositions).subspan(nPremiere), pt, &stPOSITIONLETTRE::pt) == 0)
+                tabPositions.push_back({pt, stTexte.nLangue, nEtat});
+        }
+    }
+}
 
 // ---- Size -----------------------------------------------------------------------------------------------------------
 

@@ -13,6 +13,8 @@ public:
     using CEChamp::pCastCEChampBouton;
     CEChampBouton* pCastCEChampBouton() override { return this; }
 
+    void InitialiseNouvelElement() override;
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     std::span<const int> pGetValeursType() const override;
@@ -23,7 +25,15 @@ public:
     // What one state of the background picture asks for; false without such a picture.
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
 
+    // ---- Captions: one for each of the four states, which may all look alike
+    bool bLibellesParEtat() const;
+    ITexteStyle* pGetPoliceSousObjet(int nPartie, int nEtat) const override;
+    void bListePositionsLettreAppel(std::vector<stPOSITIONLETTRE>& tabPositions) const override;
+
     CStyleElement* pCreeElementStyle(int nIndice) override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
+    void RemplitEtatElement(stEtatElement& stEtat) const override;
+    bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;
 
     int nGetRevisionFormatType() const override { return 1; }
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;

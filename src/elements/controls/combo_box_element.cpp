@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/feature_sequences.h"
 #include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
 #include "editing/layers.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/edit_control_element.h"
@@ -11,9 +12,12 @@
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
 #include "objects/element_factory.h"
+#include "platform/host/interface/collecteur_declaration.h"
 #include "platform/live/interface/zones_vivantes.h"
 #include "platform/windows/user.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/platform/platform_rules.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 
@@ -112,14 +116,19 @@ bool CEChampCombo::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_CADRAGEH:
     case PROP_ATTAVECSAISIE:
         RecreeFenetre();
+        MajEtatCommandesElement();
         break;
     case PROP_PARCOURTAUTO:
     case PROP_ATTSOURCEREMPLISSAGE:
+        RafraichitContenuInitial();
+        MajEtatCommandesElement();
+        break;
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEAFFICHEE:
     case PROP_FILTRE:
     case PROP_ATT1LIGNEPERSO:
+    case PROP_ATT1LIGNEAFF:
         RafraichitContenuInitial();
         break;
     case PROP_ATTHAUTEURDEROULE:
@@ -141,6 +150,26 @@ void CEChampCombo::CopieProprietesDe(CEBaseCommun& clSource)
         bEcritPropTousAgencementsTexte(PROP_CONTENUINITIAL, clOptions);
 }
 
+void CEChampCombo::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    constexpr int MODIFICATION = 17, LECTURE = 35;
+    clContexte.FixeEtat(*this, MODIFICATION, nLitProp(PROP_ATTAVECSAISIE));
+    clContexte.FixeEtat(*this, LECTURE, nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+}
+
+// The file that fills the list, then the window that is dropped in its place.
+bool CEChampCombo::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const
+{
+    constexpr int FICHIER = 11, PARCOURU = 0x70004, FENETRE = 14;
+    if (nPropriete != PROP_ATTFENETREPOPUP && nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nIndice-- == 0) {
+        stSousElement = {FICHIER, PARCOURU, sLitProp(PROP_FICHIERPARCOURU)};
+        return true;
+    }
+    if (nIndice != 0 || (nPropriete != -1 && nPropriete != PROP_ATTFENETREPOPUP)) return false;
+    stSousElement = {FENETRE, nGetTypeObjetHote(), sLitProp(PROP_ATTFENETREPOPUP)};
+    return !stSousElement.sNom.bEstVide();
+}
+
 // ---- Sample content -------------------------------------------------------------------------------------------------
 
 void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
@@ -157,12 +186,23 @@ void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
     }
     sContenu.Remplace(u"\r\n", u"\n");
 
-    pclVivant->Vide(eListeVivante::ITEMS);
+    std::vector<CXYString> tabLignes;
     const std::u16string_view s = sContenu.sGetChaine();
     for (std::size_t nDebut = 0, nFin; nDebut <= s.size(); nDebut = nFin + 1) {
         nFin = std::min(s.find(u'\n', nDebut), s.size());
+        tabLignes.emplace_back(s.data() + nDebut, static_cast<int>(nFin - nDebut));
+    }
+    if (nLitProp(PROP_TRIEE))
+        std::ranges::stable_sort(tabLignes, [](const auto& a, const auto& b) {
+            return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
+        });
+    if (nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nLitProp(PROP_ATT1LIGNEPERSO))
+        tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
+
+    pclVivant->Vide(eListeVivante::ITEMS);
+    for (const CXYString& sLigne : tabLignes) {
         CAny clLigne;
-        clLigne.AffecteChaine(CXYString(s.data() + nDebut, static_cast<int>(nFin - nDebut)));
+        clLigne.AffecteChaine(sLigne);
         pclVivant->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clLigne);
     }
     FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
@@ -187,7 +227,7 @@ bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
     const int n = bMasque ? sLitProp(PROP_MASQUESAISIE).nGetLongueur() : nLitProp(PROP_TAILLE);
     const SIZE taille = TailleCaracteres(n, bSaisieNumerique(nType));
     RECT rcBouton{};
-    bGetRectBouton(rcBouton);
+    bGetRectZone(ZONE_BOUTON, -1, rcBouton);
     cx = n > 0 ? taille.cx + rcBouton.right - rcBouton.left + nGetBordsInternes() : 0;
     cy = taille.cy + nGetBordsInternes();
     return true;
@@ -195,12 +235,10 @@ bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
 
 // ---- Open list ------------------------------------------------------------------------------------------------------
 
-bool CEChampCombo::bGetRectBouton(RECT& rc) const
+bool CEChampCombo::bSurBouton(POINT pt) const
 {
-    if (!pGetChampVivant() || !pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rc)) return false;
-    const POINT pt = GetPosition();
-    OffsetRect(&rc, pt.x, pt.y);
-    return true;
+    RECT rc;
+    return bGetRectZone(ZONE_BOUTON, -1, rc) && PtInRect(&rc, pt);
 }
 
 RECT CEChampCombo::GetRectListe() const
@@ -221,9 +259,7 @@ bool CEChampCombo::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool b
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
-    RECT rcBouton;
-    if (!bGauche || !bGetRectBouton(rcBouton) || !PtInRect(&rcBouton, pt))
-        return std::exchange(m_bOuverte, false) && bMontre;
+    if (!bGauche || !bSurBouton(pt)) return std::exchange(m_bOuverte, false) && bMontre;
 
     m_bOuverte = !bMontre || !m_bOuverte;
     if (!bMontre && pclPoignees) pclPoignees->bAjouteElement(this, true);
@@ -241,8 +277,7 @@ bool CEChampCombo::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool b
 int CEChampCombo::nGetCurseur(POINT pt) const
 {
     constexpr int CURSEUR_ITEM = 17011;
-    RECT rcBouton;
-    return m_bOuverte || (bGetRectBouton(rcBouton) && PtInRect(&rcBouton, pt)) ? CURSEUR_ITEM : 0;
+    return m_bOuverte || bSurBouton(pt) ? CURSEUR_ITEM : 0;
 }
 
 void CEChampCombo::ModifieRect(const RECT& rc)
@@ -253,7 +288,11 @@ void CEChampCombo::ModifieRect(const RECT& rc)
 
 void CEChampCombo::CreeTracker()
 {
+    constexpr DWORD POIGNEES_HAUTEUR = 0x5F0;
     CEChampCadreInt::CreeTracker();
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
+    if (pGetTracker() && pclPlateforme && !pclPlateforme->bRegleSaufWindowsMobile())
+        pGetTracker()->nModifieDrapeauxEtat(0, POIGNEES_HAUTEUR);
     m_pclTrackerListe =
         pCreeCadrePartie({}, CRectTracker::resizeOutside | CRectTracker::hatchedBorder, POIGNEE_BAS | 1);
     PlaceListe();
@@ -275,6 +314,12 @@ void CEChampCombo::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclC
 {
     if (!m_bOuverte) return CEChampCadreInt::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
     AjouteRegionCadrePartie(m_pclTrackerListe.get(), clRegion, pclSource, pclCible, nZoom);
+}
+
+bool CEChampCombo::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+{
+    if (!m_bOuverte) return CEChampCadreInt::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom);
+    return bCurseurCadrePartie(m_pclTrackerListe.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
 }
 
 int CEChampCombo::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)

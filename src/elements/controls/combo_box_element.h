@@ -41,18 +41,21 @@ public:
     void DetruitTracker() override;
     void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
     void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
+    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom) override;
     int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
 
     CStyleElement* pCreeElementStyle(int nIndice) override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
+    bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
 
 private:
-    bool bGetRectBouton(RECT& rc) const; // in pixels of the edited window
+    bool bSurBouton(POINT pt) const;
     RECT GetRectListe() const;
     void PlaceListe();
     int nGetHauteurLigne() const;

@@ -1,9 +1,11 @@
 #include "elements/controls/control_pictures.h"
 
 #include "base/files/paths.h"
+#include "dialogs/nine_image_record.h"
 #include "elements/base/window_element.h"
 #include "module/module_state.h"
 #include "platform/live/interface/composant_image.h"
+#include "wizards/platform/platform_rules.h"
 
 CXYString sCheminImage(const CEBase& clElement, const CXYString& sImage)
 {
@@ -26,6 +28,14 @@ bool bGetTailleImage(const CXYString& sChemin, SIZE& taille)
     if (!clImage) return false;
     taille = {clImage->nGetLargeur(), clImage->nGetHauteur()};
     return taille.cx > 0 && taille.cy > 0;
+}
+
+void EffaceTripletPropriete(CEBase& clElement, int nPropriete)
+{
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    auto stDecor = stLitEnregistrement<stDECOR9IMAGE>(clElement.LitPropValeur(nPropriete));
+    if (pclPlateforme && pclPlateforme->bEffaceTriplet(stDecor))
+        clElement.bEcritPropBase(nPropriete, clEcritEnregistrement(stDecor));
 }
 
 CXYString sCheminPasse(const CXYString& sImage, const CXYString& sRepertoire)

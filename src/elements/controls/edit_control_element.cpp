@@ -10,6 +10,7 @@
 #include "objects/element_factory.h"
 #include "platform/live/interface/passerelle.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/support/command_state_context.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampSaisie::TYPE, pNouvelElement<CEChampSaisie>);
@@ -73,6 +74,15 @@ bool CEChampSaisie::pGetInfoType(bool bRestreint) const { return !bRestreint || 
 bool CEChampSaisie::bEstConteneur() const { return nGetTypeSaisie() == SAISIE_DATE; }
 
 CStyleElement* CEChampSaisie::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+void CEChampSaisie::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    constexpr int BOUTON_CLAVIER = 169;
+    constexpr std::pair<int, UINT> JETONS[] = {{276, 43262}, {277, 43263}, {278, 43391}}; // added, deleted, clicked
+    clContexte.FixeEtat(*this, BOUTON_CLAVIER, nLitProp(PROP_ATTBOUTONCLAVIERMOBILE));
+    for (const auto& [nEvenement, nIdTexte] : JETONS)
+        clContexte.FixeEtatAvecTexte(*this, nEvenement, nLitProp(PROP_JETONACTIF), nIdTexte);
+}
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
@@ -146,8 +156,12 @@ bool CEChampSaisie::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_RICHEDIT:
     case PROP_MOTDEPASSE:
     case PROP_FORMATHTML:
-    case PROP_JETONACTIF:
         if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
+        break;
+    case PROP_JETONACTIF:
+    case PROP_ATTBOUTONCLAVIERMOBILE:
+        if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
+        MajEtatCommandesElement();
         break;
     default:
         return CEChampCadreInt::bEcritPropElement(nId, clValeur);

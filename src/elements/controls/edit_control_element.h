@@ -100,6 +100,7 @@ public:
     void NotifieAgencementCourant(int nLangue) override;
 
     CStyleElement* pCreeElementStyle(int nIndice) override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
     int nGetRevisionFormatType() const override { return 1; }
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;

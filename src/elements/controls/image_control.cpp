@@ -3,11 +3,16 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "editing/selection_frame_tracker.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/control_pictures.h"
+#include "modifications/default_event_code.h"
 #include "module/editor_options.h"
 #include "objects/element_factory.h"
+#include "styles/elements/caption_positions.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/platform/platform_rules.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 
@@ -15,7 +20,7 @@ namespace {
 const CTypeFabrique s_clType(CEChampImage::TYPE, pNouvelElement<CEChampImage>);
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB3C78},
     {u"CStyleElementAnimation", 3},
     {u"CStyleElementFlou", 4, true},
@@ -39,9 +44,28 @@ void CEChampImage::InitialiseChamp(bool bNouveau)
 void CEChampImage::InitialiseNouvelElement()
 {
     if (nLitProp(PROP_ATTCLICABLE)) bEcritPropBase(PROP_ATTPRIORITAIRESOURIS, CAny(0));
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
+    auto tabOptions = stLitEnregistrement<std::array<DWORD, 10>>(LitPropValeur(PROP_ATTOPTIONIMAGE));
+    auto &dwAffichage = tabOptions[0], &dwTransparence = tabOptions[1];
+    if (bPlateformeMobile()) dwTransparence = 1; // only that of the picture itself
+    if (pclPlateforme) pclPlateforme->bGetCodeFormat(dwAffichage);
+    bEcritPropBase(PROP_ATTOPTIONIMAGE, clEcritEnregistrement(tabOptions));
+    EffaceTripletPropriete(*this, PROP_ATTOPTION9IMAGES);
 }
 
 CStyleElement* CEChampImage::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+void CEChampImage::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    clContexte.FixeEtat(*this, EVENEMENT_CLIC, nLitProp(PROP_ATTCLICABLE));
+}
+
+bool CEChampImage::bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const
+{
+    stInfo = {};
+    stInfo.nProprieteImage = PROP_VALEURINITIALE;
+    return CEChamp::bConstruitTexteInfo(stInfo);
+}
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
@@ -83,6 +107,9 @@ bool CEChampImage::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_IMAGE:
     case PROP_ANIMATIONINITIAL:
         bEcritPropBase(PROP_ANIMATION, CAny(0));
+        break;
+    case PROP_ATTCLICABLE:
+        MajEtatCommandesElement();
         break;
     default:
         break;

@@ -27,6 +27,8 @@ public:
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
 
     CStyleElement* pCreeElementStyle(int nIndice) override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
+    bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;
 
     int nGetRevisionFormatType() const override { return 1; }
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;

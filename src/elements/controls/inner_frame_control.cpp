@@ -8,7 +8,6 @@
 #include "modifications/frame_sizes.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
-#include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 #include "wizards/platform/platform_rules.h"
 
@@ -177,6 +176,12 @@ void CEChampCadreInt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* p
     AjouteRegionCadrePartie(m_pclTrackerInterne.get(), clRegion, pclSource, pclCible, nZoom);
 }
 
+bool CEChampCadreInt::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+{
+    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
+           bCurseurCadrePartie(m_pclTrackerInterne.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
+}
+
 int CEChampCadreInt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
 {
     if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
@@ -270,17 +275,11 @@ int CEChampCadreInt::nGetBordsInternes() const
 
 SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
 {
-    const HDC hdc = CreateCompatibleDC(nullptr);
-    const HFONT hPolice = CreateFontIndirectW(&stPolice);
-    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
-    const std::u16string_view sModele =
-        bNumerique ? u"0123456789" : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
-    SIZE taille;
-    GetTextExtentPoint32W(hdc, sModele.data(), static_cast<int>(sModele.size()), &taille);
-    SelectObject(hdc, hAvant);
-    DeleteObject(hPolice);
-    DeleteDC(hdc);
-
+    SIZE taille = TailleTexteChamp(stPolice, bNumerique ? u"0123456789"
+                                                        : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
     const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
-    return {nCaractere * n + 6 + clElement.nLitProp(PROP_RETRAITGAUCHE), taille.cy + 3};
+    taille = {nCaractere * n + 6 + clElement.nLitProp(PROP_RETRAITGAUCHE), taille.cy + 3};
+    if (const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement())
+        pclPlateforme->AppliqueHauteurMinimale(taille.cy);
+    return taille;
 }

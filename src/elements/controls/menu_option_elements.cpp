@@ -11,6 +11,7 @@
 #include "objects/element_factory.h"
 #include "objects/window_object.h"
 #include "platform/host/interface/code_objet.h"
+#include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/kx_group.h"
 #include "platform/live/interface/apparence.h"
 #include "platform/live/interface/reglages.h"
@@ -279,28 +280,15 @@ void CEOptionMenu::MajBarre(bool bFenetre)
 
 bool CEOptionMenu::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (nId == PROP_ATTANCRAGEGABARIT)
-        clValeur.AffecteEntier(m_nAncrageGabarit);
-    else if (nId == PROP_ATTZONEGABARIT)
-        clValeur.AffecteEntier(m_nZoneGabarit);
-    else if (nId == PROP_ATTMENUID)
-        clValeur.AffecteEntier(nGetNumero());
-    else
-        return CTElementConteneur::LitPropEtendue(nId, clValeur);
+    if (nId != PROP_ATTMENUID) return CTElementConteneur::LitPropEtendue(nId, clValeur);
+    clValeur.AffecteEntier(nGetNumero());
     return true;
 }
 
 bool CEOptionMenu::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (nId == PROP_ATTANCRAGEGABARIT)
-        m_nAncrageGabarit = clValeur.nVersEntier();
-    else if (nId == PROP_ATTZONEGABARIT)
-        m_nZoneGabarit = clValeur.nVersEntier();
-    else if (nId == PROP_ATTMENUID)
-        return CTElementConteneur::bEcritPropType(nId, CAny(LOWORD(clValeur.nVersEntier())));
-    else
-        return CTElementConteneur::bEcritPropType(nId, clValeur);
-    return true;
+    return CTElementConteneur::bEcritPropType(nId,
+                                              nId == PROP_ATTMENUID ? CAny(LOWORD(clValeur.nVersEntier())) : clValeur);
 }
 
 bool CEOptionMenu::bEcritPropElement(int nId, const CAny& clValeur)
@@ -333,6 +321,11 @@ void CEOptionMenu::ReappliqueStyle()
 int CEOptionMenu::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
 {
     return nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
+}
+
+void CEOptionMenu::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const
+{
+    stElement.wDrapeaux = DECLARATION_CHAMP;
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

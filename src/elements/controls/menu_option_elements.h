@@ -22,6 +22,7 @@ public:
     int nGetTypeElement() const override { return TYPE; }
     int nGetGenreObjet() const override;
     int nGetIdNomCourtType() const override;
+    int nGetCodeTypeEtendu() const { return m_bOption ? TYPE | 0x10000 : TYPE; } // tells options from menus
     IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
 
     // ---- Options
@@ -74,6 +75,8 @@ public:
     void ReappliqueStyle() override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 
+    void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
+
     // ---- Storage
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
@@ -96,5 +99,4 @@ private:
     CTReference<IApparence> m_clApparence;
     CBarreMenu* m_pclBarre = nullptr;
     RECT m_rcOption, m_rcDeroule;
-    int m_nAncrageGabarit = 16, m_nZoneGabarit = 0;
 };

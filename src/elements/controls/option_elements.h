@@ -6,6 +6,8 @@
 
 #include <vector>
 
+constexpr int IDS_MOT_OPTION = 15995;
+
 // In one language of the window, the option came from another one.
 struct stCOUPLELANGUEMIGRATION
 {
@@ -20,6 +22,7 @@ public:
     CXYString sGetNom() const override { return pGetParent() ? pGetParent()->sGetNom() : CXYString(); }
     CXYString sGetNomChemin() const override { return {}; }
     void FixeNom(const CXYString&) override {}
+    int nGetIdNomCourtType() const override { return IDS_MOT_OPTION; }
     void DeclareElement(ICollecteurDeclaration&, const CXYString&) override {}
     void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {}
 
@@ -89,5 +92,6 @@ public:
     {
     }
     int nGetTypeElement() const override { return TYPE; }
+    int nGetIdNomCourtType() const override { return IDS_MOT_OPTION; }
     RECT GetRect() const override { return {}; } // the switch draws both, wherever its knob is
 };

@@ -31,6 +31,13 @@ void AjouteRegionCadrePartie(CCadreTracker* pclCadre, CRgn& clRegion, CWnd* pclS
     clRegion.CombineRgn(&clRegion, &clCadre, RGN_OR);
 }
 
+bool bCurseurCadrePartie(CCadreTracker* pclCadre, CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+{
+    if (!pclCadre) return false;
+    pclCadre->FixeZoom(nZoom);
+    return pclCadre->bFixeCurseur(pclCalque, nZoneTouchee, ptDecalage);
+}
+
 bool bSurCadrePartie(CCadreTracker* pclCadre, POINT pt, int nZoom)
 {
     if (!pclCadre) return false;

@@ -11,6 +11,7 @@ std::unique_ptr<CCadreTracker> pCreeCadrePartie(const RECT& rc, UINT nStyle, DWO
                                                 bool bPositionAuto = true);
 void DessineCadrePartie(CCadreTracker* pclCadre, CDC* pclDC, int nAspect, int nZoom, int nDPI);
 void AjouteRegionCadrePartie(CCadreTracker* pclCadre, CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom);
+bool bCurseurCadrePartie(CCadreTracker* pclCadre, CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom);
 bool bSurCadrePartie(CCadreTracker* pclCadre, POINT pt, int nZoom);
 
 // How a press on a frame ended: the mouse dragged it, it lay elsewhere, or it was there and changed nothing.

@@ -152,9 +152,8 @@ void CEChampSelecteurInterrupteurBase::ReconstruitSousElements()
 
 void CEChampSelecteurInterrupteurBase::CreeOptionsNumerotees(int nNb, int nLangue)
 {
-    constexpr UINT MOT_OPTION = 15995;
     CXYString sMot;
-    ChargeChaineDansXYString(MOT_OPTION, sMot);
+    ChargeChaineDansXYString(IDS_MOT_OPTION, sMot);
     for (int i = 0; i < nNb; ++i) {
         CEBase* pclOption = i < nGetNbFils() ? pGetFils(i) : pInsereOption(i);
         const CXYString sLibelle = sChaineFormatee(u"%s %d", sMot.sGetChaine(), i + 1).sGetChaine();
@@ -405,9 +404,7 @@ bool CEChampSelecteurInterrupteurBase::bPositionneCurseur(CWnd* pclCalque, UINT 
     if (CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
     for (CEBase* pclOption : m_tabFils)
         if (pclOption->bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom)) return true;
-    if (!m_pclTrackerImage) return false;
-    m_pclTrackerImage->FixeZoom(nZoom);
-    return m_pclTrackerImage->bFixeCurseur(pclCalque, nZoneTouchee, ptDecalage);
+    return bCurseurCadrePartie(m_pclTrackerImage.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
 }
 
 int CEChampSelecteurInterrupteurBase::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)

@@ -2,12 +2,14 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
+#include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/edit_control_element.h"
+#include "modifications/default_event_code.h"
 #include "objects/element_factory.h"
 #include "platform/live/interface/passerelle.h"
-#include "platform/windows/gdi.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 
@@ -49,6 +51,22 @@ bool CEChampLibelle::bCreeFenetre(HWND hwndParent)
 
 CStyleElement* CEChampLibelle::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
+// Its name makes it so.
+bool CEChampLibelle::bEstTitreFenetre() const { return _wcsicmp(sGetNom(), u"TITRE") == 0; }
+
+// Static texts also serve as lines.
+std::unique_ptr<CCadreTracker> CEChampLibelle::pCreeTrackerCadre()
+{
+    std::unique_ptr<CCadreTracker> pclCadre = CEChamp::pCreeTrackerCadre();
+    pclCadre->m_sizeMin = {2, 2};
+    return pclCadre;
+}
+
+void CEChampLibelle::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    if (pGetChampVivant()) clContexte.FixeEtat(*this, EVENEMENT_CLIC, pGetChampVivant()->nReglage(PROP_ATTCLICABLE));
+}
+
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
 bool CEChampLibelle::LitPropEtendue(int nId, CAny& clValeur) const
@@ -74,8 +92,11 @@ bool CEChampLibelle::bEcritPropElement(int nId, const CAny& clValeur)
 
 bool CEChampLibelle::bGetRectClient(RECT& rc, int) const
 {
+    constexpr int SANS_CADRE = 1;
     IObjetLibelle* pclLibelle = pGetObjetLibelle();
-    if (!pclLibelle) return false;
+    if (!pclLibelle ||
+        CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())->nGetTypeCadre() == SANS_CADRE)
+        return false;
     const int nPosition = pclLibelle->nGetModePosition();
     if (pclLibelle->bAffiche() && (nPosition == LIBELLE_DANSCADRE || nPosition == LIBELLE_AGAUCHE)) {
         CListeDepMulti tabTextes;
@@ -110,19 +131,16 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
 
     LOGFONTW stPolice;
     clPolice->GetPolice(stPolice);
-    const HDC hdc = CreateCompatibleDC(nullptr);
-    const HFONT hPolice = CreateFontIndirectW(&stPolice);
-    const HGDIOBJ hAvant = SelectObject(hdc, hPolice);
     const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
         CXYString sTexte;
         clLibelle.nLitChaineW(&sTexte);
         CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE);
         if (sTexte.bEstVide() && nType == SAISIE_DATE) {
             clFormat = u"AAAAMMJJHHmmSSCCC";
-            sTexte = u"20091230235959999";
+            sTexte = u"2009123023595959999";
         } else if (sTexte.bEstVide() && nType == SAISIE_HEURE) {
             clFormat = u"HHmmSSCCC";
-            sTexte = u"235959999";
+            sTexte = u"23595959999";
         }
         CAny clTexte;
         clTexte.AffecteChaine(sTexte);
@@ -131,10 +149,9 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
         clCopie->bEcritPropriete(PROP_LIBELLE, clTexte);
         clCopie->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
         clTexte.nLitChaineW(&sTexte);
-        RECT rc;
-        DrawTextW(hdc, sTexte, -1, &rc, DT_CALCRECT);
+        const SIZE taille = TailleTexteChamp(stPolice, sTexte);
         constexpr int BORDS = 2;
-        tabTailles.push_back({nLangue, {rc.right > 0 ? rc.right + BORDS : 0, rc.bottom}});
+        tabTailles.push_back({nLangue, {taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy}});
     };
     if (nGetNbAgencements() == 0) Mesure(0, LitPropValeur(PROP_LIBELLE), LitPropValeur(PROP_MASQUESAISIE));
     for (int i = 0; i < nGetNbAgencements(); ++i) {
@@ -144,9 +161,6 @@ void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles)
         LitPropAgencement(PROP_MASQUESAISIE, nLangue, clMasque);
         Mesure(nLangue, clLibelle, clMasque);
     }
-    SelectObject(hdc, hAvant);
-    DeleteObject(hPolice);
-    DeleteDC(hdc);
 }
 
 bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const

@@ -25,6 +25,9 @@ public:
     void CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const override;
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
 
+    bool bEstTitreFenetre() const override;
+    std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
     bool bCreeFenetre(HWND hwndParent) override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
 

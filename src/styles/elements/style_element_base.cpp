@@ -264,8 +264,8 @@ bool CStyleElement::bDetailCadreModifie(int nTypeCadre) const
     case ELTSTYLE_ARRONDI:
         return a.arrondi != b.arrondi;
     case ELTSTYLE_CADREIMAGE:
-        return nCompareSouple(a.sImage, b.sImage) != 0 || a.nNbEtats != b.nNbEtats ||
-               a.nDebordement != b.nDebordement || a.stDecor != b.stDecor;
+        return nCompareChaine(a.sImage, b.sImage, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) != 0 ||
+               a.nNbEtats != b.nNbEtats || a.nDebordement != b.nDebordement || a.stDecor != b.stDecor;
     case ELTSTYLE_CADREPERSO:
         return !std::ranges::equal(tabOctets(a.clCadrePerso), tabOctets(b.clCadrePerso));
     case ELTSTYLE_CADREROND:
@@ -304,7 +304,7 @@ void CStyleElement::LitOnglet(CChampPolice& clPolice, bool bGardeVolet)
 bool CStyleElement::bRelitEtat()
 {
     m_nEtat = nLitValeurChamp(sGetNomControle());
-    return m_nEtat != m_nEtatMemorise;
+    return bEtatModifie();
 }
 
 void CStyleElement::AfficheVolet(const CXYString& sControle)

@@ -201,6 +201,7 @@ class CStyleElement : public CKXRuntimeObject, public IStyleElement
     virtual bool bLitAttributPolice(IApparence&, int&) { return false; }
 
 protected:
+    bool bEtatModifie() const { return m_nEtat != m_nEtatMemorise; }
     static void SelectionneLigne(const char16_t* pszListe, int nLigne); // 0 or less: none
     void AfficheChampSelonLecture(const char16_t* pszControle) const;
     // The own state becomes the entry's row in the list, which gets one if need be; or else the entry's index.

@@ -1,6 +1,7 @@
 #include "styles/elements/style_element_factory.h"
 
 #include "elements/base/element.h"
+#include "styles/elements/style_element_base.h"
 
 #include <map>
 #include <string_view>
@@ -25,7 +26,9 @@ CStyleElement* pCreePartieStyle(CEBase& clElement, std::span<const stPARTIESTYLE
     for (const stPARTIESTYLE& stPartie : tabParties) {
         if ((bMobile && stPartie.bBureau) || nIndice-- != 0) continue;
         const auto it = tabClasses().find(stPartie.pszClasse);
-        return it == tabClasses().end() ? nullptr : it->second(clElement, stPartie);
+        CStyleElement* pclPartie = it == tabClasses().end() ? nullptr : it->second(clElement, stPartie);
+        if (pclPartie) pclPartie->FixePlan(stPartie.nNumero);
+        return pclPartie;
     }
     return nullptr;
 }

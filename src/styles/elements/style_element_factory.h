@@ -8,6 +8,7 @@
 
 class CEBase;
 class CStyleElement;
+struct stENTREEVALEUR;
 
 struct stPARTIESTYLE
 {
@@ -17,6 +18,7 @@ struct stPARTIESTYLE
     int nEtat = 0;                         // for classes that serve a part in each of its states
     DWORD dwOptions = 0;                   // what can be changed, for classes that serve several types
     const char16_t* pszControle = nullptr; // of the style tab, for the same
+    std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // that a caption may take
 };
 
 // A new object; whoever keeps it takes a reference.

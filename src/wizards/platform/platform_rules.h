@@ -7,6 +7,7 @@
 class CEFenetre;
 class IObjetVivant;
 class IPlateforme;
+struct stDECOR9IMAGE;
 
 class CFenPlateformeBase : public CKXUnknown
 {
@@ -21,6 +22,12 @@ public:
 
     // Whether the button of a main menu would lie at a point of the window; the question to ask about it may change.
     virtual bool bPointSurBoutonMenu(const CEFenetre&, POINT, UINT& /*nQuestion*/) const { return false; }
+
+    // ---- What controls ask
+    virtual bool bGetCodeFormat(DWORD&) const { return false; }         // display mode of a new image
+    virtual bool bEffaceTriplet(stDECOR9IMAGE&) const { return false; } // true when it had to stop repeating
+    virtual void AppliqueHauteurMinimale(LONG&) const {}                // of an input area
+    virtual bool bRegleSaufWindowsMobile() const { return true; }       // people choose the height of a combo
 
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;

@@ -1,0 +1,11 @@
+#pragma once
+// Texts with looks of their own, as controls display them.
+
+#include "base/text/shared_text.h"
+
+#include <QString>
+
+bool bEstRTF(const CXYString& sTexte);
+// Its paragraphs with their alignment; weight, slant, lines, size and colour of its characters. The rest is left out.
+QString sHTMLDepuisRTF(const CXYString& sRTF);
+CXYString sTexteSansRTF(const CXYString& sTexte); // any other text stays as it is

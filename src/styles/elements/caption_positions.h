@@ -1,0 +1,9 @@
+#pragma once
+// The places that the style tab offers for a caption.
+
+#include <span>
+
+struct stENTREEVALEUR;
+
+std::span<const stENTREEVALEUR> tabPositionsLibelleCadre(bool bMobile); // of controls with a frame around them
+std::span<const stENTREEVALEUR> tabPositionsLibelleBouton(bool bMobile);

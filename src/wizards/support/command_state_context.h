@@ -1,0 +1,29 @@
+#pragma once
+// Tells the code of a window which of their optional events its elements have.
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+class CEBase;
+class ICodeObjet;
+class IEvenementsCode;
+
+class CContexteEtatCommandes
+{
+public:
+    explicit CContexteEtatCommandes(ICodeObjet& clCode);
+
+    // Nothing happens for an element that the code doesn't know.
+    bool bGereElement(const CEBase& clElement);
+    void FixeEtat(const CEBase& clElement, int nEvenement, bool bOffert);
+    // The same for an event that begins with the code of a string. That code goes with it unless somebody changed it.
+    void FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte);
+
+private:
+    bool bPrepare(const CEBase& clElement);
+
+    ICodeObjet& m_clCode;
+    IEvenementsCode* m_pclEvenements;
+    const CEBase* m_pclCourant = nullptr;
+    CXYString m_sNom; // of the current one
+};
