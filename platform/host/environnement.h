@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/host/catalogue_appareils.h"
 #include "platform/host/interface/controle_modification.h"
 #include "platform/host/interface/environnement_hote.h"
 #include "platform/host/interface/service_fichier_hote.h"
@@ -29,6 +30,7 @@ public:
     void FinEnregistrement() override;
     CTReference<IPlateforme> pGetPlateformeDefaut() override { return m_clConfiguration.pGetPlateforme(); }
     CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) override;
+    ICataloguePlateformes* pGetCataloguePlateformes() override { return &m_clCatalogue; }
     CXYString sGetFeuilleStyle() override;
     void FixeFeuilleStyle(const CXYString& sChemin) override;
 
@@ -48,6 +50,7 @@ public:
     }
 
 private:
+    CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;
     CNotificationsHote& m_clNotifications;
     CConfigurationBureau m_clConfiguration;

@@ -19,6 +19,7 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Capture", &CPilotageHote::bCapture},
     {u"Souris", &CPilotageHote::bSouris},
     {u"Touche", &CPilotageHote::bTouche},
+    {u"Menu", &CPilotageHote::bCommandeMenu},
     {u"Frappe", &CPilotageHote::bFrappe},
     {u"EcritChamp", &CPilotageHote::bEcritChamp},
     {u"LitChamp", &CPilotageHote::bLitChamp},
@@ -338,6 +339,14 @@ bool CPilotageHote::bTouche(IPiloteCommande& clCommande)
     if (hDialogue ? bureau::bToucheEcran(hDialogue, s.c_str()) : bureau::bTouche(s.c_str())) return true;
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_TOUCHE, sTouche).c_str());
     return false;
+}
+
+// Menu(number): as chosen in a menu. Fails for a command that nobody runs.
+bool CPilotageHote::bCommandeMenu(IPiloteCommande& clCommande)
+{
+    CWnd* pclFenetre = m_clApplication.m_pMainWnd;
+    if (clCommande.nGetNbParametre() != 1 || !pclFenetre) return bRefuse(clCommande);
+    return pclFenetre->SendMessage(WM_COMMAND, static_cast<WORD>(clCommande.nGetParametreEntier(0))) != 0;
 }
 
 // Frappe("text"): as typed on the keyboard.

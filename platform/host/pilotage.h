@@ -82,6 +82,7 @@ private:
     bool bCapture(IPiloteCommande& clCommande);
     bool bSouris(IPiloteCommande& clCommande);
     bool bTouche(IPiloteCommande& clCommande);
+    bool bCommandeMenu(IPiloteCommande& clCommande);
     bool bFrappe(IPiloteCommande& clCommande);
     bool bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                    const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction);

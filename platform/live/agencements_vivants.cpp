@@ -1,9 +1,12 @@
 #include "platform/live/agencements_vivants_impl.h"
 
+#include "platform/live/apparence.h"
 #include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/interface/supplement_style.h"
 #include "platform/live/stockage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <set>
 
@@ -21,6 +24,29 @@ std::uint32_t dwCible(int nPlateforme)
 }
 
 constexpr int PORTRAIT = 0, PAYSAGE = 1;
+constexpr int ANCRAGE = 47, LARGEURLIBELLE = 257, STYLE = 284; // properties
+constexpr int DERNIER_ATTRIBUT_POLICE = 6;
+
+// Gives back what the editor added to a style, as it was.
+class CSupplementGarde : public ISupplPropStyleEd
+{
+public:
+    void Ecrit(CKXBuffer& clBuffer) override { clBuffer.Ecrit(m_tab.data(), static_cast<DWORD>(m_tab.size())); }
+    int nLit(CKXBuffer& clBuffer) override
+    {
+        m_tab.resize(clBuffer.nGetReste());
+        if (!m_tab.empty()) clBuffer.nLit(m_tab.data(), static_cast<DWORD>(m_tab.size()));
+        return 0;
+    }
+
+private:
+    std::vector<BYTE> m_tab;
+};
+
+SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
+{
+    return {clObjet.GetTaille().cx - tailleAvant.cx, clObjet.GetTaille().cy - tailleAvant.cy};
+}
 
 // Calls the function with the object and everything below it, until it answers true.
 template <class F>
@@ -38,18 +64,48 @@ bool bParcourt(CObjetVivant& clObjet, F&& pfn)
 
 IAgencementsVivants* CAgencementVivant::pGetEnsemble() const { return m_pclEnsemble; }
 
-// The size of the window comes first: writing it moves nothing that has a place of its own.
 void CAgencementVivant::Applique()
 {
     if (!m_pclEnsemble) return;
-    if (m_st.taille.cx > 0 && m_st.taille.cy > 0) m_pclEnsemble->clGetFenetre().FixeTaille(m_st.taille);
-    if (m_st.tabValeurs.empty()) return;
-    bParcourt(m_pclEnsemble->clGetFenetre(), [this](CObjetVivant& clObjet) {
-        const auto it = m_st.tabValeurs.find(clObjet.nGetIdentifiant());
-        if (it != m_st.tabValeurs.end())
-            for (const auto& [nId, clValeur] : it->second) clObjet.bEcritPropriete(nId, clValeur);
-        return false;
-    });
+    CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    if (m_st.taille.cx > 0 && m_st.taille.cy > 0) clFenetre.FixeTailleClient(m_st.taille);
+    AppliqueDans(clFenetre, GetEcart(clFenetre, tailleAvant));
+}
+
+void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
+{
+    for (int i = 0; i < static_cast<int>(eListeVivante::NB); i++) {
+        const auto eListe = static_cast<eListeVivante>(i);
+        for (const auto& clEnfant : clParent.tabGet(eListe)) {
+            const SIZE tailleAvant = clEnfant->GetTaille();
+            if (eListe == eListeVivante::CHAMPS) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
+            AppliqueValeurs(*clEnfant);
+            // A pane is as large as its control.
+            AppliqueDans(*clEnfant, eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant));
+        }
+    }
+}
+
+// From the last one: the style has a caption width of its own, and the outer size counts more than the inner.
+void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
+{
+    const TabValeurs* ptab = ptabCherche(&clObjet);
+    if (!ptab) return;
+    for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
+        if (CAny clAvant; !clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second))
+            clObjet.bEcritPropriete(it->first, it->second);
+}
+
+void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
+{
+    m_st = static_cast<const CAgencementVivant&>(clAutre).m_st;
+}
+
+const CAgencementVivant::TabValeurs* CAgencementVivant::ptabCherche(const IObjetVivant* pclObjet) const
+{
+    const auto it = pclObjet ? m_st.tabValeurs.find(pclObjet->nGetIdentifiant()) : m_st.tabValeurs.end();
+    return it == m_st.tabValeurs.end() ? nullptr : &it->second;
 }
 
 void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur)
@@ -59,8 +115,8 @@ void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& 
 
 int CAgencementVivant::nGetNbValeurs(const IObjetVivant* pclObjet) const
 {
-    const auto it = pclObjet ? m_st.tabValeurs.find(pclObjet->nGetIdentifiant()) : m_st.tabValeurs.end();
-    return it == m_st.tabValeurs.end() ? 0 : static_cast<int>(it->second.size());
+    const TabValeurs* ptab = ptabCherche(pclObjet);
+    return ptab ? static_cast<int>(ptab->size()) : 0;
 }
 
 void CAgencementVivant::GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const
@@ -68,21 +124,36 @@ void CAgencementVivant::GetValeur(const IObjetVivant* pclObjet, int nIndice, int
     nId = -1;
     clValeur.Vide();
     if (nIndice < 0 || nIndice >= nGetNbValeurs(pclObjet)) return;
-    const auto it = std::next(m_st.tabValeurs.at(pclObjet->nGetIdentifiant()).begin(), nIndice);
+    const auto it = std::next(ptabCherche(pclObjet)->begin(), nIndice);
     nId = it->first;
     clValeur = it->second;
 }
 
-void CAgencementVivant::FixePlateforme(int nPlateforme, int nGenre)
+bool CAgencementVivant::bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const
 {
-    m_st.nPlateforme = nPlateforme;
-    m_st.nGenre = nGenre;
+    const TabValeurs* ptab = ptabCherche(pclObjet);
+    if (!ptab || !ptab->contains(nId)) return false;
+    clValeur = ptab->at(nId);
+    return true;
 }
 
-void CAgencementVivant::GetPlateforme(int& nPlateforme, int& nGenre) const
+// Worked out on two objects of the same type. A style that can't be read leaves the one that is kept.
+void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle)
 {
-    nPlateforme = m_st.nPlateforme;
-    nGenre = m_st.nGenre;
+    CAny clGarde;
+    if (!bLitValeur(&clObjet, STYLE, clGarde)) return;
+    const auto clAncien = clCreeCompte<CObjetVivant>(clObjet.nGetType());
+    const auto clNouveau = clCreeCompte<CObjetVivant>(clObjet.nGetType());
+    CSupplementGarde clSupplement;
+    clNouveau->FixeSupplementStyle(&clSupplement);
+    if (!clAncien->bEcritPropriete(STYLE, clGarde) || !clNouveau->bEcritPropriete(STYLE, clStyle)) return;
+    const auto clApparence = CApparence::clDe(*clNouveau);
+    if (!clApparence) return;
+    for (int n = ATTRIBUT_POLICE; n <= DERNIER_ATTRIBUT_POLICE; n++)
+        clApparence->Reprend(*CApparence::clDe(*clAncien), n);
+    if (ptabCherche(&clObjet)->contains(LARGEURLIBELLE))
+        clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
+    clNouveau->bLitPropriete(STYLE, m_st.tabValeurs[clObjet.nGetIdentifiant()][STYLE]);
 }
 
 // Drawn on a copy, so that the window itself never moves.
@@ -92,9 +163,12 @@ void CAgencementVivant::Dessine(HDC hdc, SIZE taille) const
     const auto clCopie = CTReference<CFenetreVivante>::Adopte(new CFenetreVivante);
     m_pclEnsemble->clGetFenetre().CopieVers(*clCopie, ECRITVIVANT_GROUPANT | ECRITVIVANT_EXEMPLES);
     const auto clAgencement = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
-    static_cast<CAgencementVivant*>(clAgencement.pclGet())->m_st = m_st;
+    clAgencement->CopieDe(*this);
     clAgencement->Applique();
-    clCopie->FixeTailleClient(taille);
+    // At another size, anchored controls go on from where the layout has them.
+    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
+    clEtire->FixeTaille(taille);
+    clEtire->Applique();
     clCopie->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
 }
 
@@ -134,14 +208,27 @@ void CAgencementsVivants::Retire(int nIndice)
     if (nIndice >= 0 && nIndice < nGetNb()) m_tab.erase(m_tab.begin() + nIndice);
 }
 
-IObjetVivant* CAgencementsVivants::pCherche(std::uint64_t qwIdentifiant) const
+void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
-    IObjetVivant* pclTrouve = nullptr;
-    bParcourt(m_clFenetre, [&](CObjetVivant& clObjet) {
-        if (clObjet.nGetIdentifiant() == qwIdentifiant) pclTrouve = &clObjet;
-        return pclTrouve != nullptr;
-    });
-    return pclTrouve;
+    // For x, y, width and height: the bit of the anchoring, and the property of the rate, in thousandths.
+    static constexpr int s_tabAncrages[4][2] = {{4, 92}, {1, 94}, {8, 93}, {2, 95}};
+    const int nAncrage = ecart == SIZE{} ? 0 : clChamp.nProp(ANCRAGE);
+    if (!nAncrage) return;
+    const auto tabLit = [&] {
+        return std::array{clChamp.GetPosition().x, clChamp.GetPosition().y, clChamp.GetTaille().cx,
+                          clChamp.GetTaille().cy};
+    };
+    stANCRE& st = m_tabAncres[clChamp.nGetIdentifiant()];
+    auto tab = tabLit();
+    for (std::size_t i = 0; i < tab.size(); i++) {
+        if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
+        if (nAncrage & s_tabAncrages[i][0])
+            st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * clChamp.nProp(s_tabAncrages[i][1]);
+        tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
+    }
+    clChamp.FixePosition({tab[0], tab[1]});
+    clChamp.FixeTaille({tab[2], tab[3]});
+    st.tabDonnes = tabLit();
 }
 
 // In the order of the tree; values of objects that have left the window wait for them.
@@ -167,13 +254,17 @@ IObjetVivant* CAgencementsVivants::pGetObjet(int nIndice) const
     return tab[static_cast<std::size_t>(nIndice)];
 }
 
+bool CAgencementsVivants::bDissocie(const IObjetVivant* pclObjet) const
+{
+    return std::ranges::any_of(m_tab, [=](const auto& clAgencement) { return clAgencement->ptabCherche(pclObjet); });
+}
+
 bool CAgencementsVivants::bDissociee(const IObjetVivant* pclObjet, int nId) const
 {
-    return pclObjet && std::ranges::any_of(m_tab, [=](const auto& clAgencement) {
-               const auto& tab = clAgencement->m_st.tabValeurs;
-               const auto it = tab.find(pclObjet->nGetIdentifiant());
-               return it != tab.end() && it->second.contains(nId);
-           });
+    return std::ranges::any_of(m_tab, [=](const auto& clAgencement) {
+        const auto* ptab = clAgencement->ptabCherche(pclObjet);
+        return ptab && ptab->contains(nId);
+    });
 }
 
 void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
@@ -219,7 +310,9 @@ void CAgencementsVivants::Ecrit(CKXBuffer& clBuffer) const
     clBuffer.EcritEntier(nGetNb());
     for (const auto& clAgencement : m_tab) {
         const auto& st = clAgencement->m_st;
-        clBuffer.pEcritPaireEntiers(st.nPlateforme, st.nGenre).pEcritPaireEntiers(st.taille.cx, st.taille.cy);
+        clBuffer.pEcritPaireEntiers(st.stAppareil.nModele, st.stAppareil.nAppareil);
+        clBuffer.pEcritPaireEntiers(st.stAppareil.taille.cx, st.stAppareil.taille.cy)
+            .pEcritPaireEntiers(st.taille.cx, st.taille.cy);
         clBuffer.EcritEntier(st.nOrientation).EcritEntier(st.dwMasque);
         clBuffer.EcritEntier(static_cast<int>(st.tabValeurs.size()));
         for (const auto& [qwIdentifiant, tabValeurs] : st.tabValeurs) {
@@ -231,13 +324,13 @@ void CAgencementsVivants::Ecrit(CKXBuffer& clBuffer) const
 
 void CAgencementsVivants::Lit(CLecteurVivant& clLecteur)
 {
-    for (int i = clLecteur.nLitNombre(28); i > 0; i--) {
+    for (int i = clLecteur.nLitNombre(36); i > 0; i--) {
         auto clAgencement = clCreeCompte<CAgencementVivant>(this);
         auto& st = clAgencement->m_st;
-        st.nPlateforme = clLecteur.nLitEntier();
-        st.nGenre = clLecteur.nLitEntier();
-        st.taille.cx = clLecteur.nLitEntier();
-        st.taille.cy = clLecteur.nLitEntier();
+        st.stAppareil.nModele = clLecteur.nLitEntier();
+        st.stAppareil.nAppareil = clLecteur.nLitEntier();
+        for (LONG* pnCote : {&st.stAppareil.taille.cx, &st.stAppareil.taille.cy, &st.taille.cx, &st.taille.cy})
+            *pnCote = std::clamp(clLecteur.nLitEntier(), 0, 0x7FFF);
         st.nOrientation = clLecteur.nLitEntier();
         st.dwMasque = static_cast<std::uint32_t>(clLecteur.nLitEntier());
         for (int j = clLecteur.nLitNombre(12); j > 0; j--) {

@@ -4,12 +4,14 @@
 #include "base/values/variant_value.h"
 #include "platform/live/interface/agencements_vivants.h"
 
+#include <array>
 #include <map>
 #include <vector>
 
 class CAgencementsVivants;
 class CFenetreVivante;
 class CLecteurVivant;
+class CObjetVivant;
 
 class CAgencementVivant : public CImplAddRefRelease<IAgencementVivant>
 {
@@ -18,13 +20,16 @@ public:
 
     IAgencementsVivants* pGetEnsemble() const override;
     void Applique() override;
+    void CopieDe(const IAgencementVivant& clAutre) override;
 
     void FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur) override;
     int nGetNbValeurs(const IObjetVivant* pclObjet) const override;
     void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const override;
+    bool bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const override;
+    void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle) override;
 
-    void FixePlateforme(int nPlateforme, int nGenre) override;
-    void GetPlateforme(int& nPlateforme, int& nGenre) const override;
+    void FixeAppareil(const stECRANVIVANT& stAppareil) override { m_st.stAppareil = stAppareil; }
+    stECRANVIVANT stGetAppareil() const override { return m_st.stAppareil; }
     SIZE GetTaille() const override { return m_st.taille; }
     void FixeTaille(SIZE taille) override { m_st.taille = taille; }
     int nGetOrientation() const override { return m_st.nOrientation; }
@@ -38,12 +43,16 @@ private:
     using TabValeurs = std::map<int, CAny>;
     struct stCONTENU
     {
-        int nPlateforme = 0, nGenre = 0;
+        stECRANVIVANT stAppareil;
         SIZE taille;
         int nOrientation = 2; // free
         std::uint32_t dwMasque = 0;
         std::map<std::uint64_t, TabValeurs> tabValeurs; // by the identifier of the object
     };
+
+    const TabValeurs* ptabCherche(const IObjetVivant* pclObjet) const;
+    void AppliqueDans(CObjetVivant& clParent, SIZE ecart);
+    void AppliqueValeurs(CObjetVivant& clObjet) const;
 
     CAgencementsVivants* m_pclEnsemble; // null once the window is gone
     stCONTENU m_st;
@@ -56,7 +65,7 @@ public:
     ~CAgencementsVivants() override;
 
     CFenetreVivante& clGetFenetre() const { return m_clFenetre; }
-    IObjetVivant* pCherche(std::uint64_t qwIdentifiant) const; // borrowed; the window or anything inside it
+    void SuitAncrage(CObjetVivant& clChamp, SIZE ecart); // its container grew by that much
 
     int nGetNb() const override { return static_cast<int>(m_tab.size()); }
     IAgencementVivant* pGet(int nIndice) const override;
@@ -66,6 +75,7 @@ public:
 
     int nGetNbObjets() const override { return static_cast<int>(tabGetObjets().size()); }
     IObjetVivant* pGetObjet(int nIndice) const override;
+    bool bDissocie(const IObjetVivant* pclObjet) const override;
     bool bDissociee(const IObjetVivant* pclObjet, int nId) const override;
     void Reassocie(const IObjetVivant* pclObjet, int nId) override;
     int nChoisit(const stAPPAREILVIVANT& stAppareil) const override;
@@ -75,8 +85,17 @@ public:
     void Reprend(CAgencementsVivants& clLus);
 
 private:
+    // Place and size as anchoring gave them, and the same in thousandths and without limits: going through layouts
+    // and back loses nothing to rounding, nor to a container that was too small.
+    struct stANCRE
+    {
+        std::array<LONG, 4> tabDonnes{};
+        std::array<std::int64_t, 4> tabExacts{};
+    };
+
     std::vector<IObjetVivant*> tabGetObjets() const;
 
     CFenetreVivante& m_clFenetre;
     std::vector<CTReference<CAgencementVivant>> m_tab;
+    std::map<std::uint64_t, stANCRE> m_tabAncres;
 };

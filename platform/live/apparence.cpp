@@ -454,6 +454,13 @@ const CAny* CApparence::pclCherche(int nPartie, int nPropriete, int nEtat) const
     return it == m_tabAttributs.end() ? nullptr : &it->second;
 }
 
+void CApparence::Reprend(const CApparence& clAutre, int nPropriete)
+{
+    const auto bConcerne = [nPropriete](const auto& st) { return (st.first & 0xFFF) == nPropriete; };
+    std::erase_if(m_tabAttributs, bConcerne);
+    std::ranges::copy_if(clAutre.m_tabAttributs, std::inserter(m_tabAttributs, m_tabAttributs.end()), bConcerne);
+}
+
 CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
 {
     const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat);

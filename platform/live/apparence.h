@@ -149,6 +149,8 @@ public:
     void EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& rc);
     void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
+    void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
+
     // ---- For drawing
     bool bModifiee(int nPartie) const override;
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;

@@ -1,5 +1,6 @@
 // Identity, values and looks of live objects.
 #include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/apparence.h"
 #include "platform/live/interface/apparence.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/supplement_style.h"
@@ -39,6 +40,7 @@ enum ePROPRIETE
     PROP_VISIBLE = 73,
     PROP_ORDRE = 77,
     PROP_NOMCOMPLET = 136,
+    PROP_LARGEURLIBELLE = 257,
     PROP_STYLE = 284,
     PROP_LARGEURUTILE = 286,
     PROP_HAUTEURUTILE = 287
@@ -218,6 +220,10 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         return bEntier(GetRectClient().right - GetRectClient().left);
     case PROP_HAUTEURUTILE:
         return bEntier(GetRectClient().bottom - GetRectClient().top);
+    case PROP_LARGEURLIBELLE: { // the margin left of the body
+        const auto clApparence = CApparence::clDe(*this);
+        return clApparence && bEntier(clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS).left);
+    }
     case PROP_ORDRE:
         return bEntier(m_nOrdre);
     case PROP_NOMBRE:
@@ -264,6 +270,13 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         return FixeTailleClient({n, rcClient.bottom - rcClient.top}), true;
     case PROP_HAUTEURUTILE:
         return FixeTailleClient({rcClient.right - rcClient.left, n}), true;
+    case PROP_LARGEURLIBELLE: {
+        const auto clApparence = CApparence::clDe(*this);
+        if (!clApparence) return false;
+        RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
+        if (std::exchange(rcMarges.left, n) != n) clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+        return true;
+    }
     case PROP_ORDRE:
         FixeOrdre(n);
         if (m_pclParent) m_pclParent->RetrieEnfants();

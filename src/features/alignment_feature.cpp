@@ -87,6 +87,7 @@ std::unique_ptr<CFoncUtil> pCreeFoncAlignement(UINT nCommande, CListeElementsBas
 bool CFoncAlign::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (m_st.nReference == 0) m_st.nReference = stGetDernier().nReference;
     m_clGeometrie.Memorise(tabSansContenus(m_tabSelection), true);
     CAligneFen().Aligne(tabSelectionDe(m_tabSelection), m_st.dwOperations, m_st.nReference, *clDoc.pGetElementRacine());
     stGetDernier() = m_st;

@@ -4,6 +4,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "modifications/control_property_change.h"
+#include "platform/host/interface/pilote_commande.h"
 #include "platform/mfc/doc.h"
 
 #include <algorithm>
@@ -57,11 +58,13 @@ bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
 
     int nRang = 0;
     for (CEBase* pclElement : m_tabSelection) {
-        const auto dwAvant = static_cast<DWORD>(pclElement->nLitProp(PROP_AUTOEXTENSION));
-        Ecrit(*pclElement, PROP_AUTOEXTENSION, static_cast<int>((dwAvant & ~m_dwMasque) | m_dwAncrage));
+        const DWORD dwAncrage =
+            (static_cast<DWORD>(pclElement->nLitProp(PROP_AUTOEXTENSION)) & ~m_dwMasque) | m_dwAncrage;
+        Ecrit(*pclElement, PROP_AUTOEXTENSION, static_cast<int>(dwAncrage));
         for (const stTAUX& st : s_tabTaux) {
             const int nTaux = m_stTaux.*st.pnTaux;
-            if (nTaux == stTAUXANCRAGE::INCHANGE) continue;
+            if (nTaux == stTAUXANCRAGE::INCHANGE || (m_bTauxSelonAncrage && (dwAncrage >> (&st - s_tabTaux) & 1)))
+                continue;
             Ecrit(*pclElement, st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
         }
         ++nRang;
@@ -104,7 +107,15 @@ void CFoncAncrage::sGetDescription(CXYString& sTexte)
 
 std::unique_ptr<CFoncUtil> CFoncAncrage::pCreeCopieRejeu(CDocument*, CView*)
 {
-    return std::make_unique<CFoncAncrage>(CListeElementsBase(), m_dwAncrage, m_dwMasque, m_stTaux);
+    auto pclCopie = std::make_unique<CFoncAncrage>(CListeElementsBase(), m_dwAncrage, m_dwMasque, m_stTaux);
+    pclCopie->m_bTauxSelonAncrage = m_bTauxSelonAncrage;
+    return pclCopie;
+}
+
+// The parameter says nothing.
+bool CFoncAncrage::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    return clParametres.nGetNbParametre() == 1 && bPrendSelection(clParametres, pclVue, m_tabSelection);
 }
 
 // ---- A control that turns -------------------------------------------------------------------------------------------

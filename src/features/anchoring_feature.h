@@ -17,6 +17,7 @@ struct stTAUXANCRAGE
 class CFoncAncrage final : public CTFoncSelection<CFoncUtil>, public CFoncSubHeritage
 {
 public:
+    CFoncAncrage() = default; // for the automation
     // Only the bits of the mask change.
     CFoncAncrage(CListeElementsBase tabElements, DWORD dwAncrage, DWORD dwMasque, const stTAUXANCRAGE& stTaux)
         : CTFoncSelection(std::move(tabElements)), m_stTaux(stTaux), m_dwAncrage(dwAncrage), m_dwMasque(dwMasque)
@@ -27,6 +28,9 @@ public:
     {
     }
 
+    // Then a rate is left alone where the new anchoring has the bit of its rank: 1 right, 2 bottom, 4 width, 8 height.
+    void FixeTauxSelonAncrage() { m_bTauxSelonAncrage = true; }
+
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
@@ -34,6 +38,7 @@ public:
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 144; }
     const char16_t* pszGetNomCommande() override { return u"AncrageSelection"; }
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
 private:
@@ -48,6 +53,7 @@ private:
 
     stTAUXANCRAGE m_stTaux;
     DWORD m_dwAncrage = 0, m_dwMasque = 0;
+    bool m_bTauxSelonAncrage = false;
     std::vector<stVALEUR> m_tabAutres;
 };
 

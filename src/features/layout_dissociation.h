@@ -2,25 +2,39 @@
 // In a window with several layouts, a control may be moved or resized in one of them only: the others keep what they
 // had.
 
+#include <memory>
 #include <span>
+#include <vector>
 
 class CDocFenetre;
 class CEBase;
+struct STSubAgencementPourUndo;
 
 // A second base of changes of place and size. A window without layouts has nothing to keep.
 class CFoncSubAgencement
 {
 public:
-    virtual ~CFoncSubAgencement() = default;
+    CFoncSubAgencement();
+    virtual ~CFoncSubAgencement();
 
 protected:
     static constexpr int MODE_OPTIONFENETRE = 0, MODE_DISSOCIE = 1, MODE_AUCUN = 2;
 
     void InitMode(CDocFenetre& clDoc, int nDemande); // before anything moves
+    void Position(CDocFenetre& clDoc, CEBase& clElement);
+    void Taille(CDocFenetre& clDoc, CEBase& clElement);
     void PositionEtTaille(CDocFenetre& clDoc, CEBase& clElement);
     void PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
     void TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
-    void ApresExecution(CDocFenetre& clDoc); // layouts that ended up with the same values share them again
+    void ApresExecution(CDocFenetre& clDoc); // what didn't change after all is shared again
     void Annule(CDocFenetre& clDoc);
     void Refait(CDocFenetre& clDoc);
+    // For a change that takes over the next one.
+    void ReprendDissociations(CFoncSubAgencement& clSuivante);
+
+private:
+    void PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, std::initializer_list<int> tabIds);
+
+    bool m_bDissocie = false;
+    std::vector<STSubAgencementPourUndo> m_tabDissociations;
 };

@@ -262,13 +262,14 @@ void RangeEnfants(CEBase& clConteneur, const CNoeuds& tabNoeuds)
     clConteneur.AppliquePosition(false);
 }
 
-void Numerote(const CNoeuds& tabNoeuds, CListeElementsBase& tabElements, std::vector<int>& tabNumeros)
+// What the window doesn't have in that container takes no number.
+void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements, std::vector<int>& tabNumeros)
 {
     int nNumero = 1;
     for (const CISynchoTmplOrderItem* pclItem : tabFusionne(tabNoeuds, bAvantParNumero)) {
         CEBase* pclElement = pGetElement(pclItem);
         const int nAvant = pclElement->nLitProp(PROP_ORDRE);
-        if (nAvant <= 0) continue;
+        if (nAvant <= 0 || pclElement->pGetParentBase() != &clConteneur) continue;
         if (nAvant != nNumero) {
             tabElements.push_back(pclElement);
             tabNumeros.push_back(nNumero);
@@ -297,7 +298,7 @@ void CZTabOrderMajChamp::Applique(const CCorrespondances& tabCorrespondances, CD
             if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur)) RangeEnfants(clConteneur, *ptab);
         });
         VisiteConteneurs(*pclRacine, [&](CEBase& clConteneur) {
-            if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur)) Numerote(*ptab, tabElements, tabNumeros);
+            if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur)) Numerote(clConteneur, *ptab, tabElements, tabNumeros);
         });
     }
     if (!tabElements.empty())

@@ -27,6 +27,7 @@ bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
         const std::vector<int> tabPlansAvant = tabPlans;
         std::ranges::transform(tabPlans, tabPlans.begin(), [this](int n) { return nNouveauPlan(n); });
         if (tabPlans == tabPlansAvant) continue;
+        std::ranges::sort(tabPlans);
         const auto clDoublons = std::ranges::unique(tabPlans);
         tabPlans.erase(clDoublons.begin(), clDoublons.end());
         pclElement->bEcritProp(PROP_PLAN, clEcritPlans(tabPlans));

@@ -3,6 +3,7 @@
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/values/variant_value.h"
 
+#include <map>
 #include <vector>
 
 class CEBase;
@@ -60,4 +61,23 @@ class CSupprimePlan : public CRenumerotePlans
 private:
     int nNouveauPlan(int nPlan) const override { return nPlan >= m_nPlan ? nPlan - 1 : nPlan; }
     unsigned nGetIdDescription() const override { return 90002; }
+};
+
+// Some planes get other numbers, with their controls.
+class CFoncModifieOrdrePlans : public CRenumerotePlans
+{
+    DECLARE_CLASSE_RUNTIME(CRenumerotePlans)
+
+    CFoncModifieOrdrePlans(std::map<int, int> tabNumeros, int nPlan) // new ones by the former
+        : CRenumerotePlans(nPlan), m_tabNumeros(std::move(tabNumeros))
+    {
+    }
+    const char16_t* pszGetNomCommande() override { return u"ModifieOrdrePlans"; }
+    bool bGetParametres(CXYString&) override { return false; }
+
+private:
+    int nNouveauPlan(int nPlan) const override { return m_tabNumeros.contains(nPlan) ? m_tabNumeros.at(nPlan) : nPlan; }
+    unsigned nGetIdDescription() const override { return 42633; }
+
+    std::map<int, int> m_tabNumeros;
 };

@@ -1,8 +1,11 @@
 #include "features/template_inheritance.h"
 
 #include "base/buffers/checked_fields.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "elements/base/element.h"
 #include "elements/base/window_element.h"
+#include "elements/properties/property_records.h"
+#include "module/resource_strings.h"
 
 #include <algorithm>
 
@@ -56,6 +59,21 @@ RECT rcRelatif(const CEBase& clElement, RECT rc)
 } // namespace
 
 // ---- Items ----------------------------------------------------------------------------------------------------------
+
+CXYString CHeritageElem::sLibelle() const
+{
+    CXYString sTexte;
+    const stPROPCONNUE* pst = pGetProprieteConnue(m_nPropriete);
+    if (pst && pst->nIdLibelle && ChargeChaineDansXYString(pst->nIdLibelle, sTexte)) return sTexte;
+    return pst ? CXYString(pst->sControle.c_str()) : sChaineFormatee(u"%d", m_nPropriete);
+}
+
+CXYString CHeritageElem::sLibelleAgencement() const
+{
+    CTString sLangue;
+    if (m_nAgencement > 0) ConstruitLibelleParentheses(sLangue, m_nAgencement, nullptr, NOMLANGUE_COMPLET);
+    return CXYString(static_cast<const char16_t*>(sLangue));
+}
 
 void CHeritageElem::Applique(CEBase& clElement)
 {
@@ -208,6 +226,16 @@ bool CHeritage::bAjouteSurchargeProp(int nPropriete, int nAgencement)
                                                                nAgencementDe(nPropriete, nAgencement)) != nullptr;
 }
 
+void CHeritage::AjouteItems(std::span<CHeritageElem* const> tabItems)
+{
+    for (CHeritageElem* pclItem : tabItems) AjouteItem(*pclItem);
+}
+
+void CHeritage::SupprimeItems(std::span<CHeritageElem* const> tabItems)
+{
+    std::erase_if(m_tabItems, [&](const auto& cl) { return std::ranges::count(tabItems, cl.pclGet()) > 0; });
+}
+
 bool CHeritage::bSupprimeItem(const CHeritageElem* pclItem)
 {
     return std::erase_if(m_tabItems, [&](const auto& cl) { return cl.pclGet() == pclItem; }) > 0;
@@ -274,6 +302,14 @@ void CHeritage::AppliqueRectReconstruits(CEBase& clElement)
     (clElement.bTesteEtat(ETAT_INTERNE) && pclParent ? *pclParent : clElement).AppliquePosition(false);
 }
 
+// Only what has an item is read from the saved rectangles, and the template is about to give them anew.
+void CHeritage::MemoriseValeurs()
+{
+    for (const auto& clItem : m_tabItems) clItem->MemoriseValeur();
+    m_rcElement = rcRelatif(m_clElement, m_clElement.GetRect());
+    m_rcInterne = rcRelatif(m_clElement, m_clElement.GetRectInterne());
+}
+
 void CHeritage::AppliqueSurcharges(CEBase& clElement)
 {
     const auto tabItems = m_tabItems; // the element may hand out this very record
@@ -293,6 +329,7 @@ void CHeritage::AppliqueSurchargesPartiel(bool bVide, const std::vector<CHeritag
     CHeritage* pclHeritage = m_clElement.pGetLienModele();
     if (!pclHeritage) return;
     if (bVide) pclHeritage->VideItems();
+    const CGardeElement clGarde(&m_clElement);
     for (const auto& clItem : tabItems) clItem->AppliqueVers(*pclHeritage);
     AppliqueRectReconstruits(m_clElement);
 }
@@ -346,7 +383,8 @@ void CHeritage::bEcrit(CKXBuffer& clBuffer) const
 bool CHeritage::bLit(CKXBuffer& clBuffer)
 {
     DWORD dwVersion = 0;
-    if (clBuffer.nLitEnteteBloc(0, 0, &dwVersion) != 0) return false;
+    if (clBuffer.nLitEnteteBloc(static_cast<DWORD>(nGetVersionHeritage()) << 16 | FORMAT_ECRIT, 0, &dwVersion) != 0)
+        return false;
     const WORD wFormat = static_cast<WORD>(dwVersion);
 
     VideItems();

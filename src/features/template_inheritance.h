@@ -7,6 +7,7 @@
 #include "platform/windows/types.h"
 
 #include <optional>
+#include <span>
 #include <vector>
 
 class CEBase;
@@ -38,6 +39,10 @@ public:
     }
     int nGetPropriete() const { return m_nPropriete; }
     int nGetAgencement() const { return m_nAgencement; }
+
+    const CAny* pGetValeur() const { return m_clValeur.bEstVide() ? nullptr : &m_clValeur; }
+    CXYString sLibelle() const;           // of the property
+    CXYString sLibelleAgencement() const; // of its language; empty when it is for all
 
     virtual bool MemoriseValeur() = 0; // from the element; false when it has none
     virtual bool LitValeurElement(CAny& clValeur) const = 0;
@@ -100,6 +105,8 @@ public:
     CHeritageElem* pAjouteSurcharge(std::uint64_t qwCle, int nAgencement);
     bool bAjouteSurchargeProp(int nPropriete, int nAgencement);
     void AjouteItem(CHeritageElem& clItem) { m_tabItems.emplace_back(&clItem); }
+    void AjouteItems(std::span<CHeritageElem* const> tabItems);
+    void SupprimeItems(std::span<CHeritageElem* const> tabItems);
     bool bSupprimeItem(const CHeritageElem* pclItem);
     bool bSupprimeSurcharge(int nPropriete);
     bool bEstSurchargeTousAgencements(int nPropriete) const;
@@ -107,6 +114,8 @@ public:
     // Compares the element's place with the one that the template gave. Answers whether there was anything new.
     bool nDetecteSurchargesTaillePos(std::vector<CHeritageElem*>* ptabNouveaux = nullptr);
 
+    // Before the template is applied again: the items take the values that the element has now.
+    void MemoriseValeurs();
     // After the template was applied again: what the window keeps comes back.
     void AppliqueSurcharges(CEBase& clElement);
     // Only some, or all for null; with bVide nothing else stays kept.

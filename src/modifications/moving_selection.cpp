@@ -295,6 +295,7 @@ bool CDeplaceSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument*
     m_dy += pclSuivant->m_dy;
     m_clOrdre.Fusionne(pclSuivant->m_clOrdre);
     Reprend(*pclSuivant);
+    ReprendDissociations(*pclSuivant);
     return true;
 }
 

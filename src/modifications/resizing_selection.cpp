@@ -109,6 +109,7 @@ bool CChangeTailleSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocu
     m_dh += pclSuivant->m_dh;
     m_clOrdre.Fusionne(pclSuivant->m_clOrdre);
     Reprend(*pclSuivant);
+    ReprendDissociations(*pclSuivant);
     return true;
 }
 

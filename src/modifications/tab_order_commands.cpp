@@ -50,7 +50,9 @@ void CMajOrdreNavAuto::Calcule(CDocFenetre& clDoc, CEBase* pclConteneur)
 {
     m_bApplique = false;
     if (clDoc.clGetContremaitre().bModificationEnCours() || !bOrdreNavAutomatique(clDoc)) return;
-    m_clOrdre.Initialise(pclConteneur ? pclConteneur : clDoc.pGetElementRacine(), nGetSensTabOrder());
+    CEBase* pclFenetre = clDoc.pGetElementRacine();
+    const bool bDedans = pclConteneur && !pclFenetre->bEstDescendantDe(pclConteneur);
+    m_clOrdre.Initialise(bDedans ? pclConteneur : pclFenetre, nGetSensTabOrder());
     m_bApplique = m_clOrdre.bCalcule(*clDoc.pGetObjetFenetre()) && m_clOrdre.bApplique(true);
 }
 
@@ -166,7 +168,8 @@ void CModifTabOrderAuto::sGetDescription(CXYString& sTexte) { DecritElement(9007
 // The window's own name isn't told: an empty one stands for it.
 bool CModifTabOrderAuto::bGetParametres(CXYString& sTexte)
 {
-    const CXYString sNom = m_pclConteneur->NomRelatif(m_pclConteneur->pGetFenetre());
+    const CEFenetre* pclFenetre = m_pclConteneur->pGetFenetre();
+    const CXYString sNom = m_pclConteneur == pclFenetre ? CXYString() : m_pclConteneur->NomRelatif(pclFenetre);
     sTexte.nFormate(u"'%s',%d", sNom.sGetChaine(), m_nSens);
     return true;
 }

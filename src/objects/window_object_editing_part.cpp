@@ -14,6 +14,7 @@
 #include "base/errors/error_records.h"
 #include "base/ui/host_services.h"
 #include "checks/deactivated_errors_list.h"
+#include "editing/layout_manager.h"
 #include "editing/ruler_pair.h"
 #include "elements/base/element_binary_data.h"
 #include "elements/base/message_bar_element.h"
@@ -107,17 +108,6 @@ void EcritModeTest(CKXBuffer& clBuffer, CObjetFenetre& clObjet, bool bActif)
         clBuffer.EcritEntier(stGabarit.dwA).EcritXYString(clObjet.pGetElement(i)->sGetNomObjetChamp());
     }
     if (bActif) EcritEntier64(clBuffer, 0);
-    clBuffer.nFinBlocTaille(nBloc);
-}
-
-// The block of a window without layouts.
-void EcritSansAgencement(CKXBuffer& clBuffer)
-{
-    constexpr DWORD VERSION = 5, LECTEUR_MIN = 1;
-    constexpr int AUCUN = -1, VALEUR_GARDEE = 180;
-    const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritEnteteBloc(VERSION, LECTEUR_MIN);
-    for (const int n : {0, AUCUN, VALEUR_GARDEE, AUCUN, AUCUN}) clBuffer.EcritEntier(n);
     clBuffer.nFinBlocTaille(nBloc);
 }
 
@@ -280,10 +270,7 @@ bool CObjetFenetre::bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions
     m_pclErreursDesactivees->Ecrit(clBuffer);
     clBuffer.nFinBlocTaille(nErreurs);
     if (bAvecElements) EcritPointsStockage(clBuffer);
-    if (const IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements())
-        pcl->bToBuffer(clBuffer);
-    else
-        EcritSansAgencement(clBuffer);
+    m_pclFenetre->clGetAgencements().bToBuffer(clBuffer);
     EcritTampon(clBuffer, m_stTampon);
     clBuffer.EcritEntier(m_dwNiveauMigration);
     clBuffer.nFinBlocTaille(nReste);
@@ -545,14 +532,7 @@ bool CObjetFenetre::bLitFinPartieEdition(stLECTUREEDITION& st)
         clBuffer.SePositionne(nFin);
     }
     if (st.wVersion >= AVEC_POINTS && st.bAvecElements) LitPointsStockage(st);
-    if (st.wVersion >= AVEC_AGENCEMENTS) {
-        const DWORD nDebut = clBuffer.nGetPosition(), nFin = nLitBlocEntier(clBuffer);
-        if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) {
-            clBuffer.SePositionne(nDebut);
-            if (!pcl->bFromBuffer(clBuffer)) return false;
-        }
-        clBuffer.SePositionne(nFin);
-    }
+    if (st.wVersion >= AVEC_AGENCEMENTS && !m_pclFenetre->clGetAgencements().bFromBuffer(clBuffer)) return false;
     m_stTampon.Reinitialise();
     if (st.wVersion >= AVEC_TAMPON) LitTampon(clBuffer, m_stTampon);
     m_dwNiveauMigration = st.wVersion >= AVEC_NIVEAU ? clBuffer.LitEntier<DWORD>() : 0;

@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "editing/layout_manager.h"
 #include "elements/base/window_element.h"
 #include "module/editor_options.h"
 #include "objects/element_factory.h"
@@ -35,7 +36,7 @@ bool CObjetFenetre::bConstruitPartieEdition(int nMode, WORD)
     for (int i = 0; i < m_pclFenetre->nGetNbEnfants(); ++i)
         PrepareElementEdition(m_pclFenetre->pGetEnfantBase(i), nMode);
     ConstruitMenus(nMode);
-    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->bReconstruit();
+    m_pclFenetre->clGetAgencements().bReconstruit();
     return true;
 }
 
@@ -186,7 +187,7 @@ bool CObjetFenetre::bPrepareSauvegarde()
 {
     if (!m_pclFenetre || m_bExecutionSeule) return false;
     MajNomsGabarits();
-    if (IValeursAgencements* pcl = m_pclFenetre->pGetValeursAgencements()) pcl->MemoriseEtSynchronise();
+    m_pclFenetre->clGetAgencements().MemoriseEtSynchronise();
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "base/files/paths.h"
 #include "base/ui/host_services.h"
 #include "dialogs/filter_context.h"
+#include "editing/layout_manager.h"
 #include "editing/ruler_pair.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -87,8 +88,8 @@ void CObjetFenetre::AppliquePlateforme(IPlateforme* pclPlateforme)
 
 bool CObjetFenetre::bRechoisitPlateforme()
 {
-    IValeursAgencements* pclAgencements = m_pclFenetre->pGetValeursAgencements();
-    if (pclAgencements && pclAgencements->bAAgencements()) return pclAgencements->bRechoisitPlateforme();
+    CAgencementEdManager& clAgencements = m_pclFenetre->clGetAgencements();
+    if (clAgencements.bAAgencements()) return clAgencements.bAjusteAgencementsGeneriques();
     const CTReference<IPlateforme> clChoix = pChoisitPlateforme(m_clPlateforme.pclGet());
     if (m_clPlateforme && clChoix && m_clPlateforme->nGetIdentifiant() == clChoix->nGetIdentifiant()) return false;
     FixePlateforme(clChoix);

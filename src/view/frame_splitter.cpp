@@ -83,12 +83,13 @@ void CSplitterFrameFenetre::RecalcLayout()
     Repartit(m_pRowInfo, rc.bottom - rc.top, m_cySplitterGap, m_nRows - 1);
     PlacePanneaux();
 
-    const CFrameFenetre* pclCadre = pGetCadreFenetre();
+    CFrameFenetre* pclCadre = pGetCadreFenetre();
     const UINT nEtat = !pclCadre || pclCadre->IsZoomed() ? SIZE_MAXIMIZED
                        : pclCadre->IsIconic()            ? SIZE_MINIMIZED
                                                          : SIZE_RESTORED;
     for (int i = 0; i < m_nCols; ++i)
         if (auto* pclVue = DYNAMIC_DOWNCAST(CVueMenu, pGetVueColonne(i))) pclVue->RecalculeDisposition(nEtat);
+    if (pclCadre) pclCadre->MemoriseLargeurVignettes();
 }
 
 void CSplitterFrameFenetre::OnDrawSplitter(CDC* pDC, ESplitType nType, const RECT& rect)

@@ -19,6 +19,7 @@ public:
     bool bAjouteColonne(SIZE* pTaille);
     void RetireColonne(int nColonne);
     CView* pGetVueColonne(int nColonne) const; // the view in the pane; null without one
+    int nGetLargeurDerniere() const { return m_pColInfo.back().nIdealSize; } // as asked for
     CFrameFenetre* pGetCadreFenetre() const;   // null outside one
 
     void RecalcLayout() override;

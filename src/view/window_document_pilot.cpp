@@ -2,7 +2,9 @@
 
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
+#include "conversion/services/multi_view_frame.h"
 #include "editing/frame_rulers.h"
+#include "editing/layout_manager.h"
 #include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
@@ -157,6 +159,14 @@ bool bClicAction(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
     if (pclFonc) return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT;
     clDoc.UpdateAllViews(nullptr);
     return true;
+}
+
+bool bActiveAgencement(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    if (clCommande.nGetNbParametre() != 1 || !pVueFenetre(pclVue)) return false;
+    const auto* pcl = clDoc.pGetElementRacine()->clGetAgencements().pGetAgencement(clCommande.nGetParametreEntier(0));
+    if (pcl) AfficheAgencement(clDoc, pcl->qwGetIdentifiant());
+    return pcl != nullptr;
 }
 
 bool bActivePlan(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
@@ -400,7 +410,7 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"ListeHeritageStyle", bPilote<bInactive>},
     {u"RemplaceStyleChamps", bPilote<bInactive>},
     {u"ListeLiaisonOB", bPilote<bInactive>},
-    {u"ActiveAgencement", bPilote<bInactive>},
+    {u"ActiveAgencement", bPilote<bActiveAgencement>},
     {u"SetRegleMarge", bPilote<bSetRegleMarge>},
     {u"GetRectTracker", bPilote<bRectTracker>},
     {u"ColleDepuisPressePapier", bPilote<bInactive>},

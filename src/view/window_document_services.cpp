@@ -5,6 +5,7 @@
 #include "dialogs/filter_context.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "features/layout_prerequisite.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "objects/element_factory.h"
@@ -76,6 +77,8 @@ void CDocFenetre::VerifieApresModification()
 
 eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    // Also inside a group: the user may have gone to another layout by the time that it is undone.
+    pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const eEXECUTION eResultat = CDocumentObjetKX::nExecuteFoncUtilManager(std::move(pclFonc), pclVue);
     if (eResultat == eEXECUTION::FAIT) VerifieApresModification();
     return eResultat;
@@ -83,6 +86,7 @@ eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFo
 
 bool CDocFenetre::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
     const bool bFait = CDocumentObjetKX::bExecuteFoncUtilManager(std::move(pclFonc), pclVue);
     if (bFait) VerifieApresModification();
     return bFait;

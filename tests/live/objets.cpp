@@ -236,7 +236,7 @@ TEST(ObjetsVivants, LayoutsKeepTheirOwnValues)
     EXPECT_FALSE(pclEnsemble->bDissociee(clBouton.pclGet(), 31));
     clTablette->Applique();
     EXPECT_EQ(clBouton->GetPosition().x, 500);
-    EXPECT_EQ(clFenetre->GetTaille(), (SIZE{1024, 768}));
+    EXPECT_EQ(clFenetre->GetTailleClient(), (SIZE{1024, 768}));
     clTelephone->Applique();
     EXPECT_EQ(clBouton->GetPosition().x, 5);
 

@@ -4,6 +4,8 @@
 #include "platform/host/interface/plateforme.h"
 #include "platform/host/interface/projet_hote.h"
 
+class ICataloguePlateformes;
+
 // Numbers of the environment's options.
 constexpr int OPTIONENV_COMPILE = 7;
 constexpr int OPTIONENV_SANSREPARATION = 15; // files are opened as they are
@@ -25,6 +27,7 @@ public:
 
     virtual CTReference<IPlateforme> pGetPlateformeDefaut() = 0; // never null
     virtual CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) = 0;
+    virtual ICataloguePlateformes* pGetCataloguePlateformes() { return nullptr; }
 
     virtual CXYString sGetFeuilleStyle() = 0; // style sheet of new windows, a path; may be empty
     virtual void FixeFeuilleStyle(const CXYString& sChemin) = 0;

@@ -12,6 +12,14 @@ struct stAPPAREILVIVANT
     SIZE taille;
 };
 
+// The device that a layout is made for.
+struct stECRANVIVANT
+{
+    int nModele = 0;
+    int nAppareil = 0;
+    SIZE taille;
+};
+
 class IAgencementsVivants;
 
 // One layout. Objects are handed out with a reference for the caller.
@@ -19,16 +27,20 @@ class IAgencementVivant : public IInterfaceAddRefRelease
 {
 public:
     virtual IAgencementsVivants* pGetEnsemble() const = 0; // borrowed
-    // Puts the values kept here onto the live window and its controls.
+    // The live window takes its size, which anchored controls follow; then the controls take the values kept here.
     virtual void Applique() = 0;
+    virtual void CopieDe(const IAgencementVivant& clAutre) = 0;
 
     virtual void FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur) = 0;
     virtual int nGetNbValeurs(const IObjetVivant* pclObjet) const = 0;
     virtual void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const = 0;
+    virtual bool bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const = 0;
+    // A style that is kept here for the object becomes that one, but for its fonts.
+    virtual void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle) = 0;
 
-    virtual void FixePlateforme(int nPlateforme, int nGenre) = 0;
-    virtual void GetPlateforme(int& nPlateforme, int& nGenre) const = 0;
-    virtual SIZE GetTaille() const = 0;
+    virtual void FixeAppareil(const stECRANVIVANT& stAppareil) = 0;
+    virtual stECRANVIVANT stGetAppareil() const = 0;
+    virtual SIZE GetTaille() const = 0; // of the client area
     virtual void FixeTaille(SIZE taille) = 0;
     virtual int nGetOrientation() const = 0; // 0 portrait, 1 landscape, others free
     virtual void FixeOrientation(int nOrientation) = 0;
@@ -50,6 +62,7 @@ public:
     // Objects with properties that differ between layouts.
     virtual int nGetNbObjets() const = 0;
     virtual IObjetVivant* pGetObjet(int nIndice) const = 0;
+    virtual bool bDissocie(const IObjetVivant* pclObjet) const = 0; // any of them
     virtual bool bDissociee(const IObjetVivant* pclObjet, int nId) const = 0;
     virtual void Reassocie(const IObjetVivant* pclObjet, int nId) = 0;
 

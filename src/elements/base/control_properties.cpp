@@ -17,7 +17,7 @@ namespace {
 constexpr int REGLAGES[] = {10001, 10033, 10052, 10054, 10097, 10098, 10099, 10186, 10191,
                             10192, 10233, 10345, 10360, 10559, 10602, 10603, 10605};
 // Those whose value may differ between the layouts of the window.
-constexpr int PAR_AGENCEMENT[] = {30, 31, 32, 33, 47, 74, 92, 93, 94, 95, 284};
+constexpr int PAR_AGENCEMENT[] = {30, 31, 32, 33, 47, 74, 81, 92, 93, 94, 95, 257, 284, 286, 287};
 
 constexpr int IMAGES_STYLE[] = {
     PROP_ATTIMAGESTYLECADRE1, PROP_ATTIMAGESTYLECADRE2,  PROP_ATTIMAGESTYLECADRE3,  PROP_ATTIMAGESTYLECADRE4,

@@ -3,6 +3,8 @@
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/ui/host_services.h"
 #include "editing/frame_trackers_elements.h"
+#include "editing/layout_manager.h"
+#include "editing/saved_layout_values.h"
 #include "elements/base/element_state.h"
 #include "elements/base/layer_element.h"
 #include "elements/base/property_ids.h"
@@ -160,9 +162,8 @@ void CEBase::RafraichitContenuInitial()
 
 void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)
 {
-    const CEFenetre* pclFenetre = pGetFenetre();
-    if (pclFenetre && pclFenetre->pGetValeursAgencements())
-        pclFenetre->pGetValeursAgencements()->MemoriseValeurDissociee(*this, nId, clValeur);
+    if (auto* pclManager = CAgencementEdManager::pGetManager(*this))
+        pclManager->bMemoriseValeurDissociee(*this, nId, clValeur);
 }
 
 bool CEBase::bProprieteExiste(int nId) const
@@ -317,17 +318,18 @@ CHeritage* CEBase::pGetHeritage(bool bCree, std::uint64_t qwGabarit)
     return pGetLienModele();
 }
 
-void CEBase::SauveSurchargesAgencement()
-{
-    IValeursAgencements* pclAgencements = pGetFenetre() ? pGetFenetre()->pGetValeursAgencements() : nullptr;
-    if (pclAgencements) m_clSurchargesAgencement = pclAgencements->pSauveSurcharges(*this);
-}
+void CEBase::SauveSurchargesAgencement() { m_clSurchargesAgencement = CAgencementSaveSurcharge::pCree(*this); }
 
 void CEBase::RestaureSurchargesAgencement()
 {
-    const CTReference<CAddRefRelease> clSurcharges = std::exchange(m_clSurchargesAgencement, nullptr);
-    IValeursAgencements* pclAgencements = pGetFenetre() ? pGetFenetre()->pGetValeursAgencements() : nullptr;
-    if (clSurcharges && pclAgencements) pclAgencements->RestaureSurcharges(*this, *clSurcharges);
+    if (const auto clSurcharges = std::exchange(m_clSurchargesAgencement, nullptr))
+        static_cast<CAgencementSaveSurcharge&>(*clSurcharges).nRestaure(*this);
+}
+
+// Saved values never change, so both can hold the same.
+void CEBase::CopieSurchargesAgencement(const CEBase& clAutre)
+{
+    m_clSurchargesAgencement = clAutre.m_clSurchargesAgencement;
 }
 
 CTemplateBase* CEBase::pGetTemplate() const { return pGetCalque() ? pGetCalque()->pGetTemplateBase() : nullptr; }

@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
+#include "editing/layout_manager.h"
 #include "editing/window_resize_tracker.h"
 #include "elements/base/container_element.h"
 #include "elements/base/message_bar_element.h"
@@ -14,7 +15,8 @@
 
 #include <algorithm>
 
-CEFenetre::CEFenetre(CObjetFenetre* pclObjet) : CEBase(nullptr), m_pclObjet(pclObjet)
+CEFenetre::CEFenetre(CObjetFenetre* pclObjet)
+    : CEBase(nullptr), m_pclObjet(pclObjet), m_pclAgencements(std::make_unique<CAgencementEdManager>(*this))
 {
     if (g_pclPasserelle) m_pclVivante = g_pclPasserelle->pDonneFenetre();
     MajMargesCadre();
@@ -28,7 +30,6 @@ CEFenetre::~CEFenetre()
     m_pclBarreMessage.reset();
     m_pclActionBar.reset();
     m_tabEnfants.RelacheTout();
-    m_pclAgencements.reset();
     if (m_pclVivante && g_pclPasserelle) g_pclPasserelle->ReprendObjet(m_pclVivante);
 }
 
@@ -401,6 +402,8 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
     MajMargesCadre();
     AppliquePosition(false);
 }
+
+void CEFenetre::VideAgencements() { m_pclAgencements->SupprimeTout(); }
 
 bool CEFenetre::bAccepteAgencements(int nGenreObjet) const
 {

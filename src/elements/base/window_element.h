@@ -4,30 +4,11 @@
 #include "elements/base/element.h"
 #include "platform/live/interface/fenetre_vivante.h"
 
+class CAgencementEdManager;
 class CEActionBar;
 class CEBarreMessage;
 class CEOptionMenu;
 class CView;
-
-// Keeps the values that differ between the layouts of a window.
-class IValeursAgencements
-{
-public:
-    virtual ~IValeursAgencements() = default;
-    virtual void MemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur) = 0;
-    // The values of an element that leaves the window, for when it comes back; null when it has none of its own.
-    virtual CTReference<CAddRefRelease> pSauveSurcharges(const CEBase&) { return nullptr; }
-    virtual void RestaureSurcharges(CEBase&, CAddRefRelease&) {}
-    // Made again from a live window that was read; answers whether it could.
-    virtual bool bReconstruit() { return true; }
-    // Before the window is written: the current layout takes the values that it has now.
-    virtual void MemoriseEtSynchronise() {}
-    virtual bool bAAgencements() const { return false; }
-    virtual bool bRechoisitPlateforme() { return false; } // whether it changed
-    // Its block in the window's file, which begins with its size. False for one that can't be read.
-    virtual void bToBuffer(CKXBuffer& clBuffer) const = 0;
-    virtual bool bFromBuffer(CKXBuffer& clBuffer) = 0;
-};
 
 class CEFenetre : public CEBase
 {
@@ -141,8 +122,8 @@ public:
     // ---- Platform, layouts, planes
     CFenPlateformeBase* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // null means the desktop
     void SetPlateforme(CFenPlateformeBase* pclPlateforme);
-    void FixeValeursAgencements(std::unique_ptr<IValeursAgencements> pcl) { m_pclAgencements = std::move(pcl); }
-    IValeursAgencements* pGetValeursAgencements() const { return m_pclAgencements.get(); }
+    CAgencementEdManager& clGetAgencements() const { return *m_pclAgencements; }
+    void VideAgencements();
     bool bAccepteAgencements(int nGenreObjet) const; // by the kind of the window object
     int nGetPlanCourant() const { return m_nPlan; }
     CXYString sGetNomPlan(int nPlan) const;
@@ -178,7 +159,7 @@ private:
     std::unique_ptr<CEBase> m_pclMenu;
     std::vector<std::unique_ptr<CEBase>> m_tabMenus;
     std::unique_ptr<CEBase> m_pclBarreMessage, m_pclActionBar;
-    std::unique_ptr<IValeursAgencements> m_pclAgencements;
+    std::unique_ptr<CAgencementEdManager> m_pclAgencements;
     CTReference<CFenPlateformeBase> m_clPlateforme;
     CElementCalque* m_pclModele = nullptr;
     std::uint64_t m_qwGabarit = 0;

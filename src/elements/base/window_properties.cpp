@@ -51,6 +51,7 @@ bool CEFenetre::bEcritPropType(int nId, const CAny& clValeur)
         OnStack<CKXBufferOwnerMemory> clNoms(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
         if (clNoms.nGetReste() < sizeof(int)) return false;
         const int nNb = clNoms.LitEntier();
+        for (int i = m_pclVivante->nGetNbNomsPlan(); i > 0; --i) FixeNomPlan(i, {});
         CXYString sNom;
         for (int i = 1; i <= nNb && clNoms.bLitXYString(sNom); ++i) FixeNomPlan(i, sNom);
         for (int i = NB_PLANS; i > std::max(nNb, 0); --i) FixeNomPlan(i, {});

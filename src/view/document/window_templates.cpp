@@ -203,6 +203,13 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
     return pclDoc;
 }
 
+void CDocFenTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible)
+{
+    const HWND hCadre = pclCadre->m_hWnd;
+    CDocKXTemplate::InitialUpdateFrame(pclCadre, pclDoc, bVisible);
+    if (auto* pcl = IsWindow(hCadre) ? DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre) : nullptr) pcl->MetAJourModeVues(true);
+}
+
 bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)
 {
     if (bCree(st.nOuverture)) return bNouvelleFenetre(clDoc, st);

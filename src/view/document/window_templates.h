@@ -48,6 +48,7 @@ public:
     CDocumentObjetKX* pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
                                            bool bEcriture) override;
     bool bGetFiltreFichier(int nGenre, CString& sFiltre, CString& sExtension) override;
+    void InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible = TRUE) override;
     CDocument* OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible = TRUE) override;
     Confidence MatchDocType(LPCWSTR pszChemin, CDocument*& pclOuvert) override;
 

@@ -4,6 +4,7 @@
 #include "base/ui/host_services.h"
 #include "dialogs/dragdrop/view_drop_target.h"
 #include "editing/info_layer.h"
+#include "editing/layout_manager.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
@@ -112,6 +113,17 @@ ON_COMMAND(ID_PLAN_AUCUN, &CVueFenetre::OnCmdPlan)
 ON_COMMAND(ID_PLAN_DERNIER, &CVueFenetre::OnCmdPlan)
 ON_COMMAND(ID_PLAN_INSERE, &CVueFenetre::OnRenumerotePlans)
 ON_COMMAND(ID_PLAN_SUPPRIME, &CVueFenetre::OnRenumerotePlans)
+ON_COMMAND(33370, &CVueFenetre::OnVersPlan)
+ON_UPDATE_COMMAND_UI(33370, &CVueFenetre::OnUpdateSelection)
+ON_COMMAND(35868, &CVueFenetre::OnEditePlans)
+ON_COMMAND(35501, &CVueFenetre::OnCreeAgencement)
+ON_UPDATE_COMMAND_UI(35501, &CVueFenetre::OnUpdateCreeAgencement)
+ON_COMMAND_RANGE(35506, 35509, &CVueFenetre::DissocieProprieteAgencement)
+ON_UPDATE_COMMAND_UI_RANGE(35506, 35509, &CVueFenetre::OnUpdateDissocieProprieteAgencement)
+ON_COMMAND_RANGE(35559, 35559, &CVueFenetre::DissocieProprieteAgencement)
+ON_UPDATE_COMMAND_UI(35559, &CVueFenetre::OnUpdateDissocieProprieteAgencement)
+ON_COMMAND_RANGE(35516, 35517, &CVueFenetre::OnVisibiliteAgencement)
+ON_UPDATE_COMMAND_UI_RANGE(35516, 35517, &CVueFenetre::OnUpdateVisibiliteAgencement)
 ON_UPDATE_COMMAND_UI(ID_PLAN_INSERE, &CVueFenetre::OnUpdateRenumerotePlans)
 ON_UPDATE_COMMAND_UI(ID_PLAN_SUPPRIME, &CVueFenetre::OnUpdateRenumerotePlans)
 ON_WM_CONTEXTMENU()
@@ -413,6 +425,7 @@ void CVueFenetre::CreeFenetreLive()
         pclFenetre->MajMargesCadre();
         pclFenetre->AppliquePosition(false);
     }
+    pclFenetre->clGetAgencements().PremierAffichage();
     pclFenetre->AfficheFenetreLive(this, false);
     EndWaitCursor();
 }
@@ -470,6 +483,7 @@ void CVueFenetre::DevientCourante()
 {
     CEFenetre* pclFenetre = pGetElementFenetre();
     pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(0));
+    SelectionneSonAgencement();
     pclFenetre->FixeVueCourante(this);
     pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(1));
     pclFenetre->AfficheFenetreLive(this, false);

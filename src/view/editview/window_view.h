@@ -154,6 +154,18 @@ public:
     void FixePlan(int nPlan, bool bRafraichit);      // 0 to 999
     static bool bCompteDansPlans(CEBase& clElement); // for the commands that look for used planes
 
+    // ---- Layouts. In a split frame the holder of the view knows which one it shows.
+
+    void SelectionneSonAgencement();         // right before it takes the live window
+    bool bDessineAutreAgencement(CDC& clDC); // false when it shows the current one
+    void DeselectionneCaches();
+    void OnCreeAgencement();
+    void OnUpdateCreeAgencement(CCmdUI* pCmdUI);
+    void DissocieProprieteAgencement(UINT nId);
+    void OnUpdateDissocieProprieteAgencement(CCmdUI* pCmdUI);
+    void OnVisibiliteAgencement(UINT nId);
+    void OnUpdateVisibiliteAgencement(CCmdUI* pCmdUI);
+
     // ---- Mouse, keyboard and timers. A press on something that can be selected waits: it may become a click, a double
     // click or a drag. A press on handles, inner parts or an empty place is dealt with at once.
 
@@ -249,6 +261,8 @@ public:
     BOOL OnCmdPlan(UINT nId);
     BOOL OnRenumerotePlans(UINT nId);
     void OnUpdateRenumerotePlans(CCmdUI* pCmdUI) { pCmdUI->Enable(m_nPlan != 0); }
+    void OnVersPlan();
+    void OnEditePlans();
     void OnPlansVidesModeles();
     void OnUpdatePlansVidesModeles(CCmdUI* pCmdUI);
 

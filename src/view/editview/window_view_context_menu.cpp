@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/command_state_probe.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/menus.h"
+#include "editing/layout_manager.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -72,8 +73,7 @@ bool bIssuModele(const stDEMANDE& st)
 }
 bool bAvecAgencements(const stDEMANDE& st)
 {
-    const IValeursAgencements* pclAgencements = st.clVue.pGetElementFenetre()->pGetValeursAgencements();
-    return st.nGenre != GENRE_FENETRE && pclAgencements && pclAgencements->bAAgencements();
+    return st.nGenre != GENRE_FENETRE && st.clVue.pGetElementFenetre()->clGetAgencements().bAAgencements();
 }
 
 // Commands that only some elements have, in the order in which they join the menu: before the first separator, or

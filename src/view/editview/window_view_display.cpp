@@ -147,6 +147,7 @@ void CVueFenetre::FixePlan(int nPlan, bool bRafraichit)
     pclRacine->bEcritProp(PROP_PLAN, CAny(nPlan));
     Redessine();
     PostMessage(WM_IDLEUPDATECMDUI);
+    if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->RafraichitVignettes();
 }
 
 bool CVueFenetre::bCompteDansPlans(CEBase& clElement)

@@ -113,6 +113,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
     pDC->SetMapMode(MM_TEXT); // the image is copied point for point
     pDC->SetViewportOrg(0, 0);
     CDCDoubleBufferWnd clImage(pDC, this);
+    if (bDessineAutreAgencement(clImage)) return clImage.Recopie();
     DessineFond(clImage);
     const POINT ptDefile = GetDeviceScrollPosition();
     {
@@ -202,6 +203,10 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     const RECT rc = rcADessiner(lHint, pHint);
     Redessine(&rc);
     if (m_clBulle.m_hWnd) m_clBulle.Update();
+    if (CFrameFenetre* pclCadre = pGetFrameFenetre(); pclCadre && pclCadre->bPartage()) {
+        pclCadre->Rafraichit();
+        pclCadre->RafraichitVignettes();
+    }
 }
 
 // What was deleted, or whose making was undone, still lives in the history: it may be touched, for the last time.

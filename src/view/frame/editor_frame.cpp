@@ -76,6 +76,7 @@ ON_WM_MOVE()
 ON_WM_SIZE()
 ON_WM_ERASEBKGND()
 ON_COMMAND(ID_REGLES, &CFrameFenetre::OnBasculeRegles)
+ON_MESSAGE(CFrameFenetre::WM_CHANGEDPI, &CFrameFenetre::OnChangeDPI)
 ON_MESSAGE(CFrameFenetre::WM_REPRENDREDESSIN, &CFrameFenetre::OnReprendRedessin)
 ON_MESSAGE(CFrameFenetre::WM_DONNEESLIVE, &CFrameFenetre::OnDonneesLive)
 END_MESSAGE_MAP()
@@ -154,6 +155,12 @@ void CFrameFenetre::SuspendRedessinLive()
     if (!pclFenetre) return;
     pclFenetre->bEcritProp(PROP_AFFICHAGEACTIF, CAny(0));
     PostMessage(WM_REPRENDREDESSIN);
+}
+
+LRESULT CFrameFenetre::OnChangeDPI(WPARAM wParam, LPARAM)
+{
+    ChangeDPI(wParam);
+    return Default();
 }
 
 LRESULT CFrameFenetre::OnReprendRedessin(WPARAM, LPARAM)

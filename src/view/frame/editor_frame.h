@@ -37,6 +37,7 @@ public:
     void OnSize(UINT nType, int cx, int cy);
     BOOL OnEraseBkgnd(CDC* pDC);
     void OnBasculeRegles();
+    LRESULT OnChangeDPI(WPARAM wParam, LPARAM lParam);
     LRESULT OnReprendRedessin(WPARAM wParam, LPARAM lParam);
     LRESULT OnDonneesLive(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()

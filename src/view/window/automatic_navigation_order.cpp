@@ -1,5 +1,6 @@
 #include "view/window/automatic_navigation_order.h"
 
+#include "base/values/plane_numbers.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 
@@ -40,7 +41,8 @@ bool CTabOrderAuto_Base::bCalcule(CObjetFenetre& clObjet)
     std::vector<stPLACE> tabPlaces;
     for (const stNUMERO& st : m_tabNumeros) {
         const POINT pt = st.pclElement->GetPosition();
-        const int nPlan = st.pclElement->nLitProp(PROP_PLAN);
+        const std::vector<int> tabPlans = tabLitPlans(st.pclElement->LitPropValeur(PROP_PLAN));
+        const int nPlan = tabPlans.empty() ? 0 : tabPlans.front();
         tabPlaces.push_back({m_nSens == NAVIGATION_COLONNES ? std::tuple{nPlan, int{pt.x}, int{pt.y}}
                                                             : std::tuple{nPlan, int{pt.y}, int{pt.x}},
                              st});

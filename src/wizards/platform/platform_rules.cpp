@@ -1,18 +1,77 @@
 #include "wizards/platform/platform_rules.h"
 
 #include "base/ui/host_services.h"
+#include "elements/base/window_element.h"
+#include "platform/host/interface/environnement_hote.h"
 #include "platform/host/interface/plateforme.h"
 #include "platform/live/interface/objet_vivant.h"
 #include "platform/live/interface/reglages.h"
+#include "wizards/platform/platform_list_window.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
 constexpr BYTE PRODUIT_MOBILE = 6;
+
+constexpr struct stFAMILLE
+{
+    int nPlateforme, nFamille;
+    DWORD dwCibles;
+    bool bAgencements;
+} s_tabFamilles[] = {{PLATEFORME_BUREAU, 1, 0x211B, true},  {PLATEFORME_WINDOWSMOBILE, 1, 4, false},
+                     {PLATEFORME_ANDROID, 2, 0x40, true},   {PLATEFORME_IOS, 4, 0x80, true},
+                     {PLATEFORME_MONTRE, 4, 0x4000, false}, {PLATEFORME_WIDGETIOS, 4, 0x8000, false},
+                     {PLATEFORME_WINRT, 5, 0x20, true}};
+
+const stFAMILLE& stGetFamille(int nPlateforme)
+{
+    const auto it = std::ranges::find(s_tabFamilles, nPlateforme, &stFAMILLE::nPlateforme);
+    return it == std::end(s_tabFamilles) ? s_tabFamilles[0] : *it;
+}
+
+class CFenPlateformeDesktop : public CFenPlateformeBase
+{
+public:
+    using CFenPlateformeBase::CFenPlateformeBase;
+
+    int nGetCodePlateforme() const override { return 0; }
+    bool bEstMobile() const override { return false; }
+    int nGetPourcentageAffichage() const override { return clGetDescription().bDoubleDensite() ? 200 : 100; }
+    int nGetIndiceTailleDefaut() const override { return 0; }
+    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
+    RECT GetRectClient(const CEFenetre& clFenetre) const override
+    {
+        const SIZE taille = clFenetre.pGetFenetreVivante() ? clFenetre.pGetFenetreVivante()->GetTailleClient() : SIZE{};
+        return {0, 0, taille.cx, taille.cy};
+    }
+};
 } // namespace
 
+CFenPlateformeBase::CFenPlateformeBase(IPlateforme& clDescription) : m_clDescription(&clDescription) {}
+CFenPlateformeBase::~CFenPlateformeBase() = default;
+
+int CFenPlateformeBase::nGetFamillePlateforme() const { return stGetFamille(m_clDescription->nGetCode()).nFamille; }
+DWORD CFenPlateformeBase::nGetMasqueCible() const { return stGetFamille(m_clDescription->nGetCode()).dwCibles; }
+bool bGereAgencements(int nPlateforme) { return stGetFamille(nPlateforme).bAgencements; }
+
 // Windows of every platform follow the desktop's rules.
-CTReference<CFenPlateformeBase> pCreeFenPlateforme(IPlateforme*) { return nullptr; }
+CTReference<CFenPlateformeBase> pCreeFenPlateforme(IPlateforme* pclPlateforme)
+{
+    return pclPlateforme ? clCreeCompte<CFenPlateformeDesktop>(*pclPlateforme) : nullptr;
+}
+
+ICataloguePlateformes* pGetCataloguePlateformes()
+{
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    return pclHote ? pclHote->pGetCataloguePlateformes() : nullptr;
+}
+
+int nGetCodePlateformeProjet()
+{
+    const CTReference<IPlateforme> clPlateforme = pGetPlateformeDefaut();
+    return clPlateforme ? clPlateforme->nGetCode() : PLATEFORME_BUREAU;
+}
 
 bool bPlateformeEditable(IPlateforme* pclPlateforme)
 {

@@ -5,6 +5,7 @@
 #include "platform/windows/types.h"
 
 class CEFenetre;
+class ICataloguePlateformes;
 class IObjetVivant;
 class IPlateforme;
 struct stDECOR9IMAGE;
@@ -12,6 +13,13 @@ struct stDECOR9IMAGE;
 class CFenPlateformeBase : public CKXUnknown
 {
 public:
+    explicit CFenPlateformeBase(IPlateforme& clDescription);
+    ~CFenPlateformeBase() override;
+
+    IPlateforme& clGetDescription() const { return *m_clDescription; }
+    int nGetFamillePlateforme() const; // 1 Windows, 2 Android, 4 Apple, 5 Windows Runtime
+    DWORD nGetMasqueCible() const;     // among the targets of generation
+
     virtual int nGetCodePlateforme() const = 0; // the host's; 0 is the desktop
     virtual bool bEstMobile() const = 0;
     virtual int nGetPourcentageAffichage() const = 0; // 100 or 200
@@ -31,10 +39,16 @@ public:
 
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;
+
+private:
+    CTReference<IPlateforme> m_clDescription;
 };
 
-// The rules of a platform, null where the desktop's hold.
+// The rules of a platform; null without one.
 CTReference<CFenPlateformeBase> pCreeFenPlateforme(IPlateforme* pclPlateforme);
+ICataloguePlateformes* pGetCataloguePlateformes(); // null without a host
+int nGetCodePlateformeProjet();
+bool bGereAgencements(int nPlateforme);
 bool bPlateformeEditable(IPlateforme* pclPlateforme); // in this edition
 // How much two platforms are alike, the higher the more; 0 without one of them.
 int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReference, bool* pbExact = nullptr);

@@ -1,0 +1,26 @@
+#pragma once
+// The properties that an element may have for itself in each layout. They are dissociated by groups: place, size,
+// anchoring, visibility, style.
+
+#include <span>
+#include <vector>
+
+class CAny;
+class CEBase;
+class IAgencementVivant;
+
+std::span<const int> tabGetProprietesAgencement();    // group after group
+std::span<const int> tabGetGroupeAgencement(int nId); // empty for a property that has none
+
+bool bElementAgencable(const CEBase* pclElement); // controls and columns
+bool bProprieteAgencable(const CEBase& clElement, int nId);
+bool bDissociationProposee(const CEBase& clElement, int nId); // by the commands
+
+// What the element has now. A place counts from the inside of the container, as the live layouts keep it.
+bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur);
+void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vector<CAny>& tabValeurs); // added
+// What a layout keeps for it.
+bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur);
+
+// What the current layout hides is locked, too.
+void MajEtatVisibilite(CEBase& clElement, bool bVisible);

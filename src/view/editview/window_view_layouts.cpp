@@ -1,0 +1,153 @@
+// The view of a window with several layouts, and the commands that give controls values of their own in each.
+#include "view/editview/window_view.h"
+
+#include "autres/commun_editeur/feature_sequences.h"
+#include "conversion/services/multi_view_frame.h"
+#include "dialogs/layout_title_bar.h"
+#include "editing/layout_manager.h"
+#include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "modifications/adding_layout.h"
+#include "modifications/control_property_change.h"
+#include "module/resource_strings.h"
+#include "platform/live/interface/composant_image.h"
+#include "view/window_document.h"
+#include "view/work_area.h"
+
+#include <algorithm>
+
+namespace {
+using CDissocie = CFoncSurchargePropChampAgencement;
+using CReassocie = CFoncAnnuleSurchargePropChampAgencement;
+
+constexpr UINT ID_INVISIBLE_ICI = 35516, TEXTE_DISSOCIATION = 24191;
+
+int nProprieteCommande(UINT nId)
+{
+    constexpr std::pair<UINT, int> s_tab[] = {{35506, PROP_XINITIAL},
+                                              {35507, PROP_LARGEURINITIALE},
+                                              {35508, PROP_AUTOEXTENSION},
+                                              {35509, PROP_VISIBLEINITIAL},
+                                              {35559, PROP_STYLE}};
+    return std::ranges::find(s_tab, nId, &std::pair<UINT, int>::first)->second;
+}
+
+bool bAvecAgencements(const CVueFenetre& clVue)
+{
+    return clVue.pGetElementFenetre() && clVue.pGetElementFenetre()->clGetAgencements().bAAgencements();
+}
+} // namespace
+
+// ---- Its own layout -------------------------------------------------------------------------------------------------
+
+void CVueFenetre::SelectionneSonAgencement()
+{
+    CEFenetre& clFenetre = *pGetElementFenetre();
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    CWndSupportVueAgencement* pclPrecedent = pGetSupportVue(clFenetre.pGetVueCourante());
+    if (pclPrecedent && clManager.pGetCourant()) {
+        pclPrecedent->FixeAgencement(clManager.qwGetCourant());
+        clManager.pGetCourant()->pCreeVignette(clFenetre);
+    }
+    if (const auto* pclSupport = pGetSupportVue(this)) clManager.bSelectionneAgencement(pclSupport->qwGetAgencement());
+}
+
+// Only one layout at a time is on the live window: a view of another shows the last picture of it.
+bool CVueFenetre::bDessineAutreAgencement(CDC& clDC)
+{
+    const CAgencementEdManager& clManager = pGetElementFenetre()->clGetAgencements();
+    const auto* pclSupport = clManager.bAAgencements() ? pGetSupportVue(this) : nullptr;
+    const CAgencementEd* pcl = pclSupport ? clManager.pChercheAgencement(pclSupport->qwGetAgencement()) : nullptr;
+    if (!pcl || pcl == clManager.pGetCourant() || !pcl->pGetVignette()) return false;
+    IImagePeinture& clImage = *pcl->pGetVignette();
+    RECT rc = pGetElementFenetre()->GetRect();
+    rc = {rc.left, rc.top, rc.left + clImage.nGetLargeur(), rc.top + clImage.nGetHauteur()};
+    ConvertitRectClient(rc);
+    DessineFondEspaceTravail(clDC, GetRectVisible());
+    if (bOmbreAffichee()) DessineOmbreFenetre(clDC, rc);
+    clImage.FixeRectangle(rc);
+    return clImage.Dessine(clDC);
+}
+
+void CVueFenetre::DeselectionneCaches()
+{
+    const auto bCache = [](const CEBase* pcl) { return !pcl->bTesteEtat(ETAT_VISIBLE); };
+    if (std::ranges::any_of(tabGetSelection(this), bCache)) m_pclCalquePoignee->RafraichitEtatCommandes();
+}
+
+// ---- Commands -------------------------------------------------------------------------------------------------------
+
+void CVueFenetre::OnCreeAgencement()
+{
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), this) != eEXECUTION::FAIT) return;
+    AfficheAgencement(clDoc, pGetElementFenetre()->clGetAgencements().tabGetAgencements().back()->qwGetIdentifiant());
+}
+
+void CVueFenetre::OnUpdateCreeAgencement(CCmdUI* pCmdUI)
+{
+    if (pGetElementFenetre() && bFenetreAvecAgencements(*pGetElementFenetre())) return OnUpdateModifiable(pCmdUI);
+    pCmdUI->Enable(FALSE);
+}
+
+// An anchoring of its own is of no use without a place and a size of its own.
+void CVueFenetre::DissocieProprieteAgencement(UINT nId)
+{
+    const int nPropriete = nProprieteCommande(nId), nEtat = CDissocie::nEtatSurchargeSelection(this, nPropriete);
+    CListeElementsBase tab = tabGetSelection(this);
+    std::unique_ptr<CFoncUtil> pclFonc;
+    if (nEtat == CDissocie::ETAT_SANSOBJET) return;
+    if (nEtat == CDissocie::ETAT_TOUS)
+        pclFonc = std::make_unique<CReassocie>(std::move(tab), nPropriete);
+    else if (nPropriete != PROP_AUTOEXTENSION)
+        pclFonc = std::make_unique<CDissocie>(std::move(tab), nPropriete);
+    else {
+        CXYString sTexte;
+        ChargeChaineDansXYString(TEXTE_DISSOCIATION, sTexte);
+        auto pclPile = std::make_unique<CPileFoncUtilGrp>(sTexte);
+        tab = CDissocie::FiltreElementsSurchargeables(tab, nPropriete);
+        for (const int n : {PROP_XINITIAL, PROP_LARGEURINITIALE, PROP_AUTOEXTENSION})
+            pclPile->Empile(std::make_unique<CDissocie>(tab, n));
+        pclFonc = std::move(pclPile);
+    }
+    pGetDocFenetre()->bExecuteFoncUtil(std::move(pclFonc), this);
+}
+
+void CVueFenetre::OnUpdateDissocieProprieteAgencement(CCmdUI* pCmdUI)
+{
+    const int nEtat = bAvecAgencements(*this)
+                          ? CDissocie::nEtatSurchargeSelection(this, nProprieteCommande(pCmdUI->m_nID))
+                          : CDissocie::ETAT_SANSOBJET;
+    pCmdUI->SetCheck(nEtat == CDissocie::ETAT_TOUS || nEtat == CDissocie::ETAT_CERTAINS);
+    if (nEtat != CDissocie::ETAT_SANSOBJET) return OnUpdateModifiable(pCmdUI);
+    pCmdUI->Enable(FALSE);
+}
+
+// Hidden in this layout, or shown in all.
+void CVueFenetre::OnVisibiliteAgencement(UINT nId)
+{
+    const CListeElementsBase tab = CDissocie::FiltreElementsSurchargeables(tabGetSelection(this), -1);
+    if (tab.empty()) return;
+    auto pclPile = std::make_unique<CPileFoncUtilGrp>(u"");
+    if (nId == ID_INVISIBLE_ICI)
+        pclPile->Empile(std::make_unique<CDissocie>(tab, PROP_VISIBLEINITIAL));
+    else
+        pclPile->Empile(std::make_unique<CReassocie>(tab, PROP_VISIBLEINITIAL));
+    pclPile->Empile(
+        std::make_unique<CModifPropChamp>(tab, PROP_VISIBLEINITIAL, CAny(nId == ID_INVISIBLE_ICI ? 0 : 1), 0));
+    if (pGetDocFenetre()->bExecuteFoncUtil(std::move(pclPile), this) == eEXECUTION::FAIT)
+        m_pclCalquePoignee->RafraichitEtatCommandes();
+}
+
+void CVueFenetre::OnUpdateVisibiliteAgencement(CCmdUI* pCmdUI)
+{
+    const auto bVisible = [](const CEBase* pcl) { return pcl->nLitProp(PROP_VISIBLEINITIAL) != 0; };
+    const bool bUtile =
+        bAvecAgencements(*this) &&
+        (pCmdUI->m_nID == ID_INVISIBLE_ICI
+             ? std::ranges::any_of(CDissocie::FiltreElementsSurchargeables(tabGetSelection(this), -1), bVisible)
+             : CDissocie::nEtatSurchargeSelection(this, PROP_VISIBLEINITIAL) >= CDissocie::ETAT_TOUS);
+    if (bUtile) return OnUpdateModifiable(pCmdUI);
+    pCmdUI->Enable(FALSE);
+}

@@ -1,0 +1,428 @@
+// Layouts: their list, their own values, undo, storage and the frame that shows them.
+
+#include "base/values/plane_numbers.h"
+#include "dialogs/layout_thumbnails_pane.h"
+#include "dialogs/layout_title_bar.h"
+#include "editing/layout_manager.h"
+#include "editing/layout_properties.h"
+#include "editing/temporary_layout_switch.h"
+#include "elements/base/property_ids.h"
+#include "features/layout_deletion.h"
+#include "modifications/changing_size_window.h"
+#include "modifications/moving_selection.h"
+#include "platform/host/interface/catalogue_plateformes.h"
+#include "platform/language/pilote_dialogues.h"
+#include "platform/live/interface/agencements_vivants.h"
+#include "platform/live/interface/apparence.h"
+#include "platform/live/interface/composant_image.h"
+#include "tests/modifications/fenetre_modifiee.h"
+#include "view/editview/window_view_commands.h"
+#include "wizards/platform/platform_rules.h"
+
+namespace {
+constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
+               CMD_VISIBLE = 35517;
+constexpr RECT RC_A{20, 20, 100, 44}, RC_B{20, 80, 220, 104};
+
+class CAgencements : public CFenetreModifiee
+{
+protected:
+    void SetUp() override
+    {
+        CFenetreModifiee::SetUp();
+        m_pclA = &clBouton(u"A", RC_A);
+        m_pclB = &clAjoute(2, u"B", RC_B);
+    }
+    CAgencementEdManager& clManager() { return clFenetre().clGetAgencements(); }
+    std::uint64_t qw(int n) { return clManager().pGetAgencement(n)->qwGetIdentifiant(); }
+    void Commande(UINT nId)
+    {
+        clCadre().SendMessage(WM_COMMAND, nId, 0);
+        bureau::Travaille();
+    }
+    void Cree(int nNb)
+    {
+        while (clManager().nGetNb() < nNb) ASSERT_TRUE(bExecute(std::make_unique<CFoncAjouteAgencementEd>()));
+    }
+    void Montre(int n) { clCadre().AfficheVue(qw(n)); }
+    RECT rcDans(int n, const CEBase* pcl)
+    {
+        const CAgencementTemporaire clBascule(clFenetre(), qw(n));
+        return pcl->GetRect();
+    }
+    void Pose(CEBase* pcl, const RECT& rc) { ASSERT_TRUE(bExecute(pcl->pCreeModifPosTaille(rc, true))); }
+    void Agrandit(int dx)
+    {
+        const SIZE taille = clFenetre().GetTailleFenetre();
+        ASSERT_TRUE(
+            bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + dx, taille.cy}, TAILLEFENETRE_ANCRE)));
+    }
+    // The command is one step, which is undone and redone exactly.
+    void VerifieCommande(UINT nId)
+    {
+        const CEtat tabAvant = tabEtat();
+        Commande(nId);
+        const CEtat tabApres = tabEtat();
+        EXPECT_NE(tabApres, tabAvant) << nId;
+        m_pclDoc->Annule(1);
+        Compare(tabAvant, "undone");
+        m_pclDoc->Refait(1);
+        Compare(tabApres, "redone");
+    }
+
+    CEBase *m_pclA = nullptr, *m_pclB = nullptr;
+};
+
+// Dialogs wait for a person.
+class CPlans : public CAgencements
+{
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override
+    {
+        return std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{});
+    }
+};
+} // namespace
+
+TEST_F(CAgencements, TheFirstOneComesWithWhatTheWindowWasAndSplitsTheFrame)
+{
+    const CEtat tabAvant = tabEtat();
+    Commande(CMD_CREE);
+    ASSERT_EQ(clManager().nGetNb(), 2);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1) << "the new one is shown";
+    EXPECT_EQ(clCadre().pChercheVue(qw(1)), m_pclVue);
+    EXPECT_EQ(sGetTitreAgencement(*clManager().pGetCourant()), u"[2] Libre - Bureau");
+    EXPECT_FALSE(clManager().bSelectionneAgencement(0));
+
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clManager().qwGetCourant(), 0u);
+    EXPECT_FALSE(clCadre().bPartage());
+    EXPECT_EQ(m_pclVue->GetParent(), &clCadre());
+    Compare(tabAvant, "undone");
+    m_pclDoc->Refait(1);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+    EXPECT_TRUE(clCadre().bPartage());
+}
+
+TEST_F(CAgencements, DeletedOnesComeBackInTheirPlace)
+{
+    Cree(3);
+    const std::uint64_t qw0 = qw(0), qw1 = qw(1);
+    Montre(1);
+    Pose(m_pclA, {50, 20, 130, 44});
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeAgencementEd>(qw1)));
+    EXPECT_EQ(clManager().qwGetCourant(), qw0);
+    EXPECT_EQ(m_pclA->GetRect(), RC_A);
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeAgencementEd>(qw(1))));
+    EXPECT_FALSE(clManager().bAAgencements()) << "one alone is none";
+
+    m_pclDoc->Annule(2);
+    ASSERT_EQ(clManager().nGetNb(), 3);
+    EXPECT_EQ(qw(1), qw1);
+    EXPECT_EQ(clManager().qwGetCourant(), qw1);
+    EXPECT_EQ(m_pclA->GetRect().left, 50);
+}
+
+TEST_F(CAgencements, MovesConcernOneLayoutAndAreUndoneThere)
+{
+    Cree(3);
+    Montre(1);
+    ASSERT_TRUE(bVerifie(m_pclA->pCreeModifPosTaille({60, 20, 140, 44}, true), false));
+    EXPECT_TRUE(clManager().bEstDissociee(*m_pclA, PROP_YINITIAL));
+    EXPECT_FALSE(clManager().bEstDissociee(*m_pclA, PROP_LARGEURINITIALE)) << "it didn't change";
+    EXPECT_EQ(rcDans(2, m_pclA), RC_A);
+
+    Selectionne({m_pclB});
+    m_pclVue->DeplaceSelectionClavier(1, 0, DEPLACE_AGENCEMENTS);
+    m_pclVue->DeplaceSelectionClavier(1, 0, DEPLACE_AGENCEMENTS);
+    Montre(0);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+    EXPECT_FALSE(clManager().bEstDissociee(*m_pclB, PROP_XINITIAL));
+
+    clManager().FixeModeAuto(false);
+    Pose(m_pclB, {30, 80, 230, 104});
+    EXPECT_EQ(rcDans(0, m_pclB).left, 30);
+}
+
+TEST_F(CAgencements, ChangesOfAGroupAreUndoneInTheirLayout)
+{
+    Cree(2);
+    Pose(m_pclA, {60, 20, 140, 44});
+    m_pclDoc->clGetContremaitre().DebutModification(u"Groupe");
+    Pose(m_pclA, {90, 20, 170, 44});
+    m_pclDoc->clGetContremaitre().bFinModification();
+    Montre(1);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(0, m_pclA).left, 60);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+}
+
+TEST_F(CAgencements, AnchoredControlsFollowTheSizeOfEachLayoutWithoutDrift)
+{
+    m_pclB->bEcritProp(PROP_AUTOEXTENSION, 8);
+    m_pclB->bEcritProp(PROP_TAUXANCRAGELARGEUR, 333);
+    Cree(3);
+    Montre(1);
+    Agrandit(100);
+    Montre(2);
+    Agrandit(200);
+    for (int i = 0; i < 3; ++i) Montre(0), Montre(1), Montre(2);
+    EXPECT_EQ(m_pclB->GetRect().right, RC_B.right + 67);
+    Montre(0);
+    EXPECT_EQ(m_pclB->GetRect(), RC_B);
+
+    const RECT rcMontre = rcDans(1, m_pclB);
+    EXPECT_NEAR(rcMontre.right, RC_B.right + 33, 1);
+    Selectionne({m_pclB});
+    VerifieCommande(CMD_ANCRAGE);
+    EXPECT_TRUE(clManager().bEstDissociee(*m_pclB, PROP_XINITIAL));
+    EXPECT_EQ(rcDans(1, m_pclB), rcMontre) << "each layout keeps what it showed";
+}
+
+TEST_F(CAgencements, CommandsDissociateAndShareAgain)
+{
+    Cree(2);
+    Selectionne({m_pclA});
+    VerifieCommande(CMD_TAILLE);
+    clManager().FixeModeAuto(false);
+    Pose(m_pclA, {20, 20, 160, 44});
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+
+    Selectionne({m_pclA, m_pclB});
+    EXPECT_EQ(CFoncSurchargePropChampAgencement::nEtatSurchargeSelection(m_pclVue, PROP_LARGEURINITIALE), 2);
+    VerifieCommande(CMD_TAILLE); // the other one, too
+    VerifieCommande(CMD_TAILLE); // neither
+    EXPECT_EQ(rcDans(1, m_pclA).right, 160);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+    EXPECT_FALSE(
+        bExecute(std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase{m_pclA}, PROP_LIBELLE)));
+}
+
+TEST_F(CAgencements, AControlIsHiddenInOneOfThem)
+{
+    Cree(2);
+    Selectionne({m_pclA});
+    VerifieCommande(CMD_INVISIBLE);
+    EXPECT_TRUE(m_pclA->bTesteEtat(ETAT_VERROUILLE));
+    Montre(1);
+    EXPECT_TRUE(m_pclA->nLitProp(PROP_VISIBLEINITIAL));
+    EXPECT_FALSE(m_pclA->bTesteEtat(ETAT_VERROUILLE));
+    Selectionne({m_pclA});
+    VerifieCommande(CMD_VISIBLE);
+    Montre(0);
+    EXPECT_TRUE(m_pclA->nLitProp(PROP_VISIBLEINITIAL));
+}
+
+TEST_F(CAgencements, OfADissociatedStyleOnlyTheFontDiffers)
+{
+    constexpr int PARTIE = 1, POLICE = 1, COULEUR = 10;
+    Cree(2);
+    Selectionne({m_pclA});
+    Commande(CMD_POLICE);
+    m_pclA->pGetObjetChamp()->EcritAttribut(PARTIE, POLICE + 1, 0, CAny(31));
+    m_pclA->pGetObjetChamp()->EcritAttribut(PARTIE, COULEUR, 0, CAny(0x123456));
+    const auto nLit = [&](int nAttribut) {
+        CAny clValeur;
+        return m_pclA->pGetObjetChamp()->bLitAttribut(PARTIE, nAttribut, 0, clValeur) ? clValeur.nVersEntier() : 0;
+    };
+    Montre(1);
+    EXPECT_EQ(nLit(COULEUR), 0x123456);
+    EXPECT_NE(nLit(POLICE + 1), 31);
+    Montre(0);
+    EXPECT_EQ(nLit(POLICE + 1), 31);
+}
+
+TEST_F(CAgencements, TheCaptionWidthGoesWithTheSize)
+{
+    Cree(2);
+    Selectionne({m_pclB});
+    Commande(CMD_TAILLE);
+    const RECT rcAvant = m_pclB->GetRectInterne();
+    m_pclB->ModifieRectInterne({rcAvant.left + 15, rcAvant.top, rcAvant.right, rcAvant.bottom});
+    Montre(1);
+    EXPECT_EQ(m_pclB->GetRectInterne(), rcAvant);
+    Montre(0);
+    EXPECT_EQ(m_pclB->GetRectInterne().left, rcAvant.left + 15);
+}
+
+TEST_F(CAgencements, ADeletedControlBringsItsValuesBack)
+{
+    Cree(2);
+    Pose(m_pclA, {60, 20, 140, 44});
+    Selectionne({m_pclA});
+    Commande(ID_SUPPRIMER);
+    EXPECT_EQ(clManager().GetNbObjetsDissocies(), 0);
+    Montre(1);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(m_pclA->GetRect().left, 60);
+    EXPECT_EQ(rcDans(1, m_pclA), RC_A);
+}
+
+TEST_F(CAgencements, AGroupThatIsPartlyDissociatedIsCompleted)
+{
+    Cree(2);
+    for (const int i : {0, 1}) clManager().pGetAgencement(i)->SetSurcharge(*m_pclA, PROP_LARGEURINITIALE, CAny(80 + i));
+    clManager().CompleteGroupesDissocies();
+    EXPECT_TRUE(clManager().bEstDissociee(*m_pclA, PROP_HAUTEURINITIALE));
+    EXPECT_EQ(rcDans(1, m_pclA).right, RC_A.left + 81);
+}
+
+TEST_F(CAgencements, TheyAreSavedAndShownAgainAsTheyWere)
+{
+    Cree(3);
+    Montre(2);
+    Pose(m_pclA, {60, 50, 140, 74});
+    Agrandit(120);
+    const LONG nLargeur = clFenetre().GetTailleFenetre().cx;
+    clFenetre().SetPlateforme(pCreePlateformeMultiOS(0, APPAREIL_TABLETTE).pclGet());
+    clManager().pGetCourant()->clGetExec().FixeMasqueCible(0x50);
+    clManager().pGetCourant()->clGetExec().FixeOrientation(ORIENTATION_PAYSAGE);
+    Montre(1);
+    clCadre().AfficheVueCote(qw(2));
+    const std::uint64_t qw2 = qw(2);
+    const CXYString sChemin = sChaineFormatee(u"C:\\projet\\%s.kxw", clFenetre().sGetNom());
+    ASSERT_TRUE(m_pclDoc->DoSave(sChemin));
+    Ouvre();
+
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(sChemin.sGetChaine()));
+    bureau::Travaille();
+    m_pclVue = dynamic_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive());
+    ASSERT_TRUE(m_pclVue);
+    m_pclDoc = m_pclVue->pGetDocFenetre();
+    Photographie("agencements.png");
+    ASSERT_EQ(clManager().nGetNb(), 3);
+    EXPECT_EQ(qw(2), qw2);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+    EXPECT_TRUE(clCadre().pChercheVue(qw2));
+    EXPECT_FALSE(m_pclDoc->IsModified());
+    const CEBase* pclA = m_pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"A");
+    EXPECT_EQ(pclA->GetRect(), RC_A);
+    Montre(2);
+    EXPECT_EQ(pclA->GetRect().top, 50);
+    EXPECT_EQ(clFenetre().GetTailleFenetre().cx, nLargeur);
+    EXPECT_EQ(sGetTitreAgencement(*clManager().pGetCourant()),
+              u"[3] 1024x768 - Paysage - MultiOS Tablette (Android, Windows)");
+}
+
+TEST_F(CAgencements, TheirBlockIsCheckedWhenItIsRead)
+{
+    Cree(3);
+    clManager().FixeLargeurVignettes(90);
+    OnStack<CKXBuffer> clBloc;
+    clManager().bToBuffer(clBloc);
+    clManager().SupprimeAgencement(2);
+    clManager().FixeLargeurVignettes(1);
+    clBloc.SePositionne(0);
+    ASSERT_TRUE(clManager().bFromBuffer(clBloc));
+    EXPECT_EQ(clManager().nGetLargeurVignettes(), 90) << "behind a layout too many";
+
+    clBloc.EcritEntierEnPosition(8, 4); // version
+    clBloc.SePositionne(0);
+    ASSERT_TRUE(clManager().bFromBuffer(clBloc));
+    EXPECT_EQ(clManager().nGetLargeurVignettes(), 180);
+    clBloc.EcritEntierEnPosition(12, 6); // oldest reader
+    clBloc.SePositionne(0);
+    EXPECT_FALSE(clManager().bFromBuffer(clBloc));
+    OnStack<CKXBufferOwnerMemory> clCoupe(clBloc.pGetDonnees(), 40);
+    EXPECT_THROW(clManager().bFromBuffer(clCoupe), CErreurLectureBuffer);
+}
+
+TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
+{
+    Cree(3);
+    Pose(m_pclA, {60, 20, 140, 44});
+    CFrameFenetre& clFrame = clCadre();
+    const RECT rcLigne = clFrame.pGetVignettes()->rcGetLigne(1);
+    clFrame.pGetVignettes()->OnLButtonDown(0, {rcLigne.left + 5, rcLigne.top + 5});
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+
+    clFrame.AfficheVueCote(qw(0));
+    ASSERT_EQ(clFrame.tabGetSupports().size(), 2u);
+    EXPECT_EQ(m_pclA->GetRect().left, 60);
+    clFrame.AfficheVueCote(qw(2));
+    EXPECT_EQ(clFrame.tabGetSupports().size(), 2u);
+    EXPECT_FALSE(clFrame.pChercheVue(qw(0))) << "the active view took the other one";
+    clFrame.SetActiveView(m_pclVue);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeAgencementEd>(qw(2))));
+    EXPECT_EQ(clFrame.tabGetSupports().size(), 1u);
+    clFrame.AfficheVueCote(qw(0));
+    ASSERT_TRUE(m_pclDoc->bExecuteFoncUtil(std::make_unique<CFoncSupprimeAgencementEd>(qw(0)), nullptr) ==
+                eEXECUTION::FAIT);
+    EXPECT_FALSE(clFrame.bPartage());
+    bureau::Travaille();
+}
+
+TEST_F(CAgencements, TheThumbnailsKeepTheirWidthOnAnotherScreen)
+{
+    Cree(2);
+    clManager().FixeLargeurVignettes(208);
+    clCadre().SendMessage(CMultiViewFrame::WM_CHANGEDPI, 144);
+    RECT rc;
+    clCadre().pGetVignettes()->GetWindowRect(&rc);
+    EXPECT_EQ(rc.right - rc.left, 304);
+    EXPECT_EQ(clManager().nGetLargeurVignettes(), 208);
+}
+
+TEST_F(CAgencements, TargetsAndDevices)
+{
+    EXPECT_TRUE(CAgencementEd::bPlateformeDansMasque(6, 0));
+    EXPECT_FALSE(CAgencementEd::bPlateformeDansMasque(3, 0x40));
+    EXPECT_EQ(CAgencementEd::nPlateformeDuMasque(0x90, 6), 6);
+    EXPECT_EQ(CAgencementEd::nPlateformeDuMasque(0x90, 2), 4);
+    EXPECT_EQ(CAgencementEd::nLibelleOrientation(7), 4);
+
+    const auto clTelephone = pCreeProfilMultiOS(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    bool bChangee;
+    const auto clReel = CAgencementEd::pResoutDescription(*clTelephone, bChangee);
+    EXPECT_TRUE(bChangee);
+    EXPECT_TRUE(CAgencementEd::bMemeEcran(*clTelephone, 0, 0, *clReel, 2, 0x40));
+    EXPECT_FALSE(CAgencementEd::bMemeEcran(*clTelephone, 0, 0x80, *clReel, 0, 0x40));
+
+    // A layout for a system that this edition lacks gives way.
+    Cree(2);
+    clFenetre().SetPlateforme(pCreeFenPlateforme(clReel.pclGet()).pclGet());
+    clManager().pGetCourant()->clGetExec().FixeMasqueCible(0x40);
+    clManager().MemoriseAgencementCourant();
+    EXPECT_FALSE(clManager().bTousValides());
+    EXPECT_EQ(clManager().nChercheAgencementAppareil(*clReel, 0), qw(0));
+    clManager().VerifieAgencementCourant(true);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+    EXPECT_TRUE(clManager()
+                    .pGetCourant()
+                    ->pCreeApercu(clFenetre(), *clManager().pGetAgencement(0)->pGetPlateforme(), true, {})
+                    ->nGetLargeur() == 640);
+}
+
+TEST_F(CPlans, ControlsGoToPlanesThatAreNamedAndRenumbered)
+{
+    Selectionne({m_pclA});
+    AttendDialogue(u"VersPlan", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"ZRListePlan", 3);
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(33370);
+    EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{2});
+    EXPECT_EQ(m_pclVue->nGetPlan(), 2);
+
+    AttendDialogue(u"EditeListePlan", [](CFenetrePilotee& cl) {
+        cl.EcritCellule(u"ZRListeDnd", 1, 1, u"7");
+        cl.EcritCellule(u"ZRListeDnd", 1, 2, u"B");
+        bureau::RepondMessage(IDOK, u"conflit");
+        cl.Clique(u"BTN_OK");
+        cl.EcritCellule(u"ZRListeDnd", 1, 2, u"Suite");
+        cl.Choisit(u"ZRListeDnd", 1);
+        cl.Clique(u"BTN_AFFICHE");
+    });
+    Commande(35868);
+    EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{7});
+    EXPECT_EQ(clFenetre().sGetNomPlan(7), u"Suite");
+    EXPECT_EQ(m_pclVue->nGetPlan(), 7);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{2});
+    EXPECT_TRUE(clFenetre().sGetNomPlan(7).bEstVide());
+}
