@@ -75,11 +75,28 @@ private:
         const std::size_t nDebut = m_n;
         if (cApresBlancs() != u')') {
             do
-                if (!bParametre(st.tabParametres.emplace_back())) return false;
+                if (!bNoms(st) && !bParametre(st.tabParametres.emplace_back())) return false;
             while (bPrend(u','));
         }
         st.sParametres = m_s.substr(nDebut, m_n - nDebut);
         return bPrend(u')');
+    }
+
+    // TEXT(a,b), as a selection is recorded: each name is a parameter.
+    bool bNoms(stLIGNESCRIPT& st)
+    {
+        constexpr std::u16string_view DEBUT = u"TEXT(";
+        cApresBlancs();
+        const std::size_t nFin = m_s.compare(m_n, DEBUT.size(), DEBUT) == 0 ? m_s.find(u')', m_n) : m_s.npos;
+        if (nFin == m_s.npos) return false;
+        for (m_n += DEBUT.size(); m_n <= nFin;) {
+            const std::size_t nSuite = m_s.find_first_of(u",)", m_n);
+            stPARAMETRESCRIPT& stNom = st.tabParametres.emplace_back();
+            stNom.eType = TYPEPARAMETRE_TEXTE;
+            stNom.sTexte = m_s.substr(m_n, nSuite - m_n);
+            m_n = nSuite + 1;
+        }
+        return true;
     }
 
     bool bParametre(stPARAMETRESCRIPT& st)

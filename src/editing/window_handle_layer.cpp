@@ -53,6 +53,7 @@ void CCalquePoigneeFenetre::Invalide(CWnd* pclEmetteur, LPARAM lIndications, COb
 
 void CCalquePoigneeFenetre::SurChangementSelection()
 {
+    EnregistreSelection(m_clDoc, GetSelection());
     SuitDescription();
     VerifieAncrageAuto(pGetSeul());
     InformeHote();

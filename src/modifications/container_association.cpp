@@ -171,7 +171,7 @@ bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
         m_pclCible->AppliquePosition(false);
         if (m_pclCible->nGetTypeElement() == TYPE_COLONNE) m_pclCible->RafraichitContenuInitial();
     }
-    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    MontreElements(clDoc);
     return true;
 }
 
@@ -227,6 +227,7 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
 
 void CFoncAssoParent::MontreSelection(CDocFenetre& clDoc)
 {
+    if (clDoc.clGetContremaitre().bModificationEnCours()) return MontreElements(clDoc);
     CElementSelectionArrayEx tabSelection;
     for (CEBase* pclElement : m_tabSelection) tabSelection.Add(pclElement);
     CIndicationElements clIndication(tabSelection);

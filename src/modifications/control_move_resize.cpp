@@ -111,7 +111,6 @@ bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clOrdre.Applique(false);
     m_clGeometrie.Echange();
-    if (CEBase* pclBarre = pGetBarre(*m_pclElement)) pclBarre->AppliquePosition(false);
     CFoncSubHeritage::Annule();
     CFoncSubAgencement::Annule(clDoc);
     ApresModification(clDoc);
@@ -123,7 +122,6 @@ bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CFoncSubAgencement::Refait(clDoc);
     m_clGeometrie.Echange();
-    if (CEBase* pclBarre = pGetBarre(*m_pclElement)) pclBarre->AppliquePosition(false);
     CFoncSubHeritage::Refait();
     m_clOrdre.Applique(true);
     ApresModification(clDoc);

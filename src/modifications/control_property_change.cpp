@@ -95,7 +95,10 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
 {
     st.stAncienne.nLangue = m_nLangue;
     if (!st.pclElement->LitPropAgencement(m_nPropriete, m_nLangue, st.stAncienne.clValeur)) return false;
-    if (m_nPropriete != PROP_NOM) MemoriseSuite(*st.pclElement, m_nPropriete);
+    if (m_nPropriete == PROP_NOM)
+        st.stAncienne.clValeur.AffecteChaine(st.pclElement->sGetNom()); // without its index
+    else
+        MemoriseSuite(*st.pclElement, m_nPropriete);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
     return true;
@@ -297,6 +300,7 @@ bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         clInterieur.emplace(*pclFenetre);
     if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
     AppliqueATous(pclFenetre, true);
+    ReagenceParents(tabGetElements());
     if (clInterieur) clInterieur->Retablit();
     if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
 
@@ -422,16 +426,19 @@ bool CModifPropChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDo
 
 bool bParametresPropriete(int nPropriete, const CAny& clValeur, CXYString& sTexte)
 {
-    const CXYString sNom = sNomPropriete(nPropriete, true);
+    const CXYString sCle = sNomPropriete(nPropriete, true);
+    const CXYString sNom = !sCle.bEstVide() && nIdProprieteParNom(sCle) == nPropriete
+                               ? sChaineFormatee(u"'%s'", sCle.sGetChaine())
+                               : sChaineFormatee(u"%d", nPropriete); // not all have a name of their own
     if (clValeur.nGetType() == TYPEANY_BIN) return false;
     int nEntier = 0;
     if (clValeur.nGetEntier(&nEntier) == ANY_OK || clValeur.nLitNumerique(&nEntier) == ANY_OK) {
-        sTexte.nFormate(u"'%s',%d", sNom.sGetChaine(), nEntier);
+        sTexte.nFormate(u"%s,%d", sNom.sGetChaine(), nEntier);
         return true;
     }
     CXYString sValeur = sTexteDe(clValeur);
     sValeur.Remplace(u"\r\n", u"\n"); // as the way back expects it
-    sTexte.nFormate(u"'%s','%s'", sNom.sGetChaine(), sValeur.sGetChaine());
+    sTexte.nFormate(u"%s,'%s'", sNom.sGetChaine(), sValeur.sGetChaine());
     return true;
 }
 

@@ -5,9 +5,10 @@
 #include "view/window_document.h"
 
 namespace {
-void FixeIdentifiant(const CEBase& clElement, ULONGLONG ullIdentifiant)
+void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
 {
     if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeIdentifiant(ullIdentifiant);
+    clElement.pGetObjetFenetre()->DeclareElement(clElement); // its code knows it by that
 }
 } // namespace
 

@@ -151,7 +151,7 @@ bool CDeplaceSelection::bRedessineSeul() const
 {
     constexpr int TYPE_RUBAN = 87, BARRERTF_PARTAGEE = 2;
     const CEBase& clElement = *m_tabSelection.front();
-    if (m_tabSelection.size() != 1 || clElement.bEstConteneur() || m_clOrdre.bChange() ||
+    if (m_tabSelection.size() != 1 || clElement.bEstConteneur() || !bEstVide() || m_clOrdre.bChange() ||
         bEstExtremiteLienGraphique(clElement))
         return false;
     return clElement.bPlateformeMobile() || (clElement.nLitProp(PROP_ATTBARREOUTILSRTF) != BARRERTF_PARTAGEE &&

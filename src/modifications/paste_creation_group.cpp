@@ -15,6 +15,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/control_pictures.h"
+#include "elements/controls/edit_control_element.h"
 #include "module/module_object.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_creation.h"
@@ -68,6 +69,15 @@ void Ecarte(std::vector<T>& tabArrivees, F&& fEcarte)
         if (pcl || fEcarte(st)) tabEcartes.insert(st.pclElement.get());
     }
     std::erase_if(tabArrivees, [&](const T& st) { return tabEcartes.contains(st.pclElement.get()); });
+}
+
+// The copy of one member of an array belongs to none.
+void QuitteTableaux(CEBase& clElement)
+{
+    int nIndice;
+    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie(); pclSaisie && pclSaisie->nGetIndice() > 0)
+        pclSaisie->QuitteTableau(nIndice, pclSaisie->sGetNom());
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) QuitteTableaux(*clElement.pGetEnfantBase(i));
 }
 
 void VideLienExterne(CEBase& clElement)
@@ -190,6 +200,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 {
     CEBase& clElement = *stArrivee.pclElement;
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
+    QuitteTableaux(clElement);
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
     CListeElementsBase tabConflits;

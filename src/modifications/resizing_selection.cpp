@@ -2,6 +2,7 @@
 
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/toolbar_element.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
@@ -65,6 +66,10 @@ RECT CChangeTailleSelection::RetailleElements()
         pclElement->AppliquePosition(false);
         Ajoute(*pclElement);
     }
+    ReagenceParents(m_tabRetailles);
+    for (const CEBase* pclElement : m_tabRetailles) // the others in a bar have moved
+        if (pclElement->pGetParentBase()->nGetTypeElement() == CEBarreOutil::TYPE)
+            Ajoute(*pclElement->pGetParentBase());
     return rcUnion;
 }
 

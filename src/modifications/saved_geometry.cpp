@@ -4,6 +4,8 @@
 #include "elements/base/property_ids.h"
 #include "platform/windows/user.h"
 
+#include <unordered_set>
+
 namespace {
 int nProprieteEtendue(const CEBase& clElement)
 {
@@ -17,6 +19,14 @@ POINT ptGetOrigine(const CEBase& clElement)
     return pclVivant ? pclVivant->GetDecalage() : POINT{};
 }
 } // namespace
+
+void ReagenceParents(std::span<CEBase* const> tabElements)
+{
+    std::unordered_set<const CEBase*> tabFaits;
+    for (CEBase* pclElement : tabElements)
+        if (CEBase* pclParent = pclElement->pGetParentBase(); pclParent && tabFaits.insert(pclParent).second)
+            pclParent->RepositionneFilsApres(pclElement);
+}
 
 CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 {
@@ -73,16 +83,18 @@ std::vector<CEBase*> CGeometrieSauvee::tabGardeChanges()
         const stPLACE stActuelle = stGetPlace(*st.pclElement);
         return stActuelle.rc == st.rc && stActuelle.rcInterne == st.rcInterne && stActuelle.rcExterne == st.rcExterne;
     });
+    return tabGetElements();
+}
+
+std::vector<CEBase*> CGeometrieSauvee::tabGetElements() const
+{
     std::vector<CEBase*> tabElements;
     for (const stPLACE& st : m_tabPlaces) tabElements.push_back(st.pclElement);
     return tabElements;
 }
 
-void CGeometrieSauvee::Echange()
+void CGeometrieSauvee::Rend() const
 {
-    std::vector<stPLACE> tabAvant;
-    tabAvant.reserve(m_tabPlaces.size());
-    for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
     for (stPLACE st : m_tabPlaces) {
         if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
@@ -90,7 +102,18 @@ void CGeometrieSauvee::Echange()
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
-        if (clElement.bACadreExterne()) clElement.ModifieRectExterne(st.rcExterne);
+        if (clElement.bACadreExterne() && clElement.GetRectExterne() != st.rcExterne)
+            clElement.ModifieRectExterne(st.rcExterne);
     }
+}
+
+void CGeometrieSauvee::Echange()
+{
+    std::vector<stPLACE> tabAvant;
+    tabAvant.reserve(m_tabPlaces.size());
+    for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
+    Rend();
+    ReagenceParents(tabGetElements());
+    Rend(); // what lies in a control that its bar has moved
     m_tabPlaces = std::move(tabAvant);
 }

@@ -9,6 +9,9 @@
 
 class CEBase;
 
+// Containers that place their controls, such as toolbars, do so again.
+void ReagenceParents(std::span<CEBase* const> tabElements);
+
 class CGeometrieSauvee
 {
 public:
@@ -40,6 +43,8 @@ private:
     };
     static stPLACE stGetPlace(CEBase& clElement);
     static bool bRendDansParent(stPLACE& st);
+    std::vector<CEBase*> tabGetElements() const;
+    void Rend() const;
     void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold

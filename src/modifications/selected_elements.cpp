@@ -1,12 +1,15 @@
 #include "modifications/selected_elements.h"
 
 #include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/base/window_element.h"
 #include "features/replay_last_feature.h"
 #include "module/resource_strings.h"
+#include "platform/host/interface/enregistreur_macro.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/windows/user.h"
 #include "view/editview/window_view.h"
@@ -50,6 +53,19 @@ void SelectionneElement(CView* pclVue, CEBase& clElement)
 {
     if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
         pclFenetre->SelectionneElement(&clElement, SELECTION_REMPLACE);
+}
+
+void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IEnregistreurMacro* pclMacro = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    if (!pclMacro || !pclMacro->bEnregistre() || !clDoc.clGetContremaitre().bAuRepos()) return;
+    CXYString sNoms;
+    for (const CEBase* pclElement : tabGetElements(tabSelection)) {
+        if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
+        sNoms += pclElement->NomRelatif(pclElement->pGetFenetre());
+    }
+    pclMacro->AjoutePas(u"KXFEN", u"Selection", sNoms.bEstVide() ? u"0" : u"TEXT(%s)", Arguments(sNoms.sGetChaine()));
 }
 
 bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements)

@@ -20,6 +20,9 @@ CListeElementsBase tabGetElements(const CElementSelectionArrayEx& tabSelection);
 void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements); // and nothing else; no view: nothing
 void SelectionneElement(CView* pclVue, CEBase& clElement);
 
+// What the user selects is a step of the macro that he records.
+void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection);
+
 // For scripts: the selection, or the error that there is none.
 bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements);
 // For scripts that may name the element in their second parameter; without, the first selected one. Null: none.

@@ -160,7 +160,8 @@ bool CObjetFenetre::bNomPris(CElementSelection* pclDepart, const CXYString& sNom
         return CObjetKXElt::bNomPris(pclDepart, sNom, nMode);
     const bool bEnfantsSeuls = nMode & NOM_ENFANTS_DIRECTS && !(nMode & (NOM_DEPUIS_MARQUE | NOM_DEPUIS_RACINE));
     const auto bCompte = [&](const CEBase* pclElement) {
-        if (!(nMode & NOM_SANS_OPTION) && !bMemeNom(pclElement->sGetNomChemin(), sNom)) return false;
+        const bool bTableau = pclElement->pCastCEChampSaisie(); // an array takes its name without an index, too
+        if (!(nMode & NOM_SANS_OPTION) && !bTableau && !bMemeNom(pclElement->sGetNomChemin(), sNom)) return false;
         const CElementSelection* pcl = pclElement->pGetParent();
         while (pcl && pcl != pclDepart && !bEnfantsSeuls && !(nMode & NOM_RECHERCHE && pcl->bTesteEtat(ETAT_RACINE)))
             pcl = pcl->pGetParent();

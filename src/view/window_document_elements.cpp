@@ -254,8 +254,8 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     const int nPosition = clElement.pGetParentBase()->RetireEnfant(&clElement);
     if (pnPosition) *pnPosition = nPosition;
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-    if (pclSaisie && pclSaisie->nGetIndice() > 0) pclSaisie->bRetireDuTableau();
-    m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode);
+    const bool bTableauReste = pclSaisie && pclSaisie->nGetIndice() > 0 && pclSaisie->bRetireDuTableau();
+    m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bTableauReste); // which keeps its code
     clAffichage.Restaure();
     if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
         SetWindowPos(clElement.pGetHwnd(), nullptr, 0, 0, 0, 0, CACHE);

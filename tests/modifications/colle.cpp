@@ -1,8 +1,10 @@
 // Copying and pasting: controls of this editor, and what other programs put on the clipboard.
 
 #include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
+#include "modifications/moving_selection.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;
@@ -122,25 +124,34 @@ TEST_F(CColle, DamagedDataChangeNothing)
         }
 }
 
-// Counts how often the views are told to look again.
+// Counts how often the views are told to draw again.
 class CCompteMaj : public CView
 {
 public:
     void OnDraw(CDC*) override {}
-    void OnUpdate(CView*, LPARAM, CObject*) override { ++m_nNombre; }
+    void OnUpdate(CView*, LPARAM lHint, CObject*) override { m_nNombre += !(lHint & MAJ_ENREGISTRE); }
     int m_nNombre = 0;
 };
 
-TEST_F(CColle, ManyControlsAreShownAtOnce)
+TEST_F(CColle, ManyControlsAreMovedDeletedAndPastedWithOneDrawing)
 {
+    clAjoute(16, u"ONG", {0, 100, 300, 300});
     CListeElementsBase tab;
     for (int i = 0; i < 50; ++i) tab.push_back(&clBouton(u"", {i * 10, 0, i * 10 + 9, 20}));
     ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, tab));
     CCompteMaj clCompte;
     m_pclDoc->AddView(&clCompte);
-    EXPECT_TRUE(bExecute(pclColle({0, 100})));
-    EXPECT_EQ(clCompte.m_nNombre, 1);
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(clCompte.m_nNombre, 2);
+    std::unique_ptr<CFoncUtil> tabFoncs[] = {std::make_unique<CDeplaceSelection>(tab, 0, 5),
+                                             std::make_unique<CDeplaceSelection>(tab, 0, 150), // some go into the tab
+                                             std::make_unique<CSuppChamp>(tab), pclColle({0, 100})};
+    for (auto& pclFonc : tabFoncs) {
+        SCOPED_TRACE(&pclFonc - tabFoncs);
+        Selectionne(tab);
+        clCompte.m_nNombre = 0;
+        EXPECT_TRUE(bExecute(std::move(pclFonc)));
+        EXPECT_EQ(clCompte.m_nNombre, 1);
+        m_pclDoc->Annule(1);
+        EXPECT_EQ(clCompte.m_nNombre, 2);
+    }
     m_pclDoc->RemoveView(&clCompte);
 }

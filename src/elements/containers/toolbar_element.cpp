@@ -72,6 +72,13 @@ void CEBarreOutil::DisposeEnfants()
     m_bDispose = false;
 }
 
+int CEBarreOutil::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
+{
+    const int nAncien = CTElementConteneur<CEChamp>::DeplaceEnfant(pclEnfant, nIndice);
+    DisposeEnfants();
+    return nAncien;
+}
+
 void CEBarreOutil::FigeDisposition(bool bFige)
 {
     m_nFige += bFige ? 1 : -1;

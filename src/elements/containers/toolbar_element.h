@@ -25,6 +25,7 @@ public:
     void ModifieRect(const RECT& rc) override;
     void AppliquePosition(bool bTransmet) override;
     void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
+    int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
     void FigeDisposition(bool bFige);                                  // while the children change one by one
 
 protected:

@@ -1,0 +1,144 @@
+// Moving, deleting and pasting all controls of a window that is shown, and undoing that, beside opening the window.
+// Each is measured until the view is drawn again.
+#include "modifications/adding_control.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/moving_selection.h"
+#include "modifications/paste_creation.h"
+#include "elements/base/window_element.h"
+#include "module/module_object.h"
+#include "module/module_state.h"
+#include "module/static_registrations.h"
+#include "autres/commun_editeur/document_template.h"
+#include "objects/element_factory.h"
+#include "platform/host/application.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+#include "view/window_document.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+constexpr const char16_t* FICHIER = u"C:\\FEN_Banc.kxw";
+
+// The program, with a project that has one window of so many controls.
+class CAtelier
+{
+public:
+    explicit CAtelier(int nChamps)
+    {
+        std::string sModele = (std::filesystem::temp_directory_path() / "banc.XXXXXX").string();
+        m_clDossier = mkdtemp(sModele.data());
+        std::ofstream(m_clDossier / "projet.tsv") << "nom\tBanc\nlangue\tfr-FR\n";
+        MonteLecteur(u'C', m_clDossier.string());
+        bureau::Commence();
+        m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
+        m_pclProgramme->InitInstance();
+        m_pclProgramme->bOuvreProjet(u"C:\\");
+        Ouvre(nullptr);
+        Remplit(nChamps);
+        m_pclDoc->DoSave(FICHIER);
+        Ferme();
+    }
+    ~CAtelier()
+    {
+        m_pclProgramme.reset();
+        DemonteLecteurs();
+        std::filesystem::remove_all(m_clDossier);
+    }
+
+    void Ouvre(const char16_t* pszFichier = FICHIER)
+    {
+        m_pclDoc = static_cast<CDocFenetre*>(g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE)->OpenDocumentFile(pszFichier));
+        bureau::Travaille();
+    }
+    void Ferme()
+    {
+        m_pclDoc->OnCloseDocument();
+        bureau::Travaille();
+    }
+    CDocFenetre& clGetDoc() { return *m_pclDoc; }
+    CView* pGetVue() { return m_pclProgramme->pGetVueActive(); }
+
+private:
+    void Remplit(int nChamps)
+    {
+        constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 40;
+        for (int i = 0; i < nChamps; ++i) {
+            CEBase* pcl = CreeEChampSelonType(TYPES[i % std::size(TYPES)], m_pclDoc->pGetElementRacine(), nullptr, true);
+            const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
+            pcl->ModifieRect({pt.x, pt.y, pt.x + 96, pt.y + 24});
+            m_pclDoc->bAjouteNouvelElement(*pcl, false);
+        }
+    }
+
+    std::filesystem::path m_clDossier;
+    std::unique_ptr<CApplicationHote> m_pclProgramme;
+    CDocFenetre* m_pclDoc = nullptr;
+};
+
+void FenetreMontree(benchmark::State& clEtat)
+{
+    CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
+    for (auto _ : clEtat) {
+        clAtelier.Ouvre();
+        clEtat.PauseTiming();
+        clAtelier.Ferme();
+        clEtat.ResumeTiming();
+    }
+}
+
+using CFonc = std::unique_ptr<CFoncUtil>;
+
+CFonc pDeplace(const CListeElementsBase& tab) { return std::make_unique<CDeplaceSelection>(tab, 7, 5); }
+CFonc pSupprime(const CListeElementsBase& tab) { return std::make_unique<CSuppChamp>(tab); }
+CFonc pColle(const CListeElementsBase&)
+{
+    COleDataObject clDonnees;
+    clDonnees.AttachClipboard();
+    return std::make_unique<CFoncColleDataObjetCreation>(nullptr, clDonnees, nullptr, g_cfKXGroup, POINT{7, 5});
+}
+
+// The second argument: 0 measures the change, 1 its undoing.
+void Selection(benchmark::State& clEtat, CFonc (*pfnCree)(const CListeElementsBase&))
+{
+    CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
+    clAtelier.Ouvre();
+    CDocFenetre& clDoc = clAtelier.clGetDoc();
+    CListeElementsBase tab;
+    for (int i = 0; i < clDoc.pGetElementRacine()->nGetNbEnfants(); ++i)
+        tab.push_back(clDoc.pGetElementRacine()->pGetEnfantBase(i));
+    if (pfnCree == pColle) CopieSelectionDansPressePapier(clDoc, tab);
+
+    const auto Etape = [&](bool bMesuree, const auto& fEtape) {
+        if (!bMesuree) clEtat.PauseTiming();
+        fEtape();
+        bureau::Travaille();
+        if (!bMesuree) clEtat.ResumeTiming();
+    };
+    for (auto _ : clEtat) {
+        Etape(false, [&] {
+            clDoc.clGetContremaitre().VideHistorique();
+            SelectionneElements(clAtelier.pGetVue(), tab);
+        });
+        Etape(!clEtat.range(1), [&] {
+            if (clDoc.bExecuteFoncUtil(pfnCree(tab), clAtelier.pGetVue()) != eEXECUTION::FAIT)
+                clEtat.SkipWithError("refused");
+        });
+        Etape(clEtat.range(1), [&] { clDoc.Annule(1); });
+    }
+}
+
+void Tailles(benchmark::internal::Benchmark* pclBanc)
+{
+    pclBanc->ArgsProduct({{1000, 10000}, {0, 1}})->ArgNames({"", "undo"})->Iterations(3)->Unit(benchmark::kMillisecond);
+}
+} // namespace
+
+BENCHMARK(FenetreMontree)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
+BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);
+BENCHMARK_CAPTURE(Selection, Collee, pColle)->Apply(Tailles);
