@@ -7,6 +7,7 @@
 #include "base/ui/zoom.h"
 #include "dialogs/layouts/non_modal_description.h"
 #include "elements/base/view_hints.h"
+#include "modifications/selected_elements.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/lien_objet.h"
 #include "platform/host/interface/ruban_hote.h"

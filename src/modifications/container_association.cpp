@@ -202,11 +202,12 @@ bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
     m_clOrdre.Applique(false);
-    for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) {
-        clDoc.bChangeParentElement(*st.pclElement, st.pclParent, st.nIndice, &st.nIndice);
-        if (!st.clVoletsAvant.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsAvant);
-    }
-    m_clGeometrie.Echange();
+    m_clGeometrie.EchangeAutour([&] {
+        for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) {
+            clDoc.bChangeParentElement(*st.pclElement, st.pclParent, st.nIndice, &st.nIndice);
+            if (!st.clVoletsAvant.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsAvant);
+        }
+    });
     MontreSelection(clDoc);
     return true;
 }
@@ -215,11 +216,12 @@ bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const COrdreDiffere clDiffere(clDoc);
-    for (stDEPLACE& st : m_tabDeplaces) {
-        clDoc.bChangeParentElement(*st.pclElement, m_pclCible, st.nIndice, &st.nIndice);
-        if (!st.clVoletsApres.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsApres);
-    }
-    m_clGeometrie.Echange();
+    m_clGeometrie.EchangeAutour([&] {
+        for (stDEPLACE& st : m_tabDeplaces) {
+            clDoc.bChangeParentElement(*st.pclElement, m_pclCible, st.nIndice, &st.nIndice);
+            if (!st.clVoletsApres.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsApres);
+        }
+    });
     m_clOrdre.Applique(true);
     MontreSelection(clDoc);
     return true;

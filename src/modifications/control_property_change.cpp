@@ -279,7 +279,7 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
 void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
 {
     for (stCHANGE& st : m_tabChanges) {
-        if (!st.bChange && !bMemorise(st)) continue;
+        if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
         CEBase& clElement = *st.pclElement;
         if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
         st.bChange = true;

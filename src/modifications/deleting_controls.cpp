@@ -39,13 +39,14 @@ void CSuppChamp::ListeElements()
     const auto Ajoute = [&](auto&& fAjoute, CEBase& clElement) -> void {
         if (tabListes.contains(&clElement)) return;
         for (int i = 0; !(m_dwOptions & SUPPRESSION_SANSENFANTS) && i < clElement.nGetNbEnfants(); ++i)
-            if (CEBase& clEnfant = *clElement.pGetEnfantBase(i); !clEnfant.bTesteEtat(ETAT_INTERNE))
+            if (CEBase& clEnfant = *clElement.pGetEnfantBase(i);
+                !clEnfant.bTesteEtat(ETAT_INTERNE) || !bSeRetire(clEnfant))
                 fAjoute(fAjoute, clEnfant);
         if (!bSeRetire(clElement)) return;
         tabListes.insert(&clElement);
         m_tabRetires.push_back({.pclElement = &clElement});
     };
-    for (CEBase* pclElement : m_tabElements) Ajoute(Ajoute, *pclElement);
+    for (CEBase* pclElement : tabSansContenus(m_tabElements)) Ajoute(Ajoute, *pclElement);
 }
 
 bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
@@ -74,12 +75,22 @@ void CSuppChamp::RetireTous(CDocFenetre& clDoc)
     }
 }
 
+// With those that stayed inside them.
+CListeElementsBase CSuppChamp::tabGetPartis() const
+{
+    CListeElementsBase tabElements;
+    for (const stRETIRE& st : m_tabRetires) tabElements.push_back(st.pclElement);
+    for (std::size_t n = 0; n < tabElements.size(); ++n)
+        for (int i = 0; i < tabElements[n]->nGetNbEnfants(); ++i)
+            tabElements.push_back(tabElements[n]->pGetEnfantBase(i));
+    return tabElements;
+}
+
 // What else speaks of the elements: the others that name them, and their groups.
 void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
 {
     constexpr int TYPE_FENETREACTIONBAR = 95;
-    CListeElementsBase tabElements;
-    for (const stRETIRE& st : m_tabRetires) tabElements.push_back(st.pclElement);
+    const CListeElementsBase tabElements = tabGetPartis();
     for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
         ModifiePropriete(*st.pclElement, st.nPropriete, CAny(u""));
     m_clAnneaux.Retire(tabElements);
@@ -125,9 +136,7 @@ bool CSuppChamp::bRefait(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     RetireTous(clDoc);
     for (const stCHANGEPROP& st : m_tabChanges) st.pclElement->bEcritProp(st.nPropriete, st.clNouvelle);
-    CListeElementsBase tabElements;
-    for (const stRETIRE& st : m_tabRetires) tabElements.push_back(st.pclElement);
-    m_clAnneaux.Retire(tabElements);
+    m_clAnneaux.Retire(tabGetPartis());
     if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
     m_clOrdre.Applique(true);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);

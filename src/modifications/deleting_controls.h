@@ -51,6 +51,7 @@ private:
 
     void ListeElements();
     void RetireTous(CDocFenetre& clDoc);
+    CListeElementsBase tabGetPartis() const;
     void MemoriseDependances(CDocFenetre& clDoc);
     void ModifiePropriete(CEBase& clElement, int nPropriete, const CAny& clValeur);
 

@@ -13,7 +13,9 @@ void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
 } // namespace
 
 CModifChampIndice::CModifChampIndice(CEBase& clElement, bool bIndice, CEBase* pclAssocie)
-    : m_clElement(clElement), m_bIndice(bIndice), m_pclAssocie(pclAssocie ? pclAssocie->pCastCEChampSaisie() : nullptr)
+    : m_clElement(clElement),
+      m_bIndice(bIndice),
+      m_pclAssocie(bIndice && pclAssocie ? pclAssocie->pCastCEChampSaisie() : nullptr)
 {
 }
 
@@ -27,8 +29,9 @@ bool CModifChampIndice::bExecute(CDocument* pclDoc, CView*)
         m_ullIdentifiant = m_clElement.nGetIdentifiantObjet();
         m_bAssocieAussi = m_pclAssocie && m_pclAssocie->nGetIndice() == 0;
     } else {
+        m_ullTableau = m_clElement.nGetIdentifiantObjet();
         CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
-        clObjet.RendNomElementUnique(m_sNom, m_clElement, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+        clObjet.CalculeNomUnique(&m_clElement, m_sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
     }
     return bBascule(pclDoc, m_bIndice);
 }
@@ -52,6 +55,7 @@ void CModifChampIndice::Indice(CDocFenetre& clDoc)
     if (m_bAssocieAussi) clDoc.bAjouteAuGroupeIndice(*m_pclAssocie, -1, nullptr);
     m_clCode = nullptr;
     clDoc.bAjouteAuGroupeIndice(*m_clElement.pCastCEChampSaisie(), m_nIndice, m_pclAssocie, &m_clCode);
+    if (m_ullTableau) FixeIdentifiant(m_clElement, m_ullTableau);
 }
 
 void CModifChampIndice::Desindice(CDocFenetre& clDoc)

@@ -33,6 +33,7 @@ private:
     CEChampSaisie* m_pclAssocie;
     CXYString m_sNom;               // the control's own, outside the array
     ULONGLONG m_ullIdentifiant = 0; // likewise
+    ULONGLONG m_ullTableau = 0;     // of the array that it leaves
     int m_nIndice = -1;             // in the array; -1: the first free one
     CTReference<ICodeDetache> m_clCode;
     bool m_bAssocieAussi = false; // the other control wasn't in an array either

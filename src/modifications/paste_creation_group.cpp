@@ -12,6 +12,7 @@
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
 #include "binding/element_references.h"
+#include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/control_pictures.h"
@@ -230,7 +231,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEntree) const
 {
     CSimpleBuffer clCode;
-    if (clElement.bACodeType() && m_pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
+    if (bANoeudCode(clElement) && m_pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
         clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
 }
 

@@ -1,5 +1,6 @@
 // What a window tells the host and its code: names and identifiers of all that the language can address.
 
+#include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/plane_declaration.h"
@@ -53,7 +54,7 @@ ICodeObjet* CObjetFenetre::pGetCodeDeclaration()
 
 void CObjetFenetre::DeclareElement(CEBase& clElement, ICodeDetache* pclCode)
 {
-    ICodeObjet* pclObjetCode = clElement.bACodeType() ? pGetCodeDeclaration() : nullptr;
+    ICodeObjet* pclObjetCode = bANoeudCode(clElement) ? pGetCodeDeclaration() : nullptr;
     if (!pclObjetCode) return;
     pclObjetCode->DeclareNoeud(clElement.NomComplet(), clElement.nGetIdentifiantObjet(), pclCode);
     CContexteEtatCommandes clContexte(*pclObjetCode);
@@ -62,7 +63,7 @@ void CObjetFenetre::DeclareElement(CEBase& clElement, ICodeDetache* pclCode)
 
 void CObjetFenetre::RetireDeclarationElement(CEBase& clElement, CTReference<ICodeDetache>* pclCode)
 {
-    ICodeObjet* pclObjetCode = clElement.bACodeType() ? pGetCodeDeclaration() : nullptr;
+    ICodeObjet* pclObjetCode = bANoeudCode(clElement) ? pGetCodeDeclaration() : nullptr;
     if (!pclObjetCode) return;
     const CTReference<ICodeDetache> clRetire = pclObjetCode->RetireNoeud(clElement.NomComplet());
     if (pclCode) *pclCode = clRetire;

@@ -2,6 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "objects/window_object.h"
@@ -66,7 +67,7 @@ void CObjetFenetre::AjouteElementRecursif(CEBase* pclElement, ICodeDetache* pclC
     FixeModifie(true);
 
     // What was taken out with the element's code is declared with it.
-    const bool bEnfantsDeclares = pclCode && pclElement->bACodeType();
+    const bool bEnfantsDeclares = pclCode && bANoeudCode(*pclElement);
     for (int i = 0; i < pclElement->nGetNbEnfants(); ++i)
         AjouteElementRecursif(pclElement->pGetEnfantBase(i), nullptr, bSansDeclaration || bEnfantsDeclares);
     if (CElementCalque* pclModele = pclElement->pGetModele()) AjouteTemplate(pclModele->pGetTemplateBase());
@@ -100,7 +101,7 @@ int CObjetFenetre::ChangeParentElement(CEBase* pclElement, CEBase* pclParent, in
     pclElement->FixeParent(pclParent);
     pclParent->AjouteEnfant(pclElement, nIndice);
     const CXYString sNouveau = pclParent->NomComplet();
-    if (!bSansRenommage && pclElement->bACodeType() && bAEnregistrementCode() && !bMemeNom(sAncien, sNouveau))
+    if (!bSansRenommage && bANoeudCode(*pclElement) && bAEnregistrementCode() && !bMemeNom(sAncien, sNouveau))
         pGetObjetCode()->RenommeNoeud(sDans(sAncien, pclElement->sGetNom()), sDans(sNouveau, pclElement->sGetNom()));
     return nAncien;
 }

@@ -4,6 +4,7 @@
 #include "base/ui/host_services.h"
 #include "dialogs/name_conflict_dialog.h"
 #include "elements/base/action_bar_element.h"
+#include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
@@ -329,7 +330,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     if (bActif) NotifieElementRetire(clElement);
     clElement.FixeNom(sNom);
     if (bActif) NotifieElementAjoute(clElement);
-    if (!clElement.bACodeType()) return;
+    if (!bANoeudCode(clElement)) return;
     if (m_clObjetFenetre->bAEnregistrementCode())
         m_clObjetFenetre->pGetObjetCode()->RenommeNoeud(sAncien, clElement.NomComplet());
     AnnonceRenommage(sAncien, sNom, clElement.nGetIdentifiantObjet(), bOption);

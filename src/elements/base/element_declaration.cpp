@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_object.h"
+#include "elements/base/code_node.h"
 #include "elements/base/element.h"
 #include "elements/base/layer_element.h"
 #include "elements/base/shared_element_base.h"
@@ -25,7 +26,7 @@ int CEBaseCommun::nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode
         const std::uint64_t qwParent = pclParent->m_qwIdentifiantUnique;
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_PARENT, &qwParent, sizeof qwParent);
     }
-    if (bCode && bACodeType()) DeclareCodeElement(clGroupe, nEntree, pclContexte);
+    if (bCode && bANoeudCode(*this)) DeclareCodeElement(clGroupe, nEntree, pclContexte);
     if (bFichiers) DeclareFichiers(clGroupe, nEntree, nullptr);
     return nEntree;
 }
