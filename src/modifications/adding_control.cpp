@@ -13,6 +13,7 @@
 #include "module/resource_strings.h"
 #include "objects/element_factory.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "templates/default_look.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
 #include "wizards/base/creation_wizard_base.h"
@@ -137,6 +138,7 @@ void CAjouteChamp::ChoisitGenre()
 
 bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
 {
+    constexpr int STYLE_IMPRESSION = 33;
     auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
     m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
 
@@ -156,6 +158,8 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
     if (!m_sNom.bEstVide()) m_pclElement->FixeNom(m_sNom);
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
     PlaceElement(pclVueFenetre);
+    if (m_st.nGenre != GENRE_COPIEINDICEE)
+        AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0);
     return true;
 }
 

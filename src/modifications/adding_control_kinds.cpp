@@ -19,6 +19,7 @@
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/service_etats_hote.h"
 #include "platform/windows/user.h"
+#include "templates/default_look.h"
 #include "view/window_document.h"
 
 #include <algorithm>
@@ -321,7 +322,7 @@ bool CAjouteChamp::bLie()
 void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90007, CODE = 90008;
-    constexpr int MARGE_MIN = 6;
+    constexpr int MARGE_MIN = 6, STYLE_TIROIR = 78;
     const RECT rc = m_pclElement->GetRect();
     RECT rcClient;
     if (!m_pclElement->bGetRectClient(rcClient)) rcClient = rc;
@@ -329,9 +330,9 @@ void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
     const int nHaut = std::max<int>(MARGE_MIN, rcClient.top - rc.top);
     const SIZE taille = GetTailleBouton();
     const LONG nLarge = std::max<LONG>(nLargeur(rc) - 2 * nGauche, 1);
-    pAjouteBouton(clDoc, m_pclElement,
-                  {rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy}, LIBELLE,
-                  CODE);
+    const RECT rcBouton{rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy};
+    if (CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE))
+        AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
 }
 
 SIZE CAjouteChamp::GetTailleBouton() const

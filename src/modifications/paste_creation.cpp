@@ -70,7 +70,7 @@ CFoncColleDataObjetCreation::~CFoncColleDataObjetCreation() { TransmetFichiersDe
 
 CListeElementsBase CFoncColleDataObjetCreation::tabGetElements() const
 {
-    CListeElementsBase tabElements;
+    CListeElementsBase tabElements = m_tabColonnes;
     for (const stCOLLE& st : m_tabColles) tabElements.push_back(st.pclElement);
     return tabElements;
 }
@@ -137,6 +137,7 @@ void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
 {
     CGroupeFoncUtil::bAnnule(&clDoc, nullptr);
     CGroupeFoncUtil::OublieRefaire();
+    m_tabColonnes.clear();
     bRetireTous(clDoc);
     FixeGroupes(clDoc, false);
     while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
@@ -151,18 +152,14 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
     CEBase& clElement = *pclElement;
     CEBase& clParent = *clElement.pGetParentBase();
     stCOLLE st{.pclElement = &clElement, .sNomLu = clElement.sGetNom()};
-    if (clElement.nGetTypeElement() == TYPE_COLONNE) {
-        if (!clDoc.InsereColonne(clParent, -1, clElement)) return false;
-    } else {
-        if (!clParent.bAccepteEnfant(clElement)) return false;
-        bool bPlan;
-        const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bPlan);
-        if (m_pclVue && bPlan && !clElement.bTesteEtat(ETAT_INTERNE))
-            ChangePlan(clElement, clPlan, nGetPlanCreation(clDoc, m_pclVue, clParent));
-        if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom({}); // one that the project's rules make
-        AppliqueAncrageAuto(clElement, bSansAncrage);
-        if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
-    }
+    if (!clParent.bAccepteEnfant(clElement)) return false;
+    bool bPlan;
+    const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bPlan);
+    if (m_pclVue && bPlan && !clElement.bTesteEtat(ETAT_INTERNE))
+        ChangePlan(clElement, clPlan, nGetPlanCreation(clDoc, m_pclVue, clParent));
+    if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom({}); // one that the project's rules make
+    AppliqueAncrageAuto(clElement, bSansAncrage);
+    if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
     pclElement.release();
     SignaleCreationChamp(clElement.nGetTypeElement());
     AjouteGroupes(clDoc, clElement);
@@ -222,9 +219,9 @@ void CFoncColleDataObjetCreation::Montre(CDocFenetre& clDoc, bool bSelectionne) 
     constexpr int TYPES_AVECCONTENU[] = {TYPE_COLONNE, 9, 35, 30};
     std::unordered_set<CEBase*> tabParents;
     CElementSelectionArrayEx tabElements;
-    for (const stCOLLE& st : m_tabColles) {
-        tabParents.insert(st.pclElement->pGetParentBase());
-        tabElements.Add(st.pclElement);
+    for (CEBase* pclElement : tabGetElements()) {
+        tabParents.insert(pclElement->pGetParentBase());
+        tabElements.Add(pclElement);
     }
     for (CEBase* pclParent : tabParents) {
         pclParent->AppliquePosition(false);
@@ -247,11 +244,7 @@ bool CFoncColleDataObjetCreation::bRetireTous(CDocFenetre& clDoc)
 {
     for (stCOLLE& st : m_tabColles | std::views::reverse) {
         if (st.pclHors) continue; // out since an attempt that stopped half-way
-        if (st.pclElement->nGetTypeElement() == TYPE_COLONNE) {
-            st.nIndice = st.pclElement->nIndiceDansParent();
-            if (!clDoc.bRetireColonne(*st.pclElement->pGetParentBase(), st.nIndice, &st.clCode)) return false;
-        } else if (!clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice))
-            return false;
+        if (!clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice)) return false;
         st.pclHors.reset(st.pclElement);
     }
     return true;
@@ -272,11 +265,7 @@ bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     for (stCOLLE& st : m_tabColles) {
         if (!st.pclHors) continue;
-        CEBase& clElement = *st.pclElement;
-        const bool bColonne = clElement.nGetTypeElement() == TYPE_COLONNE;
-        if (bColonne ? !clDoc.InsereColonne(*clElement.pGetParentBase(), st.nIndice, clElement, st.clCode.pclGet())
-                     : !clDoc.bInsereElement(clElement, st.clCode.pclGet(), st.nIndice))
-            return false;
+        if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;
         st.pclHors.release();
         st.clCode = nullptr;
     }
@@ -290,6 +279,7 @@ bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
 void CFoncColleDataObjetCreation::OublieRefaire()
 {
     CGroupeFoncUtil::OublieRefaire();
+    m_tabColonnes.clear();
     while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
 }
 

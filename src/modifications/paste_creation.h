@@ -8,6 +8,7 @@
 #include "platform/host/interface/code_objet.h"
 #include "wizards/base/creation_wizard_base.h"
 
+class CEChampTableBase;
 class CVueFenetre;
 class IElementGenerique;
 class IFichierGenerique;
@@ -63,6 +64,7 @@ private:
     void FixeGroupes(CDocFenetre& clDoc, bool bPresents) const;
     void Montre(CDocFenetre& clDoc, bool bSelectionne) const;
     CEBase& clGetConteneur(CDocFenetre& clDoc) const;
+    bool bAColle() const { return !m_tabColles.empty() || !m_tabColonnes.empty(); }
 
     // ---- One element joins the window. False: its parent refuses it, and it is gone.
     bool bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bSansAncrage);
@@ -82,7 +84,7 @@ private:
     bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
-    bool bColleColonne(CDocFenetre& clDoc, CEBase& clTable, const CEBase& clModele, int nEntree);
+    bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
     void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants);
     void RestaureCode(const CEBase& clElement, int nEntree) const;
     void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
@@ -109,16 +111,32 @@ private:
     bool bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
                       const CXYString& sCode);
     // A control, or a column of a table, that shows something by its binding.
-    bool bColleLie(CDocFenetre& clDoc, int nTypeChamp, const CXYString& sNom, const CXYString& sLibelle,
-                   const CXYString& sLiaison);
-    bool bColleRubrique(CDocFenetre& clDoc, IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique);
+    struct stLIE
+    {
+        std::vector<int> tabTypes; // that can show it, the best first
+        CXYString sNom, sLibelle, sLiaison;
+        bool bTableau = false; // of which it shows the first element
+
+        CXYString sGetNomColonne() const;
+    };
+    static stLIE stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique);
+    static std::vector<stLIE> tabGetLies(IElementGenerique& clMembre, const CXYString& sLiaison);
+    static CXYString sNomSelonRegles(int nType, const CXYString& sNom);
+    bool bColleLie(CDocFenetre& clDoc, const stLIE& st);
     bool bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier);
     void AligneColles(CDocFenetre& clDoc) const;
+
+    // ---- Tables
+    CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
+    bool bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
+    bool bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st);
+    bool bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
 
     CEBase* m_pclCible = nullptr;
     bool m_bMemePlace = false;
     std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
     std::vector<stCOLLE> m_tabColles;      // in the order in which they came
+    CListeElementsBase m_tabColonnes;      // that its steps made
     std::vector<stRENOMME> m_tabRenommes;  // that got other names here
     std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
     CMajOrdreNavAuto m_clOrdre;

@@ -12,6 +12,7 @@
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/host/interface/service_fichier_hote.h"
 #include "platform/mfc/core.h"
+#include "templates/default_look.h"
 #include "view/window_document.h"
 
 namespace {
@@ -32,6 +33,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
         taille = clElement.GetTailleDefaut();
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
+    AppliqueGabaritDefaut(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;

@@ -15,14 +15,18 @@
 #include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/table_element_base.h"
 #include "elements/controls/control_pictures.h"
 #include "elements/controls/edit_control_element.h"
+#include "elements/controls/menu_option_elements.h"
+#include "modifications/context_menus_template.h"
 #include "module/module_object.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_creation.h"
 #include "platform/host/interface/colle_hote.h"
 #include "platform/host/interface/service_groupes_hote.h"
 #include "platform/windows/file.h"
+#include "templates/default_look.h"
 #include "view/document/window_templates.h"
 #include "view/window_document.h"
 #include "wizards/support/window_object_manipulator.h"
@@ -106,7 +110,9 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
     }
     if (auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote()); pclHote && tabArrivees.empty())
         pclHote->ColleGroupe(*m_pclGroupe);
-    const CEBase& clConteneur = clGetConteneur(clDoc);
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
+        return bColleColonnes(clDoc, *pclTable, tabArrivees);
     Ecarte(tabArrivees, [&](stARRIVEE& st) {
         if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
         return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
@@ -139,7 +145,7 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
     CEBase& clConteneur = clGetConteneur(clDoc);
     CIdentitesLues tabIdentites;
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
-        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT) continue;
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT || m_pclGroupe->nGetParentEntree(i) >= 0) continue;
         auto pclElement = pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
         if (!pclElement) return false;
         tabArrivees.push_back({std::move(pclElement), i});
@@ -161,9 +167,10 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
 // False when the user doesn't want the control after all.
 bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& st, bool bSeul) const
 {
-    constexpr int SANS_ASSISTANT = 0x2;
+    constexpr int SANS_GABARIT = 0x1, SANS_ASSISTANT = 0x2;
     const CXYString sOptions = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_TEXTE);
     const int nOptions = sOptions.sGetChaine()[0] == u'#' ? wcstol(sOptions.sGetChaine() + 1, nullptr, 10) : 0;
+    if (!(nOptions & SANS_GABARIT)) AppliqueGabaritDefaut(*st.pclElement);
     // What lies in a control that the wizard replaces would lose its parent.
     if (!(nOptions & SANS_ASSISTANT) && (bSeul || !st.pclElement->bEstConteneur()))
         st.pclAssistant.reset(st.pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
@@ -201,6 +208,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
 {
     CEBase& clElement = *stArrivee.pclElement;
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
+    if (!bColleMenusContextuels(clDoc, stArrivee.nEntree)) return false;
     QuitteTableaux(clElement);
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
@@ -225,6 +233,33 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
         clElement.stGetIdentifiantSuivi() = stSuivi;
     if (!clElement.bAIdentifiantSuivi() && !clElement.bPlateformeMobile() && clElement.nLitProp(PROP_NUMEROAIDE))
         clElement.bEcritProp(PROP_NUMEROAIDE, 0); // that is the other one's
+    return true;
+}
+
+// Those that the window has by that name are used as they are.
+bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int nEntree)
+{
+    for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees() && m_pclGroupe->nGetParentEntree(i) >= 0; ++i) {
+        const CXYString sNom = m_pclGroupe->sGetNomEntree(i);
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_FICHIER ||
+            clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom))
+            continue;
+        auto pclMenu = clDoc.pCreeMenuContextuel(sNom);
+        CEOptionMenu& clMenu = *pclMenu;
+        if (clMenu.nRelitElementDeclare(*m_pclGroupe, i, clDoc.clGetErreur()) < 0) {
+            clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
+            return false;
+        }
+        clMenu.RenumeroteOptions(nullptr);
+        clMenu.MajIdentifiant(true);
+        clMenu.RenouvelleIdentite(true);
+        CopieFichiersDependances(clDoc, clMenu, i);
+        if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)),
+                                                nullptr))
+            continue;
+        RestaureCode(clMenu, i);
+        if (!(clMenu.sGetNom() == sNom)) m_tabRenommes.push_back({sNom, clMenu.sGetNom()});
+    }
     return true;
 }
 
@@ -363,10 +398,8 @@ void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, C
 
     CRemplaceChemins clChemins;
     for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees(); ++i) {
-        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_ELEMENT) break; // what follows belongs to the next one
-        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_FICHIER ||
-            m_pclGroupe->wGetTypeEntree(i) == ENTREE_SANSFICHIER)
-            continue;
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_FICHIER) break; // what follows belongs to the next one
+        if (m_pclGroupe->wGetTypeEntree(i) == ENTREE_SANSFICHIER) continue;
         const CXYString sChemin = m_pclGroupe->sGetNomEntree(i);
         CSimpleBuffer clContenu;
         const CXYString sAbsolu = sCheminImage(clElement, sChemin);

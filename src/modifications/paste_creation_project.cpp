@@ -7,6 +7,7 @@
 #include "editing/alignment_engine.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/table_element_base.h"
 #include "modifications/default_event_code.h"
 #include "modifications/paste_content.h"
 #include "module/analysis_clipboard.h"
@@ -47,6 +48,13 @@ DWORD dwLitChamp(const std::vector<BYTE>& tab, std::size_t nDebut)
     if (nDebut + sizeof dwValeur <= tab.size()) std::memcpy(&dwValeur, tab.data() + nDebut, sizeof dwValeur);
     return dwValeur;
 }
+
+// Or an array of such.
+bool bEstSimple(IElementGenerique& clMembre)
+{
+    const auto clType = clMembre.pGetType();
+    return clType && bTypeLangageSimple(clType->nGetType());
+}
 } // namespace
 
 // Several controls that came together have their captions in one column.
@@ -58,37 +66,46 @@ void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
         CAligneFen().Aligne(tabElements, ALIGNE_GAUCHES, REFERENCE_LIBELLE, *clDoc.pGetElementRacine());
 }
 
-bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, int nTypeChamp, const CXYString& sNom,
-                                            const CXYString& sLibelle, const CXYString& sLiaison)
+CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYString& sNom)
 {
-    auto pclChamp = pCreeChamp(clDoc, nTypeChamp);
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom) : sNom;
+}
+
+bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
+{
+    if (CEChampTableBase* pclTable = clGetConteneur(clDoc).pCastCEChampTableBase())
+        return bColleColonneLiee(clDoc, *pclTable, st);
+    auto pclChamp = pCreeChamp(clDoc, st.tabTypes.front());
     if (!pclChamp || !pclChamp->bProprieteExiste(PROP_LIENOB)) pclChamp = pCreeChamp(clDoc, TYPE_SAISIE);
     if (!pclChamp) return false;
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    const bool bRegles = pclNommage && pclNommage->bReglesActives();
-    pclChamp->FixeNom(bRegles ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, pclChamp->nGetTypeElement(), sNom) : sNom);
-    pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
-    pclChamp->bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
+    pclChamp->FixeNom(sNomSelonRegles(pclChamp->nGetTypeElement(), st.sNom));
+    pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle.sGetChaine()));
+    pclChamp->bEcritProp(PROP_LIENOB, st.sLiaison.sGetChaine());
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
 }
 
 // ---- The project's data ---------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bColleRubrique(CDocFenetre& clDoc, IFichierGenerique& clFichier,
-                                                 IRubriqueGenerique& clRubrique)
+auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique) -> stLIE
 {
     const CXYString sNom = clRubrique.sGetNom(), sLibelle = clRubrique.sGetLibelle();
-    return bColleLie(clDoc, nTypeChampDefaut(clRubrique.nGetType()), sNom, sLibelle.bEstVide() ? sNom : sLibelle,
-                     sLiaisonRubrique(clFichier.sGetNom(), clRubrique));
+    stLIE st{{nTypeChampDefaut(clRubrique.nGetType())},
+             sNom,
+             sLibelle.bEstVide() ? sNom : sLibelle,
+             sLiaisonRubrique(clFichier.sGetNom(), clRubrique),
+             clRubrique.nGetDimension() > 1};
+    std::ranges::copy(pGetTypesChampsCompatibles(clRubrique.nGetType()), std::back_inserter(st.tabTypes));
+    return st;
 }
 
-// All its items.
 bool CFoncColleDataObjetCreation::bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier)
 {
-    bool bColle = clFichier.nGetNbRubriques() > 0;
-    for (WORD i = 0; bColle && i < clFichier.nGetNbRubriques(); ++i)
-        bColle = bColleRubrique(clDoc, clFichier, *clFichier.pGetRubrique(i));
-    return bColle;
+    std::vector<stLIE> tabRubriques;
+    for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
+        if (const auto clRubrique = clFichier.pGetRubrique(i); !clRubrique->bCleComposee())
+            tabRubriques.push_back(stGetLie(clFichier, *clRubrique));
+    return bCreeTableSource(clDoc, clFichier.sGetNom(), CREATION_FICHIER, tabRubriques);
 }
 
 bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
@@ -109,14 +126,14 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
         const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE;
         const auto clRubrique = bRubrique ? clFichier->pGetRubrique(clElement.sRubrique) : nullptr;
         if (bRubrique && !clRubrique) continue;
-        if (clRubrique ? !bColleRubrique(clDoc, *clFichier, *clRubrique) : !bColleFichier(clDoc, *clFichier)) {
+        if (clRubrique ? !bColleLie(clDoc, stGetLie(*clFichier, *clRubrique)) : !bColleFichier(clDoc, *clFichier)) {
             clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_ANALYSE);
             return false;
         }
     }
-    if (m_tabColles.empty() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
+    if (!bAColle() && bAutreAnalyse) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_AUTREANALYSE);
     AligneColles(clDoc);
-    return !m_tabColles.empty();
+    return bAColle();
 }
 
 // ---- Variables ------------------------------------------------------------------------------------------------------
@@ -139,26 +156,36 @@ bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
     }
     if (!bColle) clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_EXPLORATEUR);
     AligneColles(clDoc);
-    return bColle && !m_tabColles.empty();
+    return bColle && bAColle();
 }
 
-// A structure gives a control for each of its simple members.
+// A single value stands for itself, a structure for each of its members that is one.
+auto CFoncColleDataObjetCreation::tabGetLies(IElementGenerique& clMembre, const CXYString& sLiaison)
+    -> std::vector<stLIE>
+{
+    std::vector<stLIE> tabLies;
+    const auto Ajoute = [&](IElementGenerique& clSimple, const CXYString& sChemin) {
+        const int nType = nTypeChampDefautVariable(clSimple.pGetType()->nGetType(), false);
+        tabLies.push_back({{nType, TYPE_SAISIE}, clSimple.sGetNom(), clSimple.sGetNom(), sChemin});
+    };
+    if (bEstSimple(clMembre))
+        Ajoute(clMembre, sLiaison);
+    else
+        for (const auto& clEnfant : clMembre.tabGetEnfants(ELEMENTS_VARIABLES))
+            if (bEstSimple(*clEnfant) && !clEnfant->bTableau())
+                Ajoute(*clEnfant, sChaineFormatee(u"%s.%s", sLiaison.sGetChaine(), clEnfant->sGetNom().sGetChaine()));
+    return tabLies;
+}
+
 bool CFoncColleDataObjetCreation::bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre,
                                                const CXYString& sPrefixe)
 {
-    const auto clType = clMembre.pGetType();
-    const CXYString sNom = clMembre.sGetNom();
-    if (clMembre.bTableau() || (clType && bTypeLangageSimple(clType->nGetType())))
-        return bColleLie(clDoc, nTypeChampDefautVariable(clType ? clType->nGetType() : 0, clMembre.bTableau()), sNom,
-                         sNom, sChaineFormatee(u":%s%s", sPrefixe.sGetChaine(), sNom.sGetChaine()));
-    const CXYString sDedans = sChaineFormatee(u"%s%s.", sPrefixe.sGetChaine(), sNom.sGetChaine());
-    bool bColle = false;
-    for (const auto& clEnfant : clMembre.tabGetEnfants(ELEMENTS_VARIABLES)) {
-        const auto clTypeEnfant = clEnfant->pGetType();
-        if (clTypeEnfant && !clEnfant->bTableau() && bTypeLangageSimple(clTypeEnfant->nGetType()))
-            bColle = bColleMembre(clDoc, *clEnfant, sDedans);
-    }
-    return bColle;
+    const CXYString sLiaison = sChaineFormatee(u":%s%s", sPrefixe.sGetChaine(), clMembre.sGetNom().sGetChaine());
+    const std::vector<stLIE> tabLies = tabGetLies(clMembre, sLiaison);
+    if (clMembre.bTableau())
+        return bCreeTableSource(clDoc, sLiaison,
+                                bEstSimple(clMembre) ? CREATION_TABLEAUSIMPLE : CREATION_TABLEAUSTRUCTURES, tabLies);
+    return !tabLies.empty() && std::ranges::all_of(tabLies, [&](const stLIE& st) { return bColleLie(clDoc, st); });
 }
 
 // ---- Elements of the project ----------------------------------------------------------------------------------------

@@ -2,6 +2,9 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/table_column_element.h"
+#include "elements/controls/menu_option_elements.h"
+#include "modifications/context_menus_template.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/moving_selection.h"
@@ -70,6 +73,48 @@ TEST_F(CColle, ControlsOnATabLieOnTheSamePaneOfItsCopy)
     EXPECT_EQ(clElement(u"BTN_A1").pGetParent(), clCopie.pGetEnfantBase(0));
     EXPECT_EQ(clElement(u"BTN_B1").pGetParent(), clCopie.pGetEnfantBase(1));
     EXPECT_EQ(clElement(u"BTN_B1").GetRect(), (RECT{20, 360, 100, 384}));
+}
+
+TEST_F(CColle, ControlsPastedOnATableBecomeItsLastColumns)
+{
+    CEBase& clTable = clAjoute(9, u"TABLE_A", {200, 10, 500, 200});
+    const int nAvant = clTable.nGetNbEnfants();
+    const CListeElementsBase tab{&clAjoute(2, u"Nom", {10, 10, 110, 34}), &clAjoute(6, u"Choix", {10, 40, 110, 90}),
+                                 &clBouton(u"BTN_A", {10, 100, 90, 124})};
+    tab[0]->bEcritPropTousAgencements(PROP_LIBELLE, CAny(u"Son nom"));
+    m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(tab[0]->NomComplet(), 18, u"Info()");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, tab));
+    ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
+    ASSERT_EQ(clTable.nGetNbEnfants(), nAvant + 2) << "no column shows a button";
+    const CEColonneDeTable& clNom = *clTable.pGetEnfantBase(nAvant)->pCastCEColonneDeTable();
+    EXPECT_EQ(clNom.sLitProp(PROP_TITRE), u"Son nom");
+    EXPECT_EQ(sCode(clNom), u"Info()");
+    EXPECT_EQ(clTable.pGetEnfantBase(nAvant + 1)->pCastCEColonneDeTable()->nGetTypeContenu(), CONTENU_COMBO);
+
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{clTable.pGetEnfantBase(nAvant)}));
+    ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
+    EXPECT_EQ(clTable.pGetEnfantBase(nAvant + 2)->sLitProp(PROP_TITRE), u"Son nom");
+    EXPECT_FALSE(clTable.pGetEnfantBase(nAvant + 2)->sGetNom() == clNom.sGetNom());
+    EXPECT_FALSE(bVerifie(pclColle({}), false)) << "a column can't stand in the window";
+}
+
+TEST_F(CColle, AContextMenuComesAlongWhereItIsMissing)
+{
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    CEBase& clA = clBouton(u"BTN_A", {10, 10, 40, 30});
+    clA.bEcritProp(PROP_ATTMENUCONTEXTUEL, u"MENU_A");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clA}));
+    const CEBase* pclMenu = clFenetre().pChercheMenuContextuel(u"MENU_A");
+    ASSERT_TRUE(bVerifie(pclColle({50, 50}), false));
+    EXPECT_EQ(clFenetre().pChercheMenuContextuel(u"MENU_A"), pclMenu);
+
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncSupprimeMenuContextuel>(u"MENU_A")));
+    ASSERT_TRUE(bVerifie(pclColle({90, 90}), false));
+    EXPECT_EQ(clElement(u"BTN_A2").sLitProp(PROP_ATTMENUCONTEXTUEL), u"MENU_A");
+    ASSERT_TRUE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
+    EXPECT_EQ(clFenetre().pChercheMenuContextuel(u"MENU_A")->nGetNbEnfants(), 1);
+    m_pclDoc->Annule(1);
+    EXPECT_FALSE(clFenetre().pChercheMenuContextuel(u"MENU_A"));
 }
 
 TEST_F(CColle, TextsOfOtherProgramsBecomeLabels)

@@ -213,6 +213,27 @@ TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
     EXPECT_EQ(clImage.sLitProp(PROP_VALEURINITIALE), u"Client.Nom");
 }
 
+TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
+{
+    PoseAnalyse({{1, "Ventes", "Client", ""}});
+    ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
+    CEBase& clTable = *tabGetSelection(m_pclVue).at(0);
+    EXPECT_EQ(clTable.sLitProp(PROP_FICHIERPARCOURU), u"Client");
+    ASSERT_EQ(clTable.nGetNbEnfants(), 3);
+    EXPECT_EQ(clTable.pGetEnfantBase(2)->sGetNom(), u"Notes1");
+    EXPECT_EQ(clTable.pGetEnfantBase(2)->sLitProp(PROP_LIENOB), u"Client.Notes[1]");
+
+    PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
+    for (const auto& [pszParcouru, pszLiaison] : {std::pair{u"CLIENT", u"Client.Nom"}, {u"Cli", u""}}) {
+        clTable.bEcritPropBase(PROP_FICHIERPARCOURU, CAny(pszParcouru));
+        ASSERT_TRUE(bVerifie(pclColle({}, &clTable), false));
+        const CEBase& clColonne = *clTable.pGetEnfantBase(clTable.nGetNbEnfants() - 1);
+        EXPECT_EQ(clColonne.sLitProp(PROP_TITRE), u"Libellé");
+        EXPECT_EQ(clColonne.sLitProp(PROP_LIENOB), pszLiaison);
+    }
+    EXPECT_EQ(clTable.nGetNbEnfants(), 5);
+}
+
 TEST_F(CColleDonnees, VariablesBecomeControlsAndStructuresOneForEachMember)
 {
     OnStack<CKXBuffer> cl;

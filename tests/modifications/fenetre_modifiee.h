@@ -103,7 +103,13 @@ protected:
         const CEtat tab = tabEtat();
         if (tab == tabAttendu) return;
         const auto it = std::ranges::mismatch(tab, tabAttendu).in1;
-        ADD_FAILURE() << pszQuand << ": byte " << it - tab.begin() << " of " << tab.size() << "/" << tabAttendu.size();
+        const auto sAutour = [n = it - tab.begin()](const CEtat& tabOctets) {
+            return testing::PrintToString(std::string(tabOctets.begin() + std::max<long>(n - 40, 0),
+                                                      tabOctets.begin() + std::min<long>(n + 40, tabOctets.size())));
+        };
+        ADD_FAILURE() << pszQuand << ": byte " << it - tab.begin() << "\n"
+                      << sAutour(tab) << "\n"
+                      << sAutour(tabAttendu);
     }
 
     // The window is left changed. False when the change refused, and changed nothing.

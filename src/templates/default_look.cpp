@@ -1,0 +1,29 @@
+#include "templates/default_look.h"
+
+#include "elements/base/control_element.h"
+#include "elements/base/window_element.h"
+#include "templates/template_manager.h"
+
+#include <algorithm>
+#include <tuple>
+
+void AppliqueGabaritDefaut(CEBase& clElement, int nGenre)
+{
+    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
+    const CEFenetre* pclFenetre = clElement.pGetFenetre();
+    if (!pclChamp || !pclFenetre) return;
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(pclFenetre->qwGetIdentifiantGabarit());
+    if (!clFeuille || clFeuille->tabGetChamps().empty()) return;
+
+    // Else the plain style of its type; among several, the one that the template prefers.
+    const int nType = clElement.nGetTypeElement(), nGenreType = CEBaseCommun::nCodeTypePourType(nType);
+    if (nGenre == 0) nGenre = clElement.nCodeTypeCorrespondant(true);
+    const CGabaritChamp& clStyle = *std::ranges::max_element(clFeuille->tabGetChamps(), {}, [&](const auto& cl) {
+        return std::tuple(cl.nType == nType, cl.nTypeRAD == nGenre, cl.nTypeRAD == nGenreType, cl.bPrefere);
+    });
+    if (clStyle.nType != nType || (clStyle.nTypeRAD != nGenre && clStyle.nTypeRAD != nGenreType) ||
+        !clStyle.bDonneAChamp(*pclChamp, clFeuille->GetRepertoireFichier(), CEChamp::LECTURE_GARDETAILLE))
+        return;
+    pclChamp->clGetSurchargesStyle().FixeGabarit(clFeuille->qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.sNom);
+    pclChamp->clGetSurchargesStyle().MiseAJourBlocInfo(pclChamp->clGetInfo());
+}
