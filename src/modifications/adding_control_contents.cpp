@@ -7,6 +7,7 @@
 #include "elements/controls/selector_base.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
+#include "modifications/control_property_change.h"
 #include "modifications/default_event_code.h"
 #include "module/resource_strings.h"
 #include "platform/windows/user.h"
@@ -70,7 +71,8 @@ void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
     RECT rc{};
     m_pclElement->bGetRectClient(rc);
     clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
-    m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 1);
+    clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
+                                       nullptr);
 }
 
 void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)

@@ -13,8 +13,10 @@
 #include "base/ui/host_services.h"
 #include "binding/element_references.h"
 #include "elements/base/code_node.h"
+#include "elements/base/element_types.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/table_column_element.h"
 #include "elements/containers/table_element_base.h"
 #include "elements/controls/control_pictures.h"
 #include "elements/controls/edit_control_element.h"
@@ -74,6 +76,15 @@ void Ecarte(std::vector<T>& tabArrivees, F&& fEcarte)
         if (pcl || fEcarte(st)) tabEcartes.insert(st.pclElement.get());
     }
     std::erase_if(tabArrivees, [&](const T& st) { return tabEcartes.contains(st.pclElement.get()); });
+}
+
+std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clTable)
+{
+    auto pclColonne = std::make_unique<CEColonneDeTable>(&clTable, nullptr);
+    pclColonne->CopieAgencementsDe(clTable);
+    CXError clErreur;
+    if (pclColonne->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    return pclColonne;
 }
 
 // The copy of one member of an array belongs to none.
@@ -146,7 +157,10 @@ bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<s
     CIdentitesLues tabIdentites;
     for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
         if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT || m_pclGroupe->nGetParentEntree(i) >= 0) continue;
-        auto pclElement = pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
+        const bool bColonne = m_pclGroupe->wGetTypeEntree(i) == stGetTypeElement(CEColonneDeTable::TYPE).nGenreObjet;
+        if (bColonne && !clConteneur.pCastCEChampTableBase()) continue;
+        auto pclElement = bColonne ? pLitColonne(*m_pclGroupe, i, clConteneur)
+                                   : pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
         if (!pclElement) return false;
         tabArrivees.push_back({std::move(pclElement), i});
     }
