@@ -6,6 +6,7 @@
 #include "module/resource_strings.h"
 #include "objects/element_factory.h"
 #include "objects/memory_parts.h"
+#include "objects/object_files.h"
 #include "objects/window_object.h"
 #include "platform/live/passerelle_impl.h"
 #include "platform/windows/file.h"
