@@ -87,6 +87,7 @@ public:
     int nGetPositionAscenseur() const;
     void SimuleClicAscenseur(POINT pt);
     std::unique_ptr<CFoncUtil> pCreeFoncFixeAGauche(int nIndice, bool bFixe) const;
+    CEBase* pGetSousElementSousPoint(POINT pt) override; // the column whose title is there
     int nGetCurseur(POINT pt) const override;
     int nGetMenuContextuel(POINT pt) const override;
     bool bPointSurPartieInterne(POINT pt) const override;

@@ -28,8 +28,11 @@ int CEChampTableBase::nZoneSousPoint(POINT pt, int& nColonne) const
 int CEChampTableBase::nColonneTitreSousPoint(POINT pt) const
 {
     int nColonne;
-    return nZoneSousPoint(pt, nColonne) == ZONE_TITRECOLONNE ? nColonne : -1;
+    const int nZone = nZoneSousPoint(pt, nColonne);
+    return nZone == ZONE_TITRECOLONNE || nZone == ZONE_LOUPE || nZone == ZONE_FIXATION ? nColonne : -1;
 }
+
+CEBase* CEChampTableBase::pGetSousElementSousPoint(POINT pt) { return pGetColonneDeTable(nColonneTitreSousPoint(pt)); }
 
 int CEChampTableBase::nGetCurseur(POINT pt) const
 {

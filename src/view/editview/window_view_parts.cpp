@@ -11,6 +11,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
+#include "elements/containers/table_element_base.h"
 #include "modifications/columns.h"
 #include "modifications/message_bar_cells.h"
 #include "modifications/panes.h"
@@ -128,12 +129,11 @@ CVueFenetre::stCOLONNE CVueFenetre::LocaliseColonne() const
 {
     CEBase* pclElement = pGetPremier();
     if (!pclElement) return {};
-    if (pclElement->nGetTypeElement() == TYPE_COLONNE)
-        return {pclElement->pGetParentBase(), pclElement, pclElement->nIndiceDansParent()};
-    if (!pclElement->pCastCEChampTableBase()) return {};
-    CEBase* pclColonne = pclElement->pGetSousElementSousPoint(m_ptDernierClic);
-    const int nIndice = pclColonne ? pclElement->nIndiceEnfant(pclColonne) : -1;
-    return {pclElement, nIndice < 0 ? nullptr : pclColonne, nIndice};
+    const bool bColonne = pclElement->nGetTypeElement() == TYPE_COLONNE;
+    CEChampTableBase* pclTable = (bColonne ? pclElement->pGetParentBase() : pclElement)->pCastCEChampTableBase();
+    if (!pclTable) return {};
+    CEBase* pclColonne = bColonne ? pclElement : pclTable->pGetSousElementSousPoint(m_ptDernierClic);
+    return {pclTable, pclColonne, pclTable->nIndiceColonne(pclColonne)};
 }
 
 void CVueFenetre::OnCmdColonne(UINT nId)
@@ -151,7 +151,7 @@ void CVueFenetre::OnUpdateColonne(CCmdUI* pCmdUI)
     const stCOLONNE st = LocaliseColonne();
     if (!st.pclColonne) return pCmdUI->Enable(FALSE);
     const bool bSupprime = pCmdUI->m_nID == ID_COLONNE_SUPPRIME, bVersFin = pCmdUI->m_nID == ID_COLONNE_DROITE;
-    const int nNombre = st.pclTable->nGetNbEnfants();
+    const int nNombre = st.pclTable->pCastCEChampTableBase()->nGetNbColonnes();
     pCmdUI->Enable(bModifiable() && !st.pclTable->bTesteEtat(ETAT_CALQUE_10) &&
                    (bSupprime ? nNombre > 1 : bPeutDeplacer(st.nIndice, nNombre, bVersFin)));
     if (!bSupprime && !st.pclTable->nLitProp(PROP_VERTICAL)) DitHautOuBas(*pCmdUI, bVersFin);
@@ -167,8 +167,8 @@ void CVueFenetre::OnInsereColonne(UINT nId)
     const stCOLONNE st = LocaliseColonne();
     if (!st.pclTable) return;
     const stGENRECOLONNE& stGenre = stGenreColonne(nId);
-    ExecuteIci(std::make_unique<CFoncColonneInsere>(
-        *st.pclTable, st.nIndice < 0 ? st.pclTable->nGetNbEnfants() : st.nIndice, stGenre.nType, stGenre.nSousType));
+    const int nPosition = st.nIndice < 0 ? st.pclTable->pCastCEChampTableBase()->nGetNbColonnes() : st.nIndice;
+    ExecuteIci(std::make_unique<CFoncColonneInsere>(*st.pclTable, nPosition, stGenre.nType, stGenre.nSousType));
 }
 
 void CVueFenetre::OnUpdateInsereColonne(CCmdUI* pCmdUI)
