@@ -15,6 +15,7 @@
 #include "platform/live/interface/zones_vivantes.h"
 #include "styles/elements/style_element_base.h"
 #include "tests/modifications/fenetre_collee.h"
+#include "view/editview/window_view_commands.h"
 
 using CLargeurs = std::vector<int>;
 
@@ -204,6 +205,25 @@ TEST_F(CTables, AnchoredColumnsShareAChangeOfSize)
     ASSERT_TRUE(clTable().bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(taille, (SIZE{212, 200}));
     EXPECT_EQ(Elargit(10), (CLargeurs{110, 110, 100})) << "a hidden one keeps its width";
+}
+
+TEST_F(CTables, CommandsOfTheViewActOnTheSelectedColumn)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    const auto Commande = [&](int nColonne, UINT nId) {
+        Selectionne({&clColonne(nColonne)});
+        m_pclVue->SendMessage(WM_COMMAND, nId);
+    };
+    Commande(0, ID_COLONNE_DROITE);
+    EXPECT_EQ(clColonne(1).sGetNom(), u"Nom");
+    Commande(2, 33220);
+    EXPECT_EQ(clColonne(2).nGetTypeContenu(), CONTENU_INTERRUPTEUR);
+    Commande(0, ID_COLONNE_SUPPRIME);
+    ASSERT_EQ(clTable().nGetNbColonnes(), 3);
+    EXPECT_EQ(clColonne(0).sGetNom(), u"Nom");
+
+    const RECT rc = clColonne(1).GetRect();
+    EXPECT_EQ(clTable().pGetSousElementSousPoint({rc.left + 5, rc.top + 5}), &clColonne(1));
 }
 
 TEST_F(CTables, WidthsChangeByCommands)
@@ -399,6 +419,40 @@ TEST_F(CTables, BreaksStackAroundARowAndHoldControls)
     EXPECT_EQ(clCopie.pGetRupture(1, false)->sLitProp(PROP_ATTRUBRIQUERUPTURE), u"Ville");
     ASSERT_EQ(clCopie.pGetRupture(1, true)->nGetNbEnfants(), 1);
     EXPECT_EQ(clCopie.pGetRupture(1, true)->pGetEnfant(0)->GetRect().left, clLibelle.GetRect().left + 310);
+}
+
+TEST_F(CTables, SavedTablesAreReadBackAsTheyWere)
+{
+    for (const int nType : {3, 5, 8, 10, 14, 23, 40, 85, 110}) Insere(-1, nType, u"");
+    FixeSurEntete();
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    CERuptureZone& clHaut = *clTable().pGetRupture(0, true);
+    const POINT pt = clHaut.GetPosition();
+    clAjoute(3, u"LIB_Ville", {pt.x + 20, pt.y + 2, pt.x + 120, pt.y + 22}, &clHaut);
+    clHaut.bEcritProp(PROP_ATTRUBRIQUERUPTURE, u"Ville");
+    clColonne(1).bEcritProp(PROP_VALEURINITIALE, u"Lyon");
+    clColonne(1).bEcritProp(PROP_ATTLARGEURATTEDITION, 77);
+    clColonne(2).bEcritProp(PROP_ATTTYPECALCUL, 5);
+    const auto tabOctets = [](CEBase& clElement) {
+        OnStack<CKXBufferMark> cl;
+        AjouteElement(cl, clElement);
+        return CEtat(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle());
+    };
+    ASSERT_TRUE(m_pclDoc->DoFileSave());
+    const CEtat tabAvant = tabOctets(clTable());
+    const CXYString sFenetre = m_pclDoc->pGetObjetFenetre()->sGetNom();
+
+    Ouvre(); // another run of the program
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(sFenetre.sGetChaine()));
+    bureau::Travaille();
+    m_pclDoc = dynamic_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    m_pclTable = clElement(u"TABLE_Essai").pCastCEChampTableBase();
+    ASSERT_TRUE(m_pclTable);
+    EXPECT_FALSE(m_pclDoc->IsModified());
+    EXPECT_EQ(clTable().nGetNbColonnes(), 12);
+    EXPECT_EQ(clColonne(1).clGetContenu().sLitProp(PROP_VALEURINITIALE), u"Lyon");
+    const CEtat tabApres = tabOctets(clTable());
+    EXPECT_TRUE(tabApres == tabAvant) << "byte " << std::ranges::mismatch(tabApres, tabAvant).in1 - tabApres.begin();
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
