@@ -5,13 +5,16 @@
 #include "elements/base/view_hints.h"
 #include "elements/containers/table_column_element.h"
 #include "elements/containers/table_element_base.h"
+#include "elements/controls/control_pictures.h"
 #include "elements/controls/edit_control_element.h"
 #include "modifications/default_event_code.h"
 #include "modifications/selected_elements.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "view/window_document.h"
+#include "wizards/platform/platform_rules.h"
 
+#include <array>
 #include <iterator>
 
 namespace {
@@ -245,6 +248,13 @@ void CFoncColonneInsere::InitialiseContenu()
     constexpr int EURO = 6;
     CEChampSaisie* pclSaisie = m_pclColonne->clGetContenu().pCastCEChampSaisie();
     if (pclSaisie && m_nSousType >= 0) pclSaisie->AppliqueTypeSaisie(m_nSousType == EURO, m_nSousType);
+    if (const CFenPlateformeBase* pclPlateforme = m_pclTable->pGetPlateformeElement();
+        pclPlateforme && m_pclColonne->nGetTypeContenu() == CONTENU_IMAGE)
+    {
+        auto tabOptions = stLitEnregistrement<std::array<DWORD, 10>>(m_pclColonne->LitPropValeur(PROP_ATTOPTIONIMAGE));
+        if (pclPlateforme->bGetCodeFormat(tabOptions[0]))
+            m_pclColonne->bEcritProp(PROP_ATTOPTIONIMAGE, clEcritEnregistrement(tabOptions));
+    }
     m_pclColonne->InitialiseValeursAgencement(false, true);
 }
 
@@ -273,6 +283,7 @@ bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 bool CFoncColonneInsere::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clSuitesApres.Memorise(*m_pclTable);
     if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
     m_clSuites.Restaure(*m_pclTable);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS);
@@ -283,6 +294,7 @@ bool CFoncColonneInsere::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clRetiree.Remet(clDoc);
+    m_clSuitesApres.Restaure(*m_pclTable);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);
     return true;
 }

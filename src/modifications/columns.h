@@ -141,4 +141,5 @@ private:
     CEColonneDeTable* m_pclColonne = nullptr;
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
+    CSuitesColonnes m_clSuitesApres; // whoever has a column inserted may go on to anchor it
 };

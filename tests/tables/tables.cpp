@@ -12,6 +12,7 @@
 #include "modifications/columns.h"
 #include "modifications/control_property_change.h"
 #include "modifications/copying_clipboard.h"
+#include "platform/host/interface/evenements_code.h"
 #include "platform/live/interface/zones_vivantes.h"
 #include "styles/elements/style_element_base.h"
 #include "tests/modifications/fenetre_collee.h"
@@ -175,6 +176,32 @@ TEST_F(CTables, ColumnsHaveTheirValuesInEachLanguage)
         EXPECT_EQ(cl.clGetContenu().sLitProp(PROP_MASQUESAISIE), pszMasque);
         EXPECT_EQ(cl.sLitProp(PROP_VALEURINITIALE), pszValeur);
     }
+}
+
+TEST_F(CTables, OptionalEventsFollowTheValues)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    auto& clCode = dynamic_cast<IEvenementsCode&>(*m_pclDoc->pGetObjetFenetre()->pGetObjetCode());
+    const struct
+    {
+        const CEBase& clElement;
+        int nId, nValeur, nEvenement;
+        bool bOffert;
+    } tabCas[] = {
+        {clTable(), PROP_ATTSOURCEREMPLISSAGE, 1, 22, true},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 2, 222, true},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 3, 222, false},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 3, 224, true},
+        {clTable(), PROP_ATTPULLTOREFRESH, 1, 230, true},
+        {*clTable().pGetRupture(0, true), PROP_ATTENROULEAUTORUPTURE, 1, 250, true},
+        {*clTable().pGetRupture(0, false), PROP_ATTENROULEAUTORUPTURE, 1, 250, false},
+    };
+    for (const auto& st : tabCas)
+        for (const int nValeur : {st.nValeur, 0}) {
+            clTable().bEcritProp(st.nId, nValeur);
+            EXPECT_EQ(clCode.bEvenementOffert(st.clElement.NomComplet(), st.nEvenement), nValeur && st.bOffert)
+                << st.nEvenement;
+        }
 }
 
 // ---- Columns --------------------------------------------------------------------------------------------------------

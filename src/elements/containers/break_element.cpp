@@ -10,6 +10,7 @@
 #include "objects/element_factory.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "styles/elements/style_element_factory.h"
+#include "wizards/support/command_state_context.h"
 
 #include <algorithm>
 
@@ -190,6 +191,14 @@ bool CERuptureZone::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXErro
     SauteBlocReserve(clBuffer, wVersion);
     if (pwVersion) *pwVersion = wVersion;
     return true;
+}
+
+void CERuptureZone::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    constexpr int ENROULE_DEROULE = 250;
+    if (const CEBase* pclProprietaire = pGetParentBase())
+        clContexte.FixeEtat(*this, ENROULE_DEROULE,
+                            bEstHaut() && pclProprietaire->nLitProp(PROP_ATTENROULEAUTORUPTURE));
 }
 
 void CERuptureZone::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const

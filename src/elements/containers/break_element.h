@@ -47,6 +47,7 @@ public:
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
 private:
     CGestionERuptureZone* pGetZone() const;

@@ -14,6 +14,10 @@ public:
 
     void InitialiseNouvelElement() override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
+
+    void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
+    bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
 
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;

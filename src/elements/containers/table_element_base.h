@@ -106,6 +106,7 @@ public:
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
+    void RemplitEtatElement(stEtatElement& stEtat) const override;
     void RemplitContenuExemple(const CAny& clContenu) override;
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;

@@ -1,6 +1,7 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
 #include "base/buffers/column_header_grid.h"
 #include "base/text/multilingual_string_lists.h"
+#include "elements/base/element_state.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/live_data_service.h"
 #include "elements/containers/table_column_element.h"
@@ -170,12 +171,18 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
     switch (nId) {
+    case PROP_ATTENROULEAUTORUPTURE:
+        for (CEBase* pclFils : m_tabFils)
+            if (pclFils->pCastCERuptureZone()) pclFils->MajEtatCommandesElement();
+        break;
+    case PROP_ATTSOURCEREMPLISSAGE:
+        MajEtatCommandesElement();
+        [[fallthrough]];
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEAFFICHEE:
     case PROP_FILTRE:
     case PROP_PARCOURTAUTO:
-    case PROP_ATTSOURCEREMPLISSAGE:
         RafraichitContenuInitial();
         break;
     case PROP_VERTICAL: // their handles change sides
@@ -197,6 +204,12 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     }
     return true;
+}
+
+void CEChampTableBase::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    CEChamp::RemplitEtatElement(stEtat);
+    stEtat.tabValeurs.emplace_back(!sLitProp(PROP_ATTIMAGESTYLECADRE1).bEstVide());
 }
 
 int CEChampTableBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
