@@ -253,6 +253,17 @@ TEST_F(CTables, CommandsOfTheViewActOnTheSelectedColumn)
     EXPECT_EQ(clTable().pGetSousElementSousPoint({rc.left + 5, rc.top + 5}), &clColonne(1));
 }
 
+TEST_F(CTables, ACopiedColumnIsPastedAsTheLastOne)
+{
+    clColonne(1).bEcritProp(PROP_VALEURINITIALE, u"Lyon");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clColonne(1)}));
+    ASSERT_TRUE(bVerifie(pclColle({30, 30}, m_pclTable), false));
+    ASSERT_EQ(clTable().nGetNbColonnes(), 4);
+    EXPECT_EQ(clColonne(3).sLitProp(PROP_VALEURINITIALE), u"Lyon");
+    EXPECT_FALSE(clColonne(3).sGetNom() == clColonne(1).sGetNom());
+    EXPECT_NE(clColonne(3).nGetIdentifiantObjet(), clColonne(1).nGetIdentifiantObjet());
+}
+
 TEST_F(CTables, WidthsChangeByCommands)
 {
     Selectionne({&clColonne(1)});
