@@ -68,10 +68,27 @@ void CVueDialogue::CreeChamp(CChampDialogue& cl, stCHAMPVU& st)
         st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE),
                                   st.rc.left, st.rc.top, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top, m_hWnd,
                                   nullptr, nullptr, nullptr);
-        return;
+    } else {
+        st.hWnd = hCreeChamp(stGenre.eChamp, m_hWnd, 0, st.rc, uOptionsChamp(cl));
+        Ecoute(cl, st.hWnd, 0);
     }
-    st.hWnd = hCreeChamp(stGenre.eChamp, m_hWnd, 0, st.rc, uOptionsChamp(cl));
-    Ecoute(cl, st.hWnd, 0);
+    RangeChamp(cl, st.hWnd);
+}
+
+// Tab follows the order of the description, whenever the fields were made.
+void CVueDialogue::RangeChamp(const CChampDialogue& cl, HWND hWnd)
+{
+    HWND hAvant = HWND_TOP;
+    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        if (pcl.get() == &cl) break;
+        const auto it = m_tabChamps.find(pcl.get());
+        if (CFenetreDialogue* pclInterne = pcl->pclGetInterne())
+            hAvant = pclInterne->clGetVue().hGetFenetre();
+        else if (it != m_tabChamps.end() && it->second.hWnd)
+            hAvant = it->second.hWnd;
+    }
+    if (GetWindow(hWnd, GW_HWNDPREV) != hAvant)
+        SetWindowPos(hWnd, hAvant, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
 }
 
 void CVueDialogue::Ecoute(CChampDialogue& cl, HWND hWnd, int nOption)
@@ -326,4 +343,18 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
     if (!pclTable) return;
     Actualise();
     bEditeCellule(hWnd, const_cast<CChampDialogue*>(pclTable)->clGetLignes().nCourante() - 1, cl.nGetColonne());
+}
+
+// While no field has the focus, the first one in which one types or chooses a row takes it. Buttons don't, so that
+// Enter accepts the window.
+void CVueDialogue::FocusAuPremier()
+{
+    if (!m_hWnd || GetFocus() != m_hWnd) return;
+    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        const enCHAMP e = pcl->stGetGenre().eChamp;
+        const bool bSaisie = e == enCHAMP::Saisie && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
+        const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
+        if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
+            return void(SetFocus(hGetChamp(*pcl)));
+    }
 }

@@ -123,8 +123,7 @@ void CVueDialogue::Montre()
     if ((nStyle & WS_CHILD) && (nStyle & CADRE)) {
         SetWindowLongW(m_hWnd, GWL_STYLE, nStyle & ~CADRE);
         SetWindowPos(m_hWnd, nullptr, 0, 0, 0, 0, SWP_NOZORDER | SWP_NOSIZE | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-    }
-    else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne)
+    } else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne)
         Agrandit();
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
         ShowWindow(m_hWnd, m_clFenetre.stGetDescription().nDuree ? SW_SHOWNOACTIVATE : SW_SHOW);
@@ -332,12 +331,28 @@ bool CVueDialogue::bAction(UINT uMsg, WPARAM wParam, LPARAM lParam)
     return clExecuteur.bAction(m_clFenetre, reinterpret_cast<const char16_t*>(wParam));
 }
 
+// The focus comes back to the field that had it, or that the client gave it to while it filled the window.
+bool CVueDialogue::bActive(bool bActive, HWND hAutre)
+{
+    if (IsChild(m_hWnd, GetFocus())) m_hFocus = GetFocus();
+    if (bActive) {
+        if (IsChild(m_hWnd, m_hFocus)) SetFocus(m_hFocus);
+        return IsChild(m_hWnd, GetFocus());
+    }
+    // A click outside a popup closes it; a window that it opened itself is inside.
+    const bool bDedans = hAutre && (GetWindow(hAutre, GW_OWNER) == m_hWnd || IsChild(m_hWnd, hAutre));
+    const bool bPopup = m_clFenetre.eGetGenre() == eOUVERTURE::Popup && !CExecuteur::clGet().bEnEvenement(m_clFenetre);
+    if (bPopup && !bDedans) PostMessageW(m_hWnd, WM_CLOSE, 0, 0);
+    return false;
+}
+
 bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
     switch (uMsg) {
     case WM_ACTUALISE:
-        return Actualise(), true;
+        Actualise();
+        return FocusAuPremier(), true;
     case WM_PAINT:
         return Peint(), true;
     case WM_ERASEBKGND:
@@ -360,14 +375,8 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case WM_COMMAND: // the Escape key
         if (wParam != IDCANCEL || lParam) return false;
         return clExecuteur.FermeParPersonne(m_clFenetre.clGetRacine()), true;
-    case WM_ACTIVATE: {
-        // A click outside a popup closes it; a window that it opened itself is inside.
-        const HWND hAutre = reinterpret_cast<HWND>(lParam);
-        const bool bDedans = hAutre && (GetWindow(hAutre, GW_OWNER) == m_hWnd || IsChild(m_hWnd, hAutre));
-        const bool bPopup = m_clFenetre.eGetGenre() == eOUVERTURE::Popup && !clExecuteur.bEnEvenement(m_clFenetre);
-        if (LOWORD(wParam) != WA_INACTIVE || !bPopup || bDedans) return false;
-        return PostMessageW(m_hWnd, WM_CLOSE, 0, 0), false;
-    }
+    case WM_ACTIVATE:
+        return bActive(LOWORD(wParam) != WA_INACTIVE, reinterpret_cast<HWND>(lParam));
     case WM_TIMER:
         if (wParam != TIMER_DUREE) return false;
         return clExecuteur.Ferme(m_clFenetre), true;

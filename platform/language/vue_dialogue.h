@@ -58,8 +58,11 @@ private:
     void Place();
     void Agrandit();
     void Defile(int nVers);
+    bool bActive(bool bActive, HWND hAutre);
 
     void CreeChamp(CChampDialogue& cl, stCHAMPVU& st);
+    void RangeChamp(const CChampDialogue& cl, HWND hWnd);
+    void FocusAuPremier();
     void Ecoute(CChampDialogue& cl, HWND hWnd, int nOption);
     void ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st);
     void ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st);
@@ -72,6 +75,7 @@ private:
 
     CFenetreDialogue& m_clFenetre;
     HWND m_hWnd = nullptr;
+    HWND m_hFocus = nullptr; // when the window was last active
     bool m_bMontree = false, m_bProgramme = false, m_bPlace = false, m_bToutChange = true;
     int m_nDefile = 0;
     SIZE m_tailleContenu = {};

@@ -216,7 +216,9 @@ BOOL RemoveDirectoryW(LPCWSTR pszChemin)
     struct stat st = {};
     if (!bTrouve(pszChemin, sReel, st)) return FALSE;
     if (!S_ISDIR(st.st_mode)) return SetLastError(ERROR_DIRECTORY), FALSE;
-    return bReussi(rmdir(sReel.c_str()), sReel);
+    // Of a link to a folder only the link goes.
+    const bool bLien = lstat(sReel.c_str(), &st) == 0 && S_ISLNK(st.st_mode);
+    return bReussi(bLien ? unlink(sReel.c_str()) : rmdir(sReel.c_str()), sReel);
 }
 
 // ---- Search ---------------------------------------------------------------------------------------------------------

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <QApplication>
+#include <QKeyEvent>
+#include <QMenu>
 #include <QStyle>
 #include <QStyleOption>
 
@@ -116,24 +118,84 @@ void RepeintCadre(HWND hWnd)
     if (IsWindow(hWnd)) SendMessageW(hWnd, WM_NCPAINT, 1, 0);
 }
 
-void OuvreMenuBarre(HWND hWnd, int nPos)
+// While a menu of the bar is open, the arrow keys and the mouse lead to the others: it closes, and tells which.
+class CMenuVoisin : public QObject
+{
+public:
+    CMenuVoisin(HWND hWnd, int nPos) : m_hWnd(hWnd), m_nPos(nPos) { qApp->installEventFilter(this); }
+    int nGetVoisin() const { return m_nVoisin; } // -1: none
+
+private:
+    bool eventFilter(QObject* pObjet, QEvent* pEvt) override
+    {
+        const auto* pMenu = qobject_cast<QMenu*>(pObjet);
+        const CFenetre* pFen = pMenu ? pFenetre(m_hWnd) : nullptr;
+        if (!pFen) return false;
+        int n = -1;
+        if (pEvt->type() == QEvent::KeyPress) n = nSelonTouche(*pFen, *pMenu, static_cast<QKeyEvent*>(pEvt)->key());
+        if (pEvt->type() == QEvent::MouseMove)
+            n = nSousSouris(*pFen, static_cast<QMouseEvent*>(pEvt)->globalPosition().toPoint());
+        if (n == m_nPos || !bDeroulable(*pFen, n)) return false;
+        m_nVoisin = n;
+        while (EndMenu()) {
+        }
+        return true;
+    }
+    static bool bDeroulable(const CFenetre& fen, int n)
+    {
+        return n >= 0 && GetSubMenu(fen.hMenu, n) && !bMenuGrise(fen.hMenu, n);
+    }
+    // The arrows first open and close submenus.
+    int nSelonTouche(const CFenetre& fen, const QMenu& menu, int nTouche) const
+    {
+        const QAction* pAction = menu.activeAction();
+        const bool bAvant = nTouche == Qt::Key_Left && !menu.parentWidget();
+        if (!bAvant && (nTouche != Qt::Key_Right || (pAction && pAction->menu()))) return -1;
+        const int nNombre = GetMenuItemCount(fen.hMenu);
+        for (int i = 1; i < nNombre; ++i)
+            if (const int n = (m_nPos + (bAvant ? nNombre - i : i)) % nNombre; bDeroulable(fen, n)) return n;
+        return -1;
+    }
+    static int nSousSouris(const CFenetre& fen, QPoint pt)
+    {
+        const std::vector<QRect> tab = tabRectMenu(fen);
+        const auto it =
+            std::ranges::find_if(tab, [&](const QRect& rc) { return rc.contains(pt - ptOrigineEcran(fen)); });
+        return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
+    }
+
+    HWND m_hWnd;
+    int m_nPos, m_nVoisin = -1;
+};
+
+// Answers the menu that is to open next, or -1.
+int nDerouleMenuBarre(HWND hWnd, int nPos)
 {
     const CFenetre* pFen = pFenetre(hWnd);
     const std::vector<QRect> tab = tabRectMenu(*pFen);
-    if (nPos < 0 || nPos >= static_cast<int>(tab.size()) || bMenuGrise(pFen->hMenu, nPos)) return;
+    if (nPos < 0 || nPos >= static_cast<int>(tab.size()) || bMenuGrise(pFen->hMenu, nPos)) return -1;
     const HMENU hMenu = pFen->hMenu, hPopup = GetSubMenu(hMenu, nPos);
     UINT nCommande = GetMenuItemID(hMenu, nPos);
+    int nVoisin = -1;
     if (hPopup) {
         const QPoint pt = ptOrigineEcran(*pFen) + tab[nPos].bottomLeft() + QPoint(0, 1);
         SendMessageW(hWnd, WM_INITMENU, reinterpret_cast<WPARAM>(hMenu), 0);
         g_hMenuOuvert = hWnd;
         g_nMenuOuvert = nPos;
         RepeintCadre(hWnd);
+        const CMenuVoisin voisin(hWnd, nPos);
         nCommande = static_cast<UINT>(nCommandeMenu(hPopup, 0, pt.x(), pt.y(), hWnd));
+        nVoisin = voisin.nGetVoisin();
         g_hMenuOuvert = nullptr;
         RepeintCadre(hWnd);
     }
     if (nCommande) PostMessageW(hWnd, WM_COMMAND, nCommande, 0);
+    return nVoisin;
+}
+
+void OuvreMenuBarre(HWND hWnd, int nPos)
+{
+    while (nPos >= 0 && IsWindow(hWnd)) nPos = nDerouleMenuBarre(hWnd, nPos);
 }
 } // namespace
 

@@ -19,6 +19,7 @@ struct stENTREE
     {
         Souris,
         Touche,
+        Modificateur, // changed while the keyboard was elsewhere: no window is told
         Activation,
         Place
     };
@@ -98,18 +99,36 @@ void EntreSouris(UINT uMsg, QPoint ptEcran, UINT uTouches, int nRoue)
     Ajoute(std::move(entree));
 }
 
-void EntreTouche(int nVk, bool bEnfonce, const std::u16string& sTexte)
+namespace {
+void AjouteTouche(stENTREE::eGENRE eGenre, int nVk, bool bEnfonce, const std::u16string& sTexte)
 {
     BYTE& octet = Etat().tabMaintenant[nVk & 0xFF];
     if (bEnfonce && !(octet & 0x80)) octet |= 1;
     octet = static_cast<BYTE>(bEnfonce ? octet | 0x80 : octet & ~0x80);
     Etat().tabTenues[nVk & 0xFF] = bEnfonce;
     stENTREE entree;
-    entree.eGenre = stENTREE::Touche;
+    entree.eGenre = eGenre;
     entree.uMsg = bEnfonce ? WM_KEYDOWN : WM_KEYUP;
     entree.nVk = nVk & 0xFF;
     entree.sTexte = sTexte;
     Ajoute(std::move(entree));
+}
+
+// A menu, a message box or another program may have taken the release of a key that was pressed here.
+void AccordeModificateurs(Qt::KeyboardModifiers eModificateurs, int nVkEnCours)
+{
+    constexpr std::pair<int, Qt::KeyboardModifier> TOUCHES[] = {
+        {VK_SHIFT, Qt::ShiftModifier}, {VK_CONTROL, Qt::ControlModifier}, {VK_MENU, Qt::AltModifier}};
+    for (const auto& [nVk, eQt] : TOUCHES) {
+        const bool bEnfonce = eModificateurs & eQt, bConnu = Etat().tabMaintenant[nVk] & 0x80;
+        if (nVk != nVkEnCours && bEnfonce != bConnu) AjouteTouche(stENTREE::Modificateur, nVk, bEnfonce, {});
+    }
+}
+} // namespace
+
+void EntreTouche(int nVk, bool bEnfonce, const std::u16string& sTexte)
+{
+    AjouteTouche(stENTREE::Touche, nVk, bEnfonce, sTexte);
 }
 
 void EntreActivation(HWND hWnd)
@@ -134,6 +153,7 @@ void EntreToucheQt(QEvent& evt)
     const auto& touche = static_cast<const QKeyEvent&>(evt);
     const int nVk = nVkDeQt(touche.key(), touche.modifiers() & Qt::KeypadModifier);
     const QString sTexte = touche.text() == u"\x7f" ? QString() : touche.text();
+    AccordeModificateurs(touche.modifiers(), nVk);
     EntreTouche(nVk, evt.type() == QEvent::KeyPress, sTexte.toStdU16String());
 }
 
@@ -328,7 +348,9 @@ bool bPrendEntree(MSG* pMsg, HWND hFiltre, UINT uMin, UINT uMax, bool bRetire)
         }
         int nZone = HTNOWHERE;
         const bool bSouris = entree.eGenre == stENTREE::Souris;
-        if (!(bSouris ? bMessageSouris(entree, *pMsg, nZone) : bMessageTouche(entree, *pMsg))) {
+        if (entree.eGenre == stENTREE::Modificateur ||
+            !(bSouris ? bMessageSouris(entree, *pMsg, nZone) : bMessageTouche(entree, *pMsg)))
+        {
             Retire();
             NotePrise(entree);
             continue;

@@ -5,9 +5,11 @@
 #include <QAbstractEventDispatcher>
 #include <QApplication>
 #include <QCloseEvent>
+#include <QLibraryInfo>
 #include <QMimeData>
 #include <QPainter>
 #include <QStyle>
+#include <QTranslator>
 #include <QWindow>
 
 // Top-level windows on the screen, and the life of the interface.
@@ -193,6 +195,11 @@ CInterface::CInterface(int& argc, char** argv)
     QApplication::setStyle("Fusion"); // looks alike everywhere
     QApplication::setPalette(QApplication::style()->standardPalette());
     QApplication::setQuitOnLastWindowClosed(false);
+
+    // Message boxes, file dialogs and the menus of fields speak the language of the program.
+    auto* pTraducteur = new QTranslator(qApp);
+    if (pTraducteur->load("qtbase_fr", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(pTraducteur);
 
     QApplication::setFont(policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT))));
 

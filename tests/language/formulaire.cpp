@@ -49,6 +49,29 @@ TEST_F(EssaiDialogue, PeopleUseItsFields)
     EXPECT_EQ(sRecu, u"nom:a nom:ab sens:2 volet:2 ligne:1 ");
 }
 
+TEST_F(EssaiDialogue, TheFocusIsWhereOneExpectsIt)
+{
+    m_cl.nOuvre(11, u"AjoutEssai", {});
+    bureau::Travaille();
+    EXPECT_EQ(GetFocus(), hChamp(u"NOMLOGIQUE"));
+    const HWND hDialogue = GetActiveWindow();
+
+    // A field that is made late keeps its place.
+    const HWND hTardif = hChamp(u"TABLE_L"), hOnglet = hChamp(u"ONGINFO");
+    Clique(u"ONGINFO", 90);
+    bureau::Travaille();
+    EXPECT_EQ(GetNextDlgTabItem(hDialogue, hOnglet, false), hTardif);
+
+    const HWND hTaille = hChamp(u"SAI_TAILLE");
+    SetFocus(hTaille);
+    const HWND hAutre =
+        CreateWindowExW(0, u"STATIC", u"", WS_POPUP | WS_VISIBLE, 0, 0, 9, 9, nullptr, nullptr, nullptr, nullptr);
+    SetActiveWindow(hAutre);
+    SetActiveWindow(hDialogue);
+    EXPECT_EQ(GetFocus(), hTaille);
+    DestroyWindow(hAutre);
+}
+
 TEST_F(EssaiDialogue, AClickOutsideClosesAPopup)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});
@@ -90,6 +113,7 @@ TEST_F(EssaiDialogue, AnEmbeddedDialogLosesItsFrameAndFollowsItsParent)
 TEST_F(EssaiDialogue, AMessageGoesByItself)
 {
     m_cl.nOuvre(11, u"AjoutEssai", {});
+    bureau::Travaille();
     const HWND hFocus = GetFocus();
     EXPECT_EQ(m_cl.nAppelle(1, 452, 3, u"Anglais", 0, 0, 1, 0x414141), 0);
     bureau::Travaille();

@@ -459,6 +459,9 @@ TEST_F(Messages, FocusActivationEtTouches)
     EXPECT_EQ(GetKeyState(VK_CONTROL), 0);
     EXPECT_EQ(GetAsyncKeyState('B') & 1, 1) << "pressed since last asked";
     EXPECT_EQ(GetAsyncKeyState('B') & 1, 0);
+    bureau::FrappeEcran(h1, u"c"); // a menu took the release of Shift
+    bureau::Travaille();
+    EXPECT_GE(GetKeyState(VK_SHIFT), 0);
     DestroyWindow(hFils);
     EXPECT_EQ(GetFocus(), h1);
     EnableWindow(h1, FALSE);

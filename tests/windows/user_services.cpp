@@ -3,6 +3,9 @@
 #include "tests/windows/user_fixture.h"
 
 #include <cstring>
+#include <QApplication>
+#include <QKeyEvent>
+#include <QWidget>
 
 namespace {
 class Menus : public CEssaiFenetres
@@ -136,6 +139,40 @@ TEST(MenuDUnePersonne, LaisseVivreLesMessages)
     DestroyWindow(h);
     UnregisterClassW(wc.lpszClassName, nullptr);
     FixeTraiteException({});
+}
+
+TEST(MenuDUnePersonne, LesFlechesMenentAuxVoisins)
+{
+    static UINT s_nCommande = 0;
+    WNDCLASSW wc{};
+    wc.lpszClassName = u"ESSAI_BARRE";
+    wc.lpfnWndProc = [](HWND h, UINT u, WPARAM w, LPARAM l) -> LRESULT {
+        static constexpr Qt::Key s_tab[] = {Qt::Key_Left, Qt::Key_Left, Qt::Key_Right, Qt::Key_Down, Qt::Key_Return};
+        static size_t s_n = 0;
+        if (QWidget* pMenu = QApplication::activePopupWidget(); pMenu && u == WM_TIMER) {
+            if (s_n == std::size(s_tab)) return EndMenu();
+            QApplication::postEvent(pMenu, new QKeyEvent(QEvent::KeyPress, s_tab[s_n++], Qt::NoModifier));
+        }
+        if (u == WM_COMMAND) s_nCommande = LOWORD(w);
+        return DefWindowProcW(h, u, w, l);
+    };
+    RegisterClassW(&wc);
+    const HMENU hBarre = CreateMenu();
+    UINT nId = 0;
+    for (const char16_t* psz : {u"&A", u"&B", u"&C"}) {
+        const HMENU hMenu = CreatePopupMenu();
+        AppendMenuW(hMenu, MF_STRING, ++nId, u"Choix");
+        AppendMenuW(hBarre, MF_POPUP, reinterpret_cast<UINT_PTR>(hMenu), psz);
+    }
+    const HWND h = CreateWindowExW(0, wc.lpszClassName, u"", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 0, 0, 300, 200, nullptr,
+                                   hBarre, nullptr, nullptr);
+    SetTimer(h, 1, 5, nullptr);
+    SendMessageW(h, WM_SYSCHAR, 'a', 1 << 29);
+    KillTimer(h, 1);
+    for (MSG msg; PeekMessageW(&msg, h, WM_COMMAND, WM_COMMAND, PM_REMOVE);) DispatchMessageW(&msg);
+    EXPECT_EQ(s_nCommande, 3u);
+    DestroyWindow(h);
+    UnregisterClassW(wc.lpszClassName, nullptr);
 }
 
 // ---- What a script has to answer --------------------------------------------------------------------

@@ -22,6 +22,17 @@ DWORD nHacheCle(UINT_PTR nCle)
 {
     return F(pszNomDe(nCle));
 }
+
+// Letters that the comparison takes for others, and that mapping leaves as they are.
+std::u16string_view sLettresSimples(const char16_t& c)
+{
+    constexpr std::pair<char16_t, std::u16string_view> LETTRES[] = {
+        {u'œ', u"oe"}, {u'æ', u"ae"}, {u'ß', u"ss"}, {u'ø', u"o"}, {u'ð', u"d"}, {u'đ', u"d"}, {u'ł', u"l"}};
+    if (c >= 0x80)
+        for (const auto& [cLettre, s] : LETTRES)
+            if (c == cLettre) return s;
+    return {&c, 1};
+}
 } // namespace
 
 int nCompareNomLogique(const char16_t* pszA, const char16_t* pszB)
@@ -43,7 +54,8 @@ DWORD nHacheNomLogique(const char16_t* pszNom)
     }
     const int nPlie = nMappeChaineLocale(s_nComparaisonNom, pszPlie, nNom + 1, pszNom, nNom);
     DWORD nHache = 5381;
-    for (int n = 0; n < nPlie; ++n) nHache = nHache * 33 + pszPlie[n];
+    for (int n = 0; n < nPlie; ++n)
+        for (const char16_t c : sLettresSimples(pszPlie[n])) nHache = nHache * 33 + c;
     return nHache;
 }
 

@@ -131,7 +131,7 @@ void ChangeTip(const char16_t* pszElement, int nIndice, F fnChange)
 {
     bool bLisible;
     CXYString sTexte =
-        nIndice == -1 ? sLitTipChamp(pszElement, bLisible) : sLitTipChampInd(pszElement, nIndice, bLisible);
+        nIndice == -1 ? sLitProp4Champ(pszElement, bLisible) : sLitProp4ChampInd(pszElement, nIndice, bLisible);
     if (!bLisible || !fnChange(sTexte)) return;
     nIndice == -1 ? EcritProp4Champ(pszElement, sTexte) : EcritProp4ChampInd(pszElement, nIndice, sTexte);
 }

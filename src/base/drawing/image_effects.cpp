@@ -5,6 +5,7 @@
 #include "platform/host/interface/element_xml.h"
 #include "platform/windows/text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <string>
@@ -39,6 +40,9 @@ double dDepuisTexte(const char* psz, eVALEUREFFET eGenre)
     const int n = static_cast<int>(std::strtol(psz, nullptr, 10));
     return eGenre == eVALEUREFFET::BOOLEEN ? n != 0 : n;
 }
+
+// Cut, not rounded; but 0.29, which is a little less in binary, is 29.
+int nPourCent(double d) { return static_cast<int>(std::clamp(d * 100 + std::copysign(1e-6, d), -1e9, 1e9)); }
 
 std::string sVersTexte(double d, eVALEUREFFET eGenre)
 {
@@ -108,7 +112,8 @@ void CEffetBase::RemplitDialogue(int nEtat) const
             EcritValeurChampEntier(sChampEffet(CHAMP_SENS, "", nEtat).c_str(),
                                    m_tabValeurs[i] != 0 ? SENS_VERTICAL : SENS_HORIZONTAL);
         } else {
-            const int n = static_cast<int>(m_tabValeurs[i] * (st.eGenre == eVALEUREFFET::OPACITE ? 100 : 1));
+            const int n =
+                st.eGenre == eVALEUREFFET::OPACITE ? nPourCent(m_tabValeurs[i]) : nGetValeur(static_cast<int>(i));
             for (const char* pszGenre : {"SAI_%s_", "POT_%s_"}) { // a field, and maybe a slider beside it
                 const std::u16string sChamp =
                     sChampEffet((std::string(pszGenre) + st.pszAttribut).c_str(), m_pszNom, nEtat);

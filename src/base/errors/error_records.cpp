@@ -17,7 +17,7 @@ constexpr stDEFERREUR s_tabErreur[] = {
     {3550011, 10972, 0, ERREUR_FATALE},
     {3550022, 5469, 0, ERREUR_FATALE},
     {3550021, 4406, 0, ERREUR_FATALE},
-    {3550023, 0, 0, ERREUR_FATALE, u"Impossible de charger l'analyse du projet, '%1'."},
+    {3550023, 6517, 0, ERREUR_FATALE},
     {3550024, 16975, 0, ERREUR_FATALE},
     {3550025, 17386, 0, ERREUR_FATALE},
     {3550031, 0, 0, ERREUR_FATALE,

@@ -57,7 +57,8 @@ std::u16string sDansRepertoire(const char16_t* pszRepertoire, const char16_t* ps
     return sChemin + pszNom;
 }
 
-// Deletes what is inside a directory, depth first, up to the first failure.
+// Deletes what is inside a directory, depth first, up to the first failure. A link to another directory goes at
+// the first try, so that nothing outside is touched.
 bool bVide(const std::u16string& sRepertoire, int (*pfnSupprime)(const char16_t*, CXError*))
 {
     CRechercheFichier stEntree;
@@ -65,7 +66,8 @@ bool bVide(const std::u16string& sRepertoire, int (*pfnSupprime)(const char16_t*
     for (; bEntree; bEntree = bFichierSuivant(stEntree)) {
         const std::u16string sEntree = sDansRepertoire(sRepertoire.c_str(), stEntree.szNom);
         const bool bSupprime = stEntree.dwAttributs & FILE_ATTRIBUTE_DIRECTORY
-                                   ? bVide(sEntree, pfnSupprime) && bSupprimeRepertoire(sEntree.c_str())
+                                   ? bSupprimeRepertoire(sEntree.c_str()) ||
+                                         (bVide(sEntree, pfnSupprime) && bSupprimeRepertoire(sEntree.c_str()))
                                    : pfnSupprime(sEntree.c_str(), nullptr) != 0;
         if (!bSupprime) return false;
     }

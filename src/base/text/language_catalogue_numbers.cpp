@@ -1,5 +1,6 @@
 #include "base/text/language_catalogue_numbers.h"
 
+#include "base/files/paths.h"
 #include "base/ui/host_services.h"
 #include "platform/host/interface/langues_hote.h"
 #include "platform/windows/user.h"
@@ -127,20 +128,7 @@ int nLangIdLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nLangId, LANGI
 
 int nJeuCaracteresLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nJeuCaracteres, 0); }
 
-UINT nGetCodePageLangue(int nLangue)
-{
-    constexpr struct
-    {
-        int nJeu;
-        UINT nCodePage;
-    } PAGES[] = {{0, 1252},   {2, 42},     {128, 932},  {129, 949},  {130, 1361}, {134, 936},
-                 {136, 950},  {161, 1253}, {162, 1254}, {163, 1258}, {177, 1255}, {178, 1256},
-                 {186, 1257}, {204, 1251}, {222, 874},  {238, 1250}, {255, 1252}, {65001, 65001}};
-    const int nJeu = nJeuCaracteresLangue(nLangue);
-    for (const auto& st : PAGES)
-        if (st.nJeu == nJeu) return st.nCodePage;
-    return 0;
-}
+UINT nGetCodePageLangue(int nLangue) { return nCodePageDeCharset(nJeuCaracteresLangue(nLangue)); }
 
 int nNationLangue(int nLangue) { return Champ(nLangue, &stLANGUE::nNation, 0); }
 

@@ -230,8 +230,8 @@ namespace {
 bool bEcritOctets(const char16_t* pszChamp, int nIndice, const void* pOctets, LONGLONG llNombre)
 {
     const int nNombre = static_cast<int>(llNombre);
-    return (nIndice == -1 ? EcritValeurChampOctets(pszChamp, pOctets, nNombre)
-                          : EcritValeurChampIndOctets(pszChamp, nIndice, pOctets, nNombre)) == 0;
+    return (nIndice == -1 ? EcritValeurChampTypee(pszChamp, pOctets, nNombre)
+                          : EcritValeurChampIndTypee(pszChamp, nIndice, pOctets, nNombre)) == 0;
 }
 
 } // namespace

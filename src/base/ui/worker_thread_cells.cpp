@@ -356,8 +356,8 @@ void EcritImage(const CChampThread& clChamp, const IImagePeinture* pclImage, int
 {
     CSimpleBuffer clOctets;
     if (pclImage && pclImage->bExporte(clOctets))
-        EcritValeurChampIndOctets(clChamp.sGetCible(), nLigne, clOctets.pGetDonnees(),
-                                  static_cast<int>(clOctets.nGetTaille()));
+        EcritValeurChampIndTypee(clChamp.sGetCible(), nLigne, clOctets.pGetDonnees(),
+                                 static_cast<int>(clOctets.nGetTaille()));
 }
 
 using CImage = CTReference<IImagePeinture>;

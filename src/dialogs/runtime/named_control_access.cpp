@@ -1,10 +1,12 @@
 #include "dialogs/runtime/named_control_access.h"
 
+#include "base/ui/text_splitter.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
 #include <charconv>
 #include <cstdint>
+#include <vector>
 
 // ---- Arguments -----------------------------------------------------------------------------------------------------
 
@@ -62,6 +64,16 @@ int EcritValeurSousElement(const char16_t* pszChamp, const char16_t* pszSousElem
 double pLitValeurChampReel(const char16_t* pszChamp)
 {
     return nAppelHoteLitPropElem(pszChamp, PROPCHAMP_VALEUR) == 0 ? dResultatReel() : 0;
+}
+
+double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice)
+{
+    return nAppelHoteLitPropElemInd(pszChamp, nIndice, PROPCHAMP_VALEUR) == 0 ? dResultatReel() : 0;
+}
+
+int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice)
+{
+    return nEntierLu(nAppelHoteLitPropElemInd2(pszChamp, nIndice, 2, PROPCHAMP_VALEUR));
 }
 
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2)
@@ -151,13 +163,13 @@ bool bLitPlateformeEnCours(int& nPlateforme)
     return true;
 }
 
-CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible)
+CXYString sLitProp4Champ(const char16_t* pszChamp, bool& bLisible)
 {
     bLisible = bReussit(nAppelHoteLitPropElem(pszChamp, PROP_INFOBULLE));
     return bLisible ? pszResultatTexte() : nullptr;
 }
 
-CXYString sLitTipChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible)
+CXYString sLitProp4ChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible)
 {
     bLisible = bReussit(nAppelHoteLitPropElemInd(pszChamp, nIndice, PROP_INFOBULLE));
     return bLisible ? pszResultatTexte() : nullptr;
@@ -202,25 +214,64 @@ CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice)
 {
     constexpr int PROP_LIGNE = 1;
     nIndice = nAppelleEntierKSE(1, 9, 0, pszListe);
-    if (nIndice != -1) return sLitPropChaineChampInd(pszListe, nIndice, PROP_LIGNE);
+    if (nIndice >= 1) return sLitPropChaineChampInd(pszListe, nIndice, PROP_LIGNE);
     // A combo in which one types has a text without a row.
     const bool bTexte = nAppelHoteLitPropElem(pszListe, PROP_LIGNE) == 0 && bResultatEstTexte();
     return bTexte ? pszResultatTexte() : nullptr;
 }
 
+void CopieSelectionListe(const char16_t* pszListe, CXYString* psValeur, int* pnIndice)
+{
+    int nIndice = -1;
+    const CXYString sValeur = sListeSelectionEtIndice(pszListe, nIndice);
+    if (psValeur) *psValeur = sValeur;
+    if (pnIndice) *pnIndice = nIndice;
+}
+
+namespace {
+// A function whose last arguments are the cells of a row.
+template <class... A>
+int nAppelleCellules(int nFonction, std::span<const CXYString> tabCellules, const A&... arg)
+{
+    (EmpileKSE(arg), ...);
+    for (const CXYString& sCellule : tabCellules) EmpileKSE(sCellule);
+    return nAppelHoteAppelle(1, nFonction, 0, static_cast<int>(sizeof...(A) + tabCellules.size()));
+}
+
+std::vector<CXYString> tabCellules(const char16_t* pszLigne)
+{
+    std::vector<CXYString> tab;
+    CDecoupeChaine clDecoupe(pszLigne, u"\t");
+    const char16_t* pszDebut = nullptr;
+    for (int n = 0; clDecoupe.bAvance() && clDecoupe.bGetMorceau(&pszDebut, &n);)
+        tab.emplace_back().nAffecte(pszDebut, n);
+    return tab;
+}
+} // namespace
+
+int nTableFonction38(const char16_t* pszTable, std::span<const CXYString> tabColonnes)
+{
+    return nAppelleCellules(38, tabColonnes, pszTable) == 0 ? nTableFonction23(pszTable) : 0;
+}
+
 int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes)
 {
-    EmpileKSE(pszTable);
-    EmpileKSE(nParent);
-    for (const CXYString& sColonne : tabColonnes) EmpileKSE(sColonne);
-    return nEntierLu(nAppelHoteAppelle(1, 306, 0, 2 + static_cast<int>(tabColonnes.size())));
+    return nEntierLu(nAppelleCellules(306, tabColonnes, pszTable, nParent));
+}
+
+int nTableFonction306(const char16_t* pszTable, int nParent, const char16_t* pszColonnes)
+{
+    return nTableFonction306(pszTable, nParent, tabCellules(pszColonnes));
+}
+
+int nTableFonction307(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes)
+{
+    return nEntierLu(nAppelleCellules(307, tabCellules(pszColonnes), pszTable, nParent, nPlace));
 }
 
 int nZoneRepeteeFonction265(const char16_t* pszZone, std::span<const CXYString> tabAttributs)
 {
-    EmpileKSE(pszZone);
-    for (const CXYString& sAttribut : tabAttributs) EmpileKSE(sAttribut);
-    return nEntierLu(nAppelHoteAppelle(1, 265, 0, 1 + static_cast<int>(tabAttributs.size())));
+    return nEntierLu(nAppelleCellules(265, tabAttributs, pszZone));
 }
 
 CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption)
@@ -228,17 +279,44 @@ CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption)
     return bOption ? sAppelleTexteKSE(1, 54, 1, pszArbre, true) : sAppelleTexteKSE(1, 54, 0, pszArbre);
 }
 
-int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
-                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
+namespace {
+void EmpileOu(const char16_t* psz, int nSinon) { psz ? EmpileKSE(psz) : EmpileKSE(nSinon); }
+
+// Answers which images are there, from 0 to 3: the syntax follows that.
+int nEmpileFeuille(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                   const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
 {
     constexpr int SANS_IMAGE = 7;
-    constexpr int SYNTAXES[2][2] = {{4, 7}, {14, 10}}; // by the images that are there
-    const auto EmpileOu = [](const char16_t* psz, int nSinon) { psz ? EmpileKSE(psz) : EmpileKSE(nSinon); };
     EmpileKSE(pszArbre);
     EmpileKSE(pszChemin);
     EmpileOu(pszImage1, SANS_IMAGE);
     EmpileOu(pszImage2, SANS_IMAGE);
     EmpileOu(pszIdentifiant, 0);
     EmpileKSE(nEntier);
-    return nAppelHoteAppelle(1, 42, SYNTAXES[pszImage1 != nullptr][pszImage2 != nullptr], 6);
+    return (pszImage1 ? 2 : 0) + (pszImage2 ? 1 : 0);
+}
+} // namespace
+
+int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
+{
+    constexpr int SYNTAXES[] = {4, 7, 14, 10};
+    const int nImages = nEmpileFeuille(pszArbre, pszChemin, pszImage1, pszImage2, pszIdentifiant, nEntier);
+    return nAppelHoteAppelle(1, 42, SYNTAXES[nImages], 6);
+}
+
+int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte)
+{
+    constexpr int SYNTAXES[] = {15, 16, 18, 17};
+    const int nImages = nEmpileFeuille(pszArbre, pszChemin, pszImage1, pszImage2, pszIdentifiant, nEntier);
+    EmpileOu(pszTexte, 0);
+    return nAppelHoteAppelle(1, 42, SYNTAXES[nImages], 7);
+}
+
+int nChampFonction452(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre)
+{
+    constexpr int GRIS_FONCE = 0x414141;
+    if (hFenetre) nAppelleKSE(1, 312, 0, reinterpret_cast<std::int64_t>(hFenetre));
+    return nAppelleKSE(1, 452, 3, pszTexte, nOption1, nOption2, 1, GRIS_FONCE);
 }

@@ -41,14 +41,12 @@ int nAppelleKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
 template <class... A>
 int nAppelleEntierKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
 {
-    nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...);
-    return nResultatEntierKSE();
+    return nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...) == 0 ? nResultatEntierKSE() : 0;
 }
 template <class... A>
 CXYString sAppelleTexteKSE(int nFamille, int nFonction, int nSyntaxe, const A&... arg)
 {
-    nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...);
-    return pszResultatTexte();
+    return nAppelleKSE(nFamille, nFonction, nSyntaxe, arg...) == 0 ? pszResultatTexte() : nullptr;
 }
 
 // A procedure of the window's own code.
@@ -173,7 +171,7 @@ inline int EcritValeurChampType7(const char16_t* pszChamp, const CAny& cl)
 {
     return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, cl);
 }
-inline int EcritValeurChampOctets(const char16_t* pszChamp, const void* pOctets, int nOctets)
+inline int EcritValeurChampTypee(const char16_t* pszChamp, const void* pOctets, int nOctets)
 {
     return EcritPropChamp(pszChamp, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
 }
@@ -191,7 +189,7 @@ inline int EcritValeurChampIndType7(const char16_t* pszChamp, int nIndice, const
 {
     return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, cl);
 }
-inline int EcritValeurChampIndOctets(const char16_t* pszChamp, int nIndice, const void* pOctets, int nOctets)
+inline int EcritValeurChampIndTypee(const char16_t* pszChamp, int nIndice, const void* pOctets, int nOctets)
 {
     return EcritPropChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR, stOCTETSKSE{pOctets, nOctets});
 }
@@ -213,6 +211,8 @@ inline CXYString sLitValeurChampInd(const char16_t* pszChamp, int nIndice)
 {
     return sLitPropChaineChampInd(pszChamp, nIndice, PROPCHAMP_VALEUR);
 }
+double dLitValeurChampIndReel(const char16_t* pszChamp, int nIndice);
+int nLitValeurChampInd2(const char16_t* pszChamp, int nIndice); // in the second column
 CXYString sLitValeurChampInd2(const char16_t* pszChamp, int nIndice, int nIndice2);
 void CopieValeurChamp(const char16_t* pszChamp, char16_t* pszTampon, int nTaille); // cut to fit
 void LitValeurChampAny(const char16_t* pszChamp, CAny& clValeur);
@@ -237,8 +237,8 @@ bool bChampExiste(const char16_t* pszChamp);
 bool bElementExiste(const char16_t* pszNom);  // a control, or anything else with a name
 bool bLitPlateformeEnCours(int& nPlateforme); // as the window's code knows it
 // The tip, and whether the control, or its row, has one.
-CXYString sLitTipChamp(const char16_t* pszChamp, bool& bLisible);
-CXYString sLitTipChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible);
+CXYString sLitProp4Champ(const char16_t* pszChamp, bool& bLisible);
+CXYString sLitProp4ChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible);
 HWND pHandleFenetreEnCours();
 HWND pHandleChamp(const char16_t* pszChamp); // null for none
 
@@ -299,10 +299,27 @@ inline int nFenetreInterneFonction261(const char16_t* pszChamp, const char16_t* 
     return nAppelleKSE(1, 261, 0, pszChamp, pszFenetre);
 }
 inline int nChampFonction41(const char16_t* pszChamp) { return nAppelleKSE(1, 41, 1, pszChamp); }   // gets the focus
+inline int nChampFonction127(const char16_t* pszChamp) { return nAppelleKSE(1, 127, 0, pszChamp); } // the same
 inline int nChampFonction263(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); } // leaves a cell
 inline int nChampFonction284(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); } // laid out again
 
 // ---- Lists and combos ----------------------------------------------------------------------------------------------
+
+// A message that goes by itself, over a window or else over the current one.
+int nChampFonction452(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre = nullptr);
+inline int nFonctionFamille8No61(const char16_t* pszChamp, const char16_t* pszTexte) // the width of a text in it
+{
+    return nAppelleEntierKSE(8, 61, 0, pszChamp, pszTexte);
+}
+// Both declare a strip of images that rows name by its number.
+inline int nImageFonction116(int nListe, const char16_t* pszImage, int nNombre)
+{
+    return nAppelleKSE(1, 116, 2, nListe, pszImage, 1, nNombre);
+}
+inline int nImageFonction395(int nListe, const char16_t* pszImage, int nValeur1, int nValeur2)
+{
+    return nAppelleKSE(1, 395, 0, nListe, pszImage, nValeur1, nValeur2);
+}
 
 inline int nListeFonction8(const char16_t* pszListe, const char16_t* pszElement) // adds a row
 {
@@ -333,6 +350,7 @@ inline int nListeFonction93(const char16_t* pszListe, const char16_t* pszTexte, 
 }
 // What the selected row stands for; empty without one.
 CXYString sListeSelectionEtIndice(const char16_t* pszListe, int& nIndice);
+void CopieSelectionListe(const char16_t* pszListe, CXYString* psValeur, int* pnIndice); // either may be null
 inline CXYString sListeValeurSelectionnee(const char16_t* pszListe)
 {
     int nIndice;
@@ -345,6 +363,7 @@ inline int nTableFonction20(const char16_t* pszTable, const char16_t* pszColonne
 {
     return nAppelleKSE(1, 20, 1, pszTable, pszColonnes);
 }
+int nTableFonction38(const char16_t* pszTable, std::span<const CXYString> tabColonnes); // the same: its number
 inline int nTableFonction144(const char16_t* pszTable, const char16_t* pszColonnes, int nPosition) // inserts one
 {
     return nAppelleKSE(1, 144, 2, pszTable, pszColonnes, nPosition);
@@ -360,8 +379,14 @@ int nTableFonction72(const char16_t* pszColonne, const T& valeur) // the row who
 {
     return nAppelleEntierKSE(1, 72, 0, pszColonne, valeur);
 }
-// A row below another of a tree table: its number.
+inline int nTableFonction72(const char16_t* pszColonne, const char16_t* pszValeur, int nPremiere) // from a row on
+{
+    return nAppelleEntierKSE(1, 72, 2, pszColonne, pszValeur, true, nPremiere);
+}
+// A row below another of a tree table, last or at a place among the children: its number.
 int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes);
+int nTableFonction306(const char16_t* pszTable, int nParent, const char16_t* pszColonnes); // tabs between columns
+int nTableFonction307(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes);
 inline int nTableFonction321(const char16_t* pszTable, int nLigne, bool bPremierFils) // first child, or next sibling
 {
     return nAppelleEntierKSE(1, 321, 2, pszTable, nLigne, bPremierFils ? u"Premier" : u"+");
@@ -373,9 +398,11 @@ inline int nChampFonction95(const char16_t* pszTable, int x, int y) // the row u
 
 // ---- Trees: paths are captions joined by tabs ----------------------------------------------------------------------
 
-// Adds a leaf. Images and identifier may be null.
+// Adds a leaf. Images and identifier may be null, and so may the text that is shown in place of the path's end.
 int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
                      const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier);
+int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte);
 inline int nArbreFonction46(const char16_t* pszArbre, const char16_t* pszChemin) // unfolds
 {
     return nAppelleKSE(1, 46, 0, pszArbre, pszChemin);

@@ -120,6 +120,10 @@ TEST(NameTables, TakeNamesForEqualAsTheProductDoes)
         EXPECT_TRUE(cl.bAjouteNom(sNom.c_str(), 1));
     }
     EXPECT_FALSE(cl.bAjouteNom(u"FENETRE_ETE", 2));
+    for (const auto& [pszA, pszB] : {std::pair{u"CŒUR", u"coeur"}, {u"Straße", u"STRASSE"}, {u"ÆØŁĐÐ", u"aeoldd"}}) {
+        EXPECT_EQ(nCompareNomLogique(pszA, pszB), 0);
+        EXPECT_EQ(nHacheNomLogique(pszA), nHacheNomLogique(pszB));
+    }
     UINT_PTR nValeur = 0;
     EXPECT_EQ(std::u16string(cl.nGetValeur(u"fenetre_ete", &nValeur)), u"Fenêtre_Été");
     EXPECT_EQ(nValeur, 1u);

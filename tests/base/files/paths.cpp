@@ -201,7 +201,13 @@ TEST_F(Fichiers, RepertoiresEtSuppressions)
     EXPECT_TRUE(std::u16string(clErreur.sGetMessage()).starts_with(u"Impossible de supprimer le fichier <C:\\a\\f>."));
     EXPECT_FALSE(bSupprimeArborescence(u"C:\\a"));
     EXPECT_TRUE(bFichierExiste(u"C:\\a\\f"));
+
+    // What a link leads to isn't part of the tree.
+    EXPECT_TRUE(bCreeRepertoire(u"C:\\dehors", nullptr));
+    Pose("dehors/g", "x");
+    std::filesystem::create_directory_symlink(sCheminReel(u"C:\\dehors"), sCheminReel(u"C:\\a") + "/lien");
     EXPECT_TRUE(bSupprimeArborescenceForce(u"C:\\a"));
+    EXPECT_TRUE(bFichierExiste(u"C:\\dehors\\g"));
     EXPECT_FALSE(bCheminExiste(u"C:\\a"));
 }
 
