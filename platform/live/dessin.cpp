@@ -142,7 +142,10 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     }
     const bool bLignes =
         nHauteur(rc) > 2 * -stTexte.stPolice.lfHeight && nHauteur(rc) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
-    st.clToile.Texte(rc, sLibelle, stTexte, st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0));
+    int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0);
+    // Types that leave no choice always mark their call letter.
+    if (!pstGetProprieteVivante(PROP_LETTREAPPEL)->bExistePour(st.cl.nGetType())) nOptions &= ~CToile::SANSLETTREAPPEL;
+    st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
 }
 
 void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)

@@ -252,7 +252,7 @@ bool bMessageTouche(const stENTREE& entree, MSG& msg)
     const bool bAlt = (etat.tabTouches[VK_MENU] & 0x80) && !(etat.tabTouches[VK_CONTROL] & 0x80);
     const bool bSysteme = (bAlt || entree.nVk == VK_MENU || entree.nVk == VK_F10) && entree.nVk != VK_CONTROL;
     LPARAM lParam = 1;
-    if (bAlt) lParam |= 1 << 29;
+    if (etat.tabTouches[VK_MENU] & 0x80) lParam |= 1 << 29; // also with Ctrl
     if (etat.tabTouches[entree.nVk] & 0x80) lParam |= 1 << 30;
     if (bHaut) lParam |= LPARAM{1} << 31;
     const UINT uMsg = entree.uMsg + (bSysteme ? WM_SYSKEYDOWN - WM_KEYDOWN : 0);

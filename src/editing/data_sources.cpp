@@ -429,7 +429,6 @@ BOOL COleDropLBtnUP::OnBeginDrag(CWnd* pWnd)
     m_bDragStarted = FALSE;
     m_dwButtonDrop = MK_LBUTTON;
     m_dwButtonCancel = MK_RBUTTON;
-    m_bBoutonEnfonce = GetKeyState(VK_LBUTTON) < 0;
 
     const DWORD dwDebut = GetTickCount();
     pWnd->SetCapture();
@@ -449,6 +448,7 @@ BOOL COleDropLBtnUP::OnBeginDrag(CWnd* pWnd)
             MsgWaitForMultipleObjects(0, nullptr, FALSE, nDragDelay - dwAttendu + 1, QS_ALLINPUT);
     }
     if (GetCapture() == pWnd->m_hWnd) ReleaseCapture();
+    m_bBoutonEnfonce = GetKeyState(VK_LBUTTON) < 0; // the click that began it may have ended meanwhile
     return m_bDragStarted = eAttente == eATTENTE::COMMENCE;
 }
 

@@ -149,14 +149,13 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
     if (bApercuGlisser() && m_pst->stApercu.hDC)
         ::BitBlt(clDC, rcTout.left, rcTout.top, m_pst->stApercu.nLargeur, m_pst->stApercu.nHauteur, m_pst->stApercu.hDC,
                  0, 0, SRCINVERT);
-    for (int i = 0; i < m_pst->clInfo.GetSize(); ++i) {
-        const RECT rc = Place(m_pst->clInfo.GetAt(i));
-        if (clDC.RectVisible(&rc)) clDC.DrawDragRect(&rc, {1, 1}, nullptr, {});
-    }
-    if (m_pst->clInfo.GetSize() > 1) {
-        const RECT rc = rcZoomAutour(rcTout, 100, 1);
+    const auto Contour = [&](RECT rc) {
+        if (!clDC.RectVisible(&rc)) return;
+        clDC.LPtoDP(&rc);
         clDC.DrawDragRect(&rc, {1, 1}, nullptr, {});
-    }
+    };
+    for (int i = 0; i < m_pst->clInfo.GetSize(); ++i) Contour(Place(m_pst->clInfo.GetAt(i)));
+    if (m_pst->clInfo.GetSize() > 1) Contour(rcZoomAutour(rcTout, 100, 1));
     CMagnetisme_ContextDessinFenPage clContexte(m_clVue, &clDC);
     if (m_pst->pclGuides) m_pst->pclGuides->Dessine(clContexte);
     clDC.RestoreDC(nEtat);

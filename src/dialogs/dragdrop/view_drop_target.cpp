@@ -143,6 +143,7 @@ DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
 {
     m_dwTouches = dwKeyState;
     if (!m_pst) return DROPEFFECT_NONE;
+    if (dwKeyState & MK_RBUTTON) m_pst->bBoutonDroit = true;
     TraiteTouches();
     DWORD dwPermis = DROPEFFECT_COPY | DROPEFFECT_MOVE;
     if (m_pst->stCreation || !m_pst->bChamps)
@@ -183,7 +184,7 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     const POINT pt = m_clVue.ptFenetre(point);
     ChercheCible(pt);
     DROPEFFECT dwEffet = dropDefault;
-    if (m_dwTouches & MK_RBUTTON) dwEffet = nMenuDepot(dropDefault, dropList, point);
+    if (m_pst->bBoutonDroit) dwEffet = nMenuDepot(dropDefault, dropList, point);
     if (!m_pst) return DROPEFFECT_NONE;
     if (bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE) {
         m_pst->ptSouris = pt;
@@ -221,8 +222,7 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     if (dx || dy) m_clVue.DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent, pclCible);
 }
 
-// ---- A drag with the right button ends with a question
-// ---------------------------------------------------------------
+// ---- A drag with the right button ends with a question --------------------------------------------------------------
 
 bool CFenetreDropTarget::bOffre(UINT nCommande) const
 {

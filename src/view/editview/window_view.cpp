@@ -547,7 +547,10 @@ bool CVueFenetre::bFixeElementBulle(CEBase* pclElement, bool bActive)
     if (pclElement == m_pclElementBulle) return false;
     if (m_pclElementBulle) {
         ModifieEtatEtRedessine(*m_pclElementBulle, ETAT_SURVOL, false);
-        if (pclElement) m_clBulle.Activate(FALSE);
+        if (pclElement)
+            m_clBulle.Activate(FALSE);
+        else if (m_clBulle.m_hWnd)
+            m_clBulle.Pop();
     }
     m_pclElementBulle = pclElement;
     if (!pclElement) return true;

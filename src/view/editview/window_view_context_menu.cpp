@@ -18,11 +18,11 @@ namespace {
 constexpr UINT ID_TITRE = 35360, ID_EXTRAIRE = 33777, TEXTE_COLONNE = 40494, TEXTE_TABLE = 40495;
 
 // Submenus.
-constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COLONNE = 4, GENRE_REQUETE = 15,
-              GENRE_MODELE = 19, GENRE_AJOUTCOLONNE = 20, GENRE_AGENCEMENTS = 22;
+constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COLONNE = 4, GENRE_BARREMESSAGE = 10,
+              GENRE_REQUETE = 15, GENRE_MODELE = 19, GENRE_AJOUTCOLONNE = 20, GENRE_AGENCEMENTS = 22;
 
 constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_TABLE = 9, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22, TYPE_FLUX = 25,
-              TYPE_TIROIR = 34, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
+              TYPE_TIROIR = 34, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56, TYPE_CASE = 62;
 
 // What the menu is asked for.
 struct stDEMANDE
@@ -183,6 +183,13 @@ void DeplieColonnes(CMenuEx& clMenu)
     InsereSousMenu(clMenu, nPosition, GENRE_AJOUTCOLONNE, sLibelle);
 }
 
+int nGetGenre(const CEBase* pclElement, POINT pt)
+{
+    if (!pclElement) return GENRE_MULTI;
+    if (pclElement->nGetTypeElement() == TYPE_CASE) return GENRE_BARREMESSAGE;
+    return pclElement->nGetTypeElement() == TYPE_COLONNE ? GENRE_COLONNE : pclElement->nGetMenuContextuel(pt);
+}
+
 // The name of what the menu is about stands over it.
 void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
 {
@@ -220,7 +227,7 @@ void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
             pclElement = pGetCible();
         }
     }
-    const int nGenre = pclContexte ? GENRE_MODELE : pclElement ? pclElement->nGetMenuContextuel(pt) : GENRE_MULTI;
+    const int nGenre = pclContexte ? GENRE_MODELE : nGetGenre(pclElement, pt);
     if (pclContexte) ModifieEtatEtRedessine(*pclContexte, ETAT_CALQUE_8, true);
     const UINT nCommande = ConstruitMenuContextuel(pclElement, nGenre, ptEcran, pt, pclContexte);
     if (!clGarde->bVivant()) return;
@@ -235,8 +242,13 @@ CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
     constexpr DWORD AVEC_VERROUILLES = 0x20;
     constexpr DWORD MODE = SELECTION_CYCLE | SELECTION_LISTE | AVEC_VERROUILLES;
     const CElementSelectionArrayEx& tabSelection = m_pclCalquePoignee->GetSelection();
-    const auto bPartieIci = [&](const auto* pcl) { return pcl->bTesteEtat(ETAT_PASCIBLE) && pcl->bPointDans(pt); };
-    if (!m_pclCalquePoignee->bSurCadre(pt) && std::ranges::none_of(tabSelection, bPartieIci)) {
+    const auto* pclDessus =
+        dynamic_cast<const CEBase*>(pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+    const auto bVise = [&](const CElementSelection* pcl) { // itself, rather than a control that it holds
+        return pcl->bPointDans(pt) &&
+               (!pclDessus || pclDessus == pcl || pclDessus->bEstInterne() || !pclDessus->bEstDescendantDe(pcl));
+    };
+    if (!m_pclCalquePoignee->bSurCadre(pt) && std::ranges::none_of(tabSelection, bVise)) {
         bSelectionneSousPoint(nGetTouchesClavier(), MODE, pt);
         if (tabSelection.IsEmpty()) bSelectionneSousPoint(nGetTouchesClavier(), MODE | TOUCHE_TOUSCONTENEURS, pt);
     }

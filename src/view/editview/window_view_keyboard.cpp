@@ -5,6 +5,8 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/table_column_element.h"
+#include "modifications/column_width_separator.h"
 #include "modifications/control_move_resize.h"
 #include "modifications/moving_selection.h"
 #include "modifications/resizing_selection.h"
@@ -125,11 +127,20 @@ void CVueFenetre::DeplaceRedimensionneChampUnique(int dx, int dy, SIZE taille, D
     if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
 }
 
+// Of the parts of a control, only a column alone has a size of its own.
 void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
 {
-    if (bSelectionChangeable())
+    if (!nGetNbSelection() || !bSelectionModifiable()) return;
+    if (!bSelectionInterne()) {
         eExecute(std::make_unique<CChangeTailleSelection>(tabGetSelection(this), dx, dy,
                                                           RETAILLE_AGENCEMENTS | (bContenu ? RETAILLE_CONTENU : 0)));
+    } else if (auto* pclColonne = dynamic_cast<CEColonneDeTable*>(pGetPremier()); pclColonne && nGetNbSelection() == 1)
+    {
+        const bool bDebout = pclColonne->pGetParentBase()->nLitProp(PROP_VERTICAL);
+        const RECT rc = pclColonne->GetRect();
+        const int nTaille = bDebout ? rc.right - rc.left + dx : rc.bottom - rc.top + dy;
+        if (bDebout ? dx : dy) eExecute(std::make_unique<CDeplaceSeparateurColonne>(*pclColonne, nTaille, false));
+    }
 }
 
 // ---- Keys -----------------------------------------------------------------------------------------------------------

@@ -1,0 +1,535 @@
+// The editing surface as the user has it, with the program's own menus and keys.
+
+#include "autres/commun_editeur/synchronisation_records.h"
+#include "base/ui/host_services.h"
+#include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "platform/host/interface/ed_service_nom.h"
+#include "platform/language/pilote_dialogues.h"
+#include "tests/view/vue_fenetre.h"
+#include "view/editview/remote_request.h"
+#include "view/editview/window_view_commands.h"
+
+namespace {
+constexpr int SAISIE = 2, LIBELLE = 3, BOUTON = 4, IMAGE = 8, TABLE = 9, COMBO = 14, ONGLET = 16;
+constexpr UINT POSE_SAISIE = 32772, POSE_LIBELLE = 32773, POSE_BOUTON = 32839, POSE_TABLE = 32926, POSE_COMBO = 33027,
+               POSE_ONGLET = 33086, BARRE_MESSAGE = 34165, COLONNE_TEXTE = 33202, BORD_GAUCHE = 33064,
+               BORD_HAUT = 33076;
+using CNoms = std::vector<std::u16string>;
+
+CNoms tabEnfants(const CEBase& clParent, int nPropriete = PROP_NOM)
+{
+    CNoms tab;
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i)
+        tab.emplace_back(clParent.pGetEnfantBase(i)->sLitProp(nPropriete).sGetChaine());
+    return tab;
+}
+
+void ListeCommandes(const CMenu& clMenu, std::vector<UINT>& tab, bool bPermises)
+{
+    for (int i = 0; i < static_cast<int>(clMenu.GetMenuItemCount()); ++i)
+        if (const CMenu* pclSous = clMenu.GetSubMenu(i))
+            ListeCommandes(*pclSous, tab, bPermises);
+        else if (clMenu.GetMenuItemID(i) && !(bPermises && (clMenu.GetMenuState(i, MF_BYPOSITION) & MF_GRAYED)))
+            tab.push_back(clMenu.GetMenuItemID(i));
+}
+} // namespace
+
+class CEdition : public CVues
+{
+protected:
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override // whose dialogs wait for the user
+    {
+        return std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{});
+    }
+    void SetUp() override
+    {
+        CVues::SetUp();
+        PrendVueActive();
+    }
+    void PrendVueActive()
+    {
+        m_pclVue = static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive());
+        m_pclDoc = m_pclVue->pGetDocFenetre();
+        m_pclVue->SetFocus();
+        Travaille();
+    }
+    CEBase& clPremier() { return *tabSelection().at(0); }
+    void MenuSur(POINT pt, UINT nCommande)
+    {
+        bureau::RepondMenu(nCommande);
+        Clique(pt, MK_RBUTTON);
+    }
+    std::vector<UINT> tabMenuSur(POINT pt)
+    {
+        std::vector<UINT> tab;
+        bureau::Repond(bureau::enQUESTION::Menu, [&](const bureau::stQUESTION& st) {
+            ListeCommandes(*CMenu::FromHandle(static_cast<HMENU>(st.pObjet)), tab, true);
+            return bureau::stREPONSE{};
+        });
+        Clique(pt, MK_RBUTTON);
+        return tab;
+    }
+    // What follows the mouse is put down there.
+    void Depose(POINT pt)
+    {
+        const HWND hVue = m_pclVue->m_hWnd;
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, pt.x - 30, pt.y - 30); });
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, pt.x, pt.y); });
+        bureau::Etape([=] { bureau::Clique(hVue, pt.x, pt.y); });
+    }
+    CEBase& clPose(UINT nCommande, int x, int y)
+    {
+        Depose(ptVue(x, y));
+        Commande(nCommande);
+        Travaille(1000);
+        return clPremier();
+    }
+    void TapeLibelle(const char16_t* pszTexte)
+    {
+        Touche("Space");
+        ASSERT_NE(::GetFocus(), m_pclVue->m_hWnd) << "nothing to type in";
+        bureau::FrappeEcran(::GetFocus(), pszTexte);
+        Touche("Enter");
+    }
+    void PhotographieDialogue(const char* pszNom)
+    {
+        Travaille();
+        if (const char* pszDossier = std::getenv("IMAGES"))
+            bureau::bCapture(nullptr, (std::string(pszDossier) + "/" + pszNom).c_str());
+    }
+};
+
+TEST_F(CEdition, ControlsAreCopiedCutPastedAndDuplicated)
+{
+    CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);
+    Selectionne({pclBouton});
+    EXPECT_FALSE(clEtat(ID_COLLER).m_bPermis);
+    Touche("Ctrl+C");
+    Depose(ptVue(300, 100));
+    Touche("Ctrl+V");
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 2);
+    EXPECT_NE(clPremier().sGetNom(), u"BTN_Un");
+    EXPECT_NEAR(clPremier().GetPosition().x, 260, 50);
+    EXPECT_EQ(clPremier().GetTaille(), pclBouton->GetTaille());
+
+    Touche("Ctrl+X");
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
+    MenuSur(ptVue(200, 200), ID_COLLER_ICI);
+    EXPECT_EQ(clPremier().GetPosition(), (POINT{200, 200}));
+
+    Selectionne({pclBouton, &clPremier()});
+    Touche("Ctrl+D");
+    ASSERT_EQ(tabSelection().size(), 2u);
+    const POINT pt = clPremier().GetPosition();
+    EXPECT_GT(pt.x, 40);
+    EXPECT_EQ(tabSelection()[1]->GetPosition(), (POINT{pt.x + 160, pt.y + 160}));
+
+    for (const int nReste : {2, 1, 2, 1}) {
+        Touche("Ctrl+Z");
+        EXPECT_EQ(clFenetre().nGetNbEnfants(), nReste);
+    }
+}
+
+TEST_F(CEdition, ADragWithTheRightButtonEndsWithAQuestion)
+{
+    CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);
+    for (const auto& [nReponse, nChamps, x] :
+         {std::tuple{ID_DEPOT_ANNULE, 1, 40}, {ID_DEPOT_COPIE, 2, 40}, {ID_DEPOT_DEPLACE, 2, 240}})
+    {
+        const POINT pt = ptMilieu(*pclBouton);
+        bureau::RepondMenu(nReponse);
+        Glisse(pt, {pt.x + 200, pt.y + 50 * clFenetre().nGetNbEnfants()}, MK_RBUTTON);
+        EXPECT_EQ(clFenetre().nGetNbEnfants(), nChamps);
+        EXPECT_EQ(pclBouton->GetPosition().x, x);
+    }
+}
+
+TEST_F(CEdition, AnIndexedCopyIsOfAnEditAndLiesBelowIt)
+{
+    Selectionne({pPose(BOUTON, u"BTN_Un", 40, 140)});
+    EXPECT_FALSE(clEtat(ID_DUPLIQUER_INDICE).m_bPermis);
+    CEBase* pclSaisie = pPose(SAISIE, u"SAI_Ligne", 40, 40);
+    Selectionne({pclSaisie});
+    Commande(ID_DUPLIQUER_INDICE);
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 3);
+    EXPECT_EQ(clFenetre().pGetEnfantBase(2)->GetPosition(), (POINT{40, pclSaisie->GetRect().bottom + 6}));
+}
+
+TEST_F(CEdition, PasteSpecialOffersWhatIsOnTheClipboard)
+{
+    Selectionne({pPose(BOUTON, u"BTN_Un", 40, 40)});
+    Touche("Ctrl+C");
+    bureau::RepondMenu(ID_COLLAGE_SPECIAL_ICI);
+    AttendDialogue(u"CollageSpecial", [&](CFenetrePilotee& cl) {
+        EXPECT_GE(cl.nLignes(u"LISTEFORMAT"), 1);
+        PhotographieDialogue("collage.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Clique(ptVue(200, 120), MK_RBUTTON);
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 2);
+    EXPECT_EQ(clPremier().GetPosition(), (POINT{200, 120}));
+}
+
+TEST_F(CEdition, TheNameFollowsTheCaptionThatItCameFrom)
+{
+    struct stCAS
+    {
+        int nType;
+        const char16_t *pszNom, *pszAvant, *pszApres, *pszNouveauNom;
+    };
+    constexpr stCAS s_tabCas[] = {
+        {BOUTON, u"BTN_Valider", u"&Valider", u"Enregistrer", u"BTN_Enregistrer"},
+        {BOUTON, u"Valider2", u"Valider", u"Fermer", u"Fermer"},
+        {BOUTON, u"BTN_Ok", u"Valider", u"Annuler", u"BTN_Ok"},
+        {BOUTON, u"BTN_Plus", u"Plus", u"P.", u"BTN_Plus"},
+        {LIBELLE, u"LIB_Nom", u"Nom", u"Nom du client principal et adresse", u"LIB_Nom_du_client_principal"}};
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, BOUTON, u"BTN_");
+    pclNommage->DeclarePrefixe(NOMMAGE_CHAMP, LIBELLE, u"LIB_");
+    for (const stCAS& st : s_tabCas) {
+        CEBase* pcl = pPose(st.nType, st.pszNom, 40, 40);
+        m_pclVue->bEcritProprieteElements({pcl}, PROP_LIBELLE, CAny(CXYString(st.pszAvant)));
+        Selectionne({pcl});
+        TapeLibelle(st.pszApres);
+        EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), st.pszApres);
+        EXPECT_EQ(pcl->sGetNom(), st.pszNouveauNom);
+        while (pcl->sLitProp(PROP_LIBELLE) == st.pszApres && clEtat(ID_EDIT_UNDO).m_bPermis) Touche("Ctrl+Z");
+        EXPECT_EQ(pcl->sGetNom(), st.pszNom) << "with its caption";
+        Selectionne({pcl});
+        Touche("Delete");
+    }
+}
+
+TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
+{
+    CEBase *pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40), *pclImage = pPose(IMAGE, u"IMG_Une", 40, 100);
+    const auto bOffre = [&](POINT pt, UINT nId) { return std::ranges::count(tabMenuSur(pt), nId) == 1; };
+    EXPECT_TRUE(bOffre(ptMilieu(*pclImage), ID_CHOISIT_IMAGE));
+    EXPECT_FALSE(bOffre(ptMilieu(*pclBouton), ID_CHOISIT_IMAGE));
+    EXPECT_EQ(tabSelection(), CListeElementsBase{pclBouton});
+    EXPECT_TRUE(bOffre(ptVue(300, 200), ID_ADAPTE_FENETRE));
+    EXPECT_TRUE(tabSelection().empty());
+
+    Selectionne({pclBouton, pclImage});
+    EXPECT_TRUE(bOffre(ptMilieu(*pclImage), ID_GROUPE));
+    Touche("Alt+V");
+    Selectionne({});
+    MenuSur(ptMilieu(*pclBouton), ID_DEVERROUILLE);
+    EXPECT_FALSE(pclBouton->bTesteEtat(ETAT_VERROUILLE));
+    MenuSur(ptMilieu(*pclBouton), ID_SUPPRIMER);
+    EXPECT_EQ(tabEnfants(clFenetre()), CNoms{u"IMG_Une"});
+}
+
+TEST_F(CEdition, WhatThisEditionLacksIsSaid)
+{
+    CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);
+    for (const UINT nId : {ID_DESCRIPTION, ID_CODE, ID_CHOISIT_STYLE}) {
+        bureau::RepondMenu(nId);
+        bureau::RepondMessage(IDOK);
+        Clique(ptMilieu(*pclBouton), MK_RBUTTON);
+    }
+    bureau::RepondMessage(IDOK);
+    Touche("F12");
+}
+
+TEST_F(CEdition, OneOfOverlappingControlsIsChosenFromAList)
+{
+    CEBase *pclDessous = pPose(BOUTON, u"BTN_Dessous", 40, 40), *pclDessus = pPose(BOUTON, u"BTN_Dessus", 44, 44);
+    bureau::RepondMenu(ID_SUPERPOSES);
+    AttendDialogue(u"PopupMenuProfondeur", [&](CFenetrePilotee& cl) {
+        ASSERT_EQ(cl.nLignes(u"ZRListeChamp"), 2);
+        PhotographieDialogue("profondeur.png");
+        cl.Choisit(u"ZRListeChamp", cl.sCellule(u"ZRListeChamp", 1) == u"BTN_Dessous" ? 1 : 2);
+    });
+    Clique(ptMilieu(*pclDessus), MK_RBUTTON);
+    EXPECT_EQ(tabSelection(), (CListeElementsBase{pclDessus, pclDessous}));
+
+    Selectionne({pclDessous});
+    MenuSur(ptMilieu(*pclDessus), ID_SUPPRIMER);
+    EXPECT_EQ(tabEnfants(clFenetre()), CNoms{u"BTN_Dessus"}) << "the right button keeps what is selected there";
+}
+
+TEST_F(CEdition, DialogsAnchorAlignAndZoom)
+{
+    CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 40, 40), *pclDeux = pPose(BOUTON, u"BTN_Deux", 70, 100);
+    Selectionne({pclUn, pclDeux});
+    AttendDialogue(u"SelAncrage75", [&](CFenetrePilotee& cl) {
+        cl.Clique(u"IMAGE4");
+        EXPECT_EQ(cl.nValeur(u"INT_ANCRAGE_1"), 1);
+        PhotographieDialogue("ancrage.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ANCRAGE);
+    EXPECT_EQ(pclDeux->nLitProp(PROP_AUTOEXTENSION), 4);
+    EXPECT_EQ(pclDeux->nLitProp(PROP_TAUXANCRAGEDROITE), 500);
+    Touche("Ctrl+Z");
+    EXPECT_EQ(pclUn->nLitProp(PROP_AUTOEXTENSION), 0);
+    EXPECT_EQ(pclDeux->nLitProp(PROP_AUTOEXTENSION), 0);
+
+    Selectionne({pclUn, pclDeux});
+    AttendDialogue(u"AlgPerso", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"COMBO_REF", 2);
+        cl.Choisit(u"SELECT_ALG", 1);
+        cl.Choisit(u"COMBO_ALG_H", 1);
+        PhotographieDialogue("alignement.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ALIGNEMENT_PERSO);
+    EXPECT_EQ(pclUn->GetPosition(), (POINT{70, 40}));
+
+    AttendDialogue(u"Zoom perso", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"nZoomPerso", u"130");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_ZOOM_PERSO);
+    EXPECT_EQ(ptVue(100, 0).x - ptVue(0, 0).x, 130);
+}
+
+TEST_F(CEdition, PanesComeGoAndMoveWithTheirControls)
+{
+    CEBase& clOnglet = clPose(POSE_ONGLET, 200, 160);
+    const CNoms tabAvant = tabEnfants(clOnglet);
+    ASSERT_GE(tabAvant.size(), 2u);
+    CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 180, 150);
+    Selectionne({pclBouton});
+    AttendDialogue(u"VersOngletMulti", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"TABLEHELEMENT", 3);
+        PhotographieDialogue("vers_onglet.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_VERS_ONGLET);
+    CEBase* pclVolet = clOnglet.pGetEnfantBase(0);
+    ASSERT_EQ(pclBouton->pGetParentBase(), pclVolet);
+
+    Selectionne({&clOnglet});
+    EXPECT_FALSE(clEtat(ID_VOLET_GAUCHE).m_bPermis);
+    Commande(ID_VOLET_DROITE);
+    EXPECT_EQ(pclVolet->nIndiceDansParent(), 1);
+    Commande(ID_VOLET_SUPPRIME);
+    EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->bContientElement(pclBouton));
+    Selectionne({&clOnglet});
+    Commande(ID_VOLET_INSERE);
+    EXPECT_EQ(tabEnfants(clOnglet).size(), tabAvant.size());
+    const CNoms tabApres = tabEnfants(clOnglet);
+
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(tabEnfants(clOnglet), tabAvant);
+    EXPECT_EQ(pclBouton->pGetParentBase(), pclVolet);
+    m_pclDoc->Refait(3);
+    EXPECT_EQ(tabEnfants(clOnglet), tabApres);
+}
+
+TEST_F(CEdition, CellsOfTheMessageBarComeGoAndMove)
+{
+    Commande(BARRE_MESSAGE);
+    Commande(ID_ADAPTE_FENETRE);
+    const CEBarreMessage* pclBarre = clFenetre().pGetBarreMessage();
+    ASSERT_TRUE(pclBarre);
+    const auto ptCase = [&](int i) {
+        const RECT rc = pclBarre->GetRectCase(i), rcBarre = pclBarre->GetRect();
+        return ptVue(rcBarre.left + (rc.left + rc.right) / 2, rcBarre.top + (rc.top + rc.bottom) / 2);
+    };
+    const CNoms tabAvant = tabEnfants(*pclBarre);
+    ASSERT_EQ(tabAvant.size(), 1u);
+    Photographie("barre.png");
+    EXPECT_EQ(std::ranges::count(tabMenuSur(ptCase(0)), ID_CASE_SUPPRIME), 0) << "the last one stays";
+    MenuSur(ptCase(0), ID_CASE_INSERE);
+    const CNoms tabDeux = tabEnfants(*pclBarre);
+    ASSERT_EQ(tabDeux.size(), 2u);
+    EXPECT_NE(tabDeux[0], tabAvant[0]);
+    MenuSur(ptCase(0), ID_CASE_DROITE);
+    EXPECT_EQ(tabEnfants(*pclBarre), (CNoms{tabDeux[1], tabDeux[0]}));
+    MenuSur(ptCase(0), ID_CASE_SUPPRIME);
+    EXPECT_EQ(tabEnfants(*pclBarre), CNoms{tabDeux[0]});
+    m_pclDoc->Annule(3);
+    EXPECT_EQ(tabEnfants(*pclBarre), tabAvant);
+    m_pclDoc->Refait(3);
+    EXPECT_EQ(tabEnfants(*pclBarre), CNoms{tabDeux[0]});
+}
+
+TEST_F(CEdition, LooksAreGivenByAClick)
+{
+    CEBase *pclUn = pPose(LIBELLE, u"LIB_Un", 40, 40), *pclDeux = pPose(LIBELLE, u"LIB_Deux", 40, 100);
+    const auto clTexte = [](CEBase* pcl) {
+        return CTReference<ITexteStyle>::Adopte(dynamic_cast<CEChamp&>(*pcl).pGetPoliceSousObjet(5, 0));
+    };
+    const COLORREF nAvant = clTexte(pclDeux)->nGetCouleurTexte();
+    clTexte(pclUn)->FixeCouleurTexte(255);
+    Selectionne({pclUn});
+    Touche("Ctrl+Shift+C");
+    Clique(ptMilieu(*pclDeux));
+    EXPECT_EQ(clTexte(pclDeux)->nGetCouleurTexte(), 255u);
+    Touche("Ctrl+Z");
+    EXPECT_EQ(clTexte(pclDeux)->nGetCouleurTexte(), nAvant);
+
+    Selectionne({pclUn});
+    Touche("Ctrl+Shift+C");
+    Touche("Escape");
+    Clique(ptMilieu(*pclDeux));
+    EXPECT_EQ(clTexte(pclDeux)->nGetCouleurTexte(), nAvant);
+    EXPECT_EQ(tabSelection(), CListeElementsBase{pclDeux});
+}
+
+TEST_F(CEdition, APictureIsChosenAmongFiles)
+{
+    Pose("projet/logo.png", "");
+    CEBase* pclImage = pPose(IMAGE, u"IMG_Logo", 40, 40);
+    Selectionne({pclImage});
+    bureau::RepondFichier({u"C:\\projet\\logo.png"});
+    Touche("Ctrl+Shift+P");
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"C:\\projet\\logo.png");
+    Touche("Ctrl+Z");
+    EXPECT_EQ(pclImage->sLitProp(PROP_VALEURINITIALE), u"");
+}
+
+TEST_F(CEdition, OtherToolsSelectAndChangeControlsByName)
+{
+    CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 40, 40), *pclDeux = pPose(BOUTON, u"BTN_Deux", 40, 100);
+    m_pclVue->SelectionneChampsParNom({u"BTN_Deux", u"Personne", u"BTN_Un"});
+    EXPECT_EQ(tabSelection(), (CListeElementsBase{pclDeux, pclUn}));
+
+    const CXYString sAvant = pclUn->sLitProp(PROP_LIBELLE);
+    stREQUETEDISTANTE st{{u"BTN_Un", u"BTN_Deux"}, u"LIBELLE", CAny(CXYString(u"Oui"))};
+    EXPECT_TRUE(m_pclVue->bEcritProprieteChamps(st));
+    EXPECT_EQ(tabEnfants(clFenetre(), PROP_LIBELLE), (CNoms{u"Oui", u"Oui"}));
+    st.sPropriete = u"Inconnue";
+    EXPECT_FALSE(m_pclVue->bEcritProprieteChamps(st));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(pclUn->sLitProp(PROP_LIBELLE), sAvant) << "all in one step";
+}
+
+TEST_F(CEdition, ChangesFromElsewhereAreMadeWhereTheyAreMeantFor)
+{
+    struct CSyn final : ISynModification, IListeSynModification
+    {
+        CSyn(DWORD nType, CEBase* pcl, std::vector<CSyn> tab = {}) : m_nType(nType), m_pcl(pcl), m_tab(std::move(tab))
+        {
+        }
+        ISynModification* pGetModification(int i) override { return i < std::ssize(m_tab) ? &m_tab[i] : nullptr; }
+        DWORD nGetTypeCible() const override { return m_nType; }
+        bool bAssocieDocument(CDocument&) override { return true; }
+        std::unique_ptr<CFoncUtil> pCreeFonc() override
+        {
+            return pCreeModifProp(*m_pcl, PROP_LIBELLE, CAny(CXYString(u"Suivi")), 0);
+        }
+        DWORD m_nType;
+        CEBase* m_pcl;
+        std::vector<CSyn> m_tab;
+    };
+    CEBase* tab[4];
+    for (CEBase*& pcl : tab) pcl = pPose(BOUTON, u"", 40, 40);
+    const DWORD ICI = m_pclDoc->nGetTypeElement(), AILLEURS = ICI + 1;
+    CSyn clListe(0, nullptr, {{ICI, tab[0], {{AILLEURS, tab[1], {{ICI, tab[2]}}}, {ICI, tab[3]}}}});
+    m_pclDoc->AppliqueModificationsPropagees(clListe);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(tab[i]->sLitProp(PROP_LIBELLE) == u"Suivi", i >= 2) << i;
+}
+
+TEST_F(CEdition, ACustomerFormIsMadeByMouseAndKeysSavedAndOpenedAgain)
+{
+    const auto clNouveau = [&](UINT nCommande, int x, int y, const char16_t* pszLibelle) -> CEBase& {
+        CEBase& cl = clPose(nCommande, x, y);
+        if (pszLibelle) TapeLibelle(pszLibelle);
+        return cl;
+    };
+    clNouveau(POSE_LIBELLE, 70, 20, u"Fiche client");
+    CEBase& clNom = clNouveau(POSE_SAISIE, 120, 60, u"Nom");
+    CEBase& clPrenom = clNouveau(POSE_SAISIE, 150, 96, u"Prenom");
+    CEBase& clPays = clNouveau(POSE_COMBO, 135, 132, u"Pays");
+    Glisse(ptVue(4, 42), ptVue(290, 160));
+    ASSERT_EQ(tabSelection().size(), 3u);
+    Commande(BORD_GAUCHE);
+    EXPECT_EQ(clPrenom.GetPosition().x, clNom.GetPosition().x);
+    EXPECT_EQ(clPays.GetPosition().x, clNom.GetPosition().x);
+
+    CEBase& clValider = clNouveau(POSE_BOUTON, 470, 400, u"Valider");
+    Touche("Ctrl+D");
+    CEBase& clAnnuler = clPremier();
+    TapeLibelle(u"Annuler");
+    const POINT pt = ptMilieu(clAnnuler);
+    Glisse(pt, {pt.x + 90, pt.y + 7});
+    Clique(ptMilieu(clValider));
+    Clique(ptMilieu(clAnnuler), MK_CONTROL);
+    Commande(BORD_HAUT);
+    EXPECT_EQ(clAnnuler.GetPosition().y, clValider.GetPosition().y);
+    EXPECT_GT(clAnnuler.GetPosition().x, clValider.GetRect().right);
+
+    CEBase& clTable = clNouveau(POSE_TABLE, 200, 270, u"Commandes");
+    const RECT rcTable = clTable.GetRect();
+    for (int i = clTable.nGetNbEnfants(); i < 3; ++i) MenuSur(ptVue(rcTable.left + 20, rcTable.top + 8), COLONNE_TEXTE);
+    const CNoms tabTitres{u"Date", u"Article", u"Montant"};
+    ASSERT_EQ(clTable.nGetNbEnfants(), 3);
+    for (int i = 0; i < 3; ++i) {
+        Clique(ptVue(clTable.pGetEnfantBase(i)->GetRect().left + 12, rcTable.top + 28));
+        Travaille(1000);
+        ASSERT_EQ(&clPremier(), clTable.pGetEnfantBase(i));
+        TapeLibelle(tabTitres[i].c_str());
+        const RECT rc = clPremier().GetRect();
+        if (i == 0) { // which has taken all the room
+            Glisse(ptVue(rc.right - 1, (rc.top + rc.bottom) / 2), ptVue(160, (rc.top + rc.bottom) / 2));
+            ASSERT_EQ(clPremier().GetRect().right, clPays.GetRect().right) << "attracted by it";
+        } else {
+            Touche("Ctrl+Alt+Right");
+            EXPECT_EQ(clPremier().GetRect().right, rc.right + clFenetre().nGetPasGrilleX());
+        }
+    }
+    EXPECT_EQ(tabEnfants(clTable, PROP_TITRE), tabTitres);
+
+    CEBase& clOnglet = clNouveau(POSE_ONGLET, 430, 76, u"Notes");
+    const RECT rcOnglet = clOnglet.GetRect();
+    CEBase& clNote = clNouveau(POSE_LIBELLE, rcOnglet.left + 80, rcOnglet.top + 60, u"Bon payeur");
+    EXPECT_EQ(clNote.pGetParentBase(), clOnglet.pGetEnfantBase(0));
+
+    const auto tabDecrit = [&] {
+        std::vector<std::u16string> tab;
+        CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+        for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
+            const CEBase& cl = *clObjet.pGetElement(i);
+            const RECT rc = cl.GetRect();
+            CXYString s;
+            s.nFormate(u"%s '%s' %d %d %d %d", cl.NomRelatif(&clFenetre()), cl.sLitProp(PROP_LIBELLE), rc.left, rc.top,
+                       rc.right, rc.bottom);
+            tab.emplace_back(s.sGetChaine());
+        }
+        std::ranges::sort(tab);
+        return tab;
+    };
+    const CNoms tabFaite = tabDecrit();
+    while (clEtat(ID_EDIT_UNDO).m_bPermis) Touche("Ctrl+Z");
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 0);
+    while (clEtat(ID_EDIT_REDO).m_bPermis) Touche("Ctrl+Y");
+    EXPECT_EQ(tabDecrit(), tabFaite);
+
+    bureau::RepondFichier({u"C:\\projet\\FEN_Client.kxv"});
+    Touche("Ctrl+S");
+    const CString sChemin = m_pclDoc->GetPathName();
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, ID_FILE_CLOSE, 0);
+    Travaille();
+    ASSERT_FALSE(m_pclProgramme->pGetVueActive());
+    ASSERT_TRUE(m_pclVues->OpenDocumentFile(sChemin));
+    PrendVueActive();
+    EXPECT_EQ(tabDecrit(), tabFaite);
+    Photographie("client.png");
+}
+
+TEST_F(CEdition, AnOutlineShowsWhereANewControlWillBe)
+{
+    const POINT pt = ptVue(200, 100);
+    const auto nTraits = [&] {
+        int n = 0;
+        for (int y = pt.y - 20; y < pt.y + 20; ++y)
+            n += bureau::nPixel(m_pclVue->m_hWnd, pt.x, y) != bureau::nPixel(m_pclVue->m_hWnd, pt.x + 1, y);
+        return n;
+    };
+    EXPECT_EQ(nTraits(), 0);
+    const HWND hVue = m_pclVue->m_hWnd;
+    bureau::Etape([&] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, pt.x - 30, pt.y - 30); });
+    bureau::Etape([&] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, pt.x, pt.y); });
+    bureau::Etape([&] {
+        EXPECT_EQ(nTraits(), 2) << "dotted, above and below";
+        bureau::bTouche("Escape");
+    });
+    Commande(POSE_BOUTON);
+    EXPECT_EQ(nTraits(), 0);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 0);
+}
