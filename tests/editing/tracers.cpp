@@ -284,6 +284,7 @@ END_MESSAGE_MAP()
 
 TEST_F(CTraceurs, AnOpenDescriptionFollowsTheSelectionAfterAPause)
 {
+    bureau::Travaille(1000); // the view has told of the new controls
     CDescriptionEssai clDescription(m_pclProgramme->m_pMainWnd);
     CFDescNonModalSync::FixeDescriptionNonModale(m_pclDoc->GetDocTemplate(), &clDescription);
     Selectionne({m_pclA});
