@@ -23,6 +23,9 @@ int nEssaie(const std::uint8_t* pOctets, std::size_t nTaille)
 }
 } // namespace
 
+// The driver ends the program with the fonts still in use.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+
 int main(int argc, char** argv)
 {
     for (const stCIBLEFUZZ& st : tabGetCiblesFuzz()) {
