@@ -151,6 +151,13 @@ void CCodeObjet::RenommeNoeud(const CXYString& sAncien, const CXYString& sNouvea
     if (clCode) Insere(sNouveau.sGetChaine(), static_cast<const stCODEDETACHE&>(*clCode).tabNoeuds);
 }
 
+CXYString CCodeObjet::sChercheNoeud(ULONGLONG ullIdentifiant)
+{
+    for (const auto& [sNom, stNoeud] : m_tabNoeuds)
+        if (stNoeud.ullIdentifiant == ullIdentifiant) return sNom.c_str();
+    return {};
+}
+
 void CCodeObjet::Renomme(const CXYString& sNom) { m_sNom = sNom; }
 
 bool CCodeObjet::bLit(CKXBuffer& clCode)

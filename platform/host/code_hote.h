@@ -43,6 +43,7 @@ public:
     CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) override;
     void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bNoeudExiste(const CXYString& sPartie) override { return m_tabNoeuds.contains(sPartie.sGetChaine()); }
+    CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override;
     void Renomme(const CXYString& sNom) override;
     void Rafraichit() override {}
     DWORD dwGetIndicateurs() override { return m_bModifie ? CODE_MODIFIE : 0; }

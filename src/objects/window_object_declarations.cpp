@@ -149,18 +149,23 @@ void CObjetFenetre::NouvelleIdentite(ICollecteurDeclaration* pclCollecteur, bool
 // For developers: every element that may have code must have its place there.
 void CObjetFenetre::VerifieNoeudsCode()
 {
-    constexpr const char16_t* pszQUESTION =
-        u"Noeud de code non trouvé (par Nom). Arreter tout et prevenir Quembra : %s\r\n"
-        u"Voulez-vous recreer le noeud (le code sera definitivement perdu) ?";
+    constexpr const char16_t* pszQUESTION = u"Noeud de code non trouvé%s. Arreter tout et prevenir Quembra : %s\r\n"
+                                            u"Voulez-vous recreer le noeud (le code sera definitivement perdu) ?";
+    constexpr const char16_t* pszDEPHASAGE = u"Dephasage Identifiant de code. Arreter tout et prevenir Quembra : %s";
     ICodeObjet* pclCode = g_bModeInterne && m_pclFenetre ? pGetObjetCode() : nullptr;
     if (!pclCode) return;
     for (const stENTREE& st : m_tabElements) {
-        const CXYString sNom = st.pclElement->NomComplet();
-        if (!st.pclElement->bACodeType() || !st.pclElement->nGetIdentifiantObjet() || pclCode->bNoeudExiste(sNom))
-            continue;
-        const CXYString sQuestion = sChaineFormatee(pszQUESTION, sNom.sGetChaine());
-        if (MessageBoxW(nullptr, sQuestion, nullptr, MB_YESNO | MB_DEFBUTTON2 | MB_ICONERROR) == IDYES)
-            pclCode->DeclareNoeud(sNom, st.pclElement->nGetIdentifiantObjet());
+        const ULONGLONG ullIdentifiant = st.pclElement->nGetIdentifiantObjet();
+        if (!st.pclElement->bACodeType() || !ullIdentifiant) continue;
+        const CXYString sNom = st.pclElement->NomComplet(), sAutre = pclCode->sChercheNoeud(ullIdentifiant);
+        const bool bParNom = pclCode->bNoeudExiste(sNom);
+        if (!bParNom || sAutre.bEstVide()) {
+            const CXYString sQuestion =
+                sChaineFormatee(pszQUESTION, bParNom ? u"( Id NULL)" : u" (par Nom)", sNom.sGetChaine());
+            if (MessageBoxW(nullptr, sQuestion, nullptr, MB_YESNO | MB_DEFBUTTON2 | MB_ICONERROR) == IDYES)
+                DeclareElement(*st.pclElement);
+        } else if (_wcsicmp(sAutre.sGetChaine(), sNom.sGetChaine()) != 0)
+            MessageBoxW(nullptr, sChaineFormatee(pszDEPHASAGE, sNom.sGetChaine()), nullptr, MB_OK | MB_ICONERROR);
     }
 }
 

@@ -92,5 +92,10 @@ void CObjetFenetre::MigreApresLecture()
     const bool bModifie = bGetModifie(); // nobody changed it yet
     for (const auto& st : s_tabMigrations)
         if (LOWORD(m_dwVersionLue) < st.wAvant) (this->*st.pfnMigre)();
+    if (LOWORD(m_dwVersionLue) < 0x22B) { // the code knew nothing of optional events
+        m_pclFenetre->MajEtatCommandesElement();
+        for (const stENTREE& st : m_tabElements) st.pclElement->MajEtatCommandesElement();
+    }
+
     FixeModifie(bModifie);
 }

@@ -112,6 +112,12 @@ public:
         m_tabNoeuds[sNouveau.sGetChaine()] = ull;
     }
     bool bNoeudExiste(const CXYString& sPartie) override { return m_tabNoeuds.contains(sPartie.sGetChaine()); }
+    CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override
+    {
+        for (const auto& [sNom, ull] : m_tabNoeuds)
+            if (ull == ullIdentifiant) return sNom.c_str();
+        return {};
+    }
     void Renomme(const CXYString& sNom) override { m_sNom = sNom.sGetChaine(); }
     void Rafraichit() override {}
     DWORD dwGetIndicateurs() override { return 0; }
