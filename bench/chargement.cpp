@@ -87,7 +87,8 @@ struct stFICHIER
 {
     static constexpr char16_t pszCHEMIN[] = u"B:\\FEN.kxw";
 
-    explicit stFICHIER(const benchmark::State& clEtat) : pclObjet(pCreeFenetre(static_cast<int>(clEtat.range(0)), 1))
+    explicit stFICHIER(const benchmark::State& clEtat)
+        : pclObjet(pCreeFenetre(static_cast<int>(clEtat.range(0)), 1).release())
     {
         std::string sModele = std::filesystem::temp_directory_path() / "banc.XXXXXX";
         clDossier = mkdtemp(sModele.data());
@@ -96,7 +97,7 @@ struct stFICHIER
     }
     ~stFICHIER() { std::filesystem::remove_all(clDossier); }
 
-    CRefFenetre pclObjet;
+    CTReference<CObjetFenetre> pclObjet; // saving counts it
     std::filesystem::path clDossier;
 };
 
