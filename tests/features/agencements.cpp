@@ -10,6 +10,7 @@
 #include "features/layout_deletion.h"
 #include "modifications/changing_size_window.h"
 #include "modifications/moving_selection.h"
+#include "objects/object_files.h"
 #include "platform/host/interface/catalogue_plateformes.h"
 #include "platform/language/pilote_dialogues.h"
 #include "platform/live/interface/agencements_vivants.h"
@@ -18,6 +19,8 @@
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
 #include "wizards/platform/platform_rules.h"
+
+#include <random>
 
 namespace {
 constexpr UINT CMD_CREE = 35501, CMD_TAILLE = 35507, CMD_ANCRAGE = 35508, CMD_POLICE = 35559, CMD_INVISIBLE = 35516,
@@ -74,7 +77,7 @@ protected:
 };
 
 // Dialogs wait for a person.
-class CPlans : public CAgencements
+class CAgencementsDialogues : public CAgencements
 {
     std::unique_ptr<CApplicationHote> pCreeProgramme() override
     {
@@ -270,8 +273,14 @@ TEST_F(CAgencements, AGroupThatIsPartlyDissociatedIsCompleted)
     EXPECT_EQ(rcDans(1, m_pclA).right, RC_A.left + 81);
 }
 
-TEST_F(CAgencements, TheyAreSavedAndShownAgainAsTheyWere)
+class CAgencementsEnregistres : public CAgencements, public testing::WithParamInterface<eFORME>
 {
+};
+INSTANTIATE_TEST_SUITE_P(, CAgencementsEnregistres, testing::Values(FORME_BINAIRE, FORME_TEXTE));
+
+TEST_P(CAgencementsEnregistres, TheyAreShownAgainAsTheyWere)
+{
+    m_pclDoc->pGetObjetFenetre()->nFixeIndicateur(GetParam());
     Cree(3);
     Montre(2);
     Pose(m_pclA, {60, 50, 140, 74});
@@ -293,6 +302,7 @@ TEST_F(CAgencements, TheyAreSavedAndShownAgainAsTheyWere)
     ASSERT_TRUE(m_pclVue);
     m_pclDoc = m_pclVue->pGetDocFenetre();
     Photographie("agencements.png");
+    EXPECT_EQ(m_pclDoc->pGetObjetFenetre()->nGetFormeLue(), static_cast<DWORD>(GetParam()));
     ASSERT_EQ(clManager().nGetNb(), 3);
     EXPECT_EQ(qw(2), qw2);
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
@@ -398,7 +408,7 @@ TEST_F(CAgencements, TargetsAndDevices)
                     ->nGetLargeur() == 640);
 }
 
-TEST_F(CPlans, ControlsGoToPlanesThatAreNamedAndRenumbered)
+TEST_F(CAgencementsDialogues, ControlsGoToPlanesThatAreNamedAndRenumbered)
 {
     Selectionne({m_pclA});
     AttendDialogue(u"VersPlan", [](CFenetrePilotee& cl) {
@@ -425,4 +435,82 @@ TEST_F(CPlans, ControlsGoToPlanesThatAreNamedAndRenumbered)
     m_pclDoc->Annule(1);
     EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{2});
     EXPECT_TRUE(clFenetre().sGetNomPlan(7).bEstVide());
+}
+
+TEST_F(CAgencementsDialogues, OneIsMadeForAPhone)
+{
+    Cree(2);
+    const auto Decrit = [&](bool bDouble) {
+        AttendDialogue(u"ParametreAgencement", [=](CFenetrePilotee& cl) {
+            cl.Choisit(u"POT_Resolution", 1);
+            cl.Choisit(u"SELOrientation", 2);
+            cl.Coche(u"INT_OS", false, 4);
+            if (bDouble) bureau::RepondMessage(IDNO, u"n°2");
+            cl.Clique(u"BTN_OK");
+            if (bDouble) cl.Clique(u"BTN_ANNULE");
+        });
+        Commande(35502);
+    };
+    Montre(1);
+    const CEtat tabAvant = tabEtat();
+    Decrit(false);
+    EXPECT_EQ(sGetTitreAgencement(*clManager().pGetCourant()), u"[2] 640x360 - Paysage - MultiOS Téléphone");
+    EXPECT_EQ(clFenetre().GetRectLocal(), (RECT{0, 0, 640, 360}));
+    Montre(0);
+    Decrit(true);
+    m_pclDoc->Annule(1);
+    clManager().MemoriseEtSynchronise();
+    Compare(tabAvant, "undone");
+}
+
+TEST_F(CAgencements, AnyRowOfChangesIsUndoneAndRedoneInEveryLayout)
+{
+    CEBase& clOnglet = clAjoute(16, u"ONG", {20, 120, 320, 300});
+    const CListeElementsBase tabTous{m_pclA, m_pclB, &clOnglet,
+                                     &clBouton(u"C", {40, 170, 120, 194}, clOnglet.pGetEnfantBase(0))};
+    Cree(3);
+    const auto tabEtats = [&] {
+        std::vector<CEtat> tab;
+        for (int i = 0; i < 3; ++i) Montre(i), tab.push_back(tabEtat());
+        return tab;
+    };
+    const auto tabAvant = tabEtats();
+    const int nAvant = nEntrees();
+    std::mt19937 clHasard(7);
+    const auto n = [&](int nNb) { return static_cast<int>(clHasard() % nNb); };
+    for (int i = 0; i < 120; ++i) {
+        CEBase* pcl = tabTous[n(4)];
+        Selectionne({pcl});
+        RECT rc = pcl->GetRect();
+        switch (n(7)) {
+        case 0:
+            Montre(n(3));
+            break;
+        case 1:
+            OffsetRect(&rc, n(5), n(5));
+            rc.right += n(3);
+            bExecute(pcl->pCreeModifPosTaille(rc, true));
+            break;
+        case 2:
+            m_pclVue->DeplaceSelectionClavier(n(3), 1, DEPLACE_AGENCEMENTS | DEPLACE_GARDEPARENT);
+            break;
+        case 3:
+            m_pclVue->RedimensionneSelectionClavier(1, n(2), true);
+            break;
+        case 4:
+            clManager().FixeModeAuto(n(3));
+            break;
+        case 5:
+            Agrandit(n(9) + 1);
+            break;
+        default:
+            clCadre().SendMessage(WM_COMMAND, std::array{35506u, CMD_TAILLE, CMD_ANCRAGE, CMD_POLICE}[n(4)]);
+        }
+    }
+    const auto tabApres = tabEtats();
+    const int nNb = nEntrees() - nAvant;
+    m_pclDoc->Annule(nNb);
+    EXPECT_TRUE(tabEtats() == tabAvant);
+    m_pclDoc->Refait(nNb);
+    EXPECT_TRUE(tabEtats() == tabApres);
 }

@@ -159,8 +159,8 @@ public:
     void SelectionneSonAgencement();         // right before it takes the live window
     bool bDessineAutreAgencement(CDC& clDC); // false when it shows the current one
     void DeselectionneCaches();
-    void OnCreeAgencement();
-    void OnUpdateCreeAgencement(CCmdUI* pCmdUI);
+    void OnAgencement(UINT nId); // makes one, or describes it
+    void OnUpdateAgencement(CCmdUI* pCmdUI);
     void DissocieProprieteAgencement(UINT nId);
     void OnUpdateDissocieProprieteAgencement(CCmdUI* pCmdUI);
     void OnVisibiliteAgencement(UINT nId);

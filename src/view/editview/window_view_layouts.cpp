@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/feature_sequences.h"
 #include "conversion/services/multi_view_frame.h"
+#include "dialogs/layout_editing.h"
 #include "dialogs/layout_title_bar.h"
 #include "editing/layout_manager.h"
 #include "editing/window_handle_layer.h"
@@ -21,7 +22,7 @@ namespace {
 using CDissocie = CFoncSurchargePropChampAgencement;
 using CReassocie = CFoncAnnuleSurchargePropChampAgencement;
 
-constexpr UINT ID_INVISIBLE_ICI = 35516, TEXTE_DISSOCIATION = 24191;
+constexpr UINT ID_DECRIT = 35502, ID_INVISIBLE_ICI = 35516, TEXTE_DISSOCIATION = 24191;
 
 int nProprieteCommande(UINT nId)
 {
@@ -78,16 +79,22 @@ void CVueFenetre::DeselectionneCaches()
 
 // ---- Commands -------------------------------------------------------------------------------------------------------
 
-void CVueFenetre::OnCreeAgencement()
+void CVueFenetre::OnAgencement(UINT nId)
 {
     CDocFenetre& clDoc = *pGetDocFenetre();
+    if (nId == ID_DECRIT) {
+        if (bAvecAgencements(*this)) CFEditeAgencement(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal();
+        return;
+    }
     if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), this) != eEXECUTION::FAIT) return;
     AfficheAgencement(clDoc, pGetElementFenetre()->clGetAgencements().tabGetAgencements().back()->qwGetIdentifiant());
 }
 
-void CVueFenetre::OnUpdateCreeAgencement(CCmdUI* pCmdUI)
+void CVueFenetre::OnUpdateAgencement(CCmdUI* pCmdUI)
 {
-    if (pGetElementFenetre() && bFenetreAvecAgencements(*pGetElementFenetre())) return OnUpdateModifiable(pCmdUI);
+    const bool bPossible =
+        pCmdUI->m_nID == ID_DECRIT ? bAvecAgencements(*this) : bFenetreAvecAgencements(*pGetElementFenetre());
+    if (bPossible) return OnUpdateModifiable(pCmdUI);
     pCmdUI->Enable(FALSE);
 }
 
