@@ -4,6 +4,7 @@
 #include "base/ui/host_services.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/table_element_base.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/language/pilote_dialogues.h"
 #include "tests/view/vue_fenetre.h"
@@ -397,6 +398,10 @@ TEST_F(CEdition, OtherToolsSelectAndChangeControlsByName)
     EXPECT_FALSE(m_pclVue->bEcritProprieteChamps(st));
     m_pclDoc->Annule(1);
     EXPECT_EQ(pclUn->sLitProp(PROP_LIBELLE), sAvant) << "all in one step";
+
+    CEChampTableBase* pclTable = pPose(TABLE, u"TABLE_Une", 200, 40)->pCastCEChampTableBase();
+    EXPECT_TRUE(m_pclVue->bEcritProprieteElements({pclTable}, CEChampTableBase::STYLE_HAUTEURTITRE, CAny(41)));
+    EXPECT_EQ(pclTable->nGetHauteurTitre(), 41) << "a look rather than a property";
 }
 
 TEST_F(CEdition, ChangesFromElsewhereAreMadeWhereTheyAreMeantFor)

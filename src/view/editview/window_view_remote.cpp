@@ -9,6 +9,7 @@
 #include "elements/properties/property_records.h"
 #include "modifications/selected_elements.h"
 #include "modifications/single_step.h"
+#include "modifications/style_attribute_change.h"
 #include "platform/host/interface/outils_vue_hote.h"
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view_commands.h"
@@ -34,6 +35,9 @@ CListeElementsBase RassembleElementsRequete(const stREQUETEDISTANTE& stRequete, 
 // A value that is kept for each language changes in all those that had the one that is shown.
 void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
+    const auto dwAspect = static_cast<DWORD>(nPropriete);
+    if (CAny clAvant; !clElement.bProprieteExiste(nPropriete) && bLitProprieteStyleChamp(clElement, dwAspect, clAvant))
+        return tabFoncs.push_back(std::make_unique<CModifAttStyle>(clElement, dwAspect, clValeur));
     if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)
         return tabFoncs.push_back(pCreeModifProp(clElement, nPropriete, clValeur, nLangue));
     CAny clMontree;
