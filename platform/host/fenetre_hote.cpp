@@ -168,12 +168,33 @@ void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 
 void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
 
+// Until the button is let go, or leaves the list: a control that was clicked is put down by the next click, and one
+// that is dragged out where the button is let go.
+static void AttendClicOuSortie(CWnd& clListe)
+{
+    RECT rc;
+    clListe.GetWindowRect(&rc);
+    clListe.SetCapture();
+    for (POINT pt;
+         ::GetKeyState(VK_LBUTTON) < 0 && ::GetCapture() == clListe.m_hWnd && ::GetCursorPos(&pt) && PtInRect(&rc, pt);)
+    {
+        MSG stMessage;
+        if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
+            ::PostQuitMessage(static_cast<int>(stMessage.wParam));
+            break;
+        }
+        if (stMessage.message < WM_MOUSEFIRST || stMessage.message > WM_MOUSELAST) ::DispatchMessageW(&stMessage);
+    }
+    ::ReleaseCapture();
+}
+
 // The choice goes at once, so that the same control can be chosen again.
 void CBarreChamps::OnChoix()
 {
     const int nChoix = m_clListe.GetCurSel();
     if (nChoix < 0) return;
     const auto nCommande = static_cast<UINT>(m_clListe.GetItemData(nChoix));
+    AttendClicOuSortie(m_clListe);
     m_clListe.SetCurSel(-1);
     GetTopLevelFrame()->PostMessage(WM_COMMAND, nCommande);
 }
