@@ -95,6 +95,16 @@ Qt::KeyboardModifiers eModificateurs()
     return e;
 }
 
+// With the real mouse as their device, replayed presses would wipe out the time by which Qt knows a double click.
+const QPointingDevice* pSourisRejouee()
+{
+    static QPointer<QPointingDevice> s_p;
+    if (!s_p)
+        s_p = new QPointingDevice("champs", -1, QInputDevice::DeviceType::Mouse, QPointingDevice::PointerType::Generic,
+                                  QInputDevice::Capability::Position, 1, 3, {}, {}, qApp);
+    return s_p;
+}
+
 void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     QPoint pt(GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam));
@@ -129,7 +139,7 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     }
     if (eType == QEvent::MouseButtonPress || eType == QEvent::MouseButtonDblClick) g_pAppuye = pCible;
     if (eType == QEvent::MouseButtonRelease) g_pAppuye = nullptr;
-    QMouseEvent evt(eType, ptIci, ptGlobal, eBouton, eTenus, eModificateurs());
+    QMouseEvent evt(eType, ptIci, ptGlobal, eBouton, eTenus, eModificateurs(), pSourisRejouee());
     bRejoue(pCible, evt);
 }
 
@@ -187,7 +197,9 @@ void AccordeChamp(CFenetre& fen)
         widget.clearMask();
     else if (!rgn.isEmpty())
         widget.setMask(rgn);
+    const bool bParait = widget.isHidden() && !rgn.isEmpty();
     widget.setVisible(!rgn.isEmpty());
+    if (bParait && GetFocus() == fen.hWnd) FocusToile(fen); // it got the focus before it was on the screen
 }
 } // namespace
 
@@ -369,7 +381,8 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
     case BM_CLICK:
         p->Signale(enEVTCHAMP::Clic);
         return 0;
-    case TCM_GETITEMCOUNT: return p->m_eGenre == enCHAMP::Onglet ? p->nLignes() : 0;
+    case TCM_GETITEMCOUNT:
+        return p->m_eGenre == enCHAMP::Onglet ? p->nLignes() : 0;
     case WM_GETDLGCODE:
         return CodeDialogue(*p, wParam);
 

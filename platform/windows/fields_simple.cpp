@@ -175,7 +175,7 @@ public:
         if (uOptions & CHAMP_BASCULE) m_bouton.setCheckable(true);
         if (auto* p = qobject_cast<QCheckBox*>(&m_bouton)) p->setTristate(uOptions & CHAMP_TROISETATS);
         if (auto* p = qobject_cast<QPushButton*>(&m_bouton)) {
-            p->setAutoDefault(true);
+            p->setAutoDefault(!(uOptions & CHAMP_DEFAUT)); // the default one stays so when the focus leaves
             p->setDefault(uOptions & CHAMP_DEFAUT);
         }
         QObject::connect(&m_bouton, &QAbstractButton::clicked, &m_bouton, [this] {
