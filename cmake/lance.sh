@@ -3,5 +3,5 @@
 cd "$(dirname "$0")/.." || exit 1
 programme=build/release/bin/atelier
 if [ -n "$DISPLAY" ] || [ -n "$WAYLAND_DISPLAY" ]; then exec $programme "$@"; fi
-$programme --script data/projet/visite.script FEN_Accueil || exit 1
+$programme --script data/projet/visite.script FEN_Client || exit 1
 echo "No screen here: what the program shows is in $PWD/build/atelier.png"

@@ -2,9 +2,9 @@
 // The program around the editor modules.
 
 #include "platform/host/code_hote.h"
+#include "platform/host/dictionnaires.h"
 #include "platform/host/enregistreur.h"
 #include "platform/host/environnement.h"
-#include "platform/host/groupes.h"
 #include "platform/host/interface/application_hote.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/modules.h"
@@ -102,7 +102,7 @@ private:
     CEnvironnementHote m_clEnvironnement;
     CServiceCode m_clCode;
     CServiceNommage m_clNommage;
-    CServiceGroupes m_clGroupes;
+    CServiceDictionnaires m_clGroupes;
     CComposantes m_clObjets;
     CComposantes m_clComposantes;
     CAideHote m_clAide;

@@ -133,7 +133,9 @@ struct stDESSIN
     bool bGrise() const { return cl.nProp(PROP_ETAT) == 4; }
     int nOptionsTexte(int nOptions = 0) const
     {
-        return nOptions | (bGrise() ? CToile::GRISE : 0) | (cl.nProp(PROP_LETTREAPPEL) ? 0 : CToile::SANSLETTREAPPEL);
+        CAny clLettre; // types without the choice always have one
+        const bool bSansLettre = cl.bLitPropriete(PROP_LETTREAPPEL, clLettre) && !cl.nProp(PROP_LETTREAPPEL);
+        return nOptions | (bGrise() ? CToile::GRISE : 0) | (bSansLettre ? CToile::SANSLETTREAPPEL : 0);
     }
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;

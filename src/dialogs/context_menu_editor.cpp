@@ -11,6 +11,7 @@
 #include "modifications/control_property_change.h"
 #include "module/resource_strings.h"
 #include "view/window_document.h"
+#include "view/window_document_commands.h"
 
 namespace {
 constexpr const char16_t *TABLE = u"TableMenuCtx", *NOM = u"COLMENUCTX";
@@ -158,24 +159,17 @@ void CFMenuContextuel::Valide()
 bool CFMenuContextuel::bApplique()
 {
     constexpr UINT TEXTE_GROUPE = 6430;
-    std::vector<STActionMenu> tabChangements = m_tabMenus;
-    std::erase_if(tabChangements, [](const STActionMenu& st) { return st.sAncien == st.sNouveau; });
-    if (tabChangements.empty()) return true;
-    CContremaitre& clContremaitre = m_clDoc.clGetContremaitre();
-    const bool bGroupe = tabChangements.size() > 1;
-    if (clContremaitre.eVerifieModifiable() != eEXECUTION::FAIT ||
-        (bGroupe && clContremaitre.DebutModificationId(TEXTE_GROUPE) != eEXECUTION::FAIT))
-        return false;
-    for (const STActionMenu& st : tabChangements) {
-        std::unique_ptr<CFoncUtil> pclFonc;
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    for (const STActionMenu& st : m_tabMenus) {
+        if (st.sAncien == st.sNouveau) continue;
         if (st.sAncien.bEstVide())
-            pclFonc = std::make_unique<CFoncAjoutMenuContextuel>(st.sNouveau);
+            tabChangements.push_back(std::make_unique<CFoncAjoutMenuContextuel>(st.sNouveau));
         else if (st.sNouveau.bEstVide())
-            pclFonc = std::make_unique<CFoncSupprimeMenuContextuel>(st.sAncien);
+            tabChangements.push_back(std::make_unique<CFoncSupprimeMenuContextuel>(st.sAncien));
         else if (CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pChercheElementListe(st.sAncien))
-            pclFonc = pCreeModifPropChamp(*pclMenu, PROP_NOM, CAny(st.sNouveau.sGetChaine()), 0);
-        if (pclFonc) m_clDoc.bExecuteFoncUtil(std::move(pclFonc), nullptr);
+            tabChangements.push_back(pCreeModifPropChamp(*pclMenu, PROP_NOM, CAny(st.sNouveau.sGetChaine()), 0));
     }
-    if (bGroupe) clContremaitre.bFinModification();
-    return true;
+    CXYString sTexte;
+    ChargeChaineDansXYString(TEXTE_GROUPE, sTexte);
+    return eExecuteEnsemble(m_clDoc, sTexte, std::move(tabChangements)) == eEXECUTION::FAIT;
 }

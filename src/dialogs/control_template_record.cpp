@@ -1,6 +1,7 @@
 #include "dialogs/control_template_record.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/containers/crc32.h"
 #include "elements/base/control_element.h"
 
 namespace {
@@ -38,6 +39,14 @@ bool CGabaritChamp::bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire,
     } catch (const CErreurLectureBuffer&) {
         return false;
     }
+}
+
+void CGabaritChamp::CalculeCRC()
+{
+    dwCRC = 0;
+    OnStack<CKXBuffer> clBuffer;
+    Ecrit(clBuffer);
+    dwCRC = nCalculeCRC32(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
 }
 
 void CGabaritChamp::Ecrit(CKXBuffer& clBuffer) const

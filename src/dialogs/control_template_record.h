@@ -15,6 +15,7 @@ struct CGabaritChamp
     // The looks alone; the options are those of CEChamp::nLitDonneesChamp. False for a control that can't take them.
     bool bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire, DWORD dwOptions) const;
 
+    void CalculeCRC(); // by which controls know that their style changed
     void Ecrit(CKXBuffer& clBuffer) const;
     void Lit(CKXBuffer& clBuffer); // throws at the end of the content
 

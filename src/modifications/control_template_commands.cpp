@@ -27,7 +27,8 @@ CFoncChangeGabaritChamp::CFoncChangeGabaritChamp(CEChamp& clChamp, const CGabari
                                                  const CGabaritChamp& clStyle)
     : CFoncDissocieGabaritChamp(clChamp), m_clStyle(clStyle), m_sRepertoire(clGabarit.GetRepertoireFichier())
 {
-    m_clLien.FixeGabarit(clGabarit.qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.sNom);
+    m_clLien.InitialiseDepuisGabarit({clGabarit.qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.dwCRC}, clStyle.sNom,
+                                     false);
 }
 
 // A style leaves the control its size and what else is its own; what is given back is given whole.

@@ -325,19 +325,8 @@ bool CFoncColleDataObjetCreation::bColleFenetre(CDocFenetre& clDoc, int nEntree)
     } stGenre{0, FENETRE_NORMALE};
     bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, stGenre);
     const int nType = static_cast<int>(stGenre.dwTypeFenetre);
-    CManipObjetKX* pclManip = pGetManipParType(nType);
-    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType));
-    const std::unique_ptr<CObjetKX> pclObjet = pclManip ? pclManip->pCreeObjet(clDoc.pGetProjet()) : nullptr;
-    auto* pclFenetre = dynamic_cast<CObjetFenetre*>(pclObjet.get());
-    if (!pclModele || !pclFenetre) return false;
-
-    char16_t szRepertoire[nTAILLE_CHEMIN], szFichier[nTAILLE_CHEMIN];
-    pclFenetre->RenommeSansFenetre(m_pclGroupe->sGetNomEntree(nEntree));
-    if (pclFenetre->nLitPaquet(*m_pclGroupe, nEntree, clDoc.clGetErreur()) < 0 ||
-        !GetTempPathW(nTAILLE_CHEMIN, szRepertoire) || !GetTempFileNameW(szRepertoire, u"kxf", 0, szFichier))
-        return false;
-    if (pclFenetre->bSauveCopie(szFichier)) pclModele->pOuvreDocument(OUVERTURE_EXTERNE, szFichier);
-    bSupprimeFichier(szFichier, nullptr);
+    if (auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType)))
+        pclModele->pOuvreDepuisDonnees(*m_pclGroupe, nEntree, clDoc.clGetErreur());
     return false; // nothing to undo here
 }
 

@@ -126,6 +126,7 @@ void CGabaritFile::EcritCorps(CKXBuffer& clBuffer) const
 bool CGabaritFile::bEnregistre(CXError& clErreur)
 {
     if (m_qwIdentifiant == 0) NouvelIdentifiant();
+    for (CGabaritChamp& clChamp : m_tabChamps) clChamp.CalculeCRC();
     m_sRepertoireEnregistre = GetRepertoireFichier();
     RetireAntislashFinal(m_sRepertoireEnregistre);
 

@@ -17,6 +17,7 @@
 #include "platform/host/interface/environnement_hote.h"
 #include "platform/host/interface/plateforme.h"
 #include "platform/live/interface/fenetre_vivante.h"
+#include "view/window_document_commands.h"
 #include "view/window_followers.h"
 #include "wizards/support/window_object_manipulator.h"
 
@@ -131,6 +132,8 @@ bool CDocFenetre::bOuvreFenetre(const char16_t* pszNomLogique, const char16_t* p
 
     if (st.bRepare && st.bEcriture && bEstModifiable()) SetModifiedFlag(TRUE);
     SuitRepertoire(st);
+    if (CXYString sProjet; bImport && m_clObjetFenetre->bGetRepertoireProjet(sProjet))
+        EmporteDependances(*m_clObjetFenetre, sProjet);
     if (bImport && nVersion == 0) m_clObjetFenetre->NouvelleIdentite(nullptr);
     if (!CDocumentObjetKX::bFinOuverture(st.sChemin, nVersion != 0, st.bEcriture)) return false;
     if (nGetVerifFenetre()) VerifieFenetre(VERIFIE_TOUT);

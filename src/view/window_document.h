@@ -8,9 +8,8 @@
 class CEActionBar;
 class CEChampAvecVolet;
 class CEChampSaisie;
-class CEChampTableOLAP;
-class CEChampZoneMultiligne;
 class CEOptionMenu;
+class CERuptureZone;
 class CElementSelectionArrayEx;
 class CFTelecommande;
 class CTStringPL;
@@ -101,8 +100,7 @@ public:
     void RenommeObjet(const CXYString& sNom); // the window
     // Undoable; a parent of null is the window. Null when it didn't come.
     virtual CEBase* bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt);
-    void AttribueLettresAppel(CEBase& clElement);                           // in each language whose caption has none
-    bool bCreeSeparateursEtAncragesAuto(bool bSeparateurs, bool bAncrages); // undoable; false: there was none to make
+    void AttribueLettresAppel(CEBase& clElement); // in each language whose caption has none
 
     // Name lists and panes hear of an element, with all that it holds.
     void NotifieAjoutElement(CEBase& clElement);
@@ -137,13 +135,12 @@ public:
                             bool bSansDeclaration = false);
     bool InsereVolet(CEChampAvecVolet& clChamp, int nIndice, CEBase& clVolet, ICodeDetache* pclCode = nullptr,
                      bool bSansDeclaration = false);
-    // Null makes a new one. Nobody is told of rows.
-    bool InsereLigneZoneMultiligne(CEChampZoneMultiligne& clZone, int nIndice, CEBase* pclLigne = nullptr);
-    bool InsereMesureOlap(CEChampTableOLAP& clTable, int nIndice, CEBase* pclMesure = nullptr);
-    bool SupprimeMesureOlap(CEChampTableOLAP& clTable, int nIndice);
-    bool InsereDimensionOlap(CEChampTableOLAP& clTable, int nIndice, CEBase& clDimension);
-    bool InsereNouvelleDimensionOlap(CEChampTableOLAP& clTable, int nIndice, int nAxe, const CXYString& sNom);
-    bool SupprimeDimensionOlap(CEChampTableOLAP& clTable, int nIndice);
+    // The header and the footer of a break, which the live control has before they come and after they went.
+    bool bInsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice, ICodeDetache* pclCodeHaut = nullptr,
+                        ICodeDetache* pclCodeBas = nullptr, bool bSansDeclaration = false);
+    bool bRetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int* pnIndice = nullptr,
+                        CTReference<ICodeDetache>* pclCodeHaut = nullptr,
+                        CTReference<ICodeDetache>* pclCodeBas = nullptr); // both are the caller's then
 
     // ---- Menus. What is taken out is null when there is no such thing. -------------------------------------------
 

@@ -418,6 +418,19 @@ void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
         pclMenu->DeleteMenu(clCommande.m_nIndex - 1, MF_BYPOSITION);
 }
 
+eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
+                            std::vector<std::unique_ptr<CFoncUtil>> tabChangements)
+{
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    const bool bGroupe = tabChangements.size() > 1 && !clContremaitre.bModificationEnCours();
+    eEXECUTION eResultat = bGroupe ? clContremaitre.DebutModification(sDescription) : eEXECUTION::FAIT;
+    if (eResultat != eEXECUTION::FAIT) return eResultat;
+    for (std::unique_ptr<CFoncUtil>& pclFonc : tabChangements)
+        if (eResultat == eEXECUTION::FAIT) eResultat = clDoc.bExecuteFoncUtil(std::move(pclFonc), nullptr);
+    if (bGroupe && eResultat != eEXECUTION::PERDU) clContremaitre.bFinModification();
+    return eResultat;
+}
+
 bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet)
 {
     const int nCode = clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->nGetCode() : PLATEFORME_BUREAU;

@@ -4,14 +4,27 @@
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
 
+#include <memory>
+#include <vector>
+
 class CCmdUI;
 class CDocFenetre;
 class CObjetFenetre;
+class CEFenetre;
+class CFoncUtil;
+class IKXGroup;
+class IPiloteCommande;
+struct CNomEdition;
+enum class eEXECUTION;
 
 void SignaleIndisponible(); // tells the user that this version can't do what he asked for
 
 // An item leaves its menu, with the separator above it if asked; elsewhere it is disabled.
 void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur);
+
+// As one step of the history, or as part of the one that is open. It stops at the first that isn't done.
+eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
+                            std::vector<std::unique_ptr<CFoncUtil>> tabChangements);
 
 bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet);
 // Saves the window and has it run. False when nobody runs it.
@@ -21,5 +34,10 @@ bool bTesteFenetre(CDocFenetre& clDoc);
 CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc);
 // The files that the window names are copied to the folder, and named there.
 void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire);
+// The window takes the looks that the template has for windows. False when there is no such template.
+bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit);
 CXYString sGetGabaritAssocie(const CDocFenetre& clDoc); // its name; empty without
 bool bSuitModele(const CObjetFenetre& clObjet);         // it was built on a pattern
+
+// The item that the first three parameters name: dictionary, category, item. Null when there is none.
+std::unique_ptr<IKXGroup> pLitElementDico(IPiloteCommande& clCommande);

@@ -3,6 +3,7 @@
 #include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "features/dictionary_updates.h"
 #include "module/resource_strings.h"
 #include "objects/element_creation.h"
 #include "platform/host/interface/service_dictionnaire_hote.h"
@@ -30,21 +31,14 @@ std::unique_ptr<IKXGroup> pEcrit(CEBase& clElement, CObjetFenetre& clObjet)
     return nEntree < 0 ? nullptr : std::move(pclGroupe);
 }
 
-enum eOPTIONDICO : unsigned char
-{
-    GARDE_TOUT = 0,
-    GARDE_TAILLE = 1,
-    GARDE_POSITION = 2,
-    GARDE_LIAISON = 4,
-};
 struct stGROUPEPROPRIETES
 {
     eOPTIONDICO eOption;
     std::array<int, 2> tabIds;
 };
-constexpr stGROUPEPROPRIETES s_tabGroupes[] = {{GARDE_TAILLE, {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}},
-                                               {GARDE_POSITION, {PROP_XINITIAL, PROP_YINITIAL}},
-                                               {GARDE_LIAISON, {PROP_LIENOB, PROP_LIENOB}}};
+constexpr stGROUPEPROPRIETES s_tabGroupes[] = {{DICO_TAILLE, {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE}},
+                                               {DICO_POSITION, {PROP_XINITIAL, PROP_YINITIAL}},
+                                               {DICO_LIAISON, {PROP_LIENOB, PROP_LIENOB}}};
 
 void CopieProprietes(const CEBase& clSource, CEBase& clCible, const stGROUPEPROPRIETES& st)
 {
@@ -108,7 +102,7 @@ bool CDocFenetre::bFusionneDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& 
     };
     const std::unique_ptr<CEBase> pclEntree = clDico ? pLit(clDico->pLit(stIdentite)) : nullptr;
     if (!pclEntree) return false;
-    const bool bDeLElement = bGarde(GARDE_TOUT);
+    const bool bDeLElement = bGarde(DICO_TOUT);
     const std::unique_ptr<CEBase> pclCopie = bDeLElement ? pLit(pEcrit(clElement, *m_clObjetFenetre)) : nullptr;
     if (bDeLElement && !pclCopie) return false;
 
@@ -122,8 +116,21 @@ bool CDocFenetre::bFusionneDansDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& 
     return true;
 }
 
-// The change that takes an entry over isn't there: the host learns that the element stays as it is.
-bool CDocFenetre::bMajDepuisDico(stENTREEDICO&, stIDENTIFIANTSUIVI&, const CXYBuffer&) { return false; }
+bool CDocFenetre::bMajDepuisDico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite, const CXYBuffer& clOptions)
+{
+    const auto clDico = m_pclDictionnaires ? m_pclDictionnaires->pOuvre(pGetProjet()) : nullptr;
+    std::unique_ptr<IKXGroup> pclEntree = clDico ? clDico->pLit(stIdentite) : nullptr;
+    if (!pclEntree) return false;
+    CEBase& clElement = *stEntree.pclElement;
+    const std::vector<unsigned char> tabOptions(clOptions.pGetDonnees(),
+                                                clOptions.pGetDonnees() + clOptions.nGetLongueur());
+    std::unique_ptr<CFoncUtil> pclMaj;
+    if (&clElement == pGetElementRacine())
+        pclMaj = std::make_unique<CFoncMajDico2Fenetre>(clElement, std::move(pclEntree), stIdentite, tabOptions);
+    else
+        pclMaj = std::make_unique<CFoncMajDico2Objet>(clElement, std::move(pclEntree), stIdentite, tabOptions);
+    return bExecuteFoncUtil(std::move(pclMaj), nullptr) == eEXECUTION::FAIT;
+}
 
 bool CDocFenetre::bLieADico(stENTREEDICO& stEntree, stIDENTIFIANTSUIVI& stIdentite)
 {

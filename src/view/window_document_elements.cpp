@@ -7,6 +7,7 @@
 #include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/break_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/controls/edit_control_element.h"
@@ -328,7 +329,12 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     const CXYString sAncien = clElement.NomComplet();
     const bool bActif = bEstDocumentActif();
     if (bActif) NotifieElementRetire(clElement);
+    const CXYString sCourt = clElement.sGetNom();
     clElement.FixeNom(sNom);
+    // A binding names an element like a variable. Without the colon it would be a data file of the same name.
+    const auto sVariable = [](const CXYString& s) { return sChaineFormatee(u":%s", s.sGetChaine()); };
+    m_clObjetFenetre->RenommeDansLiaisons(sVariable(sAncien), sVariable(clElement.NomComplet()));
+    m_clObjetFenetre->RenommeDansLiaisons(sVariable(sCourt), sVariable(sNom));
     if (bActif) NotifieElementAjoute(clElement);
     if (!bANoeudCode(clElement)) return;
     if (m_clObjetFenetre->bAEnregistrementCode())
@@ -366,6 +372,31 @@ bool CDocFenetre::bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICode
                                  bool bGarderDeclaration)
 {
     return SupprimeElementFils(clTable, nIndice, pclCode, bGarderDeclaration);
+}
+
+bool CDocFenetre::bInsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice, ICodeDetache* pclCodeHaut,
+                                 ICodeDetache* pclCodeBas, bool bSansDeclaration)
+{
+    CGestionERuptureZone* pclZone = clHaut.pGetParentBase()->pCastCGestionERuptureZone();
+    if (!pclZone) return false;
+    const CAny clPlan = clHaut.LitPropValeur(PROP_PLAN);
+    pclZone->InsereRupture(clHaut, clBas, nIndice);
+    clHaut.bEcritProp(PROP_PLAN, clPlan);
+    clBas.bEcritProp(PROP_PLAN, clPlan);
+    const bool bHaut = bAttacheElement(clHaut, pclCodeHaut, bSansDeclaration);
+    return bAttacheElement(clBas, pclCodeBas, bSansDeclaration) && bHaut;
+}
+
+bool CDocFenetre::bRetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int* pnIndice,
+                                 CTReference<ICodeDetache>* pclCodeHaut, CTReference<ICodeDetache>* pclCodeBas)
+{
+    const int nIndice = clHaut.nGetIndiceRupture();
+    if (nIndice < 0) return false;
+    if (pnIndice) *pnIndice = nIndice;
+    DetacheElement(clHaut, pclCodeHaut);
+    DetacheElement(clBas, pclCodeBas);
+    clHaut.pGetParentBase()->pCastCGestionERuptureZone()->RetireRupture(clHaut, clBas);
+    return true;
 }
 
 bool CDocFenetre::InsereNouveauVolet(CEChampAvecVolet& clChamp, int nIndice, const CXYString& sNom,

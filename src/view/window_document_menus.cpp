@@ -9,6 +9,7 @@
 #include "module/module_state.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/host/interface/service_notification_hote.h"
+#include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 #include "view/menu_view.h"
 #include "view/window_document.h"
@@ -51,6 +52,8 @@ void CDocFenetre::AjouteMenuContextuel(std::unique_ptr<CEOptionMenu> pclMenu, IC
     m_clObjetFenetre->NommeElementUnique(clMenu, clMenu.sGetNom());
     pGetElementRacine()->AjouteMenuContextuelListe(std::move(pclMenu), nIndice);
     m_clObjetFenetre->AjouteElementRecursif(&clMenu, pclCode);
+    for (CVueMenu* pclVue : tabGetVuesMenu())
+        if (pclVue->nGetMenu() >= nIndiceMenuContextuel(clMenu)) pclVue->ChangeMenu(pclVue->nGetMenu() + 1, false);
     ElementEntre(clMenu);
 }
 
@@ -160,9 +163,13 @@ std::vector<CVueMenu*> CDocFenetre::tabGetVuesMenu() const
 void CDocFenetre::OuvreVueMenu(int nMenu)
 {
     constexpr UINT RESSOURCE_FENETRES = 190;
-    for (CVueMenu* pclVue : tabGetVuesMenu()) {
+    std::vector<CView*> tabVues;
+    for (CVueMenu* pclVue : tabGetVuesMenu())
+        if (pclVue->nGetMenu() == nMenu) tabVues.push_back(pclVue);
+    if (nMenu == CVueMenu::MENU_PRINCIPAL && pGetVueFenetre()) tabVues.push_back(pGetVueFenetre());
+    for (CView* pclVue : tabVues) {
         CFrameWnd* pclCadre = pclVue->GetParentFrame();
-        if (pclVue->nGetMenu() != nMenu || !pclCadre) continue;
+        if (!pclCadre) continue;
         pclCadre->ActivateFrame();
         pclCadre->SetActiveView(pclVue);
         pclVue->SetFocus();

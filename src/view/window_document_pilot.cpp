@@ -2,28 +2,50 @@
 
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
+#include "base/ui/host_services.h"
 #include "conversion/services/multi_view_frame.h"
 #include "editing/frame_rulers.h"
 #include "editing/layout_manager.h"
 #include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/pane_control_base.h"
 #include "elements/properties/property_records.h"
+#include "modifications/applying_template_window.h"
 #include "modifications/control_property_change.h"
+#include "modifications/control_template_commands.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/paste_creation.h"
+#include "modifications/window_property_change.h"
 #include "module/module_state.h"
+#include "module/resource_strings.h"
+#include "module/static_registrations.h"
+#include "platform/host/interface/dictionnaires_nommes_hote.h"
 #include "platform/host/interface/environnement_hote.h"
+#include "platform/host/interface/mesure_pilote.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "platform/live/interface/apparence.h"
 #include "platform/live/interface/composant_image.h"
+#include "platform/windows/kernel.h"
+#include "styles/objects/style_property_identifiers.h"
+#include "templates/patches/internal_patches.h"
+#include "templates/template_manager.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
+#include "view/window_document_commands.h"
 
 #include <algorithm>
+#include <charconv>
 #include <string>
 
 namespace {
 constexpr const char16_t *s_pszInactive = u"Commande inactive", *s_pszProprieteInconnue = u"Propriete inconnue",
                          *s_pszChampInconnu = u"Le champ '%s' est inconnu",
-                         *s_pszPasVariable = u"Le paramètre 2 n'est pas une variable";
+                         *s_pszPasVariable = u"Le paramètre 2 n'est pas une variable",
+                         *s_pszChangeAspect = u"changement d'aspect de la sélection";
 
 bool bEchec(IPiloteCommande& clCommande, const char16_t* pszErreur)
 {
@@ -79,14 +101,15 @@ bool bCommandeVue(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
     return (pclVue && pclVue->OnCmdMsg(nId, CN_COMMAND, nullptr, nullptr)) || bEchec(clCommande, s_pszInactive);
 }
 
-template <UINT nId>
-bool bCommandeDocFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+bool bGoFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
-    return clDoc.OnCmdMsg(nId, CN_COMMAND, nullptr, nullptr) || bEchec(clCommande, s_pszInactive);
+    return bTesteFenetre(clDoc) || bEchec(clCommande, s_pszInactive);
 }
 
-// What needs something that this editor doesn't have.
-bool bInactive(CDocFenetre&, IPiloteCommande& clCommande, CView*) { return bEchec(clCommande, s_pszInactive); }
+bool bEditeStyleUtil(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    return clDoc.EditeStyleFenetre() || bEchec(clCommande, s_pszInactive);
+}
 
 // ---- Selection -------------------------------------------------------------------------------------------------
 
@@ -167,6 +190,38 @@ bool bActiveAgencement(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* p
     const auto* pcl = clDoc.pGetElementRacine()->clGetAgencements().pGetAgencement(clCommande.nGetParametreEntier(0));
     if (pcl) AfficheAgencement(clDoc, pcl->qwGetIdentifiant());
     return pcl != nullptr;
+}
+
+// ActiveVolet(number from 0); past the last pane, that one.
+bool bActiveVolet(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CEChampAvecVolet* pclChamp =
+        nSelection(pclVue) == 1 ? pPremierSelectionne(pclVue)->pCastCEChampAvecVolet() : nullptr;
+    if (!pclChamp || pclChamp->nGetNbEnfants() == 0) return bEchec(clCommande, u"Pas d'onglet selectionne");
+    pclChamp->SelectionneVolet(std::clamp(clCommande.nGetParametreEntier(0), 0, pclChamp->nGetNbEnfants() - 1) + 1);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+// The controls that the user sees as such: no parts of others, no menus.
+std::vector<CEBase*> tabGetChamps(const CDocFenetre& clDoc)
+{
+    std::vector<CEBase*> tabChamps;
+    for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
+        if (!pcl->bTesteEtat(ETAT_SOUSELEMENT) && !pcl->pCastCEOptionMenu()) tabChamps.push_back(pcl);
+    return tabChamps;
+}
+
+// Selects them one after the other, for a host that times that.
+bool bPTChampFenetre(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    auto* pclMesure = dynamic_cast<IMesurePilote*>(&clCommande);
+    if (pclMesure && !pclMesure->bDebutMesure()) return false;
+    return std::ranges::all_of(tabGetChamps(clDoc), [&](CEBase* pclElement) {
+        CIndicationElements clIndication(pclElement);
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+        return !pclMesure || pclMesure->bEtapeMesure();
+    });
 }
 
 bool bActivePlan(CDocFenetre&, IPiloteCommande& clCommande, CView* pclVue)
@@ -274,7 +329,241 @@ bool bPatchLangue(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
     return true;
 }
 
-bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+// ---- Pasting, and dictionaries ---------------------------------------------------------------------------------
+
+bool bColleGroupe(CDocFenetre& clDoc, std::unique_ptr<IKXGroup> pclGroupe, CView* pclVue)
+{
+    if (!pVueFenetre(pclVue)) pclVue = clDoc.pGetVueFenetre();
+    return pclGroupe && pclVue &&
+           clDoc.bExecuteFoncUtil(std::make_unique<CFoncColleDataObjetCreation>(nullptr, std::move(pclGroupe), POINT{}),
+                                  pclVue) == eEXECUTION::FAIT;
+}
+
+std::unique_ptr<IKXGroup> pLitPressePapiers()
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    COleDataObject clDonnees;
+    const HGLOBAL hBloc = pclGroupes && clDonnees.AttachClipboard() ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return nullptr;
+    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    return pclGroupe;
+}
+
+// As the list spells it; empty when it isn't there.
+CXYString sChercheNom(const std::vector<CXYString>& tabNoms, const CXYString& sNom)
+{
+    for (const CXYString& s : tabNoms)
+        if (!nCompareChaine(s, sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT)) return s;
+    return {};
+}
+
+IDictionnairesNommesHote* pGetDictionnaires()
+{
+    return nAppelleApplicationHote<IDictionnairesNommesHote>(SERVICE_GROUPES);
+}
+
+CXYString sGetCategorie(IPiloteCommande& clCommande)
+{
+    IDictionnairesNommesHote* pcl = pGetDictionnaires();
+    return pcl ? sChercheNom(pcl->tabGetCategories(clCommande.sGetParametre(0)), clCommande.sGetParametre(1))
+               : CXYString();
+}
+
+// AjouteDico(dictionary, category[, name[, description[, picture]]]): the selected control, or the window.
+bool bAjouteDico(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    const CXYString sCategorie = sGetCategorie(clCommande);
+    if (nSelection(pclVue) > 1 || sCategorie.bEstVide() ||
+        clDoc.bExecuteFoncUtil(std::make_unique<CFenCopieDansPressePapier>(tabGetSelection(pclVue)), pclVue) !=
+            eEXECUTION::FAIT)
+        return false;
+    const std::unique_ptr<IKXGroup> pclGroupe = pLitPressePapiers();
+    return pclGroupe && pGetDictionnaires()->bAjouteElement(
+                            clCommande.sGetParametre(0), sCategorie, *pclGroupe,
+                            {clCommande.sGetParametre(2), clCommande.sGetParametre(3), clCommande.sGetParametre(4)});
+}
+
+bool bColleDepuisDico(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    return bColleGroupe(clDoc, pLitElementDico(clCommande), pclVue);
+}
+
+bool bColleDepuisPressePapier(CDocFenetre& clDoc, IPiloteCommande&, CView* pclVue)
+{
+    return bColleGroupe(clDoc, pLitPressePapiers(), pclVue);
+}
+
+// No catalogue of ready-made controls is shipped.
+bool bColleChampMetier(CDocFenetre&, IPiloteCommande& clCommande, CView*)
+{
+    return !clCommande.sGetParametre(0).bEstVide() && bEchec(clCommande, u"Champ metier non trouvé");
+}
+
+// ---- Templates and styles --------------------------------------------------------------------------------------
+
+// ExporteVersGabarit([folder, whose name is that of the template for a window without one])
+bool bExporteVersGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    if (!clDoc.DoFileSave()) return bEchec(clCommande, u"pb sauvegarde");
+    if (clCommande.nGetNbParametre() > 1) return bEchec(clCommande, u"pb de param");
+    const CXYString sDossier = clCommande.sGetParametre(0);
+    CXYString sNom = sGetGabaritAssocie(clDoc);
+    if (sNom.bEstVide()) sNom = pGetNomFichier(sDossier);
+    if (sNom.bEstVide() || !bSuitModele(*clDoc.pGetObjetFenetre()))
+        return bEchec(clCommande, u"pas de gabarit associe");
+    return clDoc.EcritFichierGabarit(sNom, false, sDossier);
+}
+
+// AppliqueGabarit([options[, name]]); projects have no template of their own.
+bool bAppliqueGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    if (!bTypeParametre(clCommande, 1, TYPEPARAMETRE_TEXTE) || clCommande.sGetParametre(1).bEstVide()) return true;
+    auto pclFonc = std::make_unique<CFoncFenetreAppliqueGabarit>(
+        CNomEdition::clDepuisTexte(clCommande.sGetParametre(1)), static_cast<DWORD>(clCommande.nGetParametreEntier(0)));
+    return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT || bEchec(clCommande, s_pszInactive);
+}
+
+CEBase* pChampNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice)
+{
+    CEBase* pclElement = clDoc.pGetObjetFenetre()->pChercheElementParNom(clCommande.sGetParametre(nIndice));
+    if (pclElement && pclElement->bEstChamp()) return pclElement;
+    clCommande.FixeErreurFormat(u"Champ %d introuvable", Arguments(nIndice + 1));
+    return nullptr;
+}
+
+// One a line, into the last parameter.
+bool bDonneNomsStyles(IPiloteCommande& clCommande, const std::vector<const CStyleSurchargeElem*>& tabSurcharges)
+{
+    CXYString sTexte;
+    for (const CStyleSurchargeElem* pcl : tabSurcharges) {
+        CXYString sNom;
+        if (const stPROPCONNUE* pst = pGetProprieteConnue(pcl->nGetIndice()))
+            ChargeChaineDansXYString(static_cast<UINT>(pst->nIdLibelle), sNom);
+        else
+            bConstruitNomPropriete(pcl->nGetAttribut(), u"\t", sNom);
+        if (!sTexte.bEstVide() && !sNom.bEstVide()) sTexte.nAjoute(u"\r\n");
+        sTexte.nAjoute(sNom);
+    }
+    return clCommande.bFixeVariable(clCommande.nGetNbParametre() - 1, sTexte) || bEchec(clCommande, u"Pas de variable");
+}
+
+// What the two controls keep against their templates, and not alike.
+bool bCompareStyleSurcharge(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    const CEBase* pclA = clCommande.nGetNbParametre() == 3 ? pChampNomme(clDoc, clCommande, 0) : nullptr;
+    const CEBase* pclB = pclA ? pChampNomme(clDoc, clCommande, 1) : nullptr;
+    if (!pclB) return false;
+    if (pclA->nGetTypeElement() != pclB->nGetTypeElement()) return bEchec(clCommande, u"Champ pas du meme type");
+    const CListeSurchargeStyle &clA = pclA->clGetSurchargesStyle(), &clB = pclB->clGetSurchargesStyle();
+    std::vector<const CStyleSurchargeElem*> tabDifferentes;
+    for (int i = 0; const CStyleSurchargeElem* pcl = clA.pGetSurcharge(i); ++i)
+        if (const CStyleSurchargeElem* pclAutre = clB.pChercheSurcharge(*pcl);
+            !pclAutre || !pcl->bEquivalent(*pclAutre))
+            tabDifferentes.push_back(pcl);
+    for (int i = 0; const CStyleSurchargeElem* pcl = clB.pGetSurcharge(i); ++i)
+        if (!clA.pChercheSurcharge(*pcl)) tabDifferentes.push_back(pcl);
+    return bDonneNomsStyles(clCommande, tabDifferentes);
+}
+
+bool bListeHeritageStyle(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    const CEBase* pclChamp = clCommande.nGetNbParametre() == 2 ? pChampNomme(clDoc, clCommande, 0) : nullptr;
+    if (!pclChamp) return false;
+    std::vector<const CStyleSurchargeElem*> tabSurcharges;
+    for (int i = 0; const CStyleSurchargeElem* pcl = pclChamp->clGetSurchargesStyle().pGetSurcharge(i); ++i)
+        tabSurcharges.push_back(pcl);
+    return bDonneNomsStyles(clCommande, tabSurcharges);
+}
+
+std::uint64_t qwParametre(IPiloteCommande& clCommande, int nIndice)
+{
+    const std::string s = s8Bits(clCommande.sGetParametre(nIndice).sGetChaine());
+    std::uint64_t qw = 0;
+    std::from_chars(s.data() + s.starts_with('-'), s.data() + s.size(), qw);
+    return s.starts_with('-') ? 0 - qw : qw;
+}
+
+// RemplaceStyleChamps(template, style, other template, other style), by their identifiers
+bool bRemplaceStyleChamps(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    if (clCommande.nGetNbParametre() < 4) return false;
+    const std::uint64_t qwGabarit = qwParametre(clCommande, 0), qwStyle = qwParametre(clCommande, 1);
+    if (!qwGabarit || !qwStyle) return bEchec(clCommande, u"Id de gabarit source invalide");
+    if (!qwParametre(clCommande, 2) || !qwParametre(clCommande, 3))
+        return bEchec(clCommande, u"Id de gabarit de remplacement invalide");
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(qwParametre(clCommande, 2));
+    if (!clFeuille) return bEchec(clCommande, u"Impossible de charger le gabarit déstination");
+    const CGabaritChamp* pclStyle =
+        clFeuille->pGetGabaritParIdentifiant(static_cast<DWORD>(qwParametre(clCommande, 3)));
+    if (!pclStyle) return bEchec(clCommande, u"Impossible de trouver le style déstination dans le gabarit");
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    for (CEBase* pcl : tabGetChamps(clDoc)) {
+        const CListeSurchargeStyle::stGABARIT& st = pcl->clGetSurchargesStyle().GetGabarit();
+        if (pcl->pCastCEChamp() && st.qwStyle == qwGabarit && st.dwA == static_cast<DWORD>(qwStyle))
+            tabChangements.push_back(
+                std::make_unique<CFoncChangeGabaritChamp>(*pcl->pCastCEChamp(), *clFeuille, *pclStyle));
+    }
+    return eExecuteEnsemble(clDoc, s_pszChangeAspect, std::move(tabChangements)) == eEXECUTION::FAIT;
+}
+
+// ---- Maintenance -----------------------------------------------------------------------------------------------
+
+std::vector<CEChamp*> tabGetChampsAGabarit(const CDocFenetre& clDoc)
+{
+    std::vector<CEChamp*> tabChamps;
+    for (int i = 0; CEBase* pcl = clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
+        if (pcl->pCastCEChamp() && pcl->clGetSurchargesStyle().GetGabarit().dwA)
+            tabChamps.push_back(pcl->pCastCEChamp());
+    return tabChamps;
+}
+
+bool bRemplaceCouleur(IApparence& clApparence, COLORREF clAncienne, COLORREF clNouvelle)
+{
+    constexpr int NB_PARTIES = 91, NB_ETATS = 5,
+                  s_tabCouleurs[] = {9,  10, 11, 12,  39,  40,  41,  55,  63,  65,  69,  73, 79,
+                                     80, 81, 92, 102, 104, 111, 127, 128, 129, 138, 141, 158};
+    bool bChange = false;
+    for (int nPartie = 1; nPartie <= NB_PARTIES; ++nPartie)
+        for (const int nCouleur : s_tabCouleurs)
+            for (int nEtat = NB_ETATS - 1; nEtat >= 0; --nEtat) { // the others fall back on the first
+                CAny clValeur;
+                if (!clApparence.bLitAttribut(nPartie, nCouleur, nEtat, clValeur) ||
+                    !clValeur.bEgal(CAny(static_cast<int>(clAncienne))))
+                    continue;
+                clApparence.EcritAttribut(nPartie, nCouleur, nEtat, CAny(static_cast<int>(clNouvelle)));
+                bChange = true;
+            }
+    return bChange;
+}
+
+bool bRemplaceCouleur(CDocFenetre& clDoc, COLORREF clAncienne, COLORREF clNouvelle)
+{
+    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return false;
+    bool bChange = false;
+    for (CEChamp* pclChamp : tabGetChampsAGabarit(clDoc))
+        if (IApparence* pclApparence = pclChamp->pGetObjetChamp();
+            pclApparence && bRemplaceCouleur(*pclApparence, clAncienne, clNouvelle))
+        {
+            pclChamp->ReappliqueStyle();
+            bChange = true;
+        }
+    if (!bChange) return true;
+    clDoc.SetModifiedFlag(TRUE);
+    clDoc.clGetContremaitre().OublieEtatSauve();
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+bool bDissocieTout(CDocFenetre& clDoc)
+{
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    for (CEChamp* pclChamp : tabGetChampsAGabarit(clDoc))
+        tabChangements.push_back(std::make_unique<CFoncDissocieGabaritChamp>(*pclChamp));
+    return eExecuteEnsemble(clDoc, s_pszChangeAspect, std::move(tabChangements)) == eEXECUTION::FAIT;
+}
+
+bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
     enum eCODE
     {
@@ -282,18 +571,38 @@ bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
         REPARE = 1,
         COULEURS = 2,
         DISSOCIE = 4,
-        VARIABLE = 9
+        VARIABLE = 9,
+        MODELES = 51
     };
-    constexpr int REPARE_TOUT = 0xFFF, s_tabEntretien[] = {COULEURS, DISSOCIE, 26, 27, 30, 31, 40, 50, 51, 52};
-    const int nCode = clCommande.nGetParametreEntier(0);
-    if (nCode == DECLARE) clDoc.pGetObjetFenetre()->RedeclareTout();
-    if (nCode == REPARE)
+    constexpr int REPARE_TOUT = 0xFFF;
+    switch (const int nCode = clCommande.nGetParametreEntier(0)) {
+    case DECLARE:
+        clDoc.pGetObjetFenetre()->RedeclareTout();
+        return true;
+    case REPARE:
         clDoc.VerifieFenetre(clCommande.nGetNbParametre() > 1 ? clCommande.nGetParametreEntier(1) : REPARE_TOUT);
-    if (nCode == VARIABLE) return clCommande.bFixeVariable(1, clCommande.sGetParametre(2));
-    return std::ranges::count(s_tabEntretien, nCode) == 0 || bInactive(clDoc, clCommande, pclVue);
+        return true;
+    case COULEURS:
+        return bRemplaceCouleur(clDoc, static_cast<COLORREF>(clCommande.nGetParametreEntier(1)),
+                                static_cast<COLORREF>(clCommande.nGetParametreEntier(2)));
+    case DISSOCIE:
+        return bDissocieTout(clDoc);
+    case VARIABLE:
+        return clCommande.bFixeVariable(1, clCommande.sGetParametre(2));
+    case MODELES: // a window can't be updated from its models
+        return clDoc.pGetObjetFenetre()->nGetNbTemplates() == 0 || bEchec(clCommande, s_pszInactive);
+    default:
+        bEntretientFenetre(clDoc, nCode);
+        return true;
+    }
 }
 
 // ---- Properties ------------------------------------------------------------------------------------------------
+
+bool bEstTexte(const CAny& clValeur)
+{
+    return clValeur.nGetType() == TYPEANY_DSTRW || clValeur.nGetType() == TYPEANY_PSTRW;
+}
 
 // The control named, which may be "container,index"; null with the error when there is none.
 CEBase* pElementNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice)
@@ -334,6 +643,41 @@ bool bValeurPropriete(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pc
     return clCommande.bFixeVariable(1, sValeur);
 }
 
+void sListeLiaisons(const CEBase& clElement, CXYString& sTexte, bool bRecursif)
+{
+    constexpr int s_tabLiaisons[] = {0x30,   0x33,   0x31,   0x32,   0x6B,   0x2C, 0x2891,
+                                     0x289B, 0x28E5, 0x28E6, 0x28E4, 0x28EB, 0x163};
+    CXYString sNom = clElement.pGetObjetFenetre()->sGetNom();
+    if (clElement.pGetParent()) sNom = sChaineFormatee(u"%s.%s", sNom, clElement.NomComplet());
+    for (const int nId : s_tabLiaisons) {
+        const CAny clValeur = clElement.LitPropValeur(nId);
+        CXYString sLiaison, sLibelle;
+        if (bEstTexte(clValeur)) clValeur.nLitChaineW(&sLiaison);
+        if (sLiaison.bEstVide()) continue;
+        if (const stPROPCONNUE* pst = pGetProprieteConnue(nId))
+            ChargeChaineDansXYString(static_cast<UINT>(pst->nIdLibelle), sLibelle);
+        sTexte.nAjoute(sChaineFormatee(u"%s\t%s(%d)\t%d\t%d\t%s\r\n", sNom, sLibelle, 0, nId, 0, sLiaison));
+    }
+    for (int i = 0; bRecursif && i < clElement.nGetNbEnfants(); ++i)
+        sListeLiaisons(*clElement.pGetEnfantBase(i), sTexte, true);
+}
+
+// ListeLiaisonOB(control or "" for the window, variable[, 1 with what it holds])
+bool bListeLiaisonOB(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
+{
+    const int nNombre = clCommande.nGetNbParametre();
+    if (nNombre < 2 || nNombre > 4) return false;
+    const CEBase* pclElement =
+        clCommande.sGetParametre(0).bEstVide() ? clDoc.pGetElementRacine() : pElementNomme(clDoc, clCommande, 0);
+    if (!pclElement) return false;
+    if (!bTypeParametre(clCommande, 1, TYPEPARAMETRE_VARIABLE)) return bEchec(clCommande, s_pszPasVariable);
+    if (nNombre > 2 && !bTypeParametre(clCommande, 2, TYPEPARAMETRE_ENTIER))
+        return bEchec(clCommande, u"Le paramètre 3 n'est pas un entier");
+    CXYString sTexte;
+    sListeLiaisons(*pclElement, sTexte, clCommande.nGetParametreEntier(2) & 1);
+    return clCommande.bFixeVariable(1, sTexte);
+}
+
 // Writes over every place where the text stands, whatever its case; the length stays.
 bool bRemplaceTexte(std::u16string& sValeur, const CXYString& sCherche, const CXYString& sNouveau)
 {
@@ -358,14 +702,15 @@ bool bProprieteRemplace(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* 
     if (!pclElement) pclElement = clDoc.pGetElementRacine();
     CAny clValeur;
     CXYString sTexte;
-    if (!pclElement->LitPropElement(nId, clValeur) ||
-        (clValeur.nGetType() != TYPEANY_DSTRW && clValeur.nGetType() != TYPEANY_PSTRW))
-        return true;
+    if (!pclElement->LitPropElement(nId, clValeur) || !bEstTexte(clValeur)) return true;
     clValeur.nLitChaineW(&sTexte);
     std::u16string sNouvelle = sTexte.sGetChaine();
     if (!bRemplaceTexte(sNouvelle, clCommande.sGetParametre(1), clCommande.sGetParametre(2))) return true;
-    auto pclFonc = pCreeModifPropChamp(*pclElement, nId, CAny(sNouvelle.c_str()), 0);
-    if (!pclFonc) return bEchec(clCommande, s_pszInactive);
+    std::unique_ptr<CFoncUtil> pclFonc;
+    if (pclElement == clDoc.pGetElementRacine())
+        pclFonc = std::make_unique<CModifPropFenetre>(nId, CAny(sNouvelle.c_str()), clDoc.nGetLangueCourante());
+    else
+        pclFonc = pCreeModifPropChamp(*pclElement, nId, CAny(sNouvelle.c_str()), 0);
     return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT;
 }
 
@@ -384,39 +729,48 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"FermeFenetre", bPilote<bFermeFenetre>},
     {u"ActivePlan", bPilote<bActivePlan>},
     {u"ClicAction", bPilote<bClicAction>},
-    {u"ActiveVolet", bPilote<bInactive>},
+    {u"ActiveVolet", bPilote<bActiveVolet>},
     {u"EtatModifieur", bPilote<bEtatModifieur>},
     {u"EtatVisuCode", bPilote<bEtatVisuCode>},
     {u"EditeSelection", bPilote<bCommandeVue<32900>>},
     {u"EditeBarreMessage", bPilote<bCommandeVue<34164>>},
     {u"ChangeAspect", bPilote<bCommandeVue<33583>>},
     {u"ProprieteRemplace", bPilote<bProprieteRemplace>},
-    {u"PTChampFenetre", bPilote<bInactive>},
+    {u"PTChampFenetre", bPilote<bPTChampFenetre>},
     {u"AdapteTaille", bPilote<bCommandeVue<33247>>},
     {u"Patch", bPilote<bPatch>},
-    {u"GoFenetre", bPilote<bCommandeDocFenetre<33326>>},
-    {u"AjouteDico", bPilote<bInactive>},
-    {u"ColleDepuisDico", bPilote<bInactive>},
-    {u"ExporteVersGabarit", bPilote<bInactive>},
+    {u"GoFenetre", bPilote<bGoFenetre>},
+    {u"AjouteDico", bPilote<bAjouteDico>},
+    {u"ColleDepuisDico", bPilote<bColleDepuisDico>},
+    {u"ExporteVersGabarit", bPilote<bExporteVersGabarit>},
     {u"PatchLangue", bPilote<bPatchLangue>},
     {u"EditeAncrage", bPilote<bCommandeVue<33678>>},
-    {u"EditeStyleUtil", bPilote<bInactive>},
+    {u"EditeStyleUtil", bPilote<bEditeStyleUtil>},
     {u"PremiereFenetreProjet", bPilote<bPremiereFenetreProjet>},
     {u"ValeurPropriete", bPilote<bValeurPropriete>},
-    {u"AppliqueGabarit", bPilote<bInactive>},
+    {u"AppliqueGabarit", bPilote<bAppliqueGabarit>},
     {u"NomComplet", bPilote<bNomComplet>},
     {u"FenHardCopy", bPilote<bFenHardCopy>},
-    {u"CompareStyleSurcharge", bPilote<bInactive>},
-    {u"ListeHeritageStyle", bPilote<bInactive>},
-    {u"RemplaceStyleChamps", bPilote<bInactive>},
-    {u"ListeLiaisonOB", bPilote<bInactive>},
+    {u"CompareStyleSurcharge", bPilote<bCompareStyleSurcharge>},
+    {u"ListeHeritageStyle", bPilote<bListeHeritageStyle>},
+    {u"RemplaceStyleChamps", bPilote<bRemplaceStyleChamps>},
+    {u"ListeLiaisonOB", bPilote<bListeLiaisonOB>},
     {u"ActiveAgencement", bPilote<bActiveAgencement>},
     {u"SetRegleMarge", bPilote<bSetRegleMarge>},
     {u"GetRectTracker", bPilote<bRectTracker>},
-    {u"ColleDepuisPressePapier", bPilote<bInactive>},
-    {u"ColleChampMetier", bPilote<bInactive>},
+    {u"ColleDepuisPressePapier", bPilote<bColleDepuisPressePapier>},
+    {u"ColleChampMetier", bPilote<bColleChampMetier>},
 };
 } // namespace
+
+std::unique_ptr<IKXGroup> pLitElementDico(IPiloteCommande& clCommande)
+{
+    const CXYString sDico = clCommande.sGetParametre(0), sCategorie = sGetCategorie(clCommande);
+    if (sCategorie.bEstVide()) return nullptr;
+    const CXYString sElement =
+        sChercheNom(pGetDictionnaires()->tabGetElements(sDico, sCategorie), clCommande.sGetParametre(2));
+    return sElement.bEstVide() ? nullptr : pGetDictionnaires()->pLitElement(sDico, sCategorie, sElement);
+}
 
 std::span<const stCOMMANDEDOCUMENT> CDocFenetre::pGetTableCommandesPilote(int nNiveau)
 {

@@ -2,18 +2,24 @@
 
 #include "autres/commun_editeur/feature_filter_base.h"
 #include "base/text/multilingual_string_lists.h"
+#include "conversion/services/multi_view_frame.h"
 #include "dialogs/filter_context.h"
+#include "editing/layout_manager.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "features/layout_prerequisite.h"
+#include "modifications/adding_layout.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "objects/element_factory.h"
+#include "platform/host/interface/plateforme.h"
 #include "platform/host/interface/service_notification_hote.h"
+#include "platform/live/interface/agencements_vivants.h"
 #include "platform/mfc/ole.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
 #include "view/window_followers.h"
+#include "wizards/platform/platform_rules.h"
 #include "wizards/support/call_letters.h"
 
 #include <cstdlib>
@@ -46,21 +52,11 @@ CVueFenetre* CDocFenetre::pGetVueFenetre() const
 
 // ---- Targets -------------------------------------------------------------------------------------------------
 
-CTReference<IFilterFoncEd> CDocFenetre::pGetFiltre() const
-{
-    constexpr int FILTRES = 22;
-    STInfoExplorateur stInfo;
-    m_clObjetFenetre->RemplitInfoExplorateur(stInfo);
-    CFFParamEd clElement(stInfo, m_clObjetFenetre->nGetModeWidget());
-    const auto clFiltres = CTReference<IFilterFoncManager>::Adopte(
-        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(FILTRES)));
-    return clFiltres->pCreeFiltre(clElement);
-}
+CTReference<IFilterFoncEd> CDocFenetre::pGetFiltre() const { return pGetFiltreFoncObjet(pGetObjetFenetre()); }
 
 bool CDocFenetre::bTypeChampDisponible(int nType) const
 {
-    CFilterFoncGenContextFen clContexte(pGetObjetFenetre());
-    return bTypeCreable(nType) && pGetFiltre()->bChampDispo(nType, &clContexte);
+    return bTypeCreable(nType) && m_clObjetFenetre->bTypeChampDisponible(nType);
 }
 
 void CDocFenetre::MajDepuisHote()
@@ -123,6 +119,35 @@ void CDocFenetre::ActiveDonneesLive(bool bActive)
 }
 
 // ---- Texts ---------------------------------------------------------------------------------------------------
+
+bool CDocFenetre::bPeutCreerAgencement()
+{
+    const CEFenetre& clFenetre = *pGetElementRacine();
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    return bEstModifiable() && bFenetreAvecAgencements(clFenetre) &&
+           (!pclRegles || bGereAgencements(pclRegles->nGetCodePlateforme()));
+}
+
+// With a free orientation the window is as wide as the screen upright and as high as it is on its side.
+ULONGLONG CDocFenetre::CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation)
+{
+    const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(pclFormat);
+    if (!bPeutCreerAgencement() || !clRegles || !bGereAgencements(clRegles->nGetCodePlateforme())) return 0;
+    if (bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) != eEXECUTION::FAIT) return 0;
+
+    CAgencementEdManager& clManager = pGetElementRacine()->clGetAgencements();
+    CAgencementEd& clAgencement = *clManager.tabGetAgencements().back();
+    clAgencement.bSetPlateforme(clRegles.pclGet());
+    clAgencement.clGetExec().FixeOrientation(nOrientation);
+    clAgencement.clGetExec().FixeMasqueCible(clRegles->nGetMasqueCible());
+    if (const SIZE ecran = pclFormat->GetTailleAffichage(); ecran.cx > 0 && ecran.cy > 0) {
+        const auto [nPetit, nGrand] = std::minmax(ecran.cx, ecran.cy);
+        clAgencement.clGetExec().FixeTaille({nOrientation == ORIENTATION_PAYSAGE ? nGrand : nPetit,
+                                             nOrientation == ORIENTATION_PORTRAIT ? nGrand : nPetit});
+    }
+    RafraichitVuesAgencements(*this, clAgencement.qwGetIdentifiant());
+    return clAgencement.qwGetIdentifiant();
+}
 
 void CDocFenetre::RemplitTitresAgencements(CTStringPL& clTitres)
 {

@@ -7,6 +7,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "modifications/control_template_commands.h"
 #include "module/resource_strings.h"
 #include "objects/dependency_folder.h"
 #include "objects/object_manipulator.h"
@@ -48,19 +49,38 @@ CXYString sGetGabaritAssocie(const CDocFenetre& clDoc)
         .sNom;
 }
 
-void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
+bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit)
 {
-    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(CNomEdition::clDepuisTexte(sNom));
-    if (!clFeuille) return;
-    pGetElementRacine()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
-    clFeuille->EcritProprietesElement(*pGetElementRacine());
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
+    if (!clFeuille) return false;
+    clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clFenetre.bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
+    clFeuille->EcritProprietesElement(clFenetre);
+    return true;
 }
 
-// Nothing tells yet that a template changed since a window took its looks: none is ever found to have.
-eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool, bool* pbAucune)
+void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
 {
-    if (pbAucune) *pbAucune = true;
-    return eEXECUTION::FAIT;
+    bAssocieGabarit(*pGetElementRacine(), CNomEdition::clDepuisTexte(sNom));
+}
+
+// The controls whose styles changed take them again, as one change, when that was asked for.
+eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool* pbAucune)
+{
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    CTReference<CGabaritFile> clFeuille;
+    for (int i = 0; CEBase* pclElement = m_clObjetFenetre->pGetElement(i); ++i) {
+        const CListeSurchargeStyle::stGABARIT& st = pclElement->clGetSurchargesStyle().GetGabarit();
+        if (!clFeuille || clFeuille->qwGetIdentifiant() != st.qwStyle)
+            clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+        const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+        if (pclStyle && pclStyle->dwCRC != st.dwB && pclElement->pCastCEChamp())
+            tabChangements.push_back(
+                std::make_unique<CFoncChangeGabaritChamp>(*pclElement->pCastCEChamp(), *clFeuille, *pclStyle));
+    }
+    if (pbAucune) *pbAucune = tabChangements.empty();
+    return bSansQuestion ? eExecuteEnsemble(*this, u"réactualisation des styles", std::move(tabChangements))
+                         : eEXECUTION::FAIT;
 }
 
 // ---- Exporting -----------------------------------------------------------------------------------------------
@@ -149,5 +169,6 @@ bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExista
 
 void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire)
 {
-    clObjet.bChangeRepertoireDependances(sRepertoire);
+    clObjet.CopieFichiersDependancesTous(sRepertoire); // one that can't be copied is still named where it is
+    clObjet.bChangeRepertoireDependances(sRepertoire, false);
 }

@@ -83,6 +83,16 @@ TEST_F(CDictionnaires, ElementsAreStoredInEntriesAndMixedWithThem)
     EXPECT_EQ(pclEntree->GetTaille().cx, 50);
     EXPECT_EQ(pclEntree->GetPosition().x, 10);
 
+    // B takes what the entry says, and keeps its place; that can be undone.
+    CXYBuffer clTout;
+    clTout.nAjouteOctet(0);
+    ASSERT_TRUE(pclDoc->bTraiteAbonnement(stB, stIdentite, DICO_MISEAJOUR, clTout));
+    EXPECT_EQ(pclB->sLitProp(PROP_LIBELLE), u"Oui");
+    EXPECT_EQ(pclB->GetPosition().x, 5);
+    EXPECT_EQ(pclB->sGetNom(), u"B");
+    pclDoc->Annule(1);
+    EXPECT_EQ(pclB->sLitProp(PROP_LIBELLE), u"Non");
+
     stIdentite.w3 = 0;
     EXPECT_TRUE(pclDoc->bTraiteAbonnement(stA, stIdentite, DICO_LIE, {}));
     EXPECT_FALSE(pclA->bAIdentifiantSuivi());

@@ -1,21 +1,30 @@
 #include "autres/commun_editeur/window_pilot.h"
 
 #include "autres/commun_editeur/feature_filter_base.h"
+#include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/control_element.h"
 #include "elements/base/window_element.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
+#include "module/resource_strings.h"
+#include "objects/element_factory.h"
 #include "objects/files_by_path.h"
 #include "platform/host/interface/environnement_hote.h"
+#include "platform/host/interface/kx_group.h"
 #include "platform/windows/file.h"
 #include "platform/windows/user.h"
+#include "templates/patches/internal_patches.h"
+#include "templates/template_manager.h"
 #include "view/document/window_templates.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
+#include "view/window_document_commands.h"
 
+#include <map>
 #include <memory>
 
 namespace {
@@ -26,9 +35,6 @@ bool bEchec(IPiloteCommande& clCommande, const char16_t* pszErreur = nullptr)
     clCommande.FixeErreur(pszErreur);
     return false;
 }
-
-// What needs something that this editor doesn't have.
-bool bInactive(CPiloteEditeur&, IPiloteCommande& clCommande) { return bEchec(clCommande, u"Commande inactive"); }
 
 CPilotageFenetre& clPilotage(CPiloteEditeur& clPilote) { return static_cast<CPilotageFenetre&>(clPilote); }
 
@@ -73,6 +79,14 @@ bool bCreeFenetreParCopie(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
     CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
     if (sChemin.bEstVide()) sChemin = sNom;
     return clPilotage(clPilote).clGetModele(0).pOuvreDocument(OUVERTURE_EXTERNE, sChemin) || bEchec(clCommande);
+}
+
+// OuvreFenetreDico(dictionary, category, item)
+bool bOuvreFenetreDico(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
+{
+    const std::unique_ptr<IKXGroup> pclGroupe = pLitElementDico(clCommande);
+    return pclGroupe &&
+           (clPilotage(clPilote).clGetModele(0).pOuvreDocumentDepuisDonnees(*pclGroupe) || bEchec(clCommande));
 }
 
 // Windows of other programs can't be turned into windows of the project.
@@ -136,7 +150,6 @@ bool bStyleBoutonTexte(DWORD dwStyle)
 
 void CompteGabarit(CPiloteEditeur& clPilote, CObjetFenetre& clObjet, stSTATISTIQUE& st)
 {
-    constexpr std::uint64_t GABARIT_EDITEUR = 0x3F9FF76D12D72E98, GABARIT_ASSISTANT = 0x3FA28BA63A51C4D4;
     const std::uint64_t qwGabarit = clObjet.pGetFenetre()->qwGetIdentifiantGabarit();
     ++(qwGabarit == GABARIT_EDITEUR ? st.nEditeur : qwGabarit == GABARIT_ASSISTANT ? st.nAssistant : st.nAutres);
     for (int i = 0; qwGabarit == GABARIT_EDITEUR && i < clObjet.nGetNbElements(); ++i) {
@@ -280,29 +293,114 @@ bool bCibleFilterFoncObjet(CPiloteEditeur& clPilote, IPiloteCommande& clCommande
     return true;
 }
 
-// No template is ever found: there are no template files.
+// ---- Templates -------------------------------------------------------------------------------------------------
+
+bool bDonneLignes(IPiloteCommande& clCommande, const std::vector<std::u16string>& tabLignes, int nOption)
+{
+    std::u16string sTexte;
+    for (const std::u16string& sLigne : tabLignes) sTexte += sTexte.empty() ? sLigne : u"\r\n" + sLigne;
+    CAny clTexte;
+    clTexte.AffecteChaine(CXYString(sTexte.c_str()));
+    clCommande.FixeResultat(clTexte, nOption);
+    return true;
+}
+
+// For each: name, style sheet, identifier, number of styles, and the greatest identifier of those.
+bool bListeGabarit(CPiloteEditeur&, IPiloteCommande& clCommande)
+{
+    if (clCommande.nGetNbParametre() < 1) return false;
+    std::vector<std::u16string> tabLignes;
+    for (const CNomEdition& clNom : pGetGabaritManager()->GetListeNomsGabarits()) {
+        CGabaritFile clFeuille(pGetGabaritManager()->GetCheminFeuilleStyle(clNom));
+        clFeuille.bCharge(); // a damaged one is empty
+        DWORD dwMax = 0;
+        for (const CGabaritChamp& clStyle : clFeuille.tabGetChamps()) dwMax = std::max(dwMax, clStyle.dwIdentifiant);
+        tabLignes.push_back(sFormate(u"%s\t%s\t%I64u\t%d\t%u", clNom.sNom, clFeuille.sGetChemin(),
+                                     clFeuille.qwGetIdentifiant(), static_cast<int>(clFeuille.tabGetChamps().size()),
+                                     dwMax));
+    }
+    return bDonneLignes(clCommande, tabLignes, 0);
+}
+
 bool bNbStyleParGabarit(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 {
-    if (clCommande.nGetNbParametre() >= 2)
+    if (clCommande.nGetNbParametre() < 2) return false;
+    const CNomEdition clNom = CNomEdition::clDepuisTexte(clCommande.sGetParametre(0));
+    if (!pGetGabaritManager()->bExisteGabarit(clNom)) {
         clPilote.AfficheMessage(u"Gabarit <%s> n'a pas été trouvé", clCommande.sGetParametre(0).sGetChaine());
-    return false;
+        return false;
+    }
+    std::map<int, int> tabNombres;
+    if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clNom))
+        for (const CGabaritChamp& clStyle : clFeuille->tabGetChamps()) ++tabNombres[clStyle.nType];
+    std::vector<std::u16string> tabLignes;
+    for (const auto& [nType, nNombre] : tabNombres) {
+        CXYString sType;
+        ChargeChaineDansXYString(static_cast<UINT>(stGetTypeElement(nType).nIdNom), sType);
+        tabLignes.push_back(sFormate(u"%d\t%s\t%d", nType, sType, nNombre));
+    }
+    return bDonneLignes(clCommande, tabLignes, 1);
+}
+
+// The files of that name that the style names get the other name, in their folders.
+bool bRenommeFichiers(CGabaritChamp& clStyle, const CXYString& sRepertoire, const CXYString& sAncien,
+                      const CXYString& sNouveau)
+{
+    const std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(clStyle.nType, nullptr, nullptr, false));
+    CEChamp* pclChamp = pclElement ? pclElement->pCastCEChamp() : nullptr;
+    if (!pclChamp || !clStyle.bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT)) return false;
+    CListeDepMulti tabFichiers;
+    pclChamp->nListeProprietesFichiers(0, tabFichiers);
+    bool bChange = false;
+    for (stDEPMULTI& st : tabFichiers) {
+        CCheminLong clChemin(st.sValeur);
+        if (clChemin.bEstVide() || !bMemeChemin(clChemin.pGetNomFichier(), sAncien)) continue;
+        clChemin.ChangeNomFichier(sNouveau);
+        st.sValeur = clChemin.pszGetTexte();
+        bChange |= pclChamp->bEcritValeurPropAgencement(st);
+    }
+    const SIZE taille = clStyle.taille;
+    if (bChange) clStyle.PrendChamp(*pclChamp, sRepertoire);
+    clStyle.taille = taille;
+    return bChange;
+}
+
+// PatchGabarit(style sheet, 0, name of a file, its new name)
+bool bPatchGabarit(CPiloteEditeur&, IPiloteCommande& clCommande)
+{
+    if (clCommande.nGetNbParametre() != 4) return bEchec(clCommande);
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParCle(clCommande.sGetParametre(0));
+    if (!clFeuille || clCommande.nGetParametreEntier(1) != 0) return false;
+    bool bChange = false;
+    for (CGabaritChamp& clStyle : clFeuille->tabGetChamps())
+        bChange |= bRenommeFichiers(clStyle, clFeuille->GetRepertoireFichier(), clCommande.sGetParametre(2),
+                                    clCommande.sGetParametre(3));
+    _CXErrorModule355 clErreur;
+    return !bChange || clFeuille->bEnregistre(clErreur) || bEchec(clCommande, clErreur.sGetMessage());
+}
+
+bool bPatchInterneEditeur(CPiloteEditeur&, IPiloteCommande& clCommande)
+{
+    if (clCommande.nGetNbParametre() < 1) return false;
+    CPatchInterneEditeur::ExecutePatchInterne(clCommande.nGetParametreEntier(0));
+    return true;
 }
 
 constexpr STCommandePilote s_tabCommandes[] = {
     {u"CreeFenetre", bCreeFenetre},
     {u"OuvreFenetre", bOuvreFenetre},
     {u"CreeFenetreParCopie", bCreeFenetreParCopie},
-    {u"PatchGabarit", bInactive},
+    {u"PatchGabarit", bPatchGabarit},
     {u"PatchToutFenetre", bPatchTout<0>},
     {u"PatchToutFenetreInterne", bPatchTout<1>},
     {u"AspireFenetre", bAspireFenetre},
-    {u"OuvreFenetreDico", bInactive},
+    {u"OuvreFenetreDico", bOuvreFenetreDico},
     {u"StatProjet", bStatProjet},
     {u"InfoEltPrjFile", bInfoEltPrjFile},
     {u"CibleFilterFoncObjet", bCibleFilterFoncObjet},
-    {u"ListeGabarit", bInactive},
+    {u"ListeGabarit", bListeGabarit},
     {u"NbStyleParGabarit", bNbStyleParGabarit},
-    {u"PatchInterneEditeur", bInactive},
+    {u"PatchInterneEditeur", bPatchInterneEditeur},
 };
 
 // ---- Tests -----------------------------------------------------------------------------------------------------

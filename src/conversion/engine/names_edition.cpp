@@ -1,5 +1,6 @@
 #include "conversion/engine/names_edition.h"
 
+#include "autres/commun_editeur/shared_small_routines.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "module/module_state.h"
@@ -12,15 +13,6 @@ int nCodeEdition(const char16_t* pszCode)
     return !nCompareChaine(pszCode, u"KX", COMPARE_SANS_CASSE)   ? CNomEdition::BUREAU
            : !nCompareChaine(pszCode, u"ZT", COMPARE_SANS_CASSE) ? CNomEdition::MOBILE
                                                                  : CNomEdition::INDETERMINEE;
-}
-
-// Without the number of the product's version that it may begin with.
-const char16_t* pszPartieAffichee(const char16_t* pszNom)
-{
-    const std::size_t nChiffres = std::u16string_view(pszNom).find_first_not_of(u"0123456789");
-    if (nChiffres > 9 || pszNom[nChiffres] != u' ' || !pszNom[nChiffres + 1]) return pszNom;
-    const int nGeneration = _wtoi(pszNom) / 10;
-    return nGeneration > 7 && nGeneration != 13 ? pszNom + nChiffres + 1 : pszNom;
 }
 } // namespace
 
@@ -50,7 +42,7 @@ bool CNomEdition::bValide() const
 
 CXYString CNomEdition::sGetCheminFeuilleStyle() const
 {
-    return sChaineFormatee(u"%s\\%s\\%s.sty", sGetCodeEdition(), sNom.sGetChaine(), pszPartieAffichee(sNom));
+    return sChaineFormatee(u"%s\\%s\\%s.sty", sGetCodeEdition(), sNom.sGetChaine(), pszSautePrefixeVersion(sNom));
 }
 
 bool CNomEdition::bLitDepuisChemin(const CXYString& sChemin)

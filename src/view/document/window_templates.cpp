@@ -3,8 +3,10 @@
 #include "autres/commun_editeur/document_base.h"
 #include "base/files/paths.h"
 #include "base/ui/host_services.h"
+#include "dialogs/runtime/dialog_window_base.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "module/default_toolbar.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "module/module_steps.h"
@@ -14,7 +16,10 @@
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
+#include "view/window_document_commands.h"
+#include "wizards/support/window_object_manipulator.h"
 
+#include <algorithm>
 #include <utility>
 
 IMPLEMENT_DYNAMIC(CDocFenTemplate, CDocKXTemplate)
@@ -33,8 +38,28 @@ const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& c
 
 bool bCree(int nOuverture) // a new window, rather than one that exists
 {
-    return nOuverture == OUVERTURE_VIERGE || nOuverture == OUVERTURE_NOMMEE ||
+    return nOuverture == OUVERTURE_VIERGE || nOuverture == OUVERTURE_NOMMEE || nOuverture == OUVERTURE_GABARIT ||
            (nOuverture >= OUVERTURE_POPUP && nOuverture <= OUVERTURE_POPOVER);
+}
+
+bool bParNom(int nOuverture) { return nOuverture >= OUVERTURE_NOM && nOuverture <= OUVERTURE_NOMGARDE; }
+
+// Wizards, captures, models and generated windows.
+bool bIndisponible(int nOuverture)
+{
+    constexpr int s_tab[] = {OUVERTURE_ASSISTANT, OUVERTURE_CAPTURE, OUVERTURE_MODELE,
+                             OUVERTURE_RAD,       OUVERTURE_RID,     OUVERTURE_ZONECONTENU};
+    return std::ranges::count(s_tab, nOuverture) > 0;
+}
+
+bool bCommandeRetiree(UINT nCommande)
+{
+    constexpr WORD EDITION_BUREAU = 1, EDITION_MOBILE = 8;
+    constexpr UINT s_tabSaufMobile[] = {33793, 33935, 34164, 34195, 33652};
+    const std::span<const stIMAGECOMMANDE> tabCommandes = tabImagesCommandes();
+    const auto it = std::ranges::find(tabCommandes, nCommande, &stIMAGECOMMANDE::nCommande);
+    if (it == tabCommandes.end()) return g_bModeMobile && std::ranges::count(s_tabSaufMobile, nCommande) > 0;
+    return HIWORD(it->dwOptions) && !(HIWORD(it->dwOptions) & (g_bModeMobile ? EDITION_MOBILE : EDITION_BUREAU));
 }
 
 // ---- Windows of a special kind ----------------------------------------------------------------------------------
@@ -99,6 +124,20 @@ void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
     if (taille.cx > 0 && taille.cy > 0) clObjet.ModifieTailleFenetre(taille);
 }
 
+// The window keeps its place on the screen: what is inside gives the bar its room.
+void AppliqueActionBarMobile(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (clDoc.pGetObjetFenetre()->nGetType() != FENETRE_NORMALE || !clFenetre.bPlateformeMobile() ||
+        clFenetre.bAvecActionBar() || !bPlateformeAvecActionBar(*clDoc.pGetObjetFenetre()))
+        return;
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
+    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 1);
+    clDoc.DeclareActionBar();
+    clFenetre.ModifieTaille(taille, true);
+}
+
 // Those who edit a model are told so.
 void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nType)
 {
@@ -120,6 +159,7 @@ struct CDocFenTemplate::stDEMANDE
     bool bVisible;
     bool bEcriture;
     CTReference<IPlateforme> clPlateforme = nullptr;
+    CNomEdition clGabarit = {};
 };
 
 CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
@@ -130,20 +170,51 @@ CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
     FixeRessourceMenu(MENU_FENETRES);
 }
 
+CManipObjetKX& CDocFenTemplate::clGetManip() const { return *pGetManipParType(static_cast<int>(nGetTypeDocument())); }
+
+void CDocFenTemplate::RemoveDocument(CDocument* pclDoc)
+{
+    CDocKXTemplate::RemoveDocument(pclDoc);
+    if (m_pclOngletSelectionMultiple && !GetFirstDocPosition())
+        std::exchange(m_pclOngletSelectionMultiple, nullptr)->nFinDialogue();
+}
+
+void CDocFenTemplate::FiltreSousMenu(HMENU hMenu)
+{
+    bool bApresSeparateur = false;
+    for (int n = 0; n < GetMenuItemCount(hMenu);) {
+        const HMENU hSousMenu = GetSubMenu(hMenu, n);
+        const bool bSeparateur = !hSousMenu && GetMenuItemID(hMenu, n) == 0;
+        if (hSousMenu) FiltreSousMenu(hSousMenu);
+        if (bSeparateur ? bApresSeparateur : !hSousMenu && bCommandeRetiree(GetMenuItemID(hMenu, n))) {
+            DeleteMenu(hMenu, static_cast<UINT>(n), MF_BYPOSITION);
+            continue;
+        }
+        bApresSeparateur = bSeparateur;
+        ++n;
+    }
+    if (bApresSeparateur) DeleteMenu(hMenu, static_cast<UINT>(GetMenuItemCount(hMenu) - 1), MF_BYPOSITION);
+}
+
 // ---- Opening and making ----------------------------------------------------------------------------------------
 
 CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* pszNom, int nVersion, bool bVisible,
                                              bool bEcriture)
 {
-    stDEMANDE st{nOuverture, pszNom, nVersion, bVisible, bEcriture};
-    if (nOuverture == OUVERTURE_CHOIX) {
-        stNOUVELLEFENETRE stNouvelle;
-        if (nGetTypeDocument() != FENETRE_INTERNE && g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stNouvelle))
-            return nullptr;
-        st.nOuverture = stNouvelle.nOuverture;
-        st.sNom = stNouvelle.sNom;
-        st.clPlateforme = stNouvelle.clPlateforme;
+    stNOUVELLEFENETRE stChoix;
+    if (nOuverture != OUVERTURE_CHOIX) {
+        stChoix.nOuverture = nOuverture;
+        stChoix.sNom = pszNom;
+    } else if (nGetTypeDocument() != FENETRE_INTERNE && g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stChoix)) {
+        return nullptr;
     }
+    if (stChoix.nOuverture == OUVERTURE_IMPORT) return pImporteFichiers(stChoix);
+    if (bIndisponible(stChoix.nOuverture)) {
+        if (bVisible) SignaleIndisponible();
+        return nullptr;
+    }
+    const stDEMANDE st{stChoix.nOuverture, stChoix.sNom,         nVersion,         bVisible,
+                       bEcriture,          stChoix.clPlateforme, stChoix.clGabarit};
     bool bFait = false;
     CDocFenetre* pclOuvert = pOuvreEnPlace(st, bFait);
     return bFait ? pclOuvert : pCreeEtRemplit(st);
@@ -153,13 +224,15 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
 CDocFenetre* CDocFenTemplate::pOuvreEnPlace(const stDEMANDE& st, bool& bFait)
 {
     CDocumentObjetKX* pclOuvert = nullptr;
-    if (st.nOuverture == OUVERTURE_NOM)
+    if (bParNom(st.nOuverture))
         pclOuvert = st.bVisible ? pActiveDocumentParNomLogique(st.sNom) : pChercheDocumentParNomLogique(st.sNom);
     else if (st.nOuverture == OUVERTURE_FICHIER && st.nVersion == 0)
         pclOuvert = st.bVisible ? pActiveDocumentParChemin(st.sNom) : pChercheDocumentParChemin(st.sNom);
     else if (st.nOuverture == OUVERTURE_INTERNE || st.nOuverture == OUVERTURE_INTERNECHOIX) {
-        if (auto* pclInterne = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE)))
-            pclInterne->pOuvreDocument(st.nOuverture == OUVERTURE_INTERNE ? OUVERTURE_VIERGE : OUVERTURE_CHOIX);
+        auto* pclInterne = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+        const int nOuverture = st.nOuverture == OUVERTURE_INTERNE ? OUVERTURE_VIERGE : OUVERTURE_CHOIX;
+        if (CDocFenetre* pclDoc = pclInterne ? pclInterne->pOuvreDocument(nOuverture) : nullptr)
+            pclDoc->AppliqueGabaritParNom(st.clGabarit.sAjouteSuffixeProduit());
         bFait = true;
     }
     bFait |= pclOuvert != nullptr;
@@ -214,7 +287,14 @@ bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)
 {
     if (bCree(st.nOuverture)) return bNouvelleFenetre(clDoc, st);
     const CWaitCursor clAttente;
-    return bOuvreFenetre(clDoc, st);
+    if (!bOuvreFenetre(clDoc, st)) return false;
+    if (st.nOuverture > OUVERTURE_NOM && st.nOuverture <= OUVERTURE_EXTERNE && clDoc.bEstModifiable() &&
+        bAssocieGabarit(*clDoc.pGetElementRacine(), st.clGabarit))
+    {
+        clDoc.SetModifiedFlag(TRUE);
+        clDoc.clGetContremaitre().OublieEtatSauve();
+    }
+    return true;
 }
 
 bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
@@ -240,10 +320,13 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
     ++m_nUntitledCount;
 
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (pstPreselection)
+    bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
+    if (pstPreselection) {
         Preselectionne(clObjet, *pstPreselection);
-    else if (st.nOuverture == OUVERTURE_VIERGE)
+    } else if (st.nOuverture != OUVERTURE_NOMMEE) {
         AppliqueTailleDefautProjet(clObjet);
+        AppliqueActionBarMobile(clDoc);
+    }
     clObjet.FinaliseNouvelleFenetre();
     return true;
 }
@@ -255,10 +338,10 @@ bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         NommeCopie(clDoc);
         return true;
     }
-    const bool bParNom = st.nOuverture == OUVERTURE_NOM;
+    const bool bNom = bParNom(st.nOuverture);
     IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-    const CXYString sChemin = !bParNom ? st.sNom : pclProjet ? pclProjet->sGetCheminElement(st.sNom) : CXYString();
-    if (!clDoc.bOuvreFenetre(bParNom ? st.sNom.sGetChaine() : nullptr, sChemin, st.nVersion, st.bEcriture, false))
+    const CXYString sChemin = !bNom ? st.sNom : pclProjet ? pclProjet->sGetCheminElement(st.sNom) : CXYString();
+    if (!clDoc.bOuvreFenetre(bNom ? st.sNom.sGetChaine() : nullptr, sChemin, st.nVersion, st.bEcriture, false))
         return false;
     if (st.nVersion == 0 && !sChemin.bEstVide()) clDoc.SetPathName(sChemin, st.bVisible);
     return true;

@@ -1,0 +1,59 @@
+#include "templates/patches/internal_patches.h"
+
+#include "autres/commun_editeur/automation_pilot.h"
+#include "module/module_object.h"
+#include "module/module_state.h"
+#include "platform/host/interface/environnement_hote.h"
+#include "templates/template_manager.h"
+#include "view/document/window_templates.h"
+#include "view/window_document.h"
+
+namespace {
+void TraiteFenetre(const CXYString& sNom, int nType, int nCode)
+{
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType));
+    if (!pclModele) LogErreur(u"Element %s(%d) n'est pas géré", sNom, nType);
+    const bool bOuverte = pclModele && pclModele->pChercheDocumentParNomLogique(sNom);
+    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_NOM, sNom) : nullptr;
+    if (!pclDoc) return LogInfo(u"Document %s(%d) impossible à ouvrir", sNom, nType);
+    stRefDocument stDocument;
+    stDocument.FixeDocument(pclDoc);
+    const bool bChange = bEntretientFenetre(*pclDoc, nCode);
+    if (!stDocument.bDocumentOuvert()) return;
+    if (bChange && pclDoc->IsModified()) {
+        LogInfo(u"L'element %s à été modifié", sNom);
+        if (!pclDoc->bSauveSiModifie(true, IDYES)) return;
+    }
+    if (!bOuverte || !pclDoc->IsModified()) pclDoc->OnCloseDocument(); // what the user hasn't saved stays
+}
+
+void TraiteFenetres(int nCode)
+{
+    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    bool bAucune = true;
+    for (const stGENREFENETRE& stGenre : g_tabGenreFenetre)
+        for (const CXYString& sNom : pclProjet ? pclProjet->tabGetElements(stGenre.nType) : std::vector<CXYString>()) {
+            bAucune = false;
+            TraiteFenetre(sNom, stGenre.nType, nCode);
+        }
+    if (bAucune) LogErreur(u"Aucune fenêtre dans le projet");
+}
+} // namespace
+
+void EcritLigneJournal(const char16_t* pszNiveau, const std::u16string& sTexte)
+{
+    std::u16string sLigne = pszNiveau ? u"\t" + std::u16string(pszNiveau) : std::u16string();
+    for (const char16_t c : sTexte) sLigne.append(pszNiveau && c == u'"' ? 2 : 1, c);
+    if (CPiloteEditeur* pclPilote = CPiloteEditeur::pGetCourant()) pclPilote->AfficheTrace(u"%s", sLigne);
+}
+
+void CPatchInterneEditeur::ExecutePatchInterne(int nCode)
+{
+    constexpr int VERS_EDITEUR = 40, ONGLETS = 50, HAUTEURS = 52;
+    EcritLigneJournal(u"DEBUT: ", sFormate(u"### Patch Interne %d ###", nCode));
+    if (nCode == VERS_EDITEUR && !pGetGabaritManager()->pGetStyleParIdentifiant(GABARIT_EDITEUR))
+        LogErreur(u"Gabarit Editeur non trouvé");
+    else if (nCode == VERS_EDITEUR || nCode == ONGLETS || nCode == HAUTEURS)
+        TraiteFenetres(nCode);
+    EcritLigneJournal(u"", sFormate(u"### FIN Patch Interne %d ###", nCode));
+}
