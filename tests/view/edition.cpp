@@ -287,6 +287,24 @@ TEST_F(CEdition, DialogsAnchorAlignAndZoom)
     EXPECT_EQ(ptVue(100, 0).x - ptVue(0, 0).x, 130);
 }
 
+TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
+{
+    CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 40, 40), *pclDeux = pPose(BOUTON, u"BTN_Deux", 70, 100);
+    Selectionne({pclUn});
+    Commande(ID_ANCRAGE_NONMODAL);
+    CFenetrePilotee cl = clDialogueOuvert(u"SelAncrage75");
+    cl.Clique(u"IMAGE3");
+    Selectionne({pclDeux});
+    Travaille(1000);
+    EXPECT_EQ(pclUn->nLitProp(PROP_AUTOEXTENSION), 4);
+    EXPECT_EQ(cl.nValeur(u"INT_ANCRAGE_1"), 0);
+    cl.Clique(u"IMAGE2");
+    cl.Clique(u"BTN_OK");
+    Travaille();
+    EXPECT_EQ(pclDeux->nLitProp(PROP_AUTOEXTENSION), 8);
+    EXPECT_FALSE(cl.bOuverte());
+}
+
 TEST_F(CEdition, PanesComeGoAndMoveWithTheirControls)
 {
     CEBase& clOnglet = clPose(POSE_ONGLET, 200, 160);
