@@ -408,6 +408,8 @@ int nChoixPersonne(HMENU hMenu, UINT uFlags, QPoint pt, HWND hWnd)
                      reinterpret_cast<LPARAM>(hMenu));
     });
     const QAction* pChoix = menu.exec(pt);
+    for (MSG msg; PeekMessageW(&msg, hWnd, WM_MENUSELECT, WM_MENUSELECT, PM_REMOVE);) {
+    } // they would come after its end
     return pChoix ? pChoix->data().toInt() : 0;
 }
 

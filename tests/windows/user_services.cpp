@@ -151,7 +151,8 @@ TEST(MenuDUnePersonne, LesFlechesMenentAuxVoisins)
         static size_t s_n = 0;
         if (QWidget* pMenu = QApplication::activePopupWidget(); pMenu && u == WM_TIMER) {
             if (s_n == std::size(s_tab)) return EndMenu();
-            QApplication::postEvent(pMenu, new QKeyEvent(QEvent::KeyPress, s_tab[s_n++], Qt::NoModifier));
+            QKeyEvent evt(QEvent::KeyPress, s_tab[s_n++], Qt::NoModifier);
+            QApplication::sendEvent(pMenu, &evt);
         }
         if (u == WM_COMMAND) s_nCommande = LOWORD(w);
         return DefWindowProcW(h, u, w, l);

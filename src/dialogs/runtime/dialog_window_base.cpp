@@ -17,8 +17,6 @@ std::set<const void*>& tabDialogues()
     return s_tab;
 }
 
-constexpr int OUVRE_MODALE = 1, OUVRE_LIBRE = 11, OUVRE_POPUP = 237;
-
 } // namespace
 
 CKXDialog::CKXDialog(const CXYString& sFenetre, HWND hParent, const CXYString& sAlias) : m_hWndParent(hParent)
@@ -53,22 +51,32 @@ void CKXDialog::PrepareOuverture(bool bModal)
     m_bModal = bModal;
     AvantOuverture();
     nAppelHoteSetCallback(&CKXDialog::AppelEvenementDialogue, this);
-    nAppelHoteSetParent(m_hWndParent);
 }
 
-int CKXDialog::nOuvre(bool bModal, int nFonction, const CXYString& sNom)
+int CKXDialog::nOuvreFenetre(const CXYString& sNom, HWND hParent)
 {
-    PrepareOuverture(bModal);
-    return nAppelleKSE(1, nFonction, 0, sNom);
+    nAppelHoteSetParent(hParent);
+    return nOuvreFenetreKSE(sNom);
+}
+
+int CKXDialog::nOuvreFenetreSoeur(const CXYString& sNom, HWND hParent)
+{
+    nAppelHoteSetParent(hParent);
+    return nOuvreFenetreSoeurKSE(sNom);
 }
 
 int CKXDialog::nOuvreModal()
 {
-    nOuvre(true, OUVRE_MODALE, m_sNomOuverture);
+    PrepareOuverture(true);
+    nOuvreFenetre(m_sNomOuverture, m_hWndParent);
     return m_nResultat;
 }
 
-int CKXDialog::nOuvreNonModal() { return nOuvre(false, OUVRE_LIBRE, m_sNomOuverture); }
+int CKXDialog::nOuvreNonModal()
+{
+    PrepareOuverture(false);
+    return nOuvreFenetreSoeur(m_sNomOuverture, m_hWndParent);
+}
 
 int CKXDialog::nOuvreIntegre()
 {
@@ -78,21 +86,23 @@ int CKXDialog::nOuvreIntegre()
 
 int CKXDialog::nOuvrePopup()
 {
-    nOuvre(true, OUVRE_POPUP, m_sNom);
+    PrepareOuverture(true);
+    nAppelHoteSetParent(m_hWndParent);
+    nOuvrePopupKSE(m_sNom);
     return m_nResultat;
 }
 
 int CKXDialog::nOuvrePopupRelatif(int nPlace, const char16_t* pszChamp)
 {
     PrepareOuverture(true);
+    nAppelHoteSetParent(m_hWndParent);
     nOuvrePopupRelatifKSE(m_sNom, nPlace, pszChamp);
     return m_nResultat;
 }
 
 int CKXDialog::nOuvreFenetreRelative(const char16_t* pszAlias, const char16_t* pszFenetre, HWND hParent)
 {
-    nAppelHoteSetParent(hParent);
-    return nOuvreFenetreSoeurKSE(sChaineFormatee(u"%s=%s", pszAlias, pszFenetre));
+    return nOuvreFenetreSoeur(sChaineFormatee(u"%s=%s", pszAlias, pszFenetre), hParent);
 }
 
 void CKXDialog::nAttacheFenetreInterne()

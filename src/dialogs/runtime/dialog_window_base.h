@@ -98,6 +98,10 @@ protected:
     virtual tECHANGES pGetTableEchange() { return {}; }
     virtual tECHANGES pGetTableEchangeParent() { return {}; }
 
+    // The executor's part of opening, modal or not; they answer its code. A class may try other windows first.
+    virtual int nOuvreFenetre(const CXYString& sNom, HWND hParent);
+    virtual int nOuvreFenetreSoeur(const CXYString& sNom, HWND hParent);
+
     virtual void AvantOuverture() {}
     virtual void nInitDialogue();                     // fills the controls
     virtual bool OnCreationFenetre() { return true; } // false: the event has ended already
@@ -125,7 +129,6 @@ protected:
 
 private:
     static void AppelEvenementDialogue(void* pCookie, const char16_t* pszEvenement);
-    int nOuvre(bool bModal, int nFonction, const CXYString& sNom);
     void PrepareOuverture(bool bModal);
     void OnCreation();
     void OnAction(const char16_t* pszAction);
