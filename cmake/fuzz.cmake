@@ -13,6 +13,7 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/objects/window_object_editing_part.cpp src/objects/window_object_loading.cpp
   src/elements/base/element_buffer.cpp src/elements/base/property_languages.cpp src/elements/base/layer_element.cpp
   src/binding/style_overrides.cpp src/binding/business_control_link.cpp src/features/template_inheritance.cpp
+  src/editing/layout_manager.cpp src/editing/one_layout.cpp
   src/editing/ruler_bars.cpp src/templates/window_rad_information.cpp platform/live/stockage.cpp
   platform/live/apparence.cpp platform/live/fenetre_vivante.cpp platform/live/agencements_vivants.cpp)
 set_source_files_properties(${lecteurs} PROPERTIES COMPILE_OPTIONS "-fsanitize-coverage=trace-pc,trace-cmp")

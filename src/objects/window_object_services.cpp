@@ -99,7 +99,10 @@ bool CObjetFenetre::bRechoisitPlateforme()
 bool CObjetFenetre::bPlateformeDisponible()
 {
     if (m_nTypeFenetre == FENETRE_INTERNE || m_nTypeFenetre == FENETRE_MODELECHAMPS) return true;
-    return m_pclFenetre && (!m_clPlateforme || bPlateformeEditable(m_clPlateforme.pclGet()));
+    if (!m_pclFenetre) return false;
+    const CAgencementEdManager& clAgencements = m_pclFenetre->clGetAgencements();
+    if (clAgencements.bAAgencements() && clAgencements.bTousValides()) return true;
+    return !m_clPlateforme || bPlateformeEditable(m_clPlateforme.pclGet());
 }
 
 bool CObjetFenetre::bDisponibleProduit(int* pnRaison)

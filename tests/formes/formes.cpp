@@ -84,6 +84,9 @@ TEST_F(Formes, EachComesBackToTheSameBytesAndConvertsToTheOther)
         EXPECT_EQ(clLue->nGetNbElements(), clObjet.nGetNbElements());
         EXPECT_EQ(clLue->sGetTexte(), u"Fiche: #1");
         EXPECT_TRUE(clLue->bGetInformation());
+        EXPECT_EQ(clLue->pChercheElementParNom(u"BTN_Dehors")->GetRect().left, 0);
+        EXPECT_TRUE(clLue->pGetFenetre()->clGetAgencements().bSelectionneAgencementIndice(1));
+        EXPECT_EQ(clLue->pChercheElementParNom(u"BTN_Dehors")->GetRect().left, 300);
         clLue->SelectionneLangueTous(LANGUE_ANGLAIS);
         for (const auto& [pszNom, pszLibelle] : {std::pair{u"BTN_Dedans", u"Close"},
                                                  {u"OPT__Menu", u"Quit"},

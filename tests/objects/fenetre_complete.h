@@ -1,12 +1,15 @@
 #pragma once
 // A window with some of everything that its file can hold: a control of every type, in two languages.
 
+#include "editing/layout_manager.h"
 #include "editing/ruler_pair.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
+#include "elements/containers/table_column_element.h"
+#include "elements/containers/table_element_base.h"
 #include "elements/controls/menu_option_elements.h"
 #include "objects/element_factory.h"
 #include "objects/storage_point.h"
@@ -21,6 +24,9 @@ inline CEBase& clAjouteChamp(CObjetFenetre& clObjet, CEBase& clParent, int nType
     pcl->FixeNom(sNom);
     clParent.AjouteEnfant(pcl, -1);
     if (CEChampAvecVolet* pclOnglet = pcl->pCastCEChampAvecVolet()) pclOnglet->CreeVoletsDefaut(1);
+    if (auto* pclTable = dynamic_cast<CEChampTableBase*>(pcl))
+        for (const int nContenu : {2, 14})
+            pclTable->pAjouteNouvelleColonne(-1, sChaineFormatee(u"COL_%d_%d", nType, nContenu), nContenu);
 
     clObjet.AjouteElementRecursif(pcl);
     return *pcl;
@@ -73,6 +79,15 @@ inline void RemplitFenetre(CObjetFenetre& clObjet, bool bTousLesTypes)
     clDedans.stGetIdentifiantSuivi().dwIdentifiant = 77;
     clDehors.pGetPointStockage(true)->AjouteEntree({3, 1, {}});
     AjouteMenusEtCases(clObjet);
+
+    CAgencementEdManager& clAgencements = clFenetre.clGetAgencements();
+    clAgencements.pCreeAgencement();
+    clAgencements.bSelectionneAgencementIndice(1);
+    clAgencements.DissociePosition(clDehors);
+    clDehors.ModifieRect({300, 40, 380, 64});
+    const std::uint64_t qwSecond = clAgencements.qwGetCourant();
+    clAgencements.bSelectionneAgencementIndice(0);
+    clAgencements.SetAgencementsVues(clAgencements.qwGetCourant(), qwSecond);
 
     clObjet.clGetRegles().clGetBarreH().nAjouteGuide(33);
     for (const int nType : {FENETRE_MODELE, FENETRE_MODELECHAMPS}) {
