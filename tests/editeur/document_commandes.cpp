@@ -87,9 +87,14 @@ TEST_F(CDocumentEssai, TheCustomerFormIsWhatItsScriptMakes)
         return tab;
     };
     const auto tabFaite = sDecrit(clDoc());
+    if (std::getenv("REFAIRE_CLIENT")) { // the sample names no folder, so that it is at home in any
+        clDoc().pGetObjetFenetre()->bChangeRepertoireDependances(u".");
+        ASSERT_TRUE(clDoc().pGetObjetFenetre()->bEcritCopie(u"P:\\data\\projet\\FEN_Client.kxw"));
+    }
     const CDocFenetre* pclLivree = clModele().pImporteFichierFenetre(u"P:\\data\\projet\\FEN_Client.kxw");
     ASSERT_TRUE(pclLivree);
-    EXPECT_TRUE(sDecrit(*pclLivree) == tabFaite) << "the sample project is to be made again";
+    EXPECT_TRUE(sDecrit(*pclLivree) == tabFaite)
+        << "the sample project is to be made again: run this with REFAIRE_CLIENT=1";
 }
 
 TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
