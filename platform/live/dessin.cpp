@@ -184,6 +184,10 @@ stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
 {
     stCADRESTYLE st = clApparence.stGetCadre(nPartie);
+    // For check boxes and radio buttons, the system's face colour is that of whatever they stand on.
+    const bool bOptions = cl.nGetType() == 5 || cl.nGetType() == 6;
+    if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
+        st.clFond = COULEUR_AUCUNE;
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
     if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
     return st;

@@ -714,8 +714,9 @@ void DessineImage(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE}) {
-        const QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId));
+        QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId));
         if (clImage.isNull()) continue;
+        clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
         if (st.cl.nReglage(REGLAGE_MODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
         return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
     }

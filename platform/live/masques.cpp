@@ -136,6 +136,15 @@ std::u16string sMasqueInstant(std::u16string_view sMasque, const stINSTANT& st, 
     return s;
 }
 
+std::u16string sMasqueEffectif(std::u16string sMasque, int nType)
+{
+    // The project's own masks, and the pickers
+    if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0")
+        sMasque = nType == DATE ? u"JJ/MM/AAAA" : nType == HEURE ? u"HH:MM" : u"HH:MM:SS";
+    if (sMasque[0] == u'+') sMasque.erase(0, sMasque.find_first_not_of(u"+0123456789")); // how many days fit
+    return sMasque;
+}
+
 // The nines of the mask, with the separators between them.
 struct stNOMBRE
 {
@@ -175,7 +184,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
 {
     const int nType = clObjet.nProp(PROP_TYPESAISIE);
     if (nType == TEXTE || sValeur.bEstVide()) return sValeur;
-    std::u16string sMasque = clObjet.sProp(PROP_MASQUE).sGetChaine();
+    const std::u16string sMasque = clObjet.sProp(PROP_MASQUE).sGetChaine();
     if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
         char16_t* pFin;
         const double d = wcstod(sValeur, &pFin);
@@ -184,9 +193,14 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
     const CXYString sFormat = clObjet.sProp(PROP_FORMAT);
     stINSTANT st;
     if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
-    // The project's own masks, and the pickers
-    if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0")
-        sMasque = nType == DATE ? u"JJ/MM/AAAA" : nType == HEURE ? u"HH:MM" : u"HH:MM:SS";
-    if (sMasque[0] == u'+') sMasque.erase(0, sMasque.find_first_not_of(u"+0123456789")); // how many days fit
-    return sMasqueInstant(sMasque, st, nType).c_str();
+    return sMasqueInstant(sMasqueEffectif(sMasque, nType), st, nType).c_str();
+}
+
+CXYString sFormeMasque(const CObjetVivant& clObjet)
+{
+    constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
+    const int nType = clObjet.nProp(PROP_TYPESAISIE);
+    if (nType != DATE && nType != HEURE && nType != DUREE) return {};
+    return sMasqueInstant(sMasqueEffectif(clObjet.sProp(PROP_MASQUE).sGetChaine(), nType), LONG_MERCREDI, nType)
+        .c_str();
 }

@@ -8,3 +8,5 @@ class CObjetVivant;
 // A date, time, duration or number in the object's input mask. A text, and a value that isn't in the form in which the
 // object stores it, stay as they are.
 CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
+// The longest text that the mask of a date, a time or a duration shows. Empty for other masks.
+CXYString sFormeMasque(const CObjetVivant& clObjet);

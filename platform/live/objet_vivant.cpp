@@ -1,6 +1,6 @@
 // Identity, values and looks of live objects.
-#include "platform/live/fenetre_vivante_impl.h"
 #include "platform/live/apparence.h"
+#include "platform/live/fenetre_vivante_impl.h"
 #include "platform/live/interface/apparence.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/supplement_style.h"
@@ -274,7 +274,8 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         const auto clApparence = CApparence::clDe(*this);
         if (!clApparence) return false;
         RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
-        if (std::exchange(rcMarges.left, n) != n) clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+        if (std::exchange(rcMarges.left, n) != n)
+            clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
         return true;
     }
     case PROP_ORDRE:
@@ -305,8 +306,27 @@ int CObjetVivant::nProp(int nId) const
 
 // ---- Settings -------------------------------------------------------------------------------------------------------
 
+namespace {
+// An animation is stored as 32-bit numbers: its type, four that every type has, then its own. Those of a picture that
+// is cut into frames are their numbers across and down.
+int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
+{
+    constexpr int REGLAGE_ANIMATION = 10134, DECOUPEE = 0, PREMIER_PROPRE = 5;
+    std::int32_t tab[PREMIER_PROPRE + 2];
+    CAny clAnimation;
+    CXYBuffer clOctets;
+    cl.LitReglage(REGLAGE_ANIMATION, clAnimation);
+    if (clAnimation.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < int{sizeof tab}) return 1;
+    std::memcpy(tab, clOctets.pGetDonnees(), sizeof tab);
+    return tab[0] == DECOUPEE ? std::max(1, tab[PREMIER_PROPRE + bVerticales]) : 1;
+}
+} // namespace
+
 void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
 {
+    if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
+    if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
+        return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
     const auto it = m_tabValeurs.find(nId);
     const stPROPRIETEVIVANTE* pst = it == m_tabValeurs.end() ? pstGetProprieteVivante(nId) : nullptr;
     if (it != m_tabValeurs.end())

@@ -1,9 +1,11 @@
 // Commands that no document takes, and what the host shows of the views.
 
 #include "autres/commun_editeur/document_template.h"
+#include "dialogs/options/editor_options_dialog.h"
 #include "module/module_object.h"
 #include "module/module_steps.h"
 #include "platform/host/interface/hote_module.h"
+#include "platform/mfc/core.h"
 #include "view/editview/window_view.h"
 #include "view/menu_view.h"
 
@@ -36,7 +38,13 @@ ON_UPDATE_COMMAND_UI(ID_CODE, &CEditFenetre::OnUpdateToujours)
 ON_COMMAND_EX(ID_NOUVEAU_MODELE, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVEAU_MODELECHAMPS, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVELLE_FENETREINTERNE, &CEditFenetre::OnNouveauDocument)
+ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
 END_MESSAGE_MAP()
+
+void CEditFenetre::OnOptionsEditeur()
+{
+    CFOptionEdition(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
+}
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
 {

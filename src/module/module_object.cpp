@@ -31,7 +31,7 @@ constexpr std::array<stGENREFENETRE, NB_GENREFENETRE> g_tabGenreFenetre{{
 namespace {
 constexpr int PRODUIT_BUREAU = 0, PRODUIT_MOBILE = 6, PRODUIT_RESTREINT = 20;
 constexpr int VERSION_HOTEMIN = 70;
-constexpr UINT COMMANDE_OPTIONS = 34919, TEXTE_OPTIONS = 16602;
+constexpr UINT TEXTE_OPTIONS = 16602;
 
 void FixeProduit(int nProduit)
 {

@@ -38,6 +38,8 @@ int nTypeFichierDeType(int nType);             // others stay as they are
 int nTypeDeFichier(const char16_t* pszChemin); // by the file's header; 0 when it can't be read
 bool bEstTypeFichierFenetre(int nType);
 
+constexpr UINT COMMANDE_OPTIONS = 34919;
+
 // The module object of the window editor: everything that its host loads, starts, asks and ends goes through it. It
 // serves one loading; others join its life in module_steps.h.
 class CEditFenetre : public CKXTarget
@@ -78,6 +80,7 @@ public:
     const std::vector<stBOUTONDEFAUT>& GetBoutonsDefaut() const { return m_tabBoutonsDefaut; }
 
     BOOL OnNouveauDocument(UINT nCommande);
+    void OnOptionsEditeur();
     void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
     DECLARE_MESSAGE_MAP()
 

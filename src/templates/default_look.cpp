@@ -7,6 +7,14 @@
 #include <algorithm>
 #include <tuple>
 
+bool bAppliqueStyleGabarit(CEChamp& clChamp, const CGabaritFile& clFeuille, const CGabaritChamp& clStyle)
+{
+    if (!clStyle.bDonneAChamp(clChamp, clFeuille.GetRepertoireFichier(), CEChamp::LECTURE_GARDETAILLE)) return false;
+    clChamp.clGetSurchargesStyle().FixeGabarit(clFeuille.qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.sNom);
+    clChamp.clGetSurchargesStyle().MiseAJourBlocInfo(clChamp.clGetInfo());
+    return true;
+}
+
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre)
 {
     auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
@@ -21,9 +29,6 @@ void AppliqueGabaritDefaut(CEBase& clElement, int nGenre)
     const CGabaritChamp& clStyle = *std::ranges::max_element(clFeuille->tabGetChamps(), {}, [&](const auto& cl) {
         return std::tuple(cl.nType == nType, cl.nTypeRAD == nGenre, cl.nTypeRAD == nGenreType, cl.bPrefere);
     });
-    if (clStyle.nType != nType || (clStyle.nTypeRAD != nGenre && clStyle.nTypeRAD != nGenreType) ||
-        !clStyle.bDonneAChamp(*pclChamp, clFeuille->GetRepertoireFichier(), CEChamp::LECTURE_GARDETAILLE))
-        return;
-    pclChamp->clGetSurchargesStyle().FixeGabarit(clFeuille->qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.sNom);
-    pclChamp->clGetSurchargesStyle().MiseAJourBlocInfo(pclChamp->clGetInfo());
+    if (clStyle.nType == nType && (clStyle.nTypeRAD == nGenre || clStyle.nTypeRAD == nGenreType))
+        bAppliqueStyleGabarit(*pclChamp, *clFeuille, clStyle);
 }

@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
+#include "base/errors/error_records.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/ui/host_services.h"
 #include "editing/alignment_engine.h"
@@ -12,6 +13,7 @@
 #include "module/module_object.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/service_groupes_hote.h"
+#include "templates/template_manager.h"
 #include "tests/editeur/programme_essai.h"
 #include "view/window_document.h"
 
@@ -211,6 +213,39 @@ TEST_F(CInterfaceEssai, ControlsAreLaidOut)
 
     clEd().EcritProprieteEntier(clFen(), &clB, PROP_PLAN, 3);
     EXPECT_EQ(clEd().ListePlansUtilises(clFen()), (std::vector{0, 3}));
+}
+
+TEST_F(CInterfaceEssai, ControlsBecomeTheStylesOfASheet)
+{
+    const CNomEdition clNom{u"Bleu"};
+    const auto clFeuille = clEd().pCreeFichierGabarit(pGetGabaritManager()->GetCheminFeuilleStyle(clNom));
+    EXPECT_EQ(clEd().nAjouteChampAuGabarit(*clFeuille, clFen(), *clFen().pGetFenetre(), u"Fond", false), 0u);
+    const DWORD dwStyle = clEd().nAjouteChampAuGabarit(*clFeuille, clFen(), clCree(BOUTON, u"BTN_A"), u"Plat", true);
+    CXYString sChemin = clFeuille->GetRepertoireFichier();
+    sChemin.nAjouteFormate(u"Bleu.kxw");
+    EXPECT_FALSE(clEd().bChargeFichierStyleGabarit(sChemin));
+    CXError clErreur;
+    ASSERT_TRUE(clFeuille->bEnregistre(clErreur));
+    ASSERT_TRUE(clEd().bChargeFichierStyleGabarit(sChemin));
+    EXPECT_EQ(sChemin, clFeuille->sGetChemin());
+
+    const auto clRelue = clEd().pCreeFichierGabarit(sChemin);
+    ASSERT_TRUE(clEd().bChargeStyle(*clRelue));
+    const CGabaritChamp* pclStyle = clRelue->pGetGabaritParIdentifiant(dwStyle);
+    ASSERT_TRUE(pclStyle);
+    EXPECT_EQ(pclStyle->sNom, u"Plat");
+    EXPECT_TRUE(pclStyle->nType == BOUTON && pclStyle->bPrefere);
+
+    CEBase& clAutre = clCree(BOUTON, u"BTN_B");
+    clFen().pGetFenetre()->FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    EXPECT_FALSE(clEd().bAppliqueModeleChampParNom(clFen(), clCree(SAISIE, u"SAI_A"), u"Plat"));
+    ASSERT_TRUE(clEd().bAppliqueModeleChampParNom(clFen(), clAutre, u"Plat"));
+    ULONGLONG ullFeuille;
+    DWORD dwLie;
+    CXYString sNom;
+    clEd().GetValeursElement(clAutre, &ullFeuille, &dwLie);
+    EXPECT_TRUE(clEd().bGetNomGabaritDuStyle(ullFeuille, dwLie, sNom));
+    EXPECT_EQ(sNom, u"Plat");
 }
 
 TEST_F(CInterfaceEssai, TheHelpButtonNamesItsPageAndNothingElse)

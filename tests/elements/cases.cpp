@@ -10,6 +10,7 @@
 #include "elements/controls/button_element.h"
 #include "elements/controls/check_box_element.h"
 #include "elements/controls/combo_box_element.h"
+#include "elements/controls/control_pictures.h"
 #include "elements/controls/image_control.h"
 #include "elements/controls/option_elements.h"
 #include "elements/controls/part_frames.h"
@@ -418,6 +419,9 @@ TEST_F(Elements, ImageTakesTheSizeOfItsPicture)
     EXPECT_EQ(pcl->sLitProp(PROP_VALEUR), sXYStringDepuisUTF8(sImage.c_str()));
     EXPECT_TRUE(pcl->bGetTailleAjustee(taille, rc, true));
     EXPECT_EQ(taille, (SIZE{120, 40}));
+    pcl->bEcritProp(PROP_ATTANIMPARAM, clEcritEnregistrement(std::array{0, 1, 0, 0, 100, 4, 2}));
+    EXPECT_TRUE(pcl->bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(taille, (SIZE{30, 20})) << "one frame of four by two";
     g_pclImageMain = nullptr;
     std::filesystem::remove(sImage);
 }

@@ -201,6 +201,13 @@ TEST_F(Elements, ContentSizeOfEdits)
     cl.bCalculeTailleTexte(cx, cy);
     EXPECT_EQ(cl.GetRectInterne().right - cl.GetRectInterne().left, cx + 2)
         << "at its best size the text and its frame fit";
+
+    const auto nLargeurDate = [&](const char16_t* pszMasque) {
+        cl.bEcritProp(PROP_MASQUESAISIE, CXYString(pszMasque));
+        return cl.bCalculeTailleTexte(cx, cy) ? cx : -1;
+    };
+    cl.AppliqueTypeSaisie(false, SAISIE_DATE);
+    EXPECT_EQ(nLargeurDate(u"JJ Mmmm"), nLargeurDate(u"JJ/MM/AAAA--")) << "room for \"22 Septembre\"";
 }
 
 TEST_F(Elements, EditArraysShareNameIdentifierAndDeclaration)

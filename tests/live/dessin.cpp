@@ -364,6 +364,19 @@ TEST(DessinVivant, TheInnerFrameFollowsItsMargins)
     EXPECT_EQ(rcZone(clSaisie, ZONE_LIBELLE).right, 75) << "the caption gets the room";
 }
 
+TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
+{
+    constexpr COLORREF FACE_SYSTEME = 0xF2000000, JAUNE = RGB(255, 255, 0), ROUGE = RGB(255, 0, 0);
+    CMaquette clMaquette;
+    clAdopte(clAdopte(clMaquette->pGetApparence())->pGetCadreLibelle())->FixeCouleurFond(JAUNE);
+    const auto clCadre =
+        clAdopte(clAdopte(clMaquette.clAjoute(5, {0, 0, 100, 60}).pGetApparence())->pGetCadreLibelle());
+    for (const auto& [clFond, clVue] : {std::pair{FACE_SYSTEME, JAUNE}, std::pair{ROUGE, ROUGE}}) {
+        clCadre->FixeCouleurFond(clFond);
+        EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(80, 45), clVue);
+    }
+}
+
 TEST(DessinVivant, LooksAreReadAsTheyWereWritten)
 {
     CMaquette clMaquette;

@@ -1,10 +1,12 @@
 // The editing surface as the user has it, with the program's own menus and keys.
 
 #include "autres/commun_editeur/synchronisation_records.h"
+#include "base/drawing/information_layer.h"
 #include "base/ui/host_services.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/table_element_base.h"
+#include "module/editor_options.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/language/pilote_dialogues.h"
 #include "tests/view/vue_fenetre.h"
@@ -230,8 +232,6 @@ TEST_F(CEdition, WhatThisEditionLacksIsSaid)
         bureau::RepondMessage(IDOK);
         Clique(ptMilieu(*pclBouton), MK_RBUTTON);
     }
-    bureau::RepondMessage(IDOK);
-    Touche("F12");
 }
 
 TEST_F(CEdition, OneOfOverlappingControlsIsChosenFromAList)
@@ -303,6 +303,60 @@ TEST_F(CEdition, TheAnchoringWindowFollowsTheSelection)
     Travaille();
     EXPECT_EQ(pclDeux->nLitProp(PROP_AUTOEXTENSION), 8);
     EXPECT_FALSE(cl.bOuverte());
+}
+
+TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
+{
+    CEBase *pclUn = pPose(BOUTON, u"BTN_Un", 20, 20), *pclDeux = pPose(BOUTON, u"BTN_Deux", 20, 60);
+    Selectionne({pclDeux});
+    AttendDialogue(u"OPTIONELEMENT_FEN", [&](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bActif(u"BTNDEFAUT"));
+        cl.Coche(u"OPTIONGLOBAL1", true);
+        PhotographieDialogue("options_1.png");
+        cl.Clique(u"BTNDEFAUT");
+        cl.Choisit(u"LISTEELEMENT", 2);
+        cl.Coche(u"OPTELEMENT", true, 3);
+        cl.Coche(u"OPTELEMENT", true, 4);
+        cl.Clique(u"BTN_VOIR");
+        cl.Choisit(u"ONG", 2);
+        cl.Coche(u"OPTREGLE1", true);
+        cl.Clique(u"BTNRESTAUREDEFAUT");
+        cl.Coche(u"OPTGRILLE1", true);
+        cl.Saisit(u"GRILLE_HORZ", u"30");
+        cl.Choisit(u"GRILLE_VERT", 3);
+        cl.Choisit(u"COULEURGRILLE", u"Rouge");
+        PhotographieDialogue("options_2.png");
+        cl.Choisit(u"ONG", 5);
+        EXPECT_FALSE(cl.bVisible(u"BTNDEFAUT"));
+        PhotographieDialogue("options_5.png");
+        cl.Clique(u"BTN_OK");
+    });
+    Touche("F12");
+    EXPECT_TRUE(m_pclVue->bAffiche(INFO_NOMS) && m_pclVue->bAffiche(INFO_PLAN));
+    EXPECT_EQ(nGetOptionAffichage(), 0x14);
+    EXPECT_EQ(tabSelection().size(), 2u);
+    EXPECT_TRUE(pclUn->bTesteEtat(ETAT_CALQUE_4) && !pclUn->bTesteEtat(ETAT_CALQUE_8));
+    EXPECT_FALSE(clCadre().bReglesAffichees());
+    EXPECT_EQ(m_pclVue->dwGetEtatGrille(), GRILLE_AIMANTE);
+    m_pclVue->OnGrille();
+    EXPECT_EQ((SIZE{clFenetre().nGetPasGrilleX(), clFenetre().nGetPasGrilleY()}), (SIZE{30, 24}));
+    EXPECT_EQ(clFenetre().nGetCouleurGrille(), RGB(255, 0, 0));
+    EXPECT_EQ(nGetGrillePasX(), 12) << "only for this window";
+
+    // The module's command edits what is stored.
+    for (const char16_t* pszBouton : {u"BTN_ANNULE", u"BTN_OK"}) {
+        EXPECT_EQ(nGetGrillePasX(), 12);
+        AttendDialogue(u"OPTIONELEMENT_FEN", [&](CFenetrePilotee& cl) {
+            cl.Saisit(u"GRILLE_HORZ", u"8");
+            cl.Choisit(u"ONG", 1);
+            EXPECT_FALSE(cl.bVisible(u"BTNDEFAUT") || cl.bVisible(u"BTN_EDITE") || cl.bActif(u"OPTIONGLOBAL1"));
+            cl.Clique(pszBouton);
+        });
+        Commande(34919);
+    }
+    EXPECT_EQ(nGetGrillePasX(), 8);
+    EXPECT_EQ(nGetOptionAffichage(), 0x14);
+    EXPECT_EQ(clFenetre().nGetPasGrilleX(), 30);
 }
 
 TEST_F(CEdition, PanesComeGoAndMoveWithTheirControls)

@@ -20,4 +20,8 @@ enum eREGLAGEVIVANT
     REGLAGE_PREMIERPASSAGER = 30000,
     REGLAGE_DEFILEMENTH = 30000, // pixels of the content that are scrolled out of sight
     REGLAGE_DEFILEMENTV = 30001,
+    // These follow from other values, and can only be read.
+    REGLAGE_FORMEMASQUE = 30002, // edits: the longest text that their mask shows; empty where it is the mask itself
+    REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down
+    REGLAGE_IMAGESV = 30004,
 };

@@ -4,6 +4,8 @@
 #include "base/text/shared_text.h"
 #include "platform/mfc/doc.h"
 
+#include <span>
+
 class CDocumentObjetKX;
 class CObjetKX;
 class IEdDocumentObjet;
@@ -36,6 +38,13 @@ public:
     // Opens one again, as the store says that it stood. Without a section it is the template's own.
     void RestaureDocument(IMagasinEnvironnement& clMagasin, const CXYString& sSection, stDOCUMENTOUVERT& stDocument,
                           int nOption);
+    struct stARESTAURER
+    {
+        IMagasinEnvironnement& clMagasin;
+        CXYString sSection;
+        stDOCUMENTOUVERT& stDocument;
+    };
+    void RestaureDocuments(std::span<const stARESTAURER> tabDocuments, int nOption); // in that order
 };
 
 // Makes and finds the documents on one kind of project element. Its document class derives from CDocumentObjetKX.

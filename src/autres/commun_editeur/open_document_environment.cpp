@@ -161,3 +161,8 @@ void IEdDocTemplateObjet::RestaureDocument(IMagasinEnvironnement& clMagasin, con
 {
     CEnvIEdDocTemplate(clMagasin, *this, sSection, nOption).RestaureUnDoc(stDocument);
 }
+
+void IEdDocTemplateObjet::RestaureDocuments(std::span<const stARESTAURER> tabDocuments, int nOption)
+{
+    for (const stARESTAURER& st : tabDocuments) RestaureDocument(st.clMagasin, st.sSection, st.stDocument, nOption);
+}

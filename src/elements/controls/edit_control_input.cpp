@@ -10,9 +10,13 @@
 #include "elements/properties/property_converters.h"
 #include "modifications/control_property_change.h"
 #include "module/resource_strings.h"
+#include "platform/live/interface/apparence.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/zones_vivantes.h"
+#include "platform/mfc/core.h"
+#include "platform/mfc/gdi.h"
+#include "platform/mfc/wnd.h"
 
 #include <algorithm>
 
@@ -30,6 +34,23 @@ bool bSigneSeul(std::u16string_view s, char16_t cSigne)
 }
 
 bool bContient(const CXYString& sTexte, const char16_t* pszCherche) { return sTexte.nCherche(pszCherche) >= 0; }
+
+// What the system's own edit window leaves on both sides of a text in the font of those looks.
+int nGetMargesEdition(IApparence& clApparence)
+{
+    constexpr int PARTIE_TEXTE = 4;
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(clApparence.pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
+    CFont clPolice;
+    clPolice.CreateFontIndirect(&stPolice);
+    CWnd* pclParent = AfxGetMainWnd();
+    CEdit clSaisie;
+    if (!pclParent || !clSaisie.Create(0, {0, 0, 1000, 1000}, pclParent, 0)) return 0;
+    clSaisie.SetFont(static_cast<HFONT>(clPolice.m_hObject));
+    const DWORD dwMarges = clSaisie.GetMargins();
+    clSaisie.DestroyWindow();
+    return LOWORD(dwMarges) + HIWORD(dwMarges);
+}
 } // namespace
 
 int nLitTypeSaisieObjet(IObjetVivant* pclVivant)
@@ -180,6 +201,9 @@ bool CEChampSaisie::bMesureTexte(SIZE& taille, const CXYString& sTexte) const
         bLibre = rc.right - rc.left >= taille.cx;
         if (!bLibre) taille = TailleCaracteres(LONGUEUR_MAX, false);
     }
+    constexpr int MARGES_COMPTEES = 6;
+    if (!bLibre && nLitProp(PROP_CADRAGEH) && !bPlateformeMobile())
+        taille.cx += std::max(0, nGetMargesEdition(*pGetObjetChamp()) - MARGES_COMPTEES);
     RECT rcBouton;
     if (nType == SAISIE_DATE && pGetChampVivant()->bGetRectZone(ZONE_BOUTON, -1, rcBouton))
         taille.cx += rcBouton.right - rcBouton.left;
@@ -196,7 +220,9 @@ bool CEChampSaisie::bCalculeTailleTexte(int& cx, int& cy) const
 {
     const bool bType = nGetTypeSaisie() != SAISIE_TEXTE;
     SIZE taille, tailleAffichage;
-    if (!bMesureTexte(taille, bType ? sLitProp(PROP_MASQUESAISIE) : CXYString())) return false;
+    CXYString sMasque = bType ? pGetChampVivant()->sReglage(REGLAGE_FORMEMASQUE) : CXYString();
+    if (bType && sMasque.bEstVide()) sMasque = sLitProp(PROP_MASQUESAISIE);
+    if (!bMesureTexte(taille, sMasque)) return false;
     const CXYString sAffichage = bType ? sLitProp(PROP_MASQUEAFFICHAGE) : CXYString();
     if (!sAffichage.bEstVide() && bMesureTexte(tailleAffichage, sAffichage))
         taille = {std::max(taille.cx, tailleAffichage.cx), std::max(taille.cy, tailleAffichage.cy)};

@@ -9,6 +9,7 @@
 #include "modifications/default_event_code.h"
 #include "module/editor_options.h"
 #include "objects/element_factory.h"
+#include "platform/live/interface/reglages.h"
 #include "styles/elements/caption_positions.h"
 #include "styles/elements/style_element_factory.h"
 #include "wizards/platform/platform_rules.h"
@@ -156,6 +157,8 @@ bool CEChampImage::bGetTailleContenu(int& cx, int& cy) const
 {
     SIZE taille;
     if (!bGetTailleImage(sCheminImage(*this, sLitProp(PROP_VALEURINITIALE)), taille)) return false;
+    if (const IObjetVivant* pclVivant = pGetChampVivant()) // one frame of an animation
+        taille = {taille.cx / pclVivant->nReglage(REGLAGE_IMAGESH), taille.cy / pclVivant->nReglage(REGLAGE_IMAGESV)};
     const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
     cx = taille.cx + (rc.right - rc.left) - (rcCorps.right - rcCorps.left);
     cy = taille.cy + (rc.bottom - rc.top) - (rcCorps.bottom - rcCorps.top);

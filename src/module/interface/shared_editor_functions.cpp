@@ -90,11 +90,16 @@ void SignaleCreationChampMetier(const CXYString& sNom)
 
 // ---- What there is ---------------------------------------------------------------------------------------------
 
+bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes)
+{
+    return std::ranges::any_of(tabTypes, [&](int nType) { return nType && !clProjet.tabGetElements(nType).empty(); });
+}
+
 bool bProjetContientTypes(IProjetHote* pclProjet)
 {
-    return pclProjet && std::ranges::any_of(g_tabGenreFenetre, [=](const stGENREFENETRE& st) {
-               return !pclProjet->tabGetElements(st.nType).empty();
-           });
+    std::array<int, NB_GENREFENETRE> tabTypes;
+    std::ranges::transform(g_tabGenreFenetre, tabTypes.begin(), &stGENREFENETRE::nType);
+    return pclProjet && bContientTypeParmi(*pclProjet, tabTypes);
 }
 
 CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc)

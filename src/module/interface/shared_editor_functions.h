@@ -4,6 +4,8 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
+#include <span>
+
 class CDocument;
 class CEBase;
 class CObjetFenetre;
@@ -37,6 +39,7 @@ void NormaliseEspaces(CXYString& sTexte);      // words apart by one space each,
 void SignaleCreationChamp(int nType); // -1: nothing
 void SignaleCreationChampMetier(const CXYString& sNom);
 
+bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes);
 bool bProjetContientTypes(IProjetHote* pclProjet);         // windows or models of any kind; false without a project
 CVueFenetre* pGetVueFenetreActive(const CDocument& clDoc); // in which the user works; null for another document
 

@@ -10,8 +10,11 @@
 #include <vector>
 
 class CAny;
+class CContextReactualisationTemplate;
 class CDocFenTemplate;
 class CEBase;
+class CEStyleObjInterf;
+class CGabaritFile;
 class CKXBuffer;
 class CListeLangue;
 class CListeSurchargeStyle;
@@ -19,20 +22,26 @@ class CObjetFenetre;
 class COleDataObject;
 class CTStringPL;
 class CXAutoCreateSCSupport;
+class IAgencementEdManager;
+class IAnalyserFenetre;
 class IChampFenetre;
 class ICollecteurDeclaration;
 class IColonneFenetre;
 class IDescriptionChamp;
 class IEdEditeurObjet;
 class IEditeurFenPageEtatCommun;
+class IElementEditableDansProduitCourant;
 class IFenetreVivante;
 class IFichierGenerique;
 class IKXGroup;
+class IListeTypeElement;
 class IMagasinEnvironnement;
+class IManipSurEnteteColonne;
 class IPartieNommee;
 class IPlateforme;
 class IRubriqueGenerique;
 class IStyleElement;
+struct CGabarit;
 struct stDECOR9IMAGE;
 
 // The kind of control that a template has looks for, and which of its looks.
@@ -77,6 +86,7 @@ public:
     virtual IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) = 0; // lent
     virtual void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) = 0;
     virtual CTReference<IFenetreVivante> pGetFenetreVive(CObjetFenetre& clObjet) = 0;
+    virtual IAgencementEdManager* pGetInterfaceFenetre(CObjetFenetre& clObjet) = 0; // null: it can't have layouts
 
     virtual bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) = 0;
     virtual void SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue) = 0; // the language in use
@@ -149,6 +159,7 @@ public:
     virtual int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) = 0;
     virtual CXYString sGetNomTypeChamp(int nType) = 0;
     virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) = 0;
+    virtual void ModifieEtatSelection(CEBase& clElement, bool bVerrouille) = 0; // locked against the mouse
     virtual std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) = 0;
     virtual std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) = 0;
 
@@ -299,6 +310,7 @@ public:
     virtual CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
                                           const CXYString& sLibelle) = 0;
     virtual void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) = 0;
+    virtual void ActualiseOptionMenu(CEBase& clOption) = 0; // it is laid out and drawn again
     virtual bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) = 0;
     virtual void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) = 0; // a new bar has one cell
 
@@ -324,8 +336,36 @@ public:
     virtual std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo) = 0;
     virtual std::span<const int> pGetTypesChampsCompatiblesCode(int nCode) = 0;
 
-    // ---- What needs templates, style sheets, description tabs or a translation tool. The editor has none of them, so
-    // it refuses, and nothing changes. ------------------------------------------------------------------------------
+    // ---- Style sheets of templates -------------------------------------------------------------------------------
+
+    virtual CTReference<CGabaritFile> pCreeFichierGabarit(const CXYString& sChemin) = 0; // empty, and not written yet
+    virtual bool bChargeStyle(CGabaritFile& clFeuille) = 0;
+    // The path of a template's file becomes that of its style sheet, if there is one that can be read.
+    virtual bool bChargeFichierStyleGabarit(CXYString& sChemin) = 0;
+    // The control goes to the origin in its natural size, and its looks become a style. Its identifier, or 0.
+    virtual DWORD nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
+                                        const CXYString& sNom, bool bPrefere) = 0;
+    // When the caption isn't asked for, the name is the one to show to the user.
+    virtual bool bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGabarit, CXYString& sNom,
+                                       CXYString* psLibelle = nullptr) = 0;
+    // A style of the window's template for controls of that type.
+    virtual bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) = 0;
+
+    // ---- Editing at run time -------------------------------------------------------------------------------------
+
+    static constexpr DWORD SANS_OPTIONSEDITION = 0x80000000;
+    bool bOptionsEditionAExecDefinies(DWORD dwOptions) const { return dwOptions != SANS_OPTIONSEDITION; }
+    bool OuvreOptionsEditionAExec2(DWORD& dwOptions, bool bActif) // whether there are options afterwards
+    {
+        if (bActif)
+            OuvreOptionsEditionAExec(dwOptions);
+        else
+            dwOptions = SANS_OPTIONSEDITION;
+        return bOptionsEditionAExecDefinies(dwOptions);
+    }
+
+    // ---- What needs the model windows of templates, description tabs or a translation tool. The editor has none of
+    // them, so it refuses, and nothing changes. --------------------------------------------------------------------
 
     virtual bool AppliqueGabarit(CObjetFenetre&, const CXYString& /*sGabarit*/, int /*nFormat*/, bool /*bTout*/)
     {
@@ -335,12 +375,18 @@ public:
     {
         return false;
     }
-    virtual bool bAppliqueModeleChampParNom(CObjetFenetre&, CEBase&, const CXYString& /*sModele*/) { return false; }
-    virtual bool bGetNomGabaritDuStyle(ULONGLONG /*ullStyle*/, DWORD /*dwGabarit*/, CXYString& /*sNom*/)
+    virtual CObjetFenetre* pCreeObjetDepuisGabarit(const CXYString& /*sNom*/, const CXYString& /*sGabarit*/,
+                                                   int /*nFormat*/, IPlateforme*)
     {
-        return false;
+        return nullptr;
     }
-    virtual bool bChargeFichierStyleGabarit(CXYString& /*sChemin*/) { return false; }
+    virtual CGabarit* pGetGabaritModele(const CXYString& /*sGabarit*/, int /*nFormat*/) { return nullptr; }
+    virtual CContextReactualisationTemplate* pCreeContexteReactualisation() { return nullptr; }
+    virtual bool nReactualiseDepuisModeles(CObjetFenetre&, CContextReactualisationTemplate*) { return false; }
+    virtual bool ReactualiseDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
+    virtual bool ReactualiseObjetsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
+    virtual bool RechargeDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
+    virtual CEStyleObjInterf* pGetStyleObjet(CEBase&) { return nullptr; }
     virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; } // unknown; 1 light, 2 dark
     virtual bool ReactualiseModeles() { return false; }
     virtual bool ReactualiseStylesFenetres() { return false; }
@@ -360,6 +406,30 @@ public:
     virtual int nImporteTextesFenetre(const CXYString& /*sNom*/, int /*nLangue*/) { return 0; }
     virtual int nExporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
     virtual int nImporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
+    virtual bool TraiteInfoOnglets(IRubriqueGenerique&, HWND) { return false; }
+    virtual bool NormaliseAnimationsProjet(CKXBuffer& /*clReglages*/, bool /*bOption*/) { return false; }
+    virtual bool bGetTexteValeurPropriete(const CAny&, int /*nId*/, const CEBase&, CXYString&) { return false; }
+
+    // ---- The same for types of control, changes of type and catalogues that it doesn't have -----------------------
+
+    virtual CEBase* pAjouteAttributZone(CObjetFenetre&, CEBase& /*clZone*/, const CXYString&) { return nullptr; }
+    virtual bool AjusteColonnesZoneRepetee(CEBase&) { return false; }
+    virtual bool FixeNombreColonnesZoneRepetee(CEBase&, int /*nColonnes*/) { return false; }
+    virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase&) { return {}; }
+    virtual bool NotifieGraphe(CEBase&) { return false; }
+    virtual double rGetValeurPlanning(CEBase&) { return 0; }
+    virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
+                                      CEBase** /*ppclCadre*/)
+    {
+        return false;
+    }
+    virtual bool pCreeReactionChamp(IKXGroup&, int /*nReaction*/, int /*nValeur*/) { return false; }
+    virtual bool pCreeReactionChampSource(IDescriptionChamp&, int /*nReaction*/, int /*nValeur*/) { return false; }
+    virtual bool bAProprietesAffichage(const CEBase&, bool /*bLie*/) { return false; }
+    virtual IManipSurEnteteColonne* pCreeManipEnteteColonne(CEBase& /*clTable*/) { return nullptr; }
+    virtual IListeTypeElement* pCreeListeTypeElement() { return nullptr; }
+    virtual IAnalyserFenetre* pCreeAnalyseFenetre() { return nullptr; }
+    virtual IElementEditableDansProduitCourant* pCreeElementEditableDansProduitCourant() { return nullptr; }
 
 protected:
     virtual ~IEditeurFenetre() = default;

@@ -567,6 +567,12 @@ void CEditeurFenetreInterf::ModifieOptionMenu(CEBase& clOption, const CXYString&
     clOption.bEcritProp(PROP_LIBELLE, sTexte);
 }
 
+void CEditeurFenetreInterf::ActualiseOptionMenu(CEBase& clOption)
+{
+    if (IObjetVivant* pclVivant = clOption.pCastCEOptionMenu() ? clOption.pGetObjetAssocie() : nullptr)
+        pclVivant->Rafraichit();
+}
+
 bool CEditeurFenetreInterf::SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption)
 {
     CEOptionMenu* pclMenu =

@@ -6,6 +6,7 @@
 #include "base/values/plane_numbers.h"
 #include "dialogs/nine_image_record.h"
 #include "editing/alignment_engine.h"
+#include "editing/layout_manager.h"
 #include "elements/base/control_element.h"
 #include "elements/base/layer_element.h"
 #include "elements/base/property_ids.h"
@@ -319,6 +320,17 @@ void CEditeurFenetreInterf::GetValeursElement(const CEBase& clElement, ULONGLONG
     const CListeSurchargeStyle::stGABARIT& stGabarit = clElement.clGetSurchargesStyle().GetGabarit();
     if (pullStyle) *pullStyle = stGabarit.qwStyle;
     if (pdwGabarit) *pdwGabarit = stGabarit.dwA;
+}
+
+void CEditeurFenetreInterf::ModifieEtatSelection(CEBase& clElement, bool bVerrouille)
+{
+    clElement.bModifieEtat(ETAT_VERROUILLE, bVerrouille);
+}
+
+IAgencementEdManager* CEditeurFenetreInterf::pGetInterfaceFenetre(CObjetFenetre& clObjet)
+{
+    const CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    return bFenetreAvecAgencements(clFenetre) ? &clFenetre.clGetAgencements() : nullptr;
 }
 
 // ---- Geometry --------------------------------------------------------------------------------------------------

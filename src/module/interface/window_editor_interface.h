@@ -38,6 +38,7 @@ public:
     IPlateforme* pGetPlateforme(CObjetFenetre& clObjet) override;
     void AppliquePlateforme(CObjetFenetre& clObjet, IPlateforme* pclPlateforme) override;
     CTReference<IFenetreVivante> pGetFenetreVive(CObjetFenetre& clObjet) override;
+    IAgencementEdManager* pGetInterfaceFenetre(CObjetFenetre& clObjet) override;
     bool AjouteLangueObjet(CObjetFenetre& clObjet, int nLangue) override;
     void SelectionneTousAgencements(CObjetFenetre& clObjet, int nLangue) override;
     bool bGetLanguesFenetre(const CXYString& sNom, std::vector<int>& tabLangues) override;
@@ -83,6 +84,7 @@ public:
     int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) override;
     CXYString sGetNomTypeChamp(int nType) override;
     void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement) override;
+    void ModifieEtatSelection(CEBase& clElement, bool bVerrouille) override;
     std::unique_ptr<IChampFenetre> pCreeInterfaceChamp(CObjetFenetre& clObjet, CEBase* pclElement) override;
     std::unique_ptr<IColonneFenetre> pCreeInterfaceColonne(CEBase& clColonne) override;
 
@@ -181,6 +183,7 @@ public:
     CEBase* pAjouteOptionSousMenu(CObjetFenetre& clObjet, CEBase* pclMenu, const CXYString& sNom, int nIndice,
                                   const CXYString& sLibelle) override;
     void ModifieOptionMenu(CEBase& clOption, const CXYString& sLibelle, const CXYString& sRaccourci) override;
+    void ActualiseOptionMenu(CEBase& clOption) override;
     bool SupprimeOptionMenu(CObjetFenetre& clObjet, CEBase& clOption) override;
     void ModifieBarreMessage(CObjetFenetre& clObjet, bool bPresente) override;
 
@@ -199,6 +202,15 @@ public:
     int nTypeChampDefautCode(int nCode) override;
     std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMemo) override;
     std::span<const int> pGetTypesChampsCompatiblesCode(int nCode) override;
+
+    CTReference<CGabaritFile> pCreeFichierGabarit(const CXYString& sChemin) override;
+    bool bChargeStyle(CGabaritFile& clFeuille) override;
+    bool bChargeFichierStyleGabarit(CXYString& sChemin) override;
+    DWORD nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
+                                const CXYString& sNom, bool bPrefere) override;
+    bool bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGabarit, CXYString& sNom,
+                               CXYString* psLibelle = nullptr) override;
+    bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) override;
 
     // ---- IEdEditeurObjet
     IEdModuleTarget* pGetModuleTarget() override;

@@ -6,6 +6,7 @@
 #include "base/ui/dialog_items.h"
 #include "base/ui/font_control.h"
 #include "base/ui/host_services.h"
+#include "dialogs/colours/extended_colour_option.h"
 #include "platform/host/interface/service_couleur_hote.h"
 #include "platform/live/interface/apparence.h"
 
@@ -172,7 +173,10 @@ void CStyleElement::RemplitCouleur(const char16_t* pszListe, DWORD dwOptions, in
 {
     if (!bA(dwOptions)) return EcarteListe(pszListe, ELTSTYLE_MASQUE);
     AfficheChampSelonLecture(pszListe);
-    SelectionneLigne(pszListe, nListeFonction93(pszListe, nEntree));
+    if (auto* pclOption = dynamic_cast<COptionCouleurEx*>(pChercheComboCouleur(pHandleFenetreEnCours(), pszListe)))
+        pclOption->SelectionneIndiceSiPresent(nEntree);
+    else
+        SelectionneLigne(pszListe, nListeFonction93(pszListe, nEntree));
 }
 
 void CStyleElement::RemplitCadre() const

@@ -401,6 +401,8 @@ void CVueFenetre::OnInitialUpdate()
     pGetElementRacine()->bEcritProp(PROP_PLAN, CAny(m_nPlan)); // the tree is gone through as it was stored
     FermeMenu();
     CreeCalques();
+    if (bVueCourante())
+        pclFenetre->FixeGrille(nGetGrillePasX(), nGetGrillePasY(), static_cast<COLORREF>(nGetGrilleCouleur()), false);
     FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));
     RelieRegles();
     if (pclFenetre->pGetElementMenu()) ChangeMenu(MENU_PRINCIPAL, true);

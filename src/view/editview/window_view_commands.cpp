@@ -8,6 +8,7 @@
 #include "base/ui/host_services.h"
 #include "dialogs/filter_context.h"
 #include "dialogs/layouts/anchoring_dialogs.h"
+#include "dialogs/options/editor_options_dialog.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -108,7 +109,15 @@ LRESULT CVueFenetre::OnEditeChamp(WPARAM, LPARAM lParam)
     return 0;
 }
 
-void CVueFenetre::OnCmdOptionsEdition() { SignaleIndisponible(); }
+void CVueFenetre::OnCmdOptionsEdition()
+{
+    if (!m_pclCalqueInfo) return;
+    CFOptionEdition clDialogue(*this, nGetNbSelection() ? pGetPremier() : nullptr, m_bCentre, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    if (std::exchange(m_bCentre, clDialogue.bGetCentre()) != clDialogue.bGetCentre()) DisposeFenetre();
+    pGetDocFenetre()->MajPanneauxHote();
+    pGetDocFenetre()->UpdateAllViews(nullptr);
+}
 
 // ---- Code and dictionary --------------------------------------------------------------------------------------------
 

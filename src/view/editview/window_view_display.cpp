@@ -93,9 +93,8 @@ void CVueFenetre::FixeEtatGrille(DWORD dwEtat)
 {
     m_dwGrille = dwEtat;
     const bool bDessinee = (dwEtat & GRILLE_AIMANTE) && (dwEtat & GRILLE_DESSINEE);
-    if (bVueCourante())
-        pGetElementFenetre()->FixeGrille(nGetGrillePasX(), nGetGrillePasY(), static_cast<COLORREF>(nGetGrilleCouleur()),
-                                         bDessinee);
+    if (CEFenetre* pcl = pGetElementFenetre(); bVueCourante())
+        pcl->FixeGrille(pcl->nGetPasGrilleX(), pcl->nGetPasGrilleY(), pcl->nGetCouleurGrille(), bDessinee);
     const bool bDessus = bDessinee && (dwEtat & GRILLE_DESSUS);
     if (bDessus != bAffiche(INFO_GRILLE)) BasculeAffichage(INFO_GRILLE);
 }

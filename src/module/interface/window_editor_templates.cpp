@@ -1,0 +1,76 @@
+// The style sheets of templates, and the styles in them.
+
+#include "module/interface/window_editor_interface.h"
+
+#include "autres/commun_editeur/shared_small_routines.h"
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
+#include "elements/base/control_element.h"
+#include "elements/base/window_element.h"
+#include "objects/window_object.h"
+#include "templates/default_look.h"
+#include "templates/template_manager.h"
+
+#include <algorithm>
+
+CTReference<CGabaritFile> CEditeurFenetreInterf::pCreeFichierGabarit(const CXYString& sChemin)
+{
+    CTReference<CGabaritFile> clFeuille = clCreeCompte<CGabaritFile>(sChemin);
+    clFeuille->NouvelIdentifiant();
+    return clFeuille;
+}
+
+bool CEditeurFenetreInterf::bChargeStyle(CGabaritFile& clFeuille) { return clFeuille.bCharge(); }
+
+bool CEditeurFenetreInterf::bChargeFichierStyleGabarit(CXYString& sChemin)
+{
+    CCheminLong clFeuille(sChemin);
+    clFeuille.ChangeExtension(u".sty");
+    if (!pGetGabaritManager()->pChercheElementParCle(clFeuille.pszGetTexte())) return false;
+    sChemin = clFeuille.pszGetTexte();
+    return true;
+}
+
+DWORD CEditeurFenetreInterf::nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
+                                                   const CXYString& sNom, bool bPrefere)
+{
+    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
+    if (!pclChamp) return 0;
+    const SIZE taille = clElement.GetTailleDefaut(clElement.pGetPlateformeElement());
+    clElement.ModifieRect({0, 0, taille.cx, taille.cy});
+    RecalculeTailleElement(clObjet, &clElement);
+
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*pclChamp, clFeuille.GetRepertoireFichier());
+    clStyle.sNom = sNom;
+    clStyle.bPrefere = bPrefere;
+    clFeuille.AjouteChamp(std::move(clStyle));
+    return clFeuille.tabGetChamps().back().dwIdentifiant;
+}
+
+bool CEditeurFenetreInterf::bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGabarit, CXYString& sNom,
+                                                  CXYString* psLibelle)
+{
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(ullStyle);
+    const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(dwGabarit) : nullptr;
+    if (!pclStyle) return false;
+    const bool bTraduit = !psLibelle && nExtraitNombreChaineRessource() && !pclStyle->sAutreNom.bEstVide();
+    sNom = bTraduit ? pclStyle->sAutreNom : pclStyle->sNom;
+    if (psLibelle) *psLibelle = pclStyle->sAutreNom;
+    return true;
+}
+
+bool CEditeurFenetreInterf::bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement,
+                                                       const CXYString& sModele)
+{
+    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
+    const auto clFeuille =
+        pGetGabaritManager()->pGetStyleParIdentifiant(clObjet.pGetFenetre()->qwGetIdentifiantGabarit());
+    if (!pclChamp || !clFeuille || sModele.bEstVide()) return false;
+    const auto it = std::ranges::find_if(clFeuille->tabGetChamps(), [&](const CGabaritChamp& cl) {
+        return cl.nType == clElement.nGetTypeElement() && nCompareChaine(cl.sNom, sModele, COMPARE_SANS_CASSE) == 0;
+    });
+    if (it == clFeuille->tabGetChamps().end() || !bAppliqueStyleGabarit(*pclChamp, *clFeuille, *it)) return false;
+    MontreChangement(clObjet);
+    return true;
+}
