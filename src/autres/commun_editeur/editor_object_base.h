@@ -6,7 +6,10 @@
 
 #include <span>
 
+class CContextPourDeplacementFenetre;
+class CDiffFenetreEx;
 class CKXBuffer;
+class CManipPropEd;
 class CSimpleBuffer;
 class CXError;
 class IEdDocTemplateObjet;
@@ -60,6 +63,21 @@ public:
         return false;
     }
     virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
+    // No editor here compares its elements, moves them to another project, or lends out their properties.
+    virtual CDiffFenetreEx* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
+    {
+        return nullptr;
+    }
+    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacement(const CXYString& /*sSource*/,
+                                                                     const CXYString& /*sDestination*/)
+    {
+        return nullptr;
+    }
+    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacementObjet(IEdObjet&, const CXYString& /*sDestination*/)
+    {
+        return nullptr;
+    }
+    virtual CManipPropEd* pGetManipPropriete() { return nullptr; }
 };
 
 // What is the same in all editors.

@@ -16,6 +16,7 @@ class CEBase;
 class CEStyleObjInterf;
 class CGabaritFile;
 class CKXBuffer;
+class CKXDialog;
 class CListeLangue;
 class CListeSurchargeStyle;
 class CObjetFenetre;
@@ -31,6 +32,8 @@ class IDescriptionChamp;
 class IEdEditeurObjet;
 class IEditeurFenPageEtatCommun;
 class IElementEditableDansProduitCourant;
+class IFIComboPopupChainetteExterne;
+class IFOngletBase;
 class IFenetreVivante;
 class IFichierGenerique;
 class IKXGroup;
@@ -406,6 +409,12 @@ public:
     virtual int nImporteTextesFenetre(const CXYString& /*sNom*/, int /*nLangue*/) { return 0; }
     virtual int nExporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
     virtual int nImporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
+    virtual IFOngletBase* pCreeOngletSansAction() { return nullptr; }
+    virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString&, HWND) { return nullptr; }
+    virtual bool NotifieApplication(CKXDialog&, const CListeLangue*) { return false; }
+    virtual int NotifieModification(CKXDialog&) { return 0; }
+    virtual int nOuvreParamAnimation(CEBase& /*clFenetre*/, std::span<int, 4> /*tabValeurs*/) { return 2; } // cancelled
+    virtual IInterfaceAddRefRelease* pCreeObjetAnimationsProjet(CKXBuffer& /*clReglages*/) { return nullptr; }
     virtual bool TraiteInfoOnglets(IRubriqueGenerique&, HWND) { return false; }
     virtual bool NormaliseAnimationsProjet(CKXBuffer& /*clReglages*/, bool /*bOption*/) { return false; }
     virtual bool bGetTexteValeurPropriete(const CAny&, int /*nId*/, const CEBase&, CXYString&) { return false; }
@@ -416,6 +425,7 @@ public:
     virtual bool AjusteColonnesZoneRepetee(CEBase&) { return false; }
     virtual bool FixeNombreColonnesZoneRepetee(CEBase&, int /*nColonnes*/) { return false; }
     virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase&) { return {}; }
+    virtual bool LitSeriesGraphe(CEBase&, CKXBuffer& /*clSeries*/) { return false; }
     virtual bool NotifieGraphe(CEBase&) { return false; }
     virtual double rGetValeurPlanning(CEBase&) { return 0; }
     virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
