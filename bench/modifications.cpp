@@ -1,19 +1,20 @@
 // Moving, deleting and pasting all controls of a window that is shown, and undoing that, beside opening the window.
 // Each is measured until the view is drawn again.
+#include "autres/commun_editeur/document_template.h"
+#include "elements/base/window_element.h"
 #include "modifications/adding_control.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/moving_selection.h"
 #include "modifications/paste_creation.h"
-#include "elements/base/window_element.h"
 #include "module/module_object.h"
 #include "module/module_state.h"
 #include "module/static_registrations.h"
-#include "autres/commun_editeur/document_template.h"
 #include "objects/element_factory.h"
 #include "platform/host/application.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "view/window_document.h"
 
 #include <benchmark/benchmark.h>
@@ -34,6 +35,7 @@ public:
         m_clDossier = mkdtemp(sModele.data());
         std::ofstream(m_clDossier / "projet.tsv") << "nom\tBanc\nlangue\tfr-FR\n";
         MonteLecteur(u'C', m_clDossier.string());
+        MonteLecteur(u'P', sDossierDonnees()); // the dialogs
         bureau::Commence();
         m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = true});
         m_pclProgramme->InitInstance();
@@ -52,7 +54,8 @@ public:
 
     void Ouvre(const char16_t* pszFichier = FICHIER)
     {
-        m_pclDoc = static_cast<CDocFenetre*>(g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE)->OpenDocumentFile(pszFichier));
+        m_pclDoc = static_cast<CDocFenetre*>(
+            g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE)->OpenDocumentFile(pszFichier));
         bureau::Travaille();
     }
     void Ferme()
@@ -68,7 +71,8 @@ private:
     {
         constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 40;
         for (int i = 0; i < nChamps; ++i) {
-            CEBase* pcl = CreeEChampSelonType(TYPES[i % std::size(TYPES)], m_pclDoc->pGetElementRacine(), nullptr, true);
+            CEBase* pcl =
+                CreeEChampSelonType(TYPES[i % std::size(TYPES)], m_pclDoc->pGetElementRacine(), nullptr, true);
             const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
             pcl->ModifieRect({pt.x, pt.y, pt.x + 96, pt.y + 24});
             m_pclDoc->bAjouteNouvelElement(*pcl, false);

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "module/resource_strings.h"
 #include "objects/element_object_base.h"
+#include "objects/name_scope.h"
 
 namespace {
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
@@ -30,7 +31,7 @@ void CFConflitNom::nInitDialogue()
 {
     CXYString sMessage, sLibre = sNomElementValide(m_sNomElement);
     ChargeChaineDansXYString(m_nIdMessage, sMessage);
-    m_clObjet.CalculeNomUnique(&m_clElement, sLibre, MODE_NOM);
+    m_clObjet.CalculeNomUnique(pPorteeDuNom(m_clElement), sLibre, MODE_NOM);
     EcritValeurChamp(u"LIBMESSAGE", sMessage);
     EcritValeurChamp(u"NOMLOGIQUE", m_sNomElement);
     EcritValeurChamp(u"NOUVNOMLOGIQUE", sLibre);
@@ -41,7 +42,7 @@ void CFConflitNom::Valide()
 {
     const CXYString sNom = sLitValeurChamp(u"NOUVNOMLOGIQUE");
     if (sNom.bEstVide() || !(sNomElementValide(sNom) == sNom) ||
-        m_clObjet.bAppliqueNomElement(&m_clElement, sNom, MODE_NOM))
+        m_clObjet.bAppliqueNomElement(pPorteeDuNom(m_clElement), sNom, MODE_NOM))
         return;
     m_sNomElement = sNom;
     CKXDialogPilot::Valide();

@@ -318,8 +318,8 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
     const bool bGantt = m_st.nGenre == GENRE_GANTT;
     if (bGantt) sTexte.nAjoute(sChaineFormatee(u",,%d", -GENRE_GANTT));
-    if (m_pclParent && m_pclParent->pGetParent())
-        sTexte.nAjoute(sChaineFormatee(bGantt ? u",'%s'" : u",,,'%s'", sNomPourScript(*m_pclParent).sGetChaine()));
+    if (const CEBase* pclParent = pGetConteneurMontre(m_pclParent); pclParent && pclParent->pGetParent())
+        sTexte.nAjoute(sChaineFormatee(bGantt ? u",'%s'" : u",,,'%s'", sNomPourScript(*pclParent).sGetChaine()));
     return true;
 }
 

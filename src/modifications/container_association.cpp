@@ -257,7 +257,8 @@ void CFoncAssoParent::sGetDescription(CXYString& sTexte)
 bool CFoncAssoParent::bGetParametres(CXYString& sTexte)
 {
     if (m_tabSelection.empty()) return false;
-    const CEBase& clCible = m_pclCible ? *m_pclCible : *m_tabSelection.front()->pGetFenetre();
+    const CEBase* pclCible = pGetConteneurMontre(m_pclCible);
+    const CEBase& clCible = pclCible ? *pclCible : *m_tabSelection.front()->pGetFenetre();
     sTexte.nFormate(u"'%s'", sNomPourScript(clCible).sGetChaine());
     return true;
 }

@@ -12,6 +12,7 @@
 #include "modifications/deleting_controls.h"
 #include "modifications/window_property_change.h"
 #include "module/resource_strings.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/windows/user.h"
@@ -113,7 +114,7 @@ UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
     constexpr UINT CONFLIT = 4786, INVALIDE = 4787;
     if (nCompareChaine(clElement.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return 0;
     if (!bEstNomValide(sNom)) return INVALIDE;
-    return clObjet.bAppliqueNomElement(&clElement, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ? CONFLIT : 0;
+    return clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ? CONFLIT : 0;
 }
 
 // What the host's explorer is told of the elements that a property names; 0 for nothing.

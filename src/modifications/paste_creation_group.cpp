@@ -25,6 +25,7 @@
 #include "module/module_object.h"
 #include "objects/dependency_folder.h"
 #include "objects/element_creation.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/colle_hote.h"
 #include "platform/host/interface/service_groupes_hote.h"
 #include "platform/windows/file.h"
@@ -36,6 +37,7 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <set>
 #include <unordered_set>
 
 namespace {
@@ -227,11 +229,13 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
     CListeElementsBase tabConflits;
+    std::set<CXYString, CAvant> tabNoms; // the members of an array had the same
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
         for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
             CEBase& clEnfant = *clParent.pGetEnfantBase(i);
             if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
-                clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom()))
+                (!tabNoms.insert(clEnfant.sGetNom()).second ||
+                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom())))
                 tabConflits.push_back(&clEnfant);
             fCherche(fCherche, clEnfant);
         }
@@ -289,9 +293,10 @@ void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<C
     for (CEBase* pclEnfant : tabEnfants) {
         const CXYString sAncien = pclEnfant->sGetNom();
         CXYString sNom = sAncien;
-        clDoc.pGetObjetFenetre()->CalculeNomUnique(pclEnfant, sNom,
+        clDoc.pGetObjetFenetre()->CalculeNomUnique(pPorteeDuNom(*pclEnfant), sNom,
                                                    NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
         clDoc.RenommeElement(*pclEnfant, sNom);
+        clDoc.pGetObjetFenetre()->DeclareElement(*pclEnfant); // a namesake may have taken its place in the code
         m_tabRenommes.push_back({sAncien, sNom});
     }
 }

@@ -7,6 +7,7 @@
 #include "base/ui/host_services.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
+#include "objects/name_scope.h"
 #include "objects/window_object.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/live/interface/fenetre_vivante.h"
@@ -57,7 +58,7 @@ void CObjetFenetre::NommeUnique(CXYString& sNom, CEBase& clElement, int nMode)
         NomParDefaut(clElement, sNom, true);
         sNom.nAjoute(u"1");
     }
-    CalculeNomUnique(&clElement, sNom, nMode);
+    CalculeNomUnique(nMode & NOM_DEPUIS_MARQUE ? pPorteeDuNom(clElement) : &clElement, sNom, nMode);
     RenommeElement(clElement, sNom);
 }
 
@@ -128,7 +129,7 @@ bool CObjetFenetre::bNettoieNomElement(CEBase& clElement)
 bool CObjetFenetre::bResoutConflitNom(CEBase& clElement)
 {
     if (!bNomPartage(clElement)) return false;
-    CElementSelection* pclPortee = clElement.pElementRacine();
+    CElementSelection* pclPortee = pPorteeDuNom(clElement);
     CEBase* pclHomonyme = pChercheConflitNom(*static_cast<CEBase*>(pclPortee), clElement);
     if (!pclHomonyme) return false;
 

@@ -13,6 +13,7 @@
 #include "elements/controls/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
 #include "module/editor_options.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/service_notification_hote.h"
 #include "view/window_document.h"
@@ -213,7 +214,7 @@ bool CDocFenetre::bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int n
     CXYString sNom = clElement.sGetNom();
     if (!bGarderNom || sNom.bEstVide())
         m_clObjetFenetre->RendNomElementUnique(sNom, clElement, MODE_NOM);
-    else if (m_clObjetFenetre->bAppliqueNomElement(&clElement, sNom, MODE_NOM)) {
+    else if (m_clObjetFenetre->bAppliqueNomElement(pPorteeDuNom(clElement), sNom, MODE_NOM)) {
         CFConflitNom clDialogue(*m_clObjetFenetre, clElement, sNom, CONFLIT_NOM, hGetDernierePopupActive());
         if (!bAvecInterface() || clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
         clElement.FixeNom(clDialogue.sGetNouveauNom());
@@ -236,8 +237,10 @@ bool CDocFenetre::bInsereElement(CEBase& clElement, ICodeDetache* pclCode, int n
     clElement.pGetParentBase()->AjouteEnfant(&clElement, nPosition);
     if (bPlan) clElement.bEcritProp(PROP_PLAN, clPlan); // some parents give it their own
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
-    if (pclSaisie && pclSaisie->nGetIndice() > 0) pclSaisie->bReinsereDansTableau();
-    m_clObjetFenetre->AjouteElementRecursif(&clElement, pclCode, bSansDeclaration);
+    const bool bMembre = pclSaisie && pclSaisie->nGetIndice() > 0;
+    if (bMembre) pclSaisie->bReinsereDansTableau();
+    // One that left without code had left it to its array.
+    m_clObjetFenetre->AjouteElementRecursif(&clElement, pclCode, bSansDeclaration || (bMembre && !pclCode));
     clAffichage.Restaure();
     ElementEntre(clElement, bSansDeclaration);
     if (bCreeFenetreElement(clElement)) return true;

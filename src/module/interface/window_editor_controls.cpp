@@ -25,6 +25,7 @@
 #include "module/resource_strings.h"
 #include "objects/element_creation.h"
 #include "objects/element_factory.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/description_champ.h"
@@ -65,7 +66,8 @@ bool bRejointTableau(CObjetFenetre& clObjet, CEBase& clElement, const stNOMINDIC
     if (!pclSaisie || st.nIndice <= 0) return false;
     auto* pclHomonyme = static_cast<CEBase*>(clElement.pGetParent()->pChercheElementParNom(st.sNom, false));
     CEChampSaisie* pclMembre = pclHomonyme ? pclHomonyme->pCastCEChampSaisie() : nullptr;
-    if (pclMembre ? pclMembre->nGetIndice() == 0 : clObjet.bAppliqueNomElement(&clElement, st.sNom, MODE_NOM))
+    if (pclMembre ? pclMembre->nGetIndice() == 0
+                  : clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), st.sNom, MODE_NOM))
         return false;
     const bool bPris =
         pclMembre && std::ranges::count(pclMembre->tabGetMembres(), st.nIndice, &CEChampSaisie::nGetIndice);

@@ -16,6 +16,7 @@
 #include "module/control_interfaces.h"
 #include "module/editor_options.h"
 #include "module/resource_strings.h"
+#include "objects/name_scope.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/mfc/gdi.h"
 #include "styles/elements/style_element_base.h"
@@ -263,7 +264,8 @@ bool CEditeurFenetreInterf::bRenommeElement(CObjetFenetre& clObjet, CEBase& clEl
     if (!clObjet.bContientElement(&clElement)) return false;
     if (clElement.sGetNom() == sNom) return true;
     const bool bSienne = nCompareNomLogique(clElement.sGetNom(), sNom) == 0; // only its case changes
-    if (clElement.bHeriteDeGabarit() || (!bSienne && clObjet.bAppliqueNomElement(&clElement, sNom, MODE_NOM)))
+    if (clElement.bHeriteDeGabarit() ||
+        (!bSienne && clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, MODE_NOM)))
         return false;
     Renomme(clObjet, &clElement, sNom);
     return true;

@@ -6,6 +6,7 @@
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
 #include "modifications/control_property_change.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "view/window_document.h"
 
@@ -94,9 +95,9 @@ std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clEle
     CObjetFenetre& clObjet = *m_clObjetFenetre;
     CXYString sNom = sNomValide(clPrefixe.sAjoute(sMots));
     if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
-    if (clObjet.bAppliqueNomElement(&clElement, sNom, PORTEE)) sNom = sSansNumero(sNom);
+    if (clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, PORTEE)) sNom = sSansNumero(sNom);
     if (!clObjet.bNomAccepte(&clElement, sNom)) sNom += u"1";
     if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
-    clObjet.CalculeNomUnique(&clElement, sNom, PORTEE);
+    clObjet.CalculeNomUnique(pPorteeDuNom(clElement), sNom, PORTEE);
     return pCreeModifPropChamp(clElement, PROP_NOM, CAny(sNom), 0);
 }

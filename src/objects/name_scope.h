@@ -1,0 +1,9 @@
+#pragma once
+
+#include "elements/base/selection_base.h"
+
+// Where an element's own name must be unique. A table or a super-control is such a place only for what lies in it.
+inline CElementSelection* pPorteeDuNom(CElementSelection& clElement)
+{
+    return (clElement.pGetParent() ? clElement.pGetParent() : &clElement)->pElementRacine();
+}
