@@ -18,6 +18,7 @@ int CObjetVivant::nIndice(eListeVivante eListe, const IObjetVivant* pclObjet) co
 {
     const CObjetVivant* pcl = pDepuis(pclObjet);
     const TabVivants& tab = tabGet(eListe);
+    if (!tab.empty() && tab.back().pclGet() == pcl) return nNb(eListe) - 1;
     const auto it = std::ranges::find(tab, pcl, [](const auto& cl) { return cl.pclGet(); });
     return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
 }

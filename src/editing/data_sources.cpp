@@ -245,6 +245,7 @@ COleChampFenetreDataSource::PFNREND COleChampDataSource::pfnGetRendu(CLIPFORMAT 
 
 bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
 {
+    int nVignettes = 100; // each weighs ten times its control, and no list shows more
     for (CEBase* pclChamp : m_tabChamps) {
         const int nEntree = m_bGlisser ? pclChamp->nDeclareElementAvecSuivi(clGroupe, true, true, nullptr)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
@@ -253,7 +254,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
         const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement()};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);
-        DeclareVignette(clGroupe, nEntree, *pclChamp);
+        if (nVignettes-- > 0) DeclareVignette(clGroupe, nEntree, *pclChamp);
         FixeTexte(clGroupe, nEntree, DONNEEGROUPE_TEXTE, pclChamp->sLitProp(PROP_NOTE));
     }
     return true;

@@ -53,6 +53,9 @@ void CCadreTracker::DessineCadre(CDC* pclDC, int nAspect)
     pclDC->SetBkMode(TRANSPARENT);
     RECT rc = m_rect;
     NormaliseRect(rc);
+    constexpr int MARGE = 32; // more than the handles take
+    const RECT rcAutour{rc.left - MARGE, rc.top - MARGE, rc.right + MARGE, rc.bottom + MARGE};
+    if (!pclDC->RectVisible(&rcAutour)) return;
 
     if (m_nStyle & (solidLine | dottedLine)) {
         InflateRect(&rc, 1, 1);

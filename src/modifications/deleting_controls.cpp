@@ -32,13 +32,14 @@ CSuppChamp::~CSuppChamp() = default;
 
 // ---- Execution ------------------------------------------------------------------------------------------------------
 
-// What a container holds comes before it. The parts that a control makes by itself stay in it.
+// What a container holds comes before it. The parts that a control makes by itself stay in it. The last ones go
+// first, so that the lists they leave have nothing to shift.
 void CSuppChamp::ListeElements()
 {
     std::unordered_set<const CEBase*> tabListes;
     const auto Ajoute = [&](auto&& fAjoute, CEBase& clElement) -> void {
         if (tabListes.contains(&clElement)) return;
-        for (int i = 0; !(m_dwOptions & SUPPRESSION_SANSENFANTS) && i < clElement.nGetNbEnfants(); ++i)
+        for (int i = clElement.nGetNbEnfants() - 1; !(m_dwOptions & SUPPRESSION_SANSENFANTS) && i >= 0; --i)
             if (CEBase& clEnfant = *clElement.pGetEnfantBase(i);
                 !clEnfant.bTesteEtat(ETAT_INTERNE) || !bSeRetire(clEnfant))
                 fAjoute(fAjoute, clEnfant);
@@ -46,7 +47,8 @@ void CSuppChamp::ListeElements()
         tabListes.insert(&clElement);
         m_tabRetires.push_back({.pclElement = &clElement});
     };
-    for (CEBase* pclElement : tabSansContenus(m_tabElements)) Ajoute(Ajoute, *pclElement);
+    const CListeElementsBase tabElements = tabSansContenus(m_tabElements);
+    for (CEBase* pclElement : tabElements | std::views::reverse) Ajoute(Ajoute, *pclElement);
 }
 
 bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)

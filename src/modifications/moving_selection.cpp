@@ -31,8 +31,12 @@ public:
     explicit CConteneurs(const CElementSelection& clParent)
     {
         stPOSITIONPARCOURS stPosition;
-        while (CElementSelection* pcl = clParent.pEnfantSuivant(stPosition))
-            if (pcl->bEstConteneur()) m_tabConteneurs.emplace_back(pcl, CConteneurs(*pcl));
+        while (CElementSelection* pcl = clParent.pEnfantSuivant(stPosition)) {
+            if (!pcl->bEstConteneur()) continue;
+            CConteneurs clDedans(*pcl);
+            if (RECT rc; !clDedans.m_tabConteneurs.empty() || pcl->bGetRectClient(rc)) // check boxes have no room
+                m_tabConteneurs.emplace_back(pcl, std::move(clDedans));
+        }
     }
 
     // The deepest one; null for none.

@@ -52,6 +52,8 @@ bool CTableauDeBuffer::bFixeCapacite(int nCapacite)
 
 bool CTableauDeBuffer::Agrandit()
 {
+    constexpr int GRAND = 1000; // from there on, steps would copy it too often
+    if (m_nCapacite >= GRAND) return bFixeCapacite(m_nCapacite + std::max(m_nPas, m_nCapacite / 4));
     const bool bGrandPas = m_nPas == 1 && m_nCapacite > 100 && m_nTailleElement <= 256;
     return bFixeCapacite(m_nCapacite + (bGrandPas ? 20 : m_nPas));
 }

@@ -49,6 +49,7 @@ CElementSelection* CEFenetre::pGetEnfant(int nIndice) const
 
 int CEFenetre::nIndiceEnfant(const CElementSelection* pclEnfant) const
 {
+    if (const int nDernier = nGetNbEnfants() - 1; nDernier >= 0 && m_tabEnfants[nDernier] == pclEnfant) return nDernier;
     const auto it = std::ranges::find(m_tabEnfants, pclEnfant);
     return it == m_tabEnfants.end() ? -1 : static_cast<int>(it - m_tabEnfants.begin());
 }

@@ -1,0 +1,395 @@
+// Long random sequences of changes: undoing and redoing them is exact, and their macro makes the same window.
+
+#include "base/buffers/buffer_variants.h"
+#include "editing/layers.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "modifications/adding_control.h"
+#include "modifications/changing_size_window.h"
+#include "modifications/columns.h"
+#include "modifications/container_association.h"
+#include "modifications/control_move_resize.h"
+#include "modifications/control_property_change.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/drawing_order_command.h"
+#include "modifications/frame_sizes.h"
+#include "modifications/indexed_control_switch.h"
+#include "modifications/moving_selection.h"
+#include "modifications/paste_creation.h"
+#include "modifications/resizing_selection.h"
+#include "modifications/window_property_change.h"
+#include "module/static_registrations.h"
+#include "platform/host/interface/code_objet.h"
+#include "tests/editeur/programme_essai.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+
+#include <random>
+
+namespace {
+constexpr int SAISIE = 2, BOUTON = 4, TABLE = 9, ONGLET = 16, BARRE = 22, COLONNE = 56;
+constexpr int s_tabTypes[] = {SAISIE, SAISIE, 3, BOUTON, BOUTON, 5, 6, 8, 14, TABLE, ONGLET, BARRE};
+constexpr int NB_PAS = 300;
+constexpr std::size_t NB_CHAMPS_MAX = 40;
+
+std::string sTexte(const CXYString& s) { return s8Bits(s.sGetChaine()); }
+
+// Empty for the same; else both, around the first place where they differ.
+std::string sDifference(const std::string& sObtenu, const std::string& sAttendu)
+{
+    if (sObtenu == sAttendu) return {};
+    const auto nPlace = std::ranges::mismatch(sObtenu, sAttendu).in1 - sObtenu.begin();
+    std::string s = "at " + std::to_string(nPlace);
+    for (const std::string* ps : {&sObtenu, &sAttendu}) {
+        s += "\n";
+        for (const unsigned char c : ps->substr(std::max<long>(0, nPlace - 90), 130))
+            s += std::isprint(c) ? std::string(1, c) : c ? "<" + std::to_string(c) + ">" : "~";
+    }
+    return s;
+}
+
+void Parcourt(CEBase& clParent, const std::function<void(CEBase&)>& fVisite)
+{
+    for (int i = 0; i < clParent.nGetNbEnfants(); ++i) {
+        fVisite(*clParent.pGetEnfantBase(i));
+        Parcourt(*clParent.pGetEnfantBase(i), fVisite);
+    }
+}
+} // namespace
+
+class CSuites : public CProgrammeEssai, public testing::WithParamInterface<unsigned>
+{
+protected:
+    using CFonc = std::unique_ptr<CFoncUtil>;
+
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        CreeFenetre();
+    }
+    void CreeFenetre()
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_Suite\")"), "");
+        m_pclVue = m_pclProgramme->pGetVueActive();
+        m_pclDoc = static_cast<CDocFenetre*>(m_pclVue->GetDocument());
+        m_pclDoc->bFixeAffichageErreurs(false);
+    }
+    CEFenetre& clFenetre() { return *m_pclDoc->pGetElementRacine(); }
+    CEnregistreurHote& clMacro() { return *static_cast<CEnregistreurHote*>(m_pclProgramme->pGetEnregistreurMacro()); }
+
+    // ---- Chance
+
+    int nEntre(int nMin, int nMax) { return nMin + static_cast<int>(m_clHasard() % (nMax - nMin + 1)); }
+    template <class T>
+    auto clUnDe(const T& tab)
+    {
+        return std::data(tab)[nEntre(0, static_cast<int>(std::size(tab)) - 1)];
+    }
+    CListeElementsBase tabElements(const std::function<bool(const CEBase&)>& fPris)
+    {
+        CListeElementsBase tab;
+        Parcourt(clFenetre(), [&](CEBase& cl) {
+            if (fPris(cl)) tab.push_back(&cl);
+        });
+        return tab;
+    }
+    CListeElementsBase tabChamps()
+    {
+        return tabElements([](const CEBase& cl) { return cl.bEstChamp() && cl.nGetTypeElement() != COLONNE; });
+    }
+    CEBase* pUnDuType(int nType)
+    {
+        const CListeElementsBase tab = tabElements([&](const CEBase& cl) { return cl.nGetTypeElement() == nType; });
+        return tab.empty() ? nullptr : clUnDe(tab);
+    }
+    CEBase* pUnConteneur() // null: the window
+    {
+        CEBase* pcl = pUnDuType(clUnDe(std::array{1, 1, ONGLET, ONGLET, BARRE}));
+        return pcl && pcl->nGetTypeElement() == ONGLET && nEntre(0, 1) ? pcl->pGetEnfantBase(1) : pcl;
+    }
+    POINT ptDans(const CEBase* pclParent)
+    {
+        const POINT pt = pclParent ? pclParent->GetPosition() : POINT{};
+        return {pt.x + nEntre(0, pclParent ? 60 : 400), pt.y + nEntre(0, pclParent ? 60 : 300)};
+    }
+    CListeElementsBase tabSelectionne(int nMax)
+    {
+        CListeElementsBase tab;
+        for (int n = nEntre(1, nMax); n > 0; --n)
+            if (CEBase* pcl = clUnDe(tabChamps()); std::ranges::count(tab, pcl) == 0) tab.push_back(pcl);
+        return tabSelectionne(tab);
+    }
+    CListeElementsBase tabSelectionne(const CListeElementsBase& tab)
+    {
+        CElementSelectionArrayEx tabVoulus; // their groups come with them
+        for (CEBase* pcl : tab) tabVoulus.Add(pcl);
+        auto& clVue = static_cast<CVueFenetre&>(*m_pclVue);
+        const std::size_t nLignes = clMacro().tabGetLignes().size();
+        clVue.bModifieSelection(tabVoulus, SELECTION_LISTE);
+        const CListeElementsBase tabPris = tabGetSelection(m_pclVue);
+        if (m_bMontre && clMacro().tabGetLignes().size() > nLignes && !tabPris.empty())
+            clVue.AssureVisible(tabPris.front());
+        return tabPris;
+    }
+
+    // ---- Changes
+
+    // A refused step of a macro would end it: only those that were done are kept.
+    bool bExecute(CFonc pclFonc)
+    {
+        if (!pclFonc) return false;
+        m_sDernier = s8Bits(pclFonc->pszGetNomCommande());
+        const auto& tabLignes = clMacro().tabGetLignes();
+        for (; m_nLignes < tabLignes.size(); ++m_nLignes) m_tabMacro.push_back({s8Bits(tabLignes[m_nLignes]), {}});
+        const bool bFait = m_pclDoc->bExecuteFoncUtil(std::move(pclFonc), m_pclVue) == eEXECUTION::FAIT;
+        if (std::exchange(m_nLignes, tabLignes.size()) == tabLignes.size()) return bFait;
+        m_sDernier = s8Bits(tabLignes.back());
+        if (bFait) m_tabMacro.push_back({m_sDernier, sArbre()});
+        return bFait;
+    }
+    CEBase* pAjoute(int nType, CEBase* pclParent, POINT pt, SIZE taille)
+    {
+        auto pclAjout =
+            std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = taille}, pclParent, pt);
+        const CAjouteChamp& clAjout = *pclAjout;
+        return bExecute(std::move(pclAjout)) ? clAjout.pGetElement() : nullptr;
+    }
+    void Meuble()
+    {
+        CEBase* pclOnglet = pAjoute(ONGLET, nullptr, {20, 60}, {400, 300});
+        CEBase* pclDedans = pAjoute(ONGLET, pclOnglet, {40, 100}, {250, 200});
+        CEBase* pclBarre = pAjoute(BARRE, nullptr, {0, 0}, {400, 30});
+        for (CEBase* pclParent : {pclOnglet, pclDedans, pclBarre, static_cast<CEBase*>(nullptr)})
+            for (const int nType : {BOUTON, SAISIE}) pAjoute(nType, pclParent, ptDans(pclParent), {90, 24});
+        pAjoute(TABLE, pclOnglet, {300, 100}, {110, 150});
+        pAjoute(TABLE, nullptr, {440, 60}, {180, 150});
+    }
+
+    CFonc pColle(bool bCoupe)
+    {
+        const CListeElementsBase tab = tabSelectionne(3);
+        if (!bExecute(std::make_unique<CFenCopieDansPressePapier>(tab))) return nullptr;
+        if (bCoupe) return std::make_unique<CSuppChamp>(tab, SUPPRESSION_COUPE);
+        COleDataObject clDonnees;
+        clDonnees.AttachClipboard();
+        CEBase* pclCible = nEntre(0, 5) ? pUnConteneur() : pUnDuType(TABLE);
+        return std::make_unique<CFoncColleDataObjetCreation>(pclCible, clDonnees, nullptr, g_cfKXGroup,
+                                                             ptDans(pclCible));
+    }
+    CFonc pChangePropriete()
+    {
+        const CXYString sNouveau = sChaineFormatee(u"Texte%d", nEntre(0, 9999));
+        const std::pair<int, CAny> tab[] = {
+            {PROP_LIBELLE, CAny(sNouveau.sGetChaine())}, {PROP_NOM, CAny(sNouveau.sGetChaine())},
+            {PROP_VISIBLEINITIAL, CAny(nEntre(0, 1))},   {PROP_ATTTABSTOP, CAny(nEntre(0, 1))},
+            {PROP_XINITIAL, CAny(nEntre(0, 400))},       {PROP_LARGEURINITIALE, CAny(nEntre(30, 300))},
+            {PROP_AUTOEXTENSION, CAny(nEntre(0, 15))},   {PROP_TYPESAISIE, CAny(nEntre(0, 3))},
+            {PROP_ATTPOSITIONDOCK, CAny(nEntre(0, 4))}};
+        const auto [nId, clValeur] = clUnDe(tab);
+        return pCreeModifPropChampMulti(tabSelectionne(nId == PROP_NOM ? 1 : 3), nId, clValeur, 0);
+    }
+    CFonc pChangeFenetre()
+    {
+        const std::pair<int, CAny> tab[] = {
+            {PROP_TITRE, CAny(sChaineFormatee(u"Titre %d", nEntre(0, 99)).sGetChaine())},
+            {PROP_LARGEURINITIALE, CAny(nEntre(500, 800))},
+            {PROP_BARREDEMESSAGE, CAny(nEntre(0, 1))},
+            {PROP_ATTBARREDETITRE, CAny(nEntre(0, 1))},
+            {PROP_ATTORDREAUTO, CAny(nEntre(0, 1))}};
+        const auto [nId, clValeur] = clUnDe(tab);
+        if (nEntre(0, 2)) return std::make_unique<CModifPropFenetre>(nId, clValeur, 0);
+        SelectionneElements(m_pclVue, {});
+        return std::make_unique<CChangeTailleFenetre>(SIZE{nEntre(500, 800), nEntre(400, 600)}, nEntre(0, 3));
+    }
+    CFonc pChangeRectangle()
+    {
+        CEBase& cl = *tabSelectionne(1).front();
+        const bool bInterne = cl.bACadreInterne() && nEntre(0, 1);
+        RECT rc = bInterne ? cl.GetRectInterne() : cl.GetRect();
+        rc.left += nEntre(0, 9);
+        if (bInterne && rc.left >= rc.right) return nullptr;
+        if (bInterne) return pCreeChangeTailleInterne(cl, rc);
+        rc.right += nEntre(0, 40);
+        return pCreeChangePosTailleChamp(cl, rc, nullptr, 0);
+    }
+    CFonc pChangeColonnes()
+    {
+        CEBase* pclTable = pUnDuType(TABLE);
+        if (!pclTable || tabSelectionne({pclTable}).front() != pclTable) return nullptr;
+        const int nPlace = nEntre(0, pclTable->nGetNbEnfants() - 1);
+        CEBase& clColonne = *pclTable->pGetEnfantBase(nPlace);
+        if (nEntre(0, 1)) return std::make_unique<CFoncColonneInsere>(*pclTable, nPlace);
+        if (nEntre(0, 1)) return std::make_unique<CFoncColonneDeplace>(clColonne, nEntre(0, 1));
+        return std::make_unique<CFoncColonneSupprime>(clColonne);
+    }
+    // What no macro tells.
+    CFonc pChangeSansMacro()
+    {
+        CEBase *pclSaisie = pUnDuType(SAISIE), *pclAutre = pUnDuType(SAISIE);
+        if (!pclSaisie) return nullptr;
+        return std::make_unique<CModifChampIndice>(*pclSaisie, nEntre(0, 2),
+                                                   pclAutre == pclSaisie ? nullptr : pclAutre);
+    }
+    CFonc pUnChangement(bool bMacro)
+    {
+        const std::size_t nChamps = tabChamps().size();
+        for (const int nType : {ONGLET, BARRE, TABLE}) // the window never goes without them for long
+            if (!pUnDuType(nType) && nEntre(0, 1))
+                return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = {300, 200}}, nullptr,
+                                                      ptDans(nullptr));
+        switch (nChamps < 5 ? 0 : nChamps > NB_CHAMPS_MAX ? 2 : nEntre(0, 17)) {
+        case 0:
+        case 1: {
+            CEBase* pclParent = pUnConteneur();
+            const stCREATIONCHAMP st{.nType = clUnDe(s_tabTypes), .taille = {nEntre(60, 200), nEntre(24, 120)}};
+            return std::make_unique<CAjouteChamp>(st, pclParent, ptDans(pclParent));
+        }
+        case 2:
+            return std::make_unique<CSuppChamp>(tabSelectionne(2));
+        case 3:
+            return std::make_unique<CDeplaceSelection>(tabSelectionne(4), nEntre(-120, 120), nEntre(-120, 120));
+        case 4: // as with the arrow keys, so that steps merge
+            return std::make_unique<CDeplaceSelection>(tabSelectionne({tabChamps().back()}), 30, 0);
+        case 5:
+            return std::make_unique<CChangeTailleSelection>(tabSelectionne(3), nEntre(-20, 20), nEntre(-1, 1) * 8);
+        case 6:
+            return pChangeRectangle();
+        case 7:
+            return std::make_unique<CGroupeSelection>(tabSelectionne(3));
+        case 8:
+            return std::make_unique<CDegroupeSelection>(tabSelectionne(6));
+        case 9: {
+            const CListeElementsBase tab = tabSelectionne(3);
+            return std::make_unique<CFoncAssoParent>(tab, pUnConteneur());
+        }
+        case 10:
+            return std::make_unique<CFoncZOrder>(tabSelectionne(1), nEntre(0, 1) ? ORDRE_DEVANT : ORDRE_DERRIERE);
+        case 11:
+        case 12:
+            return pColle(nEntre(0, 4) == 0);
+        case 13:
+        case 14:
+            return pChangePropriete();
+        case 15:
+            return pChangeFenetre();
+        case 16:
+            return pChangeColonnes();
+        default:
+            return bMacro ? nullptr : pChangeSansMacro();
+        }
+    }
+
+    // ---- What the window is
+
+    std::string sEnregistre()
+    {
+        CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+        OnStack<CKXBufferMark> tab[3];
+        EXPECT_TRUE(clObjet.bEcritPartieEdition(tab[0], TAMPON_LANGUES));
+        clFenetre().pGetObjetAssocie()->Ecrit(tab[1], ECRITVIVANT_GROUPANT);
+        clObjet.pGetObjetCode()->Ecrit(tab[2]);
+        std::string s;
+        for (auto& cl : tab) s.append(reinterpret_cast<const char*>(cl.pGetDonnees()), cl.nGetTailleActuelle());
+        return s;
+    }
+    // Without identifiers and dates, which are new each time.
+    std::string sArbre()
+    {
+        std::ostringstream cl;
+        const auto Decrit = [&](CEBase& clElement) {
+            cl << sTexte(clElement.NomCheminComplet()) << " type " << clElement.nGetTypeElement();
+            for (const RECT& rc : {clElement.GetRect(), clElement.GetRectInterne()})
+                cl << " (" << rc.left << "," << rc.top << "," << rc.right << "," << rc.bottom << ")";
+            for (const int nId : {PROP_LIBELLE, PROP_TITRE, PROP_ORDRE, PROP_AUTOEXTENSION, PROP_VISIBLEINITIAL,
+                                  PROP_TYPESAISIE, PROP_ATTTABSTOP, PROP_PLAN})
+                cl << " " << sTexte(clElement.sLitProp(nId));
+            cl << (clElement.bEstGroupe() ? " grouped\n" : "\n");
+        };
+        Decrit(clFenetre());
+        Parcourt(clFenetre(), Decrit);
+        return cl.str();
+    }
+    int nEntrees()
+    {
+        int n = 0;
+        for (CXYString s; m_pclDoc->clGetContremaitre().bGetTexteAnnuler(n, s);) ++n;
+        return n;
+    }
+
+    struct stETAT
+    {
+        std::string sPas, sArbre, sOctets{};
+    };
+    testing::AssertionResult bRetrouve(const stETAT& st)
+    {
+        std::string s = sDifference(sArbre(), st.sArbre);
+        if (s.empty() && !st.sOctets.empty()) s = sDifference(sEnregistre(), st.sOctets);
+        return s.empty() ? testing::AssertionSuccess() : testing::AssertionFailure() << s;
+    }
+
+    std::mt19937 m_clHasard{GetParam()};
+    CDocFenetre* m_pclDoc = nullptr;
+    CView* m_pclVue = nullptr;
+    bool m_bMontre = false; // what is selected, as a script does: a tab keeps the pane that it shows, undone or not
+    std::string m_sDernier;
+    std::vector<stETAT> m_tabMacro;
+    std::size_t m_nLignes = 0; // of the recorder, that were looked at
+};
+
+TEST_P(CSuites, UndoingAndRedoingGiveTheSavedBytesBack)
+{
+    Meuble();
+    m_pclDoc->clGetContremaitre().VideHistorique();
+    clMacro().Commence();
+    std::vector<stETAT> tabEtats{{"start", sArbre(), sEnregistre()}}; // after so many entries of the history
+    for (int i = 0; i < NB_PAS; ++i) {
+        const int nAvant = nEntrees();
+        const bool bFait = bExecute(pUnChangement(false));
+        SCOPED_TRACE((bFait ? "done: " : "refused: ") + m_sDernier);
+        if (!bFait) {
+            ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()]));
+            continue;
+        }
+        const bool bMemeEntree = nEntrees() == nAvant; // merged, or nothing to undo
+        const std::string sPas = (bMemeEntree ? tabEtats[nAvant].sPas + ", " : "") + m_sDernier;
+        tabEtats.resize(nEntrees());
+        tabEtats.push_back({sPas, sArbre(), sEnregistre()});
+        if (nEntre(0, 19) || tabEtats.size() < 3) continue;
+        m_pclDoc->Annule(2); // and the next change drops them for good
+        ASSERT_TRUE(bRetrouve(tabEtats[nEntrees()])) << "and " << tabEtats.end()[-2].sPas;
+    }
+    const int nFin = nEntrees();
+    ASSERT_GT(nFin, NB_PAS / 2);
+    for (int i = nFin; i > 0; --i) {
+        m_pclDoc->Annule(1);
+        ASSERT_TRUE(bRetrouve(tabEtats[i - 1])) << "undone: " << tabEtats[i].sPas;
+    }
+    for (int i = 1; i <= nFin; ++i) {
+        m_pclDoc->Refait(1);
+        ASSERT_TRUE(bRetrouve(tabEtats[i])) << "redone: " << tabEtats[i].sPas;
+    }
+}
+
+TEST_P(CSuites, TheMacroMakesTheSameWindow)
+{
+    m_bMontre = true;
+    clMacro().Commence();
+    Meuble();
+    for (int i = 0; i < NB_PAS; ++i) bExecute(pUnChangement(true));
+    clMacro().Termine();
+    const std::string sFin = sArbre();
+    m_pclDoc->SetModifiedFlag(FALSE);
+    m_pclDoc->OnCloseDocument();
+
+    CreeFenetre();
+    std::string sAvant; // the last steps, for whoever reads a failure
+    for (const stETAT& st : m_tabMacro) {
+        ASSERT_EQ(sLance(st.sPas), "") << sAvant << " " << st.sPas;
+        sAvant = sAvant.substr(sAvant.size() - std::min<std::size_t>(sAvant.size(), 300)) + st.sPas + " ";
+        ASSERT_TRUE(st.sArbre.empty() || bRetrouve(st)) << sAvant << sDifference(sArbre(), st.sArbre);
+    }
+    EXPECT_EQ(sArbre(), sFin);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(1u, 3u));
