@@ -379,6 +379,7 @@ void CExecuteur::Ferme(CFenetreDialogue& cl, bool bPrevient)
     if (bPrevient) Evenement(*pcl, EVT_FERMETURE);
     if (bEnregistre()) EcritBrouillon(*pcl);
     pcl->Ferme();
+    PostMessageW(nullptr, WM_NULL, 0, 0); // whoever waits for its end wakes up
 }
 
 void CExecuteur::FermeParPersonne(CFenetreDialogue& cl)

@@ -6,6 +6,7 @@
 #include "objects/object_files.h"
 #include "platform/host/fenetre_hote.h"
 #include "tests/editeur/programme_essai.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 
 class CModuleDansProgramme : public CProgrammeEssai
@@ -60,6 +61,12 @@ TEST_F(CModuleDansProgramme, VersionsAreKeptOpenedAndDeleted)
     EXPECT_NE(clDoc().pGetObjet()->nGetVersionOuverte(), 0);
     EXPECT_EQ(clDoc().pGetObjetFenetre()->nGetNbElements(), 2);
     EXPECT_NE(sLance("CliqueChamp(\"BTN_OUVRE\")").find("BTN_OUVRE"), std::string::npos) << "no dialog is open";
+}
+
+TEST_F(CModuleDansProgramme, TheLineAfterADialogSeesWhatItChanged)
+{
+    ASSERT_EQ(sLance("Menu(32838)\nEcritChamp(\"nZoomPerso\",330)\nCliqueChamp(\"BTN_OK\")\nMenu(2008)"), "");
+    EXPECT_EQ(static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive())->nGetZoom(), 100) << "the last one holds";
 }
 
 TEST_F(CModuleDansProgramme, TheLastChangeIsRepeatedOnAnotherControl)
