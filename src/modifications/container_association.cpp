@@ -1,16 +1,19 @@
 #include "modifications/container_association.h"
 
+#include "base/containers/name_tables.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/edit_control_element.h"
 #include "module/resource_strings.h"
+#include "objects/name_scope.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
 
 #include <algorithm>
 #include <ranges>
+#include <unordered_map>
 #include <unordered_set>
 
 namespace {
@@ -81,6 +84,33 @@ bool bSeTouchent(const RECT& rcA, const RECT& rcB)
     RECT rc;
     return IntersectRect(&rc, &rcA, &rcB);
 }
+
+// The element and what lies in it, as far as their names count where it stands.
+void ListeNommes(CEBase& clElement, CListeElementsBase& tabNommes)
+{
+    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) tabNommes.push_back(&clElement);
+    for (int i = 0; !clElement.bTesteEtat(ETAT_RACINE) && i < clElement.nGetNbEnfants(); ++i)
+        ListeNommes(*clElement.pGetEnfantBase(i), tabNommes);
+}
+
+// What would meet a namesake by entering or leaving a super-control stays: the two would share their code.
+void EcarteHomonymes(CListeElementsBase& tabElements, CEBase& clCible)
+{
+    CElementSelection* const pclPortee = clCible.pElementRacine();
+    std::unordered_map<DWORD, const CElementSelection*> tabVenus; // where each name comes from
+    std::erase_if(tabElements, [&](CEBase* pclElement) {
+        const CElementSelection* pclOrigine = pPorteeDuNom(*pclElement);
+        if (pclOrigine == pclPortee) return false;
+        CListeElementsBase tabNommes;
+        ListeNommes(*pclElement, tabNommes);
+        return std::ranges::any_of(tabNommes, [&](const CEBase* pcl) {
+            const CXYString sNom = pcl->sGetNom();
+            return clCible.pGetObjetFenetre()->bAppliqueNomElement(pclPortee, sNom,
+                                                                   NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ||
+                   tabVenus.try_emplace(nHacheNomLogique(sNom), pclOrigine).first->second != pclOrigine;
+        });
+    });
+}
 } // namespace
 
 CFoncAssoParent::CFoncAssoParent(CListeElementsBase tabSelection, CEBase* pclCible, bool bExplicite)
@@ -127,6 +157,8 @@ CListeElementsBase CFoncAssoParent::tabChoisitElements() const
 {
     CListeElementsBase tabElements = tabSansContenus(m_tabSelection);
     std::erase_if(tabElements, [this](const CEBase* pclElement) { return !bAccepte(*pclElement); });
+    if (!tabElements.empty())
+        EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
     AjouteMembresIndices(tabElements);
     AjouteLiensGraphiques(tabElements);
     return tabElements;

@@ -90,16 +90,19 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
 
 CXYString sNomPourScript(const CEBase& clElement)
 {
-    const CEBase* pclParent = clElement.pGetParentBase();
-    if (!pclParent || !clElement.bTesteEtat(ETAT_SOUSELEMENT)) return clElement.sGetNom();
-    return sChaineFormatee(u"%s,%d", pclParent->sGetNom().sGetChaine(), clElement.nIndiceDansParent());
+    if (!clElement.pGetParent()) return clElement.sGetNom();
+    const CXYString sChemin = clElement.NomRelatif(clElement.pGetFenetre()); // super-controls may hold namesakes
+    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;
+    return sChaineFormatee(u"%s,%d", sChemin.sGetChaine(), clElement.nIndiceDansParent());
 }
 
 CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
 {
     const int nVirgule = sTexte.nCherche(u",");
-    CEBase* pclElement = static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre()->pChercheElementParNom(
-        nVirgule < 0 ? sTexte : sTexte.Gauche(nVirgule));
+    const CXYString sNom = nVirgule < 0 ? sTexte : sTexte.Gauche(nVirgule);
+    const CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
+    if (!pclElement) pclElement = clObjet.pChercheElementParNom(sNom);
     if (!pclElement || nVirgule < 0) return pclElement;
     CEBase* pclEnfant = pclElement->pGetEnfantBase(wcstol(sTexte.sGetChaine() + nVirgule + 1, nullptr, 10));
     return pclEnfant ? pclEnfant : pclElement;

@@ -28,8 +28,8 @@
 #include <random>
 
 namespace {
-constexpr int SAISIE = 2, BOUTON = 4, TABLE = 9, ONGLET = 16, BARRE = 22, COLONNE = 56;
-constexpr int s_tabTypes[] = {SAISIE, SAISIE, 3, BOUTON, BOUTON, 5, 6, 8, 14, TABLE, ONGLET, BARRE};
+constexpr int SAISIE = 2, BOUTON = 4, TABLE = 9, ONGLET = 16, BARRE = 22, SUPERCHAMP = 40, COLONNE = 56;
+constexpr int s_tabTypes[] = {SAISIE, SAISIE, 3, BOUTON, BOUTON, 5, 6, 8, 14, TABLE, ONGLET, BARRE, SUPERCHAMP};
 constexpr int NB_PAS = 300;
 constexpr std::size_t NB_CHAMPS_MAX = 40;
 
@@ -105,7 +105,7 @@ protected:
     }
     CEBase* pUnConteneur() // null: the window
     {
-        CEBase* pcl = pUnDuType(clUnDe(std::array{1, 1, ONGLET, ONGLET, BARRE}));
+        CEBase* pcl = pUnDuType(clUnDe(std::array{1, 1, ONGLET, ONGLET, BARRE, SUPERCHAMP}));
         return pcl && pcl->nGetTypeElement() == ONGLET && nEntre(0, 1) ? pcl->pGetEnfantBase(1) : pcl;
     }
     POINT ptDans(const CEBase* pclParent)
@@ -234,7 +234,7 @@ protected:
     CFonc pUnChangement(bool bMacro)
     {
         const std::size_t nChamps = tabChamps().size();
-        for (const int nType : {ONGLET, BARRE, TABLE}) // the window never goes without them for long
+        for (const int nType : {ONGLET, BARRE, TABLE, SUPERCHAMP}) // the window never goes without them for long
             if (!pUnDuType(nType) && nEntre(0, 1))
                 return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = {300, 200}}, nullptr,
                                                       ptDans(nullptr));
@@ -392,4 +392,4 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
     EXPECT_EQ(sArbre(), sFin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(1u, 3u));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u));

@@ -3,6 +3,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/containers/indexed_edit_support.h"
 #include "elements/controls/edit_control_element.h"
+#include "objects/window_object.h"
 #include "platform/host/interface/collecteur_declaration.h"
 
 #include <algorithm>
@@ -125,6 +126,11 @@ bool CEChampSaisie::bRetireDuTableau()
 
 bool CEChampSaisie::bReinsereDansTableau()
 {
+    // The array may have been broken up and formed again since.
+    const CObjetFenetre* pclObjet = pGetObjetFenetre();
+    if (m_pstTableau && m_pstTableau->nGetPlace(this) < 0 && pclObjet && pclObjet->bContientElement(m_pclSuivant) &&
+        m_pclSuivant->m_pstTableau)
+        m_pstTableau = m_pclSuivant->m_pstTableau;
     const int nPlace = m_pstTableau ? m_pstTableau->nGetPlace(m_pclSuivant) : -1;
     if (nPlace < 0 || m_pstTableau->nGetPlace(this) >= 0) return false;
     m_pstTableau->tabMembres.insert(m_pstTableau->tabMembres.begin() + nPlace, this);
