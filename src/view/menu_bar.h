@@ -1,35 +1,152 @@
 #pragma once
 
+#include "base/text/shared_text.h"
 #include "platform/mfc/wnd.h"
 
 #include <memory>
+#include <vector>
 
+class CDocFenetre;
 class CElementSelection;
+class CEOptionMenu;
+class CFoncUtil;
 class CVueMenu;
+class IEditeurTexteEnPlace;
 
-// The options of a menu of the edited window, shown over it so that they can be changed in their place.
+// The options of a menu of the edited window, shown over it so that they can be changed in their place. The menu that
+// the selected option opens has a bar of its own, and so on: a chain, of which the view owns the first.
+//
+// A bar keeps no element, since undo may take any away: it finds its menu through the view, or through the selection
+// of the bar before it. A bar that is closed is only hidden, so that it survives what its own commands do.
 class CBarreMenu : public CWnd
 {
 public:
     // What ExecuteAction does.
     enum eACTION
     {
+        ACTION_AUCUNE = 0,
+        ACTION_PRECEDENTE = 1,
+        ACTION_SUIVANTE = 2,
+        ACTION_REMONTE = 3,
+        ACTION_ENTRE = 4,
+        ACTION_OUVRE = 5, // the submenu, without giving it the keyboard
         ACTION_FERME = 6, // the submenu that is open
+        ACTION_AJOUTEAPRES = 7,
+        ACTION_AJOUTEAVANT = 8,
+        ACTION_SUPPRIME = 9,
+        ACTION_EDITE = 10,
         ACTION_DESCRIPTION = 11,
+        ACTION_SOUSMENU = 12,
+        ACTION_SEPARATEUR = 14,
         ACTION_ASSISTANTAIDE = 15,
         ACTION_OUVREAIDE = 16,
         ACTION_CODE = 32840
     };
 
-    virtual void Place() = 0;                // after any change of the menu, of the zoom or of the view's scrolling
-    virtual RECT GetRectContenu() const = 0; // in pixels of the window
-    virtual bool bContientElement(const CElementSelection& clElement) const = 0;
-    virtual void ExecuteAction(int nAction) = 0;
-    virtual bool nFixeActif(bool bActif) = 0; // it has the keyboard; answers whether it had
-    virtual void FixeOptionCourante(int nIndice) = 0;
-    virtual void OuvreMenuContextuel(CWnd* pWnd, POINT pt) = 0;
-    virtual void DoubleClic(UINT nFlags, POINT pt) = 0;
-};
+    explicit CBarreMenu(CVueMenu& clVue, CBarreMenu* pclDessus = nullptr); // hidden; the first shows the view's menu
+    ~CBarreMenu() override;
 
-// The bar of a menu of the window, hidden, in the view. Null where menus are shown by the window itself alone.
-std::unique_ptr<CBarreMenu> pCreeBarreMenu(CVueMenu& clVue, int nMenu);
+    CEOptionMenu* pGetMenu() const;
+    CEOptionMenu* pGetOptionSelectionnee() const;
+    CBarreMenu* pGetSousBarre() const { return m_bSousBarre ? m_pclSousBarre.get() : nullptr; } // while it is open
+
+    // ---- Place. Rectangles are without zoom.
+    void Place();                          // after any change of the menu, of the zoom or of the view's scrolling
+    RECT GetRectContenu() const;           // in the view, with the menus that are open
+    RECT GetRectOption(int nIndice) const; // in the bar
+    int nOptionSousPoint(POINT pt) const;  // of the client area; -1 for none
+
+    // ---- Selection and keyboard
+    void bSelectionneOption(int nIndice);
+    bool bSelectionneElement(const CElementSelection& clElement); // at any depth: the menus before it open
+    void SuitModification(const CElementSelection& clElement);    // selects it, if the user works in the menu
+    bool nFixeActif(bool bActif);                                 // the chain is worked in; answers whether it was
+    int nActionTouche(UINT nTouche) const;
+    void ExecuteAction(int nAction);
+
+    BOOL PreTranslateMessage(MSG* pMsg) override;
+    void OnPaint();
+    BOOL OnEraseBkgnd(CDC*) { return TRUE; }
+    LRESULT OnPrintClient(WPARAM wParam, LPARAM lParam);
+    LRESULT OnNcHitTest(POINT ptEcran);
+    void OnSetFocus(CWnd* pclAvant);
+    void OnKillFocus(CWnd*) { KillTimer(TIMER_EDITION); }
+    void OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags);
+    void OnChar(UINT nChar, UINT nRepCnt, UINT nFlags);
+    void OnLButtonDown(UINT nFlags, POINT pt);
+    void OnLButtonDblClk(UINT nFlags, POINT pt);
+    void OnMouseMove(UINT nFlags, POINT pt);
+    void OnTimer(UINT_PTR nId);
+    void OnContextMenu(CWnd* pWnd, POINT ptEcran);
+    void OnEditeLibelle() { ExecuteAction(ACTION_EDITE); }
+    LRESULT OnValidModifEditInPlace(WPARAM wParam, LPARAM lParam);
+    LRESULT OnAnnuleModifEditInPlace(WPARAM wParam, LPARAM lParam);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    static constexpr UINT_PTR TIMER_EDITION = 25209;
+    enum class eEDITION
+    {
+        AUCUNE,
+        LIBELLE, // of the selected option
+        NOUVELLE // in a gap at the selection: the menu gets the option once it has a text
+    };
+
+    CDocFenetre& clDoc() const;
+    CBarreMenu& clPremiere() { return m_pclDessus ? m_pclDessus->clPremiere() : *this; }
+    bool bHorizontale() const;
+    int nGetNbOptions() const;
+    CEOptionMenu* pGetOptionCase(int nCase) const; // null for the gap
+    bool bChaineALeFocus();
+    CBarreMenu* pGetBarreEnEdition(); // from this one on; null when nothing is typed
+
+    std::vector<SIZE> tabMesureOptions() const;
+    SIZE DisposeHorizontal();
+    SIZE DisposeVertical();
+    POINT GetPosition() const;
+    RECT rcBascule() const;
+    void Dessine(CDC& clDC);
+    void DessineBascule(CDC& clDC) const;
+    void OuvreSousBarre();
+    void FermeSousBarre();
+
+    void OuvreSousMenu();
+    void Entre();
+    void Remonte();
+    void EditeLibelle();
+    void EditeNouvelle(int nIndice);
+    void DemarreEdition(eEDITION eEdition, const CXYString& sTexte);
+    void ValideEdition();
+    void AnnuleEdition();
+    eEDITION eFermeEditeur();
+    void ModifieLibelle(const CXYString& sTexte);
+    bool bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSeparateur);
+
+    void Execute(std::unique_ptr<CFoncUtil> pclFonc);
+    bool bCommandePossible(UINT nId, const CEOptionMenu* pclOption) const;
+    void ExecuteCommande(UINT nId, CEOptionMenu* pclOption); // without an option it is about the menu
+    void InsereSeparateur();
+    void TransformeEnSousMenu();
+    void SupprimeOption();
+    void Colle(int nIndice);
+    void OuvreCode(const CEOptionMenu& clElement) const;
+
+    CVueMenu& m_clVue;
+    CBarreMenu* const m_pclDessus;
+    std::unique_ptr<CBarreMenu> m_pclSousBarre;
+    bool m_bSousBarre = false;
+
+    RECT m_rc{};                  // in the view
+    std::vector<RECT> m_tabCases; // the options, and the gap among them
+    bool m_bDeborde = false;      // wider than the window: a button at the end shows the rest,
+    bool m_bEtendue = false;      // and has done so
+
+    int m_nSelection = 0;
+    int m_nSelectionSauvee = 0;
+    int m_nDernierClic = -1;
+    bool m_bActive = false; // of the first bar, for the chain: the selection is shown and follows the mouse
+    POINT m_ptSouris{-1, -1};
+
+    eEDITION m_eEdition = eEDITION::AUCUNE;
+    std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeur;
+};

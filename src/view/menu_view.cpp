@@ -8,6 +8,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/menu_option_elements.h"
 #include "module/editor_options.h"
 #include "module/static_registrations.h"
 #include "platform/host/interface/interface_application.h"
@@ -16,8 +17,6 @@
 #include "view/menu_bar.h"
 #include "view/window_document.h"
 #include "view/work_area.h"
-
-#include <algorithm>
 
 IMPLEMENT_DYNCREATE(CVueMenu, CScrollView)
 
@@ -92,7 +91,7 @@ void CVueMenu::ChangeMenu(int nMenu, bool bMontreApres)
             m_pclCalqueMenu->bCree(u"Calque Menu", rc, this, 0xFFFF);
             m_pclCalqueMenu->BringWindowToTop();
         }
-        m_pclBarreMenu = pCreeBarreMenu(*this, nMenu);
+        m_pclBarreMenu = std::make_unique<CBarreMenu>(*this);
     }
     const CObjetFenetre* pclObjet = pGetObjetFenetre();
     const CEFenetre* pclFenetre = pclObjet ? pclObjet->pGetFenetre() : nullptr;
@@ -100,7 +99,7 @@ void CVueMenu::ChangeMenu(int nMenu, bool bMontreApres)
     if (m_pclBarreMenu && !bAttend) {
         m_pclBarreMenu->Place();
         AfficheBarreMenu(true);
-        m_pclBarreMenu->SetFocus();
+        if (nMenu != MENU_PRINCIPAL) m_pclBarreMenu->SetFocus(); // keys are for the window until its menu is asked for
     }
     MajTailleScroll();
     Invalidate();
@@ -177,14 +176,19 @@ void CVueMenu::OnInitialUpdate()
 void CVueMenu::OnUpdate(CView*, LPARAM lHint, CObject* pHint)
 {
     const auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint);
-    const bool bConcerne =
-        m_pclBarreMenu && (!pclElements || std::ranges::any_of(pclElements->m_tabElements, [&](const auto* pcl) {
-            return m_pclBarreMenu->bContientElement(*pcl);
-        }));
-    if (bConcerne && (lHint & (MAJ_MENU | MAJ_ACTIONBAR))) ReplaceBarreMenu();
-    if (bConcerne && (lHint & MAJ_CADREMENU) && m_nMenu != MENU_PRINCIPAL)
-        if (CFrameWnd* pclCadre = GetParentFrame()) return pclCadre->RecalcLayout();
-    if (!m_pclBarreMenu && m_nMenu == MENU_AUCUN && (lHint & MAJ_MENUCREE)) ChangeMenu(MENU_PRINCIPAL, false);
+    if (m_nMenu == MENU_AUCUN && (lHint & MAJ_MENUCREE)) ChangeMenu(MENU_PRINCIPAL, true);
+    const CEOptionMenu* pclMenu = m_pclBarreMenu ? m_pclBarreMenu->pGetMenu() : nullptr;
+    if (m_nMenu == MENU_PRINCIPAL && !(pclMenu && pclMenu->nGetNbEnfants())) { // it goes with its last option
+        m_pclBarreMenu->nFixeActif(false);
+        ChangeMenu(MENU_AUCUN, false);
+    }
+    ReplaceBarreMenu(); // it is as wide as the window
+    if (m_pclBarreMenu) {
+        const bool bUne = pclElements && pclElements->m_tabElements.GetSize() == 1;
+        if (bUne && (lHint & MAJ_MENU)) m_pclBarreMenu->SuitModification(*pclElements->m_tabElements.GetAt(0));
+        if (m_nMenu == MENU_PRINCIPAL && (lHint & MAJ_ACTIONBAR))
+            AfficheBarreMenu(!pclMenu->pGetFenetre()->bAvecActionBar());
+    }
     if (!(lHint & MAJ_GARDEDISPOSITION)) MajTailleScroll();
 }
 
@@ -218,7 +222,7 @@ BOOL CVueMenu::OnEraseBkgnd(CDC* pDC)
 
 void CVueMenu::OnContextMenu(CWnd* pWnd, POINT pt)
 {
-    if (m_pclBarreMenu) m_pclBarreMenu->OuvreMenuContextuel(pWnd, pt);
+    if (m_pclBarreMenu) m_pclBarreMenu->OnContextMenu(pWnd, pt);
 }
 
 void CVueMenu::OnHScroll(UINT nSBCode, UINT nPos, CWnd* pScrollBar)
@@ -236,12 +240,13 @@ void CVueMenu::OnVScroll(UINT nSBCode, UINT nPos, CWnd* pScrollBar)
 void CVueMenu::OnLButtonDown(UINT, POINT)
 {
     SetFocus();
+    if (m_pclBarreMenu) m_pclBarreMenu->ExecuteAction(CBarreMenu::ACTION_FERME);
     Default();
 }
 
-void CVueMenu::OnLButtonDblClk(UINT nFlags, POINT pt)
+void CVueMenu::OnLButtonDblClk(UINT nFlags, POINT)
 {
-    if (m_pclBarreMenu) m_pclBarreMenu->DoubleClic(nFlags, pt);
+    if (m_pclBarreMenu) m_pclBarreMenu->OnLButtonDblClk(nFlags, {-1, -1});
 }
 
 BOOL CVueMenu::OnCommandeMenu(UINT nId)

@@ -188,6 +188,9 @@ int CEFenetre::nNouvelIdMenu(int nDepuis, int nNb) const
 void CEFenetre::MajApresModifMenu()
 {
     if (!m_pclVivante) return;
+    // Without options there is no main menu, neither shown nor stored.
+    IObjetVivant* pclMenu = m_pclMenu && m_pclMenu->nGetNbEnfants() ? m_pclMenu->pGetObjetAssocie() : nullptr;
+    if (pclMenu != m_pclVivante->pGetMenu()) m_pclVivante->FixeMenu(pclMenu);
     m_pclVivante->MajBarreMenu();
     MajMargesCadre();
     AppliquePosition(false);

@@ -141,7 +141,7 @@ void CEOptionMenu::TransformeEnOption(int nIndice, const CXYString& sCode)
 {
     CEOptionMenu* pclOption = pGetOption(nIndice);
     if (!pclOption || pclOption->nGetNbFils() > 0) return;
-    pclOption->pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, 0);
+    pclOption->pGetObjetAssocie()->FixeReglage(REGLAGE_SOUSMENU, CAny());
     pclOption->MajEtatSousMenu();
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     ICodeObjet* pclCode = pclObjet ? pclObjet->pGetObjetCode() : nullptr;

@@ -164,6 +164,8 @@ ON_COMMAND(ID_ORDRE_SELECTION, &CVueFenetre::OnOrdreNavigationSelection)
 ON_UPDATE_COMMAND_UI(ID_ORDRE_SELECTION, &CVueFenetre::OnUpdateSelectionMultiple)
 ON_COMMAND(ID_ORDRE_AUTO, &CVueFenetre::OnOrdreNavigationAuto)
 ON_UPDATE_COMMAND_UI(ID_ORDRE_AUTO, &CVueFenetre::OnUpdateModifiable)
+ON_COMMAND(ID_MENU_PRINCIPAL, &CVueFenetre::OnCmdMenuPrincipal)
+ON_UPDATE_COMMAND_UI(ID_MENU_PRINCIPAL, &CVueFenetre::OnUpdateMenuPrincipal)
 ON_COMMAND(ID_GROUPE, &CVueFenetre::OnGroupe)
 ON_UPDATE_COMMAND_UI(ID_GROUPE, &CVueFenetre::OnUpdateGroupe)
 ON_COMMAND(ID_DEGROUPE, &CVueFenetre::OnDegroupe)
@@ -405,7 +407,8 @@ void CVueFenetre::OnInitialUpdate()
         pclFenetre->FixeGrille(nGetGrillePasX(), nGetGrillePasY(), static_cast<COLORREF>(nGetGrilleCouleur()), false);
     FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));
     RelieRegles();
-    if (pclFenetre->pGetElementMenu()) ChangeMenu(MENU_PRINCIPAL, true);
+    if (const CEBase* pclMenu = pclFenetre->pGetElementMenuPrincipal(); pclMenu && pclMenu->nGetNbEnfants() > 0)
+        ChangeMenu(MENU_PRINCIPAL, true);
     AdapteFenetre();
     CreeBulle();
     CView::OnInitialUpdate();

@@ -339,6 +339,11 @@ public:
     void OnVoletVoisin(UINT nId);
     void OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI);
 
+    // ---- The window gets a main menu, or loses it
+
+    void OnCmdMenuPrincipal();
+    void OnUpdateMenuPrincipal(CCmdUI* pCmdUI);
+
     // ---- Clipboard, and the menu that ends a drag with the right button
 
     void OnCmdCouper();

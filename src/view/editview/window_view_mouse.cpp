@@ -125,7 +125,7 @@ bool CVueFenetre::bOuvreMenuActionBar(POINT pt)
     int nIndice;
     if (!m_pclBarreMenu || !pclFenetre->bAvecActionBar() || !pclFenetre->pGetActionBar()->bItemSousPoint(pt, &nIndice))
         return false;
-    m_pclBarreMenu->FixeOptionCourante(nIndice);
+    m_pclBarreMenu->bSelectionneOption(nIndice);
     m_pclBarreMenu->Place();
     AfficheBarreMenu(true);
     m_pclBarreMenu->nFixeActif(true);

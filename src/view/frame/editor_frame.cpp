@@ -22,7 +22,6 @@ constexpr int BORD_BANDEAU = 2, HAUTEUR_BANDEAU = 20;
 // Commands of the menus that need what this edition may lack: styles, groups, templates, queries, notes, and so on.
 constexpr UINT s_tabFacultatives[] = {24468,
                                       ID_CORRECTEUR,
-                                      ID_MENU_PRINCIPAL,
                                       33370,
                                       33401,
                                       33478,

@@ -1,0 +1,185 @@
+// The menus of an edited window, changed in their place.
+
+#include "elements/base/property_ids.h"
+#include "elements/controls/menu_option_elements.h"
+#include "modifications/context_menus_template.h"
+#include "modifications/default_event_code.h"
+#include "tests/modifications/fenetre_modifiee.h"
+#include "view/editview/window_view_commands.h"
+#include "view/menu_bar.h"
+
+namespace {
+constexpr UINT COPIER = 57634, COLLER_APRES = 33151, MONTER = 34581;
+
+// "Fichier(Ouvrir -) Aide"
+std::u16string sArbre(const CEOptionMenu& clMenu)
+{
+    std::u16string s;
+    for (int i = 0; const CEOptionMenu* pcl = clMenu.pGetOption(i); ++i) {
+        if (i) s += u' ';
+        s += pcl->nLitProp(PROP_ATTMENUSEPARATEUR) ? u"|" : pcl->sLitProp(PROP_LIBELLE).sGetChaine();
+        if (pcl->bASousMenu()) s += u'(' + sArbre(*pcl) + u')';
+    }
+    return s;
+}
+} // namespace
+
+class CMenuEdite : public CFenetreModifiee
+{
+protected:
+    CEOptionMenu& clMenu() { return *clFenetre().pGetElementMenu(); }
+    CBarreMenu& clBarre() { return *m_pclVue->pGetBarreMenu(); }
+    void Tape(const char* pszTouche, const char16_t* pszTexte, const char* pszFin = "Enter")
+    {
+        Touche(pszTouche);
+        ASSERT_FALSE(dynamic_cast<CBarreMenu*>(CWnd::FromHandle(::GetFocus()))) << "nothing to type in";
+        bureau::FrappeEcran(::GetFocus(), pszTexte);
+        Touche(pszFin);
+    }
+    POINT ptOption(CBarreMenu& clDans, int nIndice)
+    {
+        RECT rc = clDans.GetRectOption(nIndice);
+        clDans.MapWindowPoints(m_pclVue, &rc);
+        return {rc.left + 3, (rc.top + rc.bottom) / 2};
+    }
+    void MenuSur(CBarreMenu& clDans, int nIndice, UINT nCommande)
+    {
+        bureau::RepondMenu(nCommande);
+        Clique(ptOption(clDans, nIndice), MK_RBUTTON);
+    }
+    void Construit()
+    {
+        Commande(ID_MENU_PRINCIPAL);
+        Tape("Space", u"Fichier");
+        Tape("Enter", u"Ouvrir");
+        Tape("Enter", u"--");
+        Tape("Enter", u"Quitter");
+        Touche("Left");
+        Tape("Tab", u"Aide");
+        ASSERT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter) Aide");
+    }
+};
+
+TEST_F(CMenuEdite, ChaqueEtapeSAnnuleEtSeRefait)
+{
+    std::vector<CEtat> tabEtats{tabEtat()};
+    const auto Etape = [&](const char16_t* pszAttendu) {
+        EXPECT_EQ(sArbre(clMenu()), pszAttendu);
+        EXPECT_EQ(nEntrees(), std::ssize(tabEtats));
+        tabEtats.push_back(tabEtat());
+    };
+    Commande(ID_MENU_PRINCIPAL), Etape(u"Menu");
+    Tape("Space", u"Fichier"), Etape(u"Fichier");
+    Tape("Enter", u"Ouvrir"), Etape(u"Fichier(Ouvrir)");
+    Tape("Enter", u"----"), Etape(u"Fichier(Ouvrir ----)");
+    Touche("Pause"), Etape(u"Fichier(Ouvrir | ----)");
+    Tape("Tab", u"Tout"), Etape(u"Fichier(Ouvrir | ----(Tout))");
+    Tape("Insert", u"Rien"), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
+    Photographie("menu_ouvert.png");
+    MenuSur(clBarre(), 0, COPIER);
+    MenuSur(clBarre(), 0, COLLER_APRES), Etape(u"Fichier(Ouvrir | ----(Rien Tout)) Fichier(Ouvrir | ----(Rien Tout))");
+    EXPECT_NE(clMenu().pGetOption(0)->sGetNom(), clMenu().pGetOption(1)->sGetNom());
+    EXPECT_NE(clMenu().pGetOption(0)->pGetOption(0)->nGetNumero(), clMenu().pGetOption(1)->pGetOption(0)->nGetNumero());
+    Touche("Delete"), Etape(u"Fichier(Ouvrir | ----(Rien Tout))");
+    Clique(ptOption(clBarre(), 0));
+    MenuSur(*clBarre().pGetSousBarre(), 2, MONTER), Etape(u"Fichier(Ouvrir ----(Rien Tout) |)");
+    Touche("Right");
+    Touche("Delete"), Etape(u"Fichier(Ouvrir ----(Tout) |)");
+    Touche("Delete"), Etape(u"Fichier(Ouvrir ---- |)");
+    bureau::RepondMessage(IDYES, u"supprimer le menu principal");
+    Commande(ID_MENU_PRINCIPAL), Etape(u"");
+    EXPECT_FALSE(m_pclVue->pGetBarreMenu());
+
+    for (std::size_t i = tabEtats.size() - 1; i-- > 0;) {
+        Touche("Ctrl+Z");
+        Compare(tabEtats[i], ("undone to " + std::to_string(i)).c_str());
+    }
+    for (std::size_t i = 1; i < tabEtats.size(); ++i) {
+        Touche("Ctrl+Y");
+        Compare(tabEtats[i], ("redone to " + std::to_string(i)).c_str());
+    }
+}
+
+TEST_F(CMenuEdite, CeQuiEstAbandonneNeChangeRien)
+{
+    Construit();
+    const CEtat tabAvant = tabEtat();
+    const int nAvant = nEntrees();
+    Tape("Enter", u"Index", "Escape");
+    EXPECT_FALSE(clBarre().pGetSousBarre());
+    Tape("Insert", u"");
+    Tape("Space", u"Aide");
+    Touche("Space");
+    bureau::bToucheEcran(::GetFocus(), "Delete");
+    bureau::RepondMessage(IDOK, u"ne peut pas être vide");
+    Touche("Enter");
+    EXPECT_NE(::GetFocus(), clBarre().m_hWnd) << "it is asked for again";
+    Touche("Escape");
+    EXPECT_EQ(clBarre().pGetOptionSelectionnee(), clMenu().pGetOption(1));
+    EXPECT_EQ(nEntrees(), nAvant);
+    Compare(tabAvant, "abandoned");
+
+    Touche("Delete");
+    Touche("Delete");
+    EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter)") << "a menu keeps its last option";
+}
+
+TEST_F(CMenuEdite, LaSourisOuvreChoisitEtQuitte)
+{
+    Construit();
+    Clique(ptOption(clBarre(), 0));
+    ASSERT_TRUE(clBarre().pGetSousBarre());
+    const POINT pt = ptOption(*clBarre().pGetSousBarre(), 2);
+    const COLORREF clRepos = clPoint(pt);
+    Clique(pt);
+    EXPECT_NE(clPoint(pt), clRepos);
+    Travaille(1000);
+    Clique(pt);
+    Travaille(1000);
+    bureau::FrappeEcran(::GetFocus(), u"Sortir");
+    Photographie("menu_saisie.png");
+    Clique(ptVue(300, 200));
+    EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Sortir) Aide");
+    EXPECT_FALSE(clBarre().pGetSousBarre());
+    EXPECT_EQ(::GetFocus(), m_pclVue->m_hWnd);
+}
+
+TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
+{
+    Construit();
+    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+    const CXYString sAide = clMenu().pGetOption(1)->NomComplet();
+    clCode.FixeCode(sAide, EVENEMENT_CLIC, u"Info(1)");
+    EXPECT_FALSE(pclDepuisScript(u"AjouteOptionMenu(\"Personne\")"));
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteOptionMenu(\"Aide\", 7, \"Index\")")));
+    CXYString sCode;
+    EXPECT_FALSE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode));
+    Touche("Ctrl+Z");
+    EXPECT_TRUE(clCode.bGetCode(sAide, EVENEMENT_CLIC, sCode));
+    Touche("Ctrl+Y");
+
+    ASSERT_TRUE(m_pclDoc->OnSaveDocument(u"C:\\projet\\FEN_Menu.kxv"));
+    m_pclDoc->OnCloseDocument();
+    Travaille();
+    m_pclDoc = static_cast<CDocFenetre*>(m_pclVues->OpenDocumentFile(u"C:\\projet\\FEN_Menu.kxv"));
+    ASSERT_TRUE(m_pclDoc);
+    Travaille();
+    m_pclVue = static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive());
+    ASSERT_TRUE(clFenetre().pGetElementMenu());
+    EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter) Aide(Index)");
+    EXPECT_TRUE(m_pclVue->pGetBarreMenu());
+}
+
+TEST_F(CMenuEdite, UnMenuContextuelSEditeDansSaVue)
+{
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncAjoutMenuContextuel>(u"MENU_A")));
+    m_pclDoc->OuvreMenuContextuel(u"MENU_A");
+    Travaille();
+    Tape("Space", u"Un");
+    Tape("Enter", u"Deux");
+    Photographie("menu_contextuel.png");
+    EXPECT_EQ(sArbre(*clFenetre().pGetElementListe(0)), u"Un Deux");
+    m_pclDoc->Annule(3);
+    Travaille();
+    EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), 0);
+}
