@@ -114,6 +114,7 @@ void DessineTitre(const stDESSIN& st, const RECT& rc)
 
 void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 {
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc); // the last option may be too long
     st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_MENU).clFond);
     for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++)
         if (const RECT* prc = st.pGetZone(HTMENU, i))

@@ -201,9 +201,9 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
 TEST_F(CDocumentEssai, TheMainMenuIsAnElementWhileItHasOptions)
 {
     CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    const int nHaut = clFenetre().GetRectLocal().bottom; // a menu without options takes no room
     clFenetre().FixeMenu(std::make_unique<CEOptionMenu>(&clFenetre()));
     CEOptionMenu& clMenu = *clFenetre().pGetElementMenu();
-    const int nHaut = clFenetre().GetRectLocal().bottom;
     const CEOptionMenu* pclOption = clDoc().nInsereNouvelleOptionMenu(clMenu, 0, u"&Fichier");
     EXPECT_TRUE(clObjet.bContientElement(&clMenu) && clObjet.bContientElement(pclOption));
     EXPECT_TRUE(pChercheChaineSansCasse(pclOption->sGetNom(), u"Fichier"));

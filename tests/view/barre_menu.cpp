@@ -127,7 +127,11 @@ TEST_F(CMenuEdite, CeQuiEstAbandonneNeChangeRien)
 TEST_F(CMenuEdite, LaSourisOuvreChoisitEtQuitte)
 {
     Construit();
-    Clique(ptOption(clBarre(), 0));
+    Clique(ptOption(clBarre(), 1));
+    EXPECT_FALSE(clBarre().pGetSousBarre());
+    const POINT ptFichier = ptOption(clBarre(), 0);
+    bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Bouge, ptFichier.x, ptFichier.y);
+    Travaille();
     ASSERT_TRUE(clBarre().pGetSousBarre());
     const POINT pt = ptOption(*clBarre().pGetSousBarre(), 2);
     const COLORREF clRepos = clPoint(pt);
@@ -168,6 +172,18 @@ TEST_F(CMenuEdite, LeCodeDuParentRevientEtToutSeRelit)
     ASSERT_TRUE(clFenetre().pGetElementMenu());
     EXPECT_EQ(sArbre(clMenu()), u"Fichier(Ouvrir | Quitter) Aide(Index)");
     EXPECT_TRUE(m_pclVue->pGetBarreMenu());
+}
+
+TEST_F(CMenuEdite, UneBarreTropLongueSEtendAuClic)
+{
+    Commande(ID_MENU_PRINCIPAL);
+    Tape("Space", std::u16string(120, u'm').c_str());
+    RECT rc;
+    clBarre().GetClientRect(&rc);
+    EXPECT_LT(rc.right, clBarre().GetRectOption(0).right);
+    clBarre().SendMessage(WM_LBUTTONDOWN, 0, MAKELPARAM(rc.right - 5, 5));
+    clBarre().GetClientRect(&rc);
+    EXPECT_GT(rc.right, clBarre().GetRectOption(0).right);
 }
 
 TEST_F(CMenuEdite, UnMenuContextuelSEditeDansSaVue)
