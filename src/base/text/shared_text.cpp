@@ -32,14 +32,6 @@ void CTamponPartage<U>::LibereTampon(void* pTampon)
     if (std::atomic_ref(stEntete.nReferences).fetch_sub(1, std::memory_order_acq_rel) == 1) clMemoire().Libere(pTampon);
 }
 
-// Two zero bytes end every kind of content: the memory manager keeps room for them.
-template <class U>
-void CTamponPartage<U>::Termine(int n)
-{
-    pEntete()->dwLongueur = static_cast<std::uint32_t>(n * sizeof(U));
-    std::memset(m_pDonnees + n, 0, 2);
-}
-
 template <class U>
 void CTamponPartage<U>::CopieEnPosition(const U* pSource, int n, int nPosition)
 {
@@ -123,20 +115,15 @@ int CTamponPartage<U>::nAffecte(const U* pSource, int n)
 }
 
 template <class U>
-int CTamponPartage<U>::nAjoute(const U* pSource, int n)
+int CTamponPartage<U>::nAgranditEtAjoute(const U* pSource, int n)
 {
-    if (n <= 0 || !pSource) return TEXTE_OK;
     const int nLongueur = nGetLongueur();
     if (nLongueur == 0) return nAffecte(pSource, n);
-    if (n > nGetCapacite() - nLongueur || bEstPartage()) {
-        if (!bTailleValide(0LL + nLongueur + n)) return TEXTE_TAILLE_IMPOSSIBLE;
-        const bool bPropre = bContient(pSource); // the source then moves with the buffer
-        const auto nDecalage = bPropre ? pSource - m_pDonnees : 0;
-        if (const int nCode = nReserve(nLongueur + n)) return nCode;
-        if (bPropre) pSource = m_pDonnees + nDecalage;
-    }
-    pEntete()->dwDrapeaux &= ~1u;
-    CopieEnPosition(pSource, n, nLongueur);
+    if (!bTailleValide(0LL + nLongueur + n)) return TEXTE_TAILLE_IMPOSSIBLE;
+    const bool bPropre = bContient(pSource); // the source then moves with the buffer
+    const auto nDecalage = bPropre ? pSource - m_pDonnees : 0;
+    if (const int nCode = nReserve(nLongueur + n)) return nCode;
+    AjouteSurPlace(bPropre ? m_pDonnees + nDecalage : pSource, n, nLongueur);
     return TEXTE_OK;
 }
 
@@ -230,8 +217,6 @@ int CXYString::nAjouteFormateListe(const char16_t* pszFormat, CListeArguments cl
     const std::u16string s = sFormateListe(pszFormat, clArguments);
     return nAjoute(s.data(), static_cast<int>(s.size()));
 }
-
-int CXYString::nAjoute(const char16_t* pszTexte, int n) { return CTamponPartage::nAjoute(pszTexte, n); }
 
 int CXYString::nAjoute(const char16_t* pszTexte)
 {

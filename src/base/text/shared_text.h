@@ -4,6 +4,7 @@
 #include "platform/windows/text.h"
 
 #include <atomic>
+#include <cstring>
 #include <iosfwd>
 
 class IEnvironnementLangage;
@@ -71,7 +72,14 @@ public:
     }
     // Replaces the content. No units, or no source, empties the object.
     int nAffecte(const U* pSource, int n);
-    int nAjoute(const U* pSource, int n);
+    int nAjoute(const U* pSource, int n)
+    {
+        if (n <= 0 || !pSource) return TEXTE_OK;
+        const int nLongueur = nGetLongueur();
+        if (nLongueur == 0 || n > nGetCapacite() - nLongueur || bEstPartage()) return nAgranditEtAjoute(pSource, n);
+        AjouteSurPlace(pSource, n, nLongueur);
+        return TEXTE_OK;
+    }
     int nInsereDebut(const U* pSource, int n);
     // Keeps the first n units.
     void Tronque(int n);
@@ -106,7 +114,12 @@ protected:
     // Into an object without buffer: a new one of that capacity with a copy of n units.
     int nAlloueEtCopie(int nCapacite, const U* pSource, int n);
     void CopieEnPosition(const U* pSource, int n, int nPosition);
-    void Termine(int n);
+    // Two zero bytes end every kind of content: the memory manager keeps room for them.
+    void Termine(int n)
+    {
+        pEntete()->dwLongueur = static_cast<std::uint32_t>(n * sizeof(U));
+        std::memset(m_pDonnees + n, 0, 2);
+    }
 
     U* m_pDonnees = nullptr;
 
@@ -116,6 +129,13 @@ private:
         if (m_pDonnees) std::atomic_ref(pEntete()->nReferences).fetch_add(1, std::memory_order_relaxed);
     }
     int nReserveTampon(int n);
+    int nAgranditEtAjoute(const U* pSource, int n);
+    void AjouteSurPlace(const U* pSource, int n, int nLongueur)
+    {
+        pEntete()->dwDrapeaux &= ~1u;
+        std::memcpy(m_pDonnees + nLongueur, pSource, n * sizeof(U));
+        Termine(nLongueur + n);
+    }
     bool bContient(const U* p) const { return m_pDonnees && p >= m_pDonnees && p <= m_pDonnees + nGetLongueur(); }
 };
 
@@ -159,7 +179,7 @@ public:
         return nFormateListe(pszFormat, Arguments(arg...));
     }
 
-    int nAjoute(const char16_t* pszTexte, int n);
+    int nAjoute(const char16_t* pszTexte, int n) { return CTamponPartage::nAjoute(pszTexte, n); }
     int nAjoute(const char16_t* pszTexte);
     int nAjoute(const CXYString& clTexte);
     // One code point, which may take two units.
