@@ -15,12 +15,15 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <malloc.h>
 
 namespace {
 constexpr const char16_t* FICHIER = u"C:\\FEN_Banc.kxw";
@@ -88,11 +91,52 @@ void FenetreMontree(benchmark::State& clEtat)
 {
     CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
     for (auto _ : clEtat) {
+        const std::size_t nAvant = mallinfo2().uordblks;
         clAtelier.Ouvre();
         clEtat.PauseTiming();
+        clEtat.counters["kB"] = (static_cast<double>(mallinfo2().uordblks) - static_cast<double>(nAvant)) / 1024;
         clAtelier.Ferme();
         clEtat.ResumeTiming();
     }
+}
+
+// A control is dragged across the others, which attract it. The counters tell what one move of the mouse takes.
+void ChampGlisse(benchmark::State& clEtat)
+{
+    using enum bureau::enSOURIS;
+    using CHorloge = std::chrono::steady_clock;
+    constexpr int PAS = 60;
+    CAtelier clAtelier(static_cast<int>(clEtat.range(0)));
+    clAtelier.Ouvre();
+    auto& clVue = static_cast<CVueFenetre&>(*clAtelier.pGetVue());
+    const CEBase& clChamp = *clAtelier.clGetDoc().pGetElementRacine()->pGetEnfantBase(2);
+    const RECT rcAvant = clChamp.GetRect();
+    double dTotal = 0, dPire = 0;
+    for (auto _ : clEtat) {
+        RECT rc = rcAvant;
+        clVue.ConvertitRectClient(rc);
+        const auto Souris = [&](bureau::enSOURIS eAction, int n) {
+            bureau::Souris(clVue.m_hWnd, eAction, (rc.left + rc.right) / 2 + 5 * n, (rc.top + rc.bottom) / 2 + 5 * n,
+                           MK_LBUTTON);
+        };
+        CHorloge::time_point tDebut;
+        Souris(Appuie, 0);
+        for (int n = 1; n <= PAS + 1; ++n)
+            bureau::Etape([&, n] {
+                const double d =
+                    n > 1 ? std::chrono::duration<double, std::milli>(CHorloge::now() - tDebut).count() : 0;
+                dTotal += d;
+                dPire = std::max(dPire, d);
+                tDebut = CHorloge::now();
+                Souris(n <= PAS ? Bouge : Relache, n);
+            });
+        bureau::Travaille();
+        if (clChamp.GetRect() == rcAvant) clEtat.SkipWithError("not moved");
+        clAtelier.clGetDoc().Annule(1);
+        bureau::Travaille();
+    }
+    clEtat.counters["mean ms"] = dTotal / PAS / static_cast<double>(clEtat.iterations());
+    clEtat.counters["worst ms"] = dPire;
 }
 
 using CFonc = std::unique_ptr<CFoncUtil>;
@@ -143,6 +187,7 @@ void Tailles(benchmark::internal::Benchmark* pclBanc)
 } // namespace
 
 BENCHMARK(FenetreMontree)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChampGlisse)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Collee, pColle)->Apply(Tailles);
