@@ -1,7 +1,7 @@
 #include "platform/live/stockage.h"
 
-#include "platform/live/interface/reglages.h"
 #include "platform/live/interface/apparence.h"
+#include "platform/live/interface/reglages.h"
 #include "platform/live/passerelle_impl.h"
 
 #include <algorithm>

@@ -10,7 +10,8 @@ class CFoncAlign final : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSu
 {
 public:
     CFoncAlign() = default; // for the automation
-    // Bits of ALIGNE_..., and which element the others follow: 0 as last time. One that must move something fails when nothing moved.
+    // Bits of ALIGNE_..., and which element the others follow: 0 as last time. One that must move something fails when
+    // nothing moved.
     CFoncAlign(DWORD dwOperations, int nReference, CListeElementsBase tabSelection, bool bSiChange);
     // The last alignment again.
     explicit CFoncAlign(CListeElementsBase tabSelection);

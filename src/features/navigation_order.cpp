@@ -263,7 +263,8 @@ void RangeEnfants(CEBase& clConteneur, const CNoeuds& tabNoeuds)
 }
 
 // What the window doesn't have in that container takes no number.
-void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements, std::vector<int>& tabNumeros)
+void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements,
+              std::vector<int>& tabNumeros)
 {
     int nNumero = 1;
     for (const CISynchoTmplOrderItem* pclItem : tabFusionne(tabNoeuds, bAvantParNumero)) {
@@ -298,7 +299,8 @@ void CZTabOrderMajChamp::Applique(const CCorrespondances& tabCorrespondances, CD
             if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur)) RangeEnfants(clConteneur, *ptab);
         });
         VisiteConteneurs(*pclRacine, [&](CEBase& clConteneur) {
-            if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur)) Numerote(clConteneur, *ptab, tabElements, tabNumeros);
+            if (const CNoeuds* ptab = m_pclArbres->pGetNoeuds(clConteneur))
+                Numerote(clConteneur, *ptab, tabElements, tabNumeros);
         });
     }
     if (!tabElements.empty())

@@ -18,9 +18,9 @@ public:
     // Makes room after the first column; the caller makes the view there, with the size given.
     bool bAjouteColonne(SIZE* pTaille);
     void RetireColonne(int nColonne);
-    CView* pGetVueColonne(int nColonne) const; // the view in the pane; null without one
+    CView* pGetVueColonne(int nColonne) const;                               // the view in the pane; null without one
     int nGetLargeurDerniere() const { return m_pColInfo.back().nIdealSize; } // as asked for
-    CFrameFenetre* pGetCadreFenetre() const;   // null outside one
+    CFrameFenetre* pGetCadreFenetre() const;                                 // null outside one
 
     void RecalcLayout() override;
     void OnDrawSplitter(CDC* pDC, ESplitType nType, const RECT& rect) override;

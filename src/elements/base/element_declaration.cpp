@@ -68,7 +68,8 @@ IEdServiceCode* pGetServiceCode(IContexteCode* pclContexte)
 void CEBaseCommun::DeclareCodeElement(IKXGroup& clGroupe, int nEntree, IContexteCode* pclContexte) const
 {
     if (IEdServiceCode* pclService = pGetServiceCode(pclContexte))
-        pclService->DeclareCode(m_nReferenceHote, NomComplet(), clGroupe, nEntree, bEstGroupant() || bEnfantsAvecElement());
+        pclService->DeclareCode(m_nReferenceHote, NomComplet(), clGroupe, nEntree,
+                                bEstGroupant() || bEnfantsAvecElement());
 }
 
 void CEBaseCommun::TransmetCodeElement(const CSimpleBuffer& clCode, WORD wType, bool bSansActualisation,

@@ -26,7 +26,7 @@ public:
     void AppliquePosition(bool bTransmet) override;
     void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
-    void FigeDisposition(bool bFige);                                  // while the children change one by one
+    void FigeDisposition(bool bFige); // while the children change one by one
 
 protected:
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
