@@ -6,6 +6,7 @@
 #include "base/ui/host_services.h"
 #include "base/ui/zoom.h"
 #include "dialogs/layouts/non_modal_description.h"
+#include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "modifications/selected_elements.h"
 #include "platform/host/interface/cadres_hote.h"
@@ -123,4 +124,13 @@ void CCalquePoigneeFenetre::DessineComplement(CDC* pclDC)
     Encadre(*pclElement, BLEU);
     for (const CElementSelection* pclConflit : m_clAncrage.tabGetConflits())
         if (pclConflit->bTesteEtat(ETAT_VISIBLE)) Encadre(*pclConflit, ROUGE);
+}
+
+std::unique_ptr<CFoncUtil> CCalquePoigneeFenetre::pTraiteDoubleClic(POINT pt) const
+{
+    if (pGetPrincipal() && pGetPrincipal()->bTesteEtat(ETAT_CALQUE_10)) return nullptr;
+    for (CElementSelection* pcl : {pGetPrincipal(), pGetRacine()})
+        if (auto* pclElement = dynamic_cast<CEBase*>(pcl))
+            if (auto pclFonc = pclElement->pCreeFoncDoubleClic(pt)) return pclFonc;
+    return nullptr;
 }

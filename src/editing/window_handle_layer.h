@@ -13,6 +13,8 @@ public:
     CCalquePoigneeFenetre(CDocFenetre& clDoc, CWnd* pclVue);
 
     void Invalide(CWnd* pclEmetteur, LPARAM lIndications, CObject* pclObjet) override;
+    // What a double click does to the principal element, else to the root. Null: the usual command.
+    std::unique_ptr<CFoncUtil> pTraiteDoubleClic(POINT pt) const;
 
     void OnTimer(UINT_PTR nIdTimer);
     DECLARE_MESSAGE_MAP()

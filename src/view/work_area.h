@@ -9,3 +9,5 @@ COLORREF clGetCouleurFond();
 // The picture that the user has put beside the program, stretched; else the host's colour. Both stay the same at every
 // zoom: the rectangle is in pixels of the screen.
 void DessineFondEspaceTravail(CDC& clDC, const RECT& rc);
+// A soft shadow around the rectangle, none inside. False when its picture can't be loaded.
+bool bDessineOmbreImage(CDC& clDC, const RECT& rcFenetre);

@@ -368,6 +368,23 @@ TEST_F(CTables, SeparatorsAreDragged)
     EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{m_pclTable}) << "the click after a drag counts";
 }
 
+TEST_F(CTables, ADoubleClickFitsTheTitlesUnlessTheTableIsLocked)
+{
+    Glisse({50, ptZone(ZONE_SEPARATEURTITRE, -1).y}, 0, 20);
+    const int nAvant = clTable().nGetHauteurTitre();
+    for (const bool bVerrouillee : {true, false}) {
+        Clique({50, 100});
+        const POINT pt = ptVue(50, ptZone(ZONE_SEPARATEURTITRE, -1).y);
+        bureau::Clique(m_pclVue->m_hWnd, pt.x, pt.y, 0);
+        clTable().bModifieEtat(ETAT_CALQUE_10, bVerrouillee); // now, so that the first click is held back
+        bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Double, pt.x, pt.y);
+        bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Relache, pt.x, pt.y);
+        bureau::Travaille(1000);
+        EXPECT_EQ(clTable().nGetHauteurTitre() == nAvant, bVerrouillee);
+        clTable().bModifieEtat(ETAT_CALQUE_10, false);
+    }
+}
+
 TEST_F(CTables, ClicksSelectColumnsAndWorkTheirMarkers)
 {
     const auto tabFixes = [&] {

@@ -151,3 +151,19 @@ TEST_F(CCommandesVue, EveryItemOfTheMenuIsSomebodysCommand)
     Verifie(clMenu);
     EXPECT_EQ(tabInconnues, std::vector<UINT>());
 }
+
+TEST_F(CCommandesVue, TheMenuOfLanguagesFollowsTheChoiceEachTimeItOpens)
+{
+    constexpr UINT LANGUE = 40101, FRANCAIS = LANGUE + 1, ANGLAIS = LANGUE + 2;
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    clMenu.AppendMenu(MF_STRING, LANGUE, u"Fr");
+    for (const UINT nChoisie : {ANGLAIS, FRANCAIS}) {
+        Commande(nChoisie);
+        clCadre().SendMessage(WM_INITMENUPOPUP, reinterpret_cast<WPARAM>(clMenu.m_hMenu), 0);
+        ASSERT_EQ(clMenu.GetMenuItemCount(), 2u);
+        for (const UINT nId : {FRANCAIS, ANGLAIS})
+            EXPECT_EQ(clMenu.GetMenuState(nId, MF_BYCOMMAND) & (MF_CHECKED | MF_GRAYED),
+                      nId == nChoisie ? MF_CHECKED : 0u);
+    }
+}

@@ -15,6 +15,26 @@
 
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
+TEST_F(CVues, TheShadowFadesAwayOnEverySideAndLeavesTheWindowAlone)
+{
+    m_pclVue->pGetCalquePoignee()->FixePoigneesVisibles(false);
+    RECT rc = clFenetre().GetRect();
+    m_pclVue->ConvertitRectClient(rc);
+    const POINT ptDedans{rc.left + 8, rc.bottom - 8};
+    const COLORREF clDedans = clPoint(ptDedans);
+    CVueFenetre::FixeOmbre(true);
+    m_pclVue->Invalidate();
+    Photographie("ombre.png");
+    const auto nClarte = [&](LONG x, LONG y) { return GetGValue(clPoint({x, y})); };
+    const LONG x = (rc.left + rc.right) / 2, y = (rc.top + rc.bottom) / 2;
+    EXPECT_LT(nClarte(rc.left - 2, y), nClarte(rc.left - 8, y));
+    EXPECT_LT(nClarte(rc.right + 1, y), nClarte(rc.right + 7, y));
+    EXPECT_LT(nClarte(x, rc.top - 2), nClarte(x, rc.top - 8));
+    EXPECT_LT(nClarte(x, rc.bottom + 1), nClarte(x, rc.bottom + 7));
+    EXPECT_EQ(clPoint(ptDedans), clDedans);
+    CVueFenetre::FixeOmbre(false);
+}
+
 TEST_F(CVues, TheWindowIsDrawnWhereItsPointsAreAtEveryZoom)
 {
     m_pclVue->pGetCalquePoignee()->FixePoigneesVisibles(false);

@@ -81,7 +81,7 @@ ON_UPDATE_COMMAND_UI(ID_EXPORTER, &CDocumentObjetKX::OnUpdateExporter)
 ON_UPDATE_COMMAND_UI(ID_EXTRAIRE, &CDocumentObjetKX::OnUpdateExtraire)
 ON_UPDATE_COMMAND_UI(ID_REINTEGRER, &CDocumentObjetKX::OnUpdateReintegrer)
 ON_UPDATE_COMMAND_UI(ID_CODE_MORT, &CDocumentObjetKX::OnUpdateCodeMort)
-ON_UPDATE_COMMAND_UI(ID_LANGUE, &CDocumentObjetKX::OnUpdateLangue)
+ON_UPDATE_COMMAND_UI_RANGE(ID_LANGUE, ID_LANGUE + NB_LANGUES - 1, &CDocumentObjetKX::OnUpdateLangue)
 ON_UPDATE_COMMAND_UI(ID_PARTAGE, &CDocumentObjetKX::OnUpdatePartage)
 ON_UPDATE_COMMAND_UI(ID_TEST_LANCE, &CDocumentObjetKX::OnUpdateTest)
 ON_UPDATE_COMMAND_UI(ID_TEST_SCENARIO, &CDocumentObjetKX::OnUpdateTest)
@@ -333,12 +333,13 @@ void CDocumentObjetKX::ChangeLangue(int nPas)
         DiffuseCommande(ID_LANGUE + static_cast<UINT>(nLangueVoisine(*pclLangues, nGetLangueCourante(), nPas)));
 }
 
-// Fills the menu of languages when it opens. The first ten have a digit as their access key.
+// Fills the menu of languages when it opens, through its first item: once filled, that may be any language. The first
+// ten have a digit as their access key.
 void CDocumentObjetKX::OnUpdateLangue(CCmdUI* pCmdUI)
 {
     constexpr UINT PAR_COLONNE = 32;
     CMenu* pclMenu = pCmdUI->m_pSubMenu ? pCmdUI->m_pSubMenu : pCmdUI->m_pMenu;
-    if (!pclMenu) return;
+    if (!pclMenu || (!pCmdUI->m_pSubMenu && pCmdUI->m_nIndex > 0)) return;
     while (pclMenu->GetMenuItemCount() > 0 && pclMenu->RemoveMenu(0, MF_BYPOSITION)) {
     }
 

@@ -9,6 +9,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "module/resource_strings.h"
+#include "view/document/window_templates.h"
 #include "view/editview/window_view_commands.h"
 #include "view/window_document.h"
 
@@ -285,6 +286,7 @@ UINT CVueFenetre::ConstruitMenuContextuel(CEBase* pclElement, int nGenre, POINT 
     if (bSurColonne(stDemande) || bColonne(stDemande))
         clMenu.bFixeTexteDescription(sTexte(bColonne(stDemande) ? TEXTE_COLONNE : TEXTE_TABLE));
     DeplieColonnes(clMenu);
+    CDocFenTemplate::FiltreSousMenu(clMenu.m_hMenu);
     clMenu.SetDefaultItem(stGetReglagesClic().nCommandeDoubleClic);
 
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;

@@ -144,6 +144,7 @@ void CVueFenetre::DessineFond(CDC& clDC)
 void CVueFenetre::DessineOmbreFenetre(CDC& clDC, const RECT& rc)
 {
     constexpr int DECALAGE = 4, EPAISSEUR = 2;
+    if (bDessineOmbreImage(clDC, rc)) return;
     clDC.SetBkColor(clGetCouleurFond());
     clDC.SetTextColor(GetSysColor(COLOR_3DSHADOW));
     clDC.SetBrushOrg(rc.left, rc.top); // the pattern moves with the window

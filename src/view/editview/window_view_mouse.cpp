@@ -278,8 +278,8 @@ void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
     m_bIgnoreRelachement = true;
     UINT nCommande = stGetReglagesClic().nCommandeDoubleClic;
     const POINT ptFen = ptFenetre(pt);
-    if (auto* pclElement = dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_VISIBLES)))
-        if (auto pclFonc = pclElement->pCreeFoncDoubleClic(ptFen)) return ExecuteSurClic(std::move(pclFonc));
+    if (!bModeGabarit() && pGetDocFenetre()->bEstModifiable())
+        if (auto pclFonc = m_pclCalquePoignee->pTraiteDoubleClic(ptFen)) return ExecuteSurClic(std::move(pclFonc));
     const CEBarreMessage* pclBarre = pGetElementFenetre()->pGetBarreMessage();
     if (pclBarre && !pGetElementFenetre()->bPlateformeMobile() && pclBarre->nCaseSousPoint(ptFen) != -1) {
         m_ptDernierClic = ptFen;
