@@ -194,7 +194,10 @@ void CBarreMenu::OnKeyDown(UINT nChar, UINT, UINT)
 
 void CBarreMenu::OnChar(UINT nChar, UINT, UINT)
 {
-    if (nChar > u' ' && !pGetBarreEnEdition()) ExecuteAction(ACTION_EDITE);
+    if (nChar <= u' ' || pGetBarreEnEdition()) return;
+    ExecuteAction(ACTION_EDITE);
+    if (pGetBarreEnEdition() && ::GetFocus() != m_hWnd)
+        ::PostMessageW(::GetFocus(), WM_CHAR, nChar, 0); // the text begins with it
 }
 
 // ---- Mouse ----------------------------------------------------------------------------------------------------------
