@@ -102,6 +102,7 @@ private:
     void ParcourtFichierCommun(CDocFenetre& clDoc);
     void EcarteDuMilieu(CDocFenetre& clDoc);
     bool bConvertitEnListe(CDocFenetre& clDoc);
+    bool bCreeFenetreInterne(CDocFenetre& clDoc);
     bool bRemplace(CDocFenetre& clDoc);
     void CreeColonnesGantt(CDocFenetre& clDoc);
     bool bLie();

@@ -156,8 +156,9 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     case GENRE_IMPRESSION:
         EcritImpression(clDoc);
         return true;
-    // The editor has no controls of the types that these make.
     case GENRE_VERSFENETREINTERNE:
+        return bCreeFenetreInterne(clDoc);
+    // The editor has no controls of the types that these make.
     case GENRE_INSTANCEMODELE:
     case GENRE_NOUVEAUMODELE:
     case GENRE_LAYOUT:

@@ -71,6 +71,7 @@ void CSuppChamp::RetireTous(CDocFenetre& clDoc)
 {
     for (stRETIRE& st : m_tabRetires) {
         CEBase& clParent = *st.pclElement->pGetParentBase();
+        st.clLegs.Legue(*st.pclElement);
         clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice);
         st.pclHors.reset(st.pclElement);
         if (clParent.bEstGroupant()) clDoc.SignaleModification(clParent, SUIVI_AUTRE);
@@ -124,6 +125,7 @@ bool CSuppChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
         if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;
         st.pclHors.release();
         st.clCode = nullptr;
+        st.clLegs.Reprend(*st.pclElement);
     }
     for (const stCHANGEPROP& st : m_tabChanges | std::views::reverse)
         st.pclElement->bEcritProp(st.nPropriete, st.clAncienne);

@@ -3,6 +3,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/values/variant_value.h"
+#include "modifications/array_code_transfer.h"
 #include "modifications/grouping_ungrouping.h"
 #include "modifications/selected_elements.h"
 #include "modifications/tab_order_commands.h"
@@ -40,6 +41,7 @@ private:
         std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
         CTReference<ICodeDetache> clCode{};
         int nIndice = -1;
+        CLegsCodeTableau clLegs{};
     };
     // A property of an element that stays, which the deletion changes.
     struct stCHANGEPROP

@@ -1,5 +1,6 @@
 // What comes with a new control, and how it goes again with it.
 
+#include "editing/automatic_anchoring.h"
 #include "elements/base/live_part_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/toolbar_element.h"
@@ -43,6 +44,38 @@ TEST_F(CAjoutModifie, AButtonPutIntoABarIsAsHighAsTheBarAndStandsWhereItWasDropp
     EXPECT_EQ(pcl->nLitProp(PROP_ATTTABSTOP), 0);
 }
 
+TEST_F(CAjoutModifie, ANewBarDocksToTheSideThatItsSubTypeNames)
+{
+    const RECT rc = clFenetre().GetRectLocal();
+    const std::pair<int, POINT> tabCas[] = {
+        {-1, {50, rc.top}}, {1, {50, rc.bottom - 30}}, {2, {rc.left, 60}}, {3, {rc.right - 100, 60}}, {4, {50, 60}}};
+    for (const auto& [nSousType, pt] : tabCas) {
+        const CEBase* pcl = pVerifieAjout({.nType = 22, .nSousType = nSousType, .taille = {100, 30}}, {50, 60});
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(pcl->GetRect(), (RECT{pt.x, pt.y, pt.x + 100, pt.y + 30})) << nSousType;
+        EXPECT_EQ(pcl->nLitProp(PROP_ATTPOSITIONDOCK), std::max(nSousType, 0));
+        m_pclDoc->Annule(1);
+    }
+}
+
+TEST_F(CAjoutModifie, ANewControlIsAnchoredOutOfTheWayOfOneThatGrows)
+{
+    clBouton(u"BTN_Grandit", {20, 20, 120, 120}).bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR);
+    const struct
+    {
+        POINT pt;
+        int nGenre, nAncrage;
+    } tabCas[] = {{{150, 30}, GENRE_SIMPLE, ANCRAGE_DROITE},
+                  {{30, 150}, GENRE_SIMPLE, ANCRAGE_BAS},
+                  {{150, 30}, GENRE_SANSANCRAGE, 0}};
+    for (const auto& st : tabCas) {
+        const CEBase* pcl = pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = st.nGenre}, st.pt);
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(pcl->nLitProp(PROP_AUTOEXTENSION), st.nAncrage) << st.pt.x;
+        m_pclDoc->Annule(1);
+    }
+}
+
 TEST_F(CAjoutModifie, ButtonsBecomeAList)
 {
     ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
@@ -80,7 +113,8 @@ TEST_F(CAjoutModifie, KindsThatNeedAnotherControlWorkOnIt)
     EXPECT_EQ(pcl->GetRect(), (RECT{100, 100, 180, 124}));
     EXPECT_EQ(pcl->nIndiceDansParent(), 2);
 
-    for (const int nGenre : {GENRE_CADRE, GENRE_INSTANCEMODELE, GENRE_IMPRESSION, GENRE_ONGLETDYNAMIQUE})
+    for (const int nGenre :
+         {GENRE_CADRE, GENRE_VERSFENETREINTERNE, GENRE_INSTANCEMODELE, GENRE_IMPRESSION, GENRE_ONGLETDYNAMIQUE})
         EXPECT_FALSE(pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = nGenre})) << nGenre;
 }
 

@@ -2,6 +2,7 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/controls/edit_control_element.h"
+#include "modifications/adding_control.h"
 #include "modifications/container_association.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
@@ -205,4 +206,36 @@ TEST_F(CArbreModifie, EditsJoinAnArrayAndLeaveIt)
     EXPECT_FALSE(bVerifie(std::make_unique<CModifChampIndice>(*m_pclA, true))) << "no edit";
     m_pclDoc->Annule(3);
     EXPECT_FALSE(bVerifie(std::make_unique<CModifChampIndice>(clAilleurs, true, &clUn))) << "another parent";
+}
+
+TEST_F(CArbreModifie, TheCodeOfAnArrayStaysWithTheMembersThatOutliveATab)
+{
+    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
+    const auto sCode = [&](const CEBase& clElement, int nEvenement) {
+        CXYString s;
+        clCode.bGetCode(clElement.NomComplet(), nEvenement, s);
+        return s;
+    };
+    const auto clOnglet = [&](int x) -> CEBase& {
+        const stCREATIONCHAMP st{.nType = 16, .taille = {150, 100}};
+        EXPECT_TRUE(bExecute(std::make_unique<CAjouteChamp>(st, nullptr, POINT{x, 260}, false)));
+        return *clFenetre().pGetEnfantBase(clFenetre().nGetNbEnfants() - 1);
+    };
+    CEBase &clPremier = clOnglet(0), &clSecond = clOnglet(200);
+    CEBase& clUn = clAjoute(2, u"SAI_Un", {210, 300, 300, 324}, clSecond.pGetEnfantBase(0));
+    CEBase& clDeux = clAjoute(2, u"SAI_Deux", {210, 330, 300, 354}, clSecond.pGetEnfantBase(0));
+    ASSERT_TRUE(bExecute(std::make_unique<CModifChampIndice>(clDeux, true, &clUn)));
+    clCode.FixeCode(clUn.NomComplet(), 14, u"Debut()");
+    ASSERT_TRUE(m_pclDoc->bChangeParentElement(clUn, clPremier.pGetEnfantBase(0))); // alone, as the host may
+    ASSERT_EQ(sCode(clDeux, 14), u"");
+
+    for (const bool bCodePropre : {false, true}) {
+        if (bCodePropre) clCode.FixeCode(clDeux.NomComplet(), 17, u"Change()");
+        Selectionne({&clPremier});
+        ASSERT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clPremier)));
+        EXPECT_EQ(sCode(clDeux, 14), u"Debut()");
+        EXPECT_EQ(sCode(clDeux, 17), bCodePropre ? u"Change()" : u"");
+        m_pclDoc->Annule(1);
+    }
+    EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(CListeElementsBase{&clPremier, &clSecond}), false));
 }

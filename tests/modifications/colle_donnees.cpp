@@ -100,8 +100,12 @@ private:
 class CVariableEssai : public CImplAddRefRelease<IElementGenerique>
 {
 public:
-    CVariableEssai(const char16_t* pszNom, WORD wType, std::vector<CTReference<IElementGenerique>> tabEnfants = {})
-        : m_sNom(pszNom), m_clType(clCreeCompte<CTypeEssai>(wType)), m_tabEnfants(std::move(tabEnfants))
+    CVariableEssai(const char16_t* pszNom, WORD wType, std::vector<CTReference<IElementGenerique>> tabEnfants = {},
+                   bool bTableau = false)
+        : m_sNom(pszNom),
+          m_clType(clCreeCompte<CTypeEssai>(wType)),
+          m_tabEnfants(std::move(tabEnfants)),
+          m_bTableau(bTableau)
     {
     }
     CXYString sGetNom() override { return m_sNom; }
@@ -109,7 +113,7 @@ public:
     CTReference<ITypeGenerique> pGetType() override { return m_clType; }
     CTReference<ITypeGenerique> pGetTypeSecondaire() override { return nullptr; }
     CTReference<ITypeGenerique> pGetTypeRetour() override { return nullptr; }
-    bool bTableau() override { return false; }
+    bool bTableau() override { return m_bTableau; }
     int nGetTailleTableau() override { return 0; }
     int nGetAcces() override { return ACCES_MEMBRE; }
     int nGetGenre() override { return 0; }
@@ -130,6 +134,7 @@ private:
     const CXYString m_sNom;
     const CTReference<ITypeGenerique> m_clType;
     const std::vector<CTReference<IElementGenerique>> m_tabEnfants;
+    const bool m_bTableau;
 };
 
 class CProjetDonnees : public CProjetEssai, public INavigateurCode
@@ -145,12 +150,14 @@ public:
 
 private:
     using CListe = std::vector<CTReference<IElementGenerique>>;
-    const CTReference<IElementGenerique> m_clGlobales = clCreeCompte<CVariableEssai>(
-        u"Globales", WORD{0},
-        CListe{clCreeCompte<CVariableEssai>(u"bActif", WORD{1}),
-               clCreeCompte<CVariableEssai>(u"stClient", WORD{36},
-                                            CListe{clCreeCompte<CVariableEssai>(u"sNom", WORD{16}),
-                                                   clCreeCompte<CVariableEssai>(u"nAge", WORD{8})})});
+    const CListe m_tabMembres{clCreeCompte<CVariableEssai>(u"sNom", WORD{16}),
+                              clCreeCompte<CVariableEssai>(u"nAge", WORD{8})};
+    const CTReference<IElementGenerique> m_clGlobales =
+        clCreeCompte<CVariableEssai>(u"Globales", WORD{0},
+                                     CListe{clCreeCompte<CVariableEssai>(u"bActif", WORD{1}),
+                                            clCreeCompte<CVariableEssai>(u"stClient", WORD{36}, m_tabMembres),
+                                            clCreeCompte<CVariableEssai>(u"tabClients", WORD{36}, m_tabMembres, true),
+                                            clCreeCompte<CVariableEssai>(u"tabNotes", WORD{8}, CListe{}, true)});
 };
 } // namespace
 
@@ -180,6 +187,22 @@ protected:
                 cl.Ecrit(s.c_str(), static_cast<DWORD>(s.size() + 1));
         }
         PoseDonnees(g_cfAnalyse, cl.pGetDonnees(), cl.nGetTailleActuelle());
+    }
+    static void PoseVariables(const std::vector<const char*>& tabNoms)
+    {
+        OnStack<CKXBuffer> cl;
+        cl.EcritEnteteBloc(0, 0);
+        const DWORD nCorps = cl.nDebutBlocTaille();
+        cl.EcritEntier(static_cast<int>(tabNoms.size()));
+        for (const char* pszNom : tabNoms) {
+            cl.EcritEnteteBloc(0, 0);
+            const DWORD nVariable = cl.nDebutBlocTaille();
+            cl.EcritEntier(1).Ecrit(pszNom, static_cast<DWORD>(std::strlen(pszNom) + 1)).pEcritOctet(0);
+            cl.EcritEntier(0x12345678); // of a later version
+            cl.nFinBlocTaille(nVariable);
+        }
+        cl.nFinBlocTaille(nCorps);
+        PoseDonnees(g_cfVariable, cl.pGetDonnees(), cl.nGetTailleActuelle());
     }
     std::vector<std::u16string> tabLiaisons()
     {
@@ -236,19 +259,29 @@ TEST_F(CColleDonnees, AFileBecomesATableAndItemsDroppedOnATableItsColumns)
 
 TEST_F(CColleDonnees, VariablesBecomeControlsAndStructuresOneForEachMember)
 {
-    OnStack<CKXBuffer> cl;
-    cl.EcritEnteteBloc(0, 0);
-    const DWORD nCorps = cl.nDebutBlocTaille();
-    cl.EcritEntier(2);
-    for (const char* pszNom : {"bActif", "stClient"}) {
-        cl.EcritEnteteBloc(0, 0);
-        const DWORD nVariable = cl.nDebutBlocTaille();
-        cl.EcritEntier(1).Ecrit(pszNom, static_cast<DWORD>(std::strlen(pszNom) + 1)).pEcritOctet(0);
-        cl.EcritEntier(0x12345678); // of a later version
-        cl.nFinBlocTaille(nVariable);
-    }
-    cl.nFinBlocTaille(nCorps);
-    PoseDonnees(g_cfVariable, cl.pGetDonnees(), cl.nGetTailleActuelle());
+    PoseVariables({"bActif", "stClient"});
     ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
     EXPECT_EQ(tabLiaisons(), (std::vector<std::u16string>{u":bActif", u":stClient.sNom", u":stClient.nAge"}));
+}
+
+TEST_F(CColleDonnees, AnArrayBecomesATableThatGoesThroughIt)
+{
+    const struct
+    {
+        const char* pszNom;
+        const char16_t* pszSource;
+        std::vector<std::u16string> tabColonnes;
+    } tabCas[] = {{"tabClients", u":tabClients", {u":tabClients.sNom", u":tabClients.nAge"}},
+                  {"tabNotes", u":tabNotes", {u":tabNotes"}}};
+    for (const auto& st : tabCas) {
+        PoseVariables({st.pszNom});
+        ASSERT_TRUE(bVerifie(pclColle({10, 10}), false));
+        const CEBase& clTable = *tabGetSelection(m_pclVue).at(0);
+        EXPECT_EQ(clTable.nGetTypeElement(), 9);
+        EXPECT_EQ(clTable.sLitProp(PROP_FICHIERPARCOURU), st.pszSource);
+        std::vector<std::u16string> tabColonnes;
+        for (int i = 0; i < clTable.nGetNbEnfants(); ++i)
+            tabColonnes.push_back(clTable.pGetEnfantBase(i)->sLitProp(PROP_LIENOB).sGetChaine());
+        EXPECT_EQ(tabColonnes, st.tabColonnes);
+    }
 }
