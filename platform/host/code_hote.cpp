@@ -158,7 +158,13 @@ CXYString CCodeObjet::sChercheNoeud(ULONGLONG ullIdentifiant)
     return {};
 }
 
-void CCodeObjet::Renomme(const CXYString& sNom) { m_sNom = sNom; }
+// The names of the parts begin with the element's, and follow it; but not away from another holder, of which this one
+// is a copy.
+void CCodeObjet::Renomme(const CXYString& sNom)
+{
+    if (nGetReferences() == 1 && !(sNom == m_sNom)) RenommeNoeud(m_sNom, sNom);
+    m_sNom = sNom;
+}
 
 bool CCodeObjet::bLit(CKXBuffer& clCode)
 {

@@ -1,5 +1,6 @@
 #include "objects/internal_window_objects.h"
 
+#include "elements/base/code_node.h"
 #include "elements/base/property_ids.h"
 #include "objects/element_factory.h"
 #include "platform/live/interface/composant_image.h"
@@ -90,7 +91,7 @@ void CObjetFenetreSupport::RenommeSupport(const CXYString& sNom)
     if (!pclSupport) return;
     const CXYString sAncien = pclSupport->NomComplet();
     RenommeElement(*pclSupport, sNom);
-    if (pclSupport->bACodeType() && bAEnregistrementCode())
+    if (bANoeudCode(*pclSupport) && bAEnregistrementCode())
         pGetObjetCode()->RenommeNoeud(sAncien, pclSupport->NomComplet());
 }
 

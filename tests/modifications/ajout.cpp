@@ -58,20 +58,20 @@ TEST_F(CAjoutModifie, ANewBarDocksToTheSideThatItsSubTypeNames)
     }
 }
 
-TEST_F(CAjoutModifie, ANewControlIsAnchoredOutOfTheWayOfOneThatGrows)
+TEST_F(CAjoutModifie, ANewTableGrowsWithTheWindowUnlessItWouldRunIntoAControl)
 {
-    clBouton(u"BTN_Grandit", {20, 20, 120, 120}).bEcritProp(PROP_AUTOEXTENSION, ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR);
+    constexpr int GRANDIT = ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR;
+    clBouton(u"BTN_Fixe", {200, 20, 280, 44});
     const struct
     {
         POINT pt;
         int nGenre, nAncrage;
-    } tabCas[] = {{{150, 30}, GENRE_SIMPLE, ANCRAGE_DROITE},
-                  {{30, 150}, GENRE_SIMPLE, ANCRAGE_BAS},
-                  {{150, 30}, GENRE_SANSANCRAGE, 0}};
+    } tabCas[] = {
+        {{20, 100}, GENRE_SIMPLE, GRANDIT}, {{20, 20}, GENRE_SIMPLE, 0}, {{20, 20}, GENRE_SANSANCRAGE, GRANDIT}};
     for (const auto& st : tabCas) {
-        const CEBase* pcl = pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = st.nGenre}, st.pt);
+        const CEBase* pcl = pVerifieAjout({.nType = 9, .taille = {150, 100}, .nGenre = st.nGenre}, st.pt);
         ASSERT_TRUE(pcl);
-        EXPECT_EQ(pcl->nLitProp(PROP_AUTOEXTENSION), st.nAncrage) << st.pt.x;
+        EXPECT_EQ(pcl->nLitProp(PROP_AUTOEXTENSION), st.nAncrage) << st.pt.y << " " << st.nGenre;
         m_pclDoc->Annule(1);
     }
 }

@@ -146,3 +146,14 @@ TEST_F(CAjoutProjet, ControlsMoveIntoANewInternalWindowAndComeBack)
     clInterne.pGetObjetCode()->bGetCode(pclA->NomComplet(), 18, sCode);
     EXPECT_EQ(sCode, u"Info(1)");
 }
+
+TEST_F(CAjoutProjet, TheCodeOfAControlFollowsTheNameOfItsWindow)
+{
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    const CEBase& clBouton = clAjoute(BOUTON, {10, 10}, {80, 24});
+    clObjet.pGetObjetCode()->FixeCode(clBouton.NomComplet(), 18, u"Info(1)");
+    clObjet.Renomme(u"FEN_Autre");
+    CXYString sCode;
+    clObjet.pGetObjetCode()->bGetCode(clBouton.NomComplet(), 18, sCode);
+    EXPECT_EQ(sCode, u"Info(1)");
+}
