@@ -73,7 +73,11 @@ CDeplaceSelection::CDeplaceSelection(CEBase& clElement, POINT pt)
 
 CDeplaceSelection::CDeplaceSelection(CListeElementsBase tabSelection, int dx, int dy, DWORD dwOptions,
                                      CEBase* pclParent)
-    : CTFoncSelection(std::move(tabSelection)), m_dx(dx), m_dy(dy), m_dwOptions(dwOptions), m_pclParent(pclParent)
+    : CModifGeometrieSelection(std::move(tabSelection)),
+      m_dx(dx),
+      m_dy(dy),
+      m_dwOptions(dwOptions),
+      m_pclParent(pclParent)
 {
 }
 
@@ -257,35 +261,7 @@ void CDeplaceSelection::ResteDansColonnes()
     });
 }
 
-// ---- Back and forth -------------------------------------------------------------------------------------------------
-
-bool CDeplaceSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
-{
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_clOrdre.Applique(false);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    m_clGeometrie.Echange();
-    CFoncSubHeritage::Annule();
-    CFoncSubAgencement::Annule(clDoc);
-    SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
-    return true;
-}
-
-bool CDeplaceSelection::bRefait(CDocument* pclDoc, CView* pclVue)
-{
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    CFoncSubAgencement::Refait(clDoc);
-    m_clGeometrie.Echange();
-    CFoncSubHeritage::Refait();
-    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    m_clOrdre.Applique(true);
-    SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
-    return true;
-}
-
-void CDeplaceSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr); }
+// ---- Steps in a row -------------------------------------------------------------------------------------------------
 
 // Nudges of the same elements in one direction. What did more than move stays a step of its own.
 bool CDeplaceSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc)

@@ -1,11 +1,7 @@
 #pragma once
 // The selection moves: by the mouse, the arrow keys or a command.
 
-#include "features/inheritance_bookkeeping.h"
-#include "features/layout_dissociation.h"
-#include "modifications/saved_geometry.h"
-#include "modifications/selected_elements.h"
-#include "modifications/tab_order_commands.h"
+#include "modifications/selection_geometry.h"
 
 #include <functional>
 
@@ -19,7 +15,7 @@ constexpr DWORD DEPLACE_YABSOLU = 0x100;
 constexpr DWORD DEPLACE_AGENCEMENTS = 0x200; // other layouts of the window keep what they have, if they should
 
 // Nudges in one direction are one undo step.
-class CDeplaceSelection : public CTFoncSelection<CGroupeFoncUtil>, public CFoncSubHeritage, public CFoncSubAgencement
+class CDeplaceSelection : public CModifGeometrieSelection
 {
 public:
     CDeplaceSelection() = default;
@@ -31,9 +27,6 @@ public:
     UINT nGetMessage() const { return m_nMessage; }
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
     int nGetCleFusion() override { return bEstOuvert() ? FUSION_GROUPE : 1; }
     bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
 
@@ -56,11 +49,9 @@ private:
     void ResteDansColonnes();
 
     CListeElementsBase m_tabDeplaces;
-    CGeometrieSauvee m_clGeometrie;
     int m_dx = 0, m_dy = 0;
     DWORD m_dwOptions = 0;
     CEBase* m_pclParent = nullptr;
-    CMajOrdreNavAuto m_clOrdre;
     UINT m_nMessage = 0;
 };
 

@@ -12,7 +12,7 @@ const CDeclareFoncUtil<CChangeTailleSelection> s_clDeclaration(u"ChangeTailleSel
 } // namespace
 
 CChangeTailleSelection::CChangeTailleSelection(CListeElementsBase tabSelection, int dw, int dh, DWORD dwOptions)
-    : CTFoncSelection(std::move(tabSelection)), m_dw(dw), m_dh(dh), m_dwOptions(dwOptions)
+    : CModifGeometrieSelection(std::move(tabSelection)), m_dw(dw), m_dh(dh), m_dwOptions(dwOptions)
 {
 }
 
@@ -73,35 +73,7 @@ RECT CChangeTailleSelection::RetailleElements()
     return rcUnion;
 }
 
-// ---- Back and forth -------------------------------------------------------------------------------------------------
-
-bool CChangeTailleSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
-{
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    m_clOrdre.Applique(false);
-    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
-    m_clGeometrie.Echange();
-    CFoncSubHeritage::Annule();
-    CFoncSubAgencement::Annule(clDoc);
-    SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
-    return true;
-}
-
-bool CChangeTailleSelection::bRefait(CDocument* pclDoc, CView* pclVue)
-{
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-    CFoncSubAgencement::Refait(clDoc);
-    m_clGeometrie.Echange();
-    CFoncSubHeritage::Refait();
-    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
-    m_clOrdre.Applique(true);
-    SelectionneElements(pclVue, m_tabSelection);
-    clDoc.UpdateAllViews(nullptr);
-    return true;
-}
-
-void CChangeTailleSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr); }
+// ---- Steps in a row -------------------------------------------------------------------------------------------------
 
 bool CChangeTailleSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc)
 {

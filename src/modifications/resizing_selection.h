@@ -1,29 +1,20 @@
 #pragma once
 // All selected elements grow or shrink by the same amount.
 
-#include "features/inheritance_bookkeeping.h"
-#include "features/layout_dissociation.h"
-#include "modifications/saved_geometry.h"
-#include "modifications/selected_elements.h"
-#include "modifications/tab_order_commands.h"
+#include "modifications/selection_geometry.h"
 
 constexpr DWORD RETAILLE_CONTENU = 0x1;       // the inside follows
 constexpr DWORD RETAILLE_SEUL = 0x40;         // never one undo step with the change before
 constexpr DWORD RETAILLE_AGENCEMENTS = 0x200; // other layouts of the window keep what they have, if they should
 
 // When one of them can't shrink that far, all shrink less. Those that can't take the change at all are left out.
-class CChangeTailleSelection : public CTFoncSelection<CGroupeFoncUtil>,
-                               public CFoncSubHeritage,
-                               public CFoncSubAgencement
+class CChangeTailleSelection : public CModifGeometrieSelection
 {
 public:
     CChangeTailleSelection() = default;
     CChangeTailleSelection(CListeElementsBase tabSelection, int dw, int dh, DWORD dwOptions = 0);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
     int nGetCleFusion() override { return bEstOuvert() ? FUSION_GROUPE : 3; }
     bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc) override;
 
@@ -39,8 +30,6 @@ private:
     RECT RetailleElements(); // and where that is seen
 
     CListeElementsBase m_tabRetailles;
-    CGeometrieSauvee m_clGeometrie;
     int m_dw = 0, m_dh = 0;
     DWORD m_dwOptions = 0;
-    CMajOrdreNavAuto m_clOrdre;
 };
