@@ -9,11 +9,18 @@
 #include "base/text/dates_and_colours.h"
 
 #include <algorithm>
+#include <map>
 #include <QStyleOption>
 #include <string>
 
 namespace {
-constexpr stROUTINES s_tabRoutines[] = {
+std::map<int, stROUTINES>& clGetRoutines()
+{
+    static std::map<int, stROUTINES> s_clRoutines;
+    return s_clRoutines;
+}
+
+const stINSCRIPTION s_stTypesCourants{
     {1, DisposeFenetre, DessineFenetre},
     {2, DisposeSaisie, DessineSaisie},
     {3, DisposeLibelle, DessineLibelle},
@@ -61,8 +68,8 @@ constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
 
 const stROUTINES& stGetRoutines(int nType)
 {
-    const auto it = std::ranges::find(s_tabRoutines, nType, &stROUTINES::nType);
-    return it == std::end(s_tabRoutines) ? s_stBoite : *it;
+    const auto it = clGetRoutines().find(nType);
+    return it == clGetRoutines().end() ? s_stBoite : it->second;
 }
 
 // Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
@@ -85,6 +92,11 @@ void Dispose(const CObjetVivant& cl, const CApparence& clApparence, SIZE taille,
     if (pfnDispose) pfnDispose({cl, clApparence, taille, st});
 }
 } // namespace
+
+stINSCRIPTION::stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines)
+{
+    for (const stROUTINES& st : tabRoutines) clGetRoutines()[st.nType] = st;
+}
 
 // ---- Entry points ---------------------------------------------------------------------------------------------------
 

@@ -158,6 +158,12 @@ struct stROUTINES
     void (*pfnDessine)(const stDESSIN& stDessin);
 };
 
+// Stands in a source beside the routines that it makes known.
+struct stINSCRIPTION
+{
+    stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines);
+};
+
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
