@@ -186,7 +186,8 @@ void Tailles(benchmark::internal::Benchmark* pclBanc)
 }
 } // namespace
 
-BENCHMARK(FenetreMontree)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+// Pasting doubles the controls of a window.
+BENCHMARK(FenetreMontree)->Arg(1000)->Arg(2000)->Arg(10000)->Arg(20000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(ChampGlisse)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);

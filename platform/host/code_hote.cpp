@@ -25,6 +25,11 @@ bool bEstSous(const std::u16string& sNom, const std::u16string& sPartie)
            _wcsnicmp(sNom.c_str(), sPartie.c_str(), sPartie.size()) == 0;
 }
 
+bool bAvecCode(const CNoeudsCode& tabNoeuds)
+{
+    return std::ranges::any_of(tabNoeuds, [](const auto& p) { return !p.second.tabCode.empty(); });
+}
+
 void EcritNoeuds(CKXBuffer& clBuffer, const CNoeudsCode& tabNoeuds)
 {
     clBuffer.EcritEntier(VERSION).EcritEntier(static_cast<DWORD>(tabNoeuds.size()));
@@ -66,11 +71,22 @@ try {
 
 CCodeObjet::~CCodeObjet() { std::erase(m_clService.m_tabOuverts, this); }
 
+stNOEUDCODE* CCodeObjet::pstCherche(const CXYString& sPartie)
+{
+    const std::u16string_view sNomPartie(sPartie.sGetChaine(), sPartie.nGetLongueur());
+    if (!m_pstDernier || m_pstDernier->first != sNomPartie) {
+        const auto it = m_tabNoeuds.find(std::u16string(sNomPartie));
+        if (it == m_tabNoeuds.end()) return nullptr;
+        m_pstDernier = &*it;
+    }
+    return &m_pstDernier->second;
+}
+
 bool CCodeObjet::bGetCode(const CXYString& sPartie, int nEvenement, CXYString& sCode)
 {
-    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
-    if (it == m_tabNoeuds.end() || !it->second.tabCode.contains(nEvenement)) return false;
-    sCode = it->second.tabCode[nEvenement];
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst || !pst->tabCode.contains(nEvenement)) return false;
+    sCode = pst->tabCode[nEvenement];
     return true;
 }
 
@@ -82,26 +98,26 @@ void CCodeObjet::FixeCode(const CXYString& sPartie, int nEvenement, const CXYStr
 
 bool CCodeObjet::bSupprimeCode(const CXYString& sPartie, int nEvenement)
 {
-    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
-    const bool bSupprime = it != m_tabNoeuds.end() && it->second.tabCode.erase(nEvenement) > 0;
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    const bool bSupprime = pst && pst->tabCode.erase(nEvenement) > 0;
     m_bModifie |= bSupprime;
     return bSupprime;
 }
 
 void CCodeObjet::OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert)
 {
-    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
-    if (it == m_tabNoeuds.end()) return;
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst) return;
     if (bOffert)
-        it->second.tabOfferts.insert(nEvenement);
+        pst->tabOfferts.insert(nEvenement);
     else
-        it->second.tabOfferts.erase(nEvenement);
+        pst->tabOfferts.erase(nEvenement);
 }
 
 bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
 {
-    const auto it = m_tabNoeuds.find(sPartie.sGetChaine());
-    return it != m_tabNoeuds.end() && it->second.tabOfferts.contains(nEvenement);
+    const stNOEUDCODE* pst = pstCherche(sPartie);
+    return pst && pst->tabOfferts.contains(nEvenement);
 }
 
 void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)
@@ -110,7 +126,8 @@ void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant
         Insere(sPartie.sGetChaine(), pst->tabNoeuds);
         m_bModifie = true;
     }
-    m_tabNoeuds[sPartie.sGetChaine()].ullIdentifiant = ullIdentifiant;
+    m_pstDernier = &*m_tabNoeuds.try_emplace(sPartie.sGetChaine()).first;
+    m_pstDernier->second.ullIdentifiant = ullIdentifiant;
 }
 
 CNoeudsCode CCodeObjet::tabExtrait(const std::u16string& sPartie, bool bDescendants) const
@@ -129,9 +146,10 @@ void CCodeObjet::Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoe
 {
     for (const auto& [sNom, st] : tabNoeuds) {
         stNOEUDCODE& stIci = m_tabNoeuds[sPartie + sNom];
-        const ULONGLONG ullIdentifiant = stIci.ullIdentifiant;
-        stIci = st;
-        if (ullIdentifiant) stIci.ullIdentifiant = ullIdentifiant; // declared already, as another element
+        if (stIci.ullIdentifiant) // declared already, as another element
+            stIci.tabCode = st.tabCode;
+        else
+            stIci = st;
     }
 }
 
@@ -140,6 +158,7 @@ CTReference<ICodeDetache> CCodeObjet::RetireNoeud(const CXYString& sPartie)
     const std::u16string sNomPartie = sPartie.sGetChaine();
     CNoeudsCode tab = tabExtrait(sNomPartie, true);
     if (tab.empty()) return {};
+    m_pstDernier = nullptr;
     for (const auto& [sNom, st] : tab) m_tabNoeuds.erase(sNomPartie + sNom);
     m_bModifie = true;
     return clCreeCompte<stCODEDETACHE>(std::move(tab));
@@ -171,6 +190,7 @@ bool CCodeObjet::bLit(CKXBuffer& clCode)
     CNoeudsCode tab;
     if (clCode.nGetTaille() > 0 && !bLitNoeuds(clCode, tab)) return false;
     m_tabNoeuds = std::move(tab);
+    m_pstDernier = nullptr;
     m_bModifie = false;
     return true;
 }
@@ -178,8 +198,7 @@ bool CCodeObjet::bLit(CKXBuffer& clCode)
 void CCodeObjet::Ecrit(CKXBuffer& clCode)
 {
     clCode.Vide();
-    const bool bCode = std::ranges::any_of(m_tabNoeuds, [](const auto& p) { return !p.second.tabCode.empty(); });
-    if (bCode) EcritNoeuds(clCode, m_tabNoeuds);
+    if (bAvecCode(m_tabNoeuds)) EcritNoeuds(clCode, m_tabNoeuds);
 }
 
 // ---- All that are open ----------------------------------------------------------------------------------------------
@@ -249,7 +268,7 @@ void CServiceCode::DeclareCode(int, const CXYString& sNom, IKXGroup& clGroupe, i
     std::u16string sPartie = sNom.sGetChaine();
     const CCodeObjet* pclCode = pChercheProprietaire(sPartie);
     const CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
-    if (tab.empty()) return;
+    if (!bAvecCode(tab)) return;
     OnStack<CKXBuffer> clBuffer;
     EcritNoeuds(clBuffer, tab);
     clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_CODE, clBuffer.pGetDonnees(), clBuffer.nGetTaille());

@@ -42,7 +42,7 @@ public:
     void DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode) override;
     CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) override;
     void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) override;
-    bool bNoeudExiste(const CXYString& sPartie) override { return m_tabNoeuds.contains(sPartie.sGetChaine()); }
+    bool bNoeudExiste(const CXYString& sPartie) override { return pstCherche(sPartie); }
     CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override;
     void Renomme(const CXYString& sNom) override;
     void Rafraichit() override {}
@@ -58,10 +58,13 @@ public:
     void Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds);
 
 private:
+    stNOEUDCODE* pstCherche(const CXYString& sPartie);
+
     CServiceCode& m_clService;
     const int m_nType;
     CXYString m_sNom;
     CNoeudsCode m_tabNoeuds;
+    CNoeudsCode::value_type* m_pstDernier = nullptr; // callers have many questions about one node
     bool m_bModifie = false;
 };
 

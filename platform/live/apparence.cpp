@@ -51,9 +51,18 @@ constexpr stTHEME s_tabTheme[] = {
 
 const stTHEME& stGetTheme(int nType, int nPartie)
 {
-    return *std::ranges::find_if(s_tabTheme, [=](const stTHEME& st) {
+    // The attributes of one part are asked one after the other.
+    thread_local struct
+    {
+        int nType, nPartie;
+        const stTHEME* pst;
+    } s_stDernier{};
+    const auto bConvient = [=](const stTHEME& st) {
         return (!st.nType || st.nType == nType) && (!st.nPartie || st.nPartie == nPartie);
-    });
+    };
+    if (!s_stDernier.pst || s_stDernier.nType != nType || s_stDernier.nPartie != nPartie)
+        s_stDernier = {nType, nPartie, std::ranges::find_if(s_tabTheme, bConvient)};
+    return *s_stDernier.pst;
 }
 
 // Where new controls of a type have their caption, and the room beside it.

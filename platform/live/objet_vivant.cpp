@@ -243,9 +243,7 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
 
 bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
 {
-    const LONG n = clValeur.nVersEntier();
-    const SIZE taille = GetTaille();
-    const RECT rcClient = nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE ? GetRectClient() : RECT{};
+    const auto n = [&]() -> LONG { return clValeur.nVersEntier(); };
     switch (nId) {
     case PROP_NOM:
     case PROP_NOMCOMPLET: {
@@ -256,30 +254,30 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     }
     case PROP_X:
     case PROP_XINITIAL:
-        return FixePosition({n, m_ptPosition.y}), true;
+        return FixePosition({n(), m_ptPosition.y}), true;
     case PROP_Y:
     case PROP_YINITIAL:
-        return FixePosition({m_ptPosition.x, n}), true;
+        return FixePosition({m_ptPosition.x, n()}), true;
     case PROP_LARGEUR:
     case PROP_LARGEURINITIALE:
-        return FixeTaille({n, taille.cy}), true;
+        return FixeTaille({n(), GetTaille().cy}), true;
     case PROP_HAUTEUR:
     case PROP_HAUTEURINITIALE:
-        return FixeTaille({taille.cx, n}), true;
+        return FixeTaille({GetTaille().cx, n()}), true;
     case PROP_LARGEURUTILE:
-        return FixeTailleClient({n, rcClient.bottom - rcClient.top}), true;
+        return FixeTailleClient({n(), nProp(PROP_HAUTEURUTILE)}), true;
     case PROP_HAUTEURUTILE:
-        return FixeTailleClient({rcClient.right - rcClient.left, n}), true;
+        return FixeTailleClient({nProp(PROP_LARGEURUTILE), n()}), true;
     case PROP_LARGEURLIBELLE: {
         const auto clApparence = CApparence::clDe(*this);
         if (!clApparence) return false;
         RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
-        if (std::exchange(rcMarges.left, n) != n)
+        if (std::exchange(rcMarges.left, n()) != n())
             clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
         return true;
     }
     case PROP_ORDRE:
-        FixeOrdre(n);
+        FixeOrdre(n());
         if (m_pclParent) m_pclParent->RetrieEnfants();
         return true;
     case PROP_NOMBRE: // follows the lists
@@ -379,8 +377,11 @@ void CObjetVivant::FixeReglage(int nId, const CXYString& sValeur)
 void CObjetVivant::FixeReglage(int nId, const CAny& clValeur)
 {
     const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
-    CAny clNouvelle = pst ? pst->clNormalise(clValeur) : clValeur;
     const auto it = m_tabValeurs.find(nId);
+    if (it != m_tabValeurs.end() ? bIdentique(it->second, clValeur)
+                                 : pst && bIdentique(pst->GetDefaut(nGetType()), clValeur))
+        return;
+    CAny clNouvelle = pst ? pst->clNormalise(clValeur) : clValeur;
     if (clNouvelle.bEstVide() || (pst && bIdentique(clNouvelle, pst->GetDefaut(nGetType())))) {
         if (it == m_tabValeurs.end()) return;
         m_tabValeurs.erase(it);

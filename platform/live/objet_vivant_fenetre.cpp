@@ -7,7 +7,7 @@
 
 namespace {
 constexpr const char16_t* pszCLASSE = u"KX_ObjetVivant";
-constexpr const char16_t* pszPROPRIETE = u"KX_ObjetVivant";
+constexpr const char16_t* pszPROPRIETE = u"kx_vivant"; // in lower case, it is found fastest
 
 CObjetVivant* pDeFenetre(HWND hWnd) { return static_cast<CObjetVivant*>(GetPropW(hWnd, pszPROPRIETE)); }
 

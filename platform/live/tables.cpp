@@ -166,6 +166,10 @@ const stTYPEVIVANT* pstGetTypeVivant(int nType)
 const stPROPRIETEVIVANTE* pstGetProprieteVivante(int nId)
 {
     static const auto& s_tab = *new std::map(tabLitProprietes());
-    const auto it = s_tab.find(nId);
-    return it == s_tab.end() ? nullptr : &it->second;
+    static const auto& s_tabParNumero = *[] { // asked at every reading and writing
+        auto* ptab = new std::vector<const stPROPRIETEVIVANTE*>(s_tab.rbegin()->first + 1);
+        for (const auto& [nNumero, st] : s_tab) ptab->at(nNumero) = &st;
+        return ptab;
+    }();
+    return static_cast<unsigned>(nId) < s_tabParNumero.size() ? s_tabParNumero[nId] : nullptr;
 }

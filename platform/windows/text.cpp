@@ -32,10 +32,10 @@ int wcscmp(const char16_t* pszA, const char16_t* pszB) { return wcsncmp(pszA, ps
 int _wcsnicmp(const char16_t* pszA, const char16_t* pszB, std::size_t n)
 {
     for (; n; n--, pszA++, pszB++) {
-        const char16_t cA = *pszA == *pszB ? *pszA : towlower(*pszA);
-        const char16_t cB = *pszA == *pszB ? *pszB : towlower(*pszB);
-        if (cA != cB) return cA < cB ? -1 : 1;
-        if (!cA) return 0;
+        if (*pszA == *pszB) {
+            if (!*pszA) return 0;
+        } else if (const char16_t cA = towlower(*pszA), cB = towlower(*pszB); cA != cB)
+            return cA < cB ? -1 : 1;
     }
     return 0;
 }

@@ -463,7 +463,8 @@ HANDLE GetPropW(HWND hWnd, LPCWSTR pszName)
 {
     const CFenetre* pFen = pAvecErreur(hWnd);
     if (!pFen || IS_INTRESOURCE(pszName)) return nullptr;
-    const auto it = pFen->tabProprietes.find(sCle(pszName));
+    auto it = pFen->tabProprietes.find(std::u16string_view(pszName)); // folding takes longer than finding
+    if (it == pFen->tabProprietes.end() && !pFen->tabProprietes.empty()) it = pFen->tabProprietes.find(sCle(pszName));
     return it == pFen->tabProprietes.end() ? nullptr : it->second;
 }
 

@@ -41,6 +41,15 @@ bool bEditeDedans(const CElementSelection* pclElement)
     return pclCommun && pclCommun->bModeEditionInterne();
 }
 
+bool bPresDuDessin(CDC& clDC, const CElementSelection& clElement, int nZoom)
+{
+    constexpr int PORTEE = 48; // of handles and marks around a frame, at most
+    RECT rc = clElement.GetRect();
+    ZoomRect(rc, nZoom);
+    InflateRect(&rc, PORTEE, PORTEE);
+    return clDC.RectVisible(&rc);
+}
+
 } // namespace
 
 BEGIN_MESSAGE_MAP(CCalquePoignee, CCalque)
@@ -99,7 +108,7 @@ void CCalquePoignee::DessinePoignees(CDC* pclDC)
             nAspect = nAspectSeul(*pclElement);
         else if (bDistingue && pclElement == pGetPrincipal())
             nAspect = ASPECT_GRIS;
-        Dessine(*pclElement, nAspect);
+        if (nGetNbSelection() == 1 || bPresDuDessin(*pclDC, *pclElement, m_nZoom)) Dessine(*pclElement, nAspect);
         DessineParent(pclDC, pclElement);
     }
     pclDC->RestoreDC(nEtat);

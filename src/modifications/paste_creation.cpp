@@ -156,7 +156,8 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
     bool bPlan;
     const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bPlan);
     if (m_pclVue && bPlan && !clElement.bTesteEtat(ETAT_INTERNE))
-        ChangePlan(clElement, clPlan, nGetPlanCreation(clDoc, m_pclVue, clParent));
+        if (const int nPlan = nGetPlanCreation(clDoc, m_pclVue, clParent); !clPlan.bEgal(CAny(nPlan)))
+            ChangePlan(clElement, clPlan, nPlan);
     if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom({}); // one that the project's rules make
     AppliqueAncrageAuto(clElement, bSansAncrage);
     if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
@@ -224,15 +225,15 @@ void CFoncColleDataObjetCreation::Montre(CDocFenetre& clDoc, bool bSelectionne) 
         tabElements.Add(pclElement);
     }
     for (CEBase* pclParent : tabParents) {
-        pclParent->AppliquePosition(false);
+        if (pclParent != clDoc.pGetElementRacine()) pclParent->AppliquePosition(false); // a window arranges nothing
         if (std::ranges::count(TYPES_AVECCONTENU, pclParent->nGetTypeElement())) pclParent->RafraichitContenuInitial();
     }
     if (!bSelectionne) {
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
         return;
     }
-    for (const stCOLLE& st : m_tabColles)
-        if (st.pclElement->bEstChamp() && !tabParents.contains(st.pclElement))
+    for (const stCOLLE& st : m_tabColles) // those with a window got their content with it
+        if (st.pclElement->bEstChamp() && !st.pclElement->bFenetreExiste() && !tabParents.contains(st.pclElement))
             st.pclElement->RafraichitContenuInitial();
     CIndicationElements clIndication(tabElements);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);

@@ -36,17 +36,17 @@
 
 #include <algorithm>
 #include <cstring>
-#include <map>
-#include <set>
+#include <unordered_map>
 #include <unordered_set>
 
 namespace {
 constexpr int ERREUR_COLLE = 3550011;
 constexpr int ENTREE_FENETRE = 7;
 
-struct CAvant
+struct CMemeNom
 {
-    bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) < 0; }
+    std::size_t operator()(const CXYString& sNom) const { return nHacheNomLogique(sNom); }
+    bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) == 0; }
 };
 
 template <class T>
@@ -229,7 +229,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
     CListeElementsBase tabConflits;
-    std::set<CXYString, CAvant> tabNoms; // the members of an array had the same
+    std::unordered_set<CXYString, CMemeNom, CMemeNom> tabNoms; // the members of an array had the same
     const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
         for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
             CEBase& clEnfant = *clParent.pGetEnfantBase(i);
@@ -304,7 +304,7 @@ void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<C
 // Controls that name each other name the copies.
 void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
 {
-    std::map<CXYString, const CXYString*, CAvant> tabNoms;
+    std::unordered_map<CXYString, const CXYString*, CMemeNom, CMemeNom> tabNoms(m_tabRenommes.size());
     for (const stRENOMME& st : m_tabRenommes)
         if (!st.sAncien.bEstVide()) tabNoms.emplace(st.sAncien, &st.sNouveau);
     if (tabNoms.empty()) return;

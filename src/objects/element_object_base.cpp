@@ -92,6 +92,16 @@ bool CObjetKXElt::bNomPris(CElementSelection* pclDepart, const CXYString& sNom, 
     return pChercheNom(pclDepart, sNom, nMode) != nullptr;
 }
 
+namespace {
+// With zeros before it, up to so many digits.
+void AjouteNombre(std::u16string& sTexte, std::uintptr_t nNombre, std::size_t nChiffres)
+{
+    const std::string sNombre = std::to_string(nNombre);
+    sTexte.append(nChiffres - std::min(nChiffres, sNombre.size()), u'0');
+    for (const char c : sNombre) sTexte += static_cast<char16_t>(c);
+}
+} // namespace
+
 void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNom, int nMode)
 {
     CElementSelection* pclDepart = pChoisitDepart(pclElement, nMode);
@@ -101,15 +111,20 @@ void CObjetKXElt::CalculeNomUnique(CElementSelection* pclElement, CXYString& sNo
     int nNumero = 0;
     const int nDebut = nExtraitNumeroFinal(sNom, &nNumero);
     const int nBase = nDebut < 0 ? sNom.nGetLongueur() : nDebut;
-    const CXYString sBase = sNom.Gauche(nBase);
-    const CXYString sModele = sChaineFormatee(u"%%s%%0%dd", sNom.nGetLongueur() - nBase);
-    const CXYString sSerie =
-        sChaineFormatee(u"%p %d %s %s", pclDepart, nMode, sModele.sGetChaine(), sBase.sGetChaine());
+    const std::u16string_view sBase(sNom.sGetChaine(), nBase);
+    const std::size_t nChiffres = sNom.nGetLongueur() - nBase;
+    // Names of one series are looked for in the same place, in the same way.
+    std::u16string sCle(sBase);
+    for (const std::uintptr_t n : {reinterpret_cast<std::uintptr_t>(pclDepart), std::uintptr_t(nMode), nChiffres})
+        AjouteNombre(sCle += u' ', n, 0);
+    const CXYString sSerie = sCle.c_str();
     const int nDepuis = nNumero;
     nNumero = nSauteNumeros(sSerie, nDepuis);
     CXYString sEssai;
-    do sEssai.nFormate(sModele, sBase.sGetChaine(), ++nNumero);
-    while (!bLibre(sEssai));
+    do {
+        AjouteNombre(sCle = sBase, ++nNumero, nChiffres);
+        sEssai = sCle.c_str();
+    } while (!bLibre(sEssai));
     NoteNumeros(sSerie, nDepuis, nNumero - 1);
     sNom = sEssai;
 }

@@ -6,8 +6,12 @@
 #include "module/module_steps.h"
 #include "templates/template_manager.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
 CTReference<CGabaritFile> s_tabGabarits[2];
+bool s_tabCherches[2]; // every new control asks: a file that isn't installed is looked for once
 
 const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) {
     LibereGabaritsStandard();
@@ -31,7 +35,8 @@ CGabaritFile* pGetGabaritStandard(int nGenre)
 {
     if (nGenre != GABARIT_STANDARD && nGenre != GABARIT_STANDARDMOBILE) return nullptr;
     CTReference<CGabaritFile>& clGabarit = s_tabGabarits[nGenre];
-    if (!clGabarit) clGabarit = clCharge(nGenre == GABARIT_STANDARD ? u"Standard" : u"StandardCE");
+    if (!std::exchange(s_tabCherches[nGenre], true))
+        clGabarit = clCharge(nGenre == GABARIT_STANDARD ? u"Standard" : u"StandardCE");
     return clGabarit.pclGet();
 }
 
@@ -43,4 +48,5 @@ bool bEstGabaritStandard(const CGabaritFile* pclGabarit)
 void LibereGabaritsStandard()
 {
     for (CTReference<CGabaritFile>& clGabarit : s_tabGabarits) clGabarit = nullptr;
+    std::ranges::fill(s_tabCherches, false);
 }

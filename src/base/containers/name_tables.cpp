@@ -2,6 +2,7 @@
 
 #include "base/text/text_helpers.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <new>
 #include <string>
@@ -28,34 +29,35 @@ std::u16string_view sLettresSimples(const char16_t& c)
 {
     constexpr std::pair<char16_t, std::u16string_view> LETTRES[] = {
         {u'œ', u"oe"}, {u'æ', u"ae"}, {u'ß', u"ss"}, {u'ø', u"o"}, {u'ð', u"d"}, {u'đ', u"d"}, {u'ł', u"l"}};
-    if (c >= 0x80)
-        for (const auto& [cLettre, s] : LETTRES)
-            if (c == cLettre) return s;
+    for (const auto& [cLettre, s] : LETTRES)
+        if (c == cLettre) return s;
     return {&c, 1};
 }
 } // namespace
 
 int nCompareNomLogique(const char16_t* pszA, const char16_t* pszB)
 {
+    if (std::u16string_view(pszA) == pszB) return 0;
     return nCompareChaine(pszA, pszB, s_nComparaisonNom);
 }
 
 // Names that compare equal are equal once mapped, and so meet in one bucket.
 DWORD nHacheNomLogique(const char16_t* pszNom)
 {
-    constexpr int nTampon = 512;
-    char16_t szTampon[nTampon];
-    std::u16string sLong;
-    const int nNom = static_cast<int>(wcslen(pszNom));
-    char16_t* pszPlie = szTampon;
-    if (nNom >= nTampon) {
-        sLong.resize(nNom + 1);
-        pszPlie = sLong.data();
+    std::u16string_view sNom = pszNom;
+    std::u16string sPlie;
+    if (std::ranges::any_of(sNom, [](char16_t c) { return c >= 0x80; })) { // the others only differ by case
+        const int nNom = static_cast<int>(sNom.size());
+        sPlie.resize(nNom + 1);
+        sPlie.resize(std::max(0, nMappeChaineLocale(s_nComparaisonNom, sPlie.data(), nNom + 1, pszNom, nNom)));
+        sNom = sPlie;
     }
-    const int nPlie = nMappeChaineLocale(s_nComparaisonNom, pszPlie, nNom + 1, pszNom, nNom);
     DWORD nHache = 5381;
-    for (int n = 0; n < nPlie; ++n)
-        for (const char16_t c : sLettresSimples(pszPlie[n])) nHache = nHache * 33 + c;
+    for (const char16_t& cLettre : sNom)
+        if (cLettre < 0x80)
+            nHache = nHache * 33 + (cLettre | 0x20); // as its lower case, if it has one
+        else
+            for (const char16_t c : sLettresSimples(cLettre)) nHache = nHache * 33 + c;
     return nHache;
 }
 

@@ -218,7 +218,14 @@ CAny& CAny::operator=(const char16_t* pszTexte)
 }
 
 // Inner values can be moved bytewise: none of them points into itself.
-void CAny::Echange(CAny& clAutre) noexcept { std::swap(m_tabInterne, clAutre.m_tabInterne); }
+// As blocks: swapping the arrays would go byte by byte.
+void CAny::Echange(CAny& clAutre) noexcept
+{
+    std::byte tab[sizeof m_tabInterne];
+    std::memcpy(tab, m_tabInterne, sizeof tab);
+    std::memmove(m_tabInterne, clAutre.m_tabInterne, sizeof tab);
+    std::memcpy(clAutre.m_tabInterne, tab, sizeof tab);
+}
 
 void CAny::Vide()
 {

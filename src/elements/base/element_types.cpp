@@ -53,9 +53,12 @@ std::span<const stTYPEELEMENT> tabGetTypesElements()
 const stTYPEELEMENT& stGetTypeElement(int nType)
 {
     static const stTYPEELEMENT s_stAucun;
-    const auto tabTypes = tabGetTypesElements();
-    const auto it = std::ranges::lower_bound(tabTypes, nType, {}, &stTYPEELEMENT::nType);
-    return it != tabTypes.end() && it->nType == nType ? *it : s_stAucun;
+    static const std::vector<const stTYPEELEMENT*> s_tabParNumero = [] { // asked at nearly every use of a property
+        std::vector tab(tabGetTypesElements().back().nType + 1, &s_stAucun);
+        for (const stTYPEELEMENT& st : tabGetTypesElements()) tab[st.nType] = &st;
+        return tab;
+    }();
+    return static_cast<unsigned>(nType) < s_tabParNumero.size() ? *s_tabParNumero[nType] : s_stAucun;
 }
 
 // ---- Questions by number --------------------------------------------------------------------------------------------

@@ -44,16 +44,18 @@ int CEBaseCommun::nNbPropAgencement() const
 
 int CEBaseCommun::nIndicePropAgencement(int nId) const
 {
-    const int nNb = nNbPropAgencement();
-    for (int i = 0; i < nNb; ++i)
-        if (nIdPropAgencement(i) == nId) return i;
-    return -1;
+    if (const auto it = std::ranges::find(s_tabCommunes, nId); it != std::end(s_tabCommunes))
+        return static_cast<int>(it - std::begin(s_tabCommunes));
+    const std::span<const int> tabPropres = pListePropAgencementClasse();
+    const auto it = std::ranges::find(tabPropres, nId);
+    return it == tabPropres.end() ? -1 : NB_COMMUNES + static_cast<int>(it - tabPropres.begin());
 }
 
 int CEBaseCommun::nIdPropAgencement(int nIndice) const
 {
-    if (nIndice < 0 || nIndice >= nNbPropAgencement()) return -1;
-    return nIndice < NB_COMMUNES ? s_tabCommunes[nIndice] : pListePropAgencementClasse()[nIndice - NB_COMMUNES];
+    if (nIndice < NB_COMMUNES) return nIndice < 0 ? -1 : s_tabCommunes[nIndice];
+    const std::span<const int> tabPropres = pListePropAgencementClasse();
+    return nIndice - NB_COMMUNES < std::ssize(tabPropres) ? tabPropres[nIndice - NB_COMMUNES] : -1;
 }
 
 int CEBaseCommun::nIndiceAgencement(int nLangue) const
@@ -343,27 +345,25 @@ bool CEBaseCommun::bLitAgencements(CKXBuffer& clBuffer, int nNb)
 
     struct stLUE
     {
-        int nId;
-        std::vector<CAny> tabValeurs; // by stored language
+        int nId, nLangue;
+        CAny clValeur{};
     };
     std::vector<stLUE> tabLues;
+    tabLues.reserve(nNbPropAgencement() * nNb);
     for (int nListe = 0; nListe < 2; ++nListe)
         for (int n = clBuffer.LitEntier(); n > 0; --n) {
-            stLUE& stLue = tabLues.emplace_back(stLUE{clBuffer.LitEntier(), std::vector<CAny>(nNb)});
-            for (CAny& clValeur : stLue.tabValeurs) clValeur.nLitDepuisBuffer(clBuffer);
+            const int nId = clBuffer.LitEntier();
+            for (const int nLangue : tabLangues) tabLues.emplace_back(nId, nLangue).clValeur.nLitDepuisBuffer(clBuffer);
         }
 
     // All is there: now the element may change. Languages that it doesn't hold are dropped.
     if (m_tabAgencements.empty())
         for (const int nLangue : tabLangues) AjouteAgencement(nLangue, false);
     CopieValeursTousAgencements(*this);
-    for (const stLUE& stLue : tabLues) {
-        const int nPosition = nIndicePropAgencement(stLue.nId);
-        if (nPosition < 0) continue;
-        for (int i = 0; i < nNb; ++i) {
-            const int nAgencement = nIndiceAgencement(tabLangues[i]);
-            if (nAgencement >= 0) m_tabAgencements[nAgencement].tabValeurs[nPosition] = stLue.tabValeurs[i];
-        }
+    for (stLUE& stLue : tabLues) {
+        const int nPosition = nIndicePropAgencement(stLue.nId), nAgencement = nIndiceAgencement(stLue.nLangue);
+        if (nPosition >= 0 && nAgencement >= 0)
+            m_tabAgencements[nAgencement].tabValeurs[nPosition] = std::move(stLue.clValeur);
     }
     return true;
 }
