@@ -27,6 +27,7 @@ struct stDECLARATIONELEMENT
     // When it is about what the element uses: that, and whether it was added, removed, renamed or changed.
     const stSOUSELEMENTDECLARE* pstSousElement = nullptr;
     int nChangement = 0;
+    CXYString sFenetreInterne{}; // that it shows
 };
 
 class ICollecteurDeclaration

@@ -4,6 +4,7 @@
 #include "base/buffers/checked_fields.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/element_state.h"
+#include "elements/base/flag_block.h"
 #include "elements/base/property_ids.h"
 #include "elements/controls/control_pictures.h"
 #include "modifications/default_event_code.h"
@@ -172,26 +173,19 @@ bool CEChampImage::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-// Behind the control's buffer, sized: whether the test card is shown. Formats before 11 lack the size, the type's
-// revision 0 lacks the rest.
 
 bool CEChampImage::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritEntier(m_bMireVisible ? 1 : 0);
-    clBuffer.nFinBlocTaille(nBloc);
+    EcritBlocIndicateur(clBuffer, m_bMireVisible);
     return true;
 }
 
 bool CEChampImage::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
 {
-    constexpr BYTE VERSION_AVEC_BLOCS = 11;
     WORD wVersion = 0;
     if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    const DWORD nFin = LOBYTE(wVersion) >= VERSION_AVEC_BLOCS ? nLitBlocEntier(clBuffer) : 0;
-    if (HIBYTE(wVersion) >= 1) m_bMireVisible = clBuffer.LitEntier();
-    if (nFin) clBuffer.SePositionne(nFin);
+    LitBlocIndicateur(clBuffer, wVersion, m_bMireVisible);
     if (pwVersion) *pwVersion = wVersion;
     return true;
 }

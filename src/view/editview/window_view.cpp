@@ -18,6 +18,7 @@
 #include "platform/host/interface/registre_elements_hote.h"
 #include "templates/window_rad_information.h"
 #include "view/editview/window_view_commands.h"
+#include "view/editview/window_view_containers.h"
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
 
@@ -275,13 +276,14 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         std::vector<UINT> tabCommandes;
     };
     static const stREGLE s_tabRegles[] = {
-        {&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370, 33639, 35875, 34569, 35958, 34642, 34722, 34791}},
+        {&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370}},
         {&CVueFenetre::OnUpdateModifiable, {33950, 34720, 57641, 35861, 34878, 34879, 34880}},
         {&CVueFenetre::OnUpdateCode, {33126, 34784}},
         {&CVueFenetre::OnUpdateCopier, {34864}}};
 
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
+    if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)
             *pHandlerInfo = {this, nullptr};

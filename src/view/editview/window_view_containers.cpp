@@ -1,0 +1,209 @@
+#include "view/editview/window_view_containers.h"
+
+#include "base/containers/name_tables.h"
+#include "base/ui/dialog_items.h"
+#include "base/ui/host_services.h"
+#include "elements/base/window_element.h"
+#include "elements/containers/super_control_element.h"
+#include "elements/controls/internal_window_controls.h"
+#include "modifications/adding_control.h"
+#include "modifications/container_association.h"
+#include "modifications/deleting_controls.h"
+#include "module/module_object.h"
+#include "objects/name_scope.h"
+#include "platform/host/interface/cadres_hote.h"
+#include "platform/windows/kernel.h"
+#include "view/document/window_templates.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
+#include "view/panes/control_creation_table.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+namespace {
+// ---- A container around the selection -------------------------------------------------------------------------------
+
+// Null when it didn't come. The default size is that of the last type.
+CEBase* nCreeConteneurSelection(CVueFenetre& clVue, int nType, int nGenre, int nTypeTaille)
+{
+    CDocFenetre& clDoc = *clVue.pGetDocFenetre();
+    if (!clDoc.bTypeChampDisponible(nType)) {
+        SignaleIndisponible();
+        return nullptr;
+    }
+    const SIZE taille = GetTailleDefautTypeCreation(nTypeTaille, -1, clVue.pGetElementFenetre()->pGetPlateforme());
+    return clDoc.bCreeChamp(
+        nullptr, {.nType = nType, .taille = taille, .nGenre = nGenre, .clDonnee = tabGetSelection(&clVue)}, {});
+}
+
+template <int nType, int nGenre, int nTypeTaille = nType>
+void CreeConteneur(CVueFenetre& clVue)
+{
+    nCreeConteneurSelection(clVue, nType, nGenre, nTypeTaille);
+}
+
+// A notice is shown a few times in any case, and later only after a pause.
+struct stAVISLIMITE
+{
+    int nRestants;
+    DWORD dwIntervalle; // in milliseconds
+    DWORD dwDernier = 0;
+};
+
+bool bAfficheAvisLimite(stAVISLIMITE& st, int nTexte)
+{
+    if (st.nRestants == 0 && GetTickCount() - st.dwDernier <= st.dwIntervalle) return false;
+    st.nRestants = std::max(0, st.nRestants - 1);
+    st.dwDernier = GetTickCount();
+    CXYString sTexte = sTexteRessource(nTexte);
+    sTexte.Remplace(u"\n", u" ");
+    ICadresHote* pclCadres = pGetApplicationHote() ? pGetApplicationHote()->pGetCadres() : nullptr;
+    if (pclCadres) pclCadres->AfficheStatut(0, sTexte);
+    return true;
+}
+
+void CreePanneau(CVueFenetre& clVue)
+{
+    constexpr int TYPE_PANNEAU = 131, AVIS_NON_ANCRE = 43563;
+    static stAVISLIMITE s_stAvis{2, 10'000};
+    if (!nCreeConteneurSelection(clVue, TYPE_PANNEAU, GENRE_CADREDECALE, TYPE_PANNEAU)) return;
+    bAfficheAvisLimite(s_stAvis, AVIS_NON_ANCRE);
+}
+
+void SiSelection(CVueFenetre& clVue, CCmdUI& clEtat) { clVue.OnUpdateSelection(&clEtat); }
+
+// ---- A super-control gives its controls back ------------------------------------------------------------------------
+
+// Null unless it is all that is selected.
+template <class T>
+T* pGetSeul(CVueFenetre& clVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(&clVue);
+    return tabSelection.size() == 1 && !clVue.bModeGabarit() ? dynamic_cast<T*>(tabSelection.front()) : nullptr;
+}
+
+// The first of what lies in the container whose name is taken in that scope.
+const CEBase* pChercheHomonyme(const CEBase& clConteneur, CElementSelection* pclPortee)
+{
+    for (int i = 0; const CEBase* pcl = clConteneur.pGetEnfantBase(i); ++i) {
+        if (!pcl->bTesteEtat(ETAT_SOUSELEMENT) &&
+            pcl->pGetObjetFenetre()->bAppliqueNomElement(pclPortee, pcl->sGetNom(), NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
+            return pcl;
+        if (const CEBase* pclDedans = pcl->bTesteEtat(ETAT_RACINE) ? nullptr : pChercheHomonyme(*pcl, pclPortee))
+            return pclDedans;
+    }
+    return nullptr;
+}
+
+// Its procedures are among those of the window, behind its own name.
+bool bAProcedures(const CEBase& clElement)
+{
+    const CObjetFenetre& clObjet = *clElement.pGetObjetFenetre();
+    const CXYString sDebut = sChaineFormatee(u"%s.", clElement.NomRelatif(clElement.pGetFenetre()).sGetChaine());
+    for (int i = 0; i < clObjet.nGetNbProcedures(); ++i)
+        if (nCompareNomLogique(clObjet.sGetNomProcedure(i).Gauche(sDebut.nGetLongueur()), sDebut) == 0) return true;
+    return false;
+}
+
+void DefaitSuperChamp(CVueFenetre& clVue)
+{
+    constexpr UINT CONFLIT = 6509, DESCRIPTION = 6510, PROCEDURES = 20455;
+    auto* pclSuper = pGetSeul<CESuperChamp>(clVue);
+    if (!pclSuper) return;
+    if (const CEBase* pcl = pChercheHomonyme(*pclSuper, pPorteeDuNom(*pclSuper))) {
+        nMessageHote(clVue.m_hWnd, CONFLIT, MB_OK | MB_ICONSTOP, pcl->sGetNom().sGetChaine());
+        return;
+    }
+    if (bAProcedures(*pclSuper) && nMessageHote(clVue.m_hWnd, PROCEDURES, MB_YESNO | MB_ICONEXCLAMATION) != IDYES)
+        return;
+
+    CDocFenetre& clDoc = *clVue.pGetDocFenetre();
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    CXYString sDescription;
+    DecritElement(DESCRIPTION, *pclSuper, sDescription);
+    if (clContremaitre.eVerifieModifiable() != eEXECUTION::FAIT ||
+        clContremaitre.DebutModification(sDescription) != eEXECUTION::FAIT)
+        return;
+    CListeElementsBase tabEnfants;
+    for (int i = 0; CEBase* pcl = pclSuper->pGetEnfantBase(i); ++i) tabEnfants.push_back(pcl);
+    eEXECUTION eFait = eEXECUTION::FAIT;
+    if (!tabEnfants.empty())
+        eFait =
+            clDoc.bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(tabEnfants, pclSuper->pGetParentBase()), &clVue);
+    // It stays for those that its parent doesn't take.
+    if (eFait == eEXECUTION::FAIT && pclSuper->nGetNbEnfants() == 0)
+        eFait = clDoc.bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclSuper), &clVue);
+    if (eFait != eEXECUTION::PERDU) clContremaitre.bFinModification();
+}
+
+void SiSuperChamp(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetSeul<CESuperChamp>(clVue) != nullptr); }
+
+// ---- The window that a control shows --------------------------------------------------------------------------------
+
+CEChampIFrameBase* pGetChampInterne(CVueFenetre& clVue)
+{
+    auto* pclChamp = pGetSeul<CEChampIFrameBase>(clVue);
+    return pclChamp && !pclChamp->sGetNomFenetreInterne().bEstVide() ? pclChamp : nullptr;
+}
+
+void OuvreFenetreInterne(CVueFenetre& clVue)
+{
+    CEChampIFrameBase* pclChamp = pGetChampInterne(clVue);
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+    if (pclChamp && pclModele && pclModele->pOuvreDocument(OUVERTURE_NOM, pclChamp->sGetNomFenetreInterne()))
+        pclChamp->RafraichitContenuInitial();
+}
+
+void RafraichitApercuFenetreInterne(CVueFenetre& clVue)
+{
+    CEChampIFrameBase* pclChamp = pGetChampInterne(clVue);
+    if (!pclChamp) return;
+    pclChamp->RafraichitContenuInitial();
+    clVue.RedessineZoneAvecEnfants(pclChamp->GetRect());
+}
+
+void ApercuFenetreInterneTailleReelle(CVueFenetre& clVue)
+{
+    CEChampIFrameBase* pclChamp = pGetChampInterne(clVue);
+    if (!pclChamp) return;
+    CClientDC clDC(&clVue);
+    pclChamp->ChargeApercu(&clDC, hGetFenetrePrincipale());
+    clVue.RedessineZoneAvecEnfants(pclChamp->GetRect());
+}
+
+void SiFenetreInterne(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetChampInterne(clVue) != nullptr); }
+
+struct stCOMMANDE
+{
+    UINT nId;
+    void (*pfnExecute)(CVueFenetre&);
+    void (*pfnEtat)(CVueFenetre&, CCmdUI&);
+};
+constexpr stCOMMANDE s_tabCommandes[] = {
+    {33639, CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiSelection},
+    {35875, CreeConteneur<126, GENRE_LAYOUT, CESuperChamp::TYPE>, SiSelection},
+    {34569, CreeConteneur<30, GENRE_ZONE>, SiSelection},
+    {35958, CreePanneau, SiSelection},
+    {34642, CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiSelection},
+    {34722, CreeConteneur<37, GENRE_LISTE>, SiSelection},
+    {34791, CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection},
+    {33646, DefaitSuperChamp, SiSuperChamp},
+    {34320, OuvreFenetreInterne, SiFenetreInterne},
+    {34321, RafraichitApercuFenetreInterne, SiFenetreInterne},
+    {34367, ApercuFenetreInterneTailleReelle, SiFenetreInterne},
+};
+} // namespace
+
+bool bCommandeConteneur(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
+    if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
+    if (nCode == CN_UPDATE_COMMAND_UI)
+        pst->pfnEtat(clVue, *static_cast<CCmdUI*>(pExtra));
+    else if (pHandlerInfo)
+        *pHandlerInfo = {&clVue, nullptr};
+    else
+        pst->pfnExecute(clVue);
+    return true;
+}
