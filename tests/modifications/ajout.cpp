@@ -7,6 +7,7 @@
 #include "modifications/columns.h"
 #include "modifications/default_event_code.h"
 #include "objects/element_factory.h"
+#include "platform/host/interface/service_etats_hote.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAjoutModifie : public CFenetreModifiee
@@ -27,6 +28,46 @@ protected:
         return s.sGetChaine();
     }
 };
+
+class CAjoutAvecEtats : public CAjoutModifie
+{
+    struct CProgramme : CApplicationHote
+    {
+        using CApplicationHote::CApplicationHote;
+        struct : IObjetHote, IServiceEtatsHote
+        {
+            CXYString sCreeEtatSurTable(int, const CXYString&, const CXYString& sTable, bool) override
+            {
+                return sTable == u"TABLE_A" ? u"ETAT_A" : sTable == u"TABLE_B" ? u"Etat de B" : u"";
+            }
+        } m_clEtats;
+        IObjetHote* pGetService(int nNumero) override
+        {
+            return nNumero == SERVICE_ETATS ? &m_clEtats : CApplicationHote::pGetService(nNumero);
+        }
+    };
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override
+    {
+        return std::make_unique<CProgramme>(CApplicationHote::stCONDITIONS{.bAutomate = true});
+    }
+};
+
+TEST_F(CAjoutAvecEtats, APrintButtonPrintsTheReportThatTheHostMade)
+{
+    const auto pImprime = [&](const char16_t* pszTable) {
+        return pVerifieAjout(
+            {.nType = 4, .taille = {80, 24}, .nGenre = GENRE_IMPRESSION, .clDonnee = CXYString(pszTable)});
+    };
+    const CEBase* pcl = pImprime(u"TABLE_A");
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Imprimer");
+    EXPECT_EQ(sCode(*pcl, EVENEMENT_CLIC),
+              u"// Imprime l'état ETAT_A du champ Table TABLE_A\r\niApercu(i100)\r\niImprimeEtat(ETAT_A)\n ");
+    pcl = pImprime(u"TABLE_B");
+    ASSERT_TRUE(pcl);
+    EXPECT_TRUE(sCode(*pcl, EVENEMENT_CLIC).ends_with(u"iImprimeEtat(\"Etat de B\")\n ")); // no identifier
+    EXPECT_FALSE(pImprime(u"TABLE_SansEtat"));
+}
 
 TEST_F(CAjoutModifie, AButtonPutIntoABarIsAsHighAsTheBarAndStandsWhereItWasDropped)
 {

@@ -168,7 +168,8 @@ void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)
 
 bool CEBase::bProprieteExiste(int nId) const
 {
-    return bContient(nId <= PROP_DERNIERE_VIVANTE ? pGetListePropHote() : pGetListePropType(), nId);
+    return nId <= PROP_DERNIERE_VIVANTE ? std::ranges::binary_search(pGetListePropHote(), nId)
+                                        : bContient(pGetListePropType(), nId);
 }
 
 bool CEBase::bProprieteFigee(int nId) const

@@ -341,10 +341,9 @@ RECT CEChampSelecteurInterrupteurBase::GetRectImages() const
 
 void CEChampSelecteurInterrupteurBase::MajCadresOptions()
 {
-    if (m_pclTrackerImage) {
-        m_pclTrackerImage->nModifieDrapeauxEtat(nLitProp(PROP_ATTLOOKVISTA) ? POIGNEE_DROITE : 0, TRACKER_POIGNEES);
-        m_pclTrackerImage->FixeRect(GetRectImages());
-    }
+    if (!m_pclTrackerImage) return; // the options get their frames with it
+    m_pclTrackerImage->nModifieDrapeauxEtat(nLitProp(PROP_ATTLOOKVISTA) ? POIGNEE_DROITE : 0, TRACKER_POIGNEES);
+    m_pclTrackerImage->FixeRect(GetRectImages());
     if (!nLitProp(PROP_ATTHAUTEUROPTIONAUTO)) RepositionneEnfants();
 }
 
