@@ -10,6 +10,7 @@
 #include "platform/host/polices_hote.h"
 #include "platform/host/selecteur_image.h"
 #include "platform/host/textes_hote.h"
+#include "platform/language/bibliotheque_donnees.h"
 #include "platform/language/executeur.h"
 #include "platform/live/module_objets.h"
 #include "platform/live/services_images.h"
@@ -53,6 +54,8 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_nThreadID = GetCurrentThreadId();
     m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
+    m_clComposantes.Declare(u"VMData", 1,
+                            [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
     const std::u16string sDonnees = sCheminSysteme(sDossierDonnees());
     m_clReglages.FixeRepertoire(u"Data", sDonnees);
     for (const char16_t* pszNom : s_tabRepertoires) m_clReglages.FixeRepertoire(pszNom, sDonnees + u"\\" + pszNom);

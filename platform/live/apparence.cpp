@@ -34,6 +34,7 @@ constexpr stTHEME s_tabTheme[] = {
     {94, PARTIE_LIBELLE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {150, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
     {20, PARTIE_LIBELLE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
+    {119, PARTIE_LIBELLE, 1, CL_TRAIT, RGB(255, 240, 150), CL_NOIR, 0, 0},
     {0, PARTIE_CADREINTERNE, 2, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {0, PARTIE_CONSEIL, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 1},
     {0, PARTIE_SOUSLIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 0},
@@ -119,12 +120,13 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return 96;
     case ATTRIBUT_HAUTEUR:
         return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
+    case ATTRIBUT_LIBELLEAFFICHE: // not around components and banners
+        return nType != 15 && nType != 17 && nType != 93;
     case ATTRIBUT_EPAISSEUR:
     case ATTRIBUT_TYPESEPARATEURH:
     case ATTRIBUT_TYPESEPARATEURV:
     case ATTRIBUT_NBETATSIMAGE:
     case ATTRIBUT_THEME:
-    case ATTRIBUT_LIBELLEAFFICHE:
     case ATTRIBUT_AVECFLECHES:
         return 1;
     case ATTRIBUT_TYPEOMBRE:

@@ -75,7 +75,7 @@ const stROUTINES& stGetRoutines(int nType)
 // Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
 bool bLibelleAPart(const stTYPEVIVANT& st)
 {
-    constexpr int s_tabSans[] = {1, 3, 4, 16, 20};
+    constexpr int s_tabSans[] = {1, 3, 4, 16, 20, 29, 87, 119};
     return st.taille.cx && !std::ranges::binary_search(s_tabSans, st.nType);
 }
 

@@ -104,6 +104,7 @@ LRESULT CObjetVivant::Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lPar
     if (uMsg == WM_NCDESTROY) {
         RemovePropW(hWnd, pszPROPRIETE);
         pclObjet->m_hFenetre = nullptr;
+        pclObjet->m_pclPeintre = nullptr;
         return DefWindowProcW(hWnd, uMsg, wParam, lParam);
     }
     return pclObjet->OnMessage(hWnd, uMsg, wParam, lParam);

@@ -114,7 +114,6 @@ private:
     void CreePremiereColonne(CDocFenetre& clDoc);
     void CreeBoutonCalcule(CDocFenetre& clDoc);
     void AncreBarreOutil(CDocFenetre& clDoc);
-    void RemplitCodeBarre();
     void AjusteTaille();
     SIZE GetTailleBouton() const;
     // A button beside the control or in it, with its code.

@@ -4,11 +4,13 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/toolbar_element.h"
+#include "elements/controls/bar_code_element.h"
 #include "elements/controls/selector_base.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
 #include "modifications/control_property_change.h"
 #include "modifications/default_event_code.h"
+#include "modifications/stream_list_modification.h"
 #include "module/resource_strings.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
@@ -16,25 +18,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9, TYPE_CODEBARRE = 26,
+constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9,
               TYPE_TABLEHIERARCHIQUE = 35, TYPE_TABLEOLAP = 102;
-
-// Samples that each kind of bar code accepts, and its options: 1 set, 0 cleared, -1 as they are.
-struct stCODEBARRE
-{
-    int nType;
-    int tabOptions[4];
-    const char16_t* pszExemple;
-};
-constexpr int s_tabBits[] = {28, 30, 29, 21};
-constexpr stCODEBARRE s_tabCodesBarres[] = {
-    {1, {1, 0, 0, -1}, u"01234567890"},  {2, {1, 0, 0, -1}, u"01234500005"},   {20, {-1, 0, 0, -1}, u"0123456789"},
-    {3, {1, 0, 0, -1}, u"012345678901"}, {4, {1, 0, 0, -1}, u"0123456"},       {5, {-1, 0, 0, -1}, u"0123456789"},
-    {6, {-1, -1, -1, 0}, u"01234"},      {10, {-1, -1, -1, 0}, u"0123456789"}, {14, {-1, 0, 0, 0}, u"01234"},
-    {15, {-1, 0, -1, 0}, u"1234567890"}, {17, {-1, 0, -1, 0}, u"A0123456-A"},  {19, {-1, 0, 0, 0}, u"12345678"},
-    {21, {-1, 0, 0, -1}, u"0123456789"}, {22, {-1, 0, 0, -1}, u"0123456789"},  {23, {-1, 0, 0, -1}, u"0123456789"},
-    {24, {-1, 0, 0, -1}, u"0123456789"}, {25, {-1, 0, 0, -1}, u"0123456789"},
-};
 } // namespace
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
@@ -58,7 +43,8 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
     if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
-    if (m_st.nType == TYPE_CODEBARRE) RemplitCodeBarre();
+    if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);
+    DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
 }
 
@@ -92,21 +78,6 @@ void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
     const SIZE taille = GetTailleBouton();
     const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
     pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE);
-}
-
-void CAjouteChamp::RemplitCodeBarre()
-{
-    const auto* pst = std::ranges::find(s_tabCodesBarres, m_st.nSousType, &stCODEBARRE::nType);
-    if (pst == std::end(s_tabCodesBarres)) return;
-    m_pclElement->bEcritProp(PROP_ATTTYPECODEBARRE, pst->nType);
-    m_pclElement->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(pst->pszExemple));
-    m_pclElement->bEcritProp(PROP_ATTSOUSTYPEENCODAGECODEBARRE, 0);
-    DWORD dwOptions = static_cast<DWORD>(m_pclElement->nLitProp(PROP_ATTOPTIONCODEBARRE));
-    for (std::size_t i = 0; i < std::size(s_tabBits); ++i) {
-        const DWORD dwBit = 1u << s_tabBits[i];
-        if (pst->tabOptions[i] >= 0) dwOptions = pst->tabOptions[i] ? dwOptions | dwBit : dwOptions & ~dwBit;
-    }
-    m_pclElement->bEcritProp(PROP_ATTOPTIONCODEBARRE, static_cast<int>(dwOptions));
 }
 
 // Boxes grow to what their options need; an edit is as high as a line.

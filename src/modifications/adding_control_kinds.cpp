@@ -1,10 +1,12 @@
 // What a control brings with it beside itself.
 
+#include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/toolbar_element.h"
+#include "elements/controls/control_pictures.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
 #include "modifications/container_association.h"
@@ -16,6 +18,7 @@
 #include "modifications/indexed_control_switch.h"
 #include "modifications/moving_selection.h"
 #include "module/resource_strings.h"
+#include "objects/dependency_folder.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/service_etats_hote.h"
 #include "platform/windows/user.h"
@@ -245,6 +248,18 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
         std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
 }
 
+// The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.
+static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
+{
+    const bool bBouton = clElement.nGetTypeElement() == TYPE_BOUTON;
+    CXYString sImage = clElement.sLitProp(bBouton ? PROP_IMAGE : PROP_VALEURINITIALE), sProjet;
+    if (bBouton && sImage.bEstVide()) sImage = clElement.sLitProp(PROP_IMAGEFOND);
+    CXYString sFichier = sCheminImage(clElement, sImage);
+    const bool bCopie =
+        clDoc.pGetObjetFenetre()->bGetRepertoireProjet(sProjet) && bCopieDansRepertoire(sFichier, sProjet);
+    return bCopie ? CXYString(pGetNomFichier(sFichier)) : sImage;
+}
+
 // Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
 bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
 {
@@ -255,12 +270,11 @@ bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
     for (CEBase* pclElement : tabGetDonnee(m_st)) {
         const int nType = pclElement->nGetTypeElement();
         if (nType != TYPE_BOUTON && nType != TYPE_IMAGE) continue;
-        CXYString sImage = pclElement->sLitProp(nType == TYPE_BOUTON ? PROP_IMAGE : PROP_VALEURINITIALE);
-        if (nType == TYPE_BOUTON && sImage.bEstVide()) sImage = pclElement->sLitProp(PROP_IMAGEFOND);
         tabConvertis.push_back(pclElement);
 
         CXYString sLigne, sClic;
-        bFormateRessourceXY(AJOUT, sLigne, pclElement->sLitProp(PROP_LIBELLE).sGetChaine(), sImage.sGetChaine());
+        bFormateRessourceXY(AJOUT, sLigne, sTexteDansCode(pclElement->sLitProp(PROP_LIBELLE)).sGetChaine(),
+                            sTexteDansCode(sImageDansProjet(clDoc, *pclElement)).sGetChaine());
         (sAjouts += sLigne).nAjoute(u"\r\n");
         if (pclCode) pclCode->bGetCode(pclElement->NomComplet(), EVENEMENT_CLIC, sClic);
         bFormateRessourceXY(CAS, sLigne, static_cast<int>(tabConvertis.size()), sClic.sGetChaine());

@@ -5,6 +5,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "modifications/stream_list_modification.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "view/window_document.h"
@@ -62,6 +63,7 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 
     RetireTous(clDoc);
     MemoriseDependances(clDoc);
+    SupprimeFluxAbandonnes(clDoc, tabGetPartis());
     m_clOrdre.Calcule(clDoc);
     MontreElements(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);

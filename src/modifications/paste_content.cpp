@@ -14,6 +14,8 @@
 #include <algorithm>
 
 namespace {
+constexpr int TYPE_MULTIMEDIA = 39;
+
 struct stTYPECOLLE
 {
     int nType;
@@ -57,7 +59,9 @@ bool CFoncColleDataObjetModif::bGetValeur(CXYString& sValeur, CDocFenetre& clDoc
     case COLLE_METAFICHIER:
         return bSauveImage(sValeur, clDoc);
     case COLLE_FICHIERS:
-        return bLitFichierDepose(sValeur, 0) && bEstFichierImage(sValeur);
+        if (!bLitFichierDepose(sValeur, 0)) return false;
+        return m_pclElement->nGetTypeElement() == TYPE_MULTIMEDIA ? bEstFichierMedia(sValeur)
+                                                                  : bEstFichierImage(sValeur);
     case COLLE_ANALYSE:
         return bGetLiaison(sValeur, clDoc);
     default:

@@ -7,6 +7,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/toolbar_element.h"
 #include "modifications/adding_control.h"
+#include "modifications/stream_list_modification.h"
 #include "module/editor_options.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/static_registrations.h"
@@ -164,6 +165,7 @@ bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique
     pclElement.release();
     SignaleCreationChamp(clElement.nGetTypeElement());
     AjouteGroupes(clDoc, clElement);
+    CreeFluxManquants(clDoc, clElement);
     if (const CXYString sNom = clElement.sGetNom(); !(sNom == st.sNomLu)) m_tabRenommes.push_back({st.sNomLu, sNom});
     m_tabColles.push_back(std::move(st));
     bAjouteTaille(&clDoc, POIDS_ELEMENT);

@@ -95,7 +95,7 @@ private:
     bool bColleTexte(CDocFenetre& clDoc);
     bool bColleImage(CDocFenetre& clDoc);
     bool bColleFichiersDeposes(CDocFenetre& clDoc);
-    bool bCreeChampImage(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom);
+    bool bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin, const CXYString& sNom);
     void TransmetFichiersDeposes();
     static CXYString sGetRepertoire(CDocFenetre& clDoc); // where the window's files belong; may be empty
     std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;

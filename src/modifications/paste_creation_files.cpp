@@ -16,7 +16,7 @@
 #include "view/window_document.h"
 
 namespace {
-constexpr int TYPE_LIBELLE = 3, TYPE_IMAGE = 8;
+constexpr int TYPE_LIBELLE = 3, TYPE_IMAGE = 8, TYPE_MULTIMEDIA = 39;
 } // namespace
 
 std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
@@ -61,29 +61,31 @@ bool CFoncColleDataObjetCreation::bColleTexte(CDocFenetre& clDoc)
 
 // ---- Pictures and files ---------------------------------------------------------------------------------------------
 
-bool CFoncColleDataObjetCreation::bCreeChampImage(CDocFenetre& clDoc, const CXYString& sChemin, const CXYString& sNom)
+bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin,
+                                                    const CXYString& sNom)
 {
-    auto pclImage = pCreeChamp(clDoc, TYPE_IMAGE);
-    if (!pclImage) return false;
-    if (!sNom.bEstVide()) pclImage->FixeNom(sNom);
-    pclImage->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin.sGetChaine()));
-    return bPlaceEtInsere(clDoc, std::move(pclImage));
+    auto pclChamp = pCreeChamp(clDoc, nType);
+    if (!pclChamp) return false;
+    if (!sNom.bEstVide()) pclChamp->FixeNom(sNom);
+    pclChamp->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin.sGetChaine()));
+    return bPlaceEtInsere(clDoc, std::move(pclChamp));
 }
 
 bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
 {
     CXYString sChemin;
-    return bSauveImage(sChemin, clDoc) && bCreeChampImage(clDoc, sChemin, {});
+    return bSauveImage(sChemin, clDoc) && bCreeChampFichier(clDoc, TYPE_IMAGE, sChemin, {});
 }
 
-// One control for each picture; the host opens the others.
+// One control for each picture, film and sound; the host opens the others.
 bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
 {
     auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
     CXYString sChemin;
     for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
-        if (!bEstFichierImage(sChemin)) {
+        const int nType = bEstFichierImage(sChemin) ? TYPE_IMAGE : TYPE_MULTIMEDIA;
+        if (nType != TYPE_IMAGE && !bEstFichierMedia(sChemin)) {
             m_tabFichiersHote.push_back(sChemin);
             continue;
         }
@@ -94,8 +96,8 @@ bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
         nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, false);
         CXYString sNom = szNom;
         if (pclNommage && pclNommage->bReglesActives())
-            sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, TYPE_IMAGE, sNom);
-        bCreeChampImage(clDoc, sChemin, sNom);
+            sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom);
+        bCreeChampFichier(clDoc, nType, sChemin, sNom);
     }
     return !m_tabColles.empty();
 }

@@ -7,12 +7,14 @@
 #include "base/files/replacement_file.h"
 #include "base/text/text_helpers.h"
 #include "editing/quick_info.h"
+#include "elements/base/element.h"
 #include "module/analysis_clipboard.h"
 #include "module/module_state.h"
 #include "module/resource_strings.h"
 #include "module/static_registrations.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/live/interface/composant_image.h"
+#include "platform/live/interface/passerelle.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "view/window_document.h"
@@ -127,6 +129,11 @@ bool bEstFichierImage(const CXYString& sChemin)
 {
     const CXYString sExtensions = g_pclImageMain ? g_pclImageMain->sGetExtensions() : CXYString();
     return bExtensionDans(sChemin, sExtensions.bEstVide() ? u".BMP\t.EMF\t" : sExtensions.sGetChaine());
+}
+
+bool bEstFichierMedia(const CXYString& sChemin)
+{
+    return g_pclPasserelle && bExtensionDans(sChemin, g_pclPasserelle->sGetExtensions(true).sGetChaine());
 }
 
 // ---- Recognition ----------------------------------------------------------------------------------------------------

@@ -69,4 +69,6 @@ protected:
     stLIENOBJET m_stLienColle;
 };
 
-bool bEstFichierImage(const CXYString& sChemin); // by its extension
+// By their extensions.
+bool bEstFichierImage(const CXYString& sChemin);
+bool bEstFichierMedia(const CXYString& sChemin);

@@ -43,7 +43,6 @@ bool bMemeContenu(const char16_t* pszA, const char16_t* pszB)
     return true;
 }
 
-// Never over another file: the copy gets a number then.
 class CCopieDansRepertoire : public IModifyRep
 {
 public:
@@ -57,15 +56,7 @@ public:
     {
         if (bCheminDansRepertoire(m_sRepertoire, sChemin) || !bFichierExiste(sChemin)) return;
         if (!m_sOrigine.bEstVide() && !bCheminDansRepertoire(m_sOrigine, sChemin)) return;
-        const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
-        const CXYString sDebut = sDessous(m_sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
-        CXYString sCopie = sDessous(m_sRepertoire, pszNom);
-        for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
-            sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
-        if (bCheminExiste(sCopie) || bCopieFichier(sCopie, sChemin, nullptr))
-            sChemin = sCopie;
-        else
-            m_bTous = false;
+        m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire);
     }
 
     bool m_bTous = true;
@@ -75,6 +66,20 @@ private:
     const CXYString& m_sOrigine;
 };
 } // namespace
+
+bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire)
+{
+    if (!bFichierExiste(sChemin)) return false;
+    sRepertoire.SupprimeFinCar(u'\\');
+    const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
+    const CXYString sDebut = sDessous(sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
+    CXYString sCopie = sDessous(sRepertoire, pszNom);
+    for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
+        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
+    if (!bCheminExiste(sCopie) && !bCopieFichier(sCopie, sChemin, nullptr)) return false;
+    sChemin = sCopie;
+    return true;
+}
 
 void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau)
 {

@@ -18,6 +18,10 @@ protected:
 // would get too long. With "." as the new folder it becomes a relative one.
 void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau);
 
+// The path becomes that of the copy. Never over another file: the copy gets a number then. False, and the path as it
+// was, when it names no file or the copy fails.
+bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);
+
 // The folders are lent.
 class CModifRep_ChangeRepertoireDependance : public IModifyRep
 {

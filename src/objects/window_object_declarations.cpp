@@ -7,6 +7,7 @@
 #include "module/module_state.h"
 #include "module/resource_strings.h"
 #include "objects/window_object.h"
+#include "objects/window_streams.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/live/interface/fenetre_vivante.h"
 #include "platform/windows/user.h"
@@ -23,11 +24,6 @@ constexpr std::uint16_t DECLARATION_COMPLETE = 0x400;
 CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
 {
     return sChaineFormatee(u"%s.%s", sConteneur.sGetChaine(), sNom.sGetChaine());
-}
-
-bool bEstCodeVide(const CXYString& sCode)
-{
-    return std::u16string_view(sCode).find_first_not_of(u"\t\n\v\f\r \x1B\u00A0") == std::u16string_view::npos;
 }
 
 // Either may be missing.
@@ -191,6 +187,7 @@ void CObjetFenetre::Declare(ICollecteurDeclaration* pclCollecteur, int, bool bCo
     const IFenetreVivante* pclVivante = m_pclFenetre->pGetFenetreVivante();
     for (int i = 0; pclVivante && i < pclVivante->nGetNbGroupes(); ++i)
         pclCollecteur->Declare(sDans(sNom, pclVivante->sGetGroupe(i)), {GENRE_GROUPE});
+    for (const CXYString& sFlux : tabGetFlux(*this)) pclCollecteur->Declare(sDans(sNom, sFlux), {GENRE_FLUX});
     for (int i = 0; i < nGetNbProcedures(); ++i) DeclareProcedure(*pclCollecteur, pclVivante->stGetProcedure(i));
     if (CEBase* pclBarre = m_pclFenetre->pGetElementBarreMessage()) pclBarre->DeclareElement(*pclCollecteur, sNom);
 }

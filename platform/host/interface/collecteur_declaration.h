@@ -28,6 +28,7 @@ struct stDECLARATIONELEMENT
     const stSOUSELEMENTDECLARE* pstSousElement = nullptr;
     int nChangement = 0;
     CXYString sFenetreInterne{}; // that it shows
+    CXYString sComposant{}; // that an ActiveX control holds
 };
 
 class ICollecteurDeclaration

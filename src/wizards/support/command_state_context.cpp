@@ -5,6 +5,11 @@
 #include "platform/host/interface/code_objet.h"
 #include "platform/host/interface/evenements_code.h"
 
+bool bEstCodeVide(const CXYString& sCode)
+{
+    return std::u16string_view(sCode).find_first_not_of(u"\t\n\v\f\r \x1B\u00A0") == std::u16string_view::npos;
+}
+
 CContexteEtatCommandes::CContexteEtatCommandes(ICodeObjet& clCode)
     : m_clCode(clCode), m_pclEvenements(dynamic_cast<IEvenementsCode*>(&clCode))
 {
@@ -26,14 +31,16 @@ void CContexteEtatCommandes::FixeEtat(const CEBase& clElement, int nEvenement, b
     if (bGereElement(clElement)) m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);
 }
 
-void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte)
+void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
+                                              const char16_t* pszSuite)
 {
     if (!bGereElement(clElement)) return;
     m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);
-    CXYString sCode;
-    const bool bAvecCode = m_clCode.bGetCode(m_sNom, nEvenement, sCode);
-    if (bOffert && !bAvecCode)
-        m_clCode.FixeCode(m_sNom, nEvenement, sTexteRessource(nIdTexte));
-    else if (!bOffert && bAvecCode && sCode == sTexteRessource(nIdTexte))
+    CXYString sCode, sDebut = sTexteRessource(nIdTexte);
+    sDebut.nAjoute(pszSuite);
+    m_clCode.bGetCode(m_sNom, nEvenement, sCode);
+    if (bOffert && bEstCodeVide(sCode))
+        m_clCode.FixeCode(m_sNom, nEvenement, sDebut);
+    else if (!bOffert && sCode == sDebut)
         m_clCode.bSupprimeCode(m_sNom, nEvenement);
 }

@@ -8,6 +8,8 @@ class CEBase;
 class ICodeObjet;
 class IEvenementsCode;
 
+bool bEstCodeVide(const CXYString& sCode); // nothing but blanks
+
 class CContexteEtatCommandes
 {
 public:
@@ -17,7 +19,8 @@ public:
     bool bGereElement(const CEBase& clElement);
     void FixeEtat(const CEBase& clElement, int nEvenement, bool bOffert);
     // The same for an event that begins with the code of a string. That code goes with it unless somebody changed it.
-    void FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte);
+    void FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
+                           const char16_t* pszSuite = u"");
 
 private:
     bool bPrepare(const CEBase& clElement);
