@@ -10,6 +10,13 @@ bool bContient(const RECT& rc, POINT pt)
 {
     return pt.x >= rc.left && pt.x < rc.right && pt.y >= rc.top && pt.y < rc.bottom;
 }
+
+// A group of a ribbon is as wide as its controls need.
+void SignaleAuRegroupement(CObjetVivant* pclParent)
+{
+    constexpr int TYPE_REGROUPEMENT = 88;
+    if (pclParent && pclParent->nGetType() == TYPE_REGROUPEMENT) pclParent->Rafraichit();
+}
 } // namespace
 
 // ---- Lists ----------------------------------------------------------------------------------------------------------
@@ -218,6 +225,7 @@ void CObjetVivant::FixePosition(POINT pt)
 {
     if (pt == m_ptPosition) return;
     m_ptPosition = pt;
+    SignaleAuRegroupement(m_pclParent);
     PlaceFenetre();
 }
 
@@ -227,6 +235,7 @@ void CObjetVivant::FixeTaille(SIZE taille)
     if (taille == m_taille) return;
     m_taille = taille;
     OnChange();
+    SignaleAuRegroupement(m_pclParent);
     PlaceFenetre();
 }
 

@@ -44,6 +44,12 @@ bool bParmi(int nType, N... n)
     return ((nType == n) || ...);
 }
 
+bool bFaitDeChamps(int nGenre)
+{
+    return bParmi(nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_LISTE, GENRE_NOUVEAUMODELE,
+                  GENRE_LIEN, GENRE_LAYOUT, GENRE_CADREDECALE);
+}
+
 // Where a control is, and its input area in it.
 struct stPLACE
 {
@@ -316,15 +322,15 @@ void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElemen
 bool CAjouteChamp::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
-    const bool bGantt = m_st.nGenre == GENRE_GANTT;
-    if (bGantt) sTexte.nAjoute(sChaineFormatee(u",,%d", -GENRE_GANTT));
+    const bool bGenre = m_st.nGenre == GENRE_GANTT || bFaitDeChamps(m_st.nGenre);
+    if (bGenre) sTexte.nAjoute(sChaineFormatee(u",,%d", -m_st.nGenre));
     if (const CEBase* pclParent = pGetConteneurMontre(m_pclParent); pclParent && pclParent->pGetParent())
-        sTexte.nAjoute(sChaineFormatee(bGantt ? u",'%s'" : u",,,'%s'", sNomPourScript(*pclParent).sGetChaine()));
+        sTexte.nAjoute(sChaineFormatee(bGenre ? u",'%s'" : u",,,'%s'", sNomPourScript(*pclParent).sGetChaine()));
     return true;
 }
 
-// Type and rectangle; then, if any, name, kind and container.
-bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+// Type and rectangle; then, if any, name, kind and container. What is made of controls takes the selected ones.
+bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     const int nNb = clParametres.nGetNbParametre();
     if (nNb < 2 || nNb > 5 || !clParametres.bGetParametreRect(1, m_rc)) return false;
@@ -343,5 +349,6 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
+    if (bFaitDeChamps(m_st.nGenre)) m_st.clDonnee = tabGetSelection(pclVue);
     return nNb < 5 || (m_pclParent = pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(4)));
 }

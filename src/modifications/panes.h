@@ -1,8 +1,10 @@
 #pragma once
-// The panes of a tab control move, go and come. Controls that are shown on several of them stay on the same ones.
+// The panes of a control move, go and come. Controls that a tab shows on several of them stay on the same ones.
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/containers/reference_counting.h"
+#include "conversion/services/multi_feature.h"
+#include "features/sub_elements.h"
 #include "modifications/saved_values.h"
 #include "platform/host/interface/code_objet.h"
 
@@ -10,8 +12,31 @@ class CDocFenetre;
 class CEBase;
 class CEChampAvecVolet;
 
+// The panes as they are to be, each by its present index or NOUVEAU; the others go, with their controls. The current
+// pane stays so. It fails when fewer are left than the control needs.
+class CFoncVoletBase final : public CGroupeFoncUtil, public CFoncPourSubElement
+{
+public:
+    CFoncVoletBase(CEChampAvecVolet& clChamp, const std::vector<int>& tabVoulus);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"VoletOnglet"; }
+
+private:
+    CEBase& pCreeSousElement(int nPosition) override;
+    void Montre(CDocument& clDoc, int nNumero) const;
+
+    CEChampAvecVolet& m_clChamp;
+    const std::vector<int> m_tabIndices;
+    int m_nNumeroAvant = 0, m_nNumeroApres = 0; // of the current pane
+    CValeursSauvees m_clAvant, m_clApres;       // which panes show the controls
+};
+
 // One place towards the end, or towards the beginning. At the edge it fails.
-class CFoncVoletBaseDeplace final : public CFoncUtil
+class CFoncVoletBaseDeplace final : public CFoncUtil, public CMultiFoncUtilItem
 {
 public:
     CFoncVoletBaseDeplace() = default; // for the automation
@@ -24,6 +49,14 @@ public:
     const char16_t* pszGetNomCommande() override { return u"DeplaceVolet"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+    // Done again on the current pane of each selected control.
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+    bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&) override;
+    CFoncUtil* pGetFoncUtil() override { return this; }
+    CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
+    eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
+    bool bRienAFaire(CDocument* pclDoc, CView* pclVue) override;
 
 private:
     bool bDeplace(CDocument& clDoc, bool bDroite);
@@ -74,7 +107,7 @@ private:
     CValeursSauvees m_clAvant, m_clApres; // which panes show the controls
 };
 
-class CFoncVoletBaseInsere final : public CFoncPresenceVolet
+class CFoncVoletBaseInsere final : public CFoncPresenceVolet, public CMultiFoncUtilItem
 {
 public:
     CFoncVoletBaseInsere() : CFoncPresenceVolet(nullptr, -1) {} // for the automation
@@ -85,4 +118,11 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"InsereVolet"; }
+
+    // Done again on the current pane of each selected control.
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+    bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&) override;
+    CFoncUtil* pGetFoncUtil() override { return this; }
+    CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
+    eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
 };

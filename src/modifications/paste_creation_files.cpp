@@ -8,8 +8,8 @@
 #include "elements/base/window_element.h"
 #include "module/static_registrations.h"
 #include "objects/element_factory.h"
+#include "objects/naming_rules.h"
 #include "platform/host/interface/colle_hote.h"
-#include "platform/host/interface/ed_service_nom.h"
 #include "platform/host/interface/service_fichier_hote.h"
 #include "platform/mfc/core.h"
 #include "templates/default_look.h"
@@ -80,7 +80,6 @@ bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
 // One control for each picture, film and sound; the host opens the others.
 bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
 {
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
     CXYString sChemin;
     for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
@@ -94,10 +93,7 @@ bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
         clNom.GardeNomSansExtension();
         char16_t szNom[nTAILLE_CHEMIN];
         nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, false);
-        CXYString sNom = szNom;
-        if (pclNommage && pclNommage->bReglesActives())
-            sNom = pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom);
-        bCreeChampFichier(clDoc, nType, sChemin, sNom);
+        bCreeChampFichier(clDoc, nType, sChemin, sNomSelonCharte(nType, szNom));
     }
     return !m_tabColles.empty();
 }

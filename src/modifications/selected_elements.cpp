@@ -138,9 +138,10 @@ CListeElementsBase tabSansContenus(std::span<CEBase* const> tabElements)
 CEBase* pGetConteneurMontre(CEBase* pclConteneur)
 {
     constexpr int TYPES_AVECVOLETS[] = {16, 29, 87}; // tabs, side bars, ribbons
-    if (!pclConteneur || std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) == 0)
-        return pclConteneur;
-    return pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
+    if (pclConteneur && std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) > 0)
+        pclConteneur = pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
+    const bool bRuban = pclConteneur && pclConteneur->pCastCEVoletRuban();
+    return bRuban ? pclConteneur->pGetEnfantBase(pclConteneur->nGetNbEnfants() - 1) : pclConteneur;
 }
 
 RECT UnionRectangles(std::span<CEBase* const> tabElements)

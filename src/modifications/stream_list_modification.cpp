@@ -2,13 +2,12 @@
 
 #include "base/files/paths.h"
 #include "base/ui/dialog_items.h"
-#include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/embedded_content_elements.h"
+#include "objects/naming_rules.h"
 #include "objects/window_streams.h"
 #include "platform/host/interface/collecteur_declaration.h"
-#include "platform/host/interface/ed_service_nom.h"
 #include "platform/host/interface/service_notification_hote.h"
 #include "view/window_document.h"
 
@@ -50,10 +49,8 @@ CXYString sCreeFlux(CDocFenetre& clDoc, const CXYString& sSouhaite)
 CXYString sNomPremierFlux()
 {
     constexpr int TYPE_FLUX = 64;
-    const CXYString sNom = sChaineFormatee(u"%s1", sTexteRessource(nGetIdNomTypeChamp(TYPE_FLUX)).sGetChaine());
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, TYPE_FLUX, sNom)
-                                                      : sNom;
+    return sNomSelonCharte(TYPE_FLUX,
+                           sChaineFormatee(u"%s1", sTexteRessource(nGetIdNomTypeChamp(TYPE_FLUX)).sGetChaine()));
 }
 } // namespace
 

@@ -21,12 +21,14 @@
 #include "elements/controls/menu_option_elements.h"
 #include "features/filters/feature_filter_framework.h"
 #include "modifications/context_menus_template.h"
+#include "modifications/menu_to_ribbon.h"
 #include "modifications/window_property_change.h"
 #include "module/module_state.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/client_fenetre.h"
 #include "platform/host/interface/outils_fenetre_hote.h"
 #include "platform/host/interface/plateforme.h"
+#include "view/editview/window_view.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document.h"
 
@@ -245,6 +247,21 @@ void EtatBarreIOS(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(nCode == PLATEFORME_IOS || nCode == PLATEFORME_MONTRE || nCode == PLATEFORME_WIDGETIOS);
 }
 
+void TransformeMenuEnRuban(CDocFenetre& clDoc, UINT)
+{
+    if (CFoncTransMenuRuban::bPossible(clFenetre(clDoc)))
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncTransMenuRuban>(), nullptr);
+}
+
+void EtatMenuEnRuban(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    const CEOptionMenu* pclMenu = clFenetre(clDoc).pGetElementMenu();
+    const CVueFenetre* pclVue = clDoc.pGetVueFenetre();
+    clEtat.Enable(clDoc.bEstModifiable() && !(pclVue && pclVue->bModeGabarit()) &&
+                  (nGenre(clDoc) == FENETRE_NORMALE || nGenre(clDoc) == FENETRE_MODELE) && pclMenu &&
+                  pclMenu->nGetNbEnfants() > 0);
+}
+
 // ---- Context menus ---------------------------------------------------------------------------------------------
 
 bool bMenusDisponibles(const CDocFenetre& clDoc)
@@ -365,6 +382,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34164, nullptr, EtatEditeBarreMessage},
     {34165, BasculeBarreMessage, EtatBarreMessage},
     {35320, BasculeActionBar, EtatActionBar},
+    {35319, TransformeMenuEnRuban, EtatMenuEnRuban},
     {35270, Dialogue<CFInsertTabToolBarIOS>, EtatBarreIOS, 3},
 
     {33507, NouveauMenu, EtatNouveauMenu},

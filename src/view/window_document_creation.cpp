@@ -89,6 +89,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     }
     if (clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return true;
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
+    if (stLigne.nType == TYPE_RUBAN) stLigne.taille.cx = pGetElementRacine()->GetRectLocal().right;
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
     const bool bPanneau = stLigne.nType == TYPE_PANNEAU && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;

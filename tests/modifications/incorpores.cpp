@@ -109,6 +109,27 @@ TEST_F(CIncorpores, ButtonsAndImagesBecomeACarouselWithTheirPicturesInTheProject
     EXPECT_EQ(std::filesystem::file_size(m_clDossier / "projet/ailleurs1.png"), 9u);
 }
 
+TEST_F(CIncorpores, TheCarouselOfTheSelectionIsMadeByItsCommandAndByItsMacro)
+{
+    const CListeElementsBase tabBoutons{&clBouton(u"BTN_A", {20, 20, 100, 44}), &clBouton(u"BTN_B", {20, 60, 100, 84})};
+    Selectionne(tabBoutons);
+    Commande(34722);
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 1);
+    const RECT rc = clFenetre().pGetEnfant(0)->GetRect();
+    const std::u16string sCas = sCode(*clFenetre().pGetEnfantBase(0), EVENEMENT_SELECTION);
+    CXYString sParametres;
+    ASSERT_TRUE(m_pclDoc->clGetContremaitre().pGetDerniereEntree()->bGetParametres(sParametres));
+    m_pclDoc->Annule(1);
+
+    Selectionne(tabBoutons);
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(" + std::u16string(sParametres.sGetChaine()) + u")")));
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 1);
+    const CEBase& cl = *clFenetre().pGetEnfantBase(0);
+    EXPECT_EQ(cl.nGetTypeElement(), CARROUSEL);
+    EXPECT_EQ(cl.GetRect(), rc);
+    EXPECT_EQ(sCode(cl, EVENEMENT_SELECTION), sCas);
+}
+
 TEST_F(CIncorpores, ACarouselShowsItsLinesAndTakesNoControl)
 {
     CEBase& cl = clCree({.nType = CARROUSEL});

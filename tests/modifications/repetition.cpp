@@ -1,6 +1,8 @@
 // The last change again, on what is selected now.
 
 #include "elements/base/property_ids.h"
+#include "elements/containers/pane_control_base.h"
+#include "elements/containers/pane_elements.h"
 #include "features/replay_last_feature.h"
 #include "modifications/changing_size_window.h"
 #include "modifications/control_move_resize.h"
@@ -9,6 +11,7 @@
 #include "modifications/drawing_order_command.h"
 #include "modifications/grouping_ungrouping.h"
 #include "modifications/moving_selection.h"
+#include "modifications/panes.h"
 #include "modifications/resizing_selection.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
@@ -117,4 +120,19 @@ TEST_F(CRepetition, LooksAreExchangedAndGivenToControlsOfTheSameType)
     EXPECT_EQ(tabOctets(clApparence(*m_pclB)), tabOctets(clRouge));
     EXPECT_EQ(tabOctets(clApparence(clSaisie)), tabSaisie);
     EXPECT_FALSE(bExecute(std::make_unique<CModifStyleChamp>(clSaisie, clRouge, true)));
+}
+
+TEST_F(CRepetition, PanesAreInsertedAndMovedAgainInEachSelectedControl)
+{
+    const auto clOnglet = [&]() -> CEChampAvecVolet& {
+        return *m_pclDoc->bCreeChamp(nullptr, {.nType = 16, .taille = {200, 100}}, {})->pCastCEChampAvecVolet();
+    };
+    CEChampAvecVolet &clPremier = clOnglet(), &clSecond = clOnglet(), &clAuBout = clOnglet();
+    Repete(std::make_unique<CFoncVoletBaseInsere>(clPremier, 0), {m_pclA, &clSecond});
+    EXPECT_EQ(clSecond.nGetNbEnfants(), 3);
+    clAuBout.SelectionneVolet(2);
+    const CEVoletBase *pclVolet = clSecond.pGetVolet(0), *pclDernier = clAuBout.pGetVolet(1);
+    Repete(std::make_unique<CFoncVoletBaseDeplace>(*clPremier.pGetVolet(0), true), {&clAuBout, &clSecond});
+    EXPECT_EQ(clSecond.pGetVolet(1), pclVolet);
+    EXPECT_EQ(clAuBout.pGetVolet(1), pclDernier);
 }

@@ -173,6 +173,8 @@ constexpr const char16_t* s_tabNoms[] = {
     u"DeplaceVolet",
     u"SupprimeVolet",
     u"InsereVolet",
+    u"SupprimeRegroupement",
+    u"TransformeMenuRuban",
     u"DeplaceColonne",
     u"SupprimeColonne",
     u"InsereColonne",

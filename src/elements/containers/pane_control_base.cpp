@@ -1,6 +1,7 @@
 #include "elements/containers/pane_control_base.h"
 
 #include "autres/commun_editeur/command_objects_groups.h"
+#include "base/buffers/serialisation_buffer.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/pane_elements.h"
 #include "module/editor_options.h"
@@ -153,6 +154,20 @@ bool CEChampAvecVolet::bGereClicInterne(CWnd*, POINT pt, UINT, int, bool, std::u
     return true;
 }
 
+int CEChampAvecVolet::nGetMenuContextuel(POINT pt) const
+{
+    constexpr int MENU_ENTETE = 3, MENU_CHAMP = 1;
+    return nVoletSousPoint(pt) >= 0 ? MENU_ENTETE : MENU_CHAMP;
+}
+
+void CEChampAvecVolet::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    stLIBELLEDESSIN stLibelle;
+    stLibelle.pclElement = pGetVoletCourant();
+    if (stLibelle.pclElement && bGetRectZone(ZONE_VOLET, nLitProp(PROP_VALEUR) - 1, stLibelle.rc))
+        tabLibelles.push_back(stLibelle);
+}
+
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
 bool CEChampAvecVolet::LitPropEtendue(int nId, CAny& clValeur) const
@@ -175,6 +190,17 @@ void CEChampAvecVolet::CompleteDeclaration(stDECLARATIONELEMENT& stElement) cons
 {
     CEChamp::CompleteDeclaration(stElement);
     stElement.nNbVolets = nGetNbFils();
+}
+
+void CEChampAvecVolet::EcritVoletCourant(CKXBuffer& clBuffer) const
+{
+    clBuffer.EcritEntier(nLitProp(PROP_VALEUR));
+    EcritBlocReserve(clBuffer);
+}
+
+void CEChampAvecVolet::FixeVoletLu(int nNumero)
+{
+    SelectionneVolet(nNumero >= 1 && nNumero <= nGetNbFils() ? nNumero : 1);
 }
 
 // ---- Geometry and windows -------------------------------------------------------------------------------------------

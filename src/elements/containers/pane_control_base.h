@@ -24,7 +24,7 @@ public:
     virtual int nGetTypeVolet() const = 0;
     virtual int nGetPositionVolets() const { return 0; } // side of the headers: 0 top, 1 bottom, 2 left, 3 right
     // "Volet 1" and so on, in one language; those that are missing are made.
-    void CreeVoletsDefaut(int nLangue);
+    virtual void CreeVoletsDefaut(int nLangue);
 
     // What the pane that is shown shows.
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override;
@@ -36,6 +36,8 @@ public:
     bool bPointSurPartieInterne(POINT pt) const override;
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
+    int nGetMenuContextuel(POINT pt) const override;
+    void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override; // of the current pane
 
     // ---- Values and looks
     void InitialiseNouvelElement() override;
@@ -55,6 +57,9 @@ protected:
     void OnFilsAjoute(CEBase* pclFils, int nIndice) override;
     // A live pane behind those of the elements, -1 without one.
     virtual int nIndicePseudoVolet() const { return -1; }
+    // What ends the buffer: the number of the current pane, and an empty block.
+    void EcritVoletCourant(CKXBuffer& clBuffer) const;
+    void FixeVoletLu(int nNumero); // the first one for a number that is no pane
 
 private:
     int nGetNumeroMontre() const; // from 1, 0 without

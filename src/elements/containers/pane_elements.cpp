@@ -7,13 +7,30 @@
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/ribbon_group_element.h"
 #include "objects/element_factory.h"
 
 namespace {
 const CTypeFabrique s_clOnglet(CEVoletOnglet::TYPE, pNouvelElement<CEVoletOnglet>);
 const CTypeFabrique s_clSideBar(CEVoletSideBar::TYPE, pNouvelElement<CEVoletSideBar>);
 const CTypeFabrique s_clRuban(CEVoletRuban::TYPE, pNouvelElement<CEVoletRuban>);
+
+bool bSurPlanMontre(const CEBase& clElement)
+{
+    const CEFenetre* pclFenetre = clElement.pGetFenetre();
+    const int nPlan = pclFenetre ? pclFenetre->nGetPlanCourant() : 0;
+    return nPlan == 0 || bSurPlan(clElement.LitPropValeur(PROP_PLAN), nPlan);
+}
 } // namespace
+
+CEBase* pEnfantSuivantSurPlan(const CEBase& clParent, stPOSITIONPARCOURS& stPosition)
+{
+    while (CEBase* pclEnfant = clParent.pGetEnfantBase(stPosition.nIndice)) {
+        ++stPosition.nIndice;
+        if (bSurPlanMontre(*pclEnfant)) return pclEnfant;
+    }
+    return nullptr;
+}
 
 // The controls that the live pane holds already come in their order.
 CEVoletBase::CEVoletBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType)
@@ -30,20 +47,9 @@ void CEVoletBase::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXY
     for (CEBase* pclFils : m_tabFils) pclFils->DeclareElement(clCollecteur, sPrefixe);
 }
 
-bool CEVoletBase::bSurPlanMontre(const CEBase& clEnfant) const
-{
-    const CEFenetre* pclFenetre = pGetFenetre();
-    const int nPlan = pclFenetre ? pclFenetre->nGetPlanCourant() : 0;
-    return nPlan == 0 || bSurPlan(clEnfant.LitPropValeur(PROP_PLAN), nPlan);
-}
-
 CElementSelection* CEVoletBase::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
 {
-    while (CEBase* pclEnfant = pGetFils(stPosition.nIndice)) {
-        ++stPosition.nIndice;
-        if (bSurPlanMontre(*pclEnfant)) return pclEnfant;
-    }
-    return nullptr;
+    return pEnfantSuivantSurPlan(*this, stPosition);
 }
 
 // ---- Geometry -------------------------------------------------------------------------------------------------------
@@ -148,31 +154,30 @@ CElementSelection* CEVoletOnglet::pEnfantSuivant(stPOSITIONPARCOURS& stPosition)
 CEVoletRuban::CEVoletRuban(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CEVoletBase(pclParent, pclVivant, TYPE)
 {
-    constexpr int TYPE_REGROUPEMENT = 88;
     IObjetVivant* pclVolet = pGetObjetAssocie();
-    for (int i = 0; pclVolet && i < pclVolet->nNb(eListeVivante::REGROUPEMENTS); ++i) {
-        IObjetVivant* pclVivantGroupe = pclVolet->pGet(eListeVivante::REGROUPEMENTS, i);
-        std::unique_ptr<CEBase> pclGroupe = pCreeSousElement(TYPE_REGROUPEMENT, this, pclVivantGroupe);
-        if (!pclGroupe) continue;
-        pclGroupe->CopieAgencementsDe(*this);
-        pclGroupe->InitialiseValeursAgencement(false, true);
-        AjouteFils(pclGroupe.release(), -1);
-    }
+    for (int i = 0; pclVolet && i < pclVolet->nNb(eListeVivante::REGROUPEMENTS); ++i)
+        pAjouteRegroupementVivant(pclVolet->pGet(eListeVivante::REGROUPEMENTS, i), -1);
 }
 
-CEBase* CEVoletRuban::pInsereRegroupement(int nIndice, const CXYString& sLibelle)
+bool CEVoletRuban::bAccepteEnfant(const CEBaseCommun& clElement) const
 {
-    IObjetVivant* pclVivant = pGetObjetAssocie()->pCreeDans(eListeVivante::REGROUPEMENTS, nIndice);
-    std::unique_ptr<CEBase> pclGroupe = pCreeSousElement(pclVivant->nGetType(), this, pclVivant);
-    if (!pclGroupe) {
-        pGetObjetAssocie()->Retire(eListeVivante::REGROUPEMENTS, pclVivant);
-        return nullptr;
-    }
-    pclGroupe->bEcritProp(PROP_LIBELLE, sLibelle.sGetChaine());
+    return clElement.nGetTypeElement() == CERegroupementRuban::TYPE;
+}
+
+CEBase* CEVoletRuban::pAjouteRegroupementVivant(IObjetVivant* pclVivant, int nIndice)
+{
+    std::unique_ptr<CEBase> pclGroupe = pCreeSousElement(CERegroupementRuban::TYPE, this, pclVivant);
     pclGroupe->CopieAgencementsDe(*this);
     pclGroupe->InitialiseValeursAgencement(false, true);
     AjouteFils(pclGroupe.get(), nIndice);
     return pclGroupe.release();
+}
+
+CEBase* CEVoletRuban::pInsereRegroupement(int nIndice, const CXYString& sNom)
+{
+    IObjetVivant* pclVivant = pGetObjetAssocie()->pCreeDans(eListeVivante::REGROUPEMENTS, nIndice);
+    pclVivant->FixeNom(sNom);
+    return pAjouteRegroupementVivant(pclVivant, nIndice);
 }
 
 void CEVoletRuban::InsereRegroupementExistant(int nIndice, CEBase* pclRegroupement)

@@ -7,6 +7,9 @@
 
 constexpr int IDS_MOT_VOLET = 3885;
 
+// The next child that the plane of the window shows.
+CEBase* pEnfantSuivantSurPlan(const CEBase& clParent, stPOSITIONPARCOURS& stPosition);
+
 class CEVoletBase : public CTElementConteneur<CEPartieVivante>
 {
 public:
@@ -46,7 +49,6 @@ public:
 
 protected:
     CEVoletBase(CElementSelection* pclParent, IObjetVivant* pclVivant, int nType);
-    bool bSurPlanMontre(const CEBase& clEnfant) const;
 };
 
 class CEVoletOnglet : public CEVoletBase
@@ -91,7 +93,8 @@ public:
     CEVoletRuban* pCastCEVoletRuban() override { return this; }
 
     bool bEnfantsAvecElement() const override { return true; }
-    CEBase* pInsereRegroupement(int nIndice, const CXYString& sLibelle); // past the end it is appended
+    bool bAccepteEnfant(const CEBaseCommun& clElement) const override; // only groups
+    CEBase* pInsereRegroupement(int nIndice, const CXYString& sNom);   // past the end it is appended
     void InsereRegroupementExistant(int nIndice, CEBase* pclRegroupement);
     void EchangeRegroupements(int i, int j);
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
@@ -102,5 +105,6 @@ protected:
     eListeVivante eGetListeEnfants() const override { return eListeVivante::REGROUPEMENTS; }
 
 private:
+    CEBase* pAjouteRegroupementVivant(IObjetVivant* pclVivant, int nIndice);
     void Repositionne(int nDepuis);
 };

@@ -161,20 +161,6 @@ bool CEChampOnglet::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, i
     return CEChampAvecVolet::bGereClicInterne(pclCalque, pt, nTouches, nZoom, bGauche, pclModif);
 }
 
-int CEChampOnglet::nGetMenuContextuel(POINT pt) const
-{
-    constexpr int MENU_ENTETE = 3, MENU_CHAMP = 1;
-    return nVoletSousPoint(pt) >= 0 ? MENU_ENTETE : MENU_CHAMP;
-}
-
-void CEChampOnglet::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
-{
-    stLIBELLEDESSIN stLibelle;
-    stLibelle.pclElement = pGetVoletCourant();
-    if (stLibelle.pclElement && bGetRectZone(ZONE_VOLET, nLitProp(PROP_VALEUR) - 1, stLibelle.rc))
-        tabLibelles.push_back(stLibelle);
-}
-
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
 void CEChampOnglet::InitialiseNouvelElement()
@@ -439,8 +425,7 @@ bool CEChampOnglet::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
 bool CEChampOnglet::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChampAvecVolet::bToBuffer(clBuffer, dwOptions)) return false;
-    clBuffer.EcritEntier(nLitProp(PROP_VALEUR));
-    EcritBlocReserve(clBuffer);
+    EcritVoletCourant(clBuffer);
     return true;
 }
 
@@ -448,8 +433,7 @@ bool CEChampOnglet::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXErro
 {
     WORD wVersion = 0;
     if (!CEChampAvecVolet::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    const int nNumero = HIBYTE(wVersion) >= 1 ? clBuffer.LitEntier() : nLitProp(PROP_VALEUR);
-    SelectionneVolet(nNumero >= 1 && nNumero <= nGetNbFils() ? nNumero : 1);
+    FixeVoletLu(HIBYTE(wVersion) >= 1 ? clBuffer.LitEntier() : nLitProp(PROP_VALEUR));
     SauteBlocReserve(clBuffer, wVersion);
     if (pwVersion) *pwVersion = wVersion;
     return true;

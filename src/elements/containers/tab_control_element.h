@@ -20,8 +20,6 @@ public:
     void SelectionneVolet(int nNumero) override;
     bool bGereClicInterne(CWnd* pclCalque, POINT pt, UINT nTouches, int nZoom, bool bGauche,
                           std::unique_ptr<CFoncUtil>& pclModif) override;
-    int nGetMenuContextuel(POINT pt) const override;
-    void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override; // of the current pane
 
     // ---- Values
     void InitialiseNouvelElement() override;

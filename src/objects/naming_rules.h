@@ -1,0 +1,6 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+// The name of a control of that type, with the prefix that the project's rules want; as it is without rules.
+CXYString sNomSelonCharte(int nType, const CXYString& sNom);
