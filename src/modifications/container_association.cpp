@@ -149,6 +149,7 @@ bool CFoncAssoParent::bResoutCible()
 
 bool CFoncAssoParent::bAccepte(const CEBase& clElement) const
 {
+    if (clElement.pCastCERegroupementRuban()) return false; // a part of its ribbon
     return !m_pclCible || (m_pclCible != &clElement && !m_pclCible->bEstDescendantDe(&clElement) &&
                            m_pclCible->bAccepteEnfant(clElement));
 }
