@@ -2,9 +2,28 @@
 
 #include "dialogs/runtime/dialog_pilot.h"
 
-// Lets the user choose one of the control models of the project. Its window isn't shipped: it never opens.
+class CObjetFenetre;
+
+// Lets the user choose one of the project's templates of a kind, for that window.
 class CFSelTemplate : public CKXDialogPilot
 {
 public:
-    explicit CFSelTemplate(HWND hParent) : CKXDialogPilot(u"SelTemplate", hParent) {}
+    CFSelTemplate(CObjetFenetre& clObjet, int nType, HWND hParent)
+        : CKXDialogPilot(u"SelTemplate", hParent), m_clObjet(clObjet), m_nType(nType)
+    {
+    }
+
+    const CXYString& sGetModele() const { return m_sModele; } // its name, once the dialog is accepted
+    void Valide() override;
+
+protected:
+    void nInitDialogue() override;
+    tACTIONS pGetTableActions() override;
+
+private:
+    void OnSelection();
+
+    CObjetFenetre& m_clObjet;
+    const int m_nType;
+    CXYString m_sModele;
 };

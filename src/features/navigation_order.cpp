@@ -133,7 +133,7 @@ public:
     };
 
     void ConstruitAvant(const CCorrespondances& tabCorrespondances, std::span<const stORDREHERITE> tabAvant,
-                        CEFenetre& clFenetre, DWORD dwOptions);
+                        CEBase& clFenetre, DWORD dwOptions);
     CZTabOrderNode& Construit(eVERSION eVersion, const CCorrespondances& tabCorrespondances, CEBase& clElement,
                               int nIndice = -1);
     void Associe(const CCorrespondances& tabCorrespondances);
@@ -157,7 +157,7 @@ private:
 };
 
 void CZTabOrderMajChamp::CArbres::ConstruitAvant(const CCorrespondances& tabCorrespondances,
-                                                 std::span<const stORDREHERITE> tabAvant, CEFenetre& clFenetre,
+                                                 std::span<const stORDREHERITE> tabAvant, CEBase& clFenetre,
                                                  DWORD dwOptionsMaj)
 {
     dwOptions = dwOptionsMaj;
@@ -210,7 +210,7 @@ CZTabOrderMajChamp::CZTabOrderMajChamp() = default;
 CZTabOrderMajChamp::~CZTabOrderMajChamp() = default;
 
 void CZTabOrderMajChamp::Construit(const CCorrespondances& tabCorrespondances, int nVersion,
-                                   std::span<const stORDREHERITE> tabAvant, CEFenetre& clFenetre, CEBase& clNouveau,
+                                   std::span<const stORDREHERITE> tabAvant, CEBase& clFenetre, CEBase& clNouveau,
                                    DWORD dwOptions)
 {
     m_pclArbres.reset();

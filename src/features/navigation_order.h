@@ -8,7 +8,6 @@
 #include <unordered_map>
 
 class CDocFenetre;
-class CEFenetre;
 
 // Numbers that elements take, and, once they have them, those that they had.
 class CNumerosOrdre
@@ -104,7 +103,7 @@ public:
 
     // While both trees are as they were: the window's, and that of the template's new state.
     void Construit(const CCorrespondances& tabCorrespondances, int nVersion, std::span<const stORDREHERITE> tabAvant,
-                   CEFenetre& clFenetre, CEBase& clNouveau, DWORD dwOptions);
+                   CEBase& clFenetre, CEBase& clNouveau, DWORD dwOptions);
     // Once the window has the template's new controls.
     void Applique(const CCorrespondances& tabCorrespondances, CDocFenetre& clDoc);
 

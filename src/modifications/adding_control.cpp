@@ -322,18 +322,23 @@ void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElemen
 bool CAjouteChamp::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
-    const bool bGenre = m_st.nGenre == GENRE_GANTT || bFaitDeChamps(m_st.nGenre);
+    const bool bModele = m_st.nGenre == GENRE_INSTANCEMODELE;
+    const bool bGenre = bModele || m_st.nGenre == GENRE_GANTT || bFaitDeChamps(m_st.nGenre);
+    const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
+    const bool bParent = pclParent && pclParent->pGetParent();
     if (bGenre) sTexte.nAjoute(sChaineFormatee(u",,%d", -m_st.nGenre));
-    if (const CEBase* pclParent = pGetConteneurMontre(m_pclParent); pclParent && pclParent->pGetParent())
+    if (bParent)
         sTexte.nAjoute(sChaineFormatee(bGenre ? u",'%s'" : u",,,'%s'", sNomPourScript(*pclParent).sGetChaine()));
+    if (bModele) sTexte.nAjoute(sChaineFormatee(bParent ? u",'%s'" : u",,'%s'", sGetModele().sGetChaine()));
     return true;
 }
 
-// Type and rectangle; then, if any, name, kind and container. What is made of controls takes the selected ones.
+// Type and rectangle; then, if any, name, kind, container and control template. What is made of controls takes
+// the selected ones.
 bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     const int nNb = clParametres.nGetNbParametre();
-    if (nNb < 2 || nNb > 5 || !clParametres.bGetParametreRect(1, m_rc)) return false;
+    if (nNb < 2 || nNb > 6 || !clParametres.bGetParametreRect(1, m_rc)) return false;
     m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
                      ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
                      : clParametres.nGetParametreEntier(0);
@@ -349,6 +354,8 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
+    if (nNb > 5) m_st.clDonnee = clParametres.sGetParametre(5);
     if (bFaitDeChamps(m_st.nGenre)) m_st.clDonnee = tabGetSelection(pclVue);
-    return nNb < 5 || (m_pclParent = pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(4)));
+    const CXYString sParent = nNb > 4 ? clParametres.sGetParametre(4) : CXYString();
+    return sParent.bEstVide() || (m_pclParent = pChercheDepuisScript(*pclDoc, sParent));
 }

@@ -103,6 +103,9 @@ private:
     void EcarteDuMilieu(CDocFenetre& clDoc);
     bool bConvertitEnListe(CDocFenetre& clDoc);
     bool bCreeFenetreInterne(CDocFenetre& clDoc);
+    CXYString sGetModele() const;
+    bool bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sModele);
+    bool bCreeModeleChamps(CDocFenetre& clDoc);
     bool bRemplace(CDocFenetre& clDoc);
     void CreeColonnesGantt(CDocFenetre& clDoc);
     bool bLie();

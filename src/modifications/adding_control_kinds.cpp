@@ -133,6 +133,10 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
                                            nullptr);
         return true;
+    case GENRE_INSTANCEMODELE:
+        return bAppliqueModeleChamps(clDoc, sGetModele());
+    case GENRE_NOUVEAUMODELE:
+        return bCreeModeleChamps(clDoc);
     case GENRE_LISTE:
         return bConvertitEnListe(clDoc);
     case GENRE_REMPLACEMENT:
@@ -162,8 +166,6 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
     case GENRE_VERSFENETREINTERNE:
         return bCreeFenetreInterne(clDoc);
     // The editor has no controls of the types that these make.
-    case GENRE_INSTANCEMODELE:
-    case GENRE_NOUVEAUMODELE:
     case GENRE_LAYOUT:
     case GENRE_PANNEAU:
         return false;

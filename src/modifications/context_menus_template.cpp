@@ -6,6 +6,7 @@
 #include "elements/base/window_element.h"
 #include "elements/controls/menu_option_elements.h"
 #include "module/resource_strings.h"
+#include "templates/template_layers_window.h"
 #include "view/window_document.h"
 
 namespace {
@@ -88,4 +89,68 @@ CFoncSupprimeMenuContextuel::CFoncSupprimeMenuContextuel(const CXYString& sNom) 
 void CFoncSupprimeMenuContextuel::sGetDescription(CXYString& sTexte)
 {
     bFormateRessourceXY(6429, sTexte, m_sNom.sGetChaine());
+}
+
+// ---- The menus of control templates ---------------------------------------------------------------------------------
+
+CFoncSyncAddTemplateMenuCtx::CFoncSyncAddTemplateMenuCtx(CEBase& clInstance) : m_clInstance(clInstance) {}
+CFoncSyncAddTemplateMenuCtx::~CFoncSyncAddTemplateMenuCtx() = default;
+
+bool CFoncSyncAddTemplateMenuCtx::bExecute(CDocument*, CView*)
+{
+    if (const CTemplateBase* pclTemplate = pGetTemplatePorte(m_clInstance))
+        for (CEBase* pclMenu : pclTemplate->tabGetMenus()) m_tabMenus.push_back({pclMenu->pCastCEOptionMenu()});
+    return true;
+}
+
+bool CFoncSyncAddTemplateMenuCtx::bAnnule(CDocument* pclDoc, CView*)
+{
+    for (stMENU& st : m_tabMenus)
+        st.pclHors = static_cast<CDocFenetre*>(pclDoc)->SupprimeMenuContextuel(*st.pclMenu, &st.clCode);
+    return true;
+}
+
+bool CFoncSyncAddTemplateMenuCtx::bRefait(CDocument* pclDoc, CView*)
+{
+    for (stMENU& st : m_tabMenus)
+        static_cast<CDocFenetre*>(pclDoc)->AjouteMenuContextuel(std::move(st.pclHors), st.clCode.pclGet());
+    return true;
+}
+
+void CFoncSyncAddTemplateMenuCtx::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(3919, sTexte); }
+
+CTemplateBase* pGetAutreInstance(const CObjetFenetre& clObjet, const CTemplateBase& clTemplate)
+{
+    for (int i = 0; CTemplateBase* pcl = clObjet.pGetTemplate(i); ++i)
+        if (pcl != &clTemplate && pcl->bMemeModele(clTemplate)) return pcl;
+    return nullptr;
+}
+
+CFoncSyncSuppTemplateMenuCtx::CFoncSyncSuppTemplateMenuCtx(CTemplateBase& clTemplate) : m_clTemplate(&clTemplate) {}
+CFoncSyncSuppTemplateMenuCtx::~CFoncSyncSuppTemplateMenuCtx() = default;
+
+bool CFoncSyncSuppTemplateMenuCtx::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clAutre = CTReference<CTemplateBase>(pGetAutreInstance(*clDoc.pGetObjetFenetre(), *m_clTemplate));
+    for (CEBase* pclMenu : m_clTemplate->tabGetMenus())
+        if (m_clAutre) {
+            m_clTemplate->TransmetElement(*pclMenu, *m_clAutre);
+            m_tabTransmis.push_back(pclMenu);
+        } else
+            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeMenuContextuel>(pclMenu->sGetNom()),
+                                               pclVue);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncSyncSuppTemplateMenuCtx::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    for (CEBase* pclMenu : m_tabTransmis) m_clAutre->TransmetElement(*pclMenu, *m_clTemplate);
+    return CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+}
+
+bool CFoncSyncSuppTemplateMenuCtx::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    for (CEBase* pclMenu : m_tabTransmis) m_clTemplate->TransmetElement(*pclMenu, *m_clAutre);
+    return CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }

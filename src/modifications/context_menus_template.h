@@ -7,6 +7,8 @@
 class CDocFenetre;
 class CEBase;
 class CEOptionMenu;
+class CObjetFenetre;
+class CTemplateBase;
 
 // Controls that name the menu lose it while it is away.
 class CFoncMenuContextuelBase : public CFoncUtil
@@ -52,3 +54,46 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
     void sGetDescription(CXYString& sTexte) override;
 };
+
+// The menus that came with a new instance of a control template go with it when its addition is undone.
+class CFoncSyncAddTemplateMenuCtx final : public CFoncUtil
+{
+public:
+    explicit CFoncSyncAddTemplateMenuCtx(CEBase& clInstance);
+    ~CFoncSyncAddTemplateMenuCtx() override;
+
+    bool bExecute(CDocument*, CView*) override;
+    bool bAnnule(CDocument* pclDoc, CView*) override;
+    bool bRefait(CDocument* pclDoc, CView*) override;
+    void sGetDescription(CXYString& sTexte) override;
+
+private:
+    struct stMENU
+    {
+        CEOptionMenu* pclMenu;
+        std::unique_ptr<CEOptionMenu> pclHors{}; // the same, while it isn't in the window
+        CTReference<ICodeDetache> clCode{};
+    };
+    CEBase& m_clInstance;
+    std::vector<stMENU> m_tabMenus;
+};
+
+// Those of an instance that was deleted pass to another one of its template; without one they are deleted.
+class CFoncSyncSuppTemplateMenuCtx final : public CGroupeFoncUtil
+{
+public:
+    explicit CFoncSyncSuppTemplateMenuCtx(CTemplateBase& clTemplate);
+    ~CFoncSyncSuppTemplateMenuCtx() override;
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    const CTReference<CTemplateBase> m_clTemplate;
+    CTReference<CTemplateBase> m_clAutre;
+    std::vector<CEBase*> m_tabTransmis;
+};
+
+// Another layer of the window that follows the same template; null without.
+CTemplateBase* pGetAutreInstance(const CObjetFenetre& clObjet, const CTemplateBase& clTemplate);

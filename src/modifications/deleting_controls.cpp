@@ -5,9 +5,11 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "modifications/context_menus_template.h"
 #include "modifications/stream_list_modification.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "templates/template_layers_window.h"
 #include "view/window_document.h"
 
 #include <ranges>
@@ -64,6 +66,9 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     RetireTous(clDoc);
     MemoriseDependances(clDoc);
     SupprimeFluxAbandonnes(clDoc, tabGetPartis());
+    for (const CEBase* pclElement : tabGetPartis())
+        if (CTemplateBase* pclTemplate = pGetTemplatePorte(*pclElement))
+            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(*pclTemplate), pclVue);
     m_clOrdre.Calcule(clDoc);
     MontreElements(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);

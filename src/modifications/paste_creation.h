@@ -107,6 +107,7 @@ private:
     bool bColleVariables(CDocFenetre& clDoc);
     bool bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe);
     bool bColleObjetsExplorateur(CDocFenetre& clDoc);
+    bool bColleModeleChamps(CDocFenetre& clDoc, const CXYString& sModele); // by name or by path
     bool bCollePageAide(CDocFenetre& clDoc);
     bool bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
                       const CXYString& sCode);

@@ -8,11 +8,14 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/table_element_base.h"
+#include "elements/containers/template_instance_element.h"
+#include "modifications/adding_control.h"
 #include "modifications/default_event_code.h"
 #include "modifications/paste_content.h"
 #include "module/analysis_clipboard.h"
 #include "module/item_types_analysis.h"
 #include "module/resource_strings.h"
+#include "module/static_registrations.h"
 #include "objects/members_filler.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/ed_service_nom.h"
@@ -202,9 +205,10 @@ bool CFoncColleDataObjetCreation::bColleBouton(CDocFenetre& clDoc, std::unique_p
 
 bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
 {
-    constexpr std::size_t TAILLE_OBJET = 1552, NOM = 4, PREFIXE = 1038, MAX_NOM = 256, MAX_PREFIXE = 257;
+    constexpr std::size_t TAILLE_OBJET = 1552, NOM = 4, CHEMIN = 516, PREFIXE = 1038, MAX_NOM = 256, MAX_CHEMIN = 261,
+                          MAX_PREFIXE = 257;
     constexpr UINT OUVRE = 6822, OUVRE_MOBILE = 40262;
-    constexpr DWORD FENETRES[] = {2, 258}, INTERNES[] = {8, 259}, FICHIER = 5;
+    constexpr DWORD FENETRES[] = {2, 258}, INTERNES[] = {8, 259}, MODELES[] = {20, 261}, FICHIER = 5;
     const std::vector<BYTE> tab = tabCopieBloc(m_stMedium.hGlobal);
     const std::size_t nNb = std::min<std::size_t>(dwLitChamp(tab, 0), tab.size() / TAILLE_OBJET);
     for (std::size_t i = 0; i < nNb; ++i) {
@@ -226,11 +230,28 @@ bool CFoncColleDataObjetCreation::bColleObjetsExplorateur(CDocFenetre& clDoc)
                 sPrefixe.bEstVide() ? sNom : sChaineFormatee(u"%s.%s", sPrefixe.sGetChaine(), sNom.sGetChaine());
             pclInterne->bEcritProp(PROP_ATTFENETREINTERNE, sInterne.sGetChaine());
             bPlaceEtInsere(clDoc, std::move(pclInterne));
+        } else if (std::ranges::count(MODELES, dwType)) {
+            const CXYString sChemin = sLitChampTexte(tab, nDebut + CHEMIN, MAX_CHEMIN);
+            bColleModeleChamps(clDoc, sChemin.bEstVide() ? sNom : sChemin);
         } else if (IAnalyseGenerique* pclAnalyse = dwType == FICHIER ? clDoc.pGetDescriptionDonnees() : nullptr) {
             if (const auto clFichier = pclAnalyse->pGetFichier(sNom)) bColleFichier(clDoc, *clFichier);
         }
     }
-    return !m_tabColles.empty();
+    return bAColle();
+}
+
+// It takes the size of its template.
+bool CFoncColleDataObjetCreation::bColleModeleChamps(CDocFenetre& clDoc, const CXYString& sModele)
+{
+    const stCREATIONCHAMP st{.nType = CEChampModeleChamps::TYPE,
+                             .taille = stGetTypeElement(CEChampModeleChamps::TYPE).tabTaille[0],
+                             .nGenre = GENRE_INSTANCEMODELE,
+                             .clDonnee = sModele};
+    CEBase* pclInstance = clDoc.bCreeChamp(&clGetConteneur(clDoc), st, m_ptColle);
+    if (!pclInstance) return false;
+    m_tabColonnes.push_back(pclInstance);
+    m_ptColle.y += pclInstance->GetTaille().cy + stGetEspacement(pclInstance->bPlateformeMobile()).nEcartY;
+    return true;
 }
 
 bool CFoncColleDataObjetCreation::bCollePageAide(CDocFenetre& clDoc)

@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/template_instance_element.h"
 #include "elements/controls/menu_option_elements.h"
 #include "modifications/paste_content.h"
 #include "module/item_types_analysis.h"
@@ -53,6 +54,7 @@ std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree
     PrendLangues(*pclElement, pclParent, pclLangues);
     CXError clErreur; // the caller only learns that it failed
     if (pclElement->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    ReprendModeles(*pclElement, clGroupe, nEntree);
     if (ptabIdentites) NoteIdentites(*pclElement, *ptabIdentites);
     pclElement->RenouvelleIdentite(true);
     return pclElement;

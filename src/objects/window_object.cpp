@@ -81,7 +81,11 @@ void CObjetFenetre::Vide()
 void CObjetFenetre::VideInstancesModele()
 {
     OublieElements();
-    for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) clTemplate->FixeObjetFenetre(nullptr);
+    if (m_pclFenetre) m_pclFenetre->FixeModele(nullptr);
+    for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
+        clTemplate->FixeObjetFenetre(nullptr);
+        if (CEBase* pclInstance = clTemplate->pGetRacine()) pclInstance->FixeModele(nullptr);
+    }
     m_tabTemplates.clear();
 }
 

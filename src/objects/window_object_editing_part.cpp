@@ -111,6 +111,17 @@ void EcritModeTest(CKXBuffer& clBuffer, CObjetFenetre& clObjet, bool bActif)
     clBuffer.nFinBlocTaille(nBloc);
 }
 
+bool bLitTemplate(CObjetFenetre& clObjet, CKXBuffer& clBuffer, int nType, CEBase& clRacine, DWORD dwOptions)
+{
+    const bool bChamps = nType == FENETRE_MODELECHAMPS;
+    CTReference<CTemplateBase> clTemplate = clCreeCompte<CTemplateFenetre>();
+    if (bChamps) clTemplate = clCreeCompte<CTemplateChampFenetre>();
+    if (!clTemplate->bLitBuffer(clBuffer, clRacine, dwOptions)) return false;
+    clObjet.AjouteTemplate(clTemplate.pclGet());
+    if (bChamps ? clRacine.bEstChamp() : clTemplate->bPrincipal()) clRacine.FixeModele(clTemplate.pclGet());
+    return true;
+}
+
 void SauteBloc(CKXBuffer& clBuffer) { clBuffer.SePositionne(nLitBlocEntier(clBuffer)); }
 } // namespace
 
@@ -194,9 +205,11 @@ bool CObjetFenetre::bEcritModeles(CKXBuffer& clBuffer, bool bAvecElements) const
         clBuffer.EcritEntier(0);
         DWORD nNb = 0;
         for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
-            if ((clTemplate->nGetTypeObjet() == FENETRE_MODELECHAMPS) != bChamps) continue;
-            if (bChamps) clBuffer.EcritEntier(1).EcritEntier(nNb);
-            if (!clTemplate->bEcritCalque(clBuffer, m_pclFenetre.get(), 0)) return false;
+            if (clTemplate->bEstTemplateChamp() != bChamps) continue;
+            const CEBase* pclRacine =
+                bChamps && clTemplate->pGetRacine() ? clTemplate->pGetRacine() : m_pclFenetre.get();
+            if (bChamps) clBuffer.EcritEntier(1).EcritEntier(pclRacine->dwGetIdentifiantFichier());
+            if (!clTemplate->bEcritCalque(clBuffer, pclRacine, bAvecElements ? 0 : CALQUE_CLESLOCALES)) return false;
             ++nNb;
         }
         clBuffer.EcritEntierEnPosition(nPosition, nNb);
@@ -486,10 +499,7 @@ bool CObjetFenetre::bLitFenetreEdition(stLECTUREEDITION& st)
 
 bool CObjetFenetre::bLitModele(CKXBuffer& clBuffer, int nType)
 {
-    const CTReference<CTemplateBase> clTemplate(new CTemplateBase(nType));
-    if (!clTemplate->bLitCalque(clBuffer, *m_pclFenetre)) return false;
-    AjouteTemplate(clTemplate.pclGet());
-    return true;
+    return bLitTemplate(*this, clBuffer, nType, *m_pclFenetre, 0);
 }
 
 bool CObjetFenetre::bLitModeles(stLECTUREEDITION& st)
@@ -500,8 +510,14 @@ bool CObjetFenetre::bLitModeles(stLECTUREEDITION& st)
     for (const int nType : {FENETRE_MODELE, FENETRE_MODELECHAMPS}) {
         if (nType == FENETRE_MODELECHAMPS && !bChamps) break;
         for (DWORD n = clBuffer.LitEntier<DWORD>(); n > 0; --n) {
-            if (nType == FENETRE_MODELECHAMPS) clBuffer.LitEntier(), clBuffer.LitEntier();
-            if (!bLitModele(clBuffer, nType)) return false;
+            CEBase* pclRacine = m_pclFenetre.get();
+            if (nType == FENETRE_MODELECHAMPS) {
+                clBuffer.LitEntier();
+                const auto it = st.tabParIdentifiant.find(clBuffer.LitEntier<DWORD>());
+                if (it != st.tabParIdentifiant.end()) pclRacine = it->second;
+            }
+            if (!bLitTemplate(*this, clBuffer, nType, *pclRacine, st.bAvecElements ? 0 : CALQUE_CLESLOCALES))
+                return false;
         }
     }
     clBuffer.SePositionne(nFin);

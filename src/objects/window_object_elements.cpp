@@ -70,7 +70,8 @@ void CObjetFenetre::AjouteElementRecursif(CEBase* pclElement, ICodeDetache* pclC
     const bool bEnfantsDeclares = pclCode && bANoeudCode(*pclElement);
     for (int i = 0; i < pclElement->nGetNbEnfants(); ++i)
         AjouteElementRecursif(pclElement->pGetEnfantBase(i), nullptr, bSansDeclaration || bEnfantsDeclares);
-    if (CElementCalque* pclModele = pclElement->pGetModele()) AjouteTemplate(pclModele->pGetTemplateBase());
+    if (CTemplateBase* pclModele = pGetTemplatePorte(*pclElement))
+        AjouteTemplate(pclModele, pclModele->m_nPlaceQuittee);
 }
 
 int CObjetFenetre::RetireElementRecursif(CEBase* pclElement, CTReference<ICodeDetache>* pclCode, bool bSansDeclaration)
@@ -276,6 +277,7 @@ void CObjetFenetre::RetireTemplate(CTemplateBase* pclTemplate)
     const int nIndice = nIndiceTemplate(pclTemplate);
     if (nIndice < 0) return;
     pclTemplate->FixeObjetFenetre(nullptr);
+    pclTemplate->m_nPlaceQuittee = nIndice;
     m_tabTemplates.erase(m_tabTemplates.begin() + nIndice);
 }
 

@@ -78,7 +78,7 @@ bool CObjetFenetre::bChangeRepertoireDependances(const CXYString& sRepertoire, b
         ChangeDependancesElement(*m_pclFenetre, *pclModif);
         for (const stENTREE& st : m_tabElements) ChangeDependancesElement(*st.pclElement, *pclModif);
         for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
-            CXYString sChemin = clTemplate->sGetCheminTemplate();
+            CXYString sChemin = clTemplate->sGetCheminStocke();
             pclModif->ModifieChemin(sChemin);
             clTemplate->FixeCheminTemplate(sChemin);
         }

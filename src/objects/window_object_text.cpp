@@ -96,7 +96,7 @@ bool CObjetFenetre::bSerialiseTexte(IEdSerializerObject& clNoeud)
         return false;
 
     for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
-        if (clTemplate->nGetTypeObjet() != FENETRE_MODELECHAMPS) continue;
+        if (!clTemplate->bEstTemplateChamp() || clTemplate->pGetRacine()) continue; // an instance holds its own
         OnStack<CKXBufferMark> clModele;
         if (!clTemplate->bEcritCalque(clModele, m_pclFenetre.get(), 0)) return false;
         clNoeud.clGetSequence(CLEYAML_MODELES).clAjouteObjet().EcritBloc(BLOC_MODELE, 0, clModele);

@@ -50,7 +50,6 @@ void GardeLibelles(CEBase& clOption, const std::map<int, CXYString>& tabTextes)
 // Options once belonged to their control; now each is a member of the template's layer, with overrides of its own.
 void CObjetFenetre::MigreOptionsModeles()
 {
-    constexpr DWORD DRAPEAU_MEMBRE = 0x200;
     for (const CTReference<CTemplateBase>& clTemplate : m_tabTemplates) {
         std::vector<CEChampSelecteurInterrupteurBase*> tabChamps;
         for (int i = 0; i < clTemplate->nGetNbEnfants(); ++i)
@@ -64,7 +63,7 @@ void CObjetFenetre::MigreOptionsModeles()
             for (int i = 0; i < nNb; ++i) {
                 CEBase& clOption = *pclChamp->pGetOption(i);
                 if (!clOption.pGetLienModele()) {
-                    clOption.nModifieDrapeaux(DRAPEAU_MEMBRE, DRAPEAU_MEMBRE);
+                    clOption.nModifieDrapeaux(DRAPEAU_HERITE, DRAPEAU_HERITE);
                     clTemplate->AjouteEnfant(&clOption, -1);
                 }
                 if (!tabLibelles.empty()) GardeLibelles(clOption, tabLibelles[i]);

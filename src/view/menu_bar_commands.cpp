@@ -119,12 +119,12 @@ bool CBarreMenu::bCommandePossible(UINT nId, const CEOptionMenu* pclOption) cons
     case ID_DECRIT_MENU:
         return m_clVue.nGetMenu() != CVueMenu::MENU_PRINCIPAL;
     case ID_SOUSMENU:
-        return bSimple(pclOption) && !pclOption->bHeriteDeGabarit();
+        return bSimple(pclOption) && !pclOption->bACalque();
     case ID_EDITELIBELLE:
         return pclOption && !pclOption->nLitProp(PROP_ATTMENUSEPARATEUR);
     case ID_SUPPRIMER:
     case ID_COUPE_OPTION: // a whole menu keeps one option
-        return pclOption && !pclOption->bHeriteDeGabarit() && (m_pclDessus || nGetNbOptions() > 1);
+        return pclOption && !pclOption->bACalque() && (m_pclDessus || nGetNbOptions() > 1);
     case ID_INSERE_SEPARATEUR:
         return pclOption && !bHorizontale();
     case ID_AJOUTE_APRES:

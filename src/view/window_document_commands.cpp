@@ -13,7 +13,6 @@
 #include "dialogs/internal_test_windows.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/styles_controls_window.h"
-#include "dialogs/template_selection_dialog.h"
 #include "dialogs/templates/applying_template_windows.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
@@ -394,7 +393,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
     {33380, AppliqueGabarit, EtatAppliqueGabarit},
     {24364, Reactualise, SiModifiable},
-    {34776, Dialogue<CFSelTemplate>, CommeCreation, 2},
+    {34776, InsereModeleChamps, CommeCreation, 2},
     {35718, Indisponible, EtatForceMaj},
     {34334, Dialogue<CFAnalyserFenetre>, Toujours},
     {35570, Dialogue<CFRequeteIntegree>, SiModifiable},

@@ -3,6 +3,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/windows/types.h"
 
 #include <memory>
 #include <vector>
@@ -25,6 +26,9 @@ void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur);
 // As one step of the history, or as part of the one that is open. It stops at the first that isn't done.
 eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
                             std::vector<std::unique_ptr<CFoncUtil>> tabChangements);
+
+// The user chooses a control template; an instance is made at once, or held by the mouse.
+void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande);
 
 bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet);
 // Saves the window and has it run. False when nobody runs it.

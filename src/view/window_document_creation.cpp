@@ -3,6 +3,7 @@
 
 #include "base/ui/host_services.h"
 #include "dialogs/filter_context.h"
+#include "dialogs/template_selection_dialog.h"
 #include "editing/data_sources.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
@@ -10,6 +11,7 @@
 #include "modifications/adding_control.h"
 #include "module/editor_options.h"
 #include "module/interface/shared_editor_functions.h"
+#include "templates/template_source.h"
 #include "view/editview/window_view.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document_commands.h"
@@ -46,7 +48,7 @@ bool bLigneDisponible(CDocFenetre& clDoc, const stLIGNECREATION& stLigne)
     return true;
 }
 
-void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat)
+void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat, int nDonnee = 0)
 {
     const CTReference<CCheckDeleteThis> clGarde = clDoc.pGetCheckDeleteThis(); // messages go on meanwhile
     clDoc.FixeEtatGlisser(true, nullptr, true);
@@ -56,6 +58,7 @@ void Glisse(CDocFenetre& clDoc, const stLIGNECREATION& stLigne, bool bImmediat)
                                          .nLargeur = stLigne.taille.cx,
                                          .nHauteur = stLigne.taille.cy,
                                          .nGenre = stLigne.nVariante,
+                                         .nDonnee = nDonnee,
                                          .nVertical = stLigne.bSeparateurVertical},
                                         false));
     pclSource->nGlisseCreationChamp(bImmediat);
@@ -105,6 +108,30 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
         {.nType = stLigne.nType, .nSousType = stLigne.nSousType, .taille = stLigne.taille, .nGenre = stLigne.nVariante},
         pt);
     return true;
+}
+
+void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande)
+{
+    bool bMenu;
+    stLIGNECREATION stLigne;
+    CFSelTemplate clChoix(*clDoc.pGetObjetFenetre(), FENETRE_MODELECHAMPS, hGetDernierePopupActive());
+    if (!bCopieLigneCreation(nChercheCommandeCreation(nCommande, &bMenu), stLigne, nullptr) ||
+        clChoix.nOuvreModal() != DIALOGUE_VALIDE || clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT)
+        return;
+    const CXYString& sModele = clChoix.sGetModele();
+    if (const auto clModele = pOuvreModele(sModele, FENETRE_MODELECHAMPS, clDoc.clGetErreur()))
+        stLigne.taille = clModele->pGetElementPrincipal()->GetTaille();
+    stLigne.nVariante = GENRE_INSTANCEMODELE;
+    SignaleCreationChamp(stLigne.nType);
+
+    const std::vector<CXYString> tabModeles = tabGetModelesProjet(FENETRE_MODELECHAMPS);
+    if (!bMenu)
+        return Glisse(clDoc, stLigne, false,
+                      static_cast<int>(std::ranges::find(tabModeles, sModele) - tabModeles.begin()) + 1);
+    clDoc.bCreeChamp(
+        nullptr,
+        {.nType = stLigne.nType, .taille = stLigne.taille, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele},
+        {nGetGrillePasX(), nGetGrillePasY()});
 }
 
 CEBase* CDocFenetre::bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt)

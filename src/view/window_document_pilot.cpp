@@ -13,6 +13,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/properties/property_records.h"
+#include "features/template_update_feature.h"
 #include "modifications/applying_template_window.h"
 #include "modifications/control_property_change.h"
 #include "modifications/control_template_commands.h"
@@ -32,6 +33,7 @@
 #include "platform/windows/kernel.h"
 #include "styles/objects/style_property_identifiers.h"
 #include "templates/patches/internal_patches.h"
+#include "templates/template_layers_window.h"
 #include "templates/template_manager.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
@@ -589,8 +591,8 @@ bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
         return bDissocieTout(clDoc);
     case VARIABLE:
         return clCommande.bFixeVariable(1, clCommande.sGetParametre(2));
-    case MODELES: // a window can't be updated from its models
-        return clDoc.pGetObjetFenetre()->nGetNbTemplates() == 0 || bEchec(clCommande, s_pszInactive);
+    case MODELES:
+        return bMajModeles(clDoc, tabGetTemplates(*clDoc.pGetObjetFenetre()));
     default:
         bEntretientFenetre(clDoc, nCode);
         return true;

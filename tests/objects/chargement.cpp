@@ -26,7 +26,7 @@ TEST_F(Chargement, AWindowComesBackAsItWas)
     clA.bModifieEtat(ETAT_VERROUILLE, true);
     clObjet.clGetRegles().clGetBarreH().nAjouteGuide(33);
     clB.stGetIdentifiantSuivi().dwIdentifiant = 77;
-    const CTReference<CTemplateBase> clModele(new CTemplateBase(FENETRE_MODELE));
+    const CTReference<CTemplateBase> clModele(new CTemplateFenetre);
     clModele->InitDepuisNom(u"MODELE", u"C:\\MODELE.kxw", FENETRE_MODELE);
     clModele->AjouteEnfant(&clB, -1);
     clObjet.AjouteTemplate(clModele.pclGet());

@@ -122,7 +122,7 @@ TEST_F(Fenetres, ElementsJoinAndLeaveWithWhatIsInsideAndWithTheirCode)
 TEST_F(Fenetres, TemplatesAreHeldOnce)
 {
     CObjetFenetre& clObjet = clCree(u"F");
-    const CTReference<CTemplateBase> clTemplate(new CTemplateBase(FENETRE_MODELE));
+    const CTReference<CTemplateBase> clTemplate(new CTemplateFenetre);
     clObjet.AjouteTemplate(clTemplate.pclGet());
     clObjet.AjouteTemplate(clTemplate.pclGet());
     EXPECT_EQ(clTemplate->nGetReferences(), 2);

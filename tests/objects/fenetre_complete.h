@@ -91,7 +91,8 @@ inline void RemplitFenetre(CObjetFenetre& clObjet, bool bTousLesTypes)
 
     clObjet.clGetRegles().clGetBarreH().nAjouteGuide(33);
     for (const int nType : {FENETRE_MODELE, FENETRE_MODELECHAMPS}) {
-        const CTReference<CTemplateBase> clModele(new CTemplateBase(nType));
+        CTReference<CTemplateBase> clModele = clCreeCompte<CTemplateFenetre>();
+        if (nType == FENETRE_MODELECHAMPS) clModele = clCreeCompte<CTemplateChampFenetre>();
         clModele->InitDepuisNom(u"MODELE", u"C:\\projet\\MODELE.kxw", nType);
         clModele->AjouteEnfant(nType == FENETRE_MODELE ? &clDehors : &clDedans, -1);
         clObjet.AjouteTemplate(clModele.pclGet());

@@ -46,7 +46,10 @@ std::span<const int> tabGetProprietesVivantes(int nType)
 
 CEBase::CEBase(CElementSelection* pclParent) : CEBaseCommun(pclParent) {}
 
-CEBase::~CEBase() = default;
+CEBase::~CEBase()
+{
+    if (pGetCalque()) pGetCalque()->RetireEnfant(this);
+}
 
 // ---- Surroundings ---------------------------------------------------------------------------------------------------
 

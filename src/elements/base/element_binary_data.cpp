@@ -2,9 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/base/layer_element.h"
 #include "elements/base/shared_element_base.h"
 #include "objects/storage_point.h"
+#include "objects/window_object.h"
+#include "templates/template_layers_window.h"
 
 bool CEBaseCommun::bEcritDonnees(IEcritureElement& clPlace, DWORD dwOptions)
 {
@@ -16,6 +17,13 @@ bool CEBaseCommun::bEcritDonnees(IEcritureElement& clPlace, DWORD dwOptions)
     const CElementCalque* pclModele = pGetModele() ? pGetModele() : pGetCalque();
     OnStack<CKXBufferMark> clModele;
     if (pclModele && pclModele->bEcritElement(clModele, *this)) clPlace.EcritBloc(BLOC_MODELE, clModele);
+    if (pGetModele() && bEstChamp()) {
+        constexpr int GENRE_CHAMPS = 1;
+        OnStack<CKXBufferMark> clInstance;
+        clInstance.EcritEntier(GENRE_CHAMPS);
+        if (!pGetModele()->bEcritCalque(clInstance, this, CALQUE_CLESLOCALES)) return false;
+        clPlace.EcritBloc(BLOC_INSTANCE, clInstance);
+    }
     if (m_clPointStockage) {
         OnStack<CKXBufferMark> clPoint;
         m_clPointStockage->bEcrit(clPoint);
@@ -64,7 +72,14 @@ bool CEBaseCommun::bLitDonnees(ILectureElement& clPlace, DWORD dwOptions, CXErro
         }
         m_clPointStockage = clPoint;
     }
-    return bLitDonneesEnfants(clPlace, dwOptions, clErreur);
+    if (!bLitDonneesEnfants(clPlace, dwOptions, clErreur)) return false;
+    if (clPlace.bLitBloc(BLOC_INSTANCE, clBloc) && clBloc.nGetTaille() > sizeof(DWORD)) {
+        OnStack<CKXBufferMarkOwnerMemory> clInstance(clBloc.pGetDonnees(), clBloc.nGetTaille());
+        clInstance.LitEntier();
+        if (bLitModeleInstance(*pGetElementBase(), clInstance) && pGetInfoRacine())
+            pGetInfoRacine()->AjouteTemplate(pGetTemplatePorte(*this));
+    }
+    return true;
 }
 
 bool CEBaseCommun::bLitDonneesEnfants(ILectureElement& clPlace, DWORD dwOptions, CXError& clErreur)

@@ -8,9 +8,10 @@ class CSimpleBuffer;
 
 enum eBLOCELEMENT : int
 {
-    BLOC_ELEMENT = 1, // its buffer
-    BLOC_MODELE = 12, // what its template, or its layer, keeps about it
-    BLOC_POINT = 13,  // its stored-data point
+    BLOC_ELEMENT = 1,   // its buffer
+    BLOC_MODELE = 12,   // what its template, or its layer, keeps about it
+    BLOC_POINT = 13,    // its stored-data point
+    BLOC_INSTANCE = 16, // the layer of an instance of a control template
 };
 
 // The place of one element, and through it those of its children, which their identities tell apart.

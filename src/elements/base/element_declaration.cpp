@@ -146,7 +146,7 @@ void CEBaseCommun::DeclareFichiers(IKXGroup& clGroupe, int nEntreeParent, const 
         DeclareFichier(clGroupe, nEntree, stFichier);
     }
 
-    if (!pclRacine && !bEstGroupant()) return;
+    if (!pclRacine && !bEstGroupant() && !bEstChamp()) return;
     for (int i = 0; i < nGetNbEnfants(); ++i)
         pGetEnfantCommun(i)->DeclareFichiers(clGroupe, nEntreeParent, pclRacine ? pclRacine : this);
 }

@@ -47,17 +47,25 @@ int CElementCalque::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
     return nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
 }
 
+bool CElementCalque::bEstPresent(const CEBase& clMembre)
+{
+    const CObjetFenetre* pclObjet = clMembre.pGetObjetFenetre();
+    return !pclObjet || pclObjet->bContientElement(&clMembre);
+}
+
 bool CElementCalque::bEcritCalque(CKXBuffer& clBuffer, const CElementSelection* pclRacine, DWORD dwOptions) const
 {
     clBuffer.EcritEnteteBloc(static_cast<DWORD>(nGetVersionCalque()) << 16, 0);
     clBuffer.pEcritPaireEntiers(0, 0);
     clBuffer.EcritXYString(m_sNom);
 
-    const int nNb = dwOptions & CALQUE_SANSMEMBRES ? 0 : nGetNbFils();
-    clBuffer.EcritEntier(nNb);
-    if (nNb && !pclRacine) pclRacine = pGetFils(0)->pGetElementRacine();
-    for (int i = 0; i < nNb; ++i) {
-        const CEBase& clMembre = *pGetFils(i);
+    std::vector<CEBase*> tabMembres;
+    for (CEBase* pclMembre : m_tabFils)
+        if (!(dwOptions & CALQUE_SANSMEMBRES) && bEstPresent(*pclMembre)) tabMembres.push_back(pclMembre);
+    clBuffer.EcritEntier(static_cast<int>(tabMembres.size()));
+    if (!tabMembres.empty() && !pclRacine) pclRacine = tabMembres.front()->pGetElementRacine();
+    for (const CEBase* pclMembre : tabMembres) {
+        const CEBase& clMembre = *pclMembre;
         clBuffer.EcritXYString(pclRacine && clMembre.bEstDescendantDe(pclRacine) ? clMembre.NomCheminRelatif(pclRacine)
                                                                                  : clMembre.NomCheminComplet());
     }

@@ -31,6 +31,8 @@ public:
     int RetireEnfant(CElementSelection* pclEnfant) override;
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
 
+    static bool bEstPresent(const CEBase& clMembre); // not out of its window, waiting for an undo
+
     // It has no place of its own.
     RECT GetRect() const override { return {}; }
     void ModifieRect(const RECT&) override {}

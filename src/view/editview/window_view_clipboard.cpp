@@ -193,7 +193,8 @@ bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clD
     const stCREATIONCHAMP stCreation{.nType = st.nType,
                                      .nSousType = st.nSousType,
                                      .taille = ptaille ? *ptaille : SIZE{st.nLargeur, st.nHauteur},
-                                     .nGenre = st.nGenre};
+                                     .nGenre = st.nGenre,
+                                     .clDonnee = st.nGenre == GENRE_INSTANCEMODELE ? st.nDonnee : 0};
     const int nAvant = pGetObjetFenetre()->nGetNbElements();
     if (eExecute(std::make_unique<CAjouteChamp>(stCreation, pclParent, pt, bMagnetise)) != eEXECUTION::FAIT)
         return false;

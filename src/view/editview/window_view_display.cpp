@@ -151,7 +151,7 @@ void CVueFenetre::FixePlan(int nPlan, bool bRafraichit)
 
 bool CVueFenetre::bCompteDansPlans(CEBase& clElement)
 {
-    if (!clElement.bHeriteDeGabarit() || nGetPlanUtilChampNonSurcharge()) return true;
+    if (!clElement.bACalque() || nGetPlanUtilChampNonSurcharge()) return true;
     const CHeritage* pclHeritage = clElement.pGetHeritage(false);
     return pclHeritage && pclHeritage->nGetNb() > 0;
 }

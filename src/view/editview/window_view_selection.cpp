@@ -126,10 +126,7 @@ void CVueFenetre::DeselectionneInternesEtSpeciaux()
 
 void CVueFenetre::DeselectionneIssusDeModele()
 {
-    Deselectionne([](const CElementSelection& cl) {
-        const auto* pcl = dynamic_cast<const CEBase*>(&cl);
-        return pcl && pcl->bHeriteDeGabarit();
-    });
+    Deselectionne([](const CElementSelection& cl) { return cl.bACalque(); });
 }
 
 // Selected columns that the deletion of their table doesn't take along. The last one of a table stays.

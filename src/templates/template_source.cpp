@@ -1,0 +1,112 @@
+#include "templates/template_source.h"
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/ui/host_services.h"
+#include "elements/base/window_element.h"
+#include "module/module_object.h"
+#include "objects/object_files.h"
+#include "objects/window_object.h"
+#include "platform/host/interface/ed_service_code.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "templates/template_layers_window.h"
+#include "wizards/support/window_object_manipulator.h"
+
+#include <algorithm>
+
+namespace {
+CTReference<CObjetFenetre> pOuvre(const CXYString& sModele, int nType, CXError& clErreur)
+{
+    CManipObjetKX* pclManip = pGetManipParType(nType);
+    if (!pclManip) return nullptr;
+    const CTReference<CObjetKX> clObjet = pclManip->pOuvreObjetParNom(sModele, nullptr, false);
+    if (!clObjet) clErreur.Copie(pclManip->GetErreur());
+    return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
+}
+} // namespace
+
+CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur)
+{
+    const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
+    if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetElementPrincipal()) return nullptr;
+    CCheminLong clRepertoire; // the files that it names are told from its own folder
+    clRepertoire.AffecteRepertoire(clModele->sGetNomElement());
+    clModele->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    return clModele;
+}
+
+CTReference<CObjetFenetre> pOuvreModele(const CTemplateBase& clTemplate, CXError& clErreur)
+{
+    return pOuvreModele(clTemplate.sGetCheminTemplate(), clTemplate.nGetTypeObjet(), clErreur);
+}
+
+DWORD nVersionFichierModele(const CXYString& sModele, int nType)
+{
+    CXError clErreur;
+    const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
+    return clModele && clModele->pGetFichier() ? clModele->pGetFichier()->nGetEmpreinte() : 0;
+}
+
+// Of menus only the live objects are stored.
+std::uint64_t qwIdentifiantModele(const CEBase& clElement)
+{
+    return clElement.pCastCEOptionMenu() ? clElement.nGetIdentifiantObjet() : clElement.qwGetIdentifiantUnique();
+}
+
+CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant)
+{
+    for (int i = 0; CEBase* pcl = clModele.pGetElement(i); ++i)
+        if (qwIdentifiantModele(*pcl) == qwIdentifiant) return pcl;
+    return nullptr;
+}
+
+bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
+{
+    std::vector<CXYString> tabUtilises = {sModele};
+    const auto bUtilise = [&](const CXYString& sNom) {
+        return std::ranges::any_of(tabUtilises, [&](const CXYString& s) { return nCompareNomLogique(s, sNom) == 0; });
+    };
+    for (std::size_t n = 0; n < tabUtilises.size() && !bUtilise(sElement); ++n) {
+        CXError clErreur;
+        const CTReference<CObjetFenetre> clModele = pOuvreModele(tabUtilises[n], FENETRE_MODELECHAMPS, clErreur);
+        for (int i = 0; clModele && i < clModele->nGetNbTemplates(); ++i)
+            if (const CXYString sNom = clModele->pGetTemplate(i)->sGetNom(); !bUtilise(sNom))
+                tabUtilises.push_back(sNom);
+    }
+    return bUtilise(sElement);
+}
+
+bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele)
+{
+    constexpr UINT CYCLE = 14753;
+    if (clObjet.nGetType() != FENETRE_MODELECHAMPS || !bCycleModele(clObjet.sGetNom(), sModele)) return true;
+    nMessageHote(hGetDernierePopupActive(), CYCLE, MB_OK | MB_ICONEXCLAMATION, sModele.sGetChaine());
+    return false;
+}
+
+std::vector<CXYString> tabGetModelesProjet(int nType)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
+}
+
+// ---- Code -----------------------------------------------------------------------------------------------------------
+
+CCodeElement::CCodeElement(const CEBase& clElement)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    if (!clElement.bACodeType() || !pclGroupes || !g_pclComposanteCode ||
+        !clElement.pGetObjetFenetre()->pGetObjetCode())
+        return;
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pCreeGroupe();
+    const int nEntree = pclGroupe->nAjouteEntree(ENTREEGROUPE_ELEMENT, {}, nullptr);
+    g_pclComposanteCode->DeclareCode(clElement.nGetReferenceHote(), clElement.NomComplet(), *pclGroupe, nEntree, false);
+    pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, m_clCode);
+}
+
+void CCodeElement::DonneA(const CEBase& clElement) const
+{
+    if (!m_clCode.bEstVide() && clElement.bACodeType())
+        clElement.TransmetCodeElement(m_clCode, static_cast<WORD>(clElement.nGetGenreObjet()), false, nullptr, false);
+}

@@ -1,0 +1,42 @@
+#pragma once
+// Templates as elements of the project, which windows read and never change.
+
+#include "base/buffers/growable_buffer.h"
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+class CEBase;
+class CObjetFenetre;
+class CTemplateBase;
+class CXError;
+
+// By name or by path, and loaded; one that is being edited is as it is now. Null, and the error says why.
+CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur);
+CTReference<CObjetFenetre> pOuvreModele(const CTemplateBase& clTemplate, CXError& clErreur);
+
+// The stamp of its file, which changes with each save; 0 when it can't be read.
+DWORD nVersionFichierModele(const CXYString& sModele, int nType);
+
+// By which windows know an element of a template, whatever its name and its place become.
+std::uint64_t qwIdentifiantModele(const CEBase& clElement);
+CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant); // null when it has none such
+
+// Whether the element would come to hold itself by taking that template.
+bool bCycleModele(const CXYString& sElement, const CXYString& sModele);
+bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false for such a one: the user has been told
+
+std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
+
+// The code of one element, without that of its children. It can be given to an element of any window.
+class CCodeElement
+{
+public:
+    CCodeElement() = default;
+    explicit CCodeElement(const CEBase& clElement);
+    void DonneA(const CEBase& clElement) const; // in place of what it has
+
+private:
+    CSimpleBuffer m_clCode;
+};

@@ -1,0 +1,324 @@
+// Control templates: made of controls, placed, changed, and followed.
+
+#include "base/buffers/buffer_variants.h"
+#include "editing/data_sources.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/controls/menu_option_elements.h"
+#include "features/template_inheritance.h"
+#include "features/template_update_feature.h"
+#include "modifications/adding_control.h"
+#include "modifications/columns.h"
+#include "modifications/container_association.h"
+#include "modifications/context_menus_template.h"
+#include "modifications/control_move_resize.h"
+#include "modifications/control_property_change.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/paste_creation.h"
+#include "module/static_registrations.h"
+#include "templates/template_layers_window.h"
+#include "tests/editeur/programme_essai.h"
+#include "view/window_document.h"
+
+namespace {
+constexpr int SAISIE = 2, BOUTON = 4, SELECTEUR = 6, TABLE = 9, ONGLET = 16, SUPERCHAMP = 40, INSTANCE = 43, CLIC = 18;
+
+class CModeles : public CProgrammeEssai
+{
+protected:
+    using CEtat = std::vector<BYTE>;
+
+    // A window whose first controls have moved into a template, which is open too.
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n"
+                         "AjouteChamp(4, Rect(100,100,180,124), \"BTN_Un\")\n"
+                         "AjouteChamp(4, Rect(100,140,180,164), \"BTN_Deux\")\n"
+                         "AjouteChamp(40, Rect(200,100,400,200), \"SC_Boite\")\n"
+                         "AjouteChamp(4, Rect(210,110,290,134), \"BTN_Dedans\", 1, \"SC_Boite\")\n"),
+                  "");
+        m_pclDoc = pGetActif();
+        FixeCode(cl(u"BTN_Un"), u"Info(1)");
+    }
+    void CreeModele()
+    {
+        SelectionneElements(m_pclProgramme->pGetVueActive(),
+                            CListeElementsBase{&cl(u"BTN_Un"), &cl(u"BTN_Deux"), &cl(u"SC_Boite")});
+        ASSERT_EQ(sLance("AjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)"), "");
+        m_sModele = pGetTemplatePorte(cl(u"CMOD_A"))->sGetNom();
+        const CView* pclVue = m_pclProgramme->pGetVueActive();
+        ASSERT_EQ(pclVue->GetDocument(), m_pclDoc);
+        ASSERT_EQ(sLance("OuvreFenetre(\"" + s8Bits(m_sModele.sGetChaine()) + "\", 1)"), "");
+        m_pclModele = pGetActif();
+        pclVue->GetParentFrame()->ActivateFrame();
+    }
+    CEBase& clAjouteInstance(const char* pszNom)
+    {
+        const std::string sNom = pszNom;
+        EXPECT_EQ(sLance("AjouteChamp(43, Rect(20,240,30,250), \"" + sNom + "\", -11, , \"" +
+                         s8Bits(m_sModele.sGetChaine()) + "\")"),
+                  "");
+        return cl(std::u16string(sNom.begin(), sNom.end()).c_str());
+    }
+    bool bMetAJour()
+    {
+        EXPECT_TRUE(m_pclModele->DoFileSave());
+        return bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()));
+    }
+
+    CDocFenetre* pGetActif() { return static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
+    CObjetFenetre& clObjet() { return *m_pclDoc->pGetObjetFenetre(); }
+    CEBase* pcl(const char16_t* pszNom) { return clObjet().pChercheElementParNom(pszNom, true); }
+    static CEBase& clExige(CEBase* pcl) { return pcl ? *pcl : throw std::runtime_error("no such element"); }
+    CEBase& cl(const char16_t* pszNom) { return clExige(pcl(pszNom)); }
+    CEBase& clDuModele(const char16_t* pszNom)
+    {
+        return clExige(m_pclModele->pGetObjetFenetre()->pChercheElementParNom(pszNom));
+    }
+
+    CDocFenetre& clDocDe(const CEBase& clElement)
+    {
+        return *(clElement.pGetObjetFenetre() == &clObjet() ? m_pclDoc : m_pclModele);
+    }
+    template <class T, class... A>
+    bool bFait(CDocFenetre& clDoc, A&&... arg)
+    {
+        return clDoc.bExecuteFoncUtil(std::make_unique<T>(std::forward<A>(arg)...), nullptr) == eEXECUTION::FAIT;
+    }
+    void Change(CEBase& clElement, int nPropriete, const CAny& clValeur)
+    {
+        EXPECT_TRUE(clDocDe(clElement).bExecuteFoncUtilSansContexte(
+            pCreeModifPropChamp(clElement, nPropriete, clValeur, 0), nullptr));
+    }
+    void Place(CEBase& clElement, const RECT& rc)
+    {
+        EXPECT_TRUE(clDocDe(clElement).bExecuteFoncUtilSansContexte(
+            pCreeChangePosTailleChamp(clElement, rc, nullptr, 0), nullptr));
+    }
+    CEBase& clAjoute(CEBase& clParent, int nType, const char16_t* pszNom, POINT pt, SIZE taille = {60, 24})
+    {
+        auto pclAjout =
+            std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = taille}, &clParent, pt, false);
+        pclAjout->FixeNom(pszNom);
+        const CAjouteChamp& clAjout = *pclAjout;
+        return clExige(clDocDe(clParent).bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)
+                           ? clAjout.pGetElement()
+                           : nullptr);
+    }
+    CEBase& clSupport() { return *m_pclModele->pGetObjetFenetre()->pGetElementPrincipal(); }
+
+    static void FixeCode(const CEBase& clElement, const char16_t* pszCode)
+    {
+        clElement.pGetObjetFenetre()->pGetObjetCode()->FixeCode(clElement.NomComplet(), CLIC, pszCode);
+    }
+    static CXYString sCode(const CEBase& clElement)
+    {
+        CXYString s;
+        clElement.pGetObjetFenetre()->pGetObjetCode()->bGetCode(clElement.NomComplet(), CLIC, s);
+        return s;
+    }
+
+    CEtat tabEtat()
+    {
+        OnStack<CKXBufferMark> clBuffer;
+        clObjet().pGetObjetCode()->Ecrit(clBuffer);
+        EXPECT_TRUE(clObjet().bEcritPartieEdition(clBuffer, TAMPON_LANGUES));
+        clObjet().pGetFenetre()->pGetObjetAssocie()->Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+        return {clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + clBuffer.nGetTailleActuelle()};
+    }
+    // What the function does is one step, which is undone and redone exactly.
+    template <class F>
+    void VerifieUnPas(F&& fFait)
+    {
+        const CEtat tabAvant = tabEtat();
+        fFait();
+        const CEtat tabApres = tabEtat();
+        EXPECT_TRUE(tabApres != tabAvant);
+        for (int i = 0; i < 2; ++i) {
+            m_pclDoc->Annule(1);
+            EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+            m_pclDoc->Refait(1);
+            EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        }
+    }
+    void Rouvre(DWORD nForme)
+    {
+        clObjet().nFixeIndicateur(nForme);
+        ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+        m_pclDoc = pGetActif();
+        ASSERT_EQ(clObjet().nGetFormeLue(), nForme);
+    }
+
+    CDocFenetre *m_pclDoc = nullptr, *m_pclModele = nullptr;
+    CXYString m_sModele;
+};
+} // namespace
+
+TEST_F(CModeles, ControlsMoveIntoANewTemplateThatAnInstanceShows)
+{
+    VerifieUnPas([&] { CreeModele(); });
+    EXPECT_EQ(clProjet().nGetTypeElement(m_sModele), FENETRE_MODELECHAMPS);
+    EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+    EXPECT_EQ(cl(u"CMOD_A").GetRect(), (RECT{100, 100, 400, 200}));
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").GetRect(), (RECT{100, 140, 180, 164}));
+    EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));
+    EXPECT_EQ(clDuModele(u"BTN_Deux").GetRect(), (RECT{0, 40, 80, 64}));
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
+    EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bTesteEtat(ETAT_CALQUE_10)) << "frozen until it is overridden";
+}
+
+TEST_F(CModeles, AnInstanceIsAddedRecordedDroppedPastedAndDeleted)
+{
+    CreeModele();
+    ASSERT_TRUE(bFait<CFoncAjoutMenuContextuel>(*m_pclModele, CXYString(u"MENU_M")));
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    VerifieUnPas([&] { clAjouteInstance("CMOD_B"); });
+    EXPECT_EQ(cl(u"CMOD_B.BTN_Deux").GetRect(), (RECT{20, 280, 100, 304}));
+    EXPECT_EQ(cl(u"MENU_M").pGetTemplate(), pGetTemplatePorte(cl(u"CMOD_B")));
+
+    CXYString sParametres;
+    CAjouteChamp({.nType = INSTANCE, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = 1}, nullptr, {})
+        .bGetParametres(sParametres);
+    VerifieUnPas([&] { EXPECT_EQ(sLance("AjouteChamp(" + s8Bits(sParametres.sGetChaine()) + ")"), ""); });
+
+    VerifieUnPas([&] {
+        HGLOBAL hBloc = GlobalAlloc(GMEM_ZEROINIT, 4 + 1552);
+        const DWORD tabDebut[] = {1, FENETRE_MODELECHAMPS};
+        auto* pBloc = static_cast<BYTE*>(GlobalLock(hBloc));
+        std::memcpy(pBloc, tabDebut, sizeof tabDebut);
+        std::memcpy(pBloc + sizeof tabDebut, m_sModele.sGetChaine(), m_sModele.nGetLongueur() * sizeof(char16_t));
+        GlobalUnlock(hBloc);
+        const CSourcePtr<COleDataSource> pclSource(new COleDataSource);
+        pclSource->CacheGlobalData(g_cfGroupExp, hBloc);
+        COleDataObject clDonnees;
+        clDonnees.Attach(pclSource.get());
+        EXPECT_TRUE(
+            bFait<CFoncColleDataObjetCreation>(*m_pclDoc, nullptr, clDonnees, nullptr, g_cfGroupExp, POINT{300, 300}));
+    });
+    EXPECT_EQ(clObjet().nGetNbTemplates(), 4);
+
+    // A copy follows the template by itself, also from inside a container.
+    CEBase& clOnglet = clAjoute(*clObjet().pGetFenetre(), ONGLET, u"ONG_A", {0, 0}, {500, 400});
+    ASSERT_TRUE(bFait<CFoncAssoParent>(*m_pclDoc, cl(u"CMOD_A"), clOnglet.pGetEnfantBase(0)));
+    for (const std::string sNom : {"CMOD_B", "ONG_A"}) {
+        ASSERT_EQ(sLance("Selection(\"" + sNom + "\")\nCopieDansPressePapier()"), "");
+        SelectionneElements(m_pclProgramme->pGetVueActive(), {});
+        const int nAvant = clObjet().nGetNbTemplates();
+        VerifieUnPas([&] { EXPECT_EQ(sLance("CollePressePapier()"), ""); });
+        ASSERT_EQ(clObjet().nGetNbTemplates(), nAvant + 1) << sNom;
+        EXPECT_EQ(clObjet().pGetTemplate(nAvant)->nGetNbEnfants(), 4);
+    }
+
+    // The menu passes to another instance, and goes with the last.
+    VerifieUnPas([&] { bFait<CSuppChamp>(*m_pclDoc, cl(u"CMOD_B")); });
+    EXPECT_EQ(cl(u"MENU_M").pGetTemplate(), clObjet().pGetTemplate(0));
+    CListeElementsBase tabInstances;
+    for (const auto& clTemplate : tabGetTemplates(clObjet())) tabInstances.push_back(clTemplate->pGetRacine());
+    VerifieUnPas([&] { bFait<CSuppChamp>(*m_pclDoc, tabInstances); });
+    EXPECT_FALSE(pcl(u"MENU_M"));
+}
+
+TEST_F(CModeles, ATemplateThatIsMissingOrHoldsItselfLeavesNothing)
+{
+    CreeModele();
+    const CEtat tabAvant = tabEtat();
+    const auto bAjoute = [](CDocFenetre& clDoc, const CXYString& sModele) {
+        return clDoc.bCreeChamp(nullptr, {.nType = INSTANCE, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele}, {});
+    };
+    EXPECT_FALSE(bAjoute(*m_pclDoc, u"CMOD_Absent"));
+    EXPECT_FALSE(bAjoute(*m_pclDoc, u"FEN_A"));
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    bureau::RepondMessage(IDOK, u"Vous ne pouvez pas");
+    EXPECT_FALSE(bAjoute(*m_pclModele, m_sModele));
+}
+
+TEST_F(CModeles, AnUpdateBringsWhatChangedAndKeepsWhatTheWindowDid)
+{
+    CreeModele();
+    clAjouteInstance("CMOD_B");
+    for (const char16_t* pszNom : {u"CMOD_A.BTN_Un", u"CMOD_A.BTN_Deux"}) cl(pszNom).pGetHeritage(true);
+    Change(cl(u"CMOD_A.BTN_Un"), PROP_LIBELLE, CAny(u"A moi"));
+    Place(cl(u"CMOD_A.BTN_Un"), {105, 100, 185, 124});
+    FixeCode(cl(u"CMOD_A.BTN_Un"), u"Info(2)");
+    FixeCode(clAjoute(cl(u"CMOD_A.SC_Boite"), BOUTON, u"BTN_Propre", {220, 150}), u"Info(3)");
+    const std::uint64_t qwIdentifiant = cl(u"CMOD_B.BTN_Un").nGetIdentifiantObjet();
+
+    for (const DWORD nForme : {1u, 2u}) {
+        Rouvre(nForme);
+        ASSERT_EQ(clObjet().nGetNbTemplates(), 2);
+        EXPECT_EQ(pGetTemplatePorte(cl(u"CMOD_B"))->tabGetEntrees().size(), 4u);
+    }
+
+    Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(u"Neuf"));
+    Place(clDuModele(u"BTN_Un"), {10, 2, 100, 26});
+    Place(clDuModele(u"SC_Boite"), {110, 0, 310, 100});
+    Place(clSupport(), {0, 0, 320, 130});
+    Change(clDuModele(u"BTN_Dedans"), PROP_NOM, CAny(u"BTN_Renomme"));
+    FixeCode(clDuModele(u"BTN_Un"), u"Info(4)");
+    ASSERT_TRUE(bFait<CSuppChamp>(*m_pclModele, clDuModele(u"BTN_Deux")));
+    clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 100});
+    ASSERT_TRUE(bMetAJour());
+
+    EXPECT_EQ(cl(u"CMOD_B").GetRect(), (RECT{20, 240, 340, 370}));
+    EXPECT_EQ(cl(u"CMOD_B.BTN_Un").sLitProp(PROP_LIBELLE), u"Neuf");
+    EXPECT_EQ(cl(u"CMOD_B.BTN_Un").GetRect(), (RECT{30, 242, 120, 266}));
+    EXPECT_EQ(cl(u"CMOD_B.BTN_Un").nGetIdentifiantObjet(), qwIdentifiant);
+    EXPECT_EQ(sCode(cl(u"CMOD_B.BTN_Un")), u"Info(4)");
+    EXPECT_TRUE(pcl(u"CMOD_B.SAI_Neuf") && pcl(u"CMOD_B.SC_Boite.BTN_Renomme"));
+    EXPECT_FALSE(pcl(u"CMOD_B.BTN_Deux") || pcl(u"CMOD_B.SC_Boite.BTN_Dedans"));
+
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"A moi");
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").GetRect(), (RECT{105, 102, 195, 126})) << "only its left is its own";
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(2)");
+    EXPECT_FALSE(cl(u"CMOD_A.BTN_Deux").bACalque()) << "overridden, so it stays";
+    EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Propre").GetPosition(), (POINT{230, 150}));
+    EXPECT_EQ(sCode(cl(u"CMOD_A.SC_Boite.BTN_Propre")), u"Info(3)");
+
+    const CEtat tabApres = tabEtat();
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtat() == tabApres && m_pclDoc->IsModified());
+
+    // A name that the window has taken meanwhile stops it before anything changes.
+    clAjoute(clSupport(), BOUTON, u"BTN_Deux", {0, 60});
+    EXPECT_FALSE(bMetAJour());
+    EXPECT_TRUE(tabEtat() == tabApres);
+    EXPECT_GT(CXYString(m_pclDoc->clGetErreur().sGetMessage()).nCherche(u"Conflit de nom avec le champ 'BTN_Deux'"), 0);
+}
+
+TEST_F(CModeles, PartsArraysMovedControlsAndTheInstancesOwnSizeSurviveUpdates)
+{
+    CreeModele();
+    clAjoute(clSupport(), TABLE, u"TABLE_T", {0, 70}, {90, 30});
+    clAjoute(clSupport(), SELECTEUR, u"SEL_S", {0, 0});
+    clAjoute(*clAjoute(clSupport(), ONGLET, u"ONG_O", {0, 0}, {90, 90}).pGetEnfantBase(0), BOUTON, u"BTN_Volet",
+             {5, 40});
+    CEChampSaisie* pclPremier = nullptr;
+    for (const char16_t* pszNom : {u"SAI_T", u"SAI_U"}) {
+        CEChampSaisie* pclSaisie = clAjoute(clSupport(), SAISIE, pszNom, {0, 0}).pCastCEChampSaisie();
+        m_pclModele->bAjouteAuGroupeIndice(*pclSaisie, -1, std::exchange(pclPremier, pclSaisie));
+    }
+    constexpr int A_DROITE = 4;
+    Change(clDuModele(u"BTN_Deux"), PROP_AUTOEXTENSION, CAny(A_DROITE));
+    Change(clDuModele(u"BTN_Deux"), PROP_TAUXANCRAGEDROITE, CAny(1000));
+    ASSERT_TRUE(bMetAJour());
+
+    for (const char16_t* pszNom : {u"CMOD_A.TABLE_T", u"CMOD_A.BTN_Un"}) cl(pszNom).pGetHeritage(true);
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"CMOD_A.TABLE_T"), 1, CFoncColonneInsere::CONTENU_SAISIE, -1,
+                                          u"COL_Propre"));
+    ASSERT_TRUE(bFait<CFoncAssoParent>(*m_pclDoc, cl(u"CMOD_A.BTN_Un"), &cl(u"CMOD_A.SC_Boite")));
+    Place(cl(u"CMOD_A"), {100, 100, 450, 200});
+    Place(cl(u"CMOD_A.SC_Boite.BTN_Un"), {205, 170, 285, 194});
+    const int nElements = clObjet().nGetNbElements();
+    for (const DWORD nForme : {1u, 2u}) {
+        Rouvre(nForme);
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_EQ(clObjet().nGetNbElements(), nElements);
+        EXPECT_EQ(pGetTemplatePorte(cl(u"CMOD_A"))->nGetNbEnfants(), nElements - 2);
+        EXPECT_EQ(cl(u"CMOD_A.TABLE_T").pGetEnfantBase(1), pcl(u"CMOD_A.TABLE_T.COL_Propre"));
+        EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Un").GetPosition(), (POINT{205, 170}));
+        EXPECT_EQ(sCode(cl(u"CMOD_A.SC_Boite.BTN_Un")), u"Info(1)");
+        EXPECT_EQ(cl(u"CMOD_A").GetTaille(), (SIZE{350, 100}));
+        EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").GetPosition(), (POINT{150, 140}));
+    }
+}
