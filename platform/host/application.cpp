@@ -13,6 +13,7 @@
 #include "platform/language/bibliotheque_donnees.h"
 #include "platform/language/executeur.h"
 #include "platform/live/module_objets.h"
+#include "platform/live/series_graphe.h"
 #include "platform/live/services_images.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
@@ -53,6 +54,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
 {
     m_nThreadID = GetCurrentThreadId();
     m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
+    m_clComposantes.Declare(u"GrfGate", 1, pGetComposantGrapheVivant);
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });

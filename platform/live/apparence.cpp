@@ -122,8 +122,10 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return 96;
     case ATTRIBUT_HAUTEUR:
         return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
-    case ATTRIBUT_LIBELLEAFFICHE: // not around components and banners
-        return nType != 15 && nType != 17 && nType != 93;
+    case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
+        constexpr int SANS_LIBELLE[] = {15, 17, 47, 76, 80, 93, 99, 110};
+        return !std::ranges::count(SANS_LIBELLE, nType);
+    }
     case ATTRIBUT_EPAISSEUR:
     case ATTRIBUT_TYPESEPARATEURH:
     case ATTRIBUT_TYPESEPARATEURV:

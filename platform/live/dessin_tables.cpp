@@ -5,6 +5,7 @@
 #include "base/buffers/column_header_grid.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/dessin_cote.h"
+#include "platform/live/dessin_temps.h"
 
 #include <algorithm>
 
@@ -24,7 +25,6 @@ enum eREGLAGETABLE
     REGLAGE_LARGEUREXTERNE = 10278,
     REGLAGE_HAUTEUREXTERNE = 10279,
     REGLAGE_RUPTURESENROULABLES = 10328,
-    REGLAGE_LARGEURJOUR = 10377,
     REGLAGE_RUPTUREHAUTE = 10431,
     REGLAGE_HAUTEURRUPTURE = 10437,
     REGLAGE_SURENTETES = 10484,
@@ -49,13 +49,6 @@ CCote clCoteTitres(const CObjetVivant& cl, const RECT& rc)
 }
 
 LONG nGetLargeurColonne(const CObjetVivant& clColonne) { return clColonne.bVisible() ? clColonne.GetTaille().cx : 0; }
-
-LONG nGetLargeurJour(const CObjetVivant& clGantt)
-{
-    constexpr int JOUR_DEFAUT = 30;
-    const int n = clGantt.nReglage(REGLAGE_LARGEURJOUR);
-    return n > 0 ? std::clamp(n, 4, 10000) : JOUR_DEFAUT;
-}
 
 struct stRANGEE
 {
@@ -114,7 +107,7 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
     st.AjouteZone(ZONE_TITRECOLONNE, i, rc);
     const CObjetVivant* pclContenu = pGetContenu(clGet(st.cl, eListeVivante::COLONNES, i));
     if (pclContenu && pclContenu->nGetType() == TYPE_GANTT) {
-        const LONG x = std::min(rc.left + nGetLargeurJour(*pclContenu), rc.right);
+        const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
         return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
     }
     if (nPropre < 0 || nLargeur(rc) < 6 * PICTO || nHauteur(rc) < PICTO) return;
@@ -296,7 +289,7 @@ struct stCELLULE
         bDessineImage(stContenu, rc, sImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION);
     }
 
-    // Gauges, ratings and tasks differ from row to row, in percent.
+    // Gauges and ratings differ from row to row, in percent.
     int nGetExemple() const { return 20 + (nRangee * 37 + 45) % 80; }
 
     void Jauge(const RECT& rcCellule) const
@@ -314,13 +307,6 @@ struct stCELLULE
         stTEXTESTYLE stTexte = stLigne;
         stTexte.clTexte = RGB(230, 160, 0);
         stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
-    }
-
-    void Tache(const RECT& rc) const
-    {
-        const LONG nJour = nGetLargeurJour(stContenu.cl), x = rc.left + nRangee * nJour;
-        stTable.clToile.Remplit(rcCommun(rc, {x, rc.top + 4, x + nGetExemple() / 20 * nJour, rc.bottom - 4}),
-                                CL_ACCENT);
     }
 
     void Dessine(const RECT& rcCellule, const RECT& rcMarges) const
@@ -342,7 +328,7 @@ struct stCELLULE
         case 85:
             return Notation(rc);
         case TYPE_GANTT:
-            return Tache(rcCellule);
+            return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne);
         default:
             return Texte(rc);
         }
@@ -385,7 +371,6 @@ private:
         return static_cast<COLORREF>(m_st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
     }
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
-    void Jours(const CObjetVivant& clGantt, const RECT& rc, stTEXTESTYLE stTexte) const;
     void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
 
     const stDESSIN& m_st;
@@ -472,20 +457,11 @@ void CDessinTable::Picto(const RECT& rc, bool bLoupe, bool bActif) const
     });
 }
 
-void CDessinTable::Jours(const CObjetVivant& clGantt, const RECT& rc, stTEXTESTYLE stTexte) const
-{
-    const LONG nJour = nGetLargeurJour(clGantt), xFin = std::min(rc.right, m_st.st.rcClient.right);
-    stTexte.nH = 1;
-    for (LONG x = rc.left, i = 0; x + nJour <= xFin; x += nJour, i++) {
-        m_st.clToile.Texte({x, rc.top, x + nJour, rc.bottom}, sChaineFormatee(u"%d", i % 31 + 1), stTexte);
-        m_st.clToile.Remplit({x + nJour - 1, rc.top, x + nJour, rc.bottom}, CL_ETEINT);
-    }
-}
-
 void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const
 {
     const CObjetVivant& clColonne = clGetColonne(i);
-    if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i)) return Jours(*pGetContenu(clColonne), rc, stTexte);
+    if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i))
+        return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte);
     RECT rcTexte = rcGonfle(rc, -MARGETITRE, 0);
     if (const RECT* prc = m_st.pGetZone(ZONE_LOUPE, i)) {
         Picto(*prc, true, clColonne.nReglage(REGLAGE_COLONNERECHERCHE));

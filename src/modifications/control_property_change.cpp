@@ -6,6 +6,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/chart_control_element.h"
 #include "elements/properties/property_records.h"
 #include "features/anchoring_feature.h"
 #include "modifications/adding_control.h"
@@ -15,6 +16,7 @@
 #include "objects/name_scope.h"
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/pilote_commande.h"
+#include "platform/live/interface/champs_temps.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
 
@@ -39,6 +41,10 @@ struct stSUITE
 constexpr stSUITE s_tabSuites[] = {
     {PROP_VISIBLEINITIAL, PROP_VISIBLE},
     {PROP_ATTTABSTOP, PROP_ORDRE},
+    {PROP_ATTZOOMX, CEChampGraphe::PROP_TAILLEZOOMX},
+    {PROP_ATTZOOMY, CEChampGraphe::PROP_TAILLEZOOMY},
+    {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
+    {CEChampGraphe::PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
 };
 
 constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,

@@ -13,6 +13,19 @@ int nProprieteEtendue(const CEBase& clElement)
     return clElement.pCastCERuptureZone() ? PROP_ATTHAUTEURRUPTURE : 0;
 }
 
+std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
+{
+    constexpr std::pair<int, int> PAR_TYPE[] = {{33, PROP_ATTLARGEURREF},
+                                                {33, PROP_ATTHAUTEURREF},
+                                                {80, PROP_ATTDIMZONEJOURSMIN},
+                                                {99, PROP_ATTDIMZONEJOURSMIN}};
+    std::vector<std::pair<int, CAny>> tabValeurs;
+    const int nTypeElement = clElement.nGetTypeElement();
+    for (const auto& [nType, nId] : PAR_TYPE)
+        if (nType == nTypeElement) tabValeurs.emplace_back(nId, clElement.LitPropValeur(nId));
+    return tabValeurs;
+}
+
 POINT ptGetOrigine(const CEBase& clElement)
 {
     const IObjetVivant* pclVivant = clElement.bEstChamp() ? clElement.pGetObjetAssocie() : nullptr;
@@ -37,7 +50,8 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             clElement.GetRectExterne(),
             clElement.pGetParentBase(),
             ptGetOrigine(clElement),
-            nPropriete ? clElement.nLitProp(nPropriete) : 0};
+            nPropriete ? clElement.nLitProp(nPropriete) : 0,
+            tabLitSuivent(clElement)};
 }
 
 // Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
@@ -99,6 +113,7 @@ void CGeometrieSauvee::Rend() const
         if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
+        for (const auto& [nId, clValeur] : st.tabSuivent) clElement.bEcritPropBase(nId, clValeur);
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);

@@ -1,6 +1,7 @@
 #pragma once
 // Where elements stood before a change. Giving that back is exact, whatever the elements did about the change.
 
+#include "base/values/variant_value.h"
 #include "platform/windows/types.h"
 
 #include <cstddef>
@@ -38,8 +39,9 @@ private:
         CEBase* pclElement;
         RECT rc, rcInterne, rcExterne;
         const CEBase* pclParent;
-        POINT ptOrigine; // of the parent's inside, which may scroll
-        int nEtendue;    // of a column or a break, whichever way its table runs
+        POINT ptOrigine;                              // of the parent's inside, which may scroll
+        int nEtendue;                                 // of a column or a break, whichever way its table runs
+        std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
     };
     static stPLACE stGetPlace(CEBase& clElement);
     static bool bRendDansParent(stPLACE& st);

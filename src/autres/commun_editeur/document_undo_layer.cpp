@@ -1,5 +1,6 @@
 #include "autres/commun_editeur/document_undo_layer.h"
 
+#include "autres/commun_editeur/macro_group.h"
 #include "autres/commun_editeur/undo_history.h"
 #include "base/ui/host_services.h"
 #include "platform/host/interface/enregistreur_macro.h"
@@ -75,8 +76,16 @@ void CDocUndoRedo::EnregistreMacro(CFoncUtil& clFonc)
     IEnregistreurMacro* pclEnregistreur = pGetEnregistreur();
     CXYString sParametres;
     if (!pclEnregistreur || !m_pclContremaitre->bAuRepos() || !pclEnregistreur->bEnregistre()) return;
-    if (!clFonc.bGetParametres(sParametres)) return;
-    pclEnregistreur->AjoutePas(s_pszModule, clFonc.pszGetNomCommande(), u"%s", Arguments(sParametres.sGetChaine()));
+    const auto Ajoute = [&](const char16_t* pszCommande, const CXYString& s) {
+        pclEnregistreur->AjoutePas(s_pszModule, pszCommande, u"%s", Arguments(s.sGetChaine()));
+    };
+    if (const auto* pclGroupe = dynamic_cast<const IGroupeMacro*>(&clFonc)) {
+        clFonc.sGetDescription(sParametres);
+        Ajoute(u"DebutGroupe", sChaineFormatee(u"\"%s\"", sParametres.sGetChaine()));
+        for (const IGroupeMacro::stPAS& st : pclGroupe->tabGetPas()) Ajoute(st.pszCommande, st.sParametres);
+        Ajoute(u"FinGroupe", {});
+    } else if (clFonc.bGetParametres(sParametres))
+        Ajoute(clFonc.pszGetNomCommande(), sParametres);
 }
 
 // What fails inside another change is reported by that one.

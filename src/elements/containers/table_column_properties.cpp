@@ -1,6 +1,7 @@
 // Values of columns: some are the live column's, the others those of the control that the cells show.
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/gantt_chart_element.h"
 #include "elements/containers/table_column_element.h"
 #include "elements/containers/table_element_base.h"
 #include "elements/controls/edit_control_element.h"
@@ -162,7 +163,12 @@ void CEColonneDeTable::RemplitContenuExemple(const CAny& clContenu)
     if (bEstConteneur() && pGetTable() && s_bRafraichitContenu) pGetTable()->RemplitContenuExemple(clContenu);
 }
 
-void CEColonneDeTable::RemplitCellule() { m_pclContenu->RemplitContenuExemple(LitPropValeur(PROP_CONTENUINITIAL)); }
+void CEColonneDeTable::RemplitCellule()
+{
+    m_pclContenu->RemplitContenuExemple(LitPropValeur(PROP_CONTENUINITIAL));
+    if (nGetTypeContenu() == CONTENU_GANTT)
+        CEChampDiagrammeDeGantt::RemplitExempleTaches(*m_pclContenu->pGetChampVivant());
+}
 
 // ---- Copies ---------------------------------------------------------------------------------------------------------
 

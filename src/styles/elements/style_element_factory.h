@@ -19,6 +19,7 @@ struct stPARTIESTYLE
     DWORD dwOptions = 0;                   // what can be changed, for classes that serve several types
     const char16_t* pszControle = nullptr; // of the style tab, for the same
     std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // that a caption may take
+    int nIdentifiant = 0; // of its label, for classes that serve several parts
 };
 
 // A new object; whoever keeps it takes a reference.

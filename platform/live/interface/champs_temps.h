@@ -1,0 +1,33 @@
+#pragma once
+// What the live calendars, time scales and charts have beyond their properties.
+
+enum eREGLAGETEMPS
+{
+    REGLAGE_SOUSLIAISON = 20300,   // plus the number of a role, up to 101: the item that fills it
+    REGLAGE_OPACITEGRAPHE = 20410, // of the faces of a chart, 0 to 255
+    REGLAGE_ANGLEGRAPHE = 20411,   // where its first sector begins, in radians
+
+    REGLAGE_LANGUEDATES = 30300, // in which days and months are named
+    // Of sample items
+    REGLAGE_IDTACHE = 30301,
+    REGLAGE_DEBUTTACHE = 30302,     // YYYYMMDDHHMMSSmmm
+    REGLAGE_DUREETACHE = 30303,     // in milliseconds
+    REGLAGE_TACHEPREALABLE = 30304, // its identifier
+    REGLAGE_CONTENUITEM = 30305,
+    REGLAGE_POIDSITEM = 30306,
+    REGLAGE_COULEURITEM = 30307, // beyond 24 bits: the control chooses
+};
+
+// Of the looks as a whole: the time bar of a time line stands below its tracks.
+constexpr int ATTRIBUT_BARRETEMPSENBAS = 4120;
+
+enum eZONETEMPS
+{
+    ZONE_GRILLE = 120,      // what the headers of days and resources leave
+    ZONE_PREMIERJOUR = 121, // the first cell of that
+    ZONE_RUPTUREJOUR = 122, // above the first day, while days have such a band
+    // Charts; the last two only while they are shown.
+    ZONE_TRACE = 123,
+    ZONE_TITREGRAPHE = 124,
+    ZONE_LEGENDE = 125,
+};

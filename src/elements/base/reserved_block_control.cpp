@@ -1,0 +1,38 @@
+#include "elements/base/reserved_block_control.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/text/multilingual_string_lists.h"
+
+bool CEChampReserve::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEChampReserve::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}
+
+double dLitReel(const CAny& clValeur)
+{
+    CAny clReel(clValeur);
+    double d = 0;
+    if (clReel.nConvertit(TYPEANY_R8) < ANY_ERREUR) clReel.nLitReel(&d);
+    return d;
+}
+
+void EcritTexteParLangue(CEBase& clElement, int nPropriete, UINT nIdTextes)
+{
+    const CTStringPL clTextes = CTStringPL::CTStringPLRessource(nIdTextes);
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
+        const int nLangue = clElement.nGetNumeroAgencement(i);
+        if (const char16_t* pszTexte = clTextes.sGetTexteLangueRepli(nLangue); *pszTexte)
+            clElement.bEcritPropAgencement(nPropriete, {nLangue, CAny(pszTexte)});
+    }
+}
