@@ -9,19 +9,20 @@
 
 bool CFoncAssoVoletMulti::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    const bool bVolets = m_clVolets.nGetNb() > 0;
+    const CEBase* pclPremier = m_clVolets.pGetVolet(0);
+    const bool bVolets = pclPremier && pclPremier->pCastCEVoletOnglet() && !pclPremier->bPlateformeMobile();
     if (bVolets)
         std::erase_if(m_tabSelection, [](const CEBase* pcl) { return !pcl->bProprieteExiste(PROP_VOLETSASSOCIES); });
     CListeElementsBase tabAilleurs;
     for (CEBase* pcl : m_tabSelection) {
         m_clAvant.Memorise(*pcl, PROP_VOLETSASSOCIES);
-        if (!m_clVolets.bContientVoletDe(*pcl)) tabAilleurs.push_back(pcl);
+        if (!bVolets || !m_clVolets.bContientVoletDe(*pcl)) tabAilleurs.push_back(pcl);
     }
     if (!tabAilleurs.empty())
         static_cast<CDocFenetre*>(pclDoc)->bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAssoParent>(std::move(tabAilleurs), m_clVolets.pGetVolet(0)), nullptr);
     for (CEBase* pcl : m_tabSelection) {
-        if (m_clVolets.bContientVoletDe(*pcl)) m_clVolets.EcritPropriete(*pcl); // the pane may have refused it
+        if (bVolets && m_clVolets.bContientVoletDe(*pcl)) m_clVolets.EcritPropriete(*pcl); // unless it was refused
         m_clApres.Memorise(*pcl, PROP_VOLETSASSOCIES);
     }
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);

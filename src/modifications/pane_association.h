@@ -5,7 +5,7 @@
 #include "modifications/selected_elements.h"
 
 // Controls are shown on some panes of one tab; those that lie on none of them go onto the first. Without a pane they go
-// back onto the window.
+// back onto the window. Elsewhere than in a tab of the desktop they only go onto the first one.
 class CFoncAssoVoletMulti final : public CGroupeFoncUtil
 {
 public:

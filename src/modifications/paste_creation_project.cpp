@@ -17,6 +17,7 @@
 #include "module/resource_strings.h"
 #include "module/static_registrations.h"
 #include "objects/members_filler.h"
+#include "objects/naming_rules.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/ed_service_nom.h"
 #include "platform/windows/kernel.h"
@@ -71,8 +72,7 @@ void CFoncColleDataObjetCreation::AligneColles(CDocFenetre& clDoc) const
 
 CXYString CFoncColleDataObjetCreation::sNomSelonRegles(int nType, const CXYString& sNom)
 {
-    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-    return pclNommage && pclNommage->bReglesActives() ? pclNommage->sAjoutePrefixe(NOMMAGE_CHAMP, nType, sNom) : sNom;
+    return sNomSelonCharte(nType, sNom);
 }
 
 bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)

@@ -21,9 +21,11 @@
 #include "features/filters/feature_filter_framework.h"
 #include "modifications/context_menus_template.h"
 #include "modifications/menu_to_ribbon.h"
+#include "modifications/selected_elements.h"
 #include "modifications/window_property_change.h"
 #include "module/module_state.h"
 #include "module/resource_strings.h"
+#include "objects/window_streams.h"
 #include "platform/host/interface/client_fenetre.h"
 #include "platform/host/interface/outils_fenetre_hote.h"
 #include "platform/host/interface/plateforme.h"
@@ -134,6 +136,18 @@ void CodeBouton(CDocFenetre& clDoc, UINT)
     constexpr int EVENEMENT_BOUTON = 40;
     if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
         pclEditeur->OuvreCode(stGetInfo(clDoc), clDoc.pGetObjetFenetre()->sGetNom(), EVENEMENT_BOUTON);
+}
+
+// Of the first selected control that names a stream.
+void CodeFlux(CDocFenetre& clDoc, UINT)
+{
+    for (const CEBase* pcl : tabGetSelection(clDoc.pGetVueFenetre())) {
+        const CListeFlux tabFlux = tabDecoupeFlux(pcl->sLitProp(PROP_ATTFLUX));
+        if (tabFlux.empty()) continue;
+        if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+            pclEditeur->OuvreCode(stGetInfo(clDoc), sNomCompletFlux(*clDoc.pGetObjetFenetre(), tabFlux.front()), 0);
+        return;
+    }
 }
 
 void Teste(CDocFenetre& clDoc, UINT)
@@ -371,6 +385,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33118, Compile, SiFichier},
     {33126, CodeFenetre, Toujours},
     {34222, CodeBouton, Toujours},
+    {34180, CodeFlux, Toujours},
+    {33935, Indisponible, SiModifiable},
     {33326, Teste, EtatTeste},
     {57607, Imprime, Toujours},
     {35682, Telemetrie, SiFenetre},

@@ -120,6 +120,17 @@ TEST_F(CRubans, AnEditedListOfPanesKeepsSharedControlsAndTheCurrentPane)
     EXPECT_FALSE(bVerifie(std::make_unique<CFoncVoletBase>(cl, std::vector<int>{})));
 }
 
+TEST_F(CRubans, AControlLiesOnOnePaneOfASideBarOnly)
+{
+    CEChampAvecVolet& cl = *clCree(BOITE, u"BAO", {0, 0, 200, 200}).pCastCEChampAvecVolet();
+    CEBase& clB = clBouton(u"BTN_A", {10, 60, 90, 84});
+    CDecodeurPropVolet clVolets;
+    for (const int n : {1, 0}) clVolets.AjouteVoletDe(cl.pGetVolet(n));
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncAssoVoletMulti>(CListeElementsBase{&clB}, clVolets)));
+    EXPECT_EQ(sArbre(cl), u"Volet 1 Volet 2(BTN_A)");
+    EXPECT_FALSE(CDecodeurPropVolet::bAfficheDansVolet(clB, *cl.pGetVolet(0)));
+}
+
 TEST_F(CRubans, GroupsChangePaneOrderAndNameInOneStep)
 {
     CEChampRuban& cl = clCreeRuban();
