@@ -26,6 +26,7 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
 constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 215, MARGE = 6;
+constexpr DWORD_PTR LIGNE_FAMILLE = 0x10000;
 
 // What a command creates, or else the short form of what it does.
 std::u16string sNomBouton(std::u16string sTexte)
@@ -146,9 +147,10 @@ BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
            m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
 }
 
-void CBarreChamps::Ajoute(UINT nCommande, LPCWSTR pszNom)
+void CBarreChamps::Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom)
 {
-    if (!std::ranges::count(m_tabCommandes, pszNom, &stCOMMANDE::sNom)) m_tabCommandes.push_back({nCommande, pszNom});
+    if (!std::ranges::count(m_tabCommandes, nCommande, &stCOMMANDE::nCommande))
+        m_tabCommandes.push_back({nCommande, sFamille, sNom});
 }
 
 SIZE CBarreChamps::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_CHAMPS, 32767}; }
@@ -160,10 +162,26 @@ void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
         const bool bPossible = stETATCOMMANDE(pclCible, st.nCommande).bPossible;
         bChange |= std::exchange(st.bPossible, bPossible) != bPossible;
     }
-    if (!bChange) return;
+    if (bChange) Remplit();
+}
+
+// A row knows the index of its command; that of a family, the one of its first.
+void CBarreChamps::Remplit()
+{
+    const int nHaut = m_clListe.GetTopIndex();
     m_clListe.ResetContent();
-    for (const stCOMMANDE& st : m_tabCommandes)
-        if (st.bPossible) m_clListe.SetItemData(m_clListe.AddString(st.sNom.c_str()), st.nCommande);
+    const std::u16string* psFamille = nullptr;
+    for (std::size_t i = 0; i < m_tabCommandes.size(); i++) {
+        const stCOMMANDE& st = m_tabCommandes[i];
+        if (!st.bPossible) continue;
+        const bool bRepliee = m_tabRepliees.contains(st.sFamille);
+        if (!psFamille || *psFamille != st.sFamille)
+            m_clListe.SetItemData(m_clListe.AddString(((bRepliee ? u"▸ " : u"▾ ") + st.sFamille).c_str()),
+                                  i | LIGNE_FAMILLE);
+        psFamille = &st.sFamille;
+        if (!bRepliee) m_clListe.SetItemData(m_clListe.AddString((u"      " + st.sNom).c_str()), i);
+    }
+    m_clListe.SetTopIndex(nHaut);
 }
 
 void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
@@ -193,10 +211,13 @@ void CBarreChamps::OnChoix()
 {
     const int nChoix = m_clListe.GetCurSel();
     if (nChoix < 0) return;
-    const auto nCommande = static_cast<UINT>(m_clListe.GetItemData(nChoix));
+    const DWORD_PTR nLigne = m_clListe.GetItemData(nChoix);
+    const stCOMMANDE& st = m_tabCommandes.at(nLigne & ~LIGNE_FAMILLE);
     AttendClicOuSortie(m_clListe);
     m_clListe.SetCurSel(-1);
-    GetTopLevelFrame()->PostMessage(WM_COMMAND, nCommande);
+    if (!(nLigne & LIGNE_FAMILLE)) return void(GetTopLevelFrame()->PostMessage(WM_COMMAND, st.nCommande));
+    if (!m_tabRepliees.erase(st.sFamille)) m_tabRepliees.insert(st.sFamille);
+    Remplit();
 }
 
 // ---- Main window ----------------------------------------------------------------------------------------------------
@@ -235,9 +256,11 @@ void CFenetreHote::MontreModules()
 {
     for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
         MontreOptions(*pclModule);
+        for (const CModuleHote::stCREATION& st : pclModule->tabGetCreations())
+            m_clChamps.Ajoute(st.sFamille, st.nCommande, st.sNom);
         for (const UINT nCommande : pclModule->tabGetBoutons()) {
             const std::u16string sNom = nCommande ? sNomBouton(pclModule->sGetTexte(nCommande)) : std::u16string();
-            if (!sNom.empty()) m_clChamps.Ajoute(nCommande, sNom.c_str());
+            if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
         }
     }
     ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);

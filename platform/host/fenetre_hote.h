@@ -2,6 +2,7 @@
 
 #include "platform/mfc/frame.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -37,12 +38,13 @@ private:
     std::vector<stVOLET> m_tabVolets{1};
 };
 
-// The controls that can be created at present, by their names; a click runs the command.
+// The controls that can be created at present, family by family. A click on a name runs its command; one on a family
+// folds or unfolds it.
 class CBarreChamps : public CControlBar
 {
 public:
     BOOL Create(CFrameWnd* pclCadre);
-    void Ajoute(UINT nCommande, LPCWSTR pszNom);
+    void Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom); // each command once
     int nGetNbCommandes() const { return static_cast<int>(m_tabCommandes.size()); }
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
@@ -55,10 +57,13 @@ private:
     struct stCOMMANDE
     {
         UINT nCommande;
-        std::u16string sNom;
+        std::u16string sFamille, sNom;
         bool bPossible = false;
     };
+    void Remplit();
+
     std::vector<stCOMMANDE> m_tabCommandes;
+    std::set<std::u16string> m_tabRepliees;
     CListBox m_clListe;
 };
 

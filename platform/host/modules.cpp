@@ -162,6 +162,44 @@ void CModuleHote::AjouteBoutons(std::span<const stBOUTONDEFAUT> tabBoutons)
     }
 }
 
+namespace {
+// The menu of which a submenu holds the command; null when there is none.
+const CMenu* pChercheFamilles(const CMenu& clMenu, UINT nCommande)
+{
+    for (UINT i = 0; i < clMenu.GetMenuItemCount(); i++) {
+        const CMenu* pclSousMenu = clMenu.GetSubMenu(i);
+        if (!pclSousMenu) continue;
+        for (UINT j = 0; j < pclSousMenu->GetMenuItemCount(); j++)
+            if (pclSousMenu->GetMenuItemID(j) == nCommande) return &clMenu;
+        if (const CMenu* pcl = pChercheFamilles(*pclSousMenu, nCommande)) return pcl;
+    }
+    return nullptr;
+}
+
+std::u16string sTexteOption(const CMenu& clMenu, UINT nPosition)
+{
+    CString sOption;
+    clMenu.GetMenuString(nPosition, sOption, MF_BYPOSITION);
+    std::u16string sTexte(sOption.GetString());
+    std::erase(sTexte, u'&');
+    return sTexte;
+}
+} // namespace
+
+void CModuleHote::DeclareFamillesChamps(UINT nMenu, UINT nCommande)
+{
+    m_tabCreations.clear();
+    CMenu clMenu;
+    const bool bLu = clMenu.Attach(::LoadMenuW(m_hModule, MAKEINTRESOURCEW(nMenu)));
+    const CMenu* pclFamilles = bLu ? pChercheFamilles(clMenu, nCommande) : nullptr;
+    for (UINT i = 0; pclFamilles && i < pclFamilles->GetMenuItemCount(); i++) {
+        const CMenu* pclFamille = pclFamilles->GetSubMenu(i);
+        for (UINT j = 0; pclFamille && j < pclFamille->GetMenuItemCount(); j++)
+            m_tabCreations.push_back(
+                {sTexteOption(*pclFamilles, i), sTexteOption(*pclFamille, j), pclFamille->GetMenuItemID(j)});
+    }
+}
+
 std::u16string CModuleHote::sGetTexte(UINT nId) const
 {
     const char16_t* pszTexte = nullptr;

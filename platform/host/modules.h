@@ -49,10 +49,17 @@ public:
         m_nTexteOptions = nTexte;
     }
     void DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT nTitre) override;
+    void DeclareFamillesChamps(UINT nMenu, UINT nCommande) override;
     void DeclareTaches(UINT, int, std::span<const stTACHE>) override {} // there is no list of tasks
     void DeclareDictionnaire(const CXYString&, UINT, UINT) override {}  // there are no dictionaries to show
 
     // ---- What it told
+    struct stCREATION
+    {
+        std::u16string sFamille, sNom;
+        UINT nCommande;
+    };
+    const std::vector<stCREATION>& tabGetCreations() const { return m_tabCreations; }
     const std::vector<UINT>& tabGetBoutons() const { return m_tabBoutons; } // commands, 0 for a gap
     UINT nGetCommandeOptions() const { return m_nCommandeOptions; }         // 0 without
     std::u16string sGetTexteOptions() const { return sGetTexte(m_nTexteOptions); }
@@ -76,6 +83,7 @@ private:
     std::map<int, std::span<const stIMAGECOMMANDE>> m_tabImages;
     std::map<const CRuntimeClass*, std::span<const stINDICATEUR>> m_tabIndicateurs;
     std::vector<UINT> m_tabBoutons;
+    std::vector<stCREATION> m_tabCreations; // family by family
     UINT m_nCommandeOptions = 0, m_nTexteOptions = 0;
 };
 

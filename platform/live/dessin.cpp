@@ -3,6 +3,7 @@
 
 #include "platform/live/fenetre_vivante_impl.h"
 #include "platform/live/images.h"
+#include "platform/live/interface/formes.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/live/interface/reglages.h"
 
@@ -33,7 +34,6 @@ const stINSCRIPTION s_stTypesCourants{
     {14, DisposeCombo, DessineCombo},
     {16, DisposeOnglet, DessineOnglet},
     {19, DisposeListe, DessineListe},
-    {20, nullptr, DessineForme},
     {35, DisposeTable, DessineTable},
     {40, DisposeSuperChamp, DessineSuperChamp},
     {55, DisposeOptionMenu, DessineOptionMenu},
@@ -75,7 +75,7 @@ const stROUTINES& stGetRoutines(int nType)
 // Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
 bool bLibelleAPart(const stTYPEVIVANT& st)
 {
-    constexpr int s_tabSans[] = {1, 3, 4, 16, 20, 29, 87, 119};
+    constexpr int s_tabSans[] = {1, 3, 4, 16, 20, 29, 87, 118, 119};
     return st.taille.cx && !std::ranges::binary_search(s_tabSans, st.nType);
 }
 
@@ -108,8 +108,9 @@ void DetacheApparence(IApparence& clApparence) { static_cast<CApparence&>(clAppa
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
 {
+    const bool bLien = clObjet.nGetType() == TYPE_LIENGRAPHIQUE; // its size comes from its layout
     if (const auto clApparence = CApparence::clDe(clObjet))
-        Dispose(clObjet, *clApparence, clObjet.GetTaille(), stDisposition);
+        Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
 }
 
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)

@@ -1,6 +1,8 @@
 // The tree of live objects, and where each lies.
 #include "platform/live/objet_vivant_impl.h"
 
+#include "platform/live/liens.h"
+
 #include <algorithm>
 
 namespace {
@@ -199,6 +201,7 @@ RECT CObjetVivant::GetRect() const
 
 POINT CObjetVivant::GetPosition() const
 {
+    if (const auto rc = rcLien(*this)) return {rc->left, rc->top};
     const RECT* prc = pGetPlace();
     return prc ? POINT{prc->left, prc->top} : m_ptPosition;
 }
@@ -217,6 +220,7 @@ POINT CObjetVivant::GetDecalage() const
 
 SIZE CObjetVivant::GetTaille() const
 {
+    if (const auto rc = rcLien(*this)) return {nLargeur(*rc), nHauteur(*rc)};
     const RECT* prc = pGetPlace();
     return prc ? SIZE{nLargeur(*prc), nHauteur(*prc)} : m_taille;
 }

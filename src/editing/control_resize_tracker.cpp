@@ -4,6 +4,8 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
+#include "elements/controls/graphic_link_element.h"
+#include "modifications/selected_elements.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
 
@@ -32,12 +34,16 @@ void CCadreTrackerFenResizeChamp::DebutSuivi(int nPoignee)
     m_clGroupe.Vide();
     const CVueFenetre* pclVue = pGetVue();
     const CCalquePoignee* pclCalque = pclVue ? pclVue->pGetCalquePoignee() : nullptr;
-    if (!pclCalque || pclCalque->nGetNbSelection() < 2) return;
-    m_clGroupe.Initialise(pclCalque->GetSelection(), pGetClient());
+    if (pclCalque && pclCalque->nGetNbSelection() > 1) m_clGroupe.Initialise(pclCalque->GetSelection(), pGetClient());
     if (m_clGroupe.GetSize() < 2)
         m_clGroupe.Vide();
     else
         m_rcPeint = m_clGroupe.GetRectInitial();
+    m_tabLiens.clear();
+    CEChampLienGraphique::bLiensTouches(
+        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe), m_tabLiens);
+    const RECT rcLiens = UnionRectangles(m_tabLiens);
+    UnionRect(&m_rcPeint, &m_rcPeint, &rcLiens);
 }
 
 bool CCadreTrackerFenResizeChamp::bSuitPoint(int nPoignee, POINT pt)
@@ -92,7 +98,8 @@ void CCadreTrackerFenResizeChamp::Redessine(bool bToutesVues)
 {
     CView* pclVue = DYNAMIC_DOWNCAST(CView, pGetFenetreParente());
     if (!pclVue) return;
-    RECT rc;
+    RECT rc = UnionRectangles(m_tabLiens);
+    UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rc);
     UnionRect(&rc, &m_rcPeint, &m_rcAPeindre);
     m_rcPeint = std::exchange(m_rcAPeindre, RECT{});
     CIndicationRect clIndication(rc);

@@ -39,6 +39,7 @@ private:
     bool m_bVif = true; // the insides follow at each step
     RECT m_rcDepart{};
     POINT m_ptPresse{};
-    CRedimGroupe m_clGroupe{true}; // empty: the control alone
+    CRedimGroupe m_clGroupe{true};   // empty: the control alone
+    std::vector<CEBase*> m_tabLiens; // that follow what is resized
     RECT m_rcPeint{}, m_rcAPeindre{};
 };

@@ -322,19 +322,23 @@ void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElemen
 bool CAjouteChamp::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
-    const bool bModele = m_st.nGenre == GENRE_INSTANCEMODELE;
-    const bool bGenre = bModele || m_st.nGenre == GENRE_GANTT || bFaitDeChamps(m_st.nGenre);
     const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
-    const bool bParent = pclParent && pclParent->pGetParent();
-    if (bGenre) sTexte.nAjoute(sChaineFormatee(u",,%d", -m_st.nGenre));
-    if (bParent)
-        sTexte.nAjoute(sChaineFormatee(bGenre ? u",'%s'" : u",,,'%s'", sNomPourScript(*pclParent).sGetChaine()));
-    if (bModele) sTexte.nAjoute(sChaineFormatee(bParent ? u",'%s'" : u",,'%s'", sGetModele().sGetChaine()));
+    std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
+    if (bParmi(m_st.nGenre, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
+        bFaitDeChamps(m_st.nGenre))
+        tabSuite[1].nFormate(u"%d", -m_st.nGenre);
+    if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());
+    if (m_st.nGenre == GENRE_INSTANCEMODELE)
+        tabSuite[3].nFormate(u"'%s'", sGetModele().sGetChaine());
+    else if (m_st.nSousType != -1)
+        tabSuite[3].nFormate(u"%d", m_st.nSousType);
+    while (!tabSuite.empty() && tabSuite.back().bEstVide()) tabSuite.pop_back();
+    for (const CXYString& s : tabSuite) sTexte.nAjoute(sChaineFormatee(u",%s", s.sGetChaine()));
     return true;
 }
 
-// Type and rectangle; then, if any, name, kind, container and control template. What is made of controls takes
-// the selected ones.
+// Type and rectangle; then, if any, name, kind, container, and control template or sub-type. What is made of
+// controls takes the selected ones.
 bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
 {
     const int nNb = clParametres.nGetNbParametre();
@@ -354,7 +358,10 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
         else if (nGenre == 2)
             m_st.nGenre = GENRE_ASSISTANT;
     }
-    if (nNb > 5) m_st.clDonnee = clParametres.sGetParametre(5);
+    if (nNb > 5 && clParametres.nGetTypeParametre(5) == TYPEPARAMETRE_ENTIER)
+        m_st.nSousType = clParametres.nGetParametreEntier(5);
+    else if (nNb > 5)
+        m_st.clDonnee = clParametres.sGetParametre(5);
     if (bFaitDeChamps(m_st.nGenre)) m_st.clDonnee = tabGetSelection(pclVue);
     const CXYString sParent = nNb > 4 ? clParametres.sGetParametre(4) : CXYString();
     return sParent.bEstVide() || (m_pclParent = pChercheDepuisScript(*pclDoc, sParent));

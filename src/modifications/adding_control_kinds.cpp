@@ -7,6 +7,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/toolbar_element.h"
 #include "elements/controls/control_pictures.h"
+#include "elements/controls/graphic_link_element.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
 #include "modifications/container_association.h"
@@ -330,7 +331,10 @@ void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
 bool CAjouteChamp::bLie()
 {
     const CListeElementsBase tabExtremites = tabGetDonnee(m_st);
-    if (tabExtremites.size() != 2) return false;
+    const auto bLiable = [this](const CEBase* pcl) {
+        return pcl->pGetParentBase() == m_pclParent && CEChampLienGraphique::bPeutEtreRelie(*pcl);
+    };
+    if (tabExtremites.size() != 2 || !std::ranges::all_of(tabExtremites, bLiable)) return false;
     m_pclElement->bEcritProp(PROP_CHAMPDEPART, tabExtremites[0]->sGetNom().sGetChaine());
     m_pclElement->bEcritProp(PROP_CHAMPARRIVEE, tabExtremites[1]->sGetNom().sGetChaine());
     return true;

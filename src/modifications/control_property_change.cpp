@@ -17,6 +17,7 @@
 #include "platform/host/interface/collecteur_declaration.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/live/interface/champs_temps.h"
+#include "platform/live/interface/reglages.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
 
@@ -45,6 +46,12 @@ constexpr stSUITE s_tabSuites[] = {
     {PROP_ATTZOOMY, CEChampGraphe::PROP_TAILLEZOOMY},
     {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
     {CEChampGraphe::PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
+    {PROP_ATTTYPEFORME, PROP_STYLE},
+    {PROP_ATTTYPEFORME, PROP_ATTVERTICAL},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEX1},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEY1},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEX2},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEY2},
 };
 
 constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,

@@ -27,7 +27,9 @@ bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const>
     CElementSelectionArrayEx tabComplete;
     for (CEBase* pclElement : tabSelection) tabComplete.Add(pclElement);
     tabComplete.AjouteElementsLies();
-    auto pclSource = pCreeSourceDonneesSelection(clDoc, tabGetElements(tabComplete));
+    CListeElementsBase tabElements = tabGetElements(tabComplete);
+    AjouteLiensGraphiques(tabElements);
+    auto pclSource = pCreeSourceDonneesSelection(clDoc, tabElements);
     try {
         pclSource.release()->SetClipboard();
     } catch (const CResourceException&) { // another program has it

@@ -3,6 +3,7 @@
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/toolbar_element.h"
+#include "elements/controls/graphic_link_element.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
@@ -59,6 +60,9 @@ RECT CChangeTailleSelection::RetailleElements()
         const RECT rc = rcGetVisible(clElement), rcAvant = rcUnion;
         UnionRect(&rcUnion, &rcAvant, &rc);
     };
+    CListeElementsBase tabLiens;
+    CEChampLienGraphique::bLiensTouches(m_tabRetailles, tabLiens);
+    for (const CEBase* pclLien : tabLiens) Ajoute(*pclLien);
     for (CEBase* pclElement : m_tabRetailles) {
         Ajoute(*pclElement);
         const SIZE taille = pclElement->GetTaille();
@@ -67,6 +71,7 @@ RECT CChangeTailleSelection::RetailleElements()
         Ajoute(*pclElement);
     }
     ReagenceParents(m_tabRetailles);
+    for (const CEBase* pclLien : tabLiens) Ajoute(*pclLien);
     for (const CEBase* pclElement : m_tabRetailles) // the others in a bar have moved
         if (pclElement->pGetParentBase()->nGetTypeElement() == CEBarreOutil::TYPE)
             Ajoute(*pclElement->pGetParentBase());

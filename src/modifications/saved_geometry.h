@@ -24,9 +24,8 @@ public:
     template <class F>
     void EchangeAutour(F&& fChange)
     {
+        CGeometrieSauvee clVoulue = *this;
         Echange();
-        CGeometrieSauvee clVoulue;
-        for (const stPLACE& st : m_tabPlaces) clVoulue.m_tabPlaces.push_back(stGetPlace(*st.pclElement));
         fChange();
         clVoulue.Echange();
     }

@@ -7,6 +7,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/graphic_link_element.h"
 #include "features/replay_last_feature.h"
 #include "module/resource_strings.h"
 #include "platform/host/interface/enregistreur_macro.h"
@@ -189,49 +190,9 @@ void DecritElements(UINT nUn, UINT nPlusieurs, std::span<CEBase* const> tabEleme
 
 // ---- Graphic links --------------------------------------------------------------------------------------------------
 
-namespace {
-constexpr int TYPE_LIEN = 118;
-constexpr int s_tabExtremites[] = {PROP_CHAMPDEPART, PROP_CHAMPARRIVEE};
-
-struct CAvant
-{
-    bool operator()(const CXYString& a, const CXYString& b) const
-    {
-        return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
-    }
-};
-} // namespace
-
 void AjouteLiensGraphiques(CListeElementsBase& tabElements)
 {
-    const std::unordered_set<const CEBase*> tabListes(tabElements.begin(), tabElements.end());
-    std::map<CEBase*, std::map<CXYString, int, CAvant>> tabNoms; // by parent
-    for (const CEBase* pclElement : tabElements)
-        if (pclElement->pGetParentBase()) ++tabNoms[pclElement->pGetParentBase()][pclElement->sGetNom()];
-
-    for (const auto& [pclParent, tabFreres] : tabNoms)
-        for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
-            CEBase* pclLien = pclParent->pGetEnfantBase(i);
-            if (pclLien->nGetTypeElement() != TYPE_LIEN || tabListes.contains(pclLien)) continue;
-            int nLies = 0, nListes = 0;
-            for (const int nId : s_tabExtremites)
-                if (const CXYString sNom = pclLien->sLitProp(nId); !sNom.bEstVide()) {
-                    ++nLies;
-                    nListes += tabFreres.contains(sNom);
-                }
-            if (nLies && nLies == nListes) tabElements.push_back(pclLien);
-        }
+    CEChampLienGraphique::bLiensInternes(CListeElementsBase(tabElements), tabElements);
 }
 
-bool bEstExtremiteLienGraphique(const CEBase& clElement)
-{
-    const CEBase* pclParent = clElement.pGetParentBase();
-    const CXYString sNom = clElement.sGetNom();
-    for (int i = 0; pclParent && i < pclParent->nGetNbEnfants(); ++i) {
-        const CEBase& clLien = *pclParent->pGetEnfantBase(i);
-        if (clLien.nGetTypeElement() != TYPE_LIEN) continue;
-        for (const int nId : s_tabExtremites)
-            if (nCompareChaine(clLien.sLitProp(nId), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return true;
-    }
-    return false;
-}
+bool bEstExtremiteLienGraphique(const CEBase& clElement) { return CEChampLienGraphique::bEstRelie(clElement); }

@@ -110,6 +110,8 @@ bool CEditFenetre::bInitialiseModule()
 
     if (g_bModeEditeur) {
         pGetHote()->DeclareBoutonsDefaut(m_tabBoutonsDefaut, TEXTE_CHAMPSEDITEUR);
+        constexpr UINT MENU_FENETRE = 190, POSE_BOUTON = 32839;
+        pGetHote()->DeclareFamillesChamps(MENU_FENETRE, POSE_BOUTON);
         constexpr UINT TEXTE_TACHES = 5074;
         pGetHote()->DeclareTaches(TEXTE_TACHES, 1, s_tabTaches);
         if (!bEtape(eETAPEMODULE::Declarations)) return false;

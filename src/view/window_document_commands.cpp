@@ -30,6 +30,7 @@
 #include "platform/host/interface/outils_fenetre_hote.h"
 #include "platform/host/interface/plateforme.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_shapes.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document.h"
 
@@ -410,6 +411,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33380, AppliqueGabarit, EtatAppliqueGabarit},
     {24364, Reactualise, SiModifiable},
     {34776, InsereModeleChamps, CommeCreation, 2},
+    {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
+    {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},
     {35718, Indisponible, EtatForceMaj},
     {34334, Dialogue<CFAnalyserFenetre>, Toujours},
     {35570, Dialogue<CFRequeteIntegree>, SiModifiable},

@@ -11,6 +11,7 @@
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/controls/edit_control_element.h"
+#include "elements/controls/graphic_link_element.h"
 #include "elements/properties/property_modifier.h"
 #include "module/editor_options.h"
 #include "objects/name_scope.h"
@@ -333,6 +334,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     const bool bActif = bEstDocumentActif();
     if (bActif) NotifieElementRetire(clElement);
     const CXYString sCourt = clElement.sGetNom();
+    CEChampLienGraphique::SuitRenommage(clElement, sNom);
     clElement.FixeNom(sNom);
     // A binding names an element like a variable. Without the colon it would be a data file of the same name.
     const auto sVariable = [](const CXYString& s) { return sChaineFormatee(u":%s", s.sGetChaine()); };

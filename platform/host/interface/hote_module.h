@@ -66,6 +66,8 @@ public:
     virtual void DeclareIndicateurs(CRuntimeClass* pclVue, std::span<const stINDICATEUR> tabIndicateurs) = 0;
     virtual void DeclareOptions(UINT nCommande, UINT nTexte) = 0; // the command that opens the module's options
     virtual void DeclareBoutonsDefaut(std::span<const stBOUTONDEFAUT> tabBoutons, UINT nTitre) = 0;
+    // The families of controls: the submenu of that menu that holds the command, and those beside it.
+    virtual void DeclareFamillesChamps(UINT /*nMenu*/, UINT /*nCommande*/) {}
     virtual void DeclareTaches(UINT nTitre, int nPosition, std::span<const stTACHE> tabTaches) = 0;
     virtual void DeclareDictionnaire(const CXYString& sFichier, UINT nTitre, UINT nImage) = 0;
 

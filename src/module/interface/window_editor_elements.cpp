@@ -12,6 +12,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/shape_element.h"
 #include "modifications/tab_order_commands.h"
 #include "module/control_interfaces.h"
 #include "module/editor_options.h"
@@ -27,7 +28,7 @@
 #include <set>
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_FORME = 20, TYPE_COLONNE = 56;
+constexpr int TYPE_SAISIE = 2, TYPE_COLONNE = 56;
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 CEBase& clElementOuFenetre(const CObjetFenetre& clObjet, CEBase* pclElement)
@@ -397,13 +398,13 @@ bool CEditeurFenetreInterf::bGetGeometrieLibelle(CEBase& clChamp, stLIBELLECHAMP
 
 bool CEditeurFenetreInterf::bGetExtremitesForme(const CEBase& clForme, POINT* pptDebut, POINT* pptFin)
 {
-    constexpr int FORME_FLECHE = 1; // the last kind that has two ends
-    if (clForme.nGetTypeElement() != TYPE_FORME || clForme.nLitProp(PROP_ATTTYPEFORME) > FORME_FLECHE) return false;
-    const IObjetVivant& clLigne = *clForme.pGetObjetAssocie();
-    const POINT pt = clForme.GetPosition();
-    if (pptDebut) *pptDebut = {pt.x + clLigne.nReglage(REGLAGE_LIGNEX1), pt.y + clLigne.nReglage(REGLAGE_LIGNEY1)};
-    if (pptFin) *pptFin = {pt.x + clLigne.nReglage(REGLAGE_LIGNEX2), pt.y + clLigne.nReglage(REGLAGE_LIGNEY2)};
-    return true;
+    const auto* pclForme = dynamic_cast<const CEForme*>(&clForme);
+    return pclForme && pclForme->bGetExtremitesLigne(pptDebut, pptFin);
+}
+
+IElementEditableDansProduitCourant* CEditeurFenetreInterf::pCreeElementEditableDansProduitCourant()
+{
+    return new CElementEditableDansProduitCourant;
 }
 
 bool CEditeurFenetreInterf::bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,

@@ -127,6 +127,7 @@ public:
     bool bFixeRectContenu(CEBase& clElement, const RECT& rc) override;
     bool bGetGeometrieLibelle(CEBase& clChamp, stLIBELLECHAMP& stLibelle) override;
     bool bGetExtremitesForme(const CEBase& clForme, POINT* pptDebut, POINT* pptFin) override;
+    IElementEditableDansProduitCourant* pCreeElementEditableDansProduitCourant() override;
     bool bCalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement, SIZE& taille,
                                bool bAvecLibelle = true) override;
     void RecalculeTailleElement(CObjetFenetre& clObjet, CEBase* pclElement) override;

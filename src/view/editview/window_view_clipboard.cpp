@@ -91,7 +91,9 @@ void CVueFenetre::OnCmdDupliquer()
         pclParent = nullptr;
     tabElements.AjouteElementsLies();
 
-    const auto pclSource = pCreeSourceDonneesSelection(*pGetDocFenetre(), tabGetElements(tabElements));
+    CListeElementsBase tabCopies = tabGetElements(tabElements);
+    AjouteLiensGraphiques(tabCopies);
+    const auto pclSource = pCreeSourceDonneesSelection(*pGetDocFenetre(), tabCopies);
     COleDataObject clDonnees;
     clDonnees.Attach(pclSource.get());
     m_ptDernierClic = SANS_POINT;

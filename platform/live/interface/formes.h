@@ -1,0 +1,17 @@
+#pragma once
+// What shapes and links are to both the editor and their live objects.
+
+// Kinds of shapes. Stored.
+enum eGENREFORME : int
+{
+    FORME_LIGNE, // this one and the next run between two free ends
+    FORME_FLECHE,
+    FORME_SEPARATEUR,
+    FORME_RECTANGLE,
+    FORME_ELLIPSE,
+    FORME_LOSANGE
+};
+
+constexpr int TYPE_LIENGRAPHIQUE = 118;
+// Can only be read: the points of a link as bytes, counted from its offset.
+constexpr int REGLAGE_POINTSLIEN = 30500;
