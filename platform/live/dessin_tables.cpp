@@ -1,10 +1,9 @@
 // Tables with their columns and breaks, and super-controls: what scrolls. Columns stand side by side or one under the
 // other; both are worked out as distances along the edge of the titles and from it.
-#include "platform/live/dessin_types.h"
+#include "platform/live/dessin_tables.h"
 
 #include "base/buffers/column_header_grid.h"
 #include "base/text/dates_and_colours.h"
-#include "platform/live/dessin_cote.h"
 #include "platform/live/dessin_temps.h"
 
 #include <algorithm>
@@ -22,6 +21,8 @@ enum eREGLAGETABLE
     REGLAGE_CALCULS = 10168,
     REGLAGE_MODECALCULS = 10169,
     REGLAGE_RETOURLIGNE = 10176,
+    REGLAGE_COLONNEARBRE = 10261,
+    REGLAGE_IMAGEPLUSMOINS = 10262,
     REGLAGE_LARGEUREXTERNE = 10278,
     REGLAGE_HAUTEUREXTERNE = 10279,
     REGLAGE_RUPTURESENROULABLES = 10328,
@@ -118,8 +119,8 @@ void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, co
     }
     st.AjouteZone(ZONE_LOUPE, i, rcPicto);
 }
+} // namespace
 
-// Headers from the outermost break on, one row, then footers from the innermost one on. Answers where the row begins.
 LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
 {
     const auto Place = [&](int i) {
@@ -135,8 +136,7 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
     return yRangee;
 }
 
-// Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
-auto fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
+std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
 {
     const RECT rcTout = rc;
     if (bH) rc.bottom = std::max(rc.top, rc.bottom - LARGEURASCENSEUR);
@@ -153,6 +153,7 @@ auto fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
     };
 }
 
+namespace {
 // Answers those that are in sight.
 std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur)
 {
@@ -372,6 +373,7 @@ private:
     }
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
+    LONG nDessineNoeud(const RECT& rcCellule, int nRangee) const;
 
     const stDESSIN& m_st;
     const CCote m_clCote;
@@ -379,6 +381,25 @@ private:
     const stRANGEE m_stRangee;
     std::vector<RECT> m_tabColonnes;
 };
+
+// The sample tree of a hierarchical table: an open branch, then closed ones. Answers where the cell's content begins.
+LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
+{
+    constexpr int NIVEAUX[] = {0, 1, 2, 2, 1}, RETRAIT = 16, COTE = 9;
+    const int nNiveau = nRangee < std::ssize(NIVEAUX) ? NIVEAUX[nRangee] : 0;
+    const LONG x = rcCellule.left + (nNiveau + 1) * RETRAIT;
+    if (nNiveau == 2 || x > rcCellule.right) return x;
+    const bool bOuvert = nRangee < 2;
+    const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
+    if (const QImage clImage = clImageObjet(m_st.cl, m_st.cl.sReglage(REGLAGE_IMAGEPLUSMOINS)); !clImage.isNull()) {
+        DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
+        return x;
+    }
+    m_st.clToile.Contour(rc, CL_FILET);
+    m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), RGB(64, 64, 64));
+    if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), RGB(64, 64, 64));
+    return x;
+}
 
 // Between breaks there is one row.
 void CDessinTable::Rangees() const
@@ -391,6 +412,7 @@ void CDessinTable::Rangees() const
                                      m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
     const stDISPOSITION stVide;
+    const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
     for (LONG y = yDebut, nRangee = 0; y < yFin; y += nHaut, nRangee++) {
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
@@ -399,7 +421,8 @@ void CDessinTable::Rangees() const
         if (m_stRangee.bTrait)
             m_st.clToile.Remplit(rcBande(y + nHaut - 1, y + nHaut), nGetCouleur(ATTRIBUT_COULEURSEPARATEURH));
         for (int i = 0; i < nGetNbColonnes(); i++) {
-            const RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
+            RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
+            if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
             const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
             if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
             const auto clApparence = CApparence::clDe(*pclContenu);
@@ -526,6 +549,7 @@ void CDessinTable::Separateurs() const
                                  bFort ? CL_FILET : nGetCouleur(ATTRIBUT_COULEURSEPARATEURV));
     }
 }
+} // namespace
 
 void DessineAscenseurs(const stDESSIN& st)
 {
@@ -534,7 +558,6 @@ void DessineAscenseurs(const stDESSIN& st)
     const RECT *prcH = st.pGetZone(ZONE_ASCENSEURH), *prcV = st.pGetZone(ZONE_ASCENSEURV);
     if (prcH && prcV) st.clToile.Remplit({prcV->left, prcH->top, prcV->right, prcH->bottom}, RGB(240, 240, 240));
 }
-} // namespace
 
 void DessineTable(const stDESSIN& st)
 {

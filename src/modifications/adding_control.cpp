@@ -59,10 +59,8 @@ struct stPLACE
     }
     void Rend(CEBase& clElement) const
     {
-        if (bInterne)
-            clElement.ModifieRectAvecInterieur(rc, rcInterne);
-        else
-            clElement.ModifieRect(rc);
+        clElement.ModifieRect(rc);
+        if (bInterne && clElement.GetRectInterne() != rcInterne) clElement.ModifieRectAvecInterieur(rc, rcInterne);
     }
 
     const RECT rc, rcInterne;

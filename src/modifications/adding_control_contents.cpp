@@ -2,6 +2,7 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/multi_line_zone_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/toolbar_element.h"
 #include "elements/controls/bar_code_element.h"
@@ -18,8 +19,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9,
-              TYPE_TABLEHIERARCHIQUE = 35, TYPE_TABLEOLAP = 102;
+constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35,
+              TYPE_TABLEOLAP = 102;
 } // namespace
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
@@ -28,6 +29,8 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
     if (pclOptions && bOptions && pclOptions->nGetNbEnfants() == 0)
         pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());
+    if (auto* pclZone = pCastCEChampZoneMultiligne(m_pclElement); pclZone && !pclZone->nGetNbEnfants())
+        pclZone->AjouteLignes(1);
     if (CEChampAvecVolet* pclVolets = m_pclElement->pCastCEChampAvecVolet(); pclVolets && !pclVolets->nGetNbEnfants()) {
         const int nNb = pclVolets->nGetNbAgencements();
         for (int i = 0; i < nNb; ++i) pclVolets->CreeVoletsDefaut(pclVolets->nGetNumeroAgencement(i));

@@ -235,6 +235,7 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
     m_pclElement->ModifieRect({rc.left - (rcInterne.left - rcAvant.left), rc.top - (rcInterne.top - rcAvant.top),
                                rc.right + (rcAvant.right - rcInterne.right),
                                rc.bottom + (rcAvant.bottom - rcInterne.bottom)});
+    if (m_pclElement->GetRectInterne() != rc) m_pclElement->ModifieRectInterne(rc);
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
 }
 

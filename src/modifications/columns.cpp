@@ -231,6 +231,19 @@ bool CFoncColonneSupprime::bInitialiseDepuisPilote(IPiloteCommande& clParametres
 
 // ---- Inserting ------------------------------------------------------------------------------------------------------
 
+CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu)
+{
+    constexpr UINT COLONNE = 3856;
+    if (sNom.bEstVide()) {
+        ChargeChaineDansXYString(COLONNE, sNom);
+        sNom.nAjoute(u"1");
+    }
+    clTable.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);
+    CEColonneDeTable* pclColonne = clTable.pAjouteNouvelleColonne(nPosition, sNom, nTypeContenu);
+    if (pclColonne) pclColonne->bEcritPropTousAgencements(PROP_TITRE, CAny(sNom.sGetChaine()));
+    return pclColonne;
+}
+
 CFoncColonneInsere::CFoncColonneInsere(CEBase& clTable, int nPosition, int nTypeContenu, int nSousType,
                                        const CXYString& sNom)
     : m_nTypeContenu(nTypeContenu),
@@ -260,20 +273,12 @@ void CFoncColonneInsere::InitialiseContenu()
 
 bool CFoncColonneInsere::bExecute(CDocument* pclDoc, CView*)
 {
-    constexpr UINT COLONNE = 3856;
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     if (!m_pclTable) return false;
-    CXYString sNom = m_sNom;
-    if (sNom.bEstVide()) {
-        ChargeChaineDansXYString(COLONNE, sNom);
-        sNom.nAjoute(u"1");
-    }
-    clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclTable, sNom, NOM_ENFANTS_DIRECTS);
     m_clSuites.Memorise(*m_pclTable);
-    m_pclColonne = m_pclTable->pAjouteNouvelleColonne(m_nPosition, sNom, m_nTypeContenu);
+    m_pclColonne = pCreeColonneNommee(*m_pclTable, m_nPosition, m_sNom, m_nTypeContenu);
     if (!m_pclColonne) return false;
     InitialiseContenu();
-    m_pclColonne->bEcritPropTousAgencements(PROP_TITRE, CAny(sNom.sGetChaine()));
     clDoc.bAttacheElement(*m_pclColonne);
     EcritCodeParDefaut(clDoc, *m_pclColonne, m_pclColonne->nGetTypeContenu(), true);
     Montre(clDoc, *m_pclTable, MAJ_ELEMENTS | MAJ_SELECTIONNE, m_pclColonne);

@@ -16,6 +16,10 @@ CEColonneDeTable* pGetColonnePilote(IPiloteCommande& clParametres, int nParametr
 // For changes that are done again: one of the selected elements, if that is a column.
 eCIBLE ePrendColonne(int nCible, CView* pclVue, CEColonneDeTable*& pclColonne);
 
+// In the table, with a name of its own as its title; the document doesn't know it yet. Null for a content that the
+// table can't show.
+CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, CXYString sNom, int nTypeContenu);
+
 // What a table changes by itself with its columns, and can't always change back: its headers, its anchored column.
 class CSuitesColonnes
 {

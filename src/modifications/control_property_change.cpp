@@ -7,6 +7,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/chart_control_element.h"
+#include "elements/containers/looper_element.h"
 #include "elements/properties/property_records.h"
 #include "features/anchoring_feature.h"
 #include "modifications/adding_control.h"
@@ -113,6 +114,9 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
         st.stAncienne.clValeur.AffecteChaine(st.pclElement->sGetNom()); // without its index
     else
         MemoriseSuite(*st.pclElement, m_nPropriete);
+    if (const auto* pclZone = pCastCEChampZoneRepete(st.pclElement->pGetParentBase());
+        pclZone && m_nPropriete == PROP_LIENOB)
+        for (CEBase* pclAttribut : pclZone->tabGetAttributsDe(*st.pclElement)) MemoriseSuite(*pclAttribut, PROP_LIENOB);
     for (const stSUITE& stSuite : s_tabSuites)
         if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
     return true;
@@ -407,7 +411,11 @@ void DecritModifPropriete(int nPropriete, std::span<CEBase* const> tabElements, 
 
 bool CModifPropChamp::bGetParametres(CXYString& sTexte)
 {
-    return bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte);
+    if (!bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte)) return false;
+    const CEBase* pclSeul = m_tabChanges.size() == 1 ? m_tabChanges.front().pclElement : nullptr;
+    if (pclSeul && pclSeul->pCastCELigneZoneMultiligne()) // which is never selected
+        sTexte.nAjouteFormate(u",'%s'", sNomPourScript(*pclSeul).sGetChaine());
+    return true;
 }
 
 // The property by number or name, its value, then the element's name and the child in it, and the language, if any.

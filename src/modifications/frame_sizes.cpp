@@ -1,6 +1,7 @@
 #include "modifications/frame_sizes.h"
 
 #include "elements/base/element.h"
+#include "elements/base/property_ids.h"
 #include "modifications/selected_elements.h"
 #include "platform/host/interface/pilote_commande.h"
 #include "view/window_document.h"
@@ -54,6 +55,8 @@ void CChangeTailleCadre::Echange(CDocument* pclDoc)
 bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclElement) return false;
+    m_rcVoulu = m_rc;
+    for (const int nId : {PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL}) m_clLigne.Memorise(*m_pclElement, nId);
     Echange(pclDoc);
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_TAILLE);
     AjouteTaillePos(*m_pclElement);
@@ -63,12 +66,14 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 bool CChangeTailleCadre::bAnnule(CDocument* pclDoc, CView*)
 {
     Echange(pclDoc);
+    m_clLigne.Restaure();
     Annule();
     return true;
 }
 
 bool CChangeTailleCadre::bRefait(CDocument* pclDoc, CView*)
 {
+    m_rc = m_rcVoulu;
     Echange(pclDoc);
     Refait();
     return true;

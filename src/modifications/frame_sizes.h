@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "features/inheritance_bookkeeping.h"
+#include "modifications/saved_values.h"
 #include "platform/windows/types.h"
 
 class CEBase;
@@ -31,7 +32,9 @@ private:
 
     const stCADRECHAMP& m_stCadre;
     CEBase* m_pclElement;
-    RECT m_rc; // to set next
+    RECT m_rc;                 // to set next
+    RECT m_rcVoulu{};          // the first time
+    CValeursSauvees m_clLigne; // of a looper: its frame doesn't tell all of them
 };
 
 class CChangeTailleInterneBase final : public CChangeTailleCadre

@@ -1,11 +1,70 @@
 #include "modifications/multi_line_zone.h"
 
+#include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/break_element.h"
+#include "elements/containers/multi_line_zone_element.h"
+#include "modifications/paste_creation.h"
 #include "modifications/selected_elements.h"
+#include "platform/host/interface/kx_group.h"
 #include "platform/host/interface/pilote_commande.h"
-#include "platform/mfc/doc.h"
+#include "platform/host/interface/service_groupes_hote.h"
+#include "view/window_document.h"
+
+#include <algorithm>
+
+// ---- Lines ----------------------------------------------------------------------------------------------------------
+
+CFoncZoneMultiligne::CFoncZoneMultiligne(CEChampZoneMultiligne& clZone, std::vector<CDescriptionLigneZML> tabVoulus,
+                                         const std::vector<int>& tabSupprimes)
+    : CFoncListeParties(clZone, tabVoulus, tabSupprimes), m_clZone(clZone), m_tabLignes(std::move(tabVoulus))
+{
+}
+
+CFoncZoneMultiligne::~CFoncZoneMultiligne() = default;
+
+bool CFoncZoneMultiligne::bPrepare(CDocFenetre&)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    for (const CDescriptionLigneZML& stLigne : m_tabLignes) {
+        if (stLigne.nAnciennePosition != NOUVEAU) continue;
+        stNOUVELLE& st = m_tabNouvelles.emplace_back(stNOUVELLE{m_clZone.pGetEnfantBase(stLigne.nModele)});
+        if (!st.pclModele || st.pclModele->nGetNbEnfants() == 0) continue;
+        if (!pclGroupes || !(st.pclChamps = pclGroupes->pCreeGroupe())) return false;
+        for (int i = 0; CEBase* pclChamp = st.pclModele->pGetEnfantBase(i); ++i)
+            if (pclChamp->nDeclareElement(*st.pclChamps, true, true, nullptr, nullptr) < 0) return false;
+        const POINT ptLigne = st.pclModele->GetPosition(), pt = st.pclModele->pGetEnfantBase(0)->GetPosition();
+        st.ptPremier = {pt.x - ptLigne.x, pt.y - ptLigne.y};
+    }
+    return true;
+}
+
+CEBase& CFoncZoneMultiligne::pCreeSousElement(int nPosition)
+{
+    stNOUVELLE& st = *std::ranges::find(m_tabNouvelles, nullptr, &stNOUVELLE::pclLigne);
+    st.pclLigne = &m_clZone.pAjouteLigne(nPosition);
+    for (const int nId : {PROP_HAUTEURINITIALE, PROP_ATTMODESELECTIONLIGNEZML})
+        if (st.pclModele) st.pclLigne->bEcritPropBase(nId, st.pclModele->LitPropValeur(nId));
+    return *st.pclLigne;
+}
+
+void CFoncZoneMultiligne::EchangeSousElements(int nPosition1, int nPosition2)
+{
+    m_clZone.EchangeLignes(nPosition1, nPosition2);
+}
+
+void CFoncZoneMultiligne::Complete(CDocFenetre& clDoc)
+{
+    for (stNOUVELLE& st : m_tabNouvelles) {
+        if (!st.pclChamps) continue;
+        const POINT ptLigne = st.pclLigne->GetPosition(), pt{ptLigne.x + st.ptPremier.x, ptLigne.y + st.ptPremier.y};
+        clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncColleDataObjetCreation>(st.pclLigne, std::move(st.pclChamps), pt), nullptr);
+    }
+}
+
+// ---- Breaks ---------------------------------------------------------------------------------------------------------
 
 CChangeTailleRupture::CChangeTailleRupture(CERuptureZone& clRupture, const RECT& rc)
     : m_pclRupture(&clRupture),

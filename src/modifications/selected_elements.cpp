@@ -141,6 +141,8 @@ CEBase* pGetConteneurMontre(CEBase* pclConteneur)
     constexpr int TYPES_AVECVOLETS[] = {16, 29, 87}; // tabs, side bars, ribbons
     if (pclConteneur && std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) > 0)
         pclConteneur = pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
+    constexpr int ZONE_MULTILIGNE = 97; // stands for its first line
+    if (pclConteneur && pclConteneur->nGetTypeElement() == ZONE_MULTILIGNE) return pclConteneur->pGetEnfantBase(0);
     const bool bRuban = pclConteneur && pclConteneur->pCastCEVoletRuban();
     return bRuban ? pclConteneur->pGetEnfantBase(pclConteneur->nGetNbEnfants() - 1) : pclConteneur;
 }

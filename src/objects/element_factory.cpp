@@ -73,6 +73,16 @@ void ConstruitEnfants(CEBase& clElement)
     }
 }
 
+void RemetChampsDans(const CEBase& clElement, IObjetVivant& clVivant)
+{
+    bool bPremier = true;
+    for (int i = 0; const CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i) {
+        if (!pclEnfant->bEstChamp()) continue;
+        if (std::exchange(bPremier, false)) clVivant.Vide(eListeVivante::CHAMPS);
+        clVivant.Insere(eListeVivante::CHAMPS, -1, pclEnfant->pGetObjetAssocie());
+    }
+}
+
 CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
 
 bool bTypeCreable(int nType) { return pfnGetType(nType) && !std::ranges::binary_search(SOUS_ELEMENTS, nType); }

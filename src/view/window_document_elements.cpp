@@ -10,6 +10,7 @@
 #include "elements/containers/break_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
+#include "elements/containers/table_column_element.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/controls/graphic_link_element.h"
 #include "elements/properties/property_modifier.h"
@@ -376,7 +377,10 @@ bool CDocFenetre::InsereColonne(CEBase& clTable, int nIndice, CEBase& clColonne,
 bool CDocFenetre::bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICodeDetache>* pclCode,
                                  bool bGarderDeclaration)
 {
-    return SupprimeElementFils(clTable, nIndice, pclCode, bGarderDeclaration);
+    CEBase* pclEnfant = clTable.pGetEnfantBase(nIndice);
+    CEColonneDeTable* pclColonne = pclEnfant ? pclEnfant->pCastCEColonneDeTable() : nullptr;
+    const bool bGroupeReste = pclColonne && pclColonne->bDetacheDuGroupeIndice(); // which keeps its code
+    return SupprimeElementFils(clTable, nIndice, pclCode, bGarderDeclaration || bGroupeReste);
 }
 
 bool CDocFenetre::bInsereRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int nIndice, ICodeDetache* pclCodeHaut,

@@ -6,6 +6,9 @@
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/break_element.h"
+#include "elements/containers/looper_element.h"
+#include "elements/containers/multi_line_zone_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/containers/table_column_element.h"
@@ -27,8 +30,17 @@ inline CEBase& clAjouteChamp(CObjetFenetre& clObjet, CEBase& clParent, int nType
     if (auto* pclTable = dynamic_cast<CEChampTableBase*>(pcl))
         for (const int nContenu : {2, 14})
             pclTable->pAjouteNouvelleColonne(-1, sChaineFormatee(u"COL_%d_%d", nType, nContenu), nContenu);
+    if (CEChampZoneMultiligne* pclZone = pCastCEChampZoneMultiligne(pcl)) pclZone->AjouteLignes(2);
+    CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(pcl);
+    if (pclZone) {
+        stELEMENTSRUPTURE st = pCreeRupturesZone(*pcl, u"RUPT_Haut", u"RUPT_Bas", pclZone->clGetGestionRupture(), 0);
+        pclZone->InsereRupture(*st.pclHaut.release(), *st.pclBas.release(), 0);
+        pclZone->AjouteEnfant(pCreeAttributZone(*pcl, u"ATT_Nom").release(), -1);
+    }
 
     clObjet.AjouteElementRecursif(pcl);
+    if (pclZone || nType == CEChampZoneMultiligne::TYPE)
+        clAjouteChamp(clObjet, pclZone ? *pcl : *pcl->pGetEnfantBase(1), 4, sChaineFormatee(u"BTN_Dans%d", nType));
     return *pcl;
 }
 

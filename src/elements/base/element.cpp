@@ -9,6 +9,7 @@
 #include "elements/base/layer_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/looper_element.h"
 #include "elements/containers/toolbar_element.h"
 #include "features/template_inheritance.h"
 #include "modifications/control_move_resize.h"
@@ -149,6 +150,9 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         RafraichitContenuInitial();
         break;
     case PROP_LIENOB:
+        if (auto* pclZone = pCastCEChampZoneRepete(pGetParentBase()); pclZone && bEstChamp())
+            pclZone->SuitLiaison(*this);
+        [[fallthrough]];
     case PROP_ATTMISEENFORMECONDITIONNEL:
         if (IObjetVivant* pclVivant = pGetObjetAssocie()) pclVivant->Rafraichit();
         break;
@@ -219,7 +223,7 @@ void CEBase::AppliquePosition(bool)
 
 void CEBase::AppliqueAncrage(int dx, int dy)
 {
-    if (pCastCEVoletBase()) { // as large as its control
+    if (pCastCEVoletBase() || pCastCELigneZoneMultiligne()) { // follows its control
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;
     }
@@ -233,9 +237,13 @@ void CEBase::AppliqueAncrage(int dx, int dy)
     rc.right += nPart(LARGEUR, PROP_TAUXANCRAGELARGEUR, dx);
     rc.bottom += nPart(HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, dy);
     if (rc == GetRect()) return;
-    const SIZE tailleAvant = GetTaille();
+    const auto GetTailleDedans = [this] { // the controls of a looper lie in its row
+        const RECT rcDedans = bACadreInterne() ? GetRectInterne() : GetRect();
+        return SIZE{rcDedans.right - rcDedans.left, rcDedans.bottom - rcDedans.top};
+    };
+    const SIZE tailleAvant = GetTailleDedans();
     ModifieRect(rc);
-    const SIZE taille = GetTaille();
+    const SIZE taille = GetTailleDedans();
     for (int i = 0; i < nGetNbEnfants(); ++i)
         pGetEnfantBase(i)->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
 }

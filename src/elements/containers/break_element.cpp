@@ -49,8 +49,7 @@ int CERuptureZone::nGetIndiceRupture() const
 
 void CERuptureZone::RattachePartieRupture(IObjetVivant& clPartie)
 {
-    if (nGetNbFils() > 0) clPartie.Vide(eListeVivante::CHAMPS);
-    for (const CEBase* pclFils : m_tabFils) clPartie.Insere(eListeVivante::CHAMPS, -1, pclFils->pGetObjetAssocie());
+    RemetChampsDans(*this, clPartie);
     AdopteVivant(&clPartie);
     m_clApparence = CTReference<IApparence>::Adopte(clPartie.pGetApparence());
     ConstruitEnfants(*this);
@@ -175,23 +174,7 @@ HWND CERuptureZone::pGetHwnd(const CEBase*) const
     return pGetZone() ? pGetZone()->clGetGestionRupture().hGetFenetre() : nullptr;
 }
 
-// ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CERuptureZone::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CTElementConteneur::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CERuptureZone::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CTElementConteneur::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}
+// ---- Code -----------------------------------------------------------------------------------------------------------
 
 void CERuptureZone::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {
@@ -223,6 +206,25 @@ stELEMENTSRUPTURE pCreeRupturesZone(CEBase& clProprietaire, const CXYString& sNo
         return pcl;
     };
     return {pCree(true, sNomHaut), pCree(false, sNomBas)};
+}
+
+void ReprendRuptures(CGestionERuptureZone& clZone)
+{
+    IGestionRuptureExec& clGestion = clZone.clGetGestionRupture();
+    int i = 0;
+    for (; CERuptureZone* pclHaut = clZone.pGetRupture(i, true); ++i) {
+        CERuptureZone& clBas = *clZone.pGetRupture(i, false);
+        if (i < clGestion.nGetNbRuptures()) {
+            pclHaut->RattachePartieRupture(*clGestion.clGetPartie(i, true));
+            clBas.RattachePartieRupture(*clGestion.clGetPartie(i, false));
+        } else
+            clGestion.RemetRupture(i, {CTReference<IObjetVivant>(pclHaut->pGetObjetAssocie()),
+                                       CTReference<IObjetVivant>(clBas.pGetObjetAssocie())});
+    }
+    for (; i < clGestion.nGetNbRuptures(); ++i) {
+        stELEMENTSRUPTURE st = pCreeRupturesZone(clZone.clGetElementZone(), {}, {}, clGestion, i);
+        clZone.InsereRupture(*st.pclHaut.release(), *st.pclBas.release(), i);
+    }
 }
 
 std::vector<CERuptureZone*> ListeRupturesStyleSpecifique(CGestionERuptureZone& clZone, DWORD dwOptions)

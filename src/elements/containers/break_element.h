@@ -3,10 +3,11 @@
 
 #include "elements/base/container_element.h"
 #include "elements/base/live_part_element.h"
+#include "elements/base/reserved_block.h"
 #include "elements/containers/break_manager_tables.h"
 #include "platform/live/interface/apparence.h"
 
-class CERuptureZone final : public CTElementConteneur<CEPartieVivante>
+class CERuptureZone final : public CTElementConteneur<CTAvecBlocReserve<CEPartieVivante>>
 {
 public:
     static constexpr int TYPE = 65;
@@ -44,8 +45,6 @@ public:
     // ---- Its controls live in the window of the owner
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
 
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
     void CompleteDeclaration(stDECLARATIONELEMENT& stElement) const override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
@@ -64,6 +63,10 @@ struct stELEMENTSRUPTURE
 // the live control first; without, it is the one that is there.
 stELEMENTSRUPTURE pCreeRupturesZone(CEBase& clProprietaire, const CXYString& sNomHaut, const CXYString& sNomBas,
                                     IGestionRuptureExec& clGestion, int nIndice, bool bEnfants = true);
+
+// The owner's live control was read: breaks that are there take its parts, or keep their own when it has none for them,
+// and its other breaks get their elements.
+void ReprendRuptures(CGestionERuptureZone& clZone);
 
 // Around a change of the owner's looks: breaks whose picture isn't the one that the owner has for them take the new
 // one. Options are those of CEChamp::nLitDonneesChamp.

@@ -121,6 +121,17 @@ std::unique_ptr<CEChamp> CEColonneDeTable::RattacheColonne(IObjetVivant& clVivan
     return pclAvant;
 }
 
+std::unique_ptr<CEChamp> CEColonneDeTable::pChangeTypeContenu(int nType)
+{
+    std::unique_ptr<CEChamp> pclContenu = pCreeContenu(*this, nullptr, nType);
+    const CAny clMasque = pclContenu->LitPropValeur(PROP_MASQUESAISIE);
+    pclContenu->CopieProprietesDe(*m_pclContenu);
+    pclContenu->bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
+    std::unique_ptr<CEChamp> pclAvant = RattacheColonne(*pGetObjetAssocie(), std::move(pclContenu));
+    if (nType == CONTENU_INTERRUPTEUR) InitialiseCase();
+    return pclAvant;
+}
+
 CEChampTableBase* CEColonneDeTable::pGetTable() const
 {
     return pGetParentBase() ? pGetParentBase()->pCastCEChampTableBase() : nullptr;

@@ -1,6 +1,5 @@
 #include "elements/containers/table_control_element.h"
 
-#include "base/buffers/buffer_variants.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/table_style_parts.h"
 #include "objects/element_factory.h"
@@ -13,7 +12,7 @@ const CTypeFabrique s_clType(CEChampTable::TYPE, pNouvelElement<CEChampTable>);
 } // namespace
 
 CEChampTable::CEChampTable(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CEChampTableBase(pclParent, pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -54,21 +53,28 @@ bool CEChampTable::bEcritPropElement(int nId, const CAny& clValeur)
     return true;
 }
 
+void MajEtatCommandesBalayage(const CEBase& clChamp, CContexteEtatCommandes& clContexte)
+{
+    const int nBalayage = clChamp.nLitProp(PROP_ATTMODEBALAYAGELIGNE);
+    for (const int nEvenement : {222, 223}) clContexte.FixeEtat(clChamp, nEvenement, nBalayage == 2);
+    clContexte.FixeEtat(clChamp, 224, nBalayage >= 1 && nBalayage <= 3);
+}
+
+void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clContexte)
+{
+    for (const int nEvenement : {22, 23, 24, 25, 35}) // those of browsing a source
+        clContexte.FixeEtat(clChamp, nEvenement, clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+    MajEtatCommandesBalayage(clChamp, clContexte);
+    clContexte.FixeEtat(clChamp, 230, clChamp.nLitProp(PROP_ATTPULLTOREFRESH));
+    clContexte.FixeEtat(clChamp, 241, clChamp.nLitProp(PROP_VERTICAL) && clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL));
+}
+
 void CEChampTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {
-    const bool bRemplie = nLitProp(PROP_ATTSOURCEREMPLISSAGE);
-    const int nBalayage = nLitProp(PROP_ATTMODEBALAYAGELIGNE);
     const bool bDetails =
         !sLitProp(PROP_FENETREDETAILLIGNE).bEstVide() || !sLitProp(PROP_LIAISONSDETAILLIGNE).bEstVide();
-    const auto Offre = [&](std::initializer_list<int> tabEvenements, bool bOfferts) {
-        for (const int nEvenement : tabEvenements) clContexte.FixeEtat(*this, nEvenement, bOfferts);
-    };
-    Offre({22, 23, 24, 25, 35}, bRemplie); // those of browsing a source
-    Offre({222, 223}, nBalayage == 2);
-    Offre({224}, nBalayage >= 1 && nBalayage <= 3);
-    Offre({230}, nLitProp(PROP_ATTPULLTOREFRESH));
-    Offre({241}, bSensVertical() && nLitProp(PROP_ATTAJOUTELEMSUPPL));
-    Offre({262, 263}, bDetails);
+    MajEtatCommandesLignes(*this, clContexte);
+    for (const int nEvenement : {262, 263}) clContexte.FixeEtat(*this, nEvenement, bDetails);
 }
 
 // The file that fills it.
@@ -77,21 +83,5 @@ bool CEChampTable::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, i
     constexpr int FICHIER = 11, PARCOURU = 0x70004;
     if (nIndice != 0 || !nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return false;
     stSousElement = {FICHIER, PARCOURU, sLitProp(PROP_FICHIERPARCOURU)};
-    return true;
-}
-
-bool CEChampTable::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChampTableBase::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampTable::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChampTableBase::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
     return true;
 }

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "elements/base/reserved_block.h"
 #include "elements/containers/table_element_base.h"
 
-class CEChampTable : public CEChampTableBase
+class CEChampTable : public CTAvecBlocReserve<CEChampTableBase>
 {
 public:
     static constexpr int TYPE = 9;
@@ -19,9 +20,10 @@ public:
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
 
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
-
 protected:
     CStyleElement* pCreeElementStyleTable(int nIndice, int& nNb) override;
 };
+
+// The optional events of a control with rows: those of swiping one, and all of them.
+void MajEtatCommandesBalayage(const CEBase& clChamp, CContexteEtatCommandes& clContexte);
+void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clContexte);

@@ -53,7 +53,7 @@ void CEChampTableBase::InitialiseChamp(bool bNouveau)
 
 void CEChampTableBase::ReconstruitSousElements()
 {
-    ReprendRuptures();
+    ReprendRuptures(*this);
     ReprendColonnes();
 }
 
@@ -72,23 +72,6 @@ void CEChampTableBase::ReprendColonnes()
         pclColonne->CopieAgencementsDe(*this);
         pclColonne->InitialiseValeursAgencement(true, true);
         PrendColonne(i, *pclColonne.release());
-    }
-}
-
-// Breaks that are there take the live parts that were read; without any they keep their own.
-void CEChampTableBase::ReprendRuptures()
-{
-    const int nLues = m_clGestionRupture.nGetNbRuptures(), nTenues = m_nPartiesRuptures / 2;
-    for (int i = 0; i < m_nPartiesRuptures; ++i) {
-        CERuptureZone& clPartie = *pGetRupture(i / 2, i % 2 == 0);
-        if (i / 2 < nLues)
-            clPartie.RattachePartieRupture(*m_clGestionRupture.clGetPartie(i / 2, i % 2 == 0));
-        else
-            pGetChampVivant()->Insere(eListeVivante::RUPTURES, i, clPartie.pGetObjetAssocie());
-    }
-    for (int i = nTenues; i < nLues; ++i) {
-        stELEMENTSRUPTURE st = pCreeRupturesZone(*this, {}, {}, m_clGestionRupture, i);
-        InsereRupture(*st.pclHaut.release(), *st.pclBas.release(), i);
     }
 }
 

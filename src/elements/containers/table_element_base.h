@@ -136,7 +136,6 @@ private:
 
     void PrendColonne(int nIndice, CEColonneDeTable& clColonne); // whose live column is in place
     void ReprendColonnes();
-    void ReprendRuptures();
     void PartageEntreColonnes(int nDelta, int nDepassement);
     int nGetDepassement() const;
     int nGetMargesLigne(bool bAvecSeparateur) const;

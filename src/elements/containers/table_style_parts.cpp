@@ -32,6 +32,20 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAnimation", 21, true},
 };
 
+constexpr int NB_COMMUNES = 14; // the first ones, which hierarchical tables have too
+constexpr stPARTIESTYLE PARTIES_ARBRE[] = {
+    {u"CStyleElementPictoPlusMoinsT", 22},       {u"CStyleElementCouleurJaugeTable", 15},
+    {u"CStyleElementInterrupteurTable", 16},     {u"CStyleElementCadreBoutonDDColonneTable", 17},
+    {u"CStyleElementAscenseurTableT", 19, true}, {u"CStyleElementDivers", 20, true},
+    {u"CStyleElementAnimation", 21, true},
+};
+
+int nGetNbParties(const CEBase& clTable, std::span<const stPARTIESTYLE> tabParties)
+{
+    const bool bMobile = clTable.bPlateformeMobile();
+    return static_cast<int>(std::ranges::count_if(tabParties, [=](const auto& st) { return !bMobile || !st.bBureau; }));
+}
+
 template <class T>
 CStyleElement* pNouvellePartie(CEBase&, const stPARTIESTYLE&)
 {
@@ -52,9 +66,15 @@ constexpr stENTREEVALEUR POSITIONS_TITRES[] = {
 
 CStyleElement* pCreePartieStyleTable(CEBase& clTable, int nIndice, int& nNb)
 {
-    const bool bMobile = clTable.bPlateformeMobile();
-    nNb = static_cast<int>(std::ranges::count_if(PARTIES, [=](const auto& st) { return !bMobile || !st.bBureau; }));
+    nNb = nGetNbParties(clTable, PARTIES);
     return pCreePartieStyle(clTable, PARTIES, nIndice);
+}
+
+CStyleElement* pCreePartieStyleTableHierarchique(CEBase& clTable, int nIndice, int& nNb)
+{
+    nNb = NB_COMMUNES + nGetNbParties(clTable, PARTIES_ARBRE);
+    return nIndice < NB_COMMUNES ? pCreePartieStyle(clTable, PARTIES, nIndice)
+                                 : pCreePartieStyle(clTable, PARTIES_ARBRE, nIndice - NB_COMMUNES);
 }
 
 CStyleElementLibelleTitreColonneTable::CStyleElementLibelleTitreColonneTable()

@@ -7,6 +7,7 @@ class CEBase;
 
 // Null past the last one; tells how many the table's platform has.
 CStyleElement* pCreePartieStyleTable(CEBase& clTable, int nIndice, int& nNb);
+CStyleElement* pCreePartieStyleTableHierarchique(CEBase& clTable, int nIndice, int& nNb);
 
 class CStyleElementLibelleTitreColonneTable final : public CStyleElementLibelleTitreColonneBase
 {

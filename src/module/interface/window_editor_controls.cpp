@@ -9,6 +9,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/break_element.h"
+#include "elements/containers/looper_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/containers/table_column_element.h"
@@ -495,6 +496,27 @@ void CEditeurFenetreInterf::SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTa
 {
     const CEChampTableBase* pclTable = clTable.pCastCEChampTableBase();
     if (CEBase* pclColonne = pclTable ? pclTable->pGetColonneDeTable(nIndice) : nullptr) Detruit(clObjet, *pclColonne);
+}
+
+CEBase* CEditeurFenetreInterf::pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom)
+{
+    if (!pCastCEChampZoneRepete(&clZone)) return nullptr;
+    auto pclAttribut = pCreeAttributZone(clZone, sNom);
+    clObjet.NommeElementUnique(*pclAttribut, sNom);
+    clZone.AjouteEnfant(pclAttribut.get(), -1);
+    return pAttache(clObjet, pclAttribut.release());
+}
+
+bool CEditeurFenetreInterf::AjusteColonnesZoneRepetee(CEBase& clZone)
+{
+    CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clZone);
+    return pclZone && pclZone->bAjusteColonnes();
+}
+
+bool CEditeurFenetreInterf::FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes)
+{
+    CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clZone);
+    return pclZone && pclZone->bFixeNombreColonnes(nColonnes);
 }
 
 bool CEditeurFenetreInterf::CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,

@@ -174,6 +174,9 @@ public:
                                      const CXYString& sNom) override;
     bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) override;
     void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) override;
+    CEBase* pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom) override;
+    bool AjusteColonnesZoneRepetee(CEBase& clZone) override;
+    bool FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes) override;
     bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut, const CXYString& sNomBas,
                           CEBase** ppclHaut = nullptr, CEBase** ppclBas = nullptr) override;
 

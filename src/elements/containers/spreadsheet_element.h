@@ -1,0 +1,25 @@
+#pragma once
+// A sheet of cells. Its initial content is a text: a line for each row, with tabs between the cells.
+
+#include "elements/base/control_element.h"
+#include "elements/base/reserved_block.h"
+
+class CEChampTableur final : public CTAvecBlocReserve<CEChamp>
+{
+public:
+    static constexpr int TYPE = 114;
+
+    explicit CEChampTableur(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+    bool bTypeCompatible(int nType) const override; // the looks of a table, too
+
+    void InitialiseNouvelElement() override;
+    void RemplitContenuExemple(const CAny& clContenu) override;
+    void RemplitExempleTableur(); // for previews: shown, and never stored
+    void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
+    void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
+    CStyleElement* pCreeElementStyle(int nIndice) override;
+
+private:
+    void InitialiseChamp(bool bNouveau) override;
+};

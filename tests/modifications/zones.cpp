@@ -1,0 +1,314 @@
+// Loopers, multi-line zones, hierarchical tables and spreadsheets, and the lists of their parts.
+
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/property_ids.h"
+#include "elements/containers/break_element.h"
+#include "elements/containers/composite_frame.h"
+#include "elements/containers/looper_element.h"
+#include "elements/containers/multi_line_zone_element.h"
+#include "elements/containers/table_column_element.h"
+#include "elements/containers/table_element_base.h"
+#include "features/break_feature.h"
+#include "features/looper_attributes.h"
+#include "modifications/adding_control.h"
+#include "modifications/control_property_change.h"
+#include "modifications/default_event_code.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/drawing_order_command.h"
+#include "modifications/frame_sizes.h"
+#include "modifications/multi_line_zone.h"
+#include "modifications/table_columns.h"
+#include "platform/host/interface/collecteur_declaration.h"
+#include "tests/modifications/fenetre_collee.h"
+#include "view/editview/window_view_commands.h"
+
+class CZones : public CFenetreCollee
+{
+protected:
+    static constexpr int NOUVEAU = CFoncListeParties::NOUVEAU;
+    using CNoms = std::vector<std::u16string>;
+
+    CEBase& clCree(int nType, const char16_t* pszNom, const RECT& rc, CEBase* pclParent = nullptr, int nSousType = -1)
+    {
+        const stCREATIONCHAMP st{nType, nSousType, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
+        auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
+        const CAjouteChamp& clAjout = *pclAjout;
+        pclAjout->FixeNom(pszNom);
+        EXPECT_TRUE(bVerifie(std::move(pclAjout), false)) << nType;
+        return *clAjout.pGetElement();
+    }
+    CEChampZoneRepete& clCreeZone(int nSousType = -1)
+    {
+        return *pCastCEChampZoneRepete(&clCree(30, u"ZR_A", {20, 20, 320, 220}, nullptr, nSousType));
+    }
+    template <class FONC, class DESCRIPTION, class CHAMP>
+    bool bListe(CHAMP& clChamp, std::vector<DESCRIPTION> tabVoulus, std::vector<int> tabSupprimes = {})
+    {
+        return bVerifie(std::make_unique<FONC>(clChamp, std::move(tabVoulus), tabSupprimes));
+    }
+    static CNoms tabNoms(const CEBase& clParent)
+    {
+        CNoms tab;
+        for (int i = 0; i < clParent.nGetNbEnfants(); ++i)
+            tab.push_back(clParent.pGetEnfant(i)->sGetNomChemin().sGetChaine());
+        return tab;
+    }
+    // What the user does is one step, and comes back exactly.
+    void VerifieGeste(const std::function<void()>& fGeste)
+    {
+        const CEtat tabAvant = tabEtat();
+        const int nAvant = nEntrees();
+        fGeste();
+        ASSERT_EQ(nEntrees(), nAvant + 1);
+        const CEtat tabApres = tabEtat();
+        m_pclDoc->Annule(1);
+        Compare(tabAvant, "undone");
+        m_pclDoc->Refait(1);
+        Compare(tabApres, "redone");
+    }
+    void TireBord(const RECT& rc, int dy, int nPrise = -1) // the handle lies inside, or outside
+    {
+        const int x = (rc.left + rc.right) / 2;
+        VerifieGeste([&] { Glisse(ptVue(x, rc.bottom + nPrise), ptVue(x, rc.bottom + nPrise + dy)); });
+    }
+    // The copy is made from the stored form.
+    CEBase& clCopie(CEBase& clElement, POINT pt)
+    {
+        Selectionne({&clElement});
+        Commande(ID_EDIT_COPY);
+        EXPECT_TRUE(bVerifie(pclColle(pt), false));
+        return *clFenetre().pGetEnfantBase(clFenetre().nGetNbEnfants() - 1);
+    }
+};
+
+// ---- Looper ---------------------------------------------------------------------------------------------------------
+
+TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
+{
+    constexpr UINT ZONE_AVEC_SELECTION = 34569;
+    CEBase& clNom = clCree(2, u"SAI_Nom", {40, 40, 240, 64});
+    CEBase& clOk = clCree(4, u"BTN_Ok", {250, 40, 330, 64});
+    const RECT rcOk = clOk.GetRect();
+    Selectionne({&clNom, &clOk});
+    VerifieGeste([&] { Commande(ZONE_AVEC_SELECTION); });
+    CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(clOk.pGetParentBase());
+    ASSERT_TRUE(pclZone);
+    EXPECT_EQ(clOk.GetRect(), rcOk);
+    EXPECT_EQ(pclZone->GetRectInterne(), (RECT{34, 34, 336, 70}));
+    EXPECT_EQ((pclZone->GetTaille().cy - 2) % 37, 0) << "whole rows";
+    Photographie("zone_repetee.png");
+
+    const COLORREF clBouton = clPoint(ptVue(256, 46));
+    EXPECT_EQ(clPoint(ptVue(256, 46 + 2 * 37)), clBouton);
+    EXPECT_NE(clPoint(ptVue(244, 46 + 2 * 37)), clBouton);
+}
+
+TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
+    Selectionne({&clZone});
+    TireBord(clZone.GetRectInterne(), 32);
+    EXPECT_NEAR(clZone.nLitProp(PROP_HAUTEURLIGNE), 80, 4);
+    TireBord(clZone.GetRectInterne(), -70);
+    EXPECT_EQ(clZone.GetRectInterne().bottom, 51 + 6);
+    EXPECT_TRUE(bVerifie(pCreeChangeTailleInterne(clZone, {0, 0, 500, 60})));
+    EXPECT_EQ(clZone.nLitProp(PROP_ATTLARGEURCOL), 300);
+
+    clZone.bEcritProp(PROP_VERTICAL, 0);
+    EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x200u);
+    EXPECT_TRUE(bVerifie(pCreeChangeTailleInterne(clZone, {0, 0, 120, 500})));
+    EXPECT_EQ(clZone.nLitProp(PROP_HAUTEURLIGNE), 200);
+    Photographie("zone_horizontale.png");
+    clZone.bEcritProp(PROP_ATTMODEAFFICHAGEZR, 1);
+    EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x640u);
+}
+
+TEST_F(CZones, ControlsThatAreDraggedOntoARowOrALineGoIntoIt)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    auto& clLignes = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {20, 240, 320, 288}));
+    clLignes.AjouteLignes(1);
+    CEBase& clBouton = clCree(4, u"BTN_A", {400, 20, 480, 44});
+    for (CEBase* pclCible : {static_cast<CEBase*>(&clZone), clLignes.pGetEnfantBase(1)}) {
+        const POINT pt = pclCible->GetPosition();
+        Selectionne({&clBouton});
+        VerifieGeste([&] { Glisse(ptMilieu(clBouton), ptVue(pt.x + 100, pt.y + 24)); });
+        EXPECT_EQ(clBouton.pGetParentBase(), pclCible);
+        m_pclDoc->Annule(1);
+    }
+    EXPECT_FALSE(clZone.bAccepteEnfantType(126));
+}
+
+TEST_F(CZones, AttributesBreaksAndControlsKeepTheirPlacesAmongTheChildren)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    CEBase& clA = clCree(4, u"BTN_A", {30, 27, 110, 51}, &clZone);
+    CEBase& clB = clCree(2, u"SAI_B", {120, 27, 280, 51}, &clZone);
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{NOUVEAU, u"RUPT_Haut", u"RUPT_Bas"}})));
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{NOUVEAU, u"ATT_X"}, {NOUVEAU, u"ATT_Y"}})));
+    EXPECT_EQ(sDescription(), u"modification de 'ZR_A'");
+    EXPECT_EQ(tabNoms(clZone), (CNoms{u"ATT_X", u"ATT_Y", u"RUPT_Haut", u"RUPT_Bas", u"BTN_A", u"SAI_B"}));
+    EXPECT_EQ(clA.GetPosition().y, 27 + 24) << "under the header";
+    clCree(3, u"LIB_Titre", {40, 23, 140, 43}, clZone.pGetRupture(0, true));
+    Selectionne({&clZone});
+    Photographie("zone_rupture.png");
+
+    EXPECT_TRUE(bVerifie(std::make_unique<CFoncZOrder>(clB, 0), false));
+    EXPECT_EQ(clB.nIndiceDansParent(), 4);
+    EXPECT_EQ(clA.nLitProp(PROP_ZORDER), 2);
+
+    CEBase& clAutre = clCopie(clZone, {340, 20});
+    EXPECT_EQ(tabNoms(clAutre), tabNoms(clZone));
+    EXPECT_EQ(tabNoms(*clAutre.pGetEnfantBase(2)), CNoms{u"LIB_Titre"});
+    EXPECT_EQ(clAutre.pGetEnfantBase(5)->GetPosition(), (POINT{350, 51}));
+    EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clAutre)));
+
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{NOUVEAU, u"ATT_Z"}, {1}}, {0})));
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{NOUVEAU, u"R", u"R"}, {0}})));
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{1}, {0}})));
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{1}}, {0})));
+    EXPECT_EQ(tabNoms(clZone), (CNoms{u"ATT_Z", u"ATT_Y", u"R", u"R1", u"SAI_B", u"BTN_A"}));
+}
+
+TEST_F(CZones, AnAttributeTakesTheBindingOfItsControl)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    CEBase& clSaisie = clCree(2, u"SAI_Été", {30, 27, 200, 51}, &clZone);
+    ASSERT_TRUE((bListe<CFoncAttributZone, CDescriptionAttribut>(clZone, {{}, {}})));
+    for (const int i : {0, 1}) {
+        clZone.pGetSousElement(i)->bEcritProp(PROP_ATTCHAMPASSOCIE, u"sai_ete");
+        clZone.pGetSousElement(i)->bEcritProp(PROP_ATTPROPASSOCIE, i ? PROP_LIBELLE : PROP_VALEUR);
+        clZone.pGetSousElement(i)->bEcritProp(PROP_LIENOB, u"Avant.X");
+    }
+    EXPECT_TRUE(bVerifie(pCreeModifPropChamp(clSaisie, PROP_LIENOB, CAny(u"Client.Nom"), 0), false));
+    EXPECT_EQ(clZone.pGetSousElement(0)->sLitProp(PROP_LIENOB), u"Client.Nom");
+    EXPECT_EQ(clZone.pGetSousElement(1)->sLitProp(PROP_LIENOB), u"Avant.X") << "only labels show it as a caption";
+}
+
+TEST_F(CZones, SomeValuesAreNotReadAsTheyAreWritten)
+{
+    CEBase &clZone = clCreeZone(), &clArbre = clCree(35, u"TABLEH_A", {0, 0, 200, 100});
+    const struct
+    {
+        CEBase& clElement;
+        int nId, nEcrit, nLu;
+    } tabCas[] = {{clZone, PROP_ATTMODESAISIE, 0, 3},
+                  {clZone, PROP_ATTMODESAISIE, 4, 4},
+                  {clZone, PROP_ATTMEMEINSTANCEPARLIGNEZR, 1, 1},
+                  {clArbre, PROP_ATTSOURCEREMPLISSAGE, 0, 0},
+                  {clArbre, PROP_ATTSOURCEREMPLISSAGE, 1, 2}};
+    EXPECT_EQ(clZone.nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR), 0);
+    for (const auto& st : tabCas) {
+        EXPECT_TRUE(st.clElement.bEcritProp(st.nId, st.nEcrit));
+        EXPECT_EQ(st.clElement.nLitProp(st.nId), st.nLu) << st.nId;
+    }
+
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU, u"Client;Nom;Nom;;ID\tCommande;Date;Num;ID;");
+    CNoms tabFichiers;
+    for (stSOUSELEMENTDECLARE st; clArbre.pCastCEChamp()->bGetSousElementDeclare(st, tabFichiers.size(), -1);)
+        tabFichiers.push_back(st.sNom.sGetChaine());
+    EXPECT_EQ(tabFichiers, (CNoms{u"Client", u"Commande"}));
+}
+
+TEST_F(CZones, TheFramesOfAGroupChangeTogether)
+{
+    CEBase& clZone = clCreeZone();
+    IApparence& clApparence = *clZone.pGetObjetChamp();
+    const auto clDernier = CTReference<ICadre>::Adopte(clApparence.pGetCadre(61, 3));
+    clZone.bEcritProp(PROP_ATTIMAGESTYLECADRE4, u"fleche.png");
+    EXPECT_EQ(clDernier->sGetImage(), u"fleche.png");
+    EXPECT_EQ(clZone.sLitProp(PROP_ATTIMAGESTYLECADRE5), u"");
+
+    const auto bADegrade = [&] {
+        CAny clValeur;
+        return clApparence.bLitAttribut(61, 28, 3, clValeur);
+    };
+    CTReference<ICadre> clGroupe = clCreeCadreMultiple(clApparence, std::array{60, 61});
+    CSimpleBuffer clDegrade(36);
+    std::fill_n(static_cast<BYTE*>(clDegrade.pGetDonnees()), 36, BYTE{1});
+    CTReference<IBlocStyle>::Adopte(clGroupe->pGetDegrade())->Ecrit(clDegrade);
+    EXPECT_FALSE(bADegrade());
+    clGroupe = nullptr;
+    EXPECT_TRUE(bADegrade());
+}
+
+TEST_F(CZones, ControlsAndCellsAreArrangedInTheRoomThatThereIs)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    for (const char16_t* pszNom : {u"BTN_A", u"BTN_B", u"BTN_C"}) clBouton(pszNom, {30, 30, 110, 54}, &clZone);
+    clZone.DisposeChampsLigne();
+    EXPECT_EQ(clElement(u"BTN_C").GetPosition(), (POINT{27, 87}));
+    EXPECT_EQ(clZone.DisposeChampsLigne(100), (RECT{20, 20, 199, 93}));
+    EXPECT_EQ(clElement(u"BTN_C").GetPosition(), (POINT{113, 27}));
+
+    EXPECT_FALSE(clZone.bFixeNombreColonnes(3)) << "their number is a property";
+    clZone.bEcritProp(PROP_ATTMODEANCRAGECOLZR, 1);
+    EXPECT_TRUE(clZone.bAjusteColonnes());
+    EXPECT_EQ(clZone.nLitProp(PROP_ATTLARGEURCOL), 281 / 2 - 1);
+    EXPECT_TRUE(clZone.bFixeNombreColonnes(3));
+    EXPECT_EQ(clZone.GetRectInterne(), (RECT{21, 21, 21 + 92, 21 + 92}));
+}
+
+// ---- Multi-line zone ------------------------------------------------------------------------------------------------
+
+TEST_F(CZones, LinesAreDraggedCopiedMovedAndRemovedWithTheirControls)
+{
+    auto& clZone = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {20, 20, 320, 200}));
+    ASSERT_EQ(clZone.nGetNbEnfants(), 1);
+    EXPECT_EQ(clZone.GetRect(), (RECT{20, 20, 320, 68}));
+    CEBase& clBouton = clCree(4, u"BTN_A", {30, 30, 110, 54}, &clZone);
+    EcritCodeEvenement(*m_pclDoc, clBouton, EVENEMENT_CLIC, u"Info(1)");
+
+    ASSERT_TRUE((bListe<CFoncZoneMultiligne, CDescriptionLigneZML>(clZone, {{}, {0}, {NOUVEAU, 0}})));
+    EXPECT_EQ(clBouton.GetPosition().y, 30 + 48);
+    const CEBase* pclDouble = clZone.pGetEnfantBase(2)->pGetEnfantBase(0);
+    ASSERT_TRUE(pclDouble);
+    EXPECT_EQ(pclDouble->GetRect(), (RECT{30, 126, 110, 150}));
+    EXPECT_EQ(sCode(*pclDouble), u"Info(1)");
+
+    Selectionne({&clZone});
+    TireBord(clZone.pGetEnfant(0)->GetRect(), 24, 1);
+    EXPECT_NEAR(clZone.GetTaille().cy, 3 * 48 + 24, 4);
+    EXPECT_TRUE(bVerifie(clZone.pGetEnfantBase(0)->pCreeModifPosTaille({0, 0, 10, 60}, true)));
+    EXPECT_EQ(clZone.pGetEnfant(2)->GetRect(), (RECT{20, 128, 320, 176}));
+    Photographie("zone_multiligne.png");
+
+    CEBase& clAutre = clCopie(clZone, {340, 20});
+    EXPECT_EQ(clAutre.GetTaille(), clZone.GetTaille());
+    EXPECT_EQ(clAutre.pGetEnfantBase(1)->pGetEnfantBase(0)->GetPosition(), (POINT{350, 90}));
+    EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clAutre)));
+
+    ASSERT_TRUE((bListe<CFoncZoneMultiligne, CDescriptionLigneZML>(clZone, {{NOUVEAU, 1}, {0}}, {1, 2})));
+    EXPECT_EQ(clZone.GetTaille().cy, 48 + 60);
+    EXPECT_EQ(clZone.pGetEnfantBase(0)->nGetNbEnfants(), 1) << "the copy of a line that went";
+}
+
+// ---- Tables ---------------------------------------------------------------------------------------------------------
+
+TEST_F(CZones, AListOfColumnsIsAppliedInOneStep)
+{
+    CEChampTableBase& clTable = *clCree(35, u"TABLEH_A", {10, 10, 510, 170}).pCastCEChampTableBase();
+    const auto bColonnes = [&](std::vector<CDescriptionColonne> tab, std::vector<int> tabSupprimes = {}) {
+        return bListe<CFoncColTable>(clTable, std::move(tab), std::move(tabSupprimes));
+    };
+    clTable.pGetColonneDeTable(0)->bEcritProp(PROP_LARGEURINITIALE, 160);
+    ASSERT_TRUE(bColonnes({{NOUVEAU, u"COL_A"}, {0}, {NOUVEAU, u"COL_B", CONTENU_SUPERCHAMP}}));
+    EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 2);
+    clCree(114, u"TBLR_A", {10, 180, 510, 380}).bEcritProp(PROP_CONTENUINITIAL, u"Jupiter\t69911\r\nMars\t3389.5");
+    Photographie("arbre_et_tableur.png");
+
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clTable, {{NOUVEAU, u"H", u"B"}})));
+    CEColonneDeTable& clConteneur = *clTable.pGetColonneDeTable(2);
+    clCree(4, u"BTN_A", clConteneur.GetRect(), &clConteneur);
+    ASSERT_TRUE(bColonnes({{2, {}, CONTENU_GANTT}, {0}, {NOUVEAU, u"COL_C", 0, true, 1}}, {1}));
+    EXPECT_EQ(tabNoms(clTable), (CNoms{u"H", u"B", u"COL_B", u"COL_A[1]", u"COL_A[2]"}));
+    EXPECT_EQ(clConteneur.nGetTypeContenu(), CONTENU_GANTT);
+    EXPECT_EQ(clTable.nLitProp(PROP_ATTCOLONNEVARIABLE), 0);
+
+    EXPECT_FALSE(bColonnes({{0}, {1, {}, CONTENU_IMAGE}, {2}})) << "an indexed column is for input";
+    EXPECT_FALSE(bColonnes({{NOUVEAU, u"COL_D", 4}}));
+    EcritCodeEvenement(*m_pclDoc, *clTable.pGetColonneDeTable(1), EVENEMENT_INITIALISATION, u"Info(1)");
+    ASSERT_TRUE(bColonnes({{0, {}, CONTENU_INTERRUPTEUR}, {2}}, {1}));
+    EXPECT_EQ(sCode(*clTable.pGetColonneDeTable(1), EVENEMENT_INITIALISATION), u"Info(1)");
+}
