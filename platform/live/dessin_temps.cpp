@@ -315,7 +315,7 @@ void DisposeEchelle(const stMESURE& st)
     const LONG nJour = nGetTailleJour(st.cl), nRessource = nGetTailleRessource(st.cl);
     SIZE tailleJour{nJour, nRessource};
     if (bEnColonnes(st.cl)) {
-        const LONG nRupture = std::min(nGetTaille(st.cl, REGLAGE_HAUTEURRUPTURE, 0), nJour);
+        const LONG nRupture = std::min(nGetTaille(st.cl, REGLAGE_HAUTEURRUPTURE, 0), nJour - 4);
         rc.top += ENTETE;
         if (nRupture) st.AjouteZone(ZONE_RUPTUREJOUR, -1, {rc.left, rc.top, rc.right, rc.top + nRupture});
         rc = {rc.left + LARGEUR_JOURS, rc.top + nRupture, rc.right, rc.bottom};

@@ -133,6 +133,14 @@ void CEChampGraphe::FixeOpacite(int nOpacite)
     pGetChampVivant()->FixeReglage(REGLAGE_OPACITEGRAPHE, nOpacite == OPACITE_USUELLE ? CAny() : CAny(nOpacite));
 }
 
+// The opacity itself can be read, for those who must give it back.
+bool CEChampGraphe::LitPropBase(int nId, CAny& clValeur) const
+{
+    if (nId != REGLAGE_OPACITEGRAPHE || !pGetChampVivant()) return CEChampACadres::LitPropBase(nId, clValeur);
+    clValeur.AffecteEntier(nGetOpacite());
+    return true;
+}
+
 bool CEChampGraphe::LitPropEtendue(int nId, CAny& clValeur) const
 {
     constexpr int TROU_AUTOMATIQUE = -1, TROU = 30;
@@ -140,9 +148,6 @@ bool CEChampGraphe::LitPropEtendue(int nId, CAny& clValeur) const
     switch (pclVivant ? nId : 0) {
     case PROP_ATTANGLEBASE:
         clValeur.AffecteEntier(static_cast<int>(std::lround(pclVivant->dReglage(REGLAGE_ANGLEGRAPHE) / RADIANS)));
-        return true;
-    case REGLAGE_OPACITEGRAPHE: // for those who must give it back
-        clValeur.AffecteEntier(nGetOpacite());
         return true;
     case PROP_ATTTRANSPARENCE3D:
     case PROP_REMPLISSAGE:

@@ -31,6 +31,7 @@ public:
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // ---- Values
+    bool LitPropBase(int nId, CAny& clValeur) const override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;

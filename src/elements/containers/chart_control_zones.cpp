@@ -1,5 +1,4 @@
 // The zones of a chart under the mouse and the arrow keys.
-#include "editing/layers.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/chart_control_element.h"
@@ -103,13 +102,11 @@ bool CEChampGraphe::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int n
     return CEChampACadres::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }
 
-bool CEChampGraphe::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
+// A click gives a zone the handles.
+bool CEChampGraphe::bGereClicInterne(CWnd*, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
 {
     ChoisitZone(pt);
-    auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
-    if (!pclPoignees || !m_bEditionInterne) return false;
-    pclPoignees->Invalidate();
-    return bGauche && m_nCadreCourant >= 0 && pclPoignees->bContientElement(this);
+    return bGauche && m_bEditionInterne && m_nCadreCourant >= 0;
 }
 
 void CEChampGraphe::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const

@@ -41,6 +41,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
 
 // Frames with one handle, and only that side drawn.
 constexpr DWORD PAR_LA_DROITE = TRACKER_COTES_ACTIFS | 0x201, PAR_LE_BAS = TRACKER_COTES_ACTIFS | 0x401;
+constexpr int COTE_MIN = 4; // a thinner frame couldn't be taken again
 
 int nLargeur(const RECT& rc) { return rc.right - rc.left; }
 int nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
@@ -100,7 +101,9 @@ void CEChampARessources::RemplitRessources(UINT nIdNom)
 
 std::unique_ptr<CCadreTracker> CEChampARessources::pCreeCadre() const
 {
-    return pCreeCadrePartie(GetRect(), CRectTracker::dottedLine | CRectTracker::resizeInside, 0, false);
+    auto pclCadre = pCreeCadrePartie(GetRect(), CRectTracker::dottedLine | CRectTracker::resizeInside, 0, false);
+    pclCadre->m_sizeMin = {COTE_MIN, COTE_MIN};
+    return pclCadre;
 }
 
 // The size at which the days fill the control attracts it.
@@ -131,9 +134,8 @@ CEChampACadres::stCADRE CEChampARessources::stGetCadre(int nCadre) const
     case CADRE_JOUR:
         return stGetCadreJour();
     case CADRE_RUPTURE:
-        if (!bEnColonnes()) return {};
-        if (!bGetRectZone(ZONE_RUPTUREJOUR, -1, rcRupture)) rcRupture = {rc.left, rcGrille.top, rc.right, rcGrille.top};
-        return {rcRupture, PAR_LE_BAS};
+        if (!bEnColonnes() || !bGetRectZone(ZONE_RUPTUREJOUR, -1, rcRupture)) return {};
+        return {rcRupture, PAR_LE_BAS, {INT_MAX, nGetTailleJour(rcJour) - COTE_MIN}};
     default:
         if (bEnColonnes()) return {{rcJour.left, rc.top, rcJour.right, rc.bottom}, PAR_LA_DROITE};
         return {{rc.left, rcJour.top, rc.right, rcJour.bottom}, PAR_LE_BAS};
