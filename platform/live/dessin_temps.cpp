@@ -460,9 +460,10 @@ LONG nGetTailleJour(const CObjetVivant& cl)
     return d >= 4 ? static_cast<LONG>(std::min<double>(d, TAILLEMAX)) : 4;
 }
 
-// Days that a line names alike share a cell, but for their initials.
+// A line that names no day has a cell for each month.
 void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, stTEXTESTYLE stTexte)
 {
+    constexpr int MARGE = 6;
     const CDecoupe clDecoupe(clToile.hGet(), rc);
     const QStringList tabMasques = tabGetMasques(cl);
     const int nTous = static_cast<int>(tabMasques.size()),
@@ -470,8 +471,10 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
     const LONG nJour = nGetTailleJour(cl);
     const QDate clAujourdhui = QDate::currentDate();
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
-        const QString& sMasque = tabMasques[nTous - nLignes + nLigne];
+        QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
+        if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clAujourdhui, sMasque)).cx + MARGE > nJour)
+            sMasque = "J"; // narrow days keep their number
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clAujourdhui; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour ? 1 : clDate.daysInMonth() - clDate.day() + 1;

@@ -4,6 +4,7 @@
 #include "binding/complex_binding_attributes.h"
 #include "description/chart/chart_series.h"
 #include "editing/selection_frame_tracker.h"
+#include "editing/time_bar.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/chart_control_element.h"
 #include "elements/containers/gantt_chart_element.h"
@@ -78,7 +79,7 @@ protected:
     }
     void Tire(POINT pt, int dx, int dy)
     {
-        Verifie([&] { Glisse(ptVue(pt.x, pt.y), ptVue(pt.x + dx, pt.y + dy), MK_ALT); });
+        Verifie([&] { Glisse(ptVue(pt.x, pt.y), ptVue(pt.x + dx, pt.y + dy)); });
     }
     static POINT ptPoignee(const CEChampACadres& cl, int nCadre, int nPoignee)
     {
@@ -316,6 +317,36 @@ TEST_F(CTemps, DaysThatFillAPlanningGoOnFillingIt)
     cl.bEcritProp(PROP_AUTOEXTENSION, 10);
     EXPECT_TRUE(bVerifie(std::make_unique<CChangeTailleFenetre>(SIZE{740, 420}, TAILLEFENETRE_ANCRE), false));
     EXPECT_EQ(cl.nLitProp(PROP_ATTDIMZONEJOURSMIN), 100);
+}
+
+TEST_F(CTemps, ATimeBarComesAboveItsControlWithNamesOfItsOwn)
+{
+    EXPECT_FALSE(CCreationBarreTemps(clPose(99)).nCreeBarre(*m_pclDoc));
+    EXPECT_FALSE(CCreationBarreTemps(clPose(76, {500, 100})).nCreeBarre(*m_pclDoc)) << "no room";
+    m_pclDoc->Annule(2);
+    for (const auto& [nType, sSuffixe] : {std::pair<int, std::u16string>{76, u""}, {80, u"1"}}) {
+        const CEtat tabAvant = tabEtat();
+        const int nAvant = nEntrees();
+        CEChamp& cl = clPose(nType, {560, 300});
+        const std::u16string sNom = cl.sGetNom().sGetChaine();
+        m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->FixeCode(cl.NomComplet(), 14, u"// Avant \n");
+        ASSERT_TRUE(CCreationBarreTemps(cl).nCreeBarre(*m_pclDoc));
+        Photographie("barre.png");
+        const CEBase &clSuivant = clElement((u"BTN_Suivant" + sSuffixe).c_str()),
+                     &clMois = clElement((u"LIB_Mois" + sSuffixe).c_str());
+        EXPECT_EQ(clSuivant.GetRect().top, 20);
+        EXPECT_EQ(clMois.GetRect().right, cl.GetRect().right) << "it follows the width of the control";
+        EXPECT_GT(cl.GetRect().top, clSuivant.GetRect().bottom);
+        EXPECT_EQ(cl.GetRect().bottom, 320);
+        EXPECT_EQ(clMois.sLitProp(PROP_LIBELLE).nGetLongueur(), 8);
+        EXPECT_EQ(cl.sLitProp(PROP_MASQUETITREDATE), u"JJJ JJ");
+        const std::u16string sMontre = u"LIB_Mois" + sSuffixe + u" = " + sNom + u"..DateDébut";
+        EXPECT_TRUE(sCode(clSuivant).ends_with(sMontre));
+        EXPECT_EQ(sCode(cl, 14), u"// Avant\n" + sMontre);
+        if (sSuffixe.empty()) continue;
+        m_pclDoc->Annule(nEntrees() - nAvant);
+        Compare(tabAvant, "undone");
+    }
 }
 
 // ---- Organisation charts --------------------------------------------------------------------------------------------

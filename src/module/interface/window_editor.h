@@ -21,6 +21,7 @@ class CListeLangue;
 class CListeSurchargeStyle;
 class CObjetFenetre;
 class COleDataObject;
+class CSeriesGraphe;
 class CTStringPL;
 class CXAutoCreateSCSupport;
 class IAgencementEdManager;
@@ -241,6 +242,10 @@ public:
     virtual void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) = 0;
     virtual bool bDessineChampDansDC(CEBase& clElement, HDC hdc) = 0; // at the origin; it needs its live window
     virtual void NotifieControle(CEBase& clElement) = 0;              // it is laid out and drawn again
+    // False, or 0, for a control of another type.
+    virtual bool NotifieGraphe(CEBase& clGraphe) = 0;
+    virtual bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) = 0;
+    virtual double rGetValeurPlanning(CEBase& clPlanning) = 0; // the size of its days
     // Live windows for as long as the answer lives; null when the window has them already.
     virtual std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) = 0;
 
@@ -425,9 +430,6 @@ public:
     virtual bool AjusteColonnesZoneRepetee(CEBase&) { return false; }
     virtual bool FixeNombreColonnesZoneRepetee(CEBase&, int /*nColonnes*/) { return false; }
     virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase&) { return {}; }
-    virtual bool LitSeriesGraphe(CEBase&, CKXBuffer& /*clSeries*/) { return false; }
-    virtual bool NotifieGraphe(CEBase&) { return false; }
-    virtual double rGetValeurPlanning(CEBase&) { return 0; }
     virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
                                       CEBase** /*ppclCadre*/)
     {

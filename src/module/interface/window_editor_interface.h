@@ -139,6 +139,9 @@ public:
     void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) override;
     bool bDessineChampDansDC(CEBase& clElement, HDC hdc) override;
     void NotifieControle(CEBase& clElement) override;
+    bool NotifieGraphe(CEBase& clGraphe) override;
+    bool LitSeriesGraphe(CEBase& clGraphe, CSeriesGraphe& clSeries) override;
+    double rGetValeurPlanning(CEBase& clPlanning) override;
     std::unique_ptr<CXAutoCreateSCSupport> pCreeSupportAuto(CObjetFenetre& clObjet) override;
 
     std::vector<stPLAN> pGetEnumerePlans(CObjetFenetre& clObjet) override;
