@@ -7,6 +7,7 @@
 #include "editing/alignment_engine.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/looper_element.h"
 #include "elements/containers/table_element_base.h"
 #include "elements/containers/template_instance_element.h"
 #include "modifications/adding_control.h"
@@ -79,7 +80,11 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
 {
     if (CEChampTableBase* pclTable = clGetConteneur(clDoc).pCastCEChampTableBase())
         return bColleColonneLiee(clDoc, *pclTable, st);
-    auto pclChamp = pCreeChamp(clDoc, st.tabTypes.front());
+    constexpr int LIBELLE = 3; // the rows of a looper on a mobile platform only show their values
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    const bool bAffiche =
+        st.tabTypes.front() == TYPE_SAISIE && pCastCEChampZoneRepete(&clConteneur) && clConteneur.bPlateformeMobile();
+    auto pclChamp = pCreeChamp(clDoc, bAffiche ? LIBELLE : st.tabTypes.front());
     if (!pclChamp || !pclChamp->bProprieteExiste(PROP_LIENOB)) pclChamp = pCreeChamp(clDoc, TYPE_SAISIE);
     if (!pclChamp) return false;
     pclChamp->FixeNom(sNomSelonRegles(pclChamp->nGetTypeElement(), st.sNom));

@@ -163,6 +163,11 @@ RECT rcGetVisible(const CEBase& clElement)
     RECT rc;
     if (!clElement.bGetRectTracker(rc, 100)) rc = clElement.GetRect();
     InflateRect(&rc, POIGNEE, POIGNEE);
+    constexpr int REPETENT[] = {9, 30, 35}; // tables and loopers show their controls in every row
+    if (CEBaseCommun* pclAutour = nullptr; clElement.bAncetreDeType(REPETENT, &pclAutour)) {
+        const RECT rcAutour = rcGetVisible(*pclAutour->pGetElementBase());
+        UnionRect(&rc, &rc, &rcAutour);
+    }
     return rc;
 }
 

@@ -1,5 +1,7 @@
 // Loopers, multi-line zones, hierarchical tables and spreadsheets, and the lists of their parts.
 
+#include "dialogs/break_binding_dialog.h"
+#include "dialogs/breaks_dialog.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/break_element.h"
@@ -16,10 +18,13 @@
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
 #include "modifications/frame_sizes.h"
+#include "modifications/moving_selection.h"
 #include "modifications/multi_line_zone.h"
 #include "modifications/table_columns.h"
 #include "platform/host/interface/collecteur_declaration.h"
+#include "platform/language/pilote_dialogues.h"
 #include "tests/modifications/fenetre_collee.h"
+#include "tests/modifications/fichier_essai.h"
 #include "view/editview/window_view_commands.h"
 
 class CZones : public CFenetreCollee
@@ -101,6 +106,14 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     const COLORREF clBouton = clPoint(ptVue(256, 46));
     EXPECT_EQ(clPoint(ptVue(256, 46 + 2 * 37)), clBouton);
     EXPECT_NE(clPoint(ptVue(244, 46 + 2 * 37)), clBouton);
+    const COLORREF clFond = clPoint(ptVue(244, 46 + 4 * 37));
+    ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clOk}, 5, 0, DEPLACE_GARDEPARENT)));
+    EXPECT_EQ(clPoint(ptVue(253, 46 + 4 * 37)), clFond) << "every row is drawn again";
+
+    m_pclDoc->Annule(2);
+    Selectionne({&clNom, &clOk});
+    ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(30,Rect(0,0,300,200),,-4)")));
+    EXPECT_EQ(clOk.pGetParentBase()->GetRectInterne(), (RECT{34, 34, 336, 70}));
 }
 
 TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
@@ -311,4 +324,91 @@ TEST_F(CZones, AListOfColumnsIsAppliedInOneStep)
     EcritCodeEvenement(*m_pclDoc, *clTable.pGetColonneDeTable(1), EVENEMENT_INITIALISATION, u"Info(1)");
     ASSERT_TRUE(bColonnes({{0, {}, CONTENU_INTERRUPTEUR}, {2}}, {1}));
     EXPECT_EQ(sCode(*clTable.pGetColonneDeTable(1), EVENEMENT_INITIALISATION), u"Info(1)");
+}
+
+// ---- Dialogs --------------------------------------------------------------------------------------------------------
+
+class CZonesDialogues : public CZones
+{
+protected:
+    std::unique_ptr<CApplicationHote> pCreeProgramme() override // with somebody to answer
+    {
+        return std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{});
+    }
+    void SetUp() override
+    {
+        CZones::SetUp();
+        m_clSource.InitialiseSource(clCreeCompte<CFichierEssai>().pclGet(), {}, false);
+        for (const CInfoChampPourRupture& st : std::vector<CInfoChampPourRupture>{
+                 {u"ATT_Ailleurs", u"Autre.Nom"}, {u"ATT_Nom", u"client.nom"}, {u"ATT_Libre", {}}})
+            m_clSource.AjouteChamp(st);
+    }
+    CSourceRupture m_clSource{1};
+};
+
+TEST_F(CZonesDialogues, ABreakIsBoundToWhatOrdersTheRows)
+{
+    CFLiaisonRupture clDialogue(nullptr, CInfoRupture{0, true, {}, 2}, m_clSource);
+    AttendDialogue(u"FenEditLiaisonRupture", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nLignes(u"COMBO_AttRupture"), 2);
+        EXPECT_EQ(cl.sTexte(u"COMBO_AttRupture"), u"ATT_Libre");
+        cl.Choisit(u"SEL_TypeLiaison", 2);
+        EXPECT_EQ(cl.sTexte(u"COMBO_RubRupture"), u"Nom, Libellé");
+        cl.Choisit(u"COMBO_RubRupture", 4);
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clDialogue.stGetRupture().sRubrique, u"Notes[2]");
+    EXPECT_EQ(clDialogue.stGetRupture().nAttribut, -1);
+
+    m_clSource.InitialiseSource(clCreeCompte<CFichierEssai>().pclGet(), u"-Actif", true);
+    EXPECT_EQ(m_clSource.stGetCandidats().nIndiceRubrique(u"ACTIF"), 0);
+    EXPECT_EQ(m_clSource.stGetCandidats().tabChamps, std::vector<int>{2});
+}
+
+TEST_F(CZonesDialogues, BreaksAreChosenInTheOrderOfTheirItemsAndLosingControlsIsAskedAbout)
+{
+    CEChampZoneRepete& clZone = clCreeZone();
+    ASSERT_TRUE((bListe<CFoncRuptureZone, CDescriptionRupture>(clZone, {{NOUVEAU, u"H", u"B"}})));
+    clBouton(u"BTN_A", {30, 22, 110, 44}, clZone.pGetRupture(0, true));
+    const CInfoRupture tabRuptures[] = {{0, true, {}, 7}};
+    CFModifRupture clDialogue(nullptr, clZone, tabRuptures, m_clSource);
+    AttendDialogue(u"FenModifRupture", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sCellule(u"TABLE_RUPTURE", 1, 3), u"<rupture invalide>");
+        for (const int nLigne : {4, 3, 1}) { // an attribute, the last item, the first one
+            cl.Choisit(u"TABLE_RUPTURE_POSSIBLE", nLigne);
+            cl.Clique(u"BTN_AJOUTE");
+        }
+        cl.Clique(u"BTN_MONTE");
+        cl.Choisit(u"TABLE_RUPTURE", 3);
+        cl.Clique(u"BTN_ENLEVE");
+        for (const char16_t* pszReponse : {u"BTN_2", u"BTN_1"}) {
+            EXPECT_TRUE(cl.bOuverte());
+            AttendDialogue(u"Question", [=](CFenetrePilotee& clQuestion) { clQuestion.Clique(pszReponse); });
+            cl.Clique(u"BTN_OK");
+        }
+    });
+    ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    CNoms tab;
+    for (const auto& st : clDialogue.tabGetRuptures()) tab.push_back(st.sNom.sGetChaine());
+    EXPECT_EQ(tab, (CNoms{u"Nom", u"Notes", u"ATT_Nom"}));
+}
+
+TEST_F(CZonesDialogues, TheContentOfASpreadsheetIsTypedOverIt)
+{
+    constexpr UINT EDITION_SPECIFIQUE = 35510;
+    CEBase& clTableur = clCree(114, u"TBLR_A", {10, 10, 510, 310});
+    const std::u16string sLarge = u"a" + std::u16string(30, u'\t') + u"loin";
+    clTableur.bEcritProp(PROP_CONTENUINITIAL, sLarge.c_str());
+    Selectionne({&clTableur});
+    AttendDialogue(u"SupportEditionTableur", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    Commande(EDITION_SPECIFIQUE);
+    EXPECT_EQ(nEntrees(), 1);
+    AttendDialogue(u"SupportEditionTableur", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sCellule(u"TBLR_Support", 1, 2), u"a");
+        cl.EcritCellule(u"TBLR_Support", 3, 3, u"12");
+        cl.Clique(u"BTN_OK");
+    });
+    VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });
+    EXPECT_EQ(clTableur.sLitProp(PROP_CONTENUINITIAL).sGetChaine(), sLarge + u"\n\n\t12");
 }

@@ -6,6 +6,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/controls/part_frames.h"
 #include "modifications/frame_sizes.h"
+#include "module/static_registrations.h"
 #include "platform/live/interface/zones_vivantes.h"
 #include "platform/windows/user.h"
 
@@ -37,7 +38,7 @@ bool CEChampZoneRepete::bNombreColonnesFixe() const
     return nMode == 0 || nMode == 2 || nMode == 5;
 }
 
-int CEChampZoneRepete::nGetEcart() const { return bPlateformeMobile() ? 8 : 6; }
+int CEChampZoneRepete::nGetEcart() const { return stGetEspacement(bPlateformeMobile()).nEcartY; }
 
 // The lines at the right of a cell and under it.
 SIZE CEChampZoneRepete::GetSeparateurs() const

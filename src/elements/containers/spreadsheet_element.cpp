@@ -1,8 +1,10 @@
 #include "elements/containers/spreadsheet_element.h"
 
+#include "dialogs/spreadsheet_in_place_editing.h"
 #include "elements/base/property_ids.h"
 #include "objects/element_factory.h"
 #include "styles/elements/style_element_factory.h"
+#include "view/editview/window_view.h"
 
 #include <ranges>
 #include <string>
@@ -53,17 +55,32 @@ void CEChampTableur::InitialiseNouvelElement()
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
 }
 
-void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
+std::vector<std::u16string> tabGetRangeesTableur(const CAny& clContenu)
 {
     CXYString sContenu;
     clContenu.nLitChaineW(&sContenu);
     std::u16string sRangees = sContenu.sGetChaine();
     std::erase(sRangees, u'\r');
-    pGetChampVivant()->Vide(eListeVivante::ITEMS);
-    for (const auto tabRangee : std::views::split(sRangees, u'\n'))
-        pGetChampVivant()
-            ->pCreeDans(eListeVivante::ITEMS, -1)
-            ->bEcritPropriete(PROP_LIBELLE, CAny(std::u16string(tabRangee.begin(), tabRangee.end()).c_str()));
+    std::vector<std::u16string> tabRangees;
+    for (const auto tab : std::views::split(sRangees, u'\n')) tabRangees.emplace_back(tab.begin(), tab.end());
+    return tabRangees;
+}
+
+void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
+{
+    IObjetVivant& clVivant = *pGetChampVivant();
+    clVivant.Vide(eListeVivante::ITEMS);
+    for (const std::u16string& sRangee : tabGetRangeesTableur(clContenu))
+        clVivant.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(sRangee.c_str()));
+}
+
+void CEChampTableur::EditeContenu(CVueFenetre& clVue)
+{
+    CFSupportEditionTableur clDialogue(*this, clVue);
+    clVue.EntreModeEditionSpecifique(*this);
+    const bool bValide = clDialogue.nOuvreModal() == DIALOGUE_VALIDE;
+    clVue.QuitteModeEditionSpecifique(*this);
+    if (bValide) clDialogue.Applique();
 }
 
 void CEChampTableur::RemplitExempleTableur()

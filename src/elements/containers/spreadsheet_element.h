@@ -4,6 +4,12 @@
 #include "elements/base/control_element.h"
 #include "elements/base/reserved_block.h"
 
+#include <string>
+
+class CVueFenetre;
+
+std::vector<std::u16string> tabGetRangeesTableur(const CAny& clContenu);
+
 class CEChampTableur final : public CTAvecBlocReserve<CEChamp>
 {
 public:
@@ -20,6 +26,15 @@ public:
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     CStyleElement* pCreeElementStyle(int nIndice) override;
 
+    // ---- Its content is typed in a window over it
+    int nGetEditionSpecifique() const override { return 6; } // by Enter and the mouse
+    int nGetLibelleEditionSpecifique() const override { return m_bEnEdition ? 23968 : 6137; }
+    void FixeModeEditionInterne(bool bEdition) override { m_bEnEdition = bEdition; }
+    bool bModeEditionInterne() const override { return m_bEnEdition; }
+    void EditeContenu(CVueFenetre& clVue);
+
 private:
     void InitialiseChamp(bool bNouveau) override;
+
+    bool m_bEnEdition = false;
 };

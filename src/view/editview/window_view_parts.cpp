@@ -11,6 +11,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
+#include "elements/containers/spreadsheet_element.h"
 #include "elements/containers/table_element_base.h"
 #include "modifications/columns.h"
 #include "modifications/message_bar_cells.h"
@@ -282,6 +283,8 @@ bool CVueFenetre::BasculeModeEditionSpecifique()
         return false;
     if (pclElement->bModeEditionInterne())
         QuitteModeEditionSpecifique(*pclElement);
+    else if (auto* pclTableur = dynamic_cast<CEChampTableur*>(pclElement))
+        pclTableur->EditeContenu(*this);
     else
         EntreModeEditionSpecifique(*pclElement);
     return true;
