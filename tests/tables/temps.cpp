@@ -13,6 +13,7 @@
 #include "elements/containers/table_column_element.h"
 #include "elements/containers/table_element_base.h"
 #include "modifications/changing_size_window.h"
+#include "modifications/columns.h"
 #include "modifications/control_property_change.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
@@ -238,6 +239,9 @@ TEST_F(CTemps, AGanttTableShowsThreeTasksBesideItsFirstColumn)
     Selectionne({&clGantt});
     Tire({rcJour.right - 2, (rcJour.top + rcJour.bottom) / 2}, 20, 0);
     EXPECT_EQ(clGantt.nLitProp(PROP_ATTDIMZONEJOURSMIN), 50);
+
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_GANTT), false));
+    EXPECT_EQ(nNbExemples(clTable.pGetColonneDeTable(0)->clGetContenu()), 3);
 }
 
 TEST_F(CTemps, SampleTasksLastAThirdOfTheSpanWithinBounds)
