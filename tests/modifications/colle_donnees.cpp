@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/document_base.h"
 #include "base/buffers/buffer_variants.h"
+#include "base/ui/host_services.h"
 #include "elements/base/property_ids.h"
 #include "platform/host/interface/analyse_generique.h"
 #include "platform/host/interface/element_generique.h"
@@ -161,6 +162,21 @@ protected:
 
     const CTReference<CProjetDonnees> m_clProjet = clCreeCompte<CProjetDonnees>();
 };
+
+TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
+{
+    constexpr BYTE PRODUIT_MOBILE = 6;
+    CEBase& clZone = clAjoute(30, u"ZR_A", {10, 10, 310, 210});
+    PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
+    EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));
+    const BYTE nProduit = std::exchange(CodeProduitHote, PRODUIT_MOBILE);
+    EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));
+    CodeProduitHote = nProduit;
+    ASSERT_EQ(clZone.nGetNbEnfants(), 2);
+    EXPECT_EQ(clZone.pGetEnfant(0)->nGetType(), 2);
+    EXPECT_EQ(clZone.pGetEnfant(1)->nGetType(), 3);
+    EXPECT_EQ(tabLiaisons(), std::vector<std::u16string>{u"Client.Nom"});
+}
 
 TEST_F(CColleDonnees, ItemsOfTheProjectsDataBecomeControlsThatShowThem)
 {

@@ -137,7 +137,7 @@ TEST_F(CZones, TheRowIsDraggedAndStaysLargeEnoughForItsControls)
     EXPECT_EQ(clZone.pGetTrackerLigne()->dwGetOptions() & TRACKER_POIGNEES, 0x640u);
 }
 
-TEST_F(CZones, ControlsThatAreDraggedOntoARowOrALineGoIntoIt)
+TEST_F(CZones, ControlsThatAreDraggedOrDroppedOntoARowOrALineGoIntoIt)
 {
     CEChampZoneRepete& clZone = clCreeZone();
     auto& clLignes = *pCastCEChampZoneMultiligne(&clCree(97, u"ZM_A", {20, 240, 320, 288}));
@@ -148,7 +148,16 @@ TEST_F(CZones, ControlsThatAreDraggedOntoARowOrALineGoIntoIt)
         Selectionne({&clBouton});
         VerifieGeste([&] { Glisse(ptMilieu(clBouton), ptVue(pt.x + 100, pt.y + 24)); });
         EXPECT_EQ(clBouton.pGetParentBase(), pclCible);
-        m_pclDoc->Annule(1);
+
+        constexpr UINT BOUTON_DU_SELECTEUR = 32839;
+        POINT ptEcran = ptVue(pt.x + 200, pt.y + 24);
+        m_pclVue->ClientToScreen(&ptEcran);
+        bureau::RepondGlisser(DROPEFFECT_COPY, ptEcran);
+        VerifieGeste([&] { Commande(BOUTON_DU_SELECTEUR); });
+        EXPECT_EQ(pclCible->nGetNbEnfants(), 2);
+        Clique(ptMilieu(clBouton));
+        EXPECT_EQ(tabSelection(), CListeElementsBase{&clBouton});
+        m_pclDoc->Annule(2);
     }
     EXPECT_FALSE(clZone.bAccepteEnfantType(126));
 }

@@ -1,23 +1,6 @@
 #include "elements/base/reserved_block_control.h"
 
-#include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
-
-bool CEChampReserve::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampReserve::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}
 
 double dLitReel(const CAny& clValeur)
 {

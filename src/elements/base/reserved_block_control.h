@@ -1,17 +1,10 @@
 #pragma once
 
 #include "elements/base/control_element.h"
+#include "elements/base/reserved_block.h"
 
 // A control that stores nothing beside its live object but an empty block, which keeps the place of later fields.
-class CEChampReserve : public CEChamp
-{
-public:
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
-
-protected:
-    using CEChamp::CEChamp;
-};
+using CEChampReserve = CTAvecBlocReserve<CEChamp>;
 
 // The number that a value is or spells; 0 for any other.
 double dLitReel(const CAny& clValeur);

@@ -304,6 +304,10 @@ public:
     virtual bool bAjouteColonnesLiaison(CObjetFenetre& clObjet, CEBase& clTable, const CXYString& sLiaison) = 0;
     virtual void SupprimeColonne(CObjetFenetre& clObjet, CEBase& clTable, int nIndice) = 0;
     // One more break, with its two parts. Their names must be two.
+    virtual CEBase* pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom) = 0;
+    // The cells of a looper fill its width, or are that many squares side by side. False when nothing changed.
+    virtual bool AjusteColonnesZoneRepetee(CEBase& clZone) = 0;
+    virtual bool FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes) = 0;
     virtual bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,
                                   const CXYString& sNomBas, CEBase** ppclHaut = nullptr,
                                   CEBase** ppclBas = nullptr) = 0;
@@ -426,9 +430,6 @@ public:
 
     // ---- The same for types of control, changes of type and catalogues that it doesn't have -----------------------
 
-    virtual CEBase* pAjouteAttributZone(CObjetFenetre&, CEBase& /*clZone*/, const CXYString&) { return nullptr; }
-    virtual bool AjusteColonnesZoneRepetee(CEBase&) { return false; }
-    virtual bool FixeNombreColonnesZoneRepetee(CEBase&, int /*nColonnes*/) { return false; }
     virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase&) { return {}; }
     virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
                                       CEBase** /*ppclCadre*/)
