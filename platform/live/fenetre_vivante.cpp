@@ -2,6 +2,7 @@
 
 #include "platform/live/agencements_vivants_impl.h"
 #include "platform/live/interface/passerelle.h"
+#include "platform/live/panneau_vivant.h"
 #include "platform/live/stockage.h"
 
 #include "base/text/text_helpers.h"
@@ -18,8 +19,7 @@ enum eBLOCFENETRE
     BLOC_PROCEDURES,
     BLOC_GROUPES,
     BLOC_PLANS,
-    BLOC_DOCK,
-    BLOC_ORDRE,
+    BLOC_ORDRE = BLOC_PLANS + 2,
     BLOC_AGENCEMENTS,
     BLOC_PLATEFORME
 };
@@ -92,6 +92,35 @@ void CFenetreVivante::AttacheChamp(IObjetVivant* pclChamp, int nIndice)
 }
 void CFenetreVivante::DetacheChamp(IObjetVivant* pclChamp) { Retire(eListeVivante::CHAMPS, pclChamp); }
 
+// ---- Dockable panels ------------------------------------------------------------------------------------------------
+
+void CFenetreVivante::Insere(eListeVivante eListe, int nIndice, IObjetVivant* pclObjet)
+{
+    CObjetVivant::Insere(eListe, nIndice, pclObjet);
+    if (!pclObjet || pclObjet->nGetType() != CPanneauVivant::TYPE) return;
+    m_tabPanneaux.push_back(dynamic_cast<CPanneauVivant*>(pclObjet));
+    OublieDisposition();
+}
+
+void CFenetreVivante::Retire(eListeVivante eListe, IObjetVivant* pclObjet)
+{
+    if (eListe == eListeVivante::CHAMPS && std::erase(m_tabPanneaux, pclObjet)) pclObjet->Rafraichit();
+    CObjetVivant::Retire(eListe, pclObjet);
+}
+
+void CFenetreVivante::Vide(eListeVivante eListe)
+{
+    if (eListe == eListeVivante::CHAMPS) m_tabPanneaux.clear();
+    CObjetVivant::Vide(eListe);
+}
+
+CXYString CFenetreVivante::sGetConfigurationDock() const { return CPanneauVivant::sEcritConfiguration(m_tabPanneaux); }
+
+void CFenetreVivante::FixeConfigurationDock(const CXYString& sTexte)
+{
+    CPanneauVivant::LitConfiguration(m_tabPanneaux, sTexte);
+}
+
 // ---- Menus ----------------------------------------------------------------------------------------------------------
 
 void CFenetreVivante::FixeMenu(IObjetVivant* pclMenu)
@@ -144,6 +173,7 @@ void CFenetreVivante::OublieDisposition() const
     CObjetVivant::OublieDisposition();
     m_clActionBar->OublieDisposition();
     m_clBarreMessage->OublieDisposition();
+    for (const CPanneauVivant* pclPanneau : m_tabPanneaux) pclPanneau->OublieDisposition();
 }
 
 SIZE CFenetreVivante::GetTailleClient() const
@@ -319,7 +349,6 @@ void CFenetreVivante::EcritSupplement(CKXBuffer& clBuffer, std::uint32_t dwOptio
         clBuffer.EcritEntier(n);
         for (const auto& [nPlan, sNom] : m_tabPlans) clBuffer.EcritEntier(nPlan).EcritXYString(sNom);
     });
-    Bloc(BLOC_DOCK, static_cast<std::size_t>(m_sDock.nGetLongueur()), [&](int) { clBuffer.EcritXYString(m_sDock); });
     Bloc(BLOC_ORDRE, m_tabOrdre.size(), [&](int n) {
         clBuffer.EcritEntier(n);
         for (const std::uint64_t qw : m_tabOrdre) clBuffer.Ecrit(&qw, sizeof(qw));
@@ -359,9 +388,6 @@ bool CFenetreVivante::bLitSupplement(int nBloc, CLecteurVivant& clLecteur)
             m_tabPlans[nPlan] = clLecteur.sLitTexte();
         }
         break;
-    case BLOC_DOCK:
-        m_sDock = clLecteur.sLitTexte();
-        break;
     case BLOC_ORDRE:
         for (int i = clLecteur.nLitNombre(8); i > 0; i--) m_tabOrdre.push_back(clLecteur.qwLitIdentifiant());
         break;
@@ -379,7 +405,11 @@ bool CFenetreVivante::bLitSupplement(int nBloc, CLecteurVivant& clLecteur)
 
 void CFenetreVivante::Reprend(CObjetVivant& clLu, unsigned dwContenu)
 {
+    m_tabPanneaux.clear();
     CObjetVivant::Reprend(clLu, dwContenu);
+    for (const auto& clChamp : tabGet(eListeVivante::CHAMPS))
+        if (clChamp->nGetType() == CPanneauVivant::TYPE)
+            m_tabPanneaux.push_back(static_cast<CPanneauVivant*>(clChamp.pclGet()));
     if (!(dwContenu & CONTENU_VALEURS)) return;
     auto& clFenetre = dynamic_cast<CFenetreVivante&>(clLu);
     RattacheTout(nullptr);
@@ -391,7 +421,6 @@ void CFenetreVivante::Reprend(CObjetVivant& clLu, unsigned dwContenu)
     m_tabProcedures = std::move(clFenetre.m_tabProcedures);
     m_tabGroupes = std::move(clFenetre.m_tabGroupes);
     m_tabPlans = std::move(clFenetre.m_tabPlans);
-    m_sDock = clFenetre.m_sDock;
     m_tabOrdre = std::move(clFenetre.m_tabOrdre);
     m_pclAgencements->Reprend(*clFenetre.m_pclAgencements);
     m_nPlateforme = clFenetre.m_nPlateforme;

@@ -5,6 +5,7 @@
 #include "platform/live/objet_vivant_impl.h"
 
 class CAgencementsVivants;
+class CPanneauVivant;
 
 class CFenetreVivante : public CObjetVivant, public IFenetreVivante
 {
@@ -26,6 +27,12 @@ public:
     bool bAvecBarreMessage() const { return nProp(123); }
     bool bAvecActionBar() const { return m_nPlateforme && nReglage(10428); }
     int nGetPlan() const { return nProp(36); }
+
+    // ---- The dockable panels among its controls
+    const std::vector<CPanneauVivant*>& tabGetPanneaux() const { return m_tabPanneaux; }
+    void Insere(eListeVivante eListe, int nIndice, IObjetVivant* pclObjet) override;
+    void Retire(eListeVivante eListe, IObjetVivant* pclObjet) override;
+    void Vide(eListeVivante eListe) override;
 
     // With the options of Ecrit.
     void CopieVers(IFenetreVivante& clCible, std::uint32_t dwOptions) const;
@@ -83,8 +90,8 @@ public:
     CXYString sGetNomPlan(int nPlan) const override;
     void FixeNomPlan(int nPlan, const CXYString& sNom) override;
     int nGetNbNomsPlan() const override { return static_cast<int>(m_tabPlans.size()); }
-    CXYString sGetConfigurationDock() const override { return m_sDock; }
-    void FixeConfigurationDock(const CXYString& sTexte) override { m_sDock = sTexte; }
+    CXYString sGetConfigurationDock() const override;
+    void FixeConfigurationDock(const CXYString& sTexte) override;
 
     IAgencementsVivants* pGetAgencements() override;
     const CAgencementsVivants& clGetAgencements() const { return *m_pclAgencements; }
@@ -101,6 +108,7 @@ private:
     int nChercheGroupe(const CXYString& sNom) const;
     void RattacheTout(CObjetVivant* pclParent) const;
 
+    std::vector<CPanneauVivant*> m_tabPanneaux;
     CXYString m_sChemin;
     unsigned m_nCodePage = 1252;
     int m_nPlateforme = 0;
@@ -117,6 +125,5 @@ private:
     std::vector<stPROCEDUREVIVANTE> m_tabProcedures;
     std::vector<CXYString> m_tabGroupes;
     std::map<int, CXYString> m_tabPlans; // by number, named ones only
-    CXYString m_sDock;
     std::unique_ptr<CAgencementsVivants> m_pclAgencements;
 };

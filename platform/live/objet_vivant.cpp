@@ -6,6 +6,7 @@
 #include "platform/live/interface/supplement_style.h"
 #include "platform/live/liens.h"
 #include "platform/live/masques.h"
+#include "platform/live/panneau_vivant.h"
 #include "platform/live/passerelle_impl.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -430,6 +431,7 @@ bool CObjetVivant::bVisible() const
 {
     if (!m_pclParent) return true;
     if (!nProp(PROP_VISIBLE)) return false;
+    if (nGetType() == CPanneauVivant::TYPE && !static_cast<const CPanneauVivant*>(this)->bCourant()) return false;
     const CFenetreVivante* pclFenetre = pGetFenetreVivante();
     const auto it = m_tabValeurs.find(36);
     return !pclFenetre || it == m_tabValeurs.end() || bSurPlan(it->second, pclFenetre->nGetPlan());

@@ -1,6 +1,7 @@
 #include "platform/live/passerelle_impl.h"
 
 #include "platform/live/fenetre_vivante_impl.h"
+#include "platform/live/panneau_vivant.h"
 #include "platform/live/tables.h"
 
 #include "base/text/text_helpers.h"
@@ -24,6 +25,7 @@ std::uintptr_t CPasserelle::nEnregistre(CObjetVivant* pclObjet)
 
 CObjetVivant* CPasserelle::pCree(int nType)
 {
+    if (nType == CPanneauVivant::TYPE) return new CPanneauVivant;
     return nType == GENREVIVANT_FENETRE ? new CFenetreVivante : new CObjetVivant(nType);
 }
 

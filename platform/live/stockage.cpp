@@ -144,9 +144,14 @@ void CLecteurVivant::Erreur(const char16_t* pszRaison) const
         sChemin.nAjoute(sNom);
     }
     if (m_tabChemin.empty()) sChemin = u"la fenêtre";
+    ErreurLectureVivant(sChemin, pszRaison, static_cast<int>(m_clBuffer.nGetPosition()));
+}
+
+void ErreurLectureVivant(const char16_t* pszObjet, const char16_t* pszRaison, int nPosition)
+{
     CXError clErreur(MODULE_OBJETS, CXError());
-    clErreur.nFixeErreurDef(s_stErreurs, ERREUR_LECTURE, sChemin.sGetChaine(), pszRaison);
-    clErreur.AjouteDebug(u"Position : %d", static_cast<int>(m_clBuffer.nGetPosition()));
+    clErreur.nFixeErreurDef(s_stErreurs, ERREUR_LECTURE, pszObjet, pszRaison);
+    clErreur.AjouteDebug(u"Position : %d", nPosition);
     throw clErreur;
 }
 

@@ -46,6 +46,9 @@ void EcritObjetVivant(CKXBuffer& clBuffer, const CObjetVivant& clObjet, std::uin
 void EcritValeursVivantes(CKXBuffer& clBuffer, const std::map<int, CAny>& tabValeurs);
 
 // Reads stored objects and throws a CXError that names the place as soon as something is wrong.
+// Throws the CXError of a description that can't be read.
+[[noreturn]] void ErreurLectureVivant(const char16_t* pszObjet, const char16_t* pszRaison, int nPosition = 0);
+
 class CLecteurVivant
 {
 public:

@@ -109,8 +109,10 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_nIndice = -1;
     if (!bChoisitParent(clDoc)) return false;
     ChoisitGenre();
-    if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc))
+    if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
+        m_clCellule.Annule(clDoc);
         return false;
+    }
     const bool bAccepte = !m_pclAssistant || m_pclAssistant->bTermine();
     m_pclAssistant.reset();
     if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
@@ -118,6 +120,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         CGroupeFoncUtil::OublieRefaire();
         clDoc.bRetireElement(*m_pclElement);
         m_pclHors.reset(m_pclElement);
+        m_clCellule.Annule(clDoc);
         return false;
     }
     Complete(clDoc);
@@ -127,7 +130,11 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
 bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
 {
     if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
-    m_pclParent = pGetConteneurMontre(m_pclParent);
+    // A layout takes the place of its controls.
+    const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
+    if (m_st.nGenre == GENRE_LAYOUT && ptabChamps && !ptabChamps->empty())
+        m_pclParent = tabSansContenus(*ptabChamps).front()->pGetParentBase();
+    m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent));
     return m_pclParent && m_pclParent->bEstConteneur();
 }
 
@@ -257,6 +264,7 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
 {
     if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
     RemplitContenu(clDoc);
+    m_clCellule.Ajuste(clDoc);
     m_pclElement->AppliquePosition(true);
     m_pclElement->RafraichitContenuInitial();
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
@@ -287,6 +295,7 @@ bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (m_bRendPlace) stPlace.Rend(*m_pclElement);
     if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
     m_pclHors.reset(m_pclElement);
+    m_clCellule.Annule(clDoc);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
@@ -295,6 +304,7 @@ bool CAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const stPLACE stPlace(*m_pclElement);
+    m_clCellule.Refait(clDoc);
     if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
     m_pclHors.release();
     m_clCode = nullptr;

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "base/containers/reference_counting.h"
+#include "features/layout_cell_commands.h"
 #include "modifications/tab_order_commands.h"
 #include "platform/host/interface/code_objet.h"
 #include "platform/windows/types.h"
@@ -100,7 +101,10 @@ private:
     void EcritImpression(CDocFenetre& clDoc);
     bool bCreeZone(CDocFenetre& clDoc);
     void ParcourtFichierCommun(CDocFenetre& clDoc);
+    bool bCreeCadreDecale(CDocFenetre& clDoc);
     void EcarteDuMilieu(CDocFenetre& clDoc);
+    bool bCreeDisposition(CDocFenetre& clDoc);
+    bool bPlacePanneau(CDocFenetre& clDoc);
     bool bConvertitEnListe(CDocFenetre& clDoc);
     bool bCreeFenetreInterne(CDocFenetre& clDoc);
     CXYString sGetModele() const;
@@ -136,6 +140,7 @@ private:
     int m_nIndice = -1;
     std::unique_ptr<CFAssCreation> m_pclAssistant; // until the control is in the window
     CXYString m_sEtat;                             // that a print button prints
+    CCelluleAccueil m_clCellule;
     CMajOrdreNavAuto m_clOrdre;
 };
 

@@ -3,8 +3,11 @@
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
+#include "dialogs/panel_dock_change.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/dockable_pane_element.h"
+#include "elements/containers/layout_control_element.h"
 #include "elements/containers/toolbar_element.h"
 #include "elements/controls/control_pictures.h"
 #include "elements/controls/graphic_link_element.h"
@@ -18,6 +21,7 @@
 #include "modifications/drawing_order_command.h"
 #include "modifications/indexed_control_switch.h"
 #include "modifications/moving_selection.h"
+#include "module/interface/shared_editor_functions.h"
 #include "module/resource_strings.h"
 #include "objects/dependency_folder.h"
 #include "platform/host/interface/analyse_generique.h"
@@ -120,16 +124,13 @@ void CAjouteChamp::PlaceDansBarre()
 
 bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
 {
-    constexpr int MARGE = 8, TITRE = 20;
     switch (m_st.nGenre) {
     case GENRE_CADRE:
         return bEntoure(clDoc, 0, 0);
     case GENRE_ZONE:
         return bCreeZone(clDoc);
     case GENRE_CADREDECALE:
-        if (!bEntoure(clDoc, MARGE, TITRE)) return false;
-        EcarteDuMilieu(clDoc);
-        return true;
+        return bCreeCadreDecale(clDoc);
     case GENRE_COPIEINDICEE:
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
                                            nullptr);
@@ -166,10 +167,10 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
         return true;
     case GENRE_VERSFENETREINTERNE:
         return bCreeFenetreInterne(clDoc);
-    // The editor has no controls of the types that these make.
     case GENRE_LAYOUT:
+        return bCreeDisposition(clDoc);
     case GENRE_PANNEAU:
-        return false;
+        return bPlacePanneau(clDoc);
     default:
         return true;
     }
@@ -239,6 +240,32 @@ bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
     return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
 }
 
+bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
+{
+    auto* pclLayout = dynamic_cast<CEChampLayout*>(m_pclElement);
+    return pclLayout && CreeLayoutDepuisSelection(clDoc, *pclLayout, tabGetDonnee(m_st));
+}
+
+bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)
+{
+    auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
+    CVueFenetre* pclVue = pGetVueFenetreActive(clDoc);
+    m_bRendPlace = false; // the docking gives the place back
+    return pclPanneau && pclVue && CContexteChangeDock(*pclPanneau).bPlaceNouveauPanneau(*pclVue);
+}
+
+bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
+{
+    constexpr int MARGE = 8, TITRE = 20;
+    const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
+    if (!bEntoure(clDoc, MARGE, TITRE)) return false;
+    m_bRendPlace = false; // what follows gives the place back
+    EcarteDuMilieu(clDoc);
+    if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
+        RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    return true;
+}
+
 void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
 {
     constexpr int ECART = 40;
@@ -247,7 +274,6 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
     if (!PtInRect(&rcFenetre, pt)) return;
     const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART;
     const int dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
-    m_bRendPlace = false; // the move gives the place back
     clDoc.bExecuteFoncUtilSansContexte(
         std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
 }

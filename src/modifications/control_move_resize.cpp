@@ -1,6 +1,7 @@
 #include "modifications/control_move_resize.h"
 
 #include "elements/base/element.h"
+#include "elements/base/layout_cell.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/toolbar_element.h"
@@ -165,6 +166,8 @@ bool CChangePosTailleChamp::bGetParametres(CXYString& sTexte)
         sTexte.nFormate(u"Size(%d,%d)", taille.cx, taille.cy);
     else
         sTexte.nFormate(u"Rect(%d,%d,%d,%d)", rc.left, rc.top, rc.right, rc.bottom);
+    if (m_pclElement->nGetTypeElement() == CECelluleLayout::TYPE) // what is selected is its layout
+        sTexte += sChaineFormatee(u",'%s'", sNomPourScript(*m_pclElement).sGetChaine());
     return true;
 }
 

@@ -4,7 +4,9 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/layout_control_element.h"
 #include "elements/containers/toolbar_element.h"
+#include "features/layout_cell_commands.h"
 #include "modifications/container_association.h"
 #include "modifications/drawing_order_command.h"
 #include "platform/host/interface/pilote_commande.h"
@@ -202,6 +204,10 @@ bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
     bool bRattache = false;
     for (auto& [pclCible, tabElements] : tabCibles) {
         CEBase* pclParent = pclCible == clDoc.pGetElementRacine() ? nullptr : pclCible;
+        if (auto* pclLayout = dynamic_cast<CEChampLayout*>(pclParent)) {
+            bRattache |= bAssocieANouvelleCellule(clDoc, std::move(tabElements), *pclLayout);
+            continue;
+        }
         bRattache |= clDoc.bExecuteFoncUtilSansContexte(
             std::make_unique<CFoncAssoParent>(std::move(tabElements), pclParent), pclVue);
     }

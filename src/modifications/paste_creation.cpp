@@ -90,6 +90,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     m_pclVue = pclVueFenetre;
     m_bAncrage = nGetAncrageCopierColler() != 0;
     if (pclVueFenetre && !m_bMemePlace) pclVueFenetre->MagnetisePoint(m_ptColle, POINT(m_ptColle), true);
+    m_pclCible = m_clCellule.pAccueille(clDoc, m_pclCible);
     const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
     LibereMedium();
     m_pclGroupe.reset();
@@ -100,6 +101,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     }
     if (m_nGenreColle == COLLE_GROUPE || m_nGenreColle == COLLE_ASSISTANT || m_nGenreColle == COLLE_SELECTEUR)
         m_nGenreColle = COLLE_SELECTION;
+    m_clCellule.Ajuste(clDoc);
     m_clOrdre.Calcule(clDoc);
     Montre(clDoc, true);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -140,6 +142,7 @@ void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
     CGroupeFoncUtil::OublieRefaire();
     m_tabColonnes.clear();
     bRetireTous(clDoc);
+    m_clCellule.Annule(clDoc);
     FixeGroupes(clDoc, false);
     while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
 }
@@ -260,12 +263,14 @@ bool CFoncColleDataObjetCreation::bAnnule(CDocument* pclDoc, CView* pclVue)
     if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue) || !bRetireTous(clDoc)) return false;
     FixeGroupes(clDoc, false);
     Montre(clDoc, false);
+    m_clCellule.Annule(clDoc);
     return true;
 }
 
 bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clCellule.Refait(clDoc);
     for (stCOLLE& st : m_tabColles) {
         if (!st.pclHors) continue;
         if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;

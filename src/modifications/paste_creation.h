@@ -2,6 +2,7 @@
 // Data pasted or dropped on a window become controls, columns of a table, or a window.
 
 #include "base/containers/reference_counting.h"
+#include "features/layout_cell_commands.h"
 #include "modifications/paste_formats.h"
 #include "modifications/selected_elements.h"
 #include "modifications/tab_order_commands.h"
@@ -140,6 +141,7 @@ private:
     CListeElementsBase m_tabColonnes;      // that its steps made
     std::vector<stRENOMME> m_tabRenommes;  // that got other names here
     std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
+    CCelluleAccueil m_clCellule;
     CMajOrdreNavAuto m_clOrdre;
     const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
     bool m_bAncrage = false;

@@ -1,7 +1,9 @@
 #include "modifications/saved_geometry.h"
 
 #include "elements/base/element.h"
+#include "elements/base/layout_cell.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/drawer_control_element.h"
 #include "platform/windows/user.h"
 
 #include <unordered_set>
@@ -10,7 +12,15 @@ namespace {
 int nProprieteEtendue(const CEBase& clElement)
 {
     if (clElement.pCastCEColonneDeTable()) return PROP_LARGEURINITIALE;
+    if (clElement.nGetTypeElement() == CECelluleLayout::TYPE)
+        return static_cast<const CECelluleLayout&>(clElement).nGetProprieteEtendue();
     return clElement.pCastCERuptureZone() ? PROP_ATTHAUTEURRUPTURE : 0;
+}
+
+// Which of its two heights a rectangle gives depends on whether it is open.
+CEChampTiroir* pGetTiroir(CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == CEChampTiroir::TYPE ? dynamic_cast<CEChampTiroir*>(&clElement) : nullptr;
 }
 
 std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
@@ -50,7 +60,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             clElement.GetRectExterne(),
             clElement.pGetParentBase(),
             ptGetOrigine(clElement),
-            nPropriete ? clElement.nLitProp(nPropriete) : 0,
+            nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
             tabLitSuivent(clElement)};
 }
 
@@ -63,6 +73,7 @@ bool CGeometrieSauvee::bRendDansParent(stPLACE& st)
         if (clElement.nLitProp(nPropriete) != st.nEtendue) clElement.bEcritProp(nPropriete, st.nEtendue);
         return true;
     }
+    if (CEChampTiroir* pclTiroir = pGetTiroir(clElement)) pclTiroir->Ouvre(st.nEtendue);
     if (!st.pclParent || st.pclParent != clElement.pGetParentBase()) return false;
     const POINT pt = ptGetOrigine(clElement);
     for (RECT* prc : {&st.rc, &st.rcInterne, &st.rcExterne})

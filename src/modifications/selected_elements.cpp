@@ -85,6 +85,7 @@ CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CVie
     CXYString sNom;
     if (!clParametres.GetParametreTexte(1, sNom)) return nullptr;
     CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
+    if (!pclElement) pclElement = pChercheDepuisScript(*pclDoc, sNom);
     if (pclElement) SelectionneElement(pclVue, *pclElement);
     return pclElement;
 }

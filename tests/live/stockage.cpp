@@ -69,7 +69,6 @@ CFenetreLocale clFenetrePleine(bool bTousTypes)
     clFenetre->AjouteProcedure({u"Calcule", 7});
     clFenetre->AjouteGroupe(u"Adresse");
     clFenetre->FixeNomPlan(3, u"Détail");
-    clFenetre->FixeConfigurationDock(u"gauche");
     clFenetre->FixePlateforme(2);
     const auto clAgencement = CTReference<IAgencementVivant>::Adopte(clFenetre->pGetAgencements()->pCree());
     clAgencement->FixeTaille({320, 480});

@@ -186,6 +186,9 @@ constexpr const char16_t* s_tabNoms[] = {
     u"AnnuleSurchargeElem",
     u"ChangeTailleSelection",
     u"AjouteOptionMenu",
+    u"DeplaceCelluleLayout",
+    u"InsereCelluleLayout",
+    u"SupprimeCelluleLayout",
 };
 
 // What makes each of them. Classes declare themselves while the module loads.

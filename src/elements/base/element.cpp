@@ -7,6 +7,7 @@
 #include "editing/saved_layout_values.h"
 #include "elements/base/element_state.h"
 #include "elements/base/layer_element.h"
+#include "elements/base/layout_cell.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/looper_element.h"
@@ -223,6 +224,7 @@ void CEBase::AppliquePosition(bool)
 
 void CEBase::AppliqueAncrage(int dx, int dy)
 {
+    if (auto* pclCellule = dynamic_cast<CECelluleLayout*>(this)) return pclCellule->TransmetAncrage(dx, dy);
     if (pCastCEVoletBase() || pCastCELigneZoneMultiligne()) { // follows its control
         for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->AppliqueAncrage(dx, dy);
         return;

@@ -2,6 +2,8 @@
 
 #include "editing/frame_trackers_elements.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/pane_elements.h"
+#include "platform/live/interface/dispositions_vivantes.h"
 
 CECelluleLayoutCommon::CECelluleLayoutCommon(CElementSelection* pclParent, IObjetVivant* pclCellule)
     : CTElementConteneur<CEBase>(pclParent), m_pclCellule(pclCellule)
@@ -47,6 +49,58 @@ std::unique_ptr<CCadreTracker> CECelluleLayoutCommon::pCreeTrackerCadre()
 void CECelluleLayoutCommon::ActualiseTracker()
 {
     if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(dwGetEtatTracker(), ~0U);
+}
+
+namespace {
+int nGetReglageEtendue(int nId)
+{
+    return nId == PROP_LARGEURINITIALE   ? REGLAGE_LARGEURCELLULE
+           : nId == PROP_HAUTEURINITIALE ? REGLAGE_HAUTEURCELLULE
+                                         : 0;
+}
+} // namespace
+
+CElementSelection* CECelluleLayout::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
+{
+    return pEnfantSuivantSurPlan(*this, stPosition);
+}
+
+int CECelluleLayout::nGetProprieteEtendue() const
+{
+    return pGetParentBase()->nLitProp(PROP_DISPOSITION) ? PROP_HAUTEURINITIALE : PROP_LARGEURINITIALE;
+}
+
+bool CECelluleLayout::LitPropBase(int nId, CAny& clValeur) const
+{
+    if (!nGetReglageEtendue(nId)) return CEBase::LitPropBase(nId, clValeur);
+    clValeur.AffecteEntier(pGetObjetAssocie()->nReglage(nGetReglageEtendue(nId)));
+    return true;
+}
+
+bool CECelluleLayout::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    if (!nGetReglageEtendue(nId)) return CEBase::bEcritPropBase(nId, clValeur);
+    pGetObjetAssocie()->FixeReglage(nGetReglageEtendue(nId), std::max(0, clValeur.nVersEntier()));
+    pGetParentBase()->AppliquePosition(false);
+    return true;
+}
+
+void CECelluleLayout::ModifieRect(const RECT& rc)
+{
+    const int nId = nGetProprieteEtendue();
+    const auto nEtendue = [=](const RECT& r) {
+        return nId == PROP_LARGEURINITIALE ? r.right - r.left : r.bottom - r.top;
+    };
+    if (nEtendue(rc) != nEtendue(GetRect())) bEcritProp(nId, nEtendue(rc));
+    CECelluleLayoutCommon::ModifieRect(GetRect());
+}
+
+// All cells grow across the layout; along it, only the anchored one.
+void CECelluleLayout::TransmetAncrage(int dx, int dy)
+{
+    if (pGetParentBase()->nLitProp(PROP_ATTNUMCELLULEANCREE) != nIndiceDansParent() + 1)
+        (nGetProprieteEtendue() == PROP_LARGEURINITIALE ? dx : dy) = 0;
+    for (CEBase* pclFils : m_tabFils) pclFils->AppliqueAncrage(dx, dy);
 }
 
 RECT CECelluleLayout::GetRect() const

@@ -32,7 +32,16 @@ class CECelluleLayout : public CECelluleLayoutCommon
 public:
     using CECelluleLayoutCommon::CECelluleLayoutCommon;
 
-    int nGetTypeElement() const override { return 127; }
+    static constexpr int TYPE = 127;
+    int nGetTypeElement() const override { return TYPE; }
+    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the plane shown
+
+    // Its width and height are what it asks for; of the two, the layout takes the one that goes its way.
+    int nGetProprieteEtendue() const;
+    bool LitPropBase(int nId, CAny& clValeur) const override;
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
+    void ModifieRect(const RECT& rc) override; // that one
+    void TransmetAncrage(int dx, int dy);      // the layout grew by that much
     RECT GetRect() const override;
     HWND pGetHwnd(const CEBase* pclEnfant = nullptr) const override;
 };

@@ -7,6 +7,7 @@
 #include "elements/base/container_element.h"
 #include "elements/base/message_bar_element.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/dockable_pane_element.h"
 #include "modifications/changing_size_window.h"
 #include "platform/live/interface/passerelle.h"
 #include "platform/mfc/doc.h"
@@ -343,6 +344,7 @@ void CEFenetre::ModifieRect(const RECT& rc)
 {
     if (m_pclVivante) m_pclVivante->FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
     CEBase::ModifieRect(GetRect());
+    RecalculePanneauxDockables(*this);
 }
 
 void CEFenetre::ModifieTaille(SIZE taille, bool bAncre)

@@ -277,7 +277,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     };
     static const stREGLE s_tabRegles[] = {
         {&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370}},
-        {&CVueFenetre::OnUpdateModifiable, {33950, 34720, 57641, 35861, 34878, 34879, 34880}},
+        {&CVueFenetre::OnUpdateModifiable, {33950, 34720, 57641, 34878, 34879, 34880}},
         {&CVueFenetre::OnUpdateCode, {33126, 34784}},
         {&CVueFenetre::OnUpdateCopier, {34864}}};
 

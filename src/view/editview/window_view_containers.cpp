@@ -15,6 +15,7 @@
 #include "platform/windows/kernel.h"
 #include "view/document/window_templates.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_cells.h"
 #include "view/editview/window_view_commands.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document.h"
@@ -181,6 +182,17 @@ struct stCOMMANDE
     void (*pfnEtat)(CVueFenetre&, CCmdUI&);
 };
 constexpr stCOMMANDE s_tabCommandes[] = {
+    {35861, OnInsererCellule, OnUpdateInsererCellule},
+    {35860, OnSupprimerCellule, OnUpdateSupprimerCellule},
+    {35859, OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, true, false>},
+    {35876, OnCelluleVersDebut, SiDeplacable<OnUpdateDeplaceCellule, false, false>},
+    {35858, OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, true, true>},
+    {35877, OnCelluleVersFin, SiDeplacable<OnUpdateDeplaceCellule, false, true>},
+    {35969, OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, false>},
+    {35968, OnVoletPanneauVersDebut, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, false>},
+    {35967, OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, true, true>},
+    {35966, OnVoletPanneauVersFin, SiDeplacable<OnUpdateDeplaceVoletPanneauDockable, false, true>},
+    {34709, BasculeTiroir, SiSelection},
     {33639, CreeConteneur<CESuperChamp::TYPE, GENRE_CADRE>, SiSelection},
     {35875, CreeConteneur<126, GENRE_LAYOUT, CESuperChamp::TYPE>, SiSelection},
     {34569, CreeConteneur<30, GENRE_ZONE>, SiSelection},

@@ -1,6 +1,7 @@
 // Drags that begin in the view.
 #include "view/editview/window_view.h"
 
+#include "dialogs/panel_dock_change.h"
 #include "editing/data_sources.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/window_element.h"
@@ -47,6 +48,7 @@ void CVueFenetre::DemarreGlisserDeposer(POINT ptAppui)
     const bool bSurSelection = m_pclCalquePoignee->bSurCadre(pt);
     if (!bSurSelection)
         bSelectionneSousPoint(nGetTouchesClavier(), SELECTION_CYCLE | SELECTION_LISTE | SELECTION_GARDE, pt);
+    if (bDebuteChangeDock(*this, ptAppui)) return;
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     CSourcePtr<COleChampFenetreDataSource> pclSource;
     if (!m_pclCalquePoignee->nGetNbSelection()) {

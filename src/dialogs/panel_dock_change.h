@@ -1,0 +1,27 @@
+#pragma once
+// The user drags a dockable panel. Its live control follows the mouse; what comes of it is one change of the document.
+
+#include "platform/windows/types.h"
+
+class CDocFenetre;
+class CEChampPanneauDockable;
+class CVueFenetre;
+
+class CContexteChangeDock
+{
+public:
+    explicit CContexteChangeDock(CEChampPanneauDockable& clPanneau) : m_clPanneau(clPanneau) {}
+
+    // From a point of the view's client area. True when the panel ended elsewhere.
+    bool bSuitDock(CVueFenetre& clVue, POINT pt, bool bPlacement);
+    bool bPlaceNouveauPanneau(CVueFenetre& clVue); // the mouse holds it by its title, until a click
+
+private:
+    CEChampPanneauDockable& m_clPanneau;
+};
+
+// False unless a panel is all that is selected.
+bool bDebuteChangeDock(CVueFenetre& clVue, POINT pt);
+// The controls of a new panel stood in that rectangle. When they had a strip along one side of the window for
+// themselves, the window gives that strip up.
+void RetailleFenetrePourPanneau(CDocFenetre& clDoc, const CEChampPanneauDockable& clPanneau, const RECT& rcSelection);

@@ -1,0 +1,425 @@
+// Controls that share out room: layouts and their cells, dockable panels, drawers, splitters.
+
+#include "editing/data_sources.h"
+#include "editing/selection_frame_tracker.h"
+#include "elements/base/layout_cell.h"
+#include "elements/base/property_ids.h"
+#include "elements/containers/dockable_pane_element.h"
+#include "elements/containers/drawer_control_element.h"
+#include "elements/containers/layout_control_element.h"
+#include "features/layout_cell_commands.h"
+#include "features/layout_cells.h"
+#include "modifications/control_move_resize.h"
+#include "modifications/control_property_change.h"
+#include "modifications/copying_clipboard.h"
+#include "modifications/default_event_code.h"
+#include "modifications/deleting_controls.h"
+#include "modifications/moving_selection.h"
+#include "tests/modifications/fenetre_modifiee.h"
+
+namespace {
+using CRects = std::vector<RECT>;
+
+class CDispositions : public CFenetreModifiee
+{
+protected:
+    // What the user does is one step, which goes and comes back exactly.
+    template <class F>
+    void Verifie(const F& fAction)
+    {
+        const CEtat tabAvant = tabEtat();
+        const int nAvant = nEntrees();
+        fAction();
+        ASSERT_EQ(nEntrees(), nAvant + 1);
+        const CEtat tabApres = tabEtat();
+        for (int i = 0; i < 2; ++i) {
+            m_pclDoc->Annule(1);
+            Compare(tabAvant, "undone");
+            m_pclDoc->Refait(1);
+            Compare(tabApres, "redone");
+        }
+    }
+    // The same for a change that makes new identifiers, which a script can't make again.
+    void VerifieNouveau(std::unique_ptr<CFoncUtil> pclFonc) { EXPECT_TRUE(bVerifie(std::move(pclFonc), false)); }
+    template <class T = CEBase>
+    T& clNouveau(int nType, const RECT& rc, CEBase* pclParent = nullptr)
+    {
+        const stCREATIONCHAMP st{.nType = nType, .taille = {rc.right - rc.left, rc.bottom - rc.top}};
+        auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
+        const CAjouteChamp& clAjout = *pclAjout;
+        VerifieNouveau(std::move(pclAjout));
+        return dynamic_cast<T&>(*clAjout.pGetElement());
+    }
+    CListeElementsBase tabBoutons(const CRects& tabRects)
+    {
+        CListeElementsBase tab;
+        for (const RECT& rc : tabRects) tab.push_back(&clBouton(sChaineFormatee(u"BTN_%d", ++m_nBoutons), rc));
+        return tab;
+    }
+    template <class T>
+    T& clConteneur(UINT nCommande, const CListeElementsBase& tabChamps)
+    {
+        Selectionne(tabChamps);
+        Verifie([&] { Commande(nCommande); });
+        return dynamic_cast<T&>(*tabChamps.front()->pGetParentReel());
+    }
+    // Three cells, 60, 70 and 80 wide, from (20, 20) on.
+    CEChampLayout& clLigne()
+    {
+        m_tabBoutons = tabBoutons({{20, 20, 80, 60}, {90, 20, 150, 60}, {160, 20, 230, 60}});
+        auto& clLayout = clConteneur<CEChampLayout>(35875, m_tabBoutons);
+        Selectionne({&clLayout});
+        return clLayout;
+    }
+    static CRects tabRects(const CListeElementsBase& tabElements)
+    {
+        CRects tab;
+        for (const CEBase* pcl : tabElements) tab.push_back(pcl->GetRect());
+        return tab;
+    }
+    static CRects tabCellules(const CEBase& clLayout) { return tabRects(tabGetEnfants(clLayout)); }
+    void Tire(POINT ptDe, POINT ptVers, UINT nTouches = 0)
+    {
+        Glisse(ptVue(ptDe.x, ptDe.y), ptVue(ptVers.x, ptVers.y), nTouches);
+    }
+    // By its title.
+    void TirePanneau(CEBase& clPanneau, POINT ptVers, UINT nTouches = 0)
+    {
+        Selectionne({&clPanneau});
+        Verifie([&] { Tire({clPanneau.GetRect().left + 40, clPanneau.GetRect().top + 10}, ptVers, nTouches); });
+    }
+
+    CListeElementsBase m_tabBoutons;
+    int m_nBoutons = 0;
+};
+
+// ---- Layouts --------------------------------------------------------------------------------------------------------
+
+TEST_F(CDispositions, TheSelectionBecomesCellsByRowsOrElseByColumns)
+{
+    const struct
+    {
+        CRects tabChamps, tabCellules;
+        bool bColonne;
+    } tabCas[] = {
+        {{{10, 10, 60, 30}, {70, 10, 120, 30}, {130, 12, 190, 34}},
+         {{10, 10, 60, 34}, {60, 10, 120, 34}, {120, 10, 190, 34}},
+         false},
+        {{{10, 70, 60, 90}, {10, 10, 60, 30}, {70, 10, 90, 30}, {10, 34, 60, 54}}, // 4 apart is one row, 16 isn't
+         {{10, 10, 90, 54}, {10, 54, 90, 90}},
+         true},
+        {{{10, 10, 60, 30}, {10, 60, 60, 80}, {70, 10, 120, 100}}, {{10, 10, 60, 100}, {60, 10, 120, 100}}, false},
+        {{{10, 10, 60, 30}}, {{10, 10, 60, 30}}, true},
+    };
+    for (const auto& st : tabCas) {
+        const CListeElementsBase tab = tabBoutons(st.tabChamps);
+        const auto& clLayout = clConteneur<CEChampLayout>(35875, tab);
+        EXPECT_EQ(clLayout.bColonne(), st.bColonne);
+        EXPECT_EQ(tabCellules(clLayout), st.tabCellules);
+        EXPECT_EQ(tabRects(tab), st.tabChamps);
+        m_pclDoc->Annule(1);
+        Selectionne(tab);
+        ASSERT_TRUE(bExecute(pclDepuisScript(u"AjouteChamp(126,Rect(0,0,100,100),,-18)")));
+        EXPECT_EQ(tabCellules(*tab.front()->pGetParentBase()->pGetParentBase()), st.tabCellules);
+    }
+}
+
+TEST_F(CDispositions, CellsFollowTheArrangementOfTheirLayout)
+{
+    CEChampLayout& clLayout = clLigne();
+    clLayout.ModifieRect({20, 20, 320, 60});
+    const struct
+    {
+        int nPropriete, nValeur;
+        CRects tabCellules;
+        RECT rcLibre;
+    } tabCas[] = {
+        {PROP_MARGEINTERCELLULES, 5, {{20, 20, 80, 60}, {85, 20, 155, 60}, {160, 20, 240, 60}}, {240, 20, 320, 60}},
+        {PROP_ATTDISPOSITIONALIGNE, 1, {{100, 20, 160, 60}, {165, 20, 235, 60}, {240, 20, 320, 60}}, {20, 20, 100, 60}},
+        {PROP_ATTNUMCELLULEANCREE, 2, {{20, 20, 80, 60}, {85, 20, 235, 60}, {240, 20, 320, 60}}, {20, 20, 20, 60}},
+    };
+    for (const auto& st : tabCas) {
+        ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clLayout, st.nPropriete, CAny(st.nValeur), 0)));
+        EXPECT_EQ(tabCellules(clLayout), st.tabCellules);
+        RECT rc;
+        clLayout.bGetRectClient(rc);
+        EXPECT_EQ(rc, st.rcLibre);
+        EXPECT_EQ(m_tabBoutons[2]->GetRect().right, st.tabCellules[2].right);
+    }
+    EXPECT_EQ(clLayout.pChercheCelluleSousPoint({82, 30}), clLayout.pGetCellule(1)); // the gap goes with the next one
+    EXPECT_EQ(clLayout.tabGetIntervalles(), (CRects{{80, 20, 85, 60}, {235, 20, 240, 60}}));
+    EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x480801u);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clLayout, PROP_DISPOSITION, CAny(1), 0)));
+    EXPECT_EQ(clLayout.pGetCellule(0)->pGetTracker()->dwGetOptions(), 0x410101u);
+}
+
+TEST_F(CDispositions, CellsMoveComeAndGoAndTheAnchoredOneStaysSo)
+{
+    CEChampLayout& clLayout = clLigne();
+    clLayout.bEcritProp(PROP_ATTNUMCELLULEANCREE, 2);
+    const auto nAncree = [&] { return clLayout.nLitProp(PROP_ATTNUMCELLULEANCREE); };
+    const std::u16string sNom = clLayout.sGetNom().sGetChaine();
+
+    EXPECT_FALSE(bVerifie(std::make_unique<CFoncCelluleLayoutDeplace>(*clLayout.pGetCellule(0), false)));
+    EXPECT_FALSE(bVerifie(std::make_unique<CFoncCelluleLayoutDeplace>(*clLayout.pGetCellule(2), true)));
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncCelluleLayoutDeplace>(*clLayout.pGetCellule(2), false)));
+    EXPECT_EQ(sDescription(), u"Echange des cellules " + sNom + u"[2] et " + sNom + u"[3]");
+    EXPECT_EQ(m_tabBoutons[2]->GetRect(), (RECT{90, 20, 160, 60}));
+    EXPECT_EQ(nAncree(), 3);
+
+    VerifieNouveau(pclDepuisScript(u"InsereCelluleLayout(0)"));
+    EXPECT_EQ(nAncree(), 4);
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncCelluleLayoutSupprime>(*clLayout.pGetCellule(1))));
+    EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->bContientElement(m_tabBoutons[0]));
+    EXPECT_EQ(nAncree(), 3);
+    ASSERT_TRUE(bVerifie(std::make_unique<CFoncCelluleLayoutSupprime>(*clLayout.pGetCellule(2))));
+    EXPECT_EQ(nAncree(), 0);
+
+    EXPECT_FALSE(pclDepuisScript(u"SupprimeCelluleLayout(2)"));
+    Selectionne({m_tabBoutons[2]});
+    EXPECT_FALSE(pclDepuisScript(u"InsereCelluleLayout(0)"));
+}
+
+TEST_F(CDispositions, TheContextMenuIsAboutTheCellUnderTheMouse)
+{
+    CEChampLayout& clLayout = clLigne();
+    const auto Choisit = [&](POINT pt, UINT nCommande) {
+        bureau::Repond(bureau::enQUESTION::Menu, [=](const bureau::stQUESTION& st) {
+            EXPECT_EQ(st.sQuoi.find(u"Monter"), st.sQuoi.npos); // a row has no such command
+            EXPECT_NE(st.sQuoi.find(u"Déplacer à gauche"), st.sQuoi.npos);
+            return bureau::stREPONSE{.nResultat = static_cast<int>(nCommande), .tabTextes = {}};
+        });
+        Verifie([&] { Clique(ptVue(pt.x, pt.y), MK_RBUTTON); });
+    };
+    Choisit({85, 50}, 35876);
+    EXPECT_EQ(m_tabBoutons[1]->pGetParent(), clLayout.pGetCellule(0));
+    m_pclVue->FixeDernierClic({25, 50});
+    EXPECT_FALSE(clEtat(35876).m_bPermis);
+    EXPECT_TRUE(clEtat(35877).m_bPermis);
+    Choisit({25, 50}, 35861);
+    EXPECT_EQ(clLayout.pGetCellule(0)->nGetNbEnfants(), 0);
+    Choisit({25, 50}, 35860);
+    EXPECT_EQ(clLayout.nGetNbEnfants(), 3);
+    EXPECT_FALSE(clEtat(35860).m_bPermis);
+}
+
+TEST_F(CDispositions, ACellIsSizedByItsHandleAndThoseBehindItFollow)
+{
+    CEChampLayout& clLayout = clLigne();
+    clLayout.ModifieRect({20, 20, 320, 60});
+    Verifie([&] { Tire({78, 40}, {108, 40}, MK_SHIFT); });
+    EXPECT_EQ(tabCellules(clLayout), (CRects{{20, 20, 110, 60}, {110, 20, 180, 60}, {180, 20, 260, 60}}));
+    EXPECT_EQ(m_tabBoutons[1]->GetRect(), (RECT{120, 20, 180, 60}));
+    EXPECT_TRUE(bVerifie(clLayout.pGetCellule(1)->pCreeModifPosTaille({110, 20, 300, 60}, true)));
+
+    // What doesn't fit is reached by working inside.
+    EXPECT_EQ(clLayout.nGetMasqueCadreExterne(), 6);
+    m_pclVue->EntreModeEditionSpecifique(clLayout);
+    EXPECT_EQ(clLayout.pGetTracker()->dwGetOptions() & TRACKER_POIGNEES, 0u);
+    Verifie([&] { Tire({378, 40}, {338, 40}, MK_SHIFT); });
+    EXPECT_EQ(clLayout.pGetCellule(2)->GetTaille().cx, 40);
+}
+
+TEST_F(CDispositions, WhatArrivesBesideTheCellsGetsANewOne)
+{
+    for (const bool bFin : {false, true}) {
+        CEChampLayout& clLayout = clNouveau<CEChampLayout>(126, {20, 20, 420, 80});
+        clLayout.bEcritProp(PROP_ATTDISPOSITIONALIGNE, bFin);
+        const auto rcSens = [=](RECT rc) { return bFin ? RECT{440 - rc.right, rc.top, 440 - rc.left, rc.bottom} : rc; };
+        const auto Controle = [&](const CEBase& cl, const RECT& rc, const RECT& rcCellule) {
+            EXPECT_EQ(cl.GetRect(), rcSens(rc)) << bFin;
+            EXPECT_EQ(cl.pGetParent()->GetRect(), rcSens(rcCellule)) << bFin;
+        };
+        CEBase& clAjoute = clNouveau(4, rcSens({30, 30, 110, 54}), &clLayout);
+        Controle(clAjoute, {30, 30, 110, 54}, {20, 20, 110, 80});
+
+        CEBase& clDeplace = *tabBoutons({rcSens({130, 130, 190, 154})}).front();
+        Selectionne({&clDeplace});
+        VerifieNouveau(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clDeplace}, 0, -100));
+        Controle(clDeplace, {130, 30, 190, 54}, {110, 20, 190, 80});
+
+        const auto pclSource = pCreeSourceDonneesSelection(*m_pclDoc, CListeElementsBase{&clAjoute});
+        COleDataObject clDonnees;
+        clDonnees.Attach(pclSource.get());
+        m_pclVue->FixeEtatGrille(0);
+        Verifie([&] { m_pclVue->CreeChampsDepuisDonnees(&clLayout, clDonnees, {rcSens({0, 0, 80, 0}).left, 300}); });
+        Controle(*tabSelection().front(), {190, 20, 270, 44}, {190, 20, 270, 80}); // it lay outside
+        EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clLayout), false));
+    }
+}
+
+TEST_F(CDispositions, TheListOfCellsIsEditedInOneStep)
+{
+    CEChampLayout& clLayout = clLigne();
+    VerifieNouveau(std::make_unique<CFoncChampLayout>(
+        clLayout, std::vector<CDescriptionCelluleLayout>{{2}, {-1, 1}, {0}, {}}, std::vector{1}));
+    EXPECT_EQ(tabCellules(clLayout),
+              (CRects{{20, 20, 100, 60}, {100, 20, 170, 60}, {170, 20, 230, 60}, {230, 20, 280, 60}}));
+    EXPECT_EQ(m_tabBoutons[2]->pGetParent(), clLayout.pGetCellule(0));
+    EXPECT_FALSE(m_pclDoc->pGetObjetFenetre()->bContientElement(m_tabBoutons[1]));
+    EXPECT_EQ(tabCellules(*clLayout.pGetCellule(1)), (CRects{{110, 20, 170, 60}}));
+}
+
+TEST_F(CDispositions, CopiesOfContainersHoldCopiesOfTheirControls)
+{
+    CEChampLayout& clLayout = clLigne();
+    CEBase& clTiroir = clNouveau(34, {20, 100, 220, 300});
+    CEBase& clPanneau = clConteneur<CEBase>(35958, tabBoutons({{300, 100, 380, 124}}));
+    CEBase &clSplitter = clNouveau(28, {250, 100, 255, 300}), &clNatif = clNouveau(125, {300, 200, 400, 300});
+    const auto Compare = [](auto&& fCompare, const CEBase& cl, const CEBase& clCopie) -> void {
+        EXPECT_EQ(clCopie.nGetTypeElement(), cl.nGetTypeElement());
+        EXPECT_EQ(clCopie.GetTaille(), cl.GetTaille());
+        ASSERT_EQ(clCopie.nGetNbEnfants(), cl.nGetNbEnfants());
+        for (int i = 0; i < cl.nGetNbEnfants(); ++i)
+            fCompare(fCompare, *cl.pGetEnfantBase(i), *clCopie.pGetEnfantBase(i));
+    };
+    for (CEBase* pcl : CListeElementsBase{&clLayout, &clTiroir, &clPanneau, &clSplitter, &clNatif}) {
+        Selectionne({pcl});
+        Verifie([&] { m_pclVue->OnCmdDupliquer(); });
+        ASSERT_NE(tabSelection().front(), pcl);
+        Compare(Compare, *pcl, *tabSelection().front());
+        EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(tabSelection())));
+    }
+}
+
+// ---- Dockable panels ------------------------------------------------------------------------------------------------
+
+TEST_F(CDispositions, TheWindowMakesRoomForAPanelWhereItIsDocked)
+{
+    const SIZE taille = clFenetre().pGetFenetreVivante()->GetTailleClient();
+    auto& clPanneau = clNouveau<CEChampPanneauDockable>(131, {150, 100, 270, 200});
+    CEBase& clDedans = clNouveau(4, {160, 130, 240, 154}, &clPanneau);
+    CEBase& clDehors = clBouton(u"BTN_Dehors", {20, 20, 100, 44});
+    EXPECT_EQ(clPanneau.sLitProp(PROP_TITRE), u"Panneau dockable");
+    EXPECT_FALSE(clPanneau.bAccepteEnfantType(131) || clPanneau.bAccepteEnfantType(22));
+
+    TirePanneau(clPanneau, {5, 150});
+    EXPECT_EQ(clPanneau.GetRect(), (RECT{0, 0, 120, taille.cy}));
+    EXPECT_EQ(clDedans.GetPosition(), (POINT{10, 30}));
+    EXPECT_EQ(clDehors.GetPosition(), (POINT{140, 20}));
+    EXPECT_EQ(clPanneau.pGetTracker()->dwGetOptions() & TRACKER_POIGNEES, 0x200u);
+
+    TirePanneau(clPanneau, {250, taille.cy - 5}); // from one side to another
+    EXPECT_EQ(clPanneau.GetRect(), (RECT{0, taille.cy, taille.cx, taille.cy + 100}));
+    EXPECT_EQ(clDehors.GetPosition(), (POINT{20, 20}));
+    EXPECT_TRUE(bVerifie(clPanneau.pCreeModifPosTaille({0, taille.cy + 20, taille.cx, taille.cy + 100}, true)));
+    EXPECT_TRUE(bVerifie(std::make_unique<CSuppChamp>(clPanneau)));
+    m_pclDoc->Annule(2);
+
+    TirePanneau(clPanneau, {200, 150});
+    EXPECT_EQ(clPanneau.GetRect(), (RECT{160, 140, 280, 240}));
+    EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetTailleClient(), taille);
+    EXPECT_THROW(clFenetre().pGetFenetreVivante()->FixeConfigurationDock(u"1 2 gauche"), CXError);
+}
+
+TEST_F(CDispositions, PanelsDockedOnEachOtherAreTabs)
+{
+    auto& clPremier = clNouveau<CEChampPanneauDockable>(131, {50, 50, 200, 150});
+    auto& clSecond = clNouveau<CEChampPanneauDockable>(131, {220, 50, 320, 150});
+    TirePanneau(clPremier, {5, 150});
+    TirePanneau(clSecond, {60, 200});
+    const RECT rc = clPremier.GetRect();
+    EXPECT_EQ(clSecond.GetRect(), rc);
+    EXPECT_EQ(clSecond.nGetPositionAncrage(), 0);
+    EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clSecond);
+    EXPECT_FALSE(clEtat(35966).m_bPermis);
+    Verifie([&] { Commande(35968); });
+    EXPECT_EQ(clSecond.clGetDock().nGetIndiceVolet(), 0);
+
+    const POINT ptVolet{rc.right - 20, rc.bottom - 10};
+    EXPECT_EQ(clSecond.nGetMenuContextuel(ptVolet), 25);
+    Clique(ptVue(ptVolet.x, ptVolet.y));
+    EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clPremier);
+    EXPECT_EQ(clPremier.nGetMenuContextuel(ptVolet), 26);
+}
+
+TEST_F(CDispositions, ANewPanelIsPutDownByAClickOrGivenUp)
+{
+    const auto pPlace = [&] {
+        return m_pclDoc->bCreeChamp(nullptr, {.nType = 131, .taille = {100, 80}, .nGenre = GENRE_PANNEAU}, {});
+    };
+    const CEtat tabAvant = tabEtat();
+    bureau::Etape([] { bureau::bTouche("Escape"); });
+    EXPECT_FALSE(pPlace());
+    Compare(tabAvant, "given up");
+    Verifie([&] {
+        bureau::Etape([&] { bureau::Clique(m_pclVue->m_hWnd, ptVue(200, 4).x, ptVue(200, 4).y); });
+        const auto* pcl = dynamic_cast<CEChampPanneauDockable*>(pPlace());
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(pcl->nGetPositionAncrage(), DOCK_HAUT);
+    });
+}
+
+TEST_F(CDispositions, AStripOfControlsThatBecomesAPanelIsTakenFromTheWindow)
+{
+    const SIZE taille = clFenetre().GetTaille();
+    const LONG yBas = taille.cy - 50, xDroite = taille.cx - 20;
+    const CEBase& clReste = clBouton(u"BTN_Reste", {200, 20, 260, 44});
+    const struct
+    {
+        RECT rc;
+        LONG nPerdu, xReste;
+    } tabCas[] = {{{10, 10, 90, yBas}, 80, 120},
+                  {{xDroite - 70, 10, xDroite, yBas}, 70, 200},
+                  {{10, 10, 90, 100}, 0, 200},
+                  {{150, 10, 220, yBas}, 0, 200}};
+    for (const auto& st : tabCas) {
+        const CListeElementsBase tab = tabBoutons({st.rc});
+        clConteneur<CEChampPanneauDockable>(35958, tab);
+        EXPECT_EQ(clFenetre().GetTaille(), (SIZE{taille.cx - st.nPerdu, taille.cy}));
+        EXPECT_EQ(clReste.GetRect().left, st.xReste);
+        m_pclDoc->Annule(1);
+        bExecute(std::make_unique<CSuppChamp>(tab));
+    }
+}
+
+// ---- Drawers and splitters ------------------------------------------------------------------------------------------
+
+TEST_F(CDispositions, ADrawerComesWithItsButtonAndKeepsBothHeights)
+{
+    auto& clTiroir = clNouveau<CEChampTiroir>(34, {20, 20, 220, 220});
+    ASSERT_EQ(clTiroir.nGetNbEnfants(), 1);
+    const CEBase& clBouton = *clTiroir.pGetEnfantBase(0);
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), u"Enrouler/Dérouler");
+    EXPECT_EQ(clBouton.GetTaille().cx, 188);
+    CXYString sCode;
+    m_pclDoc->pGetObjetFenetre()->pGetObjetCode()->bGetCode(clBouton.NomComplet(), EVENEMENT_CLIC, sCode);
+    const CXYString sNom = clTiroir.sGetNom();
+    EXPECT_EQ(sCode, CXYString(sChaineFormatee(u"%s=PAS %s\r\n", sNom.sGetChaine(), sNom.sGetChaine())));
+    const CEBase& clBas = clNouveau(4, {30, 150, 110, 174}, &clTiroir);
+
+    Selectionne({&clTiroir});
+    Verifie([&] { Tire({120, 68}, {120, 88}, MK_SHIFT); });
+    EXPECT_EQ(clTiroir.GetRect(), (RECT{20, 20, 220, 220}));
+    Verifie([&] { Commande(34709); });
+    EXPECT_EQ(clTiroir.GetRect(), (RECT{20, 20, 220, 90}));
+    EXPECT_EQ(clTiroir.pGetTrackerBande()->dwGetOptions(), 0x400u);
+    EXPECT_NE(clFenetre().pElementSousPoint({40, 160}, 0), &clBas);
+    EXPECT_TRUE(bVerifie(clTiroir.pCreeModifPosTaille({20, 20, 220, 60}, true)));
+    EXPECT_TRUE(bVerifie(pCreeModifPropChamp(clTiroir, PROP_VALEURINITIALE, CAny(1), 0)));
+    EXPECT_EQ(clTiroir.GetRect(), (RECT{20, 20, 220, 220}));
+    EXPECT_EQ(clTiroir.GetRectInterne(), (RECT{20, 20, 220, 60}));
+}
+
+TEST_F(CDispositions, ASplitterStandsAsItsShapeSaysAndPassesThatOnWithItsLooks)
+{
+    auto &clCouche = clNouveau<CEChamp>(28, {20, 20, 220, 25}), &clDebout = clNouveau<CEChamp>(28, {300, 40, 305, 140});
+    EXPECT_EQ(clCouche.nLitProp(PROP_ATTSAUVEPOSSPLITER), 1);
+    EXPECT_EQ(clDebout.nLitProp(PROP_VERTICAL), 1);
+    SIZE taille;
+    RECT rc;
+    ASSERT_TRUE(clDebout.bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(rc, (RECT{300, 40, 305, clFenetre().GetRectLocal().bottom}));
+
+    clDebout.bEcritProp(PROP_IMAGE, u"poignee.png");
+    OnStack<CKXBuffer> clDonnees;
+    clDebout.bEcritDonneesChamp(clDonnees, {});
+    for (const bool bGarde : {true, false}) {
+        clDonnees.Deplace(0);
+        EXPECT_EQ(clCouche.nLitDonneesChamp(clDonnees, {}, {}, bGarde ? CEChamp::LECTURE_GARDETAILLE : 0),
+                  CEChamp::LECTURE_OK);
+        EXPECT_EQ(clCouche.nLitProp(PROP_VERTICAL), !bGarde);
+        EXPECT_EQ(clCouche.sLitProp(PROP_IMAGE), u"poignee.png");
+    }
+}
+} // namespace
