@@ -28,12 +28,10 @@ const stINSCRIPTION s_stTypesCourants{
     {4, DisposeBouton, DessineBouton},
     {5, DisposeOptions, DessineOptions},
     {6, DisposeOptions, DessineOptions},
-    {7, DisposeListe, DessineListe},
     {8, nullptr, DessineImage},
     {9, DisposeTable, DessineTable},
     {14, DisposeCombo, DessineCombo},
     {16, DisposeOnglet, DessineOnglet},
-    {19, DisposeListe, DessineListe},
     {35, DisposeTable, DessineTable},
     {40, DisposeSuperChamp, DessineSuperChamp},
     {55, DisposeOptionMenu, DessineOptionMenu},
@@ -75,7 +73,7 @@ const stROUTINES& stGetRoutines(int nType)
 // Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
 bool bLibelleAPart(const stTYPEVIVANT& st)
 {
-    constexpr int s_tabSans[] = {1, 3, 4, 16, 20, 29, 87, 118, 119};
+    constexpr int s_tabSans[] = {1, 3, 4, 11, 16, 18, 20, 29, 72, 87, 118, 119};
     return st.taille.cx && !std::ranges::binary_search(s_tabSans, st.nType);
 }
 

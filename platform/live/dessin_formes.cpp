@@ -108,7 +108,7 @@ void DessineSeparateur(const stDESSIN& st, const stCADRESTYLE& stCadre)
     st.clToile.Remplit(rcDecale(rc, bVertical, !bVertical), stCadre.bTheme ? RGB(255, 255, 255) : stCadre.cl1);
 }
 
-void DessineUneForme(const stDESSIN& st)
+void DessineForme(const stDESSIN& st)
 {
     const int nForme = st.cl.nReglage(REGLAGE_FORME);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
@@ -237,7 +237,7 @@ void DessineLien(const stDESSIN& st)
     });
 }
 
-const stINSCRIPTION s_stTypes{{20, nullptr, DessineUneForme}, {TYPE_LIENGRAPHIQUE, DisposeLien, DessineLien}};
+const stINSCRIPTION s_stTypes{{20, nullptr, DessineForme}, {TYPE_LIENGRAPHIQUE, DisposeLien, DessineLien}};
 } // namespace
 
 // An end that joins nothing stands a little beside the other; without any, the line crosses the link's own rectangle.

@@ -214,10 +214,7 @@ void DisposeBascule(const stMESURE& st);
 void DessineBascule(const stDESSIN& st);
 void DisposeCombo(const stMESURE& st);
 void DessineCombo(const stDESSIN& st);
-void DisposeListe(const stMESURE& st);
-void DessineListe(const stDESSIN& st);
 void DessineImage(const stDESSIN& st);
-void DessineForme(const stDESSIN& st);
 // Containers and tables
 void DisposeOnglet(const stMESURE& st);
 void DessineOnglet(const stDESSIN& st);

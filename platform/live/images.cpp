@@ -134,6 +134,8 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
+bool bImageAnimee(const CXYString& sChemin) { return QImageReader(sReel(sChemin.sGetChaine())).imageCount() > 1; }
+
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille)
 {
     if (!pDonnees || nTaille > INT_MAX) return {};

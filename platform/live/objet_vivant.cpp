@@ -4,6 +4,7 @@
 #include "platform/live/interface/apparence.h"
 #include "platform/live/interface/reglages.h"
 #include "platform/live/interface/supplement_style.h"
+#include "platform/live/jauges.h"
 #include "platform/live/liens.h"
 #include "platform/live/masques.h"
 #include "platform/live/panneau_vivant.h"
@@ -327,6 +328,7 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
     if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
     if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
         return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
+    if (nId == REGLAGE_ETAPESIMAGE) return void(clValeur.AffecteEntier(nGetEtapesImage(*this)));
     if (nId == REGLAGE_POINTSLIEN) {
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));

@@ -2,10 +2,12 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/containers/multi_line_zone_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/toolbar_element.h"
 #include "elements/controls/bar_code_element.h"
+#include "elements/controls/combo_table_element.h"
 #include "elements/controls/selector_base.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
@@ -41,7 +43,8 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 
 void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
 {
-    const bool bTable = m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE;
+    const bool bTable =
+        m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
     if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
     if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
     EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
@@ -54,11 +57,17 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
 // As wide as the table.
 void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
 {
-    auto pclInsertion = std::make_unique<CFoncColonneInsere>(*m_pclElement, 0);
+    CEBase* pclTable = m_pclElement;
+    if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclElement)) {
+        const RECT rcInterne = pclCombo->GetRectInterne();
+        pclCombo->bEcritProp(PROP_ATTLARGEURDEROULE, static_cast<int>(rcInterne.right - rcInterne.left));
+        pclTable = &pclCombo->clGetTable();
+    }
+    auto pclInsertion = std::make_unique<CFoncColonneInsere>(*pclTable, 0);
     const CFoncColonneInsere& clInsertion = *pclInsertion;
     if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr)) return;
     RECT rc{};
-    m_pclElement->bGetRectClient(rc);
+    pclTable->bGetRectClient(rc);
     clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
     clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
                                        nullptr);

@@ -3,8 +3,10 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/containers/table_column_element.h"
 #include "elements/containers/table_element_base.h"
+#include "elements/controls/combo_table_element.h"
 #include "elements/controls/control_pictures.h"
 #include "elements/controls/edit_control_element.h"
 #include "modifications/default_event_code.h"
@@ -318,6 +320,7 @@ bool CFoncColonneInsere::bInitialiseDepuisPilote(IPiloteCommande& clParametres, 
     const int nNb = clParametres.nGetNbParametre();
     if (nNb < 2 || nNb > 3) return false;
     CEBase* pclElement = pGetPremier(pclVue);
+    if (const auto* pclCombo = dynamic_cast<const CEChampComboTable*>(pclElement)) pclElement = &pclCombo->clGetTable();
     m_pclTable = pclElement ? pclElement->pCastCEChampTableBase() : nullptr;
     if (!m_pclTable) {
         clParametres.FixeErreur(u"Pas de table selectionnee");

@@ -5,15 +5,17 @@
 #include "base/text/text_helpers.h"
 #include "editing/layers.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/controls/part_frames.h"
 #include "elements/controls/selector_base.h"
 #include "modifications/control_property_change.h"
 #include "module/editor_options.h"
-#include "module/resource_strings.h"
 #include "objects/element_factory.h"
 #include "platform/host/interface/collecteur_declaration.h"
+#include "platform/live/interface/passerelle.h"
 #include "platform/live/interface/zones_vivantes.h"
+#include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 #include "styles/elements/style_element_factory.h"
 #include "wizards/platform/platform_rules.h"
@@ -51,18 +53,25 @@ constexpr DWORD POIGNEE_BAS = 0x400, POIGNEE_DROITE = 0x200, POIGNEE_COIN = 0x40
 } // namespace
 
 CEChampCombo::CEChampCombo(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CEChampCadreInt(pclParent, pclVivant)
+    : CEChampComboBase(pclParent, pclVivant)
 {
     Construit();
 }
 
-void CEChampCombo::InitialiseChamp(bool bNouveau)
+CEChampCombo::~CEChampCombo() = default;
+
+void CEChampComboBase::InitialiseChamp(bool bNouveau)
 {
     CEChampCadreInt::InitialiseChamp(bNouveau);
-    if (bNouveau && pGetObjetChamp())
-        pGetObjetChamp()->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(nGetHauteurLigneCombo()));
     bEcritPropBase(PROP_PARCOURTAUTO, CAny(1));
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) bEcritPropBase(PROP_FICHIERPARCOURU, CAny(u""));
+}
+
+void CEChampCombo::InitialiseChamp(bool bNouveau)
+{
+    CEChampComboBase::InitialiseChamp(bNouveau);
+    if (bNouveau && pGetObjetChamp())
+        pGetObjetChamp()->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(nGetHauteurLigneCombo()));
 }
 
 void CEChampCombo::InitialiseNouvelElement()
@@ -78,35 +87,51 @@ CStyleElement* CEChampCombo::pCreeElementStyle(int nIndice) { return pCreePartie
 
 bool CEChampCombo::bModeListView() const { return nLitProp(PROP_ATTCOMBOLISTEIMAGE); }
 
-int CEChampCombo::nGetHauteurLigne() const
+CESupportListView* CEChampCombo::pGetSupportListView()
 {
-    CAny clHauteur;
-    return pGetObjetChamp()->bLitAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur) ? clHauteur.nVersEntier()
-                                                                                             : 1;
+    if (!m_pclListView && bModeListView())
+        m_pclListView = std::make_unique<CESupportListView>(*this, clGetPartieDeroulee(CESupportListView::TYPE));
+    return m_pclListView.get();
+}
+
+IObjetVivant& CEChampComboBase::clGetPartieDeroulee(int nType)
+{
+    IObjetVivant& clVivant = *pGetChampVivant();
+    if (!clVivant.nNb(eListeVivante::CONTENU))
+        clVivant.Insere(eListeVivante::CONTENU, 0,
+                        CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType)).pclGet());
+    return *clVivant.pGet(eListeVivante::CONTENU, 0);
 }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+bool CEChampComboBase::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (!bReglageSaisie(nId) || nLitProp(PROP_ATTAVECSAISIE)) return CEChampCadreInt::LitPropEtendue(nId, clValeur);
+    clValeur.AffecteBooleen(nId == PROP_ATTACTIVECLAVIER);
+    return true;
+}
+
 bool CEChampCombo::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (bReglageSaisie(nId) && !nLitProp(PROP_ATTAVECSAISIE))
-        clValeur.AffecteBooleen(nId == PROP_ATTACTIVECLAVIER);
-    else if (nId == PROP_ATTLARGEURDEROULE && !nLitProp(PROP_ATTLARGDEROULEPERSO)) {
-        const RECT rcInterne = GetRectInterne();
-        clValeur.AffecteEntier(rcInterne.right - rcInterne.left);
-    } else
-        return CEChampCadreInt::LitPropEtendue(nId, clValeur);
+    if (nId != PROP_ATTLARGEURDEROULE || nLitProp(PROP_ATTLARGDEROULEPERSO))
+        return CEChampComboBase::LitPropEtendue(nId, clValeur);
+    const RECT rcInterne = GetRectInterne();
+    clValeur.AffecteEntier(rcInterne.right - rcInterne.left);
     return true;
+}
+
+bool CEChampComboBase::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return (bReglageSaisie(nId) && !nLitProp(PROP_ATTAVECSAISIE)) || CEChampCadreInt::bEcritPropType(nId, clValeur);
 }
 
 bool CEChampCombo::bEcritPropType(int nId, const CAny& clValeur)
 {
-    if (nId == PROP_ATTCOMBOLISTEIMAGE) return false;
-    if (bReglageSaisie(nId) && !nLitProp(PROP_ATTAVECSAISIE)) return true;
-    return CEChampCadreInt::bEcritPropType(nId, clValeur);
+    return nId != PROP_ATTCOMBOLISTEIMAGE && CEChampComboBase::bEcritPropType(nId, clValeur);
 }
 
-bool CEChampCombo::bEcritPropElement(int nId, const CAny& clValeur)
+bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     // A width of its own begins with the one that the list has now.
     if (nId == PROP_ATTLARGDEROULEPERSO)
@@ -150,7 +175,7 @@ void CEChampCombo::CopieProprietesDe(CEBaseCommun& clSource)
         bEcritPropTousAgencementsTexte(PROP_CONTENUINITIAL, clOptions);
 }
 
-void CEChampCombo::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+void CEChampComboBase::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {
     constexpr int MODIFICATION = 17, LECTURE = 35;
     clContexte.FixeEtat(*this, MODIFICATION, nLitProp(PROP_ATTAVECSAISIE));
@@ -160,11 +185,8 @@ void CEChampCombo::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 // The file that fills the list, then the window that is dropped in its place.
 bool CEChampCombo::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const
 {
-    constexpr int FICHIER = 11, PARCOURU = 0x70004, FENETRE = 14;
-    if (nPropriete != PROP_ATTFENETREPOPUP && nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nIndice-- == 0) {
-        stSousElement = {FICHIER, PARCOURU, sLitProp(PROP_FICHIERPARCOURU)};
-        return true;
-    }
+    constexpr int FENETRE = 14;
+    if (nPropriete != PROP_ATTFENETREPOPUP && bGetFichierParcouru(*this, stSousElement) && nIndice-- == 0) return true;
     if (nIndice != 0 || (nPropriete != -1 && nPropriete != PROP_ATTFENETREPOPUP)) return false;
     stSousElement = {FENETRE, nGetTypeObjetHote(), sLitProp(PROP_ATTFENETREPOPUP)};
     return !stSousElement.sNom.bEstVide();
@@ -174,24 +196,11 @@ bool CEChampCombo::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, i
 
 void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
 {
-    constexpr UINT ELEMENT_NUMERO = 2600;
     IObjetVivant* pclVivant = pGetChampVivant();
     if (!pclVivant) return;
     CXYString sContenu;
     if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) clContenu.nLitChaineW(&sContenu);
-    if (sContenu.bEstVide()) {
-        CXYString sModele;
-        ChargeChaineDansXYString(ELEMENT_NUMERO, sModele);
-        sContenu.nFormate(sModele, 1);
-    }
-    sContenu.Remplace(u"\r\n", u"\n");
-
-    std::vector<CXYString> tabLignes;
-    const std::u16string_view s = sContenu.sGetChaine();
-    for (std::size_t nDebut = 0, nFin; nDebut <= s.size(); nDebut = nFin + 1) {
-        nFin = std::min(s.find(u'\n', nDebut), s.size());
-        tabLignes.emplace_back(s.data() + nDebut, static_cast<int>(nFin - nDebut));
-    }
+    std::vector<CXYString> tabLignes = tabLignesContenu(sContenu.bEstVide() ? sItemExemple(1) : sContenu);
     if (nLitProp(PROP_TRIEE))
         std::ranges::stable_sort(tabLignes, [](const auto& a, const auto& b) {
             return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
@@ -200,11 +209,7 @@ void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
         tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
 
     pclVivant->Vide(eListeVivante::ITEMS);
-    for (const CXYString& sLigne : tabLignes) {
-        CAny clLigne;
-        clLigne.AffecteChaine(sLigne);
-        pclVivant->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clLigne);
-    }
+    for (const CXYString& sLigne : tabLignes) clAjouteItem(*pclVivant, sLigne);
     FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
 }
 
@@ -219,43 +224,74 @@ void CEChampCombo::FixeValeurApercu(const CAny& clValeur)
         CEChampCadreInt::FixeValeurApercu(clValeur);
 }
 
-bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
+bool CEChampComboBase::bGetTailleContenu(int& cx, int& cy) const
 {
     if (!pGetObjetChamp()) return false;
     const int nType = nLitProp(PROP_TYPESAISIE);
     const bool bMasque = nType != SAISIE_TEXTE && nLitProp(PROP_ATTAVECSAISIE);
     const int n = bMasque ? sLitProp(PROP_MASQUESAISIE).nGetLongueur() : nLitProp(PROP_TAILLE);
     const SIZE taille = TailleCaracteres(n, bSaisieNumerique(nType));
-    RECT rcBouton{};
-    bGetRectZone(ZONE_BOUTON, -1, rcBouton);
-    cx = n > 0 ? taille.cx + rcBouton.right - rcBouton.left + nGetBordsInternes() : 0;
+    cx = n > 0 ? taille.cx + nGetBordsInternes() : 0;
     cy = taille.cy + nGetBordsInternes();
+    return true;
+}
+
+bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
+{
+    if (!CEChampComboBase::bGetTailleContenu(cx, cy)) return false;
+    if (RECT rcBouton; cx && bGetRectZone(ZONE_BOUTON, -1, rcBouton)) cx += rcBouton.right - rcBouton.left;
     return true;
 }
 
 // ---- Open list ------------------------------------------------------------------------------------------------------
 
-bool CEChampCombo::bSurBouton(POINT pt) const
+std::pair<int, int> CEChampCombo::GetPasListe() const
+{
+    CAny clHauteur(1);
+    pGetObjetChamp()->bLitAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur);
+    return {clHauteur.nVersEntier(), clGetCadreInterne()->nGetEpaisseur() + 1};
+}
+
+// A list that is made for the occasion shows the lines of the combo.
+void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
+{
+    if (const CESupportListView* pclImages = pGetSupportListView())
+        return pclImages->pGetChampVivant()->Dessine(clDC, rc);
+    const auto clListe = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampListe::TYPE));
+    const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
+    clApparence->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(GetPasListe().first));
+    CTReference<IObjetLibelle>::Adopte(clApparence->pGetObjetLibelle())->FixeAffiche(false);
+    for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
+        CAny clTexte;
+        pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
+        clListe->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clTexte);
+    }
+    clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
+    clListe->Dessine(clDC, rc);
+}
+
+bool CEChampComboBase::bSurBouton(POINT pt) const
 {
     RECT rc;
     return bGetRectZone(ZONE_BOUTON, -1, rc) && PtInRect(&rc, pt);
 }
 
-RECT CEChampCombo::GetRectListe() const
+RECT CEChampComboBase::GetRectListe() const
 {
     const int nHauteurDefaut = bPlateformeMobile() ? 150 : 300;
     const RECT rcInterne = GetRectInterne();
     const int nHauteur = nLitProp(PROP_ATTHAUTEURDEROULE);
-    return {rcInterne.left, rcInterne.bottom, rcInterne.left + nLitProp(PROP_ATTLARGEURDEROULE),
-            rcInterne.bottom + (nHauteur ? nHauteur : nHauteurDefaut)};
+    const LONG nDroite =
+        nLitProp(PROP_ATTLARGDEROULEPERSO) ? rcInterne.left + nLitProp(PROP_ATTLARGEURDEROULE) : rcInterne.right;
+    return {rcInterne.left, rcInterne.bottom, nDroite, rcInterne.bottom + (nHauteur ? nHauteur : nHauteurDefaut)};
 }
 
-void CEChampCombo::PlaceListe()
+void CEChampComboBase::PlaceListe()
 {
     if (m_bOuverte && m_pclTrackerListe) m_pclTrackerListe->FixeRect(GetRectListe());
 }
 
-bool CEChampCombo::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
+bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
 {
     auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
     const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
@@ -274,19 +310,19 @@ bool CEChampCombo::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool b
     return true;
 }
 
-int CEChampCombo::nGetCurseur(POINT pt) const
+int CEChampComboBase::nGetCurseur(POINT pt) const
 {
     constexpr int CURSEUR_ITEM = 17011;
     return m_bOuverte || bSurBouton(pt) ? CURSEUR_ITEM : 0;
 }
 
-void CEChampCombo::ModifieRect(const RECT& rc)
+void CEChampComboBase::ModifieRect(const RECT& rc)
 {
     CEChampCadreInt::ModifieRect(rc);
     PlaceListe();
 }
 
-void CEChampCombo::CreeTracker()
+void CEChampComboBase::CreeTracker()
 {
     constexpr DWORD POIGNEES_HAUTEUR = 0x5F0;
     CEChampCadreInt::CreeTracker();
@@ -298,38 +334,49 @@ void CEChampCombo::CreeTracker()
     PlaceListe();
 }
 
-void CEChampCombo::DetruitTracker()
+void CEChampComboBase::DetruitTracker()
 {
     CEChampCadreInt::DetruitTracker();
     m_pclTrackerListe.reset();
 }
 
-void CEChampCombo::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+void CEChampComboBase::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
 {
     if (!m_bOuverte) return CEChampCadreInt::DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    if (pclDC) {
+        const int nSauve = pclDC->SaveDC();
+        const POINT ptOrigine = pclDC->GetWindowOrg();
+        pclDC->SetMapMode(MM_ISOTROPIC);
+        pclDC->SetWindowExt(100, 100);
+        pclDC->SetViewportExt(nZoom, nZoom);
+        pclDC->SetWindowOrg(0, 0);
+        pclDC->OffsetViewportOrg(-ptOrigine.x, -ptOrigine.y);
+        DessineListe(*pclDC, GetRectListe());
+        pclDC->RestoreDC(nSauve);
+    }
     DessineCadrePartie(m_pclTrackerListe.get(), pclDC, nAspect, nZoom, nDPI);
 }
 
-void CEChampCombo::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+void CEChampComboBase::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
 {
     if (!m_bOuverte) return CEChampCadreInt::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
     AjouteRegionCadrePartie(m_pclTrackerListe.get(), clRegion, pclSource, pclCible, nZoom);
 }
 
-bool CEChampCombo::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+bool CEChampComboBase::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
 {
     if (!m_bOuverte) return CEChampCadreInt::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom);
     return bCurseurCadrePartie(m_pclTrackerListe.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
 }
 
-int CEChampCombo::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+int CEChampComboBase::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
 {
     if (!m_bOuverte) return CEChampCadreInt::nTestePoigneeElement(pclCalque, pt, nOption, nZoom);
     return bSurCadrePartie(m_pclTrackerListe.get(), pt, nZoom);
 }
 
 // The list never turns over.
-void CEChampCombo::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+void CEChampComboBase::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
 {
     if (!pclTracker || pclTracker != m_pclTrackerListe.get())
         return CEChampCadreInt::ContraintRectTracker(pclTracker, rc, nPoignee);
@@ -338,12 +385,13 @@ void CEChampCombo::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int
     rc.right = std::max(rc.right, rcInterne.left);
 }
 
-bool CEChampCombo::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
-                                std::unique_ptr<CFoncUtil>& pclModif)
+bool CEChampComboBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                    std::unique_ptr<CFoncUtil>& pclModif)
 {
     if (!m_bOuverte || !m_pclTrackerListe)
         return CEChampCadreInt::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
-    m_pclTrackerListe->FixePas({1, nGetHauteurLigne()}, {0, clGetCadreInterne()->nGetEpaisseur() + 1}); // whole lines
+    const auto [nLigne, nReste] = GetPasListe();
+    m_pclTrackerListe->FixePas({1, nLigne}, {0, nReste}); // whole lines
     const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerListe.get(), pclCalque, pt, nOptions, nZoom, *this);
     if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
 
@@ -352,7 +400,7 @@ bool CEChampCombo::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZ
     const int nHauteurAvant = nLitProp(PROP_ATTHAUTEURDEROULE);
     if (nHauteurAvant > 0 && nHauteur != nHauteurAvant)
         pclModif = pCreeModifPropChamp(*this, PROP_ATTHAUTEURDEROULE, CAny(nHauteur), 0);
-    if (nLargeur == nLitProp(PROP_ATTLARGEURDEROULE)) return true;
+    if (rc.right == GetRectListe().right) return true;
     auto pclLargeur = pCreeModifPropChamp(*this, PROP_ATTLARGEURDEROULE, CAny(nLargeur), 0);
     if (pclModif && pclLargeur) {
         auto pclPile = std::make_unique<CPileFoncUtil>(u"");

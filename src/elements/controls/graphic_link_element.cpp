@@ -73,7 +73,7 @@ bool bPresDuSegment(POINT pt, POINT ptDe, POINT ptVers, int nTolerance)
 } // namespace
 
 CEChampLienGraphique::CEChampLienGraphique(CElementSelection* pclParent, IObjetVivant* pclVivant)
-    : CEChamp(pclParent, pclVivant)
+    : CEChampReserve(pclParent, pclVivant)
 {
     Construit();
 }
@@ -226,19 +226,3 @@ void CEChampLienGraphique::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CW
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-
-bool CEChampLienGraphique::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
-{
-    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
-    EcritBlocReserve(clBuffer);
-    return true;
-}
-
-bool CEChampLienGraphique::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
-{
-    WORD wVersion = 0;
-    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
-    SauteBlocReserve(clBuffer, wVersion);
-    if (pwVersion) *pwVersion = wVersion;
-    return true;
-}

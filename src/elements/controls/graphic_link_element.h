@@ -1,10 +1,10 @@
 #pragma once
 
-#include "elements/base/control_element.h"
+#include "elements/base/reserved_block_control.h"
 
 // A line between two controls of its container, which it names. It lies where they put it; only one that joins nothing
 // has a place of its own.
-class CEChampLienGraphique : public CEChamp
+class CEChampLienGraphique : public CEChampReserve
 {
 public:
     static constexpr int TYPE = 118;
@@ -38,9 +38,6 @@ public:
     void DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI) override;
     bool bGetRectTracker(RECT& rc, int nZoom) const override;
     void CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const override;
-
-    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
-    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -23,6 +23,8 @@ constexpr stENTREEVALEUR CADRE[] = {
     {.nCode = 3, .nIdTexte = 3119, .nImage = 20},
 };
 
+constexpr stENTREEVALEUR JAUGE[] = {CADRE[0], CADRE[1], CADRE[3], stAligne(4, 3122, GAUCHE, CENTRE, 8), CADRE[2]};
+
 constexpr int JUXTAPOSE = -6, LIBRE = -5;
 constexpr stENTREEVALEUR BOUTON[] = {
     SANS_LIBELLE,
@@ -41,6 +43,10 @@ constexpr stENTREEVALEUR BOUTON[] = {
 } // namespace
 
 std::span<const stENTREEVALEUR> tabPositionsLibelleCadre(bool) { return CADRE; }
+
+std::span<const stENTREEVALEUR> tabPositionsLibelleDehors(bool) { return std::span(CADRE).first(2); }
+
+std::span<const stENTREEVALEUR> tabPositionsLibelleJauge(bool) { return JAUGE; }
 
 std::span<const stENTREEVALEUR> tabPositionsLibelleBouton(bool bMobile)
 {

@@ -1,0 +1,9 @@
+#pragma once
+// What lists and trees are to both the editor and their live objects. Their ZONE_VUE is where the items lie.
+
+constexpr int ZONE_PASITEM = 140; // as large as one row, or one cell of a list of images
+
+// Of items
+constexpr int REGLAGE_ITEMCHOISI = 30501, REGLAGE_ITEMDEROULE = 30502;
+constexpr int REGLAGE_ITEMIMAGE = 30503; // a file
+constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own pictures
