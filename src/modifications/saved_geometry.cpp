@@ -33,6 +33,8 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
     const int nTypeElement = clElement.nGetTypeElement();
     for (const auto& [nType, nId] : PAR_TYPE)
         if (nType == nTypeElement) tabValeurs.emplace_back(nId, clElement.LitPropValeur(nId));
+    if (CAny clSens; clElement.bOrientationSelonForme() && clElement.LitPropElement(PROP_VERTICAL, clSens))
+        tabValeurs.emplace_back(PROP_VERTICAL, clSens);
     return tabValeurs;
 }
 

@@ -33,17 +33,18 @@ TEST_F(CListesEtJauges, EverySwitchAndNumberOfATypeIsUndone)
                             ASCENSEUR, SPIN, NOTATION})
     {
         CEBase& cl = clCree(nType, {20, 30, 220, 130});
+        int nChanges = 0;
         for (const int nId : cl.pGetListePropType()) {
             SCOPED_TRACE(testing::Message() << nType << " " << nId);
-            const CAny clAvant = cl.LitPropValeur(nId);
-            const int n = clAvant.nVersEntier();
-            if (nId == PROP_ATTXINTERNE || !(clAvant.bEgal(CAny(n)) || n == 0) || !cl.sLitProp(nId).nGetLongueur())
-                continue;
+            int n;
+            if (cl.LitPropValeur(nId).nGetEntier(&n) != ANY_OK) continue;
             const CEtat tabAvant = tabEtat();
             if (!bExecute(pCreeModifPropChamp(cl, nId, CAny(n == 1 ? 0 : 1), 0))) continue;
             m_pclDoc->Annule(1);
             Compare(tabAvant, "undone");
+            ++nChanges;
         }
+        EXPECT_GE(nChanges, 3) << nType;
     }
 }
 
@@ -53,7 +54,9 @@ TEST_F(CListesEtJauges, AListShowsItsContentOrSamples)
         CEBase& cl = clCree(nType, {20, 30, 220, 230});
         EXPECT_EQ(nNbItems(cl), 20);
         EXPECT_EQ(cl.nLitProp(PROP_VALEUR), 2);
-        ASSERT_TRUE(bChange(cl, PROP_CONTENUINITIAL, CAny(u"un\r\n\r\ntrois")));
+        CAny clContenu;
+        clContenu.AffecteChaine(u"un\r\n\r\ntrois");
+        ASSERT_TRUE(bChange(cl, PROP_CONTENUINITIAL, clContenu));
         EXPECT_EQ(nNbItems(cl), 3);
         ASSERT_TRUE(bChange(cl, PROP_VALEURINITIALE, CAny(3)));
         EXPECT_EQ(cl.nLitProp(PROP_VALEUR), 3);
@@ -78,6 +81,9 @@ TEST_F(CListesEtJauges, ABarStandsUpWhenItIsMadeTall)
         // A direction that was chosen against the shape comes back too.
         ASSERT_TRUE(bChange(cl, PROP_VERTICAL, CAny(0)));
         EXPECT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {20, 30, 260, 60}, nullptr, 0)));
+        ASSERT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {20, 30, 70, 80}, nullptr, 0)));
+        ASSERT_TRUE(bChange(cl, PROP_VERTICAL, CAny(1)));
+        EXPECT_TRUE(bVerifie(pCreeChangePosTailleChamp(cl, {20, 30, 50, 230}, nullptr, 0)));
     }
 }
 
