@@ -177,7 +177,7 @@ void CObjetVivant::OublieDisposition() const
 // Where the parent lays the object out, for one that has no place of its own; in the parent's coordinates.
 const RECT* CObjetVivant::pGetPlace() const
 {
-    if (!m_stType.bPlace || !m_pclParent) return nullptr;
+    if (!m_stType.bPlace || !m_pclParent || m_eListe == eListeVivante::WIDGETS) return nullptr; // those count in cells
     const stDISPOSITION& st = m_pclParent->stGetDisposition();
     const auto it = std::ranges::find(st.tabPlaces, this, &stPLACEDISPOSEE::pclObjet);
     return it == st.tabPlaces.end() ? nullptr : &it->rc;
@@ -230,6 +230,7 @@ void CObjetVivant::FixePosition(POINT pt)
     if (pt == m_ptPosition) return;
     m_ptPosition = pt;
     SignaleAuRegroupement(m_pclParent);
+    if (m_eListe == eListeVivante::WIDGETS) OnChange(); // a place on the grid of its parent
     PlaceFenetre();
 }
 

@@ -15,10 +15,23 @@
 #include "view/document/window_templates.h"
 #include "view/window_document.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
 using CPaires = std::vector<std::pair<CEBase*, CEBase*>>; // an element and its copy
+
+// Its rank among its siblings, after those of what holds it.
+std::vector<int> tabGetRangs(const CEBase* pclElement)
+{
+    const CEBase* pclParent = pclElement->pGetParentBase();
+    if (!pclParent) return {};
+    std::vector<int> tab = tabGetRangs(pclParent);
+    int n = 0;
+    while (n < pclParent->nGetNbEnfants() && pclParent->pGetEnfantBase(n) != pclElement) ++n;
+    tab.push_back(n);
+    return tab;
+}
 
 void Apparie(CEBase& clElement, CEBase& clCopie, CPaires& tabPaires)
 {
@@ -76,8 +89,9 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptOrigine, CDocFenetre& clSource,
                                 CDocFenetre& clCible)
 {
-    const CListeElementsBase tabCopies = tabSansContenus(tabElements);
+    CListeElementsBase tabCopies = tabSansContenus(tabElements);
     if (tabCopies.empty()) return true;
+    std::ranges::sort(tabCopies, {}, tabGetRangs); // what was in front stays so
     const auto pclSource = pCreeSourceDonneesSelection(clSource, tabCopies);
     COleDataObject clDonnees;
     clDonnees.Attach(pclSource.get());

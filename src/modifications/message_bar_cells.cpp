@@ -25,6 +25,14 @@ std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMess
     return pclCase;
 }
 
+void AjusteCaseUnique(CObjetFenetre& clObjet)
+{
+    CEBarreMessage* pclBarre = clObjet.pGetFenetre()->pGetBarreMessage();
+    if (!pclBarre || pclBarre->nGetNbEnfants() != 1) return;
+    pclBarre->pGetEnfantBase(0)->bEcritProp(PROP_LARGEURINITIALE, clObjet.pGetFenetre()->GetTaille().cx);
+    pclBarre->ReappliqueStyle();
+}
+
 namespace {
 CEBarreMessage* pGetBarre(const CDocFenetre& clDoc) { return clDoc.pGetElementRacine()->pGetBarreMessage(); }
 

@@ -14,6 +14,7 @@ class ICodeDetache;
 
 // A cell with a name of its own, as wide as the window leaves room. It isn't in the bar yet.
 std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre);
+void AjusteCaseUnique(CObjetFenetre& clObjet); // a cell that is alone gets the width of the window
 
 // Cells of the message bar come, go and change places.
 class CFoncBarreMessage final : public CFoncUtil

@@ -7,6 +7,7 @@
 #include "elements/base/window_element.h"
 #include "elements/controls/plane_declaration.h"
 #include "elements/properties/property_records.h"
+#include "modifications/action_bar.h"
 #include "modifications/adding_built_element.h"
 #include "modifications/changing_size_window.h"
 #include "modifications/control_property_change.h"
@@ -136,6 +137,7 @@ bool CModifPropFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
     Memorise(clDoc);
     if (m_nPropriete == PROP_BARREDEMESSAGE) MajCasesBarre(clDoc);
     if (!bEcrit(clDoc)) return false;
+    if (m_nPropriete == PROP_ATTBARREDETITRE || m_nPropriete == PROP_ATTACTIONBAR) SynchroniseActionBar(clDoc);
     if (clDoc.bPlateformeMobileDocument() ? bParmi(s_tabCadreMobile, m_nPropriete) : bParmi(s_tabCadre, m_nPropriete))
         clInterieur.Retablit();
 
@@ -169,7 +171,8 @@ void CModifPropFenetre::MajCasesBarre(CDocFenetre& clDoc)
         pclFonc = std::make_unique<CAjouteChampSimple>(pclBarre, pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre));
     else if (!bAffiche && !tabCases.empty())
         pclFonc = std::make_unique<CSuppChamp>(tabCases, SUPPRESSION_INTERNE);
-    if (pclFonc) clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+    if (pclFonc && clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr))
+        AjusteCaseUnique(*clDoc.pGetObjetFenetre());
 }
 
 bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)

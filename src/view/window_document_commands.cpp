@@ -29,6 +29,7 @@
 #include "platform/host/interface/client_fenetre.h"
 #include "platform/host/interface/outils_fenetre_hote.h"
 #include "platform/host/interface/plateforme.h"
+#include "view/document/window_conversion.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_shapes.h"
 #include "view/panes/control_creation_table.h"
@@ -393,6 +394,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {35682, Telemetrie, SiFenetre},
     {32942, [](CDocFenetre& clDoc, UINT) { clDoc.BasculeApercu(); }, Toujours},
     {35675, nullptr, SiMobile},
+    {34643, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeFenetreInterne(clDoc); },
+     OnUpdateEnregistrerCommeFenetreInterne},
 
     {CMD_BOUTONOK, BoutonTitre, EtatBoutonTitre, CMD_SANSBOUTON - CMD_BOUTONOK + 1},
     {34164, nullptr, EtatEditeBarreMessage},

@@ -13,7 +13,9 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/properties/property_records.h"
+#include "features/dashboard_features.h"
 #include "features/template_update_feature.h"
+#include "modifications/action_bar.h"
 #include "modifications/applying_template_window.h"
 #include "modifications/control_property_change.h"
 #include "modifications/control_template_commands.h"
@@ -736,6 +738,8 @@ constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {
     {u"EtatVisuCode", bPilote<bEtatVisuCode>},
     {u"EditeSelection", bPilote<bCommandeVue<32900>>},
     {u"EditeBarreMessage", bPilote<bCommandeVue<34164>>},
+    {u"BoutonActionBar", bPilote<bPiloteBoutonActionBar>},
+    {u"TableauDeBord", bPilote<bPiloteTableauDeBord>},
     {u"ChangeAspect", bPilote<bCommandeVue<33583>>},
     {u"ProprieteRemplace", bPilote<bProprieteRemplace>},
     {u"PTChampFenetre", bPilote<bPTChampFenetre>},

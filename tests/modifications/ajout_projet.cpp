@@ -27,13 +27,6 @@ struct stASSISTANT : CFAssCreation
 
     const bool bChoix, bFin;
 };
-
-// Of the type that shows an internal window.
-struct stCHAMPINTERNE : CEChamp
-{
-    explicit stCHAMPINTERNE(CEBase* pclParent) : CEChamp(pclParent, nullptr) { Construit(); }
-    int nGetTypeElement() const override { return 31; }
-};
 } // namespace
 
 class CAjoutProjet : public CProgrammeEssai
@@ -97,54 +90,6 @@ TEST_F(CAjoutProjet, AWizardSetsTheControlUpOrLeavesNothing)
         ASSERT_EQ(clFenetre.nGetNbEnfants(), st.bChoix && st.bFin ? 1 : 0);
         EXPECT_TRUE(!pcl || pcl->sGetNom() == CXYString(u"BTN_Choisi"));
     }
-}
-
-TEST_F(CAjoutProjet, ControlsMoveIntoANewInternalWindowAndComeBack)
-{
-    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-    ICodeObjet& clCode = *m_pclDoc->pGetObjetFenetre()->pGetObjetCode();
-    CEBase &clA = clAjoute(BOUTON, {140, 100}, {80, 24}), &clB = clAjoute(BOUTON, {100, 160}, {80, 24});
-    clCode.FixeCode(clA.NomComplet(), 18, u"Info(1)");
-    clB.bEcritProp(PROP_PLAN, 2);
-    const CXYString sA = clA.sGetNom(), sB = clB.sGetNom();
-    const auto tabEtat = [&] {
-        OnStack<CKXBufferMark> cl;
-        clCode.Ecrit(cl);
-        for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) clFenetre.pGetEnfantBase(i)->bToBuffer(cl, TAMPON_LANGUES);
-        clFenetre.pGetObjetAssocie()->Ecrit(cl, ECRITVIVANT_GROUPANT);
-        return std::vector<BYTE>(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle());
-    };
-    const auto tabAvant = tabEtat();
-
-    const stCREATIONCHAMP st{.nGenre = GENRE_VERSFENETREINTERNE, .clDonnee = std::vector<CEBase*>{&clA, &clB}};
-    const CEBase* pcl =
-        pExecute(std::make_unique<CAjouteChamp>(std::make_unique<stCHAMPINTERNE>(&clFenetre), st, nullptr, POINT{}));
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(clFenetre.nGetNbEnfants(), 1);
-    EXPECT_EQ(pcl->GetRect(), (RECT{100, 100, 220, 184}));
-    EXPECT_EQ(m_pclProgramme->pGetVueActive()->GetDocument(), m_pclDoc);
-    const auto tabApres = tabEtat();
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(tabEtat(), tabAvant);
-    m_pclDoc->Refait(1);
-    EXPECT_EQ(tabEtat(), tabApres);
-
-    // As its file has it.
-    const std::string sOuvre =
-        "OuvreFenetre(\"" + s8Bits(pcl->sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()) + "\", 1)\n";
-    ASSERT_EQ(sLance(sOuvre + "FermeFenetre()\n" + sOuvre), "");
-    CObjetFenetre& clInterne =
-        *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument())->pGetObjetFenetre();
-    EXPECT_EQ(clInterne.nGetType(), FENETRE_INTERNE);
-    EXPECT_EQ(clInterne.pGetElementPrincipal()->GetTaille(), (SIZE{120, 84}));
-    const CEBase *pclA = clInterne.pChercheElementParNom(sA), *pclB = clInterne.pChercheElementParNom(sB);
-    ASSERT_TRUE(pclA && pclB);
-    EXPECT_EQ(pclA->GetRect(), (RECT{40, 0, 120, 24}));
-    EXPECT_EQ(pclB->GetRect(), (RECT{0, 60, 80, 84}));
-    EXPECT_EQ(pclB->nLitProp(PROP_PLAN), 0);
-    CXYString sCode;
-    clInterne.pGetObjetCode()->bGetCode(pclA->NomComplet(), 18, sCode);
-    EXPECT_EQ(sCode, u"Info(1)");
 }
 
 TEST_F(CAjoutProjet, TheCodeOfAControlFollowsTheNameOfItsWindow)

@@ -94,6 +94,16 @@ TEST_F(CColleImages, WindowsAndHelpPagesOfTheProjectBecomeButtonsThatOpenThem)
     EXPECT_EQ(sCode(*tab[0]), u"// Ouvre la fenêtre FEN_Client\r\nOuvre(FEN_Client)\r\n ");
     EXPECT_EQ(sCode(*tab[1]), u"// Ouvre la fenêtre \"Ma fenêtre\"\r\nOuvre(\"Ma fenêtre\")\r\n ");
 
+    sObjets[4] = sObjets[4 + 1552] = 8;
+    Ecrit(sObjets, 4 + 1552 + 1038, u"Outils");
+    PoseDonnees(g_cfGroupExp, sObjets.data(), sObjets.size());
+    ASSERT_TRUE(bVerifie(pclColle({200, 10}), false));
+    const CListeElementsBase tabInternes = tabGetSelection(m_pclVue);
+    ASSERT_EQ(tabInternes.size(), 2u);
+    EXPECT_EQ(tabInternes[0]->nGetTypeElement(), 31) << "internal windows are shown in place";
+    EXPECT_EQ(tabInternes[0]->GetRect(), (RECT{200, 10, 300, 110}));
+    EXPECT_EQ(tabInternes[1]->sLitProp(PROP_ATTFENETREINTERNE), u"Outils.Ma \"fenêtre");
+
     std::string sPage(560, '\0');
     sPage[0] = 12;
     Ecrit(sPage, 4, u"Aide");

@@ -180,6 +180,7 @@ constexpr const char16_t* s_tabNoms[] = {
     u"InsereColonne",
     u"TailleColonne",
     u"DeplaceSeparateurColonne",
+    u"DeplaceSeparateurCaseBarre",
     u"TransformeType",
     u"ChangeModeEditionGabarit",
     u"SurchargeChamp",

@@ -1,6 +1,6 @@
 #pragma once
-// Commands of the window view that put the selection into a new container, take it out of one, or are about the window
-// that an internal-window control shows.
+// Commands of the window view that put the selection into a new container, take it out of one, or are about the
+// internal windows that a control shows.
 
 #include "platform/mfc/core.h"
 

@@ -10,6 +10,7 @@
 #include "elements/base/message_bar_element.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/menu_option_elements.h"
+#include "modifications/message_bar_separator.h"
 #include "modifications/style_copy_controls.h"
 #include "platform/host/interface/cadres_hote.h"
 #include "platform/host/interface/enregistreur_macro.h"
@@ -167,8 +168,12 @@ bool CVueFenetre::bClicPoignee(UINT nTouches, POINT pt)
 // On the caption and the borders of the window itself.
 bool CVueFenetre::bClicCadreFenetre(POINT pt)
 {
-    const CEFenetre* pclFenetre = pGetElementFenetre();
+    CEFenetre* pclFenetre = pGetElementFenetre();
     if (pGetElementCourant() != pclFenetre) return false;
+    if (pGetDocFenetre()->bEstModifiable() && nSeparateurCaseSousPoint(*pclFenetre, pt) >= 0) {
+        if (auto pclFonc = pSuitSeparateurCase(*pclFenetre, m_pclCalquePoignee.get(), pt)) eExecute(std::move(pclFonc));
+        return true;
+    }
     switch (pclFenetre->nTestePointCadre(pt)) {
     case CADRE_FERMETURE:
         FermeDepuisCadre();
@@ -351,9 +356,11 @@ BOOL CVueFenetre::OnSetCursor(CWnd* pWnd, UINT nHitTest, UINT nMessage)
 // A resource; 0 for the arrow.
 int CVueFenetre::nGetCurseur(POINT pt)
 {
-    constexpr int ENREGISTRE = 17006, PILOTE = 17007, STYLE_IMPOSSIBLE = 17037, STYLE_POSSIBLE = 17038;
+    constexpr int ENREGISTRE = 17006, PILOTE = 17007, STYLE_IMPOSSIBLE = 17037, STYLE_POSSIBLE = 17038,
+                  SEPARATEUR = 17035;
     if (CPiloteEditeur::pGetCourant()) return PILOTE;
     if (COrigineStyle::pGet()) return pGetCibleStyle(pt) ? STYLE_POSSIBLE : STYLE_IMPOSSIBLE;
+    if (!bModeGabarit() && nSeparateurCaseSousPoint(*pGetElementFenetre(), pt) >= 0) return SEPARATEUR;
     CEBase* pclCourant = pGetElementCourant();
     const auto* pclElement = dynamic_cast<const CEBase*>(
         pclCourant->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_SANSSAUTE | TOUCHE_DANSOPAQUES));

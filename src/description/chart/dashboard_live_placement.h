@@ -1,0 +1,75 @@
+#pragma once
+// Where the widgets of a dashboard come to stand is decided by its live control.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+#include <memory>
+#include <vector>
+
+class CAny;
+class CEChamp;
+class CFoncUtil;
+class CWnd;
+class IObjetVivant;
+
+// A dashboard that nobody sees, on which a list of widgets is tried. Each has a key of the caller's. Cells count
+// from 1.
+class CTDBPlacement
+{
+public:
+    CTDBPlacement();
+    ~CTDBPlacement();
+    void Cree(); // nothing works before
+    void Detruit();
+
+    void FixeNbColonnes(const CAny& clNombre);
+    void FixeCompacte(const CAny& clCompacte);
+    void FixeTaille(int nLargeur, int nHauteur);
+    void FixeTailleElements(const CAny& clLargeur, const CAny& clHauteur);
+    void FixeMarges(const CAny& clLargeur, const CAny& clHauteur);
+    void FixeModeAffichage(const CAny& clMode);
+
+    void Vide();
+    void AjouteWidget(bool bVisible, POINT ptCellule, SIZE taille, const CXYString& sNom, const void* pCle);
+    void SupprimeWidget(const void* pCle);
+    void FixeTailleWidget(const void* pCle, SIZE taille);
+    void FixePositionWidget(const void* pCle, POINT ptCellule);
+    void FixeVisibleWidget(const void* pCle, bool bVisible);
+    void Reprend(); // the widgets keep the places that they got
+
+    POINT pGetCellule(POINT pt) const;
+    // The key of a widget, and where it stands; the index goes on. Null past the last one.
+    const void* pParcourtWidgets(int& nIndice, POINT* pptCellule, SIZE* ptaille) const;
+    int nChercheCouple(const void* pCle) const; // -1 for a stranger
+
+private:
+    void Ecrit(int nPropriete, const CAny& clValeur);
+    IObjetVivant* pGetWidget(const void* pCle) const;
+
+    CTReference<IObjetVivant> m_clTableauDeBord;
+    std::vector<const void*> m_tabCles; // in the order of the widgets
+};
+
+// The mouse moves a widget by its middle, and resizes it by its edges. Points are in pixels of the edited window.
+class CSourisTDB
+{
+public:
+    explicit CSourisTDB(CEChamp& clTableau) : m_clTableau(clTableau) {}
+
+    UINT nGetCurseur(POINT pt) const; // one of the system's; 0 beside the widgets
+    bool bFixeCurseur(CWnd* pclCalque) const;
+    // Until the button is let go. The change is the caller's to run; null when everything stands where it stood.
+    std::unique_ptr<CFoncUtil> TraiteClic(CWnd* pclCalque, POINT pt) const;
+
+private:
+    struct stPRISE
+    {
+        int nWidget = -1;
+        int nCoteH = 0, nCoteV = 0; // -1 left or top, 1 right or bottom
+    };
+    stPRISE stGetPrise(POINT pt) const;
+
+    CEChamp& m_clTableau;
+};

@@ -1,0 +1,57 @@
+#pragma once
+// The internal windows that a control may use, behind the special entries that its user adds.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+class IImagePeinture;
+class IProjetHote;
+
+// Special entries first, then by their texts, whatever case and accents.
+class CBrowseFenetreInterne
+{
+public:
+    struct stENTREE
+    {
+        CXYString sNom, sLibelle;
+        CXYString sValeur; // that a property holds when this one is chosen
+        CXYString sImage{};
+        bool bSpecial = false;
+    };
+
+    void Vide() { m_tabEntrees.clear(); }
+    void AjouteFenetresProjet(IProjetHote* pclProjet); // null: the current one
+    void AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
+                       const CXYString& sImage);
+    void RetireLibelle(const CXYString& sLibelle);
+
+    const std::vector<stENTREE>& tabGetEntrees() const { return m_tabEntrees; }
+    int nChercheLibelle(const CXYString& sLibelle) const; // -1 when absent
+    int nChercheValeur(const CXYString& sValeur) const;   // here accents count
+    // Null for a special entry, and for a window that can't be read.
+    CTReference<IImagePeinture> pCreeApercu(int nIndice) const;
+
+private:
+    void Trie();
+
+    std::vector<stENTREE> m_tabEntrees;
+};
+
+// Shows them in the looper of the running dialog. What is selected stays so, and stays in sight.
+class CListeBrowseFI
+{
+public:
+    explicit CListeBrowseFI(const CBrowseFenetreInterne& clFenetres) : m_clFenetres(clFenetres) {}
+
+    void Remplit(const CXYString& sFiltre = {}) const;
+    void Recherche() const;    // what the user has typed
+    void CalculeImage() const; // of the first selected one
+
+private:
+    const CBrowseFenetreInterne& m_clFenetres;
+};
+
+std::vector<CXYString> LitSelectionBrowseFI(); // their values
+void EcritProp156BrowseFI(bool bPlusieurs);

@@ -1,0 +1,558 @@
+// Internal windows, the controls that show them, dashboards, and the bars of a window; in the whole program.
+
+#include "base/buffers/buffer_variants.h"
+#include "base/ui/dialog_items.h"
+#include "description/chart/dashboard_live_placement.h"
+#include "dialogs/controls/internal_window_combo_controller.h"
+#include "dialogs/tables/indexed_controls.h"
+#include "elements/base/action_bar_element.h"
+#include "elements/base/message_bar_element.h"
+#include "elements/base/property_ids.h"
+#include "elements/base/window_element.h"
+#include "elements/containers/dashboard_control_element.h"
+#include "elements/controls/edit_control_element.h"
+#include "elements/controls/internal_window_controls.h"
+#include "elements/properties/property_modifier.h"
+#include "modifications/message_bar_separator.h"
+#include "modifications/selected_elements.h"
+#include "platform/host/catalogue_appareils.h"
+#include "platform/host/interface/plateforme.h"
+#include "platform/language/pilote_dialogues.h"
+#include "platform/live/interface/tableau_de_bord.h"
+#include "tests/editeur/programme_essai.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+#include "wizards/platform/platform_rules.h"
+
+class CFenetresInternes : public CProgrammeEssai
+{
+protected:
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        Lance("CreeFenetre(\"FEN_Hote\")");
+    }
+    static std::string sDe(const char16_t* psz) { return s8Bits(psz); }
+    // By the program's own pilot, so that the lines fill dialogs.
+    void Lance(const std::string& sLignes)
+    {
+        CPilotageHote& clPilotage = m_pclProgramme->clGetPilotage();
+        clPilotage.AjouteLignes("essai", sLignes);
+        clPilotage.Demarre();
+        while (m_pclProgramme->PumpMessage()) {
+        }
+        ASSERT_EQ(clPilotage.sGetEchec(), "") << sLignes;
+    }
+
+    CVueFenetre& clVue() { return *static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive()); }
+    CDocFenetre& clDoc() { return *clVue().pGetDocFenetre(); }
+    CObjetFenetre& clObjet() { return *clDoc().pGetObjetFenetre(); }
+    CEFenetre& clFenetre() { return *clDoc().pGetElementRacine(); }
+    CEBase& clGet(const char16_t* pszNom)
+    {
+        CEBase* pcl = clObjet().pChercheElementParNom(pszNom);
+        return pcl ? *pcl : throw std::runtime_error(sDe(pszNom));
+    }
+    CEBase& clSelectionne() { return *tabGetSelection(&clVue()).at(0); }
+    CXYString sCode(const CEBase& clElement, int nEvenement)
+    {
+        CXYString s;
+        clObjet().pGetObjetCode()->bGetCode(clElement.NomComplet(), nEvenement, s);
+        return s;
+    }
+
+    // Everything that would be stored.
+    std::vector<BYTE> tabEtat()
+    {
+        OnStack<CKXBufferMark> cl;
+        clObjet().pGetObjetCode()->Ecrit(cl);
+        for (int i = 0; CEBase* pcl = clFenetre().pGetEnfantBase(i); ++i)
+            pcl->bToBuffer(cl, TAMPON_LANGUES | TAMPON_ENFANTS);
+        if (CEBase* pcl = clFenetre().pGetActionBar()) pcl->bToBuffer(cl, TAMPON_LANGUES | TAMPON_ENFANTS);
+        cl.EcritEntier(clObjet().nGetNbElements());
+        clFenetre().pGetObjetAssocie()->Ecrit(cl, ECRITVIVANT_GROUPANT);
+        return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()};
+    }
+    // The lines are one step, which goes back and forth exactly.
+    void UnPas(const std::string& sLignes)
+    {
+        SCOPED_TRACE(sLignes);
+        const auto tabAvant = tabEtat();
+        Lance(sLignes);
+        const auto tabApres = tabEtat();
+        EXPECT_FALSE(tabApres == tabAvant);
+        clDoc().Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+        clDoc().Refait(1);
+        EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+    }
+    // Between points of the window.
+    std::string sGlisse(POINT ptDe, POINT ptA)
+    {
+        const auto sSouris = [&](const char* pszAction, POINT pt) {
+            RECT rc{pt.x, pt.y, pt.x, pt.y};
+            clVue().ConvertitRectClient(rc);
+            return std::string("Souris(\"") + pszAction + "\"," + std::to_string(rc.left) + "," +
+                   std::to_string(rc.top) + ")\n";
+        };
+        return sSouris("appuie", ptDe) + sSouris("bouge", ptA) + sSouris("relache", ptA);
+    }
+    COLORREF clPixel(CEBase& clElement, POINT pt)
+    {
+        CClientDC clEcran(nullptr);
+        CBitmap clBitmap;
+        CDC clDC;
+        clDC.CreateCompatibleDC(&clEcran);
+        clBitmap.CreateCompatibleBitmap(&clEcran, 500, 400);
+        CBitmap* pclAvant = clDC.SelectObject(&clBitmap);
+        clDC.FillSolidRect(0, 0, 500, 400, RGB(255, 255, 255));
+        clElement.Dessine(&clDC, 0);
+        const COLORREF cl = clDC.GetPixel(pt.x, pt.y);
+        clDC.SelectObject(pclAvant);
+        return cl;
+    }
+    // A saved and closed one of 200 x 100, filled by a label of that colour.
+    std::string sCreeInterne(COLORREF cl)
+    {
+        Lance("AjouteChamp(3,Rect(0,0,200,100),\"LIB_Fond\")\nPropriete(\"COULEURFOND\"," + std::to_string(cl) +
+              ")\nMenu(34642)");
+        const std::string sNom = sDe(clSelectionne().sLitProp(PROP_ATTFENETREINTERNE));
+        Lance("SupprimeSelection()\nOuvreFenetre(\"" + sNom + "\",1)\nFermeFenetre()");
+        return sNom;
+    }
+    void Rouvre()
+    {
+        const std::string sNom = sDe(clObjet().sGetNom());
+        Lance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"" + sNom + "\",1)");
+    }
+
+    static constexpr COLORREF ROUGE = RGB(255, 0, 0), BLEU = RGB(0, 0, 255);
+    static constexpr const char* DEUX_BOUTONS = "AjouteChamp(4,Rect(140,100,220,124),\"BTN_A\")\n"
+                                                "AjouteChamp(4,Rect(100,160,180,184),\"BTN_B\")\nMenu(32834)\n";
+};
+
+// ---- From the selection ---------------------------------------------------------------------------------------------
+
+TEST_F(CFenetresInternes, ControlsMoveIntoANewInternalWindowAndComeBack)
+{
+    Lance(DEUX_BOUTONS);
+    clObjet().pGetObjetCode()->FixeCode(clGet(u"BTN_A").NomComplet(), 18, u"Info(1)");
+    clGet(u"BTN_B").bEcritProp(PROP_PLAN, 2);
+    const CDocFenetre* pclDoc = &clDoc();
+    UnPas("Menu(34642)");
+    ASSERT_EQ(&clDoc(), pclDoc);
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 1);
+    const CEBase& clChamp = *clFenetre().pGetEnfantBase(0);
+    EXPECT_EQ(clChamp.nGetTypeElement(), 31);
+    EXPECT_EQ(clChamp.GetRect(), (RECT{100, 100, 220, 184}));
+
+    Lance("Menu(34320)");
+    Rouvre();
+    EXPECT_EQ(clObjet().nGetType(), FENETRE_INTERNE);
+    EXPECT_EQ(clObjet().pGetElementPrincipal()->GetTaille(), (SIZE{120, 84}));
+    EXPECT_EQ(clGet(u"BTN_A").GetRect(), (RECT{40, 0, 120, 24}));
+    EXPECT_EQ(clGet(u"BTN_B").GetRect(), (RECT{0, 60, 80, 84}));
+    EXPECT_EQ(clGet(u"BTN_B").nLitProp(PROP_PLAN), 0);
+    EXPECT_EQ(sCode(clGet(u"BTN_A"), 18), u"Info(1)");
+}
+
+TEST_F(CFenetresInternes, MembersOfAnArrayArriveAsSuch)
+{
+    Lance("AjouteChamp(2,Rect(10,10,200,34),\"SAI\")\nMenu(33793)\nMenu(33793)\n"
+          "AjouteChamp(2,Rect(10,200,200,224),\"SAI1\")");
+    clObjet().pGetObjetCode()->FixeCode(clGet(u"SAI").NomComplet(), 16, u"Info(2)");
+    Lance("Menu(32834)");
+    UnPas("Menu(34642)");
+    Lance("Menu(34320)");
+    Rouvre();
+    std::u16string sNoms;
+    for (int i = 0; const CEBase* pcl = clObjet().pGetElementPrincipal()->pGetEnfantBase(i); ++i)
+        (sNoms += pcl->sGetNomChemin().sGetChaine()) += u' ';
+    EXPECT_EQ(sNoms, u"SAI[1] SAI[2] SAI[3] SAI1 ");
+    EXPECT_EQ(clGet(u"SAI").pCastCEChampSaisie()->tabGetMembres().size(), 3u);
+    EXPECT_EQ(sCode(clGet(u"SAI"), 16), u"Info(2)");
+}
+
+TEST_F(CFenetresInternes, AFailedSaveLeavesEverythingInPlace)
+{
+    Lance(std::string(DEUX_BOUTONS) + "SauveFenetre()");
+    const CDocFenetre* pclDoc = &clDoc();
+    const CFoncUtil* pclDernier = clDoc().clGetContremaitre().pGetDerniereEntree();
+    const auto tabAvant = tabEtat();
+    std::filesystem::rename(m_clDossier / "projet", m_clDossier / "ailleurs");
+    Pose("projet", "no folder");
+    for (const char* pszLigne : {"Menu(34642)", "Menu(34643)"}) {
+        sLance(pszLigne);
+        ASSERT_EQ(&clDoc(), pclDoc);
+        EXPECT_TRUE(tabEtat() == tabAvant);
+        EXPECT_EQ(clDoc().clGetContremaitre().pGetDerniereEntree(), pclDernier);
+        EXPECT_TRUE(clProjet().tabGetElements(FENETRE_INTERNE).empty());
+    }
+}
+
+TEST_F(CFenetresInternes, ASuperControlIsMadeAndDissolvedUnlessANameIsTaken)
+{
+    Lance(DEUX_BOUTONS);
+    UnPas("Menu(33639)");
+    CEBase& clSuper = *clFenetre().pGetEnfantBase(0);
+    ASSERT_EQ(clSuper.nGetNbEnfants(), 2);
+    const CEBase* pclBouton = clSuper.pGetEnfantBase(clSuper.pGetEnfantBase(1)->sGetNom() == u"BTN_B");
+    clObjet().pGetObjetCode()->FixeCode(pclBouton->NomComplet(), 18, u"Info(1)");
+
+    Lance("AjouteChamp(4,Rect(0,0,80,24),\"BTN_B\")");
+    SelectionneElement(&clVue(), clSuper);
+    bureau::RepondMessage(IDOK, u"('BTN_B')");
+    Lance("Menu(33646)");
+    EXPECT_EQ(clSuper.nGetNbEnfants(), 2);
+    clDoc().Annule(1);
+
+    SelectionneElement(&clVue(), clSuper);
+    UnPas("Menu(33646)");
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 2);
+    EXPECT_EQ(pclBouton, &clGet(u"BTN_B"));
+    EXPECT_EQ(clGet(u"BTN_B").GetRect(), (RECT{100, 160, 180, 184}));
+    EXPECT_EQ(sCode(clGet(u"BTN_B"), 18), u"Info(1)");
+}
+
+// ---- The control ----------------------------------------------------------------------------------------------------
+
+TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
+{
+    const std::string sRouge = sCreeInterne(ROUGE), sBleue = sCreeInterne(BLEU);
+    Lance("AjouteChamp(31,Rect(10,10,310,210),\"CFI_A\")");
+    auto& clChamp = static_cast<CEChampIFrame&>(clSelectionne());
+    int cx, cy;
+    EXPECT_FALSE(clChamp.bGetTailleContenu(cx, cy));
+    UnPas("Menu(36900)\nEcritChamp(\"ZRListeBrowseFI\",1)\nCliqueChamp(\"BTN_OK\")");
+    EXPECT_EQ(sDe(clChamp.sGetNomFenetreInterne()), sRouge);
+    const COLORREF clVoilee = clPixel(clChamp, {150, 5});
+    EXPECT_NEAR(GetRValue(clVoilee), 218, 2);
+    EXPECT_NEAR(GetBValue(clVoilee), 52, 2);
+    EXPECT_EQ(clPixel(clChamp, {250, 5}), RGB(255, 255, 255)) << "at its real size";
+
+    Lance("Propriete(\"ATTFENETREINTERNE\",\"" + sBleue + "\")");
+    EXPECT_NEAR(GetBValue(clPixel(clChamp, {150, 5})), 218, 2);
+    UnPas("AdapteTaille()");
+    EXPECT_EQ(clChamp.GetTaille(), (SIZE{200, 100}));
+    Lance("Propriete(\"ATTFENETREINTERNE\",\"FI_Absente\")");
+    EXPECT_EQ(clPixel(clChamp, {150, 5}), RGB(255, 255, 255));
+
+    clChamp.bEcritProp(PROP_ATTAPERCUFENINT100, 1);
+    EXPECT_TRUE(clChamp.nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+    clChamp.bEcritProp(PROP_ATTMEMEINSTANCEPARLIGNEZR, 0);
+    Rouvre();
+    EXPECT_TRUE(clGet(u"CFI_A").nLitProp(PROP_ATTAPERCUFENINT100));
+    EXPECT_FALSE(clGet(u"CFI_A").nLitProp(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+    EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
+}
+
+TEST_F(CFenetresInternes, WindowsThatShowEachOtherAreDrawnToAnEnd)
+{
+    const std::string sRouge = sCreeInterne(ROUGE), sBleue = sCreeInterne(BLEU);
+    for (const auto& [sHote, sMontree] : {std::pair{sRouge, sBleue}, {sBleue, sRouge}})
+        Lance("OuvreFenetre(\"" + sHote +
+              "\",1)\nAjouteChamp(31,Rect(20,20,180,90))\nPropriete(\"ATTFENETREINTERNE\",\"" + sMontree +
+              "\")\nSauveFenetre()");
+    Lance("Menu(34321)");
+    EXPECT_GT(GetRValue(clPixel(clSelectionne(), {5, 5})), 200);
+}
+
+TEST_F(CFenetresInternes, SwipeAndDynamicTabsComeFromTheirCommands)
+{
+    UnPas("Menu(34293)");
+    EXPECT_FALSE(clSelectionne().nLitProp(PROP_ATTAVECSWIPE));
+    UnPas("Menu(35568)");
+    EXPECT_TRUE(clSelectionne().nLitProp(PROP_ATTAVECSWIPE));
+    EXPECT_EQ(clSelectionne().nLitProp(PROP_ATTNBELEMENTCACHESWIPE), 3);
+    EXPECT_GE(sCode(clSelectionne(), 33).nCherche(u"FIListeAjoute"), 0);
+    UnPas("Menu(35544)");
+    EXPECT_TRUE(clSelectionne().nLitProp(PROP_ONGLETDYNAMIQUE));
+    CXYString sParametres;
+    clDoc().clGetContremaitre().pGetDerniereEntree()->bGetParametres(sParametres);
+    Lance("AjouteChamp(" + sDe(sParametres) + ")");
+    EXPECT_TRUE(clSelectionne().nLitProp(PROP_ONGLETDYNAMIQUE)) << "as a macro has it";
+}
+
+// ---- One kind of window into the other ------------------------------------------------------------------------------
+
+TEST_F(CFenetresInternes, AWindowBecomesAnInternalOneAndAWindowAgain)
+{
+    Lance(std::string(DEUX_BOUTONS) + "Menu(34165)\nSauveFenetre()");
+    const std::string sFichier = sOctets("projet/FEN_Hote.kxw");
+    const RECT rcInterieur = clFenetre().GetRectLocal();
+    clObjet().pGetObjetCode()->FixeCode(clFenetre().NomComplet(), 34, u"Ouvre()");
+    clObjet().pGetObjetCode()->FixeCode(clGet(u"BTN_A").NomComplet(), 18, u"Info(1)");
+    for (const auto& [nType, pszNom, nEvenement] :
+         {std::tuple{FENETRE_INTERNE, u"FI_Hote", 14}, {FENETRE_NORMALE, u"FEN_Hote1", 34}})
+    {
+        Lance("Menu(34643)");
+        EXPECT_FALSE(clDoc().IsModified());
+        Lance("FermeFenetre()");
+        EXPECT_FALSE(m_pclProgramme->pGetVueActive()) << "the source is closed";
+        Lance("OuvreFenetre(\"" + sDe(pszNom) + "\",1)");
+        CEBase& clPrincipal = *clObjet().pGetElementPrincipal();
+        EXPECT_EQ(clObjet().nGetType(), nType);
+        EXPECT_EQ(clProjet().nGetTypeElement(pszNom), nType);
+        EXPECT_EQ(clPrincipal.GetRectLocal(), rcInterieur);
+        EXPECT_EQ(clPrincipal.nGetNbEnfants(), 2);
+        EXPECT_EQ(clGet(u"BTN_A").GetRect(), (RECT{140, 100, 220, 124}));
+        EXPECT_EQ(sCode(clGet(u"BTN_A"), 18), u"Info(1)");
+        EXPECT_EQ(sCode(clPrincipal, nEvenement), u"Ouvre()");
+    }
+    EXPECT_EQ(sOctets("projet/FEN_Hote.kxw"), sFichier);
+}
+
+// ---- Dashboards -----------------------------------------------------------------------------------------------------
+
+class CTableauDeBord : public CFenetresInternes
+{
+protected:
+    void SetUp() override
+    {
+        CFenetresInternes::SetUp();
+        Lance("AjouteChamp(111,Rect(0,0,490,320),\"TDB_A\")");
+    }
+    CEChampTableauDeBord& clTableau() { return static_cast<CEChampTableauDeBord&>(clGet(u"TDB_A")); }
+    RECT rcWidget(int nIndice)
+    {
+        RECT rc;
+        clTableau().bGetRectZone(ZONE_WIDGET, nIndice, rc);
+        return rc;
+    }
+    std::u16string sWidgets()
+    {
+        std::u16string s;
+        for (int i = 0; const CEBase* pcl = clTableau().pGetEnfantBase(i); ++i)
+            s += pcl->sLitProp(PROP_ATTFENETREINTERNE).sGetChaine();
+        return s;
+    }
+};
+
+TEST_F(CTableauDeBord, WidgetsComeGoAndChangePlacesAndAreKept)
+{
+    UnPas("TableauDeBord('A','B','C')");
+    EXPECT_EQ(rcWidget(1), (RECT{130, 10, 240, 155}));
+    UnPas("TableauDeBord(3,'D',1,'E')");
+    EXPECT_EQ(sWidgets(), u"CDAE");
+    EXPECT_NE(sLance("TableauDeBord(1,5)"), "");
+    EXPECT_FALSE(clTableau().pGetEnfantBase(0)->bEcritProp(PROP_VISIBLE, 0));
+    UnPas("DeplaceSelection(10,10)");
+    UnPas("Menu(33219)");
+    EXPECT_EQ(clSelectionne().nGetNbEnfants(), 4);
+    UnPas("SupprimeSelection()");
+    Rouvre();
+    EXPECT_EQ(sWidgets(), u"CDAE");
+    EXPECT_EQ(rcWidget(1), (RECT{140, 20, 250, 165}));
+}
+
+TEST_F(CTableauDeBord, AChosenWindowIsShownWithoutVeil)
+{
+    sCreeInterne(ROUGE);
+    sCreeInterne(BLEU);
+    Lance("Selection(\"TDB_A\")");
+    UnPas("Menu(36901)\nEcritChamp(\"ZRListeBrowseFI\",2)\nCliqueChamp(\"BTN_OK\")");
+    EXPECT_EQ(clPixel(clTableau(), {100, 15}), BLEU);
+    clVue().FixeDernierClic({50, 50});
+    UnPas("Menu(36902)");
+    EXPECT_EQ(sWidgets(), u"");
+}
+
+TEST_F(CTableauDeBord, TheMouseSizesTheCellsAndArrangesTheWidgets)
+{
+    EXPECT_EQ(clTableau().GetTailleCellule(1), (SIZE{110, 300}));
+    EXPECT_EQ(clTableau().GetTailleCellule(20).cy, 5);
+    Lance("TableauDeBord('A','B')");
+    UnPas(sGlisse({65, 155}, {65, 105}));
+    EXPECT_EQ(clTableau().nLitProp(PROP_HAUTEURELEMENT), 93) << "three rows fill it";
+
+    Lance("Menu(35510)");
+    EXPECT_EQ(CSourisTDB(clTableau()).nGetCurseur({118, 50}), IDC_SIZEWE);
+    const CFoncUtil* pclDernier = clDoc().clGetContremaitre().pGetDerniereEntree();
+    const auto tabAvant = tabEtat();
+    Lance(sGlisse({60, 50}, {80, 60}));
+    EXPECT_EQ(clDoc().clGetContremaitre().pGetDerniereEntree(), pclDernier) << "the same cell";
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    UnPas(sGlisse({180, 50}, {60, 50}));
+    EXPECT_EQ(rcWidget(1), (RECT{10, 10, 120, 103}));
+    EXPECT_EQ(rcWidget(0), (RECT{10, 113, 120, 206})) << "it makes room";
+    UnPas(sGlisse({118, 50}, {238, 50}));
+    EXPECT_EQ(rcWidget(1), (RECT{10, 10, 240, 103}));
+    Lance(sGlisse({550, 380}, {550, 380}));
+    EXPECT_FALSE(clTableau().bModeEditionInterne());
+}
+
+TEST_F(CTableauDeBord, AHiddenOneTellsWhereWidgetsWouldStand)
+{
+    const char tabCles[4] = {};
+    CTDBPlacement cl;
+    cl.Cree();
+    cl.FixeNbColonnes(CAny(2));
+    const auto sPlaces = [&] {
+        std::string s;
+        POINT pt;
+        for (int i = 0; const void* p = cl.pParcourtWidgets(i, &pt, nullptr);)
+            s += {char('A' + (static_cast<const char*>(p) - tabCles)), char('0' + pt.x), char('0' + pt.y), ' '};
+        return s;
+    };
+    cl.AjouteWidget(true, {}, {1, 1}, u"A", tabCles);
+    cl.AjouteWidget(true, {}, {INT_MAX, 1}, u"B", tabCles + 1);
+    cl.AjouteWidget(true, {9, 3}, {1, 1}, u"C", tabCles + 2);
+    cl.Reprend();
+    cl.SupprimeWidget(tabCles + 3);
+    EXPECT_EQ(sPlaces(), "A11 B12 C23 ");
+    cl.SupprimeWidget(tabCles + 1);
+    EXPECT_EQ(sPlaces(), "A11 C23 ");
+    cl.FixeCompacte(CAny(1));
+    EXPECT_EQ(sPlaces(), "A11 C21 ");
+    EXPECT_EQ(cl.pGetCellule({12, 12}), (POINT{1, 1}));
+    cl.Vide();
+    EXPECT_EQ(sPlaces(), "");
+}
+
+// ---- Bars -----------------------------------------------------------------------------------------------------------
+
+TEST(CasesBarre, ALineTakesFromItsNeighbours)
+{
+    const std::vector<int> tab{50, 30, 100, 40};
+    EXPECT_EQ(RecalculeLargeursCases(tab, 2, 120, false), (std::vector{50, 30, 120, 40}));
+    EXPECT_EQ(RecalculeLargeursCases(tab, 2, 120, true), (std::vector{50, 30, 120, 20}));
+    EXPECT_EQ(RecalculeLargeursCases(tab, 2, 200, true), (std::vector{50, 30, 200, 8}));
+    EXPECT_EQ(RecalculeLargeursCases(tab, 2, -30, true), (std::vector{34, 8, 8, 40}));
+    EXPECT_EQ(RecalculeLargeursCases(tab, 2, INT_MIN, false), (std::vector{8, 8, 8, 40}));
+}
+
+TEST_F(CFenetresInternes, TheLinesOfTheMessageBarAreDragged)
+{
+    clFenetre().ModifieTaille({500, 300}, false);
+    UnPas("Menu(34165)");
+    const CEBarreMessage& clBarre = *clFenetre().pGetBarreMessage();
+    const LONG y = clBarre.GetRect().top + 8;
+    clVue().FixeDernierClic({20, y});
+    UnPas("Menu(34169)");
+    const LONG x = clBarre.pGetEnfant(0)->GetRect().right;
+    UnPas(sGlisse({x, y}, {150, y}));
+    EXPECT_EQ(clBarre.pGetEnfantBase(0)->GetTaille().cx, 150);
+    EXPECT_EQ(clBarre.pGetEnfant(1)->GetRect().right, clBarre.GetRect().right);
+    UnPas("DeplaceSeparateurCaseBarre(1,60)");
+    EXPECT_EQ(clBarre.pGetEnfantBase(1)->GetTaille().cx, 60);
+    EXPECT_NE(sLance("DeplaceSeparateurCaseBarre(2,60)"), "");
+}
+
+struct CReglesMobiles : CFenPlateformeBase
+{
+    using CFenPlateformeBase::CFenPlateformeBase;
+    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
+    bool bEstMobile() const override { return true; }
+    int nGetPourcentageAffichage() const override { return 100; }
+    int nGetIndiceTailleDefaut() const override { return 0; }
+    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
+    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
+};
+
+TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)
+{
+    const std::string sRouge = sCreeInterne(ROUGE);
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    clObjet().FixePlateforme(clTelephone);
+    clFenetre().SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
+    CEActionBar& clBarre = *clFenetre().pGetActionBar();
+    Lance("ProprieteFenetre(\"ATTBARREDETITRE\",0)\nProprieteFenetre(\"ATTACTIONBAR\",1)");
+    EXPECT_FALSE(clObjet().bContientElement(&clBarre));
+    clFenetre().bEcritProp(PROP_ATTFISWIPEMENUGAUCHE, u"FI_Menu");
+    UnPas("ProprieteFenetre(\"ATTBARREDETITRE\",1)");
+    EXPECT_TRUE(clObjet().bContientElement(&clBarre));
+    EXPECT_EQ(clBarre.nLitProp(PROP_ATTACTIONICONEACTIONBAR), 3);
+
+    UnPas("BoutonActionBar('" + sRouge + "','B')");
+    const CEBase* pclPremier = clBarre.pGetBouton(0);
+    UnPas("BoutonActionBar('C',2,1)");
+    EXPECT_EQ(clBarre.pGetBouton(2), pclPremier);
+    EXPECT_EQ(clBarre.nLitProp(PROP_VALEUR), 3) << "the same one is current";
+    SelectionneElement(&clVue(), clBarre);
+    UnPas("Propriete(\"ATTAVECZONEIFRAME\",1)");
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 1);
+    auto& clZone = dynamic_cast<CEChampIFrameActionBar&>(*clFenetre().pGetEnfantBase(0));
+    SIZE taille;
+    EXPECT_EQ(sDe(clZone.sGetNomFenetreInterne()), sRouge);
+    EXPECT_TRUE(clZone.bGetTailleFenetreInterne(taille) && taille == (SIZE{200, 100}));
+
+    UnPas("Menu(35320)");
+    EXPECT_EQ(clObjet().nGetNbElements(), 0);
+    clDoc().Annule(1);
+    EXPECT_EQ(clBarre.pGetBouton(2), pclPremier);
+    EXPECT_EQ(clFenetre().pGetEnfantBase(0), &clZone);
+}
+
+// ---- Dialogs --------------------------------------------------------------------------------------------------------
+
+// It waits for its user although a script runs the program.
+template <class T>
+struct CAttentif : T
+{
+    template <class... A>
+    explicit CAttentif(A&&... a) : T(std::forward<A>(a)...)
+    {
+        this->m_bPilotage = false;
+    }
+};
+
+TEST_F(CFenetresInternes, SeveralWindowsAreChosenThroughAFilter)
+{
+    const std::string sPremiere = sCreeInterne(ROUGE), sSeconde = sCreeInterne(BLEU);
+    CAttentif<CFChoixFI> clDialogue(&clDoc(), nullptr);
+    AttendDialogue(u"FChoixFI", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_ANNULE);
+    AttendDialogue(u"FChoixFI", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"ZRListeBrowseFI", 2);
+        cl.Saisit(u"SAI_Recherche", u"nothing");
+        EXPECT_EQ(cl.nLignes(u"ZRListeBrowseFI"), 1) << "what is selected stays";
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(sDe(clDialogue.tabGetChoisies().at(0)), sSeconde);
+}
+
+TEST_F(CFenetresInternes, StatesAreTickedAndSupportsDeleted)
+{
+    static_assert(nPremierEtatDuMasque(12) == 3 && nPremierEtatDuMasque(0) == 1 && AjouteEtatAuMasque(1, 6) == 1);
+    CAttentif<CFChoixMultipleEtatChamp> clEtats(5, nullptr);
+    AttendDialogue(u"ChoixMultipleEtatChamp", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    EXPECT_EQ(clEtats.nOuvreModal(), DIALOGUE_ANNULE);
+    AttendDialogue(u"ChoixMultipleEtatChamp", [](CFenetrePilotee& cl) {
+        for (const int nLigne : {1, 3}) cl.EcritCellule(u"TABLE_ChoixMultiple", nLigne, 1, u"0");
+        EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+        cl.EcritCellule(u"TABLE_ChoixMultiple", 5, 1, u"1");
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(clEtats.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clEtats.nGetMasque(), 16);
+
+    Lance("AjouteChamp(21,Rect(0,0,1,1),\"A\")\nAjouteChamp(4,Rect(9,9,90,30))\nAjouteChamp(21,Rect(0,0,1,1),\"B\")");
+    Rouvre();
+    AttendDialogue(u"CHAMPINDICE", [](CFenetrePilotee& cl) {
+        cl.Clique(u"BTN_SUPPRIMER");
+        EXPECT_EQ(cl.sTexte(u"LISTECHAMPINDICE"), u"B");
+        cl.Clique(u"BTN_SUPPRIMER");
+    });
+    EXPECT_EQ(CAttentif<CFChampIndice>(clDoc(), nullptr).nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 1);
+}
+
+TEST_F(CFenetresInternes, AComboKeepsAWindowThatIsNotFound)
+{
+    constexpr const char16_t* LISTE = u"LISTECHAMPINDICE"; // any list does
+    sCreeInterne(ROUGE);
+    Lance("AjouteChamp(31,Rect(0,0,90,90))\nPropriete(\"ATTFENETREINTERNE\",\"FI_Perdue\")");
+    CCbxAttFenetreInterne clCombo(PROP_ATTFENETREINTERNE, LISTE);
+    clCombo.AjouteDessinSimplifie({});
+    clCombo.FixeFenetrePredefinie(u"Agenda\\FI_Livree");
+    AttendDialogue(u"CHAMPINDICE", [&](CFenetrePilotee& cl) {
+        clCombo.RemplitCombo(CProprieteModifieur(), &clDoc(), clSelectionne());
+        EXPECT_EQ(cl.nLignes(LISTE), 4);
+        EXPECT_EQ(cl.sTexte(LISTE), u"FI_Perdue (non trouvé)");
+        EXPECT_EQ(clCombo.sGetValeur(), u"FI_Perdue");
+        EXPECT_FALSE(clCombo.bGereChangement());
+        cl.Clique(u"BTN_FERMER");
+    });
+    CAttentif<CFChampIndice>(clDoc(), nullptr).nOuvreModal();
+}
