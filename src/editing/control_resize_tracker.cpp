@@ -82,7 +82,7 @@ void CCadreTrackerFenResizeChamp::AppliqueRect(const RECT& rc, bool bVif)
     CEBase& clChamp = clGetChamp();
     if (bVif && clChamp.bEstConteneur()) clChamp.ModifieTaille({rc.right - rc.left, rc.bottom - rc.top}, true);
     clChamp.ModifieRectEx(rc, bVif, 0);
-    for (const RECT& rcPeint : {rc, rcGetVisible(clChamp)}) UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rcPeint);
+    for (const RECT& rcPeint : {rc, rcGetRepetitions(clChamp)}) UnionRect(&m_rcAPeindre, &m_rcAPeindre, &rcPeint);
 }
 
 void CCadreTrackerFenResizeChamp::RetablitDepart(bool bVif)

@@ -17,7 +17,6 @@
 #include "module/interface/window_editor_interface.h"
 #include "module/module_object.h"
 #include "module/static_registrations.h"
-#include "objects/files_by_path.h"
 #include "platform/host/interface/contexte_thread.h"
 #include "platform/windows/kernel.h"
 #include "templates/default_look.h"
@@ -89,10 +88,7 @@ bool CCreationBarreTemps::bChargeModele()
     const CXYString sNom = sChaineFormatee(u"@BarreTemp_%d", static_cast<int>(GetTickCount() & INT_MAX));
     m_pclObjetModele = pGetEditeurParType(FENETRE_NORMALE)->pOuvreObjet(sNom, sChemin);
     m_pclCodeModele = m_pclObjetModele && m_pclObjetModele->pGetFenetre() ? m_pclObjetModele->pGetObjetCode() : nullptr;
-    CEnteteObjetKX clEntete;
-    if (!m_pclCodeModele || nLitEnteteFichierObjet(sChemin, clEntete, nullptr) <= 0) return false;
-    m_pclCodeModele->RenommeNoeud(clEntete.m_sNom, m_pclObjetModele->sGetNom()); // its code was stored under that
-    return true;
+    return m_pclCodeModele;
 }
 
 int CCreationBarreTemps::nGetHauteurBarre() const

@@ -1,5 +1,6 @@
 #include "modifications/selected_elements.h"
 
+#include "autres/commun_editeur/macro_group.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
 #include "editing/window_handle_layer.h"
@@ -58,9 +59,8 @@ void SelectionneElement(CView* pclVue, CEBase& clElement)
 
 void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
 {
-    IApplicationHote* pclHote = pGetApplicationHote();
-    IEnregistreurMacro* pclMacro = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
-    if (!pclMacro || !pclMacro->bEnregistre() || !clDoc.clGetContremaitre().bAuRepos()) return;
+    IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
+    if (!pclMacro || !clDoc.clGetContremaitre().bAuRepos()) return;
     CXYString sNoms;
     for (const CEBase* pclElement : tabGetElements(tabSelection)) {
         if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
@@ -164,12 +164,16 @@ RECT rcGetVisible(const CEBase& clElement)
     RECT rc;
     if (!clElement.bGetRectTracker(rc, 100)) rc = clElement.GetRect();
     InflateRect(&rc, POIGNEE, POIGNEE);
-    constexpr int REPETENT[] = {9, 30, 35}; // tables and loopers show their controls in every row
-    if (CEBaseCommun* pclAutour = nullptr; clElement.bAncetreDeType(REPETENT, &pclAutour)) {
-        const RECT rcAutour = rcGetVisible(*pclAutour->pGetElementBase());
-        UnionRect(&rc, &rc, &rcAutour);
-    }
+    const RECT rcCopies = rcGetRepetitions(clElement);
+    UnionRect(&rc, &rc, &rcCopies);
     return rc;
+}
+
+RECT rcGetRepetitions(const CEBase& clElement)
+{
+    constexpr int REPETENT[] = {9, 30, 35};
+    CEBaseCommun* pclAutour = nullptr;
+    return clElement.bAncetreDeType(REPETENT, &pclAutour) ? rcGetVisible(*pclAutour->pGetElementBase()) : RECT{};
 }
 
 // ---- Texts ----------------------------------------------------------------------------------------------------------

@@ -159,7 +159,12 @@ void CObjetKX::AssureObjetCode(IServiceCodeHote* pclService)
     CKXBuffer clCode;
     if (!m_clCode || !pGetMagasinParties().bLitPartie(PARTIE_CODE, 0, clCode)) return;
     // Code that can't be read stays in the file, out of reach of an object that would write something else over it.
-    if (!m_clCode->bLit(clCode)) m_clCode = nullptr;
+    if (!m_clCode->bLit(clCode))
+        m_clCode = nullptr;
+    else if (!m_sNomLecture.bEstVide() && !(m_sNomLecture == m_sNom)) { // a file that was copied or renamed outside
+        m_clCode->RenommeNoeud(m_sNomLecture, m_sNom);
+        m_clCode->FixeModifie(false);
+    }
 }
 
 ICodeObjet* CObjetKX::pGetObjetCode()

@@ -35,14 +35,26 @@ CXYString sTexteMenu(const stTEXTEMENU& st, bool bPossible, const CXYString& sDe
     return CXYString(sTexte);
 }
 
-IEnregistreurMacro* pGetEnregistreur()
+unsigned s_nProchainNumero = 0;
+
+// The document whose change runs; the first one, where one change leads to others.
+struct stENCOURS
+{
+    static inline const CDocUndoRedo* s_pclDoc = nullptr;
+    const CDocUndoRedo* const pclAvant;
+
+    explicit stENCOURS(const CDocUndoRedo& clDoc) : pclAvant(s_pclDoc) { s_pclDoc = pclAvant ? pclAvant : &clDoc; }
+    ~stENCOURS() { s_pclDoc = pclAvant; }
+};
+} // namespace
+
+IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc)
 {
     IApplicationHote* pclHote = pGetApplicationHote();
-    return pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    IEnregistreurMacro* pclEnregistreur = pclHote ? pclHote->pGetEnregistreurMacro() : nullptr;
+    const bool bPourUnAutre = stENCOURS::s_pclDoc && stENCOURS::s_pclDoc != &clDoc;
+    return pclEnregistreur && pclEnregistreur->bEnregistre() && !bPourUnAutre ? pclEnregistreur : nullptr;
 }
-
-unsigned s_nProchainNumero = 0;
-} // namespace
 
 IMPLEMENT_DYNAMIC(CDocUndoRedo, CDocument)
 
@@ -73,9 +85,9 @@ CDocUndoRedo::~CDocUndoRedo() = default;
 // Only what the user did himself is a step of a macro.
 void CDocUndoRedo::EnregistreMacro(CFoncUtil& clFonc)
 {
-    IEnregistreurMacro* pclEnregistreur = pGetEnregistreur();
+    IEnregistreurMacro* pclEnregistreur = pGetEnregistreurPour(*this);
     CXYString sParametres;
-    if (!pclEnregistreur || !m_pclContremaitre->bAuRepos() || !pclEnregistreur->bEnregistre()) return;
+    if (!pclEnregistreur || !m_pclContremaitre->bAuRepos()) return;
     const auto Ajoute = [&](const char16_t* pszCommande, const CXYString& s) {
         pclEnregistreur->AjoutePas(s_pszModule, pszCommande, u"%s", Arguments(s.sGetChaine()));
     };
@@ -119,6 +131,7 @@ bool CDocUndoRedo::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, C
 
 eEXECUTION CDocUndoRedo::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
 {
+    const stENCOURS stEnCours(*this);
     return m_pclContremaitre->nExecuteFoncUtil(std::move(pclFonc), pclVue);
 }
 
@@ -150,8 +163,8 @@ void CDocUndoRedo::SetModifiedFlag(BOOL bModified)
 
 void CDocUndoRedo::NotifieSauvegarde(const char16_t* pszChemin)
 {
-    IEnregistreurMacro* pclEnregistreur = pGetEnregistreur();
-    if (!pclEnregistreur || !pclEnregistreur->bEnregistre()) return;
+    IEnregistreurMacro* pclEnregistreur = pGetEnregistreurPour(*this);
+    if (!pclEnregistreur) return;
     if (!pclEnregistreur->bEnregistreCommande(ID_FILE_SAVE) && !pclEnregistreur->bEnregistreCommande(ID_FILE_SAVE_AS))
         return;
     const bool bChemin = pszChemin && *pszChemin;

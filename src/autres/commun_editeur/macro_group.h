@@ -4,6 +4,13 @@
 
 #include <vector>
 
+class CDocUndoRedo;
+class IEnregistreurMacro;
+
+// Null unless a macro is being recorded; also while the change of another document works on this one, since playing
+// that change does the same again.
+IEnregistreurMacro* pGetEnregistreurPour(const CDocUndoRedo& clDoc);
+
 // A change without a command of its own, which a macro makes by a group of other commands.
 class IGroupeMacro
 {
