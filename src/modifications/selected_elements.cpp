@@ -3,6 +3,8 @@
 #include "autres/commun_editeur/macro_group.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/host_services.h"
+#include "base/ui/zoom.h"
+#include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
@@ -162,7 +164,12 @@ RECT rcGetVisible(const CEBase& clElement)
 {
     constexpr int POIGNEE = 6;
     RECT rc;
-    if (!clElement.bGetRectTracker(rc, 100)) rc = clElement.GetRect();
+    // Its frame keeps its zoom: the mouse may be dragging it.
+    const int nZoom = clElement.pGetTracker() ? clElement.pGetTracker()->nGetZoom() : 100;
+    if (clElement.bGetRectTracker(rc, nZoom))
+        DezoomRect(rc, nZoom);
+    else
+        rc = clElement.GetRect();
     InflateRect(&rc, POIGNEE, POIGNEE);
     const RECT rcCopies = rcGetRepetitions(clElement);
     UnionRect(&rc, &rc, &rcCopies);
