@@ -346,6 +346,7 @@ private:
             {u"multi", CHAMP_MULTISELECTION}, {u"typed", CHAMP_SAISIE},     {u"editable", CHAMP_SAISIE},
             {u"password", CHAMP_MOTDEPASSE},  {u"readonly", CHAMP_LECTURE}, {u"multiline", CHAMP_MULTILIGNE},
             {u"vertical", CHAMP_VERTICAL},    {u"default", CHAMP_DEFAUT},   {u"threestate", CHAMP_TROISETATS},
+            {u"boxes", CHAMP_CASES},
         };
         const auto* pOption = std::find_if(std::begin(s_tabOptions), std::end(s_tabOptions),
                                            [&](const auto& stMotOption) { return stMot.sTexte == stMotOption.first; });

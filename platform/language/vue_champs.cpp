@@ -181,7 +181,8 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
     const int nLargeur = std::max<int>(60, (rc.right - 20) / std::max(nVisibles, 1));
     for (const CChampDialogue* pcl : cl.tabGetFils()) {
         const bool bSaisie = (pcl->stGetDescription().uOptions & CHAMP_SAISIE) && pcl->bActif();
-        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie, 0});
+        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie, 0,
+                       (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
     }
     if (!tab.empty()) bFixeColonnes(hWnd, tab);
 }

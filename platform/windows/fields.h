@@ -43,6 +43,7 @@ enum : UINT
     CHAMP_BASCULE = 0x40,        // Bouton
     CHAMP_VERTICAL = 0x80,       // Curseur, Jauge
     CHAMP_DEFAUT = 0x100,        // Bouton: pressed by Enter
+    CHAMP_CASES = 0x200,         // a column: of check boxes
 };
 
 HWND hCreeChamp(enCHAMP eGenre, HWND hWndParent, int nId, const RECT& rc, UINT uOptions = 0);
@@ -104,6 +105,7 @@ struct stCOLONNECHAMP
     bool bVisible = true;
     bool bSaisie = false; // its cells can be edited
     UINT uAlignement = 0; // DT_LEFT, DT_CENTER, DT_RIGHT
+    bool bCases = false;  // its cells are check boxes, "1" or "0"; an empty one has none
 };
 
 bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows

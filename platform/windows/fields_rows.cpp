@@ -21,9 +21,17 @@ public:
     QWidget* createEditor(QWidget* pParent, const QStyleOptionViewItem& option, const QModelIndex& index) const override
     {
         const auto n = static_cast<size_t>(index.column());
-        return n < m_tab.size() && m_tab[n] ? QStyledItemDelegate::createEditor(pParent, option, index) : nullptr;
+        if (n >= m_tab.size() || !m_tab[n] || bCases(index.column())) return nullptr;
+        return QStyledItemDelegate::createEditor(pParent, option, index);
     }
-    std::vector<bool> m_tab;
+    bool editorEvent(QEvent* pEvenement, QAbstractItemModel* pModele, const QStyleOptionViewItem& option,
+                     const QModelIndex& index) override
+    {
+        return bCases(index.column()) && m_tab[index.column()] &&
+               QStyledItemDelegate::editorEvent(pEvenement, pModele, option, index);
+    }
+    bool bCases(int n) const { return static_cast<size_t>(n) < m_tabCases.size() && m_tabCases[n]; }
+    std::vector<bool> m_tab, m_tabCases;
 };
 
 class CArbre : public CChamp
@@ -69,12 +77,14 @@ public:
         m_arbre.setColumnCount(static_cast<int>(tab.size()));
         m_arbre.setHeaderHidden(m_eGenre == enCHAMP::Liste);
         m_saisie.m_tab.clear();
+        m_saisie.m_tabCases.clear();
         m_tabAlignement.clear();
         for (int i = 0; i < static_cast<int>(tab.size()); ++i) {
             m_arbre.headerItem()->setText(i, QString::fromStdU16String(tab[i].sTitre));
             m_arbre.setColumnWidth(i, tab[i].nLargeur);
             m_arbre.setColumnHidden(i, !tab[i].bVisible);
             m_saisie.m_tab.push_back(tab[i].bSaisie);
+            m_saisie.m_tabCases.push_back(tab[i].bCases);
             m_tabAlignement.push_back(tab[i].uAlignement & DT_CENTER  ? Qt::AlignHCenter
                                       : tab[i].uAlignement & DT_RIGHT ? Qt::AlignRight
                                                                       : Qt::AlignLeft);
@@ -99,7 +109,7 @@ public:
         const int nFils = bAvant ? pParent->indexOfChild(m_tab[n]) : pParent->childCount();
 
         auto* p = new QTreeWidgetItem;
-        for (int i = 0; i < static_cast<int>(tab.size()); ++i) p->setText(i, QString::fromStdU16String(tab[i]));
+        for (int i = 0; i < static_cast<int>(tab.size()); ++i) Ecrit(*p, i, QString::fromStdU16String(tab[i]));
         p->setFlags(p->flags() | Qt::ItemIsEditable);
         Aligne(*p);
         pParent->insertChild(nFils, p);
@@ -117,10 +127,14 @@ public:
     }
     bool bVide() override { return m_tab.clear(), m_arbre.clear(), true; }
 
-    QString sCellule(int n, int nColonne) const override { return m_tab[n]->text(nColonne); }
+    QString sCellule(int n, int nColonne) const override
+    {
+        if (!m_tab[n]->data(nColonne, Qt::CheckStateRole).isValid()) return m_tab[n]->text(nColonne);
+        return m_tab[n]->checkState(nColonne) == Qt::Checked ? "1" : "0";
+    }
     bool bFixeCellule(int n, int nColonne, const QString& s) override
     {
-        return nColonne >= 0 && nColonne < nColonnes() && (m_tab[n]->setText(nColonne, s), true);
+        return nColonne >= 0 && nColonne < nColonnes() && (Ecrit(*m_tab[n], nColonne, s), true);
     }
     bool bFixeImageLigne(int n, int nColonne, const QPixmap& image) override
     {
@@ -192,6 +206,15 @@ private:
     {
         const auto it = std::find(m_tab.begin(), m_tab.end(), p);
         return it == m_tab.end() ? -1 : static_cast<int>(it - m_tab.begin());
+    }
+    void Ecrit(QTreeWidgetItem& element, int nColonne, const QString& s) const
+    {
+        if (!m_saisie.bCases(nColonne))
+            element.setText(nColonne, s);
+        else if (s.isEmpty())
+            element.setData(nColonne, Qt::CheckStateRole, {});
+        else
+            element.setCheckState(nColonne, s == "0" ? Qt::Unchecked : Qt::Checked);
     }
     void Aligne(QTreeWidgetItem& element) const
     {

@@ -289,8 +289,7 @@ RECT& CHeritage::rcInterneReconstruit(CEBase& clElement)
 
 void CHeritage::AppliqueRectReconstruits(CEBase& clElement)
 {
-    const std::optional<RECT> rc = std::exchange(m_rcReconstruit, std::nullopt);
-    const std::optional<RECT> rcInterne = std::exchange(m_rcInterneReconstruit, std::nullopt);
+    const auto [rc, rcInterne] = PrendRectsReconstruits();
     if (rc) clElement.ModifieTaille({rc->right - rc->left, rc->bottom - rc->top}, false);
     if (rc && rcInterne)
         clElement.ModifieRectAvecInterieur(*rc, *rcInterne);

@@ -133,6 +133,11 @@ public:
     // Rectangles that the items put together while they are applied.
     RECT& rcReconstruit(CEBase& clElement);
     RECT& rcInterneReconstruit(CEBase& clElement);
+    // Both, as far as items asked for them; they begin anew.
+    std::pair<std::optional<RECT>, std::optional<RECT>> PrendRectsReconstruits()
+    {
+        return {std::exchange(m_rcReconstruit, std::nullopt), std::exchange(m_rcInterneReconstruit, std::nullopt)};
+    }
 
 protected:
     virtual WORD nGetVersionHeritage() const { return 0; }

@@ -31,6 +31,14 @@ CTemplateBase* pGetTemplatePorte(const CEBaseCommun& clElement)
     return clElement.pGetModele() ? clElement.pGetModele()->pGetTemplateBase() : nullptr;
 }
 
+CTemplateBase* pGetTemplateSuivi(const CEBase& clElement)
+{
+    CTemplateBase* pclPorte = pGetTemplatePorte(clElement);
+    return pclPorte ? pclPorte : clElement.pGetTemplate();
+}
+
+bool bEstElementSpecial(const CEBase& clElement) { return clElement.pCastCEChamp() && clElement.bDrapeauxEgalCinq(); }
+
 bool bEstElementExclu(const CEBase& clElement)
 {
     return clElement.bEstInterne() && clElement.nGetTypeElement() != CEOptionMenu::TYPE;

@@ -122,6 +122,8 @@ private:
 };
 
 CTemplateBase* pGetTemplatePorte(const CEBaseCommun& clElement); // that an instance or a window follows; may be null
+CTemplateBase* pGetTemplateSuivi(const CEBase& clElement);       // the same, else that which brought the element
+bool bEstElementSpecial(const CEBase& clElement);                // a control that belongs to the window's frame
 bool bEstElementExclu(const CEBase& clElement);                  // a part of its parent, and no menu option
 
 // The instance takes the layer that was written for it with local keys. False, and it has none, for bad data.

@@ -19,7 +19,10 @@ CTReference<CObjetFenetre> pOuvre(const CXYString& sModele, int nType, CXError& 
 {
     CManipObjetKX* pclManip = pGetManipParType(nType);
     if (!pclManip) return nullptr;
-    const CTReference<CObjetKX> clObjet = pclManip->pOuvreObjetParNom(sModele, nullptr, false);
+    IProjetHote* pclProjet = pGetProjetModeles(); // by its file it is found open, however its name is spelt
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sModele) : CXYString();
+    const CTReference<CObjetKX> clObjet =
+        pclManip->pOuvreObjetParNom(sChemin.bEstVide() ? sModele : sChemin, nullptr, false);
     if (!clObjet) clErreur.Copie(pclManip->GetErreur());
     return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
 }
@@ -60,6 +63,14 @@ CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifia
     return nullptr;
 }
 
+CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele)
+{
+    if (pGetTemplatePorte(clElement)) return clModele.pGetElementPrincipal();
+    const CTemplateBase* pclTemplate = clElement.pGetTemplate();
+    const stElementHerite* pst = pclTemplate ? pclTemplate->pChercheEntreeElement(&clElement) : nullptr;
+    return pst ? pChercheElementModele(clModele, pst->qwIdentifiant) : nullptr;
+}
+
 bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
 {
     std::vector<CXYString> tabUtilises = {sModele};
@@ -84,10 +95,15 @@ bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele)
     return false;
 }
 
-std::vector<CXYString> tabGetModelesProjet(int nType)
+IProjetHote* pGetProjetModeles()
 {
     auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
-    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+}
+
+std::vector<CXYString> tabGetModelesProjet(int nType)
+{
+    IProjetHote* pclProjet = pGetProjetModeles();
     return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
 }
 
@@ -107,6 +123,6 @@ CCodeElement::CCodeElement(const CEBase& clElement)
 
 void CCodeElement::DonneA(const CEBase& clElement) const
 {
-    if (!m_clCode.bEstVide() && clElement.bACodeType())
+    if (!m_clCode.bEstVide() && clElement.bACodeType() && clElement.pGetObjetFenetre()->pGetObjetCode()) // made now
         clElement.TransmetCodeElement(m_clCode, static_cast<WORD>(clElement.nGetGenreObjet()), false, nullptr, false);
 }

@@ -11,6 +11,7 @@ class CEBase;
 class CObjetFenetre;
 class CTemplateBase;
 class CXError;
+class IProjetHote;
 
 // By name or by path, and loaded; one that is being edited is as it is now. Null, and the error says why.
 CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur);
@@ -22,11 +23,14 @@ DWORD nVersionFichierModele(const CXYString& sModele, int nType);
 // By which windows know an element of a template, whatever its name and its place become.
 std::uint64_t qwIdentifiantModele(const CEBase& clElement);
 CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant); // null when it has none such
+// What a member, or what carries the template, stands for there. May be null.
+CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele);
 
 // Whether the element would come to hold itself by taking that template.
 bool bCycleModele(const CXYString& sElement, const CXYString& sModele);
 bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false for such a one: the user has been told
 
+IProjetHote* pGetProjetModeles();                      // null when none is open
 std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
 
 // The code of one element, without that of its children. It can be given to an element of any window.

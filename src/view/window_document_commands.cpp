@@ -19,6 +19,7 @@
 #include "elements/base/window_element.h"
 #include "elements/controls/menu_option_elements.h"
 #include "features/filters/feature_filter_framework.h"
+#include "features/template_update_feature.h"
 #include "modifications/context_menus_template.h"
 #include "modifications/menu_to_ribbon.h"
 #include "modifications/selected_elements.h"
@@ -34,6 +35,7 @@
 #include "view/editview/window_view_shapes.h"
 #include "view/panes/control_creation_table.h"
 #include "view/window_document.h"
+#include "view/window_document_models.h"
 
 #include <algorithm>
 
@@ -351,6 +353,15 @@ void Reactualise(CDocFenetre& clDoc, UINT)
 }
 
 // Only for developers who hold the Ctrl key.
+void SiModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.pGetObjetFenetre()->bEstModele()); }
+
+void EtatCommeModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutDevenirModele(clDoc)); }
+
+void EtatHeriteModele(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && bAccepteModeleFenetre(*clDoc.pGetObjetFenetre()));
+}
+
 void EtatForceMaj(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     if (g_bModeInterne && GetKeyState(VK_CONTROL) < 0)
@@ -416,7 +427,12 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34776, InsereModeleChamps, CommeCreation, 2},
     {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
     {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},
-    {35718, Indisponible, EtatForceMaj},
+    {34671, [](CDocFenetre& clDoc, UINT) { OnInsererModele(clDoc); }, EtatHeriteModele},
+    {34672, [](CDocFenetre& clDoc, UINT) { OnListeModeles(clDoc); }, SiModifiable},
+    {34673, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, false); }, SiModele},
+    {35718, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, true); }, EtatForceMaj},
+    {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
+    {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, Dialogue<CFAnalyserFenetre>, Toujours},
     {35570, Dialogue<CFRequeteIntegree>, SiModifiable},
     {34823, Indisponible, SiModifiable},
@@ -487,7 +503,10 @@ bool bTesteFenetre(CDocFenetre& clDoc)
 
 bool CDocFenetre::EditeStyleFenetre() { return bOuvreDialogue<CFEditeStyleFenetre>(); }
 
-bool CDocFenetre::EditeHeritage() { return bOuvreDialogue<CFEditHeritage>(); }
+bool CDocFenetre::EditeHeritage()
+{
+    return CFEditHeritage(*this, hGetDernierePopupActive(), nullptr, nullptr).nOuvreModal() != DIALOGUE_SANSRESULTAT;
+}
 
 BOOL CDocFenetre::OnCommandeFenetre(UINT nCommande)
 {

@@ -3,11 +3,13 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/ui/host_services.h"
+#include "dialogs/template_update_question.h"
 #include "dialogs/templates/exporting_window_template.h"
 #include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "modifications/control_template_commands.h"
+#include "module/editor_options.h"
 #include "module/resource_strings.h"
 #include "objects/dependency_folder.h"
 #include "objects/object_manipulator.h"
@@ -68,19 +70,36 @@ void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
 eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool* pbAucune)
 {
     std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    std::vector<CXYString> tabGabarits;
     CTReference<CGabaritFile> clFeuille;
     for (int i = 0; CEBase* pclElement = m_clObjetFenetre->pGetElement(i); ++i) {
         const CListeSurchargeStyle::stGABARIT& st = pclElement->clGetSurchargesStyle().GetGabarit();
         if (!clFeuille || clFeuille->qwGetIdentifiant() != st.qwStyle)
             clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
         const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
-        if (pclStyle && pclStyle->dwCRC != st.dwB && pclElement->pCastCEChamp())
-            tabChangements.push_back(
-                std::make_unique<CFoncChangeGabaritChamp>(*pclElement->pCastCEChamp(), *clFeuille, *pclStyle));
+        if (!pclStyle || pclStyle->dwCRC == st.dwB || !pclElement->pCastCEChamp()) continue;
+        tabChangements.push_back(
+            std::make_unique<CFoncChangeGabaritChamp>(*pclElement->pCastCEChamp(), *clFeuille, *pclStyle));
+        const CXYString sGabarit = clFeuille->GetNomGabarit().sAjouteSuffixeProduit();
+        if (std::ranges::find(tabGabarits, sGabarit) == tabGabarits.end()) tabGabarits.push_back(sGabarit);
     }
     if (pbAucune) *pbAucune = tabChangements.empty();
-    return bSansQuestion ? eExecuteEnsemble(*this, u"réactualisation des styles", std::move(tabChangements))
-                         : eEXECUTION::FAIT;
+    if (tabChangements.empty()) return eEXECUTION::FAIT;
+
+    // In a project, the compiler may tell instead.
+    bool bOui = bSansQuestion;
+    if (!bSansQuestion && !pGetElementRacine()->bGetMarqueMajGabarit(bOui) &&
+        !(bEstDansProjet() && nGetOptionReacAspectAsErrCompile()))
+    {
+        CFReacAspecGene clQuestion(tabGabarits, hGetDernierePopupActive());
+        bOui = clQuestion.nOuvreModal() == DIALOGUE_VALIDE;
+        if (clQuestion.bMemorise()) {
+            if (const eEXECUTION e = clGetContremaitre().eVerifieModifiable(); e != eEXECUTION::FAIT) return e;
+            pGetElementRacine()->FixeMarqueMajGabarit(true, bOui);
+            SetModifiedFlag(TRUE);
+        }
+    }
+    return bOui ? eExecuteEnsemble(*this, u"réactualisation des styles", std::move(tabChangements)) : eEXECUTION::FAIT;
 }
 
 // ---- Exporting -----------------------------------------------------------------------------------------------

@@ -10,13 +10,13 @@
 class CProgrammeEssai : public Lecteur
 {
 protected:
-    CProgrammeEssai()
+    explicit CProgrammeEssai(bool bAutomate = true) // under the automation, dialogs ask nobody
     {
         std::filesystem::create_directory(m_clDossier / "projet");
         Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n");
         bureau::Commence();
         m_pclProgramme = std::make_unique<CApplicationHote>(
-            CApplicationHote::stCONDITIONS{.bAutomate = true, .pclSortie = &m_clSortie});
+            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie});
     }
     void SetUp() override
     {

@@ -5,7 +5,10 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/controls/menu_option_elements.h"
+#include "features/control_override_feature.h"
+#include "features/override_cancel.h"
 #include "features/template_inheritance.h"
+#include "features/template_removal_feature.h"
 #include "features/template_update_feature.h"
 #include "modifications/adding_control.h"
 #include "modifications/columns.h"
@@ -16,9 +19,11 @@
 #include "modifications/deleting_controls.h"
 #include "modifications/paste_creation.h"
 #include "module/static_registrations.h"
+#include "platform/language/pilote_dialogues.h"
 #include "templates/template_layers_window.h"
 #include "tests/editeur/programme_essai.h"
 #include "view/window_document.h"
+#include "view/window_document_models.h"
 
 namespace {
 constexpr int SAISIE = 2, BOUTON = 4, SELECTEUR = 6, TABLE = 9, ONGLET = 16, SUPERCHAMP = 40, INSTANCE = 43, CLIC = 18;
@@ -26,6 +31,7 @@ constexpr int SAISIE = 2, BOUTON = 4, SELECTEUR = 6, TABLE = 9, ONGLET = 16, SUP
 class CModeles : public CProgrammeEssai
 {
 protected:
+    explicit CModeles(bool bAutomate = true) : CProgrammeEssai(bAutomate) {}
     using CEtat = std::vector<BYTE>;
 
     // A window whose first controls have moved into a template, which is open too.
@@ -45,6 +51,7 @@ protected:
     {
         SelectionneElements(m_pclProgramme->pGetVueActive(),
                             CListeElementsBase{&cl(u"BTN_Un"), &cl(u"BTN_Deux"), &cl(u"SC_Boite")});
+        if (!m_pclProgramme->bSousAutomate()) bureau::RepondFichier({u"C:\\projet\\MDLC_A.kxt"});
         ASSERT_EQ(sLance("AjouteChamp(43, Rect(0,0,10,10), \"CMOD_A\", -12)"), "");
         m_sModele = pGetTemplatePorte(cl(u"CMOD_A"))->sGetNom();
         const CView* pclVue = m_pclProgramme->pGetVueActive();
@@ -67,6 +74,11 @@ protected:
         return bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()));
     }
 
+    void Commande(UINT nId)
+    {
+        m_pclProgramme->clGetModules().LiberePilote(); // as the end of a script does
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, nId);
+    }
     CDocFenetre* pGetActif() { return static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
     CObjetFenetre& clObjet() { return *m_pclDoc->pGetObjetFenetre(); }
     CEBase* pcl(const char16_t* pszNom) { return clObjet().pChercheElementParNom(pszNom, true); }
@@ -152,6 +164,17 @@ protected:
 
     CDocFenetre *m_pclDoc = nullptr, *m_pclModele = nullptr;
     CXYString m_sModele;
+};
+
+class CModelesDialogues : public CModeles
+{
+protected:
+    CModelesDialogues() : CModeles(false) {}
+    void SetUp() override
+    {
+        CModeles::SetUp();
+        ASSERT_TRUE(m_pclDoc->DoSave(u"C:\\projet\\FEN_A.kxw"));
+    }
 };
 } // namespace
 
@@ -321,4 +344,120 @@ TEST_F(CModeles, PartsArraysMovedControlsAndTheInstancesOwnSizeSurviveUpdates)
         EXPECT_EQ(cl(u"CMOD_A").GetTaille(), (SIZE{350, 100}));
         EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").GetPosition(), (POINT{150, 140}));
     }
+}
+
+TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
+{
+    CreeModele();
+    CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
+    const CXYString sLibelle = clBouton.sLitProp(PROP_LIBELLE);
+    VerifieUnPas([&] { EXPECT_EQ(sLance("SurchargeChamp(\"CMOD_A.BTN_Un\")"), ""); });
+    EXPECT_FALSE(clBouton.bTesteEtat(ETAT_CALQUE_10));
+    EXPECT_NE(sLance("SurchargeChamp(\"BTN_Absent\")"), "");
+    Change(clBouton, PROP_LIBELLE, CAny(u"A moi"));
+    Place(clBouton, {105, 100, 185, 124});
+    FixeCode(clBouton, u"Info(2)");
+
+    VerifieUnPas([&] {
+        AttendDialogue(u"EditeHeritageEx", [](CFenetrePilotee& f) {
+            for (int i = f.nLignes(u"TableSurcharge"); i > 0; --i) {
+                if (f.sCellule(u"TableSurcharge", i, 2) != u"A moi") continue;
+                f.Choisit(u"TableSurcharge", i);
+                f.Clique(u"BTN_SUPPRIME");
+            }
+            f.Clique(u"BTN_OK");
+        });
+        Commande(34738);
+    });
+    EXPECT_EQ(clBouton.sLitProp(PROP_LIBELLE), sLibelle);
+    EXPECT_EQ(clBouton.GetRect().left, 105);
+
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clBouton)); });
+    EXPECT_EQ(clBouton.GetRect(), (RECT{100, 100, 180, 124}));
+    EXPECT_EQ(sCode(clBouton), u"Info(1)");
+    EXPECT_TRUE(clBouton.bTesteEtat(ETAT_CALQUE_10) && !clBouton.bHeriteDeGabarit());
+}
+
+TEST_F(CModelesDialogues, AnInstanceIsDissociatedOrRemoved)
+{
+    CreeModele();
+    clAjouteInstance("CMOD_B");
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un")));
+    Change(cl(u"CMOD_A.BTN_Un"), PROP_LIBELLE, CAny(u"A moi"));
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *pGetTemplatePorte(cl(u"CMOD_A")), true)); });
+    Rouvre(1);
+    EXPECT_EQ(cl(u"CMOD_A").nGetTypeElement(), SUPERCHAMP);
+    EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"A moi");
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
+    EXPECT_FALSE(cl(u"CMOD_A.BTN_Deux").bACalque() || cl(u"CMOD_A.BTN_Deux").bTesteEtat(ETAT_CALQUE_10));
+
+    VerifieUnPas([&] {
+        AttendDialogue(u"InfoTemplate", [](CFenetrePilotee& f) {
+            f.Choisit(u"ONG_MODELE", 2);
+            EXPECT_EQ(f.nLignes(u"TABLETEMPLATECHP"), 1);
+            f.Choisit(u"TABLETEMPLATECHP", 1);
+            bureau::RepondMessage(1, u"supprimer le modèle");
+            f.Clique(u"BTN_SUPPRIMERCHP");
+            f.Clique(u"BTN_FERME");
+        });
+        Commande(34672);
+    });
+    EXPECT_FALSE(pcl(u"CMOD_B"));
+    EXPECT_EQ(clObjet().nGetNbTemplates(), 0);
+}
+
+TEST_F(CModelesDialogues, ClosedWindowsAreUpdatedFromTheTemplateOrAskedAboutWhenTheyOpen)
+{
+    CreeModele();
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    const auto Ajoute = [&](const char16_t* pszNom) {
+        EXPECT_TRUE(m_pclModele->bCreeChamp(nullptr, {.nType = BOUTON, .taille = {60, 24}}, {0, 70}));
+        CEBase& clNouveau = *clSupport().pGetEnfantBase(clSupport().nGetNbEnfants() - 1);
+        m_pclModele->bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clNouveau, PROP_NOM, CAny(pszNom), 0), nullptr);
+        EXPECT_TRUE(m_pclModele->DoFileSave());
+    };
+    const auto Ouvre = [&] {
+        ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\", 1)"), "");
+        m_pclDoc = pGetActif();
+    };
+
+    Ajoute(u"BTN_Trois");
+    m_pclProgramme->clGetModules().LiberePilote();
+    AttendDialogue(u"MajAllTemplate", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    OnMajFenetresAssociees(*m_pclModele, false);
+    bureau::RepondMessage(IDOK, u"déjà à jour");
+    OnMajFenetresAssociees(*m_pclModele, false);
+    Ouvre();
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Trois") && !m_pclDoc->IsModified());
+    ASSERT_EQ(sLance("FermeFenetre()"), "");
+
+    Ajoute(u"BTN_Quatre");
+    bureau::RepondMessage(IDYES, m_sModele.sGetChaine());
+    Ouvre();
+    EXPECT_TRUE(pcl(u"CMOD_A.BTN_Quatre"));
+}
+
+TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
+{
+    CreeModele();
+    Change(*clObjet().pGetFenetre(), PROP_LIBELLE, CAny(u"Du modèle"));
+    Commande(34708);
+    m_pclModele = pGetActif();
+    ASSERT_EQ(clProjet().nGetTypeElement(u"Modèle_FEN_A"), FENETRE_MODELE);
+    EXPECT_EQ(m_pclModele->pGetObjetFenetre()->nGetNbTemplates(), 0);
+    EXPECT_EQ(sCode(clDuModele(u"CMOD_A.BTN_Un")), u"Info(1)");
+
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_Propre\")"), "");
+    m_pclDoc = pGetActif();
+    ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"Modèle_FEN_A"), nullptr, MAJMODELE_PRINCIPAL));
+    EXPECT_EQ(clObjet().pGetFenetre()->sLitProp(PROP_LIBELLE), u"Du modèle");
+    EXPECT_EQ(cl(u"CMOD_A.BTN_Deux").GetRect(), (RECT{100, 140, 180, 164}));
+    EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
+
+    clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 220});
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(pcl(u"SAI_Neuf") && pcl(u"BTN_Propre"));
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
+    EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
 }

@@ -212,6 +212,8 @@ public:
 
     CTReference<CGabaritFile> pCreeFichierGabarit(const CXYString& sChemin) override;
     bool bChargeStyle(CGabaritFile& clFeuille) override;
+    CContextReactualisationTemplate* pCreeContexteReactualisation() override; // with a reference, the caller's
+    bool ReactualiseModeles() override;
     bool bChargeFichierStyleGabarit(CXYString& sChemin) override;
     DWORD nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
                                 const CXYString& sNom, bool bPrefere) override;

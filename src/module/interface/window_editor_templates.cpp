@@ -7,9 +7,11 @@
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/base/window_element.h"
+#include "features/reapplication_context.h"
 #include "objects/window_object.h"
 #include "templates/default_look.h"
 #include "templates/template_manager.h"
+#include "templates/template_re_actualisation.h"
 
 #include <algorithm>
 
@@ -21,6 +23,13 @@ CTReference<CGabaritFile> CEditeurFenetreInterf::pCreeFichierGabarit(const CXYSt
 }
 
 bool CEditeurFenetreInterf::bChargeStyle(CGabaritFile& clFeuille) { return clFeuille.bCharge(); }
+
+CContextReactualisationTemplate* CEditeurFenetreInterf::pCreeContexteReactualisation()
+{
+    return clCreeCompte<CContextReactualisationTemplate>().pclDetache();
+}
+
+bool CEditeurFenetreInterf::ReactualiseModeles() { return CReactualisationTemplate().bMajTousModeles(false, true); }
 
 bool CEditeurFenetreInterf::bChargeFichierStyleGabarit(CXYString& sChemin)
 {

@@ -17,6 +17,7 @@
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
 #include "view/window_document_commands.h"
+#include "view/window_document_models.h"
 #include "wizards/support/window_object_manipulator.h"
 
 #include <algorithm>
@@ -273,6 +274,10 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
     pclDoc->MarqueOuvertureProjet();
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
     pclDoc->MarqueModifieSiObjetModifie();
+    if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
+        if (pclDoc->nVerifieReactualisationGabarits(false) == eEXECUTION::PERDU) return nullptr;
+        bVerifieModelesAJour(*pclDoc, true);
+    }
     return pclDoc;
 }
 

@@ -21,6 +21,7 @@
 #include "view/editview/window_view_containers.h"
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
+#include "view/window_document_models.h"
 
 #include <algorithm>
 #include <array>
@@ -275,15 +276,14 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         PFNREGLE pfnRegle;
         std::vector<UINT> tabCommandes;
     };
-    static const stREGLE s_tabRegles[] = {
-        {&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370}},
-        {&CVueFenetre::OnUpdateModifiable, {33950, 34720, 57641, 34878, 34879, 34880}},
-        {&CVueFenetre::OnUpdateCode, {33126, 34784}},
-        {&CVueFenetre::OnUpdateCopier, {34864}}};
+    static const stREGLE s_tabRegles[] = {{&CVueFenetre::OnUpdateSelection, {34581, 34582, 33370}},
+                                          {&CVueFenetre::OnUpdateModifiable, {57641, 34878, 34879, 34880}},
+                                          {&CVueFenetre::OnUpdateCode, {33126}}};
 
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)
             *pHandlerInfo = {this, nullptr};

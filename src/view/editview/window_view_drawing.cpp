@@ -12,6 +12,7 @@
 #include "module/editor_options.h"
 #include "view/frame/editor_frame.h"
 #include "view/window_document.h"
+#include "view/window_document_models.h"
 #include "view/work_area.h"
 
 #include <algorithm>
@@ -126,6 +127,7 @@ void CVueFenetre::OnDraw(CDC* pDC)
         pclFenetre->DessineDans(&clImage, {-rcMarges.left, -rcMarges.top},
                                 bGrilleVisible(*pclFenetre) ? DESSINEVIVANT_GRILLE : 0);
     }
+    DessineMarquesModeles(*this, clImage);
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     m_pclCalquePoignee->DessineSur(&clImage, ptDefile.x, ptDefile.y);
     clImage.Recopie();

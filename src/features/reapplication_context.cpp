@@ -1,0 +1,23 @@
+#include "features/reapplication_context.h"
+
+#include "objects/window_object.h"
+#include "templates/template_re_actualisation.h"
+#include "templates/template_source.h"
+
+auto CContextReactualisationTemplate::tabGetTemplates() -> std::vector<STContexteTemplate>
+{
+    std::vector<STContexteTemplate> tab;
+    for (const int nType : {FENETRE_MODELE, FENETRE_MODELECHAMPS})
+        for (const CXYString& sNom : tabGetModelesProjet(nType))
+            tab.push_back({sNom, nType, nVersionFichierModele(sNom, nType)});
+    return tab;
+}
+
+// An update saves the templates that use others.
+bool CContextReactualisationTemplate::bReactualise()
+{
+    if (!pGetProjetModeles()) return false;
+    const bool bChange = std::exchange(m_tabTemplates, tabGetTemplates()) != m_tabTemplates;
+    if (bChange && CReactualisationTemplate().bMajTousModeles(false, false)) m_tabTemplates = tabGetTemplates();
+    return true;
+}

@@ -1,0 +1,119 @@
+// Commands of the view on what a template brought.
+
+#include "base/ui/host_services.h"
+#include "dialogs/inheritance_override_editor.h"
+#include "elements/base/window_element.h"
+#include "features/control_override_feature.h"
+#include "features/template_update_feature.h"
+#include "modifications/copying_clipboard.h"
+#include "templates/template_layers_window.h"
+#include "view/editview/window_view.h"
+#include "view/window_document.h"
+#include "view/window_document_models.h"
+
+#include <algorithm>
+
+namespace {
+// What the context menu was opened on, which is then selected; else the window, when it follows a template.
+CEBase* pGetChampModeleContexte(CVueFenetre& clVue)
+{
+    for (CEBase* pcl : {clVue.pGetElementUnique(), clVue.pGetElementRacine()})
+        if (pcl && pGetTemplateSuivi(*pcl)) return &clGetProprietaire(*pcl);
+    return nullptr;
+}
+
+void OnOuvrirModele(CVueFenetre&, CEBase& clElement) { OuvreDocumentModele(*pGetTemplateSuivi(clElement)); }
+
+// The control is another one afterwards.
+void OnMajDepuisModele(CVueFenetre& clVue, CEBase& clElement)
+{
+    const CXYString sNom = clElement.NomRelatif(clVue.pGetElementFenetre());
+    const CTReference<CCheckDeleteThis> clGarde = clVue.pGetCheckDeleteThis();
+    if (clVue.pGetDocFenetre()->bExecuteFoncUtil(pCreeFoncMaj(*pGetTemplateSuivi(clElement)), &clVue) !=
+            eEXECUTION::FAIT ||
+        !clGarde->bVivant())
+        return;
+    if (CEBase* pcl = clVue.pGetObjetFenetre()->pChercheElementParNom(sNom, true)) SelectionneElement(&clVue, *pcl);
+}
+
+void OnSurchargerChamp(CVueFenetre& clVue, CEBase& clElement)
+{
+    if (!clElement.bHeriteDeGabarit())
+        clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CFoncSurchargeChamp>(clElement), &clVue);
+}
+
+void OnDescriptionChampModele(CVueFenetre& clVue, CEBase& clElement)
+{
+    clVue.pGetDocFenetre()->OuvreDescription(clElement);
+}
+
+void OnCopierChampModele(CVueFenetre& clVue, CEBase& clElement)
+{
+    CopieElementDansPressePapier(*clVue.pGetDocFenetre(), &clElement);
+}
+
+void ListeSurcharges(CVueFenetre& clVue, bool bElementSeul)
+{
+    CEBase* pclElement = clVue.pGetElementUnique();
+    CFEditHeritage(*clVue.pGetDocFenetre(), hGetDernierePopupActive(), pclElement, bElementSeul ? pclElement : nullptr)
+        .nOuvreModal();
+}
+
+struct stCOMMANDE
+{
+    UINT nId;
+    void (*pfnSurElement)(CVueFenetre& clVue, CEBase& clElement);
+    void (*pfnSans)(CVueFenetre& clVue); // where there is none; may be null
+    bool bModifie;
+};
+constexpr stCOMMANDE s_tabCommandes[] = {
+    {34707, OnOuvrirModele, nullptr, false},
+    {33950, OnMajDepuisModele, nullptr, true},
+    {34720, OnSurchargerChamp, nullptr, true},
+    {34867, OnDescriptionChampModele, [](CVueFenetre& clVue) { OnListeModeles(*clVue.pGetDocFenetre()); }, false},
+    {34864, OnCopierChampModele, nullptr, false},
+    {34784, nullptr, [](CVueFenetre& clVue) { clVue.OuvreCodeSelection(false); }, false},
+    {34738, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, false); }, true},
+    {34739, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, true); }, false},
+};
+
+void DessineMarques(CVueFenetre& clVue, CDC& clDC, CEBase& clConteneur)
+{
+    constexpr int COTE = 7;
+    constexpr COLORREF HERITE = RGB(255, 255, 60), SURCHARGE = RGB(204, 204, 255);
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) {
+        CEBase* pcl = clConteneur.pGetEnfantBase(i);
+        RECT rc;
+        if (!clVue.bGetRectElement(pcl, rc)) continue;
+        if (pcl->pGetTemplate() && !pcl->bEstInterne()) {
+            clDC.FillSolidRect(rc.left, rc.top, COTE, COTE, GetSysColor(COLOR_ACTIVECAPTION));
+            clDC.FillSolidRect(rc.left + 1, rc.top + 1, COTE - 2, COTE - 2,
+                               pcl->bTesteEtat(ETAT_LIE_MODELE) ? SURCHARGE : HERITE);
+        }
+        DessineMarques(clVue, clDC, *pcl);
+    }
+}
+} // namespace
+
+void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC)
+{
+    if (clVue.pGetObjetFenetre()->nGetNbTemplates() > 0) DessineMarques(clVue, clDC, *clVue.pGetElementFenetre());
+}
+
+bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
+    if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
+    CEBase* pclElement = pst->pfnSurElement ? pGetChampModeleContexte(clVue) : nullptr;
+    if (nCode == CN_UPDATE_COMMAND_UI)
+        static_cast<CCmdUI*>(pExtra)->Enable((pclElement || pst->pfnSans) && !clVue.bModeGabarit() &&
+                                             (!pst->bModifie || (clVue.pGetDocFenetre()->bEstModifiable() &&
+                                                                 clVue.pGetObjetFenetre()->nGetNbTemplates() > 0)));
+    else if (pHandlerInfo)
+        *pHandlerInfo = {&clVue, nullptr};
+    else if (pclElement)
+        pst->pfnSurElement(clVue, *pclElement);
+    else if (pst->pfnSans)
+        pst->pfnSans(clVue);
+    return true;
+}

@@ -1,0 +1,29 @@
+#pragma once
+// What a window does about the templates that it follows, and a template about the windows that follow it.
+
+#include "platform/windows/types.h"
+
+class CDC;
+class CDocFenetre;
+class CTemplateBase;
+class CVueFenetre;
+struct AFX_CMDHANDLERINFO;
+
+void OnInsererModele(CDocFenetre& clDoc);
+void OnListeModeles(CDocFenetre& clDoc);
+void OnMajFenetresAssociees(CDocFenetre& clDoc, bool bForce);
+void OnImpactModele(CDocFenetre& clDoc);
+bool bPeutDevenirModele(CDocFenetre& clDoc);
+void OnEnregistrerCommeModele(CDocFenetre& clDoc); // the document is closed afterwards
+
+void OuvreDocumentModele(const CTemplateBase& clTemplate);
+
+// Offers to update a window that is behind its templates; unless asked to, not twice for the same change. True when the
+// question was put.
+bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours);
+
+// A small square on each control that a template brought: yellow, and blue once it is overridden.
+void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC);
+
+// The commands of a view on a control that a template brought, or on an instance. False for any other.
+bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);
