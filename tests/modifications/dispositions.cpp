@@ -1,5 +1,7 @@
 // Controls that share out room: layouts and their cells, dockable panels, drawers, splitters.
 
+#include "conversion/rearrange/automatic_splitters.h"
+#include "dialogs/drawer_positioner.h"
 #include "editing/data_sources.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/layout_cell.h"
@@ -421,5 +423,110 @@ TEST_F(CDispositions, ASplitterStandsAsItsShapeSaysAndPassesThatOnWithItsLooks)
         EXPECT_EQ(clCouche.nLitProp(PROP_VERTICAL), !bGarde);
         EXPECT_EQ(clCouche.sLitProp(PROP_IMAGE), u"poignee.png");
     }
+}
+
+TEST_F(CDispositions, ThePlanPutsEachControlUnderTheInnermostContainer)
+{
+    CEBase &clGrand = clAjoute(131, u"A", {0, 0, 300, 300}), &clMoyen = clAjoute(131, u"B", {10, 10, 200, 200});
+    CEBase &clPetit = clAjoute(131, u"C", {20, 20, 150, 150}), &clDedans = clBouton(u"D", {30, 30, 90, 54});
+    clBouton(u"E", {30, 60, 90, 84}).bEcritProp(PROP_PLAN, 2);
+    CConstruitRepresentationPlan clPlan;
+    clPlan.Construit(clFenetre(), 0);
+    const CNoeudPlan* pcl = clPlan.pGetRacine();
+    for (const CEBase* pclElement : {&clGrand, &clMoyen, &clPetit, &clDedans}) {
+        ASSERT_EQ(pcl->tabGetEnfants().size(), 1u);
+        pcl = pcl->tabGetEnfants().front().get();
+        EXPECT_EQ(&pcl->clGetElement(), pclElement);
+    }
+    EXPECT_EQ(clPlan.tabGetPlans(), std::vector{2});
+}
+
+TEST_F(CDispositions, SplittersComeBetweenControlsThatCanGrow)
+{
+    const struct
+    {
+        CRects tabListes, tabSplitters;
+        std::vector<int> tabTaux;
+    } tabCas[] = {
+        {{{10, 10, 110, 110}, {10, 130, 110, 230}}, {{10, 111, 110, 116}}, {500}},
+        {{{10, 10, 110, 110}, {10, 130, 150, 230}}, {{10, 124, 150, 129}}, {500}},
+        {{{10, 10, 110, 110}, {10, 115, 110, 215}}, {}, {}}, // no room
+        {{{10, 10, 35, 110}, {10, 130, 35, 230}}, {}, {}},   // too short
+        {{{10, 10, 110, 110}, {130, 10, 230, 110}, {250, 10, 350, 110}},
+         {{111, 10, 116, 110}, {231, 10, 236, 110}},
+         {333, 666}},
+        {{{10, 10, 110, 110}, {10, 130, 110, 230}, {112, 10, 212, 110}, {112, 130, 212, 230}},
+         {{10, 111, 212, 116}},
+         {500}},
+    };
+    for (const auto& st : tabCas) {
+        CListeElementsBase tabListes;
+        for (const RECT& rc : st.tabListes) stANCRAGE().Ecrit(*tabListes.emplace_back(&clAjoute(9, u"TABLE", rc)));
+        if (st.tabSplitters.empty())
+            EXPECT_FALSE(bCreeSeparateursEtAncragesAuto(*m_pclDoc, true, false));
+        else
+            Verifie([&] { EXPECT_TRUE(bCreeSeparateursEtAncragesAuto(*m_pclDoc, true, false)); });
+        CListeElementsBase tab = tabGetEnfants(clFenetre());
+        std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != 28; });
+        ASSERT_EQ(tabRects(tab), st.tabSplitters);
+        for (std::size_t i = 0; i < tab.size(); ++i) {
+            const bool bDebout = tab[i]->nLitProp(PROP_VERTICAL);
+            const stANCRAGE stAncrage = stANCRAGE::stLit(*tab[i]);
+            EXPECT_EQ(stAncrage.nBits, bDebout ? ANCRAGE_DROITE : ANCRAGE_BAS);
+            EXPECT_EQ(bDebout ? stAncrage.nTauxDroite : stAncrage.nTauxBas, st.tabTaux[i]);
+            EXPECT_EQ(tabListes[i]->nLitProp(PROP_AUTOEXTENSION), bDebout ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR);
+        }
+        bExecute(std::make_unique<CSuppChamp>(tabGetEnfants(clFenetre())));
+    }
+}
+
+TEST_F(CDispositions, WhatCanGrowIsAnchoredSoWhereItDoesNotMove)
+{
+    CEBase& clTable = clAjoute(9, u"TABLE", {10, 10, 110, 110});
+    const std::pair<stANCRAGE, stANCRAGE> tabCas[] = {
+        {{.nTauxLargeur = 300}, {ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR}},
+        {{ANCRAGE_BAS}, {ANCRAGE_BAS | ANCRAGE_LARGEUR}},
+        {{ANCRAGE_DROITE}, {ANCRAGE_DROITE | ANCRAGE_HAUTEUR}},
+    };
+    for (const auto& [stAvant, stApres] : tabCas) {
+        stAvant.Ecrit(clTable);
+        Verifie([&] { EXPECT_TRUE(bCreeSeparateursEtAncragesAuto(*m_pclDoc, false, true)); });
+        EXPECT_EQ(stANCRAGE::stLit(clTable), stApres);
+    }
+    EXPECT_EQ(sDescription(), u"ajout automatique des ancrages");
+    stANCRAGE{.nBits = ANCRAGE_LARGEUR | ANCRAGE_HAUTEUR, .nTauxLargeur = 500}.Ecrit(clTable);
+    EXPECT_FALSE(bCreeSeparateursEtAncragesAuto(*m_pclDoc, true, true));
+}
+
+TEST_F(CDispositions, ADrawerWindowAndItsHostFollowEachOther)
+{
+    const auto hNouvelle = [](int nLargeur) {
+        return CreateWindowExW(0, u"STATIC", u"", WS_POPUP, 100, 100, nLargeur, 200, nullptr, nullptr, nullptr,
+                               nullptr);
+    };
+    const auto rcDe = [](HWND hWnd) {
+        RECT rc;
+        return GetWindowRect(hWnd, &rc), rc;
+    };
+    const HWND hHote = hNouvelle(300), hTiroir = hNouvelle(80);
+    CPositionneurTiroir clPositionneur;
+    ASSERT_TRUE(clPositionneur.Attache(hHote, hTiroir, 20, -10));
+    MoveWindow(hHote, 50, 60, 300, 240, TRUE);
+    EXPECT_EQ(rcDe(hTiroir), (RECT{351, 80, 431, 290}));
+    MoveWindow(hTiroir, 401, 120, 80, 170, TRUE);
+    EXPECT_EQ(rcDe(hHote), (RECT{100, 100, 400, 300}));
+
+    clPositionneur.Deploie(true, 110);
+    EXPECT_EQ(rcDe(hTiroir), (RECT{210, 120, 481, 290}));
+    MoveWindow(hTiroir, 210, 120, 100, 170, TRUE);
+    EXPECT_EQ(rcDe(hTiroir).right, 481);
+    clPositionneur.Deploie(false, 0);
+    EXPECT_EQ(rcDe(hTiroir), (RECT{401, 120, 483, 290}));
+
+    DestroyWindow(hHote);
+    MoveWindow(hTiroir, 0, 0, 20, 20, TRUE);
+    clPositionneur.Deploie(true, 110);
+    EXPECT_EQ(rcDe(hTiroir), (RECT{0, 0, 20, 20}));
+    DestroyWindow(hTiroir);
 }
 } // namespace

@@ -1,0 +1,35 @@
+#pragma once
+// Keeps a window, the drawer, at the right side of another, its host, whichever of the two is moved or sized.
+
+#include "platform/windows/user.h"
+
+#include <memory>
+
+class CSubClassTaillePos;
+
+// Does nothing more once either window is gone.
+class CPositionneurTiroir
+{
+public:
+    CPositionneurTiroir();
+    ~CPositionneurTiroir();
+
+    // The drawer starts nMargeHaut below the top of the host and ends nAjustementBas below its bottom.
+    bool Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas);
+    // Expanded, the drawer covers the host but for that much on the left.
+    void Deploie(bool bDeploye, int nExtension);
+
+private:
+    friend class CSubClassTaillePos;
+
+    void Suit(const CSubClassTaillePos& clOrigine);
+    bool bLitRects(RECT& rcHote, RECT& rcTiroir) const;
+    void PlaceTiroir();
+    void PlaceHote();
+
+    std::unique_ptr<CSubClassTaillePos> m_pclHote, m_pclTiroir;
+    int m_nMargeHaut = 0, m_nAjustementBas = 0, m_nExtension = 0;
+    int m_nDepassement = 0; // of the expanded drawer, beyond the host
+    bool m_bDeploye = false;
+    bool m_bOccupe = false; // it moves a window itself
+};
