@@ -3,6 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/binary_file_header.h"
 #include "base/files/file_system_operations.h"
+#include "base/files/file_type.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
 #include "base/text/language_catalogue_numbers.h"
@@ -75,11 +76,9 @@ int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(),
 
 int nTypeElementFichier(const char16_t* pszChemin)
 {
-    stENTETEBINAIRE stEntete;
-    OnStack<CDiskFile> clFlux;
-    if (nLitEnteteFichier(stEntete, clFlux, pszChemin) == 2) {
-        const auto it = std::ranges::find(s_tabTypesFichier, stEntete.dwType, &std::pair<DWORD, int>::first);
-        return it == std::end(s_tabTypesFichier) ? static_cast<int>(stEntete.dwType) : it->second;
+    if (const DWORD dwType = dwLitTypeFichier(pszChemin)) {
+        const auto it = std::ranges::find(s_tabTypesFichier, dwType, &std::pair<DWORD, int>::first);
+        return it == std::end(s_tabTypesFichier) ? static_cast<int>(dwType) : it->second;
     }
     if (!bFichierExiste(pszChemin)) return 0;
     for (const auto& st : s_tabExtensions)

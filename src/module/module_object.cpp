@@ -1,9 +1,7 @@
 #include "module/module_object.h"
 
 #include "autres/commun_editeur/document_template.h"
-#include "base/files/binary_file_header.h"
-#include "base/files/file_object.h"
-#include "base/files/streams.h"
+#include "base/files/file_type.h"
 #include "base/ui/host_services.h"
 #include "module/default_toolbar.h"
 #include "module/interface/window_editor_interface.h"
@@ -59,11 +57,7 @@ int nTypeFichierDeType(int nType)
 
 int nTypeDeFichier(const char16_t* pszChemin)
 {
-    const auto clFichier = clCreeCompte<CDiskFile>();
-    stENTETEBINAIRE stEntete;
-    constexpr int ENTETE_LU = 2;
-    if (nLitEnteteFichier(stEntete, *clFichier, pszChemin) != ENTETE_LU) return 0;
-    const int nType = static_cast<int>(stEntete.dwType), nGenre = nGenreDeType(nType);
+    const int nType = static_cast<int>(dwLitTypeFichier(pszChemin)), nGenre = nGenreDeType(nType);
     return nGenre < 0 ? nType : g_tabGenreFenetre[nGenre].nType;
 }
 

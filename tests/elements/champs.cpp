@@ -5,7 +5,7 @@
 #include "autres/commun_editeur/command_objects_groups.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
-#include "elements/containers/indexed_edit_support.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/controls/button_element.h"
 #include "elements/controls/button_picture_animation.h"
 #include "elements/controls/edit_control_element.h"

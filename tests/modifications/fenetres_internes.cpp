@@ -246,6 +246,23 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     EXPECT_EQ(clGet(u"CFI_A").sLitProp(PROP_ATTFENETREINTERNE), u"FI_Absente");
 }
 
+TEST_F(CFenetresInternes, OneThatIsKeptAsTextIsKnownAndShown)
+{
+    Lance("SauveFenetre()");
+    std::filesystem::create_directory(m_clDossier / "texte");
+    Pose("texte/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nforme\t2\n");
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\texte"));
+    Lance("CreeFenetre(\"FEN_Texte\")");
+    const std::string sRouge = sCreeInterne(ROUGE);
+    Lance("AjouteChamp(111,Rect(0,0,490,320),\"TDB_A\")\nTableauDeBord('" + sRouge +
+          "')\nSauveFenetre()\nFermeFenetre()");
+    ASSERT_EQ(sOctets("texte/FEN_Texte.kxw").at(0), '#');
+    ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\texte"));
+    Lance("OuvreFenetre(\"FEN_Texte\",1)");
+    EXPECT_EQ(clProjet().tabGetElements(FENETRE_INTERNE).size(), 1u);
+    EXPECT_EQ(clPixel(clGet(u"TDB_A"), {100, 15}), ROUGE);
+}
+
 TEST_F(CFenetresInternes, WindowsThatShowEachOtherAreDrawnToAnEnd)
 {
     const std::string sRouge = sCreeInterne(ROUGE), sBleue = sCreeInterne(BLEU);

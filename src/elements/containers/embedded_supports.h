@@ -1,9 +1,10 @@
 #pragma once
-// What a combo drops: a list of images or a table that is a part of that control, around a live object that the control
-// holds. It has no caption, no name and no place of its own.
+// What a control drops: a calendar, a list of images or a table that is a part of that control, around a live object
+// that the control holds. It has no caption, no name and no place of its own.
 
 #include "elements/containers/table_control_element.h"
 #include "elements/controls/list_view_element.h"
+#include "elements/shared/calendar_control_element.h"
 
 template <class BASE>
 class CTSupportInclus : public BASE
@@ -36,6 +37,15 @@ public:
         this->pGetObjetLibelle()->FixeAffiche(false);
         CTReference<ILibelle>::Adopte(this->pGetObjetChamp()->pGetCadreLibelle())->FixeTypeCadre(SANS_CADRE);
     }
+};
+
+class CESupportCalendrier final : public CTSupportInclus<CEChampCalendrier>
+{
+public:
+    using CTSupportInclus::CTSupportInclus;
+    const char16_t* pszGetNomClasse() const override { return u"CESupportCalendrier"; }
+    using CEChampCalendrier::pCastCESupportCalendrier;
+    CESupportCalendrier* pCastCESupportCalendrier() override { return this; }
 };
 
 class CESupportListView final : public CTSupportInclus<CEChampListView>

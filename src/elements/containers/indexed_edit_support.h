@@ -14,20 +14,3 @@ public:
     bool LitPropEtendue(int nId, CAny& clValeur) const override { return CEBase::LitPropEtendue(nId, clValeur); }
     bool bEcritPropType(int nId, const CAny& clValeur) override { return CEBase::bEcritPropType(nId, clValeur); }
 };
-
-// The drop-down calendar of an edit control: a part of that control, which has no caption and no name of its own.
-class CESupportCalendrier : public CEChamp
-{
-public:
-    static constexpr int TYPE = 47;
-
-    explicit CESupportCalendrier(CElementSelection* pclParent, IObjetVivant* pclVivant);
-    int nGetTypeElement() const override { return TYPE; }
-    using CEChamp::pCastCESupportCalendrier;
-    CESupportCalendrier* pCastCESupportCalendrier() override { return this; }
-
-    void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
-
-protected:
-    void InitialiseChamp(bool bNouveau) override;
-};

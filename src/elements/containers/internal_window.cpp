@@ -2,6 +2,7 @@
 
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/pane_elements.h"
 #include "objects/element_factory.h"
 #include "platform/windows/user.h"
 
@@ -43,6 +44,11 @@ bool CESupport::bGetTailleContenu(int& cx, int& cy) const
     cx = rcContenu.right - rc.left;
     cy = rcContenu.bottom - rc.top;
     return true;
+}
+
+CElementSelection* CESupport::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
+{
+    return pEnfantSuivantSurPlan(*this, stPosition);
 }
 
 void CESupport::Dessine(CDC* pclDC, DWORD dwOptions)

@@ -13,6 +13,7 @@ public:
     void ModifieRect(const RECT& rc) override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
+    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the current plane
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -6,7 +6,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/property_ids.h"
-#include "elements/containers/indexed_edit_support.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/containers/table_element_base.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/controls/part_frames.h"

@@ -1,7 +1,7 @@
 // Arrays of edit controls.
 
 #include "elements/base/property_ids.h"
-#include "elements/containers/indexed_edit_support.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/controls/edit_control_element.h"
 #include "objects/window_object.h"
 #include "platform/host/interface/collecteur_declaration.h"

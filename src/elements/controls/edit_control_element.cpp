@@ -5,7 +5,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "elements/base/property_ids.h"
-#include "elements/containers/indexed_edit_support.h"
+#include "elements/containers/embedded_supports.h"
 #include "module/editor_options.h"
 #include "objects/element_factory.h"
 #include "platform/live/interface/passerelle.h"
@@ -250,9 +250,7 @@ IObjetVivant* CEChampSaisie::pGetCalendrierVivant(bool bCree) const
 
 void CEChampSaisie::ConstruitCalendrier(IObjetVivant* pclVivant)
 {
-    m_pclCalendrier = std::make_unique<CESupportCalendrier>(this, pclVivant);
-    m_pclCalendrier->CopieAgencementsDe(*this);
-    m_pclCalendrier->CopieValeursTousAgencements(*m_pclCalendrier);
+    m_pclCalendrier = std::make_unique<CESupportCalendrier>(*this, *pclVivant);
     m_pclCalendrier->InitialiseTextesNouvelElement();
 }
 

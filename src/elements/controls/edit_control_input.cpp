@@ -4,7 +4,7 @@
 #include "base/text/text_helpers.h"
 #include "editing/selection_frame_tracker.h"
 #include "elements/base/property_ids.h"
-#include "elements/containers/indexed_edit_support.h"
+#include "elements/containers/embedded_supports.h"
 #include "elements/controls/edit_control_element.h"
 #include "elements/masks/mask_catalogue.h"
 #include "elements/properties/property_converters.h"
