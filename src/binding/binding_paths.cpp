@@ -25,3 +25,11 @@ std::u16string_view pszSansDeuxPoints(std::u16string_view sChemin)
 {
     return sChemin.substr(bCommenceParDeuxPoints(sChemin));
 }
+
+std::vector<std::u16string_view> tabDecoupe(std::u16string_view s, char16_t cSeparateur)
+{
+    std::vector<std::u16string_view> tab;
+    for (std::size_t n; (n = s.find(cSeparateur)) != s.npos; s.remove_prefix(n + 1)) tab.push_back(s.substr(0, n));
+    tab.push_back(s);
+    return tab;
+}

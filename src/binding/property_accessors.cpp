@@ -1,5 +1,8 @@
 #include "binding/property_accessors.h"
 
+#include "binding/binding_source.h"
+#include "binding/binding_tree_manager.h"
+#include "binding/pivot_hierarchy.h"
 #include "editing/binding_text_parts.h"
 #include "elements/base/element.h"
 #include "elements/base/property_ids.h"
@@ -12,14 +15,6 @@ void Ajoute(CTexte& clTexte, std::u16string_view sIdentifiant, std::u16string_vi
 {
     const auto nDebut = sMorceau.data() - clTexte.sGetTexte().data();
     clTexte.AjoutePartie(sIdentifiant, static_cast<int>(nDebut), static_cast<int>(sMorceau.size()), nGenre);
-}
-
-std::vector<std::u16string_view> tabDecoupe(std::u16string_view s, char16_t cSeparateur)
-{
-    std::vector<std::u16string_view> tab;
-    for (std::size_t n; (n = s.find(cSeparateur)) != s.npos; s.remove_prefix(n + 1)) tab.push_back(s.substr(0, n));
-    tab.push_back(s);
-    return tab;
 }
 
 void AnalyseFichier(CTexte& clTexte, const CEBase&)
@@ -73,6 +68,40 @@ constexpr struct
                 {PROP_RUBRIQUEAFFICHEE, AnalyseRubriques},
                 {PROP_RUBRIQUEMEMORISEE, AnalyseRubrique},
                 {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques}};
+
+// The item or the procedure of a part of a pivot table, and the parameters of that.
+bool bRenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sAncien, std::u16string_view sNouveau)
+{
+    CAttSourceRubVarProcGenerique clSource;
+    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete)))
+        return false;
+    CTexte clTexte;
+    clTexte.SetTexte(clSource.m_sNom.sGetChaine());
+    Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
+           CTexte::GENRE_RUBRIQUE);
+    bool bChange = clTexte.bRenomme(sAncien, sNouveau);
+    clSource.m_sNom = clTexte.sGetTexte().c_str();
+    for (CXYString& sParametre : clSource.m_tabParametres) {
+        clTexte.SetTexte(sParametre.sGetChaine());
+        AnalyseLien(clTexte, clElement);
+        bChange |= clTexte.bRenomme(sAncien, sNouveau);
+        sParametre = clTexte.sGetTexte().c_str();
+    }
+    CAny clValeur;
+    return bChange && clSource.bVersAny(clValeur) && clElement.bEcritProp(nPropriete, clValeur);
+}
+
+bool bRenommeDansChainage(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau)
+{
+    CAttChainageHierachieOlap clChainage;
+    if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
+        !clChainage.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
+        return false;
+    bool bChange = false;
+    for (auto& stLien : clChainage.m_tabLiens) bChange |= stLien.clTexte.bRenomme(sAncien, sNouveau);
+    CAny clValeur;
+    return bChange && clChainage.bVersAny(clValeur) && clElement.bEcritProp(PROP_ATTLIAISONSTCD, clValeur);
+}
 } // namespace
 
 bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
@@ -86,5 +115,8 @@ bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXY
         if (clTexte.bRenomme(sAncien.sGetChaine(), sNouveau.sGetChaine()))
             bChange |= clElement.bEcritProp(nPropriete, clTexte.sGetTexte().c_str());
     }
-    return bChange;
+    for (const int nPropriete :
+         {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
+        bChange |= bRenommeDansSource(clElement, nPropriete, sAncien.sGetChaine(), sNouveau.sGetChaine());
+    return bRenommeDansChainage(clElement, sAncien.sGetChaine(), sNouveau.sGetChaine()) || bChange;
 }

@@ -124,7 +124,8 @@ private:
     void AjusteTaille();
     SIZE GetTailleBouton() const;
     // A button beside the control or in it, with its code.
-    CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode);
+    CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+                          const CXYString& sNom = {});
 
     CEBase* m_pclParent = nullptr;
     stCREATIONCHAMP m_st;

@@ -1,9 +1,11 @@
 // What a new control is filled with, so that it can be used as it is.
 
+#include "base/ui/dialog_items.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/embedded_supports.h"
 #include "elements/containers/multi_line_zone_element.h"
+#include "elements/containers/olap_table_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/toolbar_element.h"
 #include "elements/controls/bar_code_element.h"
@@ -15,6 +17,7 @@
 #include "modifications/default_event_code.h"
 #include "modifications/stream_list_modification.h"
 #include "module/resource_strings.h"
+#include "objects/naming_rules.h"
 #include "platform/windows/user.h"
 #include "view/window_document.h"
 
@@ -33,6 +36,8 @@ void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
         pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());
     if (auto* pclZone = pCastCEChampZoneMultiligne(m_pclElement); pclZone && !pclZone->nGetNbEnfants())
         pclZone->AjouteLignes(1);
+    if (auto* pclCube = pCastCEChampTableOLAP(m_pclElement); pclCube && !pclCube->nGetNbEnfants())
+        pclCube->CreeExemple();
     if (CEChampAvecVolet* pclVolets = m_pclElement->pCastCEChampAvecVolet(); pclVolets && !pclVolets->nGetNbEnfants()) {
         const int nNb = pclVolets->nGetNbAgencements();
         for (int i = 0; i < nNb; ++i) pclVolets->CreeVoletsDefaut(pclVolets->nGetNumeroAgencement(i));
@@ -85,11 +90,13 @@ void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90009, CODE = 90010;
-    constexpr int ECART = 6;
+    constexpr int TYPE_BOUTON = 4, ECART = 6;
     const RECT rc = m_pclElement->GetRect();
     const SIZE taille = GetTailleBouton();
     const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
-    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE);
+    CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
+    clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE, sNom);
 }
 
 // Boxes grow to what their options need; an edit is as high as a line.

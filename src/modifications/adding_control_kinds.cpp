@@ -389,10 +389,12 @@ SIZE CAjouteChamp::GetTailleBouton() const
     return stGetTypeElement(TYPE_BOUTON).tabTaille[nColonne];
 }
 
-CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode)
+CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+                                    const CXYString& sNom)
 {
     const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = {nLargeur(rc), nHauteur(rc)}, .nGenre = GENRE_SIMPLE};
     auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
+    pclAjout->FixeNom(sNom);
     const CAjouteChamp& clAjout = *pclAjout;
     if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
     CEBase* pclBouton = clAjout.pGetElement();

@@ -4,6 +4,7 @@
 #include "elements/base/layout_cell.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/drawer_control_element.h"
+#include "elements/containers/olap_table_element.h"
 #include "platform/windows/user.h"
 
 #include <unordered_set>
@@ -92,6 +93,7 @@ void CGeometrieSauvee::Memorise(CEBase& clElement, bool bContenu)
 // Parts of an element are placed by it.
 void CGeometrieSauvee::MemoriseContenu(CEBase& clElement)
 {
+    if (pCastCEChampTableOLAP(&clElement)) return;
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) {
         CEBase& clEnfant = *clElement.pGetEnfantBase(i);
         if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT)) m_tabPlaces.push_back(stGetPlace(clEnfant));

@@ -102,7 +102,6 @@ public:
     // ---- Values
     void InitialiseNouvelElement() override;
     void InitialiseTextesNouvelElement() override;
-    void InitialiseMargesTable();
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
@@ -158,6 +157,10 @@ struct stMETRIQUESLIGNE
     RECT rcMarges;
 };
 stMETRIQUESLIGNE GetMetriquesLigneDefaut(const CEBase& clElement); // also of the other controls with rows
+void InitialiseMargesTable(CEBase& clElement);                     // it takes them
+
+// As the context menu: not even the usual one.
+constexpr char16_t SANS_MENU_CONTEXTUEL[] = u"<NO CONTEXT MENU>";
 
 // The breaks and columns of a table take the controls that its own container does.
 bool bAccepteChampDansTable(const CEBase* pclTable, int nType);

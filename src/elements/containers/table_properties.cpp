@@ -14,8 +14,6 @@
 IServiceDonneesReelles* g_pclServiceDonneesReelles = nullptr;
 
 namespace {
-constexpr char16_t SANS_MENU[] = u"<NO CONTEXT MENU>";
-
 // Properties and the strings of their first texts.
 constexpr std::pair<int, unsigned> LIBELLES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME, 17065},
                                                          {PROP_ATTLIBCALCULMOY, 17066},
@@ -74,19 +72,19 @@ void CEChampTableBase::InitialiseNouvelElement()
     for (const auto& [nId, nValeur] : tabValeurs) bEcritProp(nId, nValeur);
     for (const auto& [nId, nTexte] : LIBELLES_CALCULS)
         bEcritProp(nId, CTStringPL::CTStringPLRessource(nTexte).sGetTexteLangueRepli(nGetAgencementCourant()));
-    InitialiseMargesTable();
+    InitialiseMargesTable(*this);
 }
 
-void CEChampTableBase::InitialiseMargesTable()
+void InitialiseMargesTable(CEBase& clElement)
 {
-    const stMETRIQUESLIGNE st = GetMetriquesLigneDefaut(*this);
-    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
-    bEcritProp(PROP_ATTMARGEGENERIQUEGAUCHE, st.rcMarges.left);
-    bEcritProp(PROP_ATTMARGEGENERIQUEDROITE, st.rcMarges.right);
-    bEcritProp(PROP_ATTMARGEGENERIQUEHAUT, st.rcMarges.top);
-    bEcritProp(PROP_ATTMARGEGENERIQUEBAS, st.rcMarges.bottom);
-    bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE,
-               MulDiv(st.nHauteur, pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100, 100));
+    const stMETRIQUESLIGNE st = GetMetriquesLigneDefaut(clElement);
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEGAUCHE, st.rcMarges.left);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEDROITE, st.rcMarges.right);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEHAUT, st.rcMarges.top);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEBAS, st.rcMarges.bottom);
+    clElement.bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE,
+                         MulDiv(st.nHauteur, pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100, 100));
 }
 
 void CEChampTableBase::InitialiseTextesNouvelElement()
@@ -116,7 +114,8 @@ bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
         if (const int n = clValeur.nVersEntier(); n < PREMIER_MODE) clValeur.AffecteEntier(n + PREMIER_MODE);
         break;
     case PROP_ATTMENUCONTEXTUEL:
-        if (sTexte(clValeur).bEstVide() && !nLitProp(PROP_ATTMENUDEFAUTTABLE)) clValeur.AffecteChaine(SANS_MENU);
+        if (sTexte(clValeur).bEstVide() && !nLitProp(PROP_ATTMENUDEFAUTTABLE))
+            clValeur.AffecteChaine(SANS_MENU_CONTEXTUEL);
         break;
     case PROP_ATTSURENTETE:
         if (clValeur.bEstVide()) CGrilleSurEntete().EcritGrilleSurEnteteValeur(clValeur);
@@ -148,7 +147,7 @@ bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
         return CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
     }
     case PROP_ATTMENUCONTEXTUEL: {
-        const bool bSans = sTexte(clValeur) == SANS_MENU;
+        const bool bSans = sTexte(clValeur) == SANS_MENU_CONTEXTUEL;
         CEChamp::bEcritPropType(PROP_ATTMENUDEFAUTTABLE, CAny(bSans ? 0 : 1));
         return CEChamp::bEcritPropType(nId, bSans ? CAny() : clValeur);
     }

@@ -308,6 +308,7 @@ public:
     // The cells of a looper fill its width, or are that many squares side by side. False when nothing changed.
     virtual bool AjusteColonnesZoneRepetee(CEBase& clZone) = 0;
     virtual bool FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes) = 0;
+    virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase& clTable) = 0; // the procedures that a pivot table calls
     virtual bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,
                                   const CXYString& sNomBas, CEBase** ppclHaut = nullptr,
                                   CEBase** ppclBas = nullptr) = 0;
@@ -430,7 +431,6 @@ public:
 
     // ---- The same for types of control, changes of type and catalogues that it doesn't have -----------------------
 
-    virtual std::vector<CXYString> pGetListeNomsOLAP(CEBase&) { return {}; }
     virtual bool bSepareLibelleSaisie(CObjetFenetre&, CEBase& /*clSaisie*/, CEBase*& /*pclLibelle*/,
                                       CEBase** /*ppclCadre*/)
     {

@@ -10,6 +10,7 @@
 #include "elements/base/window_element.h"
 #include "elements/containers/break_element.h"
 #include "elements/containers/looper_element.h"
+#include "elements/containers/olap_table_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/containers/table_column_element.h"
@@ -517,6 +518,12 @@ bool CEditeurFenetreInterf::FixeNombreColonnesZoneRepetee(CEBase& clZone, int nC
 {
     CEChampZoneRepete* pclZone = pCastCEChampZoneRepete(&clZone);
     return pclZone && pclZone->bFixeNombreColonnes(nColonnes);
+}
+
+std::vector<CXYString> CEditeurFenetreInterf::pGetListeNomsOLAP(CEBase& clTable)
+{
+    const CEChampTableOLAP* pclTable = pCastCEChampTableOLAP(&clTable);
+    return pclTable ? pclTable->pGetNomsSources() : std::vector<CXYString>();
 }
 
 bool CEditeurFenetreInterf::CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut,

@@ -180,6 +180,7 @@ public:
     CEBase* pAjouteAttributZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNom) override;
     bool AjusteColonnesZoneRepetee(CEBase& clZone) override;
     bool FixeNombreColonnesZoneRepetee(CEBase& clZone, int nColonnes) override;
+    std::vector<CXYString> pGetListeNomsOLAP(CEBase& clTable) override;
     bool CreeRupturesZone(CObjetFenetre& clObjet, CEBase& clZone, const CXYString& sNomHaut, const CXYString& sNomBas,
                           CEBase** ppclHaut = nullptr, CEBase** ppclBas = nullptr) override;
 

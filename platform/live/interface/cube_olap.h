@@ -1,0 +1,25 @@
+#pragma once
+// What a live pivot table and its dimensions have beyond their properties.
+
+enum eAXEOLAP : int
+{
+    AXE_COLONNES,
+    AXE_LIGNES,
+    AXE_FILTRES,
+    NB_AXES
+};
+
+enum eREGLAGEOLAP
+{
+    REGLAGE_HIERARCHIES = 20800, // of the table, as bytes
+    REGLAGE_SANSMENU = 20801,
+    // Of a dimension: where it stands, and which level of which hierarchy it shows.
+    REGLAGE_AXE = 20810,
+    REGLAGE_HIERARCHIE = 20811,
+    REGLAGE_NIVEAU = 20812,
+};
+
+// Bits of the position of the totals.
+constexpr int TOTAUX_EN_BAS = 1, TOTAUX_A_DROITE = 2;
+
+constexpr int ZONE_MESURE = 160; // the first cell of the measure of that index
