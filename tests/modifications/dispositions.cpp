@@ -425,6 +425,31 @@ TEST_F(CDispositions, ASplitterStandsAsItsShapeSaysAndPassesThatOnWithItsLooks)
     }
 }
 
+TEST_F(CDispositions, ASplitterIsLaidAcrossItsContainerAsFarAsTheNextOne)
+{
+    const SIZE taille = clFenetre().pGetFenetreVivante()->GetTailleClient();
+    const auto rcPose = [&](UINT nCommande, POINT pt, UINT nTouches) {
+        Verifie([&] {
+            const POINT ptClic = ptVue(pt.x, pt.y);
+            bureau::Etape(
+                [&] { bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Bouge, ptClic.x, ptClic.y, nTouches); });
+            bureau::Etape([&] { bureau::Clique(m_pclVue->m_hWnd, ptClic.x, ptClic.y, nTouches); });
+            Commande(nCommande);
+        });
+        return tabGetEnfants(clFenetre()).back()->GetRect();
+    };
+    EXPECT_EQ(rcPose(35445, {202, 150}, 0), (RECT{200, 0, 205, taille.cy}));
+    EXPECT_EQ(rcPose(34097, {300, 102}, 0), (RECT{205, 100, taille.cx, 105}));
+    EXPECT_EQ(rcPose(34097, {402, 50}, MK_CONTROL), (RECT{400, 0, 405, 100}));
+    const RECT rc = rcPose(35445, {52, 200}, MK_SHIFT);
+    EXPECT_EQ(rc.bottom - rc.top, 200);
+
+    CEBase& clDernier = *tabGetEnfants(clFenetre()).back();
+    Selectionne({&clDernier});
+    Verifie([&] { Tire({rc.left + 2, 150}, {302, 250}, MK_SHIFT); });
+    EXPECT_EQ(clDernier.GetRect(), (RECT{300, 105, 305, taille.cy}));
+}
+
 TEST_F(CDispositions, ThePlanPutsEachControlUnderTheInnermostContainer)
 {
     CEBase &clGrand = clAjoute(131, u"A", {0, 0, 300, 300}), &clMoyen = clAjoute(131, u"B", {10, 10, 200, 200});

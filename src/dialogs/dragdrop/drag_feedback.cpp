@@ -43,6 +43,22 @@ RECT rcZoomAutour(RECT rc, int nZoom, int nBord)
     InflateRect(&rc, nBord, nBord);
     return rc;
 }
+
+// A line along the middle, with a bar across each end.
+void DessineMarqueSplitter(CDC& clDC, const RECT& rc)
+{
+    constexpr int BARRE = 3;
+    const bool bDebout = rc.bottom - rc.top > rc.right - rc.left;
+    const int nMilieu = (bDebout ? rc.left + rc.right : rc.top + rc.bottom) / 2;
+    const int nDebut = bDebout ? rc.top : rc.left, nFin = (bDebout ? rc.bottom : rc.right) - 1;
+    const auto Trait = [&](POINT ptDe, POINT ptVers) { // along, across
+        clDC.MoveTo(bDebout ? POINT{ptDe.y, ptDe.x} : ptDe);
+        clDC.LineTo(bDebout ? POINT{ptVers.y, ptVers.x} : ptVers);
+    };
+    clDC.SelectStockObject(BLACK_PEN);
+    Trait({nDebut, nMilieu}, {nFin, nMilieu});
+    for (const int n : {nDebut, nFin}) Trait({n, nMilieu - BARRE}, {n, nMilieu + BARRE});
+}
 } // namespace
 
 bool bApercuGlisser() { return s_bApercu; }
@@ -111,7 +127,7 @@ void CFenetreDropTarget::MajRetour(POINT pt)
     m_pst->pt = ptNouveau;
     RECT rc = m_pst->clInfo.GetRectEnglobant();
     OffsetRect(&rc, ptNouveau.x, ptNouveau.y);
-    rc = rcZoomAutour(rc, m_clVue.nGetZoom(), BORD);
+    rc = rcZoomAutour(IsRectEmpty(&m_pst->rcSplitter) ? rc : m_pst->rcSplitter, m_clVue.nGetZoom(), BORD);
     if (m_pst->pclCible && m_pst->pclCible != m_clVue.pGetElementRacine()) {
         const RECT rcCible = rcZoomAutour(m_pst->pclCible->GetRect(), m_clVue.nGetZoom(), BORD);
         UnionRect(&rc, &rc, &rcCible);
@@ -144,6 +160,11 @@ void CFenetreDropTarget::Dessine(CDC& clDC)
         clDC.SelectStockObject(NULL_BRUSH);
         const RECT rc = rcZoomAutour(m_pst->pclCible->GetRect(), nZoom, 1);
         clDC.Rectangle(&rc);
+    }
+    if (!IsRectEmpty(&m_pst->rcSplitter)) {
+        DessineMarqueSplitter(clDC, rcZoomAutour(m_pst->rcSplitter, nZoom, 0));
+        clDC.RestoreDC(nEtat);
+        return;
     }
     const RECT rcTout = Place(m_pst->clInfo.GetRectEnglobant());
     if (bApercuGlisser() && m_pst->stApercu.hDC)

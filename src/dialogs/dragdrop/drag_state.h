@@ -26,6 +26,7 @@ struct CFenetreDropTarget::stGLISSER
     POINT ptSouris{}, pt{}; // where it is held, and where it would land: window points
     bool bAttire = true;    // Shift isn't down
     CElementSelection* pclCible = nullptr;
+    RECT rcSplitter{}; // where a splitter would lie across that one; empty when it stays as it is held
     std::unique_ptr<CMagnetisme_Positionneur> pclPositionneur; // when the user wants it
     std::unique_ptr<CMagnetisme_Resultat> pclGuides;           // what attracts it there, if anything does
 

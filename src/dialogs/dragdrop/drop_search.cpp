@@ -2,7 +2,9 @@
 #include "base/ui/zoom.h"
 #include "dialogs/dragdrop/drag_state.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "elements/controls/splitter_element.h"
 #include "modifications/moving_selection.h"
 #include "module/editor_options.h"
 #include "view/editview/window_view.h"
@@ -49,6 +51,37 @@ void CFenetreDropTarget::ChercheCible(POINT pt)
         pclCible = pclCible->pGetParent();
     m_pst->pclCible = pclCible && bConteneurAccepte(*pclCible) ? pclCible : pclRacine;
     if (bGardeParent() && bDeplacementInterne()) m_pst->pclCible = nullptr;
+    PlaceSplitter(pt);
+}
+
+// A new one, which Ctrl turns, reaches from side to side of its container or to the splitters that cross its way,
+// unless Shift is held. One that is moved does so with Shift.
+void CFenetreDropTarget::PlaceSplitter(POINT pt)
+{
+    m_pst->rcSplitter = {};
+    if (m_pst->clInfo.tabGetTypes() != std::vector{CEChampSplitter::TYPE}) return;
+    const bool bNouveau = m_pst->stCreation.has_value(), bMaj = m_dwTouches & MK_SHIFT;
+    if (bNouveau) m_pst->clInfo.FixeOrientation(!(m_pst->stCreation->nVertical & 1) != !(m_dwTouches & MK_CONTROL));
+    const auto* pclCible = dynamic_cast<const CEBase*>(m_pst->pclCible);
+    RECT rcZone, rc = m_pst->clInfo.GetAt(0);
+    if (bNouveau == bMaj || !(bNouveau || m_pst->pclExclu) || !pclCible || !pclCible->bGetRectClient(rcZone)) return;
+    if (!PtInRect(&rcZone, pt)) return;
+
+    const bool bDebout =
+        bNouveau ? rc.bottom - rc.top > rc.right - rc.left : m_pst->tabElements.front()->nLitProp(PROP_VERTICAL) != 0;
+    const auto pnDebut = bDebout ? &RECT::top : &RECT::left, pnFin = bDebout ? &RECT::bottom : &RECT::right;
+    const LONG nSouris = bDebout ? pt.y : pt.x;
+    OffsetRect(&rc, pt.x, pt.y);
+    rc.*pnDebut = rcZone.*pnDebut;
+    rc.*pnFin = rcZone.*pnFin;
+    for (int i = 0; const CEBase* pcl = pclCible->pGetEnfantBase(i); ++i) {
+        if (pcl->nGetTypeElement() != CEChampSplitter::TYPE || pcl == m_pst->pclExclu) continue;
+        const RECT rcAutre = pcl->GetRect();
+        if (RECT rcCommun; !IntersectRect(&rcCommun, &rc, &rcAutre)) continue;
+        if (rcAutre.*pnFin <= nSouris) rc.*pnDebut = rcAutre.*pnFin;
+        if (rcAutre.*pnDebut > nSouris) rc.*pnFin = rcAutre.*pnDebut;
+    }
+    m_pst->rcSplitter = rc;
 }
 
 // ---- Panes that open when the mouse rests on their tabs -------------------------------------------------------------
@@ -121,6 +154,8 @@ POINT CFenetreDropTarget::ptAjuste(POINT pt)
 {
     m_pst->pclGuides.reset();
     if (m_pst->clInfo.bFenetre()) return pt;
+    if (const RECT rc = m_pst->rcSplitter; !IsRectEmpty(&rc))
+        return {rc.left - m_pst->clInfo.GetAt(0).left, rc.top - m_pst->clInfo.GetAt(0).top};
     DWORD dwAxes = AXE_X | AXE_Y;
     bContraintDirection(pt, dwAxes);
     if (!m_pst->bAttire) return pt;

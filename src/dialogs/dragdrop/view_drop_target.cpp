@@ -5,6 +5,7 @@
 #include "dialogs/dragdrop/drag_state.h"
 #include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/element.h"
 #include "elements/base/window_element.h"
 #include "elements/shared/tracking_bubbles_moving.h"
 #include "modifications/moving_selection.h"
@@ -94,6 +95,7 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
     stENREGISTREMENTCREATION st;
     if (bLitCreation(clDonnees, m_clVue.pGetElementFenetre()->pGetPlateforme(), st)) pst->stCreation = st;
     if (pst->stCreation && st.nType < 0) return false;
+    if (pst->stCreation && st.nVertical) pst->clInfo.SetSize(0); // it is turned here, as the keys say
     if (pst->clInfo.IsEmpty()) { // a new control is held by its middle; of anything else, a mark shows the corner
         constexpr SIZE MARQUE{8, 8};
         pst->bChamps = pst->stCreation.has_value();
@@ -195,9 +197,14 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     const POINT ptDepot = ptAjuste(pt);
     const RECT rc = m_pst->clInfo.GetAt(0);
     auto* pclParent = dynamic_cast<CEBase*>(m_pst->pclCible);
+    const bool bEnTravers = !IsRectEmpty(&m_pst->rcSplitter);
+    const RECT rcTaille = bEnTravers ? m_pst->rcSplitter : rc;
+    const SIZE taille{rcTaille.right - rcTaille.left, rcTaille.bottom - rcTaille.top};
+    const SIZE* ptaille = m_pst->stCreation || bEnTravers ? &taille : nullptr;
     Termine();
     if (!(dwEffet & (DROPEFFECT_COPY | DROPEFFECT_MOVE))) return DROPEFFECT_NONE;
-    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, {ptDepot.x + rc.left, ptDepot.y + rc.top})
+    return m_clVue.CreeChampsDepuisDonnees(pclParent, *pDataObject, {ptDepot.x + rc.left, ptDepot.y + rc.top}, ptaille,
+                                           0, !bEnTravers)
                ? dwEffet
                : DROPEFFECT_NONE;
 }
@@ -213,13 +220,21 @@ void CFenetreDropTarget::DeplaceDansFenetre()
     const int dx = pt.x - ptDebut.x, dy = pt.y - ptDebut.y;
     const bool bFenetre = m_pst->clInfo.bFenetre();
     auto* pclCible = dynamic_cast<CEBase*>(m_pst->pclCible);
+    const RECT rcSplitter = m_pst->rcSplitter;
+    CEBase* pclSplitter = IsRectEmpty(&rcSplitter) ? nullptr : m_pst->tabElements.front();
     Termine();
     if (bFenetre) {
         m_clVue.DecaleOrigineFenetre(dx, dy, true);
         return;
     }
     const DWORD dwParent = bGardeParent() || !pclCible ? DEPLACE_GARDEPARENT : DEPLACE_PARENTIMPOSE;
+    CContremaitre& clContremaitre = clGetDoc().clGetContremaitre();
+    if (pclSplitter && clContremaitre.DebutModification({}) != eEXECUTION::FAIT) return;
     if (dx || dy) m_clVue.DeplaceSelectionClavier(dx, dy, DEPLACE_AGENCEMENTS | DEPLACE_SEUL | dwParent, pclCible);
+    if (!pclSplitter) return;
+    if (pclSplitter->GetRect() != rcSplitter)
+        clGetDoc().bExecuteFoncUtil(pclSplitter->pCreeModifPosTaille(rcSplitter, true), &m_clVue);
+    clContremaitre.bFinModification();
 }
 
 // ---- A drag with the right button ends with a question --------------------------------------------------------------

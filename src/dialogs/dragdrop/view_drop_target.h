@@ -58,6 +58,7 @@ private:
     // What would happen at a point of the window.
     DROPEFFECT dwGetEffet(DWORD dwPermis) const;
     bool bDeplacementInterne() const; // controls of this window, in it
+    void PlaceSplitter(POINT pt);
     void ChercheCible(POINT pt);
     bool bConteneurAccepte(const CElementSelection& clElement) const;
     void Survole(CEBase* pclElement, POINT pt);
