@@ -98,6 +98,7 @@ int CObjetFenetre::ChangeParentElement(CEBase* pclElement, CEBase* pclParent, in
     const int nAncien = pclAncien ? pclAncien->RetireEnfant(pclElement) : -1;
     const CXYString sAncien = pclAncien ? pclAncien->NomComplet() : CXYString();
 
+    m_stNoms.tabSeries.clear(); // its name may be free where it was
     if (!pclParent) pclParent = m_pclFenetre.get();
     pclElement->FixeParent(pclParent);
     pclParent->AjouteEnfant(pclElement, nIndice);

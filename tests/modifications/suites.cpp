@@ -20,6 +20,7 @@
 #include "modifications/resizing_selection.h"
 #include "modifications/window_property_change.h"
 #include "module/static_registrations.h"
+#include "objects/element_factory.h"
 #include "platform/host/interface/code_objet.h"
 #include "tests/editeur/programme_essai.h"
 #include "view/editview/window_view.h"
@@ -30,6 +31,7 @@
 namespace {
 constexpr int SAISIE = 2, BOUTON = 4, TABLE = 9, ONGLET = 16, BARRE = 22, SUPERCHAMP = 40, COLONNE = 56;
 constexpr int s_tabTypes[] = {SAISIE, SAISIE, 3, BOUTON, BOUTON, 5, 6, 8, 14, TABLE, ONGLET, BARRE, SUPERCHAMP};
+constexpr unsigned PREMIERE_COMPLETE = 100; // seeds from here on take every type and every kind of creation
 constexpr int NB_PAS = 300;
 constexpr std::size_t NB_CHAMPS_MAX = 40;
 
@@ -103,8 +105,22 @@ protected:
         const CListeElementsBase tab = tabElements([&](const CEBase& cl) { return cl.nGetTypeElement() == nType; });
         return tab.empty() ? nullptr : clUnDe(tab);
     }
+    int nUnType()
+    {
+        if (!m_bComplete) return clUnDe(s_tabTypes);
+        constexpr int SUPPORTS[] = {TYPE_FENETRE, 21, 32, 42};
+        std::vector<int> tab;
+        for (const stTYPEELEMENT& st : tabGetTypesElements())
+            if (bTypeCreable(st.nType) && st.tabTaille[0].cx && !std::ranges::count(SUPPORTS, st.nType))
+                tab.push_back(st.nType);
+        return clUnDe(tab);
+    }
     CEBase* pUnConteneur() // null: the window
     {
+        if (m_bComplete && nEntre(0, 1)) {
+            const auto tab = tabElements([](const CEBase& cl) { return cl.bEstChamp() && cl.bEstConteneur(); });
+            return tab.empty() ? nullptr : clUnDe(tab);
+        }
         CEBase* pcl = pUnDuType(clUnDe(std::array{1, 1, ONGLET, ONGLET, BARRE, SUPERCHAMP}));
         return pcl && pcl->nGetTypeElement() == ONGLET && nEntre(0, 1) ? pcl->pGetEnfantBase(1) : pcl;
     }
@@ -166,6 +182,21 @@ protected:
         pAjoute(TABLE, nullptr, {440, 60}, {180, 150});
     }
 
+    CFonc pAjouteSelonGenre()
+    {
+        constexpr std::pair<int, int> DE_CHAMPS[] = {
+            {SUPERCHAMP, GENRE_CADRE}, {30, GENRE_ZONE},          {31, GENRE_VERSFENETREINTERNE},
+            {37, GENRE_LISTE},         {43, GENRE_NOUVEAUMODELE}, {118, GENRE_LIEN},
+            {126, GENRE_LAYOUT},       {131, GENRE_CADREDECALE}};
+        constexpr std::pair<int, int> SEULS[] = {
+            {TABLE, GENRE_GANTT}, {31, GENRE_BALAYAGE}, {ONGLET, GENRE_ONGLETDYNAMIQUE}, {34, GENRE_SELONPARENT}};
+        const bool bDeChamps = nEntre(0, 2);
+        const auto [nType, nGenre] = bDeChamps ? clUnDe(DE_CHAMPS) : clUnDe(SEULS);
+        stCREATIONCHAMP st{.nType = nType, .taille = {300, 200}, .nGenre = nGenre};
+        if (bDeChamps) st.clDonnee = tabSelectionne(3);
+        CEBase* pclParent = bDeChamps ? nullptr : pUnConteneur();
+        return std::make_unique<CAjouteChamp>(st, pclParent, ptDans(pclParent));
+    }
     CFonc pColle(bool bCoupe)
     {
         const CListeElementsBase tab = tabSelectionne(3);
@@ -238,11 +269,12 @@ protected:
             if (!pUnDuType(nType) && nEntre(0, 1))
                 return std::make_unique<CAjouteChamp>(stCREATIONCHAMP{.nType = nType, .taille = {300, 200}}, nullptr,
                                                       ptDans(nullptr));
+        if (m_bComplete && nChamps >= 5 && nChamps <= NB_CHAMPS_MAX && nEntre(0, 6) == 0) return pAjouteSelonGenre();
         switch (nChamps < 5 ? 0 : nChamps > NB_CHAMPS_MAX ? 2 : nEntre(0, 17)) {
         case 0:
         case 1: {
             CEBase* pclParent = pUnConteneur();
-            const stCREATIONCHAMP st{.nType = clUnDe(s_tabTypes), .taille = {nEntre(60, 200), nEntre(24, 120)}};
+            const stCREATIONCHAMP st{.nType = nUnType(), .taille = {nEntre(60, 200), nEntre(24, 120)}};
             return std::make_unique<CAjouteChamp>(st, pclParent, ptDans(pclParent));
         }
         case 2:
@@ -329,6 +361,7 @@ protected:
     }
 
     std::mt19937 m_clHasard{GetParam()};
+    const bool m_bComplete = GetParam() >= PREMIERE_COMPLETE;
     CDocFenetre* m_pclDoc = nullptr;
     CView* m_pclVue = nullptr;
     bool m_bMontre = false; // what is selected, as a script does: a tab keeps the pane that it shows, undone or not
@@ -392,4 +425,4 @@ TEST_P(CSuites, TheMacroMakesTheSameWindow)
     EXPECT_EQ(sArbre(), sFin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u));
+INSTANTIATE_TEST_SUITE_P(Seeds, CSuites, testing::Values(2u, 8u, 100u, 108u));
