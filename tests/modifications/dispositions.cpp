@@ -333,6 +333,8 @@ TEST_F(CDispositions, PanelsDockedOnEachOtherAreTabs)
     Clique(ptVue(ptVolet.x, ptVolet.y));
     EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clPremier);
     EXPECT_EQ(clPremier.nGetMenuContextuel(ptVolet), 26);
+    m_pclVue->AssureVisible(&clSecond);
+    EXPECT_EQ(clFenetre().pElementSousPoint({60, 100}, 0), &clSecond);
 }
 
 TEST_F(CDispositions, ANewPanelIsPutDownByAClickOrGivenUp)

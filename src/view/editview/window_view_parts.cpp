@@ -9,6 +9,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/dockable_pane_element.h"
 #include "elements/containers/pane_control_base.h"
 #include "elements/containers/pane_elements.h"
 #include "elements/containers/spreadsheet_element.h"
@@ -264,6 +265,10 @@ void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
     CEBase* pclParent = clElement.pGetParentBase();
     if (!pclParent || &clElement == pGetElementRacine()) return;
     AmeneAuPremierPlan(*pclParent);
+    if (auto* pcl = dynamic_cast<CEChampPanneauDockable*>(&clElement); pcl && &pcl->clGetVoletCourant() != pcl) {
+        pcl->clGetDock().FixeVoletCourant(pcl->clGetDock().nGetIndiceVolet());
+        Redessine();
+    }
     if (CEChampAvecVolet* pclChamp = pclParent->pCastCEChampAvecVolet()) {
         if (pclChamp->pGetVoletCourant() == &clElement) return;
         pclChamp->SelectionneVolet(clElement.nIndiceDansParent() + 1);
