@@ -223,7 +223,7 @@ TEST_F(CFenetresInternes, TheControlShowsItsWindowVeiledAndFollowsItsName)
     auto& clChamp = static_cast<CEChampIFrame&>(clSelectionne());
     int cx, cy;
     EXPECT_FALSE(clChamp.bGetTailleContenu(cx, cy));
-    UnPas("Menu(36900)\nEcritChamp(\"ZRListeBrowseFI\",1)\nCliqueChamp(\"BTN_OK\")");
+    UnPas("Propriete(\"ATTFENETREINTERNE\",\"" + sRouge + "\")");
     EXPECT_EQ(sDe(clChamp.sGetNomFenetreInterne()), sRouge);
     const COLORREF clVoilee = clPixel(clChamp, {150, 5});
     EXPECT_NEAR(GetRValue(clVoilee), 218, 2);
@@ -364,14 +364,10 @@ TEST_F(CTableauDeBord, WidgetsComeGoAndChangePlacesAndAreKept)
 
 TEST_F(CTableauDeBord, AChosenWindowIsShownWithoutVeil)
 {
-    sCreeInterne(ROUGE);
-    sCreeInterne(BLEU);
+    const std::string sBleue = sCreeInterne(BLEU);
     Lance("Selection(\"TDB_A\")");
-    UnPas("Menu(36901)\nEcritChamp(\"ZRListeBrowseFI\",2)\nCliqueChamp(\"BTN_OK\")");
+    UnPas("TableauDeBord('" + sBleue + "')");
     EXPECT_EQ(clPixel(clTableau(), {100, 15}), BLEU);
-    clVue().FixeDernierClic({50, 50});
-    UnPas("Menu(36902)");
-    EXPECT_EQ(sWidgets(), u"");
 }
 
 TEST_F(CTableauDeBord, TheMouseSizesTheCellsAndArrangesTheWidgets)

@@ -112,7 +112,7 @@ TEST_F(CCommandesVue, StatesOfTheFirstDecideForAll)
 
 TEST_F(CCommandesVue, MakeControls)
 {
-    constexpr UINT BOUTON_MENU = 32913, BOUTON_BARRE = 32839, TABLEAU_CROISE = 35347;
+    constexpr UINT BOUTON_MENU = 32913, BOUTON_BARRE = 32839;
     Commande(BOUTON_MENU);
     EXPECT_EQ(clFenetre().nGetNbEnfants(), 4);
 
@@ -124,7 +124,6 @@ TEST_F(CCommandesVue, MakeControls)
     EXPECT_TRUE(clFenetre().pGetEnfant(4)->bPointDans({300, 200}));
 
     EXPECT_TRUE(clEtat(BOUTON_MENU).m_bPermis);
-    EXPECT_FALSE(clEtat(TABLEAU_CROISE).m_bPermis) << "there are none of that kind";
     m_pclDoc->PasseEnLectureSeule();
     EXPECT_FALSE(clEtat(BOUTON_MENU).m_bPermis);
 }

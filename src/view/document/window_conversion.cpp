@@ -133,7 +133,6 @@ CTReference<CObjetFenetre> pCopie(int nType, const CXYString& sNom, CTReference<
     clFlux->nOuvre(u"", GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0);
     if (!clSource->bEcritDansFlux(*clFlux)) return pSignale(clSource->clGetErreur());
     IProjetHote* pclProjet = clSource->pGetProjet();
-    const CXYString sAncien = clSource->sGetNom();
     clSource = nullptr;
 
     stENTETEBINAIRE stEntete;
@@ -148,8 +147,6 @@ CTReference<CObjetFenetre> pCopie(int nType, const CXYString& sNom, CTReference<
     const CTReference<CObjetFenetre> clCopie(
         static_cast<CObjetFenetre*>(clManip.pCreeObjetDepuisBuffer(sNom, pclProjet).pclGet()));
     if (!clCopie || !clManip.bLitObjet(*clCopie, *clFlux)) return pSignale(clManip.GetErreur());
-    if (ICodeObjet* pclCode = clCopie->pGetObjetCode(); pclCode && !(sAncien == sNom))
-        pclCode->RenommeNoeud(sAncien, sNom);
     return clCopie;
 }
 

@@ -3,15 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/ui/dialog_items.h"
 #include "base/ui/host_services.h"
-#include "dialogs/tables/indexed_controls.h"
-#include "elements/base/action_bar_element.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
-#include "elements/containers/dashboard_control_element.h"
 #include "elements/containers/super_control_element.h"
 #include "elements/controls/internal_window_controls.h"
-#include "features/dashboard_features.h"
-#include "modifications/action_bar.h"
 #include "modifications/adding_control.h"
 #include "modifications/container_association.h"
 #include "modifications/control_property_change.h"
@@ -19,7 +14,6 @@
 #include "module/module_object.h"
 #include "objects/name_scope.h"
 #include "platform/host/interface/cadres_hote.h"
-#include "platform/live/interface/tableau_de_bord.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_templates.h"
 #include "view/editview/window_view.h"
@@ -183,63 +177,6 @@ void ApercuFenetreInterneTailleReelle(CVueFenetre& clVue)
 
 void SiFenetreInterne(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(pGetChampInterne(clVue) != nullptr); }
 
-// ---- Internal windows are chosen ------------------------------------------------------------------------------------
-
-// None when the user gives up.
-std::vector<CXYString> tabChoisitFenetres(CVueFenetre& clVue, bool bPlusieurs)
-{
-    CFChoixFI clDialogue(clVue.pGetDocFenetre(), hGetFenetrePrincipale(), bPlusieurs);
-    return clDialogue.nOuvreModal() == DIALOGUE_VALIDE ? clDialogue.tabGetChoisies() : std::vector<CXYString>();
-}
-
-void ChoisitFenetreInterne(CVueFenetre& clVue)
-{
-    const std::vector<CXYString> tabNoms = tabChoisitFenetres(clVue, false);
-    if (auto* pclChamp = pGetSeul<CEChampIFrame>(clVue); pclChamp && !tabNoms.empty())
-        clVue.pGetDocFenetre()->bExecuteFoncUtil(
-            pCreeModifPropChamp(*pclChamp, PROP_ATTFENETREINTERNE, CAny(tabNoms.front().sGetChaine()), 0), &clVue);
-}
-
-template <class T, class FONC>
-void AjouteParties(CVueFenetre& clVue)
-{
-    const std::vector<CXYString> tabNoms = tabChoisitFenetres(clVue, true);
-    T* pclConteneur = pGetSeul<T>(clVue);
-    if (!pclConteneur || tabNoms.empty()) return;
-    CListeParties tabParties = tabGetParties(pclConteneur->nGetNbEnfants());
-    tabParties.insert(tabParties.end(), tabNoms.begin(), tabNoms.end());
-    clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<FONC>(*pclConteneur, tabParties), &clVue);
-}
-
-template <class T>
-void SiSeul(CVueFenetre& clVue, CCmdUI& clEtat)
-{
-    clEtat.Enable(pGetSeul<T>(clVue) && clVue.bSelectionModifiable());
-}
-
-// Under the point of the context menu; -1 for none.
-int nGetWidget(CVueFenetre& clVue)
-{
-    const auto* pclTableau = pGetSeul<CEChampTableauDeBord>(clVue);
-    if (!pclTableau || !clVue.bSelectionModifiable()) return -1;
-    const POINT pt = clVue.GetDernierClic(), ptCoin = pclTableau->GetPosition();
-    const stZONEVIVANTE st = pclTableau->pGetChampVivant()->stZoneSousPoint({pt.x - ptCoin.x, pt.y - ptCoin.y});
-    return st.nZone == ZONE_WIDGET ? st.nIndice : -1;
-}
-
-void SupprimeWidget(CVueFenetre& clVue)
-{
-    const int nWidget = nGetWidget(clVue);
-    if (nWidget < 0) return;
-    auto& clTableau = *pGetSeul<CEChampTableauDeBord>(clVue);
-    CListeParties tabWidgets = tabGetParties(clTableau.nGetNbEnfants());
-    tabWidgets.erase(tabWidgets.begin() + nWidget);
-    clVue.FixeDernierClic({-1, -1});
-    clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CFoncTableauDeBord>(clTableau, tabWidgets), &clVue);
-}
-
-void SiWidget(CVueFenetre& clVue, CCmdUI& clEtat) { clEtat.Enable(nGetWidget(clVue) >= 0); }
-
 struct stCOMMANDE
 {
     UINT nId;
@@ -269,10 +206,6 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34320, OuvreFenetreInterne, SiFenetreInterne},
     {34321, RafraichitApercuFenetreInterne, SiFenetreInterne},
     {34367, ApercuFenetreInterneTailleReelle, SiFenetreInterne},
-    {36900, ChoisitFenetreInterne, SiSeul<CEChampIFrame>},
-    {36901, AjouteParties<CEChampTableauDeBord, CFoncTableauDeBord>, SiSeul<CEChampTableauDeBord>},
-    {36902, SupprimeWidget, SiWidget},
-    {36903, AjouteParties<CEActionBar, CFoncBoutonActionBar>, SiSeul<CEActionBar>},
 };
 } // namespace
 

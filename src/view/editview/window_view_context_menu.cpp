@@ -25,7 +25,7 @@ constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COL
 constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_TABLE = 9, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22, TYPE_FLUX = 25,
               TYPE_TIROIR = 34, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56, TYPE_CASE = 62;
 
-constexpr int TYPE_FENETREINTERNE = 31, TYPE_SUPERCHAMP = 40, TYPE_ACTIONBAR = 94, TYPE_TABLEAUDEBORD = 111;
+constexpr int TYPE_SUPERCHAMP = 40;
 
 // What the menu is asked for.
 struct stDEMANDE
@@ -110,10 +110,6 @@ constexpr stAJOUTMENU s_tabAjouts[] = {
     {33935, 9246, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_FLUX); }},
     {34709, 14193, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_TIROIR); }},
     {33646, 91100, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_SUPERCHAMP); }},
-    {36900, 91101, AVANT, 34320, [](const stDEMANDE& st) { return st.bType(TYPE_FENETREINTERNE); }},
-    {36901, 91102, GROUPE_A_PART, 0, [](const stDEMANDE& st) { return st.bType(TYPE_TABLEAUDEBORD); }},
-    {36902, 91103, APRES, 36901, [](const stDEMANDE& st) { return st.bType(TYPE_TABLEAUDEBORD); }},
-    {36903, 91104, GROUPE_A_PART, 0, [](const stDEMANDE& st) { return st.bType(TYPE_ACTIONBAR); }},
     {34755, 14407, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_BOUTON); }},
     {24468, 24467, AVANT_SEPARATEUR, 0, bLibelleEtPicto},
     {ID_COLONNE_MENU, 16831, AVANT_SEPARATEUR, 0, bTable},
