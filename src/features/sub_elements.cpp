@@ -37,6 +37,21 @@ void CFoncPourSubElement::AnnuleSousElements(CDocFenetre& clDoc)
     RestaureOrdreSousElements();
 }
 
+void CFoncPourSubElement::AppliqueSansDocument()
+{
+    CObjetFenetre* pclObjet = m_clConteneur.pGetObjetFenetre();
+    ReordonneSousElements();
+    for (int i = std::ssize(m_tabPositions) - 1; i >= 0; --i) {
+        if (!pGetSupprime(i)) continue;
+        const std::unique_ptr<CEBase> pclPartie(pGetSousElement(i));
+        if (pclObjet && pclObjet->bContientElement(pclPartie.get())) pclObjet->RetireElementRecursif(pclPartie.get());
+        pclPartie->DetruitFenetre();
+        m_clConteneur.RetireEnfant(pclPartie.get());
+    }
+    for (int i = 0; i < std::ssize(m_tabVoulus); ++i)
+        if (m_tabVoulus[i].nAnciennePosition == NOUVEAU) pCreeSousElement(i).bCreeFenetre(m_clConteneur.pGetHwnd());
+}
+
 // ---- Steps ----------------------------------------------------------------------------------------------------------
 
 // Those that are wanted come first.

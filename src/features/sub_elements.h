@@ -33,6 +33,7 @@ protected:
 
     void AppliqueSousElements(CDocFenetre& clDoc); // the first time, and again
     void AnnuleSousElements(CDocFenetre& clDoc);
+    void AppliqueSansDocument(); // for good
 
     // A new part is in the container, at that position; the document doesn't know it yet.
     virtual CEBase& pCreeSousElement(int nPosition) = 0;

@@ -2,6 +2,7 @@
 // Data pasted or dropped on a window become controls, columns of a table, or a window.
 
 #include "base/containers/reference_counting.h"
+#include "elements/containers/item_defaults.h"
 #include "features/layout_cell_commands.h"
 #include "modifications/paste_formats.h"
 #include "modifications/selected_elements.h"
@@ -117,7 +118,8 @@ private:
     {
         std::vector<int> tabTypes; // that can show it, the best first
         CXYString sNom, sLibelle, sLiaison;
-        bool bTableau = false; // of which it shows the first element
+        bool bTableau = false;                             // of which it shows the first element
+        std::optional<stDescriptionRubrique> stRubrique{}; // of an item
 
         CXYString sGetNomColonne() const;
     };

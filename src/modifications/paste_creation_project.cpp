@@ -89,6 +89,7 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
     if (!pclChamp) return false;
     pclChamp->FixeNom(sNomSelonRegles(pclChamp->nGetTypeElement(), st.sNom));
     pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle.sGetChaine()));
+    if (st.stRubrique) AppliqueDescriptionRubrique(*st.stRubrique, *pclChamp);
     pclChamp->bEcritProp(PROP_LIENOB, st.sLiaison.sGetChaine());
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
 }
@@ -97,12 +98,9 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
 
 auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique) -> stLIE
 {
-    const CXYString sNom = clRubrique.sGetNom(), sLibelle = clRubrique.sGetLibelle();
-    stLIE st{{nTypeChampDefaut(clRubrique.nGetType())},
-             sNom,
-             sLibelle.bEstVide() ? sNom : sLibelle,
-             sLiaisonRubrique(clFichier.sGetNom(), clRubrique),
-             clRubrique.nGetDimension() > 1};
+    const stDescriptionRubrique stRubrique = RemplitDepuisRubrique(clRubrique);
+    stLIE st{{nTypeChampDefaut(clRubrique.nGetType())},         clRubrique.sGetNom(),      stRubrique.sLibelle,
+             sLiaisonRubrique(clFichier.sGetNom(), clRubrique), stRubrique.nDimension > 1, stRubrique};
     std::ranges::copy(pGetTypesChampsCompatibles(clRubrique.nGetType()), std::back_inserter(st.tabTypes));
     return st;
 }

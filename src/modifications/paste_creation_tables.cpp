@@ -32,8 +32,10 @@ int nGetTypeContenu(const CEChampTableBase& clTable, std::span<const int> tabTyp
     return -1;
 }
 
-void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString& sTitre, const CXYString& sLiaison)
+void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString& sTitre, const CXYString& sLiaison,
+             const std::optional<stDescriptionRubrique>& stRubrique)
 {
+    if (stRubrique) AppliqueDescriptionRubrique(*stRubrique, clColonne);
     if (bVientDeLaSource(clTable, sLiaison)) clColonne.bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
     clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
     SIZE taille;
@@ -80,7 +82,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
 bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st)
 {
     CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nGetTypeContenu(clTable, st.tabTypes), st.sGetNomColonne());
-    if (pclColonne) Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison);
+    if (pclColonne) Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, st.stRubrique);
     return pclColonne;
 }
 
@@ -108,7 +110,7 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
         CXYString sNom = st.sGetNomColonne();
         clDoc.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);
         if (CEBase* pclColonne = clTable.pAjouteNouvelleColonne(-1, sNom, nGetTypeContenu(clTable, st.tabTypes)))
-            Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison);
+            Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, st.stRubrique);
     }
     if (clTable.nGetNbColonnes() > std::ssize(tabVides))
         for (CEColonneDeTable* pclVide : tabVides) {

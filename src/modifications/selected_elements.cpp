@@ -10,6 +10,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/base/window_element.h"
+#include "elements/containers/olap_part_element.h"
 #include "elements/controls/graphic_link_element.h"
 #include "features/replay_last_feature.h"
 #include "module/resource_strings.h"
@@ -96,6 +97,9 @@ CXYString sNomPourScript(const CEBase& clElement)
 {
     if (!clElement.pGetParent()) return clElement.sGetNom();
     const CXYString sChemin = clElement.NomRelatif(clElement.pGetFenetre()); // super-controls may hold namesakes
+    if (dynamic_cast<const CEPartieOLAP*>(&clElement)) // never selected: its table is
+        return sChaineFormatee(u"%s,%d", sNomPourScript(*clElement.pGetParentBase()).sGetChaine(),
+                               clElement.nIndiceDansParent());
     if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;
     return sChaineFormatee(u"%s,%d", sChemin.sGetChaine(), clElement.nIndiceDansParent());
 }

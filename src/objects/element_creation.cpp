@@ -2,6 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "elements/base/property_ids.h"
+#include "elements/containers/item_defaults.h"
 #include "elements/containers/template_instance_element.h"
 #include "elements/controls/menu_option_elements.h"
 #include "modifications/paste_content.h"
@@ -102,8 +103,7 @@ std::unique_ptr<CEBase> pCreeElementPourRubrique(IRubriqueGenerique& clRubrique,
     if (!pclElement) return nullptr;
     const SIZE taille = pclElement->GetTailleDefaut();
     pclElement->ModifieRect({0, 0, taille.cx, taille.cy});
-    const CXYString sLibelle = clRubrique.sGetLibelle().bEstVide() ? clRubrique.sGetNom() : clRubrique.sGetLibelle();
-    pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+    AppliqueDescriptionRubrique(RemplitDepuisRubrique(clRubrique), *pclElement);
     if (const CTReference<IFichierGenerique> clFichier = clRubrique.pGetFichier())
         pclElement->bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique).sGetChaine());
     pclElement->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0);

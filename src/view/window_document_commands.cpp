@@ -11,6 +11,7 @@
 #include "dialogs/inheritance_override_editor.h"
 #include "dialogs/insertion_ios_navigation.h"
 #include "dialogs/internal_test_windows.h"
+#include "dialogs/options/ordered_control_list.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/styles_controls_window.h"
 #include "dialogs/templates/applying_template_windows.h"
@@ -424,6 +425,9 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
     {33380, AppliqueGabarit, EtatAppliqueGabarit},
     {24364, Reactualise, SiModifiable},
+    {33906,
+     [](CDocFenetre& clDoc, UINT) { CFOrdreInitialisation(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
+     Toujours},
     {34776, InsereModeleChamps, CommeCreation, 2},
     {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
     {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},

@@ -5,6 +5,7 @@
 #include "elements/containers/olap_cube_description.h"
 #include "elements/containers/olap_table_element.h"
 #include "modifications/olap_table_measure.h"
+#include "platform/host/enregistreur.h"
 #include "tests/modifications/fenetre_garnie.h"
 
 namespace {
@@ -113,10 +114,20 @@ TEST_F(CTableauxCroises, HandlesSizeOneMeasureAlongTheOthersAndAllAcross)
         const CEtat tabAvant = tabEtat();
         const RECT rc = cl.pGetCadre(nCadre)->GetRect();
         const POINT pt = dx ? POINT{rc.right, (rc.top + rc.bottom) / 2} : POINT{(rc.left + rc.right) / 2, rc.bottom};
+        auto& clMacro = *static_cast<CEnregistreurHote*>(m_pclProgramme->pGetEnregistreurMacro());
+        clMacro.Commence();
         Glisse(ptVue(pt.x, pt.y), ptVue(pt.x + dx, pt.y + dy), MK_SHIFT);
+        clMacro.Termine();
+        const CEtat tabApres = tabEtat();
+        m_pclDoc->Annule(1);
+        m_pclDoc->Refait(1);
+        Compare(tabApres, "redone");
         m_pclDoc->Annule(1);
         Compare(tabAvant, "undone");
-        m_pclDoc->Refait(1);
+        for (const std::u16string& sLigne : clMacro.tabGetLignes())
+            if (sLigne.starts_with(u"Propriete")) bExecute(pclDepuisScript(sLigne));
+        Compare(tabApres, "from the macro");
+        EXPECT_EQ(tabSelection(), CListeElementsBase{&cl});
     };
     Tire(0, 0, 11);
     EXPECT_EQ(Tailles(), (std::pair{SIZE{100, 30}, SIZE{100, 19}}));

@@ -30,6 +30,13 @@ struct stOBSOLETE
     CXYString sConseil;
 };
 
+// 0 for what an item doesn't tell.
+struct stFORMATRUBRIQUE
+{
+    WORD nTaille = 0;                  // in characters
+    BYTE nEntiers = 0, nDecimales = 0; // digits of a number
+};
+
 class IRubriqueGenerique : public IInterfaceAddRefRelease
 {
 public:
@@ -37,6 +44,7 @@ public:
     virtual CXYString sGetNom() = 0;
     virtual CXYString sGetLibelle() = 0;
     virtual WORD nGetType() = 0;
+    virtual stFORMATRUBRIQUE stGetFormat() { return {}; }
     virtual WORD nGetGenreCle() = 0;   // eGENRECLE
     virtual short nGetDimension() = 0; // above 1: an array
     virtual bool bCleComposee() = 0;

@@ -21,6 +21,7 @@ public:
 
     int nGetGenreFichier() override { return m_pclRubrique->nGetGenreFichier(); }
     WORD nGetType() override { return m_pclRubrique->nGetType(); }
+    stFORMATRUBRIQUE stGetFormat() override { return m_pclRubrique->stGetFormat(); }
     WORD nGetGenreCle() override { return m_pclRubrique->nGetGenreCle(); }
     short nGetDimension() override { return m_pclRubrique->nGetDimension(); }
     bool bCleComposee() override { return m_pclRubrique->bCleComposee(); }

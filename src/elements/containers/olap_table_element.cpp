@@ -6,6 +6,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/containers/table_element_base.h"
 #include "modifications/control_property_change.h"
+#include "modifications/stack_group.h"
 #include "objects/element_factory.h"
 #include "platform/live/interface/cube_olap.h"
 #include "platform/windows/user.h"
@@ -359,15 +360,23 @@ std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifCadre(int nCadre, const R
     std::vector<CEBase*> tabMesures;
     for (int i = 0; i < m_nMesures; ++i)
         if (i == nCadre || nCadre == m_nMesures) tabMesures.push_back(pGetMesure(i));
-    return pCreeModifTaille(std::move(tabMesures), stGetCadre(nCadre).rc, rc);
+    return pCreeModifTaille(tabMesures, stGetCadre(nCadre).rc, rc);
 }
 
-std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifTaille(std::vector<CEBase*> tabMesures, const RECT& rcAvant,
-                                                              const RECT& rc)
+std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifTaille(const std::vector<CEBase*>& tabMesures,
+                                                              const RECT& rcAvant, const RECT& rc)
 {
     const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
     const bool bLargeur = cx != rcAvant.right - rcAvant.left;
     if (!bLargeur && cy == rcAvant.bottom - rcAvant.top) return nullptr;
-    return pCreeModifPropChampMulti(std::move(tabMesures), bLargeur ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE,
-                                    CAny(std::max(1, bLargeur ? cx : cy)), 0);
+    const int nId = bLargeur ? PROP_LARGEURINITIALE : PROP_HAUTEURINITIALE;
+    CXYString sDescription;
+    DecritModifPropriete(nId, tabMesures, sDescription);
+    // A macro has to name them: it is the table that is selected.
+    auto pclGroupe =
+        std::make_unique<CGroupeProprietes>(sDescription, *tabMesures.front(), CGroupeProprietes::CValeurs{});
+    for (CEBase* pclMesure : tabMesures)
+        pclGroupe->AjouteGroupe(std::make_unique<CGroupeProprietes>(
+            sDescription, *pclMesure, CGroupeProprietes::CValeurs{{nId, std::max(1, bLargeur ? cx : cy)}}));
+    return pclGroupe;
 }

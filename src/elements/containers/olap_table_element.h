@@ -58,7 +58,7 @@ public:
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
     static DWORD dwGetEtatCadre(bool bEnLargeur);
     // The measures take the width of the new rectangle, or else its height; null when neither changed.
-    static std::unique_ptr<CFoncUtil> pCreeModifTaille(std::vector<CEBase*> tabMesures, const RECT& rcAvant,
+    static std::unique_ptr<CFoncUtil> pCreeModifTaille(const std::vector<CEBase*>& tabMesures, const RECT& rcAvant,
                                                        const RECT& rc);
 
 private:

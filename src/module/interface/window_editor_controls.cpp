@@ -9,6 +9,7 @@
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
 #include "elements/containers/break_element.h"
+#include "elements/containers/item_defaults.h"
 #include "elements/containers/looper_element.h"
 #include "elements/containers/olap_table_element.h"
 #include "elements/containers/pane_control_base.h"
@@ -120,10 +121,14 @@ stLIAISON stResout(const CObjetFenetre& clObjet, const CXYString& sLiaison)
     return st.clRubrique ? st : stLIAISON{};
 }
 
-void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, int nProprieteLibelle)
+// A control that the item has described keeps its settings.
+void LieARubrique(CEBase& clElement, IRubriqueGenerique& clRubrique, bool bDecrit)
 {
-    const CXYString sLibelle = clRubrique.sGetLibelle();
-    clElement.bEcritPropTousAgencements(nProprieteLibelle, CAny(sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle));
+    const stDescriptionRubrique st = RemplitDepuisRubrique(clRubrique);
+    if (bDecrit)
+        clElement.bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle));
+    else
+        AppliqueDescriptionRubrique(st, clElement);
     if (const auto clFichier = clRubrique.pGetFichier())
         clElement.bEcritProp(PROP_LIENOB, sLiaisonRubrique(clFichier->sGetNom(), clRubrique));
 }
@@ -309,7 +314,7 @@ CEBase* CEditeurFenetreInterf::pCreeChampPourRubrique(CObjetFenetre& clObjet, IR
         pclDescription ? pCreeElementDepuisDescription(*pclDescription, clObjet.pGetElementPrincipal(), nullptr)
                        : pCreeChamp(clObjet, nGetTypeChampPourRubrique(clRubrique), true);
     if (!pclChamp) return nullptr;
-    LieARubrique(*pclChamp, clRubrique, PROP_LIBELLE);
+    LieARubrique(*pclChamp, clRubrique, pclDescription);
     return pInsereLie(clObjet, std::move(pclChamp), sNom, stMots);
 }
 
@@ -465,7 +470,7 @@ CEBase* CEditeurFenetreInterf::pCreeColonneDepuisRubrique(CObjetFenetre& clObjet
     for (const int nAutre : ::pGetTypesChampsCompatibles(clRubrique.nGetType()))
         if (!pclTable->bTypeColonneAutorise(nType)) nType = nAutre;
     CEBase* pclColonne = pCreeColonneType(clObjet, clTable, nType, sNom.bEstVide() ? clRubrique.sGetNom() : sNom);
-    if (pclColonne) LieARubrique(*pclColonne, clRubrique, PROP_TITRE);
+    if (pclColonne) LieARubrique(*pclColonne, clRubrique, false);
     return pclColonne;
 }
 

@@ -36,6 +36,7 @@ public:
     virtual bool bEffaceTriplet(stDECOR9IMAGE&) const { return false; } // true when it had to stop repeating
     virtual void AppliqueHauteurMinimale(LONG&) const {}                // of an input area
     virtual bool bRegleSaufWindowsMobile() const { return true; }       // people choose the height of a combo
+    virtual bool bProposeRouleaux() const { return false; }             // dates and times are picked, not typed
 
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;
