@@ -31,7 +31,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
     RECT rcAjustee;
     if (taille.cx == 0 &&
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
-        taille = clElement.GetTailleDefaut();
+        taille = clElement.GetTaille();
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
     AppliqueGabaritDefaut(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;

@@ -30,7 +30,6 @@ public:
 
     RECT GetRect() const override { return {}; }
     void ModifieRect(const RECT&) override {}
-    void CreeTracker() override {}
 
 private:
     // The level that keeps its source and its filter, among the table's hierarchies, which are read for it. May be

@@ -1,6 +1,5 @@
 #include "elements/containers/olap_measure_element.h"
 
-#include "autres/commun_editeur/command_objects_groups.h"
 #include "binding/binding_source.h"
 #include "elements/base/property_ids.h"
 #include "elements/containers/olap_table_element.h"
@@ -44,10 +43,6 @@ bool CEMesureOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEPartieOLAP::bEcritPropElement(nId, clValeur)) return false;
     switch (nId) {
-    case PROP_LARGEURINITIALE:
-    case PROP_HAUTEURINITIALE:
-        if (pGetTable()) pGetTable()->AppliquePosition(false);
-        break;
     case PROP_LIBELLE:
     case PROP_MASQUEAFFICHAGE:
     case PROP_ATTMISEABLANC:
@@ -80,14 +75,4 @@ void CEMesureOLAP::ModifieRect(const RECT& rc)
     const SIZE taille = GetTaille();
     if (rc.right - rc.left != taille.cx) bEcritProp(PROP_LARGEURINITIALE, rc.right - rc.left);
     if (rc.bottom - rc.top != taille.cy) bEcritProp(PROP_HAUTEURINITIALE, rc.bottom - rc.top);
-}
-
-DWORD CEMesureOLAP::dwGetEtatTracker() const
-{
-    return CEChampTableOLAP::dwGetEtatCadre(pGetTable() && pGetTable()->bCoteACote());
-}
-
-std::unique_ptr<CFoncUtil> CEMesureOLAP::pCreeModifPosTaille(const RECT& rc, bool)
-{
-    return CEChampTableOLAP::pCreeModifTaille({this}, GetRect(), rc);
 }

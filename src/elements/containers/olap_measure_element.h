@@ -20,8 +20,6 @@ public:
 
     RECT GetRect() const override;
     void ModifieRect(const RECT& rc) override; // only the size counts
-    DWORD dwGetEtatTracker() const override;
-    std::unique_ptr<CFoncUtil> pCreeModifPosTaille(const RECT& rc, bool bContenu) override; // null: the same size
 
 private:
     stSOURCEOLAP stGetSource() const;

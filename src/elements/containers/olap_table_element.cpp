@@ -270,10 +270,6 @@ bool CEChampTableOLAP::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CTElementConteneur::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_ATTMODEASCHORIZ || nId == PROP_ATTMODEASCVERT) ReappliqueStyle();
-    if (nId == PROP_ATTVALEURSCOTEACOTE) // their handles change sides
-        for (CEBase* pclFils : m_tabFils)
-            if (pclFils->pGetTracker()) pclFils->CreeTracker();
-    RepositionneEnfants();
     return true;
 }
 
@@ -324,12 +320,6 @@ RECT CEChampTableOLAP::GetRectMesure(const CEMesureOLAP& clMesure) const
     return bGetRectZone(ZONE_MESURE, nIndiceFils(&clMesure), rc) ? rc : RECT{};
 }
 
-DWORD CEChampTableOLAP::dwGetEtatCadre(bool bEnLargeur)
-{
-    constexpr DWORD PLEINES = 1, DROITE = 0x200, BAS = 0x400;
-    return TRACKER_COTES_ACTIFS | PLEINES | (bEnLargeur ? DROITE : BAS);
-}
-
 std::unique_ptr<CCadreTracker> CEChampTableOLAP::pCreeCadre() const
 {
     return std::make_unique<CCadreTrackerFen>(RECT{}, CRectTracker::dottedLine | CRectTracker::resizeOutside, false,
@@ -339,12 +329,13 @@ std::unique_ptr<CCadreTracker> CEChampTableOLAP::pCreeCadre() const
 // As far as it lies in the table.
 CEChampACadres::stCADRE CEChampTableOLAP::stGetCadre(int nCadre) const
 {
+    constexpr DWORD PLEINES = 1, DROITE = 0x200, BAS = 0x400;
     const bool bTous = nCadre == m_nMesures, bEnLargeur = bCoteACote() != bTous;
     RECT rc = pGetMesure(bTous ? 0 : nCadre)->GetRect();
     const RECT rcTable = GetRect(), rcDerniere = pGetMesure(m_nMesures - 1)->GetRect();
     if (bTous) UnionRect(&rc, &rc, &rcDerniere);
     if (!IntersectRect(&rc, &rc, &rcTable)) return {};
-    return {rc, dwGetEtatCadre(bEnLargeur)};
+    return {rc, TRACKER_COTES_ACTIFS | PLEINES | (bEnLargeur ? DROITE : BAS)};
 }
 
 void CEChampTableOLAP::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
@@ -360,12 +351,7 @@ std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifCadre(int nCadre, const R
     std::vector<CEBase*> tabMesures;
     for (int i = 0; i < m_nMesures; ++i)
         if (i == nCadre || nCadre == m_nMesures) tabMesures.push_back(pGetMesure(i));
-    return pCreeModifTaille(tabMesures, stGetCadre(nCadre).rc, rc);
-}
-
-std::unique_ptr<CFoncUtil> CEChampTableOLAP::pCreeModifTaille(const std::vector<CEBase*>& tabMesures,
-                                                              const RECT& rcAvant, const RECT& rc)
-{
+    const RECT rcAvant = stGetCadre(nCadre).rc;
     const int cx = rc.right - rc.left, cy = rc.bottom - rc.top;
     const bool bLargeur = cx != rcAvant.right - rcAvant.left;
     if (!bLargeur && cy == rcAvant.bottom - rcAvant.top) return nullptr;

@@ -56,10 +56,6 @@ public:
     // ---- Frames: one for each measure sizes it along the others, and the last one sizes them all across.
     RECT GetRectMesure(const CEMesureOLAP& clMesure) const; // empty for one of another table
     void ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const override;
-    static DWORD dwGetEtatCadre(bool bEnLargeur);
-    // The measures take the width of the new rectangle, or else its height; null when neither changed.
-    static std::unique_ptr<CFoncUtil> pCreeModifTaille(const std::vector<CEBase*>& tabMesures, const RECT& rcAvant,
-                                                       const RECT& rc);
 
 private:
     void InitialiseChamp(bool bNouveau) override;
