@@ -39,7 +39,6 @@ void CFMajAllTemplate::nInitDialogue()
     const auto& tabRacines = m_clArbre.tabGetRacines();
     for (const auto& pclRacine : tabRacines) nListeFonction8(MODELES, pclRacine->pst->sNom);
     const bool bUn = tabRacines.size() == 1;
-    EcritProp36Champ(MAFENETRE, bUn ? 2 : 1);
     CXYString sTitre;
     bFormateRessourceXY(bUn ? TITRE_UN : TITRE_PLUSIEURS, sTitre, bUn ? tabRacines[0]->pst->sNom.sGetChaine() : u"");
     if (!m_bImpact) EcritProp5Champ(u"RADTITRE", sTitre);

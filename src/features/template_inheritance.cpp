@@ -23,7 +23,14 @@ constexpr bool bEstGeometrie(int nPropriete)
 
 constexpr int nGenreDe(int nPropriete) { return bEstGeometrie(nPropriete) ? 1 : 0; }
 
-int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne)
+// A window's size is that of its client area.
+RECT GetMarges(const CEBase& clElement)
+{
+    const CEFenetre* pclFenetre = clElement.pCastCEFenetre();
+    return pclFenetre ? pclFenetre->GetMargesCadre() : RECT{};
+}
+
+int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne, const RECT& rcMarges = {})
 {
     switch (nPropriete) {
     case PROP_X:
@@ -31,9 +38,9 @@ int nComposante(int nPropriete, const RECT& rc, const RECT& rcInterne)
     case PROP_Y:
         return rc.top;
     case PROP_LARGEUR:
-        return rc.right - rc.left;
+        return rc.right - rc.left - rcMarges.left - rcMarges.right;
     case PROP_HAUTEUR:
-        return rc.bottom - rc.top;
+        return rc.bottom - rc.top - rcMarges.top - rcMarges.bottom;
     case PROP_X_INTERNE:
         return rcInterne.left;
     default:
@@ -120,7 +127,8 @@ void CHeritageElemProp::EcritValeurElement(CEBase& clElement, const CAny& clVale
 
 bool CHeritageElemTaillePos::LitValeurElement(CAny& clValeur) const
 {
-    clValeur.AffecteEntier(nComposante(m_nPropriete, m_clHeritage.GetRectSauve(), m_clHeritage.GetRectInterneSauve()));
+    clValeur.AffecteEntier(nComposante(m_nPropriete, m_clHeritage.GetRectSauve(), m_clHeritage.GetRectInterneSauve(),
+                                       GetMarges(m_clHeritage.clGetElement())));
     return true;
 }
 
@@ -128,7 +136,7 @@ bool CHeritageElemTaillePos::LitValeurCourante(CAny& clValeur) const
 {
     const CEBase& clElement = m_clHeritage.clGetElement();
     clValeur.AffecteEntier(nComposante(m_nPropriete, rcRelatif(clElement, clElement.GetRect()),
-                                       rcRelatif(clElement, clElement.GetRectInterne())));
+                                       rcRelatif(clElement, clElement.GetRectInterne()), GetMarges(clElement)));
     return true;
 }
 
@@ -138,9 +146,7 @@ void CHeritageElemTaillePos::EcritValeurElement(CEBase& clElement, const CAny& c
     int n = 0;
     if (clEntier.nConvertit(TYPEANY_I4) >= ANY_ERREUR || clEntier.nGetEntier(&n) >= ANY_ERREUR) return;
 
-    // A window's size is that of its client area.
-    const CEFenetre* pclFenetre = clElement.pCastCEFenetre();
-    const RECT rcMarges = pclFenetre ? pclFenetre->GetMargesCadre() : RECT{};
+    const RECT rcMarges = GetMarges(clElement);
     RECT& rc = m_nPropriete <= PROP_HAUTEUR ? m_clHeritage.rcReconstruit(clElement)
                                             : m_clHeritage.rcInterneReconstruit(clElement);
     const POINT ptOrigine = GetOrigine(clElement);

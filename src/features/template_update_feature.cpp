@@ -49,7 +49,10 @@ void MajElementRacine(CEBase& clRacine, CEBase& clModele)
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
     clRacine.ModifieTaille(clModele.GetTaille(), false);
-    if (clRacine.bEstChamp()) clRacine.Deplace(pt);
+    if (clRacine.bEstChamp())
+        clRacine.Deplace(pt);
+    else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
+        ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
 
     clRacine.pGetHeritage(true);
     if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);

@@ -1,9 +1,17 @@
 #include "modifications/control_template_commands.h"
 
+#include "base/buffers/growable_buffer.h"
+#include "base/ui/host_services.h"
+#include "editing/data_sources.h"
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
+#include "module/static_registrations.h"
+#include "platform/host/interface/pilote_commande.h"
+#include "platform/host/interface/service_groupes_hote.h"
 #include "platform/mfc/doc.h"
+#include "platform/windows/kernel.h"
 #include "templates/style_sheet_file.h"
+#include "view/editview/window_view.h"
 
 CFoncDissocieGabaritChamp::CFoncDissocieGabaritChamp(CEChamp& clChamp) : m_clChamp(clChamp)
 {
@@ -49,4 +57,52 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     m_rc = rcAvant;
     m_clStyle = std::move(clAvant);
     return CFoncDissocieGabaritChamp::bExecute(pclDoc, pclVue);
+}
+
+// ---- From data ------------------------------------------------------------------------------------------------------
+
+namespace {
+const CDeclareFoncUtil<CFoncAppliqueGabarit> s_clDeclaration(u"AppliqueGabaritPressePapier");
+}
+
+// The looks hang below an entry that tells their type.
+void CFoncAppliqueGabarit::PrendDonnees(CEChamp& clChamp, COleDataObject& clDonnees)
+{
+    constexpr int DONNEE_LOOKS = 21;
+    m_sChamp = clChamp.sGetNom();
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfGabaritKXGroup) : nullptr;
+    if (!hBloc) return;
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    for (int i = 0; pclGroupe && !m_pclFonc && i < pclGroupe->nGetNbEntrees(); ++i) {
+        CSimpleBuffer clLooks;
+        const int nParent = pclGroupe->nGetParentEntree(i);
+        if (nParent < 0 || !pclGroupe->bLitDonnee(i, DONNEE_LOOKS, clLooks)) continue;
+        CGabaritChamp clStyle;
+        clStyle.nType = pclGroupe->wGetTypeEntree(nParent);
+        const auto* pOctets = static_cast<const BYTE*>(clLooks.pGetDonnees());
+        clStyle.tabElement.assign(pOctets, pOctets + clLooks.nGetTaille());
+        if (clChamp.bTypeCompatible(clStyle.nType))
+            m_pclFonc = std::make_unique<CFoncChangeGabaritChamp>(clChamp, std::move(clStyle));
+    }
+}
+
+void CFoncAppliqueGabarit::sGetDescription(CXYString& sTexte)
+{
+    sTexte = sChaineFormatee(u"application du gabarit sur '%s'", m_sChamp.sGetChaine());
+}
+
+bool CFoncAppliqueGabarit::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    CEBase* pclElement = pclVueFenetre ? pclVueFenetre->pGetElementUnique() : nullptr;
+    if (clParametres.nGetNbParametre() != 0 || !pclElement || !pclElement->pCastCEChamp()) return false;
+    COleDataObject clDonnees;
+    if (!clDonnees.AttachClipboard() || !clDonnees.IsDataAvailable(g_cfGabaritKXGroup)) {
+        clParametres.FixeErreur(u"Pas de format dispo pour l'application de gabarit");
+        return false;
+    }
+    PrendDonnees(*pclElement->pCastCEChamp(), clDonnees);
+    return true;
 }

@@ -22,6 +22,7 @@
 #include "platform/language/pilote_dialogues.h"
 #include "templates/template_layers_window.h"
 #include "tests/editeur/programme_essai.h"
+#include "view/editview/window_view.h"
 #include "view/window_document.h"
 #include "view/window_document_models.h"
 
@@ -378,6 +379,25 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     EXPECT_TRUE(clBouton.bTesteEtat(ETAT_CALQUE_10) && !clBouton.bHeriteDeGabarit());
 }
 
+TEST_F(CModeles, TheMenuOfTheRightButtonReachesTheControlsInAnInstance)
+{
+    CreeModele();
+    auto& clVue = static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive());
+    const auto ClicDroit = [&](UINT nCommande) {
+        RECT rc{};
+        clVue.bGetRectElement(&cl(u"CMOD_A.BTN_Deux"), rc);
+        bureau::RepondMenu(nCommande);
+        for (const auto eAction : {bureau::enSOURIS::Appuie, bureau::enSOURIS::Relache})
+            bureau::Souris(clVue.m_hWnd, eAction, rc.left + 40, rc.top + 12, MK_RBUTTON);
+        bureau::Travaille();
+    };
+    ClicDroit(34720);
+    EXPECT_TRUE(cl(u"CMOD_A.BTN_Deux").bHeriteDeGabarit());
+    SelectionneElements(&clVue, {});
+    ClicDroit(34739);
+    EXPECT_EQ(clVue.pGetElementUnique(), pcl(u"CMOD_A.BTN_Deux"));
+}
+
 TEST_F(CModelesDialogues, AnInstanceIsDissociatedOrRemoved)
 {
     CreeModele();
@@ -456,8 +476,30 @@ TEST_F(CModelesDialogues, AWindowBecomesATemplateThatAnotherFollows)
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
 
     clAjoute(clSupport(), SAISIE, u"SAI_Neuf", {0, 220});
+    ASSERT_EQ(sLance("ChangeTailleFenetre(Size(700,500), 0)"), "");
+    const SIZE taille = clObjet().pGetFenetre()->GetTaille();
     ASSERT_TRUE(bMetAJour());
+    EXPECT_EQ(clObjet().pGetFenetre()->GetTaille(), taille);
+    EXPECT_FALSE(IsWindowVisible(clObjet().pGetFenetre()->pGetHwnd()));
     EXPECT_TRUE(pcl(u"SAI_Neuf") && pcl(u"BTN_Propre"));
     VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncTemplateSupp>(*m_pclDoc, *clObjet().pGetTemplate(0), false)); });
     EXPECT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+}
+
+TEST_F(CModeles, AControlTakesTheLooksOfOneOfItsTypeThatWasCopied)
+{
+    const std::string sApplique = "Selection(\"BTN_Deux\")\nAppliqueGabaritPressePapier()";
+    ASSERT_TRUE(OpenClipboard(nullptr) && EmptyClipboard() && CloseClipboard());
+    EXPECT_NE(sLance(sApplique).find("Pas de format dispo"), std::string::npos);
+    ASSERT_EQ(sLance("Selection(\"SC_Boite\")\nCopieDansPressePapier()"), "");
+    EXPECT_NE(sLance(sApplique), "");
+
+    const int nAvant = cl(u"BTN_Deux").nLitProp(PROP_IMAGEFOND_ETAT);
+    Change(cl(u"BTN_Un"), PROP_IMAGEFOND_ETAT, CAny(nAvant + 2));
+    ASSERT_EQ(sLance("Selection(\"BTN_Un\")\nCopieDansPressePapier()"), "");
+    EXPECT_EQ(sLance(sApplique), "");
+    EXPECT_EQ(cl(u"BTN_Deux").nLitProp(PROP_IMAGEFOND_ETAT), nAvant + 2);
+    EXPECT_EQ(cl(u"BTN_Deux").GetRect(), (RECT{100, 140, 180, 164}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(cl(u"BTN_Deux").nLitProp(PROP_IMAGEFOND_ETAT), nAvant);
 }

@@ -17,6 +17,7 @@ struct CFenetreDropTarget::stGLISSER
     CInfoRapide clInfo; // around the point by which it is held; never empty
     std::optional<stENREGISTREMENTCREATION> stCreation;
     bool bChamps = true;                         // false: a text, a picture or files, of which controls are made
+    int nTypeGabarit = -1;                       // of the controls whose looks it offers
     bool bBoutonDroit = false;                   // it is held by that one
     DROPEFFECT dwOfferts = 0, dwChoisi = 0;      // in the menu of the right button
     bool bInterne = false;                       // begun in this document

@@ -5,9 +5,11 @@
 #include "dialogs/dragdrop/drag_state.h"
 #include "editing/selection_frame_tracker.h"
 #include "editing/window_handle_layer.h"
+#include "elements/base/control_element.h"
 #include "elements/base/element.h"
 #include "elements/base/window_element.h"
 #include "elements/shared/tracking_bubbles_moving.h"
+#include "modifications/control_template_commands.h"
 #include "modifications/moving_selection.h"
 #include "module/static_registrations.h"
 #include "view/editview/window_view.h"
@@ -96,6 +98,7 @@ bool CFenetreDropTarget::bPrendDonnees(COleDataObject& clDonnees)
     if (bLitCreation(clDonnees, m_clVue.pGetElementFenetre()->pGetPlateforme(), st)) pst->stCreation = st;
     if (pst->stCreation && st.nType < 0) return false;
     if (pst->stCreation && st.nVertical) pst->clInfo.SetSize(0); // it is turned here, as the keys say
+    pst->nTypeGabarit = Lit<int>(clDonnees, g_cfGabaritInfoRapide).value_or(-1);
     if (pst->clInfo.IsEmpty()) { // a new control is held by its middle; of anything else, a mark shows the corner
         constexpr SIZE MARQUE{8, 8};
         pst->bChamps = pst->stCreation.has_value();
@@ -141,6 +144,14 @@ DROPEFFECT CFenetreDropTarget::dwGetEffet(DWORD dwPermis) const
     return dwVoulu & dwPermis;
 }
 
+CEChamp* CFenetreDropTarget::pGetCibleGabarit(POINT pt) const
+{
+    if (m_pst->nTypeGabarit < 0) return nullptr;
+    auto* pcl = dynamic_cast<CEChamp*>(m_clVue.pGetElementCourant()->pElementSousPoint(
+        pt, TOUCHE_VISIBLES | TOUCHE_SANSVERROU | TOUCHE_DANSOPAQUES, m_pst->pclExclu));
+    return pcl && !pcl->bTesteEtat(ETAT_CALQUE_10) && pcl->bTypeCompatible(m_pst->nTypeGabarit) ? pcl : nullptr;
+}
+
 DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeyState, POINT point)
 {
     m_dwTouches = dwKeyState;
@@ -152,6 +163,7 @@ DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeySta
         dwPermis = DROPEFFECT_COPY;
     else if (m_pst->clInfo.bFenetre())
         dwPermis = m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
+    if (pGetCibleGabarit(m_clVue.ptFenetre(point))) dwPermis |= DROPEFFECT_LINK;
     const DROPEFFECT dwEffet = m_pst->stCreation ? DROPEFFECT_COPY : dwGetEffet(dwPermis);
     m_pst->bAttire = !(dwKeyState & MK_SHIFT);
     const POINT pt = m_clVue.ptFenetre(point);
@@ -188,6 +200,11 @@ DROPEFFECT CFenetreDropTarget::OnDropEx(CWnd*, COleDataObject* pDataObject, DROP
     DROPEFFECT dwEffet = dropDefault;
     if (m_pst->bBoutonDroit) dwEffet = nMenuDepot(dropDefault, dropList, point);
     if (!m_pst) return DROPEFFECT_NONE;
+    if (CEChamp* pclChamp = dwEffet == DROPEFFECT_LINK ? pGetCibleGabarit(pt) : nullptr) {
+        Termine();
+        clGetDoc().bExecuteFoncUtil(std::make_unique<CFoncAppliqueGabarit>(*pclChamp, *pDataObject), &m_clVue);
+        return DROPEFFECT_NONE;
+    }
     if (bDeplacementInterne() && dwEffet == DROPEFFECT_MOVE) {
         m_pst->ptSouris = pt;
         DeplaceDansFenetre();
@@ -256,7 +273,7 @@ DROPEFFECT CFenetreDropTarget::nMenuDepot(DROPEFFECT dwDefaut, DROPEFFECT dwPerm
 {
     dwPermis &= clGetDoc().bDeplacementPermis() ? DROPEFFECT_COPY | DROPEFFECT_MOVE : DROPEFFECT_COPY;
     if (m_pst->clInfo.bFenetre()) dwPermis &= m_pst->bInterne ? DROPEFFECT_MOVE : DROPEFFECT_COPY;
-    m_pst->dwOfferts = dwPermis;
+    m_pst->dwOfferts = dwPermis | (pGetCibleGabarit(m_clVue.ptFenetre(pt)) ? DROPEFFECT_LINK : DROPEFFECT_NONE);
     CSubMenuEx clMenu;
     if (!clMenu.LoadMenu(MENU_DEPOT) || !clMenu.bSelectionneSousMenu(0)) return DROPEFFECT_NONE;
     clMenu.SetDefaultItem(bOffre(ID_DEPOT_CREE)         ? ID_DEPOT_CREE

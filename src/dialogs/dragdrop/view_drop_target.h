@@ -8,6 +8,7 @@
 class CDC;
 class CDocFenetre;
 class CEBase;
+class CEChamp;
 class CFenPlateformeBase;
 class CVueFenetre;
 struct stENREGISTREMENTCREATION;
@@ -60,6 +61,7 @@ private:
     bool bDeplacementInterne() const; // controls of this window, in it
     void PlaceSplitter(POINT pt);
     void ChercheCible(POINT pt);
+    CEChamp* pGetCibleGabarit(POINT pt) const; // that would take the looks of what is dragged; may be null
     bool bConteneurAccepte(const CElementSelection& clElement) const;
     void Survole(CEBase* pclElement, POINT pt);
     POINT ptAjuste(POINT pt);

@@ -8,6 +8,7 @@
 #include "editing/window_handle_layer.h"
 #include "elements/base/property_ids.h"
 #include "elements/base/window_element.h"
+#include "features/control_override_feature.h"
 #include "module/resource_strings.h"
 #include "view/document/window_templates.h"
 #include "view/editview/window_view_commands.h"
@@ -246,8 +247,8 @@ CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
     constexpr DWORD AVEC_VERROUILLES = 0x20;
     constexpr DWORD MODE = SELECTION_CYCLE | SELECTION_LISTE | AVEC_VERROUILLES;
     const CElementSelectionArrayEx& tabSelection = m_pclCalquePoignee->GetSelection();
-    const auto* pclDessus =
-        dynamic_cast<const CEBase*>(pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+    auto* pclDessus =
+        dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
     const auto bVise = [&](const CElementSelection* pcl) { // itself, rather than a control that it holds
         return pcl->bPointDans(pt) &&
                (!pclDessus || pclDessus == pcl || pclDessus->bEstInterne() || !pclDessus->bEstDescendantDe(pcl));
@@ -262,6 +263,13 @@ CEBase* CVueFenetre::pElementMenu(POINT pt, CEBase*& pclContexte)
     if (!pclElement)
         pclElement =
             dynamic_cast<CEBase*>(pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+    else if (pclDessus && pclDessus->pGetTemplate() && pclDessus->bEstDescendantDe(pclElement) &&
+             !m_pclCalquePoignee->bSurCadre(pt))
+    {
+        pclElement = &clGetProprietaire(*pclDessus); // a click stops at the instance that holds it
+        if (pclElement->bTesteEtat(ETAT_LIE_MODELE) && pclElement != pGetPremier())
+            ::SelectionneElement(this, *pclElement);
+    }
     if (pclElement && pclElement->pGetTemplate() && !pclElement->bTesteEtat(ETAT_LIE_MODELE))
         return pclContexte = pclElement->bEstInterne() ? pclElement->pGetParentBase() : pclElement;
     return pGetCible();

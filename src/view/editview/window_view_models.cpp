@@ -14,9 +14,15 @@
 #include <algorithm>
 
 namespace {
-// What the context menu was opened on, which is then selected; else the window, when it follows a template.
+// What the context menu was opened on: a control that isn't overridden can't be selected. Else what is selected, else
+// the window, when it follows a template.
 CEBase* pGetChampModeleContexte(CVueFenetre& clVue)
 {
+    if (const POINT pt = clVue.GetDernierClic(); pt != POINT{-1, -1}) {
+        auto* pcl = dynamic_cast<CEBase*>(
+            clVue.pGetElementCourant()->pElementSousPoint(pt, TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
+        if (pcl && pcl->pGetTemplate() && !pcl->bTesteEtat(ETAT_LIE_MODELE)) return &clGetProprietaire(*pcl);
+    }
     for (CEBase* pcl : {clVue.pGetElementUnique(), clVue.pGetElementRacine()})
         if (pcl && pGetTemplateSuivi(*pcl)) return &clGetProprietaire(*pcl);
     return nullptr;
