@@ -46,15 +46,21 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     CGabaritChamp clAvant;
     clAvant.PrendChamp(m_clChamp, m_sRepertoire);
     const RECT rcAvant = m_clChamp.GetRect();
+    const int nCodeAvant = m_clChamp.nCodeTypeCorrespondant(false);
     if (!m_clStyle.bDonneAChamp(m_clChamp, m_sRepertoire,
                                 m_bPremiere ? CEChamp::LECTURE_GARDETAILLE : CEChamp::LECTURE_TOUT))
     {
         clAvant.bDonneAChamp(m_clChamp, m_sRepertoire, CEChamp::LECTURE_TOUT);
+        m_clChamp.FixeCodeType(nCodeAvant);
         return false;
     }
-    if (!std::exchange(m_bPremiere, false)) m_clChamp.ModifieRect(m_rc);
+    if (!std::exchange(m_bPremiere, false)) {
+        m_clChamp.ModifieRect(m_rc);
+        m_clChamp.FixeCodeType(m_nCodeType);
+    }
     m_clChamp.AppliquePosition(true);
     m_rc = rcAvant;
+    m_nCodeType = nCodeAvant;
     m_clStyle = std::move(clAvant);
     return CFoncDissocieGabaritChamp::bExecute(pclDoc, pclVue);
 }

@@ -42,6 +42,7 @@ private:
     const CXYString m_sRepertoire;
     bool m_bPremiere = true;
     RECT m_rc{};
+    int m_nCodeType = 0; // looks bring one, also where the control had none
 };
 
 // A control takes the looks of one that was dragged or copied. It fails when they are of another type of controls.

@@ -10,6 +10,8 @@
 #include "platform/host/interface/code_objet.h"
 #include "wizards/base/creation_wizard_base.h"
 
+#include <optional>
+
 class CEChampTableBase;
 class CVueFenetre;
 class IElementGenerique;

@@ -13,6 +13,7 @@
 #include "platform/windows/user.h"
 
 #include <cstdlib>
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 

@@ -1,9 +1,12 @@
 // What copied and dragged elements offer to others.
 
 #include "base/drawing/double_buffered_painting.h"
+#include "elements/base/control_element.h"
 #include "elements/base/property_ids.h"
+#include "modifications/control_template_commands.h"
 #include "modifications/copying_clipboard.h"
 #include "platform/host/groupes.h"
+#include "platform/live/interface/apparence.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CColleFormats : public CFenetreCollee
@@ -86,6 +89,23 @@ TEST_F(CColleFormats, ALabelAloneIsAlsoATextAndAControlAloneALook)
     EXPECT_EQ(clVignette.pGetDonnees()[18], 48) << "wide";
     EXPECT_EQ(pclGroupe(g_cfGabaritKXGroup)->nGetNbEntrees(), 3);
     EXPECT_EQ(tabLit(*pclSource(), g_cfGabaritInfoRapide).size(), 28u);
+}
+
+TEST_F(CColleFormats, TheLooksOfAnotherControlComeAndGoInOneStep)
+{
+    for (const int nType : {2, 3, 4, 14}) {
+        SCOPED_TRACE(nType);
+        CEBase &clModele = clAjoute(nType, u"", {10, 10, 110, 40}), &clCible = clAjoute(nType, u"", {10, 60, 160, 84});
+        const auto clTexte = [](CEBase& cl) {
+            return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1));
+        };
+        clTexte(clModele)->FixeCouleurTexte(RGB(200, 0, 0));
+        const auto pclSource = pCreeSourceDonneesSelection(*m_pclDoc, CListeElementsBase{&clModele});
+        COleDataObject clDonnees;
+        clDonnees.Attach(pclSource.get());
+        EXPECT_TRUE(bVerifie(std::make_unique<CFoncAppliqueGabarit>(*clCible.pCastCEChamp(), clDonnees), false));
+        EXPECT_EQ(clTexte(clCible)->nGetCouleurTexte(), RGB(200, 0, 0));
+    }
 }
 
 TEST_F(CColleFormats, OutlinesTurnAroundTheirMiddle)

@@ -10,6 +10,7 @@
 #include "modifications/container_association.h"
 #include "modifications/control_move_resize.h"
 #include "modifications/control_property_change.h"
+#include "modifications/control_style_change.h"
 #include "modifications/copying_clipboard.h"
 #include "modifications/deleting_controls.h"
 #include "modifications/drawing_order_command.h"
@@ -22,6 +23,7 @@
 #include "module/static_registrations.h"
 #include "objects/element_factory.h"
 #include "platform/host/interface/code_objet.h"
+#include "platform/live/interface/apparence.h"
 #include "tests/editeur/programme_essai.h"
 #include "view/editview/window_view.h"
 #include "view/window_document.h"
@@ -254,9 +256,21 @@ protected:
         if (nEntre(0, 1)) return std::make_unique<CFoncColonneDeplace>(clColonne, nEntre(0, 1));
         return std::make_unique<CFoncColonneSupprime>(clColonne);
     }
+    CFonc pChangeStyle()
+    {
+        CEBase& clChamp = *tabSelectionne(1).front();
+        const std::unique_ptr<CEBase> pclModele(
+            CreeEChampSelonType(clChamp.nGetTypeElement(), &clFenetre(), nullptr, false));
+        if (!pclModele || !pclModele->pGetObjetChamp()) return nullptr;
+        CTReference<ITexteStyle>::Adopte(pclModele->pGetObjetChamp()->pGetTexte(1))->FixeCouleurTexte(nEntre(1, 255));
+        CSimpleBuffer clLooks;
+        pclModele->bAppliqueDonneesChamp(nullptr, true, &clLooks);
+        return std::make_unique<CModifStyleChamp>(clChamp, clLooks, nEntre(0, 1));
+    }
     // What no macro tells.
     CFonc pChangeSansMacro()
     {
+        if (m_bComplete && nEntre(0, 2)) return pChangeStyle();
         CEBase *pclSaisie = pUnDuType(SAISIE), *pclAutre = pUnDuType(SAISIE);
         if (!pclSaisie) return nullptr;
         return std::make_unique<CModifChampIndice>(*pclSaisie, nEntre(0, 2),
