@@ -169,6 +169,7 @@ void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 void CBarreChamps::Remplit()
 {
     const int nHaut = m_clListe.GetTopIndex();
+    m_clListe.SetRedraw(FALSE);
     m_clListe.ResetContent();
     const std::u16string* psFamille = nullptr;
     for (std::size_t i = 0; i < m_tabCommandes.size(); i++) {
@@ -182,6 +183,8 @@ void CBarreChamps::Remplit()
         if (!bRepliee) m_clListe.SetItemData(m_clListe.AddString((u"      " + st.sNom).c_str()), i);
     }
     m_clListe.SetTopIndex(nHaut);
+    m_clListe.SetRedraw();
+    ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
 }
 
 void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }

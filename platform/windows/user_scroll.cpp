@@ -91,7 +91,7 @@ int SetScrollInfo(HWND hWnd, int nBar, const SCROLLINFO* pInfo, BOOL bRedraw)
         if (!IsWindow(hWnd)) return 0;
     }
     const int nPos = p->nPos;
-    if (bRedraw) Repeint(hWnd, nBar);
+    if (bRedraw && !pFenetre(hWnd)->bSansDessin) Repeint(hWnd, nBar);
     return nPos;
 }
 
