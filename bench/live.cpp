@@ -1,7 +1,7 @@
 // A window of live controls beside the same controls as plain widgets.
 #include "base/values/variant_value.h"
-#include "platform/live/interface/fenetre_vivante.h"
-#include "platform/live/passerelle_impl.h"
+#include "platform/live/interface/live_window.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdi_surface.h"
 

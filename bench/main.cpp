@@ -1,5 +1,5 @@
-#include "platform/language/services/services_texte.h"
-#include "platform/language/value_operations.h"
+#include "platform/language/runtime/text_services.h"
+#include "platform/language/runtime/value_operations.h"
 #include "platform/windows/user.h"
 
 #include <benchmark/benchmark.h>

@@ -8,14 +8,14 @@ list(GET moteurs -1 moteur)
 
 file(GLOB lecteurs CONFIGURE_DEPENDS
   src/base/buffers/*.cpp src/base/values/variant*.cpp src/base/files/project_element_file.cpp
-  src/base/files/binary_file_header.cpp src/objects/yaml*.cpp src/objects/*text*.cpp src/objects/memory_parts.cpp
-  src/objects/object_files.cpp src/objects/storage_point.cpp
-  src/objects/window_object_editing_part.cpp src/objects/window_object_loading.cpp
-  src/elements/base/element_buffer.cpp src/elements/base/property_languages.cpp src/elements/base/layer_element.cpp
-  src/binding/style_overrides.cpp src/binding/business_control_link.cpp src/features/template_inheritance.cpp
-  src/editing/layout_manager.cpp src/editing/one_layout.cpp
-  src/editing/ruler_bars.cpp src/templates/window_rad_information.cpp platform/live/stockage.cpp
-  platform/live/apparence.cpp platform/live/fenetre_vivante.cpp platform/live/agencements_vivants.cpp)
+  src/base/files/binary_file_header.cpp src/objects/yaml*.cpp src/objects/*text*.cpp src/objects/files/memory_parts.cpp
+  src/objects/files/object_files.cpp src/objects/project/storage_point.cpp
+  src/objects/window/window_object_editing_part.cpp src/objects/window/window_object_loading.cpp
+  src/elements/base/element_buffer.cpp src/elements/properties/property_languages.cpp src/elements/window/layer_element.cpp
+  src/elements/looks/style_overrides.cpp src/binding/model/business_control_link.cpp src/templates/model/template_inheritance.cpp
+  src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
+  src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp
+  platform/live/objects/appearance.cpp platform/live/objects/live_window.cpp platform/live/objects/live_layouts.cpp)
 set_source_files_properties(${lecteurs} PROPERTIES COMPILE_OPTIONS "-fsanitize-coverage=trace-pc,trace-cmp")
 foreach(cible kxfen environnement)
   target_link_options(${cible} PRIVATE -Wl,--wrap=__sanitizer_cov_trace_pc -Wl,-z,undefs)

@@ -1,7 +1,7 @@
 // fuzzeur READER FOLDER [options of libFuzzer]: the folder keeps the inputs that led somewhere new, from run to run.
 // Without arguments it lists the readers.
-#include "platform/language/services/services_texte.h"
-#include "platform/language/value_operations.h"
+#include "platform/language/runtime/text_services.h"
+#include "platform/language/runtime/value_operations.h"
 #include "platform/windows/user.h"
 #include "tests/fuzz/cibles.h"
 

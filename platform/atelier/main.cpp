@@ -1,6 +1,6 @@
 #include "platform/host/application.h"
-#include "platform/language/services/services_texte.h"
-#include "platform/language/value_operations.h"
+#include "platform/language/runtime/text_services.h"
+#include "platform/language/runtime/value_operations.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"

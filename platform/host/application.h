@@ -1,18 +1,18 @@
 #pragma once
 // The program around the editor modules.
 
-#include "platform/host/code_hote.h"
-#include "platform/host/dictionnaires.h"
-#include "platform/host/enregistreur.h"
-#include "platform/host/environnement.h"
-#include "platform/host/interface/application_hote.h"
-#include "platform/host/interface/cadres_hote.h"
+#include "platform/host/code_service.h"
+#include "platform/host/dictionaries.h"
+#include "platform/host/macro_recorder.h"
+#include "platform/host/environment.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
-#include "platform/host/pilotage.h"
-#include "platform/host/recherche_hote.h"
-#include "platform/host/reglages_hote.h"
-#include "platform/host/services_divers.h"
+#include "platform/host/script_runner.h"
+#include "platform/host/text_search.h"
+#include "platform/host/settings.h"
+#include "platform/host/small_services.h"
 #include "platform/mfc/core.h"
 
 #include <iosfwd>

@@ -1,12 +1,12 @@
 #include "platform/host/modules.h"
 
 #include "base/errors/error_records.h"
-#include "module/ed_module_target.h"
-#include "module/module_exports.h"
+#include "module/services/ed_module_target.h"
+#include "module/entry/module_exports.h"
 #include "platform/host/application.h"
-#include "platform/host/interface/module_editeur.h"
-#include "platform/host/textes_hote.h"
-#include "platform/language/value_operations.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/texts.h"
+#include "platform/language/runtime/value_operations.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
 

@@ -2,9 +2,9 @@
 // The editor modules that the host loads, from their library to their unloading.
 
 #include "base/containers/reference_counting.h"
-#include "platform/host/environnement.h"
-#include "platform/host/interface/hote_module.h"
-#include "platform/host/interface/pilote_editeur.h"
+#include "platform/host/environment.h"
+#include "platform/host/interface/application/module_host.h"
+#include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/mfc/cmdtarget.h"
 
 #include <map>

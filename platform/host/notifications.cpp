@@ -1,7 +1,7 @@
 #include "platform/host/notifications.h"
 
-#include "autres/commun_editeur/editor_interface.h"
-#include "platform/host/interface/projet_hote.h"
+#include "base/host/editor_interface.h"
+#include "platform/host/interface/project/project.h"
 
 void CNotificationsHote::Diffuse(int, ULONGLONG ullCode, const STInfoExplorateur& stElement, DWORD dwSousCode,
                                  const void* pDonnees)

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/host/interface/declarations_hote.h"
-#include "platform/host/interface/objet_hote.h"
-#include "platform/host/interface/service_notification_hote.h"
+#include "platform/host/interface/code/declarations.h"
+#include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/application/notifications.h"
 
 #include <map>
 #include <string>

@@ -2,8 +2,8 @@
 // Lines of automation scripts: a command name and its parameters between parentheses. Parameters are integers, texts in
 // double or single quotes, Rect(l,t,r,b), Point(x,y), Size(cx,cy), names of variables, or nothing.
 
-#include "platform/host/interface/pilote_commande.h"
-#include "platform/host/reglages_hote.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/host/settings.h"
 
 #include <array>
 #include <map>

@@ -1,6 +1,6 @@
 #include "platform/mfc/doc.h"
 
-#include "platform/mfc/wnd_interne.h"
+#include "platform/mfc/wnd_internal.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 

@@ -1,4 +1,4 @@
-#include "platform/mfc/wnd_interne.h"
+#include "platform/mfc/wnd_internal.h"
 #include "platform/windows/kernel.h"
 
 #include <unordered_map>

@@ -2,7 +2,7 @@
 
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
-#include "platform/mfc/wnd_interne.h"
+#include "platform/mfc/wnd_internal.h"
 #include "platform/windows/kernel.h"
 
 #include <unordered_map>

@@ -2,7 +2,7 @@
 
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_toile.h"
+#include "platform/windows/user_canvas.h"
 
 #include <deque>
 #include <QApplication>

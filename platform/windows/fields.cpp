@@ -1,7 +1,7 @@
 #include "platform/windows/fields_kinds.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_toile.h"
+#include "platform/windows/user_canvas.h"
 
 #include <algorithm>
 #include <QApplication>

@@ -1,7 +1,7 @@
 #include "platform/windows/file.h"
-#include "platform/windows/file_interne.h"
+#include "platform/windows/file_internal.h"
 #include "platform/windows/kernel.h"
-#include "platform/windows/kernel_objets.h"
+#include "platform/windows/kernel_objects.h"
 
 #include <algorithm>
 #include <fcntl.h>

@@ -1,5 +1,5 @@
 #include "platform/windows/file.h"
-#include "platform/windows/gdi_interne.h"
+#include "platform/windows/gdi_internal.h"
 #include "platform/windows/kernel.h"
 
 #include <span>

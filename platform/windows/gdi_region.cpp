@@ -1,4 +1,4 @@
-#include "platform/windows/gdi_interne.h"
+#include "platform/windows/gdi_internal.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,5 @@
 #include "platform/windows/kernel.h"
-#include "platform/windows/kernel_objets.h"
+#include "platform/windows/kernel_objects.h"
 
 #include <atomic>
 #include <chrono>

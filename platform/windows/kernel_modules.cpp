@@ -1,6 +1,6 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
-#include "platform/windows/kernel_objets.h"
+#include "platform/windows/kernel_objects.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
 #include "platform/windows/kernel.h"
-#include "platform/windows/user_toile.h"
+#include "platform/windows/user_canvas.h"
 
 #include <utility>
 

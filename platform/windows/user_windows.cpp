@@ -1,6 +1,6 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_toile.h"
+#include "platform/windows/user_canvas.h"
 
 #include <algorithm>
 #include <atomic>

@@ -2,7 +2,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/values/multilingual_value.h"
-#include "platform/host/interface/langues_hote.h"
+#include "platform/host/interface/application/languages.h"
 
 #include <gtest/gtest.h>
 

@@ -5,7 +5,7 @@
 #include "base/values/language_value_operations.h"
 #include "base/values/values_in_buffers.h"
 #include "base/values/variant_value.h"
-#include "platform/language/value_operations.h"
+#include "platform/language/runtime/value_operations.h"
 #include "platform/windows/kernel.h"
 
 #include <gtest/gtest.h>

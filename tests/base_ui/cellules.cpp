@@ -1,7 +1,7 @@
 // Rows of lists that a worker thread fills, and the rest of what runs a little later or elsewhere.
 
 #include "base/drawing/image_disk_cache.h"
-#include "base/ui/worker_thread_cells.h"
+#include "dialogs/fields/worker_thread_cells.h"
 #include "platform/host/application.h"
 #include "tests/base_ui/dialogue_ouvert.h"
 

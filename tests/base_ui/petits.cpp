@@ -2,11 +2,11 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/json_nodes.h"
-#include "base/ui/colour_palette.h"
-#include "base/ui/control_type_table.h"
-#include "base/ui/small_interface_objects.h"
-#include "base/ui/typing_language.h"
-#include "module/resource_strings.h"
+#include "styles/values/colour_palette.h"
+#include "elements/base/control_type_table.h"
+#include "dialogs/fields/small_interface_objects.h"
+#include "dialogs/fields/typing_language.h"
+#include "module/services/resource_strings.h"
 #include "tests/base_ui/dialogue_ouvert.h"
 
 class Petits : public CDialogueOuvert

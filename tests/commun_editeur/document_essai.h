@@ -1,6 +1,6 @@
 #pragma once
 
-#include "autres/commun_editeur/document_undo_layer.h"
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "platform/windows/desk.h"
 #include "tests/commun_editeur/hote_essai.h"
 

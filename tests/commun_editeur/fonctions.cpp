@@ -1,5 +1,5 @@
-#include "autres/commun_editeur/feature_sequences.h"
-#include "features/replay_last_feature.h"
+#include "autres/commun_editeur/undo/command_sequences.h"
+#include "autres/commun_editeur/undo/replay.h"
 #include "tests/commun_editeur/document_essai.h"
 
 namespace {

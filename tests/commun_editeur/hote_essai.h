@@ -1,11 +1,11 @@
 #pragma once
 
 #include "base/errors/error_records.h"
-#include "platform/host/interface/application_hote.h"
-#include "platform/host/interface/controle_modification.h"
-#include "platform/host/interface/enregistreur_macro.h"
-#include "platform/host/interface/pilote_commande.h"
-#include "platform/host/interface/pilote_sortie.h"
+#include "platform/host/interface/application/application.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/automation/macro_recorder.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/host/interface/automation/script_output.h"
 #include "platform/mfc/core.h"
 
 #include <functional>

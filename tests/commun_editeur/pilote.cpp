@@ -1,5 +1,5 @@
-#include "autres/commun_editeur/automation_pilot.h"
-#include "autres/commun_editeur/document_template.h"
+#include "autres/commun_editeur/automation/automation_pilot.h"
+#include "autres/commun_editeur/documents/document_template.h"
 #include "tests/commun_editeur/document_essai.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "features/replay_last_feature.h"
+#include "autres/commun_editeur/undo/replay.h"
 #include "tests/commun_editeur/document_essai.h"
 
 namespace {

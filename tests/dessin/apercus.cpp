@@ -1,6 +1,6 @@
 // Previews in dialogs: as large as fits, drawn by what they show.
 
-#include "base/drawing/preview_statics.h"
+#include "dialogs/fields/control_previews.h"
 #include "platform/windows/kernel.h"
 #include "tests/mfc/bureau.h"
 

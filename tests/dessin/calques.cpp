@@ -1,10 +1,10 @@
 // Layers over a view, drawn through its off-screen image, and the selection that the handle layer holds.
 
-#include "autres/commun_editeur/command_objects_groups.h"
+#include "autres/commun_editeur/undo/command_objects.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/ui/zoom.h"
-#include "editing/layers.h"
-#include "editing/selection_frame_tracker.h"
+#include "editing/layers/layers.h"
+#include "editing/trackers/frame_tracker.h"
 #include "elements/base/view_hints.h"
 #include "tests/mfc/bureau.h"
 

@@ -1,15 +1,15 @@
 // What dialogs are filled with: rows, fonts, effects; and questions.
 
-#include "base/drawing/effect_categories.h"
-#include "base/ui/dialog_items.h"
-#include "base/ui/font_control.h"
+#include "styles/values/effect_categories.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/fields/font_control.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/host/application.h"
-#include "platform/language/pilote_dialogues.h"
-#include "platform/live/services_images.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/images/image_service_access.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
-#include "styles/elements/style_element_base.h"
+#include "elements/looks/style_element_base.h"
 #include "tests/support/projet.h"
 
 #include <fstream>

@@ -1,8 +1,8 @@
 // The pictures of a control's states, made of its normal one.
 
-#include "base/drawing/effect_categories.h"
-#include "platform/host/interface/element_xml.h"
-#include "platform/live/services_images.h"
+#include "styles/values/effect_categories.h"
+#include "platform/host/interface/tools/xml_element.h"
+#include "platform/live/images/image_service_access.h"
 
 #include <gtest/gtest.h>
 #include <map>

@@ -1,10 +1,10 @@
 // What the information layer shows over a window of real elements.
 
 #include "base/drawing/double_buffered_painting.h"
-#include "base/drawing/information_layer.h"
-#include "features/filters/feature_filter_framework.h"
+#include "editing/layers/information_layer.h"
+#include "features/filters/feature_filters.h"
 #include "platform/host/application.h"
-#include "platform/live/services_images.h"
+#include "platform/live/images/image_service_access.h"
 #include "tests/elements/base_vivants.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // Menus that are copied and pruned, and the window that drops down under a button.
 
-#include "base/ui/menus.h"
+#include "dialogs/runtime/menus.h"
 #include "base/ui/drop_down_window.h"
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "platform/host/application.h"
 #include "tests/mfc/bureau.h"
 

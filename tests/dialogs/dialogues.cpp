@@ -1,6 +1,6 @@
 // Dialogs opened, filled, used and closed; their controllers, update rules and wizards.
 
-#include "base/drawing/bubble_tags.h"
+#include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/update_ui_tables.h"
 #include "dialogs/runtime/wizard_base.h"

@@ -2,7 +2,7 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/host/application.h"
-#include "platform/language/pilote_dialogues.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "tests/support/projet.h"

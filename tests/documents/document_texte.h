@@ -1,7 +1,7 @@
 #pragma once
 // A document on a text, with a frame and a view.
 
-#include "autres/commun_editeur/document_base.h"
+#include "autres/commun_editeur/documents/document_base.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"

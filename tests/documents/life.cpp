@@ -1,7 +1,7 @@
-#include "autres/commun_editeur/open_document_environment.h"
+#include "autres/commun_editeur/documents/open_document_environment.h"
 #include "dialogs/runtime/executor_client.h"
-#include "objects/files_by_path.h"
-#include "platform/language/pilote_dialogues.h"
+#include "objects/files/files_by_path.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/documents/document_texte.h"
 
 IMPLEMENT_DYNCREATE(CDocTexte, CDocumentObjetKX)

@@ -1,12 +1,12 @@
 // Documents through their templates: opened, found, named and framed; elements that no document shows.
 
-#include "autres/commun_editeur/document_template.h"
-#include "autres/commun_editeur/editor_object_base.h"
+#include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/files/streams.h"
-#include "objects/editor_object.h"
+#include "objects/project/editor_object.h"
 #include "tests/documents/document_texte.h"
-#include "view/document_frame_editors.h"
+#include "view/frame/document_frame.h"
 
 #include <fstream>
 

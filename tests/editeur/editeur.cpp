@@ -1,15 +1,15 @@
 // The window editor as the host and other modules use it, without a view.
 
 #include "base/text/multilingual_string_lists.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
-#include "module/module_object.h"
-#include "module/module_state.h"
-#include "objects/editor_object.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "objects/project/editor_object.h"
 #include "tests/editeur/programme_essai.h"
-#include "view/document/window_templates.h"
-#include "view/window_document.h"
+#include "view/document/window_document_factory.h"
+#include "view/document/window_document.h"
 
 class CEditeurEssai : public CProgrammeEssai
 {

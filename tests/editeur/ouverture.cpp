@@ -1,12 +1,12 @@
 // How window documents are opened, made and found again.
 
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "module/module_object.h"
-#include "module/module_state.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
 #include "tests/editeur/programme_essai.h"
-#include "view/document/window_templates.h"
-#include "view/window_document.h"
+#include "view/document/window_document_factory.h"
+#include "view/document/window_document.h"
 
 class COuvertureEssai : public CProgrammeEssai
 {

@@ -1,6 +1,6 @@
 // What scripts can do with windows, and what they are told when they can't.
 
-#include "platform/host/interface/projet_hote.h"
+#include "platform/host/interface/project/project.h"
 #include "tests/editeur/programme_essai.h"
 
 class CPilotageEssai : public CProgrammeEssai

@@ -1,13 +1,13 @@
 // What the module brings to the program around the documents.
 
 #include "elements/base/element.h"
-#include "module/module_object.h"
-#include "module/module_state.h"
-#include "objects/object_files.h"
-#include "platform/host/fenetre_hote.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "objects/files/object_files.h"
+#include "platform/host/main_window.h"
 #include "tests/editeur/programme_essai.h"
 #include "view/editview/window_view.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 class CModuleDansProgramme : public CProgrammeEssai
 {

@@ -1,7 +1,7 @@
 // The frame of an element by itself: where its handles lie, how a drag is adjusted, and what is typed instead.
 
-#include "editing/frame_trackers_elements.h"
-#include "editing/inner_frame_tracker.h"
+#include "editing/trackers/element_trackers.h"
+#include "editing/trackers/inner_frame_tracker.h"
 #include "tests/mfc/bureau.h"
 
 #include <algorithm>

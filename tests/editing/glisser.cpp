@@ -1,6 +1,6 @@
 // Drags that begin without a button held.
 
-#include "editing/data_sources.h"
+#include "editing/transfer/data_sources.h"
 #include "platform/windows/kernel.h"
 #include "tests/mfc/bureau.h"
 

@@ -1,6 +1,6 @@
 // Controls that lie outside their container are still seen, hatched.
 
-#include "editing/info_layer.h"
+#include "editing/layers/control_information_layer.h"
 #include "tests/view/vue_fenetre.h"
 
 TEST_F(CVues, ControlsOutsideTheirContainerAreStillSeen)

@@ -1,7 +1,7 @@
 // What is dragged over a window is attracted to its elements, and the guides that did it are shown.
 
-#include "editing/magnetism_positioner.h"
-#include "editing/window_handle_layer.h"
+#include "editing/guides/magnetism_positioner.h"
+#include "editing/layers/window_handle_layer.h"
 #include "tests/view/vue_fenetre.h"
 
 namespace {

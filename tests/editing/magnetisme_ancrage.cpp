@@ -1,7 +1,7 @@
 // Controls that would run into one another when their window grows, and anchorings that avoid it.
 
-#include "editing/plan_tree_node.h"
-#include "elements/base/property_ids.h"
+#include "editing/alignment/containment_tree.h"
+#include "elements/properties/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 
 namespace {

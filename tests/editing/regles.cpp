@@ -1,7 +1,7 @@
 // Rulers under the mouse: guides come, go and are dragged, margins too, and elements with a side on them follow.
 
-#include "editing/info_layer.h"
-#include "editing/window_handle_layer.h"
+#include "editing/layers/control_information_layer.h"
+#include "editing/layers/window_handle_layer.h"
 #include "tests/view/vue_fenetre.h"
 
 namespace {

@@ -1,12 +1,12 @@
 // Frames around the selected elements of an edited window: how they look, and how the mouse drags them.
 
-#include "autres/commun_editeur/command_objects_groups.h"
-#include "dialogs/layouts/non_modal_description.h"
-#include "editing/control_resize_tracker.h"
-#include "editing/window_handle_layer.h"
-#include "elements/base/property_ids.h"
-#include "elements/controls/inner_frame_control.h"
-#include "module/editor_options.h"
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "editing/layers/non_modal_description.h"
+#include "editing/trackers/control_resize_tracker.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/inner_frame_control.h"
+#include "module/services/editor_options.h"
 #include "platform/windows/kernel.h"
 #include "tests/view/vue_fenetre.h"
 

@@ -1,8 +1,8 @@
 #include "base/buffers/growable_buffer.h"
-#include "elements/base/action_bar_element.h"
-#include "elements/base/message_bar_element.h"
-#include "elements/base/property_ids.h"
-#include "elements/containers/toolbar_element.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/toolbar_element.h"
 #include "tests/elements/base_vivants.h"
 
 TEST_F(Elements, AnActionBarHasItsButtonsInTheLiveOne)

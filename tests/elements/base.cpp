@@ -1,11 +1,11 @@
 #include "base_vivants.h"
 
-#include "binding/business_control_link.h"
+#include "binding/model/business_control_link.h"
 #include "elements/base/element_binary_data.h"
-#include "elements/base/layout_cell.h"
-#include "elements/base/property_ids.h"
-#include "features/template_inheritance.h"
-#include "objects/storage_point.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/properties/property_ids.h"
+#include "templates/model/template_inheritance.h"
+#include "objects/project/storage_point.h"
 
 namespace {
 std::vector<BYTE> tabOctets(CKXBuffer& cl) { return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()}; }

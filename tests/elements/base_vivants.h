@@ -4,9 +4,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
-#include "elements/base/window_element.h"
-#include "platform/host/interface/kx_group.h"
-#include "platform/live/passerelle_impl.h"
+#include "elements/window/window_element.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/live/objects/gateway_impl.h"
 
 #include <gtest/gtest.h>
 #include <map>

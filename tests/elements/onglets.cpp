@@ -2,14 +2,14 @@
 
 #include "base_vivants.h"
 
-#include "autres/commun_editeur/command_objects_groups.h"
-#include "conversion/rearrange/pane_association.h"
-#include "elements/base/property_ids.h"
-#include "elements/containers/pane_elements.h"
-#include "elements/containers/tab_control_element.h"
-#include "objects/element_factory.h"
-#include "platform/live/interface/reglages.h"
-#include "platform/live/interface/zones_vivantes.h"
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "elements/containers/panels/multi_pane_controls.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/pane_elements.h"
+#include "elements/containers/panels/tab_control_element.h"
+#include "elements/base/element_factory.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/inner_zones.h"
 
 namespace {
 class Onglets : public Elements

@@ -1,7 +1,7 @@
-#include "elements/base/property_ids.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
-#include "module/module_state.h"
+#include "module/services/module_state.h"
 
 #include <gtest/gtest.h>
 #include <map>

@@ -1,6 +1,6 @@
 #include "base_vivants.h"
 
-#include "elements/base/layer_element.h"
+#include "elements/window/layer_element.h"
 #include "elements/base/selection_array.h"
 
 // ---- State ----------------------------------------------------------------------------------------------------------

@@ -1,11 +1,11 @@
 // Windows in their two stored forms, and from one to the other.
 #include "tests/objects/chargement_essai.h"
 
-#include "base/ui/host_services.h"
-#include "editing/binding_text_parts.h"
-#include "objects/files_by_path.h"
-#include "objects/standard_templates.h"
-#include "platform/host/reglages_hote.h"
+#include "base/host/host_services.h"
+#include "binding/model/binding_text_parts.h"
+#include "objects/files/files_by_path.h"
+#include "templates/model/standard_templates.h"
+#include "platform/host/settings.h"
 #include "tests/objects/fenetre_complete.h"
 
 #include <fstream>

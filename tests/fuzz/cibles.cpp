@@ -3,13 +3,13 @@
 #include "base/buffers/block_compressor.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "module/resource_strings.h"
-#include "objects/files_by_path.h"
-#include "platform/live/passerelle_impl.h"
+#include "module/services/resource_strings.h"
+#include "objects/files/files_by_path.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "tests/objects/fenetre_complete.h"
-#include "wizards/support/window_object_manipulator.h"
+#include "objects/window/window_object_manipulator.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,5 +1,5 @@
 // A short round of damaged samples for each reader, always the same ones. `make fuzz` goes further.
-#include "platform/live/passerelle_impl.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "tests/fuzz/cibles.h"
 #include "tests/fuzz/mutations.h"
 

@@ -1,7 +1,7 @@
 // What the host lends to its modules: settings, projects, events, groups, code, components.
 #include "tests/host/hote.h"
 
-#include "autres/commun_editeur/editor_interface.h"
+#include "base/host/editor_interface.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 

@@ -1,5 +1,5 @@
-#include "platform/language/description_dialogue.h"
-#include "platform/language/executeur.h"
+#include "platform/language/dialogs/dialog_description.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "tests/language/client_essai.h"

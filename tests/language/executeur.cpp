@@ -3,7 +3,7 @@
 #include "base/errors/error_records.h"
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
-#include "platform/language/interface/moteur_langage.h"
+#include "platform/language/interface/engine.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"

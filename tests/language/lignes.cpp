@@ -1,7 +1,7 @@
 #include "tests/language/client_essai.h"
 
-#include "platform/language/champ_dialogue.h"
-#include "platform/language/texte_riche.h"
+#include "platform/language/dialogs/dialog_control.h"
+#include "platform/language/runtime/rich_text.h"
 
 #include <chrono>
 

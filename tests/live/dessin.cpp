@@ -1,10 +1,10 @@
 // What live objects look like, and that what is seen is what is hit.
-#include "platform/live/fenetre_vivante_impl.h"
-#include "platform/live/interface/apparence.h"
-#include "platform/live/interface/reglages.h"
-#include "platform/live/interface/zones_vivantes.h"
-#include "platform/live/passerelle_impl.h"
-#include "platform/live/services_images.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/images/image_service_access.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"

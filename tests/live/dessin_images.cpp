@@ -1,5 +1,5 @@
 // Images: files and pixels, how they are shown, and the effects on them.
-#include "platform/live/services_images.h"
+#include "platform/live/images/image_service_access.h"
 
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"

@@ -1,11 +1,11 @@
 // Live objects: how they are given out, what they keep, how they hang together, and their windows.
-#include "platform/live/fenetre_vivante_impl.h"
-#include "platform/live/interface/agencements_vivants.h"
-#include "platform/live/module_objets.h"
-#include "platform/live/passerelle_impl.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/live/objects/objects_module.h"
+#include "platform/live/objects/gateway_impl.h"
 
 #include "base/errors/error_records.h"
-#include "base/files/component_loader.h"
+#include "base/host/component_loader.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 

@@ -1,13 +1,13 @@
 // What comes with a new control, and how it goes again with it.
 
-#include "editing/automatic_anchoring.h"
+#include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/live_part_element.h"
-#include "elements/base/property_ids.h"
-#include "elements/containers/toolbar_element.h"
-#include "modifications/columns.h"
-#include "modifications/default_event_code.h"
-#include "objects/element_factory.h"
-#include "platform/host/interface/service_etats_hote.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "modifications/tables/columns.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/element_factory.h"
+#include "platform/host/interface/tools/report_editor.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAjoutModifie : public CFenetreModifiee

@@ -2,13 +2,13 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/files/file_system_operations.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "elements/controls/button_element.h"
-#include "modifications/adding_control.h"
-#include "templates/template_manager.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/basic/button_element.h"
+#include "modifications/controls/adding_control.h"
+#include "templates/model/template_manager.h"
 #include "tests/editeur/programme_essai.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 #include "wizards/base/creation_wizard_base.h"
 
 namespace {

@@ -1,9 +1,9 @@
 // Selected controls are lined up and anchored, as changes of their window.
 
-#include "editing/alignment_engine.h"
-#include "elements/base/property_ids.h"
-#include "features/alignment_feature.h"
-#include "features/anchoring_feature.h"
+#include "editing/alignment/alignment_engine.h"
+#include "elements/properties/property_ids.h"
+#include "features/arrange/alignment_feature.h"
+#include "features/arrange/anchoring_feature.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CAlignementModifie : public CFenetreModifiee

@@ -1,14 +1,14 @@
 // What changes the tree: deleting, other containers, order, groups, arrays.
 
-#include "elements/base/property_ids.h"
-#include "elements/controls/edit_control_element.h"
-#include "modifications/adding_control.h"
-#include "modifications/container_association.h"
-#include "modifications/deleting_controls.h"
-#include "modifications/drawing_order_command.h"
-#include "modifications/grouping_ungrouping.h"
-#include "modifications/indexed_control_switch.h"
-#include "modifications/moving_selection.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/controls/deleting_controls.h"
+#include "features/arrange/drawing_order_command.h"
+#include "features/arrange/grouping_ungrouping.h"
+#include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/moving_selection.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CArbreModifie : public CFenetreModifiee

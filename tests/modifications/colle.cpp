@@ -1,13 +1,13 @@
 // Copying and pasting: controls of this editor, and what other programs put on the clipboard.
 
-#include "elements/base/property_ids.h"
+#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/containers/table_column_element.h"
-#include "elements/controls/menu_option_elements.h"
-#include "modifications/context_menus_template.h"
-#include "modifications/copying_clipboard.h"
-#include "modifications/deleting_controls.h"
-#include "modifications/moving_selection.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/clipboard/copy.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/moving_selection.h"
 #include "tests/modifications/fenetre_collee.h"
 
 using CColle = CFenetreCollee;

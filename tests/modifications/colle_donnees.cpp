@@ -1,11 +1,11 @@
 // Files, items and variables of the project, dragged onto a window.
 
-#include "autres/commun_editeur/document_base.h"
+#include "autres/commun_editeur/documents/document_base.h"
 #include "base/buffers/buffer_variants.h"
-#include "base/ui/host_services.h"
-#include "elements/base/property_ids.h"
-#include "platform/host/interface/analyse_generique.h"
-#include "platform/host/interface/element_generique.h"
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/code/code_element.h"
 #include "tests/documents/hote_documents.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "tests/modifications/fichier_essai.h"

@@ -2,11 +2,11 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "elements/base/control_element.h"
-#include "elements/base/property_ids.h"
-#include "modifications/control_template_commands.h"
-#include "modifications/copying_clipboard.h"
-#include "platform/host/groupes.h"
-#include "platform/live/interface/apparence.h"
+#include "elements/properties/property_ids.h"
+#include "features/templates/template_style_commands.h"
+#include "modifications/clipboard/copy.h"
+#include "platform/host/groups.h"
+#include "platform/live/interface/appearance.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CColleFormats : public CFenetreCollee

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "editing/quick_info.h"
-#include "modifications/paste_creation.h"
-#include "module/static_registrations.h"
-#include "platform/host/interface/code_objet.h"
+#include "editing/transfer/drag_outlines.h"
+#include "modifications/clipboard/paste_creation.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/windows/shell.h"
 #include "tests/modifications/fenetre_modifiee.h"
 

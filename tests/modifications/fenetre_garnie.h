@@ -1,16 +1,16 @@
 #pragma once
 // What every type of control has to stand: it is added, moved, sized, copied, stored and deleted.
 
-#include "elements/base/property_ids.h"
-#include "modifications/control_move_resize.h"
-#include "modifications/control_property_change.h"
-#include "modifications/copying_clipboard.h"
-#include "modifications/deleting_controls.h"
-#include "modifications/moving_selection.h"
-#include "objects/object_files.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/clipboard/copy.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/moving_selection.h"
+#include "objects/files/object_files.h"
 #include "tests/modifications/fenetre_collee.h"
-#include "view/window_document_commands.h"
-#include "wizards/support/window_object_manipulator.h"
+#include "view/commands/window_document_commands.h"
+#include "objects/window/window_object_manipulator.h"
 
 class CFenetreGarnie : public CFenetreCollee
 {

@@ -3,7 +3,7 @@
 // window compared by everything that would be stored of it.
 
 #include "base/buffers/buffer_variants.h"
-#include "modifications/selected_elements.h"
+#include "modifications/common/selected_elements.h"
 #include "platform/host/script.h"
 #include "tests/view/vue_fenetre.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // A data file of three items, one of them an array.
 
-#include "platform/host/interface/analyse_generique.h"
+#include "platform/host/interface/project/database.h"
 
 class CRubriqueEssai : public CImplAddRefRelease<IRubriqueGenerique>
 {

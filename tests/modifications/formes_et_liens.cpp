@@ -1,13 +1,13 @@
 // Shapes, lines that are dragged by their ends, and links that follow their controls.
 
-#include "editing/multi_point_tracker.h"
-#include "elements/controls/graphic_link_element.h"
-#include "elements/controls/shape_element.h"
-#include "modifications/line_geometry.h"
-#include "platform/live/interface/formes.h"
+#include "editing/trackers/multi_point_tracker.h"
+#include "elements/controls/basic/graphic_link_element.h"
+#include "elements/controls/basic/shape_element.h"
+#include "modifications/geometry/line_geometry.h"
+#include "platform/live/interface/shapes.h"
 #include "tests/modifications/fenetre_garnie.h"
 #include "view/editview/window_view_shapes.h"
-#include "view/panes/control_creation_table.h"
+#include "modifications/controls/control_creation_table.h"
 
 #include <set>
 

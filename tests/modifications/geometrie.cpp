@@ -1,11 +1,11 @@
 // Moving and resizing controls and windows.
 
-#include "elements/base/property_ids.h"
-#include "modifications/changing_size_window.h"
-#include "modifications/control_move_resize.h"
-#include "modifications/frame_sizes.h"
-#include "modifications/moving_selection.h"
-#include "modifications/resizing_selection.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/frame_sizes.h"
+#include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/resizing_selection.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CGeometrieModifiee : public CFenetreModifiee

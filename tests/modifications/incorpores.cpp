@@ -1,13 +1,13 @@
 // Controls whose content only runs in the program, and the streams of conferences.
 
-#include "elements/base/property_ids.h"
-#include "elements/controls/xaml_elements.h"
-#include "modifications/control_property_change.h"
-#include "modifications/default_event_code.h"
-#include "modifications/deleting_controls.h"
-#include "modifications/stream_list_modification.h"
-#include "objects/dependency_folder.h"
-#include "objects/window_streams.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/embedded/xaml_elements.h"
+#include "modifications/properties/control_property_change.h"
+#include "elements/base/default_event_code.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/stream_list.h"
+#include "objects/window/dependency_folder.h"
+#include "objects/window/window_streams.h"
 #include "tests/modifications/fenetre_collee.h"
 
 class CIncorpores : public CFenetreCollee

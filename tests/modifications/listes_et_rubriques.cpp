@@ -1,13 +1,13 @@
 // What items give to new controls; lists of options; single values; the order of initialisation.
 
-#include "elements/containers/item_defaults.h"
-#include "elements/containers/table_column_element.h"
-#include "elements/containers/table_element_base.h"
-#include "elements/controls/selector_base.h"
-#include "features/layout_value_replacement.h"
-#include "features/options_feature_selectors.h"
-#include "modifications/initialisation_order.h"
-#include "platform/language/pilote_dialogues.h"
+#include "binding/model/item_defaults.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/selector_base.h"
+#include "modifications/properties/value_replacement.h"
+#include "modifications/parts/selector_options.h"
+#include "features/arrange/initialisation_order.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/modifications/fenetre_garnie.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // Properties of the window itself as changes.
 
-#include "elements/base/message_bar_element.h"
-#include "elements/base/property_ids.h"
-#include "modifications/window_property_change.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/window_property_change.h"
 #include "tests/modifications/fenetre_modifiee.h"
 
 class CProprietesFenetre : public CFenetreModifiee

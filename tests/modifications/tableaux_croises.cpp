@@ -1,11 +1,11 @@
 // Pivot tables, their measures and their dimensions.
 
-#include "binding/pivot_hierarchy.h"
-#include "editing/selection_frame_tracker.h"
-#include "elements/containers/olap_cube_description.h"
-#include "elements/containers/olap_table_element.h"
-#include "modifications/olap_table_measure.h"
-#include "platform/host/enregistreur.h"
+#include "binding/model/pivot_hierarchy.h"
+#include "editing/trackers/frame_tracker.h"
+#include "elements/containers/tables/olap_cube_description.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "modifications/tables/olap_parts.h"
+#include "platform/host/macro_recorder.h"
 #include "tests/modifications/fenetre_garnie.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "features/filters/feature_filter_framework.h"
-#include "platform/host/interface/pilote_editeur.h"
+#include "features/filters/feature_filters.h"
+#include "platform/host/interface/automation/editor_pilot.h"
 #include "tests/module/hote_module_essai.h"
 
 TEST_F(CModuleEssai, GivesItsObjectsByNumber)

@@ -1,8 +1,8 @@
-#include "module/editor_options.h"
-#include "module/resource_strings.h"
+#include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
 #include "tests/module/hote_module_essai.h"
 
-#include "platform/language/interface/execution_langage.h"
+#include "platform/language/interface/running_program.h"
 
 #include <bit>
 

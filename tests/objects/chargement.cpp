@@ -2,11 +2,11 @@
 
 #include "tests/objects/chargement_essai.h"
 
-#include "base/ui/host_services.h"
-#include "editing/ruler_pair.h"
-#include "elements/base/property_ids.h"
-#include "platform/host/groupes.h"
-#include "templates/template_layers_window.h"
+#include "base/host/host_services.h"
+#include "objects/window/ruler_pair.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/groups.h"
+#include "templates/model/template_layers.h"
 
 TEST_F(Chargement, AWindowComesBackAsItWas)
 {

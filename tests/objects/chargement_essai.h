@@ -4,7 +4,7 @@
 #include "tests/objects/fenetre_essai.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "objects/memory_parts.h"
+#include "objects/files/memory_parts.h"
 #include "platform/windows/file.h"
 
 #include <filesystem>

@@ -3,12 +3,12 @@
 #include "tests/objects/chargement_essai.h"
 
 #include "base/buffers/checked_fields.h"
-#include "checks/deactivated_errors_list.h"
-#include "editing/ruler_pair.h"
-#include "elements/base/property_ids.h"
-#include "elements/controls/option_elements.h"
-#include "elements/controls/selector_base.h"
-#include "templates/window_rad_information.h"
+#include "objects/window/disabled_error_list.h"
+#include "objects/window/ruler_pair.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/controls/input/selector_base.h"
+#include "templates/model/window_rad_information.h"
 
 class AnciennesFenetres : public Chargement
 {

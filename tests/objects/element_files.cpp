@@ -1,6 +1,6 @@
 #include "base/files/file_system_operations.h"
-#include "objects/environment_file.h"
-#include "objects/files_by_path.h"
+#include "objects/files/environment_file.h"
+#include "objects/files/files_by_path.h"
 #include "tests/base/files/lecteur.h"
 #include "tests/objects/element_texte.h"
 

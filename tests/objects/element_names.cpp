@@ -1,4 +1,4 @@
-#include "objects/element_object_base.h"
+#include "objects/window/element_object_base.h"
 #include "tests/elements/base_vivants.h"
 
 #include <random>

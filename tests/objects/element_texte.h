@@ -1,8 +1,8 @@
 #pragma once
 // The smallest element of a project: a text, kept in its editing part.
 
-#include "objects/object_files.h"
-#include "objects/object_manipulator.h"
+#include "objects/files/object_files.h"
+#include "objects/project/object_manipulator.h"
 
 constexpr int TYPE_TEXTE = 7;
 

@@ -1,11 +1,11 @@
 #include "tests/objects/fenetre_essai.h"
 
-#include "binding/element_window_association.h"
-#include "editing/ruler_pair.h"
-#include "elements/base/property_ids.h"
-#include "objects/dependency_folder.h"
-#include "platform/host/interface/collecteur_declaration.h"
-#include "templates/template_layers_window.h"
+#include "objects/window/element_window_association.h"
+#include "objects/window/ruler_pair.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/dependency_folder.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "templates/model/template_layers.h"
 
 namespace {
 const CTypeFabrique s_tabTypes[] = {

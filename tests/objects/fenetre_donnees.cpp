@@ -2,11 +2,11 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "checks/deactivated_errors_list.h"
-#include "editing/ruler_pair.h"
-#include "elements/base/window_element.h"
-#include "platform/live/passerelle_impl.h"
-#include "templates/window_rad_information.h"
+#include "objects/window/disabled_error_list.h"
+#include "objects/window/ruler_pair.h"
+#include "elements/window/window_element.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "templates/model/window_rad_information.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "tests/objects/yaml_essai.h"
 
 #include "base/text/multilingual_string_lists.h"
-#include "module/resource_strings.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/kernel.h"
 
 #include <cmath>

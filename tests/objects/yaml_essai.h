@@ -2,7 +2,7 @@
 // Text documents in memory.
 
 #include "base/files/memory_streams.h"
-#include "objects/yaml_reader.h"
+#include "objects/yaml/yaml_reader.h"
 
 #include <string>
 

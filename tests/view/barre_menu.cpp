@@ -1,12 +1,12 @@
 // The menus of an edited window, changed in their place.
 
-#include "elements/base/property_ids.h"
-#include "elements/controls/menu_option_elements.h"
-#include "modifications/context_menus_template.h"
-#include "modifications/default_event_code.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/context_menus.h"
+#include "elements/base/default_event_code.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "view/editview/window_view_commands.h"
-#include "view/menu_bar.h"
+#include "view/menus/menu_bar.h"
 
 namespace {
 constexpr UINT COPIER = 57634, COLLER_APRES = 33151, MONTER = 34581;

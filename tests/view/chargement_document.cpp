@@ -2,11 +2,11 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/base/property_ids.h"
-#include "objects/element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "platform/windows/user.h"
 #include "tests/view/document_fenetre.h"
-#include "wizards/support/window_object_manipulator.h"
+#include "objects/window/window_object_manipulator.h"
 
 TEST_F(CProgrammeFenetres, ASavedWindowIsOpenedAsItWas)
 {

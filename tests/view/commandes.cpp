@@ -1,7 +1,7 @@
 // Commands of the edited window: when they may run, and what they do to the selection.
 
-#include "modifications/grouping_ungrouping.h"
-#include "modifications/selected_elements.h"
+#include "features/arrange/grouping_ungrouping.h"
+#include "modifications/common/selected_elements.h"
 #include "tests/view/vue_fenetre.h"
 
 #include <functional>

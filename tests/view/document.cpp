@@ -1,15 +1,15 @@
 // Window documents: made, changed, undone, in the project's languages.
 
 #include "base/text/text_helpers.h"
-#include "elements/base/property_ids.h"
-#include "elements/controls/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_modifier.h"
-#include "modifications/adding_built_element.h"
-#include "module/module_steps.h"
-#include "objects/element_factory.h"
+#include "modifications/controls/adding_built_element.h"
+#include "module/services/module_steps.h"
+#include "elements/base/element_factory.h"
 #include "platform/windows/user.h"
 #include "tests/view/document_fenetre.h"
-#include "view/window_followers.h"
+#include "view/document/window_followers.h"
 
 IMPLEMENT_DYNCREATE(CVueEssai, CView)
 

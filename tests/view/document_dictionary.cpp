@@ -1,8 +1,8 @@
 // Elements that follow the entries of a dictionary.
 
-#include "elements/base/property_ids.h"
-#include "objects/element_creation.h"
-#include "platform/host/interface/service_dictionnaire_hote.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/element_creation.h"
+#include "platform/host/interface/project/dictionary_service.h"
 #include "tests/view/document_fenetre.h"
 
 namespace {

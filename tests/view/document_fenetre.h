@@ -1,17 +1,17 @@
 #pragma once
 // The program with a project in a folder, and window documents in it.
 
-#include "autres/commun_editeur/document_template.h"
+#include "autres/commun_editeur/documents/document_template.h"
 #include "elements/base/control_element.h"
-#include "elements/base/window_element.h"
-#include "modifications/adding_control.h"
-#include "module/module_object.h"
-#include "module/module_state.h"
+#include "elements/window/window_element.h"
+#include "modifications/controls/adding_control.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
 #include "platform/host/application.h"
 #include "platform/windows/desk.h"
 #include "tests/base/files/lecteur.h"
-#include "view/document_frame_editors.h"
-#include "view/window_document.h"
+#include "view/frame/document_frame.h"
+#include "view/document/window_document.h"
 
 // Notes what the document tells it.
 class CVueEssai : public CView

@@ -2,12 +2,12 @@
 
 #include "document_fenetre.h"
 
-#include "editing/selection_frame_tracker.h"
-#include "elements/base/property_ids.h"
-#include "elements/controls/combo_box_element.h"
-#include "elements/controls/option_elements.h"
-#include "elements/controls/radio_button_element.h"
-#include "platform/live/interface/zones_vivantes.h"
+#include "editing/trackers/frame_tracker.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/controls/input/radio_button_element.h"
+#include "platform/live/interface/inner_zones.h"
 
 TEST_F(CProgrammeFenetres, OptionsComeAndGoWithTheirControl)
 {

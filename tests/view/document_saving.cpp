@@ -1,10 +1,10 @@
 // Window documents and their files.
 
-#include "platform/host/interface/client_fenetre.h"
+#include "platform/host/interface/project/window_client.h"
 #include "platform/windows/user.h"
-#include "templates/window_rad_information.h"
+#include "templates/model/window_rad_information.h"
 #include "tests/view/document_fenetre.h"
-#include "wizards/support/window_object_manipulator.h"
+#include "objects/window/window_object_manipulator.h"
 
 #include <csignal>
 #include <sys/resource.h>

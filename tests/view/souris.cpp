@@ -1,8 +1,8 @@
 // Working with the mouse on the edited window.
 
-#include "editing/data_sources.h"
-#include "editing/window_handle_layer.h"
-#include "modifications/selected_elements.h"
+#include "editing/transfer/data_sources.h"
+#include "editing/layers/window_handle_layer.h"
+#include "modifications/common/selected_elements.h"
 #include "tests/view/vue_fenetre.h"
 
 class CSouris : public CVues

@@ -1,13 +1,13 @@
 // The editing view: how a window is drawn, zoomed, placed and scrolled, and what is shown over it.
 
-#include "editing/info_layer.h"
-#include "editing/window_handle_layer.h"
-#include "elements/base/property_ids.h"
+#include "editing/layers/control_information_layer.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/shared/tab_order_badges.h"
+#include "editing/layers/tab_order_badges.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/window_view_commands.h"
-#include "view/work_area.h"
+#include "view/frame/work_area.h"
 
 #include <filesystem>
 #include <fstream>

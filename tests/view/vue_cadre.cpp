@@ -1,11 +1,11 @@
 // What is around the editing view: its frame, columns beside it, windows that no view shows.
 
-#include "elements/base/property_ids.h"
+#include "elements/properties/property_ids.h"
 #include "platform/mfc/gdi.h"
 #include "tests/mfc/bureau.h"
 #include "tests/view/vue_fenetre.h"
-#include "view/frame_splitter.h"
-#include "view/support_window.h"
+#include "view/frame/frame_splitter.h"
+#include "elements/window/support_window.h"
 
 // ---- Frame ----------------------------------------------------------------------------------------------------------
 

@@ -1,7 +1,7 @@
 #pragma once
 // A window shown in the editor's own view and frame.
 
-#include "modifications/selected_elements.h"
+#include "modifications/common/selected_elements.h"
 #include "tests/view/document_fenetre.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"

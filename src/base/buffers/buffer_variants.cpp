@@ -1,6 +1,6 @@
 #include "base/buffers/buffer_variants.h"
 
-#include "platform/live/interface/apparence.h"
+#include "platform/live/interface/appearance.h"
 
 #include <string_view>
 

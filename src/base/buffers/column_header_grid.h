@@ -3,7 +3,7 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/simple_heap_text.h"
-#include "elements/base/property_languages.h"
+#include "elements/properties/property_languages.h"
 #include "platform/windows/types.h"
 
 #include <vector>

@@ -4,7 +4,7 @@
 #include "base/buffers/scrambler.h"
 #include "base/text/shared_text.h"
 #include "base/text/simple_heap_text.h"
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "platform/mfc/cstring.h"
 #include "platform/windows/text.h"
 

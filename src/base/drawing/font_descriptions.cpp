@@ -1,6 +1,6 @@
 #include "base/drawing/font_descriptions.h"
 
-#include "module/resource_strings.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
 
 namespace {

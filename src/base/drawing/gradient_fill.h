@@ -1,7 +1,7 @@
 #pragma once
 // Gradients, pictures with their transparency, and inverted rectangles.
 
-#include "platform/live/interface/composant_image.h"
+#include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 
 // False when the system has no gradients.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/buffers/growable_buffer.h"
-#include "base/ui/worker_thread.h"
-#include "dialogs/controls/deferred_procedures.h"
+#include "base/host/worker_thread.h"
+#include "base/ui/deferred_procedures.h"
 #include "platform/mfc/cstring.h"
 
 // Pictures that took time to make, one file each in the user's temporary folder. What nobody used for 30 days goes, a

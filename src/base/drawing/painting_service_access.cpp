@@ -2,8 +2,8 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
-#include "base/ui/host_services.h"
-#include "platform/host/interface/gestionnaire_composantes.h"
+#include "base/host/host_services.h"
+#include "platform/host/interface/application/component_manager.h"
 
 namespace {
 

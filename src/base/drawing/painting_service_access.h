@@ -2,7 +2,7 @@
 // The way to the painting service: images with transparency, their effects, smooth lines. Without a host that has it
 // the answers are null.
 
-#include "platform/live/interface/composant_image.h"
+#include "platform/live/interface/image_component.h"
 
 CTReference<IServicePeinture> pGetServicePeinture();
 CTReference<IImagePeinture> pCreeImageVide();

@@ -1,7 +1,7 @@
 #include "base/errors/error_records.h"
 
 #include "base/text/shared_text.h"
-#include "platform/language/interface/execution_langage.h"
+#include "platform/language/interface/running_program.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "base/files/binary_file_header.h"
 
 #include "base/errors/error_records.h"
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>

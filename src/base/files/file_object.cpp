@@ -2,7 +2,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/stream_copy.h"
-#include "platform/language/interface/service_trace.h"
+#include "platform/language/interface/trace_service.h"
 #include "platform/windows/kernel.h"
 
 #include <atomic>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/host/interface/document_xml.h"
+#include "platform/host/interface/tools/xml_document.h"
 
 // Writes a document's bytes into the file of a path, which must live as long. A failure leaves the file as it was.
 class CContenuXMLSortie : public IDocumentXML::IContenuXMLSortie

@@ -1,8 +1,8 @@
 #include "base/text/language_catalogue_numbers.h"
 
 #include "base/files/paths.h"
-#include "base/ui/host_services.h"
-#include "platform/host/interface/langues_hote.h"
+#include "base/host/host_services.h"
+#include "platform/host/interface/application/languages.h"
 #include "platform/windows/user.h"
 
 #include <iterator>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/language/interface/gestionnaire_texte.h"
+#include "platform/language/interface/text_manager.h"
 #include "platform/windows/text.h"
 
 #include <atomic>

@@ -1,7 +1,7 @@
 #include "base/text/text_helpers.h"
 
 #include "base/text/shared_text.h"
-#include "platform/language/interface/environnement_langage.h"
+#include "platform/language/interface/environment.h"
 
 #include <algorithm>
 #include <cassert>

@@ -1,7 +1,7 @@
 #include "base/ui/drop_down_window.h"
 
-#include "base/ui/host_services.h"
-#include "platform/host/interface/service_couleur_hote.h"
+#include "base/host/host_services.h"
+#include "platform/host/interface/application/colours.h"
 #include "platform/windows/kernel.h"
 
 namespace {

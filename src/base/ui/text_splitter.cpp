@@ -1,6 +1,6 @@
 #include "base/ui/text_splitter.h"
 
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "platform/windows/text.h"
 
 // ---- CDecoupeChaine ------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
 #pragma once
 // Walks the pieces of a text between its separators, and drives the host's progress gauge.
 
-#include "platform/host/interface/jauge_hote.h"
+#include "platform/host/interface/tools/progress.h"
 #include "platform/windows/types.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #include "base/values/text_values.h"
 
-#include "platform/language/interface/environnement_langage.h"
+#include "platform/language/interface/environment.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "dialogs/runtime/dialog_control_controllers.h"
 
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/language/interface/moteur_langage.h"
+#include "platform/language/interface/engine.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // Controllers of a dialog's controls: a tree below the dialog, each node with the actions of the control or group that
 // it drives. The dialog hands every action to the tree before it looks at its own.
 
-#include "base/drawing/callbacks.h"
+#include "base/containers/callbacks.h"
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 

@@ -1,10 +1,10 @@
 #include "dialogs/runtime/dialog_pilot.h"
 
-#include "autres/commun_editeur/automation_pilot.h"
+#include "autres/commun_editeur/automation/automation_pilot.h"
 #include "base/files/file_system_operations.h"
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/host/interface/observateur_dialogues.h"
+#include "platform/host/interface/application/dialog_observer.h"
 #include "platform/windows/kernel.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "dialogs/runtime/dialog_window_base.h"
 
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/host/interface/aide_hote.h"
+#include "platform/host/interface/application/help.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 

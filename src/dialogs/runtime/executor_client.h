@@ -1,7 +1,7 @@
 #pragma once
 // The way to the language executor, which opens and runs the editor's dialogs. One for the whole process.
 
-#include "platform/language/interface/executeur.h"
+#include "platform/language/interface/executor.h"
 
 constexpr int KSE_SUCCES = 0, KSE_SANSENTREE = 1, KSE_SANSBIBLIOTHEQUE = 2, KSE_NONCHARGE = 9;
 

@@ -4,7 +4,7 @@
 // Writing answers the executor's code, 0 for success. Reading answers what there is, and 0 or an empty text for a
 // control that doesn't exist; the executor then stays in error until nAppelHoteReprise.
 
-#include "autres/commun_editeur/shared_small_routines.h"
+#include "base/host/editor_routines.h"
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/executor_client.h"

@@ -1,8 +1,8 @@
 #include "dialogs/runtime/update_ui_tables.h"
 
-#include "base/drawing/bubble_tags.h"
+#include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "module/resource_strings.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

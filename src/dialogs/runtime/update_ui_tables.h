@@ -1,7 +1,7 @@
 #pragma once
 // Which procedure says how which controls of a dialog look.
 
-#include "dialogs/ui_command.h"
+#include "dialogs/runtime/ui_command.h"
 
 #include <memory>
 #include <vector>

@@ -1,8 +1,8 @@
 // The caption of a control.
 
 #include "elements/base/control_element.h"
-#include "elements/base/property_ids.h"
-#include "platform/live/interface/zones_vivantes.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/inner_zones.h"
 #include "platform/windows/gdi.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // A control: owns a live object and relays name, geometry, window and values to it.
 
 #include "elements/base/container_element.h"
-#include "platform/live/interface/apparence.h"
+#include "platform/live/interface/appearance.h"
 
 struct stINFOCATALOGUE;
 struct stSOUSELEMENTDECLARE;

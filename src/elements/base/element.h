@@ -2,8 +2,8 @@
 // Any element of the window editor: binds an element to its live object, its template and its inheritance.
 // The bodies here are those of elements that are no controls: neutral answers.
 
-#include "binding/business_control_link.h"
-#include "binding/style_overrides.h"
+#include "binding/model/business_control_link.h"
+#include "elements/looks/style_overrides.h"
 #include "elements/base/element_casts.h"
 #include "elements/base/element_guard.h"
 #include "elements/base/element_types.h"

@@ -3,9 +3,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/shared_element_base.h"
-#include "objects/storage_point.h"
-#include "objects/window_object.h"
-#include "templates/template_layers_window.h"
+#include "objects/project/storage_point.h"
+#include "objects/window/window_object.h"
+#include "templates/model/template_layers.h"
 
 bool CEBaseCommun::bEcritDonnees(IEcritureElement& clPlace, DWORD dwOptions)
 {

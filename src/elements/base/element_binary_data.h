@@ -1,7 +1,7 @@
 #pragma once
 // Where an element keeps its data in a file that is made of numbered blocks, such as the text form of windows.
 
-#include "platform/live/interface/objet_vivant.h"
+#include "platform/live/interface/live_object.h"
 
 class CKXBuffer;
 class CSimpleBuffer;

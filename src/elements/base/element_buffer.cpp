@@ -14,7 +14,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "elements/base/element.h"
-#include "features/template_inheritance.h"
+#include "templates/model/template_inheritance.h"
 
 namespace {
 constexpr BYTE VERSION_ELEMENT = 13;

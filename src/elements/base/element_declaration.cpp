@@ -5,10 +5,10 @@
 #include "base/files/file_object.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
-#include "elements/base/layer_element.h"
+#include "elements/window/layer_element.h"
 #include "elements/base/shared_element_base.h"
-#include "platform/host/interface/ed_service_code.h"
-#include "platform/host/interface/kx_group.h"
+#include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/project/element_group.h"
 
 constexpr WORD TYPE_CHEMIN = 0xFFFF; // type word of an entry that only names an element
 

@@ -2,7 +2,7 @@
 
 #include "base/files/data_table.h"
 #include "base/text/text_helpers.h"
-#include "module/resource_strings.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

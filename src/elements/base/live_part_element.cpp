@@ -1,6 +1,6 @@
 #include "elements/base/live_part_element.h"
 
-#include "platform/live/interface/passerelle.h"
+#include "platform/live/interface/gateway.h"
 
 CEPartieVivante::CEPartieVivante(CElementSelection* pclParent, IObjetVivant* pclVivant, int nGenreVivant)
     : CEBase(pclParent), m_clVivant(pclVivant)

@@ -1,8 +1,8 @@
 #include "elements/base/selection_base.h"
 
 #include "base/text/text_helpers.h"
-#include "editing/selection_frame_tracker.h"
-#include "elements/base/layer_element.h"
+#include "editing/trackers/frame_tracker.h"
+#include "elements/window/layer_element.h"
 #include "platform/windows/kernel.h"
 
 #include <cstring>

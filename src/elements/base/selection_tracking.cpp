@@ -1,7 +1,7 @@
 // The frame with handles around a selected element.
 
 #include "base/ui/zoom.h"
-#include "editing/selection_frame_tracker.h"
+#include "editing/trackers/frame_tracker.h"
 #include "elements/base/selection_base.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"

@@ -4,11 +4,11 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_object.h"
-#include "editing/selection_frame_tracker.h"
+#include "editing/trackers/frame_tracker.h"
 #include "elements/base/element.h"
-#include "elements/base/property_ids.h"
-#include "features/template_inheritance.h"
-#include "objects/storage_point.h"
+#include "elements/properties/property_ids.h"
+#include "templates/model/template_inheritance.h"
+#include "objects/project/storage_point.h"
 
 #include <algorithm>
 #include <ctime>

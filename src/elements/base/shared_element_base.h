@@ -2,9 +2,9 @@
 // Base of every element of an edited window: identity, properties, languages, stored data.
 
 #include "base/containers/reference_counting.h"
-#include "elements/base/property_languages.h"
+#include "elements/properties/property_languages.h"
 #include "elements/base/selection_base.h"
-#include "platform/live/interface/objet_vivant.h"
+#include "platform/live/interface/live_object.h"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #include "elements/properties/description_controls.h"
 
-#include "base/drawing/bubble_tags.h"
+#include "dialogs/fields/bubble_tags.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_converters.h"

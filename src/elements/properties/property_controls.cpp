@@ -3,7 +3,7 @@
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
-#include "module/resource_strings.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "elements/properties/property_modifier.h"
 
-#include "features/filters/feature_filter_framework.h"
-#include "module/module_state.h"
+#include "features/filters/feature_filters.h"
+#include "module/services/module_state.h"
 
 CProprieteModifieur::CProprieteModifieur(int nLangue, const CListeLangue* pclLangues)
     : m_tabBoutons(tabNomsBoutons()), m_tabMenus(tabNomsMenus())

@@ -4,7 +4,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/language_catalogue_numbers.h"
-#include "elements/base/property_languages.h"
+#include "elements/properties/property_languages.h"
 #include "elements/properties/description_controls.h"
 #include "elements/properties/property_records.h"
 

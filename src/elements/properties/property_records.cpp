@@ -3,10 +3,10 @@
 #include "base/files/data_table.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element_types.h"
-#include "elements/base/property_ids.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_converters.h"
-#include "module/module_state.h"
-#include "module/resource_strings.h"
+#include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>

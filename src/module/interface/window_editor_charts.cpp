@@ -2,8 +2,8 @@
 
 #include "module/interface/window_editor_interface.h"
 
-#include "elements/containers/chart_control_element.h"
-#include "elements/containers/planning_element.h"
+#include "elements/containers/charts/chart_control_element.h"
+#include "elements/containers/charts/planning_element.h"
 
 bool CEditeurFenetreInterf::NotifieGraphe(CEBase& clGraphe)
 {

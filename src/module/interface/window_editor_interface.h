@@ -1,6 +1,6 @@
 #pragma once
 
-#include "autres/commun_editeur/editor_object_base.h"
+#include "autres/commun_editeur/documents/editor_object_base.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/interface/window_editor.h"
 

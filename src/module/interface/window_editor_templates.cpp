@@ -2,16 +2,16 @@
 
 #include "module/interface/window_editor_interface.h"
 
-#include "autres/commun_editeur/shared_small_routines.h"
+#include "base/host/editor_routines.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
-#include "elements/base/window_element.h"
-#include "features/reapplication_context.h"
-#include "objects/window_object.h"
-#include "templates/default_look.h"
-#include "templates/template_manager.h"
-#include "templates/template_re_actualisation.h"
+#include "elements/window/window_element.h"
+#include "templates/update/template_update_context.h"
+#include "objects/window/window_object.h"
+#include "templates/model/default_look.h"
+#include "templates/model/template_manager.h"
+#include "templates/update/project_update.h"
 
 #include <algorithm>
 

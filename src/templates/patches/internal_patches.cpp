@@ -1,12 +1,12 @@
 #include "templates/patches/internal_patches.h"
 
-#include "autres/commun_editeur/automation_pilot.h"
-#include "module/module_object.h"
-#include "module/module_state.h"
-#include "platform/host/interface/environnement_hote.h"
-#include "templates/template_manager.h"
-#include "view/document/window_templates.h"
-#include "view/window_document.h"
+#include "autres/commun_editeur/automation/automation_pilot.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "platform/host/interface/application/environment.h"
+#include "templates/model/template_manager.h"
+#include "view/document/window_document_factory.h"
+#include "view/document/window_document.h"
 
 namespace {
 void TraiteFenetre(const CXYString& sNom, int nType, int nCode)

@@ -1,14 +1,14 @@
 // Clicks that do more than select: they choose among elements that lie one over the other, or give looks to a control.
 #include "view/editview/overlapping_control_chooser.h"
 
-#include "dialogs/depth_menu_popup.h"
+#include "dialogs/arrange/depth_menu_popup.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "editing/window_handle_layer.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
-#include "modifications/style_copy_controls.h"
+#include "modifications/properties/style_copy.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 void CFSupportPourPopup::nInitDialogue()
 {

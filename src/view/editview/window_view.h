@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/mfc/gdi.h"
-#include "view/deletion_guard.h"
-#include "view/menu_view.h"
-#include "view/view_tooltip_control.h"
+#include "autres/commun_editeur/documents/deletion_guard.h"
+#include "view/menus/menu_view.h"
+#include "view/editview/view_tooltip_control.h"
 
 #include <vector>
 

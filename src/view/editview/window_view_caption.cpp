@@ -1,19 +1,19 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "editing/window_handle_layer.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
-#include "elements/base/property_ids.h"
+#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/base/window_element.h"
-#include "modifications/single_step.h"
-#include "module/static_registrations.h"
-#include "platform/host/interface/cadres_hote.h"
-#include "platform/host/interface/editeur_texte_en_place.h"
+#include "elements/window/window_element.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/tools/in_place_text_editor.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 namespace {
 constexpr int PARTIE_LIBELLE = 5, TYPE_LIBELLE = 3;

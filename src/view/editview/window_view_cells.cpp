@@ -1,15 +1,15 @@
 #include "view/editview/window_view_cells.h"
 
-#include "elements/base/layout_cell.h"
-#include "elements/base/property_ids.h"
-#include "elements/containers/dockable_pane_element.h"
-#include "elements/containers/drawer_control_element.h"
-#include "elements/containers/layout_control_element.h"
-#include "features/layout_cell_commands.h"
-#include "modifications/control_property_change.h"
-#include "modifications/dockable_panel_commands.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/panels/drawer_control_element.h"
+#include "elements/containers/panels/layout_control_element.h"
+#include "modifications/parts/layout_cell_commands.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/parts/dockable_panel_commands.h"
 #include "view/editview/window_view.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 

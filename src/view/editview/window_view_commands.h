@@ -2,7 +2,7 @@
 // Commands of the window view.
 
 #include "platform/windows/types.h"
-#include "view/window_document_commands.h"
+#include "view/commands/window_document_commands.h"
 
 #include <memory>
 

@@ -1,18 +1,18 @@
 // The menu of the right button: which element it is about, and which commands it offers there.
 #include "view/editview/window_view.h"
 
-#include "autres/commun_editeur/command_state_probe.h"
+#include "base/ui/command_state_probe.h"
 #include "base/text/text_helpers.h"
-#include "base/ui/menus.h"
-#include "editing/layout_manager.h"
-#include "editing/window_handle_layer.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "features/control_override_feature.h"
-#include "module/resource_strings.h"
-#include "view/document/window_templates.h"
+#include "dialogs/runtime/menus.h"
+#include "objects/layouts/layout_manager.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/templates/control_override_feature.h"
+#include "module/services/resource_strings.h"
+#include "view/document/window_document_factory.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 

@@ -1,19 +1,19 @@
 // What the user has shown over the edited window, its grid and its planes.
 #include "view/editview/window_view.h"
 
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "base/values/plane_numbers.h"
-#include "editing/info_layer.h"
-#include "editing/window_handle_layer.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "features/plane_insertion_deletion.h"
-#include "features/template_inheritance.h"
-#include "module/editor_options.h"
-#include "platform/host/interface/enregistreur_macro.h"
+#include "editing/layers/control_information_layer.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/arrange/plane_features.h"
+#include "templates/model/template_inheritance.h"
+#include "module/services/editor_options.h"
+#include "platform/host/interface/automation/macro_recorder.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <array>

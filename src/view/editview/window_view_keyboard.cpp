@@ -1,18 +1,18 @@
 // Keys on the edited window, and what they do to the selection.
 #include "view/editview/window_view.h"
 
-#include "base/ui/host_services.h"
-#include "editing/window_handle_layer.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "elements/containers/table_column_element.h"
-#include "modifications/column_width_separator.h"
-#include "modifications/control_move_resize.h"
-#include "modifications/moving_selection.h"
-#include "modifications/resizing_selection.h"
-#include "modifications/single_step.h"
+#include "base/host/host_services.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "modifications/tables/column_widths.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/moving_selection.h"
+#include "modifications/geometry/resizing_selection.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 

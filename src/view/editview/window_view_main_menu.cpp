@@ -2,14 +2,14 @@
 #include "view/editview/window_view.h"
 
 #include "base/text/multilingual_string_lists.h"
-#include "base/ui/host_services.h"
-#include "elements/base/window_element.h"
-#include "elements/controls/menu_option_elements.h"
-#include "modifications/menu_options.h"
-#include "modifications/single_step.h"
-#include "module/resource_strings.h"
-#include "view/menu_bar.h"
-#include "view/window_document.h"
+#include "base/host/host_services.h"
+#include "elements/window/window_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/menu_options.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "module/services/resource_strings.h"
+#include "view/menus/menu_bar.h"
+#include "view/document/window_document.h"
 
 namespace {
 int nGetNbOptions(const CEFenetre& clFenetre)

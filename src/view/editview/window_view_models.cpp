@@ -1,15 +1,15 @@
 // Commands of the view on what a template brought.
 
-#include "base/ui/host_services.h"
-#include "dialogs/inheritance_override_editor.h"
-#include "elements/base/window_element.h"
-#include "features/control_override_feature.h"
-#include "features/template_update_feature.h"
-#include "modifications/copying_clipboard.h"
-#include "templates/template_layers_window.h"
+#include "base/host/host_services.h"
+#include "templates/dialogs/inheritance_override_editor.h"
+#include "elements/window/window_element.h"
+#include "features/templates/control_override_feature.h"
+#include "features/templates/template_update_feature.h"
+#include "modifications/clipboard/copy.h"
+#include "templates/model/template_layers.h"
 #include "view/editview/window_view.h"
-#include "view/window_document.h"
-#include "view/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_models.h"
 
 #include <algorithm>
 

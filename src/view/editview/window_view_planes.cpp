@@ -2,10 +2,10 @@
 #include "view/editview/window_view.h"
 
 #include "base/values/plane_numbers.h"
-#include "dialogs/planes_dialogs.h"
-#include "elements/base/property_ids.h"
-#include "modifications/control_property_change.h"
-#include "view/window_document.h"
+#include "dialogs/arrange/planes_dialogs.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
+#include "view/document/window_document.h"
 
 void CVueFenetre::OnVersPlan()
 {

@@ -2,18 +2,18 @@
 #include "view/editview/window_view.h"
 
 #include "base/text/dates_and_colours.h"
-#include "base/ui/host_services.h"
-#include "editing/window_handle_layer.h"
+#include "base/host/host_services.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/base/window_element.h"
+#include "elements/window/window_element.h"
 #include "elements/properties/property_records.h"
-#include "modifications/selected_elements.h"
-#include "modifications/single_step.h"
-#include "modifications/style_attribute_change.h"
-#include "platform/host/interface/outils_vue_hote.h"
+#include "modifications/common/selected_elements.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "platform/host/interface/tools/view_tools.h"
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 

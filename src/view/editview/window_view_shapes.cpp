@@ -1,17 +1,17 @@
 #include "view/editview/window_view_shapes.h"
 
-#include "dialogs/layouts/connector_creation_window.h"
-#include "elements/containers/toolbar_element.h"
-#include "elements/controls/graphic_link_element.h"
-#include "elements/controls/shape_element.h"
-#include "modifications/adding_control.h"
-#include "modifications/selected_elements.h"
+#include "dialogs/controls/link_creation_window.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/controls/basic/graphic_link_element.h"
+#include "elements/controls/basic/shape_element.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/common/selected_elements.h"
 #include "module/interface/shared_editor_functions.h"
-#include "platform/live/interface/formes.h"
+#include "platform/live/interface/shapes.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "view/panes/control_creation_table.h"
-#include "view/window_document.h"
+#include "modifications/controls/control_creation_table.h"
+#include "view/document/window_document.h"
 
 namespace {
 CEBarreOutil* pGetBarreSelectionnee(CVueFenetre* pclVue)

@@ -1,8 +1,8 @@
 // What the host's status line tells of the view.
 #include "view/editview/window_view.h"
 
-#include "elements/base/window_element.h"
-#include "module/resource_strings.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "view/editview/window_view_commands.h"
 
 void CVueFenetre::OnUpdateIndicateur(CCmdUI* pCmdUI)

@@ -1,14 +1,14 @@
 #include "view/frame/editor_frame.h"
 
 #include "base/drawing/saved_dc.h"
-#include "base/ui/host_services.h"
-#include "elements/base/property_ids.h"
-#include "elements/base/window_element.h"
-#include "module/resource_strings.h"
-#include "platform/host/interface/interface_application.h"
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/display_scaling.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "view/window_document.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "conversion/services/multi_view_frame.h"
-#include "editing/frame_rulers.h"
+#include "view/frame/multi_view_frame.h"
+#include "view/frame/ruler_frame.h"
 
 class CDocFenetre;
 class CEBase;

@@ -1,8 +1,8 @@
 #include "base/errors/error_records.h"
-#include "base/files/component_loader.h"
+#include "base/host/component_loader.h"
 #include "base/files/file_object.h"
 #include "base/files/stream_digest.h"
-#include "platform/language/interface/service_trace.h"
+#include "platform/language/interface/trace_service.h"
 #include "platform/windows/kernel.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
-#include "base/ui/host_services.h"
+#include "base/host/host_services.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/ui/text_splitter.h"
-#include "platform/host/interface/service_message_hote.h"
+#include "platform/host/interface/application/messages.h"
 #include "platform/mfc/core.h"
 #include "tests/base/files/lecteur.h"
 

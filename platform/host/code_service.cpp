@@ -1,0 +1,322 @@
+#include "platform/host/code_service.h"
+
+#include "base/host/editor_interface.h"
+#include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "base/text/simple_heap_text.h"
+#include "platform/host/interface/project/element_group.h"
+
+#include <algorithm>
+
+namespace {
+constexpr DWORD VERSION = 1;
+
+struct stCODEDETACHE : CImplAddRefRelease<ICodeDetache>
+{
+    explicit stCODEDETACHE(CNoeudsCode tab) : tabNoeuds(std::move(tab)) {}
+    const CNoeudsCode tabNoeuds;
+};
+
+bool bMemeNom(const char16_t* pszA, const char16_t* pszB) { return _wcsicmp(pszA, pszB) == 0; }
+
+bool bEstSous(const std::u16string& sNom, const std::u16string& sPartie)
+{
+    return sNom.size() > sPartie.size() && sNom[sPartie.size()] == u'.' &&
+           _wcsnicmp(sNom.c_str(), sPartie.c_str(), sPartie.size()) == 0;
+}
+
+bool bAvecCode(const CNoeudsCode& tabNoeuds)
+{
+    return std::ranges::any_of(tabNoeuds, [](const auto& p) { return !p.second.tabCode.empty(); });
+}
+
+void EcritNoeuds(CKXBuffer& clBuffer, const CNoeudsCode& tabNoeuds)
+{
+    clBuffer.EcritEntier(VERSION).EcritEntier(static_cast<DWORD>(tabNoeuds.size()));
+    for (const auto& [sNom, st] : tabNoeuds) {
+        clBuffer.EcritTexte(sNom.c_str()).Ecrit(&st.ullIdentifiant, sizeof st.ullIdentifiant);
+        clBuffer.EcritEntier(static_cast<DWORD>(st.tabCode.size()));
+        for (const auto& [nEvenement, sCode] : st.tabCode) clBuffer.EcritEntier(nEvenement).EcritXYString(sCode);
+    }
+}
+
+CXYString sLitTexte(CKXBuffer& clBuffer)
+{
+    CTString s;
+    if (!clBuffer.LitChaine(s)) throw CErreurLectureBuffer();
+    return CXYString(s);
+}
+
+bool bLitNoeuds(CKXBuffer& clBuffer, CNoeudsCode& tabNoeuds)
+try {
+    clBuffer.FixeFormatTexte(FORMATTEXTE_MARQUE);
+    if (clBuffer.LitEntier<DWORD>() != VERSION) return false;
+    for (auto nNoeuds = clBuffer.LitEntier<DWORD>(); nNoeuds > 0; nNoeuds--) {
+        const CXYString sNom = sLitTexte(clBuffer);
+        stNOEUDCODE& st = tabNoeuds[sNom.sGetChaine()];
+        clBuffer.VerifieLecture(sizeof st.ullIdentifiant);
+        clBuffer.nLit(&st.ullIdentifiant, sizeof st.ullIdentifiant);
+        for (auto nCodes = clBuffer.LitEntier<DWORD>(); nCodes > 0; nCodes--) {
+            const int nEvenement = clBuffer.LitEntier();
+            st.tabCode[nEvenement] = sLitTexte(clBuffer);
+        }
+    }
+    return true;
+} catch (const CErreurLectureBuffer&) {
+    return false;
+}
+} // namespace
+
+// ---- One element ----------------------------------------------------------------------------------------------------
+
+CCodeObjet::~CCodeObjet() { std::erase(m_clService.m_tabOuverts, this); }
+
+stNOEUDCODE* CCodeObjet::pstCherche(const CXYString& sPartie)
+{
+    const std::u16string_view sNomPartie(sPartie.sGetChaine(), sPartie.nGetLongueur());
+    if (!m_pstDernier || m_pstDernier->first != sNomPartie) {
+        const auto it = m_tabNoeuds.find(std::u16string(sNomPartie));
+        if (it == m_tabNoeuds.end()) return nullptr;
+        m_pstDernier = &*it;
+    }
+    return &m_pstDernier->second;
+}
+
+bool CCodeObjet::bGetCode(const CXYString& sPartie, int nEvenement, CXYString& sCode)
+{
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst || !pst->tabCode.contains(nEvenement)) return false;
+    sCode = pst->tabCode[nEvenement];
+    return true;
+}
+
+void CCodeObjet::FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode)
+{
+    m_tabNoeuds[sPartie.sGetChaine()].tabCode[nEvenement] = sCode;
+    m_bModifie = true;
+}
+
+bool CCodeObjet::bSupprimeCode(const CXYString& sPartie, int nEvenement)
+{
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    const bool bSupprime = pst && pst->tabCode.erase(nEvenement) > 0;
+    m_bModifie |= bSupprime;
+    return bSupprime;
+}
+
+void CCodeObjet::OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert)
+{
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst) return;
+    if (bOffert)
+        pst->tabOfferts.insert(nEvenement);
+    else
+        pst->tabOfferts.erase(nEvenement);
+}
+
+bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
+{
+    const stNOEUDCODE* pst = pstCherche(sPartie);
+    return pst && pst->tabOfferts.contains(nEvenement);
+}
+
+void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)
+{
+    if (const auto* pst = dynamic_cast<const stCODEDETACHE*>(pclCode)) {
+        Insere(sPartie.sGetChaine(), pst->tabNoeuds);
+        m_bModifie = true;
+    }
+    m_pstDernier = &*m_tabNoeuds.try_emplace(sPartie.sGetChaine()).first;
+    m_pstDernier->second.ullIdentifiant = ullIdentifiant;
+}
+
+CNoeudsCode CCodeObjet::tabExtrait(const std::u16string& sPartie, bool bDescendants) const
+{
+    CNoeudsCode tab;
+    const auto it = m_tabNoeuds.find(sPartie);
+    if (it != m_tabNoeuds.end()) tab[{}] = it->second;
+    // Those below stand behind it, one after the other.
+    for (auto itSous = m_tabNoeuds.lower_bound(sPartie + u'.');
+         bDescendants && itSous != m_tabNoeuds.end() && bEstSous(itSous->first, sPartie); ++itSous)
+        tab[itSous->first.substr(sPartie.size())] = itSous->second;
+    return tab;
+}
+
+void CCodeObjet::Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds)
+{
+    for (const auto& [sNom, st] : tabNoeuds) {
+        stNOEUDCODE& stIci = m_tabNoeuds[sPartie + sNom];
+        if (stIci.ullIdentifiant) // declared already, as another element
+            stIci.tabCode = st.tabCode;
+        else
+            stIci = st;
+    }
+}
+
+CTReference<ICodeDetache> CCodeObjet::RetireNoeud(const CXYString& sPartie)
+{
+    const std::u16string sNomPartie = sPartie.sGetChaine();
+    CNoeudsCode tab = tabExtrait(sNomPartie, true);
+    if (tab.empty()) return {};
+    m_pstDernier = nullptr;
+    for (const auto& [sNom, st] : tab) m_tabNoeuds.erase(sNomPartie + sNom);
+    m_bModifie = true;
+    return clCreeCompte<stCODEDETACHE>(std::move(tab));
+}
+
+void CCodeObjet::RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const CTReference<ICodeDetache> clCode = RetireNoeud(sAncien);
+    if (clCode) Insere(sNouveau.sGetChaine(), static_cast<const stCODEDETACHE&>(*clCode).tabNoeuds);
+}
+
+CXYString CCodeObjet::sChercheNoeud(ULONGLONG ullIdentifiant)
+{
+    for (const auto& [sNom, stNoeud] : m_tabNoeuds)
+        if (stNoeud.ullIdentifiant == ullIdentifiant) return sNom.c_str();
+    return {};
+}
+
+// The names of the parts begin with the element's, and follow it; but not away from another holder, of which this one
+// is a copy.
+void CCodeObjet::Renomme(const CXYString& sNom)
+{
+    if (nGetReferences() == 1 && !(sNom == m_sNom)) RenommeNoeud(m_sNom, sNom);
+    m_sNom = sNom;
+}
+
+bool CCodeObjet::bLit(CKXBuffer& clCode)
+{
+    CNoeudsCode tab;
+    if (clCode.nGetTaille() > 0 && !bLitNoeuds(clCode, tab)) return false;
+    m_tabNoeuds = std::move(tab);
+    m_pstDernier = nullptr;
+    m_bModifie = false;
+    return true;
+}
+
+void CCodeObjet::Ecrit(CKXBuffer& clCode)
+{
+    clCode.Vide();
+    if (bAvecCode(m_tabNoeuds)) EcritNoeuds(clCode, m_tabNoeuds);
+}
+
+// ---- All that are open ----------------------------------------------------------------------------------------------
+
+CCodeObjet* CServiceCode::pCherche(int nType, const CXYString& sNom) const
+{
+    const auto it = std::ranges::find_if(
+        m_tabOuverts, [&](const CCodeObjet* p) { return p->nGetType() == nType && bMemeNom(p->sGetNom(), sNom); });
+    return it == m_tabOuverts.end() ? nullptr : *it;
+}
+
+// An element that is open already keeps the one code that it has.
+CTReference<ICodeObjet> CServiceCode::pCreeCodeObjet(const STInfoExplorateur& stElement)
+{
+    const CXYString sNom(stElement.pszNom);
+    const int nType = static_cast<int>(stElement.dwType);
+    if (CCodeObjet* pclCode = pCherche(nType, sNom)) return CTReference<ICodeObjet>(pclCode);
+    const CTReference<CCodeObjet> clCode = clCreeCompte<CCodeObjet>(*this, nType, sNom);
+    m_tabOuverts.push_back(clCode.pclGet());
+    return clCode;
+}
+
+void CServiceCode::Oublie(int nType, const CXYString& sNom)
+{
+    if (CCodeObjet* pclCode = pCherche(nType, sNom)) pclCode->FixeModifie(false);
+}
+
+void CServiceCode::Renomme(int nType, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    if (CCodeObjet* pclCode = pCherche(nType, sAncien)) pclCode->Renomme(sNouveau);
+}
+
+void CServiceCode::Enregistre(int nType, const CXYString& sNom)
+{
+    if (CCodeObjet* pclCode = pCherche(nType, sNom)) pclCode->FixeModifie(false);
+}
+
+void CServiceCode::FenetreActive(int nType, const CXYString& sNom, bool bActive)
+{
+    CCodeObjet* pclCode = pCherche(nType, sNom);
+    if (!pclCode || !bActive) return;
+    std::erase(m_tabOuverts, pclCode);
+    m_tabOuverts.push_back(pclCode);
+}
+
+void CServiceCode::AjouteIndicateurs(const STInfoExplorateur& stElement, DWORD& dwIndicateurs)
+{
+    CCodeObjet* pclCode = pCherche(static_cast<int>(stElement.dwType), CXYString(stElement.pszNom));
+    if (pclCode) dwIndicateurs |= pclCode->dwGetIndicateurs();
+}
+
+// ---- Code that travels with elements --------------------------------------------------------------------------------
+
+CCodeObjet* CServiceCode::pChercheProprietaire(std::u16string& sPartie) const
+{
+    for (CCodeObjet* pclCode : m_tabOuverts) {
+        const std::u16string sElement = pclCode->sGetNom().sGetChaine();
+        if (!bEstSous(sPartie, sElement) && !bMemeNom(sPartie.c_str(), sElement.c_str())) continue;
+        if (!pclCode->bNoeudExiste(sPartie.c_str())) sPartie.erase(0, std::min(sElement.size() + 1, sPartie.size()));
+        return pclCode;
+    }
+    return m_tabOuverts.empty() ? nullptr : m_tabOuverts.back();
+}
+
+void CServiceCode::DeclareCode(int, const CXYString& sNom, IKXGroup& clGroupe, int nEntree, bool bGroupant)
+{
+    std::u16string sPartie = sNom.sGetChaine();
+    const CCodeObjet* pclCode = pChercheProprietaire(sPartie);
+    const CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
+    if (!bAvecCode(tab)) return;
+    OnStack<CKXBuffer> clBuffer;
+    EcritNoeuds(clBuffer, tab);
+    clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_CODE, clBuffer.pGetDonnees(), clBuffer.nGetTaille());
+}
+
+void CServiceCode::TransmetCode(int, const CXYString& sNom, const CSimpleBuffer& clCode, WORD, bool)
+{
+    std::u16string sPartie = sNom.sGetChaine();
+    CCodeObjet* pclCode = pChercheProprietaire(sPartie);
+    OnStack<CKXBuffer> clBuffer;
+    clBuffer.AttacheMemoire(clCode.pGetDonnees(), clCode.nGetTaille());
+    CNoeudsCode tab;
+    if (!pclCode || !bLitNoeuds(clBuffer, tab)) return;
+    pclCode->Insere(sPartie, tab);
+    pclCode->FixeModifie(true);
+}
+
+// ---- Names ----------------------------------------------------------------------------------------------------------
+
+void CServiceCode::DeclarePrefixe(int nCategorie, int nType, const CXYString& sPrefixe)
+{
+    m_tabPrefixes[{nCategorie, nType}] = sPrefixe.sGetChaine();
+}
+
+CXYString CServiceCode::sAjoutePrefixe(int nCategorie, int nType, const CXYString& sNom)
+{
+    const auto it = m_tabPrefixes.find({nCategorie, nType});
+    if (it == m_tabPrefixes.end() || sNom.bCommenceParSouple(it->second.c_str())) return sNom;
+    return CXYString((it->second + sNom.sGetChaine()).c_str());
+}
+
+CXYString CServiceCode::sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom)
+{
+    const auto it = m_tabPrefixes.find({nCategorie, nType});
+    const bool bPrefixe =
+        it != m_tabPrefixes.end() && !it->second.empty() && sNom.bCommenceParSouple(it->second.c_str());
+    return bPrefixe ? sNom.Milieu(static_cast<int>(it->second.size())) : sNom;
+}
+
+// "BTN_Valider_tout" says "Valider tout".
+CXYString CServiceCode::sGetLibelle(const CXYString& sNom)
+{
+    CXYString sLibelle = sNom;
+    for (const auto& [stGenre, sPrefixe] : m_tabPrefixes)
+        if (!sPrefixe.empty() && sNom.bCommenceParSouple(sPrefixe.c_str())) {
+            sLibelle = sNom.Milieu(static_cast<int>(sPrefixe.size()));
+            break;
+        }
+    sLibelle.Remplace(u"_", u" ");
+    return sLibelle;
+}

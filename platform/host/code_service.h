@@ -1,0 +1,140 @@
+#pragma once
+// The code of the project's elements, and how the project names them.
+
+#include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/code/naming.h"
+#include "platform/host/interface/code/code_events.h"
+#include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/code/code_service.h"
+#include "platform/host/settings.h"
+
+#include <map>
+#include <set>
+#include <string>
+
+class CServiceCode;
+
+// Nodes by full name, and their code by event.
+struct stNOEUDCODE
+{
+    ULONGLONG ullIdentifiant = 0;
+    std::map<int, CXYString> tabCode;
+    std::set<int> tabOfferts; // optional events; told again whenever the node is declared
+};
+using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
+
+class CCodeObjet : public CImplAddRefRelease<ICodeObjet>, public IEvenementsCode
+{
+public:
+    CCodeObjet(CServiceCode& clService, int nType, const CXYString& sNom)
+        : m_clService(clService), m_nType(nType), m_sNom(sNom)
+    {
+    }
+    ~CCodeObjet() override;
+
+    int nGetType() const { return m_nType; }
+    const CXYString& sGetNom() const { return m_sNom; }
+
+    bool bGetCode(const CXYString& sPartie, int nEvenement, CXYString& sCode) override;
+    void FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode) override;
+    bool bSupprimeCode(const CXYString& sPartie, int nEvenement) override;
+    void DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode) override;
+    CTReference<ICodeDetache> RetireNoeud(const CXYString& sPartie) override;
+    void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) override;
+    bool bNoeudExiste(const CXYString& sPartie) override { return pstCherche(sPartie); }
+    CXYString sChercheNoeud(ULONGLONG ullIdentifiant) override;
+    void Renomme(const CXYString& sNom) override;
+    void Rafraichit() override {}
+    DWORD dwGetIndicateurs() override { return m_bModifie ? CODE_MODIFIE : 0; }
+    void FixeModifie(bool bModifie) override { m_bModifie = bModifie; }
+    bool bLit(CKXBuffer& clCode) override;
+    void Ecrit(CKXBuffer& clCode) override;
+    void OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert) override;
+    bool bEvenementOffert(const CXYString& sPartie, int nEvenement) override;
+
+    // The node and, when asked, those below it, under names that begin at the node.
+    CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;
+    void Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoeuds);
+
+private:
+    stNOEUDCODE* pstCherche(const CXYString& sPartie);
+
+    CServiceCode& m_clService;
+    const int m_nType;
+    CXYString m_sNom;
+    CNoeudsCode m_tabNoeuds;
+    CNoeudsCode::value_type* m_pstDernier = nullptr; // callers have many questions about one node
+    bool m_bModifie = false;
+};
+
+// Service 3.
+class CServiceCode : public IObjetHote,
+                     public IRegistreElementsHote,
+                     public IServiceCodeHote,
+                     public IEdServiceCode,
+                     public IEdServiceNom
+{
+public:
+    // ---- IRegistreElementsHote
+    int nGetVersion() override { return 18; }
+    int nFermeture(int, const CXYString&, bool) override { return 0; }
+    void Oublie(int nType, const CXYString& sNom) override;
+    void Renomme(int nType, const CXYString& sAncien, const CXYString& sNouveau) override;
+    void Enregistre(int nType, const CXYString& sNom) override;
+    void FenetreActive(int nType, const CXYString& sNom, bool bActive) override;
+    void ModeOuverture(const STInfoExplorateur&, bool) override {}
+    void AjouteIndicateurs(const STInfoExplorateur& stElement, DWORD& dwIndicateurs) override;
+    int nFixeModeEnregistrement(int nMode) override { return std::exchange(m_nModeEnregistrement, nMode); }
+
+    // ---- IServiceCodeHote
+    CTReference<ICodeObjet> pCreeCodeObjet(const STInfoExplorateur& stElement) override;
+    void CompileOptimisee(const STInfoExplorateur&) override {} // nothing is compiled here
+
+    // ---- IEdServiceCode
+    void DeclareCode(int nReference, const CXYString& sNom, IKXGroup& clGroupe, int nEntree, bool bGroupant) override;
+    void TransmetCode(int nReference, const CXYString& sNom, const CSimpleBuffer& clCode, WORD wType,
+                      bool bOption) override;
+    void Actualise(int, const CXYString&) override {}
+
+    // ---- IEdServiceNom
+    void DeclarePrefixe(int nCategorie, int nType, const CXYString& sPrefixe) override;
+    bool bReglesActives() override { return true; }
+    CXYString sAjoutePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
+    CXYString sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
+    CXYString sGetLibelle(const CXYString& sNom) override;
+
+private:
+    friend class CCodeObjet;
+    CCodeObjet* pCherche(int nType, const CXYString& sNom) const;
+    // Whose part it is: the element that the name begins with, else the one that is active. The name loses the element.
+    CCodeObjet* pChercheProprietaire(std::u16string& sPartie) const;
+
+    std::vector<CCodeObjet*> m_tabOuverts; // the active one comes last
+    std::map<std::pair<int, int>, std::u16string> m_tabPrefixes;
+    int m_nModeEnregistrement = 0;
+};
+
+// Service 13: the naming alone.
+class CServiceNommage : public IObjetHote, public IEdServiceNom
+{
+public:
+    explicit CServiceNommage(IEdServiceNom& clNoms) : m_clNoms(clNoms) {}
+    void DeclarePrefixe(int nCategorie, int nType, const CXYString& sPrefixe) override
+    {
+        m_clNoms.DeclarePrefixe(nCategorie, nType, sPrefixe);
+    }
+    bool bReglesActives() override { return m_clNoms.bReglesActives(); }
+    CXYString sAjoutePrefixe(int nCategorie, int nType, const CXYString& sNom) override
+    {
+        return m_clNoms.sAjoutePrefixe(nCategorie, nType, sNom);
+    }
+    CXYString sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom) override
+    {
+        return m_clNoms.sRetirePrefixe(nCategorie, nType, sNom);
+    }
+    CXYString sGetLibelle(const CXYString& sNom) override { return m_clNoms.sGetLibelle(sNom); }
+
+private:
+    IEdServiceNom& m_clNoms;
+};

@@ -1,0 +1,97 @@
+#include "platform/host/environment.h"
+
+#include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/host/host_services.h"
+#include "platform/host/notifications.h"
+#include "platform/host/settings.h"
+#include "platform/windows/kernel.h"
+
+namespace {
+constexpr const char16_t* s_pszFEUILLESTYLE = u"FeuilleStyle";
+constexpr const char16_t* s_pszPROJET = u"Project";
+} // namespace
+
+CEnvironnementHote::CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications)
+    : m_clReglages(clReglages), m_clNotifications(clNotifications)
+{
+}
+
+bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur)
+{
+    const CTReference<CProjetHote> clProjet = clCreeCompte<CProjetHote>(m_clNotifications, sRepertoire);
+    if (!clProjet->bOuvre(clErreur)) return false;
+    FermeProjet();
+    m_clProjet = clProjet;
+    m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETOUVERT});
+    return true;
+}
+
+void CEnvironnementHote::FermeProjet()
+{
+    if (!m_clProjet) return;
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETFERME});
+    m_clProjet->Ferme();
+    m_clProjet = nullptr;
+    m_clReglages.FixeRepertoire(s_pszPROJET, {});
+}
+
+IProjetHote* CEnvironnementHote::pGetProjetDuRepertoire(const CXYString& sRepertoire)
+{
+    const bool bCourant = m_clProjet && bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sRepertoire);
+    return bCourant ? m_clProjet.pclGet() : nullptr;
+}
+
+CXYString CEnvironnementHote::sGetRepertoireProgrammes()
+{
+    char16_t szChemin[nTAILLE_CHEMIN] = {};
+    GetModuleFileNameW(nullptr, szChemin, nTAILLE_CHEMIN);
+    CCheminLong clChemin(szChemin);
+    clChemin.GardeRepertoire();
+    clChemin.RetireSeparateurFinal();
+    return CXYString(clChemin.pszGetTexte());
+}
+
+// A save may record the element's new name and file: the project's table is written once, at the end.
+// A person chooses where new files go.
+bool CEnvironnementHote::bNommageSansQuestion()
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    return !pclHote || pclHote->bSousAutomate();
+}
+
+void CEnvironnementHote::DebutEnregistrement()
+{
+    if (m_nEnregistrements++ > 0 || !m_clProjet) return;
+    m_clEnregistre = m_clProjet;
+    m_clEnregistre->DebutModifications();
+}
+
+void CEnvironnementHote::FinEnregistrement()
+{
+    if (m_nEnregistrements == 0 || --m_nEnregistrements > 0 || !m_clEnregistre) return;
+    m_clEnregistre->FinModifications();
+    m_clEnregistre = nullptr;
+}
+
+CTReference<IPlateforme> CEnvironnementHote::pGetPlateforme(ULONGLONG nIdentifiant)
+{
+    CTReference<IPlateforme> clPlateforme = m_clConfiguration.pGetPlateforme();
+    return clPlateforme->nGetIdentifiant() == nIdentifiant ? clPlateforme : nullptr;
+}
+
+CXYString CEnvironnementHote::sGetFeuilleStyle()
+{
+    CReglagesHote::CValeur clValeur;
+    const auto* ps =
+        m_clReglages.bLit(s_pszFEUILLESTYLE, nullptr, clValeur) ? std::get_if<std::u16string>(&clValeur) : nullptr;
+    return ps ? CXYString(ps->c_str()) : CXYString();
+}
+
+void CEnvironnementHote::FixeFeuilleStyle(const CXYString& sChemin)
+{
+    m_clReglages.Ecrit(s_pszFEUILLESTYLE, nullptr, std::u16string(sChemin.sGetChaine()));
+}
+
+IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "platform/host/device_catalogue.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/file_service.h"
+#include "platform/host/project.h"
+
+class CReglagesHote;
+
+// Service 2: the open project, and what the environment has one of. Files are under no source control.
+class CEnvironnementHote : public IEnvironnementHote, public IControleModification
+{
+public:
+    CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);
+    ~CEnvironnementHote() override { FermeProjet(); }
+
+    // Takes the place of the project that is open, once the new one could be read.
+    bool bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur);
+    void FermeProjet();
+
+    // ---- IEnvironnementHote
+    int nGetVersion() override { return 32; }
+    IProjetHote* pGetProjetCourant() override { return m_clProjet.pclGet(); }
+    CXYString sGetRepertoireProgrammes() override;
+    bool bGetOption(int nOption) override { return nOption == OPTIONENV_SANSSOURCE; }
+    IProjetHote* pGetProjetDuRepertoire(const CXYString& sRepertoire) override;
+    bool bNommageSansQuestion() override;
+    void DebutEnregistrement() override;
+    void FinEnregistrement() override;
+    CTReference<IPlateforme> pGetPlateformeDefaut() override { return m_clConfiguration.pGetPlateforme(); }
+    CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) override;
+    ICataloguePlateformes* pGetCataloguePlateformes() override { return &m_clCatalogue; }
+    CXYString sGetFeuilleStyle() override;
+    void FixeFeuilleStyle(const CXYString& sChemin) override;
+
+    // ---- IControleModification
+    bool bSourceActif() override { return false; }
+    DWORD dwGetEtatSource(const CXYString&) override { return ETATSOURCE_NONGERE; }
+    bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
+    bool bAutoriseModification(std::span<const CXYString>, DWORD, bool& bRecharge) override
+    {
+        bRecharge = false;
+        return true;
+    }
+    bool bPeutModifier(const CXYString&, bool& bArret) override
+    {
+        bArret = false;
+        return true;
+    }
+
+private:
+    CCatalogueAppareils m_clCatalogue;
+    CReglagesHote& m_clReglages;
+    CNotificationsHote& m_clNotifications;
+    CConfigurationBureau m_clConfiguration;
+    CTReference<CProjetHote> m_clProjet;
+    CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
+    int m_nEnregistrements = 0;
+};
+
+class CServiceFichier : public IServiceFichierHote
+{
+public:
+    IXStream* pCreeFlux() override;
+    int nGetTypeElement(LPCWSTR pszChemin) override { return nTypeElementFichier(pszChemin); }
+    BOOL bExigeNouveauFichier(LPCWSTR pszChemin) override { return !pszChemin || !*pszChemin; }
+    INT_PTR nGetValeur() override { return 0; }
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/host/interface/project/platform.h"
+
+struct STInfoExplorateur;
+
+// One of the targets that a project is built for.
+class IConfigurationProjet
+{
+public:
+    virtual int nGetGenre() = 0;
+    virtual int nGetType() = 0;
+    virtual bool bContientElement(const STInfoExplorateur& stElement) = 0;
+    virtual DWORD nGetOptions() = 0;
+    virtual bool bAccepteGenre(int nGenre) = 0;
+    virtual int nGetMode() = 0;     // of its parameters
+    virtual DWORD nGetMasque() = 0; // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
+    virtual int nGetCodeGeneration() = 0;
+
+    virtual int nGetVersion() = 0;
+    virtual CTReference<IPlateforme> pGetPlateforme() = 0; // the main one
+    virtual int nGetNbPlateformes() = 0;
+    virtual CTReference<IPlateforme> pGetPlateforme(int nIndice) = 0;
+
+protected:
+    virtual ~IConfigurationProjet() = default;
+};

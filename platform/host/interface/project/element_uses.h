@@ -1,0 +1,15 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+#include "platform/host/interface/application/host_object.h"
+
+#include <vector>
+
+// Who uses what among the elements of the project.
+class IUtilisationsHote : public IObjetHote
+{
+public:
+    virtual int nGetVersion() = 0;
+    virtual int nGetEtat() = 0; // 0: ready; 1 to 3: still looking
+    virtual std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) = 0;
+};

@@ -1,0 +1,286 @@
+#include "platform/host/main_window.h"
+
+#include "platform/host/application.h"
+#include "platform/host/texts.h"
+#include "platform/mfc/doc.h"
+#include "platform/mfc/gdi.h"
+
+#include <algorithm>
+
+IMPLEMENT_DYNAMIC(CFenetreHote, CMDIFrameWnd)
+
+BEGIN_MESSAGE_MAP(CBarreChamps, CControlBar)
+ON_WM_SIZE()
+ON_CONTROL(LBN_SELCHANGE, AFX_IDW_PANE_FIRST, &CBarreChamps::OnChoix)
+END_MESSAGE_MAP()
+
+BEGIN_MESSAGE_MAP(CFenetreHote, CMDIFrameWnd)
+ON_WM_CREATE()
+ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
+ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
+ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
+constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 215, MARGE = 6;
+constexpr DWORD_PTR LIGNE_FAMILLE = 0x10000;
+
+// What a command creates, or else the short form of what it does.
+std::u16string sNomBouton(std::u16string sTexte)
+{
+    if (const std::size_t n = sTexte.find(u'\n'); n != sTexte.npos) sTexte.erase(0, n + 1);
+    const CXYString sDebuts(sTexteHote(TEXTEHOTE_DEBUTSCREATION).c_str());
+    CXYString sDebut;
+    for (int i = 0; sDebuts.bChamp(i, u"|", sDebut); i++) {
+        if (!sTexte.starts_with(sDebut.sGetChaine()) || sTexte == sDebut.sGetChaine()) continue;
+        sTexte.erase(0, sDebut.nGetLongueur());
+        sTexte.front() = towupper(sTexte.front());
+        break;
+    }
+    return sTexte;
+}
+
+// What the command targets say of a command.
+struct stETATCOMMANDE : CCmdUI
+{
+    stETATCOMMANDE(CFrameWnd* pclCible, UINT nCommande)
+    {
+        m_nID = nCommande;
+        DoUpdate(pclCible, TRUE);
+    }
+    void Enable(BOOL bOn) override
+    {
+        bPossible = bOn;
+        m_bEnableChanged = TRUE;
+    }
+    void SetCheck(int) override {}
+    void SetRadio(BOOL) override {}
+    void SetText(LPCWSTR pszTexte) override { sTexte = pszTexte; }
+
+    bool bPossible = true;
+    std::u16string sTexte;
+};
+
+BOOL bCreeBarre(CControlBar& clBarre, CFrameWnd* pclCadre, DWORD dwStyle, UINT nId)
+{
+    clBarre.SetBarStyle(dwStyle);
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
+    return clBarre.CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{},
+                            pclCadre, nId);
+}
+} // namespace
+
+// ---- Status line ----------------------------------------------------------------------------------------------------
+
+BOOL CStatutHote::Create(CFrameWnd* pclCadre)
+{
+    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_BOTTOM | CBRS_BORDER_TOP, ID_STATUT);
+}
+
+void CStatutHote::FixeTexte(int nVolet, LPCWSTR pszTexte)
+{
+    if (nVolet < 0 || nVolet >= nGetNbVolets()) return;
+    std::u16string sTexte = pszTexte ? pszTexte : u"";
+    if (sTexte.empty() && nVolet == 0) sTexte = sTexteHote(TEXTEHOTE_PRET);
+    if (m_tabVolets[nVolet].sTexte == sTexte) return;
+    m_tabVolets[nVolet].sTexte = std::move(sTexte);
+    Invalidate();
+}
+
+void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
+{
+    m_tabVolets.resize(1);
+    m_tabVolets.insert(m_tabVolets.end(), tabVolets.begin(), tabVolets.end());
+    Invalidate();
+}
+
+// While the mouse is held, the panes are those of what it does.
+void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
+{
+    for (int i = 1; i < nGetNbVolets() && !::GetCapture(); i++) {
+        const stVOLET& st = m_tabVolets[i];
+        std::u16string sTexte = stETATCOMMANDE(pclCible, st.nCommande).sTexte;
+        if (const std::size_t n = st.sForme.find(u"%1"); n != st.sForme.npos && !sTexte.empty()) {
+            std::u16string sSuite = st.sForme.substr(n + 2);
+            if (sSuite.starts_with(u"%%")) sSuite.erase(0, 1);
+            sTexte = st.sForme.substr(0, n) + sTexte + sSuite;
+        }
+        FixeTexte(i, sTexte.c_str());
+    }
+}
+
+SIZE CStatutHote::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR_STATUT}; }
+
+void CStatutHote::DoPaint(CDC* pDC)
+{
+    CControlBar::DoPaint(pDC);
+    RECT rc;
+    GetClientRect(&rc);
+    rc.top++;
+    pDC->SetBkMode(TRANSPARENT);
+    const auto Ecrit = [&](const stVOLET& st, int nGauche, int nDroite) {
+        RECT rcTexte{nGauche + MARGE, rc.top, nDroite - MARGE, rc.bottom};
+        pDC->DrawText(st.sTexte.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS);
+    };
+    int nDroite = rc.right;
+    for (std::size_t i = m_tabVolets.size() - 1; i > 0; i--) {
+        stVOLET& st = m_tabVolets[i];
+        const SIZE taille = pDC->GetTextExtent(st.sTexte.c_str(), static_cast<int>(st.sTexte.size()));
+        st.nLargeur = std::max<int>(st.nLargeur, taille.cx + 2 * MARGE + 1);
+        const int nGauche = nDroite - st.nLargeur;
+        pDC->FillSolidRect(nGauche, rc.top + 3, 1, rc.bottom - rc.top - 6, ::GetSysColor(COLOR_BTNSHADOW));
+        Ecrit(st, nGauche, nDroite);
+        nDroite = nGauche;
+    }
+    Ecrit(m_tabVolets[0], 0, nDroite);
+}
+
+// ---- Controls to create ---------------------------------------------------------------------------------------------
+
+BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
+{
+    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_LEFT | CBRS_BORDER_RIGHT, ID_CHAMPS) &&
+           m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
+}
+
+void CBarreChamps::Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom)
+{
+    if (!std::ranges::count(m_tabCommandes, nCommande, &stCOMMANDE::nCommande))
+        m_tabCommandes.push_back({nCommande, sFamille, sNom});
+}
+
+SIZE CBarreChamps::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_CHAMPS, 32767}; }
+
+void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
+{
+    bool bChange = false;
+    for (stCOMMANDE& st : m_tabCommandes) {
+        const bool bPossible = stETATCOMMANDE(pclCible, st.nCommande).bPossible;
+        bChange |= std::exchange(st.bPossible, bPossible) != bPossible;
+    }
+    if (bChange) Remplit();
+}
+
+// A row knows the index of its command; that of a family, the one of its first.
+void CBarreChamps::Remplit()
+{
+    const int nHaut = m_clListe.GetTopIndex();
+    m_clListe.SetRedraw(FALSE);
+    m_clListe.ResetContent();
+    const std::u16string* psFamille = nullptr;
+    for (std::size_t i = 0; i < m_tabCommandes.size(); i++) {
+        const stCOMMANDE& st = m_tabCommandes[i];
+        if (!st.bPossible) continue;
+        const bool bRepliee = m_tabRepliees.contains(st.sFamille);
+        if (!psFamille || *psFamille != st.sFamille)
+            m_clListe.SetItemData(m_clListe.AddString(((bRepliee ? u"▸ " : u"▾ ") + st.sFamille).c_str()),
+                                  i | LIGNE_FAMILLE);
+        psFamille = &st.sFamille;
+        if (!bRepliee) m_clListe.SetItemData(m_clListe.AddString((u"      " + st.sNom).c_str()), i);
+    }
+    m_clListe.SetTopIndex(nHaut);
+    m_clListe.SetRedraw();
+    ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
+}
+
+void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
+
+// Until the button is let go, or leaves the list: a control that was clicked is put down by the next click, and one
+// that is dragged out where the button is let go.
+static void AttendClicOuSortie(CWnd& clListe)
+{
+    RECT rc;
+    clListe.GetWindowRect(&rc);
+    clListe.SetCapture();
+    for (POINT pt;
+         ::GetKeyState(VK_LBUTTON) < 0 && ::GetCapture() == clListe.m_hWnd && ::GetCursorPos(&pt) && PtInRect(&rc, pt);)
+    {
+        MSG stMessage;
+        if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
+            ::PostQuitMessage(static_cast<int>(stMessage.wParam));
+            break;
+        }
+        if (stMessage.message < WM_MOUSEFIRST || stMessage.message > WM_MOUSELAST) ::DispatchMessageW(&stMessage);
+    }
+    ::ReleaseCapture();
+}
+
+// The choice goes at once, so that the same control can be chosen again.
+void CBarreChamps::OnChoix()
+{
+    const int nChoix = m_clListe.GetCurSel();
+    if (nChoix < 0) return;
+    const DWORD_PTR nLigne = m_clListe.GetItemData(nChoix);
+    const stCOMMANDE& st = m_tabCommandes.at(nLigne & ~LIGNE_FAMILLE);
+    AttendClicOuSortie(m_clListe);
+    m_clListe.SetCurSel(-1);
+    if (!(nLigne & LIGNE_FAMILLE)) return void(GetTopLevelFrame()->PostMessage(WM_COMMAND, st.nCommande));
+    if (!m_tabRepliees.erase(st.sFamille)) m_tabRepliees.insert(st.sFamille);
+    Remplit();
+}
+
+// ---- Main window ----------------------------------------------------------------------------------------------------
+
+bool CFenetreHote::bOuvre()
+{
+    if (!LoadFrame(IDR_HOTE)) return false;
+    SetTitle(AfxGetAppName());
+    OnUpdateFrameTitle(TRUE);
+    SetWindowPos(nullptr, 40, 30, 1180, 780, SWP_NOZORDER);
+    ActivateFrame(AfxGetApp()->m_nCmdShow);
+    return true;
+}
+
+int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
+{
+    if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;
+    if (!m_clStatut.Create(this) || !m_clChamps.Create(this)) return -1;
+    m_clStatut.FixeTexte(0, nullptr);
+    m_clChamps.ShowWindow(SW_HIDE);
+    return 0;
+}
+
+// Among the files, above the last group.
+void CFenetreHote::MontreOptions(const CModuleHote& clModule)
+{
+    const CMenu* pclFichier = clModule.nGetCommandeOptions() ? GetMenu()->GetSubMenu(0) : nullptr;
+    if (!pclFichier) return;
+    const UINT nPosition = pclFichier->GetMenuItemCount() - 2;
+    const std::u16string sTexte = clModule.sGetTexteOptions();
+    ::InsertMenuW(pclFichier->m_hMenu, nPosition, MF_BYPOSITION, clModule.nGetCommandeOptions(), sTexte.c_str());
+    ::InsertMenuW(pclFichier->m_hMenu, nPosition, MF_BYPOSITION | MF_SEPARATOR, 0, nullptr);
+}
+
+void CFenetreHote::MontreModules()
+{
+    for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules()) {
+        MontreOptions(*pclModule);
+        for (const CModuleHote::stCREATION& st : pclModule->tabGetCreations())
+            m_clChamps.Ajoute(st.sFamille, st.nCommande, st.sNom);
+        for (const UINT nCommande : pclModule->tabGetBoutons()) {
+            const std::u16string sNom = nCommande ? sNomBouton(pclModule->sGetTexte(nCommande)) : std::u16string();
+            if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
+        }
+    }
+    ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);
+    RecalcLayout();
+}
+
+// The panes of the status line are those of the active view's class.
+LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
+{
+    const CView* pclVue = GetActiveFrame()->GetActiveView();
+    const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
+    if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {
+        std::vector<CStatutHote::stVOLET> tabVolets;
+        for (const auto& pclModule : static_cast<CApplicationHote*>(AfxGetApp())->clGetModules().tabGetModules())
+            for (const stINDICATEUR& st : pclModule->tabGetIndicateurs(pclClasse))
+                if (st.nLargeur > 0) tabVolets.push_back({st.nTexte, pclModule->sGetTexte(st.nTexte), st.nLargeur});
+        m_clStatut.FixeVolets(tabVolets);
+    }
+    return CMDIFrameWnd::OnIdleUpdateCmdUI(wParam, lParam);
+}

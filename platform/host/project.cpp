@@ -1,0 +1,314 @@
+#include "platform/host/project.h"
+
+#include "base/errors/error_records.h"
+#include "base/files/binary_file_header.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/file_type.h"
+#include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "base/host/host_services.h"
+#include "platform/host/tab_separated_file.h"
+#include "platform/host/notifications.h"
+#include "platform/host/texts.h"
+#include "platform/windows/text.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <functional>
+
+namespace {
+constexpr const char16_t* s_pszTABLE = u"projet.tsv";
+
+constexpr struct
+{
+    const char16_t* pszExtension;
+    int nType;
+} s_tabExtensions[] = {
+    {u".kxw", TYPEELEMENT_FENETRE}, {u".kxt", TYPEELEMENT_MODELE}, {u".sty", TYPEELEMENT_FEUILLESTYLE}};
+
+// Type words of files, and the kinds that they stand for.
+constexpr std::pair<DWORD, int> s_tabTypesFichier[] = {{258, TYPEELEMENT_FENETRE},
+                                                       {259, TYPEELEMENT_FENETREINTERNE},
+                                                       {260, TYPEELEMENT_MODELE},
+                                                       {261, TYPEELEMENT_MODELECHAMPS}};
+
+// Names are the same whatever their case and accents.
+std::u16string sCle(const std::u16string& sNom)
+{
+    std::u16string s(sNom.size() * 3 + 1, u'\0');
+    const int n = LCMapStringW(LOCALE_FRENCH, LCMAP_LOWERCASE | NORM_IGNORENONSPACE, sNom.data(),
+                               static_cast<int>(sNom.size()), s.data(), static_cast<int>(s.size()));
+    s.resize(n);
+    return s;
+}
+
+std::u16string sNormalise(const std::u16string& sChemin)
+{
+    std::u16string s;
+    NormaliseChemin(s, sChemin.c_str());
+    return s;
+}
+
+// Paths of the table: inside the project's folder as seen from it, with slashes.
+std::u16string sVersTable(const std::u16string& sChemin, const CXYString& sRepertoire)
+{
+    char16_t szRelatif[nTAILLE_CHEMIN];
+    if (!bCheminRelatif(szRelatif, sChemin.c_str(), sRepertoire, false)) return sChemin;
+    std::u16string s(szRelatif);
+    if (s.starts_with(u".\\")) s.erase(0, 2);
+    std::ranges::replace(s, u'\\', u'/');
+    return s;
+}
+
+bool bDepuisTable(std::u16string s, const CXYString& sRepertoire, std::u16string& sChemin)
+{
+    std::ranges::replace(s, u'/', u'\\');
+    if (!s.starts_with(u'.') && !s.starts_with(u'\\') && !bCommenceParLecteur(s.c_str())) s.insert(0, u".\\");
+    char16_t szChemin[nTAILLE_CHEMIN];
+    if (!bCheminAbsolu(szChemin, s.c_str(), sRepertoire)) return false;
+    sChemin = szChemin;
+    return true;
+}
+
+int nEntier(const std::u16string& s) { return static_cast<int>(wcstol(s.c_str(), nullptr, 0)); }
+} // namespace
+
+int nTypeElementFichier(const char16_t* pszChemin)
+{
+    if (const DWORD dwType = dwLitTypeFichier(pszChemin)) {
+        const auto it = std::ranges::find(s_tabTypesFichier, dwType, &std::pair<DWORD, int>::first);
+        return it == std::end(s_tabTypesFichier) ? static_cast<int>(dwType) : it->second;
+    }
+    if (!bFichierExiste(pszChemin)) return 0;
+    for (const auto& st : s_tabExtensions)
+        if (_wcsicmp(pGetExtension(pszChemin), st.pszExtension) == 0) return st.nType;
+    return 0;
+}
+
+CXYString CPlateformeBureau::sGetNom() { return CXYString(sTexteHote(TEXTEHOTE_BUREAU).c_str()); }
+int CPlateformeBureau::nGetHauteurMenu() { return GetSystemMetrics(SM_CYMENU); }
+int CPlateformeBureau::nGetLargeurAscenseur() { return GetSystemMetrics(SM_CXVSCROLL); }
+
+// ---- Opening --------------------------------------------------------------------------------------------------------
+
+CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire)
+    : m_clNotifications(clNotifications), m_sRepertoire(sRepertoire)
+{
+}
+
+CXYString CProjetHote::sGetTable() const
+{
+    CCheminLong clTable(m_sRepertoire);
+    clTable.AjouteChemin(s_pszTABLE);
+    return CXYString(clTable.pszGetTexte());
+}
+
+bool CProjetHote::bOuvre(CXError& clErreur)
+{
+    if (!bRepertoireExiste(m_sRepertoire)) {
+        clErreur.nFixeErreur(ERREUR_FATALE);
+        clErreur.AjouteLigneMessage(sTexteHote(TEXTEHOTE_SANSDOSSIER, m_sRepertoire).c_str());
+        return false;
+    }
+    m_sNom = pGetNomFichier(m_sRepertoire);
+    std::vector<CLigneTableau> tabLignes;
+    if (bLitTableau(sGetTable(), tabLignes)) {
+        for (std::size_t i = 0; i < tabLignes.size(); i++) {
+            if (bLitLigne(tabLignes[i])) continue;
+            clErreur.nFixeErreur(ERREUR_FATALE);
+            clErreur.AjouteLigneMessage(
+                sTexteHote(TEXTEHOTE_LIGNEPROJET, sGetTable(), static_cast<int>(i + 1), tabLignes[i][0]).c_str());
+            return false;
+        }
+    } else
+        ParcourtRepertoire();
+    if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCle(m_sNom));
+    int nFrancais = 0;
+    if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
+    return m_bActif = true;
+}
+
+void CProjetHote::Ferme() { m_bActif = false; }
+
+// A name and what it stands for. Names that a later version may add are no error.
+bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
+{
+    const std::u16string& sGenre = tabChamps[0];
+    const std::u16string sValeur = tabChamps.size() > 1 ? tabChamps[1] : std::u16string();
+    if (sGenre == u"nom") {
+        m_sNom = sValeur;
+        return !m_sNom.empty();
+    }
+    if (sGenre == u"identifiant") {
+        m_ullIdentifiant = wcstoull(sValeur.c_str(), nullptr, 0);
+        return m_ullIdentifiant != 0;
+    }
+    if (sGenre == u"premiere") m_sPremiere = sValeur;
+    if (sGenre == u"forme") {
+        m_nForme = nEntier(sValeur);
+        return m_nForme == 1 || m_nForme == 2;
+    }
+    if (sGenre == u"taille") {
+        m_tailleFenetre = tabChamps.size() == 3 ? SIZE{nEntier(sValeur), nEntier(tabChamps[2])} : SIZE{};
+        return m_tailleFenetre.cx > 0 && m_tailleFenetre.cy > 0;
+    }
+    if (sGenre == u"langue") {
+        int nLangue = 0;
+        if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
+        m_tabLangues.push_back(nLangue);
+    }
+    if (sGenre == u"element") {
+        std::u16string sChemin;
+        return tabChamps.size() == 4 && bDepuisTable(tabChamps[3], m_sRepertoire, sChemin) &&
+               bAjoute(tabChamps[2], sChemin, nEntier(sValeur));
+    }
+    return true;
+}
+
+void CProjetHote::ParcourtRepertoire()
+{
+    CParseDir clParcours;
+    char16_t szChemin[nTAILLE_CHEMIN];
+    for (int n = clParcours.nPremier(m_sRepertoire, u"*.*", false, szChemin, nTAILLE_CHEMIN, false); n;
+         n = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
+    {
+        CCheminLong clNom(szChemin);
+        clNom.GardeNomSansExtension();
+        if (const int nType = nTypeElementFichier(szChemin)) bAjoute(clNom.pszGetTexte(), szChemin, nType);
+    }
+}
+
+// ---- Elements -------------------------------------------------------------------------------------------------------
+
+bool CProjetHote::bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType)
+{
+    const std::u16string sCleNom = sCle(sNom);
+    const std::u16string sFichier = sNormalise(sChemin);
+    if (sCleNom.empty() || sChemin.empty() || nType == 0 || m_tabElements.contains(sCleNom) ||
+        m_tabFichiers.contains(sFichier))
+        return false;
+    m_tabElements[sCleNom] = {sNom, sChemin, nType};
+    m_tabFichiers[sFichier] = sCleNom;
+    return true;
+}
+
+CXYString CProjetHote::sGetCheminElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sChemin.c_str());
+}
+
+int CProjetHote::nGetTypeElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    return it == m_tabElements.end() ? 0 : it->second.nType;
+}
+
+CProjetHote::CElements::iterator CProjetHote::itFichier(const CXYString& sChemin)
+{
+    const auto it = m_tabFichiers.find(sNormalise(sChemin.sGetChaine()));
+    return it == m_tabFichiers.end() ? m_tabElements.end() : m_tabElements.find(it->second);
+}
+
+CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
+{
+    const auto it = itFichier(sChemin);
+    return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sNom.c_str());
+}
+
+std::vector<CXYString> CProjetHote::tabGetElements(int nType)
+{
+    std::vector<CXYString> tab;
+    for (const auto& [sCleNom, st] : m_tabElements)
+        if (nType == 0 || st.nType == nType) tab.emplace_back(st.sNom.c_str());
+    return tab;
+}
+
+bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)
+{
+    return bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType) && bModifie();
+}
+
+bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const std::u16string sCleAncien = sCle(sAncien.sGetChaine());
+    const std::u16string sCleNouveau = sCle(sNouveau.sGetChaine());
+    const auto it = m_tabElements.find(sCleAncien);
+    if (it == m_tabElements.end() || sCleNouveau.empty()) return false;
+    if (sCleNouveau != sCleAncien && m_tabElements.contains(sCleNouveau)) return false;
+    stELEMENT st = it->second;
+    m_tabElements.erase(it);
+    if (m_sPremiere == st.sNom) m_sPremiere = sNouveau.sGetChaine();
+    st.sNom = sNouveau.sGetChaine();
+    m_tabFichiers[sNormalise(st.sChemin)] = sCleNouveau;
+    m_tabElements[sCleNouveau] = std::move(st);
+    return bModifie();
+}
+
+bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
+{
+    if (!sNom.bEstVide() && !m_tabElements.contains(sCle(sNom.sGetChaine()))) return false;
+    m_sPremiere = sNom.sGetChaine();
+    return bModifie();
+}
+
+bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
+{
+    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto itOccupant = itFichier(sChemin);
+    if (it == m_tabElements.end() || sChemin.bEstVide()) return false;
+    if (itOccupant != m_tabElements.end()) return itOccupant == it;
+    m_tabFichiers.erase(sNormalise(it->second.sChemin));
+    it->second.sChemin = sChemin.sGetChaine();
+    m_tabFichiers[sNormalise(it->second.sChemin)] = it->first;
+    return bModifie();
+}
+
+bool CProjetHote::bRetireElement(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    if (it == m_tabElements.end()) return false;
+    m_tabFichiers.erase(sNormalise(it->second.sChemin));
+    m_tabElements.erase(it);
+    return bModifie();
+}
+
+// A new element that was never saved has no file to come back from.
+void CProjetHote::ElementFerme(const CXYString& sNom)
+{
+    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    if (it != m_tabElements.end() && !bFichierExiste(it->second.sChemin.c_str())) bRetireElement(sNom);
+}
+
+// ---- Changes of the table -------------------------------------------------------------------------------------------
+
+// A table that can't be written is tried again with the next change; meanwhile the user knows.
+bool CProjetHote::bModifie()
+{
+    m_bAEcrire = true;
+    if (m_nModifications == 0) Enregistre();
+    return true;
+}
+
+void CProjetHote::FinModifications()
+{
+    if (m_nModifications > 0 && --m_nModifications == 0 && m_bAEcrire) Enregistre();
+}
+
+void CProjetHote::Enregistre()
+{
+    std::vector<CLigneTableau> tabLignes = {
+        {u"nom", m_sNom},
+        {u"identifiant", sFormate(u"%I64u", m_ullIdentifiant)},
+        {u"forme", sFormate(u"%d", m_nForme)},
+        {u"taille", sFormate(u"%d", m_tailleFenetre.cx), sFormate(u"%d", m_tailleFenetre.cy)}};
+    for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
+    if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
+    for (const auto& [sCleNom, st] : m_tabElements)
+        tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
+    OnStack<CXError> clErreur;
+    m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);
+    if (IApplicationHote* pclHote = m_bAEcrire ? pGetApplicationHote() : nullptr) pclHote->AfficheErreur(clErreur);
+    m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETMODIFIE});
+}

@@ -1,0 +1,146 @@
+#pragma once
+
+#include "platform/host/interface/project/configuration.h"
+#include "platform/host/interface/project/project.h"
+
+#include "base/containers/reference_counting.h"
+
+#include <map>
+#include <string>
+
+class CNotificationsHote;
+class CXError;
+
+// Kinds of project elements.
+constexpr int TYPEELEMENT_FENETRE = 2;
+constexpr int TYPEELEMENT_FENETREINTERNE = 8;
+constexpr int TYPEELEMENT_MODELE = 18;
+constexpr int TYPEELEMENT_MODELECHAMPS = 20;
+constexpr int TYPEELEMENT_FEUILLESTYLE = 0x000B0004;
+
+// By the file's header, else by its ending; 0 for what is no element.
+int nTypeElementFichier(const char16_t* pszChemin);
+
+// The one target of every project: the desktop, with windows of any size.
+class CPlateformeBureau : public CImplAddRefRelease<IPlateforme>
+{
+public:
+    int nGetCode() override { return PLATEFORME_BUREAU; }
+    int nGetModele() override { return 0; }
+    int nGetAppareil() override { return APPAREIL_SANSECRAN; }
+    ULONGLONG nGetIdentifiant() override { return PLATEFORME_BUREAU; }
+    CXYString sGetNom() override;
+    CXYString sGetHabillage() override { return {}; }
+    SIZE GetTaille() override { return {0, 0}; }
+    SIZE GetTailleAffichage() override { return {0, 0}; }
+    int nGetPointsParPouce() override { return 96; }
+    bool bDoubleDensite() override { return false; }
+    int nGetHauteurMenu() override;
+    int nGetHauteurBarre(int) override { return 0; }
+    int nGetLargeurAscenseur() override;
+    int nGetHauteurReservee() override { return 0; }
+};
+
+class CConfigurationBureau : public IConfigurationProjet
+{
+public:
+    CConfigurationBureau() : m_clPlateforme(clCreeCompte<CPlateformeBureau>()) {}
+
+    int nGetGenre() override { return 1; }
+    int nGetType() override { return 1; }
+    bool bContientElement(const STInfoExplorateur&) override { return true; }
+    DWORD nGetOptions() override { return 0; }
+    bool bAccepteGenre(int) override { return true; }
+    int nGetMode() override { return 0; }
+    DWORD nGetMasque() override { return 1; } // Windows
+    int nGetCodeGeneration() override { return 0; }
+    int nGetVersion() override { return 1; }
+    CTReference<IPlateforme> pGetPlateforme() override { return m_clPlateforme; }
+    int nGetNbPlateformes() override { return 1; }
+    CTReference<IPlateforme> pGetPlateforme(int nIndice) override
+    {
+        return nIndice == 0 ? m_clPlateforme : CTReference<IPlateforme>();
+    }
+
+private:
+    const CTReference<IPlateforme> m_clPlateforme;
+};
+
+// A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
+// folder without one, every element file is an element that bears the name of its file.
+class CProjetHote : public CImplAddRefRelease<IProjetHote>
+{
+public:
+    CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire);
+
+    bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
+    void Ferme();                   // it is the current one no more; elements that are open still hold it
+
+    int nGetVersion() override { return 32; }
+    CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }
+    CXYString sGetRepertoire() override { return m_sRepertoire; }
+    CXYString sGetCheminElement(const CXYString& sNom) override;
+    int nGetFormeElements() override { return m_nForme; }
+    ULONGLONG nGetIdentifiant() override { return m_ullIdentifiant; }
+    IEnvironnementHote* pGetEnvironnement() override { return nullptr; }
+    bool bActif() override { return m_bActif; }
+    bool bDroitModification() override { return true; }
+    bool bPartageElements() override { return false; }
+
+    int nGetTypeElement(const CXYString& sNom) override;
+    CXYString sGetElementDuFichier(const CXYString& sChemin) override;
+    std::vector<CXYString> tabGetElements(int nType) override;
+    bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) override;
+    bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
+    bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
+    bool bRetireElement(const CXYString& sNom) override;
+    void ElementFerme(const CXYString& sNom) override;
+    void DebutModifications() override { m_nModifications++; }
+    void FinModifications() override;
+
+    int nGetNbConfigurations() override { return 1; }
+    IConfigurationProjet* pGetConfiguration(int nIndice) override
+    {
+        return nIndice == 0 ? &m_clConfiguration : nullptr;
+    }
+    IConfigurationProjet* pGetConfigurationCourante() override { return &m_clConfiguration; }
+    IAnalyseGenerique* pGetAnalyse() override { return nullptr; }
+    SIZE GetTailleFenetreDefaut() override { return m_tailleFenetre; }
+    CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
+    bool bFixePremiereFenetre(const CXYString& sNom) override;
+    std::vector<int> tabGetLangues() override { return m_tabLangues; }
+
+private:
+    struct stELEMENT
+    {
+        std::u16string sNom;
+        std::u16string sChemin; // a full one
+        int nType = 0;
+    };
+    using CElements = std::map<std::u16string, stELEMENT>; // by name without case and accents
+
+    CXYString sGetTable() const;
+    bool bLitLigne(const std::vector<std::u16string>& tabChamps);
+    void ParcourtRepertoire();
+    bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
+    CElements::iterator itFichier(const CXYString& sChemin);
+    bool bModifie(); // true
+    void Enregistre();
+
+    CNotificationsHote& m_clNotifications;
+    const CXYString m_sRepertoire;
+    CConfigurationBureau m_clConfiguration;
+
+    std::u16string m_sNom;
+    std::u16string m_sPremiere;
+    ULONGLONG m_ullIdentifiant = 0;
+    SIZE m_tailleFenetre = {640, 480};
+    int m_nForme = 1;
+    std::vector<int> m_tabLangues;
+
+    CElements m_tabElements;
+    std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
+    bool m_bActif = false;
+    bool m_bAEcrire = false;
+    int m_nModifications = 0;
+};

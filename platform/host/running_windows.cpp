@@ -1,0 +1,103 @@
+#include "platform/host/running_windows.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "base/files/project_element_file.h"
+#include "base/host/host_services.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/texts.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/windows/kernel.h"
+
+IMPLEMENT_DYNCREATE(CDocExecution, CDocument)
+IMPLEMENT_DYNCREATE(CVueExecution, CScrollView)
+
+BEGIN_MESSAGE_MAP(CVueExecution, CScrollView)
+ON_WM_DESTROY()
+END_MESSAGE_MAP()
+
+namespace {
+constexpr BYTE NATURE_EXECUTION = 1;
+constexpr UINT IDR_EXECUTION = 129;
+
+IPasserelle* pGetPasserelle()
+{
+    const auto pfn =
+        reinterpret_cast<PFNQUERYPROXYVIVANT>(GetProcAddress(GetModuleHandleW(u"kx250obj.dll"), "pQueryProxy"));
+    return pfn ? static_cast<IPasserelle*>(pfn(PROXY_PASSERELLE)) : nullptr;
+}
+
+int nGetLangueProjet()
+{
+    auto* pclEnvironnement = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
+    const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
+    return tabLangues.empty() ? 0 : tabLangues.front();
+}
+} // namespace
+
+CTReference<IFenetreVivante> clLitExecution(const char16_t* pszChemin, int nLangue, CXError& clErreur)
+{
+    const auto Echoue = [&](const CXError* pclSource) {
+        if (pclSource) clErreur.Copie(*pclSource);
+        clErreur.nFixeErreur(ERREUR_FATALE);
+        clErreur.InsereTexteMessage(sTexteHote(TEXTEHOTE_EXECUTION, pszChemin).c_str());
+        return CTReference<IFenetreVivante>();
+    };
+    CEltProjetFile clFichier(0);
+    if (!clFichier.nOuvre(pszChemin, 0, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
+        return Echoue(clFichier.pGetErreurFlux());
+    const int nPartie = clFichier.nChercheNaturePartie(NATURE_EXECUTION);
+    OnStack<CKXBuffer> clBuffer;
+    IPasserelle* pclPasserelle = pGetPasserelle();
+    if (nPartie < 0 || !pclPasserelle) return Echoue(nullptr);
+    if (!clFichier.bLitPartie(nPartie, clBuffer, nLangue)) return Echoue(clFichier.pGetErreurFlux());
+    const auto clFenetre = CTReference<IFenetreVivante>::Adopte(pclPasserelle->pDonneFenetre());
+    clFenetre->FixeChemin(CXYString(pszChemin));
+    try {
+        clFenetre->Lit(clBuffer);
+    } catch (const CXError& cl) {
+        return Echoue(&cl);
+    }
+    return clFenetre;
+}
+
+// ---- Document and view ----------------------------------------------------------------------------------------------
+
+BOOL CDocExecution::OnOpenDocument(LPCWSTR lpszPathName)
+{
+    _CXErrorModule355 clErreur;
+    m_clFenetre = clLitExecution(lpszPathName, nGetLangueProjet(), clErreur);
+    IApplicationHote* pclHote = pGetApplicationHote();
+    if (!m_clFenetre && pclHote) pclHote->AfficheErreur(clErreur);
+    return m_clFenetre != nullptr;
+}
+
+void CVueExecution::OnInitialUpdate()
+{
+    CScrollView::OnInitialUpdate();
+    IFenetreVivante* pclFenetre = pGetFenetre();
+    if (!pclFenetre) return;
+    SetScrollSizes(MM_TEXT, pclFenetre->GetTaille());
+    ResizeParentToFit(FALSE);
+    pclFenetre->bCreeFenetre(m_hWnd, true);
+}
+
+void CVueExecution::OnDestroy()
+{
+    if (pGetFenetre()) pGetFenetre()->DetruitFenetre();
+    CScrollView::OnDestroy();
+}
+
+CModeleExecution::CModeleExecution()
+    : CMultiDocTemplate(IDR_EXECUTION, RUNTIME_CLASS(CDocExecution), RUNTIME_CLASS(CMDIChildWnd),
+                        RUNTIME_CLASS(CVueExecution))
+{
+    m_strDocStrings = u"\n";
+}
+
+CDocTemplate::Confidence CModeleExecution::MatchDocType(LPCWSTR lpszPathName, CDocument*& rpDocMatch)
+{
+    const Confidence eConfiance = CMultiDocTemplate::MatchDocType(lpszPathName, rpDocMatch);
+    return eConfiance == yesAlreadyOpen ? eConfiance : yesAttemptForeign;
+}

@@ -1,0 +1,459 @@
+#include "platform/host/script_runner.h"
+
+#include "base/errors/error_records.h"
+#include "platform/host/application.h"
+#include "platform/host/interface/automation/editor_pilot.h"
+#include "platform/host/modules.h"
+#include "platform/host/small_services.h"
+#include "platform/host/texts.h"
+#include "platform/language/dialogs/control_kinds.h"
+#include "platform/mfc/doc.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
+    {u"Capture", &CPilotageHote::bCapture},
+    {u"Souris", &CPilotageHote::bSouris},
+    {u"Touche", &CPilotageHote::bTouche},
+    {u"Menu", &CPilotageHote::bCommandeMenu},
+    {u"Frappe", &CPilotageHote::bFrappe},
+    {u"EcritChamp", &CPilotageHote::bEcritChamp},
+    {u"LitChamp", &CPilotageHote::bLitChamp},
+    {u"CliqueChamp", &CPilotageHote::bCliqueChamp},
+    {u"Affiche", &CPilotageHote::bAffiche},
+    {u"Repond", &CPilotageHote::bRepond},
+    {u"ActiveDocument", &CPilotageHote::bActiveDocument},
+    {u"ListeCommandes", &CPilotageHote::bListeCommandes},
+};
+
+namespace {
+template <class T>
+struct stNOMME
+{
+    const char16_t* pszNom;
+    T valeur;
+};
+
+template <class T, std::size_t N>
+const T* pCherche(const stNOMME<T> (&tab)[N], const CXYString& sNom)
+{
+    for (const auto& st : tab)
+        if (_wcsicmp(st.pszNom, sNom) == 0) return &st.valeur;
+    return nullptr;
+}
+
+// Counts for as long as it lives, whatever ends that.
+class CCompte
+{
+public:
+    explicit CCompte(int& n) : m_n(n) { m_n++; }
+    ~CCompte() { m_n--; }
+    CCompte(const CCompte&) = delete;
+    CCompte& operator=(const CCompte&) = delete;
+
+private:
+    int& m_n;
+};
+
+std::string s8Bits(const CXYString& s) { return ::s8Bits(s.sGetChaine()); }
+
+// Mouse keys as a number, or as names joined by "+".
+UINT nTouchesSouris(IPiloteCommande& clCommande, int nIndice)
+{
+    if (clCommande.nGetTypeParametre(nIndice) != TYPEPARAMETRE_TEXTE) return clCommande.nGetParametreEntier(nIndice);
+    static constexpr stNOMME<UINT> s_tab[] = {
+        {u"Ctrl", MK_CONTROL}, {u"Maj", MK_SHIFT}, {u"Shift", MK_SHIFT}, {u"Droite", MK_RBUTTON}};
+    UINT nTouches = 0;
+    CXYString sNom;
+    const CXYString sNoms = clCommande.sGetParametre(nIndice);
+    for (int i = 0; sNoms.bChamp(i, u"+", sNom); i++)
+        if (const UINT* pn = pCherche(s_tab, sNom)) nTouches |= *pn;
+    return nTouches;
+}
+} // namespace
+
+CPilotageHote::CPilotageHote(CApplicationHote& clApplication, std::ostream& clSortie)
+    : m_clApplication(clApplication), m_clSortie(clSortie)
+{
+}
+
+CPilotageHote::~CPilotageHote() = default;
+
+// ---- Lines ----------------------------------------------------------------------------------------------------------
+
+void CPilotageHote::AjouteScript(const std::string& sFichier)
+{
+    auto pclFlux = sFichier == "-" ? nullptr : std::make_unique<std::ifstream>(sFichier);
+    if (pclFlux && !*pclFlux) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSSCRIPT, sLarge(sFichier).c_str())));
+    m_tabSources.push_back({sFichier, std::move(pclFlux)});
+}
+
+void CPilotageHote::AjouteLignes(const std::string& sNom, const std::string& sLignes)
+{
+    m_tabSources.push_back({sNom, std::make_unique<std::istringstream>(sLignes)});
+}
+
+void CPilotageHote::Demarre()
+{
+    m_bEnCours = true;
+    Programme();
+}
+
+void CPilotageHote::Programme()
+{
+    if (bureau::bEnCours()) bureau::Etape([this] { Avance(); });
+}
+
+bool CPilotageHote::bTour()
+{
+    if (!m_bEnCours || bureau::bEnCours()) return false;
+    Avance();
+    return true;
+}
+
+void CPilotageHote::Avance()
+{
+    std::string sLigne;
+    if (!m_sEchec.empty() || !bLigneSuivante(sLigne)) return Termine();
+    Programme(); // first, for the line may open a dialog, which the next ones fill
+    ExecuteLigne(sLigne);
+}
+
+void CPilotageHote::Termine()
+{
+    if (!m_tabConditions.empty()) Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSFIN)));
+    m_bEnCours = false;
+    m_tabSources.clear();
+    m_tabLues.clear();
+    m_tabConditions.clear();
+    if (bureau::bEnCours()) return PostQuitMessage(0);
+    m_clApplication.clGetModules().LiberePilote();
+    if (const std::string sEchec = std::exchange(m_sEchec, {}); !sEchec.empty())
+        AfxMessageBox(sLarge(sEchec).c_str(), MB_OK | MB_ICONSTOP);
+}
+
+bool CPilotageHote::bLigneSuivante(std::string& sLigne)
+{
+    if (m_tabLues.empty()) return bLit(sLigne, m_sPosition);
+    std::tie(sLigne, m_sPosition) = m_tabLues.front();
+    m_tabLues.pop_front();
+    return true;
+}
+
+bool CPilotageHote::bLit(std::string& sLigne, std::string& sPosition)
+{
+    for (; !m_tabSources.empty(); m_tabSources.pop_front()) {
+        stSOURCE& st = m_tabSources.front();
+        if (!std::getline(st.pclFlux ? *st.pclFlux : std::cin, sLigne)) continue;
+        sPosition = st.sNom + ":" + std::to_string(++st.nLigne) + ": ";
+        return true;
+    }
+    return false;
+}
+
+void CPilotageHote::Echoue(const std::string& sTexte)
+{
+    if (m_sEchec.empty()) m_sEchec = m_sPosition + sTexte;
+}
+
+void CPilotageHote::ExecuteLigne(const std::string& sLigne)
+try {
+    stLIGNESCRIPT stLigne;
+    if (const int nColonne = nAnalyseLigne(sLarge(sLigne), stLigne))
+        return Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SYNTAXE, nColonne)));
+    if (stLigne.sNom.empty()) return;
+    if (stLigne.sNom.front() == u'#') return ExecuteCondition(std::move(stLigne));
+    if (!bActif()) return;
+    if (std::u16string sNoms; m_clApplication.clGetSelection().bPrendChangement(sNoms))
+        m_clVariables[VARIABLE_SELECTION] = std::move(sNoms);
+    const CCommandePtr clCommande(new CCommandeScript(std::move(stLigne), m_clVariables));
+    bExecute(*clCommande);
+} catch (const bureau::CEchec& e) {
+    Echoue(e.what());
+}
+
+// What a command says goes out when it went well, and into the failure when it didn't.
+bool CPilotageHote::bExecute(IPiloteCommande& clCommande)
+{
+    const std::string sPosition = m_sPosition; // lines that run meanwhile, in a dialog, have their own
+    std::vector<std::string> tabAutour;
+    std::swap(tabAutour, m_tabMessages);
+    m_bErreurSignalee = false;
+    const bool bFait = [&] {
+        const CCompte clCompte(m_nCommandes);
+        return ExecuteCommande(clCommande);
+    }() && !m_bErreurSignalee;
+    std::swap(tabAutour, m_tabMessages);
+    if (bFait) {
+        for (const std::string& s : tabAutour) m_clSortie << s << std::endl;
+        return true;
+    }
+    if (clCommande.bEnErreur() && *clCommande.pszGetErreur()) tabAutour.push_back(::s8Bits(clCommande.pszGetErreur()));
+    std::string sTexte;
+    for (const std::string& s : tabAutour)
+        if (sTexte.find(s) == sTexte.npos) sTexte += (sTexte.empty() ? "" : "\n") + s;
+    if (sTexte.empty()) sTexte = ::s8Bits(sTexteHote(TEXTEHOTE_ECHEC, clCommande.pszGetNom()));
+    m_sPosition = sPosition;
+    Echoue(sTexte);
+    return false;
+}
+
+// #if Test(...), #else, #endif
+void CPilotageHote::ExecuteCondition(stLIGNESCRIPT stLigne)
+{
+    const std::u16string sNom = stLigne.sNom;
+    if (sNom == u"#if") {
+        stCONDITION st{.bAutour = bActif()};
+        CPiloteEditeurPtr clPilote = st.bAutour ? m_clApplication.clGetModules().pclGetPilote() : nullptr;
+        const CCommandePtr clCommande(new CCommandeScript(std::move(stLigne), m_clVariables));
+        st.bVraie = clPilote && clPilote->nEvalueTest(*clCommande) != 0;
+        m_tabConditions.push_back(st);
+        if (clCommande->bEnErreur()) Echoue(::s8Bits(clCommande->pszGetErreur()));
+        return;
+    }
+    if (m_tabConditions.empty() || (sNom != u"#else" && sNom != u"#endif"))
+        return Echoue(::s8Bits(sTexteHote(TEXTEHOTE_SANSDEBUT, sNom.c_str())));
+    if (sNom == u"#endif")
+        m_tabConditions.pop_back();
+    else
+        m_tabConditions.back().bVraie = !m_tabConditions.back().bVraie;
+}
+
+// ---- What modules say -----------------------------------------------------------------------------------------------
+
+void CPilotageHote::AfficheMessageListe(LPCWSTR pszFormat, CListeArguments clArguments)
+{
+    m_tabMessages.push_back(::s8Bits(sFormateListe(pszFormat, clArguments)));
+}
+
+void CPilotageHote::AfficheErreurListe(LPCWSTR pszFormat, CListeArguments clArguments)
+{
+    AfficheMessageListe(pszFormat, clArguments);
+}
+
+void CPilotageHote::AfficheInfoListe(LPCWSTR pszFormat, CListeArguments clArguments)
+{
+    m_clSortie << ::s8Bits(sFormateListe(pszFormat, clArguments)) << std::endl;
+}
+
+void CPilotageHote::AfficheTraceListe(LPCWSTR pszFormat, CListeArguments clArguments)
+{
+    AfficheInfoListe(pszFormat, clArguments);
+}
+
+void CPilotageHote::SignaleErreur(const CXError& clErreur)
+{
+    const char16_t* pszTexte = clErreur.sGetMessage();
+    const std::string sTexte = ::s8Bits(*pszTexte ? pszTexte : clErreur.sGetDebug());
+    if (m_nCommandes == 0) return Echoue(sTexte); // of what a line left to the message loop, or of the start
+    m_bErreurSignalee = true;
+    m_tabMessages.push_back(sTexte);
+}
+
+// A script uses a dialog with mouse and keys, and may look at it before.
+bool CPilotageHote::bDialogueAttend()
+{
+    static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe", u"EcritChamp", u"CliqueChamp"};
+    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche", u"LitChamp"};
+    const auto pfnDans = [](const auto& tab, const std::u16string& sNom) {
+        return std::ranges::any_of(tab, [&](const char16_t* psz) { return _wcsicmp(psz, sNom.c_str()) == 0; });
+    };
+    for (std::size_t i = 0; m_bEnCours; i++) {
+        std::string sLigne, sPosition;
+        if (i == m_tabLues.size()) {
+            if (!bLit(sLigne, sPosition)) return false;
+            m_tabLues.emplace_back(sLigne, sPosition);
+        }
+        stLIGNESCRIPT stLigne;
+        nAnalyseLigne(sLarge(m_tabLues[i].first), stLigne);
+        if (!pfnDans(s_tabRegards, stLigne.sNom)) return pfnDans(s_tabGestes, stLigne.sNom);
+    }
+    return false;
+}
+
+bool CPilotageHote::ExecuteCommande(IPiloteCommande& clCommande)
+{
+    for (const stCOMMANDEHOTE& st : s_tabCommandes)
+        if (_wcsicmp(st.pszNom, clCommande.pszGetNom()) == 0) return (this->*st.pfn)(clCommande);
+    if (const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote())
+        return clPilote->bExecuteCommande(clCommande);
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_COMMANDEINCONNUE, clCommande.pszGetNom()).c_str());
+    return false;
+}
+
+// ---- The host's own commands ----------------------------------------------------------------------------------------
+
+bool CPilotageHote::bRefuse(IPiloteCommande& clCommande)
+{
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_PARAMETRES, clCommande.pszGetNom()).c_str());
+    return false;
+}
+
+// Capture("image.png"): the whole main window. Capture("image.png", 1): the window in front.
+bool CPilotageHote::bCapture(IPiloteCommande& clCommande)
+{
+    if (clCommande.nGetNbParametre() < 1 || clCommande.nGetNbParametre() > 2) return bRefuse(clCommande);
+    const CXYString sChemin = clCommande.sGetParametre(0);
+    const std::string sReel = sCheminReel(sChemin.sGetChaine());
+    const CWnd* pclPrincipale = m_clApplication.m_pMainWnd;
+    HWND hFenetre = pclPrincipale ? pclPrincipale->m_hWnd : nullptr;
+    if (hFenetre && clCommande.nGetParametreEntier(1)) hFenetre = GetLastActivePopup(hFenetre);
+    if (hFenetre && !sReel.empty() && bureau::bCapture(hFenetre, sReel.c_str())) return true;
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());
+    return false;
+}
+
+// Souris("appuie", x, y[, keys]): in the dialog in front, else in the active view.
+bool CPilotageHote::bSouris(IPiloteCommande& clCommande)
+{
+    using enum bureau::enSOURIS;
+    static constexpr stNOMME<bureau::enSOURIS> s_tabActions[] = {
+        {u"appuie", Appuie}, {u"bouge", Bouge}, {u"relache", Relache}, {u"double", Double}};
+    const bureau::enSOURIS* peAction = pCherche(s_tabActions, clCommande.sGetParametre(0));
+    const int nNombre = clCommande.nGetNbParametre();
+    if (!peAction || nNombre < 3 || nNombre > 4) return bRefuse(clCommande);
+    const int x = clCommande.nGetParametreEntier(1), y = clCommande.nGetParametreEntier(2);
+    const UINT nTouches = nTouchesSouris(clCommande, 3);
+    if (const HWND hDialogue = m_clApplication.clGetDialogues().hGetDialogue()) {
+        bureau::SourisEcran(hDialogue, *peAction, x, y, nTouches);
+        return true;
+    }
+    const CView* pclVue = m_clApplication.pGetVueActive();
+    if (pclVue)
+        bureau::Souris(pclVue->m_hWnd, *peAction, x, y, nTouches);
+    else
+        clCommande.FixeErreur(sTexteHote(TEXTEHOTE_SANSVUE).c_str());
+    return pclVue != nullptr;
+}
+
+// Touche("Ctrl+Z")
+bool CPilotageHote::bTouche(IPiloteCommande& clCommande)
+{
+    const CXYString sTouche = clCommande.sGetParametre(0);
+    const std::string s = s8Bits(sTouche);
+    const HWND hDialogue = m_clApplication.clGetDialogues().hGetDialogue();
+    if (hDialogue ? bureau::bToucheEcran(hDialogue, s.c_str()) : bureau::bTouche(s.c_str())) return true;
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_TOUCHE, sTouche).c_str());
+    return false;
+}
+
+// Menu(number): as chosen in a menu. Fails for a command that nobody runs.
+bool CPilotageHote::bCommandeMenu(IPiloteCommande& clCommande)
+{
+    CWnd* pclFenetre = m_clApplication.m_pMainWnd;
+    if (clCommande.nGetNbParametre() != 1 || !pclFenetre) return bRefuse(clCommande);
+    return pclFenetre->SendMessage(WM_COMMAND, static_cast<WORD>(clCommande.nGetParametreEntier(0))) != 0;
+}
+
+// Frappe("text"): as typed on the keyboard.
+bool CPilotageHote::bFrappe(IPiloteCommande& clCommande)
+{
+    const CXYString sTexte = clCommande.sGetParametre(0);
+    if (const HWND hDialogue = m_clApplication.clGetDialogues().hGetDialogue())
+        bureau::FrappeEcran(hDialogue, sTexte);
+    else
+        bureau::Frappe(sTexte);
+    return true;
+}
+
+// The controls of a module's dialog are told by their names. What a user can't reach is refused.
+bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
+                              const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction)
+{
+    constexpr int PROPRIETE_ETAT = 22;
+    const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
+    if (!clPilote || clCommande.nGetNbParametre() != nNbParametres) return bRefuse(clCommande);
+    const CXYString sChamp = clCommande.sGetParametre(0);
+    CXYString sEtat;
+    if (clPilote->bLitProprieteElement(sEtat, sChamp, PROPRIETE_ETAT) &&
+        (!bAgit || clPilote->nGetResultatEntier() == 0) && fAction(*clPilote, sChamp))
+        return true;
+    const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CHAMP, sChamp, sCause).c_str());
+    clPilote->Reprise();
+    return false;
+}
+
+// EcritChamp("NOM", value): a text, a number, or the row to choose.
+bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        const int nCode = clCommande.nGetTypeParametre(1) == TYPEPARAMETRE_ENTIER
+                              ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
+                              : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+        return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0;
+    });
+}
+
+// LitChamp("NOM", variable)
+bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 2, false, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        CXYString sValeur;
+        return clPilote.bLitValeurChamp(pszChamp, sValeur) && clCommande.bFixeVariable(1, sValeur);
+    });
+}
+
+bool CPilotageHote::bCliqueChamp(IPiloteCommande& clCommande)
+{
+    return bSurChamp(clCommande, 1, true, [](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
+        return clPilote.nExecuteTraitement(pszChamp, EVT_CLIC) == 0;
+    });
+}
+
+bool CPilotageHote::bAffiche(IPiloteCommande& clCommande)
+{
+    for (int i = 0; i < clCommande.nGetNbParametre(); i++)
+        m_clSortie << (i ? " " : "") << s8Bits(clCommande.sGetParametre(i));
+    m_clSortie << std::endl;
+    return true;
+}
+
+// What a later question gets: Repond("oui"[, "piece of the text"]), Repond("menu", command), Repond("fichier",
+// path...). A question with buttons of its own takes a number, from 1: Repond(2).
+bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
+{
+    static constexpr stNOMME<int> s_tabBoutons[] = {
+        {u"ok", IDOK},           {u"annule", IDCANCEL},  {u"oui", IDYES},      {u"non", IDNO},
+        {u"abandonne", IDABORT}, {u"reessaie", IDRETRY}, {u"ignore", IDIGNORE}};
+    const CXYString sReponse = clCommande.sGetParametre(0);
+    if (!bureau::bEnCours()) return false; // a person is there to answer
+    if (const int* pnBouton = pCherche(s_tabBoutons, sReponse)) {
+        bureau::RepondMessage(*pnBouton, clCommande.sGetParametre(1).sGetChaine());
+        return true;
+    }
+    if (clCommande.nGetTypeParametre(0) == TYPEPARAMETRE_ENTIER) {
+        bureau::RepondMessage(clCommande.nGetParametreEntier(0), clCommande.sGetParametre(1).sGetChaine());
+        return true;
+    }
+    if (_wcsicmp(sReponse, u"menu") == 0) {
+        bureau::RepondMenu(clCommande.nGetParametreEntier(1));
+        return true;
+    }
+    if (_wcsicmp(sReponse, u"fichier") == 0) {
+        std::vector<std::u16string> tabChemins;
+        for (int i = 1; i < clCommande.nGetNbParametre(); i++)
+            tabChemins.emplace_back(clCommande.sGetParametre(i).sGetChaine());
+        bureau::RepondFichier(std::move(tabChemins));
+        return true;
+    }
+    clCommande.FixeErreur(sTexteHote(TEXTEHOTE_BOUTON, sReponse).c_str());
+    return false;
+}
+
+bool CPilotageHote::bActiveDocument(IPiloteCommande& clCommande)
+{
+    const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
+    return clPilote && clPilote->bActiveDocument(clCommande);
+}
+
+bool CPilotageHote::bListeCommandes(IPiloteCommande&)
+{
+    for (const stCOMMANDEHOTE& st : s_tabCommandes) m_clSortie << ::s8Bits(st.pszNom) << "()" << std::endl;
+    const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
+    return !clPilote || clPilote->bListeCommandes();
+}

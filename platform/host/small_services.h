@@ -1,0 +1,149 @@
+#pragma once
+// The host's small services: components by name, help, uses of elements, colours, scaling, messages.
+
+#include "platform/host/interface/application/help.h"
+#include "platform/host/interface/application/component_manager.h"
+#include "platform/host/interface/application/display_scaling.h"
+#include "platform/host/interface/application/dialog_observer.h"
+#include "platform/host/interface/application/options.h"
+#include "platform/host/interface/application/ribbon.h"
+#include "platform/host/interface/application/colours.h"
+#include "platform/host/interface/application/messages.h"
+#include "platform/host/interface/application/selection.h"
+#include "platform/host/interface/project/element_uses.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+class CEnvironnementHote;
+class CReglagesHote;
+
+class CComposantes : public IGestionnaireComposantes
+{
+public:
+    explicit CComposantes(LPCWSTR pszModule = nullptr) : m_sModule(pszModule ? pszModule : u"") {}
+
+    // The oldest version asked for that the component still serves is the one given.
+    void Declare(const std::u16string& sNom, int nVersion, std::function<void*()> pfn)
+    {
+        m_tab[sNom] = {nVersion, std::move(pfn)};
+    }
+    using IGestionnaireComposantes::pInterroge;
+    HMODULE hGetModule() override;
+    void* pInterroge(LPCWSTR pszNom, int nVersion, CXError* pclErreur) override;
+
+private:
+    struct stCOMPOSANTENOMMEE
+    {
+        int nVersion = 0;
+        std::function<void*()> pfn;
+    };
+    const std::u16string m_sModule;
+    std::map<std::u16string, stCOMPOSANTENOMMEE> m_tab;
+};
+
+class CAideHote : public IAideHote
+{
+public:
+    bool bAffiche(LPCWSTR) override { return false; } // there are no pages
+};
+
+// Elements whose files name an element.
+class CUtilisationsHote : public IUtilisationsHote
+{
+public:
+    explicit CUtilisationsHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
+    int nGetVersion() override { return 100; }
+    int nGetEtat() override { return 0; }
+    std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) override;
+
+private:
+    CEnvironnementHote& m_clEnvironnement;
+};
+
+class CRubanHote : public IRubanHote
+{
+public:
+    void Notifie(int nCode, int nParam1, int nParam2) override;
+};
+
+class CCouleursHote : public IServiceCouleurHote
+{
+public:
+    COLORREF nGetCouleur(int nRole) override;
+};
+
+// Everything is drawn at 96 dots per inch; the windowing system scales whole windows.
+class CEchelleHote : public IInterfaceApplication
+{
+public:
+    int nGetValeurAffichage(HWND) override { return 0; }
+    int nGetAffichageCourant() override { return 0; }
+    int nMetAEchelle(int, int nValeur) override { return nValeur; }
+    int nRetireEchelle(int, int nValeur) override { return nValeur; }
+    int nConvertitHauteur(int, int nHauteur) override { return nHauteur; }
+    int nGetPointsParPouce(HWND) override { return 96; }
+};
+
+class COptionsHote : public IOptionsHote
+{
+public:
+    COptionsHote(const CReglagesHote& clReglages, bool bAutomate) : m_clReglages(clReglages), m_bAutomate(bAutomate) {}
+    bool bModeAutomatique() override { return m_bAutomate; }
+    bool bCopieSecours() override;
+    bool bNouveauxFichiersProjet() override { return true; }
+    bool bCadresOuvertsMaximises() override;
+
+private:
+    const CReglagesHote& m_clReglages;
+    const bool m_bAutomate;
+};
+
+class CObservateurDialogues : public IObservateurDialogues
+{
+public:
+    void DialogueOuvert(HWND hDialogue) override { m_tabOuverts.push_back(hDialogue); }
+    void DialogueFerme(HWND hDialogue) override { std::erase(m_tabOuverts, hDialogue); }
+    void EvenementDebut(HWND) override {} // only dialogs themselves matter here
+    void EvenementFin(HWND) override {}
+
+    HWND hGetDialogue() const { return m_tabOuverts.empty() ? nullptr : m_tabOuverts.back(); } // the one in front
+
+private:
+    std::vector<HWND> m_tabOuverts;
+};
+
+// What is selected in the active view, for scripts.
+class CSelectionHote : public IServiceSelectionHote
+{
+public:
+    explicit CSelectionHote(std::function<const void*()> pfnVueActive) : m_pfnVueActive(std::move(pfnVueActive)) {}
+
+    void SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet) override;
+    void DeselectionneObjet(const CXYString& sNomComplet) override;
+    void VideSelection() override;
+    void DebutLot() override {}
+    void AjouteObjetLot(const stDESCRIPTEURSELECTION& stObjet) override { SelectionneObjet(stObjet); }
+    void FinLot() override {}
+
+    // Full names, in the order in which they were selected, parted by commas. Answers false when nothing changed since.
+    bool bPrendChangement(std::u16string& sNoms);
+
+private:
+    void SuitVue();
+
+    const std::function<const void*()> m_pfnVueActive;
+    const void* m_pVue = nullptr;
+    std::map<std::u16string, int> m_tabObjets; // and their order
+    int m_nSuivant = 0;
+    bool m_bChange = false;
+};
+
+class CMessagesHote : public IServiceMessageHote
+{
+public:
+    void Prepare(int) override {}
+    int nAffiche(HWND hParent, LPCWSTR pszModule, UINT nOptions, UINT nIdMessage, CListeArguments clArguments) override;
+};

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "platform/language/interface/moteur_langage.h"
-
-// Files that come with the runtime: a library is a folder of the data folder that has its name.
-IBibliothequesLangage& clGetBibliotheques();

@@ -1,0 +1,452 @@
+#include "platform/language/dialogs/dialog_control.h"
+
+#include "platform/language/dialogs/dialog_window.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+
+namespace {
+bool bTableau(const CChampDialogue& cl)
+{
+    return cl.stGetGenre().bContient && cl.stGetGenre().eValeur == eVALEURCHAMP::Ligne;
+}
+bool bAvecLignes(eVALEURCHAMP e)
+{
+    return e == eVALEURCHAMP::Cases || e == eVALEURCHAMP::Option || e == eVALEURCHAMP::Ligne ||
+           e == eVALEURCHAMP::Liste || e == eVALEURCHAMP::Branche;
+}
+bool bGroupe(const CChampDialogue& cl) { return cl.stGetGenre().bContient && !bTableau(cl); }
+
+// Values of the properties that nobody has written yet.
+tVALEUR clDefaut(int nPropriete)
+{
+    switch (nPropriete) {
+    case PROP_VISIBLE:
+    case PROP_AFFICHAGE:
+        return true;
+    case PROP_OPACITE:
+        return std::int64_t{100};
+    case PROP_MAXIMUM:
+        return std::int64_t{100};
+    case PROP_COULEURFOND:
+    case PROP_COULEUR:
+        return std::int64_t{-1};
+    default:
+        return std::u16string(); // 0 as a number
+    }
+}
+
+constexpr char16_t ESC = 27;
+} // namespace
+
+CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& stDesc, CChampDialogue* pclParent)
+    : m_clFenetre(clFenetre), m_stDesc(stDesc), m_sNom(stDesc.sNom), m_pclParent(pclParent)
+{
+    for (const auto& [nPropriete, clValeur] : stDesc.tabProprietes)
+        (nPropriete == PROP_VALEUR ? m_clValeur : m_tabProprietes[nPropriete]) = clValeur;
+    if (pclParent) {
+        m_pclTable = bTableau(*pclParent) ? pclParent : pclParent->m_pclTable;
+        CChampDialogue& clPorteur = m_pclTable ? *m_pclTable : *pclParent;
+        if (m_pclTable) m_nColonne = static_cast<int>(clPorteur.m_tabFils.size());
+        clPorteur.m_tabFils.push_back(this);
+    }
+    if (bAvecLignes(stGetGenre().eValeur) && !m_pclTable) InitialiseLignes();
+}
+
+CChampDialogue::~CChampDialogue() = default;
+
+void CChampDialogue::Detache()
+{
+    if (CChampDialogue* pclPorteur = m_pclTable ? m_pclTable : m_pclParent) std::erase(pclPorteur->m_tabFils, this);
+}
+
+std::u16string CChampDialogue::sNomComplet() const
+{
+    const CElementDialogue& clAutour = m_pclTable ? static_cast<const CElementDialogue&>(*m_pclTable)
+                                                  : static_cast<const CElementDialogue&>(m_clFenetre);
+    return clAutour.sNomComplet() + u"." + m_sNom;
+}
+
+CFenetreDialogue& CChampDialogue::clGetContexte() { return m_pclInterne ? *m_pclInterne : m_clFenetre; }
+
+void CChampDialogue::FixeInterne(std::shared_ptr<CFenetreDialogue> pclInterne)
+{
+    m_pclInterne = std::move(pclInterne);
+    m_clFenetre.clGetVue().SignaleChamp(*this);
+}
+
+// ---- Rows ---------------------------------------------------------------------------------------
+
+CMagasinLignes* CChampDialogue::pclGetLignes() { return m_pclLignes.get(); }
+
+// A column has rows of its own when it is shown as a combo.
+CMagasinLignes& CChampDialogue::clGetLignes()
+{
+    const bool bCombo = m_pclTable != nullptr;
+    if (!m_pclLignes && !bCombo) throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(m_sNom) + " has no rows");
+    if (!m_pclLignes) m_pclLignes = std::make_unique<CMagasinLignes>();
+    return *m_pclLignes;
+}
+
+void CChampDialogue::InitialiseLignes()
+{
+    if (!m_pclLignes) {
+        m_pclLignes = std::make_unique<CMagasinLignes>((m_stDesc.uOptions & CHAMP_MULTISELECTION) != 0);
+        m_pclLignes->FixeObservateur([this] { m_clFenetre.clGetVue().SignaleChamp(*this); });
+    }
+    m_pclLignes->Vide();
+    for (const std::u16string& sLigne : m_stDesc.tabLignes) {
+        std::vector<tVALEUR> tabCellules;
+        for (std::u16string& s : tabDecoupe(sLigne, bTableau(*this) ? u'\t' : u'\0'))
+            tabCellules.emplace_back(std::move(s));
+        m_pclLignes->nInsere(std::move(tabCellules));
+    }
+    if (stGetGenre().eValeur == eVALEURCHAMP::Cases && m_stDesc.tabLignes.empty())
+        m_pclLignes->nInsere({m_stDesc.sLibelle});
+    const bool bVolet = stGetGenre().eChamp == enCHAMP::Onglet && bSansValeur(m_clValeur);
+    if (bVolet) m_clValeur = std::int64_t{1};
+}
+
+void CChampDialogue::SelectionneLigne(int nLigne)
+{
+    CMagasinLignes& cl = clGetLignes();
+    if (!cl.bSelectionne(nLigne)) cl.Deselectionne(0);
+    const stLIGNEMAGASIN* pst = cl.pstLigne(nLigne);
+    if (m_stDesc.uOptions & CHAMP_SAISIE) m_clValeur = pst ? stLitLigne(pst->sTexte()).sTexte : std::u16string();
+}
+
+int CChampDialogue::nLigneVoulue(int nIndice)
+{
+    CMagasinLignes* pclLignes = m_pclTable ? m_pclTable->pclGetLignes() : pclGetLignes();
+    const int nCourante = !pclLignes ? 0 : pclLignes->m_nAffichee ? pclLignes->m_nAffichee : pclLignes->nCourante();
+    const int n = nIndice ? nIndice : nCourante;
+    if (!pclLignes || !pclLignes->pstLigne(n))
+        throw CErreurLangage(KSE_ERREUR_CHAMP, s8Bits(m_sNom) + " has no row " + std::to_string(n));
+    return n;
+}
+
+stLIGNEMAGASIN& CChampDialogue::stLigneVoulue(int nIndice)
+{
+    const int n = nLigneVoulue(nIndice);
+    return *(m_pclTable ? m_pclTable : this)->m_pclLignes->pstLigne(n);
+}
+
+// ---- Value --------------------------------------------------------------------------------------
+
+tVALEUR CChampDialogue::clLitValeur(int nIndice)
+{
+    if (m_pclTable) {
+        const CMagasinLignes& clLignes = *m_pclTable->m_pclLignes;
+        if (!nIndice && !clLignes.nCourante() && !clLignes.m_nAffichee) return {};
+        const tVALEUR& clCellule = stLigneVoulue(nIndice).clCellule(m_nColonne);
+        return bSansValeur(clCellule) ? tVALEUR(std::u16string()) : clCellule;
+    }
+    const eVALEURCHAMP eValeur = stGetGenre().eValeur;
+    if (eValeur == eVALEURCHAMP::Cases) {
+        const auto& tab = stLigneVoulue(std::max(nIndice, 1)).tabProprietes;
+        const auto it = tab.find(PROP_VALEUR);
+        return it == tab.end() ? std::int64_t{0} : it->second;
+    }
+    if (nIndice) {
+        std::u16string s;
+        for (const tVALEUR& clCellule : stLigneVoulue(nIndice).tabCellules)
+            s += (s.empty() ? u"" : u"\t") + sTexteDe(clCellule);
+        return s;
+    }
+    switch (eValeur) {
+    case eVALEURCHAMP::Option:
+        return bSansValeur(m_clValeur) ? tVALEUR(std::int64_t{-1}) : m_clValeur;
+    case eVALEURCHAMP::Liste:
+        if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
+        [[fallthrough]];
+    case eVALEURCHAMP::Ligne:
+        return std::int64_t{m_pclLignes->nCourante() ? m_pclLignes->nCourante() : -1};
+    case eVALEURCHAMP::Branche:
+        return sCheminDeLigne(*m_pclLignes, m_pclLignes->nCourante());
+    case eVALEURCHAMP::Nombre:
+        return clBorne(m_clValeur);
+    case eVALEURCHAMP::Couleur:
+        return clLit(PROP_COULEURFOND, 0);
+    default:
+        break;
+    }
+    if (m_stDesc.bNombre && sTexteDe(m_clValeur).empty()) return {};
+    const bool bLibelle = stGetGenre().eChamp == enCHAMP::Libelle && !stGetGenre().bTitreDevant;
+    if (bSansValeur(m_clValeur)) return bLibelle ? m_stDesc.sLibelle : std::u16string();
+    return m_clValeur;
+}
+
+tVALEUR CChampDialogue::clBorne(const tVALEUR& clValeur) const
+{
+    const auto clLimite = [&](int nPropriete) {
+        const tVALEUR* pcl = pclGetPropriete(nPropriete);
+        return pcl ? *pcl : clDefaut(nPropriete);
+    };
+    const tVALEUR clMini = clLimite(PROP_MINIMUM), clMaxi = clLimite(PROP_MAXIMUM);
+    if (dReelDe(clValeur) < dReelDe(clMini)) return std::int64_t{nEntierDe(clMini)};
+    if (dReelDe(clValeur) > dReelDe(clMaxi)) return std::int64_t{nEntierDe(clMaxi)};
+    return bSansValeur(clValeur) ? tVALEUR(std::int64_t{0}) : clValeur;
+}
+
+// Neither ticked nor not: only where three states were asked for.
+tVALEUR CChampDialogue::clCase(const tVALEUR& clValeur, const stLIGNEMAGASIN& stOption) const
+{
+    const std::int64_t n = nEntierDe(clValeur);
+    const auto it = stOption.tabProprietes.find(PROP_TROISETATS);
+    const bool bTrois = (m_stDesc.uOptions & CHAMP_TROISETATS) || nGetPropriete(PROP_TROISETATS, 0) ||
+                        (it != stOption.tabProprietes.end() && nEntierDe(it->second));
+    return std::int64_t{n == -1 && bTrois ? -1 : n != 0};
+}
+
+void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
+{
+    const bool bTapee = stGetGenre().eValeur == eVALEURCHAMP::Liste && (m_stDesc.uOptions & CHAMP_SAISIE);
+    const bool bNumero = !bTapee && !std::holds_alternative<std::u16string>(clValeur);
+    int nLigne = bNumero ? nEntier32De(clValeur) : m_pclLignes->nFilsDeNom(0, sTexteDe(clValeur));
+    if (!nLigne && !bTapee && bNombreDe(clValeur)) nLigne = nEntier32De(clValeur);
+    if (bTapee) m_clValeur = sTexteDe(clValeur);
+    m_pclLignes->Deselectionne(0);
+    m_pclLignes->bSelectionne(nLigne);
+}
+
+void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
+{
+    if (m_pclTable) {
+        m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), m_nColonne, std::move(clValeur));
+        return;
+    }
+    switch (stGetGenre().eValeur) {
+    case eVALEURCHAMP::Cases: {
+        stLIGNEMAGASIN& stOption = stLigneVoulue(std::max(nIndice, 1));
+        stOption.tabProprietes[PROP_VALEUR] = clCase(clValeur, stOption);
+        return m_pclLignes->SignaleLigne(std::max(nIndice, 1));
+    }
+    case eVALEURCHAMP::Option: {
+        if (nIndice) return m_pclLignes->FixeCellule(nLigneVoulue(nIndice), 0, std::move(clValeur));
+        const std::int64_t n = nEntierDe(clValeur);
+        const bool bOption = n >= 1 && n <= std::max(m_pclLignes->nNombre(), 1);
+        // A tab control always shows a pane.
+        const bool bOnglet = stGetGenre().eChamp == enCHAMP::Onglet;
+        if (bOption || !bOnglet) m_clValeur = bOption ? n : std::int64_t{-1};
+        if (bOnglet) m_clFenetre.clGetVue().SignaleEtats(); // other controls are seen
+        return;
+    }
+    case eVALEURCHAMP::Liste:
+    case eVALEURCHAMP::Ligne:
+        if (!nIndice) return ChoisitLigne(clValeur);
+        if (!bTableau(*this)) return m_pclLignes->FixeCellule(nLigneVoulue(nIndice), 0, std::move(clValeur));
+        {
+            int nColonne = 0;
+            for (std::u16string& s : tabDecoupe(sTexteDe(clValeur), u'\t'))
+                m_pclLignes->FixeCellule(nLigneVoulue(nIndice), nColonne++, std::move(s));
+        }
+        return;
+    case eVALEURCHAMP::Branche:
+        m_pclLignes->Deselectionne(0);
+        m_pclLignes->bSelectionne(nLigneDuChemin(*m_pclLignes, sTexteDe(clValeur)));
+        return;
+    case eVALEURCHAMP::Couleur:
+        m_tabProprietes[PROP_COULEURFOND] = std::move(clValeur);
+        return;
+    default:
+        m_clValeur = std::move(clValeur);
+    }
+}
+
+tVALEUR CChampDialogue::clLitEntree(int nIndice, int nEntree)
+{
+    if (m_pclTable && m_pclLignes) {
+        const stLIGNEMAGASIN* pst = m_pclLignes->pstLigne(nEntree);
+        if (!pst) throw CErreurLangage(KSE_ERREUR_CHAMP, s8Bits(m_sNom) + " has no entry " + std::to_string(nEntree));
+        return stLitLigne(pst->sTexte()).sValeur();
+    }
+    if (bTableau(*this)) return stLigneVoulue(nIndice).clCellule(nEntree - 1);
+    const auto tab = tabDecoupe(sTexteDe(clLitValeur(nIndice)), u'\t');
+    return nEntree >= 1 && nEntree <= static_cast<int>(tab.size()) ? tab[nEntree - 1] : std::u16string();
+}
+
+// ---- Properties ---------------------------------------------------------------------------------
+
+const tVALEUR* CChampDialogue::pclGetPropriete(int nPropriete) const
+{
+    const auto it = m_tabProprietes.find(nPropriete);
+    return it == m_tabProprietes.end() ? nullptr : &it->second;
+}
+
+int CChampDialogue::nGetPropriete(int nPropriete, int nDefaut) const
+{
+    const tVALEUR* pcl = pclGetPropriete(nPropriete);
+    return pcl ? nEntier32De(*pcl) : nDefaut;
+}
+
+std::u16string CChampDialogue::sTitre() const
+{
+    const tVALEUR* pcl = pclGetPropriete(m_pclTable ? PROP_TITRE : PROP_LIBELLE);
+    return pcl ? sTexteDe(*pcl) : m_stDesc.sLibelle;
+}
+
+// Of the value, or of the row or option that is chosen.
+std::u16string CChampDialogue::sTexteAffiche()
+{
+    const eVALEURCHAMP eValeur = stGetGenre().eValeur;
+    const bool bTapee = m_stDesc.uOptions & CHAMP_SAISIE;
+    if (m_pclTable || !m_pclLignes || bTapee || eValeur == eVALEURCHAMP::Cases)
+        return stLitLigne(sTexteDe(clLitValeur(0))).sTexte;
+    const int nLigne = eValeur == eVALEURCHAMP::Option ? nEntier32De(m_clValeur) : m_pclLignes->nCourante();
+    const stLIGNEMAGASIN* pst = m_pclLignes->pstLigne(nLigne);
+    return pst ? stLitLigne(pst->sTexte()).sTexte : std::u16string();
+}
+
+tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
+{
+    const stLIGNEMAGASIN& st = stLigneVoulue(nIndice);
+    const std::u16string sTexte = sTexteDe(st.clCellule(std::max(m_nColonne, 0)));
+    const auto it = st.tabProprietes.find(m_pclTable ? nCleCellule(m_nColonne, nPropriete) : nPropriete);
+    if (it != st.tabProprietes.end()) return it->second;
+    switch (nPropriete) {
+    case PROP_TEXTELIGNE:
+        return stLitLigne(sTexte).sValeur();
+    case PROP_TEXTEAFFICHE:
+        return stLitLigne(sTexte).sTexte;
+    case PROP_LIBELLE:
+        return sTexte;
+    default:
+        return clDefaut(nPropriete);
+    }
+}
+
+tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
+{
+    if (nPropriete == PROP_VALEUR) return clLitValeur(nIndice);
+    if (nIndice) return clLitLigne(nPropriete, nIndice);
+    const bool bTexteSeul = stGetGenre().eChamp == enCHAMP::Libelle && !m_pclTable && !stGetGenre().bTitreDevant;
+    switch (nPropriete) {
+    case PROP_NOM:
+        return m_sNom;
+    case PROP_NOMCOMPLET:
+        return sNomComplet();
+    case PROP_TYPE:
+        return std::int64_t{nGetPropriete(PROP_TYPE, stGetGenre().nType)};
+    case PROP_NOMBRE:
+        return std::int64_t{m_pclLignes ? m_pclLignes->nNombre() : 0};
+    case PROP_NBCOLONNES:
+        return static_cast<std::int64_t>(m_tabFils.size());
+    case PROP_PLAN:
+        if (m_pclInterne) return m_pclInterne->clLit(nPropriete, 0);
+        break;
+    case PROP_LIBELLE:
+        if (stGetGenre().eValeur == eVALEURCHAMP::Cases && m_pclLignes->nNombre() == 1)
+            return clLitLigne(nPropriete, 1);
+        return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitre());
+    case PROP_TITRE:
+        return sTitre();
+    case PROP_TEXTELIGNE: // the text typed; a row is asked for by its number
+        if (m_stDesc.uOptions & CHAMP_SAISIE) return sTexteDe(m_clValeur);
+        return m_pclLignes ? tVALEUR(std::int64_t{0}) : clLitValeur(0);
+    case PROP_TEXTEAFFICHE:
+        return sTexteAffiche();
+    default:
+        if (const auto clPlace = m_clFenetre.clGetVue().clLitPlace(*this, nPropriete)) return std::int64_t{*clPlace};
+    }
+    const tVALEUR* pcl = pclGetPropriete(nPropriete);
+    return pcl ? *pcl : clDefaut(nPropriete);
+}
+
+void CChampDialogue::EcritLigne(int nPropriete, int nIndice, tVALEUR clValeur)
+{
+    const int nLigne = nLigneVoulue(nIndice);
+    CMagasinLignes& clLignes = *(m_pclTable ? m_pclTable : this)->m_pclLignes;
+    if (nPropriete == PROP_LIBELLE && !m_pclTable) return clLignes.FixeCellule(nLigne, 0, std::move(clValeur));
+    clLignes.pstLigne(nLigne)->tabProprietes[m_pclTable ? nCleCellule(m_nColonne, nPropriete) : nPropriete] =
+        std::move(clValeur);
+    clLignes.SignaleLigne(nLigne);
+}
+
+void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
+{
+    const bool bTexteSeul = stGetGenre().eChamp == enCHAMP::Libelle && !m_pclTable && !stGetGenre().bTitreDevant;
+    if (nPropriete == PROP_VALEUR || (nPropriete == PROP_LIBELLE && bTexteSeul)) {
+        EcritValeur(nIndice, std::move(clValeur));
+    } else if (nIndice) {
+        EcritLigne(nPropriete, nIndice, std::move(clValeur));
+    } else if (nPropriete == PROP_PLAN && m_pclInterne) {
+        m_pclInterne->Ecrit(nPropriete, 0, std::move(clValeur));
+    } else if (nPropriete == PROP_LIBELLE && stGetGenre().eValeur == eVALEURCHAMP::Cases && m_pclLignes->nNombre() == 1)
+    {
+        EcritLigne(nPropriete, 1, std::move(clValeur));
+    } else {
+        // What is done to a group is done to each of its controls.
+        if (bGroupe(*this) && (nPropriete == PROP_ETAT || nPropriete == PROP_VISIBLE))
+            for (CChampDialogue* pclFils : m_tabFils) pclFils->Ecrit(nPropriete, 0, clValeur);
+        m_tabProprietes[nPropriete] = std::move(clValeur);
+        m_clFenetre.clGetVue().SignalePropriete(*this, nPropriete);
+    }
+    m_clFenetre.clGetVue().SignaleChamp(*this);
+}
+
+// ---- What a person sees -------------------------------------------------------------------------
+
+bool CChampDialogue::bVisible() const { return nGetPropriete(PROP_VISIBLE, 1) != 0; }
+int CChampDialogue::nGetEtat() const { return nGetPropriete(PROP_ETAT, ETAT_ACTIF); }
+
+bool CChampDialogue::bPlaceMontree() const
+{
+    if (const tVALEUR* pclPlan = pclGetPropriete(PROP_PLAN)) {
+        bool bIci = false, bAucun = true;
+        for (const std::u16string& sPlan : tabDecoupe(sTexteDe(*pclPlan), u',')) {
+            const int nPlan = nEntier32De(sPlan);
+            bAucun &= nPlan == 0;
+            bIci |= nPlan == m_clFenetre.nGetPlan();
+        }
+        if (!bIci && !bAucun) return false;
+    }
+    if (!m_stDesc.sOnglet.empty()) {
+        auto* pclOnglet = dynamic_cast<CChampDialogue*>(m_clFenetre.pclChercheIci(sCle(m_stDesc.sOnglet)));
+        if (pclOnglet && nEntierDe(pclOnglet->m_clValeur) != m_stDesc.nVolet) return false;
+        if (pclOnglet && !pclOnglet->bPlaceMontree()) return false;
+    }
+    return !m_pclParent || m_pclParent->bPlaceMontree();
+}
+
+bool CChampDialogue::bAffiche() const
+{
+    if (!bVisible() || !bPlaceMontree() || (m_pclTable && !m_pclTable->bAffiche())) return false;
+    const CChampDialogue* pclPorteur = m_clFenetre.m_pclPorteur;
+    return !pclPorteur || pclPorteur->bAffiche();
+}
+
+bool CChampDialogue::bActif() const
+{
+    const CChampDialogue* pclPorteur = m_pclTable ? m_pclTable : m_clFenetre.m_pclPorteur;
+    return nGetEtat() == ETAT_ACTIF && (!pclPorteur || pclPorteur->bActif());
+}
+
+// ---- Paths of trees -----------------------------------------------------------------------------
+
+int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin)
+{
+    int nLigne = 0;
+    if (sChemin.empty()) return 0;
+    for (const std::u16string& sBrut : tabDecoupe(sChemin, u'\t')) {
+        const std::size_t nMarque = sBrut.find(u"\x1BI"),
+                          nFin = nMarque == sBrut.npos ? nMarque : sBrut.find(ESC, nMarque + 2);
+        if (nFin != sBrut.npos)
+            nLigne = clLignes.nFilsDIdentifiant(nLigne, sBrut.substr(nMarque + 2, nFin - nMarque - 2));
+        else
+            nLigne = clLignes.nFilsDeNom(nLigne, stLitLigne(sBrut).sTexte);
+        if (!nLigne) return 0;
+    }
+    return nLigne;
+}
+
+std::u16string sCheminDeLigne(const CMagasinLignes& clLignes, int nLigne, bool bIdentifiants)
+{
+    std::u16string sChemin;
+    for (const stLIGNEMAGASIN* pst = clLignes.pstLigne(nLigne); pst; pst = pst->pstParent) {
+        std::u16string s = stLitLigne(pst->sTexte()).sTexte;
+        if (bIdentifiants) s += u"\x1BI" + pst->sIdentifiant + u"\x1BI";
+        sChemin = sChemin.empty() ? s : s + u"\t" + sChemin;
+    }
+    return sChemin;
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "platform/language/dialogs/dialog_description.h"
+#include "platform/language/dialogs/dialog_element.h"
+#include "platform/language/dialogs/row_store.h"
+
+#include <unordered_map>
+
+// A control of an open dialog: all kinds in one class, what differs being told by the kind.
+class CChampDialogue : public CElementDialogue
+{
+public:
+    CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& stDesc, CChampDialogue* pclParent);
+    ~CChampDialogue() override;
+
+    std::u16string sNom() const override { return m_sNom; }
+    std::u16string sNomComplet() const override;
+    CFenetreDialogue& clGetContexte() override;
+    tVALEUR clLit(int nPropriete, int nIndice) override;
+    void Ecrit(int nPropriete, int nIndice, tVALEUR clValeur) override;
+    tVALEUR clLitEntree(int nIndice, int nEntree); // of the combo in a cell, or a tab-separated part of the cell
+
+    const stDESCCHAMP& stGetDescription() const { return m_stDesc; }
+    const stGENRECHAMP& stGetGenre() const { return *m_stDesc.pstGenre; }
+    CFenetreDialogue& clGetFenetre() const { return m_clFenetre; }
+    CChampDialogue* pclGetParent() const { return m_pclParent; }
+    const std::vector<CChampDialogue*>& tabGetFils() const { return m_tabFils; } // of a table: its columns
+    void AjouteMembre(CChampDialogue& cl) { m_tabFils.push_back(&cl); }          // of a group that stands elsewhere
+    void Detache(); // from the control around it, before it is destroyed
+
+    // Its own rows, or those that the control shows as a column: null for a kind without any.
+    CMagasinLignes* pclGetLignes();
+    CMagasinLignes& clGetLignes(); // throws for a kind without any
+    CChampDialogue* pclGetTable() const { return m_pclTable; }
+    int nGetColonne() const { return m_nColonne; }
+    void InitialiseLignes();           // as the description has them
+    void SelectionneLigne(int nLigne); // 0: none; a combo that is typed in takes its text
+
+    CFenetreDialogue* pclGetInterne() const { return m_pclInterne.get(); }
+    void FixeInterne(std::shared_ptr<CFenetreDialogue> pclInterne);
+
+    // What a person sees and can do, with everything around it.
+    bool bAffiche() const;
+    bool bActif() const;        // can be changed
+    bool bPlaceMontree() const; // its plane and pane are in front
+    bool bVisible() const;      // its own switch
+    int nGetEtat() const;
+
+    std::u16string sTitre() const;
+    const tVALEUR* pclGetPropriete(int nPropriete) const; // null when never written
+    int nGetPropriete(int nPropriete, int nDefaut) const;
+
+private:
+    tVALEUR clLitValeur(int nIndice);
+    void EcritValeur(int nIndice, tVALEUR clValeur);
+    std::u16string sTexteAffiche();
+    tVALEUR clLitLigne(int nPropriete, int nIndice);
+    void EcritLigne(int nPropriete, int nIndice, tVALEUR clValeur);
+    void ChoisitLigne(const tVALEUR& clValeur);
+    tVALEUR clBorne(const tVALEUR& clValeur) const;
+    tVALEUR clCase(const tVALEUR& clValeur, const stLIGNEMAGASIN& stOption) const;
+    stLIGNEMAGASIN& stLigneVoulue(int nIndice);
+    int nLigneVoulue(int nIndice);
+
+    CFenetreDialogue& m_clFenetre;
+    const stDESCCHAMP& m_stDesc;
+    std::u16string m_sNom;
+    CChampDialogue* m_pclParent;
+    CChampDialogue* m_pclTable = nullptr; // that it is a column of
+    int m_nColonne = -1;
+    std::vector<CChampDialogue*> m_tabFils;
+    tVALEUR m_clValeur;
+    std::unordered_map<int, tVALEUR> m_tabProprietes;
+    std::unique_ptr<CMagasinLignes> m_pclLignes;
+    std::shared_ptr<CFenetreDialogue> m_pclInterne;
+};
+
+// Paths of trees: texts of the branches joined by tabs, each with its identifier between two marks where that is asked.
+int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin); // 0 for none
+std::u16string sCheminDeLigne(const CMagasinLignes& clLignes, int nLigne, bool bIdentifiants = false);

@@ -1,0 +1,361 @@
+#include "platform/language/runtime/executor.h"
+#include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/pictures.h"
+#include "platform/language/dialogs/dialog_layout.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+// The fields: made when first seen, brought in line with their controls, and listened to.
+
+namespace {
+bool bPlusieurs(const CChampDialogue& cl)
+{
+    const bool bCases = cl.stGetGenre().eChamp == enCHAMP::Case;
+    return cl.stGetGenre().eChamp == enCHAMP::Radio ||
+           (bCases && const_cast<CChampDialogue&>(cl).clGetLignes().nNombre() != 1);
+}
+
+bool bAvecLignes(enCHAMP e)
+{
+    return e == enCHAMP::Liste || e == enCHAMP::Table || e == enCHAMP::Arbre || e == enCHAMP::Combo ||
+           e == enCHAMP::Onglet;
+}
+
+std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteDe(cl)).sTexte; }
+
+// The button that says yes is pressed by Enter, unless another one is.
+UINT uOptionsChamp(const CChampDialogue& cl)
+{
+    const stDESCCHAMP& st = cl.stGetDescription();
+    const auto it = st.tabActions.find(EVT_CLIC);
+    const bool bValide = it != st.tabActions.end() && it->second == u"RET";
+    return st.uOptions | (bValide ? UINT{CHAMP_DEFAUT} : 0);
+}
+
+void PlaceFenetre(HWND hWnd, const RECT& rc)
+{
+    RECT rcAvant{};
+    GetWindowRect(hWnd, &rcAvant);
+    MapWindowPoints(nullptr, GetAncestor(hWnd, GA_PARENT), reinterpret_cast<POINT*>(&rcAvant), 2);
+    if (!EqualRect(&rc, &rcAvant)) MoveWindow(hWnd, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, true);
+}
+} // namespace
+
+// ---- Making them --------------------------------------------------------------------------------
+
+HWND CVueDialogue::hGetChamp(CChampDialogue& clVoulu, int nPartie)
+{
+    CChampDialogue& cl = clVoulu.pclGetTable() ? *clVoulu.pclGetTable() : clVoulu;
+    if (cl.pclGetInterne()) return cl.pclGetInterne()->clGetVue().hGetFenetre();
+    if (!m_hWnd) return nullptr;
+    Place();
+    stCHAMPVU& st = m_tabChamps[&cl];
+    if (!st.hWnd) CreeChamp(cl, st);
+    ActualiseChamp(cl, st);
+    const bool bPartie = nPartie >= 1 && nPartie <= static_cast<int>(st.tabOptions.size());
+    return bPartie ? st.tabOptions[nPartie - 1] : st.hWnd;
+}
+
+void CVueDialogue::CreeChamp(CChampDialogue& cl, stCHAMPVU& st)
+{
+    const stGENRECHAMP& stGenre = cl.stGetGenre();
+    const bool bCadre = stGenre.eChamp == enCHAMP::Groupe; // painted by the window
+    if (bCadre || bPlusieurs(cl)) {
+        // Options stand in a window of their own: radio buttons go by their parent.
+        st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE),
+                                  st.rc.left, st.rc.top, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top, m_hWnd,
+                                  nullptr, nullptr, nullptr);
+    } else {
+        st.hWnd = hCreeChamp(stGenre.eChamp, m_hWnd, 0, st.rc, uOptionsChamp(cl));
+        Ecoute(cl, st.hWnd, 0);
+    }
+    RangeChamp(cl, st.hWnd);
+}
+
+// Tab follows the order of the description, whenever the fields were made.
+void CVueDialogue::RangeChamp(const CChampDialogue& cl, HWND hWnd)
+{
+    HWND hAvant = HWND_TOP;
+    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        if (pcl.get() == &cl) break;
+        const auto it = m_tabChamps.find(pcl.get());
+        if (CFenetreDialogue* pclInterne = pcl->pclGetInterne())
+            hAvant = pclInterne->clGetVue().hGetFenetre();
+        else if (it != m_tabChamps.end() && it->second.hWnd)
+            hAvant = it->second.hWnd;
+    }
+    if (GetWindow(hWnd, GW_HWNDPREV) != hAvant)
+        SetWindowPos(hWnd, hAvant, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+}
+
+void CVueDialogue::Ecoute(CChampDialogue& cl, HWND hWnd, int nOption)
+{
+    EcouteChamp(hWnd, [this, pcl = &cl, pclFenetre = m_clFenetre.weak_from_this(), nOption](const stEVTCHAMP& st) {
+        const auto pclVivante = pclFenetre.lock();
+        if (pclVivante && pclVivante->bOuverte() && CElementDialogue::bVivant(pcl)) TraiteChamp(*pcl, st, nOption);
+    });
+}
+
+// ---- Bringing them in line ----------------------------------------------------------------------
+
+void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
+{
+    RECT rc = st.rc;
+    OffsetRect(&rc, 0, -m_nDefile);
+    const bool bAffiche = cl.bAffiche();
+    if (CFenetreDialogue* pclInterne = cl.pclGetInterne()) {
+        const HWND hWnd = pclInterne->clGetVue().hGetFenetre();
+        PlaceFenetre(hWnd, rc);
+        ShowWindow(hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
+        return pclInterne->clGetVue().SignaleEtats();
+    }
+    const bool bCadre = cl.stGetGenre().eChamp == enCHAMP::Groupe;
+    if (!st.hWnd && bAffiche && !bCadre) CreeChamp(cl, st);
+    if (!st.hWnd) return;
+    if (cl.stGetGenre().eChamp == enCHAMP::Onglet) rc.bottom = std::min(rc.bottom, rc.top + 27); // the frame is painted
+    PlaceFenetre(st.hWnd, rc);
+    if (bCadre) return;
+
+    const bool bSaisie = cl.stGetGenre().eChamp == enCHAMP::Saisie;
+    const bool bLectureSeule = bSaisie && cl.nGetEtat() == ETAT_INACTIF;
+    if (bSaisie) bFixeLectureSeule(st.hWnd, bLectureSeule || (cl.stGetDescription().uOptions & CHAMP_LECTURE));
+    EnableWindow(st.hWnd, bLectureSeule || cl.bActif());
+    if (bPlusieurs(cl))
+        ActualiseOptions(cl, st);
+    else if (bAvecLignes(cl.stGetGenre().eChamp))
+        ActualiseLignes(cl, st);
+    else
+        ActualiseValeur(cl, st.hWnd);
+
+    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_BULLE)) bFixeBulleChamp(st.hWnd, sVu(*pcl).c_str());
+    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_INDICATION)) bFixeIndiceChamp(st.hWnd, sTexteDe(*pcl).c_str());
+    const auto nCouleur = [&](int nPropriete) {
+        const int n = cl.nGetPropriete(nPropriete, -1);
+        return n < 0 || n > 0xFFFFFF ? CLR_INVALID : static_cast<COLORREF>(n);
+    };
+    bFixeCouleursChamp(st.hWnd, nCouleur(PROP_COULEUR), nCouleur(PROP_COULEURFOND));
+    ShowWindow(st.hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
+}
+
+// Whether the window inside can be used depends on the control around it.
+void CVueDialogue::SignaleEtats()
+{
+    m_bToutChange = true;
+    Programme();
+}
+
+void CVueDialogue::ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st)
+{
+    const CMagasinLignes& clLignes = cl.clGetLignes();
+    const int nNombre = clLignes.nNombre(), nHauteur = cl.stGetGenre().nHauteur;
+    while (static_cast<int>(st.tabOptions.size()) > nNombre) {
+        DestroyWindow(st.tabOptions.back());
+        st.tabOptions.pop_back();
+    }
+    for (int i = 1; i <= nNombre; ++i) {
+        if (static_cast<int>(st.tabOptions.size()) < i) {
+            const RECT rc{0, (i - 1) * nHauteur, st.rc.right - st.rc.left, i * nHauteur};
+            st.tabOptions.push_back(hCreeChamp(cl.stGetGenre().eChamp, st.hWnd, i, rc, cl.stGetDescription().uOptions));
+            Ecoute(cl, st.tabOptions.back(), i);
+        }
+        const HWND hWnd = st.tabOptions[i - 1];
+        const bool bRadio = cl.stGetGenre().eChamp == enCHAMP::Radio;
+        SetWindowTextW(hWnd, sVu(cl.clLit(PROP_LIBELLE, i)).c_str());
+        bFixeValeurChamp(hWnd,
+                         bRadio ? nEntierDe(cl.clLit(PROP_VALEUR, 0)) == i : nEntier32De(cl.clLit(PROP_VALEUR, i)));
+        EnableWindow(hWnd, cl.bActif() && nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
+        ShowWindow(hWnd, nEntierDe(cl.clLit(PROP_VISIBLE, i)) ? SW_SHOWNA : SW_HIDE);
+    }
+}
+
+void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
+{
+    std::vector<stCOLONNECHAMP> tab;
+    const int nVisibles = static_cast<int>(std::count_if(cl.tabGetFils().begin(), cl.tabGetFils().end(),
+                                                         [](const CChampDialogue* pcl) { return pcl->bVisible(); }));
+    RECT rc{};
+    GetClientRect(hWnd, &rc);
+    const int nLargeur = std::max<int>(60, (rc.right - 20) / std::max(nVisibles, 1));
+    for (const CChampDialogue* pcl : cl.tabGetFils()) {
+        const bool bSaisie = (pcl->stGetDescription().uOptions & CHAMP_SAISIE) && pcl->bActif();
+        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie, 0,
+                       (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
+    }
+    if (!tab.empty()) bFixeColonnes(hWnd, tab);
+}
+
+void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
+{
+    gestes::AfficheLignes(cl);
+    if (!CElementDialogue::bVivant(&cl) || !m_hWnd) return;
+    CMagasinLignes& clLignes = cl.clGetLignes();
+    const auto stChangements = clLignes.stPrendChangements();
+    const HWND hWnd = st.hWnd;
+    const int nColonnesVues = std::max<int>(1, static_cast<int>(cl.tabGetFils().size()));
+    const auto tabTextes = [&](const stLIGNEMAGASIN& stLigne) {
+        std::vector<std::u16string> tab;
+        for (int i = 0; i < nColonnesVues; ++i) tab.push_back(sVu(stLigne.clCellule(i)));
+        return tab;
+    };
+    ActualiseColonnes(cl, hWnd);
+    if (stChangements.bLignes || nLignesChamp(hWnd) != clLignes.nNombre()) {
+        bVideLignes(hWnd);
+        for (int i = 1; i <= clLignes.nNombre(); ++i)
+            nInsereLigne(hWnd, i - 1, tabTextes(*clLignes.pstLigne(i)), clLignes.pstLigne(i)->nProfondeur);
+        for (int i = 1; i <= clLignes.nNombre(); ++i) bPlieLigne(hWnd, i - 1, clLignes.pstLigne(i)->bPliee);
+    }
+    for (const stLIGNEMAGASIN* pst : stChangements.tabModifiees) {
+        const int n = clLignes.nIndice(pst) - 1;
+        const auto tab = tabTextes(*pst);
+        for (int i = 0; i < nColonnesVues; ++i) bFixeCellule(hWnd, n, i, tab[i].c_str());
+        bPlieLigne(hWnd, n, pst->bPliee);
+    }
+    if (cl.stGetGenre().eChamp == enCHAMP::Onglet)
+        return void(bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(PROP_VALEUR, 0)) - 1));
+    if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) {
+        bFixeLigneCourante(hWnd, clLignes.nCourante() - 1);
+        if (cl.stGetDescription().uOptions & CHAMP_MULTISELECTION)
+            for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
+    }
+    const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
+    const std::u16string sTexte = bTapee ? sTexteDe(cl.clLit(PROP_VALEUR, 0)) : u"";
+    if (bTapee && sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
+}
+
+void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
+{
+    const tVALEUR clValeur = cl.clLit(PROP_VALEUR, 0);
+    std::u16string sTexte = sVu(clValeur);
+    switch (cl.stGetGenre().eChamp) {
+    case enCHAMP::Case:
+        bFixeValeurChamp(hWnd, nEntier32De(clValeur));
+        sTexte = sVu(cl.clLit(PROP_LIBELLE, 0));
+        break;
+    case enCHAMP::Bouton:
+        if (cl.stGetDescription().uOptions & CHAMP_BASCULE)
+            bFixeValeurChamp(hWnd, cl.nGetPropriete(PROP_ENFONCE, 0) != 0);
+        sTexte = cl.stGetGenre().bTitreDevant ? u"" : sVu(cl.sTitre());
+        break;
+    case enCHAMP::Curseur:
+    case enCHAMP::Compteur:
+    case enCHAMP::Jauge:
+        bFixeBornesChamp(hWnd, cl.nGetPropriete(PROP_MINIMUM, 0), cl.nGetPropriete(PROP_MAXIMUM, 100));
+        bFixeValeurChamp(hWnd, nEntier32De(clValeur));
+        return;
+    case enCHAMP::Image: {
+        const HBITMAP hImage = hImageDeValeur(clValeur);
+        bFixeImageChamp(hWnd, hImage);
+        if (hImage) DeleteObject(hImage);
+        return;
+    }
+    case enCHAMP::Saisie:
+        if (const int nTaille = cl.nGetPropriete(PROP_TAILLESAISIE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
+        sTexte = sTexteDe(clValeur);
+        break;
+    default:
+        break;
+    }
+    if (sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
+}
+
+// ---- Listening to them --------------------------------------------------------------------------
+
+void CVueDialogue::TraiteValeur(CChampDialogue& cl, HWND hWnd)
+{
+    switch (cl.stGetGenre().eChamp) {
+    case enCHAMP::Saisie:
+        return gestes::Saisit(cl, sTexteChamp(hWnd));
+    case enCHAMP::Combo:
+        if ((cl.stGetDescription().uOptions & CHAMP_SAISIE) && nLigneCourante(hWnd) < 0)
+            return gestes::Saisit(cl, sTexteChamp(hWnd));
+        [[fallthrough]];
+    case enCHAMP::Onglet:
+        return gestes::Choisit(cl, nValeurChamp(hWnd) + 1);
+    case enCHAMP::Curseur:
+    case enCHAMP::Compteur:
+        return gestes::Regle(cl, nValeurChamp(hWnd));
+    default:
+        return;
+    }
+}
+
+void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOption)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    const enCHAMP eChamp = cl.stGetGenre().eChamp;
+    const bool bTableau = eChamp == enCHAMP::Liste || eChamp == enCHAMP::Table || eChamp == enCHAMP::Arbre;
+    switch (st.eGenre) {
+    case enEVTCHAMP::Entree:
+        return clExecuteur.Evenement(cl, EVT_ENTREE);
+    case enEVTCHAMP::Sortie:
+        return clExecuteur.Evenement(cl, EVT_SORTIE);
+    case enEVTCHAMP::Modification:
+        if (eChamp == enCHAMP::Case) return gestes::Coche(cl, std::max(nOption, 1), nValeurChamp(st.hWnd));
+        if (eChamp == enCHAMP::Radio) return gestes::Choisit(cl, nOption);
+        return TraiteValeur(cl, st.hWnd);
+    case enEVTCHAMP::Clic:
+        if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton) return OuvreMenu(cl);
+        if (eChamp == enCHAMP::Bouton) return gestes::Clique(cl);
+        if (bTableau || eChamp == enCHAMP::Image || eChamp == enCHAMP::Libelle) clExecuteur.Evenement(cl, EVT_CLIC);
+        return;
+    case enEVTCHAMP::DoubleClic:
+        return clExecuteur.Evenement(cl, EVT_DOUBLECLIC);
+    case enEVTCHAMP::Ligne: {
+        std::vector<int> tab = tabLignesSelectionnees(st.hWnd);
+        for (int& n : tab) ++n;
+        return gestes::SelectionneLignes(cl, tab, nLigneCourante(st.hWnd) + 1);
+    }
+    case enEVTCHAMP::Entete:
+        return clExecuteur.Evenement(cl, EVT_TRI);
+    case enEVTCHAMP::Cellule:
+        if (st.nColonne >= 0 && st.nColonne < static_cast<int>(cl.tabGetFils().size()))
+            gestes::EcritCellule(*cl.tabGetFils()[st.nColonne], st.nLigne + 1,
+                                 sCellule(st.hWnd, st.nLigne, st.nColonne));
+        return;
+    case enEVTCHAMP::Pli:
+        return gestes::Plie(cl, st.nLigne + 1, bLignePliee(st.hWnd, st.nLigne));
+    }
+}
+
+void CVueDialogue::OuvreMenu(CChampDialogue& cl)
+{
+    const HMENU hMenu = CreatePopupMenu();
+    const auto& tab = cl.tabGetFils();
+    for (int i = 0; i < static_cast<int>(tab.size()); ++i) {
+        if (!tab[i]->bVisible()) continue;
+        const UINT uEtat = (tab[i]->bActif() ? 0 : MF_GRAYED) | (tab[i]->nGetPropriete(PROP_COCHE, 0) ? MF_CHECKED : 0);
+        AppendMenuW(hMenu, MF_STRING | uEtat, static_cast<UINT_PTR>(i + 1), sVu(tab[i]->sTitre()).c_str());
+    }
+    RECT rc{};
+    GetWindowRect(hGetChamp(cl), &rc);
+    const int nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, m_hWnd, nullptr);
+    DestroyMenu(hMenu);
+    if (nChoix > 0) gestes::Clique(*tab[nChoix - 1]);
+}
+
+void CVueDialogue::FixeFocus(CChampDialogue& cl)
+{
+    const HWND hWnd = hGetChamp(cl);
+    SetFocus(hWnd);
+    const CChampDialogue* pclTable = cl.pclGetTable();
+    if (!pclTable) return;
+    Actualise();
+    bEditeCellule(hWnd, const_cast<CChampDialogue*>(pclTable)->clGetLignes().nCourante() - 1, cl.nGetColonne());
+}
+
+// While no field has the focus, the first one in which one types or chooses a row takes it. Buttons don't, so that
+// Enter accepts the window.
+void CVueDialogue::FocusAuPremier()
+{
+    if (!m_hWnd || GetFocus() != m_hWnd) return;
+    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        const enCHAMP e = pcl->stGetGenre().eChamp;
+        const bool bSaisie = e == enCHAMP::Saisie && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
+        const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
+        if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
+            return void(SetFocus(hGetChamp(*pcl)));
+    }
+}

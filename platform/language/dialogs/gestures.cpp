@@ -1,0 +1,105 @@
+#include "platform/language/dialogs/gestures.h"
+
+#include "platform/language/runtime/executor.h"
+
+#include <algorithm>
+
+namespace {
+// Events of one act, in order; the window may be closed by any of them.
+void Annonce(CChampDialogue& cl, std::initializer_list<int> tabEvenements)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    const CExecuteur::CGarde clGarde(clExecuteur);
+    for (const int nEvenement : tabEvenements)
+        if (CElementDialogue::bVivant(&cl) && cl.clGetFenetre().clGetRacine().bOuverte())
+            clExecuteur.Evenement(cl, nEvenement);
+}
+} // namespace
+
+void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
+{
+    cl.Ecrit(PROP_VALEUR, 0, sTexte);
+    Annonce(cl, {EVT_MODIFICATION});
+}
+
+void gestes::Regle(CChampDialogue& cl, int nValeur)
+{
+    cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+    Annonce(cl, {EVT_MODIFICATION});
+}
+
+void gestes::Choisit(CChampDialogue& cl, int nLigne)
+{
+    if (cl.stGetGenre().eValeur == eVALEURCHAMP::Liste)
+        cl.SelectionneLigne(nLigne);
+    else
+        cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
+    Annonce(cl, {EVT_MODIFICATION, EVT_LIGNE});
+}
+
+void gestes::SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLignes, int nCourante)
+{
+    CMagasinLignes& clLignes = cl.clGetLignes();
+    if (clLignes.tabSelection() == tabLignes && clLignes.nCourante() == nCourante) return;
+    clLignes.Deselectionne(0);
+    for (const int n : tabLignes)
+        if (n != nCourante) clLignes.bSelectionne(n);
+    if (std::find(tabLignes.begin(), tabLignes.end(), nCourante) != tabLignes.end()) clLignes.bSelectionne(nCourante);
+    Annonce(cl, {EVT_LIGNE, EVT_MODIFICATION});
+}
+
+void gestes::Coche(CChampDialogue& cl, int nOption, int nValeur)
+{
+    cl.Ecrit(PROP_VALEUR, nOption, std::int64_t{nValeur});
+    Annonce(cl, {EVT_MODIFICATION, EVT_CLIC});
+}
+
+void gestes::Clique(CChampDialogue& cl)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    const bool bBascule = cl.stGetDescription().uOptions & CHAMP_BASCULE;
+    const bool bOption = cl.stGetGenre().nType == pstGenreDuMot(u"option")->nType;
+    if (bBascule) cl.Ecrit(PROP_ENFONCE, 0, cl.nGetPropriete(PROP_ENFONCE, 0) == 0);
+    if (bOption && cl.pclGetPropriete(PROP_COCHE)) cl.Ecrit(PROP_COCHE, 0, cl.nGetPropriete(PROP_COCHE, 0) == 0);
+    Annonce(cl, {EVT_CLIC});
+    const bool bLa = CElementDialogue::bVivant(&cl) && cl.clGetFenetre().clGetRacine().bOuverte();
+    if (bLa && !cl.stGetDescription().sPopup.empty()) CExecuteur::clGet().OuvrePopupDuChamp(cl);
+}
+
+void gestes::DoubleClique(CChampDialogue& cl, int nLigne)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    SelectionneLignes(cl, {nLigne}, nLigne);
+    Annonce(cl, {EVT_DOUBLECLIC});
+}
+
+void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    CChampDialogue& clTable = *clColonne.pclGetTable();
+    clColonne.Ecrit(PROP_VALEUR, nLigne, sTexte);
+    Annonce(clColonne, {EVT_MODIFICATION, EVT_SORTIE});
+    if (CElementDialogue::bVivant(&clTable)) Annonce(clTable, {EVT_CELLULE});
+}
+
+void gestes::AfficheLignes(CChampDialogue& cl)
+{
+    CMagasinLignes* pclLignes = cl.pclGetLignes();
+    if (!pclLignes || !cl.stGetDescription().tabActions.contains(EVT_AFFICHAGE)) return;
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    for (int i = 1; i <= pclLignes->nNombre(); ++i) {
+        if (std::exchange(pclLignes->pstLigne(i)->bVue, true)) continue;
+        const int nAvant = std::exchange(pclLignes->m_nAffichee, i);
+        Annonce(cl, {EVT_AFFICHAGE});
+        if (!CElementDialogue::bVivant(&cl)) return;
+        pclLignes->m_nAffichee = nAvant;
+    }
+}
+
+void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
+{
+    stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(nLigne);
+    if (!pst || pst->bPliee == bPlie) return;
+    pst->bPliee = bPlie;
+    Annonce(cl, {EVT_PLI});
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/language/dialogs/dialog_control.h"
+
+// What a person does to a control: its value changes, and the window sends what it declares for that. Fields and tests
+// take the same road. The control may be gone when a call returns.
+namespace gestes {
+void Saisit(CChampDialogue& cl, const std::u16string& sTexte);
+void Regle(CChampDialogue& cl, int nValeur);  // a number between its bounds
+void Choisit(CChampDialogue& cl, int nLigne); // option, pane, or entry of a combo
+void SelectionneLignes(CChampDialogue& cl, const std::vector<int>& tabLignes, int nCourante);
+void Coche(CChampDialogue& cl, int nOption, int nValeur);
+void Clique(CChampDialogue& cl);
+void DoubleClique(CChampDialogue& cl, int nLigne);
+void EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte);
+void Plie(CChampDialogue& cl, int nLigne, bool bPlie);
+void AfficheLignes(CChampDialogue& cl); // rows that are new to the eye; the window may write their cells first
+} // namespace gestes

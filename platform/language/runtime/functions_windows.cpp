@@ -1,0 +1,250 @@
+#include "platform/language/runtime/functions.h"
+
+#include "platform/language/runtime/rich_text.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/text.h"
+#include "platform/windows/user.h"
+
+#include <iostream>
+
+// Windows, focus, texts and procedures.
+
+namespace {
+using A = CAppelLangage;
+
+CExecuteur& Exec() { return CExecuteur::clGet(); }
+std::int64_t nHandle(HWND hWnd) { return reinterpret_cast<std::intptr_t>(hWnd); }
+
+// ---- Windows ------------------------------------------------------------------------------------
+
+// (name, values for the window)
+tVALEUR clOuvreModale(const A& a) { return Exec().clOuvre(eOUVERTURE::Modale, a.sGet(0), a.tabDepuis(1)); }
+tVALEUR clOuvreLibre(const A& a) { return Exec().clOuvre(eOUVERTURE::Libre, a.sGet(0), a.tabDepuis(1)); }
+tVALEUR clOuvrePopup(const A& a) { return Exec().clOuvre(eOUVERTURE::Popup, a.sGet(0), a.tabDepuis(1)); }
+// (name, how it stands at the control, control): below it wherever there is room.
+tVALEUR clOuvrePopupAuChamp(const A& a) { return Exec().clOuvre(eOUVERTURE::Popup, a.sGet(0), {}, a.sGet(2)); }
+
+tVALEUR clFerme(const A& a)
+{
+    CFenetreDialogue* pcl = a.nNombre() ? Exec().pclFenetreOuverte(a.sGet(0)) : &Exec().clGetFenetreCourante();
+    if (!pcl) throw CErreurLangage(KSE_ERREUR_FENETRE, "the window \"" + s8Bits(a.sGet(0)) + "\" isn't open");
+    return Exec().Ferme(*pcl), tVALEUR();
+}
+
+// The current window; a window or control by its name; one part of a control with options.
+tVALEUR clHandle(const A& a)
+{
+    if (!a.nNombre()) return nHandle(Exec().clGetFenetreCourante().clGetVue().hGetFenetre());
+    CElementDialogue& cl = a.clElement();
+    auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);
+    if (pclChamp && !pclChamp->pclGetInterne())
+        return nHandle(pclChamp->clGetFenetre().clGetVue().hGetChamp(*pclChamp, a.nGet(1, 0)));
+    return nHandle(cl.clGetContexte().clGetVue().hGetFenetre());
+}
+
+// A text over the current window that goes by itself.
+tVALEUR clMessage(const A& a)
+{
+    Exec().clOuvre(eOUVERTURE::Libre, u"Message");
+    CFenetreDialogue* pcl = Exec().pclFenetreOuverte(u"Message");
+    return pcl->pclChercheIci(u"lib_message")->Ecrit(PROP_VALEUR, 0, a.clGet(0)), tVALEUR();
+}
+
+tVALEUR clChargeInterne(const A& a) { return Exec().ChargeInterne(a.clChamp(), a.sGet(1)), tVALEUR(); }
+
+tVALEUR clPlaceDeNouveau(const A& a)
+{
+    CFenetreDialogue& cl = a.nNombre() ? a.clElement().clGetContexte() : Exec().clGetFenetreCourante();
+    return cl.clGetVue().SignaleTout(), tVALEUR();
+}
+
+tVALEUR clRedessine(const A& a)
+{
+    CFenetreDialogue& cl = a.nNombre() ? a.clElement().clGetContexte() : Exec().clGetFenetreCourante();
+    cl.clGetVue().Actualise();
+    return UpdateWindow(cl.clGetVue().hGetFenetre()), tVALEUR();
+}
+
+tVALEUR clPeutOuvrir(const A& a)
+{
+    constexpr std::int64_t OUI = 8;
+    const auto tab = Exec().m_clCatalogue.tabGetNoms();
+    for (const std::u16string& s : tab)
+        if (sCle(s) == sCle(a.sGet(0))) return OUI;
+    return std::int64_t{0};
+}
+
+// (control, new name[, x, y])
+tVALEUR clClone(const A& a)
+{
+    CChampDialogue& cl = a.clChamp();
+    CChampDialogue& clCopie = cl.clGetFenetre().clClone(cl, a.sGet(1));
+    if (a.nNombre() > 2) clCopie.Ecrit(PROP_X, 0, a.clGet(2));
+    if (a.nNombre() > 3) clCopie.Ecrit(PROP_Y, 0, a.clGet(3));
+    return {};
+}
+tVALEUR clSupprimeClone(const A& a)
+{
+    CChampDialogue& cl = a.clChamp();
+    return cl.clGetFenetre().SupprimeClone(cl), tVALEUR();
+}
+
+// ---- Focus and mouse ----------------------------------------------------------------------------
+
+tVALEUR clFocus(const A& a)
+{
+    CChampDialogue& cl = a.clChamp();
+    return cl.clGetFenetre().clGetVue().FixeFocus(cl), tVALEUR();
+}
+
+tVALEUR clNomCourant(const A&) { return Exec().stTrouve(u"MoiMeme").pcl->sNom(); }
+
+POINT ptSouris()
+{
+    POINT pt = {};
+    GetCursorPos(&pt);
+    CElementDialogue& cl = *Exec().stTrouve(u"MoiMeme").pcl;
+    auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);
+    CVueDialogue& clVue = cl.clGetContexte().clGetVue();
+    ScreenToClient(pclChamp && !pclChamp->pclGetInterne() ? clVue.hGetChamp(*pclChamp) : clVue.hGetFenetre(), &pt);
+    return pt;
+}
+tVALEUR clSourisX(const A&) { return std::int64_t{ptSouris().x}; }
+tVALEUR clSourisY(const A&) { return std::int64_t{ptSouris().y}; }
+
+// ---- Texts --------------------------------------------------------------------------------------
+
+SIZE tailleTexte(const std::u16string& s)
+{
+    SIZE taille = {};
+    const HDC hDC = GetDC(nullptr);
+    for (const std::u16string& sLigne : tabDecoupe(s, u'\n')) {
+        SIZE tailleLigne = {};
+        GetTextExtentPoint32W(hDC, sLigne.c_str(), static_cast<int>(sLigne.size()), &tailleLigne);
+        taille = {std::max(taille.cx, tailleLigne.cx), taille.cy + tailleLigne.cy};
+    }
+    ReleaseDC(nullptr, hDC);
+    return taille;
+}
+tVALEUR clLargeurTexte(const A& a) { return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cx}; }
+tVALEUR clHauteurTexte(const A& a) { return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cy}; }
+
+// Of a rich text, or of the control that has this name.
+tVALEUR clTexteSimple(const A& a)
+{
+    const auto st = Exec().stCherche(a.sGet(0));
+    return sTexteSimple(st.pcl ? sTexteDe(st.pcl->clLit(PROP_VALEUR, st.nIndice)) : a.sGet(0));
+}
+tVALEUR clMemeTexte(const A& a) { return a.sGet(0); }
+
+// Reference of a picture that comes with the runtime, as image controls take it.
+tVALEUR clImageInterne(const A& a) { return u"\x1BB" + sTexteDe(a.clGet(0)) + u"[" + sTexteDe(a.clGet(1)) + u"]"; }
+
+// (1) asks for the nation, (1, n) sets it.
+tVALEUR clNation(const A& a)
+{
+    static std::int64_t s_nNation = 0;
+    if (a.nNombre() > 1) s_nNation = a.nGet(1);
+    return s_nNation;
+}
+
+tVALEUR clAncienneValeur(const A& a)
+{
+    static std::int64_t s_nValeur = 0;
+    return std::exchange(s_nValeur, a.nGet(0));
+}
+
+// ---- Base ---------------------------------------------------------------------------------------
+
+// (control, event): what the control does on that event. (procedure, code, arguments): its answer.
+tVALEUR clProcedure(const A& a)
+{
+    const auto st = Exec().stCherche(a.sGet(0));
+    if (!st.pcl) return Exec().clAppelleProcedure(a);
+    auto* pclChamp = dynamic_cast<CChampDialogue*>(st.pcl);
+    if (pclChamp && a.nGet(1, EVT_PROCEDURE) == EVT_INIT && pclChamp->pclGetLignes()) pclChamp->InitialiseLignes();
+    Exec().Evenement(*st.pcl, a.nGet(1, EVT_PROCEDURE));
+    return {};
+}
+
+tVALEUR clExiste(const A& a)
+{
+    if (Exec().bEnregistre() && !a.sGet(0).empty()) return std::int64_t{Exec().stTrouve(a.sGet(0)).pcl != nullptr};
+    return std::int64_t{Exec().stCherche(a.sGet(0)).pcl != nullptr};
+}
+
+bool g_bTrace = false;
+tVALEUR clOuvreTrace(const A&) { return g_bTrace = true, tVALEUR(); }
+tVALEUR clTrace(const A& a)
+{
+    if (g_bTrace) std::cerr << s8Bits(a.sGet(0)) << std::endl;
+    return {};
+}
+
+constexpr stFONCTION s_tab[] = {
+    {0, 0, 1, SANS_LIMITE, clProcedure},
+    {0, 95, 1, 1, clExiste},
+    {0, 169, 1, 1, clTrace},
+    {0, 170, 0, 1, clOuvreTrace},
+    {1, 1, 1, SANS_LIMITE, clOuvreModale},
+    {1, 2, 0, 1, clFerme},
+    {1, 11, 1, SANS_LIMITE, clOuvreLibre},
+    {1, 28, 0, 0, clNomCourant},
+    {1, 30, 0, 2, clHandle},
+    {1, 41, 1, 2, clFocus},
+    {1, 74, 1, 1, clPeutOuvrir},
+    {1, 96, 1, 1, clFixeTitreQuestion},
+    {1, 119, 0, 0, clNomCourant},
+    {1, 127, 1, 1, clFocus},
+    {1, 136, 0, 0, clSourisX},
+    {1, 137, 0, 0, clSourisY},
+    {1, 143, 1, 5, clMemeTexte}, // with an attribute that isn't shown
+    {1, 180, 1, 1, clTexteSimple},
+    {1, 196, 2, 4, clClone},
+    {1, 207, 0, 1, clRedessine},
+    {1, 235, 1, 1, clSupprimeClone},
+    {1, 237, 1, SANS_LIMITE, clOuvrePopup},
+    {1, 238, 3, 3, clOuvrePopupAuChamp},
+    {1, 261, 2, 2, clChargeInterne},
+    {1, 284, 0, 1, clPlaceDeNouveau},
+    {1, 292, 1, 1, clAncienneValeur},
+    {1, 323, 1, 2, clNation},
+    {1, 452, 1, 5, clMessage},
+    {8, 61, 2, 2, clLargeurTexte},
+    {8, 62, 2, 2, clHauteurTexte},
+    {70, 77, 2, 2, clImageInterne},
+};
+
+// Looks, animations, help and translation: nothing depends on them.
+constexpr std::pair<int, int> s_tabAcceptees[] = {
+    {1, 27},  {1, 29},  {1, 33},  {1, 34},  {1, 83},  {1, 90},  {1, 116}, {1, 153}, {1, 161},
+    {1, 192}, {1, 204}, {1, 213}, {1, 214}, {1, 244}, {1, 262}, {1, 263}, {1, 280}, {1, 294},
+    {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 317}, {1, 335}, {1, 370}, {1, 371}, {1, 385},
+    {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
+};
+} // namespace
+
+std::span<const stFONCTION> tabFonctionsFenetres() { return s_tab; }
+
+tVALEUR clAppelleFonction(int nFamille, int nFonction, const CAppelLangage& clAppel)
+{
+    static const auto s_tabFonctions = [] {
+        std::map<std::pair<int, int>, stFONCTION> tab;
+        for (const auto& [nF, nN] : s_tabAcceptees) tab[{nF, nN}] = {nF, nN, 0, SANS_LIMITE, nullptr};
+        for (const auto tabPartie : {tabFonctionsLignes(), tabFonctionsArbres(), tabFonctionsFenetres()})
+            for (const stFONCTION& st : tabPartie) tab[{st.nFamille, st.nNumero}] = st;
+        return tab;
+    }();
+    const std::string sQui = "function " + std::to_string(nFamille) + "/" + std::to_string(nFonction);
+    const auto it = s_tabFonctions.find({nFamille, nFonction});
+    if (it == s_tabFonctions.end()) {
+        Exec().SignaleUneFois(sQui + " isn't known");
+        return std::int64_t{0};
+    }
+    const stFONCTION& st = it->second;
+    if (clAppel.nNombre() < st.nMini || clAppel.nNombre() > st.nMaxi)
+        throw CErreurLangage(KSE_ERREUR_ARGUMENT,
+                             sQui + " doesn't take " + std::to_string(clAppel.nNombre()) + " arguments");
+    return st.pfn ? st.pfn(clAppel) : tVALEUR(std::int64_t{0});
+}

@@ -1,0 +1,469 @@
+#include "platform/live/drawing/canvas.h"
+
+#include "base/text/dates_and_colours.h"
+#include "base/text/shared_text.h"
+#include "platform/live/images/images.h"
+#include "platform/live/drawing/rich_text.h"
+
+#include <algorithm>
+#include <map>
+#include <QAbstractTextDocumentLayout>
+#include <QApplication>
+#include <QStyleOption>
+#include <QTextDocument>
+#include <tuple>
+
+namespace {
+// How each kind of frame is drawn, those without a form of their own as the nearest.
+enum eFORME
+{
+    AUCUN,
+    SIMPLE,
+    BOSSE,
+    CREUX,
+    BAS,
+    COINHAUT, // left and upper line
+    ARRONDI,
+    ROND
+};
+struct stFORMECADRE
+{
+    int nType;
+    eFORME eForme;
+    int nLignes; // 0: as thick as the style says
+};
+constexpr stFORMECADRE s_tabFormes[] = {
+    {2, SIMPLE, 0},   {3, BOSSE, 1},    {4, CREUX, 1},    {5, CREUX, 2},   {6, BOSSE, 2},   {7, CREUX, 2},
+    {8, BOSSE, 2},    {9, CREUX, 3},    {10, BOSSE, 3},   {11, CREUX, 2},  {12, BOSSE, 2},  {13, COINHAUT, 0},
+    {14, CREUX, 2},   {15, BAS, 0},     {17, SIMPLE, 0},  {18, BAS, 0},    {19, BAS, 0},    {20, BAS, 0},
+    {21, SIMPLE, 0},  {22, SIMPLE, 0},  {23, ARRONDI, 0}, {24, SIMPLE, 0}, {25, SIMPLE, 0}, {27, ARRONDI, 0},
+    {28, ARRONDI, 0}, {29, ARRONDI, 0}, {30, SIMPLE, 0},  {31, ROND, 0},
+};
+
+stFORMECADRE stGetForme(const stCADRESTYLE& st)
+{
+    const auto it = std::ranges::find(s_tabFormes, st.nType, &stFORMECADRE::nType);
+    if (it == std::end(s_tabFormes)) return {st.nType, AUCUN, 0};
+    return {it->nType, it->eForme, it->nLignes ? it->nLignes : st.nEpaisseur};
+}
+
+constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
+
+// Direction of a text's shadow by its kind.
+constexpr POINT s_tabOmbres[] = {{0, 0},  {1, 1},  {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1},
+                                 {-1, 1}, {1, -1}, {0, 1},   {0, -1}, {-1, 0}, {1, 0}};
+
+class CPoliceDC
+{
+public:
+    CPoliceDC(HDC hdc, const LOGFONTW& st) : m_hdc(hdc), m_hPolice(CreateFontIndirectW(&st))
+    {
+        m_hAvant = SelectObject(hdc, m_hPolice);
+    }
+    CPoliceDC(const CPoliceDC&) = delete;
+    CPoliceDC& operator=(const CPoliceDC&) = delete;
+    ~CPoliceDC()
+    {
+        SelectObject(m_hdc, m_hAvant);
+        DeleteObject(m_hPolice);
+    }
+
+private:
+    HDC m_hdc;
+    HFONT m_hPolice;
+    HGDIOBJ m_hAvant;
+};
+
+// At angle 0 from left to right, then clockwise. The colours between stand at their percentages.
+QBrush clGetFond(const stCADRESTYLE& st, const QRectF& rc)
+{
+    if (!st.stDegrade) return st.clFond > 0xFFFFFF ? QBrush() : QBrush(clDepuisCOLORREF(st.clFond));
+    const stDESCDEGRADE& stDegrade = *st.stDegrade;
+    const QPointF ptSens = QLineF::fromPolar(0.5, -stDegrade.nAngle).p2();
+    const QPointF ptDemi(ptSens.x() * rc.width(), ptSens.y() * rc.height());
+    QLinearGradient clDegrade(rc.center() - ptDemi, rc.center() + ptDemi);
+    const std::pair<int, COLORREF> tabEtapes[] = {{0, stDegrade.cl1},
+                                                  {100, stDegrade.cl2},
+                                                  {stDegrade.nPositionEtape1, stDegrade.clEtape1},
+                                                  {stDegrade.nPositionEtape2, stDegrade.clEtape2}};
+    for (const auto& [nPosition, cl] : std::span(tabEtapes).first(std::clamp(stDegrade.nGenre, 2, 4))) {
+        const COLORREF clResolue = nResoutCouleur(cl);
+        clDegrade.setColorAt(std::clamp(nPosition, 0, 100) / 100.0,
+                             clResolue > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(clResolue));
+    }
+    return clDegrade;
+}
+
+// Pictures and style sheets that a text names aren't fetched.
+class CDocumentFerme : public QTextDocument
+{
+    QVariant loadResource(int, const QUrl&) override { return QByteArray(); }
+};
+
+std::recursive_mutex& clVerrouStyle()
+{
+    static std::recursive_mutex s_cl;
+    return s_cl;
+}
+} // namespace
+
+RECT rcCommun(const RECT& a, const RECT& b)
+{
+    const RECT rc{std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right),
+                  std::min(a.bottom, b.bottom)};
+    return bVide(rc) ? RECT{} : rc;
+}
+
+RECT rcCentre(const RECT& rc, SIZE taille)
+{
+    const LONG x = rc.left + (nLargeur(rc) - taille.cx) / 2, y = rc.top + (nHauteur(rc) - taille.cy) / 2;
+    return {x, y, x + taille.cx, y + taille.cy};
+}
+
+int nGetEpaisseurCadre(const stCADRESTYLE& st)
+{
+    const stFORMECADRE stForme = stGetForme(st);
+    return stForme.eForme == AUCUN ? 0 : stForme.nLignes;
+}
+
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes)
+{
+    if (nEtats < 1 || nEtats > clImage.width()) nEtats = 1;
+    if (nEtapes < 1 || nEtapes > clImage.height()) nEtapes = 1;
+    if (nEtats == 1 && nEtapes == 1) return clImage;
+    const int nLarge = clImage.width() / nEtats;
+    return clImage.copy((nEtat < nEtats ? nEtat : 0) * nLarge, 0, nLarge, clImage.height() / nEtapes);
+}
+
+SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax, bool bLettreAppel)
+{
+    const HDC hdc = CreateCompatibleDC(nullptr);
+    RECT rc{0, 0, nLargeurMax, 0};
+    {
+        const CPoliceDC clPolice(hdc, stPolice);
+        UINT uFormat = DT_CALCRECT | (nLargeurMax ? DT_WORDBREAK : 0);
+        if (!bLettreAppel) uFormat |= DT_NOPREFIX;
+        DrawTextW(hdc, sTexte, sTexte.nGetLongueur(), &rc, uFormat);
+    }
+    DeleteDC(hdc);
+    return {rc.right - rc.left, rc.bottom - rc.top};
+}
+
+// ---- Fills and frames -----------------------------------------------------------------------------------------------
+
+void CToile::Remplit(const RECT& rc, COLORREF cl) const
+{
+    if (cl > 0xFFFFFF || bVide(rc)) return;
+    const HBRUSH hBrosse = CreateSolidBrush(cl);
+    FillRect(m_hdc, &rc, hBrosse);
+    DeleteObject(hBrosse);
+}
+
+void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
+{
+    if (cl > 0xFFFFFF || bVide(rc)) return;
+    if (nLargeur(rc) <= 2 * n || nHauteur(rc) <= 2 * n) return Remplit(rc, cl);
+    if (const QRect rcPixels = rcVersPeripherique(m_hdc, rc); rcPixels.width() < nLargeur(rc)) {
+        // Made smaller, a line may fall between two pixels: each side keeps one at least.
+        const int nTrait = std::max(1, n * rcPixels.width() / nLargeur(rc));
+        const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+        if (clPeintre)
+            for (const QRect& rcCote : QRegion(rcPixels) - rcPixels.adjusted(nTrait, nTrait, -nTrait, -nTrait))
+                clPeintre->fillRect(rcCote, clDepuisCOLORREF(cl));
+        return;
+    }
+    Remplit({rc.left, rc.top, rc.right, rc.top + n}, cl);
+    Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, cl);
+    Remplit({rc.left, rc.top + n, rc.left + n, rc.bottom - n}, cl);
+    Remplit({rc.right - n, rc.top + n, rc.right, rc.bottom - n}, cl);
+}
+
+void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
+{
+    if (const QImage clImage = st.sImage.bEstVide() ? QImage() : clImageFichier(st.sImage); !clImage.isNull())
+        return NeufImages(rc, clEtatImage(clImage, 0, st.nEtatsImage), st.stDecor);
+    const stFORMECADRE stForme = stGetForme(st);
+    const int n = stForme.nLignes;
+    if (stForme.eForme == ARRONDI || stForme.eForme == ROND) {
+        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            clPeintre.setRenderHint(QPainter::Antialiasing);
+            clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n));
+            clPeintre.setBrush(clGetFond(st, rcQt));
+            const QRectF rcTrait = QRectF(rcQt).adjusted(n / 2.0, n / 2.0, -n / 2.0, -n / 2.0);
+            if (stForme.eForme == ROND)
+                clPeintre.drawEllipse(rcTrait);
+            else
+                clPeintre.drawRoundedRect(rcTrait, st.arrondi.cx / 2.0, st.arrondi.cy / 2.0);
+        });
+        return;
+    }
+
+    if (st.stDegrade)
+        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { clPeintre.fillRect(rcQt, clGetFond(st, rcQt)); });
+    else
+        Remplit(rc, st.clFond);
+    const COLORREF clLumiere = st.cl2 == st.cl1 ? RGB(255, 255, 255) : st.cl2;
+    switch (stForme.eForme) {
+    case SIMPLE:
+        if (n) Contour(rc, st.cl1, n);
+        break;
+    case BOSSE:
+    case CREUX:
+        for (int i = 0; i < n; i++) {
+            const RECT rcLigne = rcGonfle(rc, -i, -i);
+            const COLORREF clHaut = stForme.eForme == BOSSE ? clLumiere : st.cl1;
+            Contour(rcLigne, stForme.eForme == BOSSE ? st.cl1 : clLumiere);
+            Remplit({rcLigne.left, rcLigne.top, rcLigne.right - 1, rcLigne.top + 1}, clHaut);
+            Remplit({rcLigne.left, rcLigne.top, rcLigne.left + 1, rcLigne.bottom - 1}, clHaut);
+        }
+        break;
+    case BAS:
+        Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, st.cl1);
+        break;
+    case COINHAUT:
+        Remplit({rc.left, rc.top, rc.right, rc.top + n}, st.cl1);
+        Remplit({rc.left, rc.top, rc.left + n, rc.bottom}, st.cl1);
+        break;
+    default:
+        break;
+    }
+}
+
+void CToile::NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& st) const
+{
+    // The four edges of three bands, with margins that leave some of the length between them.
+    const auto tabBords = [](int nLongueur, int nAvant, int nApres) {
+        const int nMax = (nLongueur - 1) / 2;
+        return std::array{0, std::clamp(nAvant, 0, nMax), nLongueur - std::clamp(nApres, 0, nMax), nLongueur};
+    };
+    if (clImage.isNull()) return;
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        const auto xDe = tabBords(clImage.width(), st.rcMarges.left, st.rcMarges.right);
+        const auto yDe = tabBords(clImage.height(), st.rcMarges.top, st.rcMarges.bottom);
+        const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]),
+                   y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
+        for (std::size_t n = 0; n < st.tabZones.size(); n++) {
+            const std::size_t i = n % 3, j = n / 3;
+            const QRect rcDe(QPoint(xDe[i], yDe[j]), QPoint(xDe[i + 1] - 1, yDe[j + 1] - 1));
+            const QRect rcVers(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1));
+            if (!st.tabZones[n] || rcDe.isEmpty() || rcVers.isEmpty()) continue;
+            if (i == 1 ? (j == 1 ? st.nModeCentre : st.nModeLargeur) : j == 1 && st.nModeHauteur) {
+                clPeintre.setBrushOrigin(rcVers.topLeft());
+                clPeintre.fillRect(rcVers, QBrush(clImage.copy(rcDe)));
+            } else
+                clPeintre.drawImage(rcVers, clImage, rcDe);
+        }
+    });
+}
+
+// The points fall on the pixels that a rectangle with that corner starts on, at every zoom.
+void CToile::Points(const RECT& rc, SIZE pas, COLORREF cl) const
+{
+    QList<int> tabX, tabY;
+    for (LONG x = rc.left; x < rc.right; x += pas.cx) tabX << rcVersPeripherique(m_hdc, {x, 0, x + 1, 1}).left();
+    for (LONG y = rc.top; y < rc.bottom; y += pas.cy) tabY << rcVersPeripherique(m_hdc, {0, y, 1, y + 1}).top();
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (!clPeintre) return;
+    QList<QPoint> tabPoints;
+    for (const int y : tabY) {
+        tabPoints.clear();
+        for (const int x : tabX) tabPoints << QPoint(x, y);
+        clPeintre->setPen(clDepuisCOLORREF(cl));
+        clPeintre->drawPoints(tabPoints.constData(), static_cast<int>(tabPoints.size()));
+    }
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CToile::TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const
+{
+    const HFONT hPolice = CreateFontIndirectW(&st.stPolice);
+    Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        CDocumentFerme clDocument;
+        clDocument.setDocumentMargin(0);
+        clDocument.setDefaultFont(policeDeHandle(hPolice));
+        clDocument.setHtml(sHTML);
+        clDocument.setTextWidth(rcQt.width());
+        QAbstractTextDocumentLayout::PaintContext stContexte;
+        const COLORREF cl = bGrise ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte;
+        stContexte.palette.setColor(QPalette::Text, clDepuisCOLORREF(cl));
+        clPeintre.setClipRect(rcQt, Qt::IntersectClip);
+        clPeintre.translate(0, std::max(0, rcQt.height() - static_cast<int>(clDocument.size().height())) * st.nV / 2);
+        clDocument.documentLayout()->draw(&clPeintre, stContexte);
+    });
+    DeleteObject(hPolice);
+}
+
+void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions) const
+{
+    if (!sTexte.nGetLongueur() || bVide(rc)) return;
+    if (nOptions & RTF && bEstRTF(sTexte)) return TexteRiche(rc, sHTMLDepuisRTF(sTexte), st, nOptions & GRISE);
+    if (nOptions & HTML) return TexteRiche(rc, QString::fromUtf16(sTexte.sGetChaine()), st, nOptions & GRISE);
+    const CPoliceDC clPolice(m_hdc, st.stPolice);
+    const bool bLignes = nOptions & PLUSIEURSLIGNES;
+    UINT uFormat = (bLignes ? DT_WORDBREAK : DT_SINGLELINE | DT_END_ELLIPSIS) |
+                   (nOptions & SANSLETTREAPPEL ? DT_NOPREFIX : 0) |
+                   (st.nH == 1   ? DT_CENTER
+                    : st.nH == 2 ? DT_RIGHT
+                                 : 0);
+    RECT rcTexte = rc;
+    if (!bLignes) {
+        uFormat |= st.nV == 1 ? DT_VCENTER : st.nV == 2 ? DT_BOTTOM : 0;
+        rcTexte.top += st.nV == 1; // half a pixel goes below: capitals stand high in their line
+    } else if (st.nV) {
+        RECT rcMesure = rc;
+        const int nReste = nHauteur(rc) - DrawTextW(m_hdc, sTexte, -1, &rcMesure, uFormat | DT_CALCRECT);
+        if (nReste > 0) rcTexte.top += st.nV == 1 ? nReste / 2 : nReste;
+    }
+    if (st.clFond <= 0xFFFFFF) Remplit(rc, st.clFond);
+
+    const auto Ecrit = [&](const RECT& rcOu, COLORREF cl) {
+        RECT rcEcrit = rcOu;
+        SetTextColor(m_hdc, cl);
+        DrawTextW(m_hdc, sTexte, sTexte.nGetLongueur(), &rcEcrit, uFormat);
+    };
+    const int nModeAvant = SetBkMode(m_hdc, TRANSPARENT);
+    const COLORREF clAvant = GetTextColor(m_hdc);
+    if (st.nTypeOmbre > 0 && st.nTypeOmbre < static_cast<int>(std::size(s_tabOmbres))) {
+        const POINT pt = s_tabOmbres[st.nTypeOmbre];
+        Ecrit(rcDecale(rcTexte, pt.x, pt.y), st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre);
+    }
+    Ecrit(rcTexte, nOptions & GRISE ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
+    SetTextColor(m_hdc, clAvant);
+    SetBkMode(m_hdc, nModeAvant);
+}
+
+// ---- Painting with Qt -----------------------------------------------------------------------------------------------
+
+CToile::CPeinture::CPeinture(HDC hdc, const RECT& rc)
+    : m_clVerrou(clVerrouStyle()), m_clPeintre(hdc, CPeintreDC::PERIPHERIQUE)
+{
+    if (!m_clPeintre) return;
+    const QRect rcPixels = rcVersPeripherique(hdc, rc);
+    m_clPeintre->translate(rcPixels.topLeft());
+    m_clPeintre->scale(static_cast<double>(rcPixels.width()) / nLargeur(rc),
+                       static_cast<double>(rcPixels.height()) / nHauteur(rc));
+}
+
+namespace {
+void Prepare(QStyleOption& stOption, const QRect& rc, bool bGrise)
+{
+    stOption.rect = rc;
+    stOption.direction = Qt::LeftToRight;
+    stOption.palette = QApplication::palette();
+    stOption.state.setFlag(QStyle::State_Enabled, !bGrise);
+    stOption.state |= QStyle::State_Active;
+    if (bGrise) stOption.palette.setCurrentColorGroup(QPalette::Disabled);
+}
+} // namespace
+
+namespace {
+// Lines that are one pixel thick would be lost in a smaller picture: that one is made of the picture at its own size.
+QImage imgPeinte(const QRect& rc, QSize taille, const std::function<void(QPainter&, const QRect&)>& fPeint)
+{
+    const bool bReduite = taille.width() < rc.width();
+    const QSize taillePeinte = bReduite ? rc.size() : taille;
+    QImage clImage(taillePeinte, QImage::Format_ARGB32_Premultiplied);
+    clImage.fill(0);
+    {
+        QPainter clPeintre(&clImage);
+        clPeintre.scale(static_cast<double>(taillePeinte.width()) / rc.width(),
+                        static_cast<double>(taillePeinte.height()) / rc.height());
+        fPeint(clPeintre, rc);
+    }
+    return bReduite ? clImage.scaled(taille, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : clImage;
+}
+} // namespace
+
+void CToile::PeintPartage(const RECT& rc, std::uint64_t qwCle,
+                          const std::function<void(QPainter&, const QRect&)>& fPeint) const
+{
+    constexpr qsizetype PIXELSMAX = 1 << 20, MEMOIREMAX = 32 << 20;
+    static auto& s_tabImages = *new std::map<std::tuple<std::uint64_t, LONG, LONG, int, int>, QImage>;
+    static qsizetype s_nMemoire = 0;
+
+    const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
+    if (bVide(rc) || rcPixels.isEmpty()) return;
+    if (qsizetype{rcPixels.width()} * rcPixels.height() > PIXELSMAX) return Peint(rc, fPeint);
+    const std::lock_guard clVerrou(clVerrouStyle());
+    if (s_nMemoire > MEMOIREMAX) {
+        s_tabImages.clear();
+        s_nMemoire = 0;
+    }
+    const QRect rcQt(0, 0, nLargeur(rc), nHauteur(rc));
+    QImage& clImage = s_tabImages[{qwCle, nLargeur(rc), nHauteur(rc), rcPixels.width(), rcPixels.height()}];
+    if (clImage.isNull()) {
+        clImage = imgPeinte(rcQt, rcPixels.size(), fPeint);
+        s_nMemoire += clImage.sizeInBytes();
+    }
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (clPeintre) clPeintre->drawImage(rcPixels.topLeft(), clImage);
+}
+
+namespace {
+enum eGENREPARTAGE : std::uint64_t
+{
+    PARTAGE_CONTROLE = 1,
+    PARTAGE_PRIMITIVE = 2
+};
+std::uint64_t qwCleStyle(eGENREPARTAGE eGenre, int nElement, const QStyleOption& stOption, bool bGrise)
+{
+    return eGenre << 60 | static_cast<std::uint64_t>(bGrise) << 59 |
+           static_cast<std::uint64_t>(nElement & 0xFFFFFF) << 32 | static_cast<std::uint32_t>(stOption.state);
+}
+} // namespace
+
+void CToile::Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise) const
+{
+    PeintPartage(rc, qwCleStyle(PARTAGE_CONTROLE, eElement, stOption, bGrise),
+                 [&](QPainter& clPeintre, const QRect& rcQt) {
+                     Prepare(stOption, rcQt, bGrise);
+                     QApplication::style()->drawControl(eElement, &stOption, &clPeintre);
+                 });
+}
+
+void CToile::Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyleOption& stOption, bool bGrise) const
+{
+    PeintPartage(rc, qwCleStyle(PARTAGE_PRIMITIVE, eElement, stOption, bGrise),
+                 [&](QPainter& clPeintre, const QRect& rcQt) {
+                     Prepare(stOption, rcQt, bGrise);
+                     QApplication::style()->drawPrimitive(eElement, &stOption, &clPeintre);
+                 });
+}
+
+// ---- Nested drawing -------------------------------------------------------------------------------------------------
+
+CTransparence::CTransparence(HDC hdc, const RECT& rc, int nOpacite) : m_hdc(hdc), m_nOpacite(std::max(0, nOpacite))
+{
+    if (m_nOpacite >= 100) return;
+    const QImage clSurface = imageDC(hdc);
+    const QPoint ptOrigine = ptOrigineDC(hdc);
+    m_rcPixels = rcVersPeripherique(hdc, rc) & clSurface.rect().translated(-ptOrigine);
+    if (!m_rcPixels.isEmpty()) m_clFond = clSurface.copy(m_rcPixels.translated(ptOrigine));
+}
+
+CTransparence::~CTransparence()
+{
+    if (m_clFond.isNull()) return;
+    const CPeintreDC clPeintre(m_hdc, CPeintreDC::PERIPHERIQUE);
+    if (!clPeintre) return;
+    clPeintre->setOpacity(1 - m_nOpacite / 100.0);
+    clPeintre->drawImage(m_rcPixels.topLeft(), m_clFond);
+}
+
+CRepere::CRepere(HDC hdc, const RECT& rc, bool bClip) : m_hdc(hdc)
+{
+    if (bClip) {
+        m_nSauve = SaveDC(hdc);
+        IntersectClipRect(hdc, rc.left, rc.top, rc.right, rc.bottom);
+    }
+    OffsetWindowOrgEx(hdc, -rc.left, -rc.top, &m_ptAvant);
+}
+
+CRepere::~CRepere()
+{
+    if (m_nSauve)
+        RestoreDC(m_hdc, m_nSauve);
+    else
+        SetWindowOrgEx(m_hdc, m_ptAvant.x, m_ptAvant.y, nullptr);
+}

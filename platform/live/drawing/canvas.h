@@ -1,0 +1,138 @@
+#pragma once
+// What the drawing of live objects needs of a device context: frames, texts and control looks, in the DC's logical
+// units, so that everything follows its zoom.
+
+#include "platform/live/objects/appearance.h"
+#include "platform/windows/gdi_surface.h"
+
+#include <functional>
+#include <mutex>
+#include <QPainter>
+#include <QStyle>
+
+class QStyleOption;
+
+constexpr LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
+constexpr LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
+constexpr bool bVide(const RECT& rc) { return rc.right <= rc.left || rc.bottom <= rc.top; }
+constexpr RECT rcGonfle(const RECT& rc, LONG dx, LONG dy)
+{
+    return {rc.left - dx, rc.top - dy, rc.right + dx, rc.bottom + dy};
+}
+constexpr RECT rcDecale(const RECT& rc, LONG dx, LONG dy)
+{
+    return {rc.left + dx, rc.top + dy, rc.right + dx, rc.bottom + dy};
+}
+RECT rcCommun(const RECT& a, const RECT& b);
+// A rectangle of that size in the middle of the other.
+RECT rcCentre(const RECT& rc, SIZE taille);
+
+// What a frame of that kind takes at each side.
+int nGetEpaisseurCadre(const stCADRESTYLE& st);
+// One of the states that a picture has side by side, the first one where there are fewer; of its first step.
+QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
+// With a width the text is cut into lines that fit.
+SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
+
+class CToile
+{
+public:
+    explicit CToile(HDC hdc) : m_hdc(hdc) {}
+
+    HDC hGet() const { return m_hdc; }
+    // Colours that stand for none draw nothing.
+    void Remplit(const RECT& rc, COLORREF cl) const;
+    void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
+    void Cadre(const RECT& rc, const stCADRESTYLE& st) const; // with its background
+    // Corners as they are, sides and middle stretched or repeated.
+    void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
+    void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
+
+    enum eOPTIONTEXTE
+    {
+        PLUSIEURSLIGNES = 1,
+        SANSLETTREAPPEL = 2, // "&" is a character as any other
+        GRISE = 4,
+        RTF = 8, // when it is such a text
+        HTML = 16
+    };
+    // Aligned as the style says; a line that doesn't fit ends with an ellipsis.
+    void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
+
+    // Calls the function with a painter whose unit is ours and whose point (0, 0) is the rectangle's corner; its edges
+    // fall on the same pixels as those of a filled rectangle. Only one thread paints at a time.
+    template <class F>
+    void Peint(const RECT& rc, F&& fPeint) const
+    {
+        if (bVide(rc)) return;
+        const CPeinture clPeinture(m_hdc, rc);
+        if (clPeinture.m_clPeintre) fPeint(*clPeinture.m_clPeintre, QRect(0, 0, nLargeur(rc), nHauteur(rc)));
+    }
+    // The same for what many objects show alike: painted once for each size and key. The key tells everything else that
+    // the picture depends on.
+    void PeintPartage(const RECT& rc, std::uint64_t qwCle,
+                      const std::function<void(QPainter&, const QRect&)>& fPeint) const;
+    void Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise = false) const;
+    void Primitive(const RECT& rc, QStyle::PrimitiveElement eElement, QStyleOption& stOption,
+                   bool bGrise = false) const;
+
+private:
+    void TexteRiche(const RECT& rc, const QString& sHTML, const stTEXTESTYLE& st, bool bGrise) const;
+
+    struct CPeinture
+    {
+        CPeinture(HDC hdc, const RECT& rc);
+        std::lock_guard<std::recursive_mutex> m_clVerrou;
+        CPeintreDC m_clPeintre;
+    };
+
+    HDC m_hdc;
+};
+
+// What is drawn in the rectangle while it lives lets through what was there.
+class CTransparence
+{
+public:
+    CTransparence(HDC hdc, const RECT& rc, int nOpacite); // percent
+    CTransparence(const CTransparence&) = delete;
+    CTransparence& operator=(const CTransparence&) = delete;
+    ~CTransparence();
+
+private:
+    HDC m_hdc;
+    int m_nOpacite;
+    QRect m_rcPixels;
+    QImage m_clFond;
+};
+
+// While it lives, drawing stays inside the rectangle.
+class CDecoupe
+{
+public:
+    CDecoupe(HDC hdc, const RECT& rc) : m_hdc(hdc), m_nSauve(SaveDC(hdc))
+    {
+        IntersectClipRect(hdc, rc.left, rc.top, rc.right, rc.bottom);
+    }
+    CDecoupe(const CDecoupe&) = delete;
+    CDecoupe& operator=(const CDecoupe&) = delete;
+    ~CDecoupe() { RestoreDC(m_hdc, m_nSauve); }
+
+private:
+    HDC m_hdc;
+    int m_nSauve;
+};
+
+// While it lives, the DC's point (0, 0) is the rectangle's corner; drawing may be kept inside too.
+class CRepere
+{
+public:
+    CRepere(HDC hdc, const RECT& rc, bool bClip);
+    CRepere(const CRepere&) = delete;
+    CRepere& operator=(const CRepere&) = delete;
+    ~CRepere();
+
+private:
+    HDC m_hdc;
+    int m_nSauve = 0;
+    POINT m_ptAvant{};
+};

@@ -1,0 +1,524 @@
+// Charts, organisation charts and tree maps.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/live/objects/chart_series.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+#include <QPainterPath>
+
+namespace {
+constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
+                   CL_BLANC = RGB(255, 255, 255);
+constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
+
+COLORREF nGetTeinte(std::size_t i)
+{
+    constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
+                                    RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
+    return PALETTE[i % std::size(PALETTE)];
+}
+
+void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nH, COLORREF clTexte = COULEUR_AUCUNE,
+           bool bGras = false)
+{
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    stTexte.nH = nH;
+    stTexte.nV = 1;
+    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
+    if (bGras) stTexte.stPolice.lfWeight = FW_BOLD;
+    if (!bVide(rc)) st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+}
+
+// ---- Charts: what they show -----------------------------------------------------------------------------------------
+
+enum eREGLAGEGRAPHE
+{
+    REGLAGE_TYPEGRAPHE = 10203,
+    REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
+    REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
+    REGLAGE_QUADRILLAGEV = 10207,
+    REGLAGE_QUADRILLAGEH = 10208,
+    REGLAGE_TAILLEPOINTS = 10211,
+    REGLAGE_SERIES = 10220,
+    REGLAGE_TITRESSERIES = 10221,
+    REGLAGE_ZOOMX = 10305,
+    REGLAGE_ZOOMY = 10306,
+    REGLAGE_ALAMAIN = 10307,
+    REGLAGE_MARGES = 10308,    // top, bottom, left, right
+    REGLAGE_RECTTITRE = 10312, // top, height, left, width
+    REGLAGE_RECTLEGENDE = 10316,
+    REGLAGE_TROU = 10326,
+    REGLAGE_LEGENDEAUTO = 10346,
+};
+
+enum class eTRACE
+{
+    BARRES,
+    SECTEURS,
+    COURBES,
+    AIRES,
+    POINTS,
+    RADAR,
+    ENTONNOIR
+};
+
+// Charts in space are shown by their flat relatives.
+struct stGRAPHE
+{
+    static constexpr int NB_CATEGORIES = 5;
+    struct stENTREE
+    {
+        CXYString sTitre;
+        COLORREF clCouleur;
+    };
+
+    explicit stGRAPHE(const CObjetVivant& cl) : nType(cl.nReglage(REGLAGE_TYPEGRAPHE))
+    {
+        eTrace = bParmi({0, 17, 23, 26, 29, 30, 36}) ? eTRACE::SECTEURS
+                 : bParmi({2, 20})                   ? eTRACE::COURBES
+                 : bParmi({18, 19, 24})              ? eTRACE::AIRES
+                 : bParmi({5, 22, 32, 38})           ? eTRACE::POINTS
+                 : nType == 25                       ? eTRACE::RADAR
+                 : nType == 33                       ? eTRACE::ENTONNOIR
+                                                     : eTRACE::BARRES;
+        if (eTrace == eTRACE::SECTEURS || eTrace == eTRACE::ENTONNOIR)
+            for (int i = 0; i < NB_CATEGORIES; i++) tabEntrees.push_back({sGetCategorie(i), nGetTeinte(i)});
+        else
+            LitSeries(cl);
+    }
+
+    bool bParmi(std::initializer_list<int> tabTypes) const { return std::ranges::count(tabTypes, nType); }
+    bool bEmpile() const { return bParmi({9, 12, 16, 28}); }
+    bool bCouche() const { return bParmi({27, 28}); }
+    bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
+    int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
+    static CXYString sGetCategorie(int i) { return sChaineFormatee(u"%c", u'A' + i); }
+    // From 0 to 1.
+    static double dGetValeur(int nSerie, int i)
+    {
+        constexpr double VALEURS[] = {.52, .78, .64, .92, .71, .33, .46, .58, .4, .62, .21, .3, .27, .5, .36, .85, .15};
+        return VALEURS[(nSerie * NB_CATEGORIES + i) % std::size(VALEURS)];
+    }
+
+    int nType;
+    eTRACE eTrace;
+    std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
+
+private:
+    void LitSeries(const CObjetVivant& cl)
+    {
+        constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 12;
+        CAny clSeries;
+        cl.LitReglage(REGLAGE_SERIES, clSeries);
+        std::vector<stSERIE> tabSeries = tabLitSeries(clSeries);
+        tabSeries.resize(tabSeries.empty() ? NB_EXEMPLES : std::min(tabSeries.size(), NB_MAX));
+        const QStringList tabTitres = QString::fromUtf16(cl.sReglage(REGLAGE_TITRESSERIES).sGetChaine()).split("\r\n");
+        for (const stSERIE& st : tabSeries) {
+            const int i = nGetNb();
+            const std::u16string sTitre = tabTitres.value(i).toStdU16String();
+            tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(u"Série %d", i + 1) : CXYString(sTitre.c_str()),
+                                  st.nCouleur < 0 ? nGetTeinte(i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF});
+        }
+    }
+};
+
+// ---- Charts: their zones --------------------------------------------------------------------------------------------
+
+constexpr int PASTILLE = 14; // before an entry of the legend
+
+// Takes a band off one side.
+RECT rcPrend(RECT& rc, int nCote, LONG nEpaisseur)
+{
+    const CCote clCote(nCote, rc);
+    nEpaisseur = std::clamp<LONG>(nEpaisseur, 0, std::max<LONG>(0, clCote.nProfondeur()));
+    rc = clCote.rc(0, clCote.nLongueur(), nEpaisseur, clCote.nProfondeur());
+    return clCote.rc(0, clCote.nLongueur(), 0, nEpaisseur);
+}
+
+// Distances that nobody chose yet are -1, and sizes 0: those stay as the chart would have them.
+LONG nALaMain(const CObjetVivant& cl, int nReglage, LONG nAutomatique, int nSans = -1)
+{
+    const int n = cl.nReglage(REGLAGE_ALAMAIN) ? cl.nReglage(nReglage) : nSans;
+    return n == nSans ? nAutomatique : std::clamp(n, nSans ? -TAILLEMAX : 1, TAILLEMAX);
+}
+
+RECT rcALaMain(const stMESURE& st, int nReglage, const RECT& rc, bool bAvecTaille)
+{
+    const RECT& rcCorps = st.st.rcCorps;
+    const LONG y = rcCorps.top + nALaMain(st.cl, nReglage, rc.top - rcCorps.top);
+    const LONG x = rcCorps.left + nALaMain(st.cl, nReglage + 2, rc.left - rcCorps.left);
+    if (!bAvecTaille) return rcDecale(rc, x - rc.left, y - rc.top);
+    return {x, y, x + nALaMain(st.cl, nReglage + 3, nLargeur(rc), 0),
+            y + nALaMain(st.cl, nReglage + 1, nHauteur(rc), 0)};
+}
+
+bool bLegendeEnLigne(const CObjetVivant& cl) { return cl.nReglage(REGLAGE_PLACELEGENDE) > 2; }
+
+void DisposeGraphe(const stMESURE& st)
+{
+    constexpr int COTES[] = {CCote::DROITE, CCote::GAUCHE, CCote::HAUT, CCote::BAS}, EN_BAS = 4;
+    const RECT& rcCorps = st.st.rcCorps;
+    RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
+    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTE).stPolice;
+    const auto nLargeurTexte = [&](const CXYString& s) { return TailleTexte(stPolice, s, 0, false).cx; };
+    LONG nEntree = 0;
+    const stGRAPHE stGraphe(st.cl);
+    for (const auto& stEntree : stGraphe.tabEntrees) nEntree = std::max(nEntree, nLargeurTexte(stEntree.sTitre));
+    nEntree += PASTILLE + MARGE;
+
+    if (const int nPlace = st.cl.nReglage(REGLAGE_PLACETITRE); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
+        stPolice.lfWeight = FW_BOLD;
+        const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
+        const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, nLargeur(rcBande)), LIGNE + 2};
+        st.AjouteZone(ZONE_TITREGRAPHE, -1, rcALaMain(st, REGLAGE_RECTTITRE, rcCentre(rcBande, taille), true));
+    }
+    if (const int nPlace = st.cl.nReglage(REGLAGE_PLACELEGENDE); nPlace >= 1 && nPlace <= 4) {
+        const bool bLigne = bLegendeEnLigne(st.cl);
+        const SIZE taille{std::min(nEntree * (bLigne ? stGraphe.nGetNb() : 1) + 4, nLargeur(rc) / (bLigne ? 1 : 2)),
+                          LIGNE * (bLigne ? 1 : stGraphe.nGetNb()) + 4};
+        const RECT rcBande = rcPrend(rc, COTES[nPlace - 1], (bLigne ? taille.cy : taille.cx) + MARGE);
+        st.AjouteZone(
+            ZONE_LEGENDE, -1,
+            rcALaMain(st, REGLAGE_RECTLEGENDE, rcCentre(rcBande, taille), !st.cl.nReglage(REGLAGE_LEGENDEAUTO)));
+    }
+    rc = {rcCorps.left + nALaMain(st.cl, REGLAGE_MARGES + 2, rc.left - rcCorps.left),
+          rcCorps.top + nALaMain(st.cl, REGLAGE_MARGES, rc.top - rcCorps.top),
+          rcCorps.right - nALaMain(st.cl, REGLAGE_MARGES + 3, rcCorps.right - rc.right),
+          rcCorps.bottom - nALaMain(st.cl, REGLAGE_MARGES + 1, rcCorps.bottom - rc.bottom)};
+    st.AjouteZone(ZONE_TRACE, -1, {rc.left, rc.top, std::max(rc.left, rc.right), std::max(rc.top, rc.bottom)});
+}
+
+// ---- Charts: their figures ------------------------------------------------------------------------------------------
+
+class CTrace
+{
+public:
+    CTrace(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc)
+        : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc)
+    {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+    }
+
+    void Dessine() const
+    {
+        for (int i = 0; i < m_st.nGetNb(); i++) {
+            Choisit(i);
+            switch (m_st.eTrace) {
+            case eTRACE::BARRES:
+                Barres(i);
+                break;
+            case eTRACE::SECTEURS:
+                Secteur(i);
+                break;
+            case eTRACE::ENTONNOIR:
+                Etage(i);
+                break;
+            default:
+                Ligne(i);
+            }
+        }
+    }
+
+private:
+    static constexpr int N = stGRAPHE::NB_CATEGORIES;
+
+    void Choisit(int i) const
+    {
+        CAny clOpacite;
+        m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clOpacite);
+        QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
+        const bool bLignes = m_st.eTrace >= eTRACE::COURBES && m_st.eTrace <= eTRACE::RADAR;
+        m_clPeintre.setPen(QPen(clCouleur, bLignes ? 2 : 1));
+        const bool bVoile = m_st.eTrace == eTRACE::AIRES || m_st.eTrace == eTRACE::RADAR;
+        const int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
+        clCouleur.setAlpha(bVoile ? nOpacite / 3 : nOpacite);
+        m_clPeintre.setBrush(clCouleur);
+    }
+
+    // By the categories and the values, both from 0 to 1.
+    QPointF pt(double dCategorie, double dValeur) const
+    {
+        return m_st.bCouche() ? QPointF(m_rc.width() * dValeur, m_rc.height() * dCategorie)
+                              : QPointF(m_rc.width() * dCategorie, m_rc.height() * (1 - dValeur));
+    }
+
+    void Barres(int nSerie) const
+    {
+        const int nCote = m_st.bEmpile() ? 1 : m_st.nGetNb(), nDessus = m_st.bEmpile() ? m_st.nGetNb() : 1;
+        for (int i = 0; i < N; i++) {
+            double dBase = 0;
+            for (int j = 0; m_st.bEmpile() && j < nSerie; j++) dBase += m_st.dGetValeur(j, i) / nDessus;
+            const double dLarge = .7 / N / nCote, dDebut = (i + .15) / N + dLarge * (nSerie % nCote);
+            m_clPeintre.drawRect(
+                QRectF(pt(dDebut, dBase), pt(dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i) / nDessus)));
+        }
+    }
+
+    void Ligne(int nSerie) const
+    {
+        QPolygonF tabPoints;
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
+        for (int i = 0; i < N; i++) {
+            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / N;
+            tabPoints << (m_st.eTrace == eTRACE::RADAR
+                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * d
+                              : pt((i + .5) / N, d));
+        }
+        if (m_st.eTrace == eTRACE::AIRES) tabPoints << pt((N - .5) / N, 0) << pt(.5 / N, 0);
+        if (m_st.eTrace == eTRACE::AIRES || m_st.eTrace == eTRACE::RADAR) return m_clPeintre.drawPolygon(tabPoints);
+        if (m_st.eTrace == eTRACE::COURBES) m_clPeintre.drawPolyline(tabPoints);
+        const double dPoint = std::clamp(m_cl.nReglage(REGLAGE_TAILLEPOINTS), 0, 40) / 2.;
+        for (const QPointF& ptValeur : tabPoints) m_clPeintre.drawEllipse(ptValeur, dPoint, dPoint);
+    }
+
+    void Secteur(int i) const
+    {
+        constexpr double BORNES[N + 1] = {0, .34, .58, .76, .9, 1};
+        const bool bDemi = m_st.bParmi({26, 30});
+        const double dRayon = std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - 2,
+                     dTour = bDemi ? 180 : 360;
+        const QPointF ptCentre = m_rc.center() + QPointF(0, bDemi ? dRayon / 2 : 0);
+        const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
+        const double dOrigine =
+            bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
+        const double dDebut = dOrigine - dTour * BORNES[i], dArc = dTour * (BORNES[i + 1] - BORNES[i]);
+        const int nTrou = m_st.bParmi({0, 17}) ? 0 : std::clamp(m_cl.nReglage(REGLAGE_TROU), 10, 90);
+        if (!std::isfinite(dDebut)) return;
+        QPainterPath clChemin;
+        clChemin.arcMoveTo(rcCercle(dRayon), dDebut);
+        clChemin.arcTo(rcCercle(dRayon), dDebut, -dArc);
+        clChemin.arcTo(rcCercle(dRayon * nTrou / 100 + .01), dDebut - dArc, dArc);
+        clChemin.closeSubpath();
+        m_clPeintre.drawPath(clChemin);
+    }
+
+    void Etage(int i) const
+    {
+        const auto ptBord = [&](double dNiveau, int nSens) {
+            return pt(.5 + nSens * (.48 - .4 * dNiveau), 1 - dNiveau);
+        };
+        const double dHaut = 1. * i / N, dBas = (i + .9) / N;
+        m_clPeintre.drawPolygon(QPolygonF{ptBord(dHaut, -1), ptBord(dHaut, 1), ptBord(dBas, 1), ptBord(dBas, -1)});
+    }
+
+    const CObjetVivant& m_cl;
+    const stGRAPHE& m_st;
+    QPainter& m_clPeintre;
+    const QRectF m_rc;
+};
+
+// Answers what they leave to the figures.
+RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
+{
+    constexpr int NB_GRADUATIONS = 4, LARGEUR = 28;
+    rc = {rc.left + LARGEUR, rc.top + LIGNE / 2, rc.right - MARGE, rc.bottom - LIGNE};
+    if (bVide(rc)) return rc;
+    for (const bool bVertical : {false, true}) {
+        const bool bValeurs = bVertical != stGraphe.bCouche();
+        const int n = bValeurs ? NB_GRADUATIONS : stGRAPHE::NB_CATEGORIES;
+        const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
+        for (int i = 0; i <= n; i++) {
+            const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
+            if (st.cl.nReglage(bVertical ? REGLAGE_QUADRILLAGEH : REGLAGE_QUADRILLAGEV))
+                st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
+                                   CL_GRILLE);
+            if ((!bValeurs && i == n) || nPas < LIGNE - 4) continue;
+            const LONG d = bValeurs ? 0 : nPas / 2;
+            Texte(st,
+                  bVertical ? RECT{rc.left - LARGEUR, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
+                            : RECT{x + d - LARGEUR / 2, rc.bottom, x + d + LARGEUR / 2, rc.bottom + LIGNE},
+                  bValeurs ? sChaineFormatee(u"%d", 100 * i / n) : stGRAPHE::sGetCategorie(i), bVertical ? 2 : 1,
+                  CL_GRIS);
+        }
+    }
+    st.clToile.Remplit({rc.left, rc.top, rc.left + 1, rc.bottom}, CL_FILET);
+    st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, CL_FILET);
+    return rc;
+}
+
+void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rcLegende)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcLegende);
+    const RECT rc = rcGonfle(rcLegende, -2, -2);
+    const CCote clCote(bLegendeEnLigne(st.cl) ? CCote::HAUT : CCote::GAUCHE, rc);
+    for (int i = 0, n = stGraphe.nGetNb(); i < n; i++) {
+        RECT rcEntree =
+            clCote.rc(clCote.nLongueur() * i / n, clCote.nLongueur() * (i + 1) / n, 0, clCote.nProfondeur());
+        st.clToile.Remplit(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
+                           stGraphe.tabEntrees[i].clCouleur);
+        Texte(st, rcEntree, stGraphe.tabEntrees[i].sTitre, 0);
+    }
+}
+
+void DessineGraphe(const stDESSIN& st)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    const CXYString sFond = st.cl.sProp(bTexteNonVide(st.cl.sProp(PROP_IMAGE)) ? PROP_IMAGE : PROP_VALEUR);
+    bDessineImage(st, rcGonfle(st.st.rcCorps, -1, -1), sFond, REGLAGE_OPTIONIMAGE, IMAGE_ETIREE);
+    const stGRAPHE stGraphe(st.cl);
+    RECT rc = *st.pGetZone(ZONE_TRACE);
+    const RECT rcZoomX = rcPrend(rc, CCote::BAS, st.cl.nReglage(REGLAGE_ZOOMX));
+    const RECT rcZoomY = rcPrend(rc, CCote::DROITE, st.cl.nReglage(REGLAGE_ZOOMY));
+    for (const RECT& rcZoom : {RECT{rcZoomX.left, rcZoomX.top, rc.right, rcZoomX.bottom}, rcZoomY}) {
+        if (bVide(rcZoom)) continue;
+        st.clToile.Remplit(rcZoom, CL_GRILLE);
+        st.clToile.Remplit(rcGonfle(rcZoom, -3, -3), RGB(190, 205, 222));
+    }
+    if (stGraphe.bAvecAxes()) rc = rcDessineAxes(st, stGraphe, rc);
+    st.clToile.Peint(
+        rc, [&](QPainter& clPeintre, const QRect& rcQt) { CTrace(st.cl, stGraphe, clPeintre, rcQt).Dessine(); });
+    if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
+        Texte(st, *prc, st.cl.sProp(PROP_TITRE), 1, COULEUR_AUCUNE, true);
+    if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);
+}
+
+// ---- Organisation charts: the second level in a row, and under each of those a list ---------------------------------
+
+constexpr int PROP_LARGEURITEM = 222, PROP_HAUTEURITEM = 223, ECART = 20, RETRAIT = 14;
+
+// Items have their zones in the order of the tree. Answers how far right they go.
+LONG nPlaceItem(const stMESURE& st, const CObjetVivant& clItem, RECT& rc, int& nIndice)
+{
+    st.AjouteZone(ZONE_ITEM, nIndice++, rc);
+    LONG xFin = rc.right;
+    rc = rcDecale(rc, RETRAIT, nHauteur(rc) + ECART);
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS))
+        xFin = std::max(xFin, nPlaceItem(st, *clFils, rc, nIndice));
+    rc = rcDecale(rc, -RETRAIT, 0);
+    return xFin;
+}
+
+void DisposeOrganigramme(const stMESURE& st)
+{
+    if (!st.cl.nNb(eListeVivante::ITEMS)) return;
+    const RECT& rcCorps = st.st.rcCorps;
+    const LONG cx = std::clamp(st.cl.nProp(PROP_LARGEURITEM), 4, TAILLEMAX);
+    const LONG cy = st.cl.nProp(PROP_HAUTEURITEM) < 0 ? cx : std::clamp(st.cl.nProp(PROP_HAUTEURITEM), 4, TAILLEMAX);
+    const std::size_t nPremier = st.st.tabZones.size();
+    const LONG xRacine = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - cx) / 2), y = rcCorps.top + ECART;
+    st.AjouteZone(ZONE_ITEM, 0, {xRacine, y, xRacine + cx, y + cy});
+    LONG x = 0;
+    int nIndice = 1;
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS).front()->tabGet(eListeVivante::ITEMS)) {
+        RECT rc{x, y + cy + 2 * ECART, x + cx, y + 2 * cy + 2 * ECART};
+        x = nPlaceItem(st, *clItem, rc, nIndice) + ECART;
+    }
+    const LONG dx = rcCorps.left + std::max<LONG>(MARGE, (nLargeur(rcCorps) - x + ECART) / 2);
+    for (stZONEDISPOSEE& stZone : std::span(st.st.tabZones).subspan(nPremier + 1))
+        stZone.rc = rcDecale(stZone.rc, dx, 0);
+}
+
+void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
+{
+    const bool bRacine = nIndice == 0;
+    const RECT rc = *st.pGetZone(ZONE_ITEM, nIndice++);
+    const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
+        st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + 1, y2 + 1}, CL_FILET);
+    };
+    for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
+        const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
+        const LONG x = bRacine ? (rc.left + rc.right) / 2 : rc.left + RETRAIT / 2;
+        const LONG xFils = bRacine ? (rcFils.left + rcFils.right) / 2 : rcFils.left;
+        const LONG y = bRacine ? rc.bottom + ECART : (rcFils.top + rcFils.bottom) / 2;
+        Trait(x, rc.bottom, x, y);
+        Trait(x, y, xFils, y);
+        if (bRacine) Trait(xFils, y, xFils, rcFils.top);
+        DessineItem(st, *clFils, nIndice);
+    }
+    st.clToile.Remplit(rc, RGB(232, 242, 252));
+    st.clToile.Contour(rc, RGB(140, 184, 228));
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+    const RECT rcTextes = rcCentre(rc, {nLargeur(rc) - 6, 2 * (LIGNE - 2)});
+    const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
+    Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), 1, COULEUR_AUCUNE, true);
+    Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), 1, CL_GRIS);
+}
+
+void DessineOrganigramme(const stDESSIN& st)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcGonfle(st.st.rcCorps, -1, -1));
+    if (int nIndice = 0; st.cl.nNb(eListeVivante::ITEMS))
+        DessineItem(st, *st.cl.tabGet(eListeVivante::ITEMS).front(), nIndice);
+}
+
+// ---- Tree maps ------------------------------------------------------------------------------------------------------
+
+struct stTUILE
+{
+    std::u16string sNom;
+    double dPoids = 0;
+    COLORREF clCouleur = COULEUR_AUCUNE;
+    std::vector<stTUILE> tabDedans{};
+
+    void Ajoute(std::u16string_view sChemin, double dAjout, COLORREF clAjout)
+    {
+        dPoids += dAjout;
+        const std::u16string sPremier(sChemin.substr(0, sChemin.find(u'\\')));
+        if (sPremier.size() == sChemin.size()) return tabDedans.push_back({sPremier, dAjout, clAjout});
+        auto it = std::ranges::find(tabDedans, sPremier, &stTUILE::sNom);
+        if (it == tabDedans.end()) it = tabDedans.insert(it, {sPremier});
+        it->Ajoute(sChemin.substr(sPremier.size() + 1), dAjout, clAjout);
+    }
+};
+
+double dGetPoids(std::span<const stTUILE> tabTuiles)
+{
+    return std::accumulate(tabTuiles.begin(), tabTuiles.end(), 0., [](double d, auto& st) { return d + st.dPoids; });
+}
+
+// The longer side is cut where the weights are halved.
+void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT rc, double dTotal)
+{
+    constexpr int REGLAGE_POURCENTAGETUILE = 10351;
+    const double dPoids = dGetPoids(tabTuiles);
+    if (bVide(rc) || dPoids <= 0) return;
+    if (tabTuiles.size() > 1) {
+        std::size_t n = 1;
+        while (n + 1 < tabTuiles.size() && dGetPoids(tabTuiles.first(n + 1)) <= dPoids * .6) n++;
+        const bool bLarge = nLargeur(rc) >= nHauteur(rc);
+        const double dPart = dGetPoids(tabTuiles.first(n)) / dPoids * (bLarge ? nLargeur(rc) : nHauteur(rc));
+        DessineTuiles(st, tabTuiles.first(n), rcPrend(rc, bLarge ? CCote::GAUCHE : CCote::HAUT, std::lround(dPart)),
+                      dTotal);
+        return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal);
+    }
+    const stTUILE& stTuile = tabTuiles.front();
+    rc = rcGonfle(rc, -1, -1);
+    if (!stTuile.tabDedans.empty()) {
+        st.clToile.Remplit(rc, CL_GRILLE);
+        Texte(st, rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0), stTuile.sNom.c_str(), 0, COULEUR_AUCUNE, true);
+        return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal);
+    }
+    st.clToile.Remplit(rc, stTuile.clCouleur);
+    CXYString sTexte = stTuile.sNom.c_str();
+    if (st.cl.nReglage(REGLAGE_POURCENTAGETUILE))
+        sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
+    if (nHauteur(rc) >= LIGNE - 4) Texte(st, rcGonfle(rc, -2, 0), sTexte, 1);
+}
+
+void DessineTreeMap(const stDESSIN& st)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    stTUILE stTout;
+    std::size_t nTeinte = 0;
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+        const auto clPropre = static_cast<COLORREF>(clItem->nReglage(REGLAGE_COULEURITEM));
+        const COLORREF clPale = (nGetTeinte(nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
+        stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), clItem->dReglage(REGLAGE_POIDSITEM),
+                      clPropre <= CL_BLANC ? clPropre : clPale);
+    }
+    DessineTuiles(st, stTout.tabDedans, rcGonfle(st.st.rcCorps, -2, -2), stTout.dPoids);
+}
+
+const stINSCRIPTION s_stTypes{
+    {33, DisposeGraphe, DessineGraphe},
+    {74, nullptr, DessineTreeMap},
+    {86, DisposeOrganigramme, DessineOrganigramme},
+};
+} // namespace

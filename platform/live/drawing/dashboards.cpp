@@ -1,0 +1,179 @@
+// Dashboards.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/interface/dashboard.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int PROP_VISIBLEINITIAL = 74, PROP_COLONNES = 104, PROP_LARGEURCELLULE = 222, PROP_HAUTEURCELLULE = 223,
+              PROP_COMPACTE = 243, PROP_MARGEH = 258, PROP_MARGEV = 259, REGLAGE_MODE = 10498;
+constexpr LONG COLONNES_MAX = 64, LIGNES_MAX = 1000;
+constexpr COLORREF CL_BORD = RGB(200, 204, 210);
+
+struct stGRILLE
+{
+    LONG nColonnes;
+    SIZE cellule, marge;
+
+    RECT rcGet(const RECT& rcCases) const // from the corner of the content
+    {
+        const SIZE pas{cellule.cx + marge.cx, cellule.cy + marge.cy};
+        return {marge.cx + rcCases.left * pas.cx, marge.cy + rcCases.top * pas.cy, rcCases.right * pas.cx,
+                rcCases.bottom * pas.cy};
+    }
+};
+
+// A set number of columns shares the width; or there are as many as fit, which may share what is left.
+stGRILLE stGetGrille(const CObjetVivant& cl, LONG nLarge)
+{
+    constexpr int NOMBRE_FIXE = 0, LARGEUR_FIXE = 1;
+    const auto nLit = [&](int nId, LONG nMin, LONG nMax) { return std::clamp<LONG>(cl.nProp(nId), nMin, nMax); };
+    stGRILLE st{nLit(PROP_COLONNES, 1, COLONNES_MAX),
+                {nLit(PROP_LARGEURCELLULE, 1, 10000), nLit(PROP_HAUTEURCELLULE, 1, 10000)},
+                {nLit(PROP_MARGEH, 0, 1000), nLit(PROP_MARGEV, 0, 1000)}};
+    const int nMode = cl.nReglage(REGLAGE_MODE);
+    if (nMode != NOMBRE_FIXE)
+        st.nColonnes = std::clamp<LONG>((nLarge - st.marge.cx) / (st.cellule.cx + st.marge.cx), 1, COLONNES_MAX);
+    if (nMode != LARGEUR_FIXE)
+        st.cellule.cx = std::max(st.cellule.cx, (nLarge - (st.nColonnes + 1) * st.marge.cx) / st.nColonnes);
+    return st;
+}
+
+class CPlaces
+{
+public:
+    explicit CPlaces(LONG nColonnes) : m_nColonnes(nColonnes) {}
+
+    RECT rcPrend(const CObjetVivant& clWidget, bool bRemonte)
+    {
+        const POINT pt = clWidget.GetPosition();
+        const SIZE taille = clWidget.GetTaillePropre();
+        RECT rc{0, 0, std::clamp<LONG>(taille.cx, 1, m_nColonnes), std::clamp<LONG>(taille.cy, 1, COLONNES_MAX)};
+        const bool bPlace = pt.x > 0 && pt.y > 0;
+        if (bPlace) rc = rcDecale(rc, std::min(pt.x - 1, m_nColonnes - rc.right), std::min(pt.y, LIGNES_MAX) - 1);
+        while (!bLibre(rc))
+            rc = bPlace ? rcDecale(rc, 0, 1) : rc.right < m_nColonnes ? rcDecale(rc, 1, 0) : rcDecale(rc, -rc.left, 1);
+        while (bRemonte && rc.top > 0 && bLibre(rcDecale(rc, 0, -1))) rc = rcDecale(rc, 0, -1);
+        m_tabLignes.resize(std::max<std::size_t>(m_tabLignes.size(), rc.bottom));
+        for (LONG y = rc.top; y < rc.bottom; ++y) m_tabLignes[y] |= nMasque(rc);
+        return rc;
+    }
+
+private:
+    static std::uint64_t nMasque(const RECT& rc) { return ~std::uint64_t{0} >> (64 - nLargeur(rc)) << rc.left; }
+    bool bLibre(const RECT& rc) const
+    {
+        for (LONG y = rc.top; y < std::min<LONG>(rc.bottom, std::ssize(m_tabLignes)); ++y)
+            if (m_tabLignes[y] & nMasque(rc)) return false;
+        return true;
+    }
+
+    const LONG m_nColonnes;
+    std::vector<std::uint64_t> m_tabLignes; // a bit for each cell that is taken
+};
+
+// The visible ones, in cells. The others keep their room, unless the dashboard closes up.
+std::vector<stZONEDISPOSEE> tabPlaceWidgets(const CObjetVivant& cl, LONG nColonnes)
+{
+    const auto& tabWidgets = cl.tabGet(eListeVivante::WIDGETS);
+    const int nSaisi = cl.nReglage(REGLAGE_WIDGETSAISI) - 1;
+    const bool bCompacte = cl.nProp(PROP_COMPACTE);
+    std::vector<stZONEDISPOSEE> tab;
+    for (int i = 0; i < std::ssize(tabWidgets); ++i)
+        if (!bCompacte || tabWidgets[i]->nProp(PROP_VISIBLEINITIAL)) tab.push_back({ZONE_WIDGET, i, {}});
+    std::ranges::stable_sort(tab, {}, [&](const stZONEDISPOSEE& st) {
+        const POINT pt = tabWidgets[st.nIndice]->GetPosition();
+        return st.nIndice == nSaisi ? 0 : pt.x > 0 && pt.y > 0 ? pt.y : INT_MAX;
+    });
+    CPlaces clPlaces(nColonnes);
+    for (stZONEDISPOSEE& st : tab) st.rc = clPlaces.rcPrend(*tabWidgets[st.nIndice], bCompacte && st.nIndice != nSaisi);
+    std::erase_if(tab, [&](const stZONEDISPOSEE& st) { return !tabWidgets[st.nIndice]->nProp(PROP_VISIBLEINITIAL); });
+    return tab;
+}
+
+void DisposeTableauDeBord(const stMESURE& st)
+{
+    const RECT rcCorps = st.st.rcCorps;
+    RECT rcVue = rcCorps;
+    stGRILLE stGrille;
+    std::vector<stZONEDISPOSEE> tabWidgets;
+    SIZE& taille = st.st.tailleContenu;
+    for (RECT rcAvant{-1, -1, -1, -1}; std::exchange(rcAvant, rcVue) != rcVue;) { // a bar takes room from the cells
+        stGrille = stGetGrille(st.cl, nLargeur(rcVue));
+        tabWidgets = tabPlaceWidgets(st.cl, stGrille.nColonnes);
+        taille = {};
+        for (stZONEDISPOSEE& stZone : tabWidgets) {
+            stZone.rc = stGrille.rcGet(stZone.rc);
+            taille = {std::max(taille.cx, stZone.rc.right + stGrille.marge.cx),
+                      std::max(taille.cy, stZone.rc.bottom + stGrille.marge.cy)};
+        }
+        if (taille.cy > nHauteur(rcVue)) rcVue.right = std::max(rcCorps.left, rcCorps.right - LARGEURASCENSEUR);
+        if (taille.cx > nLargeur(rcAvant)) rcVue.bottom = std::max(rcCorps.top, rcCorps.bottom - LARGEURASCENSEUR);
+    }
+    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, nLargeur(rcVue));
+    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, nHauteur(rcVue));
+    st.AjouteZone(ZONE_VUE, -1, rcVue);
+    st.AjouteZone(ZONE_CELLULE, 0, rcDecale(stGrille.rcGet({0, 0, 1, 1}), x, y));
+    for (const stZONEDISPOSEE& stZone : tabWidgets)
+        st.AjouteZone(ZONE_WIDGET, stZone.nIndice, rcDecale(stZone.rc, x, y));
+    if (rcVue.bottom < rcCorps.bottom)
+        st.AjouteAscenseur(ZONE_ASCENSEURH, {rcVue.left, rcVue.bottom, rcVue.right, rcCorps.bottom}, taille.cx,
+                           nLargeur(rcVue));
+    if (rcVue.right < rcCorps.right)
+        st.AjouteAscenseur(ZONE_ASCENSEURV, {rcVue.right, rcVue.top, rcCorps.right, rcVue.bottom}, taille.cy,
+                           nHauteur(rcVue));
+}
+
+void PeintContenu(const stDESSIN& st, const CObjetVivant& cl, const RECT& rc)
+{
+    if (!cl.pGetPeintre() || bVide(rc)) return;
+    const CRepere clRepere(st.clToile.hGet(), rc, true);
+    cl.pGetPeintre()->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+}
+
+void DessineCasesLibres(const stDESSIN& st, const RECT& rcVue)
+{
+    constexpr int CASE_MIN = 4;
+    const stGRILLE stGrille = stGetGrille(st.cl, nLargeur(rcVue));
+    if (stGrille.cellule.cy < CASE_MIN) return;
+    const LONG nPas = stGrille.cellule.cy + stGrille.marge.cy;
+    RECT rc = *st.pGetZone(ZONE_CELLULE, 0);
+    for (rc = rcDecale(rc, 0, std::max<LONG>(0, rcVue.top - rc.top) / nPas * nPas); rc.top < rcVue.bottom;
+         rc = rcDecale(rc, 0, nPas))
+        for (LONG i = 0; i < stGrille.nColonnes; ++i)
+            st.clToile.Remplit(rcDecale(rc, i * (stGrille.cellule.cx + stGrille.marge.cx), 0), RGB(224, 228, 234));
+}
+
+void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT& rcWidget, bool bEdition)
+{
+    st.clToile.Remplit(rcWidget, RGB(255, 255, 255));
+    RECT rc = rcGonfle(rcWidget, -1, -1);
+    if (const CXYString sLibelle = clWidget.sProp(PROP_LIBELLE); bTexteNonVide(sLibelle)) {
+        const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+        const LONG nHaut = std::exchange(rc.top, rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 6);
+        st.clToile.Texte({rc.left + 6, nHaut, rc.right - 6, rc.top}, sLibelle, stTexte, CToile::SANSLETTREAPPEL);
+    }
+    PeintContenu(st, clWidget, rc);
+    st.clToile.Contour(rcWidget, bEdition ? RGB(51, 153, 255) : CL_BORD);
+}
+
+void DessineTableauDeBord(const stDESSIN& st)
+{
+    const RECT& rcVue = *st.pGetZone(ZONE_VUE);
+    const auto& tabWidgets = st.cl.tabGet(eListeVivante::WIDGETS);
+    const bool bEdition = st.cl.nReglage(REGLAGE_EDITIONWIDGETS);
+    st.Ascenseur(ZONE_ASCENSEURH);
+    st.Ascenseur(ZONE_ASCENSEURV);
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);
+    if (bEdition)
+        DessineCasesLibres(st, rcVue);
+    else if (tabWidgets.empty())
+        PeintContenu(st, st.cl, rcVue);
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones)
+        if (stZone.nZone == ZONE_WIDGET && RectVisible(st.clToile.hGet(), &stZone.rc))
+            DessineWidget(st, *tabWidgets[stZone.nIndice], stZone.rc, bEdition);
+}
+
+const stINSCRIPTION s_stTypes{{111, DisposeTableauDeBord, DessineTableauDeBord}};
+} // namespace

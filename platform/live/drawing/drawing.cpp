@@ -1,0 +1,365 @@
+// Entry points of layout and drawing, and what all types share.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/images/images.h"
+#include "platform/live/interface/shapes.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/settings.h"
+
+#include "base/text/dates_and_colours.h"
+
+#include <algorithm>
+#include <map>
+#include <QStyleOption>
+#include <string>
+
+namespace {
+std::map<int, stROUTINES>& clGetRoutines()
+{
+    static std::map<int, stROUTINES> s_clRoutines;
+    return s_clRoutines;
+}
+
+const stINSCRIPTION s_stTypesCourants{
+    {1, DisposeFenetre, DessineFenetre},
+    {2, DisposeSaisie, DessineSaisie},
+    {3, DisposeLibelle, DessineLibelle},
+    {4, DisposeBouton, DessineBouton},
+    {5, DisposeOptions, DessineOptions},
+    {6, DisposeOptions, DessineOptions},
+    {8, nullptr, DessineImage},
+    {9, DisposeTable, DessineTable},
+    {14, DisposeCombo, DessineCombo},
+    {16, DisposeOnglet, DessineOnglet},
+    {35, DisposeTable, DessineTable},
+    {40, DisposeSuperChamp, DessineSuperChamp},
+    {55, DisposeOptionMenu, DessineOptionMenu},
+    {56, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
+    {62, nullptr, DessineCaseBarre},
+    {65, nullptr, DessineRupture},
+    {70, DisposeCombo, DessineCombo},
+    {94, DisposeActionBar, DessineActionBar},
+    {132, DisposeBascule, DessineBascule},
+    {150, DisposeBarreMessage, DessineBarreMessage},
+};
+
+// A container shows what it holds, anything else a box with the name of its type.
+void DessineBoite(const stDESSIN& st)
+{
+    const bool bConteneur = st.cl.stGetType().bListeExiste(eListeVivante::CHAMPS);
+    const RECT rc = st.st.rcCorps;
+    if (st.cl.nNb(eListeVivante::CHAMPS) || (bConteneur && st.cl.stGetType().bPlace)) return;
+    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
+        const CRepere clRepere(st.clToile.hGet(), rc, true);
+        pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+        return;
+    }
+    if (!bConteneur) st.clToile.Remplit(rc, RGB(250, 250, 250));
+    st.clToile.Contour(rc, RGB(200, 204, 210));
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_CONSEIL);
+    stTexte.nH = stTexte.nV = 1;
+    const CXYString sLibelle(st.cl.stGetType().sLibelle.c_str());
+    st.clToile.Texte(rcGonfle(rc, -4, -2), sLibelle, stTexte, CToile::PLUSIEURSLIGNES);
+}
+constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
+
+const stROUTINES& stGetRoutines(int nType)
+{
+    const auto it = clGetRoutines().find(nType);
+    return it == clGetRoutines().end() ? s_stBoite : it->second;
+}
+
+// Controls with a caption of their own beside what they show. Of the others it is the content, or a container shows it.
+bool bLibelleAPart(const stTYPEVIVANT& st)
+{
+    constexpr int s_tabSans[] = {1, 3, 4, 11, 16, 18, 20, 29, 72, 87, 118, 119};
+    return st.taille.cx && !std::ranges::binary_search(s_tabSans, st.nType);
+}
+
+void Dispose(const CObjetVivant& cl, const CApparence& clApparence, SIZE taille, stDISPOSITION& st)
+{
+    const RECT rc{0, 0, taille.cx, taille.cy};
+    st.rcCadre = st.rcCorps = st.rcClient = rc;
+    if (bLibelleAPart(cl.stGetType())) {
+        clApparence.PlaceLibelle(rc, st.rcLibelle, st.rcCadre, st.rcCorps);
+        st.rcClient = st.rcCorps;
+        if (!bVide(st.rcLibelle)) st.tabZones.push_back({ZONE_LIBELLE, -1, st.rcLibelle});
+    }
+    const auto pfnDispose = stGetRoutines(cl.nGetType()).pfnDispose;
+    if (pfnDispose) pfnDispose({cl, clApparence, taille, st});
+}
+} // namespace
+
+stINSCRIPTION::stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines)
+{
+    for (const stROUTINES& st : tabRoutines) clGetRoutines()[st.nType] = st;
+}
+
+// ---- Entry points ---------------------------------------------------------------------------------------------------
+
+IApparence* pCreeApparence(CObjetVivant& clObjet)
+{
+    return clObjet.nGetType() == GENREVIVANT_ITEM ? nullptr : new CApparence(clObjet);
+}
+void DetacheApparence(IApparence& clApparence) { static_cast<CApparence&>(clApparence).Detache(); }
+
+void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
+{
+    const bool bLien = clObjet.nGetType() == TYPE_LIENGRAPHIQUE; // its size comes from its layout
+    if (const auto clApparence = CApparence::clDe(clObjet))
+        Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
+}
+
+void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
+{
+    if (!clObjet.bVisible() || bVide(rc) || !RectVisible(hdc, &rc)) return;
+    const auto clApparence = CApparence::clDe(clObjet);
+    if (!clApparence) return;
+
+    // A column's control is shown in cells of another size than its own.
+    const SIZE taille{nLargeur(rc), nHauteur(rc)};
+    const bool bPropre = clObjet.pCastFenetreConst() || taille == clObjet.GetTaille();
+    stDISPOSITION stAutre;
+    if (!bPropre) Dispose(clObjet, *clApparence, taille, stAutre);
+    const stDISPOSITION& st = bPropre ? clObjet.stGetDisposition() : stAutre;
+
+    const bool bConteneur = clObjet.nNb(eListeVivante::CHAMPS) > 0;
+    const CRepere clRepere(hdc, rc, bConteneur);
+    const stDESSIN stDessin{clObjet, *clApparence, taille, st, CToile(hdc), bEnfants};
+    const bool bOpaque =
+        clObjet.pCastFenetreConst() || !pstGetProprieteVivante(PROP_OPACITE)->bExistePour(clObjet.nGetType());
+    const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy}, bOpaque ? 100 : clObjet.nProp(PROP_OPACITE));
+    if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
+    stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
+    if (bEnfants && bConteneur)
+        DessineEnfants(stDessin, eListeVivante::CHAMPS,
+                       clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
+}
+
+void DessineCadreEtLibelle(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcLibelle;
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    st.clToile.Cadre(st.st.rcCadre, stCadre);
+    if (bVide(rc)) return;
+    const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE) == LIBELLE_ACHEVAL) {
+        // The frame's line stops beside the caption.
+        stTexte.nH = 0;
+        const LONG xFin = std::min(rc.right, rc.left + TailleTexte(stTexte.stPolice, sLibelle).cx + 3);
+        st.clToile.Remplit({rc.left - 3, rc.top, xFin, rc.bottom}, nFondAutour(st.cl));
+    }
+    const bool bLignes =
+        nHauteur(rc) > 2 * -stTexte.stPolice.lfHeight && nHauteur(rc) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
+    int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0);
+    // Types that leave no choice always mark their call letter.
+    if (!pstGetProprieteVivante(PROP_LETTREAPPEL)->bExistePour(st.cl.nGetType())) nOptions &= ~CToile::SANSLETTREAPPEL;
+    st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
+}
+
+void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
+{
+    for (const auto& clEnfant : st.cl.tabGet(eListe)) {
+        const POINT pt = clEnfant->GetPosition();
+        const SIZE taille = clEnfant->GetTaille();
+        const LONG x = ptOrigine.x + pt.x, y = ptOrigine.y + pt.y;
+        DessineVivant(*clEnfant, st.clToile.hGet(), {x, y, x + taille.cx, y + taille.cy}, true);
+    }
+}
+
+// ---- What types share -----------------------------------------------------------------------------------------------
+
+COLORREF nFondAutour(const CObjetVivant& cl)
+{
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant()) {
+        const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(pcl->nProp(PROP_COULEURFOND)));
+        if (clPropre <= 0xFFFFFF) return clPropre;
+        const auto clApparence = CApparence::clDe(*pcl);
+        const int nPartie = pcl->nGetType() == 16 ? PARTIE_VOLETACTIF : PARTIE_LIBELLE;
+        const COLORREF clFond = clApparence ? clApparence->stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
+        if (clFond <= 0xFFFFFF) return clFond;
+    }
+    return GetSysColor(COLOR_3DFACE);
+}
+
+stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
+{
+    stTEXTESTYLE st = clApparence.stGetTexte(nPartie);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF && nPartie != PARTIE_CONSEIL && nPartie != PARTIE_SELECTION) st.clTexte = clPropre;
+    return st;
+}
+
+stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
+{
+    stCADRESTYLE st = clApparence.stGetCadre(nPartie);
+    // For check boxes and radio buttons, the system's face colour is that of whatever they stand on.
+    const bool bOptions = cl.nGetType() == 5 || cl.nGetType() == 6;
+    if (bOptions && static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURFOND)) == COULEUR_BOUTON)
+        st.clFond = COULEUR_AUCUNE;
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
+    if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
+    return st;
+}
+
+int stDESSIN::nGetEtatImage() const
+{
+    constexpr int GRISE = 2, s_tabEtats[] = {0, 4, 1, 3}; // at rest, hovered, pressed, with the focus
+    return bGrise() ? GRISE : s_tabEtats[std::clamp(cl.nGetEtatDessin(), 0, 3)];
+}
+
+const RECT* stDESSIN::pGetZone(int nZone, int nIndice) const
+{
+    const auto it = std::ranges::find_if(
+        st.tabZones, [=](const stZONEDISPOSEE& stZone) { return stZone.nZone == nZone && stZone.nIndice == nIndice; });
+    return it == st.tabZones.end() ? nullptr : &it->rc;
+}
+
+CXYString sCheminImageObjet(const IObjetVivant& clObjet, const CXYString& sImage)
+{
+    const char16_t* psz = sImage;
+    if (!psz[0] || psz[0] == u'/' || psz[0] == u'\\' || psz[1] == u':') return sImage;
+    const CFenetreVivante* pclFenetre = dynamic_cast<const CObjetVivant&>(clObjet).pGetFenetreVivante();
+    const CXYString sFenetre = pclFenetre ? pclFenetre->sGetChemin() : CXYString();
+    const std::u16string_view sDossier = sFenetre.sGetChaine();
+    return (std::u16string(sDossier.substr(0, sDossier.find_last_of(u"/\\") + 1)) + psz).c_str();
+}
+
+QImage clImageObjet(const CObjetVivant& cl, const CXYString& sImage)
+{
+    return sImage.bEstVide() ? QImage() : clImageFichier(sCheminImageObjet(cl, sImage));
+}
+
+stDECOR9IMAGE stGetDecor(const CObjetVivant& cl)
+{
+    stDECOR9IMAGE stDecor = stCADRESTYLE().stDecor;
+    CAny clDecor;
+    cl.LitReglage(REGLAGE_DECOR9IMAGE, clDecor);
+    bLitOctets(clDecor, &stDecor, sizeof stDecor);
+    return stDecor;
+}
+
+void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
+                      int nEtat, int nEtats)
+{
+    stAFFICHAGEIMAGE stAffichage;
+    stAffichage.nMode = nMode;
+    CAny clOptions;
+    CXYBuffer clDonnees;
+    if (nReglageOptions) st.cl.LitReglage(nReglageOptions, clOptions);
+    if (clOptions.nLitBinaire(&clDonnees) == ANY_OK) stAffichage.Lit(clDonnees.pGetDonnees(), clDonnees.nGetLongueur());
+    const QImage cl = clEtatImage(clImage, nEtat, nEtats);
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { PeintImage(clPeintre, rcQt, cl, stAffichage); });
+}
+
+bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nMode,
+                   int nEtats)
+{
+    const QImage clImage = clImageObjet(st.cl, sImage);
+    if (clImage.isNull()) return false;
+    DessineEtatImage(st, rc, clImage, nReglageOptions, nMode, st.nGetEtatImage(), nEtats);
+    return true;
+}
+
+// ---- Scroll bars and arrows -----------------------------------------------------------------------------------------
+
+void stMESURE::AjouteAscenseur(int nZone, const RECT& rc, LONG nTotal, LONG nVisible) const
+{
+    const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const LONG nDebut = bVertical ? rc.top : rc.left, nLongueur = bVertical ? nHauteur(rc) : nLargeur(rc);
+    const LONG nBouton = std::min<LONG>(LARGEURASCENSEUR, nLongueur / 2), nPiste = nLongueur - 2 * nBouton;
+    const LONG nCurseur =
+        std::min<LONG>(nPiste, std::max<LONG>(12, nTotal > 0 ? MulDiv(nPiste, std::min(nVisible, nTotal), nTotal) : 0));
+    const LONG nPosition = nGetDefilement(nZone, nTotal, nVisible);
+    const LONG nAvant = nBouton + (nPosition ? MulDiv(nPiste - nCurseur, nPosition, nTotal - nVisible) : 0);
+    const LONG tabBornes[] = {0, nBouton, nAvant, nAvant + nCurseur, nLongueur - nBouton, nLongueur};
+    AjouteZone(nZone, -1, rc);
+    for (int i = 0; i < 5; i++) {
+        const LONG nDe = nDebut + tabBornes[i], nA = nDebut + tabBornes[i + 1];
+        if (nDe < nA)
+            AjouteZone(nZone, i, bVertical ? RECT{rc.left, nDe, rc.right, nA} : RECT{nDe, rc.top, nA, rc.bottom});
+    }
+}
+
+LONG stMESURE::nGetDefilement(int nZone, LONG nTotal, LONG nVisible) const
+{
+    const int nVoulu = cl.nReglage(nZone == ZONE_ASCENSEURV ? REGLAGE_DEFILEMENTV : REGLAGE_DEFILEMENTH);
+    return std::clamp<LONG>(nVoulu, 0, std::max<LONG>(0, nTotal - nVisible));
+}
+
+bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const
+{
+    enum
+    {
+        AUTOMATIQUE,
+        TOUJOURS
+    };
+    const int nMode = cl.nReglage(nReglage);
+    return nMode == TOUJOURS || (nMode == AUTOMATIQUE && bDeborde);
+}
+
+void stDESSIN::Ascenseur(int nZone) const
+{
+    const RECT* prc = pGetZone(nZone);
+    if (!prc) return;
+    const bool bVertical = nZone == ZONE_ASCENSEURV;
+    const COLORREF clFond = clApparence.stGetCadre(PARTIE_FONDASCENSEUR).clFond;
+    clToile.Remplit(*prc, clFond > 0xFFFFFF ? RGB(240, 240, 240) : clFond);
+    if (const RECT* prcCurseur = pGetZone(nZone, ASCENSEUR_CURSEUR))
+        clToile.Remplit(bVertical ? rcGonfle(*prcCurseur, -2, 0) : rcGonfle(*prcCurseur, 0, -2), RGB(205, 205, 205));
+    if (!clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES)) return;
+    if (const RECT* prcAvant = pGetZone(nZone, ASCENSEUR_LIGNEAVANT))
+        Fleche(*prcAvant, bVertical ? 1 : 3, RGB(96, 96, 96));
+    if (const RECT* prcApres = pGetZone(nZone, ASCENSEUR_LIGNEAPRES))
+        Fleche(*prcApres, bVertical ? 0 : 2, RGB(96, 96, 96));
+}
+
+void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const
+{
+    clToile.PeintPartage(rc, 3ULL << 60 | static_cast<std::uint64_t>(nSens) << 32 | clFleche,
+                         [&](QPainter& clPeintre, const QRect& rcQt) {
+                             constexpr double DEMI = 3.5, PROFONDEUR = 2;
+                             clPeintre.setRenderHint(QPainter::Antialiasing);
+                             clPeintre.setPen(
+                                 QPen(clDepuisCOLORREF(clFleche), 1.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+                             clPeintre.translate(QRectF(rcQt).center());
+                             constexpr int s_tabAngles[] = {0, 180, 270, 90};
+                             clPeintre.rotate(s_tabAngles[nSens]);
+                             const QPointF tab[] = {{-DEMI, -PROFONDEUR}, {0, PROFONDEUR}, {DEMI, -PROFONDEUR}};
+                             clPeintre.drawPolyline(tab, 3);
+                         });
+}
+
+void stDESSIN::Croix(const RECT& rc, COLORREF clCroix, bool bPlus) const
+{
+    clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clCroix), 1.3, Qt::SolidLine, Qt::RoundCap));
+        clPeintre.translate(QRectF(rcQt).center());
+        clPeintre.rotate(bPlus ? 0 : 45);
+        clPeintre.drawLine(-4, 0, 4, 0);
+        clPeintre.drawLine(0, -4, 0, 4);
+    });
+}
+
+void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const
+{
+    clToile.Peint(rcCentre(rc, {12, 12}), [clCoche](QPainter& clPeintre, const QRect&) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clCoche), 1.6, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        const QPointF tab[] = {{2, 6.5}, {5, 9.5}, {10, 3}};
+        clPeintre.drawPolyline(tab, 3);
+    });
+}
+
+void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
+{
+    constexpr int INDETERMINEE = 3;
+    QStyleOptionButton stOption;
+    stOption.state.setFlag(nValeur == INDETERMINEE ? QStyle::State_NoChange
+                           : nValeur               ? QStyle::State_On
+                                                   : QStyle::State_Off);
+    clToile.Primitive(rc, bRonde ? QStyle::PE_IndicatorRadioButton : QStyle::PE_IndicatorCheckBox, stOption, bGrise());
+}

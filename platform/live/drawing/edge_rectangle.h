@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/live/drawing/canvas.h"
+
+// A rectangle by its distances along an edge and from it.
+class CCote
+{
+public:
+    enum eCOTE
+    {
+        HAUT,
+        BAS,
+        GAUCHE,
+        DROITE
+    };
+    CCote(int nCote, const RECT& rc) : m_nCote(nCote), m_rc(rc) {}
+
+    bool bCouche() const { return m_nCote == HAUT || m_nCote == BAS; }
+    LONG nLongueur() const { return bCouche() ? nLargeur(m_rc) : nHauteur(m_rc); }
+    LONG nProfondeur() const { return bCouche() ? nHauteur(m_rc) : nLargeur(m_rc); }
+    RECT rc(LONG nDe, LONG nA, LONG nPres, LONG nLoin) const
+    {
+        switch (m_nCote) {
+        case HAUT:
+            return {m_rc.left + nDe, m_rc.top + nPres, m_rc.left + nA, m_rc.top + nLoin};
+        case BAS:
+            return {m_rc.left + nDe, m_rc.bottom - nLoin, m_rc.left + nA, m_rc.bottom - nPres};
+        case GAUCHE:
+            return {m_rc.left + nPres, m_rc.top + nDe, m_rc.left + nLoin, m_rc.top + nA};
+        default:
+            return {m_rc.right - nLoin, m_rc.top + nDe, m_rc.right - nPres, m_rc.top + nA};
+        }
+    }
+
+private:
+    int m_nCote;
+    RECT m_rc;
+};

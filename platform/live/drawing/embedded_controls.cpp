@@ -1,0 +1,338 @@
+// Controls whose content only runs in the program: a likeness of each.
+#include "platform/live/drawing/type_routines.h"
+
+#include "base/values/image_memo.h"
+#include "platform/live/images/images.h"
+#include "platform/live/interface/bar_code.h"
+#include "platform/live/images/films.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+#include <QXmlStreamReader>
+#include <random>
+
+namespace {
+constexpr COLORREF CL_BLANC = RGB(255, 255, 255), CL_TRAIT = RGB(190, 195, 203), CL_BARRE = RGB(238, 240, 244);
+constexpr COLORREF CL_SIGNE = RGB(112, 122, 138), CL_BUREAU = RGB(205, 210, 218);
+constexpr LONG BARRE = 22;
+
+CXYString sValeur(const CObjetVivant& cl)
+{
+    CAny clValeur;
+    CXYString sTexte;
+    if (cl.bLitPropriete(PROP_VALEUR, clValeur) && clValeur.nGetType() != TYPEANY_BIN) clValeur.nLitChaineW(&sTexte);
+    return sTexte.bEstVide() ? cl.sProp(PROP_VALEURINITIALE) : sTexte;
+}
+
+// The running value: the name of a file, its bytes, or a memo.
+QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
+{
+    CAny clValeur;
+    CXYBuffer clOctets;
+    cl.bLitPropriete(PROP_VALEUR, clValeur);
+    if (clValeur.nGetType() == TYPEANY_BIN)
+        clValeur.nLitBinaire(&clOctets);
+    else if (CKXUnknown* pclMemo = nullptr;
+             clValeur.nGetType() == TYPEANY_MEMOIMG && clValeur.Interne().nGetValeur(&pclMemo) == ANY_OK)
+        clOctets = static_cast<CKSMemoImage*>(pclMemo)->clGetImage();
+    else
+        return clImageObjet(clChamp, cl.sProp(PROP_VALEUR));
+    return clImageDonnees(clOctets.pGetDonnees(), static_cast<std::size_t>(clOctets.nGetLongueur()));
+}
+
+void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, COLORREF cl,
+                 int nOptions = CToile::PLUSIEURSLIGNES)
+{
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTE);
+    stTexte.nH = stTexte.nV = 1;
+    stTexte.clTexte = cl;
+    st.clToile.Texte(rc, sTexte, stTexte, nOptions | CToile::SANSLETTREAPPEL);
+}
+
+// A thin line shows the place of a control that has no frame.
+void Borde(const stDESSIN& st)
+{
+    if (st.clApparence.stGetCadre(PARTIE_CADREEXTERNE).bTheme) st.clToile.Contour(st.st.rcCorps, CL_TRAIT);
+}
+
+// Answers what the bar leaves.
+RECT rcDessineBarre(const stDESSIN& st, COLORREF clFond)
+{
+    const RECT& rc = st.st.rcCorps;
+    const LONG y = std::min(rc.bottom, rc.top + BARRE);
+    st.clToile.Remplit(rc, clFond);
+    st.clToile.Remplit({rc.left, rc.top, rc.right, y}, CL_BARRE);
+    st.clToile.Remplit({rc.left, y - 1, rc.right, y}, CL_TRAIT);
+    return {rc.left, y, rc.right, rc.bottom};
+}
+
+// ---- What the editor paints, or a name ------------------------------------------------------------------------------
+
+void DessineSubstitut(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Remplit(rc, CL_BLANC);
+    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
+        const CRepere clRepere(st.clToile.hGet(), rc, true);
+        pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+    } else
+        TexteCentre(st, rcGonfle(rc, -4, -2), st.cl.stGetType().sLibelle.c_str(), CL_SIGNE);
+    Borde(st);
+}
+
+// Hatched, with the name of the component that it holds.
+void DessineComposant(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Remplit(rc, CL_BLANC);
+    st.clToile.Peint(rc, [](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.fillRect(rcQt, QBrush(clDepuisCOLORREF(CL_BUREAU), Qt::BDiagPattern));
+    });
+    st.clToile.Remplit(rcGonfle(rc, -6, -6), CL_BLANC);
+    const CXYString sComposant = sValeur(st.cl);
+    TexteCentre(st, rcGonfle(rc, -7, -7),
+                sComposant.bEstVide() ? CXYString(st.cl.stGetType().sLibelle.c_str()) : sComposant, CL_SIGNE);
+    Borde(st);
+}
+
+void DessinePublicite(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Remplit(rc, RGB(255, 236, 200));
+    st.clToile.Contour(rcGonfle(rc, -3, -3), RGB(240, 170, 70));
+    TexteCentre(st, rc, sChaineFormatee(u"%s %d × %d", st.cl.stGetType().sLibelle.c_str(), st.taille.cx, st.taille.cy),
+                RGB(160, 92, 10));
+    Borde(st);
+}
+
+// ---- Media player ---------------------------------------------------------------------------------------------------
+
+void DisposeMedia(const stMESURE& st) { st.st.tailleContenu = TailleFilm(sCheminImageObjet(st.cl, sValeur(st.cl))); }
+
+void DessineMedia(const stDESSIN& st)
+{
+    constexpr int REGLAGE_BOUTONS = 10414;
+    const RECT& rc = st.st.rcCorps;
+    if (st.cl.pGetPeintre() || !st.st.tailleContenu.cx)
+        DessineSubstitut(st);
+    else {
+        const std::u16string sFichier = sValeur(st.cl).sGetChaine();
+        st.clToile.Remplit(rc, RGB(24, 26, 30));
+        TexteCentre(st, rc, sFichier.substr(sFichier.find_last_of(u"/\\") + 1).c_str(), CL_BLANC, 0);
+    }
+    const int nBoutons = st.cl.nReglage(REGLAGE_BOUTONS);
+    if (!nBoutons || nHauteur(rc) < 2 * BARRE) return;
+    const RECT rcBarre{rc.left, rc.bottom - BARRE, rc.right, rc.bottom}, rcLecture = rcCentre(rcBarre, {BARRE, BARRE});
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcBarre);
+    st.clToile.Remplit(rcBarre, RGB(58, 62, 70));
+    st.Fleche(rcLecture, 2, CL_BLANC);
+    for (int i = 0; nBoutons > 1 && i < 4; i++) // two double arrows
+        st.Fleche(rcDecale(rcLecture, (i < 2 ? -1 : 1) * (BARRE + i % 2 * 5), 0), i < 2 ? 3 : 2, CL_BLANC);
+}
+
+// ---- Documents ------------------------------------------------------------------------------------------------------
+
+// The first buttons of the tools, and the name of the control's type.
+RECT rcDessineOutils(const stDESSIN& st)
+{
+    constexpr LONG OUTIL = 10, NB_OUTILS = 3, ECART = 5;
+    const RECT rcReste = rcDessineBarre(st, CL_BUREAU);
+    RECT rc{rcReste.left + ECART, st.st.rcCorps.top, rcReste.right - ECART, rcReste.top};
+    for (int i = 0; i < NB_OUTILS; i++, rc.left += OUTIL + ECART)
+        st.clToile.Contour(rcCentre({rc.left, rc.top, rc.left + OUTIL, rc.bottom}, {OUTIL, OUTIL}), CL_SIGNE);
+    TexteCentre(st, rc, st.cl.stGetType().sLibelle.c_str(), CL_SIGNE, 0);
+    return rcReste;
+}
+
+// A page with grey lines stands for any document.
+void DessineDocument(const stDESSIN& st)
+{
+    constexpr LONG MARGE = 14, INTERLIGNE = 9, LONGUEURS[] = {100, 94, 98, 60, 0}; // of a paragraph's lines, in percent
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    const RECT rcBureau = rcDessineOutils(st);
+    const LONG nCote = std::max(MARGE, nLargeur(rcBureau) / 8);
+    const RECT rcPage{rcBureau.left + nCote, rcBureau.top + MARGE, rcBureau.right - nCote, rcBureau.bottom};
+    if (CAny clValeur; st.cl.bLitPropriete(PROP_VALEUR, clValeur) && !clValeur.bEstVide()) {
+        st.clToile.Remplit(rcPage, CL_BLANC);
+        const RECT rc = rcGonfle(rcPage, -MARGE, -MARGE);
+        st.clToile.Remplit({rc.left, rc.top, rc.left + nLargeur(rc) / 2, rc.top + 6}, CL_SIGNE);
+        for (LONG i = 0, y = rc.top + 2 * INTERLIGNE; y < rcPage.bottom; i++, y += INTERLIGNE)
+            st.clToile.Remplit({rc.left, y, rc.left + nLargeur(rc) * LONGUEURS[i % std::ssize(LONGUEURS)] / 100, y + 3},
+                               CL_BUREAU);
+    }
+    Borde(st);
+}
+
+void DessineEditeurImage(const stDESSIN& st)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    const RECT rc = rcGonfle(rcDessineOutils(st), -8, -8);
+    if (const QImage clImage = clImageValeur(st.cl, st.cl); !clImage.isNull())
+        DessineEtatImage(st, rc, clImage, 0, IMAGE_REDUITE, 0, 1);
+    Borde(st);
+}
+
+// A page is shown, an address only named.
+void DessineHTML(const stDESSIN& st)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    const CXYString sPage = sValeur(st.cl);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTE);
+    if (sPage.nCherche(u"<") >= 0) {
+        stTexte.nV = 0;
+        st.clToile.Remplit(st.st.rcCorps, CL_BLANC);
+        st.clToile.Texte(rcGonfle(st.st.rcCorps, -4, -4), sPage, stTexte, CToile::PLUSIEURSLIGNES | CToile::HTML);
+    } else {
+        const RECT rcPage = rcDessineBarre(st, CL_BLANC);
+        const RECT rcAdresse{rcPage.left + BARRE, st.st.rcCorps.top + 3, rcPage.right - 4, rcPage.top - 4};
+        st.Fleche({rcPage.left, rcAdresse.top, rcAdresse.left, rcAdresse.bottom}, 3, CL_SIGNE);
+        st.clToile.Remplit(rcAdresse, CL_BLANC);
+        st.clToile.Texte(rcGonfle(rcAdresse, -3, 0), sPage, stTexte, CToile::SANSLETTREAPPEL);
+        TexteCentre(st, rcPage, u"</>", CL_SIGNE);
+    }
+    Borde(st);
+}
+
+// Of a XAML document, its first border and its texts.
+void DessineXaml(const stDESSIN& st)
+{
+    constexpr int CADRE_ARRONDI = 23;
+    stCADRESTYLE stCadre;
+    QStringList tabTextes;
+    for (QXmlStreamReader clXaml(QString::fromUtf16(sValeur(st.cl).sGetChaine())); !clXaml.atEnd();) {
+        if (clXaml.readNext() == QXmlStreamReader::Characters && !clXaml.isWhitespace())
+            tabTextes << clXaml.text().trimmed().toString();
+        if (!clXaml.isStartElement()) continue;
+        const QXmlStreamAttributes tab = clXaml.attributes();
+        if (tab.hasAttribute("Text")) tabTextes << tab.value("Text").toString();
+        if (clXaml.name() != u"Border" || stCadre.nType == CADRE_ARRONDI) continue;
+        const auto nCouleur = [&](const char* pszNom) {
+            const QColor cl(tab.value(pszNom).toString());
+            return cl.isValid() ? RGB(cl.red(), cl.green(), cl.blue()) : COULEUR_AUCUNE;
+        };
+        const int nDiametre = 2 * std::clamp(tab.value("CornerRadius").toInt(), 0, 500);
+        stCadre.nType = CADRE_ARRONDI;
+        stCadre.nEpaisseur = std::clamp(tab.value("BorderThickness").toInt(), 0, 100);
+        stCadre.cl1 = stCadre.cl2 = nCouleur("BorderBrush");
+        stCadre.clFond = nCouleur("Background");
+        stCadre.arrondi = {nDiametre, nDiametre};
+    }
+    if (tabTextes.isEmpty()) return DessineSubstitut(st);
+    st.clToile.Cadre(st.st.rcCorps, stCadre);
+    TexteCentre(st, rcGonfle(st.st.rcCorps, -8, -4), tabTextes.join('\n').toStdU16String().c_str(), 0);
+}
+
+// ---- Carousel -------------------------------------------------------------------------------------------------------
+
+// The first item stands in front; those behind are smaller, and drawn first.
+void DessineCarrousel(const stDESSIN& st)
+{
+    constexpr LONG LIBELLE = 16;
+    const RECT& rc = st.st.rcCorps;
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+    if (!bDessineImage(st, rc, st.cl.sProp(PROP_IMAGEFOND), 0, IMAGE_ETIREE)) st.clToile.Remplit(rc, CL_BLANC);
+    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const auto dAngle = [&](std::size_t i) { return 2 * std::numbers::pi * i / tabItems.size(); };
+    std::vector<std::size_t> tabOrdre(tabItems.size());
+    std::iota(tabOrdre.begin(), tabOrdre.end(), 0);
+    std::ranges::stable_sort(tabOrdre, {}, [&](std::size_t i) { return std::cos(dAngle(i)); });
+    for (const std::size_t i : tabOrdre) {
+        const double dDevant = std::cos(dAngle(i));
+        const auto nCote = static_cast<LONG>(std::min(nLargeur(rc), nHauteur(rc)) * (0.3 + 0.08 * dDevant));
+        const RECT rcImage =
+            rcDecale(rcCentre(rc, {nCote, nCote}), static_cast<LONG>(nLargeur(rc) * 0.34 * std::sin(dAngle(i))),
+                     static_cast<LONG>(nHauteur(rc) * 0.2 * dDevant) - LIBELLE / 2);
+        if (const QImage clImage = clImageValeur(*tabItems[i], st.cl); !clImage.isNull())
+            DessineEtatImage(st, rcImage, clImage, 0, IMAGE_PROPORTION, 0, 1);
+        else
+            st.clToile.Remplit(rcImage, CL_BUREAU);
+        TexteCentre(st, {rcImage.left - LIBELLE, rcImage.bottom, rcImage.right + LIBELLE, rcImage.bottom + LIBELLE},
+                    tabItems[i]->sProp(PROP_LIBELLE), 0, 0);
+    }
+    Borde(st);
+}
+
+// ---- Bar code: modules that follow from its text, which no scanner reads --------------------------------------------
+
+QImage clBarres(std::mt19937& clSuite, int nCaracteres)
+{
+    constexpr int PAR_CARACTERE = 7, GARDE = 3;
+    QImage clCode(nCaracteres * PAR_CARACTERE + 2 * GARDE, 1, QImage::Format_RGB32);
+    for (int x = 0; x < clCode.width(); x++) {
+        const int nDuBord = std::min(x, clCode.width() - 1 - x);
+        clCode.setPixelColor(x, 0, (nDuBord < GARDE ? nDuBord != 1 : clSuite() % 2) ? Qt::black : Qt::white);
+    }
+    return clCode;
+}
+
+QImage clDamier(std::mt19937& clSuite)
+{
+    constexpr int COTE = 21, REPERE = 3, LOIN = COTE - 1 - REPERE; // three corners have a square in a square
+    QImage clCode(COTE, COTE, QImage::Format_RGB32);
+    for (int i = 0; i < COTE * COTE; i++) {
+        const int x = i % COTE, y = i / COTE;
+        const auto nDistance = [=](int x0, int y0) { return std::max(std::abs(x - x0), std::abs(y - y0)); };
+        const int n = std::min({nDistance(REPERE, REPERE), nDistance(LOIN, REPERE), nDistance(REPERE, LOIN)});
+        clCode.setPixelColor(x, y,
+                             (n <= REPERE + 1 ? n != 2 && n != REPERE + 1 : clSuite() % 2) ? Qt::black : Qt::white);
+    }
+    return clCode;
+}
+
+void DessineCodeBarre(const stDESSIN& st)
+{
+    constexpr int REGLAGE_GENRE = 10152, PREMIER_DAMIER = 21, MARGE = 6, TEXTE = 16, LONGUEUR_MAX = 80;
+    RECT rc = rcGonfle(st.st.rcCorps, -MARGE, -MARGE);
+    st.clToile.Remplit(st.st.rcCorps, CL_BLANC);
+    Borde(st);
+    const std::u16string sTexte = sValeur(st.cl).sGetChaine();
+    if (sTexte.empty()) return;
+    std::mt19937 clSuite(std::hash<std::u16string>()(sTexte));
+    const bool bDamier = st.cl.nReglage(REGLAGE_GENRE) >= PREMIER_DAMIER;
+    const QImage clCode = bDamier ? clDamier(clSuite) : clBarres(clSuite, std::min<int>(sTexte.size(), LONGUEUR_MAX));
+    if (const LONG nCote = std::min(nLargeur(rc), nHauteur(rc)); bDamier)
+        rc = rcCentre(rc, {nCote, nCote});
+    else if (nHauteur(rc) > 2 * TEXTE) {
+        rc.bottom -= TEXTE;
+        TexteCentre(st, {rc.left, rc.bottom + 2, rc.right, rc.bottom + TEXTE + 2}, sTexte.c_str(), 0, 0);
+    }
+    const QTransform clTour = QTransform().rotate(nGetAngleCodeBarre(st.cl.nReglage(CODEBARRE_OPTIONS)));
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, false);
+        clPeintre.drawImage(rcQt, clCode.transformed(clTour));
+    });
+}
+
+// ---- Note -----------------------------------------------------------------------------------------------------------
+
+void DessineNote(const stDESSIN& st)
+{
+    constexpr int COIN = 16;
+    const RECT& rc = st.st.rcCorps;
+    const QColor clPapier = clDepuisCOLORREF(st.stGetCadre(PARTIE_LIBELLE).clFond & 0xFFFFFF);
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        const int w = rcQt.width(), h = rcQt.height(), n = std::min({COIN, w / 2, h / 2});
+        const QPoint tabFeuille[] = {{0, 0}, {w, 0}, {w, h - n}, {w - n, h}, {0, h}};
+        const QPoint tabCoin[] = {{w, h - n}, {w - n, h}, {w - n, h - n}};
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(Qt::NoPen);
+        clPeintre.setBrush(clPapier);
+        clPeintre.drawPolygon(tabFeuille, std::size(tabFeuille));
+        clPeintre.setBrush(clPapier.darker(125));
+        clPeintre.drawPolygon(tabCoin, std::size(tabCoin));
+    });
+    st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
+                     CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF);
+}
+
+const stINSCRIPTION s_stTypes{
+    {15, nullptr, DessineComposant},  {17, nullptr, DessineComposant},     {23, nullptr, DessineHTML},
+    {24, nullptr, DessineSubstitut},  {25, nullptr, DessineSubstitut},     {26, nullptr, DessineCodeBarre},
+    {36, nullptr, DessineXaml},       {37, nullptr, DessineCarrousel},     {38, nullptr, DessineSubstitut},
+    {39, DisposeMedia, DessineMedia}, {81, nullptr, DessineSubstitut},     {92, nullptr, DessineSubstitut},
+    {93, nullptr, DessinePublicite},  {119, nullptr, DessineNote},         {120, nullptr, DessineDocument},
+    {128, nullptr, DessineDocument},  {124, nullptr, DessineEditeurImage},
+};
+} // namespace

@@ -1,0 +1,157 @@
+// Controls that share out room: layouts, dockable panels, drawers and splitters.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/interface/layout_settings.h"
+#include "platform/live/objects/live_panel.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+constexpr int PROP_ICONE = 201, PROP_HAUTEURTITRE = 261, PROP_DISPOSITION = 351, PROP_MARGECELLULES = 354;
+constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_ALIGNEMENTCELLULES = 10570, REGLAGE_REDUITCELLULES = 10592,
+              REGLAGE_BOUTONFERMER = 10600, REGLAGE_BOUTONREPLIER = 10601;
+constexpr int MESURE_MAX = 32000;
+constexpr COLORREF CL_FILET = RGB(200, 204, 210), CL_BANDE = RGB(222, 230, 241), CL_GLYPHE = RGB(72, 72, 72);
+
+// ---- Layouts --------------------------------------------------------------------------------------------------------
+
+// What the cells ask for. The anchored one takes what is left; all give way together when they must fit.
+std::vector<LONG> tabMesureCellules(const CObjetVivant& cl, bool bColonne, LONG nPlace)
+{
+    std::vector<LONG> tab;
+    for (const auto& clCellule : cl.tabGet(eListeVivante::CELLULES))
+        tab.push_back(
+            std::clamp(clCellule->nReglage(bColonne ? REGLAGE_HAUTEURCELLULE : REGLAGE_LARGEURCELLULE), 0, MESURE_MAX));
+    const LONG nTotal = std::accumulate(tab.begin(), tab.end(), LONG{0});
+    const int nAncree = cl.nReglage(REGLAGE_CELLULEANCREE);
+    if (nTotal < nPlace && nAncree >= 1 && nAncree <= std::ssize(tab))
+        tab[static_cast<std::size_t>(nAncree - 1)] += nPlace - nTotal;
+    if (nTotal > nPlace && cl.nReglage(REGLAGE_REDUITCELLULES))
+        for (LONG& n : tab) n = static_cast<LONG>(std::int64_t{n} * nPlace / nTotal);
+    return tab;
+}
+
+void DisposeLayout(const stMESURE& st)
+{
+    const bool bColonne = st.cl.nProp(PROP_DISPOSITION);
+    const CCote clCote(bColonne ? CCote::GAUCHE : CCote::HAUT, st.st.rcCorps);
+    const auto& tabCellules = st.cl.tabGet(eListeVivante::CELLULES);
+    const int nNb = st.cl.nNb(eListeVivante::CELLULES);
+    const LONG nMarge = std::clamp(st.cl.nProp(PROP_MARGECELLULES), 0, MESURE_MAX);
+    const LONG nPlace = std::max<LONG>(0, clCote.nLongueur() - nMarge * (nNb - 1));
+    const std::vector<LONG> tab = tabMesureCellules(st.cl, bColonne, nPlace);
+    LONG n = 0;
+    if (st.cl.nReglage(REGLAGE_ALIGNEMENTCELLULES) == 1)
+        n = clCote.nLongueur() - std::accumulate(tab.begin(), tab.end(), nMarge * (nNb - 1));
+    for (std::size_t i = 0; i < tab.size(); n += tab[i++] + nMarge)
+        st.st.tabPlaces.push_back(
+            {tabCellules[i].pclGet(), static_cast<int>(i), clCote.rc(n, n + tab[i], 0, clCote.nProfondeur())});
+}
+
+void DessineLayout(const stDESSIN& st)
+{
+    std::optional<CDecoupe> clDecoupe;
+    if (!st.cl.nReglage(REGLAGE_TOUTESCELLULES)) clDecoupe.emplace(st.clToile.hGet(), st.st.rcCorps);
+    st.clToile.Contour(st.st.rcCorps, CL_FILET);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, st.bEnfants);
+}
+
+void DessineCellule(const stDESSIN& st) { st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET); }
+
+// ---- Dockable panels ------------------------------------------------------------------------------------------------
+
+constexpr LONG BOUTONTITRE = 18;
+
+// The tabs of its group share one side.
+void DisposeVoletsPanneau(const stMESURE& st, int nNb)
+{
+    constexpr LONG HAUTEUR_VOLET = 22, LARGEUR_VOLET = 110, LARGEUR_EMPILES = 70;
+    const CCote clCote(std::clamp(st.cl.nReglage(REGLAGE_COTEVOLETS), 0, 3), st.st.rcCorps);
+    const LONG nBandeau = std::min(clCote.bCouche() ? HAUTEUR_VOLET : LARGEUR_EMPILES, clCote.nProfondeur());
+    const LONG nVolet = std::min(clCote.bCouche() ? LARGEUR_VOLET : HAUTEUR_VOLET, clCote.nLongueur() / nNb);
+    st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nBandeau));
+    for (int i = 0; i < nNb; i++) st.AjouteZone(ZONE_VOLET, i, clCote.rc(i * nVolet, (i + 1) * nVolet, 0, nBandeau));
+    st.st.rcCorps = clCote.rc(0, clCote.nLongueur(), nBandeau, clCote.nProfondeur());
+}
+
+void DisposePanneau(const stMESURE& st)
+{
+    if (const int nNb = static_cast<const CPanneauVivant&>(st.cl).nGetNbVolets(); nNb > 1)
+        DisposeVoletsPanneau(st, nNb);
+    RECT rc = st.st.rcCorps;
+    if (st.cl.nReglage(REGLAGE_BARRETITRE)) {
+        const LONG yBas = rc.top + std::clamp(st.cl.nProp(PROP_HAUTEURTITRE), 0, MESURE_MAX);
+        st.AjouteZone(ZONE_LIBELLE, -1, {rc.left, std::exchange(rc.top, yBas), rc.right, yBas});
+    }
+    st.st.rcClient = rcGonfle(rc, -1, -1);
+}
+
+void DessineTitrePanneau(const stDESSIN& st, RECT rc)
+{
+    st.clToile.Remplit(rc, CL_BANDE);
+    const auto rcBouton = [&] {
+        return rc.right -= BOUTONTITRE, RECT{rc.right, rc.top, rc.right + BOUTONTITRE, rc.bottom};
+    };
+    if (st.cl.nReglage(REGLAGE_BOUTONFERMER)) st.Croix(rcBouton(), CL_GLYPHE);
+    if (st.cl.nReglage(REGLAGE_BOUTONREPLIER)) st.Fleche(rcBouton(), 0, CL_GLYPHE);
+    rc.left += 5;
+    const RECT rcIcone = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
+    if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONE), 0, IMAGE_REDUITE, st.cl.nReglage(REGLAGE_ETATSCOCHE)))
+        rc.left += 20;
+    st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TEXTE), st.nOptionsTexte());
+}
+
+void DessinePanneau(const stDESSIN& st)
+{
+    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE)
+        st.clToile.Remplit(st.st.rcCadre, nFondAutour(st.cl)); // it hides what lies under it
+    if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) DessineTitrePanneau(st, *prc);
+    st.clToile.Contour(st.st.rcCorps, RGB(160, 168, 180));
+    const auto tabGroupe = static_cast<const CPanneauVivant&>(st.cl).tabGetGroupe();
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
+        if (stZone.nZone != ZONE_VOLET) continue;
+        const CPanneauVivant* pclVolet = tabGroupe[static_cast<std::size_t>(stZone.nIndice)];
+        const int nPartie = pclVolet == &st.cl ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
+        st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(nPartie));
+        st.clToile.Texte(rcGonfle(stZone.rc, -4, 0), pclVolet->sProp(PROP_TITRE), st.clApparence.stGetTexte(nPartie));
+    }
+    // The controls come next, and stay off title and tabs; the clip ends with the drawing of a container.
+    const RECT& rc = st.st.rcClient;
+    if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
+}
+
+// ---- Drawers and splitters ------------------------------------------------------------------------------------------
+
+// The band is what stays of it when it is rolled up.
+void DessineTiroir(const stDESSIN& st)
+{
+    RECT rcBande = st.st.rcCorps;
+    if (!st.cl.nReglage(REGLAGE_TIROIRFERME))
+        rcBande.bottom = std::min<LONG>(rcBande.bottom, st.cl.nReglage(REGLAGE_AUTREHAUTEUR));
+    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rcBande, CL_BANDE);
+    st.clToile.Contour(st.st.rcCorps, CL_FILET);
+}
+
+void DessineSplitter(const stDESSIN& st)
+{
+    constexpr int PAS = 4, NB_POINTS = 5;
+    const RECT& rc = st.st.rcCorps;
+    if (st.stGetCadre(PARTIE_CADREEXTERNE).clFond == COULEUR_AUCUNE) st.clToile.Remplit(rc, CL_FILET);
+    if (bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_REDUITE)) return;
+    const bool bVertical = st.cl.nProp(PROP_VERTICAL);
+    for (int n = -PAS * (NB_POINTS / 2); n <= PAS * (NB_POINTS / 2); n += PAS)
+        st.clToile.Remplit(rcCommun(rc, rcDecale(rcCentre(rc, {2, 2}), bVertical ? 0 : n, bVertical ? n : 0)),
+                           CL_GLYPHE);
+}
+
+const stINSCRIPTION s_stTypes{
+    {28, nullptr, DessineSplitter},
+    {34, nullptr, DessineTiroir},
+    {126, DisposeLayout, DessineLayout},
+    {127, nullptr, DessineCellule},
+    {CPanneauVivant::TYPE, DisposePanneau, DessinePanneau},
+};
+} // namespace

@@ -1,0 +1,237 @@
+// Lists of texts, lists of images, and trees.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/interface/lists.h"
+
+#include <algorithm>
+
+namespace {
+enum
+{
+    TYPE_LISTE = 7,
+    TYPE_ARBRE = 19,
+    TYPE_LISTEIMAGE = 27,
+
+    REGLAGE_OPTIONIMAGELISTE = 10156,
+    REGLAGE_HAUTEURIMAGE = 10158,
+    REGLAGE_BORDUREV = 10159,
+    REGLAGE_BORDUREH = 10160,
+    REGLAGE_LIGNESLIBELLE = 10161,
+    REGLAGE_AVECCOCHE = 10384,
+    REGLAGE_SANSBANDEAU = 10430,
+
+    ATTRIBUT_IMAGEPLUSMOINS = 68,
+    ATTRIBUT_IMAGEENROULEE = 153,
+    ATTRIBUT_IMAGEDEROULEE = 154
+};
+constexpr int MARGE = 3, RETRAIT = 16;
+
+int nReglageBorne(const CObjetVivant& cl, int nId) { return std::clamp(cl.nReglage(nId), 0, 2000); }
+int nHauteurTexte(const CApparence& cl) { return std::max(1, cl.nLit(PARTIE_ELEMENT, ATTRIBUT_HAUTEURLIGNE)); }
+
+// ---- Where the items lie --------------------------------------------------------------------------------------------
+
+struct stITEM
+{
+    const CObjetVivant* pcl;
+    int nNiveau;
+};
+
+// The items that are seen: those of a list, and those below items that are unfolded.
+void Deroule(const CObjetVivant& cl, int nNiveau, std::vector<stITEM>& tab)
+{
+    for (const auto& clItem : cl.tabGet(eListeVivante::ITEMS)) {
+        tab.push_back({clItem.pclGet(), nNiveau});
+        if (clItem->nReglage(REGLAGE_ITEMDEROULE)) Deroule(*clItem, nNiveau + 1, tab);
+    }
+}
+
+std::vector<stITEM> tabGetItems(const CObjetVivant& cl)
+{
+    std::vector<stITEM> tab;
+    Deroule(cl, 0, tab);
+    return tab;
+}
+
+RECT rcCouche(const RECT& rc, bool bCouche) { return bCouche ? RECT{rc.top, rc.left, rc.bottom, rc.right} : rc; }
+
+// Row by row, each as many cells as fit; cells without a width share the row among the columns. A list that lies does
+// the same column by column.
+void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
+{
+    const auto nItems = static_cast<LONG>(tabGetItems(st.cl).size());
+    const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    const RECT rcDedans = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
+    RECT rc = rcCouche(rcDedans, bCouchee);
+    const SIZE pas = bCouchee ? SIZE{cellule.cy, cellule.cx} : cellule;
+    const auto nColonnes = [&] {
+        return std::max<LONG>(1, pas.cx ? nLargeur(rc) / pas.cx : nReglageBorne(st.cl, REGLAGE_NBCOLONNES));
+    };
+    const auto nLignes = [&] { return (nItems + nColonnes() - 1) / nColonnes(); };
+
+    const LONG nVisibles = std::max<LONG>(1, nHauteur(rc) / pas.cy);
+    if (nLargeur(rc) > 2 * LARGEURASCENSEUR &&
+        st.bAvecAscenseur(bCouchee ? REGLAGE_MODEASCH : REGLAGE_MODEASCV, nLignes() > nVisibles))
+    {
+        rc.right -= LARGEURASCENSEUR;
+        st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV,
+                           rcCouche({rc.right, rc.top, rc.right + LARGEURASCENSEUR, rc.bottom}, bCouchee), nLignes(),
+                           nVisibles);
+    }
+    if (nHauteur(rc) > 2 * LARGEURASCENSEUR && st.bAvecAscenseur(bCouchee ? REGLAGE_MODEASCV : REGLAGE_MODEASCH, false))
+    {
+        rc.bottom -= LARGEURASCENSEUR;
+        st.AjouteAscenseur(bCouchee ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
+                           rcCouche({rc.left, rc.bottom, rc.right, rc.bottom + LARGEURASCENSEUR}, bCouchee), 1, 1);
+    }
+
+    const LONG nParLigne = nColonnes(), nLarge = pas.cx ? pas.cx : nLargeur(rc) / nParLigne;
+    const auto rcItem = [&](LONG i) {
+        return rcCouche(
+            rcDecale({0, 0, nLarge, pas.cy}, rc.left + i % nParLigne * nLarge, rc.top + i / nParLigne * pas.cy),
+            bCouchee);
+    };
+    st.st.rcClient = rcCouche(rc, bCouchee);
+    st.st.tabZones.insert(st.st.tabZones.begin(), {{ZONE_PASITEM, -1, rcItem(0)}, {ZONE_VUE, -1, st.st.rcClient}});
+    for (LONG i = 0; i < nItems && i / nParLigne * pas.cy < nHauteur(rc); i++) st.AjouteZone(ZONE_ITEM, i, rcItem(i));
+}
+
+// The frame and the scroll bars; then each item that is seen, with the looks of its text.
+template <class F>
+void DessineItems(const stDESSIN& st, F&& fItem)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    st.Ascenseur(ZONE_ASCENSEURV);
+    st.Ascenseur(ZONE_ASCENSEURH);
+    const std::vector<stITEM> tabItems = tabGetItems(st.cl);
+    const int nChoix = st.cl.nGetType() == TYPE_ARBRE ? -1 : st.cl.nGetNumeroVolet();
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
+        if (stZone.nZone != ZONE_ITEM || stZone.nIndice >= std::ssize(tabItems)) continue;
+        const stITEM& stItem = tabItems[static_cast<std::size_t>(stZone.nIndice)];
+        const bool bChoisi = (stZone.nIndice == nChoix || stItem.pcl->nReglage(REGLAGE_ITEMCHOISI)) &&
+                             !st.cl.nReglage(REGLAGE_SANSBANDEAU);
+        if (bChoisi) st.clToile.Remplit(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION).clFond);
+        fItem(stItem, stZone.rc, bChoisi ? stChoisi : stTexte);
+    }
+}
+
+void EcritItem(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte)
+{
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.clApparence)}, false); }
+
+void DessineListe(const stDESSIN& st)
+{
+    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, const stTEXTESTYLE& stTexte) {
+        EcritItem(st, rcGonfle(rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE), stTexte);
+    });
+}
+
+// ---- Images ---------------------------------------------------------------------------------------------------------
+
+SIZE tailleImage(const CObjetVivant& cl)
+{
+    return {nReglageBorne(cl, REGLAGE_LARGEURIMAGE), nReglageBorne(cl, REGLAGE_HAUTEURIMAGE)};
+}
+
+SIZE tailleBordure(const CObjetVivant& cl)
+{
+    return {nReglageBorne(cl, REGLAGE_BORDUREH), nReglageBorne(cl, REGLAGE_BORDUREV)};
+}
+
+void DisposeListeImage(const stMESURE& st)
+{
+    const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
+    const int nTexte = nReglageBorne(st.cl, REGLAGE_LIGNESLIBELLE) * nHauteurTexte(st.clApparence);
+    DisposeItems(st,
+                 {std::max<LONG>(1, image.cx + 2 * bordure.cx), std::max<LONG>(1, image.cy + nTexte + 2 * bordure.cy)},
+                 !st.cl.nProp(PROP_VERTICAL));
+}
+
+void DessineListeImage(const stDESSIN& st)
+{
+    const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
+    const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, REGLAGE_LIGNESLIBELLE);
+    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, stTEXTESTYLE stTexte) {
+        const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, rc.top + bordure.cy);
+        if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), REGLAGE_OPTIONIMAGELISTE,
+                           IMAGE_REDUITE)) {
+            st.clToile.Remplit(rcImage, RGB(236, 239, 243));
+            st.clToile.Contour(rcImage, RGB(206, 212, 219));
+        }
+        stTexte.nH = 1;
+        const CXYString sLibelle = stItem.pcl->sProp(PROP_LIBELLE);
+        CXYString sLigne;
+        for (int i = 0; i < nLignes && sLibelle.bChamp(i, u"\r\n", sLigne); i++)
+            EcritItem(st, rcDecale({rc.left, 0, rc.right, nLigne}, 0, rcImage.bottom + i * nLigne), sLigne, stTexte);
+    });
+}
+
+// ---- Trees ----------------------------------------------------------------------------------------------------------
+
+void DisposeArbre(const stMESURE& st)
+{
+    int nLigne = 0;
+    for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
+        nLigne += nReglageBorne(st.cl, nId);
+    DisposeItems(st, {0, std::max(1, nLigne)}, false);
+}
+
+void DessineDossier(const stDESSIN& st, const RECT& rc)
+{
+    st.clToile.Peint(rcCentre(rc, {14, 12}), [](QPainter& clPeintre, const QRect&) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(QColor(200, 156, 50));
+        clPeintre.setBrush(QColor(255, 216, 120));
+        const QPointF tab[] = {{0.5, 0.5}, {5, 0.5}, {7, 2.5}, {13.5, 2.5}, {13.5, 11.5}, {0.5, 11.5}};
+        clPeintre.drawPolygon(tab, 6);
+    });
+}
+
+// From left to right: the sign that unfolds it, its box, its picture, its text.
+void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stTEXTESTYLE& stTexte)
+{
+    const auto rcSuivant = [&] {
+        rc.left += RETRAIT;
+        return RECT{rc.left - RETRAIT, rc.top, rc.left, rc.bottom};
+    };
+    const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_DIVERS, nAttribut); };
+    const bool bDeroule = stItem.pcl->nReglage(REGLAGE_ITEMDEROULE);
+    rc.left += nReglageBorne(st.cl, REGLAGE_MARGELIGNEGAUCHE) + RETRAIT * stItem.nNiveau;
+    rc.right -= nReglageBorne(st.cl, REGLAGE_MARGELIGNEDROITE);
+
+    if (const RECT rcSigne = rcSuivant(); stItem.pcl->nNb(eListeVivante::ITEMS)) {
+        const QImage clSignes = clImageObjet(st.cl, sImage(ATTRIBUT_IMAGEPLUSMOINS));
+        if (clSignes.isNull())
+            st.Fleche(rcSigne, bDeroule ? 0 : 2, stTexte.clTexte);
+        else
+            DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
+    }
+    if (st.cl.nReglage(REGLAGE_AVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 0, false);
+    if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
+        const RECT rcPicto = rcSuivant();
+        if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
+                           IMAGE_REDUITE))
+            DessineDossier(st, rcPicto);
+    }
+    rc.left += MARGE + std::clamp(st.cl.nProp(PROP_RETRAITGAUCHE), 0, 2000);
+    EcritItem(st, rc, stItem.pcl->sProp(PROP_LIBELLE), stTexte);
+}
+
+void DessineArbre(const stDESSIN& st)
+{
+    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, const stTEXTESTYLE& stTexte) {
+        DessineBranche(st, stItem, rc, stTexte);
+    });
+}
+
+const stINSCRIPTION s_stTypes{{TYPE_LISTE, DisposeListe, DessineListe},
+                              {TYPE_LISTEIMAGE, DisposeListeImage, DessineListeImage},
+                              {TYPE_ARBRE, DisposeArbre, DessineArbre}};
+} // namespace

@@ -1,0 +1,282 @@
+// Pivot tables: filters, the headers of columns and of rows, and a sample of each value where those cross.
+#include "platform/live/drawing/tables.h"
+#include "platform/live/interface/olap_cube.h"
+
+#include <algorithm>
+
+namespace {
+constexpr COLORREF CL_FILET = RGB(200, 203, 209), CL_SIGNE = RGB(96, 96, 96);
+constexpr LONG LARGEUR_ENTETE = 68, LARGEUR_FILTRE = 120, PICTO = 14, MESURE_MAX = 10000;
+constexpr SIZE TAILLE_CELLULE{100, 19}; // without any measure
+
+enum eREGLAGECUBE
+{
+    PROP_MASQUEAFFICHAGE = 218,
+    REGLAGE_COTEACOTE = 10471,
+    REGLAGE_TOTAUX = 10472,
+    REGLAGE_LIBELLETOTALLIGNE = 10476,
+    REGLAGE_LIBELLETOTALCOLONNE = 10477
+};
+
+CXYString sTitre(const CObjetVivant& cl)
+{
+    const CXYString sLibelle = cl.sProp(PROP_LIBELLE), sNom = cl.sGetNom();
+    return bTexteNonVide(sLibelle) ? sLibelle : sNom.nCherche(u"$$") == 0 ? sNom.Milieu(2) : sNom;
+}
+
+// The headers along one edge. Each dimension has two sample members, of which the first is open; so there is one group
+// of cells more than dimensions, and then that of the total.
+struct stAXE
+{
+    std::vector<const CObjetVivant*> tabDimensions;
+    std::vector<LONG> tabBords{0}; // of the cells in a group
+    bool bMesures = false;         // each of them is one measure's, with a header of its own
+    bool bTotal = false;
+    LONG nEpaisseur = 0; // of one row of headers
+
+    int nNiveaux() const { return static_cast<int>(tabDimensions.size()); }
+    int nGroupes() const { return nNiveaux() + 1 + bTotal; }
+    int nParGroupe() const { return static_cast<int>(tabBords.size()) - 1; }
+    int nCellules() const { return nGroupes() * nParGroupe(); }
+    bool bDansTotal(int nCellule) const { return nCellule / nParGroupe() > nNiveaux(); }
+    LONG nBord(int nCellule) const
+    {
+        return nCellule / nParGroupe() * tabBords.back() + tabBords[nCellule % nParGroupe()];
+    }
+    LONG nLongueur() const { return nBord(nCellules()); }
+    LONG nBandeau() const { return std::max(1, nNiveaux() + bMesures) * nEpaisseur; }
+};
+
+struct stCUBE
+{
+    explicit stCUBE(const CObjetVivant& cl);
+
+    // The top left corner of the first cell, in that view.
+    POINT ptCellules(const RECT& rcVue) const
+    {
+        return {rcVue.left + stLignes.nBandeau(), rcVue.top + nFiltres + stColonnes.nBandeau()};
+    }
+    RECT rcCellule(POINT pt, int nColonne, int nLigne) const
+    {
+        return {pt.x + stColonnes.nBord(nColonne), pt.y + stLignes.nBord(nLigne), pt.x + stColonnes.nBord(nColonne + 1),
+                pt.y + stLignes.nBord(nLigne + 1)};
+    }
+
+    const CObjetVivant::TabVivants& tabMesures;
+    stAXE stColonnes, stLignes;
+    std::vector<const CObjetVivant*> tabFiltres;
+    RECT rcMarges;
+    LONG nFiltres; // height of their band
+};
+
+stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MESURES))
+{
+    const auto nLit = [&](int nId) { return std::clamp<LONG>(cl.nReglage(nId), 0, 1000); };
+    rcMarges = {nLit(REGLAGE_MARGELIGNEGAUCHE), nLit(REGLAGE_MARGELIGNEHAUT), nLit(REGLAGE_MARGELIGNEDROITE),
+                nLit(REGLAGE_MARGELIGNEBAS)};
+    for (const auto& clDimension : cl.tabGet(eListeVivante::DIMENSIONS)) {
+        const int nAxe = clDimension->nReglage(REGLAGE_AXE);
+        auto& tab = nAxe == AXE_COLONNES ? stColonnes.tabDimensions
+                    : nAxe == AXE_LIGNES ? stLignes.tabDimensions
+                                         : tabFiltres;
+        tab.push_back(clDimension.pclGet());
+    }
+    stColonnes.nEpaisseur = nLit(REGLAGE_HAUTEURLIGNE) + rcMarges.top + rcMarges.bottom + 1;
+    stLignes.nEpaisseur = LARGEUR_ENTETE;
+    nFiltres = tabFiltres.empty() ? 0 : stColonnes.nEpaisseur + 6;
+    stColonnes.bTotal = stColonnes.nNiveaux() && (cl.nReglage(REGLAGE_TOTAUX) & TOTAUX_A_DROITE);
+    stLignes.bTotal = stLignes.nNiveaux() && (cl.nReglage(REGLAGE_TOTAUX) & TOTAUX_EN_BAS);
+
+    // The measures follow one another along one edge; across it, all are as large as the first.
+    const bool bCoteACote = cl.nReglage(REGLAGE_COTEACOTE);
+    const auto Ajoute = [](stAXE& st, LONG n) {
+        st.tabBords.push_back(st.tabBords.back() + std::clamp<LONG>(n, 1, MESURE_MAX));
+    };
+    for (int i = 0; i < std::max<int>(1, std::ssize(tabMesures)); i++) {
+        const SIZE taille = tabMesures.empty() ? TAILLE_CELLULE : tabMesures[i]->GetTaille();
+        if (bCoteACote || i == 0) Ajoute(stColonnes, taille.cx);
+        if (!bCoteACote || i == 0) Ajoute(stLignes, taille.cy);
+    }
+    (bCoteACote ? stColonnes : stLignes).bMesures = !tabMesures.empty();
+}
+
+void DisposeOlap(const stMESURE& st)
+{
+    const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    RECT& rc = st.st.rcClient;
+    rc = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
+    const stCUBE stCube(st.cl);
+    const POINT pt = stCube.ptCellules(rc);
+    const SIZE taille{pt.x - rc.left + stCube.stColonnes.nLongueur(), pt.y - rc.top + stCube.stLignes.nLongueur()};
+    st.st.tailleContenu = taille;
+    const bool bHaut = st.bAvecAscenseur(REGLAGE_MODEASCV, taille.cy > nHauteur(rc));
+    const bool bH = st.bAvecAscenseur(REGLAGE_MODEASCH, taille.cx > nLargeur(rc) - bHaut * LARGEURASCENSEUR);
+    const bool bV = st.bAvecAscenseur(REGLAGE_MODEASCV, taille.cy > nHauteur(rc) - bH * LARGEURASCENSEUR);
+    const auto fAscenseurs = fPlaceAscenseurs(st, rc, bH, bV);
+    for (int i = 0; i < std::ssize(stCube.tabMesures); i++)
+        st.AjouteZone(ZONE_MESURE, i,
+                      stCube.stColonnes.bMesures ? stCube.rcCellule(pt, i, 0) : stCube.rcCellule(pt, 0, i));
+    fAscenseurs();
+}
+
+class CDessinOlap
+{
+public:
+    explicit CDessinOlap(const stDESSIN& st)
+        : m_st(st),
+          m_stCube(st.cl),
+          m_rcVue(st.st.rcClient),
+          m_pt(m_stCube.ptCellules(m_rcVue)),
+          m_clFondEntete(st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond),
+          m_stTexteEntete(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE))
+    {
+    }
+
+    void Dessine() const
+    {
+        const LONG yEntetes = m_rcVue.top + m_stCube.nFiltres;
+        Valeurs();
+        Filtres();
+        Entete({m_rcVue.left, yEntetes, m_pt.x, m_pt.y}, {});
+        Entetes(m_stCube.stColonnes, {CCote::HAUT, {m_pt.x, yEntetes, m_rcVue.right, m_pt.y}},
+                REGLAGE_LIBELLETOTALCOLONNE);
+        Entetes(m_stCube.stLignes, {CCote::GAUCHE, {m_rcVue.left, m_pt.y, m_pt.x, m_rcVue.bottom}},
+                REGLAGE_LIBELLETOTALLIGNE);
+    }
+
+private:
+    void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& stTexte) const
+    {
+        const RECT& rcMarges = m_stCube.rcMarges;
+        m_st.clToile.Texte({rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right - 1,
+                            rc.bottom - rcMarges.bottom - 1},
+                           sTexte, stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    }
+    void Cellule(const RECT& rc, COLORREF clFond, COLORREF clDroite, COLORREF clBas) const
+    {
+        m_st.clToile.Remplit(rc, clFond);
+        m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, clDroite);
+        m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clBas);
+    }
+    COLORREF nGetSeparateur(int nType, int nCouleur) const
+    {
+        const CApparence& cl = m_st.clApparence;
+        return cl.nLit(PARTIE_DIVERS, nType) ? static_cast<COLORREF>(cl.nLit(PARTIE_DIVERS, nCouleur)) : COULEUR_AUCUNE;
+    }
+    // A header that can be opened has an arrow, which points in that direction.
+    void Entete(RECT rc, const CXYString& sTexte, int nFleche = -1) const;
+    void Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const;
+    void Filtres() const;
+    void Valeurs() const;
+
+    const stDESSIN& m_st;
+    const stCUBE m_stCube;
+    const RECT m_rcVue;
+    const POINT m_pt;
+    const COLORREF m_clFondEntete;
+    const stTEXTESTYLE m_stTexteEntete;
+};
+
+void CDessinOlap::Entete(RECT rc, const CXYString& sTexte, int nFleche) const
+{
+    if (!RectVisible(m_st.clToile.hGet(), &rc)) return;
+    Cellule(rc, m_clFondEntete, CL_FILET, CL_FILET);
+    rc.bottom = std::min(rc.bottom, rc.top + m_stCube.stColonnes.nEpaisseur);
+    if (nFleche >= 0) {
+        m_st.Fleche({rc.left + 2, rc.top, rc.left + 2 + PICTO, rc.bottom}, nFleche, CL_SIGNE);
+        rc.left += PICTO - 2;
+    }
+    Texte(rc, sTexte, m_stTexteEntete);
+}
+
+void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleTotal) const
+{
+    constexpr int OUVERT = 0, FERME = 2;
+    const int nNiveaux = stAxe.nNiveaux();
+    const auto rcGroupes = [&](int nDe, int nFin, int nNiveau, int nNiveauFin) {
+        return clCote.rc(nDe * stAxe.tabBords.back(), nFin * stAxe.tabBords.back(), nNiveau * stAxe.nEpaisseur,
+                         nNiveauFin * stAxe.nEpaisseur);
+    };
+    if (nNiveaux == 0 && !stAxe.bMesures) Entete(rcGroupes(0, 1, 0, 1), u"Total");
+    for (int i = 0; i < nNiveaux; i++) {
+        const CXYString sNom = sTitre(*stAxe.tabDimensions[i]);
+        const auto sMembre = [&](int n) { return CXYString(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n)); };
+        const bool bBranche = i + 1 < nNiveaux;
+        const int nSecond = nNiveaux - i;
+        Entete(rcGroupes(0, nSecond, i, i + 1), sMembre(1), bBranche ? OUVERT : -1);
+        Entete(rcGroupes(nSecond, nSecond + 1, i, nNiveaux), sMembre(2), bBranche ? FERME : -1);
+    }
+    if (stAxe.bTotal) Entete(rcGroupes(nNiveaux + 1, nNiveaux + 2, 0, nNiveaux), u"Total");
+    for (int i = 0; stAxe.bMesures && i < stAxe.nCellules() && stAxe.nBord(i) < clCote.nLongueur(); i++) {
+        const CObjetVivant& clMesure = *m_stCube.tabMesures[i % stAxe.nParGroupe()];
+        const CXYString sTotal = stAxe.bDansTotal(i) ? clMesure.sReglage(nLibelleTotal) : CXYString();
+        Entete(clCote.rc(stAxe.nBord(i), stAxe.nBord(i + 1), nNiveaux * stAxe.nEpaisseur, stAxe.nBandeau()),
+               bTexteNonVide(sTotal) ? sTotal : sTitre(clMesure));
+    }
+}
+
+// Each is a closed list.
+void CDessinOlap::Filtres() const
+{
+    if (m_stCube.tabFiltres.empty()) return;
+    const RECT rcBande{m_rcVue.left, m_rcVue.top, m_rcVue.right, m_rcVue.top + m_stCube.nFiltres};
+    Cellule(rcBande, m_clFondEntete, COULEUR_AUCUNE, CL_FILET);
+    RECT rc{rcBande.left + 3, rcBande.top + 2, rcBande.left + LARGEUR_FILTRE, rcBande.bottom - 3};
+    for (const CObjetVivant* pclFiltre : m_stCube.tabFiltres) {
+        m_st.clToile.Remplit(rc, RGB(255, 255, 255));
+        m_st.clToile.Contour(rc, CL_FILET);
+        m_st.Fleche({rc.right - PICTO - 2, rc.top, rc.right - 2, rc.bottom}, 0, CL_SIGNE);
+        Texte({rc.left, rc.top, rc.right - PICTO, rc.bottom}, sTitre(*pclFiltre), m_stTexteEntete);
+        rc = rcDecale(rc, LARGEUR_FILTRE, 0);
+    }
+}
+
+// The same number wherever the table is drawn; in a total, the sum of those before it.
+int nExemple(const stCUBE& st, int nColonne, int nLigne)
+{
+    int nSomme = 0;
+    if (const int nPas = st.stColonnes.nParGroupe(); st.stColonnes.bDansTotal(nColonne))
+        for (int i = nColonne - nPas; i >= 0; i -= nPas) nSomme += nExemple(st, i, nLigne);
+    else if (const int nSaut = st.stLignes.nParGroupe(); st.stLignes.bDansTotal(nLigne))
+        for (int i = nLigne - nSaut; i >= 0; i -= nSaut) nSomme += nExemple(st, nColonne, i);
+    else
+        nSomme = 10 + (nColonne * 131 + nLigne * 57 + 110) % 190;
+    return nSomme;
+}
+
+void CDessinOlap::Valeurs() const
+{
+    const stAXE &stColonnes = m_stCube.stColonnes, &stLignes = m_stCube.stLignes;
+    const COLORREF clDroite = nGetSeparateur(ATTRIBUT_TYPESEPARATEURV, ATTRIBUT_COULEURSEPARATEURV);
+    const COLORREF clBas = nGetSeparateur(ATTRIBUT_TYPESEPARATEURH, ATTRIBUT_COULEURSEPARATEURH);
+    const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
+                                     m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
+    stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+    for (int y = 0; y < stLignes.nCellules() && m_pt.y + stLignes.nBord(y) < m_rcVue.bottom; y++)
+        for (int x = 0; x < stColonnes.nCellules() && m_pt.x + stColonnes.nBord(x) < m_rcVue.right; x++) {
+            const RECT rc = m_stCube.rcCellule(m_pt, x, y);
+            if (!RectVisible(m_st.clToile.hGet(), &rc)) continue;
+            const stCADRESTYLE& stFond = tabFonds[y / stLignes.nParGroupe() % 2];
+            const bool bTotal = stColonnes.bDansTotal(x) || stLignes.bDansTotal(y);
+            Cellule(rc, bTotal ? m_clFondEntete : stFond.clFond, clDroite, clBas);
+            if (m_stCube.tabMesures.empty()) continue;
+            const CObjetVivant& clMesure =
+                *m_stCube.tabMesures[x % stColonnes.nParGroupe() + y % stLignes.nParGroupe()];
+            const CXYString sMasque = clMesure.sProp(PROP_MASQUEAFFICHAGE);
+            stTexte.clTexte = stFond.cl1; // of rows, the colour is that of the texts
+            stTexte.nH = clMesure.nProp(PROP_CADRAGEH);
+            Texte(rc, bTexteNonVide(sMasque) ? sMasque : CXYString(sChaineFormatee(u"%d", nExemple(m_stCube, x, y))),
+                  stTexte);
+        }
+}
+
+void DessineOlap(const stDESSIN& st)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    DessineAscenseurs(st);
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
+    CDessinOlap(st).Dessine();
+}
+
+const stINSCRIPTION s_stInscription{{102, DisposeOlap, DessineOlap}};
+} // namespace

@@ -1,0 +1,172 @@
+// Ribbons with their groups, and side bars.
+#include "platform/live/drawing/type_routines.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int REGLAGE_HAUTEURENTETE = 10179, REGLAGE_TROISIMAGES = 10137, REGLAGE_AVECBOUTON = 10425;
+constexpr COLORREF CL_SIGNE = RGB(96, 104, 116);
+constexpr LONG MARGE = 10, PICTO = 16, PICTO_ECART = PICTO + 4;
+
+int nPartieEntete(bool bActif) { return bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF; }
+
+LONG nLargeurTexte(const stMESURE& st, int nPartie, const CXYString& sTexte)
+{
+    return bTexteNonVide(sTexte) ? TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte).cx : 0;
+}
+
+// Picture and caption of a pane.
+void DessineEntete(const stDESSIN& st, RECT rc, int nVolet, int nH)
+{
+    const CObjetVivant& clVolet = *st.cl.tabGet(eListeVivante::VOLETS)[nVolet];
+    const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + PICTO, rc.bottom}, {PICTO, PICTO});
+    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += PICTO_ECART;
+    const int nPartie = nPartieEntete(nVolet == st.cl.nGetNumeroVolet());
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+    if (!st.clApparence.bModifiee(nPartie)) stTexte.nH = nH;
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
+}
+
+void DessineVoletCourant(const stDESSIN& st)
+{
+    const int nCourant = st.cl.nGetNumeroVolet();
+    if (!st.bEnfants || nCourant < 0) return;
+    DessineVivant(*st.cl.tabGet(eListeVivante::VOLETS)[nCourant], st.clToile.hGet(), st.st.rcClient, true);
+}
+
+// ---- Ribbon ---------------------------------------------------------------------------------------------------------
+
+void DisposeRuban(const stMESURE& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    const LONG nTexte = TailleTexte(st.clApparence.stGetTexte(PARTIE_VOLETACTIF).stPolice, u"Ag").cy;
+    const LONG yVolets = std::min(rc.bottom, rc.top + nTexte + 9);
+    st.AjouteZone(ZONE_BANDEAU, -1, {rc.left, rc.top, rc.right, yVolets});
+    st.st.rcClient = {rc.left, yVolets, rc.right, rc.bottom};
+    LONG x = rc.left + std::clamp<LONG>(st.cl.nReglage(REGLAGE_RETRAITVOLETS), 0, nLargeur(rc));
+    for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
+        const LONG xFin = x + 2 * MARGE + nLargeurTexte(st, PARTIE_VOLETACTIF, clVolet->sProp(PROP_LIBELLE)) +
+                          (bTexteNonVide(clVolet->sProp(PROP_IMAGE)) ? PICTO_ECART : 0);
+        if (x < rc.right) st.AjouteZone(ZONE_VOLET, i, {x, rc.top + 2, std::min(xFin, rc.right), yVolets});
+        st.st.tabPlaces.push_back({clVolet.pclGet(), i++, st.st.rcClient});
+        x = xFin;
+    }
+}
+
+void DessineRuban(const stDESSIN& st)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_LIBELLE));
+    st.clToile.Cadre(st.st.rcClient, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
+        if (stZone.nZone != ZONE_VOLET) continue;
+        const RECT& rc = stZone.rc;
+        const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
+        if (!clImage.isNull())
+            st.clToile.NeufImages(
+                rc, clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGEETATS), st.cl.nReglage(REGLAGE_NBETAPES)),
+                stCADRESTYLE().stDecor);
+        else if (bActif) { // it opens on its pane
+            const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_VOLETACTIF);
+            st.clToile.Cadre({rc.left, rc.top, rc.right, rc.bottom + 1}, stCadre);
+            st.clToile.Remplit({rc.left + 1, rc.bottom, rc.right - 1, rc.bottom + 1}, stCadre.clFond);
+        }
+        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice, 1);
+    }
+    DessineVoletCourant(st);
+}
+
+// ---- Groups: side by side, each as wide as its caption and its controls need ----------------------------------------
+
+constexpr LONG BOUTON = 14, BANDE = 17;
+
+void DisposeVoletRuban(const stMESURE& st)
+{
+    constexpr LONG BORD = 1, LARGEUR_MIN = 40, APRES_CHAMPS = 6;
+    LONG x = BORD;
+    for (int i = 0; const auto& clGroupe : st.cl.tabGet(eListeVivante::REGROUPEMENTS)) {
+        LONG nLarge = std::max(LARGEUR_MIN, nLargeurTexte(st, PARTIE_LIBELLE, clGroupe->sProp(PROP_LIBELLE)) + MARGE +
+                                                (clGroupe->nReglage(REGLAGE_AVECBOUTON) ? BOUTON : 0));
+        for (const auto& clChamp : clGroupe->tabGet(eListeVivante::CHAMPS))
+            nLarge = std::max(nLarge, clChamp->GetPosition().x + clChamp->GetTaille().cx + APRES_CHAMPS);
+        st.st.tabPlaces.push_back({clGroupe.pclGet(), i++, {x, BORD, x + nLarge, std::max(BORD, st.taille.cy - BORD)}});
+        x += nLarge;
+    }
+}
+
+void DessineVoletRuban(const stDESSIN& st)
+{
+    if (st.bEnfants) DessineEnfants(st, eListeVivante::REGROUPEMENTS, {});
+}
+
+void DisposeRegroupement(const stMESURE& st)
+{
+    RECT rcBande = st.st.rcCorps;
+    rcBande.top = st.st.rcClient.bottom = std::max(rcBande.top, rcBande.bottom - BANDE);
+    if (st.cl.nReglage(REGLAGE_AVECBOUTON)) {
+        rcBande.right -= BOUTON;
+        st.AjouteZone(ZONE_BOUTON, -1, {rcBande.right, rcBande.top, rcBande.right + BOUTON, rcBande.bottom});
+    }
+    st.AjouteZone(ZONE_LIBELLE, -1, rcBande);
+}
+
+void DessineRegroupement(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Remplit({rc.left, st.st.rcClient.bottom, rc.right, rc.bottom}, RGB(238, 242, 248));
+    st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, RGB(206, 212, 220));
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_LIBELLE);
+    stTexte.nH = 1;
+    stTexte.clTexte = CL_SIGNE;
+    st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE), stTexte);
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, 2, CL_SIGNE);
+}
+
+// ---- Side bar -------------------------------------------------------------------------------------------------------
+
+// Each pane lies where it opens: under its header, above those of the panes behind it.
+void DisposeBoite(const stMESURE& st)
+{
+    const RECT rc = st.st.rcCorps;
+    const int nVolets = st.cl.nNb(eListeVivante::VOLETS), nCourant = st.cl.nGetNumeroVolet();
+    const LONG nEntete = std::clamp<LONG>(st.cl.nReglage(REGLAGE_HAUTEURENTETE), 1, std::max<LONG>(1, nHauteur(rc)));
+    const LONG nOuvert = std::max<LONG>(0, nHauteur(rc) - nVolets * nEntete);
+    for (int i = 0; const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
+        const LONG y = rc.top + i * nEntete;
+        const RECT rcEntete{rc.left, y, rc.right, y + nEntete};
+        const RECT rcVolet{rc.left, rcEntete.bottom, rc.right, rcEntete.bottom + nOuvert};
+        st.AjouteZone(ZONE_VOLET, i, rcDecale(rcEntete, 0, nCourant >= 0 && i > nCourant ? nOuvert : 0));
+        if (i == nCourant) st.st.rcClient = rcVolet;
+        st.st.tabPlaces.push_back({clVolet.pclGet(), i++, rcVolet});
+    }
+}
+
+void DessineBoite(const stDESSIN& st)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    DessineVoletCourant(st);
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
+        const bool bActif = stZone.nIndice == st.cl.nGetNumeroVolet();
+        RECT rc = stZone.rc;
+        const int nEtats = st.cl.nProp(PROP_IMAGEETATS);
+        if (clImage.isNull()) { // neighbours share a line
+            st.clToile.Cadre({rc.left, rc.top - (rc.top > 0), rc.right, rc.bottom},
+                             st.clApparence.stGetCadre(nPartieEntete(bActif)));
+            st.Fleche({rc.right - PICTO_ECART, rc.top, rc.right, rc.bottom}, bActif ? 0 : 2, CL_SIGNE);
+            rc.right -= PICTO;
+        } else if (st.cl.nReglage(REGLAGE_TROISIMAGES))
+            st.clToile.NeufImages(rc, clEtatImage(clImage, bActif, nEtats), stCADRESTYLE().stDecor);
+        else
+            DessineEtatImage(st, rc, clImage, 0, IMAGE_ETIREE, bActif, nEtats);
+        DessineEntete(st, rcGonfle(rc, 2 - MARGE, 0), stZone.nIndice, 0);
+    }
+}
+
+const stINSCRIPTION s_stTypes{{29, DisposeBoite, DessineBoite},
+                              {87, DisposeRuban, DessineRuban},
+                              {88, DisposeRegroupement, DessineRegroupement},
+                              {89, DisposeVoletRuban, DessineVoletRuban}};
+} // namespace

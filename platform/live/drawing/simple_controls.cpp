@@ -1,0 +1,666 @@
+// Simple controls: edit, static text, button, options, combo, lists, images, shapes.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/images/images.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/objects/masks.h"
+#include "platform/live/drawing/rich_text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <QPainterPath>
+#include <QStyleOption>
+
+namespace {
+constexpr int MARGETEXTE = 3; // between a frame and the text in it
+constexpr int ECARTCOCHE = 5;
+constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160), CL_ACCENT = RGB(0, 120, 215);
+
+// The frame of an input area and the room for the text in it.
+RECT rcZoneSaisie(const stDESSIN& st)
+{
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    if (st.bGrise()) stCadre.clFond = RGB(240, 240, 240);
+    st.clToile.Cadre(st.st.rcCorps, stCadre);
+    const int n = nGetEpaisseurCadre(stCadre);
+    RECT rc = rcGonfle(st.st.rcCorps, -n - MARGETEXTE, -n);
+    rc.left += st.cl.nProp(PROP_RETRAITGAUCHE);
+    for (const int nZone : {ZONE_BOUTON, ZONE_ASCENSEURV})
+        if (const RECT* prc = st.pGetZone(nZone)) rc.right = std::min(rc.right, prc->left - 1);
+    if (const RECT* prc = st.pGetZone(ZONE_ASCENSEURH)) rc.bottom = prc->top;
+    return rc;
+}
+
+// A button at the right end of an input area, inside its frame.
+RECT rcBoutonSaisie(const stMESURE& st)
+{
+    const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
+    return {std::max<LONG>(rc.left, rc.right - LARGEURBOUTON), rc.top, rc.right, rc.bottom};
+}
+} // namespace
+
+CXYString sEchantillon(const stDESSIN& st, int& nPartie)
+{
+    nPartie = PARTIE_TEXTE;
+    for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
+        if (CXYString s = st.cl.sProp(nId); bTexteNonVide(s)) {
+            if (!st.cl.nProp(PROP_MOTDEPASSE)) return sAffiche(st.cl, s);
+            CXYString sPoints;
+            for (int i = 0; i < s.nGetLongueur(); i++) sPoints.nAjouteCaractere(u'●');
+            return sPoints;
+        }
+    nPartie = PARTIE_CONSEIL;
+    CAny clMasque;
+    if (CXYString s; st.cl.bLitPropriete(PROP_MASQUE, clMasque) && clMasque.nLitChaineW(&s) == ANY_OK &&
+                     clMasque.nGetType() >= TYPEANY_DSTRW && bTexteNonVide(s))
+        return s;
+    return st.cl.sProp(PROP_CONSEIL);
+}
+
+// ---- Edit -----------------------------------------------------------------------------------------------------------
+
+namespace {
+enum eBOUTONSAISIE
+{
+    SANSBOUTON,
+    CALENDRIER,
+    CALCULATRICE,
+    SUPPRESSION
+};
+eBOUTONSAISIE eGetBouton(const CObjetVivant& cl)
+{
+    constexpr int DATE = 2;
+    const int nType = cl.nProp(PROP_TYPESAISIE);
+    const bool bNombre = nType == 1 || nType == 4 || nType == 7;
+    if (nType == DATE && cl.nProp(PROP_BOUTONCALENDRIER)) return CALENDRIER;
+    if (bNombre && cl.nProp(PROP_BOUTONCALCULATRICE)) return CALCULATRICE;
+    return cl.nProp(PROP_BOUTONSUPPRESSION) ? SUPPRESSION : SANSBOUTON;
+}
+
+// A calendar's page and a calculator are both a heading above rows of keys.
+void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
+{
+    constexpr int IMAGE_CALENDRIER = 2;
+    const eBOUTONSAISIE eBouton = eGetBouton(st.cl);
+    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE;
+    if (eBouton == SUPPRESSION) return st.Croix(rc, cl);
+    const bool bPage = eBouton == CALENDRIER;
+    if (bPage && bDessineImage(st, rc, st.clApparence.sGetImageStyle(IMAGE_CALENDRIER), 0, IMAGE_REDUITE)) return;
+    const RECT rcPage = rcCentre(rc, {12, bPage ? 12 : 15});
+    st.clToile.Contour(rcPage, cl);
+    st.clToile.Remplit(
+        rcGonfle({rcPage.left, rcPage.top, rcPage.right, rcPage.top + 4 + 2 * !bPage}, -2 * !bPage, -2 * !bPage), cl);
+    for (int i = 0; i < (bPage ? 6 : 9); i++) {
+        const LONG x = rcPage.left + 2 + i % 3 * 3, y = rcPage.top + 5 + i / 3 * 3;
+        st.clToile.Remplit({x, y, x + 2, y + 2}, cl);
+    }
+}
+
+// Each line of the text in a pill of its own.
+void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTESTYLE& stTexte)
+{
+    constexpr int MARGE = 6, CROIX = 10;
+    stCADRESTYLE stJeton;
+    stJeton.nType = 23;
+    stJeton.clFond = RGB(222, 233, 246);
+    stJeton.arrondi = {12, 12};
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+    const LONG nCroix = st.cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIX : 0;
+    sTexte.Remplace(u"\r\n", u"\n");
+    CXYString sJeton;
+    for (int i = 0; rc.left < rc.right && sTexte.bChamp(i, u"\n", sJeton); i++) {
+        const SIZE taille = TailleTexte(stTexte.stPolice, sJeton, 0, false);
+        const LONG nHaut = std::min(nHauteur(rc) - 2, taille.cy + 3), xFin = rc.left + taille.cx + 2 * MARGE + nCroix;
+        const LONG y = rc.top + std::min<LONG>((nHauteur(rc) - nHaut) / 2, 3);
+        st.clToile.Cadre({rc.left, y, xFin, y + nHaut}, stJeton);
+        st.clToile.Texte({rc.left + MARGE, y - 1, xFin, y + nHaut}, sJeton, stTexte,
+                         st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+        if (nCroix) st.Croix({xFin - nCroix - MARGE, y, xFin, y + nHaut}, CL_SIGNE);
+        rc.left = xFin + MARGETEXTE;
+    }
+}
+} // namespace
+
+// Only several lines scroll, and the sample never needs to.
+void DisposeSaisie(const stMESURE& st)
+{
+    if (eGetBouton(st.cl) != SANSBOUTON) return st.AjouteZone(ZONE_BOUTON, -1, rcBoutonSaisie(st));
+    if (!st.cl.nProp(PROP_MULTILIGNE)) return;
+    const int n = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    const RECT rc = rcGonfle(st.st.rcCorps, -n, -n);
+    const bool bPlace = std::min(nLargeur(rc), nHauteur(rc)) > 2 * LARGEURASCENSEUR;
+    const LONG x = rc.right - (bPlace && st.bAvecAscenseur(REGLAGE_MODEASCV, false) ? LARGEURASCENSEUR : 0);
+    const LONG y = rc.bottom - (bPlace && st.bAvecAscenseur(REGLAGE_MODEASCH, false) ? LARGEURASCENSEUR : 0);
+    if (x < rc.right) st.AjouteAscenseur(ZONE_ASCENSEURV, {x, rc.top, rc.right, y}, 1, 1);
+    if (y < rc.bottom) st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, y, x, rc.bottom}, 1, 1);
+}
+
+void DessineSaisie(const stDESSIN& st)
+{
+    const RECT rc = rcZoneSaisie(st);
+    st.Ascenseur(ZONE_ASCENSEURV);
+    st.Ascenseur(ZONE_ASCENSEURH);
+    if (const RECT* prcBouton = st.pGetZone(ZONE_BOUTON)) DessineBoutonSaisie(st, *prcBouton);
+
+    int nPartie;
+    const CXYString sTexte = sEchantillon(st, nPartie);
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    const int nRiche = (st.cl.nProp(PROP_RTF) ? CToile::RTF : 0) | (st.cl.nProp(PROP_HTML) ? CToile::HTML : 0);
+    if (nPartie == PARTIE_TEXTE && !nRiche && st.cl.nProp(PROP_JETONS) && !st.cl.nProp(PROP_MOTDEPASSE))
+        return DessineJetons(st, rc, sTexte, stTexte);
+    stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
+    const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
+    stTexte.nV = bLignes ? 0 : 1;
+    st.clToile.Texte(bLignes ? rcGonfle(rc, 0, -2) : rc, sTexte, stTexte,
+                     st.nOptionsTexte(nRiche | CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+}
+
+// ---- Static text ----------------------------------------------------------------------------------------------------
+
+namespace {
+// With its caption above the frame or across it, it is a box around other controls.
+bool bEstEncadrement(const CApparence& clApparence)
+{
+    const int nPosition = clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    return nPosition == LIBELLE_DESSUS || nPosition == LIBELLE_ACHEVAL;
+}
+
+// Smaller, as far as the text allows it, until it fits.
+void ReduitPolice(LOGFONTW& stPolice, int nPointsMin, const CXYString& sTexte, const RECT& rc)
+{
+    const LONG nMin = MulDiv(nPointsMin, 96, 72);
+    while (nMin > 0 && -stPolice.lfHeight > nMin) {
+        const SIZE taille = TailleTexte(stPolice, sTexte, nLargeur(rc));
+        if (taille.cx <= nLargeur(rc) && taille.cy <= nHauteur(rc)) return;
+        stPolice.lfHeight = std::max(stPolice.lfHeight + 1, -4 * nHauteur(rc));
+    }
+}
+} // namespace
+
+void DisposeLibelle(const stMESURE& st)
+{
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const CXYString sTexte = st.cl.sProp(PROP_TEXTEAFFICHE);
+    if (bTexteNonVide(sTexte)) st.st.tailleContenu = TailleTexte(stPolice, sTexte);
+    const RECT rc = st.st.rcCadre;
+    if (bEstEncadrement(st.clApparence)) st.clApparence.PlaceLibelle(rc, st.st.rcLibelle, st.st.rcCadre, st.st.rcCorps);
+    st.AjouteZone(ZONE_LIBELLE, -1, bVide(st.st.rcLibelle) ? rc : st.st.rcLibelle);
+}
+
+void DessineLibelle(const stDESSIN& st)
+{
+    if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    st.clToile.Cadre(rc, stCadre);
+    if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
+    const int n = nGetEpaisseurCadre(stCadre);
+    const bool bRTF = st.cl.nProp(PROP_RTF);
+    const CXYString sTexte = st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
+    stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
+    const RECT rcTexte = rcGonfle(rc, n ? -n - MARGETEXTE : 0, -n);
+    if (!bRTF) ReduitPolice(stTexte.stPolice, st.cl.nProp(PROP_TAILLEPOLICEMIN), sTexte, rcTexte);
+    // Words go to the next line where there is room for one.
+    const bool bLignes = nHauteur(rcTexte) >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
+    if (!bLignes && !stTexte.nV) stTexte.nV = 1;
+    st.clToile.Texte(rcTexte, sTexte, stTexte,
+                     st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) | (bRTF ? CToile::RTF : 0)));
+}
+
+// ---- Button ---------------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int MARGEBOUTON = 4;
+
+// 0 at the start, 1 in the middle, 2 at the end.
+RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV)
+{
+    const LONG x = rc.left + (nLargeur(rc) - taille.cx) * std::clamp(nH, 0, 2) / 2;
+    const LONG y = rc.top + (nHauteur(rc) - taille.cy) * std::clamp(nV, 0, 2) / 2;
+    return {x, y, x + taille.cx, y + taille.cy};
+}
+
+// The picture stands at the side that the looks give it; else before the caption, or above it where the button is tall.
+RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
+{
+    constexpr LONG COTEMAX = 32;
+    const RECT rc = rcTexte;
+    const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
+    const LONG nVoulu = clImage.isNull() ? COTEMAX : std::max<LONG>(clImage.height(), 1);
+    const LONG nCote = std::max<LONG>(0, std::min({nHauteur(rc), nLargeur(rc), nVoulu}));
+    const SIZE taille{nCote, nCote};
+    CAny clCote;
+    if (st.clApparence.bLitAttribut(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH, 0, clCote)) {
+        const int nH = clCote.nVersEntier();
+        const bool bV = st.clApparence.bLitAttribut(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV, 0, clCote);
+        if (nH == 0) rcTexte.left += nCote + MARGEBOUTON;
+        if (nH == 2) rcTexte.right -= nCote + MARGEBOUTON;
+        return rcAligne(rc, taille, nH, bV ? clCote.nVersEntier() : 1);
+    }
+    if (!tailleTexte.cx) return rcCentre(rc, taille);
+    const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
+    if (const LONG nHaut = nCote + MARGEBOUTON + tailleTexte.cy; nHauteur(rc) >= nHaut) {
+        rcTexte = rcCentre(rc, {nLargeur(rc), nHaut});
+        const RECT rcImage = rcAligne(rcTexte, taille, nH, 0);
+        rcTexte.top = rcImage.bottom + MARGEBOUTON;
+        return rcImage;
+    }
+    rcTexte = rcAligne(rc, {std::min(nLargeur(rc), nCote + MARGEBOUTON + tailleTexte.cx + 1), nHauteur(rc)}, nH, 0);
+    const RECT rcImage = rcAligne(rcTexte, taille, 0, 1);
+    rcTexte.left = rcImage.right + MARGEBOUTON;
+    return rcImage;
+}
+
+CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    return clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) ? cl.sProp(PROP_LIBELLE) : CXYString();
+}
+
+void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
+{
+    if (!stCadre.bTheme) return st.clToile.Cadre(rc, stCadre);
+    QStyleOptionButton stOption;
+    stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
+    stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
+    stOption.state.setFlag(QStyle::State_Raised, nEtat != 2);
+    stOption.state.setFlag(QStyle::State_HasFocus, nEtat == 3);
+    stOption.state.setFlag(QStyle::State_KeyboardFocusChange, nEtat == 3);
+    st.clToile.Controle(rc, QStyle::CE_PushButtonBevel, stOption, st.bGrise());
+    if (stCadre.clFond <= 0xFFFFFF) st.clToile.Remplit(rcGonfle(rc, -2, -2), stCadre.clFond);
+}
+
+// Its halo lies around the button. False without a picture.
+bool bDessineFondBouton(const stDESSIN& st, RECT rc)
+{
+    constexpr int EN_LARGEUR = 1, NEUF_IMAGES = 3, HALOMAX = 100;
+    QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND));
+    if (clImage.isNull()) return false;
+    clImage =
+        clEtatImage(clImage, st.nGetEtatImage(), st.cl.nProp(PROP_IMAGEFONDETATS), st.cl.nReglage(REGLAGE_NBETAPES));
+    const auto nHalo = [&](int nReglage) { return std::clamp(st.cl.nReglage(nReglage), 0, HALOMAX); };
+    clImage = clImage.copy(clImage.rect().adjusted(nHalo(REGLAGE_LARGEURHALO), nHalo(REGLAGE_HAUTEURHALO),
+                                                   -nHalo(REGLAGE_LARGEURHALO), -nHalo(REGLAGE_HAUTEURHALO)));
+    const int nEtirement = st.cl.nReglage(REGLAGE_ETIREMENT), nTiers = clImage.width() / 3;
+    if (nEtirement == NEUF_IMAGES)
+        st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
+    else if (nEtirement == EN_LARGEUR)
+        st.clToile.NeufImages(rc, clImage, {{0, 0, 0, 1, 1, 1}, {nTiers, 0, nTiers, 0}});
+    else
+        DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGEFOND, IMAGE_ETIREE, 0, 1);
+    return true;
+}
+
+void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
+{
+    constexpr int SEPAREE = 2;
+    const COLORREF cl = st.bGrise() ? CL_SIGNEGRISE : clTexte == 0 || clTexte > 0xFFFFFF ? CL_SIGNE : clTexte;
+    st.Fleche(rc, 0, cl);
+    if (st.cl.nReglage(REGLAGE_MODEFLECHE) != SEPAREE) return;
+    const RECT rcTrait{rc.left, rc.top + MARGEBOUTON, rc.left + 1, rc.bottom - MARGEBOUTON};
+    const CTransparence clTransparence(
+        st.clToile.hGet(), rcTrait, MulDiv(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_OPACITESEPARATEUR), 100, 255));
+    st.clToile.Remplit(rcTrait, cl);
+}
+} // namespace
+
+void DisposeBouton(const stMESURE& st)
+{
+    RECT rcTexte = rcGonfle(st.st.rcCorps, -MARGEBOUTON, -MARGEBOUTON);
+    const CXYString sTexte = sLibelleBouton(st.cl, st.clApparence);
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const SIZE tailleTexte = bTexteNonVide(sTexte) ? TailleTexte(stPolice, sTexte) : SIZE{};
+    st.st.tailleContenu = {tailleTexte.cx + 4 * MARGEBOUTON, tailleTexte.cy + 2 * MARGEBOUTON};
+    if (st.cl.nReglage(REGLAGE_MODEFLECHE)) {
+        const RECT& rc = st.st.rcCorps;
+        st.AjouteZone(ZONE_BOUTON, -1, {rc.right - LARGEURBOUTON - 2, rc.top, rc.right - 1, rc.bottom});
+        rcTexte.right -= LARGEURBOUTON;
+        st.st.tailleContenu.cx += LARGEURBOUTON;
+    }
+    if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
+        const RECT rcImage = rcPlacePicto(st, rcTexte, tailleTexte);
+        st.AjouteZone(ZONE_PICTO, -1, rcImage);
+        st.st.tailleContenu.cx += nLargeur(rcImage) + MARGEBOUTON;
+    }
+    st.AjouteZone(ZONE_LIBELLE, -1, rcTexte);
+}
+
+void DessineBouton(const stDESSIN& st)
+{
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    constexpr int s_tabParties[] = {PARTIE_LIBELLE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS};
+    const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, 3);
+    // A state without looks of its own has those of the button at rest.
+    stCADRESTYLE stCadre = st.stGetCadre(s_tabParties[nEtat]);
+    if (stCadre.bTheme && nEtat) stCadre = st.stGetCadre(PARTIE_LIBELLE);
+    stTEXTESTYLE stTexte =
+        st.stGetTexte(st.clApparence.bModifiee(s_tabParties[nEtat]) ? s_tabParties[nEtat] : PARTIE_LIBELLE);
+
+    if (!bDessineFondBouton(st, rc)) DessineFaceBouton(st, rc, stCadre, nEtat);
+    if (const RECT* prc = st.pGetZone(ZONE_PICTO))
+        bDessineImage(st, *prc, st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_REDUITE,
+                      st.cl.nProp(PROP_IMAGEETATS));
+    if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
+    if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
+        const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
+        stTexte.nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
+        const SIZE taille = TailleTexte(stTexte.stPolice, sLibelle);
+        const bool bLignes =
+            sLibelle.nCherche(u"\n") >= 0 || (taille.cx > nLargeur(*prc) && nHauteur(*prc) >= 2 * taille.cy);
+        st.clToile.Texte(nEtat == 2 ? rcDecale(*prc, 1, 1) : *prc, sLibelle, stTexte,
+                         st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0));
+    }
+}
+
+// ---- Check box and radio buttons ------------------------------------------------------------------------------------
+
+namespace {
+// The control may have a picture of its own in place of the system's box or disc: unchecked, then checked.
+QImage clImageCoche(const CObjetVivant& cl, int nEtat)
+{
+    return clEtatImage(clImageObjet(cl, cl.sProp(PROP_IMAGE)), nEtat, cl.nReglage(REGLAGE_ETATSCOCHE),
+                       cl.nReglage(REGLAGE_NBETAPES));
+}
+
+SIZE TailleCoche(const CObjetVivant& cl)
+{
+    const QImage clImage = clImageCoche(cl, 0);
+    if (clImage.isNull()) return {TAILLECOCHE, TAILLECOCHE};
+    return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(REGLAGE_LARGEURIMAGE))), clImage.height()};
+}
+
+// What the box takes of an option's width.
+LONG nLargeurCoche(const CObjetVivant& cl, SIZE tailleCoche)
+{
+    return cl.nReglage(REGLAGE_LOOKVISTA) ? std::max<LONG>(tailleCoche.cx, cl.nReglage(REGLAGE_LARGEURIMAGE))
+                                          : tailleCoche.cx;
+}
+
+// With its second line, in smaller type. With a width, captions that may take several lines do.
+SIZE TailleOption(const stMESURE& st, const CObjetVivant& clOption, const LOGFONTW& stPolice, LONG nLarge = 0)
+{
+    nLarge = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE) ? std::max<LONG>(nLarge, 0) : 0;
+    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
+    SIZE taille = TailleTexte(stPolice, st.cl.nReglage(REGLAGE_OPTIONRTF) ? sTexteSansRTF(sLibelle) : sLibelle, nLarge);
+    if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
+        LOGFONTW stSous;
+        st.clApparence.LitPolice(PARTIE_SOUSLIBELLE, 0, stSous);
+        const SIZE tailleSous = TailleTexte(stSous, sSous, nLarge);
+        taille = {std::max(taille.cx, tailleSous.cx), taille.cy + tailleSous.cy};
+    }
+    return taille;
+}
+
+// Where each column begins, and the last one ends: all alike, or each as wide as its options need.
+std::vector<LONG> tabBordsColonnes(const stMESURE& st, const LOGFONTW& stPolice, int nColonnes, int nLignes,
+                                   LONG nCoche)
+{
+    const auto& tabOptions = st.cl.tabGet(eListeVivante::OPTIONS);
+    std::vector<LONG> tab(static_cast<std::size_t>(nColonnes) + 1, 1);
+    tab[0] = 0;
+    for (std::size_t i = 0; st.cl.nReglage(REGLAGE_COLONNESPROPORTIONNELLES) && i < tabOptions.size(); i++) {
+        LONG& nLarge = tab[1 + i / static_cast<std::size_t>(nLignes)];
+        nLarge = std::max(nLarge, nCoche + TailleOption(st, *tabOptions[i], stPolice).cx);
+    }
+    std::partial_sum(tab.begin(), tab.end(), tab.begin());
+    const LONG nTotal = tab.back();
+    for (LONG& x : tab) x = st.st.rcCorps.left + MulDiv(nLargeur(st.st.rcCorps), x, nTotal);
+    return tab;
+}
+
+// Beside a column of pictures an option shows its own, and a band tells that it is chosen.
+void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT& rcColonne, int nValeur)
+{
+    const QImage clPropre =
+        st.cl.nReglage(REGLAGE_LOOKVISTA) ? clImageObjet(st.cl, stPlace.pclObjet->sProp(PROP_IMAGE)) : QImage();
+    if (!clPropre.isNull()) {
+        if (nValeur) st.clToile.Remplit(stPlace.rc, RGB(214, 232, 250));
+        return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+    }
+    const RECT rc = rcCentre(rcColonne, TailleCoche(st.cl));
+    if (const QImage clImage = clImageCoche(st.cl, nValeur > 0); !clImage.isNull())
+        return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+    st.Case(rc, nValeur, st.cl.nGetType() == 6);
+}
+
+void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, RECT rc)
+{
+    const bool bLignes = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE);
+    const int nOptions = st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) |
+                                          (st.cl.nReglage(REGLAGE_OPTIONRTF) ? CToile::RTF : 0) |
+                                          (clOption.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
+    if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
+        const stTEXTESTYLE stSous = st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE);
+        const LONG nLarge = bLignes ? nLargeur(rc) : 0;
+        const LONG nPremier = TailleTexte(stTexte.stPolice, sTexteSansRTF(sLibelle), nLarge).cy;
+        rc.top += std::max<LONG>(0, nHauteur(rc) - nPremier - TailleTexte(stSous.stPolice, sSous, nLarge).cy) / 2;
+        st.clToile.Texte({rc.left, rc.top + nPremier, rc.right, rc.bottom}, sSous, stSous, nOptions);
+        rc.bottom = std::min(rc.bottom, rc.top-- + nPremier);
+    }
+    st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
+}
+} // namespace
+
+void DisposeOptions(const stMESURE& st)
+{
+    const int nOptions = st.cl.nNb(eListeVivante::OPTIONS);
+    if (!nOptions) return;
+    const bool bCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE)) > 0;
+    const RECT rc = rcGonfle(st.st.rcCorps, bCadre ? -2 * MARGETEXTE : 0, 0);
+    const int nColonnes = std::clamp(st.cl.nReglage(REGLAGE_NBCOLONNES), 1, nOptions);
+    const int nLignes = (nOptions + nColonnes - 1) / nColonnes;
+    const LONG nPart = nHauteur(rc) / nLignes;
+    const bool bAuto = st.cl.nReglage(REGLAGE_HAUTEURAUTO), bLignes = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE);
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_TEXTE, 0, stPolice);
+    const SIZE tailleCoche = TailleCoche(st.cl);
+    const LONG nLigne = std::max(TailleTexte(stPolice, u"Ag").cy, tailleCoche.cy);
+    const LONG nCoche = nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE;
+    std::vector<LONG> tabBords = tabBordsColonnes(st, stPolice, nColonnes, nLignes, nCoche + ECARTCOCHE);
+    tabBords.front() = rc.left;
+
+    LONG y = 0;
+    for (int i = 0; i < nOptions; i++) {
+        const auto nColonne = static_cast<std::size_t>(i / nLignes);
+        const LONG xGauche = tabBords[nColonne], xDroite = tabBords[nColonne + 1];
+        if (i % nLignes == 0) y = rc.top;
+        const CObjetVivant& clOption = *st.cl.tabGet(eListeVivante::OPTIONS)[static_cast<std::size_t>(i)];
+        const int nPropre = clOption.nReglage(REGLAGE_HAUTEUROPTION);
+        const SIZE taille = TailleOption(st, clOption, stPolice, xDroite - xGauche - nCoche);
+        const LONG nNaturelle = std::max(nLigne, taille.cy) + 5;
+        const LONG nLibre = bLignes ? nNaturelle : std::min(nNaturelle, std::max<LONG>(nPart, 1));
+        const RECT rcOption{xGauche, y, xDroite, y + (bAuto ? nPart : nPropre > 0 ? nPropre : nLibre)};
+        st.st.tabPlaces.push_back({&clOption, i, rcOption});
+        st.AjouteZone(ZONE_OPTION, i, rcOption);
+        y = rcOption.bottom;
+        st.st.tailleContenu = {std::max(st.st.tailleContenu.cx, xGauche + nCoche + taille.cx + 2),
+                               std::max(st.st.tailleContenu.cy, y)};
+    }
+}
+
+void DessineOptions(const stDESSIN& st)
+{
+    const bool bRadio = st.cl.nGetType() == 6;
+    const int nChoix = bTexteNonVide(st.cl.sProp(PROP_VALEURINITIALE)) ? st.cl.nGetNumeroVolet()
+                                                                       : std::max(0, st.cl.nGetNumeroVolet());
+    const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl));
+    const bool bADroite = st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE);
+    // The value of a check box alone may be that of its control.
+    const bool bSeule =
+        st.st.tabPlaces.size() == 1 && (st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
+        const CObjetVivant& clOption = *stPlace.pclObjet;
+        if (stPlace.rc.top >= st.taille.cy) continue;
+        RECT rcColonne = stPlace.rc, rcTexte = stPlace.rc;
+        if (bADroite)
+            rcTexte.right = (rcColonne.left = rcColonne.right - nCoche) - ECARTCOCHE;
+        else
+            rcTexte.left = (rcColonne.right = rcColonne.left + nCoche) + ECARTCOCHE;
+        DessineCoche(st, stPlace, rcColonne,
+                     bRadio ? stPlace.nIndice == nChoix : std::max<int>(bSeule, clOption.nProp(PROP_VALEUR)));
+        DessineTextesOption(st, clOption, rcTexte);
+    }
+}
+
+// ---- Toggle switch --------------------------------------------------------------------------------------------------
+
+namespace {
+// Where the captions of the two positions stand.
+enum eMODEBASCULE
+{
+    DEUX_DEDANS,
+    UN_DEDANS, // that of the current position
+    UN_APRES,
+    DEUX_DEHORS,
+    UN_AVANT
+};
+
+CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
+{
+    const auto& tab = cl.tabGet(eListeVivante::OPTIONS);
+    return tab.size() > 1 ? tab[bSeconde]->sProp(PROP_LIBELLE) : CXYString();
+}
+
+// Style images 1 and 2 are the slide in both positions, 3 and 4 the knob.
+void DessinePilule(const stDESSIN& st, const RECT& rc, int nImage, COLORREF cl)
+{
+    if (bDessineImage(st, rc, st.clApparence.sGetImageStyle(nImage), 0, IMAGE_ETIREE)) return;
+    st.clToile.Peint(rc, [cl](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(Qt::NoPen);
+        clPeintre.setBrush(clDepuisCOLORREF(cl));
+        clPeintre.drawRoundedRect(rcQt, rcQt.height() / 2.0, rcQt.height() / 2.0);
+    });
+}
+} // namespace
+
+// The slide is the zone of its button; there is room for both captions.
+void DisposeBascule(const stMESURE& st)
+{
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    const auto nPlace = [&](bool bSeconde) {
+        const CXYString s = sPosition(st.cl, bSeconde);
+        return bTexteNonVide(s) ? TailleTexte(stPolice, s).cx + ECARTCOCHE + 2 : 0;
+    };
+    const RECT& rc = st.st.rcCorps;
+    const LONG nHaut = std::min<LONG>(nHauteur(rc), 20), nNon = nPlace(false), nOui = nPlace(true);
+    const LONG nTexte = std::max(nNon, nOui);
+    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
+    const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS;
+    const bool bMoities = nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR);
+    const LONG nLarge = std::max(2 * nHaut, !bDedans   ? 0
+                                            : bMoities ? 2 * (nTexte + 2 * ECARTCOCHE)
+                                                       : nHaut + nTexte + ECARTCOCHE);
+    const LONG nAvant = nMode == DEUX_DEHORS ? nNon : nMode == UN_AVANT ? nTexte : 0;
+    const LONG nApres = nMode == DEUX_DEHORS ? nOui : nMode == UN_APRES ? nTexte : 0;
+    st.st.tailleContenu = {rc.left + nAvant + nLarge + nApres, nHaut};
+    const LONG x = rc.left + nAvant;
+    st.AjouteZone(ZONE_BOUTON, -1,
+                  rcAligne({x, rc.top, rc.right, rc.bottom}, {std::min(nLarge, rc.right - x), nHaut}, 0, 1));
+}
+
+void DessineBascule(const stDESSIN& st)
+{
+    constexpr int MARGE = 3, IMAGE_GLISSIERE = 1, IMAGE_CURSEUR = 3;
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const RECT &rc = *st.pGetZone(ZONE_BOUTON), &rcCorps = st.st.rcCorps;
+    const bool bOui = st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0;
+    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
+    const LONG nCurseur = nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR) ? nLargeur(rc) / 2 : nHauteur(rc);
+    const RECT rcCurseur = rcAligne(rc, {nCurseur, nHauteur(rc)}, bOui ? 2 : 0, 0);
+    const RECT rcReste = rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0);
+    DessinePilule(st, rc, IMAGE_GLISSIERE + bOui,
+                  st.bGrise() ? RGB(200, 200, 200)
+                  : bOui      ? CL_ACCENT
+                              : RGB(128, 134, 142));
+    DessinePilule(st, rcGonfle(rcCurseur, -MARGE, -MARGE), IMAGE_CURSEUR + bOui, BLANC);
+
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    const auto Ecrit = [&](const RECT& rcTexte, bool bSeconde, int nH) {
+        stTexte.nH = nH;
+        st.clToile.Texte(rcTexte, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
+    };
+    const int nExterne = st.cl.nReglage(REGLAGE_CADRAGEEXTERNE);
+    if (nMode == UN_AVANT || nMode == DEUX_DEHORS)
+        Ecrit({rcCorps.left, rcCorps.top, rc.left - ECARTCOCHE, rcCorps.bottom}, nMode == UN_AVANT && bOui, nExterne);
+    if (nMode == UN_APRES || nMode == DEUX_DEHORS)
+        Ecrit({rc.right + ECARTCOCHE, rcCorps.top, rcCorps.right, rcCorps.bottom}, nMode == DEUX_DEHORS || bOui,
+              nExterne);
+    if (nMode == DEUX_DEDANS) Ecrit(rcCurseur, bOui, 1);
+    stTexte.clTexte = BLANC;
+    if (nMode == DEUX_DEDANS) Ecrit(rcReste, !bOui, 1);
+    if (nMode == UN_DEDANS) Ecrit(rcGonfle(rcReste, -MARGE, 0), bOui, st.cl.nReglage(REGLAGE_CADRAGEINTERNE));
+}
+
+// ---- Combo ----------------------------------------------------------------------------------------------------------
+
+void DisposeCombo(const stMESURE& st) { st.AjouteZone(ZONE_BOUTON, -1, rcBoutonSaisie(st)); }
+
+void DessineCombo(const stDESSIN& st)
+{
+    const RECT rc = rcZoneSaisie(st);
+    const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
+    const int nItem = st.cl.nGetNumeroVolet();
+    int nPartie = PARTIE_TEXTE;
+    CXYString sTexte;
+    if (nItem >= 0 && nItem < static_cast<int>(tabItems.size()))
+        sTexte = tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE);
+    else
+        sTexte = sEchantillon(st, nPartie);
+    if (!bTexteNonVide(sTexte) && !tabItems.empty()) {
+        sTexte = tabItems[0]->sProp(PROP_LIBELLE);
+        nPartie = PARTIE_TEXTE;
+    }
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
+    stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+
+    constexpr int IMAGE_BOUTON = 2;
+    const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
+    if (bDessineImage(st, rcBouton, st.clApparence.sGetImageStyle(IMAGE_BOUTON), 0, IMAGE_REDUITE)) return;
+    if (st.cl.nReglage(REGLAGE_AVECSAISIE)) // the button stands apart from where people type
+        st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
+    st.Fleche(rcBouton, 0, st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE);
+}
+
+// ---- Image ----------------------------------------------------------------------------------------------------------
+
+void DessineImage(const stDESSIN& st)
+{
+    const RECT& rc = st.st.rcCorps;
+    for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE}) {
+        QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId));
+        if (clImage.isNull()) continue;
+        clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
+        if (st.cl.nReglage(REGLAGE_MODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));
+        return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION, 0, 1);
+    }
+    if (ICallBackPaintEd* pclPeintre = st.cl.pGetPeintre()) {
+        const CRepere clRepere(st.clToile.hGet(), rc, true);
+        return pclPeintre->Peint(st.clToile.hGet(), nLargeur(rc), nHauteur(rc));
+    }
+
+    // Without a picture: a landscape, so that it is seen as a place for one.
+    if (!st.cl.nReglage(REGLAGE_MIRE)) return;
+    st.clToile.Remplit(rc, RGB(236, 239, 243));
+    st.clToile.Contour(rc, RGB(206, 212, 219));
+    const LONG nCote = std::min<LONG>({nLargeur(rc), nHauteur(rc), 96}) * 2 / 3;
+    if (nCote < 10) return;
+    st.clToile.Peint(rcCentre(rc, {nCote, nCote * 3 / 4}), [](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(Qt::NoPen);
+        clPeintre.setBrush(QColor(170, 180, 192));
+        const double w = rcQt.width(), h = rcQt.height();
+        clPeintre.drawEllipse(QPointF(w * 0.24, h * 0.22), w * 0.1, w * 0.1);
+        const QPointF tab[] = {{0, h}, {w * 0.3, h * 0.5}, {w * 0.42, h * 0.66}, {w * 0.68, h * 0.22}, {w, h}};
+        clPeintre.drawPolygon(tab, 5);
+    });
+}

@@ -1,0 +1,215 @@
+// Tab controls. What stands along their headers and across them is worked out once for every direction.
+#include "platform/live/drawing/type_routines.h"
+
+#include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/interface/settings.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+int nGetCoteVolets(const CObjetVivant& cl) { return std::clamp(cl.nReglage(REGLAGE_COTEVOLETS), 0, 3); }
+} // namespace
+
+// ---- Tab control ----------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int MARGEVOLET = 10, IMAGEVOLET = 20; // beside a header's caption; room for its picture
+constexpr int BOUTONVOLET = 16;
+constexpr int SANSBANDEAU = 2;
+
+struct stENTETES
+{
+    std::vector<LONG> tabLongueurs; // along the band
+    LONG nRangee = 0;               // thickness of one row
+    int nParRangee = 1;
+};
+
+constexpr int MODE_BOUTONS = 1;
+
+// The style image for the side and the kind of the headers; empty for plain ones.
+CXYString sImageEntetes(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    constexpr int IMAGE_COTES = 2, IMAGE_BOUTONS = 6;
+    const int nCote = nGetCoteVolets(cl);
+    const bool bBoutons = cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    return clApparence.sGetImageStyle(bBoutons ? IMAGE_BOUTONS + (nCote != CCote::HAUT) : IMAGE_COTES + nCote);
+}
+
+// Only the panes that the program adds can be closed, and asked for: their buttons stand on the last header.
+int nGetNbBoutons(const CObjetVivant& cl, const CObjetVivant& clVolet)
+{
+    if (!cl.nProp(PROP_ONGLETDYNAMIQUE) || &clVolet != cl.tabGet(eListeVivante::VOLETS).back().pclGet()) return 0;
+    return !!cl.nProp(PROP_BOUTONFERMER) + !!cl.nProp(PROP_BOUTONNOUVEAU);
+}
+
+// The height that was set, on the device that the tab is shown for; 0 without. Headers with an image keep that of it.
+LONG nGetHauteurPropre(const stMESURE& st)
+{
+    const int nHauteur = std::clamp(st.cl.nReglage(REGLAGE_HAUTEURVOLET), 0, 10000);
+    const int nPourcentage = st.cl.nReglage(REGLAGE_POURCENTAGE);
+    const bool bSelonAppareil = nPourcentage > 0 && !bTexteNonVide(sImageEntetes(st.cl, st.clApparence));
+    return bSelonAppareil ? MulDiv(nHauteur, nPourcentage, 100) : nHauteur;
+}
+
+stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
+{
+    stENTETES stEntetes;
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_VOLETACTIF, 0, stPolice);
+    const LONG nTexte = TailleTexte(stPolice, u"Ag").cy + 7;
+    LONG nPlusLarge = 0;
+    for (const auto& clVolet : st.cl.tabGet(eListeVivante::VOLETS)) {
+        const CXYString sLibelle = clVolet->sProp(PROP_LIBELLE);
+        LONG nLarge = 2 * MARGEVOLET + (bTexteNonVide(sLibelle) ? TailleTexte(stPolice, sLibelle).cx : 0);
+        if (bTexteNonVide(clVolet->sProp(PROP_IMAGE))) nLarge += IMAGEVOLET;
+        nLarge += BOUTONVOLET * nGetNbBoutons(st.cl, *clVolet);
+        nPlusLarge = std::max(nPlusLarge, nLarge);
+        stEntetes.tabLongueurs.push_back(bCouche ? nLarge : nTexte);
+    }
+    stEntetes.nRangee = nGetHauteurPropre(st);
+    if (!stEntetes.nRangee) stEntetes.nRangee = bCouche ? nTexte : nPlusLarge;
+    const int nVolets = static_cast<int>(stEntetes.tabLongueurs.size());
+    const int nParRangee = st.cl.nReglage(REGLAGE_NBVOLETSLIGNE);
+    stEntetes.nParRangee = nParRangee > 0 ? std::min(nParRangee, nVolets) : nVolets;
+    return stEntetes;
+}
+
+// Headers that don't fit are reached by two buttons at the band's end; the current one is always in sight.
+void PlaceEntetes(const stMESURE& st, const CCote& clCote, const stENTETES& stEntetes, LONG nDe, LONG nA)
+{
+    const auto& tab = stEntetes.tabLongueurs;
+    const int nVolets = static_cast<int>(tab.size()), nCourant = std::max(0, st.cl.nGetNumeroVolet());
+    const bool bUneRangee = stEntetes.nParRangee == nVolets;
+    const bool bEgaux = !bUneRangee || st.cl.nReglage(REGLAGE_VOLETSPROPORTIONNELS) ||
+                        st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS;
+    int nPremier = 0;
+    if (bUneRangee && !bEgaux && std::accumulate(tab.begin(), tab.end(), 0L) > nA - nDe) {
+        nA = std::max(nDe, nA - 2 * LARGEURBOUTON);
+        LONG nVus = 0;
+        for (nPremier = nCourant; nPremier >= 0 && nVus + tab[static_cast<std::size_t>(nPremier)] <= nA - nDe;
+             nPremier--)
+            nVus += tab[static_cast<std::size_t>(nPremier)];
+        nPremier = std::min(nPremier + 1, nCourant);
+        st.AjouteZone(ZONE_VOLETPRECEDENT, -1, clCote.rc(nA, nA + LARGEURBOUTON, 0, stEntetes.nRangee));
+        st.AjouteZone(ZONE_VOLETSUIVANT, -1,
+                      clCote.rc(nA + LARGEURBOUTON, nA + 2 * LARGEURBOUTON, 0, stEntetes.nRangee));
+    }
+    LONG x = nDe;
+    for (int i = nPremier; i < nVolets; i++) {
+        const int nRangee = i / stEntetes.nParRangee, nDansRangee = i % stEntetes.nParRangee;
+        LONG xFin = x + tab[static_cast<std::size_t>(i)];
+        if (bEgaux) {
+            x = nDe + MulDiv(nA - nDe, nDansRangee, stEntetes.nParRangee);
+            xFin = nDe + MulDiv(nA - nDe, nDansRangee + 1, stEntetes.nParRangee);
+        }
+        if (x >= nA) break;
+        const LONG nPres = nRangee * stEntetes.nRangee;
+        st.AjouteZone(ZONE_VOLET, i, clCote.rc(x, std::min(xFin, nA), nPres, nPres + stEntetes.nRangee));
+        x = xFin;
+    }
+}
+} // namespace
+
+void DisposeOnglet(const stMESURE& st)
+{
+    const int nCote = nGetCoteVolets(st.cl), nVolets = st.cl.nNb(eListeVivante::VOLETS);
+    const CCote clCote(nCote, st.st.rcCorps);
+    LONG nBandeau = 0;
+    if (nVolets && st.cl.nReglage(REGLAGE_MODEVOLETS) != SANSBANDEAU) {
+        const stENTETES stEntetes = stMesureEntetes(st, clCote.bCouche());
+        const int nRangees = (nVolets + stEntetes.nParRangee - 1) / stEntetes.nParRangee;
+        nBandeau = std::min<LONG>(nRangees * stEntetes.nRangee + 2, clCote.nProfondeur());
+        st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nBandeau));
+        for (int i = 0; i < nRangees; i++)
+            st.AjouteZone(ZONE_BANDEAU, i,
+                          clCote.rc(0, clCote.nLongueur(), i * stEntetes.nRangee, (i + 1) * stEntetes.nRangee));
+        const LONG nRetrait = std::clamp<LONG>(st.cl.nReglage(REGLAGE_RETRAITVOLETS), 0, clCote.nLongueur());
+        PlaceEntetes(st, clCote, stEntetes, nRetrait, clCote.nLongueur());
+    }
+    st.st.rcClient = clCote.rc(0, clCote.nLongueur(), nBandeau, clCote.nProfondeur());
+    for (int i = 0; i < nVolets; i++)
+        st.st.tabPlaces.push_back(
+            {st.cl.tabGet(eListeVivante::VOLETS)[static_cast<std::size_t>(i)].pclGet(), i, st.st.rcClient});
+}
+
+namespace {
+// Controls of the other panes that are on this one, too: a property of theirs lists the panes, "2,1,3".
+void DessineAssocies(const stDESSIN& st, int nCourant)
+{
+    constexpr int PROP_VOLETSASSOCIES = 263;
+    const std::u16string sCherche = sChaineFormatee(u",%d,", nCourant + 1).sGetChaine();
+    const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
+    for (std::size_t i = 0; i < tabVolets.size(); i++) {
+        if (static_cast<int>(i) == nCourant) continue;
+        for (const auto& clEnfant : tabVolets[i]->tabGet(eListeVivante::CHAMPS)) {
+            std::u16string sVolets = clEnfant->sProp(PROP_VOLETSASSOCIES).sGetChaine();
+            if (sVolets.find(u',') == sVolets.npos) continue;
+            std::erase(sVolets, u' ');
+            if ((u"," + sVolets + u",").find(sCherche) == sVolets.npos) continue;
+            const POINT pt = clEnfant->GetPosition();
+            const SIZE taille = clEnfant->GetTaille();
+            const LONG x = st.st.rcClient.left + pt.x, y = st.st.rcClient.top + pt.y;
+            DessineVivant(*clEnfant, st.clToile.hGet(), {x, y, x + taille.cx, y + taille.cy}, true);
+        }
+    }
+}
+
+// The current header covers the line between the band and the pane; the others stand back from it. Buttons stand apart
+// from the pane. Answers where the caption goes.
+RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
+{
+    const CCote cl(nGetCoteVolets(st.cl), rcEntete);
+    const LONG nLongueur = cl.nLongueur(), nProfondeur = cl.nProfondeur();
+    if (const QImage clImage = clImageObjet(st.cl, sImageEntetes(st.cl, st.clApparence)); !clImage.isNull()) {
+        st.clToile.NeufImages(cl.rc(0, nLongueur, 0, nProfondeur + 2),
+                              clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGEETATS)), stCADRESTYLE().stDecor);
+        return rcEntete;
+    }
+    stCADRESTYLE stCadre = bActif ? st.stGetCadre(PARTIE_VOLETACTIF) : st.clApparence.stGetCadre(PARTIE_VOLETINACTIF);
+    const bool bDernier = cl.bCouche() ? rcEntete.right >= st.taille.cx : rcEntete.bottom >= st.taille.cy;
+    const LONG nFin = nLongueur + !bDernier; // neighbours share a line
+    if (st.cl.nReglage(REGLAGE_MODEVOLETS) == MODE_BOUTONS) {
+        if (bActif && stCadre.bTheme) stCadre.clFond = RGB(204, 228, 247);
+        st.clToile.Cadre(cl.rc(0, nFin, 0, nProfondeur), stCadre);
+        return rcEntete;
+    }
+    st.clToile.Cadre(cl.rc(0, nFin, bActif ? 0 : 2, nProfondeur + 3), stCadre);
+    if (bActif) st.clToile.Remplit(cl.rc(1, nFin - 1, nProfondeur, nProfondeur + 3), stCadre.clFond);
+    return cl.rc(0, nLongueur, bActif ? 0 : 2, nProfondeur + 2);
+}
+
+void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
+{
+    RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
+    const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
+    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += IMAGEVOLET;
+    for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
+        st.Croix({rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom}, RGB(72, 72, 72),
+                 i == 0 && st.cl.nProp(PROP_BOUTONNOUVEAU));
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
+    const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
+    if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
+    st.clToile.Texte(rc, clVolet.sProp(PROP_LIBELLE), stTexte,
+                     st.nOptionsTexte(clVolet.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
+}
+} // namespace
+
+void DessineOnglet(const stDESSIN& st)
+{
+    const int nCote = nGetCoteVolets(st.cl), nCourant = std::max(0, st.cl.nGetNumeroVolet());
+    st.clToile.Cadre(st.st.rcClient, st.stGetCadre(st.clApparence.bModifiee(PARTIE_CADREINTERNE) ? PARTIE_CADREINTERNE
+                                                                                                 : PARTIE_VOLETACTIF));
+    const auto& tabVolets = st.cl.tabGet(eListeVivante::VOLETS);
+    for (const stZONEDISPOSEE& stZone : st.st.tabZones)
+        if (stZone.nZone == ZONE_VOLET)
+            DessineEntete(st, *tabVolets[static_cast<std::size_t>(stZone.nIndice)], stZone.rc,
+                          stZone.nIndice == nCourant);
+    const bool bCouche = CCote(nCote, {}).bCouche();
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, bCouche ? 3 : 1, RGB(72, 72, 72));
+    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, bCouche ? 2 : 0, RGB(72, 72, 72));
+    if (!st.bEnfants || nCourant >= static_cast<int>(tabVolets.size())) return;
+    DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
+    DessineAssocies(st, nCourant);
+}

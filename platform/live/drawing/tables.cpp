@@ -1,0 +1,613 @@
+// Tables with their columns and breaks, and super-controls: what scrolls. Columns stand side by side or one under the
+// other; both are worked out as distances along the edge of the titles and from it.
+#include "platform/live/drawing/tables.h"
+
+#include "base/buffers/column_header_grid.h"
+#include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/time_controls.h"
+
+#include <algorithm>
+
+namespace {
+constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ACCENT = RGB(0, 120, 215), CL_ETEINT = RGB(208, 211, 216);
+constexpr int PRISE = 3; // reach of a separator on each side, where the mouse takes it
+constexpr int PICTO = 12, MARGETITRE = 5;
+constexpr int TYPE_GANTT = 110;
+
+enum eREGLAGETABLE
+{
+    PROP_IMAGETITRE = 181,
+    REGLAGE_BOUTONCOMBO = 10038,
+    REGLAGE_CALCULS = 10168,
+    REGLAGE_MODECALCULS = 10169,
+    REGLAGE_RETOURLIGNE = 10176,
+    REGLAGE_COLONNEARBRE = 10261,
+    REGLAGE_IMAGEPLUSMOINS = 10262,
+    REGLAGE_LARGEUREXTERNE = 10278,
+    REGLAGE_HAUTEUREXTERNE = 10279,
+    REGLAGE_RUPTURESENROULABLES = 10328,
+    REGLAGE_RUPTUREHAUTE = 10431,
+    REGLAGE_HAUTEURRUPTURE = 10437,
+    REGLAGE_SURENTETES = 10484,
+    REGLAGE_TEXTESSURENTETES = 10485
+};
+
+const CObjetVivant& clGet(const CObjetVivant& cl, eListeVivante eListe, int nIndice)
+{
+    return *cl.tabGet(eListe)[static_cast<std::size_t>(nIndice)];
+}
+
+const CObjetVivant* pGetContenu(const CObjetVivant& clColonne)
+{
+    return clColonne.nNb(eListeVivante::CONTENU) ? &clGet(clColonne, eListeVivante::CONTENU, 0) : nullptr;
+}
+
+bool bColonnesCouchees(const CObjetVivant& cl) { return cl.nGetType() == 35 || cl.nProp(PROP_VERTICAL); }
+
+CCote clCoteTitres(const CObjetVivant& cl, const RECT& rc)
+{
+    return {bColonnesCouchees(cl) ? CCote::HAUT : CCote::GAUCHE, rc};
+}
+
+LONG nGetLargeurColonne(const CObjetVivant& clColonne) { return clColonne.bVisible() ? clColonne.GetTaille().cx : 0; }
+
+struct stRANGEE
+{
+    LONG nTotale; // with margins and line
+    RECT rcMarges;
+    bool bTrait;
+};
+stRANGEE stGetRangee(const CObjetVivant& cl, const CApparence& clApparence)
+{
+    const auto nMarge = [&](int nId) -> LONG { return std::clamp(cl.nReglage(nId), 0, 1000); };
+    stRANGEE st;
+    st.rcMarges = {nMarge(REGLAGE_MARGELIGNEGAUCHE), nMarge(REGLAGE_MARGELIGNEHAUT), nMarge(REGLAGE_MARGELIGNEDROITE),
+                   nMarge(REGLAGE_MARGELIGNEBAS)};
+    st.bTrait = clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) != 0;
+    const LONG nMarges =
+        bColonnesCouchees(cl) ? st.rcMarges.top + st.rcMarges.bottom : st.rcMarges.left + st.rcMarges.right;
+    st.nTotale = std::clamp(cl.nReglage(REGLAGE_HAUTEURLIGNE), 1, 10000) + nMarges + st.bTrait;
+    return st;
+}
+
+// The cells of the titles. The last row holds those of the columns, unless a wider cell covers them.
+struct stTITRES
+{
+    CGrilleSurEntete clGrille;
+    LONG nRangee;
+
+    stTITRES(const CObjetVivant& cl, const CApparence& clApparence)
+        : nRangee(std::clamp(clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_HAUTEUR), 0, 10000))
+    {
+        if (!clApparence.nLit(PARTIE_TITRECOLONNE, ATTRIBUT_LIBELLEAFFICHE)) nRangee = 0;
+        CAny clValeur;
+        cl.LitReglage(REGLAGE_SURENTETES, clValeur);
+        const int nColonnes = cl.nNb(eListeVivante::COLONNES);
+        if (!clGrille.bLitGrilleSurEnteteValeur(clValeur) || clGrille.nGetColonnes() != nColonnes)
+            clGrille.InitGrilleSurEntete(1, std::vector<int>(static_cast<std::size_t>(nColonnes), 1));
+    }
+    int nGetLignes() const { return std::max(1, clGrille.nGetLignes()); }
+    LONG nGetBandeau() const { return nRangee * nGetLignes(); }
+    // The row where the column's own title begins; -1 when it has none.
+    int nGetLignePropre(int nColonne) const
+    {
+        for (int i = 0; i < clGrille.nGetLignes(); i++) {
+            const stCelluleSurEntete& st = clGrille.GetCellule(i, nColonne);
+            if (st.nColonnes == 1 && i + st.nLignes == nGetLignes()) return i;
+        }
+        return -1;
+    }
+};
+
+// The title of a column with its markers, for which narrow columns have no room.
+void DisposeTitreColonne(const stMESURE& st, const stTITRES& stTitres, int i, const RECT& rcColonne)
+{
+    const CCote clColonne = clCoteTitres(st.cl, rcColonne);
+    const int nPropre = stTitres.nGetLignePropre(i), nLigne = nPropre < 0 ? stTitres.nGetLignes() - 1 : nPropre;
+    const RECT rc = clColonne.rc(0, clColonne.nLongueur(), nLigne * stTitres.nRangee, stTitres.nGetBandeau());
+    st.AjouteZone(ZONE_TITRECOLONNE, i, rc);
+    const CObjetVivant* pclContenu = pGetContenu(clGet(st.cl, eListeVivante::COLONNES, i));
+    if (pclContenu && pclContenu->nGetType() == TYPE_GANTT) {
+        const LONG x = std::min(rc.left + nGetTailleJour(*pclContenu), rc.right);
+        return st.AjouteZone(ZONE_SEPARATEURJOUR, i, {x - PRISE, rc.top, x + PRISE, rc.bottom});
+    }
+    if (nPropre < 0 || nLargeur(rc) < 6 * PICTO || nHauteur(rc) < PICTO) return;
+    RECT rcPicto = rcCentre({rc.right - PICTO - PRISE, rc.top, rc.right - PRISE, rc.bottom}, {PICTO, PICTO});
+    if (i + 1 < st.cl.nNb(eListeVivante::COLONNES)) {
+        st.AjouteZone(ZONE_FIXATION, i, rcPicto);
+        rcPicto = rcDecale(rcPicto, -PICTO, 0);
+    }
+    st.AjouteZone(ZONE_LOUPE, i, rcPicto);
+}
+} // namespace
+
+LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRangee)
+{
+    const auto Place = [&](int i) {
+        const CObjetVivant& clPartie = clGet(st.cl, eListeVivante::RUPTURES, i);
+        const LONG n = clPartie.bVisible() ? std::clamp(clPartie.nReglage(REGLAGE_HAUTEURRUPTURE), 0, 10000) : 0;
+        st.st.tabPlaces.push_back({&clPartie, i, clCote.rc(0, clCote.nLongueur(), y, y + n)});
+        y += n;
+    };
+    const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
+    for (int i = 0; i < nRuptures; i++) Place(2 * i);
+    const LONG yRangee = std::exchange(y, y + nRangee);
+    for (int i = nRuptures - 1; i >= 0; i--) Place(2 * i + 1);
+    return yRangee;
+}
+
+std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
+{
+    const RECT rcTout = rc;
+    if (bH) rc.bottom = std::max(rc.top, rc.bottom - LARGEURASCENSEUR);
+    if (bV) rc.right = std::max(rc.left, rc.right - LARGEURASCENSEUR);
+    st.AjouteZone(ZONE_VUE, -1, rc);
+    return [&st, rc, rcTout, bH, bV] {
+        const SIZE taille = st.st.tailleContenu;
+        if (bH)
+            st.AjouteAscenseur(ZONE_ASCENSEURH, {rc.left, rc.bottom, rc.right, rcTout.bottom},
+                               std::max(taille.cx, nLargeur(rc)), nLargeur(rc));
+        if (bV)
+            st.AjouteAscenseur(ZONE_ASCENSEURV, {rc.right, rc.top, rcTout.right, rc.bottom},
+                               std::max(taille.cy, nHauteur(rc)), nHauteur(rc));
+    };
+}
+
+namespace {
+// Answers those that are in sight.
+std::vector<stZONEDISPOSEE> tabDisposeColonnes(const stMESURE& st, const CCote& clCote, LONG nLongueur)
+{
+    std::vector<stZONEDISPOSEE> tabVisibles;
+    LONG x = -st.nGetDefilement(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nLongueur, clCote.nLongueur());
+    for (int i = 0; i < st.cl.nNb(eListeVivante::COLONNES); i++) {
+        const LONG nLarge = nGetLargeurColonne(clGet(st.cl, eListeVivante::COLONNES, i));
+        st.AjouteZone(ZONE_COLONNE, i, clCote.rc(x, x + nLarge, 0, clCote.nProfondeur()));
+        if (nLarge && x < clCote.nLongueur() && x + nLarge > 0) tabVisibles.push_back(st.st.tabZones.back());
+        x += nLarge;
+    }
+    return tabVisibles;
+}
+} // namespace
+
+void DisposeTable(const stMESURE& st)
+{
+    const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    RECT& rc = st.st.rcClient;
+    rc = rcGonfle(st.st.rcCorps, -nCadre, -nCadre);
+    const bool bCouchees = bColonnesCouchees(st.cl);
+    LONG nColonnes = 0;
+    for (const auto& clColonne : st.cl.tabGet(eListeVivante::COLONNES)) nColonnes += nGetLargeurColonne(*clColonne);
+    st.st.tailleContenu = bCouchees ? SIZE{nColonnes, 0} : SIZE{0, nColonnes};
+
+    // Sample rows fill what there is: only the columns can be too long for it, also beside the other bar.
+    const int nModeLignes = bCouchees ? REGLAGE_MODEASCV : REGLAGE_MODEASCH;
+    const bool bLignes = st.bAvecAscenseur(nModeLignes, false);
+    const LONG nPlace = clCoteTitres(st.cl, rc).nLongueur() - (bLignes ? LARGEURASCENSEUR : 0);
+    const bool bColonnes = st.bAvecAscenseur(bCouchees ? REGLAGE_MODEASCH : REGLAGE_MODEASCV, nColonnes > nPlace);
+    const auto fAscenseurs = fPlaceAscenseurs(st, rc, bCouchees ? bColonnes : bLignes, bCouchees ? bLignes : bColonnes);
+
+    const CCote clCote = clCoteTitres(st.cl, rc);
+    const auto rcBande = [&](LONG y, LONG yFin) { return clCote.rc(0, clCote.nLongueur(), y, yFin); };
+    const stTITRES stTitres(st.cl, st.clApparence);
+    const LONG nBandeau = stTitres.nGetBandeau(), nRangee = stGetRangee(st.cl, st.clApparence).nTotale;
+    const LONG yRangee = nDisposeRuptures(st, clCote, nBandeau, nRangee);
+    st.AjouteZone(ZONE_BANDEAU, -1, rcBande(0, nBandeau));
+    st.AjouteZone(ZONE_LIGNE, 0, rcBande(yRangee, yRangee + nRangee));
+    const std::vector<stZONEDISPOSEE> tabVisibles = tabDisposeColonnes(st, clCote, nColonnes);
+
+    st.AjouteZone(ZONE_SEPARATEURLIGNE, -1, rcBande(yRangee + nRangee - PRISE, yRangee + nRangee + PRISE));
+    if (nBandeau) {
+        for (const stZONEDISPOSEE& stColonne : tabVisibles)
+            DisposeTitreColonne(st, stTitres, stColonne.nIndice, stColonne.rc);
+        st.AjouteZone(ZONE_SEPARATEURTITRE, -1, rcBande(nBandeau - PRISE, nBandeau + PRISE));
+    }
+    for (const stZONEDISPOSEE& stColonne : tabVisibles) {
+        // Breaks lie over the columns, and with them the controls that people want to take.
+        const CCote clColonne = clCoteTitres(st.cl, stColonne.rc);
+        const LONG nFin = st.st.tabPlaces.empty() ? clColonne.nProfondeur() : nBandeau;
+        st.AjouteZone(ZONE_SEPARATEURCOLONNE, stColonne.nIndice,
+                      clColonne.rc(clColonne.nLongueur() - PRISE, clColonne.nLongueur() + PRISE, 0, nFin));
+    }
+    fAscenseurs();
+}
+
+// Its control stands in its cell of the first row. It would like to be as wide as the data that it shows.
+void DisposeColonne(const stMESURE& st)
+{
+    const CObjetVivant* pclTable = st.cl.pGetParentVivant();
+    if (pclTable && st.cl.nNb(eListeVivante::ITEMS)) {
+        const auto clApparence = CApparence::clDe(*pclTable);
+        const LOGFONTW stPolice = clApparence->stGetTexte(PARTIE_ELEMENT).stPolice;
+        const RECT rcMarges = stGetRangee(*pclTable, *clApparence).rcMarges;
+        LONG cx = TailleTexte(stPolice, st.cl.sProp(PROP_TITRE)).cx + 2 * PICTO;
+        for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
+            cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
+        st.st.tailleContenu.cx = cx + rcMarges.left + rcMarges.right;
+    }
+    RECT rcColonne, rcLigne;
+    if (!pclTable || !pclTable->bGetRectZone(ZONE_LIGNE, 0, rcLigne) ||
+        !pclTable->bGetRectZone(ZONE_COLONNE, pclTable->nIndice(eListeVivante::COLONNES, &st.cl), rcColonne))
+        return;
+    const RECT rcTable = pclTable->GetRectClient();
+    const POINT pt = st.cl.GetPosition();
+    const RECT rc = bColonnesCouchees(*pclTable) ? RECT{rcColonne.left, rcLigne.top, rcColonne.right, rcLigne.bottom}
+                                                 : RECT{rcLigne.left, rcColonne.top, rcLigne.right, rcColonne.bottom};
+    st.st.rcClient = rcDecale(rc, -rcTable.left - pt.x, -rcTable.top - pt.y);
+}
+
+// ---- Cells ----------------------------------------------------------------------------------------------------------
+
+namespace {
+// What a column's control shows in one row: no frame and no caption of its own, and texts as the table has them.
+struct stCELLULE
+{
+    const stDESSIN& stTable;
+    const CObjetVivant& clColonne;
+    const stDESSIN& stContenu;
+    const stTEXTESTYLE& stLigne;
+    int nRangee;
+
+    void Texte(RECT rc) const
+    {
+        const CObjetVivant& cl = stContenu.cl;
+        if (clColonne.nReglage(REGLAGE_BOUTONCOMBO) && nLargeur(rc) > 2 * PICTO) {
+            rc.right -= PICTO;
+            stTable.Fleche({rc.right, rc.top, rc.right + PICTO, rc.bottom}, 0, RGB(96, 96, 96));
+        }
+        int nPartie;
+        CXYString sTexte = sEchantillon(stContenu, nPartie);
+        const CObjetVivant& clListe = clColonne.nNb(eListeVivante::ITEMS) ? clColonne : cl; // real data, or choices
+        if (const int nItems = clListe.nNb(eListeVivante::ITEMS)) {
+            const int nItem = &clListe == &cl ? nRangee % nItems : nRangee;
+            sTexte = nItem < nItems ? clGet(clListe, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE) : CXYString();
+            nPartie = PARTIE_TEXTE;
+        }
+        stTEXTESTYLE stTexte = stContenu.stGetTexte(nPartie);
+        stTexte.stPolice = stLigne.stPolice;
+        if (nPartie != PARTIE_CONSEIL && !stTexte.clTexte) stTexte.clTexte = stLigne.clTexte;
+        stTexte.nH = cl.nProp(PROP_CADRAGEH);
+        const bool bLignes = cl.nProp(PROP_MULTILIGNE) || clColonne.nReglage(REGLAGE_RETOURLIGNE);
+        const bool bGrise = clColonne.nProp(PROP_ETAT) == 4;
+        stTable.clToile.Texte(rc, sTexte, stTexte,
+                              stTable.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0) |
+                                                    (bGrise ? CToile::GRISE : 0)));
+    }
+
+    void Case(const RECT& rc) const
+    {
+        const CObjetVivant& cl = stContenu.cl;
+        const bool bOption = cl.nNb(eListeVivante::OPTIONS) > 0;
+        const int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
+        const RECT rcCase = rcCentre(rc, {TAILLECOCHE, TAILLECOCHE});
+        const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
+        if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);
+    }
+
+    void Image(const RECT& rc) const
+    {
+        const CObjetVivant& cl = stContenu.cl;
+        const CXYString sImage = cl.sProp(bTexteNonVide(cl.sProp(PROP_VALEUR)) ? PROP_VALEUR : PROP_VALEURINITIALE);
+        bDessineImage(stContenu, rc, sImage, REGLAGE_OPTIONIMAGE, IMAGE_PROPORTION);
+    }
+
+    // Gauges and ratings differ from row to row, in percent.
+    int nGetExemple() const { return 20 + (nRangee * 37 + 45) % 80; }
+
+    void Jauge(const RECT& rcCellule) const
+    {
+        RECT rc = rcCentre(rcCellule, {nLargeur(rcCellule), std::min<LONG>(8, nHauteur(rcCellule))});
+        stTable.clToile.Remplit(rc, RGB(226, 229, 233));
+        rc.right = rc.left + MulDiv(nLargeur(rc), nGetExemple(), 100);
+        stTable.clToile.Remplit(rc, CL_ACCENT);
+    }
+
+    void Notation(const RECT& rc) const
+    {
+        std::u16string sEtoiles(5, u'☆');
+        std::fill_n(sEtoiles.begin(), nGetExemple() / 20, u'★');
+        stTEXTESTYLE stTexte = stLigne;
+        stTexte.clTexte = RGB(230, 160, 0);
+        stTable.clToile.Texte(rc, sEtoiles.c_str(), stTexte);
+    }
+
+    void Dessine(const RECT& rcCellule, const RECT& rcMarges) const
+    {
+        stTable.clToile.Remplit(rcCellule, nResoutCouleur(static_cast<COLORREF>(stContenu.cl.nProp(PROP_COULEURFOND))));
+        const RECT rc{rcCellule.left + rcMarges.left + clColonne.nProp(PROP_RETRAITGAUCHE),
+                      rcCellule.top + rcMarges.top, rcCellule.right - rcMarges.right,
+                      rcCellule.bottom - rcMarges.bottom};
+        if (bVide(rc)) return;
+        switch (stContenu.cl.nGetType()) {
+        case 5:
+            return Case(rc);
+        case 8:
+            return Image(rc);
+        case 10:
+            return Jauge(rc);
+        case 40:
+            return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
+        case 85:
+            return Notation(rc);
+        case TYPE_GANTT:
+            return DessineRangeeGantt(stTable.clToile, stContenu.cl, rcCellule, nRangee, stLigne);
+        default:
+            return Texte(rc);
+        }
+    }
+};
+
+// What is drawn inside the table's frame.
+class CDessinTable
+{
+public:
+    explicit CDessinTable(const stDESSIN& st)
+        : m_st(st),
+          m_clCote(clCoteTitres(st.cl, st.st.rcClient)),
+          m_stTitres(st.cl, st.clApparence),
+          m_stRangee(stGetRangee(st.cl, st.clApparence))
+    {
+        for (const stZONEDISPOSEE& stZone : st.st.tabZones)
+            if (stZone.nZone == ZONE_COLONNE) m_tabColonnes.push_back(stZone.rc);
+    }
+
+    void Rangees() const;
+    void Calculs() const;
+    void Titres() const;
+    void Separateurs() const;
+
+private:
+    int nGetNbColonnes() const { return static_cast<int>(m_tabColonnes.size()); }
+    const CObjetVivant& clGetColonne(int i) const { return clGet(m_st.cl, eListeVivante::COLONNES, i); }
+    RECT rcBande(LONG y, LONG yFin) const { return m_clCote.rc(0, m_clCote.nLongueur(), y, yFin); }
+    // From one column to another, both included.
+    RECT rcCellule(int nDe, int nA, LONG y, LONG yFin) const
+    {
+        const RECT &rcDe = m_tabColonnes[static_cast<std::size_t>(nDe)],
+                   &rcA = m_tabColonnes[static_cast<std::size_t>(nA)];
+        const CCote clCote = clCoteTitres(m_st.cl, {rcDe.left, rcDe.top, rcA.right, rcA.bottom});
+        return clCote.rc(0, clCote.nLongueur(), y, yFin);
+    }
+    COLORREF nGetCouleur(int nAttribut) const
+    {
+        return static_cast<COLORREF>(m_st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
+    }
+    void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
+    void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
+    LONG nDessineNoeud(const RECT& rcCellule, int nRangee) const;
+
+    const stDESSIN& m_st;
+    const CCote m_clCote;
+    const stTITRES m_stTitres;
+    const stRANGEE m_stRangee;
+    std::vector<RECT> m_tabColonnes;
+};
+
+// The sample tree of a hierarchical table: an open branch, then closed ones. Answers where the cell's content begins.
+LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
+{
+    constexpr int NIVEAUX[] = {0, 1, 2, 2, 1}, RETRAIT = 16, COTE = 9;
+    const int nNiveau = nRangee < std::ssize(NIVEAUX) ? NIVEAUX[nRangee] : 0;
+    const LONG x = rcCellule.left + (nNiveau + 1) * RETRAIT;
+    if (nNiveau == 2 || x > rcCellule.right) return x;
+    const bool bOuvert = nRangee < 2;
+    const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
+    if (const QImage clImage = clImageObjet(m_st.cl, m_st.cl.sReglage(REGLAGE_IMAGEPLUSMOINS)); !clImage.isNull()) {
+        DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
+        return x;
+    }
+    m_st.clToile.Contour(rc, CL_FILET);
+    m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), RGB(64, 64, 64));
+    if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), RGB(64, 64, 64));
+    return x;
+}
+
+// Between breaks there is one row.
+void CDessinTable::Rangees() const
+{
+    const RECT& rcPremiere = *m_st.pGetZone(ZONE_LIGNE, 0);
+    const RECT& rcClient = m_st.st.rcClient;
+    const LONG yDebut = m_clCote.bCouche() ? rcPremiere.top - rcClient.top : rcPremiere.left - rcClient.left;
+    const LONG yFin = m_st.st.tabPlaces.empty() ? m_clCote.nProfondeur() : yDebut + 1, nHaut = m_stRangee.nTotale;
+    const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
+                                     m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
+    stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+    const stDISPOSITION stVide;
+    const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
+    for (LONG y = yDebut, nRangee = 0; y < yFin; y += nHaut, nRangee++) {
+        const RECT rcRangee = rcBande(y, y + nHaut);
+        if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
+        m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
+        stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
+        if (m_stRangee.bTrait)
+            m_st.clToile.Remplit(rcBande(y + nHaut - 1, y + nHaut), nGetCouleur(ATTRIBUT_COULEURSEPARATEURH));
+        for (int i = 0; i < nGetNbColonnes(); i++) {
+            RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
+            if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
+            const CObjetVivant* pclContenu = pGetContenu(clGetColonne(i));
+            if (!pclContenu || bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
+            const auto clApparence = CApparence::clDe(*pclContenu);
+            if (!clApparence) continue;
+            const stDESSIN stContenu{*pclContenu, *clApparence, {nLargeur(rc), nHauteur(rc)},
+                                     stVide,      m_st.clToile, false};
+            stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nRangee}.Dessine(rc, m_stRangee.rcMarges);
+        }
+    }
+}
+
+// At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.
+void CDessinTable::Calculs() const
+{
+    constexpr int LIBELLES[] = {10170, 10171, 10172, 10554, 10555}; // in the order of the columns' bits
+    if (!m_st.cl.nReglage(REGLAGE_MODECALCULS)) return;
+    const auto nCalculs = [&](int i) { return clGetColonne(i).nReglage(REGLAGE_CALCULS); };
+    int nTous = 0;
+    for (int i = 0; i < nGetNbColonnes(); i++) nTous |= clGetColonne(i).bVisible() ? nCalculs(i) : 0;
+    LONG y = m_clCote.nProfondeur();
+    for (int nCalcul = std::size(LIBELLES) - 1; nCalcul >= 0; nCalcul--) {
+        if (!(nTous >> nCalcul & 1)) continue;
+        const LONG yFin = std::exchange(y, y - m_stRangee.nTotale);
+        m_st.clToile.Remplit(rcBande(y, yFin), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+        m_st.clToile.Remplit(rcBande(y, y + 1), CL_FILET);
+        CXYString sLibelle = m_st.cl.sReglage(LIBELLES[nCalcul]);
+        stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+        for (int i = 0; i < nGetNbColonnes(); i++) {
+            const RECT rc = rcGonfle(rcCellule(i, i, y, yFin), -MARGETITRE, 0);
+            if (bVide(rc)) continue;
+            const bool bResultat = nCalculs(i) >> nCalcul & 1;
+            stTexte.nH = bResultat ? 2 : 0;
+            m_st.clToile.Texte(rc, bResultat ? CXYString(u"0") : std::exchange(sLibelle, {}), stTexte);
+        }
+    }
+}
+
+// A magnifying glass, and a pin; faint while the column does without.
+void CDessinTable::Picto(const RECT& rc, bool bLoupe, bool bActif) const
+{
+    const CXYString sImage = m_st.clApparence.sLit(PARTIE_TITRECOLONNE, ATTRIBUT_IMAGEPICTOTITRE);
+    if (bLoupe && bActif && bDessineImage(m_st, rc, sImage, 0, IMAGE_REDUITE)) return;
+    m_st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect&) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(
+            QPen(clDepuisCOLORREF(bActif ? RGB(40, 90, 150) : CL_ETEINT), 1.3, Qt::SolidLine, Qt::RoundCap));
+        if (bLoupe) {
+            clPeintre.drawEllipse(QRectF(2.5, 2.5, 5, 5));
+            clPeintre.drawLine(QPointF(7.2, 7.2), QPointF(9.8, 9.8));
+        } else {
+            clPeintre.drawRect(QRectF(4, 2, 4, 4.5));
+            clPeintre.drawLine(QPointF(2.8, 6.5), QPointF(9.2, 6.5));
+            clPeintre.drawLine(QPointF(6, 6.5), QPointF(6, 10.5));
+        }
+    });
+}
+
+void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const
+{
+    const CObjetVivant& clColonne = clGetColonne(i);
+    if (m_st.pGetZone(ZONE_SEPARATEURJOUR, i))
+        return DessineEchelleJours(m_st.clToile, *pGetContenu(clColonne), rc, stTexte);
+    RECT rcTexte = rcGonfle(rc, -MARGETITRE, 0);
+    if (const RECT* prc = m_st.pGetZone(ZONE_LOUPE, i)) {
+        Picto(*prc, true, clColonne.nReglage(REGLAGE_COLONNERECHERCHE));
+        rcTexte.right = prc->left;
+    }
+    if (const RECT* prc = m_st.pGetZone(ZONE_FIXATION, i)) Picto(*prc, false, clColonne.nReglage(REGLAGE_FIXEAGAUCHE));
+    const RECT rcImage = rcCentre({rcTexte.left, rc.top, rcTexte.left + 16, rc.bottom}, {16, 16});
+    if (bDessineImage(m_st, rcImage, clColonne.sProp(PROP_IMAGETITRE), 0, IMAGE_REDUITE)) rcTexte.left += 20;
+    // Lines that the title has no room for would only cut it.
+    const CXYString sTitre = clColonne.sProp(PROP_TITRE);
+    const bool bLignes = m_st.cl.nReglage(REGLAGE_TITREMULTILIGNE) &&
+                         TailleTexte(stTexte.stPolice, sTitre, nLargeur(rcTexte), false).cy <= nHauteur(rc);
+    m_st.clToile.Texte(rcTexte, sTitre, stTexte,
+                       m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
+}
+
+void CDessinTable::Titres() const
+{
+    const LONG nRangee = m_stTitres.nRangee;
+    if (!nRangee) return;
+    m_st.clToile.Remplit(rcBande(0, m_stTitres.nGetBandeau()), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+    const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
+    stTEXTESTYLE stCentre = stTexte;
+    stCentre.nH = 1;
+    CAny clValeur;
+    CGrilleTextes clTextes;
+    m_st.cl.LitReglage(REGLAGE_TEXTESSURENTETES, clValeur);
+    clTextes.bLitGrilleTextesValeur(clValeur);
+    for (int nLigne = 0; nLigne < m_stTitres.clGrille.nGetLignes(); nLigne++)
+        for (int i = 0; i < nGetNbColonnes(); i++) {
+            const stCelluleSurEntete& stCellule = m_stTitres.clGrille.GetCellule(nLigne, i);
+            if (stCellule.bCouverte()) continue;
+            const RECT rc = rcCellule(i, std::min(i + stCellule.nColonnes, nGetNbColonnes()) - 1, nLigne * nRangee,
+                                      (nLigne + stCellule.nLignes) * nRangee);
+            if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
+            m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, CL_ETEINT);
+            m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
+            if (m_stTitres.nGetLignePropre(i) == nLigne) {
+                TitreColonne(i, rc, stTexte);
+                continue;
+            }
+            const bool bTraduit = clTextes.bDansGrille(nLigne, i);
+            const CXYString sTexte =
+                bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.sGetTexteLangueRepli(0);
+            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stCentre,
+                               m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+        }
+    m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), CL_FILET);
+}
+
+// The last of the fixed columns has a stronger one.
+void CDessinTable::Separateurs() const
+{
+    const bool bTraits = m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV);
+    const auto bFixe = [&](int i) { return i < nGetNbColonnes() && clGetColonne(i).nReglage(REGLAGE_FIXEAGAUCHE); };
+    for (int i = 0; i < nGetNbColonnes(); i++) {
+        const CCote clColonne = clCoteTitres(m_st.cl, m_tabColonnes[static_cast<std::size_t>(i)]);
+        const bool bFort = bFixe(i) && !bFixe(i + 1);
+        const LONG x = clColonne.nLongueur();
+        if (x && (bTraits || bFort))
+            m_st.clToile.Remplit(clColonne.rc(x - 1, x, m_stTitres.nGetBandeau(), clColonne.nProfondeur()),
+                                 bFort ? CL_FILET : nGetCouleur(ATTRIBUT_COULEURSEPARATEURV));
+    }
+}
+} // namespace
+
+void DessineAscenseurs(const stDESSIN& st)
+{
+    st.Ascenseur(ZONE_ASCENSEURH);
+    st.Ascenseur(ZONE_ASCENSEURV);
+    const RECT *prcH = st.pGetZone(ZONE_ASCENSEURH), *prcV = st.pGetZone(ZONE_ASCENSEURV);
+    if (prcH && prcV) st.clToile.Remplit({prcV->left, prcH->top, prcV->right, prcH->bottom}, RGB(240, 240, 240));
+}
+
+void DessineTable(const stDESSIN& st)
+{
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
+    DessineAscenseurs(st);
+
+    const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient); // columns may be longer than the table
+    const CDessinTable clDessin(st);
+    clDessin.Rangees();
+    clDessin.Calculs();
+    clDessin.Separateurs();
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
+    clDessin.Titres();
+}
+
+// With the table's looks for breaks, until it has its own.
+void DessineRupture(const stDESSIN& st)
+{
+    const CObjetVivant* pclTable = st.cl.pGetParentVivant();
+    const bool bPropre = !pclTable || st.clApparence.bModifiee(PARTIE_RUPTURE);
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Cadre(rc, (bPropre ? st.clApparence : *CApparence::clDe(*pclTable)).stGetCadre(PARTIE_RUPTURE));
+    st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
+    if (pclTable && pclTable->nReglage(REGLAGE_RUPTURESENROULABLES) && st.cl.nReglage(REGLAGE_RUPTUREHAUTE))
+        st.Fleche({rc.left, rc.top, rc.left + 16, std::min(rc.bottom, rc.top + 24)}, 0, RGB(96, 96, 96));
+}
+
+// ---- Super-control --------------------------------------------------------------------------------------------------
+
+// Its controls lie in the outer zone, which is the body until it has a size of its own.
+void DisposeSuperChamp(const stMESURE& st)
+{
+    RECT rcVue = st.st.rcCorps;
+    SIZE& taille = st.st.tailleContenu;
+    taille = {st.cl.nReglage(REGLAGE_LARGEUREXTERNE), st.cl.nReglage(REGLAGE_HAUTEUREXTERNE)};
+    if (taille.cx <= 0 || taille.cy <= 0) taille = {nLargeur(rcVue), nHauteur(rcVue)};
+    const bool bLarge = taille.cx > nLargeur(rcVue), bHaut = taille.cy > nHauteur(rcVue);
+    const bool bH = bLarge || (bHaut && taille.cx > nLargeur(rcVue) - LARGEURASCENSEUR);
+    const bool bV = bHaut || (bLarge && taille.cy > nHauteur(rcVue) - LARGEURASCENSEUR);
+    fPlaceAscenseurs(st, rcVue, bH, bV)();
+    const LONG x = rcVue.left - st.nGetDefilement(ZONE_ASCENSEURH, taille.cx, nLargeur(rcVue));
+    const LONG y = rcVue.top - st.nGetDefilement(ZONE_ASCENSEURV, taille.cy, nHauteur(rcVue));
+    st.st.rcClient = {x, y, x + taille.cx, y + taille.cy};
+}
+
+void DessineSuperChamp(const stDESSIN& st)
+{
+    DessineAscenseurs(st);
+    // The controls come next, and stay off the bars; the clip ends with the drawing of a container.
+    const RECT& rc = *st.pGetZone(ZONE_VUE);
+    if (st.cl.nNb(eListeVivante::CHAMPS)) IntersectClipRect(st.clToile.hGet(), rc.left, rc.top, rc.right, rc.bottom);
+}

@@ -1,0 +1,11 @@
+#pragma once
+// A Gantt chart as a table shows it in one of its columns.
+
+#include "platform/live/drawing/type_routines.h"
+
+LONG nGetTailleJour(const CObjetVivant& cl);
+// The days, in as many lines as there is room for.
+void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, stTEXTESTYLE stTexte);
+// The task of that row, with the links that end or begin there.
+void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
+                        stTEXTESTYLE stTexte);

@@ -1,0 +1,309 @@
+// Live windows and what belongs to their frame: caption, menu bar, action bar, message bar.
+#include "platform/live/drawing/type_routines.h"
+
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/settings.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int BORD = 1, TITRE = 30, LARGEURBOUTONTITRE = 46, ACTIONBAR = 48;
+constexpr int MARGEOPTION = 6; // at both sides of an option of the menu bar
+constexpr COLORREF CL_BORD = RGB(122, 128, 136), CL_GLYPHE = RGB(60, 60, 60), CL_FILET = RGB(215, 218, 222);
+
+const CFenetreVivante& clFenetre(const CObjetVivant& cl) { return static_cast<const CFenetreVivante&>(cl); }
+
+// Takes a strip of the inside away, from its top or its bottom.
+RECT rcPrendHaut(RECT& rc, LONG n)
+{
+    const LONG yBas = std::min(rc.bottom, rc.top + n);
+    return {rc.left, std::exchange(rc.top, yBas), rc.right, yBas};
+}
+RECT rcPrendBas(RECT& rc, LONG n)
+{
+    const LONG yHaut = std::max(rc.top, rc.bottom - n);
+    return {rc.left, yHaut, rc.right, std::exchange(rc.bottom, yHaut)};
+}
+
+void DisposeTitre(const stMESURE& st, const RECT& rc)
+{
+    st.AjouteZone(HTCAPTION, -1, rc);
+    if (!st.cl.nReglage(REGLAGE_MENUSYSTEME)) return;
+    st.AjouteZone(HTSYSMENU, -1, {rc.left, rc.top, std::min(rc.right, rc.left + TITRE), rc.bottom});
+    LONG x = rc.right;
+    const auto Bouton = [&](int nZone) {
+        if (x - LARGEURBOUTONTITRE < rc.left + TITRE) return;
+        st.AjouteZone(nZone, -1, {x - LARGEURBOUTONTITRE, rc.top, x, rc.bottom});
+        x -= LARGEURBOUTONTITRE;
+    };
+    Bouton(HTCLOSE);
+    if (st.cl.nReglage(REGLAGE_AGRANDISSEMENT)) Bouton(HTMAXBUTTON);
+    if (st.cl.nReglage(REGLAGE_REDUCTION)) Bouton(HTMINBUTTON);
+}
+
+// Options side by side, on further lines where they don't fit; the last one stays on its line.
+void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
+{
+    struct stOPTION
+    {
+        int nIndice;
+        RECT rc;
+    };
+    std::vector<stOPTION> tab;
+    LONG x = rcClient.left, y = rcClient.top, nLigne = 0;
+    const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
+    for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++) {
+        const CObjetVivant& clOption = *tabOptions[static_cast<std::size_t>(i)];
+        if (clOption.nReglage(REGLAGE_SEPARATEURMENU) || !clOption.bVisible()) continue;
+        const SIZE taille = clOption.stGetDisposition().tailleContenu;
+        const LONG nLarge = taille.cx + 2 * MARGEOPTION;
+        if (x > rcClient.left && x + nLarge > rcClient.right && i + 1 < clMenu.nNb(eListeVivante::ITEMS)) {
+            x = rcClient.left;
+            y += std::exchange(nLigne, 0);
+        }
+        nLigne = std::max(nLigne, taille.cy + 2);
+        tab.push_back({i, {x, y, x + nLarge, y + taille.cy + 2}});
+        x += nLarge;
+    }
+    constexpr LONG MENUVIDE = 22;
+    st.AjouteZone(HTMENU, -1, rcPrendHaut(rcClient, nLigne ? y + nLigne - rcClient.top : MENUVIDE));
+    for (const stOPTION& stOption : tab) st.AjouteZone(HTMENU, stOption.nIndice, stOption.rc);
+}
+
+void DessineGlypheTitre(const stDESSIN& st, int nZone, const RECT& rc)
+{
+    st.clToile.Peint(rcCentre(rc, {12, 12}), [nZone](QPainter& clPeintre, const QRect&) {
+        clPeintre.setPen(QPen(clDepuisCOLORREF(CL_GLYPHE), 1));
+        clPeintre.setRenderHint(QPainter::Antialiasing, nZone == HTCLOSE);
+        if (nZone == HTCLOSE) {
+            clPeintre.drawLine(QPointF(1.5, 1.5), QPointF(10.5, 10.5));
+            clPeintre.drawLine(QPointF(10.5, 1.5), QPointF(1.5, 10.5));
+        } else if (nZone == HTMAXBUTTON) {
+            clPeintre.drawRect(QRectF(1.5, 1.5, 9, 9));
+        } else {
+            clPeintre.drawLine(QPointF(1.5, 6.5), QPointF(10.5, 6.5));
+        }
+    });
+}
+
+void DessineTitre(const stDESSIN& st, const RECT& rc)
+{
+    st.clToile.Remplit(rc, RGB(255, 255, 255));
+    LONG xDroite = rc.right;
+    for (const int nZone : {HTCLOSE, HTMAXBUTTON, HTMINBUTTON})
+        if (const RECT* prc = st.pGetZone(nZone)) {
+            DessineGlypheTitre(st, nZone, *prc);
+            xDroite = prc->left;
+        }
+    LONG xTexte = rc.left + 10;
+    if (const RECT* prc = st.pGetZone(HTSYSMENU)) {
+        const RECT rcIcone = rcCentre(*prc, {16, 16});
+        if (!bDessineImage(st, rcIcone, st.cl.sReglage(REGLAGE_ICONE), 0, IMAGE_REDUITE)) {
+            st.clToile.Contour(rcGonfle(rcIcone, -1, -2), RGB(0, 90, 158));
+            st.clToile.Remplit({rcIcone.left + 1, rcIcone.top + 2, rcIcone.right - 1, rcIcone.top + 6},
+                               RGB(0, 90, 158));
+        }
+        xTexte = prc->right;
+    }
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_LIBELLE);
+    stTexte.nH = 0;
+    stTexte.nV = 1;
+    st.clToile.Texte({xTexte, rc.top, xDroite - 4, rc.bottom}, st.cl.sProp(PROP_TITRE), stTexte,
+                     CToile::SANSLETTREAPPEL);
+}
+
+void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), rc); // the last option may be too long
+    st.clToile.Remplit(rc, st.clApparence.stGetCadre(PARTIE_MENU).clFond);
+    for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++)
+        if (const RECT* prc = st.pGetZone(HTMENU, i))
+            DessineVivant(*clMenu.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)], st.clToile.hGet(), *prc,
+                          false);
+}
+} // namespace
+
+// ---- Window ---------------------------------------------------------------------------------------------------------
+
+void DisposeFenetre(const stMESURE& st)
+{
+    const CFenetreVivante& cl = clFenetre(st.cl);
+    if (cl.bModeSupport()) return;
+    RECT& rc = st.st.rcClient;
+    const auto Place = [&](const IObjetVivant* pclBarre, const RECT& rcBarre) {
+        st.st.tabPlaces.push_back({CObjetVivant::pDepuis(pclBarre), 0, rcBarre});
+    };
+    if (cl.nGetPlateforme()) { // the system of a mobile device shows no frame around a window
+        if (!cl.bAvecActionBar()) return;
+        const RECT rcBarre = rcPrendHaut(rc, ACTIONBAR);
+        st.AjouteZone(HTCAPTION, -1, rcBarre);
+        return Place(cl.pGetActionBar(), rcBarre);
+    }
+    if (cl.nReglage(REGLAGE_TYPECADRE) != 2) rc = rcGonfle(rc, -BORD, -BORD);
+    if (cl.nReglage(REGLAGE_BARRETITRE)) DisposeTitre(st, rcPrendHaut(rc, TITRE));
+    if (const CObjetVivant* pclMenu = CObjetVivant::pDepuis(cl.pGetMenu())) DisposeMenu(st, *pclMenu, rc);
+    if (!cl.bAvecBarreMessage()) return;
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_LIBELLE, 0, stPolice);
+    Place(cl.pGetBarreMessage(), rcPrendBas(rc, TailleTexte(stPolice, u"Ag").cy + 7));
+}
+
+void DessineFenetre(const stDESSIN& st)
+{
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    st.clToile.Remplit(rc, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
+    bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_ETIREE);
+
+    const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
+    if (!stGrille.bAffichee || stGrille.nPasX < 2 || stGrille.nPasY < 2) return;
+    st.clToile.Points(rc, {stGrille.nPasX, stGrille.nPasY}, stGrille.cl);
+}
+
+void DessineCadreVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc)
+{
+    if (!clObjet.pCastFenetreConst() || bVide(rc)) return;
+    const CFenetreVivante& cl = clFenetre(clObjet);
+    const stDISPOSITION& stDisposition = cl.stGetDisposition();
+    const SIZE taille{nLargeur(rc), nHauteur(rc)};
+    const auto clApparence = CApparence::clDe(cl);
+    const CRepere clRepere(hdc, rc, false);
+    const stDESSIN st{cl, *clApparence, taille, stDisposition, CToile(hdc), true};
+    if (stDisposition.rcClient.left) st.clToile.Contour({0, 0, taille.cx, taille.cy}, CL_BORD, BORD);
+    if (const RECT* prc = st.pGetZone(HTCAPTION)) DessineTitre(st, *prc);
+    if (const RECT* prc = st.pGetZone(HTMENU)) DessineMenu(st, *prc, *CObjetVivant::pDepuis(cl.pGetMenu()));
+    for (const stPLACEDISPOSEE& stPlace : stDisposition.tabPlaces)
+        DessineVivant(*stPlace.pclObjet, hdc, stPlace.rc, true);
+}
+
+// ---- Menu options ---------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int GOUTTIERE = 26; // for check marks and pictures, before the texts of a drop-down
+
+bool bDansBarre(const CObjetVivant& clOption)
+{
+    const CObjetVivant* pclMenu = clOption.pGetParentVivant();
+    const CObjetVivant* pclFenetre = pclMenu ? pclMenu->pGetParentVivant() : nullptr;
+    return pclFenetre && pclFenetre->pCastFenetreConst() && pclFenetre->pCastFenetreConst()->pGetMenu() == pclMenu;
+}
+} // namespace
+
+void DisposeOptionMenu(const stMESURE& st)
+{
+    if (st.cl.nReglage(REGLAGE_SEPARATEURMENU)) {
+        st.st.tailleContenu = {GOUTTIERE, 7};
+        return;
+    }
+    LOGFONTW stPolice;
+    st.clApparence.LitPolice(PARTIE_MENU, 0, stPolice);
+    const SIZE taille =
+        TailleTexte(stPolice, bTexteNonVide(st.cl.sProp(PROP_LIBELLE)) ? st.cl.sProp(PROP_LIBELLE) : u"Ag");
+    st.st.tailleContenu = {taille.cx + (bDansBarre(st.cl) ? 0 : 2 * GOUTTIERE), taille.cy + 5};
+}
+
+void DessineOptionMenu(const stDESSIN& st)
+{
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    const bool bBarre = bDansBarre(st.cl);
+    if (st.cl.nReglage(REGLAGE_SEPARATEURMENU)) {
+        const LONG y = rc.bottom / 2;
+        return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, CL_FILET);
+    }
+    const bool bChoisie = st.cl.nGetEtatDessin() > 0;
+    const int nPartie = bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU;
+    if (bChoisie) st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
+    stTexte.nH = bBarre ? 1 : 0;
+    const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};
+    st.clToile.Texte(rcTexte, st.cl.sProp(PROP_LIBELLE), stTexte, st.nOptionsTexte());
+    if (bBarre) return;
+
+    const RECT rcMarque{0, 0, GOUTTIERE, rc.bottom};
+    if (!bDessineImage(st, rcCentre(rcMarque, {16, 16}), st.cl.sProp(PROP_IMAGE), 0, IMAGE_REDUITE) &&
+        st.cl.nReglage(REGLAGE_OPTIONCOCHEE))
+        st.Coche(rcMarque, stTexte.clTexte);
+    if (st.cl.nNb(eListeVivante::ITEMS) || st.cl.nReglage(REGLAGE_SOUSMENU))
+        st.Fleche({rc.right - GOUTTIERE / 2, 0, rc.right, rc.bottom}, 2, stTexte.clTexte);
+}
+
+// ---- Bars of a window -----------------------------------------------------------------------------------------------
+
+void DisposeBarreMessage(const stMESURE& st)
+{
+    if (!st.taille.cy) return; // not shown: the cells keep the places that they were given
+    constexpr int LARGEURCASE = 100, RESTE = 2;
+    const auto& tabCases = st.cl.tabGet(eListeVivante::ITEMS);
+    const auto nLarge = [](const CObjetVivant& clCase) {
+        const LONG n = clCase.GetTaillePropre().cx;
+        return n > 0 ? n : LARGEURCASE;
+    };
+    // The cells that take what is left share it.
+    LONG nFixes = 0;
+    int nElastiques = 0;
+    for (const auto& clCase : tabCases) {
+        const bool bElastique = clCase->nReglage(REGLAGE_TYPELARGEUR) == RESTE;
+        nElastiques += bElastique;
+        nFixes += bElastique ? 0 : nLarge(*clCase);
+    }
+    LONG x = 0, nLibre = std::max<LONG>(0, st.taille.cx - nFixes);
+    for (int i = 0; i < st.cl.nNb(eListeVivante::ITEMS); i++) {
+        const CObjetVivant& clCase = *tabCases[static_cast<std::size_t>(i)];
+        LONG n = nLarge(clCase);
+        if (clCase.nReglage(REGLAGE_TYPELARGEUR) == RESTE) {
+            n = nLibre / nElastiques--;
+            nLibre -= n;
+        }
+        st.st.tabPlaces.push_back({&clCase, i, {x, 0, x + n, st.taille.cy}});
+        st.AjouteZone(ZONE_ITEM, i, {x, 0, x + n, st.taille.cy});
+        x += n;
+    }
+}
+
+void DessineBarreMessage(const stDESSIN& st)
+{
+    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    st.clToile.Remplit({0, 0, st.taille.cx, 1}, CL_FILET);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
+        DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, true);
+}
+
+void DessineCaseBarre(const stDESSIN& st)
+{
+    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
+    st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3}, CL_FILET);
+    st.clToile.Texte({6, 0, rc.right - 4, rc.bottom}, st.cl.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_LIBELLE),
+                     st.nOptionsTexte());
+}
+
+// Its buttons stand at the right, each as wide as the bar is high.
+void DisposeActionBar(const stMESURE& st)
+{
+    LONG x = st.taille.cx;
+    for (int i = st.cl.nNb(eListeVivante::ITEMS) - 1; i >= 0; i--) {
+        const RECT rc{x - st.taille.cy, 0, x, st.taille.cy};
+        st.st.tabPlaces.push_back({st.cl.tabGet(eListeVivante::ITEMS)[static_cast<std::size_t>(i)].pclGet(), i, rc});
+        st.AjouteZone(ZONE_ITEM, i, rc);
+        x = rc.left;
+    }
+}
+
+void DessineActionBar(const stDESSIN& st)
+{
+    st.clToile.Remplit({0, 0, st.taille.cx, st.taille.cy}, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    st.clToile.Remplit({0, st.taille.cy - 1, st.taille.cx, st.taille.cy}, CL_FILET);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    stTexte.stPolice.lfHeight = -18;
+    const LONG xDroite = st.st.tabPlaces.empty() ? st.taille.cx : st.st.tabPlaces.back().rc.left;
+    const CObjetVivant* pclFenetre = st.cl.pGetParentVivant();
+    st.clToile.Texte({16, 0, xDroite, st.taille.cy}, pclFenetre ? pclFenetre->sProp(PROP_TITRE) : CXYString(), stTexte,
+                     CToile::SANSLETTREAPPEL);
+    for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces) {
+        const CObjetVivant& clBouton = *stPlace.pclObjet;
+        if (!bDessineImage(st, rcCentre(stPlace.rc, {24, 24}), clBouton.sReglage(REGLAGE_ICONE), 0, IMAGE_REDUITE)) {
+            stTexte.nH = 1;
+            st.clToile.Texte(stPlace.rc, clBouton.sProp(PROP_LIBELLE), stTexte);
+        }
+    }
+}

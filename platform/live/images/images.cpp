@@ -1,0 +1,362 @@
+#include "platform/live/images/images.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "platform/windows/file.h"
+#include "platform/windows/gdi_surface.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+#include <mutex>
+#include <QBuffer>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QSaveFile>
+#include <unordered_map>
+
+namespace {
+constexpr int COTEMAX = 32767;
+constexpr QImage::Format FORMAT = QImage::Format_ARGB32_Premultiplied;
+
+bool bTaillePossible(SIZE taille)
+{
+    return taille.cx > 0 && taille.cy > 0 && taille.cx <= COTEMAX && taille.cy <= COTEMAX &&
+           taille.cx * taille.cy <= 100'000'000;
+}
+
+QString sQt(const char16_t* psz) { return psz ? QString::fromUtf16(psz) : QString(); }
+QString sReel(const char16_t* pszChemin)
+{
+    return pszChemin ? QString::fromStdString(sCheminReel(pszChemin)) : QString();
+}
+
+// The colour that the mode makes transparent; 0 for none.
+QRgb nTransparente(const QImage& clImage, int nTransparence)
+{
+    if (nTransparence == 2) return qRgb(255, 0, 255);
+    const QRgb nCoin = clImage.pixel(0, 0);
+    return nTransparence == 3 && qAlpha(nCoin) == 255 ? nCoin : 0;
+}
+} // namespace
+
+// ---- How an image is shown ------------------------------------------------------------------------------------------
+
+void stAFFICHAGEIMAGE::FixeDrapeaux(DWORD dw)
+{
+    constexpr DWORD LISSE = 0x200000;
+    if (const int n = dw & 0xFFFF; n >= 1 && n <= 10) nMode = n;
+    bLisse = dw & LISSE;
+    nH = dw & 0x80000 ? 2 : dw & 0x40000 ? 1 : 0;
+    nV = dw & 0x20000 ? 2 : dw & 0x10000 ? 1 : 0;
+}
+
+DWORD stAFFICHAGEIMAGE::dwGetDrapeaux() const
+{
+    return static_cast<DWORD>(nMode) | (bLisse ? 0x200000 : 0) | static_cast<DWORD>(nH) << 18 |
+           static_cast<DWORD>(nV) << 16;
+}
+
+void stAFFICHAGEIMAGE::Lit(const void* pDonnees, int nTaille)
+{
+    std::array<std::int32_t, 10> tab{};
+    if (nTaille != sizeof(tab)) return;
+    std::memcpy(tab.data(), pDonnees, sizeof(tab));
+    FixeDrapeaux(static_cast<DWORD>(tab[0]));
+    if (tab[1] >= 1 && tab[1] <= 3) nTransparence = tab[1];
+    if (tab[5] % 90 == 0) nRotation = tab[5] % 360;
+    bSymetrieH = tab[8];
+    bSymetrieV = tab[9];
+}
+
+QRectF rcImageAffichee(const stAFFICHAGEIMAGE& st, QSizeF taille, const QRectF& rc)
+{
+    enum
+    {
+        REELLE = 1,
+        CENTREE,
+        ETIREE,
+        REPETEE,
+        PROPORTION,
+        PROPORTIONCENTREE,
+        ETENDUE,
+        ETENDUECENTREE,
+        REDUITE,
+        REDUITECENTREE
+    };
+    if (taille.isEmpty() || st.nMode == ETIREE || st.nMode == REPETEE) return rc;
+    double dEchelle = 1;
+    if (st.nMode >= PROPORTION) {
+        const double x = rc.width() / taille.width(), y = rc.height() / taille.height();
+        dEchelle = st.nMode == ETENDUE || st.nMode == ETENDUECENTREE ? std::max(x, y) : std::min(x, y);
+        if (st.nMode >= REDUITE) dEchelle = std::min(dEchelle, 1.0);
+    }
+    taille *= dEchelle;
+    const bool bCentre = st.nMode % 2 == 0;
+    const double dH = bCentre ? 0.5 : st.nH / 2.0, dV = bCentre ? 0.5 : st.nV / 2.0;
+    // On whole units, so that an image in its real size stays sharp.
+    return {QPointF(rc.left() + std::floor((rc.width() - taille.width()) * dH),
+                    rc.top() + std::floor((rc.height() - taille.height()) * dV)),
+            taille};
+}
+
+QImage clPrepare(const QImage& clImage, const stAFFICHAGEIMAGE& st)
+{
+    QImage cl = clImage;
+    if (cl.isNull()) return cl;
+    if (const QRgb nCouleur = nTransparente(cl, st.nTransparence))
+        for (int y = 0; y < cl.height(); y++) {
+            auto* p = reinterpret_cast<QRgb*>(cl.scanLine(y));
+            std::replace(p, p + cl.width(), nCouleur, QRgb(0));
+        }
+    if (st.bSymetrieH || st.bSymetrieV) cl = cl.mirrored(st.bSymetrieH, st.bSymetrieV);
+    if (st.nRotation) cl = cl.transformed(QTransform().rotate(st.nRotation));
+    return cl;
+}
+
+void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, const stAFFICHAGEIMAGE& st)
+{
+    const QImage cl = clPrepare(clImage, st);
+    if (cl.isNull()) return;
+    clPeintre.save();
+    clPeintre.setClipRect(rc, Qt::IntersectClip);
+    const QRectF rcImage = rcImageAffichee(st, cl.size(), rc);
+    if (st.nMode == 4) {
+        for (double y = rc.top(); y < rc.bottom(); y += cl.height())
+            for (double x = rc.left(); x < rc.right(); x += cl.width()) clPeintre.drawImage(QPointF(x, y), cl);
+    } else {
+        const bool bReduite = rcImage.width() < cl.width() || rcImage.height() < cl.height();
+        clPeintre.setRenderHint(QPainter::SmoothPixmapTransform, st.bLisse || bReduite);
+        clPeintre.drawImage(rcImage, cl);
+    }
+    clPeintre.restore();
+}
+
+// ---- Files ----------------------------------------------------------------------------------------------------------
+
+bool bImageAnimee(const CXYString& sChemin) { return QImageReader(sReel(sChemin.sGetChaine())).imageCount() > 1; }
+
+QImage clImageDonnees(const void* pDonnees, std::size_t nTaille)
+{
+    if (!pDonnees || nTaille > INT_MAX) return {};
+    QByteArray clOctets = QByteArray::fromRawData(static_cast<const char*>(pDonnees), static_cast<qsizetype>(nTaille));
+    QBuffer clFlux(&clOctets);
+    QImageReader clLecteur(&clFlux);
+    clLecteur.setAutoTransform(true);
+    const QSize taille = clLecteur.size();
+    if (taille.isValid() && !bTaillePossible({taille.width(), taille.height()})) return {};
+    return clLecteur.read().convertToFormat(FORMAT);
+}
+
+QImage clImageFichier(const CXYString& sChemin)
+{
+    struct stFICHIER
+    {
+        QDateTime clDate;
+        qint64 nTaille;
+        QImage clImage;
+    };
+    constexpr qsizetype MEMOIREMAX = 128 << 20;
+    static std::mutex s_clVerrou;
+    static auto& s_tab = *new std::unordered_map<std::string, stFICHIER>;
+    static qsizetype s_nMemoire = 0;
+
+    const std::string sNom = sCheminReel(sChemin.sGetChaine());
+    if (sNom.empty()) return {};
+    const QFileInfo clInfo(QString::fromStdString(sNom));
+    if (!clInfo.isFile()) return {};
+    const std::lock_guard clVerrou(s_clVerrou);
+    const auto it = s_tab.find(sNom);
+    if (it != s_tab.end() && it->second.clDate == clInfo.lastModified() && it->second.nTaille == clInfo.size())
+        return it->second.clImage;
+
+    QFile clFichier(clInfo.filePath());
+    if (!clFichier.open(QIODevice::ReadOnly)) return {};
+    const QByteArray clOctets = clFichier.readAll();
+    const QImage clImage = clImageDonnees(clOctets.constData(), static_cast<std::size_t>(clOctets.size()));
+    if (s_nMemoire + clImage.sizeInBytes() > MEMOIREMAX) {
+        s_tab.clear();
+        s_nMemoire = 0;
+    }
+    s_nMemoire += clImage.sizeInBytes();
+    s_tab[sNom] = {clInfo.lastModified(), clInfo.size(), clImage};
+    return clImage;
+}
+
+namespace {
+// One table of codes of 9 bits, started anew before it would grow: readers take it as any other, at the price of size.
+void EcritGif(QByteArray& cl, const QImage& clImage)
+{
+    constexpr int EFFACE = 256, FIN = 257, PARTABLE = 254;
+    const QImage clPalette = clImage.convertToFormat(QImage::Format_Indexed8, Qt::ThresholdAlphaDither);
+    const auto Mot = [&](int n) { cl.append(static_cast<char>(n & 0xFF)).append(static_cast<char>(n >> 8)); };
+    cl.append("GIF89a");
+    Mot(clPalette.width());
+    Mot(clPalette.height());
+    cl.append("\xF7\0\0", 3);
+    const QList<QRgb> tabCouleurs = clPalette.colorTable();
+    int nTransparent = -1;
+    for (int i = 0; i < 256; i++) {
+        const QRgb n = i < tabCouleurs.size() ? tabCouleurs[i] : 0;
+        if (i < tabCouleurs.size() && !qAlpha(n)) nTransparent = i;
+        for (const int nCanal : {qRed(n), qGreen(n), qBlue(n)}) cl.append(static_cast<char>(nCanal));
+    }
+    cl.append("\x21\xF9\x04", 3).append(nTransparent >= 0 ? '\1' : '\0').append("\0\0", 2);
+    cl.append(static_cast<char>(std::max(nTransparent, 0))).append('\0');
+    cl.append("\x2C\0\0\0\0", 5);
+    Mot(clPalette.width());
+    Mot(clPalette.height());
+    cl.append('\0').append('\x08');
+
+    QByteArray clBloc;
+    unsigned nBits = 0, nNombre = 0;
+    const auto Vide = [&] {
+        cl.append(static_cast<char>(clBloc.size())).append(clBloc);
+        clBloc.clear();
+    };
+    const auto Code = [&](int n) {
+        nBits |= static_cast<unsigned>(n) << nNombre;
+        for (nNombre += 9; nNombre >= 8; nNombre -= 8, nBits >>= 8) {
+            clBloc.append(static_cast<char>(nBits & 0xFF));
+            if (clBloc.size() == 255) Vide();
+        }
+    };
+    int nPixels = 0;
+    for (int y = 0; y < clPalette.height(); y++)
+        for (int x = 0; x < clPalette.width(); x++) {
+            if (nPixels++ % PARTABLE == 0) Code(EFFACE);
+            Code(clPalette.constScanLine(y)[x]);
+        }
+    Code(FIN);
+    if (nNombre) clBloc.append(static_cast<char>(nBits & 0xFF));
+    if (!clBloc.isEmpty()) Vide();
+    cl.append("\0;", 2);
+}
+
+} // namespace
+
+QByteArray clEncodeImage(const QImage& clImage, int nFormat)
+{
+    QByteArray cl;
+    if (nFormat == FORMATIMAGE_GIF) {
+        if (!clImage.isNull()) EcritGif(cl, clImage);
+        return cl;
+    }
+    const char* pszFormat = nFormat == FORMATIMAGE_BMP ? "BMP" : nFormat == FORMATIMAGE_JPEG ? "JPG" : "PNG";
+    QBuffer clFlux(&cl);
+    clFlux.open(QIODevice::WriteOnly);
+    if (nFormat == FORMATIMAGE_JPEG || nFormat == FORMATIMAGE_BMP) { // neither knows transparency
+        QImage clOpaque(clImage.size(), QImage::Format_RGB32);
+        clOpaque.fill(Qt::white);
+        QPainter(&clOpaque).drawImage(0, 0, clImage);
+        clOpaque.save(&clFlux, pszFormat, nFormat == FORMATIMAGE_JPEG ? 92 : -1);
+    } else {
+        clImage.save(&clFlux, pszFormat);
+    }
+    return cl;
+}
+
+static int nFormatExtension(const QString& sChemin)
+{
+    const QString s = QFileInfo(sChemin).suffix().toLower();
+    return s == u"bmp"                   ? FORMATIMAGE_BMP
+           : s == u"jpg" || s == u"jpeg" ? FORMATIMAGE_JPEG
+           : s == u"gif"                 ? FORMATIMAGE_GIF
+                                         : FORMATIMAGE_PNG;
+}
+
+// ---- The image object -----------------------------------------------------------------------------------------------
+
+void CImageVivante::Fixe(const QImage& clImage)
+{
+    m_clImage = clImage.format() == FORMAT ? clImage : clImage.convertToFormat(FORMAT);
+    m_rc = {0, 0, m_clImage.width(), m_clImage.height()};
+}
+
+bool CImageVivante::bChargeFichier(const char16_t* pszChemin)
+{
+    const QImage clImage = clImageFichier(CXYString(pszChemin));
+    if (!clImage.isNull()) Fixe(clImage);
+    return !clImage.isNull();
+}
+
+bool CImageVivante::bChargeDonnees(const void* pDonnees, DWORD nTaille)
+{
+    const QImage clImage = clImageDonnees(pDonnees, nTaille);
+    if (!clImage.isNull()) Fixe(clImage);
+    return !clImage.isNull();
+}
+
+bool CImageVivante::ChargePixels(const void* pPixels, SIZE taille)
+{
+    if (!pPixels || !bTaillePossible(taille)) return false;
+    Fixe(QImage(static_cast<const uchar*>(pPixels), taille.cx, taille.cy, taille.cx * 4, QImage::Format_ARGB32)
+             .convertToFormat(FORMAT));
+    return true;
+}
+
+bool CImageVivante::bLitPixels(void* pPixels, DWORD nTaille) const
+{
+    const QImage cl = m_clImage.convertToFormat(QImage::Format_ARGB32);
+    if (cl.isNull() || cl.sizeInBytes() != static_cast<qsizetype>(nTaille)) return false;
+    std::memcpy(pPixels, cl.constBits(), nTaille);
+    return true;
+}
+
+bool CImageVivante::bSauve(const char16_t* pszChemin, int nFormat) const
+{
+    const QString sChemin = sReel(pszChemin);
+    if (m_clImage.isNull() || sChemin.isEmpty()) return false;
+    const QByteArray clOctets = clEncodeImage(m_clImage, nFormat ? nFormat : nFormatExtension(sQt(pszChemin)));
+    QSaveFile clFichier(sChemin);
+    return !clOctets.isEmpty() && clFichier.open(QIODevice::WriteOnly) &&
+           clFichier.write(clOctets) == clOctets.size() && clFichier.commit();
+}
+
+bool CImageVivante::bExporte(CSimpleBuffer& clSortie, const stInfoAppelHote*) const
+{
+    const QByteArray clOctets = m_clImage.isNull() ? QByteArray() : clEncodeImage(m_clImage, FORMATIMAGE_PNG);
+    clSortie.Copie(clOctets.constData(), static_cast<DWORD>(clOctets.size()));
+    return !clOctets.isEmpty();
+}
+
+bool CImageVivante::Dessine(HDC hdc) const
+{
+    CPeintreDC clPeintre(hdc);
+    if (!clPeintre || m_clImage.isNull()) return false;
+    PeintImage(*clPeintre, QRectF(m_rc.left, m_rc.top, m_rc.right - m_rc.left, m_rc.bottom - m_rc.top), m_clImage,
+               m_stAffichage);
+    return true;
+}
+
+IImagePeinture* CImageVivante::pCoupe(const RECT& rc) const
+{
+    const SIZE taille{rc.right - rc.left, rc.bottom - rc.top};
+    return bTaillePossible(taille) ? new CImageVivante(m_clImage.copy(rc.left, rc.top, taille.cx, taille.cy)) : nullptr;
+}
+
+IImagePeinture* CImageVivante::pCopieTaille(SIZE taille) const
+{
+    if (m_clImage.isNull() || !bTaillePossible(taille)) return nullptr;
+    return new CImageVivante(m_clImage.scaled(taille.cx, taille.cy, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+}
+
+IImagePeinture* CImageVivante::pTourne(int nDegres) const
+{
+    return m_clImage.isNull()
+               ? nullptr
+               : new CImageVivante(m_clImage.transformed(QTransform().rotate(nDegres), Qt::SmoothTransformation));
+}
+
+IImagePeinture* CImageVivante::pConvertit(int nBitsPixel) const
+{
+    if (m_clImage.isNull()) return nullptr;
+    const QImage::Format eFormat = nBitsPixel <= 1    ? QImage::Format_Mono
+                                   : nBitsPixel <= 8  ? QImage::Format_Indexed8
+                                   : nBitsPixel <= 16 ? QImage::Format_RGB16
+                                   : nBitsPixel <= 24 ? QImage::Format_RGB888
+                                                      : FORMAT;
+    auto* pcl = new CImageVivante(m_clImage.convertToFormat(eFormat));
+    pcl->m_nBits = nBitsPixel;
+    return pcl;
+}

@@ -1,0 +1,722 @@
+#include "platform/live/objects/appearance.h"
+
+#include "platform/live/drawing/drawing.h"
+#include "platform/live/drawing/canvas.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/objects/storage.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "base/text/dates_and_colours.h"
+#include "platform/windows/gdi.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+constexpr COLORREF CL_TRAIT = RGB(171, 173, 179), CL_BLANC = RGB(255, 255, 255), CL_FACE = RGB(240, 240, 240);
+constexpr COLORREF CL_SELECTION = RGB(0, 120, 215), CL_RAYURE = RGB(246, 248, 251), CL_TITRE = RGB(243, 244, 246);
+constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
+constexpr int HAUTEURTITRE = 24; // of the titles of a table
+constexpr COLORREF CL_NOIR = 0, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
+
+// What a part looks like while nobody changes it. The first row that fits counts; 0 fits every type or part.
+struct stTHEME
+{
+    int nType, nPartie;
+    int nCadre;
+    COLORREF clTrait, clFond, clTexte;
+    int nH, nV;
+};
+constexpr stTHEME s_tabTheme[] = {
+    {1, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
+    {4, PARTIE_LIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
+    {94, PARTIE_LIBELLE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
+    {150, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
+    {20, PARTIE_LIBELLE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
+    {87, PARTIE_LIBELLE, 1, CL_TRAIT, RGB(226, 234, 246), CL_NOIR, 0, 1},
+    {29, PARTIE_VOLETACTIF, 2, CL_TRAIT, RGB(214, 228, 246), CL_NOIR, 0, 1},
+    {119, PARTIE_LIBELLE, 1, CL_TRAIT, RGB(255, 240, 150), CL_NOIR, 0, 0},
+    {118, PARTIE_LIBELLE, 1, RGB(70, 90, 120), CL_AUCUNE, CL_NOIR, 1, 1},
+    {0, PARTIE_CADREINTERNE, 2, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
+    {0, PARTIE_CONSEIL, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 1},
+    {0, PARTIE_SOUSLIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 0},
+    {0, PARTIE_SELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
+    {0, PARTIE_TITRECOLONNE, 1, CL_TRAIT, CL_TITRE, CL_NOIR, 0, 1},
+    {0, PARTIE_LIGNEPAIRE, 1, CL_NOIR, CL_RAYURE, CL_NOIR, 0, 1},
+    {0, PARTIE_LIGNEIMPAIRE, 1, CL_NOIR, CL_BLANC, CL_NOIR, 0, 1},
+    {0, PARTIE_RUPTURE, 1, CL_TRAIT, RGB(228, 236, 247), CL_NOIR, 0, 1},
+    {0, PARTIE_VOLETACTIF, 2, CL_TRAIT, CL_BLANC, CL_NOIR, 1, 1},
+    {0, PARTIE_VOLETINACTIF, 2, CL_TRAIT, CL_FACE, CL_NOIR, 1, 1},
+    {0, PARTIE_MENU, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
+    {0, PARTIE_MENUSELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
+    {0, 0, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 0, 1},
+};
+
+const stTHEME& stGetTheme(int nType, int nPartie)
+{
+    // The attributes of one part are asked one after the other.
+    thread_local struct
+    {
+        int nType, nPartie;
+        const stTHEME* pst;
+    } s_stDernier{};
+    const auto bConvient = [=](const stTHEME& st) {
+        return (!st.nType || st.nType == nType) && (!st.nPartie || st.nPartie == nPartie);
+    };
+    if (!s_stDernier.pst || s_stDernier.nType != nType || s_stDernier.nPartie != nPartie)
+        s_stDernier = {nType, nPartie, std::ranges::find_if(s_tabTheme, bConvient)};
+    return *s_stDernier.pst;
+}
+
+// Where new controls of a type have their caption, and the room beside it.
+struct stPLACELIBELLE
+{
+    int nType;
+    int nPosition;
+    RECT rcMarges;
+    int nTaille;
+};
+constexpr stPLACELIBELLE s_tabPlaces[] = {
+    {2, LIBELLE_GAUCHE, {62, 2, 0, 2}, 0},
+    {3, LIBELLE_DANSCADRE, {}, 0},
+    {14, LIBELLE_GAUCHE, {62, 2, 0, 2}, 0},
+    {70, LIBELLE_GAUCHE, {2, 2, 0, 2}, 60},
+    {10, LIBELLE_GAUCHE, {}, 0},
+    {85, LIBELLE_GAUCHE, {}, 0},
+    {0, LIBELLE_DESSUS, {}, 0},
+};
+
+const stPLACELIBELLE& stGetPlaceLibelle(int nType)
+{
+    return *std::ranges::find_if(s_tabPlaces, [=](const auto& st) { return !st.nType || st.nType == nType; });
+}
+
+// Nothing for looks that the theme doesn't speak of.
+std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
+{
+    const stTHEME& st = stGetTheme(nType, nPartie);
+    switch (nPropriete) {
+    case ATTRIBUT_TYPECADRE:
+        return st.nCadre;
+    case ATTRIBUT_COULEUR:
+    case ATTRIBUT_COULEUR2:
+        return static_cast<int>(st.clTrait);
+    case ATTRIBUT_COULEURFOND:
+        return static_cast<int>(st.clFond);
+    case ATTRIBUT_COULEURTEXTE:
+        return static_cast<int>(st.clTexte);
+    case ATTRIBUT_COULEURFONDTEXTE:
+        return static_cast<int>(COULEUR_AUCUNE);
+    case ATTRIBUT_ALIGNEMENTH:
+        return st.nH;
+    case ATTRIBUT_ALIGNEMENTV:
+        return st.nV;
+    case ATTRIBUT_POSITIONLIBELLE:
+        return stGetPlaceLibelle(nType).nPosition;
+    case ATTRIBUT_TAILLELIBELLE1:
+        return stGetPlaceLibelle(nType).nTaille;
+    case ATTRIBUT_COULEURSEPARATEURH:
+    case ATTRIBUT_COULEURSEPARATEURV:
+        return static_cast<int>(CL_SEPARATEUR);
+    case ATTRIBUT_OPACITESEPARATEUR:
+        return 96;
+    case ATTRIBUT_HAUTEUR:
+        return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
+    case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
+        constexpr int SANS_LIBELLE[] = {15, 17, 47, 76, 80, 93, 99, 110};
+        return !std::ranges::count(SANS_LIBELLE, nType);
+    }
+    case ATTRIBUT_EPAISSEUR:
+    case ATTRIBUT_TYPESEPARATEURH:
+    case ATTRIBUT_TYPESEPARATEURV:
+    case ATTRIBUT_NBETATSIMAGE:
+    case ATTRIBUT_THEME:
+    case ATTRIBUT_AVECFLECHES:
+        return 1;
+    case ATTRIBUT_TYPEOMBRE:
+    case ATTRIBUT_COULEUROMBRE:
+    case ATTRIBUT_AVECDEGRADE:
+    case ATTRIBUT_TYPETRAIT:
+    case ATTRIBUT_FOCUSPERSO:
+    case ATTRIBUT_TAILLELIBELLE2:
+    case ATTRIBUT_AJOUTGAUCHE:
+        return 0;
+    default:
+        return {};
+    }
+}
+
+constexpr bool bCouleur(int nPropriete)
+{
+    return (nPropriete >= ATTRIBUT_COULEUR && nPropriete <= ATTRIBUT_COULEURFOND) ||
+           nPropriete == ATTRIBUT_COULEURTEXTE || nPropriete == ATTRIBUT_COULEUROMBRE ||
+           nPropriete == ATTRIBUT_COULEURFONDTEXTE || nPropriete == ATTRIBUT_COULEURSEPARATEURH ||
+           nPropriete == ATTRIBUT_COULEURSEPARATEURV;
+}
+
+constexpr int nCle(int nPartie, int nPropriete, int nEtat)
+{
+    if (nPartie == PARTIE_CADREEXTERNE) nPartie = PARTIE_LIBELLE;
+    return (nEtat & 7) << 21 | (nPartie & 0x1FF) << 12 | (nPropriete & 0xFFF);
+}
+
+COLORREF nPeinte(COLORREF cl)
+{
+    const COLORREF clResolue = nResoutCouleur(cl);
+    return clResolue > 0xFFFFFF ? COULEUR_AUCUNE : clResolue;
+}
+
+constexpr DWORD TAILLEPOLICE = 92;
+
+CAny clDePolice(const LOGFONTW& st)
+{
+    OnStack<CKXBuffer> clBuffer;
+    for (const LONG n : {st.lfHeight, st.lfWidth, st.lfEscapement, st.lfOrientation, st.lfWeight})
+        clBuffer.EcritEntier(n);
+    for (const BYTE n : {st.lfItalic, st.lfUnderline, st.lfStrikeOut, st.lfCharSet, st.lfOutPrecision,
+                         st.lfClipPrecision, st.lfQuality, st.lfPitchAndFamily})
+        clBuffer.pEcritOctet(n);
+    const auto pFin = std::find(std::begin(st.lfFaceName), std::end(st.lfFaceName) - 1, u'\0');
+    for (auto p = std::begin(st.lfFaceName); p != std::end(st.lfFaceName); ++p)
+        clBuffer.Ecrit16(static_cast<WORD>(p < pFin ? *p : 0));
+    CAny clValeur;
+    clValeur.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
+    return clValeur;
+}
+
+bool bVersPolice(const CAny& clValeur, LOGFONTW& st)
+{
+    CXYBuffer clDonnees;
+    if (clValeur.nLitBinaire(&clDonnees) != ANY_OK || clDonnees.nGetLongueur() != static_cast<int>(TAILLEPOLICE))
+        return false;
+    OnStack<CKXBuffer> clBuffer;
+    clBuffer.AttacheMemoire(clDonnees.pGetDonnees(), TAILLEPOLICE);
+    for (LONG* p : {&st.lfHeight, &st.lfWidth, &st.lfEscapement, &st.lfOrientation, &st.lfWeight})
+        *p = clBuffer.LitEntier();
+    for (BYTE* p : {&st.lfItalic, &st.lfUnderline, &st.lfStrikeOut, &st.lfCharSet, &st.lfOutPrecision,
+                    &st.lfClipPrecision, &st.lfQuality, &st.lfPitchAndFamily})
+        *p = clBuffer.nLitOctet();
+    for (WCHAR& c : st.lfFaceName) c = static_cast<WCHAR>(clBuffer.Lit16());
+    return true;
+}
+
+LOGFONTW stPoliceDefaut()
+{
+    LOGFONTW st{};
+    GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof(st), &st);
+    return st;
+}
+
+// ---- Descriptions: windows on the bag, one part in one state each ---------------------------------------------------
+
+class CVue
+{
+protected:
+    CVue(CApparence& clApparence, int nPartie, int nEtat)
+        : m_clApparence(&clApparence), m_nPartie(nPartie), m_nEtat(nEtat)
+    {
+    }
+
+    int nLit(int nPropriete) const { return m_clApparence->nLit(m_nPartie, nPropriete, m_nEtat); }
+    COLORREF clLit(int nPropriete) const { return static_cast<COLORREF>(nLit(nPropriete)); }
+    void Ecrit(int nPropriete, const CAny& clValeur) { m_clApparence->Ecrit(m_nPartie, nPropriete, m_nEtat, clValeur); }
+    void Ecrit(int nPropriete, int nValeur) { Ecrit(nPropriete, CAny(nValeur)); }
+    void EcritCouleur(int nPropriete, COLORREF cl)
+    {
+        CAny clValeur;
+        clValeur.AffecteEntierNonSigne(cl);
+        Ecrit(nPropriete, clValeur);
+    }
+
+    const CTReference<CApparence> m_clApparence;
+    const int m_nPartie, m_nEtat;
+};
+
+class CBloc : public CImplAddRefRelease<IBlocStyle>, private CVue
+{
+public:
+    CBloc(CApparence& clApparence, int nPartie, int nPropriete, int nEtat)
+        : CVue(clApparence, nPartie, nEtat), m_nPropriete(nPropriete)
+    {
+    }
+
+    void Lit(CSimpleBuffer& clSortie) const override
+    {
+        CXYBuffer clDonnees;
+        m_clApparence->clLit(m_nPartie, m_nPropriete, m_nEtat).nLitBinaire(&clDonnees);
+        clSortie.Copie(clDonnees.pGetDonnees(), static_cast<DWORD>(clDonnees.nGetLongueur()));
+    }
+    void Ecrit(const CSimpleBuffer& clDonnees) override
+    {
+        CAny clValeur;
+        if (!clDonnees.bEstVide())
+            clValeur.FixeBuffer(clDonnees.pGetDonnees(), static_cast<int>(clDonnees.nGetTaille()));
+        CVue::Ecrit(m_nPropriete, clValeur);
+    }
+
+private:
+    const int m_nPropriete;
+};
+
+class CTexte : public CImplAddRefRelease<ITexteStyle>, private CVue
+{
+public:
+    CTexte(CApparence& clApparence, int nPartie, int nEtat) : CVue(clApparence, nPartie, nEtat) {}
+
+    COLORREF nGetCouleurTexte() const override { return clLit(ATTRIBUT_COULEURTEXTE); }
+    void FixeCouleurTexte(COLORREF cl) override { EcritCouleur(ATTRIBUT_COULEURTEXTE, cl); }
+    COLORREF nGetCouleurFondTexte() const override { return clLit(ATTRIBUT_COULEURFONDTEXTE); }
+    void FixeCouleurFondTexte(COLORREF cl) override { EcritCouleur(ATTRIBUT_COULEURFONDTEXTE, cl); }
+    int nGetAlignementH() const override { return nLit(ATTRIBUT_ALIGNEMENTH); }
+    int nGetAlignementV() const override { return nLit(ATTRIBUT_ALIGNEMENTV); }
+    void FixeAlignement(int nVertical, int nHorizontal) override
+    {
+        Ecrit(ATTRIBUT_ALIGNEMENTV, nVertical);
+        Ecrit(ATTRIBUT_ALIGNEMENTH, nHorizontal);
+    }
+    void GetPolice(LOGFONTW& stPolice) const override { m_clApparence->LitPolice(m_nPartie, m_nEtat, stPolice); }
+    void FixePolice(const LOGFONTW& stPolice) override
+    {
+        const LOGFONTW stDefaut = stPoliceDefaut();
+        Ecrit(ATTRIBUT_POLICE, std::memcmp(&stPolice, &stDefaut, sizeof(stPolice)) ? clDePolice(stPolice) : CAny());
+    }
+    int nGetTypeOmbre() const override { return nLit(ATTRIBUT_TYPEOMBRE); }
+    void FixeTypeOmbre(int nType) override { Ecrit(ATTRIBUT_TYPEOMBRE, nType); }
+    COLORREF nGetCouleurOmbre() const override { return clLit(ATTRIBUT_COULEUROMBRE); }
+    void FixeCouleurOmbre(COLORREF cl) override { EcritCouleur(ATTRIBUT_COULEUROMBRE, cl); }
+};
+
+class CDescription : public CImplAddRefRelease<ILibelle>, private CVue
+{
+public:
+    CDescription(CApparence& clApparence, int nPartie, int nEtat) : CVue(clApparence, nPartie, nEtat) {}
+
+    int nGetTypeCadre() const override { return nLit(ATTRIBUT_TYPECADRE); }
+    void FixeTypeCadre(int nType) override { Ecrit(ATTRIBUT_TYPECADRE, nType); }
+    int nGetEpaisseur() const override { return nLit(ATTRIBUT_EPAISSEUR); }
+    void FixeEpaisseur(int nEpaisseur) override { Ecrit(ATTRIBUT_EPAISSEUR, nEpaisseur); }
+    void FixeCouleurFond(COLORREF clFond) override { EcritCouleur(ATTRIBUT_COULEURFOND, clFond); }
+    void FixeCouleursCadre(COLORREF cl1, COLORREF cl2) override
+    {
+        EcritCouleur(ATTRIBUT_COULEUR, cl1);
+        EcritCouleur(ATTRIBUT_COULEUR2, cl2);
+    }
+    void GetCouleurs(COLORREF& cl1, COLORREF& cl2, COLORREF& clFond) const override
+    {
+        cl1 = clLit(ATTRIBUT_COULEUR);
+        cl2 = clLit(ATTRIBUT_COULEUR2);
+        clFond = clLit(ATTRIBUT_COULEURFOND);
+    }
+    CXYString sGetImage() const override { return m_clApparence->sLit(m_nPartie, ATTRIBUT_IMAGECADRE, m_nEtat); }
+    void FixeImage(const CXYString& sImage) override
+    {
+        CAny clValeur;
+        if (sImage.nGetLongueur()) clValeur.AffecteChaine(sImage);
+        Ecrit(ATTRIBUT_IMAGECADRE, clValeur);
+    }
+    int nGetNbEtatsImage() const override { return nLit(ATTRIBUT_NBETATSIMAGE); }
+    void FixeNbEtatsImage(int n) override { Ecrit(ATTRIBUT_NBETATSIMAGE, n); }
+    bool bADegrade() const override { return nLit(ATTRIBUT_AVECDEGRADE); }
+    void FixeAvecDegrade(bool bDegrade) override { Ecrit(ATTRIBUT_AVECDEGRADE, bDegrade); }
+    int nGetTypeTrait() const override { return nLit(ATTRIBUT_TYPETRAIT); }
+    void FixeTypeTrait(int nType) override { Ecrit(ATTRIBUT_TYPETRAIT, nType); }
+    double dGetArrondiHauteur() const override { return dLit(ATTRIBUT_ARRONDIHAUTEUR); }
+    double dGetArrondiLargeur() const override { return dLit(ATTRIBUT_ARRONDILARGEUR); }
+    void FixeArrondi(double dHauteur, double dLargeur) override
+    {
+        EcritReel(ATTRIBUT_ARRONDIHAUTEUR, dHauteur);
+        EcritReel(ATTRIBUT_ARRONDILARGEUR, dLargeur);
+    }
+    IBlocStyle* pGetDecor9Image() override { return pGetBloc(ATTRIBUT_DECOR9IMAGE); }
+    IBlocStyle* pGetDegrade() override { return pGetBloc(ATTRIBUT_DEGRADE); }
+    IBlocStyle* pGetCadrePerso() override { return pGetBloc(ATTRIBUT_CADREPERSO); }
+
+    void CopieCadre(const ICadre& clSource) override
+    {
+        COLORREF cl1, cl2, clFond;
+        clSource.GetCouleurs(cl1, cl2, clFond);
+        FixeTypeCadre(clSource.nGetTypeCadre());
+        FixeEpaisseur(clSource.nGetEpaisseur());
+        FixeCouleursCadre(cl1, cl2);
+        FixeCouleurFond(clFond);
+        FixeImage(clSource.sGetImage());
+        FixeNbEtatsImage(clSource.nGetNbEtatsImage());
+        FixeAvecDegrade(clSource.bADegrade());
+        FixeTypeTrait(clSource.nGetTypeTrait());
+        FixeArrondi(clSource.dGetArrondiHauteur(), clSource.dGetArrondiLargeur());
+        // Every frame is one of ours: reading the blocks changes nothing.
+        auto& clAutre = const_cast<ICadre&>(clSource);
+        CopieBloc(clAutre.pGetDecor9Image(), pGetDecor9Image());
+        CopieBloc(clAutre.pGetDegrade(), pGetDegrade());
+        CopieBloc(clAutre.pGetCadrePerso(), pGetCadrePerso());
+    }
+
+    bool bLibelleAffiche() const override { return nLit(ATTRIBUT_LIBELLEAFFICHE); }
+    void FixeLibelleAffiche(bool bAffiche) override { Ecrit(ATTRIBUT_LIBELLEAFFICHE, bAffiche); }
+    int nGetPositionLibelle() const override { return nLit(ATTRIBUT_POSITIONLIBELLE); }
+    void FixePositionLibelle(int nPosition) override { Ecrit(ATTRIBUT_POSITIONLIBELLE, nPosition); }
+    void GetMarges(RECT& rcMarges) const override
+    {
+        rcMarges = m_clApparence->rcLit(m_nPartie, ATTRIBUT_MARGES, m_nEtat);
+    }
+    void FixeMarges(const RECT& rcMarges) override
+    {
+        m_clApparence->EcritRect(m_nPartie, ATTRIBUT_MARGES, m_nEtat, rcMarges);
+    }
+    ITexteStyle* pGetTexte() override { return m_clApparence->pGetTexte(m_nPartie, m_nEtat); }
+
+private:
+    double dLit(int nPropriete) const { return m_clApparence->dLit(m_nPartie, nPropriete, m_nEtat); }
+    void EcritReel(int nPropriete, double dValeur)
+    {
+        CAny clValeur;
+        if (dValeur != 0) clValeur.AffecteReel(dValeur);
+        Ecrit(nPropriete, clValeur);
+    }
+    IBlocStyle* pGetBloc(int nPropriete) { return m_clApparence->pGetBloc(m_nPartie, nPropriete, m_nEtat); }
+    static void CopieBloc(IBlocStyle* pclDe, IBlocStyle* pclVers)
+    {
+        CSimpleBuffer clDonnees;
+        pclDe->Lit(clDonnees);
+        pclVers->Ecrit(clDonnees);
+        pclDe->Release();
+        pclVers->Release();
+    }
+};
+
+class CAscenseur : public CImplAddRefRelease<IStyleAscenseur>, private CVue
+{
+public:
+    explicit CAscenseur(CApparence& clApparence) : CVue(clApparence, PARTIE_ASCENSEUR, 0) {}
+
+    ICadre* pGetCadreFond() override { return m_clApparence->pGetCadre(PARTIE_FONDASCENSEUR); }
+    ICadre* pGetCadre(int nIndice) override
+    {
+        return nIndice < 0 || nIndice > 2 ? nullptr : m_clApparence->pGetCadre(m_nPartie, nIndice);
+    }
+    CXYString sGetImage(int nIndice) const override { return m_clApparence->sLit(m_nPartie, nImage(nIndice)); }
+    void FixeImage(int nIndice, const CXYString& sImage) override
+    {
+        CAny clValeur;
+        if (sImage.nGetLongueur()) clValeur.AffecteChaine(sImage);
+        Ecrit(nImage(nIndice), clValeur);
+    }
+    bool bAvecFleches() const override { return nLit(ATTRIBUT_AVECFLECHES); }
+    void FixeAvecFleches(bool bAvec) override { Ecrit(ATTRIBUT_AVECFLECHES, bAvec); }
+
+private:
+    static int nImage(int nIndice) { return nIndice ? ATTRIBUT_IMAGEASCH : ATTRIBUT_IMAGEASCV; }
+};
+
+class CObjetLibelle : public CImplAddRefRelease<IObjetLibelle>, private CVue
+{
+public:
+    explicit CObjetLibelle(CApparence& clApparence) : CVue(clApparence, PARTIE_LIBELLE, 0) {}
+
+    bool bAffiche() const override { return nLit(ATTRIBUT_LIBELLEAFFICHE); }
+    void FixeAffiche(bool bAffiche) override { Ecrit(ATTRIBUT_LIBELLEAFFICHE, bAffiche); }
+    int nGetModePosition() const override { return nLit(ATTRIBUT_POSITIONLIBELLE); }
+    void FixeModePosition(int nMode) override { Ecrit(ATTRIBUT_POSITIONLIBELLE, nMode); }
+    void GetTailles(int& n1, int& n2) const override
+    {
+        n1 = nLit(ATTRIBUT_TAILLELIBELLE1);
+        n2 = nLit(ATTRIBUT_TAILLELIBELLE2);
+    }
+    void FixeTailles(int n1, int n2) override
+    {
+        Ecrit(ATTRIBUT_TAILLELIBELLE1, n1);
+        Ecrit(ATTRIBUT_TAILLELIBELLE2, n2);
+    }
+    void GetMarges(RECT& rcMarges) const override { rcMarges = m_clApparence->rcLit(m_nPartie, ATTRIBUT_MARGESCORPS); }
+    void FixeMarges(const RECT& rcMarges) override
+    {
+        m_clApparence->EcritRect(m_nPartie, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+    }
+    int nGetAjoutGauche() const override { return nLit(ATTRIBUT_AJOUTGAUCHE); }
+    void FixeAjoutGauche(int n) override { Ecrit(ATTRIBUT_AJOUTGAUCHE, n); }
+    RECT GetRectCorps(const RECT& rcChamp) const override
+    {
+        RECT rcLibelle, rcCadre, rcCorps;
+        m_clApparence->PlaceLibelle(rcChamp, rcLibelle, rcCadre, rcCorps);
+        return rcCorps;
+    }
+};
+} // namespace
+
+// ---- The bag --------------------------------------------------------------------------------------------------------
+
+bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille)
+{
+    CXYBuffer clOctets;
+    if (clValeur.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < nTaille) return false;
+    std::memcpy(pEnregistrement, clOctets.pGetDonnees(), static_cast<std::size_t>(nTaille));
+    return true;
+}
+
+CApparence::CApparence(IObjetVivant& clObjet) : m_pclObjet(&clObjet), m_nType(clObjet.nGetType()) {}
+
+CTReference<CApparence> CApparence::clDe(const IObjetVivant& clObjet)
+{
+    // The looks of an object that nobody asked for yet are made here; that changes nothing that is seen.
+    IApparence* pclApparence = const_cast<IObjetVivant&>(clObjet).pGetApparence();
+    return CTReference<CApparence>::Adopte(static_cast<CApparence*>(pclApparence));
+}
+
+const CAny* CApparence::pclCherche(int nPartie, int nPropriete, int nEtat) const
+{
+    if (m_tabAttributs.empty()) return nullptr;
+    const auto it = m_tabAttributs.find(nCle(nPartie, nPropriete, nEtat));
+    return it == m_tabAttributs.end() ? nullptr : &it->second;
+}
+
+void CApparence::Reprend(const CApparence& clAutre, int nPropriete)
+{
+    const auto bConcerne = [nPropriete](const auto& st) { return (st.first & 0xFFF) == nPropriete; };
+    std::erase_if(m_tabAttributs, bConcerne);
+    std::ranges::copy_if(clAutre.m_tabAttributs, std::inserter(m_tabAttributs, m_tabAttributs.end()), bConcerne);
+}
+
+CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
+{
+    const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat);
+    return pcl ? *pcl : CAny();
+}
+
+int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const
+{
+    if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat))
+        return bCouleur(nPropriete) ? static_cast<int>(pcl->nVersEntierNonSigne()) : pcl->nVersEntier();
+    return nLitTheme(nPartie, nPropriete).value_or(0);
+}
+
+std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
+{
+    if (nPropriete != ATTRIBUT_HAUTEURLIGNE)
+        return nGetDefaut(m_nType, nPartie == PARTIE_CADREEXTERNE ? PARTIE_LIBELLE : nPartie, nPropriete);
+    LOGFONTW stPolice;
+    LitPolice(nPartie, 0, stPolice);
+    return TailleTexte(stPolice, u"Ag").cy + 3;
+}
+
+double CApparence::dLit(int nPartie, int nPropriete, int nEtat) const
+{
+    double d = 0;
+    if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat)) pcl->nLitReel(&d);
+    return d;
+}
+
+CXYString CApparence::sLit(int nPartie, int nPropriete, int nEtat) const
+{
+    CXYString s;
+    if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat)) pcl->nLitChaineW(&s);
+    return s;
+}
+
+// A value that equals the theme's leaves the bag, so that looks put back after a try are as they were.
+void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clValeur)
+{
+    const int nType = clValeur.nGetType(), n = nCle(nPartie, nPropriete, nEtat);
+    const bool bNombre = nType >= TYPEANY_BOOL && nType <= TYPEANY_I4;
+    const auto nValeur = [&] {
+        return bCouleur(nPropriete) ? static_cast<int>(clValeur.nVersEntierNonSigne()) : clValeur.nVersEntier();
+    };
+    if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
+        m_tabAttributs.erase(n);
+    else
+        m_tabAttributs[n] = clValeur;
+    if (m_pclObjet) m_pclObjet->Rafraichit();
+}
+
+RECT CApparence::rcLit(int nPartie, int nPropriete, int nEtat) const
+{
+    CXYBuffer clDonnees;
+    const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat);
+    if (!pcl || pcl->nLitBinaire(&clDonnees) != ANY_OK || clDonnees.nGetLongueur() != 16)
+        return nPropriete == ATTRIBUT_MARGESCORPS ? stGetPlaceLibelle(m_nType).rcMarges : RECT{};
+    OnStack<CKXBuffer> clBuffer;
+    clBuffer.AttacheMemoire(clDonnees.pGetDonnees(), 16);
+    RECT rc;
+    clBuffer.LitEntier(rc.left).LitEntier(rc.top).LitEntier(rc.right).LitEntier(rc.bottom);
+    return rc;
+}
+
+void CApparence::EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& rc)
+{
+    OnStack<CKXBuffer> clBuffer;
+    clBuffer.EcritEntier(rc.left).EcritEntier(rc.top).EcritEntier(rc.right).EcritEntier(rc.bottom);
+    const RECT rcDefaut = nPropriete == ATTRIBUT_MARGESCORPS ? stGetPlaceLibelle(m_nType).rcMarges : RECT{};
+    CAny clValeur;
+    if (!EqualRect(&rc, &rcDefaut)) clValeur.FixeBuffer(clBuffer.pGetDonnees(), 16);
+    Ecrit(nPartie, nPropriete, nEtat, clValeur);
+}
+
+void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
+{
+    stPolice = stPoliceDefaut();
+    if (const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) bVersPolice(*pcl, stPolice);
+}
+
+// ---- For drawing ----------------------------------------------------------------------------------------------------
+
+bool CApparence::bModifiee(int nPartie) const
+{
+    const auto it = m_tabAttributs.lower_bound(nCle(nPartie, 0, 0));
+    return it != m_tabAttributs.end() && it->first <= nCle(nPartie, 0xFFF, 0);
+}
+
+bool CApparence::bCadreModifie(int nPartie, int nEtat) const
+{
+    const auto it = m_tabAttributs.lower_bound(nCle(nPartie, ATTRIBUT_TYPECADRE, nEtat));
+    return it != m_tabAttributs.end() && it->first <= nCle(nPartie, ATTRIBUT_COULEURFOND, nEtat);
+}
+
+stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
+{
+    const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
+    stCADRESTYLE st;
+    st.nType = nLit(nPartie, ATTRIBUT_TYPECADRE, nEtat);
+    st.nEpaisseur = std::clamp(nLit(nPartie, ATTRIBUT_EPAISSEUR, nEtat), 0, 100);
+    st.cl1 = cl(ATTRIBUT_COULEUR);
+    st.cl2 = cl(ATTRIBUT_COULEUR2);
+    st.clFond = cl(ATTRIBUT_COULEURFOND);
+    const auto nArrondi = [&](int n) { return static_cast<LONG>(std::clamp(dLit(nPartie, n, nEtat), 0.0, 1000.0)); };
+    st.arrondi = {nArrondi(ATTRIBUT_ARRONDILARGEUR), nArrondi(ATTRIBUT_ARRONDIHAUTEUR)};
+    st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
+    const bool bModifie = bCadreModifie(nPartie, nEtat);
+    st.bTheme = bSuitTheme() && !bModifie;
+    if (!bModifie) return st;
+
+    stDESCDEGRADE stDegrade;
+    if (nLit(nPartie, ATTRIBUT_AVECDEGRADE, nEtat) &&
+        bLitOctets(clLit(nPartie, ATTRIBUT_DEGRADE, nEtat), &stDegrade, sizeof stDegrade))
+        st.stDegrade = stDegrade;
+    if (m_pclObjet) st.sImage = sCheminImageObjet(*m_pclObjet, sLit(nPartie, ATTRIBUT_IMAGECADRE, nEtat));
+    st.nEtatsImage = nLit(nPartie, ATTRIBUT_NBETATSIMAGE, nEtat);
+    bLitOctets(clLit(nPartie, ATTRIBUT_DECOR9IMAGE, nEtat), &st.stDecor, sizeof st.stDecor);
+    return st;
+}
+
+stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
+{
+    const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
+    stTEXTESTYLE st;
+    st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
+    st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE);
+    st.clOmbre = cl(ATTRIBUT_COULEUROMBRE);
+    st.nTypeOmbre = nLit(nPartie, ATTRIBUT_TYPEOMBRE, nEtat);
+    st.nH = nLit(nPartie, ATTRIBUT_ALIGNEMENTH, nEtat);
+    st.nV = nLit(nPartie, ATTRIBUT_ALIGNEMENTV, nEtat);
+    LitPolice(nPartie, nEtat, st.stPolice);
+    return st;
+}
+
+void CApparence::PlaceLibelle(const RECT& rcChamp, RECT& rcLibelle, RECT& rcCadre, RECT& rcCorps) const
+{
+    const stCADRESTYLE stCadre = stGetCadre(PARTIE_LIBELLE);
+    const int nBord = nGetEpaisseurCadre(stCadre);
+    const int nPosition = nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    const bool bGauche = nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
+
+    CAny clValeur;
+    CXYString sLibelle;
+    if (m_pclObjet && m_pclObjet->bLitPropriete(5, clValeur)) clValeur.nLitChaineW(&sLibelle);
+    const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur();
+
+    rcCadre = rcChamp;
+    rcLibelle = {};
+    const RECT rcMarges = rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
+    rcCorps = {rcChamp.left + rcMarges.left + nLit(PARTIE_LIBELLE, ATTRIBUT_TAILLELIBELLE1) +
+                   nLit(PARTIE_LIBELLE, ATTRIBUT_AJOUTGAUCHE),
+               rcChamp.top + rcMarges.top, rcChamp.right - rcMarges.right, rcChamp.bottom - rcMarges.bottom};
+    InflateRect(&rcCorps, -nBord, -nBord);
+
+    if (bLibelle && bGauche) {
+        constexpr int ESPACE = 2; // between caption and body
+        rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
+        constexpr LONG LIGNE = 20; // beside several lines it stands at the first one
+        if (rcCorps.bottom - rcCorps.top > 2 * LIGNE) {
+            LOGFONTW stPolice;
+            LitPolice(PARTIE_LIBELLE, 0, stPolice);
+            const LONG nTexte = TailleTexte(stPolice, sLibelle).cy + 4;
+            rcLibelle.bottom = std::min(rcCorps.bottom, rcCorps.top + std::max(LIGNE, nTexte));
+        }
+        if (nPosition == LIBELLE_GAUCHE)
+            rcLibelle.left += nBord;
+        else
+            rcCadre.left = rcCorps.left - nBord;
+    } else if (bLibelle) {
+        LOGFONTW stPolice;
+        LitPolice(PARTIE_LIBELLE, 0, stPolice);
+        const int nHauteur = TailleTexte(stPolice, sLibelle, rcChamp.right - rcChamp.left).cy + 2;
+        const int nHaut = rcChamp.top + (nPosition == LIBELLE_DANSCADRE ? nBord : 0);
+        rcLibelle = {rcChamp.left, nHaut, rcChamp.right, nHaut + nHauteur};
+        rcCorps.top += nHauteur;
+        if (nPosition == LIBELLE_DESSUS) rcCadre.top += nHauteur;
+        if (nPosition == LIBELLE_ACHEVAL) rcCadre.top += nHauteur / 2;
+        if (nPosition != LIBELLE_DESSUS && nBord) InflateRect(&rcLibelle, -nBord - 6, 0);
+    }
+    rcCorps.right = std::max(rcCorps.left, rcCorps.right);
+    rcCorps.bottom = std::max(rcCorps.top, rcCorps.bottom);
+}
+
+// ---- Parts ----------------------------------------------------------------------------------------------------------
+
+ILibelle* CApparence::pGetLibelle(int nPartie, int nEtat) { return new CDescription(*this, nPartie, nEtat); }
+ITexteStyle* CApparence::pGetTexte(int nPartie, int nEtat) { return new CTexte(*this, nPartie, nEtat); }
+IStyleAscenseur* CApparence::pGetAscenseur() { return new CAscenseur(*this); }
+IObjetLibelle* CApparence::pGetObjetLibelle() { return new CObjetLibelle(*this); }
+IBlocStyle* CApparence::pGetBloc(int nPartie, int nPropriete, int nEtat)
+{
+    return new CBloc(*this, nPartie, nPropriete, nEtat);
+}
+
+void CApparence::FixeSuitTheme(bool bTheme) { Ecrit(PARTIE_OBJET, ATTRIBUT_THEME, 0, CAny(bTheme)); }
+void CApparence::FixeFocusPersonnalise(bool bPerso) { Ecrit(PARTIE_CADREFOCUS, ATTRIBUT_FOCUSPERSO, 0, CAny(bPerso)); }
+
+CXYString CApparence::sGetImageStyle(int n) const
+{
+    return n < 1 || n > 12 ? CXYString() : sLit(PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + n - 1);
+}
+
+void CApparence::FixeImageStyle(int n, const CXYString& sImage)
+{
+    if (n < 1 || n > 12) return;
+    CAny clValeur;
+    if (sImage.nGetLongueur()) clValeur.AffecteChaine(sImage);
+    Ecrit(PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + n - 1, 0, clValeur);
+}
+
+bool CApparence::bLitAttribut(int nPartie, int nPropriete, int nEtat, CAny& clValeur) const
+{
+    if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat)) {
+        clValeur = *pcl;
+        return true;
+    }
+    const std::optional<int> n = nLitTheme(nPartie, nPropriete);
+    if (n && bCouleur(nPropriete))
+        clValeur.AffecteEntierNonSigne(static_cast<DWORD>(*n));
+    else if (n)
+        clValeur.AffecteEntier(*n);
+    return n.has_value();
+}
+
+void CApparence::EcritAttribut(int nPartie, int nPropriete, int nEtat, const CAny& clValeur)
+{
+    Ecrit(nPartie, nPropriete, nEtat, clValeur);
+}
+
+// ---- Storage --------------------------------------------------------------------------------------------------------
+
+void CApparence::Ecrit(CKXBuffer& clBuffer) const
+{
+    if (!m_tabAttributs.empty()) EcritValeursVivantes(clBuffer, m_tabAttributs);
+}
+
+void CApparence::Lit(CKXBuffer& clBuffer)
+{
+    std::map<int, CAny> tabAttributs;
+    if (clBuffer.nGetReste()) tabAttributs = CLecteurVivant(clBuffer).tabLitValeurs();
+    m_tabAttributs = std::move(tabAttributs);
+    if (m_pclObjet) m_pclObjet->Rafraichit();
+}

@@ -1,0 +1,101 @@
+#include "platform/live/objects/gateway_impl.h"
+
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/live_panel.h"
+#include "platform/live/objects/type_tables.h"
+
+#include "base/text/text_helpers.h"
+
+namespace {
+constexpr const char16_t* pszVERSION = u"25.0.173.102";
+constexpr const char16_t* pszVERSIONMIN = u"14.00Aa"; // oldest module that can use these objects
+} // namespace
+
+CPasserelle& CPasserelle::clGet()
+{
+    static CPasserelle& s_cl = *new CPasserelle; // live objects may outlive the statics
+    return s_cl;
+}
+
+std::uintptr_t CPasserelle::nEnregistre(CObjetVivant* pclObjet)
+{
+    m_tabObjets.emplace(++m_nDernierePoignee, pclObjet);
+    return m_nDernierePoignee;
+}
+
+CObjetVivant* CPasserelle::pCree(int nType)
+{
+    if (nType == CPanneauVivant::TYPE) return new CPanneauVivant;
+    return nType == GENREVIVANT_FENETRE ? new CFenetreVivante : new CObjetVivant(nType);
+}
+
+// ---- Objects --------------------------------------------------------------------------------------------------------
+
+IObjetVivant* CPasserelle::pDonneObjet(int nGenre)
+{
+    constexpr int TYPECASE = 62; // a message-bar cell has a type and, for the gateway, a kind
+    if (nGenre == GENREVIVANT_CASEBARRE) nGenre = TYPECASE;
+    return pstGetTypeVivant(nGenre) ? pCree(nGenre) : nullptr;
+}
+
+IFenetreVivante* CPasserelle::pDonneFenetre() { return new CFenetreVivante; }
+
+void CPasserelle::ReprendObjet(IObjetVivant* pclObjet) { dwReleaseObjet(pclObjet); }
+
+IObjetVivant* CPasserelle::pGetObjet(std::uintptr_t nPoignee)
+{
+    const auto it = m_tabObjets.find(nPoignee);
+    return it == m_tabObjets.end() ? nullptr : it->second;
+}
+
+bool CPasserelle::bLitPropriete(std::uintptr_t nPoignee, int nId, CAny& clValeur)
+{
+    const IObjetVivant* pclObjet = pGetObjet(nPoignee);
+    return pclObjet && pclObjet->bLitPropriete(nId, clValeur);
+}
+
+bool CPasserelle::bEcritPropriete(std::uintptr_t nPoignee, int nId, const CAny& clValeur)
+{
+    IObjetVivant* pclObjet = pGetObjet(nPoignee);
+    return pclObjet && pclObjet->bEcritPropriete(nId, clValeur);
+}
+
+// Mobile windows know all properties of the others.
+bool CPasserelle::bProprieteExiste(int nType, int nId, bool) const
+{
+    const stPROPRIETEVIVANTE* pst = pstGetTypeVivant(nType) ? pstGetProprieteVivante(nId) : nullptr;
+    return pst && pst->bExistePour(nType);
+}
+
+// The editor's own tables say which events a class has; the objects run them all.
+bool CPasserelle::bEvenementExiste(int nType, int nEvenement) const
+{
+    return pstGetTypeVivant(nType) && nEvenement >= 0;
+}
+
+// ---- Versions and services ------------------------------------------------------------------------------------------
+
+CXYString CPasserelle::sGetVersion() const { return pszVERSION; }
+
+bool CPasserelle::bAccepteModule(const char16_t*, const char16_t* pszVersion) const
+{
+    const CXYString sVersion(pszVersion), sMinimum(pszVERSIONMIN);
+    return nCompareNaturel(sVersion, sVersion.nGetLongueur(), sMinimum, sMinimum.nGetLongueur()) >= 0;
+}
+
+void CPasserelle::GetVersionModule(const char16_t*, stVERSIONVIVANTE& stVersion) const
+{
+    stVersion = {pszVERSION, pszVERSIONMIN};
+}
+
+CXYString CPasserelle::sGetExtensions(bool bMedias) const
+{
+    return bMedias ? u".AVI\t.MP3\t.MP4\t.MPG\t.OGG\t.WAV\t.WMA\t.WMV\t"
+                   : u".BMP\t.GIF\t.ICO\t.JPEG\t.JPG\t.PNG\t.SVG\t.TIF\t.TIFF\t.WEBP\t";
+}
+
+void CPasserelle::GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const
+{
+    cDecimal = u',';
+    cMilliers = u' ';
+}

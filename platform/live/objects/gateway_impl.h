@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/live/interface/gateway.h"
+
+#include <unordered_map>
+
+class CObjetVivant;
+
+class CPasserelle : public IPasserelle
+{
+public:
+    static CPasserelle& clGet();
+    static CObjetVivant* pCree(int nType); // with one reference; the type exists
+
+    // Every live object, under its runtime handle. A handle is never given twice.
+    std::uintptr_t nEnregistre(CObjetVivant* pclObjet);
+    void Oublie(std::uintptr_t nPoignee) { m_tabObjets.erase(nPoignee); }
+    std::size_t nGetNbObjets() const { return m_tabObjets.size(); }
+
+    IObjetVivant* pDonneObjet(int nGenre) override;
+    IFenetreVivante* pDonneFenetre() override;
+    void ReprendObjet(IObjetVivant* pclObjet) override;
+    IObjetVivant* pGetObjet(std::uintptr_t nPoignee) override;
+    bool bLitPropriete(std::uintptr_t nPoignee, int nId, CAny& clValeur) override;
+    bool bEcritPropriete(std::uintptr_t nPoignee, int nId, const CAny& clValeur) override;
+    bool bProprieteExiste(int nType, int nId, bool bMobile) const override;
+    bool bEvenementExiste(int nType, int nEvenement) const override;
+    CXYString sGetVersion() const override;
+    bool bAccepteModule(const char16_t* pszModule, const char16_t* pszVersion) const override;
+    void GetVersionModule(const char16_t* pszModule, stVERSIONVIVANTE& stVersion) const override;
+    void DeclareHote(void* pclHote) override { m_pclHote = pclHote; }
+    void* pGetHote() const override { return m_pclHote; }
+    CXYString sGetExtensions(bool bMedias) const override;
+    void GetSeparateurs(char16_t& cDecimal, char16_t& cMilliers) const override;
+
+private:
+    std::unordered_map<std::uintptr_t, CObjetVivant*> m_tabObjets;
+    std::uintptr_t m_nDernierePoignee = 0;
+    void* m_pclHote = nullptr;
+};

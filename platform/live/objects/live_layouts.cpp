@@ -1,0 +1,348 @@
+#include "platform/live/objects/live_layouts_impl.h"
+
+#include "platform/live/objects/appearance.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/style_supplement.h"
+#include "platform/live/objects/storage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <set>
+
+namespace {
+// Target bit of a platform; those without a row are desktops.
+std::uint32_t dwCible(int nPlateforme)
+{
+    static constexpr struct
+    {
+        int nPlateforme;
+        std::uint32_t dwCible;
+    } s_tab[] = {{2, 0x40}, {4, 0x80}, {6, 0x10}};
+    const auto it = std::ranges::find(s_tab, nPlateforme, [](const auto& st) { return st.nPlateforme; });
+    return it == std::end(s_tab) ? 0x200 : it->dwCible;
+}
+
+constexpr int PORTRAIT = 0, PAYSAGE = 1;
+constexpr int ANCRAGE = 47, LARGEURLIBELLE = 257, STYLE = 284; // properties
+constexpr int DERNIER_ATTRIBUT_POLICE = 6;
+
+// Gives back what the editor added to a style, as it was.
+class CSupplementGarde : public ISupplPropStyleEd
+{
+public:
+    void Ecrit(CKXBuffer& clBuffer) override { clBuffer.Ecrit(m_tab.data(), static_cast<DWORD>(m_tab.size())); }
+    int nLit(CKXBuffer& clBuffer) override
+    {
+        m_tab.resize(clBuffer.nGetReste());
+        if (!m_tab.empty()) clBuffer.nLit(m_tab.data(), static_cast<DWORD>(m_tab.size()));
+        return 0;
+    }
+
+private:
+    std::vector<BYTE> m_tab;
+};
+
+SIZE GetEcart(const CObjetVivant& clObjet, SIZE tailleAvant)
+{
+    return {clObjet.GetTaille().cx - tailleAvant.cx, clObjet.GetTaille().cy - tailleAvant.cy};
+}
+
+// Calls the function with the object and everything below it, until it answers true.
+template <class F>
+bool bParcourt(CObjetVivant& clObjet, F&& pfn)
+{
+    if (pfn(clObjet)) return true;
+    for (int i = 0; i < static_cast<int>(eListeVivante::NB); i++)
+        for (const auto& clEnfant : clObjet.tabGet(static_cast<eListeVivante>(i)))
+            if (bParcourt(*clEnfant, pfn)) return true;
+    return false;
+}
+} // namespace
+
+// ---- One layout -----------------------------------------------------------------------------------------------------
+
+IAgencementsVivants* CAgencementVivant::pGetEnsemble() const { return m_pclEnsemble; }
+
+void CAgencementVivant::Applique()
+{
+    if (!m_pclEnsemble) return;
+    CFenetreVivante& clFenetre = m_pclEnsemble->clGetFenetre();
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    if (m_st.taille.cx > 0 && m_st.taille.cy > 0) clFenetre.FixeTailleClient(m_st.taille);
+    AppliqueDans(clFenetre, GetEcart(clFenetre, tailleAvant));
+}
+
+void CAgencementVivant::AppliqueDans(CObjetVivant& clParent, SIZE ecart)
+{
+    for (int i = 0; i < static_cast<int>(eListeVivante::NB); i++) {
+        const auto eListe = static_cast<eListeVivante>(i);
+        for (const auto& clEnfant : clParent.tabGet(eListe)) {
+            const SIZE tailleAvant = clEnfant->GetTaille();
+            if (eListe == eListeVivante::CHAMPS) m_pclEnsemble->SuitAncrage(*clEnfant, ecart);
+            AppliqueValeurs(*clEnfant);
+            // A pane is as large as its control.
+            AppliqueDans(*clEnfant, eListe == eListeVivante::VOLETS ? ecart : GetEcart(*clEnfant, tailleAvant));
+        }
+    }
+}
+
+// From the last one: the style has a caption width of its own, and the outer size counts more than the inner.
+void CAgencementVivant::AppliqueValeurs(CObjetVivant& clObjet) const
+{
+    const TabValeurs* ptab = ptabCherche(&clObjet);
+    if (!ptab) return;
+    for (auto it = ptab->rbegin(); it != ptab->rend(); ++it)
+        if (CAny clAvant; !clObjet.bLitPropriete(it->first, clAvant) || !clAvant.bEgal(it->second))
+            clObjet.bEcritPropriete(it->first, it->second);
+}
+
+void CAgencementVivant::CopieDe(const IAgencementVivant& clAutre)
+{
+    m_st = static_cast<const CAgencementVivant&>(clAutre).m_st;
+}
+
+const CAgencementVivant::TabValeurs* CAgencementVivant::ptabCherche(const IObjetVivant* pclObjet) const
+{
+    const auto it = pclObjet ? m_st.tabValeurs.find(pclObjet->nGetIdentifiant()) : m_st.tabValeurs.end();
+    return it == m_st.tabValeurs.end() ? nullptr : &it->second;
+}
+
+void CAgencementVivant::FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur)
+{
+    if (pclObjet) m_st.tabValeurs[pclObjet->nGetIdentifiant()][nId] = clValeur;
+}
+
+int CAgencementVivant::nGetNbValeurs(const IObjetVivant* pclObjet) const
+{
+    const TabValeurs* ptab = ptabCherche(pclObjet);
+    return ptab ? static_cast<int>(ptab->size()) : 0;
+}
+
+void CAgencementVivant::GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const
+{
+    nId = -1;
+    clValeur.Vide();
+    if (nIndice < 0 || nIndice >= nGetNbValeurs(pclObjet)) return;
+    const auto it = std::next(ptabCherche(pclObjet)->begin(), nIndice);
+    nId = it->first;
+    clValeur = it->second;
+}
+
+bool CAgencementVivant::bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const
+{
+    const TabValeurs* ptab = ptabCherche(pclObjet);
+    if (!ptab || !ptab->contains(nId)) return false;
+    clValeur = ptab->at(nId);
+    return true;
+}
+
+// Worked out on two objects of the same type. A style that can't be read leaves the one that is kept.
+void CAgencementVivant::AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle)
+{
+    CAny clGarde;
+    if (!bLitValeur(&clObjet, STYLE, clGarde)) return;
+    const auto clAncien = clCreeCompte<CObjetVivant>(clObjet.nGetType());
+    const auto clNouveau = clCreeCompte<CObjetVivant>(clObjet.nGetType());
+    CSupplementGarde clSupplement;
+    clNouveau->FixeSupplementStyle(&clSupplement);
+    if (!clAncien->bEcritPropriete(STYLE, clGarde) || !clNouveau->bEcritPropriete(STYLE, clStyle)) return;
+    const auto clApparence = CApparence::clDe(*clNouveau);
+    if (!clApparence) return;
+    for (int n = ATTRIBUT_POLICE; n <= DERNIER_ATTRIBUT_POLICE; n++)
+        clApparence->Reprend(*CApparence::clDe(*clAncien), n);
+    if (ptabCherche(&clObjet)->contains(LARGEURLIBELLE))
+        clApparence->Reprend(*CApparence::clDe(*clAncien), ATTRIBUT_MARGESCORPS);
+    clNouveau->bLitPropriete(STYLE, m_st.tabValeurs[clObjet.nGetIdentifiant()][STYLE]);
+}
+
+// Drawn on a copy, so that the window itself never moves.
+void CAgencementVivant::Dessine(HDC hdc, SIZE taille) const
+{
+    if (!m_pclEnsemble) return;
+    const auto clCopie = CTReference<CFenetreVivante>::Adopte(new CFenetreVivante);
+    m_pclEnsemble->clGetFenetre().CopieVers(*clCopie, ECRITVIVANT_GROUPANT | ECRITVIVANT_EXEMPLES);
+    const auto clAgencement = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
+    clAgencement->CopieDe(*this);
+    clAgencement->Applique();
+    // At another size, anchored controls go on from where the layout has them.
+    const auto clEtire = CTReference<IAgencementVivant>::Adopte(clCopie->pGetAgencements()->pCree());
+    clEtire->FixeTaille(taille);
+    clEtire->Applique();
+    clCopie->DessineFenetre(hdc, {}, DESSINEVIVANT_SANSCADRE);
+}
+
+// ---- All of them ----------------------------------------------------------------------------------------------------
+
+CAgencementsVivants::~CAgencementsVivants()
+{
+    for (const auto& clAgencement : m_tab) clAgencement->m_pclEnsemble = nullptr;
+}
+
+IAgencementVivant* CAgencementsVivants::pGet(int nIndice) const
+{
+    if (nIndice < 0 || nIndice >= nGetNb()) return nullptr;
+    CAgencementVivant* pcl = m_tab[static_cast<std::size_t>(nIndice)].pclGet();
+    pcl->AddRef();
+    return pcl;
+}
+
+IAgencementVivant* CAgencementsVivants::pCree()
+{
+    m_tab.push_back(clCreeCompte<CAgencementVivant>(this));
+    return pGet(nGetNb() - 1);
+}
+
+void CAgencementsVivants::Insere(int nIndice, IAgencementVivant* pclAgencement)
+{
+    const CTReference<CAgencementVivant> cl(static_cast<CAgencementVivant*>(pclAgencement));
+    if (!cl) return;
+    const bool bFin = nIndice < 0 || nIndice >= nGetNb();
+    m_tab.insert(bFin ? m_tab.end() : m_tab.begin() + nIndice, cl);
+    cl->m_pclEnsemble = this;
+}
+
+// The layout can come back: it still belongs to this window.
+void CAgencementsVivants::Retire(int nIndice)
+{
+    if (nIndice >= 0 && nIndice < nGetNb()) m_tab.erase(m_tab.begin() + nIndice);
+}
+
+void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
+{
+    // For x, y, width and height: the bit of the anchoring, and the property of the rate, in thousandths.
+    static constexpr int s_tabAncrages[4][2] = {{4, 92}, {1, 94}, {8, 93}, {2, 95}};
+    const int nAncrage = ecart == SIZE{} ? 0 : clChamp.nProp(ANCRAGE);
+    if (!nAncrage) return;
+    const auto tabLit = [&] {
+        return std::array{clChamp.GetPosition().x, clChamp.GetPosition().y, clChamp.GetTaille().cx,
+                          clChamp.GetTaille().cy};
+    };
+    stANCRE& st = m_tabAncres[clChamp.nGetIdentifiant()];
+    auto tab = tabLit();
+    for (std::size_t i = 0; i < tab.size(); i++) {
+        if (tab[i] != st.tabDonnes[i]) st.tabExacts[i] = std::int64_t{tab[i]} * 1000;
+        if (nAncrage & s_tabAncrages[i][0])
+            st.tabExacts[i] += std::int64_t{i % 2 ? ecart.cy : ecart.cx} * clChamp.nProp(s_tabAncrages[i][1]);
+        tab[i] = static_cast<LONG>(std::llround(static_cast<double>(st.tabExacts[i]) / 1000));
+    }
+    clChamp.FixePosition({tab[0], tab[1]});
+    clChamp.FixeTaille({tab[2], tab[3]});
+    st.tabDonnes = tabLit();
+}
+
+// In the order of the tree; values of objects that have left the window wait for them.
+std::vector<IObjetVivant*> CAgencementsVivants::tabGetObjets() const
+{
+    std::set<std::uint64_t> tabIdentifiants;
+    for (const auto& clAgencement : m_tab)
+        for (const auto& [qw, tabValeurs] : clAgencement->m_st.tabValeurs) tabIdentifiants.insert(qw);
+    std::vector<IObjetVivant*> tab;
+    if (tabIdentifiants.empty()) return tab;
+    bParcourt(m_clFenetre, [&](CObjetVivant& clObjet) {
+        if (tabIdentifiants.contains(clObjet.nGetIdentifiant())) tab.push_back(&clObjet);
+        return tab.size() == tabIdentifiants.size();
+    });
+    return tab;
+}
+
+IObjetVivant* CAgencementsVivants::pGetObjet(int nIndice) const
+{
+    const auto tab = tabGetObjets();
+    if (nIndice < 0 || nIndice >= static_cast<int>(tab.size())) return nullptr;
+    tab[static_cast<std::size_t>(nIndice)]->AddRef();
+    return tab[static_cast<std::size_t>(nIndice)];
+}
+
+bool CAgencementsVivants::bDissocie(const IObjetVivant* pclObjet) const
+{
+    return std::ranges::any_of(m_tab, [=](const auto& clAgencement) { return clAgencement->ptabCherche(pclObjet); });
+}
+
+bool CAgencementsVivants::bDissociee(const IObjetVivant* pclObjet, int nId) const
+{
+    return std::ranges::any_of(m_tab, [=](const auto& clAgencement) {
+        const auto* ptab = clAgencement->ptabCherche(pclObjet);
+        return ptab && ptab->contains(nId);
+    });
+}
+
+void CAgencementsVivants::Reassocie(const IObjetVivant* pclObjet, int nId)
+{
+    if (!pclObjet) return;
+    for (const auto& clAgencement : m_tab) {
+        auto& tab = clAgencement->m_st.tabValeurs;
+        const auto it = tab.find(pclObjet->nGetIdentifiant());
+        if (it == tab.end()) continue;
+        it->second.erase(nId);
+        if (it->second.empty()) tab.erase(it);
+    }
+}
+
+// The platform counts before the orientation, and that before the size.
+int CAgencementsVivants::nChoisit(const stAPPAREILVIVANT& stAppareil) const
+{
+    constexpr long AUTREPLATEFORME = 1'000'000, AUTREORIENTATION = 100'000, GENERIQUE = 1;
+    const std::uint32_t dwAppareil = dwCible(stAppareil.nPlateforme);
+    const int nOrientation = stAppareil.taille.cx > stAppareil.taille.cy ? PAYSAGE : PORTRAIT;
+    int nMeilleur = -1;
+    long nEcartMeilleur = 0;
+    for (int i = 0; i < nGetNb(); i++) {
+        const auto& st = m_tab[static_cast<std::size_t>(i)]->m_st;
+        long nEcart = std::labs(st.taille.cx - stAppareil.taille.cx) + std::labs(st.taille.cy - stAppareil.taille.cy);
+        if (!st.dwMasque)
+            nEcart += GENERIQUE;
+        else if (!(st.dwMasque & dwAppareil))
+            nEcart += AUTREPLATEFORME;
+        const bool bLibre = st.nOrientation != PORTRAIT && st.nOrientation != PAYSAGE;
+        if (!bLibre && st.nOrientation != nOrientation) nEcart += AUTREORIENTATION;
+        if (nMeilleur >= 0 && nEcart >= nEcartMeilleur) continue;
+        nMeilleur = i;
+        nEcartMeilleur = nEcart;
+    }
+    return nMeilleur;
+}
+
+// ---- Storage --------------------------------------------------------------------------------------------------------
+
+void CAgencementsVivants::Ecrit(CKXBuffer& clBuffer) const
+{
+    clBuffer.EcritEntier(nGetNb());
+    for (const auto& clAgencement : m_tab) {
+        const auto& st = clAgencement->m_st;
+        clBuffer.pEcritPaireEntiers(st.stAppareil.nModele, st.stAppareil.nAppareil);
+        clBuffer.pEcritPaireEntiers(st.stAppareil.taille.cx, st.stAppareil.taille.cy)
+            .pEcritPaireEntiers(st.taille.cx, st.taille.cy);
+        clBuffer.EcritEntier(st.nOrientation).EcritEntier(st.dwMasque);
+        clBuffer.EcritEntier(static_cast<int>(st.tabValeurs.size()));
+        for (const auto& [qwIdentifiant, tabValeurs] : st.tabValeurs) {
+            clBuffer.Ecrit(&qwIdentifiant, sizeof(qwIdentifiant));
+            EcritValeursVivantes(clBuffer, tabValeurs);
+        }
+    }
+}
+
+void CAgencementsVivants::Lit(CLecteurVivant& clLecteur)
+{
+    for (int i = clLecteur.nLitNombre(36); i > 0; i--) {
+        auto clAgencement = clCreeCompte<CAgencementVivant>(this);
+        auto& st = clAgencement->m_st;
+        st.stAppareil.nModele = clLecteur.nLitEntier();
+        st.stAppareil.nAppareil = clLecteur.nLitEntier();
+        for (LONG* pnCote : {&st.stAppareil.taille.cx, &st.stAppareil.taille.cy, &st.taille.cx, &st.taille.cy})
+            *pnCote = std::clamp(clLecteur.nLitEntier(), 0, 0x7FFF);
+        st.nOrientation = clLecteur.nLitEntier();
+        st.dwMasque = static_cast<std::uint32_t>(clLecteur.nLitEntier());
+        for (int j = clLecteur.nLitNombre(12); j > 0; j--) {
+            const std::uint64_t qwIdentifiant = clLecteur.qwLitIdentifiant();
+            st.tabValeurs[qwIdentifiant] = clLecteur.tabLitValeurs();
+        }
+        m_tab.push_back(std::move(clAgencement));
+    }
+}
+
+void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
+{
+    m_tab = std::exchange(clLus.m_tab, {});
+    for (const auto& clAgencement : m_tab) clAgencement->m_pclEnsemble = this;
+}

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "base/containers/reference_counting.h"
+#include "base/values/variant_value.h"
+#include "platform/live/interface/live_layouts.h"
+
+#include <array>
+#include <map>
+#include <vector>
+
+class CAgencementsVivants;
+class CFenetreVivante;
+class CLecteurVivant;
+class CObjetVivant;
+
+class CAgencementVivant : public CImplAddRefRelease<IAgencementVivant>
+{
+public:
+    explicit CAgencementVivant(CAgencementsVivants* pclEnsemble) : m_pclEnsemble(pclEnsemble) {}
+
+    IAgencementsVivants* pGetEnsemble() const override;
+    void Applique() override;
+    void CopieDe(const IAgencementVivant& clAutre) override;
+
+    void FixeValeur(IObjetVivant* pclObjet, int nId, const CAny& clValeur) override;
+    int nGetNbValeurs(const IObjetVivant* pclObjet) const override;
+    void GetValeur(const IObjetVivant* pclObjet, int nIndice, int& nId, CAny& clValeur) const override;
+    bool bLitValeur(const IObjetVivant* pclObjet, int nId, CAny& clValeur) const override;
+    void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle) override;
+
+    void FixeAppareil(const stECRANVIVANT& stAppareil) override { m_st.stAppareil = stAppareil; }
+    stECRANVIVANT stGetAppareil() const override { return m_st.stAppareil; }
+    SIZE GetTaille() const override { return m_st.taille; }
+    void FixeTaille(SIZE taille) override { m_st.taille = taille; }
+    int nGetOrientation() const override { return m_st.nOrientation; }
+    void FixeOrientation(int nOrientation) override { m_st.nOrientation = nOrientation; }
+    std::uint32_t dwGetMasqueCible() const override { return m_st.dwMasque; }
+    void FixeMasqueCible(std::uint32_t dwMasque) override { m_st.dwMasque = dwMasque; }
+    void Dessine(HDC hdc, SIZE taille) const override;
+
+private:
+    friend class CAgencementsVivants;
+    using TabValeurs = std::map<int, CAny>;
+    struct stCONTENU
+    {
+        stECRANVIVANT stAppareil;
+        SIZE taille;
+        int nOrientation = 2; // free
+        std::uint32_t dwMasque = 0;
+        std::map<std::uint64_t, TabValeurs> tabValeurs; // by the identifier of the object
+    };
+
+    const TabValeurs* ptabCherche(const IObjetVivant* pclObjet) const;
+    void AppliqueDans(CObjetVivant& clParent, SIZE ecart);
+    void AppliqueValeurs(CObjetVivant& clObjet) const;
+
+    CAgencementsVivants* m_pclEnsemble; // null once the window is gone
+    stCONTENU m_st;
+};
+
+class CAgencementsVivants : public IAgencementsVivants
+{
+public:
+    explicit CAgencementsVivants(CFenetreVivante& clFenetre) : m_clFenetre(clFenetre) {}
+    ~CAgencementsVivants() override;
+
+    CFenetreVivante& clGetFenetre() const { return m_clFenetre; }
+    void SuitAncrage(CObjetVivant& clChamp, SIZE ecart); // its container grew by that much
+
+    int nGetNb() const override { return static_cast<int>(m_tab.size()); }
+    IAgencementVivant* pGet(int nIndice) const override;
+    IAgencementVivant* pCree() override;
+    void Insere(int nIndice, IAgencementVivant* pclAgencement) override;
+    void Retire(int nIndice) override;
+
+    int nGetNbObjets() const override { return static_cast<int>(tabGetObjets().size()); }
+    IObjetVivant* pGetObjet(int nIndice) const override;
+    bool bDissocie(const IObjetVivant* pclObjet) const override;
+    bool bDissociee(const IObjetVivant* pclObjet, int nId) const override;
+    void Reassocie(const IObjetVivant* pclObjet, int nId) override;
+    int nChoisit(const stAPPAREILVIVANT& stAppareil) const override;
+
+    void Ecrit(CKXBuffer& clBuffer) const;
+    void Lit(CLecteurVivant& clLecteur);
+    void Reprend(CAgencementsVivants& clLus);
+
+private:
+    // Place and size as anchoring gave them, and the same in thousandths and without limits: going through layouts
+    // and back loses nothing to rounding, nor to a container that was too small.
+    struct stANCRE
+    {
+        std::array<LONG, 4> tabDonnes{};
+        std::array<std::int64_t, 4> tabExacts{};
+    };
+
+    std::vector<IObjetVivant*> tabGetObjets() const;
+
+    CFenetreVivante& m_clFenetre;
+    std::vector<CTReference<CAgencementVivant>> m_tab;
+    std::map<std::uint64_t, stANCRE> m_tabAncres;
+};

@@ -1,0 +1,494 @@
+// Identity, values and looks of live objects.
+#include "platform/live/objects/appearance.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_supplement.h"
+#include "platform/live/objects/gauges.h"
+#include "platform/live/objects/links.h"
+#include "platform/live/objects/masks.h"
+#include "platform/live/objects/live_panel.h"
+#include "platform/live/objects/gateway_impl.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "platform/live/drawing/rich_text.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <cstring>
+#include <random>
+#include <stdexcept>
+
+namespace {
+constexpr int PREMIERREGLAGE = 9999;
+
+// Properties that are no cells of the bag.
+enum ePROPRIETE
+{
+    PROP_NOM = 0,
+    PROP_VALEUR = 1,
+    PROP_LIBELLE = 5,
+    PROP_X = 8,
+    PROP_Y = 9,
+    PROP_HAUTEUR = 10,
+    PROP_LARGEUR = 11,
+    PROP_NOMBRE = 26,
+    PROP_RTF = 42,
+    PROP_TEXTEAFFICHE = 46,
+    PROP_XINITIAL = 30,
+    PROP_YINITIAL = 31,
+    PROP_LARGEURINITIALE = 32,
+    PROP_HAUTEURINITIALE = 33,
+    PROP_VISIBLE = 73,
+    PROP_ORDRE = 77,
+    PROP_NOMCOMPLET = 136,
+    PROP_LARGEURLIBELLE = 257,
+    PROP_STYLE = 284,
+    PROP_LARGEURUTILE = 286,
+    PROP_HAUTEURUTILE = 287
+};
+
+// Callers show previews and working copies by these, whatever their type.
+constexpr int s_tabToujoursEcrites[] = {1, 29, 34, 36, 58, 73, 272};
+
+std::uint64_t qwNouvelIdentifiant()
+{
+    static std::mt19937_64 s_clHasard{std::random_device{}()};
+    std::uint64_t qw;
+    do qw = s_clHasard();
+    while (!qw);
+    return qw;
+}
+
+const stTYPEVIVANT& stTypeExistant(int nType)
+{
+    const stTYPEVIVANT* pst = pstGetTypeVivant(nType);
+    if (!pst) throw std::invalid_argument("Live object of an unknown type");
+    return *pst;
+}
+
+// The same type, flags and bytes.
+bool bIdentique(const CAny& clA, const CAny& clB)
+{
+    if (clA.wGetMotType() != clB.wGetMotType()) return false;
+    int nA = 0, nB = 0;
+    const void *pA = nullptr, *pB = nullptr;
+    clA.Interne().nGetTailleDonnees(&nA);
+    clB.Interne().nGetTailleDonnees(&nB);
+    clA.Interne().nGetAdresseDonnees(&pA);
+    clB.Interne().nGetAdresseDonnees(&pB);
+    return nA == nB && (pA == pB || (pA && pB && !std::memcmp(pA, pB, static_cast<std::size_t>(nA))));
+}
+} // namespace
+
+CObjetVivant::CObjetVivant(int nType)
+    : m_stType(stTypeExistant(nType)),
+      m_nPoignee(CPasserelle::clGet().nEnregistre(this)),
+      m_qwIdentifiant(qwNouvelIdentifiant()),
+      m_taille(m_stType.taille)
+{
+}
+
+CObjetVivant::~CObjetVivant()
+{
+    CPasserelle::clGet().Oublie(m_nPoignee);
+    for (const TabVivants& tab : m_tabListes)
+        for (const auto& clObjet : tab) clObjet->m_pclParent = nullptr;
+    if (!m_pclApparence) return;
+    DetacheApparence(*m_pclApparence);
+    m_pclApparence->Release();
+}
+
+int CObjetVivant::Release()
+{
+    const int n = --m_nReferences;
+    if (n) return n;
+    DetruitFenetre();
+    delete this;
+    return 0;
+}
+
+IObjetVivant* CObjetVivant::pPrendObjet()
+{
+    AddRef();
+    return this;
+}
+
+const CObjetVivant& CObjetVivant::clGetRacine() const
+{
+    const CObjetVivant* pcl = this;
+    while (pcl->m_pclParent) pcl = pcl->m_pclParent;
+    return *pcl;
+}
+
+const CFenetreVivante* CObjetVivant::pGetFenetreVivante() const
+{
+    return dynamic_cast<const CFenetreVivante*>(&clGetRacine());
+}
+
+// ---- Identity -------------------------------------------------------------------------------------------------------
+
+void CObjetVivant::RenouvelleIdentifiant(bool bRecursif)
+{
+    m_qwIdentifiant = qwNouvelIdentifiant();
+    if (!bRecursif) return;
+    for (const TabVivants& tab : m_tabListes)
+        for (const auto& clObjet : tab) clObjet->RenouvelleIdentifiant(true);
+}
+
+void CObjetVivant::GetIdentite(stIDENTITEVIVANTE& stIdentite) const { stIdentite = {m_qwIdentifiant, {}}; }
+
+void CObjetVivant::FixeNom(const CXYString& sNom)
+{
+    m_sNom = sNom;
+    OnNomChange();
+    OnChange();
+}
+
+void CObjetVivant::OnNomChange() const
+{
+    if (const CFenetreVivante* pclFenetre = pGetFenetreVivante()) pclFenetre->SignaleNom();
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
+{
+    if (nId >= PREMIERREGLAGE) {
+        LitReglage(nId, clValeur);
+        return true;
+    }
+    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
+    if (!pst) return false;
+    const auto it = m_tabValeurs.find(nId);
+    if (it != m_tabValeurs.end())
+        clValeur = it->second;
+    else if (!pst->bExistePour(nGetType()))
+        return false;
+    else if (!bLitCellule(nId, clValeur))
+        clValeur = pst->GetDefaut(nGetType());
+    return true;
+}
+
+bool CObjetVivant::bEcritPropriete(int nId, const CAny& clValeur)
+{
+    if (nId >= PREMIERREGLAGE) {
+        FixeReglage(nId, clValeur);
+        return true;
+    }
+    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
+    if (!pst) return false;
+    if (!pst->bExistePour(nGetType()) && std::ranges::find(s_tabToujoursEcrites, nId) == std::end(s_tabToujoursEcrites))
+        return false;
+    if (nId == PROP_STYLE) return bEcritStyle(clValeur);
+    if (!bEcritCellule(nId, clValeur)) FixeReglage(nId, clValeur);
+    if (nId == PROP_VISIBLE && m_hFenetre) ShowWindow(m_hFenetre, nProp(PROP_VISIBLE) ? SW_SHOWNA : SW_HIDE);
+    if (nId == PROP_VALEUR) MontreVolet();
+    return true;
+}
+
+// Of the panes' windows only that of the current one is shown.
+void CObjetVivant::MontreVolet()
+{
+    const auto& tab = tabGet(eListeVivante::VOLETS);
+    const int nCourant = tab.empty() ? -1 : nGetNumeroVolet();
+    for (int i = 0; i < static_cast<int>(tab.size()); i++)
+        if (const HWND hVolet = tab[static_cast<std::size_t>(i)]->m_hFenetre)
+            ShowWindow(hVolet, i == nCourant ? SW_SHOWNA : SW_HIDE);
+}
+
+// The values that live elsewhere than in the bag.
+bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
+{
+    const auto bEntier = [&](LONG n) { return clValeur.AffecteEntier(n), true; };
+    switch (nId) {
+    case PROP_NOM:
+    case PROP_NOMCOMPLET:
+        clValeur.AffecteChaine(m_sNom);
+        return true;
+    case PROP_X:
+    case PROP_XINITIAL:
+        return bEntier(GetPosition().x);
+    case PROP_Y:
+    case PROP_YINITIAL:
+        return bEntier(GetPosition().y);
+    case PROP_LARGEUR:
+    case PROP_LARGEURINITIALE:
+        return bEntier(GetTaille().cx);
+    case PROP_HAUTEUR:
+    case PROP_HAUTEURINITIALE:
+        return bEntier(GetTaille().cy);
+    case PROP_LARGEURUTILE:
+        return bEntier(GetRectClient().right - GetRectClient().left);
+    case PROP_HAUTEURUTILE:
+        return bEntier(GetRectClient().bottom - GetRectClient().top);
+    case PROP_LARGEURLIBELLE: { // the margin left of the body
+        const auto clApparence = CApparence::clDe(*this);
+        return clApparence && bEntier(clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS).left);
+    }
+    case PROP_ORDRE:
+        return bEntier(m_nOrdre);
+    case PROP_NOMBRE:
+        return bEntier(nNb(eListeVivante::VOLETS) + nNb(eListeVivante::OPTIONS) + nNb(eListeVivante::ITEMS));
+    case PROP_TEXTEAFFICHE: { // what a text shows: its caption, or else its value
+        const CXYString sLibelle = nProp(PROP_RTF) ? sTexteSansRTF(sProp(PROP_LIBELLE)) : sProp(PROP_LIBELLE);
+        clValeur.AffecteChaine(sAffiche(*this, sLibelle.bEstVide() ? sProp(PROP_VALEUR) : sLibelle));
+        return true;
+    }
+    case PROP_STYLE:
+        LitStyle(clValeur);
+        return true;
+    default:
+        return false;
+    }
+}
+
+bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
+{
+    const auto n = [&]() -> LONG { return clValeur.nVersEntier(); };
+    switch (nId) {
+    case PROP_NOM:
+    case PROP_NOMCOMPLET: {
+        CXYString sNom;
+        clValeur.nLitChaineW(&sNom);
+        FixeNom(sNom);
+        return true;
+    }
+    case PROP_X:
+    case PROP_XINITIAL:
+        return FixePosition({n(), m_ptPosition.y}), true;
+    case PROP_Y:
+    case PROP_YINITIAL:
+        return FixePosition({m_ptPosition.x, n()}), true;
+    case PROP_LARGEUR:
+    case PROP_LARGEURINITIALE:
+        return FixeTaille({n(), GetTaille().cy}), true;
+    case PROP_HAUTEUR:
+    case PROP_HAUTEURINITIALE:
+        return FixeTaille({GetTaille().cx, n()}), true;
+    case PROP_LARGEURUTILE:
+        return FixeTailleClient({n(), nProp(PROP_HAUTEURUTILE)}), true;
+    case PROP_HAUTEURUTILE:
+        return FixeTailleClient({nProp(PROP_LARGEURUTILE), n()}), true;
+    case PROP_LARGEURLIBELLE: {
+        const auto clApparence = CApparence::clDe(*this);
+        if (!clApparence) return false;
+        RECT rcMarges = clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS);
+        if (std::exchange(rcMarges.left, n()) != n())
+            clApparence->EcritRect(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS, 0, rcMarges);
+        return true;
+    }
+    case PROP_ORDRE:
+        FixeOrdre(n());
+        if (m_pclParent) m_pclParent->RetrieEnfants();
+        return true;
+    case PROP_NOMBRE: // follows the lists
+    case PROP_TEXTEAFFICHE:
+        return true;
+    default:
+        return false;
+    }
+}
+
+CXYString CObjetVivant::sProp(int nId) const
+{
+    CAny clValeur;
+    CXYString sTexte;
+    if (bLitPropriete(nId, clValeur)) clValeur.nLitChaineW(&sTexte);
+    return sTexte;
+}
+
+int CObjetVivant::nProp(int nId) const
+{
+    CAny clValeur;
+    return bLitPropriete(nId, clValeur) && !clValeur.bEstVide() ? clValeur.nVersEntier() : 0;
+}
+
+// ---- Settings -------------------------------------------------------------------------------------------------------
+
+namespace {
+// An animation is stored as 32-bit numbers: its type, four that every type has, then its own. Those of a picture that
+// is cut into frames are their numbers across and down.
+int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
+{
+    constexpr int REGLAGE_ANIMATION = 10134, DECOUPEE = 0, PREMIER_PROPRE = 5;
+    std::int32_t tab[PREMIER_PROPRE + 2];
+    CAny clAnimation;
+    CXYBuffer clOctets;
+    cl.LitReglage(REGLAGE_ANIMATION, clAnimation);
+    if (clAnimation.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() < int{sizeof tab}) return 1;
+    std::memcpy(tab, clOctets.pGetDonnees(), sizeof tab);
+    return tab[0] == DECOUPEE ? std::max(1, tab[PREMIER_PROPRE + bVerticales]) : 1;
+}
+} // namespace
+
+void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
+{
+    if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
+    if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
+        return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
+    if (nId == REGLAGE_ETAPESIMAGE) return void(clValeur.AffecteEntier(nGetEtapesImage(*this)));
+    if (nId == REGLAGE_POINTSLIEN) {
+        const std::vector<POINT> tab = tabPointsLien(*this);
+        return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
+    }
+    const auto it = m_tabValeurs.find(nId);
+    const stPROPRIETEVIVANTE* pst = it == m_tabValeurs.end() ? pstGetProprieteVivante(nId) : nullptr;
+    if (it != m_tabValeurs.end())
+        clValeur = it->second;
+    else if (pst)
+        clValeur = pst->GetDefaut(nGetType());
+    else
+        clValeur.Vide();
+}
+
+int CObjetVivant::nReglage(int nId) const
+{
+    CAny clValeur;
+    LitReglage(nId, clValeur);
+    return clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
+}
+
+double CObjetVivant::dReglage(int nId) const
+{
+    CAny clValeur;
+    double d = 0;
+    LitReglage(nId, clValeur);
+    if (clValeur.nConvertit(TYPEANY_R8) < ANY_ERREUR) clValeur.nLitReel(&d);
+    return d;
+}
+
+CXYString CObjetVivant::sReglage(int nId) const
+{
+    CAny clValeur;
+    CXYString sTexte;
+    LitReglage(nId, clValeur);
+    clValeur.nLitChaineW(&sTexte);
+    return sTexte;
+}
+
+void CObjetVivant::FixeReglage(int nId, double dValeur)
+{
+    CAny clValeur;
+    clValeur.AffecteReel(dValeur);
+    FixeReglage(nId, clValeur);
+}
+
+void CObjetVivant::FixeReglage(int nId, const CXYString& sValeur)
+{
+    CAny clValeur;
+    clValeur.AffecteChaine(sValeur);
+    FixeReglage(nId, clValeur);
+}
+
+void CObjetVivant::FixeReglage(int nId, const CAny& clValeur)
+{
+    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
+    const auto it = m_tabValeurs.find(nId);
+    if (it != m_tabValeurs.end() ? bIdentique(it->second, clValeur)
+                                 : pst && bIdentique(pst->GetDefaut(nGetType()), clValeur))
+        return;
+    CAny clNouvelle = pst ? pst->clNormalise(clValeur) : clValeur;
+    if (clNouvelle.bEstVide() || (pst && bIdentique(clNouvelle, pst->GetDefaut(nGetType())))) {
+        if (it == m_tabValeurs.end()) return;
+        m_tabValeurs.erase(it);
+    } else if (it == m_tabValeurs.end()) {
+        m_tabValeurs.emplace(nId, std::move(clNouvelle));
+    } else {
+        if (bIdentique(it->second, clNouvelle)) return;
+        it->second = std::move(clNouvelle);
+    }
+    OnChange();
+}
+
+// ---- What is shown --------------------------------------------------------------------------------------------------
+
+namespace {
+// Planes are one number, numbers in a text, or an array of them; none at all, or 0, means every plane.
+bool bSurPlan(const CAny& clPlans, int nPlan)
+{
+    if (!nPlan || clPlans.bEstVide()) return true;
+    std::vector<int> tabPlans;
+    CXYBuffer clOctets;
+    if (clPlans.nLitBinaire(&clOctets) == ANY_OK) {
+        tabPlans.resize(static_cast<std::size_t>(clOctets.nGetLongueur()) / sizeof(int));
+        if (!tabPlans.empty()) std::memcpy(tabPlans.data(), clOctets.pGetDonnees(), tabPlans.size() * sizeof(int));
+    } else {
+        CXYString sPlans;
+        clPlans.nLitChaineW(&sPlans);
+        bool bChiffre = false;
+        for (const char16_t* p = sPlans; *p; p++) {
+            const bool bSuite = std::exchange(bChiffre, *p >= u'0' && *p <= u'9');
+            if (!bChiffre) continue;
+            if (!bSuite) tabPlans.push_back(0);
+            tabPlans.back() = std::min(tabPlans.back(), 100000) * 10 + (*p - u'0');
+        }
+    }
+    return tabPlans.empty() || std::ranges::any_of(tabPlans, [nPlan](int n) { return !n || n == nPlan; });
+}
+} // namespace
+
+bool CObjetVivant::bVisible() const
+{
+    if (!m_pclParent) return true;
+    if (!nProp(PROP_VISIBLE)) return false;
+    if (nGetType() == CPanneauVivant::TYPE && !static_cast<const CPanneauVivant*>(this)->bCourant()) return false;
+    const CFenetreVivante* pclFenetre = pGetFenetreVivante();
+    const auto it = m_tabValeurs.find(36);
+    return !pclFenetre || it == m_tabValeurs.end() || bSurPlan(it->second, pclFenetre->nGetPlan());
+}
+
+int CObjetVivant::nGetNumeroVolet() const
+{
+    const int nNombre = nProp(PROP_NOMBRE);
+    for (const int nId : {int{PROP_VALEUR}, 34}) {
+        const int n = nProp(nId);
+        if (n >= 1 && n <= nNombre) return n - 1;
+    }
+    return -1;
+}
+
+// ---- Looks ----------------------------------------------------------------------------------------------------------
+
+IApparence* CObjetVivant::pGetApparence()
+{
+    if (!m_pclApparence) m_pclApparence = pCreeApparence(*this);
+    if (m_pclApparence) m_pclApparence->AddRef();
+    return m_pclApparence;
+}
+
+// The look in a sized block, then what the editor keeps beside it.
+void CObjetVivant::LitStyle(CAny& clValeur) const
+{
+    OnStack<CKXBuffer> clBuffer;
+    const DWORD nBloc = clBuffer.nDebutBlocTaille();
+    if (m_pclApparence) m_pclApparence->Ecrit(clBuffer);
+    clBuffer.nFinBlocTaille(nBloc);
+    if (m_pclSupplement) m_pclSupplement->Ecrit(clBuffer);
+    clValeur.FixeBuffer(clBuffer.pGetDonnees(), static_cast<int>(clBuffer.nGetTailleActuelle()));
+}
+
+bool CObjetVivant::bEcritStyle(const CAny& clValeur)
+{
+    CXYBuffer clDonnees;
+    if (clValeur.nLitBinaire(&clDonnees) != ANY_OK) return false;
+    const auto nTaille = static_cast<DWORD>(clDonnees.nGetLongueur());
+    DWORD nBloc = 0;
+    if (nTaille < sizeof(nBloc)) return false;
+    std::memcpy(&nBloc, clDonnees.pGetDonnees(), sizeof(nBloc));
+    if (nBloc < sizeof(nBloc) || nBloc > nTaille) return false;
+
+    const auto clApparence = CTReference<IApparence>::Adopte(pGetApparence());
+    OnStack<CKXBuffer> clBuffer;
+    try {
+        clBuffer.AttacheMemoire(clDonnees.pGetDonnees() + sizeof(nBloc), nBloc - sizeof(nBloc));
+        if (clApparence) clApparence->Lit(clBuffer);
+    } catch (const CXError&) {
+        return false;
+    }
+    clBuffer.AttacheMemoire(clDonnees.pGetDonnees() + nBloc, nTaille - nBloc);
+    if (m_pclSupplement) m_pclSupplement->nLit(clBuffer);
+    OnChange();
+    return true;
+}

@@ -1,0 +1,206 @@
+#include "platform/live/objects/masks.h"
+
+#include "platform/live/objects/live_object_impl.h"
+#include "platform/live/objects/gateway_impl.h"
+
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <QDate>
+#include <QLocale>
+
+namespace {
+constexpr int PROP_MASQUE = 16, PROP_TYPESAISIE = 61, PROP_FORMAT = 75;
+enum eTYPE
+{
+    TEXTE = 0,
+    NUMERIQUE = 1,
+    DATE = 2,
+    HEURE = 3,
+    EURO = 4,
+    DUREE = 5,
+    MONETAIRE = 7
+};
+
+// What a run of letters in a format stands for. Minutes are "mm" beside a date, and "MM" elsewhere.
+enum ePART
+{
+    ANNEE,
+    MOIS,
+    JOUR,
+    HEURES,
+    MINUTES,
+    SECONDES,
+    FRACTION,
+    NB_PARTS,
+    AUCUNE = NB_PARTS
+};
+
+ePART ePart(char16_t c, int nType)
+{
+    switch (c) {
+    case u'A':
+        return ANNEE;
+    case u'M':
+        return nType == DATE ? MOIS : MINUTES;
+    case u'J':
+        return JOUR;
+    case u'H':
+        return HEURES;
+    case u'm':
+        return nType == DUREE ? AUCUNE : MINUTES; // durations have units behind their numbers
+    case u'S':
+        return SECONDES;
+    case u'C':
+        return FRACTION;
+    case u'L':
+        return nType == DUREE ? FRACTION : AUCUNE;
+    default:
+        return AUCUNE;
+    }
+}
+
+struct stINSTANT
+{
+    int tabParts[NB_PARTS] = {};
+    int nChiffresFraction = 3;
+};
+
+// False for a value that doesn't have the form.
+bool bLit(std::u16string_view sFormat, std::u16string_view sValeur, int nType, stINSTANT& st)
+{
+    if (sFormat.empty() || sFormat.size() != sValeur.size()) return false;
+    for (std::size_t i = 0; i < sFormat.size(); i++) {
+        const ePART e = ePart(sFormat[i], nType);
+        if (e == AUCUNE) {
+            if (sValeur[i] != sFormat[i]) return false;
+            continue;
+        }
+        if (sValeur[i] < u'0' || sValeur[i] > u'9') return false;
+        st.tabParts[e] = st.tabParts[e] * 10 + (sValeur[i] - u'0');
+    }
+    const auto bFraction = [nType](char16_t c) { return ePart(c, nType) == FRACTION; };
+    st.nChiffresFraction = static_cast<int>(std::ranges::count_if(sFormat, bFraction));
+    if (std::ranges::count(sFormat, u'A') == 2) st.tabParts[ANNEE] += 2000;
+    return true;
+}
+
+void AjouteNombre(std::u16string& s, int n, std::size_t nChiffres)
+{
+    std::u16string sNombre;
+    for (; n > 0 || sNombre.size() < nChiffres; n /= 10)
+        sNombre.insert(sNombre.begin(), static_cast<char16_t>(u'0' + n % 10));
+    s += sNombre;
+}
+
+// A month or day by its name: in full, or its first letters; capitals as the mask has them.
+void AjouteNom(std::u16string& s, ePART e, const stINSTANT& st, std::u16string_view sRun)
+{
+    const QLocale clFrancais(QLocale::French);
+    QString sNom;
+    if (e == MOIS)
+        sNom = clFrancais.monthName(std::clamp(st.tabParts[MOIS], 1, 12));
+    else
+        sNom = clFrancais.dayName(
+            std::clamp(QDate(st.tabParts[ANNEE], st.tabParts[MOIS], st.tabParts[JOUR]).dayOfWeek(), 1, 7));
+    if (sRun.size() == 3) sNom.truncate(3);
+    const bool bMajuscules = sRun[1] == sRun[0];
+    sNom = bMajuscules ? sNom.toUpper() : sNom.left(1).toUpper() + sNom.mid(1);
+    s += sNom.toStdU16String();
+}
+
+std::u16string sMasqueInstant(std::u16string_view sMasque, const stINSTANT& st, int nType)
+{
+    std::u16string s;
+    for (std::size_t i = 0; i < sMasque.size();) {
+        const ePART e = ePart(sMasque[i], nType);
+        std::size_t nFin = i + 1;
+        const auto bMeme = [&](char16_t c) { // small letters ask for small letters in names
+            return c == sMasque[i] || (nType == DATE && (e == MOIS || e == JOUR) && c == (sMasque[i] | 0x20));
+        };
+        while (e != AUCUNE && nFin < sMasque.size() && bMeme(sMasque[nFin])) nFin++;
+        const std::u16string_view sRun = sMasque.substr(i, nFin - i);
+        if (e == AUCUNE)
+            s += sMasque[i];
+        else if ((e == MOIS || e == JOUR) && sRun.size() >= 3)
+            AjouteNom(s, e, st, sRun);
+        else if (e == ANNEE && sRun.size() == 2)
+            AjouteNombre(s, st.tabParts[e] % 100, 2);
+        else if (e == FRACTION && st.nChiffresFraction > static_cast<int>(sRun.size()))
+            AjouteNombre(s, st.tabParts[e] / 10, sRun.size());
+        else
+            AjouteNombre(s, st.tabParts[e], sRun.size());
+        i = nFin;
+    }
+    return s;
+}
+
+std::u16string sMasqueEffectif(std::u16string sMasque, int nType)
+{
+    // The project's own masks, and the pickers
+    if (sMasque.find(u"Mask") != sMasque.npos || sMasque.empty() || sMasque == u"0")
+        sMasque = nType == DATE ? u"JJ/MM/AAAA" : nType == HEURE ? u"HH:MM" : u"HH:MM:SS";
+    if (sMasque[0] == u'+') sMasque.erase(0, sMasque.find_first_not_of(u"+0123456789")); // how many days fit
+    return sMasque;
+}
+
+// The nines of the mask, with the separators between them.
+struct stNOMBRE
+{
+    std::u16string sAvant, sApres;
+    int nDecimales = 0;
+    bool bGroupe = false;
+};
+
+stNOMBRE stLitMasque(std::u16string_view sMasque, char16_t cDecimal, char16_t cMilliers)
+{
+    const std::size_t nDebut = sMasque.find(u'9'), nFin = sMasque.rfind(u'9');
+    if (nDebut == sMasque.npos) return {u"", u"", 2, true}; // the project's own mask
+    const std::u16string_view sNombre = sMasque.substr(nDebut, nFin + 1 - nDebut);
+    const std::size_t nVirgule = sNombre.rfind(cDecimal);
+    return {std::u16string(sMasque.substr(0, nDebut)), std::u16string(sMasque.substr(nFin + 1)),
+            nVirgule == sNombre.npos ? 0 : static_cast<int>(sNombre.size() - nVirgule - 1),
+            sNombre.find(cMilliers) != sNombre.npos};
+}
+
+std::u16string sMasqueNombre(std::u16string_view sMasque, double d)
+{
+    char16_t cDecimal, cMilliers;
+    CPasserelle::clGet().GetSeparateurs(cDecimal, cMilliers);
+    const stNOMBRE st = stLitMasque(sMasque, cDecimal, cMilliers);
+    if (st.sApres.find(u'%') != st.sApres.npos && st.sApres.find(u"%%") == st.sApres.npos) d *= 100;
+    QString sTexte = QString::number(std::fabs(d), 'f', st.nDecimales);
+    const qsizetype nEntiers = st.nDecimales ? sTexte.size() - st.nDecimales - 1 : sTexte.size();
+    if (st.nDecimales) sTexte[nEntiers] = QChar(cDecimal);
+    for (qsizetype n = nEntiers - 3; st.bGroupe && n > 0; n -= 3) sTexte.insert(n, QChar(cMilliers));
+    std::u16string sAvant = st.sAvant;
+    std::erase(sAvant, u'+');
+    return (d < 0 ? u"-" : u"") + sAvant + sTexte.toStdU16String() + st.sApres;
+}
+} // namespace
+
+CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur)
+{
+    const int nType = clObjet.nProp(PROP_TYPESAISIE);
+    if (nType == TEXTE || sValeur.bEstVide()) return sValeur;
+    const std::u16string sMasque = clObjet.sProp(PROP_MASQUE).sGetChaine();
+    if (nType == NUMERIQUE || nType == EURO || nType == MONETAIRE) {
+        char16_t* pFin;
+        const double d = wcstod(sValeur, &pFin);
+        return *pFin ? sValeur : CXYString(sMasqueNombre(sMasque, d).c_str());
+    }
+    const CXYString sFormat = clObjet.sProp(PROP_FORMAT);
+    stINSTANT st;
+    if (!bLit(sFormat.sGetChaine(), sValeur.sGetChaine(), nType, st)) return sValeur;
+    return sMasqueInstant(sMasqueEffectif(sMasque, nType), st, nType).c_str();
+}
+
+CXYString sFormeMasque(const CObjetVivant& clObjet)
+{
+    constexpr stINSTANT LONG_MERCREDI{{2021, 9, 22, 20, 20, 20, 200}};
+    const int nType = clObjet.nProp(PROP_TYPESAISIE);
+    if (nType != DATE && nType != HEURE && nType != DUREE) return {};
+    return sMasqueInstant(sMasqueEffectif(clObjet.sProp(PROP_MASQUE).sGetChaine(), nType), LONG_MERCREDI, nType)
+        .c_str();
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "platform/live/interface/objet_graphe.h"
-
-class CAny;
-
-IObjetGraphe* pGetComposantGrapheVivant(); // with one reference
-// Those that a chart was given, as far as they can be read.
-std::vector<stSERIE> tabLitSeries(const CAny& clSeries);

@@ -1,7 +1,0 @@
-#pragma once
-// The two image services, as the component managers hand them out: each call gives one reference.
-
-#include "platform/live/interface/composant_image.h"
-
-IServicePeinture* pGetServicePeintureVivant(); // "MainPnt"
-IComposantImage* pGetComposantImageVivant();   // "MainIMG"

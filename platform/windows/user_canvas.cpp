@@ -1,0 +1,219 @@
+#include "platform/windows/user_canvas.h"
+
+#include "platform/windows/kernel.h"
+
+#include <QAbstractEventDispatcher>
+#include <QApplication>
+#include <QCloseEvent>
+#include <QLibraryInfo>
+#include <QMimeData>
+#include <QPainter>
+#include <QStyle>
+#include <QTranslator>
+#include <QWindow>
+
+// Top-level windows on the screen, and the life of the interface.
+
+// ---- The widget that shows a surface ----------------------------------------------------------------
+
+namespace {
+Qt::WindowFlags uFlagsToile(const CFenetre& fen)
+{
+    const Qt::WindowFlags uCadre = Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
+    if (fen.dwExStyle & WS_EX_NOACTIVATE) return Qt::ToolTip | uCadre;
+    return (fen.hProprietaire ? Qt::Dialog : Qt::Window) | uCadre;
+}
+} // namespace
+
+CToile::CToile(const CFenetre& fen, std::shared_ptr<CSurface> pSurface)
+    : QWidget(nullptr, uFlagsToile(fen)), m_hWnd(fen.hWnd), m_pSurface(std::move(pSurface))
+{
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setAttribute(Qt::WA_NoSystemBackground);
+    setAttribute(Qt::WA_ShowWithoutActivating);
+    setAttribute(Qt::WA_InputMethodEnabled, false);
+    setMouseTracking(true);
+    setAcceptDrops(true);
+    setMinimumSize(1, 1);
+}
+
+CToile::~CToile()
+{
+    // Fields belong to their own windows.
+    for (QObject* p : QObjectList(children()))
+        if (p->isWidgetType()) static_cast<QWidget*>(p)->setParent(nullptr);
+}
+
+QPoint CToile::ptEcran() const
+{
+    const CFenetre* pFen = pFenetre(m_hWnd);
+    return pFen ? pFen->rc.topLeft() : QPoint();
+}
+
+void CToile::paintEvent(QPaintEvent* pEvt)
+{
+    QPainter peintre(this);
+    const QImage image = m_pSurface->image();
+    for (const QRect& rc : pEvt->region()) peintre.drawImage(rc, image, rc);
+}
+
+// Files from outside go to the innermost window there that accepts them.
+void CToile::Depose(QDropEvent& evt)
+{
+    const QPoint pt = ptEcran() + evt.position().toPoint();
+    CFenetre* pCible = pFenetre(WindowFromPoint(Point(pt)));
+    while (pCible && !(pCible->dwExStyle & WS_EX_ACCEPTFILES)) pCible = pCible->pParent;
+    if (!pCible || !evt.mimeData()->hasUrls()) return evt.ignore();
+    evt.acceptProposedAction();
+    if (evt.type() != QEvent::Drop) return;
+    POINT ptClient = Point(pt);
+    ScreenToClient(pCible->hWnd, &ptClient);
+    if (const HGLOBAL h = hFichiers(evt.mimeData()->urls(), ptClient))
+        PostMessageW(pCible->hWnd, WM_DROPFILES, reinterpret_cast<WPARAM>(h), 0);
+}
+
+bool CToile::event(QEvent* pEvt)
+{
+    if (!IsWindow(m_hWnd)) return QWidget::event(pEvt);
+    switch (pEvt->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseMove:
+    case QEvent::Wheel:
+        if (!bRejoueChamp()) EntreSourisQt(*pEvt, ptEcran());
+        return true;
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+        // What a field didn't want goes on from its window procedure, not from here.
+        if (bRejoueChamp()) return pEvt->ignore(), true;
+        EntreToucheQt(*pEvt);
+        return true;
+    case QEvent::DragEnter:
+    case QEvent::DragMove:
+    case QEvent::Drop:
+        Depose(static_cast<QDropEvent&>(*pEvt));
+        return true;
+    case QEvent::Move:
+    case QEvent::Resize:
+    case QEvent::WindowStateChange:
+        if (!bSansEcran() && pEvt->spontaneous()) EntrePlace(m_hWnd);
+        break;
+    case QEvent::WindowActivate:
+        EntreActivation(m_hWnd);
+        break;
+    case QEvent::WindowDeactivate:
+        EntreActivation(nullptr);
+        break;
+    default:
+        break;
+    }
+    return QWidget::event(pEvt);
+}
+
+void CToile::closeEvent(QCloseEvent* pEvt)
+{
+    pEvt->ignore();
+    PostMessageW(m_hWnd, WM_SYSCOMMAND, SC_CLOSE, 0);
+}
+
+// ---- Keeping the screen in step with the windows ----------------------------------------------------
+
+namespace {
+// Raises the window when nothing but its own windows and those on top of all lie before it, and these
+// again in front of it.
+void LeveToile(const CFenetre& fen)
+{
+    static std::vector<HWND> s_tabDevant; // what was raised last
+    std::vector<HWND> tab;
+    for (const CFenetre* p : pBureau()->tabEnfants) {
+        if (p->pToile && p->bMontree()) tab.push_back(p->hWnd);
+        if (p == &fen) break;
+        if (p->bMontree() && !(p->dwExStyle & WS_EX_TOPMOST) && GetAncestor(p->hWnd, GA_ROOTOWNER) != fen.hWnd) return;
+    }
+    if (bSansEcran() || tab == s_tabDevant) return;
+    for (auto it = tab.rbegin(); it != tab.rend(); ++it) pFenetre(*it)->pToile->raise();
+    s_tabDevant = std::move(tab);
+}
+} // namespace
+
+void AccordeToile(CFenetre& fen)
+{
+    if (!fen.bHautNiveau()) return;
+    const bool bMontre = fen.bMontree() && !fen.rc.isEmpty();
+    if (!fen.pToile) {
+        if (!bMontre) return;
+        fen.pSurface = std::make_shared<CSurface>(fen.rc.size());
+        fen.pToile = std::make_unique<CToile>(fen, fen.pSurface);
+        ZonesPerimees();
+        const CFenetre* pProprietaire = pFenetre(fen.hProprietaire);
+        if (pProprietaire && pProprietaire->pToile && fen.pToile->winId())
+            fen.pToile->windowHandle()->setTransientParent(pProprietaire->pToile->windowHandle());
+    }
+    if (fen.pSurface->taille() != fen.rc.size()) fen.pSurface->Redimensionne(fen.rc.size());
+    CToile& toile = *fen.pToile;
+    toile.setGeometry(fen.rc);
+    const bool bReduite = fen.dwStyle & WS_MINIMIZE;
+    if (bMontre && toile.isMinimized() != bReduite)
+        bReduite ? toile.showMinimized() : toile.showNormal();
+    else
+        toile.setVisible(bMontre);
+
+    if (bMontre) LeveToile(fen);
+}
+
+void ActiveToile(CFenetre& fen)
+{
+    if (fen.pToile && !fen.pToile->isActiveWindow()) fen.pToile->activateWindow();
+}
+
+void FocusToile(CFenetre& fen)
+{
+    QWidget* pCible = fen.pChamp ? fen.pChamp.data() : fen.clRacine().pToile.get();
+    if (pCible && !(fen.pChamp && pCible->isAncestorOf(QApplication::focusWidget()))) pCible->setFocus();
+}
+
+void CaptureToile(HWND hWnd)
+{
+    if (bSansEcran()) return; // there input comes by itself nowhere
+    static QPointer<QWidget> s_pPrise;
+    CFenetre* pFen = pFenetre(hWnd);
+    QWidget* pToile = pFen ? pFen->clRacine().pToile.get() : nullptr;
+    if (s_pPrise && s_pPrise != pToile) s_pPrise->releaseMouse();
+    if (pToile && s_pPrise != pToile) pToile->grabMouse();
+    s_pPrise = pToile;
+}
+
+// ---- The interface ----------------------------------------------------------------------------------
+
+CInterface::CInterface(int& argc, char** argv)
+{
+    qputenv("QT_ENABLE_HIGHDPI_SCALING", "0"); // one pixel of ours is one of the screen
+    qputenv("QT_FONT_DPI", "96");
+    qunsetenv("QT_SCALE_FACTOR");
+    new QApplication(argc, argv);
+    QApplication::setStyle("Fusion"); // looks alike everywhere
+    QApplication::setPalette(QApplication::style()->standardPalette());
+    QApplication::setQuitOnLastWindowClosed(false);
+
+    // Message boxes, file dialogs and the menus of fields speak the language of the program.
+    auto* pTraducteur = new QTranslator(qApp);
+    if (pTraducteur->load("qtbase_fr", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(pTraducteur);
+
+    QApplication::setFont(policeDeHandle(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT))));
+
+    OuvreFenetres();
+    OuvreMessages();
+    DeclareControles();
+    DeclareChamps();
+}
+
+CInterface::~CInterface()
+{
+    FermeFenetres();
+    FermeMenus();
+    FermePressePapiers();
+    FermeMessages();
+    delete qApp;
+}

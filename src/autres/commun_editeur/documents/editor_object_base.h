@@ -1,0 +1,91 @@
+#pragma once
+
+#include "base/host/editor_interface.h"
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+
+#include <span>
+
+class CContextPourDeplacementFenetre;
+class CDiffFenetreEx;
+class CKXBuffer;
+class CManipPropEd;
+class CSimpleBuffer;
+class CXError;
+class IEdDocTemplateObjet;
+class IEdModuleTarget;
+class IEdObjet;
+class IXStream;
+
+// What bCompileObjet may do besides.
+constexpr DWORD COMPILE_AVECDOCUMENT = 0x2; // opens the element's document for it, and saves it
+constexpr DWORD COMPILE_OPTIMISEE = 0x20;
+
+// An editor, as the host makes it work on elements that no window shows.
+class IEdEditeurObjet : public IEdInterface
+{
+public:
+    int nGetVersionInterface() override { return 22; }
+    int nGetIdentifiantInterface() override { return 1; }
+
+    virtual IEdModuleTarget* pGetModuleTarget() = 0;
+    virtual IEdDocTemplateObjet* pGetDocTemplateObjet() = 0; // null: it has no documents
+    virtual bool bEnregistrementAutorise() = 0;              // without one, elements are only saved in mode 1
+    // With one reference; null when it can't be opened.
+    virtual IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) = 0;
+
+    virtual bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) = 0;
+    // The element's file, decoded. False, and the buffer untouched, when it can't be read.
+    virtual bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) = 0;
+    // The element as its file would hold it, to be read from the start; null when it can't be written.
+    virtual CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) = 0;
+    virtual bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) = 0;
+
+    // ---- What not every editor offers. Elements come with one reference.
+    virtual int nGetTypeObjet(int /*nLequel*/) { return 0; } // 0 its kind of elements, 1 the type of their files
+    // Elements of nobody's, from the bytes of a file and from a file.
+    virtual IEdObjet* pCreeObjetDepuisSerialisation(CKXBuffer&, CXError&) { return nullptr; }
+    virtual IEdObjet* pChargeObjetFichier(const CXYString& /*sChemin*/) { return nullptr; }
+    virtual IEdObjet* pOuvreObjetFichier(const CXYString& /*sChemin*/, bool /*bLectureSeule*/) { return nullptr; }
+    virtual IEdObjet* pImporteFichierFenetre(const CXYString& /*sChemin*/) { return nullptr; } // a new one, shown
+    virtual bool nCopieFichierObjet(const CXYString& /*sChemin*/, const CXYString& /*sDestination*/,
+                                    bool /*bPlateformeProjet*/)
+    {
+        return false;
+    }
+    virtual bool nSauveObjet(IEdObjet&) { return false; }
+    virtual bool ReenregistreObjetParNom(const STInfoExplorateur&) { return false; } // if it is in another form
+    // The element gets these languages, and no others.
+    virtual bool AdapteLanguesObjet(const CXYString& /*sNom*/, std::span<const int> /*tabLangues*/) { return false; }
+    // Shows the element, with whatever uses the file selected.
+    virtual bool bMontreUtilisationsDependance(const CXYString& /*sNom*/, const CXYString& /*sFichier*/)
+    {
+        return false;
+    }
+    virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
+    // No editor here compares its elements, moves them to another project, or lends out their properties.
+    virtual CDiffFenetreEx* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
+    {
+        return nullptr;
+    }
+    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacement(const CXYString& /*sSource*/,
+                                                                     const CXYString& /*sDestination*/)
+    {
+        return nullptr;
+    }
+    virtual CContextPourDeplacementFenetre* pCreeContexteDeplacementObjet(IEdObjet&, const CXYString& /*sDestination*/)
+    {
+        return nullptr;
+    }
+    virtual CManipPropEd* pGetManipPropriete() { return nullptr; }
+};
+
+// What is the same in all editors.
+class CEdEditeurObjetBase : public IEdEditeurObjet
+{
+public:
+    bool bCompileObjet(const STInfoExplorateur& stInfo, DWORD dwOptions) override;
+    bool bLitContenuFichier(const STInfoExplorateur& stInfo, CSimpleBuffer& clContenu) override;
+    CTReference<IXStream> SerialiseEnMemoire(const STInfoExplorateur& stInfo) override;
+    bool bEnregistreObjet(const STInfoExplorateur& stInfo, int nMode) override;
+};

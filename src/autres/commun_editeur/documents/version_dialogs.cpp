@@ -1,0 +1,104 @@
+#include "autres/commun_editeur/documents/version_dialogs.h"
+
+#include "autres/commun_editeur/documents/document_base.h"
+#include "autres/commun_editeur/documents/document_template.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
+#include "objects/files/object_files.h"
+#include "objects/project/project_object.h"
+
+#include <ctime>
+
+namespace {
+constexpr const char16_t* TABLE = u"TABLEVERSION";
+
+CXYString sTexteDate(LONGLONG llDate)
+{
+    constexpr int FRANCAIS = 12;
+    if (!llDate) return {};
+    return sFormateDateLocale(llDate, nGetLangueInterface() == FRANCAIS ? u"%d/%m/%Y %H:%M:%S" : u"%m/%d/%Y %H:%M:%S");
+}
+
+CXYString sTexteLigne(const stENTETEVERSION& stVersion)
+{
+    constexpr UINT PAR_UTILISATEUR = 28426, PAR_RECUPERATION = 28427;
+    CXYString sOrigine = stVersion.sCommentaire;
+    if (stVersion.nGenre == SAUVEGARDE_AUTOMATIQUE) ChargeChaineDansXYString(PAR_RECUPERATION, sOrigine);
+    if (stVersion.nGenre == SAUVEGARDE_UTILISATEUR) ChargeChaineDansXYString(PAR_UTILISATEUR, sOrigine);
+    return sChaineFormatee(u"%s\t%s", sTexteDate(stVersion.llDate), sOrigine);
+}
+} // namespace
+
+CKXDialog::tACTIONS CFGestionversion::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFGestionversion::OuvreVersion},
+                                             {u"ESC", &CFGestionversion::Ferme},
+                                             {u"NOU", &CFGestionversion::NouvelleVersion},
+                                             {u"SUP", &CFGestionversion::SupprimeVersion}};
+    return s_tab;
+}
+
+void CFGestionversion::nInitDialogue()
+{
+    constexpr UINT TITRE = 28985;
+    constexpr int TYPE_PROJET = 0x1001;
+    CObjetKX& clObjet = *m_clDoc.pGetObjet();
+    CXYString sTitre;
+    bFormateRessourceXY(TITRE, sTitre, clObjet.sGetNom());
+    EcritValeurChamp(u"RADTITRE", sTitre);
+
+    nTableFonction21(TABLE);
+    stENTETEVERSION stVersion;
+    for (int i = 1; clObjet.bLitVersion(i, stVersion); ++i) nTableFonction144(TABLE, sTexteLigne(stVersion), 1);
+    if (clObjet.nGetGenreSauvegarde() == SAUVEGARDE_AUTOMATIQUE && nTableFonction23(TABLE) > 0)
+        nTableFonction7(TABLE, 1); // a provisional save is no version
+
+    const bool bVersions = nTableFonction23(TABLE) > 0, bModifiable = m_clDoc.bEstModifiable();
+    if (bVersions) nTableFonction25(TABLE, 1);
+    ActiveDesactiveChamp(TABLE, bVersions);
+    ActiveDesactiveChamp(u"BTN_OUVRE", bVersions && bModifiable && clObjet.nGetType() != TYPE_PROJET);
+    ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable);
+    ActiveDesactiveChamp(u"BTN_NOUV", bModifiable);
+    CKXDialog::nInitDialogue();
+}
+
+int CFGestionversion::nGetVersionChoisie() const
+{
+    const int nLigne = nTableFonction24(TABLE, 1);
+    return nLigne > 0 ? nTableFonction23(TABLE) + 1 - nLigne : 0;
+}
+
+void CFGestionversion::OuvreVersion()
+{
+    auto* pclModele = DYNAMIC_DOWNCAST(CDocKXTemplate, m_clDoc.GetDocTemplate());
+    const int nVersion = nGetVersionChoisie();
+    if (!pclModele || !nVersion) return;
+    pclModele->pOuvreOuCreeDocument(m_clDoc.pGetObjet()->sGetNomElement(), nVersion, true, true);
+    Ferme();
+}
+
+void CFGestionversion::SupprimeVersion()
+{
+    if (const int nVersion = nGetVersionChoisie()) m_clDoc.pGetObjet()->bSupprimeVersion(nVersion);
+    nInitDialogue();
+}
+
+void CFGestionversion::NouvelleVersion()
+{
+    CFCommentaireVersion clCommentaire(std::time(nullptr), pHandleFenetre());
+    if (clCommentaire.nOuvreModal() != DIALOGUE_VALIDE) return;
+    m_clDoc.bEnregistreEtCreeVersion(clCommentaire.sGetCommentaire());
+    nFermeAvecResultat(DIALOGUE_ANNULE);
+}
+
+void CFCommentaireVersion::nInitDialogue()
+{
+    EcritValeurChamp(u"DATEHEURE", sTexteDate(m_llDate));
+    CKXDialog::nInitDialogue();
+}
+
+void CFCommentaireVersion::Valide()
+{
+    m_sCommentaire = sLitValeurChamp(u"Commentaire");
+    CKXDialog::Valide();
+}

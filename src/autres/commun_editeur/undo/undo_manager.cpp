@@ -1,0 +1,396 @@
+#include "autres/commun_editeur/undo/undo_manager.h"
+
+#include "autres/commun_editeur/undo/document_undo_layer.h"
+#include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
+#include "autres/commun_editeur/undo/replay.h"
+#include "platform/host/interface/project/modification_control.h"
+
+#include <algorithm>
+#include <iterator>
+#include <optional>
+#include <ranges>
+
+namespace {
+constexpr int SERVICE_ENVIRONNEMENT = 2;
+constexpr DWORD OPTIONS_MODIFICATION = 0x4004;
+
+IControleModification* pGetControle() { return nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT); }
+
+// Is this document still open? Another one may stand at its address by now.
+bool bEncoreOuvert(CDocTemplate* pclModele, const CDocument* pclDoc, unsigned nNumero)
+{
+    if (!pclModele) return true;
+    for (POSITION pos = pclModele->GetFirstDocPosition(); pos;) {
+        const auto* pclOuvert = dynamic_cast<CDocUndoRedo*>(pclModele->GetNextDoc(pos));
+        if (pclOuvert == pclDoc && pclOuvert->nGetNumero() == nNumero) return true;
+    }
+    return false;
+}
+// Changes that merge follow each other closely, such as moves by the keyboard.
+bool bFusionnable(CFoncUtil& clFonc)
+{
+    const int nCle = clFonc.nGetCleFusion();
+    return nCle != FUSION_AUCUNE && nCle != FUSION_GROUPE;
+}
+} // namespace
+
+void TronqueTexte(CXYString& sTexte, int nMaximum)
+{
+    if (nMaximum == 0) nMaximum = 40;
+    if (sTexte.nGetLongueur() <= nMaximum + 2) return;
+    sTexte.Tronque(nMaximum);
+    sTexte.nAjoute(u"...");
+}
+
+CContremaitre::CContremaitre(CDocUndoRedo& clDoc, bool bTemporaire) : m_clDoc(clDoc), m_bTemporaire(bTemporaire) {}
+
+CContremaitre::~CContremaitre()
+{
+    m_bGroupeOuvert = false;
+    VideHistorique();
+}
+
+std::size_t CContremaitre::nGetTailleMax() const { return m_clDoc.nGetTailleMaxAnnulation(); }
+
+// ---- May the document change? ---------------------------------------------------------------------------------------
+
+// True when there is nobody to ask, or when the user has the files already.
+bool CContremaitre::bModificationLibre(CFoncUtil* pclFonc)
+{
+    const CXYString sChemin(m_clDoc.GetPathName());
+    if (m_bTemporaire || sChemin.bEstVide()) return true;
+    IControleModification* pclControle = pGetControle();
+    if (!pclControle || !pclControle->bSourceActif()) return true;
+
+    const auto bLibre = [&](const CXYString& s) {
+        const DWORD dwEtat = pclControle->dwGetEtatSource(s);
+        return dwEtat == ETATSOURCE_NONGERE || (dwEtat & ETATSOURCE_MODIFIABLE);
+    };
+    CXYString sLie;
+    const bool bLie = pclFonc && pclFonc->bConcerneElementLie() && pclControle->bGetElementLie(sChemin, sLie);
+    return bLibre(sChemin) && (!bLie || bLibre(sLie));
+}
+
+// Asks the host. With bPerdu the document was closed or reloaded meanwhile, and this manager may be gone with it.
+bool CContremaitre::bAutoriseModification(CFoncUtil& clFonc, bool& bPerdu)
+{
+    bPerdu = false;
+    if (!m_clDoc.bHoteControleModifications() || bModificationLibre(&clFonc)) return true;
+
+    CDocument* const pclDoc = &m_clDoc;
+    CDocTemplate* const pclModele = m_clDoc.GetDocTemplate();
+    const unsigned nNumero = m_clDoc.nGetNumero();
+    IControleModification& clControle = *pGetControle();
+
+    std::vector<CXYString> tabChemins;
+    const CXYString sChemin(m_clDoc.GetPathName());
+    CXYString sLie;
+    if (clFonc.bConcerneElementLie() && clControle.bGetElementLie(sChemin, sLie)) tabChemins.push_back(sLie);
+    tabChemins.push_back(sChemin);
+    const bool bAutorise = clControle.bAutoriseModification(tabChemins, OPTIONS_MODIFICATION, bPerdu);
+    if (!bEncoreOuvert(pclModele, pclDoc, nNumero)) bPerdu = true;
+    if (!bAutorise || bPerdu) return false;
+
+    const bool bContinue = PompeMessages();
+    bPerdu = !bEncoreOuvert(pclModele, pclDoc, nNumero);
+    return bContinue && !bPerdu;
+}
+
+eEXECUTION CContremaitre::eVerifieModifiable(IControleModification* pclHote)
+{
+    if (bModificationLibre(nullptr)) return eEXECUTION::FAIT;
+    if (!m_clDoc.bHoteControleModifications()) return eEXECUTION::REFUS;
+    if (!pclHote) pclHote = pGetControle();
+    bool bArret = false;
+    if (!pclHote->bPeutModifier(CXYString(m_clDoc.GetPathName()), bArret)) return eEXECUTION::REFUS;
+    return bArret ? eEXECUTION::PERDU : eEXECUTION::FAIT;
+}
+
+// ---- Executing ------------------------------------------------------------------------------------------------------
+
+bool CContremaitre::bExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    return nExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT;
+}
+
+eEXECUTION CContremaitre::nExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    // What runs as part of a change was allowed with it; asking again would let other commands in half-way.
+    const bool bDejaAutorise = std::ranges::any_of(m_tabPile, [](CFoncUtil* pcl) { return pcl->bModifieDocument(); });
+    if (!bDejaAutorise && (pclFonc->bModifieDocument() || pclFonc->bConcerneElementLie())) {
+        bool bPerdu = false;
+        const bool bAutorise = bAutoriseModification(*pclFonc, bPerdu);
+        if (bPerdu) return eEXECUTION::PERDU;
+        if (!bAutorise) {
+            pclFonc->SurRefus(&m_clDoc, pclVue);
+            return eEXECUTION::REFUS;
+        }
+    }
+    return nExecuteEtEnregistre(std::move(pclFonc), pclVue);
+}
+
+eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    std::optional<CWaitCursor> clAttente;
+    if (!bFusionnable(*pclFonc)) clAttente.emplace();
+
+    if (m_tabPile.empty() && !m_bImbrique) m_clDoc.clGetErreur().Reinitialise();
+    if (!bLance(*pclFonc, pclVue)) return eEXECUTION::ECHEC;
+    if (pclFonc->bEnregistrable())
+        Enregistre(std::move(pclFonc), pclVue);
+    else
+        NotifieRejoueur(eFUSION::AUCUNE, pclFonc.get(), pclVue);
+    return eEXECUTION::FAIT;
+}
+
+bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
+{
+    struct stEMPILE // also when a change throws
+    {
+        stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc) : tab(tabPile) { tab.push_back(pclFonc); }
+        ~stEMPILE() { tab.pop_back(); }
+        std::vector<CFoncUtil*>& tab;
+    } const stEmpile(m_tabPile, &clFonc);
+
+    clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
+    if (!bFusionnable(clFonc)) clFonc.FixeHeureCourante();
+    return clFonc.bExecute(&m_clDoc, pclVue);
+}
+
+void CContremaitre::Enregistre(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    if (!m_bGroupeOuvert && !m_bTemporaire && pclFonc->bModifieDocument()) m_clDoc.SetModifiedFlag(TRUE);
+
+    const bool bTientEnMemoire = pclFonc->nGetPoids() <= nGetTailleMax();
+    const eFUSION eFusion = nFusionne(pclFonc, m_tabPile.empty() ? pGetDerniereEntree() : m_tabPile.back());
+    if (eFusion == eFUSION::AUCUNE) {
+        if (bTientEnMemoire)
+            VideRefaire();
+        else
+            VideHistorique();
+        m_tabAnnuler.push_back(std::move(pclFonc));
+        if (bTientEnMemoire) LimiteHistorique();
+    }
+    NotifieRejoueur(eFusion, pGetDerniereEntree(), pclVue);
+}
+
+CContremaitre::eFUSION CContremaitre::nFusionne(std::unique_ptr<CFoncUtil>& pclFonc, CFoncUtil* pclCible)
+{
+    const int nCle = pclCible ? pclCible->nGetCleFusion() : FUSION_AUCUNE;
+    if (nCle == FUSION_AUCUNE || (nCle != FUSION_GROUPE && nCle != pclFonc->nGetCleFusion())) return eFUSION::AUCUNE;
+    if (!pclCible->bAbsorbe(pclFonc, &m_clDoc)) return eFUSION::AUCUNE;
+    if (pclCible == m_pclEtatSauve) m_bEtatSauveValide = false; // it does more now than what was saved
+    return nCle == FUSION_GROUPE ? eFUSION::ABSORBEE : eFUSION::FUSIONNEE;
+}
+
+// ---- Undo and redo --------------------------------------------------------------------------------------------------
+
+bool CContremaitre::bAnnuleDernier(CView* pclVue, int nNombre)
+{
+    if (m_bGroupeOuvert) bFinModification();
+    return bParcourt(m_tabAnnuler, m_tabRefaire, &CFoncUtil::bAnnule, pclVue, nNombre);
+}
+
+bool CContremaitre::bRefaitDernier(CView* pclVue, int nNombre)
+{
+    return bParcourt(m_tabRefaire, m_tabAnnuler, &CFoncUtil::bRefait, pclVue, nNombre);
+}
+
+bool CContremaitre::bParcourt(CHistorique& tabDe, CHistorique& tabVers, bool (CFoncUtil::*pfnSens)(CDocument*, CView*),
+                              CView* pclVue, int nNombre)
+{
+    const CWaitCursor clAttente;
+    for (int i = 0; nNombre == -1 || i < nNombre; ++i) {
+        CFoncUtil* const pclSuivante = tabDe.empty() ? nullptr : tabDe.back().get();
+        if (!pclSuivante || pclSuivante == m_pclBarriere) return true;
+
+        const bool bModifie = pclSuivante->bModifieDocument();
+        bool bPerdu = false;
+        if (bModifie && !bAutoriseModification(*pclSuivante, bPerdu)) return false;
+        // While the host was asked, another command may have done it already.
+        if (tabDe.empty() || tabDe.back().get() != pclSuivante) return false;
+
+        // Out of the history meanwhile: it may empty that.
+        std::unique_ptr<CFoncUtil> pclEntree = std::move(tabDe.back());
+        tabDe.pop_back();
+        const bool bFait = (pclSuivante->*pfnSens)(&m_clDoc, pclVue);
+        (bFait ? tabVers : tabDe).push_back(std::move(pclEntree));
+        if (!bFait) return false;
+        if (bModifie) MetAJourModifie();
+    }
+    return true;
+}
+
+void CContremaitre::MetAJourModifie()
+{
+    if (!m_bTemporaire) m_clDoc.SetModifiedFlag(!m_bEtatSauveValide || m_pclEtatSauve != pGetDerniereEntree());
+}
+
+void CContremaitre::MemoriseEtatSauve()
+{
+    m_pclEtatSauve = pGetDerniereEntree();
+    m_bEtatSauveValide = true;
+}
+
+CFoncUtil* CContremaitre::pFixeBarriere(CFoncUtil* pclEntree)
+{
+    const bool bConnue = std::ranges::any_of(m_tabAnnuler, [&](const auto& pcl) { return pcl.get() == pclEntree; });
+    return std::exchange(m_pclBarriere, bConnue ? pclEntree : nullptr);
+}
+
+// ---- Groups ---------------------------------------------------------------------------------------------------------
+
+eEXECUTION CContremaitre::DebutModification(const CXYString& sDescription)
+{
+    const bool bDejaOuvert = std::exchange(m_bGroupeOuvert, true);
+    const eEXECUTION eResultat = nExecuteFoncUtil(std::make_unique<CFoncGroupement>(sDescription), nullptr);
+    if (eResultat == eEXECUTION::ECHEC || eResultat == eEXECUTION::REFUS) m_bGroupeOuvert = bDejaOuvert;
+    return eResultat;
+}
+
+eEXECUTION CContremaitre::DebutModificationId(unsigned nIdDescription)
+{
+    CTString sDescription;
+    sDescription.bChargeRessource(nIdDescription);
+    return DebutModification(CXYString(sDescription));
+}
+
+bool CContremaitre::bFinModification()
+{
+    m_bGroupeOuvert = false;
+    // Some callers close without looking whether the group was opened: the last entry is another one then.
+    CFoncUtil* const pclDerniere = pGetDerniereEntree();
+    if (!pclDerniere || !pclDerniere->bIsKindOf(&CFoncGroupement::s_stClasseRuntime)) return false;
+    auto& clGroupe = static_cast<CFoncGroupement&>(*pclDerniere);
+    if (!clGroupe.bEstOuvert()) return false;
+
+    clGroupe.Termine();
+    if (clGroupe.bEstVide()) {
+        if (m_pclEtatSauve == pclDerniere) m_bEtatSauveValide = false;
+        if (m_pclBarriere == pclDerniere) m_pclBarriere = nullptr;
+        m_tabAnnuler.pop_back();
+        return false;
+    }
+    if (!m_bTemporaire) m_clDoc.SetModifiedFlag(TRUE);
+    LimiteHistorique();
+    NotifieRejoueur(eFUSION::AUCUNE, pclDerniere, nullptr);
+    return true;
+}
+
+// ---- History --------------------------------------------------------------------------------------------------------
+
+// Keeps the newest entries that fit in the document's limit together, and the last one in any case.
+void CContremaitre::LimiteHistorique()
+{
+    const std::size_t nMaximum = nGetTailleMax();
+    std::size_t nPoids = 0, nGardees = 0;
+    for (const auto& pclEntree : m_tabAnnuler | std::views::reverse) {
+        nPoids += pclEntree->nGetPoids();
+        if (nPoids > nMaximum) break;
+        ++nGardees;
+    }
+    nGardees = std::max<std::size_t>(nGardees, 1);
+    if (nGardees < m_tabAnnuler.size()) OublieAnciennes(m_tabAnnuler.size() - nGardees);
+}
+
+void CContremaitre::OublieAnciennes(std::size_t nNombre)
+{
+    if (nNombre == 0) return;
+    const auto itFin = m_tabAnnuler.begin() + static_cast<std::ptrdiff_t>(nNombre);
+    CHistorique tabOubliees(std::make_move_iterator(m_tabAnnuler.begin()), std::make_move_iterator(itFin));
+    m_tabAnnuler.erase(m_tabAnnuler.begin(), itFin);
+
+    if (!m_pclEtatSauve) m_bEtatSauveValide = false; // saved before the first of them
+    for (; !tabOubliees.empty(); tabOubliees.pop_back()) {
+        CFoncUtil* const pclEntree = tabOubliees.back().get();
+        if (m_pclEtatSauve == pclEntree) m_bEtatSauveValide = false;
+        if (m_pclBarriere == pclEntree) m_pclBarriere = nullptr;
+        pclEntree->OublieAnnulation();
+    }
+}
+
+void CContremaitre::VideRefaire()
+{
+    CHistorique tabOubliees = std::exchange(m_tabRefaire, {});
+    for (; !tabOubliees.empty(); tabOubliees.pop_back()) {
+        if (m_pclEtatSauve == tabOubliees.back().get()) m_bEtatSauveValide = false;
+        tabOubliees.back()->OublieRefaire();
+    }
+}
+
+void CContremaitre::VideHistorique()
+{
+    const std::size_t nGardees = m_bGroupeOuvert && !m_tabAnnuler.empty() ? 1 : 0;
+    OublieAnciennes(m_tabAnnuler.size() - nGardees);
+    VideRefaire();
+}
+
+// ---- Descriptions ---------------------------------------------------------------------------------------------------
+
+CFoncUtil* CContremaitre::pGetEntree(const CHistorique& tabHistorique, int nIndice)
+{
+    const int nNombre = static_cast<int>(tabHistorique.size());
+    return nIndice >= 0 && nIndice < nNombre ? tabHistorique[nNombre - 1 - nIndice].get() : nullptr;
+}
+
+void CContremaitre::sGetTexteAnnuler(CXYString& sTexte) { bGetTexteAnnuler(0, sTexte); }
+
+void CContremaitre::sGetTexteRefaire(CXYString& sTexte)
+{
+    if (CFoncUtil* pclEntree = pGetEntree(m_tabRefaire, 0)) pclEntree->sGetDescription(sTexte);
+    TronqueTexte(sTexte, 0);
+}
+
+bool CContremaitre::bGetTexteAnnuler(int nIndice, CXYString& sTexte, int nMaximum, CFoncUtil** ppclEntree)
+{
+    CFoncUtil* const pclEntree = pGetEntree(m_tabAnnuler, nIndice);
+    if (!pclEntree) return false;
+    pclEntree->sGetDescription(sTexte);
+    TronqueTexte(sTexte, nMaximum);
+    if (ppclEntree) *ppclEntree = pclEntree;
+    return true;
+}
+
+bool CContremaitre::bGetTexteRefaire(int nIndice, CXYString& sTexte, int nMaximum)
+{
+    CFoncUtil* const pclEntree = pGetEntree(m_tabRefaire, nIndice);
+    if (!pclEntree) return false;
+    pclEntree->sGetDescriptionRefaire(sTexte);
+    TronqueTexte(sTexte, nMaximum);
+    return true;
+}
+
+// ---- The last actions again -----------------------------------------------------------------------------------------
+
+// Without a view a document may still get its replay object later.
+bool CContremaitre::bGetRejoueur(CView* pclVue)
+{
+    if (m_clRejoueur) return true;
+    if (m_bSansRejoueur) return false;
+    m_clRejoueur = pGetRejoueurDocument(&m_clDoc, pclVue);
+    m_bSansRejoueur = !m_clRejoueur && pclVue;
+    return static_cast<bool>(m_clRejoueur);
+}
+
+void CContremaitre::NotifieRejoueur(eFUSION eFusion, CFoncUtil* pclFonc, CView* pclVue)
+{
+    if (m_bGroupeOuvert || eFusion == eFUSION::ABSORBEE || !bGetRejoueur(pclVue)) return;
+    m_clRejoueur->EmpileFonc(*pclFonc, &m_clDoc, pclVue, eFusion == eFUSION::FUSIONNEE);
+}
+
+void CContremaitre::RejoueDerniere()
+{
+    if (bGetRejoueur(nullptr)) m_clRejoueur->RejoueDernier(&m_clDoc);
+}
+
+void CContremaitre::RejoueDernieres()
+{
+    if (bGetRejoueur(nullptr)) m_clRejoueur->RejoueTout(&m_clDoc);
+}
+
+bool CContremaitre::bPeutRejouer()
+{
+    return m_clDoc.bPeutRejouer() && m_tabRefaire.empty() && bGetRejoueur(nullptr) && m_clRejoueur->bPeutRejouer() &&
+           m_clRejoueur->bAccepte(&m_clDoc, nullptr);
+}

@@ -1,0 +1,122 @@
+#include "binding/model/binding_accessors.h"
+
+#include "binding/model/binding_source.h"
+#include "binding/model/binding_names.h"
+#include "binding/model/pivot_hierarchy.h"
+#include "binding/model/binding_text_parts.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+
+namespace {
+using CTexte = CPropManipLiaisonFichierTexte;
+
+// The pieces are views of the text itself.
+void Ajoute(CTexte& clTexte, std::u16string_view sIdentifiant, std::u16string_view sMorceau, int nGenre)
+{
+    const auto nDebut = sMorceau.data() - clTexte.sGetTexte().data();
+    clTexte.AjoutePartie(sIdentifiant, static_cast<int>(nDebut), static_cast<int>(sMorceau.size()), nGenre);
+}
+
+void AnalyseFichier(CTexte& clTexte, const CEBase&)
+{
+    Ajoute(clTexte, clTexte.sGetTexte(), clTexte.sGetTexte(), CTexte::GENRE_FICHIER);
+}
+
+// A bare item is one of the browsed file.
+void AjouteRubrique(CTexte& clTexte, const CEBase& clElement, std::u16string_view s)
+{
+    if (SepareCheminLiaison(s).eSeparateur) return Ajoute(clTexte, s, s, CTexte::GENRE_ENTIER);
+    const std::u16string sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU).sGetChaine();
+    if (!bCommenceParDeuxPoints(sFichier))
+        Ajoute(clTexte, sFichier + u'.' + std::u16string(s), s, CTexte::GENRE_RUBRIQUE);
+}
+
+void AnalyseRubrique(CTexte& clTexte, const CEBase& clElement)
+{
+    const std::u16string_view s = clTexte.sGetTexte();
+    AjouteRubrique(clTexte, clElement, s.substr(s.starts_with(u'-')));
+}
+
+void AnalyseRubriques(CTexte& clTexte, const CEBase& clElement)
+{
+    for (const std::u16string_view s : tabDecoupe(clTexte.sGetTexte(), u'|')) AjouteRubrique(clTexte, clElement, s);
+}
+
+// What is bound; then, behind tabs, the links that lead to it, each as "file.key.item".
+void AnalyseLien(CTexte& clTexte, const CEBase&)
+{
+    const std::u16string_view sTout = clTexte.sGetTexte();
+    const auto tabChamps = bCommenceParDeuxPoints(sTout) ? std::vector{sTout} : tabDecoupe(sTout, u'\t');
+    Ajoute(clTexte, tabChamps.front(), tabChamps.front(), CTexte::GENRE_ENTIER);
+    for (const std::u16string_view sLien : std::span(tabChamps).subspan(1)) {
+        const auto tab = tabDecoupe(sLien, u'.');
+        const std::u16string_view sCle = tab.size() < 3 ? sLien : sLien.substr(0, tab[0].size() + 1 + tab[1].size());
+        Ajoute(clTexte, sCle, sCle, CTexte::GENRE_ENTIER);
+        if (tab.size() < 3) continue;
+        const std::u16string_view sRubrique = sLien.substr(sCle.size() + 1);
+        Ajoute(clTexte, std::u16string(tab[0]) + u'.' + std::u16string(sRubrique), sRubrique, CTexte::GENRE_RUBRIQUE);
+    }
+}
+
+constexpr struct
+{
+    int nPropriete;
+    void (*pfnAnalyse)(CTexte&, const CEBase&);
+} LIAISONS[] = {{PROP_LIENOB, AnalyseLien},
+                {PROP_FICHIERPARCOURU, AnalyseFichier},
+                {PROP_RUBRIQUEPARCOURUE, AnalyseRubrique},
+                {PROP_RUBRIQUEAFFICHEE, AnalyseRubriques},
+                {PROP_RUBRIQUEMEMORISEE, AnalyseRubrique},
+                {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques}};
+
+// The item or the procedure of a part of a pivot table, and the parameters of that.
+bool bRenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sAncien, std::u16string_view sNouveau)
+{
+    CAttSourceRubVarProcGenerique clSource;
+    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete)))
+        return false;
+    CTexte clTexte;
+    clTexte.SetTexte(clSource.m_sNom.sGetChaine());
+    Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
+           CTexte::GENRE_RUBRIQUE);
+    bool bChange = clTexte.bRenomme(sAncien, sNouveau);
+    clSource.m_sNom = clTexte.sGetTexte().c_str();
+    for (CXYString& sParametre : clSource.m_tabParametres) {
+        clTexte.SetTexte(sParametre.sGetChaine());
+        AnalyseLien(clTexte, clElement);
+        bChange |= clTexte.bRenomme(sAncien, sNouveau);
+        sParametre = clTexte.sGetTexte().c_str();
+    }
+    CAny clValeur;
+    return bChange && clSource.bVersAny(clValeur) && clElement.bEcritProp(nPropriete, clValeur);
+}
+
+bool bRenommeDansChainage(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau)
+{
+    CAttChainageHierachieOlap clChainage;
+    if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
+        !clChainage.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
+        return false;
+    bool bChange = false;
+    for (auto& stLien : clChainage.m_tabLiens) bChange |= stLien.clTexte.bRenomme(sAncien, sNouveau);
+    CAny clValeur;
+    return bChange && clChainage.bVersAny(clValeur) && clElement.bEcritProp(PROP_ATTLIAISONSTCD, clValeur);
+}
+} // namespace
+
+bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    bool bChange = false;
+    CTexte clTexte;
+    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
+        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
+        if (clTexte.sGetTexte().empty()) continue;
+        pfnAnalyse(clTexte, clElement);
+        if (clTexte.bRenomme(sAncien.sGetChaine(), sNouveau.sGetChaine()))
+            bChange |= clElement.bEcritProp(nPropriete, clTexte.sGetTexte().c_str());
+    }
+    for (const int nPropriete :
+         {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
+        bChange |= bRenommeDansSource(clElement, nPropriete, sAncien.sGetChaine(), sNouveau.sGetChaine());
+    return bRenommeDansChainage(clElement, sAncien.sGetChaine(), sNouveau.sGetChaine()) || bChange;
+}

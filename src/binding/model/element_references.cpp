@@ -1,0 +1,82 @@
+#include "binding/model/element_references.h"
+
+#include "base/text/text_helpers.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+struct stPROPRIETE
+{
+    int nId;
+    bool bPartout = false;   // else only controls of the same space of names are meant
+    bool bTousTypes = false; // else only buttons, edits, static texts and images
+};
+constexpr stPROPRIETE s_tabProprietes[] = {
+    {PROP_DOUBLECLIC},
+    {PROP_CLICDROIT},
+    {PROP_ATTCHAMPLIEEURO},
+    {PROP_ATTCHAMPASSOCIE},
+    {PROP_ATTCHAMPPRINCIPAL},
+    {PROP_ATTCHAMPPOURGALERIE},
+    {.nId = PROP_ATTMENUPOPUPFLECHE, .bPartout = true},
+    {PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR},
+    {.nId = PROP_CHAMPDEPART, .bTousTypes = true},
+    {.nId = PROP_CHAMPARRIVEE, .bTousTypes = true},
+};
+constexpr int s_tabTypesCites[] = {2, 3, 4, 8};
+
+struct CAvant
+{
+    bool operator()(const CXYString& a, const CXYString& b) const
+    {
+        return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
+    }
+};
+
+const CElementSelection* pGetEspace(const CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    return pclParent ? pclParent->pElementRacine() : &clElement;
+}
+} // namespace
+
+std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps)
+{
+    std::multimap<CXYString, const CEBase*, CAvant> tabNoms;
+    for (const CEBase* pclChamp : tabChamps)
+        if (const CXYString sNom = pclChamp->sGetNom(); !sNom.bEstVide() && !pclChamp->bTesteEtat(ETAT_SOUSELEMENT))
+            tabNoms.emplace(sNom, pclChamp);
+    std::vector<stREFERENCEELEMENT> tabReferences;
+    if (tabNoms.empty()) return tabReferences;
+
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
+        CEBase& clElement = *clObjet.pGetElement(i);
+        for (const stPROPRIETE& st : s_tabProprietes) {
+            if (!clElement.bProprieteExiste(st.nId)) continue;
+            const auto [itDebut, itFin] = tabNoms.equal_range(clElement.sLitProp(st.nId));
+            const bool bCite = std::any_of(itDebut, itFin, [&](const auto& paire) {
+                const CEBase& clChamp = *paire.second;
+                return (st.bTousTypes || std::ranges::count(s_tabTypesCites, clChamp.nGetTypeElement())) &&
+                       (st.bPartout || pGetEspace(clChamp) == pGetEspace(clElement));
+            });
+            if (bCite) tabReferences.push_back({&clElement, st.nId});
+        }
+    }
+    return tabReferences;
+}
+
+void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString&)>& fNouveau)
+{
+    const auto Remplace = [&](int nId) {
+        const CXYString sNom = clElement.sLitProp(nId);
+        const CXYString* psNouveau = sNom.bEstVide() ? nullptr : fNouveau(sNom);
+        if (psNouveau) clElement.bEcritPropTousAgencements(nId, CAny(psNouveau->sGetChaine()));
+    };
+    for (const stPROPRIETE& st : s_tabProprietes)
+        if (clElement.bProprieteExiste(st.nId)) Remplace(st.nId);
+    Remplace(PROP_LIENOB);
+}

@@ -1,0 +1,207 @@
+#include "binding/model/item_defaults.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/copied_looks.h"
+#include "elements/controls/input/selector_base.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/live/interface/gateway.h"
+#include "objects/platforms/platform_rules.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+
+namespace {
+constexpr int TYPE_LIBELLE = 3, TYPE_INTERRUPTEUR = 5, TYPE_IMAGE = 8;
+constexpr int RUBRIQUE_DATE = 14;
+constexpr int SANS_SIGNE[] = {36, 9, 26, 27}, AUTOMATIQUES[] = {24, 38}, MEMOS[] = {29, 40}, UNICODES[] = {39, 40};
+
+constexpr int PREMIER_TEXTE = 83; // masks below are codes
+struct stMASQUETYPE
+{
+    int nType;
+    int nTaille; // -1: the item's
+    int nCategorie = SAISIE_TEXTE;
+    int nMasque = 0;
+    int nFormat = 0;
+    const char16_t* pszRouleau = nullptr; // the mask on platforms that offer pickers
+};
+constexpr stMASQUETYPE MASQUES[] = {
+    {2, -1},
+    {37, 0, SAISIE_NUMERIQUE, 3747},
+    {4, 0, SAISIE_NUMERIQUE, 3757},
+    {3, 0, SAISIE_NUMERIQUE, 3765},
+    {5, 0, SAISIE_NUMERIQUE, 3783},
+    {25, 0, SAISIE_NUMERIQUE, 4392},
+    {36, 0, SAISIE_NUMERIQUE, 3755},
+    {9, 0, SAISIE_NUMERIQUE, 3763},
+    {26, 0, SAISIE_NUMERIQUE, 3781},
+    {27, 0, SAISIE_NUMERIQUE, 4392},
+    {38, 0, SAISIE_NUMERIQUE, 3781},
+    {24, 0, SAISIE_NUMERIQUE, 4392},
+    {6, 0, SAISIE_NUMERIQUE, 3803},
+    {7, 0, SAISIE_NUMERIQUE, 4393},
+    {41, 0, SAISIE_MONETAIRE, 4393},
+    {17, 0, SAISIE_MONETAIREEURO, 12206},
+    {11, 0, SAISIE_HEURE, 3816, 7346, u"UseDatePickerTimeMask"},
+    {14, 0, SAISIE_DATE, 5466, 7339, u"UseDatePickerDateMask"},
+    {34, 0, SAISIE_DATE, 5466, 7354, u"UseDatePickerDateTimeMask"},
+    {35, 0, SAISIE_DUREE, 13621, 13681, u"UseDatePickerDurationMask"},
+    {29, 0},
+    {30, 0},
+    {39, -1},
+    {40, 0},
+    {44, 0, SAISIE_TEXTE, 79},
+    {45, 0, SAISIE_TEXTE, 81},
+};
+
+const stMASQUETYPE* pstGetMasque(int nType)
+{
+    const stMASQUETYPE* pst = std::ranges::find(MASQUES, nType, &stMASQUETYPE::nType);
+    return pst == std::end(MASQUES) ? nullptr : pst;
+}
+
+bool bParmi(std::span<const int> tabTypes, int nType) { return std::ranges::count(tabTypes, nType); }
+
+// "." and "," become the separators of the project.
+CAny clMasqueNumerique(std::u16string sMasque)
+{
+    char16_t cDecimal, cMilliers;
+    g_pclPasserelle->GetSeparateurs(cDecimal, cMilliers);
+    for (char16_t& c : sMasque) c = c == u',' ? cDecimal : c == u'.' ? cMilliers : c;
+    std::erase(sMasque, u'\0');
+    return CAny(sMasque.c_str());
+}
+
+std::u16string sMasqueChiffres(const stDescriptionRubrique& st)
+{
+    std::u16string sMasque = bParmi(SANS_SIGNE, st.nType) ? u"" : u"+";
+    for (int i = st.nEntiers - 1; i >= 0; --i) sMasque += i > 0 && i % 3 == 0 ? u"9." : u"9";
+    if (st.nDecimales > 0) sMasque += u',' + std::u16string(st.nDecimales, u'9');
+    return sMasque;
+}
+
+// One box for each element of the item; the caption is theirs.
+void RemplitCases(const stDescriptionRubrique& st, CEChampSelecteurInterrupteurBase& clCases)
+{
+    for (int i = 0; i < std::max(1, st.nDimension); ++i) {
+        if (!clCases.pGetEnfant(i)) clCases.pInsereOption(i);
+        const CXYString sTexte =
+            st.nDimension > 1 ? CXYString(sChaineFormatee(u"%s (%d)", st.sLibelle.sGetChaine(), i + 1)) : st.sLibelle;
+        clCases.pGetEnfantBase(i)->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    }
+    clCases.bEcritPropTousAgencements(PROP_LIBELLE, CAny(u""));
+    if (clCases.pGetObjetLibelle()) clCases.pGetObjetLibelle()->FixeAffiche(false);
+}
+
+void MontreImageReduite(CEBase& clElement)
+{
+    constexpr WORD REDUITE = 10;
+    CAny clValeur;
+    CXYBuffer clOptions;
+    std::array<BYTE, TAILLE_OPTIONSIMAGE> tab{};
+    if (!clElement.LitPropElement(PROP_ATTOPTIONIMAGE, clValeur)) return;
+    if (clValeur.nLitBinaire(&clOptions) == ANY_OK && !clOptions.bEstVide())
+        std::memcpy(tab.data(), clOptions.pGetDonnees(), std::min<std::size_t>(tab.size(), clOptions.nGetLongueur()));
+    tab[0] = LOBYTE(REDUITE);
+    tab[1] = HIBYTE(REDUITE);
+    clValeur.FixeBuffer(tab.data(), TAILLE_OPTIONSIMAGE);
+    clElement.bEcritProp(PROP_ATTOPTIONIMAGE, clValeur);
+}
+
+void PasseEnMemo(CEBase& clElement)
+{
+    constexpr int LIGNES = 6, JAMAIS = 2;
+    constexpr std::pair<int, int> VALEURS[] = {{PROP_MULTILIGNE, 1},
+                                               {PROP_ATTMODEASCVERT, 0},
+                                               {PROP_ATTMODEASCHORIZ, JAMAIS},
+                                               {PROP_ATTDEFILEMENTV, 1},
+                                               {PROP_ATTDEFILEMENTH, 0}};
+    for (const auto& [nId, nValeur] : VALEURS) clElement.bEcritProp(nId, nValeur);
+    const SIZE taille = clElement.GetTaille();
+    if (clElement.bEstChamp()) clElement.ModifieTaille({taille.cx, LIGNES * taille.cy}, false);
+}
+} // namespace
+
+stDescriptionRubrique RemplitDepuisRubrique(IRubriqueGenerique& clRubrique)
+{
+    const CXYString sLibelle = clRubrique.sGetLibelle();
+    const stFORMATRUBRIQUE stFormat = clRubrique.stGetFormat();
+    return {clRubrique.nGetType(), stFormat.nTaille,    sLibelle.bEstVide() ? clRubrique.sGetNom() : sLibelle,
+            stFormat.nEntiers,     stFormat.nDecimales, clRubrique.nGetDimension()};
+}
+
+int nGetCategorieType(int nType, int& nTaille)
+{
+    const stMASQUETYPE* pst = pstGetMasque(nType);
+    nTaille = pst ? pst->nTaille : -1;
+    return pst ? pst->nCategorie : -1;
+}
+
+int nGetIdFormatMemoriseType(int nType)
+{
+    const stMASQUETYPE* pst = pstGetMasque(nType);
+    return pst ? pst->nFormat : -1;
+}
+
+bool bGetMasqueDefautType(int nType, const CEBase& clElement, CAny& clMasque)
+{
+    const stMASQUETYPE* pst = pstGetMasque(nType);
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    if (!pst || pst->nMasque < PREMIER_TEXTE)
+        clMasque = CAny(pst ? pst->nMasque : -1);
+    else if (pst->pszRouleau && clElement.pCastCEChampSaisie() && pclPlateforme && pclPlateforme->bProposeRouleaux())
+        clMasque = CAny(pst->pszRouleau);
+    else if (const CXYString sMasque = sTexteRessource(pst->nMasque); bSaisieNumerique(pst->nCategorie))
+        clMasque = clMasqueNumerique(sMasque.sGetChaine());
+    else
+        clMasque = CAny(sMasque.sGetChaine());
+    return pst;
+}
+
+void AppliqueMasqueSaisie(const stDescriptionRubrique& stRubrique, CEBase& clElement)
+{
+    int nTaille;
+    const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
+    if (nCategorie < 0) return;
+    CAny clMasque;
+    if (stRubrique.nEntiers > 0 && (nCategorie == SAISIE_NUMERIQUE || nCategorie == SAISIE_MONETAIRE))
+        clMasque = clMasqueNumerique(sMasqueChiffres(stRubrique));
+    else
+        bGetMasqueDefautType(stRubrique.nType, clElement, clMasque);
+    const int nFormat = nGetIdFormatMemoriseType(stRubrique.nType);
+    clElement.bEcritProp(PROP_TYPESAISIE, nCategorie);
+    clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
+    clElement.bEcritProp(PROP_FORMATMEMORISE, (nFormat ? sTexteRessource(nFormat) : CXYString()).sGetChaine());
+    clElement.bEcritProp(PROP_TAILLE, nTaille < 0 ? stRubrique.nTaille : nTaille);
+    if (bParmi(MEMOS, stRubrique.nType))
+        PasseEnMemo(clElement);
+    else
+        clElement.bEcritProp(PROP_ATTSAISIEASSISTE, 1);
+    if (stRubrique.nType == RUBRIQUE_DATE && clElement.pCastCEChampSaisie() && !clElement.bPlateformeMobile())
+        clElement.bEcritProp(PROP_BOUTONCALENDRIER, 1);
+}
+
+void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase& clElement)
+{
+    constexpr int LARGEUR_IDENTIFIANT = 30, A_DROITE = 2, LECTURE_SEULE = 1;
+    const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+    const int nContenu = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
+    const bool bAutomatique = bParmi(AUTOMATIQUES, stRubrique.nType);
+    if (clElement.nGetTypeElement() == TYPE_INTERRUPTEUR)
+        RemplitCases(stRubrique, *clElement.pCastCEChampSelecteurInterrupteurBase());
+    else
+        clElement.bEcritPropTousAgencements(pclColonne ? PROP_TITRE : PROP_LIBELLE,
+                                            CAny(stRubrique.sLibelle.sGetChaine()));
+    if (pclColonne && bAutomatique && nContenu == TYPE_LIBELLE)
+        clElement.bEcritProp(PROP_LARGEURINITIALE, LARGEUR_IDENTIFIANT);
+    clElement.bEcritProp(PROP_PROPUNICODE, bParmi(UNICODES, stRubrique.nType));
+    if (nContenu == TYPE_IMAGE) MontreImageReduite(clElement);
+    if (nContenu != CEChampSaisie::TYPE) return;
+    AppliqueMasqueSaisie(stRubrique, clElement);
+    clElement.bEcritProp(PROP_CADRAGEH, clElement.nLitProp(PROP_TYPESAISIE) == SAISIE_TEXTE ? 0 : A_DROITE);
+    if (bAutomatique) clElement.bEcritProp(PROP_ETATINITIAL, LECTURE_SEULE);
+}

@@ -1,0 +1,325 @@
+#include "dialogs/arrange/anchoring_dialogs.h"
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "base/host/host_services.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "features/arrange/anchoring_feature.h"
+#include "modifications/properties/control_property_change.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace {
+using CTaux = CFAncrage::CTaux;
+
+struct stCOTE
+{
+    int nBit, nPropriete;
+    const char16_t *pszCase, *pszTaux;
+};
+constexpr stCOTE s_tabCotes[] = {{ANCRAGE_DROITE, PROP_TAUXANCRAGEDROITE, u"INT_ANCRAGE_1", u"TAUXDROITE"},
+                                 {ANCRAGE_BAS, PROP_TAUXANCRAGEBAS, u"INT_ANCRAGE_2", u"TAUXBAS"},
+                                 {ANCRAGE_LARGEUR, PROP_TAUXANCRAGELARGEUR, u"INT_ANCRAGE_3", u"TAUXLARGEUR"},
+                                 {ANCRAGE_HAUTEUR, PROP_TAUXANCRAGEHAUTEUR, u"INT_ANCRAGE_4", u"TAUXHAUTEUR"}};
+constexpr int NB_COTES = std::size(s_tabCotes);
+
+// The usual ways. Rate -1 is any; -2 and -3 share the growth among several controls.
+struct stUSUEL
+{
+    UINT nLibelle, nDescription;
+    int nBits;
+    CTaux tabTaux;
+
+    bool bPartage() const { return std::ranges::min(tabTaux) < -1; }
+};
+constexpr stUSUEL s_tabUsuels[] = {{2693, 6659, 0, {-1, -1, -1, -1}},     {2713, 6660, 8, {-1, -1, 1000, -1}},
+                                   {2715, 6661, 4, {1000, -1, -1, -1}},   {7587, 7594, 4, {500, -1, -1, -1}},
+                                   {2714, 6656, 2, {-1, -1, -1, 1000}},   {2717, 6657, 10, {-1, -1, 1000, 1000}},
+                                   {2720, 6658, 6, {1000, -1, -1, 1000}}, {7588, 7595, 3, {-1, -3, -1, -2}},
+                                   {2716, 6662, 1, {-1, 1000, -1, -1}},   {2719, 6663, 9, {-1, 1000, 1000, -1}},
+                                   {2718, 6664, 5, {1000, 1000, -1, -1}}, {7589, 7596, 5, {500, 1000, -1, -1}},
+                                   {7590, 7597, 1, {-1, 500, -1, -1}},    {7591, 7600, 12, {-3, -1, -2, -1}},
+                                   {7592, 7598, 5, {1000, 500, -1, -1}},  {7593, 7599, 5, {500, 500, -1, -1}}};
+constexpr stUSUEL MULTIPLE{6759, 6680, -1, {}}, PERSONNALISE{7611, 7612, -1, {}};
+
+constexpr int CONTENU_HAUTEUR = 1;
+constexpr const char16_t* COMBO_CONTENU = u"COMBO_TYPEANCRAGE";
+
+const stUSUEL& stChercheAncrage(int nBits, const CTaux& tabTaux)
+{
+    const auto* pst = std::ranges::find_if(s_tabUsuels, [&](const stUSUEL& st) {
+        return st.nBits == nBits &&
+               std::ranges::equal(st.tabTaux, tabTaux, [](int a, int b) { return a == -1 || a == b; });
+    });
+    return pst != std::end(s_tabUsuels) ? *pst : nBits < 0 ? MULTIPLE : PERSONNALISE;
+}
+
+CXYString sNomChoix(const stUSUEL& st)
+{
+    CXYString sNom;
+    sNom.nFormate(u"IMAGE%d", static_cast<int>(&st - s_tabUsuels) + 1);
+    return sNom;
+}
+
+// What several elements say: the same, or -1.
+void Combine(std::optional<int>& nCommun, int nValeur) { nCommun = !nCommun || *nCommun == nValeur ? nValeur : -1; }
+
+std::unique_ptr<CFAncrage> s_pclSuiveuse; // stays when its window has closed, until the next one
+
+const CEtapeModule s_clFin(eETAPEMODULE::FinPanneaux, [](CEditFenetre&) {
+    s_pclSuiveuse.reset();
+    return true;
+});
+} // namespace
+
+UINT nGetLibelleAncrage(const CEBase& clElement)
+{
+    const stANCRAGE st = stANCRAGE::stLit(clElement);
+    return stChercheAncrage(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur}).nLibelle;
+}
+
+int CFAncrage::stCHOIX::nGetBits() const
+{
+    int nBits = 0;
+    for (int i = 0; i < NB_COTES; ++i) {
+        if (tabCotes[i] < 0) return -1;
+        if (tabCotes[i]) nBits |= s_tabCotes[i].nBit;
+    }
+    return nBits;
+}
+
+// ---- Beginning and end ----------------------------------------------------------------------------------------------
+
+CFAncrage::CFAncrage(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection, HWND hParent)
+    : CKXDialogPilot(u"SelAncrage75", hParent), m_pclDoc(&clDoc)
+{
+    m_tabDecrits.Copy(tabSelection);
+}
+
+void CFAncrage::OuvreSuiveuse(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection, HWND hParent)
+{
+    s_pclSuiveuse.reset();
+    s_pclSuiveuse = std::make_unique<CFAncrage>(clDoc, tabSelection, hParent);
+    if (s_pclSuiveuse->nOuvreNonModal() == 0 && s_pclSuiveuse->m_hWnd)
+        FixeDescriptionNonModale(clDoc.GetDocTemplate(), s_pclSuiveuse.get());
+}
+
+CKXDialog::tACTIONS CFAncrage::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"MODIFDETAIL", &CFAncrage::OnModifDetail},
+                                             {u"CONFLIT", &CFAncrage::ProposeAncrageOptimal},
+                                             {u"RAFRAICHIR", &CFAncrage::Rafraichit},
+                                             {u"OnChangeAncrageAuContenu", &CFAncrage::OnChangeAncrageAuContenu}};
+    return s_tab;
+}
+
+void CFAncrage::nInitDialogue()
+{
+    m_hFenetre = pHandleFenetre();
+    for (const stUSUEL& st : s_tabUsuels) EcritProp5Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
+    for (const UINT nTexte : {2693, 42564, 42565}) AjouteElementListeRes(COMBO_CONTENU, nTexte);
+    AfficheMasqueChamp(u"BTN_ANNULE", m_bModal);
+    LitElements();
+    m_bSuspendu = false;
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFAncrage::Valide()
+{
+    if (m_stChoix == m_stElements)
+        Annule();
+    else
+        CKXDialogPilot::Valide();
+}
+
+void CFAncrage::nFinDialogue()
+{
+    m_bSuspendu = true;
+    for (int nGenre = 0; nGenre < NB_GENREFENETRE; ++nGenre)
+        if (const CDocTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(nGenre);
+            pGetDescription(pclModele) == this)
+            FixeDescriptionNonModale(pclModele, nullptr);
+    CKXDialogPilot::nFinDialogue();
+}
+
+// ---- What the elements have -----------------------------------------------------------------------------------------
+
+// Of the view in which the user works now: nothing that it kept may be there any more.
+void CFAncrage::SuitSelection()
+{
+    auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive());
+    const bool bPermis = pclVue && pclVue->bSelectionModifiable() && !pclVue->bSelectionInterne();
+    m_pclDoc = bPermis ? pclVue->pGetDocFenetre() : nullptr;
+    m_tabDecrits.RemoveAll();
+    if (bPermis) m_tabDecrits.Copy(pclVue->pGetCalquePoignee()->GetSelection());
+}
+
+void CFAncrage::Rafraichit()
+{
+    if (m_bModal) return;
+    m_bRafraichissement = false;
+    SuitSelection();
+    LitElements();
+}
+
+void CFAncrage::LitElements()
+{
+    std::optional<int> tabCotes[NB_COTES], tabTaux[NB_COTES], nContenu;
+    for (const CEBase* pcl : tabGetElements(m_tabDecrits)) {
+        const int nBits = pcl->nLitProp(PROP_AUTOEXTENSION);
+        for (int i = 0; i < NB_COTES; ++i) {
+            const bool bAncre = nBits & s_tabCotes[i].nBit;
+            Combine(tabCotes[i], bAncre);
+            if (bAncre) Combine(tabTaux[i], pcl->nLitProp(s_tabCotes[i].nPropriete));
+        }
+        if (pcl->bProprieteExiste(PROP_ANCRAGEAUCONTENU)) Combine(nContenu, pcl->nLitProp(PROP_ANCRAGEAUCONTENU));
+    }
+    for (int i = 0; i < NB_COTES; ++i) {
+        m_stElements.tabCotes[i] = tabCotes[i].value_or(-1);
+        m_stElements.tabTaux[i] = tabTaux[i].value_or(-1);
+    }
+    m_stElements.nContenu = nContenu.value_or(-1);
+    m_stChoix = m_stElements;
+    m_clConflits.Vide();
+    if (m_bModal && m_tabDecrits.GetSize() == 1) m_clConflits.bCalcule(m_tabDecrits[0]);
+
+    ActiveDesactiveChamp(u"GR_CHAMP", !m_tabDecrits.IsEmpty());
+    for (const stUSUEL& st : s_tabUsuels)
+        if (st.bPartage()) ActiveDesactiveChamp(sNomChoix(st), m_tabDecrits.GetSize() > 1);
+    AfficheMasqueChamp(COMBO_CONTENU, nContenu.has_value());
+    nListeFonction17(COMBO_CONTENU);
+    if (m_stChoix.nContenu >= 0) nListeFonction16(COMBO_CONTENU, m_stChoix.nContenu + 1);
+    AfficheDetail();
+    AfficheChoix();
+}
+
+// ---- What the user chooses ------------------------------------------------------------------------------------------
+
+bool CFAncrage::bTraiteActionSpecifique(const char16_t* pszAction)
+{
+    int nNumero;
+    if (!bCommenceParSansCasse(u"IMG", pszAction) || nExtraitNumeroFinal(pszAction, &nNumero) < 0) return false;
+    if (nNumero >= 1 && nNumero <= std::ssize(s_tabUsuels))
+        Choisit(s_tabUsuels[nNumero - 1].nBits, s_tabUsuels[nNumero - 1].tabTaux);
+    return true;
+}
+
+void CFAncrage::Choisit(int nBits, const CTaux& tabTaux)
+{
+    for (int i = 0; i < NB_COTES; ++i) {
+        m_stChoix.tabCotes[i] = (nBits & s_tabCotes[i].nBit) != 0;
+        m_stChoix.tabTaux[i] = m_stChoix.tabCotes[i] ? tabTaux[i] : -1;
+    }
+    AfficheDetail();
+    Change();
+}
+
+void CFAncrage::OnModifDetail()
+{
+    constexpr double POURCENT_MAX = 1000;
+    for (int i = 0; i < NB_COTES; ++i) {
+        const stCOTE& st = s_tabCotes[i];
+        m_stChoix.tabCotes[i] = std::clamp(nLitValeurChamp(st.pszCase), -1, 1);
+        const bool bTaux = m_stChoix.tabCotes[i] && !sLitValeurChamp(st.pszTaux).bEstVide();
+        const double dPourcent = std::clamp(pLitValeurChampReel(st.pszTaux), 0.0, POURCENT_MAX);
+        m_stChoix.tabTaux[i] = bTaux ? static_cast<int>(std::lround(dPourcent * 10)) : -1;
+        if (!bTaux && m_stChoix.tabCotes[i] == 1 && m_stElements.tabCotes[i] == 0) m_stChoix.tabTaux[i] = 1000;
+    }
+    Change();
+}
+
+// What follows its content stretches that way, and doesn't move.
+void CFAncrage::OnChangeAncrageAuContenu()
+{
+    m_stChoix.nContenu = std::max(nListeSelectionN(COMBO_CONTENU, 1) - 1, -1);
+    const int nBits = m_stChoix.nGetBits();
+    if (nBits < 0 || m_stChoix.nContenu <= 0) return Change();
+    CTaux tabTaux = m_stChoix.tabTaux;
+    std::ranges::replace(tabTaux, -1, 1000);
+    Choisit(m_stChoix.nContenu == CONTENU_HAUTEUR ? (nBits & ~ANCRAGE_BAS) | ANCRAGE_HAUTEUR
+                                                  : (nBits & ~ANCRAGE_DROITE) | ANCRAGE_LARGEUR,
+            tabTaux);
+}
+
+void CFAncrage::ProposeAncrageOptimal()
+{
+    constexpr UINT AVEC_CONSEIL = 11188, SANS_CONSEIL = 11189;
+    constexpr int NOMMES_MAX = 4;
+    const CElementSelectionArrayEx& tabConflits = m_clConflits.tabGetConflits();
+    CXYString sNoms;
+    for (int i = 0; i < std::min(tabConflits.GetSize(), NOMMES_MAX + 1); ++i)
+        sNoms.nAjouteFormate(u"\r\n - %s", i < NOMMES_MAX ? tabConflits[i]->sGetNom().sGetChaine() : u"...");
+    stANCRAGE st;
+    const bool bConseil = m_clConflits.bPropose(st);
+    if (nMessageHote(m_hFenetre, bConseil ? AVEC_CONSEIL : SANS_CONSEIL, bConseil ? MB_YESNO : MB_OK,
+                     pGetApplicationHote()->sGetNomProduit(), sNoms) == IDYES)
+        Choisit(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur});
+}
+
+void CFAncrage::Change()
+{
+    AfficheChoix();
+    if (m_bModal || m_stChoix == m_stElements) return;
+    SuitSelection();
+    if (m_pclDoc && !m_tabDecrits.IsEmpty() && Applique(*m_pclDoc, nullptr) == eEXECUTION::FAIT)
+        m_stElements = m_stChoix;
+}
+
+void CFAncrage::AfficheDetail() const
+{
+    constexpr int INDETERMINE = 2;
+    for (int i = 0; i < NB_COTES; ++i) {
+        const stCOTE& st = s_tabCotes[i];
+        const int nCote = m_stChoix.tabCotes[i];
+        EcritProp90Champ(st.pszCase, nCote < 0);
+        EcritValeurChamp(st.pszCase, sValeurCaseTroisEtats(nCote < 0 ? INDETERMINE : nCote));
+        if (m_stChoix.tabTaux[i] < 0)
+            EcritValeurChamp(st.pszTaux, u"");
+        else
+            EcritValeurChampReel(st.pszTaux, m_stChoix.tabTaux[i] / 10.0);
+    }
+}
+
+void CFAncrage::AfficheChoix()
+{
+    constexpr UINT SANS_SELECTION = 10514;
+    const int nBits = m_stChoix.nGetBits();
+    const stUSUEL& stChoisi = stChercheAncrage(nBits, m_stChoix.tabTaux);
+    for (const stUSUEL& st : s_tabUsuels) EcritValeurChampEntier(sNomChoix(st), &st == &stChoisi);
+    EcritValeurChamp(u"DESC", sTexteRessource(m_tabDecrits.IsEmpty() ? SANS_SELECTION : stChoisi.nDescription));
+    const auto nTaux = [&](int i) { return m_stChoix.tabTaux[i] < 0 ? 1000 : m_stChoix.tabTaux[i]; };
+    AfficheMasqueChamp(u"BTN_CONFLIT", m_clConflits.pGetElement() && nBits >= 0 &&
+                                           m_clConflits.bEssaie({nBits, nTaux(0), nTaux(1), nTaux(2), nTaux(3)}));
+}
+
+// Sides about which the user said nothing stay as each control has them.
+eEXECUTION CFAncrage::Applique(CDocFenetre& clDoc, CView* pclVue)
+{
+    CListeElementsBase tabElements = tabGetElements(m_tabDecrits);
+    CListeFoncs tabFoncs;
+    if (m_stChoix.tabCotes != m_stElements.tabCotes || m_stChoix.tabTaux != m_stElements.tabTaux) {
+        DWORD dwBits = 0, dwMasque = 0;
+        for (int i = 0; i < NB_COTES; ++i) {
+            if (m_stChoix.tabCotes[i] >= 0) dwMasque |= s_tabCotes[i].nBit;
+            if (m_stChoix.tabCotes[i] > 0) dwBits |= s_tabCotes[i].nBit;
+        }
+        const CTaux& tab = m_stChoix.tabTaux;
+        tabFoncs.push_back(std::make_unique<CFoncAncrage>(tabElements, dwBits, dwMasque,
+                                                          stTAUXANCRAGE{tab[0], tab[1], tab[2], tab[3]}));
+    }
+    if (m_stChoix.nContenu != m_stElements.nContenu && m_stChoix.nContenu >= 0)
+        tabFoncs.push_back(pCreeModifPropChampMulti(tabElements, PROP_ANCRAGEAUCONTENU, CAny(m_stChoix.nContenu), 0));
+    return eExecuteEnUnPas(clDoc, pclVue, std::move(tabFoncs), u"Ancrage");
+}

@@ -1,0 +1,126 @@
+#include "dialogs/arrange/order_dialogs.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/arrange/initialisation_order.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t *LISTE = u"LISTECHAMP", *ARBRE = u"TVPARENT";
+} // namespace
+
+// ---- The list -------------------------------------------------------------------------------------------------------
+
+CFOrdreBase::CFOrdreBase(const CXYString& sFenetre, CDocFenetre& clDoc, HWND hParent)
+    : CKXDialogPilot(sFenetre, hParent), m_clDoc(clDoc)
+{
+}
+
+CKXDialog::tACTIONS CFOrdreBase::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"MON", &CFOrdreBase::OnMonte},
+                                             {u"DES", &CFOrdreBase::OnDescend},
+                                             {u"BAS", &CFOrdreBase::OnBas},
+                                             {u"HAU", &CFOrdreBase::OnHaut}};
+    return s_tab;
+}
+
+void CFOrdreBase::nInitDialogue()
+{
+    CKXDialogPilot::nInitDialogue();
+    if (m_clDoc.bEstModifiable()) return;
+    DesactiveChamp(u"GRP_HAUT");
+    DesactiveChamp(u"GRP_BAS");
+}
+
+void CFOrdreBase::Affiche(CListeElementsBase& tabChamps)
+{
+    m_ptabChamps = &tabChamps;
+    nListeFonction15(LISTE);
+    for (int i = 0; const CEBase* pcl : tabChamps)
+        nListeFonction8(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()));
+}
+
+// Rows that are packed at the end that they go to stay; a block of them moves as a whole.
+void CFOrdreBase::Deplace(bool bVersHaut, bool bAuBout)
+{
+    if (!m_ptabChamps) return;
+    struct stLIGNE
+    {
+        CEBase* pclChamp;
+        bool bChoisie = false;
+    };
+    std::vector<stLIGNE> tab;
+    for (CEBase* pcl : *m_ptabChamps) tab.push_back({pcl});
+    for (int i = 1, n; (n = nListeSelectionN(LISTE, i)) >= 1; ++i) tab.at(n - 1).bChoisie = true;
+
+    if (!bVersHaut) std::ranges::reverse(tab);
+    if (bAuBout) std::ranges::stable_partition(tab, &stLIGNE::bChoisie);
+    for (std::size_t i = 1; i < tab.size(); ++i)
+        if (tab[i].bChoisie && !tab[i - 1].bChoisie) std::swap(tab[i], tab[i - 1]);
+    if (!bVersHaut) std::ranges::reverse(tab);
+
+    std::ranges::transform(tab, m_ptabChamps->begin(), &stLIGNE::pclChamp);
+    Affiche(*m_ptabChamps);
+    for (int i = 1; const stLIGNE& st : tab) {
+        if (st.bChoisie) nListeFonction16(LISTE, i);
+        ++i;
+    }
+}
+
+// ---- The order of initialisation ------------------------------------------------------------------------------------
+
+CKXDialog::tACTIONS CFOrdreInitialisation::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"SELPARENT", &CFOrdreInitialisation::ChargeListe}};
+    return s_tab;
+}
+
+CKXDialog::tACTIONS CFOrdreInitialisation::pGetTableActionsParent(int nNiveau)
+{
+    return nNiveau == 0 ? CFOrdreBase::pGetTableActions() : CFOrdreBase::pGetTableActionsParent(nNiveau - 1);
+}
+
+void CFOrdreInitialisation::nInitDialogue()
+{
+    CEBase& clFenetre = *m_clDoc.pGetElementRacine();
+    RemplitArbre(clFenetre, {});
+    nArbreFonction46(ARBRE, clFenetre.sGetNom());
+    nArbreFonction55(ARBRE, clFenetre.sGetNom());
+    ChargeListe();
+    CFOrdreBase::nInitDialogue();
+}
+
+// Parts have no name, and their captions may be the same: their paths go by their numbers.
+void CFOrdreInitialisation::RemplitArbre(CEBase& clElement, const std::u16string& sCheminParent)
+{
+    if (!clElement.bEstConteneur()) return;
+    const bool bPartie = clElement.bTesteEtat(ETAT_SOUSELEMENT);
+    const CXYString sNom =
+        bPartie ? CXYString(sChaineFormatee(u"%d", clElement.nIndiceDansParent() + 1)) : clElement.sGetNomChemin();
+    const CXYString sLibelle = bPartie ? clElement.sLitProp(PROP_LIBELLE) : CXYString();
+    const std::u16string sChemin = sCheminParent + sNom.sGetChaine();
+    nArbreFonction42(ARBRE, sChemin.c_str(), nullptr, nullptr, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
+    m_tabConteneurs[sChemin] = &clElement;
+    for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) RemplitArbre(*pcl, sChemin + u'\t');
+}
+
+void CFOrdreInitialisation::ChargeListe()
+{
+    const auto it = m_tabConteneurs.find(sArbreFonction54(ARBRE).sGetChaine());
+    if (it != m_tabConteneurs.end())
+        Affiche(m_tabOrdres.try_emplace(it->second, tabGetOrdreInitialisation(*it->second)).first->second);
+}
+
+void CFOrdreInitialisation::Valide()
+{
+    std::vector<CModifOrdreInitialisation::stORDRE> tabChanges;
+    for (const auto& [pclConteneur, tabChamps] : m_tabOrdres)
+        if (tabChamps != tabGetOrdreInitialisation(*pclConteneur)) tabChanges.push_back({pclConteneur, tabChamps});
+    if (tabChanges.empty()) return Annule();
+    m_clDoc.bExecuteFoncUtil(std::make_unique<CModifOrdreInitialisation>(tabChanges), nullptr);
+    CFOrdreBase::Valide();
+}

@@ -1,0 +1,112 @@
+#include "dialogs/controls/internal_window_browser.h"
+
+#include "base/text/text_helpers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/controls/embedded/internal_window_painter.h"
+#include "module/services/module_state.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/mfc/gdi.h"
+#include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t *ZONE = u"ZRListeBrowseFI", *VALEUR = u"ATTGlienBFI";
+constexpr int COMME_UN_NOM = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT;
+
+using stENTREE = CBrowseFenetreInterne::stENTREE;
+
+int nCherche(const std::vector<stENTREE>& tab, CXYString stENTREE::*psTexte, const CXYString& s, int nOptions)
+{
+    const auto it =
+        std::ranges::find_if(tab, [&](const stENTREE& st) { return nCompareChaine(st.*psTexte, s, nOptions) == 0; });
+    return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
+}
+} // namespace
+
+void CBrowseFenetreInterne::AjouteFenetresProjet(IProjetHote* pclProjet)
+{
+    if (!pclProjet && g_pclProjet) pclProjet = g_pclProjet->pGetProjetCourant();
+    if (!pclProjet) return;
+    for (const CXYString& sNom : pclProjet->tabGetElements(FENETRE_INTERNE)) m_tabEntrees.push_back({sNom, sNom, sNom});
+    Trie();
+}
+
+void CBrowseFenetreInterne::AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
+                                          const CXYString& sImage)
+{
+    m_tabEntrees.push_back({sNom, sLibelle.bEstVide() ? sNom : sLibelle, sValeur, sImage, true});
+    Trie();
+}
+
+void CBrowseFenetreInterne::Trie()
+{
+    std::ranges::stable_sort(m_tabEntrees, [](const stENTREE& a, const stENTREE& b) {
+        return a.bSpecial != b.bSpecial ? a.bSpecial : nCompareChaine(a.sLibelle, b.sLibelle, COMME_UN_NOM) < 0;
+    });
+}
+
+void CBrowseFenetreInterne::RetireLibelle(const CXYString& sLibelle)
+{
+    if (const int n = nChercheLibelle(sLibelle); n >= 0) m_tabEntrees.erase(m_tabEntrees.begin() + n);
+}
+
+int CBrowseFenetreInterne::nChercheLibelle(const CXYString& sLibelle) const
+{
+    return nCherche(m_tabEntrees, &stENTREE::sLibelle, sLibelle, COMME_UN_NOM);
+}
+
+int CBrowseFenetreInterne::nChercheValeur(const CXYString& sValeur) const
+{
+    return nCherche(m_tabEntrees, &stENTREE::sValeur, sValeur, COMPARE_SANS_CASSE);
+}
+
+CTReference<IImagePeinture> CBrowseFenetreInterne::pCreeApercu(int nIndice) const
+{
+    constexpr DWORD SUR_BLANC = 0x100;
+    if (nIndice < 0 || nIndice >= std::ssize(m_tabEntrees) || m_tabEntrees[nIndice].bSpecial) return nullptr;
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(m_tabEntrees[nIndice].sValeur);
+    CClientDC clDC(nullptr);
+    return clObjet ? clObjet->pCreeImageFenetre(clDC, hGetFenetrePrincipale(), SUR_BLANC) : nullptr;
+}
+
+// ---- In a dialog ----------------------------------------------------------------------------------------------------
+
+std::vector<CXYString> LitSelectionBrowseFI()
+{
+    std::vector<CXYString> tab;
+    for (int i = 1, nLigne; (nLigne = nZoneRepeteeFonction274(ZONE, i)) >= 1; ++i)
+        tab.push_back(sLitValeurChampInd(VALEUR, nLigne));
+    return tab;
+}
+
+void EcritProp156BrowseFI(bool bPlusieurs) { EcritProp156Champ(ZONE, bPlusieurs); }
+
+void CListeBrowseFI::Remplit(const CXYString& sFiltre) const
+{
+    const CBasculeProprieteChamp clSansDessin(ZONE);
+    const std::vector<CXYString> tabChoisies = LitSelectionBrowseFI();
+    std::vector<int> tabLignes;
+    nZoneRepeteeFonction272(ZONE);
+    for (const stENTREE& st : m_clFenetres.tabGetEntrees()) {
+        const bool bChoisie = std::ranges::count(tabChoisies, st.sValeur);
+        if (!bChoisie && !sFiltre.bEstVide() && !pChercheChaineSansCasse(st.sLibelle, sFiltre)) continue;
+        const int nLigne = nZoneRepeteeFonction265(ZONE, std::array{st.sLibelle, st.sValeur});
+        if (bChoisie) tabLignes.push_back(nLigne);
+    }
+    nZoneRepeteeFonction276(ZONE);
+    for (const int nLigne : tabLignes) nZoneRepeteeFonction275(ZONE, nLigne);
+}
+
+void CListeBrowseFI::Recherche() const { Remplit(sLitValeurChamp(u"SAI_Recherche")); }
+
+void CListeBrowseFI::CalculeImage() const
+{
+    constexpr const char16_t* APERCU = u"IMG_ApercuBFI";
+    const std::vector<CXYString> tabChoisies = LitSelectionBrowseFI();
+    const auto clImage =
+        m_clFenetres.pCreeApercu(tabChoisies.empty() ? -1 : m_clFenetres.nChercheValeur(tabChoisies[0]));
+    if (!clImage || !AfficheImageExportDansChamp(APERCU, -1, *clImage)) EcritValeurChamp(APERCU, u"");
+}

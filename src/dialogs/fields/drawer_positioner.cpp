@@ -1,0 +1,122 @@
+#include "dialogs/fields/drawer_positioner.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+constexpr int ECART = 1, DEPASSEMENT_MIN = 50;
+constexpr const char16_t* PROPRIETE = u"CSubClassTaillePos";
+} // namespace
+
+// Listens to one of the two windows, as long as both it and the positioner are there.
+class CSubClassTaillePos
+{
+public:
+    CSubClassTaillePos(CPositionneurTiroir& clPositionneur, HWND hWnd) : m_clPositionneur(clPositionneur), m_hWnd(hWnd)
+    {
+        SetPropW(hWnd, PROPRIETE, this);
+        m_pfnAvant =
+            reinterpret_cast<WNDPROC>(SetWindowLongPtrW(hWnd, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(WindowProc)));
+    }
+    CSubClassTaillePos(const CSubClassTaillePos&) = delete;
+    CSubClassTaillePos& operator=(const CSubClassTaillePos&) = delete;
+    ~CSubClassTaillePos() { Detache(); }
+
+    HWND hGetFenetre() const { return m_hWnd; } // null when it is gone
+    void FixeLargeurMin(int nLargeur) { m_nLargeurMin = nLargeur; }
+
+private:
+    void Detache()
+    {
+        if (!m_hWnd) return;
+        SetWindowLongPtrW(m_hWnd, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(m_pfnAvant));
+        RemovePropW(std::exchange(m_hWnd, nullptr), PROPRIETE);
+    }
+
+    static LRESULT WindowProc(HWND hWnd, UINT nMessage, WPARAM wParam, LPARAM lParam)
+    {
+        auto& cl = *static_cast<CSubClassTaillePos*>(GetPropW(hWnd, PROPRIETE));
+        if (nMessage == WM_DESTROY) cl.Detache();
+        if (nMessage == WM_WINDOWPOSCHANGING || nMessage == WM_WINDOWPOSCHANGED)
+            if (auto& st = *reinterpret_cast<WINDOWPOS*>(lParam); !(st.flags & SWP_NOSIZE))
+                st.cx = std::max(st.cx, cl.m_nLargeurMin);
+        const LRESULT nResultat = CallWindowProcW(cl.m_pfnAvant, hWnd, nMessage, wParam, lParam);
+        if ((nMessage == WM_MOVE || nMessage == WM_SIZE) && GetPropW(hWnd, PROPRIETE) == &cl)
+            cl.m_clPositionneur.Suit(cl);
+        return nResultat;
+    }
+
+    CPositionneurTiroir& m_clPositionneur;
+    HWND m_hWnd;
+    WNDPROC m_pfnAvant = nullptr;
+    int m_nLargeurMin = -1;
+};
+
+CPositionneurTiroir::CPositionneurTiroir() = default;
+CPositionneurTiroir::~CPositionneurTiroir() = default;
+
+bool CPositionneurTiroir::Attache(HWND hHote, HWND hTiroir, int nMargeHaut, int nAjustementBas)
+{
+    for (const HWND hWnd : {hHote, hTiroir})
+        if (hHote == hTiroir || !IsWindow(hWnd) || GetPropW(hWnd, PROPRIETE)) return false;
+    m_nMargeHaut = nMargeHaut;
+    m_nAjustementBas = nAjustementBas;
+    m_pclTiroir = std::make_unique<CSubClassTaillePos>(*this, hTiroir);
+    m_pclHote = std::make_unique<CSubClassTaillePos>(*this, hHote);
+    Suit(*m_pclHote);
+    return true;
+}
+
+void CPositionneurTiroir::Deploie(bool bDeploye, int nExtension)
+{
+    RECT rcHote, rc;
+    if (bDeploye == m_bDeploye || !bLitRects(rcHote, rc)) return;
+    m_bOccupe = true;
+    m_bDeploye = bDeploye;
+    m_nExtension = nExtension;
+    m_nDepassement = rc.right - rc.left;
+    m_pclTiroir->FixeLargeurMin(bDeploye ? rc.right - nExtension - rcHote.left : -1);
+    if (!bDeploye)
+        SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, 0, 0, rc.right - rcHote.right + ECART, rc.bottom - rc.top,
+                     SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    PlaceTiroir();
+    m_bOccupe = false;
+}
+
+void CPositionneurTiroir::Suit(const CSubClassTaillePos& clOrigine)
+{
+    if (std::exchange(m_bOccupe, true)) return;
+    if (&clOrigine == m_pclHote.get())
+        PlaceTiroir();
+    else
+        PlaceHote();
+    m_bOccupe = false;
+}
+
+bool CPositionneurTiroir::bLitRects(RECT& rcHote, RECT& rcTiroir) const
+{
+    return m_pclHote && m_pclHote->hGetFenetre() && m_pclTiroir->hGetFenetre() &&
+           GetWindowRect(m_pclHote->hGetFenetre(), &rcHote) && GetWindowRect(m_pclTiroir->hGetFenetre(), &rcTiroir);
+}
+
+void CPositionneurTiroir::PlaceTiroir()
+{
+    RECT rcHote, rc;
+    if (!bLitRects(rcHote, rc)) return;
+    const int x = m_bDeploye ? rcHote.left + m_nExtension : rcHote.right + ECART;
+    const int nLargeur = m_bDeploye ? rcHote.right + m_nDepassement - x : rc.right - rc.left;
+    SetWindowPos(m_pclTiroir->hGetFenetre(), nullptr, x, rcHote.top + m_nMargeHaut, nLargeur,
+                 rcHote.bottom - rcHote.top + m_nAjustementBas - m_nMargeHaut, SWP_NOZORDER | SWP_NOACTIVATE);
+    m_nDepassement = std::max(m_nDepassement, DEPASSEMENT_MIN);
+}
+
+void CPositionneurTiroir::PlaceHote()
+{
+    RECT rcHote, rc;
+    if (!bLitRects(rcHote, rc)) return;
+    const int nLargeur = rcHote.right - rcHote.left;
+    const int x = rc.left - (m_bDeploye ? m_nExtension : ECART + nLargeur);
+    SetWindowPos(m_pclHote->hGetFenetre(), m_pclTiroir->hGetFenetre(), x, rc.top - m_nMargeHaut, nLargeur,
+                 rc.bottom - rc.top + m_nMargeHaut - m_nAjustementBas, SWP_NOACTIVATE);
+    m_nDepassement = std::max<int>(rc.right - x - nLargeur, DEPASSEMENT_MIN);
+}

@@ -1,0 +1,75 @@
+#include "dialogs/fields/typing_language.h"
+
+#include "base/files/paths.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "base/host/host_services.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "platform/host/interface/application/languages.h"
+#include "platform/windows/user.h"
+
+namespace {
+
+constexpr int ARABE = 31, HEBREU = 40;
+
+// Null without a project that describes the language.
+std::unique_ptr<IDescriptionLangueHote> pGetInfoLangueHote(int nLangue)
+{
+    auto* pclProjet = nAppelleApplicationHote<IServiceLanguesHote>(SERVICE_ENVIRONNEMENT);
+    return pclProjet && pclProjet->bDisponible() ? pclProjet->pGetLangue(nLangue, -1) : nullptr;
+}
+
+int nGetNationExecution() { return nAppelleEntierKSE(1, 323, 1, 1); }
+
+// The control keeps its text while the nation changes.
+void FixeNationExecution(const CXYString& sChamp, int nNation)
+{
+    EcritProp150Champ(sChamp, false);
+    nAppelleKSE(1, 323, 0, 1, nNation);
+    EcritProp150Champ(sChamp, true);
+}
+
+} // namespace
+
+int nJeuCaracteresLangueHote(int nLangue)
+{
+    const auto pclInfo = pGetInfoLangueHote(nLangue);
+    return pclInfo ? pclInfo->nGetJeuCaracteres() : nJeuCaracteresLangue(nLangue);
+}
+
+bool bLangueDroiteAGauche(int nLangue)
+{
+    const auto pclInfo = pGetInfoLangueHote(nLangue);
+    return pclInfo ? pclInfo->bDroiteAGauche() : nLangue == ARABE || nLangue == HEBREU;
+}
+
+UINT nCodePageLangue(int nLangue) { return nCodePageDeCharset(nJeuCaracteresLangueHote(nLangue)); }
+
+void CLangueSaisieChamp::ActiveLangue(const CXYString& sChamp, int nLangue)
+{
+    constexpr int ANSI = 0, PAR_DEFAUT = 1, DROITE_A_GAUCHE = 2;
+    Restaure();
+    if (!nLangue) return;
+    m_sChamp = sChamp;
+    m_nLangue = nLangue;
+    m_nNation = nGetNationExecution();
+    FixeNationExecution(sChamp, nNationLangue(nLangue));
+
+    const int nJeu = nJeuCaracteresLangueHote(nLangue), nAvant = nLitProp121Champ(sChamp);
+    if (nJeu != nAvant) {
+        m_nJeuCaracteres = nAvant;
+        EcritProp121Champ(sChamp, nJeu);
+    }
+    if (nJeu != ANSI && nJeu != PAR_DEFAUT) m_hClavier = ActiveClavierLangue(nLangue);
+    EcritProp137Champ(sChamp, bLangueDroiteAGauche(nLangue) ? DROITE_A_GAUCHE : 0);
+}
+
+void CLangueSaisieChamp::Restaure()
+{
+    if (m_nLangue) {
+        FixeNationExecution(m_sChamp, m_nNation);
+        if (m_nJeuCaracteres >= 0) EcritProp121Champ(m_sChamp, m_nJeuCaracteres);
+        EcritProp137Champ(m_sChamp, 0);
+        if (m_hClavier) ActivateKeyboardLayout(m_hClavier, 0);
+    }
+    *this = {};
+}

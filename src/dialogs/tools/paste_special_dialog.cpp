@@ -1,0 +1,83 @@
+#include "dialogs/tools/paste_special_dialog.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/editor_options.h"
+#include "module/services/static_registrations.h"
+#include "platform/mfc/ole.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t* LISTE = u"LISTEFORMAT";
+constexpr UINT TEXTE_NONGERE = 2590;
+
+CXYString sNomFormat(UINT nFormat)
+{
+    char16_t szNom[501];
+    if (GetClipboardFormatNameW(nFormat, szNom, std::ssize(szNom)) > 0) return szNom;
+    CXYString sNom;
+    sNom.nFormate(u"Format %d", nFormat);
+    return sNom;
+}
+} // namespace
+
+CFCollageSpecial::CFCollageSpecial(COleDataObject& clDonnees, HWND hParent) : CKXDialogPilot(u"CollageSpecial", hParent)
+{
+    // From the poorest to the richest, with the text that has their name and, on a second line, what they become.
+    const std::pair<UINT, UINT> tabConnus[] = {
+        {CF_HDROP, 2679},    {CF_BITMAP, 2587},      {CF_ENHMETAFILE, 3289},
+        {CF_DIB, 3283},      {CF_UNICODETEXT, 2586}, {g_cfTexteRTF, 3005},
+        {g_cfKXGroup, 2588}, {g_cfAnalyse, 4401},    {g_cfFenetreInfoRapide, 2589}};
+    const bool bGroupeNomme =
+        clDonnees.IsDataAvailable(g_cfAnalyse) || clDonnees.IsDataAvailable(g_cfFenetreInfoRapide);
+    FORMATETC stFormat;
+    for (clDonnees.BeginEnumFormats(); clDonnees.GetNextFormat(&stFormat);) {
+        const UINT nFormat = stFormat.cfFormat;
+        if ((nFormat == g_cfKXGroup && bGroupeNomme) || std::ranges::count(m_tabFormats, nFormat, &stFORMAT::nFormat))
+            continue;
+        const auto* pConnu = std::ranges::find(tabConnus, nFormat, &std::pair<UINT, UINT>::first);
+        if (pConnu != std::end(tabConnus)) {
+            const CXYString sTexte = sTexteRessource(pConnu->second);
+            const int nFin = sTexte.nCherche(u"\n");
+            m_tabFormats.push_back(
+                {nFormat, static_cast<int>(pConnu - tabConnus) + 1, sTexte.Gauche(nFin), sTexte.Milieu(nFin + 1)});
+        } else if (bModeTestDev())
+            m_tabFormats.push_back({nFormat, 0, sNomFormat(nFormat), sTexteRessource(TEXTE_NONGERE)});
+    }
+}
+
+CKXDialog::tACTIONS CFCollageSpecial::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"FOR", &CFCollageSpecial::Decrit}};
+    return s_tab;
+}
+
+void CFCollageSpecial::nInitDialogue()
+{
+    for (const stFORMAT& st : m_tabFormats) nListeFonction8(LISTE, st.sNom);
+    const auto it = std::ranges::max_element(m_tabFormats, {}, &stFORMAT::nRang);
+    if (it != m_tabFormats.end() && it->nRang > 0)
+        nListeFonction16(LISTE, static_cast<int>(it - m_tabFormats.begin()) + 1);
+    Decrit();
+    CKXDialogPilot::nInitDialogue();
+}
+
+const CFCollageSpecial::stFORMAT* CFCollageSpecial::pstGetChoisi() const
+{
+    const int nLigne = nListeSelectionN(LISTE, 1);
+    return nLigne >= 1 && nLigne <= std::ssize(m_tabFormats) ? &m_tabFormats[nLigne - 1] : nullptr;
+}
+
+void CFCollageSpecial::Decrit()
+{
+    const stFORMAT* pst = pstGetChoisi();
+    EcritValeurChamp(u"szResultat", pst ? pst->sDescription.sGetChaine() : u"");
+}
+
+void CFCollageSpecial::Valide()
+{
+    const stFORMAT* pst = pstGetChoisi();
+    if (!pst) return Annule();
+    m_nFormat = pst->nFormat;
+    CKXDialogPilot::Valide();
+}

@@ -1,0 +1,175 @@
+#include "dialogs/window/context_menu_editor.h"
+
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_commands.h"
+
+namespace {
+constexpr const char16_t *TABLE = u"TableMenuCtx", *NOM = u"COLMENUCTX";
+constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+
+bool bMemeNom(const CXYString& a, const CXYString& b)
+{
+    return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
+}
+
+void EditeLigne(int nLigne)
+{
+    nTableFonction25(TABLE, nLigne);
+    nChampFonction41(NOM);
+}
+} // namespace
+
+CFMenuContextuel::tACTIONS CFMenuContextuel::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"AJT", &CFMenuContextuel::OnAjoute},
+                                                    {u"SUP", &CFMenuContextuel::OnSupprime},
+                                                    {u"EDITER", &CFMenuContextuel::OnEdite},
+                                                    {u"Entree", &CFMenuContextuel::OnEntree},
+                                                    {u"Sortie", &CFMenuContextuel::OnSortie}};
+    return s_tabActions;
+}
+
+void CFMenuContextuel::nInitDialogue()
+{
+    for (int i = 0; const CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pGetElementListe(i); ++i)
+        AjouteLigne({pclMenu->sGetNom(), pclMenu->sGetNom(), pclMenu->bACalque()});
+    const bool bModifiable = m_clDoc.bEstModifiable();
+    ActiveInactiveChamp(NOM, bModifiable);
+    ActiveDesactiveChamp(u"BTN_AJOUTER", bModifiable);
+    ActiveDesactiveChamp(u"BTN_SUPPRIMER", bModifiable);
+    CKXDialogPilot::nInitDialogue();
+}
+
+// ---- Rows and names ------------------------------------------------------------------------------------------
+
+void CFMenuContextuel::AjouteLigne(const STActionMenu& st)
+{
+    nTableFonction20(TABLE, sChaineFormatee(u"%s\t%d", st.sNouveau.sGetChaine(), static_cast<int>(m_tabMenus.size())));
+    m_tabMenus.push_back(st);
+}
+
+CFMenuContextuel::STActionMenu& CFMenuContextuel::stGetLigne(int nLigne)
+{
+    return m_tabMenus.at(static_cast<std::size_t>(nLitValeurChampInd(u"VALEUR", nLigne)));
+}
+
+int CFMenuContextuel::nLigneDuNom(const CXYString& sNom, int nSauf) const
+{
+    for (int n = 1; n <= nTableFonction23(TABLE); ++n)
+        if (n != nSauf && bMemeNom(sLitValeurChampInd(NOM, n), sNom)) return n;
+    return -1;
+}
+
+// For that row; -1 for a new one.
+bool CFMenuContextuel::bNomLibre(const CXYString& sNom, int nLigne)
+{
+    if (sNom.bEstVide() || nLigneDuNom(sNom, nLigne) > 0) return false;
+    if (nLigne > 0 && bMemeNom(stGetLigne(nLigne).sAncien, sNom)) return true;
+    const auto pclNouveau = m_clDoc.pCreeMenuContextuel({});
+    return !m_clDoc.pGetObjetFenetre()->bAppliqueNomElement(pclNouveau.get(), sNom, MODE_NOM);
+}
+
+CXYString CFMenuContextuel::sNomParDefaut()
+{
+    constexpr UINT BASE = 3903, SUFFIXE_MODELE = 12722;
+    CXYString sBase, sSuffixe;
+    ChargeChaineDansXYString(BASE, sBase);
+    if (m_clDoc.pGetObjetFenetre()->bEstModele()) ChargeChaineDansXYString(SUFFIXE_MODELE, sSuffixe);
+    for (int n = 1;; ++n) {
+        const CXYString sNom = sChaineFormatee(u"%s%s%d", sBase.sGetChaine(), sSuffixe.sGetChaine(), n);
+        if (bNomLibre(sNom, -1)) return sNom;
+    }
+}
+
+// ---- Actions -------------------------------------------------------------------------------------------------
+
+void CFMenuContextuel::OnAjoute()
+{
+    AjouteLigne({{}, sNomParDefaut()});
+    EditeLigne(nTableFonction23(TABLE));
+}
+
+void CFMenuContextuel::OnSupprime()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1 || stGetLigne(nLigne).bProtege) return;
+    stGetLigne(nLigne).sNouveau.Vide();
+    nTableFonction7(TABLE, nLigne);
+    if (const int nReste = nTableFonction23(TABLE)) nTableFonction25(TABLE, std::min(nLigne, nReste));
+}
+
+void CFMenuContextuel::OnEdite()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    const CXYString sNom = sLitValeurChampInd(NOM, nLigne);
+    Valide();
+    if (nGetResultat() == DIALOGUE_VALIDE) m_clDoc.OuvreMenuContextuel(sNom);
+}
+
+void CFMenuContextuel::OnEntree()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    if (sLitValeurChampInd(NOM, nLigne).bEstVide())
+        EcritValeurChampInd(NOM, nLigne, sNomParDefaut());
+    else if (stGetLigne(nLigne).bProtege)
+        nChampFonction263(TABLE);
+}
+
+void CFMenuContextuel::OnSortie()
+{
+    constexpr UINT CONFLIT_NOM = 4786;
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    const CXYString sNom = sNomElementValide(sLitValeurChampInd(NOM, nLigne));
+    if (bNomLibre(sNom, nLigne)) {
+        EcritValeurChampInd(NOM, nLigne, sNom);
+        return;
+    }
+    nMessageHote(pHandleFenetre(), CONFLIT_NOM, MB_OK);
+    EditeLigne(nLigne);
+}
+
+// ---- Accepting -----------------------------------------------------------------------------------------------
+
+void CFMenuContextuel::Valide()
+{
+    for (int n = 1; n <= nTableFonction23(TABLE); ++n) {
+        const CXYString sNom = sNomElementValide(sLitValeurChampInd(NOM, n));
+        if (!bNomLibre(sNom, n)) return EditeLigne(n);
+        if (!stGetLigne(n).bProtege) stGetLigne(n).sNouveau = sNom;
+    }
+    if (bApplique())
+        CKXDialogPilot::Valide();
+    else
+        Annule();
+}
+
+bool CFMenuContextuel::bApplique()
+{
+    constexpr UINT TEXTE_GROUPE = 6430;
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    for (const STActionMenu& st : m_tabMenus) {
+        if (st.sAncien == st.sNouveau) continue;
+        if (st.sAncien.bEstVide())
+            tabChangements.push_back(std::make_unique<CFoncAjoutMenuContextuel>(st.sNouveau));
+        else if (st.sNouveau.bEstVide())
+            tabChangements.push_back(std::make_unique<CFoncSupprimeMenuContextuel>(st.sAncien));
+        else if (CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pChercheElementListe(st.sAncien))
+            tabChangements.push_back(pCreeModifPropChamp(*pclMenu, PROP_NOM, CAny(st.sNouveau.sGetChaine()), 0));
+    }
+    CXYString sTexte;
+    ChargeChaineDansXYString(TEXTE_GROUPE, sTexte);
+    return eExecuteEnsemble(m_clDoc, sTexte, std::move(tabChangements)) == eEXECUTION::FAIT;
+}

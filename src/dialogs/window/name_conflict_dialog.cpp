@@ -1,0 +1,49 @@
+#include "dialogs/window/name_conflict_dialog.h"
+
+#include "base/files/paths.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/element_object_base.h"
+#include "elements/base/name_scope.h"
+
+namespace {
+constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+}
+
+CXYString sNomElementValide(const CXYString& sTexte)
+{
+    char16_t szNom[256] = {};
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sTexte, sTexte.nGetLongueur(), false);
+    return szNom;
+}
+
+CFConflitNom::CFConflitNom(CObjetKXElt& clObjet, CElementSelection& clElement, const CXYString& sNom, UINT nIdMessage,
+                           HWND hParent)
+    : CKXDialogPilot(u"ConflitNom", hParent),
+      m_clObjet(clObjet),
+      m_clElement(clElement),
+      m_sNomElement(sNom),
+      m_nIdMessage(nIdMessage)
+{
+}
+
+void CFConflitNom::nInitDialogue()
+{
+    CXYString sMessage, sLibre = sNomElementValide(m_sNomElement);
+    ChargeChaineDansXYString(m_nIdMessage, sMessage);
+    m_clObjet.CalculeNomUnique(pPorteeDuNom(m_clElement), sLibre, MODE_NOM);
+    EcritValeurChamp(u"LIBMESSAGE", sMessage);
+    EcritValeurChamp(u"NOMLOGIQUE", m_sNomElement);
+    EcritValeurChamp(u"NOUVNOMLOGIQUE", sLibre);
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFConflitNom::Valide()
+{
+    const CXYString sNom = sLitValeurChamp(u"NOUVNOMLOGIQUE");
+    if (sNom.bEstVide() || !(sNomElementValide(sNom) == sNom) ||
+        m_clObjet.bAppliqueNomElement(pPorteeDuNom(m_clElement), sNom, MODE_NOM))
+        return;
+    m_sNomElement = sNom;
+    CKXDialogPilot::Valide();
+}

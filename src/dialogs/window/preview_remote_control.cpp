@@ -1,0 +1,103 @@
+#include "dialogs/window/preview_remote_control.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "platform/mfc/gdi.h"
+#include "elements/window/support_window.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_commands.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t* PLAN = u"SAISIE1";
+constexpr int PLAN_MAX = 999;
+} // namespace
+
+class CFTelecommande::CApercu : public CWnd
+{
+public:
+    explicit CApercu(CTReference<CObjetFenetre> clObjet) : m_clObjet(std::move(clObjet)), m_clSupport(&clFenetre()) {}
+    ~CApercu() override { DestroyWindow(); }
+
+    bool bCree(HWND hParent, POINT pt)
+    {
+        if (!m_clSupport.bCree()) return false;
+        const SIZE taille = clFenetre().GetTailleFenetre();
+        return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE, pt.x, pt.y, taille.cx, taille.cy,
+                        hParent, nullptr);
+    }
+    void MontrePlan(int nPlan)
+    {
+        clFenetre().bEcritProp(PROP_PLAN, nPlan);
+        Invalidate();
+    }
+
+    BOOL OnWndMsg(UINT nMessage, WPARAM wParam, LPARAM lParam, LRESULT* pResultat) override
+    {
+        if (nMessage != WM_PAINT) return CWnd::OnWndMsg(nMessage, wParam, lParam, pResultat);
+        CPaintDC clDC(this);
+        clFenetre().DessineDans(&clDC, {}, 0);
+        return TRUE;
+    }
+
+private:
+    CEFenetre& clFenetre() const { return *m_clObjet->pGetFenetre(); }
+
+    const CTReference<CObjetFenetre> m_clObjet;
+    CXAutoCreateSCSupport m_clSupport;
+};
+
+CFTelecommande::CFTelecommande(CDocFenetre& clDoc, HWND hParent)
+    : CKXDialogPilot(u"TELECOMMANDE", hParent), m_clDoc(clDoc)
+{
+    m_bPilotage = false; // it stays open beside a script
+}
+
+CFTelecommande::~CFTelecommande()
+{
+    if (bOuverte()) CFTelecommande::nFinDialogue();
+}
+
+HWND CFTelecommande::hGetApercu() const { return m_pclApercu ? m_pclApercu->m_hWnd : nullptr; }
+
+CFTelecommande::tACTIONS CFTelecommande::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"PLAN", &CFTelecommande::OnPlan},
+                                                    {u"PLANPLUS", &CFTelecommande::OnPlanPlus},
+                                                    {u"PLANMOINS", &CFTelecommande::OnPlanMoins}};
+    return s_tabActions;
+}
+
+void CFTelecommande::nInitDialogue()
+{
+    constexpr int ECART = 8;
+    const CWaitCursor clAttente;
+    const CTReference<CObjetFenetre> clCopie = pCopieFenetre(m_clDoc);
+    if (!clCopie) return Annule();
+    m_pclApercu = std::make_unique<CApercu>(clCopie);
+    RECT rc{};
+    ::GetWindowRect(pHandleFenetre(), &rc);
+    if (!m_pclApercu->bCree(pHandleFenetre(), {rc.right + ECART, rc.top})) return Annule();
+    MontrePlan(m_clDoc.pGetElementRacine()->nGetPlanCourant());
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFTelecommande::nFinDialogue()
+{
+    m_pclApercu.reset();
+    CKXDialogPilot::nFinDialogue();
+}
+
+void CFTelecommande::MontrePlan(int nPlan)
+{
+    EcritValeurChampEntier(PLAN, std::clamp(nPlan, 0, PLAN_MAX));
+    OnPlan();
+}
+
+void CFTelecommande::OnPlan() { m_pclApercu->MontrePlan(std::clamp(nLitValeurChamp(PLAN), 0, PLAN_MAX)); }
+
+void CFTelecommande::OnPlanPlus() { MontrePlan(std::min(nLitValeurChamp(PLAN), PLAN_MAX) + 1); }
+
+void CFTelecommande::OnPlanMoins() { MontrePlan(std::max(nLitValeurChamp(PLAN), 1) - 1); }

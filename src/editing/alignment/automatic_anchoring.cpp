@@ -1,0 +1,372 @@
+#include "editing/alignment/automatic_anchoring.h"
+
+#include "base/values/plane_numbers.h"
+#include "base/values/variant_value.h"
+#include "editing/alignment/containment_tree.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+namespace {
+
+constexpr int TYPE_SPLITTER = 28;
+constexpr int TOUT = 1000;
+constexpr int CHEVAUCHEMENT_H = 0x10000000, CHEVAUCHEMENT_V = 0x20000000, BORDS = 0xFFFF;
+
+// One direction: its bits, its rates, and where its sides stand among four.
+struct stSENS
+{
+    int nBouge, nEtire;
+    int stANCRAGE::*pTauxBouge;
+    int stANCRAGE::*pTauxEtire;
+    LONG RECT::*pDebut;
+    LONG RECT::*pFin;
+    std::size_t nDebut, nFin;
+    int nChevauchement;
+};
+constexpr stSENS HORIZONTAL{
+    ANCRAGE_DROITE, ANCRAGE_LARGEUR, &stANCRAGE::nTauxDroite, &stANCRAGE::nTauxLargeur, &RECT::left, &RECT::right, 0, 2,
+    CHEVAUCHEMENT_H},
+    VERTICAL{ANCRAGE_BAS, ANCRAGE_HAUTEUR, &stANCRAGE::nTauxBas, &stANCRAGE::nTauxHauteur, &RECT::top, &RECT::bottom, 1,
+             3,           CHEVAUCHEMENT_V};
+
+bool bAncrable(const CEBase& clElement)
+{
+    bool bTrouve = false;
+    clElement.nLitProp(PROP_AUTOEXTENSION, &bTrouve);
+    return bTrouve;
+}
+
+bool bSeTouchent(const RECT& rc, const RECT& rcAutre, const stSENS& st)
+{
+    return rc.*st.pFin >= rcAutre.*st.pDebut && rc.*st.pDebut <= rcAutre.*st.pFin;
+}
+
+bool bSeCouvrent(const RECT& rc, const RECT& rcAutre, const stSENS& st)
+{
+    return rc.*st.pFin > rcAutre.*st.pDebut && rc.*st.pDebut < rcAutre.*st.pFin;
+}
+
+// The direction of a splitter's bar.
+const stSENS& stSensBarre(const CEBase& clSplitter)
+{
+    return clSplitter.nLitProp(PROP_VERTICAL) ? VERTICAL : HORIZONTAL;
+}
+
+// Which bits make one control run into another in a direction.
+int nRelationSens(const RECT& rc, const RECT& rcAutre, const std::array<int, 4>& tabTaux,
+                  const std::array<int, 4>& tabAutre, bool bFils, const stSENS& st, const stSENS& stTravers)
+{
+    if (rc.*st.pFin >= rcAutre.*st.pFin && !bFils) return 0;
+    const auto bRejoint = [&](const auto& tab, const auto& tabFixe, const RECT& rcBouge, const RECT& rcFixe) {
+        return std::max(tab[stTravers.nDebut], tab[stTravers.nFin]) > tabFixe[stTravers.nDebut] &&
+               rcBouge.*stTravers.pDebut < rcFixe.*stTravers.pFin;
+    };
+    const bool bCouvre = bSeCouvrent(rc, rcAutre, stTravers);
+    if (!bCouvre && !bRejoint(tabTaux, tabAutre, rc, rcAutre) && !bRejoint(tabAutre, tabTaux, rcAutre, rc)) return 0;
+
+    const int nDebut = tabTaux[st.nDebut], nFin = tabTaux[st.nFin];
+    const int nDebutAutre = tabAutre[st.nDebut], nFinAutre = tabAutre[st.nFin];
+    int nBits = 0;
+    if (rc.*st.pFin < rcAutre.*st.pDebut) // wholly before it
+        nBits = nDebut > nDebutAutre ? st.nBouge : nFin > nDebutAutre ? st.nEtire : 0;
+    else if (nDebut > nFinAutre)
+        nBits = st.nBouge;
+    else if (RECT rcCommun; nFin > nFinAutre && IntersectRect(&rcCommun, &rc, &rcAutre) && rcCommun == rc)
+        nBits = st.nEtire;
+    else if (nDebut > nDebutAutre && bFils)
+        nBits = st.nBouge;
+    return nBits && bCouvre ? nBits | st.nChevauchement : nBits;
+}
+
+} // namespace
+
+stANCRAGE stANCRAGE::stLit(const CEBase& clElement)
+{
+    return {clElement.nLitProp(PROP_AUTOEXTENSION), clElement.nLitProp(PROP_TAUXANCRAGEDROITE),
+            clElement.nLitProp(PROP_TAUXANCRAGEBAS), clElement.nLitProp(PROP_TAUXANCRAGELARGEUR),
+            clElement.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
+}
+
+void stANCRAGE::Ecrit(CEBase& clElement) const
+{
+    clElement.bEcritProp(PROP_AUTOEXTENSION, nBits);
+    clElement.bEcritProp(PROP_TAUXANCRAGEDROITE, nTauxDroite);
+    clElement.bEcritProp(PROP_TAUXANCRAGEBAS, nTauxBas);
+    clElement.bEcritProp(PROP_TAUXANCRAGELARGEUR, nTauxLargeur);
+    clElement.bEcritProp(PROP_TAUXANCRAGEHAUTEUR, nTauxHauteur);
+}
+
+std::unique_ptr<CNoeudPlan> CNoeudPlan::pDetache()
+{
+    if (!m_pclParent) return nullptr;
+    auto& tabFreres = m_pclParent->m_tabEnfants;
+    const auto it = std::ranges::find(tabFreres, this, [](const auto& pcl) { return pcl.get(); });
+    std::unique_ptr<CNoeudPlan> pclNoeud = std::move(*it);
+    tabFreres.erase(it);
+    m_pclParent = nullptr;
+    return pclNoeud;
+}
+
+// ---- Who may be in the way -----------------------------------------------------------------------------------------
+
+void CAncrageAuto::Vide()
+{
+    Commence({}, {});
+    m_tabConflits.RemoveAll();
+    m_tabInfos.clear();
+    m_tabTauxConflits.clear();
+}
+
+CElementSelection* CAncrageAuto::pGetElement() const { return m_stExamine.pclElement; }
+
+void CAncrageAuto::Commence(const stENTREE& st, const stANCRAGE& stAncrage)
+{
+    m_bInchange = st.pclElement == m_stExamine.pclElement;
+    m_stExamine = st;
+    m_stAncrage = stAncrage;
+    m_tabPlans = st.pclElement ? tabLitPlans(st.pclElement->LitPropValeur(PROP_PLAN)) : std::vector<int>();
+    m_tabVoisins.clear();
+    m_tabSeparateurs.clear();
+}
+
+void CAncrageAuto::AjouteCandidat(const stENTREE& st)
+{
+    CEBase& clElement = *st.pclElement;
+    const CEBase& clExamine = *m_stExamine.pclElement;
+    if (&clElement == &clExamine || !bAncrable(clElement) ||
+        !bPlansCommuns(m_tabPlans, tabLitPlans(clElement.LitPropValeur(PROP_PLAN))))
+        return;
+    const RECT rc = clElement.GetRect(), rcExamine = clExamine.GetRect();
+    const bool bSplitterExamine = clExamine.nGetTypeElement() == TYPE_SPLITTER;
+    if (clElement.nGetTypeElement() == TYPE_SPLITTER) {
+        if (bSeTouchent(rc, rcExamine, stSensBarre(clElement)))
+            m_tabSeparateurs.push_back(&clElement);
+        else if (!bSplitterExamine)
+            m_tabVoisins.push_back(st);
+    } else if (!bSplitterExamine || !bSeTouchent(rc, rcExamine, stSensBarre(clExamine)))
+        m_tabVoisins.push_back(st);
+}
+
+bool CAncrageAuto::bCalcule(CElementSelection* pclElement)
+{
+    auto* pclChamp =
+        CElementSelectionArrayEx::bEstChampFenetre(pclElement) ? static_cast<CEBase*>(pclElement) : nullptr;
+    if (!pclChamp || !pclChamp->pGetParent() || !bAncrable(*pclChamp)) {
+        Vide();
+        return false;
+    }
+    Commence({pclChamp}, stANCRAGE::stLit(*pclChamp));
+    const CElementSelection* pclParent = pclChamp->pGetParent();
+    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i)
+        if (auto* pclEnfant = dynamic_cast<CEBase*>(pclParent->pGetEnfant(i))) AjouteCandidat({pclEnfant});
+    return bDetecteConflits();
+}
+
+bool CAncrageAutoRef::bCalculeNoeud(const CNoeudPlan& clNoeud)
+{
+    CEBase& clElement = clNoeud.clGetElement();
+    const CNoeudPlan* pclParent = clNoeud.pGetParent();
+    if (!clElement.bEstChamp() || !pclParent || !bAncrable(clElement)) {
+        Vide();
+        return false;
+    }
+    Commence({&clElement, &clNoeud}, clNoeud.m_stAncrage);
+    if (!pclParent->clGetElement().bEstConteneur()) AjouteCandidat({&pclParent->clGetElement(), pclParent});
+    AjouteEnfants(*pclParent, clNoeud);
+    return bDetecteConflits();
+}
+
+// What lies on another control is no child of it in the window, and may be in the way as well.
+void CAncrageAutoRef::AjouteEnfants(const CNoeudPlan& clParent, const CNoeudPlan& clExamine)
+{
+    for (const auto& pclNoeud : clParent.tabGetEnfants()) {
+        AjouteCandidat({&pclNoeud->clGetElement(), pclNoeud.get()});
+        if (pclNoeud.get() != &clExamine && !pclNoeud->clGetElement().bEstConteneur())
+            AjouteEnfants(*pclNoeud, clExamine);
+    }
+}
+
+// ---- Conflicts -----------------------------------------------------------------------------------------------------
+
+bool CAncrageAuto::bEstFilsDe(const stENTREE& st, const stENTREE& stAutre)
+{
+    return st.pclNoeud && stAutre.pclNoeud && st.pclNoeud->pGetParent() == stAutre.pclNoeud;
+}
+
+CAncrageAuto::CTaux CAncrageAuto::GetTauxBords(const stENTREE& st) const
+{
+    const stANCRAGE stAncrage = st.pclElement == m_stExamine.pclElement ? m_stAncrage
+                                : st.pclNoeud                           ? st.pclNoeud->m_stAncrage
+                                                                        : stANCRAGE::stLit(*st.pclElement);
+    CTaux tabTaux{};
+    for (const stSENS& stSens : {HORIZONTAL, VERTICAL}) {
+        if (stAncrage.nBits & stSens.nBouge)
+            tabTaux[stSens.nDebut] = tabTaux[stSens.nFin] = stAncrage.*stSens.pTauxBouge;
+        if (stAncrage.nBits & stSens.nEtire) tabTaux[stSens.nFin] += stAncrage.*stSens.pTauxEtire;
+    }
+    return tabTaux;
+}
+
+int CAncrageAuto::nRelation(const stENTREE& st, const stENTREE& stAutre) const
+{
+    const RECT rc = st.pclElement->GetRect(), rcAutre = stAutre.pclElement->GetRect();
+    const CTaux tabTaux = GetTauxBords(st), tabAutre = GetTauxBords(stAutre);
+    const bool bFils = bEstFilsDe(st, stAutre);
+    return nRelationSens(rc, rcAutre, tabTaux, tabAutre, bFils, HORIZONTAL, VERTICAL) |
+           nRelationSens(rc, rcAutre, tabTaux, tabAutre, bFils, VERTICAL, HORIZONTAL);
+}
+
+bool CAncrageAuto::bSepares(const RECT& rc, const RECT& rcAutre) const
+{
+    return std::ranges::any_of(m_tabSeparateurs, [&](const CEBase* pclSplitter) {
+        const stSENS& stBarre = stSensBarre(*pclSplitter);
+        const stSENS& stTravers = &stBarre == &VERTICAL ? HORIZONTAL : VERTICAL;
+        const RECT rcBarre = pclSplitter->GetRect();
+        const int nBarre = rcBarre.*stTravers.pDebut;
+        return bSeTouchent(rcBarre, rcAutre, stBarre) &&
+               (nBarre >= rc.*stTravers.pFin) != (nBarre >= rcAutre.*stTravers.pFin);
+    });
+}
+
+bool CAncrageAuto::bDetecteConflits()
+{
+    const std::unordered_set<const CElementSelection*> tabAvant(m_tabConflits.begin(), m_tabConflits.end());
+    m_tabConflits.RemoveAll();
+    m_tabInfos.clear();
+    m_tabTauxConflits.clear();
+    const RECT rcExamine = m_tabVoisins.empty() ? RECT{} : m_stExamine.pclElement->GetRect();
+    for (const stENTREE& stVoisin : m_tabVoisins) {
+        if (bSepares(rcExamine, stVoisin.pclElement->GetRect())) continue;
+        const int nVoisin = nRelation(stVoisin, m_stExamine), nExamine = nRelation(m_stExamine, stVoisin);
+        if (!nVoisin && !nExamine) continue;
+        const int n = nExamine ? nExamine : nVoisin;
+        m_tabInfos.push_back({nExamine ? 0 : 1, n & BORDS, (n & CHEVAUCHEMENT_H) != 0, (n & CHEVAUCHEMENT_V) != 0});
+        m_tabTauxConflits.push_back(GetTauxBords(stVoisin));
+        m_tabConflits.Add(stVoisin.pclElement);
+    }
+    m_bInchange = m_bInchange && tabAvant.size() == m_tabInfos.size() &&
+                  std::ranges::all_of(m_tabConflits, [&](const auto* pcl) { return tabAvant.contains(pcl); });
+    return !m_tabInfos.empty();
+}
+
+bool CAncrageAuto::bEssaie(const stANCRAGE& stAncrage)
+{
+    m_stAncrage = stAncrage;
+    m_bInchange = true;
+    return bDetecteConflits();
+}
+
+// ---- Another anchoring ---------------------------------------------------------------------------------------------
+
+// What the conflicts ask for: bits to add with the least rates, and bits to hold back with the highest ones.
+struct CAncrageAuto::stCHANGEMENTS
+{
+    int nAjoute = 0, nBaisse = 0;
+    stANCRAGE stMin{0, 0, 0, 0, 0}, stMax{0, TOUT, TOUT, TOUT, TOUT};
+
+    void Ajoute(int nBit, int stANCRAGE::*pTaux, int nTaux)
+    {
+        nAjoute |= nBit;
+        stMin.*pTaux = std::max(stMin.*pTaux, nTaux);
+    }
+    void Baisse(int nBit, int stANCRAGE::*pTaux, int nTaux)
+    {
+        nBaisse |= nBit;
+        stMax.*pTaux = std::min(stMax.*pTaux, nTaux);
+    }
+};
+
+void CAncrageAuto::AnalyseConflit(std::size_t nConflit, stCHANGEMENTS& stChangements) const
+{
+    const stINFOCONFLIT& stInfo = m_tabInfos[nConflit];
+    const RECT rcAutre = m_tabConflits.GetAt(static_cast<int>(nConflit))->GetRect();
+    const RECT rc = m_stExamine.pclElement->GetRect();
+    for (const stSENS& st : {HORIZONTAL, VERTICAL}) {
+        const bool bEtire = stInfo.nBords & st.nEtire, bBouge = stInfo.nBords & st.nBouge;
+        const int nTauxDebut = m_tabTauxConflits[nConflit][st.nDebut];
+        const int nTauxTaille = m_tabTauxConflits[nConflit][st.nFin] - nTauxDebut;
+        if (stInfo.nSens == 1) {
+            if (bEtire)
+                stChangements.Baisse(st.nEtire, st.pTauxEtire, nTauxDebut);
+            else if (bBouge)
+                stChangements.Baisse(st.nBouge, st.pTauxBouge, nTauxDebut);
+            continue;
+        }
+        const int nDebut = rc.*st.pDebut, nDebutAutre = rcAutre.*st.pDebut, nFinAutre = rcAutre.*st.pFin;
+        RECT rcCommun;
+        if (bEtire && IntersectRect(&rcCommun, &rc, &rcAutre) && nFinAutre > nDebut &&
+            nDebut < nDebutAutre + (nFinAutre - nDebutAutre) / 2)
+        {
+            stChangements.Ajoute(st.nEtire, st.pTauxEtire, nTauxTaille);
+            continue;
+        }
+        // What doesn't meet yet may do so only because of another conflict: the second pass sees.
+        if (!m_bSecondePasse && !(&st == &HORIZONTAL ? stInfo.bChevauchementH : stInfo.bChevauchementV)) continue;
+        if (bEtire)
+            stChangements.Ajoute(st.nBouge, st.pTauxBouge, nTauxTaille);
+        else if (bBouge && nDebutAutre > nDebut && nFinAutre > rc.*st.pFin)
+            stChangements.Ajoute(st.nEtire, st.pTauxEtire, nTauxDebut);
+        else if (bBouge)
+            stChangements.Ajoute(st.nBouge, st.pTauxBouge, nTauxDebut);
+    }
+}
+
+bool CAncrageAuto::bAppliqueChangements(const stCHANGEMENTS& stChangements, stANCRAGE& stAncrage) const
+{
+    const int nAjoute = stChangements.nAjoute, nBaisse = stChangements.nBaisse;
+    if (!(nAjoute | nBaisse) || (nAjoute & nBaisse)) return false;
+    stANCRAGE stNouveau = m_stAncrage;
+    for (const stSENS& st : {HORIZONTAL, VERTICAL}) {
+        int& nBits = stNouveau.nBits;
+        int &nBouge = stNouveau.*st.pTauxBouge, &nEtire = stNouveau.*st.pTauxEtire;
+        if (!(nBits & st.nBouge)) nBouge = 0;
+        if (!(nBits & st.nEtire)) nEtire = 0;
+        nBits |= nAjoute & (st.nBouge | st.nEtire);
+        if (nAjoute & st.nBouge) nBouge = stChangements.stMin.*st.pTauxBouge;
+        if (nAjoute & st.nEtire) nEtire = stChangements.stMin.*st.pTauxEtire;
+        // Both together never go beyond the change itself.
+        const bool bLesDeux = (nBits & st.nBouge) && (nBits & st.nEtire);
+        if (bLesDeux && (nAjoute & (st.nBouge | st.nEtire)) && nBouge + nEtire > TOUT) {
+            nEtire = std::max(0, nEtire - nBouge);
+            if (!nEtire) nBits &= ~st.nEtire;
+        }
+        const auto Baisse = [&](int nBit, int& nTaux, int nMax) {
+            if (!(nBaisse & nBit)) return;
+            nTaux = nMax;
+            if (!nTaux) nBits &= ~nBit;
+        };
+        Baisse(st.nBouge, nBouge, stChangements.stMax.*st.pTauxBouge);
+        Baisse(st.nEtire, nEtire, stChangements.stMax.*st.pTauxEtire);
+        if (!(nBits & st.nBouge)) nBouge = TOUT;
+        if (!(nBits & st.nEtire)) nEtire = TOUT;
+    }
+    stAncrage = stNouveau;
+    return true;
+}
+
+bool CAncrageAuto::bPropose(stANCRAGE& stAncrage)
+{
+    stCHANGEMENTS stChangements;
+    for (std::size_t i = 0; i < m_tabInfos.size(); ++i) AnalyseConflit(i, stChangements);
+    if (!bAppliqueChangements(stChangements, stAncrage)) return false;
+    if (m_bSecondePasse) return !bEssaie(stAncrage);
+
+    CElementSelectionArrayEx tabConflits;
+    tabConflits.Copy(m_tabConflits);
+    const auto tabInfos = m_tabInfos;
+    const auto tabTaux = m_tabTauxConflits;
+    bool bSansConflit = !bEssaie(stAncrage);
+    if (!bSansConflit) {
+        m_bSecondePasse = true;
+        bSansConflit = bPropose(stAncrage);
+        m_bSecondePasse = false;
+    }
+    m_tabConflits.Copy(tabConflits);
+    m_tabInfos = tabInfos;
+    m_tabTauxConflits = tabTaux;
+    return bSansConflit;
+}

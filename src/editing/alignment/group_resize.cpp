@@ -1,0 +1,202 @@
+#include "editing/alignment/group_resize.h"
+
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int MILLE = 1000;
+
+int nPart(int n, int nTaux, int nTout)
+{
+    const int nMilliemes = MulDiv(n * MILLE, nTaux, nTout), nEntier = nMilliemes / MILLE;
+    return nMilliemes - nEntier * MILLE >= MILLE / 2 ? nEntier + 1 : nEntier;
+}
+
+// The change of the whole that changes one element by so much; nothing does when it doesn't follow.
+int nChangementPour(int nDelta, int nTaux) { return nTaux ? MulDiv(nDelta, MILLE, nTaux) : 0; }
+
+void Etend(RECT& rc, const RECT& rcAutre)
+{
+    rc = {std::min(rc.left, rcAutre.left), std::min(rc.top, rcAutre.top), std::max(rc.right, rcAutre.right),
+          std::max(rc.bottom, rcAutre.bottom)};
+}
+
+} // namespace
+
+void CRedimGroupe::Vide()
+{
+    RemoveAll();
+    m_tabDetails.clear();
+    m_rcInitial = m_rcCourant = {};
+    m_tailleMin = {};
+}
+
+void CRedimGroupe::Initialise(const CElementSelectionArrayEx& tabElements, CElementSelection* pclReference)
+{
+    Vide();
+    if (pclReference) Add(pclReference);
+    for (CElementSelection* pclElement : tabElements)
+        if (pclElement != pclReference) Add(pclElement);
+    if (pclReference) GardeFreres(pclReference);
+    SupprimeDescendants();
+    FiltreTableauPtr(&bEstChampFenetre);
+
+    constexpr int BOUGE_Y = 1, ETIRE_Y = 2, BOUGE_X = 4, ETIRE_X = 8;
+    for (const CElementSelection* pclElement : *this) {
+        stELEMENT st;
+        st.rcInitial = st.rcNouveau = pclElement->GetRect();
+        const auto& clCommun = static_cast<const CEBaseCommun&>(*pclElement);
+        const int nAncrage = clCommun.nLitProp(PROP_AUTOEXTENSION);
+        st.stX = {(nAncrage & BOUGE_X) != 0, (nAncrage & ETIRE_X) != 0, clCommun.nLitProp(PROP_TAUXANCRAGEDROITE),
+                  clCommun.nLitProp(PROP_TAUXANCRAGELARGEUR)};
+        st.stY = {(nAncrage & BOUGE_Y) != 0, (nAncrage & ETIRE_Y) != 0, clCommun.nLitProp(PROP_TAUXANCRAGEBAS),
+                  clCommun.nLitProp(PROP_TAUXANCRAGEHAUTEUR)};
+        if (m_tabDetails.empty())
+            m_rcInitial = st.rcInitial;
+        else
+            Etend(m_rcInitial, st.rcInitial);
+        m_tabDetails.push_back(st);
+    }
+    if (m_tabDetails.empty()) return;
+    RendProportionnel(&stELEMENT::stX, &RECT::left, &RECT::right);
+    RendProportionnel(&stELEMENT::stY, &RECT::top, &RECT::bottom);
+    Normalise(&stELEMENT::stX);
+    Normalise(&stELEMENT::stY);
+
+    Applique(nReductionMax(&stELEMENT::stX, &RECT::left, &RECT::right),
+             nReductionMax(&stELEMENT::stY, &RECT::top, &RECT::bottom));
+    m_tailleMin = {m_rcCourant.right - m_rcCourant.left, m_rcCourant.bottom - m_rcCourant.top};
+    Applique(0, 0);
+}
+
+void CRedimGroupe::RendProportionnel(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, LONG RECT::*pFin)
+{
+    const int nTout = m_rcInitial.*pFin - m_rcInitial.*pDebut;
+    if (!m_bProportionnel || nTout <= 0 ||
+        std::any_of(m_tabDetails.begin(), m_tabDetails.end(), [&](const stELEMENT& st) { return (st.*pAxe).bEtire; }))
+        return;
+    for (stELEMENT& st : m_tabDetails) {
+        const RECT& rc = st.rcInitial;
+        const int nBouge = nPart(rc.*pDebut - m_rcInitial.*pDebut, MILLE, nTout);
+        const int nEtire = nPart(rc.*pFin - rc.*pDebut, MILLE, nTout);
+        st.*pAxe = {nBouge > 0, nEtire > 0, nBouge, nEtire};
+    }
+}
+
+// Whoever follows most follows whole: what rounding or the user left over goes to all.
+void CRedimGroupe::Normalise(stANCRAGE stELEMENT::*pAxe)
+{
+    int nPlusGrand = 0;
+    for (const stELEMENT& st : m_tabDetails) {
+        const stANCRAGE& stAxe = st.*pAxe;
+        nPlusGrand =
+            std::max(nPlusGrand, (stAxe.bEtire ? stAxe.nTauxEtire : 0) + (stAxe.bBouge ? stAxe.nTauxBouge : 0));
+    }
+    const int nReste = MILLE - nPlusGrand;
+    for (stELEMENT& st : m_tabDetails) {
+        if ((st.*pAxe).bBouge) (st.*pAxe).nTauxBouge += nReste;
+        if ((st.*pAxe).bEtire) (st.*pAxe).nTauxEtire += nReste;
+    }
+}
+
+int CRedimGroupe::nReductionMax(stANCRAGE stELEMENT::*pAxe, LONG RECT::*pDebut, LONG RECT::*pFin) const
+{
+    constexpr int TAILLE_MIN = 8;
+    int nReduction = INT_MIN;
+    for (const stELEMENT& st : m_tabDetails)
+        if ((st.*pAxe).bEtire)
+            nReduction = std::max(nReduction, nChangementPour(TAILLE_MIN - (st.rcInitial.*pFin - st.rcInitial.*pDebut),
+                                                              (st.*pAxe).nTauxEtire));
+    return nReduction == INT_MIN ? 0 : nReduction;
+}
+
+void CRedimGroupe::Applique(int dx, int dy)
+{
+    const auto ApplTaux = [](const stANCRAGE& st, int nDelta, LONG& nDebut, LONG& nFin) {
+        const int nBouge = st.bBouge ? nPart(nDelta, st.nTauxBouge, MILLE) : 0;
+        nDebut += nBouge;
+        nFin += nBouge + (st.bEtire ? nPart(nDelta, st.nTauxEtire, MILLE) : 0);
+    };
+    bool bPremier = true;
+    for (stELEMENT& st : m_tabDetails) {
+        st.rcNouveau = st.rcInitial;
+        ApplTaux(st.stX, dx, st.rcNouveau.left, st.rcNouveau.right);
+        ApplTaux(st.stY, dy, st.rcNouveau.top, st.rcNouveau.bottom);
+        if (std::exchange(bPremier, false))
+            m_rcCourant = st.rcNouveau;
+        else
+            Etend(m_rcCourant, st.rcNouveau);
+    }
+}
+
+void CRedimGroupe::Decale(int dx, int dy)
+{
+    for (stELEMENT& st : m_tabDetails) OffsetRect(&st.rcNouveau, dx, dy);
+    OffsetRect(&m_rcCourant, dx, dy);
+}
+
+bool CRedimGroupe::bRedimensionne(int cx, int cy)
+{
+    const int cxAvant = m_rcInitial.right - m_rcInitial.left, cyAvant = m_rcInitial.bottom - m_rcInitial.top;
+    Applique(std::max(cx, int(m_tailleMin.cx)) - cxAvant, std::max(cy, int(m_tailleMin.cy)) - cyAvant);
+    return m_rcCourant.right - m_rcCourant.left != cxAvant || m_rcCourant.bottom - m_rcCourant.top != cyAvant;
+}
+
+CRedimGroupe::stCHANGEMENT CRedimGroupe::stGetChangement(const stANCRAGE& st, bool bDebut, int nDelta, int nMin)
+{
+    int nTaille;
+    if (bDebut && st.bEtire && st.bBouge)
+        nTaille = nChangementPour(nDelta, st.nTauxEtire);
+    else if (bDebut ? !st.bBouge : !st.bBouge && !st.bEtire)
+        nTaille = nDelta;
+    else
+        return {
+            std::max(nMin, nChangementPour(-nDelta, (st.bBouge ? st.nTauxBouge : 0) + (st.bEtire ? st.nTauxEtire : 0))),
+            0};
+    nTaille = std::max(nMin, nTaille);
+    return {nTaille, -nTaille};
+}
+
+bool CRedimGroupe::bRedimensionnePoignee(const CElementSelection* pclReference, int nPoignee, int dx, int dy)
+{
+    static constexpr struct
+    {
+        bool bGauche, bDroite, bHaut, bBas;
+    } COTES[] = {{true, false, true, false},  {false, true, true, false},  {false, true, false, true},
+                 {true, false, false, true},  {false, false, true, false}, {false, true, false, false},
+                 {false, false, false, true}, {true, false, false, false}};
+    const int nIndiceReference = nIndice(pclReference);
+    if (nIndiceReference < 0 || nPoignee < 0 || nPoignee >= static_cast<int>(std::size(COTES))) return false;
+    const stELEMENT& st = m_tabDetails[nIndiceReference];
+    const auto& stCotes = COTES[nPoignee];
+    stCHANGEMENT stX, stY;
+    if (stCotes.bGauche || stCotes.bDroite)
+        stX = stGetChangement(st.stX, stCotes.bGauche, dx, m_tailleMin.cx - (m_rcInitial.right - m_rcInitial.left));
+    if (stCotes.bHaut || stCotes.bBas)
+        stY = stGetChangement(st.stY, stCotes.bHaut, dy, m_tailleMin.cy - (m_rcInitial.bottom - m_rcInitial.top));
+    Applique(stX.nTaille, stY.nTaille);
+    Decale(stX.nDecalage, stY.nDecalage);
+    return m_rcCourant != m_rcInitial;
+}
+
+CElementSelection* CRedimGroupe::pGetElementSuivant(int& nIndice, RECT& rcNouveau, RECT& rcInitial) const
+{
+    if (nIndice < 0 || nIndice >= GetSize()) return nullptr;
+    rcNouveau = m_tabDetails[nIndice].rcNouveau;
+    rcInitial = m_tabDetails[nIndice].rcInitial;
+    return GetAt(nIndice++);
+}
+
+void CRedimGroupe::AppliqueAuxElements(bool bTailles, bool bNouveaux) const
+{
+    for (int i = 0; i < GetSize(); ++i) {
+        const RECT& rc = bNouveaux ? m_tabDetails[i].rcNouveau : m_tabDetails[i].rcInitial;
+        auto& clElement = static_cast<CEBase&>(*GetAt(i));
+        if (bTailles && clElement.bEstConteneur())
+            clElement.ModifieTaille({rc.right - rc.left, rc.bottom - rc.top}, true);
+        clElement.ModifieRect(rc);
+    }
+}

@@ -1,0 +1,191 @@
+#include "editing/guides/equal_spacing_calculator.h"
+
+#include "base/drawing/saved_dc.h"
+#include "base/text/shared_text.h"
+#include "platform/mfc/gdi.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <set>
+#include <string>
+
+namespace {
+
+constexpr COLORREF ROUGE = RGB(255, 64, 0);
+constexpr int PLACE_TEXTE = 50;
+constexpr int ECART_MAX = 32767; // no window is larger
+
+// A rectangle along the axis on which gaps are looked for.
+struct stETENDUE
+{
+    int nDebut, nFin;
+};
+stETENDUE stAxe(const RECT& rc, bool bVertical)
+{
+    return bVertical ? stETENDUE{rc.left, rc.right} : stETENDUE{rc.top, rc.bottom};
+}
+stETENDUE stTravers(const RECT& rc, bool bVertical) { return stAxe(rc, !bVertical); }
+
+// Of the gaps of one size, where the first and the last element ends that has one behind it.
+struct stECART
+{
+    int nPremiereFin = INT_MAX, nDerniereFin = INT_MIN;
+};
+
+} // namespace
+
+// ---- Looking for a place -------------------------------------------------------------------------------------------
+
+CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::pCalcule(const RECT& rc,
+                                                                                        int nPortee) const
+{
+    // Only what lies in the same row or column has gaps that count.
+    const stETENDUE stRect = stAxe(rc, m_bVertical), stBande = stTravers(rc, m_bVertical);
+    std::vector<const RECT*> tabBande;
+    std::set<int> tabDebuts, tabFins;
+    for (const CMagnetisme_RefElemItem& stElement : m_tabElements) {
+        const stETENDUE st = stTravers(stElement.rc, m_bVertical);
+        if (st.nFin < stBande.nDebut || st.nDebut > stBande.nFin) continue;
+        tabBande.push_back(&stElement.rc);
+        tabDebuts.insert(stAxe(stElement.rc, m_bVertical).nDebut);
+        tabFins.insert(stAxe(stElement.rc, m_bVertical).nFin);
+    }
+    if (tabBande.size() < 2) return {};
+    const auto nDebutDe = [this](const RECT* prc) { return stAxe(*prc, m_bVertical).nDebut; };
+    std::ranges::stable_sort(tabBande, {}, nDebutDe);
+
+    // Sides that are level count once, so that many elements in rows and columns cost little.
+    std::vector<stECART> tabEcarts(std::clamp(*tabDebuts.rbegin() - *tabFins.begin(), 0, ECART_MAX) + 1);
+    for (const int nFin : tabFins)
+        for (auto it = tabDebuts.upper_bound(nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX; ++it) {
+            stECART& st = tabEcarts[*it - nFin];
+            st.nPremiereFin = std::min(st.nPremiereFin, nFin);
+            st.nDerniereFin = std::max(st.nDerniereFin, nFin);
+        }
+
+    struct
+    {
+        int nEcartSouris = INT_MAX, nEcart = 0, nPosition = 0;
+        bool bAvant = false;
+        const RECT* prcVoisin = nullptr;
+    } stMieux;
+    const auto Essaie = [&](const RECT* prcVoisin, bool bAvant, int nPlace) {
+        const stETENDUE st = stAxe(*prcVoisin, m_bVertical);
+        for (int nEcart = std::max(1, nPlace - nPortee); nEcart <= nPlace + nPortee; ++nEcart) {
+            if (nEcart >= static_cast<int>(tabEcarts.size())) return;
+            // A gap is repeated before what its first element doesn't lie in front of, else behind it.
+            const stECART& stEcart = tabEcarts[nEcart];
+            if (bAvant ? stEcart.nDerniereFin < st.nFin : stEcart.nPremiereFin >= st.nFin) continue;
+            const int nEcartSouris = std::abs(nPlace - nEcart);
+            if (std::pair(nEcartSouris, nEcart) >= std::pair(stMieux.nEcartSouris, stMieux.nEcart)) continue;
+            stMieux = {nEcartSouris, nEcart, bAvant ? st.nDebut - nEcart : st.nFin + nEcart, bAvant, prcVoisin};
+        }
+    };
+    for (const RECT* prcVoisin : tabBande) {
+        const stETENDUE st = stAxe(*prcVoisin, m_bVertical);
+        Essaie(prcVoisin, true, st.nDebut - stRect.nFin);
+        Essaie(prcVoisin, false, stRect.nDebut - st.nFin);
+    }
+    if (!stMieux.prcVoisin) return {};
+
+    // All the gaps of that size are shown.
+    std::vector<CMagnetisme_GuideDistance::STDistance> tabMemes;
+    for (const RECT* prcPremier : tabBande) {
+        const int nDebut = stAxe(*prcPremier, m_bVertical).nFin + stMieux.nEcart;
+        const stETENDUE stPremier = stTravers(*prcPremier, m_bVertical);
+        for (const RECT* prcSecond : std::ranges::equal_range(tabBande, nDebut, {}, nDebutDe)) {
+            const stETENDUE stSecond = stTravers(*prcSecond, m_bVertical);
+            if (stSecond.nDebut < stPremier.nFin && stSecond.nFin > stPremier.nDebut)
+                tabMemes.push_back({*prcPremier, *prcSecond});
+        }
+    }
+    const DWORD dwCote =
+        m_bVertical ? (stMieux.bAvant ? COTE_GAUCHE : COTE_DROITE) : (stMieux.bAvant ? COTE_HAUT : COTE_BAS);
+    return clCreeCompte<CMagnetisme_GuideDistance>(dwCote, stMieux.nPosition, stMieux.nEcart, *stMieux.prcVoisin,
+                                                   std::move(tabMemes));
+}
+
+// ---- The guide -----------------------------------------------------------------------------------------------------
+
+int CMagnetisme_GuideDistance::nDistance(const RECT& rc) const
+{
+    return nGetPosition() - (dwGetCote() & COTES_DEBUT ? nFin(rc) : nDebut(rc));
+}
+
+std::vector<CMagnetisme_GuideDistance::STDistance> CMagnetisme_GuideDistance::tabGetEcartsAvec(const RECT& rc) const
+{
+    std::vector<STDistance> tab{dwGetCote() & COTES_DEBUT ? STDistance{rc, m_rcVoisin} : STDistance{m_rcVoisin, rc}};
+    tab.insert(tab.end(), m_tabEcarts.begin(), m_tabEcarts.end());
+    return tab;
+}
+
+// A little below the middle of what both have in common.
+RECT CMagnetisme_GuideDistance::rcLigne(const STDistance& st) const
+{
+    const int nDebutCommun = std::max(nDebutLong(st.rcPremier), nDebutLong(st.rcSecond));
+    const int nFinCommun = std::min(nFinLong(st.rcPremier), nFinLong(st.rcSecond));
+    const int n = nDebutCommun + (nFinCommun - nDebutCommun) * 6 / 10;
+    return rcBande(nFin(st.rcPremier), nDebut(st.rcSecond), n, n);
+}
+
+void CMagnetisme_GuideDistance::Dessine(IMagnetisme_ContextDessin& clContexte, const RECT& rc) const
+{
+    LOGFONTW stPolice{};
+    stPolice.lfHeight = clContexte.nEchelle(-9);
+    std::ranges::copy(std::u16string_view(u"Segoe UI"), stPolice.lfFaceName);
+    CFont clPolice;
+    clPolice.CreateFontIndirect(&stPolice);
+    CPen clStylo(PS_SOLID, 1, ROUGE);
+    CDC& clDC = clContexte.clGetDC();
+    const CEtatDC clEtat(&clDC);
+    clDC.SelectObject(&clPolice);
+    clDC.SelectObject(&clStylo);
+    clDC.SetTextColor(ROUGE);
+    clDC.SetBkMode(TRANSPARENT);
+    for (const STDistance& st : tabGetEcartsAvec(rc)) DessineEcart(clContexte, st);
+}
+
+void CMagnetisme_GuideDistance::DessineEcart(IMagnetisme_ContextDessin& clContexte, const STDistance& st) const
+{
+    constexpr int HAUTEUR_MIN = 6;
+    CDC& clDC = clContexte.clGetDC();
+    RECT rc = clContexte.rcVersEcran(rcLigne(st));
+    clDC.MoveTo(rc.left, rc.top);
+    clDC.LineTo(rc.right, rc.bottom);
+
+    UINT nFormat = DT_SINGLELINE | DT_NOCLIP;
+    if (bVertical()) {
+        rc.top -= clContexte.nEchelle(PLACE_TEXTE);
+        rc.bottom -= clContexte.nEchelle(3);
+        nFormat |= DT_CENTER | DT_BOTTOM;
+    } else {
+        rc.left += clContexte.nEchelle(3);
+        rc.right += clContexte.nEchelle(PLACE_TEXTE);
+        nFormat |= DT_VCENTER;
+    }
+    if (rc.bottom - rc.top <= clContexte.nEchelle(HAUTEUR_MIN)) return; // it wouldn't be read
+    const CXYString sEcart = sChaineFormatee(u"%d", m_nEcart);
+    clDC.DrawText(sEcart, -1, &rc, nFormat);
+}
+
+void CMagnetisme_GuideDistance::Invalide(IMagnetisme_ContextDessin& clContexte, const RECT& rc) const
+{
+    const int nTexte = MulDiv(clContexte.nEchelle(PLACE_TEXTE), 100, clContexte.nGetZoom());
+    for (const STDistance& st : tabGetEcartsAvec(rc)) {
+        RECT rcZone = rcLigne(st);
+        if (bVertical())
+            rcZone.top -= nTexte, rcZone.bottom += 2;
+        else
+            rcZone.right += nTexte, rcZone.left -= 2;
+        InflateRect(&rcZone, 1, 1);
+        clContexte.Invalide(rcZone);
+    }
+}
+
+bool CMagnetisme_GuideDistance::bEgal(const CMagnetisme_Guide& clAutre) const
+{
+    const auto* pclAutre = dynamic_cast<const CMagnetisme_GuideDistance*>(&clAutre);
+    return pclAutre && pclAutre->m_nEcart == m_nEcart && pclAutre->dwGetCote() == dwGetCote() &&
+           pclAutre->nGetPosition() == nGetPosition() && pclAutre->m_rcVoisin == m_rcVoisin &&
+           pclAutre->m_tabEcarts.size() == m_tabEcarts.size();
+}

@@ -1,0 +1,279 @@
+#include "editing/layers/control_information_layer.h"
+
+#include "base/drawing/saved_dc.h"
+#include "base/host/host_services.h"
+#include "base/ui/zoom.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "editing/layers/tab_order_badges.h"
+#include "module/services/editor_options.h"
+#include "platform/host/interface/application/colours.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+
+constexpr DWORD TOUJOURS =
+    INFO_MARQUESTAILLE | INFO_FILTRE | INFO_DEBORDEMENTS | INFO_PLAN | INFO_OBJETSASSOCIES | INFO_MARQUESETAT;
+constexpr int OPTION_MAX = 0x17FFFF;
+
+constexpr int SUIT_DROITE = 0x4, ETIRE_DROITE = 0x8, SUIT_BAS = 0x1, ETIRE_BAS = 0x2;
+constexpr int FLECHE = 10, POINTE = 4;
+
+// An arrow that points to the right or down, from a point.
+void DessineFleche(CDC& clDC, POINT pt, bool bVerticale)
+{
+    const auto Trait = [&](int x1, int y1, int x2, int y2) {
+        if (bVerticale) std::swap(x1, y1), std::swap(x2, y2);
+        clDC.MoveTo(pt.x + x1, pt.y + y1);
+        clDC.LineTo(pt.x + x2, pt.y + y2);
+    };
+    Trait(0, 0, FLECHE, 0);
+    Trait(FLECHE, 0, FLECHE - POINTE, -POINTE);
+    Trait(FLECHE, 0, FLECHE - POINTE, POINTE);
+}
+
+// In each direction an arrow at the side that the control follows; a ring there when it is stretched, else another
+// arrow at the opposite side.
+void DessineMarqueAncrage(CDC& clDC, int nAncrage, const RECT& rc)
+{
+    if (nAncrage & (SUIT_DROITE | ETIRE_DROITE)) {
+        const int y = rc.top - 5 + (rc.bottom - rc.top) / 2;
+        DessineFleche(clDC, {rc.right - FLECHE, y}, false);
+        if (nAncrage & ETIRE_DROITE)
+            clDC.Arc(rc.right - 12, y - 2, rc.right - 7, y + 3, 0, 0, 0, 0);
+        else
+            DessineFleche(clDC, {rc.left, y}, false);
+    }
+    if (nAncrage & (SUIT_BAS | ETIRE_BAS)) {
+        const int x = rc.left - 1 + (rc.right - rc.left) / 2;
+        DessineFleche(clDC, {x, rc.bottom - FLECHE}, true);
+        if (nAncrage & ETIRE_BAS)
+            clDC.Arc(x - 2, rc.bottom - 12, x + 3, rc.bottom - 7, 0, 0, 0, 0);
+        else
+            DessineFleche(clDC, {x, rc.top}, true);
+    }
+}
+
+// A text at the right of an area, as large as it can be without covering a rectangle. Gives the place that it took.
+RECT rcDessineTexteAjuste(CDC& clDC, const RECT& rcZone, const RECT& rcEvite, const std::u16string& sTexte, int nTaille,
+                          bool bTronque)
+{
+    constexpr int PAS = 20, MARGE = 10, LARGEUR_MIN = 100;
+    LOGFONTW stPolice{};
+    GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof stPolice, &stPolice);
+    const int nDroite = rcZone.right - MARGE;
+    CFont clPolice;
+    RECT rcTexte{};
+    const CEtatDC clEtat(&clDC);
+    for (; nTaille > 0; nTaille -= PAS) {
+        stPolice.lfHeight = -nTaille;
+        CFont clEssai;
+        clEssai.CreateFontIndirect(&stPolice);
+        clDC.SelectObject(&clEssai);
+        RECT rc = rcZone;
+        clDC.DrawText(sTexte.c_str(), -1, &rc, DT_CALCRECT | DT_SINGLELINE);
+        rcTexte = {nDroite - (rc.right - rc.left) - MARGE, rcZone.top, nDroite, rc.bottom};
+        std::swap(clPolice.m_hObject, clEssai.m_hObject);
+        RECT rcCommun;
+        if (!IntersectRect(&rcCommun, &rcTexte, &rcEvite)) break;
+    }
+    if (nTaille <= 0 && bTronque) {
+        rcTexte.left = std::max(rcTexte.left, rcEvite.right);
+        if (rcTexte.right - rcTexte.left < LARGEUR_MIN) rcTexte.left = nDroite - LARGEUR_MIN;
+    }
+    const IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote();
+    clDC.SetTextColor(pclCouleurs ? const_cast<IServiceCouleurHote*>(pclCouleurs)->nGetCouleur(83) : 0);
+    clDC.SetBkMode(TRANSPARENT);
+    clDC.DrawText(sTexte.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_RIGHT | DT_END_ELLIPSIS);
+    return rcTexte;
+}
+
+} // namespace
+
+CCalqueInfoChamp::CCalqueInfoChamp(CWnd* pclVue) : CCalqueInfo(pclVue), m_clOrdre(clCreeCompte<CCorrelationTabOrder>())
+{
+    const int nOption = nGetOptionAffichage();
+    AjouteInfo((nOption < OPTION_MAX ? static_cast<DWORD>(nOption) : 0) | TOUJOURS);
+}
+
+CCalqueInfoChamp::~CCalqueInfoChamp() = default;
+
+std::span<const DWORD> CCalqueInfoChamp::pGetListeInfos() const
+{
+    static constexpr DWORD s_tabInfos[] = {
+        INFO_GRILLE,       INFO_CONTOURS,        INFO_SURFACES,       INFO_MARQUESTAILLE,
+        INFO_CADREEDITION, INFO_ANCRAGESZONES,   INFO_MARQUESGABARIT, INFO_DEBORDEMENTS,
+        INFO_PLAN,         INFO_FILTRE,          INFO_NOMS,           INFO_GROUPES,
+        INFO_ANCRAGES,     INFO_ORDRENAVIGATION, INFO_OBJETSASSOCIES, INFO_MARQUESETAT,
+    };
+    return s_tabInfos;
+}
+
+// ---- Order of the keyboard ------------------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::FixeCorrelationOrdre(const CTReference<CCorrelationTabOrder>& clOrdre)
+{
+    m_clOrdreExterne = clOrdre;
+    InvalideRect();
+}
+
+void CCalqueInfoChamp::DessineOrdreNavigation(CDC* pclDC)
+{
+    auto* pclRacine = dynamic_cast<CEBaseCommun*>(m_pclRacine);
+    if (!pclRacine) return;
+    const CTReference<CCorrelationTabOrder> clOrdre = m_clOrdreExterne ? m_clOrdreExterne : m_clOrdre;
+    clOrdre->Calcule(*pclRacine);
+    const CEtatDC clEtat(pclDC);
+    pclDC->SetTextColor(RGB(255, 255, 255));
+    pclDC->SetBkMode(TRANSPARENT);
+    pclDC->SelectStockObject(DEFAULT_GUI_FONT);
+    clOrdre->DessineBadges(m_nZoom, *pclDC);
+}
+
+// ---- Anchoring ------------------------------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::DessineAncrages(CDC* pclDC)
+{
+    if (!m_pclRacine) return;
+    const CEtatDC clEtat(pclDC);
+    pclDC->SelectStockObject(NULL_BRUSH);
+    DessineAncragesConteneur(pclDC, m_pclRacine);
+}
+
+void CCalqueInfoChamp::DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+{
+    // What lies in another window than the edited one is told apart.
+    const bool bDedans = pclConteneur->pElementRacine() == m_pclRacine->pElementRacine();
+    CPen clTrait(PS_SOLID, 1, bDedans ? RGB(255, 0, 0) : RGB(0, 0, 255)), clOmbre(PS_SOLID, 1, 0);
+    const CEtatDC clEtat(pclDC);
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
+        const auto* pclCommun = pclEnfant->bEstInterne() ? nullptr : dynamic_cast<const CEBaseCommun*>(pclEnfant);
+        const int nAncrage = pclCommun ? pclCommun->nLitProp(PROP_AUTOEXTENSION) : 0;
+        RECT rc = GetRectZoom(*pclEnfant, 0);
+        if (nAncrage && pclDC->RectVisible(&rc)) {
+            InflateRect(&rc, 1, 1);
+            pclDC->SelectObject(&clOmbre);
+            DessineMarqueAncrage(*pclDC, nAncrage, rc);
+            InflateRect(&rc, -1, -1);
+            pclDC->SelectObject(&clTrait);
+            DessineMarqueAncrage(*pclDC, nAncrage, rc);
+        }
+        if (pclEnfant->bEstConteneur()) DessineAncragesConteneur(pclDC, pclEnfant);
+    }
+}
+
+// ---- Grid and plane -------------------------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::DessineGrille(CDC* pclDC)
+{
+    CObjetFenetre* pclObjet = m_pclRacine ? m_pclRacine->pGetInfoRacine() : nullptr;
+    const auto* pclCommun = dynamic_cast<const CEBase*>(m_pclRacine);
+    const CEFenetre* pclFenetre = pclObjet && pclCommun ? pclCommun->pGetFenetre() : nullptr;
+    if (!pclFenetre) return;
+    constexpr int ECART_MIN = 5; // nearer points run into one another
+    const int nPasX = pclFenetre->nGetPasGrilleX(), nPasY = pclFenetre->nGetPasGrilleY();
+    if (nZoomValeur(std::min(nPasX, nPasY), m_nZoom) < ECART_MIN) return;
+    RECT rcVue;
+    if (pclDC->GetClipBox(&rcVue) == NULLREGION) return;
+    const RECT rc = m_pclRacine->GetRectLocal();
+    // Only the lines and columns that are seen.
+    const auto nPremier = [this](int nVue, int nPas) {
+        return std::max(0, nDezoomValeur(nVue, m_nZoom) / nPas * nPas);
+    };
+    for (int y = nPremier(rcVue.top, nPasY); y < rc.bottom && nZoomValeur(y, m_nZoom) < rcVue.bottom; y += nPasY)
+        for (int x = nPremier(rcVue.left, nPasX); x < rc.right && nZoomValeur(x, m_nZoom) < rcVue.right; x += nPasX)
+            pclDC->SetPixel(nZoomValeur(x, m_nZoom), nZoomValeur(y, m_nZoom), pclFenetre->nGetCouleurGrille());
+}
+
+// ---- Controls outside their container ------------------------------------------------------------------------------
+
+void CCalqueInfoChamp::DessineDebordements(CDC* pclDC) { DessineDebordementsConteneur(pclDC, m_pclRacine); }
+
+// What such a container holds is cut off at its sides: without help, what lies outside would be lost.
+void CCalqueInfoChamp::DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+{
+    constexpr int ZONE_REPETEE = 30, RUPTURE = 65, LAYOUT = 126, CELLULE_LAYOUT = 127;
+    constexpr int DECOUPENT[] = {40, 43, 29, ZONE_REPETEE, 88, 98, CELLULE_LAYOUT, LAYOUT};
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const auto* pclCommun = dynamic_cast<const CEBaseCommun*>(pclConteneur);
+    const int nType = pclConteneur->nGetType();
+    const bool bDecoupe = pclCommun && std::ranges::find(DECOUPENT, nType) != std::end(DECOUPENT);
+    RECT rcDehors = pclConteneur->GetRect(), rcDedans = rcDehors;
+    if (bDecoupe && pclCommun->bACadreExterne() && pclCommun->bModeEditionInterne())
+        rcDedans = pclCommun->GetRectExterne();
+    if (nType == LAYOUT) rcDedans = pclConteneur->GetRectEnfants();
+    const CEBaseCommun* pclParent = bDecoupe ? pclCommun->pGetParentCommun() : nullptr;
+    if (nType == CELLULE_LAYOUT && pclParent && pclParent->bModeEditionInterne()) rcDehors = pclParent->GetRect();
+
+    const auto bHors = [](const RECT& rc, const RECT& rcPlace) {
+        RECT rcCommun;
+        return !IntersectRect(&rcCommun, &rc, &rcPlace);
+    };
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
+        if (bDecoupe) {
+            const RECT rcEnfant = pclEnfant->GetRect(), rc = GetRectZoom(*pclEnfant, 1);
+            const bool bHorsLigne = nType == ZONE_REPETEE && pclEnfant->nGetType() != RUPTURE &&
+                                    bHors(rcEnfant, pclCommun->GetRectInterne());
+            const bool bHorsCadre = bHors(rcEnfant, rcDehors);
+            if ((bHorsCadre || bHorsLigne) && pclDC->RectVisible(&rc)) {
+                if (bHorsLigne || bHors(rcEnfant, rcDedans))
+                    DessineElementFiltre(pclDC, pclEnfant, rc, BLANC);
+                else
+                    MarqueElement(pclDC, pclEnfant, rc);
+            }
+        }
+        if (pclEnfant->bEstConteneur()) DessineDebordementsConteneur(pclDC, pclEnfant);
+    }
+}
+
+void CCalqueInfoChamp::DessinePlan(CDC* pclDC)
+{
+    const auto* pclCommun = dynamic_cast<const CEBase*>(m_pclRacine);
+    const int nPlan = pclCommun ? pclCommun->nLitProp(PROP_PLAN) : 0;
+    m_rcPlan = {};
+    if (nPlan <= 0) return;
+
+    constexpr int TAILLE_NUMERO = 60, TAILLE_NOM = 20, MARGE_DROITE = 30;
+    const POINT ptOrigine = pclDC->GetWindowOrg();
+    RECT rcZone;
+    m_pclVue->GetClientRect(&rcZone);
+    OffsetRect(&rcZone, ptOrigine.x, ptOrigine.y);
+    rcZone.right -= MARGE_DROITE;
+    const RECT rcEvite = GetRectZoom(*m_pclRacine, 0);
+    CXYString sNumero;
+    sNumero.nFormate(u"%d", nPlan);
+    m_rcPlan = rcDessineTexteAjuste(*pclDC, rcZone, rcEvite, sNumero.sGetChaine(), TAILLE_NUMERO, false);
+    const CEFenetre* pclFenetre = pclCommun->pGetFenetre();
+    const CXYString sNom = pclFenetre ? pclFenetre->sGetNomPlan(nPlan) : CXYString();
+    if (!sNom.bEstVide()) {
+        rcZone.top = m_rcPlan.bottom;
+        const RECT rcNom = rcDessineTexteAjuste(*pclDC, rcZone, rcEvite, sNom.sGetChaine(), TAILLE_NOM, true);
+        UnionRect(&m_rcPlan, &m_rcPlan, &rcNom);
+    }
+    OffsetRect(&m_rcPlan, -ptOrigine.x, -ptOrigine.y);
+}
+
+void CCalqueInfoChamp::DefileHorizontal(int nAnciennePosition)
+{
+    SuitDefilement(nAnciennePosition - m_pclVue->GetScrollPos(SB_HORZ), 0);
+}
+
+void CCalqueInfoChamp::DefileVertical(int nAnciennePosition)
+{
+    SuitDefilement(0, nAnciennePosition - m_pclVue->GetScrollPos(SB_VERT));
+}
+
+// What was drawn of the plane has moved with the rest, and belongs back in the corner.
+void CCalqueInfoChamp::SuitDefilement(int dx, int dy)
+{
+    if (IsRectEmpty(&m_rcPlan)) return;
+    m_pclVue->InvalidateRect(&m_rcPlan, FALSE);
+    OffsetRect(&m_rcPlan, dx, dy);
+    m_pclVue->InvalidateRect(&m_rcPlan, FALSE);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "editing/layers/information_layer.h"
+
+class CCorrelationTabOrder;
+
+// What is shown over the controls of an edited window: how they are anchored, the grid, the plane.
+class CCalqueInfoChamp : public CCalqueInfo
+{
+public:
+    explicit CCalqueInfoChamp(CWnd* pclVue); // with what the user has switched on
+    ~CCalqueInfoChamp() override;
+
+    // Another order than the window's, such as one that is being edited; null for the window's own again.
+    void FixeCorrelationOrdre(const CTReference<CCorrelationTabOrder>& clOrdre);
+
+    // The plane's number stays in the corner of what is seen.
+    void DefileHorizontal(int nAnciennePosition) override;
+    void DefileVertical(int nAnciennePosition) override;
+
+protected:
+    std::span<const DWORD> pGetListeInfos() const override;
+    void AjusteNom(CElementSelection*, CXYString&) override {}
+    void DessineOrdreNavigation(CDC* pclDC) override;
+    void DessineAncrages(CDC* pclDC) override;
+    void DessineGrille(CDC* pclDC) override;
+    void DessineDebordements(CDC* pclDC) override;
+    void DessinePlan(CDC* pclDC) override;
+
+private:
+    void DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void SuitDefilement(int dx, int dy);
+
+    CTReference<CCorrelationTabOrder> m_clOrdre, m_clOrdreExterne;
+    RECT m_rcPlan{}; // where the plane was drawn last, in the view's client area
+};

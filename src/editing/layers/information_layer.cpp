@@ -1,0 +1,374 @@
+#include "editing/layers/information_layer.h"
+
+#include "base/drawing/drawing_description_records.h"
+#include "base/drawing/font_descriptions.h"
+#include "base/drawing/painting_service_access.h"
+#include "base/drawing/saved_dc.h"
+#include "base/host/host_services.h"
+#include "base/ui/zoom.h"
+#include "objects/platforms/filter_context.h"
+#include "base/drawing/hatched_frame_painter.h"
+#include "elements/base/shared_element_base.h"
+#include "features/filters/feature_filters.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/colours.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr DWORD ETAT_MARQUE = 0x1000000;
+constexpr int EPAISSEUR_BANDE = 6;
+constexpr COLORREF VERT_CLAIR = 0x80FF80, VERT_BANDE = 0x7FFF7F;
+
+// Everything in the window's tree has properties; layers and the like don't.
+CEBaseCommun* pGetCommun(CElementSelection* pclElement)
+{
+    return pclElement->nGetGenre() == GENRE_ELEMENT ? dynamic_cast<CEBaseCommun*>(pclElement) : nullptr;
+}
+
+} // namespace
+
+struct CCalqueInfo::stINFO
+{
+    DWORD dwInfo;
+    void (CCalqueInfo::*pfnDessine)(CDC*);
+};
+
+const CCalqueInfo::stINFO CCalqueInfo::s_tabInfos[] = {
+    {INFO_CONTOURS, &CCalqueInfo::DessineContours},
+    {INFO_SURFACES, &CCalqueInfo::DessineHachures},
+    {INFO_NOMS, &CCalqueInfo::DessineNoms},
+    {INFO_ORDRENAVIGATION, &CCalqueInfo::DessineOrdreNavigation},
+    {INFO_ANCRAGES, &CCalqueInfo::DessineAncrages},
+    {INFO_GROUPES, &CCalqueInfo::DessineGroupes},
+    {INFO_ANCRAGESZONES, &CCalqueInfo::DessineAncragesZones},
+    {INFO_GRILLE, &CCalqueInfo::DessineGrille},
+    {INFO_MARQUESTAILLE, &CCalqueInfo::DessineMarquesTaille},
+    {INFO_CADREEDITION, &CCalqueInfo::DessineCadreEdition},
+    {INFO_FILTRE, &CCalqueInfo::DessineFiltreFonc},
+    {INFO_MARQUESGABARIT, &CCalqueInfo::DessineMarquesGabarit},
+    {INFO_DEBORDEMENTS, &CCalqueInfo::DessineDebordements},
+    {INFO_PLAN, &CCalqueInfo::DessinePlan},
+    {INFO_OBJETSASSOCIES, &CCalqueInfo::DessineObjetsAssocies},
+    {INFO_MARQUESETAT, &CCalqueInfo::DessineMarquesEtat},
+};
+
+CCalqueInfo::CCalqueInfo(CWnd* pclVue) : CCalque(pclVue)
+{
+    // Two points in every other row.
+    static constexpr WORD MOTIF[8] = {0x3F, 0xFF, 0xF3, 0xFF, 0x3F, 0xFF, 0xF3, 0xFF};
+    CBitmap clMotif;
+    clMotif.CreateBitmap(8, 8, 1, 1, MOTIF);
+    m_clHachures.CreatePatternBrush(&clMotif);
+}
+
+CCalqueInfo::~CCalqueInfo() = default;
+
+void CCalqueInfo::SetElement(CElementSelection* pclElement)
+{
+    const bool bConteneur = !pclElement || pclElement->bEstConteneur();
+    m_pclElementSeul = bConteneur ? nullptr : pclElement;
+    m_pclRacine = bConteneur ? pclElement : pclElement->pGetParent();
+}
+
+void CCalqueInfo::FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre) { m_clFiltre = clFiltre; }
+
+void CCalqueInfo::AjouteInfo(DWORD dwInfos)
+{
+    m_dwInfos |= dwInfos;
+    InvalideRect();
+}
+
+void CCalqueInfo::RetireInfo(DWORD dwInfos)
+{
+    m_dwInfos &= ~dwInfos;
+    InvalideRect();
+}
+
+void CCalqueInfo::Dessine(CDC* pclDC, bool bMetAJour)
+{
+    if (bMetAJour) MetAJourVue();
+    PrepareDessin(pclDC);
+    if (!m_pclRacine) return;
+    for (const DWORD dwInfo : pGetListeInfos()) {
+        if (dwInfo != INFO_CONTOURS && !(m_dwInfos & dwInfo)) continue;
+        const auto* pstInfo = std::ranges::find(s_tabInfos, dwInfo, &stINFO::dwInfo);
+        if (pstInfo != std::end(s_tabInfos)) (this->*pstInfo->pfnDessine)(pclDC);
+    }
+    m_clTraits = nullptr;
+}
+
+// ---- Walks ---------------------------------------------------------------------------------------------------------
+
+bool CCalqueInfo::bAfficheElement(const CElementSelection* pclElement) const
+{
+    return pclElement->bTesteEtat(ETAT_VISIBLE);
+}
+
+bool CCalqueInfo::bParcourtEnfants(const CElementSelection* pclElement) const
+{
+    return pclElement->bTesteEtat(ETAT_VISIBLE);
+}
+
+RECT CCalqueInfo::GetRectZoom(const CElementSelection& clElement, int nElargissement) const
+{
+    RECT rc = clElement.GetRect();
+    rc.right += nElargissement;
+    rc.bottom += nElargissement;
+    ZoomRect(rc, m_nZoom);
+    return rc;
+}
+
+// ---- Outlines and states -------------------------------------------------------------------------------------------
+
+void CCalqueInfo::DessineContours(CDC* pclDC)
+{
+    CPen clStylo(PS_SOLID, 1, GetSysColor(COLOR_ACTIVECAPTION));
+    const CEtatDC clEtat(pclDC);
+    pclDC->SelectStockObject(NULL_BRUSH);
+    pclDC->SelectObject(&clStylo);
+    DessineContoursConteneur(pclDC, m_pclRacine);
+    if (m_pclSecondeRacine) DessineContoursConteneur(pclDC, m_pclSecondeRacine);
+}
+
+void CCalqueInfo::DessineContoursConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+{
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        const RECT rc = GetRectZoom(*pclEnfant, 0);
+        if (bAfficheElement(pclEnfant)) {
+            if (pclDC->RectVisible(&rc)) DessineContourElement(pclDC, pclEnfant, rc);
+        } else if (pclEnfant->bTesteEtat(ETAT_CALQUE_8)) {
+            if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) DessineElementFiltre(pclDC, pclEnfant, rc, VERT_CLAIR);
+            DessineBandeEtat(pclDC, rc);
+        }
+        if (pclEnfant->bEstConteneur() && bParcourtEnfants(pclEnfant)) DessineContoursConteneur(pclDC, pclEnfant);
+    }
+}
+
+void CCalqueInfo::DessineContourElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc)
+{
+    if (pclElement->bTesteEtat(ETAT_CALQUE_4) || (m_dwInfos & INFO_CADRES)) {
+        if (!bDessineContour(pclDC, pclElement)) DessineRectangle(pclDC, rc);
+    } else if (m_dwInfos & INFO_COINS)
+        DessineMarqueContour(pclDC, pclElement, rc);
+
+    if (pclElement->bTesteEtat(ETAT_CALQUE_8) && !bDessineBandeEtat(pclDC, pclElement)) DessineBandeEtat(pclDC, rc);
+
+    if (!pclElement->bTesteEtat(ETAT_VERROUILLE)) return;
+    constexpr int COTE_CROIX = 7;
+    const int s = COTE_CROIX * m_nZoom / 100;
+    DessineRectangle(pclDC, {rc.left, rc.top, rc.left + s, rc.top + s});
+    pclDC->MoveTo(rc.left, rc.top);
+    pclDC->LineTo(rc.left + s, rc.top + s);
+    pclDC->MoveTo(rc.left - 1 + s, rc.top);
+    pclDC->LineTo(rc.left - 1, rc.top + s);
+}
+
+void CCalqueInfo::DessineBandeEtat(CDC* pclDC, const RECT& rc)
+{
+    RECT rcDedans = rc;
+    InflateRect(&rcDedans, -EPAISSEUR_BANDE, -EPAISSEUR_BANDE);
+    CDessinCadreHachure().DessineCadreHachure(pclDC, rc, rcDedans, VERT_BANDE, 0);
+}
+
+// ---- Corner marks --------------------------------------------------------------------------------------------------
+
+void CCalqueInfo::DessineCoins(CDC* pclDC, const RECT& rc, int nLongueur, const stDescTrait& stTrait)
+{
+    if (!m_clTraits) m_clTraits = pCreeContextePeintureDC(*pclDC);
+    if (!m_clTraits) return;
+    const int s = nLongueur * m_nZoom / 100;
+    const POINT tabCoins[4][3] = {
+        {{rc.left + s, rc.top}, {rc.left, rc.top}, {rc.left, rc.top + s}},
+        {{rc.right, rc.top + s}, {rc.right, rc.top}, {rc.right - s, rc.top}},
+        {{rc.left, rc.bottom - s}, {rc.left, rc.bottom}, {rc.left + s, rc.bottom}},
+        {{rc.right, rc.bottom - s}, {rc.right, rc.bottom}, {rc.right - s, rc.bottom}},
+    };
+    for (const auto& tabPoints : tabCoins)
+        m_clTraits->Polyligne(tabPoints, 3, stTrait.cl, stTrait.nEpaisseur, stTrait.nOpacite);
+}
+
+void CCalqueInfo::DessineMarqueContour(CDC* pclDC, CElementSelection*, const RECT& rc)
+{
+    constexpr COLORREF ARGENT = 0xC0C0C0;
+    DessineCoins(pclDC, {rc.left, rc.top, rc.right - 1, rc.bottom - 1}, 4, {1, ARGENT, 0xFE});
+}
+
+void CCalqueInfo::DessineMarquesEtat(CDC* pclDC)
+{
+    constexpr COLORREF ORANGE = 0x0060FF;
+    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection* pclElement, const RECT&) {
+        if (!pclElement->bTesteEtat(ETAT_MARQUE)) return;
+        RECT rc = GetRectZoom(*pclElement, 0);
+        InflateRect(&rc, -1, -1);
+        DessineCoins(pclDC, rc, 5, {2, ORANGE, 0xFE});
+    });
+}
+
+// ---- Surfaces and texts --------------------------------------------------------------------------------------------
+
+void CCalqueInfo::DessineHachures(CDC* pclDC)
+{
+    const COLORREF cl = GetSysColor(COLOR_ACTIVECAPTION);
+    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection*, const RECT& rc) {
+        CDessinCadreHachure::DessineMotif(pclDC, rc, m_clHachures, cl);
+    });
+}
+
+void CCalqueInfo::DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* pszTexte)
+{
+    constexpr UINT FORMAT = DT_SINGLELINE | DT_CENTER | DT_END_ELLIPSIS;
+    if (!*pszTexte) return;
+    RECT rcTexte = rc;
+    pclDC->DrawText(pszTexte, -1, &rcTexte, FORMAT | DT_CALCRECT);
+    OffsetRect(&rcTexte, (rc.right - rc.left - (rcTexte.right - rcTexte.left)) / 2,
+               (rc.bottom - rc.top - (rcTexte.bottom - rcTexte.top)) / 2);
+    RECT rcBoite = rcTexte;
+    InflateRect(&rcBoite, 2, 2);
+    DessineRectangle(pclDC, rcBoite);
+    pclDC->DrawText(pszTexte, -1, &rcTexte, FORMAT);
+}
+
+template <class F>
+void CCalqueInfo::DessineTextes(CDC* pclDC, const F& sTexte)
+{
+    CBrush clFond(GetSysColor(COLOR_INFOBK));
+    CPen clBord(PS_SOLID, 1, RGB(0, 0, 0));
+    const CEtatDC clEtat(pclDC);
+    pclDC->SetTextColor(GetSysColor(COLOR_INFOTEXT));
+    pclDC->SetBkColor(GetSysColor(COLOR_INFOBK));
+    pclDC->SelectStockObject(DEFAULT_GUI_FONT);
+    pclDC->SelectObject(&clFond);
+    pclDC->SelectObject(&clBord);
+    PourChaqueVisible(pclDC, m_pclRacine, [&](CElementSelection* pclElement, const RECT& rc) {
+        DessineEtiquette(pclDC, rc, sTexte(pclElement).sGetChaine());
+    });
+}
+
+void CCalqueInfo::DessineNoms(CDC* pclDC)
+{
+    DessineTextes(pclDC, [&](CElementSelection* pclElement) {
+        CXYString sNom = pclElement->sGetNom();
+        AjusteNom(pclElement, sNom);
+        return sNom;
+    });
+}
+
+void CCalqueInfo::DessineGroupes(CDC* pclDC)
+{
+    constexpr int PROP_GROUPE = 79;
+    DessineTextes(pclDC, [](CElementSelection* pclElement) {
+        const CEBaseCommun* pclCommun = pGetCommun(pclElement);
+        const CXYString sGroupe = pclCommun && pclCommun->bEstChamp() ? pclCommun->sLitProp(PROP_GROUPE) : CXYString();
+        return sGroupe.bEstVide() ? sGroupe : CXYString(sFormate(u"[%s]", sGroupe.sGetChaine()).c_str());
+    });
+}
+
+// ---- Around the element that is edited -----------------------------------------------------------------------------
+
+RECT CCalqueInfo::GetRectEnglobant(CElementSelection* pclElement) const
+{
+    const CEBaseCommun* pclCommun = pGetCommun(pclElement);
+    RECT rcUnion = pclCommun && pclCommun->bACadreExterne() ? pclCommun->GetRectExterne() : pclElement->GetRect();
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclElement->pEnfantSuivant(stPosition)) {
+        const RECT rc = GetRectEnglobant(pclEnfant);
+        UnionRect(&rcUnion, &rcUnion, &rc);
+    }
+    return rcUnion;
+}
+
+void CCalqueInfo::DessineCadreEdition(CDC* pclDC)
+{
+    constexpr UINT IDS_SORTIR_EDITION = 15594;
+    constexpr int ECART = 6, BORD = 3;
+    constexpr DWORD ANGLES_COMME_LES_AXES = 0x10;
+    constexpr COLORREF JAUNE = 0x00FFFF;
+    RECT rc = GetRectEnglobant(m_pclElementSeul ? m_pclElementSeul : m_pclRacine);
+    InflateRect(&rc, ECART, ECART);
+    ZoomRect(rc, m_nZoom);
+    CString sTexte;
+    bChargeChaine(IDS_SORTIR_EDITION, sTexte);
+
+    CFont clPolice;
+    clPolice.Attach(
+        CreateFontW(-9, 5, 0, 0, FW_NORMAL, 0, 0, 0, DEFAULT_CHARSET, 0, ANGLES_COMME_LES_AXES, 0, 0, u"Small Fonts"));
+    const CEtatDC clEtat(pclDC);
+    pclDC->ExcludeClipRect(&rc); // the element itself stays uncovered
+    pclDC->SelectObject(&clPolice);
+    RECT rcTexte{rc.left, rc.top, rc.right, rc.top};
+    pclDC->DrawText(sTexte, &rcTexte, DT_CALCRECT | DT_WORDBREAK | DT_CENTER);
+    RECT rcCadre{rc.left - BORD, rc.top - BORD - (rcTexte.bottom - rcTexte.top), rc.right + BORD, rc.bottom + BORD};
+    pclDC->FillSolidRect(&rcCadre, JAUNE);
+    pclDC->SetBkMode(TRANSPARENT);
+    pclDC->DrawText(sTexte, &rcCadre, DT_WORDBREAK | DT_CENTER);
+}
+
+// ---- What the targets lack -----------------------------------------------------------------------------------------
+
+void CCalqueInfo::DessineFiltreFonc(CDC* pclDC)
+{
+    if (!m_clFiltre || !pGetServiceCouleurHote() || (m_pstObjetAssocie && m_pstObjetAssocie->bSansFiltre)) return;
+    DessineFiltreFoncConteneur(pclDC, m_pclRacine);
+}
+
+void CCalqueInfo::DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclConteneur)
+{
+    constexpr int COULEUR_INDISPONIBLE = 97, COULEUR_PARTIEL = 98;
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        CEBaseCommun* pclCommun = pGetCommun(pclEnfant);
+        if (!pclCommun || !bAfficheElement(pclEnfant) || pclEnfant->bTesteEtat(ETAT_CALQUE_8)) continue;
+        CFilterFoncGenContextFen clContexte(pclCommun);
+        const DWORD dwVerdict = m_clFiltre->GetChampDispo(pclCommun->nGetTypeElement(), &clContexte).dwVerdict;
+        if (dwVerdict != DISPO_NON && dwVerdict != DISPO_MIXTE) {
+            if (pclEnfant->bEstConteneur()) DessineFiltreFoncConteneur(pclDC, pclEnfant);
+            continue;
+        }
+        const COLORREF cl =
+            pGetServiceCouleurHote()->nGetCouleur(dwVerdict == DISPO_NON ? COULEUR_INDISPONIBLE : COULEUR_PARTIEL);
+        const RECT rc = GetRectZoom(*pclEnfant, 1);
+        if (pclDC->RectVisible(&rc)) DessineElementFiltre(pclDC, pclEnfant, rc, cl);
+        if (pclEnfant->bEstConteneur()) DessineEnfantsFiltres(pclDC, pclEnfant, cl);
+    }
+}
+
+void CCalqueInfo::MarqueElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc) const
+{
+    if (m_nZoom != 100) return;
+    const CEtatDC clEtat(pclDC);
+    pclDC->OffsetViewportOrg(rc.left, rc.top);
+    pclElement->Dessine(pclDC, 1);
+}
+
+void CCalqueInfo::DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl)
+{
+    MarqueElement(pclDC, pclElement, rc);
+    const CEtatDC clEtat(pclDC);
+    pclDC->OffsetViewportOrg(rc.left, rc.top);
+    CDessinCadreHachure::DessineMotif(pclDC, {0, 0, rc.right - rc.left + 1, rc.bottom - rc.top + 1}, m_clHachures, cl);
+}
+
+void CCalqueInfo::DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl)
+{
+    const RECT rcConteneur = pclConteneur->GetRect();
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        RECT rc = pclEnfant->GetRect();
+        if (pclEnfant->bTesteEtat(ETAT_INTERNE)) IntersectRect(&rc, &rc, &rcConteneur);
+        ++rc.right;
+        ++rc.bottom;
+        ZoomRect(rc, m_nZoom);
+        if (pclDC->RectVisible(&rc)) DessineElementFiltre(pclDC, pclEnfant, rc, cl);
+        if (pclEnfant->bEstConteneur()) DessineEnfantsFiltres(pclDC, pclEnfant, cl);
+    }
+}
+
+void CCalqueInfo::DessineObjetsAssocies(CDC* pclDC)
+{
+    if (!m_pstObjetAssocie || m_pstObjetAssocie->tabObjets.empty()) return;
+    m_pstObjetAssocie->tabObjets.front()->DessineFond(pclDC, m_nZoom, m_pclRacine);
+    for (IObjetInfoCalque* pclObjet : m_pstObjetAssocie->tabObjets) pclObjet->Dessine(pclDC, m_nZoom);
+}

@@ -1,0 +1,145 @@
+#pragma once
+// Shows what the drawing of a window doesn't tell: outlines, names, groups, what its target lacks.
+
+#include "editing/layers/layers.h"
+#include "platform/mfc/gdi.h"
+
+#include <span>
+
+class CEBaseCommun;
+class IContextePeinture;
+class IFilterFoncEd;
+struct stDescTrait;
+
+// The kinds of information, one bit each. Those without a drawing here belong to derived layers.
+constexpr DWORD INFO_CONTOURS = 0; // outlines and marks of states, whatever is switched on
+constexpr DWORD INFO_SURFACES = 0x1;
+constexpr DWORD INFO_CADRES = 0x2; // with the outlines: those of every element
+constexpr DWORD INFO_NOMS = 0x4;
+constexpr DWORD INFO_ORDRENAVIGATION = 0x8;
+constexpr DWORD INFO_ANCRAGES = 0x10;
+constexpr DWORD INFO_GROUPES = 0x20;
+constexpr DWORD INFO_ANCRAGESZONES = 0x40;
+constexpr DWORD INFO_GRILLE = 0x80;
+constexpr DWORD INFO_MARQUESTAILLE = 0x100;
+constexpr DWORD INFO_CADREEDITION = 0x400; // around the one element that is edited
+constexpr DWORD INFO_FILTRE = 0x1000;      // what the targets lack
+constexpr DWORD INFO_COINS = 0x2000;       // with the outlines: corner marks where there is none
+constexpr DWORD INFO_MARQUESGABARIT = 0x4000;
+constexpr DWORD INFO_DEBORDEMENTS = 0x8000;
+constexpr DWORD INFO_PLAN = 0x10000;
+constexpr DWORD INFO_OBJETSASSOCIES = 0x20000;
+constexpr DWORD INFO_MARQUESETAT = 0x40000;
+
+// Draws on the layer without belonging to the window.
+class IObjetInfoCalque
+{
+public:
+    virtual void DessineFond(CDC* /*pclDC*/, int /*nZoom*/, CElementSelection* /*pclRacine*/) {} // asked of the first
+    virtual void Dessine(CDC* pclDC, int nZoom) = 0;
+
+protected:
+    virtual ~IObjetInfoCalque() = default;
+};
+
+struct stOBJETASSOCIECALQUE
+{
+    bool bSansFiltre = false; // it replaces the marks of what the targets lack
+    std::vector<IObjetInfoCalque*> tabObjets;
+};
+
+class CCalqueInfo : public CCalque
+{
+public:
+    explicit CCalqueInfo(CWnd* pclVue);
+    ~CCalqueInfo() override;
+
+    // Shows what the container holds; of another element the container that holds it.
+    void SetElement(CElementSelection* pclElement);
+    void SetObjetAssocie(stOBJETASSOCIECALQUE* pstObjet) { m_pstObjetAssocie = pstObjet; }
+    // What the window's targets can do; without it nothing is marked as missing.
+    void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
+
+    DWORD dwGetInfos() const { return m_dwInfos; }
+    void AjouteInfo(DWORD dwInfos); // redraws the view, as the next
+    void RetireInfo(DWORD dwInfos);
+
+    void DessineCalque(CDC* pclDC, bool bMetAJour) override { Dessine(pclDC, bMetAJour); }
+    void Dessine(CDC* pclDC, bool bMetAJour);
+
+protected:
+    virtual std::span<const DWORD> pGetListeInfos() const = 0; // what is drawn, in this order
+    virtual void AjusteNom(CElementSelection* pclElement, CXYString& sNom) = 0;
+
+    virtual void PrepareDessin(CDC*) {}
+    virtual bool bDessineBandeEtat(CDC*, CElementSelection*) { return false; } // true: done, as the next
+    virtual bool bDessineContour(CDC*, CElementSelection*) { return false; }
+    virtual void DessineHachures(CDC* pclDC);
+    virtual void DessineOrdreNavigation(CDC*) {}
+    virtual void DessineAncrages(CDC*) {}
+    virtual void DessineAncragesZones(CDC*) {}
+    virtual void DessineGrille(CDC*) {}
+    virtual void DessineMarquesTaille(CDC*) {}
+    virtual void DessineMarquesGabarit(CDC*) {}
+    virtual void DessineDebordements(CDC*) {}
+    virtual void DessinePlan(CDC*) {}
+    virtual RECT GetRectEnglobant(CElementSelection* pclElement) const;
+    virtual void DessineMarqueContour(CDC* pclDC, CElementSelection* pclElement, const RECT& rc);
+    virtual bool bAfficheElement(const CElementSelection* pclElement) const;
+    virtual bool bParcourtEnfants(const CElementSelection* pclElement) const;
+
+    // Calls the function with each child that is shown, and its rectangle as it is drawn, where the device context
+    // shows it; then with what is inside.
+    template <class F>
+    void PourChaqueVisible(CDC* pclDC, CElementSelection* pclConteneur, const F& f) const;
+    RECT GetRectZoom(const CElementSelection& clElement, int nElargissement) const;
+    // A text in a box, in the middle of the rectangle. Nothing for an empty one.
+    static void DessineEtiquette(CDC* pclDC, const RECT& rc, const char16_t* pszTexte);
+    void DessineCoins(CDC* pclDC, const RECT& rc, int nLongueur, const stDescTrait& stTrait);
+    // The element as it would look, and that under a hatch of the colour. Scaled looks aren't drawn: they would hide
+    // the real ones.
+    void MarqueElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc) const;
+    void DessineElementFiltre(CDC* pclDC, CElementSelection* pclElement, const RECT& rc, COLORREF cl);
+
+    CElementSelection* m_pclRacine = nullptr;
+    CElementSelection* m_pclElementSeul = nullptr;   // when what was given is no container
+    CElementSelection* m_pclSecondeRacine = nullptr; // outlined too
+    stOBJETASSOCIECALQUE* m_pstObjetAssocie = nullptr;
+    CBrush m_clHachures;
+
+private:
+    struct stINFO;
+    static const stINFO s_tabInfos[];
+
+    void DessineContours(CDC* pclDC);
+    void DessineContoursConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void DessineContourElement(CDC* pclDC, CElementSelection* pclElement, const RECT& rc);
+    void DessineBandeEtat(CDC* pclDC, const RECT& rc);
+    template <class F>
+    void DessineTextes(CDC* pclDC, const F& sTexte);
+    void DessineNoms(CDC* pclDC);
+    void DessineGroupes(CDC* pclDC);
+    void DessineCadreEdition(CDC* pclDC);
+    void DessineFiltreFonc(CDC* pclDC);
+    void DessineFiltreFoncConteneur(CDC* pclDC, CElementSelection* pclConteneur);
+    void DessineEnfantsFiltres(CDC* pclDC, CElementSelection* pclConteneur, COLORREF cl);
+    void DessineObjetsAssocies(CDC* pclDC);
+    void DessineMarquesEtat(CDC* pclDC);
+
+    DWORD m_dwInfos = 0;
+    CTReference<IFilterFoncEd> m_clFiltre;
+    CTReference<IContextePeinture> m_clTraits; // on the device context being drawn on, once needed
+};
+
+template <class F>
+void CCalqueInfo::PourChaqueVisible(CDC* pclDC, CElementSelection* pclConteneur, const F& f) const
+{
+    stPOSITIONPARCOURS stPosition;
+    while (CElementSelection* pclEnfant = pclConteneur->pEnfantSuivant(stPosition)) {
+        if (bAfficheElement(pclEnfant)) {
+            const RECT rc = GetRectZoom(*pclEnfant, 1);
+            if (pclDC->RectVisible(&rc)) f(pclEnfant, rc);
+        }
+        if (pclEnfant->bEstConteneur() && bParcourtEnfants(pclEnfant)) PourChaqueVisible(pclDC, pclEnfant, f);
+    }
+}

@@ -1,0 +1,53 @@
+#include "editing/layers/non_modal_description.h"
+
+#include "elements/base/element.h"
+
+#include <map>
+
+namespace {
+auto& tabDescriptions()
+{
+    static std::map<const CDocTemplate*, CFDescNonModalSync*> s_tab;
+    return s_tab;
+}
+} // namespace
+
+CFDescNonModalSync::~CFDescNonModalSync()
+{
+    std::erase_if(tabDescriptions(), [this](const auto& paire) { return paire.second == this; });
+}
+
+CFDescNonModalSync* CFDescNonModalSync::pGetDescription(const CDocTemplate* pclModele)
+{
+    const auto it = tabDescriptions().find(pclModele);
+    return it == tabDescriptions().end() ? nullptr : it->second;
+}
+
+void CFDescNonModalSync::FixeDescriptionNonModale(const CDocTemplate* pclModele, CFDescNonModalSync* pclDescription)
+{
+    if (pclDescription)
+        tabDescriptions()[pclModele] = pclDescription;
+    else
+        tabDescriptions().erase(pclModele);
+}
+
+bool CFDescNonModalSync::bContientElement(const CEBase* pclElement) const
+{
+    return m_tabDecrits.nIndice(pclElement) >= 0;
+}
+
+void CFDescNonModalSync::MemoriseSelection(const CElementSelectionArrayEx& tabElements)
+{
+    if (!m_bSuspendu) m_tabAttente.Copy(tabElements);
+}
+
+// The dialog's own key for a refresh: its actions do the work.
+void CFDescNonModalSync::DemandeRafraichissement(CDocFenetre* pclDoc)
+{
+    if (m_bSuspendu) return;
+    if (pclDoc && pclDoc != pGetDocument()) m_pclDocAttente = pclDoc;
+    if (m_bRafraichissement) return;
+    m_bRafraichissement = true;
+    SendMessageW(m_hFenetre, WM_KEYDOWN, VK_F5, 0);
+    PostMessageW(m_hFenetre, WM_KEYUP, VK_F5, 0xC001);
+}

@@ -1,0 +1,71 @@
+#include "editing/layers/tab_order_badges.h"
+
+#include "base/ui/zoom.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/shared_element_base.h"
+#include "platform/mfc/gdi.h"
+
+#include <algorithm>
+#include <tuple>
+
+void CCorrelationTabOrder::Calcule(CEBaseCommun& clConteneur)
+{
+    m_tabBadges.clear();
+    AjouteConteneur(clConteneur, clConteneur);
+}
+
+void CCorrelationTabOrder::AjouteConteneur(CEBaseCommun& clConteneur, const CEBaseCommun& clBase)
+{
+    std::vector<stTABORDERAFF> tab;
+    stPOSITIONPARCOURS stPosition;
+    for (int i = 0; CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition); ++i) {
+        if (!pclEnfant->bTesteEtat(ETAT_VISIBLE) || pclEnfant->nGetGenre() != GENRE_ELEMENT) continue;
+        stTABORDERAFF st;
+        st.pclElement = static_cast<CEBaseCommun*>(pclEnfant);
+        st.nIndice = i;
+        RemplitInfo(st, clBase);
+        tab.push_back(std::move(st));
+    }
+    // Those without a number come last, as they lie in the container.
+    std::ranges::stable_sort(tab, {}, [](const stTABORDERAFF& st) {
+        return std::tuple(st.nOrdre <= 0, st.nOrdre > 0 ? st.nOrdre : st.nIndice);
+    });
+    for (stTABORDERAFF& st : tab) {
+        CEBaseCommun& clElement = *st.pclElement;
+        if (st.nOrdre > 0) m_tabBadges.push_back(std::move(st));
+        if (clElement.bEstConteneur()) AjouteConteneur(clElement, clBase);
+    }
+}
+
+void CCorrelationTabOrder::RemplitInfo(stTABORDERAFF& st, const CEBaseCommun& clBase)
+{
+    const int nOrdre = st.pclElement->nLitProp(PROP_ORDRE);
+    st.nOrdre = nOrdre > 0 ? nOrdre : -1;
+    for (const CElementSelection* pcl = st.pclElement; pcl && pcl != &clBase; pcl = pcl->pGetParentReel()) {
+        const CXYString sNumero = sChaineFormatee(u"%d", static_cast<const CEBaseCommun*>(pcl)->nLitProp(PROP_ORDRE));
+        st.sLibelle = st.sLibelle.bEstVide()
+                          ? sNumero
+                          : sChaineFormatee(u"%s.%s", sNumero.sGetChaine(), st.sLibelle.sGetChaine());
+    }
+}
+
+// From a light red for the first to nearly black.
+void CCorrelationTabOrder::DessineBadges(int nZoom, CDC& clDC) const
+{
+    constexpr UINT FORMAT = DT_SINGLELINE | DT_CENTER | DT_END_ELLIPSIS;
+    constexpr int DECALAGE = 3, BORD = 2;
+    const int nNombre = static_cast<int>(m_tabBadges.size());
+    for (int i = 0; i < nNombre; ++i) {
+        const stTABORDERAFF& st = m_tabBadges[static_cast<std::size_t>(i)];
+        RECT rc = st.pclElement->GetRect();
+        ZoomRect(rc, nZoom);
+        if (!clDC.RectVisible(&rc)) continue;
+        clDC.DrawText(st.sLibelle, -1, &rc, FORMAT | DT_CALCRECT);
+        OffsetRect(&rc, DECALAGE, DECALAGE);
+        RECT rcFond = rc;
+        InflateRect(&rcFond, BORD, BORD);
+        const BYTE nAutres = static_cast<BYTE>(80 - MulDiv(70, i, nNombre));
+        clDC.FillSolidRect(&rcFond, RGB(220 - MulDiv(200, i, nNombre), nAutres, nAutres));
+        clDC.DrawText(st.sLibelle, -1, &rc, FORMAT);
+    }
+}

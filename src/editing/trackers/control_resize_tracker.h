@@ -1,0 +1,45 @@
+#pragma once
+
+#include "editing/trackers/element_trackers.h"
+#include "editing/alignment/group_resize.h"
+
+class CEBase;
+
+// The frame of a control: the mouse resizes the control itself, not a rectangle in its place. Others that are selected
+// with it follow as they are anchored. With Shift the insides of containers wait until the end.
+class CCadreTrackerFenResizeChamp : public CCadreTrackerFen
+{
+    DECLARE_CLASSE_RUNTIME(CCadreTrackerFen)
+public:
+    CCadreTrackerFenResizeChamp(const RECT& rc, UINT nStyle) : CCadreTrackerFen(rc, nStyle, true, true) {}
+
+    // After a drag that several controls followed: those that it changed, and where they would lie.
+    using CListe = std::vector<std::pair<CEBase*, RECT>>;
+    CListe tabRecupereModifications() const;
+
+    void FixeRect(const RECT& rc) override; // not while the mouse drags: the control tells what it was told
+    void Dessine(CDC* pclDC, int nAspect) override { DessineCadre(pclDC, nAspect); }
+
+protected:
+    void OnChangedRect(const RECT& rcAvant) override;
+    void DebutSuivi(int nPoignee) override;
+    void FinSuivi() override;
+    void AvantEffacementFinal() override;
+    void DessineRectGlisse(CDC*, RECT, SIZE, RECT, SIZE) override {}
+    void DebutPoignee(int, POINT pt) override { m_ptPresse = pt; }
+    bool bSuitPoint(int nPoignee, POINT pt) override;
+
+private:
+    CEBase& clGetChamp() const;
+    void AppliqueRect(const RECT& rc, bool bVif);
+    void RetablitDepart(bool bVif);
+    void Redessine(bool bToutesVues);
+
+    bool m_bSuivi = false;
+    bool m_bVif = true; // the insides follow at each step
+    RECT m_rcDepart{};
+    POINT m_ptPresse{};
+    CRedimGroupe m_clGroupe{true};   // empty: the control alone
+    std::vector<CEBase*> m_tabLiens; // that follow what is resized
+    RECT m_rcPeint{}, m_rcAPeindre{};
+};

@@ -1,0 +1,253 @@
+#include "editing/trackers/dashboard_placement.h"
+
+#include "editing/trackers/mouse_drag.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/dashboard_control_element.h"
+#include "modifications/parts/dashboard_widgets.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/dashboard.h"
+#include "platform/live/interface/inner_zones.h"
+#include "view/editview/window_view.h"
+
+#include <algorithm>
+
+namespace {
+constexpr eListeVivante WIDGETS = eListeVivante::WIDGETS;
+
+// From one cell to the next.
+SIZE GetPas(const IObjetVivant& clTableau)
+{
+    RECT rc;
+    clTableau.bGetRectZone(ZONE_CELLULE, 0, rc);
+    const auto nMarge = [&](int nId) { return std::clamp(clTableau.nReglage(nId), 0, 1000); };
+    return {rc.right - rc.left + nMarge(PROP_MARGELARGEUR), rc.bottom - rc.top + nMarge(PROP_MARGEHAUTEUR)};
+}
+
+// From 1; the point counts from the corner of the dashboard.
+POINT ptGetCellule(const IObjetVivant& clTableau, POINT pt)
+{
+    RECT rc;
+    clTableau.bGetRectZone(ZONE_CELLULE, 0, rc);
+    const SIZE pas = GetPas(clTableau);
+    return {std::max<LONG>(0, pt.x - rc.left) / pas.cx + 1, std::max<LONG>(0, pt.y - rc.top) / pas.cy + 1};
+}
+
+// The cells that each widget got; for one that isn't visible, those that it asks for.
+std::vector<RECT> tabGetCases(const IObjetVivant& clTableau)
+{
+    std::vector<RECT> tab;
+    for (int i = 0; const IObjetVivant* pclWidget = clTableau.pGet(WIDGETS, i); ++i) {
+        POINT pt = pclWidget->GetPosition();
+        POINT ptFin{pt.x + pclWidget->GetTaille().cx - 1, pt.y + pclWidget->GetTaille().cy - 1};
+        if (RECT rc; clTableau.bGetRectZone(ZONE_WIDGET, i, rc)) {
+            pt = ptGetCellule(clTableau, {rc.left, rc.top});
+            ptFin = ptGetCellule(clTableau, {rc.right - 1, rc.bottom - 1});
+        }
+        tab.push_back({pt.x, pt.y, ptFin.x + 1, ptFin.y + 1});
+    }
+    return tab;
+}
+
+void FixeCases(IObjetVivant& clTableau, const std::vector<RECT>& tabCases)
+{
+    for (int i = 0; const RECT& rc : tabCases) {
+        IObjetVivant& clWidget = *clTableau.pGet(WIDGETS, i++);
+        clWidget.FixePosition({rc.left, rc.top});
+        clWidget.FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    }
+}
+
+// One direction of a widget that is dragged by that many cells: by one of its edges, by its middle, or not at all.
+void Tire(LONG& nDebut, LONG& nFin, int nCote, bool bDeplace, LONG nCellules)
+{
+    if (bDeplace) {
+        nCellules = std::max(nCellules, 1 - nDebut);
+        nDebut += nCellules;
+        nFin += nCellules;
+    } else if (nCote < 0)
+        nDebut = std::clamp<LONG>(nDebut + nCellules, 1, nFin - 1);
+    else if (nCote > 0)
+        nFin = std::max(nFin + nCellules, nDebut + 1);
+}
+} // namespace
+
+// ---- The hidden dashboard -------------------------------------------------------------------------------------------
+
+CTDBPlacement::CTDBPlacement() = default;
+CTDBPlacement::~CTDBPlacement() = default;
+
+void CTDBPlacement::Cree()
+{
+    Detruit();
+    if (g_pclPasserelle)
+        m_clTableauDeBord = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampTableauDeBord::TYPE));
+}
+
+void CTDBPlacement::Detruit()
+{
+    m_clTableauDeBord = nullptr;
+    m_tabCles.clear();
+}
+
+void CTDBPlacement::Ecrit(int nPropriete, const CAny& clValeur)
+{
+    if (m_clTableauDeBord) m_clTableauDeBord->bEcritPropriete(nPropriete, clValeur);
+}
+
+void CTDBPlacement::FixeNbColonnes(const CAny& clNombre) { Ecrit(PROP_NBCOLONNEVIVANT, clNombre); }
+void CTDBPlacement::FixeCompacte(const CAny& clCompacte) { Ecrit(PROP_COMPACTEOPTION, clCompacte); }
+void CTDBPlacement::FixeModeAffichage(const CAny& clMode) { Ecrit(PROP_ATTMODEAFFTDB, clMode); }
+
+void CTDBPlacement::FixeTaille(int nLargeur, int nHauteur)
+{
+    if (m_clTableauDeBord) m_clTableauDeBord->FixeTaille({nLargeur, nHauteur});
+}
+
+void CTDBPlacement::FixeTailleElements(const CAny& clLargeur, const CAny& clHauteur)
+{
+    Ecrit(PROP_LARGEURELEMENT, clLargeur);
+    Ecrit(PROP_HAUTEURELEMENT, clHauteur);
+}
+
+void CTDBPlacement::FixeMarges(const CAny& clLargeur, const CAny& clHauteur)
+{
+    Ecrit(PROP_MARGELARGEUR, clLargeur);
+    Ecrit(PROP_MARGEHAUTEUR, clHauteur);
+}
+
+void CTDBPlacement::Vide()
+{
+    if (m_clTableauDeBord) m_clTableauDeBord->Vide(WIDGETS);
+    m_tabCles.clear();
+}
+
+void CTDBPlacement::AjouteWidget(bool bVisible, POINT ptCellule, SIZE taille, const CXYString& sNom, const void* pCle)
+{
+    if (!m_clTableauDeBord) return;
+    IObjetVivant& clWidget = *m_clTableauDeBord->pCreeDans(WIDGETS, -1);
+    clWidget.FixePosition(ptCellule);
+    clWidget.FixeTaille(taille);
+    clWidget.bEcritPropriete(PROP_VISIBLEINITIAL, CAny(bVisible ? 1 : 0));
+    clWidget.bEcritPropriete(PROP_FENETREWIDGET, CAny(sNom.sGetChaine()));
+    m_tabCles.push_back(pCle);
+}
+
+int CTDBPlacement::nChercheCouple(const void* pCle) const
+{
+    const auto it = std::ranges::find(m_tabCles, pCle);
+    return it == m_tabCles.end() ? -1 : static_cast<int>(it - m_tabCles.begin());
+}
+
+IObjetVivant* CTDBPlacement::pGetWidget(const void* pCle) const
+{
+    return m_clTableauDeBord ? m_clTableauDeBord->pGet(WIDGETS, nChercheCouple(pCle)) : nullptr;
+}
+
+void CTDBPlacement::SupprimeWidget(const void* pCle)
+{
+    IObjetVivant* pclWidget = pGetWidget(pCle);
+    if (!pclWidget) return;
+    m_tabCles.erase(m_tabCles.begin() + nChercheCouple(pCle));
+    m_clTableauDeBord->Retire(WIDGETS, pclWidget);
+}
+
+void CTDBPlacement::FixeTailleWidget(const void* pCle, SIZE taille)
+{
+    if (IObjetVivant* pclWidget = pGetWidget(pCle)) pclWidget->FixeTaille(taille);
+}
+
+void CTDBPlacement::FixePositionWidget(const void* pCle, POINT ptCellule)
+{
+    if (IObjetVivant* pclWidget = pGetWidget(pCle)) pclWidget->FixePosition(ptCellule);
+}
+
+void CTDBPlacement::FixeVisibleWidget(const void* pCle, bool bVisible)
+{
+    if (IObjetVivant* pclWidget = pGetWidget(pCle))
+        pclWidget->bEcritPropriete(PROP_VISIBLEINITIAL, CAny(bVisible ? 1 : 0));
+}
+
+void CTDBPlacement::Reprend()
+{
+    if (m_clTableauDeBord) FixeCases(*m_clTableauDeBord, tabGetCases(*m_clTableauDeBord));
+}
+
+POINT CTDBPlacement::pGetCellule(POINT pt) const
+{
+    return m_clTableauDeBord ? ptGetCellule(*m_clTableauDeBord, pt) : POINT{};
+}
+
+const void* CTDBPlacement::pParcourtWidgets(int& nIndice, POINT* pptCellule, SIZE* ptaille) const
+{
+    if (nIndice < 0 || nIndice >= std::ssize(m_tabCles)) return nullptr;
+    const RECT rc = tabGetCases(*m_clTableauDeBord)[nIndice];
+    if (pptCellule) *pptCellule = {rc.left, rc.top};
+    if (ptaille) *ptaille = {rc.right - rc.left, rc.bottom - rc.top};
+    return m_tabCles[nIndice++];
+}
+
+// ---- The mouse ------------------------------------------------------------------------------------------------------
+
+CSourisTDB::stPRISE CSourisTDB::stGetPrise(POINT pt) const
+{
+    constexpr int BORD = 6;
+    const POINT ptCoin = m_clTableau.GetPosition();
+    const stZONEVIVANTE stZone = m_clTableau.pGetChampVivant()->stZoneSousPoint({pt.x - ptCoin.x, pt.y - ptCoin.y});
+    RECT rc;
+    if (!m_clTableau.bPointDans(pt) || stZone.nZone != ZONE_WIDGET ||
+        !m_clTableau.bGetRectZone(ZONE_WIDGET, stZone.nIndice, rc))
+        return {};
+    const auto nCote = [](LONG n, LONG nDebut, LONG nFin) { return n < nDebut + BORD ? -1 : n >= nFin - BORD ? 1 : 0; };
+    return {stZone.nIndice, nCote(pt.x, rc.left, rc.right), nCote(pt.y, rc.top, rc.bottom)};
+}
+
+UINT CSourisTDB::nGetCurseur(POINT pt) const
+{
+    constexpr UINT CURSEURS[3][3] = {{IDC_SIZENWSE, IDC_SIZENS, IDC_SIZENESW},
+                                     {IDC_SIZEWE, IDC_SIZEALL, IDC_SIZEWE},
+                                     {IDC_SIZENESW, IDC_SIZENS, IDC_SIZENWSE}};
+    const stPRISE st = stGetPrise(pt);
+    return st.nWidget < 0 ? 0 : CURSEURS[st.nCoteV + 1][st.nCoteH + 1];
+}
+
+bool CSourisTDB::bFixeCurseur(CWnd* pclCalque) const
+{
+    const CVueFenetre* pclVue = pGetVueFenetreParente(pclCalque);
+    if (!pclVue) return false;
+    POINT pt;
+    GetCursorPos(&pt);
+    pclVue->ScreenToClient(&pt);
+    const UINT nCurseur = nGetCurseur(pclVue->ptFenetre(pt));
+    if (nCurseur) SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(nCurseur)));
+    return nCurseur;
+}
+
+// Those that are in the way make room, and come back when it has gone by.
+std::unique_ptr<CFoncUtil> CSourisTDB::TraiteClic(CWnd* pclCalque, POINT pt) const
+{
+    const stPRISE st = stGetPrise(pt);
+    if (st.nWidget < 0) return nullptr;
+    IObjetVivant& clVivant = *m_clTableau.pGetChampVivant();
+    auto pclModif = std::make_unique<CFoncModifConfigTDB>(m_clTableau);
+    pclModif->MemoriseAvant();
+    const std::vector<RECT> tabAvant = tabGetCases(clVivant);
+    const SIZE pas = GetPas(clVivant);
+    const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {
+        std::vector<RECT> tabCases = tabAvant;
+        RECT& rc = tabCases[st.nWidget];
+        const bool bDeplace = !st.nCoteH && !st.nCoteV;
+        Tire(rc.left, rc.right, st.nCoteH, bDeplace, MulDiv(ptSouris.x - pt.x, 1, pas.cx));
+        Tire(rc.top, rc.bottom, st.nCoteV, bDeplace, MulDiv(ptSouris.y - pt.y, 1, pas.cy));
+        clVivant.FixeReglage(REGLAGE_WIDGETSAISI, st.nWidget + 1);
+        FixeCases(clVivant, tabCases);
+        return rcGetVisible(m_clTableau);
+    });
+    if (eFin == eGLISSE::PERDU) return nullptr;
+    const std::vector<RECT> tabApres = tabGetCases(clVivant);
+    clVivant.FixeReglage(REGLAGE_WIDGETSAISI, 0);
+    FixeCases(clVivant, tabApres);
+    pclModif->bMemoriseApres();
+    pclModif->RendAvant();
+    return eFin == eGLISSE::LACHE && tabApres != tabAvant ? std::move(pclModif) : nullptr;
+}

@@ -1,0 +1,46 @@
+#include "elements/base/optional_events.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/code/code_events.h"
+
+bool bEstCodeVide(const CXYString& sCode)
+{
+    return std::u16string_view(sCode).find_first_not_of(u"\t\n\v\f\r \x1B\u00A0") == std::u16string_view::npos;
+}
+
+CContexteEtatCommandes::CContexteEtatCommandes(ICodeObjet& clCode)
+    : m_clCode(clCode), m_pclEvenements(dynamic_cast<IEvenementsCode*>(&clCode))
+{
+}
+
+bool CContexteEtatCommandes::bPrepare(const CEBase& clElement)
+{
+    if (std::exchange(m_pclCourant, &clElement) != &clElement) m_sNom = clElement.NomComplet();
+    return !m_sNom.bEstVide();
+}
+
+bool CContexteEtatCommandes::bGereElement(const CEBase& clElement)
+{
+    return m_pclEvenements && bPrepare(clElement) && m_clCode.bNoeudExiste(m_sNom);
+}
+
+void CContexteEtatCommandes::FixeEtat(const CEBase& clElement, int nEvenement, bool bOffert)
+{
+    if (bGereElement(clElement)) m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);
+}
+
+void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEvenement, bool bOffert, UINT nIdTexte,
+                                              const char16_t* pszSuite)
+{
+    if (!bGereElement(clElement)) return;
+    m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);
+    CXYString sCode, sDebut = sTexteRessource(nIdTexte);
+    sDebut.nAjoute(pszSuite);
+    m_clCode.bGetCode(m_sNom, nEvenement, sCode);
+    if (bOffert && bEstCodeVide(sCode))
+        m_clCode.FixeCode(m_sNom, nEvenement, sDebut);
+    else if (!bOffert && sCode == sDebut)
+        m_clCode.bSupprimeCode(m_sNom, nEvenement);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "elements/containers/charts/agenda_base_element.h"
+
+struct stDateHeure;
+
+// Tasks as bars on a time scale. Mostly the content of a table's column, whose rows are the tasks.
+class CEChampDiagrammeDeGantt final : public CEChampPlanningTimelineBase
+{
+public:
+    static constexpr int TYPE = 110;
+
+    explicit CEChampDiagrammeDeGantt(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+
+    void InitialiseNouvelElement() override;
+    CStyleElement* pCreeElementStyle(int nIndice) override;
+
+    // Three tasks from today on, each of which waits for the one before.
+    static void RemplitExempleTaches(IObjetVivant& clVivant);
+    // From HHMMSS and a fraction of a second; what is missing is 0. Answers the milliseconds since midnight.
+    static std::uint32_t FixeHeureTexte(stDateHeure& stDate, std::u16string_view sHeure);
+
+private:
+    // Its tasks are the rows of a table, which is what is bound.
+    void LitLiaisonComplexe(const IObjetVivant&, CAny&) const override {}
+    bool EcritLiaisonComplexe(IObjetVivant&, const CAny&) override { return true; }
+};

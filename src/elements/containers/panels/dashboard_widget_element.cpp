@@ -1,0 +1,82 @@
+#include "elements/containers/panels/dashboard_widget_element.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "elements/properties/property_ids.h"
+#include "platform/windows/user.h"
+
+CEWidgetTDB::CEWidgetTDB(CElementSelection* pclTableau, IObjetVivant* pclVivant)
+    : CEPartieVivante(pclTableau, pclVivant, TYPE)
+{
+    nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT | ETAT_INTOUCHABLE);
+}
+
+CEWidgetTDB::~CEWidgetTDB() { DetruitFenetre(); }
+
+void CEWidgetTDB::ChangeVivant(IObjetVivant* pclVivant)
+{
+    const HWND hwndParent = GetParent(pGetObjetAssocie()->hGetFenetre());
+    DetruitFenetre();
+    AdopteVivant(pclVivant);
+    if (hwndParent) bCreeFenetre(hwndParent);
+}
+
+// The live widget holds the painter for as long as it has a window, which is never shown.
+bool CEWidgetTDB::bCreeFenetre(HWND hwndParent)
+{
+    if (!pGetObjetAssocie()->bCreeFenetre(hwndParent, false)) return false;
+    m_clPeintre.LibereApercu();
+    SendMessageW(pGetObjetAssocie()->hGetFenetre(), WM_VIVANT_PEINTRE,
+                 reinterpret_cast<WPARAM>(static_cast<ICallBackPaintEd*>(&m_clPeintre)), 0);
+    return true;
+}
+
+void CEWidgetTDB::DetruitFenetre()
+{
+    if (pGetObjetAssocie()) pGetObjetAssocie()->DetruitFenetre();
+    m_clPeintre.LibereApercu();
+}
+
+bool CEWidgetTDB::bChargeContenu() const { return pGetParentBase()->nLitProp(PROP_ATTAPERCUFENINT100); }
+
+CXYString CEWidgetTDB::LitNomFenetre() const { return sLitProp(PROP_FENETREWIDGET); }
+
+// ---- Values ---------------------------------------------------------------------------------------------------------
+
+bool CEWidgetTDB::bEcritPropBase(int nId, const CAny& clValeur)
+{
+    return nId != PROP_VISIBLE && CEBase::bEcritPropBase(nId, clValeur);
+}
+
+bool CEWidgetTDB::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEBase::bEcritPropElement(nId, clValeur)) return false;
+    if (nId == PROP_ATTFENETREINTERNE) RafraichitContenuInitial();
+    return true;
+}
+
+bool CEWidgetTDB::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    return nId == PROP_ATTFENETREINTERNE ? LitPropBase(PROP_FENETREWIDGET, clValeur)
+                                         : CEBase::LitPropEtendue(nId, clValeur);
+}
+
+bool CEWidgetTDB::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return nId == PROP_ATTFENETREINTERNE && bEcritPropBase(PROP_FENETREWIDGET, clValeur);
+}
+
+bool CEWidgetTDB::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEBase::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEWidgetTDB::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEBase::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "elements/controls/embedded/internal_window_painter.h"
+#include "elements/base/live_part_element.h"
+
+// One widget of a dashboard, which places and draws it. Its place and size properties count in cells.
+class CEWidgetTDB final : public CEPartieVivante, private IFIPainterQuery
+{
+public:
+    static constexpr int TYPE = 112;
+
+    explicit CEWidgetTDB(CElementSelection* pclTableau, IObjetVivant* pclVivant = nullptr);
+    ~CEWidgetTDB() override;
+    int nGetTypeElement() const override { return TYPE; }
+    void ChangeVivant(IObjetVivant* pclVivant);
+
+    CXYString sGetNom() const override { return pGetParent()->sGetNom(); }
+    CXYString sGetNomChemin() const override { return {}; }
+    void FixeNom(const CXYString&) override {}
+    RECT GetRect() const override { return {}; }
+    void ModifieRect(const RECT&) override {}
+    void CreeTracker() override {}
+    void DeclareElement(ICollecteurDeclaration&, const CXYString&) override {}
+    void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {}
+
+    bool bCreeFenetre(HWND hwndParent) override;
+    void DetruitFenetre() override;
+    void RemplitContenuExemple(const CAny&) override { m_clPeintre.Perime(); }
+
+    bool bEcritPropBase(int nId, const CAny& clValeur) override;
+    bool bEcritPropElement(int nId, const CAny& clValeur) override;
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+
+    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
+    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
+
+private:
+    bool bChargeContenu() const override;
+    bool bAfficheNom() const override { return pGetParent()->bTesteEtat(ETAT_CALQUE_4); }
+    COLORREF LitCouleurFond() const override { return RGB(255, 255, 255); } // that of its card
+    CXYString LitNomFenetre() const override;
+    int nGetAgencement() const override { return nGetAgencementCourant(); }
+
+    CFIPainter m_clPeintre{*this, false};
+};

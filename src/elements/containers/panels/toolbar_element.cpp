@@ -1,0 +1,110 @@
+#include "elements/containers/panels/toolbar_element.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "platform/windows/user.h"
+
+namespace {
+const CTypeFabrique s_clType(CEBarreOutil::TYPE, pNouvelElement<CEBarreOutil>);
+
+constexpr int POSITION_GAUCHE = 2, POSITION_LIBRE = 4;
+} // namespace
+
+CEBarreOutil::CEBarreOutil(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CTElementConteneur<CEChamp>(pclParent, pclVivant)
+{
+    Construit();
+}
+
+int CEBarreOutil::nGetOrientation() const
+{
+    const int nPosition = nLitProp(PROP_ATTPOSITIONDOCK);
+    if (nPosition != POSITION_LIBRE) return nPosition;
+    const SIZE taille = GetTaille();
+    return taille.cx >= taille.cy ? 0 : POSITION_GAUCHE;
+}
+
+bool CEBarreOutil::bGetRectClient(RECT& rc, int) const
+{
+    const IObjetVivant* pclVivant = pGetObjetAssocie();
+    if (!pclVivant) return false;
+    const RECT rcBarre = GetRect();
+    rc = pclVivant->GetRectClient();
+    OffsetRect(&rc, rcBarre.left, rcBarre.top);
+    return true;
+}
+
+bool CEBarreOutil::bAccepteEnfantType(int nType) const
+{
+    return nType != TYPE && CTElementConteneur<CEChamp>::bAccepteEnfantType(nType);
+}
+
+void CEBarreOutil::FixeSousType(int nSousType) { bEcritPropBase(PROP_ATTPOSITIONDOCK, CAny(nSousType)); }
+
+int CEBarreOutil::nIndiceElementSousPoint(POINT pt, bool& bApres) const
+{
+    int nAvant = -1;
+    bApres = false;
+    for (int i = 0; i < nGetNbFils(); ++i) {
+        const RECT rc = pGetFils(i)->GetRect();
+        if (PtInRect(&rc, pt)) return i;
+        if (bEstHorizontale() ? rc.left <= pt.x : rc.top <= pt.y) nAvant = i;
+    }
+    bApres = true;
+    return nAvant;
+}
+
+// ---- Layout ---------------------------------------------------------------------------------------------------------
+
+void CEBarreOutil::DisposeEnfants()
+{
+    RECT rcClient;
+    if (m_nFige || m_bDispose || !bGetRectClient(rcClient)) return;
+    m_bDispose = true; // the children report their moves
+    POINT pt = {rcClient.left, rcClient.top};
+    for (CEBase* pclFils : m_tabFils) {
+        if (pclFils->bEstCache()) continue;
+        const SIZE taille = pclFils->GetTaille();
+        const POINT ptAvant = pclFils->GetPosition();
+        if (ptAvant.x != pt.x || ptAvant.y != pt.y) pclFils->Deplace(pt);
+        (bEstHorizontale() ? pt.x : pt.y) += bEstHorizontale() ? taille.cx : taille.cy;
+    }
+    m_bDispose = false;
+}
+
+int CEBarreOutil::DeplaceEnfant(CElementSelection* pclEnfant, int nIndice)
+{
+    const int nAncien = CTElementConteneur<CEChamp>::DeplaceEnfant(pclEnfant, nIndice);
+    DisposeEnfants();
+    return nAncien;
+}
+
+void CEBarreOutil::FigeDisposition(bool bFige)
+{
+    m_nFige += bFige ? 1 : -1;
+    DisposeEnfants();
+}
+
+void CEBarreOutil::ModifieRect(const RECT& rc)
+{
+    CTElementConteneur<CEChamp>::ModifieRect(rc);
+    DisposeEnfants();
+}
+
+void CEBarreOutil::AppliquePosition(bool bTransmet)
+{
+    DisposeEnfants();
+    CTElementConteneur<CEChamp>::AppliquePosition(bTransmet);
+}
+
+void CEBarreOutil::OnFilsAjoute(CEBase* pclFils, int nIndice)
+{
+    CTElementConteneur<CEChamp>::OnFilsAjoute(pclFils, nIndice);
+    DisposeEnfants();
+}
+
+void CEBarreOutil::OnFilsRetire(CEBase* pclFils, int nIndice)
+{
+    CTElementConteneur<CEChamp>::OnFilsRetire(pclFils, nIndice);
+    DisposeEnfants();
+}

@@ -1,0 +1,275 @@
+// Loopers: the first row, the frame by which it is sized, and the sizes that follow from it.
+#include "elements/containers/tables/looper_element.h"
+
+#include "base/ui/zoom.h"
+#include "editing/trackers/element_trackers.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/part_frames.h"
+#include "modifications/geometry/frame_sizes.h"
+#include "module/services/static_registrations.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int AFFICHAGE_GALERIE = 1;
+
+constexpr SIZE GetTailleRect(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
+constexpr RECT rcDeTaille(const RECT& rc, SIZE taille)
+{
+    return {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+}
+} // namespace
+
+bool CEChampZoneRepete::bEstVerticale() const
+{
+    return nLitProp(PROP_VERTICAL) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIE;
+}
+
+bool CEChampZoneRepete::bColonnesAncrees() const
+{
+    return nLitProp(PROP_ATTMODEANCRAGECOLZR) || nLitProp(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIE;
+}
+
+bool CEChampZoneRepete::bNombreColonnesFixe() const
+{
+    const int nMode = nLitProp(PROP_ATTMODEANCRAGECOLZR);
+    return nMode == 0 || nMode == 2 || nMode == 5;
+}
+
+int CEChampZoneRepete::nGetEcart() const { return stGetEspacement(bPlateformeMobile()).nEcartY; }
+
+// The lines at the right of a cell and under it.
+SIZE CEChampZoneRepete::GetSeparateurs() const
+{
+    constexpr int PARTIE_DIVERS = 3, SEPARATEUR_VERTICAL = 64, SEPARATEUR_HORIZONTAL = 66;
+    const auto nTrait = [this](int nAttribut) -> LONG {
+        CAny clType;
+        return pGetObjetChamp()->bLitAttribut(PARTIE_DIVERS, nAttribut, 0, clType) && clType.nVersEntier();
+    };
+    return {nTrait(SEPARATEUR_VERTICAL), nTrait(SEPARATEUR_HORIZONTAL)};
+}
+
+// ---- The first row --------------------------------------------------------------------------------------------------
+
+RECT CEChampZoneRepete::GetRectVue() const
+{
+    RECT rc;
+    bGetRectZone(ZONE_VUE, -1, rc);
+    return rc;
+}
+
+RECT CEChampZoneRepete::GetRectInterne() const
+{
+    RECT rc;
+    bGetRectZone(ZONE_LIGNE, 0, rc);
+    return rc;
+}
+
+// An extent that stays as it is shown isn't written: it may be one that follows the looper's.
+void CEChampZoneRepete::ModifieRectInterne(const RECT& rc)
+{
+    const SIZE tailleAvant = GetTailleRect(GetRectInterne()), tailleVoulue = GetTailleRect(rc);
+    SIZE taille = {std::max<LONG>(tailleVoulue.cx, 0), std::max<LONG>(tailleVoulue.cy, 0)};
+    if (nLitProp(PROP_VERTICAL))
+        taille.cx = std::min(taille.cx, GetTaille().cx);
+    else
+        taille.cy = std::min(taille.cy, GetTaille().cy);
+    if (tailleVoulue.cy != tailleAvant.cy) bEcritProp(PROP_HAUTEURLIGNE, taille.cy);
+    if (tailleVoulue.cx != tailleAvant.cx) bEcritProp(PROP_ATTLARGEURCOL, taille.cx);
+    AppliquePosition(false);
+}
+
+// Rows that each show an internal window take no first control.
+bool CEChampZoneRepete::bGetRectClient(RECT& rc, int) const
+{
+    rc = GetRectInterne();
+    return nGetNbFils() > nGetPremierChamp() || !nLitProp(PROP_ATTCONTENU1FIPARLIGNE);
+}
+
+void CEChampZoneRepete::ModifieRect(const RECT& rc)
+{
+    CTElementConteneur::ModifieRect(rc);
+    ActualiseTrackerLigne();
+}
+
+void CEChampZoneRepete::AppliquePosition(bool bTransmet)
+{
+    CTElementConteneur::AppliquePosition(bTransmet);
+    ActualiseTrackerLigne();
+}
+
+void CEChampZoneRepete::ReappliqueStyle()
+{
+    CEChamp::ReappliqueStyle();
+    AppliquePosition(false);
+}
+
+// ---- Sizes that fit -------------------------------------------------------------------------------------------------
+
+SIZE CEChampZoneRepete::GetTailleLigneMin() const
+{
+    const RECT rcLigne = GetRectInterne(), rcChamps = GetRectEnfants();
+    return {std::max<LONG>(rcChamps.right - rcLigne.left, 0) + nGetEcart(),
+            std::max<LONG>(rcChamps.bottom - rcLigne.top, 0) + nGetEcart()};
+}
+
+bool CEChampZoneRepete::bGetTailleContenu(int& cx, int& cy) const
+{
+    const RECT rcChamps = GetRectEnfants();
+    cx = cy = 0;
+    if (IsRectEmpty(&rcChamps)) return false;
+    const SIZE tailleMin = GetTailleLigneMin(), tailleLigne = GetTailleRect(GetRectInterne());
+    cx = tailleMin.cx - tailleLigne.cx;
+    cy = tailleMin.cy - tailleLigne.cy;
+    return true;
+}
+
+// Where the row follows the looper it comes to fit its controls; otherwise it keeps the extent that was chosen.
+bool CEChampZoneRepete::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
+{
+    int dx, dy;
+    if (!bGetTailleContenu(dx, dy)) return false;
+    SIZE tailleLigne = GetTailleRect(GetRectInterne());
+    if (!bColonnesAncrees()) (bEstVerticale() ? tailleLigne.cx : tailleLigne.cy) += bEstVerticale() ? dx : dy;
+    rc = rcDeTaille(GetRect(), GetTailleLignesEntieres(tailleLigne));
+    taille = GetTailleRect(bAvecLibelle ? rc : pGetObjetLibelle()->GetRectCorps(rc));
+    return true;
+}
+
+// Told for rows that lie one under the other; the other way is the same, turned.
+SIZE CEChampZoneRepete::GetTailleLignesEntieres(SIZE tailleLigne) const
+{
+    const auto Tourne = [bVerticale = bEstVerticale()](SIZE t) { return bVerticale ? t : SIZE{t.cy, t.cx}; };
+    SIZE tailleVue = GetTailleRect(GetRectVue());
+    for (int i = m_nAttributs; i < nGetPremierChamp(); ++i) tailleVue.cy -= pGetFils(i)->GetTaille().cy;
+    const SIZE vue = Tourne(tailleVue), tout = Tourne(GetTaille());
+    const SIZE pas = Tourne({tailleLigne.cx + GetSeparateurs().cx, tailleLigne.cy + GetSeparateurs().cy});
+    const auto nCombien = [](LONG nPlace, LONG nPas) { return std::max<LONG>(nPas > 0 ? nPlace / nPas : 0, 1); };
+    const LONG nColonnes = bNombreColonnesFixe() ? std::max(nLitProp(PROP_ATTNBCOLONNE), 1) : nCombien(vue.cx, pas.cx);
+    return Tourne({tout.cx - vue.cx + nColonnes * pas.cx, tout.cy - vue.cy + nCombien(vue.cy, pas.cy) * pas.cy});
+}
+
+RECT CEChampZoneRepete::DisposeChampsLigne(int nLimite)
+{
+    const int nEcart = nGetEcart();
+    const RECT rcLigne = GetRectInterne();
+    const LONG yDebut = rcLigne.top + nEcart;
+    POINT pt{rcLigne.left + nEcart, yDebut};
+    LONG nLargeurColonne = 0, yBas = yDebut;
+    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i) {
+        const SIZE taille = pclChamp->GetTaille();
+        if (nLimite >= 0 && pt.y > yDebut && pt.y + taille.cy + nEcart > nLimite)
+            pt = {pt.x + nEcart + std::exchange(nLargeurColonne, 0), yDebut};
+        pclChamp->Deplace(pt);
+        pt.y += taille.cy + nEcart;
+        nLargeurColonne = std::max(nLargeurColonne, taille.cx);
+        yBas = std::max(yBas, pt.y);
+    }
+    const POINT ptZone = GetPosition();
+    return {ptZone.x, ptZone.y, pt.x + nEcart + nLitProp(PROP_ATTNBCOLONNE) * nLargeurColonne, yBas + nEcart};
+}
+
+bool CEChampZoneRepete::bAjusteColonnes()
+{
+    if (bNombreColonnesFixe()) return false;
+    const SIZE taille = GetTailleRect(GetRectInterne());
+    const LONG nPlace = GetTailleRect(GetRectVue()).cx, nTrait = GetSeparateurs().cx;
+    const LONG nColonnes = std::max<LONG>(nPlace / std::max<LONG>(taille.cx + nTrait, 1), 1);
+    return bRetailleCellule({nPlace / nColonnes - nTrait, taille.cy});
+}
+
+bool CEChampZoneRepete::bFixeNombreColonnes(int nColonnes)
+{
+    if (nColonnes < 1 || bNombreColonnesFixe()) return false;
+    const LONG nCote = GetTailleRect(GetRectVue()).cx / nColonnes - GetSeparateurs().cx;
+    return bRetailleCellule({nCote, nCote});
+}
+
+// The controls follow by their anchoring.
+bool CEChampZoneRepete::bRetailleCellule(SIZE taille)
+{
+    const SIZE tailleAvant = GetTailleRect(GetRectInterne());
+    if (taille == tailleAvant || taille.cx < 1) return false;
+    ModifieRectInterne(rcDeTaille({}, taille));
+    for (int i = nGetPremierChamp(); CEBase* pclChamp = pGetFils(i); ++i)
+        pclChamp->AppliqueAncrage(taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy);
+    return true;
+}
+
+// ---- The frame of the first row -------------------------------------------------------------------------------------
+
+CCadreTracker* CEChampZoneRepete::pGetTrackerLigne() const { return m_pclTrackerLigne.get(); }
+
+void CEChampZoneRepete::CreeTracker()
+{
+    CEChamp::CreeTracker();
+    m_pclTrackerLigne = std::make_unique<CCadreTrackerPourZR>(GetRectInterne());
+    ActualiseTrackerLigne();
+}
+
+void CEChampZoneRepete::DetruitTracker()
+{
+    CEChamp::DetruitTracker();
+    m_pclTrackerLigne.reset();
+}
+
+// Between breaks there is one row, and nothing comes back.
+void CEChampZoneRepete::ActualiseTrackerLigne()
+{
+    constexpr DWORD ACTIF = TRACKER_COTES_ACTIFS | 1, COIN = 0x40, DROITE = 0x200, BAS = 0x400;
+    constexpr DWORD AIMANTS = TRACKER_AIMANT_HAUT | TRACKER_AIMANT_DROITE | TRACKER_AIMANT_BAS | TRACKER_AIMANT_GAUCHE;
+    if (!m_pclTrackerLigne || m_pclTrackerLigne->bEnSuivi()) return;
+    const DWORD dwPoignees = bColonnesAncrees() ? COIN | DROITE | BAS : bEstVerticale() ? BAS : DROITE;
+    m_pclTrackerLigne->nModifieDrapeauxEtat(ACTIF | AIMANTS | dwPoignees, ~0U);
+    m_pclTrackerLigne->FixeRect(GetRectInterne());
+    const SIZE tailleVue = m_nPartiesRuptures ? SIZE{} : GetTailleRect(GetRectVue());
+    m_pclTrackerLigne->InitDepuisZoneRepetee({tailleVue.cx, tailleVue.cy, true, GetSeparateurs().cy != 0});
+}
+
+void CEChampZoneRepete::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+{
+    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    DessineCadrePartie(pGetTrackerLigne(), pclDC, nAspect, nZoom, nDPI);
+}
+
+void CEChampZoneRepete::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+{
+    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
+    AjouteRegionCadrePartie(pGetTrackerLigne(), clRegion, pclSource, pclCible, nZoom);
+    if (m_pclTrackerLigne) m_pclTrackerLigne->AjouteLignesARegion(clRegion, *pclSource, *pclCible, nZoom);
+}
+
+bool CEChampZoneRepete::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
+{
+    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom) ||
+           bCurseurCadrePartie(pGetTrackerLigne(), pclCalque, nZoneTouchee, ptOrigine, nZoom);
+}
+
+int CEChampZoneRepete::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+{
+    return CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom) ||
+           bSurCadrePartie(pGetTrackerLigne(), pt, nZoom);
+}
+
+void CEChampZoneRepete::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+{
+    if (pclTracker != pGetTrackerLigne()) return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    const RECT rcZone = GetRect();
+    rc = {std::max(rc.left, rcZone.left), std::max(rc.top, rcZone.top), std::min(rc.right, rcZone.right),
+          std::min(rc.bottom, rcZone.bottom)};
+}
+
+// The row stays large enough for its controls.
+bool CEChampZoneRepete::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                     std::unique_ptr<CFoncUtil>& pclModif)
+{
+    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
+    if (!m_pclTrackerLigne) return false;
+    const SIZE tailleMin = GetTailleLigneMin();
+    m_pclTrackerLigne->m_sizeMin = {nZoomValeur(tailleMin.cx, nZoom), nZoomValeur(tailleMin.cy, nZoom)};
+    const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTrackerLigne(), pclCalque, pt, nOptions, nZoom, *this);
+    if (eSuivi == SUIVI_CHANGE) pclModif = pCreeChangeTailleInterne(*this, m_pclTrackerLigne->GetRect());
+    return eSuivi != SUIVI_AILLEURS;
+}

@@ -1,0 +1,104 @@
+#include "elements/containers/tables/spreadsheet_element.h"
+
+#include "dialogs/tables/spreadsheet_in_place_editing.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/style_element_factory.h"
+#include "view/editview/window_view.h"
+
+#include <ranges>
+#include <string>
+
+namespace {
+const CTypeFabrique s_clType(CEChampTableur::TYPE, pNouvelElement<CEChampTableur>);
+
+constexpr stPARTIESTYLE PARTIES[] = {
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
+    {u"CStyleElementCadreTitreColonneTBLR", 3, false, 0, 0xB0C78, u"PositionLibelle"},
+    {u"CStyleElementLibelleTitreColonneTBLR", 4},
+    {u"CSECalendrierSansCadreSansCouleur_TBLR", 5, false, 21},
+    {u"CSECalendrierSansCadreSansCouleur_TBLR", 6, false, 22},
+    {u"CStyleElementCadreInterneTBLR", 7},
+    {u"CStyleElementLigneTBLR", 8},
+    {u"CStyleElementCadreLigneSelTBLR", 9},
+    {u"CStyleElementCouleurSplitterTBLR", 2},
+    {u"CStyleElementAscenseurTableT", 10, true},
+    {u"CStyleElementDivers", 11, true},
+};
+} // namespace
+
+CEChampTableur::CEChampTableur(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
+{
+    Construit();
+}
+
+void CEChampTableur::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    PrendObjetLibelle();
+}
+
+bool CEChampTableur::bTypeCompatible(int nType) const
+{
+    constexpr int TABLE = 9;
+    return nType == TYPE || nType == TABLE;
+}
+
+void CEChampTableur::InitialiseNouvelElement()
+{
+    constexpr std::pair<int, int> VALEURS[] = {{PROP_TAUXANCRAGELARGEUR, 1000},
+                                               {PROP_TAUXANCRAGEHAUTEUR, 1000},
+                                               {PROP_AUTOEXTENSION, 10},
+                                               {PROP_ATTAPPLIQUEGABARITSURRUBAN, 0}};
+    for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
+}
+
+std::vector<std::u16string> tabGetRangeesTableur(const CAny& clContenu)
+{
+    CXYString sContenu;
+    clContenu.nLitChaineW(&sContenu);
+    std::u16string sRangees = sContenu.sGetChaine();
+    std::erase(sRangees, u'\r');
+    std::vector<std::u16string> tabRangees;
+    for (const auto tab : std::views::split(sRangees, u'\n')) tabRangees.emplace_back(tab.begin(), tab.end());
+    return tabRangees;
+}
+
+void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
+{
+    IObjetVivant& clVivant = *pGetChampVivant();
+    clVivant.Vide(eListeVivante::ITEMS);
+    for (const std::u16string& sRangee : tabGetRangeesTableur(clContenu))
+        clVivant.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(sRangee.c_str()));
+}
+
+void CEChampTableur::EditeContenu(CVueFenetre& clVue)
+{
+    CFSupportEditionTableur clDialogue(*this, clVue);
+    clVue.EntreModeEditionSpecifique(*this);
+    const bool bValide = clDialogue.nOuvreModal() == DIALOGUE_VALIDE;
+    clVue.QuitteModeEditionSpecifique(*this);
+    if (bValide) clDialogue.Applique();
+}
+
+void CEChampTableur::RemplitExempleTableur()
+{
+    RemplitContenuExemple(
+        CAny(u"Jupiter\t69911\t317.83\nNeptune\t24622\t17.147\nVenus\t6052\t0.815\nMars\t3389.5\t0.107"));
+}
+
+void CEChampTableur::SauveProprietesConservees(CKXBuffer& clBuffer) const
+{
+    CEChamp::SauveProprietesConservees(clBuffer);
+    SauveProprietes(clBuffer, {&PROP_RETRAITGAUCHE, 1});
+}
+
+void CEChampTableur::RestaureProprietesConservees(CKXBuffer& clBuffer)
+{
+    CEChamp::RestaureProprietesConservees(clBuffer);
+    if (clBuffer.nGetPosition() < clBuffer.nGetTailleActuelle()) RestaureProprietes(clBuffer, {&PROP_RETRAITGAUCHE, 1});
+}
+
+CStyleElement* CEChampTableur::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

@@ -1,0 +1,87 @@
+#include "elements/containers/tables/table_control_element.h"
+
+#include "elements/properties/property_ids.h"
+#include "styles/parts/table_title_parts.h"
+#include "elements/base/element_factory.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "objects/platforms/platform_rules.h"
+#include "elements/base/optional_events.h"
+
+namespace {
+const CTypeFabrique s_clType(CEChampTable::TYPE, pNouvelElement<CEChampTable>);
+} // namespace
+
+CEChampTable::CEChampTable(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CTAvecBlocReserve(pclParent, pclVivant)
+{
+    Construit();
+}
+
+bool CEChampTable::bTypeCompatible(int nType) const
+{
+    constexpr int TABLE_HIERARCHIQUE = 35;
+    return nType == TABLE_HIERARCHIQUE || CEChampTableBase::bTypeCompatible(nType);
+}
+
+bool CEChampTable::bSensVertical() const { return nLitProp(PROP_VERTICAL); }
+
+CStyleElement* CEChampTable::pCreeElementStyleTable(int nIndice, int& nNb)
+{
+    return pCreePartieStyleTable(*this, nIndice, nNb);
+}
+
+void CEChampTable::InitialiseNouvelElement()
+{
+    CEChampTableBase::InitialiseNouvelElement();
+    if (const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement())
+        bEcritProp(PROP_ATTSANSBANDEAUSELECTION, pclPlateforme->bEstMobile());
+}
+
+bool CEChampTable::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (!CEChampTableBase::LitPropEtendue(nId, clValeur)) return false;
+    if (nId == PROP_ATTCOULEURPULLTOREFRESH) clValeur.AffecteEntierNonSigne(static_cast<DWORD>(clValeur.nVersEntier()));
+    return true;
+}
+
+bool CEChampTable::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEChampTableBase::bEcritPropElement(nId, clValeur)) return false;
+    if (nId == PROP_VERTICAL || nId == PROP_FENETREDETAILLIGNE || nId == PROP_LIAISONSDETAILLIGNE ||
+        nId == PROP_ATTMODEBALAYAGELIGNE || nId == PROP_ATTPULLTOREFRESH || nId == PROP_ATTAJOUTELEMSUPPL)
+        MajEtatCommandesElement();
+    return true;
+}
+
+void MajEtatCommandesBalayage(const CEBase& clChamp, CContexteEtatCommandes& clContexte)
+{
+    const int nBalayage = clChamp.nLitProp(PROP_ATTMODEBALAYAGELIGNE);
+    for (const int nEvenement : {222, 223}) clContexte.FixeEtat(clChamp, nEvenement, nBalayage == 2);
+    clContexte.FixeEtat(clChamp, 224, nBalayage >= 1 && nBalayage <= 3);
+}
+
+void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clContexte)
+{
+    for (const int nEvenement : {22, 23, 24, 25, 35}) // those of browsing a source
+        clContexte.FixeEtat(clChamp, nEvenement, clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+    MajEtatCommandesBalayage(clChamp, clContexte);
+    clContexte.FixeEtat(clChamp, 230, clChamp.nLitProp(PROP_ATTPULLTOREFRESH));
+    clContexte.FixeEtat(clChamp, 241, clChamp.nLitProp(PROP_VERTICAL) && clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL));
+}
+
+void CEChampTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    const bool bDetails =
+        !sLitProp(PROP_FENETREDETAILLIGNE).bEstVide() || !sLitProp(PROP_LIAISONSDETAILLIGNE).bEstVide();
+    MajEtatCommandesLignes(*this, clContexte);
+    for (const int nEvenement : {262, 263}) clContexte.FixeEtat(*this, nEvenement, bDetails);
+}
+
+// The file that fills it.
+bool CEChampTable::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int) const
+{
+    constexpr int FICHIER = 11, PARCOURU = 0x70004;
+    if (nIndice != 0 || !nLitProp(PROP_ATTSOURCEREMPLISSAGE)) return false;
+    stSousElement = {FICHIER, PARCOURU, sLitProp(PROP_FICHIERPARCOURU)};
+    return true;
+}

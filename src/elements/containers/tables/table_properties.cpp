@@ -1,0 +1,326 @@
+// Values of tables, and what they show of them. Most are settings of the live control, one to one.
+#include "base/buffers/column_header_grid.h"
+#include "base/text/multilingual_string_lists.h"
+#include "elements/base/element_state.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/tables/live_data_service.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/style_element_factory.h"
+#include "objects/platforms/platform_rules.h"
+
+#include <algorithm>
+
+IServiceDonneesReelles* g_pclServiceDonneesReelles = nullptr;
+
+namespace {
+// Properties and the strings of their first texts.
+constexpr std::pair<int, unsigned> LIBELLES_CALCULS[] = {{PROP_ATTLIBCALCULSOMME, 17065},
+                                                         {PROP_ATTLIBCALCULMOY, 17066},
+                                                         {PROP_ATTLIBCALCULCPT, 17067},
+                                                         {PROP_ATTLIBCALCULMIN, 41606},
+                                                         {PROP_ATTLIBCALCULMAX, 41607}};
+
+struct stIMAGELOOKS
+{
+    int nId, nPartie, nAttribut;
+};
+constexpr stIMAGELOOKS IMAGES[] = {{PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL, 3, 157},
+                                   {PROP_ATTIMAGEPICTOTITRE, 13, 61},
+                                   {PROP_ATTIMAGECOLINTERRUPTEUR, 8, 149}};
+
+const stIMAGELOOKS* pstGetImage(const CEBase& clTable, int nId)
+{
+    const stIMAGELOOKS* pst = std::ranges::find(IMAGES, nId, &stIMAGELOOKS::nId);
+    return pst != std::end(IMAGES) && clTable.bProprieteExiste(nId) ? pst : nullptr;
+}
+
+constexpr int CONSERVEES[] = {PROP_ATTTITRECOLMULTI, PROP_IMAGE_ETAT, PROP_RETRAITGAUCHE};
+
+CXYString sTexte(const CAny& clValeur)
+{
+    CXYString s;
+    clValeur.nLitChaineW(&s);
+    return s;
+}
+} // namespace
+
+// ---- A new table ----------------------------------------------------------------------------------------------------
+
+stMETRIQUESLIGNE GetMetriquesLigneDefaut(const CEBase& clElement)
+{
+    return clElement.bPlateformeMobile() ? stMETRIQUESLIGNE{21, {3, 3, 3, 3}} : stMETRIQUESLIGNE{16, {5, 1, 3, 1}};
+}
+
+void CEChampTableBase::InitialiseNouvelElement()
+{
+    constexpr int LOUPE_DEFAUT = 0x7CEC, ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
+    const std::pair<int, int> tabValeurs[] = {
+        {PROP_ATTENTREEINTERNE, 1},
+        {PROP_ATTFILTREBASE, 1},
+        {PROP_ATTTITRECOLMULTI, 1},
+        {PROP_ATTSAUVECONFIGCOLONNE, 1},
+        {PROP_ATTDEPLACEMENTPIXEL, 1},
+        {PROP_ATTSCROLLAUDOIGT, bPlateformeMobile()},
+        {PROP_ATTMEMEINSTANCEPARLIGNEZR, 0},
+        {PROP_MODELOUPE, LOUPE_DEFAUT},
+        {PROP_TAUXANCRAGELARGEUR, ENTIER},
+        {PROP_TAUXANCRAGEHAUTEUR, ENTIER},
+        {PROP_AUTOEXTENSION, LARGEUR_ET_HAUTEUR},
+        {PROP_ATTSAISIECASCADE, 0},
+    };
+    for (const auto& [nId, nValeur] : tabValeurs) bEcritProp(nId, nValeur);
+    for (const auto& [nId, nTexte] : LIBELLES_CALCULS)
+        bEcritProp(nId, CTStringPL::CTStringPLRessource(nTexte).sGetTexteLangueRepli(nGetAgencementCourant()));
+    InitialiseMargesTable(*this);
+}
+
+void InitialiseMargesTable(CEBase& clElement)
+{
+    const stMETRIQUESLIGNE st = GetMetriquesLigneDefaut(clElement);
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEGAUCHE, st.rcMarges.left);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEDROITE, st.rcMarges.right);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEHAUT, st.rcMarges.top);
+    clElement.bEcritProp(PROP_ATTMARGEGENERIQUEBAS, st.rcMarges.bottom);
+    clElement.bEcritProp(PROP_ATTHAUTEURLIGNESANSMARGE,
+                         MulDiv(st.nHauteur, pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100, 100));
+}
+
+void CEChampTableBase::InitialiseTextesNouvelElement()
+{
+    for (const auto& [nId, nTexte] : LIBELLES_CALCULS) {
+        const CTStringPL clTextes = CTStringPL::CTStringPLRessource(nTexte);
+        for (int i = 0; i < nGetNbAgencements(); ++i) {
+            const int nLangue = nGetNumeroAgencement(i);
+            const char16_t* pszTexte = clTextes.sGetTexteLangueRepli(nLangue);
+            if (*pszTexte) bEcritPropAgencement(nId, {nLangue, CAny(pszTexte)});
+        }
+    }
+}
+
+// ---- Reading and writing --------------------------------------------------------------------------------------------
+
+bool CEChampTableBase::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    constexpr int PREMIER_MODE = 3; // those below are older numbers of the same modes
+    if (const stIMAGELOOKS* pst = pstGetImage(*this, nId)) {
+        if (!pGetObjetChamp()->bLitAttribut(pst->nPartie, pst->nAttribut, 0, clValeur)) clValeur.AffecteChaine(u"");
+        return true;
+    }
+    if (!CEChamp::LitPropEtendue(nId, clValeur)) return false;
+    switch (nId) {
+    case PROP_ATTMODESAISIE:
+        if (const int n = clValeur.nVersEntier(); n < PREMIER_MODE) clValeur.AffecteEntier(n + PREMIER_MODE);
+        break;
+    case PROP_ATTMENUCONTEXTUEL:
+        if (sTexte(clValeur).bEstVide() && !nLitProp(PROP_ATTMENUDEFAUTTABLE))
+            clValeur.AffecteChaine(SANS_MENU_CONTEXTUEL);
+        break;
+    case PROP_ATTSURENTETE:
+        if (clValeur.bEstVide()) CGrilleSurEntete().EcritGrilleSurEnteteValeur(clValeur);
+        break;
+    case PROP_ATTSURENTETES:
+        if (clValeur.bEstVide()) CGrilleTextes().EcritGrilleTextesValeur(clValeur);
+        break;
+    default:
+        break;
+    }
+    return true;
+}
+
+// Headers that can't be read leave those that are there.
+bool CEChampTableBase::bEcritPropType(int nId, const CAny& clValeur)
+{
+    if (const stIMAGELOOKS* pst = pstGetImage(*this, nId)) {
+        const CXYString sImage = sTexte(clValeur);
+        CAny clImage;
+        if (!sImage.bEstVide()) clImage.AffecteChaine(sImage);
+        pGetObjetChamp()->EcritAttribut(pst->nPartie, pst->nAttribut, 0, clImage);
+        return true;
+    }
+    switch (nId) {
+    case PROP_ATTCOLONNEVARIABLE:
+        return CEChamp::bEcritPropType(nId, CAny(std::clamp(clValeur.nVersEntier(), 0, nGetNbColonnes())));
+    case PROP_ATTMODEAFFCALCUL: {
+        const int n = clValeur.nVersEntier();
+        return CEChamp::bEcritPropType(nId, CAny(n == 0 || n == 2 ? n : 1));
+    }
+    case PROP_ATTMENUCONTEXTUEL: {
+        const bool bSans = sTexte(clValeur) == SANS_MENU_CONTEXTUEL;
+        CEChamp::bEcritPropType(PROP_ATTMENUDEFAUTTABLE, CAny(bSans ? 0 : 1));
+        return CEChamp::bEcritPropType(nId, bSans ? CAny() : clValeur);
+    }
+    case PROP_ATTSURENTETE: {
+        CGrilleSurEntete cl;
+        return !cl.bLitGrilleSurEnteteValeur(clValeur) ||
+               CEChamp::bEcritPropType(nId, cl.bGrilleUtilisee() ? clValeur : CAny());
+    }
+    case PROP_ATTSURENTETES: {
+        CGrilleTextes cl;
+        return !cl.bLitGrilleTextesValeur(clValeur) ||
+               CEChamp::bEcritPropType(nId, cl.nGetLignes() ? clValeur : CAny());
+    }
+    default:
+        return CEChamp::bEcritPropType(nId, clValeur);
+    }
+}
+
+bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
+    switch (nId) {
+    case PROP_ATTENROULEAUTORUPTURE:
+        for (CEBase* pclFils : m_tabFils)
+            if (pclFils->pCastCERuptureZone()) pclFils->MajEtatCommandesElement();
+        break;
+    case PROP_ATTSOURCEREMPLISSAGE:
+        MajEtatCommandesElement();
+        [[fallthrough]];
+    case PROP_FICHIERPARCOURU:
+    case PROP_RUBRIQUEPARCOURUE:
+    case PROP_RUBRIQUEAFFICHEE:
+    case PROP_FILTRE:
+    case PROP_PARCOURTAUTO:
+        RafraichitContenuInitial();
+        break;
+    case PROP_VERTICAL: // their handles change sides
+        for (CEBase* pclFils : m_tabFils)
+            if (pclFils->pGetTracker()) pclFils->CreeTracker();
+        [[fallthrough]];
+    case PROP_LIBELLE:
+    case PROP_ATTMODEASCHORIZ:
+    case PROP_ATTMODEASCVERT:
+    case PROP_ATTSURENTETE:
+    case PROP_ATTMARGEGENERIQUEHAUT:
+    case PROP_ATTMARGEGENERIQUEBAS:
+    case PROP_ATTMARGEGENERIQUEGAUCHE:
+    case PROP_ATTMARGEGENERIQUEDROITE:
+    case PROP_ATTHAUTEURLIGNESANSMARGE:
+        RepositionneEnfants();
+        break;
+    default:
+        break;
+    }
+    return true;
+}
+
+void CEChampTableBase::RemplitEtatElement(stEtatElement& stEtat) const
+{
+    CEChamp::RemplitEtatElement(stEtat);
+    stEtat.tabValeurs.emplace_back(!sLitProp(PROP_ATTIMAGESTYLECADRE1).bEstVide());
+}
+
+int CEChampTableBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
+{
+    int nNb = 0;
+    for (const stIMAGELOOKS& st : IMAGES)
+        if (bProprieteExiste(st.nId)) nNb += nListeTextesAgencements(tabFichiers, st.nId, nLangue);
+    return nNb + CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
+}
+
+void CEChampTableBase::SauveProprietesConservees(CKXBuffer& clBuffer) const
+{
+    CEChamp::SauveProprietesConservees(clBuffer);
+    SauveProprietes(clBuffer, CONSERVEES);
+}
+
+void CEChampTableBase::RestaureProprietesConservees(CKXBuffer& clBuffer)
+{
+    CEChamp::RestaureProprietesConservees(clBuffer);
+    RestaureProprietes(clBuffer, CONSERVEES);
+}
+
+// ---- Sample content -------------------------------------------------------------------------------------------------
+
+namespace {
+// The columns show the data that the table is bound to; false, and they show none, when there aren't any.
+bool bMontreDonnees(CEChampTableBase& clTable)
+{
+    const std::vector<CEColonneDeTable*> tabColonnes = clTable.tabGetColonnes();
+    std::vector<CEBase*> tabElements{&clTable};
+    tabElements.insert(tabElements.end(), tabColonnes.begin(), tabColonnes.end());
+    std::vector<IServiceDonneesReelles::CTextes> tabDonnees;
+    const bool bDonnees = g_pclServiceDonneesReelles && clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE) &&
+                          g_pclServiceDonneesReelles->bLitDonnees(tabElements, tabDonnees);
+    if (!bDonnees) tabDonnees.clear();
+    tabDonnees.resize(tabColonnes.size());
+    for (std::size_t i = 0; i < tabColonnes.size(); ++i) {
+        IObjetVivant& clVivante = *tabColonnes[i]->pGetObjetAssocie();
+        clVivante.Vide(eListeVivante::ITEMS);
+        for (const CXYString& s : tabDonnees[i])
+            clVivante.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
+    }
+    return bDonnees;
+}
+} // namespace
+
+void CEChampTableBase::RemplitContenuExemple(const CAny&)
+{
+    if (nGetNbColonnes() == 0) return;
+    bMontreDonnees(*this);
+    for (CEColonneDeTable* pclColonne : tabGetColonnes()) pclColonne->RemplitCellule();
+    ReappliqueStyle();
+    AppliquePosition(false);
+}
+
+bool CEChampTableBase::AjusteColonnesAuContenu()
+{
+    constexpr int FICHIER = 1, FICHIER_EN_MEMOIRE = 2, MARGE_SAISIE = 10, COTE_IMAGE = 96;
+    const int nSource = nLitProp(PROP_ATTSOURCEREMPLISSAGE);
+    if (nGetNbColonnes() == 0 || !bSensVertical() || (nSource != FICHIER && nSource != FICHIER_EN_MEMOIRE) ||
+        !bMontreDonnees(*this))
+        return false;
+    for (CEColonneDeTable* pclColonne : tabGetColonnes()) {
+        SIZE taille;
+        int nLargeur =
+            pclColonne->pGetObjetAssocie()->bGetTailleContenu(taille) ? taille.cx : pclColonne->nGetLargeur();
+        if (nLargeur <= 0) continue;
+        if (pclColonne->nGetTypeContenu() == CONTENU_SAISIE) {
+            int cx = 0, cy = 0;
+            if (pclColonne->nLitProp(PROP_MULTILIGNE)) pclColonne->clGetContenu().bGetTailleContenu(cx, cy);
+            nLargeur = std::max(nLargeur + MARGE_SAISIE, cx);
+        } else if (pclColonne->nGetTypeContenu() == CONTENU_IMAGE) {
+            nLargeur = std::max(nLargeur, COTE_IMAGE);
+            if (nGetHauteurLigneTotale(false) < COTE_IMAGE) FixeHauteurLigneTotale(COTE_IMAGE, false);
+        }
+        pclColonne->EcritLargeur(nLargeur);
+    }
+    AppliquePosition(false);
+    return true;
+}
+
+// ---- Style parts ----------------------------------------------------------------------------------------------------
+
+CStyleElement* CEChampTableBase::pCreeElementStyleGantt(CEBase& clElement, int nNumero)
+{
+    constexpr const char16_t *SANS_CADRE = u"CSECalendrierSansCadre_ColGantt",
+                             *SANS_COULEUR = u"CSECalendrierSansCadreSansCouleur_ColGantt",
+                             *SANS_POLICE = u"CSECalendrierSansPoliceSansCadreSansCouleur_ColGantt";
+    static constexpr stPARTIESTYLE PARTIES[] = {
+        {SANS_CADRE, 39, true, 1, 0x20000},
+        {SANS_COULEUR, 118, true, 3},
+        {SANS_COULEUR, 113, true, 7},
+        {u"CStyleElementCalendrierLibelle_ColGantt", 47, true, 9},
+        {SANS_POLICE, 146, true, 5},
+        {SANS_POLICE, 44, true, 6},
+        {SANS_COULEUR, 114, true, 10},
+        {SANS_COULEUR, 51, true, 13},
+        {SANS_COULEUR, 162, true, 23},
+        {SANS_COULEUR, 163, true, 24},
+        {u"CSEEvenementAvecOmbreEtPosTache_ColGantt", 0, true},
+        {u"CSECalendrierCadreSansCouleurFond_ColGantt", 144, true, 17},
+        {u"CStyleElementModeCouleurSerie_ColGantt", 169, true},
+        {u"CStyleElementCadreAvancement_ColGantt", 0, true},
+        {SANS_CADRE, 120, true, 18},
+        {u"CStyleElementCouleurEpaisseurFlecheGantt_ColGantt", 0, true},
+    };
+    return pCreePartieStyle(clElement, PARTIES, nNumero);
+}
+
+CStyleElement* CEChampTableBase::pCreeElementStyle(int nIndice)
+{
+    int nNb = 0;
+    CStyleElement* pclPartie = pCreeElementStyleTable(nIndice, nNb);
+    return nIndice >= nNb && bTableAvecColonneGantt(*this) ? pCreeElementStyleGantt(*this, nIndice - nNb) : pclPartie;
+}

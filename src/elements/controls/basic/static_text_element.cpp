@@ -1,0 +1,225 @@
+#include "elements/controls/basic/static_text_element.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "editing/trackers/frame_tracker.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/element_factory.h"
+#include "platform/live/interface/gateway.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/base/optional_events.h"
+
+#include <algorithm>
+
+namespace {
+const CTypeFabrique s_clType(CEChampLibelle::TYPE, pNouvelElement<CEChampLibelle>);
+
+// Where a caption stands, of those that a static text has.
+constexpr int LIBELLE_DANSCADRE = 3, LIBELLE_AGAUCHE = 4;
+
+constexpr int CODE_LIBELLE = 17; // stands for static texts in templates
+
+constexpr stPARTIESTYLE PARTIES[] = {
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementCadreImage", 2, false, 0, 0xB7C78, u"PositionLibelle"},
+    {u"CStyleElementAnimation", 5},
+    {u"CStyleElementFlou", 3, true},
+};
+} // namespace
+
+CEChampLibelle::CEChampLibelle(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
+{
+    Construit();
+}
+
+void CEChampLibelle::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    PrendObjetLibelle();
+    FixeCodeType(CODE_LIBELLE);
+    bEcritPropBase(PROP_ANIMATION, CAny(0));
+}
+
+bool CEChampLibelle::bCreeFenetre(HWND hwndParent)
+{
+    if (!CEChamp::bCreeFenetre(hwndParent)) return false;
+    bEcritPropBase(PROP_ANIMATION, CAny(0)); // nothing moves while a window is edited
+    return true;
+}
+
+CStyleElement* CEChampLibelle::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+// Its name makes it so.
+bool CEChampLibelle::bEstTitreFenetre() const { return _wcsicmp(sGetNom(), u"TITRE") == 0; }
+
+// Static texts also serve as lines.
+std::unique_ptr<CCadreTracker> CEChampLibelle::pCreeTrackerCadre()
+{
+    std::unique_ptr<CCadreTracker> pclCadre = CEChamp::pCreeTrackerCadre();
+    pclCadre->m_sizeMin = {2, 2};
+    return pclCadre;
+}
+
+void CEChampLibelle::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    if (pGetChampVivant()) clContexte.FixeEtat(*this, EVENEMENT_CLIC, pGetChampVivant()->nReglage(PROP_ATTCLICABLE));
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampLibelle::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    return CEChamp::LitPropEtendue(nId == PROP_ATTTYPELIBELLEGABARIT ? PROP_ATTTYPERAD : nId, clValeur);
+}
+
+bool CEChampLibelle::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return CEChamp::bEcritPropType(nId == PROP_ATTTYPELIBELLEGABARIT ? PROP_ATTTYPERAD : nId, clValeur);
+}
+
+bool CEChampLibelle::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    const CAny clLibelle = nId == PROP_TYPESAISIE ? LitPropValeur(PROP_LIBELLE) : CAny();
+    if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
+    if (!clLibelle.bEstVide()) bEcritPropElement(PROP_LIBELLE, clLibelle); // as the new type shows it
+    if (nId == PROP_MASQUESAISIE || nId == PROP_TYPESAISIE || nId == PROP_ATTANIMPARAM) RafraichitContenuInitial();
+    return true;
+}
+
+// ---- Text -----------------------------------------------------------------------------------------------------------
+
+bool CEChampLibelle::bGetRectClient(RECT& rc, int) const
+{
+    constexpr int SANS_CADRE = 1;
+    IObjetLibelle* pclLibelle = pGetObjetLibelle();
+    if (!pclLibelle ||
+        CTReference<ILibelle>::Adopte(pGetObjetChamp()->pGetCadreLibelle())->nGetTypeCadre() == SANS_CADRE)
+        return false;
+    const int nPosition = pclLibelle->nGetModePosition();
+    if (pclLibelle->bAffiche() && (nPosition == LIBELLE_DANSCADRE || nPosition == LIBELLE_AGAUCHE)) {
+        CListeDepMulti tabTextes;
+        nListeTextesAgencements(tabTextes, PROP_LIBELLE, 0);
+        const auto bVide = [](const stDEPMULTI& st) { return st.sValeur.bEstVide(); };
+        if (!std::ranges::all_of(tabTextes, bVide)) return false;
+    }
+    rc = pclLibelle->GetRectCorps(GetRect());
+    return true;
+}
+
+void CEChampLibelle::AjustePositionLibelle(int& nPosition) const
+{
+    if (nPosition == LIBELLE_AGAUCHE) nPosition = LIBELLE_DANSCADRE;
+}
+
+void CEChampLibelle::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    const std::size_t nAvant = tabLibelles.size();
+    CEChamp::DessineLibelle(tabLibelles);
+    if (!nLitProp(PROP_RICHEDIT)) return;
+    for (std::size_t i = nAvant; i < tabLibelles.size(); ++i) tabLibelles[i].bRTF = true;
+}
+
+// A live copy tells how each text is displayed; that of this element stays as it is.
+void CEChampLibelle::CalculeTaillesTexte(std::vector<stTAILLETEXTE>& tabTailles) const
+{
+    const auto clPolice = CTReference<ITexteStyle>::Adopte(pGetPoliceSousObjet(5, 0));
+    const int nType = nLitProp(PROP_TYPESAISIE);
+    if (!clPolice) return;
+    const CTReference<IObjetVivant> clCopie = clCopieVivante();
+
+    LOGFONTW stPolice;
+    clPolice->GetPolice(stPolice);
+    const auto Mesure = [&](int nLangue, const CAny& clLibelle, const CAny& clMasque) {
+        CXYString sTexte;
+        clLibelle.nLitChaineW(&sTexte);
+        CAny clFormat = LitPropValeur(PROP_FORMATMEMORISE);
+        if (sTexte.bEstVide() && nType == SAISIE_DATE) {
+            clFormat = u"AAAAMMJJHHmmSSCCC";
+            sTexte = u"2009123023595959999";
+        } else if (sTexte.bEstVide() && nType == SAISIE_HEURE) {
+            clFormat = u"HHmmSSCCC";
+            sTexte = u"23595959999";
+        }
+        CAny clTexte;
+        clTexte.AffecteChaine(sTexte);
+        clCopie->bEcritPropriete(PROP_FORMATMEMORISE, clFormat);
+        clCopie->bEcritPropriete(PROP_MASQUESAISIE, clMasque);
+        clCopie->bEcritPropriete(PROP_LIBELLE, clTexte);
+        clCopie->bLitPropriete(PROP_TEXTEAFFICHE, clTexte);
+        clTexte.nLitChaineW(&sTexte);
+        const SIZE taille = TailleTexteChamp(stPolice, sTexte);
+        constexpr int BORDS = 2;
+        tabTailles.push_back({nLangue, {taille.cx > 0 ? taille.cx + BORDS : 0, taille.cy}});
+    };
+    if (nGetNbAgencements() == 0) Mesure(0, LitPropValeur(PROP_LIBELLE), LitPropValeur(PROP_MASQUESAISIE));
+    for (int i = 0; i < nGetNbAgencements(); ++i) {
+        const int nLangue = nGetNumeroAgencement(i);
+        CAny clLibelle, clMasque;
+        LitPropAgencement(PROP_LIBELLE, nLangue, clLibelle);
+        LitPropAgencement(PROP_MASQUESAISIE, nLangue, clMasque);
+        Mesure(nLangue, clLibelle, clMasque);
+    }
+}
+
+bool CEChampLibelle::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
+{
+    std::vector<stTAILLETEXTE> tabTailles;
+    CalculeTaillesTexte(tabTailles);
+    taille = {};
+    for (const stTAILLETEXTE& st : tabTailles)
+        taille = {std::max(taille.cx, st.taille.cx), std::max(taille.cy, st.taille.cy)};
+    rc = GetRect();
+    rc.right = rc.left + taille.cx;
+    rc.bottom = rc.top + taille.cy;
+    return taille.cx > 0;
+}
+
+// ---- Looks passed on ------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr int ALIGNEMENTS[] = {PROP_CADRAGEH, PROP_CADRAGEV};
+}
+
+void CEChampLibelle::SauveProprietesConservees(CKXBuffer& clBuffer) const
+{
+    CEChamp::SauveProprietesConservees(clBuffer);
+    SauveProprietes(clBuffer, {&PROP_RICHEDIT, 1});
+    clBuffer.EcritEntier(pGetObjetLibelle() ? pGetObjetLibelle()->nGetModePosition() : 0);
+    SauveProprietes(clBuffer, ALIGNEMENTS);
+}
+
+void CEChampLibelle::RestaureProprietesConservees(CKXBuffer& clBuffer)
+{
+    CEChamp::RestaureProprietesConservees(clBuffer);
+    if (clBuffer.nGetReste() == 0) return;
+    const CAny clRTF = LitPropValeur(PROP_RICHEDIT);
+    RestaureProprietes(clBuffer, {&PROP_RICHEDIT, 1});
+    if (bPlateformeMobile()) bEcritPropBase(PROP_RICHEDIT, clRTF); // there the style decides
+    const int nPosition = clBuffer.LitEntier();
+    // An alignment only makes sense where the caption stands as it did.
+    if (pGetObjetLibelle() && nPosition == pGetObjetLibelle()->nGetModePosition())
+        RestaureProprietes(clBuffer, ALIGNEMENTS);
+}
+
+void CEChampLibelle::bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const
+{
+    CEChamp::bEcritDonneesChamp(clBuffer, sRepertoire);
+    for (const int nId : {PROP_CADRAGEH, PROP_CADRAGEV, PROP_RICHEDIT}) clBuffer.EcritEntier(nLitProp(nId));
+}
+
+CEChamp::eLECTURE CEChampLibelle::nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
+                                                   const CXYString& sRepertoireCible, DWORD dwOptions)
+{
+    const eLECTURE eResultat = CEChamp::nLitDonneesChamp(clBuffer, sRepertoireSource, sRepertoireCible, dwOptions);
+    if ((dwOptions & LECTURE_BLOCSEUL) || (eResultat != LECTURE_OK && eResultat != LECTURE_REFUSE)) return eResultat;
+    int nH, nV;
+    clBuffer.pLitPaireEntiers(nH, nV);
+    clBuffer.LitEntier(); // whether the text was rich: that stays the control's own
+    if (dwOptions & (LECTURE_TOUT | LECTURE_ALIGNEMENT)) {
+        bEcritProp(PROP_CADRAGEH, nH);
+        bEcritProp(PROP_CADRAGEV, nV);
+    }
+    return eResultat;
+}

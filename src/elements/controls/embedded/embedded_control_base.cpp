@@ -1,0 +1,99 @@
+#include "elements/controls/embedded/embedded_control_base.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/looks/control_pictures.h"
+#include "platform/mfc/core.h"
+#include "platform/windows/kernel.h"
+
+void CEChampIncorpore::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    PrendObjetLibelle();
+    if (bNouveau && pGetObjetLibelle()) pGetObjetLibelle()->FixeAffiche(false);
+}
+
+CStyleElement* CEChampIncorpore::pCreeElementStyle(int nIndice)
+{
+    static constexpr stPARTIESTYLE PARTIES[] = {PARTIE_LIBELLEINCORPORE, PARTIE_CADREINCORPORE};
+    return pCreePartieStyle(*this, PARTIES, nIndice);
+}
+
+void CEChampIncorpore::AncreEnLargeurEtHauteur()
+{
+    constexpr int ENTIER = 1000, LARGEUR_ET_HAUTEUR = 10;
+    bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(ENTIER));
+    bEcritPropBase(PROP_TAUXANCRAGEHAUTEUR, CAny(ENTIER));
+    bEcritPropBase(PROP_AUTOEXTENSION, CAny(LARGEUR_ET_HAUTEUR));
+}
+
+int CEChampIncorpore::nListeAvecFichier(int nPropriete, int nLangue, CListeDepMulti& tabFichiers) const
+{
+    const int nNb = nListeTextesAgencements(tabFichiers, nPropriete, nLangue);
+    return nNb + CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
+}
+
+// ---- What it shows --------------------------------------------------------------------------------------------------
+
+void CEChampIncorpore::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE)); }
+
+bool CEChampIncorpore::bEstLie() const { return !sLitProp(PROP_LIENOB).bEstVide(); }
+
+bool CEChampIncorpore::bMontreOuDemandeExemple(const CAny& clValeur)
+{
+    if (bEstLie()) return false;
+    CXYString sTexte;
+    if (clValeur.nGetType() == TYPEANY_DSTRW || clValeur.nGetType() == TYPEANY_PSTRW) clValeur.nLitChaineW(&sTexte);
+    if (sTexte.bEstVide() && bFenetreExiste()) return true;
+    CEChamp::FixeValeurApercu(clValeur);
+    return false;
+}
+
+void CEChampIncorpore::MontreRessource(int nRessource)
+{
+    constexpr char16_t GENRE[] = u"RT_RCBINARY";
+    const HMODULE hModule = AfxFindResourceHandle(MAKEINTRESOURCEW(nRessource), GENRE);
+    const HRSRC hRessource = FindResourceW(hModule, MAKEINTRESOURCEW(nRessource), GENRE);
+    const void* pOctets = hRessource ? LockResource(LoadResource(hModule, hRessource)) : nullptr;
+    if (!pOctets) return;
+    CAny clDocument;
+    clDocument.FixeBuffer(pOctets, static_cast<int>(SizeofResource(hModule, hRessource)));
+    bEcritPropBase(PROP_VALEUR, clDocument);
+}
+
+// ---- Sizes ----------------------------------------------------------------------------------------------------------
+
+void CEChampIncorpore::AjouteBords(SIZE tailleContenu, int& cx, int& cy) const
+{
+    const RECT rc = GetRect(), rcCorps = pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(rc) : rc;
+    cx = tailleContenu.cx + (rc.right - rc.left) - (rcCorps.right - rcCorps.left);
+    cy = tailleContenu.cy + (rc.bottom - rc.top) - (rcCorps.bottom - rcCorps.top);
+}
+
+bool CEChampIncorpore::bGetTailleAvecImage(int nPropriete, int& cx, int& cy) const
+{
+    SIZE taille;
+    if (!bGetTailleImage(sCheminImage(*this, sLitProp(nPropriete)), taille)) return false;
+    AjouteBords(taille, cx, cy);
+    return true;
+}
+
+// The content takes in caption and frame already.
+bool CEChampIncorpore::bGetTailleAjustee(SIZE& taille, RECT& rc, bool) const
+{
+    return CEChamp::bGetTailleAjustee(taille, rc, false);
+}
+
+// ---- Picture --------------------------------------------------------------------------------------------------------
+
+bool CEChampSubstitut::bCreeFenetre(HWND hwndParent)
+{
+    if (!CEChampIncorpore::bCreeFenetre(hwndParent)) return false;
+    AttacheSubstitut();
+    return true;
+}
+
+void CEChampSubstitut::DetruitFenetre()
+{
+    TerminePeinture();
+    CEChampIncorpore::DetruitFenetre();
+}

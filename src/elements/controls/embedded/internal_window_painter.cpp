@@ -1,0 +1,191 @@
+#include "elements/controls/embedded/internal_window_painter.h"
+
+#include "base/text/dates_and_colours.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "base/host/host_services.h"
+#include "elements/window/window_element.h"
+#include "module/services/editor_options.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/mfc/gdi.h"
+#include "platform/windows/user.h"
+#include "view/editview/window_view_commands.h"
+#include "objects/window/window_object_manipulator.h"
+
+#include <algorithm>
+
+namespace {
+CObjetFenetre* pGetFenetreOuverte(const CXYString& sNom)
+{
+    CManipObjetFenetre* pclManip = pGetManipParType(FENETRE_INTERNE);
+    auto* pclObjet = static_cast<CObjetFenetre*>(pclManip ? pclManip->pGetObjetOuvert(sNom) : nullptr);
+    return pclObjet && pclObjet->pGetFenetre() ? pclObjet : nullptr;
+}
+
+// Empty for an element of another kind.
+CXYString sGetChemin(const CXYString& sNom)
+{
+    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
+    return !sChemin.bEstVide() && nGenreDeType(nTypeDeFichier(sChemin)) == GENRE_FENETREINTERNE ? sChemin : CXYString();
+}
+
+// A surface of one colour.
+class CAplat
+{
+public:
+    CAplat(CDC& clModele, SIZE taille, COLORREF cl)
+    {
+        m_clDC.CreateCompatibleDC(&clModele);
+        m_clBitmap.CreateCompatibleBitmap(&clModele, taille.cx, taille.cy);
+        m_pclAvant = m_clDC.SelectObject(&m_clBitmap);
+        m_clDC.FillSolidRect(0, 0, taille.cx, taille.cy, cl);
+    }
+    ~CAplat() { m_clDC.SelectObject(m_pclAvant); }
+    CDC& clGetDC() { return m_clDC; }
+
+private:
+    CBitmap m_clBitmap;
+    CDC m_clDC;
+    CBitmap* m_pclAvant;
+};
+
+// On a yellow label, near the bottom.
+void DessineNom(CDC& clDC, RECT rc, const CXYString& sNom)
+{
+    constexpr COLORREF JAUNE = 0xE8FFFF;
+    constexpr int MARGE = 10;
+    constexpr UINT FORMAT = DT_CENTER | DT_NOPREFIX;
+    InflateRect(&rc, -4, -10);
+    const int nSauve = clDC.SaveDC();
+    clDC.SelectStockObject(DEFAULT_GUI_FONT);
+    clDC.SetBkColor(JAUNE);
+    clDC.SetTextColor(0);
+    RECT rcTexte{};
+    clDC.DrawText(sNom, -1, &rcTexte, FORMAT | DT_CALCRECT);
+    const LONG nLarge = rcTexte.right - rcTexte.left + MARGE;
+    const LONG nGauche = rc.left + std::max<LONG>(0, (rc.right - rc.left - nLarge) / 2);
+    RECT rcNom{nGauche, rc.bottom - (rcTexte.bottom - rcTexte.top), std::min(nGauche + nLarge, rc.right), rc.bottom};
+    if (!IsRectEmpty(&rcNom)) {
+        clDC.FillSolidRect(&rcNom, JAUNE);
+        clDC.DrawText(sNom, -1, &rcNom, FORMAT);
+    }
+    clDC.RestoreDC(nSauve);
+}
+} // namespace
+
+CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, bool* pbDejaOuvert)
+{
+    CObjetFenetre* pclOuvert = sNom.bEstVide() ? nullptr : pGetFenetreOuverte(sNom);
+    if (pbDejaOuvert) *pbDejaOuvert = pclOuvert;
+    if (pclOuvert || sNom.bEstVide()) return CTReference<CObjetFenetre>(pclOuvert);
+    const CXYString sChemin = sGetChemin(sNom);
+    CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(FENETRE_INTERNE);
+    return pclEditeur && !sChemin.bEstVide() ? pclEditeur->pOuvreObjet(sNom, sChemin) : nullptr;
+}
+
+CFIPainter::CFIPainter(const IFIPainterQuery& clQuery, bool bVoile) : m_clQuery(clQuery), m_bVoile(bVoile) {}
+
+CFIPainter::~CFIPainter() = default;
+
+bool CFIPainter::bGetRectFenetreInterne(const CXYString& sNom, RECT& rc)
+{
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(sNom);
+    if (clObjet) rc = clObjet->pGetFenetre()->GetRect();
+    return static_cast<bool>(clObjet);
+}
+
+// ---- Painting -------------------------------------------------------------------------------------------------------
+
+void CFIPainter::Peint(HDC hdc, int nLargeur, int nHauteur)
+{
+    constexpr int TEXTE_AUCUNE = 25168;
+    CDC* pclDC = CDC::FromHandle(hdc);
+    if (!pclDC) return;
+    const RECT rc{0, 0, nLargeur, nHauteur};
+    const CXYString sNom = m_clQuery.LitNomFenetre();
+    if (!sNom.bEstVide() && !m_bEnCours) {
+        Prepare(*pclDC, sNom);
+        if (m_clApercu) DessineApercu(*pclDC, rc);
+    }
+    if (m_clQuery.bAfficheNom()) DessineNom(*pclDC, rc, sNom.bEstVide() ? sTexteRessource(TEXTE_AUCUNE) : sNom);
+}
+
+// A window that isn't found is looked for once, and not at every paint.
+void CFIPainter::Prepare(CDC& clDC, const CXYString& sNom)
+{
+    if (!m_bPerime && sNom == m_sNom) return;
+    const bool bCharge = nGetOuvreFenIntChamp() || m_clQuery.bChargeContenu();
+    if (!bCharge || !bChargeApercu(&clDC, hGetFenetrePrincipale())) MajApercu(sNom, clDC, hGetFenetrePrincipale());
+}
+
+void CFIPainter::DessineApercu(CDC& clDC, const RECT& rc) const
+{
+    constexpr COLORREF GRIS = 0x969696;
+    constexpr BYTE OPACITE = 89;
+    m_clApercu->FixeRectangle(rc);
+    m_clApercu->Dessine(clDC);
+    if (!m_bVivant || !m_bVoile) return;
+    CAplat clVoile(clDC, {1, 1}, GRIS);
+    AlphaBlend(clDC, 0, 0, std::min<int>(rc.right, m_clApercu->nGetLargeur()),
+               std::min<int>(rc.bottom, m_clApercu->nGetHauteur()), clVoile.clGetDC(), 0, 0, 1, 1,
+               {AC_SRC_OVER, 0, OPACITE, 0});
+}
+
+// ---- The picture ----------------------------------------------------------------------------------------------------
+
+void CFIPainter::LibereApercu()
+{
+    m_clApercu = nullptr;
+    m_bVivant = false;
+    m_bPerime = true;
+}
+
+bool CFIPainter::bChargeApercu(CDC* pclDC, HWND hwndParent)
+{
+    bool bDejaOuvert;
+    const CXYString sNom = m_clQuery.LitNomFenetre();
+    const CTReference<CObjetFenetre> clObjet = pOuvreObjetFenetreParNom(sNom, &bDejaOuvert);
+    if (!clObjet) return false;
+    if (const int nLangue = m_clQuery.nGetAgencement();
+        !bDejaOuvert && clObjet->pGetFenetre()->bAgencementExiste(nLangue))
+        clObjet->SelectionneLangueTous(nLangue);
+    if (pclDC) MajApercu(sNom, *pclDC, hwndParent);
+    return true;
+}
+
+// What an open window draws; else what it drew before; else the thumbnail in its file.
+void CFIPainter::MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent)
+{
+    constexpr DWORD TAILLE_REELLE = 1, CENTREE = 2;
+    constexpr int TRANSPARENCE_PROPRE = 1;
+    if (!(std::exchange(m_sNom, sNom) == sNom)) LibereApercu();
+    m_bPerime = false;
+    m_bEnCours = true;
+    CObjetFenetre* pclObjet = pGetFenetreOuverte(sNom);
+    CTReference<IImagePeinture> clNouveau = pclObjet ? pRend(*pclObjet, clDC, hwndParent) : nullptr;
+    m_bEnCours = false;
+    if (!clNouveau && m_bVivant) return;
+    m_bVivant = static_cast<bool>(clNouveau);
+    if (const CXYString sChemin = m_bVivant ? CXYString() : sGetChemin(sNom); !sChemin.bEstVide())
+        clNouveau = pChargeImageVignette(sChemin);
+    if (!clNouveau) return;
+    const auto clOptions = CTReference<IOptionsDessin>::Adopte(g_pclImageMain->pCreeOptionsDessin());
+    clOptions->FixeDrapeaux(m_bVivant ? TAILLE_REELLE : CENTREE);
+    clOptions->FixeMode(TRANSPARENCE_PROPRE);
+    clNouveau->FixeOptionsDessin(clOptions.pclGet());
+    m_clApercu = std::move(clNouveau);
+}
+
+CTReference<IImagePeinture> CFIPainter::pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const
+{
+    constexpr DWORD SUR_FOND = 1, SANS_CADRE = 2;
+    const COLORREF clFond = nResoutCouleur(m_clQuery.LitCouleurFond());
+    if (clFond > 0xFFFFFF) return clObjet.pCreeImageFenetre(clDC, hwndParent, SUR_FOND);
+    CAplat clAplat(clDC, clObjet.pGetFenetre()->GetTailleFenetre(), clFond);
+    return clObjet.pCreeImageFenetre(clAplat.clGetDC(), hwndParent, SUR_FOND | SANS_CADRE);
+}

@@ -1,0 +1,57 @@
+#pragma once
+// Draws an internal window inside the control that shows it.
+
+#include "base/containers/reference_counting.h"
+#include "platform/live/interface/live_object.h"
+
+class CDC;
+class CObjetFenetre;
+class IImagePeinture;
+
+// Loaded, for reading; null when the project has no such internal window, or it can't be read.
+CTReference<CObjetFenetre> pOuvreObjetFenetreParNom(const CXYString& sNom, bool* pbDejaOuvert = nullptr);
+
+// What the painter asks of its owner.
+class IFIPainterQuery
+{
+public:
+    virtual bool bChargeContenu() const = 0; // whatever the editor's option says
+    virtual bool bAfficheNom() const = 0;
+    virtual COLORREF LitCouleurFond() const = 0; // -1 and 0xFF000000: none
+    virtual CXYString LitNomFenetre() const = 0; // empty while none is chosen
+    virtual int nGetAgencement() const = 0;      // the language to show it in
+
+protected:
+    ~IFIPainterQuery() = default;
+};
+
+class CFIPainter final : public ICallBackPaintEd
+{
+public:
+    // A veil tells the picture from controls that can be edited here.
+    CFIPainter(const IFIPainterQuery& clQuery, bool bVoile);
+    ~CFIPainter() override;
+
+    void Peint(HDC hdc, int nLargeur, int nHauteur) override;
+    void EnregistreRappel(bool) override {} // its owner hands it to the live object
+
+    bool bChargeApercu(CDC* pclDC, HWND hwndParent); // without DC, only tells whether the window can be opened
+    void LibereApercu();
+    void Perime() { m_bPerime = true; } // the next paint makes the picture anew
+
+    static bool bGetRectFenetreInterne(const CXYString& sNom, RECT& rc);
+
+private:
+    void Prepare(CDC& clDC, const CXYString& sNom);
+    void MajApercu(const CXYString& sNom, CDC& clDC, HWND hwndParent);
+    CTReference<IImagePeinture> pRend(CObjetFenetre& clObjet, CDC& clDC, HWND hwndParent) const;
+    void DessineApercu(CDC& clDC, const RECT& rc) const;
+
+    const IFIPainterQuery& m_clQuery;
+    const bool m_bVoile;
+    CTReference<IImagePeinture> m_clApercu;
+    CXYString m_sNom;       // of the window that was looked for last
+    bool m_bVivant = false; // the picture was drawn by the window, and is no stored thumbnail
+    bool m_bPerime = true;
+    bool m_bEnCours = false; // windows may show each other
+};

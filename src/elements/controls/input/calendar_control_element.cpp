@@ -1,0 +1,53 @@
+#include "elements/controls/input/calendar_control_element.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "platform/live/interface/time_controls.h"
+#include "elements/looks/calendar_part_tables.h"
+
+namespace {
+const CTypeFabrique s_clType(CEChampCalendrier::TYPE, pNouvelElement<CEChampCalendrier>);
+
+constexpr stPARTIESTYLE stJours(int nGenre, DWORD dwOptions = 0)
+{
+    constexpr int PREMIERE_PARTIE = 38;
+    return stPartieParGenre(STYLECALENDRIER_LIBELLE, PREMIERE_PARTIE + nGenre, nGenre, 0, dwOptions);
+}
+constexpr stPARTIESTYLE PARTIES[] = {
+    stJours(0),  stJours(1),         stJours(2),          stJours(3),
+    stJours(4),  stJours(5),         stJours(6),          stJours(7),
+    stJours(8),  stJours(9, 0x2000), stJours(10, 0x2000), stPartieParGenre(STYLECALENDRIER_BOUTONS, 49, 11),
+    stJours(12), stJours(13),        stJours(14),         {u"CStyleElementAnimation", 0, true},
+};
+} // namespace
+
+CEChampCalendrier::CEChampCalendrier(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CEChampReserve(pclParent, pclVivant)
+{
+    Construit();
+}
+
+void CEChampCalendrier::InitialiseChamp(bool bNouveau)
+{
+    CEChampReserve::InitialiseChamp(bNouveau);
+    PrendObjetLibelle();
+}
+
+void CEChampCalendrier::InitialiseTextesNouvelElement()
+{
+    constexpr UINT AUJOURDHUI = 17010, FORMAT_MOIS = 21076;
+    if (nGetNbAgencements() == 0) return;
+    if (bPlateformeMobile()) EcritTexteParLangue(*this, PROP_ATTLIBELLEAUJORDHUI, AUJOURDHUI);
+    bEcritPropTousAgencements(PROP_AFFFORMATAFFICHAGEMOIS, CAny(sTexteRessource(FORMAT_MOIS).sGetChaine()));
+    NotifieAgencementCourant(nGetAgencementCourant());
+}
+
+void CEChampCalendrier::NotifieAgencementCourant(int nLangue) { FixeLangueDates(*this, nLangue); }
+
+CStyleElement* CEChampCalendrier::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+void FixeLangueDates(const CEChamp& clChamp, int nLangue)
+{
+    if (nLangue && clChamp.pGetChampVivant()) clChamp.pGetChampVivant()->FixeReglage(REGLAGE_LANGUEDATES, nLangue);
+}

@@ -1,0 +1,413 @@
+#include "elements/controls/input/combo_box_element.h"
+
+#include "autres/commun_editeur/undo/command_sequences.h"
+#include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
+#include "editing/layers/layers.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/base/part_frames.h"
+#include "elements/controls/input/selector_base.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/editor_options.h"
+#include "elements/base/element_factory.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/mfc/gdi.h"
+#include "platform/windows/user.h"
+#include "elements/looks/style_element_factory.h"
+#include "objects/platforms/platform_rules.h"
+#include "elements/base/optional_events.h"
+
+#include <algorithm>
+
+namespace {
+const CTypeFabrique s_clType(CEChampCombo::TYPE, pNouvelElement<CEChampCombo>);
+
+constexpr stPARTIESTYLE PARTIES[] = {
+    {u"CStyleElementLibelleCombo", 1},
+    {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
+    {u"CStyleElementTexteInterneCombo", 3},
+    {u"CStyleElementCadreCombo", 4},
+    {u"CStyleElementLigneCombo", 5},
+    {u"CStyleElementLigneComboSelect", 6},
+    {u"CStyleElementCadreBoutonDD", 7, false, 0, 54},
+    {u"CStyleElementTexteConseilCombo", 8},
+    {u"CStyleElementAscenseurCombo", 9, true},
+    {u"CStyleElementDivers", 10, true},
+};
+
+// The line height is a look of the list's lines.
+constexpr int PARTIE_LIGNE = 10, ATTRIBUT_HAUTEURLIGNE = 57;
+
+// Settings of the input area, which only a combo with input has.
+constexpr bool bReglageSaisie(int nId)
+{
+    return nId == PROP_ATTDEFILEMENTH || nId == PROP_ATTSAISIEOBLIGAT || nId == PROP_ATTEFFACEMENTAUTO ||
+           nId == PROP_ATTFINSAISIEAUTO || nId == PROP_ATTACTIVECLAVIER;
+}
+
+constexpr DWORD POIGNEE_BAS = 0x400, POIGNEE_DROITE = 0x200, POIGNEE_COIN = 0x40;
+} // namespace
+
+CEChampCombo::CEChampCombo(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CEChampComboBase(pclParent, pclVivant)
+{
+    Construit();
+}
+
+CEChampCombo::~CEChampCombo() = default;
+
+void CEChampComboBase::InitialiseChamp(bool bNouveau)
+{
+    CEChampCadreInt::InitialiseChamp(bNouveau);
+    bEcritPropBase(PROP_PARCOURTAUTO, CAny(1));
+    if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) bEcritPropBase(PROP_FICHIERPARCOURU, CAny(u""));
+}
+
+void CEChampCombo::InitialiseChamp(bool bNouveau)
+{
+    CEChampComboBase::InitialiseChamp(bNouveau);
+    if (bNouveau && pGetObjetChamp())
+        pGetObjetChamp()->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(nGetHauteurLigneCombo()));
+}
+
+void CEChampCombo::InitialiseNouvelElement()
+{
+    bEcritPropBase(PROP_ATTAVECSAISIE, CAny(0));
+    bEcritPropBase(PROP_ATTTABLEREDIM, CAny(1));
+    bEcritPropBase(PROP_ATTDDMEMORISEREDIM, CAny(1));
+    bEcritPropBase(PROP_ATTHAUTEURDEROULE, CAny(0)); // as high as its lines need
+    if (bPlateformeMobile()) bEcritPropBase(PROP_ATTSAISIESMARTPHONE, CAny(1));
+}
+
+CStyleElement* CEChampCombo::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+bool CEChampCombo::bModeListView() const { return nLitProp(PROP_ATTCOMBOLISTEIMAGE); }
+
+CESupportListView* CEChampCombo::pGetSupportListView()
+{
+    if (!m_pclListView && bModeListView())
+        m_pclListView = std::make_unique<CESupportListView>(*this, clGetPartieDeroulee(CESupportListView::TYPE));
+    return m_pclListView.get();
+}
+
+IObjetVivant& CEChampComboBase::clGetPartieDeroulee(int nType)
+{
+    IObjetVivant& clVivant = *pGetChampVivant();
+    if (!clVivant.nNb(eListeVivante::CONTENU))
+        clVivant.Insere(eListeVivante::CONTENU, 0,
+                        CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType)).pclGet());
+    return *clVivant.pGet(eListeVivante::CONTENU, 0);
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampComboBase::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (!bReglageSaisie(nId) || nLitProp(PROP_ATTAVECSAISIE)) return CEChampCadreInt::LitPropEtendue(nId, clValeur);
+    clValeur.AffecteBooleen(nId == PROP_ATTACTIVECLAVIER);
+    return true;
+}
+
+bool CEChampCombo::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (nId != PROP_ATTLARGEURDEROULE || nLitProp(PROP_ATTLARGDEROULEPERSO))
+        return CEChampComboBase::LitPropEtendue(nId, clValeur);
+    const RECT rcInterne = GetRectInterne();
+    clValeur.AffecteEntier(rcInterne.right - rcInterne.left);
+    return true;
+}
+
+bool CEChampComboBase::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return (bReglageSaisie(nId) && !nLitProp(PROP_ATTAVECSAISIE)) || CEChampCadreInt::bEcritPropType(nId, clValeur);
+}
+
+bool CEChampCombo::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return nId != PROP_ATTCOMBOLISTEIMAGE && CEChampComboBase::bEcritPropType(nId, clValeur);
+}
+
+bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    // A width of its own begins with the one that the list has now.
+    if (nId == PROP_ATTLARGDEROULEPERSO)
+        bEcritPropElement(PROP_ATTLARGEURDEROULE, LitPropValeur(PROP_ATTLARGEURDEROULE));
+    if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
+    switch (nId) {
+    case PROP_CADRAGEH:
+    case PROP_ATTAVECSAISIE:
+        RecreeFenetre();
+        MajEtatCommandesElement();
+        break;
+    case PROP_PARCOURTAUTO:
+    case PROP_ATTSOURCEREMPLISSAGE:
+        RafraichitContenuInitial();
+        MajEtatCommandesElement();
+        break;
+    case PROP_FICHIERPARCOURU:
+    case PROP_RUBRIQUEPARCOURUE:
+    case PROP_RUBRIQUEAFFICHEE:
+    case PROP_FILTRE:
+    case PROP_ATT1LIGNEPERSO:
+    case PROP_ATT1LIGNEAFF:
+        RafraichitContenuInitial();
+        break;
+    case PROP_ATTHAUTEURDEROULE:
+    case PROP_ATTLARGEURDEROULE:
+        PlaceListe();
+        break;
+    default:
+        break;
+    }
+    return true;
+}
+
+void CEChampCombo::CopieProprietesDe(CEBaseCommun& clSource)
+{
+    CEChampCadreInt::CopieProprietesDe(clSource);
+    CTStringPL clOptions;
+    if (clSource.pGetElementBase()->pCastCEChampSelecteurInterrupteurBase() &&
+        clSource.bLitTexteTousAgencements(CODETEXTE_CONTENU, clOptions))
+        bEcritPropTousAgencementsTexte(PROP_CONTENUINITIAL, clOptions);
+}
+
+void CEChampComboBase::MajEtatCommandes(CContexteEtatCommandes& clContexte)
+{
+    constexpr int MODIFICATION = 17, LECTURE = 35;
+    clContexte.FixeEtat(*this, MODIFICATION, nLitProp(PROP_ATTAVECSAISIE));
+    clContexte.FixeEtat(*this, LECTURE, nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+}
+
+// The file that fills the list, then the window that is dropped in its place.
+bool CEChampCombo::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const
+{
+    constexpr int FENETRE = 14;
+    if (nPropriete != PROP_ATTFENETREPOPUP && bGetFichierParcouru(*this, stSousElement) && nIndice-- == 0) return true;
+    if (nIndice != 0 || (nPropriete != -1 && nPropriete != PROP_ATTFENETREPOPUP)) return false;
+    stSousElement = {FENETRE, nGetTypeObjetHote(), sLitProp(PROP_ATTFENETREPOPUP)};
+    return !stSousElement.sNom.bEstVide();
+}
+
+// ---- Sample content -------------------------------------------------------------------------------------------------
+
+void CEChampCombo::RemplitContenuExemple(const CAny& clContenu)
+{
+    IObjetVivant* pclVivant = pGetChampVivant();
+    if (!pclVivant) return;
+    CXYString sContenu;
+    if (!nLitProp(PROP_ATTSOURCEREMPLISSAGE)) clContenu.nLitChaineW(&sContenu);
+    std::vector<CXYString> tabLignes = tabLignesContenu(sContenu.bEstVide() ? sItemExemple(1) : sContenu);
+    if (nLitProp(PROP_TRIEE))
+        std::ranges::stable_sort(tabLignes, [](const auto& a, const auto& b) {
+            return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) < 0;
+        });
+    if (nLitProp(PROP_ATTSOURCEREMPLISSAGE) && nLitProp(PROP_ATT1LIGNEPERSO))
+        tabLignes.insert(tabLignes.begin(), sLitProp(PROP_ATT1LIGNEAFF));
+
+    pclVivant->Vide(eListeVivante::ITEMS);
+    for (const CXYString& sLigne : tabLignes) clAjouteItem(*pclVivant, sLigne);
+    FixeValeurApercu(LitPropValeur(PROP_VALEURINITIALE));
+}
+
+// Without input the value is the number of a line.
+void CEChampCombo::FixeValeurApercu(const CAny& clValeur)
+{
+    if (!pGetChampVivant() || !sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
+    const int n = clValeur.bEstVide() ? 0 : clValeur.nVersEntier();
+    if (!nLitProp(PROP_ATTAVECSAISIE) && (n < 1 || n > pGetChampVivant()->nNb(eListeVivante::ITEMS)))
+        bEcritPropBase(PROP_VALEUR, CAny(1));
+    else
+        CEChampCadreInt::FixeValeurApercu(clValeur);
+}
+
+bool CEChampComboBase::bGetTailleContenu(int& cx, int& cy) const
+{
+    if (!pGetObjetChamp()) return false;
+    const int nType = nLitProp(PROP_TYPESAISIE);
+    const bool bMasque = nType != SAISIE_TEXTE && nLitProp(PROP_ATTAVECSAISIE);
+    const int n = bMasque ? sLitProp(PROP_MASQUESAISIE).nGetLongueur() : nLitProp(PROP_TAILLE);
+    const SIZE taille = TailleCaracteres(n, bSaisieNumerique(nType));
+    cx = n > 0 ? taille.cx + nGetBordsInternes() : 0;
+    cy = taille.cy + nGetBordsInternes();
+    return true;
+}
+
+bool CEChampCombo::bGetTailleContenu(int& cx, int& cy) const
+{
+    if (!CEChampComboBase::bGetTailleContenu(cx, cy)) return false;
+    if (RECT rcBouton; cx && bGetRectZone(ZONE_BOUTON, -1, rcBouton)) cx += rcBouton.right - rcBouton.left;
+    return true;
+}
+
+// ---- Open list ------------------------------------------------------------------------------------------------------
+
+std::pair<int, int> CEChampCombo::GetPasListe() const
+{
+    CAny clHauteur(1);
+    pGetObjetChamp()->bLitAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, clHauteur);
+    return {clHauteur.nVersEntier(), clGetCadreInterne()->nGetEpaisseur() + 1};
+}
+
+// A list that is made for the occasion shows the lines of the combo.
+void CEChampCombo::DessineListe(CDC& clDC, const RECT& rc)
+{
+    if (const CESupportListView* pclImages = pGetSupportListView())
+        return pclImages->pGetChampVivant()->Dessine(clDC, rc);
+    const auto clListe = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEChampListe::TYPE));
+    const auto clApparence = CTReference<IApparence>::Adopte(clListe->pGetApparence());
+    clApparence->EcritAttribut(PARTIE_LIGNE, ATTRIBUT_HAUTEURLIGNE, 0, CAny(GetPasListe().first));
+    CTReference<IObjetLibelle>::Adopte(clApparence->pGetObjetLibelle())->FixeAffiche(false);
+    for (int i = 0; const IObjetVivant* pclItem = pGetChampVivant()->pGet(eListeVivante::ITEMS, i); ++i) {
+        CAny clTexte;
+        pclItem->bLitPropriete(PROP_LIBELLE, clTexte);
+        clListe->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, clTexte);
+    }
+    clListe->bEcritPropriete(PROP_VALEUR, LitPropValeur(PROP_VALEUR));
+    clListe->Dessine(clDC, rc);
+}
+
+bool CEChampComboBase::bSurBouton(POINT pt) const
+{
+    RECT rc;
+    return bGetRectZone(ZONE_BOUTON, -1, rc) && PtInRect(&rc, pt);
+}
+
+RECT CEChampComboBase::GetRectListe() const
+{
+    const int nHauteurDefaut = bPlateformeMobile() ? 150 : 300;
+    const RECT rcInterne = GetRectInterne();
+    const int nHauteur = nLitProp(PROP_ATTHAUTEURDEROULE);
+    const LONG nDroite =
+        nLitProp(PROP_ATTLARGDEROULEPERSO) ? rcInterne.left + nLitProp(PROP_ATTLARGEURDEROULE) : rcInterne.right;
+    return {rcInterne.left, rcInterne.bottom, nDroite, rcInterne.bottom + (nHauteur ? nHauteur : nHauteurDefaut)};
+}
+
+void CEChampComboBase::PlaceListe()
+{
+    if (m_bOuverte && m_pclTrackerListe) m_pclTrackerListe->FixeRect(GetRectListe());
+}
+
+bool CEChampComboBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bool bGauche, std::unique_ptr<CFoncUtil>&)
+{
+    auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
+    const bool bMontre = pclPoignees && pclPoignees->bContientElement(this);
+    if (!bGauche || !bSurBouton(pt)) return std::exchange(m_bOuverte, false) && bMontre;
+
+    m_bOuverte = !bMontre || !m_bOuverte;
+    if (!bMontre && pclPoignees) pclPoignees->bAjouteElement(this, true);
+    if (m_bOuverte && m_pclTrackerListe) {
+        // A height that follows the lines, and a width that follows the control, aren't dragged.
+        const bool bHauteur = nLitProp(PROP_ATTHAUTEURDEROULE) > 0, bLargeur = nLitProp(PROP_ATTLARGDEROULEPERSO);
+        m_pclTrackerListe->nModifieDrapeauxEtat((bHauteur ? POIGNEE_BAS : 0) | (bLargeur ? POIGNEE_DROITE : 0) |
+                                                    (bHauteur && bLargeur ? POIGNEE_COIN : 0),
+                                                POIGNEE_BAS | POIGNEE_DROITE | POIGNEE_COIN);
+        PlaceListe();
+    }
+    return true;
+}
+
+int CEChampComboBase::nGetCurseur(POINT pt) const
+{
+    constexpr int CURSEUR_ITEM = 17011;
+    return m_bOuverte || bSurBouton(pt) ? CURSEUR_ITEM : 0;
+}
+
+void CEChampComboBase::ModifieRect(const RECT& rc)
+{
+    CEChampCadreInt::ModifieRect(rc);
+    PlaceListe();
+}
+
+void CEChampComboBase::CreeTracker()
+{
+    constexpr DWORD POIGNEES_HAUTEUR = 0x5F0;
+    CEChampCadreInt::CreeTracker();
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
+    if (pGetTracker() && pclPlateforme && !pclPlateforme->bRegleSaufWindowsMobile())
+        pGetTracker()->nModifieDrapeauxEtat(0, POIGNEES_HAUTEUR);
+    m_pclTrackerListe =
+        pCreeCadrePartie({}, CRectTracker::resizeOutside | CRectTracker::hatchedBorder, POIGNEE_BAS | 1);
+    PlaceListe();
+}
+
+void CEChampComboBase::DetruitTracker()
+{
+    CEChampCadreInt::DetruitTracker();
+    m_pclTrackerListe.reset();
+}
+
+void CEChampComboBase::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+{
+    if (!m_bOuverte) return CEChampCadreInt::DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    if (pclDC) {
+        const int nSauve = pclDC->SaveDC();
+        const POINT ptOrigine = pclDC->GetWindowOrg();
+        pclDC->SetMapMode(MM_ISOTROPIC);
+        pclDC->SetWindowExt(100, 100);
+        pclDC->SetViewportExt(nZoom, nZoom);
+        pclDC->SetWindowOrg(0, 0);
+        pclDC->OffsetViewportOrg(-ptOrigine.x, -ptOrigine.y);
+        DessineListe(*pclDC, GetRectListe());
+        pclDC->RestoreDC(nSauve);
+    }
+    DessineCadrePartie(m_pclTrackerListe.get(), pclDC, nAspect, nZoom, nDPI);
+}
+
+void CEChampComboBase::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+{
+    if (!m_bOuverte) return CEChampCadreInt::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
+    AjouteRegionCadrePartie(m_pclTrackerListe.get(), clRegion, pclSource, pclCible, nZoom);
+}
+
+bool CEChampComboBase::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+{
+    if (!m_bOuverte) return CEChampCadreInt::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom);
+    return bCurseurCadrePartie(m_pclTrackerListe.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
+}
+
+int CEChampComboBase::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+{
+    if (!m_bOuverte) return CEChampCadreInt::nTestePoigneeElement(pclCalque, pt, nOption, nZoom);
+    return bSurCadrePartie(m_pclTrackerListe.get(), pt, nZoom);
+}
+
+// The list never turns over.
+void CEChampComboBase::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+{
+    if (!pclTracker || pclTracker != m_pclTrackerListe.get())
+        return CEChampCadreInt::ContraintRectTracker(pclTracker, rc, nPoignee);
+    const RECT rcInterne = GetRectInterne();
+    rc.bottom = std::max(rc.bottom, rcInterne.bottom);
+    rc.right = std::max(rc.right, rcInterne.left);
+}
+
+bool CEChampComboBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                    std::unique_ptr<CFoncUtil>& pclModif)
+{
+    if (!m_bOuverte || !m_pclTrackerListe)
+        return CEChampCadreInt::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
+    const auto [nLigne, nReste] = GetPasListe();
+    m_pclTrackerListe->FixePas({1, nLigne}, {0, nReste}); // whole lines
+    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerListe.get(), pclCalque, pt, nOptions, nZoom, *this);
+    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
+
+    const RECT rc = m_pclTrackerListe->GetRect(), rcInterne = GetRectInterne();
+    const int nHauteur = rc.bottom - rcInterne.bottom, nLargeur = rc.right - rcInterne.left;
+    const int nHauteurAvant = nLitProp(PROP_ATTHAUTEURDEROULE);
+    if (nHauteurAvant > 0 && nHauteur != nHauteurAvant)
+        pclModif = pCreeModifPropChamp(*this, PROP_ATTHAUTEURDEROULE, CAny(nHauteur), 0);
+    if (rc.right == GetRectListe().right) return true;
+    auto pclLargeur = pCreeModifPropChamp(*this, PROP_ATTLARGEURDEROULE, CAny(nLargeur), 0);
+    if (pclModif && pclLargeur) {
+        auto pclPile = std::make_unique<CPileFoncUtil>(u"");
+        pclPile->Empile(std::move(pclModif));
+        pclPile->Empile(std::move(pclLargeur));
+        pclModif = std::move(pclPile);
+    } else if (pclLargeur)
+        pclModif = std::move(pclLargeur);
+    return true;
+}

@@ -1,0 +1,181 @@
+#include "elements/controls/input/combo_table_element.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "elements/properties/property_ids.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/base/element_factory.h"
+#include "platform/mfc/gdi.h"
+#include "elements/looks/caption_positions.h"
+#include "elements/looks/style_element_factory.h"
+
+#include <algorithm>
+
+namespace {
+const CTypeFabrique s_clType(CEChampComboTable::TYPE, pNouvelElement<CEChampComboTable>);
+
+constexpr stPARTIESTYLE PARTIES[] = {
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleDehors},
+    {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
+    {u"CStyleElementTexteInterneCombo", 3},
+    {u"CStyleElementCadreCombo", 4},
+    {u"CStyleElementLigneCombo", 5},
+    {u"CStyleElementLigneComboSelect", 6},
+    {u"CStyleElementCadreBoutonDD", 7, false, 0, 54},
+    {u"CStyleElementAscenseurCombo", 8, true},
+    {u"CStyleElementDivers", 9, true},
+};
+
+constexpr char16_t SANS_MENU[] = u"<NO CONTEXT MENU>";
+
+// The property of the table that one of the combo stands for; 0 for the combo's own.
+int nProprieteTable(int nId)
+{
+    constexpr int MEMES[] = {PROP_ATTBULLEAUTO,        PROP_ATTMODEASCHORIZ,    PROP_ATTMODEASCVERT,
+                             PROP_ATTCOLONNEVARIABLE,  PROP_ATTMENUDEFAUTTABLE, PROP_ATTSOURCEREMPLISSAGE,
+                             PROP_ATTSRCFICMEMNBENRMAX};
+    if (nId == PROP_ATTHAUTEURDEROULE) return PROP_HAUTEURINITIALE;
+    if (nId == PROP_ATTLARGEURDEROULE) return PROP_LARGEURINITIALE;
+    return std::ranges::count(MEMES, nId) ? nId : 0;
+}
+
+const CESupportTable* pTableDe(const CEBaseCommun& clElement)
+{
+    const auto* pclCombo = dynamic_cast<const CEChampComboTable*>(&clElement);
+    return pclCombo ? &pclCombo->clGetTable() : nullptr;
+}
+} // namespace
+
+CEChampComboTable::CEChampComboTable(CElementSelection* pclParent, IObjetVivant* pclVivant)
+    : CEChampComboBase(pclParent, pclVivant)
+{
+    Construit();
+}
+
+CEChampComboTable::~CEChampComboTable() = default;
+
+void CEChampComboTable::InitialiseChamp(bool bNouveau)
+{
+    m_pclTable = std::make_unique<CESupportTable>(*this, clGetPartieDeroulee(CESupportTable::TYPE));
+    CEChampComboBase::InitialiseChamp(bNouveau);
+    nSetEtat(dwGetEtat() | ETAT_GROUPANT | ETAT_RACINE);
+}
+
+void CEChampComboTable::InitialiseNouvelElement()
+{
+    m_pclTable->ModifieTaille(m_pclTable->GetTailleDefaut(), false);
+    bEcritPropBase(PROP_ATTHAUTEURDEROULE, CAny(0)); // as high as its rows need
+}
+
+void CEChampComboTable::InitialiseTextesNouvelElement() { m_pclTable->InitialiseTextesNouvelElement(); }
+
+// The table stays the object that its columns know, and takes what was read.
+void CEChampComboTable::ReconstruitSousElements()
+{
+    IObjetVivant &clLue = clGetPartieDeroulee(CESupportTable::TYPE), &clPropre = *m_pclTable->pGetChampVivant();
+    if (&clLue != &clPropre) {
+        OnStack<CKXBuffer> clBuffer;
+        clLue.Ecrit(clBuffer, ECRITVIVANT_GROUPANT);
+        clBuffer.Deplace(0);
+        clPropre.Lit(clBuffer);
+        pGetChampVivant()->Vide(eListeVivante::CONTENU);
+        pGetChampVivant()->Insere(eListeVivante::CONTENU, 0, &clPropre);
+    }
+    m_pclTable->ReconstruitSousElements();
+}
+
+CStyleElement* CEChampComboTable::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
+
+// ---- Columns --------------------------------------------------------------------------------------------------------
+
+CElementSelection* CEChampComboTable::pGetEnfant(int nIndice) const { return m_pclTable->pGetEnfant(nIndice); }
+
+int CEChampComboTable::nGetNbEnfants() const { return m_pclTable ? m_pclTable->nGetNbEnfants() : 0; }
+
+int CEChampComboTable::nIndiceEnfant(const CElementSelection* pclEnfant) const
+{
+    return m_pclTable->nIndiceEnfant(pclEnfant);
+}
+
+void CEChampComboTable::DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe)
+{
+    CEChampComboBase::DeclareElement(clCollecteur, sPrefixe);
+    for (int i = 0; i < nGetNbEnfants(); ++i) pGetEnfantBase(i)->DeclareElement(clCollecteur, sNomDeclare(sPrefixe));
+}
+
+bool CEChampComboTable::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int) const
+{
+    return nIndice <= 0 && bGetFichierParcouru(*this, stSousElement);
+}
+
+// ---- The table follows ----------------------------------------------------------------------------------------------
+
+bool CEChampComboTable::bCreeFenetre(HWND hwndParent)
+{
+    return CEChampComboBase::bCreeFenetre(hwndParent) && m_pclTable->bCreeFenetre(pGetHwnd());
+}
+
+void CEChampComboTable::DetruitFenetre()
+{
+    m_pclTable->DetruitFenetre();
+    CEChampComboBase::DetruitFenetre();
+}
+
+void CEChampComboTable::AjouteAgencement(int nLangue, bool bCopieCourant)
+{
+    CEChampComboBase::AjouteAgencement(nLangue, bCopieCourant);
+    m_pclTable->AjouteAgencement(nLangue, bCopieCourant);
+}
+
+void CEChampComboTable::SupprimeAgencement(int nLangue)
+{
+    CEChampComboBase::SupprimeAgencement(nLangue);
+    m_pclTable->SupprimeAgencement(nLangue);
+}
+
+void CEChampComboTable::CopieValeursTousAgencements(const CEBaseCommun& clSource)
+{
+    CEChampComboBase::CopieValeursTousAgencements(clSource);
+    if (const CESupportTable* pclSource = pTableDe(clSource)) m_pclTable->CopieValeursTousAgencements(*pclSource);
+}
+
+void CEChampComboTable::CopieValeursAgencement(const CEBaseCommun& clSource, int nLangue)
+{
+    CEChampComboBase::CopieValeursAgencement(clSource, nLangue);
+    if (const CESupportTable* pclSource = pTableDe(clSource)) m_pclTable->CopieValeursAgencement(*pclSource, nLangue);
+}
+
+void CEChampComboTable::NotifieAgencementCourant(int nLangue) { m_pclTable->nSelectionneAgencement(nLangue); }
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampComboTable::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (const int nTable = nProprieteTable(nId)) return m_pclTable->LitPropElement(nTable, clValeur);
+    if (!CEChampComboBase::LitPropEtendue(nId, clValeur)) return false;
+    if (nId == PROP_ATTMENUCONTEXTUEL && pGetChampVivant()->sReglage(nId).bEstVide() &&
+        !nLitProp(PROP_ATTMENUDEFAUTTABLE))
+        clValeur.AffecteChaine(SANS_MENU);
+    return true;
+}
+
+bool CEChampComboTable::bEcritPropType(int nId, const CAny& clValeur)
+{
+    if (nId == PROP_ATTCOLONNEVARIABLE)
+        return m_pclTable->bEcritPropBase(nId, CAny(std::min(clValeur.nVersEntier(), m_pclTable->nGetNbColonnes())));
+    if (const int nTable = nProprieteTable(nId)) return m_pclTable->bEcritPropBase(nTable, clValeur);
+    if (nId != PROP_ATTMENUCONTEXTUEL) return CEChampComboBase::bEcritPropType(nId, clValeur);
+    CXYString sMenu;
+    clValeur.nLitChaineW(&sMenu);
+    const bool bSansMenu = sMenu == SANS_MENU;
+    m_pclTable->bEcritPropBase(PROP_ATTMENUDEFAUTTABLE, CAny(bSansMenu ? 0 : 1));
+    return CEChampComboBase::bEcritPropType(nId, bSansMenu ? CAny() : clValeur);
+}
+
+// ---- Open table -----------------------------------------------------------------------------------------------------
+
+void CEChampComboTable::DessineListe(CDC& clDC, const RECT& rc) { m_pclTable->pGetChampVivant()->Dessine(clDC, rc); }
+
+std::pair<int, int> CEChampComboTable::GetPasListe() const
+{
+    return {m_pclTable->nGetHauteurLigneTotale(true), m_pclTable->nGetHauteurHorsLignes()};
+}

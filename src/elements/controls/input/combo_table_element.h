@@ -1,0 +1,52 @@
+#pragma once
+
+#include "elements/controls/input/combo_box_element.h"
+
+class CESupportTable;
+
+// A combo that drops a table. The columns of that table are its children.
+class CEChampComboTable : public CEChampComboBase
+{
+public:
+    static constexpr int TYPE = 70;
+
+    explicit CEChampComboTable(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    ~CEChampComboTable() override;
+    int nGetTypeElement() const override { return TYPE; }
+    CESupportTable& clGetTable() const { return *m_pclTable; }
+
+    // ---- Columns: the mouse doesn't meet them
+    bool bEstConteneur() const override { return true; }
+    CElementSelection* pGetEnfant(int nIndice) const override;
+    int nGetNbEnfants() const override;
+    int nIndiceEnfant(const CElementSelection* pclEnfant) const override;
+    CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS&) const override { return nullptr; }
+    void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
+
+    // ---- The table follows
+    bool bCreeFenetre(HWND hwndParent) override;
+    void DetruitFenetre() override;
+    void AjouteAgencement(int nLangue, bool bCopieCourant) override;
+    void SupprimeAgencement(int nLangue) override;
+    void CopieValeursTousAgencements(const CEBaseCommun& clSource) override;
+    void CopieValeursAgencement(const CEBaseCommun& clSource, int nLangue) override;
+    void NotifieAgencementCourant(int nLangue) override;
+
+    // ---- Values
+    void InitialiseNouvelElement() override;
+    void InitialiseTextesNouvelElement() override;
+    bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
+    bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
+    int nGetMenuContextuel(POINT) const override { return 5; }
+    CStyleElement* pCreeElementStyle(int nIndice) override;
+
+protected:
+    void InitialiseChamp(bool bNouveau) override;
+    void ReconstruitSousElements() override;
+    void DessineListe(CDC& clDC, const RECT& rc) override;
+    std::pair<int, int> GetPasListe() const override;
+
+private:
+    std::unique_ptr<CESupportTable> m_pclTable;
+};

@@ -1,0 +1,19 @@
+#include "elements/controls/input/drop_down_supports.h"
+
+#include "base/buffers/buffer_variants.h"
+
+bool CESupportTable::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEChampTable::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CESupportTable::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEChampTable::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}

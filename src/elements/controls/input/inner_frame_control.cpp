@@ -1,0 +1,285 @@
+#include "elements/controls/input/inner_frame_control.h"
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "editing/trackers/inner_frame_tracker.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/part_frames.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/geometry/frame_sizes.h"
+#include "platform/mfc/gdi.h"
+#include "platform/mfc/wnd.h"
+#include "platform/windows/user.h"
+#include "objects/platforms/platform_rules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+constexpr int ECART_LIBELLE = 2;
+constexpr int LIBELLE_AGAUCHEDEHORS = 1, LIBELLE_AGAUCHE = 4; // positions of a caption beside the inner frame
+constexpr int nEspaceLibelle(bool bMobile) { return bMobile ? 8 : 4; }
+} // namespace
+
+CEChampCadreInt::CEChampCadreInt(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
+{
+}
+
+CEChampCadreInt::~CEChampCadreInt() = default;
+
+// Left and right handles, and moves to the sides.
+std::unique_ptr<CCadreTracker> CEChampCadreInt::pCreeTrackerInterne()
+{
+    auto pclTracker = std::make_unique<CCadreTrackerInterne>(GetRectInterne());
+    pclTracker->nModifieDrapeauxEtat(TRACKER_BOUGE_X | 0xA01, ~0U);
+    return pclTracker;
+}
+
+void CEChampCadreInt::InitialiseChamp(bool bNouveau)
+{
+    CEChamp::InitialiseChamp(bNouveau);
+    if (!pGetObjetLibelle()) PrendObjetLibelle();
+}
+
+// ---- Inner frame ----------------------------------------------------------------------------------------------------
+
+RECT CEChampCadreInt::GetRectInterne() const
+{
+    return pGetObjetLibelle() ? pGetObjetLibelle()->GetRectCorps(GetRect()) : GetRect();
+}
+
+CTReference<ICadre> CEChampCadreInt::clGetCadreInterne() const
+{
+    return CTReference<ICadre>::Adopte(pGetObjetChamp() ? pGetObjetChamp()->pGetCadreInterne() : nullptr);
+}
+
+// The frame follows its margins exactly, so they take what the frame is to move by.
+void CEChampCadreInt::ModifieRectInterne(const RECT& rc)
+{
+    IObjetLibelle* pclLibelle = pGetObjetLibelle();
+    if (!pclLibelle) return;
+    const RECT rcAvant = GetRectInterne();
+    RECT rcMarges;
+    pclLibelle->GetMarges(rcMarges);
+    rcMarges.left += rc.left - rcAvant.left;
+    rcMarges.right = std::max<LONG>(0, rcMarges.right + rcAvant.right - rc.right);
+    if (m_bVertical) {
+        rcMarges.top += rc.top - rcAvant.top;
+        rcMarges.bottom += rcAvant.bottom - rc.bottom;
+    }
+    PrepareMargesCadreInterne(rcMarges);
+    pclLibelle->FixeMarges(rcMarges);
+    PlaceTrackerInterne();
+    SignaleModifPropFenetre(PROP_STYLE, LitPropValeur(PROP_STYLE));
+}
+
+int CEChampCadreInt::nGetPlaceLibelle() const
+{
+    int nLargeur = 0, nAutre;
+    if (pGetObjetLibelle()) pGetObjetLibelle()->GetTailles(nLargeur, nAutre);
+    return nLargeur ? nLargeur + ECART_LIBELLE : 0;
+}
+
+// ---- Geometry of the control ----------------------------------------------------------------------------------------
+
+void CEChampCadreInt::ModifieRect(const RECT& rc)
+{
+    CEChamp::ModifieRect(rc);
+    PlaceTrackerInterne();
+}
+
+void CEChampCadreInt::ReappliqueStyle()
+{
+    CEChamp::ReappliqueStyle();
+    PlaceTrackerInterne();
+}
+
+bool CEChampCadreInt::bGetRectInterneApres(const RECT& rc, bool bGaucheLibre, RECT& rcInterne) const
+{
+    const RECT rcAvant = GetRect();
+    const bool bGauche = rc.left != rcAvant.left;
+    if (bGauche ? bGaucheLibre : rc.right >= rcAvant.right) return false;
+    rcInterne = GetRectInterne();
+    if (!bGauche)
+        rcInterne.right = std::min(rcInterne.right, rc.right - nGetPlaceLibelle());
+    else if (rcInterne.left < rc.left)
+        rcInterne.left = rc.left + nGetPlaceLibelle();
+    return true;
+}
+
+void CEChampCadreInt::ModifieRectEx(const RECT& rc, int bGaucheLibre, int)
+{
+    RECT rcInterne;
+    if (bGetRectInterneApres(rc, bGaucheLibre, rcInterne))
+        ModifieRectAvecInterieur(rc, rcInterne);
+    else
+        ModifieRect(rc);
+}
+
+std::unique_ptr<CFoncUtil> CEChampCadreInt::pCreeModifPosTaille(const RECT& rc, bool bGaucheLibre)
+{
+    RECT rcInterne;
+    const bool bInterne = bGetRectInterneApres(rc, bGaucheLibre, rcInterne);
+    return pCreeChangePosTailleChamp(*this, rc, bInterne ? &rcInterne : nullptr, CHANGETAILLE_AGENCEMENTS);
+}
+
+// The inner frame keeps its width: the control grows with its caption, and shrinks with it when it must.
+void CEChampCadreInt::AjusteLargeurLibelle(int nLargeur, bool bForce)
+{
+    IObjetLibelle* pclLibelle = pGetObjetLibelle();
+    if (!pclLibelle || !pclLibelle->bAffiche()) return;
+    const int nPosition = pclLibelle->nGetModePosition();
+    if (nPosition != LIBELLE_AGAUCHE && nPosition != LIBELLE_AGAUCHEDEHORS) return;
+
+    RECT rcMarges;
+    int nAvant, nAutre;
+    pclLibelle->GetMarges(rcMarges);
+    pclLibelle->GetTailles(nAvant, nAutre);
+    const int nMarge = nLargeur + ECART_LIBELLE + nEspaceLibelle(bPlateformeMobile());
+    const int nAgrandit = nMarge - rcMarges.left - nAvant;
+    RECT rc = GetRect();
+    if (bForce || nAgrandit > 0) rc.right += nAgrandit;
+    rcMarges.left = nMarge;
+    pclLibelle->FixeTailles(0, nAutre);
+    pclLibelle->FixeMarges(rcMarges);
+    ModifieRect(rc);
+}
+
+// ---- Trackers -------------------------------------------------------------------------------------------------------
+
+void CEChampCadreInt::PlaceTrackerInterne()
+{
+    if (m_pclTrackerInterne) m_pclTrackerInterne->FixeRect(GetRectInterne());
+}
+
+void CEChampCadreInt::CreeTracker()
+{
+    CEChamp::CreeTracker();
+    m_pclTrackerInterne = pCreeTrackerInterne();
+    PlaceTrackerInterne();
+}
+
+void CEChampCadreInt::DetruitTracker()
+{
+    CEChamp::DetruitTracker();
+    m_pclTrackerInterne.reset();
+}
+
+void CEChampCadreInt::DessineTracker(CDC* pclDC, int nAspect, int nZoom, int nDPI)
+{
+    CEChamp::DessineTracker(pclDC, nAspect, nZoom, nDPI);
+    DessineCadrePartie(m_pclTrackerInterne.get(), pclDC, nAspect, nZoom, nDPI);
+}
+
+void CEChampCadreInt::CreeRegionTracker(CRgn& clRegion, CWnd* pclSource, CWnd* pclCible, int nZoom) const
+{
+    CEChamp::CreeRegionTracker(clRegion, pclSource, pclCible, nZoom);
+    AjouteRegionCadrePartie(m_pclTrackerInterne.get(), clRegion, pclSource, pclCible, nZoom);
+}
+
+bool CEChampCadreInt::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptDecalage, int nZoom)
+{
+    return CEChamp::bPositionneCurseur(pclCalque, nZoneTouchee, ptDecalage, nZoom) ||
+           bCurseurCadrePartie(m_pclTrackerInterne.get(), pclCalque, nZoneTouchee, ptDecalage, nZoom);
+}
+
+int CEChampCadreInt::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+{
+    if (const int nResultat = CEChamp::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nResultat;
+    return bSurCadrePartie(m_pclTrackerInterne.get(), pt, nZoom);
+}
+
+// Past the right edge the control grows with its inner frame, so that edge is free.
+void CEChampCadreInt::ContraintRectTracker(CCadreTracker* pclTracker, RECT& rc, int nPoignee) const
+{
+    constexpr int DEPLACEMENT = 8;
+    if (!pclTracker || pclTracker != m_pclTrackerInterne.get())
+        return CEChamp::ContraintRectTracker(pclTracker, rc, nPoignee);
+    const RECT rcChamp = GetRect();
+    if (nPoignee != DEPLACEMENT) {
+        rc.left = std::max(rc.left, rcChamp.left);
+        rc.top = std::max(rc.top, rcChamp.top);
+        rc.bottom = std::min(rc.bottom, rcChamp.bottom);
+        return;
+    }
+    if (rc.left < rcChamp.left) OffsetRect(&rc, rcChamp.left - rc.left, 0);
+    if (rc.top < rcChamp.top) OffsetRect(&rc, 0, rcChamp.top - rc.top);
+    if (rc.right > rcChamp.right) OffsetRect(&rc, rcChamp.right - rc.right, 0);
+    if (rc.bottom > rcChamp.bottom) OffsetRect(&rc, 0, rcChamp.bottom - rc.bottom);
+}
+
+bool CEChampCadreInt::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                   std::unique_ptr<CFoncUtil>& pclModif)
+{
+    if (CEChamp::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
+    const eSUIVICADRE eSuivi = eSuitCadrePartie(m_pclTrackerInterne.get(), pclCalque, pt, nOptions, nZoom, *this);
+    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
+
+    const RECT rcInterne = m_pclTrackerInterne->GetRect();
+    RECT rc = GetRect();
+    if (rcInterne.right > rc.right) {
+        rc.right = rcInterne.right + nGetPlaceLibelle();
+        pclModif = pCreeChangePosTailleChamp(*this, rc, &rcInterne, CHANGETAILLE_AGENCEMENTS);
+    } else
+        pclModif = pCreeChangeTailleInterne(*this, rcInterne);
+    return true;
+}
+
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CEChampCadreInt::LitPropEtendue(int nId, CAny& clValeur) const
+{
+    if (nId != PROP_ATTXINTERNE && nId != PROP_ATTLARGEURINTERNE) return CEChamp::LitPropEtendue(nId, clValeur);
+    const RECT rc = GetRectInterne();
+    clValeur.AffecteEntier(nId == PROP_ATTXINTERNE ? rc.left : rc.right - rc.left);
+    return true;
+}
+
+bool CEChampCadreInt::bEcritPropType(int nId, const CAny& clValeur)
+{
+    const RECT rc = GetRect();
+    RECT rcInterne = GetRectInterne();
+    const LONG n = clValeur.nVersEntier();
+    if (nId == PROP_ATTXINTERNE)
+        rcInterne.left = std::min(rcInterne.right, std::max(n, rc.left));
+    else if (nId != PROP_ATTLARGEURINTERNE)
+        return CEChamp::bEcritPropType(nId, clValeur);
+    else if (n < 1)
+        return true;
+    else if (n > rc.right - rcInterne.left) { // what doesn't fit goes to the left, then is cut
+        rcInterne.right = rc.right;
+        rcInterne.left = n > rc.right - rc.left ? rc.left : rc.right - n;
+    } else
+        rcInterne.right = rcInterne.left + n;
+    ModifieRectInterne(rcInterne);
+    return true;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+SIZE CEChampCadreInt::TailleCaracteres(int n, bool bNumerique) const
+{
+    constexpr int PARTIE_TEXTE = 4;
+    LOGFONTW stPolice;
+    CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(PARTIE_TEXTE))->GetPolice(stPolice);
+    if (const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement())
+        stPolice.lfHeight = MulDiv(stPolice.lfHeight, pclPlateforme->nGetPourcentageAffichage(), 100);
+    return CalculeTailleTexte(*this, n, bNumerique, stPolice);
+}
+
+int CEChampCadreInt::nGetBordsInternes() const
+{
+    constexpr int SANS_CADRE = 1;
+    const CTReference<ICadre> clCadre = clGetCadreInterne();
+    return !clCadre || clCadre->nGetTypeCadre() == SANS_CADRE ? 0 : 2 * clCadre->nGetEpaisseur();
+}
+
+SIZE CalculeTailleTexte(const CEBase& clElement, int n, bool bNumerique, const LOGFONTW& stPolice)
+{
+    SIZE taille = TailleTexteChamp(stPolice, bNumerique ? u"0123456789"
+                                                        : u"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
+    const LONG nCaractere = bNumerique ? (taille.cx + 9) / 10 : (taille.cx / 26 + 1) / 2;
+    taille = {nCaractere * n + 6 + clElement.nLitProp(PROP_RETRAITGAUCHE), taille.cy + 3};
+    if (const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement())
+        pclPlateforme->AppliqueHauteurMinimale(taille.cy);
+    return taille;
+}

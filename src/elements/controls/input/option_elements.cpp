@@ -1,0 +1,140 @@
+#include "elements/controls/input/option_elements.h"
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/buffers/buffer_variants.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/part_frames.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/element_factory.h"
+
+#include <algorithm>
+
+namespace {
+const CTypeFabrique s_clInterrupteur(CEOptionInterrupteur::TYPE, pNouvelElement<CEOptionInterrupteur>);
+const CTypeFabrique s_clSelecteur(CEOptionSelecteur::TYPE, pNouvelElement<CEOptionSelecteur>);
+const CTypeFabrique s_clBascule(CEOptionInterrupteurABascule::TYPE, pNouvelElement<CEOptionInterrupteurABascule>);
+
+constexpr UINT STYLE_CADRE = CRectTracker::dottedLine | CRectTracker::resizeOutside;
+constexpr DWORD POIGNEE_BAS = 0x400;
+constexpr DWORD OPTIONS_CADRE = TRACKER_COTES_ACTIFS | POIGNEE_BAS | 1;
+} // namespace
+
+CEOptionSelecteurInterrupteurBase::CEOptionSelecteurInterrupteurBase(CElementSelection* pclParent,
+                                                                     IObjetVivant* pclVivant, int nType)
+    : CEPartieVivante(pclParent, pclVivant, nType)
+{
+    nSetEtat(dwGetEtat() | ETAT_SOUSELEMENT | ETAT_CACHE | ETAT_INTERNE);
+}
+
+RECT CEOptionSelecteurInterrupteurBase::GetRect() const
+{
+    RECT rc = CEPartieVivante::GetRect();
+    const CEBase* pclChamp = pGetParentBase();
+    if (pclChamp && pclChamp->nLitProp(PROP_ATTLOOKVISTA))
+        rc.left = std::min<LONG>(rc.right, rc.left + pclChamp->nLitProp(PROP_ATTLARGEURIMAGE));
+    return rc;
+}
+
+// ---- Values ---------------------------------------------------------------------------------------------------------
+
+bool CEOptionSelecteurInterrupteurBase::bEcritPropType(int nId, const CAny& clValeur)
+{
+    return CEPartieVivante::bEcritPropType(nId, nId == PROP_ATTHAUTEUROPTION ? CAny(clValeur.nVersEntier()) : clValeur);
+}
+
+bool CEOptionSelecteurInterrupteurBase::bEcritPropElement(int nId, const CAny& clValeur)
+{
+    if (!CEPartieVivante::bEcritPropElement(nId, clValeur)) return false;
+    CGardeElement clGarde(nId == PROP_ATTHAUTEUROPTION ? pGetParentBase() : nullptr); // lays its options out again
+    return true;
+}
+
+int CEOptionSelecteurInterrupteurBase::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
+{
+    return nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
+}
+
+void CEOptionSelecteurInterrupteurBase::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const
+{
+    const CEBase* pclChamp = pGetParentBase();
+    stLIBELLEDESSIN stLibelle;
+    stLibelle.pclElement = this;
+    stLibelle.rc = GetRect();
+    stLibelle.bRTF = pclChamp && pclChamp->nLitProp(PROP_ATTOPTIONRTF);
+    tabLibelles.push_back(stLibelle);
+}
+
+// ---- Frame ----------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CCadreTracker> CEOptionSelecteurInterrupteurBase::pCreeTrackerCadre()
+{
+    return pCreeCadrePartie(GetRect(), STYLE_CADRE, OPTIONS_CADRE);
+}
+
+int CEOptionSelecteurInterrupteurBase::nTestePoigneeElement(CWnd*, POINT pt, int, int nZoom)
+{
+    return bSurCadrePartie(pGetTracker(), pt, nZoom);
+}
+
+bool CEOptionSelecteurInterrupteurBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                                     std::unique_ptr<CFoncUtil>& pclModif)
+{
+    constexpr int HAUTEUR_RETOURNEE = 20; // of an option whose bottom was dragged above its top
+    const eSUIVICADRE eSuivi = eSuitCadrePartie(pGetTracker(), pclCalque, pt, nOptions, nZoom, *this);
+    if (eSuivi != SUIVI_CHANGE) return eSuivi != SUIVI_AILLEURS;
+    const RECT rc = pGetTracker()->GetRect();
+    const int nHauteur = rc.bottom < rc.top ? HAUTEUR_RETOURNEE : rc.bottom - rc.top;
+    pclModif = pCreeModifPropChamp(*this, PROP_ATTHAUTEUROPTION, CAny(nHauteur), 0);
+    return true;
+}
+
+// ---- Languages ------------------------------------------------------------------------------------------------------
+
+CXYString CEOptionSelecteurInterrupteurBase::sGetTexteOptionRecuperee(bool bAnglais)
+{
+    constexpr UINT TEXTE_FRANCAIS = 61701, TEXTE_ANGLAIS = 61702;
+    CXYString sTexte;
+    ChargeChaineDansXYString(bAnglais ? TEXTE_ANGLAIS : TEXTE_FRANCAIS, sTexte);
+    return sTexte;
+}
+
+void CEOptionSelecteurInterrupteurBase::MemoriseLangueMigration(int nLangue, int nLangueOrigine)
+{
+    std::erase_if(m_tabMigrations, [=](const auto& st) { return st.nLangue == nLangue; });
+    if (nLangueOrigine) m_tabMigrations.push_back({nLangue, nLangueOrigine});
+}
+
+int CEOptionSelecteurInterrupteurBase::nGetLangueMigration(int nLangue) const
+{
+    const auto it = std::ranges::find(m_tabMigrations, nLangue, &stCOUPLELANGUEMIGRATION::nLangue);
+    return it == m_tabMigrations.end() ? 0 : it->nLangueOrigine;
+}
+
+void CEOptionSelecteurInterrupteurBase::CopieProprietesHorsAgencement(CEBase& clSource)
+{
+    constexpr int NON_COPIEES[] = {0, 20, 21, 65, 76, 77, 80, 136}; // 0 and 136 are the name
+    for (const std::span<const int> tabIds : {clSource.pGetListePropHote(), clSource.pGetListePropType()})
+        for (const int nId : tabIds)
+            if (nIndicePropAgencement(nId) < 0 && !std::ranges::binary_search(NON_COPIEES, nId))
+                CopiePropAgencementDe(clSource, nId, nId);
+}
+
+// ---- Storage --------------------------------------------------------------------------------------------------------
+
+bool CEOptionSelecteurInterrupteurBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEPartieVivante::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEOptionSelecteurInterrupteurBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
+                                                    WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEPartieVivante::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "elements/controls/input/selector_base.h"
+
+// Options of which one is chosen.
+class CEChampSelecteur : public CEChampSelecteurInterrupteurBase
+{
+public:
+    static constexpr int TYPE = 6;
+
+    explicit CEChampSelecteur(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    int nGetTypeElement() const override { return TYPE; }
+
+    void CreeOptionsDefaut(int nLangue) override { CreeOptionsNumerotees(2, nLangue); }
+
+    bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
+    bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;
+};

@@ -1,0 +1,58 @@
+#include "elements/controls/input/toggle_switch_base.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/buffers/checked_fields.h"
+
+// ---- Option ---------------------------------------------------------------------------------------------------------
+
+CEOptionInterrupteurABasculeCommun::CEOptionInterrupteurABasculeCommun(CElementSelection* pclParent,
+                                                                       IObjetVivant* pclVivant)
+    : CEPartieVivante(pclParent, pclVivant, TYPE)
+{
+    nSetEtat(dwGetEtat() | ETAT_INTERNE | ETAT_CACHE | ETAT_SOUSELEMENT | ETAT_PASCIBLE | ETAT_INTOUCHABLE);
+}
+
+bool CEOptionInterrupteurABasculeCommun::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEPartieVivante::bToBuffer(clBuffer, dwOptions)) return false;
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEOptionInterrupteurABasculeCommun::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
+                                                     WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEPartieVivante::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}
+
+// ---- Switch ---------------------------------------------------------------------------------------------------------
+// Behind the control's own buffer: a sized block with a header, in every version, and an empty one.
+
+bool CEChampInterrupteurABasculeCommun::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
+{
+    if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
+    const DWORD nBloc = clBuffer.nDebutBlocTaille();
+    clBuffer.EcritEnteteBloc(0, 0);
+    clBuffer.nFinBlocTaille(nBloc);
+    EcritBlocReserve(clBuffer);
+    return true;
+}
+
+bool CEChampInterrupteurABasculeCommun::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur,
+                                                    WORD* pwVersion)
+{
+    WORD wVersion = 0;
+    if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
+    const DWORD nFin = nLitBlocEntier(clBuffer);
+    DWORD nVersion = 0;
+    if (clBuffer.nLitEnteteBloc(0, 0, &nVersion) != 0 || nVersion > 0 || clBuffer.nGetPosition() > nFin)
+        throw CErreurLectureBuffer();
+    clBuffer.SePositionne(nFin);
+    SauteBlocReserve(clBuffer, wVersion);
+    if (pwVersion) *pwVersion = wVersion;
+    return true;
+}

@@ -1,0 +1,143 @@
+#include "elements/looks/style_overrides.h"
+
+#include "base/buffers/checked_fields.h"
+#include "elements/base/shared_element_base.h"
+#include "templates/model/template_manager.h"
+
+#include <algorithm>
+#include <string_view>
+
+// ---- Template -------------------------------------------------------------------------------------------------------
+
+void CListeSurchargeStyle::FixeGabarit(std::uint64_t qwStyle, std::uint32_t dwA, const CXYString& sNom)
+{
+    m_stGabarit = {qwStyle, dwA, 0};
+    m_sNomGabarit = sNom;
+}
+
+void CListeSurchargeStyle::InitialiseDepuisGabarit(const stGABARIT& stGabarit, const CXYString& sNom,
+                                                   bool bGardeSurcharges, std::uint64_t qwStyle)
+{
+    if (!bGardeSurcharges) Vide();
+    m_stGabarit = stGabarit;
+    if (qwStyle) m_stGabarit.qwStyle = qwStyle;
+    m_sNomGabarit = sNom;
+}
+
+const CXYString& CListeSurchargeStyle::sGetNomGabarit(const IObjetVivant* pclVivant)
+{
+    if (m_sNomGabarit.bEstVide() && m_stGabarit.dwA)
+        if (const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(m_stGabarit.qwStyle))
+            if (const CGabaritChamp* pcl = clFeuille->pGetGabaritParIdentifiant(m_stGabarit.dwA))
+                m_sNomGabarit = pcl->sNom;
+    if (m_sNomGabarit.bEstVide() && pclVivant) {
+        const CXYString sNom = pclVivant->sGetNomGabarit();
+        const std::u16string_view sVue(sNom.sGetChaine());
+        m_sNomGabarit = sNom.Milieu(static_cast<int>(sVue.rfind(u'.') + 1)); // the whole name without a dot
+    }
+    return m_sNomGabarit;
+}
+
+void CListeSurchargeStyle::MiseAJourBlocInfo(CInfoBase& stInfo) const
+{
+    stInfo.qwGabarit = m_stGabarit.qwStyle;
+    stInfo.dwGabaritA = m_stGabarit.dwA;
+    stInfo.dwGabaritB = m_stGabarit.dwB;
+}
+
+void CListeSurchargeStyle::ReprendBlocInfo(const CInfoBase& stInfo)
+{
+    m_stGabarit = {stInfo.qwGabarit, stInfo.dwGabaritA, stInfo.dwGabaritB};
+}
+
+// ---- Overrides ------------------------------------------------------------------------------------------------------
+
+CStyleSurchargeElem* CListeSurchargeStyle::pGetSurcharge(int nIndice) const
+{
+    return nIndice >= 0 && nIndice < nGetNb() ? m_tabSurcharges[nIndice].pclGet() : nullptr;
+}
+
+bool CListeSurchargeStyle::bAjouteSurcharge(CStyleSurchargeElem& clSurcharge)
+{
+    if (pChercheSurcharge(clSurcharge)) return false;
+    m_tabSurcharges.emplace_back(&clSurcharge);
+    return true;
+}
+
+bool CListeSurchargeStyle::bRetireSurcharge(const CStyleSurchargeElem* pclSurcharge)
+{
+    return std::erase_if(m_tabSurcharges, [&](const auto& cl) { return cl.pclGet() == pclSurcharge; }) > 0;
+}
+
+bool CListeSurchargeStyle::bRetireSurchargeIndice(int nIndice)
+{
+    if (!pGetSurcharge(nIndice)) return false;
+    m_tabSurcharges.erase(m_tabSurcharges.begin() + nIndice);
+    return true;
+}
+
+CStyleSurchargeElem* CListeSurchargeStyle::pChercheSurcharge(const CStyleSurchargeElem& clSurcharge) const
+{
+    for (const auto& cl : m_tabSurcharges)
+        if (cl->bMemeCle(clSurcharge)) return cl.pclGet();
+    return nullptr;
+}
+
+CStyleSurchargeElem* CListeSurchargeStyle::pChercheSurchargeStyle(std::uint32_t dwAttribut) const
+{
+    OnStack<CStyleSurchargeElem> clCherchee;
+    clCherchee.FixeAttribut(dwAttribut, {});
+    return pChercheSurcharge(clCherchee);
+}
+
+void CListeSurchargeStyle::Vide()
+{
+    m_stGabarit = {};
+    m_sNomGabarit.Vide();
+    m_tabSurcharges.clear();
+}
+
+bool CListeSurchargeStyle::bEgale(const CListeSurchargeStyle& clAutre) const
+{
+    if (!bMemeGabarit(clAutre)) return false;
+    if (m_stGabarit.dwA == 0) return true;
+    return nGetNb() == clAutre.nGetNb() &&
+           std::ranges::all_of(clAutre.m_tabSurcharges, [&](const auto& cl) { return pChercheSurcharge(*cl); });
+}
+
+// ---- Stored form ----------------------------------------------------------------------------------------------------
+
+void CListeSurchargeStyle::Copie(const CListeSurchargeStyle& clAutre)
+{
+    OnStack<CKXBuffer> clBuffer;
+    clAutre.bEcrit(clBuffer);
+    clBuffer.Deplace(0);
+    bLit(clBuffer);
+}
+
+void CListeSurchargeStyle::bEcrit(CKXBuffer& clBuffer) const
+{
+    const DWORD nBloc = clBuffer.nDebutBlocTaille();
+    clBuffer.Ecrit16<WORD>(0); // version
+    EcritEntier64(clBuffer, m_stGabarit.qwStyle);
+    clBuffer.EcritEntier(m_stGabarit.dwA).EcritEntier(m_stGabarit.dwB).EcritEntier(nGetNb());
+    for (const auto& cl : m_tabSurcharges) cl->bEcrit(clBuffer);
+    clBuffer.nFinBlocTaille(nBloc);
+}
+
+void CListeSurchargeStyle::bLit(CKXBuffer& clBuffer)
+{
+    Vide();
+    const DWORD nFin = nLitBlocEntier(clBuffer);
+    clBuffer.Lit16();
+    m_stGabarit.qwStyle = qwLitEntier64(clBuffer);
+    clBuffer.LitEntier(m_stGabarit.dwA).LitEntier(m_stGabarit.dwB);
+    for (int n = clBuffer.LitEntier(); n > 0 && clBuffer.nGetPosition() < nFin; --n) {
+        const auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
+        if (clSurcharge->bLit(clBuffer))
+            m_tabSurcharges.push_back(clSurcharge);
+        else
+            clBuffer.SePositionne(nLitBlocEntier(clBuffer)); // of a kind that isn't known: passed over
+    }
+    clBuffer.SePositionne(nFin);
+}

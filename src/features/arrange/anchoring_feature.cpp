@@ -1,0 +1,135 @@
+#include "features/arrange/anchoring_feature.h"
+
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "modifications/properties/control_property_change.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/mfc/doc.h"
+
+#include <algorithm>
+
+namespace {
+struct stTAUX
+{
+    int stTAUXANCRAGE::*pnTaux;
+    int nPropriete;
+};
+constexpr stTAUX s_tabTaux[] = {
+    {&stTAUXANCRAGE::nDroite, PROP_TAUXANCRAGEDROITE},
+    {&stTAUXANCRAGE::nBas, PROP_TAUXANCRAGEBAS},
+    {&stTAUXANCRAGE::nLargeur, PROP_TAUXANCRAGELARGEUR},
+    {&stTAUXANCRAGE::nHauteur, PROP_TAUXANCRAGEHAUTEUR},
+};
+constexpr int ENTIER = 1000;
+} // namespace
+
+// ---- Execution ------------------------------------------------------------------------------------------------------
+
+void CFoncAncrage::Ecrit(CEBase& clElement, int nPropriete, int nValeur)
+{
+    m_tabAutres.push_back({&clElement, nPropriete, clElement.nLitProp(nPropriete)});
+    AjouteProp(clElement, nPropriete);
+    clElement.bEcritProp(nPropriete, nValeur);
+}
+
+// Along the side whose rate grows from one element to the next.
+void CFoncAncrage::TrieSelon(int nPropriete)
+{
+    const bool bHorizontal = nPropriete == PROP_TAUXANCRAGEDROITE || nPropriete == PROP_TAUXANCRAGELARGEUR;
+    std::ranges::stable_sort(m_tabSelection, {}, [=](const CEBase* pcl) {
+        const POINT pt = pcl->GetPosition();
+        return bHorizontal ? pt.x : pt.y;
+    });
+}
+
+bool CFoncAncrage::bExecute(CDocument* pclDoc, CView*)
+{
+    if (m_tabSelection.empty()) return false;
+    m_tabAutres.clear();
+    const int nPart = ENTIER / static_cast<int>(m_tabSelection.size());
+    int nProgressif = 0;
+    for (const stTAUX& st : s_tabTaux) {
+        int& nTaux = m_stTaux.*st.pnTaux;
+        if (nTaux == stTAUXANCRAGE::PARTAGE) nTaux = nPart;
+        if (nTaux == stTAUXANCRAGE::PROGRESSIF) nProgressif = st.nPropriete;
+    }
+    if (nProgressif) TrieSelon(nProgressif);
+
+    int nRang = 0;
+    for (CEBase* pclElement : m_tabSelection) {
+        const DWORD dwAncrage =
+            (static_cast<DWORD>(pclElement->nLitProp(PROP_AUTOEXTENSION)) & ~m_dwMasque) | m_dwAncrage;
+        Ecrit(*pclElement, PROP_AUTOEXTENSION, static_cast<int>(dwAncrage));
+        for (const stTAUX& st : s_tabTaux) {
+            const int nTaux = m_stTaux.*st.pnTaux;
+            if (nTaux == stTAUXANCRAGE::INCHANGE || (m_bTauxSelonAncrage && (dwAncrage >> (&st - s_tabTaux) & 1)))
+                continue;
+            Ecrit(*pclElement, st.nPropriete, nTaux == stTAUXANCRAGE::PROGRESSIF ? nPart * nRang : nTaux);
+        }
+        ++nRang;
+    }
+    bAjouteTaille(pclDoc, m_tabAutres.size() * sizeof(stVALEUR));
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+    return true;
+}
+
+void CFoncAncrage::Echange(CDocument* pclDoc, CView* pclVue)
+{
+    for (stVALEUR& st : m_tabAutres) {
+        const int nValeur = std::exchange(st.nValeur, st.pclElement->nLitProp(st.nPropriete));
+        st.pclElement->bEcritProp(st.nPropriete, nValeur);
+    }
+    SelectionneElements(pclVue, m_tabSelection);
+    pclDoc->UpdateAllViews(nullptr);
+}
+
+bool CFoncAncrage::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    CFoncSubHeritage::Annule();
+    Echange(pclDoc, pclVue);
+    return true;
+}
+
+bool CFoncAncrage::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    CFoncSubHeritage::Refait();
+    Echange(pclDoc, pclVue);
+    return true;
+}
+
+// ---- Texts and repetition -------------------------------------------------------------------------------------------
+
+void CFoncAncrage::sGetDescription(CXYString& sTexte)
+{
+    DecritModifPropriete(PROP_AUTOEXTENSION, m_tabSelection, sTexte);
+}
+
+std::unique_ptr<CFoncUtil> CFoncAncrage::pCreeCopieRejeu(CDocument*, CView*)
+{
+    auto pclCopie = std::make_unique<CFoncAncrage>(CListeElementsBase(), m_dwAncrage, m_dwMasque, m_stTaux);
+    pclCopie->m_bTauxSelonAncrage = m_bTauxSelonAncrage;
+    return pclCopie;
+}
+
+// The parameter says nothing.
+bool CFoncAncrage::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    return clParametres.nGetNbParametre() == 1 && bPrendSelection(clParametres, pclVue, m_tabSelection);
+}
+
+// ---- A control that turns -------------------------------------------------------------------------------------------
+
+void EchangeSensAncrage(CEBase& clElement)
+{
+    const auto dw = static_cast<DWORD>(clElement.nLitProp(PROP_AUTOEXTENSION));
+    const DWORD dwTourne = (dw & ~0xFU) | (dw & 0x3) << 2 | (dw & 0xC) >> 2;
+    clElement.bEcritProp(PROP_AUTOEXTENSION, static_cast<int>(dwTourne));
+    const auto Echange = [&](int nA, int nB) {
+        const int nValeur = clElement.nLitProp(nA);
+        clElement.bEcritProp(nA, clElement.nLitProp(nB));
+        clElement.bEcritProp(nB, nValeur);
+    };
+    Echange(PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS);
+    Echange(PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR);
+}

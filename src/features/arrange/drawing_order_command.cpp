@@ -1,0 +1,180 @@
+#include "features/arrange/drawing_order_command.h"
+
+#include "elements/base/element.h"
+#include "elements/base/view_hints.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/mfc/doc.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <map>
+#include <ranges>
+#include <set>
+
+namespace {
+const CDeclareFoncUtil<CFoncZOrder> s_clDeclaration(u"ZOrderSelection");
+
+bool bIntersecte(const CElementSelection& clA, const CElementSelection& clB)
+{
+    const RECT rcA = clA.GetRect(), rcB = clB.GetRect();
+    RECT rc;
+    return IntersectRect(&rc, &rcA, &rcB);
+}
+} // namespace
+
+// So that they keep their order among themselves.
+void CFoncZOrder::Trie()
+{
+    std::vector<std::pair<int, CEBase*>> tabRangs;
+    for (CEBase* pclElement : m_tabSelection) tabRangs.emplace_back(pclElement->nIndiceDansParent(), pclElement);
+    const bool bMontant = m_nMode == ORDRE_DEVANT || m_nMode == ORDRE_RECULE;
+    std::ranges::stable_sort(
+        tabRangs, [&](int a, int b) { return bMontant ? a < b : a > b; }, &std::pair<int, CEBase*>::first);
+    std::ranges::copy(tabRangs | std::views::values, m_tabSelection.begin());
+}
+
+// The next place in a direction that changes what is seen.
+int CFoncZOrder::nGetVoisin(const CEBase& clElement, int nPas) const
+{
+    const CElementSelection& clParent = *clElement.pGetParent();
+    const int nIndice = clElement.nIndiceDansParent();
+    for (int i = nIndice + nPas; i >= 0 && i < clParent.nGetNbEnfants(); i += nPas)
+        if (bIntersecte(*clParent.pGetEnfant(i), clElement)) return i;
+    return nIndice + nPas;
+}
+
+int CFoncZOrder::nGetCible(const CEBase& clElement, int nRang) const
+{
+    switch (m_nMode) {
+    case ORDRE_DEVANT:
+        return clElement.pGetParent()->nGetNbEnfants() - 1;
+    case ORDRE_DERRIERE:
+        return 0;
+    case ORDRE_RECULE:
+        return nGetVoisin(clElement, -1);
+    case ORDRE_AVANCE:
+        return nGetVoisin(clElement, 1);
+    case ORDRE_LISTE:
+        return nRang;
+    default:
+        return m_nIndice;
+    }
+}
+
+void CFoncZOrder::Deplace(CEBase& clElement, int nIndice)
+{
+    m_tabDeplaces.push_back({&clElement, nIndice});
+    Place(m_tabDeplaces.back());
+}
+
+void CFoncZOrder::DeplaceTous()
+{
+    // By parent: how many stand at the edge. The next ones don't pass them.
+    std::map<const CElementSelection*, int> tabArretes;
+    for (int i = 0; i < std::ssize(m_tabSelection); ++i) {
+        CEBase& clElement = *m_tabSelection[i];
+        int& nArretes = tabArretes[clElement.pGetParent()];
+        const int nDernier = clElement.pGetParent()->nGetNbEnfants() - 1, nIndice = clElement.nIndiceDansParent();
+        int nCible = std::clamp(nGetCible(clElement, i), 0, nDernier);
+        if (m_nMode == ORDRE_RECULE) nCible = std::max(nCible, std::min(nArretes, nIndice));
+        if (m_nMode == ORDRE_AVANCE) nCible = std::min(nCible, std::max(nDernier - nArretes, nIndice));
+        if (nCible != nIndice)
+            Deplace(clElement, nCible);
+        else
+            ++nArretes;
+    }
+}
+
+void CFoncZOrder::EchangeDeux()
+{
+    CEBase *pclAvant = m_tabSelection[0], *pclApres = m_tabSelection[1];
+    if (pclAvant->nIndiceDansParent() > pclApres->nIndiceDansParent()) std::swap(pclAvant, pclApres);
+    const int nAvant = pclAvant->nIndiceDansParent(), nApres = pclApres->nIndiceDansParent();
+    Deplace(*pclApres, nAvant);
+    Deplace(*pclAvant, nApres);
+}
+
+bool CFoncZOrder::bExecute(CDocument* pclDoc, CView*)
+{
+    const bool bEchange = m_nMode == ORDRE_ECHANGE;
+    if (m_nMode < ORDRE_DEVANT || m_nMode > ORDRE_ECHANGE || m_tabSelection.empty()) return false;
+    if (bEchange && (m_tabSelection.size() < 2 || m_tabSelection[0]->pGetParent() != m_tabSelection[1]->pGetParent()))
+        return false;
+    if (m_nMode <= ORDRE_AVANCE) Trie();
+    std::vector<int> tabAvant;
+    for (const CEBase* pclElement : m_tabSelection) tabAvant.push_back(pclElement->nIndiceDansParent());
+    if (bEchange)
+        EchangeDeux();
+    else
+        DeplaceTous();
+    // Elements at the edge may have gone round each other, and be where they were.
+    if (std::ranges::equal(tabAvant, m_tabSelection, {}, {}, &CEBase::nIndiceDansParent)) m_tabDeplaces.clear();
+    bAjouteTaille(pclDoc, m_tabDeplaces.size() * sizeof(stDEPLACE));
+    Montre(pclDoc);
+    return true;
+}
+
+void CFoncZOrder::Place(stDEPLACE& st)
+{
+    const int nAvant = st.pclElement->pGetParent()->DeplaceEnfant(st.pclElement, st.nIndice);
+    st.nIndice = nAvant;
+}
+
+// Panes and menu options are drawn by what holds them.
+void CFoncZOrder::Montre(CDocument* pclDoc)
+{
+    constexpr int TYPE_OPTIONMENU = 55, TYPE_VOLET = 57;
+    std::set<CEBase*> tabParents;
+    for (const stDEPLACE& st : m_tabDeplaces) tabParents.insert(st.pclElement->pGetParentBase());
+    for (CEBase* pclParent : tabParents) pclParent->AppliquePosition(false);
+    const int nType = m_tabSelection.front()->nGetTypeElement();
+    if (nType == TYPE_VOLET || nType == TYPE_OPTIONMENU) {
+        CIndicationElements clIndication(m_tabSelection.front());
+        pclDoc->UpdateAllViews(nullptr, MAJ_MENU | MAJ_ELEMENTS, &clIndication);
+    } else
+        pclDoc->UpdateAllViews(nullptr);
+}
+
+bool CFoncZOrder::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) Place(st);
+    SelectionneElements(pclVue, m_tabSelection);
+    Montre(pclDoc);
+    return true;
+}
+
+bool CFoncZOrder::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    for (stDEPLACE& st : m_tabDeplaces) Place(st);
+    SelectionneElements(pclVue, m_tabSelection);
+    Montre(pclDoc);
+    return true;
+}
+
+// ---- Texts and repetition -------------------------------------------------------------------------------------------
+
+void CFoncZOrder::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT DEVANT = 4901, MONTE = 4904;
+    ChargeChaineDansXYString(m_nMode <= ORDRE_AVANCE ? DEVANT + static_cast<UINT>(m_nMode) : MONTE, sTexte);
+}
+
+bool CFoncZOrder::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d", m_nMode);
+    return true;
+}
+
+bool CFoncZOrder::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 1 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    m_nMode = clParametres.nGetParametreEntier(0);
+    return true;
+}
+
+std::unique_ptr<CFoncUtil> CFoncZOrder::pCreeCopieRejeu(CDocument*, CView*)
+{
+    if (m_nMode > ORDRE_AVANCE) return nullptr;
+    return std::make_unique<CFoncZOrder>(CListeElementsBase(), static_cast<eORDREDESSIN>(m_nMode));
+}

@@ -1,0 +1,30 @@
+#pragma once
+// The order in which the controls of each container are initialised when their window opens.
+
+#include "modifications/common/selected_elements.h"
+
+// Those that its order doesn't name yet come last, as they lie in it.
+CListeElementsBase tabGetOrdreInitialisation(const CEBase& clConteneur);
+int nIndiceOrdreInitialisation(const CEBase& clChamp, const CEBase& clConteneur); // -1: none of its controls
+
+class CModifOrdreInitialisation final : public CFoncUtil
+{
+public:
+    struct stORDRE
+    {
+        CEBase* pclConteneur;
+        CListeElementsBase tabChamps;
+    };
+    explicit CModifOrdreInitialisation(const std::vector<stORDRE>& tabOrdres);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView*) override { return EchangeOrdres(*pclDoc); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return EchangeOrdres(*pclDoc); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"XX"; }
+
+private:
+    bool EchangeOrdres(CDocument& clDoc);
+
+    std::vector<std::pair<CEBase*, std::vector<std::uint64_t>>> m_tabOrdres; // the identifiers to write next
+};

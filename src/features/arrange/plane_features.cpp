@@ -1,0 +1,65 @@
+#include "features/arrange/plane_features.h"
+
+#include "base/values/plane_numbers.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CInserePlan> s_clInsere(u"InserePlan");
+const CDeclareFoncUtil<CSupprimePlan> s_clSupprime(u"SupprimePlan");
+} // namespace
+
+bool CRenumerotePlans::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    m_tabAvant.clear();
+    CObjetFenetre* pclObjet = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+    for (int i = 0; i < pclObjet->nGetNbElements(); ++i) {
+        CEBase* pclElement = pclObjet->pGetElement(i);
+        if (!pclElement->bEstChamp()) continue;
+        CAny clAvant = pclElement->LitPropValeur(PROP_PLAN);
+        std::vector<int> tabPlans = tabLitPlans(clAvant);
+        const std::vector<int> tabPlansAvant = tabPlans;
+        std::ranges::transform(tabPlans, tabPlans.begin(), [this](int n) { return nNouveauPlan(n); });
+        if (tabPlans == tabPlansAvant) continue;
+        std::ranges::sort(tabPlans);
+        const auto clDoublons = std::ranges::unique(tabPlans);
+        tabPlans.erase(clDoublons.begin(), clDoublons.end());
+        pclElement->bEcritProp(PROP_PLAN, clEcritPlans(tabPlans));
+        m_tabAvant.push_back({pclElement, std::move(clAvant)});
+    }
+    Montre(*pclDoc, pclVue);
+    return true;
+}
+
+bool CRenumerotePlans::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    for (const stPLANS& st : m_tabAvant) st.pclElement->bEcritProp(PROP_PLAN, st.clPlans);
+    Montre(*pclDoc, pclVue);
+    return true;
+}
+
+void CRenumerotePlans::Montre(CDocument& clDoc, CView* pclVue) const
+{
+    if (auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue)) pclVueFenetre->FixePlan(m_nPlan, false);
+    clDoc.UpdateAllViews(nullptr);
+}
+
+void CRenumerotePlans::sGetDescription(CXYString& sTexte) { bFormateRessourceXY(nGetIdDescription(), sTexte, m_nPlan); }
+
+bool CRenumerotePlans::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d", m_nPlan);
+    return true;
+}
+
+bool CRenumerotePlans::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+{
+    m_nPlan = clParametres.nGetParametreEntier(0);
+    return m_nPlan > 0;
+}

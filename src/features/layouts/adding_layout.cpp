@@ -1,0 +1,90 @@
+#include "features/layouts/adding_layout.h"
+
+#include "view/frame/multi_view_frame.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "view/document/window_document.h"
+
+namespace {
+constexpr UINT TEXTE_AJOUT = 24189, TEXTE_REASSOCIATION = 24192;
+
+CDocFenetre& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocFenetre*>(pclDoc); }
+CEFenetre& clGetFenetre(CDocument* pclDoc) { return *clGetDoc(pclDoc).pGetElementRacine(); }
+} // namespace
+
+bool CFoncListeAgencements::bRetire(CDocument* pclDoc, std::uint64_t qwAMontrer)
+{
+    CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();
+    if (!clManager.bRetireAgencements(*m_clAgencement, m_nIndice, m_clAutre.pclGet(), m_nIndiceAutre)) return false;
+    RafraichitVuesAgencements(clGetDoc(pclDoc), qwAMontrer);
+    return true;
+}
+
+bool CFoncListeAgencements::bRemet(CDocument* pclDoc)
+{
+    CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();
+    if (!clManager.bRemetAgencements(pGetAgencement(), m_nIndice, m_clAutre.pclGet(), m_nIndiceAutre)) return false;
+    RafraichitVuesAgencements(clGetDoc(pclDoc), m_clAgencement->qwGetIdentifiant());
+    return true;
+}
+
+// ---- Adding ---------------------------------------------------------------------------------------------------------
+
+bool CFoncAjouteAgencementEd::bExecute(CDocument* pclDoc, CView*)
+{
+    if (!bFenetreAvecAgencements(clGetFenetre(pclDoc))) return false;
+    CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();
+    m_qwAvant = clManager.qwGetCourant();
+    bool bInitial;
+    m_clAgencement = clManager.pCreeAgencement(&bInitial);
+    if (bInitial) m_clAutre = CTReference(clManager.pGetAgencement(0));
+    RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
+    return pGetAgencement() != nullptr;
+}
+
+bool CFoncAjouteAgencementEd::bAnnule(CDocument* pclDoc, CView*) { return bRetire(pclDoc, m_qwAvant); }
+
+void CFoncAjouteAgencementEd::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_AJOUT, sTexte); }
+
+// ---- Sharing again --------------------------------------------------------------------------------------------------
+
+bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();
+    const auto tabGroupe = tabGetGroupeAgencement(m_nId);
+    if (!bFenetreAvecAgencements(clGetFenetre(pclDoc)) || !clManager.bAAgencements() || tabGroupe.empty()) return false;
+    for (CEBase* pclElement : m_tabSelection) {
+        clManager.MemoriseValeurs(*pclElement);
+        for (const int nId : tabGroupe)
+            for (const auto& cl : clManager.tabGetAgencements())
+                if (CAny clValeur; bLitSurcharge(cl->clGetExec(), *pclElement, nId, clValeur))
+                    m_tab.push_back({pclElement, nId, std::move(clValeur), cl->qwGetIdentifiant(), tabGroupe.front()});
+    }
+    return bRefait(pclDoc, pclVue);
+}
+
+bool CFoncAnnuleSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSurchargePropChampAgencement::AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false);
+    if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
+    return true;
+}
+
+bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSurchargePropChampAgencement::AnnuleSurcharges(clGetFenetre(pclDoc), m_tab);
+    if (!m_tab.empty()) RafraichitVuesAgencements(clGetDoc(pclDoc), 0);
+    return true;
+}
+
+void CFoncAnnuleSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)
+{
+    ChargeChaineDansXYString(TEXTE_REASSOCIATION, sTexte);
+}
+
+std::unique_ptr<CFoncUtil> CFoncAnnuleSurchargePropChampAgencement::pCreeCopieRejeu(CDocument*, CView*)
+{
+    return std::make_unique<CFoncAnnuleSurchargePropChampAgencement>(CListeElementsBase(), m_nId);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "objects/layouts/layout.h"
+#include "features/layouts/layout_property_overrides.h"
+
+// One layout, or two: a window never has a single one. They are in the window, or else kept here.
+class CFoncListeAgencements : public CFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    CAgencementEd* pGetAgencement() const { return m_clAgencement.pclGet(); } // once it has run
+
+protected:
+    bool bRetire(CDocument* pclDoc, std::uint64_t qwAMontrer);
+    bool bRemet(CDocument* pclDoc); // and shows it
+
+    CTReference<CAgencementEd> m_clAgencement, m_clAutre;
+
+private:
+    int m_nIndice = -1, m_nIndiceAutre = -1;
+};
+
+// A new layout, like the window as it is. The first time, what the window was becomes one, too.
+class CFoncAjouteAgencementEd : public CFoncListeAgencements
+{
+    DECLARE_CLASSE_RUNTIME(CFoncListeAgencements)
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"AjouteConfigIHM"; }
+    unsigned nGetTailleObjet() override { return 56; }
+
+private:
+    std::uint64_t m_qwAvant = 0;
+};
+
+// All layouts share a group of properties again, with the values of the current one.
+class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    CFoncAnnuleSurchargePropChampAgencement(CListeElementsBase tabElements, int nId)
+        : CTFoncSelection(std::move(tabElements)), m_nId(nId)
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargePropChampAgencement"; }
+    unsigned nGetTailleObjet() override { return 72; }
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    CListeSubAgencement m_tab;
+    int m_nId;
+};

@@ -1,0 +1,23 @@
+#include "features/layouts/layout_deletion.h"
+
+#include "objects/layouts/layout_manager.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "view/document/window_document.h"
+
+bool CFoncSupprimeAgencementEd::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    int nIndice;
+    m_clAgencement = CTReference(clManager.pChercheAgencement(m_qwAgencement, &nIndice));
+    if (!m_clAgencement || !bFenetreAvecAgencements(clFenetre)) return false;
+    if (clManager.nGetNb() == 2) m_clAutre = CTReference(clManager.pGetAgencement(1 - nIndice));
+    return bRefait(pclDoc, pclVue);
+}
+
+void CFoncSupprimeAgencementEd::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE_SUPPRESSION = 24190;
+    ChargeChaineDansXYString(TEXTE_SUPPRESSION, sTexte);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "features/layouts/adding_layout.h"
+
+// Deletes a layout; of two, both.
+class CFoncSupprimeAgencementEd : public CFoncListeAgencements
+{
+    DECLARE_CLASSE_RUNTIME(CFoncListeAgencements)
+
+    explicit CFoncSupprimeAgencementEd(std::uint64_t qwAgencement) : m_qwAgencement(qwAgencement) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
+    bool bRefait(CDocument* pclDoc, CView*) override { return bRetire(pclDoc, 0); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"SupprimeConfigIHM"; }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
+    std::uint64_t m_qwAgencement;
+};

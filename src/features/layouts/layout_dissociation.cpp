@@ -1,0 +1,81 @@
+#include "features/layouts/layout_dissociation.h"
+
+#include "objects/layouts/layout_manager.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_property_overrides.h"
+#include "view/document/window_document.h"
+
+using CSurcharge = CFoncSurchargePropChampAgencement;
+
+CFoncSubAgencement::CFoncSubAgencement() = default;
+CFoncSubAgencement::~CFoncSubAgencement() = default;
+
+void CFoncSubAgencement::InitMode(CDocFenetre& clDoc, int nDemande)
+{
+    const CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    m_bDissocie = clManager.bAAgencements() &&
+                  (nDemande == MODE_DISSOCIE || (nDemande == MODE_OPTIONFENETRE && clManager.bModeAuto()));
+}
+
+// All at once: the layouts are gone through once, however many elements there are.
+void CFoncSubAgencement::PrepareEtApplique(CDocFenetre& clDoc, std::span<CEBase* const> tabElements,
+                                           std::initializer_list<int> tabIds)
+{
+    if (!m_bDissocie) return;
+    CListeSubAgencement tab;
+    for (const int nId : tabIds) CSurcharge::bPrepareSurcharges(*clDoc.pGetElementRacine(), tabElements, nId, tab);
+    CSurcharge::AppliqueSurcharges(*clDoc.pGetElementRacine(), tab, true);
+    std::ranges::move(tab, std::back_inserter(m_tabDissociations));
+}
+
+void CFoncSubAgencement::Position(CDocFenetre& clDoc, CEBase& clElement)
+{
+    PositionSelection(clDoc, std::array{&clElement});
+}
+
+void CFoncSubAgencement::Taille(CDocFenetre& clDoc, CEBase& clElement)
+{
+    TailleSelection(clDoc, std::array{&clElement});
+}
+
+void CFoncSubAgencement::PositionEtTaille(CDocFenetre& clDoc, CEBase& clElement)
+{
+    PrepareEtApplique(clDoc, std::array{&clElement}, {PROP_XINITIAL, PROP_LARGEURINITIALE});
+}
+
+void CFoncSubAgencement::PositionSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+{
+    PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL});
+}
+
+// Resizing by the left or the top moves, too; where it didn't, the place is shared again afterwards.
+void CFoncSubAgencement::TailleSelection(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+{
+    PrepareEtApplique(clDoc, tabElements, {PROP_XINITIAL, PROP_LARGEURINITIALE});
+}
+
+void CFoncSubAgencement::ApresExecution(CDocFenetre& clDoc)
+{
+    CSurcharge::ReassocieProprietesIdentiques(*clDoc.pGetElementRacine(), m_tabDissociations);
+}
+
+void CFoncSubAgencement::Annule(CDocFenetre& clDoc)
+{
+    CSurcharge::AnnuleSurcharges(*clDoc.pGetElementRacine(), m_tabDissociations);
+}
+
+// The current layout ends with what the element has, whether that was put back before this or is after.
+void CFoncSubAgencement::Refait(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CSurcharge::AppliqueSurcharges(clFenetre, m_tabDissociations, false);
+    for (const auto& st : m_tabDissociations)
+        if (st.qwAgencement == clFenetre.clGetAgencements().qwGetCourant())
+            clFenetre.clGetAgencements().bMemoriseProprieteDissociee(*st.pclElement, st.nId);
+}
+
+void CFoncSubAgencement::ReprendDissociations(CFoncSubAgencement& clSuivante)
+{
+    std::ranges::move(std::exchange(clSuivante.m_tabDissociations, {}), std::back_inserter(m_tabDissociations));
+}

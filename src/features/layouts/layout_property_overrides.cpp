@@ -1,0 +1,151 @@
+#include "features/layouts/layout_property_overrides.h"
+
+#include "objects/layouts/layout_manager.h"
+#include "objects/layouts/layout_properties.h"
+#include "objects/layouts/temporary_layout_switch.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "platform/live/interface/live_layouts.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <optional>
+#include <set>
+
+namespace {
+constexpr UINT TEXTE_DISSOCIATION = 24191;
+
+CEFenetre& clGetFenetre(CDocument* pclDoc) { return *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine(); }
+
+// Before any value is stored: a layout that has none shows what the shared one comes to there.
+void LitValeursManquantes(CEFenetre& clFenetre, CListeSubAgencement& tab, bool bSelection)
+{
+    CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    std::optional<CAgencementTemporaire> clBascule;
+    for (const auto& clAgencement : clManager.tabGetAgencements())
+        for (auto& st : tab) {
+            if (st.qwAgencement != clAgencement->qwGetIdentifiant() || !st.clValeur.bEstVide()) continue;
+            if (bSelection && !clBascule) clBascule.emplace(clFenetre);
+            if (bSelection) clManager.bSelectionneAgencement(st.qwAgencement);
+            if (!bLitValeurAgencement(*st.pclElement, st.nId, st.clValeur)) st.clValeur.Vide();
+        }
+}
+} // namespace
+
+bool CFoncSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*)
+{
+    CEFenetre& clFenetre = clGetFenetre(pclDoc);
+    if (!bFenetreAvecAgencements(clFenetre) || !bPrepareSurcharges(clFenetre, m_tabSelection, m_nId, m_tab))
+        return false;
+    AppliqueSurcharges(clFenetre, m_tab, true);
+    return true;
+}
+
+bool CFoncSurchargePropChampAgencement::bAnnule(CDocument* pclDoc, CView*)
+{
+    AnnuleSurcharges(clGetFenetre(pclDoc), m_tab);
+    return true;
+}
+
+bool CFoncSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
+{
+    AppliqueSurcharges(clGetFenetre(pclDoc), m_tab, false);
+    return true;
+}
+
+void CFoncSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)
+{
+    ChargeChaineDansXYString(TEXTE_DISSOCIATION, sTexte);
+}
+
+std::unique_ptr<CFoncUtil> CFoncSurchargePropChampAgencement::pCreeCopieRejeu(CDocument*, CView*)
+{
+    return std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase(), m_nId);
+}
+
+bool CFoncSurchargePropChampAgencement::bPrepareSurcharges(CEFenetre& clFenetre, std::span<CEBase* const> tabElements,
+                                                           int nId, CListeSubAgencement& tab)
+{
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    const auto tabGroupe = tabGetGroupeAgencement(nId);
+    if (!clManager.bAAgencements() || tabGroupe.empty()) return false;
+    for (CEBase* pclElement : FiltreElementsSurchargeables(tabElements, -1))
+        for (const int nMembre : tabGroupe) {
+            if (!bProprieteAgencable(*pclElement, nMembre) || clManager.bEstDissociee(*pclElement, nMembre)) continue;
+            for (const auto& cl : clManager.tabGetAgencements())
+                tab.push_back({pclElement, nMembre, {}, cl->qwGetIdentifiant(), tabGroupe.front()});
+        }
+    return true;
+}
+
+void CFoncSurchargePropChampAgencement::AppliqueSurcharges(CEFenetre& clFenetre, CListeSubAgencement& tab,
+                                                           bool bSelection)
+{
+    LitValeursManquantes(clFenetre, tab, bSelection);
+    for (const auto& st : tab) {
+        const CAgencementEd* pcl = clFenetre.clGetAgencements().pChercheAgencement(st.qwAgencement);
+        if (!pcl || st.clValeur.bEstVide()) continue;
+        pcl->clGetExec().FixeValeur(st.pclElement->pGetObjetAssocie(), st.nId, st.clValeur);
+        if (st.nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(*st.pclElement, st.pclElement->nLitProp(st.nId));
+    }
+}
+
+void CFoncSurchargePropChampAgencement::AnnuleSurcharges(CEFenetre& clFenetre, const CListeSubAgencement& tab)
+{
+    for (const auto& st : tab) clFenetre.clGetAgencements().AnnuleDissociation(*st.pclElement, st.nId);
+}
+
+void CFoncSurchargePropChampAgencement::ReassocieProprietesIdentiques(CEFenetre& clFenetre, CListeSubAgencement& tab)
+{
+    const CAgencementEdManager& clManager = clFenetre.clGetAgencements();
+    std::set<std::pair<const CEBase*, int>> tabChanges;
+    for (const auto& st : tab) {
+        const CAgencementEd* pcl = clManager.pChercheAgencement(st.qwAgencement);
+        CAny clValeur;
+        const bool bLue = pcl == clManager.pGetCourant()
+                              ? bLitValeurAgencement(*st.pclElement, st.nId, clValeur)
+                              : pcl && bLitSurcharge(pcl->clGetExec(), *st.pclElement, st.nId, clValeur);
+        if (bLue && !clValeur.bEgal(st.clValeur)) tabChanges.emplace(st.pclElement, st.nGroupe);
+    }
+    const auto itIdentiques = std::stable_partition(tab.begin(), tab.end(), [&](const auto& st) {
+        return tabChanges.contains({st.pclElement, st.nGroupe});
+    });
+    AnnuleSurcharges(clFenetre, {itIdentiques, tab.end()});
+    tab.erase(itIdentiques, tab.end());
+}
+
+bool CFoncSurchargePropChampAgencement::bDissocieProprieteElement(CEBase* pclElement, int nId, bool bSelection)
+{
+    CEFenetre* pclFenetre = pclElement ? pclElement->pGetFenetre() : nullptr;
+    if (!pclFenetre || tabGetGroupeAgencement(nId).empty()) return false;
+    CListeSubAgencement tab;
+    if (bFenetreAvecAgencements(*pclFenetre) && bPrepareSurcharges(*pclFenetre, {&pclElement, 1}, nId, tab))
+        AppliqueSurcharges(*pclFenetre, tab, bSelection);
+    return true;
+}
+
+int CFoncSurchargePropChampAgencement::nEtatSurchargeSelection(CView* pclVue, int nId)
+{
+    int nEtat = ETAT_SANSOBJET;
+    for (const CEBase* pclElement : tabGetSelection(pclVue)) {
+        const CAgencementEdManager* pclManager = CAgencementEdManager::pGetManager(*pclElement);
+        if (!pclManager || !bDissociationProposee(*pclElement, nId)) continue;
+        const int nSien = pclManager->bEstDissociee(*pclElement, nId) ? ETAT_TOUS : ETAT_AUCUN;
+        if (nEtat != ETAT_SANSOBJET && nEtat != nSien) return ETAT_CERTAINS;
+        nEtat = nSien;
+    }
+    return nEtat;
+}
+
+CListeElementsBase CFoncSurchargePropChampAgencement::FiltreElementsSurchargeables(std::span<CEBase* const> tabElements,
+                                                                                   int nId)
+{
+    CListeElementsBase tab;
+    std::ranges::copy_if(tabElements, std::back_inserter(tab), [nId](const CEBase* pclElement) {
+        if (!bElementAgencable(pclElement)) return false;
+        const CAgencementEdManager* pclManager = nId == -1 ? nullptr : CAgencementEdManager::pGetManager(*pclElement);
+        return !pclManager || !pclManager->bEstDissociee(*pclElement, nId);
+    });
+    return tab;
+}

@@ -1,0 +1,92 @@
+#include "features/templates/control_override_feature.h"
+
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "templates/model/template_inheritance.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_layers.h"
+#include "view/document/window_document.h"
+
+namespace {
+const CDeclareFoncUtil<CFoncSurchargeChamp> s_clDeclaration(u"SurchargeChamp");
+}
+
+CEBase& clGetProprietaire(CEBase& clElement)
+{
+    return bEstElementExclu(clElement) && clElement.pGetParentBase() ? clGetProprietaire(*clElement.pGetParentBase())
+                                                                     : clElement;
+}
+
+CListeElementsBase tabGetAvecParties(CEBase& clElement)
+{
+    CListeElementsBase tab = {&clElement};
+    for (std::size_t n = 0; n < tab.size(); ++n)
+        for (int i = 0; i < tab[n]->nGetNbEnfants(); ++i)
+            if (CEBase* pcl = tab[n]->pGetEnfantBase(i); bEstElementExclu(*pcl)) tab.push_back(pcl);
+    return tab;
+}
+
+void DecritSurcharge(const CEBase& clElement, CXYString& sTexte)
+{
+    const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);
+    bFormateRessourceXY(14301, sTexte, clElement.sGetNom().sGetChaine(),
+                        (pclTemplate ? pclTemplate->sGetNom() : CXYString()).sGetChaine());
+}
+
+void MontreSurcharge(CDocument& clDoc, CEBase& clElement)
+{
+    CIndicationElements clIndication(&clElement);
+    if (clElement.bEstChamp())
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    else
+        clDoc.UpdateAllViews(nullptr, clElement.pCastCEOptionMenu() ? MAJ_MENU : MAJ_ELEMENTS);
+}
+
+CEBase* pChercheChampHerite(IPiloteCommande& clParametres, CDocument& clDoc, const CXYString& sNom)
+{
+    CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CEBase* pclElement = sNom.bEstVide() ? clObjet.pGetElementPrincipal() : clObjet.pChercheElementParNom(sNom);
+    if (pclElement && pGetTemplateSuivi(*pclElement)) return pclElement;
+    clParametres.FixeErreur(pclElement ? u"Ce champ n'est pas associé au modèle" : u"Nom de champ invalide");
+    return nullptr;
+}
+
+CFoncSurchargeChamp::CFoncSurchargeChamp() = default;
+CFoncSurchargeChamp::CFoncSurchargeChamp(CEBase& clElement) : m_pclElement(&clGetProprietaire(clElement)) {}
+CFoncSurchargeChamp::~CFoncSurchargeChamp() = default;
+
+bool CFoncSurchargeChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    for (CEBase* pcl : tabGetAvecParties(*m_pclElement))
+        if (const CTemplateBase* pclTemplate = pcl->bHeriteDeGabarit() ? nullptr : pcl->pGetTemplate()) {
+            const stElementHerite* pst = pclTemplate->pChercheEntreeElement(pcl);
+            m_tabLiens.emplace_back(pcl, clCreeCompte<CHeritage>(*pcl, pst ? pst->qwIdentifiant : 0));
+        }
+    return bAnnule(pclDoc, pclVue);
+}
+
+bool CFoncSurchargeChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    for (auto& [pclElement, clLien] : m_tabLiens) {
+        const CTReference<CHeritage> clSuivant = std::exchange(clLien, pclElement->pDetacheLienModele());
+        pclElement->FixeLienModele(clSuivant.pclGet());
+        pclElement->MajEtatCommandesElement();
+    }
+    MontreSurcharge(*pclDoc, *m_pclElement);
+    return true;
+}
+
+void CFoncSurchargeChamp::sGetDescription(CXYString& sTexte) { DecritSurcharge(*m_pclElement, sTexte); }
+
+bool CFoncSurchargeChamp::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"'%s'", m_pclElement->NomRelatif(m_pclElement->pGetFenetre()).sGetChaine());
+    return true;
+}
+
+bool CFoncSurchargeChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    return clParametres.nGetNbParametre() == 1 &&
+           (m_pclElement = pChercheChampHerite(clParametres, *pclDoc, clParametres.sGetParametre(0)));
+}

@@ -1,0 +1,56 @@
+#pragma once
+// A control or a window becomes what its entry of a dictionary is.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "elements/base/selection_base.h"
+
+class CDocFenetre;
+class CEBase;
+class IKXGroup;
+
+// What an update takes from the entry.
+enum eOPTIONDICO : unsigned char
+{
+    DICO_TOUT = 0, // but for name, colours and the next
+    DICO_TAILLE = 1,
+    DICO_POSITION = 2,
+    DICO_REPLACE = 3,
+    DICO_LIAISON = 4,
+};
+
+// One change of a property for each that differs. It fails for an entry that can't be read, or is of another type.
+class CFoncMajDico2Objet : public CGroupeFoncUtil
+{
+public:
+    CFoncMajDico2Objet(CEBase& clElement, std::unique_ptr<IKXGroup> pclEntree, const stIDENTIFIANTSUIVI& stIdentite,
+                       std::vector<unsigned char> tabOptions);
+    ~CFoncMajDico2Objet() override;
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+protected:
+    virtual bool bMetAJour(CDocFenetre& clDoc);
+    void Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBase& clSource) const; // what the options say
+
+    CEBase& m_clElement;
+    std::unique_ptr<IKXGroup> m_pclEntree; // until it has run
+
+private:
+    stIDENTIFIANTSUIVI m_stIdentite; // to set next
+    const std::vector<unsigned char> m_tabOptions;
+};
+
+// Also its controls that came with the entry, and don't follow one of their own.
+class CFoncMajDico2Fenetre final : public CFoncMajDico2Objet
+{
+public:
+    using CFoncMajDico2Objet::CFoncMajDico2Objet;
+    void sGetDescription(CXYString& sTexte) override;
+
+private:
+    bool bMetAJour(CDocFenetre& clDoc) override;
+};

@@ -1,0 +1,22 @@
+#pragma once
+// A control stops being overridden: it has the template's values and code again, and loses the columns and panes that
+// the window gave it.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+
+class CEBase;
+
+// It refuses a part of a control, and fails when the template can't be read.
+class CFoncAnnuleSurchargeChamp final : public CGroupeFoncUtil
+{
+public:
+    explicit CFoncAnnuleSurchargeChamp(CEBase& clElement) : m_clElement(clElement) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargeChamp"; }
+
+private:
+    CEBase& m_clElement;
+};

@@ -1,0 +1,121 @@
+#include "features/templates/override_record_cancel.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/properties/property_records.h"
+#include "features/templates/control_override_feature.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CFoncAnnuleSurchargeElem> s_clDeclaration(u"AnnuleSurchargeElem");
+
+constexpr int GENRE_PLACE = 1;
+} // namespace
+
+CFoncAnnuleSurchargeElem::CItems tabGetItems(const CHeritage& clHeritage)
+{
+    CFoncAnnuleSurchargeElem::CItems tab;
+    for (int i = 0; i < clHeritage.nGetNb(); ++i) tab.emplace_back(clHeritage.pGetItem(i));
+    return tab;
+}
+
+// The values change while the items are still there, so that no new ones come of it.
+bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEBase& clElement = m_clHeritage->clGetElement();
+    const CTemplateBase* pclTemplate = pGetTemplateSuivi(clElement);
+    const auto clModele = pclTemplate ? pOuvreModele(*pclTemplate, clDoc.clGetErreur()) : nullptr;
+    if (!clModele) return false;
+
+    const CEBase* pclOriginal = pGetOriginal(clElement, *clModele);
+    for (const auto& clItem : m_tabItems) {
+        const int nPropriete = clItem->nGetPropriete(), nLangue = clItem->nGetAgencement();
+        CAny clValeur;
+        const bool bPlace = clItem->nGetGenre() == GENRE_PLACE;
+        if (!(bPlace && clElement.bEstChamp()) && pclOriginal &&
+            pclOriginal->LitPropAgencement(nPropriete, nLangue, clValeur))
+            clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, nPropriete, clValeur, nLangue), nullptr);
+    }
+    if (clElement.bEstChamp()) RendPlace(clDoc);
+
+    m_tabSuivants = tabGetItems(*m_clHeritage);
+    std::erase_if(m_tabSuivants, [&](const auto& cl) {
+        return std::ranges::count(m_tabItems, cl.pclGet(), &CTReference<CHeritageElem>::pclGet) > 0;
+    });
+    EchangeItems();
+    MontreSurcharge(clDoc, clElement);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// The record knows where the template had put the control.
+void CFoncAnnuleSurchargeElem::RendPlace(CDocFenetre& clDoc) const
+{
+    CEBase& clElement = m_clHeritage->clGetElement();
+    for (const auto& clItem : m_tabItems)
+        if (CAny clValeur; clItem->nGetGenre() == GENRE_PLACE && clItem->LitValeurElement(clValeur))
+            clItem->EcritValeurElement(clElement, clValeur);
+    const auto [rc, rcInterne] = m_clHeritage->PrendRectsReconstruits();
+    if (rc || rcInterne)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(clElement, rc.value_or(clElement.GetRect()),
+                                                                     rcInterne ? &*rcInterne : nullptr, 0),
+                                           nullptr);
+}
+
+void CFoncAnnuleSurchargeElem::EchangeItems()
+{
+    const CItems tabItems = std::exchange(m_tabSuivants, tabGetItems(*m_clHeritage));
+    m_clHeritage->VideItems();
+    for (const auto& clItem : tabItems) m_clHeritage->AjouteItem(*clItem);
+}
+
+bool CFoncAnnuleSurchargeElem::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    EchangeItems();
+    CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    MontreSurcharge(*pclDoc, m_clHeritage->clGetElement());
+    return true;
+}
+
+bool CFoncAnnuleSurchargeElem::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    EchangeItems();
+    MontreSurcharge(*pclDoc, m_clHeritage->clGetElement());
+    return true;
+}
+
+void CFoncAnnuleSurchargeElem::sGetDescription(CXYString& sTexte)
+{
+    DecritSurcharge(m_clHeritage->clGetElement(), sTexte);
+}
+
+// The element, empty for the window, and a property by its number or its name.
+bool CFoncAnnuleSurchargeElem::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    if (clParametres.nGetNbParametre() != 2 || clParametres.nGetTypeParametre(0) != TYPEPARAMETRE_TEXTE) return false;
+    const int nPropriete = clParametres.nGetTypeParametre(1) == TYPEPARAMETRE_TEXTE
+                               ? nIdProprieteParNom(clParametres.sGetParametre(1))
+                               : clParametres.nGetParametreEntier(1);
+    if (nPropriete < 0) {
+        clParametres.FixeErreur(u"Propriete inconnue");
+        return false;
+    }
+    const CEBase* pclElement = pChercheChampHerite(clParametres, *pclDoc, clParametres.sGetParametre(0));
+    if (!pclElement) return false;
+    m_clHeritage = CTReference<CHeritage>(pclElement->pGetLienModele());
+    if (!m_clHeritage) {
+        clParametres.FixeErreur(u"Ce champ n'est pas surchargé");
+        return false;
+    }
+    if (CHeritageElem* pclItem = m_clHeritage->pGetSurcharge(nPropriete, AGENCEMENT_TOUS))
+        m_tabItems.emplace_back(pclItem);
+    return true;
+}

@@ -1,0 +1,154 @@
+#include "features/templates/template_removal_feature.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/super_control_element.h"
+#include "templates/model/template_inheritance.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/controls/deleting_controls.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/element_factory.h"
+#include "templates/model/template_layers.h"
+#include "view/document/window_document.h"
+
+namespace {
+// The layer leaves the window and lets its members go, and comes back.
+class CFoncQuitteTemplate final : public CFoncUtil
+{
+public:
+    explicit CFoncQuitteTemplate(CTemplateBase& clTemplate)
+        : m_clTemplate(&clTemplate), m_pclRacine(clTemplate.bPrincipal() ? clTemplate.pGetRacine() : nullptr)
+    {
+        for (CEBase* pcl : clTemplate.tabGetMembres()) m_tabLiens.emplace_back(pcl, pcl->pGetLienModele());
+        if (m_pclRacine) m_clLienRacine = CTReference<CHeritage>(m_pclRacine->pGetLienModele());
+    }
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        for (const auto& [pclElement, clLien] : m_tabLiens) {
+            m_clTemplate->DetacheElement(*pclElement);
+            pclElement->LibereLienModele();
+        }
+        static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->RetireTemplate(m_clTemplate.pclGet());
+        return bFixeRacine(*pclDoc, nullptr, nullptr);
+    }
+    bool bAnnule(CDocument* pclDoc, CView*) override
+    {
+        for (const auto& [pclElement, clLien] : m_tabLiens) {
+            m_clTemplate->AttacheElement(*pclElement);
+            pclElement->FixeLienModele(clLien.pclGet());
+        }
+        static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->AjouteTemplate(m_clTemplate.pclGet(),
+                                                                              m_clTemplate->m_nPlaceQuittee);
+        return bFixeRacine(*pclDoc, m_clTemplate.pclGet(), m_clLienRacine.pclGet());
+    }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+
+private:
+    bool bFixeRacine(CDocument& clDoc, CTemplateBase* pclTemplate, CHeritage* pclLien)
+    {
+        if (m_pclRacine) {
+            m_pclRacine->FixeModele(pclTemplate);
+            m_pclRacine->FixeLienModele(pclLien);
+        }
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+        return true;
+    }
+
+    const CTReference<CTemplateBase> m_clTemplate;
+    CEBase* const m_pclRacine; // null when it doesn't carry the template
+    CTReference<CHeritage> m_clLienRacine;
+    std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens;
+};
+
+// A super-control takes the place of an instance, with its name, its controls and its code. Undo and redo are the same
+// exchange.
+class CFoncVersSuperChamp final : public CFoncUtil
+{
+public:
+    explicit CFoncVersSuperChamp(CEBase& clInstance)
+        : m_pclPresent(&clInstance),
+          m_pclAutre(CreeEChampSelonType(CESuperChamp::TYPE, clInstance.pGetParentBase(), nullptr, false))
+    {
+        CEBase& cl = *m_pclAutre;
+        cl.CopieProprietesDe(clInstance);
+        for (const int nId : {PROP_COULEURFOND, PROP_ORDRE}) cl.CopiePropAgencementDe(clInstance, nId, nId);
+        cl.FixeNom(clInstance.sGetNom());
+        cl.ModifieRectAvecExterieur(clInstance.GetRect(), clInstance.GetRect());
+        cl.pGetObjetAssocie()->FixeIdentifiant(clInstance.nGetIdentifiantObjet());
+        cl.stGetIdentifiantSuivi() = clInstance.stGetIdentifiantSuivi();
+    }
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+        CEBase &clAncien = *m_pclPresent, &clNouveau = *m_pclAutre.release();
+        m_pclPresent = &clNouveau;
+        m_pclAutre.reset(&clAncien);
+        CTReference<ICodeDetache> clCode;
+        int nIndice = -1;
+        clDoc.bRetireElement(clAncien, &clCode, &nIndice);
+        clAncien.DetruitFenetre();
+        while (CEBase* pclEnfant = clAncien.pGetEnfantBase(0)) {
+            clAncien.RetireEnfant(pclEnfant);
+            pclEnfant->FixeParent(&clNouveau);
+            clNouveau.AjouteEnfant(pclEnfant, -1);
+        }
+        if (clAncien.bEstGroupe()) clNouveau.FusionneGroupe(clAncien.QuitteGroupe());
+        clNouveau.CopieSurchargesAgencement(clAncien);
+        clDoc.bInsereElement(clNouveau, clCode.pclGet(), nIndice);
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+        return true;
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+
+private:
+    CEBase* m_pclPresent;
+    std::unique_ptr<CEBase> m_pclAutre;
+};
+} // namespace
+
+CFoncTemplateSupp::CFoncTemplateSupp(CTemplateBase& clTemplate, bool bDissocie)
+    : m_clTemplate(&clTemplate), m_bDissocie(bDissocie)
+{
+}
+
+CFoncTemplateSupp::~CFoncTemplateSupp() = default;
+
+bool CFoncTemplateSupp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CTemplateBase& clTemplate = *m_clTemplate;
+    if (clTemplate.pGetObjetFenetre() != clDoc.pGetObjetFenetre()) return false;
+    const auto Execute = [&](std::unique_ptr<CFoncUtil> pcl) {
+        clDoc.bExecuteFoncUtilSansContexte(std::move(pcl), nullptr);
+    };
+    CEBase* pclInstance = clTemplate.bEstTemplateChamp() ? clTemplate.pGetRacine() : nullptr;
+
+    // What dresses the window stays with it.
+    CListeElementsBase tabSupprimes = clTemplate.tabGetMembres();
+    std::erase_if(tabSupprimes, [&](const CEBase* pcl) {
+        return m_bDissocie || !pcl->bEstChamp() || pcl->bEstInterne() ||
+               (!pclInstance && clTemplate.bPrincipal() && bEstElementSpecial(*pcl));
+    });
+    if (!tabSupprimes.empty()) Execute(std::make_unique<CSuppChamp>(tabSupprimes, SUPPRESSION_INTERNE));
+    if (!m_bDissocie || pGetAutreInstance(*clDoc.pGetObjetFenetre(), clTemplate))
+        Execute(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(clTemplate));
+    Execute(std::make_unique<CFoncQuitteTemplate>(clTemplate));
+    if (m_bDissocie && pclInstance) Execute(std::make_unique<CFoncVersSuperChamp>(*pclInstance));
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+void CFoncTemplateSupp::sGetDescription(CXYString& sTexte)
+{
+    bFormateRessourceXY(m_bDissocie ? 9581 : 9582, sTexte, m_clTemplate->sGetNom().sGetChaine());
+}
+
+std::unique_ptr<CFoncUtil> pCreeFoncSupprime(CTemplateBase& clTemplate, bool bDissocie)
+{
+    if (!bDissocie && clTemplate.bEstTemplateChamp() && clTemplate.pGetRacine())
+        return std::make_unique<CSuppChamp>(*clTemplate.pGetRacine());
+    return std::make_unique<CFoncTemplateSupp>(clTemplate, bDissocie);
+}

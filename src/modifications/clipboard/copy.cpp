@@ -1,0 +1,63 @@
+#include "modifications/clipboard/copy.h"
+
+#include "elements/base/selection_array.h"
+#include "elements/window/window_element.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "view/document/window_document.h"
+
+namespace {
+const CDeclareFoncUtil<CFenCopieDansPressePapier> s_clDeclaration(u"CopieDansPressePapier");
+
+POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}; }
+} // namespace
+
+CSourcePtr<COleChampFenetreDataSource> pCreeSourceDonneesSelection(CDocFenetre& clDoc,
+                                                                   std::span<CEBase* const> tabSelection)
+{
+    using CSource = CSourcePtr<COleChampFenetreDataSource>;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    if (!tabSelection.empty())
+        return CSource(new COleChampDataSource(&clObjet, tabSelection, ptMilieu(UnionRectangles(tabSelection)), false));
+    const RECT rc = clObjet.pGetFenetre()->GetRect();
+    return CSource(new COleFenetreDataSource(clObjet, rc, ptMilieu(rc), false));
+}
+
+bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const> tabSelection)
+{
+    CElementSelectionArrayEx tabComplete;
+    for (CEBase* pclElement : tabSelection) tabComplete.Add(pclElement);
+    tabComplete.AjouteElementsLies();
+    CListeElementsBase tabElements = tabGetElements(tabComplete);
+    AjouteLiensGraphiques(tabElements);
+    auto pclSource = pCreeSourceDonneesSelection(clDoc, tabElements);
+    try {
+        pclSource.release()->SetClipboard();
+    } catch (const CResourceException&) { // another program has it
+        return false;
+    }
+    COleDataSource::FlushClipboard(); // the elements may change, or go
+    return true;
+}
+
+bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement)
+{
+    return CopieSelectionDansPressePapier(clDoc, {&pclElement, pclElement ? 1u : 0u});
+}
+
+bool CFenCopieDansPressePapier::bExecute(CDocument* pclDoc, CView*)
+{
+    return CopieSelectionDansPressePapier(static_cast<CDocFenetre&>(*pclDoc), m_tabSelection);
+}
+
+bool CFenCopieDansPressePapier::bGetParametres(CXYString& sTexte)
+{
+    sTexte.Vide();
+    return true;
+}
+
+bool CFenCopieDansPressePapier::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() > 0) return false;
+    m_tabSelection = tabGetSelection(pclVue);
+    return true;
+}

@@ -1,0 +1,313 @@
+#include "modifications/clipboard/paste_creation.h"
+
+#include "base/containers/name_tables.h"
+#include "editing/alignment/automatic_anchoring.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/properties/stream_list.h"
+#include "module/services/editor_options.h"
+#include "module/interface/shared_editor_functions.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <ranges>
+#include <unordered_set>
+
+namespace {
+const CDeclareFoncUtil<CFoncColleDataObjetCreation> s_clDeclaration(u"CollePressePapier");
+
+constexpr int TYPE_COLONNE = 56;
+
+bool bPrendPlan(CEBase& clElement, const CAny& clAncien, int nPlan)
+{
+    bool bTrouve;
+    const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bTrouve);
+    return bTrouve && clPlan.bEgal(clAncien) && clElement.bEcritProp(PROP_PLAN, nPlan);
+}
+
+// With everything inside that is shown with it.
+void ChangePlan(CEBase& clElement, const CAny& clAncien, int nPlan)
+{
+    bPrendPlan(clElement, clAncien, nPlan);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangePlan(*clElement.pGetEnfantBase(i), clAncien, nPlan);
+}
+
+int nGetIndiceDansBarre(const CEBase& clParent, const CEBase& clElement)
+{
+    if (clParent.nGetTypeElement() != CEBarreOutil::TYPE) return -1;
+    const RECT rc = clElement.GetRect();
+    bool bApres;
+    const int nIndice = static_cast<const CEBarreOutil&>(clParent).nIndiceElementSousPoint({rc.left, rc.top}, bApres);
+    return nIndice >= 0 && bApres ? nIndice + 1 : nIndice;
+}
+} // namespace
+
+// ---- Making ---------------------------------------------------------------------------------------------------------
+
+CFoncColleDataObjetCreation::CFoncColleDataObjetCreation() = default;
+
+CFoncColleDataObjetCreation::CFoncColleDataObjetCreation(CEBase* pclCible, COleDataObject& clDonnees,
+                                                         const SIZE* ptaille, UINT nFormat, POINT pt)
+    : CColleDataObjet(clDonnees, pt, ptaille, nFormat), m_pclCible(pGetConteneurMontre(pclCible))
+{
+}
+
+CFoncColleDataObjetCreation::CFoncColleDataObjetCreation(CEBase* pclCible, std::unique_ptr<IKXGroup> pclGroupe,
+                                                         POINT pt)
+    : m_pclCible(pGetConteneurMontre(pclCible)), m_pclGroupe(std::move(pclGroupe))
+{
+    m_nGenreColle = COLLE_GROUPE;
+    m_ptColle = pt;
+}
+
+CFoncColleDataObjetCreation::~CFoncColleDataObjetCreation() { TransmetFichiersDeposes(); }
+
+CListeElementsBase CFoncColleDataObjetCreation::tabGetElements() const
+{
+    CListeElementsBase tabElements = m_tabColonnes;
+    for (const stCOLLE& st : m_tabColles) tabElements.push_back(st.pclElement);
+    return tabElements;
+}
+
+CEBase& CFoncColleDataObjetCreation::clGetConteneur(CDocFenetre& clDoc) const
+{
+    return m_pclCible ? *m_pclCible : *clDoc.pGetObjetFenetre()->pGetElementPrincipal();
+}
+
+// ---- First time -----------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    m_pclVue = pclVueFenetre;
+    m_bAncrage = nGetAncrageCopierColler() != 0;
+    if (pclVueFenetre && !m_bMemePlace) pclVueFenetre->MagnetisePoint(m_ptColle, POINT(m_ptColle), true);
+    m_pclCible = m_clCellule.pAccueille(clDoc, m_pclCible);
+    const bool bFait = clGetConteneur(clDoc).bEstConteneur() && bColle(clDoc);
+    LibereMedium();
+    m_pclGroupe.reset();
+    m_pclVue = nullptr;
+    if (!bFait) {
+        Abandonne(clDoc);
+        return false;
+    }
+    if (m_nGenreColle == COLLE_GROUPE || m_nGenreColle == COLLE_ASSISTANT || m_nGenreColle == COLLE_SELECTEUR)
+        m_nGenreColle = COLLE_SELECTION;
+    m_clCellule.Ajuste(clDoc);
+    m_clOrdre.Calcule(clDoc);
+    Montre(clDoc, true);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncColleDataObjetCreation::bColle(CDocFenetre& clDoc)
+{
+    switch (m_nGenreColle) {
+    case COLLE_GROUPE:
+    case COLLE_ASSISTANT:
+    case COLLE_SELECTEUR:
+        return bColleGroupe(clDoc);
+    case COLLE_TEXTE:
+    case COLLE_RTF:
+        return bColleTexte(clDoc);
+    case COLLE_BITMAP:
+    case COLLE_DIB:
+    case COLLE_METAFICHIER:
+        return bColleImage(clDoc);
+    case COLLE_FICHIERS:
+        return bColleFichiersDeposes(clDoc);
+    case COLLE_ANALYSE:
+        return bColleAnalyse(clDoc);
+    case COLLE_EXPLORATEUR:
+        return bColleObjetsExplorateur(clDoc);
+    case COLLE_PAGEAIDE:
+        return bCollePageAide(clDoc);
+    case COLLE_VARIABLES:
+        return bColleVariables(clDoc);
+    default:
+        return false;
+    }
+}
+
+void CFoncColleDataObjetCreation::Abandonne(CDocFenetre& clDoc)
+{
+    CGroupeFoncUtil::bAnnule(&clDoc, nullptr);
+    CGroupeFoncUtil::OublieRefaire();
+    m_tabColonnes.clear();
+    bRetireTous(clDoc);
+    m_clCellule.Annule(clDoc);
+    FixeGroupes(clDoc, false);
+    while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
+}
+
+// ---- An element joins the window ------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
+                                                 bool bSansAncrage)
+{
+    constexpr std::size_t POIDS_ELEMENT = 12;
+    CEBase& clElement = *pclElement;
+    CEBase& clParent = *clElement.pGetParentBase();
+    stCOLLE st{.pclElement = &clElement, .sNomLu = clElement.sGetNom()};
+    if (!clParent.bAccepteEnfant(clElement)) return false;
+    bool bPlan;
+    const CAny clPlan = clElement.LitPropValeur(PROP_PLAN, &bPlan);
+    if (m_pclVue && bPlan && !clElement.bTesteEtat(ETAT_INTERNE))
+        if (const int nPlan = nGetPlanCreation(clDoc, m_pclVue, clParent); !clPlan.bEgal(CAny(nPlan)))
+            ChangePlan(clElement, clPlan, nPlan);
+    if (m_nGenreColle == COLLE_SELECTEUR) clElement.FixeNom({}); // one that the project's rules make
+    AppliqueAncrageAuto(clElement, bSansAncrage);
+    if (!clDoc.bAjouteNouvelElement(clElement, false, nGetIndiceDansBarre(clParent, clElement))) return false;
+    pclElement.release();
+    SignaleCreationChamp(clElement.nGetTypeElement());
+    AjouteGroupes(clDoc, clElement);
+    CreeFluxManquants(clDoc, clElement);
+    if (const CXYString sNom = clElement.sGetNom(); !(sNom == st.sNomLu)) m_tabRenommes.push_back({st.sNomLu, sNom});
+    m_tabColles.push_back(std::move(st));
+    bAjouteTaille(&clDoc, POIDS_ELEMENT);
+    return true;
+}
+
+void CFoncColleDataObjetCreation::AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage)
+{
+    if (!m_bAncrage) return;
+    CAncrageAuto clAncrage;
+    stANCRAGE stAncrage;
+    if (clAncrage.bCalcule(&clElement) && clAncrage.bPropose(stAncrage))
+        stAncrage.Ecrit(clElement);
+    else if (bSansAncrage)
+        clElement.bEcritProp(PROP_AUTOEXTENSION, 0);
+}
+
+// The groups by which programs speak of several controls.
+void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase& clElement)
+{
+    std::u16string_view sReste;
+    const CXYString sGroupes = clElement.sLitProp(PROP_GROUPE);
+    IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
+    for (sReste = sGroupes.sGetChaine(); pclVivante && !sReste.empty();) {
+        const std::size_t nVirgule = std::min(sReste.find(u','), sReste.size());
+        std::u16string sNom(sReste.substr(0, nVirgule));
+        sReste.remove_prefix(std::min(nVirgule + 1, sReste.size()));
+        sNom.erase(0, sNom.find_first_not_of(u' '));
+        sNom.erase(sNom.find_last_not_of(u' ') + 1);
+        bool bConnu = sNom.empty();
+        for (int i = 0; !bConnu && i < pclVivante->nGetNbGroupes(); ++i)
+            bConnu = nCompareNomLogique(pclVivante->sGetGroupe(i), sNom.c_str()) == 0;
+        if (bConnu) continue;
+        pclVivante->AjouteGroupe(sNom.c_str());
+        m_tabGroupes.emplace_back(sNom.c_str());
+    }
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteGroupes(clDoc, *clElement.pGetEnfantBase(i));
+}
+
+void CFoncColleDataObjetCreation::FixeGroupes(CDocFenetre& clDoc, bool bPresents) const
+{
+    IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
+    if (!pclVivante) return;
+    for (const CXYString& sNom : m_tabGroupes)
+        if (bPresents)
+            pclVivante->AjouteGroupe(sNom);
+        else
+            pclVivante->bRetireGroupe(sNom);
+}
+
+// Containers and views learn once of everything.
+void CFoncColleDataObjetCreation::Montre(CDocFenetre& clDoc, bool bSelectionne) const
+{
+    constexpr int TYPES_AVECCONTENU[] = {TYPE_COLONNE, 9, 35, 30};
+    std::unordered_set<CEBase*> tabParents;
+    CElementSelectionArrayEx tabElements;
+    for (CEBase* pclElement : tabGetElements()) {
+        tabParents.insert(pclElement->pGetParentBase());
+        tabElements.Add(pclElement);
+    }
+    for (CEBase* pclParent : tabParents) {
+        if (pclParent != clDoc.pGetElementRacine()) pclParent->AppliquePosition(false); // a window arranges nothing
+        if (std::ranges::count(TYPES_AVECCONTENU, pclParent->nGetTypeElement())) pclParent->RafraichitContenuInitial();
+    }
+    if (!bSelectionne) {
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+        return;
+    }
+    for (const stCOLLE& st : m_tabColles) // those with a window got their content with it
+        if (st.pclElement->bEstChamp() && !st.pclElement->bFenetreExiste() && !tabParents.contains(st.pclElement))
+            st.pclElement->RafraichitContenuInitial();
+    CIndicationElements clIndication(tabElements);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
+}
+
+// ---- Back and forth -------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bRetireTous(CDocFenetre& clDoc)
+{
+    for (stCOLLE& st : m_tabColles | std::views::reverse) {
+        if (st.pclHors) continue; // out since an attempt that stopped half-way
+        if (!clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice)) return false;
+        st.pclHors.reset(st.pclElement);
+    }
+    return true;
+}
+
+bool CFoncColleDataObjetCreation::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue) || !bRetireTous(clDoc)) return false;
+    FixeGroupes(clDoc, false);
+    Montre(clDoc, false);
+    m_clCellule.Annule(clDoc);
+    return true;
+}
+
+bool CFoncColleDataObjetCreation::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clCellule.Refait(clDoc);
+    for (stCOLLE& st : m_tabColles) {
+        if (!st.pclHors) continue;
+        if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;
+        st.pclHors.release();
+        st.clCode = nullptr;
+    }
+    FixeGroupes(clDoc, true);
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(true);
+    Montre(clDoc, true);
+    return true;
+}
+
+void CFoncColleDataObjetCreation::OublieRefaire()
+{
+    CGroupeFoncUtil::OublieRefaire();
+    m_tabColonnes.clear();
+    while (!m_tabColles.empty()) m_tabColles.pop_back(); // what lies in another one first
+}
+
+// ---- Scripts --------------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bGetParametres(CXYString& sTexte)
+{
+    const bool bCible = m_pclCible && m_pclCible->pGetParent();
+    sTexte.nFormate(u"%d", m_nGenreColle);
+    if (!m_bMemePlace) sTexte += sChaineFormatee(u",Point(%d,%d)", m_ptColle.x, m_ptColle.y);
+    if (bCible)
+        sTexte += sChaineFormatee(m_bMemePlace ? u",,'%s'" : u",'%s'", sNomPourScript(*m_pclCible).sGetChaine());
+    return true;
+}
+
+bool CFoncColleDataObjetCreation::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb > 3) return false;
+    m_bMemePlace = nNb < 2 || !clParametres.bGetParametrePoint(1, m_ptColle);
+    if (nNb > 2) m_pclCible = pGetConteneurMontre(pChercheDepuisScript(*pclDoc, clParametres.sGetParametre(2)));
+    return bPrendPressePapiers(clParametres, 0);
+}

@@ -1,0 +1,153 @@
+#pragma once
+// Data pasted or dropped on a window become controls, columns of a table, or a window.
+
+#include "base/containers/reference_counting.h"
+#include "binding/model/item_defaults.h"
+#include "modifications/parts/layout_cell_commands.h"
+#include "modifications/clipboard/paste_formats.h"
+#include "modifications/common/selected_elements.h"
+#include "features/arrange/tab_order_commands.h"
+#include "platform/host/interface/code/object_code.h"
+#include "wizards/base/creation_wizard_base.h"
+
+#include <optional>
+
+class CEChampTableBase;
+class CVueFenetre;
+class IElementGenerique;
+class IFichierGenerique;
+class IKXGroup;
+class IRubriqueGenerique;
+
+// Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
+class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet
+{
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+
+    CFoncColleDataObjetCreation(); // for the automation
+    // A target of null is the window. The upper left corner of the first control goes to the point.
+    CFoncColleDataObjetCreation(CEBase* pclCible, COleDataObject& clDonnees, const SIZE* ptaille, UINT nFormat,
+                                POINT pt);
+    // Of a group that the caller has.
+    CFoncColleDataObjetCreation(CEBase* pclCible, std::unique_ptr<IKXGroup> pclGroupe, POINT pt);
+    ~CFoncColleDataObjetCreation() override;
+
+    // Without it, a group goes where it came from.
+    void FixeMemePlace(bool bMemePlace) { m_bMemePlace = bMemePlace; }
+    CListeElementsBase tabGetElements() const; // that were pasted
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void OublieRefaire() override;
+
+    void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
+    unsigned nGetTailleObjet() override { return 1368; }
+    const char16_t* pszGetNomCommande() override { return u"CollePressePapier"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    struct stCOLLE
+    {
+        CEBase* pclElement;
+        std::unique_ptr<CEBase> pclHors{}; // the same, while it isn't in the window
+        CTReference<ICodeDetache> clCode{};
+        int nIndice = -1;
+        CXYString sNomLu{}; // before it got a name of its own here
+    };
+    struct stRENOMME
+    {
+        CXYString sAncien, sNouveau;
+    };
+
+    bool bCreeChamps() const override { return true; }
+    bool bColle(CDocFenetre& clDoc);
+    void Abandonne(CDocFenetre& clDoc); // what came in goes again
+    bool bRetireTous(CDocFenetre& clDoc);
+    void FixeGroupes(CDocFenetre& clDoc, bool bPresents) const;
+    void Montre(CDocFenetre& clDoc, bool bSelectionne) const;
+    CEBase& clGetConteneur(CDocFenetre& clDoc) const;
+    bool bAColle() const { return !m_tabColles.empty() || !m_tabColonnes.empty(); }
+
+    // ---- One element joins the window. False: its parent refuses it, and it is gone.
+    bool bInsereElement(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bSansAncrage);
+    void AppliqueAncrageAuto(CEBase& clElement, bool bSansAncrage);
+    void AjouteGroupes(CDocFenetre& clDoc, const CEBase& clElement);
+
+    // ---- Groups
+    struct stARRIVEE
+    {
+        std::unique_ptr<CEBase> pclElement;
+        int nEntree;
+        std::unique_ptr<CFAssCreation> pclAssistant{};
+    };
+    bool bColleGroupe(CDocFenetre& clDoc);
+    bool bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const;
+    void ConvertitGroupe(CDocFenetre& clDoc);
+    bool bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
+    void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
+    bool bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee);
+    bool bColleMenusContextuels(CDocFenetre& clDoc, int nEntree);
+    void RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants);
+    void RestaureCode(const CEBase& clElement, int nEntree) const;
+    void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
+    void CorrigeReferencesNoms() const;
+    bool bColleFenetre(CDocFenetre& clDoc, int nEntree);
+
+    // ---- Texts, pictures and files
+    bool bColleTexte(CDocFenetre& clDoc);
+    bool bColleImage(CDocFenetre& clDoc);
+    bool bColleFichiersDeposes(CDocFenetre& clDoc);
+    bool bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin, const CXYString& sNom);
+    void TransmetFichiersDeposes();
+    static CXYString sGetRepertoire(CDocFenetre& clDoc); // where the window's files belong; may be empty
+    std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
+    // Under the one before, with the size that was asked for, or that suits it.
+    bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement);
+
+    // ---- What other editors of the project drag out
+    bool bColleAnalyse(CDocFenetre& clDoc);
+    bool bColleVariables(CDocFenetre& clDoc);
+    bool bColleMembre(CDocFenetre& clDoc, IElementGenerique& clMembre, const CXYString& sPrefixe);
+    bool bColleObjetsExplorateur(CDocFenetre& clDoc);
+    bool bColleModeleChamps(CDocFenetre& clDoc, const CXYString& sModele); // by name or by path
+    bool bCollePageAide(CDocFenetre& clDoc);
+    bool bColleBouton(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclBouton, const CXYString& sLibelle,
+                      const CXYString& sCode);
+    // A control, or a column of a table, that shows something by its binding.
+    struct stLIE
+    {
+        std::vector<int> tabTypes; // that can show it, the best first
+        CXYString sNom, sLibelle, sLiaison;
+        bool bTableau = false;                             // of which it shows the first element
+        std::optional<stDescriptionRubrique> stRubrique{}; // of an item
+
+        CXYString sGetNomColonne() const;
+    };
+    static stLIE stGetLie(IFichierGenerique& clFichier, IRubriqueGenerique& clRubrique);
+    static std::vector<stLIE> tabGetLies(IElementGenerique& clMembre, const CXYString& sLiaison);
+    static CXYString sNomSelonRegles(int nType, const CXYString& sNom);
+    bool bColleLie(CDocFenetre& clDoc, const stLIE& st);
+    bool bColleFichier(CDocFenetre& clDoc, IFichierGenerique& clFichier);
+    void AligneColles(CDocFenetre& clDoc) const;
+
+    // ---- Tables
+    CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu, const CXYString& sNom);
+    bool bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable, std::vector<stARRIVEE>& tabArrivees);
+    bool bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st);
+    bool bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode, std::span<const stLIE> tabColonnes);
+
+    CEBase* m_pclCible = nullptr;
+    bool m_bMemePlace = false;
+    std::unique_ptr<IKXGroup> m_pclGroupe; // while it runs
+    std::vector<stCOLLE> m_tabColles;      // in the order in which they came
+    CListeElementsBase m_tabColonnes;      // that its steps made
+    std::vector<stRENOMME> m_tabRenommes;  // that got other names here
+    std::vector<CXYString> m_tabGroupes;   // of controls, that the window hadn't
+    CCelluleAccueil m_clCellule;
+    CMajOrdreNavAuto m_clOrdre;
+    const CVueFenetre* m_pclVue = nullptr; // while it runs; may be null
+    bool m_bAncrage = false;
+    std::vector<CXYString> m_tabFichiersHote; // dropped files that the host opens
+};

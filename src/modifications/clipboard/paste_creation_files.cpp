@@ -1,0 +1,114 @@
+// Texts, pictures and files of other programs become controls that show them.
+
+#include "modifications/clipboard/paste_creation.h"
+
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/static_registrations.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/naming_rules.h"
+#include "platform/host/interface/tools/paste.h"
+#include "platform/host/interface/project/file_service.h"
+#include "platform/mfc/core.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+namespace {
+constexpr int TYPE_LIBELLE = 3, TYPE_IMAGE = 8, TYPE_MULTIMEDIA = 39;
+} // namespace
+
+std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
+{
+    return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
+}
+
+bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement)
+{
+    CEBase& clElement = *pclElement;
+    SIZE taille = m_tailleColle;
+    RECT rcAjustee;
+    if (taille.cx == 0 &&
+        (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
+        taille = clElement.GetTaille();
+    clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
+    AppliqueGabaritDefaut(clElement);
+    if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
+    const RECT rc = clElement.GetRect();
+    m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;
+    return true;
+}
+
+CXYString CFoncColleDataObjetCreation::sGetRepertoire(CDocFenetre& clDoc)
+{
+    CXYString sRepertoire = clDoc.pGetObjetFenetre()->sGetRepertoireDependance();
+    if (sRepertoire.bEstVide()) clDoc.pGetObjetFenetre()->bGetRepertoireProjet(sRepertoire);
+    return sRepertoire;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleTexte(CDocFenetre& clDoc)
+{
+    const CXYString sTexte = sLitTexte();
+    auto pclLibelle = sTexte.bEstVide() ? nullptr : pCreeChamp(clDoc, TYPE_LIBELLE);
+    if (!pclLibelle) return false;
+    pclLibelle->bEcritProp(PROP_RICHEDIT, m_nGenreColle == COLLE_RTF);
+    pclLibelle->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    return bPlaceEtInsere(clDoc, std::move(pclLibelle));
+}
+
+// ---- Pictures and files ---------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bCreeChampFichier(CDocFenetre& clDoc, int nType, const CXYString& sChemin,
+                                                    const CXYString& sNom)
+{
+    auto pclChamp = pCreeChamp(clDoc, nType);
+    if (!pclChamp) return false;
+    if (!sNom.bEstVide()) pclChamp->FixeNom(sNom);
+    pclChamp->bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(sChemin.sGetChaine()));
+    return bPlaceEtInsere(clDoc, std::move(pclChamp));
+}
+
+bool CFoncColleDataObjetCreation::bColleImage(CDocFenetre& clDoc)
+{
+    CXYString sChemin;
+    return bSauveImage(sChemin, clDoc) && bCreeChampFichier(clDoc, TYPE_IMAGE, sChemin, {});
+}
+
+// One control for each picture, film and sound; the host opens the others.
+bool CFoncColleDataObjetCreation::bColleFichiersDeposes(CDocFenetre& clDoc)
+{
+    auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
+    CXYString sChemin;
+    for (UINT i = 0; bLitFichierDepose(sChemin, i); ++i) {
+        const int nType = bEstFichierImage(sChemin) ? TYPE_IMAGE : TYPE_MULTIMEDIA;
+        if (nType != TYPE_IMAGE && !bEstFichierMedia(sChemin)) {
+            m_tabFichiersHote.push_back(sChemin);
+            continue;
+        }
+        if (pclHote && !pclHote->bVerifieFichierPourProjet(sChemin, sGetRepertoire(clDoc))) continue;
+        CCheminLong clNom(sChemin);
+        clNom.GardeNomSansExtension();
+        char16_t szNom[nTAILLE_CHEMIN];
+        nVerifieNom(szNom, nTAILLE_CHEMIN, clNom, -1, false);
+        bCreeChampFichier(clDoc, nType, sChemin, sNomSelonCharte(nType, szNom));
+    }
+    return !m_tabColles.empty();
+}
+
+// An element of a project comes alone.
+void CFoncColleDataObjetCreation::TransmetFichiersDeposes()
+{
+    const std::vector<CXYString> tabFichiers = std::exchange(m_tabFichiersHote, {});
+    CWinApp* pclProgramme = AfxGetApp();
+    if (!pclProgramme) return;
+    IServiceFichierHote* pclFichiers = pGetEnvironnementHote();
+    for (const CXYString& sFichier : tabFichiers)
+        if (pclFichiers && pclFichiers->nGetTypeElement(sFichier)) {
+            pclProgramme->OpenDocumentFile(sFichier);
+            return;
+        }
+    for (const CXYString& sFichier : tabFichiers) pclProgramme->OpenDocumentFile(sFichier);
+}

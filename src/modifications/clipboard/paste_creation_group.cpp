@@ -1,0 +1,420 @@
+// Groups of this editor's controls: they come as one block, with their code and files, and keep what binds them to each
+// other.
+
+#include "modifications/clipboard/paste_creation.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/files/file_object.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/files/replacement_file.h"
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "binding/model/element_references.h"
+#include "elements/base/code_node.h"
+#include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/context_menus.h"
+#include "module/entry/module_object.h"
+#include "objects/window/dependency_folder.h"
+#include "objects/window/element_creation.h"
+#include "elements/base/name_scope.h"
+#include "platform/host/interface/tools/paste.h"
+#include "platform/host/interface/project/group_service.h"
+#include "platform/windows/file.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document_factory.h"
+#include "view/document/window_document.h"
+#include "objects/window/window_object_manipulator.h"
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace {
+constexpr int ERREUR_COLLE = 3550011;
+constexpr int ENTREE_FENETRE = 7;
+
+struct CMemeNom
+{
+    std::size_t operator()(const CXYString& sNom) const { return nHacheNomLogique(sNom); }
+    bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) == 0; }
+};
+
+template <class T>
+bool bLitValeur(const IKXGroup& clGroupe, int nEntree, int nNumero, T& valeur)
+{
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(nEntree, nNumero, clDonnees) || clDonnees.nGetTaille() < sizeof valeur) return false;
+    std::memcpy(&valeur, clDonnees.pGetDonnees(), sizeof valeur);
+    return true;
+}
+
+CXYString sLitTexteEntree(const IKXGroup& clGroupe, int nEntree, int nNumero)
+{
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(nEntree, nNumero, clDonnees) || clDonnees.bEstVide()) return {};
+    std::u16string sTexte(clDonnees.nGetTaille() / sizeof(char16_t), u'\0');
+    std::memcpy(sTexte.data(), clDonnees.pGetDonnees(), sTexte.size() * sizeof(char16_t));
+    return sTexte.c_str();
+}
+
+// With those that lie in them, which come later in the list.
+template <class T, class F>
+void Ecarte(std::vector<T>& tabArrivees, F&& fEcarte)
+{
+    std::unordered_set<const CElementSelection*> tabEcartes;
+    for (T& st : tabArrivees) {
+        const CElementSelection* pcl = st.pclElement->pGetParent();
+        while (pcl && !tabEcartes.contains(pcl)) pcl = pcl->pGetParent();
+        if (pcl || fEcarte(st)) tabEcartes.insert(st.pclElement.get());
+    }
+    std::erase_if(tabArrivees, [&](const T& st) { return tabEcartes.contains(st.pclElement.get()); });
+}
+
+std::unique_ptr<CEBase> pLitColonne(IKXGroup& clGroupe, int nEntree, CEBase& clTable)
+{
+    auto pclColonne = std::make_unique<CEColonneDeTable>(&clTable, nullptr);
+    pclColonne->CopieAgencementsDe(clTable);
+    CXError clErreur;
+    if (pclColonne->nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    return pclColonne;
+}
+
+// The copy of one member of an array belongs to none.
+void QuitteTableaux(CEBase& clElement)
+{
+    int nIndice;
+    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie(); pclSaisie && pclSaisie->nGetIndice() > 0)
+        pclSaisie->QuitteTableau(nIndice, pclSaisie->sGetNom());
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) QuitteTableaux(*clElement.pGetEnfantBase(i));
+}
+
+void VideLienExterne(CEBase& clElement)
+{
+    clElement.clGetLienExterne().Vide();
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) VideLienExterne(*clElement.pGetEnfantBase(i));
+}
+} // namespace
+
+// ---- The whole group ------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    if (!m_pclGroupe && pclGroupes) m_pclGroupe = pclGroupes->pLitGroupe(m_stMedium.hGlobal);
+    if (!m_pclGroupe) return false;
+    ConvertitGroupe(clDoc);
+    for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i)
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREE_FENETRE) return bColleFenetre(clDoc, i);
+
+    std::vector<stARRIVEE> tabArrivees;
+    if (!bLitArrivees(clDoc, tabArrivees)) {
+        clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
+        return false;
+    }
+    if (auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote()); pclHote && tabArrivees.empty())
+        pclHote->ColleGroupe(*m_pclGroupe);
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
+        return bColleColonnes(clDoc, *pclTable, tabArrivees);
+    Ecarte(tabArrivees, [&](stARRIVEE& st) {
+        if (st.pclElement->pGetParent() == &clConteneur && !clConteneur.bAccepteEnfant(*st.pclElement)) return true;
+        return m_nGenreColle == COLLE_ASSISTANT && !bAppliqueDragAssistant(clDoc, st, tabArrivees.size() == 1);
+    });
+    if (!m_bMemePlace) PlaceArrivees(tabArrivees);
+    // Each would be compared with all the others: many keep the anchoring that they had among themselves.
+    constexpr std::size_t COMPARAISONS_MAX = 20'000;
+    m_bAncrage =
+        m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
+    for (stARRIVEE& st : tabArrivees)
+        if (!bInsereArrivee(clDoc, st)) return false;
+    CorrigeReferencesNoms();
+    return !m_tabColles.empty();
+}
+
+// Controls of the host's other editors, such as those of a report.
+void CFoncColleDataObjetCreation::ConvertitGroupe(CDocFenetre& clDoc)
+{
+    constexpr int TYPES_FENETRE[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
+    auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
+    const int nSource = static_cast<int>(m_stLienColle.dwGenre);
+    if (!pclHote || m_stLienColle.dwReserve || nSource == 0 || std::ranges::count(TYPES_FENETRE, nSource)) return;
+    if (auto pclConverti = pclHote->pConvertitGroupe(nSource, clDoc.pGetObjetFenetre()->nGetType(), *m_pclGroupe))
+        m_pclGroupe = std::move(pclConverti);
+}
+
+// In the order in which they can join the window. False when one can't be read.
+bool CFoncColleDataObjetCreation::bLitArrivees(CDocFenetre& clDoc, std::vector<stARRIVEE>& tabArrivees) const
+{
+    CEBase& clConteneur = clGetConteneur(clDoc);
+    CIdentitesLues tabIdentites;
+    for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i) {
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_ELEMENT || m_pclGroupe->nGetParentEntree(i) >= 0) continue;
+        const bool bColonne = m_pclGroupe->wGetTypeEntree(i) == stGetTypeElement(CEColonneDeTable::TYPE).nGenreObjet;
+        if (bColonne && !clConteneur.pCastCEChampTableBase()) continue;
+        auto pclElement = bColonne ? pLitColonne(*m_pclGroupe, i, clConteneur)
+                                   : pCreeElementDepuisBuffer(*m_pclGroupe, i, &clConteneur, nullptr, &tabIdentites);
+        if (!pclElement) return false;
+        tabArrivees.push_back({std::move(pclElement), i});
+    }
+    // What lay in a control that comes along lies in its copy.
+    for (stARRIVEE& st : tabArrivees) {
+        std::uint64_t qwParent;
+        if (!bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_PARENT, qwParent)) continue;
+        const auto it = tabIdentites.find(qwParent);
+        CEBase* pclParent = it == tabIdentites.end() ? nullptr : it->second;
+        if (pclParent && pclParent != st.pclElement.get() && !pclParent->bEstDescendantDe(st.pclElement.get()) &&
+            pclParent->bEstConteneur() && pclParent->bAccepteEnfant(*st.pclElement))
+            st.pclElement->FixeParent(pclParent);
+    }
+    std::ranges::stable_sort(tabArrivees, {}, [](const stARRIVEE& st) { return st.pclElement->nGetNiveau(); });
+    return true;
+}
+
+// False when the user doesn't want the control after all.
+bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stARRIVEE& st, bool bSeul) const
+{
+    constexpr int SANS_GABARIT = 0x1, SANS_ASSISTANT = 0x2;
+    const CXYString sOptions = sLitTexteEntree(*m_pclGroupe, st.nEntree, DONNEEGROUPE_TEXTE);
+    const int nOptions = sOptions.sGetChaine()[0] == u'#' ? wcstol(sOptions.sGetChaine() + 1, nullptr, 10) : 0;
+    if (!(nOptions & SANS_GABARIT)) AppliqueGabaritDefaut(*st.pclElement);
+    // What lies in a control that the wizard replaces would lose its parent.
+    if (!(nOptions & SANS_ASSISTANT) && (bSeul || !st.pclElement->bEstConteneur()))
+        st.pclAssistant.reset(st.pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
+    if (st.pclAssistant && !st.pclAssistant->bChoisit(st.pclElement)) return false;
+
+    CEBase& clElement = *st.pclElement;
+    if (m_tailleColle.cx == 0 || m_tailleColle.cy == 0 || clElement.pGetParent() != &clGetConteneur(clDoc)) return true;
+    clElement.ModifieTaille(m_tailleColle, false);
+    if (clElement.bOrientationSelonForme()) clElement.bEcritProp(PROP_VERTICAL, m_tailleColle.cx < m_tailleColle.cy);
+    return true;
+}
+
+// All by the same distance: the first one to the point.
+void CFoncColleDataObjetCreation::PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const
+{
+    std::vector<RECT> tabRects;
+    for (const stARRIVEE& st : tabArrivees) {
+        const RECT rc = st.pclElement->GetRect();
+        POINT pt{rc.left, rc.top};
+        bLitValeur(*m_pclGroupe, st.nEntree, DONNEEGROUPE_NOMBRE, pt); // as it was in its window
+        tabRects.push_back({pt.x, pt.y, pt.x + rc.right - rc.left, pt.y + rc.bottom - rc.top});
+    }
+    const auto itPremier = std::ranges::min_element(tabArrivees, {}, &stARRIVEE::nEntree);
+    if (itPremier == tabArrivees.end()) return;
+    const RECT rcPremier = tabRects[itPremier - tabArrivees.begin()];
+    for (std::size_t i = 0; i < tabRects.size(); ++i) {
+        OffsetRect(&tabRects[i], m_ptColle.x - rcPremier.left, m_ptColle.y - rcPremier.top);
+        tabArrivees[i].pclElement->ModifieRect(tabRects[i]);
+    }
+}
+
+// ---- One control ----------------------------------------------------------------------------------------------------
+
+bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& stArrivee)
+{
+    CEBase& clElement = *stArrivee.pclElement;
+    CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
+    if (!bColleMenusContextuels(clDoc, stArrivee.nEntree)) return false;
+    QuitteTableaux(clElement);
+    if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
+
+    CListeElementsBase tabConflits;
+    std::unordered_set<CXYString, CMemeNom, CMemeNom> tabNoms; // the members of an array had the same
+    const auto Cherche = [&](auto&& fCherche, const CEBase& clParent) -> void {
+        for (int i = 0; !clParent.bTesteEtat(ETAT_RACINE) && i < clParent.nGetNbEnfants(); ++i) {
+            CEBase& clEnfant = *clParent.pGetEnfantBase(i);
+            if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT) &&
+                (!tabNoms.insert(clEnfant.sGetNom()).second ||
+                 clDoc.pGetObjetFenetre()->pChercheElementParNom(clEnfant.sGetNom())))
+                tabConflits.push_back(&clEnfant);
+            fCherche(fCherche, clEnfant);
+        }
+    };
+    Cherche(Cherche, clElement);
+
+    if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
+    RestaureCode(clElement, stArrivee.nEntree);
+    RenommeEnfants(clDoc, tabConflits);
+    if (m_nGenreColle != COLLE_GROUPE) return !stArrivee.pclAssistant || stArrivee.pclAssistant->bTermine();
+    stIDENTIFIANTSUIVI stSuivi;
+    if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
+        clElement.stGetIdentifiantSuivi() = stSuivi;
+    if (!clElement.bAIdentifiantSuivi() && !clElement.bPlateformeMobile() && clElement.nLitProp(PROP_NUMEROAIDE))
+        clElement.bEcritProp(PROP_NUMEROAIDE, 0); // that is the other one's
+    return true;
+}
+
+// Those that the window has by that name are used as they are.
+bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int nEntree)
+{
+    for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees() && m_pclGroupe->nGetParentEntree(i) >= 0; ++i) {
+        const CXYString sNom = m_pclGroupe->sGetNomEntree(i);
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_FICHIER ||
+            clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom))
+            continue;
+        auto pclMenu = clDoc.pCreeMenuContextuel(sNom);
+        CEOptionMenu& clMenu = *pclMenu;
+        if (clMenu.nRelitElementDeclare(*m_pclGroupe, i, clDoc.clGetErreur()) < 0) {
+            clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
+            return false;
+        }
+        clMenu.RenumeroteOptions(nullptr);
+        clMenu.MajIdentifiant(true);
+        clMenu.RenouvelleIdentite(true);
+        CopieFichiersDependances(clDoc, clMenu, i);
+        if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)),
+                                                nullptr))
+            continue;
+        RestaureCode(clMenu, i);
+        if (!(clMenu.sGetNom() == sNom)) m_tabRenommes.push_back({sNom, clMenu.sGetNom()});
+    }
+    return true;
+}
+
+void CFoncColleDataObjetCreation::RestaureCode(const CEBase& clElement, int nEntree) const
+{
+    CSimpleBuffer clCode;
+    if (bANoeudCode(clElement) && m_pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
+        clElement.TransmetCodeElement(clCode, m_pclGroupe->wGetTypeEntree(nEntree), false, nullptr, false);
+}
+
+void CFoncColleDataObjetCreation::RenommeEnfants(CDocFenetre& clDoc, std::span<CEBase* const> tabEnfants)
+{
+    for (CEBase* pclEnfant : tabEnfants) {
+        const CXYString sAncien = pclEnfant->sGetNom();
+        CXYString sNom = sAncien;
+        clDoc.pGetObjetFenetre()->CalculeNomUnique(pPorteeDuNom(*pclEnfant), sNom,
+                                                   NOM_RECHERCHE | NOM_DEPUIS_MARQUE | NOM_TOUJOURS_NOUVEAU);
+        clDoc.RenommeElement(*pclEnfant, sNom);
+        clDoc.pGetObjetFenetre()->DeclareElement(*pclEnfant); // a namesake may have taken its place in the code
+        m_tabRenommes.push_back({sAncien, sNom});
+    }
+}
+
+// Controls that name each other name the copies.
+void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
+{
+    std::unordered_map<CXYString, const CXYString*, CMemeNom, CMemeNom> tabNoms(m_tabRenommes.size());
+    for (const stRENOMME& st : m_tabRenommes)
+        if (!st.sAncien.bEstVide()) tabNoms.emplace(st.sAncien, &st.sNouveau);
+    if (tabNoms.empty()) return;
+    const auto pNouveau = [&](const CXYString& sNom) {
+        const auto it = tabNoms.find(sNom);
+        return it == tabNoms.end() ? nullptr : it->second;
+    };
+    const auto Corrige = [&](auto&& fCorrige, CEBase& clElement) -> void {
+        RemplaceReferences(clElement, pNouveau);
+        for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fCorrige(fCorrige, *clElement.pGetEnfantBase(i));
+    };
+    for (const stCOLLE& st : m_tabColles) Corrige(Corrige, *st.pclElement);
+}
+
+// ---- A window -------------------------------------------------------------------------------------------------------
+
+// Becomes a new window of its own: this one stays as it is.
+bool CFoncColleDataObjetCreation::bColleFenetre(CDocFenetre& clDoc, int nEntree)
+{
+    struct stGENRE
+    {
+        DWORD dwTaille, dwTypeFenetre;
+    } stGenre{0, FENETRE_NORMALE};
+    bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, stGenre);
+    const int nType = static_cast<int>(stGenre.dwTypeFenetre);
+    if (auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType)))
+        pclModele->pOuvreDepuisDonnees(*m_pclGroupe, nEntree, clDoc.clGetErreur());
+    return false; // nothing to undo here
+}
+
+// ---- Files that controls name ---------------------------------------------------------------------------------------
+
+namespace {
+bool bMemeContenu(const char16_t* pszChemin, const CSimpleBuffer& clContenu)
+{
+    CXFile clFichier;
+    if (nTailleFichier(pszChemin) != clContenu.nGetTaille() ||
+        !clFichier.Ouvre(pszChemin, GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, FILE_FLAG_SEQUENTIAL_SCAN))
+        return false;
+    CSimpleBuffer clLu(clContenu.nGetTaille());
+    return (clLu.bEstVide() || clFichier.nLit(clLu.pGetDonnees(), clLu.nGetTaille())) &&
+           std::memcmp(clLu.pGetDonnees(), clContenu.pGetDonnees(), clLu.nGetTaille()) == 0;
+}
+
+// The path of the file in the folder; empty when it can't be written. A file that has the name, and is another one,
+// stays.
+CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sFichier, const CSimpleBuffer& clContenu)
+{
+    constexpr int ESSAIS = 1000;
+    const CXYString sNom = pGetNomFichier(sFichier);
+    if (sNom.bEstVide() || !bEstNomValide(sNom)) return {};
+    CCheminLong clChemin;
+    for (int i = 1; i < ESSAIS; ++i) {
+        CCheminLong clNom(sNom);
+        clNom.GardeNomSansExtension();
+        if (i > 1) clNom.Ajoute(sChaineFormatee(u"_%d", i));
+        clChemin.Compose(sRepertoire, clNom, pGetExtension(sNom));
+        if (!bFichierExiste(clChemin)) break;
+        if (bMemeContenu(clChemin, clContenu)) return clChemin.pszGetTexte();
+    }
+    CFichierRemplacant clFichier;
+    clFichier.bCree(clChemin);
+    const bool bEcrit =
+        clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(clContenu.pGetDonnees(), clContenu.nGetTaille());
+    return bEcrit && clFichier.bTermine(nullptr) ? CXYString(clChemin.pszGetTexte()) : CXYString();
+}
+
+class CRemplaceChemins : public IModifyRep
+{
+public:
+    void Ajoute(const CXYString& sAncien, const CXYString& sNouveau) { m_tabChemins.push_back({sAncien, sNouveau}); }
+    bool bEstVide() const { return m_tabChemins.empty(); }
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        for (const auto& [sAncien, sNouveau] : m_tabChemins)
+            if (bMemeChemin(sChemin, sAncien)) {
+                sChemin = sNouveau;
+                return;
+            }
+    }
+
+private:
+    std::vector<std::pair<CXYString, CXYString>> m_tabChemins;
+};
+
+void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
+{
+    ChangeDependancesElement(clElement, clModif);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
+}
+} // namespace
+
+// Those that lie outside the project, or are gone, come into it.
+void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
+{
+    constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
+    const CXYString sRepertoire = sGetRepertoire(clDoc);
+    if (sRepertoire.bEstVide()) return;
+
+    CRemplaceChemins clChemins;
+    for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees(); ++i) {
+        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_FICHIER) break; // what follows belongs to the next one
+        if (m_pclGroupe->wGetTypeEntree(i) == ENTREE_SANSFICHIER) continue;
+        const CXYString sChemin = m_pclGroupe->sGetNomEntree(i);
+        CSimpleBuffer clContenu;
+        const CXYString sAbsolu = sCheminImage(clElement, sChemin);
+        if (bFichierExiste(sAbsolu) && bCheminDansRepertoire(sRepertoire, sAbsolu)) continue;
+        if (!m_pclGroupe->bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
+        const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
+        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
+    }
+    if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
+}

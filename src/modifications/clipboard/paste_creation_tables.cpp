@@ -1,0 +1,121 @@
+// What is dropped on a table becomes its columns; a whole file, or an array, becomes a table.
+
+#include "modifications/clipboard/paste_creation.h"
+
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "modifications/tables/columns.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_TABLE = 9;
+
+// "Client.Nom" in a table that goes through "Client".
+bool bVientDeLaSource(const CEBase& clTable, const CXYString& sLiaison)
+{
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    const int nLongueur = sSource.nGetLongueur();
+    return nLongueur > 0 && nCompareChaineSansCasse(sLiaison.Gauche(nLongueur), sSource) == 0 &&
+           (sLiaison.nGetLongueur() == nLongueur || sLiaison.sGetChaine()[nLongueur] == u'.');
+}
+
+int nGetTypeContenu(const CEChampTableBase& clTable, std::span<const int> tabTypes)
+{
+    for (const int nType : tabTypes)
+        if (const int nContenu = clTable.nTypeColonneCompatible(nType); nContenu >= 0) return nContenu;
+    return -1;
+}
+
+void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString& sTitre, const CXYString& sLiaison,
+             const std::optional<stDescriptionRubrique>& stRubrique)
+{
+    if (stRubrique) AppliqueDescriptionRubrique(*stRubrique, clColonne);
+    if (bVientDeLaSource(clTable, sLiaison)) clColonne.bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
+    clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
+    SIZE taille;
+    if (RECT rc; clColonne.bGetTailleAjustee(taille, rc, false))
+        clColonne.ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
+}
+} // namespace
+
+CXYString CFoncColleDataObjetCreation::stLIE::sGetNomColonne() const
+{
+    return sNomSelonRegles(CEColonneDeTable::TYPE, sChaineFormatee(bTableau ? u"%s1" : u"%s", sNom.sGetChaine()));
+}
+
+// After the last one. It comes and goes as a step of its own.
+CEBase* CFoncColleDataObjetCreation::pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nTypeContenu,
+                                                    const CXYString& sNom)
+{
+    if (nTypeContenu < 0) return nullptr;
+    auto pclAjout = std::make_unique<CFoncColonneInsere>(clTable, clTable.nGetNbColonnes(), nTypeContenu, -1, sNom);
+    const CFoncColonneInsere& clAjout = *pclAjout;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
+    return m_tabColonnes.emplace_back(clAjout.pGetColonne());
+}
+
+// A control that the table can't show ends it.
+bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTableBase& clTable,
+                                                 std::vector<stARRIVEE>& tabArrivees)
+{
+    for (const stARRIVEE& st : tabArrivees) {
+        CEBase& clModele = *st.pclElement;
+        const CEColonneDeTable* pclCopiee = clModele.pCastCEColonneDeTable();
+        const int nType = pclCopiee ? pclCopiee->nGetTypeContenu() : clModele.nGetTypeElement();
+        CEBase* pclColonne = pAjouteColonne(clDoc, clTable, clTable.nTypeColonneCompatible(nType), clModele.sGetNom());
+        if (!pclColonne) break;
+        const CXYString sNom = pclColonne->sGetNom();
+        CopieFichiersDependances(clDoc, clModele, st.nEntree);
+        pclColonne->CopieProprietesDe(clModele);
+        pclColonne->FixeNom(sNom);
+        RestaureCode(*pclColonne, st.nEntree);
+    }
+    return bAColle();
+}
+
+bool CFoncColleDataObjetCreation::bColleColonneLiee(CDocFenetre& clDoc, CEChampTableBase& clTable, const stLIE& st)
+{
+    CEBase* pclColonne = pAjouteColonne(clDoc, clTable, nGetTypeContenu(clTable, st.tabTypes), st.sGetNomColonne());
+    if (pclColonne) Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, st.stRubrique);
+    return pclColonne;
+}
+
+// The table's wizard chooses the columns; without one, it shows all that the source has.
+bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXYString& sSource, int nMode,
+                                                   std::span<const stLIE> tabColonnes)
+{
+    constexpr int DEPUIS_FICHIER = 1, DEPUIS_VARIABLE = 3;
+    auto pclTable = clDoc.bTypeChampDisponible(TYPE_TABLE) ? pCreeChamp(clDoc, TYPE_TABLE) : nullptr;
+    if (!pclTable) return false;
+    pclTable->bEcritPropBase(PROP_FICHIERPARCOURU, CAny(sSource.sGetChaine()));
+    pclTable->bEcritPropBase(PROP_ATTSOURCEREMPLISSAGE,
+                             CAny(nMode == CREATION_FICHIER ? DEPUIS_FICHIER : DEPUIS_VARIABLE));
+    const std::unique_ptr<CFAssCreation> pclAssistant(
+        pclTable->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
+    if (pclAssistant) {
+        pclAssistant->FixeSource(nMode, sSource);
+        return pclAssistant->bChoisit(pclTable) && bPlaceEtInsere(clDoc, std::move(pclTable)) &&
+               pclAssistant->bTermine();
+    }
+
+    CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();
+    const std::vector<CEColonneDeTable*> tabVides = clTable.tabGetColonnes();
+    for (const stLIE& st : tabColonnes) {
+        CXYString sNom = st.sGetNomColonne();
+        clDoc.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);
+        if (CEBase* pclColonne = clTable.pAjouteNouvelleColonne(-1, sNom, nGetTypeContenu(clTable, st.tabTypes)))
+            Remplit(*pclColonne, clTable, st.sLibelle, st.sLiaison, st.stRubrique);
+    }
+    if (clTable.nGetNbColonnes() > std::ssize(tabVides))
+        for (CEColonneDeTable* pclVide : tabVides) {
+            clTable.SupprimeColonne(clTable.nIndiceColonne(pclVide));
+            delete pclVide;
+        }
+    return bPlaceEtInsere(clDoc, std::move(pclTable));
+}

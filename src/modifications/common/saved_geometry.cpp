@@ -1,0 +1,149 @@
+#include "modifications/common/saved_geometry.h"
+
+#include "elements/base/element.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/drawer_control_element.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "platform/windows/user.h"
+
+#include <unordered_set>
+
+namespace {
+int nProprieteEtendue(const CEBase& clElement)
+{
+    if (clElement.pCastCEColonneDeTable()) return PROP_LARGEURINITIALE;
+    if (clElement.nGetTypeElement() == CECelluleLayout::TYPE)
+        return static_cast<const CECelluleLayout&>(clElement).nGetProprieteEtendue();
+    return clElement.pCastCERuptureZone() ? PROP_ATTHAUTEURRUPTURE : 0;
+}
+
+// Which of its two heights a rectangle gives depends on whether it is open.
+CEChampTiroir* pGetTiroir(CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == CEChampTiroir::TYPE ? dynamic_cast<CEChampTiroir*>(&clElement) : nullptr;
+}
+
+std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
+{
+    constexpr std::pair<int, int> PAR_TYPE[] = {{33, PROP_ATTLARGEURREF},
+                                                {33, PROP_ATTHAUTEURREF},
+                                                {80, PROP_ATTDIMZONEJOURSMIN},
+                                                {99, PROP_ATTDIMZONEJOURSMIN}};
+    std::vector<std::pair<int, CAny>> tabValeurs;
+    const int nTypeElement = clElement.nGetTypeElement();
+    for (const auto& [nType, nId] : PAR_TYPE)
+        if (nType == nTypeElement) tabValeurs.emplace_back(nId, clElement.LitPropValeur(nId));
+    if (CAny clSens; clElement.bOrientationSelonForme() && clElement.LitPropElement(PROP_VERTICAL, clSens))
+        tabValeurs.emplace_back(PROP_VERTICAL, clSens);
+    return tabValeurs;
+}
+
+POINT ptGetOrigine(const CEBase& clElement)
+{
+    const IObjetVivant* pclVivant = clElement.bEstChamp() ? clElement.pGetObjetAssocie() : nullptr;
+    return pclVivant ? pclVivant->GetDecalage() : POINT{};
+}
+} // namespace
+
+void ReagenceParents(std::span<CEBase* const> tabElements)
+{
+    std::unordered_set<const CEBase*> tabFaits;
+    for (CEBase* pclElement : tabElements)
+        if (CEBase* pclParent = pclElement->pGetParentBase(); pclParent && tabFaits.insert(pclParent).second)
+            pclParent->RepositionneFilsApres(pclElement);
+}
+
+CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
+{
+    const int nPropriete = nProprieteEtendue(clElement);
+    return {&clElement,
+            clElement.GetRect(),
+            clElement.GetRectInterne(),
+            clElement.GetRectExterne(),
+            clElement.pGetParentBase(),
+            ptGetOrigine(clElement),
+            nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
+            tabLitSuivent(clElement)};
+}
+
+// Parts of tables take their extent back, and that is all: true. For controls, the rectangles follow the inside of a
+// parent that has scrolled or was laid out again since.
+bool CGeometrieSauvee::bRendDansParent(stPLACE& st)
+{
+    CEBase& clElement = *st.pclElement;
+    if (const int nPropriete = nProprieteEtendue(clElement)) {
+        if (clElement.nLitProp(nPropriete) != st.nEtendue) clElement.bEcritProp(nPropriete, st.nEtendue);
+        return true;
+    }
+    if (CEChampTiroir* pclTiroir = pGetTiroir(clElement)) pclTiroir->Ouvre(st.nEtendue);
+    if (!st.pclParent || st.pclParent != clElement.pGetParentBase()) return false;
+    const POINT pt = ptGetOrigine(clElement);
+    for (RECT* prc : {&st.rc, &st.rcInterne, &st.rcExterne})
+        OffsetRect(prc, pt.x - st.ptOrigine.x, pt.y - st.ptOrigine.y);
+    return false;
+}
+
+void CGeometrieSauvee::Memorise(CEBase& clElement, bool bContenu)
+{
+    m_tabPlaces.push_back(stGetPlace(clElement));
+    if (bContenu) MemoriseContenu(clElement);
+}
+
+// Parts of an element are placed by it.
+void CGeometrieSauvee::MemoriseContenu(CEBase& clElement)
+{
+    if (pCastCEChampTableOLAP(&clElement)) return;
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clElement.pGetEnfantBase(i);
+        if (!clEnfant.bTesteEtat(ETAT_SOUSELEMENT)) m_tabPlaces.push_back(stGetPlace(clEnfant));
+        MemoriseContenu(clEnfant);
+    }
+}
+
+void CGeometrieSauvee::Memorise(std::span<CEBase* const> tabElements, bool bContenu)
+{
+    for (CEBase* pclElement : tabElements) Memorise(*pclElement, bContenu);
+}
+
+std::vector<CEBase*> CGeometrieSauvee::tabGardeChanges()
+{
+    std::erase_if(m_tabPlaces, [](const stPLACE& st) {
+        const stPLACE stActuelle = stGetPlace(*st.pclElement);
+        return stActuelle.rc == st.rc && stActuelle.rcInterne == st.rcInterne && stActuelle.rcExterne == st.rcExterne;
+    });
+    return tabGetElements();
+}
+
+std::vector<CEBase*> CGeometrieSauvee::tabGetElements() const
+{
+    std::vector<CEBase*> tabElements;
+    for (const stPLACE& st : m_tabPlaces) tabElements.push_back(st.pclElement);
+    return tabElements;
+}
+
+void CGeometrieSauvee::Rend() const
+{
+    for (stPLACE st : m_tabPlaces) {
+        if (bRendDansParent(st)) continue;
+        CEBase& clElement = *st.pclElement;
+        if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
+        for (const auto& [nId, clValeur] : st.tabSuivent) clElement.bEcritPropBase(nId, clValeur);
+        // The inner frame follows by its margins, unless those have changed, too.
+        if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
+            clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
+        if (clElement.bACadreExterne() && clElement.GetRectExterne() != st.rcExterne)
+            clElement.ModifieRectExterne(st.rcExterne);
+    }
+}
+
+void CGeometrieSauvee::Echange()
+{
+    std::vector<stPLACE> tabAvant;
+    tabAvant.reserve(m_tabPlaces.size());
+    for (const stPLACE& st : m_tabPlaces) tabAvant.push_back(stGetPlace(*st.pclElement));
+    Rend();
+    ReagenceParents(tabGetElements());
+    Rend(); // what lies in a control that its bar has moved
+    m_tabPlaces = std::move(tabAvant);
+}

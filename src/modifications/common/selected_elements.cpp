@@ -1,0 +1,221 @@
+#include "modifications/common/selected_elements.h"
+
+#include "autres/commun_editeur/undo/macro_group.h"
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "base/ui/zoom.h"
+#include "editing/trackers/frame_tracker.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/tables/olap_part_element.h"
+#include "elements/controls/basic/graphic_link_element.h"
+#include "autres/commun_editeur/undo/replay.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/macro_recorder.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/windows/user.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+
+// ---- Selection ------------------------------------------------------------------------------------------------------
+
+CListeElementsBase tabGetElements(const CElementSelectionArrayEx& tabSelection)
+{
+    CListeElementsBase tabElements;
+    for (int i = 0; i < tabSelection.GetSize(); ++i)
+        if (tabSelection.GetAt(i)->nGetGenre() == GENRE_ELEMENT)
+            tabElements.push_back(static_cast<CEBase*>(tabSelection.GetAt(i)));
+    return tabElements;
+}
+
+CListeElementsBase tabGetSelection(CView* pclVue)
+{
+    const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue);
+    const CCalquePoigneeFenetre* pclCalque = pclFenetre ? pclFenetre->pGetCalquePoignee() : nullptr;
+    return pclCalque ? tabGetElements(pclCalque->GetSelection()) : CListeElementsBase();
+}
+
+void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
+{
+    auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    if (!pclFenetre || !pclFenetre->pGetCalquePoignee() || std::ranges::equal(tabGetSelection(pclVue), tabElements))
+        return;
+    // One element among several selected ones would leave them selected.
+    pclFenetre->pGetCalquePoignee()->ToutDeselectionner();
+    CElementSelectionArrayEx tabSelection;
+    for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
+    pclFenetre->bModifieSelection(tabSelection, SELECTION_LISTE | SELECTION_SEUL);
+}
+
+void SelectionneElement(CView* pclVue, CEBase& clElement)
+{
+    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
+        pclFenetre->SelectionneElement(&clElement, SELECTION_REMPLACE);
+}
+
+void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)
+{
+    IEnregistreurMacro* pclMacro = pGetEnregistreurPour(clDoc);
+    if (!pclMacro || !clDoc.clGetContremaitre().bAuRepos()) return;
+    CXYString sNoms;
+    for (const CEBase* pclElement : tabGetElements(tabSelection)) {
+        if (!sNoms.bEstVide()) sNoms.nAjoute(u",");
+        sNoms += pclElement->NomRelatif(pclElement->pGetFenetre());
+    }
+    pclMacro->AjoutePas(u"KXFEN", u"Selection", sNoms.bEstVide() ? u"0" : u"TEXT(%s)", Arguments(sNoms.sGetChaine()));
+}
+
+bool bPrendSelection(IPiloteCommande& clParametres, CView* pclVue, CListeElementsBase& tabElements)
+{
+    tabElements = tabGetSelection(pclVue);
+    if (tabElements.empty()) clParametres.FixeErreur(u"Pas de champ selectionne");
+    return !tabElements.empty();
+}
+
+CEBase* pGetElementPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 2) {
+        const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+        return tabSelection.empty() ? nullptr : tabSelection.front();
+    }
+    CXYString sNom;
+    if (!clParametres.GetParametreTexte(1, sNom)) return nullptr;
+    CEBase* pclElement = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
+    if (!pclElement) pclElement = pChercheDepuisScript(*pclDoc, sNom);
+    if (pclElement) SelectionneElement(pclVue, *pclElement);
+    return pclElement;
+}
+
+CXYString sNomPourScript(const CEBase& clElement)
+{
+    if (!clElement.pGetParent()) return clElement.sGetNom();
+    const CXYString sChemin = clElement.NomRelatif(clElement.pGetFenetre()); // super-controls may hold namesakes
+    if (dynamic_cast<const CEPartieOLAP*>(&clElement)) // never selected: its table is
+        return sChaineFormatee(u"%s,%d", sNomPourScript(*clElement.pGetParentBase()).sGetChaine(),
+                               clElement.nIndiceDansParent());
+    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) return sChemin;
+    return sChaineFormatee(u"%s,%d", sChemin.sGetChaine(), clElement.nIndiceDansParent());
+}
+
+CEBase* pChercheDepuisScript(CDocument& clDoc, const CXYString& sTexte)
+{
+    const int nVirgule = sTexte.nCherche(u",");
+    const CXYString sNom = nVirgule < 0 ? sTexte : sTexte.Gauche(nVirgule);
+    const CObjetFenetre& clObjet = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
+    CEBase* pclElement = clObjet.pChercheElementParNom(sNom, true);
+    if (!pclElement) pclElement = clObjet.pChercheElementParNom(sNom);
+    if (!pclElement || nVirgule < 0) return pclElement;
+    CEBase* pclEnfant = pclElement->pGetEnfantBase(wcstol(sTexte.sGetChaine() + nVirgule + 1, nullptr, 10));
+    return pclEnfant ? pclEnfant : pclElement;
+}
+
+void MontreElements(CDocFenetre& clDoc, CEBase* pclNouveau)
+{
+    if (clDoc.clGetContremaitre().bModificationEnCours())
+        return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_ENREGISTRE);
+    if (!pclNouveau) return clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    CIndicationElements clIndication(pclNouveau);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+}
+
+bool bConcerneElements(CReplayFoncUtilSelection& clSelection, std::span<CEBase* const> tabElements)
+{
+    auto* pclSelection = dynamic_cast<CReplayFoncUtilSelectionEBase*>(&clSelection);
+    return pclSelection && pclSelection->bAjouteElements(tabElements);
+}
+
+CListeElementsBase tabSansContenus(std::span<CEBase* const> tabElements)
+{
+    const std::unordered_set<const CElementSelection*> tabListes(tabElements.begin(), tabElements.end());
+    CListeElementsBase tabRestants;
+    for (CEBase* pclElement : tabElements) {
+        const CElementSelection* pcl = pclElement->pGetParent();
+        while (pcl && !tabListes.contains(pcl)) pcl = pcl->pGetParent();
+        if (!pcl) tabRestants.push_back(pclElement);
+    }
+    return tabRestants;
+}
+
+CEBase* pGetConteneurMontre(CEBase* pclConteneur)
+{
+    constexpr int TYPES_AVECVOLETS[] = {16, 29, 87}; // tabs, side bars, ribbons
+    if (pclConteneur && std::ranges::count(TYPES_AVECVOLETS, pclConteneur->nGetTypeElement()) > 0)
+        pclConteneur = pclConteneur->pGetEnfantBase(pclConteneur->nLitProp(PROP_VALEUR) - 1);
+    constexpr int ZONE_MULTILIGNE = 97; // stands for its first line
+    if (pclConteneur && pclConteneur->nGetTypeElement() == ZONE_MULTILIGNE) return pclConteneur->pGetEnfantBase(0);
+    const bool bRuban = pclConteneur && pclConteneur->pCastCEVoletRuban();
+    return bRuban ? pclConteneur->pGetEnfantBase(pclConteneur->nGetNbEnfants() - 1) : pclConteneur;
+}
+
+RECT UnionRectangles(std::span<CEBase* const> tabElements)
+{
+    RECT rcUnion{};
+    for (const CEBase* pclElement : tabElements) {
+        const RECT rc = pclElement->GetRect(), rcAvant = rcUnion;
+        UnionRect(&rcUnion, &rcAvant, &rc);
+    }
+    return rcUnion;
+}
+
+RECT rcGetVisible(const CEBase& clElement)
+{
+    constexpr int POIGNEE = 6;
+    RECT rc;
+    // Its frame keeps its zoom: the mouse may be dragging it.
+    const int nZoom = clElement.pGetTracker() ? clElement.pGetTracker()->nGetZoom() : 100;
+    if (clElement.bGetRectTracker(rc, nZoom))
+        DezoomRect(rc, nZoom);
+    else
+        rc = clElement.GetRect();
+    InflateRect(&rc, POIGNEE, POIGNEE);
+    const RECT rcCopies = rcGetRepetitions(clElement);
+    UnionRect(&rc, &rc, &rcCopies);
+    return rc;
+}
+
+RECT rcGetRepetitions(const CEBase& clElement)
+{
+    constexpr int REPETENT[] = {9, 30, 35};
+    CEBaseCommun* pclAutour = nullptr;
+    return clElement.bAncetreDeType(REPETENT, &pclAutour) ? rcGetVisible(*pclAutour->pGetElementBase()) : RECT{};
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void DecritElement(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
+{
+    bFormateRessourceXY(nTexte, sTexte, clElement.sGetNom().sGetChaine());
+}
+
+void DecritTypeEtNom(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
+{
+    CXYString sType;
+    ChargeChaineDansXYString(static_cast<UINT>(clElement.nGetIdNomType()), sType);
+    CTString sMinuscules(sType);
+    sMinuscules.Minuscules();
+    bFormateRessourceXY(nTexte, sTexte, sMinuscules.pszGetChaine(), clElement.sGetNom().sGetChaine());
+}
+
+void DecritElements(UINT nUn, UINT nPlusieurs, std::span<CEBase* const> tabElements, CXYString& sTexte)
+{
+    if (tabElements.size() == 1)
+        DecritElement(nUn, *tabElements.front(), sTexte);
+    else
+        ChargeChaineDansXYString(nPlusieurs, sTexte);
+}
+
+// ---- Graphic links --------------------------------------------------------------------------------------------------
+
+void AjouteLiensGraphiques(CListeElementsBase& tabElements)
+{
+    CEChampLienGraphique::bLiensInternes(CListeElementsBase(tabElements), tabElements);
+}
+
+bool bEstExtremiteLienGraphique(const CEBase& clElement) { return CEChampLienGraphique::bEstRelie(clElement); }

@@ -1,0 +1,56 @@
+#include "modifications/common/stack_group.h"
+
+#include "elements/base/element.h"
+#include "elements/base/view_hints.h"
+#include "modifications/properties/control_property_change.h"
+#include "view/document/window_document.h"
+
+std::unique_ptr<CPileFoncUtilGrp> CPileFoncUtilGrpUpdate::pCreeVide()
+{
+    CXYString sDescription;
+    sGetDescription(sDescription);
+    return std::make_unique<CPileFoncUtilGrpUpdate>(sDescription, m_nIndication);
+}
+
+bool CPileFoncUtilGrpUpdate::bMontre(CDocument* pclDoc, bool bFait) const
+{
+    if (bFait && pclDoc) pclDoc->UpdateAllViews(nullptr, m_nIndication);
+    return bFait;
+}
+
+bool CPileFoncUtilGrpUpdate::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtilGrp::bExecute(pclDoc, pclVue));
+}
+
+bool CPileFoncUtilGrpUpdate::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtilGrp::bAnnule(pclDoc, pclVue));
+}
+
+bool CPileFoncUtilGrpUpdate::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return bMontre(pclDoc, CPileFoncUtilGrp::bRefait(pclDoc, pclVue));
+}
+
+// ---- Properties of one control --------------------------------------------------------------------------------------
+
+// The steps name the control: people may be working inside it, with nothing selected.
+CGroupeProprietes::CGroupeProprietes(const CXYString& sDescription, CEBase& clElement, const CValeurs& tabValeurs)
+    : CPileFoncUtilGrpUpdate(sDescription, MAJ_POSITION)
+{
+    const CXYString sElement = sChaineFormatee(u",\"%s\"", sNomPourScript(clElement).sGetChaine());
+    for (const auto& [nPropriete, nValeur] : tabValeurs) {
+        auto pclModif = pCreeModifPropChamp(clElement, nPropriete, CAny(nValeur), 0);
+        CXYString sParametres;
+        pclModif->bGetParametres(sParametres);
+        m_tabPas.push_back({pclModif->pszGetNomCommande(), sParametres += sElement});
+        Empile(std::move(pclModif));
+    }
+}
+
+void CGroupeProprietes::AjouteGroupe(std::unique_ptr<CGroupeProprietes> pclGroupe)
+{
+    m_tabPas.insert(m_tabPas.end(), pclGroupe->m_tabPas.begin(), pclGroupe->m_tabPas.end());
+    Empile(std::move(pclGroupe));
+}

@@ -1,0 +1,95 @@
+#include "modifications/controls/adding_built_element.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "modifications/controls/adding_control.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+CAjouteChampSimple::CAjouteChampSimple(CEBase* pclParent, std::unique_ptr<CEBase> pclElement, int nIndice)
+    : m_pclParent(pclParent), m_pclElement(pclElement.get()), m_pclHors(std::move(pclElement)), m_nIndice(nIndice)
+{
+}
+
+CAjouteChampSimple::~CAjouteChampSimple() = default;
+
+bool CAjouteChampSimple::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!m_pclParent) m_pclParent = clDoc.pGetElementRacine();
+    if (m_nIndice >= m_pclParent->nGetNbEnfants()) m_nIndice = -1;
+    m_pclElement->FixeParent(m_pclParent);
+    if (!clDoc.bAjouteNouvelElement(*m_pclElement, false, m_nIndice)) return false;
+    m_pclHors.release();
+    m_pclElement->ReappliqueProprietes();
+    m_pclParent->AppliquePosition(false);
+    m_clOrdre.Calcule(clDoc, m_pclParent);
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CAjouteChampSimple::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(false);
+    if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
+    m_pclHors.reset(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+bool CAjouteChampSimple::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
+    m_pclHors.release();
+    m_clCode = nullptr;
+    m_clOrdre.Applique(true);
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    return true;
+}
+
+void CAjouteChampSimple::OublieRefaire()
+{
+    CGroupeFoncUtil::OublieRefaire();
+    m_pclHors.reset();
+    m_clCode = nullptr;
+}
+
+void CAjouteChampSimple::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElement, sTexte); }
+
+// ---- Scrolling -----------------------------------------------------------------------------------------------
+
+bool bTypeAvecDefilement(int nType)
+{
+    constexpr int TYPES[] = {7, 9, 19, 27, 30, 35, 76, 80, 92, 99, 102, 110, 114, 120, 124, 128};
+    return std::ranges::binary_search(TYPES, nType);
+}
+
+bool bGereBalayageHorizontal(const CEBase& clElement)
+{
+    constexpr int TABLE = 9, CALENDRIER = 47, NOTATION = 85, CARTE = 92, ZONEREPETEE = 30, ONGLET = 16,
+                  FENETREINTERNE = 31, FENETREACTIONBAR = 95;
+    bool bTrouve;
+    switch (clElement.nGetTypeElement()) {
+    case TABLE:
+    case CALENDRIER:
+    case NOTATION:
+    case CARTE:
+        return true;
+    case ZONEREPETEE:
+        return clElement.nLitProp(PROP_VERTICAL, &bTrouve) == 0;
+    case ONGLET:
+    case FENETREINTERNE:
+    case FENETREACTIONBAR:
+        return clElement.nLitProp(PROP_ATTAVECSWIPE) != 0;
+    default:
+        return false;
+    }
+}

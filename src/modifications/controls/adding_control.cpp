@@ -1,0 +1,376 @@
+#include "modifications/controls/adding_control.h"
+
+#include "base/text/multilingual_string_lists.h"
+#include "base/host/host_services.h"
+#include "editing/alignment/automatic_anchoring.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "features/arrange/anchoring_feature.h"
+#include "modifications/common/selected_elements.h"
+#include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/element_factory.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/default_look.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+#include "wizards/base/creation_wizard_base.h"
+
+namespace {
+const CDeclareFoncUtil<CAjouteChamp> s_clDeclaration(u"AjouteChamp");
+
+enum eTYPE : int
+{
+    TYPE_SAISIE = 2,
+    TYPE_IMAGE = 8,
+    TYPE_TABLE = 9,
+    TYPE_FORME = 20,
+    TYPE_BARREOUTIL = 22,
+    TYPE_WEBCAM = 24,
+    TYPE_SEPARATEUR = 28,
+    TYPE_ZONEREPETEE = 30,
+    TYPE_FENETREINTERNE = 31,
+    TYPE_GRAPHE = 33,
+    TYPE_TIROIR = 34,
+    TYPE_SUPERCHAMP = 40,
+    TYPE_LAYOUT = 126,
+};
+
+template <class... N>
+bool bParmi(int nType, N... n)
+{
+    return ((nType == n) || ...);
+}
+
+bool bFaitDeChamps(int nGenre)
+{
+    return bParmi(nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_LISTE, GENRE_NOUVEAUMODELE,
+                  GENRE_LIEN, GENRE_LAYOUT, GENRE_CADREDECALE);
+}
+
+// Where a control is, and its input area in it.
+struct stPLACE
+{
+    explicit stPLACE(const CEBase& clElement)
+        : rc(clElement.GetRect()), rcInterne(clElement.GetRectInterne()), bInterne(clElement.bACadreInterne())
+    {
+    }
+    void Rend(CEBase& clElement) const
+    {
+        clElement.ModifieRect(rc);
+        if (bInterne && clElement.GetRectInterne() != rcInterne) clElement.ModifieRectAvecInterieur(rc, rcInterne);
+    }
+
+    const RECT rc, rcInterne;
+    const bool bInterne;
+};
+} // namespace
+
+void DecritAjout(const CEBase& clElement, CXYString& sTexte) { DecritTypeEtNom(294, clElement, sTexte); }
+
+int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent)
+{
+    for (const CEBase* pcl = &clParent; pcl->pGetParentBase(); pcl = pcl->pGetParentBase())
+        if (pcl->nLitProp(PROP_PLAN)) return 0; // the container is shown with its own planes
+    return pclVue ? pclVue->nGetPlan() : clDoc.pGetElementRacine()->nLitProp(PROP_PLAN);
+}
+
+// ---- Making --------------------------------------------------------------------------------------------------
+
+CAjouteChamp::CAjouteChamp() = default;
+
+CAjouteChamp::CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise)
+    : m_pclParent(pclParent),
+      m_st(st),
+      m_rc{pt.x, pt.y, pt.x + st.taille.cx, pt.y + st.taille.cy},
+      m_bMagnetise(bMagnetise)
+{
+}
+
+CAjouteChamp::CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt,
+                           bool bMagnetise)
+    : CAjouteChamp(st, pclParent, pt, bMagnetise)
+{
+    m_pclHors = std::move(pclElement);
+    m_pclElement = m_pclHors.get();
+    m_bCreeIci = false;
+    m_st.nType = m_pclElement->nGetTypeElement();
+}
+
+CAjouteChamp::~CAjouteChamp() = default;
+
+// ---- First time ----------------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_nIndice = -1;
+    if (!bChoisitParent(clDoc)) return false;
+    ChoisitGenre();
+    if (!bCreeElement(clDoc, pclVue) || !bOuvreAssistant(clDoc) || !bPrepareGenre(clDoc) || !bInsere(clDoc)) {
+        m_clCellule.Annule(clDoc);
+        return false;
+    }
+    const bool bAccepte = !m_pclAssistant || m_pclAssistant->bTermine();
+    m_pclAssistant.reset();
+    if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
+        CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
+        CGroupeFoncUtil::OublieRefaire();
+        clDoc.bRetireElement(*m_pclElement);
+        m_pclHors.reset(m_pclElement);
+        m_clCellule.Annule(clDoc);
+        return false;
+    }
+    Complete(clDoc);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
+{
+    if (!m_pclParent) m_pclParent = clDoc.pGetObjetFenetre()->pGetElementPrincipal();
+    // A layout takes the place of its controls.
+    const auto* ptabChamps = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
+    if (m_st.nGenre == GENRE_LAYOUT && ptabChamps && !ptabChamps->empty())
+        m_pclParent = tabSansContenus(*ptabChamps).front()->pGetParentBase();
+    m_pclParent = m_clCellule.pAccueille(clDoc, pGetConteneurMontre(m_pclParent));
+    return m_pclParent && m_pclParent->bEstConteneur();
+}
+
+void CAjouteChamp::ChoisitGenre()
+{
+    if (m_st.nGenre != GENRE_SELONPARENT) return;
+    m_st.nGenre = m_pclParent->nGetTypeElement() == TYPE_BARREOUTIL ? GENRE_BARREOUTIL
+                  : m_st.nType == TYPE_TIROIR                       ? GENRE_TIROIR
+                  : nGetOptionAssCreation() > 0                     ? GENRE_ASSISTANT
+                                                                    : GENRE_SIMPLE;
+}
+
+bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
+{
+    constexpr int STYLE_IMPRESSION = 33;
+    auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
+
+    if (m_pclHors) {
+        m_pclHors->FixeParent(m_pclParent);
+        if (m_pclHors->nGetNbAgencements() == 0) {
+            m_pclHors->CopieAgencementsDe(*m_pclParent);
+            m_pclHors->InitialiseValeursAgencement(true, true);
+        }
+    } else
+        m_pclHors.reset(CreeEChampSelonType(m_st.nType, m_pclParent, nullptr, true));
+    m_pclElement = m_pclHors.get();
+    if (!m_pclElement || !m_pclParent->bAccepteEnfant(*m_pclElement)) return false;
+
+    AppliqueSousType();
+    if (m_st.nGenre != GENRE_COPIEINDICEE) EcritLibelle(clDoc);
+    if (!m_sNom.bEstVide()) m_pclElement->FixeNom(m_sNom);
+    m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
+    PlaceElement(pclVueFenetre);
+    if (m_st.nGenre != GENRE_COPIEINDICEE)
+        AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0);
+    return true;
+}
+
+void CAjouteChamp::AppliqueSousType()
+{
+    constexpr int HORIZONTAL = 1, EURO = 6;
+    const int nSousType = m_st.nSousType;
+    if (nSousType == -1) return;
+    switch (m_st.nType) {
+    case TYPE_SAISIE:
+        if (CEChampSaisie* pclSaisie = m_pclElement->pCastCEChampSaisie())
+            pclSaisie->AppliqueTypeSaisie(nSousType == EURO, nSousType == EURO ? int{SAISIE_MONETAIREEURO} : nSousType);
+        break;
+    case TYPE_TABLE:
+    case TYPE_ZONEREPETEE:
+        if (nSousType == HORIZONTAL) m_pclElement->bEcritProp(PROP_VERTICAL, 0);
+        break;
+    case TYPE_FORME:
+        m_pclElement->bEcritProp(PROP_ATTTYPEFORME, nSousType);
+        break;
+    case TYPE_GRAPHE:
+        m_pclElement->bEcritProp(PROP_ATTTYPEGRAPHE, nSousType);
+        break;
+    case TYPE_LAYOUT:
+        m_pclElement->bEcritProp(PROP_DISPOSITION, nSousType);
+        break;
+    }
+}
+
+// The name of its type in each language. Controls that show something of their own begin without a caption.
+void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
+{
+    const bool bVide =
+        bParmi(m_st.nType, TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SEPARATEUR, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP);
+    const CTStringPL clNoms =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(m_pclElement->nGetIdNomsMultilingues()));
+    const auto Ecrit = [&](int nLangue) {
+        const char16_t* pszNom = bVide ? u"" : clNoms.sGetTexteLangueRepli(nLangue);
+        m_pclElement->bEcritPropAgencement(PROP_LIBELLE, {nLangue, CAny(pszNom)});
+    };
+    for (int i = 0; i < m_pclElement->nGetNbAgencements(); ++i) Ecrit(m_pclElement->nGetNumeroAgencement(i));
+    if (m_pclElement->nGetNbAgencements() == 0) Ecrit(clDoc.nGetLangueCourante());
+}
+
+void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
+{
+    constexpr int FORME_LIGNE = 2, EPAISSEUR_LIGNE = 2;
+    if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
+        if (m_pclElement->nLitProp(PROP_ATTVERTICAL))
+            m_rc.right = m_rc.left + EPAISSEUR_LIGNE;
+        else
+            m_rc.bottom = m_rc.top + EPAISSEUR_LIGNE;
+    }
+    m_pclElement->CorrigeRect(m_rc);
+    if (pclVue && m_bMagnetise) {
+        RECT rcMagnetise;
+        pclVue->MagnetiseRect(rcMagnetise, m_rc, true);
+        OffsetRect(&m_rc, rcMagnetise.left - m_rc.left, rcMagnetise.top - m_rc.top);
+    }
+    m_pclElement->ModifieRect(m_rc);
+    if (!m_pclElement->bOrientationSelonForme()) return;
+    bool bOriente;
+    const int nVertical = m_rc.right - m_rc.left < m_rc.bottom - m_rc.top;
+    if (m_pclElement->nLitProp(PROP_VERTICAL, &bOriente) != nVertical && bOriente) {
+        m_pclElement->bEcritProp(PROP_VERTICAL, nVertical);
+        EchangeSensAncrage(*m_pclElement);
+    }
+}
+
+bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
+{
+    if (m_st.nGenre < GENRE_ASSISTANT) return true;
+    m_pclAssistant.reset(m_pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), m_st.nSousType));
+    if (!m_pclAssistant) return true;
+    if (!m_pclAssistant->bChoisit(m_pclHors)) return false;
+    m_pclElement = m_pclHors.get();
+    m_st.nType = m_pclElement->nGetTypeElement();
+    m_pclElement->ModifieRect(m_rc);
+    return true;
+}
+
+bool CAjouteChamp::bInsere(CDocFenetre& clDoc)
+{
+    if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, m_sNom.bEstVide())) return false;
+    m_pclHors.release();
+    m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
+    return true;
+}
+
+void CAjouteChamp::Complete(CDocFenetre& clDoc)
+{
+    if (m_pclElement->bACadreExterne()) m_pclElement->ModifieRectExterne(m_pclElement->GetRect());
+    RemplitContenu(clDoc);
+    m_clCellule.Ajuste(clDoc);
+    m_pclElement->AppliquePosition(true);
+    m_pclElement->RafraichitContenuInitial();
+    if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
+    if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
+    m_clOrdre.Calcule(clDoc, m_pclParent);
+    MontreElements(clDoc, m_pclElement);
+}
+
+// So that it runs into no other control when the window grows.
+void CAjouteChamp::Ancre()
+{
+    CAncrageAuto clAncrage;
+    if (!clAncrage.bCalcule(m_pclElement)) return;
+    if (stANCRAGE stAncrage; clAncrage.bPropose(stAncrage))
+        stAncrage.Ecrit(*m_pclElement);
+    else if (m_bCreeIci)
+        m_pclElement->bEcritProp(PROP_AUTOEXTENSION, 0);
+}
+
+// ---- Back and forth ------------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    const stPLACE stPlace(*m_pclElement);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    if (m_bRendPlace) stPlace.Rend(*m_pclElement);
+    if (!clDoc.bRetireElement(*m_pclElement, &m_clCode, &m_nIndice)) return false;
+    m_pclHors.reset(m_pclElement);
+    m_clCellule.Annule(clDoc);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+bool CAjouteChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const stPLACE stPlace(*m_pclElement);
+    m_clCellule.Refait(clDoc);
+    if (!clDoc.bInsereElement(*m_pclElement, m_clCode.pclGet(), m_nIndice)) return false;
+    m_pclHors.release();
+    m_clCode = nullptr;
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    if (m_bRendPlace) stPlace.Rend(*m_pclElement);
+    m_clOrdre.Applique(true);
+    CIndicationElements clIndication(m_pclElement);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    return true;
+}
+
+void CAjouteChamp::OublieRefaire()
+{
+    CGroupeFoncUtil::OublieRefaire();
+    m_pclHors.reset();
+    m_clCode = nullptr;
+}
+
+// ---- Texts ---------------------------------------------------------------------------------------------------
+
+void CAjouteChamp::sGetDescription(CXYString& sTexte) { DecritAjout(*m_pclElement, sTexte); }
+
+bool CAjouteChamp::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
+    const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
+    std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
+    if (bParmi(m_st.nGenre, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
+        bFaitDeChamps(m_st.nGenre))
+        tabSuite[1].nFormate(u"%d", -m_st.nGenre);
+    if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());
+    if (m_st.nGenre == GENRE_INSTANCEMODELE)
+        tabSuite[3].nFormate(u"'%s'", sGetModele().sGetChaine());
+    else if (m_st.nSousType != -1)
+        tabSuite[3].nFormate(u"%d", m_st.nSousType);
+    while (!tabSuite.empty() && tabSuite.back().bEstVide()) tabSuite.pop_back();
+    for (const CXYString& s : tabSuite) sTexte.nAjoute(sChaineFormatee(u",%s", s.sGetChaine()));
+    return true;
+}
+
+// Type and rectangle; then, if any, name, kind, container, and control template or sub-type. What is made of
+// controls takes the selected ones.
+bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb < 2 || nNb > 6 || !clParametres.bGetParametreRect(1, m_rc)) return false;
+    m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
+                     ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
+                     : clParametres.nGetParametreEntier(0);
+    if (m_st.nType == -1) {
+        clParametres.FixeErreur(u"Type de champ inconnu");
+        return false;
+    }
+    if (nNb > 2) m_sNom = clParametres.sGetParametre(2);
+    if (nNb > 3) {
+        const int nGenre = clParametres.nGetParametreEntier(3);
+        if (nGenre <= GENRE_SIMPLE)
+            m_st.nGenre = std::abs(nGenre);
+        else if (nGenre == 2)
+            m_st.nGenre = GENRE_ASSISTANT;
+    }
+    if (nNb > 5 && clParametres.nGetTypeParametre(5) == TYPEPARAMETRE_ENTIER)
+        m_st.nSousType = clParametres.nGetParametreEntier(5);
+    else if (nNb > 5)
+        m_st.clDonnee = clParametres.sGetParametre(5);
+    if (bFaitDeChamps(m_st.nGenre)) m_st.clDonnee = tabGetSelection(pclVue);
+    const CXYString sParent = nNb > 4 ? clParametres.sGetParametre(4) : CXYString();
+    return sParent.bEstVide() || (m_pclParent = pChercheDepuisScript(*pclDoc, sParent));
+}

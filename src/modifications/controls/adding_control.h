@@ -1,0 +1,152 @@
+#pragma once
+// A control joins a window: a new one, or one that the caller made.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/containers/reference_counting.h"
+#include "modifications/parts/layout_cell_commands.h"
+#include "features/arrange/tab_order_commands.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/windows/types.h"
+
+#include <variant>
+
+class CEBase;
+class CFAssCreation;
+class CVueFenetre;
+
+// What is made beside the plain control. Those that need a list of controls work on them.
+enum eGENRECREATION : int
+{
+    GENRE_SELONPARENT = 0, // one of the next, by parent and type
+    GENRE_SIMPLE = 1,
+    GENRE_IMPRESSION = 2, // a button that prints the table of that name
+    GENRE_CADRE = 3,      // around controls, which go into it
+    GENRE_ZONE = 4,       // likewise, with a margin
+    GENRE_PLACEDANSBARRE = 5,
+    GENRE_COPIEINDICEE = 6, // of another control, with its texts and looks
+    GENRE_SANSANCRAGE = 8,
+    GENRE_VERSFENETREINTERNE = 9, // made of controls
+    GENRE_LISTE = 10,             // made of buttons and images
+    GENRE_INSTANCEMODELE = 11,    // an instance of a control template
+    GENRE_NOUVEAUMODELE = 12,     // made of controls
+    GENRE_REMPLACEMENT = 13,      // takes the place of another control
+    GENRE_GANTT = 14,             // a table with a chart in its second column
+    GENRE_BALAYAGE = 15,          // a window support that a finger turns over
+    GENRE_ONGLETDYNAMIQUE = 16,   // only for tabs that can
+    GENRE_LIEN = 17,              // joins two controls
+    GENRE_LAYOUT = 18,            // made of controls
+    GENRE_CADREDECALE = 19,       // as GENRE_CADRE, with a title, and moved aside
+    GENRE_PANNEAU = 21,           // docked by the user
+    GENRE_ASSISTANT = 22,
+    GENRE_BARREOUTIL = 23,
+    GENRE_TIROIR = 24, // with the button that rolls it up
+};
+
+// An integer, a control, a list of controls, or a name: the kind says which.
+using CDonneeCreation = std::variant<int, CEBase*, std::vector<CEBase*>, CXYString>;
+
+struct stCREATIONCHAMP
+{
+    int nType = -1;
+    int nSousType = -1;
+    SIZE taille{};
+    int nGenre = GENRE_SELONPARENT;
+    CDonneeCreation clDonnee = 0;
+};
+
+// Everything that the control brings, a first column or a button beside it, goes with it in one step.
+class CAjouteChamp : public CGroupeFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+
+    CAjouteChamp(); // for the automation
+    // A parent of null is the window. Unless told not to, the control goes where grid and guides want it.
+    CAjouteChamp(const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt, bool bMagnetise = true);
+    CAjouteChamp(std::unique_ptr<CEBase> pclElement, const stCREATIONCHAMP& st, CEBase* pclParent, POINT pt,
+                 bool bMagnetise = true);
+    ~CAjouteChamp() override;
+
+    CEBase* pGetElement() const { return m_pclElement; } // null before it is made
+    void FixeNom(const CXYString& sNom) { m_sNom = sNom; }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void OublieRefaire() override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 200; }
+    const char16_t* pszGetNomCommande() override { return u"AjouteChamp"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    bool bChoisitParent(CDocFenetre& clDoc);
+    void ChoisitGenre();
+    bool bCreeElement(CDocFenetre& clDoc, CView* pclVue);
+    void AppliqueSousType();
+    void EcritLibelle(CDocFenetre& clDoc);
+    void PlaceElement(CVueFenetre* pclVue);
+    bool bOuvreAssistant(CDocFenetre& clDoc);
+    bool bInsere(CDocFenetre& clDoc);
+    void Complete(CDocFenetre& clDoc);
+    void Ancre();
+
+    // What the kind adds, before the control is in the window and after; false gives the addition up.
+    bool bPrepareGenre(CDocFenetre& clDoc);
+    bool bAgitSelonGenre(CDocFenetre& clDoc, CView* pclVue);
+    void PlaceDansBarre();
+    bool bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut);
+    bool bCreeEtat(CDocFenetre& clDoc);
+    void EcritImpression(CDocFenetre& clDoc);
+    bool bCreeZone(CDocFenetre& clDoc);
+    void ParcourtFichierCommun(CDocFenetre& clDoc);
+    bool bCreeCadreDecale(CDocFenetre& clDoc);
+    void EcarteDuMilieu(CDocFenetre& clDoc);
+    bool bCreeDisposition(CDocFenetre& clDoc);
+    bool bPlacePanneau(CDocFenetre& clDoc);
+    bool bConvertitEnListe(CDocFenetre& clDoc);
+    bool bCreeFenetreInterne(CDocFenetre& clDoc);
+    CXYString sGetModele() const;
+    bool bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sModele);
+    bool bCreeModeleChamps(CDocFenetre& clDoc);
+    bool bRemplace(CDocFenetre& clDoc);
+    void CreeColonnesGantt(CDocFenetre& clDoc);
+    bool bLie();
+    void CreeBoutonTiroir(CDocFenetre& clDoc);
+
+    // What a new control is filled with, before it is in the window and after.
+    void RemplitAvantInsertion(CDocFenetre& clDoc);
+    void RemplitContenu(CDocFenetre& clDoc);
+    void CreePremiereColonne(CDocFenetre& clDoc);
+    void CreeBoutonCalcule(CDocFenetre& clDoc);
+    void AncreBarreOutil(CDocFenetre& clDoc);
+    void AjusteTaille();
+    SIZE GetTailleBouton() const;
+    // A button beside the control or in it, with its code.
+    CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+                          const CXYString& sNom = {});
+
+    CEBase* m_pclParent = nullptr;
+    stCREATIONCHAMP m_st;
+    RECT m_rc{};
+    CXYString m_sNom;
+    bool m_bMagnetise = true;
+    bool m_bCreeIci = true;
+    bool m_bRendPlace = true; // undo and redo leave the control where it was made
+    int m_nPlan = 0;
+    CEBase* m_pclElement = nullptr;
+    std::unique_ptr<CEBase> m_pclHors; // the same, while it isn't in the window
+    CTReference<ICodeDetache> m_clCode;
+    int m_nIndice = -1;
+    std::unique_ptr<CFAssCreation> m_pclAssistant; // until the control is in the window
+    CXYString m_sEtat;                             // that a print button prints
+    CCelluleAccueil m_clCellule;
+    CMajOrdreNavAuto m_clOrdre;
+};
+
+// The plane on which a new control of that parent is shown; without a view, the window's.
+int nGetPlanCreation(const CDocFenetre& clDoc, const CVueFenetre* pclVue, const CEBase& clParent);
+
+// "ajout bouton 'BTN_1'"
+void DecritAjout(const CEBase& clElement, CXYString& sTexte);

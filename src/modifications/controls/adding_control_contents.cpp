@@ -1,0 +1,114 @@
+// What a new control is filled with, so that it can be used as it is.
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/containers/panels/multi_line_zone_element.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/containers/panels/pane_control_base.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/controls/basic/bar_code_element.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/selector_base.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/tables/columns.h"
+#include "modifications/properties/control_property_change.h"
+#include "elements/base/default_event_code.h"
+#include "modifications/properties/stream_list.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/naming_rules.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35,
+              TYPE_TABLEOLAP = 102;
+} // namespace
+
+void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
+{
+    auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(m_pclElement);
+    const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
+    if (pclOptions && bOptions && pclOptions->nGetNbEnfants() == 0)
+        pclOptions->CreeOptionsDefaut(clDoc.nGetLangueCourante());
+    if (auto* pclZone = pCastCEChampZoneMultiligne(m_pclElement); pclZone && !pclZone->nGetNbEnfants())
+        pclZone->AjouteLignes(1);
+    if (auto* pclCube = pCastCEChampTableOLAP(m_pclElement); pclCube && !pclCube->nGetNbEnfants())
+        pclCube->CreeExemple();
+    if (CEChampAvecVolet* pclVolets = m_pclElement->pCastCEChampAvecVolet(); pclVolets && !pclVolets->nGetNbEnfants()) {
+        const int nNb = pclVolets->nGetNbAgencements();
+        for (int i = 0; i < nNb; ++i) pclVolets->CreeVoletsDefaut(pclVolets->nGetNumeroAgencement(i));
+        if (nNb == 0) pclVolets->CreeVoletsDefaut(clDoc.nGetLangueCourante());
+        pclVolets->SelectionneVolet(1);
+    }
+}
+
+void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
+{
+    const bool bTable =
+        m_st.nType == TYPE_TABLE || m_st.nType == TYPE_TABLEHIERARCHIQUE || m_st.nType == CEChampComboTable::TYPE;
+    if (bTable && m_pclElement->nGetNbEnfants() == 0) CreePremiereColonne(clDoc);
+    if (m_st.nType == CEBarreOutil::TYPE) AncreBarreOutil(clDoc);
+    EcritCodeParDefaut(clDoc, *m_pclElement, m_st.nType, false);
+    if (m_st.nType == TYPE_TABLEOLAP) CreeBoutonCalcule(clDoc);
+    if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);
+    DonneFluxParDefaut(clDoc, *m_pclElement);
+    AjusteTaille();
+}
+
+// As wide as the table.
+void CAjouteChamp::CreePremiereColonne(CDocFenetre& clDoc)
+{
+    CEBase* pclTable = m_pclElement;
+    if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclElement)) {
+        const RECT rcInterne = pclCombo->GetRectInterne();
+        pclCombo->bEcritProp(PROP_ATTLARGEURDEROULE, static_cast<int>(rcInterne.right - rcInterne.left));
+        pclTable = &pclCombo->clGetTable();
+    }
+    auto pclInsertion = std::make_unique<CFoncColonneInsere>(*pclTable, 0);
+    const CFoncColonneInsere& clInsertion = *pclInsertion;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr)) return;
+    RECT rc{};
+    pclTable->bGetRectClient(rc);
+    clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, std::max<int>(1, rc.right - rc.left));
+    clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, PROP_ATTCOLONNEVARIABLE, CAny(1), 0),
+                                       nullptr);
+}
+
+void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
+{
+    static_cast<CEBarreOutil*>(m_pclElement)->FixeSousType(std::max(m_st.nSousType, 0));
+    RECT rc = m_pclElement->GetRect();
+    clDoc.pGetElementRacine()->AjustePositionBarreOutil(rc, *m_pclElement);
+    m_pclElement->ModifieRect(rc);
+}
+
+// Above the table when there is room, else below.
+void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
+{
+    constexpr UINT LIBELLE = 90009, CODE = 90010;
+    constexpr int TYPE_BOUTON = 4, ECART = 6;
+    const RECT rc = m_pclElement->GetRect();
+    const SIZE taille = GetTailleBouton();
+    const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
+    CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
+    clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE, sNom);
+}
+
+// Boxes grow to what their options need; an edit is as high as a line.
+void CAjouteChamp::AjusteTaille()
+{
+    const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
+    const bool bSaisie = m_st.nType == TYPE_SAISIE && !m_pclElement->bPlateformeMobile();
+    SIZE tailleMin;
+    RECT rc;
+    if ((!bOptions && !bSaisie) || !m_pclElement->bGetTailleAjustee(tailleMin, rc, true)) return;
+    const SIZE taille = m_pclElement->GetTaille();
+    const SIZE tailleFinale = bSaisie ? SIZE{taille.cx, tailleMin.cy}
+                                      : SIZE{std::max(taille.cx, tailleMin.cx), std::max(taille.cy, tailleMin.cy)};
+    if (tailleFinale != taille) m_pclElement->ModifieTaille(tailleFinale, true);
+}

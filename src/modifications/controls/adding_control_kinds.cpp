@@ -1,0 +1,408 @@
+// What a control brings with it beside itself.
+
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "editing/trackers/panel_dock_drag.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/controls/basic/graphic_link_element.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/tables/columns.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "elements/base/default_event_code.h"
+#include "modifications/controls/deleting_controls.h"
+#include "features/arrange/drawing_order_command.h"
+#include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/moving_selection.h"
+#include "module/interface/shared_editor_functions.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/dependency_folder.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/tools/report_editor.h"
+#include "platform/windows/user.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_ONGLET = 16, TYPE_FORME = 20;
+
+LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
+LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
+
+CListeElementsBase tabGetDonnee(const stCREATIONCHAMP& st)
+{
+    const auto* ptab = std::get_if<std::vector<CEBase*>>(&st.clDonnee);
+    return ptab ? *ptab : CListeElementsBase();
+}
+
+CEBase* pGetDonnee(const stCREATIONCHAMP& st)
+{
+    CEBase* const* ppcl = std::get_if<CEBase*>(&st.clDonnee);
+    return ppcl ? *ppcl : nullptr;
+}
+} // namespace
+
+// ---- Before it is in the window -------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
+{
+    switch (m_st.nGenre) {
+    case GENRE_IMPRESSION:
+        return bCreeEtat(clDoc);
+    case GENRE_PLACEDANSBARRE:
+    case GENRE_BARREOUTIL:
+        if (m_pclParent->nGetTypeElement() == CEBarreOutil::TYPE) PlaceDansBarre();
+        m_st.nGenre = GENRE_SELONPARENT;
+        break;
+    case GENRE_COPIEINDICEE:
+        m_pclElement->FixeNom({}); // it gets a name of its own
+        break;
+    case GENRE_ONGLETDYNAMIQUE:
+        if (m_st.nType != TYPE_ONGLET || !m_pclElement->bEcritProp(PROP_ONGLETDYNAMIQUE, 1)) return false;
+        break;
+    case GENRE_ASSISTANT:
+        m_st.nGenre = GENRE_SELONPARENT;
+        break;
+    }
+    if (m_st.nGenre == GENRE_SELONPARENT || m_st.nGenre == GENRE_SIMPLE) RemplitAvantInsertion(clDoc);
+    return true;
+}
+
+bool CAjouteChamp::bCreeEtat(CDocFenetre& clDoc)
+{
+    auto* pclEtats = nAppelleApplicationHote<IServiceEtatsHote>(SERVICE_ETATS);
+    const auto* psTable = std::get_if<CXYString>(&m_st.clDonnee);
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    if (pclEtats && psTable)
+        m_sEtat = pclEtats->sCreeEtatSurTable(clObjet.nGetType(), clObjet.sGetNom(), *psTable, clDoc.bEstDansProjet());
+    return !m_sEtat.bEstVide();
+}
+
+// As thick as the bar is inside. Buttons are square there, and lines part the others.
+void CAjouteChamp::PlaceDansBarre()
+{
+    constexpr int FORME_LIGNE = 2, SEPARATEUR = 8, TYPE_BOUTONBARRE = 2, CODE_BOUTON = 1, CODE_BOUTONBARRE = 36;
+    const auto& clBarre = static_cast<const CEBarreOutil&>(*m_pclParent);
+    const int* pnPlace = std::get_if<int>(&m_st.clDonnee);
+    if (pnPlace && *pnPlace > 0)
+        m_nIndice = *pnPlace - 2;
+    else {
+        bool bApres;
+        m_nIndice = clBarre.nIndiceElementSousPoint({m_rc.left, m_rc.top}, bApres);
+        if (bApres) ++m_nIndice;
+    }
+
+    RECT rcClient;
+    if (!clBarre.bGetRectClient(rcClient)) return;
+    const bool bHorizontale = clBarre.bEstHorizontale();
+    const int nEpaisseur = bHorizontale ? nHauteur(rcClient) : nLargeur(rcClient);
+    int nLongueur = bHorizontale ? nLargeur(m_rc) : nHauteur(m_rc);
+    if (m_st.nType == TYPE_BOUTON) {
+        nLongueur = nEpaisseur;
+        if (m_pclElement->clGetInfo().nCodeType == CODE_BOUTON) m_pclElement->FixeCodeType(CODE_BOUTONBARRE);
+        m_pclElement->bEcritPropBase(PROP_ATTTYPEBOUTON, CAny(TYPE_BOUTONBARRE));
+        m_pclElement->bEcritPropBase(PROP_ATTTABSTOP, CAny(0));
+    } else if (m_st.nType == TYPE_FORME && m_pclElement->nLitProp(PROP_ATTTYPEFORME) == FORME_LIGNE) {
+        nLongueur = SEPARATEUR;
+        m_pclElement->bEcritProp(PROP_ATTVERTICAL, bHorizontale);
+    }
+    m_rc.right = m_rc.left + (bHorizontale ? nLongueur : nEpaisseur);
+    m_rc.bottom = m_rc.top + (bHorizontale ? nEpaisseur : nLongueur);
+    m_pclElement->ModifieRect(m_rc);
+}
+
+// ---- Once it is in the window ---------------------------------------------------------------------------------------
+
+bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
+{
+    switch (m_st.nGenre) {
+    case GENRE_CADRE:
+        return bEntoure(clDoc, 0, 0);
+    case GENRE_ZONE:
+        return bCreeZone(clDoc);
+    case GENRE_CADREDECALE:
+        return bCreeCadreDecale(clDoc);
+    case GENRE_COPIEINDICEE:
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifChampIndice>(*m_pclElement, true, pGetDonnee(m_st)),
+                                           nullptr);
+        return true;
+    case GENRE_INSTANCEMODELE:
+        return bAppliqueModeleChamps(clDoc, sGetModele());
+    case GENRE_NOUVEAUMODELE:
+        return bCreeModeleChamps(clDoc);
+    case GENRE_LISTE:
+        return bConvertitEnListe(clDoc);
+    case GENRE_REMPLACEMENT:
+        return bRemplace(clDoc);
+    case GENRE_GANTT:
+        CreeColonnesGantt(clDoc);
+        return true;
+    case GENRE_BALAYAGE: {
+        constexpr UINT COMMENTAIRE = 90006;
+        constexpr int NB_GARDES = 3;
+        CXYString sCode;
+        m_pclElement->bEcritProp(PROP_ATTAVECSWIPE, 1);
+        m_pclElement->bEcritProp(PROP_ATTNBELEMENTCACHESWIPE, NB_GARDES);
+        bFormateRessourceXY(COMMENTAIRE, sCode, m_pclElement->sGetNom().sGetChaine());
+        sCode.nAjoute(u"\n ");
+        EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_SELECTION, sCode);
+        return true;
+    }
+    case GENRE_LIEN:
+        return bLie();
+    case GENRE_TIROIR:
+        CreeBoutonTiroir(clDoc);
+        return true;
+    case GENRE_IMPRESSION:
+        EcritImpression(clDoc);
+        return true;
+    case GENRE_VERSFENETREINTERNE:
+        return bCreeFenetreInterne(clDoc);
+    case GENRE_LAYOUT:
+        return bCreeDisposition(clDoc);
+    case GENRE_PANNEAU:
+        return bPlacePanneau(clDoc);
+    default:
+        return true;
+    }
+}
+
+void CAjouteChamp::EcritImpression(CDocFenetre& clDoc)
+{
+    constexpr UINT CODE = 90012, CODE_MOBILE = 90013, LIBELLE = 90014;
+    CXYString sTexte;
+    bFormateRessourceXY(clDoc.bPlateformeMobileDocument() ? CODE_MOBILE : CODE, sTexte,
+                        std::get<CXYString>(m_st.clDonnee).sGetChaine(), sNomDansCode(m_sEtat).sGetChaine());
+    sTexte.nAjoute(u"\n ");
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_CLIC, sTexte);
+    ChargeChaineDansXYString(LIBELLE, sTexte);
+    m_pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+}
+
+bool CAjouteChamp::bCreeZone(CDocFenetre& clDoc)
+{
+    SIZE taille;
+    RECT rc;
+    if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
+    if (m_pclElement->bGetTailleAjustee(taille, rc, true))
+        clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+    ParcourtFichierCommun(clDoc);
+    return true;
+}
+
+// A zone whose controls all show items of one file goes through that file.
+void CAjouteChamp::ParcourtFichierCommun(CDocFenetre& clDoc)
+{
+    constexpr int DEPUIS_FICHIER = 1;
+    CXYString sFichier;
+    for (const CEBase* pclElement : tabGetDonnee(m_st)) {
+        const CXYString sLiaison = pclElement->sLitProp(PROP_LIENOB);
+        const int nPoint = sLiaison.nCherche(u".");
+        if (nPoint <= 0) return;
+        if (sFichier.bEstVide()) sFichier = sLiaison.Gauche(nPoint);
+        if (nCompareChaine(sFichier, sLiaison.Gauche(nPoint), COMPARE_SANS_CASSE) != 0) return;
+    }
+    IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
+    const auto clFichier = pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
+    if (!clFichier || clFichier->nGetNbCles() == 0) return;
+    const std::pair<int, CAny> tabValeurs[] = {
+        {PROP_FICHIERPARCOURU, CAny(sFichier.sGetChaine())},
+        {PROP_RUBRIQUEPARCOURUE, CAny(clFichier->pGetCle(0)->sGetNom().sGetChaine())},
+        {PROP_ATTSOURCEREMPLISSAGE, CAny(DEPUIS_FICHIER)}};
+    for (const auto& [nId, clValeur] : tabValeurs)
+        clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*m_pclElement, nId, clValeur, 0), nullptr);
+}
+
+// The controls of the list go into it, and stay where they are seen.
+bool CAjouteChamp::bEntoure(CDocFenetre& clDoc, int nMarge, int nMargeHaut)
+{
+    const CListeElementsBase tabElements = tabGetDonnee(m_st);
+    if (tabElements.empty()) return false;
+    RECT rc = UnionRectangles(tabElements);
+    InflateRect(&rc, nMarge, nMarge);
+    rc.top -= nMargeHaut;
+    // What shows the controls is the inside.
+    const RECT rcAvant = m_pclElement->GetRect();
+    const RECT rcInterne = m_pclElement->bACadreInterne() ? m_pclElement->GetRectInterne() : rcAvant;
+    m_pclElement->ModifieRect({rc.left - (rcInterne.left - rcAvant.left), rc.top - (rcInterne.top - rcAvant.top),
+                               rc.right + (rcAvant.right - rcInterne.right),
+                               rc.bottom + (rcAvant.bottom - rcInterne.bottom)});
+    if (m_pclElement->GetRectInterne() != rc) m_pclElement->ModifieRectInterne(rc);
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAssoParent>(tabElements, m_pclElement), nullptr);
+}
+
+bool CAjouteChamp::bCreeDisposition(CDocFenetre& clDoc)
+{
+    auto* pclLayout = dynamic_cast<CEChampLayout*>(m_pclElement);
+    return pclLayout && CreeLayoutDepuisSelection(clDoc, *pclLayout, tabGetDonnee(m_st));
+}
+
+bool CAjouteChamp::bPlacePanneau(CDocFenetre& clDoc)
+{
+    auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement);
+    CVueFenetre* pclVue = pGetVueFenetreActive(clDoc);
+    m_bRendPlace = false; // the docking gives the place back
+    return pclPanneau && pclVue && CContexteChangeDock(*pclPanneau).bPlaceNouveauPanneau(*pclVue);
+}
+
+bool CAjouteChamp::bCreeCadreDecale(CDocFenetre& clDoc)
+{
+    constexpr int MARGE = 8, TITRE = 20;
+    const RECT rcSelection = UnionRectangles(tabGetDonnee(m_st));
+    if (!bEntoure(clDoc, MARGE, TITRE)) return false;
+    m_bRendPlace = false; // what follows gives the place back
+    EcarteDuMilieu(clDoc);
+    if (const auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(m_pclElement))
+        RetailleFenetrePourPanneau(clDoc, *pclPanneau, rcSelection);
+    return true;
+}
+
+void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
+{
+    constexpr int ECART = 40;
+    const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
+    const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    if (!PtInRect(&rcFenetre, pt)) return;
+    const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART;
+    const int dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
+    clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
+}
+
+// The picture of a button or an image, by the name of its copy in the project's folder, where the program looks for it.
+static CXYString sImageDansProjet(CDocFenetre& clDoc, const CEBase& clElement)
+{
+    const bool bBouton = clElement.nGetTypeElement() == TYPE_BOUTON;
+    CXYString sImage = clElement.sLitProp(bBouton ? PROP_IMAGE : PROP_VALEURINITIALE), sProjet;
+    if (bBouton && sImage.bEstVide()) sImage = clElement.sLitProp(PROP_IMAGEFOND);
+    CXYString sFichier = sCheminImage(clElement, sImage);
+    const bool bCopie =
+        clDoc.pGetObjetFenetre()->bGetRepertoireProjet(sProjet) && bCopieDansRepertoire(sFichier, sProjet);
+    return bCopie ? CXYString(pGetNomFichier(sFichier)) : sImage;
+}
+
+// Each button becomes a row with its picture, and its code a case of what the list does when a row is chosen.
+bool CAjouteChamp::bConvertitEnListe(CDocFenetre& clDoc)
+{
+    constexpr UINT AJOUT = 90003, CAS = 90004, SELON = 90005;
+    ICodeObjet* pclCode = clDoc.pGetObjetFenetre()->pGetObjetCode();
+    CXYString sAjouts, sCas;
+    CListeElementsBase tabConvertis;
+    for (CEBase* pclElement : tabGetDonnee(m_st)) {
+        const int nType = pclElement->nGetTypeElement();
+        if (nType != TYPE_BOUTON && nType != TYPE_IMAGE) continue;
+        tabConvertis.push_back(pclElement);
+
+        CXYString sLigne, sClic;
+        bFormateRessourceXY(AJOUT, sLigne, sTexteDansCode(pclElement->sLitProp(PROP_LIBELLE)).sGetChaine(),
+                            sTexteDansCode(sImageDansProjet(clDoc, *pclElement)).sGetChaine());
+        (sAjouts += sLigne).nAjoute(u"\r\n");
+        if (pclCode) pclCode->bGetCode(pclElement->NomComplet(), EVENEMENT_CLIC, sClic);
+        bFormateRessourceXY(CAS, sLigne, static_cast<int>(tabConvertis.size()), sClic.sGetChaine());
+        (sCas += sLigne).nAjoute(u"\r\n");
+    }
+    if (tabConvertis.empty()) return false;
+
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_INITIALISATION, sAjouts);
+    CXYString sSelon;
+    bFormateRessourceXY(SELON, sSelon, sCas.sGetChaine());
+    sSelon.nAjoute(u"\r\n");
+    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_SELECTION, sSelon);
+
+    const RECT rc = UnionRectangles(tabConvertis);
+    const SIZE taille = m_pclElement->GetTaille();
+    const LONG nLarge = std::max(taille.cx, nLargeur(rc)), nHaut = std::max(taille.cy, nLarge * 3 / 4);
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabConvertis), nullptr);
+    m_pclElement->ModifieRect({rc.left, rc.top, rc.left + nLarge, rc.top + nHaut});
+    return true;
+}
+
+bool CAjouteChamp::bRemplace(CDocFenetre& clDoc)
+{
+    CEBase* pclRemplace = pGetDonnee(m_st);
+    if (!pclRemplace || pclRemplace->pGetParentBase() != m_pclElement->pGetParentBase()) return false;
+    const int nIndice = pclRemplace->nIndiceDansParent();
+    m_pclElement->ModifieRect(pclRemplace->GetRect());
+    m_pclElement->bEcritProp(PROP_ORDRE, pclRemplace->nLitProp(PROP_ORDRE));
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclRemplace, SUPPRESSION_INTERNE), nullptr))
+        return false;
+    return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncZOrder>(*m_pclElement, nIndice), nullptr);
+}
+
+// A first column beside the chart, which takes the room that is left.
+void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
+{
+    constexpr int TYPE_GANTT = 110, LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
+    RECT rc;
+    const int nInterieur = m_pclElement->bGetRectClient(rc) && nLargeur(rc) > 0 ? nLargeur(rc) : LARGEUR_DEFAUT;
+    const auto Insere = [&](int nPosition, int nType, const char16_t* pszNom, int nLarge) {
+        auto pclInsertion = std::make_unique<CFoncColonneInsere>(*m_pclElement, nPosition, nType, -1, pszNom);
+        const CFoncColonneInsere& clInsertion = *pclInsertion;
+        if (clDoc.bExecuteFoncUtilSansContexte(std::move(pclInsertion), nullptr))
+            clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, nLarge);
+    };
+    Insere(0, CFoncColonneInsere::CONTENU_SAISIE, u"", LARGEUR_PREMIERE);
+    Insere(1, TYPE_GANTT, u"Gantt", nInterieur - LARGEUR_PREMIERE - SEPARATEURS);
+    m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 2);
+}
+
+bool CAjouteChamp::bLie()
+{
+    const CListeElementsBase tabExtremites = tabGetDonnee(m_st);
+    const auto bLiable = [this](const CEBase* pcl) {
+        return pcl->pGetParentBase() == m_pclParent && CEChampLienGraphique::bPeutEtreRelie(*pcl);
+    };
+    if (tabExtremites.size() != 2 || !std::ranges::all_of(tabExtremites, bLiable)) return false;
+    m_pclElement->bEcritProp(PROP_CHAMPDEPART, tabExtremites[0]->sGetNom().sGetChaine());
+    m_pclElement->bEcritProp(PROP_CHAMPARRIVEE, tabExtremites[1]->sGetNom().sGetChaine());
+    return true;
+}
+
+void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
+{
+    constexpr UINT LIBELLE = 90007, CODE = 90008;
+    constexpr int MARGE_MIN = 6, STYLE_TIROIR = 78;
+    const RECT rc = m_pclElement->GetRect();
+    RECT rcClient;
+    if (!m_pclElement->bGetRectClient(rcClient)) rcClient = rc;
+    const int nGauche = std::max<int>(MARGE_MIN, rcClient.left - rc.left);
+    const int nHaut = std::max<int>(MARGE_MIN, rcClient.top - rc.top);
+    const SIZE taille = GetTailleBouton();
+    const LONG nLarge = std::max<LONG>(nLargeur(rc) - 2 * nGauche, 1);
+    const RECT rcBouton{rc.left + nGauche, rc.top + nHaut, rc.left + nGauche + nLarge, rc.top + nHaut + taille.cy};
+    if (CEBase* pclBouton = pAjouteBouton(clDoc, m_pclElement, rcBouton, LIBELLE, CODE))
+        AppliqueGabaritDefaut(*pclBouton, STYLE_TIROIR);
+}
+
+SIZE CAjouteChamp::GetTailleBouton() const
+{
+    const int nColonne = m_pclElement->bPlateformeMobile() ? 1 : 0;
+    return stGetTypeElement(TYPE_BOUTON).tabTaille[nColonne];
+}
+
+CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
+                                    const CXYString& sNom)
+{
+    const stCREATIONCHAMP st{.nType = TYPE_BOUTON, .taille = {nLargeur(rc), nHauteur(rc)}, .nGenre = GENRE_SIMPLE};
+    auto pclAjout = std::make_unique<CAjouteChamp>(st, pclParent, POINT{rc.left, rc.top}, false);
+    pclAjout->FixeNom(sNom);
+    const CAjouteChamp& clAjout = *pclAjout;
+    if (!clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr)) return nullptr;
+    CEBase* pclBouton = clAjout.pGetElement();
+    CXYString sTexte;
+    ChargeChaineDansXYString(nLibelle, sTexte);
+    pclBouton->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
+    bFormateRessourceXY(nCode, sTexte, m_pclElement->sGetNom().sGetChaine());
+    sTexte.nAjoute(u"\r\n");
+    EcritCodeEvenement(clDoc, *pclBouton, EVENEMENT_CLIC, sTexte);
+    return pclBouton;
+}

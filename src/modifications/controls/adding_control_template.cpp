@@ -1,0 +1,58 @@
+// The added control shows a control template: one of the project, or a new one that controls move into.
+
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/template_instance_element.h"
+#include "features/templates/template_control_updates.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/document_from_controls.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+// A drag only carries a number: the template's rank in the project, from 1.
+CXYString CAjouteChamp::sGetModele() const
+{
+    if (const auto* psModele = std::get_if<CXYString>(&m_st.clDonnee)) return *psModele;
+    const int* pnRang = std::get_if<int>(&m_st.clDonnee);
+    const std::vector<CXYString> tabModeles = tabGetModelesProjet(FENETRE_MODELECHAMPS);
+    return pnRang && *pnRang >= 1 && *pnRang <= std::ssize(tabModeles) ? tabModeles[*pnRang - 1] : CXYString();
+}
+
+bool CAjouteChamp::bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sModele)
+{
+    const auto clModele = pOuvreModele(sModele, FENETRE_MODELECHAMPS, clDoc.clGetErreur());
+    return clModele && bAccepteModele(*clDoc.pGetObjetFenetre(), clModele->sGetNom()) &&
+           clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncTemplateChampMaj>(sModele, *m_pclElement, 0),
+                                              nullptr) &&
+           clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncAddTemplateMenuCtx>(*m_pclElement), nullptr);
+}
+
+bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
+{
+    const auto* ptabDonnee = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
+    if (!ptabDonnee || ptabDonnee->empty() || m_st.nType != CEChampModeleChamps::TYPE) return false;
+    const CListeElementsBase tabElements = tabSansContenus(*ptabDonnee);
+    if (std::ranges::any_of(tabElements, [this](const CEBase* pcl) { return m_pclElement->bEstDescendantDe(pcl); }))
+        return false; // it would leave with them
+    m_pclElement->ModifieRect(UnionRectangles(tabElements));
+
+    const auto Complete = [&](CDocFenetre& clNouveau) {
+        PrendPlansEtGabarit(clNouveau, clDoc);
+        clNouveau.pGetObjetFenetre()->pGetElementPrincipal()->CopiePropAgencementDe(
+            *clDoc.pGetElementRacine(), PROP_ATTUNITEXYMULTIPLATEFORME, PROP_ATTUNITEXYMULTIPLATEFORME);
+    };
+    const auto bRemplace = [&](const CXYString& sNom) {
+        return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
+               bAppliqueModeleChamps(clDoc, sNom);
+    };
+    return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_MODELECHAMPS,
+                                         .tabElements = tabElements,
+                                         .rc = UnionRectangles(tabElements),
+                                         .fnComplete = Complete,
+                                         .fnRemplace = bRemplace});
+}

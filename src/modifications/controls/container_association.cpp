@@ -1,0 +1,309 @@
+#include "modifications/controls/container_association.h"
+
+#include "base/containers/name_tables.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/name_scope.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <ranges>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace {
+const CDeclareFoncUtil<CFoncAssoParent> s_clDeclaration(u"AssocieSelection");
+
+constexpr int TYPE_COLONNE = 56, TYPE_VOLET = 57;
+
+// What may take controls, and how.
+enum eCONTENEUR
+{
+    CONTENEUR_FENETRE, // the user means the window
+    CONTENEUR_AVECVOLETS,
+    CONTENEUR_CELLULES, // the last cell takes them
+    CONTENEUR_DECOUPE,  // what lies outside it isn't seen
+    CONTENEUR_VOLET,
+    CONTENEUR_SIMPLE
+};
+struct stCONTENEUR
+{
+    int nType;
+    eCONTENEUR eGenre;
+    UINT nUn, nPlusieurs; // descriptions; 0: none
+};
+constexpr UINT VERS_FENETRE = 4149, SELECTION_VERS_FENETRE = 4150;
+constexpr stCONTENEUR s_tabConteneurs[] = {
+    {1, CONTENEUR_FENETRE, 0, 0},
+    {32, CONTENEUR_FENETRE, 0, 0},
+    {42, CONTENEUR_FENETRE, 0, 0},
+    {16, CONTENEUR_AVECVOLETS, 0, 0},
+    {29, CONTENEUR_AVECVOLETS, 0, 0},
+    {87, CONTENEUR_AVECVOLETS, 0, 0},
+    {126, CONTENEUR_CELLULES, 0, 0},
+    {22, CONTENEUR_DECOUPE, 0, 0},
+    {30, CONTENEUR_DECOUPE, 0, 0},
+    {34, CONTENEUR_DECOUPE, 0, 0},
+    {40, CONTENEUR_DECOUPE, 6483, 6484},
+    {43, CONTENEUR_DECOUPE, 21453, 21454},
+    {TYPE_VOLET, CONTENEUR_VOLET, 4094, 4095},
+    {63, CONTENEUR_VOLET, 10857, 10858},
+    {89, CONTENEUR_VOLET, 0, 0},
+    {TYPE_COLONNE, CONTENEUR_SIMPLE, 0, 0},
+    {65, CONTENEUR_SIMPLE, 0, 0},
+    {88, CONTENEUR_SIMPLE, 0, 0},
+    {98, CONTENEUR_SIMPLE, 0, 0},
+    {127, CONTENEUR_SIMPLE, 0, 0},
+    {131, CONTENEUR_SIMPLE, 0, 0},
+};
+
+const stCONTENEUR* pGetConteneur(const CEBase& clElement)
+{
+    const auto* pst = std::ranges::find(s_tabConteneurs, clElement.nGetTypeElement(), &stCONTENEUR::nType);
+    return pst == std::end(s_tabConteneurs) ? nullptr : pst;
+}
+
+class COrdreDiffere
+{
+public:
+    explicit COrdreDiffere(CDocFenetre& clDoc) : m_clDoc(clDoc), m_bAvant(clDoc.bFixeOrdreDiffere(true)) {}
+    ~COrdreDiffere() { m_clDoc.bFixeOrdreDiffere(m_bAvant); }
+
+private:
+    CDocFenetre& m_clDoc;
+    const bool m_bAvant;
+};
+
+bool bSeTouchent(const RECT& rcA, const RECT& rcB)
+{
+    RECT rc;
+    return IntersectRect(&rc, &rcA, &rcB);
+}
+
+// The element and what lies in it, as far as their names count where it stands.
+void ListeNommes(CEBase& clElement, CListeElementsBase& tabNommes)
+{
+    if (!clElement.bTesteEtat(ETAT_SOUSELEMENT)) tabNommes.push_back(&clElement);
+    for (int i = 0; !clElement.bTesteEtat(ETAT_RACINE) && i < clElement.nGetNbEnfants(); ++i)
+        ListeNommes(*clElement.pGetEnfantBase(i), tabNommes);
+}
+
+// What would meet a namesake by entering or leaving a super-control stays: the two would share their code.
+void EcarteHomonymes(CListeElementsBase& tabElements, CEBase& clCible)
+{
+    CElementSelection* const pclPortee = clCible.pElementRacine();
+    std::unordered_map<DWORD, const CElementSelection*> tabVenus; // where each name comes from
+    std::erase_if(tabElements, [&](CEBase* pclElement) {
+        const CElementSelection* pclOrigine = pPorteeDuNom(*pclElement);
+        if (pclOrigine == pclPortee) return false;
+        CListeElementsBase tabNommes;
+        ListeNommes(*pclElement, tabNommes);
+        return std::ranges::any_of(tabNommes, [&](const CEBase* pcl) {
+            const CXYString sNom = pcl->sGetNom();
+            return clCible.pGetObjetFenetre()->bAppliqueNomElement(pclPortee, sNom,
+                                                                   NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ||
+                   tabVenus.try_emplace(nHacheNomLogique(sNom), pclOrigine).first->second != pclOrigine;
+        });
+    });
+}
+} // namespace
+
+CFoncAssoParent::CFoncAssoParent(CListeElementsBase tabSelection, CEBase* pclCible, bool bExplicite)
+    : m_tabSelection(std::move(tabSelection)), m_pclCible(pclCible), m_bExplicite(bExplicite)
+{
+}
+
+CFoncAssoParent::CFoncAssoParent(CEBase& clElement, CEBase* pclCible) : CFoncAssoParent({&clElement}, pclCible) {}
+
+// ---- Who goes where -------------------------------------------------------------------------------------------------
+
+bool CFoncAssoParent::bResoutCible()
+{
+    m_pclReference = m_pclCible;
+    if (!m_pclCible) return true;
+    const stCONTENEUR* pst = pGetConteneur(*m_pclCible);
+    if (!pst) return false;
+    switch (pst->eGenre) {
+    case CONTENEUR_FENETRE:
+        if (m_bExplicite) m_pclCible = nullptr;
+        return true;
+    case CONTENEUR_AVECVOLETS:
+        m_pclCible = pGetConteneurMontre(m_pclCible);
+        return m_pclCible;
+    case CONTENEUR_CELLULES:
+        m_pclCible = m_pclCible->pGetEnfantBase(m_pclCible->nGetNbEnfants() - 1);
+        return m_pclCible;
+    case CONTENEUR_VOLET:
+        m_pclReference = m_pclCible->pGetParentBase();
+        return true;
+    default:
+        m_bDansCible = pst->eGenre == CONTENEUR_DECOUPE;
+        return true;
+    }
+}
+
+bool CFoncAssoParent::bAccepte(const CEBase& clElement) const
+{
+    if (clElement.pCastCERegroupementRuban()) return false; // a part of its ribbon
+    return !m_pclCible || (m_pclCible != &clElement && !m_pclCible->bEstDescendantDe(&clElement) &&
+                           m_pclCible->bAccepteEnfant(clElement));
+}
+
+CListeElementsBase CFoncAssoParent::tabChoisitElements() const
+{
+    CListeElementsBase tabElements = tabSansContenus(m_tabSelection);
+    std::erase_if(tabElements, [this](const CEBase* pclElement) { return !bAccepte(*pclElement); });
+    if (!tabElements.empty())
+        EcarteHomonymes(tabElements, m_pclCible ? *m_pclCible : *tabElements.front()->pGetFenetre());
+    AjouteMembresIndices(tabElements);
+    AjouteLiensGraphiques(tabElements);
+    return tabElements;
+}
+
+// The controls of an array stay together, but for those in other panes of the same control.
+void CFoncAssoParent::AjouteMembresIndices(CListeElementsBase& tabElements) const
+{
+    std::unordered_set<const CEBase*> tabPris(tabElements.begin(), tabElements.end());
+    for (std::size_t i = 0, nNb = tabElements.size(); i < nNb; ++i) {
+        const CEChampSaisie* pclSaisie = tabElements[i]->pCastCEChampSaisie();
+        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
+        for (CEChampSaisie* pclMembre : pclSaisie->tabGetMembres()) {
+            const CEBase* pclParent = pclMembre->pGetParentBase();
+            const bool bAutreVolet =
+                pclParent->nGetTypeElement() == TYPE_VOLET && pclParent->pGetParentBase() == m_pclReference;
+            if (!bAutreVolet && tabPris.insert(pclMembre).second) tabElements.push_back(pclMembre);
+        }
+    }
+}
+
+// ---- Execution ------------------------------------------------------------------------------------------------------
+
+bool CFoncAssoParent::bExecute(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!bResoutCible()) return false;
+    const CListeElementsBase tabElements = tabChoisitElements();
+    if (tabElements.empty()) return false;
+    m_clGeometrie.Memorise(tabElements);
+    bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids() + tabElements.size() * sizeof(stDEPLACE));
+    m_tabDeplaces.reserve(tabElements.size());
+    {
+        const COrdreDiffere clDiffere(clDoc);
+        for (CEBase* pclElement : tabElements)
+            Associe(clDoc, m_tabDeplaces.emplace_back(stDEPLACE{pclElement, pclElement->pGetParentBase(), -1, {}, {}}));
+    }
+    std::vector<COrdreDeplaces::stDEPART> tabDeparts;
+    for (const stDEPLACE& st : m_tabDeplaces) tabDeparts.push_back({st.pclElement, st.pclParent});
+    m_clOrdre.Calcule(tabDeparts);
+    if (m_pclCible) {
+        m_pclCible->AppliquePosition(false);
+        if (m_pclCible->nGetTypeElement() == TYPE_COLONNE) m_pclCible->RafraichitContenuInitial();
+    }
+    MontreElements(clDoc);
+    return true;
+}
+
+void CFoncAssoParent::Associe(CDocFenetre& clDoc, stDEPLACE& st)
+{
+    CEBase& clElement = *st.pclElement;
+    RECT rcClient{};
+    const bool bRamene = m_bDansCible && m_pclCible->bGetRectClient(rcClient);
+    const CAny clVolets = clElement.bEstChamp() ? clElement.LitPropValeur(PROP_VOLETSASSOCIES) : CAny();
+    const bool bVolets = !clVolets.bEstVide() && clVolets.nVersEntier() != 0;
+    if (bVolets) {
+        st.clVoletsAvant = clVolets;
+        clElement.bEcritProp(PROP_VOLETSASSOCIES, 0);
+    }
+    clDoc.bChangeParentElement(clElement, m_pclCible, -1, &st.nIndice);
+    if (bVolets) st.clVoletsApres = clElement.LitPropValeur(PROP_VOLETSASSOCIES);
+
+    if (st.pclParent->bEstGroupant()) clDoc.SignaleModification(*st.pclParent, SUIVI_AUTRE);
+    CEBase& clParent = *clElement.pGetParentBase();
+    if (!m_pclCible || clParent.bEstGroupant()) clDoc.SignaleModification(clParent, SUIVI_AUTRE);
+    if (bRamene && !bSeTouchent(clElement.GetRect(), rcClient)) clElement.Deplace({rcClient.left, rcClient.top});
+}
+
+// ---- Back and forth -------------------------------------------------------------------------------------------------
+
+bool CFoncAssoParent::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const COrdreDiffere clDiffere(clDoc);
+    m_clOrdre.Applique(false);
+    m_clGeometrie.EchangeAutour([&] {
+        for (stDEPLACE& st : m_tabDeplaces | std::views::reverse) {
+            clDoc.bChangeParentElement(*st.pclElement, st.pclParent, st.nIndice, &st.nIndice);
+            if (!st.clVoletsAvant.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsAvant);
+        }
+    });
+    MontreSelection(clDoc);
+    return true;
+}
+
+bool CFoncAssoParent::bRefait(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const COrdreDiffere clDiffere(clDoc);
+    m_clGeometrie.EchangeAutour([&] {
+        for (stDEPLACE& st : m_tabDeplaces) {
+            clDoc.bChangeParentElement(*st.pclElement, m_pclCible, st.nIndice, &st.nIndice);
+            if (!st.clVoletsApres.bEstVide()) st.pclElement->bEcritProp(PROP_VOLETSASSOCIES, st.clVoletsApres);
+        }
+    });
+    m_clOrdre.Applique(true);
+    MontreSelection(clDoc);
+    return true;
+}
+
+void CFoncAssoParent::MontreSelection(CDocFenetre& clDoc)
+{
+    if (clDoc.clGetContremaitre().bModificationEnCours()) return MontreElements(clDoc);
+    CElementSelectionArrayEx tabSelection;
+    for (CEBase* pclElement : m_tabSelection) tabSelection.Add(pclElement);
+    CIndicationElements clIndication(tabSelection);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CFoncAssoParent::sGetDescription(CXYString& sTexte)
+{
+    const bool bUn = m_tabDeplaces.size() == 1;
+    const CXYString sElement = bUn ? m_tabDeplaces.front().pclElement->sGetNom() : CXYString();
+    if (!m_pclCible || !m_bExplicite) {
+        bFormateRessourceXY(bUn ? VERS_FENETRE : SELECTION_VERS_FENETRE, sTexte, sElement.sGetChaine());
+        return;
+    }
+    sTexte.Vide();
+    const stCONTENEUR* pst = pGetConteneur(*m_pclCible);
+    if (!pst || !pst->nUn) return;
+    bFormateRessourceXY(bUn ? pst->nUn : pst->nPlusieurs, sTexte, sElement.sGetChaine(),
+                        m_pclCible->sGetNom().sGetChaine());
+}
+
+// The window's own name stands for the window.
+bool CFoncAssoParent::bGetParametres(CXYString& sTexte)
+{
+    if (m_tabSelection.empty()) return false;
+    const CEBase* pclCible = pGetConteneurMontre(m_pclCible);
+    const CEBase& clCible = pclCible ? *pclCible : *m_tabSelection.front()->pGetFenetre();
+    sTexte.nFormate(u"'%s'", sNomPourScript(clCible).sGetChaine());
+    return true;
+}
+
+bool CFoncAssoParent::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    CXYString sNom;
+    if (clParametres.nGetNbParametre() != 1 || !clParametres.GetParametreTexte(0, sNom)) return false;
+    const auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_pclCible = pChercheDepuisScript(*pclDoc, sNom);
+    if (!m_pclCible && clDoc.pGetElementRacine()->sGetNom() != sNom) return false;
+    m_bExplicite = true;
+    m_tabSelection = tabGetSelection(pclVue);
+    return true;
+}

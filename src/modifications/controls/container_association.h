@@ -1,0 +1,55 @@
+#pragma once
+// Controls go into a container, or back onto the window, and stay where they are seen.
+
+#include "modifications/common/saved_geometry.h"
+#include "modifications/common/selected_elements.h"
+#include "features/arrange/tab_order_commands.h"
+
+#include "base/values/variant_value.h"
+
+class CDocFenetre;
+
+class CFoncAssoParent final : public CFoncUtil
+{
+public:
+    CFoncAssoParent() = default; // for the automation
+    // A target of null is the window. What the user asked for is described by the target's kind; what is only a step of
+    // another change isn't.
+    CFoncAssoParent(CListeElementsBase tabSelection, CEBase* pclCible, bool bExplicite = true);
+    CFoncAssoParent(CEBase& clElement, CEBase* pclCible);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 176; }
+    const char16_t* pszGetNomCommande() override { return u"AssocieSelection"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    struct stDEPLACE
+    {
+        CEBase* pclElement;
+        CEBase* pclParent;                 // before
+        int nIndice;                       // in the parent that it has left last
+        CAny clVoletsAvant, clVoletsApres; // the panes that show it, if it is shown in several
+    };
+
+    bool bResoutCible();
+    bool bAccepte(const CEBase& clElement) const;
+    CListeElementsBase tabChoisitElements() const;
+    void AjouteMembresIndices(CListeElementsBase& tabElements) const;
+    void Associe(CDocFenetre& clDoc, stDEPLACE& st);
+    void MontreSelection(CDocFenetre& clDoc);
+
+    CListeElementsBase m_tabSelection;
+    CEBase* m_pclCible = nullptr;
+    CEBase* m_pclReference = nullptr; // the control whose pane the target is, else the target
+    bool m_bExplicite = false;
+    bool m_bDansCible = false; // what lies outside the target comes into it
+    std::vector<stDEPLACE> m_tabDeplaces;
+    CGeometrieSauvee m_clGeometrie;
+    COrdreDeplaces m_clOrdre;
+};

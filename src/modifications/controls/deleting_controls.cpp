@@ -1,0 +1,178 @@
+#include "modifications/controls/deleting_controls.h"
+
+#include "binding/model/element_references.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/properties/stream_list.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_layers.h"
+#include "view/document/window_document.h"
+
+#include <ranges>
+#include <unordered_set>
+
+namespace {
+const CDeclareFoncUtil<CSuppChamp> s_clDeclaration(u"SupprimeSelection");
+
+// What stands in the window for itself: controls, and what holds an array of them.
+bool bSeRetire(const CEBase& clElement)
+{
+    constexpr int TYPE_SUPPORTINDICE = 21;
+    return clElement.bEstChamp() || clElement.nGetTypeElement() == TYPE_SUPPORTINDICE;
+}
+} // namespace
+
+CSuppChamp::CSuppChamp(CListeElementsBase tabElements, DWORD dwOptions)
+    : m_tabElements(std::move(tabElements)), m_dwOptions(dwOptions)
+{
+}
+
+CSuppChamp::~CSuppChamp() = default;
+
+// ---- Execution ------------------------------------------------------------------------------------------------------
+
+// What a container holds comes before it. The parts that a control makes by itself stay in it. The last ones go
+// first, so that the lists they leave have nothing to shift.
+void CSuppChamp::ListeElements()
+{
+    std::unordered_set<const CEBase*> tabListes;
+    const auto Ajoute = [&](auto&& fAjoute, CEBase& clElement) -> void {
+        if (tabListes.contains(&clElement)) return;
+        for (int i = clElement.nGetNbEnfants() - 1; !(m_dwOptions & SUPPRESSION_SANSENFANTS) && i >= 0; --i)
+            if (CEBase& clEnfant = *clElement.pGetEnfantBase(i);
+                !clEnfant.bTesteEtat(ETAT_INTERNE) || !bSeRetire(clEnfant))
+                fAjoute(fAjoute, clEnfant);
+        if (!bSeRetire(clElement)) return;
+        tabListes.insert(&clElement);
+        m_tabRetires.push_back({.pclElement = &clElement});
+    };
+    const CListeElementsBase tabElements = tabSansContenus(m_tabElements);
+    for (CEBase* pclElement : tabElements | std::views::reverse) Ajoute(Ajoute, *pclElement);
+}
+
+bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    constexpr std::size_t POIDS_ELEMENT = 832;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!(m_dwOptions & SUPPRESSION_INTERNE)) AjouteLiensGraphiques(m_tabElements);
+    ListeElements();
+    if (m_tabRetires.empty()) return false;
+    bAjouteTaille(pclDoc, m_tabRetires.size() * POIDS_ELEMENT);
+
+    RetireTous(clDoc);
+    MemoriseDependances(clDoc);
+    SupprimeFluxAbandonnes(clDoc, tabGetPartis());
+    for (const CEBase* pclElement : tabGetPartis())
+        if (CTemplateBase* pclTemplate = pGetTemplatePorte(*pclElement))
+            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(*pclTemplate), pclVue);
+    m_clOrdre.Calcule(clDoc);
+    MontreElements(clDoc);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+void CSuppChamp::RetireTous(CDocFenetre& clDoc)
+{
+    for (stRETIRE& st : m_tabRetires) {
+        CEBase& clParent = *st.pclElement->pGetParentBase();
+        st.clLegs.Legue(*st.pclElement);
+        clDoc.bRetireElement(*st.pclElement, &st.clCode, &st.nIndice);
+        st.pclHors.reset(st.pclElement);
+        if (clParent.bEstGroupant()) clDoc.SignaleModification(clParent, SUIVI_AUTRE);
+    }
+}
+
+// With those that stayed inside them.
+CListeElementsBase CSuppChamp::tabGetPartis() const
+{
+    CListeElementsBase tabElements;
+    for (const stRETIRE& st : m_tabRetires) tabElements.push_back(st.pclElement);
+    for (std::size_t n = 0; n < tabElements.size(); ++n)
+        for (int i = 0; i < tabElements[n]->nGetNbEnfants(); ++i)
+            tabElements.push_back(tabElements[n]->pGetEnfantBase(i));
+    return tabElements;
+}
+
+// What else speaks of the elements: the others that name them, and their groups.
+void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
+{
+    constexpr int TYPE_FENETREACTIONBAR = 95;
+    const CListeElementsBase tabElements = tabGetPartis();
+    for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
+        ModifiePropriete(*st.pclElement, st.nPropriete, CAny(u""));
+    m_clAnneaux.Retire(tabElements);
+
+    CEActionBar* pclBarre = clDoc.pGetElementRacine()->pGetActionBar();
+    if (!pclBarre || (m_dwOptions & SUPPRESSION_INTERNE)) return;
+    for (const CEBase* pclElement : tabElements)
+        if (pclElement->nGetTypeElement() == TYPE_FENETREACTIONBAR)
+            ModifiePropriete(*pclBarre, PROP_ATTAVECZONEIFRAME, CAny());
+}
+
+void CSuppChamp::ModifiePropriete(CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    bool bTrouve;
+    const CAny clAvant = clElement.LitPropValeur(nPropriete, &bTrouve);
+    if (bTrouve && clElement.bEcritProp(nPropriete, clValeur))
+        m_tabChanges.push_back({&clElement, nPropriete, clValeur, clAvant});
+}
+
+// ---- Back and forth -------------------------------------------------------------------------------------------------
+
+bool CSuppChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    for (stRETIRE& st : m_tabRetires | std::views::reverse) {
+        if (!st.pclHors) continue; // back since an attempt that stopped half-way
+        if (!clDoc.bInsereElement(*st.pclElement, st.clCode.pclGet(), st.nIndice)) return false;
+        st.pclHors.release();
+        st.clCode = nullptr;
+        st.clLegs.Reprend(*st.pclElement);
+    }
+    for (const stCHANGEPROP& st : m_tabChanges | std::views::reverse)
+        st.pclElement->bEcritProp(st.nPropriete, st.clAncienne);
+    m_clAnneaux.Restaure();
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    SelectionneElements(pclVue, m_tabElements);
+    return true;
+}
+
+bool CSuppChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    RetireTous(clDoc);
+    for (const stCHANGEPROP& st : m_tabChanges) st.pclElement->bEcritProp(st.nPropriete, st.clNouvelle);
+    m_clAnneaux.Retire(tabGetPartis());
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(true);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+void CSuppChamp::OublieAnnulation()
+{
+    m_tabRetires.clear(); // what is inside containers first
+    CGroupeFoncUtil::OublieAnnulation();
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CSuppChamp::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT SUPPRESSION = 326, SUPPRESSION_SELECTION = 1082, COUPE = 2557, COUPE_SELECTION = 2558;
+    const bool bCoupe = m_dwOptions & SUPPRESSION_COUPE;
+    if (m_tabRetires.size() == 1)
+        DecritTypeEtNom(bCoupe ? COUPE : SUPPRESSION, *m_tabRetires.front().pclElement, sTexte);
+    else
+        ChargeChaineDansXYString(bCoupe ? COUPE_SELECTION : SUPPRESSION_SELECTION, sTexte);
+}
+
+bool CSuppChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    return clParametres.nGetNbParametre() == 0 && bPrendSelection(clParametres, pclVue, m_tabElements);
+}

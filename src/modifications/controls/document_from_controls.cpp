@@ -1,0 +1,132 @@
+#include "modifications/controls/document_from_controls.h"
+
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/clipboard/copy.h"
+#include "modifications/clipboard/paste_creation.h"
+#include "module/entry/module_object.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/mfc/frame.h"
+#include "view/document/window_document_factory.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+using CPaires = std::vector<std::pair<CEBase*, CEBase*>>; // an element and its copy
+
+// Its rank among its siblings, after those of what holds it.
+std::vector<int> tabGetRangs(const CEBase* pclElement)
+{
+    const CEBase* pclParent = pclElement->pGetParentBase();
+    if (!pclParent) return {};
+    std::vector<int> tab = tabGetRangs(pclParent);
+    int n = 0;
+    while (n < pclParent->nGetNbEnfants() && pclParent->pGetEnfantBase(n) != pclElement) ++n;
+    tab.push_back(n);
+    return tab;
+}
+
+void Apparie(CEBase& clElement, CEBase& clCopie, CPaires& tabPaires)
+{
+    tabPaires.emplace_back(&clElement, &clCopie);
+    for (int i = 0; i < std::min(clElement.nGetNbEnfants(), clCopie.nGetNbEnfants()); ++i)
+        Apparie(*clElement.pGetEnfantBase(i), *clCopie.pGetEnfantBase(i), tabPaires);
+}
+
+// Pasted members of an array are edits of their own, with names that others may have had.
+void ReformeTableaux(const CPaires& tabPaires, CDocFenetre& clCible)
+{
+    std::map<std::uint64_t, CEChampSaisie*> tabPremiers; // by the identifier that the members share
+    for (const auto& [pclElement, pclCopie] : tabPaires) {
+        const CEChampSaisie* pclMembre = pclElement->pCastCEChampSaisie();
+        CEChampSaisie* pclSaisie = pclCopie->pCastCEChampSaisie();
+        if (!pclMembre || !pclSaisie || pclMembre->nGetIndice() == 0) continue;
+        CEChampSaisie*& pclPremier = tabPremiers[pclMembre->nGetIdentifiantObjet()];
+        clCible.bAjouteAuGroupeIndice(*pclSaisie, pclMembre->nGetIndice(), pclPremier);
+        if (!pclPremier) pclPremier = pclSaisie;
+    }
+    if (tabPremiers.empty()) return;
+    for (const auto& [pclElement, pclCopie] : tabPaires)
+        if (const CXYString sNom = pclElement->sGetNom(); !(pclCopie->sGetNom() == sNom))
+            clCible.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(*pclCopie, PROP_NOM, CAny(sNom.sGetChaine()), 0),
+                                                 nullptr);
+}
+
+void MetSurTousLesPlans(CEBase& clElement)
+{
+    clElement.bEcritProp(PROP_PLAN, 0);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) MetSurTousLesPlans(*clElement.pGetEnfantBase(i));
+}
+
+// The name under which it is saved. Empty when it isn't, and nothing stays of it.
+CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
+{
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(st.nType));
+    const int nOuverture = st.sNom.bEstVide() ? OUVERTURE_VIERGE : OUVERTURE_NOMMEE;
+    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, st.sNom) : nullptr;
+    if (!pclDoc) return {};
+    // Before the controls come, so that those that are anchored stay as they are.
+    const RECT rc{0, 0, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};
+    pclDoc->bExecuteFoncUtilSansContexte(
+        pCreeChangePosTailleChamp(*pclDoc->pGetObjetFenetre()->pGetElementPrincipal(), rc, nullptr, 0), nullptr);
+    if (CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc)) {
+        if (st.fnComplete) st.fnComplete(*pclDoc);
+        pclDoc->clGetContremaitre().VideHistorique(); // this is how it begins
+        if (pclDoc->DoFileSave()) return pclDoc->pGetObjetFenetre()->sGetNom();
+    }
+    pclDoc->OnCloseDocument();
+    return {};
+}
+} // namespace
+
+bool CopieSelectionDansDocument(const CListeElementsBase& tabElements, POINT ptOrigine, CDocFenetre& clSource,
+                                CDocFenetre& clCible)
+{
+    CListeElementsBase tabCopies = tabSansContenus(tabElements);
+    if (tabCopies.empty()) return true;
+    std::ranges::sort(tabCopies, {}, tabGetRangs); // what was in front stays so
+    const auto pclSource = pCreeSourceDonneesSelection(clSource, tabCopies);
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    const POINT ptPremier = tabCopies.front()->GetPosition(), pt{ptPremier.x - ptOrigine.x, ptPremier.y - ptOrigine.y};
+    const CEBase& clContenu = *clCible.pGetObjetFenetre()->pGetElementPrincipal();
+    const int nAvant = clContenu.nGetNbEnfants();
+    if (!clCible.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncColleDataObjetCreation>(nullptr, clDonnees, nullptr, g_cfKXGroup, pt), nullptr) ||
+        clContenu.nGetNbEnfants() - nAvant < std::ssize(tabCopies))
+        return false;
+    CPaires tabPaires;
+    for (int i = 0; i < std::ssize(tabCopies); ++i)
+        Apparie(*tabCopies[i], *clContenu.pGetEnfantBase(nAvant + i), tabPaires);
+    ReformeTableaux(tabPaires, clCible);
+    return true;
+}
+
+void PrendPlansEtGabarit(CDocFenetre& clNouveau, const CDocFenetre& clSource)
+{
+    CEFenetre& clFenetre = *clNouveau.pGetElementRacine();
+    MetSurTousLesPlans(clFenetre);
+    const CXYString sGabarit = clSource.pGetElementRacine()->sLitProp(PROP_ATTGABARIT);
+    if (!sGabarit.bEstVide()) clFenetre.bEcritProp(PROP_ATTGABARIT, sGabarit.sGetChaine());
+}
+
+bool bCreeDocumentDeChamps(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
+{
+    CView* pclVue = pGetVueActive();
+    const bool bActif = pclVue && pclVue->GetDocument() == &clSource;
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    if (pclProjet) pclProjet->DebutModifications();
+    const CXYString sNom = sCreeEtEnregistre(clSource, st);
+    if (bActif) pclVue->GetParentFrame()->ActivateFrame();
+    const bool bFait = !sNom.bEstVide() && (!st.fnRemplace || st.fnRemplace(sNom));
+    if (pclProjet) pclProjet->FinModifications();
+    return bFait;
+}

@@ -1,0 +1,80 @@
+#include "modifications/controls/indexed_control_switch.h"
+
+#include "elements/controls/input/edit_control_element.h"
+#include "modifications/common/selected_elements.h"
+#include "view/document/window_document.h"
+
+namespace {
+void FixeIdentifiant(CEBase& clElement, ULONGLONG ullIdentifiant)
+{
+    if (IObjetVivant* pclVivant = clElement.pGetObjetAssocie()) pclVivant->FixeIdentifiant(ullIdentifiant);
+    clElement.pGetObjetFenetre()->DeclareElement(clElement); // its code knows it by that
+}
+} // namespace
+
+CModifChampIndice::CModifChampIndice(CEBase& clElement, bool bIndice, CEBase* pclAssocie)
+    : m_clElement(clElement),
+      m_bIndice(bIndice),
+      m_pclAssocie(bIndice && pclAssocie ? pclAssocie->pCastCEChampSaisie() : nullptr)
+{
+}
+
+bool CModifChampIndice::bExecute(CDocument* pclDoc, CView*)
+{
+    const CEChampSaisie* pclSaisie = m_clElement.pCastCEChampSaisie();
+    if (!pclSaisie || (pclSaisie->nGetIndice() > 0) == m_bIndice) return false;
+    m_sNom = m_clElement.sGetNom();
+    if (m_bIndice) {
+        if (m_pclAssocie && m_pclAssocie->pGetParentReel() != m_clElement.pGetParentReel()) return false;
+        m_ullIdentifiant = m_clElement.nGetIdentifiantObjet();
+        m_bAssocieAussi = m_pclAssocie && m_pclAssocie->nGetIndice() == 0;
+    } else {
+        m_ullTableau = m_clElement.nGetIdentifiantObjet();
+        CObjetFenetre& clObjet = *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre();
+        clObjet.CalculeNomUnique(&m_clElement, m_sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    }
+    return bBascule(pclDoc, m_bIndice);
+}
+
+bool CModifChampIndice::bAnnule(CDocument* pclDoc, CView*) { return bBascule(pclDoc, !m_bIndice); }
+bool CModifChampIndice::bRefait(CDocument* pclDoc, CView*) { return bBascule(pclDoc, m_bIndice); }
+
+bool CModifChampIndice::bBascule(CDocument* pclDoc, bool bIndice)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (bIndice)
+        Indice(clDoc);
+    else
+        Desindice(clDoc);
+    clDoc.UpdateAllViews(nullptr);
+    return true;
+}
+
+void CModifChampIndice::Indice(CDocFenetre& clDoc)
+{
+    if (m_bAssocieAussi) clDoc.bAjouteAuGroupeIndice(*m_pclAssocie, -1, nullptr);
+    m_clCode = nullptr;
+    clDoc.bAjouteAuGroupeIndice(*m_clElement.pCastCEChampSaisie(), m_nIndice, m_pclAssocie, &m_clCode);
+    if (m_ullTableau) FixeIdentifiant(m_clElement, m_ullTableau);
+}
+
+void CModifChampIndice::Desindice(CDocFenetre& clDoc)
+{
+    CEChampSaisie& clSaisie = *m_clElement.pCastCEChampSaisie();
+    CEChampSaisie* pclSuivant = nullptr;
+    clDoc.bRetireDuGroupeIndice(clSaisie, m_sNom, pclSuivant, m_nIndice, m_clCode.pclGet());
+    m_clCode = nullptr;
+    if (!m_pclAssocie && pclSuivant != &clSaisie) m_pclAssocie = pclSuivant;
+    // Leaving an array gives a new identifier, but only once.
+    if (m_ullIdentifiant)
+        FixeIdentifiant(clSaisie, m_ullIdentifiant);
+    else
+        m_ullIdentifiant = clSaisie.nGetIdentifiantObjet();
+    if (!m_bAssocieAussi) return;
+    int nIndice;
+    const ULONGLONG ullIdentifiant = m_pclAssocie->nGetIdentifiantObjet();
+    clDoc.bRetireDuGroupeIndice(*m_pclAssocie, m_pclAssocie->sGetNom(), pclSuivant, nIndice);
+    FixeIdentifiant(*m_pclAssocie, ullIdentifiant);
+}
+
+void CModifChampIndice::sGetDescription(CXYString& sTexte) { DecritElement(7231, m_clElement, sTexte); }

@@ -1,0 +1,40 @@
+#pragma once
+// An edit control joins others of the same name, told apart by their index, or leaves them.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/containers/reference_counting.h"
+#include "platform/host/interface/code/object_code.h"
+
+class CDocFenetre;
+class CEBase;
+class CEChampSaisie;
+
+class CModifChampIndice final : public CFoncUtil
+{
+public:
+    // The other control must have the same parent; it begins an array when it is in none. Null: the control begins one
+    // of its own.
+    CModifChampIndice(CEBase& clElement, bool bIndice, CEBase* pclAssocie = nullptr);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 56; }
+    const char16_t* pszGetNomCommande() override { return u"IndiceChamp"; }
+
+private:
+    void Indice(CDocFenetre& clDoc);
+    void Desindice(CDocFenetre& clDoc);
+    bool bBascule(CDocument* pclDoc, bool bIndice);
+
+    CEBase& m_clElement;
+    const bool m_bIndice;
+    CEChampSaisie* m_pclAssocie;
+    CXYString m_sNom;               // the control's own, outside the array
+    ULONGLONG m_ullIdentifiant = 0; // likewise
+    ULONGLONG m_ullTableau = 0;     // of the array that it leaves
+    int m_nIndice = -1;             // in the array; -1: the first free one
+    CTReference<ICodeDetache> m_clCode;
+    bool m_bAssocieAussi = false; // the other control wasn't in an array either
+};

@@ -1,0 +1,227 @@
+#include "modifications/controls/time_bar_creation.h"
+
+#include "base/host/editor_routines.h"
+#include "base/files/file_system_operations.h"
+#include "base/text/date_time_records.h"
+#include "base/text/text_helpers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "base/host/host_services.h"
+#include "editing/transfer/data_sources.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "elements/base/default_event_code.h"
+#include "modifications/clipboard/paste_creation.h"
+#include "module/services/editor_options.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/entry/module_object.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/application/thread_context.h"
+#include "platform/windows/kernel.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+struct CCreationBarreTemps::stMODELE
+{
+    int nType;
+    const char16_t *pszFrancais, *pszInternational;
+};
+
+namespace {
+CXYString sSansBlancsFinaux(const CXYString& sCode)
+{
+    const std::u16string_view s = sCode.sGetChaine();
+    return sCode.Gauche(static_cast<int>(s.find_last_not_of(u"\t\n\v\f\r \x1B\xA0") + 1));
+}
+} // namespace
+
+CCreationBarreTemps::CCreationBarreTemps(CEBase& clChamp) : m_pclChamp(&clChamp)
+{
+    static constexpr stMODELE MODELES[] = {
+        {76, u"KX\\TimeBar\\FEN_BarreAgenda.kxw", u"KX\\TimeBar\\WIN_OrganizerBar.kxw"},
+        {80, u"KX\\TimeBar\\FEN_BarrePlanning.kxw", u"KX\\TimeBar\\WIN_SchedulerBar.kxw"}};
+    for (const stMODELE& st : MODELES)
+        if (st.nType == clChamp.nGetTypeElement()) m_pstModele = &st;
+}
+
+CCreationBarreTemps::~CCreationBarreTemps() = default;
+
+bool CCreationBarreTemps::nCreeBarre(CDocFenetre& clDocument)
+{
+    if (!m_pstModele || clDocument.bPlateformeMobileDocument()) return false;
+    m_pclDocument = &clDocument;
+    const bool bCreee = bChargeModele() && bPrepareBarre() && bCopieBarre();
+    if (bCreee) {
+        bAjusteChamp();
+        bCopieCode();
+    }
+    Termine();
+    return bCreee;
+}
+
+void CCreationBarreTemps::Termine()
+{
+    m_clSupport.reset();
+    m_tabBarre.clear();
+    m_tabRenommes.clear();
+    m_pclObjetModele = nullptr;
+}
+
+// ---- The model ------------------------------------------------------------------------------------------------------
+
+// That of the editor's language, or else the other.
+bool CCreationBarreTemps::bChargeModele()
+{
+    constexpr int FRANCAIS = 12;
+    char16_t szDossier[nTAILLE_CHEMIN];
+    IContexteThread* pclContexte = pGetContexteThreadCourant();
+    if (!pclContexte || !pclContexte->bGetRepertoire(u"Data", szDossier, nTAILLE_CHEMIN)) return false;
+    CXYString sChemin = sChaineFormatee(u"%s\\%s", szDossier, m_pstModele->pszFrancais);
+    CXYString sAutre = sChaineFormatee(u"%s\\%s", szDossier, m_pstModele->pszInternational);
+    if (nGetLangueInterface() != FRANCAIS) std::swap(sChemin, sAutre);
+    if (!bFichierExiste(sChemin)) sChemin = sAutre;
+    if (!bFichierExiste(sChemin)) return false;
+
+    const CXYString sNom = sChaineFormatee(u"@BarreTemp_%d", static_cast<int>(GetTickCount() & INT_MAX));
+    m_pclObjetModele = pGetEditeurParType(FENETRE_NORMALE)->pOuvreObjet(sNom, sChemin);
+    m_pclCodeModele = m_pclObjetModele && m_pclObjetModele->pGetFenetre() ? m_pclObjetModele->pGetObjetCode() : nullptr;
+    return m_pclCodeModele;
+}
+
+int CCreationBarreTemps::nGetHauteurBarre() const
+{
+    const RECT rc = UnionRectangles(m_tabBarre);
+    return rc.bottom + nGetGrillePasY() - rc.top;
+}
+
+// The model takes the size of the control, and its bar follows by its anchors. A bar may take a third of the height.
+bool CCreationBarreTemps::bPrepareBarre()
+{
+    CEFenetre& clFenetre = *m_pclObjetModele->pGetFenetre();
+    m_pclChampModele = nullptr;
+    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() == m_pstModele->nType)
+            m_pclChampModele = pcl;
+        else
+            m_tabBarre.push_back(pcl);
+    if (!m_pclChampModele || m_tabBarre.empty()) return false;
+
+    m_clSupport = std::make_unique<CXAutoCreateSCSupport>(&clFenetre);
+    m_clSupport->bCree();
+    const SIZE taille = m_pclChamp->GetTaille(), tailleModele = m_pclChampModele->GetTaille();
+    const SIZE tailleFenetre = clFenetre.GetTailleFenetre();
+    clFenetre.ModifieTaille(
+        {tailleFenetre.cx + taille.cx - tailleModele.cx, tailleFenetre.cy + taille.cy - tailleModele.cy}, true);
+    if (nGetHauteurBarre() * 3 > taille.cy) return false;
+    EcritMois();
+    RenommeBarre();
+    return true;
+}
+
+void CCreationBarreTemps::EcritMois()
+{
+    constexpr int TYPE_LIBELLE = 3, JOUR = 8;
+    const auto it = std::ranges::find_if(m_tabBarre, [](const CEBase* pcl) {
+        const auto bNomme = [&](const char16_t* psz) {
+            return nCompareChaine(pcl->sGetNom(), psz, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
+        };
+        return pcl->nGetTypeElement() == TYPE_LIBELLE && (bNomme(u"LIB_Mois") || bNomme(u"CAP_Month"));
+    });
+    if (it == m_tabBarre.end()) return;
+    stDateHeure stDate;
+    CXYString sDate;
+    stDate.FixeDateCourante();
+    stDate.DateEnTexte(sDate);
+    (*it)->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sDate.Gauche(JOUR).sGetChaine()));
+}
+
+CXYString CCreationBarreTemps::sGetCode(const CEBase& clModele, int nEvenement) const
+{
+    CXYString sCode;
+    m_pclCodeModele->bGetCode(clModele.NomComplet(), nEvenement, sCode);
+    sCode = sSansBlancsFinaux(sCode);
+    for (const auto& [sAncien, sNouveau] : m_tabRenommes) sCode.Remplace(sAncien, sNouveau);
+    return sCode;
+}
+
+// All its controls get the first number with which none has a namesake in the edited window.
+void CCreationBarreTemps::RenommeBarre()
+{
+    constexpr int NB_EVENEMENTS = 300;
+    CXYString sSuffixe;
+    const auto sNouveau = [&](const CEBase* pcl) { return pcl->sGetNom() += sSuffixe; };
+    const auto bPris = [&](const CEBase* pcl) {
+        return m_pclDocument->pGetObjetFenetre()->pChercheElementParNom(sNouveau(pcl));
+    };
+    for (int i = 1; std::ranges::any_of(m_tabBarre, bPris); ++i) sSuffixe = sChaineFormatee(u"%d", i);
+    for (CEBase* pcl : m_tabBarre) {
+        if (sSuffixe.bEstVide()) break;
+        m_tabRenommes.emplace_back(pcl->sGetNom(), sNouveau(pcl));
+        const CXYString sNoeud = pcl->NomComplet();
+        pcl->FixeNom(m_tabRenommes.back().second);
+        m_pclCodeModele->RenommeNoeud(sNoeud, pcl->NomComplet());
+    }
+    m_tabRenommes.emplace_back(m_pclChampModele->sGetNom(), m_pclChamp->sGetNom());
+    for (const CEBase* pcl : m_tabBarre)
+        for (int i = 0; i < NB_EVENEMENTS; ++i)
+            if (const CXYString sCode = sGetCode(*pcl, i); !sCode.bEstVide())
+                m_pclCodeModele->FixeCode(pcl->NomComplet(), i, sCode);
+}
+
+// ---- The edited window ----------------------------------------------------------------------------------------------
+
+bool CCreationBarreTemps::bCopieBarre()
+{
+    constexpr int MARGE_MODELE = 6;
+    const RECT rc = UnionRectangles(m_tabBarre);
+    const POINT ptMilieu{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    const CSourcePtr<COleChampDataSource> pclSource(
+        new COleChampDataSource(m_pclObjetModele.pclGet(), m_tabBarre, ptMilieu, false));
+    COleDataObject clDonnees;
+    clDonnees.Attach(pclSource.get());
+    const POINT ptChamp = m_pclChamp->GetPosition(), ptPremier = m_tabBarre.front()->GetPosition();
+    const POINT pt{ptChamp.x - MARGE_MODELE + ptPremier.x, ptChamp.y + ptPremier.y - rc.top};
+    auto pclColle = std::make_unique<CFoncColleDataObjetCreation>(m_pclChamp->pGetParentBase(), clDonnees, nullptr,
+                                                                  g_cfKXGroup, pt);
+    const CFoncColleDataObjetCreation& clColle = *pclColle;
+    if (!m_pclDocument->bExecuteFoncUtilSansContexte(std::move(pclColle), nullptr)) return false;
+    m_tabBarre = clColle.tabGetElements();
+    for (CEBase* pcl : m_tabBarre) {
+        AppliqueGabaritDefaut(*pcl);
+        for (const int nId : {PROP_PLAN, PROP_VOLETSASSOCIES}) pcl->CopiePropAgencementDe(*m_pclChamp, nId, nId);
+    }
+    return true;
+}
+
+// The control makes room, and no longer shows what the bar does.
+void CCreationBarreTemps::bAjusteChamp()
+{
+    constexpr UINT MASQUE = 20814;
+    const auto Execute = [&](std::unique_ptr<CFoncUtil> pclFonc) {
+        m_pclDocument->bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+    };
+    RECT rc = m_pclChamp->GetRect();
+    rc.top += nGetHauteurBarre();
+    Execute(m_pclChamp->pCreeModifPosTaille(rc, true));
+    for (const int nId : {PROP_ATTAVECBOUTONCHANGEPERIODE, PROP_ATTAVECNUMEROSEMAINE, PROP_ATTAVECMOISSELONMASQUE})
+        Execute(pCreeModifPropChamp(*m_pclChamp, nId, CAny(0), 0));
+    const CAny clMasque(sTexteRessource(MASQUE).sGetChaine());
+    for (int i = 0; i < m_pclChamp->nGetNbAgencements(); ++i)
+        Execute(pCreeModifPropChamp(*m_pclChamp, PROP_MASQUETITREDATE, clMasque, m_pclChamp->nGetNumeroAgencement(i)));
+}
+
+// Behind what the control does already when it is initialised.
+void CCreationBarreTemps::bCopieCode()
+{
+    ICodeObjet* pclCode = m_pclDocument->pGetObjetFenetre()->pGetObjetCode();
+    const CXYString sAjout = sGetCode(*m_pclChampModele, EVENEMENT_INITIALISATION);
+    if (!pclCode || sAjout.bEstVide()) return;
+    CXYString sCode;
+    pclCode->bGetCode(m_pclChamp->NomComplet(), EVENEMENT_INITIALISATION, sCode);
+    sCode = sSansBlancsFinaux(sCode);
+    if (!sCode.bEstVide()) sCode.nAjoute(u"\n");
+    pclCode->FixeCode(m_pclChamp->NomComplet(), EVENEMENT_INITIALISATION, sCode += sAjout);
+}

@@ -1,0 +1,240 @@
+#include "modifications/geometry/control_move_resize.h"
+
+#include "elements/base/element.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+
+#include <iterator>
+
+namespace {
+const CDeclareFoncUtil<CChangePosTailleChamp> s_clDeclaration(u"ChangeTailleChamp");
+
+constexpr SIZE tailleDe(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
+
+// A bar places its controls by itself.
+CEBase* pGetBarre(const CEBase& clElement)
+{
+    CEBase* pclParent = clElement.pGetParentBase();
+    return pclParent && pclParent->nGetTypeElement() == CEBarreOutil::TYPE ? pclParent : nullptr;
+}
+} // namespace
+
+CChangePosTailleChamp::stRECTANGLES CChangePosTailleChamp::stDe(const CEBase& clElement)
+{
+    return {clElement.GetRect(), clElement.GetRectInterne(), clElement.GetRectExterne()};
+}
+
+CChangePosTailleChamp::CChangePosTailleChamp(CEBase& clElement, const RECT& rc, DWORD dwMode)
+    : m_pclElement(&clElement), m_dwMode(dwMode)
+{
+    m_stCible.rc = rc;
+    CompareRect();
+}
+
+CChangePosTailleChamp::CChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT& rcInterne, DWORD dwMode)
+    : CChangePosTailleChamp(clElement, rc, rcInterne, {}, dwMode)
+{
+}
+
+CChangePosTailleChamp::CChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT& rcInterne,
+                                             const RECT& rcExterne, DWORD dwMode)
+    : m_pclElement(&clElement), m_dwChange(CHANGE_POSITION | CHANGE_TAILLE | CHANGE_CADRES), m_dwMode(dwMode)
+{
+    m_stCible.rc = rc;
+    m_stCible.rcInterne = rcInterne;
+    m_stCible.rcExterne = rcExterne;
+}
+
+void CChangePosTailleChamp::CompareRect()
+{
+    const RECT rc = m_pclElement->GetRect(), &rcCible = m_stCible.rc;
+    const SIZE taille = tailleDe(rc), tailleCible = tailleDe(rcCible);
+    m_dwChange = 0;
+    if (rcCible.left != rc.left || rcCible.top != rc.top) m_dwChange |= CHANGE_POSITION;
+    if (tailleCible.cx != taille.cx || tailleCible.cy != taille.cy) m_dwChange |= CHANGE_TAILLE;
+}
+
+// ---- Execution ------------------------------------------------------------------------------------------------------
+
+bool CChangePosTailleChamp::bExecute(CDocument* pclDoc, CView*)
+{
+    if (!m_pclElement) return false;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEBase& clElement = *m_pclElement;
+    const bool bContenu = (m_dwMode & CHANGETAILLE_CONTENU) && clElement.bEstConteneur();
+    m_stAvant = stDe(clElement);
+    m_clGeometrie.Memorise(clElement, bContenu);
+    if (!bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids())) return false;
+
+    InitMode(clDoc, m_dwMode & CHANGETAILLE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
+    stRECTANGLES stCible = m_stCible;
+    CEBase* pclBarre = pGetBarre(clElement);
+    if (pclBarre) {
+        const int dx = m_stAvant.rc.left - stCible.rc.left, dy = m_stAvant.rc.top - stCible.rc.top;
+        OffsetRect(&stCible.rc, dx, dy);
+        if (!IsRectEmpty(&stCible.rcInterne)) OffsetRect(&stCible.rcInterne, dx, dy);
+    }
+    PositionEtTaille(clDoc, clElement);
+    if (bContenu) clElement.ModifieTaille(tailleDe(stCible.rc), true);
+    FixeRectangles(stCible);
+    if (pclBarre) pclBarre->AppliquePosition(false);
+
+    if (m_dwChange & CHANGE_POSITION) clDoc.SignaleModification(clElement, SUIVI_POSITION);
+    if (m_dwChange & CHANGE_TAILLE) clDoc.SignaleModification(clElement, SUIVI_TAILLE);
+    AjouteTaillePos(clElement);
+    CFoncSubAgencement::ApresExecution(clDoc);
+    m_clOrdre.Calcule(clDoc, clElement.pGetParentBase());
+    ApresModification(clDoc);
+    return true;
+}
+
+void CChangePosTailleChamp::FixeRectangles(const stRECTANGLES& st)
+{
+    CEBase& clElement = *m_pclElement;
+    const bool bInterne = clElement.bACadreInterne() && st.rcInterne != RECT{};
+    const bool bExterne = clElement.bACadreExterne() && st.rcExterne != RECT{};
+    if (!(m_dwChange & CHANGE_CADRES) || (!bInterne && !bExterne)) {
+        m_dwChange &= ~CHANGE_CADRES;
+        return clElement.ModifieRect(st.rc);
+    }
+    if (bExterne) clElement.ModifieRectAvecExterieur(st.rc, st.rcExterne);
+    if (bInterne) clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
+}
+
+bool CChangePosTailleChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    m_clGeometrie.Echange();
+    CFoncSubHeritage::Annule();
+    CFoncSubAgencement::Annule(clDoc);
+    ApresModification(clDoc);
+    return true;
+}
+
+bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CFoncSubAgencement::Refait(clDoc);
+    m_clGeometrie.Echange();
+    CFoncSubHeritage::Refait();
+    m_clOrdre.Applique(true);
+    ApresModification(clDoc);
+    return true;
+}
+
+// Pictures that fill their control are made for its size.
+void CChangePosTailleChamp::ApresModification(CDocFenetre& clDoc)
+{
+    constexpr int TYPE_IMAGE = 8, TYPE_EDITEURIMAGE = 124;
+    const int nType = m_pclElement->nGetTypeElement();
+    const bool bImage = nType == TYPE_IMAGE && m_pclElement->pGetObjetAssocie() &&
+                        m_pclElement->sLitProp(PROP_LIENOB).bEstVide() &&
+                        m_pclElement->sLitProp(PROP_VALEUR).bEstVide();
+    if (bImage || nType == TYPE_EDITEURIMAGE) m_pclElement->RafraichitContenuInitial();
+    clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+void CChangePosTailleChamp::SurRefus(CDocument* pclDoc, CView*)
+{
+    if (m_pclElement) m_pclElement->AppliquePosition(false);
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CChangePosTailleChamp::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT DEPLACEMENT = 2103, CHANGEMENT_TAILLE = 929;
+    DecritElement(m_dwChange == CHANGE_POSITION ? DEPLACEMENT : CHANGEMENT_TAILLE, *m_pclElement, sTexte);
+}
+
+bool CChangePosTailleChamp::bGetParametres(CXYString& sTexte)
+{
+    const RECT& rc = m_stCible.rc;
+    const RECT rcAvant = m_pclElement->GetRect();
+    const SIZE taille = tailleDe(rc);
+    if (m_dwChange == CHANGE_POSITION)
+        sTexte.nFormate(u"Point(%d,%d)", rc.left - rcAvant.left, rc.top - rcAvant.top);
+    else if (m_dwChange == CHANGE_TAILLE)
+        sTexte.nFormate(u"Size(%d,%d)", taille.cx, taille.cy);
+    else
+        sTexte.nFormate(u"Rect(%d,%d,%d,%d)", rc.left, rc.top, rc.right, rc.bottom);
+    if (m_pclElement->nGetTypeElement() == CECelluleLayout::TYPE) // what is selected is its layout
+        sTexte += sChaineFormatee(u",'%s'", sNomPourScript(*m_pclElement).sGetChaine());
+    return true;
+}
+
+// A point is an offset.
+bool CChangePosTailleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    m_pclElement = pGetElementPilote(clParametres, pclDoc, pclVue);
+    if (!m_pclElement) return false;
+    RECT& rc = m_stCible.rc;
+    rc = m_pclElement->GetRect();
+    POINT pt;
+    SIZE taille;
+    if (clParametres.bGetParametrePoint(0, pt))
+        OffsetRect(&rc, pt.x, pt.y);
+    else if (clParametres.bGetParametreTaille(0, taille))
+        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+    else if (!clParametres.bGetParametreRect(0, rc))
+        return false;
+    CompareRect();
+    return true;
+}
+
+// ---- The same on another element ------------------------------------------------------------------------------------
+
+std::unique_ptr<CFoncUtil> CChangePosTailleChamp::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
+{
+    return pCreeRepetition(*this, pclDoc, pclVue);
+}
+
+bool CChangePosTailleChamp::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)
+{
+    return bConcerneElements(clSelection, {&m_pclElement, 1});
+}
+
+CMultiFoncUtilItem* CChangePosTailleChamp::pClone(CDocument*, CView*)
+{
+    auto* pclCopie = new CChangePosTailleChamp;
+    pclCopie->m_stAvant = m_stAvant;
+    pclCopie->m_stCible = m_pclElement ? stDe(*m_pclElement) : m_stCible;
+    pclCopie->m_dwMode = m_dwMode;
+    pclCopie->m_dwChange = m_dwChange;
+    return pclCopie;
+}
+
+eCIBLE CChangePosTailleChamp::nAssocieElement(int nCible, CDocument*, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
+    m_pclElement = tabSelection[nCible];
+
+    const auto Transpose = [](RECT rc, const RECT& rcAvant, const RECT& rcApres) {
+        const SIZE tailleAvant = tailleDe(rcAvant), tailleApres = tailleDe(rcApres);
+        OffsetRect(&rc, rcApres.left - rcAvant.left, rcApres.top - rcAvant.top);
+        if (tailleApres.cx != tailleAvant.cx) rc.right = rc.left + tailleApres.cx;
+        if (tailleApres.cy != tailleAvant.cy) rc.bottom = rc.top + tailleApres.cy;
+        return rc;
+    };
+    const stRECTANGLES st = stDe(*m_pclElement);
+    m_stCible = {Transpose(st.rc, m_stAvant.rc, m_stCible.rc),
+                 Transpose(st.rcInterne, m_stAvant.rcInterne, m_stCible.rcInterne),
+                 Transpose(st.rcExterne, m_stAvant.rcExterne, m_stCible.rcExterne)};
+    return eCIBLE::PRISE;
+}
+
+std::unique_ptr<CFoncUtil> pCreeChangePosTailleChamp(CEBase& clElement, const RECT& rc, const RECT* prcInterne,
+                                                     DWORD dwMode)
+{
+    if (prcInterne) return std::make_unique<CChangePosTailleChamp>(clElement, rc, *prcInterne, dwMode);
+    return std::make_unique<CChangePosTailleChamp>(clElement, rc, dwMode);
+}

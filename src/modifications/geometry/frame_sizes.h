@@ -1,0 +1,53 @@
+#pragma once
+// Commands that change the frame inside or around a control, and leave the control's own rectangle.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/saved_values.h"
+#include "platform/windows/types.h"
+
+class CEBase;
+
+// Both frames change alike: a table tells them apart.
+struct stCADRECHAMP;
+
+class CChangeTailleCadre : public CFoncUtil, public CFoncSubHeritage
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 72; }
+    const char16_t* pszGetNomCommande() override;
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+protected:
+    CChangeTailleCadre(const stCADRECHAMP& stCadre, CEBase* pclElement, const RECT& rc);
+
+private:
+    void Echange(CDocument* pclDoc);
+
+    const stCADRECHAMP& m_stCadre;
+    CEBase* m_pclElement;
+    RECT m_rc;                 // to set next
+    RECT m_rcVoulu{};          // the first time
+    CValeursSauvees m_clLigne; // of a looper: its frame doesn't tell all of them
+};
+
+class CChangeTailleInterneBase final : public CChangeTailleCadre
+{
+public:
+    CChangeTailleInterneBase(); // for the automation
+    CChangeTailleInterneBase(CEBase& clElement, const RECT& rcInterne);
+};
+
+class CChangeTailleExterneBase final : public CChangeTailleCadre
+{
+public:
+    CChangeTailleExterneBase(CEBase& clElement, const RECT& rcExterne);
+};
+
+std::unique_ptr<CFoncUtil> pCreeChangeTailleInterne(CEBase& clElement, const RECT& rcInterne);

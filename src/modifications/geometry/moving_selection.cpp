@@ -1,0 +1,315 @@
+#include "modifications/geometry/moving_selection.h"
+
+#include "elements/containers/panels/multi_pane_controls.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "modifications/parts/layout_cell_commands.h"
+#include "modifications/controls/container_association.h"
+#include "features/arrange/drawing_order_command.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/windows/user.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+const CDeclareFoncUtil<CDeplaceSelection> s_clDeclaration(u"DeplaceSelection");
+
+bool s_bGardeParent = false;
+
+POINT ptMilieu(const RECT& rc) { return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}; }
+
+bool bContientPoint(const RECT& rc, POINT pt) { return PtInRect(&rc, pt); }
+
+// The containers of a window, in drawing order: to look under many points without walking over all controls for each.
+class CConteneurs
+{
+public:
+    explicit CConteneurs(const CElementSelection& clParent)
+    {
+        stPOSITIONPARCOURS stPosition;
+        while (CElementSelection* pcl = clParent.pEnfantSuivant(stPosition)) {
+            if (!pcl->bEstConteneur()) continue;
+            CConteneurs clDedans(*pcl);
+            if (RECT rc; !clDedans.m_tabConteneurs.empty() || pcl->bGetRectClient(rc)) // check boxes have no room
+                m_tabConteneurs.emplace_back(pcl, std::move(clDedans));
+        }
+    }
+
+    // The deepest one; null for none.
+    CElementSelection* pSousPoint(POINT pt, const CElementSelection& clExclu) const
+    {
+        CElementSelection* pclResultat = nullptr;
+        for (const auto& [pcl, clDedans] : m_tabConteneurs) {
+            if (pcl == &clExclu) continue;
+            const bool bDedans = pcl->bPointDans(pt), bComposite = pcl->bTesteEtat(ETAT_COMPOSITE);
+            RECT rc;
+            const bool bTouche =
+                bDedans && !pcl->bTesteEtat(ETAT_INTOUCHABLE) && pcl->bGetRectClient(rc) && bContientPoint(rc, pt);
+            if (bTouche) pclResultat = pcl;
+            if (bTouche && !bComposite && pcl->bTesteEtat(ETAT_CONTENEUR_OPAQUE)) continue;
+            if (!bDedans && pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE)) continue;
+            CElementSelection* pclPlusBas = clDedans.pSousPoint(pt, clExclu);
+            if (pclPlusBas && !(bComposite && pclPlusBas->pGetParent() == pcl)) pclResultat = pclPlusBas;
+        }
+        return pclResultat;
+    }
+
+private:
+    std::vector<std::pair<CElementSelection*, CConteneurs>> m_tabConteneurs;
+};
+} // namespace
+
+bool bGardeParent() { return s_bGardeParent; }
+void FixeGardeParent(bool bGarde) { s_bGardeParent = bGarde; }
+
+CDeplaceSelection::CDeplaceSelection(CEBase& clElement, POINT pt)
+    : CDeplaceSelection({&clElement}, pt.x, pt.y, DEPLACE_GARDEPARENT | DEPLACE_XABSOLU | DEPLACE_YABSOLU)
+{
+}
+
+CDeplaceSelection::CDeplaceSelection(CListeElementsBase tabSelection, int dx, int dy, DWORD dwOptions,
+                                     CEBase* pclParent)
+    : CModifGeometrieSelection(std::move(tabSelection)),
+      m_dx(dx),
+      m_dy(dy),
+      m_dwOptions(dwOptions),
+      m_pclParent(pclParent)
+{
+}
+
+// ---- Offset ---------------------------------------------------------------------------------------------------------
+
+// What the elements will really move by.
+SIZE CDeplaceSelection::tailleDecalage(CView* pclVue) const
+{
+    SIZE decalage{m_dx, m_dy};
+    const RECT rcPremier = m_tabSelection.front()->GetRect();
+    if (m_dwOptions & DEPLACE_XABSOLU) decalage.cx -= rcPremier.left;
+    if (m_dwOptions & DEPLACE_YABSOLU) decalage.cy -= rcPremier.top;
+    auto* pclFenetre = m_dwOptions & DEPLACE_MAGNETISE ? dynamic_cast<CVueFenetre*>(pclVue) : nullptr;
+    if (!pclFenetre) return decalage;
+    const RECT rcBloc = m_dwOptions & DEPLACE_SELONPREMIER ? rcPremier : UnionRectangles(m_tabSelection);
+    RECT rc = rcBloc;
+    OffsetRect(&rc, decalage.cx, decalage.cy);
+    pclFenetre->MagnetiseRect(rc, RECT(rc), true);
+    return {rc.left - rcBloc.left, rc.top - rcBloc.top};
+}
+
+// ---- Execution ------------------------------------------------------------------------------------------------------
+
+bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    if (m_tabSelection.empty()) return false;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const SIZE decalage = tailleDecalage(pclVue);
+    m_dx = decalage.cx;
+    m_dy = decalage.cy;
+    if (m_dx == 0) m_dwOptions &= ~DEPLACE_XABSOLU;
+    if (m_dy == 0) m_dwOptions &= ~DEPLACE_YABSOLU;
+    if (m_dx == 0 && m_dy == 0) return false;
+
+    m_tabDeplaces = tabSansContenus(m_tabSelection);
+    AjouteLiensGraphiques(m_tabDeplaces);
+    const RECT rcAvant = rcGetVisible(*m_tabSelection.front());
+    m_clGeometrie.Memorise(m_tabDeplaces);
+    bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
+
+    InitMode(clDoc, m_dwOptions & DEPLACE_AGENCEMENTS ? MODE_OPTIONFENETRE : MODE_AUCUN);
+    PositionSelection(clDoc, m_tabSelection);
+    for (CEBase* pclElement : m_tabDeplaces) Deplace(*pclElement, m_dx, m_dy);
+    CFoncSubAgencement::ApresExecution(clDoc);
+    const bool bRattache = !(m_dwOptions & DEPLACE_GARDEPARENT) && bRattacheAuConteneur(clDoc, pclVue);
+    AjouteTaillePosTableau(m_tabDeplaces);
+    for (CEBase* pclElement : m_tabDeplaces) {
+        RangeDansBarre(clDoc, *pclElement);
+        clDoc.SignaleModification(*pclElement, SUIVI_POSITION);
+    }
+    m_clOrdre.Calcule(clDoc);
+
+    if (bRedessineSeul()) {
+        const RECT rcApres = rcGetVisible(*m_tabSelection.front());
+        RECT rc;
+        UnionRect(&rc, &rcAvant, &rcApres);
+        CIndicationRect clIndication(rc);
+        clDoc.UpdateAllViews(nullptr, MAJ_RECT | MAJ_POSITION, &clIndication);
+    } else
+        clDoc.UpdateAllViews(nullptr, MAJ_POSITION);
+    if (bRattache) {
+        m_dwOptions |= DEPLACE_SEUL;
+        SelectionneElements(pclVue, m_tabDeplaces);
+    }
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+void CDeplaceSelection::Deplace(CEBase& clElement, int dx, int dy)
+{
+    RECT rc = clElement.GetRect();
+    OffsetRect(&rc, dx, dy);
+    if (clElement.nGetTypeElement() == CEBarreOutil::TYPE)
+        clElement.pGetFenetre()->AjustePositionBarreOutil(rc, clElement);
+    clElement.ModifieRect(rc);
+}
+
+// Whether nothing else looks different now.
+bool CDeplaceSelection::bRedessineSeul() const
+{
+    constexpr int TYPE_RUBAN = 87, BARRERTF_PARTAGEE = 2;
+    const CEBase& clElement = *m_tabSelection.front();
+    if (m_tabSelection.size() != 1 || clElement.bEstConteneur() || !bEstVide() || m_clOrdre.bChange() ||
+        bEstExtremiteLienGraphique(clElement))
+        return false;
+    return clElement.bPlateformeMobile() || (clElement.nLitProp(PROP_ATTBARREOUTILSRTF) != BARRERTF_PARTAGEE &&
+                                             !clElement.bAncetreDeTypeUnique(TYPE_RUBAN));
+}
+
+// A bar keeps its controls in the order in which they stand.
+void CDeplaceSelection::RangeDansBarre(CDocFenetre& clDoc, CEBase& clElement)
+{
+    CEBase* pclBarre = clElement.pGetParentBase();
+    if (pclBarre->nGetTypeElement() != CEBarreOutil::TYPE) return;
+    int nIndice = 0;
+    for (int i = 0; i < pclBarre->nGetNbEnfants(); ++i) {
+        const CEBase* pclFrere = pclBarre->pGetEnfantBase(i);
+        nIndice += pclFrere != &clElement && pclFrere->GetRect().left < clElement.GetRect().left;
+    }
+    if (m_dx != 0 && nIndice != clElement.nIndiceDansParent())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncZOrder>(clElement, nIndice), nullptr);
+    pclBarre->AppliquePosition(true);
+}
+
+// ---- New parents ----------------------------------------------------------------------------------------------------
+
+bool CDeplaceSelection::bRattacheAuConteneur(CDocFenetre& clDoc, CView* pclVue)
+{
+    const CConteneurs clConteneurs(*clDoc.pGetElementRacine());
+    std::vector<std::pair<CEBase*, CListeElementsBase>> tabCibles; // in the order of the elements
+    for (CEBase* pclElement : m_tabDeplaces) {
+        CEBase* pclCible = pGetNouveauParent(clDoc, *pclElement, [&](POINT pt) {
+            CElementSelection* pcl = clConteneurs.pSousPoint(pt, *pclElement);
+            const bool bFerme = pcl && pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE) && pcl->bTesteEtat(ETAT_ACTIF);
+            return pcl && !bFerme ? static_cast<CEBase*>(pcl) : clDoc.pGetElementRacine();
+        });
+        if (!pclCible) continue;
+        auto it = std::ranges::find(tabCibles, pclCible, &std::pair<CEBase*, CListeElementsBase>::first);
+        if (it == tabCibles.end()) it = tabCibles.insert(it, {pclCible, {}});
+        it->second.push_back(pclElement);
+    }
+
+    bool bRattache = false;
+    for (auto& [pclCible, tabElements] : tabCibles) {
+        CEBase* pclParent = pclCible == clDoc.pGetElementRacine() ? nullptr : pclCible;
+        if (auto* pclLayout = dynamic_cast<CEChampLayout*>(pclParent)) {
+            bRattache |= bAssocieANouvelleCellule(clDoc, std::move(tabElements), *pclLayout);
+            continue;
+        }
+        bRattache |= clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncAssoParent>(std::move(tabElements), pclParent), pclVue);
+    }
+    ResteDansColonnes();
+    return bRattache;
+}
+
+// Null: it stays where it is.
+CEBase* CDeplaceSelection::pGetNouveauParent(CDocFenetre& clDoc, CEBase& clElement,
+                                             const std::function<CEBase*(POINT)>& fConteneur)
+{
+    CEBase* const pclParent = clElement.pGetParentBase();
+    const POINT pt = ptMilieu(clElement.GetRect());
+    CEBase* const pclAvant = pGetConteneurMontre(fConteneur({pt.x - m_dx, pt.y - m_dy}));
+    CEBase* pclCible = m_pclParent;
+    if (!(m_dwOptions & DEPLACE_PARENTIMPOSE))
+        pclCible = fConteneur(pt);
+    else if (!pclCible)
+        pclCible = clDoc.pGetElementRacine();
+    pclCible = pGetConteneurMontre(pclCible);
+
+    if (!pclCible || !pclAvant || pclCible == pclAvant || pclCible == pclParent || pclCible == &clElement)
+        return nullptr;
+    if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant)) return nullptr;
+    if (pclCible->bEstDescendantDe(&clElement) || !pclCible->bAccepteEnfant(clElement)) return nullptr;
+    if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // it is seen there already
+    return bMemeEspace(clDoc, clElement, *pclCible) ? pclCible : nullptr;
+}
+
+// Containers with names of their own take only what may leave its own, and isn't called like something in them.
+bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBase& clCible)
+{
+    constexpr DWORD ETAT_FERME = 0x10000;
+    constexpr UINT CONFLIT_NOM = 42155;
+    CEBase& clParent = *clElement.pGetParentBase();
+    if (clCible.pElementRacine() == clParent.pElementRacine()) return true;
+    const CElementSelection* pcl = &clCible;
+    while (pcl && pcl->bTesteEtat(ETAT_SOUSELEMENT)) pcl = pcl->pGetParent();
+    if (!pcl) pcl = &clCible;
+    if (!pcl->bTesteEtat(ETAT_CONTENEUR_SIGNALE) || pcl->bTesteEtat(ETAT_ACTIF) || clParent.bTesteEtat(ETAT_FERME))
+        return false;
+    if (!clDoc.pGetObjetFenetre()->pChercheConflitNom(clCible, clElement)) return true;
+    m_nMessage = CONFLIT_NOM;
+    return false;
+}
+
+// What a table repeats in its rows doesn't leave its column.
+void CDeplaceSelection::ResteDansColonnes()
+{
+    constexpr int TYPE_COLONNE = 56;
+    std::erase_if(m_tabDeplaces, [&](CEBase* pclElement) {
+        CEBaseCommun* pclColonne;
+        if (!pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne)) return false;
+        if (bContientPoint(pclColonne->GetRect(), ptMilieu(pclElement->GetRect()))) return false;
+        Deplace(*pclElement, -m_dx, -m_dy);
+        return true;
+    });
+}
+
+// ---- Steps in a row -------------------------------------------------------------------------------------------------
+
+// Nudges of the same elements in one direction. What did more than move stays a step of its own.
+bool CDeplaceSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc)
+{
+    if (bEstOuvert()) return CGroupeFoncUtil::bAbsorbe(pclFonc, pclDoc);
+    auto* pclSuivant = dynamic_cast<CDeplaceSelection*>(pclFonc.get());
+    if (!pclSuivant || (pclSuivant->m_dwOptions & DEPLACE_SEUL) || !bEstVide() || !pclSuivant->bEstVide()) return false;
+    if (pclSuivant->m_tabSelection != m_tabSelection || pclSuivant->m_tabDeplaces != m_tabDeplaces) return false;
+    if (!bMemeSens({m_dx, m_dy}, {pclSuivant->m_dx, pclSuivant->m_dy})) return false;
+    m_dx += pclSuivant->m_dx;
+    m_dy += pclSuivant->m_dy;
+    m_clOrdre.Fusionne(pclSuivant->m_clOrdre);
+    Reprend(*pclSuivant);
+    ReprendDissociations(*pclSuivant);
+    return true;
+}
+
+// ---- Texts and repetition -------------------------------------------------------------------------------------------
+
+void CDeplaceSelection::sGetDescription(CXYString& sTexte) { DecritSelection(2103, 2532, sTexte); }
+
+// As it will be, so that a script does the same without a view.
+bool CDeplaceSelection::bGetParametres(CXYString& sTexte)
+{
+    SIZE decalage{m_dx, m_dy};
+    if (!m_tabSelection.empty()) decalage = tailleDecalage(m_tabSelection.front()->pGetFenetre()->pGetVueCourante());
+    sTexte.nFormate(u"%d,%d", decalage.cx, decalage.cy);
+    return true;
+}
+
+bool CDeplaceSelection::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 2 || !bPrendSelection(clParametres, pclVue, m_tabSelection)) return false;
+    m_dx = clParametres.nGetParametreEntier(0);
+    m_dy = clParametres.nGetParametreEntier(1);
+    if (bGardeParent()) m_dwOptions |= DEPLACE_GARDEPARENT;
+    return true;
+}
+
+std::unique_ptr<CFoncUtil> CDeplaceSelection::pCreeCopieRejeu(CDocument*, CView*)
+{
+    const POINT pt = m_tabSelection.empty() ? POINT{} : m_tabSelection.front()->GetPosition();
+    return std::make_unique<CDeplaceSelection>(CListeElementsBase(), m_dwOptions & DEPLACE_XABSOLU ? pt.x : m_dx,
+                                               m_dwOptions & DEPLACE_YABSOLU ? pt.y : m_dy, m_dwOptions | DEPLACE_SEUL);
+}

@@ -1,0 +1,31 @@
+#include "modifications/geometry/selection_geometry.h"
+
+#include "view/document/window_document.h"
+
+bool CModifGeometrieSelection::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clOrdre.Applique(false);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    m_clGeometrie.Echange();
+    CFoncSubHeritage::Annule();
+    CFoncSubAgencement::Annule(clDoc);
+    SelectionneElements(pclVue, m_tabSelection);
+    clDoc.UpdateAllViews(nullptr);
+    return true;
+}
+
+bool CModifGeometrieSelection::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CFoncSubAgencement::Refait(clDoc);
+    m_clGeometrie.Echange();
+    CFoncSubHeritage::Refait();
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(true);
+    SelectionneElements(pclVue, m_tabSelection);
+    clDoc.UpdateAllViews(nullptr);
+    return true;
+}
+
+void CModifGeometrieSelection::SurRefus(CDocument* pclDoc, CView*) { pclDoc->UpdateAllViews(nullptr); }

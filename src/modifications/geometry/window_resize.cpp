@@ -1,0 +1,142 @@
+#include "modifications/geometry/window_resize.h"
+
+#include "objects/window/ruler_pair.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/windows/user.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CChangeTailleFenetre> s_clDeclaration(u"ChangeTailleFenetre");
+
+constexpr int s_tabPropLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
+} // namespace
+
+CChangeTailleFenetre::CLimites CChangeTailleFenetre::tabLitLimites(const CEFenetre& clFenetre)
+{
+    CLimites tabLimites;
+    std::ranges::transform(s_tabPropLimites, tabLimites.begin(), [&](int nId) { return clFenetre.nLitProp(nId); });
+    return tabLimites;
+}
+
+bool CChangeTailleFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (m_dwOptions & TAILLEFENETRE_CLIENT) {
+        const RECT rcMarges = clFenetre.GetMargesCadre();
+        m_taille.cx += rcMarges.left + rcMarges.right;
+        m_taille.cy += rcMarges.top + rcMarges.bottom;
+    }
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    if (m_taille.cx <= 0 || m_taille.cy <= 0 || m_taille == tailleAvant) return false;
+
+    m_tabLimites = tabLitLimites(clFenetre);
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+        m_clGeometrie.Memorise(*clFenetre.pGetEnfantBase(i), m_dwOptions & TAILLEFENETRE_ANCRE);
+    bAjouteTaille(pclDoc, m_clGeometrie.nGetPoids());
+
+    clFenetre.ModifieTaille(m_taille, m_dwOptions & TAILLEFENETRE_ANCRE);
+    const SIZE taille = clFenetre.GetTaille();
+    const SIZE difference{taille.cx - tailleAvant.cx, taille.cy - tailleAvant.cy};
+    m_taille = tailleAvant;
+    m_bExecute = true;
+    for (int i = 0; (m_dwOptions & TAILLEFENETRE_DECALE) && i < clFenetre.nGetNbEnfants(); ++i) {
+        CEBase& clEnfant = *clFenetre.pGetEnfantBase(i);
+        const POINT pt = clEnfant.GetPosition();
+        clEnfant.Deplace({pt.x + difference.cx, pt.y + difference.cy});
+    }
+    clDoc.SignaleModification(clFenetre, SUIVI_TAILLE);
+    AjouteTaillePos(clFenetre);
+    Accompagne(clDoc, pclVue, difference);
+    return true;
+}
+
+// What lies around the window.
+void CChangeTailleFenetre::Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const
+{
+    if (m_dwOptions & TAILLEFENETRE_DECALE)
+        for (ICadreAvecRegles* pclCadre : tabGetCadresAvecRegles(clDoc)) {
+            pclCadre->clGetRegles().DecaleGuides({difference.cx, difference.cy});
+            pclCadre->RedessineRegles();
+        }
+    if (m_dwOptions & TAILLEFENETRE_DEFILE)
+        if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue)) pclFenetre->DefileDe(-difference.cx, -difference.cy);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+}
+
+bool CChangeTailleFenetre::bEchange(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const SIZE tailleAvant = clFenetre.GetTaille();
+    const CLimites tabAvant = tabLitLimites(clFenetre);
+    clFenetre.ModifieTaille(m_taille, false);
+    for (std::size_t i = 0; i < m_tabLimites.size(); ++i) clFenetre.bEcritProp(s_tabPropLimites[i], m_tabLimites[i]);
+    m_clGeometrie.Echange();
+    const SIZE difference{m_taille.cx - tailleAvant.cx, m_taille.cy - tailleAvant.cy};
+    m_taille = tailleAvant;
+    m_tabLimites = tabAvant;
+    Accompagne(clDoc, pclVue, difference);
+    return true;
+}
+
+bool CChangeTailleFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    Annule();
+    return bEchange(pclDoc, pclVue);
+}
+
+bool CChangeTailleFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    Refait();
+    return bEchange(pclDoc, pclVue);
+}
+
+void CChangeTailleFenetre::SurRefus(CDocument* pclDoc, CView*)
+{
+    static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->AppliquePosition(false);
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+// ---- Texts and repetition -------------------------------------------------------------------------------------------
+
+void CChangeTailleFenetre::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(2604, sTexte); }
+
+bool CChangeTailleFenetre::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"Size(%d,%d),%d", m_taille.cx, m_taille.cy, static_cast<int>(m_dwOptions));
+    return true;
+}
+
+bool CChangeTailleFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (!clParametres.bGetParametreTaille(0, m_taille)) return false;
+    m_dwOptions = static_cast<DWORD>(clParametres.nGetParametreEntier(1));
+    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalquePoignee())
+        pclFenetre->pGetCalquePoignee()->RafraichitEtatCommandes();
+    return true;
+}
+
+std::unique_ptr<CFoncUtil> CChangeTailleFenetre::pCreeCopieRejeu(CDocument* pclDoc, CView*)
+{
+    const CEFenetre& clFenetre = *static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    return std::make_unique<CChangeTailleFenetre>(m_bExecute ? clFenetre.GetTaille() : m_taille,
+                                                  m_dwOptions & (TAILLEFENETRE_DECALE | TAILLEFENETRE_ANCRE));
+}
+
+eREJEU CChangeTailleFenetre::nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil&)
+{
+    const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue);
+    const bool bFenetreMontree =
+        pclFenetre && pclFenetre->pGetElementRacine() == static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    return bFenetreMontree && tabGetSelection(pclVue).empty() ? REJEU_GARDE : REJEU_RETIRE;
+}

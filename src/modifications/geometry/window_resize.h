@@ -1,0 +1,49 @@
+#pragma once
+// The edited window gets another size.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/saved_geometry.h"
+
+#include <array>
+
+class CDocFenetre;
+class CEFenetre;
+
+constexpr DWORD TAILLEFENETRE_DECALE = 0x1; // the content and the guides of the rulers move by the difference
+constexpr DWORD TAILLEFENETRE_ANCRE = 0x2;  // anchored controls follow
+constexpr DWORD TAILLEFENETRE_DEFILE = 0x4; // the view scrolls, so that the content stays where it is seen
+constexpr DWORD TAILLEFENETRE_CLIENT = 0x8; // the size is that of the client area
+
+class CChangeTailleFenetre final : public CFoncUtil, public CFoncSubHeritage
+{
+public:
+    CChangeTailleFenetre() = default; // for the automation
+    CChangeTailleFenetre(SIZE taille, DWORD dwOptions) : m_taille(taille), m_dwOptions(dwOptions) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 104; }
+    const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetre"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+    eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
+
+private:
+    using CLimites = std::array<int, 4>; // smallest width and height, greatest width and height
+
+    static CLimites tabLitLimites(const CEFenetre& clFenetre);
+    void Accompagne(CDocFenetre& clDoc, CView* pclVue, SIZE difference) const;
+    bool bEchange(CDocument* pclDoc, CView* pclVue);
+
+    SIZE m_taille{}; // to set next
+    DWORD m_dwOptions = 0;
+    bool m_bExecute = false;
+    CLimites m_tabLimites{}; // the change may move them
+    CGeometrieSauvee m_clGeometrie;
+};

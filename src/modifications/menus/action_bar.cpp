@@ -1,0 +1,186 @@
+#include "modifications/menus/action_bar.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/embedded/internal_window_controls.h"
+#include "modifications/controls/deleting_controls.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+CEActionBar* pGetBarre(CDocument* pclDoc)
+{
+    CEActionBar* pclBarre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine()->pGetActionBar();
+    return pclBarre && pclBarre->pGetObjetAssocie() ? pclBarre : nullptr;
+}
+
+// Its code is kept while it is absent.
+bool bFixePresence(CDocument* pclDoc, bool bPresente, CTReference<ICodeDetache>& clCode)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (bPresente)
+        clDoc.DeclareActionBar(std::exchange(clCode, nullptr).pclGet());
+    else if (!clDoc.bRetireActionBar(&clCode))
+        return false;
+    clDoc.UpdateAllViews(nullptr, MAJ_ACTIONBAR | MAJ_ELEMENTS);
+    return true;
+}
+
+void InitialiseActionBar(CEActionBar& clBarre)
+{
+    constexpr int OUVRE_MENU_GAUCHE = 3, STYLE_ACTIONBAR = 103;
+    constexpr UINT NOM = 22109;
+    clBarre.ReinitialiseEtat();
+    clBarre.InitialiseNouvelElement();
+    clBarre.MajIdentifiant(true);
+    clBarre.RenouvelleIdentite(true);
+    if (!clBarre.pGetFenetre()->sLitProp(PROP_ATTFISWIPEMENUGAUCHE).bEstVide())
+        clBarre.bEcritProp(PROP_ATTACTIONICONEACTIONBAR, OUVRE_MENU_GAUCHE);
+    clBarre.pGetObjetFenetre()->NommeElementUnique(clBarre, sTexteRessource(NOM));
+    AppliqueGabaritDefaut(clBarre, STYLE_ACTIONBAR);
+}
+
+CEBase* pChercheZone(const CObjetFenetre& clObjet)
+{
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i)
+        if (pcl->nGetTypeElement() == CEChampIFrameActionBar::TYPE) return pcl;
+    return nullptr;
+}
+} // namespace
+
+void SynchroniseActionBar(CDocFenetre& clDoc)
+{
+    const bool bVoulue = clDoc.pGetElementRacine()->bAvecActionBar();
+    if (bVoulue == clDoc.pGetObjetFenetre()->bContientElement(clDoc.pGetElementRacine()->pGetActionBar())) return;
+    if (bVoulue)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncAjouteActionBar>(), nullptr);
+    else
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSupprimeActionBar>(), nullptr);
+}
+
+// ---- It comes -------------------------------------------------------------------------------------------------------
+
+void CFoncAjouteActionBar::stETAT::Sauve(CEActionBar& clBarre)
+{
+    OnStack<CKXBufferMark> clBuffer;
+    clBarre.SauveEtat(clVivant);
+    clBarre.bToBuffer(clBuffer, TAMPON_LANGUES | TAMPON_ENFANTS);
+    clElement.Copie(clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle());
+}
+
+void CFoncAjouteActionBar::stETAT::Restaure(CEActionBar& clBarre) const
+{
+    OnStack<CKXBufferMark> clBuffer;
+    _CXErrorModule355 clErreur;
+    clBuffer.Remplace(clElement.pGetDonnees(), clElement.nGetTaille());
+    clBuffer.Deplace(0);
+    clBarre.RestaureEtat(clVivant);
+    clBarre.bLitTampon(clBuffer, TAMPON_LANGUES | TAMPON_ENFANTS, clErreur);
+}
+
+bool CFoncAjouteActionBar::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    CEActionBar* pclBarre = pGetBarre(pclDoc);
+    if (!pclBarre) return false;
+    m_stAvant.Sauve(*pclBarre);
+    InitialiseActionBar(*pclBarre);
+    m_stApres.Sauve(*pclBarre);
+    return bFixePresence(pclDoc, true, m_clCode) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncAjouteActionBar::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue) || !bFixePresence(pclDoc, false, m_clCode)) return false;
+    m_stAvant.Restaure(*pGetBarre(pclDoc));
+    return true;
+}
+
+bool CFoncAjouteActionBar::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    m_stApres.Restaure(*pGetBarre(pclDoc));
+    return bFixePresence(pclDoc, true, m_clCode) && CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+}
+
+// ---- It goes --------------------------------------------------------------------------------------------------------
+
+bool CFoncSupprimeActionBar::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEActionBar* pclBarre = pGetBarre(pclDoc);
+    if (!pclBarre || !clDoc.bExecuteFoncUtilSansContexte(
+                         std::make_unique<CFoncBoutonActionBar>(*pclBarre, CListeParties()), nullptr))
+        return false;
+    CEBase* pclZone = pChercheZone(*clDoc.pGetObjetFenetre());
+    if (pclZone && !clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclZone), nullptr)) {
+        CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+        return false;
+    }
+    return bFixePresence(pclDoc, false, m_clCode) && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncSupprimeActionBar::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    return bFixePresence(pclDoc, true, m_clCode) && CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+}
+
+bool CFoncSupprimeActionBar::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return CGroupeFoncUtil::bRefait(pclDoc, pclVue) && bFixePresence(pclDoc, false, m_clCode);
+}
+
+// ---- Its buttons ----------------------------------------------------------------------------------------------------
+
+CFoncBoutonActionBar::CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons)
+    : CFoncPartiesFenetre(clBarre, clBarre.nGetNbBoutons(), std::move(tabBoutons)), m_clBarre(clBarre)
+{
+}
+
+int CFoncBoutonActionBar::nGetNbSousElements() const { return m_clBarre.nGetNbBoutons(); }
+
+void CFoncBoutonActionBar::EchangeSousElements(int nPosition1, int nPosition2)
+{
+    m_clBarre.pGetObjetAssocie()->Echange(eListeVivante::ITEMS, nPosition1, nPosition2);
+    m_clBarre.EchangeFils(nPosition1, nPosition2);
+}
+
+CEBase& CFoncBoutonActionBar::pCreeSousElement(int nPosition)
+{
+    return clAvecFenetre(m_clBarre.pCreeBouton(nPosition), nPosition);
+}
+
+bool CFoncBoutonActionBar::bExecute(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_clCourant = m_clBarre.LitPropValeur(PROP_VALEUR);
+    const CEBase* pclCourant = m_clBarre.pGetBouton(m_clBarre.nLitProp(PROP_VALEUR) - 1);
+    AppliqueSousElements(clDoc);
+    m_clBarre.SelectionneBouton(std::max(0, m_clBarre.nIndiceEnfant(pclCourant)) + 1);
+    Montre(clDoc);
+    return true;
+}
+
+bool CFoncBoutonActionBar::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    AnnuleSousElements(clDoc);
+    m_clBarre.bEcritProp(PROP_VALEUR, m_clCourant);
+    Montre(clDoc);
+    return true;
+}
+
+bool bPiloteBoutonActionBar(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CEActionBar* pclBarre = clDoc.pGetElementRacine()->bAvecActionBar() ? pGetBarre(&clDoc) : nullptr;
+    CListeParties tabBoutons;
+    return pclBarre && bLitParties(clCommande, pclBarre->nGetNbBoutons(), tabBoutons) &&
+           clDoc.bExecuteFoncUtil(std::make_unique<CFoncBoutonActionBar>(*pclBarre, tabBoutons), pclVue) ==
+               eEXECUTION::FAIT;
+}

@@ -1,0 +1,66 @@
+#pragma once
+// The action bar of a mobile window comes, goes, and gets other buttons.
+
+#include "base/buffers/growable_buffer.h"
+#include "base/values/variant_value.h"
+#include "modifications/parts/internal_window_parts.h"
+
+class CEActionBar;
+
+// It is a new one each time that it comes.
+class CFoncAjouteActionBar final : public CGroupeFoncUtil
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    struct stETAT
+    {
+        CSimpleBuffer clVivant, clElement;
+
+        void Sauve(CEActionBar& clBarre);
+        void Restaure(CEActionBar& clBarre) const;
+    };
+    stETAT m_stAvant, m_stApres;
+    CTReference<ICodeDetache> m_clCode;
+};
+
+// Its buttons and its zone go with it.
+class CFoncSupprimeActionBar final : public CGroupeFoncUtil
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    CTReference<ICodeDetache> m_clCode;
+};
+
+// The current button stays the current one, as long as it stays.
+class CFoncBoutonActionBar final : public CFoncPartiesFenetre
+{
+public:
+    CFoncBoutonActionBar(CEActionBar& clBarre, CListeParties tabBoutons);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    unsigned nGetTailleObjet() override { return 128; }
+    const char16_t* pszGetNomCommande() override { return u"BoutonActionBar"; }
+
+private:
+    CEBase& pCreeSousElement(int nPosition) override;
+    int nGetNbSousElements() const override;
+    void EchangeSousElements(int nPosition1, int nPosition2) override;
+
+    CEActionBar& m_clBarre;
+    CAny m_clCourant; // before
+};
+
+// Makes the bar come or go, as the window's properties now say; nothing when it is as they say.
+void SynchroniseActionBar(CDocFenetre& clDoc);
+
+bool bPiloteBoutonActionBar(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue);

@@ -1,0 +1,133 @@
+#include "modifications/menus/menu_options.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CFoncAjoutOptionMenu> s_clDeclaration(u"AjouteOptionMenu");
+}
+
+CFoncOptionMenuBase::CFoncOptionMenuBase(CEOptionMenu* pclParent, int nPosition)
+    : m_pclParent(pclParent), m_nPosition(nPosition)
+{
+}
+
+CFoncOptionMenuBase::~CFoncOptionMenuBase() = default;
+
+void CFoncOptionMenuBase::PrepareParent(CDocFenetre& clDoc)
+{
+    if (!m_pclParent->bASousMenu()) clDoc.nTransformeEnSousMenu(*m_pclParent, m_sCodeParent);
+}
+
+void CFoncOptionMenuBase::Montre(CDocument& clDoc, CEOptionMenu& clOption)
+{
+    const bool bPrincipal = clOption.pGetOptionRacine() == clOption.pGetFenetre()->pGetElementMenu();
+    CIndicationElements clIndication(&clOption);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU | (bPrincipal ? MAJ_MENUCREE : 0), &clIndication);
+}
+
+bool CFoncOptionMenuBase::bMet(CDocument* pclDoc)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEOptionMenu& clOption = *m_pclHors;
+    PrepareParent(clDoc);
+    clDoc.nInsereOptionMenu(*m_pclParent, m_nPosition, std::move(m_pclHors), m_clCode.pclGet());
+    m_clCode = nullptr;
+    Montre(clDoc, clOption);
+    return true;
+}
+
+bool CFoncOptionMenuBase::bRetire(CDocument* pclDoc)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_pclHors = clDoc.SupprimeOptionMenu(*m_pclParent, m_nPosition, &m_clCode);
+    if (!m_pclHors) return false;
+    if (const int nReste = m_pclParent->nGetNbEnfants())
+        Montre(clDoc, *m_pclParent->pGetOption(std::min(m_nPosition, nReste - 1)));
+    else if (clDoc.nTransformeEnOptionSimple(*m_pclParent, std::exchange(m_sCodeParent, {})))
+        Montre(clDoc, *m_pclParent);
+    else {
+        CIndicationElements clIndication(m_pclParent);
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_CADREMENU, &clIndication);
+    }
+    return true;
+}
+
+// ---- Adding ---------------------------------------------------------------------------------------------------------
+
+CFoncAjoutOptionMenu::CFoncAjoutOptionMenu(CEOptionMenu* pclParent, int nPosition, const CXYString& sLibelle)
+    : CFoncOptionMenuBase(pclParent, nPosition), m_sLibelle(sLibelle)
+{
+}
+
+bool CFoncAjoutOptionMenu::bExecute(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!m_pclParent || clDoc.pGetElementRacine()->nNouvelIdMenu() < 0) return false;
+    if (m_nPosition < 0 || m_nPosition > m_pclParent->nGetNbEnfants()) m_nPosition = m_pclParent->nGetNbEnfants();
+    PrepareParent(clDoc);
+    CEOptionMenu& clOption = *clDoc.nInsereNouvelleOptionMenu(*m_pclParent, m_nPosition, m_sLibelle);
+    if (clDoc.bPlateformeMobileDocument() && clOption.pGetOptionRacine()->nLitProp(PROP_ATTOPTIONDANSACTIONBAR))
+        clOption.bEcritProp(PROP_ATTOPTIONDANSACTIONBAR, 1);
+    bAjouteTaille(pclDoc, static_cast<std::size_t>(m_sLibelle.nGetLongueur()));
+    Montre(clDoc, clOption);
+    return true;
+}
+
+void CFoncAjoutOptionMenu::sGetDescription(CXYString& sTexte)
+{
+    bFormateRessourceXY(3918, sTexte, m_sLibelle.sGetChaine());
+}
+
+// AjouteOptionMenu(parent[, position[, caption]])
+bool CFoncAjoutOptionMenu::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    CXYString sNom;
+    if (!clParametres.GetParametreTexte(0, sNom) || sNom.bEstVide()) return false;
+    CEBase* pclParent = static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pChercheElementParNom(sNom);
+    m_pclParent = pclParent ? pclParent->pCastCEOptionMenu() : nullptr;
+    if (clParametres.nGetTypeParametre(1) == TYPEPARAMETRE_ENTIER) m_nPosition = clParametres.nGetParametreEntier(1);
+    clParametres.GetParametreTexte(2, m_sLibelle);
+    return m_pclParent != nullptr;
+}
+
+// Once made, the menu stays with the window, also without options: the history points at it.
+bool CFoncAjoutMenuPrincipal::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    constexpr UINT NOM_MENU = 5774;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (!clFenetre.pGetElementMenu()) {
+        CXYString sNom;
+        ChargeChaineDansXYString(NOM_MENU, sNom);
+        std::unique_ptr<CEOptionMenu> pclMenu = clDoc.pCreeMenuContextuel(sNom);
+        if (clDoc.pGetObjetFenetre()->pChercheElementParNom(sNom))
+            clDoc.pGetObjetFenetre()->NommeElementUnique(*pclMenu, sNom);
+        clFenetre.FixeMenu(std::move(pclMenu));
+    }
+    m_pclParent = clFenetre.pGetElementMenu();
+    return CFoncAjoutOptionMenu::bExecute(pclDoc, pclVue);
+}
+
+void CFoncAjoutMenuPrincipal::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4100, sTexte); }
+
+// ---- Deleting -------------------------------------------------------------------------------------------------------
+
+bool CFoncSupprimeOptionMenu::bExecute(CDocument* pclDoc, CView*)
+{
+    if (!m_pclParent || !bRetire(pclDoc)) return false;
+    m_sNom = m_pclHors->sGetNom();
+    return true;
+}
+
+void CFoncSupprimeOptionMenu::sGetDescription(CXYString& sTexte)
+{
+    bFormateRessourceXY(4016, sTexte, m_sNom.sGetChaine());
+}

@@ -1,0 +1,98 @@
+#include "modifications/menus/message_bar_cells.h"
+
+#include "elements/window/message_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/window_object.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
+{
+    constexpr UINT MOT_CASE = 10452;
+    constexpr int LARGEUR_RESTANTE = 2, TAUX_ENTIER = 1000;
+    CXYString sNom;
+    ChargeChaineDansXYString(MOT_CASE, sNom);
+    sNom.nAjoute(u"1");
+    clObjet.CalculeNomUnique(&clBarre, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+
+    std::unique_ptr<CECaseBarre> pclCase = clBarre.pCreeCase(sNom);
+    pclCase->bEcritProp(PROP_ATTTYPELARGEUR, LARGEUR_RESTANTE);
+    pclCase->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
+    pclCase->bEcritProp(PROP_VISIBLEINITIAL, 1);
+    return pclCase;
+}
+
+void AjusteCaseUnique(CObjetFenetre& clObjet)
+{
+    CEBarreMessage* pclBarre = clObjet.pGetFenetre()->pGetBarreMessage();
+    if (!pclBarre || pclBarre->nGetNbEnfants() != 1) return;
+    pclBarre->pGetEnfantBase(0)->bEcritProp(PROP_LARGEURINITIALE, clObjet.pGetFenetre()->GetTaille().cx);
+    pclBarre->ReappliqueStyle();
+}
+
+namespace {
+CEBarreMessage* pGetBarre(const CDocFenetre& clDoc) { return clDoc.pGetElementRacine()->pGetBarreMessage(); }
+
+std::vector<CECaseBarre*> tabGetCases(const CEBarreMessage& clBarre)
+{
+    std::vector<CECaseBarre*> tab;
+    for (int i = 0; i < clBarre.nGetNbEnfants(); ++i)
+        tab.push_back(static_cast<CECaseBarre*>(clBarre.pGetEnfantBase(i)));
+    return tab;
+}
+} // namespace
+
+struct CFoncBarreMessage::stHORS
+{
+    std::unique_ptr<CECaseBarre> pclCase;
+    CTReference<ICodeDetache> clCode;
+};
+
+CFoncBarreMessage::CFoncBarreMessage(std::vector<int> tabIndices) : m_tabIndices(std::move(tabIndices)) {}
+CFoncBarreMessage::~CFoncBarreMessage() = default;
+
+bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEBarreMessage* pclBarre = pGetBarre(clDoc);
+    if (!pclBarre || std::ranges::any_of(m_tabIndices, [&](int i) { return i >= pclBarre->nGetNbEnfants(); }))
+        return false;
+    const std::vector<CECaseBarre*> tabCases = tabGetCases(*pclBarre);
+    for (const int i : m_tabIndices) {
+        if (i == NOUVELLE) m_tabHors.push_back({pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre), {}});
+        m_tabSuivantes.push_back(i == NOUVELLE ? m_tabHors.back().pclCase.get() : tabCases[static_cast<size_t>(i)]);
+    }
+    return bAnnule(pclDoc, pclVue);
+}
+
+void CFoncBarreMessage::Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition)
+{
+    const auto it = std::ranges::find(m_tabHors, &clCase, [](const stHORS& st) { return st.pclCase.get(); });
+    if (it == m_tabHors.end()) return pGetBarre(clDoc)->EchangeCases(nPosition, clCase.nIndiceDansParent());
+    clDoc.bInsereElementFils(*pGetBarre(clDoc), nPosition, *it->pclCase.release(), it->clCode.pclGet());
+    m_tabHors.erase(it);
+    clCase.AppliquePosition(false);
+}
+
+bool CFoncBarreMessage::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const std::vector<CECaseBarre*> tabVoulues = std::exchange(m_tabSuivantes, tabGetCases(*pGetBarre(clDoc)));
+    for (CECaseBarre* pclCase : m_tabSuivantes) {
+        if (std::ranges::count(tabVoulues, pclCase)) continue;
+        stHORS& st = m_tabHors.emplace_back(std::unique_ptr<CECaseBarre>(pclCase));
+        clDoc.SupprimeElementFils(*pGetBarre(clDoc), pclCase->nIndiceDansParent(), &st.clCode);
+    }
+    for (int i = 0; CECaseBarre * pclCase : tabVoulues) Entre(clDoc, *pclCase, i++);
+    clDoc.UpdateAllViews(nullptr);
+    return true;
+}
+
+void CFoncBarreMessage::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE = 10143;
+    ChargeChaineDansXYString(TEXTE, sTexte);
+}

@@ -1,0 +1,100 @@
+#include "modifications/parts/dashboard_widgets.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/containers/panels/dashboard_control_element.h"
+#include "elements/containers/panels/dashboard_widget_element.h"
+#include "modifications/common/selected_elements.h"
+#include "view/document/window_document.h"
+
+// ---- The list -------------------------------------------------------------------------------------------------------
+
+CFoncTableauDeBord::CFoncTableauDeBord(CEChampTableauDeBord& clTableau, CListeParties tabWidgets)
+    : CFoncPartiesFenetre(clTableau, clTableau.nGetNbEnfants(), std::move(tabWidgets)), m_clTableau(clTableau)
+{
+}
+
+CEBase& CFoncTableauDeBord::pCreeSousElement(int nPosition)
+{
+    return clAvecFenetre(m_clTableau.pCreeWidget(nPosition), nPosition);
+}
+
+void CFoncTableauDeBord::EchangeSousElements(int nPosition1, int nPosition2)
+{
+    m_clTableau.EchangeWidgets(nPosition1, nPosition2);
+}
+
+bool CFoncTableauDeBord::bExecute(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    AppliqueSousElements(clDoc);
+    Montre(clDoc);
+    return true;
+}
+
+bool CFoncTableauDeBord::bAnnule(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    AnnuleSousElements(clDoc);
+    Montre(clDoc);
+    return true;
+}
+
+bool bPiloteTableauDeBord(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
+{
+    CListeElementsBase tabSelection;
+    CListeParties tabWidgets;
+    if (!bPrendSelection(clCommande, pclVue, tabSelection)) return false;
+    auto* pclTableau = dynamic_cast<CEChampTableauDeBord*>(tabSelection.front());
+    return pclTableau && bLitParties(clCommande, pclTableau->nGetNbEnfants(), tabWidgets) &&
+           clDoc.bExecuteFoncUtil(std::make_unique<CFoncTableauDeBord>(*pclTableau, tabWidgets), pclVue) ==
+               eEXECUTION::FAIT;
+}
+
+// ---- Places and sizes -----------------------------------------------------------------------------------------------
+
+void CFoncModifConfigTDB::MemoriseAvant()
+{
+    m_tabConfig.clear();
+    for (int i = 0; CEBase* pclWidget = m_clTableau.pGetEnfantBase(i); ++i)
+        for (const int nId :
+             {PROP_VISIBLEINITIAL, PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE})
+            m_tabConfig.push_back({pclWidget, nId, pclWidget->LitPropValeur(nId), {}});
+}
+
+bool CFoncModifConfigTDB::bMemoriseApres()
+{
+    for (stConfigWidget& st : m_tabConfig) st.clApres = st.pclWidget->LitPropValeur(st.nPropriete);
+    std::erase_if(m_tabConfig, [](const auto& st) { return st.clAvant.nVersEntier() == st.clApres.nVersEntier(); });
+    return !m_tabConfig.empty();
+}
+
+void CFoncModifConfigTDB::Ecrit(CAny stConfigWidget::*pclValeur) const
+{
+    for (const stConfigWidget& st : m_tabConfig) st.pclWidget->bEcritProp(st.nPropriete, st.*pclValeur);
+}
+
+bool CFoncModifConfigTDB::bExecute(CDocument* pclDoc, CView*)
+{
+    Ecrit(&stConfigWidget::clApres);
+    for (const stConfigWidget& st : m_tabConfig) AjouteProp(*st.pclWidget, st.nPropriete);
+    pclDoc->UpdateAllViews(nullptr);
+    return true;
+}
+
+bool CFoncModifConfigTDB::bAnnule(CDocument* pclDoc, CView*)
+{
+    RendAvant();
+    Annule();
+    pclDoc->UpdateAllViews(nullptr);
+    return true;
+}
+
+bool CFoncModifConfigTDB::bRefait(CDocument* pclDoc, CView*)
+{
+    Ecrit(&stConfigWidget::clApres);
+    Refait();
+    pclDoc->UpdateAllViews(nullptr);
+    return true;
+}
+
+void CFoncModifConfigTDB::sGetDescription(CXYString& sTexte) { DecritElement(3124, m_clTableau, sTexte); }

@@ -1,0 +1,150 @@
+#include "modifications/parts/dockable_panel_commands.h"
+
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/panels/dockable_pane_element.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/common/selected_elements.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+
+// ---- Docking --------------------------------------------------------------------------------------------------------
+
+CFoncConfigPanneauDockable::CFoncConfigPanneauDockable(const CXYString& sAvant, const RECT* prcAvant,
+                                                       CEChampPanneauDockable& clPanneau)
+    : m_clPanneau(clPanneau), m_sAvant(sAvant)
+{
+    if (prcAvant) m_rcAvant = *prcAvant;
+}
+
+bool CFoncConfigPanneauDockable::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    m_sApres = clDoc.pGetElementRacine()->pGetFenetreVivante()->sGetConfigurationDock();
+    if (m_sApres == m_sAvant) return false;
+    if (const RECT rc = m_clPanneau.clGetDock().GetZoneLibre(); m_rcAvant && *m_rcAvant != rc)
+        CalculeDecalage(clDoc, *m_rcAvant, rc);
+    RafraichitFenetreEditee(clDoc);
+    Defile(pclVue, 1);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// Each side counts by itself: a panel may have left one for another. What lies beyond the window stays beyond it.
+void CFoncConfigPanneauDockable::CalculeDecalage(CDocFenetre& clDoc, const RECT& rcAvant, const RECT& rc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const RECT rcFenetre = clFenetre.GetRect();
+    const SIZE debut{rc.left - rcAvant.left, rc.top - rcAvant.top};
+    const SIZE fin{rcAvant.right - rc.right, rcAvant.bottom - rc.bottom};
+    for (CEBase* pcl : tabGetEnfants(clFenetre)) {
+        if (!pcl->bEstChamp() || pcl == &m_clPanneau) continue;
+        const POINT pt = pcl->GetPosition();
+        const LONG dx = (pt.x >= rcFenetre.left ? debut.cx : 0) + (pt.x >= rcFenetre.right ? fin.cx : 0);
+        const LONG dy = (pt.y >= rcFenetre.top ? debut.cy : 0) + (pt.y >= rcFenetre.bottom ? fin.cy : 0);
+        if (dx == 0 && dy == 0) continue;
+        m_clDecales.Memorise(*pcl);
+        pcl->Deplace({pt.x + dx, pt.y + dy});
+    }
+    bAjouteTaille(&clDoc, m_clDecales.nGetPoids());
+    const SIZE taille = clFenetre.GetTaille();
+    clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + debut.cx + fin.cx, taille.cy + debut.cy + fin.cy}, 0),
+        nullptr);
+    m_defilement = {std::max<LONG>(0, fin.cx), std::max<LONG>(0, fin.cy)};
+}
+
+bool CFoncConfigPanneauDockable::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, nullptr)) return false;
+    m_clDecales.Echange();
+    Defile(pclVue, -1);
+    if (!bAppliqueConfiguration(clDoc, m_sAvant)) return false;
+    RafraichitFenetreEditee(clDoc);
+    return true;
+}
+
+bool CFoncConfigPanneauDockable::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!bAppliqueConfiguration(clDoc, m_sApres)) return false;
+    m_clDecales.Echange();
+    if (!CGroupeFoncUtil::bRefait(pclDoc, nullptr)) return false;
+    RafraichitFenetreEditee(clDoc);
+    Defile(pclVue, 1);
+    return true;
+}
+
+void CFoncConfigPanneauDockable::Defile(CView* pclVue, int nSens) const
+{
+    auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
+    if (pclFenetre && m_defilement != SIZE{}) pclFenetre->DefileDe(nSens * m_defilement.cx, nSens * m_defilement.cy);
+}
+
+bool CFoncConfigPanneauDockable::bAppliqueConfiguration(CDocFenetre& clDoc, const CXYString& sTexte)
+try {
+    clDoc.pGetElementRacine()->pGetFenetreVivante()->FixeConfigurationDock(sTexte);
+    return true;
+} catch (const CXError&) {
+    return false;
+}
+
+void CFoncConfigPanneauDockable::RafraichitFenetreEditee(CDocFenetre& clDoc)
+{
+    clDoc.pGetElementRacine()->AppliquePosition(false);
+    clDoc.UpdateAllViews(nullptr);
+}
+
+// ---- Tabs -----------------------------------------------------------------------------------------------------------
+
+CFoncVoletPanneauDockableDeplace::CFoncVoletPanneauDockableDeplace(CEChampPanneauDockable* pclPanneau, bool bVersFin)
+    : m_pclPanneau(pclPanneau ? &pclPanneau->clGetVoletCourant() : nullptr), m_bVersFin(bVersFin)
+{
+}
+
+bool CFoncVoletPanneauDockableDeplace::bPossible(bool bVersFin) const
+{
+    const IChampPanneauDockable& clDock = m_pclPanneau->clGetDock();
+    return clDock.pGetVolet(clDock.nGetIndiceVolet() + (bVersFin ? 1 : -1)) != nullptr;
+}
+
+bool CFoncVoletPanneauDockableDeplace::bDeplace(CDocument& clDoc, bool bVersFin)
+{
+    if (!bPossible(bVersFin)) return false;
+    m_pclPanneau->clGetDock().DeplaceVolet(bVersFin);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+
+void CFoncVoletPanneauDockableDeplace::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT A_GAUCHE = 4161, A_DROITE = 4162;
+    DecritElement(m_bVersFin ? A_DROITE : A_GAUCHE, *m_pclPanneau, sTexte);
+}
+
+std::unique_ptr<CFoncUtil> CFoncVoletPanneauDockableDeplace::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
+{
+    return pCreeRepetition(*this, pclDoc, pclVue);
+}
+
+bool CFoncVoletPanneauDockableDeplace::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*,
+                                                      CReplayFoncUtil&)
+{
+    CEBase* const pclPanneau = m_pclPanneau;
+    return bConcerneElements(clSelection, {&pclPanneau, 1});
+}
+
+CMultiFoncUtilItem* CFoncVoletPanneauDockableDeplace::pClone(CDocument*, CView*)
+{
+    return new CFoncVoletPanneauDockableDeplace(nullptr, m_bVersFin);
+}
+
+eCIBLE CFoncVoletPanneauDockableDeplace::nAssocieElement(int nCible, CDocument*, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
+    auto* pclPanneau = dynamic_cast<CEChampPanneauDockable*>(tabSelection[nCible]);
+    if (!pclPanneau) return eCIBLE::INADAPTEE;
+    m_pclPanneau = &pclPanneau->clGetVoletCourant();
+    return eCIBLE::PRISE;
+}

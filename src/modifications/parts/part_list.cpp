@@ -1,0 +1,76 @@
+#include "modifications/parts/part_list.h"
+
+#include "elements/base/element.h"
+#include "elements/base/view_hints.h"
+#include "modifications/controls/deleting_controls.h"
+#include "view/document/window_document.h"
+
+// The change of the parts, among the other members of the group.
+class CFoncListeParties::CEtape final : public CFoncUtil
+{
+public:
+    explicit CEtape(CFoncListeParties& clListe) : m_clListe(clListe) {}
+
+    bool bExecute(CDocument* pclDoc, CView*) override { return bFait(&CFoncListeParties::ChangeParties, *pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView*) override { return bFait(&CFoncListeParties::RendParties, *pclDoc); }
+    void sGetDescription(CXYString& sTexte) override { m_clListe.sGetDescription(sTexte); }
+
+private:
+    bool bFait(void (CFoncListeParties::*pfnChange)(CDocFenetre&), CDocument& clDoc)
+    {
+        (m_clListe.*pfnChange)(static_cast<CDocFenetre&>(clDoc));
+        m_clListe.m_clConteneur.AppliquePosition(true);
+        return true;
+    }
+
+    CFoncListeParties& m_clListe;
+};
+
+bool CFoncListeParties::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!bPrepare(clDoc)) return false;
+    for (const int nPosition : m_tabPartent) VidePartie(clDoc, nPosition);
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CEtape>(*this), nullptr);
+    Complete(clDoc);
+    Montre(clDoc);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncListeParties::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    const bool bFait = CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    Montre(static_cast<CDocFenetre&>(*pclDoc));
+    return bFait;
+}
+
+bool CFoncListeParties::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    const bool bFait = CGroupeFoncUtil::bRefait(pclDoc, pclVue);
+    Montre(static_cast<CDocFenetre&>(*pclDoc));
+    return bFait;
+}
+
+void CFoncListeParties::VidePartie(CDocFenetre& clDoc, int nPosition)
+{
+    SupprimeContenu(clDoc, pGetSousElement(nPosition));
+}
+
+void CFoncListeParties::SupprimeContenu(CDocFenetre& clDoc, const CEBase* pclPartie)
+{
+    CListeElementsBase tabChamps;
+    for (int i = 0; pclPartie && i < pclPartie->nGetNbEnfants(); ++i) tabChamps.push_back(pclPartie->pGetEnfantBase(i));
+    if (!tabChamps.empty()) clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabChamps), nullptr);
+}
+
+void CFoncListeParties::Montre(CDocFenetre& clDoc) const
+{
+    if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur())
+        m_clConteneur.DeclareElementSeulDefaut(*pclExplorateur);
+    m_clConteneur.ReappliqueStyle();
+    m_clConteneur.RafraichitContenuInitial();
+    CIndicationElements clIndication(&m_clConteneur);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+}
+
+void CFoncListeParties::sGetDescription(CXYString& sTexte) { DecritElement(3124, m_clConteneur, sTexte); }

@@ -1,0 +1,53 @@
+#include "modifications/parts/selector_options.h"
+
+#include "elements/base/view_hints.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/controls/input/selector_base.h"
+#include "modifications/common/selected_elements.h"
+#include "view/document/window_document.h"
+
+CFoncOptionSelInt::CFoncOptionSelInt(CEChampSelecteurInterrupteurBase& clChamp, const std::vector<int>& tabVoulues,
+                                     const std::vector<int>& tabSupprimees)
+    : CFoncPourSubElement(clChamp, tabVoulues, tabSupprimees), m_clChamp(clChamp)
+{
+}
+
+bool CFoncOptionSelInt::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    pclDoc ? AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc)) : AppliqueSansDocument();
+    bAjouteTaille(pclDoc, 2 * sizeof(int) * m_clChamp.nGetNbEnfants());
+    Montre(pclDoc);
+    return CFoncInfoRad::bExecute(pclDoc, pclVue);
+}
+
+// What was done without a document stays.
+bool CFoncOptionSelInt::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!pclDoc || !CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
+    AnnuleSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    Montre(pclDoc);
+    return true;
+}
+
+bool CFoncOptionSelInt::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    AppliqueSousElements(static_cast<CDocFenetre&>(*pclDoc));
+    Montre(pclDoc);
+    return CFoncInfoRad::bRefait(pclDoc, pclVue);
+}
+
+CEBase& CFoncOptionSelInt::pCreeSousElement(int nPosition) { return *m_clChamp.pInsereOption(nPosition); }
+
+void CFoncOptionSelInt::Montre(CDocument* pclDoc) const
+{
+    m_clChamp.ReappliqueStyle();
+    m_clChamp.AppliquePosition(true);
+    CIndicationElements clIndication(&m_clChamp);
+    if (pclDoc) pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+}
+
+void CFoncOptionSelInt::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT MODIFICATION = 3124;
+    DecritElement(MODIFICATION, m_clChamp, sTexte);
+}

@@ -1,0 +1,570 @@
+#include "modifications/properties/control_property_change.h"
+
+#include "base/files/paths.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "base/text/text_helpers.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/containers/charts/chart_control_element.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_records.h"
+#include "features/arrange/anchoring_feature.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/window_property_change.h"
+#include "module/services/resource_strings.h"
+#include "elements/base/name_scope.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/settings.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <optional>
+#include <ranges>
+
+namespace {
+const CDeclareFoncUtil<CModifPropChamp> s_clPropriete(u"Propriete");
+const CDeclareFoncUtil<CModifPropTypeSaisie> s_clTypeSaisie(u"ProprieteTypeSaisie");
+
+constexpr int s_tabReglagesEuro[] = {
+    PROP_ATTCHAMPLIEEURO, PROP_ATTNBDECIMALEEURO,  PROP_ATTBULLEEURO,     PROP_ATTMENUEURO,    PROP_ATTBARREEURO,
+    PROP_ATTTILDEEURO,    PROP_ATTDEVISEAFFICHAGE, PROP_ATTDEVISEMEMOIRE, PROP_ATTDEVISEBULLE,
+};
+
+// Properties that change with another one.
+struct stSUITE
+{
+    int nPropriete, nSuite;
+};
+constexpr stSUITE s_tabSuites[] = {
+    {PROP_VISIBLEINITIAL, PROP_VISIBLE},
+    {PROP_ATTTABSTOP, PROP_ORDRE},
+    {PROP_ATTZOOMX, CEChampGraphe::PROP_TAILLEZOOMX},
+    {PROP_ATTZOOMY, CEChampGraphe::PROP_TAILLEZOOMY},
+    {PROP_ATTTRANSPARENCE3D, REGLAGE_OPACITEGRAPHE},
+    {CEChampGraphe::PROP_REMPLISSAGE, REGLAGE_OPACITEGRAPHE},
+    {PROP_ATTTYPEFORME, PROP_STYLE},
+    {PROP_ATTTYPEFORME, PROP_ATTVERTICAL},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEX1},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEY1},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEX2},
+    {PROP_ATTTYPEFORME, REGLAGE_LIGNEY2},
+};
+
+constexpr int s_tabAncrages[] = {PROP_AUTOEXTENSION, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS,
+                                 PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
+
+constexpr int s_tabGeometrie[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_PLAN};
+bool bEstGeometrie(int nPropriete) { return std::ranges::count(s_tabGeometrie, nPropriete) != 0; }
+
+int nPhaseSuivi(int nPropriete)
+{
+    switch (nPropriete) {
+    case PROP_XINITIAL:
+    case PROP_YINITIAL:
+        return SUIVI_POSITION;
+    case PROP_LARGEURINITIALE:
+    case PROP_HAUTEURINITIALE:
+        return SUIVI_TAILLE;
+    case PROP_LIENOB:
+        return SUIVI_LIAISON;
+    default:
+        return SUIVI_AUTRE;
+    }
+}
+
+CXYString sTexteDe(const CAny& clValeur)
+{
+    CXYString sTexte;
+    if (!clValeur.bEstVide()) clValeur.nLitChaineW(&sTexte);
+    return sTexte;
+}
+} // namespace
+
+CModifPropChamp::CModifPropChamp(CListeElementsBase tabElements, int nPropriete, const CAny& clValeur, int nLangue)
+    : m_nPropriete(nPropriete), m_stValeur{nLangue, clValeur}
+{
+    FixeElements(tabElements);
+}
+
+void CModifPropChamp::FixeElements(const CListeElementsBase& tabElements)
+{
+    m_tabChanges.clear();
+    for (CEBase* pclElement : tabElements) m_tabChanges.push_back({pclElement});
+}
+
+CListeElementsBase CModifPropChamp::tabGetElements() const
+{
+    CListeElementsBase tabElements;
+    for (const stCHANGE& st : m_tabChanges) tabElements.push_back(st.pclElement);
+    return tabElements;
+}
+
+// ---- Values before the change ---------------------------------------------------------------------------------------
+
+bool CModifPropChamp::bMemorise(stCHANGE& st)
+{
+    st.stAncienne.nLangue = m_nLangue;
+    if (!st.pclElement->LitPropAgencement(m_nPropriete, m_nLangue, st.stAncienne.clValeur)) return false;
+    if (m_nPropriete == PROP_NOM)
+        st.stAncienne.clValeur.AffecteChaine(st.pclElement->sGetNom()); // without its index
+    else
+        MemoriseSuite(*st.pclElement, m_nPropriete);
+    if (const auto* pclZone = pCastCEChampZoneRepete(st.pclElement->pGetParentBase());
+        pclZone && m_nPropriete == PROP_LIENOB)
+        for (CEBase* pclAttribut : pclZone->tabGetAttributsDe(*st.pclElement)) MemoriseSuite(*pclAttribut, PROP_LIENOB);
+    for (const stSUITE& stSuite : s_tabSuites)
+        if (stSuite.nPropriete == m_nPropriete) MemoriseSuite(*st.pclElement, stSuite.nSuite);
+    return true;
+}
+
+// ---- One element ----------------------------------------------------------------------------------------------------
+
+namespace {
+// The same name in other letters is no conflict, nor is that of the array that the control belongs to.
+UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
+{
+    constexpr UINT CONFLIT = 4786, INVALIDE = 4787;
+    if (nCompareChaine(clElement.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0) return 0;
+    if (!bEstNomValide(sNom)) return INVALIDE;
+    return clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE) ? CONFLIT : 0;
+}
+
+// What the host's explorer is told of the elements that a property names; 0 for nothing.
+enum eDECLARATION : int
+{
+    DECLARE_RIEN = 0,
+    DECLARE_AJOUT = 0x1000000,
+    DECLARE_RETRAIT = 0x2000000,
+    DECLARE_CHANGE = 0x8000000
+};
+eDECLARATION eGetDeclaration(const CEBase& clElement, int nPropriete, const CAny& clValeur)
+{
+    switch (nPropriete) {
+    case PROP_FICHIERPARCOURU:
+        return DECLARE_CHANGE;
+    case PROP_ATTSOURCEREMPLISSAGE:
+        return clValeur.nVersEntier() ? DECLARE_AJOUT : DECLARE_RETRAIT;
+    case PROP_ATTFENETREPOPUP:
+    case PROP_ATTFENETREINTERNE:
+        if (sTexteDe(clValeur).bEstVide()) return DECLARE_RETRAIT;
+        return clElement.sLitProp(nPropriete).bEstVide() ? DECLARE_AJOUT : DECLARE_CHANGE;
+    default:
+        return DECLARE_RIEN;
+    }
+}
+
+void PlaceBarreAncree(CEFenetre& clFenetre, CEBase& clBarre)
+{
+    RECT rc = clBarre.GetRect();
+    clFenetre.AjustePositionBarreOutil(rc, clBarre);
+    clBarre.ModifieRect(rc);
+    clFenetre.AppliquePosition(false);
+}
+
+// A bar that now stands the other way lies along its longer side, as far as its container has room.
+void TourneSelonSens(CEBase& clElement, bool bVertical)
+{
+    const RECT rc = clElement.GetRect();
+    const int dx = rc.right - rc.left, dy = rc.bottom - rc.top;
+    if (bVertical ? dx <= dy : dx >= dy) return;
+    RECT rcTournee = {rc.left, rc.top, rc.left + dy, rc.top + dx};
+    RECT rcParent;
+    if (clElement.pGetParentBase() && clElement.pGetParentBase()->bGetRectClient(rcParent)) {
+        if (bVertical && rcTournee.top < rcParent.bottom)
+            rcTournee.bottom = std::min(rcTournee.bottom, rcParent.bottom);
+        if (!bVertical && rcTournee.left < rcParent.right) rcTournee.right = std::min(rcTournee.right, rcParent.right);
+    }
+    clElement.ModifieRect(rcTournee);
+    EchangeSensAncrage(clElement);
+}
+
+// Two elements of one container can't have the same place in the order of the keyboard.
+void PlaceDansOrdre(CDocFenetre& clDoc, CEBase& clElement)
+{
+    if (!clElement.nLitProp(PROP_ATTTABSTOP)) return;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CEBase* pclParent = clElement.pGetParentBase();
+    if (clObjet.pChercheEnfantOrdre(pclParent, clElement.nLitProp(PROP_ORDRE), &clElement))
+        clElement.bEcritProp(PROP_ORDRE, clObjet.nMaxValeurPropEnfants(pclParent) + 1);
+}
+} // namespace
+
+bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+{
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const CXYString sNom = sTexteDe(stValeur.clValeur);
+    if (const UINT nRefus = bPremiere ? nRefusNom(clObjet, clElement, sNom) : 0) {
+        CXYString sMessage;
+        ChargeChaineDansXYString(nRefus, sMessage);
+        clDoc.clGetErreur().nFixeErreur(ERREUR_NON_FATALE);
+        clDoc.clGetErreur().AjouteLigneMessage(sMessage);
+        return false;
+    }
+    clDoc.RenommeElement(clElement, sNom, true);
+    if (clElement.bEstTitreFenetre()) clObjet.pReporteLibelleTitre(&clElement);
+    return true;
+}
+
+bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+{
+    if (m_nPropriete == PROP_NOM && pclDoc) return bRenomme(*pclDoc, clElement, stValeur, bPremiere);
+
+    ICollecteurDeclaration* pclExplorateur = pclDoc ? pclDoc->pGetExplorateur() : nullptr;
+    const eDECLARATION eDeclaration =
+        pclExplorateur ? eGetDeclaration(clElement, m_nPropriete, stValeur.clValeur) : DECLARE_RIEN;
+    const auto Declare = [&] {
+        clElement.DeclareSousElements(*pclExplorateur, eDeclaration, CXYString(), m_nPropriete);
+    };
+    if (eDeclaration == DECLARE_RETRAIT) Declare();
+    if (!clElement.bEcritPropAgencement(m_nPropriete, stValeur)) return false;
+    Reagit(pclDoc, clElement, stValeur, bPremiere);
+    if (pclDoc && bPremiere) pclDoc->SignaleModification(clElement, nPhaseSuivi(m_nPropriete));
+    if (eDeclaration != DECLARE_RIEN && eDeclaration != DECLARE_RETRAIT) Declare();
+    clElement.AppliquePosition(true);
+    return true;
+}
+
+void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
+{
+    const int nValeur = stValeur.clValeur.nVersEntier();
+    CEFenetre* pclFenetre = pclDoc ? pclDoc->pGetElementRacine() : nullptr;
+    switch (m_nPropriete) {
+    case PROP_LIBELLE:
+        if (!pclFenetre || !clElement.bEstTitreFenetre()) break;
+        if (bPremiere) AjouteProp(*pclFenetre, PROP_TITRE, stValeur.nLangue);
+        pclFenetre->bEcritPropAgencement(PROP_TITRE, stValeur);
+        break;
+    case PROP_VERTICAL:
+    case PROP_ATTVERTICAL:
+    case PROP_ATTORIENTATION: {
+        constexpr int TYPE_JAUGE = 10;
+        if (!clElement.bOrientationSelonForme() || clElement.nGetTypeElement() == TYPE_JAUGE) break;
+        if (bPremiere)
+            for (const int nId : s_tabAncrages) MemoriseSuite(clElement, nId);
+        const bool bDegres = m_nPropriete == PROP_ATTORIENTATION;
+        TourneSelonSens(clElement, bDegres ? nValeur == 90 || nValeur == 270 : nValeur != 0);
+        break;
+    }
+    case PROP_VISIBLEINITIAL:
+        if (nValeur == 0) break;
+        clElement.bModifieEtat(ETAT_VISIBLE, true);
+        clElement.bEcritProp(PROP_VISIBLE, 1);
+        break;
+    case PROP_ATTTABSTOP:
+        if (pclDoc) PlaceDansOrdre(*pclDoc, clElement);
+        break;
+    case PROP_ATTPOSITIONDOCK:
+        if (pclFenetre) PlaceBarreAncree(*pclFenetre, clElement);
+        break;
+    case PROP_ATTAVECZONEIFRAME:
+        if (pclDoc && bPremiere) MajZoneIFrame(*pclDoc, clElement);
+        break;
+    default:
+        break;
+    }
+}
+
+// The controls that an action bar switches between lie in a zone of its own, which fills the window.
+void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
+{
+    constexpr int TYPE_ZONE = 95;
+    bool bTrouve;
+    const bool bAvecZone = clElement.nLitProp(PROP_ATTAVECZONEIFRAME, &bTrouve) != 0;
+    if (!bTrouve) return;
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CEBase* pclZone = nullptr;
+    for (int i = 0; !pclZone && i < clFenetre.nGetNbEnfants(); ++i)
+        if (clFenetre.pGetEnfantBase(i)->nGetTypeElement() == TYPE_ZONE) pclZone = clFenetre.pGetEnfantBase(i);
+    if (bAvecZone == (pclZone != nullptr)) return;
+    if (pclZone) {
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclZone, SUPPRESSION_INTERNE), nullptr);
+        return;
+    }
+    RECT rc;
+    if (!clFenetre.bGetRectClient(rc)) return;
+    const stCREATIONCHAMP st{TYPE_ZONE, -1, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
+    clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjouteChamp>(st, nullptr, POINT{rc.left, rc.top}, false),
+                                       nullptr);
+}
+
+// ---- All of them ----------------------------------------------------------------------------------------------------
+
+void CModifPropChamp::AppliqueATous(CDocFenetre* pclDoc, bool bPremiere)
+{
+    for (stCHANGE& st : m_tabChanges) {
+        if (pclDoc && !bPremiere ? !st.bChange : !bMemorise(st)) continue; // done again, on those that took it
+        CEBase& clElement = *st.pclElement;
+        if (!bEcrit(pclDoc, clElement, {m_nLangue, m_stValeur.clValeur}, bPremiere)) continue;
+        st.bChange = true;
+        Complete(clElement);
+        if (bPremiere) AjouteProp(clElement, m_nPropriete, m_nLangue);
+        st.bDejaModifiee = clElement.bAjoutePropModifiee(m_nPropriete);
+    }
+}
+
+bool CModifPropChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    m_nLangue = m_stValeur.nLangue;
+    if (m_nLangue == 0 && !m_tabChanges.empty()) m_nLangue = m_tabChanges.front().pclElement->nGetAgencementCourant();
+    m_clGeometrie.Memorise(tabGetElements(), true);
+    std::optional<CGardeInterieur> clInterieur;
+    if (m_nPropriete == PROP_ATTACTIONBARSURCHAMPS && pclFenetre && pclFenetre->bPlateformeMobileDocument())
+        clInterieur.emplace(*pclFenetre);
+    if (pclFenetre) MemoriseTitre(*pclFenetre->pGetElementRacine());
+    AppliqueATous(pclFenetre, true);
+    ReagenceParents(tabGetElements());
+    if (clInterieur) clInterieur->Retablit();
+    if (m_nPropriete == PROP_NOM && std::ranges::none_of(m_tabChanges, &stCHANGE::bChange)) return false;
+
+    std::size_t nPoids = m_clGeometrie.nGetPoids() + m_clSuites.nGetPoids();
+    for (const stCHANGE& st : m_tabChanges) nPoids += sizeof st + nPoidsValeur(st.stAncienne.clValeur);
+    bAjouteTaille(pclDoc, nPoids);
+    if (pclFenetre && bEstGeometrie(m_nPropriete)) m_clOrdre.Calcule(*pclFenetre);
+    if (pclFenetre && !pclFenetre->clGetContremaitre().bModificationEnCours())
+        pclFenetre->UpdateAllViews(nullptr, MAJ_POSITION);
+    return CFoncInfoRad::bExecute(pclDoc, pclVue);
+}
+
+bool CModifPropChamp::bAppliqueDirect()
+{
+    AppliqueATous(nullptr, false);
+    return true;
+}
+
+bool CModifPropChamp::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    if (!CFoncInfoRad::bAnnule(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(false);
+    m_clGeometrie.EchangeAutour([&] { RendValeurs(pclFenetre); });
+    CFoncSubHeritage::Annule();
+    Montre(pclFenetre, pclVue);
+    return true;
+}
+
+// A label may show the title of its window, which then follows.
+void CModifPropChamp::MemoriseTitre(CEFenetre& clFenetre)
+{
+    const bool bPeutChanger = m_nPropriete == PROP_NOM || m_nPropriete == PROP_LIBELLE;
+    if (bPeutChanger && std::ranges::any_of(m_tabChanges, &CEBase::bEstTitreFenetre, &stCHANGE::pclElement))
+        MemoriseSuite(clFenetre, PROP_TITRE);
+}
+
+void CModifPropChamp::RendValeurs(CDocFenetre* pclDoc)
+{
+    for (const stCHANGE& st : m_tabChanges | std::views::reverse) {
+        if (!st.bChange) continue;
+        bEcrit(pclDoc, *st.pclElement, st.stAncienne, false);
+        if (!st.bDejaModifiee) st.pclElement->RetireDernierePropModifiee();
+    }
+    m_clSuites.Restaure();
+}
+
+bool CModifPropChamp::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto* pclFenetre = static_cast<CDocFenetre*>(pclDoc);
+    m_clGeometrie.EchangeAutour([&] { AppliqueATous(pclFenetre, false); });
+    CFoncSubHeritage::Refait();
+    m_clOrdre.Applique(true);
+    Montre(pclFenetre, pclVue);
+    return CFoncInfoRad::bRefait(pclDoc, pclVue);
+}
+
+// After undoing or redoing.
+void CModifPropChamp::Montre(CDocFenetre* pclDoc, CView* pclVue) const
+{
+    if (!pclDoc) return;
+    const bool bSeul = !pclDoc->clGetContremaitre().bModificationEnCours();
+    const bool bMarge = m_nPropriete >= PROP_ATTMARGEGENERIQUEHAUT && m_nPropriete <= PROP_ATTHAUTEURLIGNESANSMARGE;
+    if (bSeul && pclVue) SelectionneElements(pclVue, tabGetElements());
+    if (bSeul || bMarge) pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CModifPropChamp::sGetDescription(CXYString& sTexte)
+{
+    DecritModifPropriete(m_nPropriete, tabGetElements(), sTexte);
+}
+
+void DecritModifPropriete(int nPropriete, std::span<CEBase* const> tabElements, CXYString& sTexte)
+{
+    constexpr UINT UN = 2659, PLUSIEURS = 2660;
+    std::u16string sLibelle = sNomPropriete(nPropriete, false).sGetChaine();
+    const bool bSigle = sLibelle.size() > 1 && sLibelle[1] >= u'A' && sLibelle[1] <= u'Z';
+    if (sLibelle.size() > 1 && !bSigle) {
+        const char16_t cSuite = std::exchange(sLibelle[1], u'\0');
+        MinusculeChaine(sLibelle.data());
+        sLibelle[1] = cSuite;
+    }
+    if (tabElements.size() == 1)
+        bFormateRessourceXY(UN, sTexte, sLibelle.c_str(), tabElements.front()->sGetNom().sGetChaine());
+    else
+        bFormateRessourceXY(PLUSIEURS, sTexte, sLibelle.c_str());
+}
+
+bool CModifPropChamp::bGetParametres(CXYString& sTexte)
+{
+    if (!bParametresPropriete(m_nPropriete, m_stValeur.clValeur, sTexte)) return false;
+    const CEBase* pclSeul = m_tabChanges.size() == 1 ? m_tabChanges.front().pclElement : nullptr;
+    if (pclSeul && pclSeul->pCastCELigneZoneMultiligne()) // which is never selected
+        sTexte.nAjouteFormate(u",'%s'", sNomPourScript(*pclSeul).sGetChaine());
+    return true;
+}
+
+// The property by number or name, its value, then the element's name and the child in it, and the language, if any.
+bool CModifPropChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    const int nNb = clParametres.nGetNbParametre();
+    if (nNb < 2 || nNb > 4 || !bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur)) return false;
+
+    CXYString sElement;
+    const bool bNomme = nNb > 2 && clParametres.nGetTypeParametre(2) != TYPEPARAMETRE_ENTIER &&
+                        clParametres.GetParametreTexte(2, sElement);
+    CListeElementsBase tabElements;
+    if (!bNomme) {
+        if (!bPrendSelection(clParametres, pclVue, tabElements)) return false;
+    } else {
+        CEBase* pclElement = pChercheDepuisScript(clDoc, sElement);
+        if (!pclElement) return false;
+        const int nVirgule = sElement.nCherche(u",");
+        SelectionneElement(pclVue,
+                           nVirgule < 0 ? *pclElement : *pChercheDepuisScript(clDoc, sElement.Gauche(nVirgule)));
+        tabElements = {pclElement};
+    }
+    FixeElements(tabElements);
+    m_stValeur.nLangue = nNb > 3 && clParametres.nGetTypeParametre(3) == TYPEPARAMETRE_ENTIER
+                             ? nLangueDepuisNation(clParametres.nGetParametreEntier(3))
+                             : clDoc.nGetLangueCourante();
+    return true;
+}
+
+bool bParametresPropriete(int nPropriete, const CAny& clValeur, CXYString& sTexte)
+{
+    const CXYString sCle = sNomPropriete(nPropriete, true);
+    const CXYString sNom = !sCle.bEstVide() && nIdProprieteParNom(sCle) == nPropriete
+                               ? sChaineFormatee(u"'%s'", sCle.sGetChaine())
+                               : sChaineFormatee(u"%d", nPropriete); // not all have a name of their own
+    if (clValeur.nGetType() == TYPEANY_BIN) return false;
+    int nEntier = 0;
+    if (clValeur.nGetEntier(&nEntier) == ANY_OK || clValeur.nLitNumerique(&nEntier) == ANY_OK) {
+        sTexte.nFormate(u"%s,%d", sNom.sGetChaine(), nEntier);
+        return true;
+    }
+    CXYString sValeur = sTexteDe(clValeur);
+    sValeur.Remplace(u"\r\n", u"\n"); // as the way back expects it
+    sTexte.nFormate(u"%s,'%s'", sNom.sGetChaine(), sValeur.sGetChaine());
+    return true;
+}
+
+bool bPrendPropriete(IPiloteCommande& clParametres, int& nPropriete, CAny& clValeur)
+{
+    nPropriete = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_ENTIER
+                     ? clParametres.nGetParametreEntier(0)
+                     : nIdProprieteParNom(clParametres.sGetParametre(0));
+    if (nPropriete < 0) {
+        clParametres.FixeErreur(u"Propriete inconnue");
+        return false;
+    }
+    if (clParametres.nGetTypeParametre(1) == TYPEPARAMETRE_ENTIER) {
+        clValeur.AffecteEntier(clParametres.nGetParametreEntier(1));
+    } else {
+        CXYString sValeur = clParametres.sGetParametre(1);
+        sValeur.Remplace(u"\n", u"\r\n");
+        clValeur.AffecteChaine(sValeur);
+    }
+    return true;
+}
+
+// ---- The same on other elements -------------------------------------------------------------------------------------
+
+std::unique_ptr<CFoncUtil> CModifPropChamp::pCreeCopieRejeu(CDocument*, CView*)
+{
+    return pCreeModifPropChampMulti({}, m_nPropriete, m_stValeur.clValeur, m_stValeur.nLangue);
+}
+
+eREJEU CModifPropChamp::nPrepareRejeu(CDocument*, CView* pclVue, CReplayFoncUtil&)
+{
+    return m_nPropriete == PROP_NOM || tabGetSelection(pclVue).empty() ? REJEU_RETIRE : REJEU_GARDE;
+}
+
+eREJEU CModifPropChamp::nAjusteRejeu(CDocument*, CView* pclVue)
+{
+    FixeElements(tabGetSelection(pclVue));
+    return m_tabChanges.empty() ? REJEU_RETIRE : REJEU_GARDE;
+}
+
+bool CModifPropChamp::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&)
+{
+    return bConcerneElements(clSelection, tabGetElements());
+}
+
+bool CModifPropChamp::bRattacheRejeu(CReplayFoncUtilSelection& clSelection)
+{
+    CListeElementsBase tabElements;
+    for (const stCHANGE& st : m_tabChanges)
+        if (st.bChange) tabElements.push_back(st.pclElement);
+    bConcerneElements(clSelection, tabElements);
+    return true;
+}
+
+// ---- Kinds ----------------------------------------------------------------------------------------------------------
+
+CModifPropTypeSaisie::CModifPropTypeSaisie(CListeElementsBase tabElements, const CAny& clValeur, int nLangue)
+    : CModifPropChamp(std::move(tabElements), PROP_TYPESAISIE, clValeur, nLangue)
+{
+}
+
+bool CModifPropTypeSaisie::bMemorise(stCHANGE& st)
+{
+    if (!CModifPropChamp::bMemorise(st) || !st.pclElement->bProprieteExiste(PROP_MASQUESAISIE)) return false;
+    MemoriseSuite(*st.pclElement, PROP_MASQUESAISIE);
+    return true;
+}
+
+CModifPropAttEuro::CModifPropAttEuro(CListeElementsBase tabElements, const CAny& clValeur, int nLangue)
+    : CModifPropChamp(std::move(tabElements), PROP_ATTEURO, clValeur, nLangue)
+{
+}
+
+void CModifPropAttEuro::DefinitProprietesEuro(std::span<const int> tabProprietes, std::span<const CAny> tabValeurs)
+{
+    m_tabReglages.clear();
+    for (std::size_t i = 0; i < std::min(tabProprietes.size(), tabValeurs.size()); ++i)
+        m_tabReglages.emplace_back(tabProprietes[i], tabValeurs[i]);
+}
+
+bool CModifPropAttEuro::bMemorise(stCHANGE& st)
+{
+    if (!CModifPropChamp::bMemorise(st)) return false;
+    for (const int nId : s_tabReglagesEuro) MemoriseSuite(*st.pclElement, nId);
+    return true;
+}
+
+void CModifPropAttEuro::Complete(CEBase& clElement) const
+{
+    for (const auto& [nPropriete, clValeur] : m_tabReglages) clElement.bEcritProp(nPropriete, clValeur);
+}
+
+std::unique_ptr<CModifPropChamp> pCreeModifPropChampMulti(CListeElementsBase tabElements, int nPropriete,
+                                                          const CAny& clValeur, int nLangue)
+{
+    if (nPropriete == PROP_TYPESAISIE)
+        return std::make_unique<CModifPropTypeSaisie>(std::move(tabElements), clValeur, nLangue);
+    if (nPropriete == PROP_ATTEURO)
+        return std::make_unique<CModifPropAttEuro>(std::move(tabElements), clValeur, nLangue);
+    return std::make_unique<CModifPropChamp>(std::move(tabElements), nPropriete, clValeur, nLangue);
+}
+
+std::unique_ptr<CModifPropChamp> pCreeModifPropChamp(CEBase& clElement, int nPropriete, const CAny& clValeur,
+                                                     int nLangue)
+{
+    return pCreeModifPropChampMulti({&clElement}, nPropriete, clValeur, nLangue);
+}

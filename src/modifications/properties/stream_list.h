@@ -1,0 +1,54 @@
+#pragma once
+// The streams of a window come, go and change their names.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/containers/reference_counting.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/host/interface/code/object_code.h"
+
+class CDocFenetre;
+class CObjetFenetre;
+
+// Without an old name a stream is made, without a new one it is deleted.
+struct STActionFlux
+{
+    CXYString sAncien, sNouveau;
+};
+
+// Deletions come first, then new names, then new streams.
+class CFoncFlux final : public CFoncUtil
+{
+public:
+    explicit CFoncFlux(std::vector<STActionFlux> tabActions) : m_tabActions(std::move(tabActions)) {}
+    CFoncFlux(const CXYString& sAncien, const CXYString& sNouveau) : m_tabActions{{sAncien, sNouveau}} {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView*) override { return bAppliqueActions(*pclDoc); }
+    void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"ModifieFlux"; }
+    unsigned nGetTailleObjet() override { return 104; }
+
+private:
+    struct stSUPPRIME
+    {
+        CXYString sNom;
+        int nIndice = -1;
+        CTReference<ICodeDetache> clCode{};
+    };
+    bool bAppliqueActions(CDocument& clDoc);
+    static void AjouteFlux(CDocFenetre& clDoc, const stSUPPRIME& stFlux);
+    static stSUPPRIME SupprimeFlux(CDocFenetre& clDoc, const CXYString& sNom);
+    static void RenommeFlux(CDocFenetre& clDoc, const CXYString& sAncien, const CXYString& sNouveau);
+
+    const std::vector<STActionFlux> m_tabActions;
+    std::vector<stSUPPRIME> m_tabSupprimes; // until it is undone
+};
+
+// In the controls that name it.
+void RenommeFluxElements(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau);
+
+// These run their changes through the document, and do nothing for other controls than conferences.
+void DonneFluxParDefaut(CDocFenetre& clDoc, CEBase& clChamp); // of another conference, of the window, or a new one
+void CreeFluxManquants(CDocFenetre& clDoc, CEBase& clChamp);  // that a pasted control names
+void SupprimeFluxAbandonnes(CDocFenetre& clDoc, const CListeElementsBase& tabPartis); // that only these named

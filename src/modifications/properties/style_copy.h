@@ -1,0 +1,54 @@
+#pragma once
+// The looks of one control are given to others.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/buffers/buffer_variants.h"
+#include "elements/looks/style_overrides.h"
+#include "modifications/common/saved_geometry.h"
+
+class CEBase;
+
+// The looks that the user has picked up, as they were then; one for the whole module.
+class COrigineStyle
+{
+public:
+    static const COrigineStyle* pGet(); // null while clicks select as usual
+    static void Choisit(CEBase& clElement);
+    static void Oublie();
+
+    bool bEst(const CEBase& clElement) const;
+    bool bCompatible(const CEBase& clElement) const; // it can take them as a whole
+
+private:
+    friend class CCopieStyleChamp;
+    std::uint64_t m_qwElement = 0;
+    int m_nType = -1;
+    CSimpleBuffer m_clDonnees;
+    CListeSurchargeStyle m_clSurcharges;
+};
+
+class CCopieStyleChamp final : public CFoncUtil
+{
+public:
+    CCopieStyleChamp() = default; // for the automation
+    CCopieStyleChamp(const COrigineStyle& clOrigine, CEBase& clElement) { Prend(clOrigine, clElement); }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"CopieStyleChamp"; }
+    bool bGetParametres(CXYString&) override { return true; }
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    void Prend(const COrigineStyle& clOrigine, CEBase& clElement);
+    bool bEchange();
+
+    CEBase* m_pclElement = nullptr;
+    CSimpleBuffer m_clDonnees; // the looks to apply next
+    CListeSurchargeStyle m_clSurcharges;
+    CGeometrieSauvee m_clGeometrie;
+};

@@ -1,0 +1,248 @@
+#include "modifications/properties/window_property_change.h"
+
+#include "base/text/text_helpers.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "elements/window/plane_names.h"
+#include "elements/properties/property_records.h"
+#include "modifications/menus/action_bar.h"
+#include "modifications/controls/adding_built_element.h"
+#include "modifications/geometry/window_resize.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/menus/message_bar_cells.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CModifPropFenetre> s_clDeclaration(u"ProprieteFenetre");
+
+template <std::size_t N>
+bool bParmi(const int (&tabIds)[N], int nId)
+{
+    return std::ranges::find(tabIds, nId) != std::end(tabIds);
+}
+
+constexpr int s_tabTailles[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
+// Frame and bars, which take room from what is inside.
+constexpr int s_tabCadre[] = {PROP_ATTTYPECADRE, PROP_ATTBARREDETITRE, PROP_BARREDEMESSAGE, PROP_ATTDETOURE};
+constexpr int s_tabCadreMobile[] = {PROP_ATTTYPECADRE,       PROP_BARREDEMESSAGE,  PROP_ATTDETOURE,
+                                    PROP_ATTMODEOUVREMOBILE, PROP_ATTBARREDETITRE, PROP_ATTACTIONBAR};
+// What the host's explorer shows of a window.
+constexpr int s_tabDeclarees[] = {PROP_ATTMODEWIDGETANDROID, PROP_ATTFISWIPEMENUGAUCHE, PROP_ATTFISWIPEMENUDROITE,
+                                  PROP_ATTNORMEPROGRAMMATION};
+
+bool bEstNom(int nPropriete) { return nPropriete == PROP_NOM || nPropriete == PROP_ATTNOMMENUPRINCIPAL; }
+} // namespace
+
+// ---- What is inside -------------------------------------------------------------------------------------------------
+
+namespace {
+SIZE tailleInterieur(const CDocFenetre& clDoc)
+{
+    const IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
+    return pclVivante ? pclVivante->GetTailleClient() : SIZE{};
+}
+} // namespace
+
+CGardeInterieur::CGardeInterieur(CDocFenetre& clDoc)
+    : m_clDoc(clDoc), m_taille(tailleInterieur(clDoc)), m_bImposee(bTailleImposee())
+{
+}
+
+bool CGardeInterieur::bTailleImposee() const
+{
+    constexpr int POPUP = 4, POPUP_CENTREE = 5;
+    const int nMode = m_clDoc.pGetElementRacine()->nLitProp(PROP_ATTMODEOUVREMOBILE);
+    return m_clDoc.bPlateformeMobileDocument() && (nMode == POPUP || nMode == POPUP_CENTREE);
+}
+
+void CGardeInterieur::Retablit() const
+{
+    const SIZE taille = tailleInterieur(m_clDoc), tailleFenetre = m_clDoc.pGetElementRacine()->GetTaille();
+    if (taille == m_taille || m_bImposee || bTailleImposee()) return;
+    const SIZE tailleVoulue = {tailleFenetre.cx + m_taille.cx - taille.cx, tailleFenetre.cy + m_taille.cy - taille.cy};
+    const DWORD dwOptions = m_clDoc.bPlateformeMobileDocument() ? TAILLEFENETRE_ANCRE : 0;
+    m_clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeTailleFenetre>(tailleVoulue, dwOptions), nullptr);
+}
+
+// ---- The change -----------------------------------------------------------------------------------------------------
+
+CModifPropFenetre::CModifPropFenetre(int nPropriete, const CAny& clValeur, int nLangue)
+    : m_nPropriete(nPropriete), m_stValeur{nLangue, clValeur}
+{
+}
+
+void CModifPropFenetre::Memorise(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (m_nPropriete == PROP_NOM)
+        m_sAncienNom = clDoc.pGetObjetFenetre()->sGetNom();
+    else if (m_nPropriete == PROP_ATTNOMMENUPRINCIPAL)
+        m_sAncienNom = clFenetre.sLitProp(m_nPropriete);
+    else
+        m_clValeurs.Memorise(clFenetre, m_nPropriete);
+    if (bParmi(s_tabTailles, m_nPropriete))
+        for (const int nId : s_tabLimites) m_clValeurs.Memorise(clFenetre, nId);
+    if (m_nPropriete != PROP_TITRE) return;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (int i = 0; !m_pclTitre && i < clObjet.nGetNbElements(); ++i)
+        if (clObjet.pGetElement(i)->bEstTitreFenetre()) m_pclTitre = clObjet.pGetElement(i);
+    if (m_pclTitre) m_clValeurs.Memorise(*m_pclTitre, PROP_LIBELLE);
+}
+
+void CModifPropFenetre::Renomme(CDocFenetre& clDoc, const CXYString& sNom) const
+{
+    if (m_nPropriete == PROP_NOM)
+        clDoc.RenommeElement(sNom);
+    else if (CEBase* pclMenu = clDoc.pGetElementRacine()->pGetElementMenuPrincipal())
+        clDoc.RenommeElement(*pclMenu, sNom);
+}
+
+// The value alone, and what stands for it elsewhere.
+bool CModifPropFenetre::bEcrit(CDocFenetre& clDoc)
+{
+    if (bEstNom(m_nPropriete)) {
+        CXYString sNom;
+        m_stValeur.clValeur.nLitChaineW(&sNom);
+        Renomme(clDoc, sNom);
+        return true;
+    }
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const auto Ecrit = [&](CEBase& clElement, int nPropriete) {
+        return m_stValeur.nLangue == 0 ? clElement.bEcritPropTousAgencements(nPropriete, m_stValeur.clValeur)
+                                       : clElement.bEcritPropAgencement(nPropriete, m_stValeur);
+    };
+    if (!Ecrit(clFenetre, m_nPropriete)) return false;
+    if (m_pclTitre) Ecrit(*m_pclTitre, PROP_LIBELLE);
+    if (bParmi(s_tabTailles, m_nPropriete)) clFenetre.ModifieTaille(clFenetre.GetTaille(), false); // moves its limits
+    return true;
+}
+
+bool CModifPropFenetre::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CAny clAvant;
+    if (!bEstNom(m_nPropriete) && !clFenetre.LitPropAgencement(m_nPropriete, m_stValeur.nLangue, clAvant)) return false;
+
+    const CGardeInterieur clInterieur(clDoc);
+    Memorise(clDoc);
+    if (m_nPropriete == PROP_BARREDEMESSAGE) MajCasesBarre(clDoc);
+    if (!bEcrit(clDoc)) return false;
+    if (m_nPropriete == PROP_ATTBARREDETITRE || m_nPropriete == PROP_ATTACTIONBAR) SynchroniseActionBar(clDoc);
+    if (clDoc.bPlateformeMobileDocument() ? bParmi(s_tabCadreMobile, m_nPropriete) : bParmi(s_tabCadre, m_nPropriete))
+        clInterieur.Retablit();
+
+    const auto Surcharge = [&](CEBase& clElement, int nPropriete) {
+        if (m_stValeur.nLangue == 0)
+            AjoutePropTousAgencements(clElement, nPropriete);
+        else
+            AjouteProp(clElement, nPropriete, m_stValeur.nLangue);
+    };
+    Surcharge(clFenetre, m_nPropriete);
+    if (m_pclTitre) Surcharge(*m_pclTitre, PROP_LIBELLE);
+    if (bParmi(s_tabTailles, m_nPropriete)) AjouteTaillePos(clFenetre);
+
+    bAjouteTaille(pclDoc, m_clValeurs.nGetPoids());
+    clDoc.SignaleModification(clFenetre, bParmi(s_tabTailles, m_nPropriete) ? SUIVI_TAILLE : SUIVI_AUTRE);
+    if (m_nPropriete == PROP_ATTORDREAUTO) m_clOrdre.Calcule(clDoc);
+    Montre(clDoc);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// The bar has cells while it is shown.
+void CModifPropFenetre::MajCasesBarre(CDocFenetre& clDoc)
+{
+    CEBarreMessage* pclBarre = clDoc.pGetElementRacine()->pGetBarreMessage();
+    if (!pclBarre) return;
+    CListeElementsBase tabCases;
+    for (int i = 0; i < pclBarre->nGetNbEnfants(); ++i) tabCases.push_back(pclBarre->pGetEnfantBase(i));
+    std::unique_ptr<CFoncUtil> pclFonc;
+    const bool bAffiche = m_stValeur.clValeur.nVersEntier() != 0;
+    if (bAffiche && tabCases.empty())
+        pclFonc = std::make_unique<CAjouteChampSimple>(pclBarre, pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre));
+    else if (!bAffiche && !tabCases.empty())
+        pclFonc = std::make_unique<CSuppChamp>(tabCases, SUPPRESSION_INTERNE);
+    if (pclFonc && clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr))
+        AjusteCaseUnique(*clDoc.pGetObjetFenetre());
+}
+
+bool CModifPropFenetre::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    m_clOrdre.Applique(false);
+    if (bEstNom(m_nPropriete))
+        Renomme(clDoc, m_sAncienNom);
+    else
+        m_clValeurs.Restaure();
+    Annule();
+    Montre(clDoc);
+    return true;
+}
+
+bool CModifPropFenetre::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!bEcrit(clDoc) || !CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    Refait();
+    m_clOrdre.Applique(true);
+    Montre(clDoc);
+    return true;
+}
+
+void CModifPropFenetre::Montre(CDocFenetre& clDoc) const
+{
+    if (m_nPropriete == PROP_ATTNOMPLANS) SynchronisePlansHote(*clDoc.pGetElementRacine());
+    if (ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur();
+        pclExplorateur && bParmi(s_tabDeclarees, m_nPropriete))
+        clDoc.pGetObjetFenetre()->Declare(pclExplorateur, 0, false);
+    clDoc.UpdateAllViews(nullptr, m_nPropriete == PROP_ATTMENUOFFICEXP ? MAJ_ELEMENTS | MAJ_MENU : MAJ_ELEMENTS);
+}
+
+// ---- Texts and repetition -------------------------------------------------------------------------------------------
+
+void CModifPropFenetre::sGetDescription(CXYString& sTexte)
+{
+    std::u16string sLibelle = sNomPropriete(m_nPropriete, false).sGetChaine();
+    MinusculeChaine(sLibelle.data());
+    bFormateRessourceXY(2661, sTexte, sLibelle.c_str());
+}
+
+bool CModifPropFenetre::bGetParametres(CXYString& sTexte)
+{
+    CXYString sValeur;
+    if (m_stValeur.clValeur.nGetType() == TYPEANY_BIN) return false;
+    if (!m_stValeur.clValeur.bEstVide()) m_stValeur.clValeur.nLitChaineW(&sValeur);
+    return bParametresPropriete(m_nPropriete, CAny(sValeur.sGetChaine()), sTexte);
+}
+
+bool CModifPropFenetre::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
+{
+    return clParametres.nGetNbParametre() == 2 && bPrendPropriete(clParametres, m_nPropriete, m_stValeur.clValeur);
+}
+
+std::unique_ptr<CFoncUtil> CModifPropFenetre::pCreeCopieRejeu(CDocument*, CView*)
+{
+    return std::make_unique<CModifPropFenetre>(m_nPropriete, m_stValeur.clValeur, m_stValeur.nLangue);
+}
+
+eREJEU CModifPropFenetre::nPrepareRejeu(CDocument*, CView* pclVue, CReplayFoncUtil&)
+{
+    return m_nPropriete != PROP_NOM && tabGetSelection(pclVue).empty() ? REJEU_GARDE : REJEU_RETIRE;
+}
+
+bool CModifPropFenetre::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView*,
+                                       CReplayFoncUtil&)
+{
+    CEBase* pclFenetre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+    return bConcerneElements(clSelection, {&pclFenetre, 1});
+}

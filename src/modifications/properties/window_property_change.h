@@ -1,0 +1,67 @@
+#pragma once
+// One property of the window itself gets another value.
+
+#include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/saved_geometry.h"
+#include "modifications/common/saved_values.h"
+#include "features/arrange/tab_order_commands.h"
+
+class CDocFenetre;
+class CEFenetre;
+
+// What the window does about it is undone with it: its size, its limits, the cells of its message bar, the label that
+// shows its title.
+class CModifPropFenetre final : public CGroupeFoncUtil, public CFoncSubHeritage
+{
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
+
+    CModifPropFenetre() = default;                                        // for the automation
+    CModifPropFenetre(int nPropriete, const CAny& clValeur, int nLangue); // language 0: all of them
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ProprieteFenetre"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+    // Done again on another window, while nothing is selected in it. A name is never repeated.
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+    eREJEU nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil& clRejoueur) override;
+    bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
+                        CReplayFoncUtil& clRejoueur) override;
+
+private:
+    void Memorise(CDocFenetre& clDoc);
+    bool bEcrit(CDocFenetre& clDoc);
+    void MajCasesBarre(CDocFenetre& clDoc);
+    void Renomme(CDocFenetre& clDoc, const CXYString& sNom) const;
+    void Montre(CDocFenetre& clDoc) const;
+
+    int m_nPropriete = -1;
+    stANYMULTI m_stValeur;
+    CXYString m_sAncienNom;       // of the window or of its main menu, when that is what changes
+    CEBase* m_pclTitre = nullptr; // the label that shows the title
+    CValeursSauvees m_clValeurs;
+    CMajOrdreNavAuto m_clOrdre;
+};
+
+// A change of a window's frame and bars leaves what is inside as large as it was.
+class CGardeInterieur
+{
+public:
+    explicit CGardeInterieur(CDocFenetre& clDoc);
+    // Once the change is made: the window gets another size, as a change of its own. Popups of mobile windows keep
+    // theirs.
+    void Retablit() const;
+
+private:
+    bool bTailleImposee() const;
+
+    CDocFenetre& m_clDoc;
+    const SIZE m_taille;
+    const bool m_bImposee;
+};

@@ -1,0 +1,196 @@
+#include "modifications/tables/column_widths.h"
+
+#include "elements/properties/property_ids.h"
+#include "elements/base/view_hints.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "modifications/tables/columns.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "platform/mfc/doc.h"
+
+#include <algorithm>
+
+namespace {
+const CDeclareFoncUtil<CChangeTailleColonne> s_clTaille(u"TailleColonne");
+const CDeclareFoncUtil<CDeplaceSeparateurColonne> s_clSeparateur(u"DeplaceSeparateurColonne");
+
+int nGetPosition(const CEColonneDeTable& clColonne) { return clColonne.pGetTable()->nIndiceColonne(&clColonne); }
+
+int nBorne(int n)
+{
+    constexpr int LARGEUR_MAX = 32000;
+    return std::clamp(n, -LARGEUR_MAX, LARGEUR_MAX);
+}
+} // namespace
+
+std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable)
+{
+    std::vector<int> tabLargeurs;
+    for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) tabLargeurs.push_back(pcl->nGetLargeur());
+    return tabLargeurs;
+}
+
+// ---- What both do ---------------------------------------------------------------------------------------------------
+
+void CChangeLargeursColonnes::Echange(CDocument* pclDoc)
+{
+    CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    const std::vector<int> tabLargeurs = std::exchange(m_tabLargeurs, tabGetLargeursColonnes(clTable));
+    for (int i = 0; i < clTable.nGetNbColonnes(); ++i) clTable.pGetColonneDeTable(i)->EcritLargeur(tabLargeurs[i]);
+    SurRefus(pclDoc, nullptr);
+}
+
+// Frames of columns may stand out of the table.
+void CChangeLargeursColonnes::SurRefus(CDocument* pclDoc, CView*)
+{
+    if (m_pclColonne) m_pclColonne->pGetTable()->AppliquePosition(false);
+    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+}
+
+bool CChangeLargeursColonnes::bExecute(CDocument* pclDoc, CView*)
+{
+    if (!m_pclColonne) return false;
+    const CEChampTableBase& clTable = *m_pclColonne->pGetTable();
+    m_tabLargeurs = tabCalcule(tabGetLargeursColonnes(clTable));
+    Echange(pclDoc);
+    for (int i = 0; i < clTable.nGetNbColonnes(); ++i)
+        if (CEColonneDeTable& cl = *clTable.pGetColonneDeTable(i); cl.nGetLargeur() != m_tabLargeurs[i])
+            AjouteTaillePos(cl);
+    return true;
+}
+
+bool CChangeLargeursColonnes::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Annule();
+    Echange(pclDoc);
+    return true;
+}
+
+bool CChangeLargeursColonnes::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    Echange(pclDoc);
+    return true;
+}
+
+std::unique_ptr<CFoncUtil> CChangeLargeursColonnes::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
+{
+    return pCreeRepetition(*this, pclDoc, pclVue);
+}
+
+bool CChangeLargeursColonnes::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*,
+                                             CReplayFoncUtil&)
+{
+    return bConcerneElements(clSelection, CListeElementsBase{m_pclColonne});
+}
+
+eCIBLE CChangeLargeursColonnes::nAssocieElement(int nCible, CDocument*, CView* pclVue)
+{
+    return ePrendColonne(nCible, pclVue, m_pclColonne);
+}
+
+// ---- By its frame ---------------------------------------------------------------------------------------------------
+
+CChangeTailleColonne::CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc)
+    : CChangeLargeursColonnes(&clColonne)
+{
+    const RECT rcAvant = clColonne.GetRect();
+    const bool bCouchee = clColonne.bSensVertical();
+    m_nPres = bCouchee ? rc.left - rcAvant.left : rc.top - rcAvant.top;
+    m_nLoin = bCouchee ? rc.right - rcAvant.right : rc.bottom - rcAvant.bottom;
+}
+
+std::vector<int> CChangeTailleColonne::tabCalcule(std::vector<int> tabLargeurs) const
+{
+    int nPres = m_nPres;
+    if (const CEColonneDeTable* pclAvant = m_pclColonne->pGetTable()->pGetColonneVisibleAvant(*m_pclColonne)) {
+        int& nAvant = tabLargeurs[nGetPosition(*pclAvant)];
+        nPres = std::max(nPres, -nAvant);
+        nAvant += nPres;
+    }
+    int& nLargeur = tabLargeurs[nGetPosition(*m_pclColonne)];
+    nLargeur = std::max(0, nLargeur + m_nLoin - nPres);
+    return tabLargeurs;
+}
+
+void CChangeTailleColonne::sGetDescription(CXYString& sTexte) { DecritElement(929, *m_pclColonne, sTexte); }
+
+bool CChangeTailleColonne::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,%d", m_nPres, m_nLoin);
+    return true;
+}
+
+bool CChangeTailleColonne::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() != 2) return false;
+    if (ePrendColonne(0, pclVue, m_pclColonne) != eCIBLE::PRISE) {
+        clParametres.FixeErreur(u"Pas de colonne selectionne");
+        return false;
+    }
+    m_nPres = nBorne(clParametres.nGetParametreEntier(0));
+    m_nLoin = nBorne(clParametres.nGetParametreEntier(1));
+    return true;
+}
+
+CMultiFoncUtilItem* CChangeTailleColonne::pClone(CDocument*, CView*)
+{
+    auto* pclCopie = new CChangeTailleColonne;
+    pclCopie->m_nLargeurVoulue = m_pclColonne ? m_pclColonne->nGetLargeur() : m_nLargeurVoulue;
+    return pclCopie;
+}
+
+bool CChangeTailleColonne::bRienAFaire(CDocument*, CView*)
+{
+    m_nLoin = m_nLargeurVoulue - m_pclColonne->nGetLargeur();
+    return false;
+}
+
+// ---- By its separator -----------------------------------------------------------------------------------------------
+
+std::vector<int> CDeplaceSeparateurColonne::DeplaceSeparateur(std::vector<int> tabLargeurs,
+                                                              const CEColonneDeTable& clColonne, int nLargeur,
+                                                              bool bCompense)
+{
+    const CEChampTableBase& clTable = *clColonne.pGetTable();
+    const std::size_t nPosition = nGetPosition(clColonne);
+    const int nAvant = std::exchange(tabLargeurs[nPosition], std::max(0, nLargeur));
+    if (nLargeur >= 0 && bCompense && nPosition + 1 < tabLargeurs.size())
+        tabLargeurs[nPosition + 1] = std::max(0, tabLargeurs[nPosition + 1] - (nLargeur - nAvant));
+    for (const CEColonneDeTable* pcl = &clColonne; nLargeur < 0 && (pcl = clTable.pGetColonneVisibleAvant(*pcl));) {
+        int& nPropre = tabLargeurs[nGetPosition(*pcl)];
+        nLargeur += nPropre;
+        nPropre = std::max(0, nLargeur);
+    }
+    return tabLargeurs;
+}
+
+std::vector<int> CDeplaceSeparateurColonne::tabCalcule(std::vector<int> tabLargeurs) const
+{
+    return DeplaceSeparateur(std::move(tabLargeurs), *m_pclColonne, m_nLargeur, m_bCompense);
+}
+
+void CDeplaceSeparateurColonne::sGetDescription(CXYString& sTexte) { DecritElement(4233, *m_pclColonne, sTexte); }
+
+bool CDeplaceSeparateurColonne::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,%d", m_nLargeur, nGetPosition(*m_pclColonne));
+    return true;
+}
+
+bool CDeplaceSeparateurColonne::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() > 2) return false;
+    m_pclColonne = pGetColonnePilote(clParametres, 1, pclVue);
+    m_nLargeur = nBorne(clParametres.nGetParametreEntier(0));
+    return m_pclColonne;
+}
+
+CMultiFoncUtilItem* CDeplaceSeparateurColonne::pClone(CDocument*, CView*)
+{
+    auto* pclCopie = new CDeplaceSeparateurColonne;
+    pclCopie->m_nLargeur = m_nLargeur;
+    pclCopie->m_bCompense = m_bCompense;
+    return pclCopie;
+}

@@ -1,0 +1,88 @@
+#pragma once
+// The widths of a table's columns change: by the frame of one of them, or by the separator behind it.
+
+#include "modifications/common/change_for_each.h"
+#include "features/templates/inheritance_bookkeeping.h"
+#include "platform/windows/types.h"
+
+class CEChampTableBase;
+class CEColonneDeTable;
+
+std::vector<int> tabGetLargeursColonnes(const CEChampTableBase& clTable);
+
+// Undo and redo are the same exchange of all widths.
+class CChangeLargeursColonnes : public CFoncUtil, public CFoncSubHeritage, public CMultiFoncUtilItem
+{
+public:
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void SurRefus(CDocument* pclDoc, CView* pclVue) override;
+
+    std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
+    bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
+                        CReplayFoncUtil& clRejoueur) override;
+    CFoncUtil* pGetFoncUtil() override { return this; }
+    eCIBLE nAssocieElement(int nCible, CDocument* pclDoc, CView* pclVue) override;
+
+protected:
+    explicit CChangeLargeursColonnes(CEColonneDeTable* pclColonne) : m_pclColonne(pclColonne) {}
+    virtual std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const = 0; // the new ones
+
+    CEColonneDeTable* m_pclColonne;
+
+private:
+    void Echange(CDocument* pclDoc);
+
+    std::vector<int> m_tabLargeurs; // to set next
+};
+
+// The near edge is shared with the column before, which gives or takes the difference.
+class CChangeTailleColonne final : public CChangeLargeursColonnes
+{
+public:
+    CChangeTailleColonne() : CChangeLargeursColonnes(nullptr) {} // for the automation
+    CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc);
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 112; }
+    const char16_t* pszGetNomCommande() override { return u"TailleColonne"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+    CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override; // gives others the same width
+    bool bRienAFaire(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+
+    int m_nPres = 0, m_nLoin = 0; // how far the two edges move
+    int m_nLargeurVoulue = 0;     // of a copy
+};
+
+class CDeplaceSeparateurColonne final : public CChangeLargeursColonnes
+{
+public:
+    CDeplaceSeparateurColonne() : CChangeLargeursColonnes(nullptr) {} // for the automation
+    CDeplaceSeparateurColonne(CEColonneDeTable& clColonne, int nLargeur, bool bCompense)
+        : CChangeLargeursColonnes(&clColonne), m_nLargeur(nLargeur), m_bCompense(bCompense)
+    {
+    }
+
+    // The widths after the move. A negative one is taken from the visible columns before; compensated, the next column
+    // gives or takes the difference.
+    static std::vector<int> DeplaceSeparateur(std::vector<int> tabLargeurs, const CEColonneDeTable& clColonne,
+                                              int nLargeur, bool bCompense);
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return 88; }
+    const char16_t* pszGetNomCommande() override { return u"DeplaceSeparateurColonne"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+    CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    std::vector<int> tabCalcule(std::vector<int> tabLargeurs) const override;
+
+    int m_nLargeur = 0;
+    bool m_bCompense = false;
+};

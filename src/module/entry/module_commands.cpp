@@ -1,0 +1,56 @@
+// Commands that no document takes, and what the host shows of the views.
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "dialogs/tools/editor_options_dialog.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_steps.h"
+#include "platform/host/interface/application/module_host.h"
+#include "platform/mfc/core.h"
+#include "view/editview/window_view.h"
+#include "view/menus/menu_view.h"
+
+namespace {
+constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
+               ID_NOUVELLE_FENETREINTERNE = 34945;
+
+constexpr stINDICATEUR s_tabIndicateurs[] = {
+    {0, 0, -1},               // messages
+    {17009, 0xE0001000, 100}, // name of what is selected
+    {6852, 0xE0001000, 50},   // its position
+    {8115, 0xE0001000, 50},   // its size
+    {33830, 0x90001000, 46},  // plane
+    {33829, 0x90001000, 80},  // zoom
+};
+
+const CEtapeModule s_clVues(eETAPEMODULE::Vues, [](CEditFenetre& clModule) {
+    constexpr UINT TEXTE_FENETRE = 2224, TEXTE_CHAMPS = 2549;
+    IHoteModule& clHote = *clModule.pGetHote();
+    clHote.DeclareVueMenu(RUNTIME_CLASS(CVueMenu), TEXTE_FENETRE, 2, clModule.pGetModeleDocument(GENRE_FENETRE),
+                          TEXTE_CHAMPS);
+    clHote.DeclareIndicateurs(RUNTIME_CLASS(CVueFenetre), s_tabIndicateurs);
+    return true;
+});
+} // namespace
+
+BEGIN_MESSAGE_MAP(CEditFenetre, CKXTarget)
+ON_UPDATE_COMMAND_UI(ID_OUVRE_FENETRE, &CEditFenetre::OnUpdateToujours)
+ON_UPDATE_COMMAND_UI(ID_CODE, &CEditFenetre::OnUpdateToujours)
+ON_COMMAND_EX(ID_NOUVEAU_MODELE, &CEditFenetre::OnNouveauDocument)
+ON_COMMAND_EX(ID_NOUVEAU_MODELECHAMPS, &CEditFenetre::OnNouveauDocument)
+ON_COMMAND_EX(ID_NOUVELLE_FENETREINTERNE, &CEditFenetre::OnNouveauDocument)
+ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
+END_MESSAGE_MAP()
+
+void CEditFenetre::OnOptionsEditeur()
+{
+    CFOptionEdition(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
+}
+
+BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
+{
+    const eGENREFENETRE eGenre = nCommande == ID_NOUVEAU_MODELE         ? GENRE_MODELE
+                                 : nCommande == ID_NOUVEAU_MODELECHAMPS ? GENRE_MODELECHAMPS
+                                                                        : GENRE_FENETREINTERNE;
+    if (CDocKXTemplate* pclModele = m_tabModeles[eGenre]) pclModele->OpenDocumentFile(nullptr);
+    return TRUE;
+}

@@ -1,0 +1,65 @@
+// What the host asks the module object for by number.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "autres/commun_editeur/documents/document_template.h"
+#include "module/automation/window_pilot.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "objects/window/window_object.h"
+#include "view/document/window_document.h"
+
+void* CEditFenetre::GetInterfaceParCode(int nCode)
+{
+    constexpr std::pair<int, eGENREFENETRE> s_tabCodes[] = {{1, GENRE_FENETRE},
+                                                            {41, GENRE_FENETRE},
+                                                            {53, GENRE_FENETREINTERNE},
+                                                            {67, GENRE_MODELE},
+                                                            {68, GENRE_MODELECHAMPS}};
+    constexpr int CODE_TOUSHOTES = 41;
+    if (g_bHoteRestreint && nCode != CODE_TOUSHOTES) return nullptr;
+    for (const auto& [nCodeGenre, eGenre] : s_tabCodes)
+        if (nCodeGenre == nCode) return static_cast<IEditeurFenetre*>(m_tabEditeurs[eGenre].get());
+    return nullptr;
+}
+
+void* CEditFenetre::pGetObjetParCode(int nCode)
+{
+    constexpr int FILTRES = 22;
+    if (nCode != FILTRES) return nullptr;
+    if (!m_clFiltres) m_clFiltres = clCreeCompte<CFilterFoncManager>();
+    return CTReference(m_clFiltres).pclDetache(); // with a reference for the caller
+}
+
+IPiloteEditeur* CEditFenetre::pCreePilotage(int)
+{
+    if (!m_tabModeles[GENRE_FENETRE]) return nullptr;
+    static const CListeFoncUtil s_clFonctionnalites;
+    const std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
+    return clCreeCompte<CPilotageFenetre>(s_clFonctionnalites, tabModeles).pclDetache();
+}
+
+void CEditFenetre::NotifieModule(int nCode, int nParametre, void**)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    if (nCode != DONNEES_CHANGEES || !nParametre) return;
+    for (CDocKXTemplate* pclModele : m_tabModeles)
+        for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;) {
+            auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
+            if (!pclDoc || !pclDoc->pGetObjetFenetre()) continue;
+            if (pclDoc->bEstDocumentActif())
+                pclDoc->pGetObjetFenetre()->AppliqueContenuInitialTous();
+            else
+                pclDoc->FixeLiveDataAFaire();
+        }
+}
+
+void CEditFenetre::SauveEnvironnementDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclEditeur : m_tabEditeurs) pclEditeur->SauveEnvironnementCadre(clMagasin);
+}
+
+void CEditFenetre::RestaureEnvironnementDocuments(IMagasinEnvironnement& clMagasin)
+{
+    for (const auto& pclEditeur : m_tabEditeurs) pclEditeur->RestaureEnvironnementCadre(clMagasin);
+}

@@ -1,0 +1,177 @@
+#include "objects/layouts/layout_properties.h"
+
+#include "objects/layouts/layout_manager.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_property_overrides.h"
+#include "elements/looks/style_edition_provider.h"
+#include "platform/live/interface/live_layouts.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TYPE_TABLE = 9, TYPE_ZONEREPETEE = 30, TYPE_TABLEHIERARCHIQUE = 35, TYPE_PANNEAUDOCKABLE = 131;
+
+// clang-format off
+constexpr int s_tabProprietes[] = {
+    PROP_XINITIAL, PROP_YINITIAL,
+    PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE, PROP_LARGEURUTILE, PROP_HAUTEURUTILE, PROP_LARGEURLIBELLE, PROP_HAUTEURLIGNE,
+    PROP_AUTOEXTENSION, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR,
+    PROP_VISIBLEINITIAL,
+    PROP_STYLE};
+// clang-format on
+constexpr std::size_t s_tabTaillesGroupes[] = {2, 6, 5, 1, 1};
+
+bool bEstColonne(const CEBase& clElement) { return clElement.pCastCEColonneDeTable() != nullptr; }
+
+bool bEstGeometrie(int nId) { return nId >= PROP_XINITIAL && nId <= PROP_HAUTEURINITIALE; }
+
+void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
+                      std::vector<CAgencementEdManager::stDISSOCIEE>& tab)
+{
+    const IObjetVivant* pclVivant = clElement.pGetObjetAssocie();
+    if (clEnsemble.bDissocie(pclVivant) && bElementAgencable(&clElement))
+        for (const int nId : s_tabProprietes)
+            if (clEnsemble.bDissociee(pclVivant, nId)) tab.push_back({&clElement, nId});
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteDissociees(clEnsemble, *clElement.pGetEnfantBase(i), tab);
+}
+} // namespace
+
+std::span<const int> tabGetProprietesAgencement() { return s_tabProprietes; }
+
+std::span<const int> tabGetGroupeAgencement(int nId)
+{
+    const int* pnDebut = s_tabProprietes;
+    for (const std::size_t nTaille : s_tabTaillesGroupes) {
+        if (std::find(pnDebut, pnDebut + nTaille, nId) != pnDebut + nTaille) return {pnDebut, nTaille};
+        pnDebut += nTaille;
+    }
+    return {};
+}
+
+bool bElementAgencable(const CEBase* pclElement)
+{
+    return pclElement && (pclElement->bEstChamp() || bEstColonne(*pclElement));
+}
+
+bool bProprieteAgencable(const CEBase& clElement, int nId)
+{
+    if (nId == PROP_STYLE) return clElement.bEstChamp() && clElement.pGetObjetChamp();
+    if (bEstColonne(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_VISIBLEINITIAL;
+    if (nId == PROP_HAUTEURLIGNE && clElement.nGetTypeElement() != TYPE_ZONEREPETEE) return false;
+    if ((nId == PROP_LARGEURUTILE || nId == PROP_HAUTEURUTILE) && !clElement.bACadreExterne() &&
+        !clElement.pCastCESuperChamp())
+        return false;
+    return clElement.bProprieteExiste(nId);
+}
+
+bool bDissociationProposee(const CEBase& clElement, int nId)
+{
+    if (bEstColonne(clElement)) return nId == PROP_LARGEURINITIALE || nId == PROP_VISIBLEINITIAL || nId == PROP_STYLE;
+    return clElement.bEstChamp() && (clElement.nGetTypeElement() != TYPE_PANNEAUDOCKABLE || nId == PROP_VISIBLEINITIAL);
+}
+
+bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur)
+{
+    if (!bProprieteAgencable(clElement, nId)) return false;
+    CInfoStyleEdition2StyleObjConteneur clStyles;
+    if (nId == PROP_STYLE) clStyles.Ajoute(clElement);
+    return clElement.LitPropElement(nId, clValeur);
+}
+
+void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vector<CAny>& tabValeurs)
+{
+    for (const int nId : s_tabProprietes) {
+        CAny clValeur;
+        if (bEstGeometrie(nId) ? !clElement.LitPropElement(nId, clValeur)
+                               : !bLitValeurAgencement(clElement, nId, clValeur))
+            continue;
+        tabIds.push_back(nId);
+        tabValeurs.push_back(std::move(clValeur));
+    }
+}
+
+bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur)
+{
+    return clExec.bLitValeur(clElement.pGetObjetAssocie(), nId, clValeur);
+}
+
+void MajEtatVisibilite(CEBase& clElement, bool bVisible)
+{
+    clElement.bModifieEtat(ETAT_VISIBLE, bVisible);
+    clElement.bModifieEtat(ETAT_VERROUILLE, !bVisible);
+    const int nType = clElement.nGetTypeElement();
+    if (nType != TYPE_TABLE && nType != TYPE_TABLEHIERARCHIQUE) return;
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
+        if (CEBase& clEnfant = *clElement.pGetEnfantBase(i); clEnfant.bEstInterne())
+            MajEtatVisibilite(clEnfant, bVisible);
+}
+
+// ---- The manager's part ---------------------------------------------------------------------------------------------
+
+bool CAgencementEdManager::bEstDissociee(const CEBase& clElement, int nId) const
+{
+    return !m_tab.empty() && pGetAgencementsExec()->bDissociee(clElement.pGetObjetAssocie(), nId);
+}
+
+std::vector<CAgencementEdManager::stDISSOCIEE> CAgencementEdManager::tabGetDissociees(CEBase& clRacine) const
+{
+    std::vector<stDISSOCIEE> tab;
+    if (!m_tab.empty()) AjouteDissociees(*pGetAgencementsExec(), clRacine, tab);
+    return tab;
+}
+
+int CAgencementEdManager::GetNbObjetsDissocies() const
+{
+    return nGetNb() > 1 ? pGetAgencementsExec()->nGetNbObjets() : 0;
+}
+
+void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
+{
+    if (!pGetAgencementsExec()) return;
+    pGetAgencementsExec()->Reassocie(clElement.pGetObjetAssocie(), nId);
+    if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement, true);
+}
+
+bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur)
+{
+    if (!m_pclCourant || !bEstDissociee(clElement, nId)) return false;
+    // A style is kept with what the editor adds to it, which the value written may lack.
+    CAny clStyle;
+    const bool bStyle = nId == PROP_STYLE && bLitValeurAgencement(clElement, nId, clStyle);
+    m_pclCourant->SetSurcharge(clElement, nId, bStyle ? clStyle : clValeur);
+    if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement, clElement.nLitProp(nId));
+    return true;
+}
+
+bool CAgencementEdManager::bMemoriseProprieteDissociee(CEBase& clElement, int nId)
+{
+    if (!bEstDissociee(clElement, nId)) return false;
+    if (CAny clValeur; clElement.LitPropElement(nId, clValeur)) bMemoriseValeurDissociee(clElement, nId, clValeur);
+    return true;
+}
+
+void CAgencementEdManager::MemoriseValeurs(CEBase& clRacine)
+{
+    if (!m_pclCourant) return;
+    for (const auto& [pclElement, nId] : tabGetDissociees(clRacine)) {
+        CAny clActuelle, clGardee;
+        if (bLitValeurAgencement(*pclElement, nId, clActuelle) &&
+            !(bLitSurcharge(m_pclCourant->clGetExec(), *pclElement, nId, clGardee) && clGardee.bEgal(clActuelle)))
+            m_pclCourant->SetSurcharge(*pclElement, nId, clActuelle);
+    }
+}
+
+void CAgencementEdManager::CompleteGroupesDissocies()
+{
+    if (!m_pclCourant) return;
+    CListeSubAgencement tabManquantes;
+    stDISSOCIEE stGroupe{nullptr, -1};
+    for (const auto& [pclElement, nId] : tabGetDissociees(m_clFenetre)) {
+        const int nGroupe = tabGetGroupeAgencement(nId).front();
+        if (stGroupe.pclElement == pclElement && stGroupe.nId == nGroupe) continue;
+        stGroupe = {pclElement, nGroupe};
+        CFoncSurchargePropChampAgencement::bPrepareSurcharges(m_clFenetre, {&pclElement, 1}, nGroupe, tabManquantes);
+    }
+    CFoncSurchargePropChampAgencement::AppliqueSurcharges(m_clFenetre, tabManquantes, true);
+}

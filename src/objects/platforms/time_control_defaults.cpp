@@ -1,0 +1,59 @@
+#include "objects/platforms/time_control_defaults.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/interface/project/platform.h"
+#include "objects/platforms/platform_rules.h"
+
+namespace {
+enum eECRAN
+{
+    TELEPHONE,
+    TABLETTE,
+    BUREAU,
+    NB_ECRANS
+};
+
+constexpr int RIEN = -1;
+struct stDEFAUT
+{
+    int nPropriete;
+    int tabValeurs[NB_ECRANS]; // of the date mask: its string, 0 for an empty one
+};
+
+constexpr stDEFAUT AGENDA[] = {
+    {PROP_ATTMODEAFFAGENDA, {0, 1, 1}},        {PROP_ATTNBJOURAFFICHAGEAGENDA, {7, 5, 5}},
+    {PROP_GRANULARITEDUREE, {60, 60, 30}},     {PROP_GRANULARITEDEPLACEMENT, {15, 30, 30}},
+    {PROP_MASQUETITREDATE, {0, 20814, 20814}}, {PROP_ATTAVECNUMEROSEMAINE, {0, 1, 0}},
+};
+constexpr stDEFAUT PLANNING[] = {
+    {PROP_ATTMODENBJOURSPLANNING, {0, 1, 3}},         {PROP_ATTDIMZONERESSOURCEMIN, {40, 80, 80}},
+    {PROP_ATTLARGEURZONERESAUTO, {0, 0, 0}},          {PROP_GRANULARITEDUREE, {720, 1440, 1440}},
+    {PROP_GRANULARITEDEPLACEMENT, {720, 1440, 1440}}, {PROP_MASQUETITREDATE, {7389, 20834, 20834}},
+    {PROP_ATTAVECNUMEROSEMAINE, {0, RIEN, RIEN}},     {PROP_ATTLARGEURZONERESINITIALE, {RIEN, 150, RIEN}},
+};
+
+eECRAN eGetEcran(const CEBase& clElement)
+{
+    if (!clElement.bPlateformeMobile()) return BUREAU;
+    const CFenPlateformeBase* pclPlateforme = clElement.pGetPlateformeElement();
+    const int nAppareil = pclPlateforme ? pclPlateforme->clGetDescription().nGetAppareil() : APPAREIL_TELEPHONE;
+    return nAppareil == APPAREIL_TABLETTE || nAppareil == APPAREIL_SANSECRAN ? TABLETTE : TELEPHONE;
+}
+
+void Ecrit(CEBase& clElement, std::span<const stDEFAUT> tabDefauts)
+{
+    const eECRAN eEcran = eGetEcran(clElement);
+    for (const auto& [nPropriete, tabValeurs] : tabDefauts) {
+        const int n = tabValeurs[eEcran];
+        if (nPropriete == PROP_MASQUETITREDATE)
+            clElement.bEcritPropTousAgencements(nPropriete, CAny(n ? sTexteRessource(n).sGetChaine() : u""));
+        else if (n != RIEN)
+            clElement.bEcritProp(nPropriete, n);
+    }
+}
+} // namespace
+
+void InitialiseNouvelAgenda(CEBase& clAgenda) { Ecrit(clAgenda, AGENDA); }
+void InitialiseNouveauPlanning(CEBase& clPlanning) { Ecrit(clPlanning, PLANNING); }

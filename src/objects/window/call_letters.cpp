@@ -1,0 +1,113 @@
+#include "objects/window/call_letters.h"
+
+#include "base/text/text_helpers.h"
+#include "base/values/plane_numbers.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+#include <string_view>
+
+namespace {
+constexpr int TYPE_LIBELLE = 3, TYPE_OPTIONMENU = 55;
+
+std::uint64_t qwCle(DWORD dwLettre, int nLangue) { return static_cast<std::uint64_t>(nLangue) << 32 | dwLettre; }
+
+DWORD dwCode(char16_t c)
+{
+    char16_t sz[] = {c, 0};
+    MajusculeChaine(sz);
+    return 0x40000000 | sz[0];
+}
+
+CXYString sGetLibelle(const CEBase& clElement, int nLangue)
+{
+    CAny clValeur;
+    CXYString sLibelle;
+    if (clElement.LitPropAgencement(PROP_LIBELLE, nLangue, clValeur)) clValeur.nLitChaineW(&sLibelle);
+    return sLibelle;
+}
+
+bool bMajuscule(char16_t c) { return c >= u'A' && c <= u'Z'; }
+
+// A line below the narrow ones can't be seen.
+bool bSoulignable(char16_t c)
+{
+    return (bMajuscule(c) || (c >= u'a' && c <= u'z') || bEstChiffre(c)) && c != u'I' && c != u'i' && c != u'l';
+}
+} // namespace
+
+void CHashTableKeyInt64ValuePtr::bConstruit()
+{
+    for (int i = 0; CEBase* pclElement = m_clObjet.pGetElement(i); ++i) {
+        const int nType = pclElement->nGetTypeElement();
+        for (int n = 0; nType != TYPE_LIBELLE && nType != TYPE_OPTIONMENU && n < pclElement->nGetNbAgencements(); ++n) {
+            const int nLangue = pclElement->nGetNumeroAgencement(n);
+            if (const DWORD dwLettre = nGetLettreAppel(*pclElement, nLangue))
+                m_tabLettres[qwCle(dwLettre, nLangue)].push_back(pclElement);
+        }
+    }
+}
+
+const std::vector<CEBase*>& CHashTableKeyInt64ValuePtr::tabGetElements(DWORD dwLettre, int nLangue) const
+{
+    static const std::vector<CEBase*> s_tabAucun;
+    const auto it = m_tabLettres.find(qwCle(dwLettre, nLangue));
+    return it == m_tabLettres.end() ? s_tabAucun : it->second;
+}
+
+DWORD CHashTableKeyInt64ValuePtr::nGetLettreAppel(const CEBase& clElement, int nLangue)
+{
+    const auto dwLettre = static_cast<DWORD>(clElement.nLitProp(PROP_ATTLETTREAPPEL));
+    if (LOWORD(dwLettre) != LETTRE_AUTO) return LOWORD(dwLettre) ? dwLettre : 0;
+    const CXYString sLibelle = sGetLibelle(clElement, nLangue);
+    for (const char16_t* p = sLibelle.sGetChaine(); *p && p[1]; ++p)
+        if (*p == u'&' && *++p != u'&') return dwCode(*p);
+    return 0;
+}
+
+bool CHashTableKeyInt64ValuePtr::bConflit(const CEBase& clA, const CEBase& clB)
+{
+    if (!bPlansCommuns(tabLitPlans(clA.LitPropValeur(PROP_PLAN)), tabLitPlans(clB.LitPropValeur(PROP_PLAN))))
+        return false;
+    CEBase* pclCommun = clA.pGetParentBase();
+    while (pclCommun && !clB.bEstDescendantDe(pclCommun)) pclCommun = pclCommun->pGetParentBase();
+    if (pclCommun && pclCommun->pCastCEChampAvecVolet()) return false;
+    const RECT rcA = clA.GetRect(), rcB = clB.GetRect();
+    RECT rc;
+    return !IntersectRect(&rc, &rcA, &rcB);
+}
+
+std::vector<CHashTableKeyInt64ValuePtr::stCONFLIT>
+CHashTableKeyInt64ValuePtr::ChercheConflits(const CEBase& clElement) const
+{
+    std::vector<stCONFLIT> tabConflits;
+    for (int n = 0; n < clElement.nGetNbAgencements(); ++n) {
+        const int nLangue = clElement.nGetNumeroAgencement(n);
+        bool bApres = false;
+        for (CEBase* pclAutre : tabGetElements(nGetLettreAppel(clElement, nLangue), nLangue)) {
+            if (bApres && bConflit(clElement, *pclAutre)) tabConflits.push_back({pclAutre, nLangue});
+            bApres |= pclAutre == &clElement;
+        }
+    }
+    return tabConflits;
+}
+
+bool CHashTableKeyInt64ValuePtr::bAffecteLettreAuto(const CEBase& clElement, int nLangue, CXYString& sLibelle) const
+{
+    std::u16string sTexte = sGetLibelle(clElement, nLangue).sGetChaine();
+    if (sTexte.find(u'&') != sTexte.npos) return false;
+    const auto bLibre = [&](char16_t c) {
+        return bSoulignable(c) && std::ranges::none_of(tabGetElements(dwCode(c), nLangue), [&](const CEBase* pclAutre) {
+                   return pclAutre != &clElement && bConflit(clElement, *pclAutre);
+               });
+    };
+    auto it = std::ranges::find_if(sTexte, [&](char16_t c) { return bMajuscule(c) && bLibre(c); });
+    if (it == sTexte.end()) it = std::ranges::find_if(sTexte, bLibre);
+    if (it == sTexte.end()) return false;
+    sTexte.insert(it, u'&');
+    sLibelle = sTexte.c_str();
+    return true;
+}

@@ -1,0 +1,146 @@
+#include "objects/window/dependency_folder.h"
+
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/files/streams.h"
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "elements/base/element.h"
+#include "platform/host/interface/application/environment.h"
+#include <array>
+
+namespace {
+constexpr std::u16string_view MARQUE_GABARITS = u"<REPGABARIT>";
+
+// Templates lie beside the style sheet of new windows. Empty without any.
+CXYString sGetRepertoireGabarits()
+{
+    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
+    CCheminLong clFeuille(pclHote ? pclHote->sGetFeuilleStyle() : CXYString());
+    clFeuille.GardeRepertoire();
+    CXYString sRepertoire = clFeuille.pszGetTexte();
+    sRepertoire.SupprimeFinCar(u'\\');
+    return sRepertoire;
+}
+
+CXYString sDessous(const char16_t* pszRepertoire, const char16_t* pszReste)
+{
+    return sChaineFormatee(*pszReste == u'\\' ? u"%s%s" : u"%s\\%s", pszRepertoire, pszReste);
+}
+
+bool bMemeContenu(const char16_t* pszA, const char16_t* pszB)
+{
+    CDiskFile clA, clB;
+    const auto bOuvre = [](CDiskFile& cl, const char16_t* psz) {
+        return cl.nOuvre(psz, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0);
+    };
+    if (!bOuvre(clA, pszA) || !bOuvre(clB, pszB) || clA.nGetTaille() != clB.nGetTaille()) return false;
+    std::array<BYTE, 4096> tabA{}, tabB{};
+    for (LONGLONG llReste = clA.nGetTaille(); llReste > 0; llReste -= tabA.size()) {
+        const auto dwNb = static_cast<DWORD>(std::min<LONGLONG>(llReste, tabA.size()));
+        if (!clA.nLit(tabA.data(), dwNb) || !clB.nLit(tabB.data(), dwNb) || tabA != tabB) return false;
+    }
+    return true;
+}
+
+class CCopieDansRepertoire : public IModifyRep
+{
+public:
+    CCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sOrigine)
+        : m_sRepertoire(sRepertoire), m_sOrigine(sOrigine)
+    {
+        m_sRepertoire.SupprimeFinCar(u'\\');
+    }
+
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        if (bCheminDansRepertoire(m_sRepertoire, sChemin) || !bFichierExiste(sChemin)) return;
+        if (!m_sOrigine.bEstVide() && !bCheminDansRepertoire(m_sOrigine, sChemin)) return;
+        m_bTous &= bCopieDansRepertoire(sChemin, m_sRepertoire);
+    }
+
+    bool m_bTous = true;
+
+private:
+    CXYString m_sRepertoire;
+    const CXYString& m_sOrigine;
+};
+} // namespace
+
+bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire)
+{
+    if (!bFichierExiste(sChemin)) return false;
+    sRepertoire.SupprimeFinCar(u'\\');
+    const char16_t *pszNom = pGetNomFichier(sChemin), *pszExtension = pGetExtension(sChemin);
+    const CXYString sDebut = sDessous(sRepertoire, CXYString(pszNom, static_cast<int>(pszExtension - pszNom)));
+    CXYString sCopie = sDessous(sRepertoire, pszNom);
+    for (int n = 1; bCheminExiste(sCopie) && !bMemeContenu(sCopie, sChemin); ++n)
+        sCopie = sChaineFormatee(u"%s%d%s", sDebut.sGetChaine(), n, pszExtension);
+    if (!bCheminExiste(sCopie) && !bCopieFichier(sCopie, sChemin, nullptr)) return false;
+    sChemin = sCopie;
+    return true;
+}
+
+void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    if (sChemin.bEstVide()) return;
+    char16_t szRelatif[nTAILLE_CHEMIN], szAbsolu[nTAILLE_CHEMIN];
+    const bool bRelatif = !sAncien.bEstVide() && bCheminRelatif(szRelatif, sChemin, sAncien, true);
+    const char16_t* pszRelatif = bRelatif ? szRelatif : sChemin.sGetChaine();
+    if (sNouveau == u"." || wcsncmp(sNouveau, u".\\", 2) == 0)
+        sChemin = CXYString(pszRelatif);
+    else if (bCheminAbsolu(szAbsolu, pszRelatif, sNouveau))
+        sChemin = szAbsolu;
+}
+
+void CModifRep_ChangeRepertoireDependanceGabarit::ModifieChemin(CXYString& sChemin)
+{
+    const CXYString sDebut = sChemin.Gauche(static_cast<int>(MARQUE_GABARITS.size()));
+    if (nCompareChaine(sDebut, MARQUE_GABARITS.data(), COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) != 0)
+        return CModifRep_ChangeRepertoireDependance::ModifieChemin(sChemin);
+    if (m_sRepertoireGabarits.bEstVide()) m_sRepertoireGabarits = sGetRepertoireGabarits();
+    if (m_sRepertoireGabarits.bEstVide()) m_sRepertoireGabarits = m_sNouveau;
+    m_sRepertoireGabarits.SupprimeFinCar(u'\\');
+    sChemin = sDessous(m_sRepertoireGabarits, sChemin.sGetChaine() + sDebut.nGetLongueur());
+}
+
+CModifRep_PourSerialisationTexte::CModifRep_PourSerialisationTexte(const CXYString& sRepertoire)
+    : m_sRepertoire(sRepertoire), m_sGabarits(sGetRepertoireGabarits())
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    if (IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr)
+        m_sProjet = pclProjet->sGetRepertoire();
+}
+
+void CModifRep_PourSerialisationTexte::ModifieChemin(CXYString& sChemin)
+{
+    if (!m_sGabarits.bEstVide() && bCheminDansRepertoire(m_sGabarits, sChemin))
+        sChemin = sDessous(MARQUE_GABARITS.data(), sChemin.Milieu(m_sGabarits.nGetLongueur()));
+    else if (m_sProjet.bEstVide() || bCheminDansRepertoire(m_sProjet, sChemin))
+        AjouteSousChemin(sChemin, m_sRepertoire, u".");
+}
+
+void ChangeDependancesElement(CEBaseCommun& clElement, IModifyRep& clModif)
+{
+    CListeDepMulti tabFichiers;
+    clElement.nListeProprietesFichiers(0, tabFichiers);
+    for (stDEPMULTI& stFichier : tabFichiers) {
+        if (stFichier.sValeur.bEstVide()) continue;
+        const CXYString sAvant = stFichier.sValeur;
+        clModif.ModifieChemin(stFichier.sValeur);
+        if (stFichier.sValeur != sAvant) clElement.bEcritValeurPropAgencement(stFichier);
+    }
+}
+
+void ChangeRepertoireDependancesElement(CEBaseCommun& clElement, const CXYString& sNouveau, const CXYString& sAncien)
+{
+    CModifRep_ChangeRepertoireDependance clModif(sAncien, sNouveau);
+    ChangeDependancesElement(clElement, clModif);
+}
+
+bool CEBase::CopieDependances(const CXYString& sRepertoire, const CXYString& sOrigine)
+{
+    CCopieDansRepertoire clCopie(sRepertoire, sOrigine);
+    ChangeDependancesElement(*this, clCopie);
+    return clCopie.m_bTous;
+}

@@ -1,0 +1,32 @@
+#include "objects/window/window_object_manipulator.h"
+
+#include "module/entry/module_object.h"
+#include "objects/window/internal_window_objects.h"
+
+std::unique_ptr<CObjetKX> CManipObjetFenetre::pCreeObjet(IProjetHote* pclProjet)
+{
+    return pCreeObjetFenetre(m_nType, this, pclProjet);
+}
+
+std::unique_ptr<CObjetFenetre> CManipObjetFenetre::pCreeObjetFenetre(int nType, CManipObjetKX* pclManip,
+                                                                     IProjetHote* pclProjet)
+{
+    if (const int nGenre = nGenreDeType(nType); nGenre >= 0) nType = g_tabGenreFenetre[nGenre].nType;
+    switch (nType) {
+    case FENETRE_INTERNE:
+        return std::make_unique<CObjetFenetreInterne>(pclManip, pclProjet, nType);
+    case FENETRE_MODELE:
+        return std::make_unique<CObjetFenetreModele>(pclManip, pclProjet, nType);
+    case FENETRE_MODELECHAMPS:
+        return std::make_unique<CObjetFenetreModeleChamps>(pclManip, pclProjet, nType);
+    default:
+        return std::make_unique<CObjetFenetre>(pclManip, pclProjet, nType);
+    }
+}
+
+UINT CManipObjetFenetre::nGetIdMessageEnregistrement(bool bCodeModifie, bool bModifie)
+{
+    constexpr UINT INTERFACE_ET_CODE = 2526, INTERFACE = 2527, CODE = 2528;
+    if (!bModifie) return CODE;
+    return bCodeModifie ? INTERFACE_ET_CODE : INTERFACE;
+}

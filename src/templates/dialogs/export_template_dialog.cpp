@@ -1,0 +1,53 @@
+#include "templates/dialogs/export_template_dialog.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "templates/model/template_manager.h"
+
+namespace {
+constexpr const char16_t *MODE = u"SELECT_NOUV", *LISTE = u"THEME", *NOM = u"NOUVEAU_THEME";
+constexpr int MODE_NOUVEAU = 1, MODE_EXISTANT = 2;
+} // namespace
+
+CFExportGabarit::tACTIONS CFExportGabarit::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"SEL", &CFExportGabarit::OnMode}};
+    return s_tabActions;
+}
+
+void CFExportGabarit::nInitDialogue()
+{
+    CKXDialogPilot::nInitDialogue();
+    int nLigne = 0;
+    for (const CNomEdition& clNom : pGetGabaritManager()->GetListeNomsGabarits()) {
+        nListeFonction8(LISTE, clNom.sNom);
+        ++nLigne;
+        if (!clNom.bEgal({m_sGabarit})) continue;
+        nListeFonction16(LISTE, nLigne);
+        m_bNouveau = false;
+    }
+    EcritValeurChampEntier(MODE, m_bNouveau ? MODE_NOUVEAU : MODE_EXISTANT);
+    EcritValeurChamp(NOM, m_sGabarit);
+    ActiveDesactiveChamp(MODE, nLigne > 0);
+    OnMode();
+}
+
+void CFExportGabarit::OnMode()
+{
+    m_bNouveau = nLitValeurChamp(MODE) != MODE_EXISTANT;
+    ActiveDesactiveChamp(NOM, m_bNouveau);
+    ActiveDesactiveChamp(LISTE, !m_bNouveau);
+    if (m_bNouveau)
+        nListeFonction17(LISTE);
+    else if (nLitValeurChamp(LISTE) < 1)
+        nListeFonction16(LISTE, 1);
+}
+
+void CFExportGabarit::Valide()
+{
+    m_bNouveau = nLitValeurChamp(MODE) != MODE_EXISTANT;
+    m_sGabarit = m_bNouveau ? sLitValeurChamp(NOM) : sListeValeurSelectionnee(LISTE);
+    if (m_sGabarit.bEstVide() || CNomEdition{m_sGabarit}.bValide())
+        CKXDialogPilot::Valide();
+    else
+        nChampFonction41(NOM);
+}

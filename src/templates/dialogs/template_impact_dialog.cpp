@@ -1,0 +1,106 @@
+#include "templates/dialogs/template_impact_dialog.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "module/services/resource_strings.h"
+#include "templates/update/template_update_tree.h"
+
+namespace {
+constexpr const char16_t *MODELES = u"LST_Modele", *TABLE = u"TableHElementMultiTemplate", *COCHE = u"COL_Inter";
+
+bool bBloque(const CTreeMajNode& clNoeud)
+{
+    return clNoeud.pclParent && (clNoeud.pst->bBloque || bBloque(*clNoeud.pclParent));
+}
+
+// What is updated needs the templates above it to be so; what isn't has nothing to pass on.
+void Coche(const CTreeMajNode& clNoeud, bool bCoche)
+{
+    if (!clNoeud.pclParent || (bCoche && bBloque(clNoeud))) return;
+    clNoeud.pst->bAReactualiser = bCoche;
+    if (bCoche) return Coche(*clNoeud.pclParent, true);
+    for (const auto& pcl : clNoeud.tabEnfants) Coche(*pcl, false);
+}
+} // namespace
+
+CFMajAllTemplate::tACTIONS CFMajAllTemplate::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnChangeCoche", &CFMajAllTemplate::OnChangeCoche},
+                                                    {u"OnSelTemplate", &CFMajAllTemplate::OnSelTemplate},
+                                                    {u"OnTousTemplate", &CFMajAllTemplate::OnTousTemplate},
+                                                    {u"OnAucunTemplate", &CFMajAllTemplate::OnAucunTemplate},
+                                                    {u"OnTousElement", &CFMajAllTemplate::OnTousElement},
+                                                    {u"OnAucunElement", &CFMajAllTemplate::OnAucunElement}};
+    return s_tabActions;
+}
+
+void CFMajAllTemplate::nInitDialogue()
+{
+    constexpr UINT TITRE_PLUSIEURS = 14750, TITRE_UN = 14751;
+    const auto& tabRacines = m_clArbre.tabGetRacines();
+    for (const auto& pclRacine : tabRacines) nListeFonction8(MODELES, pclRacine->pst->sNom);
+    const bool bUn = tabRacines.size() == 1;
+    CXYString sTitre;
+    bFormateRessourceXY(bUn ? TITRE_UN : TITRE_PLUSIEURS, sTitre, bUn ? tabRacines[0]->pst->sNom.sGetChaine() : u"");
+    if (!m_bImpact) EcritProp5Champ(u"RADTITRE", sTitre);
+    if (!tabRacines.empty()) EcritValeurChampEntier(MODELES, 1);
+    OnSelTemplate();
+    CKXDialogPilot::nInitDialogue();
+}
+
+// ---- Rows -----------------------------------------------------------------------------------------------------------
+
+CTreeMajNode* CFMajAllTemplate::pGetNoeud(int nLigne) const
+{
+    return nLigne < 1 ? nullptr : static_cast<CTreeMajNode*>(pLitPointeurChampInd(u"COL_InfoElement", nLigne));
+}
+
+void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParent)
+{
+    for (const auto& pcl : clNoeud.tabEnfants) {
+        const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", pcl->pst->sNom, pcl->pst->sUtilisateur,
+                                         sFormatePointeur(pcl.get())};
+        AjouteLignes(*pcl, nTableFonction306(TABLE, nLigneParent, tabColonnes));
+    }
+}
+
+void CFMajAllTemplate::MontreCoches() const
+{
+    for (int n = nTableFonction23(TABLE); n >= 1; --n)
+        EcritValeurChampIndEntier(COCHE, n, pGetNoeud(n)->pst->bAReactualiser);
+}
+
+// ---- Actions --------------------------------------------------------------------------------------------------------
+
+void CFMajAllTemplate::OnSelTemplate()
+{
+    nTableFonction21(TABLE);
+    const int nModele = nLitValeurChamp(MODELES);
+    if (nModele >= 1) AjouteLignes(*m_clArbre.tabGetRacines().at(nModele - 1), 0);
+}
+
+void CFMajAllTemplate::OnChangeCoche()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (const CTreeMajNode* pclNoeud = pGetNoeud(nLigne)) Coche(*pclNoeud, nLitValeurChampInd(COCHE, nLigne));
+    MontreCoches();
+}
+
+void CFMajAllTemplate::CocheModeles(bool bCoche)
+{
+    m_clArbre.SelectionneTout(bCoche);
+    MontreCoches();
+}
+
+void CFMajAllTemplate::CocheElements(bool bCoche)
+{
+    for (int n = nTableFonction23(TABLE); n >= 1; --n) Coche(*pGetNoeud(n), bCoche);
+    MontreCoches();
+}
+
+void CFMajAllTemplate::Valide()
+{
+    if (m_clArbre.nNbSelectionnes() > 0)
+        CKXDialogPilot::Valide();
+    else
+        Annule();
+}

@@ -1,0 +1,47 @@
+#include "templates/dialogs/template_selection_dialog.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/containers/name_tables.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "objects/files/files_by_path.h"
+#include "objects/window/window_object.h"
+#include "templates/model/template_source.h"
+
+namespace {
+constexpr const char16_t *LISTE = u"LISTETEMPLATE", *APERCU = u"IMG_TEMPLATE";
+}
+
+CFSelTemplate::tACTIONS CFSelTemplate::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"SEL", &CFSelTemplate::OnSelection}};
+    return s_tabActions;
+}
+
+void CFSelTemplate::nInitDialogue()
+{
+    nListeFonction10(LISTE);
+    for (const CXYString& sNom : tabGetModelesProjet(m_nType))
+        if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0) nListeFonction8(LISTE, sNom);
+    if (nLitProp26Champ(LISTE) > 0) EcritValeurChampEntier(LISTE, 1);
+    OnSelection();
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFSelTemplate::OnSelection()
+{
+    const CXYString sNom = sListeValeurSelectionnee(LISTE);
+    IProjetHote* pclProjet = sNom.bEstVide() ? nullptr : m_clObjet.pGetProjet();
+    if (const auto clImage = pclProjet ? pLitApercuFichier(pclProjet->sGetCheminElement(sNom)) : nullptr)
+        EcritValeurChampTypee(APERCU, clImage->pGetDonnees(), static_cast<int>(clImage->nGetTaille()));
+    else
+        EcritValeurChamp(APERCU, u"");
+}
+
+void CFSelTemplate::Valide()
+{
+    m_sModele = sListeValeurSelectionnee(LISTE);
+    if (m_sModele.bEstVide())
+        Annule();
+    else if (bAccepteModele(m_clObjet, m_sModele))
+        CKXDialogPilot::Valide();
+}

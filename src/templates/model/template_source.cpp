@@ -1,0 +1,128 @@
+#include "templates/model/template_source.h"
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "objects/files/object_files.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/project/group_service.h"
+#include "templates/model/template_layers.h"
+#include "objects/window/window_object_manipulator.h"
+
+#include <algorithm>
+
+namespace {
+CTReference<CObjetFenetre> pOuvre(const CXYString& sModele, int nType, CXError& clErreur)
+{
+    CManipObjetKX* pclManip = pGetManipParType(nType);
+    if (!pclManip) return nullptr;
+    IProjetHote* pclProjet = pGetProjetModeles(); // by its file it is found open, however its name is spelt
+    const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sModele) : CXYString();
+    const CTReference<CObjetKX> clObjet =
+        pclManip->pOuvreObjetParNom(sChemin.bEstVide() ? sModele : sChemin, nullptr, false);
+    if (!clObjet) clErreur.Copie(pclManip->GetErreur());
+    return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(clObjet.pclGet()));
+}
+} // namespace
+
+CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur)
+{
+    const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
+    if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetElementPrincipal()) return nullptr;
+    CCheminLong clRepertoire; // the files that it names are told from its own folder
+    clRepertoire.AffecteRepertoire(clModele->sGetNomElement());
+    clModele->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    return clModele;
+}
+
+CTReference<CObjetFenetre> pOuvreModele(const CTemplateBase& clTemplate, CXError& clErreur)
+{
+    return pOuvreModele(clTemplate.sGetCheminTemplate(), clTemplate.nGetTypeObjet(), clErreur);
+}
+
+DWORD nVersionFichierModele(const CXYString& sModele, int nType)
+{
+    CXError clErreur;
+    const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
+    return clModele && clModele->pGetFichier() ? clModele->pGetFichier()->nGetEmpreinte() : 0;
+}
+
+// Of menus only the live objects are stored.
+std::uint64_t qwIdentifiantModele(const CEBase& clElement)
+{
+    return clElement.pCastCEOptionMenu() ? clElement.nGetIdentifiantObjet() : clElement.qwGetIdentifiantUnique();
+}
+
+CEBase* pChercheElementModele(CObjetFenetre& clModele, std::uint64_t qwIdentifiant)
+{
+    for (int i = 0; CEBase* pcl = clModele.pGetElement(i); ++i)
+        if (qwIdentifiantModele(*pcl) == qwIdentifiant) return pcl;
+    return nullptr;
+}
+
+CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele)
+{
+    if (pGetTemplatePorte(clElement)) return clModele.pGetElementPrincipal();
+    const CTemplateBase* pclTemplate = clElement.pGetTemplate();
+    const stElementHerite* pst = pclTemplate ? pclTemplate->pChercheEntreeElement(&clElement) : nullptr;
+    return pst ? pChercheElementModele(clModele, pst->qwIdentifiant) : nullptr;
+}
+
+bool bCycleModele(const CXYString& sElement, const CXYString& sModele)
+{
+    std::vector<CXYString> tabUtilises = {sModele};
+    const auto bUtilise = [&](const CXYString& sNom) {
+        return std::ranges::any_of(tabUtilises, [&](const CXYString& s) { return nCompareNomLogique(s, sNom) == 0; });
+    };
+    for (std::size_t n = 0; n < tabUtilises.size() && !bUtilise(sElement); ++n) {
+        CXError clErreur;
+        const CTReference<CObjetFenetre> clModele = pOuvreModele(tabUtilises[n], FENETRE_MODELECHAMPS, clErreur);
+        for (int i = 0; clModele && i < clModele->nGetNbTemplates(); ++i)
+            if (const CXYString sNom = clModele->pGetTemplate(i)->sGetNom(); !bUtilise(sNom))
+                tabUtilises.push_back(sNom);
+    }
+    return bUtilise(sElement);
+}
+
+bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele)
+{
+    constexpr UINT CYCLE = 14753;
+    if (clObjet.nGetType() != FENETRE_MODELECHAMPS || !bCycleModele(clObjet.sGetNom(), sModele)) return true;
+    nMessageHote(hGetDernierePopupActive(), CYCLE, MB_OK | MB_ICONEXCLAMATION, sModele.sGetChaine());
+    return false;
+}
+
+IProjetHote* pGetProjetModeles()
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    return pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+}
+
+std::vector<CXYString> tabGetModelesProjet(int nType)
+{
+    IProjetHote* pclProjet = pGetProjetModeles();
+    return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
+}
+
+// ---- Code -----------------------------------------------------------------------------------------------------------
+
+CCodeElement::CCodeElement(const CEBase& clElement)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    if (!clElement.bACodeType() || !pclGroupes || !g_pclComposanteCode ||
+        !clElement.pGetObjetFenetre()->pGetObjetCode())
+        return;
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pCreeGroupe();
+    const int nEntree = pclGroupe->nAjouteEntree(ENTREEGROUPE_ELEMENT, {}, nullptr);
+    g_pclComposanteCode->DeclareCode(clElement.nGetReferenceHote(), clElement.NomComplet(), *pclGroupe, nEntree, false);
+    pclGroupe->bLitDonnee(nEntree, DONNEEGROUPE_CODE, m_clCode);
+}
+
+void CCodeElement::DonneA(const CEBase& clElement) const
+{
+    if (!m_clCode.bEstVide() && clElement.bACodeType() && clElement.pGetObjetFenetre()->pGetObjetCode()) // made now
+        clElement.TransmetCodeElement(m_clCode, static_cast<WORD>(clElement.nGetGenreObjet()), false, nullptr, false);
+}

@@ -1,0 +1,408 @@
+#include "templates/update/control_replacement.h"
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "binding/model/element_references.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "templates/model/template_inheritance.h"
+#include "module/services/editor_options.h"
+#include "objects/window/element_creation.h"
+#include "elements/base/name_scope.h"
+#include "platform/host/interface/project/group_service.h"
+#include "templates/model/template_layers.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <map>
+#include <ranges>
+
+namespace {
+CEOptionMenu* pGetMenuEntier(CEBase& clElement)
+{
+    CEOptionMenu* pclMenu = clElement.pCastCEOptionMenu();
+    return pclMenu && !pclMenu->bEstOption() ? pclMenu : nullptr;
+}
+
+// Where the children of an element count from.
+POINT ptOrigine(const CEBase& clElement) { return clElement.pGetParent() ? clElement.GetPosition() : POINT{}; }
+
+struct CAvant
+{
+    bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) < 0; }
+};
+
+// Edits that were read know their index only.
+void FormeTableaux(const std::deque<CMajChampElem>& tabElems)
+{
+    std::map<CXYString, CEChampSaisie*, CAvant> tabPremiers;
+    for (const CMajChampElem& clElem : tabElems) {
+        CEChampSaisie* pclSaisie = clElem.pclNouveau->pCastCEChampSaisie();
+        if (!pclSaisie || pclSaisie->nGetIndice() == 0) continue;
+        CEChampSaisie*& pclPremier = tabPremiers[pclSaisie->NomComplet()];
+        pclSaisie->IntegreTableau(pclPremier, pclSaisie->nGetIndice());
+        if (!pclPremier) pclPremier = pclSaisie;
+    }
+}
+} // namespace
+
+// ---- Pairing --------------------------------------------------------------------------------------------------------
+
+CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenetre& clModele,
+                               CTemplateBase* pclPrecedent)
+    : m_clDoc(clDoc),
+      m_clRacine(clRacine),
+      m_clRacineModele(*clModele.pGetElementPrincipal()),
+      m_pclPrecedent(pclPrecedent),
+      m_stRacines{&clRacine, &m_clRacineModele}
+{
+    const std::vector<CEBase*> tabMembres = pclPrecedent ? pclPrecedent->tabGetMembres() : std::vector<CEBase*>();
+    std::unordered_map<std::uint64_t, CEBase*> tabAnciens;
+    for (CEBase* pclMembre : tabMembres) {
+        // Older layers have no records: there the names tell.
+        const stElementHerite* pst = pclPrecedent->pChercheEntreeElement(pclMembre);
+        const auto* pclHomonyme = static_cast<CEBase*>(
+            pst ? nullptr : m_clRacineModele.pChercheElementParChemin(pclMembre->NomCheminRelatif(&clRacine)));
+        if (pst || pclHomonyme)
+            tabAnciens.emplace(pst ? pst->qwIdentifiant : qwIdentifiantModele(*pclHomonyme), pclMembre);
+    }
+
+    for (int i = 0; i < m_clRacineModele.nGetNbEnfants(); ++i)
+        m_tabSommets.push_back(m_clRacineModele.pGetEnfantBase(i));
+    // A menu that the window has from elsewhere serves as it is.
+    for (int i = 0; i < clModele.pGetFenetre()->nGetNbMenusContextuels(); ++i) {
+        CEBase* pclMenu = clModele.pGetFenetre()->pGetElementListe(i);
+        const CEBase* pclHomonyme = clDoc.pGetElementRacine()->pChercheMenuContextuel(pclMenu->sGetNom());
+        if (!pclHomonyme || (pclPrecedent && pclHomonyme->pGetTemplate() == pclPrecedent))
+            m_tabSommets.push_back(pclMenu);
+    }
+    for (CEBase* pclSommet : m_tabSommets) Apparie(*pclSommet, tabAnciens);
+    for (const CEBase* pclMembre : tabMembres)
+        if (!bGarde(*pclMembre)) m_tabPartants.insert(pclMembre);
+}
+
+// What is parked, too, may name the former elements as its parents.
+CMajChampListe::~CMajChampListe() = default;
+
+void CMajChampListe::Apparie(CEBase& clElement, const std::unordered_map<std::uint64_t, CEBase*>& tabAnciens)
+{
+    CMajChampElem& clElem = m_tabElems.emplace_back();
+    clElem.pclGabarit = &clElement;
+    m_tabCorrespondances[&clElement] = &clElem;
+    const auto it = tabAnciens.find(qwIdentifiantModele(clElement));
+    if (it != tabAnciens.end() && m_tabCorrespondances.emplace(it->second, &clElem).second)
+        clElem.pclFenetre = clElem.pclAncien = it->second;
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) Apparie(*clElement.pGetEnfantBase(i), tabAnciens);
+}
+
+CMajChampElem* CMajChampListe::pGetElem(const CEBase* pclElement) const
+{
+    const auto it = m_tabCorrespondances.find(pclElement);
+    if (it == m_tabCorrespondances.end() || it->second == &m_stRacines) return nullptr;
+    return static_cast<CMajChampElem*>(const_cast<stCORRESPONDANCEGABARIT*>(it->second));
+}
+
+CEBase* CMajChampListe::pGetResultat(CEBase* pclAncien) const
+{
+    if (!m_tabPartants.contains(pclAncien)) return pclAncien;
+    const CMajChampElem* pclElem = pGetElem(pclAncien);
+    return pclElem ? pclElem->pclNouveau : nullptr;
+}
+
+// What the template dropped stays as the window's own when the window had overridden it; a part never outlives its
+// control.
+bool CMajChampListe::bGarde(const CEBase& clMembre) const
+{
+    if (pGetElem(&clMembre)) return false;
+    const CEBase* pclParent = clMembre.pGetParentBase();
+    if (clMembre.bEstInterne() && pclParent->pGetTemplate() == m_pclPrecedent && !pGetElem(pclParent))
+        return bGarde(*pclParent);
+    return clMembre.bHeriteDeGabarit();
+}
+
+bool CMajChampListe::bDeplace(const CEBase& clMembre) const
+{
+    const stElementHerite* pst = m_pclPrecedent->pChercheEntreeElement(&clMembre);
+    if (!pst || !clMembre.bEstChamp() || clMembre.bEstInterne()) return false;
+    const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(clMembre.pGetParentBase());
+    return pstParent ? pstParent->qwIdentifiant != pst->qwParent
+                     : clMembre.pGetParent() != &m_clRacine || pst->qwParent != 0;
+}
+
+std::vector<CEBase*> CMajChampListe::tabGetConflits() const
+{
+    // The names that stay, by the container in which each must be alone.
+    std::map<const CElementSelection*, std::map<CXYString, bool, CAvant>> tabPris;
+    for (CEBase* pcl : tabGetArbre(m_clRacine) | std::views::drop(1))
+        if (!m_tabPartants.contains(pcl) && !pcl->bTesteEtat(ETAT_SOUSELEMENT))
+            tabPris[pPorteeDuNom(*pcl)][pcl->sGetNom()] = true;
+
+    std::vector<CEBase*> tabConflits;
+    for (const CMajChampElem& clElem : m_tabElems) {
+        CEBase& clElement = *clElem.pclGabarit;
+        if (clElement.bTesteEtat(ETAT_SOUSELEMENT) || clElement.pCastCEOptionMenu()) continue;
+        const auto* pclPortee = static_cast<CEBase*>(pPorteeDuNom(clElement));
+        const CMajChampElem* pclElemPortee = pGetElem(pclPortee);
+        const auto it = tabPris.find(pclElemPortee ? pclElemPortee->pclAncien : &m_clRacine);
+        if (it != tabPris.end() && it->second.contains(clElement.sGetNom())) tabConflits.push_back(&clElement);
+    }
+    return tabConflits;
+}
+
+// ---- The new elements -----------------------------------------------------------------------------------------------
+
+std::unique_ptr<CEBase> CMajChampListe::pCreeElement(CEBase& clElement)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes ? pclGroupes->pCreeGroupe() : nullptr;
+    const int nEntree = pclGroupe ? clElement.nDeclareElement(*pclGroupe, false, false, nullptr, nullptr) : -1;
+    if (nEntree < 0) return nullptr;
+    if (!pGetMenuEntier(clElement)) return pCreeElementDepuisBuffer(*pclGroupe, nEntree, &m_clRacine, nullptr);
+    auto pclMenu = m_clDoc.pCreeMenuContextuel(clElement.sGetNom());
+    if (pclMenu->nRelitElementDeclare(*pclGroupe, nEntree, m_clDoc.clGetErreur()) < 0) return nullptr;
+    return pclMenu;
+}
+
+// Templates that the template uses are its own affair.
+void CMajChampListe::Associe(CEBase& clElement, CEBase& clNouveau)
+{
+    pGetElem(&clElement)->pclNouveau = &clNouveau;
+    clNouveau.FixeModele(nullptr);
+    clNouveau.LibereLienModele();
+    clNouveau.nSelectionneAgencement(m_clDoc.nGetLangueCourante());
+    for (int i = 0; i < std::min(clElement.nGetNbEnfants(), clNouveau.nGetNbEnfants()); ++i)
+        Associe(*clElement.pGetEnfantBase(i), *clNouveau.pGetEnfantBase(i));
+}
+
+bool CMajChampListe::bCreeElements()
+{
+    for (CEBase* pclSommet : m_tabSommets) {
+        std::unique_ptr<CEBase> pclNouveau = pCreeElement(*pclSommet);
+        if (!pclNouveau) return false;
+        pclNouveau->SynchroniseAgencements(*m_clDoc.pGetListeLangues(), false);
+        Associe(*pclSommet, *pclNouveau);
+        m_tabNouveaux.push_back(std::move(pclNouveau));
+    }
+    if (std::ranges::count(m_tabElems, nullptr, &CMajChampElem::pclNouveau)) return false;
+    FormeTableaux(m_tabElems);
+    for (const auto& pclNouveau : m_tabNouveaux) pclNouveau->MajIdentifiant(true);
+    return true;
+}
+
+// Whoever knew the former element knows the new one.
+void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
+{
+    CEBase &clAncien = *clElem.pclAncien, &clNouveau = *clElem.pclNouveau;
+    if (clNouveau.pGetObjetAssocie()) clNouveau.pGetObjetAssocie()->FixeIdentifiant(clAncien.nGetIdentifiantObjet());
+    clNouveau.FixeIdentifiantUnique(clAncien.qwGetIdentifiantUnique());
+    clNouveau.FixeDateCreation(clAncien.nGetDateCreation());
+    clNouveau.stGetIdentifiantSuivi() = clAncien.stGetIdentifiantSuivi();
+    clNouveau.CopieSurchargesAgencement(clAncien);
+    if (clAncien.bEstGroupe()) clAncien.FusionneGroupe(&clNouveau);
+}
+
+// ---- Out ------------------------------------------------------------------------------------------------------------
+
+// An element that is overridden has code of its own; the others have the template's.
+void CMajChampListe::SauveCodes()
+{
+    for (CMajChampElem& clElem : m_tabElems) {
+        CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr;
+        clElem.clCode = CCodeElement(pclHeritage ? *clElem.pclAncien : *clElem.pclGabarit);
+        if (pclHeritage) pclHeritage->MemoriseValeurs();
+        if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
+            m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
+    }
+}
+
+void CMajChampListe::PrepareMaj()
+{
+    SauveCodes();
+    if (!m_pclPrecedent) return;
+    if (!nGetXDesactiveOrderModele()) {
+        std::vector<stORDREHERITE> tabAvant;
+        for (const stElementHerite& st : m_pclPrecedent->tabGetEntrees())
+            tabAvant.push_back({st.qwIdentifiant, st.qwParent, st.pclElement, st.nIndice, st.nOrdre});
+        m_tabCorrespondances[&m_clRacine] = m_tabCorrespondances[&m_clRacineModele] = &m_stRacines;
+        m_clOrdre.Construit(m_tabCorrespondances, m_pclPrecedent->nGetNiveau(), tabAvant, m_clRacine, m_clRacineModele,
+                            MAJ_SANSMENUS);
+    }
+    RetireAnciens();
+}
+
+std::unique_ptr<CEBase> CMajChampListe::pRetire(CEBase& clElement)
+{
+    if (CEOptionMenu* pclMenu = pGetMenuEntier(clElement)) return m_clDoc.SupprimeMenuContextuel(*pclMenu);
+    CEBase& clParent = *clElement.pGetParentBase();
+    if (clElement.bEstChamp() && !clElement.bEstInterne()) {
+        m_clDoc.bRetireElement(clElement);
+        clElement.DetruitFenetre();
+    } else
+        m_clDoc.SupprimeElementFils(clParent, clElement.nIndiceDansParent());
+    return std::unique_ptr<CEBase>(&clElement);
+}
+
+// The tree is cut wherever what goes meets what stays, from the leaves up.
+void CMajChampListe::RetireAnciens()
+{
+    std::vector<CEBase*> tabCoupes;
+    for (CEBase* pclMembre : m_pclPrecedent->tabGetMembres()) {
+        if (!m_tabPartants.contains(pclMembre)) {
+            m_pclPrecedent->DetacheElement(*pclMembre);
+            pclMembre->LibereLienModele();
+            continue;
+        }
+        if (!m_tabPartants.contains(pclMembre->pGetParentBase())) tabCoupes.push_back(pclMembre);
+        for (int i = 0; i < pclMembre->nGetNbEnfants(); ++i)
+            if (CEBase* pcl = pclMembre->pGetEnfantBase(i); !m_tabPartants.contains(pcl)) tabCoupes.push_back(pcl);
+    }
+    std::ranges::reverse(tabCoupes);
+    std::ranges::stable_sort(tabCoupes, std::greater(), &CEBase::nGetNiveau);
+    for (CEBase* pcl : tabCoupes) {
+        if (m_tabPartants.contains(pcl)) {
+            m_tabRetires.push_back(pRetire(*pcl));
+            continue;
+        }
+        for (CEBase* pclParque : tabGetArbre(*pcl)) m_tabCodes.emplace_back(pclParque, CCodeElement(*pclParque));
+        CEBase* pclParent = pcl->pGetParentBase();
+        const POINT pt = pcl->GetPosition(), ptParent = pclParent->GetPosition();
+        const int nIndice = pcl->nIndiceDansParent();
+        m_tabParques.push_back({pRetire(*pcl), pclParent, nIndice, {pt.x - ptParent.x, pt.y - ptParent.y}});
+    }
+}
+
+// ---- In -------------------------------------------------------------------------------------------------------------
+
+// Anchored controls follow where the root hasn't the template's size.
+void CMajChampListe::InsereNouveaux()
+{
+    const POINT pt = ptOrigine(m_clRacine), ptModele = ptOrigine(m_clRacineModele);
+    const SIZE taille = m_clRacine.GetTaille(), tailleModele = m_clRacineModele.GetTaille();
+    const int nOrdres = m_pclPrecedent ? 0 : m_clDoc.pGetObjetFenetre()->nMaxValeurPropEnfants(&m_clRacine);
+    for (std::size_t i = 0; i < m_tabNouveaux.size(); ++i) {
+        CEBase& clNouveau = *m_tabNouveaux[i].release();
+        if (CEOptionMenu* pclMenu = pGetMenuEntier(clNouveau)) {
+            pclMenu->RenumeroteOptions();
+            m_clDoc.AjouteMenuContextuel(std::unique_ptr<CEOptionMenu>(pclMenu));
+            continue;
+        }
+        RECT rc = m_tabSommets[i]->GetRect();
+        OffsetRect(&rc, pt.x - ptModele.x, pt.y - ptModele.y);
+        clNouveau.ModifieRect(rc);
+        if (const int nOrdre = m_tabSommets[i]->nLitProp(PROP_ORDRE); nOrdre > 0)
+            clNouveau.bEcritProp(PROP_ORDRE, nOrdres + nOrdre);
+        m_clDoc.bInsereElementFils(m_clRacine, static_cast<int>(i), clNouveau);
+        if (taille != tailleModele) clNouveau.AppliqueAncrage(taille.cx - tailleModele.cx, taille.cy - tailleModele.cy);
+    }
+}
+
+// A control whose container is gone lands in the root, where it was seen.
+void CMajChampListe::ReplaceAjouts()
+{
+    for (stPARQUE& st : m_tabParques | std::views::reverse) {
+        CEBase& clElement = *st.pclElement;
+        const bool bChamp = clElement.bEstChamp() && !clElement.bEstInterne();
+        CEBase* pclParent = pGetResultat(st.pclParent);
+        const POINT ptParent = (pclParent ? pclParent : st.pclParent)->GetPosition();
+        if (!bChamp && (!pclParent || pclParent->nGetTypeElement() != st.pclParent->nGetTypeElement())) continue;
+        if (!pclParent || !pclParent->bEstConteneur()) pclParent = &m_clRacine;
+
+        clElement.FixeParent(pclParent);
+        if (bChamp) {
+            clElement.Deplace({ptParent.x + st.pt.x, ptParent.y + st.pt.y});
+            CXYString sNom = clElement.sGetNom();
+            if (pclParent != pGetResultat(st.pclParent))
+                m_clDoc.pGetObjetFenetre()->RendNomElementUnique(sNom, clElement, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+            if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie()) pclSaisie->bReinsereDansTableau();
+        }
+        m_clDoc.bInsereElementFils(*pclParent, st.nIndice, *st.pclElement.release());
+    }
+    for (const auto& [pclElement, clCode] : m_tabCodes)
+        if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
+}
+
+void CMajChampListe::ReplaceDeplaces()
+{
+    for (const stDEPLACE& st : m_tabDeplaces) {
+        CEBase &clNouveau = *st.pclElem->pclNouveau, *pclParent = pGetResultat(st.pclParent);
+        const RECT rc = clNouveau.GetRect();
+        if (!pclParent || pclParent->pChercheElementParNom(clNouveau.sGetNom(), false) ||
+            !m_clDoc.bChangeParentElement(clNouveau, pclParent))
+            continue;
+        const POINT pt = ptOrigine(*pclParent);
+        const CHeritage* pclHeritage = st.pclElem->pclAncien->pGetLienModele();
+        clNouveau.Deplace(pclHeritage
+                              ? POINT{pt.x + pclHeritage->GetRectSauve().left, pt.y + pclHeritage->GetRectSauve().top}
+                              : POINT{rc.left, rc.top});
+    }
+}
+
+void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
+{
+    CEBase &clModele = *clElem.pclGabarit, &clElement = *clElem.pclNouveau;
+    const CEBase* pclParent = clModele.pGetParentBase();
+    const std::uint64_t qwIdentifiant = qwIdentifiantModele(clModele);
+    const int nOrdre = clModele.nLitProp(PROP_ORDRE), nIndice = clModele.nIndiceDansParent();
+    clNouveau.AjouteElementHerite(
+        {.qwIdentifiant = qwIdentifiant,
+         .sNom = clModele.NomRelatif(clModele.pCastCEOptionMenu() ? clModele.pGetFenetre() : &m_clRacineModele),
+         .pclElement = &clElement,
+         .qwParent = pGetElem(pclParent) ? qwIdentifiantModele(*pclParent) : 0,
+         .nIndice = nIndice,
+         .nOrdre = nOrdre > 0 ? nOrdre : -1,
+         .nAltitude = nIndice < 0 ? -1 : nIndice + 1});
+    clElem.pclFenetre = &clElement;
+    clElem.clCode.DonneA(clElement);
+
+    // A new part of a control that is overridden is so, too.
+    if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
+        clElement.pGetHeritage(true, qwIdentifiant);
+        pclHeritage->AppliqueSurcharges(clElement);
+    } else if (bEstElementExclu(clElement) && clElement.pGetParentBase()->bHeriteDeGabarit())
+        clElement.pGetHeritage(true, qwIdentifiant);
+    if (clModele.bEstGroupe()) {
+        CElementSelection::CListeElements tabGroupe;
+        clModele.ListeGroupe(tabGroupe);
+        const CMajChampElem* pclAutre = pGetElem(static_cast<CEBase*>(tabGroupe[tabGroupe.GetSize() - 1]));
+        if (pclAutre && !clElement.bDansGroupe(pclAutre->pclNouveau)) clElement.FusionneGroupe(pclAutre->pclNouveau);
+    }
+    clElement.MajEtatCommandesElement();
+}
+
+// What named an element that the template renamed names it still.
+void CMajChampListe::SuitRenommages() const
+{
+    CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
+    std::map<CXYString, CXYString, CAvant> tabNoms;
+    for (const CMajChampElem& clElem : m_tabElems) {
+        if (!clElem.pclAncien || clElem.pclAncien->sGetNom() == clElem.pclNouveau->sGetNom()) continue;
+        tabNoms.emplace(clElem.pclAncien->sGetNom(), clElem.pclNouveau->sGetNom());
+        const auto sVariable = [](const CEBase* pcl) {
+            return sChaineFormatee(u":%s", pcl->NomComplet().sGetChaine());
+        };
+        clObjet.RenommeDansLiaisons(sVariable(clElem.pclAncien), sVariable(clElem.pclNouveau));
+    }
+    if (tabNoms.empty()) return;
+    for (CEBase* pcl : tabGetArbre(m_clRacine))
+        if (!pcl->bACalque())
+            RemplaceReferences(*pcl, [&](const CXYString& sNom) {
+                const auto it = tabNoms.find(sNom);
+                return it == tabNoms.end() ? nullptr : &it->second;
+            });
+}
+
+void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
+{
+    for (const CMajChampElem& clElem : m_tabElems)
+        if (clElem.pclAncien) PrendIdentite(clElem);
+    for (const auto& pclRetire : m_tabRetires)
+        for (CEBase* pcl : tabGetArbre(*pclRetire)) pcl->QuitteGroupe();
+    InsereNouveaux();
+    for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
+    ReplaceAjouts();
+    ReplaceDeplaces();
+    SuitRenommages();
+    m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
+}

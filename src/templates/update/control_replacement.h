@@ -1,0 +1,85 @@
+#pragma once
+// The controls of a template take the place of those that it brought before. What the developer did to these survives:
+// his overrides, the controls and parts that he put into them, and where he moved them.
+
+#include "features/arrange/navigation_order.h"
+#include "templates/model/template_source.h"
+
+#include <deque>
+#include <unordered_set>
+
+class CEOptionMenu;
+class CObjetFenetre;
+class CTemplateBase;
+
+// One element of the template. Its counterpart in the window is the former one until the new one takes its place.
+struct CMajChampElem : stCORRESPONDANCEGABARIT
+{
+    CEBase* pclAncien = nullptr; // null when the window had none
+    CEBase* pclNouveau = nullptr;
+    CCodeElement clCode = {}; // that the new one gets
+};
+
+class CMajChampListe
+{
+public:
+    // Pairs the elements; the former layer may be null. Nothing changes yet.
+    CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenetre& clModele, CTemplateBase* pclPrecedent);
+    ~CMajChampListe();
+
+    // The template's elements whose names something that stays in the window has.
+    std::vector<CEBase*> tabGetConflits() const;
+    bool bCreeElements(); // false when one can't be made; the window is still as it was
+
+    void PrepareMaj(); // the former elements leave
+    void TermineMaj(CTemplateBase& clNouveau);
+
+private:
+    // Something of the developer's, out of its container while that is made anew.
+    struct stPARQUE
+    {
+        std::unique_ptr<CEBase> pclElement;
+        CEBase* pclParent; // the former one
+        int nIndice;
+        POINT pt; // from that one's corner
+    };
+    // An element of the template that the developer put into another container.
+    struct stDEPLACE
+    {
+        CMajChampElem* pclElem;
+        CEBase* pclParent;
+    };
+
+    void Apparie(CEBase& clElement, const std::unordered_map<std::uint64_t, CEBase*>& tabAnciens);
+    CMajChampElem* pGetElem(const CEBase* pclElement) const;
+    CEBase* pGetResultat(CEBase* pclAncien) const; // what stands for it after the update; null: nothing
+    bool bGarde(const CEBase& clMembre) const;
+    bool bDeplace(const CEBase& clMembre) const;
+    std::unique_ptr<CEBase> pCreeElement(CEBase& clElement);
+    void Associe(CEBase& clElement, CEBase& clNouveau);
+    void PrendIdentite(const CMajChampElem& clElem) const;
+
+    void SauveCodes();
+    void RetireAnciens();
+    std::unique_ptr<CEBase> pRetire(CEBase& clElement);
+    void InsereNouveaux();
+    void ReplaceAjouts();
+    void ReplaceDeplaces();
+    void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
+    void SuitRenommages() const;
+
+    CDocFenetre& m_clDoc;
+    CEBase& m_clRacine;
+    CEBase& m_clRacineModele;
+    CTemplateBase* const m_pclPrecedent;
+    stCORRESPONDANCEGABARIT m_stRacines;
+    std::deque<CMajChampElem> m_tabElems;            // each before its children
+    CCorrespondances m_tabCorrespondances;           // by the template's element and by the former one
+    std::vector<CEBase*> m_tabSommets;               // of the template: its outermost controls, then its menus
+    std::unordered_set<const CEBase*> m_tabPartants; // members of the former layer that go
+    std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
+    std::vector<stPARQUE> m_tabParques;
+    std::vector<stDEPLACE> m_tabDeplaces;
+    std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // of what is parked
+    CZTabOrderMajChamp m_clOrdre;
+};

@@ -1,0 +1,23 @@
+#include "templates/update/template_update_context.h"
+
+#include "objects/window/window_object.h"
+#include "templates/update/project_update.h"
+#include "templates/model/template_source.h"
+
+auto CContextReactualisationTemplate::tabGetTemplates() -> std::vector<STContexteTemplate>
+{
+    std::vector<STContexteTemplate> tab;
+    for (const int nType : {FENETRE_MODELE, FENETRE_MODELECHAMPS})
+        for (const CXYString& sNom : tabGetModelesProjet(nType))
+            tab.push_back({sNom, nType, nVersionFichierModele(sNom, nType)});
+    return tab;
+}
+
+// An update saves the templates that use others.
+bool CContextReactualisationTemplate::bReactualise()
+{
+    if (!pGetProjetModeles()) return false;
+    const bool bChange = std::exchange(m_tabTemplates, tabGetTemplates()) != m_tabTemplates;
+    if (bChange && CReactualisationTemplate().bMajTousModeles(false, false)) m_tabTemplates = tabGetTemplates();
+    return true;
+}

@@ -1,0 +1,553 @@
+// The commands of the menus that are about the window as a whole.
+#include "view/commands/window_document_commands.h"
+
+#include "base/host/host_services.h"
+#include "dialogs/tools/position_tree_dialog.h"
+#include "checks/dialogs/window_analysis_dialog.h"
+#include "dialogs/window/context_menu_editor.h"
+#include "dialogs/window/embedded_queries_dialog.h"
+#include "objects/platforms/filter_context.h"
+#include "dialogs/tools/filter_verification.h"
+#include "templates/dialogs/inheritance_override_editor.h"
+#include "dialogs/window/ios_bar_insertion_dialog.h"
+#include "dialogs/tools/internal_test_windows.h"
+#include "dialogs/arrange/order_dialogs.h"
+#include "dialogs/runtime/executor_client.h"
+#include "styles/dialogs/used_styles_dialog.h"
+#include "templates/dialogs/apply_template_dialog.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "features/filters/feature_filters.h"
+#include "features/templates/template_update_feature.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/menus/menu_to_ribbon.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/properties/window_property_change.h"
+#include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/window_streams.h"
+#include "platform/host/interface/project/window_client.h"
+#include "platform/host/interface/tools/window_tools.h"
+#include "platform/host/interface/project/platform.h"
+#include "view/commands/window_conversion.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_shapes.h"
+#include "modifications/controls/control_creation_table.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_models.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT CMD_EDITEMENUS = 33605, CMD_PREMIERMENU = 33606, NB_MENUS = 10;
+constexpr UINT CMD_BOUTONOK = 34223, CMD_BOUTONFERMER = 34224, CMD_SANSBOUTON = 34225;
+
+CEFenetre& clFenetre(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine(); }
+int nGenre(const CDocFenetre& clDoc) { return clDoc.pGetObjetFenetre()->nGetType(); }
+bool bPermis(CDocFenetre& clDoc) { return clDoc.clGetContremaitre().eVerifieModifiable() == eEXECUTION::FAIT; }
+
+bool bEcritPropFenetre(CDocFenetre& clDoc, int nPropriete, int nValeur)
+{
+    return clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(nPropriete, CAny(nValeur), 0), nullptr) ==
+           eEXECUTION::FAIT;
+}
+
+int nCodePlateforme(const CDocFenetre& clDoc)
+{
+    IPlateforme* pclPlateforme = clDoc.pGetObjetFenetre()->pGetPlateforme();
+    return pclPlateforme ? pclPlateforme->nGetCode() : PLATEFORME_BUREAU;
+}
+
+// ---- Rules that several commands have --------------------------------------------------------------------------
+
+void Toujours(CDocFenetre&, CCmdUI& clEtat) { clEtat.Enable(); }
+void SiModifiable(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.bEstModifiable()); }
+void SiMobile(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.bPlateformeMobileDocument()); }
+void Jamais(CDocFenetre&, CCmdUI& clEtat) { RetireCommande(clEtat, true); }
+void CommeCreation(CDocFenetre& clDoc, CCmdUI& clEtat) { clDoc.OnUpdateCreeChampCommande(&clEtat); }
+
+void SiInterne(CDocFenetre&, CCmdUI& clEtat)
+{
+    if (g_bModeInterne)
+        clEtat.Enable();
+    else
+        RetireCommande(clEtat, false);
+}
+
+void SansSousMenu(CDocFenetre&, CCmdUI& clEtat)
+{
+    if (clEtat.m_pSubMenu && clEtat.m_pMenu) clEtat.m_pMenu->DeleteMenu(clEtat.m_nIndex, MF_BYPOSITION);
+}
+
+void Indisponible(CDocFenetre&, UINT) { SignaleIndisponible(); }
+
+// False, and the user is told, when it has no window.
+template <class D>
+bool bOuvreDialogue()
+{
+    D clDialogue(hGetDernierePopupActive());
+    if (clDialogue.nOuvreModal() != DIALOGUE_SANSRESULTAT) return true;
+    nAppelHoteReprise();
+    SignaleIndisponible();
+    return false;
+}
+
+template <class D>
+void Dialogue(CDocFenetre&, UINT)
+{
+    bOuvreDialogue<D>();
+}
+
+// ---- The host's tools ------------------------------------------------------------------------------------------
+
+STInfoExplorateur stGetInfo(const CDocFenetre& clDoc)
+{
+    STInfoExplorateur stInfo;
+    clDoc.pGetObjetFenetre()->RemplitInfoExplorateur(stInfo);
+    return stInfo;
+}
+
+// Null, and the user is told, when the host doesn't have it.
+template <class T, int nService>
+T* pGetOutil()
+{
+    T* pclOutil = nAppelleApplicationHote<T>(nService);
+    if (!pclOutil) SignaleIndisponible();
+    return pclOutil;
+}
+
+void SiFichier(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.pGetObjetFenetre()->nEtatStockage() != ETAT_JAMAIS_ECRIT);
+}
+
+void Compile(CDocFenetre& clDoc, UINT)
+{
+    auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>();
+    if (pclEditeur && clDoc.bEstDansProjet()) pclEditeur->Compile(stGetInfo(clDoc));
+}
+
+void CodeFenetre(CDocFenetre& clDoc, UINT)
+{
+    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+        pclEditeur->OuvreCode(stGetInfo(clDoc), clDoc.pGetObjetFenetre()->pGetElementPrincipal()->NomComplet(),
+                              IEditeurCodeHote::TOUS_EVENEMENTS);
+}
+
+void CodeBouton(CDocFenetre& clDoc, UINT)
+{
+    constexpr int EVENEMENT_BOUTON = 40;
+    if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+        pclEditeur->OuvreCode(stGetInfo(clDoc), clDoc.pGetObjetFenetre()->sGetNom(), EVENEMENT_BOUTON);
+}
+
+// Of the first selected control that names a stream.
+void CodeFlux(CDocFenetre& clDoc, UINT)
+{
+    for (const CEBase* pcl : tabGetSelection(clDoc.pGetVueFenetre())) {
+        const CListeFlux tabFlux = tabDecoupeFlux(pcl->sLitProp(PROP_ATTFLUX));
+        if (tabFlux.empty()) continue;
+        if (auto* pclEditeur = pGetOutil<IEditeurCodeHote, SERVICE_CODE>())
+            pclEditeur->OuvreCode(stGetInfo(clDoc), sNomCompletFlux(*clDoc.pGetObjetFenetre(), tabFlux.front()), 0);
+        return;
+    }
+}
+
+void Teste(CDocFenetre& clDoc, UINT)
+{
+    if (!bTesteFenetre(clDoc) && !nAppelleApplicationHote<ILanceurTestHote>(SERVICE_ENVIRONNEMENT))
+        SignaleIndisponible();
+}
+
+void EtatTeste(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    constexpr UINT TEXTE_TESTER = 5087;
+    CXYString sTexte;
+    if (ChargeChaineDansXYString(TEXTE_TESTER, sTexte)) clEtat.SetText(sTexte);
+    if (clDoc.pGetEnvironnement())
+        SiFichier(clDoc, clEtat);
+    else
+        clEtat.Enable(FALSE);
+}
+
+void Imprime(CDocFenetre& clDoc, UINT)
+{
+    if (auto* pclDocumentation = pGetOutil<IDocumentationHote, SERVICE_DOCUMENTATION>())
+        pclDocumentation->Imprime(stGetInfo(clDoc), clDoc.GetTitle().GetString());
+}
+
+void Telemetrie(CDocFenetre& clDoc, UINT)
+{
+    if (auto* pclTelemetrie = pGetOutil<ITelemetrieHote, SERVICE_TELEMETRIE>())
+        pclTelemetrie->OuvreEditeur(stGetInfo(clDoc));
+}
+
+void SiFenetre(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(nGenre(clDoc) == FENETRE_NORMALE); }
+
+// ---- The button of the title bar, and the other bars -----------------------------------------------------------
+
+int nValeurBouton(UINT nCommande) { return nCommande == CMD_BOUTONOK ? 2 : nCommande == CMD_BOUTONFERMER ? 1 : 0; }
+
+// There a window may have both.
+bool bBoutonsCumules(const CDocFenetre& clDoc)
+{
+    constexpr int MODELE_CE = 1002;
+    return nCodePlateforme(clDoc) == PLATEFORME_WINDOWSMOBILE &&
+           clDoc.pGetObjetFenetre()->pGetPlateforme()->nGetModele() == MODELE_CE;
+}
+
+void BoutonTitre(CDocFenetre& clDoc, UINT nCommande)
+{
+    const int nValeur = nValeurBouton(nCommande), nAvant = clFenetre(clDoc).nLitProp(PROP_ATTTYPEBOUTONFEN);
+    bEcritPropFenetre(clDoc, PROP_ATTTYPEBOUTONFEN, nValeur && bBoutonsCumules(clDoc) ? nAvant ^ nValeur : nValeur);
+}
+
+void EtatBoutonTitre(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    if ((nGenre(clDoc) != FENETRE_NORMALE && nGenre(clDoc) != FENETRE_MODELE) || !clDoc.bPlateformeMobileDocument())
+        return clEtat.Enable(FALSE);
+    const int nValeur = nValeurBouton(clEtat.m_nID), nActuel = clFenetre(clDoc).nLitProp(PROP_ATTTYPEBOUTONFEN);
+    if (bBoutonsCumules(clDoc))
+        clEtat.SetCheck(nValeur ? (nActuel & nValeur) != 0 : nActuel == 0);
+    else
+        clEtat.SetRadio(nActuel == nValeur);
+    SiModifiable(clDoc, clEtat);
+}
+
+bool bAvecBarreMessage(const CDocFenetre& clDoc) { return clFenetre(clDoc).nLitProp(PROP_BARREDEMESSAGE) != 0; }
+
+void BasculeBarreMessage(CDocFenetre& clDoc, UINT)
+{
+    bEcritPropFenetre(clDoc, PROP_BARREDEMESSAGE, !bAvecBarreMessage(clDoc));
+}
+
+void EtatBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    CFilterFoncGenContextFen clContexte(clDoc.pGetObjetFenetre());
+    clEtat.SetCheck(bAvecBarreMessage(clDoc));
+    clEtat.Enable(bAvecBarreMessage(clDoc) ||
+                  clDoc.pGetFiltre()->GetPropAttDispo(PROP_BARREDEMESSAGE, TYPE_FENETRE, &clContexte).dwVerdict ==
+                      DISPO_OUI);
+}
+
+void EtatEditeBarreMessage(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    const CEBarreMessage* pclBarre = clFenetre(clDoc).pGetBarreMessage();
+    clEtat.Enable(bAvecBarreMessage(clDoc) && pclBarre && pclBarre->nGetNbEnfants() > 0 &&
+                  !clDoc.bPlateformeMobileDocument());
+}
+
+void BasculeActionBar(CDocFenetre& clDoc, UINT)
+{
+    const bool bAjoute = !clFenetre(clDoc).bAvecActionBar();
+    if (clDoc.clGetContremaitre().DebutModification({}) != eEXECUTION::FAIT) return;
+    if (bAjoute) bEcritPropFenetre(clDoc, PROP_ATTBARREDETITRE, 1);
+    bEcritPropFenetre(clDoc, PROP_ATTACTIONBAR, bAjoute);
+    clDoc.clGetContremaitre().bFinModification();
+}
+
+void EtatActionBar(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    if (!clDoc.bPlateformeMobileDocument()) return RetireCommande(clEtat, false);
+    const bool bAvec = clFenetre(clDoc).bAvecActionBar();
+    const int nMode = clFenetre(clDoc).nLitProp(PROP_ATTMODEOUVREMOBILE);
+    clEtat.SetCheck(bAvec);
+    clEtat.Enable(bAvec || (nGenre(clDoc) == FENETRE_NORMALE && bPlateformeAvecActionBar(*clDoc.pGetObjetFenetre()) &&
+                            nMode >= 1 && nMode <= 3));
+}
+
+void EtatBarreIOS(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    if (!clDoc.bPlateformeMobileDocument()) return RetireCommande(clEtat, true);
+    const int nCode = nCodePlateforme(clDoc);
+    clEtat.Enable(nCode == PLATEFORME_IOS || nCode == PLATEFORME_MONTRE || nCode == PLATEFORME_WIDGETIOS);
+}
+
+void TransformeMenuEnRuban(CDocFenetre& clDoc, UINT)
+{
+    if (CFoncTransMenuRuban::bPossible(clFenetre(clDoc)))
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncTransMenuRuban>(), nullptr);
+}
+
+void EtatMenuEnRuban(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    const CEOptionMenu* pclMenu = clFenetre(clDoc).pGetElementMenu();
+    const CVueFenetre* pclVue = clDoc.pGetVueFenetre();
+    clEtat.Enable(clDoc.bEstModifiable() && !(pclVue && pclVue->bModeGabarit()) &&
+                  (nGenre(clDoc) == FENETRE_NORMALE || nGenre(clDoc) == FENETRE_MODELE) && pclMenu &&
+                  pclMenu->nGetNbEnfants() > 0);
+}
+
+// ---- Context menus ---------------------------------------------------------------------------------------------
+
+bool bMenusDisponibles(const CDocFenetre& clDoc)
+{
+    CFilterFoncGenContextFen clContexte(clDoc.pGetObjetFenetre());
+    return clDoc.pGetFiltre()->bChampDispo(CEOptionMenu::TYPE, &clContexte);
+}
+
+void NouveauMenu(CDocFenetre& clDoc, UINT)
+{
+    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(), nullptr) == eEXECUTION::FAIT)
+        clDoc.OuvreVueMenu(clFenetre(clDoc).nGetNbMenusContextuels() - 1);
+}
+
+void EtatNouveauMenu(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && bMenusDisponibles(clDoc));
+}
+
+void EditeMenus(CDocFenetre& clDoc, UINT) { CFMenuContextuel(clDoc, hGetDernierePopupActive()).nOuvreModal(); }
+
+void EtatEditeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clFenetre(clDoc).nGetNbMenusContextuels() > 0 || bMenusDisponibles(clDoc));
+}
+
+void OuvreMenu(CDocFenetre& clDoc, UINT nCommande)
+{
+    const std::vector<int> tabIndices = clDoc.TrieMenusContextuels();
+    if (nCommande - CMD_PREMIERMENU < tabIndices.size()) clDoc.OuvreVueMenu(tabIndices[nCommande - CMD_PREMIERMENU]);
+}
+
+// What follows the item in its menu becomes the list of the window's context menus.
+void ListeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    constexpr UINT TITRE_LISTE = 35360, TEXTE_AUTRES = 15686;
+    clEtat.Enable();
+    if (!clEtat.m_pMenu || clEtat.m_pSubMenu) return;
+    CMenu& clMenu = *clEtat.m_pMenu;
+    const UINT nSuivant = clEtat.m_nIndex + 1;
+    const bool bTitre = clMenu.GetMenuItemID(static_cast<int>(nSuivant)) == TITRE_LISTE;
+    while (clMenu.GetMenuItemCount() > nSuivant + bTitre) clMenu.DeleteMenu(nSuivant + bTitre, MF_BYPOSITION);
+
+    const std::vector<int> tabIndices = clDoc.TrieMenusContextuels();
+    if (!tabIndices.empty() && !bTitre) clMenu.AppendMenu(MF_SEPARATOR);
+    for (UINT n = 0; n < tabIndices.size() && n < NB_MENUS; ++n)
+        clMenu.AppendMenu(MF_STRING, CMD_PREMIERMENU + n, clFenetre(clDoc).pGetElementListe(tabIndices[n])->sGetNom());
+    if (CXYString sAutres; tabIndices.size() > NB_MENUS && ChargeChaineDansXYString(TEXTE_AUTRES, sAutres))
+        clMenu.AppendMenu(MF_STRING, CMD_EDITEMENUS, sAutres);
+    clEtat.m_nIndexMax = clMenu.GetMenuItemCount();
+    clEtat.m_nIndex = clEtat.m_nIndexMax - 1;
+}
+
+// ---- Templates and models --------------------------------------------------------------------------------------
+
+void AppliqueGabarit(CDocFenetre& clDoc, UINT)
+{
+    if (bPermis(clDoc)) bOuvreDialogue<CFAppliqueGabarit>();
+}
+
+void EtatAppliqueGabarit(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && nCodePlateforme(clDoc) != PLATEFORME_MONTRE);
+}
+
+void Reactualise(CDocFenetre& clDoc, UINT)
+{
+    constexpr UINT DEJA_A_JOUR = 24365;
+    bool bAucune = false;
+    if (clDoc.nVerifieReactualisationGabarits(true, &bAucune) == eEXECUTION::FAIT && bAucune)
+        nMessageHote(hGetDernierePopupActive(), DEJA_A_JOUR, MB_OK);
+}
+
+// Only for developers who hold the Ctrl key.
+void SiModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.pGetObjetFenetre()->bEstModele()); }
+
+void EtatCommeModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutDevenirModele(clDoc)); }
+
+void EtatHeriteModele(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && bAccepteModeleFenetre(*clDoc.pGetObjetFenetre()));
+}
+
+void EtatForceMaj(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    if (g_bModeInterne && GetKeyState(VK_CONTROL) < 0)
+        clEtat.Enable(clDoc.pGetObjetFenetre()->bEstModele());
+    else
+        RetireCommande(clEtat, true);
+}
+
+// The catalogue of predefined windows isn't shipped.
+void ImporteLecteurPDF(CDocFenetre&, UINT)
+{
+    constexpr UINT INTROUVABLE = 44109;
+    nMessageHote(hGetDernierePopupActive(), INTROUVABLE, MB_OK | MB_ICONERROR);
+}
+
+void EtatLecteurPDF(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    constexpr int TYPE_LECTEURPDF = 128;
+    clEtat.Enable(clDoc.bPlateformeMobileDocument() && clDoc.bEstModifiable() &&
+                  clDoc.bTypeChampDisponible(TYPE_LECTEURPDF));
+}
+
+// ---- All of them -----------------------------------------------------------------------------------------------
+
+struct stCOMMANDE
+{
+    UINT nId;
+    void (*pfnCommande)(CDocFenetre& clDoc, UINT nCommande); // null: somebody else's
+    void (*pfnEtat)(CDocFenetre& clDoc, CCmdUI& clEtat);
+    UINT nNombre = 1; // of commands in a row
+};
+
+constexpr stCOMMANDE s_tabCommandes[] = {
+    {33118, Compile, SiFichier},
+    {33126, CodeFenetre, Toujours},
+    {34222, CodeBouton, Toujours},
+    {34180, CodeFlux, Toujours},
+    {33935, Indisponible, SiModifiable},
+    {33326, Teste, EtatTeste},
+    {57607, Imprime, Toujours},
+    {35682, Telemetrie, SiFenetre},
+    {32942, [](CDocFenetre& clDoc, UINT) { clDoc.BasculeApercu(); }, Toujours},
+    {35675, nullptr, SiMobile},
+    {34643, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeFenetreInterne(clDoc); },
+     OnUpdateEnregistrerCommeFenetreInterne},
+
+    {CMD_BOUTONOK, BoutonTitre, EtatBoutonTitre, CMD_SANSBOUTON - CMD_BOUTONOK + 1},
+    {34164, nullptr, EtatEditeBarreMessage},
+    {34165, BasculeBarreMessage, EtatBarreMessage},
+    {35320, BasculeActionBar, EtatActionBar},
+    {35319, TransformeMenuEnRuban, EtatMenuEnRuban},
+    {35270, Dialogue<CFInsertTabToolBarIOS>, EtatBarreIOS, 3},
+
+    {33507, NouveauMenu, EtatNouveauMenu},
+    {CMD_EDITEMENUS, EditeMenus, ListeMenus},
+    {23621, EditeMenus, EtatEditeMenus},
+    {CMD_PREMIERMENU, OuvreMenu, Toujours, NB_MENUS},
+    {33627, nullptr, Jamais},
+
+    {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
+    {33380, AppliqueGabarit, EtatAppliqueGabarit},
+    {24364, Reactualise, SiModifiable},
+    {33906,
+     [](CDocFenetre& clDoc, UINT) { CFOrdreInitialisation(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
+     Toujours},
+    {34776, InsereModeleChamps, CommeCreation, 2},
+    {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
+    {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},
+    {34671, [](CDocFenetre& clDoc, UINT) { OnInsererModele(clDoc); }, EtatHeriteModele},
+    {34672, [](CDocFenetre& clDoc, UINT) { OnListeModeles(clDoc); }, SiModifiable},
+    {34673, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, false); }, SiModele},
+    {35718, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, true); }, EtatForceMaj},
+    {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
+    {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
+    {34334, Dialogue<CFAnalyserFenetre>, Toujours},
+    {35570, Dialogue<CFRequeteIntegree>, SiModifiable},
+    {34823, Indisponible, SiModifiable},
+    {35999, ImporteLecteurPDF, EtatLecteurPDF},
+
+    // For developers
+    {32784, nullptr, SansSousMenu},
+    {32787, nullptr, SansSousMenu},
+    {32789, Dialogue<CFArbrePositionnementChamp>, SansSousMenu},
+    {32796, nullptr, SansSousMenu},
+    {32905, nullptr, SansSousMenu, 2},
+    {33628, Indisponible, SiInterne},
+    {34571, Dialogue<CFTestDivers>, SiInterne},
+    {35050, Dialogue<CFVerifFilterFonc>, SiInterne},
+    {35652, Dialogue<CFTestExternePV>, Toujours},
+};
+
+const stCOMMANDE& stGetCommande(UINT nId)
+{
+    return *std::ranges::find_if(s_tabCommandes, [&](const stCOMMANDE& st) { return nId - st.nId < st.nNombre; });
+}
+} // namespace
+
+void SignaleIndisponible()
+{
+    constexpr UINT TEXTE_INDISPONIBLE = 11034;
+    nMessageHote(hGetDernierePopupActive(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
+}
+
+void RetireCommande(CCmdUI& clCommande, bool bAvecSeparateur)
+{
+    clCommande.Enable(FALSE);
+    CMenu* pclMenu = clCommande.m_pSubMenu ? nullptr : clCommande.m_pMenu;
+    if (!pclMenu) return;
+    pclMenu->DeleteMenu(clCommande.m_nIndex, MF_BYPOSITION);
+    if (bAvecSeparateur && clCommande.m_nIndex > 0 &&
+        !pclMenu->GetMenuItemID(static_cast<int>(clCommande.m_nIndex - 1)))
+        pclMenu->DeleteMenu(clCommande.m_nIndex - 1, MF_BYPOSITION);
+}
+
+eEXECUTION eExecuteEnsemble(CDocFenetre& clDoc, const CXYString& sDescription,
+                            std::vector<std::unique_ptr<CFoncUtil>> tabChangements)
+{
+    CContremaitre& clContremaitre = clDoc.clGetContremaitre();
+    const bool bGroupe = tabChangements.size() > 1 && !clContremaitre.bModificationEnCours();
+    eEXECUTION eResultat = bGroupe ? clContremaitre.DebutModification(sDescription) : eEXECUTION::FAIT;
+    if (eResultat != eEXECUTION::FAIT) return eResultat;
+    for (std::unique_ptr<CFoncUtil>& pclFonc : tabChangements)
+        if (eResultat == eEXECUTION::FAIT) eResultat = clDoc.bExecuteFoncUtil(std::move(pclFonc), nullptr);
+    if (bGroupe && eResultat != eEXECUTION::PERDU) clContremaitre.bFinModification();
+    return eResultat;
+}
+
+bool bPlateformeAvecActionBar(const CObjetFenetre& clObjet)
+{
+    const int nCode = clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->nGetCode() : PLATEFORME_BUREAU;
+    return nCode == PLATEFORME_ANDROID || nCode == PLATEFORME_IOS || nCode == PLATEFORME_WINRT;
+}
+
+bool bTesteFenetre(CDocFenetre& clDoc)
+{
+    _CXErrorModule355 clErreur;
+    if (clDoc.pGetClient() && clDoc.pGetClient()->bLanceTest(AfxGetMainWnd()->GetSafeHwnd(), clErreur)) return true;
+    auto* pclLanceur = nAppelleApplicationHote<ILanceurTestHote>(SERVICE_ENVIRONNEMENT);
+    const bool bASauver = clDoc.pGetObjetFenetre()->bEstNouveau() || clDoc.bASauvegarder();
+    return pclLanceur && (!bASauver || clDoc.DoFileSave()) && pclLanceur->bLanceElement(stGetInfo(clDoc));
+}
+
+bool CDocFenetre::EditeStyleFenetre() { return bOuvreDialogue<CFEditeStyleFenetre>(); }
+
+bool CDocFenetre::EditeHeritage()
+{
+    return CFEditHeritage(*this, hGetDernierePopupActive(), nullptr, nullptr).nOuvreModal() != DIALOGUE_SANSRESULTAT;
+}
+
+BOOL CDocFenetre::OnCommandeFenetre(UINT nCommande)
+{
+    if (m_clObjetFenetre) stGetCommande(nCommande).pfnCommande(*this, nCommande);
+    return TRUE;
+}
+
+void CDocFenetre::OnUpdateCommandeFenetre(CCmdUI* pCmdUI)
+{
+    if (m_clObjetFenetre)
+        stGetCommande(pCmdUI->m_nID).pfnEtat(*this, *pCmdUI);
+    else
+        pCmdUI->Enable(FALSE);
+}
+
+// Made of the table above and of that of the controls; the first line for a command holds.
+const AFX_MSGMAP* CDocFenetre::GetThisMessageMap()
+{
+    using ThisClass = CDocFenetre;
+    static const std::vector<AFX_MSGMAP_ENTRY> s_tabEntrees = [] {
+        std::vector<AFX_MSGMAP_ENTRY> tab{
+            ON_UPDATE_COMMAND_UI(ID_FILE_SAVE_AS, &CDocFenetre::OnUpdateEnregistrerSousFenetre)};
+        for (const stCOMMANDE& st : s_tabCommandes) {
+            const UINT nFin = st.nId + st.nNombre - 1;
+            if (st.pfnCommande)
+                tab.insert(tab.end(), {ON_COMMAND_RANGE(st.nId, nFin, &CDocFenetre::OnCommandeFenetre)});
+            tab.insert(tab.end(), {ON_UPDATE_COMMAND_UI_RANGE(st.nId, nFin, &CDocFenetre::OnUpdateCommandeFenetre)});
+        }
+        // The euro has no commands any more, the links are the view's, and models are chosen first.
+        constexpr UINT s_tabAilleurs[] = {33631, 33633, 34776, 34777, 35686, 42428};
+        for (int i = 0; const stLIGNECREATION* pstLigne = pGetLigneCreation(i); ++i)
+            for (const UINT nId : {pstLigne->nCommandeMenu, pstLigne->nCommandeOutil})
+                if (std::ranges::count(s_tabAilleurs, nId) == 0)
+                    tab.insert(tab.end(), {ON_COMMAND_EX(nId, &CDocFenetre::OnCmdCreeChamp)
+                                               ON_UPDATE_COMMAND_UI(nId, &CDocFenetre::OnUpdateCreeChamp)});
+        return tab;
+    }();
+    static const AFX_MSGMAP s_stCarte{&CDocumentObjetKX::GetThisMessageMap, s_tabEntrees};
+    return &s_stCarte;
+}

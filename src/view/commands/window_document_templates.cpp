@@ -1,0 +1,193 @@
+// A window becomes a template, or is associated with one.
+
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
+#include "templates/dialogs/template_update_question.h"
+#include "templates/dialogs/export_template_dialog.h"
+#include "elements/base/control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/templates/template_style_commands.h"
+#include "module/services/editor_options.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/dependency_folder.h"
+#include "objects/project/object_manipulator.h"
+#include "templates/model/template_manager.h"
+#include "templates/model/window_rad_information.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_commands.h"
+
+namespace {
+bool bPeutEcraser(const CXYString& sNom)
+{
+    constexpr UINT GABARIT_EXISTE = 4569;
+    return nMessageHote(hGetDernierePopupActive(), GABARIT_EXISTE, MB_OKCANCEL, sNom.sGetChaine()) == IDOK;
+}
+
+bool bEchec(CXError& clErreur, const CXYString& sChemin)
+{
+    constexpr UINT ECHEC_SAUVEGARDE = 3884;
+    if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, sChemin.sGetChaine());
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    return false;
+}
+} // namespace
+
+CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc)
+{
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const CXYString sNom = sChaineFormatee(u"%s_%08x", clObjet.sGetNom().sGetChaine(), nIdentifiantAleatoire());
+    return CTReference<CObjetFenetre>(
+        static_cast<CObjetFenetre*>(clDoc.pGetManipObjet()->pCopieObjet(sNom, clObjet).pclGet()));
+}
+
+CXYString sGetGabaritAssocie(const CDocFenetre& clDoc)
+{
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(clFenetre.qwGetIdentifiantGabarit());
+    return (clFeuille ? clFeuille->GetNomGabarit() : CNomEdition::clDepuisTexte(clFenetre.sLitProp(PROP_ATTGABARIT)))
+        .sNom;
+}
+
+bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit)
+{
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
+    if (!clFeuille) return false;
+    clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clFenetre.bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
+    clFeuille->EcritProprietesElement(clFenetre);
+    return true;
+}
+
+void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
+{
+    bAssocieGabarit(*pGetElementRacine(), CNomEdition::clDepuisTexte(sNom));
+}
+
+// The controls whose styles changed take them again, as one change, when that was asked for.
+eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool* pbAucune)
+{
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    std::vector<CXYString> tabGabarits;
+    CTReference<CGabaritFile> clFeuille;
+    for (int i = 0; CEBase* pclElement = m_clObjetFenetre->pGetElement(i); ++i) {
+        const CListeSurchargeStyle::stGABARIT& st = pclElement->clGetSurchargesStyle().GetGabarit();
+        if (!clFeuille || clFeuille->qwGetIdentifiant() != st.qwStyle)
+            clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+        const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
+        if (!pclStyle || pclStyle->dwCRC == st.dwB || !pclElement->pCastCEChamp()) continue;
+        tabChangements.push_back(
+            std::make_unique<CFoncChangeGabaritChamp>(*pclElement->pCastCEChamp(), *clFeuille, *pclStyle));
+        const CXYString sGabarit = clFeuille->GetNomGabarit().sAjouteSuffixeProduit();
+        if (std::ranges::find(tabGabarits, sGabarit) == tabGabarits.end()) tabGabarits.push_back(sGabarit);
+    }
+    if (pbAucune) *pbAucune = tabChangements.empty();
+    if (tabChangements.empty()) return eEXECUTION::FAIT;
+
+    // In a project, the compiler may tell instead.
+    bool bOui = bSansQuestion;
+    if (!bSansQuestion && !pGetElementRacine()->bGetMarqueMajGabarit(bOui) &&
+        !(bEstDansProjet() && nGetOptionReacAspectAsErrCompile()))
+    {
+        CFReacAspecGene clQuestion(tabGabarits, hGetDernierePopupActive());
+        bOui = clQuestion.nOuvreModal() == DIALOGUE_VALIDE;
+        if (clQuestion.bMemorise()) {
+            if (const eEXECUTION e = clGetContremaitre().eVerifieModifiable(); e != eEXECUTION::FAIT) return e;
+            pGetElementRacine()->FixeMarqueMajGabarit(true, bOui);
+            SetModifiedFlag(TRUE);
+        }
+    }
+    return bOui ? eExecuteEnsemble(*this, u"réactualisation des styles", std::move(tabChangements)) : eEXECUTION::FAIT;
+}
+
+// ---- Exporting -----------------------------------------------------------------------------------------------
+
+CXYString CDocFenetre::ProposeNomGabarit()
+{
+    constexpr UINT NOM_DE_BASE = 4575;
+    CXYString sBase;
+    ChargeChaineDansXYString(NOM_DE_BASE, sBase);
+    CXYString sNom = sBase;
+    for (int n = 1; pGetGabaritManager()->bExisteGabarit({sNom}); ++n)
+        sNom = sChaineFormatee(u"%s%d", sBase.sGetChaine(), n);
+    return sNom;
+}
+
+void CDocFenetre::OnExporteVersGabarit()
+{
+    if (!DoFileSave()) return;
+    const CXYString sAssocie = sGetGabaritAssocie(*this);
+    CFExportGabarit clDialogue(hGetDernierePopupActive(), sAssocie.bEstVide() ? ProposeNomGabarit() : sAssocie);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.sGetGabarit().bEstVide()) return;
+    // A window that follows no pattern has only its looks to give.
+    if (clDialogue.bNouveau() || !bSuitModele(*m_clObjetFenetre))
+        EcraseGabarit(clDialogue.sGetGabarit());
+    else
+        EcritFichierGabarit(clDialogue.sGetGabarit(), true);
+}
+
+bool bSuitModele(const CObjetFenetre& clObjet)
+{
+    return clObjet.pGetGabaritInfo() && clObjet.pGetGabaritInfo()->nGetIdentifiant() != CGabaritInfo::AUCUN;
+}
+
+bool CDocFenetre::EcraseGabarit(const CXYString& sNom)
+{
+    if (pGetGabaritManager()->bExisteGabarit({sNom}) && !bPeutEcraser(sNom)) return false;
+    return MajChampsGabarit(sNom) && (!bSuitModele(*m_clObjetFenetre) || EcritFichierGabarit(sNom, false));
+}
+
+bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
+{
+    _CXErrorModule355 clErreur;
+    const CXYString sChemin = pGetGabaritManager()->GetCheminFeuilleStyle({sNom});
+    const CTReference<CObjetFenetre> clObjet = sChemin.bEstVide() ? nullptr : pCopieFenetre(*this);
+    if (!clObjet) return bEchec(clErreur, sNom);
+    const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
+    clFeuille->bCharge(); // what the window has no say in stays
+    clFeuille->tabGetChamps().clear();
+    clFeuille->NouvelIdentifiant();
+
+    const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
+    if (!bCreeRepertoire(sRepertoire, &clErreur)) return bEchec(clErreur, sChemin);
+    EmporteDependances(*clObjet, sRepertoire);
+    for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i) {
+        if (!pclElement->bAccepteStyle() || !pclElement->pCastCEChamp()) continue;
+        CGabaritChamp clStyle;
+        clStyle.PrendChamp(*pclElement->pCastCEChamp(), sRepertoire);
+        clStyle.sNom = pclElement->sGetNom();
+        clFeuille->AjouteChamp(std::move(clStyle));
+    }
+    clFeuille->LitProprietesElement(*clObjet->pGetFenetre());
+    return clFeuille->bEnregistre(clErreur) || bEchec(clErreur, sChemin);
+}
+
+bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExistant, const CXYString& sDossier)
+{
+    constexpr DWORD DRAPEAUX_GABARIT = 5, MASQUE_DRAPEAUX = 0xFFFFFF;
+    if (!bSuitModele(*m_clObjetFenetre)) return false;
+    const CGabaritInfo& clInfo = *m_clObjetFenetre->pGetGabaritInfo();
+    const CXYString sDefaut =
+        pGetGabaritManager()->GetCheminFenetreGabarit({sNom}, clInfo.nGetIdentifiant(), clInfo.nGetVariante());
+    CCheminLong clChemin(sDossier.bEstVide() ? sDefaut : sDossier), clRepertoire;
+    if (!sDossier.bEstVide()) clChemin.AjouteChemin(pGetNomFichier(sDefaut));
+    if (bVerifieExistant && bFichierExiste(clChemin) && !bPeutEcraser(sNom)) return false;
+
+    _CXErrorModule355 clErreur;
+    clRepertoire.AffecteRepertoire(clChemin);
+    const CTReference<CObjetFenetre> clObjet = sDefaut.bEstVide() ? nullptr : pCopieFenetre(*this);
+    if (!clObjet || !bCreeRepertoire(clRepertoire, &clErreur)) return bEchec(clErreur, clChemin.pszGetTexte());
+    clObjet->RenommeSansFenetre(m_clObjetFenetre->sGetNom());
+    for (int i = 0; CEBase* pclElement = clObjet->pGetElement(i); ++i)
+        pclElement->nModifieDrapeaux(DRAPEAUX_GABARIT, MASQUE_DRAPEAUX);
+    EmporteDependances(*clObjet, clRepertoire.pszGetTexte());
+    return clObjet->bEcritCopie(clChemin, &clErreur) || bEchec(clErreur, clChemin.pszGetTexte());
+}
+
+void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire)
+{
+    clObjet.CopieFichiersDependancesTous(sRepertoire); // one that can't be copied is still named where it is
+    clObjet.bChangeRepertoireDependances(sRepertoire, false);
+}

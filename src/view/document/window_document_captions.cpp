@@ -1,0 +1,103 @@
+// A control whose name comes from its caption follows when the caption changes.
+#include "base/files/paths.h"
+#include "base/text/multilingual_string_lists.h"
+#include "base/text/text_helpers.h"
+#include "base/host/host_services.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
+#include "elements/base/name_scope.h"
+#include "platform/host/interface/code/naming.h"
+#include "view/document/window_document.h"
+
+namespace {
+constexpr int TYPE_LIBELLE = 3, NOM_MAX = 255;
+constexpr int PORTEE = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
+
+// Labels may say whole sentences: four words of them count.
+CXYString sDebut(const CEBase& clElement, CXYString sTexte)
+{
+    constexpr int MOTS = 4;
+    if (clElement.nGetTypeElement() != TYPE_LIBELLE) return sTexte;
+    int nMots = 0;
+    for (int i = 0; i < sTexte.nGetLongueur(); ++i)
+        if (sTexte.sGetChaine()[i] == u' ' && ++nMots == MOTS) return sTexte.Gauche(i);
+    return sTexte;
+}
+
+CXYString sSans(CXYString sTexte, std::initializer_list<const char16_t*> tabSignes)
+{
+    for (const char16_t* pszSigne : tabSignes) sTexte.Remplace(pszSigne, u"");
+    return sTexte;
+}
+
+CXYString sNomValide(const CXYString& sTexte)
+{
+    char16_t szNom[NOM_MAX + 1];
+    nVerifieNom(szNom, std::ssize(szNom), sTexte, std::min(sTexte.nGetLongueur(), NOM_MAX), false);
+    return szNom;
+}
+
+CXYString sSansNumero(const CXYString& sNom)
+{
+    int nNumero;
+    const int nDebut = nExtraitNumeroFinal(sNom, &nNumero);
+    return nDebut < 0 ? sNom : sNom.Gauche(nDebut);
+}
+
+// The prefix of the element's type, where the project's names have one.
+class CPrefixe
+{
+public:
+    explicit CPrefixe(const CEBase& clElement)
+        : m_pclService(nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE)), m_nType(clElement.nGetTypeElement())
+    {
+        if (sRetire(clElement.sGetNom()) == clElement.sGetNom()) m_pclService = nullptr; // this name does without
+    }
+    CXYString sRetire(const CXYString& sNom) const
+    {
+        return m_pclService ? m_pclService->sRetirePrefixe(NOMMAGE_CHAMP, m_nType, sNom) : sNom;
+    }
+    CXYString sAjoute(const CXYString& sNom) const
+    {
+        return m_pclService ? m_pclService->sAjoutePrefixe(NOMMAGE_CHAMP, m_nType, sNom) : sNom;
+    }
+
+private:
+    IEdServiceNom* m_pclService;
+    const int m_nType;
+};
+
+// Also while both are still those that a new control gets.
+bool bNomSuitLibelle(CDocFenetre& clDoc, CEBase& clElement, const CPrefixe& clPrefixe)
+{
+    const CXYString sLibelle = sDebut(clElement, sSans(clElement.sLitProp(PROP_LIBELLE), {u"&"}));
+    const CXYString sAttendu = sNomValide(sLibelle), sNom = clPrefixe.sRetire(clElement.sGetNom());
+    if (sNom.bEgalSouple(sAttendu) || sSansNumero(sNom).bEgalSouple(sAttendu)) return true;
+    const CTStringPL clDefauts =
+        CTStringPL::CTStringPLRessource(static_cast<unsigned>(clElement.nGetIdNomsMultilingues()));
+    CXYString sDefaut;
+    clDoc.pGetObjetFenetre()->NomParDefaut(clElement, sDefaut, true);
+    return sLibelle == clDefauts.sGetTexteLangueRepli(clDoc.nGetLangueCourante()) &&
+           sSansNumero(sNom).bEgalSouple(clPrefixe.sRetire(sDefaut));
+}
+} // namespace
+
+std::unique_ptr<CFoncUtil> CDocFenetre::pRenommeChampDepuisLibelle(CEBase& clElement, const CXYString& sLibelle)
+{
+    const CPrefixe clPrefixe(clElement);
+    if (!bNomSuitLibelle(*this, clElement, clPrefixe)) return nullptr;
+    CXYString sMots = sSans(sLibelle, {u"&", u".", u"°"});
+    sMots.SupprimeEspaces();
+    sMots = sDebut(clElement, sMots);
+    if (sNomValide(sMots).nGetLongueur() < 2) return nullptr;
+
+    CObjetFenetre& clObjet = *m_clObjetFenetre;
+    CXYString sNom = sNomValide(clPrefixe.sAjoute(sMots));
+    if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
+    if (clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, PORTEE)) sNom = sSansNumero(sNom);
+    if (!clObjet.bNomAccepte(&clElement, sNom)) sNom += u"1";
+    if (sNom.bEgalSouple(clElement.sGetNom())) return nullptr;
+    clObjet.CalculeNomUnique(pPorteeDuNom(clElement), sNom, PORTEE);
+    return pCreeModifPropChamp(clElement, PROP_NOM, CAny(sNom), 0);
+}

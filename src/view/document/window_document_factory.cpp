@@ -1,0 +1,431 @@
+#include "view/document/window_document_factory.h"
+
+#include "autres/commun_editeur/documents/document_base.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "dialogs/runtime/dialog_window_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/command_pictures.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/colours.h"
+#include "view/editview/window_view.h"
+#include "view/frame/editor_frame.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_commands.h"
+#include "view/commands/window_document_models.h"
+#include "objects/window/window_object_manipulator.h"
+
+#include <algorithm>
+#include <utility>
+
+IMPLEMENT_DYNAMIC(CDocFenTemplate, CDocKXTemplate)
+
+PFNCHOIXFENETRE g_pfnChoixFenetre = nullptr;
+
+namespace {
+constexpr int TYPE_ANCIENFORMAT = 53;
+
+const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& clModule) {
+    for (int i = 0; i < NB_GENREFENETRE; i++)
+        if (!clModule.pGetModeleDocument(i)) // somebody else's documents stay
+            clModule.DeclareModeleFenetre(i, std::make_unique<CDocFenTemplate>(g_tabGenreFenetre[i]));
+    return true;
+});
+
+bool bCree(int nOuverture) // a new window, rather than one that exists
+{
+    return nOuverture == OUVERTURE_VIERGE || nOuverture == OUVERTURE_NOMMEE || nOuverture == OUVERTURE_GABARIT ||
+           (nOuverture >= OUVERTURE_POPUP && nOuverture <= OUVERTURE_POPOVER);
+}
+
+bool bParNom(int nOuverture) { return nOuverture >= OUVERTURE_NOM && nOuverture <= OUVERTURE_NOMGARDE; }
+
+// Wizards, captures, models and generated windows.
+bool bIndisponible(int nOuverture)
+{
+    constexpr int s_tab[] = {OUVERTURE_ASSISTANT, OUVERTURE_CAPTURE, OUVERTURE_MODELE,
+                             OUVERTURE_RAD,       OUVERTURE_RID,     OUVERTURE_ZONECONTENU};
+    return std::ranges::count(s_tab, nOuverture) > 0;
+}
+
+bool bCommandeRetiree(UINT nCommande)
+{
+    constexpr WORD EDITION_BUREAU = 1, EDITION_MOBILE = 8;
+    constexpr UINT s_tabSaufMobile[] = {33793, 33935, 34164, 34195, 33652};
+    const std::span<const stIMAGECOMMANDE> tabCommandes = tabImagesCommandes();
+    const auto it = std::ranges::find(tabCommandes, nCommande, &stIMAGECOMMANDE::nCommande);
+    if (it == tabCommandes.end()) return g_bModeMobile && std::ranges::count(s_tabSaufMobile, nCommande) > 0;
+    return HIWORD(it->dwOptions) && !(HIWORD(it->dwOptions) & (g_bModeMobile ? EDITION_MOBILE : EDITION_BUREAU));
+}
+
+// ---- Windows of a special kind ----------------------------------------------------------------------------------
+
+struct stPRESELECTION
+{
+    int nOuverture;
+    bool bMobile;         // only there
+    SIZE taille;          // 0: as it is
+    int nProprieteMobile; // 0: none
+};
+constexpr stPRESELECTION s_tabPreselections[] = {
+    {OUVERTURE_POPUP, false, {150, 200}, 0},
+    {OUVERTURE_SANSBARRES, false, {0, 200}, 0},
+    {OUVERTURE_WIDGET, true, {288, 140}, PROP_ATTMODEWIDGETANDROID},
+    {OUVERTURE_POPOVER, true, {0, 0}, PROP_ATTFENPOPOVER},
+};
+
+SIZE tailleMoitieEcran(const CObjetFenetre& clObjet)
+{
+    const SIZE taille = clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTailleAffichage() : SIZE{};
+    return {taille.cx / 2, taille.cy / 2};
+}
+
+void DeclareCodePopup(CObjetFenetre& clObjet)
+{
+    constexpr UINT CODE_POPUP = 10052;
+    constexpr int EVENEMENT_DECLARATION = 0;
+    ICodeObjet* pclCode = clObjet.pGetObjetCode();
+    CXYString sCode;
+    if (!pclCode || !ChargeChaineDansXYString(CODE_POPUP, sCode)) return;
+    sCode.nAjoute(u"\n ");
+    pclCode->FixeCode(clObjet.pGetFenetre()->NomComplet(), EVENEMENT_DECLARATION, sCode);
+}
+
+void Preselectionne(CObjetFenetre& clObjet, const stPRESELECTION& st)
+{
+    constexpr int OUVERTURE_DESKTOP = 2, OUVERTURE_MOBILE = 5;
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const bool bMobile = clFenetre.bPlateformeMobile();
+    if (st.bMobile && !bMobile) return;
+    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER ? tailleMoitieEcran(clObjet) : st.taille;
+    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 0);
+    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 0);
+    if (taille.cx > 0) clFenetre.bEcritProp(PROP_LARGEURINITIALE, taille.cx);
+    if (taille.cy > 0) clFenetre.bEcritProp(PROP_HAUTEURINITIALE, taille.cy);
+    if (bMobile) {
+        clFenetre.bEcritProp(PROP_ATTMODEOUVREDESKTOP, OUVERTURE_DESKTOP);
+        clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, OUVERTURE_MOBILE);
+        if (st.nProprieteMobile) clFenetre.bEcritProp(st.nProprieteMobile, 1);
+    }
+    if (st.nOuverture == OUVERTURE_POPUP) DeclareCodePopup(clObjet);
+}
+
+// The size that the project gives its new windows, where they are made for the desktop.
+void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
+{
+    const bool bConcerne = clObjet.nGetType() == FENETRE_NORMALE || clObjet.nGetType() == FENETRE_MODELE;
+    if (!bConcerne || clObjet.pGetFenetre()->bPlateformeMobile()) return;
+    SIZE taille{};
+    LitTailleDefautProjet(taille);
+    if (taille.cx > 0 && taille.cy > 0) clObjet.ModifieTailleFenetre(taille);
+}
+
+// The window keeps its place on the screen: what is inside gives the bar its room.
+void AppliqueActionBarMobile(CDocFenetre& clDoc)
+{
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    if (clDoc.pGetObjetFenetre()->nGetType() != FENETRE_NORMALE || !clFenetre.bPlateformeMobile() ||
+        clFenetre.bAvecActionBar() || !bPlateformeAvecActionBar(*clDoc.pGetObjetFenetre()))
+        return;
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 1);
+    clFenetre.bEcritProp(PROP_ATTACTIONBAR, 1);
+    clDoc.DeclareActionBar();
+    clFenetre.ModifieTaille(taille, true);
+}
+
+// Those who edit a model are told so.
+void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nType)
+{
+    constexpr UINT TEXTE_MODELE = 14332, TEXTE_MODELECHAMPS = 14685;
+    constexpr int COULEUR_FOND = 0x67, COULEUR_TEXTE = 0x4F;
+    IApplicationHote* pclHote = pGetApplicationHote();
+    IServiceCouleurHote* pclCouleurs = pclHote ? pclHote->pGetServiceCouleurHote() : nullptr;
+    if (!clObjet.bEstModele() || !pclCouleurs) return;
+    clCadre.FixeBandeau(nType == FENETRE_MODELECHAMPS ? TEXTE_MODELECHAMPS : TEXTE_MODELE,
+                        pclCouleurs->nGetCouleur(COULEUR_FOND), pclCouleurs->nGetCouleur(COULEUR_TEXTE));
+}
+} // namespace
+
+struct CDocFenTemplate::stDEMANDE
+{
+    int nOuverture;
+    CXYString sNom;
+    int nVersion;
+    bool bVisible;
+    bool bEcriture;
+    CTReference<IPlateforme> clPlateforme = nullptr;
+    CNomEdition clGabarit = {};
+};
+
+CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
+    : CDocKXTemplate(stGenre.nRessource, RUNTIME_CLASS(CDocFenetre), RUNTIME_CLASS(CFrameFenetre),
+                     RUNTIME_CLASS(CVueFenetre), static_cast<DWORD>(stGenre.nType))
+{
+    constexpr UINT MENU_FENETRES = 190; // with its keys; one for all kinds
+    FixeRessourceMenu(MENU_FENETRES);
+}
+
+CManipObjetKX& CDocFenTemplate::clGetManip() const { return *pGetManipParType(static_cast<int>(nGetTypeDocument())); }
+
+void CDocFenTemplate::RemoveDocument(CDocument* pclDoc)
+{
+    CDocKXTemplate::RemoveDocument(pclDoc);
+    if (m_pclOngletSelectionMultiple && !GetFirstDocPosition())
+        std::exchange(m_pclOngletSelectionMultiple, nullptr)->nFinDialogue();
+}
+
+void CDocFenTemplate::FiltreSousMenu(HMENU hMenu)
+{
+    bool bApresSeparateur = false;
+    for (int n = 0; n < GetMenuItemCount(hMenu);) {
+        const HMENU hSousMenu = GetSubMenu(hMenu, n);
+        const bool bSeparateur = !hSousMenu && GetMenuItemID(hMenu, n) == 0;
+        if (hSousMenu) FiltreSousMenu(hSousMenu);
+        if (bSeparateur ? bApresSeparateur : !hSousMenu && bCommandeRetiree(GetMenuItemID(hMenu, n))) {
+            DeleteMenu(hMenu, static_cast<UINT>(n), MF_BYPOSITION);
+            continue;
+        }
+        bApresSeparateur = bSeparateur;
+        ++n;
+    }
+    if (bApresSeparateur) DeleteMenu(hMenu, static_cast<UINT>(GetMenuItemCount(hMenu) - 1), MF_BYPOSITION);
+}
+
+// ---- Opening and making ----------------------------------------------------------------------------------------
+
+CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* pszNom, int nVersion, bool bVisible,
+                                             bool bEcriture)
+{
+    stNOUVELLEFENETRE stChoix;
+    if (nOuverture != OUVERTURE_CHOIX) {
+        stChoix.nOuverture = nOuverture;
+        stChoix.sNom = pszNom;
+    } else if (nGetTypeDocument() != FENETRE_INTERNE && g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stChoix)) {
+        return nullptr;
+    }
+    if (stChoix.nOuverture == OUVERTURE_IMPORT) return pImporteFichiers(stChoix);
+    if (bIndisponible(stChoix.nOuverture)) {
+        if (bVisible) SignaleIndisponible();
+        return nullptr;
+    }
+    const stDEMANDE st{stChoix.nOuverture, stChoix.sNom,         nVersion,         bVisible,
+                       bEcriture,          stChoix.clPlateforme, stChoix.clGabarit};
+    bool bFait = false;
+    CDocFenetre* pclOuvert = pOuvreEnPlace(st, bFait);
+    return bFait ? pclOuvert : pCreeEtRemplit(st);
+}
+
+// What needs no new document of this kind.
+CDocFenetre* CDocFenTemplate::pOuvreEnPlace(const stDEMANDE& st, bool& bFait)
+{
+    CDocumentObjetKX* pclOuvert = nullptr;
+    if (bParNom(st.nOuverture))
+        pclOuvert = st.bVisible ? pActiveDocumentParNomLogique(st.sNom) : pChercheDocumentParNomLogique(st.sNom);
+    else if (st.nOuverture == OUVERTURE_FICHIER && st.nVersion == 0)
+        pclOuvert = st.bVisible ? pActiveDocumentParChemin(st.sNom) : pChercheDocumentParChemin(st.sNom);
+    else if (st.nOuverture == OUVERTURE_INTERNE || st.nOuverture == OUVERTURE_INTERNECHOIX) {
+        auto* pclInterne = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+        const int nOuverture = st.nOuverture == OUVERTURE_INTERNE ? OUVERTURE_VIERGE : OUVERTURE_CHOIX;
+        if (CDocFenetre* pclDoc = pclInterne ? pclInterne->pOuvreDocument(nOuverture) : nullptr)
+            pclDoc->AppliqueGabaritParNom(st.clGabarit.sAjouteSuffixeProduit());
+        bFait = true;
+    }
+    bFait |= pclOuvert != nullptr;
+    return static_cast<CDocFenetre*>(pclOuvert);
+}
+
+CFrameWnd* CDocFenTemplate::pCreeCadre(CDocument& clDoc)
+{
+    const BOOL bAutoDelete = std::exchange(clDoc.m_bAutoDelete, FALSE);
+    CFrameWnd* pclCadre = CreateNewFrame(&clDoc, nullptr);
+    clDoc.m_bAutoDelete = bAutoDelete;
+    return pclCadre;
+}
+
+CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
+{
+    auto* pclDoc = static_cast<CDocFenetre*>(CreateNewDocument());
+    CFrameWnd* pclCadre = pclDoc && st.bVisible ? pCreeCadre(*pclDoc) : nullptr;
+    if (!pclDoc || (st.bVisible && !pclCadre)) {
+        AfxMessageBox(AFX_IDP_FAILED_TO_CREATE_DOC);
+        delete pclDoc;
+        return nullptr;
+    }
+    if (!bRemplit(*pclDoc, st)) {
+        if (pclCadre)
+            pclCadre->DestroyWindow();
+        else
+            pclDoc->OnCloseDocument();
+        return nullptr;
+    }
+
+    const CObjetFenetre& clObjet = *pclDoc->pGetObjetFenetre();
+    if (auto* pclCadreFenetre = DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre))
+        MontreBandeau(*pclCadreFenetre, clObjet, static_cast<int>(nGetTypeDocument()));
+    CDocumentObjetKX* pclAutre = nullptr;
+    if (!bTraiteEchecOuverture(clObjet.sGetNom(), pclDoc, pclCadre, st.bVisible, pclAutre))
+        return static_cast<CDocFenetre*>(pclAutre);
+    pclDoc->MarqueOuvertureProjet();
+    if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
+    pclDoc->MarqueModifieSiObjetModifie();
+    if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
+        if (pclDoc->nVerifieReactualisationGabarits(false) == eEXECUTION::PERDU) return nullptr;
+        bVerifieModelesAJour(*pclDoc, true);
+    }
+    return pclDoc;
+}
+
+void CDocFenTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible)
+{
+    const HWND hCadre = pclCadre->m_hWnd;
+    CDocKXTemplate::InitialUpdateFrame(pclCadre, pclDoc, bVisible);
+    if (auto* pcl = IsWindow(hCadre) ? DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre) : nullptr) pcl->MetAJourModeVues(true);
+}
+
+bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    if (bCree(st.nOuverture)) return bNouvelleFenetre(clDoc, st);
+    const CWaitCursor clAttente;
+    if (!bOuvreFenetre(clDoc, st)) return false;
+    if (st.nOuverture > OUVERTURE_NOM && st.nOuverture <= OUVERTURE_EXTERNE && clDoc.bEstModifiable() &&
+        bAssocieGabarit(*clDoc.pGetElementRacine(), st.clGabarit))
+    {
+        clDoc.SetModifiedFlag(TRUE);
+        clDoc.clGetContremaitre().OublieEtatSauve();
+    }
+    return true;
+}
+
+bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    const stPRESELECTION* pstPreselection = nullptr;
+    for (const stPRESELECTION& stUne : s_tabPreselections)
+        if (stUne.nOuverture == st.nOuverture) pstPreselection = &stUne;
+
+    if (st.nOuverture == OUVERTURE_NOMMEE && !st.sNom.bEstVide()) {
+        clDoc.SetTitle(st.sNom);
+    } else if (pstPreselection) {
+        constexpr UINT NOM_POPUP = 10053;
+        CXYString sNom;
+        ChargeChaineDansXYString(NOM_POPUP, sNom);
+        sNom.nAjoute(u"1");
+        sGetNomLogiqueUnique(sNom);
+        clDoc.SetTitle(sNom);
+    } else {
+        SetDefaultTitle(&clDoc);
+    }
+    if (!st.bVisible) clDoc.m_bEmbedded = TRUE;
+    if (!clDoc.bNouvelleFenetre(st.clPlateforme.pclGet())) return false;
+    ++m_nUntitledCount;
+
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
+    if (pstPreselection) {
+        Preselectionne(clObjet, *pstPreselection);
+    } else if (st.nOuverture != OUVERTURE_NOMMEE) {
+        AppliqueTailleDefautProjet(clObjet);
+        AppliqueActionBarMobile(clDoc);
+    }
+    clObjet.FinaliseNouvelleFenetre();
+    return true;
+}
+
+bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    if (st.nOuverture == OUVERTURE_EXTERNE) {
+        if (!clDoc.bOuvreFenetre(nullptr, st.sNom, st.nVersion, true, true)) return false;
+        NommeCopie(clDoc);
+        return true;
+    }
+    const bool bNom = bParNom(st.nOuverture);
+    IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+    const CXYString sChemin = !bNom ? st.sNom : pclProjet ? pclProjet->sGetCheminElement(st.sNom) : CXYString();
+    if (!clDoc.bOuvreFenetre(bNom ? st.sNom.sGetChaine() : nullptr, sChemin, st.nVersion, st.bEcriture, false))
+        return false;
+    if (st.nVersion == 0 && !sChemin.bEstVide()) clDoc.SetPathName(sChemin, st.bVisible);
+    return true;
+}
+
+// A copy keeps its name only where nothing else has it.
+void CDocFenTemplate::NommeCopie(CDocFenetre& clDoc)
+{
+    CXYString sNom = clDoc.pGetObjetFenetre()->sGetNom();
+    IProjetHote* pclProjet = clDoc.pGetProjet();
+    const bool bPris = (pclProjet && pclProjet->nGetTypeElement(sNom)) || pChercheDocumentParNomLogique(sNom) != &clDoc;
+    if (!bPris) return;
+    sGetNomLogiqueUnique(sNom);
+    clDoc.pGetObjetFenetre()->Renomme(sNom); // the project isn't told: the name that it knows is the original's
+    clDoc.SetTitle(sNom);
+}
+
+bool CDocFenTemplate::bOuvreNouveauCadre(CDocument& clDoc)
+{
+    CFrameWnd* pclCadre = pCreeCadre(clDoc);
+    if (pclCadre) InitialUpdateFrame(pclCadre, &clDoc, TRUE);
+    return pclCadre != nullptr;
+}
+
+// ---- As framework and host ask for documents --------------------------------------------------------------------
+
+CDocumentObjetKX* CDocFenTemplate::pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
+                                                        bool bEcriture)
+{
+    return pOuvreDocument(pszChemin ? OUVERTURE_FICHIER : OUVERTURE_CHOIX, pszChemin, nVersion, bVisible, bEcriture);
+}
+
+CDocument* CDocFenTemplate::OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible)
+{
+    constexpr UINT FORMAT_TROPANCIEN = 10223;
+    constexpr int VERSION_PRODUIT = 25;
+    if (bVisible && pszChemin && nLitTypeFichierAncienFormat(pszChemin) == TYPE_ANCIENFORMAT) {
+        nMessageHote(hGetDernierePopupActive(), FORMAT_TROPANCIEN, MB_OK, pszChemin, VERSION_PRODUIT);
+        return nullptr;
+    }
+    return pOuvreOuCreeDocument(pszChemin, 0, bVisible, true);
+}
+
+CDocTemplate::Confidence CDocFenTemplate::MatchDocType(LPCWSTR pszChemin, CDocument*& pclOuvert)
+{
+    const Confidence eConfiance = CDocKXTemplate::MatchDocType(pszChemin, pclOuvert);
+    if (eConfiance == yesAlreadyOpen || eConfiance == yesAttemptNative) return eConfiance;
+    if (nTypeDeFichier(pszChemin) == static_cast<int>(nGetTypeDocument())) return yesAttemptNative;
+    return nLitTypeFichierAncienFormat(pszChemin) == TYPE_ANCIENFORMAT ? yesAttemptForeign : noAttempt;
+}
+
+// The files of the edition for mobile devices.
+bool CDocFenTemplate::bGetFiltreFichier(int nGenre, CString& sFiltre, CString& sExtension)
+{
+    constexpr std::pair<int, UINT> s_tabTextes[] = {
+        {FENETRE_NORMALE, 10895}, {FENETRE_MODELE, 14100}, {FENETRE_MODELECHAMPS, 14675}};
+    for (const auto& [nType, nTexte] : s_tabTextes) {
+        CXYString sTexte, sPartie;
+        if (nGenre != 0 || nType != static_cast<int>(nGetTypeDocument()) || !ChargeChaineDansXYString(nTexte, sTexte))
+            continue;
+        if (sTexte.bChamp(filterName, u"\n", sPartie)) sFiltre = sPartie.sGetChaine();
+        if (sTexte.bChamp(filterExt, u"\n", sPartie)) sExtension = sPartie.sGetChaine();
+        return true;
+    }
+    return false;
+}
+
+// ---- A document remembered --------------------------------------------------------------------------------------
+
+void stRefDocument::FixeDocument(const CDocFenetre* pclNouveau)
+{
+    pclDoc = pclNouveau;
+    nIdentifiant = pclNouveau ? pclNouveau->nGetIdentifiant() : 0;
+    pclModele = pclNouveau ? static_cast<const CDocKXTemplate*>(pclNouveau->GetDocTemplate()) : nullptr;
+}
+
+bool stRefDocument::bDocumentOuvert() const
+{
+    for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;)
+        if (static_cast<const CDocFenetre*>(pclModele->GetNextDoc(pos))->nGetIdentifiant() == nIdentifiant) return true;
+    return false;
+}

@@ -1,0 +1,129 @@
+#pragma once
+// Documents of the four kinds of windows: how they are made, opened and found again.
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "base/containers/reference_counting.h"
+#include "templates/model/template_name.h"
+#include "platform/host/interface/project/platform.h"
+
+#include <vector>
+
+class CDocFenetre;
+class CKXDialog;
+class CManipObjetKX;
+class CObjetFenetre;
+class CXError;
+class IKXGroup;
+struct stGENREFENETRE;
+
+// What pOuvreDocument is to do.
+enum eOUVERTUREFENETRE
+{
+    OUVERTURE_CHOIX = 0, // a new window that the user chooses
+    OUVERTURE_VIERGE = 1,
+    OUVERTURE_NOMMEE = 2,  // a new window of that name
+    OUVERTURE_GABARIT = 3, // a new window with the looks of a template
+    OUVERTURE_ASSISTANT = 4,
+    OUVERTURE_NOM = 5,        // the window that the project has under the name
+    OUVERTURE_NOMGABARIT = 6, // the same, and it takes the looks of a template
+    OUVERTURE_NOMGARDE = 7,
+    OUVERTURE_EXTERNE = 8, // a new window that begins as the one in a file outside the project
+    OUVERTURE_CAPTURE = 9,
+    OUVERTURE_POPUP = 10,
+    OUVERTURE_SANSBARRES = 11, // a new low window, without title bar and action bar
+    OUVERTURE_WIDGET = 12,
+    OUVERTURE_POPOVER = 13,
+    OUVERTURE_MODELE = 14,
+    OUVERTURE_FICHIER = 16,
+    OUVERTURE_RAD = 18,
+    OUVERTURE_RID = 19,
+    OUVERTURE_INTERNE = 20, // a new internal window
+    OUVERTURE_INTERNECHOIX = 21,
+    OUVERTURE_ZONECONTENU = 22,
+    OUVERTURE_IMPORT = 23, // files outside the project become new windows of it
+};
+
+// What a new window is made from.
+struct stNOUVELLEFENETRE
+{
+    int nOuverture = OUVERTURE_VIERGE;
+    CXYString sNom;
+    CTReference<IPlateforme> clPlateforme; // null: the desktop
+    CNomEdition clGabarit;                 // may be empty
+    std::vector<CXYString> tabFichiers;    // to import before the one named
+};
+
+class CDocFenTemplate : public CDocKXTemplate
+{
+    DECLARE_DYNAMIC(CDocFenTemplate)
+public:
+    explicit CDocFenTemplate(const stGENREFENETRE& stGenre);
+
+    // Every window document comes from here. The name is a path where the opening says so. Null when it failed or the
+    // user gave up, and for internal windows that another kind of window was asked for.
+    CDocFenetre* pOuvreDocument(int nOuverture, const char16_t* pszNom = nullptr, int nVersion = 0,
+                                bool bVisible = true, bool bEcriture = true);
+    bool bOuvreNouveauCadre(CDocument& clDoc); // one more frame on an open document
+
+    // ---- Windows from elsewhere. Each gets a name that is free, and isn't saved yet. Null: it can't be read, or is of
+    // another kind.
+
+    CDocumentObjetKX* pOuvreDocumentDepuisDonnees(IKXGroup& clGroupe); // its first window
+    bool bDonneesCompatibles(const IKXGroup& clGroupe, int nEntree) const;
+    CTReference<CObjetFenetre> pCreeObjetDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
+    CDocFenetre* pOuvreDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur);
+
+    // It has the languages of the project then, and its files are in the project's folder. The file stays as it is.
+    CDocFenetre* pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit = {});
+    CTReference<CObjetFenetre> pChargeObjetFichier(const char16_t* pszChemin, CXYString& sNom);
+    static constexpr DWORD IMPORT_SILENCIEUX = 0x2, IMPORT_GARDELANGUES = 0x10;
+    static bool bIntegreObjetImporte(CObjetFenetre& clObjet, const CXYString& sNom, const char16_t* pszChemin,
+                                     DWORD dwOptions);
+    static void MajRepertoiresDependances(CObjetFenetre& clObjet);
+
+    // The description of several controls that stays open beside all documents; it closes with the last. Borrowed.
+    void FixeOngletSelectionMultiple(CKXDialog* pclOnglet) { m_pclOngletSelectionMultiple = pclOnglet; }
+    // Takes out the commands that this edition doesn't have, and separators that part nothing any more.
+    static void FiltreSousMenu(HMENU hMenu);
+
+    void MenuCharge(HMENU hMenu) override { FiltreSousMenu(hMenu); }
+    void RemoveDocument(CDocument* pclDoc) override;
+    CDocumentObjetKX* pOuvreOuCreeDocument(const char16_t* pszChemin, int nVersion, bool bVisible,
+                                           bool bEcriture) override;
+    bool bGetFiltreFichier(int nGenre, CString& sFiltre, CString& sExtension) override;
+    void InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc, BOOL bVisible = TRUE) override;
+    CDocument* OpenDocumentFile(LPCWSTR pszChemin, BOOL bVisible = TRUE) override;
+    Confidence MatchDocType(LPCWSTR pszChemin, CDocument*& pclOuvert) override;
+
+private:
+    struct stDEMANDE;
+
+    CDocFenetre* pOuvreEnPlace(const stDEMANDE& st, bool& bFait);
+    CDocFenetre* pCreeEtRemplit(const stDEMANDE& st);
+    CFrameWnd* pCreeCadre(CDocument& clDoc);
+    bool bRemplit(CDocFenetre& clDoc, const stDEMANDE& st);
+    bool bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
+    bool bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
+    void NommeCopie(CDocFenetre& clDoc);
+    CManipObjetKX& clGetManip() const;
+    CDocFenetre* pOuvreObjetNouveau(CObjetFenetre& clObjet);
+    static CDocFenetre* pImporteFichiers(const stNOUVELLEFENETRE& st);
+
+    CKXDialog* m_pclOngletSelectionMultiple = nullptr;
+};
+
+// Lets the user choose what a new window is made from; false when he gives up. Set by the dialogs; without them a new
+// window is blank.
+using PFNCHOIXFENETRE = bool (*)(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle);
+extern PFNCHOIXFENETRE g_pfnChoixFenetre;
+
+// Remembers a document, and knows later whether it is still open.
+struct stRefDocument
+{
+    void FixeDocument(const CDocFenetre* pclDoc); // null forgets it
+    bool bDocumentOuvert() const;
+
+    ULONGLONG nIdentifiant = 0;
+    const CDocKXTemplate* pclModele = nullptr;
+    const CDocFenetre* pclDoc = nullptr; // not to be followed once it is closed
+};

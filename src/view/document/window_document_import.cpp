@@ -1,0 +1,189 @@
+// Windows that come from elsewhere: from the clipboard, from a dictionary, from a file outside the project.
+
+#include "base/buffers/growable_buffer.h"
+#include "base/errors/error_records.h"
+#include "base/files/paths.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "objects/files/files_by_path.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/element_group.h"
+#include "templates/model/template_manager.h"
+#include "view/document/window_document_factory.h"
+#include "elements/window/support_window.h"
+#include "view/document/window_document.h"
+#include "view/commands/window_document_commands.h"
+#include "objects/platforms/window_platforms.h"
+#include "objects/window/window_object_manipulator.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+IProjetHote* pGetProjetCourant() { return g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr; }
+
+CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
+{
+    return CTReference<CObjetFenetre>(dynamic_cast<CObjetFenetre*>(clObjet.pclGet()));
+}
+
+SIZE tailleEcran(const CObjetFenetre& clObjet)
+{
+    return clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTailleAffichage() : SIZE{};
+}
+
+// A window that filled the screen fills the new one.
+void PasseALaPlateforme(CObjetFenetre& clObjet)
+{
+    if (!clObjet.pGetPlateforme()) return;
+    const SIZE tailleAvant = tailleEcran(clObjet), taille = clObjet.pGetFenetre()->GetTailleFenetre();
+    clObjet.AppliquePlateforme(clObjet.pGetPlateforme());
+    const SIZE tailleApres = tailleEcran(clObjet);
+    const SIZE tailleVoulue{taille.cx == tailleAvant.cx && tailleApres.cx > 0 ? tailleApres.cx : taille.cx,
+                            taille.cy == tailleAvant.cy && tailleApres.cy > 0 ? tailleApres.cy : taille.cy};
+    if (tailleVoulue.cx == taille.cx && tailleVoulue.cy == taille.cy) return;
+    CXAutoCreateSCSupport clSupport(clObjet.pGetFenetre());
+    clSupport.bCree();
+    clObjet.ModifieTailleFenetre(tailleVoulue);
+}
+
+void PrendLanguesProjet(CObjetFenetre& clObjet, bool bGardeLangues)
+{
+    IProjetHote* pclProjet = pGetProjetCourant();
+    const std::vector<int> tabLangues = pclProjet ? pclProjet->tabGetLangues() : std::vector<int>();
+    for (const int nLangue : tabLangues) clObjet.bAjouteLangue(nLangue);
+    if (bGardeLangues || tabLangues.empty()) return;
+    clObjet.SelectionneLangueTous(tabLangues.front());
+    const CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    for (int i = clFenetre.nGetNbAgencements() - 1; i >= 0; --i)
+        if (const int nLangue = clFenetre.nGetNumeroAgencement(i); std::ranges::count(tabLangues, nLangue) == 0)
+            clObjet.bSupprimeLangue(nLangue);
+}
+} // namespace
+
+// It isn't saved anywhere yet.
+CDocFenetre* CDocFenTemplate::pOuvreObjetNouveau(CObjetFenetre& clObjet)
+{
+    CDocFenetre* pclDoc = pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
+    if (!pclDoc) return nullptr;
+    pclDoc->SetModifiedFlag(TRUE);
+    pclDoc->clGetContremaitre().OublieEtatSauve();
+    return pclDoc;
+}
+
+// ---- From data -----------------------------------------------------------------------------------------------
+
+CDocumentObjetKX* CDocFenTemplate::pOuvreDocumentDepuisDonnees(IKXGroup& clGroupe)
+{
+    constexpr int ENTREE_FENETRE = 7;
+    _CXErrorModule355 clErreur;
+    for (int n = 0; n < clGroupe.nGetNbEntrees(); ++n)
+        if (clGroupe.nGetGenreEntree(n) == ENTREE_FENETRE) return pOuvreDepuisDonnees(clGroupe, n, clErreur);
+    return nullptr;
+}
+
+bool CDocFenTemplate::bDonneesCompatibles(const IKXGroup& clGroupe, int nEntree) const
+{
+    constexpr int DONNEE_GENRE = 31;
+    CSimpleBuffer clDonnees;
+    if (!clGroupe.bLitDonnee(nEntree, DONNEE_GENRE, clDonnees) || clDonnees.bEstVide()) return true;
+    DWORD tabMots[2] = {}; // its size, then the kind
+    std::memcpy(tabMots, clDonnees.pGetDonnees(), std::min<std::size_t>(sizeof tabMots, clDonnees.nGetTaille()));
+    return tabMots[1] == nGetTypeDocument();
+}
+
+CTReference<CObjetFenetre> CDocFenTemplate::pCreeObjetDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur)
+{
+    if (!bDonneesCompatibles(clGroupe, nEntree)) return nullptr;
+    CCheminLong clNom(clGroupe.sGetNomEntree(nEntree));
+    clNom.GardeNomSansExtension();
+    CXYString sNom = clNom.bEstVide() ? sGetTitreParDefaut() : sNomElementValide(clNom.pszGetTexte());
+    sGetNomLogiqueUnique(sNom);
+    const CTReference<CObjetFenetre> clObjet = clFenetre(clGetManip().pCreeObjetDepuisBuffer(sNom));
+    if (!clObjet || clObjet->nLitPaquet(clGroupe, nEntree, clErreur) < 0) return nullptr;
+    clObjet->NouvelleIdentite(nullptr);
+    return clObjet;
+}
+
+CDocFenetre* CDocFenTemplate::pOuvreDepuisDonnees(IKXGroup& clGroupe, int nEntree, CXError& clErreur)
+{
+    const CTReference<CObjetFenetre> clObjet = pCreeObjetDepuisDonnees(clGroupe, nEntree, clErreur);
+    if (!clObjet) return nullptr;
+    stIDENTIFIANTSUIVI stSuivi;
+    if (CSimpleBuffer cl; clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_SUIVI, cl) && cl.nGetTaille() >= sizeof stSuivi)
+        std::memcpy(&stSuivi, cl.pGetDonnees(), sizeof stSuivi);
+    clObjet->pGetFenetre()->stGetIdentifiantSuivi() = stSuivi;
+    return pOuvreObjetNouveau(*clObjet);
+}
+
+// ---- From a file ---------------------------------------------------------------------------------------------
+
+CTReference<CObjetFenetre> CDocFenTemplate::pChargeObjetFichier(const char16_t* pszChemin, CXYString& sNom)
+{
+    CEnteteObjetKX clEntete;
+    if (nLitEnteteFichierObjet(pszChemin, clEntete, nullptr) <= 0) return nullptr;
+    sNom = clEntete.m_sNom;
+    sGetNomLogiqueUnique(sNom);
+    if (CObjetKX* pclOuvert = clGetManip().pGetObjetOuvertParChemin(pszChemin)) // whoever works on it keeps it
+        return clFenetre(clGetManip().pCopieObjet(sNom, *pclOuvert));
+    const CTReference<CObjetFenetre> clObjet = clFenetre(clGetManip().pOuvreObjetChemin(pszChemin, nullptr, false));
+    if (clObjet) clObjet->bDetacheCommeNouveau();
+    return clObjet;
+}
+
+bool CDocFenTemplate::bIntegreObjetImporte(CObjetFenetre& clObjet, const CXYString& sNom, const char16_t* pszChemin,
+                                           DWORD dwOptions)
+{
+    _CXErrorModule355 clErreur;
+    if (!clObjet.bChargeSiNecessaire(clErreur)) return false;
+    const bool bSilence = (dwOptions & IMPORT_SILENCIEUX) && !clObjet.bAEnregistrementCode();
+    PrendLanguesProjet(clObjet, dwOptions & IMPORT_GARDELANGUES);
+    clObjet.pGetFenetre()->nModifieDrapeaux(1, ~DWORD{0});
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(pszChemin);
+    clObjet.bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    if (bSilence)
+        clObjet.RenommeSansFenetre(sNom);
+    else
+        clObjet.Renomme(sNom);
+    clObjet.NouvelleIdentite(nullptr);
+    return true;
+}
+
+void CDocFenTemplate::MajRepertoiresDependances(CObjetFenetre& clObjet)
+{
+    if (CXYString sRepertoire; clObjet.bGetRepertoireProjet(sRepertoire)) EmporteDependances(clObjet, sRepertoire);
+}
+
+CDocFenetre* CDocFenTemplate::pImporteFichierFenetre(const char16_t* pszChemin, const CNomEdition& clGabarit)
+{
+    CXYString sNom;
+    const CTReference<CObjetFenetre> clObjet = pChargeObjetFichier(pszChemin, sNom);
+    if (!clObjet || !bIntegreObjetImporte(*clObjet, sNom, pszChemin, 0)) return nullptr;
+    PasseALaPlateforme(*clObjet);
+    CEFenetre& clFenetre = *clObjet->pGetFenetre();
+    const std::vector<stANYMULTI> tabFonds = clFenetre.tabGetCopies(PROP_IMAGEFOND);
+    const CAny clFond = clFenetre.LitPropValeur(PROP_IMAGEFOND);
+    if (bAssocieGabarit(clFenetre, clGabarit)) { // its background stays
+        clFenetre.bEcritProp(PROP_IMAGEFOND, clFond);
+        clFenetre.FixeCopies(PROP_IMAGEFOND, tabFonds);
+    }
+    MajRepertoiresDependances(*clObjet);
+    return pOuvreObjetNouveau(*clObjet);
+}
+
+// Each through the template of its kind, as one change of the project.
+CDocFenetre* CDocFenTemplate::pImporteFichiers(const stNOUVELLEFENETRE& st)
+{
+    const auto pImporte = [&](const CXYString& sChemin) {
+        auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nTypeDeFichier(sChemin)));
+        return pclModele ? pclModele->pImporteFichierFenetre(sChemin, st.clGabarit) : nullptr;
+    };
+    if (IProjetHote* pclProjet = pGetProjetCourant()) pclProjet->DebutModifications();
+    for (const CXYString& sChemin : st.tabFichiers) pImporte(sChemin);
+    if (IProjetHote* pclProjet = pGetProjetCourant()) pclProjet->FinModifications();
+    return pImporte(st.sNom);
+}

@@ -1,0 +1,160 @@
+// Saving and closing a window document.
+
+#include "base/errors/error_records.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "objects/window/ruler_pair.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "platform/host/interface/project/window_client.h"
+#include "templates/model/window_rad_information.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+#include "view/document/window_followers.h"
+
+namespace {
+
+void AfficheErreurHote(CXError& clErreur)
+{
+    if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+}
+
+bool bCopieRegles(const CFrameWnd* pclCadre, CObjetFenetre& clObjet)
+{
+    const auto* pclAvecRegles = dynamic_cast<const ICadreAvecRegles*>(pclCadre);
+    if (!pclAvecRegles || !DYNAMIC_DOWNCAST(CVueFenetre, pclCadre->GetActiveView())) return false;
+    clObjet.CopieReglesDepuis(pclAvecRegles->clGetRegles());
+    return true;
+}
+} // namespace
+
+// ---- A window that its client keeps --------------------------------------------------------------------------
+
+IClientFenetre* CDocFenetre::pGetClient() const
+{
+    const CGabaritInfo* pclInfo = m_clObjetFenetre ? m_clObjetFenetre->pGetGabaritInfo() : nullptr;
+    return pclInfo ? dynamic_cast<IClientFenetre*>(pclInfo->pGetObjetTenu()) : nullptr;
+}
+
+bool CDocFenetre::bEcritParClient(IClientFenetre& clClient, bool bSous)
+{
+    _CXErrorModule355 clErreur;
+    const HWND hParent = AfxGetMainWnd() ? AfxGetMainWnd()->GetSafeHwnd() : nullptr;
+    if (!(bSous ? clClient.bEnregistreSous(hParent, clErreur) : clClient.bEnregistre(hParent, clErreur))) return false;
+    SetModifiedFlag(FALSE);
+    UpdateFrameCounts();
+    return true;
+}
+
+void CDocFenetre::OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI)
+{
+    if (pGetClient())
+        pCmdUI->Enable(TRUE);
+    else
+        OnUpdateEnregistrerSous(pCmdUI);
+}
+
+// ---- Saving --------------------------------------------------------------------------------------------------
+
+BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
+{
+    IClientFenetre* pclClient = pGetClient();
+    return pclClient ? bEcritParClient(*pclClient, !pszChemin && bReplace)
+                     : CDocumentObjetKX::DoSave(pszChemin, bReplace);
+}
+
+bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
+{
+    if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
+    return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+}
+
+void CDocFenetre::CopieReglesDuCadre()
+{
+    for (POSITION pos = GetFirstViewPosition(); pos;)
+        if (bCopieRegles(GetNextView(pos)->GetParentFrame(), *m_clObjetFenetre)) return;
+}
+
+bool CDocFenetre::bEcritDocument(const char16_t* pszChemin, bool bCopie)
+{
+    constexpr UINT ECHEC = 3884;
+    CObjetFenetre& clObjet = *m_clObjetFenetre;
+    const CXYString sAncien = clObjet.sGetCheminFichier();
+    const bool bAutreFichier = clObjet.bEstNouveau() || (!sAncien.bEstVide() && !bMemeChemin(pszChemin, sAncien));
+    if (!CDocumentObjetKX::bEcritDocument(pszChemin, bCopie)) return false;
+
+    const CWaitCursor clAttente;
+    CopieReglesDuCadre();
+    if (clObjet.nEtatStockage() != ETAT_SANS_FICHIER || IsModified()) clObjet.MajTamponModification();
+
+    // The files that the window names are told from the folder where it will be.
+    const CXYString sRepertoire = clObjet.sGetRepertoireDependance();
+    const bool bReecrit = bEstDansGestionnaireSources() && bExtraitOuHorsGestionnaire(pGetProjet(), sAncien);
+    if (bReecrit || clObjet.nEtatStockage() != ETAT_EXTRAIT) {
+        CCheminLong clRepertoire;
+        clRepertoire.AffecteRepertoire(pszChemin);
+        clObjet.bChangeRepertoireDependances(clRepertoire.pszGetTexte(), bReecrit);
+    }
+    _CXErrorModule355 clErreur;
+    const bool bEcrit = bEcritObjet(pszChemin, bCopie, clErreur);
+    if (!bEcrit || bCopie) clObjet.bChangeRepertoireDependances(sRepertoire, bReecrit); // it stays where it was
+    if (!bEcrit) {
+        clErreur.InsereMessageRes(gstErrorDef, ECHEC, pszChemin);
+        AfficheErreurHote(clErreur);
+        return false;
+    }
+    if (bCopie) return true;
+
+    MajPanneauxHote();
+    const bool bSupport = clObjet.nGetType() == FENETRE_INTERNE || clObjet.nGetType() == FENETRE_MODELECHAMPS;
+    UpdateAllViews(nullptr, bAutreFichier && bPlateformeMobileDocument() ? MAJ_ELEMENTS
+                            : bSupport                                   ? MAJ_ENREGISTRE | MAJ_ELEMENTS
+                                                                         : MAJ_ENREGISTRE);
+    if (bAvecInterface()) AnnonceSuiveurs(&CSuiveurFenetres::FenetreEnregistree, *this);
+    return true;
+}
+
+// ---- Closing -------------------------------------------------------------------------------------------------
+
+// Menus aren't edited without their window.
+void CDocFenetre::OnChangedViewList()
+{
+    POSITION pos = GetFirstViewPosition();
+    const CView* pclPremiere = pos && !pGetVueFenetre() ? DYNAMIC_DOWNCAST(CVueMenu, GetNextView(pos)) : nullptr;
+    if (CFrameWnd* pclCadre = pclPremiere && m_bAutoDelete ? pclPremiere->GetParentFrame() : nullptr)
+        pclCadre->DestroyWindow();
+    else
+        CDocumentObjetKX::OnChangedViewList();
+}
+
+// The last frame that shows the window asks what becomes of the changes, whatever menus are still open.
+BOOL CDocFenetre::CanCloseFrame(CFrameWnd* pFrame)
+{
+    if (m_clObjetFenetre) bCopieRegles(pFrame, *m_clObjetFenetre);
+    bool bMenus = false;
+    for (POSITION pos = GetFirstViewPosition(); pos;) {
+        CView* pclVue = GetNextView(pos);
+        if (pclVue->GetParentFrame() == pFrame) continue;
+        if (DYNAMIC_DOWNCAST(CVueFenetre, pclVue)) return TRUE;
+        bMenus |= DYNAMIC_DOWNCAST(CVueMenu, pclVue) != nullptr;
+    }
+    return bMenus ? SaveModified() : CDocumentObjetKX::CanCloseFrame(pFrame);
+}
+
+void CDocFenetre::OnCloseDocument()
+{
+    if (pGetTelecommande()) BasculeApercu();
+    if (m_clObjetFenetre) AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *this);
+    AnnonceFermeture();
+    const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);
+    CDocumentObjetKX::OnCloseDocument();
+    m_bAutoDelete = bAutoDelete;
+    clGetContremaitre().VideHistorique();
+
+    // What the undo history and the document held is gone before the window itself.
+    const CTReference<CObjetFenetre> clObjet = std::exchange(m_clObjetFenetre, nullptr);
+    if (clObjet && clObjet->pGetGabaritInfo()) clObjet->pGetGabaritInfo()->FixeObjetTenu(nullptr);
+    if (clObjet) clObjet->FixeFichierGabarit(nullptr);
+    if (bAutoDelete) delete this;
+}

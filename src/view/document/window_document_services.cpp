@@ -1,0 +1,206 @@
+// What features, panes and views ask of a window document beside changes of its tree.
+
+#include "features/filters/feature_filter_base.h"
+#include "base/text/multilingual_string_lists.h"
+#include "view/frame/multi_view_frame.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/layouts/layout_manager.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/layouts/layout_prerequisite.h"
+#include "features/layouts/adding_layout.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "elements/base/element_factory.h"
+#include "platform/host/interface/project/platform.h"
+#include "platform/host/interface/application/notifications.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/mfc/ole.h"
+#include "view/editview/window_view.h"
+#include "view/document/window_document.h"
+#include "view/document/window_followers.h"
+#include "objects/platforms/platform_rules.h"
+#include "objects/window/call_letters.h"
+
+#include <cstdlib>
+
+namespace {
+bool bATitre(CObjetFenetre& clObjet, const CTStringPL& clTitres)
+{
+    return (clObjet.nGetType() == FENETRE_NORMALE || clObjet.nGetType() == FENETRE_MODELE) && clTitres.nGetNb() > 1;
+}
+} // namespace
+
+DWORD nIdentifiantAleatoire()
+{
+    const auto dwHaut = static_cast<DWORD>(std::rand()) << 16;
+    return dwHaut | LOWORD(std::rand());
+}
+
+CXYString CDocFenetre::sGetRepertoireFenetre() const { return m_clObjetFenetre->sGetRepertoireDependance(); }
+
+CVueFenetre* CDocFenetre::pGetVueFenetre() const
+{
+    CVueFenetre* pclPremiere = nullptr;
+    for (POSITION pos = GetFirstViewPosition(); pos;) {
+        auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, GetNextView(pos));
+        if (pclVue && pclVue->bVueCourante()) return pclVue;
+        if (!pclPremiere) pclPremiere = pclVue;
+    }
+    return pclPremiere;
+}
+
+// ---- Targets -------------------------------------------------------------------------------------------------
+
+CTReference<IFilterFoncEd> CDocFenetre::pGetFiltre() const { return pGetFiltreFoncObjet(pGetObjetFenetre()); }
+
+bool CDocFenetre::bTypeChampDisponible(int nType) const
+{
+    return bTypeCreable(nType) && m_clObjetFenetre->bTypeChampDisponible(nType);
+}
+
+void CDocFenetre::MajDepuisHote()
+{
+    if (m_clObjetFenetre && m_clObjetFenetre->bRechoisitPlateforme()) UpdateAllViews(nullptr);
+}
+
+// ---- Around every change -------------------------------------------------------------------------------------
+
+void CDocFenetre::VerifieApresModification()
+{
+    if (m_clObjetFenetre && !clGetContremaitre().bModificationEnCours()) m_clObjetFenetre->VerifieNoeudsCode();
+}
+
+eEXECUTION CDocFenetre::nExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    // Also inside a group: the user may have gone to another layout by the time that it is undone.
+    pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
+    const eEXECUTION eResultat = CDocumentObjetKX::nExecuteFoncUtilManager(std::move(pclFonc), pclVue);
+    if (eResultat == eEXECUTION::FAIT) VerifieApresModification();
+    return eResultat;
+}
+
+bool CDocFenetre::bExecuteFoncUtilManager(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue)
+{
+    pclFonc = CFoncUtilPrerequisAgencement::pEnveloppe(std::move(pclFonc), *this);
+    const bool bFait = CDocumentObjetKX::bExecuteFoncUtilManager(std::move(pclFonc), pclVue);
+    if (bFait) VerifieApresModification();
+    return bFait;
+}
+
+// ---- The host and its panes ----------------------------------------------------------------------------------
+
+void CDocFenetre::RenommeObjet(const CXYString& sNom)
+{
+    CDocumentObjetKX::RenommeElement(sNom);
+    MajPanneauxHote();
+}
+
+bool CDocFenetre::bSynchroModifieur()
+{
+    return m_bOptionModifieur && DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(*this));
+}
+
+bool CDocFenetre::bSynchroVisuCode()
+{
+    return m_bOptionVisuCode && DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(*this));
+}
+
+bool CDocFenetre::bMajInfoExplorateur()
+{
+    if (!m_clObjetFenetre || !m_pclNotifications || !bAvecInterface()) return false;
+    DiffuseEvenementElement(EVENEMENT_MODIFIE, m_clObjetFenetre->sGetNom());
+    return true;
+}
+
+void CDocFenetre::ActiveDonneesLive(bool bActive)
+{
+    AnnonceSuiveurs(bActive ? &CSuiveurFenetres::DonneesActivees : &CSuiveurFenetres::DonneesAuRepos, *this);
+}
+
+// ---- Texts ---------------------------------------------------------------------------------------------------
+
+bool CDocFenetre::bPeutCreerAgencement()
+{
+    const CEFenetre& clFenetre = *pGetElementRacine();
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    return bEstModifiable() && bFenetreAvecAgencements(clFenetre) &&
+           (!pclRegles || bGereAgencements(pclRegles->nGetCodePlateforme()));
+}
+
+// With a free orientation the window is as wide as the screen upright and as high as it is on its side.
+ULONGLONG CDocFenetre::CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation)
+{
+    const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(pclFormat);
+    if (!bPeutCreerAgencement() || !clRegles || !bGereAgencements(clRegles->nGetCodePlateforme())) return 0;
+    if (bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) != eEXECUTION::FAIT) return 0;
+
+    CAgencementEdManager& clManager = pGetElementRacine()->clGetAgencements();
+    CAgencementEd& clAgencement = *clManager.tabGetAgencements().back();
+    clAgencement.bSetPlateforme(clRegles.pclGet());
+    clAgencement.clGetExec().FixeOrientation(nOrientation);
+    clAgencement.clGetExec().FixeMasqueCible(clRegles->nGetMasqueCible());
+    if (const SIZE ecran = pclFormat->GetTailleAffichage(); ecran.cx > 0 && ecran.cy > 0) {
+        const auto [nPetit, nGrand] = std::minmax(ecran.cx, ecran.cy);
+        clAgencement.clGetExec().FixeTaille({nOrientation == ORIENTATION_PAYSAGE ? nGrand : nPetit,
+                                             nOrientation == ORIENTATION_PORTRAIT ? nGrand : nPetit});
+    }
+    RafraichitVuesAgencements(*this, clAgencement.qwGetIdentifiant());
+    return clAgencement.qwGetIdentifiant();
+}
+
+void CDocFenetre::RemplitTitresAgencements(CTStringPL& clTitres)
+{
+    CTStringPL clLus;
+    if (!bATitre(*m_clObjetFenetre, clTitres) || !pGetElementRacine()->LitPropTousAgencementsTexte(PROP_TITRE, clLus))
+        return;
+    clLus.FixeLangueCourante(m_nLangueCourante);
+    clTitres = clLus;
+}
+
+void CDocFenetre::AppliqueTitresAgencements(const CTStringPL& clTitres)
+{
+    if (!bATitre(*m_clObjetFenetre, clTitres) || !bEstModifiable() ||
+        !pGetElementRacine()->bEcritPropTousAgencementsTexte(PROP_TITRE, clTitres))
+        return;
+    SetModifiedFlag(TRUE);
+    UpdateAllViews(nullptr);
+}
+
+void CDocFenetre::AttribueLettresAppel(CEBase& clElement)
+{
+    CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), &clElement);
+    if (LOWORD(clElement.nLitProp(PROP_ATTLETTREAPPEL)) != CHashTableKeyInt64ValuePtr::LETTRE_AUTO ||
+        pGetFiltre()->GetPropAttDispo(PROP_ATTLETTREAPPEL, clElement.nGetTypeElement(), &clContexte).dwVerdict ==
+            DISPO_NON)
+        return;
+    CHashTableKeyInt64ValuePtr clLettres(*m_clObjetFenetre);
+    clLettres.bConstruit();
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i) {
+        stANYMULTI stLibelle;
+        stLibelle.nLangue = clElement.nGetNumeroAgencement(i);
+        CXYString sLibelle;
+        if (!clLettres.bAffecteLettreAuto(clElement, stLibelle.nLangue, sLibelle)) continue;
+        stLibelle.clValeur.AffecteChaine(sLibelle);
+        clElement.bEcritPropAgencement(PROP_LIBELLE, stLibelle);
+    }
+}
+
+// ---- Drag and drop -------------------------------------------------------------------------------------------
+
+void CDocFenetre::FixeEtatGlisser(bool bInterne, const POINT* pptDecalage, bool bDeplacementPermis)
+{
+    m_bGlisserInterne = bInterne;
+    m_bDeplacementPermis = bDeplacementPermis;
+    m_ptDecalageGlisser = bInterne && pptDecalage ? *pptDecalage : POINT{};
+}
+
+DWORD CDocFenetre::nCalculeEffetDepot(DWORD dwTouches, DWORD dwPermis, DWORD dwDefaut) const
+{
+    if (!m_bDeplacementPermis) dwPermis &= ~DROPEFFECT_MOVE;
+    DWORD dwVoulu = m_bGlisserInterne || (dwTouches & MK_SHIFT) ? DROPEFFECT_MOVE : dwDefaut;
+    if (dwTouches & MK_CONTROL) dwVoulu = dwTouches & MK_SHIFT ? DROPEFFECT_LINK : DROPEFFECT_COPY;
+    for (const DWORD dwEffet : {DROPEFFECT_LINK, DROPEFFECT_MOVE, DROPEFFECT_COPY})
+        if (dwVoulu & dwPermis & dwEffet) return dwEffet;
+    return DROPEFFECT_NONE;
+}

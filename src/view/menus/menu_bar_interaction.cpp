@@ -1,0 +1,380 @@
+// A menu under the user's hands: selection, keys, mouse, and texts typed in their place.
+#include "view/menus/menu_bar.h"
+
+#include "base/host/host_services.h"
+#include "base/ui/zoom.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/menus/menu_options.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "module/services/resource_strings.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/live/interface/appearance.h"
+#include "view/editview/window_view_commands.h"
+#include "view/menus/menu_view.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+// What a label says before its tab, and the tab with the shortcut behind it.
+std::pair<CXYString, CXYString> Decoupe(const CEOptionMenu& clOption)
+{
+    const std::u16string s = clOption.sLitProp(PROP_LIBELLE).sGetChaine();
+    const std::size_t nTab = std::min(s.find(u'\t', 1), s.size());
+    return {s.substr(0, nTab).c_str(), s.substr(nTab).c_str()};
+}
+} // namespace
+
+// ---- Selection ------------------------------------------------------------------------------------------------------
+
+void CBarreMenu::bSelectionneOption(int nIndice)
+{
+    if (nIndice == m_nSelection) return;
+    FermeSousBarre();
+    KillTimer(TIMER_EDITION);
+    m_nSelection = nIndice;
+    m_nDernierClic = -1;
+    Invalidate();
+}
+
+bool CBarreMenu::bSelectionneElement(const CElementSelection& clElement)
+{
+    for (int i = 0; const CEOptionMenu* pclOption = pGetOptionCase(i); ++i) {
+        if (!pclOption->bContient(clElement)) continue;
+        bSelectionneOption(i);
+        if (pclOption != &clElement) {
+            OuvreSousBarre();
+            return m_pclSousBarre->bSelectionneElement(clElement);
+        }
+        FermeSousBarre();
+        if (bChaineALeFocus()) SetFocus();
+        return true;
+    }
+    return false;
+}
+
+void CBarreMenu::SuitModification(const CElementSelection& clElement)
+{
+    if (!m_bActive || !pGetMenu() || !pGetMenu()->bContient(clElement)) return;
+    if (CBarreMenu* pclBarre = pGetBarreEnEdition()) pclBarre->AnnuleEdition(); // its place may be gone
+    bSelectionneElement(clElement);
+}
+
+bool CBarreMenu::bChaineALeFocus()
+{
+    for (const CBarreMenu* pcl = &clPremiere(); pcl; pcl = pcl->pGetSousBarre())
+        if (pcl->m_hWnd == ::GetFocus()) return true;
+    return false;
+}
+
+bool CBarreMenu::nFixeActif(bool bActif)
+{
+    const bool bAvant = m_bActive;
+    if (bActif)
+        SetFocus();
+    else if (bChaineALeFocus())
+        m_clVue.SetFocus();
+    m_bActive = bActif;
+    m_nDernierClic = -1;
+    return bAvant;
+}
+
+void CBarreMenu::OnSetFocus(CWnd*)
+{
+    if (!std::exchange(clPremiere().m_bActive, true)) clPremiere().Invalidate();
+}
+
+void CBarreMenu::OuvreSousMenu()
+{
+    const CEOptionMenu* pclOption = pGetOptionSelectionnee();
+    if (pclOption && pclOption->bASousMenu()) OuvreSousBarre();
+}
+
+void CBarreMenu::Entre()
+{
+    OuvreSousMenu();
+    if (!m_bSousBarre) return;
+    CBarreMenu& clSuite = *m_pclSousBarre;
+    if (clSuite.m_nSelection < 0)
+        clSuite.bSelectionneOption(std::min(clSuite.m_nSelectionSauvee, clSuite.nGetNbOptions() - 1));
+    clSuite.SetFocus();
+}
+
+// The menu stays open, and knows where it was left.
+void CBarreMenu::Remonte()
+{
+    if (!m_pclDessus) return;
+    if (m_nSelection >= 0) m_nSelectionSauvee = m_nSelection;
+    bSelectionneOption(-1);
+    m_pclDessus->SetFocus();
+}
+
+// ---- Keyboard -------------------------------------------------------------------------------------------------------
+
+int CBarreMenu::nActionTouche(UINT nTouche) const
+{
+    struct stTOUCHE
+    {
+        UINT nTouche;
+        eACTION eHorizontale, eVerticale;
+    };
+    static constexpr stTOUCHE s_tabTouches[] = {
+        {VK_UP, ACTION_AUCUNE, ACTION_PRECEDENTE},           {VK_DOWN, ACTION_ENTRE, ACTION_SUIVANTE},
+        {VK_LEFT, ACTION_PRECEDENTE, ACTION_REMONTE},        {VK_RIGHT, ACTION_SUIVANTE, ACTION_ENTRE},
+        {VK_TAB, ACTION_AJOUTEAPRES, ACTION_SOUSMENU},       {VK_RETURN, ACTION_SOUSMENU, ACTION_AJOUTEAPRES},
+        {VK_PAUSE, ACTION_SEPARATEUR, ACTION_SEPARATEUR},    {VK_SPACE, ACTION_EDITE, ACTION_EDITE},
+        {VK_INSERT, ACTION_AJOUTEAVANT, ACTION_AJOUTEAVANT}, {VK_DELETE, ACTION_SUPPRIME, ACTION_SUPPRIME}};
+    const auto it = std::ranges::find(s_tabTouches, nTouche, &stTOUCHE::nTouche);
+    if (it == std::end(s_tabTouches) || (nTouche == VK_RETURN && GetKeyState(VK_CONTROL) < 0)) return ACTION_AUCUNE;
+    return bHorizontale() ? it->eHorizontale : it->eVerticale;
+}
+
+void CBarreMenu::ExecuteAction(int nAction)
+{
+    if (CBarreMenu* pclBarre = pGetBarreEnEdition()) pclBarre->ValideEdition();
+    if (!pGetMenu()) return;
+    CEOptionMenu* pclOption = pGetOptionSelectionnee();
+    switch (nAction) {
+    case ACTION_OUVRE:
+        return OuvreSousMenu();
+    case ACTION_FERME:
+        return FermeSousBarre();
+    case ACTION_OUVREAIDE:
+        return SignaleIndisponible();
+    case ACTION_CODE:
+        return OuvreCode(pclOption ? *pclOption : *pGetMenu());
+    }
+    if (!clDoc().bEstModifiable()) return;
+    switch (nAction) {
+    case ACTION_PRECEDENTE:
+        return m_nSelection > 0 ? bSelectionneOption(m_nSelection - 1) : Remonte();
+    case ACTION_SUIVANTE:
+        return bSelectionneOption(std::min(m_nSelection + 1, nGetNbOptions() - 1));
+    case ACTION_REMONTE:
+        return Remonte();
+    case ACTION_ENTRE:
+        return Entre();
+    case ACTION_AJOUTEAPRES:
+        return EditeNouvelle(m_nSelection + 1);
+    case ACTION_AJOUTEAVANT:
+        return EditeNouvelle(std::max(m_nSelection, 0));
+    case ACTION_SUPPRIME:
+        return SupprimeOption();
+    case ACTION_EDITE:
+        return EditeLibelle();
+    case ACTION_DESCRIPTION:
+        return clDoc().OuvreDescription(pclOption ? *pclOption : *pGetMenu());
+    case ACTION_SOUSMENU:
+        return TransformeEnSousMenu();
+    case ACTION_SEPARATEUR:
+        return InsereSeparateur();
+    case ACTION_ASSISTANTAIDE:
+        return SignaleIndisponible();
+    }
+}
+
+// These keys would act on the selected controls.
+BOOL CBarreMenu::PreTranslateMessage(MSG* pMsg)
+{
+    const auto bTouche = [&](UINT nMessage, WPARAM nTouche) {
+        return pMsg->message == nMessage && pMsg->wParam == nTouche;
+    };
+    if (!bTouche(WM_KEYDOWN, VK_F2)) return bTouche(WM_KEYDOWN, VK_ESCAPE) || bTouche(WM_SYSKEYDOWN, VK_RETURN);
+    ExecuteAction(ACTION_CODE);
+    return TRUE;
+}
+
+void CBarreMenu::OnKeyDown(UINT nChar, UINT, UINT)
+{
+    if (const int nAction = nActionTouche(nChar)) ExecuteAction(nAction);
+}
+
+void CBarreMenu::OnChar(UINT nChar, UINT, UINT)
+{
+    if (nChar <= u' ' || pGetBarreEnEdition()) return;
+    ExecuteAction(ACTION_EDITE);
+    if (pGetBarreEnEdition() && ::GetFocus() != m_hWnd)
+        ::PostMessageW(::GetFocus(), WM_CHAR, nChar, 0); // the text begins with it
+}
+
+// ---- Mouse ----------------------------------------------------------------------------------------------------------
+
+// Beside the options, and while a text is typed, the mouse is the view's.
+LRESULT CBarreMenu::OnNcHitTest(POINT pt)
+{
+    ScreenToClient(&pt);
+    return clPremiere().pGetBarreEnEdition() || (!m_bDeborde && nOptionSousPoint(pt) < 0) ? HTTRANSPARENT : HTCLIENT;
+}
+
+// A second, slow click on an option edits its text.
+void CBarreMenu::OnLButtonDown(UINT, POINT pt)
+{
+    constexpr UINT DELAI_EDITION = 400;
+    const int nIndice = nOptionSousPoint(pt);
+    if (nIndice < 0) {
+        DezoomPoint(pt, m_clVue.nGetZoom());
+        if (const RECT rc = rcBascule(); !PtInRect(&rc, pt)) return;
+        m_bEtendue = !m_bEtendue;
+        FermeSousBarre();
+        return Place();
+    }
+    bSelectionneOption(nIndice);
+    OuvreSousMenu();
+    if (m_bSousBarre) m_pclSousBarre->Remonte();
+    SetFocus();
+    CEOptionMenu* pclOption = pGetOptionSelectionnee();
+    if (!pclOption || pclOption->bMenuContextuelAide(m_clVue, clDoc().bEstModifiable())) return;
+    if (std::exchange(m_nDernierClic, nIndice) == nIndice && CVueMenu::stGetReglagesClic().bEditionSimpleClic)
+        SetTimer(TIMER_EDITION, DELAI_EDITION);
+}
+
+void CBarreMenu::OnLButtonDblClk(UINT, POINT pt)
+{
+    KillTimer(TIMER_EDITION);
+    if (pGetMenu())
+        ExecuteCommande(CVueMenu::stGetReglagesClic().nCommandeDoubleClic, pGetOptionCase(nOptionSousPoint(pt)));
+}
+
+void CBarreMenu::OnMouseMove(UINT, POINT pt)
+{
+    if (std::exchange(m_ptSouris, pt) == pt || !bChaineALeFocus()) return;
+    const int nIndice = nOptionSousPoint(pt);
+    if (nIndice < 0) return;
+    bSelectionneOption(nIndice);
+    OuvreSousMenu();
+    SetFocus();
+}
+
+void CBarreMenu::OnTimer(UINT_PTR nId)
+{
+    KillTimer(nId);
+    ExecuteAction(ACTION_EDITE);
+}
+
+// ---- Texts typed in their place -------------------------------------------------------------------------------------
+
+CBarreMenu* CBarreMenu::pGetBarreEnEdition()
+{
+    return m_eEdition != eEDITION::AUCUNE ? this : m_bSousBarre ? m_pclSousBarre->pGetBarreEnEdition() : nullptr;
+}
+
+void CBarreMenu::EditeLibelle()
+{
+    const CEOptionMenu* pclOption = pGetOptionSelectionnee();
+    if (!pclOption || pclOption->nLitProp(PROP_ATTMENUSEPARATEUR)) return;
+    FermeSousBarre();
+    DemarreEdition(eEDITION::LIBELLE, Decoupe(*pclOption).first);
+}
+
+void CBarreMenu::EditeNouvelle(int nIndice)
+{
+    FermeSousBarre();
+    m_nSelectionSauvee = std::max(std::exchange(m_nSelection, nIndice), 0);
+    DemarreEdition(eEDITION::NOUVELLE, {});
+}
+
+void CBarreMenu::DemarreEdition(eEDITION eEdition, const CXYString& sTexte)
+{
+    constexpr int PARTIE_MENU = 69;
+    m_eEdition = eEdition;
+    Place();
+    stEDITIONENPLACE st;
+    st.hVue = m_hWnd;
+    st.nMsgValide = g_nMsgValidModifEditInPlace;
+    st.nMsgAnnule = g_nMsgAnnuleModifEditInPlace;
+    st.sTexte = sTexte;
+    st.rc = GetRectOption(m_nSelection);
+    ZoomRect(st.rc, m_clVue.nGetZoom());
+    if (IApparence* pclApparence = pGetMenu()->pGetObjetChamp())
+        CTReference<ITexteStyle>::Adopte(pclApparence->pGetTexte(PARTIE_MENU))->GetPolice(st.stPolice);
+    st.stPolice.lfHeight = nZoomValeur(st.stPolice.lfHeight, m_clVue.nGetZoom());
+    if (!m_pclEditeur) m_pclEditeur = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
+    if (!m_pclEditeur || !m_pclEditeur->hEdite(st)) AnnuleEdition();
+}
+
+// Answers what was going on.
+CBarreMenu::eEDITION CBarreMenu::eFermeEditeur()
+{
+    const eEDITION eEdition = std::exchange(m_eEdition, eEDITION::AUCUNE);
+    if (m_pclEditeur) m_pclEditeur->Ferme();
+    return eEdition;
+}
+
+// A menu that was to get its first option closes.
+void CBarreMenu::AnnuleEdition()
+{
+    if (eFermeEditeur() == eEDITION::NOUVELLE) m_nSelection = m_nSelectionSauvee;
+    SetFocus();
+    clPremiere().Place();
+}
+
+void CBarreMenu::ValideEdition()
+{
+    constexpr UINT TEXTE_VIDE = 3912;
+    const CXYString sTexte = m_pclEditeur->sGetTexte();
+    const int nIndice = m_nSelection;
+    if (eFermeEditeur() == eEDITION::NOUVELLE) {
+        m_nSelection = m_nSelectionSauvee;
+        SetFocus();
+        if (!sTexte.bEstVide() &&
+            !bAjouteOption(nIndice, sTexte, sTexte == u"-" || sTexte == u"--" || sTexte == u"---"))
+            return;
+        return clPremiere().Place();
+    }
+    SetFocus();
+    Place();
+    if (!sTexte.bEstVide()) return ModifieLibelle(sTexte);
+    nMessageHote(m_hWnd, TEXTE_VIDE, MB_OK);
+    PostMessage(WM_COMMAND, ID_EDITELIBELLE);
+}
+
+LRESULT CBarreMenu::OnValidModifEditInPlace(WPARAM, LPARAM)
+{
+    if (m_eEdition != eEDITION::AUCUNE) ValideEdition();
+    return 0;
+}
+
+LRESULT CBarreMenu::OnAnnuleModifEditInPlace(WPARAM, LPARAM)
+{
+    if (m_eEdition != eEDITION::AUCUNE) AnnuleEdition();
+    return 0;
+}
+
+// The shortcut stays; a name that followed the text goes on doing so.
+void CBarreMenu::ModifieLibelle(const CXYString& sTexte)
+{
+    CEOptionMenu* pclOption = pGetOptionSelectionnee();
+    if (!pclOption) return;
+    const auto [sAvant, sRaccourci] = Decoupe(*pclOption);
+    if (sTexte == sAvant) return;
+    CXYString sLibelle = sTexte, sDescription;
+    sLibelle += sRaccourci;
+    CListeFoncs tabFoncs;
+    tabFoncs.push_back(pCreeModifPropChamp(*pclOption, PROP_LIBELLE, CAny(sLibelle), clDoc().nGetLangueCourante()));
+    if (auto pclNom = clDoc().pRenommeChampDepuisLibelle(*pclOption, sTexte)) tabFoncs.push_back(std::move(pclNom));
+    tabFoncs.front()->sGetDescription(sDescription);
+    eExecuteEnUnPas(clDoc(), &m_clVue, std::move(tabFoncs), sDescription);
+}
+
+// One step of the history. False when the document is gone, and this bar with it.
+bool CBarreMenu::bAjouteOption(int nIndice, const CXYString& sLibelle, bool bSeparateur)
+{
+    CDocFenetre& clDocument = clDoc();
+    CEOptionMenu* pclMenu = pGetMenu();
+    auto pclAjout = std::make_unique<CFoncAjoutOptionMenu>(pclMenu, nIndice, sLibelle);
+    if (!bSeparateur) return clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue) != eEXECUTION::PERDU;
+
+    CXYString sDescription;
+    pclAjout->sGetDescription(sDescription);
+    eEXECUTION eFait = clDocument.clGetContremaitre().DebutModification(sDescription);
+    if (eFait != eEXECUTION::FAIT) return eFait != eEXECUTION::PERDU;
+    eFait = clDocument.bExecuteFoncUtil(std::move(pclAjout), &m_clVue);
+    if (eFait == eEXECUTION::FAIT)
+        eFait = clDocument.bExecuteFoncUtil(
+            pCreeModifPropChamp(*pclMenu->pGetOption(nIndice), PROP_ATTMENUSEPARATEUR, CAny(1), 0), &m_clVue);
+    if (eFait != eEXECUTION::PERDU) clDocument.clGetContremaitre().bFinModification();
+    return eFait != eEXECUTION::PERDU;
+}

@@ -1,7 +1,0 @@
-// This edition has no description tabs: whoever asks for them is told so.
-#include "view/window_document.h"
-#include "view/window_document_commands.h"
-
-void CDocFenetre::OuvreDescription(CEBase&) { SignaleIndisponible(); }
-void CDocFenetre::OuvreDescriptionFenetre() { SignaleIndisponible(); }
-void CDocFenetre::OuvreOngletSelectionMultiple(const CElementSelectionArrayEx&) { SignaleIndisponible(); }
