@@ -1,0 +1,128 @@
+#pragma once
+// The data side of a description tab or creation wizard. It routes the actions of the binding pane and of the content
+// pane to the two items that run them, and answers their questions. Without an item, what is meant for it does nothing.
+
+#include "base/containers/name_dictionary.h"
+#include "dialogs/fields/multilingual_table.h"
+
+#include <vector>
+
+class CDocFenetre;
+class CEBase;
+class CObjetFenetre;
+class CProprieteModifieur;
+class IOngletContenu;
+class IOngletLien;
+class IRubrique;
+
+// Beside DIALOGUE_VALIDE (there is something to apply) and DIALOGUE_ANNULE (nothing): the tab stays open.
+constexpr int DIALOGUE_RESTE = 4;
+
+class CFOngletDataMgr : public CTableMultiDialog
+{
+public:
+    CFOngletDataMgr(const CXYString& sFenetre, HWND hParent);
+    ~CFOngletDataMgr() override;
+
+    // Leaves DIALOGUE_VALIDE only when the binding changed.
+    void Valide() override;
+
+    // ---- Items
+    void CreeElementsDonnees(CEBase& clElement, bool bAssistant); // those that suit its type
+    void InitialiseLiaison(CDocFenetre* pclDoc, CObjetFenetre* pclObjet = nullptr);
+    void FixeOngletLien(IOngletLien* pclLien);
+    void FixeOngletContenu(IOngletContenu* pclContenu);
+    IOngletLien* pGetOngletLien() const { return m_pclOngletLien.pclGet(); }
+    CObjetFenetre* pGetObjetFenetreLiaison() const { return m_pclObjetLiaison; }
+    CDicoNoms* pGetListeSources() { return &m_clListeSources; }
+
+    // ---- Binding pane
+    bool bLienActif() const;
+    void DesactiveLien(); // validating leaves the binding alone
+    void FixeTexteLiaison(const CXYString& sLiaison);
+    CXYString sGetTexteLiaison() const;
+    void FixeLiaisonValeurFixe(bool bValeurFixe); // what an empty binding stands for
+    void RemplitVoletLien();
+    void InitialiseVoletLien(); // once
+    void ReinitialiseVoletLien();
+    void MajLibelleFonctionLien(int nType);
+    bool bValideLien(bool& bChange); // false when the pane's choice is no binding
+    void MajVoletFichier(bool bMasque);
+
+    // ---- Content pane
+    bool bAfficheVoletContenu(bool bAvecFichier, bool bInfosPartagees); // true when it is shown
+    void InitialiseVoletContenu(bool bRemplit, bool bInfosPartagees);
+    bool bAvecComboRubriqueParcourue();
+
+    // ---- Embedded queries
+    void EditeRequete(const CXYString& sRequete); // once the tab has closed
+    bool bOuvreRequeteAEditer(CDocFenetre& clDoc);
+    void NotifieRequeteCreee(const CXYString& sRequete);
+    void NotifieRequeteModifiee(const CXYString& sRequete);
+    void NotifieRequeteSupprimee(const CXYString& sRequete);
+
+    // ---- What the items ask
+    virtual CDocFenetre* pGetDocument() { return nullptr; }
+    virtual CEBase* pGetElement() { return nullptr; }
+    virtual CProprieteModifieur* pGetModifieur() { return nullptr; }
+    virtual bool bRemplissageAccesDirect() = 0;
+    virtual bool bRemplissageEnMemoire() = 0;
+    // What the binding tree offers.
+    virtual bool bAvecRacineAnalyse() { return true; }
+    virtual bool bAvecRacineRequete() { return true; }
+    virtual bool bAvecRacineVariable() { return true; }
+    virtual bool bAvecRacineChampGenerique() { return false; }
+    virtual bool bAvecRacineSupplementaire() { return false; }
+    virtual bool bAvecValeurFixe() { return false; }
+    // The files that the table or looper around the element browses are appended.
+    virtual void RemplitFichiersParents(std::vector<CXYString>& tabFichiers) = 0;
+    virtual bool bGetFichiersParents(std::vector<CXYString>& /*tabFichiers*/) { return false; }
+    virtual bool bExisteElementDonnees(); // variables can be bound
+    virtual bool bSourceAvecDonnees();    // files can
+    virtual bool bLiaisonPossible() { return bSourceAvecDonnees() || bExisteElementDonnees() || bAvecValeurFixe(); }
+    virtual int nGetInfoFichierParcouru(int nInfo);
+    virtual bool bAvecFichierParcouru(); // the window has the content pane: later panes count one more
+
+    // These hide the functions of the same names, which know nothing of rights.
+    virtual bool bChampExiste(const char16_t* pszChamp);
+    virtual bool bElementExiste(const char16_t* pszNom);
+    virtual void ActiveChamp(const char16_t* pszChamp);
+    virtual void ActiveChampInd(const char16_t* pszChamp, int nLigne);
+
+    // ---- What the items tell
+    virtual void MajTableRuptures() {} // the browse mode changed
+    virtual void MajTri() {}
+    virtual void MajInterface(int /*nSourceRemplissage*/) {}
+    virtual void MajRuptures() {}
+    virtual void AfficheVoletContenu(bool /*bAffiche*/) {}
+    virtual void AfficheVoletFichier(bool /*bAffiche*/) {}
+    virtual void OnRequeteCreee(const CXYString& /*sRequete*/) {}
+    virtual void OnRequeteSupprimee(const CXYString& /*sRequete*/) {}
+    virtual void OnRequeteModifiee(const CXYString& /*sRequete*/) {}
+    virtual bool bAvantEditionRequete(const CXYString& /*sRequete*/) { return true; }
+    virtual void FermePourEditionRequete(const CXYString& /*sRequete*/) {}
+    virtual void FixeRequeteAEditer(const CXYString& sRequete) { m_sRequeteAEditer = sRequete; }
+    virtual void OnLienNotifie() {}
+    virtual void OnSourceModifiee(int /*nSource*/) {}
+    virtual void ChangeRemplissageExecution();
+    virtual void OnFichierLieChange(bool /*bLie*/) {}
+    virtual void OnElementLieChange(IRubrique* /*pclRubrique*/) {}
+    virtual void OnLiaisonSelectionnee() {}
+    virtual void SignaleLiaisonCleComposee(const CXYString& sFichier, const CXYString& sRubrique);
+
+protected:
+    tACTIONS pGetTableActions() override;
+    tACTIONS pGetTableActionsParent(int nNiveau) override;
+    void nInitDialogue() override;
+
+    CTReference<IOngletLien> m_pclOngletLien;
+    CTReference<IOngletContenu> m_pclOngletContenu;
+
+private:
+    template <auto eAction>
+    void Transmet();
+
+    CDicoNoms m_clListeSources;
+    CObjetFenetre* m_pclObjetLiaison = nullptr;
+    CXYString m_sRequeteAEditer;
+};
