@@ -8,7 +8,7 @@ list(GET moteurs -1 moteur)
 
 file(GLOB lecteurs CONFIGURE_DEPENDS
   src/base/buffers/*.cpp src/base/values/variant*.cpp src/base/files/project_element_file.cpp
-  src/base/files/binary_file_header.cpp src/objects/yaml*.cpp src/objects/*text*.cpp src/objects/files/memory_parts.cpp
+  src/base/files/binary_file_header.cpp src/objects/yaml/*.cpp src/objects/*/*text*.cpp src/objects/files/memory_parts.cpp
   src/objects/files/object_files.cpp src/objects/project/storage_point.cpp
   src/objects/window/window_object_editing_part.cpp src/objects/window/window_object_loading.cpp
   src/elements/base/element_buffer.cpp src/elements/properties/property_languages.cpp src/elements/window/layer_element.cpp

@@ -1,8 +1,9 @@
 #include "platform/host/code_service.h"
 
-#include "base/host/editor_interface.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/host/editor_interface.h"
 #include "base/text/simple_heap_text.h"
 #include "platform/host/interface/project/element_group.h"
 
@@ -16,8 +17,6 @@ struct stCODEDETACHE : CImplAddRefRelease<ICodeDetache>
     explicit stCODEDETACHE(CNoeudsCode tab) : tabNoeuds(std::move(tab)) {}
     const CNoeudsCode tabNoeuds;
 };
-
-bool bMemeNom(const char16_t* pszA, const char16_t* pszB) { return _wcsicmp(pszA, pszB) == 0; }
 
 bool bEstSous(const std::u16string& sNom, const std::u16string& sPartie)
 {
@@ -205,8 +204,9 @@ void CCodeObjet::Ecrit(CKXBuffer& clCode)
 
 CCodeObjet* CServiceCode::pCherche(int nType, const CXYString& sNom) const
 {
-    const auto it = std::ranges::find_if(
-        m_tabOuverts, [&](const CCodeObjet* p) { return p->nGetType() == nType && bMemeNom(p->sGetNom(), sNom); });
+    const auto it = std::ranges::find_if(m_tabOuverts, [&](const CCodeObjet* p) {
+        return p->nGetType() == nType && bMemeNomStrict(p->sGetNom(), sNom);
+    });
     return it == m_tabOuverts.end() ? nullptr : *it;
 }
 
@@ -256,7 +256,7 @@ CCodeObjet* CServiceCode::pChercheProprietaire(std::u16string& sPartie) const
 {
     for (CCodeObjet* pclCode : m_tabOuverts) {
         const std::u16string sElement = pclCode->sGetNom().sGetChaine();
-        if (!bEstSous(sPartie, sElement) && !bMemeNom(sPartie.c_str(), sElement.c_str())) continue;
+        if (!bEstSous(sPartie, sElement) && !bMemeNomStrict(sPartie.c_str(), sElement.c_str())) continue;
         if (!pclCode->bNoeudExiste(sPartie.c_str())) sPartie.erase(0, std::min(sElement.size() + 1, sPartie.size()));
         return pclCode;
     }

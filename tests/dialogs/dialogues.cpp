@@ -115,31 +115,31 @@ TEST_F(DialoguesEditeur, RowsAreAddedAndFoundByTheNamesOfTheirControls)
     CKXDialog cl(u"FEN_Lignes", nullptr);
     ASSERT_EQ(cl.nOuvreNonModal(), 0);
     const CXYString tabCellules[] = {u"a", u"1.5"};
-    EXPECT_EQ(nTableFonction38(u"TABLE_A", tabCellules), 1);
-    EXPECT_EQ(nTableFonction38(u"TABLE_A", tabCellules), 2);
-    EXPECT_EQ(nTableFonction72(u"COL_Nom", u"a", 2), 2);
+    EXPECT_EQ(nTableAjouteLigne(u"TABLE_A", tabCellules), 1);
+    EXPECT_EQ(nTableAjouteLigne(u"TABLE_A", tabCellules), 2);
+    EXPECT_EQ(nTableCherche(u"COL_Nom", u"a", 2), 2);
     EXPECT_EQ(dLitValeurChampIndReel(u"COL_Taux", 2), 1.5);
 
-    EXPECT_EQ(nTableFonction306(u"TABLEH_A", 0, u"mère\t1"), 1);
-    EXPECT_EQ(nTableFonction306(u"TABLEH_A", 1, u"cadette\t2"), 2);
-    EXPECT_EQ(nTableFonction307(u"TABLEH_A", 1, 1, u"\t3"), 2);
+    EXPECT_EQ(nTableAjouteFils(u"TABLEH_A", 0, u"mère\t1"), 1);
+    EXPECT_EQ(nTableAjouteFils(u"TABLEH_A", 1, u"cadette\t2"), 2);
+    EXPECT_EQ(nTableInsereFils(u"TABLEH_A", 1, 1, u"\t3"), 2);
     EXPECT_EQ(nLitValeurChampInd2(u"TABLEH_A", 2), 3);
     EXPECT_EQ(sLitValeurChampInd(u"COL_Branche", 3), u"cadette");
 
-    EXPECT_EQ(nArbreFonction42(u"ARBRE_A", u"haut\tbas", nullptr, u"ouvert.png", u"id", 0, u"feuille"), 0);
-    EXPECT_EQ(sArbreFonction86(u"ARBRE_A", u"haut\tfeuille"), u"id");
+    EXPECT_EQ(nArbreAjoute(u"ARBRE_A", u"haut\tbas", nullptr, u"ouvert.png", u"id", 0, u"feuille"), 0);
+    EXPECT_EQ(sArbreIdentifiant(u"ARBRE_A", u"haut\tfeuille"), u"id");
 
     CXYString sValeur = u"avant";
     int nLigne = 0;
     CopieSelectionListe(u"LISTE_A", &sValeur, &nLigne);
     EXPECT_TRUE(sValeur.bEstVide() && nLigne == -1);
-    nListeFonction16(u"LISTE_A", 2);
+    nListeSelectionne(u"LISTE_A", 2);
     CopieSelectionListe(u"LISTE_A", &sValeur, &nLigne);
     EXPECT_TRUE(sValeur == u"deux" && nLigne == 2);
 
     // A call that fails doesn't answer what the one before it left.
-    EXPECT_EQ(nTableFonction23(u"TABLE_A"), 2);
-    EXPECT_EQ(nTableFonction23(u"TABLE_ABSENTE"), 0);
+    EXPECT_EQ(nTableNombre(u"TABLE_A"), 2);
+    EXPECT_EQ(nTableNombre(u"TABLE_ABSENTE"), 0);
     nAppelHoteReprise();
 }
 
@@ -194,7 +194,7 @@ TEST_F(DialoguesEditeur, CanDriveAWindowInsideAnother)
     CFEssai cl;
     cl.m_pfnInit = [&] {
         clInterne.nAttacheFenetreInterne();
-        nFenetreInterneFonction261(u"FI_DEDANS", u"FEN_Dedans");
+        nFenetreInterneChange(u"FI_DEDANS", u"FEN_Dedans");
     };
     AttendDialogue(u"FEN_Essai", [&](CFenetrePilotee& clFenetre) {
         EXPECT_EQ(clFenetre.sTexte(u"FI_DEDANS.SAI_VALEUR"), u"dedans");

@@ -2,11 +2,12 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "editing/layers/non_modal_description.h"
-#include "editing/trackers/control_resize_tracker.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
+#include "editing/trackers/control_resize_tracker.h"
 #include "elements/controls/input/inner_frame_control.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/editor_options.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "tests/view/vue_fenetre.h"
 
@@ -19,8 +20,6 @@ struct CSaisieOuverte : CEChampCadreInt
 class CTraceurs : public CVues
 {
 protected:
-    static constexpr int TYPE_SAISIE = 2, TYPE_BOUTON = 4;
-
     void SetUp() override
     {
         CVues::SetUp();

@@ -2,12 +2,12 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/files/file_system_operations.h"
+#include "elements/controls/basic/button_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/controls/basic/button_element.h"
 #include "modifications/controls/adding_control.h"
 #include "templates/model/template_manager.h"
-#include "tests/editeur/programme_essai.h"
+#include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "wizards/base/creation_wizard_base.h"
 

@@ -4,9 +4,9 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "elements/properties/property_ids.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/code/code_element.h"
-#include "tests/documents/hote_documents.h"
+#include "platform/host/interface/project/database.h"
+#include "tests/autres/documents/hote_documents.h"
 #include "tests/modifications/fenetre_collee.h"
 #include "tests/modifications/fichier_essai.h"
 

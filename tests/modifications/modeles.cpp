@@ -3,28 +3,28 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
-#include "templates/model/template_inheritance.h"
 #include "features/templates/template_removal_feature.h"
 #include "features/templates/template_update_feature.h"
-#include "modifications/controls/adding_control.h"
-#include "modifications/tables/columns.h"
-#include "modifications/controls/container_association.h"
-#include "modifications/menus/context_menus.h"
-#include "modifications/geometry/control_move_resize.h"
-#include "modifications/properties/control_property_change.h"
-#include "modifications/controls/deleting_controls.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/menus/context_menus.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/tables/columns.h"
 #include "module/services/static_registrations.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
-#include "tests/editeur/programme_essai.h"
-#include "view/editview/window_view.h"
-#include "view/document/window_document.h"
+#include "tests/module/editeur/programme_essai.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 namespace {
 constexpr int SAISIE = 2, BOUTON = 4, SELECTEUR = 6, TABLE = 9, ONGLET = 16, SUPERCHAMP = 40, INSTANCE = 43, CLIC = 18;
@@ -189,7 +189,7 @@ TEST_F(CModeles, ControlsMoveIntoANewTemplateThatAnInstanceShows)
     EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));
     EXPECT_EQ(clDuModele(u"BTN_Deux").GetRect(), (RECT{0, 40, 80, 64}));
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
-    EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bTesteEtat(ETAT_CALQUE_10)) << "frozen until it is overridden";
+    EXPECT_TRUE(cl(u"CMOD_A.BTN_Un").bTesteEtat(ETAT_FIXE_PAR_MODELE)) << "frozen until it is overridden";
 }
 
 TEST_F(CModeles, AnInstanceIsAddedRecordedDroppedPastedAndDeleted)
@@ -353,7 +353,7 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     CEBase& clBouton = cl(u"CMOD_A.BTN_Un");
     const CXYString sLibelle = clBouton.sLitProp(PROP_LIBELLE);
     VerifieUnPas([&] { EXPECT_EQ(sLance("SurchargeChamp(\"CMOD_A.BTN_Un\")"), ""); });
-    EXPECT_FALSE(clBouton.bTesteEtat(ETAT_CALQUE_10));
+    EXPECT_FALSE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE));
     EXPECT_NE(sLance("SurchargeChamp(\"BTN_Absent\")"), "");
     Change(clBouton, PROP_LIBELLE, CAny(u"A moi"));
     Place(clBouton, {105, 100, 185, 124});
@@ -376,7 +376,7 @@ TEST_F(CModelesDialogues, AnOverrideIsMadeListedAndTakenBack)
     VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, clBouton)); });
     EXPECT_EQ(clBouton.GetRect(), (RECT{100, 100, 180, 124}));
     EXPECT_EQ(sCode(clBouton), u"Info(1)");
-    EXPECT_TRUE(clBouton.bTesteEtat(ETAT_CALQUE_10) && !clBouton.bHeriteDeGabarit());
+    EXPECT_TRUE(clBouton.bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clBouton.bHeriteDeGabarit());
 }
 
 TEST_F(CModeles, TheMenuOfTheRightButtonReachesTheControlsInAnInstance)
@@ -410,7 +410,7 @@ TEST_F(CModelesDialogues, AnInstanceIsDissociatedOrRemoved)
     EXPECT_EQ(cl(u"CMOD_A.SC_Boite.BTN_Dedans").GetRect(), (RECT{210, 110, 290, 134}));
     EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"A moi");
     EXPECT_EQ(sCode(cl(u"CMOD_A.BTN_Un")), u"Info(1)");
-    EXPECT_FALSE(cl(u"CMOD_A.BTN_Deux").bACalque() || cl(u"CMOD_A.BTN_Deux").bTesteEtat(ETAT_CALQUE_10));
+    EXPECT_FALSE(cl(u"CMOD_A.BTN_Deux").bACalque() || cl(u"CMOD_A.BTN_Deux").bTesteEtat(ETAT_FIXE_PAR_MODELE));
 
     VerifieUnPas([&] {
         AttendDialogue(u"InfoTemplate", [](CFenetrePilotee& f) {

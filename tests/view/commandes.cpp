@@ -48,12 +48,12 @@ TEST_F(CCommandesVue, RunOnlyOnWhatTheyCanChange)
         {"one that may not be changed",
          [&] {
              Selectionne({m_pclA, m_pclC});
-             m_pclC->bModifieEtat(ETAT_CALQUE_10, true);
+             m_pclC->bModifieEtat(ETAT_FIXE_PAR_MODELE, true);
          },
          {SELECTIONNE_TOUT, GROUPE, VERROUILLE, ORDRE_AUTO}},
         {"the window may only be read",
          [&] {
-             m_pclC->bModifieEtat(ETAT_CALQUE_10, false);
+             m_pclC->bModifieEtat(ETAT_FIXE_PAR_MODELE, false);
              m_pclDoc->PasseEnLectureSeule();
          },
          {SELECTIONNE_TOUT, VERROUILLE}},

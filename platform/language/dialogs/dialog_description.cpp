@@ -177,7 +177,10 @@ private:
     {
         const std::string sNomFichier = s8Bits(sNom(st));
         if (sNomFichier.find_first_of("/\\") != std::string::npos) Erreur(st, "a name, not a path, is included");
-        const fs::path chemin = fs::path(m_sFichier).parent_path() / (sNomFichier + ".inc");
+        // Beside the window's file, or else in the nearest folder "common".
+        fs::path dossier = fs::path(m_sFichier).parent_path(), chemin = dossier / (sNomFichier + ".inc");
+        for (; !fs::exists(chemin) && dossier.has_relative_path(); dossier = dossier.parent_path())
+            chemin = dossier / "common" / (sNomFichier + ".inc");
         if (!fs::exists(chemin)) Erreur(st, "no file for", sNom(st));
         return tabLitLignes(chemin.string());
     }
@@ -393,7 +396,7 @@ CDescriptionPtr pLitDescription(const std::string& sFichier) { return CLecteurDe
 bool CCatalogueDialogues::bOuvre(const std::string& sDossier)
 {
     std::error_code eErreur;
-    const fs::directory_iterator clDossier(fs::path(sDossier), eErreur);
+    const fs::recursive_directory_iterator clDossier(fs::path(sDossier), eErreur);
     if (eErreur) return false;
     m_tabFichiers.clear();
     for (const fs::directory_entry& clFichier : clDossier)

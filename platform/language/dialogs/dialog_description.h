@@ -57,7 +57,7 @@ using CDescriptionPtr = std::shared_ptr<const stDESCFENETRE>;
 // Reads one window; included files stand in the same folder.
 CDescriptionPtr pLitDescription(const std::string& sFichier);
 
-// The library of windows: a folder. Files are read each time that their window is opened.
+// The library of windows: a folder and those in it. Files are read each time that their window is opened.
 class CCatalogueDialogues
 {
 public:

@@ -2,15 +2,13 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/interface/lists.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
 namespace {
 enum
 {
-    TYPE_LISTE = 7,
-    TYPE_ARBRE = 19,
-    TYPE_LISTEIMAGE = 27,
 
     REGLAGE_OPTIONIMAGELISTE = 10156,
     REGLAGE_HAUTEURIMAGE = 10158,

@@ -5,6 +5,7 @@
 #include "base/buffers/column_header_grid.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -12,7 +13,6 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ACCENT = RGB(0, 120, 215), CL_ETEINT = RGB(208, 211, 216);
 constexpr int PRISE = 3; // reach of a separator on each side, where the mouse takes it
 constexpr int PICTO = 12, MARGETITRE = 5;
-constexpr int TYPE_GANTT = 110;
 
 enum eREGLAGETABLE
 {

@@ -3,6 +3,7 @@
 
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <QDateTime>
@@ -14,7 +15,6 @@ constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231)
                    CL_TACHE = RGB(140, 190, 236), CL_GRIS = RGB(96, 96, 96), CL_PALE = RGB(160, 164, 170),
                    CL_REGLETTE = RGB(222, 72, 60);
 constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
-constexpr int TYPE_TIMELINE = 99, TYPE_GANTT = 110;
 
 enum eREGLAGEDATES
 {

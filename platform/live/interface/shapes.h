@@ -1,6 +1,8 @@
 #pragma once
 // What shapes and links are to both the editor and their live objects.
 
+#include "platform/live/interface/type_codes.h"
+
 // Kinds of shapes. Stored.
 enum eGENREFORME : int
 {
@@ -12,6 +14,5 @@ enum eGENREFORME : int
     FORME_LOSANGE
 };
 
-constexpr int TYPE_LIENGRAPHIQUE = 118;
 // Can only be read: the points of a link as bytes, counted from its offset.
 constexpr int REGLAGE_POINTSLIEN = 30500;

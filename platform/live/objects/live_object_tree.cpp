@@ -1,6 +1,7 @@
 // The tree of live objects, and where each lies.
 #include "platform/live/objects/live_object_impl.h"
 
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/links.h"
 
 #include <algorithm>
@@ -16,7 +17,6 @@ bool bContient(const RECT& rc, POINT pt)
 // A group of a ribbon is as wide as its controls need.
 void SignaleAuRegroupement(CObjetVivant* pclParent)
 {
-    constexpr int TYPE_REGROUPEMENT = 88;
     if (pclParent && pclParent->nGetType() == TYPE_REGROUPEMENT) pclParent->Rafraichit();
 }
 } // namespace

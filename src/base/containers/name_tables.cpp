@@ -41,6 +41,11 @@ int nCompareNomLogique(const char16_t* pszA, const char16_t* pszB)
     return nCompareChaine(pszA, pszB, s_nComparaisonNom);
 }
 
+bool bMemeNomStrict(const char16_t* pszA, const char16_t* pszB)
+{
+    return nCompareChaine(pszA, pszB, COMPARE_SANS_CASSE) == 0;
+}
+
 // Names that compare equal are equal once mapped, and so meet in one bucket.
 DWORD nHacheNomLogique(const char16_t* pszNom)
 {

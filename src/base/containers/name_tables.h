@@ -39,6 +39,8 @@ public:
 };
 
 int nCompareNomLogique(const char16_t* pszA, const char16_t* pszB); // 0 when equal
+inline bool bMemeNom(const char16_t* pszA, const char16_t* pszB) { return nCompareNomLogique(pszA, pszB) == 0; }
+bool bMemeNomStrict(const char16_t* pszA, const char16_t* pszB); // accents count, case still doesn't
 DWORD nHacheNomLogique(const char16_t* pszNom);
 DWORD nHacheSommeCaracteres(const char16_t* pszNom);
 

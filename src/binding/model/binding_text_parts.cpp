@@ -1,6 +1,7 @@
 #include "binding/model/binding_text_parts.h"
 
 #include "base/buffers/checked_fields.h"
+#include "base/containers/name_tables.h"
 #include "base/text/shared_text.h"
 #include "base/text/text_helpers.h"
 
@@ -8,12 +9,6 @@
 
 namespace {
 constexpr DWORD VERSION = 1;
-
-bool bMemeNom(const std::u16string& a, const std::u16string& b,
-              DWORD dwOptions = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT)
-{
-    return nCompareChaine(a.c_str(), b.c_str(), dwOptions) == 0;
-}
 
 std::u16string sLitTexte(CKXBuffer& clBuffer)
 {
@@ -45,7 +40,7 @@ bool CPropManipLiaisonFichierTexte::bUtiliseIdentifiant(std::u16string_view sIde
     return std::ranges::any_of(m_tabParties, [&](const STPartPropTexte& st) {
         const std::u16string s = SupprimeIndices(pszSansDeuxPoints(st.sIdentifiant));
         const std::size_t n = sCherche.size();
-        return s.size() >= n && bMemeNom(s.substr(0, n), sCherche, COMPARE_SANS_CASSE) &&
+        return s.size() >= n && bMemeNomStrict(s.substr(0, n).c_str(), sCherche.c_str()) &&
                (s.size() == n || s[n] == u'.' || s[n] == u':');
     });
 }
@@ -64,7 +59,7 @@ bool CPropManipLiaisonFichierTexte::ListeEtapesRenommage(CEtapes& tabEtapes, std
         stVers = SepareCheminLiaison(stVers.sReste);
         if (stVers.sTete.empty() || stDe.eSeparateur != stVers.eSeparateur) break;
         const std::u16string a(stDe.sTete), b(stVers.sTete);
-        tabEtapes.push_back({a, b, bMemeNom(a, b), stDe.eSeparateur});
+        tabEtapes.push_back({a, b, bMemeNom(a.c_str(), b.c_str()), stDe.eSeparateur});
     }
     return !std::ranges::all_of(tabEtapes, &_STExtractIdentifiant::bEgal);
 }
@@ -89,10 +84,10 @@ bool CPropManipLiaisonFichierTexte::bRenommePartie(std::size_t nIndice, const CE
         const std::size_t nPosition = s.size() - nReste;
         const stCHEMINLIAISON st = SepareCheminLiaison(std::u16string_view(s).substr(nPosition));
         const std::u16string sNom = SupprimeIndices(st.sTete);
-        const bool bAncien = bMemeNom(sNom, stEtape.sAncien);
+        const bool bAncien = bMemeNom(sNom.c_str(), stEtape.sAncien.c_str());
         // The file of an item is told by another property, which may have its new name already.
-        const bool bDejaRenomme =
-            !bAbsolu && nPosition == 0 && stPartie.nGenre == GENRE_RUBRIQUE && bMemeNom(sNom, stEtape.sNouveau);
+        const bool bDejaRenomme = !bAbsolu && nPosition == 0 && stPartie.nGenre == GENRE_RUBRIQUE &&
+                                  bMemeNom(sNom.c_str(), stEtape.sNouveau.c_str());
         if ((!bAncien && !bDejaRenomme) || (stEtape.eSeparateur && stEtape.eSeparateur != st.eSeparateur)) return false;
         nReste = st.sReste.size();
         if (bAncien && !stEtape.bEgal) s.replace(nPosition, sNom.size(), stEtape.sNouveau);

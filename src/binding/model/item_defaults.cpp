@@ -1,21 +1,21 @@
 #include "binding/model/item_defaults.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/looks/copied_looks.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/looks/copied_looks.h"
+#include "elements/properties/property_ids.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/gateway.h"
-#include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <array>
 #include <cstring>
 
 namespace {
-constexpr int TYPE_LIBELLE = 3, TYPE_INTERRUPTEUR = 5, TYPE_IMAGE = 8;
 constexpr int RUBRIQUE_DATE = 14;
 constexpr int SANS_SIGNE[] = {36, 9, 26, 27}, AUTOMATIQUES[] = {24, 38}, MEMOS[] = {29, 40}, UNICODES[] = {39, 40};
 

@@ -1,21 +1,21 @@
 #include "dialogs/arrange/anchoring_dialogs.h"
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
-#include "autres/commun_editeur/undo/single_step.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <cmath>
@@ -199,8 +199,8 @@ void CFAncrage::LitElements()
     for (const stUSUEL& st : s_tabUsuels)
         if (st.bPartage()) ActiveDesactiveChamp(sNomChoix(st), m_tabDecrits.GetSize() > 1);
     AfficheMasqueChamp(COMBO_CONTENU, nContenu.has_value());
-    nListeFonction17(COMBO_CONTENU);
-    if (m_stChoix.nContenu >= 0) nListeFonction16(COMBO_CONTENU, m_stChoix.nContenu + 1);
+    nListeDeselectionne(COMBO_CONTENU);
+    if (m_stChoix.nContenu >= 0) nListeSelectionne(COMBO_CONTENU, m_stChoix.nContenu + 1);
     AfficheDetail();
     AfficheChoix();
 }

@@ -1,14 +1,14 @@
 #include "dialogs/arrange/custom_alignment_dialog.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "editing/alignment/alignment_engine.h"
 #include "features/arrange/alignment_feature.h"
-#include "autres/commun_editeur/undo/single_step.h"
 #include "module/services/editor_options.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 namespace {
 // A row of a combo, and the text by which the settings remember it.
@@ -42,7 +42,7 @@ void EcritReglage(const char16_t* pszCle, const char16_t* pszValeur)
 void ChoisitLigne(const char16_t* pszCombo, std::span<const stCHOIX> tabChoix, const CXYString& sCode)
 {
     for (int i = 0; i < std::ssize(tabChoix); ++i)
-        if (nCompareChaineSansCasse(tabChoix[i].pszCode, sCode) == 0) nListeFonction16(pszCombo, i + 1);
+        if (nCompareChaineSansCasse(tabChoix[i].pszCode, sCode) == 0) nListeSelectionne(pszCombo, i + 1);
 }
 
 stCHOIX stLitLigne(const char16_t* pszCombo, std::span<const stCHOIX> tabChoix)
@@ -65,7 +65,7 @@ CKXDialog::tACTIONS CAlgoPerso::pGetTableActions()
 
 void CAlgoPerso::nInitDialogue()
 {
-    nListeFonction16(u"COMBO_REF", REFERENCE_PREMIER);
+    nListeSelectionne(u"COMBO_REF", REFERENCE_PREMIER);
     ChoisitLigne(u"COMBO_REF", s_tabReferences, sLitReglage(u"CHAMPREF").Gauche(1));
     const CXYString sHorizontal = sLitReglage(u"HORI"), sTaille = sLitReglage(u"TAILLE");
     EcritValeurChampEntier(u"SELECT_ALG", sHorizontal.bEstVide() ? SENS_VERTICAL : SENS_HORIZONTAL);

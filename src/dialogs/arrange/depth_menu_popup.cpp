@@ -26,8 +26,8 @@ CKXDialog::tACTIONS CFMenuProfondeur::pGetTableActions()
 
 void CFMenuProfondeur::nInitDialogue()
 {
-    for (const CElementSelection* pcl : m_tabElements) nZoneRepeteeFonction266(LISTE, pcl->sGetNom());
-    nZoneRepeteeFonction276(LISTE);
+    for (const CElementSelection* pcl : m_tabElements) nZoneRepeteeAjoute(LISTE, pcl->sGetNom());
+    nZoneRepeteeDeselectionne(LISTE);
     MontreEtats();
     CKXDialogPilot::nInitDialogue();
 }
@@ -45,7 +45,7 @@ void CFMenuProfondeur::MontreEtats()
 
 CEBase* CFMenuProfondeur::pGetElementLigne() const
 {
-    const int nLigne = nZoneRepeteeFonction274(LISTE, 1);
+    const int nLigne = nZoneRepeteeSelection(LISTE, 1);
     return nLigne >= 1 && nLigne <= m_tabElements.GetSize() ? dynamic_cast<CEBase*>(m_tabElements[nLigne - 1])
                                                             : nullptr;
 }

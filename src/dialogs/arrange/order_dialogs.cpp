@@ -39,9 +39,9 @@ void CFOrdreBase::nInitDialogue()
 void CFOrdreBase::Affiche(CListeElementsBase& tabChamps)
 {
     m_ptabChamps = &tabChamps;
-    nListeFonction15(LISTE);
+    nListeVide(LISTE);
     for (int i = 0; const CEBase* pcl : tabChamps)
-        nListeFonction8(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()));
+        nListeAjoute(LISTE, sChaineFormatee(u"%d  %s", ++i, pcl->sGetNomChemin().sGetChaine()));
 }
 
 // Rows that are packed at the end that they go to stay; a block of them moves as a whole.
@@ -66,7 +66,7 @@ void CFOrdreBase::Deplace(bool bVersHaut, bool bAuBout)
     std::ranges::transform(tab, m_ptabChamps->begin(), &stLIGNE::pclChamp);
     Affiche(*m_ptabChamps);
     for (int i = 1; const stLIGNE& st : tab) {
-        if (st.bChoisie) nListeFonction16(LISTE, i);
+        if (st.bChoisie) nListeSelectionne(LISTE, i);
         ++i;
     }
 }
@@ -88,8 +88,8 @@ void CFOrdreInitialisation::nInitDialogue()
 {
     CEBase& clFenetre = *m_clDoc.pGetElementRacine();
     RemplitArbre(clFenetre, {});
-    nArbreFonction46(ARBRE, clFenetre.sGetNom());
-    nArbreFonction55(ARBRE, clFenetre.sGetNom());
+    nArbreDeroule(ARBRE, clFenetre.sGetNom());
+    nArbreSelectionne(ARBRE, clFenetre.sGetNom());
     ChargeListe();
     CFOrdreBase::nInitDialogue();
 }
@@ -103,14 +103,14 @@ void CFOrdreInitialisation::RemplitArbre(CEBase& clElement, const std::u16string
         bPartie ? CXYString(sChaineFormatee(u"%d", clElement.nIndiceDansParent() + 1)) : clElement.sGetNomChemin();
     const CXYString sLibelle = bPartie ? clElement.sLitProp(PROP_LIBELLE) : CXYString();
     const std::u16string sChemin = sCheminParent + sNom.sGetChaine();
-    nArbreFonction42(ARBRE, sChemin.c_str(), nullptr, nullptr, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
+    nArbreAjoute(ARBRE, sChemin.c_str(), nullptr, nullptr, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
     m_tabConteneurs[sChemin] = &clElement;
     for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) RemplitArbre(*pcl, sChemin + u'\t');
 }
 
 void CFOrdreInitialisation::ChargeListe()
 {
-    const auto it = m_tabConteneurs.find(sArbreFonction54(ARBRE).sGetChaine());
+    const auto it = m_tabConteneurs.find(sArbreSelection(ARBRE).sGetChaine());
     if (it != m_tabConteneurs.end())
         Affiche(m_tabOrdres.try_emplace(it->second, tabGetOrdreInitialisation(*it->second)).first->second);
 }

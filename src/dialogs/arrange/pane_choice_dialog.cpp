@@ -5,13 +5,13 @@
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/pane_association.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
 constexpr const char16_t* TABLE = u"TABLEHELEMENT";
-constexpr int TYPE_ONGLET = 16, TYPE_BOITEAOUTILS = 29;
 } // namespace
 
 CFVersOngletMulti::CFVersOngletMulti(bool bOnglet, CObjetFenetre& clObjet, const CListeElementsBase& tabSelection,
@@ -46,7 +46,7 @@ CDecodeurPropVolet CFVersOngletMulti::clGetVolets(const CEBase& clElement) const
 
 void CFVersOngletMulti::AjouteLigne(const CXYString& sTexte, CEBase* pclVolet)
 {
-    nTableFonction20(TABLE, sTexte);
+    nTableAjoute(TABLE, sTexte);
     m_tabLignes.push_back(pclVolet);
 }
 
@@ -64,18 +64,18 @@ void CFVersOngletMulti::nInitDialogue()
             AjouteLigne(sTexte, pclVolet);
         }
     }
-    nTableFonction26(TABLE);
+    nTableDeselectionne(TABLE);
     for (int i = 0; i < m_clVolets.nGetNb(); ++i)
         if (const auto it = std::ranges::find(m_tabLignes, m_clVolets.pGetVolet(i)); it != m_tabLignes.end())
-            nTableFonction25(TABLE, static_cast<int>(it - m_tabLignes.begin()) + 1);
-    if (m_bMemesVolets && m_clVolets.nGetNb() == 0) nTableFonction25(TABLE, 1);
+            nTableSelectionne(TABLE, static_cast<int>(it - m_tabLignes.begin()) + 1);
+    if (m_bMemesVolets && m_clVolets.nGetNb() == 0) nTableSelectionne(TABLE, 1);
     CKXDialogPilot::nInitDialogue();
 }
 
 void CFVersOngletMulti::Valide()
 {
     CDecodeurPropVolet clChoisis;
-    for (int i = 1, nLigne; (nLigne = nTableFonction24(TABLE, i)) >= 1; ++i)
+    for (int i = 1, nLigne; (nLigne = nTableSelection(TABLE, i)) >= 1; ++i)
         if (CEBase* pclVolet = m_tabLignes.at(nLigne - 1)) clChoisis.AjouteVoletDe(pclVolet);
     if (m_bMemesVolets && clChoisis.bEgal(m_clVolets)) return Annule();
     m_clVolets = clChoisis;

@@ -3,8 +3,8 @@
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_ids.h"
@@ -71,22 +71,22 @@ void CFVersPlan::nInitDialogue()
     std::map<int, int> tabPlans = ::tabGetPlans(m_clObjet);
     CXYString sAucun;
     ChargeChaineDansXYString(TEXTE_AUCUN, sAucun);
-    nTableFonction20(TABLE_CHOIX, sChaineFormatee(u"(%s)\t\t", sAucun));
+    nTableAjoute(TABLE_CHOIX, sChaineFormatee(u"(%s)\t\t", sAucun));
     const int nDernier = std::min((tabPlans.empty() ? 0 : tabPlans.rbegin()->first) + LIBRES, PLAN_MAX);
     for (int i = 1; i <= nDernier; ++i)
-        nTableFonction20(TABLE_CHOIX,
-                         sChaineFormatee(u"%d\t%s\t%d", i, m_clObjet.pGetFenetre()->sGetNomPlan(i), tabPlans[i]));
-    nTableFonction26(TABLE_CHOIX);
+        nTableAjoute(TABLE_CHOIX,
+                     sChaineFormatee(u"%d\t%s\t%d", i, m_clObjet.pGetFenetre()->sGetNomPlan(i), tabPlans[i]));
+    nTableDeselectionne(TABLE_CHOIX);
     for (const int nPlan : m_tabPlans)
-        if (nPlan > 0 && nPlan <= nDernier) nTableFonction25(TABLE_CHOIX, nPlan + 1);
-    if (m_bMemesPlans && m_tabPlans.empty()) nTableFonction25(TABLE_CHOIX, 1);
+        if (nPlan > 0 && nPlan <= nDernier) nTableSelectionne(TABLE_CHOIX, nPlan + 1);
+    if (m_bMemesPlans && m_tabPlans.empty()) nTableSelectionne(TABLE_CHOIX, 1);
     CKXDialogPilot::nInitDialogue();
 }
 
 void CFVersPlan::Valide()
 {
     std::vector<int> tabChoisis;
-    for (int i = 1, nLigne; (nLigne = nTableFonction24(TABLE_CHOIX, i)) >= 1; ++i) tabChoisis.push_back(nLigne - 1);
+    for (int i = 1, nLigne; (nLigne = nTableSelection(TABLE_CHOIX, i)) >= 1; ++i) tabChoisis.push_back(nLigne - 1);
     const bool bAucun = std::erase(tabChoisis, 0) > 0;
     if (tabChoisis == m_tabPlans && (m_bMemesPlans || !bAucun)) return Annule();
     m_tabPlans = std::move(tabChoisis);
@@ -112,7 +112,7 @@ void CFEditeListePlan::nInitDialogue()
 {
     for (const auto& [nPlan, nChamps] : tabGetPlans(*m_clDoc.pGetObjetFenetre())) {
         m_tabPlans.push_back({nPlan, nPlan, m_clDoc.pGetElementRacine()->sGetNomPlan(nPlan)});
-        nTableFonction20(TABLE_PLANS, sChaineFormatee(u"%d\t%s\t%d", nPlan, m_tabPlans.back().sNom, nChamps));
+        nTableAjoute(TABLE_PLANS, sChaineFormatee(u"%d\t%s\t%d", nPlan, m_tabPlans.back().sNom, nChamps));
     }
     CKXDialogPilot::nInitDialogue();
 }
@@ -139,7 +139,7 @@ bool CFEditeListePlan::bLitPlans()
                             m_clDoc.pGetElementRacine()->pChercheElementParNom(szNom, true)))
             nRefus = TEXTE_NOMPRIS;
         if (!nRefus) continue;
-        nTableFonction25(TABLE_PLANS, nLigne);
+        nTableSelectionne(TABLE_PLANS, nLigne);
         nMessageHote(pHandleFenetre(), nRefus, MB_OK);
         return false;
     }
@@ -148,7 +148,7 @@ bool CFEditeListePlan::bLitPlans()
 
 void CFEditeListePlan::OnDoubleClic()
 {
-    const int nLigne = nTableFonction24(TABLE_PLANS, 1);
+    const int nLigne = nTableSelection(TABLE_PLANS, 1);
     if (nLigne < 1 || !bLitPlans()) return;
     m_nPlanAAfficher = m_tabPlans.at(nLigne - 1).nNumero;
     Valide();

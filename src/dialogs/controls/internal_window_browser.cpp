@@ -77,7 +77,7 @@ CTReference<IImagePeinture> CBrowseFenetreInterne::pCreeApercu(int nIndice) cons
 std::vector<CXYString> LitSelectionBrowseFI()
 {
     std::vector<CXYString> tab;
-    for (int i = 1, nLigne; (nLigne = nZoneRepeteeFonction274(ZONE, i)) >= 1; ++i)
+    for (int i = 1, nLigne; (nLigne = nZoneRepeteeSelection(ZONE, i)) >= 1; ++i)
         tab.push_back(sLitValeurChampInd(VALEUR, nLigne));
     return tab;
 }
@@ -89,15 +89,15 @@ void CListeBrowseFI::Remplit(const CXYString& sFiltre) const
     const CBasculeProprieteChamp clSansDessin(ZONE);
     const std::vector<CXYString> tabChoisies = LitSelectionBrowseFI();
     std::vector<int> tabLignes;
-    nZoneRepeteeFonction272(ZONE);
+    nZoneRepeteeVide(ZONE);
     for (const stENTREE& st : m_clFenetres.tabGetEntrees()) {
         const bool bChoisie = std::ranges::count(tabChoisies, st.sValeur);
         if (!bChoisie && !sFiltre.bEstVide() && !pChercheChaineSansCasse(st.sLibelle, sFiltre)) continue;
-        const int nLigne = nZoneRepeteeFonction265(ZONE, std::array{st.sLibelle, st.sValeur});
+        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::array{st.sLibelle, st.sValeur});
         if (bChoisie) tabLignes.push_back(nLigne);
     }
-    nZoneRepeteeFonction276(ZONE);
-    for (const int nLigne : tabLignes) nZoneRepeteeFonction275(ZONE, nLigne);
+    nZoneRepeteeDeselectionne(ZONE);
+    for (const int nLigne : tabLignes) nZoneRepeteeSelectionne(ZONE, nLigne);
 }
 
 void CListeBrowseFI::Recherche() const { Remplit(sLitValeurChamp(u"SAI_Recherche")); }

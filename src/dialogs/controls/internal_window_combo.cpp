@@ -1,15 +1,15 @@
 #include "dialogs/controls/internal_window_combo.h"
 
 #include "base/files/file_system_operations.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_modifier.h"
 #include "elements/properties/property_records.h"
 #include "module/entry/module_object.h"
-#include "view/document/window_document_factory.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 constexpr const char16_t* AJOUTE_PREDEFINIE = u"<AjoutePredefini>";
@@ -80,7 +80,7 @@ void CCbxAttFenetreInterne::RemplitCombo(const CProprieteModifieur& clModifieur,
     m_pclElement = &clElement;
     if (!pclDoc || !clModifieur.bControleExiste(m_sNomCombo)) return;
     ListeEntrees();
-    nListeFonction15(m_sNomCombo);
+    nListeVide(m_sNomCombo);
     for (const CBrowseFenetreInterne::stENTREE& st : m_clBrowse.tabGetEntrees())
         AjouteElementListeTexteValeurChaine(m_sNomCombo, st.sLibelle, nullptr, st.sValeur);
     Choisit(psValeur ? *psValeur : clElement.sLitProp(m_nPropriete), pclDoc->pGetObjetFenetre()->pGetProjet());
@@ -88,9 +88,9 @@ void CCbxAttFenetreInterne::RemplitCombo(const CProprieteModifieur& clModifieur,
 
 bool CCbxAttFenetreInterne::bSelectionneValeur(const CXYString& sValeur) const
 {
-    for (int nLigne = 1; nLigne <= nListeFonction18(m_sNomCombo); ++nLigne) {
+    for (int nLigne = 1; nLigne <= nListeNombre(m_sNomCombo); ++nLigne) {
         if (nCompareChaineSansCasse(sLitProp1ChampInd(m_sNomCombo, nLigne), sValeur) != 0) continue;
-        nListeFonction16(m_sNomCombo, nLigne);
+        nListeSelectionne(m_sNomCombo, nLigne);
         return true;
     }
     return false;
@@ -110,7 +110,7 @@ CXYString CCbxAttFenetreInterne::sGetValeur() const { return sListeValeurSelecti
 
 void CCbxAttFenetreInterne::ValideValeurVide() const
 {
-    if (m_pclElement && m_pclElement->sLitProp(m_nPropriete).bEstVide()) nListeFonction16(m_sNomCombo, 1);
+    if (m_pclElement && m_pclElement->sLitProp(m_nPropriete).bEstVide()) nListeSelectionne(m_sNomCombo, 1);
 }
 
 // ---- The window that the product ships ------------------------------------------------------------------------------

@@ -25,11 +25,11 @@ void CFChampIndice::nInitDialogue()
 
 bool CFChampIndice::bRemplitListe()
 {
-    nListeFonction15(LISTE);
+    nListeVide(LISTE);
     for (int i = 0; const CEBase* pcl = m_clDoc.pGetObjetFenetre()->pGetElement(i); ++i)
         if (pcl->nGetTypeElement() == CESupportChampIndice::TYPE) AjouteElementListeValeur(LISTE, pcl->sGetNom(), i);
-    if (nListeFonction18(LISTE) == 0) return false;
-    nListeFonction16(LISTE, 1);
+    if (nListeNombre(LISTE) == 0) return false;
+    nListeSelectionne(LISTE, 1);
     return true;
 }
 
@@ -65,7 +65,7 @@ void CFChoixFI::nInitDialogue()
     m_tabChoisies.clear();
     EcritProp156BrowseFI(m_bPlusieurs);
     m_clListe.Remplit();
-    nChampFonction284(MAFENETRE);
+    nChampRedispose(MAFENETRE);
     CKXDialogPilot::nInitDialogue();
 }
 
@@ -86,11 +86,11 @@ CFChoixMultipleEtatChamp::tACTIONS CFChoixMultipleEtatChamp::pGetTableActions()
 void CFChoixMultipleEtatChamp::nInitDialogue()
 {
     constexpr UINT NOMS[NB_ETATS] = {3570, 3572, 43658, 40622, 3571};
-    nTableFonction21(TABLE);
+    nTableVide(TABLE);
     for (int nEtat = 1; nEtat <= NB_ETATS; ++nEtat)
-        nTableFonction20(TABLE,
-                         sChaineFormatee(u"%d\t%s\t%d", bEtatDansMasque(nEtat, m_nMasque) ? 1 : 0,
-                                         sTexteRessource(NOMS[nEtat - 1]).sGetChaine(), AjouteEtatAuMasque(0, nEtat)));
+        nTableAjoute(TABLE,
+                     sChaineFormatee(u"%d\t%s\t%d", bEtatDansMasque(nEtat, m_nMasque) ? 1 : 0,
+                                     sTexteRessource(NOMS[nEtat - 1]).sGetChaine(), AjouteEtatAuMasque(0, nEtat)));
     OnChangeCoche();
     CKXDialogPilot::nInitDialogue();
 }

@@ -19,7 +19,7 @@ void COptionCouleurEx::RemplitPalette(HWND hFenetre)
 {
     LieComboCouleur(hFenetre, *this);
     m_tabEntrees.clear();
-    nListeFonction15(m_sCombo);
+    nListeVide(m_sCombo);
     for (const COLORREF cl : COULEURS) Ajoute(cl);
 }
 
@@ -41,8 +41,8 @@ void COptionCouleurEx::SelectionneCouleur(COLORREF cl)
 
 void COptionCouleurEx::SelectionneIndiceSiPresent(int nIndice)
 {
-    const int nLigne = nIndice >= 0 && nIndice < std::ssize(m_tabEntrees) ? nListeFonction93(m_sCombo, nIndice) : 0;
-    nLigne > 0 ? nListeFonction16(m_sCombo, nLigne) : nListeFonction17(m_sCombo);
+    const int nLigne = nIndice >= 0 && nIndice < std::ssize(m_tabEntrees) ? nListeCherche(m_sCombo, nIndice) : 0;
+    nLigne > 0 ? nListeSelectionne(m_sCombo, nLigne) : nListeDeselectionne(m_sCombo);
 }
 
 COLORREF COptionCouleurEx::nGetCouleurSelectionneeNormalisee() const

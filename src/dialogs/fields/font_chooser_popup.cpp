@@ -1,17 +1,17 @@
 // The popup that shows every font by a sample, with its filters.
 
+#include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/fields/font_combo.h"
-#include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "features/filters/feature_filters.h"
-#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/tools/font_list.h"
 #include "platform/host/interface/tools/text_search.h"
-#include "platform/host/interface/application/colours.h"
 
 #include <algorithm>
 
@@ -219,14 +219,14 @@ void CComboPolice::EcritCellules(int nLigne, iDescFont& clPolice, const CXYStrin
 void CComboPolice::AjouteLigneTable(iDescFont& clPolice, const CXYString& sLibelle, DWORD dwEnPlus)
 {
     if (!(m_nMode & POLICES_VERTICALES) && *clPolice.pszGetNom() == u'@' && &clPolice != pGetCourante()) return;
-    nTableFonction20(TABLE, sFormate(u"%d\t%s", clPolice.nGetJeuCaracteres(), clPolice.pszGetPlateforme()).c_str());
-    const int nLigne = nTableFonction23(TABLE);
+    nTableAjoute(TABLE, sFormate(u"%d\t%s", clPolice.nGetJeuCaracteres(), clPolice.pszGetPlateforme()).c_str());
+    const int nLigne = nTableNombre(TABLE);
     EcritCellules(nLigne, clPolice, sLibelle, dwEnPlus);
     const std::optional<DWORD> dw = dwVerdict(clPolice);
     if (!dw) return;
     if (*dw == DISPO_OUI) {
-        nTableFonction144(TABLE, sFormate(u"%d\t%s", -1, sTexteRessource(IDS_CONSEILLEES).sGetChaine()).c_str(),
-                          ++m_nConseillees);
+        nTableInsere(TABLE, sFormate(u"%d\t%s", -1, sTexteRessource(IDS_CONSEILLEES).sGetChaine()).c_str(),
+                     ++m_nConseillees);
         EcritCellules(m_nConseillees, clPolice, sLibelle, dwEnPlus);
         return;
     }
@@ -244,7 +244,7 @@ void CComboPolice::RemplitTable(const char16_t* pszFiltre)
         m_pclComparateur = pclRecherche->pGetComparateur();
     if (!m_pclConvertisseur)
         m_pclConvertisseur = pCreeServiceApplicationHote<IConvertisseurPoliceHote>(FABRIQUE_CONVERTISSEURPOLICE);
-    nTableFonction21(TABLE);
+    nTableVide(TABLE);
     m_nConseillees = 0;
     int nLargeurExemple = 0;
     for (const auto& clPolice : m_tabPolices) {
@@ -271,7 +271,7 @@ void CComboPolice::MiseEnPagePopupPolice()
         if (bChampExiste(st.pszColonne) && bChampVisible(st.pszColonne)) nLargeur += nLitProp11Champ(st.pszColonne);
     EcritProp69Champ(POPUP, nLargeur);
     EcritProp71Champ(POPUP, nLargeur);
-    nChampFonction284(POPUP);
+    nChampRedispose(POPUP);
     EcritProp10Champ(TABLE, nLitProp10Champ(POPUP) - nLitProp9Champ(TABLE) - nSousTable);
 }
 
@@ -338,7 +338,7 @@ void CComboPolice::OnRemplitTable()
 void CComboPolice::OnSelectionTable()
 {
     const int x = nAppelleEntierKSE(1, 136, 0), y = nAppelleEntierKSE(1, 137, 0);
-    if (nChampFonction95(TABLE, x, y) < 1) return;
+    if (nTableLigneSousPoint(TABLE, x, y) < 1) return;
     const int nLigne = nLitValeurChamp(TABLE);
     m_clCourante = CTReference<iDescFont>(nLigne > 0 ? pPoliceDeTexte(sLitValeurChampInd(COL_LIEN, nLigne).sGetChaine())
                                                      : nullptr);
@@ -366,7 +366,7 @@ void CComboPolice::OnCaractereFiltre()
     std::u16string sFiltre = sLitValeurChamp(FILTRE).sGetChaine();
     sFiltre += static_cast<char16_t>(nLitValeurChamp(u"_EVE_wParam"));
     EcritValeurChamp(FILTRE, sFiltre.c_str());
-    nChampFonction41(FILTRE);
+    nChampDonneFocus(FILTRE);
     EcritProp28Champ(FILTRE, static_cast<int>(sFiltre.size()) + 1);
     nExecuteProcedureEx(FILTRE, EVENEMENT_MODIFICATION);
 }

@@ -1,13 +1,13 @@
 #include "dialogs/fields/font_combo.h"
 
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "features/filters/feature_filters.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/tools/font_list.h"
 #include "platform/host/interface/tools/text_search.h"
-#include "platform/host/interface/application/notifications.h"
 
 #include <algorithm>
 #include <climits>
@@ -168,7 +168,7 @@ void CComboPolice::RemplitCombo()
 {
     const char16_t* pszCombo = m_sCombo.sGetChaine();
     const CBasculeProprieteChamp clBascule(pszCombo);
-    nListeFonction15(pszCombo);
+    nListeVide(pszCombo);
     m_bComboAJour = true;
     for (const auto& clPolice : m_tabPolices)
         AjouteElementListeValeurPointeur(pszCombo, sTexteLigneCombo(*clPolice).sGetChaine(), clPolice.pclGet());
@@ -177,9 +177,9 @@ void CComboPolice::RemplitCombo()
 void CComboPolice::AfficheSelection()
 {
     if (!bCombo()) return;
-    if (!m_bComboAJour || nListeFonction18(m_sCombo.sGetChaine()) == 0) RemplitCombo();
+    if (!m_bComboAJour || nListeNombre(m_sCombo.sGetChaine()) == 0) RemplitCombo();
     const int nIndice = nIndiceCourant(); // rows stand in the order of the list
-    nListeFonction16(m_sCombo.sGetChaine(), nIndice < 0 ? -1 : nIndice + 1);
+    nListeSelectionne(m_sCombo.sGetChaine(), nIndice < 0 ? -1 : nIndice + 1);
 }
 
 void CComboPolice::Affiche(bool bVisible)

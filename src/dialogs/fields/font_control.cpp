@@ -66,7 +66,7 @@ void CChampPolice::RemplitComboAngles(bool bPlateformes, const char16_t* pszAngl
 {
     if (pszAngle) m_pszAngle = pszAngle;
     if (m_pszAngle) {
-        nListeFonction15(m_pszAngle);
+        nListeVide(m_pszAngle);
         for (const int nAngle : ANGLES)
             AjouteElementListeValeur(m_pszAngle, sFormate(u"%d°", nAngle / 10).c_str(), nAngle);
     }
@@ -81,7 +81,7 @@ void CChampPolice::AfficheLogFont(const LOGFONTW& stPolice)
     if (m_stNoms.pszSouligne) AfficheSouligne(m_stNoms.pszSouligne, stPolice.lfUnderline);
     if (m_stNoms.pszBarre) AfficheBarre(m_stNoms.pszBarre, stPolice.lfStrikeOut);
     if (m_stNoms.pszItalique) AfficheItalique(m_stNoms.pszItalique, stPolice.lfItalic);
-    if (m_pszAngle) nListeFonction16(m_pszAngle, nListeFonction93(m_pszAngle, stPolice.lfEscapement));
+    if (m_pszAngle) nListeSelectionne(m_pszAngle, nListeCherche(m_pszAngle, stPolice.lfEscapement));
     RemplitListeTailles(sFormate(u"%d", nTaillePoints(stPolice, nPointsParPouce())).c_str(), true);
 }
 
@@ -134,11 +134,11 @@ int CChampPolice::nAjouteTailleRaster(const LOGFONTW*, const TEXTMETRICW* pstMes
     const int nTaille =
         MulDiv(pstMesures->tmHeight - pstMesures->tmInternalLeading, POINTS_POUCE, cl.nPointsParPouce());
     const std::u16string sTaille = sFormate(u"%d", nTaille);
-    if (nListeFonction93(pszListe, sTaille.c_str()) >= 1) return 1;
+    if (nListeCherche(pszListe, sTaille.c_str()) >= 1) return 1;
     int nLigne = cl.nNbTaillesFixes() + 1;
-    for (const int nNombre = nListeFonction18(pszListe); nLigne <= nNombre; ++nLigne)
+    for (const int nNombre = nListeNombre(pszListe); nLigne <= nNombre; ++nLigne)
         if (_wtoi(sLitProp1ChampInd(pszListe, nLigne).sGetChaine()) > nTaille) break;
-    nListeFonction132(pszListe, sTaille.c_str(), nLigne);
+    nListeInsere(pszListe, sTaille.c_str(), nLigne);
     return 1;
 }
 
@@ -149,17 +149,17 @@ void CChampPolice::RemplitListeTailles(const char16_t* pszTaille, bool bInitial)
     if (!pszTaille && pszListe) sTaille = sLitTaille(pszListe);
     const iDescFont* pclPolice = nGetIndicePolice() >= 0 ? m_clCombo.pGetCourante() : nullptr;
     if (pszListe) {
-        nListeFonction15(pszListe);
+        nListeVide(pszListe);
         if (pclPolice && (pclPolice->nGetDrapeauxTailles() & TAILLESPOLICE_FIXES)) {
             const HDC hDC = GetDC(nullptr);
             EnumFontFamiliesW(hDC, pclPolice->pszGetNom(), nAjouteTailleRaster, reinterpret_cast<LPARAM>(this));
             ReleaseDC(nullptr, hDC);
         }
-        if (nListeFonction18(pszListe) == nNbTaillesFixes())
-            for (const int nTaille : TAILLES) nListeFonction8(pszListe, sFormate(u"%d", nTaille).c_str());
-        const int nLigne = nListeFonction93(pszListe, sTaille.sGetChaine());
+        if (nListeNombre(pszListe) == nNbTaillesFixes())
+            for (const int nTaille : TAILLES) nListeAjoute(pszListe, sFormate(u"%d", nTaille).c_str());
+        const int nLigne = nListeCherche(pszListe, sTaille.sGetChaine());
         if (nLigne >= 1)
-            nListeFonction16(pszListe, nLigne);
+            nListeSelectionne(pszListe, nLigne);
         else
             EcritValeurChamp(pszListe, sTaille.sGetChaine()); // any size may be typed
         if (!sTaille.bEstVide())
@@ -215,12 +215,12 @@ void CChampPolice::FixeEtat(eAFFICHAGE eAffichage, const stETAT& stEtat)
     if (!bVisible) return;
     if (!bActif) {
         Vide();
-        if (m_pszAngle) nListeFonction17(m_pszAngle);
+        if (m_pszAngle) nListeDeselectionne(m_pszAngle);
         return;
     }
     FixeValeurs(stEtat);
     RemplitTailles(stEtat.pszTaille, stEtat.bLectureSeule);
-    if (m_pszAngle && stEtat.nLigneAngle > 0) nListeFonction16(m_pszAngle, stEtat.nLigneAngle);
+    if (m_pszAngle && stEtat.nLigneAngle > 0) nListeSelectionne(m_pszAngle, stEtat.nLigneAngle);
 }
 
 CChampPolice::stETAT CChampPolice::stLitEtat(CXYString& sTaille)

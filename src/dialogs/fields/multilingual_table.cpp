@@ -116,7 +116,7 @@ CXYString sLitLignesMultiples(const char16_t* pszTable, int nIndice)
 
 int nAjouteLigneTable(const char16_t* pszTable, std::initializer_list<CXYString> tabColonnes)
 {
-    return nTableFonction38(pszTable, std::span(tabColonnes.begin(), tabColonnes.size()));
+    return nTableAjouteLigne(pszTable, std::span(tabColonnes.begin(), tabColonnes.size()));
 }
 
 void FixeJeuCaracteres(const char16_t* pszTable, int nLigne, int nLangue)
@@ -247,7 +247,7 @@ void CTableMulti::RemplitTable(const char16_t* pszTable)
     EcritPropChamp(sColChaine(pszTable), CHAMP_UNICODE, 1);
     const int nLargeur = nLitPropEntierChamp(
         bColonne ? sChaineFormatee(u"%s.COLLANGUE", pszTable) : sColChaine(pszTable), CHAMP_LARGEUR);
-    nTableFonction21(pszTable);
+    nTableVide(pszTable);
     for (int i = 0; i < nNombre(); ++i) {
         if (bMultiligne) {
             AjouteLignesMultiples(pszTable, i, sLibelle(i, nLargeur));
@@ -261,7 +261,7 @@ void CTableMulti::RemplitTable(const char16_t* pszTable)
         }
         FixeJeuCaracteres(pszTable, nLigneTexte(i), m_tabTextes[i]->m_nLangue);
     }
-    if (nNombre()) nTableFonction25(pszTable, nLigneTexte(0));
+    if (nNombre()) nTableSelectionne(pszTable, nLigneTexte(0));
 }
 
 // False when a language needs other rows than it has.
@@ -515,7 +515,7 @@ void CTableMultiDialog::AfficheMenuTraduction(const char16_t* pszTable, const CL
     CXYString sTexte;
     if (!pclOutil->bTraduitVers(bTexteRiche(sSource) ? sTexteSimple(sSource) : sSource, nSource, sTexte, nCible)) {
         bFormateRessourceXY(TEXTE_ECHEC_TRADUCTION, sTexte, sNomLangue(nCible), pclOutil->sGetErreur());
-        nChampFonction452(sTexte, 0, 0);
+        nMessageEphemere(sTexte, 0, 0);
         return;
     }
     clTextes.FixeTexte(nCible, sTexte);

@@ -1,5 +1,6 @@
 #include "dialogs/runtime/dialog_control_controllers.h"
 
+#include "base/containers/name_tables.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/language/interface/engine.h"
 #include "platform/windows/text.h"
@@ -14,11 +15,9 @@ CXYString sApresDernierPoint(const CXYString& sTexte)
 
 namespace {
 
-bool bMemeNom(const CXYString& sA, const CXYString& sB) { return _wcsicmp(sA, sB) == 0; }
-
 bool bCommencePar(const CXYString& sTexte, const CXYString& sDebut)
 {
-    return bMemeNom(sTexte.Gauche(sDebut.nGetLongueur()), sDebut);
+    return bMemeNomStrict(sTexte.Gauche(sDebut.nGetLongueur()), sDebut);
 }
 
 // Where the names of controls are looked up, for a moment.
@@ -144,7 +143,7 @@ bool CKXDialChamp::bParentsCorrespondent(const CXYString& sNom)
 {
     if (!m_pclParent) return true;
     const CXYString& sParent = m_pclParent->sGetNom();
-    if (!sParent.bEstVide() && sNom.nCherche(sParent) < 0 && !bMemeNom(sNom, sParent)) return false;
+    if (!sParent.bEstVide() && sNom.nCherche(sParent) < 0 && !bMemeNomStrict(sNom, sParent)) return false;
     return m_pclParent->bParentsCorrespondent(sNom);
 }
 
@@ -254,7 +253,7 @@ bool CKXDialChamp::bChaineNommee(const CXYString& sNomComplet)
 {
     const CXYString sCourt = sApresDernierPoint(sNomComplet);
     for (IKXDialChamp* pcl = this; pcl; pcl = pcl->pGetParent())
-        if (bMemeNom(sApresDernierPoint(pcl->sGetNom()), sCourt)) return true;
+        if (bMemeNomStrict(sApresDernierPoint(pcl->sGetNom()), sCourt)) return true;
     return false;
 }
 
@@ -275,18 +274,18 @@ bool CKXDialChamp::bConcerneElement(IKXDialChamp_ValidContext& clContexte)
 bool CKXDialChamp::bConcerneChampEtParents(IKXDialChamp_ValidContext& clContexte)
 {
     const CXYString& sNom = clContexte.sGetNomComplet();
-    return bMemeNom(sNom, m_sNom) && bParentsCorrespondent(sNom);
+    return bMemeNomStrict(sNom, m_sNom) && bParentsCorrespondent(sNom);
 }
 
 bool CKXDialChamp::bConcernePopupEtParents(IKXDialChamp_ValidContext& clContexte)
 {
     const CXYString& sNom = clContexte.sGetNomCompletPopup();
-    return bMemeNom(sNom, m_sNom) && bParentsCorrespondent(sNom);
+    return bMemeNomStrict(sNom, m_sNom) && bParentsCorrespondent(sNom);
 }
 
 bool CKXDialChamp::bConcerneNomCourt(IKXDialChamp_ValidContext& clContexte)
 {
-    return bMemeNom(clContexte.sGetNom(), m_sNom) && bParentsCorrespondent(clContexte.sGetNomComplet());
+    return bMemeNomStrict(clContexte.sGetNom(), m_sNom) && bParentsCorrespondent(clContexte.sGetNomComplet());
 }
 
 bool CKXDialChamp::bConcerneChampPrefixe(IKXDialChamp_ValidContext& clContexte)

@@ -34,7 +34,7 @@ CXYString sImageOuNom(const char16_t* pszImage)
 
 int nAjoute(const char16_t* pszListe, const CXYString& sElement)
 {
-    return nListeFonction8(pszListe, sElement.sGetChaine());
+    return nListeAjoute(pszListe, sElement.sGetChaine());
 }
 
 } // namespace
@@ -132,13 +132,13 @@ int AjouteElementListeTexteValeurChaine(const char16_t* pszListe, const char16_t
 }
 int InsereElementListeValeur(const char16_t* pszListe, int nPosition, const char16_t* pszTexte, int nValeur)
 {
-    return nListeFonction132(pszListe, sElementListe({}, pszTexte, sValeurCachee(nValeur)).sGetChaine(), nPosition);
+    return nListeInsere(pszListe, sElementListe({}, pszTexte, sValeurCachee(nValeur)).sGetChaine(), nPosition);
 }
 int InsereElementListeTexteValeurChaine(const char16_t* pszListe, int nPosition, const char16_t* pszTexte,
                                         const char16_t* pszImage, const char16_t* pszValeur)
 {
-    return nListeFonction132(
-        pszListe, sElementListe(sImageOuNom(pszImage), pszTexte, sValeurCachee(pszValeur)).sGetChaine(), nPosition);
+    return nListeInsere(pszListe, sElementListe(sImageOuNom(pszImage), pszTexte, sValeurCachee(pszValeur)).sGetChaine(),
+                        nPosition);
 }
 
 // ---- Questions -----------------------------------------------------------------------------------------------------

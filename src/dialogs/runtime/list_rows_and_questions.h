@@ -16,7 +16,7 @@ class IXStream;
 
 CXYString sImageElement(int nListe, int nIndice);        // from a numbered list of images
 CXYString sImageElementNommee(const char16_t* pszImage); // or by its name
-CXYString sValeurCachee(int nValeur);                    // read back with nListeFonction93 and sListeValeurSelectionnee
+CXYString sValeurCachee(int nValeur);                    // read back with nListeCherche and sListeValeurSelectionnee
 CXYString sValeurCachee(const void* pValeur);
 CXYString sValeurCachee(const char16_t* pszValeur);
 // Each part may be empty.

@@ -197,15 +197,12 @@ int nAppelleLigne(int nFonction, const char16_t* pszChamp, bool bAvecIndice, int
 
 } // namespace
 
-int nListeFonction10(const char16_t* psz, int nIndice) { return nAppelleLigne(10, psz, nIndice != -1, nIndice); }
-int nTableFonction7(const char16_t* psz, int nIndice) { return nAppelleLigne(7, psz, nIndice != -1, nIndice); }
-int nTableFonction25(const char16_t* psz, int nIndice) { return nAppelleLigne(25, psz, nIndice >= 1, nIndice); }
-int nTableFonction26(const char16_t* psz, int nIndice) { return nAppelleLigne(26, psz, nIndice >= 1, nIndice); }
-int nZoneRepeteeFonction269(const char16_t* psz, int nIndice)
-{
-    return nAppelleLigne(269, psz, nIndice != -1, nIndice);
-}
-int nZoneRepeteeFonction276(const char16_t* psz, int nIndice)
+int nListeSupprime(const char16_t* psz, int nIndice) { return nAppelleLigne(10, psz, nIndice != -1, nIndice); }
+int nTableSupprime(const char16_t* psz, int nIndice) { return nAppelleLigne(7, psz, nIndice != -1, nIndice); }
+int nTableSelectionne(const char16_t* psz, int nIndice) { return nAppelleLigne(25, psz, nIndice >= 1, nIndice); }
+int nTableDeselectionne(const char16_t* psz, int nIndice) { return nAppelleLigne(26, psz, nIndice >= 1, nIndice); }
+int nZoneRepeteeSupprime(const char16_t* psz, int nIndice) { return nAppelleLigne(269, psz, nIndice != -1, nIndice); }
+int nZoneRepeteeDeselectionne(const char16_t* psz, int nIndice)
 {
     return nAppelleLigne(276, psz, nIndice != -1, nIndice);
 }
@@ -249,32 +246,32 @@ std::vector<CXYString> tabCellules(const char16_t* pszLigne)
 }
 } // namespace
 
-int nTableFonction38(const char16_t* pszTable, std::span<const CXYString> tabColonnes)
+int nTableAjouteLigne(const char16_t* pszTable, std::span<const CXYString> tabColonnes)
 {
-    return nAppelleCellules(38, tabColonnes, pszTable) == 0 ? nTableFonction23(pszTable) : 0;
+    return nAppelleCellules(38, tabColonnes, pszTable) == 0 ? nTableNombre(pszTable) : 0;
 }
 
-int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes)
+int nTableAjouteFils(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes)
 {
     return nEntierLu(nAppelleCellules(306, tabColonnes, pszTable, nParent));
 }
 
-int nTableFonction306(const char16_t* pszTable, int nParent, const char16_t* pszColonnes)
+int nTableAjouteFils(const char16_t* pszTable, int nParent, const char16_t* pszColonnes)
 {
-    return nTableFonction306(pszTable, nParent, tabCellules(pszColonnes));
+    return nTableAjouteFils(pszTable, nParent, tabCellules(pszColonnes));
 }
 
-int nTableFonction307(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes)
+int nTableInsereFils(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes)
 {
     return nEntierLu(nAppelleCellules(307, tabCellules(pszColonnes), pszTable, nParent, nPlace));
 }
 
-int nZoneRepeteeFonction265(const char16_t* pszZone, std::span<const CXYString> tabAttributs)
+int nZoneRepeteeAjouteLigne(const char16_t* pszZone, std::span<const CXYString> tabAttributs)
 {
     return nEntierLu(nAppelleCellules(265, tabAttributs, pszZone));
 }
 
-CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption)
+CXYString sArbreSelection(const char16_t* pszArbre, bool bOption)
 {
     return bOption ? sAppelleTexteKSE(1, 54, 1, pszArbre, true) : sAppelleTexteKSE(1, 54, 0, pszArbre);
 }
@@ -297,16 +294,16 @@ int nEmpileFeuille(const char16_t* pszArbre, const char16_t* pszChemin, const ch
 }
 } // namespace
 
-int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
-                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
+int nArbreAjoute(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                 const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier)
 {
     constexpr int SYNTAXES[] = {4, 7, 14, 10};
     const int nImages = nEmpileFeuille(pszArbre, pszChemin, pszImage1, pszImage2, pszIdentifiant, nEntier);
     return nAppelHoteAppelle(1, 42, SYNTAXES[nImages], 6);
 }
 
-int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
-                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte)
+int nArbreAjoute(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                 const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte)
 {
     constexpr int SYNTAXES[] = {15, 16, 18, 17};
     const int nImages = nEmpileFeuille(pszArbre, pszChemin, pszImage1, pszImage2, pszIdentifiant, nEntier);
@@ -314,7 +311,7 @@ int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const 
     return nAppelHoteAppelle(1, 42, SYNTAXES[nImages], 7);
 }
 
-int nChampFonction452(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre)
+int nMessageEphemere(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre)
 {
     constexpr int GRIS_FONCE = 0x414141;
     if (hFenetre) nAppelleKSE(1, 312, 0, reinterpret_cast<std::int64_t>(hFenetre));

@@ -294,57 +294,73 @@ inline int nOuvrePopupRelatifKSE(const char16_t* pszFenetre, int nPlace, const c
 }
 inline int FermeFenetreEnCours() { return nAppelleKSE(1, 2, 0); }
 inline int FermeFenetre(const char16_t* pszFenetre) { return nAppelleKSE(1, 2, 1, pszFenetre); }
-inline int nFenetreInterneFonction261(const char16_t* pszChamp, const char16_t* pszFenetre) // shows a window in it
+// Shows a window in it. Also known as nFenetreInterneFonction261.
+inline int nFenetreInterneChange(const char16_t* pszChamp, const char16_t* pszFenetre)
 {
     return nAppelleKSE(1, 261, 0, pszChamp, pszFenetre);
 }
-inline int nChampFonction41(const char16_t* pszChamp) { return nAppelleKSE(1, 41, 1, pszChamp); }   // gets the focus
-inline int nChampFonction127(const char16_t* pszChamp) { return nAppelleKSE(1, 127, 0, pszChamp); } // the same
-inline int nChampFonction263(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); } // leaves a cell
-inline int nChampFonction284(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); } // laid out again
+// Gets the focus. Also known as nChampFonction41.
+inline int nChampDonneFocus(const char16_t* pszChamp) { return nAppelleKSE(1, 41, 1, pszChamp); }
+// The same. Also known as nChampFonction127.
+inline int nChampReprendSaisie(const char16_t* pszChamp) { return nAppelleKSE(1, 127, 0, pszChamp); }
+// Leaves a cell. Also known as nChampFonction263.
+inline int nChampQuitteCellule(const char16_t* pszChamp) { return nAppelleKSE(1, 263, 1, pszChamp); }
+// Laid out again. Also known as nChampFonction284.
+inline int nChampRedispose(const char16_t* pszChamp) { return nAppelleKSE(1, 284, 0, pszChamp); }
 
 // ---- Lists and combos ----------------------------------------------------------------------------------------------
 
 // A message that goes by itself, over a window or else over the current one.
-int nChampFonction452(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre = nullptr);
+// Also known as nChampFonction452.
+int nMessageEphemere(const char16_t* pszTexte, int nOption1, int nOption2, HWND hFenetre = nullptr);
 inline int nFonctionFamille8No61(const char16_t* pszChamp, const char16_t* pszTexte) // the width of a text in it
 {
     return nAppelleEntierKSE(8, 61, 0, pszChamp, pszTexte);
 }
 // Both declare a strip of images that rows name by its number.
-inline int nImageFonction116(int nListe, const char16_t* pszImage, int nNombre)
+// Also known as nImageFonction116.
+inline int nImageDeclareBande(int nListe, const char16_t* pszImage, int nNombre)
 {
     return nAppelleKSE(1, 116, 2, nListe, pszImage, 1, nNombre);
 }
-inline int nImageFonction395(int nListe, const char16_t* pszImage, int nValeur1, int nValeur2)
+// Also known as nImageFonction395.
+inline int nImageDeclarePlanche(int nListe, const char16_t* pszImage, int nValeur1, int nValeur2)
 {
     return nAppelleKSE(1, 395, 0, nListe, pszImage, nValeur1, nValeur2);
 }
 
-inline int nListeFonction8(const char16_t* pszListe, const char16_t* pszElement) // adds a row
+// Adds a row. Also known as nListeFonction8.
+inline int nListeAjoute(const char16_t* pszListe, const char16_t* pszElement)
 {
     return nAppelleKSE(1, 8, 1, pszListe, pszElement);
 }
-inline int nListeFonction8(const char16_t* pszListe, const char16_t* pszElement, const char16_t* pszSuite)
+inline int nListeAjoute(const char16_t* pszListe, const char16_t* pszElement, const char16_t* pszSuite)
 {
     return nAppelleKSE(1, 8, 2, pszListe, pszElement, pszSuite);
 }
-inline int nListeFonction132(const char16_t* pszListe, const char16_t* pszElement, int nPosition) // inserts one
+// Inserts one. Also known as nListeFonction132.
+inline int nListeInsere(const char16_t* pszListe, const char16_t* pszElement, int nPosition)
 {
     return nAppelleKSE(1, 132, 1, pszListe, pszElement, nPosition);
 }
-int nListeFonction10(const char16_t* pszListe, int nIndice = -1);                                 // deletes one, or all
-inline int nListeFonction15(const char16_t* pszListe) { return nAppelleKSE(1, 15, 0, pszListe); } // empties it
-inline int nListeFonction16(const char16_t* pszListe, int n) { return nAppelleKSE(1, 16, 0, pszListe, n); } // selects
-inline int nListeFonction17(const char16_t* pszListe) { return nAppelleKSE(1, 17, 0, pszListe); }           // unselects
-inline int nListeFonction18(const char16_t* pszListe) { return nAppelleEntierKSE(1, 18, 0, pszListe); }     // how many
+// Deletes one, or all. Also known as nListeFonction10.
+int nListeSupprime(const char16_t* pszListe, int nIndice = -1);
+// Empties it. Also known as nListeFonction15.
+inline int nListeVide(const char16_t* pszListe) { return nAppelleKSE(1, 15, 0, pszListe); }
+// Selects. Also known as nListeFonction16.
+inline int nListeSelectionne(const char16_t* pszListe, int n) { return nAppelleKSE(1, 16, 0, pszListe, n); }
+// Unselects. Also known as nListeFonction17.
+inline int nListeDeselectionne(const char16_t* pszListe) { return nAppelleKSE(1, 17, 0, pszListe); }
+// How many. Also known as nListeFonction18.
+inline int nListeNombre(const char16_t* pszListe) { return nAppelleEntierKSE(1, 18, 0, pszListe); }
 inline int nListeSelectionN(const char16_t* pszListe, int n) { return nAppelleEntierKSE(1, 9, 1, pszListe, n); }
 // The row with a hidden value, or with a text.
-inline int nListeFonction93(const char16_t* pszListe, int nValeur)
+// Also known as nListeFonction93.
+inline int nListeCherche(const char16_t* pszListe, int nValeur)
 {
     return nAppelleEntierKSE(1, 93, 0, pszListe, nValeur);
 }
-inline int nListeFonction93(const char16_t* pszListe, const char16_t* pszTexte, bool bExact = true)
+inline int nListeCherche(const char16_t* pszListe, const char16_t* pszTexte, bool bExact = true)
 {
     return nAppelleEntierKSE(1, 93, 1, pszListe, pszTexte, bExact);
 }
@@ -359,39 +375,53 @@ inline CXYString sListeValeurSelectionnee(const char16_t* pszListe)
 
 // ---- Tables --------------------------------------------------------------------------------------------------------
 
-inline int nTableFonction20(const char16_t* pszTable, const char16_t* pszColonnes) // adds a row; tabs between columns
+// Adds a row; tabs between columns. Also known as nTableFonction20.
+inline int nTableAjoute(const char16_t* pszTable, const char16_t* pszColonnes)
 {
     return nAppelleKSE(1, 20, 1, pszTable, pszColonnes);
 }
-int nTableFonction38(const char16_t* pszTable, std::span<const CXYString> tabColonnes); // the same: its number
-inline int nTableFonction144(const char16_t* pszTable, const char16_t* pszColonnes, int nPosition) // inserts one
+// The same: its number. Also known as nTableFonction38.
+int nTableAjouteLigne(const char16_t* pszTable, std::span<const CXYString> tabColonnes);
+// Inserts one. Also known as nTableFonction144.
+inline int nTableInsere(const char16_t* pszTable, const char16_t* pszColonnes, int nPosition)
 {
     return nAppelleKSE(1, 144, 2, pszTable, pszColonnes, nPosition);
 }
-int nTableFonction7(const char16_t* pszTable, int nIndice = -1);                                        // deletes a row
-inline int nTableFonction21(const char16_t* pszTable) { return nAppelleKSE(1, 21, 0, pszTable); }       // empties it
-inline int nTableFonction23(const char16_t* pszTable) { return nAppelleEntierKSE(1, 23, 0, pszTable); } // how many
-inline int nTableFonction24(const char16_t* pszTable, int n) { return nAppelleEntierKSE(1, 24, 1, pszTable, n); }
-int nTableFonction25(const char16_t* pszTable, int nIndice = 0); // selects a row
-int nTableFonction26(const char16_t* pszTable, int nIndice = 0); // unselects one, or all
+// Deletes a row. Also known as nTableFonction7.
+int nTableSupprime(const char16_t* pszTable, int nIndice = -1);
+// Empties it. Also known as nTableFonction21.
+inline int nTableVide(const char16_t* pszTable) { return nAppelleKSE(1, 21, 0, pszTable); }
+// How many. Also known as nTableFonction23.
+inline int nTableNombre(const char16_t* pszTable) { return nAppelleEntierKSE(1, 23, 0, pszTable); }
+// Also known as nTableFonction24.
+inline int nTableSelection(const char16_t* pszTable, int n) { return nAppelleEntierKSE(1, 24, 1, pszTable, n); }
+// Selects a row. Also known as nTableFonction25.
+int nTableSelectionne(const char16_t* pszTable, int nIndice = 0);
+// Unselects one, or all. Also known as nTableFonction26.
+int nTableDeselectionne(const char16_t* pszTable, int nIndice = 0);
+// The row whose column holds a value. Also known as nTableFonction72.
 template <class T>
-int nTableFonction72(const char16_t* pszColonne, const T& valeur) // the row whose column holds a value
+int nTableCherche(const char16_t* pszColonne, const T& valeur)
 {
     return nAppelleEntierKSE(1, 72, 0, pszColonne, valeur);
 }
-inline int nTableFonction72(const char16_t* pszColonne, const char16_t* pszValeur, int nPremiere) // from a row on
+inline int nTableCherche(const char16_t* pszColonne, const char16_t* pszValeur, int nPremiere) // from a row on
 {
     return nAppelleEntierKSE(1, 72, 2, pszColonne, pszValeur, true, nPremiere);
 }
 // A row below another of a tree table, last or at a place among the children: its number.
-int nTableFonction306(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes);
-int nTableFonction306(const char16_t* pszTable, int nParent, const char16_t* pszColonnes); // tabs between columns
-int nTableFonction307(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes);
-inline int nTableFonction321(const char16_t* pszTable, int nLigne, bool bPremierFils) // first child, or next sibling
+// Also known as nTableFonction306.
+int nTableAjouteFils(const char16_t* pszTable, int nParent, std::span<const CXYString> tabColonnes);
+int nTableAjouteFils(const char16_t* pszTable, int nParent, const char16_t* pszColonnes); // tabs between columns
+// Also known as nTableFonction307.
+int nTableInsereFils(const char16_t* pszTable, int nParent, int nPlace, const char16_t* pszColonnes);
+// First child, or next sibling. Also known as nTableFonction321.
+inline int nTableFilsOuFrere(const char16_t* pszTable, int nLigne, bool bPremierFils)
 {
     return nAppelleEntierKSE(1, 321, 2, pszTable, nLigne, bPremierFils ? u"Premier" : u"+");
 }
-inline int nChampFonction95(const char16_t* pszTable, int x, int y) // the row under a point
+// The row under a point. Also known as nChampFonction95.
+inline int nTableLigneSousPoint(const char16_t* pszTable, int x, int y)
 {
     return nAppelleEntierKSE(1, 95, 0, pszTable, 1, x, y);
 }
@@ -399,43 +429,58 @@ inline int nChampFonction95(const char16_t* pszTable, int x, int y) // the row u
 // ---- Trees: paths are captions joined by tabs ----------------------------------------------------------------------
 
 // Adds a leaf. Images and identifier may be null, and so may the text that is shown in place of the path's end.
-int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
-                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier);
-int nArbreFonction42(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
-                     const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte);
-inline int nArbreFonction46(const char16_t* pszArbre, const char16_t* pszChemin) // unfolds
+// Also known as nArbreFonction42.
+int nArbreAjoute(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                 const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier);
+int nArbreAjoute(const char16_t* pszArbre, const char16_t* pszChemin, const char16_t* pszImage1,
+                 const char16_t* pszImage2, const char16_t* pszIdentifiant, int nEntier, const char16_t* pszTexte);
+// Unfolds. Also known as nArbreFonction46.
+inline int nArbreDeroule(const char16_t* pszArbre, const char16_t* pszChemin)
 {
     return nAppelleKSE(1, 46, 0, pszArbre, pszChemin);
 }
-inline int nArbreFonction55(const char16_t* pszArbre, const char16_t* pszChemin) // selects
+// Selects. Also known as nArbreFonction55.
+inline int nArbreSelectionne(const char16_t* pszArbre, const char16_t* pszChemin)
 {
     return nAppelleKSE(1, 55, 0, pszArbre, pszChemin);
 }
-CXYString sArbreFonction54(const char16_t* pszArbre, bool bOption = false);            // the selected path
-inline CXYString sArbreFonction86(const char16_t* pszArbre, const char16_t* pszChemin) // identifier of a leaf
+// The selected path. Also known as sArbreFonction54.
+CXYString sArbreSelection(const char16_t* pszArbre, bool bOption = false);
+// Identifier of a leaf. Also known as sArbreFonction86.
+inline CXYString sArbreIdentifiant(const char16_t* pszArbre, const char16_t* pszChemin)
 {
     return sAppelleTexteKSE(1, 86, 0, pszArbre, pszChemin);
 }
 
 // ---- Loopers -------------------------------------------------------------------------------------------------------
 
-int nZoneRepeteeFonction265(const char16_t* pszZone, std::span<const CXYString> tabAttributs); // adds a row: its number
-inline int nZoneRepeteeFonction266(const char16_t* pszZone, const char16_t* pszAttributs)      // the same, tabs between
+// Adds a row: its number. Also known as nZoneRepeteeFonction265.
+int nZoneRepeteeAjouteLigne(const char16_t* pszZone, std::span<const CXYString> tabAttributs);
+// The same, tabs between. Also known as nZoneRepeteeFonction266.
+inline int nZoneRepeteeAjoute(const char16_t* pszZone, const char16_t* pszAttributs)
 {
     return nAppelleKSE(1, 266, 1, pszZone, pszAttributs);
 }
-inline int nZoneRepeteeFonction268(const char16_t* pszZone, const char16_t* pszAttributs, int nPosition) // inserts
+// Inserts. Also known as nZoneRepeteeFonction268.
+inline int nZoneRepeteeInsere(const char16_t* pszZone, const char16_t* pszAttributs, int nPosition)
 {
     return nAppelleKSE(1, 268, 2, pszZone, pszAttributs, nPosition);
 }
-int nZoneRepeteeFonction269(const char16_t* pszZone, int nIndice = -1);                                 // deletes a row
-inline int nZoneRepeteeFonction272(const char16_t* pszZone) { return nAppelleKSE(1, 272, 0, pszZone); } // empties it
-inline int nZoneRepeteeFonction273(const char16_t* pszZone) { return nAppelleEntierKSE(1, 273, 0, pszZone); }
-inline int nZoneRepeteeFonction274(const char16_t* pszZone, int n) { return nAppelleEntierKSE(1, 274, 1, pszZone, n); }
-inline int nZoneRepeteeFonction275(const char16_t* pszZone, int n) { return nAppelleKSE(1, 275, 1, pszZone, n); }
-int nZoneRepeteeFonction276(const char16_t* pszZone, int nIndice = -1); // unselects a row, or all
+// Deletes a row. Also known as nZoneRepeteeFonction269.
+int nZoneRepeteeSupprime(const char16_t* pszZone, int nIndice = -1);
+// Empties it. Also known as nZoneRepeteeFonction272.
+inline int nZoneRepeteeVide(const char16_t* pszZone) { return nAppelleKSE(1, 272, 0, pszZone); }
+// Also known as nZoneRepeteeFonction273.
+inline int nZoneRepeteeNombre(const char16_t* pszZone) { return nAppelleEntierKSE(1, 273, 0, pszZone); }
+// Also known as nZoneRepeteeFonction274.
+inline int nZoneRepeteeSelection(const char16_t* pszZone, int n) { return nAppelleEntierKSE(1, 274, 1, pszZone, n); }
+// Also known as nZoneRepeteeFonction275.
+inline int nZoneRepeteeSelectionne(const char16_t* pszZone, int n) { return nAppelleKSE(1, 275, 1, pszZone, n); }
+// Unselects a row, or all. Also known as nZoneRepeteeFonction276.
+int nZoneRepeteeDeselectionne(const char16_t* pszZone, int nIndice = -1);
+// The row whose attribute holds a value. Also known as nZoneRepeteeFonction278.
 template <class T>
-int nZoneRepeteeFonction278(const char16_t* pszAttribut, const T& valeur) // the row whose attribute holds a value
+int nZoneRepeteeCherche(const char16_t* pszAttribut, const T& valeur)
 {
     return nAppelleEntierKSE(1, 278, std::is_convertible_v<T, int> ? 2 : 0, pszAttribut, valeur, true, 1);
 }

@@ -3,6 +3,7 @@
 #include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -148,12 +149,12 @@ void CKXDialUpdateUIProc::AppliqueEtat(const stENTREE& st, CKXDialUICmd& clComma
 
 void CKXDialUpdateUIProc::AppliqueCoche(const stENTREE& st, bool bCoche)
 {
-    constexpr int TYPE_INTERRUPTEUR = 5, TYPE_OPTIONMENU = 40001;
+    constexpr int TYPE_OPTIONMENU_EXECUTION = 40001;
     switch (nLitProp2Champ(st.sChamp)) {
     case TYPE_INTERRUPTEUR:
         EcritValeurChampEntier(st.sChamp, bCoche);
         break;
-    case TYPE_OPTIONMENU:
+    case TYPE_OPTIONMENU_EXECUTION:
         EcritProp133Champ(st.sChamp, bCoche);
         break;
     default:

@@ -32,7 +32,7 @@ void Choisit(const char16_t* pszListe, const std::vector<T>& tabLignes, F fConvi
 {
     const auto it = std::ranges::find_if(tabLignes, fConvient);
     if (!tabLignes.empty())
-        nListeFonction16(pszListe, it == tabLignes.end() ? 1 : static_cast<int>(it - tabLignes.begin()) + 1);
+        nListeSelectionne(pszListe, it == tabLignes.end() ? 1 : static_cast<int>(it - tabLignes.begin()) + 1);
 }
 } // namespace
 
@@ -55,7 +55,7 @@ void CFLiaisonRupture::nInitDialogue()
 {
     if (m_stCandidats.tabChamps.empty()) Interdit(SUR_ATTRIBUT, ATTRIBUTS);
     if (m_stCandidats.tabRubriques.empty()) Interdit(SUR_RUBRIQUE, RUBRIQUES);
-    for (const int nChamp : m_stCandidats.tabChamps) nListeFonction8(ATTRIBUTS, m_clSource.tabGetChamps()[nChamp].sNom);
+    for (const int nChamp : m_stCandidats.tabChamps) nListeAjoute(ATTRIBUTS, m_clSource.tabGetChamps()[nChamp].sNom);
     for (const auto& clRubrique : m_stCandidats.tabRubriques) AjouteRubrique(*clRubrique);
 
     EcritValeurChampEntier(GENRE, m_stRupture.bSurAttribut ? SUR_ATTRIBUT : SUR_RUBRIQUE);
@@ -85,7 +85,7 @@ void CFLiaisonRupture::AjouteRubrique(IRubriqueGenerique& clRubrique)
 void CFLiaisonRupture::OnModifTypeLiaison()
 {
     const char16_t* pszListe = nLitValeurChamp(GENRE) == SUR_ATTRIBUT ? ATTRIBUTS : RUBRIQUES;
-    if (nLitValeurChamp(pszListe) < 1 && nListeFonction18(pszListe) > 0) nListeFonction16(pszListe, 1);
+    if (nLitValeurChamp(pszListe) < 1 && nListeNombre(pszListe) > 0) nListeSelectionne(pszListe, 1);
 }
 
 // With nothing to choose from, the break stays as it is.

@@ -75,13 +75,12 @@ void CFModifRupture::Rafraichit()
 {
     constexpr int IMAGES_GENRE = 12, IMAGES_ETAT = 13;
     for (const stLISTE* pstListe : {&m_stRuptures, &m_stPossibles}) {
-        nTableFonction21(pstListe->pszTable);
+        nTableVide(pstListe->pszTable);
         for (const _stModifInfoRupture& st : pstListe->tab)
-            nTableFonction20(pstListe->pszTable,
-                             sChaineFormatee(u"%s\t%s\t%s",
-                                             sImageElement(IMAGES_ETAT, bEstValide(st) ? 1 : 5).sGetChaine(),
-                                             sImageElement(IMAGES_GENRE, st.bSurAttribut ? 2 : 1).sGetChaine(),
-                                             st.sNom.sGetChaine()));
+            nTableAjoute(pstListe->pszTable,
+                         sChaineFormatee(u"%s\t%s\t%s", sImageElement(IMAGES_ETAT, bEstValide(st) ? 1 : 5).sGetChaine(),
+                                         sImageElement(IMAGES_GENRE, st.bSurAttribut ? 2 : 1).sGetChaine(),
+                                         st.sNom.sGetChaine()));
     }
 }
 
@@ -108,8 +107,8 @@ void CFModifRupture::Transfere(stLISTE& stDe, stLISTE& stVers)
     stVers.tab.insert(stVers.tab.begin() + nPlace, *it);
     stDe.tab.erase(it);
     Rafraichit();
-    nTableFonction25(stVers.pszTable, nPlace + 1);
-    if (nLigne > 1) nTableFonction25(stDe.pszTable, nLigne - 1);
+    nTableSelectionne(stVers.pszTable, nPlace + 1);
+    if (nLigne > 1) nTableSelectionne(stDe.pszTable, nLigne - 1);
 }
 
 void CFModifRupture::Decale(int nPas)
@@ -119,7 +118,7 @@ void CFModifRupture::Decale(int nPas)
     if (std::min(nDe, nVers) < 0 || std::max(nDe, nVers) >= std::ssize(tab)) return;
     std::swap(tab[nDe], tab[nVers]);
     Rafraichit();
-    nTableFonction25(m_stRuptures.pszTable, nVers + 1);
+    nTableSelectionne(m_stRuptures.pszTable, nVers + 1);
 }
 
 // ---- Accepting ------------------------------------------------------------------------------------------------------

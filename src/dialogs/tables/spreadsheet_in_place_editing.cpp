@@ -2,11 +2,11 @@
 
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/spreadsheet_element.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <ranges>
@@ -42,7 +42,7 @@ void CFSupportEditionTableur::nInitDialogue()
 {
     for (int nLigne = 1; const auto& tabRangee : m_tabCellules) {
         const std::u16string sCellules = sJoint({tabRangee.begin(), tabRangee.begin() + NB_COLONNES}, u'\t');
-        nTableFonction20(GRILLE, sChaineFormatee(u"%d\t%s", nLigne++, sCellules.c_str()));
+        nTableAjoute(GRILLE, sChaineFormatee(u"%d\t%s", nLigne++, sCellules.c_str()));
     }
     RECT rc = m_clTableur.GetRect();
     m_clVue.ConvertitRectClient(rc);

@@ -9,9 +9,9 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_window.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -94,7 +94,7 @@ constexpr DWORD INFOS_CHOISIES = 0x3F;
 constexpr DWORD ETATS_ELEMENT[] = {ETAT_VISIBLE, ETAT_VERROUILLE, ETAT_CALQUE_4};
 constexpr int CASE_SELECTION = std::size(ETATS_ELEMENT);
 
-bool bGroupeChoisi() { return sArbreFonction54(ARBRE).nCherche(u"<") == 0; }
+bool bGroupeChoisi() { return sArbreSelection(ARBRE).nCherche(u"<") == 0; }
 } // namespace
 
 CFOptionEdition::CFOptionEdition(HWND hParent) : CKXDialogPilot(FENETRE, hParent) {}
@@ -310,7 +310,7 @@ void CFOptionEdition::AjouteEnfants(const CEBase& clParent, const CXYString& sCh
         CXYString sChemin = sCheminParent;
         if (!pclEnfant->bTesteEtat(ETAT_SOUSELEMENT) && !sNom.bEstVide()) {
             sChemin = sFormate(u"%s\t%s", sCheminParent.sGetChaine(), sNom.sGetChaine()).c_str();
-            nArbreFonction42(ARBRE, sChemin, nullptr, nullptr, nullptr, 0);
+            nArbreAjoute(ARBRE, sChemin, nullptr, nullptr, nullptr, 0);
             stLIGNE& st = m_tabLignes.emplace_back(stLIGNE{pclEnfant, sChemin, {}});
             for (int n = 0; n < CASE_SELECTION; n++) st.tabCases[n] = pclEnfant->bTesteEtat(ETATS_ELEMENT[n]);
             st.tabCases[CASE_SELECTION] = m_pclVue->pGetCalquePoignee()->bContientElement(pclEnfant);
@@ -323,16 +323,16 @@ void CFOptionEdition::RemplitElements()
 {
     constexpr UINT TEXTE_GROUPE = 4451, TEXTE_NOMBRE = 6886;
     const CEBase& clRacine = *m_pclVue->pGetElementRacine();
-    nArbreFonction42(ARBRE, clRacine.sGetNom(), nullptr, nullptr, nullptr, 0);
+    nArbreAjoute(ARBRE, clRacine.sGetNom(), nullptr, nullptr, nullptr, 0);
     AjouteEnfants(clRacine, clRacine.sGetNom());
 
     const std::u16string sGroupes = sFormate(u"<%s>", sTexteRessource(TEXTE_GROUPE).sGetChaine());
     const IFenetreVivante& clVivante = *m_pclVue->pGetElementFenetre()->pGetFenetreVivante();
-    nArbreFonction42(ARBRE, sGroupes.c_str(), nullptr, nullptr, nullptr, 0);
+    nArbreAjoute(ARBRE, sGroupes.c_str(), nullptr, nullptr, nullptr, 0);
     for (int i = 0; i < clVivante.nGetNbGroupes(); i++)
-        nArbreFonction42(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), nullptr, nullptr,
-                         nullptr, 0);
-    nArbreFonction46(ARBRE, sGroupes.c_str());
+        nArbreAjoute(ARBRE, (sGroupes + u'\t' + clVivante.sGetGroupe(i).sGetChaine()).c_str(), nullptr, nullptr,
+                     nullptr, 0);
+    nArbreDeroule(ARBRE, sGroupes.c_str());
 
     CXYString sNombre;
     bFormateRessourceXY(TEXTE_NOMBRE, sNombre, static_cast<int>(m_tabLignes.size()));
@@ -341,14 +341,14 @@ void CFOptionEdition::RemplitElements()
         DesactiveChamp(ARBRE);
     else {
         const auto it = std::ranges::find(m_tabLignes, m_pclElement, &stLIGNE::pclElement);
-        nArbreFonction55(ARBRE, (it == m_tabLignes.end() ? m_tabLignes.front() : *it).sChemin);
+        nArbreSelectionne(ARBRE, (it == m_tabLignes.end() ? m_tabLignes.front() : *it).sChemin);
     }
     OnSelArbre();
 }
 
 CFOptionEdition::stLIGNE* CFOptionEdition::pGetLigne()
 {
-    const CXYString sChemin = sArbreFonction54(ARBRE);
+    const CXYString sChemin = sArbreSelection(ARBRE);
     const auto it = std::ranges::find_if(m_tabLignes, [&](const stLIGNE& st) { return st.sChemin == sChemin; });
     return it == m_tabLignes.end() ? nullptr : &*it;
 }

@@ -54,10 +54,10 @@ CKXDialog::tACTIONS CFCollageSpecial::pGetTableActions()
 
 void CFCollageSpecial::nInitDialogue()
 {
-    for (const stFORMAT& st : m_tabFormats) nListeFonction8(LISTE, st.sNom);
+    for (const stFORMAT& st : m_tabFormats) nListeAjoute(LISTE, st.sNom);
     const auto it = std::ranges::max_element(m_tabFormats, {}, &stFORMAT::nRang);
     if (it != m_tabFormats.end() && it->nRang > 0)
-        nListeFonction16(LISTE, static_cast<int>(it - m_tabFormats.begin()) + 1);
+        nListeSelectionne(LISTE, static_cast<int>(it - m_tabFormats.begin()) + 1);
     Decrit();
     CKXDialogPilot::nInitDialogue();
 }

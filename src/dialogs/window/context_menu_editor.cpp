@@ -1,31 +1,27 @@
 #include "dialogs/window/context_menu_editor.h"
 
-#include "base/text/text_helpers.h"
+#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "dialogs/window/name_conflict_dialog.h"
+#include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "dialogs/window/name_conflict_dialog.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
 
 namespace {
 constexpr const char16_t *TABLE = u"TableMenuCtx", *NOM = u"COLMENUCTX";
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
-bool bMemeNom(const CXYString& a, const CXYString& b)
-{
-    return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
-}
-
 void EditeLigne(int nLigne)
 {
-    nTableFonction25(TABLE, nLigne);
-    nChampFonction41(NOM);
+    nTableSelectionne(TABLE, nLigne);
+    nChampDonneFocus(NOM);
 }
 } // namespace
 
@@ -54,7 +50,7 @@ void CFMenuContextuel::nInitDialogue()
 
 void CFMenuContextuel::AjouteLigne(const STActionMenu& st)
 {
-    nTableFonction20(TABLE, sChaineFormatee(u"%s\t%d", st.sNouveau.sGetChaine(), static_cast<int>(m_tabMenus.size())));
+    nTableAjoute(TABLE, sChaineFormatee(u"%s\t%d", st.sNouveau.sGetChaine(), static_cast<int>(m_tabMenus.size())));
     m_tabMenus.push_back(st);
 }
 
@@ -65,7 +61,7 @@ CFMenuContextuel::STActionMenu& CFMenuContextuel::stGetLigne(int nLigne)
 
 int CFMenuContextuel::nLigneDuNom(const CXYString& sNom, int nSauf) const
 {
-    for (int n = 1; n <= nTableFonction23(TABLE); ++n)
+    for (int n = 1; n <= nTableNombre(TABLE); ++n)
         if (n != nSauf && bMemeNom(sLitValeurChampInd(NOM, n), sNom)) return n;
     return -1;
 }
@@ -96,7 +92,7 @@ CXYString CFMenuContextuel::sNomParDefaut()
 void CFMenuContextuel::OnAjoute()
 {
     AjouteLigne({{}, sNomParDefaut()});
-    EditeLigne(nTableFonction23(TABLE));
+    EditeLigne(nTableNombre(TABLE));
 }
 
 void CFMenuContextuel::OnSupprime()
@@ -104,8 +100,8 @@ void CFMenuContextuel::OnSupprime()
     const int nLigne = nLitValeurChamp(TABLE);
     if (nLigne < 1 || stGetLigne(nLigne).bProtege) return;
     stGetLigne(nLigne).sNouveau.Vide();
-    nTableFonction7(TABLE, nLigne);
-    if (const int nReste = nTableFonction23(TABLE)) nTableFonction25(TABLE, std::min(nLigne, nReste));
+    nTableSupprime(TABLE, nLigne);
+    if (const int nReste = nTableNombre(TABLE)) nTableSelectionne(TABLE, std::min(nLigne, nReste));
 }
 
 void CFMenuContextuel::OnEdite()
@@ -124,7 +120,7 @@ void CFMenuContextuel::OnEntree()
     if (sLitValeurChampInd(NOM, nLigne).bEstVide())
         EcritValeurChampInd(NOM, nLigne, sNomParDefaut());
     else if (stGetLigne(nLigne).bProtege)
-        nChampFonction263(TABLE);
+        nChampQuitteCellule(TABLE);
 }
 
 void CFMenuContextuel::OnSortie()
@@ -145,7 +141,7 @@ void CFMenuContextuel::OnSortie()
 
 void CFMenuContextuel::Valide()
 {
-    for (int n = 1; n <= nTableFonction23(TABLE); ++n) {
+    for (int n = 1; n <= nTableNombre(TABLE); ++n) {
         const CXYString sNom = sNomElementValide(sLitValeurChampInd(NOM, n));
         if (!bNomLibre(sNom, n)) return EditeLigne(n);
         if (!stGetLigne(n).bProtege) stGetLigne(n).sNouveau = sNom;

@@ -5,6 +5,7 @@
 #include "editing/alignment/containment_tree.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -12,7 +13,6 @@
 
 namespace {
 
-constexpr int TYPE_SPLITTER = 28;
 constexpr int TOUT = 1000;
 constexpr int CHEVAUCHEMENT_H = 0x10000000, CHEVAUCHEMENT_V = 0x20000000, BORDS = 0xFFFF;
 

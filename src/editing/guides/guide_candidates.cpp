@@ -2,15 +2,11 @@
 
 #include "elements/base/element.h"
 #include "module/services/static_registrations.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int TYPE_SAISIE = 2, TYPE_TABLE = 9, TYPE_SPIN = 11, TYPE_COMBO = 14, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22,
-              TYPE_SPLITTER = 28, TYPE_BARRELATERALE = 29, TYPE_ZONEREPETEE = 30, TYPE_FENETREINTERNE = 31,
-              TYPE_TABLEHIERARCHIQUE = 35, TYPE_SUPERCHAMP = 40, TYPE_PLANNING = 80, TYPE_RUBAN = 87,
-              TYPE_GROUPERUBAN = 88, TYPE_CARTE = 92, TYPE_CELLULELAYOUT = 127, TYPE_VOLETANCRABLE = 131;
 
 template <size_t N>
 bool bParmi(int nType, const int (&tabTypes)[N])
@@ -48,7 +44,7 @@ std::vector<IElemGuide*> CCandidatsGuides::tabGetEnfants(IElemGuide& clConteneur
 bool CCandidatsGuides::bDansGroupeRuban(const IElemGuide& clElement)
 {
     const CElementSelection* pclParent = clElement.pGetParent();
-    return pclParent && pclParent->nGetType() == TYPE_GROUPERUBAN;
+    return pclParent && pclParent->nGetType() == TYPE_REGROUPEMENT;
 }
 
 bool CCandidatsGuides::bAZoneSaisie(IElemGuide& clElement, RECT& rc)
@@ -86,7 +82,7 @@ void CCandidatsGuides::_vInitConteneur(IElemGuide& clConteneur)
         const RECT rcEnfant = GetRectElement(*pclEnfant);
         RECT rcCommun;
         const bool bComplet = !bVu || IntersectRect(&rcCommun, &rcEnfant, &rcConteneur);
-        if (bExclu(pclEnfant) || (!bComplet && pclEnfant->nGetType() != TYPE_VOLETANCRABLE)) continue;
+        if (bExclu(pclEnfant) || (!bComplet && pclEnfant->nGetType() != TYPE_PANNEAUDOCKABLE)) continue;
         if (bComplet && !pclEnfant->bEstInterne() && !pclEnfant->bEstCache()) AjouteGuidesElement(*pclEnfant);
         if (pclEnfant->bEstConteneur()) _vInitConteneur(*pclEnfant);
     }
@@ -109,12 +105,12 @@ void CCandidatsGuides::CalculeMarges(const IElemGuide& clConteneur, RECT& rcMarg
     const STEspacementPlateforme& st = m_stEspacement;
     const int nType = clConteneur.nGetType();
     tailleEspace = {st.nEcartY, st.nEcartX};
-    if (nType == TYPE_GROUPERUBAN) tailleEspace = {st.nMargeRubanGaucheDroite, st.nMargeRubanHautBas};
+    if (nType == TYPE_REGROUPEMENT) tailleEspace = {st.nMargeRubanGaucheDroite, st.nMargeRubanHautBas};
     if (nType == TYPE_SPIN || nType == TYPE_CELLULELAYOUT) tailleEspace = {};
 
     rcMarges = {};
     const bool bRacine = &clConteneur == &m_clRacine;
-    if (bParmi(m_nType, {TYPE_SPLITTER, TYPE_BARRELATERALE, TYPE_RUBAN})) return;
+    if (bParmi(m_nType, {TYPE_SPLITTER, TYPE_BOITEAOUTILS, TYPE_RUBAN})) return;
     if (m_bMobile && bRacine &&
         bParmi(m_nType, {TYPE_ONGLET, TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE, TYPE_FENETREINTERNE,
                          TYPE_CARTE, TYPE_PLANNING, TYPE_SUPERCHAMP}))
@@ -127,7 +123,7 @@ void CCandidatsGuides::CalculeMarges(const IElemGuide& clConteneur, RECT& rcMarg
     }
     if (bParmi(nType, {TYPE_SPIN, TYPE_CELLULELAYOUT, TYPE_SUPERCHAMP})) return;
     int cx = st.nMargeGaucheDroite, cy = st.nMargeHautBas;
-    if (nType == TYPE_GROUPERUBAN) cx = st.nMargeRubanGaucheDroite, cy = st.nMargeRubanHautBas;
-    if (nType == TYPE_BARREOUTILS) cx = st.nMargeBarreGaucheDroite, cy = st.nMargeBarreHautBas;
+    if (nType == TYPE_REGROUPEMENT) cx = st.nMargeRubanGaucheDroite, cy = st.nMargeRubanHautBas;
+    if (nType == TYPE_BARREOUTIL) cx = st.nMargeBarreGaucheDroite, cy = st.nMargeBarreHautBas;
     rcMarges = {cx, cy, cx, cy};
 }

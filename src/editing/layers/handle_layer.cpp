@@ -8,17 +8,17 @@
 #include "elements/base/shared_element_base.h"
 #include "elements/base/view_hints.h"
 #include "platform/host/interface/application/display_scaling.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
 
 namespace {
 
-constexpr int TYPE_ZONEREPETEE = 30, TYPE_SUPERCHAMP = 40;
 constexpr int POIGNEE_AUCUNE = -1, POIGNEE_CADRE = 8; // 0 to 7 are the handles themselves
 
 // Looks of handles: each its own, framed on white, framed on grey.
 constexpr int ASPECT_PROPRE = 1, ASPECT_BLANC = 2, ASPECT_GRIS = 3;
 
-bool bFige(const CElementSelection& clElement) { return clElement.bTesteEtat(ETAT_CALQUE_10); }
+bool bFige(const CElementSelection& clElement) { return clElement.bTesteEtat(ETAT_FIXE_PAR_MODELE); }
 
 int nGetPointsParPouce(HWND hWnd)
 {

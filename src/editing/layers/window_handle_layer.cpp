@@ -10,9 +10,9 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/application/frames.h"
-#include "platform/host/interface/project/object_link.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/application/selection.h"
+#include "platform/host/interface/project/object_link.h"
 #include "platform/mfc/gdi.h"
 #include "view/document/window_document.h"
 
@@ -128,7 +128,7 @@ void CCalquePoigneeFenetre::DessineComplement(CDC* pclDC)
 
 std::unique_ptr<CFoncUtil> CCalquePoigneeFenetre::pTraiteDoubleClic(POINT pt) const
 {
-    if (pGetPrincipal() && pGetPrincipal()->bTesteEtat(ETAT_CALQUE_10)) return nullptr;
+    if (pGetPrincipal() && pGetPrincipal()->bTesteEtat(ETAT_FIXE_PAR_MODELE)) return nullptr;
     for (CElementSelection* pcl : {pGetPrincipal(), pGetRacine()})
         if (auto* pclElement = dynamic_cast<CEBase*>(pcl))
             if (auto pclFonc = pclElement->pCreeFoncDoubleClic(pt)) return pclFonc;

@@ -3,16 +3,17 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
-#include "base/text/simple_heap_text.h"
 #include "base/host/host_services.h"
+#include "base/text/simple_heap_text.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/object_link.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/project/object_link.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
@@ -21,7 +22,6 @@
 IMPLEMENT_DYNAMIC(COleChampFenetreDataSource, COleDataSource)
 
 namespace {
-constexpr int TYPE_LIBELLE = 3;
 constexpr UINT CURSEUR_CREATION = 17005;
 constexpr DWORD TAILLE_ENTETE_BMP = 14;
 

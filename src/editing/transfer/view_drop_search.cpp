@@ -1,15 +1,15 @@
 // Where a drag over an edited window would land: in which element, and attracted to which place.
 #include "base/ui/zoom.h"
-#include "editing/transfer/view_drop_state.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/view_drop_state.h"
+#include "elements/controls/basic/splitter_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/controls/basic/splitter_element.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/editor_options.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,7 +26,7 @@ constexpr DWORD AXE_Y = CMagnetisme_Positionneur::AXE_Y, AXE_X = CMagnetisme_Pos
 bool CFenetreDropTarget::bConteneurAccepte(const CElementSelection& clElement) const
 {
     const auto* pclElement = dynamic_cast<const CEBase*>(&clElement);
-    return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_CALQUE_10) &&
+    return pclElement && pclElement->bEstConteneur() && !clElement.bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
            std::ranges::all_of(m_pst->clInfo.tabGetTypes(),
                                [&](int nType) { return nType < 0 || pclElement->bAccepteEnfantType(nType); });
 }

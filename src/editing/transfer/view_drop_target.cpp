@@ -2,20 +2,20 @@
 #include "editing/transfer/view_drop_target.h"
 
 #include "dialogs/runtime/menus.h"
-#include "editing/transfer/view_drop_state.h"
-#include "editing/trackers/frame_tracker.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/trackers/frame_tracker.h"
+#include "editing/trackers/tracking_bubble.h"
+#include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
-#include "editing/trackers/tracking_bubble.h"
 #include "features/templates/template_style_commands.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "modifications/controls/control_creation_table.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <cstring>
@@ -149,7 +149,7 @@ CEChamp* CFenetreDropTarget::pGetCibleGabarit(POINT pt) const
     if (m_pst->nTypeGabarit < 0) return nullptr;
     auto* pcl = dynamic_cast<CEChamp*>(m_clVue.pGetElementCourant()->pElementSousPoint(
         pt, TOUCHE_VISIBLES | TOUCHE_SANSVERROU | TOUCHE_DANSOPAQUES, m_pst->pclExclu));
-    return pcl && !pcl->bTesteEtat(ETAT_CALQUE_10) && pcl->bTypeCompatible(m_pst->nTypeGabarit) ? pcl : nullptr;
+    return pcl && !pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE) && pcl->bTypeCompatible(m_pst->nTypeGabarit) ? pcl : nullptr;
 }
 
 DROPEFFECT CFenetreDropTarget::OnDragOver(CWnd*, COleDataObject*, DWORD dwKeyState, POINT point)

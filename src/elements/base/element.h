@@ -3,17 +3,16 @@
 // The bodies here are those of elements that are no controls: neutral answers.
 
 #include "binding/model/business_control_link.h"
-#include "elements/looks/style_overrides.h"
 #include "elements/base/element_casts.h"
 #include "elements/base/element_guard.h"
 #include "elements/base/element_types.h"
 #include "elements/base/shared_element_base.h"
+#include "elements/looks/style_overrides.h"
 
 class CAgencementSaveSurcharge;
 class CContexteEtatCommandes;
 class CDocument;
 class CFAssCreation;
-class CFOngletBase;
 class CFenPlateformeBase;
 class COleDataObject;
 class CStyleElement;
@@ -91,7 +90,7 @@ public:
     virtual void InitialiseNouvelElement() {}
     virtual void InitialiseTextesNouvelElement() {}
     // A new one, the caller's; null for types without.
-    virtual CFAssCreation* pCreeAssistantCreation(CDocument*, HWND, int /*nSousType*/) { return nullptr; }
+    virtual CFAssCreation* pCreeAssistantCreation(CDocument* pclDoc, HWND hParent, int nSousType);
     virtual bool bAccepteGabaritCreation() const { return true; }
     virtual bool bRecoitPlateforme() const { return false; }
     virtual void RemplitContenuExemple(const CAny&) {}
@@ -201,7 +200,6 @@ public:
 
     // ---- Description, code and declarations
     DWORD dwGetOptionsEvenements() const override;
-    virtual CFOngletBase* pCreeOngletDescription(CDocument*, CEBase*, int, CWnd*, const char16_t*) { return nullptr; }
     virtual const char16_t* pszGetNomOngletDescription() const { return stGetType().sOnglet.c_str(); }
     // Tells the window's code which of the type's optional events the element has now.
     virtual void MajEtatCommandes(CContexteEtatCommandes&) {}

@@ -3,6 +3,7 @@
 #include "base/files/data_table.h"
 #include "base/text/text_helpers.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -64,8 +65,6 @@ const stTYPEELEMENT& stGetTypeElement(int nType)
 // ---- Questions by number --------------------------------------------------------------------------------------------
 
 namespace {
-constexpr int TYPE_SUPPORTINTERNE = 32, TYPE_MENU = 55, TYPE_COLONNE = 56, TYPE_GROUPE = 58, TYPE_FLUX = 64,
-              TYPE_COLONNEANCIENNE = 68, TYPE_PLAN = 129;
 
 // Parts that their container makes: sorted.
 constexpr int PARTIES[] = {21, 41, 50, 51, 55, 56, 57, 63, 89, 98, 112, 127, 133, 150};
@@ -105,7 +104,7 @@ int nGetIdNomTypeChamp(int nType)
 
 bool bEstTypeChampElement(int nType)
 {
-    return nType != TYPE_FENETRE && nType != TYPE_SUPPORTINTERNE && nInfoTypeChamp(nType, INFOTYPE_CONNU);
+    return nType != TYPE_FENETRE && nType != TYPE_SUPPORTFENETRE && nInfoTypeChamp(nType, INFOTYPE_CONNU);
 }
 
 const char16_t* sGetNomClasseTypeChamp(int nType)
@@ -125,7 +124,8 @@ int nGetTypeChampDepuisNom(const char16_t* pszNom)
 {
     for (const stTYPEELEMENT& st : tabGetTypesElements()) {
         CXYString sNom;
-        if (!st.nIdNomCourt || st.nType == TYPE_MENU || st.nType == TYPE_COLONNE) continue; // their names are others'
+        if (!st.nIdNomCourt || st.nType == TYPE_OPTIONMENU || st.nType == TYPE_COLONNE)
+            continue; // their names are others'
         if (ChargeChaineDansXYString(st.nIdNomCourt, sNom) &&
             nCompareChaine(sNom, pszNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0)
             return st.nType;

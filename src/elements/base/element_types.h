@@ -1,13 +1,12 @@
 #pragma once
 // What the editor knows of every element type without having an element of it: plain data, from data/types.tsv.
 
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/types.h"
 
 #include <span>
 #include <string>
 #include <vector>
-
-constexpr int TYPE_FENETRE = 1;
 
 struct stTYPEELEMENT
 {

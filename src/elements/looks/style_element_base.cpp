@@ -1,12 +1,12 @@
 #include "elements/looks/style_element_base.h"
 
 #include "base/files/data_table.h"
+#include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
-#include "dialogs/fields/font_control.h"
-#include "base/host/host_services.h"
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/fields/font_control.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/appearance.h"
 
@@ -132,7 +132,7 @@ COLORREF CStyleElement::AppliqueSurbrillance(IApparence&, COLORREF cl) { return 
 
 void CStyleElement::SelectionneLigne(const char16_t* pszListe, int nLigne)
 {
-    nLigne > 0 ? nListeFonction16(pszListe, nLigne) : nListeFonction17(pszListe);
+    nLigne > 0 ? nListeSelectionne(pszListe, nLigne) : nListeDeselectionne(pszListe);
 }
 
 void CStyleElement::AfficheChampSelonLecture(const char16_t* pszControle) const
@@ -176,7 +176,7 @@ void CStyleElement::RemplitCouleur(const char16_t* pszListe, DWORD dwOptions, in
     if (auto* pclOption = dynamic_cast<COptionCouleurEx*>(pChercheComboCouleur(pHandleFenetreEnCours(), pszListe)))
         pclOption->SelectionneIndiceSiPresent(nEntree);
     else
-        SelectionneLigne(pszListe, nListeFonction93(pszListe, nEntree));
+        SelectionneLigne(pszListe, nListeCherche(pszListe, nEntree));
 }
 
 void CStyleElement::RemplitCadre() const
@@ -344,14 +344,14 @@ void CStyleElement::SelectionneEntree(const stENTREEVALEUR& stEntree, bool bAjou
     const int nIndice = nChercheEntreeValeur(tabEntrees, stEntree, true);
     m_nEtat = nIndice;
     if (!bAjouteLigne || !bChampExiste(sControle)) return;
-    if (nIndice >= 0 && nListeFonction93(sControle, nIndice) <= 0) {
+    if (nIndice >= 0 && nListeCherche(sControle, nIndice) <= 0) {
         const stENTREEVALEUR& st = tabEntrees[nIndice];
         if (st.nImage > 0)
             AjouteElementListeResImageValeur(sControle, st.nIdTexte, IMAGES_POSITIONS, st.nImage, nIndice);
         else
             AjouteElementListeResValeur(sControle, st.nIdTexte, nIndice);
     }
-    m_nEtat = nListeFonction93(sControle, nIndice);
+    m_nEtat = nListeCherche(sControle, nIndice);
 }
 
 void CStyleElement::LitEtatSource(IApparence& clSource, bool bAjouteLigne)

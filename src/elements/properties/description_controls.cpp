@@ -1,7 +1,7 @@
 #include "elements/properties/description_controls.h"
 
-#include "dialogs/fields/bubble_tags.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "dialogs/fields/bubble_tags.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_converters.h"
 
@@ -47,10 +47,10 @@ public:
     CXYString sGetLigne(const char16_t* psz, int nLigne) override { return sLitProp1ChampInd(psz, nLigne); }
     int nChercheLigne(const char16_t* psz, const CXYString& sTexte) override
     {
-        return nListeFonction93(psz, sTexte.sGetChaine());
+        return nListeCherche(psz, sTexte.sGetChaine());
     }
-    void AjouteLigne(const char16_t* psz, const CXYString& sTexte) override { nListeFonction8(psz, sTexte); }
-    void VideLignes(const char16_t* psz) override { nListeFonction15(psz); }
+    void AjouteLigne(const char16_t* psz, const CXYString& sTexte) override { nListeAjoute(psz, sTexte); }
+    void VideLignes(const char16_t* psz) override { nListeVide(psz); }
     int nGetSelection(const char16_t* psz) override
     {
         int nLigne;
@@ -59,7 +59,7 @@ public:
     }
     void Selectionne(const char16_t* psz, int nLigne) override
     {
-        bReussi(nLigne > 0 ? nListeFonction16(psz, nLigne) : nListeFonction17(psz));
+        bReussi(nLigne > 0 ? nListeSelectionne(psz, nLigne) : nListeDeselectionne(psz));
     }
 
     void FixeSectionAide(const char16_t* psz, const char16_t* pszSection, const CXYString& sTitre,
@@ -71,7 +71,7 @@ public:
     // This host has no controls of its own for texts.
     bool bLitTextes(const char16_t* psz, eTEXTES eGenre, CTStringPL& clTextes) override
     {
-        const int nNb = eGenre == TEXTES_TABLE || eGenre == TEXTES_TABLE2 ? nTableFonction23(psz) : 0;
+        const int nNb = eGenre == TEXTES_TABLE || eGenre == TEXTES_TABLE2 ? nTableNombre(psz) : 0;
         for (int i = 0; i < std::min(nNb, clTextes.nGetNb()); ++i)
             clTextes.ModifieTexteLangue(sEchappe(sLitValeurChampInd2(psz, i + 1, COLONNE_TEXTE), true),
                                         clTextes.clGetElement(i).m_nLangue);
@@ -80,12 +80,12 @@ public:
     void EcritTextes(const char16_t* psz, eTEXTES eGenre, const CTStringPL& clTextes) override
     {
         if (eGenre != TEXTES_TABLE && eGenre != TEXTES_TABLE2) return;
-        nTableFonction21(psz);
+        nTableVide(psz);
         for (int i = 0; i < clTextes.nGetNb(); ++i) {
             const CTStringML& clTexte = clTextes.clGetElement(i);
             const char16_t* pszCode = pszCodeCourtLangue(clTexte.m_nLangue);
-            nTableFonction20(psz, sChaineFormatee(u"%s\t%s", pszCode ? pszCode : u"",
-                                                  sEchappe(clTexte.m_clTexte, false).sGetChaine()));
+            nTableAjoute(psz, sChaineFormatee(u"%s\t%s", pszCode ? pszCode : u"",
+                                              sEchappe(clTexte.m_clTexte, false).sGetChaine()));
         }
     }
 };

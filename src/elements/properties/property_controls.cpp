@@ -4,13 +4,13 @@
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
 namespace {
 constexpr char16_t SEPARATEUR_LANGUE = 0x0B; // before each text of a hidden list, and the letter of its language
 constexpr char16_t SECTION_LANGUES[] = u"40_ValeurML";
-constexpr int TYPE_SELECTEUR = 6;
 constexpr int PREMIER_TYPE_NOMBRE = 2, DERNIER_TYPE_NOMBRE = 15;
 
 bool bSansValeur(const CAny& clValeur) { return clValeur.bEstVide() || clValeur.bEstNul(); }

@@ -1,6 +1,7 @@
 #include "elements/properties/property_converters.h"
 
 #include "base/files/paths.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -48,9 +49,8 @@ bool bChercheCode(int nCode, int stPAIRECODES::*pnDe, int stPAIRECODES::*pnVers,
 
 bool bEstValeurTexte(const CAny& clValeur)
 {
-    constexpr int TYPE_20 = 20;
     const int nType = clValeur.nGetType();
-    return nType == TYPEANY_DSTRW || nType == TYPE_20 || nType == TYPEANY_CARW || nType == TYPEANY_PSTRW;
+    return nType == TYPEANY_DSTRW || nType == TYPE_FORME || nType == TYPEANY_CARW || nType == TYPEANY_PSTRW;
 }
 
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke)

@@ -1,10 +1,11 @@
 #include "elements/properties/property_records.h"
 
+#include "base/containers/name_tables.h"
 #include "base/files/data_table.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_ids.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "platform/windows/text.h"
@@ -84,7 +85,6 @@ std::vector<stPROPCONNUE> tabLitProprietes()
     return tab;
 }
 
-bool bMemeNom(const char16_t* a, const char16_t* b) { return nCompareChaine(a, b, COMPARE_SANS_CASSE) == 0; }
 } // namespace
 
 std::span<const stPROPCONNUE> tabGetProprietesConnues()
@@ -120,7 +120,8 @@ eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType)
 int nIdProprieteParNomControle(const char16_t* pszNom)
 {
     for (const stPROPCONNUE& st : tabGetProprietesConnues())
-        if (st.eGenre != CONTROLE_AUCUN && (st.wProduit & g_nMasqueProduit) && bMemeNom(st.sControle.c_str(), pszNom))
+        if (st.eGenre != CONTROLE_AUCUN && (st.wProduit & g_nMasqueProduit) &&
+            bMemeNomStrict(st.sControle.c_str(), pszNom))
             return st.nId;
     return -1;
 }
@@ -129,7 +130,7 @@ int nIdProprieteParNomControle(const char16_t* pszNom)
 int nIdProprieteParNom(const char16_t* pszNom)
 {
     for (const stPROPLANGAGE& st : tabGetProprietesLangage())
-        if (!st.sNom.empty() && bMemeNom(st.sNom.c_str(), pszNom)) return st.nId;
+        if (!st.sNom.empty() && bMemeNomStrict(st.sNom.c_str(), pszNom)) return st.nId;
     return nIdProprieteParNomControle((std::u16string(pszNom) + u"_").c_str());
 }
 

@@ -4,6 +4,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/type_codes.h"
 
 CEActionBar::CEActionBar(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CTElementConteneur<CEPartieVivante>(pclParent, pclVivant, TYPE)
@@ -50,12 +51,11 @@ CEBoutonActionBar& CEActionBar::pCreeBouton(int nIndice)
 // The control that shows the current view loads its content again.
 void CEActionBar::SelectionneBouton(int nNumero)
 {
-    constexpr int TYPE_ZONE_ACTIONBAR = 95;
     bEcritProp(PROP_VALEUR, nNumero);
     const CEFenetre* pclFenetre = pGetFenetre();
     for (int i = 0; pclFenetre && i < pclFenetre->nGetNbEnfants(); ++i) {
         CEBase* pclEnfant = pclFenetre->pGetEnfantBase(i);
-        if (pclEnfant->nGetTypeElement() == TYPE_ZONE_ACTIONBAR) pclEnfant->RafraichitContenuInitial();
+        if (pclEnfant->nGetTypeElement() == TYPE_IFRAMEACTIONBAR) pclEnfant->RafraichitContenuInitial();
     }
 }
 

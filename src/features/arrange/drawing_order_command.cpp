@@ -4,6 +4,7 @@
 #include "elements/base/view_hints.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/user.h"
 
@@ -124,7 +125,6 @@ void CFoncZOrder::Place(stDEPLACE& st)
 // Panes and menu options are drawn by what holds them.
 void CFoncZOrder::Montre(CDocument* pclDoc)
 {
-    constexpr int TYPE_OPTIONMENU = 55, TYPE_VOLET = 57;
     std::set<CEBase*> tabParents;
     for (const stDEPLACE& st : m_tabDeplaces) tabParents.insert(st.pclElement->pGetParentBase());
     for (CEBase* pclParent : tabParents) pclParent->AppliquePosition(false);

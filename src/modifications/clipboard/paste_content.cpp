@@ -1,20 +1,20 @@
 #include "modifications/clipboard/paste_content.h"
 
 #include "base/text/multilingual_string_lists.h"
-#include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
-#include "elements/base/view_hints.h"
-#include "modifications/properties/control_property_change.h"
 #include "editing/transfer/analysis_clipboard.h"
+#include "elements/base/element.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_MULTIMEDIA = 39;
 
 struct stTYPECOLLE
 {

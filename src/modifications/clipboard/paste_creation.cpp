@@ -2,19 +2,20 @@
 
 #include "base/containers/name_tables.h"
 #include "editing/alignment/automatic_anchoring.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/stream_list.h"
-#include "module/services/editor_options.h"
 #include "module/interface/shared_editor_functions.h"
+#include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
-#include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "view/editview/window_view.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <ranges>
@@ -22,8 +23,6 @@
 
 namespace {
 const CDeclareFoncUtil<CFoncColleDataObjetCreation> s_clDeclaration(u"CollePressePapier");
-
-constexpr int TYPE_COLONNE = 56;
 
 bool bPrendPlan(CEBase& clElement, const CAny& clAncien, int nPlan)
 {

@@ -4,20 +4,17 @@
 
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
-#include "elements/base/element_factory.h"
-#include "elements/base/naming_rules.h"
-#include "platform/host/interface/tools/paste.h"
 #include "platform/host/interface/project/file_service.h"
+#include "platform/host/interface/tools/paste.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/core.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
-
-namespace {
-constexpr int TYPE_LIBELLE = 3, TYPE_IMAGE = 8, TYPE_MULTIMEDIA = 39;
-} // namespace
 
 std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clDoc, int nType) const
 {

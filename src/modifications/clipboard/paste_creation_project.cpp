@@ -2,25 +2,26 @@
 
 #include "modifications/clipboard/paste_creation.h"
 
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "binding/model/item_control_types.h"
+#include "binding/model/members_filler.h"
 #include "editing/alignment/alignment_engine.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "editing/transfer/analysis_clipboard.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/naming_rules.h"
+#include "elements/containers/panels/template_instance_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/containers/panels/template_instance_element.h"
-#include "modifications/controls/adding_control.h"
-#include "elements/base/default_event_code.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "modifications/clipboard/paste_content.h"
-#include "editing/transfer/analysis_clipboard.h"
-#include "binding/model/item_control_types.h"
+#include "modifications/controls/adding_control.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
-#include "binding/model/members_filler.h"
-#include "elements/base/naming_rules.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
 
@@ -28,7 +29,6 @@
 #include <cstring>
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_BOUTON = 4, TYPE_FENETREINTERNE = 31;
 constexpr int ERREUR_ANALYSE = 3550021, ERREUR_EXPLORATEUR = 3550024, ERREUR_AUTREANALYSE = 3550025;
 
 std::vector<BYTE> tabCopieBloc(HGLOBAL hBloc)

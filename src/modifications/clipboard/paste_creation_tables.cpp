@@ -2,19 +2,19 @@
 
 #include "modifications/clipboard/paste_creation.h"
 
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "elements/properties/property_ids.h"
+#include "base/text/text_helpers.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_TABLE = 9;
 
 // "Client.Nom" in a table that goes through "Client".
 bool bVientDeLaSource(const CEBase& clTable, const CXYString& sLiaison)

@@ -1,42 +1,26 @@
 #include "modifications/controls/adding_control.h"
 
-#include "base/text/multilingual_string_lists.h"
 #include "base/host/host_services.h"
+#include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 #include "wizards/base/creation_wizard_base.h"
 
 namespace {
 const CDeclareFoncUtil<CAjouteChamp> s_clDeclaration(u"AjouteChamp");
-
-enum eTYPE : int
-{
-    TYPE_SAISIE = 2,
-    TYPE_IMAGE = 8,
-    TYPE_TABLE = 9,
-    TYPE_FORME = 20,
-    TYPE_BARREOUTIL = 22,
-    TYPE_WEBCAM = 24,
-    TYPE_SEPARATEUR = 28,
-    TYPE_ZONEREPETEE = 30,
-    TYPE_FENETREINTERNE = 31,
-    TYPE_GRAPHE = 33,
-    TYPE_TIROIR = 34,
-    TYPE_SUPERCHAMP = 40,
-    TYPE_LAYOUT = 126,
-};
 
 template <class... N>
 bool bParmi(int nType, N... n)
@@ -204,7 +188,7 @@ void CAjouteChamp::AppliqueSousType()
 void CAjouteChamp::EcritLibelle(CDocFenetre& clDoc)
 {
     const bool bVide =
-        bParmi(m_st.nType, TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SEPARATEUR, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP);
+        bParmi(m_st.nType, TYPE_IMAGE, TYPE_FORME, TYPE_WEBCAM, TYPE_SPLITTER, TYPE_FENETREINTERNE, TYPE_SUPERCHAMP);
     const CTStringPL clNoms =
         CTStringPL::CTStringPLRessource(static_cast<unsigned>(m_pclElement->nGetIdNomsMultilingues()));
     const auto Ecrit = [&](int nLangue) {

@@ -1,32 +1,28 @@
 // What a new control is filled with, so that it can be used as it is.
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
-#include "elements/controls/input/drop_down_supports.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
-#include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/containers/tables/olap_table_element.h"
 #include "elements/controls/basic/bar_code_element.h"
 #include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
-#include "modifications/tables/columns.h"
 #include "modifications/properties/control_property_change.h"
-#include "elements/base/default_event_code.h"
 #include "modifications/properties/stream_list.h"
+#include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/naming_rules.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
-
-namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_INTERRUPTEUR = 5, TYPE_SELECTEUR = 6, TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35,
-              TYPE_TABLEOLAP = 102;
-} // namespace
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
@@ -90,7 +86,7 @@ void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
     constexpr UINT LIBELLE = 90009, CODE = 90010;
-    constexpr int TYPE_BOUTON = 4, ECART = 6;
+    constexpr int ECART = 6;
     const RECT rc = m_pclElement->GetRect();
     const SIZE taille = GetTailleBouton();
     const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;

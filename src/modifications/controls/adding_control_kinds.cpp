@@ -1,31 +1,32 @@
 // What a control brings with it beside itself.
 
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "editing/trackers/panel_dock_drag.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "elements/base/default_event_code.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/controls/basic/graphic_link_element.h"
-#include "modifications/controls/adding_control.h"
-#include "modifications/tables/columns.h"
-#include "modifications/controls/container_association.h"
-#include "modifications/geometry/control_move_resize.h"
-#include "modifications/properties/control_property_change.h"
-#include "elements/base/default_event_code.h"
-#include "modifications/controls/deleting_controls.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/tables/columns.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/report_editor.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -33,7 +34,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_ONGLET = 16, TYPE_FORME = 20;
 
 LONG nLargeur(const RECT& rc) { return rc.right - rc.left; }
 LONG nHauteur(const RECT& rc) { return rc.bottom - rc.top; }
@@ -341,7 +341,7 @@ bool CAjouteChamp::bRemplace(CDocFenetre& clDoc)
 // A first column beside the chart, which takes the room that is left.
 void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
 {
-    constexpr int TYPE_GANTT = 110, LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
+    constexpr int LARGEUR_PREMIERE = 100, SEPARATEURS = 2, LARGEUR_DEFAUT = 200;
     RECT rc;
     const int nInterieur = m_pclElement->bGetRectClient(rc) && nLargeur(rc) > 0 ? nLargeur(rc) : LARGEUR_DEFAUT;
     const auto Insere = [&](int nPosition, int nType, const char16_t* pszNom, int nLarge) {

@@ -1,13 +1,14 @@
 #include "modifications/controls/container_association.h"
 
 #include "base/containers/name_tables.h"
-#include "elements/properties/property_ids.h"
-#include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
-#include "elements/controls/input/edit_control_element.h"
-#include "module/services/resource_strings.h"
 #include "elements/base/name_scope.h"
+#include "elements/base/view_hints.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -18,8 +19,6 @@
 
 namespace {
 const CDeclareFoncUtil<CFoncAssoParent> s_clDeclaration(u"AssocieSelection");
-
-constexpr int TYPE_COLONNE = 56, TYPE_VOLET = 57;
 
 // What may take controls, and how.
 enum eCONTENEUR

@@ -2,19 +2,19 @@
 
 #include "base/files/data_table.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/selection_array.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
-#include "objects/window/window_object.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <unordered_map>
 #include <utility>
 
 namespace {
-constexpr int TYPE_FORME = 20, TYPE_ZONEMULTILIGNE = 97, TYPE_LAYOUT = 126;
 
 struct stTABLECREATION
 {

@@ -1,14 +1,15 @@
 #include "modifications/controls/deleting_controls.h"
 
 #include "binding/model/element_references.h"
-#include "elements/window/action_bar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/properties/stream_list.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -21,7 +22,6 @@ const CDeclareFoncUtil<CSuppChamp> s_clDeclaration(u"SupprimeSelection");
 // What stands in the window for itself: controls, and what holds an array of them.
 bool bSeRetire(const CEBase& clElement)
 {
-    constexpr int TYPE_SUPPORTINDICE = 21;
     return clElement.bEstChamp() || clElement.nGetTypeElement() == TYPE_SUPPORTINDICE;
 }
 } // namespace
@@ -99,7 +99,6 @@ CListeElementsBase CSuppChamp::tabGetPartis() const
 // What else speaks of the elements: the others that name them, and their groups.
 void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
 {
-    constexpr int TYPE_FENETREACTIONBAR = 95;
     const CListeElementsBase tabElements = tabGetPartis();
     for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
         ModifiePropriete(*st.pclElement, st.nPropriete, CAny(u""));
@@ -108,7 +107,7 @@ void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
     CEActionBar* pclBarre = clDoc.pGetElementRacine()->pGetActionBar();
     if (!pclBarre || (m_dwOptions & SUPPRESSION_INTERNE)) return;
     for (const CEBase* pclElement : tabElements)
-        if (pclElement->nGetTypeElement() == TYPE_FENETREACTIONBAR)
+        if (pclElement->nGetTypeElement() == TYPE_IFRAMEACTIONBAR)
             ModifiePropriete(*pclBarre, PROP_ATTAVECZONEIFRAME, CAny());
 }
 

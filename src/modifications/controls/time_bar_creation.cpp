@@ -1,23 +1,24 @@
 #include "modifications/controls/time_bar_creation.h"
 
-#include "base/host/editor_routines.h"
 #include "base/files/file_system_operations.h"
+#include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
 #include "base/text/date_time_records.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/base/default_event_code.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/paste_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
-#include "elements/base/default_event_code.h"
-#include "modifications/clipboard/paste_creation.h"
-#include "module/services/editor_options.h"
-#include "module/interface/window_editor_interface.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/application/thread_context.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -123,7 +124,7 @@ bool CCreationBarreTemps::bPrepareBarre()
 
 void CCreationBarreTemps::EcritMois()
 {
-    constexpr int TYPE_LIBELLE = 3, JOUR = 8;
+    constexpr int JOUR = 8;
     const auto it = std::ranges::find_if(m_tabBarre, [](const CEBase* pcl) {
         const auto bNomme = [&](const char16_t* psz) {
             return nCompareChaine(pcl->sGetNom(), psz, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;

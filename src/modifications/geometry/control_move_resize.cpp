@@ -1,12 +1,13 @@
 #include "modifications/geometry/control_move_resize.h"
 
 #include "elements/base/element.h"
-#include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -132,7 +133,6 @@ bool CChangePosTailleChamp::bRefait(CDocument* pclDoc, CView*)
 // Pictures that fill their control are made for its size.
 void CChangePosTailleChamp::ApresModification(CDocFenetre& clDoc)
 {
-    constexpr int TYPE_IMAGE = 8, TYPE_EDITEURIMAGE = 124;
     const int nType = m_pclElement->nGetTypeElement();
     const bool bImage = nType == TYPE_IMAGE && m_pclElement->pGetObjetAssocie() &&
                         m_pclElement->sLitProp(PROP_LIENOB).bEstVide() &&

@@ -1,18 +1,19 @@
 #include "modifications/geometry/moving_selection.h"
 
-#include "elements/containers/panels/multi_pane_controls.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/toolbar_element.h"
-#include "modifications/parts/layout_cell_commands.h"
-#include "modifications/controls/container_association.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 #include <map>
@@ -159,7 +160,7 @@ void CDeplaceSelection::Deplace(CEBase& clElement, int dx, int dy)
 // Whether nothing else looks different now.
 bool CDeplaceSelection::bRedessineSeul() const
 {
-    constexpr int TYPE_RUBAN = 87, BARRERTF_PARTAGEE = 2;
+    constexpr int BARRERTF_PARTAGEE = 2;
     const CEBase& clElement = *m_tabSelection.front();
     if (m_tabSelection.size() != 1 || clElement.bEstConteneur() || !bEstVide() || m_clOrdre.bChange() ||
         bEstExtremiteLienGraphique(clElement))
@@ -257,7 +258,6 @@ bool CDeplaceSelection::bMemeEspace(CDocFenetre& clDoc, CEBase& clElement, CEBas
 // What a table repeats in its rows doesn't leave its column.
 void CDeplaceSelection::ResteDansColonnes()
 {
-    constexpr int TYPE_COLONNE = 56;
     std::erase_if(m_tabDeplaces, [&](CEBase* pclElement) {
         CEBaseCommun* pclColonne;
         if (!pclElement->bAncetreDeType({&TYPE_COLONNE, 1}, &pclColonne)) return false;

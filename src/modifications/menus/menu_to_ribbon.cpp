@@ -1,36 +1,36 @@
 #include "modifications/menus/menu_to_ribbon.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "base/host/host_services.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/containers/panels/ribbon_group_element.h"
-#include "elements/window/menu_option_elements.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "modifications/controls/adding_built_element.h"
+#include "modifications/geometry/frame_sizes.h"
+#include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "modifications/menus/context_menus.h"
-#include "elements/base/default_event_code.h"
-#include "modifications/geometry/frame_sizes.h"
 #include "modifications/menus/menu_options.h"
-#include "modifications/geometry/moving_selection.h"
 #include "modifications/parts/ribbon_layout.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
-#include "elements/base/naming_rules.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 namespace {
 const CDeclareFoncUtil<CFoncTransMenuRuban> s_clDeclaration(u"TransformeMenuRuban");
 
-constexpr int TYPE_BOUTON = 4, TYPE_INTERRUPTEUR = 5, TYPE_FENETREINTERNE = 31;
 constexpr char16_t NOM_AIDE[] = u"KorvexHelp";
 
 bool bExecuteDans(CDocFenetre& clDoc, std::unique_ptr<CFoncUtil> pclFonc)

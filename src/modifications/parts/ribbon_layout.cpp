@@ -1,17 +1,17 @@
 #include "modifications/parts/ribbon_layout.h"
 
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/style_attribute_change.h"
-#include "elements/base/element_factory.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_FENETREINTERNE = 31;
 constexpr int MARGE_HAUT = 3, MARGE_GAUCHE = 5, ECART_LIGNES = 3, ECART_COLONNES = 5, PAR_COLONNE = 3;
 
 void FixeStyle(CEBase& clBouton, DWORD dwAttribut, int nValeur)

@@ -3,22 +3,23 @@
 #include "base/files/paths.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/name_scope.h"
-#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "platform/live/interface/time_controls.h"
+#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
@@ -242,7 +243,6 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
     case PROP_VERTICAL:
     case PROP_ATTVERTICAL:
     case PROP_ATTORIENTATION: {
-        constexpr int TYPE_JAUGE = 10;
         if (!clElement.bOrientationSelonForme() || clElement.nGetTypeElement() == TYPE_JAUGE) break;
         if (bPremiere)
             for (const int nId : s_tabAncrages) MemoriseSuite(clElement, nId);
@@ -272,14 +272,14 @@ void CModifPropChamp::Reagit(CDocFenetre* pclDoc, CEBase& clElement, const stANY
 // The controls that an action bar switches between lie in a zone of its own, which fills the window.
 void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
 {
-    constexpr int TYPE_ZONE = 95;
     bool bTrouve;
     const bool bAvecZone = clElement.nLitProp(PROP_ATTAVECZONEIFRAME, &bTrouve) != 0;
     if (!bTrouve) return;
     CEFenetre& clFenetre = *clDoc.pGetElementRacine();
     CEBase* pclZone = nullptr;
     for (int i = 0; !pclZone && i < clFenetre.nGetNbEnfants(); ++i)
-        if (clFenetre.pGetEnfantBase(i)->nGetTypeElement() == TYPE_ZONE) pclZone = clFenetre.pGetEnfantBase(i);
+        if (clFenetre.pGetEnfantBase(i)->nGetTypeElement() == TYPE_IFRAMEACTIONBAR)
+            pclZone = clFenetre.pGetEnfantBase(i);
     if (bAvecZone == (pclZone != nullptr)) return;
     if (pclZone) {
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(*pclZone, SUPPRESSION_INTERNE), nullptr);
@@ -287,7 +287,7 @@ void CModifPropChamp::MajZoneIFrame(CDocFenetre& clDoc, const CEBase& clElement)
     }
     RECT rc;
     if (!clFenetre.bGetRectClient(rc)) return;
-    const stCREATIONCHAMP st{TYPE_ZONE, -1, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
+    const stCREATIONCHAMP st{TYPE_IFRAMEACTIONBAR, -1, {rc.right - rc.left, rc.bottom - rc.top}, GENRE_SIMPLE};
     clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CAjouteChamp>(st, nullptr, POINT{rc.left, rc.top}, false),
                                        nullptr);
 }

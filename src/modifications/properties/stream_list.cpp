@@ -2,13 +2,14 @@
 
 #include "base/files/paths.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/naming_rules.h"
+#include "elements/controls/embedded/embedded_content_elements.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/controls/embedded/embedded_content_elements.h"
-#include "elements/base/naming_rules.h"
 #include "objects/window/window_streams.h"
-#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -48,7 +49,6 @@ CXYString sCreeFlux(CDocFenetre& clDoc, const CXYString& sSouhaite)
 
 CXYString sNomPremierFlux()
 {
-    constexpr int TYPE_FLUX = 64;
     return sNomSelonCharte(TYPE_FLUX,
                            sChaineFormatee(u"%s1", sTexteRessource(nGetIdNomTypeChamp(TYPE_FLUX)).sGetChaine()));
 }

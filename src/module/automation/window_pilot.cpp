@@ -1,34 +1,34 @@
 #include "module/automation/window_pilot.h"
 
-#include "features/filters/feature_filter_base.h"
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/text/text_helpers.h"
 #include "base/values/variant_value.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
+#include "features/filters/feature_filter_base.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/files/files_by_path.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/element_group.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/file.h"
 #include "platform/windows/user.h"
-#include "templates/patches/internal_patches.h"
 #include "templates/model/template_manager.h"
+#include "templates/patches/internal_patches.h"
+#include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
-#include "view/document/window_document.h"
-#include "view/commands/window_document_commands.h"
 
 #include <map>
 #include <memory>
 
 namespace {
-constexpr int TYPE_LIBELLE = 3, TYPE_BOUTON = 4;
 
 bool bEchec(IPiloteCommande& clCommande, const char16_t* pszErreur = nullptr)
 {

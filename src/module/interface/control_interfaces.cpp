@@ -2,6 +2,7 @@
 
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -107,7 +108,6 @@ public:
     }
     void InsereDansConteneurParent() override
     {
-        constexpr int TYPE_ONGLET = 16;
         const CEBase* pclParent = m_clElement.pGetParentBase();
         if (!m_clElement.bEstChamp() || !pclParent) return;
         int nPlace = 0;

@@ -3,32 +3,32 @@
 #include "module/interface/window_editor_interface.h"
 
 #include "base/containers/name_tables.h"
-#include "base/values/plane_numbers.h"
 #include "base/drawing/nine_image_record.h"
+#include "base/values/plane_numbers.h"
 #include "editing/alignment/alignment_engine.h"
-#include "objects/layouts/layout_manager.h"
 #include "elements/base/control_element.h"
-#include "elements/window/layer_element.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/name_scope.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/controls/basic/shape_element.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/layer_element.h"
+#include "elements/window/support_window.h"
+#include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"
 #include "module/interface/control_interfaces.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/name_scope.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
-#include "elements/looks/style_element_base.h"
-#include "elements/window/support_window.h"
 #include "view/document/window_document.h"
 
 #include <cstring>
 #include <set>
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_COLONNE = 56;
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 CEBase& clElementOuFenetre(const CObjetFenetre& clObjet, CEBase* pclElement)

@@ -10,28 +10,29 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "editing/transfer/data_sources.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
+#include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/static_registrations.h"
 #include "objects/files/files_by_path.h"
-#include "platform/host/interface/code/declaration_collector.h"
-#include "platform/host/interface/code/code_editor.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/window_rad_information.h"
+#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
-#include "elements/window/support_window.h"
-#include "view/document/window_document.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <algorithm>
 #include <cstring>
@@ -648,7 +649,6 @@ void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const
 std::vector<IEditeurFenetre::stOPTIONSELECTEUR>
 CEditeurFenetreInterf::ListeOptionsSelecteur(const CXYString& sNomQualifie, bool bValeurs)
 {
-    constexpr int TYPE_SELECTEUR = 6;
     const auto [sFenetre, sChamp] = stDecoupeNom(sNomQualifie);
     const CTReference<CObjetFenetre> clObjet = pOuvreObjet(sFenetre, {});
     const CEBase* pclChamp = clObjet ? clObjet->pChercheElementParNom(sChamp) : nullptr;

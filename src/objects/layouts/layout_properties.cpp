@@ -1,16 +1,16 @@
 #include "objects/layouts/layout_properties.h"
 
-#include "objects/layouts/layout_manager.h"
+#include "elements/looks/style_edition_provider.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_property_overrides.h"
-#include "elements/looks/style_edition_provider.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_TABLE = 9, TYPE_ZONEREPETEE = 30, TYPE_TABLEHIERARCHIQUE = 35, TYPE_PANNEAUDOCKABLE = 131;
 
 // clang-format off
 constexpr int s_tabProprietes[] = {

@@ -2,6 +2,7 @@
 
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 
 CFilterFoncGenContextFen::CFilterFoncGenContextFen(CObjetFenetre* pclObjet, CEBaseCommun* pclElement)
     : m_pclObjet(pclObjet), m_pclElement(!pclElement && pclObjet ? pclObjet->pGetFenetre() : pclElement)
@@ -17,7 +18,6 @@ int CFilterFoncGenContextFen::nGetTypeElementSecondaire() const
 
 bool CFilterFoncGenContextFen::bEstDansColonne() const
 {
-    constexpr int TYPE_COLONNE = 56;
     if (!m_pclElement) return false;
     const CElementSelection* pclParent = m_pclElement->pGetParent();
     return m_pclElement->nGetTypeElement() == TYPE_COLONNE || (pclParent && pclParent->nGetType() == TYPE_COLONNE);

@@ -1,9 +1,10 @@
 #include "objects/project/object_manipulator.h"
 
+#include "base/containers/name_tables.h"
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/object_files.h"
 
 #include <algorithm>
@@ -17,10 +18,6 @@ bool bEstChemin(const char16_t* pszNom)
 }
 bool bEstVide(const char16_t* pszTexte) { return !pszTexte || !*pszTexte; }
 
-bool bMemeNom(const char16_t* pszNom, const char16_t* pszAutre)
-{
-    return nCompareChaine(pszNom, pszAutre, COMPARE_SANS_CASSE) == 0;
-}
 } // namespace
 
 CManipObjetKX::~CManipObjetKX()
@@ -60,7 +57,7 @@ CObjetKX* CManipObjetKX::pCherche(int nType, F fAccepte)
 CObjetKX* CManipObjetKX::pGetObjetOuvert(const char16_t* pszNom, int nType)
 {
     if (bEstVide(pszNom)) return nullptr;
-    return pCherche(nType, [&](const CObjetKX& clObjet) { return bMemeNom(clObjet.sGetNom(), pszNom); });
+    return pCherche(nType, [&](const CObjetKX& clObjet) { return bMemeNomStrict(clObjet.sGetNom(), pszNom); });
 }
 
 CObjetKX* CManipObjetKX::pGetObjetOuvertParChemin(const char16_t* pszChemin, int nType)

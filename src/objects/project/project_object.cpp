@@ -1,16 +1,17 @@
 #include "objects/project/project_object.h"
 
-#include "base/host/editor_interface.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
+#include "base/containers/name_tables.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
+#include "base/host/editor_interface.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/files_by_path.h"
 #include "objects/project/object_manipulator.h"
-#include "platform/host/interface/project/modification_control.h"
-#include "platform/host/interface/code/code_service.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/project/modification_control.h"
 
 #include <algorithm>
 
@@ -21,10 +22,6 @@ constexpr const char16_t* pszNOM_PROVISOIRE = u"__$$$_%d_$$$__"; // several elem
 
 IServicePartiesHote* pGetServiceParties() { return nAppelleApplicationHote<IServicePartiesHote>(SERVICE_PARTIES); }
 
-bool bMemeNom(const char16_t* pszNom, const char16_t* pszAutre)
-{
-    return nCompareChaine(pszNom, pszAutre, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
-}
 } // namespace
 
 // ---- Life ----------------------------------------------------------------------------------------------------

@@ -5,13 +5,13 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 #include <string_view>
 
 namespace {
-constexpr int TYPE_LIBELLE = 3, TYPE_OPTIONMENU = 55;
 
 std::uint64_t qwCle(DWORD dwLettre, int nLangue) { return static_cast<std::uint64_t>(nLangue) << 32 | dwLettre; }
 

@@ -1,20 +1,20 @@
 #include "objects/window/element_creation.h"
 
 #include "base/errors/error_records.h"
-#include "elements/properties/property_ids.h"
+#include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
+#include "elements/base/element_factory.h"
 #include "elements/containers/panels/template_instance_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/clipboard/paste_content.h"
-#include "binding/model/item_control_types.h"
-#include "elements/base/element_factory.h"
-#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/control_description.h"
+#include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/type_codes.h"
 
 namespace {
-constexpr int TYPE_SAISIE = 2, TYPE_TABLE = 9;
 
 void PrendLangues(CEBase& clElement, const CEBase* pclParent, const CListeLangue* pclLangues)
 {

@@ -1,12 +1,12 @@
 #include "objects/window/internal_window_objects.h"
 
 #include "elements/base/code_node.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/image_component.h"
+#include "platform/live/interface/type_codes.h"
 
 namespace {
-constexpr int TYPE_SUPPORTFENETRE = 32, TYPE_SUPPORTMODELE = 42;
 constexpr WORD VERSION_MARGES = 0x213; // older internal windows kept margins that they don't show
 constexpr DWORD IMAGE_AVECFOND = 0xF01;
 

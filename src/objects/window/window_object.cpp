@@ -1,19 +1,20 @@
 #include "objects/window/window_object.h"
 
-#include "base/text/language_catalogue_numbers.h"
 #include "base/host/host_services.h"
-#include "objects/window/element_window_association.h"
-#include "objects/window/disabled_error_list.h"
-#include "objects/window/ruler_pair.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/files/window_project_file.h"
+#include "objects/window/disabled_error_list.h"
+#include "objects/window/element_window_association.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/window_rad_information.h"
 
@@ -21,7 +22,6 @@
 
 namespace {
 constexpr int LANGUE_RESSOURCES = 1; // French, as the module's own texts
-constexpr int TYPE_OPTIONMENU = 55;
 constexpr UINT TEXTE_MENU = 5774, TEXTE_ACTIONBAR = 22109;
 
 CXYString sGetUtilisateur()

@@ -12,7 +12,6 @@
 #include <algorithm>
 
 namespace {
-bool bMemeNom(const CXYString& a, const CXYString& b) { return nCompareNomLogique(a, b) == 0; }
 
 CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
 {

@@ -3,20 +3,18 @@
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "elements/base/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/name_scope.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/type_codes.h"
 
 namespace {
 constexpr UINT TEXTE_MODELE = 12722;
-constexpr int TYPE_OPTIONMENU = 55;
-
-bool bMemeNom(const CXYString& a, const CXYString& b) { return nCompareNomLogique(a, b) == 0; }
 
 bool bPorteNom(const CEBase* pclElement, const CXYString& sNom)
 {

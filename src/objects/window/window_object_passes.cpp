@@ -4,13 +4,14 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "binding/model/binding_accessors.h"
-#include "elements/window/window_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
-#include "objects/window/dependency_folder.h"
 #include "objects/files/memory_parts.h"
+#include "objects/window/dependency_folder.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/template_layers.h"
 
 #include <algorithm>
@@ -51,7 +52,6 @@ void CObjetFenetre::LieChampsTableau()
 
 bool CObjetFenetre::bContientSupportIndice()
 {
-    constexpr int TYPE_SUPPORTINDICE = 21;
     for (int i = 0; m_bSupportIndice && i < m_pclFenetre->nGetNbEnfants(); ++i)
         if (m_pclFenetre->pGetEnfantBase(i)->nGetTypeElement() == TYPE_SUPPORTINDICE) return true;
     return false;

@@ -19,10 +19,10 @@ void CFExportGabarit::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
     int nLigne = 0;
     for (const CNomEdition& clNom : pGetGabaritManager()->GetListeNomsGabarits()) {
-        nListeFonction8(LISTE, clNom.sNom);
+        nListeAjoute(LISTE, clNom.sNom);
         ++nLigne;
         if (!clNom.bEgal({m_sGabarit})) continue;
-        nListeFonction16(LISTE, nLigne);
+        nListeSelectionne(LISTE, nLigne);
         m_bNouveau = false;
     }
     EcritValeurChampEntier(MODE, m_bNouveau ? MODE_NOUVEAU : MODE_EXISTANT);
@@ -37,9 +37,9 @@ void CFExportGabarit::OnMode()
     ActiveDesactiveChamp(NOM, m_bNouveau);
     ActiveDesactiveChamp(LISTE, !m_bNouveau);
     if (m_bNouveau)
-        nListeFonction17(LISTE);
+        nListeDeselectionne(LISTE);
     else if (nLitValeurChamp(LISTE) < 1)
-        nListeFonction16(LISTE, 1);
+        nListeSelectionne(LISTE, 1);
 }
 
 void CFExportGabarit::Valide()
@@ -49,5 +49,5 @@ void CFExportGabarit::Valide()
     if (m_sGabarit.bEstVide() || CNomEdition{m_sGabarit}.bValide())
         CKXDialogPilot::Valide();
     else
-        nChampFonction41(NOM);
+        nChampDonneFocus(NOM);
 }

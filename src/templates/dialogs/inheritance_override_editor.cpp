@@ -8,8 +8,8 @@
 #include "features/templates/override_record_cancel.h"
 #include "module/services/resource_strings.h"
 #include "templates/model/template_layers.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -67,12 +67,12 @@ void CFEditHeritage::AjouteLigne(const stLIGNE& st, const CXYString& sLibelle, c
 {
     constexpr int FOND_MODELE = 0xD8D8D8, FOND_ELEMENT = 0xF3E6DA;
     const CXYString tabColonnes[] = {sLibelle, sValeur};
-    const int nLigne = nTableFonction38(TABLE, tabColonnes);
+    const int nLigne = nTableAjouteLigne(TABLE, tabColonnes);
     m_tabLignes.push_back(st);
     if (st.pclItem) return;
     EcritProp21ChampInd(TABLE, nLigne, st.pclElement ? FOND_ELEMENT : FOND_MODELE);
     EcritProp115ChampInd(TABLE, nLigne, true);
-    if (st.pclElement && st.pclElement == m_pclSelection) nTableFonction25(TABLE, nLigne);
+    if (st.pclElement && st.pclElement == m_pclSelection) nTableSelectionne(TABLE, nLigne);
 }
 
 void CFEditHeritage::ListeTemplate(const CTemplateBase& clTemplate)
@@ -100,11 +100,11 @@ void CFEditHeritage::ListeElement(CEBase& clElement)
 // The title of a control takes all its rows along, and its parts'. That of a root or a part stays, without its rows.
 void CFEditHeritage::OnSupprime()
 {
-    const int nPremiere = nTableFonction24(TABLE, 1);
+    const int nPremiere = nTableSelection(TABLE, 1);
     std::vector<stLIGNE> tabChoisies;
-    for (int n = 1, nLigne; (nLigne = nTableFonction24(TABLE, n)) >= 1; ++n)
+    for (int n = 1, nLigne; (nLigne = nTableSelection(TABLE, n)) >= 1; ++n)
         tabChoisies.push_back(m_tabLignes.at(nLigne - 1));
-    nTableFonction26(TABLE);
+    nTableDeselectionne(TABLE);
     for (int n = static_cast<int>(m_tabLignes.size()); n >= 1; --n) {
         const stLIGNE st = m_tabLignes[n - 1];
         const auto bEmporte = [&](const stLIGNE& stChoisie) {
@@ -116,10 +116,10 @@ void CFEditHeritage::OnSupprime()
         if (std::ranges::none_of(tabChoisies, bEmporte)) continue;
         m_tabRetirees.push_back(st);
         m_tabLignes.erase(m_tabLignes.begin() + n - 1);
-        nTableFonction7(TABLE, n);
+        nTableSupprime(TABLE, n);
     }
     if (!m_tabLignes.empty())
-        nTableFonction25(TABLE, nPremiere >= 1 && nPremiere <= std::ssize(m_tabLignes) ? nPremiere : 1);
+        nTableSelectionne(TABLE, nPremiere >= 1 && nPremiere <= std::ssize(m_tabLignes) ? nPremiere : 1);
 }
 
 void CFEditHeritage::Valide()

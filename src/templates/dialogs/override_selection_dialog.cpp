@@ -5,8 +5,8 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
-#include "templates/model/template_inheritance.h"
 #include "module/services/resource_strings.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
 
@@ -67,7 +67,7 @@ CFSelPropSurcharge::tACTIONS CFSelPropSurcharge::pGetTableActions()
 void CFSelPropSurcharge::nInitDialogue()
 {
     for (const int nId : m_tabProprietes)
-        nTableFonction20(TABLE, sChaineFormatee(u"%d\t%s", int{bConseillee(nId)}, sGetLibelle(nId).sGetChaine()));
+        nTableAjoute(TABLE, sChaineFormatee(u"%d\t%s", int{bConseillee(nId)}, sGetLibelle(nId).sGetChaine()));
     ActiveDesactiveChamp(u"BTN_CONSEIL", std::ranges::any_of(m_tabProprietes, bConseillee));
     CKXDialogPilot::nInitDialogue();
 }

@@ -37,7 +37,7 @@ void CFMajAllTemplate::nInitDialogue()
 {
     constexpr UINT TITRE_PLUSIEURS = 14750, TITRE_UN = 14751;
     const auto& tabRacines = m_clArbre.tabGetRacines();
-    for (const auto& pclRacine : tabRacines) nListeFonction8(MODELES, pclRacine->pst->sNom);
+    for (const auto& pclRacine : tabRacines) nListeAjoute(MODELES, pclRacine->pst->sNom);
     const bool bUn = tabRacines.size() == 1;
     CXYString sTitre;
     bFormateRessourceXY(bUn ? TITRE_UN : TITRE_PLUSIEURS, sTitre, bUn ? tabRacines[0]->pst->sNom.sGetChaine() : u"");
@@ -59,13 +59,13 @@ void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParen
     for (const auto& pcl : clNoeud.tabEnfants) {
         const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", pcl->pst->sNom, pcl->pst->sUtilisateur,
                                          sFormatePointeur(pcl.get())};
-        AjouteLignes(*pcl, nTableFonction306(TABLE, nLigneParent, tabColonnes));
+        AjouteLignes(*pcl, nTableAjouteFils(TABLE, nLigneParent, tabColonnes));
     }
 }
 
 void CFMajAllTemplate::MontreCoches() const
 {
-    for (int n = nTableFonction23(TABLE); n >= 1; --n)
+    for (int n = nTableNombre(TABLE); n >= 1; --n)
         EcritValeurChampIndEntier(COCHE, n, pGetNoeud(n)->pst->bAReactualiser);
 }
 
@@ -73,7 +73,7 @@ void CFMajAllTemplate::MontreCoches() const
 
 void CFMajAllTemplate::OnSelTemplate()
 {
-    nTableFonction21(TABLE);
+    nTableVide(TABLE);
     const int nModele = nLitValeurChamp(MODELES);
     if (nModele >= 1) AjouteLignes(*m_clArbre.tabGetRacines().at(nModele - 1), 0);
 }
@@ -93,7 +93,7 @@ void CFMajAllTemplate::CocheModeles(bool bCoche)
 
 void CFMajAllTemplate::CocheElements(bool bCoche)
 {
-    for (int n = nTableFonction23(TABLE); n >= 1; --n) Coche(*pGetNoeud(n), bCoche);
+    for (int n = nTableNombre(TABLE); n >= 1; --n) Coche(*pGetNoeud(n), bCoche);
     MontreCoches();
 }
 

@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/documents/file_dialogs.h"
 #include "base/files/paths.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_removal_feature.h"
@@ -14,9 +14,9 @@
 #include "objects/files/object_files.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document_factory.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 constexpr const char16_t *ONGLET = u"ONG_MODELE", *PRINCIPAL = u"TABLETEMPLATE.MAJINFOPAGE";
@@ -72,13 +72,13 @@ int CFInfoTemplate::nRemplit(bool bChamps)
     CTemplates& tab = m_tabLignes[bChamps];
     tab = tabGetTemplates(*m_clDoc.pGetObjetFenetre());
     std::erase_if(tab, [&](const auto& cl) { return cl->bEstTemplateChamp() != bChamps; });
-    nTableFonction21(TABLES[bChamps]);
+    nTableVide(TABLES[bChamps]);
     for (const CTReference<CTemplateBase>& cl : tab) {
         const CXYString tabColonnes[] = {sGetEtat(*cl), cl->sGetLibelle(), cl->sGetCheminTemplate(),
                                          cl->bPrincipal() ? u"1" : u"0"};
-        nTableFonction38(TABLES[bChamps], tabColonnes);
+        nTableAjouteLigne(TABLES[bChamps], tabColonnes);
     }
-    if (!tab.empty()) nTableFonction25(TABLES[bChamps], 1);
+    if (!tab.empty()) nTableSelectionne(TABLES[bChamps], 1);
     ActiveDesactiveChamp(u"BTN_ADDTPL", bAccepteModeleFenetre(*m_clDoc.pGetObjetFenetre()));
     ActiveDesactiveChamp(GROUPES[bChamps], !tab.empty());
     return static_cast<int>(tab.size());
@@ -94,7 +94,7 @@ CFInfoTemplate::CTemplates CFInfoTemplate::tabGetSelection() const
 {
     const bool bChamps = bOngletChamps();
     CTemplates tab;
-    for (int n = 1, nLigne; (nLigne = nTableFonction24(TABLES[bChamps], n)) >= 1; ++n)
+    for (int n = 1, nLigne; (nLigne = nTableSelection(TABLES[bChamps], n)) >= 1; ++n)
         tab.push_back(m_tabLignes[bChamps].at(nLigne - 1));
     return tab;
 }

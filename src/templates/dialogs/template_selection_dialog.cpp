@@ -19,9 +19,9 @@ CFSelTemplate::tACTIONS CFSelTemplate::pGetTableActions()
 
 void CFSelTemplate::nInitDialogue()
 {
-    nListeFonction10(LISTE);
+    nListeSupprime(LISTE);
     for (const CXYString& sNom : tabGetModelesProjet(m_nType))
-        if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0) nListeFonction8(LISTE, sNom);
+        if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0) nListeAjoute(LISTE, sNom);
     if (nLitProp26Champ(LISTE) > 0) EcritValeurChampEntier(LISTE, 1);
     OnSelection();
     CKXDialogPilot::nInitDialogue();

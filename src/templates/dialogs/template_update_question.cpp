@@ -4,7 +4,7 @@
 
 void CFReacAspecGene::nInitDialogue()
 {
-    for (const CXYString& sNom : m_tabGabarits) nListeFonction8(u"LISTEGAB", sNom);
+    for (const CXYString& sNom : m_tabGabarits) nListeAjoute(u"LISTEGAB", sNom);
     CKXDialogPilot::nInitDialogue();
 }
 

@@ -3,9 +3,10 @@
 #include "base/buffers/checked_fields.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/element.h"
-#include "elements/window/window_element.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -13,7 +14,6 @@ namespace {
 constexpr int PROP_X = 30, PROP_Y = 31, PROP_LARGEUR = 32, PROP_HAUTEUR = 33;
 constexpr int PROP_X_INTERNE = 10182, PROP_LARGEUR_INTERNE = 10183;
 constexpr int PROP_AGENCEMENT_APPELANT = 10018; // kept for the layout that the caller names
-constexpr int TYPE_COLONNE = 56;
 
 constexpr bool bEstGeometrie(int nPropriete)
 {

@@ -4,11 +4,11 @@
 #include "base/containers/name_tables.h"
 #include "base/files/file_object.h"
 #include "base/files/paths.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
-#include "templates/model/template_inheritance.h"
+#include "elements/window/window_element.h"
 #include "objects/files/object_files.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
 #include <ranges>
@@ -49,7 +49,7 @@ bool bEstElementExclu(const CEBase& clElement)
 // Its members can't be changed until they are overridden.
 CTemplateBase::CTemplateBase(int nType) : m_qwIdentifiant(nGenereIdentifiant()), m_nType(nType)
 {
-    nSetEtat(ETAT_VISIBLE | ETAT_CALQUE_10);
+    nSetEtat(ETAT_VISIBLE | ETAT_FIXE_PAR_MODELE);
 }
 
 CTemplateFenetre::CTemplateFenetre() : CTemplateBase(FENETRE_MODELE) {}

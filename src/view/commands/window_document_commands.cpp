@@ -2,41 +2,42 @@
 #include "view/commands/window_document_commands.h"
 
 #include "base/host/host_services.h"
-#include "dialogs/tools/position_tree_dialog.h"
 #include "checks/dialogs/window_analysis_dialog.h"
-#include "dialogs/window/context_menu_editor.h"
-#include "dialogs/window/embedded_queries_dialog.h"
-#include "objects/platforms/filter_context.h"
-#include "dialogs/tools/filter_verification.h"
-#include "templates/dialogs/inheritance_override_editor.h"
-#include "dialogs/window/ios_bar_insertion_dialog.h"
-#include "dialogs/tools/internal_test_windows.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/runtime/executor_client.h"
-#include "styles/dialogs/used_styles_dialog.h"
-#include "templates/dialogs/apply_template_dialog.h"
-#include "elements/window/message_bar_element.h"
+#include "dialogs/tools/filter_verification.h"
+#include "dialogs/tools/internal_test_windows.h"
+#include "dialogs/tools/position_tree_dialog.h"
+#include "dialogs/window/context_menu_editor.h"
+#include "dialogs/window/embedded_queries_dialog.h"
+#include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "features/templates/template_update_feature.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_to_ribbon.h"
-#include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/filter_context.h"
 #include "objects/window/window_streams.h"
+#include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/project/window_client.h"
 #include "platform/host/interface/tools/window_tools.h"
-#include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/type_codes.h"
+#include "styles/dialogs/used_styles_dialog.h"
+#include "templates/dialogs/apply_template_dialog.h"
+#include "templates/dialogs/inheritance_override_editor.h"
 #include "view/commands/window_conversion.h"
+#include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_shapes.h"
-#include "modifications/controls/control_creation_table.h"
-#include "view/document/window_document.h"
-#include "view/commands/window_document_models.h"
 
 #include <algorithm>
 
@@ -380,7 +381,6 @@ void ImporteLecteurPDF(CDocFenetre&, UINT)
 
 void EtatLecteurPDF(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
-    constexpr int TYPE_LECTEURPDF = 128;
     clEtat.Enable(clDoc.bPlateformeMobileDocument() && clDoc.bEstModifiable() &&
                   clDoc.bTypeChampDisponible(TYPE_LECTEURPDF));
 }

@@ -3,24 +3,24 @@
 #include "base/files/file_system_operations.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
-#include "templates/model/template_inheritance.h"
+#include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/window_property_change.h"
-#include "templates/patches/internal_patches.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_manager.h"
+#include "templates/patches/internal_patches.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_TABLE = 9, TYPE_COMBO = 14, TYPE_ONGLET = 16;
 
 CXYString sNomFenetre(const CDocFenetre& clDoc) { return clDoc.pGetObjetFenetre()->sGetNom(); }
 bool bPermis(CDocFenetre& clDoc) { return clDoc.clGetContremaitre().eVerifieModifiable() == eEXECUTION::FAIT; }

@@ -1,17 +1,18 @@
 // A control whose name comes from its caption follows when the caption changes.
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "base/host/host_services.h"
 #include "elements/base/element.h"
+#include "elements/base/name_scope.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
-#include "elements/base/name_scope.h"
 #include "platform/host/interface/code/naming.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 
 namespace {
-constexpr int TYPE_LIBELLE = 3, NOM_MAX = 255;
+constexpr int NOM_MAX = 255;
 constexpr int PORTEE = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 // Labels may say whole sentences: four words of them count.

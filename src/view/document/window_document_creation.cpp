@@ -2,23 +2,23 @@
 #include "view/document/window_document.h"
 
 #include "base/host/host_services.h"
-#include "objects/platforms/filter_context.h"
-#include "templates/dialogs/template_selection_dialog.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
 #include "modifications/controls/adding_control.h"
-#include "module/services/editor_options.h"
-#include "module/interface/shared_editor_functions.h"
-#include "templates/model/template_source.h"
-#include "view/editview/window_view.h"
 #include "modifications/controls/control_creation_table.h"
-#include "view/commands/window_document_commands.h"
+#include "module/interface/shared_editor_functions.h"
+#include "module/services/editor_options.h"
+#include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/dialogs/template_selection_dialog.h"
+#include "templates/model/template_source.h"
+#include "view/commands/window_document_commands.h"
+#include "view/editview/window_view.h"
 
 namespace {
-constexpr int TYPE_BARREOUTIL = 22, TYPE_RUBAN = 87, TYPE_GANTT = 110, TYPE_PANNEAU = 131;
 
 // What some commands need of the targets beside their type of control.
 struct stEXIGENCE
@@ -94,7 +94,7 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     if (pclPlateforme) pclPlateforme->AjusteTailleNouveauChamp(stLigne.nType, stLigne.taille);
     if (stLigne.nType == TYPE_RUBAN) stLigne.taille.cx = pGetElementRacine()->GetRectLocal().right;
     if (bChoix && stLigne.nSousType == -1) stLigne.nSousType = nChoix;
-    const bool bPanneau = stLigne.nType == TYPE_PANNEAU && !bMenu;
+    const bool bPanneau = stLigne.nType == TYPE_PANNEAUDOCKABLE && !bMenu;
     if (bPanneau) stLigne.nVariante = GENRE_PANNEAU;
     SignaleCreationChamp(stLigne.nType);
 

@@ -1,30 +1,30 @@
 // The element tree of an open window: what changes in it, and what is kept in step.
 
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "dialogs/window/name_conflict_dialog.h"
-#include "elements/window/action_bar_element.h"
 #include "elements/base/code_node.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
-#include "elements/containers/tables/break_element.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_modifier.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
-#include "elements/base/name_scope.h"
-#include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_OPTIONMENU = 55;
 constexpr int MODE_NOM = NOM_RECHERCHE | NOM_DEPUIS_MARQUE;
 
 CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)

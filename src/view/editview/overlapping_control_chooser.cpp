@@ -6,9 +6,9 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "modifications/properties/style_copy.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
-#include "view/document/window_document.h"
 
 void CFSupportPourPopup::nInitDialogue()
 {
@@ -76,8 +76,8 @@ CEBase* CVueFenetre::pGetCibleStyle(POINT pt)
 {
     auto* pclElement = dynamic_cast<CEBase*>(
         pGetElementCourant()->pElementSousPoint(pt, TOUCHE_SANSVERROU | TOUCHE_VISIBLES | TOUCHE_DANSOPAQUES));
-    const bool bPrend = pclElement && pGetDocFenetre()->bEstModifiable() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
-                        !COrigineStyle::pGet()->bEst(*pclElement);
+    const bool bPrend = pclElement && pGetDocFenetre()->bEstModifiable() &&
+                        !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) && !COrigineStyle::pGet()->bEst(*pclElement);
     return bPrend ? pclElement : nullptr;
 }
 

@@ -1,22 +1,23 @@
 // Texts of the edited window, typed in their place.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "autres/commun_editeur/undo/single_step.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
-#include "view/editview/window_view_commands.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 namespace {
-constexpr int PARTIE_LIBELLE = 5, TYPE_LIBELLE = 3;
+constexpr int PARTIE_LIBELLE = 5;
 
 // As the text is drawn, at the view's zoom; and its alignment.
 void LitPolice(const CEBase& clElement, int nZoom, stEDITIONENPLACE& st)
@@ -54,7 +55,6 @@ void CVueFenetre::DemarreEditionSelection(UINT nTouche, bool bSouris)
 // A plain click on the one selected column.
 bool CVueFenetre::bEditeTitreColonneSurClic(UINT nTouches, POINT pt)
 {
-    constexpr int TYPE_COLONNE = 56;
     const CEBase* pclColonne = pGetPremier();
     if (nTouches || nGetNbSelection() != 1 || pclColonne->nGetTypeElement() != TYPE_COLONNE ||
         pclColonne->pGetParentBase()->pGetSousElementSousPoint(pt) != pclColonne)
@@ -69,7 +69,7 @@ void CVueFenetre::EditeLibelle(const POINT* ppt)
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
     if (!pclCadres || pclCadres->pGetCadreActif() != GetParentFrame()) return;
     const CEBase* pclElement = pGetCible();
-    if (!pclElement || !pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_CALQUE_10)) return;
+    if (!pclElement || !pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE)) return;
     if (!m_pclEditeurTexte)
         m_pclEditeurTexte = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
     stLIBELLEDESSIN stPartie;
@@ -141,7 +141,6 @@ void CVueFenetre::OnAdapteTaille() { AdapteTailleChamp(*pGetCible()); }
 
 void CVueFenetre::OnUpdateAdapteTaille(CCmdUI* pCmdUI)
 {
-    constexpr int TYPE_BOUTON = 4, TYPE_BASCULE = 132;
     const CElementSelection* pclPremier = m_pclCalquePoignee ? m_pclCalquePoignee->pGetPrincipal() : nullptr;
     const int nType = pclPremier ? pclPremier->nGetType() : 0;
     pCmdUI->Enable(bModifiable() && nType != TYPE_BOUTON && nType != TYPE_BASCULE);
@@ -151,7 +150,7 @@ void CVueFenetre::OnUpdateEditeLibelle(CCmdUI* pCmdUI)
 {
     const CEBase* pclElement = pGetPremier();
     stLIBELLEDESSIN stPartie;
-    pCmdUI->Enable(pclElement && bModifiable() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
+    pCmdUI->Enable(pclElement && bModifiable() && !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
                    pclElement->bGetInfoLibelleSousPoint(stPartie, nullptr) &&
-                   !stPartie.pclElement->bTesteEtat(ETAT_CALQUE_10));
+                   !stPartie.pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE));
 }

@@ -1,15 +1,15 @@
 #include "view/editview/window_view_cells.h"
 
-#include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/drawer_control_element.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/parts/dockable_panel_commands.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "modifications/properties/control_property_change.h"
-#include "modifications/parts/dockable_panel_commands.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ bool bExecute(CVueFenetre& clVue, std::unique_ptr<CFoncUtil> pclFonc)
 
 bool bChangeable(CVueFenetre& clVue, const CEBase* pclElement)
 {
-    return pclElement && !pclElement->bTesteEtat(ETAT_CALQUE_10) && !clVue.bModeGabarit() &&
+    return pclElement && !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) && !clVue.bModeGabarit() &&
            clVue.pGetDocFenetre()->bEstModifiable();
 }
 

@@ -2,28 +2,28 @@
 #include "view/editview/window_view.h"
 
 #include "base/host/host_services.h"
-#include "editing/transfer/view_drop_target.h"
 #include "dialogs/tools/paste_special_dialog.h"
 #include "editing/alignment/alignment_engine.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/view_drop_target.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/alignment_feature.h"
-#include "modifications/controls/adding_control.h"
 #include "modifications/clipboard/copy.h"
-#include "modifications/controls/deleting_controls.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/controls/adding_control.h"
+#include "modifications/controls/control_creation_table.h"
+#include "modifications/controls/deleting_controls.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
-#include "view/editview/window_view_commands.h"
-#include "modifications/controls/control_creation_table.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_SAISIE = 2;
 constexpr POINT SANS_POINT{-1, -1};
 
 int nEspacementStandard(const CDocFenetre& clDoc) { return clDoc.bPlateformeMobileDocument() ? 8 : 6; }

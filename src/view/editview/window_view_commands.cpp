@@ -1,31 +1,31 @@
 // Commands that open something about the selection: its description, its code, its anchoring, its picture.
 #include "view/editview/window_view_commands.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "base/host/host_services.h"
-#include "objects/platforms/filter_context.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
+#include "dialogs/pictures/image_browser.h"
 #include "dialogs/tools/editor_options_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
-#include "autres/commun_editeur/undo/single_step.h"
 #include "modifications/properties/window_property_change.h"
-#include "dialogs/pictures/image_browser.h"
-#include "platform/host/interface/tools/window_tools.h"
+#include "objects/platforms/filter_context.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "platform/host/interface/tools/window_tools.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/shell.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_COMBOTABLE = 70;
 
 // The file that a path of the window names; empty when there is none.
 CXYString sFichierExistant(const CXYString& sChemin, const CXYString& sDossier)
@@ -76,7 +76,7 @@ void CVueFenetre::OnCmdDescriptionMulti()
 void CVueFenetre::OnCmdDescriptionColonnes()
 {
     CEBase* pclElement = pGetPremier();
-    if (pclElement && !pclElement->bTesteEtat(ETAT_CALQUE_10)) pclElement = pclElement->pGetEnfantBase(0);
+    if (pclElement && !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE)) pclElement = pclElement->pGetEnfantBase(0);
     if (pclElement) pGetDocFenetre()->OuvreDescription(*pclElement);
 }
 

@@ -1,26 +1,27 @@
 #include "view/editview/window_view_containers.h"
 
 #include "base/containers/name_tables.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/host/host_services.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/container_association.h"
-#include "modifications/properties/control_property_change.h"
+#include "modifications/controls/control_creation_table.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/entry/module_object.h"
-#include "elements/base/name_scope.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
+#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_cells.h"
 #include "view/editview/window_view_commands.h"
-#include "modifications/controls/control_creation_table.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -68,9 +69,9 @@ bool bAfficheAvisLimite(stAVISLIMITE& st, int nTexte)
 
 void CreePanneau(CVueFenetre& clVue)
 {
-    constexpr int TYPE_PANNEAU = 131, AVIS_NON_ANCRE = 43563;
+    constexpr int AVIS_NON_ANCRE = 43563;
     static stAVISLIMITE s_stAvis{2, 10'000};
-    if (!nCreeConteneurSelection(clVue, TYPE_PANNEAU, GENRE_CADREDECALE, TYPE_PANNEAU)) return;
+    if (!nCreeConteneurSelection(clVue, TYPE_PANNEAUDOCKABLE, GENRE_CADREDECALE, TYPE_PANNEAUDOCKABLE)) return;
     bAfficheAvisLimite(s_stAvis, AVIS_NON_ANCRE);
 }
 

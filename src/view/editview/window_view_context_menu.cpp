@@ -1,18 +1,19 @@
 // The menu of the right button: which element it is about, and which commands it offers there.
 #include "view/editview/window_view.h"
 
-#include "base/ui/command_state_probe.h"
 #include "base/text/text_helpers.h"
+#include "base/ui/command_state_probe.h"
 #include "dialogs/runtime/menus.h"
-#include "objects/layouts/layout_manager.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view_commands.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -22,11 +23,6 @@ constexpr UINT ID_TITRE = 35360, ID_EXTRAIRE = 33777, TEXTE_COLONNE = 40494, TEX
 // Submenus.
 constexpr int GENRE_FENETRE = 0, GENRE_CHAMPSEUL = 1, GENRE_MULTI = 2, GENRE_COLONNE = 4, GENRE_BARREMESSAGE = 10,
               GENRE_REQUETE = 15, GENRE_MODELE = 19, GENRE_AJOUTCOLONNE = 20, GENRE_AGENCEMENTS = 22;
-
-constexpr int TYPE_BOUTON = 4, TYPE_IMAGE = 8, TYPE_TABLE = 9, TYPE_ONGLET = 16, TYPE_BARREOUTILS = 22, TYPE_FLUX = 25,
-              TYPE_TIROIR = 34, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56, TYPE_CASE = 62;
-
-constexpr int TYPE_SUPERCHAMP = 40;
 
 // What the menu is asked for.
 struct stDEMANDE
@@ -105,10 +101,10 @@ constexpr stAJOUTMENU s_tabAjouts[] = {
     {33718, 6760, GROUPE_A_PART, 0,
      [](const stDEMANDE& st) {
          const CEBase* pclParent = st.bDansCourant() ? st.pclElement->pGetParentBase() : nullptr;
-         return pclParent && pclParent->nGetTypeElement() == TYPE_BARREOUTILS;
+         return pclParent && pclParent->nGetTypeElement() == TYPE_BARREOUTIL;
      }},
-    {34180, 10677, GROUPE_A_PART, 0, [](const stDEMANDE& st) { return st.bType(TYPE_FLUX); }},
-    {33935, 9246, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_FLUX); }},
+    {34180, 10677, GROUPE_A_PART, 0, [](const stDEMANDE& st) { return st.bType(TYPE_CONFERENCE); }},
+    {33935, 9246, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_CONFERENCE); }},
     {34709, 14193, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_TIROIR); }},
     {33646, 91100, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_SUPERCHAMP); }},
     {34755, 14407, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_BOUTON); }},

@@ -1,18 +1,18 @@
 // Keys on the edited window, and what they do to the selection.
 #include "view/editview/window_view.h"
 
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/containers/tables/table_column_element.h"
-#include "modifications/tables/column_widths.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/resizing_selection.h"
-#include "autres/commun_editeur/undo/single_step.h"
-#include "view/editview/window_view_commands.h"
+#include "modifications/tables/column_widths.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -69,7 +69,7 @@ bool CVueFenetre::bSelectionModifiable() const
 {
     if (!m_pclCalquePoignee || !pGetDocFenetre()->bEstModifiable()) return false;
     return std::ranges::none_of(m_pclCalquePoignee->GetSelection(),
-                                [](const auto* pcl) { return pcl->bTesteEtat(ETAT_CALQUE_10); });
+                                [](const auto* pcl) { return pcl->bTesteEtat(ETAT_FIXE_PAR_MODELE); });
 }
 
 bool CVueFenetre::bSelectionInterne() const

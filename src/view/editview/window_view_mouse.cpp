@@ -3,23 +3,24 @@
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
 #include "base/host/host_services.h"
-#include "editing/transfer/view_drop_target.h"
 #include "editing/layers/non_modal_description.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/view_drop_target.h"
 #include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
-#include "elements/window/menu_option_elements.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "modifications/properties/style_copy.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/application/frames.h"
-#include "platform/host/interface/automation/macro_recorder.h"
 #include "platform/host/interface/application/ribbon.h"
+#include "platform/host/interface/automation/macro_recorder.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_bar.h"
-#include "view/document/window_document.h"
-#include "objects/platforms/platform_rules.h"
 
 #include <cstdlib>
 
@@ -208,7 +209,6 @@ void CVueFenetre::FermeDepuisCadre()
 // may show something else for it, but don't change.
 bool CVueFenetre::bClicElement(UINT nTouches, POINT pt)
 {
-    constexpr int TYPE_MODELECHAMPS = 43;
     CEBase* pclCourant = pGetElementCourant();
     const auto pCherche = [&](DWORD dw) { return dynamic_cast<CEBase*>(pclCourant->pElementSousPoint(pt, dw)); };
     CEBase* pclElement = pCherche(TOUCHE_VISIBLES | TOUCHE_SANSSAUTE);

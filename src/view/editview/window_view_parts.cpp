@@ -2,31 +2,31 @@
 #include "view/editview/window_view.h"
 
 #include "base/values/plane_numbers.h"
-#include "elements/containers/panels/multi_pane_controls.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/window/message_bar_element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "modifications/tables/columns.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/window/window_element.h"
 #include "modifications/menus/message_bar_cells.h"
 #include "modifications/parts/panes.h"
+#include "modifications/tables/columns.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
-#include "view/editview/window_view_commands.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <numeric>
 
 namespace {
-constexpr int TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35, TYPE_COLONNE = 56;
 
 struct stGENRECOLONNE
 {
@@ -154,7 +154,7 @@ void CVueFenetre::OnUpdateColonne(CCmdUI* pCmdUI)
     if (!st.pclColonne) return pCmdUI->Enable(FALSE);
     const bool bSupprime = pCmdUI->m_nID == ID_COLONNE_SUPPRIME, bVersFin = pCmdUI->m_nID == ID_COLONNE_DROITE;
     const int nNombre = st.pclTable->pCastCEChampTableBase()->nGetNbColonnes();
-    pCmdUI->Enable(bModifiable() && !st.pclTable->bTesteEtat(ETAT_CALQUE_10) &&
+    pCmdUI->Enable(bModifiable() && !st.pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
                    (bSupprime ? nNombre > 1 : bPeutDeplacer(st.nIndice, nNombre, bVersFin)));
     if (!bSupprime && !st.pclTable->nLitProp(PROP_VERTICAL)) DitHautOuBas(*pCmdUI, bVersFin);
 }
@@ -178,7 +178,7 @@ void CVueFenetre::OnUpdateInsereColonne(CCmdUI* pCmdUI)
     const CEBase* pclTable = LocaliseColonne().pclTable;
     const int nType = pclTable ? pclTable->nGetTypeElement() : 0;
     const bool bTable = nGetNbSelection() == 1 && (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE);
-    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_CALQUE_10) &&
+    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
                    (!g_bModeMobile || stGenreColonne(pCmdUI->m_nID).bMobile) &&
                    (pCmdUI->m_nID != ID_COLONNE_GANTT || pclTable->nLitProp(PROP_VERTICAL)));
 }
@@ -219,7 +219,7 @@ void CVueFenetre::OnUpdateVolet(CCmdUI* pCmdUI)
 {
     constexpr int ENTETES_A_GAUCHE = 2; // and those after it
     const CEChampAvecVolet* pclChamp = pGetChampAvecVolet();
-    if (!pclChamp || !bModifiable() || pclChamp->bTesteEtat(ETAT_CALQUE_10)) return pCmdUI->Enable(FALSE);
+    if (!pclChamp || !bModifiable() || pclChamp->bTesteEtat(ETAT_FIXE_PAR_MODELE)) return pCmdUI->Enable(FALSE);
     if (pCmdUI->m_nID == ID_VOLET_INSERE) return pCmdUI->Enable();
     const int nNombre = pclChamp->nGetNbEnfants();
     if (pCmdUI->m_nID == ID_VOLET_SUPPRIME) return pCmdUI->Enable(nNombre > pclChamp->nNbVoletsMin());
@@ -283,7 +283,7 @@ void CVueFenetre::AmeneAuPremierPlan(CEBase& clElement)
 bool CVueFenetre::BasculeModeEditionSpecifique()
 {
     CEBase* pclElement = pGetCible();
-    if (!pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_CALQUE_10) ||
+    if (!pGetDocFenetre()->bEstModifiable() || pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) ||
         !pclElement->nGetEditionSpecifique())
         return false;
     if (pclElement->bModeEditionInterne())
@@ -298,7 +298,7 @@ bool CVueFenetre::BasculeModeEditionSpecifique()
 void CVueFenetre::OnUpdateEditionSpecifique(CCmdUI* pCmdUI)
 {
     const CEBase* pclElement = pGetCible();
-    pCmdUI->Enable(pclElement && pclElement->nGetEditionSpecifique() && !pclElement->bTesteEtat(ETAT_CALQUE_10) &&
+    pCmdUI->Enable(pclElement && pclElement->nGetEditionSpecifique() && !pclElement->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
                    pGetDocFenetre()->bEstModifiable());
 }
 

@@ -1,35 +1,35 @@
 // Commands on the selected elements: deleted, moved, lined up, grouped, laid one over the other, locked.
 #include "view/editview/window_view.h"
 
-#include "editing/transfer/view_drop_target.h"
+#include "autres/commun_editeur/undo/single_step.h"
+#include "dialogs/arrange/custom_alignment_dialog.h"
 #include "dialogs/arrange/pane_choice_dialog.h"
 #include "editing/alignment/alignment_engine.h"
-#include "dialogs/arrange/custom_alignment_dialog.h"
 #include "editing/layers/window_handle_layer.h"
+#include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "features/arrange/alignment_feature.h"
-#include "modifications/common/change_preview.h"
-#include "modifications/tables/columns.h"
-#include "modifications/controls/deleting_controls.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
-#include "modifications/geometry/moving_selection.h"
-#include "autres/commun_editeur/undo/single_step.h"
-#include "modifications/properties/style_copy.h"
 #include "features/arrange/tab_order_commands.h"
+#include "modifications/common/change_preview.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/geometry/moving_selection.h"
+#include "modifications/properties/style_copy.h"
 #include "modifications/properties/window_property_change.h"
+#include "modifications/tables/columns.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "view/editview/window_view_commands.h"
+#include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <map>
 
 namespace {
-constexpr int TYPE_COLONNE = 56;
 
 template <class T, std::size_t N>
 const T& stDeCommande(const T (&tab)[N], UINT nId)
@@ -67,8 +67,7 @@ bool CVueFenetre::bSelectionChangeable() const
 
 bool CVueFenetre::bSelectionContientBarreOutil() const
 {
-    constexpr int TYPE_BARREOUTILS = 22;
-    return std::ranges::count(m_pclCalquePoignee->GetSelection(), TYPE_BARREOUTILS, &CElementSelection::nGetType);
+    return std::ranges::count(m_pclCalquePoignee->GetSelection(), TYPE_BARREOUTIL, &CElementSelection::nGetType);
 }
 
 void CVueFenetre::OnUpdateSelection(CCmdUI* pCmdUI) { pCmdUI->Enable(bSelectionChangeable()); }
@@ -117,7 +116,6 @@ void CVueFenetre::DeselectionneInternes()
 
 void CVueFenetre::DeselectionneInternesEtSpeciaux()
 {
-    constexpr int TYPE_LIENGRAPHIQUE = 118, TYPE_PANNEAUDOCKABLE = 131;
     Deselectionne([](const CElementSelection& cl) {
         return cl.bTesteEtat(ETAT_INTERNE) || cl.nGetType() == TYPE_LIENGRAPHIQUE ||
                cl.nGetType() == TYPE_PANNEAUDOCKABLE;

@@ -1,21 +1,15 @@
 // What the project knows of a document's element, and what it is told.
 
 #include "autres/commun_editeur/documents/document_base.h"
-#include "base/text/text_helpers.h"
+#include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "objects/project/editor_object.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/automation/test_service.h"
-
-namespace {
-bool bMemeNom(const char16_t* pszNom, const char16_t* pszAutre)
-{
-    return nCompareChaine(pszNom, pszAutre, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
-}
-} // namespace
+#include "platform/host/interface/code/element_registry.h"
 
 CXAutoAjoutElement::CXAutoAjoutElement(IProjetHote* pclProjet) : m_pclProjet(pclProjet)
 {

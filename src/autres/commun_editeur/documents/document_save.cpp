@@ -4,19 +4,20 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "autres/commun_editeur/documents/file_dialogs.h"
+#include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "objects/project/editor_object.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/files_by_path.h"
-#include "platform/host/interface/project/source_control.h"
-#include "platform/host/interface/tools/save_dialog.h"
+#include "objects/project/editor_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/application/options.h"
+#include "platform/host/interface/automation/test_service.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/file_service.h"
-#include "platform/host/interface/application/notifications.h"
-#include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/project/source_control.h"
+#include "platform/host/interface/tools/save_dialog.h"
 
 // One save of the document's element.
 struct CDocumentObjetKX::stENREGISTREMENT
@@ -42,11 +43,6 @@ IOptionsHote* pGetOptionsApplication()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     return pclHote ? pclHote->pGetOptions() : nullptr;
-}
-
-bool bMemeNom(const char16_t* pszNom, const char16_t* pszAutre)
-{
-    return nCompareChaine(pszNom, pszAutre, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
 }
 
 bool bFichierEnLectureSeule(const char16_t* pszChemin)

@@ -1,15 +1,16 @@
 #include "autres/commun_editeur/documents/document_template.h"
 
 #include "autres/commun_editeur/documents/document_base.h"
-#include "base/host/editor_routines.h"
+#include "base/containers/name_tables.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
+#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "objects/files/editor_file.h"
 #include "objects/project/project_object.h"
-#include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/options.h"
+#include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/project/file_service.h"
 #include "platform/windows/kernel.h"
 
@@ -24,11 +25,6 @@ IProjetHote* pGetProjet()
 {
     IEnvironnementHote* pclEnvironnement = pGetEnvironnement();
     return pclEnvironnement ? pclEnvironnement->pGetProjetCourant() : nullptr;
-}
-
-bool bMemeNom(const char16_t* pszA, const char16_t* pszB)
-{
-    return nCompareChaine(pszA, pszB, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
 }
 
 CXYString sNomLogique(CDocumentObjetKX& clDoc)

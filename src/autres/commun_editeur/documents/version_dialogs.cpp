@@ -47,14 +47,14 @@ void CFGestionversion::nInitDialogue()
     bFormateRessourceXY(TITRE, sTitre, clObjet.sGetNom());
     EcritValeurChamp(u"RADTITRE", sTitre);
 
-    nTableFonction21(TABLE);
+    nTableVide(TABLE);
     stENTETEVERSION stVersion;
-    for (int i = 1; clObjet.bLitVersion(i, stVersion); ++i) nTableFonction144(TABLE, sTexteLigne(stVersion), 1);
-    if (clObjet.nGetGenreSauvegarde() == SAUVEGARDE_AUTOMATIQUE && nTableFonction23(TABLE) > 0)
-        nTableFonction7(TABLE, 1); // a provisional save is no version
+    for (int i = 1; clObjet.bLitVersion(i, stVersion); ++i) nTableInsere(TABLE, sTexteLigne(stVersion), 1);
+    if (clObjet.nGetGenreSauvegarde() == SAUVEGARDE_AUTOMATIQUE && nTableNombre(TABLE) > 0)
+        nTableSupprime(TABLE, 1); // a provisional save is no version
 
-    const bool bVersions = nTableFonction23(TABLE) > 0, bModifiable = m_clDoc.bEstModifiable();
-    if (bVersions) nTableFonction25(TABLE, 1);
+    const bool bVersions = nTableNombre(TABLE) > 0, bModifiable = m_clDoc.bEstModifiable();
+    if (bVersions) nTableSelectionne(TABLE, 1);
     ActiveDesactiveChamp(TABLE, bVersions);
     ActiveDesactiveChamp(u"BTN_OUVRE", bVersions && bModifiable && clObjet.nGetType() != TYPE_PROJET);
     ActiveDesactiveChamp(u"BTN_SUPP", bVersions && bModifiable);
@@ -64,8 +64,8 @@ void CFGestionversion::nInitDialogue()
 
 int CFGestionversion::nGetVersionChoisie() const
 {
-    const int nLigne = nTableFonction24(TABLE, 1);
-    return nLigne > 0 ? nTableFonction23(TABLE) + 1 - nLigne : 0;
+    const int nLigne = nTableSelection(TABLE, 1);
+    return nLigne > 0 ? nTableNombre(TABLE) + 1 - nLigne : 0;
 }
 
 void CFGestionversion::OuvreVersion()

@@ -3,14 +3,15 @@
 
 #include "base/text/text_helpers.h"
 #include "editing/trackers/element_trackers.h"
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/optional_events.h"
 #include "elements/containers/tables/break_element.h"
-#include "elements/looks/composite_frame.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_control_element.h"
-#include "elements/base/element_factory.h"
+#include "elements/looks/composite_frame.h"
 #include "elements/looks/style_element_factory.h"
-#include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -242,7 +243,6 @@ void CEChampZoneRepete::EchangeAttributs(int i, int j)
 // They give the control its value; a label shows it as its caption.
 std::vector<CEBase*> CEChampZoneRepete::tabGetAttributsDe(const CEBase& clChamp) const
 {
-    constexpr int TYPE_LIBELLE = 3;
     std::vector<CEBase*> tabAttributs;
     for (int i = 0; CEBase* pclAttribut = pGetSousElement(i); ++i) {
         const int nPropriete = pclAttribut->nLitProp(PROP_ATTPROPASSOCIE);

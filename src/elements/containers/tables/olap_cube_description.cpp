@@ -1,21 +1,18 @@
 #include "elements/containers/tables/olap_cube_description.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "binding/model/binding_names.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/database.h"
 
 #include <algorithm>
 #include <ranges>
 
 namespace {
-bool bMemeNom(const CXYString& a, const CXYString& b)
-{
-    return nCompareChaine(a, b, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
-}
 
 CXYString sSansFichier(const CXYString& sNom, const CXYString& sFichier)
 {

@@ -5,18 +5,19 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "base/text/text_helpers.h"
-#include "elements/properties/property_ids.h"
-#include "elements/controls/input/drop_down_supports.h"
-#include "elements/containers/tables/table_element_base.h"
-#include "elements/controls/input/edit_control_element.h"
-#include "elements/base/part_frames.h"
-#include "elements/controls/input/selector_base.h"
-#include "modifications/tables/column_widths.h"
-#include "modifications/properties/control_property_change.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/part_frames.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/controls/input/selector_base.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/tables/column_widths.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -304,8 +305,7 @@ void CEColonneDeTable::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, 
 
 void CEColonneDeTable::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const
 {
-    constexpr int TYPE_TABLEAU = 21;
-    stElement.nTypeObjetHote = m_nIndice > 0 ? TYPE_TABLEAU : TYPE;
+    stElement.nTypeObjetHote = m_nIndice > 0 ? TYPE_SUPPORTINDICE : TYPE;
     stElement.wDrapeaux = DECLARATION_PARTIETABLE;
 }
 

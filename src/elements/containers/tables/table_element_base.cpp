@@ -4,17 +4,17 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/buffers/column_header_grid.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 
 namespace {
 constexpr eListeVivante COLONNES = eListeVivante::COLONNES;
-constexpr int TYPE_TABLE = 9, TYPE_TABLEHIERARCHIQUE = 35;
 constexpr int PARTIE_DIVERS = 3, ATTRIBUT_SEPARATEURLIGNES = 66;
 constexpr int PARTIE_TITRE = CEChampTableBase::STYLE_HAUTEURTITRE >> 12,
               ATTRIBUT_HAUTEUR = CEChampTableBase::STYLE_HAUTEURTITRE & 0xFFF;

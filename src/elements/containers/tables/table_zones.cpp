@@ -1,16 +1,16 @@
 // The mouse on the parts of a table: titles with their markers, separators, the scroll bar.
 #include "autres/commun_editeur/undo/command_sequences.h"
-#include "editing/trackers/scroll_bar_tracker.h"
-#include "editing/trackers/frame_tracker.h"
-#include "editing/trackers/separator_trackers.h"
-#include "elements/properties/property_ids.h"
 #include "autres/commun_editeur/undo/null_command.h"
+#include "editing/trackers/frame_tracker.h"
+#include "editing/trackers/scroll_bar_tracker.h"
+#include "editing/trackers/separator_trackers.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "modifications/tables/column_widths.h"
-#include "modifications/properties/control_property_change.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "modifications/tables/column_widths.h"
 #include "module/services/static_registrations.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/windows/gdi.h"
@@ -133,7 +133,7 @@ bool CEChampTableBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
         pclModif = nullptr;
         return true;
     }
-    if (bTesteEtat(ETAT_CALQUE_10)) return false;
+    if (bTesteEtat(ETAT_FIXE_PAR_MODELE)) return false;
     int nColonne;
     const int nZone = nZoneSousPoint(pt, nColonne);
     CEColonneDeTable* pclColonne = pGetColonneDeTable(nColonne);
@@ -192,7 +192,8 @@ int CEChampTableBase::nGetHauteurTitreAjustee() const
 std::unique_ptr<CFoncUtil> CEChampTableBase::pCreeFoncDoubleClic(POINT pt)
 {
     int nColonne;
-    if (nZoneSousPoint(pt, nColonne) != ZONE_SEPARATEURTITRE || bTitresDessinesParLive() || bTesteEtat(ETAT_CALQUE_10))
+    if (nZoneSousPoint(pt, nColonne) != ZONE_SEPARATEURTITRE || bTitresDessinesParLive() ||
+        bTesteEtat(ETAT_FIXE_PAR_MODELE))
         return CEChamp::pCreeFoncDoubleClic(pt);
     const int nHauteur = nGetHauteurTitreAjustee();
     if (nHauteur == nGetHauteurTitre()) return std::make_unique<CFoncUtilNull>();

@@ -1,10 +1,11 @@
 // Arrays of edit controls.
 
-#include "elements/properties/property_ids.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 
@@ -161,7 +162,6 @@ void CEChampSaisie::DeclareElementSeul(ICollecteurDeclaration& clCollecteur, con
 
 void CEChampSaisie::CompleteDeclaration(stDECLARATIONELEMENT& stElement) const
 {
-    constexpr int TYPE_TABLEAU = 21;
     CEChampCadreInt::CompleteDeclaration(stElement);
-    if (m_nIndice > 0) stElement.nTypeObjetHote = TYPE_TABLEAU;
+    if (m_nIndice > 0) stElement.nTypeObjetHote = TYPE_SUPPORTINDICE;
 }

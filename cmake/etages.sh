@@ -1,0 +1,31 @@
+#!/bin/sh
+# A source of src/ includes its own floor and those below. Refuses every other include but for the ways up that are
+# named here and the debts in dettes.tsv, a list that only gets shorter.
+cd "$(dirname "$0")/../src" || exit 1
+grep -rHo '^#include "[^"]*"' . | sed 's|^\./||; s|:#include "|\t|; s|"$||' | awk -F'\t' '
+function etage(f) {
+    if (f ~ /^base\//) return 1
+    if (f ~ /^(autres|module\/services|dialogs\/(runtime|fields)|objects\/(files|yaml|project)|features\/filters|styles\/values)\//) return 2
+    if (f ~ /^(elements|objects|binding\/model|templates\/model)\//) return 3
+    if (f ~ /^view\/document\//) return 5
+    if (f ~ /^(dialogs|description|wizards|[a-z]+\/dialogs|templates\/generation)\//) return 6
+    if (f ~ /^(view|module)\//) return 7
+    return 4
+}
+function permis(de, vers) {
+    if (vers ~ /^platform\//) return vers ~ /^platform\/(windows|mfc|[a-z]+\/interface)\//
+    if (etage(vers) <= etage(de)) return 1
+    if (de !~ /\.cpp$/) return 0
+    # Commands work on the document; tools and dialogs ask the view; an element makes its tracker and its changes.
+    if (etage(de) == 4 && vers ~ /\/window_document(_factory)?\.h$/) return 1
+    if (etage(de) >= 4 && vers ~ /\/window_view(_commands)?\.h$/) return 1
+    return de ~ /^elements\// && vers ~ /^(editing\/trackers|modifications)\//
+}
+NR == FNR { dettes[$1 FS $2] = 1; next }
+permis($1, $2) { next }
+($1 FS $2) in dettes { dues[$1 FS $2] = 1; next }
+{ print "src/" $1 " (floor " etage($1) ") may not include " $2; fautes++ }
+END {
+    for (dette in dettes) if (!(dette in dues)) { print "paid, take it out of cmake/dettes.tsv: " dette; fautes++ }
+    exit fautes > 0
+}' ../cmake/dettes.tsv -

@@ -1,0 +1,624 @@
+// Tables with their columns and breaks, in a window that is shown.
+
+#include "base/buffers/column_header_grid.h"
+#include "editing/trackers/frame_tracker.h"
+#include "elements/containers/panels/super_control_element.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/live_data_service.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/clipboard/copy.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/tables/column_widths.h"
+#include "modifications/tables/columns.h"
+#include "platform/host/interface/code/code_events.h"
+#include "platform/live/interface/inner_zones.h"
+#include "tests/modifications/fenetre_collee.h"
+#include "view/editview/window_view_commands.h"
+
+using CLargeurs = std::vector<int>;
+
+class CTables : public CFenetreCollee
+{
+protected:
+    // Three columns that fill it.
+    void SetUp() override
+    {
+        CFenetreCollee::SetUp();
+        clFenetre().ModifieTaille({640, 420}, false);
+        m_pclTable = clAjoute(9, u"TABLE_Essai", {20, 20, 322, 220}).pCastCEChampTableBase();
+        for (const char16_t* psz : {u"Nom", u"Ville", u"Pays"}) Insere(-1, CONTENU_SAISIE, psz);
+        ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneSupprime>(clColonne(0)))); // that it came with
+        Selectionne({});
+        m_pclVue->SetFocus();
+        bureau::Travaille();
+    }
+    CEChampTableBase& clTable() { return *m_pclTable; }
+    CEColonneDeTable& clColonne(int i) { return *m_pclTable->pGetColonneDeTable(i); }
+    CLargeurs tabLargeurs() { return tabGetLargeursColonnes(clTable()); }
+    void Insere(int nPosition, int nType, const char16_t* pszNom, int nSousType = -1)
+    {
+        ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneInsere>(clTable(), nPosition, nType, nSousType, pszNom)));
+    }
+    void AjouteRupture(int nIndice, const char16_t* pszHaut, const char16_t* pszBas)
+    {
+        auto st = pCreeRupturesZone(clTable(), pszHaut, pszBas, clTable().clGetGestionRupture(), nIndice);
+        clTable().InsereRupture(*st.pclHaut, *st.pclBas, nIndice);
+        m_pclDoc->bAttacheElement(*st.pclHaut.release());
+        m_pclDoc->bAttacheElement(*st.pclBas.release());
+    }
+    // One header above the first two columns.
+    void FixeSurEntete()
+    {
+        CGrilleSurEntete clGrille;
+        clGrille.InitGrilleSurEntete(2, CLargeurs(clTable().nGetNbColonnes(), 1));
+        clGrille.FusionneCellules(0, 0, 2, 1);
+        for (int i = 2; i < clTable().nGetNbColonnes(); ++i) clGrille.FusionneCellules(i, 0, 1, 2);
+        CGrilleTextes clTextes = clGrille.clGetTextesLangue(1);
+        clTextes.FixeTexteGrille(0, 0, u"Client");
+        CAny clValeur;
+        clGrille.EcritGrilleSurEnteteValeur(clValeur);
+        clTable().bEcritProp(PROP_ATTSURENTETE, clValeur);
+        clTextes.EcritGrilleTextesValeur(clValeur);
+        clTable().bEcritPropTousAgencements(PROP_ATTSURENTETES, clValeur);
+    }
+
+    POINT ptZone(int nZone, int nIndice)
+    {
+        RECT rc;
+        EXPECT_TRUE(clTable().bGetRectZone(nZone, nIndice, rc));
+        return {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
+    }
+    void Clique(POINT pt)
+    {
+        pt = ptVue(pt.x, pt.y);
+        bureau::Clique(m_pclVue->m_hWnd, pt.x, pt.y, 0);
+        bureau::Travaille(1000); // no second one follows
+    }
+    // One step of the history, which is undone and redone exactly.
+    void Glisse(POINT pt, int dx, int dy, UINT nTouches = 0)
+    {
+        const CEtat tabAvant = tabEtat();
+        const int nAvant = nEntrees();
+        bureau::Glisse(m_pclVue->m_hWnd, ptVue(pt.x, pt.y), ptVue(pt.x + dx, pt.y + dy), nTouches);
+        bureau::Travaille(1000);
+        ASSERT_EQ(nEntrees(), nAvant + 1);
+        const CEtat tabApres = tabEtat();
+        m_pclDoc->Annule(1);
+        Compare(tabAvant, "undone");
+        m_pclDoc->Refait(1);
+        Compare(tabApres, "redone");
+    }
+
+    CEChampTableBase* m_pclTable = nullptr;
+};
+
+// ---- Values ---------------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, ValuesFollowTheirRules)
+{
+    const struct
+    {
+        CEBase& clElement;
+        int nId, nEcrite, nLue;
+    } tabCas[] = {
+        {clTable(), PROP_ATTCOLONNEVARIABLE, 9, 3},  {clTable(), PROP_ATTCOLONNEVARIABLE, 0, 0},
+        {clTable(), PROP_ATTMODESAISIE, 1, 4},       {clTable(), PROP_ATTMODEAFFCALCUL, 2, 2},
+        {clTable(), PROP_ATTMODEAFFCALCUL, 7, 1},    {clColonne(0), PROP_ATTTYPECALCUL, 0x25, 5},
+        {clColonne(0), PROP_ATTINDICE, 256, 0},      {clColonne(0), PROP_ATTLARGEURATTEDITION, 77, 77},
+        {clColonne(0), PROP_ATTMODETOUCHETAB, 2, 2}, {clColonne(1), PROP_CADRAGEH, 2, 2},
+    };
+    for (const auto& st : tabCas) {
+        EXPECT_TRUE(st.clElement.bEcritProp(st.nId, st.nEcrite)) << st.nId;
+        EXPECT_EQ(st.clElement.nLitProp(st.nId), st.nLue) << st.nId;
+    }
+    EXPECT_EQ(clColonne(1).clGetContenu().nLitProp(PROP_CADRAGEH), 2) << "the cells show it";
+    EXPECT_FALSE(clColonne(0).bEcritProp(PROP_LIBELLE, u"x"));
+    EXPECT_EQ(clTable().sLitProp(PROP_ATTLIBCALCULMOY), u"Moyenne");
+
+    clTable().bEcritProp(PROP_ATTMENUCONTEXTUEL, u"<NO CONTEXT MENU>");
+    EXPECT_FALSE(clTable().nLitProp(PROP_ATTMENUDEFAUTTABLE));
+    clTable().bEcritProp(PROP_ATTMENUCONTEXTUEL, u"");
+    EXPECT_EQ(clTable().sLitProp(PROP_ATTMENUCONTEXTUEL), u"");
+
+    FixeSurEntete();
+    clTable().bEcritProp(PROP_ATTSURENTETE, u"no grid");
+    EXPECT_TRUE(clTable().bTitresDessinesParLive()) << "what can't be read changes nothing";
+
+    Insere(0, 7, u"Liste");
+    EXPECT_EQ(clColonne(0).nGetTypeContenu(), CONTENU_COMBO);
+    EXPECT_EQ(clColonne(0).nLitProp(PROP_ATTLARGEURDEROULE), 100);
+    EXPECT_FALSE(bVerifie(std::make_unique<CFoncColonneInsere>(clTable(), 0, 4))) << "no buttons in cells";
+}
+
+TEST_F(CTables, EveryPropertyIsUndoneAndCopied)
+{
+    constexpr int SANS_VALEUR_SIMPLE[] = {10028, 10069, 10068, 10140, 10143, 10301, 10345, 10360, 10484, 10485};
+    std::vector<std::tuple<int, int, CXYString>> tabValeurs;
+    for (int n = -1; n < 1; ++n) {
+        CEBase& cl = n < 0 ? static_cast<CEBase&>(clTable()) : clColonne(n);
+        for (const int nId : cl.pGetListePropType()) {
+            if (std::ranges::count(SANS_VALEUR_SIMPLE, nId)) continue;
+            const CAny clAvant = cl.LitPropValeur(nId);
+            const bool bTexte = clAvant.nGetType() == TYPEANY_DSTRW || clAvant.nGetType() == TYPEANY_PSTRW;
+            const CAny clValeur = bTexte ? CAny(u"autre") : CAny(clAvant.nVersEntier() == 1 ? 0 : 1);
+            SCOPED_TRACE(nId);
+            EXPECT_TRUE(bVerifie(pCreeModifPropChamp(cl, nId, clValeur, 0), false));
+            tabValeurs.emplace_back(n, nId, cl.sLitProp(nId));
+        }
+    }
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{m_pclTable}));
+    ASSERT_TRUE(bVerifie(pclColle({330, 20}), false));
+    const CEChampTableBase& clCopie = *tabGetSelection(m_pclVue).at(0)->pCastCEChampTableBase();
+    for (const auto& [n, nId, sValeur] : tabValeurs) {
+        const CEBase& cl = n < 0 ? static_cast<const CEBase&>(clCopie) : *clCopie.pGetColonneDeTable(n);
+        if (nId != PROP_ATTMENUDEFAUTTABLE) {
+            EXPECT_EQ(cl.sLitProp(nId), sValeur) << nId;
+        }
+    }
+}
+
+TEST_F(CTables, ColumnsHaveTheirValuesInEachLanguage)
+{
+    CEColonneDeTable& cl = clColonne(0);
+    const int nLangue = cl.nGetAgencementCourant(), nAutre = nLangue + 1;
+    cl.AjouteAgencement(nAutre, true);
+    cl.bEcritProp(PROP_MASQUESAISIE, u"AAA");
+    cl.bEcritProp(PROP_VALEURINITIALE, u"un");
+    cl.nSelectionneAgencement(nAutre);
+    cl.bEcritProp(PROP_MASQUESAISIE, u"999");
+    cl.bEcritProp(PROP_VALEURINITIALE, u"one");
+    for (const auto& [n, pszMasque, pszValeur] :
+         {std::tuple(nLangue, u"AAA", u"un"), std::tuple(nAutre, u"999", u"one")}) {
+        cl.nSelectionneAgencement(n);
+        EXPECT_EQ(cl.clGetContenu().sLitProp(PROP_MASQUESAISIE), pszMasque);
+        EXPECT_EQ(cl.sLitProp(PROP_VALEURINITIALE), pszValeur);
+    }
+}
+
+TEST_F(CTables, OptionalEventsFollowTheValues)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    auto& clCode = dynamic_cast<IEvenementsCode&>(*m_pclDoc->pGetObjetFenetre()->pGetObjetCode());
+    const struct
+    {
+        const CEBase& clElement;
+        int nId, nValeur, nEvenement;
+        bool bOffert;
+    } tabCas[] = {
+        {clTable(), PROP_ATTSOURCEREMPLISSAGE, 1, 22, true},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 2, 222, true},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 3, 222, false},
+        {clTable(), PROP_ATTMODEBALAYAGELIGNE, 3, 224, true},
+        {clTable(), PROP_ATTPULLTOREFRESH, 1, 230, true},
+        {*clTable().pGetRupture(0, true), PROP_ATTENROULEAUTORUPTURE, 1, 250, true},
+        {*clTable().pGetRupture(0, false), PROP_ATTENROULEAUTORUPTURE, 1, 250, false},
+    };
+    for (const auto& st : tabCas)
+        for (const int nValeur : {st.nValeur, 0}) {
+            clTable().bEcritProp(st.nId, nValeur);
+            EXPECT_EQ(clCode.bEvenementOffert(st.clElement.NomComplet(), st.nEvenement), nValeur && st.bOffert)
+                << st.nEvenement;
+        }
+}
+
+// ---- Columns --------------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, AnchoredColumnsShareAChangeOfSize)
+{
+    const auto Elargit = [&](int dx) {
+        RECT rc = clTable().GetRect();
+        rc.right += dx;
+        EXPECT_TRUE(bVerifie(clTable().pCreeModifPosTaille(rc, true), false));
+        const CLargeurs tab = tabLargeurs();
+        m_pclDoc->Annule(1);
+        return tab;
+    };
+    EXPECT_EQ(Elargit(30), (CLargeurs{100, 100, 100})) << "none is anchored";
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 2);
+    EXPECT_EQ(Elargit(30), (CLargeurs{100, 130, 100}));
+    clColonne(0).bEcritProp(PROP_TAUXANCRAGELARGEUR, 1);
+    clColonne(2).bEcritProp(PROP_TAUXANCRAGELARGEUR, 3);
+    EXPECT_EQ(Elargit(-40), (CLargeurs{90, 100, 70}));
+    EXPECT_EQ(Elargit(-120), (CLargeurs{64, 100, 16}));
+    clColonne(1).bEcritProp(PROP_LARGEURINITIALE, 110);
+    EXPECT_EQ(Elargit(40), (CLargeurs{100, 110, 100})) << "they didn't fit";
+
+    SIZE taille;
+    RECT rc;
+    clColonne(2).bEcritProp(PROP_VISIBLEINITIAL, 0);
+    ASSERT_TRUE(clTable().bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(taille, (SIZE{212, 200}));
+    EXPECT_EQ(Elargit(10), (CLargeurs{110, 110, 100})) << "a hidden one keeps its width";
+}
+
+TEST_F(CTables, CommandsOfTheViewActOnTheSelectedColumn)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    const auto Commande = [&](int nColonne, UINT nId) {
+        Selectionne({&clColonne(nColonne)});
+        m_pclVue->SendMessage(WM_COMMAND, nId);
+    };
+    Commande(0, ID_COLONNE_DROITE);
+    EXPECT_EQ(clColonne(1).sGetNom(), u"Nom");
+    Commande(2, 33220);
+    EXPECT_EQ(clColonne(2).nGetTypeContenu(), CONTENU_INTERRUPTEUR);
+    Commande(0, ID_COLONNE_SUPPRIME);
+    ASSERT_EQ(clTable().nGetNbColonnes(), 3);
+    EXPECT_EQ(clColonne(0).sGetNom(), u"Nom");
+
+    const RECT rc = clColonne(1).GetRect();
+    EXPECT_EQ(clTable().pGetSousElementSousPoint({rc.left + 5, rc.top + 5}), &clColonne(1));
+}
+
+TEST_F(CTables, ACopiedColumnIsPastedAsTheLastOne)
+{
+    clColonne(1).bEcritProp(PROP_VALEURINITIALE, u"Lyon");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{&clColonne(1)}));
+    ASSERT_TRUE(bVerifie(pclColle({30, 30}, m_pclTable), false));
+    ASSERT_EQ(clTable().nGetNbColonnes(), 4);
+    EXPECT_EQ(clColonne(3).sLitProp(PROP_VALEURINITIALE), u"Lyon");
+    EXPECT_FALSE(clColonne(3).sGetNom() == clColonne(1).sGetNom());
+    EXPECT_NE(clColonne(3).nGetIdentifiantObjet(), clColonne(1).nGetIdentifiantObjet());
+}
+
+TEST_F(CTables, WidthsChangeByCommands)
+{
+    Selectionne({&clColonne(1)});
+    EXPECT_TRUE(bVerifie(pclDepuisScript(u"TailleColonne(-10,0)")));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{90, 110, 100}));
+    EXPECT_TRUE(bVerifie(std::make_unique<CDeplaceSeparateurColonne>(clColonne(0), 105, true), false));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{105, 95, 100}));
+    Selectionne({&clTable()});
+    EXPECT_TRUE(bVerifie(pclDepuisScript(u"DeplaceSeparateurColonne(-100,2)")));
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 0, 0}));
+    EXPECT_FALSE(pclDepuisScript(u"TailleColonne(1,1)"));
+}
+
+TEST_F(CTables, HeadersAndAnchorFollowTheColumns)
+{
+    FixeSurEntete();
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    clTable().bEcritProp(PROP_ATTCOLONNEVARIABLE, 3);
+    const auto Verifie = [&](std::unique_ptr<CFoncUtil> pclFonc, int nAncree, bool bSurEntetes) {
+        EXPECT_TRUE(bVerifie(std::move(pclFonc), false));
+        EXPECT_EQ(clTable().nLitProp(PROP_ATTCOLONNEVARIABLE), nAncree);
+        EXPECT_EQ(clTable().bTitresDessinesParLive(), bSurEntetes);
+        for (int i = 0; i < clTable().nGetNbColonnes(); ++i)
+            EXPECT_EQ(clTable().pGetChampVivant()->pGet(eListeVivante::COLONNES, i), clColonne(i).pGetObjetAssocie());
+    };
+    Verifie(std::make_unique<CFoncColonneInsere>(clTable(), 0), 4, true);
+    Verifie(std::make_unique<CFoncColonneDeplace>(clColonne(3), false), 3, true);
+    Verifie(std::make_unique<CFoncColonneSupprime>(clColonne(2)), 0, true);
+}
+
+TEST_F(CTables, IndexedColumnsShareAName)
+{
+    Insere(-1, CONTENU_SAISIE, u"Autre");
+    clColonne(0).RejoindreGroupeIndice(nullptr, -1);
+    clColonne(1).RejoindreGroupeIndice(&clColonne(0), 4);
+    clColonne(2).RejoindreGroupeIndice(&clColonne(0), 2);
+    clColonne(3).RejoindreGroupeIndice(&clColonne(0), -1);
+    clColonne(2).FixeNom(u"Mois");
+    EXPECT_EQ(clColonne(1).sGetNomChemin(), u"Mois[4]");
+    EXPECT_EQ(clColonne(3).sGetNomChemin(), u"Mois[3]");
+    EXPECT_EQ(clColonne(3).nGetIdentifiantObjet(), clColonne(0).nGetIdentifiantObjet());
+
+    const auto nPrincipales = [](const CEChampTableBase& cl) {
+        return std::ranges::count_if(cl.tabGetColonnes(), &CEColonneDeTable::bEstElementPrincipal);
+    };
+    ASSERT_TRUE(bExecute(std::make_unique<CFoncColonneSupprime>(clColonne(0))));
+    EXPECT_EQ(nPrincipales(clTable()), 1);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(nPrincipales(clTable()), 1);
+
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{m_pclTable}));
+    ASSERT_TRUE(bExecute(pclColle({330, 20})));
+    EXPECT_EQ(nPrincipales(*tabGetSelection(m_pclVue).at(0)->pCastCEChampTableBase()), 1);
+
+    int nIndice;
+    EXPECT_TRUE(clColonne(1).QuitterGroupeIndice(u"Seule", nIndice));
+    EXPECT_EQ(nIndice, 4);
+    EXPECT_EQ(nPrincipales(clTable()), 2);
+}
+
+TEST_F(CTables, BoundColumnsShowRealDataAndFitThem)
+{
+    struct CDonnees final : IServiceDonneesReelles
+    {
+        CDonnees() { g_pclServiceDonneesReelles = this; }
+        ~CDonnees() { g_pclServiceDonneesReelles = nullptr; }
+        bool bLitDonnees(std::span<CEBase* const>, std::vector<CTextes>& tab) override
+        {
+            tab = {{u"A"}, {u"Saint-Remy-en-Bouzemont-Saint-Genest"}};
+            return true;
+        }
+    } clDonnees;
+    Insere(-1, CONTENU_IMAGE, u"Photo");
+    EXPECT_FALSE(clTable().AjusteColonnesAuContenu()) << "it is filled by the program";
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    ASSERT_TRUE(clTable().AjusteColonnesAuContenu());
+    EXPECT_LT(tabLargeurs()[0], 100);
+    EXPECT_GT(tabLargeurs()[1], 180);
+    EXPECT_EQ(clTable().nGetHauteurLigneTotale(false), 96);
+}
+
+// ---- Mouse ----------------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, SeparatorsAreDragged)
+{
+    Glisse(ptZone(ZONE_SEPARATEURCOLONNE, 0), -30, 0);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{70, 100, 100}));
+    Glisse(ptZone(ZONE_SEPARATEURCOLONNE, 0), 15, 0, MK_SHIFT);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{85, 85, 100}));
+    Glisse({50, ptZone(ZONE_SEPARATEURLIGNE, -1).y}, 0, 8);
+    EXPECT_EQ(clTable().nLitProp(PROP_ATTHAUTEURLIGNESANSMARGE), 24);
+    m_pclVue->FixeZoom(200);
+    Glisse({50, ptZone(ZONE_SEPARATEURTITRE, -1).y}, 0, 20);
+    EXPECT_EQ(clTable().nGetHauteurTitre(), 44);
+
+    const POINT ptTitre{50, ptZone(ZONE_SEPARATEURTITRE, -1).y};
+    ASSERT_TRUE(bVerifie(clTable().pCreeFoncDoubleClic(ptTitre), false));
+    EXPECT_LT(clTable().nGetHauteurTitre(), 30);
+    EXPECT_FALSE(clTable().pCreeFoncDoubleClic({50, ptZone(ZONE_SEPARATEURTITRE, -1).y})->bEnregistrable());
+
+    Clique({50, 100});
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{m_pclTable}) << "the click after a drag counts";
+}
+
+TEST_F(CTables, ADoubleClickFitsTheTitlesUnlessTheTableIsLocked)
+{
+    Glisse({50, ptZone(ZONE_SEPARATEURTITRE, -1).y}, 0, 20);
+    const int nAvant = clTable().nGetHauteurTitre();
+    for (const bool bVerrouillee : {true, false}) {
+        Clique({50, 100});
+        const POINT pt = ptVue(50, ptZone(ZONE_SEPARATEURTITRE, -1).y);
+        bureau::Clique(m_pclVue->m_hWnd, pt.x, pt.y, 0);
+        clTable().bModifieEtat(ETAT_FIXE_PAR_MODELE, bVerrouillee); // now, so that the first click is held back
+        bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Double, pt.x, pt.y);
+        bureau::Souris(m_pclVue->m_hWnd, bureau::enSOURIS::Relache, pt.x, pt.y);
+        bureau::Travaille(1000);
+        EXPECT_EQ(clTable().nGetHauteurTitre() == nAvant, bVerrouillee);
+        clTable().bModifieEtat(ETAT_FIXE_PAR_MODELE, false);
+    }
+}
+
+TEST_F(CTables, ClicksSelectColumnsAndWorkTheirMarkers)
+{
+    const auto tabFixes = [&] {
+        CLargeurs tab;
+        for (const CEBase* pcl : clTable().tabGetColonnes()) tab.push_back(pcl->nLitProp(PROP_ATTFIXEAGAUCHE));
+        return tab;
+    };
+    Clique(ptZone(ZONE_FIXATION, 1));
+    EXPECT_EQ(tabFixes(), (CLargeurs{1, 1, 0}));
+    Clique(ptZone(ZONE_FIXATION, 0));
+    EXPECT_EQ(tabFixes(), (CLargeurs{0, 0, 0}));
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(tabFixes(), (CLargeurs{1, 1, 0}));
+    Clique(ptZone(ZONE_LOUPE, 2));
+    EXPECT_TRUE(clColonne(2).nLitProp(PROP_ATTCOLRECHERCHE));
+
+    Selectionne({});
+    Clique({170, 100});
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{m_pclTable});
+    Clique({170, 100});
+    ASSERT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{&clColonne(1)});
+    Photographie("table_colonne.png");
+
+    const auto ptPoignee = [&](bool bDroite) {
+        const RECT rc = clColonne(1).GetRect();
+        return POINT{bDroite ? rc.right : rc.left, (rc.top + rc.bottom) / 2};
+    };
+    Glisse(ptPoignee(true), -40, 0, MK_SHIFT);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 60, 100}));
+    Glisse(ptPoignee(true), 90, 0, MK_SHIFT);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{100, 100, 100})) << "no further than the room behind the last one";
+    Glisse(ptPoignee(false), -110, 0, MK_SHIFT);
+    EXPECT_EQ(tabLargeurs(), (CLargeurs{0, 200, 100}));
+}
+
+TEST_F(CTables, ColumnsScrollWithoutChangingTheWindow)
+{
+    clColonne(0).bEcritProp(PROP_LARGEURINITIALE, 250);
+    OnStack<CKXBuffer> clAvant, clApres;
+    clTable().pGetChampVivant()->Ecrit(clAvant);
+    const LONG x = clColonne(2).GetRect().left;
+    Clique(ptZone(ZONE_ASCENSEURH, ASCENSEUR_LIGNEAPRES));
+    EXPECT_EQ(clTable().nGetPositionAscenseur(), 1);
+    Clique(ptZone(ZONE_ASCENSEURH, ASCENSEUR_PAGEAPRES));
+    EXPECT_EQ(clColonne(2).GetRect().left, x - 150);
+    EXPECT_EQ(clColonne(2).pGetTracker()->GetRect(), clColonne(2).GetRect());
+    clTable().pGetChampVivant()->Ecrit(clApres);
+    EXPECT_EQ(clApres.nGetTailleActuelle(), clAvant.nGetTailleActuelle());
+}
+
+// ---- Breaks ---------------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, BreaksStackAroundARowAndHoldControls)
+{
+    AjouteRupture(0, u"RUPT_HautVille", u"RUPT_BasVille");
+    AjouteRupture(0, u"RUPT_HautPays", u"RUPT_BasPays");
+    CERuptureZone &clHaut0 = *clTable().pGetRupture(0, true), &clHaut1 = *clTable().pGetRupture(1, true);
+    CERuptureZone &clBas0 = *clTable().pGetRupture(0, false), &clBas1 = *clTable().pGetRupture(1, false);
+    EXPECT_EQ(clTable().pGetEnfant(2)->sGetNom(), u"RUPT_HautVille");
+    EXPECT_EQ(clTable().pGetEnfant(4), &clColonne(0));
+    EXPECT_EQ(clTable().DeplaceEnfant(&clColonne(0), 3), -1);
+    EXPECT_EQ(clHaut1.GetRect().top, clHaut0.GetRect().bottom);
+    EXPECT_EQ(clTable().GetRectCorps().top, clHaut1.GetRect().bottom);
+    EXPECT_EQ(clBas1.GetRect().top, clTable().GetRectCorps().bottom + 1);
+    EXPECT_EQ(clBas0.GetRect().top, clBas1.GetRect().bottom);
+
+    clBas1.bEcritProp(PROP_ATTRUBRIQUERUPTURE, u"Ville");
+    EXPECT_EQ(clHaut1.sLitProp(PROP_ATTRUBRIQUERUPTURE), u"Ville");
+    EXPECT_FALSE(clBas1.bEcritProp(PROP_ATTRUPTUREHAUTE, 1));
+
+    const POINT pt = clHaut1.GetPosition();
+    CEBase& clLibelle = clAjoute(3, u"LIB_Ville", {pt.x + 20, pt.y + 2, pt.x + 120, pt.y + 22}, &clHaut1);
+    clLibelle.bEcritProp(PROP_LIBELLE, u"Ville : Paris");
+    EXPECT_EQ(clFenetre().pElementSousPoint({pt.x + 30, pt.y + 10}, 0), &clLibelle);
+    Selectionne({&clHaut0});
+    Photographie("table_ruptures.png");
+    const RECT rc = clHaut0.GetRect();
+    Glisse({(rc.left + rc.right) / 2, rc.bottom}, 0, -40, MK_SHIFT);
+    EXPECT_EQ(clHaut0.nLitProp(PROP_ATTHAUTEURRUPTURE), 4);
+    EXPECT_EQ(clLibelle.GetRect().top, pt.y + 2 - 20);
+    EXPECT_EQ(clLibelle.pGetTracker()->GetRect(), clLibelle.GetRect());
+
+    ASSERT_TRUE(CopieSelectionDansPressePapier(*m_pclDoc, CListeElementsBase{m_pclTable}));
+    ASSERT_TRUE(bVerifie(pclColle({330, 20}), false));
+    const CEChampTableBase& clCopie = *tabGetSelection(m_pclVue).at(0)->pCastCEChampTableBase();
+    ASSERT_EQ(clCopie.nGetNbEnfants(), 7);
+    EXPECT_EQ(clCopie.pGetRupture(1, false)->sLitProp(PROP_ATTRUBRIQUERUPTURE), u"Ville");
+    ASSERT_EQ(clCopie.pGetRupture(1, true)->nGetNbEnfants(), 1);
+    EXPECT_EQ(clCopie.pGetRupture(1, true)->pGetEnfant(0)->GetRect().left, clLibelle.GetRect().left + 310);
+}
+
+TEST_F(CTables, SavedTablesAreReadBackAsTheyWere)
+{
+    for (const int nType : {3, 5, 8, 10, 14, 23, 40, 85, 110}) Insere(-1, nType, u"");
+    FixeSurEntete();
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    CERuptureZone& clHaut = *clTable().pGetRupture(0, true);
+    const POINT pt = clHaut.GetPosition();
+    clAjoute(3, u"LIB_Ville", {pt.x + 20, pt.y + 2, pt.x + 120, pt.y + 22}, &clHaut);
+    clHaut.bEcritProp(PROP_ATTRUBRIQUERUPTURE, u"Ville");
+    clColonne(1).bEcritProp(PROP_VALEURINITIALE, u"Lyon");
+    clColonne(1).bEcritProp(PROP_ATTLARGEURATTEDITION, 77);
+    clColonne(2).bEcritProp(PROP_ATTTYPECALCUL, 5);
+    const auto tabOctets = [](CEBase& clElement) {
+        OnStack<CKXBufferMark> cl;
+        AjouteElement(cl, clElement);
+        return CEtat(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle());
+    };
+    ASSERT_TRUE(m_pclDoc->DoFileSave());
+    const CEtat tabAvant = tabOctets(clTable());
+    const CXYString sFenetre = m_pclDoc->pGetObjetFenetre()->sGetNom();
+
+    Ouvre(); // another run of the program
+    ASSERT_TRUE(m_pclProgramme->bOuvreElement(sFenetre.sGetChaine()));
+    bureau::Travaille();
+    m_pclDoc = dynamic_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument());
+    m_pclTable = clElement(u"TABLE_Essai").pCastCEChampTableBase();
+    ASSERT_TRUE(m_pclTable);
+    EXPECT_FALSE(m_pclDoc->IsModified());
+    EXPECT_EQ(clTable().nGetNbColonnes(), 12);
+    EXPECT_EQ(clColonne(1).clGetContenu().sLitProp(PROP_VALEURINITIALE), u"Lyon");
+    const CEtat tabApres = tabOctets(clTable());
+    EXPECT_TRUE(tabApres == tabAvant) << "byte " << std::ranges::mismatch(tabApres, tabAvant).in1 - tabApres.begin();
+}
+
+// ---- Looks ----------------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, CellsShowEveryKindOfContent)
+{
+    clTable().ModifieTaille({610, 260}, false);
+    clColonne(0).bEcritProp(PROP_VALEURINITIALE, u"Durand");
+    clColonne(1).bEcritProp(PROP_COULEURFOND, RGB(255, 250, 205));
+    clColonne(2).bEcritProp(PROP_VISIBLEINITIAL, 0);
+    Insere(-1, CONTENU_SAISIE, u"Montant", 1);
+    Insere(-1, CONTENU_INTERRUPTEUR, u"Payé");
+    Insere(-1, CONTENU_JAUGE, u"Avancement");
+    Insere(-1, CONTENU_NOTATION, u"Note");
+    Insere(-1, CONTENU_SUPERCHAMP, u"Actions");
+    Insere(-1, CONTENU_GANTT, u"Gantt");
+    clColonne(4).bEcritProp(PROP_LARGEURINITIALE, 50);
+    clColonne(6).bEcritProp(PROP_LARGEURINITIALE, 70);
+    clColonne(7).bEcritProp(PROP_LARGEURINITIALE, 60);
+    clColonne(3).bEcritProp(PROP_ATTTYPECALCUL, 3);
+    clTable().bEcritProp(PROP_ATTMODEAFFCALCUL, 1);
+    FixeSurEntete();
+    RECT rc;
+    ASSERT_TRUE(clColonne(7).bGetRectClient(rc));
+    CEBase& clAction = clBouton(u"BTN_Voir", {rc.left + 2, rc.top, rc.left + 50, rc.bottom}, &clColonne(7));
+    clAction.bEcritProp(PROP_LIBELLE, u"Voir");
+    EXPECT_EQ(pGetTableDeColonne(clAction), m_pclTable);
+    clColonne(0).bEcritProp(PROP_LARGEURINITIALE, 90);
+    EXPECT_EQ(clAction.GetRect().left, rc.left + 2 - 10) << "it goes with its column";
+
+    Selectionne({});
+    m_pclDoc->UpdateAllViews(nullptr);
+    Photographie("table.png");
+    const RECT rcLigne = clTable().GetRectCorps();
+    EXPECT_EQ(clPoint(ptVue(clColonne(1).GetRect().left + 2, rcLigne.top + 2)), RGB(255, 250, 205));
+    EXPECT_EQ(clPoint(ptVue(clColonne(5).GetRect().left + 8, rcLigne.top + 9)), RGB(0, 120, 215));
+    m_pclVue->FixeZoom(200);
+    Photographie("table_200.png");
+    m_pclVue->FixeZoom(100);
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(clTable(), PROP_VERTICAL, CAny(0), 0), false));
+    EXPECT_EQ(clColonne(1).GetRect().top, clColonne(0).GetRect().top + 90);
+    Photographie("table_couchee.png");
+}
+
+TEST_F(CTables, StylePartsReachTheirLooks)
+{
+    IApparence& clLooks = *clTable().pGetObjetChamp();
+    const CTReference<CStyleElement> clTitres(clTable().pCreeElementStyle(3)), clSurvol(clTable().pCreeElementStyle(9)),
+        clFond(clTable().pCreeElementStyle(10));
+    ASSERT_TRUE(clTitres && clSurvol && clFond);
+    EXPECT_FALSE(clTable().pCreeElementStyle(22));
+
+    const auto tabPositions = clTitres->pGetTableValeurs();
+    for (const int i : {3, 0}) {
+        stENTREEVALEUR st;
+        clTitres->EcritValeur(clLooks, tabPositions[i]);
+        clTitres->bLitValeur(clLooks, st);
+        EXPECT_EQ(CStyleElement::nChercheEntreeValeur(tabPositions, st, false), i);
+    }
+    const RECT rcTitres = clTable().CalculeRectTitres();
+    EXPECT_TRUE(IsRectEmpty(&rcTitres));
+
+    stDECOR9IMAGE stDecor, stLu;
+    stDecor.rcMarges = {1, 2, 3, 4};
+    stDecor.nModeHauteur = 1;
+    CXYString sImage;
+    clSurvol->EcritCadreImage(clLooks, u"survol.png", stDecor, 2, -1);
+    clSurvol->bLitCadreImage(clLooks, &sImage, &stLu, nullptr, nullptr);
+    EXPECT_EQ(stLu, stDecor);
+    EXPECT_EQ(sImage, u"survol.png");
+    clFond->bLitCadreImage(clLooks, &sImage, nullptr, nullptr, nullptr);
+    EXPECT_EQ(sImage, u"");
+}
+
+// ---- Super-controls -------------------------------------------------------------------------------------------------
+
+TEST_F(CTables, AnOuterZoneScrollsBehindASuperControl)
+{
+    auto& cl = *clAjoute(40, u"SC_Essai", {340, 20, 540, 170}).pCastCESuperChamp();
+    SIZE taille;
+    RECT rc;
+    EXPECT_FALSE(cl.bGetTailleAjustee(taille, rc, true));
+    CEBase& clDedans = clBouton(u"BTN_Dedans", {360, 40, 440, 64}, &cl);
+    EXPECT_EQ(cl.GetRectExterne(), cl.GetRect());
+
+    ASSERT_TRUE(bVerifie(pCreeModifPropChamp(cl, PROP_ATTHAUTEUREXTERNE, CAny(300), 0), false));
+    EXPECT_EQ(cl.GetRectExterne(), (RECT{340, 20, 523, 320}));
+    EXPECT_FALSE(cl.bScrollBarsNecessaires().bHorizontal);
+
+    m_pclVue->FixeZoom(200);
+    cl.pGetChampVivant()->bGetRectZone(ZONE_ASCENSEURV, ASCENSEUR_CURSEUR, rc);
+    const POINT pt{340 + rc.left + 8, 20 + rc.top + 8};
+    m_pclVue->CentreSur(ptVue(pt.x, pt.y));
+    bureau::Glisse(m_pclVue->m_hWnd, ptVue(pt.x, pt.y), ptVue(pt.x, pt.y + 29), 0); // half of its way
+    bureau::Travaille();
+    EXPECT_EQ(cl.GetRectExterne().top, 20 - 75);
+    EXPECT_EQ(clDedans.pGetTracker()->GetRect().top, 40 - 75);
+    ASSERT_TRUE(cl.bGetTailleAjustee(taille, rc, true));
+    EXPECT_EQ(taille, (SIZE{100, 44}));
+
+    ASSERT_TRUE(bExecute(clDedans.pCreeModifPosTaille({370, 25, 450, 49}, false)));
+    cl.ModifieRectExterne({340, 20, 523, 320});
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clDedans.GetRect(), (RECT{360, 40, 440, 64})) << "undone after it was scrolled back";
+
+    rc = {360, 40, 543, 340};
+    cl.ContraintZoneExterne(rc, CRectTracker::hitMiddle);
+    EXPECT_EQ(rc, (RECT{340, 20, 523, 320})) << "it never leaves what is seen";
+    cl.ModifieRectExterne({340, 20, 640, 165});
+    EXPECT_TRUE(cl.bScrollBarsNecessaires().bVertical) << "the other bar takes its room";
+    Selectionne({&cl});
+    m_pclVue->FixeZoom(100);
+    Photographie("superchamp.png");
+}

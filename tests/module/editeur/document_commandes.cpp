@@ -1,0 +1,412 @@
+// The commands and services of a window's document, and windows that come from elsewhere.
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/files/streams.h"
+#include "base/text/text_helpers.h"
+#include "base/ui/command_state_probe.h"
+#include "dialogs/window/context_menu_editor.h"
+#include "dialogs/window/preview_remote_control.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "modifications/menus/context_menus.h"
+#include "module/automation/pilot_recording.h"
+#include "module/entry/module_object.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "styles/values/style_property_identifiers.h"
+#include "templates/model/template_manager.h"
+#include "templates/model/window_rad_information.h"
+#include "templates/patches/internal_patches.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+#include "view/menus/menu_view.h"
+
+#include <set>
+
+class CDocumentEssai : public CProgrammeEssai
+{
+protected:
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(12,12,92,36),\"BTN_A\")\nSauveFenetre()"), "");
+    }
+    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
+    CEFenetre& clFenetre() { return *clDoc().pGetElementRacine(); }
+    CEBase* pElement(const char16_t* pszNom) { return clDoc().pGetObjetFenetre()->pChercheElementParNom(pszNom); }
+    static CDocFenTemplate& clModele(int nType = 2)
+    {
+        return static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(nType));
+    }
+    void Commande(UINT nId)
+    {
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, nId);
+        bureau::Travaille();
+    }
+    int nVues()
+    {
+        int n = 0;
+        for (POSITION pos = clDoc().GetFirstViewPosition(); pos; ++n) clDoc().GetNextView(pos);
+        return n;
+    }
+    // The menu as the user sees it when it opens.
+    std::u16string sOuvre(CMenu& clMenu)
+    {
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_INITMENUPOPUP, reinterpret_cast<WPARAM>(clMenu.GetSafeHmenu()));
+        std::u16string s;
+        for (UINT n = 0; n < clMenu.GetMenuItemCount(); ++n) {
+            CString sTexte;
+            clMenu.GetMenuString(n, sTexte, MF_BYPOSITION);
+            s += (sTexte.IsEmpty() ? u"-" : sTexte.GetString()) + std::u16string(u" ");
+        }
+        return s;
+    }
+};
+
+TEST_F(CDocumentEssai, TheCustomerFormIsWhatItsScriptMakes)
+{
+    std::ifstream clScript(sFichierProjet("/data/projet/client.script"));
+    std::string sScript{std::istreambuf_iterator<char>(clScript), {}};
+    for (const std::string sImage : {"client.png", "atelier.png"}) sScript.insert(sScript.find(sImage), "C:\\");
+    ASSERT_EQ(sLance(sScript), "");
+    EXPECT_EQ(sOctets("client.png").substr(1, 3), "PNG");
+    EXPECT_FALSE(clDoc().IsModified());
+    EXPECT_EQ(pElement(u"TABLE_Commandes")->pGetEnfantBase(2)->sLitProp(PROP_TITRE), u"Montant");
+    EXPECT_EQ(pElement(u"SAI_Ville")->pGetParentBase()->sLitProp(PROP_LIBELLE), u"Adresse");
+    EXPECT_EQ(pElement(u"BTN_Annuler")->GetRect().bottom, pElement(u"BTN_Valider")->GetRect().bottom);
+
+    const auto sDecrit = [](const CDocFenetre& cl) {
+        std::multiset<std::u16string> tab;
+        for (int i = 0; const CEBase* pcl = cl.pGetObjetFenetre()->pGetElement(i); ++i)
+            tab.insert(sFormate(u"%s %d %d", pcl->sGetNom(), pcl->GetRect().left, pcl->GetRect().top));
+        return tab;
+    };
+    const auto tabFaite = sDecrit(clDoc());
+    if (std::getenv("REFAIRE_CLIENT")) { // the sample names no folder, so that it is at home in any
+        clDoc().pGetObjetFenetre()->bChangeRepertoireDependances(u".");
+        ASSERT_TRUE(clDoc().pGetObjetFenetre()->bEcritCopie(u"P:\\data\\projet\\FEN_Client.kxw"));
+    }
+    const CDocFenetre* pclLivree = clModele().pImporteFichierFenetre(u"P:\\data\\projet\\FEN_Client.kxw");
+    ASSERT_TRUE(pclLivree);
+    EXPECT_TRUE(sDecrit(*pclLivree) == tabFaite)
+        << "the sample project is to be made again: run this with REFAIRE_CLIENT=1";
+}
+
+TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
+{
+    Commande(32913);
+    pElement(u"BTN_1")->ModifieRect({200, 200, 280, 224}); // those that overlap may share a letter
+    Commande(32913);
+    EXPECT_EQ(pElement(u"BTN_1")->sLitProp(PROP_LIBELLE), u"&Bouton");
+    EXPECT_EQ(pElement(u"BTN_2")->sLitProp(PROP_LIBELLE), u"B&outon") << "B is taken";
+
+    EXPECT_FALSE(CCmdUIGetEnabled(34164).bActive());
+    Commande(34165);
+    EXPECT_EQ(CCmdUIGetEnabled(34165).nGetCoche(), 1);
+    clDoc().Annule(1);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_BARREDEMESSAGE), 0);
+
+    for (const UINT nId : {34223u, 35320u, 35270u, 35675u, 35999u, 35718u, 34571u})
+        EXPECT_FALSE(CCmdUIGetEnabled(nId).bActive()) << nId;
+    for (const UINT nId : {33118u, 33126u, 33326u, 57607u, 34823u, 34334u, 33380u, 35570u, 35682u}) {
+        bureau::RepondMessage(IDOK, u"n'est pas disponible dans cette version");
+        Commande(nId);
+    }
+    bureau::RepondMessage(IDOK, u"déjà à jour du gabarit");
+    Commande(24364);
+
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    for (const UINT nId : {33126u, 0u, 35270u, 35320u, 0u, 33627u, 34571u, 33326u})
+        clMenu.AppendMenu(nId ? MF_STRING : MF_SEPARATOR, nId, u"x");
+    EXPECT_EQ(sOuvre(clMenu), u"x Tester la fenêtre ");
+
+    const auto clRouteur = CTReference<CPiloteRecordEditeurFen>::Adopte(
+        new CPiloteRecordEditeurFen(*CDocFenetre::GetThisMessageMap(), AfxMarque<&CDocFenetre::OnCmdCreeChamp>()));
+    EXPECT_TRUE(clRouteur->bEstCommandeRoutee(32913));
+    EXPECT_FALSE(clRouteur->bEstCommandeRoutee(34776));
+
+    Commande(32942);
+    ASSERT_TRUE(clDoc().pGetTelecommande());
+    const HWND hApercu = clDoc().pGetTelecommande()->hGetApercu();
+    if (const char* pszDossier = std::getenv("IMAGES"))
+        bureau::bCapture(nullptr, (pszDossier + std::string("/apercu.png")).c_str());
+    EXPECT_EQ(bureau::nPixel(hApercu, 300, 200), GetSysColor(COLOR_BTNFACE));
+    Commande(32942);
+    EXPECT_FALSE(clDoc().pGetTelecommande() || IsWindow(hApercu));
+    Commande(32942); // it goes with its window
+}
+
+TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
+{
+    CDocFenetre& cl = clDoc();
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    clMenu.AppendMenu(MF_STRING, 33605, u"Editer");
+    clMenu.AppendMenu(MF_SEPARATOR);
+    EXPECT_EQ(sOuvre(clMenu), u"Editer ");
+    for (char16_t c = u'L'; c >= u'A'; --c)
+        cl.bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(CXYString(&c, 1)), nullptr);
+    EXPECT_EQ(sOuvre(clMenu), u"Editer - A B C D E F G H I J Autres menus contextuels... ");
+    EXPECT_EQ(clFenetre().pGetElementListe(0)->pGetOption(0)->sLitProp(PROP_LIBELLE), u"Option de menu");
+
+    Commande(33606);
+    Commande(33606);
+    ASSERT_EQ(nVues(), 2);
+    auto* pclVue = static_cast<CVueMenu*>(m_pclProgramme->pGetVueActive());
+    EXPECT_EQ(pclVue->nGetMenu(), 11);
+    pElement(u"BTN_A")->bEcritProp(PROP_ATTMENUCONTEXTUEL, u"l");
+    cl.bExecuteFoncUtil(std::make_unique<CFoncSupprimeMenuContextuel>(u"L"), nullptr);
+    EXPECT_EQ(pclVue->nGetMenu(), 10);
+    EXPECT_EQ(pElement(u"BTN_A")->sLitProp(PROP_ATTMENUCONTEXTUEL), u"");
+    cl.Annule(1);
+    EXPECT_EQ(pclVue->nGetMenu(), 11);
+    EXPECT_EQ(pElement(u"BTN_A")->sLitProp(PROP_ATTMENUCONTEXTUEL), u"L");
+    cl.Annule(1);
+    EXPECT_EQ(nVues(), 1);
+
+    AttendDialogue(u"EditeMenuContextuel", [](CFenetrePilotee& clDialogue) {
+        clDialogue.EcritCellule(u"TableMenuCtx", 1, 1, u"Mon menu");
+        clDialogue.Choisit(u"TableMenuCtx", 2);
+        clDialogue.Clique(u"BTN_SUPPRIMER");
+        clDialogue.Clique(u"BTN_AJOUTER");
+        clDialogue.Clique(u"BTN_OK");
+    });
+    struct CDevantUtilisateur : CFMenuContextuel
+    {
+        explicit CDevantUtilisateur(CDocFenetre& cl) : CFMenuContextuel(cl, nullptr) { m_bPilotage = false; }
+    };
+    CDevantUtilisateur(clDoc()).nOuvreModal();
+    EXPECT_TRUE(pElement(u"Mon_menu") && pElement(u"MenuContextuel1") && !pElement(u"K"));
+    cl.Annule(1);
+    EXPECT_TRUE(pElement(u"L") && pElement(u"K") && !pElement(u"MenuContextuel1"));
+
+    // The frame of the window asks, and takes that of the menu with it.
+    cl.OuvreMenuContextuel(u"k");
+    bureau::RepondMessage(IDYES, u"enregistrer les modifications");
+    cl.OuvreVueMenu(CVueMenu::MENU_PRINCIPAL);
+    EXPECT_EQ(nVues(), 2);
+    m_pclProgramme->pGetVueActive()->GetParentFrame()->SendMessage(WM_CLOSE);
+    bureau::Travaille();
+    EXPECT_FALSE(clModele().GetFirstDocPosition());
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_A\",1)"), "");
+    EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), 11);
+}
+
+TEST_F(CDocumentEssai, TheMainMenuIsAnElementWhileItHasOptions)
+{
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    const int nHaut = clFenetre().GetRectLocal().bottom; // a menu without options takes no room
+    clFenetre().FixeMenu(std::make_unique<CEOptionMenu>(&clFenetre()));
+    CEOptionMenu& clMenu = *clFenetre().pGetElementMenu();
+    const CEOptionMenu* pclOption = clDoc().nInsereNouvelleOptionMenu(clMenu, 0, u"&Fichier");
+    EXPECT_TRUE(clObjet.bContientElement(&clMenu) && clObjet.bContientElement(pclOption));
+    EXPECT_TRUE(pChercheChaineSansCasse(pclOption->sGetNom(), u"Fichier"));
+    std::unique_ptr<CEOptionMenu> pclRetiree = clDoc().SupprimeOptionMenu(clMenu, 0);
+    EXPECT_EQ(clObjet.nGetNbElements(), 1);
+    EXPECT_EQ(clFenetre().GetRectLocal().bottom, nHaut);
+    clDoc().nInsereOptionMenu(clMenu, 0, std::move(pclRetiree));
+    EXPECT_EQ(clObjet.nGetNbElements(), 3);
+    EXPECT_FALSE(clDoc().SupprimeOptionMenu(clMenu, 1));
+}
+
+TEST_F(CDocumentEssai, BreaksComeAndGoInPairsAndBindingsFollowNames)
+{
+    ASSERT_EQ(sLance("AjouteChamp(9,Rect(12,48,312,248),\"Client\")\nAjouteChamp(2,Rect(108,12,312,36),\"SAI\")"), "");
+    CEBase& clTable = *pElement(u"Client");
+    const int nEnfants = clTable.nGetNbEnfants();
+    const auto [pclHaut, pclBas] =
+        pCreeRupturesZone(clTable, u"HAUT", u"BAS", clTable.pCastCGestionERuptureZone()->clGetGestionRupture(), 0);
+    ASSERT_TRUE(clDoc().bInsereRupture(*pclHaut, *pclBas, 0));
+    EXPECT_TRUE(pElement(u"HAUT") == pclHaut.get() && pElement(u"BAS") == pclBas.get());
+    int nIndice = -1;
+    EXPECT_TRUE(clDoc().bRetireRupture(*pclHaut, *pclBas, &nIndice));
+    EXPECT_TRUE(nIndice == 0 && !pElement(u"BAS") && clTable.nGetNbEnfants() == nEnfants);
+    EXPECT_FALSE(clDoc().bRetireRupture(*pclHaut, *pclBas));
+
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    pElement(u"SAI")->bEcritProp(PROP_LIENOB, u":FEN_A.Client.Nom");
+    clDoc().RenommeElement(clTable, u"Clients", false);
+    EXPECT_EQ(pElement(u"SAI")->sLitProp(PROP_LIENOB), u":FEN_A.Clients.Nom");
+    EXPECT_EQ(clTable.sLitProp(PROP_FICHIERPARCOURU), u"Client") << "a data file";
+}
+
+TEST_F(CDocumentEssai, ALayoutIsMadeForAScreen)
+{
+    EXPECT_EQ(clDoc().CreeAgencementPourFormat(nullptr, ORIENTATION_PAYSAGE), 0u);
+    const SIZE tailleAvant = clFenetre().GetTaille();
+    stAPPAREIL stEcran;
+    stEcran.taille = {600, 800};
+    const auto clEcran = pGetCataloguePlateformes()->pCree(stEcran);
+    const ULONGLONG qwAgencement = clDoc().CreeAgencementPourFormat(clEcran.pclGet(), ORIENTATION_PAYSAGE);
+    ASSERT_NE(qwAgencement, 0u);
+    EXPECT_EQ(clFenetre().clGetAgencements().qwGetCourant(), qwAgencement);
+    const RECT rcMarges = clFenetre().GetMargesCadre();
+    EXPECT_EQ(clFenetre().GetTaille().cx - rcMarges.left - rcMarges.right, 800);
+    clDoc().Annule(1);
+    EXPECT_FALSE(clFenetre().clGetAgencements().bAAgencements());
+    EXPECT_EQ(clFenetre().GetTaille().cx, tailleAvant.cx);
+}
+
+TEST_F(CDocumentEssai, KeysChooseTheEffectOfADrop)
+{
+    constexpr DWORD COPIE = DROPEFFECT_COPY, DEPLACE = DROPEFFECT_MOVE, TOUS = 7;
+    const struct
+    {
+        bool bInterne, bDeplacable;
+        DWORD dwTouches, dwPermis, dwDefaut, dwEffet;
+    } s_tab[] = {
+        {true, true, 0, TOUS, COPIE, DEPLACE},          {true, false, 0, TOUS, COPIE, 0},
+        {true, true, MK_CONTROL, TOUS, DEPLACE, COPIE}, {false, true, MK_CONTROL | MK_SHIFT, COPIE | DEPLACE, COPIE, 0},
+        {false, true, MK_SHIFT, TOUS, COPIE, DEPLACE},  {false, true, 0, TOUS, TOUS, DROPEFFECT_LINK}};
+    for (const auto& st : s_tab) {
+        clDoc().FixeEtatGlisser(st.bInterne, nullptr, st.bDeplacable);
+        EXPECT_EQ(clDoc().nCalculeEffetDepot(st.dwTouches, st.dwPermis, st.dwDefaut), st.dwEffet) << &st - s_tab;
+    }
+}
+
+TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
+{
+    const auto clTexte = [](CEBase& cl) { return CTReference<ITexteStyle>::Adopte(cl.pGetObjetChamp()->pGetTexte(1)); };
+    ASSERT_EQ(sLance("ProprieteFenetre(21,65280)"), "");
+    clTexte(*pElement(u"BTN_A"))->FixeCouleurTexte(255);
+    clDoc().pGetObjetFenetre()->pGetGabaritInfo()->bChoisitGabarit(CGabaritInfo::VIERGE, 1);
+    Commande(33217);
+    EXPECT_TRUE(bExiste("projet/Gabarits/KX/Gabarit/Gabarit.sty") &&
+                bExiste("projet/Gabarits/KX/Gabarit/Gabarit_0_D.kxw"));
+    EXPECT_EQ(CDocFenetre::ProposeNomGabarit(), u"Gabarit1");
+    EXPECT_EQ(sLance("NbStyleParGabarit(\"Gabarit\",0)\nAffiche(Resultat)"), "4\tBouton\t1\n");
+    EXPECT_EQ(sLance("ListeGabarit(0)\nAffiche(Resultat)").substr(0, 8), "Gabarit\t");
+    const std::string sAvant = sOctets("projet/Gabarits/KX/Gabarit/Gabarit.sty");
+    bureau::RepondMessage(IDCANCEL, u"Le gabarit 'gabarit' existe déjà");
+    EXPECT_FALSE(clDoc().EcraseGabarit(u"gabarit"));
+    EXPECT_EQ(sOctets("projet/Gabarits/KX/Gabarit/Gabarit.sty"), sAvant);
+    bureau::RepondMessage(IDOK, u"lors de la sauvegarde");
+    EXPECT_FALSE(clDoc().EcraseGabarit(u"..\\..\\Ailleurs"));
+
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom({u"Gabarit"});
+    ASSERT_TRUE(clFeuille);
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4,Rect(12,12,132,48),\"BTN_B\")"), "");
+    clDoc().AppliqueGabaritParNom(u"Gabarit#KX");
+    EXPECT_EQ(clFenetre().nLitProp(21), 65280);
+    CEBase& clBouton = *pElement(u"BTN_B");
+    const auto nCouleurTexte = [&]() -> int { return clTexte(clBouton)->nGetCouleurTexte(); };
+    const int nCouleur = nCouleurTexte();
+    clBouton.clGetSurchargesStyle().FixeGabarit(1, 2, u"Ancien");
+    ASSERT_EQ(sLance("RemplaceStyleChamps(\"1\",\"2\",\"" + std::to_string(clFeuille->qwGetIdentifiant()) + "\",\"" +
+                     std::to_string(clFeuille->tabGetChamps()[0].dwIdentifiant) + "\")"),
+              "");
+    EXPECT_EQ(nCouleurTexte(), 255);
+    EXPECT_EQ(clBouton.GetTaille().cx, 120);
+    ASSERT_EQ(sLance("Patch(2,255,128)\nPatch(4)"), "");
+    EXPECT_EQ(nCouleurTexte(), 128);
+    EXPECT_EQ(clBouton.clGetSurchargesStyle().GetGabarit().dwA, 0u);
+    clDoc().Annule(2);
+    EXPECT_EQ(nCouleurTexte(), nCouleur);
+    EXPECT_EQ(clBouton.clGetSurchargesStyle().GetGabarit().dwA, 2u);
+
+    for (std::size_t n = 0; n < sAvant.size(); n += 7) {
+        Pose("projet/Gabarits/KX/Gabarit/Gabarit.sty", sAvant.substr(0, n));
+        EXPECT_FALSE(pGetGabaritManager()->pChercheElementParNom({u"Gabarit"})) << n;
+    }
+    CXYString sNom;
+    EXPECT_TRUE(bConstruitNomPropriete(0x03802015, u".", sNom));
+    EXPECT_EQ(sNom, u"Cadre externe (Survol).Cadre : Type de cadre");
+}
+
+TEST_F(CDocumentEssai, TheProductsOwnWindowsAreCorrectedOnce)
+{
+    ASSERT_EQ(sLance("AjouteChamp(14,Rect(12,48,212,72),\"C42\")\nAjouteChamp(14,Rect(12,96,212,120),\"C45\")\n"
+                     "AjouteChamp(16,Rect(12,156,212,216),\"ONG\")\nPropriete(52,\"a24_5.png\",\"ONG,0\")"),
+              "");
+    const std::tuple<const char16_t*, DWORD, int> s_tab[] = {
+        {u"C42", 0x489BE888, 42}, {u"C45", 0x489BE888, 45}, {u"ONG", 0x890F30A6, 60}};
+    for (const auto& [pszNom, dwStyle, nHauteur] : s_tab) {
+        pElement(pszNom)->clGetSurchargesStyle().FixeGabarit(GABARIT_EDITEUR, dwStyle, u"");
+        pElement(pszNom)->ModifieTaille({200, nHauteur}, true);
+    }
+    EXPECT_EQ(sLance("Patch(52)"), "\tATTENTION: FEN_A.C42 : la hauteur du champ a été 'corrigée' 42 -> 38\n"
+                                   "\tATTENTION: FEN_A.C45 : Combo à vérifier (h>=45)\n");
+    clDoc().pGetObjetFenetre()->FixeNiveauMigration(15);
+    EXPECT_NE(sLance("Patch(50)\nPatch(50)").find("FEN_A.ONG[1] : Image a16_5.png introuvable"), std::string::npos);
+    const CEBase& clOnglet = *pElement(u"ONG");
+    EXPECT_EQ(clOnglet.GetRect().left, 26);
+    EXPECT_EQ(clOnglet.GetTaille().cx, 244);
+    EXPECT_EQ(clOnglet.GetTaille().cy, 52 * clOnglet.nGetNbEnfants());
+
+    clFenetre().bEcritPropTousAgencements(PROP_IMAGEFOND, CAny(u"C:\\KX\\Assistant\\ASSISTANT_01_BG.png"));
+    pElement(u"BTN_A")->clGetSurchargesStyle().FixeGabarit(GABARIT_ASSISTANT, 1, u"");
+    EXPECT_EQ(sLance("Patch(40)"), "\tERREUR: FEN_A.BTN_A : Style sans équivalent dans le gabarit Editeur\n");
+    EXPECT_EQ(clFenetre().sLitProp(PROP_IMAGEFOND), u"C:\\projet\\Gabarits\\KX\\Editeur\\Editeur_01_Assist_Bg.png");
+    EXPECT_EQ(sLance("PatchInterneEditeur(41)"), "\tDEBUT: ### Patch Interne 41 ###\n\t### FIN Patch Interne 41 ###\n");
+    EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Gabarit Editeur non trouvé"), std::string::npos);
+}
+
+TEST_F(CDocumentEssai, DictionariesKeepControlsAndWindows)
+{
+    Pose("dico/Boutons/lisez-moi", "");
+    EXPECT_NE(sLance("AjouteDico(\"C:\\dico\",\"Autre\")"), "");
+    ASSERT_EQ(sLance("Selection(\"BTN_A\")\nAjouteDico(\"C:\\dico\",\"boutons\",\"Valider\")\n"
+                     "Selection(0)\nAjouteDico(\"C:\\dico\",\"boutons\")"),
+              "");
+    EXPECT_NE(sLance("AjouteDico(\"C:\\dico\",\"boutons\",\"..\\Dehors\")"), "");
+    EXPECT_NE(sLance("OuvreFenetreDico(\"C:\\dico\",\"Boutons\",\"Valider\")"), "") << "a control";
+    ASSERT_EQ(sLance("OuvreFenetreDico(\"C:\\dico\",\"Boutons\",\"fen_a\")\n"
+                     "ColleDepuisDico(\"C:\\dico\",\"Boutons\",\"valider\")\nSauveFenetre()"),
+              "");
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FEN_A1");
+    EXPECT_TRUE(pElement(u"BTN_A") && pElement(u"BTN_A1") && bExiste("projet/FEN_A1.kxw"));
+}
+
+TEST_F(CDocumentEssai, AnImportedWindowHasAFreeNameAndTheLanguagesOfTheProject)
+{
+    constexpr int ANGLAIS = 2, ALLEMAND = 3;
+    clDoc().pGetObjetFenetre()->bAjouteLangue(ALLEMAND);
+    clDoc().pGetObjetFenetre()->bSupprimeLangue(ANGLAIS);
+    ASSERT_TRUE(clDoc().pGetObjetFenetre()->bSauveCopie(u"C:\\Dehors.kxw"));
+    const std::string sAvant = sOctets("Dehors.kxw");
+    for (const char16_t* pszNom : {u"FEN_A1", u"FEN_A2"}) {
+        CDocFenetre* pclDoc = clModele().pOuvreDocument(OUVERTURE_IMPORT, u"C:\\Dehors.kxw");
+        ASSERT_TRUE(pclDoc);
+        EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetNom(), pszNom);
+        EXPECT_TRUE(clFenetre().bAgencementExiste(ANGLAIS) && !clFenetre().bAgencementExiste(ALLEMAND));
+        EXPECT_TRUE(pclDoc->IsModified() && pElement(u"BTN_A"));
+    }
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A2\",1)"), "");
+    EXPECT_EQ(sOctets("Dehors.kxw"), sAvant);
+    EXPECT_FALSE(clModele().pImporteFichierFenetre(u"C:\\projet\\projet.tsv"));
+}
+
+TEST_F(CDocumentEssai, WindowsThatAreHeldOrTooNewSaySoAndTheEditorGoesOn)
+{
+    ASSERT_EQ(sLance("FermeFenetre()"), "");
+    {
+        CDiskFile clAutre, clVerrou;
+        constexpr DWORD ACCES = GENERIC_READ | GENERIC_WRITE;
+        ASSERT_TRUE(clAutre.nOuvre(u"C:\\projet\\FEN_A.kxw", ACCES, FILE_SHARE_READ, OPEN_EXISTING, 0));
+        ASSERT_TRUE(clVerrou.nOuvre(u"C:\\projet\\$FEN_A.kxw", ACCES, FILE_SHARE_READ, CREATE_ALWAYS, 0));
+        CKXBuffer clContenu;
+        clContenu.Ecrit("20260101120000", 14).EcritEntier(1u).EcritXYString(u"Zoé").EcritXYString(u"poste");
+        clContenu.bEcritDansFlux(clVerrou);
+        clVerrou.nVideTampons();
+        bureau::RepondMessage(IDOK, u"est bloqué par 'Zoé'");
+        ASSERT_TRUE(clModele().pOuvreDocument(OUVERTURE_NOM, u"FEN_A"));
+        EXPECT_FALSE(CCmdUIGetEnabled(32913).bActive());
+        clDoc().OnCloseDocument();
+    }
+    const std::string sBon = sOctets("projet/FEN_A.kxw");
+    std::string sRecent = sBon;
+    sRecent[14] = 26;                   // the generation of the product that wrote it
+    sRecent[0x26] = sRecent[0x3A] = 30; // the version of its block, and the first one that reads it
+    Pose("projet/FEN_A.kxw", sRecent);
+    bureau::RepondMessage(IDOK, u"est en version 26");
+    EXPECT_FALSE(clModele().pOuvreDocument(OUVERTURE_NOM, u"FEN_A"));
+    EXPECT_EQ(sOctets("projet/FEN_A.kxw"), sRecent);
+    Pose("projet/FEN_A.kxw", sBon);
+    EXPECT_TRUE(clModele().pOuvreDocument(OUVERTURE_NOM, u"FEN_A"));
+}
