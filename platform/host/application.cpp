@@ -3,18 +3,19 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
-#include "platform/host/running_windows.h"
-#include "platform/host/main_window.h"
-#include "platform/host/progress_window.h"
-#include "platform/host/session_store.h"
+#include "platform/host/colour_chooser.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_chooser.h"
+#include "platform/host/main_window.h"
+#include "platform/host/progress_window.h"
+#include "platform/host/running_windows.h"
+#include "platform/host/session_store.h"
 #include "platform/host/texts.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
-#include "platform/live/objects/objects_module.h"
-#include "platform/live/objects/chart_series.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/objects/chart_series.h"
+#include "platform/live/objects/objects_module.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -219,6 +220,7 @@ int CApplicationHote::nReponseQuestion(LPCWSTR pszQuestion)
 std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
+    if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
     if (nNumero == FABRIQUE_IMAGE) return std::make_unique<CSelecteurImageHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();

@@ -54,6 +54,7 @@ enum class enQUESTION
     Fichier, // file dialog: full paths, none when cancelled
     Glisser, // drag and drop: an effect, and the screen point where it ends
     Fenetre, // dialog of the program itself
+    Couleur, // colour dialog: the colour, -1 when cancelled
 };
 
 struct stQUESTION

@@ -16,3 +16,14 @@ struct stVALEURDEGRADEE : stDESCDEGRADE
 {
     bool bPresent = false;
 };
+
+// The stops that a gradient's number of colours leaves out don't count.
+bool bMemeDegrade(const stDESCDEGRADE& a, const stDESCDEGRADE& b);
+bool bMemeDegradeValeur(const stVALEURDEGRADEE& a, const stVALEURDEGRADEE& b); // absent ones are all alike
+
+// The gradient of a live object. Stops that aren't in use are read as undefined, at position -1.
+class IBlocStyle;
+using IDegradeObjet = IBlocStyle;
+void EcritDegrade(const stDESCDEGRADE& stDegrade, IDegradeObjet& clObjet);
+void LitDegrade(const IDegradeObjet& clObjet, stDESCDEGRADE& stDegrade);
+stDESCDEGRADE stSansEtapesInutiles(stDESCDEGRADE stDegrade);

@@ -13,3 +13,17 @@ struct stDECOR9IMAGE
 
     bool operator==(const stDECOR9IMAGE&) const = default;
 };
+
+// What a live object has until it is given another.
+constexpr stDECOR9IMAGE DECOR9IMAGE_DEFAUT{{1, 1, 1, 1, 1, 1, 1, 1, 1}, {4, 4, 4, 4}};
+
+class CXYString;
+class IBlocStyle;
+struct stDecor9Image;
+using stPARAM9IMAGES = stDecor9Image;
+
+void LitDecor9Image(const IBlocStyle& clObjet, stDECOR9IMAGE& stDecor);
+void EcritDecor9Image(const stDECOR9IMAGE& stDecor, IBlocStyle& clObjet);
+bool bCopieDecor9ImageDepuisObjet(const IBlocStyle* pclSource, stDECOR9IMAGE& stDecor); // untouched without a source
+void CopieDecor9ImageVersDessin(const stDECOR9IMAGE& stDecor, stPARAM9IMAGES& stDessin);
+CXYString sDecritDecor9Image(const stDECOR9IMAGE& stDecor); // several lines, for comparisons

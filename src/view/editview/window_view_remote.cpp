@@ -1,19 +1,20 @@
 // What other tools of the host ask of the view: they select controls, write their properties, have values chosen.
 #include "view/editview/window_view.h"
 
-#include "base/text/dates_and_colours.h"
+#include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
+#include "base/text/dates_and_colours.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
-#include "autres/commun_editeur/undo/single_step.h"
 #include "modifications/properties/style_attribute_change.h"
+#include "platform/host/interface/tools/colour_chooser.h"
 #include "platform/host/interface/tools/view_tools.h"
+#include "view/document/window_document.h"
 #include "view/editview/remote_request.h"
 #include "view/editview/window_view_commands.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 

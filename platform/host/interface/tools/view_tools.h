@@ -49,11 +49,3 @@ public:
 protected:
     virtual ~IFichiersDependantsHote() = default;
 };
-
-constexpr int FABRIQUE_COULEUR = 7;
-
-class ISelecteurCouleurHote : public IObjetHote
-{
-public:
-    virtual bool bChoisit(HWND hParent, COLORREF& cl) = 0; // false, and unchanged, when the user gives up
-};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/host/interface/tools/colour_chooser.h"
+
+// The system's colour dialog. The host's projects define no colours of their own.
+class CSelecteurCouleurHote : public ISelecteurCouleurHote
+{
+public:
+    bool bChoisit(HWND hParent, COLORREF& cl) override;
+    void FixeCouleursPerso(std::span<COLORREF> tab) override { m_tabPerso = tab; }
+
+private:
+    std::span<COLORREF> m_tabPerso;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+#include "platform/host/interface/application/host_object.h"
+#include "platform/windows/types.h"
+
+#include <span>
+#include <vector>
+
+constexpr int FABRIQUE_COULEUR = 7; // its number in the host's factory
+
+struct stCOULEURPROJET
+{
+    COLORREF cl;
+    CXYString sNom;
+    DWORD nNumero;
+};
+
+// Lets the user choose any colour.
+class ISelecteurCouleurHote : public IObjetHote
+{
+public:
+    virtual bool bChoisit(HWND hParent, COLORREF& cl) = 0; // false, and unchanged, when the user gives up
+    // Those that the user keeps at hand; bChoisit may change them.
+    virtual void FixeCouleursPerso(std::span<COLORREF>) {}
+    virtual std::vector<stCOULEURPROJET> tabGetCouleursProjet() { return {}; }
+};

@@ -1,0 +1,34 @@
+#include "platform/windows/colour_dialog.h"
+
+#include "platform/windows/desk.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/user.h"
+
+#include <QColorDialog>
+
+namespace {
+QColor clVersQt(COLORREF cl) { return {GetRValue(cl), GetGValue(cl), GetBValue(cl)}; }
+COLORREF clDepuisQt(const QColor& cl) { return RGB(cl.red(), cl.green(), cl.blue()); }
+} // namespace
+
+bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso)
+{
+    const bureau::stQUESTION stQuestion{bureau::enQUESTION::Couleur, u"Couleur", clVersQt(cl).name().toStdU16String(),
+                                        hProprietaire, nullptr};
+    if (bureau::stREPONSE stReponse; bureau::bDemande(stQuestion, stReponse)) {
+        if (stReponse.nResultat >= 0) cl = static_cast<COLORREF>(stReponse.nResultat);
+        return stReponse.nResultat >= 0;
+    }
+
+    const int nPerso = std::min(static_cast<int>(tabCouleursPerso.size()), QColorDialog::customCount());
+    for (int i = 0; i < nPerso; ++i) QColorDialog::setCustomColor(i, clVersQt(tabCouleursPerso[i]));
+    QColorDialog clDialogue(clVersQt(cl));
+    clDialogue.setOption(QColorDialog::DontUseNativeDialog);
+    clDialogue.setWindowTitle(QString::fromStdU16String(stQuestion.sQui));
+    const bool bActif = hProprietaire && !EnableWindow(hProprietaire, FALSE);
+    const bool bChoisie = clDialogue.exec() == QDialog::Accepted;
+    if (bActif) EnableWindow(hProprietaire, TRUE);
+    for (int i = 0; i < nPerso; ++i) tabCouleursPerso[i] = clDepuisQt(QColorDialog::customColor(i));
+    if (bChoisie) cl = clDepuisQt(clDialogue.selectedColor());
+    return bChoisie;
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/windows/types.h"
+
+#include <span>
+
+// Asks for a colour; false, and the colour unchanged, when the person gives up. The custom colours are shown beside the
+// usual ones and may come back changed; without any, the dialog keeps its own.
+bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso);
