@@ -1,5 +1,10 @@
-#include "elements/properties/property_ids.h"
+#include "base_vivants.h"
+
+#include "description/framework/buffered_properties.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_manipulator.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/module_state.h"
 
@@ -7,13 +12,6 @@
 #include <map>
 
 namespace {
-CAny clTexte(const char16_t* psz)
-{
-    CAny cl;
-    cl.AffecteChaine(psz);
-    return cl;
-}
-
 CXYString sTexte(const CAny& cl)
 {
     CXYString s;
@@ -35,6 +33,7 @@ public:
         CTStringPL clTextes;
     };
     std::map<std::u16string, stCONTROLE> tab;
+    bool bAvecHote = true;
 
     bool bExiste(const char16_t* psz) override { return tab.contains(psz); }
     bool bLitPropriete(const char16_t* psz, int n, CAny& cl) override
@@ -73,7 +72,7 @@ public:
     bool bLitTextes(const char16_t* psz, eTEXTES, CTStringPL& cl) override
     {
         cl = tab.at(psz).clTextes;
-        return true;
+        return bAvecHote;
     }
     void EcritTextes(const char16_t* psz, eTEXTES, const CTStringPL& cl) override { tab.at(psz).clTextes = cl; }
 };
@@ -171,10 +170,10 @@ TEST(PropertyRecords, FoundByNumberNameAndLabel)
     EXPECT_FALSE(pGetProprieteConnue(PROP_DERNIERE_ETENDUE + 1));
 
     // A caption has a text for each language; a value only in types that say so.
-    EXPECT_EQ(eGetGenreControle(*pst, 4), CONTROLE_TEXTEML);
+    EXPECT_EQ(eGetGenreControle(*pst, 4), CONTROLE_TEXTEMLHOTE);
     const stPROPCONNUE& stValeur = *pGetProprieteConnue(PROP_VALEURINITIALE);
-    EXPECT_EQ(eGetGenreControle(stValeur, 2), CONTROLE_TEXTEML);
-    EXPECT_EQ(eGetGenreControle(stValeur, 10), CONTROLE_VALEUR);
+    EXPECT_EQ(eGetGenreControle(stValeur, 2), CONTROLE_TEXTEMLHOTE);
+    EXPECT_EQ(eGetGenreControle(stValeur, 10), CONTROLE_ENTIER);
 
     const int nMobile = PROP_ATTFENPOPOVER;
     g_nMasqueProduit = PRODUIT_BUREAU;
@@ -276,4 +275,124 @@ TEST_F(Modifier, RestrictedWindowsHideWhatTheyDontExchange)
     m_clModifieur.EcritValeurControle(m_stProp, CONTROLE_TEXTE, clTexte(u"x"), 0);
     EXPECT_EQ(st().tabProprietes.count(CONTROLE_PROP_VALEUR), 0u);
     EXPECT_EQ(st().tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 0);
+}
+
+// ---- Whole elements -------------------------------------------------------------------------------------------------
+
+namespace {
+// A window with a control for every property, and two languages.
+class Exchange : public Elements
+{
+protected:
+    Exchange()
+    {
+        m_clLangues.nAjouteLangue(1);
+        m_clLangues.nAjouteLangue(2);
+        m_clModifieur.FixeLangue(1, &m_clLangues);
+        m_clModifieur.FixeControles(&m_clControles);
+        m_clControles.bAvecHote = false;
+        for (const stPROPCONNUE& st : tabGetProprietesConnues())
+            m_clControles.tab[st.sControle].tabOptions.resize(st.eGenre == CONTROLE_BITS ? st.tabChoix.size() : 1);
+    }
+    std::unique_ptr<CEBase> pclCree(int nType)
+    {
+        std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, nullptr, nullptr, true));
+        if (pcl) pcl->SynchroniseAgencements(m_clLangues, false);
+        return pcl;
+    }
+    void Affiche(const CEBase& clElement)
+    {
+        m_clModifieur.RemplitChoixElement(clElement, true);
+        m_clModifieur.AfficheProprietesElement(clElement);
+    }
+    std::vector<int> tabChangees(const CEBase& clElement)
+    {
+        std::vector<int> tabIds;
+        m_tabValeurs.clear();
+        m_clModifieur.CollecteModificationsElement(clElement, tabIds, m_tabValeurs);
+        return tabIds;
+    }
+    CControlesEssai::stCONTROLE& st(int nId) { return m_clControles.tab.at(pGetProprieteConnue(nId)->sControle); }
+
+    CListeLangue m_clLangues;
+    CControlesEssai m_clControles;
+    CProprieteModifieur m_clModifieur;
+    std::vector<stANYMULTI> m_tabValeurs;
+};
+} // namespace
+
+TEST_F(Exchange, NoTypeChangesByBeingShown)
+{
+    int nNb = 0;
+    for (const stTYPEELEMENT& stType : tabGetTypesElements()) {
+        const auto pcl = nInfoTypeChamp(stType.nType, INFOTYPE_UTILISABLE) ? pclCree(stType.nType) : nullptr;
+        if (!pcl) continue;
+        Affiche(*pcl);
+        EXPECT_EQ(tabChangees(*pcl), std::vector<int>()) << stType.nType;
+        ++nNb;
+    }
+    EXPECT_GT(nNb, 40);
+}
+
+TEST_F(Exchange, ChoicesAreStoredByTheirValuesAndUnknownOnesAreKept)
+{
+    const auto pcl = pclCree(TYPE_CODEBARRE);
+    Affiche(*pcl);
+    st(PROP_ATTORIENTATION).nSelection = 3;
+    EXPECT_EQ(tabChangees(*pcl), std::vector{PROP_ATTORIENTATION});
+    EXPECT_EQ(m_tabValeurs.at(0).clValeur.nVersEntier(), 180);
+    st(PROP_ATTOPTIONCODEBARRE).tabOptions = {0, 0, 1, 1};
+    EXPECT_EQ(m_clModifieur.nLitEntier(PROP_ATTOPTIONCODEBARRE, TYPE_CODEBARRE), 1 << 21 | 1 << 28);
+
+    pcl->bEcritProp(PROP_ATTTYPECODEBARRE, 99);
+    pcl->bEcritProp(PROP_CLICDROIT, u"BTN_Disparu");
+    Affiche(*pcl);
+    EXPECT_EQ(tabChangees(*pcl), std::vector<int>());
+    EXPECT_EQ(m_clModifieur.nLitEntierDefaut(PROP_ATTTYPECODEBARRE, TYPE_CODEBARRE, 7), 7);
+}
+
+TEST_F(Exchange, TextsChangeLanguageByLanguage)
+{
+    const auto pcl = pclCree(TYPE_BOUTON);
+    pcl->bEcritPropTousAgencementsTexte(PROP_LIBELLE, CTStringPL(u"001Oui|002Yes"));
+    Affiche(*pcl);
+    m_clModifieur.SetProprieteTexte(PROP_LIBELLE, TYPE_BOUTON, u"Non");
+    EXPECT_EQ(tabChangees(*pcl), std::vector{PROP_LIBELLE});
+    EXPECT_EQ(m_clModifieur.sLitTexteLangue(PROP_LIBELLE, TYPE_BOUTON, 2), u"Yes");
+
+    CInfoChampBuff clInfo(1);
+    clInfo.LitChamp(0, m_clModifieur, PROP_LIBELLE, TYPE_BOUTON);
+    EXPECT_EQ(clInfo.sGetTexte(0, 1), u"Non");
+    EXPECT_TRUE(clInfo.pGetValeur(0).bEstNul() && clInfo.pGetValeurAgencement(0, 3).bEstNul());
+    clInfo.SetValeur(0, CAny(u"OK"));
+    clInfo.EcritChamp(0, m_clModifieur, PROP_LIBELLE, TYPE_BOUTON);
+    EXPECT_EQ(tabChangees(*pcl), (std::vector{PROP_LIBELLE, PROP_LIBELLE}));
+    EXPECT_THROW(clInfo.bAValeur(1), std::invalid_argument);
+}
+
+TEST_F(Exchange, WhatDiffersInASelectionStaysUntilItIsTyped)
+{
+    const auto pclBouton = pclCree(TYPE_BOUTON), pclSaisie = pclCree(TYPE_SAISIE);
+    pclBouton->bEcritProp(PROP_ETATINITIAL, 4);
+    pclBouton->bEcritProp(PROP_GROUPE, u"GR");
+    CEBaseCommun* const tabSelection[] = {pclBouton.get(), pclSaisie.get()};
+    std::vector<int> tabCommunes, tabIds;
+    m_clModifieur.RemplitChoixTousControles();
+    m_clModifieur.AfficheSelectionMultiple(tabSelection, tabCommunes);
+    m_clModifieur.AfficheControlesCommuns(tabCommunes);
+    EXPECT_EQ(st(PROP_ATTTYPEBOUTON).tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 0);
+    EXPECT_EQ(st(PROP_LARGEURINITIALE).tabProprietes[CONTROLE_PROP_VISIBLE].nVersEntier(), 1);
+
+    st(PROP_XINITIAL).tabProprietes[CONTROLE_PROP_VALEUR] = CAny(u"33");
+    for (const int i : {0, 1})
+        m_clModifieur.CollecteModificationsSelection(tabSelection, i, tabCommunes, tabIds, m_tabValeurs);
+    EXPECT_EQ(tabIds, (std::vector{PROP_XINITIAL, PROP_XINITIAL}));
+}
+
+TEST(PropertyManipulator, InitialValuesGoByTheirNameInTheLanguage)
+{
+    CManipPropEd cl;
+    EXPECT_EQ(cl.sGetLibellePropriete(0, PROP_LIBELLE), u"Libellé");
+    EXPECT_EQ(cl.sGetLibellePropriete(0, PROP_XINITIAL), u"XINITIAL");
+    EXPECT_EQ(cl.sGetLibellePropriete(0, 12345), u"");
 }

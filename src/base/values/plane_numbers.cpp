@@ -5,38 +5,52 @@
 
 #include <algorithm>
 #include <cstring>
-
-std::vector<int> tabLitPlans(const CAny& clPlans)
-{
-    std::vector<int> tabPlans;
-    if (clPlans.bEstVide()) return tabPlans;
-    CXYBuffer clOctets;
-    if (clPlans.nLitBinaire(&clOctets) == ANY_OK) {
-        tabPlans.resize(static_cast<std::size_t>(clOctets.nGetLongueur()) / sizeof(int));
-        if (!tabPlans.empty()) std::memcpy(tabPlans.data(), clOctets.pGetDonnees(), tabPlans.size() * sizeof(int));
-        return tabPlans;
-    }
-    CXYString sPlans;
-    clPlans.nLitChaineW(&sPlans);
-    constexpr int MAX_PLAN = 100000;
-    for (const char16_t* p = sPlans; *p;) {
-        if (*p < u'0' || *p > u'9') {
-            ++p;
-            continue;
-        }
-        int nPlan = 0;
-        for (; *p >= u'0' && *p <= u'9'; ++p) nPlan = std::min(nPlan * 10 + (*p - u'0'), MAX_PLAN);
-        tabPlans.push_back(nPlan);
-    }
-    return tabPlans;
-}
+#include <string>
 
 namespace {
+void Ordonne(std::vector<int>& tabPlans)
+{
+    std::ranges::sort(tabPlans);
+    tabPlans.erase(std::ranges::unique(tabPlans).begin(), tabPlans.end());
+}
+
+int nLitPlan(std::u16string_view s)
+{
+    constexpr int MAX_PLAN = 100000;
+    int nPlan = 0;
+    for (std::size_t n = s.find_first_not_of(u' '); n < s.size() && s[n] >= u'0' && s[n] <= u'9'; ++n)
+        nPlan = std::min(nPlan * 10 + (s[n] - u'0'), MAX_PLAN);
+    return nPlan;
+}
+
 bool bSurTous(const std::vector<int>& tabPlans)
 {
     return tabPlans.empty() || std::ranges::find(tabPlans, 0) != tabPlans.end();
 }
 } // namespace
+
+std::vector<int> tabLitPlans(const CAny& clPlans)
+{
+    std::vector<int> tabPlans;
+    if (clPlans.bEstVide() || clPlans.bEstNul()) return tabPlans;
+    if (CXYBuffer clOctets; clPlans.nLitBinaire(&clOctets) == ANY_OK) {
+        tabPlans.resize(static_cast<std::size_t>(clOctets.nGetLongueur()) / sizeof(int));
+        if (!tabPlans.empty()) std::memcpy(tabPlans.data(), clOctets.pGetDonnees(), tabPlans.size() * sizeof(int));
+    } else if (CXYString sPlans; clPlans.nLitChaineW(&sPlans) < ANY_ERREUR && !sPlans.bEstVide()) {
+        const std::u16string_view s = sPlans.sGetChaine();
+        for (std::size_t nDebut = 0; nDebut <= s.size(); nDebut = std::min(s.find(u',', nDebut), s.size()) + 1)
+            tabPlans.push_back(nLitPlan(s.substr(nDebut)));
+    }
+    Ordonne(tabPlans);
+    return tabPlans;
+}
+
+CXYString sTextePlans(const std::vector<int>& tabPlans)
+{
+    std::string s;
+    for (const int nPlan : tabPlans) s += (s.empty() ? "" : ",") + std::to_string(nPlan);
+    return std::u16string(s.begin(), s.end()).c_str();
+}
 
 bool bSurPlan(const CAny& clPlans, int nPlan)
 {
@@ -56,4 +70,24 @@ CAny clEcritPlans(const std::vector<int>& tabPlans)
     CAny clPlans;
     clPlans.FixeBuffer(tabPlans.data(), static_cast<int>(tabPlans.size() * sizeof(int)));
     return clPlans;
+}
+
+bool bMemesPlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres)
+{
+    return tabPlans == tabAutres || (bSurTous(tabPlans) && bSurTous(tabAutres));
+}
+
+std::vector<int> tabIntersectePlans(const std::vector<int>& tabPlans, const std::vector<int>& tabAutres)
+{
+    if (bSurTous(tabAutres)) return tabPlans;
+    if (bSurTous(tabPlans)) return tabAutres;
+    std::vector<int> tabCommuns;
+    std::ranges::set_intersection(tabPlans, tabAutres, std::back_inserter(tabCommuns));
+    return tabCommuns;
+}
+
+void RemplacePlan(std::vector<int>& tabPlans, int nAncien, int nNouveau)
+{
+    std::ranges::replace(tabPlans, nAncien, nNouveau);
+    Ordonne(tabPlans);
 }

@@ -161,16 +161,11 @@ void CProprieteModifieur::EcritValeurControle(const stPROPCONNUE& stProp, eGENRE
     case CONTROLE_TEXTEAVECSENS:
         return EcritAvecSens(pszNom, clValeur, eGenre == CONTROLE_RANGAVECSENS);
     case CONTROLE_TEXTEML:
-        if (nLangue == 0) {
-            EcritSaisieMultilangue(pszNom, {{0, clValeur}});
-            return m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_AIDE, clTexte(u""));
-        }
-        [[fallthrough]];
     case CONTROLE_TABLEML:
     case CONTROLE_TABLEML2:
     case CONTROLE_TEXTEMLHOTE:
     case CONTROLE_LISTEMLHOTE:
-        return EcritTextes(pszNom, eGenre, {{nLangue, clValeur}});
+        return EcritTexteLangue(stProp, eGenre, clValeur, nLangue);
     case CONTROLE_AUCUN:
     case CONTROLE_SELONTYPE:
         break;
@@ -181,10 +176,28 @@ void CProprieteModifieur::EcritValeursControle(const stPROPCONNUE& stProp, eGENR
                                                const std::vector<stANYMULTI>& tabValeurs)
 {
     if (!bControlePret(stProp, eGenre) || !bGenreMultilangue(eGenre)) return;
-    if (eGenre == CONTROLE_TEXTEML)
-        EcritSaisieMultilangue(stProp.sControle.c_str(), tabValeurs);
-    else
-        EcritTextes(stProp.sControle.c_str(), eGenre, tabValeurs);
+    EcritTextes(stProp.sControle.c_str(), eGenre, tabValeurs);
+}
+
+// Language 0 stands for all of them. Otherwise the other languages keep their texts.
+void CProprieteModifieur::EcritTexteLangue(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre, const CAny& clValeur,
+                                           int nLangue)
+{
+    const char16_t* pszNom = stProp.sControle.c_str();
+    std::vector<stANYMULTI> tabValeurs;
+    for (const int n : tabGetNumerosLangues()) {
+        CAny& clTexteLangue = tabValeurs.emplace_back(stANYMULTI{n, clValeur}).clValeur;
+        if (nLangue != 0 && n != nLangue) LitTextes(pszNom, eGenre, clTexteLangue, n, false);
+    }
+    EcritTextes(pszNom, eGenre, tabValeurs);
+}
+
+// An edit control that the host doesn't serve keeps the languages by itself, so that no text is lost.
+bool CProprieteModifieur::bSaisieSimple(const char16_t* pszNom, eGENRECONTROLE eGenre)
+{
+    if (eGenre != CONTROLE_TEXTEMLHOTE && eGenre != CONTROLE_LISTEMLHOTE) return eGenre == CONTROLE_TEXTEML;
+    CTStringPL clTextes(&clGetLangues());
+    return !m_pclControles->bLitTextes(pszNom, eGenreTextes(eGenre), clTextes);
 }
 
 void CProprieteModifieur::EcritEntier(const char16_t* pszNom, int nPropriete, int nValeur)
@@ -313,6 +326,7 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
 void CProprieteModifieur::EcritTextes(const char16_t* pszNom, eGENRECONTROLE eGenre,
                                       const std::vector<stANYMULTI>& tabValeurs)
 {
+    if (bSaisieSimple(pszNom, eGenre)) return EcritSaisieMultilangue(pszNom, tabValeurs);
     CTStringPL clTextes(&clGetLangues());
     for (const stANYMULTI& st : tabValeurs) clTextes.ModifieTexteLangue(sTexteDe(st.clValeur), st.nLangue);
     m_pclControles->EcritTextes(pszNom, eGenreTextes(eGenre), clTextes);
@@ -325,6 +339,13 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
 {
     const char16_t* pszNom = stProp.sControle.c_str();
     if (!bControleExiste(pszNom)) return;
+    // A number or a value that differs between elements is shown empty, and stays theirs while it is.
+    if (bVideEstNul && (eGenre == CONTROLE_TEXTENOMBRE || eGenre == CONTROLE_ENTIER || eGenre == CONTROLE_REEL ||
+                        eGenre == CONTROLE_VALEUR))
+    {
+        LitTexte(pszNom, clValeur, true);
+        if (clValeur.bEstNul()) return;
+    }
     switch (eGenre) {
     case CONTROLE_TEXTENOMBRE:
         if (!m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur))
@@ -390,7 +411,6 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
             clValeur = clTexte((u"-" + std::u16string(sTexteDe(clValeur).sGetChaine())).c_str());
         return;
     case CONTROLE_TEXTEML:
-        return LitSaisieMultilangue(pszNom, clValeur, nLangue, bVideEstNul);
     case CONTROLE_TABLEML:
     case CONTROLE_TABLEML2:
     case CONTROLE_TEXTEMLHOTE:
@@ -406,7 +426,7 @@ void CProprieteModifieur::LitEntier(const char16_t* pszNom, int nPropriete, CAny
 {
     CAny clLue;
     if (m_pclControles->bLitPropriete(pszNom, nPropriete, clLue))
-        clValeur.AffecteEntier(clLue.nVersEntier());
+        clValeur.AffecteEntier(sTexteDe(clLue).bEstVide() ? 0 : clLue.nVersEntier());
     else
         FixeNul(clValeur, TYPEANY_I4);
 }
@@ -492,10 +512,12 @@ void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clV
 void CProprieteModifieur::LitTextes(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, int nLangue,
                                     bool bVideEstNul)
 {
+    if (bSaisieSimple(pszNom, eGenre)) return LitSaisieMultilangue(pszNom, clValeur, nLangue, bVideEstNul);
     CTStringPL clTextes(&clGetLangues());
     if (!m_pclControles->bLitTextes(pszNom, eGenreTextes(eGenre), clTextes) || clTextes.nGetNb() == 0)
         return FixeTexteLu(clValeur, {}, bVideEstNul);
-    if (eGenre != CONTROLE_LISTEMLHOTE) return FixeTexteLu(clValeur, clTextes.sGetTexteLangue(nLangue), bVideEstNul);
+    if (eGenre != CONTROLE_LISTEMLHOTE && nLangue != 0)
+        return FixeTexteLu(clValeur, clTextes.sGetTexteLangue(nLangue), bVideEstNul);
 
     const char16_t* pszPremier = clTextes.clGetElement(0).m_clTexte;
     if (clTextes.bTextesIdentiques()) return FixeTexteLu(clValeur, pszPremier, bVideEstNul);

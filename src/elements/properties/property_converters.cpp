@@ -1,6 +1,7 @@
 #include "elements/properties/property_converters.h"
 
 #include "base/files/paths.h"
+#include "base/values/plane_numbers.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/text.h"
 
@@ -38,6 +39,41 @@ bool bConvertit(PFNCONVERTIT pfnConvertit, const CAny& clEntree, CAny& clSortie,
     return true;
 }
 
+// A list, or radio buttons, show a choice by its row.
+bool bConvertitRang(std::span<const stCHOIXPROPRIETE> tabChoix, const CAny& clEntree, CAny& clSortie, bool bVersStocke)
+{
+    const int n = clEntree.nVersEntier();
+    const auto nRang = bVersStocke ? n : std::ranges::find(tabChoix, n, &stCHOIXPROPRIETE::nValeur) - tabChoix.begin();
+    if (nRang < 0 || nRang >= std::ssize(tabChoix)) return false;
+    clSortie.AffecteEntier(bVersStocke ? tabChoix[nRang].nValeur : static_cast<int>(nRang));
+    return true;
+}
+
+// Option n of a check box is bit n - 1 of the shown value, and any bit of the stored one.
+bool bConvertitBits(std::span<const stCHOIXPROPRIETE> tabChoix, const CAny& clEntree, CAny& clSortie, bool bVersStocke)
+{
+    const int nEntree = clEntree.nVersEntier();
+    int nSortie = 0, nBit = 1;
+    for (const stCHOIXPROPRIETE& st : tabChoix) {
+        if (nEntree & (bVersStocke ? nBit : st.nValeur)) nSortie |= bVersStocke ? st.nValeur : nBit;
+        nBit <<= 1;
+    }
+    clSortie.AffecteEntier(nSortie);
+    return true;
+}
+
+bool bConvertitPourControle(const stPROPCONNUE& stProp, const CAny& clEntree, CAny& clSortie, bool bVersStocke,
+                            int nType)
+{
+    if (!stProp.tabChoix.empty() && !clEntree.bEstNul() && !clEntree.bEstVide()) {
+        if (stProp.eGenre == CONTROLE_BITS) return bConvertitBits(stProp.tabChoix, clEntree, clSortie, bVersStocke);
+        if (stProp.eGenre == CONTROLE_RANG || stProp.eGenre == CONTROLE_SELECTEUR ||
+            stProp.eGenre == CONTROLE_SELECTEUR2)
+            return bConvertitRang(stProp.tabChoix, clEntree, clSortie, bVersStocke);
+    }
+    return bConvertit(stProp.pfnConvertit, clEntree, clSortie, bVersStocke, nType);
+}
+
 bool bChercheCode(int nCode, int stPAIRECODES::*pnDe, int stPAIRECODES::*pnVers, int& nTrouve,
                   std::span<const stPAIRECODES> tabPaires)
 {
@@ -55,12 +91,12 @@ bool bEstValeurTexte(const CAny& clValeur)
 
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke)
 {
-    return !clAffiche.bEstNul() && bConvertit(stProp.pfnConvertit, clAffiche, clStocke, true, nType);
+    return !clAffiche.bEstNul() && bConvertitPourControle(stProp, clAffiche, clStocke, true, nType);
 }
 
 bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche)
 {
-    return bConvertit(stProp.pfnConvertit, clStocke, clAffiche, false, nType);
+    return bConvertitPourControle(stProp, clStocke, clAffiche, false, nType);
 }
 
 void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke, CAny& clAffiche)
@@ -70,12 +106,20 @@ void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke, CAn
 
 bool bConvertitPaneVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clPane, CAny& clStocke)
 {
-    return !clPane.bEstNul() && bConvertit(stProp.pfnConvertitPane, clPane, clStocke, true, nType);
+    constexpr int DERNIERE_LISTE = 140;
+    const eGENREPANE eGenre = nGenrePane(stProp, nType);
+    CAny clValeur = clPane;
+    if (eGenre >= 0 && eGenre <= DERNIERE_LISTE) clValeur.nConvertit(TYPEANY_UI4);
+    if (clValeur.bEstNul()) return false;
+    if (eGenre == PANE_CHOIX) return bConvertitRang(stProp.tabChoix, clValeur, clStocke, true);
+    return bConvertit(stProp.pfnConvertitPane, clValeur, clStocke, true, nType);
 }
 
 bool bConvertitVersPane(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clPane)
 {
-    return !clStocke.bEstNul() && bConvertit(stProp.pfnConvertitPane, clStocke, clPane, false, nType);
+    if (clStocke.bEstNul()) return false;
+    if (nGenrePane(stProp, nType) == PANE_CHOIX) return bConvertitRang(stProp.tabChoix, clStocke, clPane, false);
+    return bConvertit(stProp.pfnConvertitPane, clStocke, clPane, false, nType);
 }
 
 // ---- By a table -----------------------------------------------------------------------------------------------------
@@ -194,6 +238,17 @@ bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke
         clSortie.AffecteEntier(0);
     else
         return ConvertitVers(clEntree, clSortie, TYPEANY_I4);
+    return true;
+}
+
+bool ConvertitPlans(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int)
+{
+    if (clEntree.bEstNul()) return false;
+    const std::vector<int> tabPlans = tabLitPlans(clEntree);
+    if (bVersStocke)
+        clSortie = tabPlans.empty() ? CAny(0) : clEcritPlans(tabPlans);
+    else
+        clSortie.AffecteChaine(tabPlans.empty() ? CXYString(u"0") : sTextePlans(tabPlans));
     return true;
 }
 

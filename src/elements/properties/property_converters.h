@@ -5,7 +5,8 @@
 
 bool bEstValeurTexte(const CAny& clValeur);
 
-// By the property's own converter. A null shown value, which stands for several values, is never taken back.
+// By the property's own converter, or between its choices and their rows; false for a value that isn't among them.
+// A null shown value, which stands for several values, is never taken back.
 bool bConvertitVersStocke(int nType, const stPROPCONNUE& stProp, const CAny& clAffiche, CAny& clStocke);
 bool bConvertitVersAffiche(int nType, const stPROPCONNUE& stProp, const CAny& clStocke, CAny& clAffiche);
 void ConvertitProprieteVersAffiche(int nType, int nId, const CAny& clStocke,
@@ -35,5 +36,7 @@ bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
 bool ConvertitTexteMultiligne(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // A number of a mask or cursor, or a text of its own, which is shown behind "¤".
 bool ConvertitCodeOuTexte(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
+// Plane numbers, with commas between them.
+bool ConvertitPlans(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 // Line breaks and tabs as "<RC>" and "<TAB>".
 bool ConvertitEchappements(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);

@@ -11,10 +11,47 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <map>
 #include <stdexcept>
 
 namespace {
 constexpr int LIBELLES_PROPRIETES = 70000; // the label of property n is this string + n
+constexpr int DESCRIPTIONS_PROPRIETES = 100000;
+constexpr int LANGAGE_FIGEE = 2, LANGAGE_MASQUEE = 8; // in the column "drapeaux"
+
+// Types whose initial value is the path of a picture, or a whole number.
+constexpr int TYPES_VALEURIMAGE[] = {TYPE_IMAGE, TYPE_REGROUPEMENT};
+constexpr int TYPES_VALEURENTIERE[] = {TYPE_SELECTEUR, TYPE_LISTE,        TYPE_JAUGE,        TYPE_SPIN,
+                                       TYPE_POTAR,     TYPE_POTARROT,     TYPE_COMBO,        TYPE_ONGLET,
+                                       TYPE_ASCENSEUR, TYPE_LISTEIMAGE,   TYPE_BOITEAOUTILS, TYPE_RANGESLIDER,
+                                       TYPE_RUBAN,     TYPE_JAUGEINFINIE, TYPE_BASCULE};
+
+using TabChoix = std::map<int, std::vector<stCHOIXPROPRIETE>>;
+
+std::span<const stCHOIXPROPRIETE> tabGetChoix(int nId)
+{
+    static const TabChoix s_tab = [] {
+        const CTableDonnees clTable("choix_proprietes.tsv");
+        TabChoix tab;
+        for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+            tab[clTable.nGet(i, "id")].push_back(
+                {clTable.nGet(i, "valeur"), sLarge(clTable.sGet(i, "libelle")), clTable.tabGetNombres(i, "types")});
+        return tab;
+    }();
+    const auto it = s_tab.find(nId);
+    return it == s_tab.end() ? std::span<const stCHOIXPROPRIETE>() : it->second;
+}
+
+eGENREPANE eGenrePaneDe(const stPROPCONNUE& st, std::string_view sGenreValeur)
+{
+    if (st.nId == PROP_CLICDROIT || st.nId == PROP_DOUBLECLIC) return PANE_BOUTONS;
+    if (st.nId == PROP_ATTMENUCONTEXTUEL) return PANE_MENUS;
+    if (st.eGenre == CONTROLE_SELONTYPE) return PANE_SELONTYPE;
+    if (sGenreValeur == "b") return PANE_OUINON;
+    if (sGenreValeur == "c") return PANE_COULEUR;
+    if (sGenreValeur == "x") return PANE_AUCUN;
+    return st.tabChoix.empty() || st.eGenre == CONTROLE_BITS ? PANE_TEXTE : PANE_CHOIX;
+}
 
 PFNCONVERTIT pfnDeNom(std::string_view sNom)
 {
@@ -27,6 +64,7 @@ PFNCONVERTIT pfnDeNom(std::string_view sNom)
         {"Identifiant", ConvertitIdentifiant},
         {"Liaison", ConvertitLiaison},
         {"Nombre", ConvertitNombre},
+        {"Plans", ConvertitPlans},
         {"Reel", ConvertitReel},
         {"TexteMultiligne", ConvertitTexteMultiligne},
     };
@@ -50,8 +88,11 @@ std::vector<stPROPLANGAGE> tabLitProprietesLangage()
     std::vector<stPROPLANGAGE> tab;
     for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
         const std::string_view sNom = clTable.sGet(i, "nom");
-        if (const int nId = clTable.nGet(i, "id"); nId <= PROP_DERNIERE_VIVANTE)
-            tab.push_back({sLarge(sNom.substr(0, sNom.rfind('_'))), nId, clTable.sGet(i, "genre") == "i"});
+        const int nId = clTable.nGet(i, "id"), nDrapeaux = clTable.nGet(i, "drapeaux");
+        if (nId > PROP_DERNIERE_VIVANTE) continue;
+        tab.push_back({sLarge(sNom.empty() ? clTable.sGet(i, "langage") : sNom.substr(0, sNom.rfind('_'))), nId,
+                       clTable.sGet(i, "genre") == "i", (nDrapeaux & LANGAGE_FIGEE) != 0,
+                       (nDrapeaux & LANGAGE_MASQUEE) != 0});
     }
     std::ranges::sort(tab, {}, &stPROPLANGAGE::nId);
     return tab;
@@ -80,6 +121,11 @@ std::vector<stPROPCONNUE> tabLitProprietes()
         st.sGroupe = u"GR_FF_" + sLarge(sNom.substr(0, sNom.size() - 1));
         st.nEchange = clTable.nGet(i, "echange");
         st.wProduit = static_cast<WORD>(clTable.nGet(i, "produit"));
+        st.nIdCategorie = clTable.nGet(i, "categorie");
+        st.nIdDescription = DESCRIPTIONS_PROPRIETES + st.nId;
+        st.nOrdre = i;
+        st.tabChoix = tabGetChoix(st.nId);
+        st.eGenrePane = eGenrePaneDe(st, clTable.sGet(i, "genre"));
     }
     std::ranges::sort(tab, {}, &stPROPCONNUE::nId);
     return tab;
@@ -112,7 +158,39 @@ eGENRECONTROLE eGetGenreControle(const stPROPCONNUE& stProp, int nType)
     if (stProp.eGenre != CONTROLE_SELONTYPE) return stProp.eGenre;
     const auto& tabLangues = stGetTypeElement(nType).tabLangues;
     const bool bParLangue = stProp.nId == PROP_LIBELLE || std::ranges::find(tabLangues, stProp.nId) != tabLangues.end();
-    return bParLangue ? CONTROLE_TEXTEML : CONTROLE_VALEUR;
+    if (stProp.nId != PROP_VALEURINITIALE) return bParLangue ? CONTROLE_TEXTEMLHOTE : CONTROLE_VALEUR;
+    if (bParLangue) return std::ranges::count(TYPES_VALEURIMAGE, nType) ? CONTROLE_LISTEMLHOTE : CONTROLE_TEXTEMLHOTE;
+    if (std::ranges::count(TYPES_VALEURENTIERE, nType)) return CONTROLE_ENTIER;
+    return nType == TYPE_NOTATION ? CONTROLE_REEL : CONTROLE_VALEUR;
+}
+
+eGENREPANE nGenrePane(const stPROPCONNUE& stProp, int nType)
+{
+    if (stProp.eGenrePane != PANE_SELONTYPE) return stProp.eGenrePane;
+    return stProp.nId == PROP_CONTENUINITIAL && !bGenreMultilangue(eGetGenreControle(stProp, nType)) ? PANE_AUCUN
+                                                                                                     : PANE_TEXTE;
+}
+
+bool stCHOIXPROPRIETE::bOffert(int nType) const { return tabTypes.empty() || std::ranges::count(tabTypes, nType); }
+
+std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId)
+{
+    static const stCHOIXPROPRIETE s_tabOuiNon[] = {{0, u"Non"}, {1, u"Oui"}};
+    const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+    if (!pst) return {};
+    if (pst->tabChoix.empty() && nGenrePane(*pst, nType) == PANE_OUINON) return s_tabOuiNon;
+    return pst->tabChoix.first(
+        std::ranges::count_if(pst->tabChoix, [=](const stCHOIXPROPRIETE& st) { return st.bOffert(nType); }));
+}
+
+int nIdProprieteLangage(int nId)
+{
+    static constexpr std::pair<int, int> s_tab[] = {
+        {PROP_ETATINITIAL, 22},     {PROP_XINITIAL, 8},         {PROP_YINITIAL, 9},
+        {PROP_LARGEURINITIALE, 11}, {PROP_HAUTEURINITIALE, 10}, {PROP_VALEURINITIALE, 1},
+        {PROP_CONTENUINITIAL, 164}, {PROP_VISIBLEINITIAL, 73},  {PROP_ANIMATIONINITIAL, 78}};
+    const auto it = std::ranges::find(s_tab, nId, &std::pair<int, int>::first);
+    return it == std::end(s_tab) ? nId : it->second;
 }
 
 // ---- By name --------------------------------------------------------------------------------------------------------
@@ -140,10 +218,19 @@ int nIdProprieteParLibelle(int nIdLibelle)
     return pst && (pst->wProduit & g_nMasqueProduit) ? pst->nId : -1;
 }
 
+int nIdProprieteElementPane(int nIdLibelle, const char16_t* pszNom, const stPROPCONNUE** ppstProp)
+{
+    const int nId = nIdLibelle ? nIdProprieteParLibelle(nIdLibelle) : nIdProprieteParNom(pszNom);
+    if (ppstProp) *ppstProp = nIdLibelle ? pGetProprieteConnue(nId) : nullptr;
+    return nId;
+}
+
 CXYString sNomPropriete(int nId, bool bNomLangage)
 {
     const stPROPCONNUE* pst = pGetProprieteConnue(nId);
     CXYString sNom;
-    if (!pst || (!bNomLangage && ChargeChaineDansXYString(pst->nIdLibelle, sNom))) return sNom;
+    if (pst && !bNomLangage && ChargeChaineDansXYString(pst->nIdLibelle, sNom)) return sNom;
+    if (const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId)) return pstLangage->sNom.c_str();
+    if (!pst) return sNom;
     return CXYString(pst->sControle.substr(0, pst->sControle.size() - 1).c_str());
 }

@@ -1,6 +1,6 @@
 #pragma once
 // What the editor knows of each property: its name, its label, and the control of a description window that shows it.
-// Plain data, from data/proprietes.tsv.
+// Plain data, from data/proprietes.tsv and data/choix_proprietes.tsv.
 
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
@@ -8,6 +8,7 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 // How a control shows a value. "Row" is a row of a list, from 0.
 enum eGENRECONTROLE : int
@@ -48,10 +49,33 @@ enum eGENRECONTROLE : int
 // False: it can't be converted.
 using PFNCONVERTIT = bool (*)(const CAny& clEntree, CAny& clSortie, bool bVersStocke, int nType);
 
+// One of the values that a property can take.
+struct stCHOIXPROPRIETE
+{
+    int nValeur = 0; // as elements keep it; the bit of an option for CONTROLE_BITS
+    std::u16string sLibelle;
+    std::vector<int> tabTypes{}; // the only types that offer it; such choices come last. Empty: all
+    bool bOffert(int nType) const;
+};
+
+// How the host's property pane shows a value. From 0 on it is a list of choices.
+enum eGENREPANE : int
+{
+    PANE_AUCUN = -5,
+    PANE_TEXTE = -3,
+    PANE_SELONTYPE = -1,
+    PANE_OUINON = 0,
+    PANE_CHOIX = 1, // the record's own
+    PANE_BOUTONS = 5,
+    PANE_MENUS = 14,
+    PANE_COULEUR = 142,
+};
+
 struct stPROPCONNUE
 {
     int nId = -1;
-    int nIdLibelle = 0; // string
+    int nIdCategorie = 0, nIdLibelle = 0, nIdDescription = 0; // strings; not all have a description
+    eGENREPANE eGenrePane = PANE_AUCUN;
     eGENRECONTROLE eGenre = CONTROLE_AUCUN;
     PFNCONVERTIT pfnConvertit = nullptr;     // null: both values are the same
     PFNCONVERTIT pfnConvertitPane = nullptr; // the same for the host's property pane
@@ -59,6 +83,9 @@ struct stPROPCONNUE
     std::u16string sGroupe;                  // "GR_FF_LIBELLE": what hides with it
     int nEchange = 0;                        // 0: not in restricted windows
     WORD wProduit = 0;                       // PRODUIT_...
+    int nOrdre = 0;                          // within the category
+    // In the order of the rows, or of the options, that show them.
+    std::span<const stCHOIXPROPRIETE> tabChoix;
 };
 
 constexpr WORD PRODUIT_BUREAU = 1, PRODUIT_MOBILE = 8;
@@ -75,12 +102,21 @@ constexpr bool bGenreMultilangue(eGENRECONTROLE eGenre)
            eGenre == CONTROLE_TEXTEMLHOTE || eGenre == CONTROLE_LISTEMLHOTE;
 }
 
+eGENREPANE nGenrePane(const stPROPCONNUE& stProp, int nType); // never PANE_SELONTYPE
+// What elements of the type choose from, in order; empty for a property that isn't a choice.
+std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId);
+
+// The property that programs use for one that the editor keeps as an initial value; all others stand for themselves.
+int nIdProprieteLangage(int nId);
+
 // A property as the language knows it.
 struct stPROPLANGAGE
 {
     std::u16string sNom; // empty for one that programs can't name
     int nId = -1;
     bool bEntier = false;
+    bool bFigee = false;   // descriptions show it, and can't change it
+    bool bMasquee = false; // the property pane doesn't list it
 };
 const stPROPLANGAGE* pEntreeTableProprietes(int nId); // null without, and for the editor's own
 
@@ -88,5 +124,7 @@ const stPROPLANGAGE* pEntreeTableProprietes(int nId); // null without, and for t
 int nIdProprieteParNom(const char16_t* pszNom);         // "LIBELLE"
 int nIdProprieteParNomControle(const char16_t* pszNom); // "LIBELLE_"
 int nIdProprieteParLibelle(int nIdLibelle);
+// Of an item of the property pane: by its label, which also gives the record, or else (0) by its name.
+int nIdProprieteElementPane(int nIdLibelle, const char16_t* pszNom, const stPROPCONNUE** ppstProp = nullptr);
 // What the user reads, or the name in the language.
 CXYString sNomPropriete(int nId, bool bNomLangage);

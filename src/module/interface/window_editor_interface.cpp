@@ -14,6 +14,7 @@
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
+#include "elements/properties/property_manipulator.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
@@ -771,3 +772,5 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);
     return true;
 }
+
+IManipPropEd* CEditeurFenetreInterf::pGetManipPropriete() { return clCreeCompte<CManipPropEd>().pclDetache(); }

@@ -18,6 +18,7 @@ public:
     IEdEditeurObjet* pGetEditeurObjet() override { return this; }
     IEditeurFenPageEtatCommun* pGetEditeurFenPageEtatCommun() override { return this; }
     CDocFenTemplate* pGetDocTemplateFenetre() override;
+    IManipPropEd* pGetManipPropriete() override;
 
     CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) override;
     CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) override;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/host/editor_interface.h"
 #include "base/containers/reference_counting.h"
+#include "base/host/editor_interface.h"
 #include "base/text/shared_text.h"
 
 #include <span>
@@ -9,10 +9,10 @@
 class CContextPourDeplacementFenetre;
 class CDiffFenetreEx;
 class CKXBuffer;
-class CManipPropEd;
 class CSimpleBuffer;
 class CXError;
 class IEdDocTemplateObjet;
+class IManipPropEd;
 class IEdModuleTarget;
 class IEdObjet;
 class IXStream;
@@ -63,7 +63,7 @@ public:
         return false;
     }
     virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
-    // No editor here compares its elements, moves them to another project, or lends out their properties.
+    // No editor here compares its elements or moves them to another project.
     virtual CDiffFenetreEx* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
     {
         return nullptr;
@@ -77,7 +77,7 @@ public:
     {
         return nullptr;
     }
-    virtual CManipPropEd* pGetManipPropriete() { return nullptr; }
+    virtual IManipPropEd* pGetManipPropriete() { return nullptr; } // the caller releases it
 };
 
 // What is the same in all editors.
