@@ -10,13 +10,18 @@
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/tab_property_access.h"
 #include "description/framework/update_scopes.h"
+#include "dialogs/fields/host_inputs.h"
 #include "elements/properties/property_modifier.h"
+
+#include <functional>
 
 class CChampPolice;
 class CDC;
 class CInfoGabarit;
 class CStaticAcceuil;
-struct stCHEMINIMAGEMODIFIE;
+
+// Runs what a control does when the user changes it: nExecuteProcedureEx(control, TRAITEMENT_MODIFICATION).
+constexpr int TRAITEMENT_MODIFICATION = 17;
 
 class CFOngletBase : public CFOngletDataMgr, public IFOngletBase, public IFOngletEmpile
 {
@@ -24,7 +29,10 @@ public:
     explicit CFOngletBase(const stCREATIONONGLET& stCreation);
     ~CFOngletBase() override;
 
+    // Modeless; it belongs to itself from then on. False for null, and when its window doesn't open.
+    static bool bOuvreAutonome(std::unique_ptr<CFOngletBase> pclOnglet);
     void nFinDialogue() override;
+    void OuvreSuite(); // once it has closed: the code, the next description or the query that the user asked for
 
     // ---- What it describes
     // -------------------------------------------------------------------------------------------
@@ -41,7 +49,7 @@ public:
     virtual bool bOngletDetail() { return false; }
 
     // Before it opens: the tab describes a control of a template.
-    void FixeModeGabaritChamp(CInfoGabarit* pclInfoGabarit);
+    void FixeModeGabaritChamp(CInfoGabarit* pclInfoGabarit, const CXYString& sRepertoireGabarit = {});
     bool bModeGabaritChamp() const { return m_bModeGabaritChamp; }
     bool bVarianteMobile() const { return m_bVarianteMobile; }
 
@@ -161,8 +169,9 @@ protected:
     void MajBoutonsGroupeEtLegende();
     void MajLegendeFiltre();
     void CopieBulleChampPropriete(const char16_t* pszChamp, int nId);
-    void AdapteBoutonsAuDocument();         // no Apply without a document, no code button without code
-    void MarqueElementDecrit(bool bDecrit); // in the views, while a modeless tab is open
+    void AdapteBoutonsAuDocument();                    // no Apply without a document, no code button without code
+    void MarqueElementDecrit(bool bDecrit);            // in the views, while a modeless tab is open
+    ISaisieMultilangue* pGetTexteMulti(int nId) const; // the input of a caption, note, tooltip...; null without
     void TransmetPrefixeNom(const char16_t* pszChampNom, const CXYString& sPrefixe);
 
     // ---- Update procedures: AjouteMajUI<&CFOngletX::MajEtatY>(u"INT_Y"), for void MajEtatY(CKXDialUICmd&).
@@ -208,7 +217,7 @@ protected:
     virtual void EditeGroupes();
     void OnEditeCodeElement() { bAppliqueEtEditeCode({}); }
     void OnMajTout() { MetAJourUIChamp(); }
-    virtual void OnCheminImageModifie(const stCHEMINIMAGEMODIFIE& /*stChemin*/) {}
+    virtual void OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin*) {}
 
     // ---- Style sections and preview
     static tACTIONS tabGetActionsSections(); // joined to the table of this class
@@ -272,6 +281,31 @@ private:
         AppelleMembre(pOnglet, pfnMajEtat, clCommande);
     }
 
+    int nOuvreVariante(const CXYString& sNom, const std::function<int(const CXYString&)>& fOuvre);
+    void AfficheVoletInitial(eOUVERTURE eMode, int nCible);
+    void InitBulleRTF();
+    void InitBoutonsReference();
+    void InitBoutonReference(const char16_t* pszBouton, int nService);
+    bool bSourceRemplissage(int nSource);
+    int nVerifieChampIndice(CEBase& clElement, CEBase& clHomonyme);
+    void TermineApresEvenement();
+
+    void OnValideExterne();
+    void OnMajCadenas();
+    void OnChangeCadenas();
+    void OnElementRetire();
+    void OnFinDemandee();
+    void OnBulleRTF();
+    void OnDemandePlateforme();
+    void OnEditeProprietesLiees();
+    void OnParamCatalogue(ISaisieImageFDCParamCatalogue* pclParametres);
+    void OnRetourCatalogue(ISaisieImageFDCRetourCatalogue* pclRetour);
+    void OnValidationSaisieImage(IFDCSaisieImage* pclSaisie);
+
+    std::vector<std::pair<int, CPtrSaisieMultilangue>> m_tabTextesMulti; // by property
+    CXYString m_sRepertoireGabarit;
     HWND m_hFenetreInitiale = nullptr;
+    bool* m_pbDetruit = nullptr; // told of the tab's end while it is being opened
+    bool m_bEnregistre = false;  // among the open tabs of its document
     bool m_bRequetesModifiees = false;
 };

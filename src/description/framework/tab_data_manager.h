@@ -11,9 +11,10 @@ class CDocFenetre;
 class CEBase;
 class CObjetFenetre;
 class CProprieteModifieur;
+class IGestionLiaisonOnglet;
 class IOngletContenu;
 class IOngletLien;
-class IRubrique;
+class IRubriqueGenerique;
 
 // Beside DIALOGUE_VALIDE (there is something to apply) and DIALOGUE_ANNULE (nothing): the tab stays open.
 constexpr int DIALOGUE_RESTE = 4;
@@ -29,10 +30,11 @@ public:
 
     // ---- Items
     void CreeElementsDonnees(CEBase& clElement, bool bAssistant); // those that suit its type
-    void InitialiseLiaison(CDocFenetre* pclDoc, CObjetFenetre* pclObjet = nullptr);
+    void InitialiseLiaison(CEBase& clElement, CDocFenetre* pclDoc, CObjetFenetre* pclObjet = nullptr);
     void FixeOngletLien(IOngletLien* pclLien);
     void FixeOngletContenu(IOngletContenu* pclContenu);
     IOngletLien* pGetOngletLien() const { return m_pclOngletLien.pclGet(); }
+    IGestionLiaisonOnglet* pGetGestionElementLiaison() const { return m_pclGestionLiaison.get(); }
     CObjetFenetre* pGetObjetFenetreLiaison() const { return m_pclObjetLiaison; }
     CDicoNoms* pGetListeSources() { return &m_clListeSources; }
 
@@ -106,7 +108,7 @@ public:
     virtual void OnSourceModifiee(int /*nSource*/) {}
     virtual void ChangeRemplissageExecution();
     virtual void OnFichierLieChange(bool /*bLie*/) {}
-    virtual void OnElementLieChange(IRubrique* /*pclRubrique*/) {}
+    virtual void OnElementLieChange(IRubriqueGenerique* /*pclRubrique*/) {}
     virtual void OnLiaisonSelectionnee() {}
     virtual void SignaleLiaisonCleComposee(const CXYString& sFichier, const CXYString& sRubrique);
 
@@ -121,7 +123,10 @@ protected:
 private:
     template <auto eAction>
     void Transmet();
+    void RafraichitRequetes();
+    void ActualiseRequetes(bool bReselectionne);
 
+    std::unique_ptr<IGestionLiaisonOnglet> m_pclGestionLiaison;
     CDicoNoms m_clListeSources;
     CObjetFenetre* m_pclObjetLiaison = nullptr;
     CXYString m_sRequeteAEditer;

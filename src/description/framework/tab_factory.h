@@ -12,6 +12,7 @@
 
 class CDocFenetre;
 class CEBase;
+class CElementSelectionArrayEx;
 class CFOngletBase;
 
 // What every tab is made from; a tab without members of its own inherits the constructor of its base.
@@ -25,7 +26,7 @@ struct stCREATIONONGLET
 };
 
 using PFNNOUVELONGLET = std::unique_ptr<CFOngletBase> (*)(const stCREATIONONGLET&);
-void DeclareOnglet(int nType, PFNNOUVELONGLET pfnNouveau);
+PFNNOUVELONGLET pfnDeclareOnglet(int nType, PFNNOUVELONGLET pfnNouveau); // answers the one that the type had
 
 template <class C>
 class CClasseOnglet
@@ -33,7 +34,7 @@ class CClasseOnglet
 public:
     CClasseOnglet(std::initializer_list<int> tabTypes)
     {
-        for (const int nType : tabTypes) DeclareOnglet(nType, &pNouveau);
+        for (const int nType : tabTypes) pfnDeclareOnglet(nType, &pNouveau);
     }
 
 private:
@@ -43,3 +44,9 @@ private:
 // Not open yet; null for a type without a tab.
 std::unique_ptr<CFOngletBase> pCreeOnglet(const stCREATIONONGLET& stCreation);
 std::vector<int> tabGetTypesAvecOnglet(); // in rising order
+
+// Makes the tab of several elements, not open yet. Set by that tab; without it they have no description.
+using PFNONGLETSELECTIONMULTIPLE = std::unique_ptr<CFOngletBase> (*)(CDocFenetre& clDoc,
+                                                                     const CElementSelectionArrayEx& tabElements,
+                                                                     HWND hParent);
+extern PFNONGLETSELECTIONMULTIPLE g_pfnOngletSelectionMultiple;

@@ -1,28 +1,33 @@
 #pragma once
-// Update passes of dialogs and tabs: scopes that run one pass when the outermost of them ends, and a tab's table of
-// update procedures.
+// Update passes of a tab: the scope that runs one when it ends, and the tab's table of update procedures.
 
 #include "dialogs/runtime/update_ui_tables.h"
 
-class CFOngletDataMgr;
 class IFOngletBase;
 
-// The same for a tab, whose pass also refreshes its controllers. A forced scope makes every procedure apply its state
-// again, changed or not.
-class CFOngletAutoAllUpdateUI
+// While the values of a tab change: its update pass runs once, when the outermost scope ends. After a forced one the
+// procedures look again at which of their controls exist.
+class CFOngletAutoAllUpdateUI : public CKXDialAutoAllUpdateUI
 {
 public:
     explicit CFOngletAutoAllUpdateUI(IFOngletBase& clOnglet, bool bForce = false);
+    ~CFOngletAutoAllUpdateUI() override;
+
+private:
+    IFOngletBase& m_clOnglet;
+    const bool m_bForce;
 };
 
-// Enables through the tab, so that a tab that may change nothing never enables a control.
+class CFOngletBase;
+
+// Enables through the tab, so that a tab that may change nothing never enables a control. Procedures get the tab.
 class CFOngletUpdateUI : public CKXDialUpdateUI
 {
 public:
-    CFOngletUpdateUI(CFOngletDataMgr& clOnglet, void* pContexte);
+    explicit CFOngletUpdateUI(CFOngletBase* pclOnglet) : CKXDialUpdateUI(pclOnglet) {}
 
-private:
-    CFOngletDataMgr& m_clOnglet;
+protected:
+    std::unique_ptr<CKXDialUpdateUIProc> pCreeProc(PFNUPDATEUI pfn) override;
 };
 
 // Enabled, or greyed for the reason in that text of the module.

@@ -7,6 +7,7 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <utility>
 
 using eETAT = CKXDialUICmd::eETAT;
 using eCHOIX = CKXDialUICmd::eCHOIX;
@@ -35,106 +36,19 @@ CXYString sRaison(const CKXDialUICmd& clCommande)
     return s;
 }
 
-} // namespace
+using stENTREE = CKXDialUpdateUIProc::stENTREE;
 
-// ---- One procedure, and the controls that follow it ----------------------------------------------------------------
-
-class CKXDialUpdateUIProc
+template <class T>
+void Ecrit(const stENTREE& st, int nPropriete, T valeur)
 {
-public:
-    explicit CKXDialUpdateUIProc(PFNUPDATEUI pfn) : m_pfn(pfn) {}
-
-    PFNUPDATEUI pfnGet() const { return m_pfn; }
-    void Ajoute(const CXYString& sChamp, int nIndice, bool bPlan) { m_tabEntrees.push_back({sChamp, nIndice, bPlan}); }
-    void OublieApplicabilite()
-    {
-        for (stENTREE& st : m_tabEntrees) st.eApplicable = eAPPLICABLE::INCONNU;
-    }
-
-    void Execute(void* pContexte, CKXDialUICmd& clCommande)
-    {
-        Demande(pContexte, clCommande);
-        for (stENTREE& st : m_tabEntrees)
-            if (bApplicable(st)) Applique(st, clCommande);
-    }
-    // For one control alone; does nothing when it isn't among these.
-    void ExecutePour(const CXYString& sChamp, void* pContexte, CKXDialUICmd& clCommande)
-    {
-        const auto it = std::ranges::find_if(
-            m_tabEntrees, [&](const stENTREE& st) { return st.nIndice == -1 && _wcsicmp(st.sChamp, sChamp) == 0; });
-        if (it == m_tabEntrees.end()) return;
-        Demande(pContexte, clCommande);
-        if (bApplicable(*it)) Applique(*it, clCommande);
-    }
-
-private:
-    enum class eAPPLICABLE
-    {
-        INCONNU,
-        OUI,
-        NON,
-    };
-    struct stENTREE
-    {
-        CXYString sChamp;
-        int nIndice; // row, or -1
-        bool bPlan;
-        eAPPLICABLE eApplicable = eAPPLICABLE::INCONNU;
-    };
-
-    void Demande(void* pContexte, CKXDialUICmd& clCommande)
-    {
-        clCommande.Reinitialise();
-        m_pfn(pContexte, clCommande);
-    }
-    bool bApplicable(stENTREE& st)
-    {
-        if (st.eApplicable == eAPPLICABLE::INCONNU) {
-            const bool b = bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
-            st.eApplicable = b ? eAPPLICABLE::OUI : eAPPLICABLE::NON;
-        }
-        return st.eApplicable == eAPPLICABLE::OUI;
-    }
-
-    void Applique(const stENTREE& st, CKXDialUICmd& clCommande);
-    void AppliqueEtat(const stENTREE& st, CKXDialUICmd& clCommande);
-    void AppliqueCoche(const stENTREE& st, bool bCoche);
-
-    template <class T>
-    void Ecrit(const stENTREE& st, int nPropriete, T valeur)
-    {
-        if (st.nIndice == -1)
-            EcritPropChamp(st.sChamp, nPropriete, valeur);
-        else
-            EcritPropChampInd(st.sChamp, st.nIndice, nPropriete, valeur);
-    }
-
-    PFNUPDATEUI m_pfn;
-    std::vector<stENTREE> m_tabEntrees;
-};
-
-void CKXDialUpdateUIProc::Applique(const stENTREE& st, CKXDialUICmd& clCommande)
-{
-    constexpr int PROP_PLAN = 36, PROP_VISIBLE = 73, PROP_TIROIROUVERT = 147;
-    const bool bPlan = st.bPlan && clCommande.m_nPlan != -1;
-    if (clCommande.m_eEtat != eETAT::INCHANGE) AppliqueEtat(st, clCommande);
-    if (clCommande.m_eVisible != eCHOIX::INCHANGE) Ecrit(st, PROP_VISIBLE, clCommande.m_eVisible == eCHOIX::OUI);
-    if (bPlan) EcritPropChamp(st.sChamp, PROP_PLAN, clCommande.m_nPlan);
-    if (clCommande.m_eCoche != eCHOIX::INCHANGE) AppliqueCoche(st, clCommande.m_eCoche == eCHOIX::OUI);
-    if (clCommande.m_eTiroirOuvert != eCHOIX::INCHANGE)
-        EcritPropChamp(st.sChamp, PROP_TIROIROUVERT, clCommande.m_eTiroirOuvert == eCHOIX::OUI);
-
-    if (clCommande.m_eEtat != eETAT::INCHANGE || clCommande.m_eVisible != eCHOIX::INCHANGE || bPlan)
-        clCommande.m_clSurChangement.Appelle(st.sChamp);
+    if (st.nIndice == -1)
+        EcritPropChamp(st.sChamp, nPropriete, valeur);
+    else
+        EcritPropChampInd(st.sChamp, st.nIndice, nPropriete, valeur);
 }
 
-void CKXDialUpdateUIProc::AppliqueEtat(const stENTREE& st, CKXDialUICmd& clCommande)
+void AfficheRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
 {
-    constexpr int PROP_ETAT = 22;
-    const bool bGarde = clCommande.m_bGardeValeur && st.nIndice != -1;
-    const int nValeur = bGarde ? nLitValeurChampInd(st.sChamp, st.nIndice) : 0;
-    Ecrit(st, PROP_ETAT, nEtatRuntime(clCommande.m_eEtat));
-
     const CXYString sPourquoi = sRaison(clCommande);
     for (const stRAISON& stTag : s_tabRaisons)
         if (stTag.eEtat != clCommande.m_eEtat || sPourquoi.bEstVide())
@@ -144,10 +58,9 @@ void CKXDialUpdateUIProc::AppliqueEtat(const stENTREE& st, CKXDialUICmd& clComma
             ChargeChaineDansXYString(stTag.nIdTitre, sTitre);
             MetAJourTexteElementRuntimeInd(st.sChamp, st.nIndice, stTag.pszTag, sPourquoi, sTitre);
         }
-    if (bGarde) EcritValeurChampIndEntier(st.sChamp, st.nIndice, nValeur);
 }
 
-void CKXDialUpdateUIProc::AppliqueCoche(const stENTREE& st, bool bCoche)
+void AppliqueCoche(const stENTREE& st, bool bCoche)
 {
     constexpr int TYPE_OPTIONMENU_EXECUTION = 40001;
     switch (nLitProp2Champ(st.sChamp)) {
@@ -163,17 +76,70 @@ void CKXDialUpdateUIProc::AppliqueCoche(const stENTREE& st, bool bCoche)
     }
 }
 
+CXYString sCle(const stENTREE& st)
+{
+    return st.nIndice == -1 ? st.sChamp : sChaineFormatee(u"%s,%d", st.sChamp, st.nIndice);
+}
+
+} // namespace
+
+// ---- One procedure, and the controls that follow it ----------------------------------------------------------------
+
+bool CKXDialUpdateUIProc::bApplicable(void*, const stENTREE& st)
+{
+    return bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
+}
+
+void CKXDialUpdateUIProc::AppliqueEtat(void*, const stENTREE& st, eETAT eEtat)
+{
+    constexpr int PROP_ETAT = 22;
+    Ecrit(st, PROP_ETAT, nEtatRuntime(eEtat));
+}
+
+void CKXDialUpdateUIProc::Demande(void* pContexte, CKXDialUICmd& clCommande)
+{
+    clCommande.Reinitialise();
+    m_pfn(pContexte, clCommande);
+}
+
+void CKXDialUpdateUIProc::Applique(void* pContexte, stSUIVIE& st, CKXDialUICmd& clCommande)
+{
+    constexpr int PROP_PLAN = 36, PROP_VISIBLE = 73, PROP_TIROIROUVERT = 147;
+    if (st.eApplicable == eAPPLICABLE::INCONNU)
+        st.eApplicable = bApplicable(pContexte, st) ? eAPPLICABLE::OUI : eAPPLICABLE::NON;
+    if (st.eApplicable == eAPPLICABLE::NON) return;
+
+    if (clCommande.m_eEtat != eETAT::INCHANGE) {
+        const bool bGarde = clCommande.m_bGardeValeur && st.nIndice != -1;
+        const int nValeur = bGarde ? nLitValeurChampInd(st.sChamp, st.nIndice) : 0;
+        AppliqueEtat(pContexte, st, clCommande.m_eEtat);
+        AfficheRaison(st, clCommande);
+        if (bGarde) EcritValeurChampIndEntier(st.sChamp, st.nIndice, nValeur);
+    }
+    const bool bPlan = st.bPlan && clCommande.m_nPlan != -1;
+    if (clCommande.m_eVisible != eCHOIX::INCHANGE) Ecrit(st, PROP_VISIBLE, clCommande.m_eVisible == eCHOIX::OUI);
+    if (bPlan) EcritPropChamp(st.sChamp, PROP_PLAN, clCommande.m_nPlan);
+    if (clCommande.m_eCoche != eCHOIX::INCHANGE) AppliqueCoche(st, clCommande.m_eCoche == eCHOIX::OUI);
+    if (clCommande.m_eTiroirOuvert != eCHOIX::INCHANGE)
+        EcritPropChamp(st.sChamp, PROP_TIROIROUVERT, clCommande.m_eTiroirOuvert == eCHOIX::OUI);
+
+    if (clCommande.m_eEtat != eETAT::INCHANGE || clCommande.m_eVisible != eCHOIX::INCHANGE || bPlan)
+        clCommande.m_clSurChangement.Appelle(st.sChamp);
+}
+
 // ---- Table ---------------------------------------------------------------------------------------------------------
 
-CKXDialUpdateUI::CKXDialUpdateUI(void* pContexte) : m_pContexte(pContexte) {}
-CKXDialUpdateUI::~CKXDialUpdateUI() = default;
+std::unique_ptr<CKXDialUpdateUIProc> CKXDialUpdateUI::pCreeProc(PFNUPDATEUI pfn)
+{
+    return std::make_unique<CKXDialUpdateUIProc>(pfn);
+}
 
 void CKXDialUpdateUI::Ajoute(const CXYString& sChamp, int nIndice, bool bPlan, PFNUPDATEUI pfn)
 {
     if (sChamp.bEstVide()) return;
-    auto it = std::ranges::find(m_tabProcs, pfn, [](const auto& pcl) { return pcl->pfnGet(); });
-    if (it == m_tabProcs.end()) it = m_tabProcs.insert(it, std::make_unique<CKXDialUpdateUIProc>(pfn));
-    (*it)->Ajoute(sChamp, nIndice, bPlan);
+    auto it = std::ranges::find(m_tabProcs, pfn, [](const auto& pcl) { return pcl->m_pfn; });
+    if (it == m_tabProcs.end()) it = m_tabProcs.insert(it, pCreeProc(pfn));
+    (*it)->m_tabEntrees.push_back({{sChamp, nIndice, bPlan}});
 }
 
 void CKXDialUpdateUI::nMetAJour()
@@ -184,15 +150,43 @@ void CKXDialUpdateUI::nMetAJour()
 
 void CKXDialUpdateUI::MetAJourTout(CKXDialUICmd& clCommande)
 {
-    for (const auto& pclProc : m_tabProcs) pclProc->Execute(m_pContexte, clCommande);
+    for (const auto& pclProc : m_tabProcs) {
+        pclProc->Demande(m_pContexte, clCommande);
+        for (auto& st : pclProc->m_tabEntrees) pclProc->Applique(m_pContexte, st, clCommande);
+    }
 }
 
-void CKXDialUpdateUI::MetAJourChamp(const CXYString& sChamp, CKXDialUICmd& clCommande)
+void CKXDialUpdateUI::MetAJourChamp(const CXYString& sCherchee, CKXDialUICmd& clCommande)
 {
-    for (const auto& pclProc : m_tabProcs) pclProc->ExecutePour(sChamp, m_pContexte, clCommande);
+    for (const auto& pclProc : m_tabProcs) {
+        const auto it = std::ranges::find_if(pclProc->m_tabEntrees,
+                                             [&](const stENTREE& st) { return _wcsicmp(sCle(st), sCherchee) == 0; });
+        if (it == pclProc->m_tabEntrees.end()) continue;
+        pclProc->Demande(m_pContexte, clCommande);
+        pclProc->Applique(m_pContexte, *it, clCommande);
+    }
 }
 
 void CKXDialUpdateUI::OublieApplicabilite()
 {
-    for (const auto& pclProc : m_tabProcs) pclProc->OublieApplicabilite();
+    for (const auto& pclProc : m_tabProcs)
+        for (auto& st : pclProc->m_tabEntrees) st.eApplicable = CKXDialUpdateUIProc::eAPPLICABLE::INCONNU;
+}
+
+// ---- Scopes --------------------------------------------------------------------------------------------------------
+
+CKXDialAutoAllUpdateUI::CKXDialAutoAllUpdateUI(CKXDialUpdateUI& clUpdateUI, PFNMISEAJOUR pfnMiseAJour)
+    : m_pclUpdateUI(&clUpdateUI), m_bPremier(!clUpdateUI.m_pclPortee), m_pfnMiseAJour(pfnMiseAJour)
+{
+    if (m_bPremier) clUpdateUI.m_pclPortee = this;
+}
+
+CKXDialAutoAllUpdateUI::~CKXDialAutoAllUpdateUI() { Termine(); }
+
+// The scope stays open during its pass, so those that the procedures open run none.
+void CKXDialAutoAllUpdateUI::Termine()
+{
+    if (!std::exchange(m_bPremier, false)) return;
+    m_pfnMiseAJour ? m_pfnMiseAJour(*this) : m_pclUpdateUI->nMetAJour();
+    m_pclUpdateUI->m_pclPortee = nullptr;
 }

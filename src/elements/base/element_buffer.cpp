@@ -51,7 +51,7 @@ bool CEBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 
     m_clSurcharges.MiseAJourBlocInfo(clGetInfo());
     clGetInfo().Ecrit(clBuffer);
-    clBuffer.EcritEntier(dwGetEtat());
+    clBuffer.EcritEntier(dwGetEtat() & ~ETAT_FIXE_PAR_MODELE); // its own only while it is described
     EcritEntier64(clBuffer, static_cast<std::uint64_t>(nGetDateCreation()));
     const WORD wSuivi = dwOptions & TAMPON_SUIVI ? sizeof(stIDENTIFIANTSUIVI) : 0;
     clBuffer.Ecrit16(wSuivi).Ecrit(&stGetIdentifiantSuivi(), wSuivi);

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "checks/dialogs/window_analysis_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
+#include "dialogs/fields/small_interface_objects.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tools/filter_verification.h"
 #include "dialogs/tools/internal_test_windows.h"
@@ -539,6 +540,9 @@ const AFX_MSGMAP* CDocFenetre::GetThisMessageMap()
                 tab.insert(tab.end(), {ON_COMMAND_RANGE(st.nId, nFin, &CDocFenetre::OnCommandeFenetre)});
             tab.insert(tab.end(), {ON_UPDATE_COMMAND_UI_RANGE(st.nId, nFin, &CDocFenetre::OnUpdateCommandeFenetre)});
         }
+        using CContexte = CContexteEditionRequeteIntegre;
+        for (const int nCode : {CContexte::MODIFIEE, CContexte::FIN})
+            tab.insert(tab.end(), {ON_NOTIFY(nCode, CContexte::COMMANDE, &CDocFenetre::OnRequeteIntegreeFermee)});
         // The euro has no commands any more, the links are the view's, and models are chosen first.
         constexpr UINT s_tabAilleurs[] = {33631, 33633, 34776, 34777, 35686, 42428};
         for (int i = 0; const stLIGNECREATION* pstLigne = pGetLigneCreation(i); ++i)

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "autres/commun_editeur/documents/deletion_guard.h"
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "objects/window/window_object.h"
-#include "autres/commun_editeur/documents/deletion_guard.h"
 
 class CEActionBar;
 class CEChampAvecVolet;
@@ -168,6 +168,7 @@ public:
     void OuvreDescription(CEBase& clElement);
     void OuvreDescriptionFenetre();
     void OuvreOngletSelectionMultiple(const CElementSelectionArrayEx& tabElements);
+    void OnRequeteIntegreeFermee(NMHDR* pstNotification, LRESULT* plResultat); // told by the host's query editor
     // What renames the control when it gets that caption; null when its name doesn't follow its caption.
     std::unique_ptr<CFoncUtil> pRenommeChampDepuisLibelle(CEBase& clElement, const CXYString& sLibelle);
     void AppliqueModificationsPropagees(IListeSynModification& clListe); // what its changes call for in this window

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/mfc/gdi.h"
 #include "autres/commun_editeur/documents/deletion_guard.h"
-#include "view/menus/menu_view.h"
+#include "platform/mfc/gdi.h"
 #include "view/editview/view_tooltip_control.h"
+#include "view/menus/menu_view.h"
 
 #include <vector>
 
@@ -307,6 +307,8 @@ public:
     void OnUpdateDescriptionColonnes(CCmdUI* pCmdUI);
     void OnCmdDescriptionFils();
     void OnCmdDescriptionParent();
+    void DescriptionSurOnglet(int nPropriete); // of the selection, opened on the control of that property
+    void OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous);
     void OuvreCodeSelection(bool bTous);
     void OnCmdCodeSelection() { OuvreCodeSelection(false); }
     void OnCmdTousLesCodes() { OuvreCodeSelection(true); }
@@ -426,7 +428,6 @@ private:
     bool bCollagePossible();
     POINT ptPrendCollage(UINT nId);
     void AligneNouveauxChamps(int nType, int nAvant);
-    void OuvreCode(const std::vector<CXYString>& tabNoms, bool bTous);
     bool bGetImage(stDEPMULTI& stImage, bool bEdition);
     bool bChoisitFichierImage(CEBase& clElement, CXYString& sChemin);
     CXYString sGetDossierImages();

@@ -7,6 +7,7 @@
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
+#include "description/framework/tab_base.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/tools/editor_options_dialog.h"
@@ -65,6 +66,13 @@ void CVueFenetre::OnCmdDescription()
         pGetDocFenetre()->OuvreDescription(*pclElement);
     else
         pGetDocFenetre()->OuvreDescriptionFenetre();
+}
+
+void CVueFenetre::DescriptionSurOnglet(int nPropriete)
+{
+    CFOngletBase::FixeDemandeOuverture(CFOngletBase::eOUVERTURE::PROPRIETE, nPropriete);
+    OnCmdDescription();
+    CFOngletBase::FixeDemandeOuverture(CFOngletBase::eOUVERTURE::AUCUNE);
 }
 
 void CVueFenetre::OnCmdDescriptionMulti()

@@ -2,6 +2,8 @@
 #include "view/editview/window_view.h"
 
 #include "autres/commun_editeur/undo/single_step.h"
+#include "base/host/host_services.h"
+#include "description/framework/open_tabs.h"
 #include "dialogs/arrange/custom_alignment_dialog.h"
 #include "dialogs/arrange/pane_choice_dialog.h"
 #include "editing/alignment/alignment_engine.h"
@@ -149,6 +151,13 @@ void CVueFenetre::OnCmdSupprimer()
     DeselectionneIssusDeModele();
     const CListeElementsBase tabColonnes = tabGetColonnesASupprimer();
     DeselectionneInternes();
+    constexpr UINT TEXTE_FILS_DECRIT = 6718;
+    for (const CListeElementsBase& tabElements : {tabGetSelection(this), tabColonnes})
+        for (const CEBase* pcl : tabElements)
+            if (bOngletOuvertSurDescendant(*pcl)) {
+                nMessageHote(m_hWnd, TEXTE_FILS_DECRIT, MB_OK, pcl->sGetNom());
+                return;
+            }
     CListeFoncs tabFoncs;
     if (nGetNbSelection()) tabFoncs.push_back(std::make_unique<CSuppChamp>(tabGetSelection(this)));
     for (CEBase* pclColonne : tabColonnes) tabFoncs.push_back(std::make_unique<CFoncColonneSupprime>(*pclColonne));

@@ -2,13 +2,15 @@
 
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "description/framework/open_tabs.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/project/project_object.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/project/source_control.h"
-#include "platform/host/interface/application/environment.h"
+#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -108,6 +110,9 @@ BOOL CFrameObjetKX::PreTranslateMessage(MSG* pMsg)
 {
     m_clBulle.RelayEvent(pMsg);
     m_clBulle.Activate(TRUE);
+    if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, GetActiveDocument());
+        pclDoc && bPreTraiteMessageOnglets(*pclDoc, *pMsg))
+        return TRUE;
     return CMDIChildWnd::PreTranslateMessage(pMsg);
 }
 

@@ -27,8 +27,9 @@ public:
     // Whether it is checked out by itself when it is first changed.
     virtual bool bExtraitAuChangement(const CXYString& sChemin) = 0;
 
-    virtual CXYString sGetTexteEtat(const CXYString& /*sChemin*/) { return {}; } // for the caption of its frames
-    virtual int nOuverture(const CXYString& sChemin) = 0;                        // a document on it is opened
+    virtual CXYString sGetTexteEtat(const CXYString& /*sChemin*/) { return {}; }     // for the caption of its frames
+    virtual int nOuverture(const CXYString& sChemin) = 0;                            // a document on it is opened
+    virtual bool bVersionPlusRecente(const CXYString& /*sChemin*/) { return false; } // somebody else checked one in
     virtual void Notifie(const CXYString& sChemin, int nValeur) = 0;
     virtual void Ajoute(const CXYString& sChemin) = 0; // a new file of the project
     virtual std::unique_ptr<ILienSourceControle> pCreeLien() = 0;

@@ -1,0 +1,46 @@
+#pragma once
+// What description windows ask of the host. A host may have none of it.
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+class IInterfaceAddRefRelease;
+class IPartieNommee;
+struct STInfoExplorateur;
+
+constexpr int SERVICE_REQUETES = 23;     // IEditeurRequetesHote
+constexpr int SERVICE_LOCALISATION = 24; // ILocalisateurChampHote
+constexpr int SERVICE_REGLES = 64;       // IReferencesElementHote; the code's references are those of service 19
+
+// Tells what refers to an element of a window.
+class IReferencesElementHote
+{
+public:
+    // The internal window of a button that lists the references; empty when there are none.
+    virtual CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) = 0;
+
+protected:
+    virtual ~IReferencesElementHote() = default;
+};
+
+class ILocalisateurChampHote
+{
+public:
+    // Brings the control, or else its group, into view in a dialog, and points at it. False when it can't.
+    virtual bool bMontreChamp(HWND hDialogue, const CXYString& sChamp, const CXYString& sGroupe) = 0;
+
+protected:
+    virtual ~ILocalisateurChampHote() = default;
+};
+
+class IEditeurRequetesHote
+{
+public:
+    // An editor that stays open and tells the context, an IContexteEditionRequete, of changes. 0 when none opened.
+    virtual int nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte) = 0;
+    virtual void FermeEditeur(int nEditeur) = 0;
+    virtual bool bEditeModal(IPartieNommee& clRequete, HWND hParent) = 0; // true when it was changed
+
+protected:
+    virtual ~IEditeurRequetesHote() = default;
+};

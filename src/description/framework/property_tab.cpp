@@ -1,0 +1,62 @@
+#include "description/framework/property_tab.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
+#include "view/document/window_document.h"
+
+CFOngletBaseProp::tACTIONS CFOngletBaseProp::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"COD", &CFOngletBaseProp::OnEditeCodeElement},
+                                             {u"BGR", &CFOngletBaseProp::EditeGroupes}};
+    return s_tab;
+}
+
+CFOngletBaseProp::tACTIONS CFOngletBaseProp::pGetTableActionsParent(int nNiveau)
+{
+    return nNiveau == 0 ? CFOngletBase::pGetTableActions() : CFOngletBase::pGetTableActionsParent(nNiveau - 1);
+}
+
+void CFOngletBaseProp::nInitDialogue()
+{
+    CFOngletBase::nInitDialogue();
+    AfficheProprietes();
+    InitialiseSectionsCommunes();
+    MajBoutonsGroupeEtLegende();
+    const char16_t* pszNom = pszGetNomChampPropriete(PROP_NOM);
+    if (!m_bModeGabaritChamp && m_nPaneInitial == 1 && !m_bPilotage && ::bChampExiste(pszNom))
+        nChampReprendSaisie(pszNom);
+    AdapteBoutonsAuDocument();
+    if (m_pclDocument) AppliqueDroits();
+    MarqueElementDecrit(true);
+}
+
+void CFOngletBaseProp::nFinDialogue()
+{
+    MarqueElementDecrit(false);
+    CFOngletBase::nFinDialogue();
+}
+
+int CFOngletBaseProp::nVerifieAvantApplication(bool bSimpleQuestion)
+{
+    const int nNom = m_pclDocument && !bSimpleQuestion ? nVerifieNomElement(*m_pclElement) : DIALOGUE_ANNULE;
+    if (nNom == DIALOGUE_RESTE) return nNom;
+    const bool bProprietes = bCollecteProprietes();
+    m_nNbModifsSpecifiques = nGetNbModifsSpecifiques();
+    return nNom == DIALOGUE_VALIDE || bProprietes || m_nNbModifsSpecifiques > 0 ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
+}
+
+bool CFOngletBaseProp::bAppliqueModifications()
+{
+    if (m_pclDocument && !bModifiable()) return true;
+    const bool bGroupe = bDebutApplication(static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques);
+    const bool bFait = bAppliqueProprietes() && (m_nNbModifsSpecifiques <= 0 || bAppliqueModifsSpecifiques());
+    FinApplication(bGroupe);
+    return bFait;
+}
+
+bool CFOngletBaseProp::bConfirmeAvantEditionCode()
+{
+    if (CFOngletBase::bConfirmeAvantEditionCode()) return true;
+    OnAbandonEditionCode();
+    return false;
+}

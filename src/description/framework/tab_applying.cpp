@@ -1,0 +1,218 @@
+// From the controls of a tab to undoable modifications of its element.
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "description/framework/open_tabs.h"
+#include "description/framework/tab_base.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/element.h"
+#include "elements/base/name_scope.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/source_control.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
+
+namespace {
+constexpr int INDICE_IMPOSSIBLE = 5;
+
+// Somebody else has put a newer version of the window into source control.
+bool bVersionDepassee(CDocFenetre& clDoc)
+{
+    auto* pclSource = dynamic_cast<IControleSourceHote*>(clDoc.pGetEnvironnement());
+    return pclSource && pclSource->bVersionPlusRecente(clDoc.pGetObjet()->sGetNomElement());
+}
+} // namespace
+
+// ---- Checking -------------------------------------------------------------------------------------------------------
+
+bool CFOngletBase::bLitFenetre()
+{
+    CFOngletDataMgr::Valide();
+    m_bFinDemandee = false;
+    return std::exchange(m_nResultat, DIALOGUE_SANSRESULTAT) != DIALOGUE_RESTE;
+}
+
+int CFOngletBase::nVerifieApplication()
+{
+    constexpr UINT TEXTE_VERSION_DEPASSEE = 20922;
+    constexpr int RETOURNE = 2;
+    const int nCode = nVerifieAvantApplication(false);
+    if (nCode != DIALOGUE_VALIDE || !m_pclDocument || !bVersionDepassee(*m_pclDocument)) return nCode;
+    return nAfficheMessageResIcone(2, ICONE_ATTENTION, TEXTE_VERSION_DEPASSEE) == RETOURNE ? DIALOGUE_RESTE : nCode;
+}
+
+int CFOngletBase::nValideEtVerifie()
+{
+    const int nCode = bLitFenetre() ? nVerifieApplication() : DIALOGUE_RESTE;
+    if (nCode == DIALOGUE_RESTE) return nCode;
+    m_sCodeAEditer.Vide();
+    return nFermeAvecResultat(nCode);
+}
+
+bool CFOngletBase::bCollecteProprietes()
+{
+    m_tabProprietesModifiees.clear();
+    m_tabValeursModifiees.clear();
+    pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
+    return !m_tabProprietesModifiees.empty();
+}
+
+int CFOngletBase::nVerifieNomElement(CEBase& clElement, CXYString* psNom)
+{
+    constexpr UINT TEXTE_CONFLIT = 4786, TEXTE_INVALIDE = 4787;
+    CAny clSaisi;
+    m_bCreeChampIndice = false;
+    if (clElement.bTesteEtat(ETAT_SOUSELEMENT) || !bGetValeurPropriete(PROP_NOM, clSaisi)) return DIALOGUE_ANNULE;
+    const CXYString sSaisi = sGetPropriete(PROP_NOM);
+    if (psNom) *psNom = sSaisi;
+    if (bMemeNom(sSaisi, clElement.sGetNom())) return DIALOGUE_ANNULE;
+
+    CXYString sNom = sNomElementValide(sSaisi);
+    if (CObjetFenetre* pclObjet = pGetObjetFenetre()) {
+        const bool bValide = !sNom.bEstVide() && sNom == sSaisi;
+        CElementSelection* pclPortee = pPorteeDuNom(clElement);
+        CElementSelection* pclAutre = bValide ? pclPortee->pChercheElementParNom(sNom, true, true) : nullptr;
+        if (pclAutre && pclAutre != &clElement) {
+            const int nCode = nVerifieChampIndice(clElement, static_cast<CEBase&>(*pclAutre));
+            if (nCode != INDICE_IMPOSSIBLE) return nCode;
+        } else if (bValide && !pclObjet->bAppliqueNomElement(pclPortee, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE))
+            return DIALOGUE_VALIDE;
+
+        CFConflitNom clConflit(*pclObjet, clElement, sSaisi, bValide ? TEXTE_CONFLIT : TEXTE_INVALIDE, m_hWnd);
+        if (clConflit.nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_RESTE;
+        sNom = clConflit.sGetNouveauNom();
+    }
+    SetProprieteTexte(PROP_NOM, sNom);
+    if (psNom) *psNom = sNom;
+    return DIALOGUE_VALIDE;
+}
+
+// Controls of one type and parent may share a name, as an array.
+int CFOngletBase::nVerifieChampIndice(CEBase& clElement, CEBase& clHomonyme)
+{
+    constexpr UINT TEXTE_CREER_INDICE = 7232;
+    bool bIndicable = false, bHomonymeIndicable = false;
+    const int nIndice = clElement.nLitProp(PROP_ATTINDICE, &bIndicable);
+    const int nIndiceHomonyme = clHomonyme.nLitProp(PROP_ATTINDICE, &bHomonymeIndicable);
+    if (!bIndicable || !bHomonymeIndicable || clElement.nGetTypeElement() != clHomonyme.nGetTypeElement() ||
+        !clElement.pGetParent() || !clHomonyme.pGetParent() ||
+        !bMemeNom(clElement.pGetParent()->NomComplet(), clHomonyme.pGetParent()->NomComplet()))
+        return INDICE_IMPOSSIBLE;
+    if (nIndice > 0)
+        return nIndiceHomonyme && bMemeNom(clElement.sGetNom(), clHomonyme.sGetNom()) ? DIALOGUE_VALIDE
+                                                                                      : INDICE_IMPOSSIBLE;
+    const int nReponse = nMessageHote(m_hWnd, TEXTE_CREER_INDICE, MB_YESNOCANCEL | MB_ICONQUESTION);
+    if (nReponse != IDYES) return nReponse == IDNO ? INDICE_IMPOSSIBLE : DIALOGUE_RESTE;
+    m_bCreeChampIndice = true;
+    m_pclElementIndice = &clHomonyme;
+    return DIALOGUE_VALIDE;
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+void CFOngletBase::Applique()
+{
+    const CWaitCursor clAttente;
+    if (!bRecupereSaisie()) return;
+    int nCode = nVerifieApplication();
+    if (nCode == DIALOGUE_RESTE) return;
+    if (nCode == DIALOGUE_VALIDE && m_pclDocument) {
+        const HWND hWnd = m_hWnd; // the host may close the document while it asks, and this tab with it
+        const eEXECUTION eDroit = m_pclDocument->clGetContremaitre().eVerifieModifiable();
+        if (eDroit == eEXECUTION::PERDU || !IsWindow(hWnd)) return;
+        if (eDroit != eEXECUTION::FAIT) nCode = DIALOGUE_ANNULE;
+    }
+    ApresApplication(nCode == DIALOGUE_VALIDE && nApplique());
+}
+
+bool CFOngletBase::bExecuteModification(std::unique_ptr<CFoncUtil> pclModif)
+{
+    if (!pclModif) return false;
+    if (!m_pclDocument) {
+        auto* pclDirecte = dynamic_cast<CFoncInfoRad*>(pclModif.get());
+        return pclDirecte ? pclDirecte->bAppliqueDirect() : pclModif->bExecute(nullptr, nullptr);
+    }
+    return m_pclDocument->bExecuteFoncUtil(std::move(pclModif), nullptr) == eEXECUTION::FAIT;
+}
+
+bool CFOngletBase::bAppliqueProprietes()
+{
+    for (std::size_t i = 0; i < m_tabProprietesModifiees.size(); ++i) {
+        const stANYMULTI& st = m_tabValeursModifiees[i];
+        if (!bExecuteModification(pCreeModifProp(*m_pclElement, m_tabProprietesModifiees[i], st.clValeur, st.nLangue)))
+            return false;
+    }
+    return true;
+}
+
+bool CFOngletBase::bDebutApplication(int nNbModifs)
+{
+    constexpr UINT TEXTE_MODIFICATION = 3124;
+    if (!m_pclDocument || (nNbModifs <= 1 && !m_bModeGabaritChamp)) return false;
+    CXYString sTexte;
+    bFormateRessourceXY(TEXTE_MODIFICATION, sTexte, m_pclElement->sGetNom());
+    return m_pclDocument->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;
+}
+
+void CFOngletBase::FinApplication(bool bGroupe)
+{
+    if (!m_pclDocument) return;
+    if (bGroupe) {
+        m_pclDocument->clGetContremaitre().bFinModification();
+        m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    }
+    if (ICollecteurDeclaration* pclExplorateur = m_pclDocument->pGetExplorateur())
+        m_pclElement->DeclareElementSeulDefaut(*pclExplorateur);
+}
+
+// ---- From other windows ---------------------------------------------------------------------------------------------
+
+void CFOngletBase::ValideDepuisExterne()
+{
+    const CContexteElementTemporaire clContexte(this);
+    Valide();
+    TermineApresEvenement();
+}
+
+void CFOngletBase::AppliqueDepuisExterne()
+{
+    const CContexteElementTemporaire clContexte(this);
+    Applique();
+}
+
+bool CFOngletBase::bAppliqueEtEditeCode(const CXYString& sCode)
+{
+    const CContexteElementTemporaire clContexte(this);
+    if (!bRecupereSaisie()) return false;
+    const int nCode = nVerifieApplication();
+    if (nCode == DIALOGUE_RESTE || (nCode == DIALOGUE_VALIDE && !bConfirmeAvantEditionCode())) return false;
+    m_sCodeAEditer = sCode.bEstVide() ? m_pclElement->NomComplet() : sCode;
+    Annule();
+    TermineApresEvenement();
+    return true;
+}
+
+bool CFOngletBase::bConfirmeAvantEditionCode()
+{
+    constexpr UINT TEXTE_APPLIQUER = 4332;
+    const int nReponse = nMessageHote(m_hWnd, TEXTE_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
+    if (nReponse == IDYES) bAppliqueModifications();
+    return nReponse != IDCANCEL;
+}
+
+// The tab's own event ends it when that is over. Any other leaves it to an event that is posted.
+void CFOngletBase::TermineApresEvenement()
+{
+    if (m_bFinDemandee) PosteActionOnglet(m_hWnd, u"OnFinDemandee");
+}
+
+void CFOngletBase::OnFinDemandee()
+{
+    if (m_bFinDemandee) nFinDialogue();
+}
