@@ -32,7 +32,8 @@ stBUREAU& Bureau()
 
 const char* pszGenre(bureau::enQUESTION eGenre)
 {
-    constexpr const char* NOMS[] = {"message box", "popup menu", "file dialog", "drag and drop", "dialog"};
+    constexpr const char* NOMS[] = {"message box",   "popup menu", "file dialog",
+                                    "drag and drop", "dialog",     "colour dialog"};
     return NOMS[static_cast<int>(eGenre)];
 }
 } // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/containers/callbacks.h"
+#include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 
 // Takes over the window of a dialog's surface, and turns its painting, mouse and size into callbacks.
