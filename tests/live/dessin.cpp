@@ -1,10 +1,10 @@
 // What live objects look like, and that what is seen is what is hit.
-#include "platform/live/objects/live_window_impl.h"
-#include "platform/live/interface/appearance.h"
-#include "platform/live/interface/settings.h"
-#include "platform/live/interface/inner_zones.h"
-#include "platform/live/objects/gateway_impl.h"
 #include "platform/live/images/image_service_access.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/settings.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_window_impl.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -12,8 +12,8 @@
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
-#include <cstdlib>
 #include <algorithm>
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -343,7 +343,7 @@ TEST(DessinVivant, TitlesAndRowsOfTablesHaveTheHeightsOfTheirLooks)
     clTable.FixeReglage(10589, 30);
     const RECT rcSeparateur = rcZone(clTable, ZONE_SEPARATEURLIGNE);
     EXPECT_EQ(ptMilieu(rcSeparateur).y, clTable.GetRectClient().top + 50 + 30 + 2 + 1) << "margins and line count too";
-    EXPECT_FALSE(clApparence->bLitAttribut(13, 60, 0, clValeur));
+    EXPECT_FALSE(clApparence->bLitAttribut(13, 61, 0, clValeur));
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------

@@ -26,7 +26,7 @@ COLORREF nGetTeinte(std::size_t i)
 void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nH, COLORREF clTexte = COULEUR_AUCUNE,
            bool bGras = false)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     stTexte.nH = nH;
     stTexte.nV = 1;
     if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
@@ -164,7 +164,7 @@ void DisposeGraphe(const stMESURE& st)
     constexpr int COTES[] = {CCote::DROITE, CCote::GAUCHE, CCote::HAUT, CCote::BAS}, EN_BAS = 4;
     const RECT& rcCorps = st.st.rcCorps;
     RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
-    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTE).stPolice;
+    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE).stPolice;
     const auto nLargeurTexte = [&](const CXYString& s) { return TailleTexte(stPolice, s, 0, false).cx; };
     LONG nEntree = 0;
     const stGRAPHE stGraphe(st.cl);

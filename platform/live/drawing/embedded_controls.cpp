@@ -2,9 +2,9 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/values/image_memo.h"
+#include "platform/live/images/films.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/bar_code.h"
-#include "platform/live/images/films.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,7 +45,7 @@ QImage clImageValeur(const CObjetVivant& cl, const CObjetVivant& clChamp)
 void TexteCentre(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, COLORREF cl,
                  int nOptions = CToile::PLUSIEURSLIGNES)
 {
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTE);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
     stTexte.nH = stTexte.nV = 1;
     stTexte.clTexte = cl;
     st.clToile.Texte(rc, sTexte, stTexte, nOptions | CToile::SANSLETTREAPPEL);
@@ -179,7 +179,7 @@ void DessineHTML(const stDESSIN& st)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcCorps);
     const CXYString sPage = sValeur(st.cl);
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTE);
+    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE);
     if (sPage.nCherche(u"<") >= 0) {
         stTexte.nV = 0;
         st.clToile.Remplit(st.st.rcCorps, CL_BLANC);

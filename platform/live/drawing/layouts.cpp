@@ -101,7 +101,7 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
     const RECT rcIcone = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
     if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONE), 0, IMAGE_REDUITE, st.cl.nReglage(REGLAGE_ETATSCOCHE)))
         rc.left += 20;
-    st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TEXTE), st.nOptionsTexte());
+    st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TEXTESAISIE), st.nOptionsTexte());
 }
 
 void DessinePanneau(const stDESSIN& st)

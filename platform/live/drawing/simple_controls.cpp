@@ -1,10 +1,10 @@
 // Simple controls: edit, static text, button, options, combo, lists, images, shapes.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/masks.h"
-#include "platform/live/drawing/rich_text.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,7 +43,7 @@ RECT rcBoutonSaisie(const stMESURE& st)
 
 CXYString sEchantillon(const stDESSIN& st, int& nPartie)
 {
-    nPartie = PARTIE_TEXTE;
+    nPartie = PARTIE_TEXTESAISIE;
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
         if (CXYString s = st.cl.sProp(nId); bTexteNonVide(s)) {
             if (!st.cl.nProp(PROP_MOTDEPASSE)) return sAffiche(st.cl, s);
@@ -148,7 +148,7 @@ void DessineSaisie(const stDESSIN& st)
     const CXYString sTexte = sEchantillon(st, nPartie);
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
     const int nRiche = (st.cl.nProp(PROP_RTF) ? CToile::RTF : 0) | (st.cl.nProp(PROP_HTML) ? CToile::HTML : 0);
-    if (nPartie == PARTIE_TEXTE && !nRiche && st.cl.nProp(PROP_JETONS) && !st.cl.nProp(PROP_MOTDEPASSE))
+    if (nPartie == PARTIE_TEXTESAISIE && !nRiche && st.cl.nProp(PROP_JETONS) && !st.cl.nProp(PROP_MOTDEPASSE))
         return DessineJetons(st, rc, sTexte, stTexte);
     stTexte.nH = st.cl.nProp(PROP_CADRAGEH);
     const bool bLignes = st.cl.nProp(PROP_MULTILIGNE);
@@ -234,13 +234,11 @@ RECT rcPlacePicto(const stMESURE& st, RECT& rcTexte, SIZE tailleTexte)
     const LONG nVoulu = clImage.isNull() ? COTEMAX : std::max<LONG>(clImage.height(), 1);
     const LONG nCote = std::max<LONG>(0, std::min({nHauteur(rc), nLargeur(rc), nVoulu}));
     const SIZE taille{nCote, nCote};
-    CAny clCote;
-    if (st.clApparence.bLitAttribut(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH, 0, clCote)) {
-        const int nH = clCote.nVersEntier();
-        const bool bV = st.clApparence.bLitAttribut(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV, 0, clCote);
+    if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE)) {
+        const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEH);
         if (nH == 0) rcTexte.left += nCote + MARGEBOUTON;
         if (nH == 2) rcTexte.right -= nCote + MARGEBOUTON;
-        return rcAligne(rc, taille, nH, bV ? clCote.nVersEntier() : 1);
+        return rcAligne(rc, taille, nH, st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTIMAGEV));
     }
     if (!tailleTexte.cx) return rcCentre(rc, taille);
     const int nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
@@ -434,7 +432,7 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, RECT 
     const int nOptions = st.nOptionsTexte((bLignes ? CToile::PLUSIEURSLIGNES : 0) |
                                           (st.cl.nReglage(REGLAGE_OPTIONRTF) ? CToile::RTF : 0) |
                                           (clOption.nProp(PROP_ETAT) == 4 ? CToile::GRISE : 0));
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     const CXYString sLibelle = clOption.sProp(PROP_LIBELLE);
     if (const CXYString sSous = clOption.sProp(PROP_SOUSLIBELLE); bTexteNonVide(sSous)) {
         const stTEXTESTYLE stSous = st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE);
@@ -459,7 +457,7 @@ void DisposeOptions(const stMESURE& st)
     const LONG nPart = nHauteur(rc) / nLignes;
     const bool bAuto = st.cl.nReglage(REGLAGE_HAUTEURAUTO), bLignes = st.cl.nReglage(REGLAGE_OPTIONMULTILIGNE);
     LOGFONTW stPolice;
-    st.clApparence.LitPolice(PARTIE_TEXTE, 0, stPolice);
+    st.clApparence.LitPolice(PARTIE_TEXTESAISIE, 0, stPolice);
     const SIZE tailleCoche = TailleCoche(st.cl);
     const LONG nLigne = std::max(TailleTexte(stPolice, u"Ag").cy, tailleCoche.cy);
     const LONG nCoche = nLargeurCoche(st.cl, tailleCoche) + ECARTCOCHE;
@@ -609,7 +607,7 @@ void DessineCombo(const stDESSIN& st)
     const RECT rc = rcZoneSaisie(st);
     const auto& tabItems = st.cl.tabGet(eListeVivante::ITEMS);
     const int nItem = st.cl.nGetNumeroVolet();
-    int nPartie = PARTIE_TEXTE;
+    int nPartie = PARTIE_TEXTESAISIE;
     CXYString sTexte;
     if (nItem >= 0 && nItem < static_cast<int>(tabItems.size()))
         sTexte = tabItems[static_cast<std::size_t>(nItem)]->sProp(PROP_LIBELLE);
@@ -617,7 +615,7 @@ void DessineCombo(const stDESSIN& st)
         sTexte = sEchantillon(st, nPartie);
     if (!bTexteNonVide(sTexte) && !tabItems.empty()) {
         sTexte = tabItems[0]->sProp(PROP_LIBELLE);
-        nPartie = PARTIE_TEXTE;
+        nPartie = PARTIE_TEXTESAISIE;
     }
     stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
     stTexte.nH = st.cl.nProp(PROP_CADRAGEH);

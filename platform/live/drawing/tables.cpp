@@ -260,7 +260,7 @@ struct stCELLULE
         if (const int nItems = clListe.nNb(eListeVivante::ITEMS)) {
             const int nItem = &clListe == &cl ? nRangee % nItems : nRangee;
             sTexte = nItem < nItems ? clGet(clListe, eListeVivante::ITEMS, nItem).sProp(PROP_LIBELLE) : CXYString();
-            nPartie = PARTIE_TEXTE;
+            nPartie = PARTIE_TEXTESAISIE;
         }
         stTEXTESTYLE stTexte = stContenu.stGetTexte(nPartie);
         stTexte.stPolice = stLigne.stPolice;

@@ -157,7 +157,7 @@ private:
 
 void BandeauPeriode(const stDESSIN& st, const RECT& rc, const CXYString& sTitre)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     stTexte.stPolice.lfWeight = FW_BOLD;
     Cellule(st.clToile, rc, CL_ENTETE);
     TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
@@ -176,7 +176,7 @@ void DessineMois(const stDESSIN& st, RECT rc, const char* pszMasqueJours, F&& fJ
     const RECT rcNoms = rcPrendHaut(rc, LIGNE + 4);
     for (int i = 0; i < 7; i++)
         TexteCentre(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
-                    st.stGetTexte(PARTIE_TEXTE), CL_GRIS);
+                    st.stGetTexte(PARTIE_TEXTESAISIE), CL_GRIS);
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, CL_GRILLE);
     for (int i = 0; i < 6 * 7; i++) {
         const QDate clDate = clPremier.addDays(i);
@@ -187,7 +187,7 @@ void DessineMois(const stDESSIN& st, RECT rc, const char* pszMasqueJours, F&& fJ
 void DessineCalendrier(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     const QDate clAujourdhui = QDate::currentDate();
     RECT rc = st.st.rcCorps;
     BandeauPeriode(st, rcPrendHaut(rc, ENTETE),
@@ -221,7 +221,7 @@ int nGetHeure(const CObjetVivant& cl, int nReglage, int nDefaut)
 void DessineJoursAgenda(const stDESSIN& st, RECT rc, int nJours)
 {
     constexpr int MARGE = 48;
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     const QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, QDate::currentDate()) : QDate::currentDate();
     const QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ").replace(u'|', u' ');
     const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, bool bTitres) {
@@ -257,7 +257,7 @@ void DessineAgenda(const stDESSIN& st)
     DessineMois(st, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, bool bHorsMois) {
         Cellule(st.clToile, rcJour, nGetFondJour(clDate));
         TexteCentre(st.clToile, rcCommun(rcJour, {rcJour.right - ENTETE, rcJour.top, rcJour.right, rcJour.top + LIGNE}),
-                    sChaineFormatee(u"%d", clDate.day()), st.stGetTexte(PARTIE_TEXTE),
+                    sChaineFormatee(u"%d", clDate.day()), st.stGetTexte(PARTIE_TEXTESAISIE),
                     bHorsMois ? CL_PALE : COULEUR_AUCUNE);
     });
 }
@@ -284,7 +284,7 @@ LONG nGetLargeurEntete(const stMESURE& st)
 {
     if (st.cl.nGetType() == TYPE_GANTT) return 0;
     if (!st.cl.nReglage(REGLAGE_ENTETEAUTO)) return nGetTaille(st.cl, REGLAGE_LARGEURENTETE, 0);
-    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTE).stPolice;
+    const LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE).stPolice;
     LONG cx = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
         cx = std::max(cx, TailleTexte(stPolice, clItem->sProp(PROP_LIBELLE), 0, false).cx);
@@ -349,7 +349,7 @@ void DessineSecondes(const stDESSIN& st, const RECT& rc)
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
             TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
-                        sChaineFormatee(u"%d s", i), st.stGetTexte(PARTIE_TEXTE), CL_GRIS);
+                        sChaineFormatee(u"%d s", i), st.stGetTexte(PARTIE_TEXTESAISIE), CL_GRIS);
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
     }
@@ -373,7 +373,7 @@ void DessineRessources(const stDESSIN& st, const RECT& rcGrille)
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), CL_GRILLE);
         if (bVide(rcEntete)) continue;
         Cellule(st.clToile, rcEntete, CL_ENTETE);
-        st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTE));
+        st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE));
     }
 }
 
@@ -391,7 +391,8 @@ void DessineJoursEnLignes(const stDESSIN& st, const RECT& rcGrille)
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sChaineFormatee(u"%d s", i)
                                    : sFormateDate(st.cl, QDate::currentDate().addDays(i), "JJJ JJ");
-        st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom, st.stGetTexte(PARTIE_TEXTE));
+        st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom,
+                         st.stGetTexte(PARTIE_TEXTESAISIE));
     }
 }
 
@@ -404,7 +405,7 @@ void DessineEchelle(const stDESSIN& st)
         return DessineRessources(st, rcGrille);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
     Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom}, CL_ENTETE);
     if (st.cl.nGetType() == TYPE_TIMELINE)
         DessineSecondes(st, rcEchelle);

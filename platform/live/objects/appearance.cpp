@@ -1,8 +1,9 @@
 #include "platform/live/objects/appearance.h"
 
-#include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/canvas.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/storage.h"
 
 #include "base/buffers/growable_buffer.h"
@@ -30,7 +31,7 @@ struct stTHEME
 };
 constexpr stTHEME s_tabTheme[] = {
     {1, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
-    {4, PARTIE_LIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
+    {4, 0, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
     {94, PARTIE_LIBELLE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {150, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
     {20, PARTIE_LIBELLE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
@@ -42,6 +43,8 @@ constexpr stTHEME s_tabTheme[] = {
     {0, PARTIE_CONSEIL, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 1},
     {0, PARTIE_SOUSLIBELLE, 1, CL_TRAIT, CL_AUCUNE, CL_CONSEIL, 0, 0},
     {0, PARTIE_SELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
+    {0, PARTIE_CELLULESELECTION, 1, CL_TRAIT, CL_SELECTION, CL_BLANC, 0, 1},
+    {0, PARTIE_TEXTESAUTOMATIQUES, 1, COULEUR_AUTOMATIQUE, CL_AUCUNE, CL_NOIR, 0, 1},
     {0, PARTIE_TITRECOLONNE, 1, CL_TRAIT, CL_TITRE, CL_NOIR, 0, 1},
     {0, PARTIE_LIGNEPAIRE, 1, CL_NOIR, CL_RAYURE, CL_NOIR, 0, 1},
     {0, PARTIE_LIGNEIMPAIRE, 1, CL_NOIR, CL_BLANC, CL_NOIR, 0, 1},
@@ -113,7 +116,7 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_ALIGNEMENTV:
         return st.nV;
     case ATTRIBUT_POSITIONLIBELLE:
-        return stGetPlaceLibelle(nType).nPosition;
+        return nPartie == PARTIE_LIBELLE ? stGetPlaceLibelle(nType).nPosition : LIBELLE_DANSCADRE;
     case ATTRIBUT_TAILLELIBELLE1:
         return stGetPlaceLibelle(nType).nTaille;
     case ATTRIBUT_COULEURSEPARATEURH:
@@ -121,6 +124,18 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return static_cast<int>(CL_SEPARATEUR);
     case ATTRIBUT_OPACITESEPARATEUR:
         return 96;
+    case ATTRIBUT_LUMINOSITEFLOU:
+        return 50;
+    case ATTRIBUT_DECALAGEFLOUH:
+    case ATTRIBUT_DECALAGEFLOUV:
+        return 4;
+    case ATTRIBUT_COULEURJAUGE:
+        return static_cast<int>(CL_SELECTION);
+    case ATTRIBUT_POSITIONX: // of a needle, in thousandths
+    case ATTRIBUT_POSITIONY:
+        return 500;
+    case ATTRIBUT_SURCHARGES: // every part has frame colours
+        return SURCHARGE_COULEURSCADRE;
     case ATTRIBUT_HAUTEUR:
         return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
     case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
@@ -131,6 +146,15 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_TYPESEPARATEURH:
     case ATTRIBUT_TYPESEPARATEURV:
     case ATTRIBUT_NBETATSIMAGE:
+    case ATTRIBUT_NBETATS:
+    case ATTRIBUT_NBETATS2:
+    case ATTRIBUT_NBETATS3:
+    case ATTRIBUT_POSITIONTRIABLE:
+    case ATTRIBUT_POSITIONTRIE:
+    case ATTRIBUT_POSITIONLOUPE:
+    case ATTRIBUT_AVECPICTOTRI:
+    case ATTRIBUT_AVECLISERET:
+    case ATTRIBUT_ALIGNEMENTIMAGEV:
     case ATTRIBUT_THEME:
     case ATTRIBUT_AVECFLECHES:
         return 1;
@@ -147,18 +171,70 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     }
 }
 
-constexpr bool bCouleur(int nPropriete)
+constexpr bool bCouleur(int nPropriete) { return eGetGenreAttribut(nPropriete) == eGenreAttribut::COULEUR; }
+
+constexpr int nCle(stPLACESTYLE st)
 {
-    return (nPropriete >= ATTRIBUT_COULEUR && nPropriete <= ATTRIBUT_COULEURFOND) ||
-           nPropriete == ATTRIBUT_COULEURTEXTE || nPropriete == ATTRIBUT_COULEUROMBRE ||
-           nPropriete == ATTRIBUT_COULEURFONDTEXTE || nPropriete == ATTRIBUT_COULEURSEPARATEURH ||
-           nPropriete == ATTRIBUT_COULEURSEPARATEURV;
+    return (st.nEtat & 7) << 21 | (st.nPartie & 0x1FF) << 12 | (st.nAttribut & 0xFFF);
 }
 
-constexpr int nCle(int nPartie, int nPropriete, int nEtat)
+// ---- Looks that have several names. A type of 0 stands for all.
+
+struct stAUTREPARTIE
 {
-    if (nPartie == PARTIE_CADREEXTERNE) nPartie = PARTIE_LIBELLE;
-    return (nEtat & 7) << 21 | (nPartie & 0x1FF) << 12 | (nPropriete & 0xFFF);
+    int nType, nPartie, nStockee;
+};
+constexpr stAUTREPARTIE s_tabAutresParties[] = {
+    {0, PARTIE_CADREEXTERNE, PARTIE_LIBELLE},
+    {TYPE_SPIN, PARTIE_CADREINTERNE, PARTIE_LIBELLE},
+    {TYPE_FORME, PARTIE_TRAIT, PARTIE_LIBELLE},
+    {TYPE_BARREOUTIL, PARTIE_DIVERS, PARTIE_LIBELLE},
+    {TYPE_GANTT, PARTIE_HORAIREOUVRABLE, PARTIE_LIGNEIMPAIRE},
+    {TYPE_GANTT, PARTIE_HORAIRESELECTION, PARTIE_SELECTION},
+};
+
+constexpr stPLACESTYLE stImageStyle(int n) { return {PARTIE_OBJET, ATTRIBUT_IMAGESTYLE + n - 1}; }
+
+struct stAUTREPLACE
+{
+    int nType;
+    stPLACESTYLE stPlace, stStockee;
+};
+constexpr stAUTREPLACE s_tabAutresPlaces[] = {
+    {0, {PARTIE_DIVERS, ATTRIBUT_THEME}, {PARTIE_OBJET, ATTRIBUT_THEME}},
+    {0, {PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE}, {PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE}},
+    {0, {PARTIE_ASCENSEUR, ATTRIBUT_COULEURPISTE}, {PARTIE_FONDASCENSEUR, ATTRIBUT_COULEURFOND}},
+    {0, {PARTIE_FONDASCENSEUR, ATTRIBUT_IMAGEASCV}, {PARTIE_ASCENSEUR, ATTRIBUT_IMAGEASCV}},
+    {0, {PARTIE_FONDASCENSEUR, ATTRIBUT_IMAGEASCH}, {PARTIE_ASCENSEUR, ATTRIBUT_IMAGEASCH}},
+    {0, {PARTIE_BOUTONSASCENSEUR, ATTRIBUT_AVECFLECHES}, {PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES}},
+    {0, {PARTIE_SELECTION, ATTRIBUT_COULEURFONDTEXTE}, {PARTIE_SELECTION, ATTRIBUT_COULEURFOND}},
+    {0, {PARTIE_MENU, ATTRIBUT_COULEURFONDTEXTE}, {PARTIE_MENU, ATTRIBUT_COULEURFOND}},
+    {0, {PARTIE_MENUSELECTION, ATTRIBUT_COULEURFONDTEXTE}, {PARTIE_MENUSELECTION, ATTRIBUT_COULEURFOND}},
+    {TYPE_OPTIONMENU, {PARTIE_ELEMENT, ATTRIBUT_COULEURFONDTEXTE}, {PARTIE_ELEMENT, ATTRIBUT_COULEURFOND}},
+    {TYPE_SAISIE, stImageStyle(2), {PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER}},
+    {TYPE_SAISIE, stImageStyle(3), {PARTIE_JETONS, ATTRIBUT_IMAGECADRE}},
+    {TYPE_SAISIE, stImageStyle(4), {PARTIE_JETONS, ATTRIBUT_IMAGEFERMER}},
+    {TYPE_COMBO, stImageStyle(1), {PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE}},
+    {TYPE_COMBO, stImageStyle(2), {PARTIE_BOUTON, ATTRIBUT_IMAGECADRE}},
+    {TYPE_COMBOTABLE, stImageStyle(1), {PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE}},
+    {TYPE_COMBOTABLE, stImageStyle(2), {PARTIE_BOUTON, ATTRIBUT_IMAGECADRE}},
+    {TYPE_BASCULE, stImageStyle(1), {PARTIE_GLISSIERENON, ATTRIBUT_IMAGE}},
+    {TYPE_BASCULE, stImageStyle(2), {PARTIE_GLISSIEREOUI, ATTRIBUT_IMAGE}},
+    {TYPE_BASCULE, stImageStyle(3), {PARTIE_CURSEURNON, ATTRIBUT_IMAGE}},
+    {TYPE_BASCULE, stImageStyle(4), {PARTIE_CURSEUROUI, ATTRIBUT_IMAGE}},
+    {TYPE_ONGLET, stImageStyle(2), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT}},
+    {TYPE_ONGLET, stImageStyle(3), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETBAS}},
+    {TYPE_ONGLET, stImageStyle(4), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETGAUCHE}},
+    {TYPE_ONGLET, stImageStyle(5), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETDROITE}},
+    {TYPE_ONGLET, stImageStyle(6), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSHAUT}},
+    {TYPE_ONGLET, stImageStyle(7), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSBAS}},
+};
+
+int nGetPartieStockee(int nType, int nPartie)
+{
+    for (const stAUTREPARTIE& st : s_tabAutresParties)
+        if (st.nPartie == nPartie && (!st.nType || st.nType == nType)) return st.nStockee;
+    return nPartie;
 }
 
 COLORREF nPeinte(COLORREF cl)
@@ -463,10 +539,23 @@ CTReference<CApparence> CApparence::clDe(const IObjetVivant& clObjet)
     return CTReference<CApparence>::Adopte(static_cast<CApparence*>(pclApparence));
 }
 
+stPLACESTYLE CApparence::stGetPlace(int nPartie, int nPropriete, int nEtat) const
+{
+    if (nPropriete == ATTRIBUT_DEBORDEMENTIMAGE) nPropriete = ATTRIBUT_EPAISSEUR;
+    nPartie = nGetPartieStockee(m_nType, nPartie);
+    // Drawing asks for font, text colours and frame all the time: those have no other name.
+    if (nPropriete >= ATTRIBUT_THEME && !nEtat)
+        for (const stAUTREPLACE& st : s_tabAutresPlaces)
+            if (st.stPlace.nAttribut == nPropriete && st.stPlace.nPartie == nPartie &&
+                (!st.nType || st.nType == m_nType))
+                return st.stStockee;
+    return {nPartie, nPropriete, nEtat};
+}
+
 const CAny* CApparence::pclCherche(int nPartie, int nPropriete, int nEtat) const
 {
     if (m_tabAttributs.empty()) return nullptr;
-    const auto it = m_tabAttributs.find(nCle(nPartie, nPropriete, nEtat));
+    const auto it = m_tabAttributs.find(nCle(stGetPlace(nPartie, nPropriete, nEtat)));
     return it == m_tabAttributs.end() ? nullptr : &it->second;
 }
 
@@ -486,14 +575,14 @@ CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
 int CApparence::nLit(int nPartie, int nPropriete, int nEtat) const
 {
     if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat))
-        return bCouleur(nPropriete) ? static_cast<int>(pcl->nVersEntierNonSigne()) : pcl->nVersEntier();
+        return pcl->nGetType() == TYPEANY_UI4 ? static_cast<int>(pcl->nVersEntierNonSigne()) : pcl->nVersEntier();
     return nLitTheme(nPartie, nPropriete).value_or(0);
 }
 
 std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 {
-    if (nPropriete != ATTRIBUT_HAUTEURLIGNE)
-        return nGetDefaut(m_nType, nPartie == PARTIE_CADREEXTERNE ? PARTIE_LIBELLE : nPartie, nPropriete);
+    const stPLACESTYLE st = stGetPlace(nPartie, nPropriete);
+    if (nPropriete != ATTRIBUT_HAUTEURLIGNE) return nGetDefaut(m_nType, st.nPartie, st.nAttribut);
     LOGFONTW stPolice;
     LitPolice(nPartie, 0, stPolice);
     return TailleTexte(stPolice, u"Ag").cy + 3;
@@ -516,7 +605,7 @@ CXYString CApparence::sLit(int nPartie, int nPropriete, int nEtat) const
 // A value that equals the theme's leaves the bag, so that looks put back after a try are as they were.
 void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clValeur)
 {
-    const int nType = clValeur.nGetType(), n = nCle(nPartie, nPropriete, nEtat);
+    const int nType = clValeur.nGetType(), n = nCle(stGetPlace(nPartie, nPropriete, nEtat));
     const bool bNombre = nType >= TYPEANY_BOOL && nType <= TYPEANY_I4;
     const auto nValeur = [&] {
         return bCouleur(nPropriete) ? static_cast<int>(clValeur.nVersEntierNonSigne()) : clValeur.nVersEntier();
@@ -561,14 +650,14 @@ void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
 
 bool CApparence::bModifiee(int nPartie) const
 {
-    const auto it = m_tabAttributs.lower_bound(nCle(nPartie, 0, 0));
-    return it != m_tabAttributs.end() && it->first <= nCle(nPartie, 0xFFF, 0);
+    const auto it = m_tabAttributs.lower_bound(nCle(stGetPlace(nPartie, 0, 0)));
+    return it != m_tabAttributs.end() && it->first <= nCle(stGetPlace(nPartie, 0xFFF, 0));
 }
 
 bool CApparence::bCadreModifie(int nPartie, int nEtat) const
 {
-    const auto it = m_tabAttributs.lower_bound(nCle(nPartie, ATTRIBUT_TYPECADRE, nEtat));
-    return it != m_tabAttributs.end() && it->first <= nCle(nPartie, ATTRIBUT_COULEURFOND, nEtat);
+    const auto it = m_tabAttributs.lower_bound(nCle(stGetPlace(nPartie, ATTRIBUT_TYPECADRE, nEtat)));
+    return it != m_tabAttributs.end() && it->first <= nCle(stGetPlace(nPartie, ATTRIBUT_COULEURFOND, nEtat));
 }
 
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
@@ -602,7 +691,8 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
     stTEXTESTYLE st;
     st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
-    st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE);
+    if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
+        st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that
     st.clOmbre = cl(ATTRIBUT_COULEUROMBRE);
     st.nTypeOmbre = nLit(nPartie, ATTRIBUT_TYPEOMBRE, nEtat);
     st.nH = nLit(nPartie, ATTRIBUT_ALIGNEMENTH, nEtat);

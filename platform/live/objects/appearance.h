@@ -1,108 +1,16 @@
 #pragma once
 // Looks of live objects: one bag of attributes for all their parts, and the theme for what it lacks.
 
-#include "base/values/variant_value.h"
 #include "base/drawing/gradient_records.h"
 #include "base/drawing/nine_image_record.h"
+#include "base/values/variant_value.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
 
 #include <map>
 #include <optional>
 
 class IObjetVivant;
-
-// Parts and properties, numbered as style identifiers number them. Stored.
-enum ePARTIESTYLE : int
-{
-    PARTIE_OBJET = 0, // what belongs to no part
-    PARTIE_LIBELLE = 1,
-    PARTIE_CADREEXTERNE = 2, // the same object as the caption
-    PARTIE_DIVERS = 3,
-    PARTIE_TEXTE = 4,
-    PARTIE_CADREINTERNE = 5,
-    PARTIE_CONSEIL = 6,
-    PARTIE_ASCENSEUR = 7,
-    PARTIE_COCHE = 8,
-    PARTIE_CADRECOCHE = 9,
-    PARTIE_ELEMENT = 10,
-    PARTIE_SELECTION = 11,
-    PARTIE_TITRECOLONNE = 13,
-    PARTIE_LIGNEPAIRE = 14,
-    PARTIE_LIGNEIMPAIRE = 15,
-    PARTIE_VOLETINACTIF = 23,
-    PARTIE_VOLETACTIF = 24,
-    PARTIE_FONDASCENSEUR = 31,
-    PARTIE_BOUTONSURVOL = 34,
-    PARTIE_BOUTONENFONCE = 35,
-    PARTIE_SOUSLIBELLE = 43,
-    PARTIE_RUPTURE = 59,
-    PARTIE_MENU = 69,
-    PARTIE_MENUSELECTION = 70,
-    PARTIE_BOUTONFOCUS = 72,
-    PARTIE_CADREFOCUS = 78
-};
-
-enum eATTRIBUTSTYLE : int
-{
-    ATTRIBUT_POLICE = 1, // the whole font
-    ATTRIBUT_TYPEOMBRE = 8,
-    ATTRIBUT_COULEUROMBRE = 9,
-    ATTRIBUT_COULEURTEXTE = 10,
-    ATTRIBUT_TYPECADRE = 21,
-    ATTRIBUT_ARRONDIHAUTEUR = 22,
-    ATTRIBUT_ARRONDILARGEUR = 23,
-    ATTRIBUT_IMAGECADRE = 24,
-    ATTRIBUT_DECOR9IMAGE = 25,
-    ATTRIBUT_NBETATSIMAGE = 26,
-    ATTRIBUT_AVECDEGRADE = 27,
-    ATTRIBUT_DEGRADE = 28,
-    ATTRIBUT_EPAISSEUR = 30,
-    ATTRIBUT_TYPETRAIT = 31,
-    ATTRIBUT_MARGES = 32,
-    ATTRIBUT_COULEUR = 39,
-    ATTRIBUT_COULEUR2 = 40,
-    ATTRIBUT_COULEURFOND = 41,
-    ATTRIBUT_POSITIONLIBELLE = 43,
-    ATTRIBUT_ALIGNEMENTH = 44,
-    ATTRIBUT_ALIGNEMENTV = 45,
-    ATTRIBUT_ALIGNEMENTIMAGEH = 46,
-    ATTRIBUT_ALIGNEMENTIMAGEV = 47,
-    ATTRIBUT_THEME = 48,
-    ATTRIBUT_IMAGEASCV = 53,
-    ATTRIBUT_IMAGEASCH = 54,
-    ATTRIBUT_HAUTEURLIGNE = 57,
-    ATTRIBUT_HAUTEUR = 58,
-    ATTRIBUT_IMAGEPICTOTITRE = 61,
-    ATTRIBUT_COULEURSEPARATEURV = 63,
-    ATTRIBUT_TYPESEPARATEURV = 64,
-    ATTRIBUT_COULEURSEPARATEURH = 65,
-    ATTRIBUT_TYPESEPARATEURH = 66,
-    ATTRIBUT_LIBELLEAFFICHE = 114,
-    ATTRIBUT_AVECFLECHES = 132,
-    ATTRIBUT_OPACITESEPARATEUR = 139,
-    ATTRIBUT_CADREPERSO = 146,
-    ATTRIBUT_IMAGECOCHE = 149,
-    ATTRIBUT_COCHEADROITE = 151,
-    ATTRIBUT_FOCUSPERSO = 161,
-
-    // Without a number of their own among the style properties
-    ATTRIBUT_COULEURFONDTEXTE = 4000,
-    ATTRIBUT_MARGESCORPS = 4001,
-    ATTRIBUT_TAILLELIBELLE1 = 4002,
-    ATTRIBUT_TAILLELIBELLE2 = 4003,
-    ATTRIBUT_AJOUTGAUCHE = 4004,
-    ATTRIBUT_IMAGESTYLE = 4010 // and the eleven after it
-};
-
-// Where a caption stands. Those at the left share their line with the body.
-enum ePOSITIONLIBELLE : int
-{
-    LIBELLE_DESSUS = 0, // above the frame
-    LIBELLE_GAUCHEDEHORS = 1,
-    LIBELLE_ACHEVAL = 2, // across the frame's upper line
-    LIBELLE_DANSCADRE = 3,
-    LIBELLE_GAUCHE = 4
-};
 
 // A frame and a text as they are to be drawn: colours resolved, COULEUR_AUCUNE for none.
 struct stCADRESTYLE
@@ -183,6 +91,7 @@ public:
     void Lit(CKXBuffer& clBuffer) override;
 
 private:
+    stPLACESTYLE stGetPlace(int nPartie, int nPropriete, int nEtat = 0) const; // under which it is kept
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;
     std::optional<int> nLitTheme(int nPartie, int nPropriete) const; // while nothing else was written
     bool bCadreModifie(int nPartie, int nEtat) const;

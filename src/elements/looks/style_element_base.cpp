@@ -106,9 +106,10 @@ void CStyleElement::SetPolice(int nNom, const LOGFONTW& stPolice, int nAngle)
     st.nNom = nNom;
     st.sTaille = stPolice.lfHeight ? sFormate(u"%d", nTaillePoints(stPolice, POINTS_ECRAN)) : u"";
     st.nGras = stPolice.lfWeight == 0 ? CASE_INDETERMINEE : stPolice.lfWeight == GRAS;
-    st.nItalique = stPolice.lfItalic != 0;
-    st.nSouligne = stPolice.lfUnderline != 0;
-    st.nBarre = stPolice.lfStrikeOut != 0;
+    const auto nCase = [](BYTE n) { return n == CASE_INDETERMINEE ? int{n} : int{n != 0}; };
+    st.nItalique = nCase(stPolice.lfItalic);
+    st.nSouligne = nCase(stPolice.lfUnderline);
+    st.nBarre = nCase(stPolice.lfStrikeOut);
     if (bA(ELTSTYLE_ANGLE)) st.nAngle = nAngle;
 }
 
@@ -123,6 +124,7 @@ void CStyleElement::SetCadreImage(const CXYString& sImage, const stDECOR9IMAGE& 
 void CStyleElement::MemoriseValeurs()
 {
     m_stMemorisees = m_stValeurs;
+    m_bModifie = false;
     MemoriseEtat();
 }
 

@@ -4,10 +4,10 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/containers/reference_counting.h"
-#include "base/text/shared_text.h"
+#include "base/containers/runtime_object.h"
 #include "base/drawing/gradient_records.h"
 #include "base/drawing/nine_image_record.h"
-#include "base/containers/runtime_object.h"
+#include "base/text/shared_text.h"
 
 #include <span>
 #include <vector>
@@ -201,6 +201,7 @@ class CStyleElement : public CKXRuntimeObject, public IStyleElement
     virtual bool bLitAttributPolice(IApparence&, int&) { return false; }
 
 protected:
+    void FixeOptions(DWORD dwOptions) { m_stDefinition.dwOptions = dwOptions; }
     bool bEtatModifie() const { return m_nEtat != m_nEtatMemorise; }
     static void SelectionneLigne(const char16_t* pszListe, int nLigne); // 0 or less: none
     void AfficheChampSelonLecture(const char16_t* pszControle) const;

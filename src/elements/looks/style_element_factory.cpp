@@ -13,7 +13,22 @@ std::map<std::u16string_view, PFNELEMENTSTYLE>& tabClasses()
     static std::map<std::u16string_view, PFNELEMENTSTYLE> s_tab;
     return s_tab;
 }
+
+class CStyleElementAbsent final : public CStyleElement
+{
+public:
+    explicit CStyleElementAbsent(const char16_t* psz) : CStyleElement(CATEGORIESTYLE_AUTRE, -1, 0, u""), pszClasse(psz)
+    {
+    }
+    const char16_t* const pszClasse;
+};
 } // namespace
+
+const char16_t* pszClasseAbsente(const CStyleElement& clPartie)
+{
+    const auto* pclAbsente = dynamic_cast<const CStyleElementAbsent*>(&clPartie);
+    return pclAbsente ? pclAbsente->pszClasse : nullptr;
+}
 
 CClasseElementStyle::CClasseElementStyle(const char16_t* pszClasse, PFNELEMENTSTYLE pfnNouveau)
 {
@@ -26,8 +41,9 @@ CStyleElement* pCreePartieStyle(CEBase& clElement, std::span<const stPARTIESTYLE
     for (const stPARTIESTYLE& stPartie : tabParties) {
         if ((bMobile && stPartie.bBureau) || nIndice-- != 0) continue;
         const auto it = tabClasses().find(stPartie.pszClasse);
-        CStyleElement* pclPartie = it == tabClasses().end() ? nullptr : it->second(clElement, stPartie);
-        if (pclPartie) pclPartie->FixePlan(stPartie.nNumero);
+        CStyleElement* pclPartie =
+            it == tabClasses().end() ? new CStyleElementAbsent(stPartie.pszClasse) : it->second(clElement, stPartie);
+        pclPartie->FixePlan(stPartie.nNumero);
         return pclPartie;
     }
     return nullptr;

@@ -32,6 +32,8 @@ public:
     CClasseElementStyle(const char16_t* pszClasse, PFNELEMENTSTYLE pfnNouveau);
 };
 
-// The part of that index among those that the element's platform has. Null past the last one, and for a part whose
-// class hasn't joined.
+// The part of that index among those that the element's platform has. Null only past the last one: a part whose class
+// hasn't joined keeps its place, without name or values.
 CStyleElement* pCreePartieStyle(CEBase& clElement, std::span<const stPARTIESTYLE> tabParties, int nIndice);
+// The class that such a part lacks; null for every other part.
+const char16_t* pszClasseAbsente(const CStyleElement& clPartie);

@@ -13,7 +13,7 @@ class CAny;
 class CContextReactualisationTemplate;
 class CDocFenTemplate;
 class CEBase;
-class CEStyleObjInterf;
+class IEStyleObj;
 class CGabaritFile;
 class CKXBuffer;
 class CKXDialog;
@@ -399,8 +399,8 @@ public:
     virtual bool ReactualiseDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
     virtual bool ReactualiseObjetsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
     virtual bool RechargeDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
-    virtual CEStyleObjInterf* pGetStyleObjet(CEBase&) { return nullptr; }
-    virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; } // unknown; 1 light, 2 dark
+    virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
+    virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; }           // unknown; 1 light, 2 dark
     virtual bool ReactualiseModeles() { return false; }
     virtual bool ReactualiseStylesFenetres() { return false; }
     virtual bool ReactualiseStylesObjet(CObjetFenetre&) { return false; }

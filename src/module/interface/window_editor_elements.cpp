@@ -23,6 +23,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"
+#include "styles/objects/style_object_interface.h"
 #include "view/document/window_document.h"
 
 #include <cstring>
@@ -296,6 +297,11 @@ CEBase* CEditeurFenetreInterf::pGetSupportCalqueOuModele(CEBase& clElement, CXYS
     while (pclSupport && pclSupport->pGetModele() != pclCalque) pclSupport = pclSupport->pGetParentBase();
     if (pclSupport && psNomComplet) *psNomComplet = pclSupport->NomComplet();
     return pclSupport;
+}
+
+CTReference<IEStyleObj> CEditeurFenetreInterf::pGetStyleObjet(CEBase& clElement)
+{
+    return pCreeStyleObjInterf(&clElement);
 }
 
 CTReference<IStyleElement> CEditeurFenetreInterf::pGetElementStyle(CEBase& clChamp, int nPartie)

@@ -114,6 +114,7 @@ public:
     CXYString sGetNomCalqueOuModele(const CEBase& clElement) override;
     CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) override;
     CTReference<IStyleElement> pGetElementStyle(CEBase& clChamp, int nPartie) override;
+    CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) override;
     CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
     void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
     void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;

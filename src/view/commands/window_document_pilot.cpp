@@ -1,45 +1,45 @@
 // What automation scripts can do with the window in which the user works, beside the changes that have names.
 
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "view/frame/multi_view_frame.h"
-#include "view/frame/ruler_frame.h"
-#include "objects/layouts/layout_manager.h"
-#include "editing/trackers/frame_tracker.h"
+#include "base/text/text_helpers.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
+#include "editing/trackers/frame_tracker.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
-#include "modifications/parts/dashboard_widgets.h"
-#include "features/templates/template_update_feature.h"
-#include "modifications/menus/action_bar.h"
+#include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
-#include "modifications/properties/control_property_change.h"
 #include "features/templates/template_style_commands.h"
+#include "features/templates/template_update_feature.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/menus/action_bar.h"
+#include "modifications/parts/dashboard_widgets.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
-#include "platform/host/interface/project/named_dictionaries.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/automation/command_timing.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/project/named_dictionaries.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/windows/kernel.h"
-#include "styles/values/style_property_identifiers.h"
-#include "templates/patches/internal_patches.h"
+#include "styles/objects/style_object_factory.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
-#include "view/editview/window_view.h"
-#include "view/document/window_document.h"
+#include "templates/patches/internal_patches.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/frame/multi_view_frame.h"
+#include "view/frame/ruler_frame.h"
 
 #include <algorithm>
 #include <charconv>
@@ -437,15 +437,17 @@ CEBase* pChampNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice
 }
 
 // One a line, into the last parameter.
-bool bDonneNomsStyles(IPiloteCommande& clCommande, const std::vector<const CStyleSurchargeElem*>& tabSurcharges)
+bool bDonneNomsStyles(IPiloteCommande& clCommande, const CEBase& clChamp,
+                      const std::vector<const CStyleSurchargeElem*>& tabSurcharges)
 {
+    const CTReference<CEStyleObjBase> clStyle = CreeStyleObjPourElement(&clChamp);
     CXYString sTexte;
     for (const CStyleSurchargeElem* pcl : tabSurcharges) {
         CXYString sNom;
         if (const stPROPCONNUE* pst = pGetProprieteConnue(pcl->nGetIndice()))
             ChargeChaineDansXYString(static_cast<UINT>(pst->nIdLibelle), sNom);
-        else
-            bConstruitNomPropriete(pcl->nGetAttribut(), u"\t", sNom);
+        else if (clStyle && !clStyle->bConstruitNomPropriete(sNom, pcl->nGetAttribut(), u"\t"))
+            sNom.Vide();
         if (!sTexte.bEstVide() && !sNom.bEstVide()) sTexte.nAjoute(u"\r\n");
         sTexte.nAjoute(sNom);
     }
@@ -467,7 +469,7 @@ bool bCompareStyleSurcharge(CDocFenetre& clDoc, IPiloteCommande& clCommande, CVi
             tabDifferentes.push_back(pcl);
     for (int i = 0; const CStyleSurchargeElem* pcl = clB.pGetSurcharge(i); ++i)
         if (!clA.pChercheSurcharge(*pcl)) tabDifferentes.push_back(pcl);
-    return bDonneNomsStyles(clCommande, tabDifferentes);
+    return bDonneNomsStyles(clCommande, *pclA, tabDifferentes);
 }
 
 bool bListeHeritageStyle(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
@@ -477,7 +479,7 @@ bool bListeHeritageStyle(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*
     std::vector<const CStyleSurchargeElem*> tabSurcharges;
     for (int i = 0; const CStyleSurchargeElem* pcl = pclChamp->clGetSurchargesStyle().pGetSurcharge(i); ++i)
         tabSurcharges.push_back(pcl);
-    return bDonneNomsStyles(clCommande, tabSurcharges);
+    return bDonneNomsStyles(clCommande, *pclChamp, tabSurcharges);
 }
 
 std::uint64_t qwParametre(IPiloteCommande& clCommande, int nIndice)

@@ -17,7 +17,6 @@
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
-#include "styles/values/style_property_identifiers.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/patches/internal_patches.h"
@@ -314,9 +313,6 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
         Pose("projet/Gabarits/KX/Gabarit/Gabarit.sty", sAvant.substr(0, n));
         EXPECT_FALSE(pGetGabaritManager()->pChercheElementParNom({u"Gabarit"})) << n;
     }
-    CXYString sNom;
-    EXPECT_TRUE(bConstruitNomPropriete(0x03802015, u".", sNom));
-    EXPECT_EQ(sNom, u"Cadre externe (Survol).Cadre : Type de cadre");
 }
 
 TEST_F(CDocumentEssai, TheProductsOwnWindowsAreCorrectedOnce)

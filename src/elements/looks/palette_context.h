@@ -1,0 +1,16 @@
+#pragma once
+// What a style tab lends to the colour lists that a visual part has of its own.
+
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CPaletteCouleur;
+struct stDOUBLECOULEUR;
+
+struct stCONTEXTEPALETTE
+{
+    HWND hProprietaire = nullptr; // under which the popup finds the lists; null for the running dialog
+    CPaletteCouleur* pclPalette = nullptr;
+    std::vector<stDOUBLECOULEUR>* ptabCouleursAjoutees = nullptr; // outlives the part
+};

@@ -1,0 +1,128 @@
+// The rules that the looks of edits, combos, options and list views have of their own.
+
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "styles/objects/style_object_factory.h"
+#include "styles/values/style_access.h"
+
+namespace {
+
+// Colours and first picture of a control with an input area are those of that area. 0 for other properties.
+DWORD dwConvertitZoneSaisie(int nPropriete)
+{
+    switch (nPropriete) {
+    case PROP_COULEUR:
+        return dwIdentifiantStyle(PARTIE_TEXTESAISIE, ATTRIBUT_COULEURTEXTE);
+    case PROP_COULEURFOND:
+        return dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_COULEURFOND);
+    default:
+        return 0;
+    }
+}
+
+class CEStyleObjChampSaisie final : public CEStyleObjBase
+{
+    using CEStyleObjBase::CEStyleObjBase;
+
+    DWORD nConvertitIdentifiant(int nPropriete) const override
+    {
+        constexpr DWORD IMAGES[] = {dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE),
+                                    dwIdentifiantStyle(PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER),
+                                    dwIdentifiantStyle(PARTIE_JETONS, ATTRIBUT_IMAGECADRE),
+                                    dwIdentifiantStyle(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER)};
+        if (nPropriete >= PROP_ATTIMAGESTYLECADRE1 && nPropriete <= PROP_ATTIMAGESTYLECADRE4)
+            return IMAGES[nPropriete - PROP_ATTIMAGESTYLECADRE1];
+        const DWORD dw = dwConvertitZoneSaisie(nPropriete);
+        return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
+    }
+};
+
+class CEStyleObjChampCombo final : public CEStyleObjBase
+{
+    using CEStyleObjBase::CEStyleObjBase;
+
+    // Old windows have their caption across the frame, with more room above and below.
+    static constexpr int ACHEVAL_COMPATIBLE = -3, MARGE_COMPATIBLE = 4, MARGE = 2;
+    static bool bMargesCompatibles(const RECT& rc)
+    {
+        return rc.top == MARGE_COMPATIBLE && rc.bottom == MARGE_COMPATIBLE;
+    }
+
+    DWORD nConvertitIdentifiant(int nPropriete) const override
+    {
+        if (nPropriete == PROP_ATTIMAGESTYLECADRE) return dwIdentifiantStyle(PARTIE_CADREINTERNE, ATTRIBUT_IMAGECADRE);
+        if (nPropriete == PROP_ATTIMAGESTYLECADRE1) return dwIdentifiantStyle(PARTIE_BOUTON, ATTRIBUT_IMAGECADRE);
+        const DWORD dw = dwConvertitZoneSaisie(nPropriete);
+        return dw ? dw : CEStyleObjBase::nConvertitIdentifiant(nPropriete);
+    }
+
+    bool bLitProprieteCadreLibelle(DWORD dw, CAny& clValeur, ILibelle& clLibelle) const override
+    {
+        if (!CEStyleObjBase::bLitProprieteCadreLibelle(dw, clValeur, clLibelle)) return false;
+        if (nAttributStyle(dw) != ATTRIBUT_POSITIONLIBELLE || clValeur.nVersEntier() != LIBELLE_ACHEVAL) return true;
+        RECT rcMarges;
+        clLibelle.GetMarges(rcMarges);
+        if (bMargesCompatibles(rcMarges)) clValeur.AffecteEntier(ACHEVAL_COMPATIBLE);
+        return true;
+    }
+
+    bool bEcritProprieteCadreLibelle(DWORD dw, const CAny& clValeur, ILibelle& clLibelle,
+                                     IApparence& clCible) const override
+    {
+        if (!CEStyleObjBase::bEcritProprieteCadreLibelle(dw, clValeur, clLibelle, clCible)) return false;
+        if (nAttributStyle(dw) != ATTRIBUT_POSITIONLIBELLE) return true;
+        RECT rcMarges;
+        clLibelle.GetMarges(rcMarges);
+        if (clValeur.nVersEntier() == ACHEVAL_COMPATIBLE) {
+            clLibelle.FixePositionLibelle(LIBELLE_ACHEVAL);
+            rcMarges.top = rcMarges.bottom = MARGE_COMPATIBLE;
+        } else if (bMargesCompatibles(rcMarges))
+            rcMarges.top = rcMarges.bottom = MARGE;
+        clLibelle.FixeMarges(rcMarges);
+        return true;
+    }
+
+    bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const override
+    {
+        if (nPartie == PARTIE_TEXTESAISIE || nPartie == PARTIE_ELEMENT || nPartie == PARTIE_SELECTION)
+            return bLitTexteProprieteElement(clElement, sTexte, PROP_TEXTEAFFICHE);
+        return CEStyleObjBase::bLitTextePartie(nPartie, clElement, sTexte);
+    }
+};
+
+// Check boxes and radio buttons: the first option stands for all.
+class CEStyleObjChampSelInt final : public CEStyleObjBase
+{
+    using CEStyleObjBase::CEStyleObjBase;
+
+    bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const override
+    {
+        if (nPartie != PARTIE_TEXTESAISIE && nPartie != PARTIE_SOUSLIBELLE)
+            return CEStyleObjBase::bLitTextePartie(nPartie, clElement, sTexte);
+        const int nPropriete = nPartie == PARTIE_SOUSLIBELLE ? PROP_SOUSLIBELLE : PROP_LIBELLE;
+        return clElement.nGetNbEnfants() > 0 &&
+               bLitTexteProprieteElement(*clElement.pGetEnfantBase(0), sTexte, nPropriete);
+    }
+};
+
+// A selected cell has the text colour of a selected row.
+class CEStyleObjChampListView final : public CEStyleObjBase
+{
+    using CEStyleObjBase::CEStyleObjBase;
+
+    bool bEcritProprietePolice(DWORD dw, const CAny& clValeur, ITexteStyle& clTexte, IApparence& clCible) const override
+    {
+        if (!CEStyleObjBase::bEcritProprietePolice(dw, clValeur, clTexte, clCible)) return false;
+        if (dwSansAcces(dw) == dwIdentifiantStyle(PARTIE_SELECTION, ATTRIBUT_COULEURTEXTE))
+            EcritStyle(clCible, {PARTIE_CELLULESELECTION, ATTRIBUT_COULEURTEXTE}, clValeur);
+        return true;
+    }
+};
+
+const CClasseStyleObj s_clSaisie({"CEStyleObjChampSaisie"}, pNouveauStyleObj<CEStyleObjChampSaisie>);
+const CClasseStyleObj s_clCombo({"CEStyleObjChampCombo", "CEStyleObjChampComboTable"},
+                                pNouveauStyleObj<CEStyleObjChampCombo>);
+const CClasseStyleObj s_clOptions({"CEStyleObjChampSelInt"}, pNouveauStyleObj<CEStyleObjChampSelInt>);
+const CClasseStyleObj s_clListView({"CEStyleObjChampListView"}, pNouveauStyleObj<CEStyleObjChampListView>);
+
+} // namespace

@@ -1,0 +1,225 @@
+#include "styles/parts/described_parts.h"
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
+#include "dialogs/fields/colour_choices.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/looks/palette_context.h"
+#include "elements/looks/style_state.h"
+#include "platform/windows/user.h"
+
+#include <map>
+
+// ---- Factory --------------------------------------------------------------------------------------------------------
+
+namespace {
+// Rows join it while the library is loaded.
+auto& tabElementsDecrits()
+{
+    static std::map<std::u16string_view, std::pair<stELEMENTSTYLE, PFNELEMENTDECRIT>> s_tab;
+    return s_tab;
+}
+
+CStyleElement* pCreeElementDecrit(CEBase& clElement, const stPARTIESTYLE& stPartie)
+{
+    const auto& [stElement, pfnNouveau] = tabElementsDecrits().at(stPartie.pszClasse);
+    stCREATIONELEMENTSTYLE st{stElement, clElement, stPartie};
+    if (st.nIdentifiant == stELEMENTSTYLE::DU_CHAMP) st.nIdentifiant = stPartie.nIdentifiant;
+    if (st.bOptionsDuChamp && stPartie.dwOptions) st.dwOptions = stPartie.dwOptions;
+    if (!st.pfnPositions) st.pfnPositions = stPartie.pfnPositions;
+    if (!st.nPartie) st.nPartie = nGetPartieElementStyle(st.nIdentifiant, clElement.nGetTypeElement());
+    return pfnNouveau(st);
+}
+} // namespace
+
+CElementsStyle::CElementsStyle(PFNELEMENTDECRIT pfnNouveau, std::initializer_list<stELEMENTSTYLE> tabElements)
+{
+    for (const stELEMENTSTYLE& st : tabElements) {
+        tabElementsDecrits().insert_or_assign(st.pszClasse, std::pair(st, pfnNouveau));
+        const CClasseElementStyle clClasse(st.pszClasse, pCreeElementDecrit);
+    }
+}
+
+// ---- One own value --------------------------------------------------------------------------------------------------
+
+struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
+{
+    CAny clValeur, clMemorisee;
+    std::unique_ptr<COptionCouleurEx> pclCouleurs; // once the pane has prepared it
+
+    eGenreAttribut eGenre() const { return eGetGenreAttribut(stPlace.nAttribut); }
+    void Fixe(const CAny& cl) { clValeur = clConvertitValeurStyle(stPlace.nAttribut, cl); }
+    void Fixe(int n)
+    {
+        Fixe(eGenre() == eGenreAttribut::COULEUR ? clValeurCouleur(static_cast<COLORREF>(n)) : CAny(n));
+    }
+    int nGet() const
+    {
+        int n = 0;
+        clValeur.nLitNumerique(&n);
+        return n;
+    }
+    static CXYString sTexte(const CAny& cl)
+    {
+        CXYString s;
+        cl.nLitChaineW(&s);
+        return s;
+    }
+    int nGetPourcentage() const { return MulDiv(nGet(), 100, 255); }
+
+    bool bModifiee() const
+    {
+        if (bMemeValeurStyle(clValeur, clMemorisee)) return false;
+        return eGenre() != eGenreAttribut::TEXTE || !bMemeChemin(sTexte(clValeur), sTexte(clMemorisee));
+    }
+
+    void Prepare(const stCONTEXTEPALETTE& stContexte)
+    {
+        if (!tabChoix.empty()) nListeVide(pszControle);
+        for (const stCHOIXSTYLE& st : tabChoix) AjouteElementListeResValeur(pszControle, st.nIdTexte, st.nValeur);
+        if (eSaisie != eSaisieStyle::COULEUR || pclCouleurs) return;
+        pclCouleurs = std::make_unique<COptionCouleurEx>(pszControle, OPTCOULEUR_USUELLES | OPTCOULEUR_NONDEFINI);
+        if (stContexte.ptabCouleursAjoutees) pclCouleurs->FixeListeCouleursAjoutees(*stContexte.ptabCouleursAjoutees);
+        if (stContexte.pclPalette) pclCouleurs->FixePaletteEtOption(stContexte.pclPalette);
+        pclCouleurs->RemplitPalette(stContexte.hProprietaire ? stContexte.hProprietaire : pHandleFenetreEnCours());
+    }
+
+    void Montre() const
+    {
+        using enum eSaisieStyle;
+        if (eSaisie == VALEUR) EcritValeurChampType7(pszControle, clValeur);
+        if (eSaisie == OPTION) EcritBooleenChampLigne1(pszControle, nGet());
+        if (eSaisie == LIGNE) SelectionneLigne(pszControle, nGet() + 1);
+        if (eSaisie == CACHEE) SelectionneLigne(pszControle, nListeCherche(pszControle, nGet()));
+        if (eSaisie == NOTE) EcritProp7Champ(pszControle, sTexte(clValeur));
+        if (eSaisie == POURCENTAGE) EcritValeurChampEntier(pszControle, nGetPourcentage());
+        if (pclCouleurs) pclCouleurs->SelectionneCouleur(static_cast<COLORREF>(nGet()));
+    }
+
+    // A list in which nothing is selected leaves the value as it is.
+    void Relit()
+    {
+        using enum eSaisieStyle;
+        const bool bTexte = eGenre() == eGenreAttribut::TEXTE;
+        if (eSaisie == VALEUR && eGenre() == eGenreAttribut::REEL)
+            clValeur.AffecteReel(pLitValeurChampReel(pszControle));
+        else if (eSaisie == VALEUR)
+            Fixe(bTexte ? CAny(sLitValeurChamp(pszControle).sGetChaine()) : CAny(nLitValeurChamp(pszControle)));
+        if (eSaisie == OPTION) Fixe(nLitValeurChampInd(pszControle, 1));
+        if (eSaisie == LIGNE && nLitValeurChamp(pszControle) > 0) Fixe(nLitValeurChamp(pszControle) - 1);
+        if (eSaisie == CACHEE && nLitValeurChamp(pszControle) > 0) Fixe(_wtoi(sListeValeurSelectionnee(pszControle)));
+        if (eSaisie == NOTE) clValeur.AffecteChaine(sLitProp7Champ(pszControle));
+        // Several values have the same percentage: one that wasn't touched stays.
+        if (eSaisie == POURCENTAGE && nLitValeurChamp(pszControle) != nGetPourcentage())
+            Fixe(MulDiv(nLitValeurChamp(pszControle), 255, 100));
+        if (pclCouleurs) Fixe(static_cast<int>(pclCouleurs->nGetCouleurSelectionneeNormalisee()));
+    }
+};
+
+// ---- The element ----------------------------------------------------------------------------------------------------
+
+CStyleElementDecrit::CStyleElementDecrit(const stCREATIONELEMENTSTYLE& st, DWORD dwOptionsEnPlus)
+    : CStyleElement(st.nCategorie, st.nIdentifiant, st.dwOptions | dwOptionsEnPlus, st.pszControle),
+      m_tabZones(st.tabZones),
+      m_nTypeImageCadre(st.nTypeImageCadre)
+{
+    for (int nEtat = 0; nEtat < st.nNbEtats; nEtat++) m_tabParties.push_back({st.nPartie, 0, nEtat});
+    if (st.pfnPositions) m_tabPositions = st.pfnPositions(st.clElement.bPlateformeMobile());
+    for (const stVALEURPROPRE& stValeur : st.tabValeurs) {
+        const CAny clNeutre = clConvertitValeurStyle(stValeur.stPlace.nAttribut, CAny());
+        m_tabValeurs.push_back({stValeur, clNeutre, clNeutre, nullptr});
+    }
+    if (m_tabPositions.empty() && m_tabValeurs.empty() && sGetNomControle() == LISTE_POSITIONLIBELLE)
+        FixeOptions(dwGetOptions() & ~ELTSTYLE_VOLET);
+}
+
+CStyleElementDecrit::~CStyleElementDecrit() = default;
+
+CTReference<ILibelle> CStyleElementDecrit::clGetPremiere(IApparence& clLooks) const
+{
+    return clLibelleStyle(clLooks, m_tabParties.front().nPartie, m_tabParties.front().nEtat);
+}
+
+const CAny& CStyleElementDecrit::clGetValeur(int nIndice) const { return m_tabValeurs.at(nIndice).clValeur; }
+void CStyleElementDecrit::FixeValeur(int nIndice, const CAny& clValeur) { m_tabValeurs.at(nIndice).Fixe(clValeur); }
+
+int CStyleElementDecrit::SetEtatCourant(int nEtat)
+{
+    if (!bEtatEstValeur()) return CStyleElement::SetEtatCourant(nEtat);
+    m_tabValeurs.front().Fixe(nEtat);
+    return nEtat;
+}
+
+int CStyleElementDecrit::nGetEtatCourant() const
+{
+    return bEtatEstValeur() ? m_tabValeurs.front().nGet() : CStyleElement::nGetEtatCourant();
+}
+
+void CStyleElementDecrit::MemoriseEtat()
+{
+    CStyleElement::MemoriseEtat();
+    for (stVALEUR& st : m_tabValeurs) st.clMemorisee = st.clValeur;
+}
+
+void CStyleElementDecrit::AjouteValeurs(std::vector<STInfoStyle>& tabValeurs)
+{
+    for (const stVALEUR& st : m_tabValeurs)
+        if (st.nCode) tabValeurs.push_back({st.nCode, st.clValeur});
+}
+
+void CStyleElementDecrit::LitEtatSource(IApparence& clSource, bool bAjouteLigne)
+{
+    if (!m_tabPositions.empty()) CStyleElement::LitEtatSource(clSource, bAjouteLigne);
+    for (stVALEUR& st : m_tabValeurs) st.clValeur = clLitStyle(clSource, st.stPlace);
+}
+
+void CStyleElementDecrit::EcritEtatSource(IApparence& clCible)
+{
+    if (!m_tabPositions.empty()) CStyleElement::EcritEtatSource(clCible);
+    for (const stVALEUR& st : m_tabValeurs) EcritStyle(clCible, st.stPlace, st.clValeur);
+}
+
+void CStyleElementDecrit::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
+{
+    for (stVALEUR& st : m_tabValeurs) st.Prepare(pstContexte ? *pstContexte : stCONTEXTEPALETTE{});
+}
+
+void CStyleElementDecrit::DeclareSections()
+{
+    for (const int nZone : m_tabZones) AfficheZonesVoletStyle(false, {nZone});
+}
+
+void CStyleElementDecrit::EcritEtatVolet()
+{
+    if (!m_tabPositions.empty()) CStyleElement::EcritEtatVolet();
+    for (const stVALEUR& st : m_tabValeurs) st.Montre();
+}
+
+bool CStyleElementDecrit::bRelitEtat()
+{
+    const bool bPositionModifiee = !m_tabPositions.empty() && CStyleElement::bRelitEtat();
+    for (stVALEUR& st : m_tabValeurs) st.Relit();
+    return bPositionModifiee || std::ranges::any_of(m_tabValeurs, &stVALEUR::bModifiee);
+}
+
+COptionCouleurEx* CStyleElementDecrit::pGetOptionCouleur(const char16_t* pszControle)
+{
+    for (const stVALEUR& st : m_tabValeurs)
+        if (st.pclCouleurs && bMemeNom(st.pszControle, pszControle)) return st.pclCouleurs.get();
+    return nullptr;
+}
+
+void CStyleElementDecrit::Surligne(IApparence& clSource, stPLACESTYLE stPlace, int nValeur)
+{
+    m_tabAvantSurbrillance.emplace_back(stPlace, nLitStyle(clSource, stPlace));
+    EcritStyle(clSource, stPlace, nValeur);
+}
+
+COLORREF CStyleElementDecrit::RetireSurbrillance(IApparence& clSource)
+{
+    for (; !m_tabAvantSurbrillance.empty(); m_tabAvantSurbrillance.pop_back())
+        EcritStyle(clSource, m_tabAvantSurbrillance.back().first, m_tabAvantSurbrillance.back().second);
+    return CStyleElement::RetireSurbrillance(clSource);
+}

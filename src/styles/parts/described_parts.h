@@ -1,0 +1,148 @@
+#pragma once
+// Style elements that a row of data describes: which part of the looks they edit, and which controls of the style pane
+// hold which of its attributes. styles/README.md shows how to add one.
+
+#include "elements/looks/style_element_base.h"
+#include "elements/looks/style_element_factory.h"
+#include "styles/parts/style_pane_zones.h"
+#include "styles/values/style_access.h"
+
+#include <memory>
+
+constexpr const char16_t* LISTE_POSITIONLIBELLE = u"PositionLibelle";
+
+// How a control of the pane holds a value.
+enum class eSaisieStyle
+{
+    AUCUNE,      // no control: a popup or another part of the pane sets it
+    VALEUR,      // a number or a text, by the attribute's sort
+    OPTION,      // the first option of a check box
+    LIGNE,       // the row of a list: the first one stands for 0
+    CACHEE,      // the hidden value of a list's row
+    NOTE,        // a text in the note of a button
+    POURCENTAGE, // 0 to 255, which people see as 0 to 100
+    COULEUR      // a colour list
+};
+
+struct stCHOIXSTYLE
+{
+    UINT nIdTexte;
+    int nValeur;
+};
+
+struct stVALEURPROPRE
+{
+    const char16_t* pszControle;
+    eSaisieStyle eSaisie;
+    stPLACESTYLE stPlace;
+    int nCode = 0;                               // under which comparisons list it; 0: they don't
+    std::span<const stCHOIXSTYLE> tabChoix = {}; // the rows of its list, unless the window file has them
+};
+
+struct stELEMENTSTYLE
+{
+    static constexpr int DU_CHAMP = -1; // identifier: the one in the control's list of parts
+
+    const char16_t* pszClasse;
+    int nCategorie;
+    int nIdentifiant;
+    DWORD dwOptions; // those in the control's list of parts are added where the class says so
+    const char16_t* pszControle = LISTE_POSITIONLIBELLE;
+    std::span<const stVALEURPROPRE> tabValeurs = {};
+    std::span<const int> tabZones = {}; // of the pane, after those of its class
+    int nPartie = 0;                    // 0: the one of the identifier
+    int nNbEtats = 1;                   // of that part, which are changed together
+    int nTypeImageCadre = 9;
+    std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // null: the control's
+    stPLACESTYLE stCouleur = {}, stCouleur2 = {};                            // for CStyleElementCouleurSimple
+    bool bOptionsDuChamp = false; // the options in the control's list of parts, if any, take the place of these
+};
+
+// What a new element is made from.
+struct stCREATIONELEMENTSTYLE : stELEMENTSTYLE
+{
+    const CEBase& clElement;
+    const stPARTIESTYLE& stPartie; // its row in the control's list of parts
+};
+
+class CStyleElementDecrit : public CStyleElement
+{
+public:
+    explicit CStyleElementDecrit(const stCREATIONELEMENTSTYLE& st, DWORD dwOptionsEnPlus = 0);
+    ~CStyleElementDecrit() override;
+
+    // ---- Own values, in the order of the description. Without a list of positions the first one is the own state.
+    const CAny& clGetValeur(int nIndice) const;
+    void FixeValeur(int nIndice, const CAny& clValeur);
+    int SetEtatCourant(int nEtat) override;
+    int nGetEtatCourant() const override;
+    void MemoriseEtat() override;
+    void AjouteValeurs(std::vector<STInfoStyle>& tabValeurs) override;
+    void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override;
+    void EcritEtatSource(IApparence& clCible) override;
+
+    // ---- The pane
+    void PrepareControles(const stCONTEXTEPALETTE* pstContexte) override;
+    void DeclareSections() override;
+    void EcritEtatVolet() override;
+    bool bRelitEtat() override;
+    COptionCouleurEx* pGetOptionCouleur(const char16_t* pszControle) override;
+    int nGetTypeImageCadre() const override { return m_nTypeImageCadre; }
+    std::span<const stENTREEVALEUR> pGetTableValeurs() const override { return m_tabPositions; }
+
+    COLORREF RetireSurbrillance(IApparence& clSource) override;
+
+protected:
+    void Surligne(IApparence& clSource, stPLACESTYLE stPlace, int nValeur); // until the highlight ends
+
+    // ---- The descriptions that it edits: a write goes to all, a read to the first one.
+    template <class F>
+    void PourChaque(IApparence& clLooks, F&& fEcrit) const
+    {
+        for (const stPLACESTYLE& st : m_tabParties) fEcrit(*clLibelleStyle(clLooks, st.nPartie, st.nEtat));
+    }
+    // False, and the value stays, where they have to agree and don't.
+    template <class T, class F>
+    bool bLitCommun(IApparence& clLooks, T& valeur, F&& fLit) const
+    {
+        const auto Lit = [&](const stPLACESTYLE& st) -> T {
+            return fLit(*clLibelleStyle(clLooks, st.nPartie, st.nEtat));
+        };
+        const T premiere = Lit(m_tabParties.front());
+        if (m_bAccordExige && !std::ranges::all_of(m_tabParties, [&](const auto& st) { return Lit(st) == premiere; }))
+            return false;
+        valeur = premiere;
+        return true;
+    }
+    CTReference<ILibelle> clGetPremiere(IApparence& clLooks) const;
+    bool bAOption(DWORD dwOptions) const { return (dwGetOptions() & dwOptions) != 0; }
+
+    std::vector<stPLACESTYLE> m_tabParties; // their attribute doesn't count
+    bool m_bAccordExige = false;
+    std::span<const stENTREEVALEUR> m_tabPositions;
+
+private:
+    struct stVALEUR;
+    bool bEtatEstValeur() const { return m_tabPositions.empty() && !m_tabValeurs.empty(); }
+
+    std::vector<stVALEUR> m_tabValeurs;
+    std::vector<std::pair<stPLACESTYLE, int>> m_tabAvantSurbrillance;
+    const std::span<const int> m_tabZones;
+    const int m_nTypeImageCadre;
+};
+
+// Rows join the factory by one statement beside their class, or beside the others of their control:
+//   const CElementsStyle s_clCadres(pNouvelElementStyle<CStyleElementCadre>, {{u"CStyleElementCadreCurseur", 5, 74,
+//   0x30478}});
+using PFNELEMENTDECRIT = CStyleElement* (*)(const stCREATIONELEMENTSTYLE& st);
+template <class T>
+CStyleElement* pNouvelElementStyle(const stCREATIONELEMENTSTYLE& st)
+{
+    return new T(st);
+}
+
+class CElementsStyle
+{
+public:
+    CElementsStyle(PFNELEMENTDECRIT pfnNouveau, std::initializer_list<stELEMENTSTYLE> tabElements);
+};
