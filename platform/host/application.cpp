@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "platform/host/colour_chooser.h"
+#include "platform/host/dialog_inputs.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_chooser.h"
 #include "platform/host/main_window.h"
@@ -201,6 +202,10 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clComposantes;
     case SERVICE_RECHERCHE:
         return &m_clRecherche;
+    case SERVICE_SAISIEMULTILANGUE:
+        return &clGetServiceSaisieMultilangue();
+    case SERVICE_SAISIEIMAGE:
+        return &clGetServiceSaisieImage();
     case SERVICE_RUBAN:
         return &m_clRuban;
     default:
@@ -224,6 +229,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
     if (nNumero == FABRIQUE_IMAGE) return std::make_unique<CSelecteurImageHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
+    if (nNumero == FABRIQUE_OUTILTRADUCTION) return std::make_unique<COutilTraductionHote>();
     if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
     return nullptr;
 }

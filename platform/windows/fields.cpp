@@ -5,8 +5,10 @@
 
 #include <algorithm>
 #include <QApplication>
+#include <QHBoxLayout>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QToolButton>
 #include <QWheelEvent>
 
 // Fields: widgets of Qt carried by windows of ours. What the screen sends to a widget goes through our
@@ -349,6 +351,7 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         p->Signale(enEVTCHAMP::Entree);
         return 0;
     case WM_KILLFOCUS:
+        if (!QApplication::activePopupWidget()) p->QuitteCellule();
         p->Signale(enEVTCHAMP::Sortie);
         return 0;
     case WM_ENABLE:
@@ -481,6 +484,12 @@ enCHAMP eGenreChamp(HWND hWnd)
     return p ? p->m_eGenre : enCHAMP::Libelle;
 }
 
+UINT uOptionsChamp(HWND hWnd)
+{
+    const CChamp* p = pChamp(hWnd);
+    return p ? p->m_uOptions : 0;
+}
+
 void EcouteChamp(HWND hWnd, PFNEVTCHAMP pfn)
 {
     if (CChamp* p = pChamp(hWnd)) p->m_pfn = std::move(pfn);
@@ -550,6 +559,59 @@ bool bFixeAlignementChamp(HWND h, UINT u)
 bool bFixeImageChamp(HWND h, HBITMAP hBitmap)
 {
     return Appelle(h, false, [=](CChamp& c) { return c.bFixeImage(Image(hBitmap)); });
+}
+
+namespace {
+// The buttons stay from one call to the next, so that one which is being pressed isn't lost.
+void CreeAccessoires(CChamp& c, const std::vector<stACCESSOIRECHAMP>& tab)
+{
+    qDeleteAll(std::exchange(c.m_tabAccessoires, {}));
+    for (int i = 0; i < std::ssize(tab); ++i) {
+        auto* pBouton = new QToolButton(c.m_pWidget);
+        pBouton->setAutoRaise(true);
+        pBouton->setCursor(Qt::ArrowCursor);
+        QObject::connect(pBouton, &QToolButton::clicked, pBouton,
+                         [&c, i] { c.Signale(enEVTCHAMP::Accessoire, -1, i); });
+        Filtre().Surveille(pBouton);
+        c.m_tabAccessoires.push_back(pBouton);
+        pBouton->show();
+    }
+}
+} // namespace
+
+bool bFixeAccessoires(HWND h, const std::vector<stACCESSOIRECHAMP>& tab)
+{
+    return Appelle(h, false, [&](CChamp& c) {
+        constexpr int BORD = 2, TOUR = 2;
+        if (tab.empty() && c.m_tabAccessoires.empty()) return c.m_eGenre == enCHAMP::Saisie;
+        if (tab.size() != c.m_tabAccessoires.size()) CreeAccessoires(c, tab);
+        delete c.m_pWidget->layout();
+        auto* pLigne = new QHBoxLayout(c.m_pWidget);
+        pLigne->setContentsMargins(BORD, BORD, BORD, BORD);
+        pLigne->setSpacing(0);
+        pLigne->setSizeConstraint(QLayout::SetNoConstraint);
+        pLigne->addStretch();
+        int nDevant = 0, nGauche = 0, nDroite = 0;
+        for (int i = 0; i < std::ssize(tab); ++i) {
+            QAbstractButton& bouton = *c.m_tabAccessoires[i];
+            const QPixmap image = Image(tab[i].hImage);
+            bouton.setIcon(image);
+            bouton.setIconSize(image.size());
+            bouton.setFixedSize(image.size() + QSize(2 * TOUR, 2 * TOUR));
+            bouton.setToolTip(QString::fromStdU16String(tab[i].sBulle));
+            bouton.setEnabled(tab[i].bActif);
+            pLigne->insertWidget(tab[i].bDevant ? nDevant++ : -1, &bouton, 0, Qt::AlignTop);
+            (tab[i].bDevant ? nGauche : nDroite) += bouton.width();
+        }
+        pLigne->activate();
+        return c.bFixeMarges(nGauche, nDroite);
+    });
+}
+
+bool bChangeAttributRiche(HWND h, enATTRIBUTRICHE eAttribut)
+{
+    CChamp* p = pChamp(h);
+    return p && p->bChangeAttribut(eAttribut);
 }
 
 bool bFixeColonnes(HWND h, const std::vector<stCOLONNECHAMP>& tab)
@@ -659,4 +721,17 @@ bool bRectLigne(HWND h, int n, RECT& rc)
 bool bEditeCellule(HWND h, int n, int nColonne)
 {
     return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bEditeCellule(n, nColonne); });
+}
+void QuitteCellule(HWND h)
+{
+    if (CChamp* p = pChamp(h)) p->QuitteCellule();
+    for (MSG msg; IsWindow(h) && PeekMessageW(&msg, h, WM_EVTCHAMP, WM_EVTCHAMP, PM_REMOVE);) DispatchMessageW(&msg);
+}
+bool bCacheLigne(HWND h, int n, bool bCache)
+{
+    return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bCache(n, bCache); });
+}
+bool bFixeAspectCellules(HWND h, PFNASPECTCELLULE pfn)
+{
+    return Appelle(h, false, [&](CChamp& c) { return c.bFixeAspect(std::move(pfn)); });
 }

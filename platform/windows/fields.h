@@ -1,10 +1,12 @@
 #pragma once
 
-#include "platform/windows/types.h"
+#include "platform/windows/gdi.h"
 
 #include <functional>
 #include <string>
 #include <vector>
+
+class QPainter;
 
 // The fields that dialogs are made of: people type, scroll and select in them as they are used to.
 //
@@ -44,11 +46,13 @@ enum : UINT
     CHAMP_VERTICAL = 0x80,       // Curseur, Jauge
     CHAMP_DEFAUT = 0x100,        // Bouton: pressed by Enter
     CHAMP_CASES = 0x200,         // a column: of check boxes
+    CHAMP_RICHE = 0x400,         // Saisie: its text is RTF
 };
 
 HWND hCreeChamp(enCHAMP eGenre, HWND hWndParent, int nId, const RECT& rc, UINT uOptions = 0);
 bool bEstChamp(HWND hWnd);
 enCHAMP eGenreChamp(HWND hWnd); // of a field only
+UINT uOptionsChamp(HWND hWnd);
 
 // ---- Events -----------------------------------------------------------------------------------
 
@@ -63,6 +67,7 @@ enum class enEVTCHAMP
     Entete,     // heading of nColonne clicked
     Cellule,    // the user changed the text of a cell
     Pli,        // nLigne folded or unfolded
+    Accessoire, // the one with the number nColonne was clicked
 };
 
 struct stEVTCHAMP
@@ -96,6 +101,37 @@ bool bFixeCouleursChamp(HWND hWnd, COLORREF nTexte, COLORREF nFond); // CLR_INVA
 bool bFixeAlignementChamp(HWND hWnd, UINT uAlignement);              // DT_LEFT, DT_CENTER, DT_RIGHT
 bool bFixeImageChamp(HWND hWnd, HBITMAP hBitmap);                    // copied; null removes it
 
+// A small button inside an edit, before or after its text.
+struct stACCESSOIRECHAMP
+{
+    HBITMAP hImage = nullptr; // copied
+    std::u16string sBulle;
+    bool bDevant = false;
+    bool bActif = true;
+};
+bool bFixeAccessoires(HWND hWnd, const std::vector<stACCESSOIRECHAMP>& tab);
+
+// ---- Rich text --------------------------------------------------------------------------------
+
+enum class enATTRIBUTRICHE // by the numbers of the language
+{
+    Gras = 0,
+    Italique = 1,
+    Souligne = 2,
+    Couleur = 3,
+    Fond = 4,
+    Taille = 5, // in points
+    Police = 6,
+    Barre = 8,
+};
+
+// Turns an attribute on or off in the selection of a rich edit, or lets the user choose its colour. It counts as
+// typing.
+bool bChangeAttributRiche(HWND hWnd, enATTRIBUTRICHE eAttribut);
+// A rich or plain text as a rich one with that attribute on some of its characters. The value is a number or a name.
+std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE eAttribut,
+                                  const std::u16string& sValeur, int nDebut, int nLongueur);
+
 // ---- Columns ----------------------------------------------------------------------------------
 
 struct stCOLONNECHAMP
@@ -103,9 +139,10 @@ struct stCOLONNECHAMP
     std::u16string sTitre;
     int nLargeur = 100;
     bool bVisible = true;
-    bool bSaisie = false; // its cells can be edited
-    UINT uAlignement = 0; // DT_LEFT, DT_CENTER, DT_RIGHT
-    bool bCases = false;  // its cells are check boxes, "1" or "0"; an empty one has none
+    bool bSaisie = false;                      // its cells can be edited
+    UINT uAlignement = 0;                      // DT_LEFT, DT_CENTER, DT_RIGHT
+    bool bCases = false;                       // its cells are check boxes, "1" or "0"; an empty one has none
+    std::vector<std::u16string> tabChoix = {}; // its cells are edited in a list of these
 };
 
 bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows
@@ -137,3 +174,17 @@ bool bMontreLigne(HWND hWnd, int nLigne);
 int nLigneSousPoint(HWND hWnd, POINT pt); // client coordinates
 bool bRectLigne(HWND hWnd, int nLigne, RECT& rc);
 bool bEditeCellule(HWND hWnd, int nLigne, int nColonne);
+void QuitteCellule(HWND hWnd); // what was typed is kept, and its event comes before the call returns
+bool bCacheLigne(HWND hWnd, int nLigne, bool bCache);
+
+// How the cells of a list, table, tree or combo look is asked each time that they are drawn.
+struct stASPECTCELLULE
+{
+    COLORREF nTexte = CLR_INVALID, nFond = CLR_INVALID;
+    int nHauteur = 0; // of its row; 0: as usual
+    bool bGrisee = false, bLecture = false;
+    std::u16string sBulle;
+    std::function<void(QPainter&, const RECT&)> pfnDessine; // in place of its text, whose pen is set
+};
+using PFNASPECTCELLULE = std::function<stASPECTCELLULE(int nLigne, int nColonne)>;
+bool bFixeAspectCellules(HWND hWnd, PFNASPECTCELLULE pfn); // and draws them again

@@ -5,6 +5,8 @@
 
 #include <QString>
 
+class QAbstractButton;
+
 // What each kind of field can do. A kind overrides what it knows; all else answers failure.
 class CChamp
 {
@@ -55,6 +57,12 @@ public:
     virtual int nSous(QPoint) const { return -1; }
     virtual QRect rcLigne(int) const { return {}; }
     virtual bool bEditeCellule(int, int) { return false; }
+    virtual void QuitteCellule() {}
+    virtual bool bCache(int, bool) { return false; }
+    virtual bool bFixeAspect(PFNASPECTCELLULE) { return false; }
+
+    virtual bool bFixeMarges(int /*nGauche*/, int /*nDroite*/) { return false; } // room for accessories
+    virtual bool bChangeAttribut(enATTRIBUTRICHE) { return false; }
 
     virtual bool bVeut(int) const { return false; }           // that key, also where dialogs use it
     virtual bool bTransparent(QPoint) const { return false; } // clicks there go to what lies beneath
@@ -69,7 +77,9 @@ public:
     PFNEVTCHAMP m_pfn;
     int m_nSilence = 0;
     HFONT m_hPolice = nullptr;
+    std::vector<QAbstractButton*> m_tabAccessoires; // children of the widget
 };
 
 std::shared_ptr<CChamp> pCreeSimple(HWND hWnd, enCHAMP eGenre, UINT uOptions); // fields_simple.cpp
 std::shared_ptr<CChamp> pCreeLignes(HWND hWnd, enCHAMP eGenre, UINT uOptions); // fields_rows.cpp
+std::shared_ptr<CChamp> pCreeSaisieRiche(HWND hWnd, UINT uOptions);            // fields_rich_text.cpp

@@ -1,37 +1,133 @@
 #include "platform/windows/fields_kinds.h"
 
+#include "platform/windows/gdi_surface.h"
+
 #include <algorithm>
+#include <QApplication>
 #include <QComboBox>
 #include <QHeaderView>
+#include <QHelpEvent>
 #include <QLineEdit>
 #include <QStyledItemDelegate>
+#include <QStylePainter>
 #include <QTabBar>
 #include <QTabWidget>
+#include <QToolTip>
 #include <QTreeWidget>
 
 // Fields with rows.
 
 namespace {
-// ---- Lists, tables and trees: one widget, with or without headings and branches ---------------------
+// ---- Cells ------------------------------------------------------------------------------------------
 
-class CColonnesSaisie : public QStyledItemDelegate
+constexpr int MARGE_CELLULE = 3;
+
+void DessineCellule(QPainter& peintre, const stASPECTCELLULE& st, const QRect& rc, const QColor& couleur)
+{
+    peintre.save();
+    peintre.setClipRect(rc, Qt::IntersectClip);
+    peintre.setPen(couleur);
+    st.pfnDessine(peintre, Rect(rc));
+    peintre.restore();
+}
+
+// Draws cells as their owner wants them.
+class CAspectCellules : public QStyledItemDelegate
 {
 public:
-    using QStyledItemDelegate::QStyledItemDelegate;
+    CAspectCellules(QObject* pParent, std::function<int(const QModelIndex&)> pfnLigne)
+        : QStyledItemDelegate(pParent), m_pfnLigne(std::move(pfnLigne))
+    {
+    }
+    stASPECTCELLULE stAspect(const QModelIndex& index) const
+    {
+        return m_pfnAspect && index.isValid() ? m_pfnAspect(m_pfnLigne(index), index.column()) : stASPECTCELLULE();
+    }
+
+    void paint(QPainter* pPeintre, const QStyleOptionViewItem& optionVue, const QModelIndex& index) const override
+    {
+        const stASPECTCELLULE st = stAspect(index);
+        QStyleOptionViewItem option = optionVue;
+        initStyleOption(&option, index);
+        if (st.nFond != CLR_INVALID) option.backgroundBrush = clDepuisCOLORREF(st.nFond);
+        if (st.nTexte != CLR_INVALID) option.palette.setColor(QPalette::Text, clDepuisCOLORREF(st.nTexte));
+        if (st.bGrisee) option.state &= ~QStyle::State_Enabled;
+        if (st.pfnDessine) option.text.clear();
+        QApplication::style()->drawControl(QStyle::CE_ItemViewItem, &option, pPeintre, option.widget);
+        if (!st.pfnDessine) return;
+        const auto eGroupe = option.state & QStyle::State_Enabled ? QPalette::Normal : QPalette::Disabled;
+        const auto eRole = option.state & QStyle::State_Selected ? QPalette::HighlightedText : QPalette::Text;
+        DessineCellule(*pPeintre, st, option.rect.adjusted(MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
+                       option.palette.color(eGroupe, eRole));
+    }
+    QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override
+    {
+        constexpr int HAUTEUR_LIGNE = 20;
+        const QSize taille = QStyledItemDelegate::sizeHint(option, index);
+        if (!m_pfnAspect) return taille;
+        const int nHauteur = stAspect(index).nHauteur;
+        return {taille.width(), nHauteur > 0 ? nHauteur : std::max(taille.height(), HAUTEUR_LIGNE)};
+    }
+    bool helpEvent(QHelpEvent* pEvt, QAbstractItemView* pVue, const QStyleOptionViewItem& option,
+                   const QModelIndex& index) override
+    {
+        const std::u16string sBulle = stAspect(index).sBulle;
+        if (sBulle.empty()) return QStyledItemDelegate::helpEvent(pEvt, pVue, option, index);
+        return QToolTip::showText(pEvt->globalPos(), QString::fromStdU16String(sBulle), pVue), true;
+    }
+
+    PFNASPECTCELLULE m_pfnAspect;
+
+private:
+    const std::function<int(const QModelIndex&)> m_pfnLigne;
+};
+
+// ---- Lists, tables and trees: one widget, with or without headings and branches ---------------------
+
+class CColonnesSaisie : public CAspectCellules
+{
+public:
+    using CAspectCellules::CAspectCellules;
     QWidget* createEditor(QWidget* pParent, const QStyleOptionViewItem& option, const QModelIndex& index) const override
     {
-        const auto n = static_cast<size_t>(index.column());
-        if (n >= m_tab.size() || !m_tab[n] || bCases(index.column())) return nullptr;
-        return QStyledItemDelegate::createEditor(pParent, option, index);
+        if (!bModifiable(index) || bCases(index.column())) return nullptr;
+        const std::vector<std::u16string>& tabChoix = m_tab[index.column()].tabChoix;
+        if (tabChoix.empty()) return m_pEditeur = QStyledItemDelegate::createEditor(pParent, option, index);
+        auto* pCombo = new QComboBox(pParent);
+        for (const std::u16string& s : tabChoix) pCombo->addItem(QString::fromStdU16String(s));
+        QObject::connect(pCombo, &QComboBox::activated, pCombo,
+                         [this] { const_cast<CColonnesSaisie*>(this)->FermeEditeur(); });
+        return m_pEditeur = pCombo;
+    }
+    void destroyEditor(QWidget* pEditeur, const QModelIndex& index) const override
+    {
+        if (m_pEditeur == pEditeur) m_pEditeur = nullptr;
+        QStyledItemDelegate::destroyEditor(pEditeur, index);
     }
     bool editorEvent(QEvent* pEvenement, QAbstractItemModel* pModele, const QStyleOptionViewItem& option,
                      const QModelIndex& index) override
     {
-        return bCases(index.column()) && m_tab[index.column()] &&
+        return bCases(index.column()) && bModifiable(index) &&
                QStyledItemDelegate::editorEvent(pEvenement, pModele, option, index);
     }
-    bool bCases(int n) const { return static_cast<size_t>(n) < m_tabCases.size() && m_tabCases[n]; }
-    std::vector<bool> m_tab, m_tabCases;
+    void FermeEditeur()
+    {
+        const QPointer<QWidget> pEditeur = std::exchange(m_pEditeur, nullptr);
+        if (pEditeur) emit commitData(pEditeur);
+        if (pEditeur) emit closeEditor(pEditeur);
+    }
+    bool bCases(int n) const { return n < std::ssize(m_tab) && m_tab[n].bCases; }
+    bool bSaisie(int n) const { return n >= 0 && n < std::ssize(m_tab) && m_tab[n].bSaisie; }
+
+    std::vector<stCOLONNECHAMP> m_tab;
+    mutable QPointer<QWidget> m_pEditeur; // of the cell that is being edited
+
+private:
+    bool bModifiable(const QModelIndex& index) const
+    {
+        const stASPECTCELLULE st = stAspect(index);
+        return bSaisie(index.column()) && !st.bGrisee && !st.bLecture;
+    }
 };
 
 class CArbre : public CChamp
@@ -40,7 +136,7 @@ public:
     CArbre(HWND hWnd, enCHAMP eGenre, UINT uOptions)
         : CChamp(hWnd, eGenre, uOptions, new QTreeWidget),
           m_arbre(*static_cast<QTreeWidget*>(m_pWidget)),
-          m_saisie(*new CColonnesSaisie(&m_arbre))
+          m_saisie(*new CColonnesSaisie(&m_arbre, [this](const QModelIndex& index) { return nLigne(index); }))
     {
         m_arbre.setColumnCount(1);
         m_arbre.setHeaderHidden(true);
@@ -48,6 +144,8 @@ public:
         m_arbre.setUniformRowHeights(true);
         m_arbre.setAllColumnsShowFocus(true);
         m_arbre.setItemDelegate(&m_saisie);
+        m_arbre.setEditTriggers(QAbstractItemView::DoubleClicked | QAbstractItemView::SelectedClicked |
+                                QAbstractItemView::EditKeyPressed);
         m_arbre.header()->setStretchLastSection(true);
         m_arbre.header()->setSectionsClickable(true);
         if (uOptions & CHAMP_MULTISELECTION) m_arbre.setSelectionMode(QAbstractItemView::ExtendedSelection);
@@ -76,15 +174,14 @@ public:
         if (tab.empty()) return false;
         m_arbre.setColumnCount(static_cast<int>(tab.size()));
         m_arbre.setHeaderHidden(m_eGenre == enCHAMP::Liste);
-        m_saisie.m_tab.clear();
-        m_saisie.m_tabCases.clear();
+        const std::vector<stCOLONNECHAMP> tabAvant = std::exchange(m_saisie.m_tab, tab);
         m_tabAlignement.clear();
         for (int i = 0; i < static_cast<int>(tab.size()); ++i) {
             m_arbre.headerItem()->setText(i, QString::fromStdU16String(tab[i].sTitre));
-            m_arbre.setColumnWidth(i, tab[i].nLargeur);
+            // A width that the user gave stays.
+            if (i >= std::ssize(tabAvant) || tabAvant[i].nLargeur != tab[i].nLargeur)
+                m_arbre.setColumnWidth(i, tab[i].nLargeur);
             m_arbre.setColumnHidden(i, !tab[i].bVisible);
-            m_saisie.m_tab.push_back(tab[i].bSaisie);
-            m_saisie.m_tabCases.push_back(tab[i].bCases);
             m_tabAlignement.push_back(tab[i].uAlignement & DT_CENTER  ? Qt::AlignHCenter
                                       : tab[i].uAlignement & DT_RIGHT ? Qt::AlignRight
                                                                       : Qt::AlignLeft);
@@ -185,8 +282,7 @@ public:
     }
     bool bEditeCellule(int n, int nColonne) override
     {
-        if (nColonne < 0 || static_cast<size_t>(nColonne) >= m_saisie.m_tab.size() || !m_saisie.m_tab[nColonne])
-            return false;
+        if (!m_saisie.bSaisie(nColonne)) return false;
         m_arbre.setCurrentItem(m_tab[n], nColonne);
         m_arbre.editItem(m_tab[n], nColonne);
         return true;
@@ -194,7 +290,20 @@ public:
     bool bVeut(int nVk) const override
     {
         // While a cell is edited.
-        return (nVk == VK_RETURN || nVk == VK_ESCAPE || nVk == VK_TAB) && m_arbre.viewport()->findChild<QLineEdit*>();
+        return (nVk == VK_RETURN || nVk == VK_ESCAPE || nVk == VK_TAB) && m_saisie.m_pEditeur;
+    }
+    void QuitteCellule() override { m_saisie.FermeEditeur(); }
+    bool bCache(int n, bool b) override
+    {
+        if (m_tab[n]->isHidden() != b) m_tab[n]->setHidden(b);
+        return true;
+    }
+    bool bFixeAspect(PFNASPECTCELLULE pfn) override
+    {
+        m_saisie.m_pfnAspect = std::move(pfn);
+        m_arbre.setUniformRowHeights(false);
+        m_arbre.doItemsLayout();
+        return true;
     }
 
 private:
@@ -206,6 +315,11 @@ private:
     {
         const auto it = std::find(m_tab.begin(), m_tab.end(), p);
         return it == m_tab.end() ? -1 : static_cast<int>(it - m_tab.begin());
+    }
+    int nLigne(const QModelIndex& index) const
+    {
+        return m_eGenre == enCHAMP::Arbre ? nLigne(static_cast<const QTreeWidgetItem*>(index.internalPointer()))
+                                          : index.row();
     }
     void Ecrit(QTreeWidgetItem& element, int nColonne, const QString& s) const
     {
@@ -230,11 +344,35 @@ private:
 
 // ---- Combo ------------------------------------------------------------------------------------------
 
+// Closed, it shows its row as the list does.
+class CComboDessinee : public QComboBox
+{
+public:
+    CComboDessinee() : m_aspect(*new CAspectCellules(this, [](const QModelIndex& index) { return index.row(); }))
+    {
+        setItemDelegate(&m_aspect);
+        setMaxVisibleItems(20);
+    }
+    void paintEvent(QPaintEvent* pEvt) override
+    {
+        const stASPECTCELLULE st = m_aspect.stAspect(model()->index(currentIndex(), 0));
+        if (!st.pfnDessine || isEditable()) return QComboBox::paintEvent(pEvt);
+        QStylePainter peintre(this);
+        QStyleOptionComboBox option;
+        initStyleOption(&option);
+        peintre.drawComplexControl(QStyle::CC_ComboBox, option);
+        const QRect rc = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+        if (!isEnabled()) peintre.setOpacity(0.5);
+        DessineCellule(peintre, st, rc.adjusted(1, 0, -1, 0), palette().color(QPalette::Normal, QPalette::ButtonText));
+    }
+    CAspectCellules& m_aspect;
+};
+
 class CCombo : public CChamp
 {
 public:
     CCombo(HWND hWnd, UINT uOptions)
-        : CChamp(hWnd, enCHAMP::Combo, uOptions, new QComboBox), m_combo(*static_cast<QComboBox*>(m_pWidget))
+        : CChamp(hWnd, enCHAMP::Combo, uOptions, new CComboDessinee), m_combo(*static_cast<CComboDessinee*>(m_pWidget))
     {
         m_combo.setEditable(uOptions & CHAMP_SAISIE);
         m_combo.setInsertPolicy(QComboBox::NoInsert);
@@ -276,9 +414,14 @@ public:
     }
     int nCourante() const override { return m_combo.currentIndex(); }
     bool bFixeCourante(int n) override { return m_combo.setCurrentIndex(n), true; }
+    bool bFixeAspect(PFNASPECTCELLULE pfn) override
+    {
+        m_combo.m_aspect.m_pfnAspect = std::move(pfn);
+        return m_combo.update(), true;
+    }
 
 private:
-    QComboBox& m_combo;
+    CComboDessinee& m_combo;
 };
 
 // ---- Tabs -------------------------------------------------------------------------------------------

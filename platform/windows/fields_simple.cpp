@@ -69,6 +69,10 @@ public:
     bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
     bool bFixeTaille(int n) override { return m_saisie.setMaxLength(n), true; }
     bool bFixeLecture(bool b) override { return m_saisie.setReadOnly(b), true; }
+    bool bFixeMarges(int nGauche, int nDroite) override
+    {
+        return m_saisie.setTextMargins(nGauche, 0, nDroite, 0), true;
+    }
     bool bLitSelection(int& nDebut, int& nFin) const override
     {
         const bool bVide = !m_saisie.hasSelectedText();
@@ -96,12 +100,16 @@ private:
     QLineEdit& m_saisie;
 };
 
+struct CTexteAMarges : QPlainTextEdit
+{
+    using QPlainTextEdit::setViewportMargins;
+};
+
 class CSaisieMultiligne : public CChamp
 {
 public:
     CSaisieMultiligne(HWND hWnd, UINT uOptions)
-        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new QPlainTextEdit),
-          m_saisie(*static_cast<QPlainTextEdit*>(m_pWidget))
+        : CChamp(hWnd, enCHAMP::Saisie, uOptions, new CTexteAMarges), m_saisie(*static_cast<CTexteAMarges*>(m_pWidget))
     {
         m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
         QObject::connect(&m_saisie, &QPlainTextEdit::textChanged, &m_saisie, [this] {
@@ -118,6 +126,12 @@ public:
     }
     bool bFixeIndice(const QString& s) override { return m_saisie.setPlaceholderText(s), true; }
     bool bFixeTaille(int n) override { return m_nMax = n, true; }
+    bool bFixeMarges(int nGauche, int nDroite) override
+    {
+        m_saisie.setBackgroundRole(QPalette::Base);
+        m_saisie.setAutoFillBackground(true);
+        return m_saisie.setViewportMargins(nGauche, 0, nDroite, 0), true;
+    }
     bool bFixeLecture(bool b) override { return m_saisie.setReadOnly(b), true; }
     bool bLitSelection(int& nDebut, int& nFin) const override
     {
@@ -151,7 +165,7 @@ public:
     bool bVeut(int nVk) const override { return nVk == VK_RETURN && !m_saisie.isReadOnly(); }
 
 private:
-    QPlainTextEdit& m_saisie;
+    CTexteAMarges& m_saisie;
     int m_nMax = -1;
 };
 
@@ -256,6 +270,7 @@ std::shared_ptr<CChamp> pCreeSimple(HWND hWnd, enCHAMP eGenre, UINT uOptions)
     case enCHAMP::Groupe:
         return std::make_shared<CGroupe>(hWnd, uOptions);
     case enCHAMP::Saisie:
+        if (uOptions & CHAMP_RICHE) return pCreeSaisieRiche(hWnd, uOptions);
         if (uOptions & CHAMP_MULTILIGNE) return std::make_shared<CSaisieMultiligne>(hWnd, uOptions);
         return std::make_shared<CSaisie>(hWnd, uOptions);
     case enCHAMP::Case:

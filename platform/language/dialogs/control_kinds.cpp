@@ -34,9 +34,14 @@ constexpr stGENRECHAMP s_tabGenres[] = {
     {u"column", 56, u"COL_", Cellule, enCHAMP::Libelle, 0},
     {u"group", 58, u"GR_", Texte, enCHAMP::Groupe, 0, false, true},
     {u"option", 40001, u"OPT_", Texte, enCHAMP::Bouton, 0},
+    {u"surface", 8, u"", Contenu, enCHAMP::Image, 160},
+    {u"break", 42, u"", Texte, enCHAMP::Groupe, 0, false, true},
     // Any other type: a text stands for it.
     {u"control", 0, u"", Texte, enCHAMP::Libelle, 24, true},
 };
+
+constexpr std::u16string_view s_tabMotsLibres[] = {u"icon", u"rich",   u"picture", u"swatch",
+                                                   u"for",  u"across", u"tile",    u"below"};
 
 // Names of the system's own windows that don't start with the prefix of their type.
 constexpr std::pair<const char16_t*, const char16_t*> s_tabAutresPrefixes[] = {
@@ -53,6 +58,8 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"row", EVT_LIGNE},           {u"fold", EVT_PLI},   {u"sort", EVT_TRI},          {u"cell", EVT_CELLULE},
 };
 } // namespace
+
+bool bMotLibre(std::u16string_view sMot) { return std::ranges::count(s_tabMotsLibres, sMot) != 0; }
 
 const stGENRECHAMP* pstGenreDuMot(std::u16string_view sMot)
 {

@@ -32,6 +32,7 @@ struct stGENRECHAMP
     UINT uOptions = 0;         // of the field
 };
 
+bool bMotLibre(std::u16string_view sMot); // a key or flag that is kept as it is written
 const stGENRECHAMP* pstGenreDuMot(std::u16string_view sMot);
 const stGENRECHAMP& stGenreDuNom(std::u16string_view sNomChamp); // an edit when the name tells nothing
 

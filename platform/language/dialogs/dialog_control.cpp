@@ -1,7 +1,8 @@
 #include "platform/language/dialogs/dialog_control.h"
 
-#include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/dialog_window.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -17,6 +18,11 @@ bool bAvecLignes(eVALEURCHAMP e)
            e == eVALEURCHAMP::Liste || e == eVALEURCHAMP::Branche;
 }
 bool bGroupe(const CChampDialogue& cl) { return cl.stGetGenre().bContient && !bTableau(cl); }
+
+bool bCaseSeule(CChampDialogue& cl)
+{
+    return cl.stGetGenre().eValeur == eVALEURCHAMP::Cases && !cl.pclGetTable() && cl.clGetLignes().nNombre() == 1;
+}
 
 // Values of the properties that nobody has written yet.
 tVALEUR clDefaut(int nPropriete)
@@ -51,7 +57,7 @@ CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& s
         if (m_pclTable) m_nColonne = static_cast<int>(clPorteur.m_tabFils.size());
         clPorteur.m_tabFils.push_back(this);
     }
-    if (bAvecLignes(stGetGenre().eValeur) && !m_pclTable) InitialiseLignes();
+    if (m_pclTable ? !stDesc.tabLignes.empty() : bAvecLignes(stGetGenre().eValeur)) InitialiseLignes();
 }
 
 CChampDialogue::~CChampDialogue() = default;
@@ -85,15 +91,48 @@ CMagasinLignes& CChampDialogue::clGetLignes()
 {
     const bool bCombo = m_pclTable != nullptr;
     if (!m_pclLignes && !bCombo) throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(m_sNom) + " has no rows");
-    if (!m_pclLignes) m_pclLignes = std::make_unique<CMagasinLignes>();
+    if (!m_pclLignes) InitialiseLignes();
     return *m_pclLignes;
+}
+
+void CChampDialogue::SignaleLignes()
+{
+    CGrilleLignes::AjusteTaille(*this);
+    m_clFenetre.clGetVue().SignaleChamp(*this);
+}
+
+// "for=SAI_NOM" gives an attribute the value of that control, "for=SAI_NOM:21" one of its properties; with the looper's
+// own name, one of the row.
+CChampDialogue* CChampDialogue::pclGetAttribut(int nPropriete)
+{
+    if (nPropriete == PROP_LIBELLE && stGetGenre().eChamp == enCHAMP::Libelle) nPropriete = PROP_VALEUR;
+    for (CChampDialogue* pcl : (m_pclTable ? m_pclTable : this)->m_tabFils) {
+        if (pcl == this || pcl->stGetGenre().eValeur != eVALEURCHAMP::Cellule || !pcl->m_stDesc.bMot(u"for")) continue;
+        const auto tab = tabDecoupe(pcl->m_stDesc.sGetMot(u"for"), u':');
+        if ((tab.size() > 1 ? nEntier32De(tab[1]) : PROP_VALEUR) == nPropriete && sCle(tab[0]) == sCle(m_sNom))
+            return pcl;
+    }
+    return nullptr;
+}
+
+const tVALEUR* CChampDialogue::pclGetProprieteLigne(int nPropriete, int nLigne)
+{
+    const CMagasinLignes* pclLignes = m_pclTable ? m_pclTable->pclGetLignes() : pclGetLignes();
+    const stLIGNEMAGASIN* pst = pclLignes ? pclLignes->pstLigne(nLigne) : nullptr;
+    if (!pst) return nullptr;
+    if (const CChampDialogue* pclAttribut = pclGetAttribut(nPropriete)) {
+        const tVALEUR& clCellule = pst->clCellule(pclAttribut->m_nColonne);
+        return sTexteDe(clCellule).empty() ? nullptr : &clCellule;
+    }
+    const auto it = pst->tabProprietes.find(m_pclTable ? nCleCellule(m_nColonne, nPropriete) : nPropriete);
+    return it == pst->tabProprietes.end() ? nullptr : &it->second;
 }
 
 void CChampDialogue::InitialiseLignes()
 {
     if (!m_pclLignes) {
         m_pclLignes = std::make_unique<CMagasinLignes>((m_stDesc.uOptions & CHAMP_MULTISELECTION) != 0);
-        m_pclLignes->FixeObservateur([this] { m_clFenetre.clGetVue().SignaleChamp(*this); });
+        m_pclLignes->FixeObservateur([this] { SignaleLignes(); });
     }
     m_pclLignes->Vide();
     for (const std::u16string& sLigne : m_stDesc.tabLignes) {
@@ -137,6 +176,7 @@ stLIGNEMAGASIN& CChampDialogue::stLigneVoulue(int nIndice)
 tVALEUR CChampDialogue::clLitValeur(int nIndice)
 {
     if (m_pclTable) {
+        if (CChampDialogue* pclAttribut = pclGetAttribut(PROP_VALEUR)) return pclAttribut->clLitValeur(nIndice);
         const CMagasinLignes& clLignes = *m_pclTable->m_pclLignes;
         if (!nIndice && !clLignes.nCourante() && !clLignes.m_nAffichee) return {};
         const tVALEUR& clCellule = stLigneVoulue(nIndice).clCellule(m_nColonne);
@@ -213,7 +253,9 @@ void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
 void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
 {
     if (m_pclTable) {
-        m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), m_nColonne, std::move(clValeur));
+        const CChampDialogue* pclAttribut = pclGetAttribut(PROP_VALEUR);
+        m_pclTable->m_pclLignes->FixeCellule(nLigneVoulue(nIndice), (pclAttribut ? pclAttribut : this)->m_nColonne,
+                                             std::move(clValeur));
         return;
     }
     switch (stGetGenre().eValeur) {
@@ -282,7 +324,7 @@ int CChampDialogue::nGetPropriete(int nPropriete, int nDefaut) const
 
 std::u16string CChampDialogue::sTitre() const
 {
-    const tVALEUR* pcl = pclGetPropriete(m_pclTable ? PROP_TITRE : PROP_LIBELLE);
+    const tVALEUR* pcl = pclGetPropriete(stGetGenre().eValeur == eVALEURCHAMP::Cellule ? PROP_TITRE : PROP_LIBELLE);
     return pcl ? sTexteDe(*pcl) : m_stDesc.sLibelle;
 }
 
@@ -302,9 +344,12 @@ tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
 {
     const stLIGNEMAGASIN& st = stLigneVoulue(nIndice);
     const std::u16string sTexte = sTexteDe(st.clCellule(std::max(m_nColonne, 0)));
-    const auto it = st.tabProprietes.find(m_pclTable ? nCleCellule(m_nColonne, nPropriete) : nPropriete);
-    if (it != st.tabProprietes.end()) return it->second;
+    if (const tVALEUR* pcl = pclGetProprieteLigne(nPropriete, nLigneVoulue(nIndice))) return *pcl;
     switch (nPropriete) {
+    case PROP_HAUTEUR: {
+        constexpr int HAUTEUR_LIGNE = 20;
+        return std::int64_t{(m_pclTable ? m_pclTable : this)->nGetPropriete(PROP_HAUTEURLIGNE, HAUTEUR_LIGNE)};
+    }
     case PROP_TEXTELIGNE:
         return stLitLigne(sTexte).sValeur();
     case PROP_TEXTEAFFICHE:
@@ -316,10 +361,47 @@ tVALEUR CChampDialogue::clLitLigne(int nPropriete, int nIndice)
     }
 }
 
+// What only the field or the rows can tell.
+std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
+{
+    if (nPropriete == PROP_MULTILIGNE && !pclGetPropriete(nPropriete))
+        return (m_stDesc.uOptions & CHAMP_MULTILIGNE) != 0;
+    if (nPropriete == PROP_CONTENULISTE && m_pclLignes) {
+        std::u16string s;
+        for (int i = 1; i <= m_pclLignes->nNombre(); ++i)
+            s += (i > 1 ? u"\r\n" : u"") + m_pclLignes->pstLigne(i)->sTexte();
+        return s;
+    }
+    if (nPropriete != PROP_CURSEURTEXTE && nPropriete != PROP_LONGUEURSELECTION) return {};
+    int nDebut = 0, nFin = 0;
+    if (!bLitSelectionTexte(m_clFenetre.clGetVue().hGetChamp(*this), nDebut, nFin)) return {};
+    return std::int64_t{nPropriete == PROP_CURSEURTEXTE ? nDebut + 1 : nFin - nDebut};
+}
+
+bool CChampDialogue::bEcritSpeciale(int nPropriete, const tVALEUR& clValeur)
+{
+    if (nPropriete == PROP_CONTENULISTE && (m_pclLignes || m_pclTable)) {
+        clGetLignes().Vide();
+        for (std::u16string& s : tabDecoupe(sTexteDe(clValeur), u'\n')) {
+            if (s.ends_with(u'\r')) s.pop_back();
+            if (!s.empty()) m_pclLignes->nInsere({std::move(s)});
+        }
+        return true;
+    }
+    if (nPropriete != PROP_CURSEURTEXTE && nPropriete != PROP_LONGUEURSELECTION) return false;
+    const HWND hWnd = m_clFenetre.clGetVue().hGetChamp(*this);
+    const int n = nEntier32De(clValeur);
+    int nDebut = 0, nFin = 0;
+    if (!bLitSelectionTexte(hWnd, nDebut, nFin)) return false;
+    return nPropriete == PROP_CURSEURTEXTE ? bSelectionneTexte(hWnd, n - 1, n - 1)
+                                           : bSelectionneTexte(hWnd, nDebut, nDebut + n);
+}
+
 tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
 {
     if (nPropriete == PROP_VALEUR) return clLitValeur(nIndice);
     if (nIndice) return clLitLigne(nPropriete, nIndice);
+    if (const auto clSpeciale = clLitSpeciale(nPropriete)) return *clSpeciale;
     const bool bTexteSeul = stGetGenre().eChamp == enCHAMP::Libelle && !m_pclTable && !stGetGenre().bTitreDevant;
     switch (nPropriete) {
     case PROP_NOM:
@@ -336,8 +418,7 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
         if (m_pclInterne) return m_pclInterne->clLit(nPropriete, 0);
         break;
     case PROP_LIBELLE:
-        if (stGetGenre().eValeur == eVALEURCHAMP::Cases && m_pclLignes->nNombre() == 1)
-            return clLitLigne(nPropriete, 1);
+        if (bCaseSeule(*this)) return clLitLigne(nPropriete, 1);
         return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitre());
     case PROP_TITRE:
         return sTitre();
@@ -357,6 +438,11 @@ void CChampDialogue::EcritLigne(int nPropriete, int nIndice, tVALEUR clValeur)
 {
     const int nLigne = nLigneVoulue(nIndice);
     CMagasinLignes& clLignes = *(m_pclTable ? m_pclTable : this)->m_pclLignes;
+    if (const CChampDialogue* pclAttribut = pclGetAttribut(nPropriete))
+        return clLignes.FixeCellule(nLigne, pclAttribut->m_nColonne, std::move(clValeur));
+    if (nPropriete == PROP_LIBELLE && m_pclTable && stGetGenre().eValeur == eVALEURCHAMP::Texte &&
+        stGetGenre().eChamp == enCHAMP::Libelle)
+        return EcritValeur(nLigne, std::move(clValeur));
     if (nPropriete == PROP_LIBELLE && !m_pclTable) return clLignes.FixeCellule(nLigne, 0, std::move(clValeur));
     clLignes.pstLigne(nLigne)->tabProprietes[m_pclTable ? nCleCellule(m_nColonne, nPropriete) : nPropriete] =
         std::move(clValeur);
@@ -370,10 +456,11 @@ void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
         EcritValeur(nIndice, std::move(clValeur));
     } else if (nIndice) {
         EcritLigne(nPropriete, nIndice, std::move(clValeur));
+    } else if (bEcritSpeciale(nPropriete, clValeur)) {
+        return;
     } else if (nPropriete == PROP_PLAN && m_pclInterne) {
         m_pclInterne->Ecrit(nPropriete, 0, std::move(clValeur));
-    } else if (nPropriete == PROP_LIBELLE && stGetGenre().eValeur == eVALEURCHAMP::Cases && m_pclLignes->nNombre() == 1)
-    {
+    } else if (nPropriete == PROP_LIBELLE && bCaseSeule(*this)) {
         EcritLigne(nPropriete, 1, std::move(clValeur));
     } else {
         // What is done to a group is done to each of its controls.

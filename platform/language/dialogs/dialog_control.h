@@ -4,7 +4,46 @@
 #include "platform/language/dialogs/dialog_element.h"
 #include "platform/language/dialogs/row_store.h"
 
+#include <optional>
 #include <unordered_map>
+
+// Properties of the look of a control, a row or a cell.
+enum ePROPRIETEASPECT : int
+{
+    PROP_LONGUEURSELECTION = 23,
+    PROP_CURSEURTEXTE = 28, // from 1
+    PROP_MULTILIGNE = 39,
+    PROP_ALIGNEMENT = 40, // 0 left, 1 centre, 2 right
+    PROP_RICHE = 42,
+    PROP_IMAGE = 52,
+    PROP_NBETATSIMAGE = 53,
+    PROP_IMAGEFOND = 54,
+    PROP_HAUTEURLIGNE = 81,
+    PROP_BARRE = 112,
+    PROP_GRAS = 115,
+    PROP_TAILLEPOLICE = 120,
+    PROP_IMAGEPLIEE = 145,
+    PROP_IMAGEDEPLIEE = 146,
+    PROP_PLIEE = 147, // of a break
+};
+
+// What the host adds to an edit: it lives with the control, and shows as small buttons inside the field.
+class CComplementChamp
+{
+public:
+    struct stBOUTON
+    {
+        tVALEUR clImage;
+        std::u16string sBulle;
+        bool bDevant = false;   // before the text
+        bool bVignette = false; // as high as the field, also without a picture
+        bool bActif = true;
+        std::function<void()> pfnClic;
+    };
+    virtual ~CComplementChamp() = default;
+    virtual std::vector<stBOUTON> tabGetBoutons() = 0;
+    virtual void OnSaisie() {} // the user changed the text; before the control's own action
+};
 
 // A control of an open dialog: all kinds in one class, what differs being told by the kind.
 class CChampDialogue : public CElementDialogue
@@ -49,8 +88,15 @@ public:
     std::u16string sTitre() const;
     const tVALEUR* pclGetPropriete(int nPropriete) const; // null when never written
     int nGetPropriete(int nPropriete, int nDefaut) const;
+    const tVALEUR* pclGetProprieteLigne(int nPropriete, int nLigne); // of that row or cell; null when never written
+
+    std::shared_ptr<CComplementChamp> m_pclComplement;
 
 private:
+    CChampDialogue* pclGetAttribut(int nPropriete); // of a looper, that holds this property in each row
+    void SignaleLignes();
+    bool bEcritSpeciale(int nPropriete, const tVALEUR& clValeur);
+    std::optional<tVALEUR> clLitSpeciale(int nPropriete);
     tVALEUR clLitValeur(int nIndice);
     void EcritValeur(int nIndice, tVALEUR clValeur);
     std::u16string sTexteAffiche();

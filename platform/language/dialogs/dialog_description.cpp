@@ -339,6 +339,8 @@ private:
             stChamp.tabProprietes[pPropriete->second] = clValeur(stMot);
         else if (s[0] == u'p' && bNombreDe(s.substr(1)))
             stChamp.tabProprietes[nEntier32De(s.substr(1))] = clValeur(stMot);
+        else if (bMotLibre(s))
+            stChamp.tabMots[s] = stMot.sTexte;
         else
             Erreur(st, "unknown", s);
     }
@@ -361,6 +363,8 @@ private:
             stChamp.bNombre = true;
         else if (pOption != std::end(s_tabOptions))
             stChamp.uOptions |= pOption->second;
+        else if (bMotLibre(stMot.sTexte))
+            stChamp.tabMots[stMot.sTexte];
         else
             Erreur(st, "unknown", stMot.sTexte);
     }

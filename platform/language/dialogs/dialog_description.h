@@ -26,6 +26,14 @@ struct stDESCCHAMP
     UINT uOptions = 0;                        // of its field
     bool bNombre = false;                     // an edit whose empty text is no number at all
     std::vector<stDESCCHAMP> tabFils;
+    std::map<std::u16string, std::u16string, std::less<>> tabMots; // keys and flags that bMotLibre knows
+
+    bool bMot(std::u16string_view sMot) const { return tabMots.contains(sMot); }
+    std::u16string sGetMot(std::u16string_view sMot) const { return bMot(sMot) ? tabMots.find(sMot)->second : u""; }
+    int nGetMot(std::u16string_view sMot, int nDefaut) const
+    {
+        return bMot(sMot) ? nEntier32De(sGetMot(sMot)) : nDefaut;
+    }
 };
 
 struct stDESCVARIABLE

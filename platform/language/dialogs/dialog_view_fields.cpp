@@ -1,8 +1,9 @@
-#include "platform/language/runtime/executor.h"
-#include "platform/language/dialogs/gestures.h"
-#include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/dialog_layout.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/field_looks.h"
+#include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/row_grid.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -32,7 +33,7 @@ UINT uOptionsChamp(const CChampDialogue& cl)
     const stDESCCHAMP& st = cl.stGetDescription();
     const auto it = st.tabActions.find(EVT_CLIC);
     const bool bValide = it != st.tabActions.end() && it->second == u"RET";
-    return st.uOptions | (bValide ? UINT{CHAMP_DEFAUT} : 0);
+    return uOptionsVoulues(cl) | (bValide ? UINT{CHAMP_DEFAUT} : 0);
 }
 
 void PlaceFenetre(HWND hWnd, const RECT& rc)
@@ -55,6 +56,8 @@ HWND CVueDialogue::hGetChamp(CChampDialogue& clVoulu, int nPartie)
     stCHAMPVU& st = m_tabChamps[&cl];
     if (!st.hWnd) CreeChamp(cl, st);
     ActualiseChamp(cl, st);
+    if (CGrilleLignes* pclGrille = CGrilleLignes::pclDe(st.hWnd); pclGrille && pclGrille->hGetChamp(clVoulu))
+        return pclGrille->hGetChamp(clVoulu);
     const bool bPartie = nPartie >= 1 && nPartie <= static_cast<int>(st.tabOptions.size());
     return bPartie ? st.tabOptions[nPartie - 1] : st.hWnd;
 }
@@ -68,6 +71,10 @@ void CVueDialogue::CreeChamp(CChampDialogue& cl, stCHAMPVU& st)
         st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE),
                                   st.rc.left, st.rc.top, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top, m_hWnd,
                                   nullptr, nullptr, nullptr);
+    } else if (bGenre(cl, u"surface")) {
+        st.hWnd = hCreeSurface(m_hWnd, st.rc);
+    } else if (CGrilleLignes::bPour(cl)) {
+        st.hWnd = CGrilleLignes::hCree(cl, m_hWnd, st.rc);
     } else {
         st.hWnd = hCreeChamp(stGenre.eChamp, m_hWnd, 0, st.rc, uOptionsChamp(cl));
         Ecoute(cl, st.hWnd, 0);
@@ -113,6 +120,8 @@ void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
         return pclInterne->clGetVue().SignaleEtats();
     }
     const bool bCadre = cl.stGetGenre().eChamp == enCHAMP::Groupe;
+    if (bEstChamp(st.hWnd) && uOptionsChamp(st.hWnd) != uOptionsChamp(cl))
+        DestroyWindow(std::exchange(st.hWnd, nullptr));
     if (!st.hWnd && bAffiche && !bCadre) CreeChamp(cl, st);
     if (!st.hWnd) return;
     if (cl.stGetGenre().eChamp == enCHAMP::Onglet) rc.bottom = std::min(rc.bottom, rc.top + 27); // the frame is painted
@@ -127,16 +136,11 @@ void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
         ActualiseOptions(cl, st);
     else if (bAvecLignes(cl.stGetGenre().eChamp))
         ActualiseLignes(cl, st);
-    else
+    else if (bEstChamp(st.hWnd))
         ActualiseValeur(cl, st.hWnd);
 
-    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_BULLE)) bFixeBulleChamp(st.hWnd, sVu(*pcl).c_str());
-    if (const tVALEUR* pcl = cl.pclGetPropriete(PROP_INDICATION)) bFixeIndiceChamp(st.hWnd, sTexteDe(*pcl).c_str());
-    const auto nCouleur = [&](int nPropriete) {
-        const int n = cl.nGetPropriete(nPropriete, -1);
-        return n < 0 || n > 0xFFFFFF ? CLR_INVALID : static_cast<COLORREF>(n);
-    };
-    bFixeCouleursChamp(st.hWnd, nCouleur(PROP_COULEUR), nCouleur(PROP_COULEURFOND));
+    if (!CElementDialogue::bVivant(&cl) || !m_hWnd) return;
+    ActualiseAspect(cl, st.hWnd);
     ShowWindow(st.hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
 }
 
@@ -174,15 +178,21 @@ void CVueDialogue::ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st)
 void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
 {
     std::vector<stCOLONNECHAMP> tab;
-    const int nVisibles = static_cast<int>(std::count_if(cl.tabGetFils().begin(), cl.tabGetFils().end(),
-                                                         [](const CChampDialogue* pcl) { return pcl->bVisible(); }));
     RECT rc{};
     GetClientRect(hWnd, &rc);
-    const int nLargeur = std::max<int>(60, (rc.right - 20) / std::max(nVisibles, 1));
+    int nLibre = rc.right - 20, nSouples = 0; // columns without a width share what the others leave
     for (const CChampDialogue* pcl : cl.tabGetFils()) {
+        if (!pcl->bVisible()) continue;
+        nLibre -= pcl->nGetPropriete(PROP_LARGEUR, 0);
+        nSouples += !pcl->pclGetPropriete(PROP_LARGEUR);
+    }
+    const int nLargeur = std::max(60, nLibre / std::max(nSouples, 1));
+    for (CChampDialogue* pcl : cl.tabGetFils()) {
         const bool bSaisie = (pcl->stGetDescription().uOptions & CHAMP_SAISIE) && pcl->bActif();
-        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie, 0,
-                       (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
+        tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie,
+                       uAlignementDe(*pcl), (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
+        for (int i = 1; pcl->pclGetLignes() && i <= pcl->pclGetLignes()->nNombre(); ++i)
+            tab.back().tabChoix.push_back(sVu(pcl->pclGetLignes()->pstLigne(i)->sTexte()));
     }
     if (!tab.empty()) bFixeColonnes(hWnd, tab);
 }
@@ -191,13 +201,15 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
 {
     gestes::AfficheLignes(cl);
     if (!CElementDialogue::bVivant(&cl) || !m_hWnd) return;
+    if (CGrilleLignes* pclGrille = CGrilleLignes::pclDe(st.hWnd)) return pclGrille->Actualise();
     CMagasinLignes& clLignes = cl.clGetLignes();
     const auto stChangements = clLignes.stPrendChangements();
     const HWND hWnd = st.hWnd;
     const int nColonnesVues = std::max<int>(1, static_cast<int>(cl.tabGetFils().size()));
     const auto tabTextes = [&](const stLIGNEMAGASIN& stLigne) {
         std::vector<std::u16string> tab;
-        for (int i = 0; i < nColonnesVues; ++i) tab.push_back(sVu(stLigne.clCellule(i)));
+        for (int i = 0; i < nColonnesVues; ++i)
+            tab.push_back(sVu(sTexteCellule(cl.tabGetFils().empty() ? cl : *cl.tabGetFils()[i], stLigne.clCellule(i))));
         return tab;
     };
     ActualiseColonnes(cl, hWnd);
@@ -213,6 +225,9 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         for (int i = 0; i < nColonnesVues; ++i) bFixeCellule(hWnd, n, i, tab[i].c_str());
         bPlieLigne(hWnd, n, pst->bPliee);
     }
+    bFixeAspectCellules(hWnd, pfnAspectCellules(cl));
+    for (int i = 1; i <= clLignes.nNombre(); ++i)
+        if (const tVALEUR* pcl = cl.pclGetProprieteLigne(PROP_VISIBLE, i)) bCacheLigne(hWnd, i - 1, !nEntierDe(*pcl));
     if (cl.stGetGenre().eChamp == enCHAMP::Onglet)
         return void(bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(PROP_VALEUR, 0)) - 1));
     if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) {
@@ -245,12 +260,8 @@ void CVueDialogue::ActualiseValeur(CChampDialogue& cl, HWND hWnd)
         bFixeBornesChamp(hWnd, cl.nGetPropriete(PROP_MINIMUM, 0), cl.nGetPropriete(PROP_MAXIMUM, 100));
         bFixeValeurChamp(hWnd, nEntier32De(clValeur));
         return;
-    case enCHAMP::Image: {
-        const HBITMAP hImage = hImageDeValeur(clValeur);
-        bFixeImageChamp(hWnd, hImage);
-        if (hImage) DeleteObject(hImage);
+    case enCHAMP::Image:
         return;
-    }
     case enCHAMP::Saisie:
         if (const int nTaille = cl.nGetPropriete(PROP_TAILLESAISIE, 0); nTaille > 0) bFixeTailleSaisie(hWnd, nTaille);
         sTexte = sTexteDe(clValeur);
@@ -315,6 +326,8 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
             gestes::EcritCellule(*cl.tabGetFils()[st.nColonne], st.nLigne + 1,
                                  sCellule(st.hWnd, st.nLigne, st.nColonne));
         return;
+    case enEVTCHAMP::Accessoire:
+        return CliqueAccessoire(cl, st.hWnd, st.nColonne);
     case enEVTCHAMP::Pli:
         return gestes::Plie(cl, st.nLigne + 1, bLignePliee(st.hWnd, st.nLigne));
     }

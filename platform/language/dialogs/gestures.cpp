@@ -18,7 +18,10 @@ void Annonce(CChampDialogue& cl, std::initializer_list<int> tabEvenements)
 
 void gestes::Saisit(CChampDialogue& cl, const std::u16string& sTexte)
 {
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
     cl.Ecrit(PROP_VALEUR, 0, sTexte);
+    if (const auto pclComplement = cl.m_pclComplement) pclComplement->OnSaisie();
+    if (!CElementDialogue::bVivant(&cl)) return;
     Annonce(cl, {EVT_MODIFICATION});
 }
 
@@ -77,9 +80,18 @@ void gestes::EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16s
 {
     const CExecuteur::CGarde clGarde(CExecuteur::clGet());
     CChampDialogue& clTable = *clColonne.pclGetTable();
-    clColonne.Ecrit(PROP_VALEUR, nLigne, sTexte);
+    // A column of choices holds their numbers.
+    const int nChoix = clColonne.pclGetLignes() ? clColonne.pclGetLignes()->nFilsDeNom(0, sTexte) : 0;
+    clColonne.Ecrit(PROP_VALEUR, nLigne, nChoix ? tVALEUR(std::int64_t{nChoix}) : sTexte);
     Annonce(clColonne, {EVT_MODIFICATION, EVT_SORTIE});
     if (CElementDialogue::bVivant(&clTable)) Annonce(clTable, {EVT_CELLULE});
+}
+
+void gestes::ModifieDansLigne(CChampDialogue& cl, int nLigne, const tVALEUR& clValeur)
+{
+    if (!cl.pclGetTable()->clGetLignes().pstLigne(nLigne)) return;
+    cl.Ecrit(PROP_VALEUR, nLigne, clValeur);
+    Annonce(cl, {EVT_MODIFICATION});
 }
 
 void gestes::AfficheLignes(CChampDialogue& cl)

@@ -1,10 +1,14 @@
 #include "platform/language/runtime/functions.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/field_looks.h"
+#include "platform/language/dialogs/pictures.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <climits>
 
 // Rows of lists, combos, tables and loopers. The first argument names the control.
 
@@ -74,6 +78,8 @@ tVALEUR clMontre(const A& a)
 {
     CChampDialogue& cl = a.clChamp();
     const HWND hWnd = cl.clGetFenetre().clGetVue().hGetChamp(cl);
+    if (CGrilleLignes* pclGrille = CGrilleLignes::pclDe(hWnd))
+        return a.nNombre() > 1 ? (pclGrille->Montre(a.nGet(1)), tVALEUR()) : clRangOuAucun(pclGrille->nPremiereVue());
     if (a.nNombre() > 1) return bMontreLigne(hWnd, a.nGet(1) - 1), tVALEUR();
     return clRangOuAucun(cl.clGetLignes().nNombre() ? std::max(nLigneSousPoint(hWnd, {2, 30}), 0) + 1 : 0);
 }
@@ -82,9 +88,16 @@ tVALEUR clSousPoint(const A& a)
 {
     CChampDialogue& cl = a.clChamp();
     cl.clGetFenetre().clGetVue().Actualise();
-    const int n = a.nNombre();
-    return clRangOuAucun(nLigneSousPoint(cl.clGetFenetre().clGetVue().hGetChamp(cl), {a.nGet(n - 2), a.nGet(n - 1)}) +
-                         1);
+    const POINT pt{a.nGet(a.nNombre() - 2), a.nGet(a.nNombre() - 1)};
+    const HWND hWnd = cl.clGetFenetre().clGetVue().hGetChamp(cl);
+    const CGrilleLignes* pclGrille = CGrilleLignes::pclDe(hWnd);
+    return clRangOuAucun(pclGrille ? pclGrille->nLigneSous(pt) : nLigneSousPoint(hWnd, pt) + 1);
+}
+
+tVALEUR clQuitteCellule(const A& a)
+{
+    CChampDialogue& cl = a.clChamp();
+    return QuitteCellule(cl.clGetFenetre().clGetVue().hGetChamp(cl)), tVALEUR();
 }
 
 // ---- Lists and combos ---------------------------------------------------------------------------
@@ -188,8 +201,61 @@ tVALEUR clTrie(const A& a)
     return {};
 }
 
-// The row whose header is about to be seen: no headers are shown.
-tVALEUR clSansEntete(const A&) { return std::int64_t{-1}; }
+// ---- Breaks -------------------------------------------------------------------------------------
+
+// (break, row): the first row under the same header.
+tVALEUR clDebutRupture(const A& a) { return clRangOuAucun(nDebutRupture(a.clChamp(), a.nGet(1))); }
+
+// The same for the row that is about to be seen, else for the current one.
+tVALEUR clRuptureCourante(const A& a)
+{
+    const CMagasinLignes& cl = clPorteurDesLignes(a.clChamp()).clGetLignes();
+    return clRangOuAucun(nDebutRupture(a.clChamp(), cl.m_nAffichee ? cl.m_nAffichee : cl.nCourante()));
+}
+
+// (looper, row[, break]): the last break when none is named.
+tVALEUR clPlieRupture(const A& a)
+{
+    CChampDialogue* pclRupture = a.nNombre() > 2 ? &a.clChamp(2) : nullptr;
+    for (CChampDialogue* pcl : a.clChamp().tabGetFils())
+        if (a.nNombre() <= 2 && bGenre(*pcl, u"break")) pclRupture = pcl;
+    if (pclRupture) PlieRupture(*pclRupture, a.nGet(1), true);
+    return {};
+}
+
+tVALEUR clDeplieRuptures(const A& a)
+{
+    for (CChampDialogue* pcl : a.clChamp().tabGetFils()) PlieRupture(*pcl, a.nGet(1), false);
+    return {};
+}
+
+tVALEUR clPlieTout(const A& a)
+{
+    for (CChampDialogue* pcl : a.clChamp().tabGetFils())
+        for (int i = a.clLignes().nNombre(); (i = nDebutRupture(*pcl, i)) > 0; --i) PlieRupture(*pcl, i, true);
+    return {};
+}
+
+// ---- Images and rich texts that rows show ---------------------------------------------------------
+
+// (list, picture, 1, number of images)
+tVALEUR clListeParNombre(const A& a)
+{
+    return DeclareListeImages(a.nGet(0), a.clGet(1), a.nGet(a.nNombre() - 1)), tVALEUR();
+}
+
+// (list, picture, width, height)
+tVALEUR clListeParTaille(const A& a)
+{
+    return DeclareListeImages(a.nGet(0), a.clGet(1), 0, {a.nGet(2), a.nGet(3)}), tVALEUR();
+}
+
+// (text, attribute, value[, first character, how many])
+tVALEUR clAttributRiche(const A& a)
+{
+    return sAvecAttributRiche(a.sGet(0), static_cast<enATTRIBUTRICHE>(a.nGet(1)), a.sGet(2), a.nGet(3, 1) - 1,
+                              a.nGet(4, INT_MAX));
+}
 
 constexpr stFONCTION s_tab[] = {
     // Lists and combos
@@ -241,11 +307,18 @@ constexpr stFONCTION s_tab[] = {
     {1, 287, 1, 1, clNbSelection},
     {1, 359, 3, 4, clDeplace},
     {1, 333, 3, 5, clChercheCellule},
-    // Headers above rows of one kind: rows are shown without them.
-    {1, 392, 1, 1, clSansEntete},
-    {1, 465, 2, 3, nullptr},
-    {1, 466, 2, 2, nullptr},
-    {1, 467, 1, 1, nullptr},
+    {1, 263, 1, 1, clQuitteCellule},
+    {1, 280, 1, 2, clTrie},
+    // Breaks
+    {1, 294, 2, 2, clDebutRupture},
+    {1, 392, 1, 1, clRuptureCourante},
+    {1, 465, 2, 3, clPlieRupture},
+    {1, 466, 2, 2, clDeplieRuptures},
+    {1, 467, 1, 1, clPlieTout},
+    // Images and rich texts
+    {1, 116, 3, 4, clListeParNombre},
+    {1, 143, 3, 5, clAttributRiche},
+    {1, 395, 4, 4, clListeParTaille},
 };
 } // namespace
 

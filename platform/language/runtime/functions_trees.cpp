@@ -17,9 +17,6 @@ int nLigneVoulue(const A& a, int i = 1)
 
 std::u16string sImage(const tVALEUR& cl) { return std::holds_alternative<std::u16string>(cl) ? sTexteDe(cl) : u""; }
 
-// Properties of a row that hold its images, folded and unfolded.
-constexpr int IMAGE_PLIE = 145, IMAGE_DEPLIE = 146;
-
 // ---- Trees --------------------------------------------------------------------------------------
 
 // (tree, path, image, unfolded image, identifier, style[, text]): branches on the way are made, too. The text is shown
@@ -42,8 +39,8 @@ tVALEUR clAjouteBranche(const A& a)
     }
     stLIGNEMAGASIN& st = *cl.pstLigne(nParent);
     st.sIdentifiant = sIdentifiant;
-    if (a.nNombre() > 2) st.tabProprietes[IMAGE_PLIE] = sImage(a.clGet(2));
-    if (a.nNombre() > 3) st.tabProprietes[IMAGE_DEPLIE] = sImage(a.clGet(3));
+    if (a.nNombre() > 2) st.tabProprietes[PROP_IMAGEPLIEE] = sImage(a.clGet(2));
+    if (a.nNombre() > 3) st.tabProprietes[PROP_IMAGEDEPLIEE] = sImage(a.clGet(3));
     if (a.nNombre() > 6 && !sImage(a.clGet(6)).empty()) cl.FixeCellule(nParent, 0, a.sGet(6));
     return std::int64_t{nParent};
 }
@@ -78,8 +75,8 @@ tVALEUR clModifieBranche(const A& a)
     CMagasinLignes& cl = a.clLignes();
     const int n = nLigneVoulue(a);
     if (a.nNombre() == 3) return cl.FixeCellule(n, 0, a.sGet(2)), tVALEUR();
-    cl.pstLigne(n)->tabProprietes[IMAGE_PLIE] = sImage(a.clGet(3));
-    cl.pstLigne(n)->tabProprietes[IMAGE_DEPLIE] = sImage(a.clGet(a.nNombre() - 1));
+    cl.pstLigne(n)->tabProprietes[PROP_IMAGEPLIEE] = sImage(a.clGet(3));
+    cl.pstLigne(n)->tabProprietes[PROP_IMAGEDEPLIEE] = sImage(a.clGet(a.nNombre() - 1));
     return cl.SignaleLigne(n), tVALEUR();
 }
 
@@ -171,6 +168,8 @@ tVALEUR clMere(const A& a)
 
 tVALEUR clPlieFille(const A& a) { return clPlieLigne(a, a.nGet(1), true); }
 
+tVALEUR clSupprimeFilles(const A& a) { return a.clLignes().SupprimeFils(a.nGet(1)), tVALEUR(); }
+
 constexpr stFONCTION s_tab[] = {
     {1, 42, 2, 7, clAjouteBranche},
     {1, 43, 3, 4, clDeplaceBranche},
@@ -190,6 +189,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 303, 2, 4, clCheminIdentifiant},
     {1, 306, 2, SANS_LIMITE, clAjouteFille},
     {1, 307, 3, SANS_LIMITE, clInsereFille},
+    {1, 314, 2, 2, clSupprimeFilles},
     {1, 318, 2, 2, clPlieFille},
     {1, 321, 3, 3, clParcourtFilles},
     {1, 322, 2, 2, clMere},

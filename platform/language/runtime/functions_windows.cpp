@@ -1,7 +1,7 @@
 #include "platform/language/runtime/functions.h"
 
-#include "platform/language/runtime/rich_text.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/runtime/rich_text.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -136,7 +136,6 @@ tVALEUR clTexteSimple(const A& a)
     const auto st = Exec().stCherche(a.sGet(0));
     return sTexteSimple(st.pcl ? sTexteDe(st.pcl->clLit(PROP_VALEUR, st.nIndice)) : a.sGet(0));
 }
-tVALEUR clMemeTexte(const A& a) { return a.sGet(0); }
 
 // Reference of a picture that comes with the runtime, as image controls take it.
 tVALEUR clImageInterne(const A& a) { return u"\x1BB" + sTexteDe(a.clGet(0)) + u"[" + sTexteDe(a.clGet(1)) + u"]"; }
@@ -199,7 +198,6 @@ constexpr stFONCTION s_tab[] = {
     {1, 127, 1, 1, clFocus},
     {1, 136, 0, 0, clSourisX},
     {1, 137, 0, 0, clSourisY},
-    {1, 143, 1, 5, clMemeTexte}, // with an attribute that isn't shown
     {1, 180, 1, 1, clTexteSimple},
     {1, 196, 2, 4, clClone},
     {1, 207, 0, 1, clRedessine},

@@ -1,21 +1,19 @@
 #include "elements/properties/description_controls.h"
 
-#include "base/text/language_catalogue_numbers.h"
 #include "dialogs/fields/bubble_tags.h"
+#include "dialogs/fields/host_inputs.h"
+#include "dialogs/fields/multilingual_table.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/properties/property_converters.h"
 
 namespace {
-// A table has a row for each language: its code, and its text on one line.
-constexpr int COLONNE_TEXTE = 2;
-
-CXYString sEchappe(const char16_t* pszTexte, bool bVersStocke)
+// A table over the languages of the list, with their texts.
+std::unique_ptr<CTableMulti> pclTableDe(const CTStringPL& clTextes, IControlesDescription::eTEXTES eGenre)
 {
-    CAny clSortie;
-    CXYString s;
-    ConvertitEchappements(CAny(pszTexte), clSortie, bVersStocke, -1);
-    clSortie.nLitChaineW(&s);
-    return s;
+    const bool bLignes = eGenre == IControlesDescription::TEXTES_TABLE;
+    auto pcl = std::make_unique<CTableMulti>(nullptr, IMAGES_DRAPEAUX,
+                                             bLignes ? CTableMulti::LIGNE_LANGUE : CTableMulti::COLONNE_LANGUE);
+    pcl->DepuisListe(clTextes);
+    return pcl;
 }
 
 // After a call that failed, the executor takes no other until it is told to go on.
@@ -71,22 +69,24 @@ public:
     // This host has no controls of its own for texts.
     bool bLitTextes(const char16_t* psz, eTEXTES eGenre, CTStringPL& clTextes) override
     {
-        const int nNb = eGenre == TEXTES_TABLE || eGenre == TEXTES_TABLE2 ? nTableNombre(psz) : 0;
-        for (int i = 0; i < std::min(nNb, clTextes.nGetNb()); ++i)
-            clTextes.ModifieTexteLangue(sEchappe(sLitValeurChampInd2(psz, i + 1, COLONNE_TEXTE), true),
-                                        clTextes.clGetElement(i).m_nLangue);
-        return nNb > 0;
+        const auto bLit = [&](const auto& pcl) { return pcl && (pcl->GetTextes(clTextes), true); };
+        if (clTextes.nGetNb() == 0) return false;
+        if (eGenre == TEXTES_SAISIEHOTE) return bLit(pChercheSaisieMultilangue(psz));
+        if (eGenre == TEXTES_LISTEHOTE) return bLit(pChercheSaisieImage(psz));
+        if (nTableNombre(psz) == 0) return false;
+        const auto pclTable = pclTableDe(clTextes, eGenre);
+        pclTable->LitTable(psz);
+        pclTable->VersListe(clTextes);
+        return true;
     }
     void EcritTextes(const char16_t* psz, eTEXTES eGenre, const CTStringPL& clTextes) override
     {
-        if (eGenre != TEXTES_TABLE && eGenre != TEXTES_TABLE2) return;
-        nTableVide(psz);
-        for (int i = 0; i < clTextes.nGetNb(); ++i) {
-            const CTStringML& clTexte = clTextes.clGetElement(i);
-            const char16_t* pszCode = pszCodeCourtLangue(clTexte.m_nLangue);
-            nTableAjoute(psz, sChaineFormatee(u"%s\t%s", pszCode ? pszCode : u"",
-                                              sEchappe(clTexte.m_clTexte, false).sGetChaine()));
-        }
+        const auto Ecrit = [&](const auto& pcl) {
+            if (pcl) pcl->FixeTextes(clTextes);
+        };
+        if (eGenre == TEXTES_SAISIEHOTE) return Ecrit(pChercheSaisieMultilangue(psz));
+        if (eGenre == TEXTES_LISTEHOTE) return Ecrit(pChercheSaisieImage(psz));
+        pclTableDe(clTextes, eGenre)->AfficheTable(psz);
     }
 };
 } // namespace

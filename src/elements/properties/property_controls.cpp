@@ -329,6 +329,7 @@ void CProprieteModifieur::EcritTextes(const char16_t* pszNom, eGENRECONTROLE eGe
     if (bSaisieSimple(pszNom, eGenre)) return EcritSaisieMultilangue(pszNom, tabValeurs);
     CTStringPL clTextes(&clGetLangues());
     for (const stANYMULTI& st : tabValeurs) clTextes.ModifieTexteLangue(sTexteDe(st.clValeur), st.nLangue);
+    clTextes.FixeLangueCourante(m_nLangue); // the one to show first
     m_pclControles->EcritTextes(pszNom, eGenreTextes(eGenre), clTextes);
 }
 

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "platform/language/dialogs/dialog_control.h"
+
+#include <map>
+
+class QPainter;
+
+// Shows the rows of a looper with real controls in each, or those of any control as tiles side by side. Labels and
+// images are painted; the other controls have fields, in the rows that are seen only. The window owns the object.
+class CGrilleLignes
+{
+public:
+    static bool bPour(const CChampDialogue& cl); // else its rows are those of a table
+    static HWND hCree(CChampDialogue& cl, HWND hParent, const RECT& rc);
+    static CGrilleLignes* pclDe(HWND hWnd);       // null for any other window
+    static void AjusteTaille(CChampDialogue& cl); // of tiles in a given number of columns, to their rows
+
+    void Actualise();
+    void Montre(int nLigne);
+    int nLigneSous(POINT pt) const; // 0 for none
+    int nPremiereVue() const;
+    HWND hGetChamp(CChampDialogue& clFils); // in the current row; null for one that is painted
+
+private:
+    struct stCASE
+    {
+        RECT rc; // in the whole content
+        int nLigne;
+        CChampDialogue* pclRupture; // whose header it is; null for the row itself
+    };
+    using tCHAMPS = std::map<CChampDialogue*, HWND>;
+    using tPLACES = std::vector<std::pair<CChampDialogue*, RECT>>;
+    using PFNDESSIN = int (*)(HDC hDC, SIZE* pTaille, int nIndice, void* pDonnee);
+
+    CGrilleLignes(CChampDialogue& cl, HWND hWnd) : m_cl(cl), m_hWnd(hWnd) {}
+    static LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
+    bool bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam);
+
+    int nColonnes() const;
+    int nHauteurLigne(int nLigne) const;
+    tPLACES tabPlaces(int nLigne, const RECT& rc) const;
+    void Dispose();
+    RECT rcVu(const stCASE& st) const; // empty when it is scrolled away
+    const stCASE* pstCaseSous(POINT pt) const;
+    void Defile(int nVers);
+
+    void ActualiseChamps();
+    void ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne);
+    HWND hCreeChampLigne(CChampDialogue& clFils, const RECT& rc);
+    void TraiteChamp(CChampDialogue& clFils, const stEVTCHAMP& st);
+
+    void Peint();
+    void PeintLigne(HDC hDC, const stCASE& st);
+    void PeintTuile(QPainter& peintre, int nLigne, const RECT& rc);
+    void PeintImageDuClient(HDC hDC, int nLigne, const RECT& rc);
+    void PeintRupture(QPainter& peintre, const stCASE& st);
+
+    void Appuie(POINT pt, WPARAM wTouches);
+    void Relache(POINT pt);
+    void Survole(POINT pt);
+    bool bTouche(int nTouche);
+
+    CChampDialogue& m_cl;
+    const HWND m_hWnd;
+    std::vector<stCASE> m_tabCases;
+    std::map<int, tCHAMPS> m_tabRangees; // by row
+    int m_nDefile = 0, m_nCourante = 0, m_nAppuyee = 0, m_nSurvolee = 0;
+    PFNDESSIN m_pfnDessin = nullptr;
+    void* m_pDonneeDessin = nullptr;
+};
+
+// Breaks: rows that follow each other with the same value of an attribute stand under a header, which folds them.
+int nDebutRupture(CChampDialogue& clRupture, int nLigne); // the first row under the same header; 0 outside
+void PlieRupture(CChampDialogue& clRupture, int nLigne, bool bPlie);
