@@ -12,7 +12,9 @@ run: paquets
 test: dev
 	QT_QPA_PLATFORM=offscreen ctest --preset dev -j$$(nproc)
 
-bench: release
+bench: paquets
+	cmake --preset release > /dev/null
+	cmake --build --preset release --target banc
 	QT_QPA_PLATFORM=offscreen build/release/bin/banc
 
 # Each reader of stored data under libFuzzer, for as long as one likes: make fuzz FUZZ_SECONDES=600

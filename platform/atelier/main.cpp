@@ -10,13 +10,21 @@
 #include <iostream>
 #include <optional>
 
-// atelier [--projet FOLDER] [--script FILE]... [WINDOW]...
-
 namespace fs = std::filesystem;
 
 namespace {
+constexpr const char* s_pszUsage = R"(atelier [--projet DOSSIER] [--script FICHIER]... [FENÊTRE]...
+
+  FENÊTRE            une fenêtre du projet, ou un fichier, à ouvrir
+  --projet DOSSIER   le dossier qui contient projet.tsv ; sans lui, une copie de l'exemple
+  --script FICHIER   exécute une commande par ligne puis quitte ; "-" lit l'entrée standard
+                     (la commande ListeCommandes() les donne toutes)
+  -h, --help         cette aide
+)";
+
 struct stARGUMENTS
 {
+    bool bAide = false;
     std::string sProjet;
     std::vector<std::string> tabScripts;
     std::vector<std::string> tabFenetres;
@@ -27,18 +35,18 @@ std::optional<stARGUMENTS> Arguments(int argc, char** argv)
     stARGUMENTS st;
     for (int i = 1; i < argc; i++) {
         const std::string s = argv[i];
-        if (!s.starts_with("--")) {
+        if (s == "-h" || s == "--help") {
+            st.bAide = true;
+        } else if (!s.starts_with("-")) {
             st.tabFenetres.push_back(s);
         } else if (i + 1 < argc && s == "--projet") {
             st.sProjet = argv[++i];
         } else if (i + 1 < argc && s == "--script") {
             st.tabScripts.emplace_back(argv[++i]);
         } else {
-            std::cerr << "atelier [--projet FOLDER] [--script FILE]... [WINDOW]...\n";
             return {};
         }
     }
-    if (st.sProjet.empty()) st.sProjet = sDossierDonnees() + "/projet";
     return st;
 }
 
@@ -50,23 +58,39 @@ std::u16string sNomSysteme(const std::string& sChemin)
 // A file, where there is one of that name, else an element of the project.
 std::u16string sElement(const std::string& sNom) { return fs::exists(sNom) ? sNomSysteme(sNom) : sLarge(sNom); }
 
-std::u16string sFichierReglages()
+// One of the user's folders, made if need be; empty when it can't be had.
+fs::path DossierUtilisateur(const char* pszVariable, const char* pszDansMaison)
 {
-    const char* pszConfiguration = std::getenv("XDG_CONFIG_HOME");
-    const char* pszMaison = std::getenv("HOME");
-    if (!pszConfiguration && !pszMaison) return {};
-    const fs::path clDossier =
-        (pszConfiguration ? fs::path(pszConfiguration) : fs::path(pszMaison) / ".config") / "atelier";
+    const char *pszChoisi = std::getenv(pszVariable), *pszMaison = std::getenv("HOME");
+    if (!pszChoisi && !pszMaison) return {};
+    const fs::path clDossier = (pszChoisi ? fs::path(pszChoisi) : fs::path(pszMaison) / pszDansMaison) / "atelier";
     std::error_code eErreur;
     fs::create_directories(clDossier, eErreur);
-    return eErreur ? std::u16string() : sNomSysteme(clDossier / "reglages.tsv");
+    return eErreur ? fs::path() : clDossier;
+}
+
+std::u16string sFichierReglages()
+{
+    const fs::path clDossier = DossierUtilisateur("XDG_CONFIG_HOME", ".config");
+    return clDossier.empty() ? std::u16string() : sNomSysteme(clDossier / "reglages.tsv");
+}
+
+// The user's own copy of the sample project. What he has changed there stays.
+std::string sCopieExemple()
+{
+    fs::path clDossier = DossierUtilisateur("XDG_DATA_HOME", ".local/share");
+    clDossier = (clDossier.empty() ? fs::temp_directory_path() : clDossier) / "exemple";
+    std::error_code eErreur; // the opening of the project tells of it
+    fs::copy(sDossierDonnees() + "/projet", clDossier, fs::copy_options::recursive | fs::copy_options::skip_existing,
+             eErreur);
+    return clDossier;
 }
 
 int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 {
     CPilotageHote& clPilotage = clApplication.clGetPilotage();
     if (!clApplication.InitInstance()) return 1;
-    clApplication.bOuvreProjet(sNomSysteme(st.sProjet));
+    clApplication.bOuvreProjet(sNomSysteme(st.sProjet.empty() ? sCopieExemple() : st.sProjet));
     for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
     if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.RouvreDocuments();
     for (const std::string& s : st.tabScripts) clPilotage.AjouteScript(s);
@@ -78,9 +102,16 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 int main(int argc, char** argv)
 {
     const std::optional<stARGUMENTS> st = Arguments(argc, argv);
-    if (!st) return 2;
+    if (!st || st->bAide) {
+        (st ? std::cout : std::cerr) << s_pszUsage;
+        return st ? 0 : 2;
+    }
     const bool bScript = !st->tabScripts.empty();
     const bool bEcran = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    if (!bScript && !bEcran && !std::getenv("QT_QPA_PLATFORM")) {
+        std::cerr << "Pas d'écran (ni DISPLAY ni WAYLAND_DISPLAY) : seul --script est possible.\n";
+        return 2;
+    }
     if (bScript && !bEcran) setenv("QT_QPA_PLATFORM", "offscreen", 0);
     const CInterface clInterface(argc, argv);
     InstalleServicesTexte();
@@ -99,6 +130,6 @@ int main(int argc, char** argv)
         sEchec = clApplication.clGetPilotage().sGetEchec();
     }
     if (bScript && sEchec.empty()) sEchec = bureau::sBilan();
-    if (!sEchec.empty()) std::cerr << sEchec << "\n";
+    if (!sEchec.empty()) std::cerr << s8Bits(sAvecCheminsReels(sLarge(sEchec))) << "\n";
     return sEchec.empty() ? nResultat : 1;
 }

@@ -218,6 +218,8 @@ void CBarreChamps::OnChoix()
     const stCOMMANDE& st = m_tabCommandes.at(nLigne & ~LIGNE_FAMILLE);
     AttendClicOuSortie(m_clListe);
     m_clListe.SetCurSel(-1);
+    if (CView* pclVue = GetTopLevelFrame()->GetActiveFrame()->GetActiveView())
+        pclVue->SetFocus(); // keys are the view's
     if (!(nLigne & LIGNE_FAMILLE)) return void(GetTopLevelFrame()->PostMessage(WM_COMMAND, st.nCommande));
     if (!m_tabRepliees.erase(st.sFamille)) m_tabRepliees.insert(st.sFamille);
     Remplit();

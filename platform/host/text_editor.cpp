@@ -1,12 +1,14 @@
 #include "platform/host/text_editor.h"
 
+#include "platform/mfc/frame.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/gdi.h"
 
 #include <utility>
 
-// Keys are its own: the program's shortcuts don't take them while somebody types. Shift+Enter breaks a line.
+// Keys are its own: the program's shortcuts don't take them while somebody types, but for saving. Shift+Enter breaks a
+// line.
 class CEditeurTexteHote::CSaisie : public CWnd
 {
 public:
@@ -41,7 +43,10 @@ public:
             Finit(m_st.nMsgAnnule);
         else if (bEnfonce && pMsg->wParam == VK_RETURN && !(m_st.bMultiligne && GetKeyState(VK_SHIFT) < 0))
             Finit(m_st.nMsgValide);
-        else {
+        else if (bEnfonce && pMsg->wParam == 'S' && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0) {
+            Finit(m_st.nMsgValide);
+            GetTopLevelFrame()->PostMessage(WM_COMMAND, ID_FILE_SAVE);
+        } else {
             ::TranslateMessage(pMsg);
             ::DispatchMessageW(pMsg);
         }

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <QFileDialog>
+#include <QSortFilterProxyModel>
 
 IMPLEMENT_DYNAMIC(CStatic, CWnd)
 IMPLEMENT_DYNAMIC(CEdit, CWnd)
@@ -193,6 +194,20 @@ QStringList tabFiltres(const char16_t* pszFiltre)
     return tab;
 }
 
+// Files whose names begin with "$" are the locks of those that are open.
+class CSansVerrous : public QSortFilterProxyModel
+{
+public:
+    using QSortFilterProxyModel::QSortFilterProxyModel;
+    void sort(int nColonne, Qt::SortOrder eOrdre) override { sourceModel()->sort(nColonne, eOrdre); } // folders first
+
+protected:
+    bool filterAcceptsRow(int nLigne, const QModelIndex& clParent) const override
+    {
+        return !sourceModel()->index(nLigne, 0, clParent).data().toString().startsWith('$');
+    }
+};
+
 // Stays open as long as the choice is refused.
 class CDialogueQt : public QFileDialog
 {
@@ -200,6 +215,7 @@ public:
     explicit CDialogueQt(std::function<bool(const QStringList&)> fnAccepte) : m_fnAccepte(std::move(fnAccepte))
     {
         setOption(DontUseNativeDialog);
+        setProxyModel(new CSansVerrous(this));
     }
     void RelanceException() const
     {

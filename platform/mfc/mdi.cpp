@@ -21,11 +21,31 @@ END_MESSAGE_MAP()
 
 namespace {
 
+// A child that sticks out of the area is made to fit, so that its title and buttons stay in reach.
+void RameneDansLaZone(HWND hEnfant)
+{
+    RECT rcZone, rc;
+    ::GetClientRect(::GetParent(hEnfant), &rcZone);
+    if (::IsRectEmpty(&rcZone) || ::IsZoomed(hEnfant) || ::IsIconic(hEnfant)) return;
+    ::GetWindowRect(hEnfant, &rc);
+    ::MapWindowPoints(nullptr, ::GetParent(hEnfant), reinterpret_cast<POINT*>(&rc), 2);
+    const LONG cx = std::min(rc.right - rc.left, rcZone.right), cy = std::min(rc.bottom - rc.top, rcZone.bottom);
+    ::SetWindowPos(hEnfant, nullptr, std::clamp<LONG>(rc.left, 0, rcZone.right - cx),
+                   std::clamp<LONG>(rc.top, 0, rcZone.bottom - cy), cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
 // The area that holds the children. It ends with its window, like them.
 class CZoneEnfants : public CWnd
 {
 public:
     void PostNcDestroy() override { delete this; }
+    LRESULT WindowProc(UINT nMessage, WPARAM wParam, LPARAM lParam) override
+    {
+        const LRESULT nResultat = CWnd::WindowProc(nMessage, wParam, lParam);
+        if (nMessage == WM_SIZE)
+            for (HWND h = ::GetWindow(m_hWnd, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT)) RameneDansLaZone(h);
+        return nResultat;
+    }
 };
 
 CMDIChildWnd* pEnfant(HWND hWnd) { return DYNAMIC_DOWNCAST(CMDIChildWnd, CWnd::FromHandlePermanent(hWnd)); }
@@ -255,6 +275,7 @@ void CMDIChildWnd::ActivateFrame(int nCmdShow)
         if (pFrame) pFrame->m_bMaximise = nCmdShow == SW_SHOWMAXIMIZED;
         ShowWindow(nCmdShow);
     }
+    RameneDansLaZone(m_hWnd);
     MDIActivate();
 }
 

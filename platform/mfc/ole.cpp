@@ -333,6 +333,18 @@ HGLOBAL COleDataObject::GetGlobalData(CLIPFORMAT cfFormat, FORMATETC* lpFormatEt
 UINT COleDropSource::nDragMinDist = 2;
 UINT COleDropSource::nDragDelay = 200;
 
+bool COleDropSource::bPrendSaisieOuDistribue(MSG& stMessage)
+{
+    const bool bSaisie = ::PeekMessageW(&stMessage, nullptr, WM_MOUSEFIRST, WM_MOUSELAST, PM_REMOVE) ||
+                         ::PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_REMOVE);
+    if (!bSaisie && !::PeekMessageW(&stMessage, nullptr, 0, 0, PM_REMOVE)) return false;
+    if (stMessage.message == WM_QUIT)
+        ::PostQuitMessage(static_cast<int>(stMessage.wParam));
+    else if (!bSaisie)
+        ::DispatchMessageW(&stMessage);
+    return bSaisie && stMessage.message != WM_QUIT;
+}
+
 BOOL COleDropSource::OnBeginDrag(CWnd* pWnd)
 {
     // The button that is down drops, the other one cancels.
@@ -344,15 +356,13 @@ BOOL COleDropSource::OnBeginDrag(CWnd* pWnd)
     const DWORD dwDebut = ::GetTickCount();
     pWnd->SetCapture();
     while (!m_bDragStarted && ::GetCapture() == pWnd->m_hWnd) {
-        MSG stMessage;
-        if (::PeekMessageW(&stMessage, nullptr, WM_MOUSEFIRST, WM_MOUSELAST, PM_REMOVE) ||
-            ::PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_REMOVE))
-        {
+        MSG stMessage{};
+        if (bPrendSaisieOuDistribue(stMessage)) {
             if (stMessage.message >= WM_LBUTTONDOWN && stMessage.message <= WM_MBUTTONDBLCLK) break;
             if (stMessage.message == WM_KEYDOWN && stMessage.wParam == VK_ESCAPE) break;
             m_bDragStarted = !::PtInRect(&m_rectStartDrag, stMessage.pt);
-        } else if (::PeekMessageW(&stMessage, nullptr, 0, 0, PM_REMOVE))
-            ::DispatchMessageW(&stMessage); // the windows are painted meanwhile
+        }
+        if (stMessage.message == WM_QUIT) break;
         // Held long enough, it begins where it is.
         const DWORD dwAttendu = ::GetTickCount() - dwDebut;
         if (dwAttendu >= nDragDelay)

@@ -113,6 +113,9 @@ class COleDropSource : public CCmdTarget
     DECLARE_DYNAMIC(COleDropSource)
 public:
     virtual BOOL OnBeginDrag(CWnd* pWnd); // FALSE: the button went up before it began
+    // True with a message of mouse or keys. Any other is dispatched, so that windows are painted while a drag waits to
+    // begin; a request to quit is posted again.
+    static bool bPrendSaisieOuDistribue(MSG& stMessage);
     virtual HRESULT QueryContinueDrag(BOOL bEscapePressed, DWORD dwKeyState);
     virtual HRESULT GiveFeedback(DROPEFFECT dropEffect);
 

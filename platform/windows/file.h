@@ -19,6 +19,8 @@ void DemonteLecteurs();                                           // back to the
 std::string sCheminReel(std::u16string_view sChemin);
 // The system's name of a real file, by the drive whose folder is nearest above it; empty when none is.
 std::u16string sCheminSysteme(std::string_view sCheminReel);
+// A text for people: the files that it names by a drive are named as they know them.
+std::u16string sAvecCheminsReels(std::u16string_view sTexte);
 
 // ---------------------------------------------------------------------------------------------
 // Names

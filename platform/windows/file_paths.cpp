@@ -259,6 +259,23 @@ std::string sCheminReel(std::u16string_view sChemin)
     return sReel;
 }
 
+std::u16string sAvecCheminsReels(std::u16string_view sTexte)
+{
+    std::u16string sSortie;
+    for (std::size_t n; (n = sTexte.find(u":\\")) != sTexte.npos && n > 0;) {
+        const std::size_t nFin = std::min(sTexte.find_first_of(u"\"<>\r\n", n), sTexte.size());
+        const std::string sRacine = sCheminReel(sTexte.substr(n - 1, 3));
+        std::u16string sChemin(sTexte.substr(n - 1, nFin - n + 1));
+        if (!sRacine.empty()) {
+            sChemin.replace(0, 3, sLarge(sRacine.ends_with('/') ? sRacine : sRacine + '/'));
+            std::ranges::replace(sChemin, u'\\', u'/');
+        }
+        (sSortie += sTexte.substr(0, n - 1)) += sChemin;
+        sTexte.remove_prefix(nFin);
+    }
+    return sSortie += sTexte;
+}
+
 std::u16string sCheminSysteme(std::string_view sCheminReel)
 {
     std::error_code eErreur;

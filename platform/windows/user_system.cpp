@@ -1,4 +1,5 @@
 #include "platform/windows/desk.h"
+#include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user_window.h"
@@ -100,7 +101,7 @@ int nReponsePersonne(const bureau::stQUESTION& question, const std::vector<stBOU
     QMessageBox boite;
     boite.setWindowTitle(QString::fromStdU16String(question.sQui));
     boite.setTextFormat(Qt::PlainText);
-    boite.setText(QString::fromStdU16String(question.sQuoi));
+    boite.setText(QString::fromStdU16String(sAvecCheminsReels(question.sQuoi)));
     boite.setIcon(ICONES[std::min<size_t>((uType >> 4) & 0xF, std::size(ICONES) - 1)]);
     QMessageBox::StandardButtons eBoutons;
     for (const stBOUTON& bouton : tab) eBoutons |= bouton.eQt;

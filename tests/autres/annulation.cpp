@@ -1,8 +1,8 @@
 #include "platform/windows/user.h"
 #include "tests/autres/document_essai.h"
 
-IMPLEMENT_DYNCREATE(CDocTexte, CDocUndoRedo)
-IMPLEMENT_DYNCREATE(CVueTexte, CView)
+IMPLEMENT_DYNCREATE(CDocMemoire, CDocUndoRedo)
+IMPLEMENT_DYNCREATE(CVueMemoire, CView)
 
 namespace {
 auto fnCle = [](CEcrit& cl) { cl.m_nCle = 7; };
@@ -227,9 +227,9 @@ TEST_F(ControleSource, ADocumentThatWentMeanwhileIsNotTouched)
     EXPECT_EQ(CEcrit::sJournalPris(), "~A");
 
     // The host says nothing, but the template no longer knows the document.
-    auto* pclModele = new CMultiDocTemplate(0, RUNTIME_CLASS(CDocTexte), nullptr, nullptr);
+    auto* pclModele = new CMultiDocTemplate(0, RUNTIME_CLASS(CDocMemoire), nullptr, nullptr);
     m_clHote.AddDocTemplate(pclModele);
-    auto* pclDoc = static_cast<CDocTexte*>(pclModele->CreateNewDocument());
+    auto* pclDoc = static_cast<CDocMemoire*>(pclModele->CreateNewDocument());
     pclDoc->SetPathName(m_sChemin.c_str(), FALSE);
     m_clEnv.m_fnReponse = [&](bool&) {
         delete pclDoc;

@@ -7,9 +7,9 @@
 #include <gtest/gtest.h>
 
 // A document that is one text.
-class CDocTexte : public CDocUndoRedo
+class CDocMemoire : public CDocUndoRedo
 {
-    DECLARE_DYNCREATE(CDocTexte)
+    DECLARE_DYNCREATE(CDocMemoire)
 public:
     std::size_t nGetTailleMaxAnnulation() override { return m_nTailleMax; }
 
@@ -27,19 +27,19 @@ public:
     bool bExecute(CDocument* pclDoc, CView*) override
     {
         if (m_bEchoue) {
-            static_cast<CDocTexte*>(pclDoc)->clGetErreur().AjouteLigneMessage(u"échec");
-            static_cast<CDocTexte*>(pclDoc)->clGetErreur().nFixeErreur(ERREUR_NON_FATALE);
+            static_cast<CDocMemoire*>(pclDoc)->clGetErreur().AjouteLigneMessage(u"échec");
+            static_cast<CDocMemoire*>(pclDoc)->clGetErreur().nFixeErreur(ERREUR_NON_FATALE);
             return false;
         }
         if (m_nPoidsGarde) bAjouteTaille(pclDoc, m_nPoidsGarde);
         if (m_fnPendant) m_fnPendant();
-        if (pclDoc) static_cast<CDocTexte*>(pclDoc)->m_s += m_c;
+        if (pclDoc) static_cast<CDocMemoire*>(pclDoc)->m_s += m_c;
         return true;
     }
     // Undoing in the wrong order shows.
     bool bAnnule(CDocument* pclDoc, CView*) override
     {
-        std::string& s = static_cast<CDocTexte*>(pclDoc)->m_s;
+        std::string& s = static_cast<CDocMemoire*>(pclDoc)->m_s;
         const std::size_t n = m_sAbsorbe.size() + 1;
         if (m_bEchoue || s.size() < n || s.substr(s.size() - n) != m_c + m_sAbsorbe) return false;
         s.resize(s.size() - n);
@@ -47,7 +47,7 @@ public:
     }
     bool bRefait(CDocument* pclDoc, CView*) override
     {
-        static_cast<CDocTexte*>(pclDoc)->m_s += m_c + m_sAbsorbe;
+        static_cast<CDocMemoire*>(pclDoc)->m_s += m_c + m_sAbsorbe;
         return true;
     }
     void OublieAnnulation() override { s_sJournal += std::string("-") + m_c; }
@@ -104,7 +104,7 @@ protected:
     CAvecDocument()
     {
         bureau::Commence();
-        m_pDoc = std::make_unique<CDocTexte>();
+        m_pDoc = std::make_unique<CDocMemoire>();
         CEcrit::sJournalPris();
     }
     ~CAvecDocument() override { EXPECT_EQ(bureau::sBilan(), ""); }
@@ -128,12 +128,12 @@ protected:
     }
 
     CHoteEditeurEssai m_clHote;
-    std::unique_ptr<CDocTexte> m_pDoc;
+    std::unique_ptr<CDocMemoire> m_pDoc;
 };
 
-class CVueTexte : public CView
+class CVueMemoire : public CView
 {
-    DECLARE_DYNCREATE(CVueTexte)
+    DECLARE_DYNCREATE(CVueMemoire)
 public:
     void OnDraw(CDC*) override {}
 };
@@ -150,9 +150,9 @@ protected:
         EXPECT_TRUE(pclCadre->Create(nullptr, u"Cadre", WS_OVERLAPPEDWINDOW, RECT{0, 0, 600, 400}));
         pclCadre->ShowWindow(SW_SHOW);
     }
-    CDocTexte* pNouveau()
+    CDocMemoire* pNouveau()
     {
-        auto* pclDoc = static_cast<CDocTexte*>(m_pclModele->CMultiDocTemplate::OpenDocumentFile(nullptr));
+        auto* pclDoc = static_cast<CDocMemoire*>(m_pclModele->CMultiDocTemplate::OpenDocumentFile(nullptr));
         bureau::Travaille();
         return pclDoc;
     }

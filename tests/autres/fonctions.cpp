@@ -116,7 +116,7 @@ TEST_F(Fonctions, ChangesAreMadeByName)
     const CListeFoncUtil clListe;
     EXPECT_TRUE(dynamic_cast<CAjoute*>(clListe.pCree(u"ajoutechamp").get()));
     EXPECT_FALSE(clListe.pCree(u"Ajoute"));
-    EXPECT_EQ(CListeFoncUtil::tabGetNoms().size(), 45u);
+    EXPECT_EQ(CListeFoncUtil::tabGetNoms().size(), 46u);
     CListeFoncUtil::Declare(u"AjouteChamp", nullptr);
 }
 

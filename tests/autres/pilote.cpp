@@ -49,8 +49,8 @@ class Pilote : public CAvecCadre
 {
 protected:
     Pilote()
-        : CAvecCadre(
-              new CDocKXTemplate(0, RUNTIME_CLASS(CDocTexte), RUNTIME_CLASS(CMDIChildWnd), RUNTIME_CLASS(CVueTexte), 2))
+        : CAvecCadre(new CDocKXTemplate(0, RUNTIME_CLASS(CDocMemoire), RUNTIME_CLASS(CMDIChildWnd),
+                                        RUNTIME_CLASS(CVueMemoire), 2))
     {
         CListeFoncUtil::Declare(u"Propriete",
                                 []() -> std::unique_ptr<CFoncUtil> { return std::make_unique<CEcritPilote>(); });
@@ -75,9 +75,10 @@ TEST_F(Pilote, ANameIsLookedForEverywhere)
 {
     EXPECT_EQ(CPiloteEditeur::pGetCourant(), m_clPilote.pclGet());
     EXPECT_EQ(sLance(u"Propriete", {u"A"}), "0 E:Pas de document actif pour l'exécution de la macro 'Propriete'\n");
-    EXPECT_EQ(sLance(u"Undo"), "0 E:Commande inconnue 'Undo'\n");
+    EXPECT_EQ(sLance(u"Undo"),
+              "0 E:Commande inconnue 'Undo'\nE:Pas de document actif pour l'exécution de la macro 'Undo'\n");
 
-    CDocTexte* pclDoc = pNouveau();
+    CDocMemoire* pclDoc = pNouveau();
     EXPECT_EQ(sLance(u"propriete", {u"A"}), "1 ");
     EXPECT_EQ(sLance(u"propriete", {u"B"}), "1 ");
     EXPECT_EQ(sLance(u"undo"), "1 ");
@@ -107,8 +108,8 @@ TEST_F(Pilote, TestsAnswerConditions)
 
 TEST_F(Pilote, DocumentsAreActivatedByTheirTitles)
 {
-    CDocTexte* pclA = pNouveau();
-    CDocTexte* pclB = pNouveau();
+    CDocMemoire* pclA = pNouveau();
+    CDocMemoire* pclB = pNouveau();
     pclA->SetTitle(u"Été");
     const auto sActive = [&](std::vector<std::u16string> tab) {
         CCommandeEssai clCommande(std::move(tab));
@@ -126,7 +127,7 @@ TEST_F(Pilote, EverythingIsListed)
 {
     EXPECT_TRUE(m_clPilote->bListeCommandes());
     const std::string s = sDit();
-    EXPECT_NE(s.find("I:Commandes Fonctionnalités : 45\nI:AjouteChamp()\n"), std::string::npos);
+    EXPECT_NE(s.find("I:Commandes Fonctionnalités : 46\nI:AjouteChamp()\n"), std::string::npos);
     EXPECT_NE(
         s.find(
             "I:Commandes Document Actif : 0\nI: Aucun document Actif\nI:Commandes Pilotage derivé : 1\nI:Reussit()\n"),

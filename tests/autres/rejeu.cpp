@@ -16,7 +16,7 @@ public:
 class CRejoueur : public CReplayFoncUtil
 {
 public:
-    bool bAccepte(CDocument* pclDoc, CView*) override { return dynamic_cast<CDocTexte*>(pclDoc) != nullptr; }
+    bool bAccepte(CDocument* pclDoc, CView*) override { return dynamic_cast<CDocMemoire*>(pclDoc) != nullptr; }
     CTReference<CReplayFoncUtilSelection> pCreeSelection(CFoncUtil& clFonc, CDocument*, CView*) override
     {
         auto cl = clCreeCompte<CSelectionLettres>();
@@ -35,8 +35,8 @@ class Rejeu : public CAvecCadre
 {
 protected:
     Rejeu()
-        : CAvecCadre(
-              new CMultiDocTemplate(0, RUNTIME_CLASS(CDocTexte), RUNTIME_CLASS(CMDIChildWnd), RUNTIME_CLASS(CVueTexte)))
+        : CAvecCadre(new CMultiDocTemplate(0, RUNTIME_CLASS(CDocMemoire), RUNTIME_CLASS(CMDIChildWnd),
+                                           RUNTIME_CLASS(CVueMemoire)))
     {
         EnregistreRejoueur(m_clRejoueur);
         m_pclDoc = pNouveau();
@@ -50,7 +50,7 @@ protected:
     bool bCommande(UINT nCommande) { return m_pclDoc->OnCmdMsg(nCommande, CN_COMMAND, nullptr, nullptr); }
 
     const CTReference<CRejoueur> m_clRejoueur = clCreeCompte<CRejoueur>();
-    CDocTexte* m_pclDoc;
+    CDocMemoire* m_pclDoc;
 };
 
 TEST_F(Rejeu, TheLastActionsAreRepeatedSinceTheSelectionChanged)

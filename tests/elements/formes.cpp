@@ -248,6 +248,7 @@ TEST_F(Formes, NewControlsGetTheLooksOfTheStandardTemplate)
     clReglages.FixeRepertoire(u"Data", u"C:\\projet");
     m_clHote.m_fCreeService = [&] { return std::make_unique<CContexteHote>(clReglages); };
     CreeTableContextesThread();
+    LibereGabaritsStandard(); // an earlier test may have looked for them
     EXPECT_EQ(pCree(ONGLET, true)->nLitProp(PROP_ATTPOSVOLET), A_GAUCHE);
     EXPECT_EQ(pCree(ONGLET, false)->nLitProp(PROP_ATTPOSVOLET), 0);
     EXPECT_TRUE(pCree(LIBELLE, true)) << "bad data leave a plain control";

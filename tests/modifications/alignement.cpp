@@ -71,6 +71,7 @@ TEST_F(CAlignementModifie, ControlsAreAnchoredTogether)
     EXPECT_EQ(m_pclBoite->nLitProp(PROP_TAUXANCRAGEDROITE), 666);
     EXPECT_EQ(sDescription(), u"modification ancrage de la sélection");
 
+    Selectionne({m_pclA});
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncAncrage>(*m_pclA, 0x8, stTAUXANCRAGE{.nLargeur = 250})));
     EXPECT_EQ(sDescription(), u"modification ancrage de 'A'");
     EchangeSensAncrage(*m_pclA);

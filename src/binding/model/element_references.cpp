@@ -1,8 +1,10 @@
 #include "binding/model/element_references.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 
 #include <algorithm>
@@ -27,7 +29,7 @@ constexpr stPROPRIETE s_tabProprietes[] = {
     {.nId = PROP_CHAMPDEPART, .bTousTypes = true},
     {.nId = PROP_CHAMPARRIVEE, .bTousTypes = true},
 };
-constexpr int s_tabTypesCites[] = {2, 3, 4, 8};
+constexpr int s_tabTypesCites[] = {TYPE_SAISIE, TYPE_LIBELLE, TYPE_BOUTON, TYPE_IMAGE};
 
 struct CAvant
 {
@@ -67,6 +69,26 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
         }
     }
     return tabReferences;
+}
+
+void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
+{
+    const auto Renomme = [&](CEBase& clCitant, int nId) {
+        clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
+    };
+    if (clElement.nGetTypeElement() != TYPE_OPTIONMENU) {
+        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}}))
+            Renomme(*st.pclElement, st.nPropriete);
+        return;
+    }
+    if (clElement.pGetParentBase() && clElement.pGetParentBase()->nGetTypeElement() == TYPE_OPTIONMENU) return;
+    const auto RenommeMenu = [&](CEBase& clCitant) {
+        for (const int nId : {PROP_ATTMENUCONTEXTUEL, PROP_ATTMENUPOPUPFLECHE})
+            if (clCitant.bProprieteExiste(nId) && bMemeNom(clCitant.sLitProp(nId), clElement.sGetNom()))
+                Renomme(clCitant, nId);
+    };
+    RenommeMenu(*clObjet.pGetFenetre());
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i) RenommeMenu(*clObjet.pGetElement(i));
 }
 
 void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString&)>& fNouveau)

@@ -19,5 +19,8 @@ struct stREFERENCEELEMENT
 // What in the window names one of these controls, which may have left it.
 std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps);
 
+// Before a control or a context menu takes a new name: what names it in the window takes that name too.
+void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);
+
 // Puts another name wherever the element names something by one for which the function gives another; null keeps it.
 void RemplaceReferences(CEBase& clElement, const std::function<const CXYString*(const CXYString& sNom)>& fNouveau);

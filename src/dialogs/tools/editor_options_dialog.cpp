@@ -242,6 +242,8 @@ int CFOptionEdition::nGetEnVigueur(int nOption) const
         return m_pclVue->pGetCalqueInfo()->dwGetInfos();
     case GRILLE:
         return m_pclVue->dwGetEtatGrille();
+    case POSITION_AUTO:
+        return m_pclVue->nGetPositionAuto();
     case PAS_X:
         return clFenetre.nGetPasGrilleX();
     case PAS_Y:
@@ -282,7 +284,7 @@ void CFOptionEdition::Applique()
     CEFenetre& clFenetre = *m_pclVue->pGetElementFenetre();
     clFenetre.FixeGrille(nLit(PAS_X), nLit(PAS_Y), nLit(COULEUR_GRILLE), clFenetre.bGrilleActive());
     m_pclVue->FixeEtatGrille(nLit(GRILLE));
-    FixeOptionPosAuto(nLit(POSITION_AUTO)); // every drag reads it anew
+    m_pclVue->FixePositionAuto(nLit(POSITION_AUTO));
     if (CFrameFenetre* pclCadre = m_pclVue->pGetFrameFenetre()) {
         pclCadre->clGetRegles().FixeCouleurGuides(nLit(COULEUR_REGLES));
         pclCadre->AfficheRegles(nLit(REGLES));

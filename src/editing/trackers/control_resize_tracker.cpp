@@ -40,8 +40,11 @@ void CCadreTrackerFenResizeChamp::DebutSuivi(int nPoignee)
     else
         m_rcPeint = m_clGroupe.GetRectInitial();
     m_tabLiens.clear();
-    CEChampLienGraphique::bLiensTouches(
-        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe), m_tabLiens);
+    const CListeElementsBase tabSuivis =
+        m_clGroupe.IsEmpty() ? CListeElementsBase{&clGetChamp()} : tabGetElements(m_clGroupe);
+    CEChampLienGraphique::bLiensTouches(tabSuivis, m_tabLiens);
+    m_clDepart = {};
+    m_clDepart.Memorise(tabSuivis, true);
     const RECT rcLiens = UnionRectangles(m_tabLiens);
     UnionRect(&m_rcPeint, &m_rcPeint, &rcLiens);
 }
@@ -125,5 +128,6 @@ void CCadreTrackerFenResizeChamp::FinSuivi()
     if (CVueFenetre* pclVue = pGetVue())
         if (CFrameFenetre* pclCadre = pclVue->pGetFrameFenetre()) pclCadre->SuspendRedessinLive();
     RetablitDepart(m_bVif);
+    m_clDepart.Rend();
     m_bSuivi = false;
 }

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "editing/trackers/element_trackers.h"
 #include "editing/alignment/group_resize.h"
+#include "editing/trackers/element_trackers.h"
+#include "modifications/common/saved_geometry.h"
 
 class CEBase;
 
@@ -36,7 +37,8 @@ private:
     void Redessine(bool bToutesVues);
 
     bool m_bSuivi = false;
-    bool m_bVif = true; // the insides follow at each step
+    bool m_bVif = true;          // the insides follow at each step
+    CGeometrieSauvee m_clDepart; // rectangles alone don't bring back the margins that the drag has cut
     RECT m_rcDepart{};
     POINT m_ptPresse{};
     CRedimGroupe m_clGroupe{true};   // empty: the control alone

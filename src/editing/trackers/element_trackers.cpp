@@ -62,7 +62,9 @@ void CCadreTrackerFen::DebutSuivi(int nPoignee)
                                       COTE_GAUCHE,
                                       0};
     CElementSelection* pclElement = pGetClient();
-    if (!nGetOptionPosAuto() || !m_bPositionAuto || !pGetVue() || !pclElement) return;
+    const auto* pclVue = dynamic_cast<const CVueFenetre*>(pGetVue());
+    if (!(pclVue ? pclVue->nGetPositionAuto() : nGetOptionPosAuto()) || !m_bPositionAuto || !pGetVue() || !pclElement)
+        return;
     if (pclElement->nGetType() == TYPE_FENETRE && !m_bEntier) return;
     m_pclPositionAuto = pCreePositionAuto();
     if (!m_pclPositionAuto) return;

@@ -435,12 +435,9 @@ BOOL COleDropLBtnUP::OnBeginDrag(CWnd* pWnd)
     pWnd->SetCapture();
     auto eAttente = m_bDemarreImmediat ? eATTENTE::COMMENCE : eATTENTE::CONTINUE;
     while (eAttente == eATTENTE::CONTINUE && GetCapture() == pWnd->m_hWnd) {
-        MSG stMessage;
-        if (PeekMessageW(&stMessage, nullptr, WM_MOUSEFIRST, WM_MOUSELAST, PM_REMOVE) ||
-            PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_REMOVE))
-            eAttente = eTraiteMessage(stMessage, dwDebut);
-        else if (PeekMessageW(&stMessage, nullptr, 0, 0, PM_REMOVE))
-            DispatchMessageW(&stMessage); // the windows are painted meanwhile
+        MSG stMessage{};
+        if (bPrendSaisieOuDistribue(stMessage)) eAttente = eTraiteMessage(stMessage, dwDebut);
+        if (stMessage.message == WM_QUIT) break;
         const DWORD dwAttendu = GetTickCount() - dwDebut;
         if (eAttente != eATTENTE::CONTINUE) break;
         if (dwAttendu > nDragDelay)

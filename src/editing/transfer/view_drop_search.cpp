@@ -135,7 +135,7 @@ void CFenetreDropTarget::PreparePositionneur()
 {
     constexpr int GLISSER = 0x1;
     CEBase* pclRacine = m_clVue.pGetElementCourant();
-    if (!(nGetOptionPosAuto() & GLISSER) || !pclRacine->bEstConteneur() || m_pst->clInfo.bFenetre()) return;
+    if (!(m_clVue.nGetPositionAuto() & GLISSER) || !pclRacine->bEstConteneur() || m_pst->clInfo.bFenetre()) return;
     m_pst->pclPositionneur = std::make_unique<CMagnetisme_Positionneur>(*pclRacine);
     CMagnetisme_Positionneur& clPositionneur = *m_pst->pclPositionneur;
     const CFrameFenetre* pclCadre = m_clVue.pGetFrameFenetre();

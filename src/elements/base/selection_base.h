@@ -38,6 +38,7 @@ constexpr DWORD ETAT_SUIVI_PARENT = 0x00040000; // tracking reports go on past i
 constexpr DWORD ETAT_PASCIBLE = 0x00100000;
 constexpr DWORD ETAT_LIE_MODELE = 0x00200000; // holds a link to a template
 constexpr DWORD ETAT_COMPOSITE = 0x00800000;  // hit instead of its direct children
+constexpr DWORD ETAT_SURVOL = 0x01000000;     // under the mouse; never stored
 constexpr DWORD ETAT_ACTIF = 0x02000000;
 constexpr DWORD ETAT_VERROU_PROPRE = 0x04000000;  // a sub-element that doesn't take the lock of its parent
 constexpr DWORD ETAT_MASQUE_SETETAT = 0x030000FF; // bits that nSetEtat replaces

@@ -1,8 +1,9 @@
 #include "features/arrange/anchoring_feature.h"
 
+#include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/element.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/mfc/doc.h"
@@ -112,10 +113,29 @@ std::unique_ptr<CFoncUtil> CFoncAncrage::pCreeCopieRejeu(CDocument*, CView*)
     return pclCopie;
 }
 
-// The parameter says nothing.
+static const CDeclareFoncUtil<CFoncAncrage> s_clDeclaration(u"AncrageSelection");
+
+bool CFoncAncrage::bGetParametres(CXYString& sTexte)
+{
+    sTexte.nFormate(u"%d,%d,%d,%d,%d,%d,%d", m_dwAncrage, m_dwMasque, m_stTaux.nDroite, m_stTaux.nBas,
+                    m_stTaux.nLargeur, m_stTaux.nHauteur, m_bTauxSelonAncrage ? 1 : 0);
+    return true;
+}
+
+// The anchoring, the bits of it that count, the four rates, and whether those depend on it. A parameter that stands
+// alone says nothing.
 bool CFoncAncrage::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
-    return clParametres.nGetNbParametre() == 1 && bPrendSelection(clParametres, pclVue, m_tabSelection);
+    constexpr int TOUS = 7;
+    const auto n = [&](int i) { return clParametres.nGetParametreEntier(i); };
+    if (clParametres.nGetNbParametre() == TOUS) {
+        m_dwAncrage = static_cast<DWORD>(n(0));
+        m_dwMasque = static_cast<DWORD>(n(1));
+        m_stTaux = {n(2), n(3), n(4), n(5)};
+        m_bTauxSelonAncrage = n(6) != 0;
+    } else if (clParametres.nGetNbParametre() != 1)
+        return false;
+    return bPrendSelection(clParametres, pclVue, m_tabSelection);
 }
 
 // ---- A control that turns -------------------------------------------------------------------------------------------

@@ -38,6 +38,7 @@ public:
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return 144; }
     const char16_t* pszGetNomCommande() override { return u"AncrageSelection"; }
+    bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 

@@ -6,8 +6,8 @@
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
-#include "objects/window/element_creation.h"
 #include "objects/project/object_manipulator.h"
+#include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
 #include "view/document/window_document.h"
 
@@ -67,6 +67,7 @@ void CFoncMajDico2Objet::Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBa
     CopieSi(DICO_TAILLE, {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE});
     CopieSi(DICO_POSITION, {PROP_XINITIAL, PROP_YINITIAL});
     CopieSi(DICO_LIAISON, {PROP_LIENOB});
+    if (std::ranges::count(m_tabOptions, DICO_REPLACE)) clCible.AppliquePosition(true);
 }
 
 bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
@@ -74,6 +75,10 @@ bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
     const std::unique_ptr<CEBase> pclEntree =
         pCreeElementDepuisBuffer(*m_pclEntree, 0, nullptr, clDoc.pGetListeLangues());
     if (!pclEntree || pclEntree->nGetTypeElement() != m_clElement.nGetTypeElement()) return false;
+    // What lies in a container can't be taken over.
+    if (std::ranges::count(m_tabOptions, DICO_TOUT) && m_clElement.bEstConteneur() &&
+        m_clElement.nGetNbEnfants() + pclEntree->nGetNbEnfants() > 0)
+        return false;
     pclEntree->nSelectionneAgencement(clDoc.nGetLangueCourante());
     Reprend(clDoc, m_clElement, *pclEntree);
     return true;

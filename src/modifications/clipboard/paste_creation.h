@@ -3,10 +3,10 @@
 
 #include "base/containers/reference_counting.h"
 #include "binding/model/item_defaults.h"
-#include "modifications/parts/layout_cell_commands.h"
+#include "features/arrange/tab_order_commands.h"
 #include "modifications/clipboard/paste_formats.h"
 #include "modifications/common/selected_elements.h"
-#include "features/arrange/tab_order_commands.h"
+#include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
 #include "wizards/base/creation_wizard_base.h"
 
@@ -93,7 +93,8 @@ private:
     void RestaureCode(const CEBase& clElement, int nEntree) const;
     void CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const;
     void CorrigeReferencesNoms() const;
-    bool bColleFenetre(CDocFenetre& clDoc, int nEntree);
+    bool bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote); // a group without any may be the host's
+    void ColleFenetre(CDocFenetre& clDoc, int nEntree);
 
     // ---- Texts, pictures and files
     bool bColleTexte(CDocFenetre& clDoc);

@@ -9,30 +9,30 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/replacement_file.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "elements/base/name_scope.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/element_creation.h"
-#include "elements/base/name_scope.h"
-#include "platform/host/interface/tools/paste.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/paste.h"
 #include "platform/windows/file.h"
 #include "templates/model/default_look.h"
-#include "view/document/window_document_factory.h"
 #include "view/document/window_document.h"
-#include "objects/window/window_object_manipulator.h"
+#include "view/document/window_document_factory.h"
 
 #include <algorithm>
 #include <cstring>
@@ -113,15 +113,23 @@ bool CFoncColleDataObjetCreation::bColleGroupe(CDocFenetre& clDoc)
     if (!m_pclGroupe && pclGroupes) m_pclGroupe = pclGroupes->pLitGroupe(m_stMedium.hGlobal);
     if (!m_pclGroupe) return false;
     ConvertitGroupe(clDoc);
-    for (int i = 0; i < m_pclGroupe->nGetNbEntrees(); ++i)
-        if (m_pclGroupe->nGetGenreEntree(i) == ENTREE_FENETRE) return bColleFenetre(clDoc, i);
+    int nFenetre = -1;
+    for (int i = m_pclGroupe->nGetNbEntrees() - 1; i >= 0; --i)
+        if (m_pclGroupe->nGetGenreEntree(i) == ENTREE_FENETRE) nFenetre = i;
+    const bool bColle = bColleChampsGroupe(clDoc, nFenetre < 0);
+    if (nFenetre >= 0) ColleFenetre(clDoc, nFenetre); // nothing of it to undo here
+    return bColle;
+}
 
+bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocFenetre& clDoc, bool bSinonAlHote)
+{
     std::vector<stARRIVEE> tabArrivees;
     if (!bLitArrivees(clDoc, tabArrivees)) {
         clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_COLLE);
         return false;
     }
-    if (auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote()); pclHote && tabArrivees.empty())
+    if (auto* pclHote = dynamic_cast<IColleHote*>(pGetApplicationHote());
+        pclHote && bSinonAlHote && tabArrivees.empty())
         pclHote->ColleGroupe(*m_pclGroupe);
     CEBase& clConteneur = clGetConteneur(clDoc);
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
@@ -322,7 +330,7 @@ void CFoncColleDataObjetCreation::CorrigeReferencesNoms() const
 // ---- A window -------------------------------------------------------------------------------------------------------
 
 // Becomes a new window of its own: this one stays as it is.
-bool CFoncColleDataObjetCreation::bColleFenetre(CDocFenetre& clDoc, int nEntree)
+void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
 {
     struct stGENRE
     {
@@ -330,9 +338,16 @@ bool CFoncColleDataObjetCreation::bColleFenetre(CDocFenetre& clDoc, int nEntree)
     } stGenre{0, FENETRE_NORMALE};
     bLitValeur(*m_pclGroupe, nEntree, DONNEEGROUPE_PARENT, stGenre);
     const int nType = static_cast<int>(stGenre.dwTypeFenetre);
-    if (auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType)))
-        pclModele->pOuvreDepuisDonnees(*m_pclGroupe, nEntree, clDoc.clGetErreur());
-    return false; // nothing to undo here
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType));
+    CDocFenetre* pclNouveau =
+        pclModele ? pclModele->pOuvreDepuisDonnees(*m_pclGroupe, nEntree, clDoc.clGetErreur()) : nullptr;
+    if (!pclNouveau) return;
+    // The window may have got another name than the combos that came with it know.
+    const CXYString sAncien = m_pclGroupe->sGetNomEntree(nEntree), sNouveau = pclNouveau->pGetObjet()->sGetNom();
+    for (const stCOLLE& st : m_tabColles)
+        if (CEBase* pclColle = st.pclElement; pclColle->nGetTypeElement() == TYPE_COMBO &&
+                                              bMemeNomStrict(pclColle->sLitProp(PROP_ATTFENETREPOPUP), sAncien))
+            pclColle->bEcritProp(PROP_ATTFENETREPOPUP, sNouveau);
 }
 
 // ---- Files that controls name ---------------------------------------------------------------------------------------

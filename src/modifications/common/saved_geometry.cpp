@@ -1,10 +1,11 @@
 #include "modifications/common/saved_geometry.h"
 
+#include "elements/base/control_element.h"
 #include "elements/base/element.h"
-#include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/panels/drawer_control_element.h"
+#include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
 #include "platform/windows/user.h"
 
 #include <unordered_set>
@@ -26,10 +27,10 @@ CEChampTiroir* pGetTiroir(CEBase& clElement)
 
 std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
 {
-    constexpr std::pair<int, int> PAR_TYPE[] = {{33, PROP_ATTLARGEURREF},
-                                                {33, PROP_ATTHAUTEURREF},
-                                                {80, PROP_ATTDIMZONEJOURSMIN},
-                                                {99, PROP_ATTDIMZONEJOURSMIN}};
+    constexpr std::pair<int, int> PAR_TYPE[] = {
+        {TYPE_GRAPHE, PROP_ATTLARGEURREF},        {TYPE_GRAPHE, PROP_ATTHAUTEURREF},
+        {TYPE_PLANNING, PROP_ATTDIMZONEJOURSMIN}, {TYPE_TIMELINE, PROP_ATTDIMZONEJOURSMIN},
+        {TYPE_ZONEREPETEE, PROP_ATTLARGEURCOL},   {TYPE_ZONEREPETEE, PROP_HAUTEURLIGNE}};
     std::vector<std::pair<int, CAny>> tabValeurs;
     const int nTypeElement = clElement.nGetTypeElement();
     for (const auto& [nType, nId] : PAR_TYPE)
@@ -37,6 +38,20 @@ std::vector<std::pair<int, CAny>> tabLitSuivent(const CEBase& clElement)
     if (CAny clSens; clElement.bOrientationSelonForme() && clElement.LitPropElement(PROP_VERTICAL, clSens))
         tabValeurs.emplace_back(PROP_VERTICAL, clSens);
     return tabValeurs;
+}
+
+IObjetLibelle* pGetLibelle(CEBase& clElement)
+{
+    return clElement.bACadreInterne() && clElement.pCastCEChamp() ? clElement.pCastCEChamp()->pGetObjetLibelle()
+                                                                  : nullptr;
+}
+
+std::optional<RECT> rcGetMarges(CEBase& clElement)
+{
+    const IObjetLibelle* pclLibelle = pGetLibelle(clElement);
+    RECT rc;
+    if (pclLibelle) pclLibelle->GetMarges(rc);
+    return pclLibelle ? std::optional(rc) : std::nullopt;
 }
 
 POINT ptGetOrigine(const CEBase& clElement)
@@ -64,6 +79,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
             clElement.pGetParentBase(),
             ptGetOrigine(clElement),
             nPropriete ? clElement.nLitProp(nPropriete) : pGetTiroir(clElement) && pGetTiroir(clElement)->bOuvert(),
+            rcGetMarges(clElement),
             tabLitSuivent(clElement)};
 }
 
@@ -132,6 +148,7 @@ void CGeometrieSauvee::Rend() const
         // The inner frame follows by its margins, unless those have changed, too.
         if (clElement.bACadreInterne() && clElement.GetRectInterne() != st.rcInterne)
             clElement.ModifieRectAvecInterieur(st.rc, st.rcInterne);
+        if (st.rcMarges && rcGetMarges(clElement) != st.rcMarges) pGetLibelle(clElement)->FixeMarges(*st.rcMarges);
         if (clElement.bACadreExterne() && clElement.GetRectExterne() != st.rcExterne)
             clElement.ModifieRectExterne(st.rcExterne);
     }

@@ -5,6 +5,7 @@
 #include "platform/windows/types.h"
 
 #include <cstddef>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -19,7 +20,8 @@ public:
     // With the frames inside and around it. Containers also with what lies in them, if asked: it may have followed.
     void Memorise(CEBase& clElement, bool bContenu = false);
     void Memorise(std::span<CEBase* const> tabElements, bool bContenu = false);
-    void Echange(); // gives back what was saved, and saves what was there
+    void Rend() const; // gives back what was saved
+    void Echange();    // the same, and saves what was there
     // The same around a change that may move the elements, too.
     template <class F>
     void EchangeAutour(F&& fChange)
@@ -40,12 +42,12 @@ private:
         const CEBase* pclParent;
         POINT ptOrigine;                              // of the parent's inside, which may scroll
         int nEtendue;                                 // of a column or a break, whichever way its table runs
+        std::optional<RECT> rcMarges;                 // around the inner frame, which shows them cut to what fits
         std::vector<std::pair<int, CAny>> tabSuivent; // properties that the control changes with its size
     };
     static stPLACE stGetPlace(CEBase& clElement);
     static bool bRendDansParent(stPLACE& st);
     std::vector<CEBase*> tabGetElements() const;
-    void Rend() const;
     void MemoriseContenu(CEBase& clElement);
 
     std::vector<stPLACE> m_tabPlaces; // containers before what they hold

@@ -4,6 +4,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "editing/alignment/automatic_anchoring.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/element_types.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -338,7 +339,7 @@ bool CAjouteChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocum
     m_st.nType = clParametres.nGetTypeParametre(0) == TYPEPARAMETRE_TEXTE
                      ? nGetTypeChampDepuisNom(clParametres.sGetParametre(0))
                      : clParametres.nGetParametreEntier(0);
-    if (m_st.nType == -1) {
+    if (m_st.nType == -1 || stGetTypeElement(m_st.nType).sClasse.empty()) {
         clParametres.FixeErreur(u"Type de champ inconnu");
         return false;
     }

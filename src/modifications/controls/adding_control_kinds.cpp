@@ -272,8 +272,11 @@ void CAjouteChamp::EcarteDuMilieu(CDocFenetre& clDoc)
     const RECT rc = m_pclElement->GetRect(), rcFenetre = clDoc.pGetElementRacine()->GetRectLocal();
     const POINT pt{(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2};
     if (!PtInRect(&rcFenetre, pt)) return;
-    const int dx = pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART;
-    const int dy = pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART;
+    // Never past the window's left or top edge, where it couldn't be seen.
+    const int dx =
+        std::max<int>(pt.x < (rcFenetre.left + rcFenetre.right) / 2 ? -ECART : ECART, rcFenetre.left - rc.left);
+    const int dy =
+        std::max<int>(pt.y < (rcFenetre.top + rcFenetre.bottom) / 2 ? -ECART : ECART, rcFenetre.top - rc.top);
     clDoc.bExecuteFoncUtilSansContexte(
         std::make_unique<CDeplaceSelection>(CListeElementsBase{m_pclElement}, dx, dy, DEPLACE_GARDEPARENT), nullptr);
 }

@@ -56,7 +56,7 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 {
     if (!m_pclElement) return false;
     m_rcVoulu = m_rc;
-    for (const int nId : {PROP_HAUTEURLIGNE, PROP_ATTLARGEURCOL}) m_clLigne.Memorise(*m_pclElement, nId);
+    m_clAvant.Memorise(*m_pclElement);
     Echange(pclDoc);
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_TAILLE);
     AjouteTaillePos(*m_pclElement);
@@ -66,7 +66,7 @@ bool CChangeTailleCadre::bExecute(CDocument* pclDoc, CView*)
 bool CChangeTailleCadre::bAnnule(CDocument* pclDoc, CView*)
 {
     Echange(pclDoc);
-    m_clLigne.Restaure();
+    m_clAvant.Rend();
     Annule();
     return true;
 }

@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "features/templates/inheritance_bookkeeping.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 #include "platform/windows/types.h"
 
@@ -32,9 +33,9 @@ private:
 
     const stCADRECHAMP& m_stCadre;
     CEBase* m_pclElement;
-    RECT m_rc;                 // to set next
-    RECT m_rcVoulu{};          // the first time
-    CValeursSauvees m_clLigne; // of a looper: its frame doesn't tell all of them
+    RECT m_rc;                  // to set next
+    RECT m_rcVoulu{};           // the first time
+    CGeometrieSauvee m_clAvant; // a frame doesn't tell all the values that it comes from
 };
 
 class CChangeTailleInterneBase final : public CChangeTailleCadre

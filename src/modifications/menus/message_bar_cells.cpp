@@ -1,7 +1,7 @@
 #include "modifications/menus/message_bar_cells.h"
 
-#include "elements/window/message_bar_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
@@ -72,6 +72,9 @@ void CFoncBarreMessage::Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosi
 {
     const auto it = std::ranges::find(m_tabHors, &clCase, [](const stHORS& st) { return st.pclCase.get(); });
     if (it == m_tabHors.end()) return pGetBarre(clDoc)->EchangeCases(nPosition, clCase.nIndiceDansParent());
+    CXYString sNom = clCase.sGetNom(); // cells that come together were all named before any was there
+    clDoc.pGetObjetFenetre()->CalculeNomUnique(pGetBarre(clDoc), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    clCase.FixeNom(sNom);
     clDoc.bInsereElementFils(*pGetBarre(clDoc), nPosition, *it->pclCase.release(), it->clCode.pclGet());
     m_tabHors.erase(it);
     clCase.AppliquePosition(false);

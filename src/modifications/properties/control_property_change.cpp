@@ -126,6 +126,16 @@ bool CModifPropChamp::bMemorise(stCHANGE& st)
 // ---- One element ----------------------------------------------------------------------------------------------------
 
 namespace {
+// The editor's list of children has the drawing order too.
+void SuitAltitude(CEBase& clElement, int nAltitude)
+{
+    const int nIndice = clElement.nIndiceDansParent();
+    if (nIndice < 0 || !clElement.bEstChamp()) return;
+    CEBase& clParent = *clElement.pGetParentBase();
+    const int nPremier = std::max(0, nIndice + 1 - clElement.nLitProp(PROP_ZORDER)); // parts may come before controls
+    clParent.DeplaceEnfant(&clElement, std::clamp(nPremier + nAltitude - 1, nPremier, clParent.nGetNbEnfants() - 1));
+}
+
 // The same name in other letters is no conflict, nor is that of the array that the control belongs to.
 UINT nRefusNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
@@ -214,6 +224,7 @@ bool CModifPropChamp::bRenomme(CDocFenetre& clDoc, CEBase& clElement, const stAN
 bool CModifPropChamp::bEcrit(CDocFenetre* pclDoc, CEBase& clElement, const stANYMULTI& stValeur, bool bPremiere)
 {
     if (m_nPropriete == PROP_NOM && pclDoc) return bRenomme(*pclDoc, clElement, stValeur, bPremiere);
+    if (m_nPropriete == PROP_ZORDER) SuitAltitude(clElement, stValeur.clValeur.nVersEntier());
 
     ICollecteurDeclaration* pclExplorateur = pclDoc ? pclDoc->pGetExplorateur() : nullptr;
     const eDECLARATION eDeclaration =

@@ -5,6 +5,7 @@
 #include "base/containers/name_tables.h"
 #include "base/drawing/nine_image_record.h"
 #include "base/values/plane_numbers.h"
+#include "binding/model/element_references.h"
 #include "editing/alignment/alignment_engine.h"
 #include "elements/base/control_element.h"
 #include "elements/base/name_scope.h"
@@ -223,8 +224,7 @@ bool CEditeurFenetreInterf::EcritProprieteTexteTousAgencementsObjet(CObjetFenetr
     CEBase& clElement = clElementOuFenetre(clObjet, pclElement);
     if (clElement.bProprieteFigee(nId)) return true;
     if (nId != PROP_NOM) return clElement.bEcritPropTousAgencements(nId, CAny(sTexte));
-    Renomme(clObjet, pclElement, sTexte);
-    return true;
+    return bRenomme(clObjet, pclElement, sTexte);
 }
 
 bool CEditeurFenetreInterf::EcritProprieteValeurTousAgencements(CEBase& clElement, int nId, int nValeur)
@@ -249,16 +249,25 @@ bool CEditeurFenetreInterf::bEcritProprieteTexte(CEBase& clElement, int nId, con
 
 // ---- Names -----------------------------------------------------------------------------------------------------
 
-void CEditeurFenetreInterf::Renomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom)
+// False when the name stays: the project has refused it, or the element is that of a template.
+bool CEditeurFenetreInterf::bRenomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom)
 {
     CDocFenetre* pclDoc = pGetDocument(clObjet);
-    if (!pclElement || pclElement == clObjet.pGetFenetre())
-        return pclDoc ? static_cast<void>(pclDoc->RenommeElement(sNom)) : clObjet.Renomme(sNom);
-    if (pclDoc) return pclDoc->RenommeElement(*pclElement, sNom);
+    if (!pclElement || pclElement == clObjet.pGetFenetre()) {
+        pclDoc ? pclDoc->RenommeElement(sNom) : clObjet.Renomme(sNom);
+        return clObjet.CObjetKX::sGetNom() == sNom;
+    }
+    if (pclElement->bACalque()) return pclElement->sGetNom() == sNom;
+    if (pclDoc) {
+        pclDoc->RenommeElement(*pclElement, sNom);
+        return true;
+    }
     const CXYString sAncien = pclElement->NomComplet();
+    RenommeReferences(clObjet, *pclElement, sNom);
     pclElement->FixeNom(sNom);
     if (pclElement->bACodeType() && clObjet.bAEnregistrementCode())
         clObjet.pGetObjetCode()->RenommeNoeud(sAncien, pclElement->NomComplet());
+    return true;
 }
 
 bool CEditeurFenetreInterf::bRenommeElement(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
@@ -269,8 +278,7 @@ bool CEditeurFenetreInterf::bRenommeElement(CObjetFenetre& clObjet, CEBase& clEl
     if (clElement.bHeriteDeGabarit() ||
         (!bSienne && clObjet.bAppliqueNomElement(pPorteeDuNom(clElement), sNom, MODE_NOM)))
         return false;
-    Renomme(clObjet, &clElement, sNom);
-    return true;
+    return bRenomme(clObjet, &clElement, sNom);
 }
 
 bool CEditeurFenetreInterf::bRenommeChampUnique(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
@@ -278,8 +286,7 @@ bool CEditeurFenetreInterf::bRenommeChampUnique(CObjetFenetre& clObjet, CEBase& 
     CXYString sUnique = sNom;
     if (nCompareNomLogique(clElement.sGetNom(), sNom) != 0)
         clObjet.CalculeNomUnique(clElement.pGetParent(), sUnique, MODE_NOM);
-    Renomme(clObjet, &clElement, sUnique);
-    return true;
+    return bRenomme(clObjet, &clElement, sUnique);
 }
 
 // ---- Templates -------------------------------------------------------------------------------------------------

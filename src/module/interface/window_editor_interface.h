@@ -255,7 +255,7 @@ private:
     void SignaleChangement(const CObjetFenetre& clObjet);
 
     // Elements; a document that shows the window follows
-    void Renomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom);
+    bool bRenomme(CObjetFenetre& clObjet, CEBase* pclElement, const CXYString& sNom);
     CEBase* InsereNouvelElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, const CXYString& sNom,
                                 bool bMiseAEchelle);
     CEBase* pInsereLie(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclChamp, const CXYString& sNom,

@@ -13,15 +13,15 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
-#include "objects/window/disabled_error_list.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/window/ruler_pair.h"
 #include "elements/base/element_binary_data.h"
-#include "elements/window/message_bar_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
+#include "objects/layouts/layout_manager.h"
 #include "objects/project/storage_point.h"
+#include "objects/window/disabled_error_list.h"
+#include "objects/window/ruler_pair.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "templates/model/template_layers.h"
@@ -251,7 +251,8 @@ bool CObjetFenetre::bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions
     const bool bAvecElements = !(dwOptions & TAMPON_SANSIDENTIFIANT);
     NumeroteElements();
     clBuffer.Ecrit16(VERSION_EDITION).Ecrit16(WORD{0}).Ecrit16(VERSION_LECTEUR_MIN);
-    EcritPlateforme(clBuffer, m_clPlateforme.pclGet());
+    // A new window may have none yet: the one that it would get when it is opened.
+    EcritPlateforme(clBuffer, (m_clPlateforme ? m_clPlateforme : pChoisitPlateforme(nullptr)).pclGet());
 
     if (bAvecElements && !m_pclFenetre->bToBuffer(clBuffer, dwElements)) return false;
     CInfoBase stEtat = m_pclFenetre->clGetInfo();

@@ -113,8 +113,8 @@ void CObjetFenetre::RechargeDependances()
         clElement.nListeProprietesFichiers(clElement.nGetAgencementCourant(), tabFichiers);
         for (stDEPMULTI& stFichier : tabFichiers) {
             const CXYString sChemin = std::exchange(stFichier.sValeur, {});
-            clElement.bEcritValeurPropAgencement(stFichier); // lets go of the file
             if (sChemin.bEstVide()) continue;
+            clElement.bEcritValeurPropAgencement(stFichier); // lets go of the file
             stFichier.sValeur = sChemin;
             clElement.bEcritValeurPropAgencement(stFichier);
         }

@@ -7,6 +7,7 @@
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/element_group.h"
 #include "templates/model/window_rad_information.h"
 
@@ -35,6 +36,17 @@ bool bMemeGenre(const IKXGroup& clPaquet, int nEntree, int nTypeFenetre)
     std::memcpy(&st, clDonnees.pGetDonnees(), std::min<std::size_t>(clDonnees.nGetTaille(), sizeof st));
     return static_cast<int>(st.nTypeFenetre) == nTypeFenetre;
 }
+
+// True without code.
+bool bLitCode(const IKXGroup& clPaquet, int nEntree, ICodeObjet* pclCode)
+{
+    CSimpleBuffer clDonnees;
+    if (!pclCode || !clPaquet.bLitDonnee(nEntree, DONNEEGROUPE_CODE, clDonnees) || clDonnees.bEstVide()) return true;
+    OnStack<CKXBufferOwnerMemory> clCode(clDonnees.pGetDonnees(), clDonnees.nGetTaille());
+    if (!pclCode->bLit(clCode)) return false;
+    pclCode->FixeModifie(true);
+    return true;
+}
 } // namespace
 
 // ---- Writing -------------------------------------------------------------------------------------------------
@@ -59,6 +71,11 @@ int CObjetFenetre::nEcritPaquet(IKXGroup& clPaquet, HGLOBAL hSuivi)
         const CXYString& sNom = CObjetKX::sGetNom();
         clPaquet.FixeDonnee(nEntree, DONNEE_NOM, sNom.sGetChaine(),
                             static_cast<DWORD>((sNom.nGetLongueur() + 1) * sizeof(char16_t)));
+    }
+    if (ICodeObjet* pclCode = pGetObjetCode()) {
+        OnStack<CKXBuffer> clCode;
+        pclCode->Ecrit(clCode);
+        clPaquet.FixeDonnee(nEntree, DONNEEGROUPE_CODE, clCode.pGetDonnees(), clCode.nGetTaille());
     }
     m_pclFenetre->DeclareFichiers(clPaquet, nEntree, nullptr);
     return nEntree;
@@ -99,7 +116,9 @@ int CObjetFenetre::nLitPaquet(IKXGroup& clPaquet, int nEntree, CXError& clErreur
         pclVivante->FixeNom(CObjetKX::sGetNom());
         pclVivante->RenouvelleIdentifiant(false);
         m_pclFenetre->MajMargesCadre();
-        return bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) ? nEntree : -1;
+        return bLitPartieEdition(LECTURE_PAQUET, clPartie, clErreur, 0) && bLitCode(clPaquet, nEntree, pGetObjetCode())
+                   ? nEntree
+                   : -1;
     } catch (const CXError& clLevee) {
         ErreurExecution(clErreur, clLevee);
     }

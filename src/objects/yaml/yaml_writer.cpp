@@ -40,7 +40,7 @@ void AjouteUTF8(std::string& sSortie, char32_t c)
 // A word that stands for a value, alone or before a space.
 bool bCommenceParMot(std::u16string_view s)
 {
-    for (const std::string_view sMot : {"true", "false", "null"}) {
+    for (const std::string_view sMot : {"true", "false", "null", "yes", "no", "on", "off"}) {
         if (s.size() < sMot.size() || (s.size() > sMot.size() && s[sMot.size()] != ' ')) continue;
         if (std::equal(sMot.begin(), sMot.end(), s.begin(), [](char a, char16_t b) { return a == (b | 0x20); }))
             return true;

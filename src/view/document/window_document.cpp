@@ -5,21 +5,21 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/files/file_object.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "dialogs/window/preview_remote_control.h"
 #include "elements/window/window_element.h"
-#include "module/services/editor_options.h"
 #include "module/entry/module_object.h"
+#include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "objects/project/object_manipulator.h"
-#include "platform/host/interface/project/modification_control.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_window.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_followers.h"
-#include "objects/window/window_object_manipulator.h"
 
 namespace {
 constexpr UINT CHARGEMENT_IMPOSSIBLE = 2524;
@@ -182,7 +182,9 @@ bool CDocFenetre::bOuvreObjet(stOUVERTURE& st)
     if (st.nVersion > 0 || st.bImport) {
         CXYString sAncien;
         st.clObjet->bDetacheCommeNouveau(&sAncien);
-        if (st.nVersion == 0) st.clObjet->Renomme(sAncien);
+        if (const auto* pclModele = dynamic_cast<const CDocKXTemplate*>(GetDocTemplate()); pclModele && st.nVersion > 0)
+            pclModele->sGetNomLogiqueUnique(sAncien); // the window itself keeps its name
+        st.clObjet->Renomme(sAncien);
     }
     return bVerifieDroitLectureEtVersion(*st.clObjet);
 }

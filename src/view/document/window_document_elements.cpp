@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/element_references.h"
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/code_node.h"
 #include "elements/base/name_scope.h"
@@ -336,6 +337,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
     if (bActif) NotifieElementRetire(clElement);
     const CXYString sCourt = clElement.sGetNom();
     CEChampLienGraphique::SuitRenommage(clElement, sNom);
+    RenommeReferences(*m_clObjetFenetre, clElement, sNom);
     clElement.FixeNom(sNom);
     // A binding names an element like a variable. Without the colon it would be a data file of the same name.
     const auto sVariable = [](const CXYString& s) { return sChaineFormatee(u":%s", s.sGetChaine()); };

@@ -3,14 +3,15 @@
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "objects/window/ruler_pair.h"
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
+#include "module/services/static_registrations.h"
+#include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/window_client.h"
 #include "templates/model/window_rad_information.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
+#include "view/editview/window_view.h"
 
 namespace {
 
@@ -66,6 +67,8 @@ BOOL CDocFenetre::DoSave(LPCWSTR pszChemin, BOOL bReplace)
 
 bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
 {
+    for (POSITION pos = GetFirstViewPosition(); pos;) // a caption that is being typed is a change too
+        GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace);
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
     return bTraiteFermetureModifiee(bSansQuestion, nReponse);
 }

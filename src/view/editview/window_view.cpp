@@ -2,26 +2,26 @@
 #include "view/editview/window_view.h"
 
 #include "base/host/host_services.h"
-#include "editing/transfer/view_drop_target.h"
 #include "editing/layers/control_information_layer.h"
-#include "objects/layouts/layout_manager.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/properties/property_ids.h"
+#include "editing/transfer/view_drop_target.h"
+#include "elements/base/initial_content_guard.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
-#include "elements/base/initial_content_guard.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/frames.h"
-#include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/tools/in_place_text_editor.h"
 #include "templates/model/window_rad_information.h"
+#include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
 #include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
-#include "view/commands/window_document_models.h"
 
 #include <algorithm>
 #include <array>
@@ -32,7 +32,6 @@ namespace {
 constexpr DWORD REDESSINE_MAINTENANT = RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN | RDW_UPDATENOW;
 constexpr UINT_PTR TIMER_RAFRAICHISSEMENT = 0x6015;
 constexpr UINT DELAI_RAFRAICHISSEMENT = 400;
-constexpr DWORD ETAT_SURVOL = 0x1000000;
 constexpr WORD BOITE_CHOIX = 1; // a combo box tells that a row was chosen
 constexpr UINT TEXTE_DONNEES = 6546;
 

@@ -143,6 +143,8 @@ public:
     void BasculeAffichage(DWORD dwInfos);
     DWORD dwGetEtatGrille() const { return m_dwGrille; }
     void FixeEtatGrille(DWORD dwEtat);
+    int nGetPositionAuto() const; // magnetism and its guides: the stored option, unless the view has its own
+    void FixePositionAuto(int nOptions) { m_nPositionAuto = nOptions; }
     // To the guides of the rulers, if asked for and near enough, else to the grid.
     void MagnetiseRect(RECT& rcSortie, const RECT& rc, bool bGuides);
     void MagnetisePoint(POINT& ptSortie, POINT pt, bool bGuides);
@@ -472,6 +474,7 @@ private:
     int nDernierPlanUtilise() const;
 
     DWORD m_dwGrille = GRILLE_DESSINEE;
+    int m_nPositionAuto = -1;
     int m_nPlan = 0;
     int m_nMarge = 15; // around the window, in its own pixels: the same on the screen at every zoom
     POINT m_ptOrigine{15, 15};

@@ -77,6 +77,15 @@ void CreePanneau(CVueFenetre& clVue)
 
 void SiSelection(CVueFenetre& clVue, CCmdUI& clEtat) { clVue.OnUpdateSelection(&clEtat); }
 
+// A carousel is made of nothing else.
+void SiBoutonOuImage(CVueFenetre& clVue, CCmdUI& clEtat)
+{
+    const auto bConvient = [](const CEBase* pcl) {
+        return pcl->nGetTypeElement() == TYPE_BOUTON || pcl->nGetTypeElement() == TYPE_IMAGE;
+    };
+    std::ranges::any_of(tabGetSelection(&clVue), bConvient) ? SiSelection(clVue, clEtat) : clEtat.Enable(FALSE);
+}
+
 // ---- A super-control gives its controls back ------------------------------------------------------------------------
 
 // Null unless it is all that is selected.
@@ -201,7 +210,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34569, CreeConteneur<30, GENRE_ZONE>, SiSelection},
     {35958, CreePanneau, SiSelection},
     {34642, CreeConteneur<CEChampIFrame::TYPE, GENRE_VERSFENETREINTERNE>, SiSelection},
-    {34722, CreeConteneur<37, GENRE_LISTE>, SiSelection},
+    {34722, CreeConteneur<TYPE_CARROUSEL, GENRE_LISTE>, SiBoutonOuImage},
     {34791, CreeConteneur<43, GENRE_NOUVEAUMODELE>, SiSelection},
     {33646, DefaitSuperChamp, SiSuperChamp},
     {34320, OuvreFenetreInterne, SiFenetreInterne},

@@ -8,12 +8,12 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
-#include "templates/model/template_inheritance.h"
 #include "module/services/editor_options.h"
 #include "platform/host/interface/automation/macro_recorder.h"
+#include "templates/model/template_inheritance.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <array>
@@ -88,6 +88,8 @@ BOOL CVueFenetre::OnCycleAffichage(UINT nId)
 }
 
 // ---- Grid and snapping ----------------------------------------------------------------------------------------------
+
+int CVueFenetre::nGetPositionAuto() const { return m_nPositionAuto < 0 ? nGetOptionPosAuto() : m_nPositionAuto; }
 
 void CVueFenetre::FixeEtatGrille(DWORD dwEtat)
 {

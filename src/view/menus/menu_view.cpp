@@ -3,25 +3,25 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "view/frame/ruler_frame.h"
 #include "editing/layers/layers.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "platform/mfc/gdi.h"
-#include "view/editview/window_view_commands.h"
-#include "view/menus/menu_bar.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
+#include "view/frame/ruler_frame.h"
 #include "view/frame/work_area.h"
+#include "view/menus/menu_bar.h"
 
 IMPLEMENT_DYNCREATE(CVueMenu, CScrollView)
 
 namespace {
-constexpr UINT ID_ASSISTANT_AIDE = 34610, ID_OUVRE_AIDE = 34611;
+constexpr UINT ID_ASSISTANT_AIDE = 34610, ID_OUVRE_AIDE = 34611, ID_OUVRE_AIDE_OPTION = 34603;
 
 stREGLAGESCLIC stLitReglagesClic()
 {
@@ -47,6 +47,7 @@ ON_UPDATE_COMMAND_UI(ID_DESCRIPTION, &CVueMenu::OnUpdateCommandeMenu)
 ON_COMMAND(ID_CODE, &CVueMenu::OnCommandeMenu)
 ON_UPDATE_COMMAND_UI(ID_CODE, &CVueMenu::OnUpdateCode)
 ON_COMMAND_RANGE(ID_ASSISTANT_AIDE, ID_OUVRE_AIDE, &CVueMenu::OnCommandeMenu)
+ON_COMMAND_RANGE(ID_OUVRE_AIDE_OPTION, ID_OUVRE_AIDE_OPTION, &CVueMenu::OnCommandeMenu)
 ON_UPDATE_COMMAND_UI_RANGE(ID_ASSISTANT_AIDE, ID_OUVRE_AIDE, &CVueMenu::OnUpdateMenuAide)
 ON_REGISTERED_MESSAGE(g_nMsgDescUndo, &CVueMenu::OnDescUndo)
 ON_REGISTERED_MESSAGE(g_nMsgDescRedo, &CVueMenu::OnDescRedo)
@@ -252,6 +253,7 @@ void CVueMenu::OnLButtonDblClk(UINT nFlags, POINT)
 BOOL CVueMenu::OnCommandeMenu(UINT nId)
 {
     if (!m_pclBarreMenu) return FALSE;
+    if (nId == ID_OUVRE_AIDE_OPTION) nId = ID_OUVRE_AIDE;
     m_pclBarreMenu->ExecuteAction(nId == ID_DESCRIPTION      ? CBarreMenu::ACTION_DESCRIPTION
                                   : nId == ID_ASSISTANT_AIDE ? CBarreMenu::ACTION_ASSISTANTAIDE
                                   : nId == ID_OUVRE_AIDE     ? CBarreMenu::ACTION_OUVREAIDE

@@ -3,8 +3,8 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/host/editor_routines.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 
 #include <algorithm>
 
@@ -144,6 +144,8 @@ bool CPiloteEditeur::bExecuteCommande(IPiloteCommande& clCommande)
     if (eResultat == eRESULTAT::INCONNU) eResultat = eExecuteDansTable(pGetTableCommandes(), clCommande);
     if (eResultat == eRESULTAT::INCONNU) eResultat = eExecuteDansTable(s_tabCommun, clCommande);
     if (eResultat == eRESULTAT::INCONNU) AfficheErreur(u"Commande inconnue '%s'", clCommande.pszGetNom());
+    if (eResultat == eRESULTAT::INCONNU && !pclDoc) // it may be one that documents know
+        AfficheErreur(u"Pas de document actif pour l'exécution de la macro '%s'", clCommande.pszGetNom());
     return eResultat == eRESULTAT::FAIT;
 }
 

@@ -1,18 +1,18 @@
 // Commands of the menus and of the automation that all documents on project elements have.
 
 #include "autres/commun_editeur/documents/document_base.h"
-#include "base/files/paths.h"
-#include "base/text/language_catalogue_numbers.h"
-#include "base/host/host_services.h"
 #include "autres/commun_editeur/documents/version_dialogs.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "objects/project/project_object.h"
-#include "platform/host/interface/application/frames.h"
-#include "platform/host/interface/project/source_control.h"
 #include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/tools/element_tools.h"
-#include "platform/host/interface/automation/script_command.h"
+#include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/automation/test_service.h"
+#include "platform/host/interface/project/source_control.h"
+#include "platform/host/interface/tools/element_tools.h"
 #include "platform/windows/file.h"
 
 namespace {
@@ -100,7 +100,17 @@ void CDocumentObjetKX::OnGestionVersions()
 
 // ---- Reading only, reading again ------------------------------------------------------------------------------------
 
-void CDocumentObjetKX::OnLectureSeule() { PasseEnLectureSeule(); }
+// The change of mode saves what was changed, which the user may not want.
+void CDocumentObjetKX::OnLectureSeule()
+{
+    constexpr UINT QUESTION = 90101;
+    const bool bEnregistre = pGetObjet() && (IsModified() || bModificationsEnAttente());
+    if (bEnregistre && nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION,
+                                    pGetObjet()->sGetNom().sGetChaine()) != IDYES)
+        return;
+    PasseEnLectureSeule();
+}
+
 void CDocumentObjetKX::OnLectureEcriture() { bPasseEnLectureEcriture(true); }
 
 void CDocumentObjetKX::OnMettreAJour()

@@ -99,6 +99,7 @@ void CEnvIEdDocumentMFC::RestaurePlacement(const stDOCUMENTOUVERT& stDocument)
     if (pclCadres && pclCadres->bCadresMaximises() && stPlacement.showCmd == SW_SHOWNORMAL)
         stPlacement.showCmd = SW_SHOWMAXIMIZED;
     pclCadre->SetWindowPlacement(&stPlacement);
+    pclCadre->ActivateFrame(); // brings it back in sight if the area has shrunk since
     ApresRestaurationVue(pclVue, sCle);
 }
 

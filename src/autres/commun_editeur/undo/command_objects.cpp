@@ -1,9 +1,9 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 
-#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "autres/commun_editeur/undo/command_sequences.h"
-#include "base/text/text_helpers.h"
+#include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "autres/commun_editeur/undo/replay.h"
+#include "base/text/text_helpers.h"
 
 #include <algorithm>
 #include <array>
@@ -190,6 +190,7 @@ constexpr const char16_t* s_tabNoms[] = {
     u"DeplaceCelluleLayout",
     u"InsereCelluleLayout",
     u"SupprimeCelluleLayout",
+    u"AncrageSelection",
 };
 
 // What makes each of them. Classes declare themselves while the module loads.

@@ -1,6 +1,6 @@
 #include "features/filters/feature_filters.h"
 #include "platform/host/interface/automation/editor_pilot.h"
-#include "tests/module/hote_module_essai.h"
+#include "tests/module_life/hote_module_essai.h"
 
 TEST_F(CModuleEssai, GivesItsObjectsByNumber)
 {

@@ -2,18 +2,18 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
-#include "styles/values/colour_roles.h"
-#include "module/services/command_pictures.h"
 #include "module/entry/module_object.h"
+#include "module/services/command_pictures.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/project/editor_object.h"
-#include "platform/windows/user.h"
-#include "tests/module/hote_module_essai.h"
-#include "view/frame/document_frame.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/windows/user.h"
+#include "styles/values/colour_roles.h"
+#include "tests/module_life/hote_module_essai.h"
+#include "view/frame/document_frame.h"
 
 namespace {
 // What a folder of the editor adds to the life of the module.

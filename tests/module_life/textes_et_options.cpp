@@ -1,6 +1,6 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "tests/module/hote_module_essai.h"
+#include "tests/module_life/hote_module_essai.h"
 
 #include "platform/language/interface/running_program.h"
 
