@@ -4,6 +4,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_items.h"
+#include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
@@ -99,7 +100,12 @@ void CFOngletBase::EditeTexteMultilangue()
     const CXYString sChamp = sChaineFormatee(u"%s_", sLitValeurChamp(u"gszProp"));
     const int nId = nIdProprieteParNomControle(sChamp);
     if (nId == -1) return;
-    EditeGroupes();
+    CProprieteModifieur& clModifieur = *pGetModifieur();
+    CFEditeMultilangue clEditeur(pGetElement()->nGetType(), nId, clModifieur.nGetLangue(), &clModifieur.clGetLangues(),
+                                 sLitProp5Champ(sChamp), pHandleFenetre());
+    clEditeur.m_bTexteAide = nId == PROP_ATTTEXTEFENAIDE;
+    clEditeur.ChargeValeurs(clModifieur);
+    if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(clModifieur);
 }
 
 // ---- Banner and side buttons ----------------------------------------------------------------------------------------

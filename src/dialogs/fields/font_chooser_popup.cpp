@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/dates_and_colours.h"
+#include "base/text/highlighted_ranges.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/fields/font_combo.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -93,22 +94,6 @@ COLORREF nCouleurHote(int nRole)
     return pclService ? pclService->nGetCouleur(nRole) : COULEUR_AUTOMATIQUE;
 }
 
-// The places get a background.
-std::u16string sColoreCorrespondances(std::u16string sTexte, const CTableauPositionTexte& tabPlaces, COLORREF cl)
-{
-    if (cl == COULEUR_AUTOMATIQUE) return sTexte;
-    cl = nResoutCouleur(cl);
-    const std::u16string sDebut = sFormate(u"\x1B"
-                                           u"FRVB(%d,%d,%d)",
-                                           GetRValue(cl), GetGValue(cl), GetBValue(cl));
-    for (auto it = tabPlaces.rbegin(); it != tabPlaces.rend(); ++it)
-        sTexte
-            .insert(it->nDebut + it->nLongueur, u"\x1B"
-                                                u"FT")
-            .insert(it->nDebut, sDebut);
-    return sTexte;
-}
-
 // Measured by the window's own code; 0 when it has none.
 int nLargeurTexteApercu(const CXYString& sTexte, const iDescFont& clPolice, int nHauteur)
 {
@@ -197,7 +182,7 @@ std::optional<CXYString> CComboPolice::sLibelleFiltre(const iDescFont& clPolice,
     if (!*pszFiltre || !m_pclComparateur) return sLibelle;
     const CTableauPositionTexte tabPlaces = m_pclComparateur->pCompare(sLibelle.sGetChaine(), pszFiltre);
     if (tabPlaces.empty()) return {};
-    return sDe(sPlace(u"GV", sColoreCorrespondances(sLibelle.sGetChaine(), tabPlaces, nCouleurHote(ROLE_TROUVE))));
+    return sDe(sPlace(u"GV", sMarqueRangsTexte(sLibelle, {&tabPlaces, 1}, nCouleurHote(ROLE_TROUVE)).sGetChaine()));
 }
 
 // The sample waits until the row is seen.
