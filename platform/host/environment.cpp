@@ -95,3 +95,21 @@ void CEnvironnementHote::FixeFeuilleStyle(const CXYString& sChemin)
 }
 
 IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }
+
+// Projects have no masks of their own: each language has its usual ones.
+std::optional<stMASQUESLANGUE> CEnvironnementHote::stGetMasquesLangue(int nLangue)
+{
+    constexpr int FRANCAIS = 1, ANGLAIS = 2, AMERICAIN = 4;
+    const std::u16string sDuree = u"+2J j HH:MM:SS";
+    if (!m_clProjet) return {};
+    if (nLangue == FRANCAIS)
+        return stMASQUESLANGUE{
+            u"999 999 999,99", u"999 999 999,99 $", sDuree, {u"JJ/MM/AAAA", u"JJ.MM.AA"}, {u"HH:MM"}};
+    if (nLangue == ANGLAIS || nLangue == AMERICAIN)
+        return stMASQUESLANGUE{u"999,999,999.99",
+                               u"$999,999,999.99",
+                               sDuree,
+                               {nLangue == ANGLAIS ? u"JJ/MM/AAAA" : u"MM/JJ/AAAA", u"AAAA-MM-JJ"},
+                               {u"HH:MM AM"}};
+    return stMASQUESLANGUE{};
+}

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "platform/host/device_catalogue.h"
-#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/file_service.h"
+#include "platform/host/interface/project/language_masks.h"
+#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/project.h"
 
 class CReglagesHote;
 
 // Service 2: the open project, and what the environment has one of. Files are under no source control.
-class CEnvironnementHote : public IEnvironnementHote, public IControleModification
+class CEnvironnementHote : public IEnvironnementHote, public IControleModification, public IMasquesProjetHote
 {
 public:
     CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);
@@ -18,6 +19,8 @@ public:
     // Takes the place of the project that is open, once the new one could be read.
     bool bOuvreProjet(const CXYString& sRepertoire, CXError& clErreur);
     void FermeProjet();
+
+    std::optional<stMASQUESLANGUE> stGetMasquesLangue(int nLangue) override;
 
     // ---- IEnvironnementHote
     int nGetVersion() override { return 32; }

@@ -1,66 +1,184 @@
 #include "elements/properties/mask_catalogue.h"
 
 #include "base/files/data_table.h"
+#include "base/host/host_services.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_converters.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/module_state.h"
 
 #include <algorithm>
 #include <map>
 
 namespace {
-// By type and mask, or by type and format.
-using TabExemples = std::map<std::pair<int, std::u16string>, std::u16string>;
+constexpr int IMAGES_LANGUES = 11, IMAGES_DECORATIONS = 14;
+constexpr char16_t MILLIERS = u'.', DECIMAL = u','; // of the masks in the table
 
-TabExemples tabLitExemples(const char* pszFichier, std::string_view sColonne)
+stValeurRetour stLitMasque(const CTableDonnees& clTable, int i)
 {
-    TabExemples tab;
-    const CTableDonnees clTable(pszFichier);
-    for (int i = 0; i < clTable.nGetNbLignes(); ++i)
-        tab.try_emplace({clTable.nGet(i, "type"), sLarge(clTable.sGet(i, sColonne))},
-                        sLarge(clTable.sGet(i, "exemple")));
-    return tab;
+    const auto sColonne = [&](std::string_view sNom, const std::u16string& sDefaut = {}) {
+        return clTable.sGet(i, sNom).empty() ? sDefaut : sLarge(clTable.sGet(i, sNom));
+    };
+    stValeurRetour st{sColonne("libelle"), sColonne("masque"), sColonne("exemple")};
+    if (clTable.sGet(i, "listes") != "texte") st.sMasque.insert(0, 1, MARQUE_MASQUE);
+    st.sLibelleCourt = sColonne("court", st.sLibelle);
+    st.sDescription = sColonne("description", st.sLibelle);
+    st.sCategorie = sColonne("categorie");
+    st.sFormatRetour = sColonne("retour");
+    if (const int nTaille = clTable.nGet(i, "taille")) st.nTaille = nTaille;
+    st.nOptions = clTable.nGet(i, "options");
+    st.nImage = clTable.nGet(i, "image");
+    return st;
 }
 
-bool bCherche(const TabExemples& tab, int nType, const CXYString& sCle, CXYString& sExemple)
+const char* pszNomListe(int nTypeSaisie, bool bEuro)
 {
-    const auto it = tab.find({nType, sCle.sGetChaine()});
-    if (it != tab.end()) sExemple = it->second.c_str();
-    return it != tab.end();
+    constexpr const char* LISTES[] = {"texte", "nombre", "date", "heure", "monnaie", "duree", "", "nombre"};
+    if (nTypeSaisie == SAISIE_MONETAIREEURO && bEuro) return "euro";
+    return nTypeSaisie >= 0 && nTypeSaisie < std::ssize(LISTES) ? LISTES[nTypeSaisie] : "";
+}
+
+const CListeMasques& tabGetCatalogue(int nTypeSaisie, bool bEuro = false)
+{
+    static const auto s_tabListes = [] {
+        std::map<std::string, CListeMasques> tab{{"", {}}};
+        const CTableDonnees clTable("masques.tsv");
+        for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+            for (const std::string_view sListe : tabCoupe(clTable.sGet(i, "listes"), ' '))
+                tab[std::string(sListe)].push_back(stLitMasque(clTable, i));
+        return tab;
+    }();
+    return s_tabListes.at(pszNomListe(nTypeSaisie, bEuro));
+}
+
+std::u16string sLocalise(std::u16string_view sMasque)
+{
+    return g_wParamMasqueA ? sChangeSeparateurs(sMasque, MILLIERS, DECIMAL, g_wParamMasqueB, g_wParamMasqueA)
+                           : std::u16string(sMasque);
 }
 
 // "9 999,99" as a program writes it: "9999.99".
-CXYString sNombreSimple(const CXYString& sTexte, char16_t cMilliers, char16_t cDecimal)
+CXYString sNombreSimple(const std::u16string& sTexte)
 {
-    std::u16string s = sTexte.sGetChaine();
-    std::erase_if(s, [=](char16_t c) { return c != cDecimal && (c == cMilliers || (cMilliers && c == u' ')); });
-    if (const std::size_t n = s.find(cDecimal); n != s.npos) s[n] = u'.';
-    return s.c_str();
+    return sChangeSeparateurs(sTexte, u' ', DECIMAL, 0, u'.').c_str();
+}
+
+std::u16string sDecoration(char16_t cCote, int nListe, int nImage)
+{
+    return std::u16string(u"\x1B"
+                          u"C") +
+           cCote + u"(\x1E" + sImageElement(nListe, nImage).sGetChaine() + u" \x1E)";
 }
 } // namespace
 
+CListeMasques tabGetMasques(int nTypeSaisie, bool bEuro)
+{
+    CListeMasques tab = tabGetCatalogue(nTypeSaisie, bEuro);
+    if (bSaisieNumerique(nTypeSaisie))
+        for (stValeurRetour& st : tab) st.sMasque = sLocalise(st.sMasque);
+    return tab;
+}
+
+void AjouteMasque(CListeMasques& tabMasques, std::u16string_view sLibelle, std::u16string_view sMasque, bool bLocalise,
+                  int nOptions)
+{
+    const std::u16string s(sLibelle);
+    tabMasques.push_back({s, MARQUE_MASQUE + (bLocalise ? sLocalise(sMasque) : std::u16string(sMasque)), s, s, s});
+    tabMasques.back().nOptions = nOptions;
+}
+
+int nOptionsMasqueTexte(int nMasque)
+{
+    const CListeMasques& tab = tabGetCatalogue(SAISIE_TEXTE);
+    const auto it = std::ranges::find(tab, sLarge(std::to_string(nMasque)), &stValeurRetour::sMasque);
+    return it == tab.end() ? 0 : it->nOptions;
+}
+
+bool bEstMasqueSysteme(std::u16string_view sMasque, bool bAvecMarque)
+{
+    constexpr std::u16string_view MASQUES[] = {u"UseSystemMask", u"MoneySystemMask", u"MoneySystemMask$",
+                                               u"DureeProjetMask"};
+    return (!bAvecMarque || sMasque.starts_with(MARQUE_MASQUE)) &&
+           std::ranges::count(MASQUES, sMasque.substr(bAvecMarque));
+}
+
+bool bEstSaisieSimple(const CEBaseCommun& clElement)
+{
+    bool bType = false, bMultiligne = false;
+    const int nType = clElement.nLitProp(PROP_TYPESAISIE, &bType);
+    clElement.nLitProp(PROP_MULTILIGNE, &bMultiligne);
+    if (!bType || nType != SAISIE_TEXTE || !bMultiligne || clElement.nLitProp(PROP_MOTDEPASSE) > 0) return false;
+    const CAny clMasque = clElement.LitPropValeur(PROP_MASQUESAISIE);
+    return bEstValeurTexte(clMasque) || !(nOptionsMasqueTexte(clMasque.nVersEntier()) & MASQUE_TECHNIQUE);
+}
+
+std::u16string sChangeSeparateurs(std::u16string_view s, char16_t cMilliers, char16_t cDecimal, char16_t cVersMilliers,
+                                  char16_t cVersDecimal)
+{
+    std::u16string sNouveau;
+    for (const char16_t c : s)
+        if (const char16_t cNouveau = c == cDecimal ? cVersDecimal : c == cMilliers ? cVersMilliers : c)
+            sNouveau += cNouveau;
+    return sNouveau;
+}
+
+std::u16string sDecorationSysteme()
+{
+    constexpr int PRODUIT_EDITEUR = 0, PRODUIT_MOBILES = 6, PRODUIT_RESTREINT = 20;
+    const bool bBureau = CodeProduitHote == PRODUIT_EDITEUR || CodeProduitHote == PRODUIT_RESTREINT;
+    return sDecoration(u'G', IMAGES_DECORATIONS, bBureau ? 2 : CodeProduitHote == PRODUIT_MOBILES ? 3 : 1);
+}
+
+std::u16string sDecorationProjet()
+{
+    constexpr int PRODUIT_PAGES = 30;
+    return sDecoration(u'D', IMAGES_DECORATIONS, CodeProduitHote == PRODUIT_PAGES ? 5 : 4);
+}
+
+std::u16string sDrapeauLangue(int nLangue) { return sDecoration(u'G', IMAGES_LANGUES, nDrapeauLangue(nLangue)); }
+
 bool bExempleMasque(int nTypeSaisie, const CAny& clMasque, char16_t cMilliers, char16_t cDecimal, CXYString& sExemple)
 {
-    static const TabExemples s_tabMasques = tabLitExemples("masques.tsv", "masque");
-    if (nTypeSaisie < SAISIE_TEXTE || nTypeSaisie > SAISIE_MONETAIRE || nTypeSaisie == 6) return false;
-    CXYString sMasque;
-    clMasque.nLitChaineW(&sMasque);
-    const bool bTexte = bEstValeurTexte(clMasque);
-    const int nListe = nTypeSaisie == SAISIE_MONETAIRE ? SAISIE_NUMERIQUE : nTypeSaisie;
-    const bool bNombre = bSaisieNumerique(nTypeSaisie);
-    const bool bConnu = bTexte != (nTypeSaisie == SAISIE_TEXTE); // as masks of the type are written
-    if (bConnu && bCherche(s_tabMasques, nListe, sMasque, sExemple)) {
-        if (bNombre) sExemple = sNombreSimple(sExemple, 0, u',');
-        return true;
-    }
-    if (!bTexte) return false;
-    sExemple = bNombre ? sNombreSimple(sMasque, cMilliers, cDecimal) : sMasque; // a mask is its own example
+    const CListeMasques& tab = tabGetCatalogue(nTypeSaisie);
+    if (tab.empty()) return false;
+    CXYString sValeur;
+    clMasque.nLitChaineW(&sValeur);
+    const bool bTexte = bEstValeurTexte(clMasque), bNombre = bSaisieNumerique(nTypeSaisie);
+    const std::u16string sMasque =
+        bNombre ? sChangeSeparateurs(sValeur.sGetChaine(), cMilliers, cDecimal, MILLIERS, DECIMAL)
+                : sValeur.sGetChaine();
+    const auto it = std::ranges::find(tab, bTexte ? MARQUE_MASQUE + sMasque : sMasque, &stValeurRetour::sMasque);
+    if (it == tab.end() && !bTexte) return false;
+    if (it != tab.end() && (!it->sExemple.empty() || !bTexte))
+        sExemple = bNombre ? sNombreSimple(it->sExemple) : CXYString(it->sExemple.c_str());
+    else // a mask is its own example
+        sExemple = bNombre ? sNombreSimple(sChangeSeparateurs(sMasque, MILLIERS, DECIMAL, 0, DECIMAL)) : sValeur;
     return true;
+}
+
+std::span<const stFORMATMEMORISE> tabGetFormatsMemorises(int nTypeSaisie)
+{
+    static const auto s_tabParType = [] {
+        std::map<int, std::vector<stFORMATMEMORISE>> tab;
+        const CTableDonnees clTable("formats_memorises.tsv");
+        for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+            tab[clTable.nGet(i, "type")].push_back(
+                {sLarge(clTable.sGet(i, "format")), sLarge(clTable.sGet(i, "exemple"))});
+        return tab;
+    }();
+    const auto it = s_tabParType.find(nTypeSaisie);
+    return it == s_tabParType.end() ? std::span<const stFORMATMEMORISE>() : it->second;
 }
 
 bool bExempleFormatMemorise(int nTypeSaisie, const CXYString& sFormat, CXYString& sExemple)
 {
-    static const TabExemples s_tabFormats = tabLitExemples("formats_memorises.tsv", "format");
-    return bCherche(s_tabFormats, nTypeSaisie, sFormat, sExemple);
+    const auto tab = tabGetFormatsMemorises(nTypeSaisie);
+    const auto it = std::ranges::find(tab, sFormat.sGetChaine(), &stFORMATMEMORISE::sFormat);
+    if (sFormat.bEstVide() || it == tab.end()) return false;
+    sExemple = it->sExemple.c_str();
+    return true;
 }
 
 CAny clMasqueDefaut(int nTypeSaisie, bool bEuro)

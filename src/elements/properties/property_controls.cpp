@@ -193,7 +193,7 @@ void CProprieteModifieur::EcritTexteLangue(const stPROPCONNUE& stProp, eGENRECON
 }
 
 // An edit control that the host doesn't serve keeps the languages by itself, so that no text is lost.
-bool CProprieteModifieur::bSaisieSimple(const char16_t* pszNom, eGENRECONTROLE eGenre)
+bool CProprieteModifieur::bLanguesDansSaisie(const char16_t* pszNom, eGENRECONTROLE eGenre)
 {
     if (eGenre != CONTROLE_TEXTEMLHOTE && eGenre != CONTROLE_LISTEMLHOTE) return eGenre == CONTROLE_TEXTEML;
     CTStringPL clTextes(&clGetLangues());
@@ -326,7 +326,7 @@ void CProprieteModifieur::EcritSaisieMultilangue(const char16_t* pszNom, const s
 void CProprieteModifieur::EcritTextes(const char16_t* pszNom, eGENRECONTROLE eGenre,
                                       const std::vector<stANYMULTI>& tabValeurs)
 {
-    if (bSaisieSimple(pszNom, eGenre)) return EcritSaisieMultilangue(pszNom, tabValeurs);
+    if (bLanguesDansSaisie(pszNom, eGenre)) return EcritSaisieMultilangue(pszNom, tabValeurs);
     CTStringPL clTextes(&clGetLangues());
     for (const stANYMULTI& st : tabValeurs) clTextes.ModifieTexteLangue(sTexteDe(st.clValeur), st.nLangue);
     clTextes.FixeLangueCourante(m_nLangue); // the one to show first
@@ -513,7 +513,7 @@ void CProprieteModifieur::LitSaisieMultilangue(const char16_t* pszNom, CAny& clV
 void CProprieteModifieur::LitTextes(const char16_t* pszNom, eGENRECONTROLE eGenre, CAny& clValeur, int nLangue,
                                     bool bVideEstNul)
 {
-    if (bSaisieSimple(pszNom, eGenre)) return LitSaisieMultilangue(pszNom, clValeur, nLangue, bVideEstNul);
+    if (bLanguesDansSaisie(pszNom, eGenre)) return LitSaisieMultilangue(pszNom, clValeur, nLangue, bVideEstNul);
     CTStringPL clTextes(&clGetLangues());
     if (!m_pclControles->bLitTextes(pszNom, eGenreTextes(eGenre), clTextes) || clTextes.nGetNb() == 0)
         return FixeTexteLu(clValeur, {}, bVideEstNul);

@@ -146,7 +146,7 @@ private:
     void MarqueSelonFiltre(const stPROPCONNUE& stProp, int nType, const CEBaseCommun& clElement);
     void AfficheProprieteCommune(const stPROPCONNUE& stProp, CSelection tabSelection);
 
-    bool bSaisieSimple(const char16_t* pszNom, eGENRECONTROLE eGenre);
+    bool bLanguesDansSaisie(const char16_t* pszNom, eGENRECONTROLE eGenre);
     void EcritTexteLangue(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre, const CAny& clValeur, int nLangue);
     bool bControlePret(const stPROPCONNUE& stProp, eGENRECONTROLE eGenre);
     void EcritEntier(const char16_t* pszNom, int nPropriete, int nValeur);

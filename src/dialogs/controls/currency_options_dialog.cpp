@@ -1,0 +1,77 @@
+#include "dialogs/controls/currency_options_dialog.h"
+
+#include "base/containers/name_tables.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/filters/feature_filters.h"
+#include "objects/window/window_object.h"
+
+namespace {
+constexpr int s_tabOptions[] = {PROP_ATTCHAMPLIEEURO,    PROP_ATTNBDECIMALEEURO, PROP_ATTBULLEEURO,
+                                PROP_ATTMENUEURO,        PROP_ATTBARREEURO,      PROP_ATTTILDEEURO,
+                                PROP_ATTDEVISEAFFICHAGE, PROP_ATTDEVISEMEMOIRE,  PROP_ATTDEVISEBULLE};
+}
+
+void RemplitListeChampsEuro(CObjetFenetre& clObjet, const CXYString& sSauf)
+{
+    constexpr UINT TEXTE_AUCUN = 2693;
+    const char16_t* pszListe = pGetProprieteConnue(PROP_ATTCHAMPLIEEURO)->sControle.c_str();
+    nListeVide(pszListe);
+    AjouteElementListeResValeurChaine(pszListe, TEXTE_AUCUN, u"");
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
+        const CEBase& clElement = *clObjet.pGetElement(i);
+        if (clElement.nLitProp(PROP_ATTEURO) > 0 && !bMemeNom(clElement.sGetNom(), sSauf))
+            nListeAjoute(pszListe, CXYString(clElement.sGetNom()));
+    }
+}
+
+CFOptionEuro::CFOptionEuro(CObjetFenetre* pclObjet, const CXYString& sNomChamp, int nType, int nLangue, HWND hParent)
+    : CKXDialogPilot(u"OPTIONEURO", hParent),
+      m_sNomChamp(sNomChamp),
+      m_nType(nType),
+      m_pclObjet(pclObjet),
+      m_clModifieur(nLangue)
+{
+    const bool bMobile = pclObjet && pclObjet->pGetFenetre()->bPlateformeMobile();
+    m_clModifieur.FixePlateforme(bMobile ? CProprieteModifieur::PLATEFORME_MOBILE
+                                         : CProprieteModifieur::PLATEFORME_BUREAU);
+    m_clModifieur.FixeFiltre(pGetFiltreFoncObjet(pclObjet).pclGet());
+}
+
+void CFOptionEuro::ChargeValeurs(CProprieteModifieur& clModifieur)
+{
+    for (const int nId : s_tabOptions)
+        if (CAny clValeur; clModifieur.bLitValeurPropriete(nId, m_nType, clValeur)) m_tabValeurs[nId] = clValeur;
+}
+
+void CFOptionEuro::EnregistreValeurs(CProprieteModifieur& clModifieur) const
+{
+    for (const auto& [nId, clValeur] : m_tabValeurs) clModifieur.AfficheValeurPropriete(nId, m_nType, clValeur);
+}
+
+void CFOptionEuro::nInitDialogue()
+{
+    if (m_pclObjet) RemplitListeChampsEuro(*m_pclObjet, m_sNomChamp);
+    for (const int nId : s_tabOptions) {
+        if (!m_tabValeurs.contains(nId)) {
+            DesactiveChamp(pGetProprieteConnue(nId)->sControle.c_str());
+            continue;
+        }
+        m_clModifieur.AfficheAidePropriete(nId, m_nType);
+        m_clModifieur.RemplitChoixPropriete(nId, m_nType, true);
+        m_clModifieur.AfficheValeurPropriete(nId, m_nType, m_tabValeurs[nId]);
+    }
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFOptionEuro::Valide()
+{
+    std::map<int, CAny> tabChangees;
+    for (const auto& [nId, clAvant] : m_tabValeurs)
+        if (CAny clValeur;
+            m_clModifieur.bLitValeurPropriete(nId, m_nType, clValeur) && !bValeursEgales(clAvant, clValeur))
+            tabChangees[nId] = clValeur;
+    m_tabValeurs = std::move(tabChangees);
+    m_tabValeurs.empty() ? Annule() : CKXDialogPilot::Valide();
+}

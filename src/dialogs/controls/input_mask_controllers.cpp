@@ -1,0 +1,124 @@
+#include "dialogs/controls/input_mask_controllers.h"
+
+#include "description/framework/tab_interfaces.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_modifier.h"
+#include "objects/platforms/filter_marks.h"
+#include "platform/windows/user.h"
+
+CMasqueSaisieDialChamp::CMasqueSaisieDialChamp(const CXYString& sCombo, CProprieteModifieur& clModifieur,
+                                               IFOngletBase* pclOnglet, int nType, IKXDialChamp* pclParent)
+    : CKXDialChamp(sCombo, pclParent),
+      m_clGestion(clModifieur),
+      m_clModifieur(clModifieur),
+      m_pclOnglet(pclOnglet),
+      m_nType(nType)
+{
+    m_clGestion.FixeCombo(sCombo);
+}
+
+CMasqueSaisieDialChamp::tACTIONS CMasqueSaisieDialChamp::pGetTableActions()
+{
+    using C = CMasqueSaisieDialChamp;
+    static const stACTIONCHAMP s_tabActions[] = {
+        {u"MSK", &C::OnMasque, &C::bConcerneChampEtParents},
+        {u"ENTERMSK", &C::OnEntree, &C::bConcerneChampEtParents},
+        {u"EXITMSK", &C::OnSortie, &C::bConcerneChampEtParents},
+        {u"MASQUEMULTI", &C::OnMultilangue, &C::bConcerneNomCourt},
+        {u"OnInitPopupMasque", &C::OnInitPopup, &C::bConcernePopupEtParents},
+        {u"OnUpdateRechercheMasque", &C::OnRecherche, &C::bConcernePopupEtParents}};
+    return s_tabActions;
+}
+
+void CMasqueSaisieDialChamp::OnMultilangue()
+{
+    m_clGestion.OuvreMasqueMultilangue(m_stInfo, m_pclOnglet ? m_pclOnglet->pHandleFenetre() : pGetFenetre(), m_nType,
+                                       m_pclOnglet ? *m_pclOnglet->pGetModifieurOnglet() : m_clModifieur);
+}
+
+// ---- Initial state --------------------------------------------------------------------------------------------------
+
+namespace {
+constexpr const char16_t *GRISE = u"INT_EtatInitialGrise", *SAISIE = u"INT_EtatInitialSaisie",
+                         *SANS_SELECTION = u"INT_SansSelInitial", *COMPATIBLE = u"INT_ModeCompatible";
+constexpr int INITIAL_SAISIE = 0, INITIAL_AFFICHAGE = 1, INITIAL_GRISE = 4, INITIAL_SANSSELECTION = 5;
+
+bool bModeSansSelection(IFOngletBase& clOnglet)
+{
+    constexpr int MODE_SANSSELECTION = 5;
+    return clOnglet.nGetPropriete(PROP_ATTMODESAISIE) == MODE_SANSSELECTION;
+}
+
+void AjouteBulle(const char16_t* pszChamp, const std::u16string& sTexte)
+{
+    const std::u16string sBulle = sLitProp4Champ(pszChamp).sGetChaine();
+    if (sBulle.find(sTexte) == sBulle.npos)
+        EcritProp4Champ(pszChamp, (sBulle.empty() ? sTexte : sBulle + u"\r\n" + sTexte).c_str());
+}
+
+void Active(IFOngletBase& clOnglet, const char16_t* pszChamp, bool bActif)
+{
+    if (bActif)
+        clOnglet.ActiveChamp(pszChamp);
+    else
+        DesactiveChamp(pszChamp);
+}
+
+int nLitEtatInitial(IFOngletBase& clOnglet, int nActuel)
+{
+    if (nLitValeurChamp(GRISE)) return INITIAL_GRISE;
+    if (nLitValeurChamp(SAISIE)) return INITIAL_SAISIE;
+    const char16_t* pszCase = bModeSansSelection(clOnglet) ? COMPATIBLE : SANS_SELECTION;
+    const bool bSansSelection = bChampExiste(pszCase) ? nLitValeurChamp(pszCase) : nActuel == INITIAL_SANSSELECTION;
+    return bSansSelection ? INITIAL_SANSSELECTION : INITIAL_AFFICHAGE;
+}
+} // namespace
+
+void InitEtatInitial(IFOngletBase& clOnglet)
+{
+    constexpr int FONCTION_SAISIE = 14;
+    AfficheEtatInitial(clOnglet);
+    if (IFilterFoncEd* pclFiltre = clOnglet.pGetModifieur()->pGetFiltre())
+        nAppliqueEtatFiltre(SAISIE, stFiltreFoncPourElement(*pclFiltre, FONCTION_SAISIE, clOnglet.pGetObjetFenetre(),
+                                                            clOnglet.pGetElement()));
+}
+
+void AfficheEtatInitial(IFOngletBase& clOnglet)
+{
+    const int nEtat = clOnglet.nGetPropriete(PROP_ETATINITIAL);
+    const bool bMode = bModeSansSelection(clOnglet), bSansSelection = nEtat == INITIAL_SANSSELECTION;
+    EcritValeurChampEntier(GRISE, nEtat == INITIAL_GRISE);
+    EcritValeurChampEntier(SAISIE, nEtat == INITIAL_SAISIE);
+    EcritValeurChampEntier(SANS_SELECTION, bSansSelection && !bMode);
+    AfficheMasqueChamp(SANS_SELECTION, (bSansSelection && !bMode) || GetKeyState(VK_CONTROL) < 0);
+    if (bChampExiste(COMPATIBLE)) EcritValeurChampEntier(COMPATIBLE, bSansSelection && bMode);
+    const CXYString sBulle = sLitProp4Champ(clOnglet.sGetNomChampPropriete(PROP_ETATINITIAL));
+    for (const char16_t* pszCase : {GRISE, SAISIE, SANS_SELECTION}) AjouteBulle(pszCase, sBulle.sGetChaine());
+    ActiveEtatInitial(clOnglet);
+}
+
+void ActiveEtatInitial(IFOngletBase& clOnglet)
+{
+    if (!bChampExiste(SAISIE)) return;
+    const int nEtat = clOnglet.nGetPropriete(PROP_ETATINITIAL);
+    const bool bMode = bModeSansSelection(clOnglet);
+    const bool bAffichage = nEtat == INITIAL_AFFICHAGE || nEtat == INITIAL_SANSSELECTION;
+    if (nEtat == INITIAL_GRISE) EcritValeurChampEntier(SAISIE, 0);
+    Active(clOnglet, SAISIE, nEtat != INITIAL_GRISE);
+    Active(clOnglet, SANS_SELECTION, bAffichage && !bMode);
+    if (bChampExiste(COMPATIBLE)) Active(clOnglet, COMPATIBLE, bAffichage && bMode);
+}
+
+void ValideEtatInitial(IFOngletBase& clOnglet)
+{
+    constexpr int TRAITEMENT_MODIFICATION = 17;
+    const int nActuel = clOnglet.nGetPropriete(PROP_ETATINITIAL);
+    if (const int nEtat = nLitEtatInitial(clOnglet, nActuel); nEtat != nActuel) {
+        clOnglet.SetProprieteEntier(PROP_ETATINITIAL, nEtat);
+        nExecuteProcedureEx(clOnglet.sGetNomChampPropriete(PROP_ETATINITIAL), TRAITEMENT_MODIFICATION);
+    }
+    ActiveEtatInitial(clOnglet);
+    clOnglet.MetAJourUIChamp();
+}

@@ -1,0 +1,72 @@
+#include "dialogs/controls/multilingual_mask_dialog.h"
+
+#include "base/text/language_catalogue_numbers.h"
+#include "description/framework/mask_property_binding.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_modifier.h"
+
+namespace {
+constexpr const char16_t *TABLE = u"TABLE_", *CODE = u"COLCHAINE", *COMBO = u"COLCOMBO";
+}
+
+CFMasqueMultilangue::CFMasqueMultilangue(const stInfoTypeSaisie& stInfo, CProprieteModifieur& clModifieur, HWND hParent)
+    : CKXDialogPilot(u"MASQUEMULTI", hParent), m_stInfo(stInfo), m_clMasques(&clModifieur)
+{
+}
+
+CFMasqueMultilangue::tACTIONS CFMasqueMultilangue::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEnterColCombo", &CFMasqueMultilangue::OnEnterColCombo},
+                                                    {u"OnSelectColCombo", &CFMasqueMultilangue::OnChoixColCombo},
+                                                    {u"OnModifColCombo", &CFMasqueMultilangue::OnChoixColCombo}};
+    return s_tabActions;
+}
+
+void CFMasqueMultilangue::nInitDialogue()
+{
+    if (m_nIdTitre) EcritProp35Champ(MAFENETRE, sTexteRessource(m_nIdTitre));
+    for (const stANYMULTI& st : m_tabCodes) {
+        CListeLangue clLangue;
+        const bool bConnue = clLangue.nAjouteLangue(st.nLangue) >= 0;
+        const std::u16string sLangue =
+            bConnue ? sDrapeauLangue(st.nLangue) + clLangue.pszGetNomLangue(st.nLangue) : u"";
+        CXYString sCode;
+        st.clValeur.nLitChaineW(&sCode);
+        const int nLigne = nTableAjouteLigne(TABLE, std::array<CXYString, 2>{sLangue.c_str(), sCode});
+        m_clMasques.RemplitColonneCombo(m_stInfo, sCode.sGetChaine(), nLigne);
+    }
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFMasqueMultilangue::OnEnterColCombo()
+{
+    if (const int nLigne = nLitValeurChamp(TABLE); nLigne > 0)
+        m_clMasques.RemplitColonneComboLangue(m_stInfo, m_tabCodes.at(nLigne - 1).nLangue);
+}
+
+// A row that nobody touches keeps its code exactly.
+void CFMasqueMultilangue::OnChoixColCombo()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    const std::u16string sTexte = sLitValeurChampInd(COMBO, nLigne).sGetChaine();
+    EcritValeurChampInd(CODE, nLigne,
+                        m_clMasques.MasqueDeLigne(m_stInfo, m_clMasques.nLigneDuTexte(sTexte), sTexte).sMasque.c_str());
+}
+
+void CFMasqueMultilangue::Valide()
+{
+    int nLigne = 0;
+    for (stANYMULTI& st : m_tabCodes) st.clValeur.AffecteChaine(sLitValeurChampInd(CODE, ++nLigne));
+    CKXDialogPilot::Valide();
+}
+
+void CFMasqueMultilangueFen::ChargeValeurs(CProprieteModifieur& clModifieur)
+{
+    m_tabCodes = tabLitCodesMasque(clModifieur, m_nIdPropriete);
+}
+
+void CFMasqueMultilangueFen::EnregistreValeurs(CProprieteModifieur& clModifieur) const
+{
+    EcritCodesMasque(clModifieur, m_nIdPropriete, m_tabCodes);
+}
