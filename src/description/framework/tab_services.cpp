@@ -4,6 +4,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "description/framework/tab_items.h"
+#include "dialogs/arrange/groups_dialog.h"
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -174,8 +175,14 @@ void CFOngletBase::TransmetPrefixeNom(const char16_t* pszChampNom, const CXYStri
 
 void CFOngletBase::EditeGroupes()
 {
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
-    if (m_pclDocument) nMessageHote(m_hWnd, TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
+    if (!m_pclDocument) return;
+    CXYString sGroupes = sGetPropriete(PROP_GROUPE);
+    CGroupeArrayState clEtat;
+    clEtat.InitDepuisFenetre(*pGetObjetFenetre());
+    clEtat.AjouteListe(sGroupes, true);
+    if (CFGroupe(clEtat, *m_pclDocument, false, m_bLectureSeule, m_hWnd).nOuvreModal() != DIALOGUE_VALIDE) return;
+    clEtat.bAppliqueAListe(sGroupes);
+    SetProprieteTexte(PROP_GROUPE, sGroupes);
 }
 
 void CFOngletBase::OnEditeProprietesLiees()
@@ -260,4 +267,17 @@ void CFOngletBase::OnValidationSaisieImage(IFDCSaisieImage*)
         SendMessageW(hCourante, WM_SYSCOMMAND, SC_CLOSE, 0);
     PosteActionOnglet(m_hWnd, u"RETExterne");
     if (m_pclDocument) m_pclDocument->FixeLiveDataAFaire();
+}
+
+bool CFOngletBase::bEditeOptionsImage(UINT nIdTitre, int nId, DWORD dwOptions)
+{
+    const CContexteElementTemporaire clContexte(this);
+    CAny clValeur;
+    bGetValeurPropriete(nId, clValeur);
+    CFOptionAffImage clDialogue(nIdTitre, clValeur, m_hWnd, dwOptions);
+    clDialogue.m_bModifiable = bModifiable();
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    clValeur.FixeBuffer(&clDialogue.m_stOptions, sizeof clDialogue.m_stOptions);
+    SetPropriete(nId, clValeur);
+    return true;
 }

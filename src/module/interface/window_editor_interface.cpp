@@ -2,7 +2,6 @@
 
 #include "module/interface/window_editor_interface.h"
 
-#include "autres/commun_editeur/documents/open_document_environment.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
@@ -10,6 +9,7 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "description/framework/document_environment.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
@@ -532,13 +532,13 @@ void CEditeurFenetreInterf::RendNomFenetreUnique(CXYString& sNom)
 void CEditeurFenetreInterf::SauveEnvironnementCadre(IMagasinEnvironnement& clMagasin)
 {
     if (CDocKXTemplate* pclModele = pGetDocTemplateParType(m_clManip.nGetType()))
-        CEnvIEdDocTemplate(clMagasin, *pclModele).SauveEnvironnementComplet();
+        CEnvDoc(clMagasin, *pclModele).Sauve();
 }
 
 void CEditeurFenetreInterf::RestaureEnvironnementCadre(IMagasinEnvironnement& clMagasin)
 {
     if (CDocKXTemplate* pclModele = pGetDocTemplateParType(m_clManip.nGetType()))
-        CEnvIEdDocTemplate(clMagasin, *pclModele).RestaureEnvironnementComplet();
+        CEnvDoc(clMagasin, *pclModele).Restaure();
 }
 
 // ---- Controls by their names -----------------------------------------------------------------------------------

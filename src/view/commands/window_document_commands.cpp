@@ -421,7 +421,6 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {CMD_EDITEMENUS, EditeMenus, ListeMenus},
     {23621, EditeMenus, EtatEditeMenus},
     {CMD_PREMIERMENU, OuvreMenu, Toujours, NB_MENUS},
-    {33627, nullptr, Jamais},
 
     {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
     {33380, AppliqueGabarit, EtatAppliqueGabarit},

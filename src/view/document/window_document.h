@@ -98,6 +98,7 @@ public:
     void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false);
     void RenommeElement(const CXYString& sNom) override { RenommeObjet(sNom); }
     void RenommeObjet(const CXYString& sNom); // the window
+    void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
     // Undoable; a parent of null is the window. Null when it didn't come.
     virtual CEBase* bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt);
     void AttribueLettresAppel(CEBase& clElement); // in each language whose caption has none
@@ -307,7 +308,6 @@ private:
     void VerifieApresModification();
     void NotifieElementAjoute(CEBase& clElement);
     void NotifieElementRetire(CEBase& clElement);
-    void AnnonceRenommage(const CXYString& sAncien, const CXYString& sNouveau, ULONGLONG ullIdentifiant, bool bOption);
 
     // The last container that got a new element, and the greatest place in its order; good for the next new one while
     // nothing else changed there.

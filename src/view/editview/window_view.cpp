@@ -21,6 +21,7 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
+#include "view/editview/window_view_groups.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>
@@ -282,6 +283,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
     if (!m_pclCalquePoignee || !pGetElementFenetre()) // nothing is shown yet: only the document has commands
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)

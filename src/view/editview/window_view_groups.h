@@ -1,0 +1,9 @@
+#pragma once
+// Commands of the window view on the named groups of controls.
+
+#include "platform/mfc/wnd.h"
+
+class CVueFenetre;
+
+// As OnCmdMsg: false for any other command.
+bool bCommandeGroupe(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);
