@@ -7,6 +7,8 @@
 #include "platform/host/small_services.h"
 #include "platform/host/texts.h"
 #include "platform/language/dialogs/control_kinds.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
@@ -17,6 +19,8 @@
 
 const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Capture", &CPilotageHote::bCapture},
+    {u"CaptureDialogue", &CPilotageHote::bCaptureDialogue},
+    {u"MontreDialogue", &CPilotageHote::bMontreDialogue},
     {u"Souris", &CPilotageHote::bSouris},
     {u"Touche", &CPilotageHote::bTouche},
     {u"Menu", &CPilotageHote::bCommandeMenu},
@@ -258,7 +262,7 @@ void CPilotageHote::SignaleErreur(const CXError& clErreur)
 bool CPilotageHote::bDialogueAttend()
 {
     static constexpr const char16_t* s_tabGestes[] = {u"Souris", u"Touche", u"Frappe", u"EcritChamp", u"CliqueChamp"};
-    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"Affiche", u"LitChamp"};
+    static constexpr const char16_t* s_tabRegards[] = {u"", u"Capture", u"CaptureDialogue", u"Affiche", u"LitChamp"};
     const auto pfnDans = [](const auto& tab, const std::u16string& sNom) {
         return std::ranges::any_of(tab, [&](const char16_t* psz) { return _wcsicmp(psz, sNom.c_str()) == 0; });
     };
@@ -304,6 +308,35 @@ bool CPilotageHote::bCapture(IPiloteCommande& clCommande)
     if (hFenetre && clCommande.nGetParametreEntier(1)) hFenetre = GetLastActivePopup(hFenetre);
     if (hFenetre && !sReel.empty() && bureau::bCapture(hFenetre, sReel.c_str())) return true;
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());
+    return false;
+}
+
+// CaptureDialogue("x"): the dialog in front into x.png, or each of its panes into x-1.png and so on. One that
+// MontreDialogue opened is closed afterwards.
+bool CPilotageHote::bCaptureDialogue(IPiloteCommande& clCommande)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    if (clCommande.nGetNbParametre() != 1 || clExecuteur.tabGetFenetres().empty()) return bRefuse(clCommande);
+    const CXYString sChemin = clCommande.sGetParametre(0);
+    const std::shared_ptr<CFenetreDialogue> pcl = clExecuteur.tabGetFenetres().back();
+    const bool bFait = CFenetrePilotee(*pcl).bCaptureVolets(sCheminReel(sChemin.sGetChaine()));
+    if (!pcl->m_stClient.pfn && pcl->eGetGenre() == eOUVERTURE::Libre) clExecuteur.Ferme(*pcl);
+    if (!bFait) clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());
+    return bFait;
+}
+
+// MontreDialogue("NAME"[, plane]): a window as its file describes it, with nobody behind it.
+bool CPilotageHote::bMontreDialogue(IPiloteCommande& clCommande)
+try {
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    if (clCommande.nGetNbParametre() < 1 || clCommande.nGetNbParametre() > 2) return bRefuse(clCommande);
+    clExecuteur.FixeClient({});
+    clExecuteur.clOuvre(eOUVERTURE::Libre, clCommande.sGetParametre(0).sGetChaine());
+    if (const int nPlan = clCommande.nGetParametreEntier(1))
+        clExecuteur.tabGetFenetres().back()->Ecrit(PROP_PLAN, 0, std::int64_t{nPlan});
+    return true;
+} catch (const CErreurLangage& e) {
+    clCommande.FixeErreur(sLarge(e.what()).c_str());
     return false;
 }
 

@@ -80,6 +80,8 @@ private:
 
     // The host's own commands
     bool bCapture(IPiloteCommande& clCommande);
+    bool bCaptureDialogue(IPiloteCommande& clCommande);
+    bool bMontreDialogue(IPiloteCommande& clCommande);
     bool bSouris(IPiloteCommande& clCommande);
     bool bTouche(IPiloteCommande& clCommande);
     bool bCommandeMenu(IPiloteCommande& clCommande);

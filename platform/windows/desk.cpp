@@ -56,6 +56,11 @@ void Echoue(const std::string& sQuoi)
     throw CEchec(sQuoi);
 }
 
+void NoteFaute(const std::string& sQuoi)
+{
+    if (!std::ranges::count(Bureau().tabFautes, sQuoi)) Bureau().tabFautes.push_back(sQuoi);
+}
+
 bool bEnCours() { return Bureau().bEnCours; }
 
 void Commence()

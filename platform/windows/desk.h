@@ -21,6 +21,8 @@ public:
 
 // Fails that way, for those who answer questions or wait by themselves.
 [[noreturn]] void Echoue(const std::string& sQuoi);
+// Keeps it for sBilan, once, and goes on.
+void NoteFaute(const std::string& sQuoi);
 
 // From here on nothing waits for a person or for real time: the clock is set by hand, a loop with
 // nothing to do runs the next step, else moves the clock to the next timer, else fails.

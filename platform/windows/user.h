@@ -158,6 +158,7 @@ HWND GetActiveWindow();
 BOOL SetForegroundWindow(HWND hWnd);
 HWND GetForegroundWindow();
 
+UINT uModificateurs(const std::string& sCombinaison, int& nVk); // "Ctrl+F5": FCONTROL; key 0 when unknown
 SHORT GetKeyState(int nKey);      // as of the message taken last: negative while down, odd when toggled
 SHORT GetAsyncKeyState(int nKey); // as of now; odd when pressed since last asked
 BOOL GetKeyboardState(BYTE* pKeys);

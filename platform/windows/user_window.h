@@ -184,7 +184,6 @@ bool bTexteTouche(const MSG& msg, std::u16string& sTexte); // what a key types
 std::u16string sTexteVk(int nVk, bool bShift, bool bCtrl);
 int nVkDeQt(int nTouche, bool bPave);
 int nQtDeVk(int nVk);
-UINT uModificateurs(const std::string& sCombinaison, int& nVk); // "Ctrl+F5": FCONTROL; key 0 when unknown
 
 bool bHookSouris(UINT uMsg, const MOUSEHOOKSTRUCT& souris); // true: swallowed
 

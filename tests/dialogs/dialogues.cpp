@@ -87,6 +87,7 @@ TEST_F(DialoguesEditeur, AreFilledUsedAndClosed)
 
 TEST_F(DialoguesEditeur, TheNearestClassHandlesAnAction)
 {
+    const CDialoguesTolerants clTolerants;
     CFEssaiDerive cl;
     AttendDialogue(u"FEN_Essai", [&](CFenetrePilotee& clFenetre) {
         clFenetre.Clique(u"BTN_DOUBLE");
@@ -100,6 +101,7 @@ TEST_F(DialoguesEditeur, TheNearestClassHandlesAnAction)
 
 TEST_F(DialoguesEditeur, MayEndWhileTheyAreMade)
 {
+    const CDialoguesTolerants clTolerants;
     CFEssai cl;
     cl.m_pfnInit = [&] { cl.nFermeAvecResultat(7); };
     EXPECT_EQ(cl.nOuvreModal(), 7);
@@ -112,6 +114,7 @@ TEST_F(DialoguesEditeur, MayEndWhileTheyAreMade)
 
 TEST_F(DialoguesEditeur, RowsAreAddedAndFoundByTheNamesOfTheirControls)
 {
+    const CDialoguesTolerants clTolerants;
     CKXDialog cl(u"FEN_Lignes", nullptr);
     ASSERT_EQ(cl.nOuvreNonModal(), 0);
     const CXYString tabCellules[] = {u"a", u"1.5"};

@@ -39,6 +39,13 @@ int nChamps(const std::vector<stDESCCHAMP>& tab)
     for (const stDESCCHAMP& st : tab) n += 1 + nChamps(st.tabFils);
     return n;
 }
+
+const stDESCCHAMP* pstCherche(const std::vector<stDESCCHAMP>& tab, const std::u16string& sNom)
+{
+    for (const stDESCCHAMP& st : tab)
+        if (const stDESCCHAMP* pst = st.sNom == sNom ? &st : pstCherche(st.tabFils, sNom)) return pst;
+    return nullptr;
+}
 } // namespace
 
 TEST_F(EssaiDescription, ADamagedOneTellsFileLineAndCause)
@@ -84,13 +91,9 @@ TEST_F(EssaiDescription, AWindowTakesWhatOthersShareAndLeavesOutTheRest)
 
 TEST_F(EssaiDescription, AnElementsWindowHasAControlForEachOfItsProperties)
 {
-    const auto pst =
-        pLitDescription(sEcrit("OngletSaisie.txt", "window OngletSaisie\n  button NOM_ \"mine\"\n  properties\n"));
-    const auto pstChamp = [&](const char16_t* pszNom) {
-        const auto it = std::find_if(pst->tabChamps.begin(), pst->tabChamps.end(),
-                                     [&](const auto& st) { return st.sNom == pszNom; });
-        return it == pst->tabChamps.end() ? nullptr : &*it;
-    };
+    const auto pst = pLitDescription(
+        sEcrit("OngletSaisie.txt", "window OngletSaisie\n  button NOM_ \"mine\"\n  properties shown\n"));
+    const auto pstChamp = [&](const char16_t* pszNom) { return pstCherche(pst->tabChamps, pszNom); };
     EXPECT_GT(nChamps(pst->tabChamps), 40);
     ASSERT_TRUE(pstChamp(u"MESSAGE_"));
     EXPECT_EQ(pstChamp(u"MESSAGE_")->sLibelle, u"Message");

@@ -80,6 +80,7 @@ TEST_F(EssaiDialogue, NobodyToAnswerFailsAndTheWindowIsGone)
 
 TEST_F(EssaiDialogue, ErrorsStayUntilTheyAreCleared)
 {
+    const CDialoguesTolerants clTolerants;
     EXPECT_EQ(m_cl.nOuvre(1, u"Inconnue", {}), 1027);
     EXPECT_EQ(m_cl.m_stErreur.nCode, 1027);
     EXPECT_EQ(m_cl.nOuvre(11, u"Autre", {}), 0);

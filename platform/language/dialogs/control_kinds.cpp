@@ -40,9 +40,6 @@ constexpr stGENRECHAMP s_tabGenres[] = {
     {u"control", 0, u"", Texte, enCHAMP::Libelle, 24, true},
 };
 
-constexpr std::u16string_view s_tabMotsLibres[] = {u"icon", u"rich",   u"picture", u"swatch",
-                                                   u"for",  u"across", u"tile",    u"below"};
-
 // Names of the system's own windows that don't start with the prefix of their type.
 constexpr std::pair<const char16_t*, const char16_t*> s_tabAutresPrefixes[] = {
     {u"COL", u"column"},   {u"ATT", u"attribute"},   {u"TABLEH", u"treetable"}, {u"TABLE", u"table"},
@@ -53,9 +50,34 @@ constexpr std::pair<const char16_t*, const char16_t*> s_tabAutresPrefixes[] = {
 };
 
 constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
-    {u"close", EVT_FERMETURE},     {u"init", EVT_INIT},  {u"enter", EVT_ENTREE},      {u"leave", EVT_SORTIE},
-    {u"change", EVT_MODIFICATION}, {u"click", EVT_CLIC}, {u"display", EVT_AFFICHAGE}, {u"dblclick", EVT_DOUBLECLIC},
-    {u"row", EVT_LIGNE},           {u"fold", EVT_PLI},   {u"sort", EVT_TRI},          {u"cell", EVT_CELLULE},
+    {u"close", EVT_FERMETURE},
+    {u"init", EVT_INIT},
+    {u"enter", EVT_ENTREE},
+    {u"leave", EVT_SORTIE},
+    {u"change", EVT_MODIFICATION},
+    {u"click", EVT_CLIC},
+    {u"display", EVT_AFFICHAGE},
+    {u"dblclick", EVT_DOUBLECLIC},
+    {u"row", EVT_LIGNE},
+    {u"fold", EVT_PLI},
+    {u"sort", EVT_TRI},
+    {u"cell", EVT_CELLULE},
+    {u"mousedown", EVT_APPUI},
+    {u"mouseup", EVT_RELACHE},
+    {u"mousemove", EVT_SURVOL},
+    {u"mouseenter", EVT_ENTREESOURIS},
+    {u"mouseleave", EVT_SORTIESOURIS},
+    {u"rightclick", EVT_CLICDROIT},
+    {u"resize", EVT_TAILLE},
+    {u"dropdown", EVT_DEROULE},
+    {u"drag", EVT_GLISSE},
+};
+
+constexpr std::u16string_view s_tabMotsLibres[] = {
+    u"weight", u"columns", u"unit",      u"x",      u"y",   u"planes",                    // layout
+    u"set",    u"mirror",  u"menu",      u"gives",                                        // actions
+    u"needs",  u"other",   u"unchecked",                                                  // properties and their check
+    u"icon",   u"rich",    u"picture",   u"swatch", u"for", u"across", u"tile", u"below", // controls
 };
 } // namespace
 

@@ -52,5 +52,15 @@ enum eEVENEMENT : int
     EVT_PLI = 36,
     EVT_TRI = 44,
     EVT_CELLULE = 258,
+    // The runtime's own: clients never name them.
+    EVT_APPUI = 1000,
+    EVT_RELACHE,
+    EVT_SURVOL,
+    EVT_ENTREESOURIS,
+    EVT_SORTIESOURIS,
+    EVT_CLICDROIT,
+    EVT_TAILLE,
+    EVT_DEROULE,
+    EVT_GLISSE,
 };
 int nEvenementDuMot(std::u16string_view sMot); // -1 for none

@@ -1,5 +1,5 @@
-#include "platform/language/runtime/executor.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ const char* pszTypeVariable(const std::u16string& sNom)
 }
 } // namespace
 
-CElementDialogue* CExecuteur::pclInvente(const std::u16string& sNom) const
+CElementDialogue* CExecuteur::pclInvente(const std::u16string& sNom)
 {
     // The last part of a path is what is missing; what comes before is where.
     CFenetreDialogue* pclFenetre = &clGetFenetreCourante();

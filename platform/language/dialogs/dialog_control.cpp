@@ -62,16 +62,12 @@ CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& s
 
 CChampDialogue::~CChampDialogue() = default;
 
-void CChampDialogue::Detache()
-{
-    if (CChampDialogue* pclPorteur = m_pclTable ? m_pclTable : m_pclParent) std::erase(pclPorteur->m_tabFils, this);
-}
-
 std::u16string CChampDialogue::sNomComplet() const
 {
     const CElementDialogue& clAutour = m_pclTable ? static_cast<const CElementDialogue&>(*m_pclTable)
                                                   : static_cast<const CElementDialogue&>(m_clFenetre);
-    return clAutour.sNomComplet() + u"." + m_sNom;
+    const bool bDansCopie = m_stDesc.bDansCopie() && !m_pclTable;
+    return clAutour.sNomComplet() + u"." + (bDansCopie ? m_stDesc.sCopie + u"." : u"") + m_sNom;
 }
 
 CFenetreDialogue& CChampDialogue::clGetContexte() { return m_pclInterne ? *m_pclInterne : m_clFenetre; }
@@ -271,7 +267,7 @@ void CChampDialogue::EcritValeur(int nIndice, tVALEUR clValeur)
         // A tab control always shows a pane.
         const bool bOnglet = stGetGenre().eChamp == enCHAMP::Onglet;
         if (bOption || !bOnglet) m_clValeur = bOption ? n : std::int64_t{-1};
-        if (bOnglet) m_clFenetre.clGetVue().SignaleEtats(); // other controls are seen
+        if (bOnglet) m_clFenetre.clGetVue().SignaleTout(); // other controls are seen
         return;
     }
     case eVALEURCHAMP::Liste:
@@ -416,7 +412,10 @@ tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
         return static_cast<std::int64_t>(m_tabFils.size());
     case PROP_PLAN:
         if (m_pclInterne) return m_pclInterne->clLit(nPropriete, 0);
+        if (m_stDesc.bMot(u"planes")) return std::int64_t{m_nPlan};
         break;
+    case PROP_TIROIROUVERT:
+        return bTiroirOuvert();
     case PROP_LIBELLE:
         if (bCaseSeule(*this)) return clLitLigne(nPropriete, 1);
         return bTexteSeul ? clLitValeur(0) : tVALEUR(sTitre());
@@ -460,14 +459,19 @@ void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
         return;
     } else if (nPropriete == PROP_PLAN && m_pclInterne) {
         m_pclInterne->Ecrit(nPropriete, 0, std::move(clValeur));
+    } else if (nPropriete == PROP_PLAN && m_stDesc.bMot(u"planes")) {
+        m_nPlan = nEntier32De(clValeur);
+        m_clFenetre.clGetVue().SignaleTout();
     } else if (nPropriete == PROP_LIBELLE && bCaseSeule(*this)) {
         EcritLigne(nPropriete, 1, std::move(clValeur));
     } else {
         // What is done to a group is done to each of its controls.
-        if (bGroupe(*this) && (nPropriete == PROP_ETAT || nPropriete == PROP_VISIBLE))
+        const bool bMenu = stGetGenre().eChamp == enCHAMP::Bouton; // hidden, it still opens at a right click
+        if (bGroupe(*this) && (nPropriete == PROP_ETAT || (nPropriete == PROP_VISIBLE && !bMenu)))
             for (CChampDialogue* pclFils : m_tabFils) pclFils->Ecrit(nPropriete, 0, clValeur);
+        const bool bMeme = nPropriete == PROP_VISIBLE && bVisible() == (nEntierDe(clValeur) != 0);
         m_tabProprietes[nPropriete] = std::move(clValeur);
-        m_clFenetre.clGetVue().SignalePropriete(*this, nPropriete);
+        if (!bMeme) m_clFenetre.clGetVue().SignalePropriete(*this, nPropriete);
     }
     m_clFenetre.clGetVue().SignaleChamp(*this);
 }
@@ -477,23 +481,40 @@ void CChampDialogue::Ecrit(int nPropriete, int nIndice, tVALEUR clValeur)
 bool CChampDialogue::bVisible() const { return nGetPropriete(PROP_VISIBLE, 1) != 0; }
 int CChampDialogue::nGetEtat() const { return nGetPropriete(PROP_ETAT, ETAT_ACTIF); }
 
+CChampDialogue* CChampDialogue::pclGetAutour() const
+{
+    if (CChampDialogue* pclOnglet = m_clFenetre.pclGetOnglet(*this)) return pclOnglet;
+    return m_pclParent ? m_pclParent : m_clFenetre.m_pclPorteur;
+}
+
+bool CChampDialogue::bTiroirOuvert() const
+{
+    return !(m_stDesc.uPlace & PLACE_TIROIR) || nGetPropriete(PROP_TIROIROUVERT, 1) != 0;
+}
+
+int CChampDialogue::nPlanAutour() const
+{
+    if (!m_pclParent) return m_clFenetre.nGetPlan();
+    return m_pclParent->m_stDesc.bMot(u"planes") ? m_pclParent->m_nPlan : m_pclParent->nPlanAutour();
+}
+
+bool CChampDialogue::bSurPlan(int nPlan) const
+{
+    const tVALEUR* pclPlans = pclGetPropriete(PROP_PLAN);
+    if (!pclPlans) return true;
+    const std::vector<std::u16string> tab = tabDecoupe(sTexteDe(*pclPlans), u',');
+    return std::ranges::all_of(tab, [](const auto& s) { return nEntier32De(s) == 0; }) ||
+           std::ranges::any_of(tab, [&](const auto& s) { return nEntier32De(s) == nPlan; });
+}
+
 bool CChampDialogue::bPlaceMontree() const
 {
-    if (const tVALEUR* pclPlan = pclGetPropriete(PROP_PLAN)) {
-        bool bIci = false, bAucun = true;
-        for (const std::u16string& sPlan : tabDecoupe(sTexteDe(*pclPlan), u',')) {
-            const int nPlan = nEntier32De(sPlan);
-            bAucun &= nPlan == 0;
-            bIci |= nPlan == m_clFenetre.nGetPlan();
-        }
-        if (!bIci && !bAucun) return false;
-    }
-    if (!m_stDesc.sOnglet.empty()) {
-        auto* pclOnglet = dynamic_cast<CChampDialogue*>(m_clFenetre.pclChercheIci(sCle(m_stDesc.sOnglet)));
-        if (pclOnglet && nEntierDe(pclOnglet->m_clValeur) != m_stDesc.nVolet) return false;
-        if (pclOnglet && !pclOnglet->bPlaceMontree()) return false;
-    }
-    return !m_pclParent || m_pclParent->bPlaceMontree();
+    if (pclGetPropriete(PROP_PLAN) && !bSurPlan(nPlanAutour())) return false;
+    if (const CChampDialogue* pclOnglet = m_clFenetre.pclGetOnglet(*this))
+        if (nEntierDe(pclOnglet->m_clValeur) != m_stDesc.nVolet || !pclOnglet->bVisible() ||
+            !pclOnglet->bPlaceMontree())
+            return false;
+    return !m_pclParent || (m_pclParent->bTiroirOuvert() && m_pclParent->bPlaceMontree());
 }
 
 bool CChampDialogue::bAffiche() const

@@ -63,9 +63,10 @@ public:
     const stGENRECHAMP& stGetGenre() const { return *m_stDesc.pstGenre; }
     CFenetreDialogue& clGetFenetre() const { return m_clFenetre; }
     CChampDialogue* pclGetParent() const { return m_pclParent; }
+    CChampDialogue* pclGetAutour() const; // the tab control, group or internal-window control that it stands in
     const std::vector<CChampDialogue*>& tabGetFils() const { return m_tabFils; } // of a table: its columns
     void AjouteMembre(CChampDialogue& cl) { m_tabFils.push_back(&cl); }          // of a group that stands elsewhere
-    void Detache(); // from the control around it, before it is destroyed
+    void RetireMembre(const CChampDialogue& cl) { std::erase(m_tabFils, &cl); }  // before that one is destroyed
 
     // Its own rows, or those that the control shows as a column: null for a kind without any.
     CMagasinLignes* pclGetLignes();
@@ -84,6 +85,9 @@ public:
     bool bPlaceMontree() const; // its plane and pane are in front
     bool bVisible() const;      // its own switch
     int nGetEtat() const;
+    bool bTiroirOuvert() const;
+    int nPlanAutour() const;        // of the nearest group with planes of its own, else of its window
+    bool bSurPlan(int nPlan) const; // or on none at all
 
     std::u16string sTitre() const;
     const tVALEUR* pclGetPropriete(int nPropriete) const; // null when never written
@@ -91,6 +95,7 @@ public:
     const tVALEUR* pclGetProprieteLigne(int nPropriete, int nLigne); // of that row or cell; null when never written
 
     std::shared_ptr<CComplementChamp> m_pclComplement;
+    bool m_bSaisi = false; // somebody has changed it
 
 private:
     CChampDialogue* pclGetAttribut(int nPropriete); // of a looper, that holds this property in each row
@@ -116,6 +121,7 @@ private:
     int m_nColonne = -1;
     std::vector<CChampDialogue*> m_tabFils;
     tVALEUR m_clValeur;
+    int m_nPlan = 1; // of a group with planes of its own
     std::unordered_map<int, tVALEUR> m_tabProprietes;
     std::unique_ptr<CMagasinLignes> m_pclLignes;
     std::shared_ptr<CFenetreDialogue> m_pclInterne;

@@ -1,279 +1,284 @@
 #include "platform/language/dialogs/dialog_description.h"
 
+#include "platform/language/dialogs/dialog_element.h"
 #include "platform/language/dialogs/property_controls.h"
 #include "platform/windows/text.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
-#include <set>
 
 namespace fs = std::filesystem;
 
+std::u16string stDESCCHAMP::sGetMot(std::u16string_view sMot) const
+{
+    const auto it = tabMots.find(sMot);
+    return it == tabMots.end() ? std::u16string() : it->second;
+}
+
+int stDESCCHAMP::nGetMot(std::u16string_view sMot, int nDefaut) const
+{
+    const auto it = tabMots.find(sMot);
+    return it == tabMots.end() ? nDefaut : nEntier32De(it->second);
+}
+
+bool stDESCFENETRE::bAbsent(const std::u16string& sQuoi) const
+{
+    const std::u16string s = sCle(sQuoi);
+    return std::ranges::any_of(tabAbsents, [&](const std::u16string& sMotif) { return bSuitMotif(sMotif, s); });
+}
+
 namespace {
-// ---- Lines --------------------------------------------------------------------------------------
+template <class T>
+using tMOT = std::pair<std::u16string_view, T>;
 
-struct stMOT
+template <class T, std::size_t N>
+const T* pCherche(const tMOT<T> (&tab)[N], std::u16string_view sMot)
 {
-    std::u16string sCle; // before a "="; empty without one
-    std::u16string sTexte;
-    bool bGuillemets = false;
+    const auto* p = std::ranges::find(tab, sMot, &tMOT<T>::first);
+    return p == std::end(tab) ? nullptr : &p->second;
+}
+
+constexpr tMOT<eDISPOSITION> s_tabDispositions[] = {
+    {u"section", eDISPOSITION::Groupe}, {u"stack", eDISPOSITION::Pile},   {u"row", eDISPOSITION::Ligne},
+    {u"split", eDISPOSITION::Colonnes}, {u"grid", eDISPOSITION::Grille},  {u"canvas", eDISPOSITION::Toile},
+    {u"footer", eDISPOSITION::Pied},    {u"space", eDISPOSITION::Espace}, {u"line", eDISPOSITION::Trait},
 };
 
-struct stLIGNE
-{
-    std::string sOu; // "folder/FEN.txt:12"
-    std::size_t nRetrait = 0;
-    std::vector<stMOT> tabMots;
-    std::vector<stLIGNE> tabFils;
+// Keys that are the first value of a property; any other one is p and its number.
+constexpr tMOT<int> s_tabProprietes[] = {
+    {u"plane", PROP_PLAN},           {u"state", PROP_ETAT},          {u"type", PROP_TYPE},
+    {u"min", PROP_MINIMUM},          {u"max", PROP_MAXIMUM},         {u"width", PROP_LARGEUR},
+    {u"height", PROP_HAUTEUR},       {u"value", PROP_VALEUR},        {u"note", 7},
+    {u"hint", PROP_INDICATION},      {u"tip", PROP_BULLE},           {u"minwidth", PROP_LARGEURMIN},
+    {u"minheight", PROP_HAUTEURMIN}, {u"maxwidth", PROP_LARGEURMAX}, {u"maxheight", PROP_HAUTEURMAX},
 };
 
-[[noreturn]] void Erreur(const stLIGNE& st, const std::string& sCause)
-{
-    throw CErreurDescription(st.sOu + ": " + sCause);
-}
-[[noreturn]] void Erreur(const stLIGNE& st, const char* pszCause, std::u16string_view sQuoi)
-{
-    Erreur(st, pszCause + (" \"" + s8Bits(sQuoi) + "\""));
-}
-
-class CLecteurLigne
-{
-public:
-    CLecteurLigne(const std::u16string& s, stLIGNE& st) : m_s(s), m_st(st) {}
-
-    void Lit()
-    {
-        m_n = m_st.nRetrait;
-        while (SauteBlancs(), m_n < m_s.size() && m_s[m_n] != u'#') m_st.tabMots.push_back(stMot());
-    }
-
-private:
-    void SauteBlancs()
-    {
-        while (m_n < m_s.size() && m_s[m_n] == u' ') ++m_n;
-    }
-
-    stMOT stMot()
-    {
-        stMOT st;
-        if (m_s[m_n] == u'"') return st.sTexte = sGuillemets(), st.bGuillemets = true, st;
-        const std::size_t nFin = std::min(m_s.find_first_of(u" =", m_n), m_s.size());
-        st.sTexte = m_s.substr(m_n, nFin - m_n);
-        m_n = nFin;
-        if (m_n == m_s.size() || m_s[m_n] != u'=') return st;
-        ++m_n;
-        st.sCle = std::move(st.sTexte);
-        if (st.sCle.empty()) Erreur(m_st, "nothing before \"=\"");
-        if (m_n < m_s.size() && m_s[m_n] == u'"') return st.sTexte = sGuillemets(), st.bGuillemets = true, st;
-        const std::size_t nBlanc = std::min(m_s.find(u' ', m_n), m_s.size());
-        st.sTexte = m_s.substr(m_n, nBlanc - m_n);
-        m_n = nBlanc;
-        return st;
-    }
-
-    std::u16string sGuillemets()
-    {
-        std::u16string s;
-        for (++m_n; m_n < m_s.size(); ++m_n) {
-            if (m_s[m_n] == u'"') return ++m_n, s;
-            const bool bEchappe = m_s[m_n] == u'\\' && m_n + 1 < m_s.size();
-            s += bEchappe ? cEchappe(m_s[++m_n]) : m_s[m_n];
-        }
-        Erreur(m_st, "a text isn't closed");
-    }
-    static char16_t cEchappe(char16_t c) { return c == u'n' ? u'\n' : c == u't' ? u'\t' : c == u'e' ? u'\x1B' : c; }
-
-    const std::u16string& m_s;
-    stLIGNE& m_st;
-    std::size_t m_n = 0;
+constexpr tMOT<UINT> s_tabOptions[] = {
+    {u"multi", CHAMP_MULTISELECTION}, {u"typed", CHAMP_SAISIE},     {u"editable", CHAMP_SAISIE},
+    {u"password", CHAMP_MOTDEPASSE},  {u"readonly", CHAMP_LECTURE}, {u"multiline", CHAMP_MULTILIGNE},
+    {u"vertical", CHAMP_VERTICAL},    {u"default", CHAMP_DEFAUT},   {u"threestate", CHAMP_TROISETATS},
+    {u"boxes", CHAMP_CASES},
 };
 
-std::string sLitFichier(const std::string& sFichier)
-{
-    std::ifstream clFichier(fs::path(sFichier), std::ios::binary);
-    if (!clFichier) throw CErreurDescription(sFichier + ": can't be read");
-    return {std::istreambuf_iterator<char>(clFichier), {}};
-}
-
-// The lines of a file, those that are indented below another being its children.
-std::vector<stLIGNE> tabLitLignes(const std::string& sFichier)
-{
-    std::vector<stLIGNE> tab;
-    std::vector<std::vector<stLIGNE>*> tabNiveaux{&tab};
-    std::vector<std::size_t> tabRetraits{0};
-    int nLigne = 0;
-    for (std::u16string& s : tabDecoupe(sLarge(sLitFichier(sFichier)), u'\n')) {
-        stLIGNE st{sFichier + ":" + std::to_string(++nLigne), 0, {}, {}};
-        if (s.ends_with(u'\r')) s.pop_back();
-        if (s.find(u'\t') != s.npos) Erreur(st, "a tab; indent with spaces, write \\t in texts");
-        st.nRetrait = std::min(s.find_first_not_of(u' '), s.size());
-        CLecteurLigne(s, st).Lit();
-        if (st.tabMots.empty()) continue;
-
-        while (st.nRetrait < tabRetraits.back()) tabRetraits.pop_back(), tabNiveaux.pop_back();
-        if (st.nRetrait > tabRetraits.back()) {
-            if (tabNiveaux.back()->empty()) Erreur(st, "the first line is indented");
-            tabNiveaux.push_back(&tabNiveaux.back()->back().tabFils);
-            tabRetraits.push_back(st.nRetrait);
-        }
-        tabNiveaux.back()->push_back(std::move(st));
-    }
-    return tab;
-}
-
-// ---- Description --------------------------------------------------------------------------------
+constexpr tMOT<UINT> s_tabPlaces[] = {
+    {u"indent", PLACE_RETRAIT},
+    {u"wide", PLACE_LARGE},
+    {u"grow", PLACE_GRANDIT},
+    {u"fixed", PLACE_FIXE},
+    {u"horizontal", PLACE_HORIZONTAL},
+    {u"overlay", PLACE_LIBRE},
+    {u"scrolled", PLACE_DEFILE},
+    {u"drawer", PLACE_TIROIR},
+    {u"bare", PLACE_NU},
+};
 
 class CLecteurDescription
 {
 public:
-    explicit CLecteurDescription(const std::string& sFichier) : m_sFichier(sFichier) {}
+    CLecteurDescription(CFichiersDialogues& clFichiers, const std::string& sFichier, const std::u16string& sFenetre)
+        : m_sFichier(sFichier),
+          m_stLignes(stDeplieFenetre(clFichiers, sFichier, sFenetre)),
+          m_tabTypes(tabTypesDecrits(sFenetre))
+    {
+    }
 
     CDescriptionPtr pLit()
     {
-        std::vector<stLIGNE> tab = tabLitLignes(m_sFichier);
-        if (tab.empty()) throw CErreurDescription(m_sFichier + ":1: no window");
-        if (tab[0].tabMots[0].sTexte != u"window" || tab.size() > 1)
-            Erreur(tab.back(), "expected one \"window\" line, with all others indented below");
-        LitFenetre(tab[0]);
-        tab[0].tabFils = tabDeplie(std::move(tab[0].tabFils), 0);
-        for (const stLIGNE& st : tab[0].tabFils) RetientNoms(st);
-        LitLignes(tab[0].tabFils, m_st.tabChamps);
+        m_st.tabAbsents = std::move(m_stLignes.tabAbsents);
+        LitFenetre(m_stLignes.stLigne);
+        Elague(m_stLignes.stLigne.tabFils);
+        for (const stLIGNEDESC& st : m_stLignes.stLigne.tabFils) RetientNoms(st);
+        LitLignes(m_stLignes.stLigne.tabFils, m_st.tabChamps);
         CompleteVolets(m_st.tabChamps);
         if (!m_tabVolets.empty())
             throw CErreurDescription(m_sFichier + ": panes of \"" + s8Bits(m_tabVolets.begin()->first) +
                                      "\", which isn't there");
+        MarqueBoutonsFinaux();
+        for (const std::u16string& sGroupe : m_tabGroupesCites)
+            if (m_tabNoms.insert(sCle(sGroupe)).second) m_st.tabChamps.push_back(stChampVide(*m_pstGroupe, sGroupe));
         return std::make_shared<const stDESCFENETRE>(std::move(m_st));
     }
 
 private:
-    // ---- The lines as if all stood in one file
-
-    // "without NAME..." before an include leaves out what that brings and this window doesn't have.
-    std::vector<stLIGNE> tabDeplie(std::vector<stLIGNE> tab, int nProfondeur)
+    struct stVOLET
     {
-        constexpr int PROFONDEUR = 8;
-        std::vector<stLIGNE> tabSortie;
-        for (stLIGNE& st : tab) {
-            const std::u16string& sMot = st.tabMots[0].sTexte;
-            if (sMot == u"without") {
-                for (std::size_t i = 1; i < st.tabMots.size(); ++i) m_tabRetires.insert(sCle(st.tabMots[i].sTexte));
-            } else if (sMot == u"include") {
-                if (nProfondeur == PROFONDEUR) Erreur(st, "files include each other");
-                for (stLIGNE& stInclus : tabDeplie(tabInclus(st), nProfondeur + 1))
-                    tabSortie.push_back(std::move(stInclus));
-            } else if (nProfondeur == 0 || st.tabMots.size() < 2 ||
-                       !m_tabRetires.contains(sCle(st.tabMots[1].sTexte)) || sMot == u"pane")
-            {
-                st.tabFils = tabDeplie(std::move(st.tabFils), nProfondeur);
-                tabSortie.push_back(std::move(st));
-            }
+        std::u16string sTitre;
+        bool bCache = false, bGarni = false;
+    };
+
+    // with=NAME keeps a line for the types that have this property; "optional" says it of a property itself.
+    void Elague(std::vector<stLIGNEDESC>& tab)
+    {
+        for (auto it = tab.begin(); it != tab.end();) {
+            stLIGNEDESC& st = *it;
+            bool bGarde = true;
+            const std::u16string sNom = st.bNommee() ? st.sNom() : u"";
+            std::erase_if(st.tabMots, [&](const stMOTDESC& stMot) {
+                if (stMot.sCle != u"with" && !(stMot.bNu() && stMot.sTexte == u"optional")) return false;
+                const stPROPRIETEDECRITE* pst = pstProprieteDecrite(stMot.bNu() ? sNom : stMot.sTexte);
+                if (!pst) ErreurDescription(st, "no property has the control", stMot.bNu() ? sNom : stMot.sTexte);
+                bGarde &= m_tabTypes.empty() || bProprieteDesTypes(*pst, m_tabTypes);
+                return true;
+            });
+            if (bGarde)
+                Elague(st.tabFils);
+            else
+                NoteAbsents(st);
+            it = bGarde ? it + 1 : tab.erase(it);
         }
-        return tabSortie;
     }
 
-    std::vector<stLIGNE> tabInclus(const stLIGNE& st)
+    void NoteAbsents(const stLIGNEDESC& st)
     {
-        const std::string sNomFichier = s8Bits(sNom(st));
-        if (sNomFichier.find_first_of("/\\") != std::string::npos) Erreur(st, "a name, not a path, is included");
-        // Beside the window's file, or else in the nearest folder "common".
-        fs::path dossier = fs::path(m_sFichier).parent_path(), chemin = dossier / (sNomFichier + ".inc");
-        for (; !fs::exists(chemin) && dossier.has_relative_path(); dossier = dossier.parent_path())
-            chemin = dossier / "common" / (sNomFichier + ".inc");
-        if (!fs::exists(chemin)) Erreur(st, "no file for", sNom(st));
-        return tabLitLignes(chemin.string());
+        if (st.bNommee() && st.sMot() != u"pane") m_st.tabAbsents.insert(sCle(st.sNom()));
+        if (st.sMot() == u"property") m_st.tabAbsents.insert(sCle(sGroupeDePropriete(st.sNom())));
+        for (const stLIGNEDESC& stFils : st.tabFils) NoteAbsents(stFils);
     }
 
     // Two controls of one name couldn't be told apart.
-    void RetientNoms(const stLIGNE& st)
+    void RetientNoms(const stLIGNEDESC& st)
     {
-        const std::u16string& sMot = st.tabMots[0].sTexte;
-        if ((pstGenreDuMot(sMot) || sMot == u"var") && !m_tabNoms.insert(sCle(sNom(st))).second)
-            Erreur(st, "a second", sNom(st));
-        for (const stLIGNE& stFils : st.tabFils) RetientNoms(stFils);
+        const std::u16string& sMot = st.sMot();
+        const bool bNomme = pstGenreDuMot(sMot) || sMot == u"var" || sMot == u"property" ||
+                            (pCherche(s_tabDispositions, sMot) && st.bNommee() && !bDrapeau(st.tabMots[1].sTexte));
+        if (bNomme && !m_tabNoms.insert(sCle(st.sNom())).second) ErreurDescription(st, "a second", st.sNom());
+        for (const stLIGNEDESC& stFils : st.tabFils) RetientNoms(stFils);
     }
 
-    // ---- What they say
-
-    void LitFenetre(const stLIGNE& st)
+    void LitFenetre(const stLIGNEDESC& st)
     {
-        m_st.sNom = sNom(st);
+        static constexpr tMOT<int stDESCFENETRE::*> s_tabNombres[] = {{u"width", &stDESCFENETRE::nLargeur},
+                                                                      {u"height", &stDESCFENETRE::nHauteur},
+                                                                      {u"duration", &stDESCFENETRE::nDuree},
+                                                                      {u"margin", &stDESCFENETRE::nMarge}};
+        m_st.sNom = st.sNom();
+        if (m_tabTypes.empty()) m_tabTypes = tabTypesDecrits(m_st.sNom);
         for (std::size_t i = 2; i < st.tabMots.size(); ++i) {
-            const stMOT& stMot = st.tabMots[i];
-            const int nEvenement = nEvenementDuMot(stMot.sCle);
-            if (stMot.sCle.empty() && stMot.bGuillemets)
+            const stMOTDESC& stMot = st.tabMots[i];
+            if (stMot.sCle.empty() && stMot.bGuillemets) {
                 m_st.sTitre = stMot.sTexte;
-            else if (stMot.sCle == u"width")
-                m_st.nLargeur = nNombre(st, stMot);
-            else if (stMot.sCle == u"height")
-                m_st.nHauteur = nNombre(st, stMot);
-            else if (stMot.sCle == u"duration")
-                m_st.nDuree = nNombre(st, stMot);
-            else if (nEvenement >= 0)
+            } else if (const auto* ppn = pCherche(s_tabNombres, stMot.sCle)) {
+                m_st.** ppn = nNombre(st, stMot);
+            } else if (stMot.sCle == u"types") {
+                for (const std::u16string& s : tabDecoupe(stMot.sTexte, u',')) m_tabTypes.push_back(nEntier32De(s));
+            } else if (const int nEvenement = nEvenementDuMot(stMot.sCle); nEvenement >= 0) {
                 m_st.tabActions[nEvenement] = stMot.sTexte;
-            else
-                Erreur(st, "unknown", stMot.sCle.empty() ? stMot.sTexte : stMot.sCle);
+            } else {
+                ErreurDescription(st, "unknown", stMot.sCle.empty() ? stMot.sTexte : stMot.sCle);
+            }
         }
     }
 
-    void LitLignes(const std::vector<stLIGNE>& tab, std::vector<stDESCCHAMP>& tabChamps)
+    void LitLignes(const std::vector<stLIGNEDESC>& tab, std::vector<stDESCCHAMP>& tabChamps)
     {
-        for (const stLIGNE& st : tab) {
-            const std::u16string& sMot = st.tabMots[0].sTexte;
-            if (sMot == u"var")
-                LitVariable(st);
-            else if (sMot == u"message")
-                LitMessage(st);
+        for (const stLIGNEDESC& st : tab) {
+            const std::u16string& sMot = st.sMot();
+            if (const stGENRECHAMP* pst = pstGenreDuMot(sMot))
+                tabChamps.push_back(stLitChamp(st, stChampVide(*pst, st.sNom()), 2));
+            else if (const eDISPOSITION* pe = pCherche(s_tabDispositions, sMot))
+                tabChamps.push_back(stLitDisposition(st, *pe));
             else if (sMot == u"pane")
                 LitVolet(st, tabChamps);
+            else if (sMot == u"property")
+                LitPropriete(st, tabChamps);
             else if (sMot == u"properties")
                 AjouteProprietes(st, tabChamps);
-            else if (const stGENRECHAMP* pst = pstGenreDuMot(sMot))
-                LitChamp(st, *pst, tabChamps);
             else
-                Erreur(st, "unknown", sMot);
+                LitDeclaration(st);
         }
     }
 
-    void LitVariable(const stLIGNE& st)
+    // ---- What belongs to the window
+
+    void LitDeclaration(const stLIGNEDESC& st)
+    {
+        const std::u16string& sMot = st.sMot();
+        if (sMot == u"var") return LitVariable(st);
+        if (sMot == u"message") return LitMessage(st);
+        if (sMot == u"absent") {
+            for (std::size_t i = 1; i < st.tabMots.size(); ++i) m_st.tabAbsents.insert(sCle(st.tabMots[i].sTexte));
+            return;
+        }
+        if (sMot != u"key" && sMot != u"timer") ErreurDescription(st, "unknown", sMot);
+        if (st.tabMots.size() != 3) ErreurDescription(st, "expected two words after", sMot);
+        if (sMot == u"key")
+            m_st.tabTouches.push_back(stTouche(st, st.tabMots[1].sTexte, st.tabMots[2].sTexte));
+        else
+            m_st.tabTimers.emplace_back(nNombre(st, st.tabMots[1]), st.tabMots[2].sTexte);
+    }
+
+    void LitVariable(const stLIGNEDESC& st)
     {
         static constexpr const char16_t* s_tabTypes[] = {u"int", u"bool", u"real", u"text"};
-        if (st.tabMots.size() < 3 || st.tabMots.size() > 4) Erreur(st, "expected: var NAME type value");
+        if (st.tabMots.size() < 3 || st.tabMots.size() > 4) ErreurDescription(st, "expected: var NAME type value");
         const tVALEUR clTexte = st.tabMots.size() > 3 ? st.tabMots[3].sTexte : std::u16string();
         const tVALEUR tabValeurs[] = {nEntierDe(clTexte), nEntierDe(clTexte) != 0, dReelDe(clTexte), clTexte};
         const auto* ppszType = std::find(std::begin(s_tabTypes), std::end(s_tabTypes), st.tabMots[2].sTexte);
-        if (ppszType == std::end(s_tabTypes)) Erreur(st, "unknown type", st.tabMots[2].sTexte);
-        m_st.tabVariables.push_back({sNom(st), tabValeurs[ppszType - s_tabTypes]});
+        if (ppszType == std::end(s_tabTypes)) ErreurDescription(st, "unknown type", st.tabMots[2].sTexte);
+        m_st.tabVariables.push_back({st.sNom(), tabValeurs[ppszType - s_tabTypes]});
     }
 
-    void LitMessage(const stLIGNE& st)
+    void LitMessage(const stLIGNEDESC& st)
     {
-        if (st.tabMots.size() != 3) Erreur(st, "expected: message NUMBER action");
+        if (st.tabMots.size() != 3) ErreurDescription(st, "expected: message NUMBER action");
         const std::string s = s8Bits(st.tabMots[1].sTexte);
         char* pszFin = nullptr;
         const unsigned long nMessage = std::strtoul(s.c_str(), &pszFin, 0);
-        if (*pszFin || nMessage == 0 || nMessage > 0xFFFF) Erreur(st, "no message number", st.tabMots[1].sTexte);
+        if (*pszFin || nMessage == 0 || nMessage > 0xFFFF)
+            ErreurDescription(st, "no message number", st.tabMots[1].sTexte);
+        if (nMessage == WM_KEYDOWN) ErreurDescription(st, "a key is bound by a line \"key\"");
         m_st.tabMessages[static_cast<UINT>(nMessage)] = st.tabMots[2].sTexte;
     }
 
+    static stDESCTOUCHE stTouche(const stLIGNEDESC& st, const std::u16string& sTouche, const std::u16string& sActions)
+    {
+        int nTouche = 0;
+        const UINT uModif = uModificateurs(s8Bits(sTouche), nTouche);
+        if (!nTouche || sActions.empty()) ErreurDescription(st, "no key and action", sTouche);
+        return {nTouche, uModif, sActions};
+    }
+
+    // Without a footer, the buttons that end the file are one.
+    void MarqueBoutonsFinaux()
+    {
+        if (m_bPied) return;
+        for (auto it = m_st.tabChamps.rbegin(); it != m_st.tabChamps.rend(); ++it) {
+            const bool bBouton = it->pstGenre->eChamp == enCHAMP::Bouton && !it->pstGenre->bTitreDevant;
+            const bool bVide = it->pstGenre == m_pstGroupe && it->tabFils.empty();
+            if (bBouton && it->sOnglet.empty() && !(it->uOptions & CHAMP_BASCULE))
+                it->uPlace |= PLACE_FINAL;
+            else if (!bVide && !it->tabProprietes.contains(PROP_VISIBLE))
+                return;
+        }
+    }
+
+    // ---- Panes
+
     // pane TABS 2 "Caption": what is indented below stands on that pane.
-    void LitVolet(const stLIGNE& st, std::vector<stDESCCHAMP>& tabChamps)
+    void LitVolet(const stLIGNEDESC& st, std::vector<stDESCCHAMP>& tabChamps)
     {
         constexpr int VOLETS = 100;
-        const std::u16string sOnglet = sNom(st);
+        const std::u16string sOnglet = st.sNom();
         const int nVolet = st.tabMots.size() > 2 ? nNombre(st, st.tabMots[2]) : 0;
-        if (nVolet < 1 || nVolet > VOLETS) Erreur(st, "expected: pane TABS NUMBER");
-        auto& tabTitres = m_tabVolets[sCle(sOnglet)];
-        if (static_cast<int>(tabTitres.size()) < nVolet) tabTitres.resize(nVolet);
-        if (st.tabMots.size() > 3) tabTitres[nVolet - 1] = st.tabMots[3].sTexte;
-
+        if (nVolet < 1 || nVolet > VOLETS) ErreurDescription(st, "expected: pane TABS NUMBER");
         const std::size_t nPremier = tabChamps.size();
         LitLignes(st.tabFils, tabChamps);
         for (std::size_t i = nPremier; i < tabChamps.size(); ++i) {
             if (!tabChamps[i].sOnglet.empty()) continue; // on an inner pane
             tabChamps[i].sOnglet = sOnglet;
             tabChamps[i].nVolet = nVolet;
+        }
+
+        std::vector<stVOLET>& tab = m_tabVolets[sCle(sOnglet)];
+        if (std::ssize(tab) < nVolet) tab.resize(nVolet);
+        stVOLET& stVolet = tab[nVolet - 1];
+        stVolet.bGarni |= tabChamps.size() > nPremier;
+        for (std::size_t i = 3; i < st.tabMots.size(); ++i) {
+            if (st.tabMots[i].bNu() && st.tabMots[i].sTexte == u"hidden")
+                stVolet.bCache = true;
+            else
+                stVolet.sTitre = st.tabMots[i].sTexte;
         }
     }
 
@@ -282,50 +287,119 @@ private:
     {
         for (stDESCCHAMP& st : tabChamps) {
             CompleteVolets(st.tabFils);
+            if (st.pstGenre->eChamp != enCHAMP::Onglet) continue;
             const auto it = m_tabVolets.find(sCle(st.sNom));
             if (it == m_tabVolets.end()) continue;
-            if (st.tabLignes.size() < it->second.size()) st.tabLignes.resize(it->second.size());
-            for (std::size_t i = 0; i < it->second.size(); ++i)
-                if (!it->second[i].empty()) st.tabLignes[i] = it->second[i];
+            const std::size_t nDonnes = st.tabLignes.size(); // by rows=
+            st.tabLignes.resize(std::max(nDonnes, it->second.size()));
+            for (std::size_t i = 0; i < it->second.size(); ++i) {
+                const stVOLET& stVolet = it->second[i];
+                if (!stVolet.sTitre.empty()) st.tabLignes[i] = stVolet.sTitre;
+                if (stVolet.bCache || (!stVolet.bGarni && i >= nDonnes))
+                    st.tabVoletsCaches.push_back(static_cast<int>(i) + 1);
+            }
             m_tabVolets.erase(it);
         }
     }
 
-    void AjouteProprietes(const stLIGNE& st, std::vector<stDESCCHAMP>& tabChamps)
+    // ---- Properties of the described element
+
+    void LitPropriete(const stLIGNEDESC& st, std::vector<stDESCCHAMP>& tabChamps)
     {
-        const int nType = st.tabMots.size() > 1 ? nNombre(st, st.tabMots[1]) : nTypeDecrit(m_st.sNom);
-        if (nType < 0) Erreur(st, "this window describes no type of control; give its number");
-        for (stDESCCHAMP& stChamp : tabChampsProprietes(nType))
-            if (!m_tabRetires.contains(sCle(stChamp.sNom)) && m_tabNoms.insert(sCle(stChamp.sNom)).second)
-                tabChamps.push_back(std::move(stChamp));
+        const stPROPRIETEDECRITE* pst = pstProprieteDecrite(st.sNom());
+        if (!pst) ErreurDescription(st, "no property has the control", st.sNom());
+        tabChamps.push_back(stDansSonGroupe(*pst, stLitChamp(st, stChampDePropriete(*pst, m_tabTypes), 2)));
     }
 
-    void LitChamp(const stLIGNE& st, const stGENRECHAMP& stGenre, std::vector<stDESCCHAMP>& tabChamps)
+    void AjouteProprietes(const stLIGNEDESC& st, std::vector<stDESCCHAMP>& tabChamps)
     {
-        stDESCCHAMP stChamp;
-        stChamp.pstGenre = &stGenre;
-        stChamp.sNom = sNom(st);
-        stChamp.uOptions = stGenre.uOptions;
-        for (std::size_t i = 2; i < st.tabMots.size(); ++i) LitCle(st, st.tabMots[i], stChamp);
-        if (!st.tabFils.empty() && !stGenre.bContient) Erreur(st.tabFils[0], "no control goes inside", stChamp.sNom);
+        std::vector<int> tabTypes;
+        bool bMontrees = false;
+        for (std::size_t i = 1; i < st.tabMots.size(); ++i) {
+            if (st.tabMots[i].sTexte == u"shown")
+                bMontrees = true;
+            else
+                tabTypes.push_back(nNombre(st, st.tabMots[i]));
+        }
+        if (tabTypes.empty()) tabTypes = m_tabTypes;
+        if (tabTypes.empty()) ErreurDescription(st, "this window describes no type of control; give its number");
+        for (const stPROPRIETEDECRITE& stPropriete : tabProprietesDecrites()) {
+            const std::u16string sCleNom = sCle(stPropriete.sNom);
+            if (!stPropriete.bDecrite || !bProprieteDesTypes(stPropriete, tabTypes) ||
+                m_stLignes.tabRetires.contains(sCleNom) || !m_tabNoms.insert(sCleNom).second)
+                continue;
+            stDESCCHAMP stChamp = stChampDePropriete(stPropriete, tabTypes);
+            if (!bMontrees) stChamp.tabProprietes[PROP_VISIBLE] = false, stChamp.tabMots[u"rest"];
+            tabChamps.push_back(stDansSonGroupe(stPropriete, std::move(stChamp)));
+            if (!bMontrees) tabChamps.back().tabProprietes[PROP_VISIBLE] = false;
+        }
+    }
+
+    // A group that the file names itself keeps the control as a member.
+    stDESCCHAMP stDansSonGroupe(const stPROPRIETEDECRITE& stPropriete, stDESCCHAMP stChamp)
+    {
+        const std::u16string sGroupe = sGroupeDePropriete(stPropriete.sNom);
+        const bool bLibre = m_tabNoms.insert(sCle(sGroupe)).second;
+        stDESCCHAMP stGroupe = stChampVide(*m_pstGroupe, bLibre ? sGroupe : sNomAnonyme());
+        if (!bLibre) stChamp.tabGroupes.push_back(sGroupe);
+        stGroupe.tabFils.push_back(std::move(stChamp));
+        if (stPropriete.bSens && m_tabNoms.insert(sCle(stPropriete.sNom + u"SENS")).second) {
+            stGroupe.eDisposition = eDISPOSITION::Ligne;
+            stGroupe.tabFils.push_back(stChampVide(*pstGenreDuMot(u"check"), stPropriete.sNom + u"SENS"));
+            stGroupe.tabFils.back().sLibelle = u"Décroissant";
+            if (stGroupe.tabFils[0].tabProprietes.contains(PROP_VISIBLE))
+                stGroupe.tabFils.back().tabProprietes[PROP_VISIBLE] = false;
+        }
+        return stGroupe;
+    }
+
+    // ---- Controls
+
+    static stDESCCHAMP stChampVide(const stGENRECHAMP& stGenre, const std::u16string& sNom)
+    {
+        stDESCCHAMP st;
+        st.pstGenre = &stGenre;
+        st.sNom = sNom;
+        st.uOptions = stGenre.uOptions;
+        return st;
+    }
+
+    std::u16string sNomAnonyme() { return u"#" + sLarge(std::to_string(++m_nAnonymes)); }
+
+    static bool bDrapeau(const std::u16string& s)
+    {
+        return s == u"hidden" || s == u"closed" || pCherche(s_tabPlaces, s) || bMotLibre(s);
+    }
+
+    stDESCCHAMP stLitDisposition(const stLIGNEDESC& st, eDISPOSITION eDisposition)
+    {
+        const bool bNommee = st.bNommee() && !bDrapeau(st.tabMots[1].sTexte);
+        stDESCCHAMP stGroupe = stChampVide(*m_pstGroupe, bNommee ? st.sNom() : sNomAnonyme());
+        stGroupe.eDisposition = eDisposition;
+        m_bPied |= eDisposition == eDISPOSITION::Pied;
+        return stLitChamp(st, std::move(stGroupe), bNommee ? 2 : 1);
+    }
+
+    stDESCCHAMP stLitChamp(const stLIGNEDESC& st, stDESCCHAMP stChamp, std::size_t nPremierMot)
+    {
+        for (std::size_t i = nPremierMot; i < st.tabMots.size(); ++i) {
+            if (st.tabMots[i].sCle.empty())
+                LitDrapeau(st, st.tabMots[i], stChamp);
+            else
+                LitCle(st, st.tabMots[i], stChamp);
+        }
+        m_tabGroupesCites.insert(stChamp.tabGroupes.begin(), stChamp.tabGroupes.end());
+        if (!st.tabFils.empty() && !stChamp.pstGenre->bContient)
+            ErreurDescription(st.tabFils[0], "no control goes inside", stChamp.sNom);
+        if (!st.tabFils.empty()) stChamp.tabFils.clear(); // the columns that a property brings
         LitLignes(st.tabFils, stChamp.tabFils);
-        tabChamps.push_back(std::move(stChamp));
+        return stChamp;
     }
 
-    void LitCle(const stLIGNE& st, const stMOT& stMot, stDESCCHAMP& stChamp)
+    void LitCle(const stLIGNEDESC& st, const stMOTDESC& stMot, stDESCCHAMP& stChamp)
     {
-        if (stMot.sCle.empty()) return LitDrapeau(st, stMot, stChamp);
-
-        // Keys that are the first value of a property; any other one is p and its number.
-        static constexpr std::pair<const char16_t*, int> s_tabProprietes[] = {
-            {u"plane", 36}, {u"state", 22},  {u"type", 2},   {u"min", 56}, {u"max", 57},
-            {u"width", 11}, {u"height", 10}, {u"value", -1}, {u"note", 7}, {u"hint", 153},
-        };
         const std::u16string& s = stMot.sCle;
-        const int nEvenement = nEvenementDuMot(s);
-        const auto* pPropriete = std::find_if(std::begin(s_tabProprietes), std::end(s_tabProprietes),
-                                              [&](const auto& stCle) { return s == stCle.first; });
-        if (nEvenement >= 0)
+        if (const int nEvenement = nEvenementDuMot(s); nEvenement >= 0)
             stChamp.tabActions[nEvenement] = stMot.sTexte;
         else if (s == u"rows")
             stChamp.tabLignes = tabDecoupe(stMot.sTexte, u'|');
@@ -334,94 +408,144 @@ private:
         else if (s == u"popup")
             stChamp.sPopup = stMot.sTexte;
         else if (s == u"group")
-            stChamp.tabGroupes = tabDecoupe(stMot.sTexte, u',');
-        else if (pPropriete != std::end(s_tabProprietes))
-            stChamp.tabProprietes[pPropriete->second] = clValeur(stMot);
+            std::ranges::move(tabDecoupe(stMot.sTexte, u','), std::back_inserter(stChamp.tabGroupes));
+        else if (s == u"as")
+            ChangeGenre(st, stMot.sTexte, stChamp);
+        else if (s == u"key")
+            LitTouches(st, stMot.sTexte, stChamp);
+        else if (const int* pnPropriete = pCherche(s_tabProprietes, s))
+            stChamp.tabProprietes[*pnPropriete] = clValeur(stMot);
         else if (s[0] == u'p' && bNombreDe(s.substr(1)))
             stChamp.tabProprietes[nEntier32De(s.substr(1))] = clValeur(stMot);
         else if (bMotLibre(s))
             stChamp.tabMots[s] = stMot.sTexte;
         else
-            Erreur(st, "unknown", s);
+            ErreurDescription(st, "unknown", s);
     }
 
-    static void LitDrapeau(const stLIGNE& st, const stMOT& stMot, stDESCCHAMP& stChamp)
+    void ChangeGenre(const stLIGNEDESC& st, const std::u16string& sGenre, stDESCCHAMP& stChamp)
     {
-        static constexpr std::pair<const char16_t*, UINT> s_tabOptions[] = {
-            {u"multi", CHAMP_MULTISELECTION}, {u"typed", CHAMP_SAISIE},     {u"editable", CHAMP_SAISIE},
-            {u"password", CHAMP_MOTDEPASSE},  {u"readonly", CHAMP_LECTURE}, {u"multiline", CHAMP_MULTILIGNE},
-            {u"vertical", CHAMP_VERTICAL},    {u"default", CHAMP_DEFAUT},   {u"threestate", CHAMP_TROISETATS},
-            {u"boxes", CHAMP_CASES},
-        };
-        const auto* pOption = std::find_if(std::begin(s_tabOptions), std::end(s_tabOptions),
-                                           [&](const auto& stMotOption) { return stMot.sTexte == stMotOption.first; });
+        const stGENRECHAMP* pst = pstGenreDuMot(sGenre);
+        if (!pst) ErreurDescription(st, "unknown", sGenre);
+        stChamp.uOptions = (stChamp.uOptions & ~stChamp.pstGenre->uOptions) | pst->uOptions;
+        stChamp.pstGenre = pst;
+        if (!pst->bContient) stChamp.tabFils.clear();
+        if (const stPROPRIETEDECRITE* pstPropriete = pstProprieteDecrite(stChamp.sNom);
+            pstPropriete && stChamp.tabLignes.empty() && pst->eChamp == enCHAMP::Radio)
+            stChamp.tabLignes = pstPropriete->tabLibellesChoix(m_tabTypes);
+    }
+
+    // Delete:DEL,Ctrl+Up:DP-
+    static void LitTouches(const stLIGNEDESC& st, const std::u16string& sTouches, stDESCCHAMP& stChamp)
+    {
+        for (const std::u16string& s : tabDecoupe(sTouches, u',')) {
+            const std::size_t n = s.find(u':');
+            stChamp.tabTouches.push_back(stTouche(st, s.substr(0, n), n == s.npos ? u"" : s.substr(n + 1)));
+        }
+    }
+
+    static void LitDrapeau(const stLIGNEDESC& st, const stMOTDESC& stMot, stDESCCHAMP& stChamp)
+    {
+        const std::u16string& s = stMot.sTexte;
         if (stMot.bGuillemets)
-            stChamp.sLibelle = stMot.sTexte;
-        else if (stMot.sTexte == u"hidden")
-            stChamp.tabProprietes[73] = false;
-        else if (stMot.sTexte == u"number")
+            stChamp.sLibelle = s;
+        else if (s == u"hidden")
+            stChamp.tabProprietes[PROP_VISIBLE] = false;
+        else if (s == u"shown")
+            stChamp.tabProprietes.erase(PROP_VISIBLE);
+        else if (s == u"closed")
+            stChamp.tabProprietes[PROP_TIROIROUVERT] = false;
+        else if (s == u"number")
             stChamp.bNombre = true;
-        else if (pOption != std::end(s_tabOptions))
-            stChamp.uOptions |= pOption->second;
-        else if (bMotLibre(stMot.sTexte))
-            stChamp.tabMots[stMot.sTexte];
+        else if (const UINT* puOption = pCherche(s_tabOptions, s))
+            stChamp.uOptions |= *puOption;
+        else if (const UINT* puPlace = pCherche(s_tabPlaces, s))
+            stChamp.uPlace |= *puPlace;
+        else if (bMotLibre(s))
+            stChamp.tabMots[s];
         else
-            Erreur(st, "unknown", stMot.sTexte);
+            ErreurDescription(st, "unknown", s);
     }
 
-    static std::u16string sNom(const stLIGNE& st)
+    static int nNombre(const stLIGNEDESC& st, const stMOTDESC& stMot)
     {
-        if (st.tabMots.size() < 2 || !st.tabMots[1].sCle.empty() || st.tabMots[1].sTexte.empty())
-            Erreur(st, "a name is missing");
-        return st.tabMots[1].sTexte;
-    }
-    static int nNombre(const stLIGNE& st, const stMOT& stMot)
-    {
-        if (!bNombreDe(stMot.sTexte)) Erreur(st, "no number", stMot.sTexte);
+        if (!bNombreDe(stMot.sTexte)) ErreurDescription(st, "no number", stMot.sTexte);
         return nEntier32De(stMot.sTexte);
     }
-    static tVALEUR clValeur(const stMOT& stMot)
+    static tVALEUR clValeur(const stMOTDESC& stMot)
     {
         if (stMot.bGuillemets || !bNombreDe(stMot.sTexte)) return stMot.sTexte;
         return nEntierDe(stMot.sTexte);
     }
 
     std::string m_sFichier;
+    stFENETREDEPLIEE m_stLignes;
+    std::vector<int> m_tabTypes; // of the elements that the window describes
+    const stGENRECHAMP* m_pstGroupe = pstGenreDuMot(u"group");
     stDESCFENETRE m_st;
-    std::set<std::u16string> m_tabNoms, m_tabRetires;
-    std::map<std::u16string, std::vector<std::u16string>> m_tabVolets; // captions, by tab control
+    std::set<std::u16string> m_tabNoms, m_tabGroupesCites;
+    std::map<std::u16string, std::vector<stVOLET>> m_tabVolets; // by tab control
+    int m_nAnonymes = 0;
+    bool m_bPied = false;
 };
+
+std::u16string sNomDuFichier(const std::string& sFichier) { return sLarge(fs::path(sFichier).stem().string()); }
 } // namespace
 
-CDescriptionPtr pLitDescription(const std::string& sFichier) { return CLecteurDescription(sFichier).pLit(); }
+CDescriptionPtr pLitDescription(const std::string& sFichier)
+{
+    CFichiersDialogues clFichiers;
+    clFichiers.bOuvre(fs::path(sFichier).parent_path().string());
+    return CLecteurDescription(clFichiers, sFichier, sNomDuFichier(sFichier)).pLit();
+}
 
 // ---- Library ------------------------------------------------------------------------------------
 
 bool CCatalogueDialogues::bOuvre(const std::string& sDossier)
 {
-    std::error_code eErreur;
-    const fs::recursive_directory_iterator clDossier(fs::path(sDossier), eErreur);
-    if (eErreur) return false;
-    m_tabFichiers.clear();
-    for (const fs::directory_entry& clFichier : clDossier)
-        if (clFichier.path().extension() == ".txt")
-            m_tabFichiers[sCle(sLarge(clFichier.path().stem().string()))] = clFichier.path().string();
+    if (!m_clFichiers.bOuvre(sDossier)) return false;
+    m_tabFenetres.clear();
+    m_bAliasLus = false;
+    for (const std::string& sFichier : m_clFichiers.tabGetFenetres()) Ajoute(sNomDuFichier(sFichier), sFichier);
     return true;
+}
+
+void CCatalogueDialogues::Ajoute(const std::u16string& sNom, const std::string& sFichier) const
+{
+    const auto [it, bNouvelle] = m_tabFenetres.try_emplace(sCle(sNom), stFENETRE{sNom, sFichier, {}, {}});
+    if (!bNouvelle && it->second.sFichier != sFichier) it->second.sAutreFichier = sFichier;
+}
+
+void CCatalogueDialogues::LitAlias() const
+{
+    if (std::exchange(m_bAliasLus, true)) return;
+    for (const std::string& sFichier : m_clFichiers.tabGetFenetres())
+        for (const std::u16string& sAlias : m_clFichiers.tabGetAlias(sFichier)) Ajoute(sAlias, sFichier);
+}
+
+bool CCatalogueDialogues::bExiste(const std::u16string& sNom) const
+{
+    if (!m_tabFenetres.contains(sCle(sNom))) LitAlias();
+    return m_tabFenetres.contains(sCle(sNom));
 }
 
 CDescriptionPtr CCatalogueDialogues::pGet(const std::u16string& sNom) const
 {
-    const auto it = m_tabFichiers.find(sCle(sNom));
-    if (it == m_tabFichiers.end()) return nullptr;
-    CDescriptionPtr pst = pLitDescription(it->second);
-    if (sCle(pst->sNom) != it->first)
-        throw CErreurDescription(it->second + ":1: the window has another name than its file");
-    return pst;
+    if (!bExiste(sNom)) return nullptr;
+    stFENETRE& st = m_tabFenetres.at(sCle(sNom));
+    if (!st.sAutreFichier.empty())
+        throw CErreurDescription(st.sFichier + ":1: " + st.sAutreFichier + " makes a window of the same name");
+    if (st.pstLue) return st.pstLue;
+    CDescriptionPtr pst = CLecteurDescription(m_clFichiers, st.sFichier, st.sNom).pLit();
+    if (sCle(pst->sNom) != sCle(sNomDuFichier(st.sFichier)))
+        throw CErreurDescription(st.sFichier + ":1: the window has another name than its file");
+    return st.pstLue = pst;
 }
 
 std::vector<std::u16string> CCatalogueDialogues::tabGetNoms() const
 {
+    LitAlias();
     std::vector<std::u16string> tab;
-    for (const auto& [sCleNom, sFichier] : m_tabFichiers) tab.push_back(sLarge(fs::path(sFichier).stem().string()));
+    for (const auto& [sCleNom, st] : m_tabFenetres) tab.push_back(st.sNom);
     return tab;
 }

@@ -1,15 +1,53 @@
 #pragma once
 
 #include "platform/language/dialogs/control_kinds.h"
+#include "platform/language/dialogs/description_lines.h"
 #include "platform/language/runtime/values.h"
 
 #include <map>
 #include <memory>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
 
 // Dialog windows are described by text files, one a window; data/dialogues/README.md tells how they are written.
+
+// How a group lays out what it holds.
+enum class eDISPOSITION
+{
+    Groupe, // as the lines around it, or as a section when it has a title
+    Pile,
+    Ligne,
+    Colonnes,
+    Grille,
+    Toile, // where x= and y= say
+    Pied,
+    Espace,
+    Trait,
+};
+
+// What a line asks of the layout.
+enum : UINT
+{
+    PLACE_RETRAIT = 0x1,
+    PLACE_LARGE = 0x2,
+    PLACE_GRANDIT = 0x4,
+    PLACE_FIXE = 0x8,
+    PLACE_HORIZONTAL = 0x10,
+    PLACE_LIBRE = 0x20,
+    PLACE_DEFILE = 0x40,
+    PLACE_TIROIR = 0x80,
+    PLACE_NU = 0x100,    // a tab control without strip and frame
+    PLACE_FINAL = 0x200, // one of the buttons that end a file without a footer
+};
+
+struct stDESCTOUCHE
+{
+    int nTouche;         // VK_
+    UINT uModificateurs; // FCONTROL, FSHIFT, FALT
+    std::u16string sActions;
+};
 
 struct stDESCCHAMP
 {
@@ -26,14 +64,19 @@ struct stDESCCHAMP
     UINT uOptions = 0;                        // of its field
     bool bNombre = false;                     // an edit whose empty text is no number at all
     std::vector<stDESCCHAMP> tabFils;
+
+    eDISPOSITION eDisposition = eDISPOSITION::Groupe;
+    UINT uPlace = 0;
+    std::vector<int> tabVoletsCaches;
+    std::vector<stDESCTOUCHE> tabTouches;
     std::map<std::u16string, std::u16string, std::less<>> tabMots; // keys and flags that bMotLibre knows
+    std::u16string sCopie;                                         // the copy of a control that it is, or is inside
 
     bool bMot(std::u16string_view sMot) const { return tabMots.contains(sMot); }
-    std::u16string sGetMot(std::u16string_view sMot) const { return bMot(sMot) ? tabMots.find(sMot)->second : u""; }
-    int nGetMot(std::u16string_view sMot, int nDefaut) const
-    {
-        return bMot(sMot) ? nEntier32De(sGetMot(sMot)) : nDefaut;
-    }
+    std::u16string sGetMot(std::u16string_view sMot) const; // empty without it
+    int nGetMot(std::u16string_view sMot, int nDefaut) const;
+    bool bDansCopie() const { return !sCopie.empty() && sCopie != sNom; }
+    bool bAnonyme() const { return sNom.starts_with(u'#'); }
 };
 
 struct stDESCVARIABLE
@@ -51,6 +94,12 @@ struct stDESCFENETRE
     std::map<int, std::u16string> tabActions;   // and on events of the window itself
     int nLargeur = 0, nHauteur = 0;             // 0: as its controls need
     int nDuree = 0;                             // milliseconds after which it closes by itself
+    int nMarge = -1;                            // around its controls; -1: the usual one
+    std::vector<stDESCTOUCHE> tabTouches;
+    std::vector<std::pair<int, std::u16string>> tabTimers; // milliseconds, actions
+    std::set<std::u16string> tabAbsents;                   // keys, or patterns, of what it lacks on purpose
+
+    bool bAbsent(const std::u16string& sNom) const;
 };
 
 // Says file, line and cause.
@@ -62,17 +111,29 @@ public:
 
 using CDescriptionPtr = std::shared_ptr<const stDESCFENETRE>;
 
-// Reads one window; included files stand in the same folder.
+// Reads one window; included files stand in its folder or below.
 CDescriptionPtr pLitDescription(const std::string& sFichier);
 
-// The library of windows: a folder and those in it. Files are read each time that their window is opened.
+// The library of windows: a folder and those below it. A window's file is read when it is first opened.
 class CCatalogueDialogues
 {
 public:
     bool bOuvre(const std::string& sDossier);               // false without such a folder; the one opened before stays
     CDescriptionPtr pGet(const std::u16string& sNom) const; // null for none; throws CErreurDescription
-    std::vector<std::u16string> tabGetNoms() const;
+    bool bExiste(const std::u16string& sNom) const;
+    std::vector<std::u16string> tabGetNoms() const; // with the aliases
 
 private:
-    std::map<std::u16string, std::string> m_tabFichiers; // by key of the window's name
+    struct stFENETRE
+    {
+        std::u16string sNom;
+        std::string sFichier, sAutreFichier; // a second one of that name is a mistake
+        CDescriptionPtr pstLue;
+    };
+    void Ajoute(const std::u16string& sNom, const std::string& sFichier) const;
+    void LitAlias() const;
+
+    mutable CFichiersDialogues m_clFichiers;
+    mutable std::map<std::u16string, stFENETRE> m_tabFenetres; // by key
+    mutable bool m_bAliasLus = false;
 };

@@ -3,10 +3,27 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 class CChampDialogue;
 class CElementDialogue;
 class CFenetreDialogue;
+
+// What the description says of a control.
+struct stCHAMPPILOTE
+{
+    std::u16string sNom;    // with the internal windows around it, joined by dots
+    std::u16string sGenre;  // its word: "edit", "combo"
+    int nPropriete = -1;    // of the described element, that it is named after
+    std::u16string sOnglet; // the outermost tab control that it stands on
+    int nVolet = 0, nPlan = 0;
+    bool bCache = false;        // by the description
+    bool bReste = false;        // one of those that "properties" adds, hidden
+    bool bValeur = false;       // people give it a value
+    bool bClic = false;         // a click sends an action or opens a popup
+    std::u16string sRequis;     // needs=
+    std::u16string sNonVerifie; // unchecked=
+};
 
 // An open dialog, in the hands of a test. Controls are named as the program names them. What a person couldn't do
 // fails the test: acting on a control that is hidden, greyed, on another pane or plane, or isn't there.
@@ -29,12 +46,31 @@ public:
     int nLignes(const std::u16string& sChamp) const;
     std::u16string sCellule(const std::u16string& sChamp, int nLigne, int nColonne = 1) const; // both from 1
 
+    std::u16string sValeur(const std::u16string& sChamp) const;      // all that it shows, as a text to compare
+    std::vector<stCHAMPPILOTE> tabChamps() const;                    // also those of internal windows; no columns
+    std::vector<int> tabVolets(const std::u16string& sOnglet) const; // those that have a tab
+    std::vector<std::u16string> tabAbsents() const;                  // that the client asked for in vain
+
+    // Pictures, as PNG files.
+    bool bCapture(const std::string& sFichier);
+    // Each pane of the first tab control into PREFIX-1.png and so on; without any, the window into PREFIX.png.
+    bool bCaptureVolets(const std::string& sPrefixe);
+
+    // Chooses the panes, and opens the drawers, that the control stands on. False: it still isn't seen.
+    bool bMontre(const std::u16string& sChamp);
+    // The same, after the values that its line needs. False: it still can't be used.
+    bool bPrepare(const std::u16string& sChamp);
+    // Gives it another valid value, as a person would. False: its kind has none, or there is no other.
+    bool bChangeValeur(const std::u16string& sChamp);
+
     // What a person does. Each sends the actions that the window declares for it.
     void Saisit(const std::u16string& sChamp, const std::u16string& sTexte);
     void Choisit(const std::u16string& sChamp, int nLigne);                   // row, option or pane, from 1
     void Choisit(const std::u16string& sChamp, const std::u16string& sTexte); // the row or option of that text
     void Coche(const std::u16string& sChamp, bool bCoche, int nOption = 1);
     void EcritCellule(const std::u16string& sChamp, int nLigne, int nColonne, const std::u16string& sTexte);
+    void ModifieDansLigne(const std::u16string& sChamp, int nLigne, const std::u16string& sValeur); // of a looper
+    void Regle(const std::u16string& sChamp, int nValeur); // slider, spin; a colour button
     void Clique(const std::u16string& sChamp);
     void DoubleClique(const std::u16string& sChamp, int nLigne);
     void Action(const std::u16string& sAction); // as if the window itself sent it
@@ -45,15 +81,45 @@ private:
     CElementDialogue& clElement(const std::u16string& sChamp) const;
     CChampDialogue& clChamp(const std::u16string& sChamp) const;
     CChampDialogue& clUtilisable(const std::u16string& sChamp) const;
+    void Donne(CChampDialogue& cl, const std::u16string& sValeur, int nOption = 0);
     int nLigneUtilisable(CChampDialogue& cl, int nLigne) const;
 
     std::shared_ptr<CFenetreDialogue> m_pclFenetre;
     std::u16string m_sNom;
 };
 
-// The next dialog that waits for a person is that one, and pfn uses it. It must be closed when pfn returns.
+// The next dialog that waits for a person is that one (any, without a name), and pfn uses it.
+// It must be closed when pfn returns.
 // Dialogs stand in the desk's queue with message boxes, menus and file dialogs, in the order in which they come.
 void AttendDialogue(const std::u16string& sNom, std::function<void(CFenetrePilotee&)> pfn);
 
 // A window that doesn't wait: modeless or embedded. Fails when none of that name is open.
 CFenetrePilotee clDialogueOuvert(const std::u16string& sNom);
+
+// While it lives, what strict mode finds fails nothing: for tests of what happens when something is missing.
+class CDialoguesTolerants
+{
+public:
+    CDialoguesTolerants();
+    ~CDialoguesTolerants();
+    CDialoguesTolerants(const CDialoguesTolerants&) = delete;
+    CDialoguesTolerants& operator=(const CDialoguesTolerants&) = delete;
+};
+
+// While it lives, every dialog or popup that waits for a person is shown to pfn, then left as by the Escape key.
+class CVisiteDialogues
+{
+public:
+    explicit CVisiteDialogues(std::function<void(CFenetrePilotee&)> pfn = {});
+    ~CVisiteDialogues();
+    CVisiteDialogues(const CVisiteDialogues&) = delete;
+    CVisiteDialogues& operator=(const CVisiteDialogues&) = delete;
+
+    const std::vector<std::u16string>& tabGetVisites() const { return m_tabVisites; }
+    static bool bVisite(CFenetreDialogue& cl); // for the executor; false while none lives
+
+private:
+    std::function<void(CFenetrePilotee&)> m_pfn;
+    std::vector<std::u16string> m_tabVisites;
+    CVisiteDialogues* m_pclAvant;
+};

@@ -5,251 +5,481 @@
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <numeric>
+
+// Heights, which follow from widths, and then places.
+
+using eGENRE = stNOEUD::eGENRE;
+using eTITRE = stTAILLECHAMP::eTITRE;
 
 namespace {
-constexpr int MARGE = 8, ECART = 6, LARGEUR = 360, LARGEUR_MIN = 240, COLONNES = 3, LARGEUR_TITRE = 130,
-              HAUTEUR_MAX = 600;
-constexpr int HAUTEUR_TITRE = 18, HAUTEUR_ONGLET = 28, LARGEUR_BOUTON = 80;
+constexpr int HAUTEUR_TITRE = 20, HAUTEUR_TRAIT = 7, HAUTEUR_MINI = 64, ECART_SECTIONS = 12, ECART_CASES = 2;
+constexpr int MARGE_POPUP = 6, LARGEUR_MINI = 40;
 
-bool bBouton(const CChampDialogue& cl)
+int nLargeurDe(const RECT& rc) { return rc.right - rc.left; }
+int nHauteurDe(const RECT& rc) { return rc.bottom - rc.top; }
+RECT rcRetreci(const RECT& rc, int n) { return {rc.left + n, rc.top + n, rc.right - n, rc.bottom - n}; }
+
+bool bCase(const stNOEUD& st)
 {
-    return cl.stGetGenre().eChamp == enCHAMP::Bouton && !cl.stGetGenre().bTitreDevant;
+    return st.eGenre == eGENRE::Champ && st.stTaille.eTitre == eTITRE::Aucun &&
+           st.pcl->stGetGenre().eValeur == eVALEURCHAMP::Cases;
+}
+
+int nEcartAvant(const stNOEUD& stPile, std::size_t i)
+{
+    if (i == 0) return 0;
+    const stNOEUD &stAvant = stPile.tabFils[i - 1], &st = stPile.tabFils[i];
+    if (bCase(stAvant) && bCase(st)) return ECART_CASES;
+    const auto bBloc = [](const stNOEUD& stBloc, bool bDebut) {
+        const stNOEUD* pst = &stBloc;
+        while (pst->eGenre != eGENRE::Section && !pst->tabFils.empty())
+            pst = bDebut ? &pst->tabFils.front() : &pst->tabFils.back();
+        return pst->eGenre == eGENRE::Section || stBloc.bPied;
+    };
+    return bBloc(stAvant, false) || bBloc(st, true) ? ECART_SECTIONS : ECART_DIALOGUE;
+}
+
+bool bTitrePropre(const stNOEUD& stLigne)
+{
+    return stLigne.eGenre == eGENRE::Ligne && stLigne.pcl && !stLigne.pcl->sTitre().empty();
+}
+
+// The column of captions that a child of a row or split goes by.
+int nColonneDuFils(const stNOEUD& st, std::size_t i, int nColonne)
+{
+    return i == 0 && st.eGenre == eGENRE::Ligne && st.nChamp && !bTitrePropre(st) ? nColonne : st.tabFils[i].nTitre;
+}
+
+// Those that stretch share what is left by their weights; none gets less than it needs while there is room.
+std::vector<int> tabLargeurs(const stNOEUD& st, int nLargeur, int nColonne)
+{
+    std::vector<int> tab;
+    std::vector<std::size_t> tabSouples;
+    int nReste = nLargeur - (bTitrePropre(st) ? nColonne : 0), nBesoin = 0;
+    for (std::size_t i = 0; i < st.tabFils.size(); ++i) {
+        tab.push_back(st.tabFils[i].nLargeur(nColonneDuFils(st, i, nColonne)));
+        const bool bSouple = st.tabFils[i].stTaille.bEtire && st.tabFils[i].nPoids > 0;
+        if (bSouple) tabSouples.push_back(i), nBesoin += tab[i];
+        nReste -= nEcartEntre(st, i) + (bSouple ? 0 : tab[i]);
+    }
+    if (nReste < nBesoin) {
+        for (const std::size_t i : tabSouples) tab[i] = nBesoin ? std::max(nReste, 0) * tab[i] / nBesoin : 0;
+        return tab;
+    }
+    std::ranges::sort(tabSouples, [&](std::size_t a, std::size_t b) {
+        return tab[a] * st.tabFils[b].nPoids > tab[b] * st.tabFils[a].nPoids;
+    });
+    int nPoids = 0;
+    for (const std::size_t i : tabSouples) nPoids += st.tabFils[i].nPoids;
+    for (const std::size_t i : tabSouples) {
+        tab[i] = std::max(tab[i], nReste * st.tabFils[i].nPoids / nPoids);
+        nReste -= tab[i];
+        nPoids -= st.tabFils[i].nPoids;
+    }
+    return tab;
+}
+
+// A pane, or the body of a window, has a margin inside its zone.
+int nMargeZone(const stNOEUD& st, int nMargeFenetre)
+{
+    const auto& [pcl, nVolet] = st.cleZone;
+    if (!pcl) return nMargeFenetre;
+    return nVolet && !(pcl->stGetDescription().uPlace & PLACE_NU) ? MARGE_DIALOGUE : 0;
+}
+
+int nBandeOnglet(const stNOEUD& st) { return st.pcl->stGetDescription().uPlace & PLACE_NU ? 0 : HAUTEUR_ONGLETS; }
+
+int nHauteurTitreDevant(const stNOEUD& st, int nColonne)
+{
+    return tailleTexteDialogue(stLitLigne(st.pcl->sTitre()).sTexte, std::max(nColonne - ECART_TITRE, LARGEUR_MINI)).cy;
+}
+
+// A caption stands at the height of the first line of its field.
+RECT rcTitreDevant(const stNOEUD& st, const RECT& rc, int nColonne, int nLigne)
+{
+    const int nTexte = nHauteurTitreDevant(st, nColonne), y = rc.top + std::max(0, (nLigne - nTexte) / 2);
+    return {rc.left, y, rc.left + nColonne - ECART_TITRE, y + nTexte};
 }
 } // namespace
 
-HFONT hPoliceDialogue()
+int nMargeDialogue(const CFenetreDialogue& cl)
 {
-    static const HFONT s_hPolice = [] {
-        NONCLIENTMETRICSW st{};
-        st.cbSize = sizeof st;
-        SystemParametersInfoW(SPI_GETNONCLIENTMETRICS, sizeof st, &st, 0);
-        return CreateFontIndirectW(&st.lfMessageFont);
-    }();
-    return s_hPolice;
+    if (cl.stGetDescription().nMarge >= 0) return cl.stGetDescription().nMarge;
+    return cl.eGetGenre() == eOUVERTURE::Interne ? 0
+           : cl.eGetGenre() == eOUVERTURE::Popup ? MARGE_POPUP
+                                                 : MARGE_DIALOGUE;
 }
 
-SIZE tailleTexteDialogue(const std::u16string& s, int nLargeur)
+bool bEstPied(const CChampDialogue& cl)
 {
-    const HDC hDC = GetDC(nullptr);
-    const HGDIOBJ hAvant = SelectObject(hDC, hPoliceDialogue());
-    RECT rc{0, 0, nLargeur, 0};
-    DrawTextW(hDC, s.c_str(), static_cast<int>(s.size()), &rc,
-              DT_CALCRECT | DT_NOPREFIX | (nLargeur ? DT_WORDBREAK : 0));
-    SelectObject(hDC, hAvant);
-    ReleaseDC(nullptr, hDC);
-    return {rc.right - rc.left, rc.bottom - rc.top};
+    const stDESCCHAMP& st = cl.stGetDescription();
+    return (st.eDisposition == eDISPOSITION::Pied || (st.uPlace & PLACE_FINAL)) &&
+           cl.clGetFenetre().eGetGenre() != eOUVERTURE::Interne;
 }
 
-CPlaceurDialogue::CPlaceurDialogue(CVueDialogue& clVue, CFenetreDialogue& clFenetre)
-    : m_clVue(clVue), m_clFenetre(clFenetre)
+bool bEstSection(const CChampDialogue& cl)
 {
-    for (const auto& pcl : clFenetre.tabGetChamps()) {
-        if (pcl->pclGetTable()) continue; // a column has the place of its table
-        const stDESCCHAMP& st = pcl->stGetDescription();
-        const auto* pclOnglet = dynamic_cast<CChampDialogue*>(clFenetre.pclChercheIci(sCle(st.sOnglet)));
-        const bool bVolet = pclOnglet && pclOnglet != pcl.get();
-        m_tabContenus[{bVolet ? pclOnglet : pcl->pclGetParent(), bVolet ? st.nVolet : 0}].push_back(pcl.get());
+    const stDESCCHAMP& st = cl.stGetDescription();
+    return cl.stGetGenre().eChamp == enCHAMP::Groupe && cl.stGetGenre().bContient && !(st.uPlace & PLACE_DEFILE) &&
+           (st.eDisposition == eDISPOSITION::Groupe || st.eDisposition == eDISPOSITION::Pile) && !cl.sTitre().empty();
+}
+
+int nBorne(const CChampDialogue& cl, int n, int nProprieteMini, int nProprieteMaxi)
+{
+    const int nMaxi = cl.nGetPropriete(nProprieteMaxi, 0);
+    return std::max(nMaxi > 0 ? std::min(n, nMaxi) : n, cl.nGetPropriete(nProprieteMini, 0));
+}
+
+CPlaceurDialogue::CPlaceurDialogue(CFenetreDialogue& clFenetre, ePORTEE ePortee)
+    : m_pclVue(&clFenetre.clGetVue()),
+      m_tabNoeuds(tabConstruitNoeuds(clFenetre, ePortee)),
+      m_nMarge(nMargeDialogue(clFenetre))
+{
+}
+
+// ---- Heights ------------------------------------------------------------------------------------
+
+CPlaceurDialogue::stHAUTEUR CPlaceurDialogue::stHauteurChamp(const stNOEUD& st, int nLargeur, int nColonne) const
+{
+    const stTAILLECHAMP& stTaille = st.stTaille;
+    int nIdeale = stTaille.taille.cy;
+    if (stTaille.bCoupe)
+        nIdeale = std::max<int>(nIdeale,
+                                tailleTexteDialogue(sTexteLibelle(*st.pcl), std::max(nLargeur, LARGEUR_MINI)).cy + 2);
+    int nMini = nIdeale;
+    if (stTaille.bGrandit) nMini = std::min(nIdeale, st.pcl->nGetPropriete(PROP_HAUTEURMIN, HAUTEUR_MINI));
+    if (stTaille.eTitre == eTITRE::Dessus) return {nMini + HAUTEUR_TITRE, nIdeale + HAUTEUR_TITRE};
+    const int nTitre = stTaille.eTitre == eTITRE::Devant ? nHauteurTitreDevant(st, nColonne) : 0;
+    return {std::max(nMini, nTitre), std::max(nIdeale, nTitre)};
+}
+
+CPlaceurDialogue::stHAUTEUR CPlaceurDialogue::stHauteurPile(const stNOEUD& st, int nLargeur, int nColonne) const
+{
+    stHAUTEUR stSomme;
+    for (std::size_t i = 0; i < st.tabFils.size(); ++i) {
+        const stNOEUD& stFils = st.tabFils[i];
+        const stHAUTEUR stFait = stHauteur(stFils, nLargeur - stFils.nRetrait, nColonne - stFils.nRetrait);
+        stSomme = {stSomme.nMini + stFait.nMini + nEcartAvant(st, i),
+                   stSomme.nIdeale + stFait.nIdeale + nEcartAvant(st, i)};
     }
+    return stSomme;
 }
 
-const CPlaceurDialogue::tLISTE& CPlaceurDialogue::tabContenu(const CChampDialogue* pclAutour, int nVolet) const
+CPlaceurDialogue::stHAUTEUR CPlaceurDialogue::stHauteurCotes(const stNOEUD& st, int nLargeur, int nColonne) const
 {
-    static const tLISTE s_tabVide;
-    const auto it = m_tabContenus.find({pclAutour, nVolet});
-    return it == m_tabContenus.end() ? s_tabVide : it->second;
-}
-
-bool CPlaceurDialogue::bGrandit(const CChampDialogue& cl)
-{
-    switch (cl.stGetGenre().eChamp) {
-    case enCHAMP::Liste:
-    case enCHAMP::Table:
-    case enCHAMP::Arbre:
-    case enCHAMP::Onglet:
-        return cl.bVisible();
-    case enCHAMP::Saisie:
-        return cl.bVisible() && (cl.stGetDescription().uOptions & CHAMP_MULTILIGNE);
-    default:
-        return cl.bVisible() && cl.pclGetInterne();
+    const std::vector<int> tab = tabLargeurs(st, nLargeur, nColonne);
+    const int nTitre = bTitrePropre(st) ? nHauteurTitreDevant(st, nColonne) : 0;
+    stHAUTEUR stMaxi{nTitre, nTitre};
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        const stHAUTEUR stFait = stHauteur(st.tabFils[i], tab[i], nColonneDuFils(st, i, nColonne));
+        stMaxi = {std::max(stMaxi.nMini, stFait.nMini), std::max(stMaxi.nIdeale, stFait.nIdeale)};
     }
+    return stMaxi;
 }
 
-SIZE CPlaceurDialogue::Place(SIZE tailleVoulue)
+CPlaceurDialogue::stHAUTEUR CPlaceurDialogue::stHauteurSuperposes(const stNOEUD& st, int nLargeur, int nColonne) const
 {
-    m_bLibre = tailleVoulue.cx <= 0;
-    const tLISTE& tab = tabContenu(nullptr, 0);
-    const bool bOnglet = std::any_of(tab.begin(), tab.end(), [](const CChampDialogue* pcl) { return bGrandit(*pcl); });
-    const SIZE taille =
-        PlaceEtGrandit(tab, {MARGE, MARGE}, {tailleVoulue.cx - 2 * MARGE, tailleVoulue.cy - 2 * MARGE}, !bOnglet);
-    AligneBoutons(tab, MARGE + taille.cx);
-    return {taille.cx + 2 * MARGE, taille.cy + 2 * MARGE};
-}
-
-// The buttons that end a window stand on the right.
-void CPlaceurDialogue::AligneBoutons(const tLISTE& tab, int nDroite)
-{
-    const auto itFin = std::find_if(tab.rbegin(), tab.rend(), [](const CChampDialogue* pcl) { return !bBouton(*pcl); });
-    const auto pfnRect = [&](const CChampDialogue* pcl) -> RECT& { return m_clVue.m_tabChamps[pcl].rc; };
-    std::map<LONG, LONG> tabFins; // of each line
-    for (auto it = tab.rbegin(); it != itFin; ++it)
-        if ((*it)->bVisible()) tabFins[pfnRect(*it).top] = std::max(tabFins[pfnRect(*it).top], pfnRect(*it).right);
-    for (auto it = tab.rbegin(); it != itFin; ++it)
-        if (const auto itLigne = tabFins.find(pfnRect(*it).top); itLigne != tabFins.end())
-            OffsetRect(&pfnRect(*it), nDroite - itLigne->second, 0);
-}
-
-// What is left of the height goes to the last control that can use it.
-SIZE CPlaceurDialogue::PlaceEtGrandit(const tLISTE& tab, POINT pt, SIZE tailleVoulue, bool bScinde)
-{
-    const SIZE taille = PlaceListe(tab, pt, tailleVoulue, bScinde, nullptr, 0);
-    const auto it = std::find_if(tab.rbegin(), tab.rend(), [](const CChampDialogue* pcl) { return bGrandit(*pcl); });
-    const int nReste = tailleVoulue.cy - taille.cy;
-    if (nReste <= 0 || it == tab.rend()) return taille;
-    return PlaceListe(tab, pt, tailleVoulue, bScinde, *it, nReste);
-}
-
-SIZE CPlaceurDialogue::PlaceListe(const tLISTE& tab, POINT pt, SIZE tailleVoulue, bool bScinde,
-                                  CChampDialogue* pclGrandit, int nEnPlus)
-{
-    int nLargeur = tailleVoulue.cx > 0 ? std::max<int>(LARGEUR_MIN, tailleVoulue.cx) : LARGEUR;
-    int nHauteurMax = 0;
-    if (bScinde) {
-        const int nHauteur = PlaceListe(tab, pt, {nLargeur, 0}, false, nullptr, 0).cy;
-        const int nPossibles = m_bLibre ? COLONNES : std::clamp(nLargeur / LARGEUR_MIN, 1, COLONNES);
-        const int nColonnes = std::clamp((nHauteur + HAUTEUR_MAX - 1) / HAUTEUR_MAX, 1, nPossibles);
-        if (!m_bLibre) nLargeur = (nLargeur - (nColonnes - 1) * 2 * MARGE) / nColonnes;
-        nHauteurMax = std::max(HAUTEUR_MAX, nHauteur / nColonnes + HAUTEUR_TITRE);
-        bScinde = nColonnes > 1;
+    stHAUTEUR stMaxi;
+    for (const stNOEUD& stFils : st.tabFils) {
+        const stHAUTEUR stFait = stHauteur(stFils, nLargeur, nColonne);
+        stMaxi = {std::max(stMaxi.nMini, stFait.nMini), std::max(stMaxi.nIdeale, stFait.nIdeale)};
     }
-    int nLargeurPrise = nLargeur, nBas = 0;
-    stCURSEUR stCommun;
-    std::map<int, stCURSEUR> tabPlans; // each goes on where the common controls ended
-    const auto Suit = [](const stCURSEUR& a, const stCURSEUR& b) {
-        return std::pair(a.nColonne, a.y + a.nLigne) < std::pair(b.nColonne, b.y + b.nLigne);
-    };
+    return stMaxi;
+}
 
-    for (CChampDialogue* pcl : tab) {
-        const int nPlan = pcl->nGetPropriete(PROP_PLAN, 0);
-        if (!nPlan && !tabPlans.empty()) {
-            for (const auto& [n, st] : tabPlans) stCommun = std::max(stCommun, st, Suit);
-            tabPlans.clear();
+// The places of the children of a flow, grid or canvas, from its corner.
+std::vector<RECT> CPlaceurDialogue::tabCellules(const stNOEUD& st, int nLargeur) const
+{
+    const int nColonnes =
+        st.eGenre == eGENRE::Grille ? std::max(1, st.pcl->stGetDescription().nGetMot(u"columns", 2)) : 0;
+    std::vector<RECT> tab;
+    int x = 0, y = 0, nBas = 0;
+    for (const stNOEUD& stFils : st.tabFils) {
+        const int n = nColonnes ? (nLargeur + ECART_DIALOGUE) / nColonnes - ECART_DIALOGUE : stFils.nLargeur();
+        if (st.eGenre == eGENRE::Toile) {
+            x = stFils.pcl->stGetDescription().nGetMot(u"x", 0);
+            y = stFils.pcl->stGetDescription().nGetMot(u"y", 0);
+        } else if (x && (nColonnes ? tab.size() % nColonnes == 0 : x + n > nLargeur)) {
+            x = 0;
+            y = nBas + ECART_DIALOGUE;
         }
-        stCURSEUR& st = nPlan ? tabPlans.try_emplace(nPlan, stCommun).first->second : stCommun;
-
-        const int nLargeurBouton = bBouton(*pcl) ? PlaceChamp(*pcl, pt, nLargeur, 0).cx : 0;
-        const bool bMemeLigne = nLargeurBouton && st.nLigne && st.xLigne + nLargeurBouton <= nLargeur;
-        if (!bMemeLigne) {
-            st.y += st.nLigne;
-            st.nLigne = st.xLigne = 0;
-        }
-        const POINT ptChamp{pt.x + st.nColonne * (nLargeur + 2 * MARGE) + st.xLigne, pt.y + st.y};
-        SIZE taille = PlaceChamp(*pcl, ptChamp, nLargeur, pcl == pclGrandit ? nEnPlus : 0);
-        if (!pcl->bVisible()) continue; // has a place, and takes none
-        if (bScinde && st.y && st.y + taille.cy > nHauteurMax && !bMemeLigne) {
-            st = {st.nColonne + 1, 0, 0, 0};
-            taille = PlaceChamp(*pcl, {pt.x + st.nColonne * (nLargeur + 2 * MARGE), pt.y}, nLargeur, 0);
-        }
-        if (nLargeurBouton) {
-            st.xLigne += taille.cx + ECART;
-            st.nLigne = std::max<int>(st.nLigne, taille.cy + ECART);
-        } else {
-            st.y += taille.cy + (taille.cy ? ECART : 0);
-        }
-        nLargeurPrise =
-            std::max<int>(nLargeurPrise, st.nColonne * (nLargeur + 2 * MARGE) + std::max<int>(taille.cx, nLargeur));
-        nBas = std::max(nBas, st.y + st.nLigne);
+        tab.push_back({x, y, x + n, y + stHauteur(stFils, n, nColonnes ? st.nTitre : stFils.nTitre).nIdeale});
+        nBas = std::max<int>(nBas, tab.back().bottom);
+        x += n + ECART_DIALOGUE;
     }
-    return {nLargeurPrise, std::max(nBas - ECART, 0)};
+    return tab;
 }
 
-SIZE CPlaceurDialogue::PlaceOnglet(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus)
+CPlaceurDialogue::stHAUTEUR CPlaceurDialogue::stHauteur(const stNOEUD& st, int nLargeur, int nColonne) const
 {
-    const int nLargeurColonne = nLargeur - 2 * MARGE;
-    SIZE taille{nLargeurColonne, 0};
-    const int nVolets = cl.clGetLignes().nNombre();
-    const POINT ptContenu{pt.x + MARGE, pt.y + HAUTEUR_ONGLET + MARGE};
-    for (int i = 1; i <= nVolets; ++i) {
-        const SIZE tailleVolet = PlaceListe(tabContenu(&cl, i), ptContenu, {nLargeurColonne, 0}, true, nullptr, 0);
-        taille = {std::max(taille.cx, tailleVolet.cx), std::max(taille.cy, tailleVolet.cy)};
+    stHAUTEUR stFait;
+    int nBords = 0;
+    switch (st.eGenre) {
+    case eGENRE::Champ:
+        return stHauteurChamp(st, nLargeur, nColonne);
+    case eGENRE::Espace:
+        break;
+    case eGENRE::Trait:
+        nBords = HAUTEUR_TRAIT;
+        break;
+    case eGENRE::Pile:
+        stFait = stHauteurPile(st, nLargeur, nColonne);
+        break;
+    case eGENRE::Section:
+        if (!st.pcl->bTiroirOuvert()) return {HAUTEUR_TITRE_SECTION - 4, HAUTEUR_TITRE_SECTION - 4};
+        stFait = stHauteurPile(st, nLargeur - RETRAIT_SECTION, nColonne - RETRAIT_SECTION);
+        nBords = HAUTEUR_TITRE_SECTION;
+        break;
+    case eGENRE::Interne:
+        nBords = 2 * nMargeDialogue(*st.pcl->pclGetInterne());
+        stFait = stHauteurPile(st, nLargeur - nBords, nColonne - nBords / 2);
+        break;
+    case eGENRE::Defile:
+        nBords = 2 * nMargeZone(st, m_nMarge);
+        stFait = stHauteurPile(st, nLargeur - nBords, st.nTitre);
+        stFait.nMini = std::min(stFait.nMini, HAUTEUR_MINI);
+        break;
+    case eGENRE::Ligne:
+    case eGENRE::Colonnes:
+        stFait = stHauteurCotes(st, nLargeur, nColonne);
+        break;
+    case eGENRE::Flux:
+    case eGENRE::Grille:
+    case eGENRE::Toile:
+        for (const RECT& rc : tabCellules(st, nLargeur)) nBords = std::max<int>(nBords, rc.bottom);
+        break;
+    case eGENRE::Plans:
+        stFait = stHauteurSuperposes(st, nLargeur, nColonne);
+        break;
+    case eGENRE::Onglet:
+        stFait = stHauteurSuperposes(st, nLargeur - 2, nColonne);
+        nBords = nBandeOnglet(st) + (nBandeOnglet(st) && st.stTaille.bGrandit);
+        break;
     }
-    taille.cy += nEnPlus;
-    for (int i = 1; i <= nVolets; ++i)
-        PlaceEtGrandit(tabContenu(&cl, i), ptContenu, {nLargeurColonne, taille.cy}, true);
-    const SIZE tailleTout{taille.cx + 2 * MARGE, taille.cy + HAUTEUR_ONGLET + 2 * MARGE};
-    m_clVue.m_tabChamps[&cl].rc = {pt.x, pt.y, pt.x + tailleTout.cx, pt.y + tailleTout.cy};
-    return tailleTout;
+    const int nVoulue = st.stTaille.taille.cy;
+    const bool bImposee = nVoulue && (st.eGenre == eGENRE::Defile || st.eGenre == eGENRE::Onglet);
+    const int nIdeale = bImposee ? nVoulue : std::max(stFait.nIdeale + nBords, nVoulue);
+    if (!st.stTaille.bGrandit && st.eGenre != eGENRE::Defile) return {nIdeale, nIdeale};
+    const int nMini = std::max(stFait.nMini + nBords, st.pcl ? st.pcl->nGetPropriete(PROP_HAUTEURMIN, 0) : 0);
+    return {std::min(nMini, nIdeale), nIdeale};
 }
 
-SIZE CPlaceurDialogue::PlaceChamp(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus)
+int CPlaceurDialogue::nHauteurPieds(int nLargeur) const
 {
-    CVueDialogue::stCHAMPVU& st = m_clVue.m_tabChamps[&cl];
-    SIZE taille;
-    if (cl.stGetGenre().eChamp == enCHAMP::Onglet) {
-        taille = PlaceOnglet(cl, pt, nLargeur, nEnPlus);
-    } else if (cl.stGetGenre().eChamp == enCHAMP::Groupe && cl.stGetGenre().bContient) {
-        const int nHaut = cl.sTitre().empty() ? 0 : HAUTEUR_TITRE;
-        const int nBord = nHaut ? MARGE : 0; // a group without a caption has no frame
-        const tLISTE& tab = tabContenu(&cl, 0);
-        taille = tab.empty()
-                     ? SIZE{nLargeur, 0}
-                     : PlaceListe(tab, {pt.x + nBord, pt.y + nHaut}, {nLargeur - 2 * nBord, 0}, false, nullptr, 0);
-        if (!tab.empty()) taille = {taille.cx + 2 * nBord, taille.cy + nHaut + nBord};
-        st.rc = {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
-    } else {
-        taille = PlaceSimple(cl, pt, nLargeur, nEnPlus);
+    int n = 0;
+    for (std::size_t i = 1; i < m_tabNoeuds.size(); ++i) {
+        const int nPied = stHauteur(m_tabNoeuds[i], nLargeur - 2 * m_nMarge, m_tabNoeuds[i].nTitre).nIdeale;
+        if (nPied) n += nPied + m_nMarge;
     }
-    // A place that the program has set holds, and takes no room among the others.
-    const auto& [x, y, nHauteur, nLargeurForcee] = st.tabForcees;
-    if (x) OffsetRect(&st.rc, *x - st.rc.left, 0);
-    if (y) OffsetRect(&st.rc, 0, *y - st.rc.top);
-    if (nHauteur) st.rc.bottom = st.rc.top + *nHauteur;
-    if (nLargeurForcee) st.rc.right = st.rc.left + *nLargeurForcee;
-    return taille;
+    return n;
 }
 
-SIZE CPlaceurDialogue::PlaceSimple(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus)
+SIZE CPlaceurDialogue::tailleIdeale(int nLargeur) const
 {
-    CVueDialogue::stCHAMPVU& st = m_clVue.m_tabChamps[&cl];
-    const stGENRECHAMP& stGenre = cl.stGetGenre();
-    const std::u16string sTitre = cl.sTitre();
-    const int nOptions = cl.pclGetLignes() ? cl.pclGetLignes()->nNombre() : 0;
-    int nHauteur = cl.nGetPropriete(PROP_HAUTEUR, stGenre.nHauteur);
-    if (cl.stGetDescription().uOptions & CHAMP_MULTILIGNE) nHauteur = std::max(nHauteur, 60);
+    const stNOEUD& stCorps = m_tabNoeuds[0];
+    if (nLargeur <= 0)
+        for (const stNOEUD& st : m_tabNoeuds) nLargeur = std::max(nLargeur, st.nLargeur() + 2 * m_nMarge);
+    const int nCorps = stHauteurPile(stCorps, nLargeur - 2 * m_nMarge, stCorps.nTitre).nIdeale + 2 * m_nMarge;
+    return {nLargeur, nCorps + nHauteurPieds(nLargeur)};
+}
 
-    st.rcTitre = {};
-    if (CFenetreDialogue* pclInterne = cl.pclGetInterne()) {
-        const SIZE taille = pclInterne->clGetVue().taillePlacee({nLargeur, 0});
-        st.rc = {pt.x, pt.y, pt.x + std::max<int>(taille.cx, nLargeur), pt.y + taille.cy + nEnPlus};
-        return {st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};
-    }
-    if (bBouton(cl)) {
-        const int nTexte = tailleTexteDialogue(sTitre).cx + 24;
-        st.rc = {pt.x, pt.y, pt.x + std::min(std::max(nTexte, LARGEUR_BOUTON), nLargeur), pt.y + nHauteur};
-        return {st.rc.right - st.rc.left, nHauteur};
-    }
-    if (stGenre.eChamp == enCHAMP::Case || stGenre.eChamp == enCHAMP::Radio)
-        nHauteur = stGenre.nHauteur * std::max(nOptions, 1);
-    if (stGenre.eChamp == enCHAMP::Libelle && !stGenre.bTitreDevant) {
-        const std::u16string sTexte = stLitLigne(sTexteDe(cl.clLit(PROP_VALEUR, 0))).sTexte;
-        nHauteur = std::max<int>(nHauteur, tailleTexteDialogue(sTexte, nLargeur).cy);
-    }
+// ---- Places -------------------------------------------------------------------------------------
 
-    int x = pt.x, y = pt.y;
-    const bool bOptions = nOptions > 1 || stGenre.eChamp == enCHAMP::Radio;
-    const bool bTitre =
-        !sTitre.empty() && stGenre.eChamp != enCHAMP::Libelle && (stGenre.eChamp != enCHAMP::Case || bOptions);
-    if (bTitre && (stGenre.bTitreDevant || bOptions) && stGenre.eChamp != enCHAMP::Liste) {
-        const int nTitre = tailleTexteDialogue(sTitre, LARGEUR_TITRE - ECART).cy;
-        st.rcTitre = {x, y + std::max(0, (std::min(nHauteur, 24) - nTitre) / 2), x + LARGEUR_TITRE - ECART,
-                      y + std::max(nTitre, nHauteur)};
-        nHauteur = std::max(nHauteur, nTitre);
-        x += LARGEUR_TITRE;
-    } else if (bTitre) {
-        st.rcTitre = {x, y, x + nLargeur, y + HAUTEUR_TITRE};
-        y += HAUTEUR_TITRE;
+void CPlaceurDialogue::Place(SIZE taille)
+{
+    m_pclVue->CommencePlacement();
+    const stNOEUD& stCorps = m_tabNoeuds[0];
+    int y = std::max<int>(0, taille.cy - nHauteurPieds(taille.cx));
+    const RECT rcCorps{0, 0, taille.cx, y};
+    Pose(stCorps, stCorps.eGenre == eGENRE::Defile ? rcCorps : rcRetreci(rcCorps, m_nMarge), stCorps.nTitre);
+    for (std::size_t i = 1; i < m_tabNoeuds.size(); ++i) {
+        const stNOEUD& st = m_tabNoeuds[i];
+        const int nHauteur = stHauteur(st, taille.cx - 2 * m_nMarge, st.nTitre).nIdeale;
+        Pose(st, {m_nMarge, y, taille.cx - m_nMarge, y + nHauteur}, st.nTitre);
+        if (nHauteur) y += nHauteur + m_nMarge;
     }
-    const int nLargeurPropre = cl.nGetPropriete(PROP_LARGEUR, 0);
-    const int nDroite = nLargeurPropre > 0 ? x + nLargeurPropre : pt.x + nLargeur;
-    st.rc = {x, y, nDroite, y + nHauteur + nEnPlus};
-    return {nDroite - pt.x, st.rc.bottom - pt.y};
+}
+
+void CPlaceurDialogue::Note(const stNOEUD& st, const RECT& rc)
+{
+    if (st.pcl) m_pclVue->NotePlace(*st.pcl, rc, false, st.bCache);
+    for (const CChampDialogue* pcl : st.tabGroupes) m_pclVue->NotePlace(*pcl, rc, true, st.bCache);
+}
+
+void CPlaceurDialogue::Pose(const stNOEUD& st, RECT rc, int nColonne)
+{
+    if (st.pcl && st.eGenre != eGENRE::Champ) {
+        if (st.stTaille.taille.cx && !st.stTaille.bEtire) rc.right = std::min<LONG>(rc.right, rc.left + st.nLargeur());
+        rc.right = rc.left + nBorne(*st.pcl, nLargeurDe(rc), PROP_LARGEURMIN, PROP_LARGEURMAX);
+        rc.bottom = rc.top + nBorne(*st.pcl, nHauteurDe(rc), PROP_HAUTEURMIN, PROP_HAUTEURMAX);
+        m_pclVue->AppliquePlaceForcee(*st.pcl, rc);
+    }
+    switch (st.eGenre) {
+    case eGENRE::Champ:
+        PoseChamp(st, rc, nColonne);
+        break;
+    case eGENRE::Espace:
+    case eGENRE::Trait:
+        break;
+    case eGENRE::Pile:
+        PosePile(st, rc, nColonne);
+        break;
+    case eGENRE::Section:
+        PosePile(st, {rc.left + RETRAIT_SECTION, rc.top + HAUTEUR_TITRE_SECTION, rc.right, rc.bottom},
+                 nColonne - RETRAIT_SECTION);
+        break;
+    case eGENRE::Interne:
+        PoseInterne(st, rc, nColonne);
+        break;
+    case eGENRE::Defile:
+        PoseZone(st, rc);
+        break;
+    case eGENRE::Ligne:
+    case eGENRE::Colonnes:
+        PoseCotes(st, rc, nColonne);
+        break;
+    case eGENRE::Flux:
+    case eGENRE::Grille:
+    case eGENRE::Toile: {
+        std::vector<RECT> tab = tabCellules(st, nLargeurDe(rc));
+        for (std::size_t i = 0; i < tab.size(); ++i) {
+            OffsetRect(&tab[i], rc.left, rc.top);
+            stNOEUD stFils = st.tabFils[i];
+            stFils.stTaille.bEtire |= st.eGenre == eGENRE::Grille && bEstBouton(*stFils.pcl);
+            Pose(stFils, tab[i], st.eGenre == eGENRE::Grille ? st.nTitre : stFils.nTitre);
+        }
+        PoseHorsFlux(st, rc, st.nTitre);
+        break;
+    }
+    case eGENRE::Plans:
+        for (const stNOEUD& stPlan : st.tabFils) Pose(stPlan, rc, nColonne);
+        break;
+    case eGENRE::Onglet: {
+        const int nBande = nBandeOnglet(st), nBord = nBande ? 1 : 0;
+        for (const stNOEUD& stVolet : st.tabFils)
+            Pose(stVolet, {rc.left + nBord, rc.top + nBande, rc.right - nBord, rc.bottom - nBord}, 0);
+        break;
+    }
+    }
+    Note(st, rc);
+    if (st.bLibre && !st.bCache) m_etendue = {std::max(m_etendue.cx, rc.right), std::max(m_etendue.cy, rc.bottom)};
+}
+
+// Leaves the place of the field itself in rc.
+void CPlaceurDialogue::PoseChamp(const stNOEUD& st, RECT& rc, int nColonne)
+{
+    const stTAILLECHAMP& stTaille = st.stTaille;
+    CChampDialogue& cl = *st.pcl;
+    RECT rcTitre{};
+    if (stTaille.eTitre == eTITRE::Devant) {
+        const int nLigne = bAPlusieursOptions(cl) ? cl.stGetGenre().nHauteur : HAUTEUR_LIGNE_DIALOGUE;
+        rcTitre = rcTitreDevant(st, rc, nColonne, std::min<int>(nLigne, stTaille.taille.cy));
+        rc.left += nColonne;
+    } else if (stTaille.eTitre == eTITRE::Dessus) {
+        rcTitre = {rc.left, rc.top + 1, rc.right, rc.top + HAUTEUR_TITRE};
+        rc.top += HAUTEUR_TITRE;
+    }
+    const int nPlace = std::max(nLargeurDe(rc) - st.nUnite, 0);
+    const bool bEtire = stTaille.bEtire || (stTaille.bCoupe && !cl.pclGetPropriete(PROP_LARGEUR));
+    const int nLargeur = bEtire ? nPlace : std::min<int>(nPlace, stTaille.taille.cx);
+    const int nHauteur = stTaille.bGrandit || stTaille.bCoupe ? nHauteurDe(rc) : stTaille.taille.cy;
+    rc.right = rc.left + nBorne(cl, nLargeur, PROP_LARGEURMIN, PROP_LARGEURMAX);
+    rc.bottom = rc.top + nBorne(cl, nHauteur, PROP_HAUTEURMIN, PROP_HAUTEURMAX);
+    const POINT ptAvant{rc.left, rc.top};
+    m_pclVue->AppliquePlaceForcee(cl, rc);
+    OffsetRect(&rcTitre, st.bLibre ? rc.left - ptAvant.x : 0, rc.top - ptAvant.y);
+    m_pclVue->stGetVu(cl).rcTitre = rcTitre;
+}
+
+// What is left of the height goes to those that grow; what is missing is taken from them.
+void CPlaceurDialogue::PosePile(const stNOEUD& st, const RECT& rc, int nColonne)
+{
+    std::vector<stHAUTEUR> tab;
+    int nReste = nHauteurDe(rc), nMarge = 0, nPoids = 0;
+    for (std::size_t i = 0; i < st.tabFils.size(); ++i) {
+        const stNOEUD& stFils = st.tabFils[i];
+        tab.push_back(stHauteur(stFils, nLargeurDe(rc) - stFils.nRetrait, nColonne - stFils.nRetrait));
+        nReste -= tab[i].nIdeale + nEcartAvant(st, i);
+        nMarge += tab[i].nIdeale - tab[i].nMini;
+        if (stFils.stTaille.bGrandit) nPoids += std::max(stFils.nPoids, 1);
+    }
+    nReste = std::max(nReste, -nMarge);
+    int y = rc.top;
+    for (std::size_t i = 0; i < st.tabFils.size(); ++i) {
+        const stNOEUD& stFils = st.tabFils[i];
+        const int nPart =
+            nReste < 0 ? tab[i].nIdeale - tab[i].nMini : (stFils.stTaille.bGrandit ? std::max(stFils.nPoids, 1) : 0);
+        int& nTotal = nReste < 0 ? nMarge : nPoids;
+        const int nEnPlus = nPart ? nReste * nPart / nTotal : 0;
+        nTotal -= nPart;
+        nReste -= nEnPlus;
+        y += nEcartAvant(st, i);
+        const int nBas = y + tab[i].nIdeale + nEnPlus;
+        Pose(stFils, {rc.left + stFils.nRetrait, y, rc.right, nBas}, nColonne - stFils.nRetrait);
+        y = nBas;
+    }
+    PoseHorsFlux(st, {rc.left, st.tabFils.empty() ? y : y + ECART_DIALOGUE, rc.right, rc.bottom}, nColonne);
+}
+
+void CPlaceurDialogue::PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne)
+{
+    const std::vector<int> tab = tabLargeurs(st, nLargeurDe(rc), nColonne);
+    const int nLigne = std::min(nHauteurDe(rc), HAUTEUR_LIGNE_DIALOGUE + 2);
+    int x = rc.left;
+    if (bTitrePropre(st)) {
+        m_pclVue->stGetVu(*st.pcl).rcTitre = rcTitreDevant(st, rc, nColonne, nLigne);
+        x += nColonne;
+    }
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        const stNOEUD& stFils = st.tabFils[i];
+        const int nSaColonne = nColonneDuFils(st, i, nColonne);
+        const int nHauteur = stFils.stTaille.bGrandit ? nHauteurDe(rc) : stHauteur(stFils, tab[i], nSaColonne).nIdeale;
+        const int y = rc.top + (st.eGenre == eGENRE::Ligne ? std::max(0, (nLigne - nHauteur) / 2) : 0);
+        x += nEcartEntre(st, i);
+        Pose(stFils, {x, y, x + tab[i], y + nHauteur}, nSaColonne);
+        x += tab[i];
+    }
+    PoseHorsFlux(st, rc, 0);
+}
+
+// The scroll bar takes its room from the content.
+void CPlaceurDialogue::PoseZone(const stNOEUD& st, const RECT& rc)
+{
+    const int nMarge = nMargeZone(st, m_nMarge);
+    RECT rcContenu = rcRetreci(rc, nMarge);
+    if (stHauteurPile(st, nLargeurDe(rcContenu), st.nTitre).nMini > nHauteurDe(rcContenu)) {
+        rcContenu.right -= GetSystemMetrics(SM_CXVSCROLL) + (nMarge ? 0 : ECART_DIALOGUE);
+        rcContenu.bottom = rcContenu.top + stHauteurPile(st, nLargeurDe(rcContenu), st.nTitre).nIdeale;
+    }
+    const SIZE etendueAutour = std::exchange(m_etendue, {rc.left, rcContenu.bottom + nMarge});
+    PosePile(st, rcContenu, st.nTitre);
+    m_pclVue->NoteZone(st.cleZone, rc, {m_etendue.cx - rc.left, m_etendue.cy - rc.top});
+    m_etendue = etendueAutour;
+}
+
+void CPlaceurDialogue::PoseInterne(const stNOEUD& st, const RECT& rc, int nColonne)
+{
+    CFenetreDialogue& clInterne = *st.pcl->pclGetInterne();
+    const int nMarge = nMargeDialogue(clInterne);
+    CVueDialogue* pclAutour = std::exchange(m_pclVue, &clInterne.clGetVue());
+    const SIZE etendueAutour = m_etendue;
+    m_pclVue->CommencePlacement();
+    PosePile(st, rcRetreci({0, 0, nLargeurDe(rc), nHauteurDe(rc)}, nMarge), std::max(nColonne, st.nTitre) - nMarge);
+    m_etendue = etendueAutour;
+    m_pclVue = pclAutour;
+}
+
+// They start where the next control would, at the size that they like.
+void CPlaceurDialogue::PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColonne)
+{
+    for (const stNOEUD& stFils : st.tabHorsFlux) {
+        const bool bPlan = !stFils.pcl;
+        const int nSaColonne = stFils.bLibre ? stFils.nTitre : std::max(nColonne, stFils.nTitre);
+        const int nLargeur = stFils.stTaille.bEtire && (bPlan || !stFils.bLibre)
+                                 ? std::max(nLargeurDe(rc), stFils.nLargeur(nSaColonne))
+                                 : stFils.nLargeur(nSaColonne);
+        const int nHauteur = stHauteur(stFils, nLargeur, nSaColonne).nIdeale;
+        Pose(stFils, {rc.left, rc.top, rc.left + nLargeur, rc.top + nHauteur}, nSaColonne);
+    }
 }

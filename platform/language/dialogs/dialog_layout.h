@@ -1,43 +1,103 @@
 #pragma once
 
+#include "platform/language/dialogs/control_sizes.h"
 #include "platform/language/dialogs/dialog_view.h"
 
-#include <map>
-#include <string>
+// Finds the places of a window's controls, and of those of its internal windows, from their order and what they show.
+// data/dialogues/README.md tells the rules.
 
-// Finds the places of a window's controls from their order alone: one below the other, captions before the fields,
-// buttons side by side, the contents of planes and panes over each other, and in several columns where one would be
-// too high.
+enum class ePORTEE
+{
+    Montres, // what is in front
+    Volets,  // and the other panes and planes
+    Tout,    // and what is hidden, which has a place and takes no room
+};
+
+// A control, or several that are laid out together.
+struct stNOEUD
+{
+    enum class eGENRE
+    {
+        Champ,
+        Espace,
+        Trait,
+        Pile,     // one below the other; with a control, that group
+        Section,  // the same under a title
+        Interne,  // the same in the window of an internal-window control
+        Defile,   // the same in a zone that scrolls
+        Ligne,    // side by side, the first caption in the column of captions
+        Colonnes, // side by side, each with its own captions
+        Flux,     // buttons, on as many lines as they need
+        Grille,
+        Toile,
+        Plans,  // over each other
+        Onglet, // the same below a strip; they are its panes
+    };
+
+    eGENRE eGenre = eGENRE::Pile;
+    CChampDialogue* pcl = nullptr;
+    std::vector<stNOEUD> tabFils;
+    std::vector<stNOEUD> tabHorsFlux;        // hidden, or placed by the program
+    std::vector<CChampDialogue*> tabGroupes; // untitled ones around it, which take its place
+    stZONE::tCLE cleZone = {};               // of eGENRE::Defile
+
+    stTAILLECHAMP stTaille; // of its own field; of a container, whether it stretches and grows
+    int nRetrait = 0, nPoids = 1;
+    int nTitre = 0; // width that its caption needs in the column of captions
+    int nChamp = 0; // and what it needs after that column; 0 without a caption
+    int nPlein = 0; // width of what doesn't stand in these columns
+    int nUnite = 0; // width of the text after its field
+    bool bCache = false, bLibre = false, bDevant = true, bPied = false;
+
+    int nLargeur(int nColonne) const { return std::max(nChamp ? nColonne + nChamp : 0, nPlein); }
+    int nLargeur() const { return nLargeur(nTitre); }
+};
+
+constexpr int ECART_DIALOGUE = 6, MARGE_DIALOGUE = 10, HAUTEUR_ONGLETS = 25, HAUTEUR_TITRE_SECTION = 22;
+constexpr int RETRAIT_SECTION = 10, ECART_TITRE = 10, ECART_COLONNES = 16;
+
+// The body of the window, then its footers.
+std::vector<stNOEUD> tabConstruitNoeuds(CFenetreDialogue& clFenetre, ePORTEE ePortee); // layout_tree.cpp
+int nEcartEntre(const stNOEUD& stLigne, std::size_t nSuivant);                         // in a row or split
+
 class CPlaceurDialogue
 {
 public:
-    CPlaceurDialogue(CVueDialogue& clVue, CFenetreDialogue& clFenetre);
-    SIZE Place(SIZE tailleVoulue); // the size that was needed, or more of it where something can grow
+    CPlaceurDialogue(CFenetreDialogue& clFenetre, ePORTEE ePortee);
+
+    SIZE tailleIdeale(int nLargeur) const; // at that width; 0: at the one that it likes
+    void Place(SIZE taille);
 
 private:
-    using tLISTE = std::vector<CChampDialogue*>;
-    struct stCURSEUR
+    struct stHAUTEUR
     {
-        int nColonne = 0, y = 0;
-        int xLigne = 0, nLigne = 0; // where a row of buttons goes on, and its height
+        int nMini = 0, nIdeale = 0;
     };
 
-    SIZE PlaceListe(const tLISTE& tab, POINT pt, SIZE tailleVoulue, bool bScinde, CChampDialogue* pclGrandit,
-                    int nEnPlus);
-    SIZE PlaceEtGrandit(const tLISTE& tab, POINT pt, SIZE tailleVoulue, bool bScinde);
-    SIZE PlaceChamp(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
-    SIZE PlaceOnglet(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
-    SIZE PlaceSimple(CChampDialogue& cl, POINT pt, int nLargeur, int nEnPlus);
-    void AligneBoutons(const tLISTE& tab, int nDroite);
-    const tLISTE& tabContenu(const CChampDialogue* pclAutour, int nVolet) const;
-    static bool bGrandit(const CChampDialogue& cl);
+    stHAUTEUR stHauteur(const stNOEUD& st, int nLargeur, int nColonne) const;
+    stHAUTEUR stHauteurChamp(const stNOEUD& st, int nLargeur, int nColonne) const;
+    stHAUTEUR stHauteurPile(const stNOEUD& st, int nLargeur, int nColonne) const;
+    stHAUTEUR stHauteurCotes(const stNOEUD& st, int nLargeur, int nColonne) const;
+    stHAUTEUR stHauteurSuperposes(const stNOEUD& st, int nLargeur, int nColonne) const;
+    std::vector<RECT> tabCellules(const stNOEUD& st, int nLargeur) const;
+    int nHauteurPieds(int nLargeur) const;
 
-    bool m_bLibre = false; // as wide as the controls like
-    CVueDialogue& m_clVue;
-    CFenetreDialogue& m_clFenetre;
-    std::map<std::pair<const CChampDialogue*, int>, tLISTE> m_tabContenus; // by what is around, and pane
+    void Pose(const stNOEUD& st, RECT rc, int nColonne);
+    void PoseChamp(const stNOEUD& st, RECT& rc, int nColonne);
+    void PosePile(const stNOEUD& st, const RECT& rc, int nColonne);
+    void PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne);
+    void PoseZone(const stNOEUD& st, const RECT& rc);
+    void PoseInterne(const stNOEUD& st, const RECT& rc, int nColonne);
+    void PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColonne);
+    void Note(const stNOEUD& st, const RECT& rc);
+
+    CVueDialogue* m_pclVue; // of the window whose controls are being placed
+    std::vector<stNOEUD> m_tabNoeuds;
+    int m_nMarge;
+    SIZE m_etendue = {}; // that controls placed by the program reach in the current zone
 };
 
-// The font of the windows, and texts measured in it.
-HFONT hPoliceDialogue();
-SIZE tailleTexteDialogue(const std::u16string& s, int nLargeur = 0); // broken into lines of that width
+int nMargeDialogue(const CFenetreDialogue& cl);
+bool bEstPied(const CChampDialogue& cl); // of a control that no group is around
+bool bEstSection(const CChampDialogue& cl);
+int nBorne(const CChampDialogue& cl, int n, int nProprieteMini, int nProprieteMaxi); // a size within its bounds

@@ -1,41 +1,80 @@
 #include "platform/language/dialogs/dialog_view.h"
 
-#include "platform/language/runtime/executor.h"
 #include "platform/language/dialogs/dialog_layout.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 
-// The window itself: its place, its messages, and what it paints around the fields.
+// The window itself: its place, what changed in it, and its messages.
 
 namespace {
 constexpr const char16_t* CLASSE = u"DIALOGUE";
 constexpr UINT WM_ACTUALISE = WM_APP + 0x3E00;
-constexpr UINT_PTR TIMER_DUREE = 1;
+constexpr UINT_PTR TIMER_DUREE = 0x7E00, TIMER_PREMIER = TIMER_DUREE + 1;
 
 // Messages by which a client runs an action of the window: its text, and a number for the action.
 constexpr UINT s_tabActions[] = {0x4F7, 0x4FC, 0x4C8};
 
-DWORD dwStyle(eOUVERTURE eGenre)
+constexpr int LARGEUR_MINI = 340, LARGEUR_MAXI = 1100, HAUTEUR_MAXI = 640; // of what is inside the frame
+
+DWORD dwStyle(const CFenetreDialogue& cl)
 {
-    switch (eGenre) {
-    case eOUVERTURE::Interne:
-        return WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN;
-    case eOUVERTURE::Popup:
+    if (cl.eGetGenre() == eOUVERTURE::Interne) return WS_CHILD | WS_CLIPCHILDREN;
+    if (cl.eGetGenre() == eOUVERTURE::Popup || cl.stGetDescription().nDuree)
         return WS_POPUP | WS_BORDER | WS_CLIPCHILDREN;
-    default:
-        return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
-    }
+    return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
+}
+
+SIZE tailleDe(const RECT& rc) { return {rc.right - rc.left, rc.bottom - rc.top}; }
+
+RECT rcSurEcran(POINT pt, SIZE taille)
+{
+    pt.x = std::clamp<LONG>(pt.x, 0, std::max<LONG>(0, GetSystemMetrics(SM_CXSCREEN) - taille.cx));
+    pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(0, GetSystemMetrics(SM_CYSCREEN) - taille.cy));
+    return {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
+}
+
+RECT rcCentre(const RECT& rc, SIZE taille)
+{
+    return rcSurEcran({(rc.left + rc.right - taille.cx) / 2, (rc.top + rc.bottom - taille.cy) / 2}, taille);
+}
+
+// Below its anchor, or above where only that has room; left edges aligned unless the code says otherwise.
+RECT rcPopup(const RECT& rcAncre, SIZE taille, int nPlace)
+{
+    constexpr int POPUP_DROITE = 1, POPUP_CENTRE = 4;
+    POINT pt{rcAncre.left, rcAncre.bottom};
+    if (nPlace & POPUP_DROITE) pt.x = rcAncre.right - taille.cx;
+    if (nPlace & POPUP_CENTRE) pt.x = (rcAncre.left + rcAncre.right - taille.cx) / 2;
+    if (pt.y + taille.cy > GetSystemMetrics(SM_CYSCREEN) && rcAncre.top >= taille.cy) pt.y = rcAncre.top - taille.cy;
+    return rcSurEcran(pt, taille);
 }
 } // namespace
 
 CVueDialogue::CVueDialogue(CFenetreDialogue& clFenetre) : m_clFenetre(clFenetre) {}
 CVueDialogue::~CVueDialogue() { Detruit(); }
 
+// With its frame. Every pane and plane fits in, as far as a small screen allows.
+SIZE CVueDialogue::tailleFenetreIdeale() const
+{
+    const stDESCFENETRE& st = m_clFenetre.stGetDescription();
+    const bool bNue = st.nDuree || m_clFenetre.eGetGenre() == eOUVERTURE::Popup;
+    const CPlaceurDialogue clPlaceur(m_clFenetre, ePORTEE::Volets);
+    const int nLargeurMaxi = std::min(GetSystemMetrics(SM_CXSCREEN) - 40, std::max(LARGEUR_MAXI, st.nLargeur));
+    const int nHauteurMaxi = std::min(GetSystemMetrics(SM_CYSCREEN) - 100, std::max(HAUTEUR_MAXI, st.nHauteur));
+    RECT rc{};
+    rc.right =
+        std::min(std::max<int>({clPlaceur.tailleIdeale(0).cx, st.nLargeur, bNue ? 0 : LARGEUR_MINI}), nLargeurMaxi);
+    rc.bottom = std::min(std::max<int>(clPlaceur.tailleIdeale(rc.right).cy, st.nHauteur), nHauteurMaxi);
+    AdjustWindowRectEx(&rc, dwStyle(m_clFenetre), false, 0);
+    return {rc.right - rc.left, rc.bottom - rc.top};
+}
+
 void CVueDialogue::Cree(HWND hParent)
 {
-    static const ATOM s_nClasse = [] {
+    [[maybe_unused]] static const ATOM s_nClasse = [] {
         WNDCLASSW wc{};
         wc.style = CS_DBLCLKS;
         wc.cbWndExtra = sizeof(CVueDialogue*);
@@ -44,87 +83,85 @@ void CVueDialogue::Cree(HWND hParent)
         wc.hCursor = LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW));
         return RegisterClassW(&wc);
     }();
-    static_cast<void>(s_nClasse);
-    const eOUVERTURE eGenre = m_clFenetre.eGetGenre();
     const stDESCFENETRE& st = m_clFenetre.stGetDescription();
-    const SIZE taille = taillePlacee({0, 0});
-    RECT rc{0, 0, std::max<int>(st.nLargeur, taille.cx), std::max<int>(st.nHauteur, taille.cy)};
-    if (eGenre != eOUVERTURE::Interne) {
-        rc.bottom = std::min<int>(rc.bottom, GetSystemMetrics(SM_CYSCREEN) - 80);
-        AdjustWindowRectEx(&rc, dwStyle(eGenre), false, 0);
-    }
-    const SIZE tailleFenetre{rc.right - rc.left, rc.bottom - rc.top};
-    POINT pt{};
-    RECT rcParent{0, 0, GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN)};
-    if (eGenre != eOUVERTURE::Interne) {
-        if (hParent) GetWindowRect(GetAncestor(hParent, GA_ROOT), &rcParent);
-        pt = {std::max<int>(0, (rcParent.left + rcParent.right - tailleFenetre.cx) / 2),
-              std::max<int>(0, (rcParent.top + rcParent.bottom - tailleFenetre.cy) / 2)};
-    }
     // Four numbers after a window's name are its place on the screen, where its description gives it a time to live.
     const std::vector<tVALEUR>& tab = m_clFenetre.m_tabParametres;
-    const bool bMarque = st.nDuree && tab.size() >= 4;
-    const RECT rcVoulu = bMarque
-                             ? RECT{nEntier32De(tab[0]), nEntier32De(tab[1]), nEntier32De(tab[2]), nEntier32De(tab[3])}
-                             : RECT{pt.x, pt.y, tailleFenetre.cx, tailleFenetre.cy};
-    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, st.sTitre.c_str(),
-                             st.nDuree ? WS_POPUP | WS_BORDER | WS_CLIPCHILDREN : dwStyle(eGenre), rcVoulu.left,
-                             rcVoulu.top, rcVoulu.right, rcVoulu.bottom, hParent, nullptr, nullptr, this);
+    RECT rc{};
+    if (st.nDuree && tab.size() >= 4) {
+        rc = {0, 0, nEntier32De(tab[2]), nEntier32De(tab[3])};
+        OffsetRect(&rc, nEntier32De(tab[0]), nEntier32De(tab[1]));
+    } else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne) {
+        RECT rcParent{0, 0, GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN)};
+        if (hParent) GetWindowRect(GetAncestor(hParent, GA_ROOT), &rcParent);
+        rc = m_rcCreation = rcCentre(rcParent, tailleFenetreIdeale());
+    }
+    m_hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, CLASSE, st.sTitre.c_str(), dwStyle(m_clFenetre), rc.left, rc.top,
+                             rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
     if (st.nDuree) SetTimer(m_hWnd, TIMER_DUREE, static_cast<UINT>(st.nDuree), nullptr);
+    for (std::size_t i = 0; i < st.tabTimers.size(); ++i)
+        SetTimer(m_hWnd, TIMER_PREMIER + i, static_cast<UINT>(st.tabTimers[i].first), nullptr);
 }
 
 void CVueDialogue::CreeInterne(CChampDialogue& cl)
 {
     if (!m_hWnd) return;
-    cl.pclGetInterne()->clGetVue().Cree(m_hWnd);
-    cl.pclGetInterne()->clGetVue().Montre();
+    CVueDialogue& clVue = cl.pclGetInterne()->clGetVue();
+    clVue.Cree(hParent(cl));
+    RangeChamp(cl, clVue.m_hWnd);
+    clVue.m_bMontree = true;
     SignaleTout();
 }
 
-void CVueDialogue::PlacePopup(const CChampDialogue* pclOuvreur)
+void CVueDialogue::PlacePopup(CChampDialogue* pclOuvreur, int nPlace)
 {
     POINT pt{};
     GetCursorPos(&pt);
+    RECT rcAncre{pt.x, pt.y, pt.x, pt.y};
     if (pclOuvreur) {
+        CChampDialogue* pclTable = pclOuvreur->pclGetTable();
         CVueDialogue& clVue = pclOuvreur->clGetFenetre().clGetVue();
-        clVue.Place();
-        const RECT rc = clVue.m_tabChamps[pclOuvreur->pclGetTable() ? pclOuvreur->pclGetTable() : pclOuvreur].rc;
-        pt = {rc.left, rc.bottom};
-        ClientToScreen(clVue.m_hWnd, &pt);
+        pclOuvreur->clGetFenetre().clGetRacine().clGetVue().Actualise();
+        rcAncre = clVue.rcEcran(pclTable ? *pclTable : *pclOuvreur);
+        if (RECT rc{}; pclTable && bRectLigne(clVue.hGetChamp(*pclTable), pclTable->clGetLignes().nCourante() - 1, rc))
+            rcAncre = {rcAncre.left, rcAncre.top + rc.top, rcAncre.right, rcAncre.top + rc.bottom};
     }
-    RECT rc{};
-    GetWindowRect(m_hWnd, &rc);
-    pt.x = std::clamp<int>(pt.x, 0, std::max<int>(0, GetSystemMetrics(SM_CXSCREEN) - (rc.right - rc.left)));
-    pt.y = std::clamp<int>(pt.y, 0, std::max<int>(0, GetSystemMetrics(SM_CYSCREEN) - (rc.bottom - rc.top)));
-    SetWindowPos(m_hWnd, nullptr, pt.x, pt.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    m_rcAncre = rcAncre;
+    m_nPlacePopup = nPlace;
+    Ajuste();
 }
 
-// What the client showed while it filled the window needs room, too.
-void CVueDialogue::Agrandit()
+// What the client showed and hid while it filled the window changes the room that it needs. A size or place that the
+// client has given stays.
+void CVueDialogue::Ajuste()
 {
-    RECT rcClient{}, rc{};
-    GetClientRect(m_hWnd, &rcClient);
+    RECT rc{};
     GetWindowRect(m_hWnd, &rc);
-    const int nManque = static_cast<int>(taillePlacee({rcClient.right, 0}).cy - rcClient.bottom);
-    const int nPlace = GetSystemMetrics(SM_CYSCREEN) - static_cast<int>(rc.bottom);
-    if (nManque <= 0 || nPlace <= 0) return;
-    SetWindowPos(m_hWnd, nullptr, 0, 0, rc.right - rc.left, rc.bottom - rc.top + std::min(nManque, nPlace),
-                 SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    const SIZE tailleAvant = tailleDe(rc), tailleCreation = tailleDe(m_rcCreation);
+    const bool bDeplacee = rc.left != m_rcCreation.left || rc.top != m_rcCreation.top;
+    const bool bRetaillee = tailleAvant.cx != tailleCreation.cx || tailleAvant.cy != tailleCreation.cy;
+    const SIZE taille = bRetaillee ? tailleAvant : tailleFenetreIdeale();
+    if (bDeplacee)
+        rc = {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy};
+    else
+        rc = m_rcAncre ? rcPopup(*m_rcAncre, taille, m_nPlacePopup) : rcCentre(rc, taille);
+    m_rcCreation = rc;
+    SetWindowPos(m_hWnd, nullptr, rc.left, rc.top, taille.cx, taille.cy, SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 void CVueDialogue::Montre()
 {
-    m_bMontree = true;
     // A client that has put the window into another one wants it without a frame, where its parent has room.
     const LONG nStyle = GetWindowLongW(m_hWnd, GWL_STYLE);
     constexpr LONG CADRE = WS_CAPTION | WS_SYSMENU | WS_THICKFRAME;
     if ((nStyle & WS_CHILD) && (nStyle & CADRE)) {
         SetWindowLongW(m_hWnd, GWL_STYLE, nStyle & ~CADRE);
         SetWindowPos(m_hWnd, nullptr, 0, 0, 0, 0, SWP_NOZORDER | SWP_NOSIZE | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-    } else if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne)
-        Agrandit();
+    } else if (!(nStyle & WS_CHILD)) {
+        Ajuste();
+    }
+    m_bMontree = true;
     if (nEntierDe(m_clFenetre.clLit(PROP_VISIBLE, 0)))
         ShowWindow(m_hWnd, m_clFenetre.stGetDescription().nDuree ? SW_SHOWNOACTIVATE : SW_SHOW);
     SignaleTout();
@@ -133,6 +170,8 @@ void CVueDialogue::Montre()
 void CVueDialogue::Detruit()
 {
     m_bMontree = false;
+    for (const auto& [cle, st] : std::exchange(m_tabZones, {}))
+        if (IsWindow(st.hWnd)) SetWindowLongPtrW(st.hWnd, 0, 0);
     if (const HWND hWnd = std::exchange(m_hWnd, nullptr)) {
         SetWindowLongPtrW(hWnd, 0, 0);
         DestroyWindow(hWnd);
@@ -143,9 +182,10 @@ void CVueDialogue::Detruit()
 
 // ---- What changed -------------------------------------------------------------------------------
 
+// A window inside waits for the one around it while that hasn't been shown.
 void CVueDialogue::Programme()
 {
-    if (!m_bMontree || m_bProgramme || !m_hWnd) return;
+    if (!m_bMontree || m_bProgramme || !m_hWnd || !m_clFenetre.clGetRacine().clGetVue().m_bMontree) return;
     m_bProgramme = true;
     PostMessageW(m_hWnd, WM_ACTUALISE, 0, 0);
 }
@@ -153,27 +193,43 @@ void CVueDialogue::Programme()
 void CVueDialogue::SignaleChamp(CChampDialogue& cl)
 {
     if (!m_bToutChange) m_tabChanges.insert(cl.pclGetTable() ? cl.pclGetTable() : &cl);
+    const enCHAMP e = cl.stGetGenre().eChamp;
+    const bool bSelonTexte = e == enCHAMP::Libelle || e == enCHAMP::Case || e == enCHAMP::Radio || e == enCHAMP::Onglet;
+    if (bSelonTexte && !cl.pclGetTable()) InvalidePlaces();
+    if (e == enCHAMP::Libelle && !cl.pclGetTable() && sTexteLibelle(cl).empty()) SignaleTout(); // it takes no room
+    m_clFenetre.Reflete(cl);
     Programme();
 }
 
 void CVueDialogue::SignalePropriete(CChampDialogue& cl, int nPropriete)
 {
-    constexpr int PREMIERE = PROP_X; // then y, height, width
     if (nPropriete >= PROP_X && nPropriete <= PROP_LARGEUR)
-        m_tabChamps[&cl].tabForcees[nPropriete - PREMIERE] = cl.nGetPropriete(nPropriete, 0);
-    else if (nPropriete != PROP_VISIBLE && nPropriete != PROP_PLAN && nPropriete != PROP_LIBELLE)
+        m_tabChamps[&cl].tabForcees[nPropriete - PROP_X] = cl.nGetPropriete(nPropriete, 0);
+    else if (nPropriete != PROP_VISIBLE && nPropriete != PROP_PLAN && nPropriete != PROP_LIBELLE &&
+             nPropriete != PROP_TIROIROUVERT && nPropriete != PROP_MULTILIGNE &&
+             (nPropriete < PROP_LARGEURMIN || nPropriete > PROP_HAUTEURMAX))
         return;
     SignaleTout();
 }
 
+void CVueDialogue::InvalidePlaces()
+{
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    clRacine.m_bPlace = clRacine.m_bToutPlace = false;
+}
+
 void CVueDialogue::SignaleTout()
 {
-    m_bPlace = false;
+    InvalidePlaces();
+    SignaleEtats();
+    if (m_clFenetre.m_pclPorteur) m_clFenetre.m_pclPorteur->clGetFenetre().clGetVue().SignaleTout();
+}
+
+void CVueDialogue::SignaleEtats()
+{
     m_bToutChange = true;
     m_tabChanges.clear();
     Programme();
-    if (m_clFenetre.m_pclPorteur)
-        m_clFenetre.m_pclPorteur->clGetFenetre().clGetVue().SignaleTout(); // its size may change
 }
 
 void CVueDialogue::Oublie(CChampDialogue& cl)
@@ -182,66 +238,109 @@ void CVueDialogue::Oublie(CChampDialogue& cl)
         DestroyWindow(it->second.hWnd);
         m_tabChamps.erase(it);
     }
+    std::erase_if(m_tabZones, [&](const auto& st) {
+        if (st.first.first == &cl) DestroyWindow(st.second.hWnd);
+        return st.first.first == &cl;
+    });
     m_tabChanges.erase(&cl);
 }
 
+// Fields of a pane or internal window that isn't seen wait until it is.
 void CVueDialogue::Actualise()
 {
+    m_bProgramme = true; // what this pass itself changes needs no other
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    const bool bVue = m_hWnd && (!m_clFenetre.m_pclPorteur || m_clFenetre.m_pclPorteur->bAffiche());
+    if (bVue) Place();
     m_bProgramme = false;
-    if (!m_hWnd) return;
-    Place();
+    if (!bVue) return;
     const bool bTout = std::exchange(m_bToutChange, false);
     const auto tabChanges = std::exchange(m_tabChanges, {});
-    for (const auto& pcl : m_clFenetre.tabGetChamps())
-        if (!pcl->pclGetTable() && (bTout || tabChanges.contains(pcl.get())))
-            ActualiseChamp(*pcl, m_tabChamps[pcl.get()]);
-    if (bTout || !tabChanges.empty()) InvalidateRect(m_hWnd, nullptr, true);
+    if (bTout) ActualiseZones();
+    for (std::size_t i = 0; i < m_clFenetre.tabGetChamps().size() && m_hWnd; ++i) {
+        CChampDialogue& cl = *m_clFenetre.tabGetChamps()[i];
+        if (cl.pclGetTable() || (!bTout && !tabChanges.contains(&cl))) continue;
+        const auto cle = cleZoneDe(cl);
+        if (!bZoneMontree(cle)) continue;
+        ActualiseChamp(cl, m_tabChamps[&cl]);
+        if (!bTout && m_hWnd) InvalidateRect(cle ? hGetZone(*cle) : m_hWnd, nullptr, true); // its caption
+    }
+    if (!bTout || !m_hWnd) return;
+    InvalidateRect(m_hWnd, nullptr, true);
+    AnnonceTailles();
+}
+
+void CVueDialogue::AnnonceTailles()
+{
+    const auto Annonce = [](CElementDialogue& cl, SIZE& tailleAnnoncee, const RECT& rc) {
+        const SIZE taille = tailleDe(rc), tailleAvant = std::exchange(tailleAnnoncee, taille);
+        if (tailleAvant.cx != taille.cx || tailleAvant.cy != taille.cy) CExecuteur::clGet().Evenement(cl, EVT_TAILLE);
+    };
+    RECT rc{};
+    GetClientRect(m_hWnd, &rc);
+    Annonce(m_clFenetre, m_tailleAnnoncee, rc);
+    for (std::size_t i = 0; i < m_clFenetre.tabGetChamps().size() && m_hWnd; ++i) {
+        CChampDialogue& cl = *m_clFenetre.tabGetChamps()[i];
+        if (!cl.stGetDescription().tabActions.contains(EVT_TAILLE)) continue;
+        if (stCHAMPVU& st = m_tabChamps[&cl]; bPlace(st)) Annonce(cl, st.tailleAnnoncee, st.rc);
+    }
 }
 
 // ---- Place --------------------------------------------------------------------------------------
 
-SIZE CVueDialogue::taillePlacee(SIZE tailleVoulue) { return CPlaceurDialogue(*this, m_clFenetre).Place(tailleVoulue); }
-
 void CVueDialogue::Place()
 {
-    if (std::exchange(m_bPlace, true)) return;
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    if (std::exchange(clRacine.m_bPlace, true)) return;
     RECT rc{};
-    GetClientRect(m_hWnd, &rc);
-    m_tailleContenu = taillePlacee({rc.right, rc.bottom});
-    if (m_clFenetre.eGetGenre() != eOUVERTURE::Interne) {
-        const SCROLLINFO stInfo{sizeof(SCROLLINFO),
-                                SIF_RANGE | SIF_PAGE,
-                                0,
-                                static_cast<int>(m_tailleContenu.cy) - 1,
-                                static_cast<UINT>(rc.bottom),
-                                0,
-                                0};
-        SetScrollInfo(m_hWnd, SB_VERT, &stInfo, true);
-        m_nDefile = GetScrollPos(m_hWnd, SB_VERT);
-        const LONG nAvant = rc.right;
-        GetClientRect(m_hWnd, &rc);
-        if (rc.right != nAvant) taillePlacee({rc.right, rc.bottom}); // the scroll bar came or went
-        m_bPlace = true;
-    }
-    for (const auto& pcl : m_clFenetre.tabGetChamps())
-        if (stCHAMPVU& st = m_tabChamps[pcl.get()]; !st.rcInitial) st.rcInitial = st.rc;
+    GetClientRect(clRacine.m_hWnd, &rc);
+    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Montres).Place(tailleDe(rc));
 }
 
-void CVueDialogue::Defile(int nVers)
+CVueDialogue::stCHAMPVU& CVueDialogue::stGetPlace(const CChampDialogue& cl)
 {
-    SetScrollPos(m_hWnd, SB_VERT, nVers, true);
-    if (const int n = GetScrollPos(m_hWnd, SB_VERT); std::exchange(m_nDefile, n) != n) {
-        m_bToutChange = true;
-        Actualise();
+    Place();
+    stCHAMPVU& st = m_tabChamps[&cl];
+    CVueDialogue& clRacine = m_clFenetre.clGetRacine().clGetVue();
+    if ((bPlace(st) && cl.bAffiche()) || std::exchange(clRacine.m_bToutPlace, true)) return st;
+    RECT rc{};
+    GetClientRect(clRacine.m_hWnd, &rc);
+    CPlaceurDialogue(clRacine.m_clFenetre, ePORTEE::Tout).Place(tailleDe(rc));
+    clRacine.m_bPlace = false;
+    Place();
+    return st;
+}
+
+void CVueDialogue::AppliquePlaceForcee(const CChampDialogue& cl, RECT& rc)
+{
+    const auto& [x, y, nHauteur, nLargeur] = m_tabChamps[&cl].tabForcees;
+    OffsetRect(&rc, x ? *x - rc.left : 0, y ? *y - rc.top : 0);
+    if (nHauteur) rc.bottom = rc.top + *nHauteur;
+    if (nLargeur) rc.right = rc.left + *nLargeur;
+}
+
+// A group without a place of its own grows around each of its controls.
+void CVueDialogue::NotePlace(const CChampDialogue& cl, const RECT& rc, bool bAgrandit, bool bCache)
+{
+    stCHAMPVU& st = m_tabChamps[&cl];
+    if (bAgrandit && bPlace(st)) {
+        const bool bPremierPassage = EqualRect(&*st.rcInitial, &st.rc);
+        if (!bCache) UnionRect(&st.rc, &st.rc, &rc);
+        if (bPremierPassage) st.rcInitial = st.rc;
+        return;
     }
+    const bool bChange = !EqualRect(&st.rc, &rc) || st.nPassage != m_nPassage - 1;
+    if (bChange && !bAgrandit && !bCache && !m_bToutChange) SignaleEtats();
+    st.rc = rc;
+    if (!st.rcInitial) st.rcInitial = rc;
+    if (!bCache) st.nPassage = m_nPassage;
 }
 
 std::optional<int> CVueDialogue::clLitPlace(const CChampDialogue& cl, int nPropriete)
 {
     const bool bInitiale = nPropriete >= PROP_XINITIAL && nPropriete <= PROP_HAUTEURINITIALE;
     if (!bInitiale && (nPropriete < PROP_X || nPropriete > PROP_LARGEUR)) return {};
-    Place();
-    const stCHAMPVU& st = m_tabChamps[cl.pclGetTable() ? cl.pclGetTable() : &cl];
+    const stCHAMPVU& st = stGetPlace(cl.pclGetTable() ? *cl.pclGetTable() : cl);
     const RECT rc = bInitiale ? st.rcInitial.value_or(st.rc) : st.rc;
     switch (nPropriete) {
     case PROP_X:
@@ -256,50 +355,6 @@ std::optional<int> CVueDialogue::clLitPlace(const CChampDialogue& cl, int nPropr
     default:
         return rc.right - rc.left;
     }
-}
-
-// ---- Painting -----------------------------------------------------------------------------------
-
-void CVueDialogue::PeintChamp(HDC hDC, CChampDialogue& cl, const stCHAMPVU& st)
-{
-    const bool bCadre = cl.stGetGenre().eChamp == enCHAMP::Onglet;
-    const bool bGroupe = cl.stGetGenre().eChamp == enCHAMP::Groupe && cl.stGetGenre().bContient && !cl.sTitre().empty();
-    const std::u16string sTitre = stLitLigne(cl.sTitre()).sTexte;
-    RECT rc = st.rc, rcTitre = st.rcTitre;
-    OffsetRect(&rc, 0, -m_nDefile);
-    OffsetRect(&rcTitre, 0, -m_nDefile);
-    const HBRUSH hOmbre = GetSysColorBrush(COLOR_BTNSHADOW);
-    if (bCadre) {
-        rc.top += 24; // below the tabs
-        FrameRect(hDC, &rc, hOmbre);
-    }
-    if (bGroupe) {
-        RECT rcCadre{rc.left, rc.top + 8, rc.right, rc.bottom};
-        FrameRect(hDC, &rcCadre, hOmbre);
-        const int nLargeur = tailleTexteDialogue(sTitre).cx;
-        rcTitre = {rc.left + 8, rc.top, rc.left + 16 + nLargeur, rc.top + 18};
-        FillRect(hDC, &rcTitre, GetSysColorBrush(COLOR_BTNFACE));
-        OffsetRect(&rcTitre, 4, 0);
-    }
-    if (IsRectEmpty(&rcTitre)) return;
-    SetTextColor(hDC, GetSysColor(cl.bActif() ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
-    DrawTextW(hDC, sTitre.c_str(), static_cast<int>(sTitre.size()), &rcTitre, DT_WORDBREAK | DT_NOPREFIX);
-}
-
-void CVueDialogue::Peint()
-{
-    PAINTSTRUCT ps{};
-    const HDC hDC = BeginPaint(m_hWnd, &ps);
-    RECT rc{};
-    GetClientRect(m_hWnd, &rc);
-    FillRect(hDC, &rc, GetSysColorBrush(COLOR_BTNFACE));
-    SelectObject(hDC, hPoliceDialogue());
-    SetBkMode(hDC, TRANSPARENT);
-    for (const auto& pcl : m_clFenetre.tabGetChamps())
-        if (const auto it = m_tabChamps.find(pcl.get());
-            it != m_tabChamps.end() && !pcl->pclGetTable() && pcl->bAffiche())
-            PeintChamp(hDC, *pcl, it->second);
-    EndPaint(m_hWnd, &ps);
 }
 
 // ---- Messages -----------------------------------------------------------------------------------
@@ -323,7 +378,7 @@ bool CVueDialogue::bAction(UINT uMsg, WPARAM wParam, LPARAM lParam)
     CExecuteur& clExecuteur = CExecuteur::clGet();
     const auto& tabMessages = m_clFenetre.stGetDescription().tabMessages;
     if (const auto it = tabMessages.find(uMsg); it != tabMessages.end())
-        return clExecuteur.bAction(m_clFenetre, it->second);
+        return clExecuteur.EnvoieActions(m_clFenetre, it->second), true;
     if (std::find(std::begin(s_tabActions), std::end(s_tabActions), uMsg) == std::end(s_tabActions) || !wParam)
         return false;
     if (CElementDialogue* pcl = m_clFenetre.pclChercheIci(u"glparamuser"))
@@ -342,8 +397,28 @@ bool CVueDialogue::bActive(bool bActive, HWND hAutre)
     // A click outside a popup closes it; a window that it opened itself is inside.
     const bool bDedans = hAutre && (GetWindow(hAutre, GW_OWNER) == m_hWnd || IsChild(m_hWnd, hAutre));
     const bool bPopup = m_clFenetre.eGetGenre() == eOUVERTURE::Popup && !CExecuteur::clGet().bEnEvenement(m_clFenetre);
-    if (bPopup && !bDedans) PostMessageW(m_hWnd, WM_CLOSE, 0, 0);
+    if (bPopup && !bDedans) PostMessageW(m_hWnd, WM_CLOSE, 1, 0);
     return false;
+}
+
+void CVueDialogue::TraiteTimer(UINT_PTR nId)
+{
+    if (nId == TIMER_DUREE) return CExecuteur::clGet().Ferme(m_clFenetre);
+    CExecuteur::clGet().EnvoieActions(m_clFenetre,
+                                      m_clFenetre.stGetDescription().tabTimers[nId - TIMER_PREMIER].second);
+}
+
+void CVueDialogue::BorneTaille(MINMAXINFO& st) const
+{
+    constexpr int HAUTEUR_MINI = 200;
+    const auto nDite = [&](int nPropriete, LONG nDefaut) {
+        const int n = nEntier32De(m_clFenetre.clLit(nPropriete, 0));
+        return n > 0 ? n : nDefaut;
+    };
+    const SIZE taille = tailleDe(m_rcCreation);
+    st.ptMinTrackSize = {nDite(PROP_LARGEURMIN, taille.cx * 3 / 4),
+                         nDite(PROP_HAUTEURMIN, std::min<LONG>(taille.cy, HAUTEUR_MINI))};
+    st.ptMaxTrackSize = {nDite(PROP_LARGEURMAX, st.ptMaxTrackSize.x), nDite(PROP_HAUTEURMAX, st.ptMaxTrackSize.y)};
 }
 
 bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
@@ -354,36 +429,32 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         Actualise();
         return FocusAuPremier(), true;
     case WM_PAINT:
-        return Peint(), true;
+        return Peint(m_hWnd, {}), true;
     case WM_ERASEBKGND:
         return true;
     case WM_SIZE:
-        m_bPlace = false;
-        m_bToutChange = true;
-        return Programme(), false;
-    case WM_VSCROLL: {
-        const int nPas = LOWORD(wParam) == SB_PAGEUP || LOWORD(wParam) == SB_PAGEDOWN ? 200 : 24;
-        const bool bHaut = LOWORD(wParam) == SB_PAGEUP || LOWORD(wParam) == SB_LINEUP;
-        const bool bPouce = LOWORD(wParam) == SB_THUMBTRACK || LOWORD(wParam) == SB_THUMBPOSITION;
-        if (LOWORD(wParam) != SB_ENDSCROLL) Defile(bPouce ? HIWORD(wParam) : m_nDefile + (bHaut ? -nPas : nPas));
-        return true;
-    }
-    case WM_MOUSEWHEEL:
-        return Defile(m_nDefile - GET_WHEEL_DELTA_WPARAM(wParam) / 2), true;
-    case WM_CLOSE:
-        return clExecuteur.FermeParPersonne(m_clFenetre), true;
+        if (!m_clFenetre.m_pclPorteur) SignaleTout();
+        return false;
+    case WM_GETMINMAXINFO:
+        return BorneTaille(*reinterpret_cast<MINMAXINFO*>(lParam)), true;
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+        return bTouche(nullptr, wParam);
+    case WM_CLOSE: // with a number: a click outside a popup, which keeps what was chosen
+        return clExecuteur.FermeParPersonne(m_clFenetre, !wParam), true;
     case WM_COMMAND: // the Escape key
         if (wParam != IDCANCEL || lParam) return false;
         return clExecuteur.FermeParPersonne(m_clFenetre.clGetRacine()), true;
     case WM_ACTIVATE:
         return bActive(LOWORD(wParam) != WA_INACTIVE, reinterpret_cast<HWND>(lParam));
     case WM_TIMER:
-        if (wParam != TIMER_DUREE) return false;
-        return clExecuteur.Ferme(m_clFenetre), true;
+        if (wParam < TIMER_DUREE || wParam >= TIMER_PREMIER + m_clFenetre.stGetDescription().tabTimers.size())
+            return false;
+        return TraiteTimer(wParam), true;
     case WM_DESTROY: // by whoever owns its parent
         SetWindowLongPtrW(std::exchange(m_hWnd, nullptr), 0, 0);
         return clExecuteur.Ferme(m_clFenetre), true;
     default:
-        return bAction(uMsg, wParam, lParam);
+        return bAction(uMsg, wParam, lParam) || bSourisSurFond(m_hWnd, uMsg, lParam);
     }
 }

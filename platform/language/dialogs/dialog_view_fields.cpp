@@ -12,13 +12,6 @@
 // The fields: made when first seen, brought in line with their controls, and listened to.
 
 namespace {
-bool bPlusieurs(const CChampDialogue& cl)
-{
-    const bool bCases = cl.stGetGenre().eChamp == enCHAMP::Case;
-    return cl.stGetGenre().eChamp == enCHAMP::Radio ||
-           (bCases && const_cast<CChampDialogue&>(cl).clGetLignes().nNombre() != 1);
-}
-
 bool bAvecLignes(enCHAMP e)
 {
     return e == enCHAMP::Liste || e == enCHAMP::Table || e == enCHAMP::Arbre || e == enCHAMP::Combo ||
@@ -35,14 +28,6 @@ UINT uOptionsChamp(const CChampDialogue& cl)
     const bool bValide = it != st.tabActions.end() && it->second == u"RET";
     return uOptionsVoulues(cl) | (bValide ? UINT{CHAMP_DEFAUT} : 0);
 }
-
-void PlaceFenetre(HWND hWnd, const RECT& rc)
-{
-    RECT rcAvant{};
-    GetWindowRect(hWnd, &rcAvant);
-    MapWindowPoints(nullptr, GetAncestor(hWnd, GA_PARENT), reinterpret_cast<POINT*>(&rcAvant), 2);
-    if (!EqualRect(&rc, &rcAvant)) MoveWindow(hWnd, rc.left, rc.top, rc.right - rc.left, rc.bottom - rc.top, true);
-}
 } // namespace
 
 // ---- Making them --------------------------------------------------------------------------------
@@ -52,8 +37,8 @@ HWND CVueDialogue::hGetChamp(CChampDialogue& clVoulu, int nPartie)
     CChampDialogue& cl = clVoulu.pclGetTable() ? *clVoulu.pclGetTable() : clVoulu;
     if (cl.pclGetInterne()) return cl.pclGetInterne()->clGetVue().hGetFenetre();
     if (!m_hWnd) return nullptr;
-    Place();
-    stCHAMPVU& st = m_tabChamps[&cl];
+    stCHAMPVU& st = stGetPlace(cl);
+    if (m_bToutChange) ActualiseZones();
     if (!st.hWnd) CreeChamp(cl, st);
     ActualiseChamp(cl, st);
     if (CGrilleLignes* pclGrille = CGrilleLignes::pclDe(st.hWnd); pclGrille && pclGrille->hGetChamp(clVoulu))
@@ -66,40 +51,28 @@ void CVueDialogue::CreeChamp(CChampDialogue& cl, stCHAMPVU& st)
 {
     const stGENRECHAMP& stGenre = cl.stGetGenre();
     const bool bCadre = stGenre.eChamp == enCHAMP::Groupe; // painted by the window
-    if (bCadre || bPlusieurs(cl)) {
+    const RECT rc = rcDansParent(cl, st.rc);
+    if (bCadre || bAPlusieursOptions(cl)) {
         // Options stand in a window of their own: radio buttons go by their parent.
-        st.hWnd = CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE),
-                                  st.rc.left, st.rc.top, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top, m_hWnd,
-                                  nullptr, nullptr, nullptr);
+        st.hWnd =
+            CreateWindowExW(WS_EX_CONTROLPARENT, u"STATIC", nullptr, WS_CHILD | (bCadre ? 0 : WS_VISIBLE), rc.left,
+                            rc.top, rc.right - rc.left, rc.bottom - rc.top, hParent(cl), nullptr, nullptr, nullptr);
     } else if (bGenre(cl, u"surface")) {
-        st.hWnd = hCreeSurface(m_hWnd, st.rc);
+        st.hWnd = hCreeSurface(hParent(cl), rc);
+        Surveille(cl, st.hWnd);
     } else if (CGrilleLignes::bPour(cl)) {
-        st.hWnd = CGrilleLignes::hCree(cl, m_hWnd, st.rc);
+        st.hWnd = CGrilleLignes::hCree(cl, hParent(cl), rc);
+        Surveille(cl, st.hWnd);
     } else {
-        st.hWnd = hCreeChamp(stGenre.eChamp, m_hWnd, 0, st.rc, uOptionsChamp(cl));
+        st.hWnd = hCreeChamp(stGenre.eChamp, hParent(cl), 0, rc, uOptionsChamp(cl));
         Ecoute(cl, st.hWnd, 0);
     }
     RangeChamp(cl, st.hWnd);
 }
 
-// Tab follows the order of the description, whenever the fields were made.
-void CVueDialogue::RangeChamp(const CChampDialogue& cl, HWND hWnd)
-{
-    HWND hAvant = HWND_TOP;
-    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
-        if (pcl.get() == &cl) break;
-        const auto it = m_tabChamps.find(pcl.get());
-        if (CFenetreDialogue* pclInterne = pcl->pclGetInterne())
-            hAvant = pclInterne->clGetVue().hGetFenetre();
-        else if (it != m_tabChamps.end() && it->second.hWnd)
-            hAvant = it->second.hWnd;
-    }
-    if (GetWindow(hWnd, GW_HWNDPREV) != hAvant)
-        SetWindowPos(hWnd, hAvant, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
-}
-
 void CVueDialogue::Ecoute(CChampDialogue& cl, HWND hWnd, int nOption)
 {
+    Surveille(cl, hWnd);
     EcouteChamp(hWnd, [this, pcl = &cl, pclFenetre = m_clFenetre.weak_from_this(), nOption](const stEVTCHAMP& st) {
         const auto pclVivante = pclFenetre.lock();
         if (pclVivante && pclVivante->bOuverte() && CElementDialogue::bVivant(pcl)) TraiteChamp(*pcl, st, nOption);
@@ -110,29 +83,30 @@ void CVueDialogue::Ecoute(CChampDialogue& cl, HWND hWnd, int nOption)
 
 void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
 {
-    RECT rc = st.rc;
-    OffsetRect(&rc, 0, -m_nDefile);
-    const bool bAffiche = cl.bAffiche();
+    RECT rc = rcDansParent(cl, st.rc);
+    const bool bAffiche = bPlace(st) && cl.bAffiche() && !(cl.stGetDescription().uPlace & PLACE_NU);
     if (CFenetreDialogue* pclInterne = cl.pclGetInterne()) {
         const HWND hWnd = pclInterne->clGetVue().hGetFenetre();
-        PlaceFenetre(hWnd, rc);
+        PlaceFenetreDialogue(hWnd, rc);
         ShowWindow(hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
-        return pclInterne->clGetVue().SignaleEtats();
+        pclInterne->clGetVue().m_bToutChange = true; // whether it can be used depends on the control around it
+        return pclInterne->clGetVue().Actualise();
     }
     const bool bCadre = cl.stGetGenre().eChamp == enCHAMP::Groupe;
     if (bEstChamp(st.hWnd) && uOptionsChamp(st.hWnd) != uOptionsChamp(cl))
         DestroyWindow(std::exchange(st.hWnd, nullptr));
     if (!st.hWnd && bAffiche && !bCadre) CreeChamp(cl, st);
     if (!st.hWnd) return;
-    if (cl.stGetGenre().eChamp == enCHAMP::Onglet) rc.bottom = std::min(rc.bottom, rc.top + 27); // the frame is painted
-    PlaceFenetre(st.hWnd, rc);
+    if (cl.stGetGenre().eChamp == enCHAMP::Onglet)
+        rc.bottom = std::min(rc.bottom, rc.top + HAUTEUR_ONGLETS); // the frame is painted
+    PlaceFenetreDialogue(st.hWnd, rc);
     if (bCadre) return;
 
     const bool bSaisie = cl.stGetGenre().eChamp == enCHAMP::Saisie;
     const bool bLectureSeule = bSaisie && cl.nGetEtat() == ETAT_INACTIF;
     if (bSaisie) bFixeLectureSeule(st.hWnd, bLectureSeule || (cl.stGetDescription().uOptions & CHAMP_LECTURE));
     EnableWindow(st.hWnd, bLectureSeule || cl.bActif());
-    if (bPlusieurs(cl))
+    if (bAPlusieursOptions(cl))
         ActualiseOptions(cl, st);
     else if (bAvecLignes(cl.stGetGenre().eChamp))
         ActualiseLignes(cl, st);
@@ -144,28 +118,21 @@ void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
     ShowWindow(st.hWnd, bAffiche ? SW_SHOWNA : SW_HIDE);
 }
 
-// Whether the window inside can be used depends on the control around it.
-void CVueDialogue::SignaleEtats()
-{
-    m_bToutChange = true;
-    Programme();
-}
-
 void CVueDialogue::ActualiseOptions(CChampDialogue& cl, stCHAMPVU& st)
 {
-    const CMagasinLignes& clLignes = cl.clGetLignes();
-    const int nNombre = clLignes.nNombre(), nHauteur = cl.stGetGenre().nHauteur;
+    const std::vector<RECT> tabPlaces = tabPlaceOptions(cl);
+    const int nNombre = cl.clGetLignes().nNombre();
     while (static_cast<int>(st.tabOptions.size()) > nNombre) {
         DestroyWindow(st.tabOptions.back());
         st.tabOptions.pop_back();
     }
     for (int i = 1; i <= nNombre; ++i) {
         if (static_cast<int>(st.tabOptions.size()) < i) {
-            const RECT rc{0, (i - 1) * nHauteur, st.rc.right - st.rc.left, i * nHauteur};
-            st.tabOptions.push_back(hCreeChamp(cl.stGetGenre().eChamp, st.hWnd, i, rc, cl.stGetDescription().uOptions));
+            st.tabOptions.push_back(hCreeChamp(cl.stGetGenre().eChamp, st.hWnd, i, {}, cl.stGetDescription().uOptions));
             Ecoute(cl, st.tabOptions.back(), i);
         }
         const HWND hWnd = st.tabOptions[i - 1];
+        PlaceFenetreDialogue(hWnd, tabPlaces[i - 1]);
         const bool bRadio = cl.stGetGenre().eChamp == enCHAMP::Radio;
         SetWindowTextW(hWnd, sVu(cl.clLit(PROP_LIBELLE, i)).c_str());
         bFixeValeurChamp(hWnd,
@@ -226,10 +193,9 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         bPlieLigne(hWnd, n, pst->bPliee);
     }
     bFixeAspectCellules(hWnd, pfnAspectCellules(cl));
+    if (cl.stGetGenre().eChamp == enCHAMP::Onglet) return ActualiseOnglets(cl, hWnd);
     for (int i = 1; i <= clLignes.nNombre(); ++i)
         if (const tVALEUR* pcl = cl.pclGetProprieteLigne(PROP_VISIBLE, i)) bCacheLigne(hWnd, i - 1, !nEntierDe(*pcl));
-    if (cl.stGetGenre().eChamp == enCHAMP::Onglet)
-        return void(bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(PROP_VALEUR, 0)) - 1));
     if (tabLignesSelectionnees(hWnd).empty() || stChangements.bSelection) {
         bFixeLigneCourante(hWnd, clLignes.nCourante() - 1);
         if (cl.stGetDescription().uOptions & CHAMP_MULTISELECTION)
@@ -308,7 +274,8 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
         if (eChamp == enCHAMP::Radio) return gestes::Choisit(cl, nOption);
         return TraiteValeur(cl, st.hWnd);
     case enEVTCHAMP::Clic:
-        if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton) return OuvreMenu(cl);
+        if (!cl.tabGetFils().empty() && eChamp == enCHAMP::Bouton)
+            return OuvreMenu(cl, {rcEcran(cl).left, rcEcran(cl).bottom});
         if (eChamp == enCHAMP::Bouton) return gestes::Clique(cl);
         if (bTableau || eChamp == enCHAMP::Image || eChamp == enCHAMP::Libelle) clExecuteur.Evenement(cl, EVT_CLIC);
         return;
@@ -333,7 +300,7 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
     }
 }
 
-void CVueDialogue::OuvreMenu(CChampDialogue& cl)
+void CVueDialogue::OuvreMenu(CChampDialogue& cl, POINT ptEcran)
 {
     const HMENU hMenu = CreatePopupMenu();
     const auto& tab = cl.tabGetFils();
@@ -342,9 +309,7 @@ void CVueDialogue::OuvreMenu(CChampDialogue& cl)
         const UINT uEtat = (tab[i]->bActif() ? 0 : MF_GRAYED) | (tab[i]->nGetPropriete(PROP_COCHE, 0) ? MF_CHECKED : 0);
         AppendMenuW(hMenu, MF_STRING | uEtat, static_cast<UINT_PTR>(i + 1), sVu(tab[i]->sTitre()).c_str());
     }
-    RECT rc{};
-    GetWindowRect(hGetChamp(cl), &rc);
-    const int nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, m_hWnd, nullptr);
+    const int nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
     if (nChoix > 0) gestes::Clique(*tab[nChoix - 1]);
 }
@@ -363,12 +328,18 @@ void CVueDialogue::FixeFocus(CChampDialogue& cl)
 // Enter accepts the window.
 void CVueDialogue::FocusAuPremier()
 {
-    if (!m_hWnd || GetFocus() != m_hWnd) return;
+    if (m_hWnd && GetFocus() == m_hWnd) bFocusAuPremier();
+}
+
+bool CVueDialogue::bFocusAuPremier()
+{
     for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        if (pcl->pclGetInterne() && pcl->bAffiche() && pcl->pclGetInterne()->clGetVue().bFocusAuPremier()) return true;
         const enCHAMP e = pcl->stGetGenre().eChamp;
         const bool bSaisie = e == enCHAMP::Saisie && !(pcl->stGetDescription().uOptions & CHAMP_LECTURE);
         const bool bLignes = bAvecLignes(e) && e != enCHAMP::Onglet;
         if ((bSaisie || bLignes) && !pcl->pclGetTable() && pcl->bAffiche() && pcl->bActif())
-            return void(SetFocus(hGetChamp(*pcl)));
+            return SetFocus(hGetChamp(*pcl)), true;
     }
+    return false;
 }

@@ -1,10 +1,12 @@
 #include "platform/language/dialogs/dialog_window.h"
 
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/runtime/executor.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <span>
 #include <unordered_set>
 
 // ---- Elements -----------------------------------------------------------------------------------
@@ -46,21 +48,46 @@ void CVariableDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
 
 // ---- Window -------------------------------------------------------------------------------------
 
+namespace {
+std::u16string sCleDe(const stDESCCHAMP& st) { return sCle(st.bDansCopie() ? st.sCopie + u"." + st.sNom : st.sNom); }
+
+void MetDansCopie(stDESCCHAMP& st, const std::u16string& sCopie)
+{
+    st.sCopie = sCopie;
+    for (stDESCCHAMP& stFils : st.tabFils) MetDansCopie(stFils, sCopie);
+}
+
+// What the description says of rows, once they exist.
+void DonnePremieresValeurs(CChampDialogue& cl)
+{
+    const stDESCCHAMP& st = cl.stGetDescription();
+    for (const int nVolet : st.tabVoletsCaches) cl.Ecrit(PROP_VISIBLE, nVolet, false);
+    const auto it = st.tabProprietes.find(PROP_VALEUR);
+    if (it == st.tabProprietes.end()) {
+        int nVolet = 1;
+        while (std::ranges::count(st.tabVoletsCaches, nVolet)) ++nVolet;
+        if (nVolet > 1) cl.Ecrit(PROP_VALEUR, 0, std::int64_t{nVolet});
+    } else if (cl.stGetGenre().eValeur == eVALEURCHAMP::Cases && !cl.pclGetTable()) {
+        const std::vector<std::u16string> tab = tabDecoupe(sTexteDe(it->second), u'|');
+        for (int i = 0; i < std::min<int>(std::ssize(tab), cl.clGetLignes().nNombre()); ++i)
+            cl.Ecrit(PROP_VALEUR, i + 1, tab[i]);
+    } else if (cl.pclGetLignes()) {
+        cl.Ecrit(PROP_VALEUR, 0, it->second);
+    }
+}
+} // namespace
+
 CFenetreDialogue::CFenetreDialogue(CDescriptionPtr pstDesc, const std::u16string& sNom, eOUVERTURE eGenre)
     : m_pstDesc(std::move(pstDesc)), m_sNom(sNom), m_eGenre(eGenre), m_pclVue(std::make_unique<CVueDialogue>(*this))
 {
-    for (const stDESCVARIABLE& st : m_pstDesc->tabVariables) {
+    std::vector<stDESCVARIABLE> tabVariables = m_pstDesc->tabVariables;
+    if (eGenre == eOUVERTURE::Popup) tabVariables.insert(tabVariables.begin(), {u"gbAnnulation", false});
+    for (const stDESCVARIABLE& st : tabVariables) {
         m_tabVariables.push_back(std::make_unique<CVariableDialogue>(*this, st));
         m_tabElements[sCle(st.sNom)] = m_tabVariables.back().get();
     }
     for (const stDESCCHAMP& st : m_pstDesc->tabChamps) clAjouteChamp(st, nullptr);
-
-    for (const auto& pclChamp : m_tabChamps) {
-        for (const std::u16string& sGroupe : pclChamp->stGetDescription().tabGroupes)
-            if (auto* pclGroupe = dynamic_cast<CChampDialogue*>(pclChercheIci(sCle(sGroupe))))
-                pclGroupe->AjouteMembre(*pclChamp);
-        if (!pclChamp->bVisible()) pclChamp->Ecrit(PROP_VISIBLE, 0, false); // with the controls of a group
-    }
+    Relie(0);
 }
 
 CFenetreDialogue::~CFenetreDialogue() { m_pclVue->Detruit(); }
@@ -68,20 +95,88 @@ CFenetreDialogue::~CFenetreDialogue() { m_pclVue->Detruit(); }
 CChampDialogue& CFenetreDialogue::clAjouteChamp(const stDESCCHAMP& stDesc, CChampDialogue* pclParent)
 {
     CChampDialogue& cl = *m_tabChamps.emplace_back(std::make_unique<CChampDialogue>(*this, stDesc, pclParent));
-    m_tabElements[sCle(stDesc.sNom)] = &cl;
+    m_tabElements[sCleDe(stDesc)] = &cl;
     for (const stDESCCHAMP& st : stDesc.tabFils) clAjouteChamp(st, &cl);
     return cl;
 }
 
+void CFenetreDialogue::Relie(std::size_t nPremier)
+{
+    const std::span tab = std::span(m_tabChamps).subspan(nPremier);
+    for (const auto& pcl : tab) {
+        const stDESCCHAMP& st = pcl->stGetDescription();
+        if (CChampDialogue* pclOnglet = pclChercheVoisin(*pcl, st.sOnglet); pclOnglet && pclOnglet != pcl.get())
+            m_tabOnglets[pcl.get()] = pclOnglet;
+        for (const std::u16string& sGroupe : st.tabGroupes)
+            if (CChampDialogue* pclGroupe = pclChercheVoisin(*pcl, sGroupe)) pclGroupe->AjouteMembre(*pcl);
+        DonnePremieresValeurs(*pcl);
+    }
+    for (const auto& pcl : tab) {
+        // The controls of a group follow it.
+        if (!pcl->bVisible()) pcl->Ecrit(PROP_VISIBLE, 0, false);
+        if (pcl->nGetEtat() != ETAT_ACTIF) pcl->Ecrit(PROP_ETAT, 0, std::int64_t{pcl->nGetEtat()});
+        if (CChampDialogue* pclOriginal = pclChercheVoisin(*pcl, pcl->stGetDescription().sGetMot(u"mirror"))) {
+            m_tabMiroirs.emplace_back(pcl.get(), pclOriginal);
+            Reflete(*pclOriginal);
+        }
+    }
+}
+
+CChampDialogue* CFenetreDialogue::pclChercheVoisin(const CChampDialogue& cl, const std::u16string& sNom) const
+{
+    if (sNom.empty()) return nullptr;
+    const std::u16string& sCopie = cl.stGetDescription().sCopie;
+    CElementDialogue* pcl = sCopie.empty() ? nullptr : pclChercheIci(sCle(sCopie + u"." + sNom));
+    return dynamic_cast<CChampDialogue*>(pcl ? pcl : pclChercheIci(sCle(sNom)));
+}
+
+CChampDialogue* CFenetreDialogue::pclGetOnglet(const CChampDialogue& cl) const
+{
+    if (!cl.stGetDescription().nVolet) return nullptr;
+    const auto it = m_tabOnglets.find(&cl);
+    return it == m_tabOnglets.end() ? nullptr : it->second;
+}
+
+// A mirror is greyed with its original, too.
+void CFenetreDialogue::Reflete(CChampDialogue& clChange)
+{
+    if (m_tabMiroirs.empty() || std::exchange(m_bReflete, true)) return;
+    CChampDialogue* pclOriginal = pclGetOriginal(clChange);
+    const auto Copie = [](CChampDialogue& clDe, CChampDialogue& clVers) {
+        tVALEUR clValeur = clDe.clLit(PROP_VALEUR, 0);
+        if (sTexteDe(clVers.clLit(PROP_VALEUR, 0)) != sTexteDe(clValeur))
+            clVers.Ecrit(PROP_VALEUR, 0, std::move(clValeur));
+    };
+    if (pclOriginal && m_tabValeursMiroirs[&clChange] != sTexteDe(clChange.clLit(PROP_VALEUR, 0)))
+        Copie(clChange, *pclOriginal);
+    for (const auto& [pclMiroir, pcl] : m_tabMiroirs) {
+        if (pcl != (pclOriginal ? pclOriginal : &clChange)) continue;
+        if (pclMiroir != &clChange) Copie(*pcl, *pclMiroir);
+        if (!pclOriginal && pclMiroir->nGetEtat() != pcl->nGetEtat())
+            pclMiroir->Ecrit(PROP_ETAT, 0, std::int64_t{pcl->nGetEtat()});
+        m_tabValeursMiroirs[pclMiroir] = sTexteDe(pclMiroir->clLit(PROP_VALEUR, 0));
+    }
+    m_bReflete = false;
+}
+
+CChampDialogue* CFenetreDialogue::pclGetOriginal(const CChampDialogue& clMiroir) const
+{
+    const auto it = std::ranges::find_if(m_tabMiroirs, [&](const auto& st) { return st.first == &clMiroir; });
+    return it == m_tabMiroirs.end() ? nullptr : it->second;
+}
+
+// The controls inside the copy keep their names, after that of the copy and a dot.
 CChampDialogue& CFenetreDialogue::clClone(CChampDialogue& clModele, const std::u16string& sNom)
 {
     if (sNom.empty() || pclChercheIci(sCle(sNom)))
         throw CErreurLangage(KSE_ERREUR_ARGUMENT, "the copy's name \"" + s8Bits(sNom) + "\" is taken");
     auto pst = std::make_unique<stDESCCHAMP>(clModele.stGetDescription());
     pst->sNom = sNom;
-    pst->tabFils.clear(); // their names are taken, too
+    MetDansCopie(*pst, sNom);
     m_tabDescClones.push_back(std::move(pst));
+    const std::size_t nPremier = m_tabChamps.size();
     CChampDialogue& cl = clAjouteChamp(*m_tabDescClones.back(), clModele.pclGetParent());
+    Relie(nPremier);
     m_pclVue->SignaleTout();
     return cl;
 }
@@ -92,10 +187,20 @@ void CFenetreDialogue::SupprimeClone(CChampDialogue& clChamp)
                                      [&](const auto& p) { return p.get() == &clChamp.stGetDescription(); });
     if (itDesc == m_tabDescClones.end())
         throw CErreurLangage(KSE_ERREUR_ARGUMENT, s8Bits(clChamp.sNom()) + " is no copy of a control");
-    m_pclVue->Oublie(clChamp);
-    m_tabElements.erase(sCle(clChamp.sNom()));
-    clChamp.Detache();
-    std::erase_if(m_tabChamps, [&](const auto& p) { return p.get() == &clChamp; });
+    std::unordered_set<const CChampDialogue*> tabPartants{&clChamp};
+    for (const auto& pcl : m_tabChamps)
+        if (tabPartants.contains(pcl->pclGetParent())) tabPartants.insert(pcl.get());
+    for (const auto& pcl : m_tabChamps) {
+        for (const CChampDialogue* pclPartant : tabPartants) pcl->RetireMembre(*pclPartant);
+        if (!tabPartants.contains(pcl.get())) continue;
+        if (pcl->pclGetInterne()) CExecuteur::clGet().DechargeInterne(*pcl);
+        m_pclVue->Oublie(*pcl);
+        m_tabElements.erase(sCleDe(pcl->stGetDescription()));
+        m_tabOnglets.erase(pcl.get());
+    }
+    std::erase_if(m_tabMiroirs,
+                  [&](const auto& st) { return tabPartants.contains(st.first) || tabPartants.contains(st.second); });
+    std::erase_if(m_tabChamps, [&](const auto& p) { return tabPartants.contains(p.get()); });
     m_tabDescClones.erase(itDesc);
     m_pclVue->SignaleTout();
 }
@@ -191,7 +296,7 @@ void CFenetreDialogue::Ecrit(int nPropriete, int, tVALEUR clValeur)
         MoveWindow(hWnd, ptCoin.x, ptCoin.y, rc.right - rc.left, n, true);
         return;
     case PROP_VISIBLE:
-        ShowWindow(hWnd, n ? SW_SHOW : SW_HIDE);
+        if (m_pclVue->bMontree()) ShowWindow(hWnd, n ? SW_SHOW : SW_HIDE);
         break;
     case PROP_TITRE:
     case PROP_LIBELLE:

@@ -56,6 +56,12 @@ public:
     CChampDialogue& clAjouteChamp(const stDESCCHAMP& stDesc, CChampDialogue* pclParent);
     CChampDialogue& clClone(CChampDialogue& clModele, const std::u16string& sNom);
     void SupprimeClone(CChampDialogue& clChamp);
+    CChampDialogue* pclChercheVoisin(const CChampDialogue& cl, const std::u16string& sNom) const; // in its copy first
+    CChampDialogue* pclGetOnglet(const CChampDialogue& cl) const; // on a pane of which it stands directly
+
+    // Controls that hold the same value.
+    void Reflete(CChampDialogue& clChange);
+    CChampDialogue* pclGetOriginal(const CChampDialogue& clMiroir) const;
 
     // A control or variable that nobody has described, and what its line would be.
     CElementDialogue& clInvente(const std::u16string& sNom, const std::u16string& sTypeVariable,
@@ -78,7 +84,11 @@ public:
     std::vector<tVALEUR> m_tabParametres;              // that followed its name
     std::unique_ptr<tVALEUR> m_pclValeurRendue;        // that a popup gives back
 
+    std::set<std::u16string> m_tabDemandesVaines; // names that its client asked for and that it lacks
+
 private:
+    void Relie(std::size_t nPremier); // the controls from there on, to those that they name
+
     CDescriptionPtr m_pstDesc;
     std::u16string m_sNom;
     eOUVERTURE m_eGenre;
@@ -89,6 +99,10 @@ private:
     std::unordered_map<std::u16string, CElementDialogue*> m_tabElements;
     std::vector<std::unique_ptr<stDESCCHAMP>> m_tabDescClones;
     std::unordered_map<int, tVALEUR> m_tabProprietes;
+    std::unordered_map<const CChampDialogue*, CChampDialogue*> m_tabOnglets;
+    std::vector<std::pair<CChampDialogue*, CChampDialogue*>> m_tabMiroirs;         // and their originals
+    std::unordered_map<const CChampDialogue*, std::u16string> m_tabValeursMiroirs; // when they were last in line
+    bool m_bReflete = false;
     std::u16string m_sBrouillon;
     std::unique_ptr<CVueDialogue> m_pclVue;
 };

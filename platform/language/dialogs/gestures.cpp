@@ -115,3 +115,17 @@ void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
     pst->bPliee = bPlie;
     Annonce(cl, {EVT_PLI});
 }
+
+void gestes::Montre(CChampDialogue& cl)
+{
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    if (CChampDialogue* pclAutour = cl.pclGetAutour()) Montre(*pclAutour);
+    if (!CElementDialogue::bVivant(&cl)) return;
+    if (!cl.bTiroirOuvert()) cl.Ecrit(PROP_TIROIROUVERT, 0, true);
+    CChampDialogue* pclOnglet = cl.clGetFenetre().pclGetOnglet(cl);
+    const int nVolet = cl.stGetDescription().nVolet;
+    if (pclOnglet && nEntierDe(pclOnglet->clLit(PROP_VALEUR, 0)) != nVolet &&
+        nEntierDe(pclOnglet->clLit(PROP_VISIBLE, nVolet)) &&
+        nEntierDe(pclOnglet->clLit(PROP_ETAT, nVolet)) == ETAT_ACTIF)
+        Choisit(*pclOnglet, nVolet);
+}

@@ -14,6 +14,7 @@ void Clique(CChampDialogue& cl);
 void DoubleClique(CChampDialogue& cl, int nLigne);
 void EcritCellule(CChampDialogue& clColonne, int nLigne, const std::u16string& sTexte);
 void ModifieDansLigne(CChampDialogue& cl, int nLigne, const tVALEUR& clValeur); // a control of a looper
+void Montre(CChampDialogue& cl); // chooses the panes, and opens the drawers, that it stands on
 void Plie(CChampDialogue& cl, int nLigne, bool bPlie);
 void AfficheLignes(CChampDialogue& cl); // rows that are new to the eye; the window may write their cells first
 } // namespace gestes

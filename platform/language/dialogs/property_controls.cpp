@@ -1,10 +1,12 @@
 #include "platform/language/dialogs/property_controls.h"
 
 #include "base/files/data_table.h"
+#include "platform/language/dialogs/dialog_element.h"
 #include "platform/live/objects/type_tables.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace {
 // How a value is shown, by the number that the table of properties has for it.
@@ -47,61 +49,113 @@ constexpr stGENREVALEUR s_tabGenres[] = {
     {29, u"combo", false, CHAMP_SAISIE},
 };
 constexpr int CONTROLE_CACHE = 14; // holds bytes that buttons change
+constexpr int CONTROLE_BITS = 20;  // a box for each
 
-const std::map<int, std::u16string>& tabLibelles()
+const stGENREVALEUR* pstGenreValeur(int nControle)
+{
+    const auto* pst = std::ranges::find(s_tabGenres, nControle, &stGENREVALEUR::nControle);
+    return pst == std::end(s_tabGenres) ? nullptr : pst;
+}
+
+std::map<int, std::u16string> tabLitLibelles()
+{
+    std::map<int, std::u16string> tab;
+    const CTableDonnees clTable("libelles_proprietes.tsv");
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i) tab[clTable.nGet(i, "id")] = sLarge(clTable.sGet(i, "libelle"));
+    return tab;
+}
+
+std::map<int, std::vector<stPROPRIETEDECRITE::stCHOIX>> tabLitChoix()
+{
+    std::map<int, std::vector<stPROPRIETEDECRITE::stCHOIX>> tab;
+    const CTableDonnees clTable("choix_proprietes.tsv");
+    for (int i = 0; i < clTable.nGetNbLignes(); ++i)
+        tab[clTable.nGet(i, "id")].push_back({sLarge(clTable.sGet(i, "libelle")), clTable.tabGetNombres(i, "types")});
+    return tab;
+}
+} // namespace
+
+// A window that describes several types shows the choices of the first.
+std::vector<std::u16string> stPROPRIETEDECRITE::tabLibellesChoix(const std::vector<int>& tabTypes) const
+{
+    std::vector<std::u16string> tab;
+    for (const stCHOIX& st : tabChoix)
+        if (st.tabTypes.empty() || (!tabTypes.empty() && std::ranges::count(st.tabTypes, tabTypes[0])))
+            tab.push_back(st.sLibelle);
+    return tab;
+}
+
+std::span<const stPROPRIETEDECRITE> tabProprietesDecrites()
 {
     static const auto s_tab = [] {
-        const CTableDonnees clTable("libelles_proprietes.tsv");
-        std::map<int, std::u16string> tab;
-        for (int i = 0; i < clTable.nGetNbLignes(); ++i)
-            tab[clTable.nGet(i, "id")] = sLarge(clTable.sGet(i, "libelle"));
+        auto tabLibelles = tabLitLibelles();
+        auto tabChoix = tabLitChoix();
+        const CTableDonnees clTable("proprietes.tsv");
+        std::vector<stPROPRIETEDECRITE> tab;
+        for (int i = 0; i < clTable.nGetNbLignes(); ++i) {
+            const int nId = clTable.nGet(i, "id"), nControle = clTable.nGet(i, "controle");
+            const std::u16string sNom = sLarge(clTable.sGet(i, "nom"));
+            if (sNom.empty()) continue;
+            const stGENREVALEUR* pstGenre = pstGenreValeur(nControle);
+            const std::u16string& sLibelle = tabLibelles[nId];
+            tab.push_back({nId, sNom, sLibelle.empty() ? sNom : sLibelle, nControle, pstGenre != nullptr,
+                           pstGenre && pstGenre->bSens, std::move(tabChoix[nId])});
+        }
         return tab;
     }();
     return s_tab;
 }
-} // namespace
 
-int nTypeDecrit(const std::u16string& sFenetre)
+const stPROPRIETEDECRITE* pstProprieteDecrite(const std::u16string& sChamp)
+{
+    static const auto s_tab = [] {
+        std::unordered_map<std::u16string, const stPROPRIETEDECRITE*> tab;
+        for (const stPROPRIETEDECRITE& st : tabProprietesDecrites()) tab.try_emplace(sCle(st.sNom), &st);
+        return tab;
+    }();
+    const auto it = s_tab.find(sCle(sChamp));
+    return it == s_tab.end() ? nullptr : it->second;
+}
+
+bool bProprieteDesTypes(const stPROPRIETEDECRITE& st, const std::vector<int>& tabTypes)
+{
+    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(st.nId);
+    return pst && std::ranges::any_of(tabTypes, [&](int nType) { return pst->bExistePour(nType); });
+}
+
+// Combos start empty: the editor fills them.
+stDESCCHAMP stChampDePropriete(const stPROPRIETEDECRITE& stPropriete, const std::vector<int>& tabTypes)
+{
+    static constexpr stGENREVALEUR s_stTexte{0, u"edit"};
+    const stGENREVALEUR* pstGenre = pstGenreValeur(stPropriete.nControle);
+    if (!pstGenre) pstGenre = &s_stTexte;
+    stDESCCHAMP st;
+    st.pstGenre = pstGenreDuMot(pstGenre->pszMot);
+    st.sNom = stPropriete.sNom;
+    st.sLibelle = stPropriete.sLibelle;
+    st.uOptions = st.pstGenre->uOptions | pstGenre->uOptions;
+    st.bNombre = pstGenre->bNombre;
+    if (st.pstGenre->eChamp == enCHAMP::Radio || stPropriete.nControle == CONTROLE_BITS)
+        st.tabLignes = stPropriete.tabLibellesChoix(tabTypes);
+    if (stPropriete.nControle == CONTROLE_CACHE) st.tabProprietes[PROP_VISIBLE] = false;
+    return st;
+}
+
+std::u16string sGroupeDePropriete(const std::u16string& sChamp)
+{
+    return u"GR_FF_" + sChamp.substr(0, sChamp.size() - sChamp.ends_with(u'_'));
+}
+
+std::vector<int> tabTypesDecrits(const std::u16string& sFenetre)
 {
     static const auto s_tabTypes = [] {
         const CTableDonnees clTable("types.tsv");
-        std::map<std::u16string, int> tab;
+        std::map<std::u16string, std::vector<int>> tab;
         for (int i = 0; i < clTable.nGetNbLignes(); ++i)
             if (const auto s = clTable.sGet(i, "onglet"); !s.empty())
-                tab.try_emplace(sCle(sLarge(s)), clTable.nGet(i, "code"));
+                tab[sCle(sLarge(s))].push_back(clTable.nGet(i, "code"));
         return tab;
     }();
     const auto it = s_tabTypes.find(sCle(sFenetre));
-    return it == s_tabTypes.end() ? -1 : it->second;
-}
-
-std::vector<stDESCCHAMP> tabChampsProprietes(int nType)
-{
-    static const CTableDonnees s_clTable("proprietes.tsv");
-    std::vector<stDESCCHAMP> tab;
-    for (int i = 0; i < s_clTable.nGetNbLignes(); ++i) {
-        const int nId = s_clTable.nGet(i, "id"), nControle = s_clTable.nGet(i, "controle");
-        const auto* pstGenre = std::find_if(std::begin(s_tabGenres), std::end(s_tabGenres),
-                                            [&](const stGENREVALEUR& st) { return st.nControle == nControle; });
-        const std::u16string sNom = sLarge(s_clTable.sGet(i, "nom"));
-        const stPROPRIETEVIVANTE* pstPropriete = pstGetProprieteVivante(nId);
-        if (pstGenre == std::end(s_tabGenres) || sNom.empty() || !pstPropriete || !pstPropriete->bExistePour(nType))
-            continue;
-
-        stDESCCHAMP st;
-        st.pstGenre = pstGenreDuMot(pstGenre->pszMot);
-        st.sNom = sNom;
-        st.uOptions = pstGenre->uOptions;
-        st.bNombre = pstGenre->bNombre;
-        const auto itLibelle = tabLibelles().find(nId);
-        st.sLibelle = itLibelle == tabLibelles().end() ? sNom : itLibelle->second;
-        if (nControle == CONTROLE_CACHE) st.tabProprietes[73] = false;
-        tab.push_back(st);
-        if (!pstGenre->bSens) continue;
-        stDESCCHAMP stSens;
-        stSens.pstGenre = pstGenreDuMot(u"check");
-        stSens.sNom = sNom + u"SENS";
-        tab.push_back(std::move(stSens));
-    }
-    return tab;
+    return it == s_tabTypes.end() ? std::vector<int>() : it->second;
 }

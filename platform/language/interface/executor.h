@@ -121,3 +121,6 @@ void* pKSEChercheContexteElement(ContexteKSE*, void* pContexteProprietaire, cons
 void* pKSEModifieContexteElement(ContexteKSE*, void* pContexte); // the previous one
 void* pKSERestaureContexteElement(ContexteKSE*, void* pContexte);
 }
+
+// Function of family 0 by which a client says that it has no handler for an action: (action).
+constexpr int KSE_FONCTION_ACTIONINCONNUE = 9000;

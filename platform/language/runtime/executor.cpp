@@ -2,14 +2,49 @@
 
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/gestures.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/kernel.h"
+#include "platform/windows/shell.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <iostream>
+
+namespace {
+constexpr const char16_t* CLE_ANNULATION = u"gbannulation";
+constexpr std::u16string_view PREFIXE_PROCEDURE = u"call:";
+
+// A number that was typed into an edit with bounds and lies outside is told, and shown.
+bool bRefuseNombre(CFenetreDialogue& clFenetre)
+{
+    for (const auto& pcl : clFenetre.tabGetChamps()) {
+        if (pcl->pclGetInterne() && bRefuseNombre(*pcl->pclGetInterne())) return true;
+        const tVALEUR *pclMini = pcl->pclGetPropriete(PROP_MINIMUM), *pclMaxi = pcl->pclGetPropriete(PROP_MAXIMUM);
+        if (pcl->stGetGenre().eChamp != enCHAMP::Saisie || pcl->pclGetTable() || (!pclMini && !pclMaxi)) continue;
+        const tVALEUR clValeur = pcl->clLit(PROP_VALEUR, 0);
+        if (!pcl->m_bSaisi || !pcl->bVisible() || !pcl->bActif() || sTexteDe(clValeur).empty()) continue;
+        const double d = dReelDe(clValeur);
+        if (bNombreDe(clValeur) && (!pclMini || d >= dReelDe(*pclMini)) && (!pclMaxi || d <= dReelDe(*pclMaxi)))
+            continue;
+
+        const std::u16string sBornes = pclMini && pclMaxi
+                                           ? u"compris entre " + sTexteDe(*pclMini) + u" et " + sTexteDe(*pclMaxi)
+                                       : pclMini ? u"supérieur ou égal à " + sTexteDe(*pclMini)
+                                                 : u"inférieur ou égal à " + sTexteDe(*pclMaxi);
+        gestes::Montre(*pcl);
+        CFenetreDialogue& clRacine = clFenetre.clGetRacine();
+        MessageBoxW(clRacine.clGetVue().hGetFenetre(), (u"La valeur doit être un nombre " + sBornes + u".").c_str(),
+                    stLitLigne(pcl->sTitre()).sTexte.c_str(), MB_OK | MB_ICONEXCLAMATION);
+        clRacine.clGetVue().Actualise();
+        if (clFenetre.bOuverte()) clFenetre.clGetVue().FixeFocus(*pcl);
+        return true;
+    }
+    return false;
+}
+} // namespace
 
 // ---- Arguments ----------------------------------------------------------------------------------
 
@@ -139,9 +174,19 @@ CElementDialogue* CExecuteur::pclSegment(const std::u16string& sCleNom, CFenetre
 CFenetreDialogue* CExecuteur::pclFenetreOuverte(const std::u16string& sNom) const
 {
     const std::u16string s = sCle(sNom);
+    if (CFenetreDialogue* pcl = m_pclContexte ? &m_pclContexte->clGetContexte().clGetRacine() : nullptr)
+        if (pcl->bOuverte() && sCle(pcl->sNom()) == s) return pcl;
     const auto it = std::find_if(m_tabFenetres.rbegin(), m_tabFenetres.rend(),
                                  [&](const auto& pcl) { return sCle(pcl->sNom()) == s; });
     return it == m_tabFenetres.rend() ? nullptr : it->get();
+}
+
+// The controls inside the copy of a control have the names of those inside the model.
+CElementDialogue* CExecuteur::pclDansCopie(const std::u16string& sCleNom, CElementDialogue* pclDepuis)
+{
+    const auto* pcl = CElementDialogue::bVivant(pclDepuis) ? dynamic_cast<CChampDialogue*>(pclDepuis) : nullptr;
+    if (!pcl || pcl->stGetDescription().sCopie.empty()) return nullptr;
+    return pcl->clGetFenetre().pclChercheIci(sCle(pcl->stGetDescription().sCopie) + u"." + sCleNom);
 }
 
 CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementDialogue* pclDepuis) const
@@ -158,11 +203,13 @@ CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementD
         const std::u16string sCleNom = sCle(s);
         if (st.pcl) {
             // A column is looked up in the window of its table.
-            CElementDialogue* pclSuivant = st.pcl->clGetContexte().pclChercheIci(sCleNom);
+            CElementDialogue* pclSuivant = pclDansCopie(sCleNom, st.pcl);
+            if (!pclSuivant) pclSuivant = st.pcl->clGetContexte().pclChercheIci(sCleNom);
             if (!pclSuivant) pclSuivant = pclSegment(sCleNom, st.pcl->clGetContexte());
             st.pcl = pclSuivant;
         } else if (pclFenetre) {
             st.pcl = pclReserve(sCleNom);
+            if (!st.pcl) st.pcl = pclDansCopie(sCleNom, pclDepuis ? pclDepuis : m_pclContexte);
             if (!st.pcl) st.pcl = pclSegment(sCleNom, *pclFenetre);
             if (!st.pcl) st.pcl = pclFenetreOuverte(s);
         }
@@ -171,12 +218,21 @@ CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementD
     return st;
 }
 
-CExecuteur::stTROUVE CExecuteur::stTrouve(const std::u16string& sNom) const
+CExecuteur::stTROUVE CExecuteur::stTrouve(const std::u16string& sNom, bool bQuestion)
 {
     stTROUVE st = stCherche(sNom);
     if (!st.pcl && bEnregistre()) st.pcl = pclInvente(sNom);
     if (st.pcl) return st;
+    if (bQuestion)
+        NoteDemandeVaine(sNom);
+    else
+        FauteSiPresent("control", sNom);
     throw CErreurLangage(KSE_ERREUR_CHAMP, "there is no \"" + s8Bits(sNom) + "\"");
+}
+
+void CExecuteur::NoteDemandeVaine(const std::u16string& sNom) const
+{
+    if (CFenetreDialogue* pcl = pclGetFenetreCourante()) pcl->clGetRacine().m_tabDemandesVaines.insert(sNom);
 }
 
 // ---- Opening ------------------------------------------------------------------------------------
@@ -190,7 +246,7 @@ std::shared_ptr<CFenetreDialogue> CExecuteur::pclCree(const std::u16string& sNom
         pst = m_clCatalogue.pGet(sFenetre);
         if (!pst) pst = m_clPropres.pGet(sFenetre);
     } catch (const CErreurDescription& e) {
-        SignaleUneFois(e.what());
+        Faute(e.what());
         throw CErreurLangage(KSE_ERREUR_DESCRIPTION, e.what());
     }
     if (!pst && bEnregistre()) {
@@ -198,6 +254,7 @@ std::shared_ptr<CFenetreDialogue> CExecuteur::pclCree(const std::u16string& sNom
         pstVide->sNom = sFenetre;
         pst = pstVide;
     }
+    if (!pst) FauteSiPresent("window", sFenetre);
     if (!pst) throw CErreurLangage(KSE_ERREUR_FENETRE, "there is no window \"" + s8Bits(sFenetre) + "\"");
     return std::make_shared<CFenetreDialogue>(std::move(pst), sNom.substr(0, nEgal), eGenre);
 }
@@ -233,9 +290,11 @@ void CExecuteur::Annonce(CFenetreDialogue& cl, const CFenetreDialogue::stCLIENT&
 }
 
 tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::vector<tVALEUR> tabParametres,
-                            const std::u16string& sReference)
+                            const std::u16string& sReference, int nPlace)
 {
-    // Meant for this window, also when it can't be opened.
+    // Client and parent are meant for this window, or for the plain one when this is a mobile form that doesn't exist.
+    if (bFenetreMobile(sNom) && !bEnregistre() && !m_clCatalogue.bExiste(sNom.substr(sNom.find(u'=') + 1)))
+        throw CErreurLangage(KSE_ERREUR_FENETRE, "there is no window \"" + s8Bits(sNom) + "\"");
     const auto stClient = std::exchange(m_stClient, {});
     HWND hParent = std::exchange(m_hParent, nullptr);
     const CGarde clGarde(*this);
@@ -248,7 +307,7 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     if (!hParent && m_pclContexte) hParent = m_pclContexte->clGetContexte().clGetRacine().clGetVue().hGetFenetre();
 
     pcl->clGetVue().Cree(hParent);
-    if (eGenre == eOUVERTURE::Popup) pcl->clGetVue().PlacePopup(dynamic_cast<const CChampDialogue*>(pcl->m_pclOuvreur));
+    if (eGenre == eOUVERTURE::Popup) pcl->clGetVue().PlacePopup(dynamic_cast<CChampDialogue*>(stReference.pcl), nPlace);
     m_tabFenetres.push_back(pcl);
     Annonce(*pcl, stClient);
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
@@ -272,7 +331,7 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     Annonce(*pcl, {});
     if (pcl->bOuverte()) pcl->clGetVue().Montre();
     if (pcl->bOuverte()) Attend(*pcl, clRacine.clGetVue().hGetFenetre());
-    if (!pcl->m_pclValeurRendue || !clChamp.clGetFenetre().bOuverte()) return;
+    if (!pcl->m_pclValeurRendue || !CElementDialogue::bVivant(&clChamp) || !clChamp.clGetFenetre().bOuverte()) return;
     clChamp.Ecrit(PROP_VALEUR, 0, *pcl->m_pclValeurRendue);
     Evenement(clChamp, EVT_MODIFICATION);
 }
@@ -295,14 +354,22 @@ void CExecuteur::ChargeInterne(CChampDialogue& clChamp, const std::u16string& sN
     pcl->m_pclPorteur = &clChamp;
     pcl->m_stClient = stClient;
     ChargeInternes(*pcl, 0);
-    if (CFenetreDialogue* pclAvant = clChamp.pclGetInterne()) {
-        Evenement(*pclAvant, EVT_FERMETURE);
-        pclAvant->Ferme();
-        m_tabFermees.push_back(pclAvant->shared_from_this());
-    }
+    DechargeInterne(clChamp);
     clChamp.FixeInterne(pcl);
     clChamp.clGetFenetre().clGetVue().CreeInterne(clChamp);
     Annonce(*pcl, stClient);
+}
+
+void CExecuteur::DechargeInterne(CChampDialogue& clChamp)
+{
+    CFenetreDialogue* pcl = clChamp.pclGetInterne();
+    if (!pcl) return;
+    const CGarde clGarde(*this);
+    m_tabFermees.push_back(pcl->shared_from_this());
+    Evenement(*pcl, EVT_FERMETURE);
+    pcl->Ferme();
+    pcl->m_pclPorteur = nullptr;
+    clChamp.FixeInterne(nullptr);
 }
 
 // ---- Waiting and closing ------------------------------------------------------------------------
@@ -319,10 +386,13 @@ void CExecuteur::Attend(CFenetreDialogue& cl, HWND hProprietaire)
     try {
         // Steps of a script act on the windows themselves; a test answers with what it does in the dialog.
         const bool bReponse = bureau::bReponsePrete(bureau::enQUESTION::Fenetre) || !bureau::nEtapes();
-        if (bureau::bEnCours() && bReponse)
+        if (CVisiteDialogues::bVisite(cl)) {
+            if (cl.bOuverte()) FermeParPersonne(cl);
+        } else if (bureau::bEnCours() && bReponse) {
             Demande(cl, hProprietaire);
-        else
+        } else {
             BoucleMessages(cl);
+        }
     } catch (...) {
         Ferme(cl, false);
         pfnRend();
@@ -382,10 +452,12 @@ void CExecuteur::Ferme(CFenetreDialogue& cl, bool bPrevient)
     PostMessageW(nullptr, WM_NULL, 0, 0); // whoever waits for its end wakes up
 }
 
-void CExecuteur::FermeParPersonne(CFenetreDialogue& cl)
+void CExecuteur::FermeParPersonne(CFenetreDialogue& cl, bool bAnnule)
 {
     const CGarde clGarde(*this);
     const auto pcl = cl.shared_from_this();
+    if (CElementDialogue* pclVariable = cl.pclChercheIci(CLE_ANNULATION); pclVariable && bAnnule)
+        pclVariable->Ecrit(PROP_VALEUR, 0, true);
     const bool bClient = cl.m_stClient.pfn != nullptr;
     if (bClient) bAction(cl, u"ESC");
     // A dialog may stay open, to ask something first; a popup never does.
@@ -394,10 +466,19 @@ void CExecuteur::FermeParPersonne(CFenetreDialogue& cl)
 
 // ---- Events -------------------------------------------------------------------------------------
 
+// "RET" and "ESC" end a popup that a control opened, not the dialog of that control.
+bool CExecuteur::bFermePopupPropre(CFenetreDialogue& cl, const std::u16string& sAction)
+{
+    if (cl.m_pclProprietaire.expired() || (sAction != u"RET" && sAction != u"ESC")) return false;
+    return FermeParPersonne(cl, sAction == u"ESC"), true;
+}
+
 bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
 {
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
+    if ((sAction == u"RET" || sAction == u"APP") && bRefuseNombre(clFenetre.clGetRacine())) return true;
+    if (bFermePopupPropre(clFenetre.clGetRacine(), sAction)) return true;
     CFenetreDialogue::stCLIENT st;
     for (std::shared_ptr<CFenetreDialogue> pcl = clFenetre.weak_from_this().lock(); pcl && !st.pfn;) {
         st = pcl->m_stClient;
@@ -412,16 +493,102 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
     return true;
 }
 
+// An action "call:Name" runs a procedure of the window's own code.
+void CExecuteur::EnvoieActions(CElementDialogue& clQui, const std::u16string& sActions)
+{
+    const CGarde clGarde(*this);
+    auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
+    CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
+    for (const std::u16string& sAction : tabDecoupe(sActions, u',')) {
+        if (!CElementDialogue::bVivant(&clQui) || !clFenetre.bOuverte()) return;
+        if (!sAction.starts_with(PREFIXE_PROCEDURE)) {
+            bAction(clQui, sAction);
+            continue;
+        }
+        const CGarde clGardeAppel(*this, true);
+        m_pclContexte = &clFenetre;
+        m_pclMoi = &clQui;
+        try {
+            clAppelleProcedure(
+                CAppelLangage(0, {sAction.substr(PREFIXE_PROCEDURE.size()), std::int64_t{EVT_PROCEDURE}}));
+        } catch (const CErreurLangage& e) {
+            Faute(s8Bits(sAction) + ": " + e.what());
+        }
+    }
+}
+
+// set="gszProp=IMAGE_,gnRang=2"
+void CExecuteur::AppliqueAffectations(CChampDialogue& cl)
+{
+    if (!cl.stGetDescription().bMot(u"set")) return;
+    for (const std::u16string& s : tabDecoupe(cl.stGetDescription().sGetMot(u"set"), u',')) {
+        const std::size_t nEgal = std::min(s.find(u'='), s.size());
+        const stTROUVE st = stCherche(s.substr(0, nEgal), &cl.clGetFenetre());
+        if (st.pcl)
+            st.pcl->Ecrit(PROP_VALEUR, st.nIndice, s.substr(std::min(nEgal + 1, s.size())));
+        else
+            Faute(s8Bits(cl.sNomComplet()) + " sets \"" + s8Bits(s) + "\", which isn't there");
+    }
+}
+
+// gives=NAME: the popup ends with the value of that control, column or variable.
+void CExecuteur::RendValeur(CChampDialogue& cl)
+{
+    if (!cl.stGetDescription().bMot(u"gives") || !cl.clGetFenetre().bOuverte()) return;
+    if (cl.stGetGenre().eValeur == eVALEURCHAMP::Ligne && !cl.clGetLignes().nCourante()) return;
+    const stTROUVE st = stCherche(cl.stGetDescription().sGetMot(u"gives"), &cl.clGetFenetre());
+    if (!st.pcl) return Faute(s8Bits(cl.sNomComplet()) + " gives what isn't there");
+    cl.clGetFenetre().clGetRacine().Ecrit(PROP_VALEURRENDUE, 0, st.pcl->clLit(PROP_VALEUR, st.nIndice));
+    Ferme(cl.clGetFenetre());
+}
+
 void CExecuteur::Evenement(CElementDialogue& clQui, int nEvenement)
 {
-    const auto* pclChamp = dynamic_cast<const CChampDialogue*>(&clQui);
+    const CGarde clGarde(*this);
+    auto* pclChamp = dynamic_cast<CChampDialogue*>(&clQui);
     const auto& tabActions =
         pclChamp ? pclChamp->stGetDescription().tabActions : clQui.clGetContexte().stGetDescription().tabActions;
     const auto it = tabActions.find(nEvenement);
-    if (it != tabActions.end()) bAction(clQui, it->second);
+    if (pclChamp && nEvenement == EVT_MODIFICATION) pclChamp->m_bSaisi = true;
+    if (pclChamp && (it != tabActions.end() || nEvenement == EVT_CLIC)) AppliqueAffectations(*pclChamp);
+    if (it != tabActions.end()) EnvoieActions(clQui, std::u16string(it->second));
+    if (!pclChamp || !CElementDialogue::bVivant(&clQui)) return;
+    if (nEvenement == EVT_CLIC) return RendValeur(*pclChamp);
+    if (nEvenement != EVT_MODIFICATION) return;
+    CFenetreDialogue& clFenetre = pclChamp->clGetFenetre();
+    if (CChampDialogue* pclOriginal = clFenetre.pclGetOriginal(*pclChamp); pclOriginal && clFenetre.bOuverte())
+        Evenement(*pclOriginal, nEvenement);
 }
 
-void CExecuteur::SignaleUneFois(const std::string& sTexte)
+// ---- Faults -------------------------------------------------------------------------------------
+
+void CExecuteur::Faute(const std::string& sTexte)
 {
-    if (m_tabSignales.insert(sTexte).second) std::cerr << sTexte << std::endl;
+    static const bool s_bStrict = [] {
+        const char* psz = std::getenv("STRICT_DIALOGUES");
+        return !psz || std::string_view(psz) != "0";
+    }();
+    if (m_nTolerances) return;
+    if (s_bStrict && bureau::bEnCours() && !bEnregistre())
+        bureau::NoteFaute(sTexte);
+    else if (m_tabSignales.insert(sTexte).second)
+        std::cerr << sTexte << std::endl;
+}
+
+void CExecuteur::FauteSiPresent(const char* pszQuoi, const std::u16string& sNom)
+{
+    CFenetreDialogue* pclCourante = pclGetFenetreCourante();
+    const std::vector<std::u16string> tabSegments = tabDecoupe(sNom, u'.');
+    const std::function<bool(CFenetreDialogue&)> bVoulu = [&](CFenetreDialogue& cl) {
+        const auto pclProprietaire = cl.m_pclProprietaire.lock();
+        return cl.stGetDescription().bAbsent(sNom) ||
+               std::ranges::any_of(tabSegments, [&](const auto& s) { return cl.stGetDescription().bAbsent(s); }) ||
+               std::ranges::any_of(
+                   cl.tabGetChamps(),
+                   [&](const auto& pcl) { return pcl->pclGetInterne() && bVoulu(*pcl->pclGetInterne()); }) ||
+               (pclProprietaire && bVoulu(pclProprietaire->clGetRacine()));
+    };
+    if (pclCourante && bVoulu(pclCourante->clGetRacine())) return;
+    Faute((pclCourante ? "dialog \"" + s8Bits(pclCourante->sNomComplet()) + "\": " : std::string()) + "no " + pszQuoi +
+          " \"" + s8Bits(sNom) + "\"");
 }

@@ -54,26 +54,33 @@ public:
         int nIndice = 0;
     };
     stTROUVE stCherche(const std::u16string& sNom, CElementDialogue* pclDepuis = nullptr) const;
-    stTROUVE stTrouve(const std::u16string& sNom) const;                   // throws instead of null
-    CFenetreDialogue* pclFenetreOuverte(const std::u16string& sNom) const; // the one opened last
+    // Throws instead of null. To a question, "there is none" is an answer like any other; else it is a fault.
+    stTROUVE stTrouve(const std::u16string& sNom, bool bQuestion = false);
+    void NoteDemandeVaine(const std::u16string& sNom) const;
+    // The current one when it has that name, else the one opened last.
+    CFenetreDialogue* pclFenetreOuverte(const std::u16string& sNom) const;
 
     // ---- Windows
     void FixeClient(CFenetreDialogue::stCLIENT st) { m_stClient = st; }
     void FixeClientInterne(CFenetreDialogue::stCLIENT st);
     void FixeParent(HWND hWnd) { m_hParent = hWnd; }
     tVALEUR clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::vector<tVALEUR> tabParametres = {},
-                    const std::u16string& sReference = {}); // the control that a popup stands at
+                    const std::u16string& sReference = {},
+                    int nPlace = 0); // the control that a popup stands at, and how
     void OuvrePopupDuChamp(CChampDialogue& clChamp);
     void ChargeInterne(CChampDialogue& clChamp, const std::u16string& sNom);
+    void DechargeInterne(CChampDialogue& clChamp);
     void Ferme(CFenetreDialogue& cl, bool bPrevient = true); // its own code is told
-    void FermeParPersonne(CFenetreDialogue& cl);             // by its frame, the Escape key, a click outside a popup
+    // By its frame or the Escape key; a click outside a popup doesn't cancel it.
+    void FermeParPersonne(CFenetreDialogue& cl, bool bAnnule = true);
     bool bPreTraite(MSG& msg) const; // the keys by which people move in a dialog, in loops that aren't its own
     const std::vector<std::shared_ptr<CFenetreDialogue>>& tabGetFenetres() const { return m_tabFenetres; }
 
     // ---- Events
-    void Evenement(CElementDialogue& clQui, int nEvenement);              // sends the action declared for it
-    bool bAction(CElementDialogue& clQui, const std::u16string& sAction); // false when nobody listens
-    bool bEnEvenement(CFenetreDialogue& cl) const;                        // one of that window is being handled
+    void Evenement(CElementDialogue& clQui, int nEvenement);                     // sends the action declared for it
+    void EnvoieActions(CElementDialogue& clQui, const std::u16string& sActions); // parted by commas
+    bool bAction(CElementDialogue& clQui, const std::u16string& sAction);        // false when nobody listens
+    bool bEnEvenement(CFenetreDialogue& cl) const;                               // one of that window is being handled
 
     // ---- Procedures of the windows' own code, written here; "FENETRE.Procedure" is one window's alone
     void DeclareProcedure(const std::u16string& sNom, PFNPROCEDURE pfn)
@@ -81,7 +88,12 @@ public:
         m_tabProcedures[sCle(sNom)] = std::move(pfn);
     }
     tVALEUR clAppelleProcedure(const CAppelLangage& clAppel);
-    void SignaleUneFois(const std::string& sTexte); // what is asked for and not there, once each, on standard error
+
+    // ---- What is used and isn't there. While no person works, that fails the test or script; else, and while
+    // tolerated, it is told once on standard error.
+    void Faute(const std::string& sTexte);
+    void FauteSiPresent(const char* pszQuoi, const std::u16string& sNom); // unless the window lacks it on purpose
+    void Tolere(bool bTolere) { m_nTolerances += bTolere ? 1 : -1; }
 
     // ---- Draft of descriptions: windows and controls that are asked for exist, and are written into that folder
     void EnregistreDescriptions(const std::string& sDossier) { m_sDossierBrouillons = sDossier; }
@@ -106,18 +118,22 @@ private:
     std::shared_ptr<CFenetreDialogue> pclCree(const std::u16string& sNom, eOUVERTURE eGenre);
     void ChargeInternes(CFenetreDialogue& cl, int nProfondeur);
     void Annonce(CFenetreDialogue& cl, const CFenetreDialogue::stCLIENT& st);
+    void RendValeur(CChampDialogue& cl);
+    void AppliqueAffectations(CChampDialogue& cl);
+    bool bFermePopupPropre(CFenetreDialogue& cl, const std::u16string& sAction);
     void Attend(CFenetreDialogue& cl, HWND hProprietaire);
     void BoucleMessages(CFenetreDialogue& cl);
     void Demande(CFenetreDialogue& cl, HWND hProprietaire);
     CElementDialogue* pclReserve(const std::u16string& sCleNom) const;
+    static CElementDialogue* pclDansCopie(const std::u16string& sCleNom, CElementDialogue* pclDepuis);
     CElementDialogue* pclSegment(const std::u16string& sCleNom, CFenetreDialogue& clDepuis) const;
     CElementDialogue* pclDansInternes(const std::u16string& sCleNom, const CFenetreDialogue& cl, int& nTrouves) const;
-    CElementDialogue* pclInvente(const std::u16string& sNom) const;
+    CElementDialogue* pclInvente(const std::u16string& sNom);
     void EcritBrouillon(const CFenetreDialogue& cl) const;
 
     CElementDialogue* m_pclContexte = nullptr;
     CElementDialogue* m_pclMoi = nullptr; // whose event is handled
-    int m_nProfondeur = 0, m_nEvenements = 0;
+    int m_nProfondeur = 0, m_nEvenements = 0, m_nTolerances = 0;
     CFenetreDialogue::stCLIENT m_stClient, m_stClientInterne;
     HWND m_hParent = nullptr;
     std::vector<std::shared_ptr<CFenetreDialogue>> m_tabFenetres, m_tabFermees;

@@ -1,7 +1,7 @@
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/interface/engine.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
-#include "platform/language/interface/engine.h"
-#include "platform/language/dialogs/dialog_view.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
@@ -53,10 +53,17 @@ std::u16string sDe(const char16_t* psz) { return psz ? psz : u""; }
 // Rows count from 1; the whole control is asked for without any.
 int nIndice(const CExecuteur::stTROUVE& st, int n) { return n > 0 ? n : st.nIndice; }
 
+// The reads by which clients find out whether something exists.
+bool bQuestion(const std::u16string& sChamp, int nPropriete)
+{
+    return nPropriete == PROP_NOM || nPropriete == PROP_NOMCOMPLET || nPropriete == PROP_BULLE ||
+           sChamp == u"gnPlateformeEnCours";
+}
+
 int nLit(ContexteKSE* pst, const char16_t* pszChamp, int n, int nPropriete, CAny* pclAny = nullptr)
 {
     return nAppel(pst, [&] {
-        const auto stTrouve = CExecuteur::clGet().stTrouve(sDe(pszChamp));
+        const auto stTrouve = CExecuteur::clGet().stTrouve(sDe(pszChamp), bQuestion(sDe(pszChamp), nPropriete));
         const tVALEUR clValeur = stTrouve.pcl->clLit(nPropriete, nIndice(stTrouve, n));
         if (pclAny) VersAny(clValeur, *pclAny);
         Rend(pst, clValeur);

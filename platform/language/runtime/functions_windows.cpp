@@ -23,7 +23,10 @@ tVALEUR clOuvreModale(const A& a) { return Exec().clOuvre(eOUVERTURE::Modale, a.
 tVALEUR clOuvreLibre(const A& a) { return Exec().clOuvre(eOUVERTURE::Libre, a.sGet(0), a.tabDepuis(1)); }
 tVALEUR clOuvrePopup(const A& a) { return Exec().clOuvre(eOUVERTURE::Popup, a.sGet(0), a.tabDepuis(1)); }
 // (name, how it stands at the control, control): below it wherever there is room.
-tVALEUR clOuvrePopupAuChamp(const A& a) { return Exec().clOuvre(eOUVERTURE::Popup, a.sGet(0), {}, a.sGet(2)); }
+tVALEUR clOuvrePopupAuChamp(const A& a)
+{
+    return Exec().clOuvre(eOUVERTURE::Popup, a.sGet(0), {}, a.sGet(2), a.nGet(1));
+}
 
 tVALEUR clFerme(const A& a)
 {
@@ -36,7 +39,7 @@ tVALEUR clFerme(const A& a)
 tVALEUR clHandle(const A& a)
 {
     if (!a.nNombre()) return nHandle(Exec().clGetFenetreCourante().clGetVue().hGetFenetre());
-    CElementDialogue& cl = a.clElement();
+    CElementDialogue& cl = *Exec().stTrouve(a.sGet(0), true).pcl;
     auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);
     if (pclChamp && !pclChamp->pclGetInterne())
         return nHandle(pclChamp->clGetFenetre().clGetVue().hGetChamp(*pclChamp, a.nGet(1, 0)));
@@ -48,7 +51,8 @@ tVALEUR clMessage(const A& a)
 {
     Exec().clOuvre(eOUVERTURE::Libre, u"Message");
     CFenetreDialogue* pcl = Exec().pclFenetreOuverte(u"Message");
-    return pcl->pclChercheIci(u"lib_message")->Ecrit(PROP_VALEUR, 0, a.clGet(0)), tVALEUR();
+    pcl->pclChercheIci(u"lib_message")->Ecrit(PROP_VALEUR, 0, a.clGet(0));
+    return pcl->clGetVue().Montre(), tVALEUR(); // at the size of its text
 }
 
 tVALEUR clChargeInterne(const A& a) { return Exec().ChargeInterne(a.clChamp(), a.sGet(1)), tVALEUR(); }
@@ -69,17 +73,21 @@ tVALEUR clRedessine(const A& a)
 tVALEUR clPeutOuvrir(const A& a)
 {
     constexpr std::int64_t OUI = 8;
-    const auto tab = Exec().m_clCatalogue.tabGetNoms();
-    for (const std::u16string& s : tab)
-        if (sCle(s) == sCle(a.sGet(0))) return OUI;
-    return std::int64_t{0};
+    return Exec().m_clCatalogue.bExiste(a.sGet(0)) ? OUI : 0;
 }
 
 // (control, new name[, x, y])
 tVALEUR clClone(const A& a)
 {
     CChampDialogue& cl = a.clChamp();
+    const auto& tab = cl.clGetFenetre().tabGetChamps();
+    const std::size_t nPremier = tab.size();
     CChampDialogue& clCopie = cl.clGetFenetre().clClone(cl, a.sGet(1));
+    for (std::size_t i = nPremier, nFin = tab.size(); i < nFin; ++i) {
+        const bool bCommeModele = i == nPremier && cl.pclGetInterne();
+        const std::u16string sFenetre = bCommeModele ? cl.pclGetInterne()->sNom() : tab[i]->stGetDescription().sFenetre;
+        if (!sFenetre.empty()) Exec().ChargeInterne(*tab[i], sFenetre);
+    }
     if (a.nNombre() > 2) clCopie.Ecrit(PROP_X, 0, a.clGet(2));
     if (a.nNombre() > 3) clCopie.Ecrit(PROP_Y, 0, a.clGet(3));
     return {};
@@ -88,6 +96,13 @@ tVALEUR clSupprimeClone(const A& a)
 {
     CChampDialogue& cl = a.clChamp();
     return cl.clGetFenetre().SupprimeClone(cl), tVALEUR();
+}
+
+// (control, width, height)
+tVALEUR clFixeEtendue(const A& a)
+{
+    CChampDialogue& cl = a.clChamp();
+    return cl.clGetFenetre().clGetVue().FixeEtendue(cl, {a.nGet(1), a.nGet(2)}), tVALEUR();
 }
 
 // ---- Focus and mouse ----------------------------------------------------------------------------
@@ -170,8 +185,12 @@ tVALEUR clProcedure(const A& a)
 tVALEUR clExiste(const A& a)
 {
     if (Exec().bEnregistre() && !a.sGet(0).empty()) return std::int64_t{Exec().stTrouve(a.sGet(0)).pcl != nullptr};
-    return std::int64_t{Exec().stCherche(a.sGet(0)).pcl != nullptr};
+    const bool bExiste = Exec().stCherche(a.sGet(0)).pcl != nullptr;
+    if (!bExiste) Exec().NoteDemandeVaine(a.sGet(0));
+    return std::int64_t{bExiste};
 }
+
+tVALEUR clActionInconnue(const A& a) { return Exec().FauteSiPresent("handler for the action", a.sGet(0)), tVALEUR(); }
 
 bool g_bTrace = false;
 tVALEUR clOuvreTrace(const A&) { return g_bTrace = true, tVALEUR(); }
@@ -186,6 +205,7 @@ constexpr stFONCTION s_tab[] = {
     {0, 95, 1, 1, clExiste},
     {0, 169, 1, 1, clTrace},
     {0, 170, 0, 1, clOuvreTrace},
+    {0, KSE_FONCTION_ACTIONINCONNUE, 1, 1, clActionInconnue},
     {1, 1, 1, SANS_LIMITE, clOuvreModale},
     {1, 2, 0, 1, clFerme},
     {1, 11, 1, SANS_LIMITE, clOuvreLibre},
@@ -207,6 +227,7 @@ constexpr stFONCTION s_tab[] = {
     {1, 261, 2, 2, clChargeInterne},
     {1, 284, 0, 1, clPlaceDeNouveau},
     {1, 292, 1, 1, clAncienneValeur},
+    {1, 317, 3, 3, clFixeEtendue},
     {1, 323, 1, 2, clNation},
     {1, 452, 1, 5, clMessage},
     {8, 61, 2, 2, clLargeurTexte},
@@ -218,8 +239,8 @@ constexpr stFONCTION s_tab[] = {
 constexpr std::pair<int, int> s_tabAcceptees[] = {
     {1, 27},  {1, 29},  {1, 33},  {1, 34},  {1, 83},  {1, 90},  {1, 116}, {1, 153}, {1, 161},
     {1, 192}, {1, 204}, {1, 213}, {1, 214}, {1, 244}, {1, 262}, {1, 263}, {1, 280}, {1, 294},
-    {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 317}, {1, 335}, {1, 370}, {1, 371}, {1, 385},
-    {1, 386}, {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
+    {1, 302}, {1, 312}, {1, 314}, {1, 315}, {1, 335}, {1, 370}, {1, 371}, {1, 385}, {1, 386},
+    {1, 395}, {1, 489}, {1, 502}, {1, 580}, {8, 34},  {8, 405}, {65, 82},
 };
 } // namespace
 
@@ -237,7 +258,7 @@ tVALEUR clAppelleFonction(int nFamille, int nFonction, const CAppelLangage& clAp
     const std::string sQui = "function " + std::to_string(nFamille) + "/" + std::to_string(nFonction);
     const auto it = s_tabFonctions.find({nFamille, nFonction});
     if (it == s_tabFonctions.end()) {
-        Exec().SignaleUneFois(sQui + " isn't known");
+        Exec().Faute(sQui + " isn't known");
         return std::int64_t{0};
     }
     const stFONCTION& st = it->second;

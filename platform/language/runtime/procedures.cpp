@@ -172,7 +172,7 @@ void DeclareProceduresLangage(CExecuteur& cl)
     cl.DeclareProcedure(u"__nTexteLargeur_LibApercu", clLargeurApercu);
 }
 
-// (name, code, arguments). A window's own procedures only arrange the window: one that isn't written changes nothing.
+// (name, code, arguments). One that isn't written changes nothing.
 tVALEUR CExecuteur::clAppelleProcedure(const CAppelLangage& clAppel)
 {
     const std::u16string sNom = sCle(clAppel.sGet(0));
@@ -181,6 +181,6 @@ tVALEUR CExecuteur::clAppelleProcedure(const CAppelLangage& clAppel)
         it = m_tabProcedures.find(sCle(m_pclContexte->clGetContexte().stGetDescription().sNom) + u"." + sNom);
     if (it == m_tabProcedures.end()) it = m_tabProcedures.find(sNom);
     if (it != m_tabProcedures.end()) return it->second(CAppelLangage(clAppel.nSyntaxe(), clAppel.tabDepuis(2)));
-    SignaleUneFois("procedure " + s8Bits(clAppel.sGet(0)) + " isn't written");
+    FauteSiPresent("procedure", clAppel.sGet(0));
     return std::int64_t{0};
 }

@@ -33,7 +33,7 @@ CKXDialog::~CKXDialog()
 {
     tabDialogues().erase(this);
     m_pclSousClasse.reset();
-    if (m_hWnd && !m_bFenetreInterne && IsWindow(m_hWnd)) FermeFenetre(m_sNom);
+    if (m_hWnd && !m_bFenetreInterne && IsWindow(m_hWnd)) FermeSaFenetre();
 }
 
 void CKXDialog::FixeNom(const CXYString& sFenetre)
@@ -172,7 +172,10 @@ void CKXDialog::OnAction(const char16_t* pszAction)
 {
     AvantAction();
     if (bTraiteActionSpecifique(pszAction) || m_clChamps.bTraiteAction(pszAction, nullptr)) return;
-    if (const stACTIONDIALOGUE::PFNACTION pfn = pChercheAction(pszAction)) (this->*pfn)();
+    if (const stACTIONDIALOGUE::PFNACTION pfn = pChercheAction(pszAction))
+        (this->*pfn)();
+    else
+        nAppelleKSE(0, KSE_FONCTION_ACTIONINCONNUE, 0, pszAction);
 }
 
 CKXDialog::tACTIONS CKXDialog::pGetTableActions()
@@ -247,6 +250,14 @@ void CKXDialog::Valide()
 
 void CKXDialog::Annule() { nFermeAvecResultat(DIALOGUE_ANNULE); }
 
+// Several windows may have this name: the runtime closes the current one.
+void CKXDialog::FermeSaFenetre()
+{
+    void* pAvant = pAppelHoteModifieContexteElement(m_clChamps.pGetContexteElement());
+    FermeFenetre(m_sNom);
+    pAppelHoteRestaureContexteElement(pAvant);
+}
+
 void CKXDialog::nFinDialogue()
 {
     if (m_pclSousClasse) {
@@ -254,7 +265,7 @@ void CKXDialog::nFinDialogue()
         m_pclSousClasse.reset();
     }
     m_clChamps.AvantFinDialogue(m_nResultat);
-    if (!m_hWnd || IsWindow(m_hWnd)) FermeFenetre(m_sNom);
+    if (!m_hWnd || IsWindow(m_hWnd)) FermeSaFenetre();
     m_hWnd = nullptr;
     m_clChamps.FixeFenetre(nullptr, m_clChamps.pGetContexteElement());
     m_clChamps.nFinDialogue(m_nResultat);

@@ -131,6 +131,7 @@ private:
     static void AppelEvenementDialogue(void* pCookie, const char16_t* pszEvenement);
     void PrepareOuverture(bool bModal);
     void OnCreation();
+    void FermeSaFenetre();
     void OnAction(const char16_t* pszAction);
     bool bAide(const char16_t* pszEvenement);
     stACTIONDIALOGUE::PFNACTION pChercheAction(const char16_t* pszAction);

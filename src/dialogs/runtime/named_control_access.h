@@ -239,6 +239,16 @@ bool bLitPlateformeEnCours(int& nPlateforme); // as the window's code knows it
 // The tip, and whether the control, or its row, has one.
 CXYString sLitProp4Champ(const char16_t* pszChamp, bool& bLisible);
 CXYString sLitProp4ChampInd(const char16_t* pszChamp, int nIndice, bool& bLisible);
+inline bool bProp4Lisible(const char16_t* pszChamp)
+{
+    bool bLisible = false;
+    return sLitProp4Champ(pszChamp, bLisible), bLisible;
+}
+inline bool bProp4LisibleInd(const char16_t* pszChamp, int nIndice)
+{
+    bool bLisible = false;
+    return sLitProp4ChampInd(pszChamp, nIndice, bLisible), bLisible;
+}
 HWND pHandleFenetreEnCours();
 HWND pHandleChamp(const char16_t* pszChamp); // null for none
 

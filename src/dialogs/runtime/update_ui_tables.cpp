@@ -7,7 +7,6 @@
 #include "platform/windows/text.h"
 
 #include <algorithm>
-#include <utility>
 
 using eETAT = CKXDialUICmd::eETAT;
 using eCHOIX = CKXDialUICmd::eCHOIX;
@@ -36,6 +35,12 @@ CXYString sRaison(const CKXDialUICmd& clCommande)
     return s;
 }
 
+} // namespace
+
+// ---- One procedure, and the controls that follow it ----------------------------------------------------------------
+
+namespace {
+
 using stENTREE = CKXDialUpdateUIProc::stENTREE;
 
 template <class T>
@@ -47,8 +52,9 @@ void Ecrit(const stENTREE& st, int nPropriete, T valeur)
         EcritPropChampInd(st.sChamp, st.nIndice, nPropriete, valeur);
 }
 
-void AfficheRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
+void EcritRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
 {
+    if (!(st.nIndice == -1 ? bProp4Lisible(st.sChamp) : bProp4LisibleInd(st.sChamp, st.nIndice))) return;
     const CXYString sPourquoi = sRaison(clCommande);
     for (const stRAISON& stTag : s_tabRaisons)
         if (stTag.eEtat != clCommande.m_eEtat || sPourquoi.bEstVide())
@@ -60,14 +66,14 @@ void AfficheRaison(const stENTREE& st, const CKXDialUICmd& clCommande)
         }
 }
 
-void AppliqueCoche(const stENTREE& st, bool bCoche)
+void EcritCoche(const stENTREE& st, bool bCoche)
 {
-    constexpr int TYPE_OPTIONMENU_EXECUTION = 40001;
+    constexpr int TYPE_CASE = 5, TYPE_OPTIONCOCHEE = 40001;
     switch (nLitProp2Champ(st.sChamp)) {
-    case TYPE_INTERRUPTEUR:
+    case TYPE_CASE:
         EcritValeurChampEntier(st.sChamp, bCoche);
         break;
-    case TYPE_OPTIONMENU_EXECUTION:
+    case TYPE_OPTIONCOCHEE:
         EcritProp133Champ(st.sChamp, bCoche);
         break;
     default:
@@ -76,24 +82,23 @@ void AppliqueCoche(const stENTREE& st, bool bCoche)
     }
 }
 
-CXYString sCle(const stENTREE& st)
+bool bACle(const stENTREE& st, const CXYString& sCle)
 {
-    return st.nIndice == -1 ? st.sChamp : sChaineFormatee(u"%s,%d", st.sChamp, st.nIndice);
+    if (st.nIndice == -1) return _wcsicmp(st.sChamp, sCle) == 0;
+    return _wcsicmp(sChaineFormatee(u"%s,%d", st.sChamp, st.nIndice), sCle) == 0;
 }
 
 } // namespace
-
-// ---- One procedure, and the controls that follow it ----------------------------------------------------------------
-
-bool CKXDialUpdateUIProc::bApplicable(void*, const stENTREE& st)
-{
-    return bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
-}
 
 void CKXDialUpdateUIProc::AppliqueEtat(void*, const stENTREE& st, eETAT eEtat)
 {
     constexpr int PROP_ETAT = 22;
     Ecrit(st, PROP_ETAT, nEtatRuntime(eEtat));
+}
+
+bool CKXDialUpdateUIProc::bApplicable(void*, const stENTREE& st)
+{
+    return bElementExiste(st.sChamp) && (st.nIndice == -1 || st.nIndice <= nLitProp26Champ(st.sChamp));
 }
 
 void CKXDialUpdateUIProc::Demande(void* pContexte, CKXDialUICmd& clCommande)
@@ -107,24 +112,23 @@ void CKXDialUpdateUIProc::Applique(void* pContexte, stSUIVIE& st, CKXDialUICmd& 
     constexpr int PROP_PLAN = 36, PROP_VISIBLE = 73, PROP_TIROIROUVERT = 147;
     if (st.eApplicable == eAPPLICABLE::INCONNU)
         st.eApplicable = bApplicable(pContexte, st) ? eAPPLICABLE::OUI : eAPPLICABLE::NON;
-    if (st.eApplicable == eAPPLICABLE::NON) return;
+    if (st.eApplicable != eAPPLICABLE::OUI) return;
 
-    if (clCommande.m_eEtat != eETAT::INCHANGE) {
+    const bool bEtat = clCommande.m_eEtat != eETAT::INCHANGE, bPlan = st.bPlan && clCommande.m_nPlan != -1;
+    if (bEtat) {
         const bool bGarde = clCommande.m_bGardeValeur && st.nIndice != -1;
         const int nValeur = bGarde ? nLitValeurChampInd(st.sChamp, st.nIndice) : 0;
         AppliqueEtat(pContexte, st, clCommande.m_eEtat);
-        AfficheRaison(st, clCommande);
+        EcritRaison(st, clCommande);
         if (bGarde) EcritValeurChampIndEntier(st.sChamp, st.nIndice, nValeur);
     }
-    const bool bPlan = st.bPlan && clCommande.m_nPlan != -1;
     if (clCommande.m_eVisible != eCHOIX::INCHANGE) Ecrit(st, PROP_VISIBLE, clCommande.m_eVisible == eCHOIX::OUI);
     if (bPlan) EcritPropChamp(st.sChamp, PROP_PLAN, clCommande.m_nPlan);
-    if (clCommande.m_eCoche != eCHOIX::INCHANGE) AppliqueCoche(st, clCommande.m_eCoche == eCHOIX::OUI);
+    if (clCommande.m_eCoche != eCHOIX::INCHANGE) EcritCoche(st, clCommande.m_eCoche == eCHOIX::OUI);
     if (clCommande.m_eTiroirOuvert != eCHOIX::INCHANGE)
         EcritPropChamp(st.sChamp, PROP_TIROIROUVERT, clCommande.m_eTiroirOuvert == eCHOIX::OUI);
 
-    if (clCommande.m_eEtat != eETAT::INCHANGE || clCommande.m_eVisible != eCHOIX::INCHANGE || bPlan)
-        clCommande.m_clSurChangement.Appelle(st.sChamp);
+    if (bEtat || clCommande.m_eVisible != eCHOIX::INCHANGE || bPlan) clCommande.m_clSurChangement.Appelle(st.sChamp);
 }
 
 // ---- Table ---------------------------------------------------------------------------------------------------------
@@ -148,22 +152,25 @@ void CKXDialUpdateUI::nMetAJour()
     MetAJourTout(clCommande);
 }
 
+// By index: a procedure may register others.
 void CKXDialUpdateUI::MetAJourTout(CKXDialUICmd& clCommande)
 {
-    for (const auto& pclProc : m_tabProcs) {
-        pclProc->Demande(m_pContexte, clCommande);
-        for (auto& st : pclProc->m_tabEntrees) pclProc->Applique(m_pContexte, st, clCommande);
+    for (std::size_t i = 0; i < m_tabProcs.size(); ++i) {
+        CKXDialUpdateUIProc& clProc = *m_tabProcs[i];
+        clProc.Demande(m_pContexte, clCommande);
+        for (auto& st : clProc.m_tabEntrees) clProc.Applique(m_pContexte, st, clCommande);
     }
 }
 
-void CKXDialUpdateUI::MetAJourChamp(const CXYString& sCherchee, CKXDialUICmd& clCommande)
+void CKXDialUpdateUI::MetAJourChamp(const CXYString& sCle, CKXDialUICmd& clCommande)
 {
-    for (const auto& pclProc : m_tabProcs) {
-        const auto it = std::ranges::find_if(pclProc->m_tabEntrees,
-                                             [&](const stENTREE& st) { return _wcsicmp(sCle(st), sCherchee) == 0; });
-        if (it == pclProc->m_tabEntrees.end()) continue;
-        pclProc->Demande(m_pContexte, clCommande);
-        pclProc->Applique(m_pContexte, *it, clCommande);
+    for (std::size_t i = 0; i < m_tabProcs.size(); ++i) {
+        CKXDialUpdateUIProc& clProc = *m_tabProcs[i];
+        for (std::size_t j = 0; j < clProc.m_tabEntrees.size(); ++j) {
+            if (!bACle(clProc.m_tabEntrees[j], sCle)) continue;
+            clProc.Demande(m_pContexte, clCommande);
+            clProc.Applique(m_pContexte, clProc.m_tabEntrees[j], clCommande);
+        }
     }
 }
 
@@ -183,10 +190,13 @@ CKXDialAutoAllUpdateUI::CKXDialAutoAllUpdateUI(CKXDialUpdateUI& clUpdateUI, PFNM
 
 CKXDialAutoAllUpdateUI::~CKXDialAutoAllUpdateUI() { Termine(); }
 
-// The scope stays open during its pass, so those that the procedures open run none.
+// The table names this scope until the pass is over, so that scopes opened by the pass run none.
 void CKXDialAutoAllUpdateUI::Termine()
 {
     if (!std::exchange(m_bPremier, false)) return;
-    m_pfnMiseAJour ? m_pfnMiseAJour(*this) : m_pclUpdateUI->nMetAJour();
+    if (m_pfnMiseAJour)
+        m_pfnMiseAJour(*this);
+    else
+        m_pclUpdateUI->nMetAJour();
     m_pclUpdateUI->m_pclPortee = nullptr;
 }

@@ -1,0 +1,284 @@
+#include "platform/language/dialogs/dialog_layout.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/gestures.h"
+#include "platform/language/runtime/executor.h"
+#include "platform/windows/fields_tabs.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/text.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+// Mouse and keys that a description binds to actions, whatever the kind of the field.
+
+namespace {
+// Posted to the field, so that it comes after what the field itself tells: the event, and the point.
+constexpr UINT WM_GESTE = WM_APP + 0x3E01;
+constexpr int GESTE_POPUP = -1;
+constexpr int LARGEUR_FLECHE = 20;
+
+struct stSURVEILLE
+{
+    CChampDialogue* pcl;
+    WNDPROC pfnAvant;
+    int nLigneTenue = -1; // where the button went down
+};
+
+std::unordered_map<HWND, stSURVEILLE>& tabSurveilles()
+{
+    static std::unordered_map<HWND, stSURVEILLE> s_tab;
+    return s_tab;
+}
+
+bool bDeclare(const CChampDialogue& cl, int nEvenement)
+{
+    return cl.stGetDescription().tabActions.contains(nEvenement);
+}
+bool bOuvert(const CChampDialogue* pcl) { return CElementDialogue::bVivant(pcl) && pcl->clGetFenetre().bOuverte(); }
+
+int nEvenementSouris(UINT uMsg)
+{
+    switch (uMsg) {
+    case WM_LBUTTONDOWN:
+        return EVT_APPUI;
+    case WM_LBUTTONUP:
+        return EVT_RELACHE;
+    case WM_MOUSEMOVE:
+        return EVT_SURVOL;
+    case WM_RBUTTONUP:
+        return EVT_CLICDROIT;
+    default:
+        return 0;
+    }
+}
+
+void EcritVariable(CFenetreDialogue& clFenetre, const char16_t* pszNom, int nValeur)
+{
+    if (CElementDialogue* pcl = CExecuteur::clGet().stCherche(pszNom, &clFenetre).pcl)
+        pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nValeur});
+}
+
+void EvenementSouris(CElementDialogue& clQui, CFenetreDialogue& clFenetre, int nEvenement, POINT pt)
+{
+    EcritVariable(clFenetre, u"gnPosH", pt.x);
+    EcritVariable(clFenetre, u"gnPosV", pt.y);
+    CExecuteur::clGet().Evenement(clQui, nEvenement);
+}
+
+// The mouse is over that control now, or over none.
+void Survole(CChampDialogue* pcl)
+{
+    static CChampDialogue* s_pclSurvole = nullptr;
+    CChampDialogue* pclAvant = std::exchange(s_pclSurvole, pcl);
+    if (pclAvant == pcl) return;
+    if (auto* pclQuitte = CElementDialogue::bVivant(pclAvant)
+                              ? dynamic_cast<CChampDialogue*>(static_cast<CElementDialogue*>(pclAvant))
+                              : nullptr)
+        CExecuteur::clGet().Evenement(*pclQuitte, EVT_SORTIESOURIS);
+    if (pcl && bOuvert(pcl)) CExecuteur::clGet().Evenement(*pcl, EVT_ENTREESOURIS);
+}
+
+const stDESCTOUCHE* pstTouche(const std::vector<stDESCTOUCHE>& tab, WPARAM nTouche)
+{
+    const UINT uModif = (GetKeyState(VK_CONTROL) < 0 ? FCONTROL : 0) | (GetKeyState(VK_SHIFT) < 0 ? FSHIFT : 0) |
+                        (GetKeyState(VK_MENU) < 0 ? FALT : 0);
+    const auto it = std::ranges::find_if(tab, [&](const stDESCTOUCHE& st) {
+        return st.nTouche == static_cast<int>(nTouche) && st.uModificateurs == uModif;
+    });
+    return it == tab.end() ? nullptr : &*it;
+}
+
+// The control's own binding, else that of the nearest window around it.
+std::pair<CElementDialogue*, const stDESCTOUCHE*> stLiaison(CChampDialogue* pclChamp, CFenetreDialogue& clFenetre,
+                                                            WPARAM nTouche)
+{
+    if (const stDESCTOUCHE* pst = pclChamp ? pstTouche(pclChamp->stGetDescription().tabTouches, nTouche) : nullptr)
+        return {pclChamp, pst};
+    if (const stDESCTOUCHE* pst = pstTouche(clFenetre.stGetDescription().tabTouches, nTouche)) return {&clFenetre, pst};
+    CChampDialogue* pclPorteur = clFenetre.m_pclPorteur;
+    return pclPorteur ? stLiaison(pclPorteur, pclPorteur->clGetFenetre(), nTouche)
+                      : std::pair<CElementDialogue*, const stDESCTOUCHE*>{};
+}
+
+// To the next pane that has a tab which can be used.
+void TourneVolet(CChampDialogue& cl, int nSens)
+{
+    const int nNombre = cl.clGetLignes().nNombre(), nCourant = nEntier32De(cl.clLit(PROP_VALEUR, 0));
+    for (int i = 1; i < nNombre; ++i) {
+        const int n = (nCourant - 1 + nSens * i + nNombre) % nNombre + 1;
+        if (nEntierDe(cl.clLit(PROP_VISIBLE, n)) && nEntierDe(cl.clLit(PROP_ETAT, n)) == ETAT_ACTIF)
+            return gestes::Choisit(cl, n);
+    }
+}
+
+// 1 or -1 for the keys that turn panes from anywhere in the window.
+int nSensVolet(WPARAM nTouche)
+{
+    if (GetKeyState(VK_CONTROL) >= 0) return 0;
+    if (nTouche == VK_TAB) return GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
+    return nTouche == VK_NEXT ? 1 : nTouche == VK_PRIOR ? -1 : 0;
+}
+
+bool bDeroule(const CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    if (cl.stGetGenre().eChamp != enCHAMP::Combo) return false;
+    const bool bTapee = cl.stGetDescription().uOptions & CHAMP_SAISIE;
+    if (uMsg == WM_KEYDOWN) return wParam == VK_F4 || (wParam == VK_SPACE && !bTapee);
+    if (uMsg == WM_SYSKEYDOWN) return wParam == VK_DOWN;
+    RECT rc{};
+    GetClientRect(hWnd, &rc);
+    return (uMsg == WM_LBUTTONDOWN || uMsg == WM_LBUTTONDBLCLK) &&
+           (!bTapee || GET_X_LPARAM(lParam) >= rc.right - LARGEUR_FLECHE);
+}
+
+void DeplaceLigne(CChampDialogue& cl, int nSource, int nCible)
+{
+    if (!cl.clGetLignes().bDeplace(nSource, nCible)) return;
+    cl.SelectionneLigne(nCible);
+    EcritVariable(cl.clGetFenetre(), u"gnLigneSource", nSource);
+    EcritVariable(cl.clGetFenetre(), u"gnLigneCible", nCible);
+    CExecuteur::clGet().Evenement(cl, EVT_GLISSE);
+}
+} // namespace
+
+// ---- Fields -------------------------------------------------------------------------------------
+
+void CVueDialogue::Surveille(CChampDialogue& cl, HWND hWnd)
+{
+    const LONG_PTR pfnAvant = SetWindowLongPtrW(hWnd, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(&ProcedureChamp));
+    tabSurveilles()[hWnd] = {&cl, reinterpret_cast<WNDPROC>(pfnAvant)};
+}
+
+LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const auto it = tabSurveilles().find(hWnd);
+    if (it == tabSurveilles().end()) return DefWindowProcW(hWnd, uMsg, wParam, lParam);
+    const auto [pcl, pfnAvant, nLigneTenue] = it->second;
+    if (uMsg == WM_NCDESTROY) tabSurveilles().erase(it);
+    const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN ||
+                         uMsg == WM_SYSKEYDOWN || uMsg == WM_GETDLGCODE || uMsg == WM_SETFOCUS || uMsg == WM_GESTE;
+    if (bEntree && bOuvert(pcl)) {
+        const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+        if (uMsg == WM_GETDLGCODE && (stLiaison(pcl, pcl->clGetFenetre(), wParam).second || nSensVolet(wParam) ||
+                                      (wParam == VK_RETURN && pcl->stGetDescription().bMot(u"gives"))))
+            return DLGC_WANTALLKEYS;
+        if (pcl->clGetFenetre().clGetVue().bAvantChamp(*pcl, hWnd, uMsg, wParam, lParam)) return 0;
+    }
+    if (!IsWindow(hWnd) && uMsg != WM_NCDESTROY) return 0;
+    const LRESULT nReponse = CallWindowProcW(pfnAvant, hWnd, uMsg, wParam, lParam);
+    if (bEntree && bOuvert(pcl) && tabSurveilles().contains(hWnd)) ApresChamp(*pcl, hWnd, uMsg, lParam);
+    return nReponse;
+}
+
+// True: the field doesn't get the message.
+bool CVueDialogue::bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    if (uMsg == WM_GESTE)
+        return TraiteGeste(cl, static_cast<int>(wParam), {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}), true;
+    if (uMsg == WM_SETFOCUS) return AmeneEnVue(hWnd), false;
+    if ((uMsg == WM_KEYDOWN || uMsg == WM_SYSKEYDOWN) && bTouche(&cl, wParam)) return true;
+    if (uMsg == WM_MOUSEWHEEL) {
+        // The wheel scrolls the pane, rather than changing the value of a field that it passes over.
+        const bool bDefile = stTailleChamp(cl).bGrandit && cl.stGetGenre().eChamp != enCHAMP::Onglet;
+        if (bDefile || (GetFocus() == hWnd && cl.stGetGenre().eValeur != eVALEURCHAMP::Texte)) return false;
+        return SendMessageW(GetParent(hWnd), uMsg, wParam, lParam), true;
+    }
+    if (!bDeroule(cl, hWnd, uMsg, wParam, lParam)) return false;
+    if (!cl.stGetDescription().sPopup.empty()) {
+        SetFocus(hWnd);
+        return PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), 0), true;
+    }
+    if (!bDeclare(cl, EVT_DEROULE)) return false;
+    CExecuteur::clGet().Evenement(cl, EVT_DEROULE);
+    return Actualise(), false;
+}
+
+void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam)
+{
+    const stDESCCHAMP& stDesc = cl.stGetDescription();
+    const int nEvenement = nEvenementSouris(uMsg);
+    if (!nEvenement) return;
+    const bool bMenu = nEvenement == EVT_CLICDROIT && stDesc.bMot(u"menu");
+    if (bDeclare(cl, nEvenement) || bMenu || nEvenement == EVT_SURVOL) PostMessageW(hWnd, WM_GESTE, nEvenement, lParam);
+
+    const enCHAMP eChamp = cl.stGetGenre().eChamp;
+    const bool bSonClic = eChamp == enCHAMP::Bouton || eChamp == enCHAMP::Combo;
+    if (nEvenement == EVT_RELACHE && !stDesc.sPopup.empty() && !bSonClic)
+        PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), 0);
+
+    if (!bDeclare(cl, EVT_GLISSE) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
+    const int nLigne = nLigneSousPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
+    const int nTenue = std::exchange(tabSurveilles()[hWnd].nLigneTenue, nEvenement == EVT_APPUI ? nLigne : -1);
+    if (nEvenement == EVT_RELACHE && nTenue >= 0 && nLigne >= 0 && nLigne != nTenue)
+        PostMessageW(hWnd, WM_GESTE, EVT_GLISSE, MAKELPARAM(nTenue + 1, nLigne + 1));
+}
+
+void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    if (nGeste == EVT_GLISSE) return DeplaceLigne(cl, pt.x, pt.y);
+    if (nGeste == GESTE_POPUP) {
+        clExecuteur.Evenement(cl, EVT_DEROULE);
+        if (bOuvert(&cl)) clExecuteur.OuvrePopupDuChamp(cl);
+        return;
+    }
+    if (nGeste == EVT_SURVOL) Survole(&cl);
+    if (bOuvert(&cl) && bDeclare(cl, nGeste)) EvenementSouris(cl, m_clFenetre, nGeste, pt);
+    if (nGeste != EVT_CLICDROIT || !bOuvert(&cl) || !cl.stGetDescription().bMot(u"menu")) return;
+    auto* pclMenu =
+        dynamic_cast<CChampDialogue*>(clExecuteur.stCherche(cl.stGetDescription().sGetMot(u"menu"), &m_clFenetre).pcl);
+    if (!pclMenu) return clExecuteur.Faute("there is no menu for " + s8Bits(cl.sNomComplet()));
+    ClientToScreen(hGetChamp(cl), &pt);
+    OuvreMenu(*pclMenu, pt);
+}
+
+bool CVueDialogue::bTouche(CChampDialogue* pclChamp, WPARAM nTouche)
+{
+    if (const auto [pclQui, pst] = stLiaison(pclChamp, m_clFenetre, nTouche); pst)
+        return CExecuteur::clGet().EnvoieActions(*pclQui, pst->sActions), true;
+    if (pclChamp && nTouche == VK_RETURN && pclChamp->stGetDescription().bMot(u"gives"))
+        return CExecuteur::clGet().Evenement(*pclChamp, EVT_CLIC), true;
+    const bool bSurBande = pclChamp && pclChamp->stGetGenre().eChamp == enCHAMP::Onglet;
+    if (bSurBande && (nTouche == VK_LEFT || nTouche == VK_RIGHT))
+        return TourneVolet(*pclChamp, nTouche == VK_LEFT ? -1 : 1), true;
+    if (!nSensVolet(nTouche)) return false;
+    for (const auto& pcl : m_clFenetre.clGetRacine().tabGetChamps())
+        if (pcl->stGetGenre().eChamp == enCHAMP::Onglet && pcl->bAffiche() && pcl->bActif() &&
+            !(pcl->stGetDescription().uPlace & PLACE_NU))
+            return TourneVolet(*pcl, nSensVolet(nTouche)), true;
+    return false;
+}
+
+// ---- Between the fields -------------------------------------------------------------------------
+
+bool CVueDialogue::bSourisSurFond(HWND hWnd, UINT uMsg, LPARAM lParam)
+{
+    const int nEvenement = nEvenementSouris(uMsg == WM_LBUTTONDBLCLK ? WM_LBUTTONDOWN : uMsg);
+    if (!nEvenement) return false;
+    const CExecuteur::CGarde clGarde(CExecuteur::clGet());
+    POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+    ClientToScreen(hWnd, &pt);
+    if (nEvenement == EVT_SURVOL) Survole(nullptr);
+    if (!m_hWnd) return true;
+    for (const auto& pcl : m_clFenetre.tabGetChamps()) {
+        if (nEvenement != EVT_APPUI || !(pcl->stGetDescription().uPlace & PLACE_TIROIR) || !pcl->bAffiche()) continue;
+        RECT rc = rcEcran(*pcl);
+        rc.bottom = rc.top + HAUTEUR_TITRE_SECTION;
+        if (!bPlace(m_tabChamps[pcl.get()]) || !PtInRect(&rc, pt)) continue;
+        pcl->Ecrit(PROP_TIROIROUVERT, 0, !pcl->bTiroirOuvert());
+        return CExecuteur::clGet().Evenement(*pcl, EVT_MODIFICATION), true;
+    }
+    if (!m_clFenetre.stGetDescription().tabActions.contains(nEvenement)) return false;
+    ScreenToClient(m_hWnd, &pt);
+    return EvenementSouris(m_clFenetre, m_clFenetre, nEvenement, pt), true;
+}
+
+// ---- The strip of a tab control -----------------------------------------------------------------
+
+void CVueDialogue::ActualiseOnglets(CChampDialogue& cl, HWND hWnd)
+{
+    for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
+        bFixeEtatOnglet(hWnd, i - 1, nEntierDe(cl.clLit(PROP_VISIBLE, i)) != 0,
+                        nEntierDe(cl.clLit(PROP_ETAT, i)) == ETAT_ACTIF);
+    bFixeValeurChamp(hWnd, nEntier32De(cl.clLit(PROP_VALEUR, 0)) - 1);
+}
