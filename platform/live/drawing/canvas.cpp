@@ -2,8 +2,8 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/shared_text.h"
-#include "platform/live/images/images.h"
 #include "platform/live/drawing/rich_text.h"
+#include "platform/live/images/images.h"
 
 #include <algorithm>
 #include <map>
@@ -14,42 +14,10 @@
 #include <tuple>
 
 namespace {
-// How each kind of frame is drawn, those without a form of their own as the nearest.
-enum eFORME
-{
-    AUCUN,
-    SIMPLE,
-    BOSSE,
-    CREUX,
-    BAS,
-    COINHAUT, // left and upper line
-    ARRONDI,
-    ROND
-};
-struct stFORMECADRE
-{
-    int nType;
-    eFORME eForme;
-    int nLignes; // 0: as thick as the style says
-};
-constexpr stFORMECADRE s_tabFormes[] = {
-    {2, SIMPLE, 0},   {3, BOSSE, 1},    {4, CREUX, 1},    {5, CREUX, 2},   {6, BOSSE, 2},   {7, CREUX, 2},
-    {8, BOSSE, 2},    {9, CREUX, 3},    {10, BOSSE, 3},   {11, CREUX, 2},  {12, BOSSE, 2},  {13, COINHAUT, 0},
-    {14, CREUX, 2},   {15, BAS, 0},     {17, SIMPLE, 0},  {18, BAS, 0},    {19, BAS, 0},    {20, BAS, 0},
-    {21, SIMPLE, 0},  {22, SIMPLE, 0},  {23, ARRONDI, 0}, {24, SIMPLE, 0}, {25, SIMPLE, 0}, {27, ARRONDI, 0},
-    {28, ARRONDI, 0}, {29, ARRONDI, 0}, {30, SIMPLE, 0},  {31, ROND, 0},
-};
-
-stFORMECADRE stGetForme(const stCADRESTYLE& st)
-{
-    const auto it = std::ranges::find(s_tabFormes, st.nType, &stFORMECADRE::nType);
-    if (it == std::end(s_tabFormes)) return {st.nType, AUCUN, 0};
-    return {it->nType, it->eForme, it->nLignes ? it->nLignes : st.nEpaisseur};
-}
-
 constexpr COLORREF CL_GRISE = RGB(140, 140, 140);
 
-// Direction of a text's shadow by its kind.
+// Direction of a text's shadow by its kind. A relief has a light edge on the other side.
+constexpr int PREMIER_RELIEF = 5, DERNIER_RELIEF = 8;
 constexpr POINT s_tabOmbres[] = {{0, 0},  {1, 1},  {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {-1, -1},
                                  {-1, 1}, {1, -1}, {0, 1},   {0, -1}, {-1, 0}, {1, 0}};
 
@@ -73,26 +41,6 @@ private:
     HFONT m_hPolice;
     HGDIOBJ m_hAvant;
 };
-
-// At angle 0 from left to right, then clockwise. The colours between stand at their percentages.
-QBrush clGetFond(const stCADRESTYLE& st, const QRectF& rc)
-{
-    if (!st.stDegrade) return st.clFond > 0xFFFFFF ? QBrush() : QBrush(clDepuisCOLORREF(st.clFond));
-    const stDESCDEGRADE& stDegrade = *st.stDegrade;
-    const QPointF ptSens = QLineF::fromPolar(0.5, -stDegrade.nAngle).p2();
-    const QPointF ptDemi(ptSens.x() * rc.width(), ptSens.y() * rc.height());
-    QLinearGradient clDegrade(rc.center() - ptDemi, rc.center() + ptDemi);
-    const std::pair<int, COLORREF> tabEtapes[] = {{0, stDegrade.cl1},
-                                                  {100, stDegrade.cl2},
-                                                  {stDegrade.nPositionEtape1, stDegrade.clEtape1},
-                                                  {stDegrade.nPositionEtape2, stDegrade.clEtape2}};
-    for (const auto& [nPosition, cl] : std::span(tabEtapes).first(std::clamp(stDegrade.nGenre, 2, 4))) {
-        const COLORREF clResolue = nResoutCouleur(cl);
-        clDegrade.setColorAt(std::clamp(nPosition, 0, 100) / 100.0,
-                             clResolue > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(clResolue));
-    }
-    return clDegrade;
-}
 
 // Pictures and style sheets that a text names aren't fetched.
 class CDocumentFerme : public QTextDocument
@@ -118,12 +66,6 @@ RECT rcCentre(const RECT& rc, SIZE taille)
 {
     const LONG x = rc.left + (nLargeur(rc) - taille.cx) / 2, y = rc.top + (nHauteur(rc) - taille.cy) / 2;
     return {x, y, x + taille.cx, y + taille.cy};
-}
-
-int nGetEpaisseurCadre(const stCADRESTYLE& st)
-{
-    const stFORMECADRE stForme = stGetForme(st);
-    return stForme.eForme == AUCUN ? 0 : stForme.nLignes;
 }
 
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes)
@@ -176,57 +118,6 @@ void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
     Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, cl);
     Remplit({rc.left, rc.top + n, rc.left + n, rc.bottom - n}, cl);
     Remplit({rc.right - n, rc.top + n, rc.right, rc.bottom - n}, cl);
-}
-
-void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
-{
-    if (const QImage clImage = st.sImage.bEstVide() ? QImage() : clImageFichier(st.sImage); !clImage.isNull())
-        return NeufImages(rc, clEtatImage(clImage, 0, st.nEtatsImage), st.stDecor);
-    const stFORMECADRE stForme = stGetForme(st);
-    const int n = stForme.nLignes;
-    if (stForme.eForme == ARRONDI || stForme.eForme == ROND) {
-        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-            clPeintre.setRenderHint(QPainter::Antialiasing);
-            clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n));
-            clPeintre.setBrush(clGetFond(st, rcQt));
-            const QRectF rcTrait = QRectF(rcQt).adjusted(n / 2.0, n / 2.0, -n / 2.0, -n / 2.0);
-            if (stForme.eForme == ROND)
-                clPeintre.drawEllipse(rcTrait);
-            else
-                clPeintre.drawRoundedRect(rcTrait, st.arrondi.cx / 2.0, st.arrondi.cy / 2.0);
-        });
-        return;
-    }
-
-    if (st.stDegrade)
-        Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { clPeintre.fillRect(rcQt, clGetFond(st, rcQt)); });
-    else
-        Remplit(rc, st.clFond);
-    const COLORREF clLumiere = st.cl2 == st.cl1 ? RGB(255, 255, 255) : st.cl2;
-    switch (stForme.eForme) {
-    case SIMPLE:
-        if (n) Contour(rc, st.cl1, n);
-        break;
-    case BOSSE:
-    case CREUX:
-        for (int i = 0; i < n; i++) {
-            const RECT rcLigne = rcGonfle(rc, -i, -i);
-            const COLORREF clHaut = stForme.eForme == BOSSE ? clLumiere : st.cl1;
-            Contour(rcLigne, stForme.eForme == BOSSE ? st.cl1 : clLumiere);
-            Remplit({rcLigne.left, rcLigne.top, rcLigne.right - 1, rcLigne.top + 1}, clHaut);
-            Remplit({rcLigne.left, rcLigne.top, rcLigne.left + 1, rcLigne.bottom - 1}, clHaut);
-        }
-        break;
-    case BAS:
-        Remplit({rc.left, rc.bottom - n, rc.right, rc.bottom}, st.cl1);
-        break;
-    case COINHAUT:
-        Remplit({rc.left, rc.top, rc.right, rc.top + n}, st.cl1);
-        Remplit({rc.left, rc.top, rc.left + n, rc.bottom}, st.cl1);
-        break;
-    default:
-        break;
-    }
 }
 
 void CToile::NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& st) const
@@ -327,6 +218,8 @@ void CToile::Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& 
     if (st.nTypeOmbre > 0 && st.nTypeOmbre < static_cast<int>(std::size(s_tabOmbres))) {
         const POINT pt = s_tabOmbres[st.nTypeOmbre];
         Ecrit(rcDecale(rcTexte, pt.x, pt.y), st.clOmbre > 0xFFFFFF ? RGB(192, 192, 192) : st.clOmbre);
+        if (st.nTypeOmbre >= PREMIER_RELIEF && st.nTypeOmbre <= DERNIER_RELIEF)
+            Ecrit(rcDecale(rcTexte, -pt.x, -pt.y), RGB(255, 255, 255));
     }
     Ecrit(rcTexte, nOptions & GRISE ? CL_GRISE : st.clTexte > 0xFFFFFF ? 0 : st.clTexte);
     SetTextColor(m_hdc, clAvant);

@@ -29,6 +29,7 @@ RECT rcCentre(const RECT& rc, SIZE taille);
 
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
+QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour or gradient over that rectangle
 // One of the states that a picture has side by side, the first one where there are fewer; of its first step.
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1);
 // With a width the text is cut into lines that fit.
@@ -43,7 +44,8 @@ public:
     // Colours that stand for none draw nothing.
     void Remplit(const RECT& rc, COLORREF cl) const;
     void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
-    void Cadre(const RECT& rc, const stCADRESTYLE& st) const; // with its background
+    void Cadre(const RECT& rc, const stCADRESTYLE& st) const;     // with its background
+    void OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const; // that the rectangle casts
     // Corners as they are, sides and middle stretched or repeated.
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on

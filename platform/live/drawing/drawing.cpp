@@ -1,11 +1,11 @@
 // Entry points of layout and drawing, and what all types share.
 #include "platform/live/drawing/type_routines.h"
 
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/images/images.h"
-#include "platform/live/interface/shapes.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/shapes.h"
+#include "platform/live/objects/live_window_impl.h"
 
 #include "base/text/dates_and_colours.h"
 
@@ -62,6 +62,18 @@ void DessineBoite(const stDESSIN& st)
     const CXYString sLibelle(st.cl.stGetType().sLibelle.c_str());
     st.clToile.Texte(rcGonfle(rc, -4, -2), sLibelle, stTexte, CToile::PLUSIEURSLIGNES);
 }
+// What the nearest container that has one gives to automatic texts; else black or white, whichever is seen.
+COLORREF nGetCouleurAutomatique(const CObjetVivant& cl, COLORREF clFond)
+{
+    for (const CObjetVivant* pcl = cl.pGetParentVivant(); pcl; pcl = pcl->pGetParentVivant())
+        if (const auto clApparence = CApparence::clDe(*pcl);
+            clApparence && clApparence->bModifiee(PARTIE_TEXTESAUTOMATIQUES))
+            return clApparence->stGetCadre(PARTIE_TEXTESAUTOMATIQUES).cl1;
+    constexpr int SOMBRE = 110;
+    return qGray(clDepuisCOLORREF(clFond > 0xFFFFFF ? nFondAutour(cl) : clFond).rgb()) < SOMBRE ? RGB(255, 255, 255)
+                                                                                                : 0;
+}
+
 constexpr stROUTINES s_stBoite = {0, nullptr, DessineBoite};
 
 const stROUTINES& stGetRoutines(int nType)
@@ -132,6 +144,8 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     const CTransparence clTransparence(hdc, {0, 0, taille.cx, taille.cy}, bOpaque ? 100 : clObjet.nProp(PROP_OPACITE));
     if (bLibelleAPart(clObjet.stGetType())) DessineCadreEtLibelle(stDessin);
     stGetRoutines(clObjet.nGetType()).pfnDessine(stDessin);
+    if (clObjet.nGetEtatDessin() == ETATDESSIN_FOCUS && clApparence->bFocusPersonnalise())
+        stDessin.clToile.Cadre(st.rcCorps, clApparence->stGetCadre(PARTIE_CADREFOCUS));
     if (bEnfants && bConteneur)
         DessineEnfants(stDessin, eListeVivante::CHAMPS,
                        clObjet.pCastFenetreConst() ? POINT{} : POINT{st.rcClient.left, st.rcClient.top});
@@ -141,11 +155,11 @@ void DessineCadreEtLibelle(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcLibelle;
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
-    st.clToile.Cadre(st.st.rcCadre, stCadre);
+    st.CadreOmbre(st.st.rcCadre, stCadre);
     if (bVide(rc)) return;
     const CXYString sLibelle = st.cl.sProp(PROP_LIBELLE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    if (st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE) == LIBELLE_ACHEVAL) {
+    if (st.clApparence.nGetPositionLibelle() == LIBELLE_ACHEVAL) {
         // The frame's line stops beside the caption.
         stTexte.nH = 0;
         const LONG xFin = std::min(rc.right, rc.left + TailleTexte(stTexte.stPolice, sLibelle).cx + 3);
@@ -187,6 +201,8 @@ COLORREF nFondAutour(const CObjetVivant& cl)
 stTEXTESTYLE stDESSIN::stGetTexte(int nPartie) const
 {
     stTEXTESTYLE st = clApparence.stGetTexte(nPartie);
+    if (static_cast<COLORREF>(clApparence.nLit(nPartie, ATTRIBUT_COULEURTEXTE)) == COULEUR_AUTOMATIQUE)
+        st.clTexte = nGetCouleurAutomatique(cl, stGetCadre(nPartie).clFond);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF && nPartie != PARTIE_CONSEIL && nPartie != PARTIE_SELECTION) st.clTexte = clPropre;
     return st;
@@ -202,6 +218,15 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
     if (clPropre <= 0xFFFFFF) st.clFond = clPropre;
     return st;
+}
+
+void stDESSIN::CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const
+{
+    if (const stFLOUSTYLE stFlou = clApparence.stGetFlou(); stFlou.nRayon) {
+        clToile.OmbreFloue(rc, stFlou);
+        if (stCadre.clFond > 0xFFFFFF) stCadre.clFond = nFondAutour(cl); // the shadow doesn't show through
+    }
+    clToile.Cadre(rc, stCadre);
 }
 
 int stDESSIN::nGetEtatImage() const
@@ -300,20 +325,46 @@ bool stMESURE::bAvecAscenseur(int nReglage, bool bDeborde) const
     return nMode == TOUJOURS || (nMode == AUTOMATIQUE && bDeborde);
 }
 
+// A picture for the direction holds five equal cells along it: button, track, thumb, track, button.
 void stDESSIN::Ascenseur(int nZone) const
 {
     const RECT* prc = pGetZone(nZone);
     if (!prc) return;
     const bool bVertical = nZone == ZONE_ASCENSEURV;
-    const COLORREF clFond = clApparence.stGetCadre(PARTIE_FONDASCENSEUR).clFond;
-    clToile.Remplit(*prc, clFond > 0xFFFFFF ? RGB(240, 240, 240) : clFond);
-    if (const RECT* prcCurseur = pGetZone(nZone, ASCENSEUR_CURSEUR))
-        clToile.Remplit(bVertical ? rcGonfle(*prcCurseur, -2, 0) : rcGonfle(*prcCurseur, 0, -2), RGB(205, 205, 205));
+    const QImage clImage =
+        clImageObjet(cl, clApparence.sLit(PARTIE_ASCENSEUR, bVertical ? ATTRIBUT_IMAGEASCV : ATTRIBUT_IMAGEASCH));
+    if (!clImage.isNull()) {
+        constexpr int CASES = 5;
+        const QSize taille(clImage.width() / (bVertical ? 1 : CASES), clImage.height() / (bVertical ? CASES : 1));
+        for (int i = 0; i < CASES; i++) {
+            const QPoint pt = bVertical ? QPoint(0, i * taille.height()) : QPoint(i * taille.width(), 0);
+            if (const RECT* prcCase = pGetZone(nZone, i))
+                clToile.NeufImages(*prcCase, clImage.copy({pt, taille}), stCADRESTYLE().stDecor);
+        }
+        return;
+    }
+
+    stCADRESTYLE stPiste = clApparence.stGetCadre(PARTIE_FONDASCENSEUR);
+    if (stPiste.clFond > 0xFFFFFF) stPiste.clFond = RGB(240, 240, 240);
+    clToile.Cadre(*prc, stPiste);
+    // A scroll bar that is a control has parts of its own for buttons and thumb.
+    const bool bChamp = cl.nGetType() == TYPE_ASCENSEUR || cl.nGetType() == TYPE_RANGESLIDER;
+    if (const RECT* prcCurseur = pGetZone(nZone, ASCENSEUR_CURSEUR)) {
+        constexpr int ETAT_CURSEUR = 2;
+        stCADRESTYLE stCurseur = bChamp ? clApparence.stGetCadre(PARTIE_CURSEURASCENSEUR)
+                                        : clApparence.stGetCadre(PARTIE_ASCENSEUR, ETAT_CURSEUR);
+        const int nRetrait = stCurseur.bTheme ? -2 : 0;
+        if (stCurseur.clFond > 0xFFFFFF) stCurseur.clFond = RGB(205, 205, 205);
+        clToile.Cadre(rcGonfle(*prcCurseur, bVertical ? nRetrait : 0, bVertical ? 0 : nRetrait), stCurseur);
+    }
     if (!clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES)) return;
-    if (const RECT* prcAvant = pGetZone(nZone, ASCENSEUR_LIGNEAVANT))
-        Fleche(*prcAvant, bVertical ? 1 : 3, RGB(96, 96, 96));
-    if (const RECT* prcApres = pGetZone(nZone, ASCENSEUR_LIGNEAPRES))
-        Fleche(*prcApres, bVertical ? 0 : 2, RGB(96, 96, 96));
+    const int nBoutons = bChamp ? PARTIE_BOUTONSASCENSEUR : PARTIE_ASCENSEUR;
+    const COLORREF clFleche = clApparence.clLitCouleur(nBoutons, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96));
+    for (const bool bApres : {false, true})
+        if (const RECT* prcBouton = pGetZone(nZone, bApres ? ASCENSEUR_LIGNEAPRES : ASCENSEUR_LIGNEAVANT)) {
+            clToile.Cadre(*prcBouton, clApparence.stGetCadre(nBoutons, bApres));
+            Fleche(*prcBouton, (bVertical ? 1 : 3) - bApres, clFleche);
+        }
 }
 
 void stDESSIN::Fleche(const RECT& rc, int nSens, COLORREF clFleche) const

@@ -258,6 +258,7 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
 
 void DessineIntervalle(const stDESSIN& st)
 {
+    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREEXTERNE));
     PeintCouche(st, st.st.rcCorps, [&](QPainter& clPeintre, double dLongueur, double dEpaisseur) {
         const double r = dRayonCurseur(dEpaisseur), xDe = r + 1, xA = dLongueur - r - 1;
         const double x1 = std::lerp(xDe, xA, 0.25), x2 = std::lerp(xDe, xA, 0.7);
@@ -271,12 +272,22 @@ void DessineIntervalle(const stDESSIN& st)
 
 int nZoneAscenseur(const CObjetVivant& cl) { return cl.nProp(PROP_VERTICAL) ? ZONE_ASCENSEURV : ZONE_ASCENSEURH; }
 
-void DisposeAscenseur(const stMESURE& st) { st.AjouteAscenseur(nZoneAscenseur(st.cl), st.st.rcCorps, 10, 3); }
+void DisposeAscenseur(const stMESURE& st)
+{
+    const int nCadre = nGetEpaisseurCadre(st.clApparence.stGetCadre(PARTIE_CADREEXTERNE));
+    const auto n = [&](int nEspace) {
+        return nCadre + std::clamp(st.clApparence.nLit(PARTIE_DIVERS, nEspace), 0, 100);
+    };
+    const RECT rc = rcGonfle(st.st.rcCorps, -n(ATTRIBUT_INTERCADREH), -n(ATTRIBUT_INTERCADREV));
+    st.AjouteAscenseur(nZoneAscenseur(st.cl), rc, 10, 3);
+}
 
 void DessineAscenseur(const stDESSIN& st)
 {
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    st.clToile.Cadre(st.st.rcCorps, stCadre);
     st.Ascenseur(nZoneAscenseur(st.cl));
-    st.clToile.Contour(st.st.rcCorps, RGB(208, 212, 218)); // its track has the colour of a window
+    if (stCadre.bTheme) st.clToile.Contour(st.st.rcCorps, RGB(208, 212, 218)); // its track has the colour of a window
 }
 
 void DessineSpin(const stDESSIN& st)
@@ -284,12 +295,13 @@ void DessineSpin(const stDESSIN& st)
     constexpr int BAS = 0, HAUT = 1, DROITE = 2, GAUCHE = 3;
     if (bDessineImage(st, st.st.rcCorps, st.clApparence.sGetImageStyle(1), 0, IMAGE_ETIREE)) return;
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
+    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
+    const COLORREF clFleche = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
     for (const bool bPlus : {false, true}) {
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
-        st.clToile.Remplit(rc, RGB(250, 250, 250));
-        st.clToile.Contour(rc, RGB(190, 194, 200));
+        st.clToile.Cadre(rc, stCadre);
         st.Fleche(rc, bDebout ? (bPlus ? HAUT : BAS) : (bPlus ? DROITE : GAUCHE),
-                  st.bGrise() ? RGB(160, 160, 160) : RGB(84, 84, 84));
+                  st.bGrise() ? RGB(160, 160, 160) : clFleche);
     }
 }
 

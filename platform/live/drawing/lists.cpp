@@ -106,7 +106,7 @@ void DessineItems(const stDESSIN& st, F&& fItem)
         const stITEM& stItem = tabItems[static_cast<std::size_t>(stZone.nIndice)];
         const bool bChoisi = (stZone.nIndice == nChoix || stItem.pcl->nReglage(REGLAGE_ITEMCHOISI)) &&
                              !st.cl.nReglage(REGLAGE_SANSBANDEAU);
-        if (bChoisi) st.clToile.Remplit(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION).clFond);
+        if (bChoisi) st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
         fItem(stItem, stZone.rc, bChoisi ? stChoisi : stTexte);
     }
 }

@@ -84,11 +84,11 @@ QPainterPath clContour(const stDESSIN& st, int nForme, const QRectF& rc)
     return clChemin;
 }
 
-void DessineFigure(const stDESSIN& st, QPainter& clPeintre, int nForme, const QRect& rc, COLORREF clFond)
+void DessineFigure(const stDESSIN& st, QPainter& clPeintre, int nForme, const QRect& rc, const stCADRESTYLE& stCadre)
 {
     const double d = clPeintre.pen().width() / 2.0;
     const QPainterPath clChemin = clContour(st, nForme, QRectF(rc).adjusted(d, d, -d, -d));
-    if (clFond <= 0xFFFFFF) clPeintre.fillPath(clChemin, clDepuisCOLORREF(clFond));
+    clPeintre.fillPath(clChemin, clGetFondCadre(stCadre, rc));
     if (const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGEFOND)); !clImage.isNull()) {
         clPeintre.save();
         clPeintre.setClipPath(clChemin, Qt::IntersectClip);
@@ -118,7 +118,7 @@ void DessineForme(const stDESSIN& st)
         clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(REGLAGE_ANTIALIASING));
         clPeintre.setPen(clStylo(stCadre.cl1, nEpaisseurTrait(st.cl.nReglage(REGLAGE_EPAISSEUR))));
         if (nForme != FORME_LIGNE && nForme != FORME_FLECHE)
-            DessineFigure(st, clPeintre, nForme, rcQt, stCadre.clFond);
+            DessineFigure(st, clPeintre, nForme, rcQt, stCadre);
         else if (stCadre.cl1 <= 0xFFFFFF)
             DessineLigne(st, clPeintre, nForme == FORME_FLECHE);
     });

@@ -163,7 +163,7 @@ namespace {
 // With its caption above the frame or across it, it is a box around other controls.
 bool bEstEncadrement(const CApparence& clApparence)
 {
-    const int nPosition = clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    const int nPosition = clApparence.nGetPositionLibelle();
     return nPosition == LIBELLE_DESSUS || nPosition == LIBELLE_ACHEVAL;
 }
 
@@ -194,8 +194,8 @@ void DessineLibelle(const stDESSIN& st)
 {
     if (bEstEncadrement(st.clApparence)) return DessineCadreEtLibelle(st);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
-    const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    st.clToile.Cadre(rc, stCadre);
+    const RECT rc = st.clApparence.rcSansPourtour({0, 0, st.taille.cx, st.taille.cy});
+    st.CadreOmbre(rc, stCadre);
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RTF);
@@ -261,7 +261,14 @@ CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 
 void DessineFaceBouton(const stDESSIN& st, const RECT& rc, const stCADRESTYLE& stCadre, int nEtat)
 {
-    if (!stCadre.bTheme) return st.clToile.Cadre(rc, stCadre);
+    if (!stCadre.bTheme) {
+        st.clToile.Cadre(rc, stCadre);
+        if (nEtat == ETATDESSIN_FOCUS && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET)) {
+            const RECT rcLiseret = rcGonfle(rc, 1 - MARGEBOUTON, 1 - MARGEBOUTON);
+            DrawFocusRect(st.clToile.hGet(), &rcLiseret);
+        }
+        return;
+    }
     QStyleOptionButton stOption;
     stOption.state.setFlag(QStyle::State_MouseOver, nEtat == 1);
     stOption.state.setFlag(QStyle::State_Sunken, nEtat == 2);
@@ -302,7 +309,7 @@ void DessineFlecheBouton(const stDESSIN& st, const RECT& rc, COLORREF clTexte)
     const RECT rcTrait{rc.left, rc.top + MARGEBOUTON, rc.left + 1, rc.bottom - MARGEBOUTON};
     const CTransparence clTransparence(
         st.clToile.hGet(), rcTrait, MulDiv(st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_OPACITESEPARATEUR), 100, 255));
-    st.clToile.Remplit(rcTrait, cl);
+    st.clToile.Remplit(rcTrait, st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEUR, cl));
 }
 } // namespace
 
@@ -331,13 +338,10 @@ void DisposeBouton(const stMESURE& st)
 void DessineBouton(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    constexpr int s_tabParties[] = {PARTIE_LIBELLE, PARTIE_BOUTONSURVOL, PARTIE_BOUTONENFONCE, PARTIE_BOUTONFOCUS};
-    const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, 3);
+    const int nEtat = std::clamp(st.cl.nGetEtatDessin(), 0, ETATDESSIN_FOCUS), nPartie = PARTIES_BOUTON[nEtat];
     // A state without looks of its own has those of the button at rest.
-    stCADRESTYLE stCadre = st.stGetCadre(s_tabParties[nEtat]);
-    if (stCadre.bTheme && nEtat) stCadre = st.stGetCadre(PARTIE_LIBELLE);
-    stTEXTESTYLE stTexte =
-        st.stGetTexte(st.clApparence.bModifiee(s_tabParties[nEtat]) ? s_tabParties[nEtat] : PARTIE_LIBELLE);
+    const stCADRESTYLE stCadre = st.stGetCadre(st.clApparence.bCadreModifie(nPartie) ? nPartie : PARTIE_LIBELLE);
+    const stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
 
     if (!bDessineFondBouton(st, rc)) DessineFaceBouton(st, rc, stCadre, nEtat);
     if (const RECT* prc = st.pGetZone(ZONE_PICTO))
@@ -346,7 +350,6 @@ void DessineBouton(const stDESSIN& st)
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) DessineFlecheBouton(st, *prc, stTexte.clTexte);
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) {
         const CXYString sLibelle = sLibelleBouton(st.cl, st.clApparence);
-        stTexte.nH = st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_ALIGNEMENTH);
         const SIZE taille = TailleTexte(stTexte.stPolice, sLibelle);
         const bool bLignes =
             sLibelle.nCherche(u"\n") >= 0 || (taille.cx > nLargeur(*prc) && nHauteur(*prc) >= 2 * taille.cy);

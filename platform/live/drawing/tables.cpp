@@ -411,12 +411,14 @@ void CDessinTable::Rangees() const
     const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
                                      m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+    const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
     const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
     for (LONG y = yDebut, nRangee = 0; y < yFin; y += nHaut, nRangee++) {
         const RECT rcRangee = rcBande(y, y + nHaut);
         if (!RectVisible(m_st.clToile.hGet(), &rcRangee)) continue;
         m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
+        if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
         if (m_stRangee.bTrait)
             m_st.clToile.Remplit(rcBande(y + nHaut - 1, y + nHaut), nGetCouleur(ATTRIBUT_COULEURSEPARATEURH));
@@ -505,7 +507,7 @@ void CDessinTable::Titres() const
 {
     const LONG nRangee = m_stTitres.nRangee;
     if (!nRangee) return;
-    m_st.clToile.Remplit(rcBande(0, m_stTitres.nGetBandeau()), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+    m_st.clToile.Cadre(rcBande(0, m_stTitres.nGetBandeau()), m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
     const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
     stTEXTESTYLE stCentre = stTexte;
     stCentre.nH = 1;

@@ -1,8 +1,8 @@
 #pragma once
 // The routines that lay out and draw one type of live object. What they place is also what is hit.
 
-#include "platform/live/drawing/drawing.h"
 #include "platform/live/drawing/canvas.h"
+#include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/objects/live_object_impl.h"
 
@@ -140,7 +140,8 @@ struct stDESSIN
     // Text of a part in the object's own colour and alignment, where it has them.
     stTEXTESTYLE stGetTexte(int nPartie) const;
     stCADRESTYLE stGetCadre(int nPartie) const;
-    int nGetEtatImage() const; // which of a picture's states it shows
+    void CadreOmbre(const RECT& rc, stCADRESTYLE stCadre) const; // on the blurred shadow, if the object has one
+    int nGetEtatImage() const;                                   // which of a picture's states it shows
     // Null when there is no such zone.
     const RECT* pGetZone(int nZone, int nIndice = -1) const;
     void Ascenseur(int nZone) const;
@@ -164,6 +165,7 @@ struct stINSCRIPTION
     stINSCRIPTION(std::initializer_list<stROUTINES> tabRoutines);
 };
 
+constexpr int ETATDESSIN_FOCUS = 3;
 constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLECOCHE = 13;
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }

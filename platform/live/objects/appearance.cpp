@@ -18,6 +18,7 @@ namespace {
 constexpr COLORREF CL_TRAIT = RGB(171, 173, 179), CL_BLANC = RGB(255, 255, 255), CL_FACE = RGB(240, 240, 240);
 constexpr COLORREF CL_SELECTION = RGB(0, 120, 215), CL_RAYURE = RGB(246, 248, 251), CL_TITRE = RGB(243, 244, 246);
 constexpr COLORREF CL_SEPARATEUR = RGB(226, 229, 233);
+constexpr double ARRONDI = 10;   // width and height of the corners of rounded frames
 constexpr int HAUTEURTITRE = 24; // of the titles of a table
 constexpr COLORREF CL_NOIR = 0, CL_CONSEIL = RGB(130, 130, 130), CL_AUCUNE = COULEUR_AUCUNE;
 
@@ -34,6 +35,7 @@ constexpr stTHEME s_tabTheme[] = {
     {4, 0, 1, CL_TRAIT, CL_AUCUNE, CL_NOIR, 1, 1},
     {94, PARTIE_LIBELLE, 1, CL_TRAIT, CL_BLANC, CL_NOIR, 0, 1},
     {150, PARTIE_LIBELLE, 1, CL_TRAIT, CL_FACE, CL_NOIR, 0, 1},
+    {TYPE_SPIN, PARTIE_LIBELLE, 2, RGB(190, 194, 200), RGB(250, 250, 250), CL_NOIR, 1, 1},
     {20, PARTIE_LIBELLE, 1, CL_NOIR, CL_AUCUNE, CL_NOIR, 1, 1},
     {87, PARTIE_LIBELLE, 1, CL_TRAIT, RGB(226, 234, 246), CL_NOIR, 0, 1},
     {29, PARTIE_VOLETACTIF, 2, CL_TRAIT, RGB(214, 228, 246), CL_NOIR, 0, 1},
@@ -109,6 +111,8 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return static_cast<int>(st.clFond);
     case ATTRIBUT_COULEURTEXTE:
         return static_cast<int>(st.clTexte);
+    case ATTRIBUT_COULEUROMBRE:
+        return static_cast<int>(CL_TRAIT);
     case ATTRIBUT_COULEURFONDTEXTE:
         return static_cast<int>(COULEUR_AUCUNE);
     case ATTRIBUT_ALIGNEMENTH:
@@ -140,7 +144,7 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return nPartie == PARTIE_TITRECOLONNE ? std::optional(HAUTEURTITRE) : std::nullopt;
     case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
         constexpr int SANS_LIBELLE[] = {15, 17, 47, 76, 80, 93, 99, 110};
-        return !std::ranges::count(SANS_LIBELLE, nType);
+        return nPartie != PARTIE_LIBELLE || !std::ranges::count(SANS_LIBELLE, nType);
     }
     case ATTRIBUT_EPAISSEUR:
     case ATTRIBUT_TYPESEPARATEURH:
@@ -159,7 +163,6 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
     case ATTRIBUT_AVECFLECHES:
         return 1;
     case ATTRIBUT_TYPEOMBRE:
-    case ATTRIBUT_COULEUROMBRE:
     case ATTRIBUT_AVECDEGRADE:
     case ATTRIBUT_TYPETRAIT:
     case ATTRIBUT_FOCUSPERSO:
@@ -401,8 +404,8 @@ public:
     double dGetArrondiLargeur() const override { return dLit(ATTRIBUT_ARRONDILARGEUR); }
     void FixeArrondi(double dHauteur, double dLargeur) override
     {
-        EcritReel(ATTRIBUT_ARRONDIHAUTEUR, dHauteur);
-        EcritReel(ATTRIBUT_ARRONDILARGEUR, dLargeur);
+        EcritArrondi(ATTRIBUT_ARRONDIHAUTEUR, dHauteur);
+        EcritArrondi(ATTRIBUT_ARRONDILARGEUR, dLargeur);
     }
     IBlocStyle* pGetDecor9Image() override { return pGetBloc(ATTRIBUT_DECOR9IMAGE); }
     IBlocStyle* pGetDegrade() override { return pGetBloc(ATTRIBUT_DEGRADE); }
@@ -444,10 +447,10 @@ public:
 
 private:
     double dLit(int nPropriete) const { return m_clApparence->dLit(m_nPartie, nPropriete, m_nEtat); }
-    void EcritReel(int nPropriete, double dValeur)
+    void EcritArrondi(int nPropriete, double dValeur)
     {
         CAny clValeur;
-        if (dValeur != 0) clValeur.AffecteReel(dValeur);
+        if (dValeur != ARRONDI) clValeur.AffecteReel(dValeur);
         Ecrit(nPropriete, clValeur);
     }
     IBlocStyle* pGetBloc(int nPropriete) { return m_clApparence->pGetBloc(m_nPartie, nPropriete, m_nEtat); }
@@ -590,7 +593,7 @@ std::optional<int> CApparence::nLitTheme(int nPartie, int nPropriete) const
 
 double CApparence::dLit(int nPartie, int nPropriete, int nEtat) const
 {
-    double d = 0;
+    double d = nPropriete == ATTRIBUT_ARRONDIHAUTEUR || nPropriete == ATTRIBUT_ARRONDILARGEUR ? ARRONDI : 0;
     if (const CAny* pcl = pclCherche(nPartie, nPropriete, nEtat)) pcl->nLitReel(&d);
     return d;
 }
@@ -612,8 +615,10 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
     };
     if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
         m_tabAttributs.erase(n);
+    else if (bNombre && bCouleur(nPropriete)) // a number has one stored form, whoever writes it
+        m_tabAttributs[n].AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
     else
-        m_tabAttributs[n] = clValeur;
+        m_tabAttributs[n] = bNombre ? CAny(nValeur()) : clValeur;
     if (m_pclObjet) m_pclObjet->Rafraichit();
 }
 
@@ -660,6 +665,14 @@ bool CApparence::bCadreModifie(int nPartie, int nEtat) const
     return it != m_tabAttributs.end() && it->first <= nCle(stGetPlace(nPartie, ATTRIBUT_COULEURFOND, nEtat));
 }
 
+COLORREF CApparence::clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const
+{
+    CAny clValeur;
+    const COLORREF cl =
+        bLitAttribut(nPartie, nPropriete, 0, clValeur) ? nPeinte(clValeur.nVersEntierNonSigne()) : COULEUR_AUCUNE;
+    return cl == COULEUR_AUCUNE ? clSinon : cl;
+}
+
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
@@ -680,7 +693,9 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     if (nLit(nPartie, ATTRIBUT_AVECDEGRADE, nEtat) &&
         bLitOctets(clLit(nPartie, ATTRIBUT_DEGRADE, nEtat), &stDegrade, sizeof stDegrade))
         st.stDegrade = stDegrade;
-    if (m_pclObjet) st.sImage = sCheminImageObjet(*m_pclObjet, sLit(nPartie, ATTRIBUT_IMAGECADRE, nEtat));
+    // A picture that was given alone counts, too; one that another kind of frame has replaced doesn't.
+    if (m_pclObjet && (st.nType == TYPECADRE_IMAGE || !pclCherche(nPartie, ATTRIBUT_TYPECADRE, nEtat)))
+        st.sImage = sCheminImageObjet(*m_pclObjet, sLit(nPartie, ATTRIBUT_IMAGECADRE, nEtat));
     st.nEtatsImage = nLit(nPartie, ATTRIBUT_NBETATSIMAGE, nEtat);
     bLitOctets(clLit(nPartie, ATTRIBUT_DECOR9IMAGE, nEtat), &st.stDecor, sizeof st.stDecor);
     return st;
@@ -701,11 +716,46 @@ stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
     return st;
 }
 
-void CApparence::PlaceLibelle(const RECT& rcChamp, RECT& rcLibelle, RECT& rcCadre, RECT& rcCorps) const
+int CApparence::nGetPositionLibelle() const
 {
+    const int nPosition = nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    const bool bSurTrait = nLit(PARTIE_LIBELLE, ATTRIBUT_TYPECADRE) == TYPECADRE_TRAITCENTRE;
+    return bSurTrait && (nPosition == LIBELLE_DESSUS || nPosition == LIBELLE_DANSCADRE) ? LIBELLE_ACHEVAL : nPosition;
+}
+
+stFLOUSTYLE CApparence::stGetFlou() const
+{
+    constexpr int NIVEAUMAX = 20, DECALAGEMAX = 100;
+    const auto n = [&](int nAttribut, int nMin, int nMax) {
+        return std::clamp(nLit(PARTIE_DIVERS, nAttribut), nMin, nMax);
+    };
+    const int nNiveau = n(ATTRIBUT_NIVEAUFLOU, 0, NIVEAUMAX);
+    if (!nNiveau) return {};
+    return {
+        (nNiveau + 1) / 2,
+        100 - n(ATTRIBUT_LUMINOSITEFLOU, 0, 100),
+        {n(ATTRIBUT_DECALAGEFLOUH, -DECALAGEMAX, DECALAGEMAX), n(ATTRIBUT_DECALAGEFLOUV, -DECALAGEMAX, DECALAGEMAX)}};
+}
+
+RECT CApparence::rcSansPourtour(const RECT& rcChamp) const
+{
+    if (m_tabAttributs.empty()) return rcChamp;
+    const RECT rcMarges = rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGES);
+    const stFLOUSTYLE st = stGetFlou();
+    const auto n = [&](LONG nMarge, LONG nOmbre) {
+        return std::clamp<LONG>(nMarge, 0, 1000) + std::max<LONG>(0, st.nRayon + nOmbre);
+    };
+    const LONG x = rcChamp.left + n(rcMarges.left, -st.decalage.cx), y = rcChamp.top + n(rcMarges.top, -st.decalage.cy);
+    return {x, y, std::max(x, rcChamp.right - n(rcMarges.right, st.decalage.cx)),
+            std::max(y, rcChamp.bottom - n(rcMarges.bottom, st.decalage.cy))};
+}
+
+void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCadre, RECT& rcCorps) const
+{
+    const RECT rcChamp = rcSansPourtour(rcEntier);
     const stCADRESTYLE stCadre = stGetCadre(PARTIE_LIBELLE);
     const int nBord = nGetEpaisseurCadre(stCadre);
-    const int nPosition = nLit(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
+    const int nPosition = nGetPositionLibelle();
     const bool bGauche = nPosition == LIBELLE_GAUCHE || nPosition == LIBELLE_GAUCHEDEHORS;
 
     CAny clValeur;

@@ -27,6 +27,12 @@ struct stCADRESTYLE
     int nEtatsImage = 1;
     stDECOR9IMAGE stDecor{{1, 1, 1, 1, 1, 1, 1, 1, 1}, {4, 4, 4, 4}};
 };
+struct stFLOUSTYLE
+{
+    int nRayon = 0;   // 0: no shadow
+    int nOpacite = 0; // percent
+    SIZE decalage;
+};
 struct stTEXTESTYLE
 {
     COLORREF clTexte = 0, clFond = COULEUR_AUCUNE, clOmbre = 0;
@@ -61,8 +67,13 @@ public:
 
     // ---- For drawing
     bool bModifiee(int nPartie) const override;
+    bool bCadreModifie(int nPartie, int nEtat = 0) const;
+    COLORREF clLitCouleur(int nPartie, int nPropriete, COLORREF clSinon) const; // resolved; the last where it has none
     stCADRESTYLE stGetCadre(int nPartie, int nEtat = 0) const;
     stTEXTESTYLE stGetTexte(int nPartie, int nEtat = 0) const;
+    int nGetPositionLibelle() const; // a line that is centred on the caption runs across it
+    stFLOUSTYLE stGetFlou() const;
+    RECT rcSansPourtour(const RECT& rcChamp) const; // what the blank margins and the blurred shadow leave of a control
     // What the caption and the margins leave of a control's rectangle, and where the caption stands beside it. The
     // caption's rectangle is empty when there is none to show.
     void PlaceLibelle(const RECT& rcChamp, RECT& rcLibelle, RECT& rcCadre, RECT& rcCorps) const;
@@ -94,7 +105,6 @@ private:
     stPLACESTYLE stGetPlace(int nPartie, int nPropriete, int nEtat = 0) const; // under which it is kept
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;
     std::optional<int> nLitTheme(int nPartie, int nPropriete) const; // while nothing else was written
-    bool bCadreModifie(int nPartie, int nEtat) const;
 
     IObjetVivant* m_pclObjet; // null once it is gone
     int m_nType;

@@ -46,7 +46,7 @@ const CElementsStyle s_clAscenseurs(
 
 const CElementsStyle s_clLibelle(pNouvelElementStyle<CStyleElementLibelle>, {{.pszClasse = u"CStyleElementLibelle",
                                                                               .nCategorie = CATEGORIE_LIBELLEPRINCIPAL,
-                                                                              .nIdentifiant = 0,
+                                                                              .nIdentifiant = stELEMENTSTYLE::DU_CHAMP,
                                                                               .dwOptions = 0x10004F,
                                                                               .bOptionsDuChamp = true}});
 } // namespace

@@ -1,14 +1,15 @@
 #include "styles/parts/table_title_parts.h"
 
 #include "elements/base/element.h"
-#include "platform/live/interface/appearance.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "platform/live/interface/appearance.h"
 
 #include <algorithm>
 
 namespace {
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre, 103},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB4C78, u"PositionLibelle"},
     {u"CStyleElementCadreTitreColonnePictoTriTable", 3},
     {u"CStyleElementLibelleTitreColonneTable", 4},

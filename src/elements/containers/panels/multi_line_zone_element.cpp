@@ -1,10 +1,11 @@
 #include "elements/containers/panels/multi_line_zone_element.h"
 
-#include "elements/properties/property_ids.h"
-#include "elements/containers/tables/table_control_element.h"
-#include "elements/base/part_frames.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/part_frames.h"
+#include "elements/containers/tables/table_control_element.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 
 #include <algorithm>
 
@@ -14,7 +15,7 @@ const CTypeFabrique s_clType(CEChampZoneMultiligne::TYPE, pNouvelElement<CEChamp
 constexpr eListeVivante LIGNES = eListeVivante::LIGNES;
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 0, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 0, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 0, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCadreLigneZML"},
     {u"CStyleElementCouleurTexteAutoConteneur_ZML"},

@@ -8,6 +8,7 @@
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_control_element.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/composite_frame.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
@@ -22,7 +23,7 @@ constexpr eListeVivante ATTRIBUTS = eListeVivante::ATTRIBUTS, CHAMPS = eListeViv
 constexpr int NB_LIGNES_EXEMPLE = 20;
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre, 103},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCadreInterneTable", 3},
     {u"CStyleElementCouleurColZR", 4, false, 1},

@@ -1,16 +1,17 @@
 #include "elements/containers/tables/olap_table_element.h"
 
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "binding/model/pivot_hierarchy.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/element_trackers.h"
-#include "elements/properties/property_ids.h"
-#include "elements/containers/tables/table_element_base.h"
-#include "modifications/properties/control_property_change.h"
-#include "modifications/common/stack_group.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/caption_positions.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/common/stack_group.h"
+#include "modifications/properties/control_property_change.h"
 #include "platform/live/interface/olap_cube.h"
 #include "platform/windows/user.h"
-#include "elements/looks/style_element_factory.h"
 
 #include <algorithm>
 
@@ -294,7 +295,7 @@ void CEChampTableOLAP::RestaureProprietesConservees(CKXBuffer& clBuffer)
 CStyleElement* CEChampTableOLAP::pCreeElementStyle(int nIndice)
 {
     static constexpr stPARTIESTYLE PARTIES[] = {
-        {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+        {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre, 103},
         {u"CStyleElementCadreImage", 2, false, 0, 0xB4C78, u"PositionLibelle"},
         {u"CStyleElementCadreTitreColonnePictoTriTable", 3},
         {u"CStyleElementLibelleTitreColonneTable", 4},

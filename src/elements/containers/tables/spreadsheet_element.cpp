@@ -1,9 +1,10 @@
 #include "elements/containers/tables/spreadsheet_element.h"
 
 #include "dialogs/tables/spreadsheet_in_place_editing.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "view/editview/window_view.h"
 
 #include <ranges>
@@ -13,7 +14,7 @@ namespace {
 const CTypeFabrique s_clType(CEChampTableur::TYPE, pNouvelElement<CEChampTableur>);
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCadreTitreColonneTBLR", 3, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementLibelleTitreColonneTBLR", 4},

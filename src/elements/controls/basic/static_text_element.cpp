@@ -3,13 +3,14 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
-#include "elements/controls/input/edit_control_element.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
-#include "platform/live/interface/gateway.h"
-#include "elements/looks/style_element_factory.h"
 #include "elements/base/optional_events.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/caption_positions.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/gateway.h"
 
 #include <algorithm>
 
@@ -22,7 +23,7 @@ constexpr int LIBELLE_DANSCADRE = 3, LIBELLE_AGAUCHE = 4;
 constexpr int CODE_LIBELLE = 17; // stands for static texts in templates
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre, 83},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB7C78, u"PositionLibelle"},
     {u"CStyleElementAnimation", 5},
     {u"CStyleElementFlou", 3, true},

@@ -3,18 +3,19 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/multilingual_string_lists.h"
-#include "elements/properties/property_ids.h"
-#include "elements/looks/control_pictures.h"
-#include "elements/controls/input/option_elements.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/part_frames.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/looks/caption_positions.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/dependency_folder.h"
-#include "elements/base/element_factory.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/mfc/gdi.h"
-#include "elements/looks/style_element_factory.h"
 
 #include <algorithm>
 
@@ -35,7 +36,7 @@ bool bParmi(const int (&tabIds)[N], int nId)
 }
 
 constexpr stPARTIESTYLE PARTIES[] = {
-    {u"CStyleElementLibelle", 1, false, 0, 0x10004F},
+    {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleDehors},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementLibelleOption", 3},
     {u"CStyleElementLibelleSousOption", 4},
