@@ -204,6 +204,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clRecherche;
     case SERVICE_SAISIEMULTILANGUE:
         return &clGetServiceSaisieMultilangue();
+    case SERVICE_NORMEPROGRAMMATION:
+        return &clGetServiceNormeProgrammation();
     case SERVICE_SAISIEIMAGE:
         return &clGetServiceSaisieImage();
     case SERVICE_RUBAN:

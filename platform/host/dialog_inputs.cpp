@@ -16,6 +16,7 @@
 
 namespace {
 constexpr UINT TEXTE_LANGUE_MONTREE = 60, TEXTE_TOUTES_LANGUES = 61, TEXTE_PARCOURIR = 62, TEXTE_PREMIER_BOUTON = 63;
+constexpr UINT TEXTE_NORME = 66;
 constexpr int COLONNE_TEXTE = 1;
 
 std::u16string sNomLangue(int nLangue)
@@ -378,7 +379,32 @@ public:
         return CTReference<IFDCSaisieImage>(pclChemins->m_pclSaisie ? pclChemins->m_pclSaisie : pcl.pclGet());
     }
 };
+
+class CServiceNormeProgrammation : public IServiceNormeProgrammation
+{
+public:
+    bool bEdite(const CXYString& sElement, CXYBuffer& clNorme, HWND hParent) override
+    {
+        constexpr std::u16string_view ABANDON = u"\x04";
+        const CXYString sAvant =
+            sXYStringDepuisUTF8Longueur(reinterpret_cast<const char*>(clNorme.pGetDonnees()), clNorme.nGetLongueur());
+        CExecuteur::clGet().FixeParent(hParent);
+        const std::u16string s = sTexteDe(
+            CExecuteur::clGet().clAppelleProcedure({0,
+                                                    {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE},
+                                                     sTexteHote(TEXTE_NORME, sElement), sAvant.sGetChaine()}}));
+        if (s == ABANDON) return false;
+        const CXYStringA sOctets = sUTF8DepuisXYString(s.c_str());
+        return clNorme.nAffecte(sOctets.sGetChaine(), sOctets.nGetLongueur()) == TEXTE_OK;
+    }
+};
 } // namespace
+
+IServiceNormeProgrammation& clGetServiceNormeProgrammation()
+{
+    static CServiceNormeProgrammation s_cl;
+    return s_cl;
+}
 
 IServiceSaisieMultilangue& clGetServiceSaisieMultilangue()
 {

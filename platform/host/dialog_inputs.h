@@ -3,11 +3,13 @@
 
 #include "platform/host/interface/tools/image_input.h"
 #include "platform/host/interface/tools/multilingual_input.h"
+#include "platform/host/interface/tools/programming_standard.h"
 #include "platform/host/interface/tools/translation_tool.h"
 
 // An edit shows one language, and has a button to show another. A table or looper shows a row for each.
 IServiceSaisieMultilangue& clGetServiceSaisieMultilangue();
 IServiceSaisieImage& clGetServiceSaisieImage();
+IServiceNormeProgrammation& clGetServiceNormeProgrammation(); // a standard is its name, in UTF-8
 
 // No translation tool is set up in this host: modules tell the user so.
 class COutilTraductionHote : public IOutilTraductionHote

@@ -600,7 +600,8 @@ bool bFixeAccessoires(HWND h, const std::vector<stACCESSOIRECHAMP>& tab)
             bouton.setFixedSize(image.size() + QSize(2 * TOUR, 2 * TOUR));
             bouton.setToolTip(QString::fromStdU16String(tab[i].sBulle));
             bouton.setEnabled(tab[i].bActif);
-            pLigne->insertWidget(tab[i].bDevant ? nDevant++ : -1, &bouton, 0, Qt::AlignTop);
+            pLigne->insertWidget(tab[i].bDevant ? nDevant++ : -1, &bouton, 0,
+                                 c.m_uOptions & CHAMP_MULTILIGNE ? Qt::AlignTop : Qt::AlignVCenter);
             (tab[i].bDevant ? nGauche : nDroite) += bouton.width();
         }
         pLigne->activate();

@@ -143,6 +143,7 @@ struct stCOLONNECHAMP
     UINT uAlignement = 0;                      // DT_LEFT, DT_CENTER, DT_RIGHT
     bool bCases = false;                       // its cells are check boxes, "1" or "0"; an empty one has none
     std::vector<std::u16string> tabChoix = {}; // its cells are edited in a list of these
+    bool bMultiligne = false;
 };
 
 bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows

@@ -1,10 +1,11 @@
+#include "platform/windows/colour_dialog.h"
 #include "platform/windows/fields_kinds.h"
 #include "platform/windows/gdi_surface.h"
 #include "platform/windows/text.h"
+#include "platform/windows/user.h"
 
 #include <algorithm>
 #include <map>
-#include <QColorDialog>
 #include <QTextBlock>
 #include <QTextEdit>
 
@@ -300,9 +301,10 @@ public:
             return true;
         }
         const QPointer<QTextEdit> pSaisie = &m_saisie; // the dialog may be closed meanwhile
-        const QColor couleur = QColorDialog::getColor(format.foreground().color());
-        if (pSaisie && couleur.isValid()) pSaisie->setTextColor(couleur);
-        return couleur.isValid();
+        const QColor couleur = format.foreground().color();
+        COLORREF nCouleur = RGB(couleur.red(), couleur.green(), couleur.blue());
+        if (!bDialogueCouleur(GetAncestor(m_hWnd, GA_ROOT), nCouleur, {}) || !pSaisie) return false;
+        return pSaisie->setTextColor(clDepuisCOLORREF(nCouleur)), true;
     }
     bool bVeut(int nVk) const override { return nVk == VK_RETURN && (m_uOptions & CHAMP_MULTILIGNE); }
 

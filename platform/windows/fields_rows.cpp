@@ -8,6 +8,7 @@
 #include <QHeaderView>
 #include <QHelpEvent>
 #include <QLineEdit>
+#include <QPlainTextEdit>
 #include <QStyledItemDelegate>
 #include <QStylePainter>
 #include <QTabBar>
@@ -92,12 +93,19 @@ public:
     {
         if (!bModifiable(index) || bCases(index.column())) return nullptr;
         const std::vector<std::u16string>& tabChoix = m_tab[index.column()].tabChoix;
+        if (m_tab[index.column()].bMultiligne) return m_pEditeur = new QPlainTextEdit(pParent);
         if (tabChoix.empty()) return m_pEditeur = QStyledItemDelegate::createEditor(pParent, option, index);
         auto* pCombo = new QComboBox(pParent);
         for (const std::u16string& s : tabChoix) pCombo->addItem(QString::fromStdU16String(s));
         QObject::connect(pCombo, &QComboBox::activated, pCombo,
                          [this] { const_cast<CColonnesSaisie*>(this)->FermeEditeur(); });
         return m_pEditeur = pCombo;
+    }
+    void setModelData(QWidget* pEditeur, QAbstractItemModel* pModele, const QModelIndex& index) const override
+    {
+        const auto* pLignes = qobject_cast<QPlainTextEdit*>(pEditeur);
+        if (!pLignes) return QStyledItemDelegate::setModelData(pEditeur, pModele, index);
+        pModele->setData(index, pLignes->toPlainText().replace(u'\n', QStringLiteral("\r\n")));
     }
     void destroyEditor(QWidget* pEditeur, const QModelIndex& index) const override
     {
@@ -173,7 +181,8 @@ public:
     {
         if (tab.empty()) return false;
         m_arbre.setColumnCount(static_cast<int>(tab.size()));
-        m_arbre.setHeaderHidden(m_eGenre == enCHAMP::Liste);
+        const bool bTitres = std::ranges::any_of(tab, [](const auto& st) { return st.bVisible && !st.sTitre.empty(); });
+        m_arbre.setHeaderHidden(m_eGenre == enCHAMP::Liste || !bTitres);
         const std::vector<stCOLONNECHAMP> tabAvant = std::exchange(m_saisie.m_tab, tab);
         m_tabAlignement.clear();
         for (int i = 0; i < static_cast<int>(tab.size()); ++i) {

@@ -58,6 +58,10 @@ CChampDialogue::CChampDialogue(CFenetreDialogue& clFenetre, const stDESCCHAMP& s
         clPorteur.m_tabFils.push_back(this);
     }
     if (m_pclTable ? !stDesc.tabLignes.empty() : bAvecLignes(stGetGenre().eValeur)) InitialiseLignes();
+    if (const std::optional<SIZE> taille = CGrilleLignes::tailleAjustee(*this)) {
+        m_tabProprietes[PROP_LARGEUR] = std::int64_t{taille->cx};
+        m_tabProprietes[PROP_HAUTEUR] = std::int64_t{taille->cy};
+    }
 }
 
 CChampDialogue::~CChampDialogue() = default;
@@ -93,7 +97,8 @@ CMagasinLignes& CChampDialogue::clGetLignes()
 
 void CChampDialogue::SignaleLignes()
 {
-    CGrilleLignes::AjusteTaille(*this);
+    const std::optional<SIZE> taille = CGrilleLignes::tailleAjustee(*this);
+    if (taille && taille->cy != nGetPropriete(PROP_HAUTEUR, 0)) Ecrit(PROP_HAUTEUR, 0, std::int64_t{taille->cy});
     m_clFenetre.clGetVue().SignaleChamp(*this);
 }
 
@@ -362,6 +367,11 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
 {
     if (nPropriete == PROP_MULTILIGNE && !pclGetPropriete(nPropriete))
         return (m_stDesc.uOptions & CHAMP_MULTILIGNE) != 0;
+    if (nPropriete == PROP_LARGEUR && m_pclTable) {
+        if (const tVALEUR* pcl = pclGetPropriete(nPropriete)) return *pcl;
+        const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
+        if (nLargeur >= 0) return std::int64_t{nLargeur};
+    }
     if (nPropriete == PROP_CONTENULISTE && m_pclLignes) {
         std::u16string s;
         for (int i = 1; i <= m_pclLignes->nNombre(); ++i)

@@ -364,6 +364,8 @@ void CFenetrePilotee::EcritCellule(const std::u16string& sChamp, int nLigne, int
     if (nColonne < 1 || nColonne > static_cast<int>(cl.tabGetFils().size()))
         Echoue(m_sNom, sChamp, "has no such column");
     CChampDialogue& clColonne = *cl.tabGetFils()[nColonne - 1];
+    const bool bChampDeLigne = clColonne.stGetGenre().eValeur != eVALEURCHAMP::Cellule; // of a looper
+    if (bChampDeLigne && clColonne.bActif()) return gestes::ModifieDansLigne(clColonne, nLigne, sTexte);
     if (!(clColonne.stGetDescription().uOptions & CHAMP_SAISIE) || !clColonne.bActif())
         Echoue(m_sNom, clColonne.sNom(), "can't be edited");
     gestes::EcritCellule(clColonne, nLigne, sTexte);

@@ -158,6 +158,7 @@ void CVueDialogue::ActualiseColonnes(CChampDialogue& cl, HWND hWnd)
         const bool bSaisie = (pcl->stGetDescription().uOptions & CHAMP_SAISIE) && pcl->bActif();
         tab.push_back({sVu(pcl->sTitre()), pcl->nGetPropriete(PROP_LARGEUR, nLargeur), pcl->bVisible(), bSaisie,
                        uAlignementDe(*pcl), (pcl->stGetDescription().uOptions & CHAMP_CASES) != 0});
+        tab.back().bMultiligne = pcl->stGetDescription().uOptions & CHAMP_MULTILIGNE;
         for (int i = 1; pcl->pclGetLignes() && i <= pcl->pclGetLignes()->nNombre(); ++i)
             tab.back().tabChoix.push_back(sVu(pcl->pclGetLignes()->pstLigne(i)->sTexte()));
     }

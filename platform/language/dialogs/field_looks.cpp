@@ -104,7 +104,7 @@ constexpr stOUTILRICHE s_tabOutilsRiches[] = {
     {enATTRIBUTRICHE::Gras, u"format-bold", u"Gras"},
     {enATTRIBUTRICHE::Italique, u"format-italic", u"Italique"},
     {enATTRIBUTRICHE::Souligne, u"format-underline", u"Souligné"},
-    {enATTRIBUTRICHE::Couleur, u"format-color-text", u"Couleur du texte"},
+    {enATTRIBUTRICHE::Couleur, u"palette", u"Couleur du texte"},
 };
 
 std::vector<CComplementChamp::stBOUTON> tabBoutons(CChampDialogue& cl, HWND hWnd)
@@ -279,6 +279,7 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
     const std::u16string s = (nColonne ? u"" : sImageDeBranche(*pst)) + sMarquesPolice(clPropriete) +
                              sTexteCellule(pclColonne ? *pclColonne : cl, pst->clCellule(nColonne));
     if (!bMarquesVisibles(s)) return st;
+    st.bLecture |= s.starts_with(u"\033C"); // a placed text is a label
     const UINT uAlignement = pclColonne ? uAlignementDe(*pclColonne) : DT_LEFT;
     st.pfnDessine = [s, uAlignement](QPainter& peintre, const RECT& rc) {
         DessineMarques(peintre, rc, s, uAlignement);

@@ -8,7 +8,9 @@
 #include "platform/windows/user_window.h"
 
 #include <map>
+#include <QDateTime>
 #include <QFile>
+#include <QFileInfo>
 #include <QFontDatabase>
 #include <QPainter>
 
@@ -110,14 +112,30 @@ std::u16string sIconeDe(const QString& sCleImage)
     return it == s_tab.end() ? u"" : it->second;
 }
 
+// Fields ask each time that they are brought in line; a file is read again when it has changed.
+QImage imageDeFichier(const QString& sChemin)
+{
+    constexpr std::size_t NB_GARDEES = 32;
+    static std::map<QString, std::pair<QDateTime, QImage>> s_tab;
+    const QFileInfo fichier(sChemin);
+    if (!fichier.isFile()) return {};
+    if (s_tab.size() > NB_GARDEES) s_tab.clear();
+    auto& [date, image] = s_tab[sChemin];
+    if (std::exchange(date, fichier.lastModified()) != fichier.lastModified()) image = QImage(sChemin);
+    return image;
+}
+
 QImage imageDeNom(const std::u16string& sNom)
 {
     if (sNom.empty()) return {};
-    if (sNom.find_first_of(u"/\\") != sNom.npos) return QImage(QString::fromStdString(sCheminReel(sNom)));
+    if (sNom.find_first_of(u"/\\") != sNom.npos) return imageDeFichier(QString::fromStdString(sCheminReel(sNom)));
+    static std::map<std::u16string, QImage> s_tab; // those that come with the program
+    if (const auto it = s_tab.find(sNom); it != s_tab.end()) return it->second;
     const QString s = QString::fromStdU16String(sNom);
-    if (const QImage image(sDossierImages() + "/" + s); !image.isNull()) return image;
     const std::u16string sIcone = sIconeDe(s);
-    return imageIcone(sIcone.empty() ? sNom : sIcone);
+    QImage image(sDossierImages() + "/" + s);
+    if (image.isNull()) image = imageIcone(sIcone.empty() ? sNom : sIcone);
+    return image.isNull() ? image : s_tab[sNom] = image;
 }
 } // namespace
 
@@ -145,7 +163,7 @@ QImage imageDeReference(const std::u16string& sReference)
     const int nListe = nEntier32De(sReference), nIndice = nEntier32De(sReference.substr(nCrochet + 1));
     if (nListe == LISTE_DRAPEAUX) return imageDrapeau(nIndice);
     const QImage image = imageDansPlanche(nListe, nIndice);
-    return image.isNull() ? imageIcone(sIconeDe(QString("%1[%2]").arg(nListe).arg(nIndice))) : image;
+    return image.isNull() ? imageDeNom(sIconeDe(QString("%1[%2]").arg(nListe).arg(nIndice))) : image;
 }
 
 QImage imageDeValeur(const tVALEUR& clValeur)

@@ -151,15 +151,13 @@ bool bAjustee(const CChampDialogue& cl)
 }
 } // namespace
 
-void CGrilleLignes::AjusteTaille(CChampDialogue& cl)
+std::optional<SIZE> CGrilleLignes::tailleAjustee(CChampDialogue& cl)
 {
-    if (!bAjustee(cl)) return;
+    if (!bAjustee(cl)) return {};
     const SIZE taille = tailleTuile(cl);
     const int nColonnes = std::max(1, cl.stGetDescription().nGetMot(u"across", 1));
     const int nRangees = std::max(1, (cl.clGetLignes().nNombre() + nColonnes - 1) / nColonnes);
-    for (const auto& [nPropriete, n] :
-         {std::pair(PROP_LARGEUR, nColonnes * taille.cx), {PROP_HAUTEUR, nRangees * taille.cy}})
-        if (cl.nGetPropriete(nPropriete, 0) != n) cl.Ecrit(nPropriete, 0, std::int64_t{n});
+    return SIZE{nColonnes * taille.cx, nRangees * taille.cy};
 }
 
 HWND CGrilleLignes::hCree(CChampDialogue& cl, HWND hParent, const RECT& rc)

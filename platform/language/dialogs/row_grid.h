@@ -13,8 +13,9 @@ class CGrilleLignes
 public:
     static bool bPour(const CChampDialogue& cl); // else its rows are those of a table
     static HWND hCree(CChampDialogue& cl, HWND hParent, const RECT& rc);
-    static CGrilleLignes* pclDe(HWND hWnd);       // null for any other window
-    static void AjusteTaille(CChampDialogue& cl); // of tiles in a given number of columns, to their rows
+    static CGrilleLignes* pclDe(HWND hWnd); // null for any other window
+    static std::optional<SIZE>
+    tailleAjustee(CChampDialogue& cl); // of tiles in a given number of columns, to their rows
 
     void Actualise();
     void Montre(int nLigne);

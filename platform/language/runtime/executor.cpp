@@ -202,8 +202,11 @@ CExecuteur::stTROUVE CExecuteur::stCherche(const std::u16string& sNom, CElementD
         }
         const std::u16string sCleNom = sCle(s);
         if (st.pcl) {
-            // A column is looked up in the window of its table.
+            // A column is looked up in its table, then in the window of that.
             CElementDialogue* pclSuivant = pclDansCopie(sCleNom, st.pcl);
+            if (const auto* pclTable = dynamic_cast<CChampDialogue*>(st.pcl))
+                for (CChampDialogue* pcl : pclTable->tabGetFils())
+                    if (pcl->pclGetTable() && sCle(pcl->sNom()) == sCleNom) pclSuivant = pcl;
             if (!pclSuivant) pclSuivant = st.pcl->clGetContexte().pclChercheIci(sCleNom);
             if (!pclSuivant) pclSuivant = pclSegment(sCleNom, st.pcl->clGetContexte());
             st.pcl = pclSuivant;

@@ -118,6 +118,7 @@ void CFEditeMultilangue::nInitDialogue()
     AfficheMasqueChamp(u"RADTITRE", !m_sTitre.bEstVide() && m_tabProprietes.size() > 1);
     AfficheChamp(TRADUCTION);
     CTableMultiDialog::nInitDialogue();
+    nChampDonneFocus(u"SAI_Texte");
 }
 
 void CFEditeMultilangue::LitTable()
@@ -134,6 +135,7 @@ void CFEditeMultilangue::OnPropriete()
     if (nNouvelle == m_nCourante || nNouvelle < 0 || nNouvelle >= std::ssize(m_tabProprietes)) return;
     LitTable();
     const stPROPRIETE& st = m_tabProprietes[nNouvelle];
+    if (st.tabValeurs.empty() && m_pclTable) m_pclTable->FixeTextes(CTStringPL(pGetListeLangues()));
     m_clModifieur.AfficheValeurs(stProprieteDansTable(st.nId), m_nType, st.tabValeurs);
     if (m_pclTable) m_pclTable->FixeLibelle(st.sLibelle);
     m_nCourante = nNouvelle;
