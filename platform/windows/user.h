@@ -2,6 +2,8 @@
 
 #include "platform/windows/gdi.h"
 
+#include <string>
+
 #include <exception>
 #include <functional>
 

@@ -203,6 +203,10 @@ void CFOngletBase::nInitDialogue()
     TransmetPrefixeNom(pszGetNomChampPropriete(PROP_NOM), sGetPrefixeNom(*m_pclElement));
     if (m_bIntegre) return;
 
+    // Several may be open, all alike.
+    if (const CXYString sNom = m_pclElement->sGetNom();
+        pChercheOngletNonModal(m_pclElement) == this && !sNom.bEstVide())
+        EcritProp35Champ(MAFENETRE, sChaineFormatee(u"%s - %s", sLitProp35Champ(MAFENETRE), sNom));
     if (!m_bModeGabaritChamp && bMemorisePaneCourant() && GetKeyState(VK_CONTROL) >= 0) {
         const auto it = tabVoletsMemorises().find(m_pclElement->nGetTypeElement());
         m_nPaneInitial = it == tabVoletsMemorises().end() ? 1 : it->second;

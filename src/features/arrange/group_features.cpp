@@ -262,30 +262,18 @@ bool CFoncAppartenanceGroupes::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     Prepare(*clDoc.pGetObjetFenetre());
-    for (CEBase* pclChamp : m_tabChamps) {
+    for (CEBase* pclChamp : m_tabSelection) {
         bool bAvecGroupes = false;
         const CXYString sListe = pclChamp->sLitProp(PROP_GROUPE, &bAvecGroupes), sNouvelle = sNouvelleListe(sListe);
         if (bAvecGroupes && !(sNouvelle == sListe))
             clDoc.bExecuteFoncUtilSansContexte(
                 pCreeModifPropChamp(*pclChamp, PROP_GROUPE, CAny(sNouvelle.sGetChaine()), 0), pclVue);
     }
-    CElementSelectionArrayEx tabSelection;
-    for (CEBase* pclChamp : m_tabChamps) tabSelection.Add(pclChamp);
-    CIndicationElements clIndication(tabSelection);
+    CElementSelectionArrayEx tabChamps;
+    for (CEBase* pclChamp : m_tabSelection) tabChamps.Add(pclChamp);
+    CIndicationElements clIndication(tabChamps);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNETOUS, &clIndication);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
-}
-
-eREJEU CFoncAppartenanceGroupes::nAjusteRejeu(CDocument*, CView* pclVue)
-{
-    m_tabChamps = tabGetSelection(pclVue);
-    return m_tabChamps.empty() ? REJEU_RETIRE : REJEU_GARDE;
-}
-
-bool CFoncAppartenanceGroupes::bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*,
-                                              CReplayFoncUtil&)
-{
-    return bConcerneElements(clSelection, m_tabChamps);
 }
 
 void CBasculeGroupe::Prepare(CObjetFenetre&)
@@ -293,7 +281,7 @@ void CBasculeGroupe::Prepare(CObjetFenetre&)
     const auto bMembre = [&](const CEBase* pcl) {
         return bChercheGroupeDansListe(pcl->sLitProp(PROP_GROUPE), m_sGroupe);
     };
-    if (!m_bAjoute) m_bAjoute = !std::ranges::all_of(m_tabChamps, bMembre);
+    if (!m_bAjoute) m_bAjoute = !std::ranges::all_of(m_tabSelection, bMembre);
 }
 
 CXYString CBasculeGroupe::sNouvelleListe(const CXYString& sListe) const
@@ -343,7 +331,10 @@ CXYString CModifGroupeChamp::sNouvelleListe(const CXYString& sListe) const
     return sNouvelle;
 }
 
-void CModifGroupeChamp::sGetDescription(CXYString& sTexte) { DecritModifPropriete(PROP_GROUPE, m_tabChamps, sTexte); }
+void CModifGroupeChamp::sGetDescription(CXYString& sTexte)
+{
+    DecritModifPropriete(PROP_GROUPE, m_tabSelection, sTexte);
+}
 
 std::unique_ptr<CFoncUtil> CModifGroupeChamp::pCreeCopieRejeu(CDocument*, CView*)
 {

@@ -70,20 +70,16 @@ private:
 };
 
 // A change of the groups that some controls belong to; done again, it takes the selection.
-class CFoncAppartenanceGroupes : public CGroupeFoncUtil
+class CFoncAppartenanceGroupes : public CTFoncSelection<CGroupeFoncUtil>
 {
 public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) final;
-    eREJEU nAjusteRejeu(CDocument* pclDoc, CView* pclVue) override;
-    bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument*, CView*, CReplayFoncUtil&) override;
     bool bComparableRejeu() override { return false; }
 
 protected:
-    explicit CFoncAppartenanceGroupes(CListeElementsBase tabChamps) : m_tabChamps(std::move(tabChamps)) {}
+    explicit CFoncAppartenanceGroupes(CListeElementsBase tabChamps) : CTFoncSelection(std::move(tabChamps)) {}
     virtual void Prepare(CObjetFenetre& clObjet) = 0;
     virtual CXYString sNouvelleListe(const CXYString& sListe) const = 0;
-
-    CListeElementsBase m_tabChamps;
 };
 
 // The controls join a group, or leave it when they all are in it.
