@@ -9,6 +9,7 @@
 #include "dialogs/fields/language_selector.h"
 #include "dialogs/pictures/image_popups.h"
 #include "elements/properties/property_ids.h"
+#include "platform/host/dialog_inputs.h"
 #include "platform/host/interface/tools/programming_standard.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/windows/fields.h"
@@ -237,6 +238,65 @@ TEST_F(DialoguesEditeur, LanguageTablesGiveBackTheirTextsInEachLayout)
     }
     bureau::Travaille();
     Capture(cl.pHandleFenetre(), "tables.png");
+}
+
+TEST_F(DialoguesEditeur, TextsAreTranslatedByTheHostsToolWhenItHasOne)
+{
+    struct COutil : COutilTraductionHote
+    {
+        bool bDisponible() override { return true; }
+        int nGetLangueSource() override { return FRANCAIS; }
+        int nGetLangueCible() override { return ANGLAIS; }
+        bool bInstantanee() override { return true; }
+        bool bTraduit(const CXYString& s, CXYString& sTraduction) override
+        {
+            return bTraduitVers(s, 1, sTraduction, 4);
+        }
+        bool bTraduitVers(const CXYString& s, int nDe, CXYString& sTraduction, int nVers) override
+        {
+            return sTraduction.nFormate(u"%s %d>%d", s, nDe, nVers) == TEXTE_OK;
+        }
+    };
+    struct CHote : CApplicationHote
+    {
+        CHote() : CApplicationHote({}) {}
+        std::unique_ptr<IObjetHote> pCreeService(int n) override
+        {
+            return n == FABRIQUE_OUTILTRADUCTION ? std::make_unique<COutil>() : CApplicationHote::pCreeService(n);
+        }
+    };
+    struct CFTable : CTableMultiDialog
+    {
+        CFTable() : CTableMultiDialog(u"FEN_Langues", nullptr) {}
+        ~CFTable() override { pAppelHoteRestaureContexteElement(nullptr); }
+        const CListeLangue* pGetListeLangues() override { return &m_clLangues; }
+        int nGetImagesDrapeaux() override { return IMAGES_DRAPEAUX; }
+        CXYString sGetNomTableMulti() override { return u"TABLE_Simple"; }
+        const CListeLangue m_clLangues = clLangues();
+    };
+    CTStringPL clListe(u"001Oui|004");
+    bureau::RepondMessage(IDOK);
+    EXPECT_FALSE(bTraduitListe(clListe, nullptr));
+
+    m_pclHote.reset();
+    m_pclHote = std::make_unique<CHote>();
+    CFTable cl;
+    ASSERT_EQ(cl.nOuvreNonModal(), 0);
+    cl.pActiveContexteElement();
+    CTableMulti clTextes(&cl.m_clLangues, IMAGES_DRAPEAUX, CTableMulti::LIGNE_LANGUE);
+    clTextes.FixeTexte(FRANCAIS, u"Oui");
+    clTextes.RemplitTable(u"TABLE_Simple");
+    clDialogueOuvert(u"FEN_Langues").Action(u"TRAD");
+    EXPECT_EQ(sLitValeurChampInd(u"TABLE_Simple.COLCHAINE", 4), u"Oui 1>4");
+
+    // The icon at the end of a label row offers the other languages.
+    const HWND hTable = pHandleChamp(u"TABLE_Simple");
+    bureau::Travaille();
+    RECT rc{};
+    ASSERT_TRUE(bRectLigne(hTable, 0, rc));
+    bureau::RepondMenu(40101 + ANGLAIS);
+    Clique(hTable, -30, rc.top + 5);
+    EXPECT_EQ(sLitValeurChampInd(u"TABLE_Simple.COLCHAINE", 2), u"Oui 1>4 4>1");
 }
 
 TEST_F(DialoguesEditeur, TheEditorOfAllLanguagesKeepsEachPropertysTexts)

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 
 #include "platform/language/dialogs/dialog_layout.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
@@ -124,7 +125,7 @@ void CVueDialogue::PlacePopup(CChampDialogue* pclOuvreur, int nPlace)
         CVueDialogue& clVue = pclOuvreur->clGetFenetre().clGetVue();
         pclOuvreur->clGetFenetre().clGetRacine().clGetVue().Actualise();
         rcAncre = clVue.rcEcran(pclTable ? *pclTable : *pclOuvreur);
-        if (RECT rc{}; pclTable && bRectLigne(clVue.hGetChamp(*pclTable), pclTable->clGetLignes().nCourante() - 1, rc))
+        if (RECT rc{}; pclTable && bRectDeLigne(clVue.hGetChamp(*pclTable), pclTable->clGetLignes().nCourante(), rc))
             rcAncre = {rcAncre.left, rcAncre.top + rc.top, rcAncre.right, rcAncre.top + rc.bottom};
     }
     m_rcAncre = rcAncre;

@@ -72,6 +72,7 @@ public:
     void AppliquePlaceForcee(const CChampDialogue& cl, RECT& rc);
     void NotePlace(const CChampDialogue& cl, const RECT& rc, bool bAgrandit, bool bCache);
     void NoteZone(const stZONE::tCLE& cle, const RECT& rc, SIZE contenu);
+    static void Surveille(CChampDialogue& cl, HWND hWnd); // for the keys, mouse actions and menu of that control
 
 private:
     // The window: dialog_view.cpp
@@ -108,7 +109,6 @@ private:
     void PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU& st, POINT pt);
 
     // Mouse and keys: dialog_view_input.cpp
-    static void Surveille(CChampDialogue& cl, HWND hWnd);
     static LRESULT ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     bool bAvantChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     static void ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM lParam);

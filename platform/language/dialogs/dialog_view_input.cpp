@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_layout.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/fields_tabs.h"
 #include "platform/windows/gdi.h"
@@ -207,7 +208,7 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
         PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), 0);
 
     if (!bDeclare(cl, EVT_GLISSE) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
-    const int nLigne = nLigneSousPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
+    const int nLigne = nLigneAuPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}) - 1;
     const int nTenue = std::exchange(tabSurveilles()[hWnd].nLigneTenue, nEvenement == EVT_APPUI ? nLigne : -1);
     if (nEvenement == EVT_RELACHE && nTenue >= 0 && nLigne >= 0 && nLigne != nTenue)
         PostMessageW(hWnd, WM_GESTE, EVT_GLISSE, MAKELPARAM(nTenue + 1, nLigne + 1));

@@ -1,5 +1,6 @@
 #include "platform/language/dialogs/row_grid.h"
 
+#include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/field_looks.h"
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/pictures.h"
@@ -358,6 +359,27 @@ int CGrilleLignes::nLigneSous(POINT pt) const
     return pst && !pst->pclRupture ? pst->nLigne : 0;
 }
 
+RECT CGrilleLignes::rcLigne(int nLigne) const
+{
+    const auto it =
+        std::ranges::find_if(m_tabCases, [&](const stCASE& st) { return st.nLigne == nLigne && !st.pclRupture; });
+    return it == m_tabCases.end() ? RECT{} : rcVu(*it);
+}
+
+int nLigneAuPoint(HWND hWnd, POINT pt)
+{
+    const CGrilleLignes* pcl = CGrilleLignes::pclDe(hWnd);
+    return pcl ? pcl->nLigneSous(pt) : nLigneSousPoint(hWnd, pt) + 1;
+}
+
+bool bRectDeLigne(HWND hWnd, int nLigne, RECT& rc)
+{
+    const CGrilleLignes* pcl = CGrilleLignes::pclDe(hWnd);
+    if (!pcl) return bRectLigne(hWnd, nLigne - 1, rc);
+    rc = pcl->rcLigne(nLigne);
+    return !IsRectEmpty(&rc);
+}
+
 int CGrilleLignes::nPremiereVue() const
 {
     const auto it = std::ranges::find_if(m_tabCases, [&](const stCASE& st) { return st.rc.bottom > m_nDefile; });
@@ -399,9 +421,9 @@ void CGrilleLignes::ActualiseChamps()
     auto tabAvant = std::exchange(m_tabRangees, {});
     HWND hAvant = HWND_TOP;
     for (const stCASE& st : m_tabCases) {
-        const RECT rcLigne = rcVu(st);
-        if (st.pclRupture || IsRectEmpty(&rcLigne) || !m_cl.clGetLignes().pstLigne(st.nLigne)) continue;
-        for (const auto& [pcl, rc] : tabPlaces(st.nLigne, rcLigne)) {
+        const RECT rcRangee = rcVu(st);
+        if (st.pclRupture || IsRectEmpty(&rcRangee) || !m_cl.clGetLignes().pstLigne(st.nLigne)) continue;
+        for (const auto& [pcl, rc] : tabPlaces(st.nLigne, rcRangee)) {
             if (bPeint(*pcl)) continue;
             HWND hWnd = tabAvant[st.nLigne][pcl];
             if (hWnd && uOptionsChamp(hWnd) == uOptionsVoulues(*pcl))
@@ -426,6 +448,7 @@ HWND CGrilleLignes::hCreeChampLigne(CChampDialogue& clFils, const RECT& rc)
         CGrilleLignes* pclGrille = pclDe(hGrille);
         if (pclGrille && CElementDialogue::bVivant(pcl)) pclGrille->TraiteChamp(*pcl, st);
     });
+    CVueDialogue::Surveille(clFils, hWnd);
     return hWnd;
 }
 

@@ -89,9 +89,7 @@ tVALEUR clSousPoint(const A& a)
     CChampDialogue& cl = a.clChamp();
     cl.clGetFenetre().clGetVue().Actualise();
     const POINT pt{a.nGet(a.nNombre() - 2), a.nGet(a.nNombre() - 1)};
-    const HWND hWnd = cl.clGetFenetre().clGetVue().hGetChamp(cl);
-    const CGrilleLignes* pclGrille = CGrilleLignes::pclDe(hWnd);
-    return clRangOuAucun(pclGrille ? pclGrille->nLigneSous(pt) : nLigneSousPoint(hWnd, pt) + 1);
+    return clRangOuAucun(nLigneAuPoint(cl.clGetFenetre().clGetVue().hGetChamp(cl), pt));
 }
 
 tVALEUR clQuitteCellule(const A& a)
