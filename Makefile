@@ -2,7 +2,7 @@ PAQUETS := g++ cmake ninja-build ccache mold qt6-base-dev qt6-translations-l10n 
 
 FUZZ_SECONDES ?= 60
 
-.PHONY: run test bench fuzz paquets dev release
+.PHONY: donnees run test bench fuzz paquets dev release
 
 run: paquets
 	cmake --preset release > /dev/null

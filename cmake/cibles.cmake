@@ -74,4 +74,7 @@ function(tests_par_script racine)
              ${CMAKE_BINARY_DIR}/scripts/${nom})
     set_tests_properties(script.${nom} PROPERTIES TIMEOUT 600)
   endforeach()
+  # The shipped data can still be made, and read.
+  add_test(NAME donnees COMMAND ${CMAKE_SOURCE_DIR}/cmake/donnees.sh $<TARGET_FILE:atelier> ${CMAKE_BINARY_DIR}/donnees)
+  set_tests_properties(donnees PROPERTIES TIMEOUT 600)
 endfunction()

@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "platform/host/colour_chooser.h"
+#include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
 #include "platform/host/fonts.h"
 #include "platform/host/image_chooser.h"
@@ -228,6 +229,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();
+    if (nNumero == FABRIQUE_FICHIERDONNEES) return std::make_unique<CFichierDonneesHote>();
     if (nNumero == FABRIQUE_EDITEURTEXTE) return std::make_unique<CEditeurTexteHote>();
     if (nNumero == FABRIQUE_IMAGE) return std::make_unique<CSelecteurImageHote>();
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();

@@ -8,7 +8,6 @@
 #include "platform/windows/kernel.h"
 
 namespace {
-constexpr const char16_t* s_pszFEUILLESTYLE = u"FeuilleStyle";
 constexpr const char16_t* s_pszPROJET = u"Project";
 } // namespace
 
@@ -81,17 +80,11 @@ CTReference<IPlateforme> CEnvironnementHote::pGetPlateforme(ULONGLONG nIdentifia
     return clPlateforme->nGetIdentifiant() == nIdentifiant ? clPlateforme : nullptr;
 }
 
-CXYString CEnvironnementHote::sGetFeuilleStyle()
-{
-    CReglagesHote::CValeur clValeur;
-    const auto* ps =
-        m_clReglages.bLit(s_pszFEUILLESTYLE, nullptr, clValeur) ? std::get_if<std::u16string>(&clValeur) : nullptr;
-    return ps ? CXYString(ps->c_str()) : CXYString();
-}
+CXYString CEnvironnementHote::sGetFeuilleStyle() { return m_clProjet ? m_clProjet->sGetFeuilleStyle() : CXYString(); }
 
 void CEnvironnementHote::FixeFeuilleStyle(const CXYString& sChemin)
 {
-    m_clReglages.Ecrit(s_pszFEUILLESTYLE, nullptr, std::u16string(sChemin.sGetChaine()));
+    if (m_clProjet) m_clProjet->FixeFeuilleStyle(sChemin);
 }
 
 IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }

@@ -21,6 +21,7 @@ ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
+ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
 
 namespace {
@@ -273,6 +274,12 @@ void CFenetreHote::MontreModules()
 }
 
 // The panes of the status line are those of the active view's class.
+LRESULT CFenetreHote::OnAppelle(WPARAM wParam, LPARAM pfn)
+{
+    if (pfn) reinterpret_cast<void (*)(WPARAM)>(pfn)(wParam);
+    return 0;
+}
+
 LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
 {
     const CView* pclVue = GetActiveFrame()->GetActiveView();

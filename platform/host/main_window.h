@@ -83,6 +83,7 @@ public:
     void OnSuivante() { MDINext(); }
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
+    LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()
 
 private:

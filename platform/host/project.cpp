@@ -6,10 +6,10 @@
 #include "base/files/file_type.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
-#include "base/text/language_catalogue_numbers.h"
 #include "base/host/host_services.h"
-#include "platform/host/tab_separated_file.h"
+#include "base/text/language_catalogue_numbers.h"
 #include "platform/host/notifications.h"
+#include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
@@ -145,6 +145,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         return m_ullIdentifiant != 0;
     }
     if (sGenre == u"premiere") m_sPremiere = sValeur;
+    if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {
         m_nForme = nEntier(sValeur);
         return m_nForme == 1 || m_nForme == 2;
@@ -296,6 +297,11 @@ void CProjetHote::FinModifications()
     if (m_nModifications > 0 && --m_nModifications == 0 && m_bAEcrire) Enregistre();
 }
 
+void CProjetHote::FixeFeuilleStyle(const CXYString& sChemin)
+{
+    if (std::exchange(m_sFeuilleStyle, sChemin.sGetChaine()) != sChemin.sGetChaine()) bModifie();
+}
+
 void CProjetHote::Enregistre()
 {
     std::vector<CLigneTableau> tabLignes = {
@@ -305,6 +311,7 @@ void CProjetHote::Enregistre()
         {u"taille", sFormate(u"%d", m_tailleFenetre.cx), sFormate(u"%d", m_tailleFenetre.cy)}};
     for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
+    if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
     for (const auto& [sCleNom, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
     OnStack<CXError> clErreur;

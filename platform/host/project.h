@@ -76,6 +76,9 @@ public:
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
     void Ferme();                   // it is the current one no more; elements that are open still hold it
 
+    CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }
+    void FixeFeuilleStyle(const CXYString& sChemin);
+
     int nGetVersion() override { return 32; }
     CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }
     CXYString sGetRepertoire() override { return m_sRepertoire; }
@@ -133,6 +136,7 @@ private:
 
     std::u16string m_sNom;
     std::u16string m_sPremiere;
+    std::u16string m_sFeuilleStyle; // a full path
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
     int m_nForme = 1;

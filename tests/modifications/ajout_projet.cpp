@@ -60,7 +60,7 @@ TEST_F(CAjoutProjet, ANewControlLooksAsItsWindowsTemplateSaysAndKeepsItsSize)
     clModele.bEcritProp(PROP_ATTPOSVOLET, A_GAUCHE);
     const CNomEdition clNom{u"Sobre"};
     std::filesystem::create_directories(m_clDossier / "projet/Gabarits" / s8Bits(clNom.sGetCodeEdition()) / "Sobre");
-    const auto clFeuille = clCreeCompte<CGabaritFile>(pGetGabaritManager()->GetCheminFeuilleStyle(clNom));
+    const auto clFeuille = clCreeCompte<CGabaritFile>(pGetGabaritManager()->sGetCheminPourEcrire(clNom));
     CGabaritChamp clStyle;
     clStyle.PrendChamp(clModele, clFeuille->GetRepertoireFichier());
     clFeuille->AjouteChamp(clStyle);

@@ -6,16 +6,17 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
 #include "objects/window/internal_window_objects.h"
+#include "objects/window/window_object_manipulator.h"
+#include "platform/host/data_file.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/code/code_service.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/mfc/core.h"
 #include "platform/windows/kernel.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -161,7 +162,11 @@ class CHoteFen : public CWinApp, public IApplicationHote
 public:
     CHoteFen() : CWinApp(u"Essai") {}
     IObjetHote* pGetService(int nNumero) override { return nNumero == SERVICE_CODE ? &m_clCode : nullptr; }
-    std::unique_ptr<IObjetHote> pCreeService(int) override { return m_fCreeService ? m_fCreeService() : nullptr; }
+    std::unique_ptr<IObjetHote> pCreeService(int nNumero) override
+    {
+        if (nNumero == FABRIQUE_FICHIERDONNEES) return std::make_unique<CFichierDonneesHote>();
+        return m_fCreeService ? m_fCreeService() : nullptr;
+    }
     IServiceCouleurHote* pGetServiceCouleurHote() override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }
     std::unique_ptr<IJaugeHote> pCreeJauge2(HWND, LPCWSTR, LPCWSTR, int) override { return nullptr; }

@@ -77,7 +77,7 @@ void LitStyleImage(CKXBuffer& clBuffer, CStyleImage& clStyle)
     DWORD nVersion = clBuffer.LitEntier<DWORD>();
     if (nVersion < PREMIERE_VERSION_ECRITE) {
         nVersion = PREMIERE_VERSION_ECRITE - 1;
-        clBuffer.Deplace(-static_cast<int>(sizeof(DWORD)));
+        clBuffer.SePositionne(clBuffer.nGetPosition() - sizeof(DWORD));
     }
     for (DWORD* pn : {&st.dwMode, &st.nOption, &st.nColonnes, &st.nLignes, &st.nA, &st.nB}) clBuffer.LitEntier(*pn);
     clBuffer.pLitPaireEntiers(st.pt.x, st.pt.y).LitEntier(st.nC).LitEntier(st.nD);

@@ -19,6 +19,7 @@ class IStyleImage : public IInterfaceAddRefRelease
 {
 public:
     virtual IStyleImage* pGetStyleImage() = 0;
+    void Detruit() { Release(); }
 
     // Display: the mode in the low word, a detail of it in the high one.
     virtual void FixeModeAffichage(DWORD dwMode) = 0;

@@ -5,7 +5,10 @@
 #include "base/values/variant_value.h"
 #include "platform/windows/types.h"
 
+#include <memory>
 #include <vector>
+
+class CEtatStyleChamp;
 
 // The controls of a template are scored against it. -1 for what the element doesn't have.
 struct stEtatElement
@@ -17,6 +20,7 @@ struct stEtatElement
     int nValeurType = -1;
     bool bLibellesParEtat = false;
     std::vector<CAny> tabValeurs; // what else the type's looks depend on: names of pictures, a side
+    std::shared_ptr<const CEtatStyleChamp> pclStyle;
 };
 
 // For the host's catalogue of pictures: what one is wanted for, and where it goes.

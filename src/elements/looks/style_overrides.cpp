@@ -1,7 +1,8 @@
 #include "elements/looks/style_overrides.h"
 
 #include "base/buffers/checked_fields.h"
-#include "elements/base/shared_element_base.h"
+#include "elements/base/element.h"
+#include "elements/looks/style_values.h"
 #include "templates/model/template_manager.h"
 
 #include <algorithm>
@@ -105,10 +106,50 @@ bool CListeSurchargeStyle::bEgale(const CListeSurchargeStyle& clAutre) const
            std::ranges::all_of(clAutre.m_tabSurcharges, [&](const auto& cl) { return pChercheSurcharge(*cl); });
 }
 
+// ---- Keeping the overridden values ----------------------------------------------------------------------------------
+
+namespace {
+bool bLitValeur(const CStyleSurchargeElem& clSurcharge, const CEBase& clElement, CAny& clValeur)
+{
+    if (clSurcharge.nGetIndice() >= 0) return clElement.LitPropElement(clSurcharge.nGetIndice(), clValeur);
+    return clSurcharge.nGetAttribut() && bLitProprieteStyleChamp(clElement, clSurcharge.nGetAttribut(), clValeur);
+}
+} // namespace
+
+void CListeSurchargeStyle::MemoriseValeurs(const CEBase& clElement)
+{
+    m_tabValeurs.clear();
+    CompleteValeurs(clElement);
+}
+
+void CListeSurchargeStyle::CompleteValeurs(const CEBase& clElement)
+{
+    for (std::size_t i = m_tabValeurs.size(); i < m_tabSurcharges.size(); ++i)
+        if (CAny& clValeur = m_tabValeurs.emplace_back(); !bLitValeur(*m_tabSurcharges[i], clElement, clValeur))
+            clValeur.Vide();
+}
+
+void CListeSurchargeStyle::RestaureValeurs(CEBase& clElement)
+{
+    const std::vector<CAny> tabValeurs = std::exchange(m_tabValeurs, {});
+    for (std::size_t i = 0; i < std::min(tabValeurs.size(), m_tabSurcharges.size()); ++i) {
+        CAny clDuStyle;
+        if (tabValeurs[i].bEstVide() || !bLitValeur(*m_tabSurcharges[i], clElement, clDuStyle)) continue;
+        // The history may share the entry: it keeps the value that it had.
+        const auto clSurcharge = m_tabSurcharges[i] = clCreeCompte<CStyleSurchargeElem>(*m_tabSurcharges[i]);
+        clSurcharge->FixeValeur(clDuStyle);
+        if (clSurcharge->nGetIndice() >= 0)
+            clElement.bEcritPropTousAgencements(clSurcharge->nGetIndice(), tabValeurs[i]);
+        else
+            bEcritProprieteStyleChamp(clElement, clSurcharge->nGetAttribut(), tabValeurs[i]);
+    }
+}
+
 // ---- Stored form ----------------------------------------------------------------------------------------------------
 
-void CListeSurchargeStyle::Copie(const CListeSurchargeStyle& clAutre)
+void CListeSurchargeStyle::Copie(const CListeSurchargeStyle& clAutre, bool bAvecValeurs)
 {
+    if (bAvecValeurs) m_tabValeurs = clAutre.m_tabValeurs;
     OnStack<CKXBuffer> clBuffer;
     clAutre.bEcrit(clBuffer);
     clBuffer.Deplace(0);

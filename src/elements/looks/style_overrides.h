@@ -8,7 +8,7 @@
 
 #include <vector>
 
-class CEBaseCommun;
+class CEBase;
 class CKXBuffer;
 class IObjetVivant;
 struct CInfoBase;
@@ -32,6 +32,10 @@ public:
     // The name it was given, else that of the live object behind its last dot.
     const CXYString& sGetNomGabarit(const IObjetVivant* pclVivant);
     bool bMemeGabarit(const CListeSurchargeStyle& clAutre) const { return m_stGabarit == clAutre.m_stGabarit; }
+    bool bSuit(std::uint64_t qwStyle, std::uint32_t dwA) const // whichever state of it
+    {
+        return m_stGabarit.qwStyle == qwStyle && m_stGabarit.dwA == dwA;
+    }
 
     int nGetTypeElement() const { return m_nTypeElement; }
     void FixeTypeElement(int nType) { m_nTypeElement = nType; }
@@ -48,7 +52,13 @@ public:
     // Of the same template, and for the same things; values don't count.
     bool bEgale(const CListeSurchargeStyle& clAutre) const;
 
-    void Copie(const CListeSurchargeStyle& clAutre); // each gets overrides of its own
+    // ---- Around a new application of the style: what the element overrides is read, and afterwards written back.
+    void MemoriseValeurs(const CEBase& clElement);
+    void CompleteValeurs(const CEBase& clElement); // of the overrides that came since
+    void RestaureValeurs(CEBase& clElement);       // each override then holds what the style gave
+
+    // Each gets overrides of its own.
+    void Copie(const CListeSurchargeStyle& clAutre, bool bAvecValeurs = false);
     void bEcrit(CKXBuffer& clBuffer) const;
     void bLit(CKXBuffer& clBuffer);
     // The stored element keeps the template also in its information block.
@@ -60,4 +70,5 @@ private:
     CXYString m_sNomGabarit;
     stGABARIT m_stGabarit;
     std::vector<CTReference<CStyleSurchargeElem>> m_tabSurcharges;
+    std::vector<CAny> m_tabValeurs; // one for each override, while a style is applied
 };

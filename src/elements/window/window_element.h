@@ -137,6 +137,10 @@ public:
     void FixeModele(CElementCalque* pclModele) override { m_pclModele = pclModele; }
     std::uint64_t qwGetIdentifiantGabarit() const { return m_qwGabarit; }
     void FixeIdentifiantGabaritFenetre(std::uint64_t qwGabarit) { m_qwGabarit = qwGabarit; }
+    void RetientFeuilleGabarit(IInterfaceAddRefRelease* pcl)
+    {
+        m_clFeuilleGabarit = CTReference(pcl);
+    } // so that it stays loaded
     // The answer that the user wanted remembered when the template changed; false when there is none.
     void FixeMarqueMajGabarit(bool bMarque, bool bOui) { m_nMarqueGabarit = bMarque ? (bOui ? 1 : 2) : 0; }
     bool bGetMarqueMajGabarit(bool& bOui) const;
@@ -163,6 +167,7 @@ private:
     CTReference<CFenPlateformeBase> m_clPlateforme;
     CElementCalque* m_pclModele = nullptr;
     std::uint64_t m_qwGabarit = 0;
+    CTReference<IInterfaceAddRefRelease> m_clFeuilleGabarit;
     RECT m_rcMarges;
     CView* m_pclVue = nullptr;
     bool m_bCreation = false;

@@ -1,6 +1,7 @@
 #include "features/templates/inheritance_bookkeeping.h"
 
 #include "elements/base/element.h"
+#include "templates/model/style_inheritance.h"
 #include "templates/model/template_inheritance.h"
 
 #include <iterator>
@@ -37,6 +38,21 @@ void CFoncSubHeritage::AjouteTaillePos(CEBase& clElement)
 void CFoncSubHeritage::AjouteTaillePosTableau(std::span<CEBase* const> tabElements)
 {
     for (CEBase* pclElement : tabElements) AjouteTaillePos(*pclElement);
+}
+
+void CFoncSubHeritage::AjouteElemFenetre(CEBase& clElement)
+{
+    CHeritage* pclHeritage = clElement.pGetLienModele();
+    if (!pclHeritage) return;
+    const int nAvant = pclHeritage->nGetNb();
+    CHeritageElem* pclItem =
+        pclHeritage->pAjouteSurcharge(CHeritageElem::qwCle(CHeritageElemSurchargeStyleFen::GENRE, 0), 0);
+    if (pclHeritage->nGetNb() > nAvant) AjouteItem(*pclHeritage, pclItem);
+}
+
+void CFoncSubHeritage::AjouteElemFenetreTableau(std::span<CEBase* const> tabElements)
+{
+    for (CEBase* pclElement : tabElements) AjouteElemFenetre(*pclElement);
 }
 
 void CFoncSubHeritage::Annule()

@@ -21,6 +21,9 @@ protected:
     void AjoutePropTousAgencements(CEBase& clElement, int nPropriete); // of every language that has a value of its own
     void AjouteTaillePos(CEBase& clElement); // what differs from the template's place and size
     void AjouteTaillePosTableau(std::span<CEBase* const> tabElements);
+    void AjouteElemFenetre(CEBase& clElement); // its looks, as they are now
+    void AjouteElemFenetreTableau(std::span<CEBase* const> tabElements);
+
     void Annule();
     void Refait();
     void Reprend(CFoncSubHeritage& clAutre); // of a change that becomes part of this one

@@ -1,68 +1,248 @@
 #include "features/templates/template_style_commands.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/style_sheet_file.h"
+#include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
-CFoncDissocieGabaritChamp::CFoncDissocieGabaritChamp(CEChamp& clChamp) : m_clChamp(clChamp)
+namespace {
+CXYString sDecritAspect(const CEBase& clChamp)
 {
-    m_clLien.FixeTypeElement(clChamp.nGetTypeElement());
+    return sChaineFormatee(u"changement d'aspect de '%s'", clChamp.sGetNom().sGetChaine());
+}
+
+void EchangeLien(CEBase& clChamp, CListeSurchargeStyle& clLien)
+{
+    clLien.FixeTypeElement(clChamp.clGetSurchargesStyle().nGetTypeElement());
+    std::swap(clChamp.clGetSurchargesStyle(), clLien);
+    clChamp.clGetSurchargesStyle().MiseAJourBlocInfo(clChamp.clGetInfo());
+}
+
+bool bMontre(CDocument& clDoc)
+{
+    if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return true;
+}
+} // namespace
+
+// ---- Leaving a style ------------------------------------------------------------------------------------------------
+
+bool CFoncDissocieGabaritChamp::bEchange(CDocument& clDoc)
+{
+    for (std::size_t i = 0; i < m_tabSelection.size(); ++i) EchangeLien(*m_tabSelection[i], m_tabLiens[i]);
+    return bMontre(clDoc);
 }
 
 bool CFoncDissocieGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
-    std::swap(m_clChamp.clGetSurchargesStyle(), m_clLien);
-    m_clChamp.clGetSurchargesStyle().MiseAJourBlocInfo(m_clChamp.clGetInfo());
-    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    m_tabLiens.resize(m_tabSelection.size());
+    bEchange(*pclDoc);
+    if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
     return true;
+}
+
+bool CFoncDissocieGabaritChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Annule();
+    return bEchange(*pclDoc);
+}
+
+bool CFoncDissocieGabaritChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    return bEchange(*pclDoc);
 }
 
 void CFoncDissocieGabaritChamp::sGetDescription(CXYString& sTexte)
 {
-    sTexte = sChaineFormatee(u"changement d'aspect de '%s'", m_clChamp.sGetNom().sGetChaine());
+    if (!m_tabSelection.empty()) sTexte = sDecritAspect(*m_tabSelection.front());
 }
 
-CFoncChangeGabaritChamp::CFoncChangeGabaritChamp(CEChamp& clChamp, const CGabaritFile& clGabarit,
-                                                 const CGabaritChamp& clStyle)
-    : CFoncDissocieGabaritChamp(clChamp), m_clStyle(clStyle), m_sRepertoire(clGabarit.GetRepertoireFichier())
+std::unique_ptr<CFoncUtil> CFoncDissocieGabaritChamp::pCreeCopieRejeu(CDocument*, CView*)
 {
-    m_clLien.InitialiseDepuisGabarit({clGabarit.qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.dwCRC}, clStyle.sNom,
-                                     false);
+    return std::make_unique<CFoncDissocieGabaritChamp>(CListeElementsBase(), m_bHeritage);
 }
 
-// A style leaves the control its size and what else is its own; what is given back is given whole.
-bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView* pclVue)
+// ---- Another link ---------------------------------------------------------------------------------------------------
+
+CFoncChangeIDGabaritChamp::CFoncChangeIDGabaritChamp(int nType, const CListeSurchargeStyle& clLien) : m_nType(nType)
 {
-    if (!m_clChamp.bTypeCompatible(m_clStyle.nType)) return false;
-    CGabaritChamp clAvant;
-    clAvant.PrendChamp(m_clChamp, m_sRepertoire);
-    const RECT rcAvant = m_clChamp.GetRect();
-    const int nCodeAvant = m_clChamp.nCodeTypeCorrespondant(false);
-    if (!m_clStyle.bDonneAChamp(m_clChamp, m_sRepertoire,
-                                m_bPremiere ? CEChamp::LECTURE_GARDETAILLE : CEChamp::LECTURE_TOUT))
-    {
-        clAvant.bDonneAChamp(m_clChamp, m_sRepertoire, CEChamp::LECTURE_TOUT);
-        m_clChamp.FixeCodeType(nCodeAvant);
-        return false;
+    m_clVoulu.Copie(clLien);
+    m_clSuivant.Copie(clLien);
+}
+
+CFoncChangeIDGabaritChamp::CFoncChangeIDGabaritChamp(CEBase& clChamp, const CListeSurchargeStyle& clLien)
+    : CFoncChangeIDGabaritChamp(clChamp.nGetTypeElement(), clLien)
+{
+    m_pclChamp = &clChamp;
+}
+
+bool CFoncChangeIDGabaritChamp::bEchange()
+{
+    const CGardeElement clGarde(m_pclChamp);
+    EchangeLien(*m_pclChamp, m_clSuivant);
+    return true;
+}
+
+bool CFoncChangeIDGabaritChamp::bExecute(CDocument*, CView*)
+{
+    if (!m_pclChamp) return false;
+    bEchange();
+    AjouteElemFenetre(*m_pclChamp);
+    return true;
+}
+
+bool CFoncChangeIDGabaritChamp::bAnnule(CDocument*, CView*)
+{
+    CFoncSubHeritage::Annule();
+    return bEchange();
+}
+
+bool CFoncChangeIDGabaritChamp::bRefait(CDocument*, CView*)
+{
+    CFoncSubHeritage::Refait();
+    return bEchange();
+}
+
+void CFoncChangeIDGabaritChamp::sGetDescription(CXYString& sTexte)
+{
+    if (m_pclChamp) sTexte = sDecritAspect(*m_pclChamp);
+}
+
+std::unique_ptr<CFoncUtil> CFoncChangeIDGabaritChamp::pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue)
+{
+    return pCreeRepetition(*this, pclDoc, pclVue);
+}
+
+eCIBLE CFoncChangeIDGabaritChamp::nAssocieElement(int nCible, CDocument*, CView* pclVue)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (nCible >= std::ssize(tabSelection)) return eCIBLE::AUCUNE;
+    if (!bTypesChampCompatibles(m_nType, tabSelection[nCible]->nGetTypeElement())) return eCIBLE::INADAPTEE;
+    m_pclChamp = tabSelection[nCible];
+    return eCIBLE::PRISE;
+}
+
+// ---- Taking a style -------------------------------------------------------------------------------------------------
+
+CFoncChangeGabaritChamp::stASPECT::stASPECT(const CEChamp& clChamp) : nCodeType(clChamp.nCodeTypeCorrespondant(false))
+{
+    clLooks.PrendChamp(clChamp, {});
+    clLooks.clSurcharges = clChamp.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
+}
+
+void CFoncChangeGabaritChamp::stASPECT::Rend(CEChamp& clChamp) const
+{
+    clLooks.bDonneAChamp(clChamp, {}, CEChamp::LECTURE_TOUT);
+    clChamp.FixeCodeType(nCodeType);
+    CListeSurchargeStyle clLien = clLooks.clSurcharges;
+    EchangeLien(clChamp, clLien);
+    clChamp.ReappliqueStyle();
+}
+
+CFoncChangeGabaritChamp::CFoncChangeGabaritChamp(CListeElementsBase tabChamps, CGabaritFile* pclFeuille,
+                                                 const CGabaritChamp& clStyle, DWORD dwOptions, bool bHeritage)
+    : CTFoncSelection(std::move(tabChamps)),
+      m_clFeuille(pclFeuille),
+      m_clStyle(clStyle),
+      m_dwOptions(dwOptions),
+      m_bHeritage(bHeritage)
+{
+}
+
+CFoncChangeGabaritChamp::~CFoncChangeGabaritChamp() = default;
+
+// The pictures of a sheet from outside the project come into it.
+void CFoncChangeGabaritChamp::ApporteFichiers(CEBase& clChamp, CDocument& clDoc) const
+{
+    CXYString sProjet;
+    if (m_clFeuille && !(m_dwOptions & GABARIT_STYLESEUL) &&
+        static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre()->bGetRepertoireProjet(sProjet))
+        clChamp.CopieDependances(sProjet, m_clFeuille->GetRepertoireFichier());
+}
+
+void CFoncChangeGabaritChamp::EchangeAspects()
+{
+    m_clGeometrie.EchangeAutour([&] {
+        for (std::size_t i = 0; i < m_tabAspects.size(); ++i) {
+            CEChamp& clChamp = *m_tabSelection[i]->pCastCEChamp();
+            std::exchange(m_tabAspects[i], stASPECT(clChamp)).Rend(clChamp);
+        }
+    });
+}
+
+bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
+{
+    m_clGeometrie.Memorise(m_tabSelection, true);
+    for (CEBase* pcl : m_tabSelection) {
+        if (pcl->pCastCEChamp()) m_tabAspects.emplace_back(*pcl->pCastCEChamp());
+        if (!bAppliqueGabaritChamp(*pcl, m_clFeuille.pclGet(), m_clStyle, m_dwOptions)) {
+            EchangeAspects();
+            return false;
+        }
+        pcl->AppliquePosition(true);
     }
-    if (!std::exchange(m_bPremiere, false)) {
-        m_clChamp.ModifieRect(m_rc);
-        m_clChamp.FixeCodeType(m_nCodeType);
+    for (CEBase* pcl : m_tabSelection) {
+        ApporteFichiers(*pcl, *pclDoc);
+        static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);
     }
-    m_clChamp.AppliquePosition(true);
-    m_rc = rcAvant;
-    m_nCodeType = nCodeAvant;
-    m_clStyle = std::move(clAvant);
-    return CFoncDissocieGabaritChamp::bExecute(pclDoc, pclVue);
+    for (const stASPECT& st : m_tabAspects) bAjouteTaille(pclDoc, st.clLooks.tabElement.size());
+    if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
+    return bMontre(*pclDoc);
+}
+
+bool CFoncChangeGabaritChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Annule();
+    EchangeAspects();
+    return bMontre(*pclDoc);
+}
+
+bool CFoncChangeGabaritChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    EchangeAspects();
+    return bMontre(*pclDoc);
+}
+
+void CFoncChangeGabaritChamp::sGetDescription(CXYString& sTexte)
+{
+    sTexte = m_tabSelection.size() == 1 ? sDecritAspect(*m_tabSelection.front())
+                                        : CXYString(u"changement d'aspect de la sélection");
+}
+
+// The style is repeated as its sheet has it now, and not at all when it was removed.
+std::unique_ptr<CFoncUtil> CFoncChangeGabaritChamp::pCreeCopieRejeu(CDocument*, CView*)
+{
+    const CGabaritChamp* pcl =
+        m_clFeuille ? m_clFeuille->pGetGabaritParIdentifiant(m_clStyle.dwIdentifiant) : &m_clStyle;
+    if (!pcl) return nullptr;
+    return std::make_unique<CFoncChangeGabaritChamp>(CListeElementsBase(), m_clFeuille.pclGet(), *pcl, m_dwOptions,
+                                                     m_bHeritage);
+}
+
+eREJEU CFoncChangeGabaritChamp::nPrepareRejeu(CDocument* pclDoc, CView* pclVue, CReplayFoncUtil&)
+{
+    return nAjusteRejeu(pclDoc, pclVue);
+}
+
+eREJEU CFoncChangeGabaritChamp::nAjusteRejeu(CDocument*, CView* pclVue)
+{
+    m_tabSelection = tabGetSelection(pclVue);
+    std::erase_if(m_tabSelection, [&](CEBase* pcl) { return !pcl->bTypeCompatible(m_clStyle.nType); });
+    return m_tabSelection.empty() ? REJEU_RETIRE : REJEU_GARDE;
 }
 
 // ---- From data ------------------------------------------------------------------------------------------------------
@@ -90,7 +270,7 @@ void CFoncAppliqueGabarit::PrendDonnees(CEChamp& clChamp, COleDataObject& clDonn
         const auto* pOctets = static_cast<const BYTE*>(clLooks.pGetDonnees());
         clStyle.tabElement.assign(pOctets, pOctets + clLooks.nGetTaille());
         if (clChamp.bTypeCompatible(clStyle.nType))
-            m_pclFonc = std::make_unique<CFoncChangeGabaritChamp>(clChamp, std::move(clStyle));
+            m_pclFonc = std::make_unique<CFoncChangeGabaritChamp>(CListeElementsBase{&clChamp}, nullptr, clStyle);
     }
 }
 

@@ -6,18 +6,23 @@ class COleDataObject;
 class IKXGroup;
 
 // A copied option, with those below it and their code, joins a menu. It fails for data without one.
-class CMenuColleDataObjet final : public CFoncOptionMenuBase
+class CMenuColleDataObjet final : public CFoncUtil
 {
 public:
-    CMenuColleDataObjet(CEOptionMenu& clCible, COleDataObject& clDonnees, int nPosition);
+    // Every option of the data goes to that position. Predefined: they were dragged from the catalogue.
+    CMenuColleDataObjet(CEOptionMenu& clCible, COleDataObject& clDonnees, int nPosition, bool bPredefini = false);
     ~CMenuColleDataObjet() override;
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
-    bool bRefait(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"CollePressePapier"; }
 
 private:
+    CEOptionMenu& m_clCible;
+    const int m_nPosition;
+    const bool m_bPredefini;
     std::unique_ptr<IKXGroup> m_pclGroupe; // until it is pasted
+    std::vector<std::unique_ptr<CFoncUtil>> m_tabOptions;
 };

@@ -4,29 +4,12 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
-#include "platform/live/interface/appearance.h"
+#include "platform/host/interface/automation/script_command.h"
 #include "platform/mfc/doc.h"
+#include "styles/values/style_property_identifiers.h"
 
 namespace {
-constexpr DWORD SANS_GENRE = 0xFFFFFF;
-constexpr int nEtat(DWORD dw) { return dw >> 21 & 7; }
-constexpr int nPartie(DWORD dw) { return dw >> 12 & 0x1FF; }
-constexpr int nAttribut(DWORD dw) { return dw & 0xFFF; }
-} // namespace
-
-bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dw, CAny& clValeur)
-{
-    const IApparence* pclApparence = clElement.pGetObjetChamp();
-    return pclApparence && pclApparence->bLitAttribut(nPartie(dw), nAttribut(dw), nEtat(dw), clValeur);
-}
-
-bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dw, const CAny& clValeur, CAny* pclAvant)
-{
-    IApparence* pclApparence = clElement.pGetObjetChamp();
-    if (!pclApparence) return false;
-    if (pclAvant && !bLitProprieteStyleChamp(clElement, dw, *pclAvant)) pclAvant->Vide(); // which unsets it again
-    pclApparence->EcritAttribut(nPartie(dw), nAttribut(dw), nEtat(dw), clValeur);
-    return true;
+const CDeclareFoncUtil<CModifAttStyle> s_clDeclaration(u"ModifAttStyle");
 }
 
 CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur)
@@ -34,15 +17,43 @@ CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DW
     CListeSurchargeStyle& clSurcharges = clElement.clGetSurchargesStyle();
     if (!clSurcharges.GetGabarit().dwA) return nullptr;
     auto clSurcharge = clCreeCompte<CStyleSurchargeElem>();
-    clSurcharge->FixeAttribut(dwPropriete & SANS_GENRE, clValeur);
+    clSurcharge->FixeAttribut(dwPropriete, clValeur);
     return clSurcharges.bAjouteSurcharge(*clSurcharge) ? clSurcharge : nullptr;
+}
+
+bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition)
+{
+    constexpr DWORD POSITION_LIBELLE = 4139;
+    CAny clAvant;
+    if (!bEcritProprieteStyleChamp(clElement, POSITION_LIBELLE, clPosition, &clAvant)) return false;
+    if (!clAvant.bEgal(clPosition)) pAjouteStyleSurchargeElem(clElement, POSITION_LIBELLE, clAvant);
+    return true;
+}
+
+void AjouteSurcharge12450(CEBase& clElement)
+{
+    constexpr DWORD MODE_COULEURS_SERIES = 12450;
+    if (CAny clValeur; bLitProprieteStyleChamp(clElement, MODE_COULEURS_SERIES, clValeur))
+        pAjouteStyleSurchargeElem(clElement, MODE_COULEURS_SERIES, clValeur);
+}
+
+bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible)
+{
+    constexpr int CADRE_RUPTURES = 0x3B;
+    const std::vector<DWORD> tabProprietes = tabGetProprietesStyle(clCible.nGetTypeElement());
+    for (const DWORD dw : tabProprietes)
+        if (CAny clValeur; nPartieEtEtatStyle(dw) == CADRE_RUPTURES && bLitProprieteStyleChamp(clSource, dw, clValeur))
+            bEcritProprieteStyleChamp(clCible, dw, clValeur);
+    return !tabProprietes.empty();
 }
 
 bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
 {
     constexpr std::size_t POIDS_SURCHARGE = 48;
-    if (!m_pclElement || !bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne))
-        return false;
+    if (!m_pclElement) return false;
+    m_pclElement->bAppliqueDonneesChamp(nullptr, false, &m_clLooks);
+    if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
+    AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
     if (m_clSurcharge) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
     return bMontre(pclDoc);
@@ -51,6 +62,8 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
 bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 {
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clAncienne);
+    m_pclElement->bAppliqueDonneesChamp(&m_clLooks, false, nullptr);
+    CFoncSubHeritage::Annule();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bRetireSurcharge(m_clSurcharge.pclGet());
     return bMontre(pclDoc);
 }
@@ -58,6 +71,7 @@ bool CModifAttStyle::bAnnule(CDocument* pclDoc, CView*)
 bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 {
     bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle);
+    CFoncSubHeritage::Refait();
     if (m_clSurcharge) m_pclElement->clGetSurchargesStyle().bAjouteSurcharge(*m_clSurcharge);
     return bMontre(pclDoc);
 }
@@ -66,18 +80,43 @@ bool CModifAttStyle::bRefait(CDocument* pclDoc, CView*)
 bool CModifAttStyle::bMontre(CDocument* pclDoc) const
 {
     constexpr int PREMIERE_HAUTEUR = 57, DERNIERE_HAUTEUR = 59;
-    if (nAttribut(m_dwPropriete) >= PREMIERE_HAUTEUR && nAttribut(m_dwPropriete) <= DERNIERE_HAUTEUR)
+    if (nAttributStyle(m_dwPropriete) >= PREMIERE_HAUTEUR && nAttributStyle(m_dwPropriete) <= DERNIERE_HAUTEUR)
         m_pclElement->AppliquePosition(false);
     m_pclElement->ReappliqueStyle();
     pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
     return true;
 }
 
-void CModifAttStyle::sGetDescription(CXYString& sTexte) { DecritElement(3124, *m_pclElement, sTexte); }
+// "Couleur (Cadre externe)": the attribute comes first.
+void CModifAttStyle::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE_MODIFICATION = 2659;
+    if (!m_pclElement) return;
+    std::u16string sNom = sGetNomProprieteStyle(m_pclElement->nGetTypeElement(), m_dwPropriete, u".").sGetChaine();
+    if (const std::size_t nDernier = sNom.rfind(u'.'); nDernier != sNom.npos) {
+        std::u16string sParties = sNom.substr(0, nDernier);
+        for (std::size_t n; (n = sParties.find(u'.')) != sParties.npos;) sParties.replace(n, 1, u", ");
+        sNom = sNom.substr(nDernier + 1) + u" (" + sParties + u")";
+    }
+    bFormateRessourceXY(TEXTE_MODIFICATION, sTexte, sNom.c_str(), m_pclElement->sGetNom().sGetChaine());
+}
 
 bool CModifAttStyle::bGetParametres(CXYString& sTexte)
 {
     sTexte.Vide();
+    return true;
+}
+
+// ModifAttStyle(part, attribute, number), for the selected control
+bool CModifAttStyle::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    CListeElementsBase tabSelection;
+    if (clParametres.nGetNbParametre() != 3 || !bPrendSelection(clParametres, pclVue, tabSelection)) return false;
+    m_pclElement = tabSelection.front();
+    m_dwPropriete = dwIdentifiantStyle(clParametres.nGetParametreEntier(0), clParametres.nGetParametreEntier(1));
+    m_clNouvelle = CAny(clParametres.nGetParametreEntier(2));
+    if (CAny clActuelle; bLitProprieteStyleChamp(*m_pclElement, m_dwPropriete, clActuelle))
+        m_clNouvelle.nConvertit(clActuelle.nGetType());
     return true;
 }
 

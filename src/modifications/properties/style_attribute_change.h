@@ -1,21 +1,26 @@
 #pragma once
 // One look of a control changes. Its identifier is the state, the part and the attribute, from bits 21, 12 and 0 on.
 
+#include "base/buffers/growable_buffer.h"
+#include "elements/looks/style_values.h"
+#include "features/templates/inheritance_bookkeeping.h"
 #include "modifications/common/change_for_each.h"
-#include "templates/model/style_override_entries.h"
 #include "platform/windows/types.h"
+#include "templates/model/style_override_entries.h"
 
 class CEBase;
 
-// False for an element without looks, and for a look that it doesn't have.
-bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur);
-bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur, CAny* pclAvant = nullptr);
 // The control keeps that look against its template. Null when it follows none, or keeps the look already.
 CTReference<CStyleSurchargeElem> pAjouteStyleSurchargeElem(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur);
+// The place of the caption, which the control then keeps against its style.
+bool bEcritPropriete4139(CEBase& clElement, const CAny& clPosition);
+void AjouteSurcharge12450(CEBase& clElement);                        // it keeps the way its series are coloured
+bool bCopieProprietes3B000(const CEBase& clSource, CEBase& clCible); // the frame of breaks
 
-class CModifAttStyle final : public CFoncUtil, public CMultiFoncUtilItem
+class CModifAttStyle final : public CFoncUtil, public CMultiFoncUtilItem, public CFoncSubHeritage
 {
 public:
+    CModifAttStyle() = default; // for the automation
     CModifAttStyle(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur)
         : CModifAttStyle(&clElement, dwPropriete, clValeur)
     {
@@ -29,6 +34,7 @@ public:
     unsigned nGetTailleObjet() override { return 104; }
     const char16_t* pszGetNomCommande() override { return u"ModifAttStyle"; }
     bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue) override;
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
     bool bConcerneRejeu(CReplayFoncUtilSelection& clSelection, CDocument* pclDoc, CView* pclVue,
@@ -47,9 +53,10 @@ private:
     }
     bool bMontre(CDocument* pclDoc) const;
 
-    CEBase* m_pclElement; // null until a copy has its target
-    const DWORD m_dwPropriete;
+    CEBase* m_pclElement = nullptr; // null until a copy has its target
+    DWORD m_dwPropriete = 0;
     CAny m_clAncienne;
-    const CAny m_clNouvelle;
+    CSimpleBuffer m_clLooks; // as they were: a look that was the theme's is so again after undoing
+    CAny m_clNouvelle;
     CTReference<CStyleSurchargeElem> m_clSurcharge; // that this change added
 };

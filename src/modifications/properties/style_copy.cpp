@@ -1,13 +1,14 @@
 #include "modifications/properties/style_copy.h"
 
-#include "elements/base/element.h"
+#include "elements/base/control_element.h"
+#include "elements/looks/style_state.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/properties/partial_style_copy.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "templates/model/control_style_record.h"
 #include "view/document/window_document.h"
-
-#include <algorithm>
 
 namespace {
 const CDeclareFoncUtil<CCopieStyleChamp> s_clCopie(u"CopieStyleChamp");
@@ -22,12 +23,18 @@ const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
 
 // ---- Where the looks come from --------------------------------------------------------------------------------------
 
+COrigineStyle::~COrigineStyle() = default;
+
 const COrigineStyle* COrigineStyle::pGet() { return s_pclOrigine.get(); }
 
 void COrigineStyle::Choisit(CEBase& clElement)
 {
     auto pcl = std::make_unique<COrigineStyle>();
     if (!clElement.bAppliqueDonneesChamp(nullptr, true, &pcl->m_clDonnees)) return;
+    CGabaritChamp clLooks;
+    clLooks.PrendChamp(*clElement.pCastCEChamp(), {});
+    pcl->m_pclCopie = clLooks.pCreeChamp();
+    if (!pcl->m_pclCopie) return;
     pcl->m_qwElement = clElement.qwGetIdentifiantUnique();
     pcl->m_nType = clElement.nGetTypeElement();
     pcl->m_clSurcharges = clElement.clGetSurchargesStyle();
@@ -38,12 +45,27 @@ void COrigineStyle::Oublie() { s_pclOrigine.reset(); }
 
 bool COrigineStyle::bEst(const CEBase& clElement) const { return clElement.qwGetIdentifiantUnique() == m_qwElement; }
 
-bool COrigineStyle::bCompatible(const CEBase& clElement) const
+std::unique_ptr<CFoncUtil> COrigineStyle::pCreeCopie(CEBase& clElement) const
 {
-    static constexpr std::pair<int, int> s_tabPaires[] = {{9, 35},  {9, 102}, {9, 114}, {35, 9},
-                                                          {31, 95}, {95, 31}, {18, 72}, {72, 18}};
-    const int nType = clElement.nGetTypeElement();
-    return nType == m_nType || std::ranges::count(s_tabPaires, std::pair{m_nType, nType}) > 0;
+    if (bTypesChampCompatibles(m_nType, clElement.nGetTypeElement()))
+        return std::make_unique<CCopieStyleChamp>(*this, clElement);
+    return std::make_unique<CCopiePartielStyleChamp>(*m_pclCopie->pGetObjetChamp(), clElement,
+                                                     tabCreePartiesStyle(*m_pclCopie));
+}
+
+CEBase* COrigineStyle::pGetCiblePilote(IPiloteCommande& clParametres, CView* pclVue)
+{
+    if (clParametres.nGetNbParametre() > 0) return nullptr;
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (!s_pclOrigine)
+        clParametres.FixeErreur(u"Il n'y a pas d'origine pour la copie de style");
+    else if (tabSelection.size() != 1)
+        clParametres.FixeErreur(u"Un seul champ doit être sélectionné");
+    else if (tabSelection.front()->nGetTypeElement() != s_pclOrigine->m_nType)
+        clParametres.FixeErreur(u"copie de style sur des champs de type différent impossible");
+    else
+        return tabSelection.front();
+    return nullptr;
 }
 
 // ---- The change -----------------------------------------------------------------------------------------------------
@@ -68,38 +90,38 @@ bool CCopieStyleChamp::bExecute(CDocument* pclDoc, CView*)
 {
     m_clGeometrie.Memorise(*m_pclElement, true);
     if (!bEchange()) return false;
+    AjouteElemFenetre(*m_pclElement);
     bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
     static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*m_pclElement, SUIVI_AUTRE);
     pclDoc->UpdateAllViews(nullptr);
     return true;
 }
 
-bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
+bool CCopieStyleChamp::bRejoue(CDocument& clDoc)
 {
     bool bFait = false;
     m_clGeometrie.EchangeAutour([&] { bFait = bEchange(); });
-    pclDoc->UpdateAllViews(nullptr);
+    clDoc.UpdateAllViews(nullptr);
     return bFait;
 }
 
-void CCopieStyleChamp::sGetDescription(CXYString& sTexte)
+bool CCopieStyleChamp::bAnnule(CDocument* pclDoc, CView*)
 {
-    constexpr UINT TEXTE = 4271;
-    ChargeChaineDansXYString(TEXTE, sTexte);
+    CFoncSubHeritage::Annule();
+    return bRejoue(*pclDoc);
 }
+
+bool CCopieStyleChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    return bRejoue(*pclDoc);
+}
+
+void CCopieStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }
 
 bool CCopieStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
-    if (clParametres.nGetNbParametre() > 0) return false;
-    const COrigineStyle* pclOrigine = COrigineStyle::pGet();
-    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
-    if (!pclOrigine)
-        clParametres.FixeErreur(u"Il n'y a pas d'origine pour la copie de style");
-    else if (tabSelection.size() != 1)
-        clParametres.FixeErreur(u"Un seul champ doit être sélectionné");
-    else if (tabSelection.front()->nGetTypeElement() != pclOrigine->m_nType)
-        clParametres.FixeErreur(u"copie de style sur des champs de type différent impossible");
-    else
-        Prend(*pclOrigine, *tabSelection.front());
+    if (CEBase* pclCible = COrigineStyle::pGetCiblePilote(clParametres, pclVue))
+        Prend(*COrigineStyle::pGet(), *pclCible);
     return m_pclElement != nullptr;
 }

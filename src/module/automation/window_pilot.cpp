@@ -369,7 +369,7 @@ bool bRenommeFichiers(CGabaritChamp& clStyle, const CXYString& sRepertoire, cons
 bool bPatchGabarit(CPiloteEditeur&, IPiloteCommande& clCommande)
 {
     if (clCommande.nGetNbParametre() != 4) return bEchec(clCommande);
-    const auto clFeuille = pGetGabaritManager()->pChercheElementParCle(clCommande.sGetParametre(0));
+    const auto clFeuille = pGetGabaritManager()->pGetFeuilleLue(clCommande.sGetParametre(0));
     if (!clFeuille || clCommande.nGetParametreEntier(1) != 0) return false;
     bool bChange = false;
     for (CGabaritChamp& clStyle : clFeuille->tabGetChamps())

@@ -1,12 +1,13 @@
 // What the host asks the module object for by number.
 
-#include "autres/commun_editeur/undo/command_objects.h"
 #include "autres/commun_editeur/documents/document_template.h"
+#include "autres/commun_editeur/undo/command_objects.h"
 #include "module/automation/window_pilot.h"
-#include "module/interface/window_editor_interface.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 
 void* CEditFenetre::GetInterfaceParCode(int nCode)
@@ -25,7 +26,8 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
 
 void* CEditFenetre::pGetObjetParCode(int nCode)
 {
-    constexpr int FILTRES = 22;
+    constexpr int FILTRES = 22, GABARITS = 86;
+    if (nCode == GABARITS) return static_cast<IGabaritManager*>(pGetGabaritManager()); // lent
     if (nCode != FILTRES) return nullptr;
     if (!m_clFiltres) m_clFiltres = clCreeCompte<CFilterFoncManager>();
     return CTReference(m_clFiltres).pclDetache(); // with a reference for the caller

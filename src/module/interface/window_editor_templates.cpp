@@ -2,16 +2,16 @@
 
 #include "module/interface/window_editor_interface.h"
 
-#include "base/host/editor_routines.h"
 #include "base/files/paths.h"
+#include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
-#include "templates/update/template_update_context.h"
 #include "objects/window/window_object.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "templates/update/project_update.h"
+#include "templates/update/template_update_context.h"
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ bool CEditeurFenetreInterf::bChargeFichierStyleGabarit(CXYString& sChemin)
 {
     CCheminLong clFeuille(sChemin);
     clFeuille.ChangeExtension(u".sty");
-    if (!pGetGabaritManager()->pChercheElementParCle(clFeuille.pszGetTexte())) return false;
+    if (!pGetGabaritManager()->pGetFeuilleLue(clFeuille.pszGetTexte())) return false;
     sChemin = clFeuille.pszGetTexte();
     return true;
 }
@@ -53,8 +53,7 @@ DWORD CEditeurFenetreInterf::nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObj
     clStyle.PrendChamp(*pclChamp, clFeuille.GetRepertoireFichier());
     clStyle.sNom = sNom;
     clStyle.bPrefere = bPrefere;
-    clFeuille.AjouteChamp(std::move(clStyle));
-    return clFeuille.tabGetChamps().back().dwIdentifiant;
+    return clFeuille.AjouteChamp(std::move(clStyle)).dwIdentifiant;
 }
 
 bool CEditeurFenetreInterf::bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGabarit, CXYString& sNom,
@@ -72,14 +71,7 @@ bool CEditeurFenetreInterf::bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGa
 bool CEditeurFenetreInterf::bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement,
                                                        const CXYString& sModele)
 {
-    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
-    const auto clFeuille =
-        pGetGabaritManager()->pGetStyleParIdentifiant(clObjet.pGetFenetre()->qwGetIdentifiantGabarit());
-    if (!pclChamp || !clFeuille || sModele.bEstVide()) return false;
-    const auto it = std::ranges::find_if(clFeuille->tabGetChamps(), [&](const CGabaritChamp& cl) {
-        return cl.nType == clElement.nGetTypeElement() && nCompareChaine(cl.sNom, sModele, COMPARE_SANS_CASSE) == 0;
-    });
-    if (it == clFeuille->tabGetChamps().end() || !bAppliqueStyleGabarit(*pclChamp, *clFeuille, *it)) return false;
+    if (!bAppliqueGabaritParNom(clElement, sModele)) return false;
     MontreChangement(clObjet);
     return true;
 }

@@ -3,44 +3,28 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "elements/base/element.h"
 #include "platform/host/interface/application/environment.h"
+#include "templates/model/template_manager.h"
+
 #include <array>
 
 namespace {
 constexpr std::u16string_view MARQUE_GABARITS = u"<REPGABARIT>";
 
-// Templates lie beside the style sheet of new windows. Empty without any.
+// Empty without any.
 CXYString sGetRepertoireGabarits()
 {
-    auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
-    CCheminLong clFeuille(pclHote ? pclHote->sGetFeuilleStyle() : CXYString());
-    clFeuille.GardeRepertoire();
-    CXYString sRepertoire = clFeuille.pszGetTexte();
-    sRepertoire.SupprimeFinCar(u'\\');
+    CXYString sRepertoire;
+    pGetGabaritManager()->bGetRepertoireGabarits(sRepertoire);
     return sRepertoire;
 }
 
 CXYString sDessous(const char16_t* pszRepertoire, const char16_t* pszReste)
 {
     return sChaineFormatee(*pszReste == u'\\' ? u"%s%s" : u"%s\\%s", pszRepertoire, pszReste);
-}
-
-bool bMemeContenu(const char16_t* pszA, const char16_t* pszB)
-{
-    CDiskFile clA, clB;
-    const auto bOuvre = [](CDiskFile& cl, const char16_t* psz) {
-        return cl.nOuvre(psz, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0);
-    };
-    if (!bOuvre(clA, pszA) || !bOuvre(clB, pszB) || clA.nGetTaille() != clB.nGetTaille()) return false;
-    std::array<BYTE, 4096> tabA{}, tabB{};
-    for (LONGLONG llReste = clA.nGetTaille(); llReste > 0; llReste -= tabA.size()) {
-        const auto dwNb = static_cast<DWORD>(std::min<LONGLONG>(llReste, tabA.size()));
-        if (!clA.nLit(tabA.data(), dwNb) || !clB.nLit(tabB.data(), dwNb) || tabA != tabB) return false;
-    }
-    return true;
 }
 
 class CCopieDansRepertoire : public IModifyRep
@@ -66,6 +50,21 @@ private:
     const CXYString& m_sOrigine;
 };
 } // namespace
+
+bool bMemeContenu(const char16_t* pszA, const char16_t* pszB)
+{
+    CDiskFile clA, clB;
+    const auto bOuvre = [](CDiskFile& cl, const char16_t* psz) {
+        return cl.nOuvre(psz, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0);
+    };
+    if (!bOuvre(clA, pszA) || !bOuvre(clB, pszB) || clA.nGetTaille() != clB.nGetTaille()) return false;
+    std::array<BYTE, 4096> tabA{}, tabB{};
+    for (LONGLONG llReste = clA.nGetTaille(); llReste > 0; llReste -= tabA.size()) {
+        const auto dwNb = static_cast<DWORD>(std::min<LONGLONG>(llReste, tabA.size()));
+        if (!clA.nLit(tabA.data(), dwNb) || !clB.nLit(tabB.data(), dwNb) || tabA != tabB) return false;
+    }
+    return true;
+}
 
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire)
 {

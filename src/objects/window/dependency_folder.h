@@ -22,6 +22,8 @@ void AjouteSousChemin(CXYString& sChemin, const CXYString& sAncien, const CXYStr
 // was, when it names no file or the copy fails.
 bool bCopieDansRepertoire(CXYString& sChemin, CXYString sRepertoire);
 
+bool bMemeContenu(const char16_t* pszA, const char16_t* pszB); // false when a file can't be read
+
 // The folders are lent.
 class CModifRep_ChangeRepertoireDependance : public IModifyRep
 {

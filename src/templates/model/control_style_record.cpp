@@ -2,7 +2,14 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/containers/crc32.h"
+#include "base/files/paths.h"
+#include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/style_state.h"
+
+#include <algorithm>
+#include <climits>
 
 namespace {
 constexpr DWORD VERSION = 4, NB_RESERVES = 4;
@@ -19,7 +26,50 @@ void LitBloc(CKXBuffer& clBuffer, std::vector<BYTE>& tabBloc)
     tabBloc.resize(nTaille);
     if (nTaille > 0) clBuffer.nLit(tabBloc.data(), nTaille);
 }
+
+int nScoreTaille(SIZE taille, const stEtatElement& stCible)
+{
+    constexpr long long PLEIN = 500000;
+    const long long dx = stCible.nLargeur >= 0 ? std::min(std::abs(0ll + taille.cx - stCible.nLargeur), PLEIN) : 0;
+    const long long dy = stCible.nHauteur >= 0 ? std::min(std::abs(0ll + taille.cy - stCible.nHauteur), PLEIN) : 0;
+    return static_cast<int>(std::max(0ll, PLEIN - dx * dx - dy * dy));
+}
+
+int nScoreLibelle(const stEtatElement& st, const stEtatElement& stCible)
+{
+    constexpr int PAREIL = 30000;
+    if (stCible.nLibelle == -1 || stCible.nLibelle != st.nLibelle) return 0;
+    const bool bMemePlace =
+        st.nLibelle == 1 && stCible.nPositionLibelle != -1 && stCible.nPositionLibelle == st.nPositionLibelle;
+    return bMemePlace ? 2 * PAREIL : PAREIL;
+}
+
+// A style without picture also suits a button that has its own.
+int nScoreImage(const CEtatStyleChamp& clStyle, const CEtatStyleChamp& clCible)
+{
+    constexpr int MEME_IMAGE = 200000, SANS_IMAGE = 150000;
+    CAny clSienne, clVoulue;
+    if (!clStyle.bGetValeurSupplementaire(clSienne) || !clCible.bGetValeurSupplementaire(clVoulue)) return 0;
+    CXYString sSienne, sVoulue;
+    clSienne.nLitChaineW(&sSienne);
+    clVoulue.nLitChaineW(&sVoulue);
+    if (sSienne.bEstVide()) return sVoulue.bEstVide() ? MEME_IMAGE : SANS_IMAGE;
+    return !sVoulue.bEstVide() && bMemeChemin(pGetNomFichier(sSienne), pGetNomFichier(sVoulue)) ? MEME_IMAGE : 0;
+}
 } // namespace
+
+bool bTypesChampCompatibles(int nSource, int nCible)
+{
+    static constexpr std::pair<int, int> s_tabPaires[] = {{TYPE_TABLE, TYPE_TABLEHIERARCHIQUE},
+                                                          {TYPE_TABLE, TYPE_TABLEOLAP},
+                                                          {TYPE_TABLE, TYPE_TABLEUR},
+                                                          {TYPE_TABLEHIERARCHIQUE, TYPE_TABLE},
+                                                          {TYPE_FENETREINTERNE, TYPE_IFRAMEACTIONBAR},
+                                                          {TYPE_IFRAMEACTIONBAR, TYPE_FENETREINTERNE},
+                                                          {TYPE_ASCENSEUR, TYPE_RANGESLIDER},
+                                                          {TYPE_RANGESLIDER, TYPE_ASCENSEUR}};
+    return nSource == nCible || std::ranges::count(s_tabPaires, std::pair{nSource, nCible}) > 0;
+}
 
 void CGabaritChamp::PrendChamp(const CEChamp& clChamp, const CXYString& sRepertoire)
 {
@@ -29,6 +79,9 @@ void CGabaritChamp::PrendChamp(const CEChamp& clChamp, const CXYString& sReperto
     nType = clChamp.nGetTypeElement();
     nTypeRAD = clChamp.nCodeTypeCorrespondant(true);
     taille = clChamp.GetTaille();
+    clSurcharges.Copie(clChamp.clGetSurchargesStyle());
+    VideContenu();
+    m_pstEtat.reset();
 }
 
 bool CGabaritChamp::bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire, DWORD dwLecture) const
@@ -40,6 +93,51 @@ bool CGabaritChamp::bDonneAChamp(CEChamp& clChamp, const CXYString& sRepertoire,
         return false;
     }
 }
+
+std::unique_ptr<CEChamp> CGabaritChamp::pCreeChamp() const
+{
+    std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, nullptr, nullptr, false));
+    if (!pclElement || !pclElement->pCastCEChamp()) return nullptr;
+    std::unique_ptr<CEChamp> pclChamp(pclElement.release()->pCastCEChamp());
+    if (!bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT)) return nullptr;
+    return pclChamp;
+}
+
+const std::vector<BYTE>* CGabaritChamp::pGetBufferContenu(int nTypeChamp) const
+{
+    return !tabObjet.empty() && (nTypeChamp == -1 || nTypeChamp == nType) ? &tabObjet : nullptr;
+}
+
+// ---- Score ----------------------------------------------------------------------------------------------------------
+
+const stEtatElement& CGabaritChamp::stGetEtat() const
+{
+    if (!m_pstEtat) {
+        const std::unique_ptr<CEChamp> pclChamp = pCreeChamp();
+        m_pstEtat = std::make_shared<stEtatElement>(pclChamp ? stGetEtatAvecStyle(*pclChamp) : stEtatElement());
+    }
+    return *m_pstEtat;
+}
+
+int CGabaritChamp::nScore(const stEtatElement& stCible) const
+{
+    constexpr int MEME_SORTE = 500000, MEME_JAUGE = 800000, ECART_NEUTRE = 100, POIDS_ECART = 50;
+    if (nType == TYPE_SAISIE && pChercheChaineSansCasse(sNom, u"Negatif")) return 0;
+    const stEtatElement& st = stGetEtat();
+    const bool bMemeSorte = st.nValeurType == stCible.nValeurType;
+    if (nType == TYPE_JAUGEINFINIE && !bMemeSorte) return INT_MIN;
+
+    int nTotal = nScoreLibelle(st, stCible);
+    if (nType == TYPE_BOUTON || nType == TYPE_JAUGE || nType == TYPE_POTAR) nTotal += nScoreTaille(taille, stCible);
+    if (bMemeSorte && (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE || nType == TYPE_SPLITTER))
+        nTotal += MEME_SORTE;
+    if (bMemeSorte && (nType == TYPE_JAUGE || nType == TYPE_JAUGEINFINIE)) nTotal += MEME_JAUGE;
+    if (!st.pclStyle || !stCible.pclStyle) return nTotal;
+    if (nType == TYPE_BOUTON) nTotal += nScoreImage(*st.pclStyle, *stCible.pclStyle);
+    return nTotal + (ECART_NEUTRE - st.pclStyle->nCompare(*stCible.pclStyle)) * POIDS_ECART;
+}
+
+// ---- Stored form ----------------------------------------------------------------------------------------------------
 
 void CGabaritChamp::CalculeCRC()
 {
@@ -65,6 +163,9 @@ void CGabaritChamp::Lit(CKXBuffer& clBuffer)
     const DWORD dwVersion = clBuffer.LitEntier<DWORD>();
     clBuffer.LitEntier(nType).LitEntier(nTypeRAD).pLitPaireEntiers(taille.cx, taille.cy).LitEntier(dwIdentifiant);
     if (nType == ANCIEN_COMBOTABLE) nType = COMBOTABLE;
+    qwFeuille = 0;
+    sAutreNom.Vide();
+    m_pstEtat.reset();
     if (nTypeRAD == 0) nTypeRAD = CEBaseCommun::nCodeTypePourType(nType);
     LitBloc(clBuffer, tabElement);
     if (dwVersion >= 1) LitBloc(clBuffer, tabObjet);

@@ -1,34 +1,106 @@
 #include "templates/model/default_look.h"
 
+#include "base/files/paths.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_state.h"
 #include "elements/window/window_element.h"
+#include "objects/window/dependency_folder.h"
 #include "templates/model/template_manager.h"
 
-#include <algorithm>
-#include <tuple>
-
-bool bAppliqueStyleGabarit(CEChamp& clChamp, const CGabaritFile& clFeuille, const CGabaritChamp& clStyle)
+namespace {
+class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependance
 {
-    if (!clStyle.bDonneAChamp(clChamp, clFeuille.GetRepertoireFichier(), CEChamp::LECTURE_GARDETAILLE)) return false;
-    clChamp.clGetSurchargesStyle().FixeGabarit(clFeuille.qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.sNom);
-    clChamp.clGetSurchargesStyle().MiseAJourBlocInfo(clChamp.clGetInfo());
-    return true;
+public:
+    using CModifRep_ChangeRepertoireDependance::CModifRep_ChangeRepertoireDependance;
+
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        if (!bCheminDansRepertoire(m_sAncien, sChemin) || bCheminDansRepertoire(m_sNouveau, sChemin)) return;
+        CModifRep_ChangeRepertoireDependance::ModifieChemin(sChemin);
+        m_bChange = true;
+    }
+
+    bool m_bChange = false;
+};
+
+void Lie(CEChamp& clChamp, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle, bool bGardeSurcharges)
+{
+    CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
+    if (pclFeuille && clStyle.dwIdentifiant)
+        clLien.InitialiseDepuisGabarit({pclFeuille->qwGetIdentifiant(), clStyle.dwIdentifiant, clStyle.dwCRC},
+                                       clStyle.sNom, bGardeSurcharges);
+    else if (!bGardeSurcharges)
+        clLien.Copie(clStyle.clSurcharges);
+    clLien.MiseAJourBlocInfo(clChamp.clGetInfo());
+}
+} // namespace
+
+bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    if (sAncien.bEstVide() || bMemeCheminSansAntislashFinal(sAncien, sNouveau)) return false;
+    CSuitRepertoire clModif(sAncien, sNouveau);
+    ChangeDependancesElement(clElement, clModif);
+    return clModif.m_bChange;
+}
+
+bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
+                           DWORD dwOptions)
+{
+    CEChamp* pclChamp = clElement.pCastCEChamp();
+    if (!pclChamp || !pclChamp->bTypeCompatible(clStyle.nType)) return false;
+    if (clStyle.dwOptions & CGabaritChamp::OPTION_STYLESEUL) dwOptions |= GABARIT_STYLESEUL;
+    const bool bGardeSurcharges = dwOptions & GABARIT_GARDESURCHARGES;
+    CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
+    if (bGardeSurcharges) clLien.MemoriseValeurs(*pclChamp);
+    stGEOMETRIELIBELLE stLibelle;
+    const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle);
+
+    const CXYString sRepertoire = pclFeuille ? pclFeuille->GetRepertoireFichier() : CXYString();
+    const bool bLu = clStyle.bDonneAChamp(*pclChamp, sRepertoire, dwOptions);
+    if (bLu && pclFeuille) bSuitRepertoireFeuille(*pclChamp, pclFeuille->sGetRepertoireEnregistre(), sRepertoire);
+    if (bLu && pclFeuille) pclFeuille->AppliqueCouleursSerie(*pclChamp);
+    if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
+    if (bLu && !(dwOptions & GABARIT_SANSLIEN)) Lie(*pclChamp, pclFeuille, clStyle, bGardeSurcharges);
+    if (bGardeSurcharges) clLien.RestaureValeurs(*pclChamp);
+    pclChamp->ReappliqueStyle();
+    return bLu;
+}
+
+const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre)
+{
+    const int nType = clElement.nGetTypeElement();
+    if (nGenre == 0) nGenre = clElement.nCodeTypeCorrespondant(true);
+    const CGabaritChamp* pclDefaut = clFeuille.pGetChampParDefaut(nGenre);
+    if (pclDefaut && pclDefaut->nType == nType) return pclDefaut;
+    return clFeuille.pChercheMeilleurChampPourDemande(nType, nGenre, stGetEtatAvecStyle(clElement));
+}
+
+CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)
+{
+    CEFenetre* pclFenetre = clElement.pGetFenetre();
+    if (!pclFenetre) return nullptr;
+    const CTReference<CGabaritFile> clFeuille =
+        pGetGabaritManager()->pGetStyleParIdentifiant(pclFenetre->qwGetIdentifiantGabarit());
+    pclFenetre->RetientFeuilleGabarit(clFeuille.pclGet());
+    return clFeuille.pclGet();
 }
 
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre)
 {
-    auto* pclChamp = dynamic_cast<CEChamp*>(&clElement);
-    const CEFenetre* pclFenetre = clElement.pGetFenetre();
-    if (!pclChamp || !pclFenetre) return;
-    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(pclFenetre->qwGetIdentifiantGabarit());
-    if (!clFeuille || clFeuille->tabGetChamps().empty()) return;
+    const CGabaritFile* pclFeuille = clElement.pCastCEChamp() ? pGetGabaritFenetre(clElement) : nullptr;
+    if (const CGabaritChamp* pclStyle = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, nGenre) : nullptr)
+        bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle);
+}
 
-    // Else the plain style of its type; among several, the one that the template prefers.
-    const int nType = clElement.nGetTypeElement(), nGenreType = CEBaseCommun::nCodeTypePourType(nType);
-    if (nGenre == 0) nGenre = clElement.nCodeTypeCorrespondant(true);
-    const CGabaritChamp& clStyle = *std::ranges::max_element(clFeuille->tabGetChamps(), {}, [&](const auto& cl) {
-        return std::tuple(cl.nType == nType, cl.nTypeRAD == nGenre, cl.nTypeRAD == nGenreType, cl.bPrefere);
-    });
-    if (clStyle.nType == nType && (clStyle.nTypeRAD == nGenre || clStyle.nTypeRAD == nGenreType))
-        bAppliqueStyleGabarit(*pclChamp, *clFeuille, clStyle);
+bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle)
+{
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(clElement);
+    const CGabaritChamp* pclStyle = pclFeuille ? pclFeuille->pGetGabaritParNom(sStyle) : nullptr;
+    return pclStyle && pclStyle->nType == clElement.nGetTypeElement() &&
+           bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle);
+}
+
+void AppliqueGabaritOuStyle(CEBase& clElement, const CXYString& sStyle)
+{
+    if (!bAppliqueGabaritParNom(clElement, sStyle)) AppliqueGabaritDefaut(clElement);
 }

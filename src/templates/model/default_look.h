@@ -1,13 +1,41 @@
 #pragma once
+// How a control takes a style.
+
+#include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
 
 class CEBase;
-class CEChamp;
 class CGabaritFile;
 struct CGabaritChamp;
 
-// The control takes the looks of a style of that sheet, keeps its size, and stays linked to it. False when it can't.
-bool bAppliqueStyleGabarit(CEChamp& clChamp, const CGabaritFile& clFeuille, const CGabaritChamp& clStyle);
+// Options; the control's reading of its looks (CEChamp::nLitDonneesChamp) is given them, too.
+constexpr DWORD GABARIT_STYLESEUL = 0x1;        // not the type's own fields, and no file is brought into the project
+constexpr DWORD GABARIT_GARDELIBELLE = 0x2;     // the caption keeps its place
+constexpr DWORD GABARIT_GARDETAILLE = 0x4;      // the control keeps its size
+constexpr DWORD GABARIT_TOUT = 0x10;            // also what styles otherwise leave to the control
+constexpr DWORD GABARIT_SANSLIEN = 0x40;        // the control doesn't follow the style afterwards
+constexpr DWORD GABARIT_GARDESURCHARGES = 0x80; // what the control overrides stays as it is
+constexpr DWORD GABARIT_USUEL = GABARIT_GARDELIBELLE | GABARIT_GARDETAILLE;
+constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 
-// A new control takes the style that its window's template has for controls of its kind, and stays linked to it. It
-// keeps its size. Nothing happens without a template, or without such a style. Kind 0: the control's own.
+// The element takes the looks of a style and follows it. A style of no sheet hands on the link and the overrides of the
+// control that it was taken from. False for an element that can't take these looks.
+bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
+                           DWORD dwOptions = GABARIT_USUEL);
+
+// The style of the sheet that suits the element best; null without. Kind 0: the element's own.
+const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
+
+// The sheet of the template of the element's window, which the window holds from then on; null without.
+CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);
+
+// A new control takes the style that its window's template has for controls of its kind. Nothing happens without a
+// template, or without such a style.
 void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0);
+// The style of that name in the window's template; false when it has none for the element's type.
+bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle);
+void AppliqueGabaritOuStyle(CEBase& clElement, const CXYString& sStyle); // else the default one
+
+// The files that the element names below the folder where a sheet was are now below the other. False: there is none.
+bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau);

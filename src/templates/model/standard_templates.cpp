@@ -1,8 +1,8 @@
 #include "templates/model/standard_templates.h"
 
 #include "base/files/file_system_operations.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
 #include "module/services/module_steps.h"
 #include "templates/model/template_manager.h"
 
@@ -25,7 +25,7 @@ CTReference<CGabaritFile> clCharge(const char16_t* pszNom)
     if (!pclContexte || !pclContexte->bGetRepertoire(u"Data", szRepertoire, nTAILLE_CHEMIN)) return nullptr;
     for (const char16_t* pszExtension : {u"sty", u"gab"}) {
         const CXYString sChemin = sChaineFormatee(u"%s\\%s.%s", szRepertoire, pszNom, pszExtension);
-        if (bFichierExiste(sChemin)) return pGetGabaritManager()->pChercheElementParCle(sChemin);
+        if (bFichierExiste(sChemin)) return pGetGabaritManager()->pGetFeuilleLue(sChemin);
     }
     return nullptr;
 }

@@ -7,6 +7,7 @@
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/style_inheritance.h"
 
 #include <algorithm>
 
@@ -69,7 +70,10 @@ RECT rcRelatif(const CEBase& clElement, RECT rc)
 
 CXYString CHeritageElem::sLibelle() const
 {
+    constexpr UINT TEXTE_STYLE = 21932;
     CXYString sTexte;
+    if (nGetGenre() == CHeritageElemSurchargeStyleFen::GENRE && ChargeChaineDansXYString(TEXTE_STYLE, sTexte))
+        return sTexte;
     const stPROPCONNUE* pst = pGetProprieteConnue(m_nPropriete);
     if (pst && pst->nIdLibelle && ChargeChaineDansXYString(pst->nIdLibelle, sTexte)) return sTexte;
     return pst ? CXYString(pst->sControle.c_str()) : sChaineFormatee(u"%d", m_nPropriete);
@@ -213,6 +217,7 @@ CTReference<CHeritageElem> CHeritage::pCreeItem(int nGenre, int nPropriete, int 
 {
     if (nGenre == 0) return clCreeCompte<CHeritageElemProp>(*this, nPropriete, nAgencement);
     if (nGenre == 1) return clCreeCompte<CHeritageElemTaillePos>(*this, nPropriete, nAgencement);
+    if (nGenre == CHeritageElemSurchargeStyleFen::GENRE) return clCreeCompte<CHeritageElemSurchargeStyleFen>(*this);
     return nullptr;
 }
 

@@ -505,7 +505,10 @@ bool bTesteFenetre(CDocFenetre& clDoc)
     return pclLanceur && (!bASauver || clDoc.DoFileSave()) && pclLanceur->bLanceElement(stGetInfo(clDoc));
 }
 
-bool CDocFenetre::EditeStyleFenetre() { return bOuvreDialogue<CFEditeStyleFenetre>(); }
+bool CDocFenetre::EditeStyleFenetre()
+{
+    return CFEditeStyleFenetre(*this, hGetDernierePopupActive()).nOuvreModal() != DIALOGUE_SANSRESULTAT;
+}
 
 bool CDocFenetre::EditeHeritage()
 {

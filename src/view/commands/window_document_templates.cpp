@@ -3,20 +3,20 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
-#include "templates/dialogs/template_update_question.h"
-#include "templates/dialogs/export_template_dialog.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
-#include "objects/window/dependency_folder.h"
 #include "objects/project/object_manipulator.h"
+#include "objects/window/dependency_folder.h"
+#include "templates/dialogs/export_template_dialog.h"
+#include "templates/dialogs/template_update_question.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
 
 namespace {
 bool bPeutEcraser(const CXYString& sNom)
@@ -78,8 +78,8 @@ eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool
             clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
         const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
         if (!pclStyle || pclStyle->dwCRC == st.dwB || !pclElement->pCastCEChamp()) continue;
-        tabChangements.push_back(
-            std::make_unique<CFoncChangeGabaritChamp>(*pclElement->pCastCEChamp(), *clFeuille, *pclStyle));
+        tabChangements.push_back(std::make_unique<CFoncChangeGabaritChamp>(
+            *pclElement->pCastCEChamp(), *clFeuille, *pclStyle, GABARIT_USUEL | GABARIT_GARDESURCHARGES, false));
         const CXYString sGabarit = clFeuille->GetNomGabarit().sAjouteSuffixeProduit();
         if (std::ranges::find(tabGabarits, sGabarit) == tabGabarits.end()) tabGabarits.push_back(sGabarit);
     }
@@ -142,12 +142,12 @@ bool CDocFenetre::EcraseGabarit(const CXYString& sNom)
 bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
 {
     _CXErrorModule355 clErreur;
-    const CXYString sChemin = pGetGabaritManager()->GetCheminFeuilleStyle({sNom});
+    const CXYString sChemin = pGetGabaritManager()->sGetCheminPourEcrire({sNom});
     const CTReference<CObjetFenetre> clObjet = sChemin.bEstVide() ? nullptr : pCopieFenetre(*this);
     if (!clObjet) return bEchec(clErreur, sNom);
     const auto clFeuille = clCreeCompte<CGabaritFile>(sChemin);
     clFeuille->bCharge(); // what the window has no say in stays
-    clFeuille->tabGetChamps().clear();
+    clFeuille->Vide();
     clFeuille->NouvelIdentifiant();
 
     const CXYString sRepertoire = clFeuille->GetRepertoireFichier();
@@ -169,8 +169,8 @@ bool CDocFenetre::EcritFichierGabarit(const CXYString& sNom, bool bVerifieExista
     constexpr DWORD DRAPEAUX_GABARIT = 5, MASQUE_DRAPEAUX = 0xFFFFFF;
     if (!bSuitModele(*m_clObjetFenetre)) return false;
     const CGabaritInfo& clInfo = *m_clObjetFenetre->pGetGabaritInfo();
-    const CXYString sDefaut =
-        pGetGabaritManager()->GetCheminFenetreGabarit({sNom}, clInfo.nGetIdentifiant(), clInfo.nGetVariante());
+    const CXYString sDefaut = pGetGabaritManager()->GetCheminFenetreGabarit(
+        {sNom}, clInfo.nGetIdentifiant(), clInfo.nGetVariante(), eLIEUGABARIT::Projet);
     CCheminLong clChemin(sDossier.bEstVide() ? sDefaut : sDossier), clRepertoire;
     if (!sDossier.bEstVide()) clChemin.AjouteChemin(pGetNomFichier(sDefaut));
     if (bVerifieExistant && bFichierExiste(clChemin) && !bPeutEcraser(sNom)) return false;

@@ -85,8 +85,6 @@ CEBase* CVueFenetre::pGetCibleStyle(POINT pt)
 void CVueFenetre::CopieStyleSurClic(UINT nTouches, POINT pt)
 {
     CEBase* pclElement = pGetCibleStyle(pt);
-    const bool bCompatible = pclElement && COrigineStyle::pGet()->bCompatible(*pclElement);
-    if (bCompatible) eExecute(std::make_unique<CCopieStyleChamp>(*COrigineStyle::pGet(), *pclElement));
-    if (!bCompatible || !(nTouches & MK_CONTROL)) COrigineStyle::Oublie();
-    if (pclElement && !bCompatible) SignaleIndisponible();
+    if (pclElement) eExecute(COrigineStyle::pGet()->pCreeCopie(*pclElement));
+    if (!pclElement || !(nTouches & MK_CONTROL)) COrigineStyle::Oublie();
 }

@@ -324,6 +324,11 @@ public:
     void OnCmdOptionsEdition();
     void ReproduitStyle(); // the next clicks give the looks of the selected control to others
     void OnUpdateReproduitStyle(CCmdUI* pCmdUI);
+    void ChoisitStyle();
+    void OnUpdateChoisitStyle(CCmdUI* pCmdUI);
+    void EditeStylesUtilises();
+    void CommandeSurchargeStyle(UINT nCommande);
+    void OnUpdateSurchargeStyle(CCmdUI* pCmdUI);
 
     // ---- The cell of the message bar, the column and the pane that a context menu was opened on
 

@@ -36,7 +36,8 @@ CListeElementsBase RassembleElementsRequete(const stREQUETEDISTANTE& stRequete, 
 // A value that is kept for each language changes in all those that had the one that is shown.
 void AjouteModifs(CListeFoncs& tabFoncs, CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue)
 {
-    const auto dwAspect = static_cast<DWORD>(nPropriete);
+    const DWORD dwDerriere = nIdentifiantStyleElement(clElement, nPropriete);
+    const DWORD dwAspect = dwDerriere ? dwDerriere : static_cast<DWORD>(nPropriete);
     if (CAny clAvant; !clElement.bProprieteExiste(nPropriete) && bLitProprieteStyleChamp(clElement, dwAspect, clAvant))
         return tabFoncs.push_back(std::make_unique<CModifAttStyle>(clElement, dwAspect, clValeur));
     if (clElement.nIndicePropAgencement(nPropriete) < 0 || clElement.nGetNbAgencements() == 0)

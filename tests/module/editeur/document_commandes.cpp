@@ -298,7 +298,7 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
     const int nCouleur = nCouleurTexte();
     clBouton.clGetSurchargesStyle().FixeGabarit(1, 2, u"Ancien");
     ASSERT_EQ(sLance("RemplaceStyleChamps(\"1\",\"2\",\"" + std::to_string(clFeuille->qwGetIdentifiant()) + "\",\"" +
-                     std::to_string(clFeuille->tabGetChamps()[0].dwIdentifiant) + "\")"),
+                     std::to_string(clFeuille->tabGetChamps().front().dwIdentifiant) + "\")"),
               "");
     EXPECT_EQ(nCouleurTexte(), 255);
     EXPECT_EQ(clBouton.GetTaille().cx, 120);
@@ -311,7 +311,7 @@ TEST_F(CDocumentEssai, AWindowBecomesATemplateWhoseStylesControlsTake)
 
     for (std::size_t n = 0; n < sAvant.size(); n += 7) {
         Pose("projet/Gabarits/KX/Gabarit/Gabarit.sty", sAvant.substr(0, n));
-        EXPECT_FALSE(pGetGabaritManager()->pChercheElementParNom({u"Gabarit"})) << n;
+        EXPECT_FALSE(CGabaritFile(clFeuille->sGetChemin()).bCharge()) << n;
     }
 }
 
@@ -338,7 +338,8 @@ TEST_F(CDocumentEssai, TheProductsOwnWindowsAreCorrectedOnce)
     clFenetre().bEcritPropTousAgencements(PROP_IMAGEFOND, CAny(u"C:\\KX\\Assistant\\ASSISTANT_01_BG.png"));
     pElement(u"BTN_A")->clGetSurchargesStyle().FixeGabarit(GABARIT_ASSISTANT, 1, u"");
     EXPECT_EQ(sLance("Patch(40)"), "\tERREUR: FEN_A.BTN_A : Style sans équivalent dans le gabarit Editeur\n");
-    EXPECT_EQ(clFenetre().sLitProp(PROP_IMAGEFOND), u"C:\\projet\\Gabarits\\KX\\Editeur\\Editeur_01_Assist_Bg.png");
+    EXPECT_EQ(clFenetre().sLitProp(PROP_IMAGEFOND),
+              sCheminDans(pGetGabaritManager()->GetRepertoireGabarit({u"Editeur"}), u"Editeur_01_Assist_Bg.png"));
     EXPECT_EQ(sLance("PatchInterneEditeur(41)"), "\tDEBUT: ### Patch Interne 41 ###\n\t### FIN Patch Interne 41 ###\n");
     EXPECT_NE(sLance("PatchInterneEditeur(40)").find("Gabarit Editeur non trouvé"), std::string::npos);
 }

@@ -218,7 +218,7 @@ TEST_F(CInterfaceEssai, ControlsAreLaidOut)
 TEST_F(CInterfaceEssai, ControlsBecomeTheStylesOfASheet)
 {
     const CNomEdition clNom{u"Bleu"};
-    const auto clFeuille = clEd().pCreeFichierGabarit(pGetGabaritManager()->GetCheminFeuilleStyle(clNom));
+    const auto clFeuille = clEd().pCreeFichierGabarit(pGetGabaritManager()->sGetCheminPourEcrire(clNom));
     EXPECT_EQ(clEd().nAjouteChampAuGabarit(*clFeuille, clFen(), *clFen().pGetFenetre(), u"Fond", false), 0u);
     const DWORD dwStyle = clEd().nAjouteChampAuGabarit(*clFeuille, clFen(), clCree(BOUTON, u"BTN_A"), u"Plat", true);
     CXYString sChemin = clFeuille->GetRepertoireFichier();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "base/text/shared_text.h"
+#include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/tools/file_dialog.h"
 #include "platform/host/interface/tools/progress.h"
-#include "platform/host/interface/application/host_object.h"
 
 #include <memory>
 
@@ -37,10 +37,14 @@ enum eSERVICEHOTE
     SERVICE_STATISTIQUES = 88,  // IStatistiquesHote
 };
 
+// Posted to the host's main window, from any thread: it calls the function that the second parameter is with the first.
+constexpr UINT WM_HOTE_APPELLE = 0x4FF;
+
 // Numbers of the factory.
 enum eFABRIQUEHOTE
 {
     FABRIQUE_CONTEXTE = 4,             // IContexteThread
+    FABRIQUE_FICHIERDONNEES = 9,       // IFichierDonneesHote
     FABRIQUE_POLICES = 10,             // IListePolicesHote
     FABRIQUE_EDITEURTEXTE = 18,        // IEditeurTexteEnPlace
     FABRIQUE_MESSAGE = 19,             // IServiceMessageHote

@@ -29,6 +29,6 @@ public:
     virtual CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) = 0;
     virtual ICataloguePlateformes* pGetCataloguePlateformes() { return nullptr; }
 
-    virtual CXYString sGetFeuilleStyle() = 0; // style sheet of new windows, a path; may be empty
+    virtual CXYString sGetFeuilleStyle() = 0; // the path of the open project's own; may be empty
     virtual void FixeFeuilleStyle(const CXYString& sChemin) = 0;
 };

@@ -191,6 +191,7 @@ constexpr const char16_t* s_tabNoms[] = {
     u"InsereCelluleLayout",
     u"SupprimeCelluleLayout",
     u"AncrageSelection",
+    u"ModifAttStyle",
 };
 
 // What makes each of them. Classes declare themselves while the module loads.

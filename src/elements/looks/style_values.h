@@ -1,0 +1,21 @@
+#pragma once
+// The looks of a control by their style identifiers, through the style object of its type.
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CAny;
+class CEBase;
+
+std::vector<DWORD> tabGetProprietesStyle(int nType); // without their ways of access; none for a type without looks
+
+// False for an element without looks, and for a look that it doesn't have.
+bool bLitProprieteStyleChamp(const CEBase& clElement, DWORD dwPropriete, CAny& clValeur);
+bool bEcritProprieteStyleChamp(CEBase& clElement, DWORD dwPropriete, const CAny& clValeur, CAny* pclAvant = nullptr);
+
+// The look behind a property of the element, such as its colour; 0 when there is none.
+DWORD nIdentifiantStyleElement(const CEBase& clElement, int nPropriete);
+// The name of the look's part, the separator, and that of its attribute; empty for a look that has none.
+CXYString sGetNomProprieteStyle(int nType, DWORD dwPropriete, const char16_t* pszSeparateur);

@@ -1,0 +1,41 @@
+#include "modifications/menus/menu_style_change.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "base/errors/error_records.h"
+#include "elements/base/element.h"
+#include "elements/base/view_hints.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/live/interface/appearance.h"
+#include "view/document/window_document.h"
+
+bool CModifStyleMenu::Echange(CDocument& clDoc)
+{
+    IApparence* pclLooks = m_clMenu.pGetObjetChamp();
+    if (!pclLooks) return false;
+    OnStack<CKXBuffer> clAvant;
+    pclLooks->Ecrit(clAvant);
+    try {
+        OnStack<CKXBufferOwnerMemory> clVoulus(m_clLooks.pGetDonnees(), m_clLooks.nGetTaille());
+        pclLooks->Lit(clVoulus);
+    } catch (const CXError&) {
+        return false;
+    }
+    m_clLooks.Copie(clAvant.pGetDonnees(), clAvant.nGetTailleActuelle());
+    m_clMenu.ReappliqueStyle();
+    if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
+        clDoc.UpdateAllViews(nullptr, MAJ_MENU);
+    return true;
+}
+
+bool CModifStyleMenu::bExecute(CDocument* pclDoc, CView*)
+{
+    if (!Echange(*pclDoc)) return false;
+    bAjouteTaille(pclDoc, m_clLooks.nGetTaille());
+    return true;
+}
+
+void CModifStyleMenu::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE_STYLE_MODIFIE = 3123;
+    DecritElement(TEXTE_STYLE_MODIFIE, m_clMenu, sTexte);
+}

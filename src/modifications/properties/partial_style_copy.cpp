@@ -1,0 +1,174 @@
+#include "modifications/properties/partial_style_copy.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "elements/base/control_element.h"
+#include "elements/looks/style_snapshot.h"
+#include "elements/looks/style_state.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "modifications/properties/style_copy.h"
+#include "module/services/resource_strings.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int CATEGORIE_ETATSEUL = 21; // its own state is all that it has
+
+// One part of the origin onto one of the destination: what the first reports goes to the second.
+struct stCOPIEPARTIE
+{
+    void Copie()
+    {
+        const int nCategorie = clVers.nGetCategorie();
+        if (nCategorie == CATEGORIE_ETATSEUL) CopieEtat();
+        if (nCategorie == CATEGORIESTYLE_CADREFOCUS) clCible.FixeFocusPersonnalise(clSource.bFocusPersonnalise());
+        CopieCouleurs();
+        if (LOGFONTW st{}; clDe.bLitPolice(clSource, st)) clVers.EcritPolice(clCible, st);
+        if (int n; clDe.bLitOmbre(clSource, n)) clVers.EcritOmbre(clCible, n);
+        CopieCadre();
+        if (nCategorie == CATEGORIESTYLE_ASCENSEUR) CopieImagesAscenseur();
+        if (nCategorie != CATEGORIE_ETATSEUL) CopieValeur();
+    }
+
+    void CopieCouleurs()
+    {
+        constexpr DWORD AVEC_TRANSPARENT = 0x10000;
+        const auto bPrend = [&](COLORREF cl) {
+            return cl != COULEUR_AUCUNE || (clVers.dwGetOptions() & AVEC_TRANSPARENT);
+        };
+        if (COLORREF cl; clDe.bLitPremiereCouleur(clSource, cl) && bPrend(cl)) clVers.EcritPremiereCouleur(clCible, cl);
+        if (COLORREF cl1, cl2; clDe.bLitSecondeCouleur(clSource, cl1, cl2) && bPrend(cl1))
+            clVers.EcritSecondeCouleur(clCible, cl1, cl2);
+    }
+
+    void CopieCadre()
+    {
+        if (int n; clDe.bLitTypeCadre(clSource, n)) clVers.EcritTypeCadre(clCible, n);
+        if (double dH, dL; clDe.bLitArrondi(clSource, dH, dL)) clVers.EcritArrondi(clCible, dH, dL);
+        CXYString sImage;
+        stDECOR9IMAGE stDecor;
+        if (int nEtats, nDebord; clDe.bLitCadreImage(clSource, &sImage, &stDecor, &nEtats, &nDebord))
+            clVers.EcritCadreImage(clCible, sImage, stDecor, nEtats, nDebord);
+        if (int nEpaisseur, nTrait; clDe.bLitCadreRond(clSource, nEpaisseur, nTrait))
+            clVers.EcritCadreRond(clCible, nEpaisseur, nTrait);
+    }
+
+    void CopieImagesAscenseur()
+    {
+        const auto clSien = CTReference<IStyleAscenseur>::Adopte(clSource.pGetAscenseur());
+        const auto clNotre = CTReference<IStyleAscenseur>::Adopte(clCible.pGetAscenseur());
+        for (const int n : {0, 1}) clNotre->FixeImage(n, clSien->sGetImage(n));
+    }
+
+    void CopieEtat()
+    {
+        clDe.LitEtatSource(clSource, false);
+        clVers.LitEtatSource(clCible, false);
+        clVers.SetEtatCourant(clDe.nGetEtatCourant());
+        clVers.EcritEtatSource(clCible);
+    }
+
+    void CopieValeur()
+    {
+        if (stENTREEVALEUR st; clDe.bLitValeur(clSource, st)) {
+            const std::span<const stENTREEVALEUR> tabPermises = clVers.pGetTableValeurs();
+            if (const int n = CStyleElement::nChercheEntreeValeur(tabPermises, st, false); n >= 0)
+                clVers.EcritValeur(clCible, tabPermises[n]);
+        } else if (clDe.dwGetOptions() & clVers.dwGetOptions() & ELTSTYLE_VOLET) {
+            CopieEtat();
+        }
+    }
+
+    CStyleElement &clDe, &clVers;
+    IApparence &clSource, &clCible;
+};
+} // namespace
+
+CCopiePartielStyleChamp::CCopiePartielStyleChamp(IApparence& clOrigine, CEBase& clElement,
+                                                 std::vector<CTReference<CStyleElement>> tabParties)
+    : m_pclElement(&clElement), m_pclOrigine(&clOrigine), m_tabParties(std::move(tabParties))
+{
+}
+
+bool CCopiePartielStyleChamp::bCopieParties()
+{
+    bool bCopie = false;
+    for (const auto& clVers : tabCreePartiesStyle(*m_pclElement)) {
+        const int nCategorie = clVers->nGetCategorie();
+        const auto it = std::ranges::find_if(m_tabParties, [&](auto& cl) { return cl->nGetCategorie() == nCategorie; });
+        if (it == m_tabParties.end() || nCategorie == CATEGORIESTYLE_AUTRE) continue;
+        stCOPIEPARTIE{**it, *clVers, *m_pclOrigine, *m_pclElement->pGetObjetChamp()}.Copie();
+        bCopie = true;
+    }
+    m_tabParties.clear();
+    return bCopie;
+}
+
+bool CCopiePartielStyleChamp::bExecute(CDocument* pclDoc, CView*)
+{
+    CEChamp* pclChamp = m_pclElement->pCastCEChamp();
+    if (!pclChamp || !pclChamp->pGetObjetChamp()) return false;
+    pclChamp->bAppliqueDonneesChamp(nullptr, false, &m_clDonnees);
+    m_clSurcharges = pclChamp->clGetSurchargesStyle();
+    m_clGeometrie.Memorise(*pclChamp, true);
+    const CCopieStyleElement clAvant(*pclChamp);
+    stGEOMETRIELIBELLE stLibelle;
+    const bool bLibelle = pclChamp->bSauveGeometrieLibelle(stLibelle);
+    OnStack<CKXBuffer> clConservees;
+    pclChamp->SauveProprietesConservees(clConservees);
+
+    const bool bCopie = bCopieParties();
+    clConservees.Deplace(0);
+    pclChamp->RestaureProprietesConservees(clConservees);
+    if (bLibelle) pclChamp->RestaureGeometrieLibelle(stLibelle);
+    pclChamp->ReappliqueStyle();
+    if (!bCopie || !pclDoc) return bCopie;
+
+    // What it took is kept against its own style.
+    CListeSurcharges tabChanges;
+    clAvant.nDifferences(CCopieStyleElement(*pclChamp), &tabChanges);
+    for (const auto& cl : tabChanges) pAjouteStyleSurchargeElem(*pclChamp, cl->nGetAttribut(), cl->clGetValeur());
+    AjouteElemFenetre(*pclChamp);
+    bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
+    static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pclChamp, SUIVI_AUTRE);
+    pclDoc->UpdateAllViews(nullptr);
+    return true;
+}
+
+bool CCopiePartielStyleChamp::bEchange(CDocument& clDoc)
+{
+    bool bFait = false;
+    m_clGeometrie.EchangeAutour([&] {
+        CSimpleBuffer clAvant;
+        bFait = m_pclElement->bAppliqueDonneesChamp(&m_clDonnees, false, &clAvant);
+        if (!bFait) return;
+        m_clDonnees = clAvant;
+        std::swap(m_clSurcharges, m_pclElement->clGetSurchargesStyle());
+    });
+    clDoc.UpdateAllViews(nullptr);
+    return bFait;
+}
+
+bool CCopiePartielStyleChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Annule();
+    return bEchange(*pclDoc);
+}
+
+bool CCopiePartielStyleChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    CFoncSubHeritage::Refait();
+    return bEchange(*pclDoc);
+}
+
+void CCopiePartielStyleChamp::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_COPIESTYLE, sTexte); }
+
+bool CCopiePartielStyleChamp::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
+{
+    m_pclElement = COrigineStyle::pGetCiblePilote(clParametres, pclVue);
+    if (!m_pclElement) return false;
+    const CEBase& clOrigine = COrigineStyle::pGet()->clGetCopie();
+    m_pclOrigine = clOrigine.pGetObjetChamp();
+    m_tabParties = tabCreePartiesStyle(clOrigine);
+    return true;
+}

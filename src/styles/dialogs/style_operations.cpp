@@ -1,0 +1,287 @@
+#include "styles/dialogs/style_operations.h"
+
+#include "base/drawing/saved_dc.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/host/editor_routines.h"
+#include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
+#include "elements/properties/property_ids.h"
+#include "features/templates/template_style_commands.h"
+#include "module/services/editor_options.h"
+#include "objects/project/object_manipulator.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/source_control.h"
+#include "templates/model/template_manager.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT TEXTE_PROTEGEE = 15803, TEXTE_LECTURESEULE = 15804, TEXTE_PROJET = 11176;
+
+bool bRefuse(UINT nTexte)
+{
+    nMessageHote(hGetDernierePopupActive(), nTexte, MB_OK | MB_ICONEXCLAMATION);
+    return false;
+}
+
+bool bFichierEnLectureSeule(const CXYString& sChemin)
+{
+    DWORD dw = 0;
+    return nLitAttributsFichier(&dw, sChemin, nullptr) && (dw & FILE_ATTRIBUTE_READONLY);
+}
+
+IControleModification* pGetControleSource()
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    return pclControle && pclControle->bSourceActif() ? pclControle : nullptr;
+}
+
+// The sheet's file and its sample window, as far as source control holds them, or doesn't.
+std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleModification& clControle, bool bGeres)
+{
+    constexpr DWORD ETATSOURCE_ABSENT = 0x1000;
+    CCheminLong clExemple(clFeuille.sGetChemin());
+    clExemple.ChangeExtension(u".kxy");
+    std::vector<CXYString> tab{clFeuille.sGetChemin(), clExemple.pszGetTexte()};
+    std::erase_if(tab, [&](const CXYString& s) {
+        const DWORD dwEtat = clControle.dwGetEtatSource(s);
+        return (dwEtat == ETATSOURCE_NONGERE || (dwEtat & ETATSOURCE_ABSENT)) == bGeres;
+    });
+    return tab;
+}
+
+void MontreEchec(CXError& clErreur, const CGabaritFile& clFeuille)
+{
+    constexpr UINT ECHEC_SAUVEGARDE = 3884;
+    clErreur.InsereMessageRes(gstErrorDef, ECHEC_SAUVEGARDE, clFeuille.sGetChemin().sGetChaine());
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+}
+
+// Empty when the user gives up.
+CXYString sDemandeNomStyle(const CGabaritFile& clFeuille, CXYString sNom)
+{
+    constexpr char16_t ABANDON = 4;
+    constexpr const char16_t* QUESTION = u"Saisissez le nom du style";
+    for (CXYString sMessage = QUESTION;;) {
+        sNom = nExecuteProcedure(u"SQ_pszSaisieTexte", sMessage, sNom) == 0 ? pszResultatTexte() : u"";
+        if (sNom.bEstVide() || *sNom.sGetChaine() == ABANDON) return {};
+        if (!clFeuille.pGetGabaritParNom(sNom)) return sNom;
+        sMessage = sChaineFormatee(u"Le Nom <%s> existe déjà.\r\n%s", sNom.sGetChaine(), QUESTION);
+    }
+}
+} // namespace
+
+// ---- Sheets ---------------------------------------------------------------------------------------------------------
+
+// Its file is written with its first style.
+CTReference<CGabaritFile> pGetFeuilleStyleProjet()
+{
+    CTReference<CGabaritFile> clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
+    if (!clFeuille) clFeuille = pGetGabaritManager()->pGetFeuilleStyleProjetDefaut();
+    if (clFeuille && clFeuille->qwGetIdentifiant() == 0) clFeuille->NouvelIdentifiant();
+    return clFeuille;
+}
+
+bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille)
+{
+    return clFeuille.bEndommagee() || bFichierEnLectureSeule(clFeuille.sGetChemin()) ||
+           (clFeuille.bLivree() && !bModeInterne());
+}
+
+bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool* pbExtraite)
+{
+    if (clFeuille.bLivree()) return bRefuse(TEXTE_PROTEGEE);
+    if (clFeuille.bEndommagee()) return bSauveFichierStyle(clFeuille); // which tells why not
+    if (!bFichierEnLectureSeule(clFeuille.sGetChemin())) return true;
+    IControleModification* pclControle = pGetControleSource();
+    const std::vector<CXYString> tabGeres =
+        pclControle ? tabGetFichiers(clFeuille, *pclControle, true) : std::vector<CXYString>();
+    if (std::ranges::count(tabGeres, clFeuille.sGetChemin()) == 0) return bRefuse(TEXTE_LECTURESEULE);
+    if (bool bRecharge = false; !pclControle->bAutoriseModification(tabGeres, 0, bRecharge)) return false;
+    clFeuille.bRecharge();
+    if (pbExtraite) *pbExtraite = true;
+    return !bFichierEnLectureSeule(clFeuille.sGetChemin()) || bRefuse(TEXTE_LECTURESEULE);
+}
+
+bool bSauveFichierStyle(CGabaritFile& clFeuille)
+{
+    _CXErrorModule355 clErreur;
+    if (clFeuille.bEnregistre(clErreur)) return true;
+    MontreEchec(clErreur, clFeuille);
+    if (!clFeuille.bLue()) clFeuille.Vide();
+    clFeuille.bRecharge();
+    return false;
+}
+
+bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille)
+{
+    IControleModification* pclControle = pGetControleSource();
+    auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
+    if (!pclControle || !pclSource || !clFeuille.bLue()) return true;
+    for (const CXYString& sChemin : tabGetFichiers(clFeuille, *pclControle, false)) pclSource->Ajoute(sChemin);
+    return tabGetFichiers(clFeuille, *pclControle, false).empty();
+}
+
+// ---- Names ----------------------------------------------------------------------------------------------------------
+
+CXYString sGetNomAffichageStyle(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle)
+{
+    const bool bTraduit =
+        pclFeuille && !clStyle.sAutreNom.bEstVide() && nExtraitNombreChaineRessource() != 0 && pclFeuille->bLivree();
+    return bTraduit ? clStyle.sAutreNom : clStyle.sNom;
+}
+
+CXYString sGetNomAffichageFeuille(const CGabaritFile& clFeuille)
+{
+    if (pGetGabaritManager()->pGetFeuilleStyle().pclGet() == &clFeuille) return sTexteRessource(TEXTE_PROJET);
+    if (const CNomEdition clNom = clFeuille.GetNomGabarit(); clNom.nEdition != CNomEdition::INDETERMINEE)
+        return sChaineFormatee(u"%s-%s", clNom.sNom.sGetChaine(), clNom.sGetCodeEdition());
+    CCheminLong clFichier(clFeuille.sGetChemin());
+    clFichier.GardeNomSansExtension();
+    return clFichier.pszGetTexte();
+}
+
+CXYString sSansNumeroFinal(const CXYString& sNom)
+{
+    int nNumero = 0;
+    const int nDebut = nExtraitNumeroFinal(sNom, &nNumero);
+    return nDebut > 0 ? CXYString(std::u16string(sNom.sGetChaine(), nDebut).c_str()) : sNom;
+}
+
+CXYString RendNomUnique(const CGabaritFile& clFeuille, const CXYString& sNom)
+{
+    char16_t szNom[256] = {};
+    nVerifieNom(szNom, std::ssize(szNom), sNom, sNom.nGetLongueur(), false);
+    if (!clFeuille.pGetGabaritParNom(szNom)) return szNom;
+    const CXYString sBase = sSansNumeroFinal(szNom);
+    CXYString sLibre = sBase;
+    for (int n = 1; clFeuille.pGetGabaritParNom(sLibre); ++n) sLibre = sChaineFormatee(u"%s%d", sBase.sGetChaine(), n);
+    return sLibre;
+}
+
+// ---- Styles ---------------------------------------------------------------------------------------------------------
+
+namespace {
+// A control with those looks, whose files lie beside the sheet.
+std::unique_ptr<CEChamp> pEmporte(const CGabaritFile& clFeuille, const CGabaritChamp& clLooks,
+                                  const CGabaritFile* pclSource)
+{
+    std::unique_ptr<CEChamp> pclChamp = clLooks.pCreeChamp();
+    if (!pclChamp) return nullptr;
+    bAppliqueGabaritChamp(*pclChamp, pclSource, clLooks, GABARIT_APERCU);
+    pclChamp->ModifieTaille(clLooks.taille, false);
+    pclChamp->CopieDependances(clFeuille.GetRepertoireFichier());
+    return pclChamp;
+}
+} // namespace
+
+const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
+                                  const CXYString& sNom)
+{
+    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clLooks, pclSource);
+    if (!pclChamp) return nullptr;
+    CGabaritChamp clStyle;
+    clStyle.PrendChamp(*pclChamp, clFeuille.GetRepertoireFichier());
+    clStyle.sNom = RendNomUnique(clFeuille, sNom);
+    const CGabaritChamp& clAjoute = clFeuille.AjouteChamp(std::move(clStyle));
+    return bSauveFichierStyle(clFeuille) ? &clAjoute : nullptr;
+}
+
+const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom)
+{
+    CGabaritChamp clLooks;
+    clLooks.PrendChamp(clChamp, {});
+    return pAjouteStyle(clFeuille, clLooks, nullptr, sNom);
+}
+
+bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp)
+{
+    CGabaritChamp clLooks;
+    clLooks.PrendChamp(clChamp, {});
+    const std::unique_ptr<CEChamp> pclChamp = pEmporte(clFeuille, clLooks, nullptr);
+    if (!pclChamp) return false;
+    clFeuille.RemplaceAspect(clStyle, *pclChamp);
+    return bSauveFichierStyle(clFeuille);
+}
+
+void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
+                           SIZE tailleMax)
+{
+    constexpr int MARGE = 16, PLUS_GRAND = 2000;
+    bAppliqueGabaritChamp(clApercu, pclFeuille, clStyle, GABARIT_APERCU);
+    clApercu.bEcritProp(PROP_LIBELLE, sTexteRessource(clApercu.nGetIdNomType()));
+    SIZE taille{std::min({clStyle.taille.cx, tailleMax.cx, PLUS_GRAND}),
+                std::min({clStyle.taille.cy, tailleMax.cy, PLUS_GRAND})};
+    if (int cx = 0, cy = 0; clApercu.bGetTailleContenu(cx, cy) && cx > 0)
+        taille = {std::max(taille.cx, std::min(cx + MARGE, tailleMax.cx)), std::max(taille.cy, cy)};
+    clApercu.ModifieRect({0, 0, taille.cx, taille.cy});
+}
+
+void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond)
+{
+    CDC* pclDC = CDC::FromHandle(hDC);
+    const CEtatDC clEtat(pclDC);
+    pclDC->FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
+    const SIZE tailleChamp = clApercu.GetTaille();
+    if (tailleChamp.cx <= 0 || tailleChamp.cy <= 0) return;
+    const int nZoom = std::clamp(std::min(100 * taille.cx / tailleChamp.cx, 100 * taille.cy / tailleChamp.cy), 1, 100);
+    pclDC->SetMapMode(MM_ISOTROPIC);
+    pclDC->SetWindowExt(100, 100);
+    pclDC->SetViewportExt(nZoom, nZoom);
+    pclDC->SetViewportOrg((taille.cx - tailleChamp.cx * nZoom / 100) / 2,
+                          (taille.cy - tailleChamp.cy * nZoom / 100) / 2);
+    clApercu.Dessine(pclDC, 0);
+}
+
+bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique)
+{
+    const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();
+    if (!clFeuille || !bPeutModifierFeuille(*clFeuille)) return false;
+    const CXYString sNom = sDemandeNomStyle(*clFeuille, RendNomUnique(*clFeuille, clChamp.sGetNom()));
+    const CGabaritChamp* pclStyle = sNom.bEstVide() ? nullptr : pAjouteStyle(*clFeuille, clChamp, sNom);
+    if (pclStyle && bApplique)
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *clFeuille, *pclStyle),
+                               clDoc.pGetVueFenetre());
+    bAjouteFeuilleAuKVR(*clFeuille);
+    return pclStyle != nullptr;
+}
+
+bool bConfirmeMajStyle()
+{
+    constexpr UINT QUESTION_MAJSTYLE = 15848;
+    return nAfficheMessageRes(2, QUESTION_MAJSTYLE) == 1;
+}
+
+void ReactualiseStylesOuverts(CDocFenetre& clDoc)
+{
+    const CDocTemplate* pclModele = clDoc.GetDocTemplate();
+    for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
+        if (auto* pcl = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos)); pcl && pcl->bEstModifiable())
+            pcl->nVerifieReactualisationGabarits(true, nullptr);
+}
+
+void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle)
+{
+    CXYString sListe;
+    const auto Ajoute = [&](CObjetFenetre& clObjet) {
+        for (int i = 0; const CEBase* pcl = clObjet.pGetElement(i); ++i)
+            if (pcl->clGetSurchargesStyle().bSuit(qwFeuille, dwStyle))
+                sListe.nAjouteFormate(u"\n%s : %s", clObjet.sGetNom().sGetChaine(), pcl->sGetNom().sGetChaine());
+    };
+    CObjetFenetre& clCourant = *clDoc.pGetObjetFenetre();
+    Ajoute(clCourant);
+    if (IProjetHote* pclProjet = clCourant.pGetProjet())
+        for (const CXYString& sNom : pclProjet->tabGetElements(clCourant.nGetType())) {
+            const auto clObjet = clDoc.pGetManipObjet()->pOuvreObjetParNom(sNom, nullptr, false);
+            auto* pclAutre = dynamic_cast<CObjetFenetre*>(clObjet.pclGet());
+            if (pclAutre && pclAutre != &clCourant && pclAutre->bLitParLecteur()) Ajoute(*pclAutre);
+        }
+    AfxMessageBox(sListe.bEstVide() ? CXYString(u"Aucun champ n'utilise ce style.")
+                                    : sChaineFormatee(u"Ces champs utilisent ce style :\n%s", sListe.sGetChaine()),
+                  MB_OK | MB_ICONINFORMATION);
+}

@@ -1,0 +1,47 @@
+#pragma once
+// What the dialogs and commands that work on styles share.
+
+#include "templates/model/style_sheet_file.h"
+
+#include <climits>
+
+class CDocFenetre;
+
+// ---- Sheets
+
+CTReference<CGabaritFile> pGetFeuilleStyleProjet();         // a project that has none gets one; null without a project
+bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille); // also one that is shipped, or damaged
+// Tells the user why not. A sheet under source control is checked out, and read again if that changed it.
+bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool* pbExtraite = nullptr);
+// A failure is shown, and the sheet is then as its file has it: styles that were only in memory are gone.
+bool bSauveFichierStyle(CGabaritFile& clFeuille);
+bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille); // to source control, where the project has that
+
+// ---- Names
+
+CXYString sGetNomAffichageStyle(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle);
+CXYString sGetNomAffichageFeuille(const CGabaritFile& clFeuille);              // "<Projet>", "Bleu-KX"
+CXYString RendNomUnique(const CGabaritFile& clFeuille, const CXYString& sNom); // an identifier that no style has
+CXYString sSansNumeroFinal(const CXYString& sNom);
+
+// ---- Styles
+
+// The sheet gets a style with these looks, and the files that they name, and is saved. Null when that fails.
+const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
+                                  const CXYString& sNom);
+const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom);
+// One of its styles takes the looks of the control, and the sheet is saved.
+bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp);
+// A control made for previews shows the style, with the name of its type, and is large enough for that.
+void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
+                           SIZE tailleMax = {INT_MAX, INT_MAX});
+// In the middle of that room; shrunk when it is larger.
+void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond);
+
+// Asks for a name and adds the control's looks to the project's sheet; the control may follow the new style.
+bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique);
+bool bConfirmeMajStyle();
+// The controls of all open windows take the styles again that changed; each window can undo that.
+void ReactualiseStylesOuverts(CDocFenetre& clDoc);
+// Lists the controls of the project's windows that follow the style.
+void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle);

@@ -1,0 +1,128 @@
+#include "styles/dialogs/style_override_removal.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
+#include "elements/looks/style_values.h"
+#include "templates/model/control_style_record.h"
+#include "templates/model/default_look.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t *TABLE = u"TableHSurcharge", *LIBELLE = u"LibelleSurcharge", *ENTREE = u"IdSurcharge",
+                         *IDENTIQUE = u"ImgIdentique";
+
+const CStyleSurchargeElem* pGetEntree(int nLigne)
+{
+    return static_cast<const CStyleSurchargeElem*>(pLitPointeurChampInd(ENTREE, nLigne));
+}
+
+bool bAnnulee(int nLigne) { return bLitProp112ChampInd(LIBELLE, nLigne); }
+} // namespace
+
+CFEditStyleHeritage::CFEditStyleHeritage(const CEBase& clChamp, CListeSurchargeStyle& clSurcharges,
+                                         const CGabaritFile& clFeuille, const CGabaritChamp& clStyle, HWND hParent)
+    : CKXDialogPilot(u"EDITSTYLEHERITAGE", hParent), m_nType(clChamp.nGetTypeElement()), m_clSurcharges(clSurcharges)
+{
+    const std::unique_ptr<CEChamp> pclModele = clStyle.pCreeChamp();
+    if (pclModele && bAppliqueGabaritChamp(*pclModele, &clFeuille, clStyle, GABARIT_APERCU))
+        nListeSurchargesStyle(clChamp, *pclModele, m_tabDifferentes);
+}
+
+CFEditStyleHeritage::tACTIONS CFEditStyleHeritage::pGetTableActions()
+{
+    using C = CFEditStyleHeritage;
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"DEL", &C::OnAnnuleSurcharge},
+                                                    {u"ADD", &C::OnRetablitSurcharge},
+                                                    {u"SELIDENTIQUE", &C::OnIdentiques},
+                                                    {u"SelLigne", &C::MajBoutons},
+                                                    {u"Tous", &C::OnTous},
+                                                    {u"Aucun", &C::OnAucun}};
+    return s_tabActions;
+}
+
+bool CFEditStyleHeritage::bAjouteLigne(const CStyleSurchargeElem& clSurcharge) const
+{
+    constexpr UINT TEXTE_INCONNU = 11177;
+    const CXYString sNom = sGetNomProprieteStyle(m_nType, clSurcharge.nGetAttribut(), u"\t");
+    CXYString sCategorie, sPropriete;
+    if (!sNom.bChamp(0, u"\t", sCategorie) || !sNom.bChamp(1, u"\t", sPropriete))
+        sCategorie = sPropriete = sTexteRessource(TEXTE_INCONNU);
+    int nCategorie = nTableCherche(LIBELLE, sCategorie);
+    if (nCategorie < 1 || pGetEntree(nCategorie)) nCategorie = nTableAjouteLigne(TABLE, std::array{sCategorie});
+
+    const bool bIdentique = std::ranges::none_of(m_tabDifferentes, [&](auto& cl) { return cl->bMemeCle(clSurcharge); });
+    const CXYString sImage = bIdentique ? sLitValeurChamp(u"IMG_ImageIdentique") : CXYString();
+    nTableAjouteFils(TABLE, nCategorie, std::array<CXYString, 3>{sPropriete, sImage, sFormatePointeur(&clSurcharge)});
+    return bIdentique;
+}
+
+void CFEditStyleHeritage::nInitDialogue()
+{
+    bool bIdentiques = false;
+    for (int i = 0; const CStyleSurchargeElem* pcl = m_clSurcharges.pGetSurcharge(i); ++i)
+        if (pcl->eGetGenre() == CStyleSurchargeElem::GENRE_ATTRIBUT) bIdentiques |= bAjouteLigne(*pcl);
+    ActiveDesactiveChamp(u"BTN_IDENTIQUE", bIdentiques);
+    MajBoutons();
+    CKXDialogPilot::nInitDialogue();
+}
+
+std::vector<int> CFEditStyleHeritage::tabGetLignesChoisies() const
+{
+    std::vector<int> tabLignes;
+    for (int n = 1, nLigne; (nLigne = nTableSelection(TABLE, n)) > 0; ++n) {
+        if (pGetEntree(nLigne)) tabLignes.push_back(nLigne);
+        for (int nFils = nTableFilsOuFrere(TABLE, nLigne, true); nFils > 0;
+             nFils = nTableFilsOuFrere(TABLE, nFils, false))
+            tabLignes.push_back(nFils);
+    }
+    return tabLignes;
+}
+
+void CFEditStyleHeritage::MajBoutons()
+{
+    const std::vector<int> tabLignes = tabGetLignesChoisies();
+    ActiveDesactiveChamp(u"BTN_RetablirSurcharge", std::ranges::any_of(tabLignes, bAnnulee));
+    ActiveDesactiveChamp(u"BTN_AnnulerSurcharge", !std::ranges::all_of(tabLignes, bAnnulee));
+}
+
+void CFEditStyleHeritage::Marque(bool bMarque)
+{
+    for (const int nLigne : tabGetLignesChoisies()) EcritProp112ChampInd(LIBELLE, nLigne, bMarque);
+    MajBoutons();
+}
+
+void CFEditStyleHeritage::SelectionneSi(bool (*pfnVoulue)(int nLigne))
+{
+    nTableDeselectionne(TABLE);
+    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne)
+        if (pfnVoulue(nLigne)) nTableSelectionne(TABLE, nLigne);
+    MajBoutons();
+}
+
+void CFEditStyleHeritage::OnIdentiques()
+{
+    SelectionneSi([](int nLigne) { return !sLitValeurChampInd(IDENTIQUE, nLigne).bEstVide(); });
+}
+
+void CFEditStyleHeritage::OnTous()
+{
+    SelectionneSi([](int) { return true; });
+}
+
+void CFEditStyleHeritage::OnAucun()
+{
+    SelectionneSi([](int) { return false; });
+}
+
+void CFEditStyleHeritage::Valide()
+{
+    bool bRetiree = false;
+    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne)
+        if (pGetEntree(nLigne) && bAnnulee(nLigne)) bRetiree |= m_clSurcharges.bRetireSurcharge(pGetEntree(nLigne));
+    nTableVide(TABLE);
+    if (bRetiree)
+        CKXDialogPilot::Valide();
+    else
+        Annule();
+}

@@ -1,0 +1,161 @@
+// The commands on the style of the selected controls.
+
+#include "base/host/host_services.h"
+#include "elements/base/control_element.h"
+#include "features/templates/template_style_commands.h"
+#include "module/services/module_state.h"
+#include "platform/host/interface/application/environment.h"
+#include "styles/dialogs/style_chooser.h"
+#include "styles/dialogs/style_operations.h"
+#include "styles/dialogs/style_override_removal.h"
+#include "templates/model/template_manager.h"
+#include "view/commands/window_document_commands.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+
+namespace {
+// The style that a control follows, if it can be found.
+struct stSTYLESUIVI
+{
+    explicit stSTYLESUIVI(const CEBase& clChamp)
+    {
+        const CListeSurchargeStyle::stGABARIT& st = clChamp.clGetSurchargesStyle().GetGabarit();
+        if (st.dwA) clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
+        if (clFeuille) pclStyle = clFeuille->pGetGabaritParIdentifiant(st.dwA);
+    }
+
+    CTReference<CGabaritFile> clFeuille;
+    CGabaritChamp* pclStyle = nullptr;
+};
+
+void EditeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
+{
+    const stSTYLESUIVI st(clChamp);
+    if (!st.pclStyle) return;
+    CListeSurchargeStyle clGardees;
+    clGardees.Copie(clChamp.clGetSurchargesStyle());
+    CFEditStyleHeritage clDialogue(clChamp, clGardees, *st.clFeuille, *st.pclStyle, AfxGetMainWnd()->GetSafeHwnd());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    tabChangements.push_back(std::make_unique<CFoncChangeIDGabaritChamp>(clChamp, clGardees));
+    tabChangements.push_back(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle,
+                                                                       GABARIT_USUEL | GABARIT_GARDESURCHARGES));
+    CXYString sDescription;
+    tabChangements.back()->sGetDescription(sDescription);
+    eExecuteEnsemble(clDoc, sDescription, std::move(tabChangements));
+}
+
+void SupprimeSurchargesStyle(CDocFenetre& clDoc, CEChamp& clChamp)
+{
+    if (const stSTYLESUIVI st(clChamp); st.pclStyle)
+        clDoc.bExecuteFoncUtil(std::make_unique<CFoncChangeGabaritChamp>(clChamp, *st.clFeuille, *st.pclStyle),
+                               clDoc.pGetVueFenetre());
+}
+
+void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
+{
+    constexpr UINT TEXTE_STYLESUPPRIME = 15806;
+    const stSTYLESUIVI stAvant(clChamp);
+    if (!stAvant.pclStyle || !bConfirmeMajStyle() || !bPeutModifierFeuille(*stAvant.clFeuille)) return;
+    const stSTYLESUIVI st(clChamp); // checking the sheet out may have changed it
+    if (!st.pclStyle) nMessageHote(hGetDernierePopupActive(), TEXTE_STYLESUPPRIME, MB_OK);
+    if (!st.pclStyle || !bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) return;
+    SupprimeSurchargesStyle(clDoc, clChamp);
+    ReactualiseStylesOuverts(clDoc);
+}
+
+bool bPermise(UINT nCommande, const CEBase& clElement, bool bModifiable)
+{
+    const CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
+    const bool bSurcharge = clLien.nGetNb() > 0, bLie = clLien.GetGabarit().dwA != 0;
+    const bool bProjet = g_pclProjet && g_pclProjet->pGetProjetCourant();
+    switch (nCommande) {
+    case ID_EDITE_SURCHARGES:
+    case ID_SUPPRIME_SURCHARGES:
+        return bSurcharge && bModifiable;
+    case ID_AJOUTE_STYLE:
+        return bProjet && (!bLie || bSurcharge);
+    case ID_DISSOCIE_STYLE:
+        return bLie && bModifiable;
+    case ID_UTILISATIONS_STYLE:
+        return bProjet && bLie;
+    case ID_MAJ_STYLE: {
+        const CTReference<CGabaritFile> clProjet =
+            bSurcharge && bModifiable ? pGetGabaritManager()->pGetFeuilleStyle() : nullptr;
+        return clProjet && clProjet->qwGetIdentifiant() == clLien.GetGabarit().qwStyle;
+    }
+    default:
+        return true;
+    }
+}
+
+// Null when the command isn't offered for the first selected element.
+CEChamp* pGetChampCommande(CVueFenetre& clVue, UINT nCommande)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(&clVue);
+    CEChamp* pclChamp = tabSelection.empty() ? nullptr : tabSelection.front()->pCastCEChamp();
+    if (!pclChamp || !pclChamp->bAccepteStyle()) return nullptr;
+    const bool bModifiable = clVue.pGetDocFenetre()->bEstModifiable() && !pclChamp->bTesteEtat(ETAT_FIXE_PAR_MODELE);
+    return bPermise(nCommande, *pclChamp, bModifiable) ? pclChamp : nullptr;
+}
+} // namespace
+
+void CVueFenetre::CommandeSurchargeStyle(UINT nCommande)
+{
+    CDocFenetre& clDoc = *pGetDocFenetre();
+    CEChamp* pclChamp = pGetChampCommande(*this, nCommande);
+    if (!pclChamp) return;
+    const CListeSurchargeStyle::stGABARIT& st = pclChamp->clGetSurchargesStyle().GetGabarit();
+    switch (nCommande) {
+    case ID_EDITE_SURCHARGES:
+        return EditeSurchargesStyle(clDoc, *pclChamp);
+    case ID_SUPPRIME_SURCHARGES:
+        return SupprimeSurchargesStyle(clDoc, *pclChamp);
+    case ID_AJOUTE_STYLE:
+        bCreeStyleDepuisChamp(clDoc, *pclChamp, clDoc.bEstModifiable());
+        break;
+    case ID_DISSOCIE_STYLE:
+        eExecute(std::make_unique<CFoncDissocieGabaritChamp>(*pclChamp));
+        break;
+    case ID_UTILISATIONS_STYLE:
+        return MontreUtilisationsStyle(clDoc, st.qwStyle, st.dwA);
+    case ID_MAJ_STYLE:
+        return MajStyleProjet(clDoc, *pclChamp);
+    case ID_EDITE_STYLE:
+        return clDoc.OuvreDescription(*pclChamp);
+    }
+}
+
+// What doesn't apply to the control leaves the menu.
+void CVueFenetre::OnUpdateSurchargeStyle(CCmdUI* pCmdUI)
+{
+    const bool bOfferte = pGetChampCommande(*this, pCmdUI->m_nID) != nullptr;
+    pCmdUI->Enable(bOfferte);
+    if (!bOfferte && nGetNbSelection() > 0 && pCmdUI->m_nID != ID_EDITE_STYLE) RetireCommande(*pCmdUI, true);
+}
+
+void CVueFenetre::ChoisitStyle()
+{
+    const CListeElementsBase tabSelection = tabGetSelection(this);
+    if (tabSelection.empty()) return EditeStylesUtilises();
+    CFSelStyle clChoix(tabSelection, pGetGabaritFenetre(*tabSelection.front()), GetSafeHwnd());
+    const CPlanSelStyle& clPlan = clChoix.clGetPlan();
+    if (clChoix.nOuvreModal() == DIALOGUE_VALIDE)
+        eExecute(std::make_unique<CFoncChangeGabaritChamp>(tabSelection, clPlan.pGetFichierSelectionne(),
+                                                           *clPlan.pGetGabaritChampSelectionne(),
+                                                           clChoix.dwGetOptions()));
+    if (clPlan.bAspectModifie()) ReactualiseStylesOuverts(*pGetDocFenetre());
+}
+
+void CVueFenetre::OnUpdateChoisitStyle(CCmdUI* pCmdUI)
+{
+    const CListeElementsBase tab = tabGetSelection(this);
+    const auto bMemeType = [&](const CEBase* pcl) { return pcl->nGetTypeElement() == tab.front()->nGetTypeElement(); };
+    pCmdUI->Enable(!bModeGabarit() && !tab.empty() && bSelectionModifiable() && tab.front()->bAccepteStyle() &&
+                   std::ranges::all_of(tab, bMemeType));
+}
+
+void CVueFenetre::EditeStylesUtilises() { pGetDocFenetre()->EditeStyleFenetre(); }
