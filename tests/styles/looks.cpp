@@ -1,0 +1,329 @@
+// The looks of every type of control: by identifier, and part by part.
+
+#include "base/buffers/buffer_variants.h"
+#include "base/text/dates_and_colours.h"
+#include "elements/base/element_factory.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "styles/objects/style_object_factory.h"
+#include "styles/objects/style_object_interface.h"
+#include "styles/parts/button_parts.h"
+#include "styles/values/style_attribute_vocabulary.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+namespace {
+constexpr COLORREF ROSE = RGB(255, 64, 160);
+
+std::string sTexte(const CXYString& s) { return s8Bits(s.sGetChaine()); }
+
+std::string sOctetsLooks(const IApparence& clLooks)
+{
+    OnStack<CKXBuffer> cl;
+    clLooks.Ecrit(cl);
+    return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle()};
+}
+
+std::string sImage(CEBase& clElement)
+{
+    CAny clImage;
+    EXPECT_TRUE(clElement.ImageElement(clImage));
+    const CSimpleBuffer cl = clOctetsValeur(clImage);
+    return {cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTaille()};
+}
+
+// A valid value of the same sort that differs.
+CAny clAutreValeur(DWORD dw, CAny cl)
+{
+    cl.FixeDrapeaux(0);
+    if (cl.nGetType() == TYPEANY_BOOL) return clValeurBooleenne(!cl.nVersEntier());
+    if (cl.nGetType() == TYPEANY_UI4) return clValeurCouleur(ROSE);
+    if (cl.nGetType() == TYPEANY_I4 && nAttributStyle(dw) == ATTRIBUT_POSITIONLIBELLE && cl.nVersEntier() >= 0)
+        return CAny(LIBELLE_AUCUN);
+    if (cl.nGetType() == TYPEANY_I4) return CAny(nAttributStyle(dw) == ATTRIBUT_TYPECADRE ? 3 : cl.nVersEntier() + 1);
+    if (cl.nGetType() == TYPEANY_R8)
+        cl.AffecteReel(7);
+    else if (cl.nGetType() == TYPEANY_BIN) {
+        std::vector<BYTE> tabOctets(std::max<DWORD>(clOctetsValeur(cl).nGetTaille(), 4));
+        tabOctets[0] = 2;
+        cl = clValeurOctets(tabOctets.data(), tabOctets.size());
+    } else
+        cl.AffecteChaine(u"autre.png");
+    return cl;
+}
+
+std::vector<int> tabTypesAvecStyle()
+{
+    return {2,  3,  4,  5,  6,  7,  8,   9,   10,  11,  12,  13,  14,  15,  16,  17,  18,  19,  20, 22, 23,
+            24, 25, 26, 27, 28, 29, 30,  31,  33,  34,  35,  36,  39,  40,  47,  70,  72,  74,  76, 80, 85,
+            86, 87, 92, 93, 97, 99, 102, 110, 111, 113, 114, 118, 119, 120, 124, 126, 128, 131, 132};
+}
+} // namespace
+
+class CLooks : public CProgrammeEssai
+{
+protected:
+    CDocFenetre& clDoc() { return *static_cast<CDocFenetre*>(m_pclProgramme->pGetVueActive()->GetDocument()); }
+    CEBase& clChamp() { return *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"ESSAI"); }
+    IApparence& clLooks() { return *clChamp().pGetObjetChamp(); }
+
+    void Cree(int nType)
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_Style\")\nAjouteChamp(" + std::to_string(nType) +
+                         ",Rect(20,20,320,200),\"ESSAI\")"),
+                  "");
+        m_clStyle = CreeStyleObjPourElement(&clChamp());
+        ASSERT_TRUE(m_clStyle);
+    }
+    CAny clLit(DWORD dw)
+    {
+        CAny cl;
+        EXPECT_TRUE(m_clStyle->bLitPropriete(dw, cl, clChamp())) << std::hex << dw;
+        return cl;
+    }
+    bool bEcrit(DWORD dw, int n) { return m_clStyle->bEcritPropriete(dw, CAny(n), clChamp()); }
+    bool bModifie(DWORD dw, const CAny& cl)
+    {
+        return clDoc().bExecuteFoncUtil(std::make_unique<CModifAttStyle>(clChamp(), dw, cl), nullptr) ==
+               eEXECUTION::FAIT;
+    }
+    CTReference<CStyleElement> clPartie(int nIndice) { return CTReference(clChamp().pCreeElementStyle(nIndice)); }
+
+    CTReference<CEStyleObjBase> m_clStyle;
+};
+
+class CLooksParType : public CLooks, public testing::WithParamInterface<int>
+{
+protected:
+    void SetUp() override
+    {
+        CLooks::SetUp();
+        Cree(GetParam());
+    }
+};
+
+TEST_P(CLooksParType, EveryLookIsChangedUndoneToTheByteAndSaved)
+{
+    const auto bAvecOmbre = [](DWORD dw) {
+        return nAttributStyle(dw) > ATTRIBUT_NIVEAUFLOU && nAttributStyle(dw) <= ATTRIBUT_DECALAGEFLOUV;
+    };
+    bEcrit(dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE), true);
+    std::vector<std::pair<DWORD, CAny>> tabChanges;
+    for (const DWORD dw : m_clStyle->pGetListeProprietes()) {
+        SCOPED_TRACE(testing::Message() << std::hex << dw);
+        CAny clAvant;
+        if (!m_clStyle->bLitPropriete(dw, clAvant, clChamp())) continue; // the few that the type lists in vain
+        if (bAvecOmbre(dw)) bEcrit(dwIdentifiantStyle(PARTIE_DIVERS, ATTRIBUT_NIVEAUFLOU), 5);
+        const std::string sAvant = sOctetsLooks(clLooks());
+        const CAny clAutre = clAutreValeur(dw, clAvant);
+        ASSERT_TRUE(bModifie(dw, clAutre));
+        EXPECT_FALSE(bMemeValeurStyle(clLit(dw), clAvant));
+        clDoc().Annule(1);
+        ASSERT_EQ(sOctetsLooks(clLooks()), sAvant);
+        tabChanges.emplace_back(dw, clAutre);
+    }
+    EXPECT_GE(std::ssize(tabChanges), m_clStyle->nGetNbProprietes() - 9);
+
+    for (const auto& [dw, clValeur] : tabChanges) m_clStyle->bEcritPropriete(dw, clValeur, clChamp());
+    const std::string sChanges = sOctetsLooks(clLooks());
+    sImage(clChamp());
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_Style\",1)"), "");
+    EXPECT_EQ(sOctetsLooks(clLooks()), sChanges);
+}
+
+TEST_P(CLooksParType, EveryPartIsDrawnAndItsHighlightLeavesNoTrace)
+{
+    clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
+    if (GetParam() == TYPE_SAISIE || GetParam() == TYPE_POSTIT) clChamp().bEcritProp(PROP_VALEURINITIALE, u"Texte");
+    if (GetParam() == TYPE_BOUTON) clChamp().bEcritProp(PROP_ATTMODEBOUTONFLECHE, 2);
+    for (int i = 0; const CTReference<CStyleElement> clElement = clPartie(i); i++) {
+        if (pszClasseAbsente(*clElement)) continue;
+        SCOPED_TRACE(std::to_string(i) + " " + sTexte(clElement->sGetNom()));
+        EXPECT_FALSE(clElement->sGetNom().bEstVide());
+        const std::string sAvant = sOctetsLooks(clLooks());
+        clElement->AppliqueSurbrillance(clLooks(), ROSE);
+        clElement->RetireSurbrillance(clLooks());
+        ASSERT_EQ(sOctetsLooks(clLooks()), sAvant);
+
+        // What only shows on scrolling, on the controls inside, or while the window runs has a test of its own.
+        constexpr int NON_MONTREES[] = {29, 158, 165};
+        COLORREF clAvant = 0, clLue = 0;
+        if (!clElement->bLitPremiereCouleur(clLooks(), clAvant) ||
+            std::ranges::count(NON_MONTREES, clElement->nGetIdentifiant()))
+            continue;
+        if (const auto tab = clElement->pGetTableValeurs(); tab.size() > 1) clElement->EcritValeur(clLooks(), tab[1]);
+        if (dynamic_cast<CStyleElementLibelle*>(clElement.pclGet()))
+            clLooks().EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE, 0, CAny(true));
+        const auto* pclCadre = dynamic_cast<CStyleElementCadreBouton*>(clElement.pclGet());
+        const auto* pclLibelle = dynamic_cast<CStyleElementLibelleBouton*>(clElement.pclGet());
+        const int nEtat = pclCadre ? pclCadre->nGetEtatBouton() : pclLibelle ? pclLibelle->nGetEtatBouton() : 0;
+        clChamp().pGetObjetAssocie()->FixeEtatDessin(nEtat % ETATSBOUTON_TOUS);
+
+        const std::string sImageAvant = sImage(clChamp());
+        clElement->EcritPremiereCouleur(clLooks(), ROSE + i);
+        clElement->EcritTypeCadre(clLooks(), 6);
+        EXPECT_TRUE(clElement->bLitPremiereCouleur(clLooks(), clLue) && clLue == ROSE + i);
+        EXPECT_TRUE(sImage(clChamp()) != sImageAvant) << "isn't drawn";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Types, CLooksParType, testing::ValuesIn(tabTypesAvecStyle()),
+                         [](const auto& st) { return std::to_string(st.param); });
+
+TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
+{
+    Cree(TYPE_LIBELLE);
+    clChamp().bEcritProp(PROP_LIBELLE, u"Essai");
+    const auto VerifieDifferentes = [&](DWORD dw, std::initializer_list<int> tabValeurs) {
+        std::map<std::string, int> tabImages;
+        for (const int n : tabValeurs) {
+            ASSERT_TRUE(bEcrit(dw, n));
+            const auto [it, bNouvelle] = tabImages.emplace(sImage(clChamp()), n);
+            EXPECT_TRUE(bNouvelle) << std::hex << dw << std::dec << ": " << n << " is drawn as " << it->second;
+        }
+    };
+    EcritCouleurStyle(clLooks(), {PARTIE_CADREEXTERNE, ATTRIBUT_COULEURFOND}, ROSE);
+    VerifieDifferentes(0x2015,
+                       {1, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20, 21, 22, 23, 25, 28, 29, 31, 2});
+    VerifieDifferentes(0x1008, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 0});
+    VerifieDifferentes(0x102B, {LIBELLE_AUCUN, LIBELLE_DESSUS, LIBELLE_ACHEVAL, LIBELLE_DANSCADRE});
+    VerifieDifferentes(0x3031, {0, 3, 5, 7, 9});
+    VerifieDifferentes(0x3032, {20, 50});
+}
+
+TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)
+{
+    Cree(TYPE_SAISIE);
+    clChamp().bEcritProp(PROP_MULTILIGNE, true);
+    clChamp().bEcritProp(PROP_ATTMODEASCVERT, 1);
+    clChamp().ModifieRect({20, 20, 320, 200});
+    for (const auto& [dw, n] : {std::pair{0x7029, 0x4080C0}, {0x7015, 4}, {0x7084, 0}, {0x7037, 0x102030}}) {
+        const std::string sAvant = sImage(clChamp());
+        ASSERT_TRUE(bEcrit(dw, n));
+        EXPECT_TRUE(sImage(clChamp()) != sAvant) << std::hex << dw;
+    }
+
+    ASSERT_EQ(sLance("AjouteChamp(40,Rect(20,220,320,300),\"SC\")"), "");
+    CEBase& clConteneur = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"SC");
+    CEBase& clLibelle = *CreeEChampSelonType(TYPE_LIBELLE, &clConteneur, nullptr, false);
+    clLibelle.FixeNom(u"LIB");
+    ASSERT_TRUE(clDoc().bAjouteNouvelElement(clLibelle, true));
+    clLibelle.bEcritProp(PROP_LIBELLE, u"Essai");
+    EcritCouleurStyle(*clLibelle.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, ROSE);
+    const std::string sRose = sImage(clLibelle);
+    EcritCouleurStyle(*clLibelle.pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE}, COULEUR_AUTOMATIQUE);
+    EXPECT_TRUE(sImage(clLibelle) != sRose);
+    CTReference(clConteneur.pCreeElementStyle(1))->EcritPremiereCouleur(*clConteneur.pGetObjetChamp(), ROSE);
+    EXPECT_TRUE(sImage(clLibelle) == sRose);
+}
+
+TEST_F(CLooks, NamesAndConversionsDependOnTheType)
+{
+    const struct
+    {
+        int nType;
+        DWORD dw;
+        const char16_t* pszNom;
+    } tabNoms[] = {
+        {TYPE_LIBELLE, 0x2029, u"Cadre externe.Couleur de fond"},
+        {TYPE_BOUTON, 0x0300100A, u"Bouton au repos.Police : Couleur"},
+        {TYPE_SAISIE, 0x7029, u"Ascenseur.Couleur des boutons"},
+        {TYPE_SAISIE, 0x7037, u"Ascenseur.Couleur de fond"},
+        {TYPE_BASCULE, 0x854027, u"Glissière (valeur ON) (Survol).Couleur"},
+        {99, 0x33060, u"Evénement.Titre et fond"},
+        {76, 0x33073, nullptr},
+        {TYPE_SPIN, 0x100A, nullptr},
+    };
+    for (const auto& st : tabNoms) {
+        CXYString sNom;
+        EXPECT_EQ(CreeStyleObjChamp(st.nType)->bConstruitNomPropriete(sNom, st.dw, u"."), st.pszNom != nullptr);
+        EXPECT_TRUE(!st.pszNom || sNom == st.pszNom) << sTexte(sNom);
+    }
+    EXPECT_EQ(CreeStyleObjChamp(TYPE_LIBELLE)->nConvertitIdentifiant(PROP_COULEUR), 0x100AU);
+    EXPECT_EQ(CreeStyleObjChamp(TYPE_SAISIE)->nConvertitIdentifiant(PROP_COULEUR), 0x400AU);
+    EXPECT_EQ(CreeStyleObjChamp(TYPE_SPIN)->nConvertitIdentifiant(PROP_COULEUR), 0U);
+    for (const int nType : {TYPE_FENETRE, 21, 41, 125}) EXPECT_FALSE(CreeStyleObjChamp(nType));
+
+    CXYString sValeur;
+    EXPECT_TRUE(bTexteValeurAttribut(ATTRIBUT_POSITIONCOCHE, CAny(1), sValeur) && sValeur == u"Centre");
+    EXPECT_FALSE(bTexteValeurAttribut(ATTRIBUT_TYPECADRE, CAny(16), sValeur));
+    EXPECT_FALSE(bTexteValeurAttribut(ATTRIBUT_TYPECADRE, CAny(u"2"), sValeur));
+}
+
+// Each case writes its looks in order, then reads one.
+TEST_F(CLooks, SomeLooksBringOthersAlong)
+{
+    const struct
+    {
+        int nType;
+        std::vector<std::pair<DWORD, int>> tabEcrits;
+        DWORD dwLu;
+        int nAttendu;
+    } tabCas[] = {
+        {TYPE_LIBELLE, {{0x2015, 31}, {0x201E, 4}, {0x2015, 2}}, 0x201D, 1},
+        {TYPE_LIBELLE, {{0x3031, 5}, {0x3032, 10}, {0x3031, 0}}, 0x3032, 50},
+        {TYPE_COMBO, {{0x102B, -3}}, 0x102B, -3},
+        {TYPE_COMBO, {{0x102B, -3}, {0x102B, 1}, {0x102B, 2}}, 0x102B, 2},
+        {TYPE_TABLE, {{0xD02B, -1}, {0xD02B, 0}}, 0xD02B, 3},
+        {TYPE_TABLE, {{0x3042, 7}}, 0x3042, 3},
+        {TYPE_TABLE, {{0xD057, 5}, {0xD057, 9}}, 0xD057, 1},
+        {TYPE_TABLE, {{0xF029, 0x111111}, {0x3F029, 0x222222}}, 0xF029, 0x111111}, // its Gantt column stays apart
+    };
+    for (const auto& st : tabCas) {
+        const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(st.nType, nullptr, nullptr, false));
+        const CTReference<IEStyleObj> clStyle = pCreeStyleObjInterf(pcl.get());
+        for (const auto& [dw, n] : st.tabEcrits) EXPECT_TRUE(clStyle->bEcritPropriete(dw, CAny(n)));
+        CAny cl;
+        EXPECT_TRUE(clStyle->bLitPropriete(st.dwLu, cl));
+        EXPECT_EQ(cl.nVersEntier(), st.nAttendu) << std::hex << st.dwLu;
+    }
+}
+
+TEST_F(CLooks, TheHostsChangesAreOverridesThatKeepTheFirstValue)
+{
+    Cree(47);
+    clChamp().clGetSurchargesStyle().FixeGabarit(1, 2, u"Style");
+    const CTReference<IEStyleObj> clStyle = pCreeStyleObjInterf(&clChamp());
+    constexpr DWORD CADRE = 0x2015, GRAS_SAMEDI = 0x25003;
+    const CAny clAvant = clLit(CADRE);
+    CAny cl;
+    EXPECT_TRUE(clStyle->bEcritPropriete(CADRE, clAvant) && !clStyle->bGetValeurSurchargee(CADRE, nullptr));
+    for (const int nType : {5, 6}) clStyle->bEcritPropriete(CADRE, CAny(nType));
+    EXPECT_TRUE(clStyle->bGetValeurSurchargee(0x04000000 | CADRE, &cl) && cl.bEgal(clAvant));
+
+    EXPECT_TRUE(clLit(GRAS_SAMEDI).bEstNul()) << "a sort of days has no font of its own at first";
+    bEcrit(GRAS_SAMEDI, true);
+    EXPECT_FALSE(clLit(GRAS_SAMEDI).bEstNul());
+}
+
+TEST_F(CLooks, AllStatesOfAButtonAreReadWhereTheyAgree)
+{
+    Cree(TYPE_BOUTON);
+    const auto clLibelle = clPartie(0), clCadre = clPartie(1), clCadreEnfonce = clPartie(10);
+    LOGFONTW stPolice;
+    EXPECT_TRUE(clLibelle->bLitPolice(clLooks(), stPolice));
+    bEcrit(dwIdentifiantStyle(PARTIE_BOUTONSURVOL, ATTRIBUT_GRAS), true);
+    bEcrit(dwIdentifiantStyle(PARTIE_BOUTONFOCUS, ATTRIBUT_ITALIQUE), true);
+    const std::string sAvant = sOctetsLooks(clLooks());
+    EXPECT_FALSE(clLibelle->bLitPolice(clLooks(), stPolice));
+    EXPECT_TRUE(stPolice.lfWeight == 0 && stPolice.lfItalic == 2 && stPolice.lfHeight && stPolice.lfFaceName[0]);
+    clLibelle->EcritPolice(clLooks(), stPolice);
+    EXPECT_EQ(sOctetsLooks(clLooks()), sAvant);
+
+    int nType = 0;
+    double dHauteur = 0, dLargeur = 0;
+    clCadre->EcritTypeCadre(clLooks(), TYPECADRE_DEGRADE);
+    EXPECT_TRUE(clCadre->bLitTypeCadre(clLooks(), nType) && nType == TYPECADRE_DEGRADE);
+    EXPECT_FALSE(clCadre->bLitArrondi(clLooks(), dHauteur, dLargeur));
+    clCadreEnfonce->EcritTypeCadre(clLooks(), TYPECADRE_DEGRADESURVOL);
+    EXPECT_FALSE(clCadre->bLitTypeCadre(clLooks(), nType));
+
+    const auto tabPositions = clLibelle->pGetTableValeurs();
+    for (int i = 0; i < std::ssize(tabPositions); i++) {
+        clLibelle->EcritValeur(clLooks(), tabPositions[i]);
+        clLibelle->LitEtatSource(clLooks(), false);
+        EXPECT_EQ(clLibelle->nGetEtatCourant(), i);
+    }
+}
