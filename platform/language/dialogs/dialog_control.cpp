@@ -406,6 +406,8 @@ bool CChampDialogue::bEcritSpeciale(int nPropriete, const tVALEUR& clValeur)
 tVALEUR CChampDialogue::clLit(int nPropriete, int nIndice)
 {
     if (nPropriete == PROP_VALEUR) return clLitValeur(nIndice);
+    if (nIndice && nPropriete == PROP_TEXTELIGNE && m_pclTable && stGetGenre().eChamp == enCHAMP::Combo)
+        return clLitEntree(0, nIndice); // of the list that all rows share
     if (nIndice) return clLitLigne(nPropriete, nIndice);
     if (const auto clSpeciale = clLitSpeciale(nPropriete)) return *clSpeciale;
     const bool bTexteSeul = stGetGenre().eChamp == enCHAMP::Libelle && !m_pclTable && !stGetGenre().bTitreDevant;

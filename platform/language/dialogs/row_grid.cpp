@@ -20,6 +20,7 @@
 namespace {
 constexpr const char16_t* CLASSE = u"GRILLELIGNES";
 constexpr UINT MSG_LISTEIMAGE_DESSIN = 0x741, MSG_LISTEIMAGE_MAJ = 0x745;
+constexpr int PROP_CHOIXLIGNE = 164; // of a combo: lines of its own in one row
 constexpr int MARGE = 3, ECART = 4, HAUTEUR_LIGNE = 22, HAUTEUR_RUPTURE = 22, HAUTEUR_LEGENDE = 18, PAS = 24;
 
 bool bRupture(const CChampDialogue& cl) { return bGenre(cl, u"break"); }
@@ -463,6 +464,16 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
     if (e == enCHAMP::Saisie) {
         FixeTexte(sTexteDe(clValeur));
         bFixeLectureSeule(hWnd, nEtat == ETAT_INACTIF || (clFils.stGetDescription().uOptions & CHAMP_LECTURE));
+    } else if (const tVALEUR* pclChoix =
+                   e == enCHAMP::Combo ? clFils.pclGetProprieteLigne(PROP_CHOIXLIGNE, nLigne) : nullptr)
+    {
+        std::u16string sChoix = sTexteDe(*pclChoix);
+        std::erase(sChoix, u'\r');
+        const std::vector<std::u16string> tabChoix = tabDecoupe(sChoix, u'\n');
+        if (nLignesChamp(hWnd) != std::ssize(tabChoix)) bVideLignes(hWnd);
+        for (int i = 0; i < std::ssize(tabChoix); ++i)
+            if (!bFixeCellule(hWnd, i, 0, tabChoix[i].c_str())) nAjouteLigne(hWnd, {tabChoix[i]});
+        bFixeValeurChamp(hWnd, std::max(nEntier32De(clValeur), 0) - 1);
     } else if (e == enCHAMP::Combo) {
         const CMagasinLignes& clChoix = clFils.clGetLignes();
         if (nLignesChamp(hWnd) != clChoix.nNombre()) bVideLignes(hWnd);

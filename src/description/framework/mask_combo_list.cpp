@@ -283,10 +283,10 @@ void CMasqueTypeSaisie::RemplitZoneMasquesTexte() const
 
 void CMasqueTypeSaisie::RemplitColonneCombo(const stInfoTypeSaisie& stInfo, const std::u16string& sCode, int nLigne)
 {
-    RemplitCombo(stInfo, COLONNE_COMBO);
+    RemplitCombo(stInfo, nullptr);
     std::u16string sTexte;
     nChercheLigne(stInfo, sCode, sTexte);
-    EcritValeurChampInd(COLONNE_COMBO, nLigne, sTexte.c_str());
+    EcritValeurChampInd(u"COLMASQUE", nLigne, sTexte.c_str());
 }
 
 void CMasqueTypeSaisie::RemplitColonneComboLangue(const stInfoTypeSaisie& stInfo, int nLangue)

@@ -1,5 +1,7 @@
 #include "dialogs/controls/input_mask_controllers.h"
 
+#include "base/containers/name_tables.h"
+#include "base/text/text_helpers.h"
 #include "description/framework/tab_interfaces.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
@@ -22,14 +24,23 @@ CMasqueSaisieDialChamp::CMasqueSaisieDialChamp(const CXYString& sCombo, CProprie
 CMasqueSaisieDialChamp::tACTIONS CMasqueSaisieDialChamp::pGetTableActions()
 {
     using C = CMasqueSaisieDialChamp;
+    constexpr auto pfnBouton = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonBouton);
+    constexpr auto pfnPopup = static_cast<stACTIONCHAMP::PFNCONDITION>(&C::bDeSonPopup);
     static const stACTIONCHAMP s_tabActions[] = {
-        {u"MSK", &C::OnMasque, &C::bConcerneChampEtParents},
-        {u"ENTERMSK", &C::OnEntree, &C::bConcerneChampEtParents},
-        {u"EXITMSK", &C::OnSortie, &C::bConcerneChampEtParents},
-        {u"MASQUEMULTI", &C::OnMultilangue, &C::bConcerneNomCourt},
-        {u"OnInitPopupMasque", &C::OnInitPopup, &C::bConcernePopupEtParents},
-        {u"OnUpdateRechercheMasque", &C::OnRecherche, &C::bConcernePopupEtParents}};
+        {u"MSK", &C::OnMasque, &C::bConcerneNomCourt},     {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
+        {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt}, {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
+        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup}, {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup}};
     return s_tabActions;
+}
+
+bool CMasqueSaisieDialChamp::bDeSonBouton(IKXDialChamp_ValidContext& clContexte)
+{
+    return bMemeNom(clContexte.sGetNom(), sChaineFormatee(u"BTN_%s_MULTI", sGetNom().sGetChaine()));
+}
+
+bool CMasqueSaisieDialChamp::bDeSonPopup(IKXDialChamp_ValidContext& clContexte)
+{
+    return clContexte.bDansPopup() && bMemeNom(clContexte.sGetNomPopup(), sGetNom());
 }
 
 void CMasqueSaisieDialChamp::OnMultilangue()

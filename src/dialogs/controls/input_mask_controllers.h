@@ -22,6 +22,8 @@ protected:
     tACTIONS pGetTableActions() override;
 
 private:
+    bool bDeSonBouton(IKXDialChamp_ValidContext& clContexte);
+    bool bDeSonPopup(IKXDialChamp_ValidContext& clContexte);
     void OnMasque() { m_clGestion.AppliqueChoix(m_stInfo, m_nType); }
     void OnEntree() { m_clGestion.RafraichitLangue(m_stInfo, m_nType); }
     void OnSortie() { m_clGestion.RafraichitMarque(m_stInfo, m_nType); }

@@ -6,7 +6,7 @@
 #include "elements/properties/property_modifier.h"
 
 namespace {
-constexpr const char16_t *TABLE = u"TABLE_", *CODE = u"COLCHAINE", *COMBO = u"COLCOMBO";
+constexpr const char16_t *TABLE = u"TABLE_", *CODE = u"COLCHAINE", *MASQUE = u"COLMASQUE", *COMBO = u"COLCOMBO";
 }
 
 CFMasqueMultilangue::CFMasqueMultilangue(const stInfoTypeSaisie& stInfo, CProprieteModifieur& clModifieur, HWND hParent)
@@ -17,8 +17,7 @@ CFMasqueMultilangue::CFMasqueMultilangue(const stInfoTypeSaisie& stInfo, CPropri
 CFMasqueMultilangue::tACTIONS CFMasqueMultilangue::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEnterColCombo", &CFMasqueMultilangue::OnEnterColCombo},
-                                                    {u"OnSelectColCombo", &CFMasqueMultilangue::OnChoixColCombo},
-                                                    {u"OnModifColCombo", &CFMasqueMultilangue::OnChoixColCombo}};
+                                                    {u"OnSelectColCombo", &CFMasqueMultilangue::OnChoixColCombo}};
     return s_tabActions;
 }
 
@@ -35,13 +34,17 @@ void CFMasqueMultilangue::nInitDialogue()
         const int nLigne = nTableAjouteLigne(TABLE, std::array<CXYString, 2>{sLangue.c_str(), sCode});
         m_clMasques.RemplitColonneCombo(m_stInfo, sCode.sGetChaine(), nLigne);
     }
+    if (!m_tabCodes.empty()) nTableSelectionne(TABLE, 1);
+    OnEnterColCombo();
     CKXDialogPilot::nInitDialogue();
 }
 
 void CFMasqueMultilangue::OnEnterColCombo()
 {
-    if (const int nLigne = nLitValeurChamp(TABLE); nLigne > 0)
-        m_clMasques.RemplitColonneComboLangue(m_stInfo, m_tabCodes.at(nLigne - 1).nLangue);
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    m_clMasques.RemplitColonneComboLangue(m_stInfo, m_tabCodes.at(nLigne - 1).nLangue);
+    EcritValeurChamp(COMBO, sLitValeurChampInd(MASQUE, nLigne));
 }
 
 // A row that nobody touches keeps its code exactly.
@@ -49,7 +52,8 @@ void CFMasqueMultilangue::OnChoixColCombo()
 {
     const int nLigne = nLitValeurChamp(TABLE);
     if (nLigne < 1) return;
-    const std::u16string sTexte = sLitValeurChampInd(COMBO, nLigne).sGetChaine();
+    const std::u16string sTexte = sLitValeurChamp(COMBO).sGetChaine();
+    EcritValeurChampInd(MASQUE, nLigne, sTexte.c_str());
     EcritValeurChampInd(CODE, nLigne,
                         m_clMasques.MasqueDeLigne(m_stInfo, m_clMasques.nLigneDuTexte(sTexte), sTexte).sMasque.c_str());
 }

@@ -54,13 +54,6 @@ std::vector<stTOUCHE> tabTouchesOffertes(int nOptions)
     }
     return tab;
 }
-
-void AjouteLigne(std::u16string& sLignes, std::u16string_view sTexte, int nRaccourci)
-{
-    if (!sLignes.empty()) sLignes += u"\r\n";
-    for (const char16_t c : sTexte) sLignes.append(c == u'&' ? 2 : 1, c);
-    sLignes += sValeurCachee(nRaccourci).sGetChaine();
-}
 } // namespace
 
 CXYString CListeRaccourciClavier::sTexteRaccourci(int nRaccourci, bool bSpeciaux, int nOptions)
@@ -79,33 +72,29 @@ void CListeRaccourciClavier::RemplitListeTouches() const
     constexpr int S = RACCOURCI_SHIFT, T = RACCOURCI_CTRL, A = RACCOURCI_ALT;
     const int nPermis =
         (m_nOptions & AVEC_SHIFT ? S : 0) | (m_nOptions & AVEC_CTRL ? T : 0) | (m_nOptions & AVEC_ALT ? A : 0);
-    std::u16string sLignes;
+    nListeVide(m_sListe);
     for (const int nAvec : {0, S, T, A, A | S, T | S, T | A, T | A | S}) {
         const int nOptions = nAvec ? m_nOptions & ~MOBILE : m_nOptions;
         if (nAvec & ~nPermis) continue;
         for (const stTOUCHE& st : tabTouchesOffertes(nOptions))
             if (!nAvec || !st.bSpeciale())
-                AjouteLigne(sLignes, sTexteRaccourci(st.nCode | nAvec, true, nOptions).sGetChaine(), st.nCode | nAvec);
+                AjouteElementListeValeur(m_sListe, sTexteRaccourci(st.nCode | nAvec, true, nOptions), st.nCode | nAvec);
     }
-    nListeVide(m_sListe);
-    nListeAjoute(m_sListe, sLignes.c_str());
 }
 
 // A row shows one picture, in front of its name.
 void CListeRaccourciClavier::RemplitListeTouchesIcones() const
 {
     constexpr int IMAGE_PAVE = 2;
-    std::u16string sLignes;
+    nListeVide(m_sListe);
     for (const stTOUCHE& st : tabTouchesOffertes(m_nOptions)) {
         const bool bBouton = (m_nOptions & MOBILE) && !st.tabImagesMobile.empty();
         const CXYString sImage = bBouton || st.bPave
                                      ? sImageElement(m_nImages, bBouton ? st.tabImagesMobile.front() : IMAGE_PAVE)
                                      : CXYString();
-        AjouteLigne(sLignes, sElementListe(sImage, sTexteRaccourci(st.nCode, true, m_nOptions), {}).sGetChaine(),
-                    st.nCode);
+        nListeAjoute(m_sListe,
+                     sElementListe(sImage, sTexteRaccourci(st.nCode, true, m_nOptions), sValeurCachee(st.nCode)));
     }
-    nListeVide(m_sListe);
-    nListeAjoute(m_sListe, sLignes.c_str());
 }
 
 void CListeRaccourciClavier::AfficheRaccourci(int nRaccourci) const

@@ -10,6 +10,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/document_environment.h"
+#include "dialogs/controls/application_features_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/view_hints.h"
@@ -774,3 +775,16 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
 }
 
 IManipPropEd* CEditeurFenetreInterf::pGetManipPropriete() { return clCreeCompte<CManipPropEd>().pclDetache(); }
+
+bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent)
+{
+    CAny clValeur;
+    clValeur.FixeBuffer(clReglages.pGetDonnees(), static_cast<int>(clReglages.nGetTailleActuelle()));
+    const CReglagesFAA clAvant(clValeur);
+    CFFAAProjet clDialogue(clAvant, hParent ? hParent : hGetDernierePopupActive());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetReglages() == clAvant) return false;
+    CXYBuffer clOctets;
+    clDialogue.clGetReglages().clGetValeur().nLitBinaire(&clOctets);
+    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+    return true;
+}

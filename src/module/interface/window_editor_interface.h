@@ -19,6 +19,7 @@ public:
     IEditeurFenPageEtatCommun* pGetEditeurFenPageEtatCommun() override { return this; }
     CDocFenTemplate* pGetDocTemplateFenetre() override;
     IManipPropEd* pGetManipPropriete() override;
+    bool bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent) override;
 
     CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) override;
     CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) override;

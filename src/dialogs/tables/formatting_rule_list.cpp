@@ -1,0 +1,143 @@
+#include "dialogs/tables/formatting_rule_list.h"
+
+#include "base/host/host_services.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/formatting_rule_editor.h"
+
+namespace {
+constexpr const char16_t *TABLE = u"TableItem", *RESUME = u"ColResume", *INDICE = u"ColIndex";
+constexpr int FOND_NORMAL = static_cast<int>(0xFF000000), FOND_CONFLIT = RGB(255, 153, 153);
+
+void EffaceCouleurs()
+{
+    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne) EcritProp21ChampInd(TABLE, nLigne, FOND_NORMAL);
+}
+
+std::u16string sSurUneLigne(const CXYString& sResume)
+{
+    std::u16string s = sResume.sGetChaine();
+    for (std::size_t n; (n = s.find(u"\r\n")) != s.npos;) s.replace(n, 2, u" ");
+    return s;
+}
+} // namespace
+
+int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent)
+{
+    if (!tabRegles.empty()) return CFMiseEnFormeTable(tabRegles, nType, hParent).nOuvreModal();
+    CMiseEnForme clRegle;
+    if (CFMiseEnFormeFiche(clRegle, nType, hParent).nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_ANNULE;
+    tabRegles.push_back(std::move(clRegle));
+    return DIALOGUE_VALIDE;
+}
+
+void AfficheBoutonMiseEnForme(const CListeMiseEnForme& tabRegles, int nType)
+{
+    constexpr UINT TEXTE_AUCUNE = 18667, BULLE_AUCUNE = 18893;
+    constexpr const char16_t* BOUTON = u"BTN_MiseEnForme";
+    constexpr std::size_t MAX_LIBELLE = 60;
+    std::u16string sBulle;
+    for (const CMiseEnForme& clRegle : tabRegles)
+        (sBulle += sBulle.empty() ? u"" : u"\r\n\r\n") += sResumeMiseEnForme(clRegle, nType, false).sGetChaine();
+    std::u16string sLibelle = sSurUneLigne(sBulle.c_str());
+    if (sLibelle.size() > MAX_LIBELLE) sLibelle.replace(MAX_LIBELLE, sLibelle.npos, u"...");
+    EcritProp5Champ(BOUTON, tabRegles.empty() ? sTexteRessource(TEXTE_AUCUNE).sGetChaine() : sLibelle.c_str());
+    EcritProp4Champ(BOUTON, tabRegles.empty() ? sTexteRessource(BULLE_AUCUNE).sGetChaine() : sBulle.c_str());
+}
+
+CFMiseEnFormeTable::tACTIONS CFMiseEnFormeTable::pGetTableActions()
+{
+    using C = CFMiseEnFormeTable;
+    static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEditer", &C::OnEditer},
+                                                    {u"OnAjouter", &C::OnAjouter},
+                                                    {u"OnSupprimer", &C::OnSupprimer},
+                                                    {u"OnMonter", &C::OnDeplace<-1>},
+                                                    {u"OnDescendre", &C::OnDeplace<1>}};
+    return s_tabActions;
+}
+
+void CFMiseEnFormeTable::nInitDialogue()
+{
+    for (int i = 0; i < std::ssize(m_tabMontrees); ++i) AjouteLigne(i);
+    if (!m_tabMontrees.empty()) nTableSelectionne(TABLE, 1);
+    CKXDialogPilot::nInitDialogue();
+}
+
+CMiseEnForme& CFMiseEnFormeTable::clGetRegle(int nLigne)
+{
+    return m_tabMontrees.at(nLitValeurChampInd(INDICE, nLigne));
+}
+
+void CFMiseEnFormeTable::AjouteLigne(int nIndice)
+{
+    nTableAjoute(TABLE, u"");
+    EcritValeurChampIndEntier(INDICE, nTableNombre(TABLE), nIndice);
+    RemplitLigne(nTableNombre(TABLE));
+}
+
+void CFMiseEnFormeTable::RemplitLigne(int nLigne)
+{
+    EcritValeurChampInd(RESUME, nLigne, sSurUneLigne(sResumeMiseEnForme(clGetRegle(nLigne), m_nType, true)).c_str());
+}
+
+void CFMiseEnFormeTable::OnAjouter()
+{
+    CMiseEnForme clRegle;
+    if (CFMiseEnFormeFiche(clRegle, m_nType, pHandleFenetre()).nOuvreModal() != DIALOGUE_VALIDE) return;
+    EffaceCouleurs();
+    m_tabMontrees.push_back(std::move(clRegle));
+    AjouteLigne(static_cast<int>(m_tabMontrees.size()) - 1);
+    nTableSelectionne(TABLE, nTableNombre(TABLE));
+}
+
+void CFMiseEnFormeTable::OnEditer()
+{
+    const int nLigne = nTableSelection(TABLE, 1);
+    if (nLigne < 1 ||
+        CFMiseEnFormeFiche(clGetRegle(nLigne), m_nType, pHandleFenetre()).nOuvreModal() != DIALOGUE_VALIDE)
+        return;
+    EffaceCouleurs();
+    RemplitLigne(nLigne);
+}
+
+void CFMiseEnFormeTable::OnSupprimer()
+{
+    const int nLigne = nTableSelection(TABLE, 1);
+    if (nLigne < 1) return;
+    nTableSupprime(TABLE, nLigne);
+    EffaceCouleurs();
+}
+
+template <int nSens>
+void CFMiseEnFormeTable::OnDeplace()
+{
+    const int nLigne = nTableSelection(TABLE, 1), nVers = nLigne + nSens;
+    if (nLigne < 1 || nVers < 1 || nVers > nTableNombre(TABLE)) return;
+    std::swap(clGetRegle(nLigne), clGetRegle(nVers));
+    RemplitLigne(nLigne);
+    RemplitLigne(nVers);
+    EffaceCouleurs();
+    nTableSelectionne(TABLE, nVers);
+}
+
+bool CFMiseEnFormeTable::bVerifieConditions()
+{
+    constexpr UINT TEXTE_MEMECONDITION = 18781;
+    EffaceCouleurs();
+    const int nNb = nTableNombre(TABLE);
+    for (int i = 1; i <= nNb; ++i)
+        for (int j = i + 1; j <= nNb; ++j) {
+            if (!clGetRegle(i).bMemeCondition(clGetRegle(j))) continue;
+            for (const int nLigne : {i, j}) EcritProp21ChampInd(TABLE, nLigne, FOND_CONFLIT);
+            nMessageHote(pHandleFenetre(), TEXTE_MEMECONDITION, MB_OK, i, j);
+            return false;
+        }
+    return true;
+}
+
+void CFMiseEnFormeTable::Valide()
+{
+    if (!bVerifieConditions()) return;
+    m_tabRegles.clear();
+    for (int nLigne = 1; nLigne <= nTableNombre(TABLE); ++nLigne) m_tabRegles.push_back(clGetRegle(nLigne));
+    CKXDialogPilot::Valide();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "dialogs/runtime/dialog_pilot.h"
+#include "dialogs/tables/conditional_formatting.h"
+
+// Adds, edits, removes and orders the rules of a control, which only change when the dialog is accepted.
+class CFMiseEnFormeTable : public CKXDialogPilot
+{
+public:
+    CFMiseEnFormeTable(CListeMiseEnForme& tabRegles, int nType, HWND hParent)
+        : CKXDialogPilot(u"MiseEnFormeTable", hParent), m_tabRegles(tabRegles), m_tabMontrees(tabRegles), m_nType(nType)
+    {
+    }
+
+    void Valide() override;
+
+protected:
+    void nInitDialogue() override;
+    tACTIONS pGetTableActions() override;
+
+private:
+    CMiseEnForme& clGetRegle(int nLigne);
+    void AjouteLigne(int nIndice);
+    void RemplitLigne(int nLigne);
+    bool bVerifieConditions();
+    void OnAjouter();
+    void OnEditer();
+    void OnSupprimer();
+    template <int nSens>
+    void OnDeplace();
+
+    CListeMiseEnForme& m_tabRegles;
+    CListeMiseEnForme m_tabMontrees; // each row holds an index
+    int m_nType;
+};
+
+// Without any rule, the first one is edited at once. Answers the dialog's result.
+int nEditeMisesEnForme(CListeMiseEnForme& tabRegles, int nType, HWND hParent);
+
+// The summary of the rules, on the button "BTN_MiseEnForme" of a tab and in its tip.
+void AfficheBoutonMiseEnForme(const CListeMiseEnForme& tabRegles, int nType);
