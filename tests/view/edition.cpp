@@ -1,11 +1,11 @@
 // The editing surface as the user has it, with the program's own menus and keys.
 
 #include "autres/commun_editeur/documents/synchronisation_records.h"
-#include "editing/layers/information_layer.h"
 #include "base/host/host_services.h"
-#include "elements/window/message_bar_element.h"
-#include "elements/properties/property_ids.h"
+#include "editing/layers/information_layer.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
 #include "module/services/editor_options.h"
 #include "platform/host/interface/code/naming.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -324,7 +324,12 @@ TEST_F(CEdition, OptionsApplyToTheViewAndBecomeDefaultsOnRequest)
         cl.Coche(u"OPTGRILLE1", true);
         cl.Saisit(u"GRILLE_HORZ", u"30");
         cl.Choisit(u"GRILLE_VERT", 3);
-        cl.Choisit(u"COULEURGRILLE", u"Rouge");
+        AttendDialogue(u"PopupChoixCouleurAvecDegrade", [](CFenetrePilotee& clPopup) {
+            constexpr int ROUGE = 18;
+            clPopup.Choisit(u"ZR_CoulStd", ROUGE);
+            clPopup.Clique(u"ZR_CoulStd");
+        });
+        cl.Clique(u"COULEURGRILLE");
         PhotographieDialogue("options_2.png");
         cl.Choisit(u"ONG", 5);
         EXPECT_FALSE(cl.bVisible(u"BTNDEFAUT"));

@@ -245,6 +245,10 @@ void CChampDialogue::ChoisitLigne(const tVALEUR& clValeur)
     const bool bTapee = stGetGenre().eValeur == eVALEURCHAMP::Liste && (m_stDesc.uOptions & CHAMP_SAISIE);
     const bool bNumero = !bTapee && !std::holds_alternative<std::u16string>(clValeur);
     int nLigne = bNumero ? nEntier32De(clValeur) : m_pclLignes->nFilsDeNom(0, sTexteDe(clValeur));
+    // Rows that only differ by their marks are told apart by their whole text.
+    const bool bMarques = !bNumero && sTexteDe(clValeur).find(u'\033') != std::u16string::npos;
+    for (int i = bMarques ? m_pclLignes->nNombre() : 0; i > 0; --i)
+        if (m_pclLignes->pstLigne(i)->sTexte() == sTexteDe(clValeur)) nLigne = i;
     if (!nLigne && !bTapee && bNombreDe(clValeur)) nLigne = nEntier32De(clValeur);
     if (bTapee) m_clValeur = sTexteDe(clValeur);
     m_pclLignes->Deselectionne(0);

@@ -307,6 +307,8 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     pcl->m_stClient = stClient;
     pcl->m_tabParametres = std::move(tabParametres);
     if (eGenre == eOUVERTURE::Popup) pcl->m_pclOuvreur = dynamic_cast<CChampDialogue*>(stReference.pcl);
+    if (eGenre == eOUVERTURE::Popup && !stClient.pfn && m_pclContexte) // its actions are those of who opened it
+        pcl->m_pclProprietaire = m_pclContexte->clGetContexte().weak_from_this();
     if (!hParent && m_pclContexte) hParent = m_pclContexte->clGetContexte().clGetRacine().clGetVue().hGetFenetre();
 
     pcl->clGetVue().Cree(hParent);
@@ -482,6 +484,13 @@ bool CExecuteur::bAction(CElementDialogue& clQui, const std::u16string& sAction)
     CFenetreDialogue& clFenetre = pclChamp ? pclChamp->clGetFenetre() : clQui.clGetContexte();
     if ((sAction == u"RET" || sAction == u"APP") && bRefuseNombre(clFenetre.clGetRacine())) return true;
     if (bFermePopupPropre(clFenetre.clGetRacine(), sAction)) return true;
+    if (constexpr std::u16string_view APPEL = u"call:"; sAction.starts_with(APPEL)) {
+        const CGarde clGarde(*this);
+        m_pclContexte = &clFenetre;
+        m_pclMoi = &clQui;
+        clAppelleProcedure(CAppelLangage(0, {sAction.substr(APPEL.size()), std::int64_t{EVT_PROCEDURE}}));
+        return true;
+    }
     CFenetreDialogue::stCLIENT st;
     for (std::shared_ptr<CFenetreDialogue> pcl = clFenetre.weak_from_this().lock(); pcl && !st.pfn;) {
         st = pcl->m_stClient;

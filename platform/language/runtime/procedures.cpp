@@ -1,6 +1,7 @@
 #include "platform/language/runtime/functions.h"
 
 #include "base/host/host_services.h"
+#include "platform/language/windows/picker_windows.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
@@ -160,6 +161,7 @@ tVALEUR clFixeTitreQuestion(const CAppelLangage& clAppel)
 
 void DeclareProceduresLangage(CExecuteur& cl)
 {
+    DeclareProceduresChoix(cl);
     for (const char16_t* psz : {u"KFQuestion2Btn", u"KFQuestion3Btn", u"KFQuestion4Btn", u"KFQuestion5Btn"})
         cl.DeclareProcedure(psz, clQuestion);
     cl.DeclareProcedure(u"SQ_pszSaisieTexte", clSaisieTexte);

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/canvas.h"
 
 #include "base/text/dates_and_colours.h"
+#include "platform/live/drawing/custom_frames.h"
 #include "platform/live/images/images.h"
 
 #include <algorithm>
@@ -113,7 +114,8 @@ void DessineArrondi(QPainter& clPeintre, QRectF rc, const stCADRESTYLE& st)
         Dessine(rc.adjusted(OMBRE, OMBRE, -OMBRE / 2, -OMBRE / 2));
         rc.adjust(0, 0, -OMBRE, -OMBRE);
     }
-    clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n));
+    const Qt::PenStyle eStyle = st.nType == TYPECADRE_ROND ? eStyleTrait(st.nTypeTrait) : Qt::SolidLine;
+    clPeintre.setPen(st.cl1 > 0xFFFFFF || !n ? QPen(Qt::NoPen) : QPen(clDepuisCOLORREF(st.cl1), n, eStyle));
     clPeintre.setBrush(clGetFondCadre(st, rc));
     Dessine(rc.adjusted(n / 2.0, n / 2.0, -n / 2.0, -n / 2.0));
 }
@@ -144,6 +146,10 @@ void CToile::Cadre(const RECT& rc, const stCADRESTYLE& st) const
         return NeufImages(rcGonfle(rc, nDebordement, nDebordement), clEtatImage(clImage, 0, st.nEtatsImage),
                           st.stDecor);
     }
+    if (st.stPerso)
+        return Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+            PeintCadrePerso(clPeintre, rcQt, *st.stPerso, clGetFondCadre(st, rcQt));
+        });
     const stFORMECADRE stForme = stGetForme(st);
     if (stForme.eForme == ARRONDI || stForme.eForme == ROND)
         return Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) { DessineArrondi(clPeintre, rcQt, st); });

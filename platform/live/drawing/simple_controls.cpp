@@ -1,6 +1,7 @@
 // Simple controls: edit, static text, button, options, combo, lists, images, shapes.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/drawing/free_positions.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
@@ -327,12 +328,18 @@ void DisposeBouton(const stMESURE& st)
         rcTexte.right -= LARGEURBOUTON;
         st.st.tailleContenu.cx += LARGEURBOUTON;
     }
+    stPairePositionLibre stLibres;
+    const int nPartie = PARTIES_BOUTON[std::clamp(st.cl.nGetEtatDessin(), 0, 3)];
+    const bool bLibres =
+        st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES) &&
+        bLitOctets(st.clApparence.clLit(nPartie, ATTRIBUT_POSITIONSLIBRES), &stLibres, sizeof stLibres);
     if (bTexteNonVide(st.cl.sProp(PROP_IMAGE))) {
-        const RECT rcImage = rcPlacePicto(st, rcTexte, tailleTexte);
+        const RECT rcImage =
+            bLibres ? stLibres.stImage.stPour(st.taille).GetRect() : rcPlacePicto(st, rcTexte, tailleTexte);
         st.AjouteZone(ZONE_PICTO, -1, rcImage);
         st.st.tailleContenu.cx += nLargeur(rcImage) + MARGEBOUTON;
     }
-    st.AjouteZone(ZONE_LIBELLE, -1, rcTexte);
+    st.AjouteZone(ZONE_LIBELLE, -1, bLibres ? stLibres.stLibelle.stPour(st.taille).GetRect() : rcTexte);
 }
 
 void DessineBouton(const stDESSIN& st)

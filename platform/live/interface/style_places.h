@@ -342,28 +342,6 @@ enum ePOSITIONLIBELLE : int
     LIBELLE_GAUCHE = 4
 };
 
-// Caption and picture of a button, placed by hand in one of its states.
-struct stPOSITIONSLIBRES
-{
-    struct stPLACE
-    {
-        RECT rc;
-        SIZE reference; // of the button in which the rectangle is given
-
-        RECT rcDans(SIZE taille) const
-        {
-            if (reference.cx <= 0 || reference.cy <= 0) return rc;
-            const auto n = [](long long nValeur, LONG nVers, LONG nDe) {
-                return static_cast<LONG>((nValeur * nVers + nDe / 2) / nDe);
-            };
-            return {n(rc.left, taille.cx, reference.cx), n(rc.top, taille.cy, reference.cy),
-                    n(rc.right, taille.cx, reference.cx), n(rc.bottom, taille.cy, reference.cy)};
-        }
-    };
-    int bLibres = 0;
-    stPLACE stLibelle, stImage;
-};
-
 // ---- Places ---------------------------------------------------------------------------------------------------------
 
 struct stPLACESTYLE

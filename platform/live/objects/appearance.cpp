@@ -687,6 +687,9 @@ stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
     st.nTypeTrait = nLit(nPartie, ATTRIBUT_TYPETRAIT, nEtat);
     const bool bModifie = bCadreModifie(nPartie, nEtat);
     st.bTheme = bSuitTheme() && !bModifie;
+    if (stCADREPERSO stPerso;
+        st.nType == TYPECADRE_PERSO && bLitOctets(clLit(nPartie, ATTRIBUT_CADREPERSO, nEtat), &stPerso, sizeof stPerso))
+        st.stPerso = stPerso;
     if (!bModifie) return st;
 
     stDESCDEGRADE stDegrade;

@@ -1,6 +1,7 @@
 #pragma once
 // Looks of live objects: one bag of attributes for all their parts, and the theme for what it lacks.
 
+#include "base/drawing/custom_frame_record.h"
 #include "base/drawing/gradient_records.h"
 #include "base/drawing/nine_image_record.h"
 #include "base/values/variant_value.h"
@@ -22,6 +23,7 @@ struct stCADRESTYLE
     int nTypeTrait = 0;
     bool bTheme = false;                    // nothing of the frame was ever changed
     std::optional<stDESCDEGRADE> stDegrade; // in place of the background colour
+    std::optional<stCADREPERSO> stPerso;    // of a custom frame, in place of its line
     // A picture that takes the place of all that, with its states side by side.
     CXYString sImage;
     int nEtatsImage = 1;

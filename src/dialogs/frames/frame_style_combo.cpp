@@ -2,6 +2,7 @@
 
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "platform/live/interface/style_places.h"
 
 namespace {
 

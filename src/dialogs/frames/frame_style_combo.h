@@ -3,10 +3,6 @@
 #include "base/drawing/nine_image_record.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 
-// Kinds of frame that have settings of their own.
-constexpr int TYPECADRE_IMAGE = 24, TYPECADRE_PERSO = 30, TYPECADRE_ROND = 31;
-constexpr bool bCadreArrondi(int nType) { return nType == 23 || (nType >= 27 && nType <= 29); }
-
 // Drives the internal window "CFI_ComboCadreStyle": the kinds of frame with their pictures, and a button for the
 // settings of the chosen one. The values belong to the owner, who gives and takes them through the callbacks.
 class CFDCComboCadre : public CKXDialChamp

@@ -17,6 +17,7 @@ constexpr int OPTION_REPETE = 1, OPTION_ETIRE = 2;
 constexpr int MARGE_CLIQUABLE = 8; // a smaller zone has its check box
 constexpr int BORD = 12;           // around the picture, where the bars end
 constexpr int PRISE = 3;           // how near a bar is taken
+constexpr SIZE SURFACE_MINI{320, 340};
 constexpr DWORD AFFICHAGE_ETIRE = 3, AFFICHAGE_REPETE = 4;
 constexpr const char16_t* SURFACE = u"IMG_APERCU_100";
 
@@ -159,8 +160,8 @@ void CFDecor9Image::PrepareSurface()
     constexpr int MINLARGEUR = 69, MINHAUTEUR = 70;
     m_pclImage = pCreeImageSelectionnee();
     if (m_pclImage) m_tailleCellule = {m_pclImage->nGetLargeur(), m_pclImage->nGetHauteur()};
-    EcritPropChamp(SURFACE, MINLARGEUR, std::max<int>(294, m_tailleCellule.cx + 2 * BORD));
-    EcritPropChamp(SURFACE, MINHAUTEUR, std::max<int>(160, m_tailleCellule.cy + 2 * BORD));
+    EcritPropChamp(SURFACE, MINLARGEUR, std::max<int>(SURFACE_MINI.cx, m_tailleCellule.cx + 2 * BORD));
+    EcritPropChamp(SURFACE, MINHAUTEUR, std::max<int>(SURFACE_MINI.cy, m_tailleCellule.cy + 2 * BORD));
     m_clSurface.Ajoute(m_clSurface.m_tabPaint, this, &CFDecor9Image::OnPaint);
     m_clSurface.Ajoute(m_clSurface.m_tabMouseMove, this, &CFDecor9Image::OnMouseMove);
     m_clSurface.Ajoute(m_clSurface.m_tabLButtonDown, this, &CFDecor9Image::OnLButtonDown);
@@ -229,12 +230,11 @@ void CFDecor9Image::nFinDialogue()
 
 // ---- The picture and its bars --------------------------------------------------------------------------------------
 
+// It stays where it is when the window grows, which may happen while a bar is held.
 RECT CFDecor9Image::rcGetImage() const
 {
-    RECT rc{};
-    m_clSurface.GetClientRect(&rc);
-    const LONG x = std::max<LONG>(BORD, (rc.right - m_tailleCellule.cx) / 2);
-    const LONG y = std::max<LONG>(BORD, (rc.bottom - m_tailleCellule.cy) / 2);
+    const LONG x = std::max<LONG>(BORD, (SURFACE_MINI.cx - m_tailleCellule.cx) / 2);
+    const LONG y = std::max<LONG>(BORD, (SURFACE_MINI.cy - m_tailleCellule.cy) / 2);
     return {x, y, x + m_tailleCellule.cx, y + m_tailleCellule.cy};
 }
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr UINT TEXTE_RESUME = 24416;
-constexpr int IMAGES_OPTIONS = 3;
+constexpr int IMAGES_OPTIONS = 203;
 constexpr BYTE PRODUIT_MOBILE = 6;
 constexpr DWORD MODE_ET_QUALITE = AFFIMAGE_MODE | AFFIMAGE_HAUTEQUALITE;
 

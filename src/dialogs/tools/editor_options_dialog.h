@@ -23,6 +23,7 @@ public:
 
 protected:
     tACTIONS pGetTableActions() override;
+    bool bTraiteActionSpecifique(const char16_t* psz) override { return bTraiteActionPopupCouleur(m_hWnd, psz); }
     void nInitDialogue() override;
 
 private:

@@ -1,13 +1,14 @@
 // Pictures of a window, and the folder of those that it keeps.
 
+#include "base/drawing/bitmap_utilities.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "elements/base/initial_content_guard.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
 #include "objects/files/files_by_path.h"
-#include "elements/base/initial_content_guard.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/live/interface/image_component.h"
@@ -37,22 +38,6 @@ COLORREF clGetFond(DWORD dwOptions, int nTypeFenetre)
     default:
         return MAGENTA;
     }
-}
-
-// A bitmap with its header in front, in memory that the caller frees.
-HGLOBAL hCreeDIBGlobal(HBITMAP hBitmap, HDC hDC, SIZE taille)
-{
-    constexpr WORD BITS = 24;
-    const DWORD nLigne = (static_cast<DWORD>(taille.cx) * BITS / 8 + 3) & ~3u;
-    const DWORD nPixels = nLigne * static_cast<DWORD>(taille.cy);
-    const HGLOBAL hBloc = GlobalAlloc(GMEM_MOVEABLE | GMEM_ZEROINIT, sizeof(BITMAPINFOHEADER) + nPixels);
-    if (!hBloc) return nullptr;
-    auto* pInfo = static_cast<BITMAPINFO*>(GlobalLock(hBloc));
-    pInfo->bmiHeader = {sizeof(BITMAPINFOHEADER), taille.cx, taille.cy, 1, BITS, 0, nPixels, 0, 0, 0, 0};
-    BYTE* pPixels = reinterpret_cast<BYTE*>(pInfo) + sizeof(BITMAPINFOHEADER);
-    const bool bLu = GetDIBits(hDC, hBitmap, 0, static_cast<UINT>(taille.cy), pPixels, pInfo, 0) == taille.cy;
-    GlobalUnlock(hBloc);
-    return bLu ? hBloc : GlobalFree(hBloc);
 }
 
 // The first name that nothing bears yet: the start alone, then with 1, 2 and so on behind it.
@@ -146,7 +131,7 @@ HGLOBAL CObjetFenetre::hCreeVignette(COLORREF clFond)
     clDCPetit.StretchBlt(0, 0, taille.cx, taille.cy, &clDCGrand, 0, 0, tailleFenetre.cx, tailleFenetre.cy, SRCCOPY);
     clDCGrand.SelectObject(pclAvantGrand);
     clDCPetit.SelectObject(pclAvantPetit);
-    return hCreeDIBGlobal(clPetit, clEcran, taille);
+    return hDIBDepuisBitmap(clPetit, clEcran, false);
 }
 
 SIZE GetTailleVignette(SIZE tailleFenetre)

@@ -1,6 +1,8 @@
 // The rules that the looks of buttons, scroll bars, pictures, static texts and gauges have of their own.
 
+#include "base/buffers/serialisation_buffer.h"
 #include "styles/objects/style_object_factory.h"
+#include "styles/values/button_free_positions.h"
 #include "styles/values/style_access.h"
 
 namespace {
@@ -21,7 +23,7 @@ class CEStyleObjChampBouton final : public CEStyleObjBase
     {
         if (nAttributStyle(dw) != ATTRIBUT_POSITIONSLIBRES)
             return !bHorsService(dw, clSource) && CEStyleObjBase::bLitProprieteChamp(dw, clValeur, clSource);
-        clValeur = clValeurRecord(stLitPositionsLibres(clSource, nPartieStyle(dw)));
+        clValeur = stLitPositionsLibres(clSource, nPartieStyle(dw)).clVersValeur();
         return true;
     }
 
@@ -29,7 +31,13 @@ class CEStyleObjChampBouton final : public CEStyleObjBase
     {
         if (nAttributStyle(dw) != ATTRIBUT_POSITIONSLIBRES)
             return !bHorsService(dw, clCible) && CEStyleObjBase::bEcritProprieteChamp(dw, clValeur, clCible);
-        EcritPositionsLibres(clCible, nPartieStyle(dw), stRecordValeur<stPOSITIONSLIBRES>(clValeur));
+        stPairePositionLibre stPositions;
+        try {
+            stPositions.bDepuisValeur(clValeur);
+        } catch (const CErreurLectureBuffer&) {
+            return false;
+        }
+        EcritPositionsLibres(clCible, nPartieStyle(dw), stPositions);
         return true;
     }
 };

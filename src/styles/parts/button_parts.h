@@ -4,6 +4,7 @@
 
 #include "base/containers/callbacks.h"
 #include "styles/parts/frame_caption_parts.h"
+#include "styles/values/button_free_positions.h"
 
 constexpr int ETATSBOUTON_TOUS = 4; // after rest, hovered, pressed and focus
 
@@ -59,7 +60,7 @@ class CStyleElementLibelleBouton final : public CStyleElementLibelle
     void MasqueVolet(const CXYString& sControle) override;
 
 private:
-    using CPositions = std::array<stPOSITIONSLIBRES, std::size(PARTIES_BOUTON)>;
+    using CPositions = std::array<stPairePositionLibre, std::size(PARTIES_BOUTON)>;
 
     const int m_nEtat;
     const bool m_bPositionLibre; // not on mobile platforms

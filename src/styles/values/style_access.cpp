@@ -149,16 +149,3 @@ void SupprimeFlou(IApparence& clCible)
     for (int nAttribut = ATTRIBUT_NIVEAUFLOU; nAttribut <= ATTRIBUT_DECALAGEFLOUV; nAttribut++)
         clCible.EcritAttribut(PARTIE_DIVERS, nAttribut, 0, CAny());
 }
-
-stPOSITIONSLIBRES stLitPositionsLibres(const IApparence& clSource, int nPartie)
-{
-    constexpr SIZE REFERENCE{1000, 1000};
-    auto st = stRecordValeur<stPOSITIONSLIBRES>(clLitStyle(clSource, {nPartie, ATTRIBUT_POSITIONSLIBRES}));
-    for (auto* pstPlace : {&st.stLibelle, &st.stImage}) *pstPlace = {pstPlace->rcDans(REFERENCE), REFERENCE};
-    return st;
-}
-
-void EcritPositionsLibres(IApparence& clCible, int nPartie, const stPOSITIONSLIBRES& st)
-{
-    EcritStyle(clCible, {nPartie, ATTRIBUT_POSITIONSLIBRES}, st.bLibres ? clValeurRecord(st) : CAny());
-}

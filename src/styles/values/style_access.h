@@ -76,7 +76,3 @@ CSimpleBuffer clLitCadrePerso(ICadre& clCadre); // empty for the default one
 void EcritCadrePersoDans(ICadre& clCadre, const CSimpleBuffer& clDonnees);
 
 void SupprimeFlou(IApparence& clCible); // with its luminosity and offsets
-
-// The free positions of one state of a button, for a button of 1000 by 1000.
-stPOSITIONSLIBRES stLitPositionsLibres(const IApparence& clSource, int nPartie);
-void EcritPositionsLibres(IApparence& clCible, int nPartie, const stPOSITIONSLIBRES& stPositions);

@@ -19,6 +19,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_groups.h"
@@ -378,7 +379,9 @@ void CVueFenetre::SelectionneElement(CElementSelection* pclElement, DWORD dwOpti
 
 bool CVueFenetre::bModifieSelection(const CElementSelectionArrayEx& tabElements, DWORD dwOptions)
 {
-    return m_pclCalquePoignee && m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
+    const bool bModifiee = m_pclCalquePoignee && m_pclCalquePoignee->bModifieSelection(tabElements, dwOptions);
+    if (bModifiee && m_pclEditionCadre) m_pclEditionCadre->SuitSelection();
+    return bModifiee;
 }
 
 // ---- Beginning ------------------------------------------------------------------------------------------------------
@@ -398,6 +401,7 @@ BOOL CVueFenetre::PreCreateWindow(CREATESTRUCTW& cs)
 int CVueFenetre::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CVueMenu::OnCreate(pstCreation) == -1) return -1;
+    m_pclEditionCadre = std::make_unique<CEditionCadreVue>(*this);
     SetScrollSizes(MM_TEXT, {10, 10});
     m_pclCibleDepot->Register(this);
     m_bIgnoreRelachement = GetKeyState(VK_LBUTTON) < 0;
@@ -582,6 +586,7 @@ BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
     if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
         std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
         m_clBulle.RelayEvent(pMsg);
+    if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
     return CVueMenu::PreTranslateMessage(pMsg);
 }
 
@@ -605,6 +610,7 @@ void CVueFenetre::OnDestroy()
 {
     ArreteTimerRafraichissement();
     m_pclEditeurTexte.reset();
+    m_pclEditionCadre.reset();
     if (m_pclCalquePoignee && pGetElementFenetre() && pGetElementCourant() != pGetElementRacine())
         QuitteModeEditionSpecifique(*pGetElementCourant());
     if (bVueCourante()) {

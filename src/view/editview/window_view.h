@@ -18,6 +18,7 @@ class CFrameFenetre;
 class COleDataObject;
 class CRegle;
 class CTrackingIDClientBase;
+class CEditionCadreVue;
 class IEditeurTexteEnPlace;
 enum class eEXECUTION;
 struct stCREATIONCHAMP;
@@ -249,6 +250,7 @@ public:
 
     BOOL OnCmdZoom(UINT nId);
     void OnUpdateZoom(CCmdUI* pCmdUI);
+    void EditePositionLibellePicto();
     void OnZoomBascule();
     void OnZoomPerso();
     void OnBoiteZoom() { AppliqueBoiteZoom(nullptr); }
@@ -499,5 +501,6 @@ private:
     POINT m_ptSouris{}; // of the last press or move, in the client area
     stCLIC m_stClic;
     std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeurTexte; // once something was typed
+    std::unique_ptr<CEditionCadreVue> m_pclEditionCadre;     // for as long as the view has its window
     stTEXTEEDITE m_stTexteEdite;                             // now; null: nothing is
 };

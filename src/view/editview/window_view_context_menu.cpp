@@ -108,7 +108,7 @@ constexpr stAJOUTMENU s_tabAjouts[] = {
     {34709, 14193, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_TIROIR); }},
     {33646, 91100, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_SUPERCHAMP); }},
     {34755, 14407, AVANT_SEPARATEUR, 0, [](const stDEMANDE& st) { return st.bType(TYPE_BOUTON); }},
-    {24468, 24467, AVANT_SEPARATEUR, 0, bLibelleEtPicto},
+    {ID_POSITION_LIBELLE_PICTO, 24467, AVANT_SEPARATEUR, 0, bLibelleEtPicto},
     {ID_COLONNE_MENU, 16831, AVANT_SEPARATEUR, 0, bTable},
     {ID_COLONNES_TOUTES, 21399, AVANT_SEPARATEUR, 0, bTable},
     {ID_DESCRIPTION_FILS, TEXTE_COLONNE, APRES, ID_DESCRIPTION, bSurColonne},

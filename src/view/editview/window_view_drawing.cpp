@@ -10,9 +10,10 @@
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
-#include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/editview/selection_frame_editor.h"
+#include "view/frame/editor_frame.h"
 #include "view/frame/work_area.h"
 
 #include <algorithm>
@@ -192,6 +193,7 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
     OublieElementsPartis();
+    if (m_pclEditionCadre) m_pclEditionCadre->SuitSelection();
     if (lHint & MAJ_GUIDES) SuitGuides();
     if (lHint & MAJ_ELEMENTS) m_pclCalqueInfo->Invalide(pSender, lHint, pHint);
     if (lHint & MAJ_CALQUES) m_pclCalquePoignee->Invalide(pSender, lHint, pHint);

@@ -10,6 +10,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
@@ -272,6 +273,7 @@ void CVueFenetre::PlaceCalques()
         PlaceCalque(*pclCalque);
         pclCalque->BringWindowToTop();
     }
+    if (m_pclEditionCadre) m_pclEditionCadre->Replace();
     if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->RecalculeRegles();
 }
 

@@ -3,6 +3,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "base/values/variant_value.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 
@@ -61,4 +63,20 @@ bool CParamAnimPictoBouton::bDepuisValeur(const CAny& clValeur)
     }
     *this = clLu;
     return true;
+}
+
+CXYString CParamAnimPictoBouton::sGetResume() const
+{
+    constexpr UINT TEXTE_ETAT_ANIME = 59113, TEXTE_SANS_ANIMATION = 42125, TEXTE_VRAI = 2640, TEXTE_FAUX = 2641;
+    constexpr UINT s_tabNomsEtats[] = {3570, 3572, 3571}; // at rest, pressed, hovered
+    const auto sBooleen = [](bool b) { return sTexteRessource(b ? TEXTE_VRAI : TEXTE_FAUX); };
+    CXYString sResume, sEtat;
+    for (std::size_t i = 0; i < m_tabEtats.size(); ++i) {
+        const CAttParamAnimPictoBouton_1Etat& st = m_tabEtats[i];
+        if (!st.bAnime()) continue;
+        bFormateRessourceXY(TEXTE_ETAT_ANIME, sEtat, sTexteRessource(s_tabNomsEtats[i]), sBooleen(true), st.dwEtapes,
+                            sBooleen(st.dwAllerRetour), sBooleen(st.dwBoucle), st.dwDuree);
+        sResume.nAjouteFormate(u"%s%s", sResume.bEstVide() ? u"" : u"\r\n\r\n", sEtat);
+    }
+    return sResume.bEstVide() ? sTexteRessource(TEXTE_SANS_ANIMATION) : sResume;
 }

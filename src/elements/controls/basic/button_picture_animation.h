@@ -29,6 +29,7 @@ public:
 
     CAttParamAnimPictoBouton_1Etat* pGetEtat(DWORD dwEtat); // null for a state that isn't known
     bool bAnime() const;                                    // in one state at least
+    CXYString sGetResume() const;                           // a paragraph for each state that moves
     bool operator==(const CParamAnimPictoBouton&) const = default;
 
 private:

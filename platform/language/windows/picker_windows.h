@@ -1,0 +1,5 @@
+#pragma once
+
+class CExecuteur;
+
+void DeclareProceduresChoix(CExecuteur& cl);

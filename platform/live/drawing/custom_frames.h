@@ -1,0 +1,9 @@
+#pragma once
+
+#include "base/drawing/custom_frame_record.h"
+#include "platform/windows/gdi_surface.h"
+
+#include <QPainter>
+
+Qt::PenStyle eStyleTrait(int nTypeTrait); // continuous for an unknown one
+void PeintCadrePerso(QPainter& clPeintre, const QRectF& rc, const stCADREPERSO& stCadre, const QBrush& clFond);

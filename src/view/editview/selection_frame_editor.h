@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/windows/user.h"
+
+#include <memory>
+
+class CFCtxSelection;
+class CFEditInPlaceCadre;
+class CVueFenetre;
+
+// A view's way to the in-place frame editor: a button beside the selected control, for as long as the Alt key is held.
+// The editor closes when the user turns to anything else in the view, and its result is then one undoable change.
+class CEditionCadreVue
+{
+public:
+    explicit CEditionCadreVue(CVueFenetre& clVue);
+    ~CEditionCadreVue();
+
+    void OuvreEditeurCadre();
+    void FermeEditeurCadre();
+    void SuitSelection();
+    void SuitMessage(const MSG& stMessage); // one that the view is about to get
+    void Replace();
+
+private:
+    bool bCadreEditable() const;
+    void MajPopupContextuel();
+    void OnFermetureEditeurCadre();
+
+    CVueFenetre& m_clVue;
+    std::unique_ptr<CFCtxSelection> m_pclPopup; // both once they were needed
+    std::unique_ptr<CFEditInPlaceCadre> m_pclEditeur;
+    bool m_bOuvert = false;
+};
