@@ -11,6 +11,7 @@ struct CInfoRupture
     bool bSurAttribut = true;
     CXYString sRubrique{};
     int nAttribut = -1;
+    CXYString sNomHaut{}, sNomBas{}; // of its header and footer
 };
 
 // A column or an attribute.

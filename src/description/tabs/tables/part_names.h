@@ -1,0 +1,16 @@
+#pragma once
+// Names of the columns, attributes and breaks that a tab edits together.
+
+#include "base/text/shared_text.h"
+
+#include <functional>
+#include <vector>
+
+class CEBase;
+class IFOngletBase;
+
+// The base followed by the first number that gives a free name: from the one that it ends with, else from 1.
+CXYString sNomNumerote(const CXYString& sBase, const std::function<bool(const CXYString&)>& fPris);
+
+// Each element gets its name, also when they take each other's. False when a modification fails.
+bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXYString>> tabNoms);
