@@ -24,4 +24,5 @@ enum eREGLAGEVIVANT
     REGLAGE_FORMEMASQUE = 30002, // edits: the longest text that their mask shows; empty where it is the mask itself
     REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down
     REGLAGE_IMAGESV = 30004,
+    REGLAGE_ERREURCODEBARRE = 30026, // bar codes: why their kind can't hold their initial value; empty when it can
 };

@@ -1,14 +1,15 @@
 // Identity, values and looks of live objects.
-#include "platform/live/objects/appearance.h"
-#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_supplement.h"
+#include "platform/live/objects/appearance.h"
+#include "platform/live/objects/bar_code_values.h"
+#include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/gauges.h"
 #include "platform/live/objects/links.h"
-#include "platform/live/objects/masks.h"
 #include "platform/live/objects/live_panel.h"
-#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/live_window_impl.h"
+#include "platform/live/objects/masks.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -325,6 +326,7 @@ int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
 
 void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
 {
+    if (nId == REGLAGE_ERREURCODEBARRE) return void(clValeur.AffecteChaine(sErreurCodeBarre(*this)));
     if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
     if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
         return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));

@@ -6,11 +6,13 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/stacked_tabs.h"
 #include "description/framework/tab_items.h"
+#include "description/framework/tab_sections.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/containers/tables/hierarchical_table_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "features/filters/feature_filters.h"
 #include "module/services/static_registrations.h"
@@ -86,7 +88,7 @@ CEBase* CFOngletBase::pChercheElementParNom(const CXYString& sNom)
     return sNom.bEstVide() || !pGetObjetFenetre() ? nullptr : pGetObjetFenetre()->pChercheElementParNom(sNom);
 }
 
-void CFOngletBase::FixeModeGabaritChamp(CInfoGabarit* pclInfoGabarit, const CXYString& sRepertoireGabarit)
+void CFOngletBase::FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, const CXYString& sRepertoireGabarit)
 {
     m_sRepertoireGabarit = sRepertoireGabarit;
     m_bModeGabaritChamp = true;

@@ -17,8 +17,13 @@
 
 class CChampPolice;
 class CDC;
-class CInfoGabarit;
+class CGabaritFile;
+class CFDCParentPopupConteneurSaisieImageEd;
+class CSectionMenuContextuel;
+class CSectionStyle;
 class CStaticAcceuil;
+class IEditeurActionsHote;
+struct stSECTIONSONGLET;
 
 // Runs what a control does when the user changes it: nExecuteProcedureEx(control, TRAITEMENT_MODIFICATION).
 constexpr int TRAITEMENT_MODIFICATION = 17;
@@ -49,7 +54,7 @@ public:
     virtual bool bOngletDetail() { return false; }
 
     // Before it opens: the tab describes a control of a template.
-    void FixeModeGabaritChamp(CInfoGabarit* pclInfoGabarit, const CXYString& sRepertoireGabarit = {});
+    void FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, const CXYString& sRepertoireGabarit = {});
     bool bModeGabaritChamp() const { return m_bModeGabaritChamp; }
     bool bVarianteMobile() const { return m_bVarianteMobile; }
 
@@ -144,6 +149,8 @@ public:
     stOBJETSAPERCU* pGetObjetsApercu() final { return &m_stApercu; }
     void RafraichitApercu() override;
     virtual CChampPolice* pGetChampPolice();
+    CSectionStyle& clGetSectionStyle();
+    CSectionMenuContextuel& clGetSectionMenu();
 
 protected:
     tACTIONS pGetTableActions() override;
@@ -225,7 +232,9 @@ protected:
     virtual void AppliqueEtRafraichit();
     virtual void SauveOptionsApercu();
     virtual bool bGereActionsClic() { return true; }
+    void InitialiseActionsClic(int nEvenement); // the host's editor of click actions, for this tab
     virtual CStaticAcceuil* pGetApercu() { return nullptr; }
+    virtual void MontreApercu() {} // its zone is about to be seen
     virtual int nGetZoomApercu() { return 100; }
     virtual void MajApercu() {}
     virtual void GetRectApercu(RECT& /*rc*/) {}
@@ -233,9 +242,7 @@ protected:
     virtual void EcritLibelleApercu(bool /*bLibelle*/) {}
     virtual void CreeCopieTravail() {}
     virtual void RecreeCopieTravail() { CreeCopieTravail(); }
-    virtual void RemplitInfoStyle(CXYString& sInfo) { sInfo = {}; }
-    virtual std::vector<CTReference<CStyleElement>>* pGetTableauStyleElements() { return nullptr; }
-    virtual int nGetNbStyleElements() { return m_nNbStyleElements; }
+    virtual void RemplitInfoStyle(int /*nIdentifiant*/, CXYString& sInfo) { sInfo = {}; } // the name of a part
     virtual int nGetIndiceElement();
     virtual bool bChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/) { return false; }
     virtual void OnChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/, int /*nIndice*/) {}
@@ -244,10 +251,10 @@ protected:
     virtual void LitCadreImage();
     virtual void CreeConteneurSaisieImage();
     virtual void DetruitConteneurSaisieImage();
-    virtual void DeclareSaisiesImage() {}
+    virtual void DeclareSaisiesImage(CFDCParentPopupConteneurSaisieImageEd&) {} // those of a popup
 
     CStyleElement* m_pclStyleElementCourant = nullptr;
-    int m_nNbStyleElements = 0;
+    std::vector<CTReference<CStyleElement>> m_tabStyleElements; // the visual parts, in the order of their list
     stOBJETSAPERCU m_stApercu;
 
     // ---- The tab
@@ -262,7 +269,7 @@ protected:
     CXYString m_sCodeAEditer;
     CEBase* m_pclElementSuivant = nullptr; // is described once this tab has closed
     CEBase* m_pclElementIndice = nullptr;  // with m_bCreeChampIndice: the control of the same name
-    CInfoGabarit* m_pclInfoGabarit = nullptr;
+    CGabaritFile* m_pclInfoGabarit = nullptr;
     int m_nPaneInitial = 1;
     bool m_bModeGabaritChamp = false;
     bool m_bVarianteMobile = false;
@@ -270,6 +277,15 @@ protected:
     bool m_bLectureSeule = false;
 
 private:
+    friend class CSectionApercu;
+    friend class CSectionStyle;
+
+    stSECTIONSONGLET& stGetSections();
+    template <auto pfnAction>
+    void VersSection();
+    template <void (IEditeurActionsHote::*pfnAction)(const CXYString&)>
+    void VersEditeurActions();
+
     template <class C>
     static void AppelleMembre(void* pOnglet, void (C::*pfn)(CKXDialUICmd&), CKXDialUICmd& clCommande)
     {
@@ -304,6 +320,7 @@ private:
 
     std::vector<std::pair<int, CPtrSaisieMultilangue>> m_tabTextesMulti; // by property
     CXYString m_sRepertoireGabarit;
+    std::unique_ptr<stSECTIONSONGLET> m_pstSections;
     HWND m_hFenetreInitiale = nullptr;
     bool* m_pbDetruit = nullptr; // told of the tab's end while it is being opened
     bool m_bEnregistre = false;  // among the open tabs of its document

@@ -1,18 +1,175 @@
-// The style sections and the preview, for a tab that has neither.
+// The sections that tabs share, as the tab reaches them.
 
+#include "description/framework/tab_sections.h"
+
+#include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
+#include "dialogs/fields/control_previews.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/window/window_element.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/tools/description_tools.h"
 
-CFOngletBase::tACTIONS CFOngletBase::tabGetActionsSections() { return {}; }
-bool CFOngletBase::bTraiteActionSpecifique(const char16_t*) { return false; }
-CChampPolice* CFOngletBase::pGetChampPolice() { return nullptr; }
-int CFOngletBase::nGetIndiceElement() { return nLitValeurChamp(u"Element") - 1; }
-void CFOngletBase::InitialiseSectionsCommunes() { CreeCopieTravail(); }
-void CFOngletBase::AppliqueEtRafraichit() { RecreeCopieTravail(); }
-void CFOngletBase::RafraichitApercu() { MajApercu(); }
-void CFOngletBase::SauveOptionsApercu() {}
-bool CFOngletBase::bOuvrePopupCadre(int) { return false; }
-bool CFOngletBase::RemplitCadreImage() { return false; }
-void CFOngletBase::LitCadreImage() {}
-void CFOngletBase::CreeConteneurSaisieImage() {}
-void CFOngletBase::DetruitConteneurSaisieImage() {}
+namespace {
+
+IEditeurActionsHote* pGetEditeurActions() { return nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE); }
+
+CXYString sNomCompletFenetre()
+{
+    const CXYString sNom = sLitProp67Champ(MAFENETRE);
+    return sNom.bEstVide() ? sNomFenetreEnCours() : sNom;
+}
+
+} // namespace
+
+stSECTIONSONGLET& CFOngletBase::stGetSections()
+{
+    if (!m_pstSections) m_pstSections = std::make_unique<stSECTIONSONGLET>(*this);
+    return *m_pstSections;
+}
+
+CSectionStyle& CFOngletBase::clGetSectionStyle() { return stGetSections(); }
+CSectionMenuContextuel& CFOngletBase::clGetSectionMenu() { return stGetSections(); }
+CChampPolice* CFOngletBase::pGetChampPolice() { return &clGetSectionStyle().clGetPolice(); }
+
+// ---- Actions --------------------------------------------------------------------------------------------------------
+
+template <auto pfnAction>
+void CFOngletBase::VersSection()
+{
+    (stGetSections().*pfnAction)();
+}
+
+template <void (IEditeurActionsHote::*pfnAction)(const CXYString&)>
+void CFOngletBase::VersEditeurActions()
+{
+    if (IEditeurActionsHote* pclEditeur = pGetEditeurActions(); pclEditeur && bGereActionsClic())
+        (pclEditeur->*pfnAction)(sNomCompletFenetre());
+}
+
+CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
+{
+    using C = CFOngletBase;
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"SEL", &C::VersSection<&CSectionStyle::OnSelection>},
+        {u"SPO", &C::VersSection<&CSectionStyle::OnChoixPolice>},
+        {u"SIP", &C::VersSection<&CSectionStyle::OnPolice>},
+        {u"SOM", &C::VersSection<&CSectionStyle::OnOmbre>},
+        {u"SCP", &C::VersSection<&CSectionStyle::OnCouleurPolice>},
+        {u"SCO", &C::VersSection<&CSectionStyle::OnCouleur>},
+        {u"SCA", &C::VersSection<&CSectionStyle::OnCadre>},
+        {u"SPL", &C::VersSection<&CSectionStyle::OnEtatPropre>},
+        {u"SPLPopup", &C::VersSection<&CSectionStyle::OnEtatPropre>},
+
+        {u"CCA", &C::VersSection<&CSectionStyle::OnEditeCadre>},
+        {u"SCA_InitPopup", &C::VersSection<&CSectionStyle::OnInitArrondi>},
+        {u"SCA_UpdatePopup", &C::VersSection<&CSectionStyle::OnArrondi>},
+        {u"SCA_InitPopupImage", &C::VersSection<&CSectionStyle::OnInitCadreImage>},
+        {u"SCA_UpdatePopupImage", &C::VersSection<&CSectionStyle::OnCadreImage>},
+        {u"SCA_FermeturePopupImage", &C::DetruitConteneurSaisieImage},
+        {u"SCA_InitPopupImageAsc", &C::VersSection<&CSectionStyle::OnInitImagesAscenseur>},
+        {u"SCA_FermeturePopupImageAsc", &C::DetruitConteneurSaisieImage},
+        {u"SCA_InitPopupPictoTable", &C::CreeConteneurSaisieImage},
+        {u"SCA_FermePopupPictoTable", &C::DetruitConteneurSaisieImage},
+        {u"OnInitPopupBlancTournant", &C::VersSection<&CSectionStyle::OnInitMarges>},
+        {u"OnUpdatePopupBlancTournant", &C::VersSection<&CSectionStyle::OnMarges>},
+        {u"DECOR9STYLE", &C::VersSection<&CSectionStyle::OnDecor9Image>},
+
+        {u"SZA", &C::VersSection<&CSectionApercu::OnClic>},
+        {u"SIZEZA", &C::VersSection<&CSectionApercu::OnTaille>},
+        {u"FND", &C::VersSection<&CSectionApercu::OnFond>},
+        {u"CFD", &C::VersSection<&CSectionApercu::OnChoisitFond>},
+        {u"OnZRSelCouleurFondAccueil", &C::VersSection<&CSectionApercu::OnLigneFond>},
+        {u"ZOO", &C::VersSection<&CSectionApercu::OnZoom>},
+        {u"CVC", &C::VersSection<&CSectionApercu::OnValeur>},
+        {u"OnAfficheLigneZRChamp", &C::VersSection<&CSectionApercu::OnAfficheLigneChamp>},
+
+        {u"UpdateMenuCtx", &C::VersSection<&CSectionMenuContextuel::MajEtat>},
+        {u"EditerMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnEdite>},
+        {u"CreerMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnCree>},
+        {u"CollerMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnColle>},
+        {u"FAA_OnDerouleMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnDeroule>},
+        {u"FAA_OnCreationPopup", &C::VersSection<&CSectionMenuContextuel::OnCreationPopup>},
+        {u"FAA_OnFermePopup", &C::VersSection<&CSectionMenuContextuel::OnFermePopup>},
+        {u"FAA_OnEnrouleMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnEnroule>},
+
+        {u"EditeAction", &C::VersEditeurActions<&IEditeurActionsHote::Edite>},
+        {u"SelectAction", &C::VersEditeurActions<&IEditeurActionsHote::Selectionne>},
+        {u"AffectationFIAction", &C::VersEditeurActions<&IEditeurActionsHote::AffecteFenetreInterne>},
+    };
+    return s_tab;
+}
+
+// A font chosen in the combo or in its popup goes to the preview like any other attribute.
+bool CFOngletBase::bTraiteActionSpecifique(const char16_t* pszAction)
+{
+    if (bTraiteActionPopupCouleur(pHandleFenetre(), pszAction)) return true;
+    if (!m_pstSections) return false;
+    CChampPolice& clPolice = *pGetChampPolice();
+    const int nAvant = clPolice.clGetCombo().nIndiceCourant();
+    if (!clPolice.bTraiteAction(pszAction)) return false;
+    if (clPolice.clGetCombo().nIndiceCourant() != nAvant) {
+        const CContexteElementTemporaire clContexte(this);
+        TraiteEvenement(u"SPO");
+    }
+    return true;
+}
+
+void CFOngletBase::InitialiseActionsClic(int nEvenement)
+{
+    IEditeurActionsHote* pclEditeur = pGetEditeurActions();
+    if (!pclEditeur) return;
+    const CXYString sCle = sChaineFormatee(u"%s.%s", sNomCompletFenetre(), u"ATTACTIONCLIC_");
+    if (!bGereActionsClic()) return pclEditeur->Reinitialise(sCle);
+    const CEFenetre* pclFenetre = m_pclElement->pGetFenetre();
+    CObjetFenetre* pclObjet = pGetObjetFenetre();
+    STInfoExplorateur stFenetre{};
+    if (pclObjet) pclObjet->RemplitInfoExplorateur(stFenetre);
+    pclEditeur->Initialise(sCle, {pclFenetre ? pclFenetre->sGetNom() : CXYString(), m_pclElement->NomComplet(),
+                                  nEvenement, pclObjet ? &stFenetre : nullptr});
+}
+
+// ---- Style and preview ----------------------------------------------------------------------------------------------
+
+void CFOngletBase::InitialiseSectionsCommunes()
+{
+    CSectionApercu& clApercu = stGetSections();
+    clGetSectionStyle().Prepare();
+    CreeCopieTravail();
+    clGetSectionStyle().Remplit();
+    clApercu.Remplit();
+    clApercu.Applique();
+}
+
+void CFOngletBase::AppliqueEtRafraichit()
+{
+    RecreeCopieTravail();
+    stGetSections().CSectionApercu::Applique();
+}
+
+void CFOngletBase::SauveOptionsApercu()
+{
+    if (m_pstSections) m_pstSections->SauveOptions();
+}
+
+void CFOngletBase::RafraichitApercu()
+{
+    MajApercu();
+    if (CStaticAcceuil* pclApercu = pGetApercu(); pclApercu && pclApercu->m_hWnd)
+        pclApercu->RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_UPDATENOW);
+}
+
+int CFOngletBase::nGetIndiceElement() { return bChampExiste(u"Element") ? nLitValeurChamp(u"Element") - 1 : -1; }
+
+bool CFOngletBase::bOuvrePopupCadre(int nCadre) { return clGetSectionStyle().bOuvrePopupCadre(nCadre); }
+bool CFOngletBase::RemplitCadreImage() { return clGetSectionStyle().bRemplitCadreImage(); }
+void CFOngletBase::LitCadreImage() { clGetSectionStyle().LitCadreImage(); }
+void CFOngletBase::DetruitConteneurSaisieImage() { clGetSectionStyle().DetruitConteneur(); }
+
+void CFOngletBase::CreeConteneurSaisieImage()
+{
+    CSectionStyle& clSection = clGetSectionStyle();
+    DeclareSaisiesImage(clSection.clNouveauConteneur());
+    clSection.InitialiseConteneur();
+    clSection.AfficheTailleImageRupture();
+}

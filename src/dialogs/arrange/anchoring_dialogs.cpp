@@ -54,7 +54,7 @@ constexpr stUSUEL s_tabUsuels[] = {{2693, 6659, 0, {-1, -1, -1, -1}},     {2713,
                                    {7592, 7598, 5, {1000, 500, -1, -1}},  {7593, 7599, 5, {500, 500, -1, -1}}};
 constexpr stUSUEL MULTIPLE{6759, 6680, -1, {}}, PERSONNALISE{7611, 7612, -1, {}};
 
-constexpr int CONTENU_HAUTEUR = 1;
+constexpr int CONTENU_HAUTEUR = 1, CONTENU_LARGEUR = 2;
 constexpr const char16_t* COMBO_CONTENU = u"COMBO_TYPEANCRAGE";
 
 const stUSUEL& stChercheAncrage(int nBits, const CTaux& tabTaux)
@@ -90,6 +90,26 @@ UINT nGetLibelleAncrage(const CEBase& clElement)
     return stChercheAncrage(st.nBits, {st.nTauxDroite, st.nTauxBas, st.nTauxLargeur, st.nTauxHauteur}).nLibelle;
 }
 
+stDESCANCRAGE stDecritAncrage(int nBits, const CTaux& tabTaux, int nAuContenu)
+{
+    constexpr int IMAGE_PERSONNALISE = 19;
+    // What the other direction does: nothing, stretches, moves, or something else.
+    constexpr stDESCANCRAGE EN_HAUTEUR[] = {
+        {25, 42711, 42732}, {26, 42712, 42737}, {27, 42713, 42736}, {IMAGE_PERSONNALISE, 42714, 7612}};
+    constexpr stDESCANCRAGE EN_LARGEUR[] = {
+        {29, 42715, 42733}, {30, 42716, 42734}, {31, 42717, 42735}, {IMAGE_PERSONNALISE, 42718, 7612}};
+    const stUSUEL& st = stChercheAncrage(nBits, tabTaux);
+    if (nAuContenu != CONTENU_HAUTEUR && nAuContenu != CONTENU_LARGEUR)
+        return {st.nBits < 0 ? IMAGE_PERSONNALISE : static_cast<int>(&st - s_tabUsuels) + 1, st.nLibelle,
+                st.nDescription};
+    const bool bHauteur = nAuContenu == CONTENU_HAUTEUR,
+               bEntier = st.nBits >= 0 && !std::ranges::count(st.tabTaux, 500);
+    const int nAutres = nBits & ~(bHauteur ? ANCRAGE_HAUTEUR : ANCRAGE_LARGEUR);
+    const int tabAutres[] = {0, bHauteur ? ANCRAGE_LARGEUR : ANCRAGE_HAUTEUR, bHauteur ? ANCRAGE_DROITE : ANCRAGE_BAS};
+    return (bHauteur ? EN_HAUTEUR
+                     : EN_LARGEUR)[(bEntier ? std::ranges::find(tabAutres, nAutres) : std::end(tabAutres)) - tabAutres];
+}
+
 int CFAncrage::stCHOIX::nGetBits() const
 {
     int nBits = 0;
@@ -106,6 +126,33 @@ CFAncrage::CFAncrage(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSele
     : CKXDialogPilot(u"SelAncrage75", hParent), m_pclDoc(&clDoc)
 {
     m_tabDecrits.Copy(tabSelection);
+}
+
+CFAncrage::CFAncrage(int nBits, const CTaux& tabTaux, HWND hParent, const CXYString& sFenetre)
+    : CKXDialogPilot(sFenetre, hParent), m_pclDoc(nullptr), m_bSansElements(true)
+{
+    for (int i = 0; i < NB_COTES && nBits >= 0; ++i) {
+        m_stElements.tabCotes[i] = (nBits & s_tabCotes[i].nBit) != 0;
+        if (m_stElements.tabCotes[i]) m_stElements.tabTaux[i] = tabTaux[i];
+    }
+    m_stChoix = m_stElements;
+}
+
+void CFAncrage::FixeAncrageAuContenu(int nAuContenu, bool bSansLargeur)
+{
+    m_stChoix.nContenu = m_stElements.nContenu = nAuContenu;
+    m_bSansLargeur = bSansLargeur && nAuContenu != CONTENU_LARGEUR;
+}
+
+void CFAncrage::FixeElementExamine(CEBase& clElement) { m_clConflits.bCalcule(&clElement); }
+
+void CFAncrage::GetChangement(int& nBits, int& nMasque) const
+{
+    nBits = nMasque = 0;
+    for (int i = 0; i < NB_COTES; ++i) {
+        if (m_stChoix.tabCotes[i] >= 0) nMasque |= s_tabCotes[i].nBit;
+        if (m_stChoix.tabCotes[i] > 0) nBits |= s_tabCotes[i].nBit;
+    }
 }
 
 void CFAncrage::OuvreSuiveuse(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection, HWND hParent)
@@ -128,10 +175,13 @@ CKXDialog::tACTIONS CFAncrage::pGetTableActions()
 void CFAncrage::nInitDialogue()
 {
     m_hFenetre = pHandleFenetre();
-    for (const stUSUEL& st : s_tabUsuels) EcritProp5Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
+    for (const stUSUEL& st : s_tabUsuels) {
+        EcritProp5Champ(sNomChoix(st), sTexteRessource(st.nLibelle));
+        EcritProp52Champ(sNomChoix(st), sImageElement(IMAGES_ANCRAGE, static_cast<int>(&st - s_tabUsuels) + 1));
+    }
     for (const UINT nTexte : {2693, 42564, 42565}) AjouteElementListeRes(COMBO_CONTENU, nTexte);
     AfficheMasqueChamp(u"BTN_ANNULE", m_bModal);
-    LitElements();
+    m_bSansElements ? Affiche(m_stChoix.nContenu >= 0) : LitElements();
     m_bSuspendu = false;
     CKXDialogPilot::nInitDialogue();
 }
@@ -194,11 +244,20 @@ void CFAncrage::LitElements()
     m_stChoix = m_stElements;
     m_clConflits.Vide();
     if (m_bModal && m_tabDecrits.GetSize() == 1) m_clConflits.bCalcule(m_tabDecrits[0]);
+    m_bSansLargeur =
+        nContenu != CONTENU_LARGEUR && std::ranges::all_of(tabGetElements(m_tabDecrits), [](const CEBase* pcl) {
+            return pcl->nGetTypeElement() == TYPE_HTML || !pcl->bProprieteExiste(PROP_ANCRAGEAUCONTENU);
+        });
+    Affiche(nContenu.has_value());
+}
 
-    ActiveDesactiveChamp(u"GR_CHAMP", !m_tabDecrits.IsEmpty());
+void CFAncrage::Affiche(bool bAvecContenu)
+{
+    ActiveDesactiveChamp(u"GR_CHAMP", m_bSansElements || !m_tabDecrits.IsEmpty());
     for (const stUSUEL& st : s_tabUsuels)
         if (st.bPartage()) ActiveDesactiveChamp(sNomChoix(st), m_tabDecrits.GetSize() > 1);
-    AfficheMasqueChamp(COMBO_CONTENU, nContenu.has_value());
+    AfficheMasqueChamp(COMBO_CONTENU, bAvecContenu);
+    ActiveDesactiveChampInd(COMBO_CONTENU, CONTENU_LARGEUR + 1, !m_bSansLargeur);
     nListeDeselectionne(COMBO_CONTENU);
     if (m_stChoix.nContenu >= 0) nListeSelectionne(COMBO_CONTENU, m_stChoix.nContenu + 1);
     AfficheDetail();
@@ -298,7 +357,10 @@ void CFAncrage::AfficheChoix()
     const int nBits = m_stChoix.nGetBits();
     const stUSUEL& stChoisi = stChercheAncrage(nBits, m_stChoix.tabTaux);
     for (const stUSUEL& st : s_tabUsuels) EcritValeurChampEntier(sNomChoix(st), &st == &stChoisi);
-    EcritValeurChamp(u"DESC", sTexteRessource(m_tabDecrits.IsEmpty() ? SANS_SELECTION : stChoisi.nDescription));
+    EcritValeurChamp(
+        u"DESC", sTexteRessource(!m_bSansElements && m_tabDecrits.IsEmpty()
+                                     ? SANS_SELECTION
+                                     : stDecritAncrage(nBits, m_stChoix.tabTaux, m_stChoix.nContenu).nIdDescription));
     const auto nTaux = [&](int i) { return m_stChoix.tabTaux[i] < 0 ? 1000 : m_stChoix.tabTaux[i]; };
     AfficheMasqueChamp(u"BTN_CONFLIT", m_clConflits.pGetElement() && nBits >= 0 &&
                                            m_clConflits.bEssaie({nBits, nTaux(0), nTaux(1), nTaux(2), nTaux(3)}));
@@ -310,14 +372,11 @@ eEXECUTION CFAncrage::Applique(CDocFenetre& clDoc, CView* pclVue)
     CListeElementsBase tabElements = tabGetElements(m_tabDecrits);
     CListeFoncs tabFoncs;
     if (m_stChoix.tabCotes != m_stElements.tabCotes || m_stChoix.tabTaux != m_stElements.tabTaux) {
-        DWORD dwBits = 0, dwMasque = 0;
-        for (int i = 0; i < NB_COTES; ++i) {
-            if (m_stChoix.tabCotes[i] >= 0) dwMasque |= s_tabCotes[i].nBit;
-            if (m_stChoix.tabCotes[i] > 0) dwBits |= s_tabCotes[i].nBit;
-        }
+        int nBits, nMasque;
+        GetChangement(nBits, nMasque);
         const CTaux& tab = m_stChoix.tabTaux;
-        tabFoncs.push_back(std::make_unique<CFoncAncrage>(tabElements, dwBits, dwMasque,
-                                                          stTAUXANCRAGE{tab[0], tab[1], tab[2], tab[3]}));
+        tabFoncs.push_back(
+            std::make_unique<CFoncAncrage>(tabElements, nBits, nMasque, stTAUXANCRAGE{tab[0], tab[1], tab[2], tab[3]}));
     }
     if (m_stChoix.nContenu != m_stElements.nContenu && m_stChoix.nContenu >= 0)
         tabFoncs.push_back(pCreeModifPropChampMulti(tabElements, PROP_ANCRAGEAUCONTENU, CAny(m_stChoix.nContenu), 0));

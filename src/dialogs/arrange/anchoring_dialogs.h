@@ -1,9 +1,9 @@
 #pragma once
 // How the selected controls follow their window when it grows: one of the usual ways, or side by side with a rate.
 
-#include "editing/layers/non_modal_description.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "editing/alignment/automatic_anchoring.h"
+#include "editing/layers/non_modal_description.h"
 
 #include <array>
 
@@ -13,6 +13,15 @@ enum class eEXECUTION;
 // A text of the module that names the element's anchoring: "Largeur et bas".
 UINT nGetLibelleAncrage(const CEBase& clElement);
 
+// How an anchoring is shown. Rates: right, down, width, height. Content: 1 the height follows it, 2 the width.
+constexpr int IMAGES_ANCRAGE = 66;
+struct stDESCANCRAGE
+{
+    int nImage;
+    UINT nIdLibelle, nIdDescription;
+};
+stDESCANCRAGE stDecritAncrage(int nBits, const std::array<int, 4>& tabTaux, int nAuContenu);
+
 // DIALOGUE_VALIDE: something is to change.
 class CFAncrage : public CKXDialogPilot, public CFDescNonModalSync
 {
@@ -20,6 +29,14 @@ public:
     using CTaux = std::array<int, 4>; // right, down, width, height, as stTAUXANCRAGE has them
 
     CFAncrage(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection, HWND hParent);
+    // For values without elements, which the caller reads back. Bits of -1: those of several controls differ.
+    CFAncrage(int nBits, const CTaux& tabTaux, HWND hParent, const CXYString& sFenetre = u"SelAncrage75");
+    void FixeAncrageAuContenu(int nAuContenu, bool bSansLargeur);
+    void FixeElementExamine(CEBase& clElement);              // whose neighbours it may run into
+    int nGetAncrage() const { return m_stChoix.nGetBits(); } // -1 while the user hasn't decided on a side
+    void GetChangement(int& nBits, int& nMasque) const;      // of the sides that are decided
+    const CTaux& tabGetTaux() const { return m_stChoix.tabTaux; }
+    int nGetAuContenu() const { return m_stChoix.nContenu; }
     // The window that stays open: it follows the selection, and applies every choice at once.
     static void OuvreSuiveuse(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection, HWND hParent);
 
@@ -51,6 +68,7 @@ private:
     void SuitSelection();
     void Rafraichit();
     void LitElements();
+    void Affiche(bool bAvecContenu);
     void Choisit(int nBits, const CTaux& tabTaux);
     void OnModifDetail();
     void OnChangeAncrageAuContenu();
@@ -62,4 +80,15 @@ private:
     CDocFenetre* m_pclDoc;
     stCHOIX m_stElements, m_stChoix;
     CAncrageAuto m_clConflits; // of a single control
+    const bool m_bSansElements = false;
+    bool m_bSansLargeur = false; // the width can't follow the content
+};
+
+class CFPopupAncrage : public CFAncrage
+{
+public:
+    CFPopupAncrage(int nBits, const CTaux& tabTaux, HWND hParent)
+        : CFAncrage(nBits, tabTaux, hParent, u"PopupSelAncrage")
+    {
+    }
 };

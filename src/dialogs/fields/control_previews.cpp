@@ -125,9 +125,15 @@ void CStaticAcceuil::Redimensionne()
 
 void CStaticAcceuil::LibereCache() { m_stCache.ReinitialiseDCMemoire(); }
 
+POINT CStaticAcceuil::ptDansObjet(POINT pt) const
+{
+    return {nDezoomValeur(pt.x - m_ptOrigine.x, m_nZoom), nDezoomValeur(pt.y - m_ptOrigine.y, m_nZoom)};
+}
+
 void CStaticAcceuil::Place(CDC* pclDC, const stPLACEAPERCU& stPlace)
 {
     m_nZoom = stPlace.nZoom;
+    m_ptOrigine = stPlace.ptDecalage;
     pclDC->SetViewportOrg(stPlace.ptDecalage);
     pclDC->SetMapMode(MM_ISOTROPIC);
     pclDC->SetWindowExt(100, 100);

@@ -63,7 +63,9 @@ public:
 
     void FixeFond(COLORREF cl) { m_clFond = cl; }
     void FixeOpacite(int nPourCent) { m_nOpacite = nPourCent; }
+    void FixeZoom(int nZoom) { m_nZoomDemande = nZoom; }
     int nGetZoom() const { return m_nZoom; } // of the last painting
+    POINT ptDansObjet(POINT pt) const;       // from a point of the picture
     using PFNDESSIN = void (*)(CStaticAcceuil* pclStatic, void* pDonnee, CDC* pclDC);
     void FixeDessin(PFNDESSIN pfn, void* pDonnee) // after the control
     {
@@ -80,7 +82,8 @@ protected:
     IObjetApercu* m_pclObjet = nullptr;
     COLORREF m_clFond;
     int m_nZoom;
-    const int m_nZoomDemande;
+    int m_nZoomDemande;
+    POINT m_ptOrigine{};
 
 private:
     void DessineObjet(CDC* pclDC, const RECT& rcClient);

@@ -150,6 +150,7 @@ void CChampPolice::RemplitListeTailles(const char16_t* pszTaille, bool bInitial)
     const iDescFont* pclPolice = nGetIndicePolice() >= 0 ? m_clCombo.pGetCourante() : nullptr;
     if (pszListe) {
         nListeVide(pszListe);
+        AjouteTaillesFixes(pszListe);
         if (pclPolice && (pclPolice->nGetDrapeauxTailles() & TAILLESPOLICE_FIXES)) {
             const HDC hDC = GetDC(nullptr);
             EnumFontFamiliesW(hDC, pclPolice->pszGetNom(), nAjouteTailleRaster, reinterpret_cast<LPARAM>(this));
@@ -179,7 +180,8 @@ void CChampPolice::AfficheDisponibles(DWORD dwStyles, bool bWindows, bool bIniti
     const auto Affiche = [&](const char16_t* pszCase, bool bLibre, bool bValeur) {
         if (!pszCase) return;
         if (bInitial) ActiveDesactiveChamp(pszCase, bLibre);
-        if (!bLibre) EcritValeurChampEntier(pszCase, bValeur);
+        if (bLibre) return;
+        pszCase == m_stNoms.pszGras ? AfficheGras(pszCase, bValeur ? GRAS : 0) : AfficheItalique(pszCase, bValeur);
     };
     Affiche(m_stNoms.pszGras, bGras && bChoix, bGras);
     Affiche(m_stNoms.pszItalique, (bItalique && bChoix) || bItaliqueLibre, bItalique);

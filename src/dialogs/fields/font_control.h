@@ -27,6 +27,7 @@ public:
     virtual ~CChampPolice() = default;
 
     CComboPolice& clGetCombo() { return m_clCombo; }
+    const CComboPolice& clGetCombo() const { return m_clCombo; }
     void FixePlateformes(DWORD dwCibles) { m_clCombo.FixePlateformes(dwCibles); }
     virtual bool bTraiteAction(const char16_t* pszAction) { return m_clCombo.bExecuteTouche(pszAction); }
 
@@ -72,6 +73,7 @@ protected:
     virtual void AfficheBarre(const char16_t* pszCase, int nEtat) { EcritCaseTroisEtats(pszCase, nEtat); }
     virtual void SurAnglesRemplis() {}
     virtual int nLitAttribut() { return 0; }
+    virtual void AjouteTaillesFixes(const char16_t* /*pszListe*/) {}
     virtual int nNbTaillesFixes() const { return 0; } // rows of the size list that are no sizes
     virtual int nGetIndicePolice() const { return m_clCombo.nIndiceCourant(); }
     virtual CXYString sLitTaille(const char16_t* pszListe);

@@ -49,6 +49,13 @@ struct stECHANGEDIALOGUE
 
 constexpr int DIALOGUE_SANSRESULTAT = 0, DIALOGUE_VALIDE = 1, DIALOGUE_ANNULE = 2;
 
+// In a dialog's class: the actions of that base, and of those above it, are looked up after its own.
+#define ACTIONS_HERITEES(CBase)                                                                                        \
+    tACTIONS pGetTableActionsParent(int nNiveau) override                                                              \
+    {                                                                                                                  \
+        return nNiveau == 0 ? CBase::pGetTableActions() : CBase::pGetTableActionsParent(nNiveau - 1);                  \
+    }
+
 class CKXDialog
 {
 public:

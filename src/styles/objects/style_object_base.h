@@ -63,6 +63,8 @@ public:
     bool bGetRectPartie(int nPartie, const CEBase& clElement, RECT& rc) const;
     void RemplitListePolices(std::vector<stPOLICEPARTIE>& tabPolices, const CEBase& clElement) const; // appends
 
+    bool bPrefixeNomPropriete(CXYString& sNom, DWORD dwIdentifiant) const;
+
 protected:
     // ---- A part has the descriptions by which the type's identifiers reach it.
     virtual CTReference<ICadre> pGetCadre(DWORD dwIdentifiant, IApparence& clSource) const;
@@ -93,7 +95,6 @@ protected:
 private:
     bool bAtteint(DWORD dwIdentifiant, eACCESSTYLE eAcces) const;
     DWORD dwChercheActif(DWORD dwIdentifiant) const;
-    bool bPrefixeNomPropriete(CXYString& sNom, DWORD dwIdentifiant) const;
     bool bCompleteNomPropriete(CXYString& sNom, DWORD dwIdentifiant) const;
     static bool bLitProprieteAscenseur(DWORD dw, CAny& clValeur, IStyleAscenseur& clAscenseur);
     bool bEcritProprieteAscenseur(DWORD dw, const CAny& clValeur, IStyleAscenseur& clAsc, IApparence& clCible) const;

@@ -1,0 +1,178 @@
+#include "description/framework/context_menu_section.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "description/framework/tab_base.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "modifications/menus/context_menus.h"
+#include "module/services/static_registrations.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/project/group_service.h"
+#include "platform/mfc/ole.h"
+#include "platform/windows/kernel.h"
+#include "view/document/window_document.h"
+
+namespace {
+
+constexpr const char16_t *COMBO = u"COMBO_MENUCONTEXTUEL", *LISTE_POPUP = u"LISTE_MenuContextuel";
+constexpr const char16_t *EDITER = u"MenuCtxPourMenuCtx.OPTEditer", *COLLER = u"MenuCtxPourMenuCtx.OPTColler";
+constexpr const char16_t* FUSION = u"gnModeFusionFAA";
+constexpr int FUSION_MENUSEUL = 1, FUSION_MENUAPRES = 2, FUSION_MENUAVANT = 3;
+constexpr UINT IDS_MENUAUTOMATIQUE = 7562;
+
+const char16_t* pszChampMenu() { return pszGetNomChampPropriete(PROP_ATTMENUCONTEXTUEL); }
+bool bNommeUnMenu(const CXYString& sMenu) { return !sMenu.bEstVide() && !bMemeNom(sMenu, u"<NO CONTEXT MENU>"); }
+
+void CopieLignes(const char16_t* pszSource, const char16_t* pszCible)
+{
+    nListeVide(pszCible);
+    for (int i = 1, nNb = nListeNombre(pszSource); i <= nNb; ++i)
+        nListeAjoute(pszCible, sLitValeurChampInd(pszSource, i));
+}
+
+void SelectionneOuAjoute(const char16_t* pszListe, const CXYString& sTexte)
+{
+    if (nListeCherche(pszListe, sTexte) < 1) nListeAjoute(pszListe, sTexte);
+    nListeSelectionne(pszListe, nListeCherche(pszListe, sTexte));
+}
+
+// Null unless the clipboard holds a menu.
+std::unique_ptr<IKXGroup> pLitMenuCopie()
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    COleDataObject clDonnees;
+    const HGLOBAL hBloc = pclGroupes && clDonnees.AttachClipboard() ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return nullptr;
+    std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    CSimpleBuffer clMenu;
+    const bool bMenu =
+        pclGroupe && pclGroupe->nGetNbEntrees() > 0 && pclGroupe->bLitDonnee(0, DONNEEGROUPE_MENU, clMenu);
+    return bMenu ? std::move(pclGroupe) : nullptr;
+}
+
+void RenommeOptionsPrises(CObjetFenetre& clObjet, const CEOptionMenu& clMenu)
+{
+    for (int i = 0; CEOptionMenu* pclOption = clMenu.pGetOption(i); ++i) {
+        if (clObjet.pChercheElementParNom(pclOption->sGetNom()))
+            clObjet.NommeElementUnique(*pclOption, pclOption->sGetNom());
+        RenommeOptionsPrises(clObjet, *pclOption);
+    }
+}
+
+} // namespace
+
+CSectionMenuContextuel::stCHOIX CSectionMenuContextuel::stLitChoix() const
+{
+    stCHOIX st{.sMenu = sLitValeurChamp(pszChampMenu())};
+    if (const int nLigne = nListeSelectionN(pszChampMenu(), 1); nLigne > 0)
+        st.sMenu = sLitValeurChampInd(pszChampMenu(), nLigne);
+    st.bAvecFusion = bChampExiste(pszGetNomChampPropriete(PROP_ATTFUSIONMENUCTX)) &&
+                     m_clOnglet.pGetElement()->bProprieteExiste(PROP_ATTFUSIONMENUCTX);
+    if (st.bAvecFusion) st.nFusion = m_clOnglet.nGetPropriete(PROP_ATTFUSIONMENUCTX);
+    return st;
+}
+
+void CSectionMenuContextuel::Remplit()
+{
+    if (!bChampExiste(COMBO) || !bChampExiste(pszChampMenu())) return;
+    const stCHOIX st = stLitChoix();
+    const CXYString sAutomatique = sTexteRessource(IDS_MENUAUTOMATIQUE);
+    CopieLignes(pszChampMenu(), COMBO);
+    SelectionneOuAjoute(COMBO, st.nFusion == FUSION_MENUAPRES   ? sChaineFormatee(u"%s + %s", sAutomatique, st.sMenu)
+                               : st.nFusion == FUSION_MENUAVANT ? sChaineFormatee(u"%s + %s", st.sMenu, sAutomatique)
+                                                                : st.sMenu);
+    EcritProp22Champ(COMBO, nLitProp22Champ(pszChampMenu()));
+    MajEtat();
+}
+
+void CSectionMenuContextuel::MajEtat()
+{
+    if (!bChampExiste(EDITER)) return;
+    const bool bPermis = m_clOnglet.pGetDocument() && m_clOnglet.bModifiable();
+    ActiveDesactiveChamp(u"MenuCtxPourMenuCtx", bPermis);
+    ActiveDesactiveChamp(EDITER, bPermis && bNommeUnMenu(m_clOnglet.sGetPropriete(PROP_ATTMENUCONTEXTUEL)));
+    AfficheMasqueChamp(COLLER, nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES) != nullptr);
+    ActiveDesactiveChamp(COLLER, bPermis && pLitMenuCopie());
+}
+
+// ---- Editing, making and pasting a menu -----------------------------------------------------------------------------
+
+void CSectionMenuContextuel::OnEdite() { Edite(m_clOnglet.sGetPropriete(PROP_ATTMENUCONTEXTUEL), true); }
+
+void CSectionMenuContextuel::Edite(const CXYString& sMenu, bool bValide)
+{
+    CDocFenetre* pclDoc = m_clOnglet.pGetDocument();
+    if (!pclDoc) return;
+    if (!bNommeUnMenu(sMenu)) return Ajoute(std::make_unique<CFoncAjoutMenuContextuel>(), bValide);
+    if (const CEOptionMenu* pclMenu = pclDoc->pGetElementRacine()->pChercheElementListe(sMenu))
+        pclDoc->OuvreVueMenu(pclDoc->nIndiceMenuContextuel(*pclMenu));
+    if (bValide) m_clOnglet.Valide();
+}
+
+void CSectionMenuContextuel::OnColle()
+{
+    CDocFenetre* pclDoc = m_clOnglet.pGetDocument();
+    const std::unique_ptr<IKXGroup> pclGroupe = pclDoc ? pLitMenuCopie() : nullptr;
+    if (!pclGroupe) return;
+    std::unique_ptr<CEOptionMenu> pclMenu = pclDoc->pCreeMenuContextuel({});
+    const CXYString sNom = pclMenu->sGetNom();
+    if (pclMenu->nRelitElementDeclare(*pclGroupe, 0, pclDoc->clGetErreur()) < 0) return;
+    pclMenu->FixeNom(sNom);
+    pclMenu->RenumeroteOptions();
+    pclMenu->MajIdentifiant(true);
+    pclMenu->RenouvelleIdentite(true);
+    RenommeOptionsPrises(*pclDoc->pGetObjetFenetre(), *pclMenu);
+    Ajoute(std::make_unique<CFoncAjoutMenuContextuel>(std::move(pclMenu)), true);
+}
+
+// The new menu, the window's last one, becomes the element's.
+void CSectionMenuContextuel::Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide)
+{
+    CDocFenetre& clDoc = *m_clOnglet.pGetDocument();
+    const int nIndice = clDoc.pGetElementRacine()->nGetNbMenusContextuels();
+    if (!m_clOnglet.bExecuteModification(std::move(pclAjout))) return;
+    const CXYString sMenu = clDoc.pGetElementRacine()->pGetElementListe(nIndice)->sGetNom();
+    clDoc.OuvreVueMenu(nIndice);
+
+    CProprieteModifieur& clModifieur = *m_clOnglet.pGetModifieurOnglet();
+    const int nType = m_clOnglet.pGetElement()->nGetTypeElement();
+    if (m_clOnglet.pGetModifieur() != &clModifieur) m_clOnglet.pGetModifieur()->AjouteNomMenu(sMenu);
+    clModifieur.AjouteNomMenu(sMenu);
+    clModifieur.RemplitChoixPropriete(PROP_ATTMENUCONTEXTUEL, nType, true);
+    clModifieur.SetProprieteTexte(PROP_ATTMENUCONTEXTUEL, nType, sMenu);
+    Remplit();
+    if (bValide) m_clOnglet.Valide();
+}
+
+// ---- The popup of the combo -----------------------------------------------------------------------------------------
+
+void CSectionMenuContextuel::OnDeroule() { m_stPopup = stLitChoix(); }
+
+void CSectionMenuContextuel::OnCreationPopup()
+{
+    CopieLignes(pszChampMenu(), LISTE_POPUP);
+    SelectionneOuAjoute(LISTE_POPUP, m_stPopup.sMenu);
+    AfficheMasqueChamp(FUSION, m_stPopup.bAvecFusion);
+    EcritValeurChampEntier(FUSION, std::max(m_stPopup.nFusion, FUSION_MENUSEUL));
+}
+
+void CSectionMenuContextuel::OnFermePopup()
+{
+    if (const int nLigne = nListeSelectionN(LISTE_POPUP, 1); nLigne > 0)
+        m_stPopup.sMenu = sLitValeurChampInd(LISTE_POPUP, nLigne);
+    if (const int nFusion = nLitValeurChamp(FUSION); nFusion != std::max(m_stPopup.nFusion, FUSION_MENUSEUL))
+        m_stPopup.nFusion = nFusion;
+}
+
+void CSectionMenuContextuel::OnEnroule()
+{
+    const CContexteElementTemporaire clContexte(&m_clOnglet);
+    SelectionneOuAjoute(pszChampMenu(), m_stPopup.sMenu);
+    if (m_stPopup.bAvecFusion) m_clOnglet.SetProprieteEntier(PROP_ATTFUSIONMENUCTX, m_stPopup.nFusion);
+    Remplit();
+}

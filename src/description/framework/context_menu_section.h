@@ -1,0 +1,44 @@
+#pragma once
+// The context menu of the described element: one of its window's menus, before or after the entries that the running
+// program adds by itself.
+
+#include "base/text/shared_text.h"
+
+#include <memory>
+
+class CFOngletBase;
+class CFoncUtil;
+
+class CSectionMenuContextuel
+{
+public:
+    explicit CSectionMenuContextuel(CFOngletBase& clOnglet) : m_clOnglet(clOnglet) {}
+
+    void Remplit(); // the combo shows what the controls of the properties hold
+    void MajEtat();
+
+    // The menu is shown in its own view; the tab is then validated if asked. Without a name a new menu is made.
+    void Edite(const CXYString& sMenu, bool bValide);
+    void OnEdite();
+    void OnCree() { Edite({}, true); }
+    void OnColle();
+
+    // ---- The popup of the combo
+    void OnDeroule();
+    void OnCreationPopup();
+    void OnFermePopup();
+    void OnEnroule();
+
+private:
+    struct stCHOIX
+    {
+        CXYString sMenu;
+        bool bAvecFusion = false; // the element has entries of its own
+        int nFusion = 0;
+    };
+    stCHOIX stLitChoix() const;
+    void Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide);
+
+    CFOngletBase& m_clOnglet;
+    stCHOIX m_stPopup; // while it is open
+};

@@ -1,0 +1,41 @@
+#pragma once
+// The working copy of a described control, in a hidden live window, and the picture of it that its tab shows.
+
+#include "base/containers/reference_counting.h"
+#include "dialogs/fields/control_previews.h"
+
+#include <memory>
+
+class CEBase;
+class CEChamp;
+class IFenetreVivante;
+
+class CApercuChamp : private IObjetApercu
+{
+public:
+    CApercuChamp(CEBase& clElement, HWND hOnglet, UINT nOptionsDessin, int nZoom);
+    ~CApercuChamp() override;
+
+    CEChamp* pGetCopie() const { return m_pclCopie.get(); } // null for an element that can't stand alone
+    IFenetreVivante& clGetFenetre() const { return *m_pclFenetre; }
+    CStaticAcceuil& clGetStatique() { return m_clStatique; }
+
+    void Montre(HWND hZone); // once; until then the picture has no window
+    void Actualise();        // after a change of the copy
+    void Dessine(HDC hDC) const;
+    SIZE GetTaille() override;
+
+private:
+    SIZE GetTailleCorps() const;
+
+    void Detache() override {}
+    HWND hGetFenetre() override;
+    bool bAttache(HWND, bool) override { return true; }
+    void Redimensionne(int nLargeur, int nHauteur) override;
+
+    const UINT m_nOptionsDessin;
+    CTReference<IFenetreVivante> m_pclFenetre;
+    std::unique_ptr<CEChamp> m_pclCopie;
+    CStaticAcceuil m_clStatique;
+    SIZE m_tailleCorps{}; // what the caption left at first
+};

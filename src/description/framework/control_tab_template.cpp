@@ -1,0 +1,100 @@
+// The tab of a control of a template: whether it is the default one of its type, and gives its whole look.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/files/file_object.h"
+#include "description/framework/control_tab_base.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/editor_options.h"
+#include "templates/model/style_sheet_file.h"
+#include "view/document/window_document.h"
+
+namespace {
+
+constexpr const char16_t *DEFAUT = u"INTDEFAUT", *ASPECT_COMPLET = u"ASPCOMPLET", *NOM_ALTERNATIF = u"NOMALT_";
+constexpr int LIEN_DEFAUT = 10113, LIEN_OPTIONS = 10124; // properties of the link to the style
+constexpr int OPTION_ASPECTCOMPLET = 0x1;
+
+CXYString sNomAlternatif(CEBase& clElement, bool bIdentifiant)
+{
+    return bIdentifiant ? sChaineFormatee(u"%08X", clElement.clGetSurchargesStyle().GetGabarit().dwA)
+                        : clElement.sGetNomObjetChamp();
+}
+
+} // namespace
+
+// Developers edit the identifier of the style in place of its other name.
+bool CFOngletChamp::bIdentifiantEditable() const
+{
+    constexpr int MODE_IDENTIFIANTS = 0x100;
+    return m_pclDocument && (nLitOption(u"XModeInterne") & MODE_IDENTIFIANTS);
+}
+
+void CFOngletChamp::RemplitChampsGabarit()
+{
+    constexpr int VOLET_INTERFACE = 2;
+    AfficheChamp(u"GR_GABARIT");
+    if (!m_pclDocument) DesactiveChampInd(u"ONGINFO", VOLET_INTERFACE);
+    AfficheMasqueChamp(NOM_ALTERNATIF, bModeInterne());
+    if (bModeInterne()) EcritValeurChamp(NOM_ALTERNATIF, sNomAlternatif(*m_pclElement, bIdentifiantEditable()));
+    EcritValeurChampEntier(DEFAUT, m_pclElement->nLitProp(LIEN_DEFAUT) != 0);
+    EcritValeurChampEntier(ASPECT_COMPLET, m_pclElement->nLitProp(LIEN_OPTIONS) & OPTION_ASPECTCOMPLET);
+    if (bAvecChampPropriete(PROP_RETRAITGAUCHE) && m_pclElement->bProprieteExiste(PROP_RETRAITGAUCHE))
+        AfficheChamp(pszGetNomChampPropriete(PROP_RETRAITGAUCHE));
+}
+
+bool CFOngletChamp::bLitChampsGabarit()
+{
+    const int nOptions = m_pclElement->nLitProp(LIEN_OPTIONS);
+    const CXYString sNom = sNomAlternatif(*m_pclElement, bIdentifiantEditable());
+    stCHAMPSGABARIT& st = m_stChampsGabarit;
+    st.bDefaut = nLitValeurChamp(DEFAUT) != 0;
+    st.nOptions = (nOptions & ~OPTION_ASPECTCOMPLET) | (nLitValeurChamp(ASPECT_COMPLET) ? OPTION_ASPECTCOMPLET : 0);
+    st.sNomAlternatif = bModeInterne() ? sLitValeurChamp(NOM_ALTERNATIF) : sNom;
+    return st.bDefaut != (m_pclElement->nLitProp(LIEN_DEFAUT) != 0) || st.nOptions != nOptions ||
+           !(st.sNomAlternatif == sNom);
+}
+
+// A type has one default control at most.
+bool CFOngletChamp::bRetireAutresDefauts()
+{
+    const int nType = m_pclElement->nGetTypeElement(), nGenre = m_pclElement->nCodeTypeCorrespondant(false);
+    if (!m_pclDocument) {
+        if (m_pclInfoGabarit)
+            for (CGabaritChamp& clStyle : m_pclInfoGabarit->tabGetChamps())
+                if (clStyle.nType == nType && clStyle.nTypeRAD == nGenre) clStyle.bPrefere = false;
+        return true;
+    }
+    for (int i = 0; CEBase* pcl = pGetObjetFenetre()->pGetElement(i); ++i) {
+        const bool bMemeType = pcl->nGetTypeElement() == nType && pcl->nCodeTypeCorrespondant(false) == nGenre;
+        if (pcl == m_pclElement || !bMemeType || !pcl->nLitProp(LIEN_DEFAUT)) continue;
+        if (!bExecuteModification(pCreeModifPropChamp(*pcl, LIEN_DEFAUT, CAny(0), 0))) return false;
+    }
+    return true;
+}
+
+bool CFOngletChamp::bEcritChampsGabarit()
+{
+    const stCHAMPSGABARIT& st = m_stChampsGabarit;
+    const auto bEcrit = [&](int nId, int nAvant, int nValeur) {
+        return nAvant == nValeur || bExecuteModification(pCreeModifPropChamp(*m_pclElement, nId, CAny(nValeur), 0));
+    };
+    if (st.bDefaut && !bRetireAutresDefauts()) return false;
+    if (!bEcrit(LIEN_DEFAUT, m_pclElement->nLitProp(LIEN_DEFAUT) != 0, st.bDefaut)) return false;
+    if (!bEcrit(LIEN_OPTIONS, m_pclElement->nLitProp(LIEN_OPTIONS), st.nOptions)) return false;
+    if (st.sNomAlternatif == sNomAlternatif(*m_pclElement, bIdentifiantEditable())) return true;
+
+    CListeSurchargeStyle& clLien = m_pclElement->clGetSurchargesStyle(); // no undo for these two
+    const CListeSurchargeStyle::stGABARIT stAvant = clLien.GetGabarit();
+    if (!bIdentifiantEditable()) {
+        clLien.FixeGabarit(stAvant.qwStyle, stAvant.dwA, st.sNomAlternatif);
+        return true;
+    }
+    int nChiffres;
+    clLien.FixeGabarit(stAvant.qwStyle, static_cast<DWORD>(nLitHexa(st.sNomAlternatif, &nChiffres)),
+                       m_pclElement->sGetNomObjetChamp());
+    m_pclDocument->SetModifiedFlag();
+    return true;
+}

@@ -1,0 +1,96 @@
+#pragma once
+// The controls of a tab that edit one visual part of a control after the other: font, colours, shadow, frame, place of
+// the caption, and the popups of some frames. Every change goes at once to the looks that the preview shows.
+
+#include "dialogs/fields/colour_choices.h"
+#include "dialogs/fields/font_control.h"
+#include "dialogs/pictures/image_input_options.h"
+
+class CFDCParentPopupConteneurSaisieImageEd;
+class CFOngletBase;
+class CStyleElement;
+class IApparence;
+struct stDECOR9IMAGE;
+
+class CSectionStyle
+{
+public:
+    explicit CSectionStyle(CFOngletBase& clOnglet);
+    ~CSectionStyle();
+
+    CChampPolice& clGetPolice() { return m_clPolice; }
+    COptionCouleurEx& clGetCouleurPolice() { return m_clCouleurPolice; }
+    COptionCouleurEx& clGetCouleur() { return m_clCouleur; }
+
+    // ---- Filling, in this order; the working copy is made between the two.
+    void Prepare();
+    void Remplit();
+
+    // ---- The current part
+    void OnSelection();                              // "SEL": the one chosen in the list
+    void Selectionne(int nIndice);                   // chooses it in the list, too
+    void RechargeCourant();                          // as if it was chosen anew
+    void RechargeTous();                             // the looks changed behind their backs: they count from there
+    void LitCourant();                               // it takes what the controls show
+    void PrepareControles(CStyleElement* pclAncien); // lists that suit it, and its values as the looks have them
+
+    // ---- Actions
+    void OnChoixPolice(); // "SPO"
+    void OnPolice();      // "SIP"
+    void OnCouleurPolice();
+    void OnCouleur();
+    void OnOmbre();
+    void OnCadre();
+    void OnEtatPropre(); // "SPL": the place of the caption, or whatever else the part's own control shows
+
+    // ---- Popups of frames
+    bool bOuvrePopupCadre(int nCadre); // false for a kind without
+    void OnEditeCadre();
+    void OnInitArrondi();
+    void OnArrondi();
+    bool bRemplitCadreImage();
+    void LitCadreImage();
+    void OnInitCadreImage();
+    void OnCadreImage();
+    void OnDecor9Image();
+    void OnInitImagesAscenseur();
+    void OnInitMarges();
+    void OnMarges();
+
+    // ---- Image inputs of the popup that is open; a new set takes the place of the former one.
+    CFDCParentPopupConteneurSaisieImageEd& clNouveauConteneur();
+    CFDCParentPopupConteneurSaisieImageEd* pGetConteneur() const { return m_pclConteneur.get(); }
+    void InitialiseConteneur();
+    void DetruitConteneur();
+    void AfficheTailleImageRupture();
+
+private:
+    CStyleElement* pCourant() const;
+    IApparence& clLooks() const;
+    bool bPret() const; // there is a current part, and looks that it works on
+    bool bMobile() const;
+
+    void RetirePartiesSansObjet();
+    int nRemplitParties();
+    void AjouteCouleursUtilisees();
+    void RemplitOmbres() const;
+    void ChangeCourant(CStyleElement& clNouveau, int nIndice);
+    void RemplitCouleurs(const CStyleElement* pclAncien);
+    void RemplitPositions() const;
+    void RemplitCadres() const;
+    void ChargeValeurs();
+    void ChargeCouleurs();
+    void ChargeCadre() const;
+    void AfficheCourant();
+    bool bCadreEditable(int nCadre) const;
+    void EcritCadreImage(const CXYString& sImage, const stDECOR9IMAGE& stDecor, int nNbEtats, int nDebordement);
+    void OnImageDuCatalogue(ISaisieImageFDCRetourCatalogue* pstRetour);
+    void OnCheminCadre(const ISaisieImageFDCOption::STUserChangeChemin*);
+    void OnCheminAscenseur(const ISaisieImageFDCOption::STUserChangeChemin*);
+
+    CFOngletBase& m_clOnglet;
+    CChampPolice m_clPolice;
+    CTReference<CPaletteCouleur> m_pclPalette; // of the window's template
+    COptionCouleurEx m_clCouleurPolice, m_clCouleur;
+    std::unique_ptr<CFDCParentPopupConteneurSaisieImageEd> m_pclConteneur;
+};

@@ -1,0 +1,3 @@
+#include "styles/dialogs/style_management_strategies.h"
+
+CTReference<CFGestionStyleBase> pCreeGestionStyle(bool, bool, int) { return pCreeGestionStyleNop(); }

@@ -1,0 +1,44 @@
+#pragma once
+// What a tab shows of the style that its control follows. The tab calls its strategy at fixed moments; this base does
+// nothing at any of them.
+
+#include "base/containers/reference_counting.h"
+#include "platform/windows/types.h"
+
+class CEChamp;
+class CFOngletChamp;
+class CGabaritFile;
+class CObjetFenetre;
+struct CGabaritChamp;
+
+// Both are null for none, and are the strategy's.
+struct stSTYLECHOISI
+{
+    CGabaritFile* pclFeuille = nullptr;
+    const CGabaritChamp* pclStyle = nullptr;
+};
+
+class CFGestionStyleBase : public CKXUnknown
+{
+public:
+    // ---- When the style pane is first shown, in this order
+    virtual void Initialise(HWND /*hOnglet*/) {}
+    virtual void FixeObjetFenetre(CObjetFenetre&) {} // only with a document; also known as FixeGabaritManager
+    virtual void FixeElement(CEChamp*) {}            // the working copy; again for each new one
+    virtual void OuvreTiroir(CFOngletChamp&, bool /*bModifiable*/) {}
+    virtual void Actualise() {} // reads the element's style and overrides again
+
+    virtual void AfficheTiroir(bool /*bAffiche*/) {}
+    virtual void MetAJourApercu() {}
+    virtual bool bGereHeritage() const { return false; }
+    virtual bool nGetEtat() const { return false; }               // a style of a sheet was changed
+    virtual stSTYLECHOISI stGetStyleChoisi() const { return {}; } // also known as nGetSurcharges
+};
+
+// For controls that can't follow a style.
+class CFGestionStyleNop final : public CFGestionStyleBase
+{
+};
+
+CTReference<CFGestionStyleBase> pCreeGestionStyle(bool bInfosPartagees, bool bModeGabaritChamp, int nType);
+inline CTReference<CFGestionStyleBase> pCreeGestionStyleNop() { return clCreeCompte<CFGestionStyleNop>(); }

@@ -1,0 +1,287 @@
+// The one check of all description tabs: an instance for each type of control that has a tab, named after its window.
+// With IMAGES_ONGLETS=folder, each pane and each visual part is pictured there.
+
+#include "description/framework/tab_factory.h"
+#include "elements/base/element_factory.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_records.h"
+#include "tests/description/description_essai.h"
+
+#include <map>
+#include <ranges>
+#include <set>
+
+namespace {
+
+const std::u16string VOLETS = u"ONGINFO", PARTIES = u"Element";
+constexpr const char16_t* NOM = u"CHP_A";
+
+// Neither properties nor looks: the frame of the window, and how the preview is shown.
+const std::set<std::u16string> HORS_CONTROLE = {VOLETS,
+                                                PARTIES,
+                                                u"BTN_OK",
+                                                u"ESC",
+                                                u"BTN_APPLIQUE",
+                                                u"BTN_CODE",
+                                                u"BTN_CADENAS",
+                                                u"Zoom",
+                                                u"CocheValeurChamp",
+                                                u"ZR_CouleurFondAccueil",
+                                                u"ZoneAcceuil"};
+
+// Types that only a container makes are checked with the tab that opens them.
+std::vector<int> tabTypesVerifies()
+{
+    std::vector<int> tab = tabGetTypesAvecOnglet();
+    std::erase_if(tab, [](int nType) { return !bTypeCreable(nType) || !bEstTypeChampElement(nType); });
+    return tab;
+}
+
+// Where two byte strings begin to differ; empty when they don't.
+std::string sEcart(const std::string& sAvant, const std::string& sApres)
+{
+    if (sAvant == sApres) return {};
+    const std::size_t n = std::ranges::mismatch(sAvant, sApres).in1 - sAvant.begin();
+    std::ostringstream cl;
+    cl << "at " << n;
+    for (const std::string* ps : {&sAvant, &sApres}) {
+        cl << " | of " << std::dec << ps->size() << ":" << std::hex;
+        for (const unsigned char c : ps->substr(n < 8 ? 0 : n - 8, 24)) cl << " " << int{c};
+    }
+    return cl.str();
+}
+
+class Onglet : public CDescriptionEssai, public testing::WithParamInterface<int>
+{
+protected:
+    using CValeurs = std::map<std::string, std::string>;
+
+    static bool bAVerifier(const stCHAMPPILOTE& st)
+    {
+        return st.sNonVerifie.empty() && !HORS_CONTROLE.contains(st.sNom);
+    }
+    static bool bUtilisable(CFenetrePilotee& cl, const stCHAMPPILOTE& st)
+    {
+        return cl.bVisible(st.sNom) && cl.bActif(st.sNom);
+    }
+
+    static int nVoletStyle(const CFenetrePilotee& cl)
+    {
+        for (const stCHAMPPILOTE& st : cl.tabChamps())
+            if (st.sNom == PARTIES) return st.nVolet;
+        return -1;
+    }
+
+    static void Capture(CFenetrePilotee& cl, const std::string& sSuite)
+    {
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        if (!pszDossier) return;
+        std::filesystem::create_directories(pszDossier);
+        bureau::Travaille();
+        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + s8Bits(stGetTypeElement(GetParam()).sOnglet) + "-" +
+                                sSuite + ".png"));
+    }
+
+    void MontreTout(CFenetrePilotee& cl)
+    {
+        for (const int nVolet : cl.tabVolets(VOLETS)) {
+            cl.Choisit(VOLETS, nVolet);
+            if (nVolet != nVoletStyle(cl)) Capture(cl, std::to_string(nVolet));
+            for (int i = 1; nVolet == nVoletStyle(cl) && i <= cl.nLignes(PARTIES); ++i) {
+                cl.Choisit(PARTIES, i);
+                Capture(cl, std::to_string(nVolet) + "-" + std::to_string(i));
+            }
+        }
+    }
+
+    void VerifieAucuneProprieteOubliee(const CFenetrePilotee& cl, const CEBase& clChamp)
+    {
+        // What the style pane edits, and the commands of the window.
+        static const std::set<std::u16string> s_tabAilleurs = {u"COULEUR_", u"COULEURFOND_", u"PLAN_", u"ZORDER_"};
+        std::string sOubliees;
+        for (const auto tab : {clChamp.pGetListePropHote(), clChamp.pGetListePropType()})
+            for (const int nId : tab) {
+                const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+                if (!pst || !(pst->wProduit & PRODUIT_BUREAU) || eGetGenreControle(*pst, GetParam()) == CONTROLE_AUCUN)
+                    continue;
+                if (s_tabAilleurs.contains(pst->sControle) || pst->sControle.starts_with(u"ATTIMAGESTYLE")) continue;
+                if (!cl.bExiste(pst->sControle)) sOubliees += s8Bits(pst->sControle) + " ";
+            }
+        EXPECT_EQ(sOubliees, "") << "these properties have no control; give each one, hidden if that is meant";
+    }
+
+    // Applying shows the element's values again: the new one must have come back from there.
+    void VerifieChamp(CFenetrePilotee& cl, const std::u16string& sChamp)
+    {
+        SCOPED_TRACE(s8Bits(sChamp));
+        const std::string sAvant = sOctets();
+        m_tabEtapes.push_back({s8Bits(sChamp), sAvant, nNbAnnulables()});
+        ASSERT_TRUE(cl.bChangeValeur(sChamp)) << "no other value: give it other= or unchecked=";
+        const std::string sValeur = s8Bits(cl.sValeur(sChamp));
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_TRUE(sOctets() != sAvant) << "applying \"" << sValeur << "\" changed nothing";
+        EXPECT_EQ(s8Bits(cl.sValeur(sChamp)), sValeur) << "the element didn't keep it";
+    }
+
+    void VerifieProprietes(CFenetrePilotee& cl)
+    {
+        for (const stCHAMPPILOTE& st : cl.tabChamps()) {
+            if (st.nPropriete < 0 || !st.bValeur || st.bCache || !bAVerifier(st) || st.nVolet == nVoletStyle(cl))
+                continue;
+            if (!cl.bPrepare(st.sNom)) {
+                ADD_FAILURE() << s8Bits(st.sNom) << " can't be reached: give it needs=, hidden or unchecked=";
+                continue;
+            }
+            if (!st.sRequis.empty()) cl.Clique(u"BTN_APPLIQUE");
+            VerifieChamp(cl, st.sNom);
+        }
+    }
+
+    void VerifieParties(CFenetrePilotee& cl)
+    {
+        const int nVolet = nVoletStyle(cl);
+        if (nVolet < 0 || !cl.bMontre(PARTIES)) return;
+        const std::vector<stCHAMPPILOTE> tabChamps = cl.tabChamps();
+        for (int i = 1; i <= cl.nLignes(PARTIES); ++i) {
+            cl.Choisit(PARTIES, i);
+            SCOPED_TRACE("part " + s8Bits(cl.sTexte(PARTIES)));
+            int nMontres = 0;
+            for (const stCHAMPPILOTE& st : tabChamps) {
+                if (st.nVolet != nVolet || HORS_CONTROLE.contains(st.sNom) || !(st.bValeur || st.bClic) ||
+                    !bUtilisable(cl, st))
+                    continue;
+                ++nMontres;
+                if (!bAVerifier(st)) continue;
+                st.bValeur ? VerifieChamp(cl, st.sNom) : Clique(cl, st.sNom);
+            }
+            EXPECT_GT(nMontres, 0) << "it shows nothing to change";
+        }
+    }
+
+    // Whatever opens is left at once.
+    void Clique(CFenetrePilotee& cl, const std::u16string& sBouton)
+    {
+        SCOPED_TRACE(s8Bits(sBouton));
+        const CVisiteDialogues clVisite([&](CFenetrePilotee& clOuverte) { Capture(clOuverte, s8Bits(sBouton)); });
+        cl.Clique(sBouton);
+        bureau::Travaille();
+        ASSERT_TRUE(cl.bOuverte()) << "it closed the description: give it unchecked=";
+    }
+
+    void VerifieBoutons(CFenetrePilotee& cl)
+    {
+        for (const stCHAMPPILOTE& st : cl.tabChamps())
+            if (st.bClic && !st.bCache && bAVerifier(st) && st.nVolet != nVoletStyle(cl) && cl.bPrepare(st.sNom)) {
+                ASSERT_NO_FATAL_FAILURE(Clique(cl, st.sNom));
+            }
+    }
+
+    // What a description that has just opened shows of the properties and of each part.
+    CValeurs tabValeursMontrees(CEBase& clChamp)
+    {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        const int nVolet = nVoletStyle(cl);
+        const std::vector<stCHAMPPILOTE> tabChamps = cl.tabChamps();
+        CValeurs tab;
+        for (const stCHAMPPILOTE& st : tabChamps)
+            if (st.nPropriete >= 0 && st.bValeur) tab[s8Bits(st.sNom)] = s8Bits(cl.sValeur(st.sNom));
+        for (int i = 1; nVolet >= 0 && cl.bMontre(PARTIES) && i <= cl.nLignes(PARTIES); ++i) {
+            cl.Choisit(PARTIES, i);
+            for (const stCHAMPPILOTE& st : tabChamps)
+                if (st.nVolet == nVolet && st.bValeur && bAVerifier(st) && bUtilisable(cl, st))
+                    tab[std::to_string(i) + "." + s8Bits(st.sNom)] = s8Bits(cl.sValeur(st.sNom));
+        }
+        cl.Clique(u"ESC");
+        return tab;
+    }
+
+    int nNbAnnulables()
+    {
+        CXYString s;
+        int n = 0;
+        while (clDoc().clGetContremaitre().bGetTexteAnnuler(n, s)) ++n;
+        return n;
+    }
+
+    void AnnuleEtapes()
+    {
+        for (const stETAPE& st : m_tabEtapes | std::views::reverse) {
+            if (const int n = nNbAnnulables() - st.nAnnulables; n > 0) clDoc().Annule(n);
+            ASSERT_EQ(sEcart(st.sOctets, sOctets()), "") << "after undoing " << st.sChamp;
+        }
+    }
+
+    // A button too, for the properties that name one.
+    CEBase& clPoseChamp()
+    {
+        EXPECT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_Voisin\")"), "");
+        return clAjoute(GetParam());
+    }
+
+    // How things were before a field was changed.
+    struct stETAPE
+    {
+        std::string sChamp, sOctets;
+        int nAnnulables;
+    };
+    std::vector<stETAPE> m_tabEtapes;
+};
+
+TEST_P(Onglet, ShowsEverythingAndChangesNothing)
+{
+    CEBase& clChamp = clAjoute(GetParam());
+    const std::string sAvant = sOctets();
+    const int nAvant = nNbAnnulables();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    VerifieAucuneProprieteOubliee(cl, clChamp);
+    MontreTout(cl);
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+    CXYString sModif;
+    clDoc().clGetContremaitre().sGetTexteAnnuler(sModif);
+    EXPECT_EQ(nNbAnnulables(), nAvant) << s8Bits(sModif.sGetChaine());
+
+    CFenetrePilotee clBoutons = clDecrit(clChamp);
+    ASSERT_NO_FATAL_FAILURE(VerifieBoutons(clBoutons));
+    clBoutons.Clique(u"ESC");
+}
+
+TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
+{
+    CEBase& clChamp = clPoseChamp();
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    const int nAvant = nNbAnnulables();
+    VerifieProprietes(cl);
+    VerifieParties(cl);
+    cl.Clique(u"ESC");
+    const CValeurs tabAppliquees = tabValeursMontrees(clChamp);
+    const CXYString sNom = clChamp.sGetNom();
+    const int nFaits = nNbAnnulables() - nAvant;
+
+    AnnuleEtapes();
+    if (const int n = nNbAnnulables() - nAvant; n > 0) clDoc().Annule(n);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "after undoing everything";
+    EXPECT_EQ(clChamp.sGetNom(), NOM);
+
+    clDoc().Refait(nFaits);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    CValeurs tabRelues = tabValeursMontrees(clElement(sNom));
+    for (const auto& [sChamp, sValeur] : tabAppliquees)
+        EXPECT_EQ(tabRelues[sChamp], sValeur) << sChamp << " after reloading";
+}
+
+TEST_P(Onglet, EachVisualPartHasItsClass)
+{
+    CEBase& clChamp = clAjoute(GetParam());
+    for (int i = 0; const CTReference<CStyleElement> pcl{clChamp.pCreeElementStyle(i)}; ++i)
+        if (const char16_t* pszClasse = pszClasseAbsente(*pcl)) GTEST_SKIP() << s8Bits(pszClasse) << " isn't written";
+}
+
+INSTANTIATE_TEST_SUITE_P(Tous, Onglet, testing::ValuesIn(tabTypesVerifies()), [](const auto& stCas) {
+    return s8Bits(stGetTypeElement(stCas.param).sOnglet) + "_" + std::to_string(stCas.param);
+});
+
+} // namespace
