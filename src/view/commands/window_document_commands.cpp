@@ -67,7 +67,6 @@ int nCodePlateforme(const CDocFenetre& clDoc)
 void Toujours(CDocFenetre&, CCmdUI& clEtat) { clEtat.Enable(); }
 void SiModifiable(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.bEstModifiable()); }
 void SiMobile(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.bPlateformeMobileDocument()); }
-void Jamais(CDocFenetre&, CCmdUI& clEtat) { RetireCommande(clEtat, true); }
 void CommeCreation(CDocFenetre& clDoc, CCmdUI& clEtat) { clDoc.OnUpdateCreeChampCommande(&clEtat); }
 
 void SiInterne(CDocFenetre&, CCmdUI& clEtat)
