@@ -28,8 +28,7 @@ std::u16string sNomLangue(int nLangue)
 
 std::u16string sDrapeau(int nLangue) { return sFormate(u"\033B11[%d]", nDrapeauLangue(nLangue)); }
 
-// ---- Texts of a control
-// -----------------------------------------------------------------------------------------------
+// ---- Texts of a control ---------------------------------------------------------------------------------------------
 
 // What is shown is in the control; the other languages are kept here.
 class CTextesChamp : public CComplementChamp
@@ -215,8 +214,7 @@ public:
     CTLienChamp<CTextesChamp> m_clLien;
 };
 
-// ---- Images
-// -----------------------------------------------------------------------------------------------------------
+// ---- Images ---------------------------------------------------------------------------------------------------------
 
 class CCheminsChamp : public CTextesChamp
 {
@@ -347,8 +345,7 @@ private:
     const CTReference<ISaisieImageFDCOption> m_pclOptions;
 };
 
-// ---- Services
-// ---------------------------------------------------------------------------------------------------------
+// ---- Services -------------------------------------------------------------------------------------------------------
 
 class CServiceSaisieMultilangue : public IServiceSaisieMultilangue
 {

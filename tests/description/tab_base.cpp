@@ -1,5 +1,6 @@
 // What all description tabs do: opening, applying, stacking, and lists of parts.
 
+#include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/property_tab.h"
 #include "description/framework/stacked_tabs.h"
@@ -52,6 +53,7 @@ protected:
         AjouteMajUI<&COngletEssai::MajEtatSuite>(u"SAI_SUITE");
         AjouteMajUI<&COngletEssai::MajEtatSupprime>(u"Supprimer");
         AjouteMajUI<&COngletEssai::MajEtatRemonte>(u"DPMoins");
+        clGetSectionMenu().Remplit();
         m_nCourant = 0;
         Remplit();
     }
@@ -311,6 +313,29 @@ TEST_F(Onglets, EnLectureSeuleRienNEstActiveNiEcrit)
     Travaille();
     EXPECT_FALSE(cl.bOuverte());
     EXPECT_TRUE(bIntact());
+}
+
+TEST_F(Onglets, LesFonctionnalitesAutomatiquesSeChoisissentDansLePopupDuMenu)
+{
+    constexpr int PREMIERE = 1;
+    const auto clReglages = [&] { return CReglagesFAA(m_pclA->LitPropValeur(PROP_ATTIFAATABLE)); };
+    CFenetrePilotee cl = clDecrit(m_pclA);
+    cl.Choisit(u"ONGINFO", 2);
+    AttendDialogue(u"PopupMenuContextuel", [](CFenetrePilotee& clPopup) {
+        AttendDialogue(u"FAAChamp", [](CFenetrePilotee& clFAA) {
+            clFAA.Choisit(u"ZRFAA", PREMIERE);
+            clFAA.ModifieDansLigne(u"INT_Actif", PREMIERE, u"0");
+            clFAA.Clique(u"BTN_OK");
+        });
+        clPopup.Clique(u"BTN_FAA");
+        if (clPopup.bOuverte()) clPopup.Action(u"ESC");
+    });
+    cl.Clique(u"COMBO_MENUCONTEXTUEL");
+    EXPECT_TRUE(bIntact());
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(clReglages() == CReglagesFAA());
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(clReglages() == CReglagesFAA());
 }
 
 TEST_F(Onglets, LeCodeDemandeDAppliquerAvant)

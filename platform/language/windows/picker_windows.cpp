@@ -29,8 +29,7 @@ std::u16string sRectangle(const RECT& rc, COLORREF cl, const char16_t* pszCadre)
                     cl >> 8 & 0xFF, cl >> 16 & 0xFF, pszCadre);
 }
 
-// ---- Swatches: a row holds how it looks, then the index of what it stands for
-// -----------------------------------------
+// ---- Swatches: a row holds how it looks, then the index of what it stands for ---------------------------------------
 
 int nAjoutePastille(CChampDialogue& clZone, const std::u16string& sAspect, int nIndice, const std::u16string& sBulle)
 {

@@ -4,6 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
+#include "dialogs/controls/application_features_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -12,6 +13,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
@@ -68,13 +70,23 @@ void RenommeOptionsPrises(CObjetFenetre& clObjet, const CEOptionMenu& clMenu)
 
 CSectionMenuContextuel::stCHOIX CSectionMenuContextuel::stLitChoix() const
 {
-    stCHOIX st{.sMenu = sLitValeurChamp(pszChampMenu())};
+    stCHOIX st;
+    st.sMenu = sLitValeurChamp(pszChampMenu());
     if (const int nLigne = nListeSelectionN(pszChampMenu(), 1); nLigne > 0)
         st.sMenu = sLitValeurChampInd(pszChampMenu(), nLigne);
     st.bAvecFusion = bChampExiste(pszGetNomChampPropriete(PROP_ATTFUSIONMENUCTX)) &&
                      m_clOnglet.pGetElement()->bProprieteExiste(PROP_ATTFUSIONMENUCTX);
     if (st.bAvecFusion) st.nFusion = m_clOnglet.nGetPropriete(PROP_ATTFUSIONMENUCTX);
+    if (CAny clValeur; bAvecFonctionnalites() && m_clOnglet.bGetValeurPropriete(PROP_ATTIFAATABLE, clValeur))
+        st.clFonctionnalites = CReglagesFAA(clValeur);
     return st;
+}
+
+bool CSectionMenuContextuel::bAvecFonctionnalites() const
+{
+    const CEBase& clElement = *m_clOnglet.pGetElement();
+    return clElement.bProprieteExiste(PROP_ATTIFAATABLE) && nTypeFAA(clElement.nGetTypeElement()) != -1 &&
+           bChampExiste(pszGetNomChampPropriete(PROP_ATTIFAATABLE));
 }
 
 void CSectionMenuContextuel::Remplit()
@@ -159,6 +171,7 @@ void CSectionMenuContextuel::OnCreationPopup()
     SelectionneOuAjoute(LISTE_POPUP, m_stPopup.sMenu);
     AfficheMasqueChamp(FUSION, m_stPopup.bAvecFusion);
     EcritValeurChampEntier(FUSION, std::max(m_stPopup.nFusion, FUSION_MENUSEUL));
+    AfficheMasqueChamp(u"BTN_FAA", bAvecFonctionnalites());
 }
 
 void CSectionMenuContextuel::OnFermePopup()
@@ -169,10 +182,21 @@ void CSectionMenuContextuel::OnFermePopup()
         m_stPopup.nFusion = nFusion;
 }
 
+void CSectionMenuContextuel::OnParametres()
+{
+    auto* pclProjet = nAppelleApplicationHote<IFonctionnalitesProjetHote>(SERVICE_ENVIRONNEMENT);
+    const CReglagesFAA clProjet = pclProjet ? CReglagesFAA(pclProjet->clGetReglagesProjet()) : CReglagesFAA();
+    CFFAAChamp clDialogue(m_stPopup.clFonctionnalites, clProjet, m_clOnglet.pGetElement()->nGetTypeElement(),
+                          pHandleFenetreEnCours());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) m_stPopup.clFonctionnalites = clDialogue.clGetReglages();
+}
+
 void CSectionMenuContextuel::OnEnroule()
 {
     const CContexteElementTemporaire clContexte(&m_clOnglet);
     SelectionneOuAjoute(pszChampMenu(), m_stPopup.sMenu);
     if (m_stPopup.bAvecFusion) m_clOnglet.SetProprieteEntier(PROP_ATTFUSIONMENUCTX, m_stPopup.nFusion);
+    if (!(m_stPopup.clFonctionnalites == stLitChoix().clFonctionnalites))
+        m_clOnglet.SetPropriete(PROP_ATTIFAATABLE, m_stPopup.clFonctionnalites.clGetValeur());
     Remplit();
 }

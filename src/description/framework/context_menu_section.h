@@ -1,8 +1,9 @@
 #pragma once
 // The context menu of the described element: one of its window's menus, before or after the entries that the running
-// program adds by itself.
+// program adds by itself, which can be chosen.
 
 #include "base/text/shared_text.h"
+#include "dialogs/controls/application_features_list.h"
 
 #include <memory>
 
@@ -27,6 +28,7 @@ public:
     void OnDeroule();
     void OnCreationPopup();
     void OnFermePopup();
+    void OnParametres(); // the automatic features of the element
     void OnEnroule();
 
 private:
@@ -35,8 +37,10 @@ private:
         CXYString sMenu;
         bool bAvecFusion = false; // the element has entries of its own
         int nFusion = 0;
+        CReglagesFAA clFonctionnalites;
     };
     stCHOIX stLitChoix() const;
+    bool bAvecFonctionnalites() const;
     void Ajoute(std::unique_ptr<CFoncUtil> pclAjout, bool bValide);
 
     CFOngletBase& m_clOnglet;

@@ -91,6 +91,7 @@ CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
         {u"FAA_OnDerouleMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnDeroule>},
         {u"FAA_OnCreationPopup", &C::VersSection<&CSectionMenuContextuel::OnCreationPopup>},
         {u"FAA_OnFermePopup", &C::VersSection<&CSectionMenuContextuel::OnFermePopup>},
+        {u"FAA_OnParametreFAA", &C::VersSection<&CSectionMenuContextuel::OnParametres>},
         {u"FAA_OnEnrouleMenuCtx", &C::VersSection<&CSectionMenuContextuel::OnEnroule>},
 
         {u"EditeAction", &C::VersEditeurActions<&IEditeurActionsHote::Edite>},

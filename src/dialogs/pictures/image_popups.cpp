@@ -45,8 +45,7 @@ stIMAGEETATS stLitImage(const char16_t* pszChamp)
 bool bAnnulation() { return nLitValeurChamp(u"gbAnnulation") != 0; }
 } // namespace
 
-// ---- Values
-// ----------------------------------------------------------------------------------------------------------
+// ---- Values ---------------------------------------------------------------------------------------------------------
 
 stIMAGEETATS stIMAGEETATS::stDepuisTexte(const CXYString& sTexte)
 {
@@ -72,8 +71,7 @@ bool stIMAGEPLUSMOINS::operator==(const stIMAGEPLUSMOINS& st) const
     return nNbEtats == st.nNbEtats && bMemeChemin(sPlus, st.sPlus) && bMemeChemin(sMoins, st.sMoins);
 }
 
-// ---- The inputs of an open popup
-// -------------------------------------------------------------------------------------
+// ---- The inputs of an open popup ------------------------------------------------------------------------------------
 
 CFDCParentPopupConteneurSaisieImageEd::CFDCParentPopupConteneurSaisieImageEd(IKXDialChamp* pclParent)
     : CKXDialChamp(sNomFenetreEnCours(), pclParent)
@@ -96,8 +94,7 @@ void CFDCParentPopupConteneurSaisieImageEd::Initialise()
     ApresInitChamps();
 }
 
-// ---- What the controllers share
-// --------------------------------------------------------------------------------------
+// ---- What the controllers share -------------------------------------------------------------------------------------
 
 void CFDCPopupImage::Ouvre(std::initializer_list<stSAISIE> tabSaisies)
 {
@@ -141,8 +138,7 @@ void CFDCPopupImage::FixeLibelleGarde(const char16_t* pszModele)
     if (m_pclGardee) m_pclGardee->FixeLibelle(sLitValeurChamp(pszModele));
 }
 
-// ---- Buttons that add and close tabs
-// ---------------------------------------------------------------------------------
+// ---- Buttons that add and close tabs --------------------------------------------------------------------------------
 
 namespace {
 constexpr const char16_t *NOUVEAU = u"IMAGEBTNNOUVEAU", *FERMER = u"IMAGEBTNFERMER", *CADRE = u"IMAGECADREBTNNOUVEAU",
@@ -194,8 +190,7 @@ void CFDCPopupImageBtnOngletDynamique::MetAJour()
     Applique();
 }
 
-// ---- Tabs
-// ------------------------------------------------------------------------------------------------------------
+// ---- Tabs -----------------------------------------------------------------------------------------------------------
 
 namespace {
 constexpr const char16_t* s_tabChampsVolet[] = {u"SAI_ImageOngletHaut",     u"SAI_ImageOngletBas",
@@ -238,8 +233,7 @@ void CFDCPopupImageOnglet::MetAJour()
     Applique();
 }
 
-// ---- Plus and minus
-// --------------------------------------------------------------------------------------------------
+// ---- Plus and minus -------------------------------------------------------------------------------------------------
 
 namespace {
 constexpr const char16_t *AVEC_MOINS = u"INTBTNPLUSMOINS", *ETATS_PLUSMOINS = u"IMAGECADRE_ETAT";
@@ -285,8 +279,7 @@ void CFDCPopupImagePlusMoinsOnglet::OnFermeturePopup()
     Ferme();
 }
 
-// ---- One picture with its states
-// -------------------------------------------------------------------------------------
+// ---- One picture with its states ------------------------------------------------------------------------------------
 
 CKXDialChamp::tACTIONS CFDCPopupImageNbEtatSelonNote::pGetTableActions()
 {

@@ -8,8 +8,7 @@
 
 class IFOngletBase;
 
-// ---- Values
-// ----------------------------------------------------------------------------------------------------------
+// ---- Values ---------------------------------------------------------------------------------------------------------
 
 // As a text: the path, then the number of states on a line of its own.
 struct stIMAGEETATS
@@ -45,8 +44,7 @@ struct stIMAGESBOUTONSONGLET
     bool bImageFondCadre = false; // the new-tab button is framed with the tabs' own picture
 };
 
-// ---- The inputs of an open popup
-// -------------------------------------------------------------------------------------
+// ---- The inputs of an open popup ------------------------------------------------------------------------------------
 
 using CFDCSaisieImageEd = CPtrObjetChampHote;
 
@@ -64,8 +62,7 @@ private:
     std::vector<std::unique_ptr<CFDCSaisieImageEd>> m_tabSaisies;
 };
 
-// ---- Controllers
-// -----------------------------------------------------------------------------------------------------
+// ---- Controllers ----------------------------------------------------------------------------------------------------
 
 class CFDCPopupImage : public CKXDialChamp
 {

@@ -49,9 +49,10 @@ CFMiseEnFormeTable::tACTIONS CFMiseEnFormeTable::pGetTableActions()
     using C = CFMiseEnFormeTable;
     static const stACTIONDIALOGUE s_tabActions[] = {{u"OnEditer", &C::OnEditer},
                                                     {u"OnAjouter", &C::OnAjouter},
-                                                    {u"OnSupprimer", &C::OnSupprimer},
-                                                    {u"OnMonter", &C::OnDeplace<-1>},
-                                                    {u"OnDescendre", &C::OnDeplace<1>}};
+                                                    {u"OnSupprimer", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
+                                                    {u"OnMonter", &C::OnLignes<&CBtnUpDownHelper::Monte>},
+                                                    {u"OnDescendre", &C::OnLignes<&CBtnUpDownHelper::Descend>},
+                                                    {u"OnSelection", &C::MajBoutons}};
     return s_tabActions;
 }
 
@@ -59,6 +60,7 @@ void CFMiseEnFormeTable::nInitDialogue()
 {
     for (int i = 0; i < std::ssize(m_tabMontrees); ++i) AjouteLigne(i);
     if (!m_tabMontrees.empty()) nTableSelectionne(TABLE, 1);
+    MajBoutons();
     CKXDialogPilot::nInitDialogue();
 }
 
@@ -86,7 +88,8 @@ void CFMiseEnFormeTable::OnAjouter()
     EffaceCouleurs();
     m_tabMontrees.push_back(std::move(clRegle));
     AjouteLigne(static_cast<int>(m_tabMontrees.size()) - 1);
-    nTableSelectionne(TABLE, nTableNombre(TABLE));
+    m_clLignes.Selectionne(nTableNombre(TABLE), false);
+    MajBoutons();
 }
 
 void CFMiseEnFormeTable::OnEditer()
@@ -99,24 +102,20 @@ void CFMiseEnFormeTable::OnEditer()
     RemplitLigne(nLigne);
 }
 
-void CFMiseEnFormeTable::OnSupprimer()
+template <void (CBtnUpDownHelper::*pfn)()>
+void CFMiseEnFormeTable::OnLignes()
 {
-    const int nLigne = nTableSelection(TABLE, 1);
-    if (nLigne < 1) return;
-    nTableSupprime(TABLE, nLigne);
+    (m_clDeplaceur.*pfn)();
     EffaceCouleurs();
+    MajBoutons();
 }
 
-template <int nSens>
-void CFMiseEnFormeTable::OnDeplace()
+void CFMiseEnFormeTable::MajBoutons()
 {
-    const int nLigne = nTableSelection(TABLE, 1), nVers = nLigne + nSens;
-    if (nLigne < 1 || nVers < 1 || nVers > nTableNombre(TABLE)) return;
-    std::swap(clGetRegle(nLigne), clGetRegle(nVers));
-    RemplitLigne(nLigne);
-    RemplitLigne(nVers);
-    EffaceCouleurs();
-    nTableSelectionne(TABLE, nVers);
+    ActiveDesactiveChamp(u"BTN_Editer", m_clLignes.nNombreSelection() == 1);
+    ActiveDesactiveChamp(u"BTN_Supprimer", m_clDeplaceur.bPeutSupprimer());
+    ActiveDesactiveChamp(u"BTN_Monter", m_clDeplaceur.bPeutMonter());
+    ActiveDesactiveChamp(u"BTN_Descendre", m_clDeplaceur.bPeutDescendre());
 }
 
 bool CFMiseEnFormeTable::bVerifieConditions()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dialogs/fields/row_mover.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/tables/conditional_formatting.h"
 
@@ -25,13 +26,15 @@ private:
     bool bVerifieConditions();
     void OnAjouter();
     void OnEditer();
-    void OnSupprimer();
-    template <int nSens>
-    void OnDeplace();
+    template <void (CBtnUpDownHelper::*pfn)()>
+    void OnLignes();
+    void MajBoutons();
 
     CListeMiseEnForme& m_tabRegles;
     CListeMiseEnForme m_tabMontrees; // each row holds an index
     int m_nType;
+    CBtnUpDownHelperCommand_Table m_clLignes{u"TableItem"};
+    CBtnUpDownHelper m_clDeplaceur{m_clLignes};
 };
 
 // Without any rule, the first one is edited at once. Answers the dialog's result.

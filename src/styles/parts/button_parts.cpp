@@ -252,8 +252,7 @@ bool CStyleElementLibelleBouton::bLitValeur(IApparence& clSource, stENTREEVALEUR
     return true;
 }
 
-// ---- Free positions: those of the four states stand in the note of their button, in hexadecimal
-// ----------------------
+// ---- Free positions: those of the four states stand in the note of their button, in hexadecimal ---------------------
 
 void CStyleElementLibelleBouton::LitEtatSource(IApparence& clSource, bool bAjouteLigne)
 {

@@ -10,6 +10,7 @@
 #include <memory>
 #include <vector>
 
+class CAny;
 class IAnalyseGenerique;
 class IRubriqueGenerique;
 struct STInfoExplorateur;
@@ -54,6 +55,16 @@ public:
 
 protected:
     virtual ~IModeUnicodeHote() = default;
+};
+
+// Of SERVICE_ENVIRONNEMENT.
+class IFonctionnalitesProjetHote
+{
+public:
+    virtual CAny clGetReglagesProjet() = 0; // as the editor's dialog of the project's features gave them
+
+protected:
+    virtual ~IFonctionnalitesProjetHote() = default;
 };
 
 // ---- Items of the analysis ------------------------------------------------------------------------------------------
