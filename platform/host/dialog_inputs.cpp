@@ -8,6 +8,7 @@
 #include "platform/host/texts.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
+#include "platform/language/dialogs/property_controls.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/language/runtime/rich_text.h"
 #include "platform/windows/user.h"
@@ -16,7 +17,7 @@
 
 namespace {
 constexpr UINT TEXTE_LANGUE_MONTREE = 60, TEXTE_TOUTES_LANGUES = 61, TEXTE_PARCOURIR = 62, TEXTE_PREMIER_BOUTON = 63;
-constexpr UINT TEXTE_NORME = 66;
+constexpr UINT TEXTE_NORME = 66, TEXTE_EDITER_LANGUES = 67;
 constexpr int COLONNE_TEXTE = 1;
 
 std::u16string sNomLangue(int nLangue)
@@ -118,10 +119,23 @@ private:
         }
     }
 
+    // A description edits the texts of a property side by side, when this variable names it and it hears "EDITEMULTI".
+    CElementDialogue* pclGetProprieteAEditer() const
+    {
+        const bool bTexteDePropriete = !bCommunPermis() && pstProprieteDecrite(m_pcl->sNom());
+        return bTexteDePropriete ? m_pcl->clGetFenetre().pclChercheIci(u"gszprop") : nullptr;
+    }
+    void EditeLangues()
+    {
+        const std::u16string sNom = m_pcl->sNom();
+        pclGetProprieteAEditer()->Ecrit(PROP_VALEUR, 0, sNom.substr(0, sNom.size() - 1));
+        CExecuteur::clGet().bAction(*m_pcl, u"EDITEMULTI");
+    }
+
     // A language's command is its number; each shows the beginning of its text.
     void ChoisitLangue()
     {
-        constexpr UINT TOUTES = 1000;
+        constexpr UINT TOUTES = 1000, EDITE = 1001;
         constexpr std::size_t LONGUEUR_APERCU = 40;
         Releve();
         const HMENU hMenu = CreatePopupMenu();
@@ -134,12 +148,17 @@ private:
             AppendMenuW(hMenu, !m_bCommun && cl.m_nLangue == m_nLangue ? MF_CHECKED : 0, cl.m_nLangue,
                         (sNomLangue(cl.m_nLangue) + u"\t" + sApercu).c_str());
         }
+        if (pclGetProprieteAEditer()) {
+            AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
+            AppendMenuW(hMenu, 0, EDITE, sTexteHote(TEXTE_EDITER_LANGUES).c_str());
+        }
         const HWND hChamp = m_pcl->clGetFenetre().clGetVue().hGetChamp(*m_pcl);
         RECT rc{};
         GetWindowRect(hChamp, &rc);
         const UINT uChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, rc.left, rc.bottom, 0, GetParent(hChamp), nullptr);
         DestroyMenu(hMenu);
         if (!uChoix || !pclGetChamp()) return;
+        if (uChoix == EDITE) return EditeLangues();
         m_bCommun = uChoix == TOUTES;
         if (!m_bCommun) m_nLangue = static_cast<int>(uChoix);
         Affiche();
