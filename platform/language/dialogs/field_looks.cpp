@@ -295,3 +295,13 @@ PFNASPECTCELLULE pfnAspectCellules(CChampDialogue& cl)
         return CElementDialogue::bVivant(pcl) ? stAspectCellule(*pcl, nLigne + 1, nColonne) : stASPECTCELLULE();
     };
 }
+
+PFNASPECTCELLULE pfnAspectTextes(std::vector<std::u16string> tabLignes)
+{
+    return [tab = std::move(tabLignes)](int nLigne, int) {
+        stASPECTCELLULE st;
+        if (nLigne >= 0 && nLigne < std::ssize(tab) && bMarquesVisibles(tab[nLigne]))
+            st.pfnDessine = [s = tab[nLigne]](QPainter& peintre, const RECT& rc) { DessineMarques(peintre, rc, s); };
+        return st;
+    };
+}

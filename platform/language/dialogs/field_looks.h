@@ -19,3 +19,4 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne = 0); // colours,
 void CliqueAccessoire(CChampDialogue& cl, HWND hWnd, int nAccessoire);
 
 PFNASPECTCELLULE pfnAspectCellules(CChampDialogue& cl); // for its field
+PFNASPECTCELLULE pfnAspectTextes(std::vector<std::u16string> tabLignes);

@@ -471,8 +471,11 @@ void CGrilleLignes::ActualiseChamp(CChampDialogue& clFils, HWND hWnd, int nLigne
         std::erase(sChoix, u'\r');
         const std::vector<std::u16string> tabChoix = tabDecoupe(sChoix, u'\n');
         if (nLignesChamp(hWnd) != std::ssize(tabChoix)) bVideLignes(hWnd);
-        for (int i = 0; i < std::ssize(tabChoix); ++i)
-            if (!bFixeCellule(hWnd, i, 0, tabChoix[i].c_str())) nAjouteLigne(hWnd, {tabChoix[i]});
+        for (int i = 0; i < std::ssize(tabChoix); ++i) {
+            const std::u16string s = stLitLigne(tabChoix[i]).sTexte;
+            if (!bFixeCellule(hWnd, i, 0, s.c_str())) nAjouteLigne(hWnd, {s});
+        }
+        bFixeAspectCellules(hWnd, pfnAspectTextes(tabChoix));
         bFixeValeurChamp(hWnd, std::max(nEntier32De(clValeur), 0) - 1);
     } else if (e == enCHAMP::Combo) {
         const CMagasinLignes& clChoix = clFils.clGetLignes();

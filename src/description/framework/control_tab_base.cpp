@@ -72,7 +72,9 @@ CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
         {u"COD", &C::OnEditeCodeElement},
         {u"KXICONE", &C::OnIcone},
         {u"GOODIES", &C::OnCatalogue},
+        {u"LETTRE", &C::OnLettreAppel},
         {u"CURSEUR", &C::OnCurseur},
+        {u"OPTEURO", &C::OnOptionEuro},
         {u"BGR", &C::EditeGroupes},
         {u"NUMEROAIDE", &C::OnNumeroAide},
         {u"VOLETCHANGE", &C::OnActionVolet},
@@ -84,6 +86,7 @@ CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
         {u"OnTimerModif", &C::VersImpact<&CIndicateurImpact::MajFeu>},
         {u"OPTTRI", &C::OuvreOptionTri},
         {u"OnTriee", &C::MajBoutonTri},
+        {u"OnMiseEnFormeConditionnelle", &C::OnMiseEnForme},
         {u"ScrollAuDoigt", &C::OnScrollAuDoigt},
         {u"ScrollPixel", &C::OnScrollPixel},
         {u"OnProp2Style", &C::MajProprietesApercu},
@@ -308,6 +311,7 @@ void CFOngletChamp::ApresFermeture(bool bRedessine)
 void CFOngletChamp::nFinDialogue()
 {
     MarqueElementDecrit(false);
+    if (m_pclGestionStyle) m_pclGestionStyle->FermeTiroir();
     CFOngletBase::nFinDialogue();
 }
 

@@ -103,6 +103,9 @@ protected:
     virtual void MajEtatUnicode(CKXDialUICmd& clCommande);
     virtual void MajEtatPictoAMI(CKXDialUICmd& clCommande);
     void AfficheLettreAppel(int nRaccourci);
+    void EditeOptionsEuro(const CXYString& sNom, int nType); // of the described element, or of one of its parts
+    virtual int nGetTypeMiseEnForme(); // whose conditional formats the button "BTN_MiseEnForme" edits
+    void MajBoutonMiseEnForme();
     void OnScrollAuDoigt();
     void InitialiseMonetaire(); // the currency options take their defaults
     // Switches amounts in two currencies on, with the options that the tab holds, or off. Not run yet.
@@ -166,6 +169,9 @@ private:
     bool bIdentifiantEditable() const;
 
     // Pickers
+    void OnLettreAppel();
+    void OnOptionEuro();
+    void OnMiseEnForme();
     void OnCurseur();
     void OnNumeroAide();
     void OnIcone();

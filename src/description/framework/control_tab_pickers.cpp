@@ -4,10 +4,13 @@
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/arrange/anchoring_button_controller.h"
+#include "dialogs/controls/currency_options_dialog.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/formatting_rule_list.h"
+#include "dialogs/window/call_letter_dialog.h"
 #include "dialogs/window/picto_window.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -72,6 +75,7 @@ void CFOngletChamp::InitialiseChampsAuxiliaires()
         m_pclBtnAncrage->FixeRappels(this, &CFOngletChamp::OnRemplitAncrage, &CFOngletChamp::OnChangeAncrage);
         m_pclBtnAncrage->MajAffichage();
     }
+    MajBoutonMiseEnForme();
     AfficheMasqueChampSiExiste(u"BTN_NUMEROAIDE", nAppelleApplicationHote<INumeroAideHote>(SERVICE_AIDE) != nullptr);
     MajBoutonTri();
 }
@@ -158,6 +162,14 @@ void CFOngletChamp::AfficheLettreAppel(int nRaccourci)
                                          nRaccourci, true, bPlateformeMobile() ? CListeRaccourciClavier::MOBILE : 0));
 }
 
+void CFOngletChamp::OnLettreAppel()
+{
+    CFLettreAppel clLettre(nGetPropriete(PROP_ATTLETTREAPPEL), bPlateformeMobile(), pHandleFenetre());
+    if (clLettre.nOuvreModal() != DIALOGUE_VALIDE) return;
+    SetProprieteEntier(PROP_ATTLETTREAPPEL, clLettre.nGetRaccourci());
+    AfficheLettreAppel(clLettre.nGetRaccourci());
+}
+
 void CFOngletChamp::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(); }
 
 void CFOngletChamp::OnNumeroAide()
@@ -182,6 +194,28 @@ void CFOngletChamp::AfficheTypeAnimation(const CXYString& sAnimation)
     constexpr UINT IDS_ANIMATION = 6713;
     if (CXYString sTexte; bChampExiste(u"TYPEANIMATION") && bFormateRessourceXY(IDS_ANIMATION, sTexte, sAnimation))
         EcritValeurChamp(u"TYPEANIMATION", sTexte);
+}
+
+// ---- Conditional formats --------------------------------------------------------------------------------------------
+
+int CFOngletChamp::nGetTypeMiseEnForme() { return m_pclElement->nGetTypeElement(); }
+
+void CFOngletChamp::MajBoutonMiseEnForme()
+{
+    if (!bAvecChampPropriete(PROP_ATTMISEENFORMECONDITIONNEL) || !bChampExiste(u"BTN_MiseEnForme")) return;
+    CAny clRegles;
+    bGetValeurPropriete(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    AfficheBoutonMiseEnForme(tabLitMisesEnForme(clRegles), nGetTypeMiseEnForme());
+}
+
+void CFOngletChamp::OnMiseEnForme()
+{
+    CAny clRegles;
+    bGetValeurPropriete(PROP_ATTMISEENFORMECONDITIONNEL, clRegles);
+    CListeMiseEnForme tabRegles = tabLitMisesEnForme(clRegles);
+    if (nEditeMisesEnForme(tabRegles, nGetTypeMiseEnForme(), pHandleFenetre()) != DIALOGUE_VALIDE) return;
+    SetPropriete(PROP_ATTMISEENFORMECONDITIONNEL, clEcritMisesEnForme(tabRegles));
+    MajBoutonMiseEnForme();
 }
 
 // ---- Anchoring ------------------------------------------------------------------------------------------------------
@@ -227,6 +261,16 @@ void CFOngletChamp::OnScrollPixel()
 }
 
 // ---- Two currencies -------------------------------------------------------------------------------------------------
+
+void CFOngletChamp::EditeOptionsEuro(const CXYString& sNom, int nType)
+{
+    CProprieteModifieur& clModifieur = *pGetModifieur();
+    CFOptionEuro clOptions(pGetObjetFenetre(), sNom, nType, clModifieur.nGetLangue(), pHandleFenetre());
+    clOptions.ChargeValeurs(clModifieur);
+    if (clOptions.nOuvreModal() == DIALOGUE_VALIDE) clOptions.EnregistreValeurs(clModifieur);
+}
+
+void CFOngletChamp::OnOptionEuro() { EditeOptionsEuro(m_pclElement->sGetNom(), m_pclElement->nGetTypeElement()); }
 
 void CFOngletChamp::InitialiseMonetaire()
 {

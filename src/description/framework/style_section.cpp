@@ -13,6 +13,7 @@
 #include "module/services/editor_options.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/style_places.h"
+#include "styles/parts/animation_part.h"
 #include "styles/parts/style_pane_zones.h"
 #include "styles/values/colour_palette.h"
 #include "templates/model/default_look.h"
@@ -538,6 +539,14 @@ bool CSectionStyle::bOuvrePopupCadre(int nCadre)
                    : bAscenseur                 ? u"PopupImageAscenceur"
                                                 : u"PopupCadreMode9Image");
     return true;
+}
+
+void CSectionStyle::OnParametreAnimation()
+{
+    auto* pclAnimation = bPret() ? dynamic_cast<CStyleElementAnimation*>(pCourant()) : nullptr;
+    if (!pclAnimation) return;
+    pclAnimation->OuvreParametres(m_clOnglet.pHandleFenetre());
+    OnEtatPropre();
 }
 
 // The state of some parts decides which of the shared controls they use.

@@ -41,6 +41,7 @@ public:
     void OnCouleur();
     void OnOmbre();
     void OnCadre();
+    void OnParametreAnimation();
     void OnEtatPropre(); // "SPL": the place of the caption, or whatever else the part's own control shows
 
     // ---- Popups of frames

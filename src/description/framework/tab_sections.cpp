@@ -60,6 +60,8 @@ CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
         {u"SCA", &C::VersSection<&CSectionStyle::OnCadre>},
         {u"SPL", &C::VersSection<&CSectionStyle::OnEtatPropre>},
         {u"SPLPopup", &C::VersSection<&CSectionStyle::OnEtatPropre>},
+        {u"OnSelAnimation", &C::VersSection<&CSectionStyle::OnEtatPropre>},
+        {u"OnParametre", &C::VersSection<&CSectionStyle::OnParametreAnimation>},
 
         {u"CCA", &C::VersSection<&CSectionStyle::OnEditeCadre>},
         {u"SCA_InitPopup", &C::VersSection<&CSectionStyle::OnInitArrondi>},

@@ -1,3 +1,77 @@
 #include "styles/dialogs/style_management_strategies.h"
 
-CTReference<CFGestionStyleBase> pCreeGestionStyle(bool, bool, int) { return pCreeGestionStyleNop(); }
+#include "description/framework/control_tab_base.h"
+#include "dialogs/fields/drawer_positioner.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "styles/dialogs/style_drawer.h"
+#include "styles/objects/style_object_factory.h"
+
+namespace {
+
+// Shows the style of the control in a drawer beside its description.
+class CFGestionStyleHeritage final : public CFGestionStyleBase
+{
+public:
+    void Initialise(HWND hOnglet) override
+    {
+        m_pclTiroir = std::make_unique<CFStyleTiroirHeritage>(m_clPositionneur, hOnglet);
+    }
+    void FixeElement(CEChamp* pclChamp) override { m_pclTiroir->FixeChamp(pclChamp); }
+    void OuvreTiroir(CFOngletChamp& clOnglet, bool bModifiable) override
+    {
+        m_pclOnglet = &clOnglet;
+        m_bModifiable = bModifiable;
+        Ouvre();
+    }
+    void Actualise() override
+    {
+        if (m_pclTiroir) m_pclTiroir->Rafraichit();
+    }
+    void AfficheTiroir(bool bAffiche) override
+    {
+        if (!m_pclTiroir) return;
+        if (bAffiche && !m_pclTiroir->bOuvert()) { // the user has closed it
+            Ouvre();
+            m_pclTiroir->Rafraichit();
+        }
+        m_pclTiroir->AfficheTiroir(bAffiche);
+    }
+    void FermeTiroir() override
+    {
+        if (m_pclTiroir && m_pclTiroir->bOuvert()) m_pclTiroir->nFinDialogue();
+    }
+    bool bGereHeritage() const override { return true; }
+    bool nGetEtat() const override { return m_pclTiroir && m_pclTiroir->bStyleMisAJour(); }
+    stSTYLECHOISI stGetStyleChoisi() const override { return m_pclTiroir ? m_pclTiroir->stGetStyle() : stSTYLECHOISI(); }
+
+private:
+    // It stands at the height of the panes.
+    void Ouvre()
+    {
+        constexpr int ECART_HAUT = 3, AJUSTEMENT_BAS = -10;
+        RECT rcOnglet{}, rcVolets{};
+        const HWND hOnglet = m_pclOnglet->pHandleFenetre();
+        GetWindowRect(hOnglet, &rcOnglet);
+        GetWindowRect(pHandleChamp(u"ONGINFO"), &rcVolets);
+        {
+            const CContexteElementTemporaire clContexte(m_pclOnglet); // the opening changes it
+            if (m_pclTiroir->nOuvreNonModal() != 0) return;
+        }
+        m_pclTiroir->InitialisePourOnglet(*m_pclOnglet, m_bModifiable);
+        m_clPositionneur.Attache(hOnglet, m_pclTiroir->pHandleFenetre(), rcVolets.top - rcOnglet.top - ECART_HAUT,
+                                 AJUSTEMENT_BAS);
+    }
+
+    CPositionneurTiroir m_clPositionneur;
+    std::unique_ptr<CFStyleTiroirHeritage> m_pclTiroir;
+    CFOngletChamp* m_pclOnglet = nullptr;
+    bool m_bModifiable = false;
+};
+
+} // namespace
+
+CTReference<CFGestionStyleBase> pCreeGestionStyle(bool bInfosPartagees, bool bModeGabaritChamp, int nType)
+{
+    if (bInfosPartagees || bModeGabaritChamp || !CreeStyleObjChamp(nType)) return pCreeGestionStyleNop();
+    return clCreeCompte<CFGestionStyleHeritage>();
+}

@@ -29,6 +29,7 @@ public:
     virtual void Actualise() {} // reads the element's style and overrides again
 
     virtual void AfficheTiroir(bool /*bAffiche*/) {}
+    virtual void FermeTiroir() {} // the description closes; its changes may still be applied
     virtual void MetAJourApercu() {}
     virtual bool bGereHeritage() const { return false; }
     virtual bool nGetEtat() const { return false; }               // a style of a sheet was changed

@@ -350,8 +350,7 @@ bool CPlanSelStyle::bEditeStyle()
     AppliqueStyleAElement(*pclChamp, st.pclFeuille, *st.pclStyle);
     pclChamp->ModifieTaille(st.pclStyle->taille, true);
     pclChamp->FixeNom(sGetNomAffiche(st));
-    const std::unique_ptr<CFOngletBase> pclOnglet =
-        pCreeOnglet({nullptr, *pclChamp, m_hParent, pclChamp->sGetNomGabarit()});
+    const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclChamp, m_hParent});
     if (!pclOnglet) return false;
     pclOnglet->FixeModeGabaritChamp(nullptr, st.pclFeuille->GetRepertoireFichier());
     if (pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return false;

@@ -102,18 +102,12 @@ constexpr stVALEURPROPRE FLOU[] = {
 const CElementsStyle s_clFlou(pNouvelElementStyle<CStyleElementFlou>,
                               {{u"CStyleElementFlou", CATEGORIESTYLE_AUTRE, 56, 0x104, u"GR_FLOU", FLOU}});
 
-// ---- Theme and animation --------------------------------------------------------------------------------------------
+// ---- Theme --------------------------------------------------------------------------------------------
 
 constexpr stVALEURPROPRE THEME[] = {{u"INTTHEMEXP", eSaisieStyle::VALEUR, {PARTIE_DIVERS, ATTRIBUT_THEME}, 0x28}};
 constexpr int ZONES_THEME[] = {ZONESTYLE_THEME};
 const CElementsStyle
     s_clTheme(pNouvelElementStyle<CStyleElementValeurs>,
               {{u"CStyleElementDivers", CATEGORIESTYLE_DIVERS, 15, ELTSTYLE_VOLET, u"INTTHEMEXP", THEME, ZONES_THEME}});
-
-constexpr stVALEURPROPRE ANIMATION[] = {{nullptr, eSaisieStyle::AUCUNE, {PARTIE_DIVERS, ATTRIBUT_ANIMATION}}};
-constexpr int ZONES_ANIMATION[] = {ZONESTYLE_ANIMATION};
-const CElementsStyle s_clAnimation(pNouvelElementStyle<CStyleElementAnimation>,
-                                   {{u"CStyleElementAnimation", CATEGORIESTYLE_ANIMATION, 30, 0x304,
-                                     u"FI_VOLETSTYLEANIMATION", ANIMATION, ZONES_ANIMATION}});
 
 } // namespace

@@ -1,5 +1,5 @@
 #pragma once
-// Visual parts that are a colour or two, and the animation.
+// Visual parts that are a colour or two, or values alone.
 
 #include "styles/parts/described_parts.h"
 
@@ -30,14 +30,4 @@ class CStyleElementValeurs : public CStyleElementDecrit
 public:
     using CStyleElementDecrit::CStyleElementDecrit;
     void DeclareSections() override;
-};
-
-// The animation pane reads and sets its description.
-class CStyleElementAnimation final : public CStyleElementValeurs
-{
-    DECLARE_CLASSE_RUNTIME(CStyleElement)
-
-    using CStyleElementValeurs::CStyleElementValeurs;
-    const CAny& clGetAnimation() const { return clGetValeur(0); }
-    void FixeAnimation(const CAny& clDescription) { FixeValeur(0, clDescription); }
 };

@@ -1,0 +1,102 @@
+// Opening the description of a control until its first pane is drawn, beside a plain dialog with as many fields.
+#include "bench/programme.h"
+#include "description/framework/open_tabs.h"
+#include "description/framework/tab_base.h"
+#include "elements/base/element_types.h"
+#include "elements/window/window_element.h"
+#include "platform/language/dialogs/dialog_driver.h"
+
+#include <benchmark/benchmark.h>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QDialog>
+#include <QFormLayout>
+#include <QLineEdit>
+
+namespace {
+
+// A window with one control, whose description is shown and left.
+class CDescription
+{
+public:
+    explicit CDescription(int nType) : m_clAtelier(0, false)
+    {
+        m_clAtelier.Ouvre();
+        CDocFenetre& clDoc = m_clAtelier.clGetDoc();
+        m_pclChamp = CreeEChampSelonType(nType, clDoc.pGetElementRacine(), nullptr, true);
+        m_pclChamp->ModifieRect({20, 20, 260, 160});
+        clDoc.bAjouteNouvelElement(*m_pclChamp, false);
+        bureau::Travaille();
+    }
+    void Ouvre()
+    {
+        m_clAtelier.clGetDoc().OuvreDescription(*m_pclChamp);
+        bureau::Travaille();
+    }
+    CFenetrePilotee clGetFenetre() const
+    {
+        return clDialogueOuvert(pChercheOngletNonModal(m_pclChamp)->sGetNom().sGetChaine());
+    }
+    void Ferme()
+    {
+        clGetFenetre().Clique(u"ESC");
+        bureau::Travaille();
+    }
+    int nNbChampsVisibles() const
+    {
+        const CFenetrePilotee cl = clGetFenetre();
+        int n = 0;
+        for (const stCHAMPPILOTE& st : cl.tabChamps()) n += (st.bValeur || st.bClic) && cl.bVisible(st.sNom);
+        return n;
+    }
+
+private:
+    CAtelier m_clAtelier;
+    CEBase* m_pclChamp;
+};
+
+int nNbChampsPremierVolet(int nType)
+{
+    CDescription cl(nType);
+    cl.Ouvre();
+    const int n = cl.nNbChampsVisibles();
+    cl.Ferme();
+    return n;
+}
+
+void DescriptionOuverte(benchmark::State& clEtat)
+{
+    CDescription cl(static_cast<int>(clEtat.range(0)));
+    for (auto _ : clEtat) {
+        cl.Ouvre();
+        clEtat.PauseTiming();
+        cl.Ferme();
+        clEtat.ResumeTiming();
+    }
+}
+
+void DialogueSimple(benchmark::State& clEtat)
+{
+    const int nNbChamps = nNbChampsPremierVolet(static_cast<int>(clEtat.range(0)));
+    for (auto _ : clEtat) {
+        QDialog clDialogue;
+        QFormLayout clPlan(&clDialogue);
+        for (int i = 0; i < nNbChamps; ++i) {
+            QWidget* pclChamp = i % 3 == 0   ? static_cast<QWidget*>(new QLineEdit(&clDialogue))
+                                : i % 3 == 1 ? static_cast<QWidget*>(new QComboBox(&clDialogue))
+                                             : new QCheckBox(&clDialogue);
+            clPlan.addRow(QStringLiteral("Libellé %1").arg(i), pclChamp);
+        }
+        clDialogue.show();
+        bureau::Travaille();
+        clEtat.PauseTiming();
+        clDialogue.hide();
+        clEtat.ResumeTiming();
+    }
+    clEtat.counters["fields"] = nNbChamps;
+}
+
+} // namespace
+
+BENCHMARK(DescriptionOuverte)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);
+BENCHMARK(DialogueSimple)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);

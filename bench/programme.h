@@ -1,0 +1,76 @@
+#pragma once
+// The program without a person, for what is measured with a window open.
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "elements/base/element_factory.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "platform/host/application.h"
+#include "platform/windows/desk.h"
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
+#include "view/document/window_document.h"
+
+#include <filesystem>
+#include <fstream>
+
+// The program, with a project that has one window of so many controls.
+class CAtelier
+{
+public:
+    static constexpr const char16_t* FICHIER = u"C:\\FEN_Banc.kxw";
+
+    explicit CAtelier(int nChamps, bool bAutomate = true) // a script has no modeless dialogs
+    {
+        std::string sModele = (std::filesystem::temp_directory_path() / "banc.XXXXXX").string();
+        m_clDossier = mkdtemp(sModele.data());
+        std::ofstream(m_clDossier / "projet.tsv") << "nom\tBanc\nlangue\tfr-FR\n";
+        MonteLecteur(u'C', m_clDossier.string());
+        MonteLecteur(u'P', sDossierDonnees()); // the dialogs
+        bureau::Commence();
+        m_pclProgramme = std::make_unique<CApplicationHote>(CApplicationHote::stCONDITIONS{.bAutomate = bAutomate});
+        m_pclProgramme->InitInstance();
+        m_pclProgramme->bOuvreProjet(u"C:\\");
+        Ouvre(nullptr);
+        Remplit(nChamps);
+        m_pclDoc->DoSave(FICHIER);
+        Ferme();
+    }
+    ~CAtelier()
+    {
+        m_pclProgramme.reset();
+        DemonteLecteurs();
+        std::filesystem::remove_all(m_clDossier);
+    }
+
+    void Ouvre(const char16_t* pszFichier = FICHIER)
+    {
+        m_pclDoc = static_cast<CDocFenetre*>(
+            g_pclEditFenetre->pGetModeleDocument(GENRE_FENETRE)->OpenDocumentFile(pszFichier));
+        bureau::Travaille();
+    }
+    void Ferme()
+    {
+        m_pclDoc->OnCloseDocument();
+        bureau::Travaille();
+    }
+    CDocFenetre& clGetDoc() { return *m_pclDoc; }
+    CView* pGetVue() { return m_pclProgramme->pGetVueActive(); }
+
+private:
+    void Remplit(int nChamps)
+    {
+        constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 40;
+        for (int i = 0; i < nChamps; ++i) {
+            CEBase* pcl =
+                CreeEChampSelonType(TYPES[i % std::size(TYPES)], m_pclDoc->pGetElementRacine(), nullptr, true);
+            const POINT pt{i % PAR_LIGNE * 100, i / PAR_LIGNE * 30};
+            pcl->ModifieRect({pt.x, pt.y, pt.x + 96, pt.y + 24});
+            m_pclDoc->bAjouteNouvelElement(*pcl, false);
+        }
+    }
+
+    std::filesystem::path m_clDossier;
+    std::unique_ptr<CApplicationHote> m_pclProgramme;
+    CDocFenetre* m_pclDoc = nullptr;
+};

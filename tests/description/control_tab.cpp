@@ -1,0 +1,147 @@
+// What the description of every control offers, on a tab that adds nothing of its own.
+
+#include "description/framework/control_tab_base.h"
+#include "dialogs/runtime/executor_client.h"
+#include "elements/base/control_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "platform/windows/file.h"
+#include "styles/values/control_animations.h"
+#include "styles/values/style_access.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+class COngletCommun final : public CFOngletChamp
+{
+public:
+    explicit COngletCommun(const stCREATIONONGLET& st)
+        : CFOngletChamp({st.pclDocument, st.clElement, st.hParent, u"OngletCommun"})
+    {
+    }
+    static std::unique_ptr<CFOngletBase> pNouveau(const stCREATIONONGLET& st)
+    {
+        return std::make_unique<COngletCommun>(st);
+    }
+};
+
+class DescriptionCommune : public CDescriptionEssai
+{
+protected:
+    void SetUp() override
+    {
+        CDescriptionEssai::SetUp();
+        for (const char* pszDossier : {"/data/dialogues", "/tests/description/dialogues"})
+            std::filesystem::copy(sFichierProjet(pszDossier), m_clDossier / "dialogues",
+                                  std::filesystem::copy_options::recursive);
+        ASSERT_EQ(nAppelHoteOuvreKXL(u"C:\\KXFEN.KXL"), 0);
+        for (const int nType : {TYPE_SAISIE, TYPE_LIBELLE})
+            m_tabAvant.emplace_back(nType, pfnDeclareOnglet(nType, &COngletCommun::pNouveau));
+    }
+    void TearDown() override
+    {
+        for (const auto& [nType, pfn] : m_tabAvant) pfnDeclareOnglet(nType, pfn);
+    }
+    static void ChoisitPartie(CFenetrePilotee& cl, const std::u16string& sPartie)
+    {
+        cl.bMontre(u"Element");
+        cl.Choisit(u"Element", sPartie);
+    }
+    static void Photographie(CFenetrePilotee cl, const std::string& sNom)
+    {
+        bureau::Travaille();
+        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png");
+    }
+    static CFenetrePilotee clTiroir() { return clDialogueOuvert(u"FSTYLETIROIRHERITAGE"); }
+
+    std::vector<std::pair<int, PFNNOUVELONGLET>> m_tabAvant;
+};
+
+TEST_F(DescriptionCommune, SmallDialogsGoToTheElementWithTheRest)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    clChamp.bEcritProp(PROP_TYPESAISIE, SAISIE_MONETAIREEURO);
+    clChamp.bEcritProp(PROP_ATTEURO, 1);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    cl.bMontre(u"BTN_LETTREAPPEL");
+    AttendDialogue(u"Raccourci", [](CFenetrePilotee& f) { f.Choisit(u"TOUCHE", u"F5"), f.Clique(u"BTN_OK"); });
+    cl.Clique(u"BTN_LETTREAPPEL");
+    EXPECT_EQ(cl.sTexte(u"LETTREAPPEL"), u"F5");
+
+    cl.bMontre(u"BTN_MiseEnForme");
+    EXPECT_EQ(cl.sLibelle(u"BTN_MiseEnForme"), u"<Aucune mise en forme>");
+    AttendDialogue(u"MiseEnFormeFiche", [](CFenetrePilotee& f) { f.Clique(u"BTN_OK"); });
+    cl.Clique(u"BTN_MiseEnForme");
+    EXPECT_TRUE(cl.sLibelle(u"BTN_MiseEnForme").starts_with(u"Lorsque"));
+
+    AttendDialogue(u"OPTIONEURO", [](CFenetrePilotee& f) { f.Choisit(u"ATTDEVISEBULLE_", 1), f.Clique(u"BTN_OK"); });
+    cl.Action(u"OPTEURO");
+    const int nDeviseAvant = clChamp.nLitProp(PROP_ATTDEVISEBULLE);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTLETTREAPPEL), VK_F5);
+    EXPECT_NE(clChamp.nLitProp(PROP_ATTDEVISEBULLE), nDeviseAvant);
+    EXPECT_FALSE(clChamp.LitPropValeur(PROP_ATTMISEENFORMECONDITIONNEL).bEstVide());
+}
+
+TEST_F(DescriptionCommune, AnimationsOfEventsAreChosenWithTheirDuration)
+{
+    CEBase& clChamp = clAjoute(TYPE_LIBELLE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ChoisitPartie(cl, u"Animation de champ");
+    ASSERT_EQ(cl.nLignes(u"ZRAnim"), 1);
+    Photographie(cl, "animations");
+    cl.ModifieDansLigne(u"CBX_Animation", 1, u"5");
+    AttendDialogue(u"PopupParamAnimChamp", [](CFenetrePilotee& f) { f.Regle(u"PARAM_DUREE", 900), f.Clique(u"BTN_OK"); });
+    cl.Choisit(u"ZRAnim", 1);
+    cl.Action(u"OnParametre");
+    cl.Clique(u"BTN_OK");
+
+    const CAny clValeur = clLitStyle(*clChamp.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_ANIMATION});
+    const CAnimationsChamp tab = tabLitAnimationsChamp(TYPE_LIBELLE, clValeur);
+    ASSERT_EQ(tab.size(), 1u);
+    EXPECT_EQ(tab[0], (stANIMATIONEVENEMENT{34, tabGetAnimationsAcceptees(34)[2], 900}));
+
+    const int tabTronquee[] = {1, 1000, 34};
+    CAny clTronquee;
+    clTronquee.FixeBuffer(tabTronquee, sizeof tabTronquee);
+    EXPECT_EQ(tabLitAnimationsChamp(TYPE_LIBELLE, clTronquee)[0], stANIMATIONEVENEMENT{34});
+}
+
+TEST_F(DescriptionCommune, TheDrawerAddsAStyleThenShowsWhatTheControlOverrides)
+{
+    CEBase& clChamp = clAjoute(TYPE_LIBELLE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ChoisitPartie(cl, u"Libellé");
+    EXPECT_EQ(clTiroir().sTexte(u"LIB_LIAISON"), u"Aucun style lié (dissocié)");
+    EXPECT_FALSE(clTiroir().bVisible(u"BTN_Dissocier"));
+    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre");
+    clTiroir().Clique(u"BTN_Ajouter");
+    EXPECT_EQ(clTiroir().sTexte(u"LIB_LIAISON"), u"Titre (<Projet>)");
+    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"Aucune surcharge");
+
+    cl.Coche(u"PoliceGras", true);
+    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"1 surcharge");
+    cl.Clique(u"BTN_APPLIQUE");
+    const CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
+    EXPECT_TRUE(clLien.GetGabarit().dwA);
+    EXPECT_EQ(clLien.nGetNb(), 1);
+
+    Photographie(clTiroir(), "tiroir"), Photographie(cl, "style");
+    AttendDialogue(u"EDITSTYLEHERITAGE", [](CFenetrePilotee& f) {
+        f.Clique(u"BTN_Tous"), f.Clique(u"BTN_AnnulerSurcharge"), f.Clique(u"BTN_OK");
+    });
+    clTiroir().Clique(u"BTN_Surcharge");
+    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"Aucune surcharge");
+    EXPECT_EQ(cl.nValeur(u"PoliceGras"), 0);
+
+    bureau::RepondMessage(1, u"dissocier");
+    clTiroir().Clique(u"BTN_Dissocier");
+    EXPECT_EQ(clTiroir().sTexte(u"LIB_LIAISON"), u"Aucun style lié (dissocié)");
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(clLien.GetGabarit().dwA);
+    clDoc().Annule(2);
+    EXPECT_TRUE(sOctets() == sAvant);
+}
+
+} // namespace
