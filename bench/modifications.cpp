@@ -2,11 +2,11 @@
 // Each is measured until the view is drawn again.
 #include "bench/programme.h"
 #include "elements/window/window_element.h"
-#include "modifications/controls/adding_control.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/clipboard/paste_creation.h"
+#include "modifications/controls/adding_control.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
-#include "modifications/clipboard/paste_creation.h"
 #include "module/services/static_registrations.h"
 #include "view/editview/window_view.h"
 

@@ -50,7 +50,8 @@ protected:
     static void Photographie(CFenetrePilotee cl, const std::string& sNom)
     {
         bureau::Travaille();
-        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png");
+        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
+            cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png");
     }
     static CFenetrePilotee clTiroir() { return clDialogueOuvert(u"FSTYLETIROIRHERITAGE"); }
 
@@ -91,7 +92,8 @@ TEST_F(DescriptionCommune, AnimationsOfEventsAreChosenWithTheirDuration)
     ASSERT_EQ(cl.nLignes(u"ZRAnim"), 1);
     Photographie(cl, "animations");
     cl.ModifieDansLigne(u"CBX_Animation", 1, u"5");
-    AttendDialogue(u"PopupParamAnimChamp", [](CFenetrePilotee& f) { f.Regle(u"PARAM_DUREE", 900), f.Clique(u"BTN_OK"); });
+    AttendDialogue(u"PopupParamAnimChamp",
+                   [](CFenetrePilotee& f) { f.Regle(u"PARAM_DUREE", 900), f.Clique(u"BTN_OK"); });
     cl.Choisit(u"ZRAnim", 1);
     cl.Action(u"OnParametre");
     cl.Clique(u"BTN_OK");

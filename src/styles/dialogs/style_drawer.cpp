@@ -273,5 +273,6 @@ void CFStyleTiroirHeritage::OnDissocier()
 void CFStyleTiroirHeritage::OnVoirUtilisation()
 {
     const CListeSurchargeStyle::stGABARIT& st = m_pclChamp->clGetSurchargesStyle().GetGabarit();
-    if (st.dwA && m_pclOnglet->pGetDocument()) MontreUtilisationsStyle(*m_pclOnglet->pGetDocument(), st.qwStyle, st.dwA);
+    if (st.dwA && m_pclOnglet->pGetDocument())
+        MontreUtilisationsStyle(*m_pclOnglet->pGetDocument(), st.qwStyle, st.dwA);
 }

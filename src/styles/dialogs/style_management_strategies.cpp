@@ -42,7 +42,10 @@ public:
     }
     bool bGereHeritage() const override { return true; }
     bool nGetEtat() const override { return m_pclTiroir && m_pclTiroir->bStyleMisAJour(); }
-    stSTYLECHOISI stGetStyleChoisi() const override { return m_pclTiroir ? m_pclTiroir->stGetStyle() : stSTYLECHOISI(); }
+    stSTYLECHOISI stGetStyleChoisi() const override
+    {
+        return m_pclTiroir ? m_pclTiroir->stGetStyle() : stSTYLECHOISI();
+    }
 
 private:
     // It stands at the height of the panes.

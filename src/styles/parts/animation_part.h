@@ -14,7 +14,7 @@ public:
     void SelectionneCategorie(int nCode);
     void Active(bool bActive);
 
-    void LitChoix(); // "OnSelAnimation"
+    void LitChoix();                     // "OnSelAnimation"
     bool bOuvreParametres(HWND hParent); // "OnParametre", of the current row; false when nothing changed
     const CAnimationsChamp& tabGetAnimations() const { return m_tabAnimations; }
 

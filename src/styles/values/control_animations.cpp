@@ -1,7 +1,6 @@
 #include "styles/values/control_animations.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "base/buffers/serialisation_buffer.h"
 #include "base/files/data_table.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 
