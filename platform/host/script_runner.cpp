@@ -397,12 +397,14 @@ bool CPilotageHote::bFrappe(IPiloteCommande& clCommande)
 bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                               const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction)
 {
-    constexpr int PROPRIETE_ETAT = 22;
+    constexpr int PROPRIETE_ETAT = 22, FONCTION_CHAMPEXISTE = 95;
     const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
     if (!clPilote || clCommande.nGetNbParametre() != nNbParametres) return bRefuse(clCommande);
     const CXYString sChamp = clCommande.sGetParametre(0);
+    clPilote->nEmpile(sChamp.sGetChaine(), KSE_TEXTE);
+    const bool bExiste = clPilote->nAppelle(0, FONCTION_CHAMPEXISTE, 0, 1) == 0 && clPilote->nGetResultatEntier() != 0;
     CXYString sEtat;
-    if (clPilote->bLitProprieteElement(sEtat, sChamp, PROPRIETE_ETAT) &&
+    if (bExiste && clPilote->bLitProprieteElement(sEtat, sChamp, PROPRIETE_ETAT) &&
         (!bAgit || clPilote->nGetResultatEntier() == 0) && fAction(*clPilote, sChamp))
         return true;
     const CXYString sCause = clPilote->nGetCodeErreur() ? clPilote->pszGetMessageErreur() : u"";

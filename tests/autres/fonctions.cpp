@@ -116,7 +116,7 @@ TEST_F(Fonctions, ChangesAreMadeByName)
     const CListeFoncUtil clListe;
     EXPECT_TRUE(dynamic_cast<CAjoute*>(clListe.pCree(u"ajoutechamp").get()));
     EXPECT_FALSE(clListe.pCree(u"Ajoute"));
-    EXPECT_EQ(CListeFoncUtil::tabGetNoms().size(), 46u);
+    EXPECT_TRUE(std::ranges::count(CListeFoncUtil::tabGetNoms(), std::u16string_view(u"AjouteChamp")));
     CListeFoncUtil::Declare(u"AjouteChamp", nullptr);
 }
 

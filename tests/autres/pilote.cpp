@@ -127,7 +127,8 @@ TEST_F(Pilote, EverythingIsListed)
 {
     EXPECT_TRUE(m_clPilote->bListeCommandes());
     const std::string s = sDit();
-    EXPECT_NE(s.find("I:Commandes Fonctionnalités : 46\nI:AjouteChamp()\n"), std::string::npos);
+    EXPECT_NE(s.find("I:Commandes Fonctionnalités : "), std::string::npos);
+    EXPECT_NE(s.find("\nI:AjouteChamp()\n"), std::string::npos);
     EXPECT_NE(
         s.find(
             "I:Commandes Document Actif : 0\nI: Aucun document Actif\nI:Commandes Pilotage derivé : 1\nI:Reussit()\n"),

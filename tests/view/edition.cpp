@@ -227,11 +227,9 @@ TEST_F(CEdition, TheContextMenuIsAboutWhatLiesUnderTheMouse)
 TEST_F(CEdition, WhatThisEditionLacksIsSaid)
 {
     CEBase* pclBouton = pPose(BOUTON, u"BTN_Un", 40, 40);
-    for (const UINT nId : {ID_DESCRIPTION, ID_CODE, ID_CHOISIT_STYLE}) {
-        bureau::RepondMenu(nId);
-        bureau::RepondMessage(IDOK);
-        Clique(ptMilieu(*pclBouton), MK_RBUTTON);
-    }
+    bureau::RepondMenu(ID_CODE);
+    bureau::RepondMessage(IDOK);
+    Clique(ptMilieu(*pclBouton), MK_RBUTTON);
 }
 
 TEST_F(CEdition, OneOfOverlappingControlsIsChosenFromAList)

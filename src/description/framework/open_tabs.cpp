@@ -171,8 +171,9 @@ bool bPreTraiteMessageOnglets(CDocFenetre& clDoc, MSG& stMessage)
     std::vector<HWND> tabFenetres;
     for (const stFONGLETBASENONMODALE& st : tabOnglets())
         if (st.pclDoc == &clDoc) tabFenetres.push_back(st.pOnglet->pGetHandleInitial());
-    if (CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate()))
-        tabFenetres.push_back(pclSelection->pGetDialogue()->pHandleFenetre());
+    CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(clDoc.GetDocTemplate());
+    if (CKXDialog* pclDialogue = pclSelection ? pclSelection->pGetDialogue() : nullptr)
+        tabFenetres.push_back(pclDialogue->pHandleFenetre());
     return std::ranges::any_of(tabFenetres, [&](HWND hWnd) { return IsDialogMessageW(hWnd, &stMessage); });
 }
 

@@ -2,7 +2,6 @@
 #include "view/commands/window_document_commands.h"
 
 #include "base/host/host_services.h"
-#include "checks/dialogs/window_analysis_dialog.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/fields/small_interface_objects.h"
 #include "dialogs/runtime/executor_client.h"
@@ -10,7 +9,6 @@
 #include "dialogs/tools/internal_test_windows.h"
 #include "dialogs/tools/position_tree_dialog.h"
 #include "dialogs/window/context_menu_editor.h"
-#include "dialogs/window/embedded_queries_dialog.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
@@ -32,7 +30,6 @@
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
-#include "templates/dialogs/apply_template_dialog.h"
 #include "templates/dialogs/inheritance_override_editor.h"
 #include "view/commands/window_conversion.h"
 #include "view/commands/window_document_models.h"
@@ -48,7 +45,6 @@ constexpr UINT CMD_BOUTONOK = 34223, CMD_BOUTONFERMER = 34224, CMD_SANSBOUTON = 
 
 CEFenetre& clFenetre(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine(); }
 int nGenre(const CDocFenetre& clDoc) { return clDoc.pGetObjetFenetre()->nGetType(); }
-bool bPermis(CDocFenetre& clDoc) { return clDoc.clGetContremaitre().eVerifieModifiable() == eEXECUTION::FAIT; }
 
 bool bEcritPropFenetre(CDocFenetre& clDoc, int nPropriete, int nValeur)
 {
@@ -336,11 +332,6 @@ void ListeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
 
 // ---- Templates and models --------------------------------------------------------------------------------------
 
-void AppliqueGabarit(CDocFenetre& clDoc, UINT)
-{
-    if (bPermis(clDoc)) bOuvreDialogue<CFAppliqueGabarit>();
-}
-
 void EtatAppliqueGabarit(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     clEtat.Enable(clDoc.bEstModifiable() && nCodePlateforme(clDoc) != PLATEFORME_MONTRE);
@@ -422,7 +413,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {CMD_PREMIERMENU, OuvreMenu, Toujours, NB_MENUS},
 
     {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
-    {33380, AppliqueGabarit, EtatAppliqueGabarit},
+    {33380, Indisponible, EtatAppliqueGabarit},
     {24364, Reactualise, SiModifiable},
     {33906,
      [](CDocFenetre& clDoc, UINT) { CFOrdreInitialisation(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
@@ -436,8 +427,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {35718, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, true); }, EtatForceMaj},
     {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
-    {34334, Dialogue<CFAnalyserFenetre>, Toujours},
-    {35570, Dialogue<CFRequeteIntegree>, SiModifiable},
+    {34334, Indisponible, Toujours},
+    {35570, Indisponible, SiModifiable},
     {34823, Indisponible, SiModifiable},
     {35999, ImporteLecteurPDF, EtatLecteurPDF},
 
