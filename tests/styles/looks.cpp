@@ -1,5 +1,6 @@
 // The looks of every type of control: by identifier, and part by part.
 
+#include "base/drawing/free_positions.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element_factory.h"
@@ -38,6 +39,11 @@ std::string sImage(CEBase& clElement)
 CAny clAutreValeur(DWORD dw, CAny cl)
 {
     cl.FixeDrapeaux(0);
+    if (nAttributStyle(dw) == ATTRIBUT_POSITIONSLIBRES) {
+        stPairePositionLibre st;
+        st.stLibelle.FixeRect({10, 5, 60, 25});
+        return st.clVersValeur();
+    }
     if (cl.nGetType() == TYPEANY_BOOL) return clValeurBooleenne(!cl.nVersEntier());
     if (cl.nGetType() == TYPEANY_UI4) return clValeurCouleur(ROSE);
     if (cl.nGetType() == TYPEANY_I4 && nAttributStyle(dw) == ATTRIBUT_POSITIONLIBELLE && cl.nVersEntier() >= 0)
