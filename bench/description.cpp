@@ -3,7 +3,6 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element_types.h"
-#include "elements/window/window_element.h"
 #include "platform/language/dialogs/dialog_driver.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,6 @@
 // Moving, deleting and pasting all controls of a window that is shown, and undoing that, beside opening the window.
 // Each is measured until the view is drawn again.
 #include "bench/programme.h"
-#include "elements/window/window_element.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/adding_control.h"

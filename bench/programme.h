@@ -3,6 +3,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "elements/base/element_factory.h"
+#include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "platform/host/application.h"

@@ -8,6 +8,9 @@
 #include "dialogs/frames/frame_style_combo.h"
 #include "dialogs/frames/nine_image_dialog.h"
 #include "dialogs/pictures/image_options_dialog.h"
+#include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_modifier.h"
 #include "styles/values/colour_palette.h"
 #include "styles/values/image_effect_manager.h"
 #include "tests/dialogs/pickers_fixture.h"
@@ -209,6 +212,27 @@ TEST_F(Choix, LesOptionsDImageGardentCeQuiNEstPasEdite)
     EXPECT_EQ(sResumeOptionAffImage(stAvant),
               u"Mode : Homothétique + HQ\r\nTransparence : Magenta transparent\r\nPosition : "
               u"Centre\r\nRotation : A droite\r\nSymétrie : Aucune");
+}
+
+TEST_F(Choix, ChaqueLangueASonImage)
+{
+    CListeLangue clLangues;
+    for (const int nLangue : {1, 2}) clLangues.nAjouteLangue(nLangue);
+    CProprieteModifieur clModifieur(1, &clLangues);
+    CFOptionAffImage clDialogue(-1, PROP_IMAGE, TYPE_IMAGE, &clModifieur, nullptr, OPTIMAGE_MODE);
+    clDialogue.FixeValeursMulti({{1, CAny(u"a.png")}, {2, CAny(u"b.png")}});
+    AttendDialogue(u"OPTIONIMAGEMULTI", [](CFenetrePilotee& f) {
+        Photographie(f, "images");
+        ASSERT_EQ(f.nLignes(u"TABLE_"), 2);
+        EXPECT_EQ(f.sCellule(u"TABLE_", 2, 2), u"b.png");
+        f.EcritCellule(u"TABLE_", 2, 2, u"c.png");
+        f.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    std::vector<stANYMULTI> tabValeurs;
+    clDialogue.GetValeursMulti(tabValeurs);
+    ASSERT_EQ(tabValeurs.size(), 2u);
+    EXPECT_TRUE(tabValeurs[0].clValeur.bEgal(CAny(u"a.png")) && tabValeurs[1].clValeur.bEgal(CAny(u"c.png")));
 }
 
 TEST_F(Choix, UnDecorSeDecoupeALaSouris)
