@@ -12,8 +12,7 @@
 #include <QPainterPath>
 
 namespace {
-constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
-                   CL_BLANC = RGB(255, 255, 255);
+constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_BLANC = RGB(255, 255, 255);
 constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
 
 COLORREF nGetTeinte(std::size_t i)
@@ -23,14 +22,12 @@ COLORREF nGetTeinte(std::size_t i)
     return PALETTE[i % std::size(PALETTE)];
 }
 
-void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nH, COLORREF clTexte = COULEUR_AUCUNE,
-           bool bGras = false)
+void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPartie, int nH, bool bGras = false)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
+    stTEXTESTYLE stTexte = st.stGetTexte(nPartie);
     stTexte.nH = nH;
     stTexte.nV = 1;
-    if (clTexte != COULEUR_AUCUNE) stTexte.clTexte = clTexte;
-    if (bGras) stTexte.stPolice.lfWeight = FW_BOLD;
+    if (bGras && !st.clApparence.bModifiee(nPartie)) stTexte.stPolice.lfWeight = FW_BOLD;
     if (!bVide(rc)) st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
@@ -164,7 +161,7 @@ void DisposeGraphe(const stMESURE& st)
     constexpr int COTES[] = {CCote::DROITE, CCote::GAUCHE, CCote::HAUT, CCote::BAS}, EN_BAS = 4;
     const RECT& rcCorps = st.st.rcCorps;
     RECT rc = rcGonfle(rcCorps, -MARGE, -MARGE);
-    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_TEXTESAISIE).stPolice;
+    LOGFONTW stPolice = st.clApparence.stGetTexte(PARTIE_LEGENDE).stPolice;
     const auto nLargeurTexte = [&](const CXYString& s) { return TailleTexte(stPolice, s, 0, false).cx; };
     LONG nEntree = 0;
     const stGRAPHE stGraphe(st.cl);
@@ -172,6 +169,7 @@ void DisposeGraphe(const stMESURE& st)
     nEntree += PASTILLE + MARGE;
 
     if (const int nPlace = st.cl.nReglage(REGLAGE_PLACETITRE); nPlace && bTexteNonVide(st.cl.sProp(PROP_TITRE))) {
+        stPolice = st.clApparence.stGetTexte(PARTIE_TITREGRAPHE).stPolice;
         stPolice.lfWeight = FW_BOLD;
         const RECT rcBande = rcPrend(rc, nPlace == EN_BAS ? CCote::BAS : CCote::HAUT, LIGNE + MARGE);
         const SIZE taille{std::min(nLargeurTexte(st.cl.sProp(PROP_TITRE)) + 2 * MARGE, nLargeur(rcBande)), LIGNE + 2};
@@ -316,6 +314,9 @@ private:
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
     constexpr int NB_GRADUATIONS = 4, LARGEUR = 28;
+    const auto nCouleur = [&](int nPartie, int nAttribut) {
+        return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
+    };
     rc = {rc.left + LARGEUR, rc.top + LIGNE / 2, rc.right - MARGE, rc.bottom - LIGNE};
     if (bVide(rc)) return rc;
     for (const bool bVertical : {false, true}) {
@@ -326,24 +327,34 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
             if (st.cl.nReglage(bVertical ? REGLAGE_QUADRILLAGEH : REGLAGE_QUADRILLAGEV))
                 st.clToile.Remplit(bVertical ? RECT{rc.left, y, rc.right, y + 1} : RECT{x, rc.top, x + 1, rc.bottom},
-                                   CL_GRILLE);
+                                   nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURQUADRILLAGE));
             if ((!bValeurs && i == n) || nPas < LIGNE - 4) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
             Texte(st,
                   bVertical ? RECT{rc.left - LARGEUR, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                             : RECT{x + d - LARGEUR / 2, rc.bottom, x + d + LARGEUR / 2, rc.bottom + LIGNE},
-                  bValeurs ? sChaineFormatee(u"%d", 100 * i / n) : stGRAPHE::sGetCategorie(i), bVertical ? 2 : 1,
-                  CL_GRIS);
+                  bValeurs ? sChaineFormatee(u"%d", 100 * i / n) : stGRAPHE::sGetCategorie(i),
+                  bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
         }
     }
-    st.clToile.Remplit({rc.left, rc.top, rc.left + 1, rc.bottom}, CL_FILET);
-    st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, CL_FILET);
+    if (const COLORREF cl = nCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURBORDURE); cl <= 0xFFFFFF)
+        st.clToile.Contour(rc, cl);
+    const COLORREF clAxe = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR), clRelief = nCouleur(PARTIE_AXES, ATTRIBUT_COULEUR2);
+    if (!st.clApparence.clLit(PARTIE_AXES, ATTRIBUT_COULEUR2).bEstVide()) {
+        st.clToile.Remplit({rc.left + 1, rc.top, rc.left + 2, rc.bottom}, clRelief);
+        st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, clRelief);
+    }
+    st.clToile.Remplit({rc.left, rc.top, rc.left + 1, rc.bottom}, clAxe);
+    st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, clAxe);
     return rc;
 }
 
 void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rcLegende)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcLegende);
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_LEGENDE);
+    st.clToile.Remplit(rcLegende, stCadre.clFond);
+    st.clToile.Contour(rcLegende, stCadre.cl1);
     const RECT rc = rcGonfle(rcLegende, -2, -2);
     const CCote clCote(bLegendeEnLigne(st.cl) ? CCote::HAUT : CCote::GAUCHE, rc);
     for (int i = 0, n = stGraphe.nGetNb(); i < n; i++) {
@@ -351,7 +362,7 @@ void DessineLegende(const stDESSIN& st, const stGRAPHE& stGraphe, const RECT& rc
             clCote.rc(clCote.nLongueur() * i / n, clCote.nLongueur() * (i + 1) / n, 0, clCote.nProfondeur());
         st.clToile.Remplit(rcCentre(rcPrend(rcEntree, CCote::GAUCHE, PASTILLE), {8, 8}),
                            stGraphe.tabEntrees[i].clCouleur);
-        Texte(st, rcEntree, stGraphe.tabEntrees[i].sTitre, 0);
+        Texte(st, rcEntree, stGraphe.tabEntrees[i].sTitre, PARTIE_LEGENDE, 0);
     }
 }
 
@@ -374,7 +385,7 @@ void DessineGraphe(const stDESSIN& st)
     st.clToile.Peint(
         rc, [&](QPainter& clPeintre, const QRect& rcQt) { CTrace(st.cl, stGraphe, clPeintre, rcQt).Dessine(); });
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
-        Texte(st, *prc, st.cl.sProp(PROP_TITRE), 1, COULEUR_AUCUNE, true);
+        Texte(st, *prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
     if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);
 }
 
@@ -416,10 +427,13 @@ void DisposeOrganigramme(const stMESURE& st)
 
 void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
 {
+    constexpr LONG OMBRE = 3;
     const bool bRacine = nIndice == 0;
     const RECT rc = *st.pGetZone(ZONE_ITEM, nIndice++);
+    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_FILET);
+    const LONG nTrait = std::clamp(st.clApparence.nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
     const auto Trait = [&](LONG x1, LONG y1, LONG x2, LONG y2) {
-        st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + 1, y2 + 1}, CL_FILET);
+        if (nTrait) st.clToile.Remplit({std::min(x1, x2), y1, std::max(x1, x2) + nTrait, y2 + nTrait}, clTrait);
     };
     for (const auto& clFils : clItem.tabGet(eListeVivante::ITEMS)) {
         const RECT rcFils = *st.pGetZone(ZONE_ITEM, nIndice);
@@ -431,13 +445,19 @@ void DessineItem(const stDESSIN& st, const CObjetVivant& clItem, int& nIndice)
         if (bRacine) Trait(xFils, y, xFils, rcFils.top);
         DessineItem(st, *clFils, nIndice);
     }
-    st.clToile.Remplit(rc, RGB(232, 242, 252));
-    st.clToile.Contour(rc, RGB(140, 184, 228));
+    // A style that is being edited may ask for an item that is chosen.
+    const int nPartie = bRacine && st.cl.nGetEtatDessin() == 2 ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    if (st.clApparence.nLit(PARTIE_ELEMENT, ATTRIBUT_AVECOMBRE))
+        st.clToile.Remplit(rcDecale(rc, OMBRE, OMBRE), RGB(205, 208, 213));
+    st.clToile.Cadre(rc, st.clApparence.stGetCadre(nPartie));
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const RECT rcTextes = rcCentre(rc, {nLargeur(rc) - 6, 2 * (LIGNE - 2)});
     const RECT rcNom{rcTextes.left, rcTextes.top, rcTextes.right, rcTextes.top + LIGNE - 2};
-    Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), 1, COULEUR_AUCUNE, true);
-    Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), 1, CL_GRIS);
+    const auto nH = [&](int n) { return st.clApparence.nLit(n, ATTRIBUT_ALIGNEMENTH); };
+    if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
+        Texte(st, rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), true);
+    Texte(st, rcDecale(rcNom, 0, LIGNE - 2), clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE,
+          nH(PARTIE_SOUSLIBELLE));
 }
 
 void DessineOrganigramme(const stDESSIN& st)
@@ -474,7 +494,8 @@ double dGetPoids(std::span<const stTUILE> tabTuiles)
 }
 
 // The longer side is cut where the weights are halved.
-void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT rc, double dTotal)
+void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT rc, double dTotal,
+                   bool bPremiere = true)
 {
     constexpr int REGLAGE_POURCENTAGETUILE = 10351;
     const double dPoids = dGetPoids(tabTuiles);
@@ -485,21 +506,33 @@ void DessineTuiles(const stDESSIN& st, std::span<const stTUILE> tabTuiles, RECT 
         const bool bLarge = nLargeur(rc) >= nHauteur(rc);
         const double dPart = dGetPoids(tabTuiles.first(n)) / dPoids * (bLarge ? nLargeur(rc) : nHauteur(rc));
         DessineTuiles(st, tabTuiles.first(n), rcPrend(rc, bLarge ? CCote::GAUCHE : CCote::HAUT, std::lround(dPart)),
-                      dTotal);
-        return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal);
+                      dTotal, bPremiere);
+        return DessineTuiles(st, tabTuiles.subspan(n), rc, dTotal, false);
     }
     const stTUILE& stTuile = tabTuiles.front();
+    // A style that is being edited may ask for one that is chosen.
+    const bool bChoisie = bPremiere && st.cl.nGetEtatDessin() == 2;
     rc = rcGonfle(rc, -1, -1);
     if (!stTuile.tabDedans.empty()) {
-        st.clToile.Remplit(rc, CL_GRILLE);
-        Texte(st, rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0), stTuile.sNom.c_str(), 0, COULEUR_AUCUNE, true);
-        return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal);
+        const int nGroupe = bChoisie ? PARTIE_GROUPESELECTION : PARTIE_GROUPE;
+        st.clToile.Cadre(rc, st.clApparence.stGetCadre(nGroupe));
+        const RECT rcNom = rcGonfle(rcPrend(rc, CCote::HAUT, LIGNE), -4, 0);
+        if (st.clApparence.nLit(nGroupe, ATTRIBUT_LIBELLEAFFICHE))
+            Texte(st, rcNom, stTuile.sNom.c_str(), nGroupe, st.clApparence.nLit(nGroupe, ATTRIBUT_ALIGNEMENTH), true);
+        return DessineTuiles(st, stTuile.tabDedans, rcGonfle(rc, -1, -1), dTotal, bPremiere);
     }
-    st.clToile.Remplit(rc, stTuile.clCouleur);
+    // A tile has the colour of its item, unless the looks have one.
+    const int nPartie = bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    if (stCadre.clFond > 0xFFFFFF) stCadre.clFond = stTuile.clCouleur;
+    if (st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_ENRELIEF) && stCadre.nType == TYPECADRE_AUCUN)
+        stCadre.nType = TYPECADRE_DEGRADE;
+    st.clToile.Cadre(rc, stCadre);
     CXYString sTexte = stTuile.sNom.c_str();
     if (st.cl.nReglage(REGLAGE_POURCENTAGETUILE))
         sTexte += sChaineFormatee(u" (%d %%)", static_cast<int>(std::lround(100 * dPoids / dTotal)));
-    if (nHauteur(rc) >= LIGNE - 4) Texte(st, rcGonfle(rc, -2, 0), sTexte, 1);
+    if (nHauteur(rc) >= LIGNE - 4 && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
+        Texte(st, rcGonfle(rc, -2, 0), sTexte, nPartie, st.clApparence.nLit(nPartie, ATTRIBUT_ALIGNEMENTH));
 }
 
 void DessineTreeMap(const stDESSIN& st)

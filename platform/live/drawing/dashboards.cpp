@@ -9,7 +9,6 @@ namespace {
 constexpr int PROP_VISIBLEINITIAL = 74, PROP_COLONNES = 104, PROP_LARGEURCELLULE = 222, PROP_HAUTEURCELLULE = 223,
               PROP_COMPACTE = 243, PROP_MARGEH = 258, PROP_MARGEV = 259, REGLAGE_MODE = 10498;
 constexpr LONG COLONNES_MAX = 64, LIGNES_MAX = 1000;
-constexpr COLORREF CL_BORD = RGB(200, 204, 210);
 
 struct stGRILLE
 {
@@ -147,22 +146,25 @@ void DessineCasesLibres(const stDESSIN& st, const RECT& rcVue)
 
 void DessineWidget(const stDESSIN& st, const CObjetVivant& clWidget, const RECT& rcWidget, bool bEdition)
 {
-    st.clToile.Remplit(rcWidget, RGB(255, 255, 255));
-    RECT rc = rcGonfle(rcWidget, -1, -1);
-    if (const CXYString sLibelle = clWidget.sProp(PROP_LIBELLE); bTexteNonVide(sLibelle)) {
-        const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
+    const int nPartie = bEdition ? PARTIE_SELECTION : PARTIE_ELEMENT;
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    st.clToile.Cadre(rcWidget, stCadre);
+    const int nCadre = nGetEpaisseurCadre(stCadre);
+    RECT rc = rcGonfle(rcWidget, -nCadre, -nCadre);
+    const CXYString sLibelle = clWidget.sProp(PROP_LIBELLE);
+    if (bTexteNonVide(sLibelle) && st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE)) {
+        const stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
         const LONG nHaut = std::exchange(rc.top, rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 6);
         st.clToile.Texte({rc.left + 6, nHaut, rc.right - 6, rc.top}, sLibelle, stTexte, CToile::SANSLETTREAPPEL);
     }
     PeintContenu(st, clWidget, rc);
-    st.clToile.Contour(rcWidget, bEdition ? RGB(51, 153, 255) : CL_BORD);
 }
 
 void DessineTableauDeBord(const stDESSIN& st)
 {
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
     const auto& tabWidgets = st.cl.tabGet(eListeVivante::WIDGETS);
-    const bool bEdition = st.cl.nReglage(REGLAGE_EDITIONWIDGETS);
+    const bool bEdition = st.cl.nReglage(REGLAGE_EDITIONWIDGETS) || st.cl.nGetEtatDessin() == 2;
     st.Ascenseur(ZONE_ASCENSEURH);
     st.Ascenseur(ZONE_ASCENSEURV);
     const CDecoupe clDecoupe(st.clToile.hGet(), rcVue);

@@ -405,12 +405,56 @@ void stDESSIN::Coche(const RECT& rc, COLORREF clCoche) const
     });
 }
 
+namespace {
+// The marks that a style offers, in a field of 12.
+void PeintCoche(QPainter& clPeintre, int nType, const QColor& cl)
+{
+    enum
+    {
+        CROIX = 1,
+        CERCLE = 2,
+        LOSANGE = 4,
+        CROIX_LEGERE = 6,
+        CARRE = 13,
+        CERCLE_PLAT = 14
+    };
+    const bool bPlein = nType == CERCLE || nType == CERCLE_PLAT || nType == LOSANGE || nType == CARRE;
+    clPeintre.setRenderHint(QPainter::Antialiasing);
+    clPeintre.setPen(bPlein ? QPen(Qt::NoPen) : QPen(cl, nType == CROIX_LEGERE ? 1 : 1.8, Qt::SolidLine, Qt::RoundCap));
+    clPeintre.setBrush(bPlein ? QBrush(cl) : QBrush());
+    if (nType == CERCLE || nType == CERCLE_PLAT) return clPeintre.drawEllipse(QPointF(6, 6), 3.2, 3.2);
+    if (nType == CARRE) return clPeintre.drawRect(QRectF(3, 3, 6, 6));
+    if (nType == LOSANGE) {
+        const QPointF tab[] = {{6, 2}, {10, 6}, {6, 10}, {2, 6}};
+        return clPeintre.drawPolygon(tab, 4);
+    }
+    if (nType == CROIX || nType == CROIX_LEGERE) {
+        clPeintre.drawLine(QPointF(3, 3), QPointF(9, 9));
+        return clPeintre.drawLine(QPointF(9, 3), QPointF(3, 9));
+    }
+    const QPointF tab[] = {{2.5, 6.5}, {5, 9}, {9.5, 3}};
+    clPeintre.drawPolyline(tab, 3);
+}
+} // namespace
+
 void stDESSIN::Case(const RECT& rc, int nValeur, bool bRonde) const
 {
     constexpr int INDETERMINEE = 3;
-    QStyleOptionButton stOption;
-    stOption.state.setFlag(nValeur == INDETERMINEE ? QStyle::State_NoChange
-                           : nValeur               ? QStyle::State_On
-                                                   : QStyle::State_Off);
-    clToile.Primitive(rc, bRonde ? QStyle::PE_IndicatorRadioButton : QStyle::PE_IndicatorCheckBox, stOption, bGrise());
+    if (!clApparence.bModifiee(PARTIE_COCHE) && !clApparence.bModifiee(PARTIE_CADRECOCHE)) {
+        QStyleOptionButton stOption;
+        stOption.state.setFlag(nValeur == INDETERMINEE ? QStyle::State_NoChange
+                               : nValeur               ? QStyle::State_On
+                                                       : QStyle::State_Off);
+        return clToile.Primitive(rc, bRonde ? QStyle::PE_IndicatorRadioButton : QStyle::PE_IndicatorCheckBox, stOption,
+                                 bGrise());
+    }
+    stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADRECOCHE);
+    if (stCadre.nType == TYPECADRE_AUCUN) stCadre.nType = bRonde ? TYPECADRE_ROND : TYPECADRE_SIMPLE;
+    clToile.Cadre(rc, stCadre);
+    const COLORREF cl = bGrise() ? RGB(160, 160, 160) : clApparence.clLitCouleur(PARTIE_COCHE, ATTRIBUT_COULEUR, 0);
+    const int nType = nValeur == INDETERMINEE ? 13 : clApparence.nLit(PARTIE_COCHE, ATTRIBUT_TYPECOCHE);
+    if (nValeur)
+        clToile.Peint(rcCentre(rc, {12, 12}), [=](QPainter& clPeintre, const QRect&) {
+            PeintCoche(clPeintre, nType ? nType : bRonde ? 2 : 3, clDepuisCOLORREF(cl));
+        });
 }

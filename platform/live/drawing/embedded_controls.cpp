@@ -155,7 +155,7 @@ void DessineDocument(const stDESSIN& st)
     const LONG nCote = std::max(MARGE, nLargeur(rcBureau) / 8);
     const RECT rcPage{rcBureau.left + nCote, rcBureau.top + MARGE, rcBureau.right - nCote, rcBureau.bottom};
     if (CAny clValeur; st.cl.bLitPropriete(PROP_VALEUR, clValeur) && !clValeur.bEstVide()) {
-        st.clToile.Remplit(rcPage, CL_BLANC);
+        st.clToile.Remplit(rcPage, st.clApparence.stGetCadre(PARTIE_CADREINTERNE).clFond);
         const RECT rc = rcGonfle(rcPage, -MARGE, -MARGE);
         st.clToile.Remplit({rc.left, rc.top, rc.left + nLargeur(rc) / 2, rc.top + 6}, CL_SIGNE);
         for (LONG i = 0, y = rc.top + 2 * INTERLIGNE; y < rcPage.bottom; i++, y += INTERLIGNE)
@@ -325,6 +325,9 @@ void DessineNote(const stDESSIN& st)
     });
     st.clToile.Texte(rcGonfle(rc, -8, -8), st.cl.sProp(PROP_VALEURINITIALE), st.stGetTexte(PARTIE_LIBELLE),
                      CToile::PLUSIEURSLIGNES | CToile::SANSLETTREAPPEL | CToile::RTF);
+    if (constexpr LONG PLACE = 60; nHauteur(rc) > PLACE)
+        st.clToile.Texte({rc.left + 8, rc.bottom - COIN - 8, rc.right - COIN - 4, rc.bottom - 6}, u"Aujourd'hui",
+                         st.clApparence.stGetTexte(PARTIE_AUJOURDHUI), CToile::SANSLETTREAPPEL);
 }
 
 const stINSCRIPTION s_stTypes{

@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "platform/live/images/images.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gauges.h"
 
 #include <algorithm>
@@ -28,7 +29,8 @@ enum
     REGLAGE_UNEIMAGEPARNOTE = 10401,
     REGLAGE_DERNIERENOTESEULE = 10402
 };
-const QColor CL_PISTE(208, 212, 218), CL_GRADUATION(150, 154, 160), CL_BORD(120, 126, 134);
+constexpr COLORREF CL_GRISE = RGB(170, 170, 170);
+const QColor CL_GRADUATION(150, 154, 160);
 
 // Where the value lies between the bounds, from 0 to 1. Without any value, a place that shows both sides of it.
 double dPart(const CObjetVivant& cl)
@@ -46,27 +48,16 @@ int nGraduations(const CObjetVivant& cl)
     return std::isfinite(d) ? static_cast<int>(std::clamp(d, 1.0, 100.0)) : 1;
 }
 
-QColor clValeur(const stDESSIN& st)
+COLORREF nCouleur(const stDESSIN& st, int nPartie, int nAttribut)
 {
-    CAny clCouleur;
-    if (st.bGrise()) return {170, 170, 170};
-    if (!st.clApparence.bLitAttribut(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, 0, clCouleur)) return {0, 120, 215};
-    return clDepuisCOLORREF(nResoutCouleur(static_cast<COLORREF>(clCouleur.nVersEntier())));
+    return st.bGrise() ? CL_GRISE : st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
 }
-
-// Paints a control as if it lay: x runs from its least value to its greatest, y across it from its middle.
-template <class F>
-void PeintCouche(const stDESSIN& st, const RECT& rc, F&& fPeint)
+QColor clCouleur(const stDESSIN& st, int nPartie, int nAttribut)
 {
-    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        const bool bDebout = st.cl.nProp(PROP_VERTICAL);
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(Qt::NoPen);
-        clPeintre.translate(bDebout ? QPointF(rcQt.width() / 2, rcQt.height()) : QPointF(0, rcQt.height() / 2));
-        if (bDebout) clPeintre.rotate(-90);
-        fPeint(clPeintre, bDebout ? rcQt.height() : rcQt.width(), bDebout ? rcQt.width() : rcQt.height());
-    });
+    const COLORREF cl = nCouleur(st, nPartie, nAttribut);
+    return cl > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(cl);
 }
+QColor clValeur(const stDESSIN& st) { return clCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE); }
 
 // Paints around the middle of the body; the function is told the radius.
 template <class F>
@@ -113,10 +104,14 @@ RECT rcPartie(const stDESSIN& st, const RECT& rc, double dDe, double dA)
     return {n(rc.left, rc.right, dDe), rc.top, n(rc.left, rc.right, dA), rc.bottom};
 }
 
-void Remplit(const stDESSIN& st, const RECT& rc)
+// In the colour or the gradient of the value.
+void Remplit(const stDESSIN& st, const RECT& rc, int nAttribut = ATTRIBUT_COULEURJAUGE)
 {
-    const QColor cl = clValeur(st);
-    st.clToile.Remplit(rc, RGB(cl.red(), cl.green(), cl.blue()));
+    stCADRESTYLE stFond;
+    stFond.clFond = nCouleur(st, PARTIE_JAUGE, nAttribut);
+    if (nAttribut == ATTRIBUT_COULEURJAUGE && !st.bGrise())
+        stFond.stDegrade = st.clApparence.stGetCadre(PARTIE_JAUGE).stDegrade;
+    st.clToile.Cadre(rc, stFond);
 }
 
 // Answers the inside of its frame.
@@ -128,37 +123,231 @@ RECT rcDessineBarreVide(const stDESSIN& st)
     return rcGonfle(st.st.rcCorps, -nGetEpaisseurCadre(stCadre), -nGetEpaisseurCadre(stCadre));
 }
 
+// Where the bar begins, from 0 to 1: at the value 0 when it lies between the bounds.
+double dOrigine(const CObjetVivant& cl)
+{
+    const double dMin = cl.dReglage(PROP_BORNEMIN), dMax = cl.dReglage(PROP_BORNEMAX);
+    if (cl.nReglage(REGLAGE_SYMETRIQUE)) return 0.5;
+    return dMin < 0 && dMax > 0 ? -dMin / (dMax - dMin) : 0;
+}
+
 void DessineBarre(const stDESSIN& st, double d)
 {
     const RECT rc = rcDessineBarreVide(st);
-    const double dOrigine = st.cl.nReglage(REGLAGE_SYMETRIQUE) ? 0.5 : 0;
-    const RECT rcPleine = rcPartie(st, rc, std::min(d, dOrigine), std::max(d, dOrigine));
-    const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
-    if (!bDessineImage(st, st.cl.nReglage(REGLAGE_IMAGEMOBILE) ? rcPleine : rc, st.cl.sProp(PROP_IMAGE),
-                       REGLAGE_OPTIONIMAGE, IMAGE_ETIREE))
-        Remplit(st, rcPleine);
+    const double dDebut = dOrigine(st.cl);
+    const RECT rcPleine = rcPartie(st, rc, std::min(d, dDebut), std::max(d, dDebut));
+    {
+        const CDecoupe clDecoupe(st.clToile.hGet(), rcPleine);
+        if (!bDessineImage(st, st.cl.nReglage(REGLAGE_IMAGEMOBILE) ? rcPleine : rc, st.cl.sProp(PROP_IMAGE),
+                           REGLAGE_OPTIONIMAGE, IMAGE_ETIREE))
+            Remplit(st, rcPleine, d < dDebut ? ATTRIBUT_COULEURNEGATIVE : ATTRIBUT_COULEURJAUGE);
+    }
+    if (dDebut <= 0) return;
+    const RECT rcOrigine = rcPartie(st, rc, dDebut, dDebut);
+    const bool bDebout = st.cl.nProp(PROP_VERTICAL);
+    st.clToile.Remplit({rcOrigine.left, rcOrigine.top, rcOrigine.right + !bDebout, rcOrigine.bottom + bDebout},
+                       nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURORIGINE));
 }
+
+// ---- Dials ----------------------------------------------------------------------------------------------------------
+
+enum eGRADUATION
+{
+    GRADUATION_PRINCIPALE = 0x1,
+    GRADUATION_SECONDAIRE = 0x2,
+    GRADUATION_LARGE = 0x4,
+    GRADUATION_HAUTE = 0x8,
+    GRADUATION_ENCADREE = 0x10,
+    GRADUATION_FINE = 0x20,
+    GRADUATION_COURTE = 0x40,
+    GRADUATION_TEXTE = 0x10000,
+    GRADUATION_TEXTEDEHORS = 0x20000,
+    GRADUATION_TEXTEINCLINE = 0x40000
+};
+
+// Lengths are parts of its radius.
+class CCadran
+{
+public:
+    CCadran(const stDESSIN& st, QPainter& clPeintre, double dRayon) : m_st(st), m_clPeintre(clPeintre), m_dRayon(dRayon)
+    {
+    }
+
+    void Fond() const
+    {
+        const stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_JAUGECIRCULAIRE);
+        const QRectF rc(-m_dRayon, -m_dRayon, 2 * m_dRayon, 2 * m_dRayon);
+        m_clPeintre.setPen(stCadre.nType == TYPECADRE_AUCUN || stCadre.cl1 > 0xFFFFFF
+                               ? QPen(Qt::NoPen)
+                               : QPen(clDepuisCOLORREF(stCadre.cl1), std::max(1, nGetEpaisseurCadre(stCadre))));
+        m_clPeintre.setBrush(clGetFondCadre(stCadre, rc));
+        m_clPeintre.drawEllipse(rc);
+        for (const int nAttribut : {ATTRIBUT_IMAGEFONDJAUGE, ATTRIBUT_IMAGEBORDURE})
+            Image(PARTIE_JAUGECIRCULAIRE, nAttribut, rc);
+    }
+
+    void Segments(double d) const
+    {
+        constexpr int NB_SEGMENTS = 20;
+        const double dLongueur = dPartie(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_TAILLEGRADUATION);
+        const int nAllumes = static_cast<int>(d * NB_SEGMENTS);
+        stDESCDEGRADE stDegrade;
+        const bool bDegrade = bLitOctets(m_st.clApparence.clLit(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_DEGRADELCD),
+                                         &stDegrade, sizeof stDegrade);
+        for (int i = 0; i <= NB_SEGMENTS; i++) {
+            const double dPart = static_cast<double>(i) / NB_SEGMENTS;
+            QColor cl = i > nAllumes ? QColor(208, 212, 218) : clValeur(m_st);
+            if (i <= nAllumes && bDegrade) cl = clEntre(stDegrade, dPart);
+            Rayon(cl, m_dRayon / 9, m_dRayon * 0.9 - dLongueur, m_dRayon * 0.9, dAngle(dPart));
+        }
+    }
+
+    void Graduations() const
+    {
+        constexpr int NB_PRINCIPALES = 10, NB_SECONDAIRES = 5;
+        const int nStyle = m_st.clApparence.nLit(PARTIE_GRADUATION, ATTRIBUT_STYLEGRADUATION);
+        const auto b = [=](int n) { return (nStyle & n) != 0; };
+        const double dFin = m_dRayon * 0.92,
+                     dLongueur = dPartie(PARTIE_GRADUATION, ATTRIBUT_TAILLEGRADUATION) * (b(GRADUATION_COURTE)  ? 0.6
+                                                                                          : b(GRADUATION_HAUTE) ? 1.5
+                                                                                                                : 1);
+        const double dLarge = b(GRADUATION_FINE) ? 0.7 : b(GRADUATION_LARGE) ? 3 : 1.2;
+        for (int i = 0; i <= NB_PRINCIPALES * NB_SECONDAIRES; i++) {
+            const bool bPrincipale = i % NB_SECONDAIRES == 0;
+            if (!b(bPrincipale ? GRADUATION_PRINCIPALE : GRADUATION_SECONDAIRE)) continue;
+            Rayon(clCouleur(m_st, PARTIE_GRADUATION,
+                            bPrincipale ? ATTRIBUT_COULEURGRADUATION : ATTRIBUT_COULEURGRADUATION2),
+                  bPrincipale ? dLarge : 0.7, dFin - (bPrincipale ? dLongueur : dLongueur / 2), dFin,
+                  dAngle(static_cast<double>(i) / (NB_PRINCIPALES * NB_SECONDAIRES)));
+        }
+        if (b(GRADUATION_ENCADREE)) {
+            m_clPeintre.setBrush(Qt::NoBrush);
+            m_clPeintre.setPen(clCouleur(m_st, PARTIE_GRADUATION, ATTRIBUT_COULEURGRADUATION));
+            for (const double d : {dFin, dFin - dLongueur})
+                m_clPeintre.drawArc(QRectF(-d, -d, 2 * d, 2 * d), std::lround((90 - dAngle(1)) * 16),
+                                    std::lround((dAngle(1) - dAngle(0)) * 16));
+        }
+        if (b(GRADUATION_TEXTE)) Valeurs(b(GRADUATION_TEXTEDEHORS), b(GRADUATION_TEXTEINCLINE), dFin - dLongueur);
+    }
+
+    void Aiguille(double d) const
+    {
+        enum
+        {
+            IMAGE = -2,
+            BARRE = 0,
+            POINTE = 1,
+            BARRE_POINTEFINE = 3,
+            BARRE_DOUBLEPOINTE = 4
+        };
+        const double dLongueur = dPartie(PARTIE_AIGUILLE, ATTRIBUT_RAYONAIGUILLE),
+                     dOppose = dPartie(PARTIE_AIGUILLE, ATTRIBUT_RAYONOPPOSE),
+                     dLarge = std::clamp(m_st.clApparence.nLit(PARTIE_AIGUILLE, ATTRIBUT_EPAISSEURTRAIT), 1, 100);
+        const int nType = m_st.clApparence.nLit(PARTIE_AIGUILLE, ATTRIBUT_TYPEAIGUILLE);
+        const QColor cl = clCouleur(m_st, PARTIE_AIGUILLE, ATTRIBUT_COULEURAIGUILLE);
+        const auto dPlace = [&](int n) { return (m_st.clApparence.nLit(PARTIE_AIGUILLE, n) / 500.0 - 1) * m_dRayon; };
+        m_clPeintre.save();
+        m_clPeintre.translate(dPlace(ATTRIBUT_POSITIONX), dPlace(ATTRIBUT_POSITIONY));
+        m_clPeintre.rotate(dAngle(d)); // it points up
+        const QRectF rc(-dLarge / 2, -dLongueur, dLarge, dLongueur + dOppose);
+        if (nType != IMAGE || !Image(PARTIE_AIGUILLE, ATTRIBUT_IMAGEAIGUILLE, rc.adjusted(-dLarge, 0, dLarge, 0))) {
+            QLinearGradient clDegrade(rc.topLeft(), rc.topRight());
+            clDegrade.setColorAt(0, cl.lighter(160));
+            clDegrade.setColorAt(1, cl.darker(130));
+            m_clPeintre.setPen(Qt::NoPen);
+            if (m_st.clApparence.nLit(PARTIE_AIGUILLE, ATTRIBUT_MODEDEGRADE))
+                m_clPeintre.setBrush(clDegrade);
+            else
+                m_clPeintre.setBrush(cl);
+            const double dPointe = nType == POINTE ? dLongueur : std::min(dLongueur, 6 * dLarge),
+                         dBase = dLarge * (nType == BARRE_POINTEFINE ? 1 : 2);
+            const auto Pointe = [&](double y, double yFin) {
+                const QPointF tab[] = {{-dBase, y}, {0, yFin}, {dBase, y}};
+                m_clPeintre.drawPolygon(tab, 3);
+            };
+            if (nType != POINTE) m_clPeintre.drawRect(rc.adjusted(0, nType == BARRE ? 0 : dPointe / 2, 0, 0));
+            if (nType != BARRE) Pointe(dPointe - dLongueur, -dLongueur);
+            if (nType == BARRE_DOUBLEPOINTE) Pointe(2 * dPointe - dLongueur, dPointe / 2 - dLongueur);
+        }
+        const double dSupport = dPartie(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_TAILLESUPPORT);
+        if (!Image(PARTIE_JAUGECIRCULAIRE, ATTRIBUT_IMAGESUPPORT,
+                   QRectF(-dSupport, -dSupport, 2 * dSupport, 2 * dSupport))) {
+            m_clPeintre.setPen(Qt::NoPen);
+            m_clPeintre.setBrush(clCouleur(m_st, PARTIE_JAUGECIRCULAIRE, ATTRIBUT_COULEURSUPPORT));
+            m_clPeintre.drawEllipse(QPointF(), dSupport, dSupport);
+        }
+        m_clPeintre.restore();
+    }
+
+private:
+    double dPartie(int nPartie, int nAttribut) const
+    {
+        return std::clamp(m_st.clApparence.dLit(nPartie, nAttribut), 0.0, 200.0) * m_dRayon / 100;
+    }
+    double dAngle(double d) const
+    {
+        return std::lerp(m_st.clApparence.dLit(PARTIE_AIGUILLE, ATTRIBUT_ANGLEMIN),
+                         m_st.clApparence.dLit(PARTIE_AIGUILLE, ATTRIBUT_ANGLEMAX), d);
+    }
+    static QColor clEntre(const stDESCDEGRADE& st, double d)
+    {
+        const QColor a = clDepuisCOLORREF(st.cl1 & 0xFFFFFF), b = clDepuisCOLORREF(st.cl2 & 0xFFFFFF);
+        const auto n = [d](int nDe, int nA) { return static_cast<int>(std::lerp(nDe, nA, d)); };
+        return {n(a.red(), b.red()), n(a.green(), b.green()), n(a.blue(), b.blue())};
+    }
+    void Rayon(const QColor& cl, double dLarge, double dDe, double dA, double dDegres) const
+    {
+        m_clPeintre.setPen(QPen(cl, dLarge, Qt::SolidLine, Qt::FlatCap));
+        m_clPeintre.drawLine(ptRond(dDe, dDegres), ptRond(dA, dDegres));
+    }
+    bool Image(int nPartie, int nAttribut, const QRectF& rc) const
+    {
+        const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(nPartie, nAttribut));
+        if (!clImage.isNull()) m_clPeintre.drawImage(rc, clImage);
+        return !clImage.isNull();
+    }
+
+    // At every second main graduation; a small dial has no room for them.
+    void Valeurs(bool bDehors, bool bIncline, double dDedans) const
+    {
+        constexpr int NB = 5;
+        constexpr double RAYON_MIN = 40;
+        if (m_dRayon < RAYON_MIN) return;
+        const stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_GRADUATION);
+        QFont clPolice(QString::fromUtf16(stTexte.stPolice.lfFaceName));
+        const int nTaille = std::abs(stTexte.stPolice.lfHeight);
+        clPolice.setPixelSize(std::clamp(nTaille, 6, std::max(6, static_cast<int>(m_dRayon / 4))));
+        clPolice.setBold(stTexte.stPolice.lfWeight >= FW_BOLD);
+        clPolice.setItalic(stTexte.stPolice.lfItalic);
+        m_clPeintre.setFont(clPolice);
+        m_clPeintre.setPen(stTexte.clTexte > 0xFFFFFF ? QColor(Qt::transparent) : clDepuisCOLORREF(stTexte.clTexte));
+        const double dMin = m_st.cl.dReglage(PROP_BORNEMIN), dMax = m_st.cl.dReglage(PROP_BORNEMAX),
+                     dRayon = bDehors ? m_dRayon + clPolice.pixelSize() : dDedans - clPolice.pixelSize() * 0.9;
+        for (int i = 0; i <= NB; i++) {
+            const double d = static_cast<double>(i) / NB, dCote = m_dRayon;
+            m_clPeintre.save();
+            m_clPeintre.translate(ptRond(dRayon, dAngle(d)));
+            if (bIncline) m_clPeintre.rotate(dAngle(d));
+            m_clPeintre.drawText(QRectF(-dCote / 2, -dCote / 2, dCote, dCote), Qt::AlignCenter,
+                                 QString::number(std::lerp(dMin, dMax, d), 'g', 4));
+            m_clPeintre.restore();
+        }
+    }
+
+    const stDESSIN& m_st;
+    QPainter& m_clPeintre;
+    const double m_dRayon;
+};
 
 void DessineCadran(const stDESSIN& st, double d)
 {
-    constexpr double ANGLE = 135;
-    constexpr int NB_SEGMENTS = 20;
     const bool bFond = bDessineFond(st);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
-        clPeintre.setPen(CL_GRADUATION);
-        clPeintre.setBrush(Qt::white);
-        if (!bFond) clPeintre.drawEllipse(QPointF(), r, r);
-        if (st.cl.nReglage(REGLAGE_SEGMENTS)) {
-            const int nAllumes = static_cast<int>(d * NB_SEGMENTS);
-            clPeintre.setPen(QPen(CL_PISTE, r / 9, Qt::SolidLine, Qt::FlatCap));
-            Rayons(clPeintre, r * 0.65, r * 0.9, -ANGLE, ANGLE, NB_SEGMENTS);
-            clPeintre.setPen(QPen(clValeur(st), r / 9, Qt::SolidLine, Qt::FlatCap));
-            return Rayons(clPeintre, r * 0.65, r * 0.9, -ANGLE, ANGLE * (2.0 * nAllumes / NB_SEGMENTS - 1), nAllumes);
-        }
-        if (!bFond) Rayons(clPeintre, r * 0.78, r * 0.92, -ANGLE, ANGLE, 10);
-        clPeintre.setPen(QPen(clValeur(st), 2, Qt::SolidLine, Qt::RoundCap));
-        clPeintre.drawLine(QPointF(), ptRond(r * 0.72, std::lerp(-ANGLE, ANGLE, d)));
-        clPeintre.drawEllipse(QPointF(), r / 12, r / 12);
+        const CCadran clCadran(st, clPeintre, r);
+        if (!bFond) clCadran.Fond();
+        if (st.cl.nReglage(REGLAGE_SEGMENTS)) return clCadran.Segments(d);
+        if (!bFond) clCadran.Graduations();
+        clCadran.Aiguille(d);
     });
 }
 
@@ -168,13 +357,19 @@ void DessineJauge(const stDESSIN& st)
     const double d = dPart(st.cl);
     const bool bCadran = st.cl.nProp(PROP_TYPEJAUGE) == CIRCULAIRE;
     bCadran ? DessineCadran(st, d) : DessineBarre(st, d);
-    if (!st.cl.nReglage(REGLAGE_AVECPOURCENTAGE)) return;
+    const auto bOption = [&](int nAttribut) { return st.clApparence.nLit(PARTIE_JAUGE, nAttribut) != 0; };
+    if (!st.cl.nReglage(REGLAGE_AVECPOURCENTAGE) && !bOption(ATTRIBUT_AVECPOURCENTAGE)) return;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_JAUGE);
     stTexte.nH = stTexte.nV = 1;
     RECT rc = st.st.rcCorps;
     if (bCadran) rc.top += nHauteur(rc) / 2; // below the needle
-    st.clToile.Texte(rc, sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100))), stTexte,
-                     st.nOptionsTexte());
+    const CXYString sTexte = sChaineFormatee(u"%d %%", static_cast<int>(std::lround(d * 100)));
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
+    if (bCadran || !bOption(ATTRIBUT_POURCENTAGEINVERSE)) return;
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcPartie(st, rc, 0, d));
+    Remplit(st, rcPartie(st, rc, 0, d));
+    stTexte.clTexte = ~nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) & 0xFFFFFF;
+    st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte());
 }
 
 // One moment of its animation: a block that runs along a bar, a wheel, or its picture.
@@ -199,73 +394,121 @@ void DessineJaugeInfinie(const stDESSIN& st)
 
 // ---- Sliders --------------------------------------------------------------------------------------------------------
 
-void Piste(QPainter& clPeintre, double xDe, double xA, const QColor& cl)
+// A place on a slider, in the coordinates of the control: x along it, y across it from its middle.
+RECT rcCurseur(const stDESSIN& st, double xDe, double xA, double yDe, double yA)
 {
-    clPeintre.setPen(Qt::NoPen);
-    clPeintre.setBrush(cl);
-    clPeintre.drawRoundedRect(QRectF(xDe, -2, xA - xDe, 4), 2, 2);
+    const RECT& rc = st.st.rcCorps;
+    const auto n = [](double d) { return static_cast<LONG>(std::lround(d)); };
+    if (!st.cl.nProp(PROP_VERTICAL)) {
+        const double y = (rc.top + rc.bottom) / 2.0;
+        return {n(rc.left + xDe), n(y + yDe), n(rc.left + xA), n(y + yA)};
+    }
+    const double x = (rc.left + rc.right) / 2.0;
+    return {n(x + yDe), n(rc.bottom - xA), n(x + yA), n(rc.bottom - xDe)};
 }
 
-void Curseur(QPainter& clPeintre, double x, double dRayon, bool bRond)
+// Until its frame is changed, it has round ends.
+void Barreau(const stDESSIN& st, const RECT& rc, int nPartie, COLORREF clFond, double dArrondi)
 {
-    clPeintre.setPen(CL_BORD);
-    clPeintre.setBrush(Qt::white);
-    const double dDemi = bRond ? dRayon : dRayon * 0.6, dArrondi = bRond ? dRayon : 2;
-    clPeintre.drawRoundedRect(QRectF(x - dDemi, -dRayon, 2 * dDemi, 2 * dRayon), dArrondi, dArrondi);
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie);
+    if (!st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE).bEstVide()) return st.clToile.Cadre(rc, stCadre);
+    if (clFond <= 0xFFFFFF) stCadre.clFond = clFond;
+    const bool bBord = (nPartie == PARTIE_CURSEUR || nPartie == PARTIE_BOUTONSASCENSEUR) && stCadre.cl1 <= 0xFFFFFF;
+    st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(bBord ? QPen(clDepuisCOLORREF(stCadre.cl1)) : QPen(Qt::NoPen));
+        clPeintre.setBrush(clGetFondCadre(stCadre, rcQt));
+        const double d = bBord ? 0.5 : 0;
+        clPeintre.drawRoundedRect(QRectF(rcQt).adjusted(d, d, -d, -d), dArrondi, dArrondi);
+    });
 }
 
 double dRayonCurseur(double dEpaisseur) { return std::clamp(dEpaisseur / 2 - 1, 1.0, 7.0); }
 
+void Piste(const stDESSIN& st, double xDe, double xA, bool bPleine)
+{
+    Barreau(st, rcCurseur(st, xDe, xA, -2, 2), bPleine ? PARTIE_DIVERS : PARTIE_SUPPORT,
+            bPleine ? nCouleur(st, PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE) : COULEUR_AUCUNE, 2);
+}
+
+void Curseur(const stDESSIN& st, double x, double dRayon, bool bRond)
+{
+    const double dDemi = bRond ? dRayon : dRayon * 0.6;
+    Barreau(st, rcCurseur(st, x - dDemi, x + dDemi, -dRayon, dRayon), PARTIE_CURSEUR, COULEUR_AUCUNE,
+            bRond ? dRayon : 2);
+}
+
 void DessinePotentiometre(const stDESSIN& st)
 {
-    const bool bFond = bDessineFond(st);
+    const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
+    const RECT& rc = st.st.rcCorps;
+    const double dLongueur = bDebout ? nHauteur(rc) : nLargeur(rc),
+                 r = dRayonCurseur(bDebout ? nLargeur(rc) : nHauteur(rc)), xDe = r + 1, xA = dLongueur - r - 1,
+                 x = std::lerp(xDe, xA, dPart(st.cl));
+    if (!bFond) Piste(st, xDe, xA, false), Piste(st, xDe, x, true);
+    const COLORREF clTrait = nCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION);
+    for (int i = 0, n = nGraduations(st.cl); i <= n; i++) {
+        const double xTrait = std::floor(xDe + (xA - xDe) * i / n);
+        if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT))
+            st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, -r - 3, -r + 1), clTrait);
+        if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES))
+            st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, r - 1, r + 3), clTrait);
+    }
     const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGEETATS));
-    PeintCouche(st, st.st.rcCorps, [&](QPainter& clPeintre, double dLongueur, double dEpaisseur) {
-        const double r = dRayonCurseur(dEpaisseur), xDe = r + 1, xA = dLongueur - r - 1,
-                     x = std::lerp(xDe, xA, dPart(st.cl));
-        if (!bFond) Piste(clPeintre, xDe, xA, CL_PISTE), Piste(clPeintre, xDe, x, clValeur(st));
-        clPeintre.setPen(CL_GRADUATION);
-        for (int i = 0, n = nGraduations(st.cl); i <= n; i++) {
-            const double xTrait = std::floor(xDe + (xA - xDe) * i / n) + 0.5;
-            if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT)) clPeintre.drawLine(QLineF(xTrait, -r + 1, xTrait, -r - 3));
-            if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES)) clPeintre.drawLine(QLineF(xTrait, r - 1, xTrait, r + 3));
-        }
-        if (clCurseur.isNull()) return Curseur(clPeintre, x, r, st.cl.nReglage(REGLAGE_TYPECURSEUR) == 0);
-        clPeintre.translate(x, 0);
-        if (st.cl.nProp(PROP_VERTICAL)) clPeintre.rotate(90); // the picture stays upright
-        clPeintre.drawImage(-QRectF(clCurseur.rect()).center(), clCurseur);
-    });
+    if (clCurseur.isNull()) return Curseur(st, x, r, st.cl.nReglage(REGLAGE_TYPECURSEUR) == 0);
+    DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), {clCurseur.width(), clCurseur.height()}), clCurseur, 0,
+                     IMAGE_ETIREE, 0, 1);
 }
 
 void DessinePotentiometreRotatif(const stDESSIN& st)
 {
     const double dMin = st.cl.nReglage(REGLAGE_ANGLEMIN), dMax = st.cl.nReglage(REGLAGE_ANGLEMAX);
+    const stCADRESTYLE stSupport = st.clApparence.stGetCadre(PARTIE_SUPPORT);
+    const bool bLiee = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_GRADUATIONLIEE);
     PeintRond(st, [&](QPainter& clPeintre, double r) {
-        const double dBouton = r * 0.76, dAngle = std::lerp(dMin, dMax, dPart(st.cl));
-        clPeintre.setPen(CL_BORD);
-        clPeintre.setBrush(Qt::white);
-        clPeintre.drawEllipse(QPointF(), dBouton, dBouton);
-        clPeintre.setPen(CL_GRADUATION);
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT)) Rayons(clPeintre, r * 0.86, r, dMin, dMax, nGraduations(st.cl));
-        if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES))
-            Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dMax, nGraduations(st.cl));
+        const double dBouton = r * 0.76, dPartie = dPart(st.cl), dAngle = std::lerp(dMin, dMax, dPartie);
+        const QRectF rcBouton(-dBouton, -dBouton, 2 * dBouton, 2 * dBouton);
+        const int nEpaisseur = std::clamp(st.clApparence.nLit(PARTIE_SUPPORT, ATTRIBUT_EPAISSEURTRAIT), 0, 50);
+        clPeintre.setPen(nEpaisseur && stSupport.cl1 <= 0xFFFFFF ? QPen(clDepuisCOLORREF(stSupport.cl1), nEpaisseur)
+                                                                 : QPen(Qt::NoPen));
+        clPeintre.setBrush(clGetFondCadre(stSupport, rcBouton));
+        clPeintre.drawEllipse(rcBouton);
+        if (st.clApparence.nLit(PARTIE_SUPPORT, ATTRIBUT_AVECCREUX)) {
+            QLinearGradient clCreux(rcBouton.topLeft(), rcBouton.bottomRight());
+            clCreux.setColorAt(0, QColor(0, 0, 0, 70));
+            clCreux.setColorAt(1, QColor(255, 255, 255, 90));
+            clPeintre.setPen(Qt::NoPen);
+            clPeintre.setBrush(clCreux);
+            clPeintre.drawEllipse(rcBouton.adjusted(r / 8, r / 8, -r / 8, -r / 8));
+        }
+        // Those that go with the value end at it.
+        clPeintre.setPen(clCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION));
+        const int nNb = nGraduations(st.cl), nMontrees = bLiee ? static_cast<int>(nNb * dPartie) : nNb;
+        const double dFin = std::lerp(dMin, dMax, static_cast<double>(nMontrees) / nNb);
+        if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT)) Rayons(clPeintre, r * 0.86, r, dMin, dFin, nMontrees);
+        if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
         const bool bPoint = st.cl.nReglage(REGLAGE_TYPECURSEURROTATIF);
-        clPeintre.setPen(QPen(clValeur(st), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));
+        const COLORREF clRepere = st.bGrise() ? CL_GRISE : st.clApparence.stGetCadre(PARTIE_CURSEUR).clFond;
+        if (clRepere > 0xFFFFFF) return;
+        clPeintre.setPen(QPen(clDepuisCOLORREF(clRepere), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));
         clPeintre.drawLine(ptRond(dBouton * (bPoint ? 0.69 : 0.25), dAngle),
                            ptRond(dBouton * (bPoint ? 0.7 : 0.82), dAngle));
     });
 }
 
+// Its parts are those of a scroll bar: the track, its two ends as buttons, and what lies between them.
 void DessineIntervalle(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREEXTERNE));
-    PeintCouche(st, st.st.rcCorps, [&](QPainter& clPeintre, double dLongueur, double dEpaisseur) {
-        const double r = dRayonCurseur(dEpaisseur), xDe = r + 1, xA = dLongueur - r - 1;
-        const double x1 = std::lerp(xDe, xA, 0.25), x2 = std::lerp(xDe, xA, 0.7);
-        Piste(clPeintre, xDe, xA, CL_PISTE);
-        Piste(clPeintre, x1, x2, clValeur(st));
-        for (const double x : {x1, x2}) Curseur(clPeintre, x, r, false);
-    });
+    const RECT& rc = st.st.rcCorps;
+    const bool bDebout = st.cl.nProp(PROP_VERTICAL);
+    const double dLongueur = bDebout ? nHauteur(rc) : nLargeur(rc),
+                 r = dRayonCurseur(bDebout ? nLargeur(rc) : nHauteur(rc)), xDe = r + 1, xA = dLongueur - r - 1;
+    const double x1 = std::lerp(xDe, xA, 0.25), x2 = std::lerp(xDe, xA, 0.7);
+    Barreau(st, rcCurseur(st, xDe, xA, -2, 2), PARTIE_FONDASCENSEUR, COULEUR_AUCUNE, 2);
+    Barreau(st, rcCurseur(st, x1, x2, -2, 2), PARTIE_CURSEURASCENSEUR, COULEUR_AUCUNE, 2);
+    for (const double x : {x1, x2})
+        Barreau(st, rcCurseur(st, x - r * 0.6, x + r * 0.6, -r, r), PARTIE_BOUTONSASCENSEUR, COULEUR_AUCUNE, 2);
 }
 
 // ---- Scroll bars and spins ------------------------------------------------------------------------------------------
@@ -297,8 +540,10 @@ void DessineSpin(const stDESSIN& st)
     const bool bDebout = st.cl.nProp(PROP_VERTICAL);
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     const COLORREF clFleche = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURFLECHE, RGB(84, 84, 84));
+    const CXYString sMoins = st.clApparence.sLit(PARTIE_CADREINTERNE, ATTRIBUT_IMAGEMOINS);
     for (const bool bPlus : {false, true}) {
         const RECT rc = rcPartie(st, st.st.rcCorps, bPlus ? 0.5 : 0, bPlus ? 1 : 0.5);
+        if (!bPlus && bDessineImage(st, rc, sMoins, 0, IMAGE_ETIREE)) continue;
         st.clToile.Cadre(rc, stCadre);
         st.Fleche(rc, bDebout ? (bPlus ? HAUT : BAS) : (bPlus ? DROITE : GAUCHE),
                   st.bGrise() ? RGB(160, 160, 160) : clFleche);

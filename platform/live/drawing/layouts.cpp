@@ -68,10 +68,12 @@ constexpr LONG BOUTONTITRE = 18;
 // The tabs of its group share one side.
 void DisposeVoletsPanneau(const stMESURE& st, int nNb)
 {
-    constexpr LONG HAUTEUR_VOLET = 22, LARGEUR_VOLET = 110, LARGEUR_EMPILES = 70;
+    constexpr LONG LARGEUR_VOLET = 110, LARGEUR_EMPILES = 70;
+    const int nPropre = std::clamp(st.clApparence.nLit(PARTIE_IMAGESVOLETS, ATTRIBUT_HAUTEUR), 0, MESURE_MAX);
+    const LONG nHauteurVolet = nPropre ? nPropre : 22;
     const CCote clCote(std::clamp(st.cl.nReglage(REGLAGE_COTEVOLETS), 0, 3), st.st.rcCorps);
-    const LONG nBandeau = std::min(clCote.bCouche() ? HAUTEUR_VOLET : LARGEUR_EMPILES, clCote.nProfondeur());
-    const LONG nVolet = std::min(clCote.bCouche() ? LARGEUR_VOLET : HAUTEUR_VOLET, clCote.nLongueur() / nNb);
+    const LONG nBandeau = std::min(clCote.bCouche() ? nHauteurVolet : LARGEUR_EMPILES, clCote.nProfondeur());
+    const LONG nVolet = std::min(clCote.bCouche() ? LARGEUR_VOLET : nHauteurVolet, clCote.nLongueur() / nNb);
     st.AjouteZone(ZONE_BANDEAU, -1, clCote.rc(0, clCote.nLongueur(), 0, nBandeau));
     for (int i = 0; i < nNb; i++) st.AjouteZone(ZONE_VOLET, i, clCote.rc(i * nVolet, (i + 1) * nVolet, 0, nBandeau));
     st.st.rcCorps = clCote.rc(0, clCote.nLongueur(), nBandeau, clCote.nProfondeur());
@@ -91,17 +93,39 @@ void DisposePanneau(const stMESURE& st)
 
 void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 {
-    st.clToile.Remplit(rc, CL_BANDE);
+    st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_TITREPANNEAU));
+    const int nEtats = std::max(1, st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_NBETATS));
+    const auto bImage = [&](const RECT& rcImage, int nAttribut) {
+        return bDessineImage(st, rcImage, st.clApparence.sLit(PARTIE_DIVERS, nAttribut), 0, IMAGE_REDUITE, nEtats);
+    };
     const auto rcBouton = [&] {
         return rc.right -= BOUTONTITRE, RECT{rc.right, rc.top, rc.right + BOUTONTITRE, rc.bottom};
     };
-    if (st.cl.nReglage(REGLAGE_BOUTONFERMER)) st.Croix(rcBouton(), CL_GLYPHE);
-    if (st.cl.nReglage(REGLAGE_BOUTONREPLIER)) st.Fleche(rcBouton(), 0, CL_GLYPHE);
+    if (st.cl.nReglage(REGLAGE_BOUTONFERMER))
+        if (const RECT rcCroix = rcBouton(); !bImage(rcCroix, ATTRIBUT_IMAGEFERMER)) st.Croix(rcCroix, CL_GLYPHE);
+    if (st.cl.nReglage(REGLAGE_BOUTONREPLIER))
+        if (const RECT rcFleche = rcBouton(); !bImage(rcFleche, ATTRIBUT_IMAGEFLECHES))
+            st.Fleche(rcFleche, 0, CL_GLYPHE);
     rc.left += 5;
     const RECT rcIcone = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
     if (bDessineImage(st, rcIcone, st.cl.sProp(PROP_ICONE), 0, IMAGE_REDUITE, st.cl.nReglage(REGLAGE_ETATSCOCHE)))
         rc.left += 20;
-    st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TEXTESAISIE), st.nOptionsTexte());
+    if (st.clApparence.nLit(PARTIE_TITREPANNEAU, ATTRIBUT_LIBELLEAFFICHE))
+        st.clToile.Texte(rc, st.cl.sProp(PROP_TITRE), st.stGetTexte(PARTIE_TITREPANNEAU), st.nOptionsTexte());
+}
+
+// At the side that faces the window.
+void DessineSeparateurPanneau(const stDESSIN& st)
+{
+    constexpr LONG EPAISSEUR = 3;
+    if (!st.clApparence.bCadreModifie(PARTIE_SEPARATEUR)) return;
+    const int nCote = static_cast<const CPanneauVivant&>(st.cl).nGetCote();
+    const CCote clCote(nCote == DOCK_GAUCHE ? CCote::DROITE
+                       : nCote == DOCK_HAUT ? CCote::BAS
+                       : nCote == DOCK_BAS  ? CCote::HAUT
+                                            : CCote::GAUCHE,
+                       st.st.rcCadre);
+    st.clToile.Cadre(clCote.rc(0, clCote.nLongueur(), 0, EPAISSEUR), st.clApparence.stGetCadre(PARTIE_SEPARATEUR));
 }
 
 void DessinePanneau(const stDESSIN& st)
@@ -110,6 +134,7 @@ void DessinePanneau(const stDESSIN& st)
         st.clToile.Remplit(st.st.rcCadre, nFondAutour(st.cl)); // it hides what lies under it
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) DessineTitrePanneau(st, *prc);
     st.clToile.Contour(st.st.rcCorps, RGB(160, 168, 180));
+    DessineSeparateurPanneau(st);
     const auto tabGroupe = static_cast<const CPanneauVivant&>(st.cl).tabGetGroupe();
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;

@@ -90,7 +90,23 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee)
     for (LONG i = 0; i < nItems && i / nParLigne * pas.cy < nHauteur(rc); i++) st.AjouteZone(ZONE_ITEM, i, rcItem(i));
 }
 
-// The frame and the scroll bars; then each item that is seen, with the looks of its text.
+// How an item is drawn. A style that is being edited may ask for one that is chosen, or hovered.
+enum eETATITEM
+{
+    ITEM_REPOS,
+    ITEM_SURVOL,
+    ITEM_CHOISI
+};
+eETATITEM eGetEtatItem(const stDESSIN& st, const CObjetVivant& clItem, int nIndice)
+{
+    const int nMontre = st.cl.nGetEtatDessin(),
+              nChoix = st.cl.nGetType() == TYPE_ARBRE ? -1 : std::max(st.cl.nGetNumeroVolet(), nMontre == 2 ? 0 : -1);
+    const bool bChoisi = nIndice == nChoix || clItem.nReglage(REGLAGE_ITEMCHOISI) || (nMontre == 2 && nIndice == 0);
+    if (bChoisi && !st.cl.nReglage(REGLAGE_SANSBANDEAU)) return ITEM_CHOISI;
+    return nMontre == 1 && nIndice == 0 ? ITEM_SURVOL : ITEM_REPOS;
+}
+
+// The frame and the scroll bars; then each item that is seen, with its place and state.
 template <class F>
 void DessineItems(const stDESSIN& st, F&& fItem)
 {
@@ -98,16 +114,11 @@ void DessineItems(const stDESSIN& st, F&& fItem)
     st.Ascenseur(ZONE_ASCENSEURV);
     st.Ascenseur(ZONE_ASCENSEURH);
     const std::vector<stITEM> tabItems = tabGetItems(st.cl);
-    const int nChoix = st.cl.nGetType() == TYPE_ARBRE ? -1 : st.cl.nGetNumeroVolet();
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);
     const CDecoupe clDecoupe(st.clToile.hGet(), st.st.rcClient);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_ITEM || stZone.nIndice >= std::ssize(tabItems)) continue;
         const stITEM& stItem = tabItems[static_cast<std::size_t>(stZone.nIndice)];
-        const bool bChoisi = (stZone.nIndice == nChoix || stItem.pcl->nReglage(REGLAGE_ITEMCHOISI)) &&
-                             !st.cl.nReglage(REGLAGE_SANSBANDEAU);
-        if (bChoisi) st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
-        fItem(stItem, stZone.rc, bChoisi ? stChoisi : stTexte);
+        fItem(stItem, stZone, eGetEtatItem(st, *stItem.pcl, stZone.nIndice));
     }
 }
 
@@ -122,8 +133,11 @@ void DisposeListe(const stMESURE& st) { DisposeItems(st, {0, nHauteurTexte(st.cl
 
 void DessineListe(const stDESSIN& st)
 {
-    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, const stTEXTESTYLE& stTexte) {
-        EcritItem(st, rcGonfle(rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE), stTexte);
+    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT), stChoisi = st.stGetTexte(PARTIE_SELECTION);
+    DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
+        if (eEtat == ITEM_CHOISI) st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
+        EcritItem(st, rcGonfle(stZone.rc, -MARGE, 0), stItem.pcl->sProp(PROP_LIBELLE),
+                  eEtat == ITEM_CHOISI ? stChoisi : stTexte);
     });
 }
 
@@ -152,7 +166,14 @@ void DessineListeImage(const stDESSIN& st)
 {
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
     const int nLigne = nHauteurTexte(st.clApparence), nLignes = nReglageBorne(st.cl, REGLAGE_LIGNESLIBELLE);
-    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, stTEXTESTYLE stTexte) {
+    constexpr int CELLULES[] = {PARTIE_CELLULE, PARTIE_CELLULESURVOL, PARTIE_CELLULESELECTION};
+    DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
+        const RECT& rc = stZone.rc;
+        const int nParite = stZone.nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nCellule = CELLULES[eEtat];
+        st.clToile.Remplit(rc, st.clApparence.stGetCadre(nParite).cl1);
+        st.clToile.Cadre(rc, st.clApparence.stGetCadre(nCellule));
+        stTEXTESTYLE stTexte = st.stGetTexte(nCellule);
+        if (eEtat == ITEM_REPOS) stTexte.clTexte = st.clApparence.stGetTexte(nParite).clTexte;
         const RECT rcImage = rcDecale({0, 0, image.cx, image.cy}, rc.left + bordure.cx, rc.top + bordure.cy);
         if (!bDessineImage(st, rcImage, stItem.pcl->sReglage(REGLAGE_ITEMIMAGE), REGLAGE_OPTIONIMAGELISTE,
                            IMAGE_REDUITE)) {
@@ -207,7 +228,7 @@ void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stT
         else
             DessineEtatImage(st, rcSigne, clSignes, 0, IMAGE_REDUITE, bDeroule, 2);
     }
-    if (st.cl.nReglage(REGLAGE_AVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 0, false);
+    if (st.cl.nReglage(REGLAGE_AVECCOCHE)) st.Case(rcCentre(rcSuivant(), {TAILLECOCHE, TAILLECOCHE}), 1, false);
     if (stItem.pcl->nReglage(REGLAGE_ITEMPICTO)) {
         const RECT rcPicto = rcSuivant();
         if (!bDessineImage(st, rcPicto, sImage(bDeroule ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE), 0,
@@ -220,8 +241,16 @@ void DessineBranche(const stDESSIN& st, const stITEM& stItem, RECT rc, const stT
 
 void DessineArbre(const stDESSIN& st)
 {
-    DessineItems(st, [&](const stITEM& stItem, const RECT& rc, const stTEXTESTYLE& stTexte) {
-        DessineBranche(st, stItem, rc, stTexte);
+    DessineItems(st, [&](const stITEM& stItem, const stZONEDISPOSEE& stZone, eETATITEM eEtat) {
+        const stCADRESTYLE stLigne =
+            st.clApparence.stGetCadre(stZone.nIndice % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE);
+        st.clToile.Remplit(stZone.rc, stLigne.clFond);
+        if (eEtat != ITEM_REPOS)
+            st.clToile.Cadre(stZone.rc,
+                             st.clApparence.stGetCadre(eEtat == ITEM_CHOISI ? PARTIE_SELECTION : PARTIE_SURVOL));
+        stTEXTESTYLE stTexte = st.stGetTexte(eEtat == ITEM_CHOISI ? PARTIE_SELECTION : PARTIE_ELEMENT);
+        if (eEtat != ITEM_CHOISI && stLigne.cl1 <= 0xFFFFFF) stTexte.clTexte = stLigne.cl1;
+        DessineBranche(st, stItem, stZone.rc, stTexte);
     });
 }
 

@@ -107,6 +107,11 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
         if (!RectVisible(st.clToile.hGet(), &rcTout)) continue;
         const int nPartie = n / stGrille.nColonnes % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE;
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
+        if (st.clApparence.bCadreModifie(PARTIE_FONDLIGNE))
+            st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
+        // A style that is being edited may ask for a cell that is chosen, or hovered.
+        if (n == 0 && st.cl.nGetEtatDessin() == 2) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SELECTION));
+        if (n == 0 && st.cl.nGetEtatDessin() == 1) st.clToile.Cadre(rc, st.clApparence.stGetCadre(PARTIE_SURVOL));
         st.clToile.Remplit({rc.right, rc.top, rcTout.right, rc.bottom},
                            nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURV));
         st.clToile.Remplit({rc.left, rc.bottom, rcTout.right, rcTout.bottom},
@@ -155,8 +160,11 @@ void DessineZoneMultiligne(const stDESSIN& st)
 {
     const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREINTERNE);
     st.clToile.Cadre(st.st.rcCorps, stCadre);
+    const COLORREF clTrait = st.clApparence.clLitCouleur(PARTIE_DIVERS, ATTRIBUT_COULEURSEPARATEURH, stCadre.cl1);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces | std::views::drop(1))
-        st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, stCadre.cl1);
+        st.clToile.Remplit({stPlace.rc.left, stPlace.rc.top - 1, stPlace.rc.right, stPlace.rc.top}, clTrait);
+    if (st.cl.nGetEtatDessin() == 2 && !st.st.tabPlaces.empty())
+        st.clToile.Cadre(st.st.tabPlaces.front().rc, st.clApparence.stGetCadre(PARTIE_BANDEAU));
     DessinePlaces(st);
 }
 
@@ -222,7 +230,7 @@ void DessineRangeeTableur(const stDESSIN& st, const CObjetVivant& clRangee, RECT
 void DessineTableur(const stDESSIN& st)
 {
     const COLORREF clTrait = nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH);
-    const COLORREF clTitres = st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond;
+    const int nMontre = st.cl.nGetEtatDessin();
     stTEXTESTYLE stTitre = st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
     stTitre.nH = 1;
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
@@ -236,11 +244,19 @@ void DessineTableur(const stDESSIN& st)
     for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
         nPas += std::clamp(st.cl.nReglage(nId), 1, ETENDUE_MAX);
     const POINT pt{rc.left + LARGEUR_NUMEROS, rc.top + nPas}; // of the first cell
-    st.clToile.Remplit({rc.left, rc.top, rc.right, pt.y}, clTitres);
-    st.clToile.Remplit({rc.left, rc.top, pt.x, rc.bottom}, clTitres);
+    const stCADRESTYLE stTitres = st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
+    st.clToile.Cadre({rc.left, rc.top, rc.right, pt.y}, stTitres);
+    st.clToile.Cadre({rc.left, rc.top, pt.x, rc.bottom}, stTitres);
     for (LONG x = pt.x, n = 0; x < rc.right; x += LARGEUR_CELLULE, n++) {
+        const RECT rcTitre{x, rc.top, x + LARGEUR_CELLULE, pt.y};
+        // The header of the chosen cell, or of one that is hovered, where a style is being edited.
+        const int nEntete = n == 0 && nMontre == 2   ? PARTIE_ENTETESELECTION
+                            : n == 0 && nMontre == 1 ? PARTIE_ENTETESURVOL
+                                                     : PARTIE_TITRECOLONNE;
+        if (nEntete != PARTIE_TITRECOLONNE) st.clToile.Cadre(rcTitre, st.clApparence.stGetCadre(nEntete));
         st.clToile.Remplit({x - 1, rc.top, x, rc.bottom}, clTrait);
-        st.clToile.Texte({x, rc.top, x + LARGEUR_CELLULE, pt.y}, sNomColonne(n), stTitre);
+        st.clToile.Texte(rcTitre, sNomColonne(n),
+                         nEntete == PARTIE_TITRECOLONNE ? stTitre : st.clApparence.stGetTexte(nEntete));
     }
     const auto& tabRangees = st.cl.tabGet(eListeVivante::ITEMS);
     for (LONG y = pt.y, n = 0; y < rc.bottom; y += nPas, n++) {
@@ -250,8 +266,9 @@ void DessineTableur(const stDESSIN& st)
             DessineRangeeTableur(st, *tabRangees[static_cast<std::size_t>(n)],
                                  {pt.x, y, pt.x + LARGEUR_CELLULE, y + nPas});
     }
-    st.clToile.Contour({pt.x - 1, pt.y - 1, pt.x + LARGEUR_CELLULE, pt.y + nPas},
-                       st.clApparence.stGetCadre(PARTIE_SELECTION).clFond, 2);
+    const RECT rcChoisie{pt.x - 1, pt.y - 1, pt.x + LARGEUR_CELLULE, pt.y + nPas};
+    if (nMontre == 2) st.clToile.Cadre(rcChoisie, st.clApparence.stGetCadre(PARTIE_SELECTION));
+    st.clToile.Contour(rcChoisie, st.clApparence.stGetCadre(PARTIE_SELECTION).clFond, 2);
 }
 
 const stINSCRIPTION s_stZones{

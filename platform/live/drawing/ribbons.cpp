@@ -1,6 +1,8 @@
 // Ribbons with their groups, and side bars.
 #include "platform/live/drawing/type_routines.h"
 
+#include "platform/live/interface/type_codes.h"
+
 #include <algorithm>
 
 namespace {
@@ -111,15 +113,20 @@ void DisposeRegroupement(const stMESURE& st)
     st.AjouteZone(ZONE_LIBELLE, -1, rcBande);
 }
 
+// Groups look as their ribbon says.
 void DessineRegroupement(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
-    st.clToile.Remplit({rc.left, st.st.rcClient.bottom, rc.right, rc.bottom}, RGB(238, 242, 248));
+    const CObjetVivant* pclRuban = &st.cl;
+    while (pclRuban->nGetType() != TYPE_RUBAN && pclRuban->pGetParentVivant()) pclRuban = pclRuban->pGetParentVivant();
+    const CTReference<CApparence> clRuban = CApparence::clDe(*pclRuban);
+    const CApparence& clLooks = clRuban ? *clRuban : st.clApparence;
+    st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_REGROUPEMENT));
+    st.clToile.Cadre({rc.left, st.st.rcClient.bottom, rc.right, rc.bottom},
+                     clLooks.stGetCadre(PARTIE_LIBELLEREGROUPEMENT));
     st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, RGB(206, 212, 220));
-    stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_LIBELLE);
-    stTexte.nH = 1;
-    stTexte.clTexte = CL_SIGNE;
-    st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE), stTexte);
+    st.clToile.Texte(*st.pGetZone(ZONE_LIBELLE), st.cl.sProp(PROP_LIBELLE),
+                     clLooks.stGetTexte(PARTIE_LIBELLEREGROUPEMENT));
     if (const RECT* prc = st.pGetZone(ZONE_BOUTON)) st.Fleche(*prc, 2, CL_SIGNE);
 }
 

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "base/drawing/free_positions.h"
+#include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
@@ -16,7 +17,7 @@
 namespace {
 constexpr int MARGETEXTE = 3; // between a frame and the text in it
 constexpr int ECARTCOCHE = 5;
-constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160), CL_ACCENT = RGB(0, 120, 215);
+constexpr COLORREF CL_SIGNE = RGB(84, 84, 84), CL_SIGNEGRISE = RGB(160, 160, 160);
 
 // The frame of an input area and the room for the text in it.
 RECT rcZoneSaisie(const stDESSIN& st)
@@ -100,13 +101,13 @@ void DessineBoutonSaisie(const stDESSIN& st, const RECT& rc)
 }
 
 // Each line of the text in a pill of its own.
-void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTESTYLE& stTexte)
+void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTESTYLE& stSaisie)
 {
     constexpr int MARGE = 6, CROIX = 10;
-    stCADRESTYLE stJeton;
-    stJeton.nType = 23;
-    stJeton.clFond = RGB(222, 233, 246);
-    stJeton.arrondi = {12, 12};
+    const stCADRESTYLE stJeton = st.clApparence.stGetCadre(PARTIE_JETONS);
+    stTEXTESTYLE stTexte = stSaisie;
+    if (st.clApparence.bModifiee(PARTIE_JETONS)) stTexte.clTexte = st.clApparence.stGetTexte(PARTIE_JETONS).clTexte;
+    const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);
     const LONG nCroix = st.cl.nProp(PROP_JETONSUPPRIMABLE) ? CROIX : 0;
     sTexte.Remplace(u"\r\n", u"\n");
@@ -118,7 +119,10 @@ void DessineJetons(const stDESSIN& st, RECT rc, CXYString sTexte, const stTEXTES
         st.clToile.Cadre({rc.left, y, xFin, y + nHaut}, stJeton);
         st.clToile.Texte({rc.left + MARGE, y - 1, xFin, y + nHaut}, sJeton, stTexte,
                          st.nOptionsTexte(CToile::SANSLETTREAPPEL));
-        if (nCroix) st.Croix({xFin - nCroix - MARGE, y, xFin, y + nHaut}, CL_SIGNE);
+        const RECT rcCroix{xFin - nCroix - MARGE, y, xFin, y + nHaut};
+        if (nCroix && !bDessineImage(st, rcCroix, sCroix, 0, IMAGE_REDUITE,
+                                     std::max(1, st.clApparence.nLit(PARTIE_JETONS, ATTRIBUT_NBETATS))))
+            st.Croix(rcCroix, CL_SIGNE);
         rc.left = xFin + MARGETEXTE;
     }
 }
@@ -427,10 +431,20 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     const QImage clPropre =
         st.cl.nReglage(REGLAGE_LOOKVISTA) ? clImageObjet(st.cl, stPlace.pclObjet->sProp(PROP_IMAGE)) : QImage();
     if (!clPropre.isNull()) {
-        if (nValeur) st.clToile.Remplit(stPlace.rc, RGB(214, 232, 250));
+        const RECT rcMarges = st.clApparence.rcLit(PARTIE_BANDEAU, ATTRIBUT_MARGES);
+        const RECT& rcOption = stPlace.rc;
+        if (nValeur)
+            st.clToile.Cadre({rcOption.left + rcMarges.left, rcOption.top + rcMarges.top,
+                              rcOption.right - rcMarges.right, rcOption.bottom - rcMarges.bottom},
+                             st.clApparence.stGetCadre(PARTIE_BANDEAU));
         return DessineEtatImage(st, rcGonfle(rcColonne, -1, -1), clPropre, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     }
-    const RECT rc = rcCentre(rcColonne, TailleCoche(st.cl));
+    // Beside several lines of text it stands where the looks say.
+    const SIZE tailleCoche = TailleCoche(st.cl);
+    const int nHauteurCoche = st.clApparence.clLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE).bEstVide()
+                                  ? 1
+                                  : st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_POSITIONCOCHE);
+    const RECT rc = rcAligne(rcColonne, tailleCoche, 1, nHauteurCoche);
     if (const QImage clImage = clImageCoche(st.cl, nValeur > 0); !clImage.isNull())
         return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
     st.Case(rc, nValeur, st.cl.nGetType() == 6);
@@ -448,8 +462,10 @@ void DessineTextesOption(const stDESSIN& st, const CObjetVivant& clOption, RECT 
         const stTEXTESTYLE stSous = st.clApparence.stGetTexte(PARTIE_SOUSLIBELLE);
         const LONG nLarge = bLignes ? nLargeur(rc) : 0;
         const LONG nPremier = TailleTexte(stTexte.stPolice, sTexteSansRTF(sLibelle), nLarge).cy;
-        rc.top += std::max<LONG>(0, nHauteur(rc) - nPremier - TailleTexte(stSous.stPolice, sSous, nLarge).cy) / 2;
-        st.clToile.Texte({rc.left, rc.top + nPremier, rc.right, rc.bottom}, sSous, stSous, nOptions);
+        const LONG nEcart = std::clamp(st.clApparence.nLit(PARTIE_SOUSLIBELLE, ATTRIBUT_MARGEHAUT), 0, 100);
+        rc.top +=
+            std::max<LONG>(0, nHauteur(rc) - nPremier - nEcart - TailleTexte(stSous.stPolice, sSous, nLarge).cy) / 2;
+        st.clToile.Texte({rc.left, rc.top + nPremier + nEcart, rc.right, rc.bottom}, sSous, stSous, nOptions);
         rc.bottom = std::min(rc.bottom, rc.top-- + nPremier);
     }
     st.clToile.Texte(rc, sLibelle, stTexte, nOptions);
@@ -498,6 +514,8 @@ void DessineOptions(const stDESSIN& st)
     const bool bRadio = st.cl.nGetType() == 6;
     const int nChoix = bTexteNonVide(st.cl.sProp(PROP_VALEURINITIALE)) ? st.cl.nGetNumeroVolet()
                                                                        : std::max(0, st.cl.nGetNumeroVolet());
+    if (st.clApparence.bCadreModifie(PARTIE_CADREINTERNE))
+        st.clToile.Cadre(st.st.rcCorps, st.clApparence.stGetCadre(PARTIE_CADREINTERNE));
     const LONG nCoche = nLargeurCoche(st.cl, TailleCoche(st.cl));
     const bool bADroite = st.clApparence.nLit(PARTIE_CADRECOCHE, ATTRIBUT_COCHEADROITE);
     // The value of a check box alone may be that of its control.
@@ -536,16 +554,16 @@ CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
     return tab.size() > 1 ? tab[bSeconde]->sProp(PROP_LIBELLE) : CXYString();
 }
 
-// Style images 1 and 2 are the slide in both positions, 3 and 4 the knob.
-void DessinePilule(const stDESSIN& st, const RECT& rc, int nImage, COLORREF cl)
+// Slides and knobs have round ends until their frame is changed.
+void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
 {
-    if (bDessineImage(st, rc, st.clApparence.sGetImageStyle(nImage), 0, IMAGE_ETIREE)) return;
-    st.clToile.Peint(rc, [cl](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(Qt::NoPen);
-        clPeintre.setBrush(clDepuisCOLORREF(cl));
-        clPeintre.drawRoundedRect(rcQt, rcQt.height() / 2.0, rcQt.height() / 2.0);
-    });
+    if (bDessineImage(st, rc, st.clApparence.sLit(nPartie, ATTRIBUT_IMAGE), 0, IMAGE_ETIREE)) return;
+    if (!st.clApparence.bCadreModifie(nPartie, nEtat)) nEtat = ETATSTYLE_NORMAL;
+    stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie, nEtat);
+    if (st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE, nEtat).bEstVide())
+        stCadre.arrondi = {nHauteur(rc), nHauteur(rc)};
+    if (st.bGrise() && nPartie <= PARTIE_GLISSIEREOUI && nEtat != ETATSTYLE_GRISE) stCadre.clFond = RGB(200, 200, 200);
+    st.clToile.Cadre(rc, stCadre);
 }
 } // namespace
 
@@ -559,14 +577,20 @@ void DisposeBascule(const stMESURE& st)
         return bTexteNonVide(s) ? TailleTexte(stPolice, s).cx + ECARTCOCHE + 2 : 0;
     };
     const RECT& rc = st.st.rcCorps;
-    const LONG nHaut = std::min<LONG>(nHauteur(rc), 20), nNon = nPlace(false), nOui = nPlace(true);
+    const auto nPropre = [&](int nPartie, int nAttribut, LONG nSinon) -> LONG {
+        const int n = st.clApparence.nLit(nPartie, nAttribut);
+        return n > 0 ? std::min(n, 10000) : nSinon;
+    };
+    const LONG nHaut = std::min<LONG>(nHauteur(rc), nPropre(PARTIE_GLISSIERE, ATTRIBUT_HAUTEUR, 20)),
+               nNon = nPlace(false), nOui = nPlace(true);
     const LONG nTexte = std::max(nNon, nOui);
     const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
     const bool bDedans = nMode == DEUX_DEDANS || nMode == UN_DEDANS;
     const bool bMoities = nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR);
-    const LONG nLarge = std::max(2 * nHaut, !bDedans   ? 0
-                                            : bMoities ? 2 * (nTexte + 2 * ECARTCOCHE)
-                                                       : nHaut + nTexte + ECARTCOCHE);
+    const LONG nLarge = nPropre(PARTIE_GLISSIERE, ATTRIBUT_LARGEUR,
+                                std::max(2 * nHaut, !bDedans   ? 0
+                                                    : bMoities ? 2 * (nTexte + 2 * ECARTCOCHE)
+                                                               : nHaut + nTexte + ECARTCOCHE));
     const LONG nAvant = nMode == DEUX_DEHORS ? nNon : nMode == UN_AVANT ? nTexte : 0;
     const LONG nApres = nMode == DEUX_DEHORS ? nOui : nMode == UN_APRES ? nTexte : 0;
     st.st.tailleContenu = {rc.left + nAvant + nLarge + nApres, nHaut};
@@ -577,35 +601,55 @@ void DisposeBascule(const stMESURE& st)
 
 void DessineBascule(const stDESSIN& st)
 {
-    constexpr int MARGE = 3, IMAGE_GLISSIERE = 1, IMAGE_CURSEUR = 3;
-    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    constexpr int MARGE = 3;
     const RECT &rc = *st.pGetZone(ZONE_BOUTON), &rcCorps = st.st.rcCorps;
     const bool bOui = st.cl.nProp(PROP_VALEUR) > 0 || st.cl.nProp(PROP_VALEURINITIALE) > 0;
-    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE);
-    const LONG nCurseur = nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR) ? nLargeur(rc) / 2 : nHauteur(rc);
-    const RECT rcCurseur = rcAligne(rc, {nCurseur, nHauteur(rc)}, bOui ? 2 : 0, 0);
+    const int nMode = st.cl.nReglage(REGLAGE_MODEBASCULE), nEtat = st.nGetEtatImage();
+    const auto nTaille = [&](int nPartie, int nAttribut) { return st.clApparence.nLit(nPartie, nAttribut); };
+    const int nLargeurPropre = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_LARGEUR), 0, 10000),
+              nHauteurPropre = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_HAUTEUR), 0, 10000),
+              nDebord = std::clamp(nTaille(PARTIE_CURSEUR, ATTRIBUT_DEBORDEMENT), -100, 100) - MARGE;
+    const LONG nCurseur = nLargeurPropre                                                ? nLargeurPropre
+                          : nMode == DEUX_DEDANS || st.cl.nReglage(REGLAGE_DEMICURSEUR) ? nLargeur(rc) / 2
+                                                                                        : nHauteur(rc);
+    const RECT rcCurseur = rcAligne(rc, {nCurseur, nHauteurPropre ? nHauteurPropre : nHauteur(rc)}, bOui ? 2 : 0, 1);
     const RECT rcReste = rcAligne(rc, {nLargeur(rc) - nCurseur, nHauteur(rc)}, bOui ? 0 : 2, 0);
-    DessinePilule(st, rc, IMAGE_GLISSIERE + bOui,
-                  st.bGrise() ? RGB(200, 200, 200)
-                  : bOui      ? CL_ACCENT
-                              : RGB(128, 134, 142));
-    DessinePilule(st, rcGonfle(rcCurseur, -MARGE, -MARGE), IMAGE_CURSEUR + bOui, BLANC);
+    DessinePilule(st, rc, PARTIE_GLISSIERENON + bOui, nEtat);
+    DessinePilule(st,
+                  nHauteurPropre || nLargeurPropre ? rcGonfle(rcCurseur, nDebord + MARGE, nDebord + MARGE)
+                                                   : rcGonfle(rcCurseur, nDebord, nDebord),
+                  PARTIE_CURSEURNON + bOui, nEtat);
 
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
-    const auto Ecrit = [&](const RECT& rcTexte, bool bSeconde, int nH) {
+    // The text of the position that counts has the first colour, the other one the second.
+    const auto Ecrit = [&](const RECT& rcTexte, int nPartie, bool bSeconde, int nH, int nAttribut, COLORREF clSinon) {
+        nPartie += bSeconde;
+        stTEXTESTYLE stTexte = st.stGetTexte(st.clApparence.bModifiee(nPartie) ? nPartie : PARTIE_LIBELLE);
+        CAny clPropre = st.clApparence.clLit(nPartie, nAttribut);
+        if (clSinon <= 0xFFFFFF) stTexte.clTexte = clSinon;
+        if (!clPropre.bEstVide()) stTexte.clTexte = nResoutCouleur(clPropre.nVersEntierNonSigne());
         stTexte.nH = nH;
         st.clToile.Texte(rcTexte, sPosition(st.cl, bSeconde), stTexte, st.nOptionsTexte());
     };
+    constexpr COLORREF BLANC = RGB(255, 255, 255);
+    const auto nCouleur = [&](bool bSeconde) {
+        return bSeconde == bOui ? ATTRIBUT_COULEURTEXTE : ATTRIBUT_COULEURTEXTE2;
+    };
     const int nExterne = st.cl.nReglage(REGLAGE_CADRAGEEXTERNE);
+    const auto Dehors = [&](const RECT& rcTexte, bool bSeconde) {
+        Ecrit(rcTexte, PARTIE_EXTERNENON, bSeconde, nExterne, nCouleur(bSeconde), COULEUR_AUCUNE);
+    };
     if (nMode == UN_AVANT || nMode == DEUX_DEHORS)
-        Ecrit({rcCorps.left, rcCorps.top, rc.left - ECARTCOCHE, rcCorps.bottom}, nMode == UN_AVANT && bOui, nExterne);
+        Dehors({rcCorps.left, rcCorps.top, rc.left - ECARTCOCHE, rcCorps.bottom}, nMode == UN_AVANT && bOui);
     if (nMode == UN_APRES || nMode == DEUX_DEHORS)
-        Ecrit({rc.right + ECARTCOCHE, rcCorps.top, rcCorps.right, rcCorps.bottom}, nMode == DEUX_DEHORS || bOui,
-              nExterne);
-    if (nMode == DEUX_DEDANS) Ecrit(rcCurseur, bOui, 1);
-    stTexte.clTexte = BLANC;
-    if (nMode == DEUX_DEDANS) Ecrit(rcReste, !bOui, 1);
-    if (nMode == UN_DEDANS) Ecrit(rcGonfle(rcReste, -MARGE, 0), bOui, st.cl.nReglage(REGLAGE_CADRAGEINTERNE));
+        Dehors({rc.right + ECARTCOCHE, rcCorps.top, rcCorps.right, rcCorps.bottom}, nMode == DEUX_DEHORS || bOui);
+    if (nMode == DEUX_DEDANS) {
+        Ecrit(rcCurseur, PARTIE_INTERNENON, bOui, 1, ATTRIBUT_COULEURTEXTE, COULEUR_AUCUNE);
+        Ecrit(rcReste, PARTIE_INTERNENON, !bOui, 1, ATTRIBUT_COULEURTEXTE2, BLANC);
+    }
+    const LONG nRetrait = std::clamp(nTaille(PARTIE_GLISSIERE, ATTRIBUT_RETRAITTEXTE), 0, 1000);
+    if (nMode == UN_DEDANS)
+        Ecrit(rcGonfle(rcReste, -MARGE - nRetrait, 0), PARTIE_INTERNENON, bOui, st.cl.nReglage(REGLAGE_CADRAGEINTERNE),
+              ATTRIBUT_COULEURTEXTE3, BLANC);
 }
 
 // ---- Combo ----------------------------------------------------------------------------------------------------------
@@ -634,9 +678,13 @@ void DessineCombo(const stDESSIN& st)
     constexpr int IMAGE_BOUTON = 2;
     const RECT& rcBouton = *st.pGetZone(ZONE_BOUTON);
     if (bDessineImage(st, rcBouton, st.clApparence.sGetImageStyle(IMAGE_BOUTON), 0, IMAGE_REDUITE)) return;
-    if (st.cl.nReglage(REGLAGE_AVECSAISIE)) // the button stands apart from where people type
+    const bool bCadre = st.clApparence.bCadreModifie(PARTIE_BOUTON);
+    if (bCadre) st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(PARTIE_BOUTON));
+    if (!bCadre && st.cl.nReglage(REGLAGE_AVECSAISIE)) // the button stands apart from where people type
         st.clToile.Remplit({rcBouton.left, rcBouton.top, rcBouton.left + 1, rcBouton.bottom}, RGB(206, 208, 212));
-    st.Fleche(rcBouton, 0, st.bGrise() ? CL_SIGNEGRISE : CL_SIGNE);
+    st.Fleche(rcBouton, 0,
+              st.bGrise() ? CL_SIGNEGRISE
+                          : st.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, CL_SIGNE));
 }
 
 // ---- Image ----------------------------------------------------------------------------------------------------------

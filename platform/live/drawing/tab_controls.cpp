@@ -180,14 +180,56 @@ RECT rcDessineFondEntete(const stDESSIN& st, const RECT& rcEntete, bool bActif)
     return cl.rc(0, nLongueur, bActif ? 0 : 2, nProfondeur + 2);
 }
 
+// Takes the room of the picture from that of the text, at the side that the looks give it.
+void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, RECT& rc)
+{
+    enum
+    {
+        GAUCHE,
+        DROITE,
+        HAUT,
+        BAS
+    };
+    if (!bTexteNonVide(clVolet.sProp(PROP_IMAGE))) return;
+    constexpr SIZE TAILLE{IMAGEVOLET - 4, IMAGEVOLET - 4};
+    const int nCote = st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_POSITIONIMAGE);
+    const bool bEmpilee = (nCote == HAUT || nCote == BAS) && nHauteur(rc) > 2 * IMAGEVOLET;
+    RECT rcImage = rc;
+    if (bEmpilee && nCote == HAUT)
+        rcImage.bottom = rc.top += IMAGEVOLET;
+    else if (bEmpilee)
+        rcImage.top = rc.bottom -= IMAGEVOLET;
+    else if (nCote == DROITE)
+        rcImage.left = rc.right -= IMAGEVOLET;
+    else
+        rcImage.right = rc.left += IMAGEVOLET;
+    bDessineImage(st, rcCentre(rcImage, TAILLE), clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE);
+}
+
+void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
+{
+    const auto sImage = [&](int nAttribut) { return st.clApparence.sLit(PARTIE_NOUVEAUFERMER, nAttribut); };
+    const auto nEtats = [&](int nAttribut) {
+        return std::max(1, st.clApparence.nLit(PARTIE_NOUVEAUFERMER, nAttribut));
+    };
+    if (bNouveau) bDessineImage(st, rc, sImage(ATTRIBUT_IMAGECADRENOUVEAU), 0, IMAGE_ETIREE, nEtats(ATTRIBUT_NBETATS3));
+    if (!bDessineImage(st, rc, sImage(bNouveau ? ATTRIBUT_IMAGENOUVEAU : ATTRIBUT_IMAGEFERMER), 0, IMAGE_REDUITE,
+                       nEtats(bNouveau ? ATTRIBUT_NBETATS : ATTRIBUT_NBETATS2)))
+        st.Croix(rc, RGB(72, 72, 72), bNouveau);
+}
+
 void DessineEntete(const stDESSIN& st, const CObjetVivant& clVolet, const RECT& rcEntete, bool bActif)
 {
     RECT rc = rcGonfle(rcDessineFondEntete(st, rcEntete, bActif), -MARGEVOLET + 2, 0);
-    const RECT rcImage = rcCentre({rc.left, rc.top, rc.left + 16, rc.bottom}, {16, 16});
-    if (bDessineImage(st, rcImage, clVolet.sProp(PROP_IMAGE), 0, IMAGE_REDUITE)) rc.left += IMAGEVOLET;
+    if (bActif && st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_AVECLISERET) &&
+        st.cl.nGetEtatDessin() == ETATDESSIN_FOCUS) {
+        const RECT rcFocus = rcGonfle(rcEntete, -3, -3);
+        DrawFocusRect(st.clToile.hGet(), &rcFocus);
+    }
+    DessineImageVolet(st, clVolet, rc);
     for (int i = 0; i < nGetNbBoutons(st.cl, clVolet); i++, rc.right -= BOUTONVOLET)
-        st.Croix({rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom}, RGB(72, 72, 72),
-                 i == 0 && st.cl.nProp(PROP_BOUTONNOUVEAU));
+        BoutonEntete(st, {rc.right - BOUTONVOLET + 4, rc.top, rc.right + 4, rc.bottom},
+                     i == 0 && st.cl.nProp(PROP_BOUTONNOUVEAU));
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF);
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(clVolet.nProp(PROP_COULEUR)));
     if (clPropre <= 0xFFFFFF) stTexte.clTexte = clPropre;
@@ -207,8 +249,16 @@ void DessineOnglet(const stDESSIN& st)
             DessineEntete(st, *tabVolets[static_cast<std::size_t>(stZone.nIndice)], stZone.rc,
                           stZone.nIndice == nCourant);
     const bool bCouche = CCote(nCote, {}).bCouche();
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETPRECEDENT)) st.Fleche(*prc, bCouche ? 3 : 1, RGB(72, 72, 72));
-    if (const RECT* prc = st.pGetZone(ZONE_VOLETSUIVANT)) st.Fleche(*prc, bCouche ? 2 : 0, RGB(72, 72, 72));
+    const auto Defile = [&](int nZone, int nImage, int nSens) {
+        const RECT* prc = st.pGetZone(nZone);
+        const int nEtats = std::max(1, st.clApparence.nLit(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_NBETATS));
+        if (prc &&
+            !bDessineImage(st, *prc, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE, nEtats))
+            st.Fleche(*prc, nSens,
+                      st.clApparence.clLitCouleur(PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE, RGB(72, 72, 72)));
+    };
+    Defile(ZONE_VOLETPRECEDENT, ATTRIBUT_IMAGESUIVANT, bCouche ? 3 : 1);
+    Defile(ZONE_VOLETSUIVANT, ATTRIBUT_IMAGEPRECEDENT, bCouche ? 2 : 0);
     if (!st.bEnfants || nCourant >= static_cast<int>(tabVolets.size())) return;
     DessineVivant(*tabVolets[static_cast<std::size_t>(nCourant)], st.clToile.hGet(), st.st.rcClient, true);
     DessineAssocies(st, nCourant);

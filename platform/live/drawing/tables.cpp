@@ -10,7 +10,7 @@
 #include <algorithm>
 
 namespace {
-constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ACCENT = RGB(0, 120, 215), CL_ETEINT = RGB(208, 211, 216);
+constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_ETEINT = RGB(208, 211, 216);
 constexpr int PRISE = 3; // reach of a separator on each side, where the mouse takes it
 constexpr int PICTO = 12, MARGETITRE = 5;
 
@@ -139,8 +139,10 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV)
 {
     const RECT rcTout = rc;
-    if (bH) rc.bottom = std::max(rc.top, rc.bottom - LARGEURASCENSEUR);
-    if (bV) rc.right = std::max(rc.left, rc.right - LARGEURASCENSEUR);
+    const int nPropre = std::clamp(st.clApparence.nLit(PARTIE_ASCENSEUR, ATTRIBUT_LARGEUR), 0, 200);
+    const LONG nLarge = nPropre ? nPropre : LARGEURASCENSEUR;
+    if (bH) rc.bottom = std::max(rc.top, rc.bottom - nLarge);
+    if (bV) rc.right = std::max(rc.left, rc.right - nLarge);
     st.AjouteZone(ZONE_VUE, -1, rc);
     return [&st, rc, rcTout, bH, bV] {
         const SIZE taille = st.st.tailleContenu;
@@ -252,7 +254,11 @@ struct stCELLULE
         const CObjetVivant& cl = stContenu.cl;
         if (clColonne.nReglage(REGLAGE_BOUTONCOMBO) && nLargeur(rc) > 2 * PICTO) {
             rc.right -= PICTO;
-            stTable.Fleche({rc.right, rc.top, rc.right + PICTO, rc.bottom}, 0, RGB(96, 96, 96));
+            const RECT rcBouton{rc.right, rc.top, rc.right + PICTO, rc.bottom};
+            if (stTable.clApparence.bCadreModifie(PARTIE_BOUTON))
+                stTable.clToile.Cadre(rcBouton, stTable.clApparence.stGetCadre(PARTIE_BOUTON));
+            stTable.Fleche(rcBouton, 0,
+                           stTable.clApparence.clLitCouleur(PARTIE_BOUTON, ATTRIBUT_COULEURFLECHE, RGB(96, 96, 96)));
         }
         int nPartie;
         CXYString sTexte = sEchantillon(stContenu, nPartie);
@@ -298,7 +304,10 @@ struct stCELLULE
         RECT rc = rcCentre(rcCellule, {nLargeur(rcCellule), std::min<LONG>(8, nHauteur(rcCellule))});
         stTable.clToile.Remplit(rc, RGB(226, 229, 233));
         rc.right = rc.left + MulDiv(nLargeur(rc), nGetExemple(), 100);
-        stTable.clToile.Remplit(rc, CL_ACCENT);
+        stCADRESTYLE stJauge = stTable.clApparence.stGetCadre(PARTIE_JAUGE);
+        stJauge.nType = TYPECADRE_AUCUN;
+        stJauge.clFond = stTable.clApparence.clLitCouleur(PARTIE_JAUGE, ATTRIBUT_COULEURJAUGE, COULEUR_AUCUNE);
+        stTable.clToile.Cadre(rc, stJauge);
     }
 
     void Notation(const RECT& rc) const
@@ -371,6 +380,8 @@ private:
     {
         return static_cast<COLORREF>(m_st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
     }
+    void Trait(const RECT& rc) const;
+    void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
     void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
     LONG nDessineNoeud(const RECT& rcCellule, int nRangee) const;
@@ -395,6 +406,10 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
         DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return x;
     }
+    if (bDessineImage(m_st, rcPlace,
+                      m_st.clApparence.sLit(PARTIE_DIVERS, bOuvert ? ATTRIBUT_IMAGEDEROULEE : ATTRIBUT_IMAGEENROULEE),
+                      0, IMAGE_REDUITE))
+        return x;
     m_st.clToile.Contour(rc, CL_FILET);
     m_st.clToile.Remplit(rcGonfle(rc, -2, -COTE / 2), RGB(64, 64, 64));
     if (!bOuvert) m_st.clToile.Remplit(rcGonfle(rc, -COTE / 2, -2), RGB(64, 64, 64));
@@ -411,6 +426,7 @@ void CDessinTable::Rangees() const
     const stCADRESTYLE tabFonds[] = {m_st.clApparence.stGetCadre(PARTIE_LIGNEIMPAIRE),
                                      m_st.clApparence.stGetCadre(PARTIE_LIGNEPAIRE)};
     stTEXTESTYLE stTexte = m_st.clApparence.stGetTexte(PARTIE_ELEMENT);
+    const LOGFONTW stPolice = stTexte.stPolice;
     const bool bFondLigne = m_st.clApparence.bCadreModifie(PARTIE_FONDLIGNE);
     const stDISPOSITION stVide;
     const int nArbre = m_st.cl.nGetType() == 35 ? std::max(m_st.cl.nReglage(REGLAGE_COLONNEARBRE), 1) - 1 : -1;
@@ -420,8 +436,15 @@ void CDessinTable::Rangees() const
         m_st.clToile.Remplit(rcRangee, tabFonds[nRangee % 2].clFond);
         if (bFondLigne) m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_FONDLIGNE));
         stTexte.clTexte = tabFonds[nRangee % 2].cl1; // of rows, the colour is that of the texts
-        if (m_stRangee.bTrait)
-            m_st.clToile.Remplit(rcBande(y + nHaut - 1, y + nHaut), nGetCouleur(ATTRIBUT_COULEURSEPARATEURH));
+        // A style that is being edited may ask for a row that is chosen, or hovered.
+        if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 2) {
+            m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SELECTION));
+            stTexte = m_st.clApparence.stGetTexte(PARTIE_SELECTION);
+        } else
+            stTexte.stPolice = stPolice;
+        if (nRangee == 0 && m_st.cl.nGetEtatDessin() == 1)
+            m_st.clToile.Cadre(rcRangee, m_st.clApparence.stGetCadre(PARTIE_SURVOL));
+        if (m_stRangee.bTrait) Trait(rcBande(y + nHaut - 1, y + nHaut));
         for (int i = 0; i < nGetNbColonnes(); i++) {
             RECT rc = rcCellule(i, i, y, y + nHaut - m_stRangee.bTrait);
             if (i == nArbre) rc.left = nDessineNoeud(rc, nRangee);
@@ -434,6 +457,29 @@ void CDessinTable::Rangees() const
             stCELLULE{m_st, clGetColonne(i), stContenu, stTexte, nRangee}.Dessine(rc, m_stRangee.rcMarges);
         }
     }
+    SelecteurLignes(yDebut, yFin);
+}
+
+// Between rows: a line, or dots.
+void CDessinTable::Trait(const RECT& rc) const
+{
+    constexpr int POINTILLE = 3;
+    const COLORREF cl = nGetCouleur(ATTRIBUT_COULEURSEPARATEURH);
+    if (m_st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURH) == POINTILLE)
+        m_st.clToile.Points(rc, {2, 2}, cl);
+    else
+        m_st.clToile.Remplit(rc, cl);
+}
+
+// A band beside the rows, with an arrow at the current one.
+void CDessinTable::SelecteurLignes(LONG yDebut, LONG yFin) const
+{
+    constexpr LONG LARGEUR = 14;
+    if (!m_st.clApparence.nLit(PARTIE_SELECTEURLIGNE, ATTRIBUT_FLECHESELECTEUR)) return;
+    RECT rc = m_clCote.rc(0, LARGEUR, yDebut, yFin);
+    m_st.clToile.Cadre(rc, m_st.clApparence.stGetCadre(PARTIE_SELECTEURLIGNE));
+    m_st.Fleche(m_clCote.rc(0, LARGEUR, yDebut, yDebut + m_stRangee.nTotale), m_clCote.bCouche() ? 2 : 0,
+                RGB(72, 72, 72));
 }
 
 // At the far end, a row for each calculation that a column asks for; its caption stands in the first free cell.

@@ -10,9 +10,7 @@
 #include <QLocale>
 
 namespace {
-constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_ENTETE = RGB(245, 246, 248),
-                   CL_REPOS = RGB(243, 245, 248), CL_AUJOURDHUI = RGB(226, 239, 252), CL_ACCENT = RGB(0, 120, 215),
-                   CL_TACHE = RGB(140, 190, 236), CL_GRIS = RGB(96, 96, 96), CL_PALE = RGB(160, 164, 170),
+constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_GRIS = RGB(96, 96, 96),
                    CL_REGLETTE = RGB(222, 72, 60);
 constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
 
@@ -87,9 +85,72 @@ QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
     return clDate.addDays(-(clDate.dayOfWeek() - nPremier + 7) % 7);
 }
 
-COLORREF nGetFondJour(QDate clDate)
+// ---- Looks ----------------------------------------------------------------------------------------------------------
+
+// Those of the control; a table has those of its Gantt column.
+class CLooksTemps
 {
-    return clDate == QDate::currentDate() ? CL_AUJOURDHUI : clDate.dayOfWeek() >= 6 ? CL_REPOS : COULEUR_AUCUNE;
+public:
+    explicit CLooksTemps(const CObjetVivant& cl)
+    {
+        const CObjetVivant* pclParent = cl.pGetParentVivant();
+        m_bColonne = pclParent && pclParent->nGetType() == TYPE_COLONNE && pclParent->pGetParentVivant();
+        m_cl = CApparence::clDe(m_bColonne ? *pclParent->pGetParentVivant() : cl);
+        m_nMontre = (m_bColonne ? *pclParent->pGetParentVivant() : cl).nGetEtatDessin();
+    }
+
+    const CApparence& clGet() const { return *m_cl; }
+    bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
+    stCADRESTYLE stGetCadre(int nPartie) const { return m_cl->stGetCadre(nGetPartie(nPartie)); }
+
+    // The first part that has a background gives it.
+    COLORREF nGetFond(std::initializer_list<int> tabParties) const
+    {
+        for (const int nPartie : tabParties)
+            if (const COLORREF cl = nPartie ? stGetCadre(nPartie).clFond : COULEUR_AUCUNE; cl <= 0xFFFFFF) return cl;
+        return COULEUR_AUCUNE;
+    }
+
+    // The default part gives what this one doesn't change.
+    stTEXTESTYLE stGetTexte(int nPartie) const
+    {
+        nPartie = nGetPartie(nPartie);
+        stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
+        const stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
+        const int nPropres = m_cl->nLit(nPartie, ATTRIBUT_SURCHARGES);
+        if (!st.clTexte && m_cl->clLit(nPartie, ATTRIBUT_COULEURTEXTE).bEstVide()) st.clTexte = stDefaut.clTexte;
+        const auto Reprend = [&](int nSurcharge, auto LOGFONTW::*pChamp) {
+            if (!(nPropres & nSurcharge)) st.stPolice.*pChamp = stDefaut.stPolice.*pChamp;
+        };
+        Reprend(SURCHARGE_TAILLEPOLICE, &LOGFONTW::lfHeight);
+        Reprend(SURCHARGE_GRAS, &LOGFONTW::lfWeight);
+        Reprend(SURCHARGE_ITALIQUE, &LOGFONTW::lfItalic);
+        Reprend(SURCHARGE_SOULIGNE, &LOGFONTW::lfUnderline);
+        Reprend(SURCHARGE_BARRE, &LOGFONTW::lfStrikeOut);
+        if (!(nPropres & SURCHARGE_NOMPOLICE)) std::ranges::copy(stDefaut.stPolice.lfFaceName, st.stPolice.lfFaceName);
+        return st;
+    }
+    bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
+
+private:
+    int nGetPartie(int nPartie) const
+    {
+        if (m_bColonne && nPartie == PARTIE_LIGNEIMPAIRE) return PARTIE_HORAIREOUVRABLE;
+        return m_bColonne && nPartie == PARTIE_SELECTION ? PARTIE_HORAIRESELECTION : nPartie;
+    }
+
+    CTReference<CApparence> m_cl;
+    bool m_bColonne;
+    int m_nMontre;
+};
+
+// The part of a sort of days; 0 for working days.
+int nGetPartieJour(QDate clDate)
+{
+    return clDate == QDate::currentDate() ? PARTIE_AUJOURDHUI
+           : clDate.dayOfWeek() == 6      ? PARTIE_SAMEDI
+           : clDate.dayOfWeek() == 7      ? PARTIE_DIMANCHE
+                                          : 0;
 }
 
 // ---- Cells ----------------------------------------------------------------------------------------------------------
@@ -118,6 +179,13 @@ void Cellule(const CToile& clToile, const RECT& rc, COLORREF clFond)
     clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_GRILLE);
 }
 
+// The same with the frame of a part.
+void Cellule(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stCadre)
+{
+    Cellule(clToile, rc, COULEUR_AUCUNE);
+    clToile.Cadre({rc.left, rc.top, rc.right - 1, rc.bottom - 1}, stCadre);
+}
+
 // A text that doesn't fit is left out rather than cut.
 void TexteCentre(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte,
                  COLORREF clTexte = COULEUR_AUCUNE)
@@ -138,6 +206,35 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
     });
 }
 
+// An appointment or a task.
+void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
+                      bool bChoisi)
+{
+    enum
+    {
+        UNI,
+        DEGRADE,
+        TRAIT_BAS
+    };
+    constexpr LONG OMBRE = 2, MARGE = 4;
+    const int nPartie = bChoisi ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
+    const CApparence& cl = clLooks.clGet();
+    stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
+    const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
+    if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF)
+        stCadre.stDegrade = stDESCDEGRADE{.cl1 = RGB(255, 255, 255), .cl2 = stCadre.clFond, .nAngle = 90, .nGenre = 2};
+    if (cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_AVECOMBRE))
+        Pastille(clToile, rcDecale(rc, OMBRE, OMBRE), RGB(200, 203, 208));
+    clToile.Cadre(rc, stCadre);
+    if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
+    const stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
+    if (sTexte.bEstVide()) return;
+    clToile.Texte(rcGonfle(rc, -MARGE, -2), sTexte, stTexte, CToile::SANSLETTREAPPEL | CToile::PLUSIEURSLIGNES);
+    if (const LONG y = rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 3;
+        cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) && y < rc.bottom)
+        clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
+}
+
 // Draws the frame, and keeps what follows inside it.
 class CInterieur
 {
@@ -155,57 +252,72 @@ private:
     CDecoupe m_clDecoupe;
 };
 
-void BandeauPeriode(const stDESSIN& st, const RECT& rc, const CXYString& sTitre)
+void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTitre)
 {
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
-    stTexte.stPolice.lfWeight = FW_BOLD;
-    Cellule(st.clToile, rc, CL_ENTETE);
-    TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
-    st.Fleche({rc.left, rc.top, rc.left + ENTETE, rc.bottom}, 3, CL_GRIS);
-    st.Fleche({rc.right - ENTETE, rc.top, rc.right, rc.bottom}, 2, CL_GRIS);
+    stTEXTESTYLE stTexte = clLooks.stGetTexte(PARTIE_MOIS);
+    if (!st.clApparence.bModifiee(PARTIE_MOIS)) stTexte.stPolice.lfWeight = FW_BOLD;
+    Cellule(st.clToile, rc, clLooks.stGetCadre(PARTIE_MOIS));
+    if (clLooks.bLibelle(PARTIE_MOIS)) TexteCentre(st.clToile, rcGonfle(rc, -ENTETE + 6, 0), sTitre, stTexte);
+    const stTEXTESTYLE stBoutons = clLooks.stGetTexte(PARTIE_SUIVANTPRECEDENT);
+    for (const bool bSuivant : {false, true}) {
+        const RECT rcBouton = bSuivant ? RECT{rc.right - ENTETE, rc.top, rc.right, rc.bottom}
+                                       : RECT{rc.left, rc.top, rc.left + ENTETE, rc.bottom};
+        if (st.clApparence.bCadreModifie(PARTIE_SUIVANTPRECEDENT))
+            st.clToile.Cadre(rcGonfle(rcBouton, -3, -3), clLooks.stGetCadre(PARTIE_SUIVANTPRECEDENT));
+        const int nImage = bSuivant ? ATTRIBUT_IMAGESUIVANT : ATTRIBUT_IMAGEPRECEDENT;
+        if (!bDessineImage(st, rcBouton, st.clApparence.sLit(PARTIE_SUIVANTPRECEDENT, nImage), 0, IMAGE_REDUITE))
+            st.Fleche(rcBouton, bSuivant ? 2 : 3, stBoutons.clTexte ? stBoutons.clTexte : CL_GRIS);
+    }
 }
 
 // ---- Months ---------------------------------------------------------------------------------------------------------
 
 // The names of the days, and six weeks below them.
 template <class F>
-void DessineMois(const stDESSIN& st, RECT rc, const char* pszMasqueJours, F&& fJour)
+void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const char* pszMasqueJours, F&& fJour)
 {
     const QDate clAujourdhui = QDate::currentDate();
     const QDate clPremier = clDebutSemaine(st.cl, clAujourdhui.addDays(1 - clAujourdhui.day()));
-    const RECT rcNoms = rcPrendHaut(rc, LIGNE + 4);
-    for (int i = 0; i < 7; i++)
+    const int nHaut = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
+    const RECT rcNoms = rcPrendHaut(rc, nHaut ? nHaut : LIGNE + 4);
+    st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+    for (int i = 0; i < 7 && clLooks.bLibelle(PARTIE_JOURSSEMAINE); i++)
         TexteCentre(st.clToile, rcColonne(rcNoms, i, 7), sFormateDate(st.cl, clPremier.addDays(i), pszMasqueJours),
-                    st.stGetTexte(PARTIE_TEXTESAISIE), CL_GRIS);
+                    clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, CL_GRILLE);
     for (int i = 0; i < 6 * 7; i++) {
         const QDate clDate = clPremier.addDays(i);
-        fJour(rcColonne(rcRangee(rc, i / 7, 6), i % 7, 7), clDate, clDate.month() != clAujourdhui.month());
+        const bool bHorsMois = clDate.month() != clAujourdhui.month();
+        const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(clDate);
+        const bool bChoisi = clLooks.bMontreChoisi() && clDate == clAujourdhui.addDays(1);
+        const int nPartie = bChoisi ? PARTIE_SELECTION : bHorsMois ? PARTIE_HORSMOIS : nJour ? nJour : nLigne;
+        fJour(rcColonne(rcRangee(rc, i / 7, 6), i % 7, 7), clDate, nPartie, nLigne);
     }
 }
 
 void DessineCalendrier(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
+    const CLooksTemps clLooks(st.cl);
     const QDate clAujourdhui = QDate::currentDate();
     RECT rc = st.st.rcCorps;
-    BandeauPeriode(st, rcPrendHaut(rc, ENTETE),
+    st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_DEFAUT));
+    BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
                    sFormateDate(st.cl, clAujourdhui, sMasqueOu(st.cl.sReglage(REGLAGE_FORMATMOIS), "Mmmm AAAA")));
     if (st.cl.nReglage(REGLAGE_BOUTONAUJOURDHUI)) {
         const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
+        st.clToile.Cadre({rc.left, rc.bottom, rc.right, yFin}, clLooks.stGetCadre(PARTIE_BOUTON));
         st.clToile.Remplit({rc.left, rc.bottom, rc.right, rc.bottom + 1}, CL_GRILLE);
         TexteCentre(st.clToile, {rc.left, rc.bottom, rc.right, yFin}, st.cl.sReglage(REGLAGE_LIBELLEAUJOURDHUI),
-                    stTexte, CL_ACCENT);
+                    clLooks.stGetTexte(PARTIE_BOUTON));
     }
-    DessineMois(st, rcGonfle(rc, -2, -1), "L", [&](const RECT& rcJour, QDate clDate, bool bHorsMois) {
+    DessineMois(st, clLooks, rcGonfle(rc, -2, -1), "L", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
+        const bool bHorsMois = nPartie == PARTIE_HORSMOIS;
         if (bHorsMois && st.cl.nReglage(REGLAGE_MASQUEHORSMOIS)) return;
-        COLORREF clTexte = bHorsMois && st.cl.nReglage(REGLAGE_STYLEHORSMOIS) ? CL_PALE : stTexte.clTexte;
-        if (clDate == clAujourdhui) {
-            Pastille(st.clToile, rcGonfle(rcJour, -1, -1), CL_ACCENT);
-            clTexte = RGB(255, 255, 255);
-        }
-        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), stTexte, clTexte);
+        if (bHorsMois && !st.cl.nReglage(REGLAGE_STYLEHORSMOIS)) nPartie = nLigne;
+        st.clToile.Remplit(rcJour, clLooks.nGetFond({nLigne}));
+        st.clToile.Cadre(rcGonfle(rcJour, -1, -1), clLooks.stGetCadre(nPartie));
+        TexteCentre(st.clToile, rcJour, sChaineFormatee(u"%d", clDate.day()), clLooks.stGetTexte(nPartie));
     });
 }
 
@@ -218,48 +330,91 @@ int nGetHeure(const CObjetVivant& cl, int nReglage, int nDefaut)
     return bLue ? std::clamp(nHeure, 0, 24) : nDefaut;
 }
 
-void DessineJoursAgenda(const stDESSIN& st, RECT rc, int nJours)
+// Two appointments, so that their looks are seen.
+void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, int nColonnes, int nRangees)
 {
-    constexpr int MARGE = 48;
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
+    const auto rcPlace = [&](int nColonne, int nDe, int nA) {
+        const RECT rcHaut = rcRangee(rcColonne(rc, nColonne, nColonnes), nDe, nRangees),
+                   rcBas = rcRangee(rcColonne(rc, nColonne, nColonnes), nA, nRangees);
+        return RECT{rcHaut.left + 3, rcHaut.top + 1, rcHaut.right - 6, rcBas.bottom - 2};
+    };
+    const int nDe = std::min(1, nRangees - 1), nA = std::min(2, nRangees - 1);
+    DessineEvenement(st.clToile, clLooks, rcPlace(0, nDe, nA), u"Rendez-vous", clLooks.bMontreChoisi());
+    if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false);
+}
+
+void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
+{
+    constexpr int MARGE = 48, MATIN = 9, SOIR = 18;
     const QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, QDate::currentDate()) : QDate::currentDate();
     const QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ").replace(u'|', u' ');
-    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, bool bTitres) {
+    const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
+    // The part of the margin, and that of the days where they have none of their own; 0 for headers.
+    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour) {
         const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + MARGE, rcBande.bottom};
-        Cellule(st.clToile, rcMarge, CL_ENTETE);
-        TexteCentre(st.clToile, bTitres ? rcMarge : rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE}), sMarge,
-                    stTexte, CL_GRIS);
+        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nMarge));
+        const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
+        const RECT rcHeure = rcCommun(rcMarge, {0, 0, rc.right, rcMarge.top + LIGNE});
+        TexteCentre(st.clToile, nJour ? rcDecale(rcHeure, 0, bSurTrait ? -LIGNE / 2 : 0) : rcMarge, sMarge,
+                    clLooks.stGetTexte(nMarge));
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
-            Cellule(st.clToile, rcJour, bTitres ? CL_ENTETE : nJours > 1 ? nGetFondJour(clDate) : COULEUR_AUCUNE);
-            if (bTitres) TexteCentre(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque), stTexte);
+            const int nPartie = nJour == PARTIE_HORSBORNES || nJours == 1 ? 0 : nGetPartieJour(clDate);
+            if (nJour)
+                Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nJour, PARTIE_DEFAUT}));
+            else
+                Cellule(st.clToile, rcJour, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
+            st.clToile.Remplit({rcJour.right - nSeparateur, rcJour.top, rcJour.right, rcJour.bottom}, CL_GRILLE);
+            if (!nJour)
+                TexteCentre(st.clToile, rcJour, sFormateDate(st.cl, clDate, sMasque),
+                            clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
         }
     };
     const bool bSemaine = st.cl.nReglage(REGLAGE_NUMEROSEMAINE);
-    Bande(rcPrendHaut(rc, ENTETE), bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), true);
+    const int nEntete = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
+    Bande(rcPrendHaut(rc, nEntete ? nEntete : ENTETE),
+          bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), PARTIE_ENTETESEMAINE, 0);
     if (const int nHaut = st.cl.nReglage(REGLAGE_HAUTEURJOURNEE); st.cl.nReglage(REGLAGE_JOURNEEENTIERE))
-        Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, false);
+        Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
     const int nDebut = std::min(nGetHeure(st.cl, REGLAGE_PREMIEREHEURE, 8), 23);
     const int nHeures = std::max(1, nGetHeure(st.cl, REGLAGE_DERNIEREHEURE, 19) - nDebut);
-    for (int i = 0; i < nHeures; i++) Bande(rcRangee(rc, i, nHeures), sChaineFormatee(u"%02d:00", nDebut + i), false);
+    for (int i = 0; i < nHeures; i++) {
+        const int nHeure = nDebut + i;
+        const bool bChoisie = clLooks.bMontreChoisi() && i == 0;
+        Bande(rcRangee(rc, i, nHeures), sChaineFormatee(u"%02d:00", nHeure), PARTIE_PLAGEHORAIRE,
+              bChoisie                           ? PARTIE_SELECTION
+              : nHeure < MATIN || nHeure >= SOIR ? PARTIE_HORSBORNES
+              : i % 2                            ? PARTIE_LIGNEPAIRE
+                                                 : PARTIE_LIGNEIMPAIRE);
+    }
+    DessineExemples(st, clLooks, {rc.left + MARGE, rc.top, rc.right, rc.bottom}, nJours, nHeures);
 }
 
 void DessineAgenda(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
+    const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(REGLAGE_BOUTONSPERIODE))
-        BandeauPeriode(st, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, QDate::currentDate(), "Mmmm AAAA"));
+        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, QDate::currentDate(), "Mmmm AAAA"));
     const int nMode = st.cl.nReglage(REGLAGE_MODEAGENDA);
     if (nMode == 0 || nMode == 1)
-        return DessineJoursAgenda(st, rc, nMode ? std::clamp(st.cl.nReglage(REGLAGE_NBJOURS), 1, 31) : 1);
-    DessineMois(st, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, bool bHorsMois) {
-        Cellule(st.clToile, rcJour, nGetFondJour(clDate));
-        TexteCentre(st.clToile, rcCommun(rcJour, {rcJour.right - ENTETE, rcJour.top, rcJour.right, rcJour.top + LIGNE}),
-                    sChaineFormatee(u"%d", clDate.day()), st.stGetTexte(PARTIE_TEXTESAISIE),
-                    bHorsMois ? CL_PALE : COULEUR_AUCUNE);
+        return DessineJoursAgenda(st, clLooks, rc, nMode ? std::clamp(st.cl.nReglage(REGLAGE_NBJOURS), 1, 31) : 1);
+    const auto nPlace = [&](int nAttribut, int nDefaut) {
+        return st.clApparence.clLit(PARTIE_JOURSMODEMOIS, nAttribut).bEstVide()
+                   ? nDefaut
+                   : st.clApparence.nLit(PARTIE_JOURSMODEMOIS, nAttribut);
+    };
+    const int nH = nPlace(ATTRIBUT_ALIGNEMENTH, 2), nV = nPlace(ATTRIBUT_ALIGNEMENTV, 0);
+    DessineMois(st, clLooks, rc, "JJJ", [&](const RECT& rcJour, QDate clDate, int nPartie, int nLigne) {
+        Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nLigne, PARTIE_DEFAUT}));
+        stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
+        stTexte.nH = nH;
+        stTexte.nV = nV;
+        st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
     });
+    DessineExemples(st, clLooks, {rc.left, rc.top + LIGNE + 4, rc.right, rc.bottom}, 7, 12);
 }
 
 // ---- Time scales: a "day" of a time line is a second ----------------------------------------------------------------
@@ -326,37 +481,41 @@ void DisposeEchelle(const stMESURE& st)
     st.AjouteZone(ZONE_PREMIERJOUR, -1, {rc.left, rc.top, rc.left + tailleJour.cx, rc.top + tailleJour.cy});
 }
 
-COLORREF nGetFondEchelle(const CObjetVivant& cl, int nJour)
+COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
 {
-    return cl.nGetType() == TYPE_TIMELINE ? COULEUR_AUCUNE : nGetFondJour(QDate::currentDate().addDays(nJour));
+    if (nJour == 1 && clLooks.bMontreChoisi()) return clLooks.nGetFond({PARTIE_SELECTION});
+    if (cl.nGetType() == TYPE_TIMELINE) return clLooks.nGetFond({PARTIE_DEFAUT});
+    int nPartie = nGetPartieJour(QDate::currentDate().addDays(nJour));
+    if (nPartie == PARTIE_SAMEDI && cl.nGetType() == TYPE_GANTT) nPartie = PARTIE_DIMANCHE; // one sort of free days
+    return clLooks.nGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
 
-void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const RECT& rc)
+void DessineFondJours(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc)
 {
     const LONG nJour = nGetTailleJour(cl);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
-        clToile.Remplit(rcCommun(rc, {x, rc.top, x + nJour, rc.bottom}), nGetFondEchelle(cl, i));
+        clToile.Remplit(rcCommun(rc, {x, rc.top, x + nJour, rc.bottom}), nGetFondEchelle(cl, clLooks, i));
         clToile.Remplit(rcCommun(rc, {x + nJour - 1, rc.top, x + nJour, rc.bottom}), CL_GRILLE);
     }
 }
 
-void DessineSecondes(const stDESSIN& st, const RECT& rc)
+void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc)
 {
     const LONG nSeconde = nGetTailleJour(st.cl);
-    st.clToile.Remplit(rc, CL_ENTETE);
+    st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     st.clToile.Contour(rcGonfle(rc, 1, 0), CL_GRILLE);
     for (LONG x = rc.left, i = 0; x < rc.right; x += nSeconde, i++) {
         if (i) {
             st.clToile.Remplit({x - 1, rc.bottom - 7, x, rc.bottom}, CL_FILET);
             TexteCentre(st.clToile, {x - nSeconde / 2, rc.top, x + nSeconde / 2, rc.bottom - 6},
-                        sChaineFormatee(u"%d s", i), st.stGetTexte(PARTIE_TEXTESAISIE), CL_GRIS);
+                        sChaineFormatee(u"%d s", i), clLooks.stGetTexte(PARTIE_PLAGEHORAIRE));
         }
         st.clToile.Remplit({x + nSeconde / 2 - 1, rc.bottom - 4, x + nSeconde / 2, rc.bottom}, CL_FILET);
     }
 }
 
 // Their headers, and the lines between them.
-void DessineRessources(const stDESSIN& st, const RECT& rcGrille)
+void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
     const bool bColonnes = bEnColonnes(st.cl);
@@ -372,54 +531,73 @@ void DessineRessources(const stDESSIN& st, const RECT& rcGrille)
         n += nTaille;
         st.clToile.Remplit(clCote.rc(n - 1, n, 0, clCote.nProfondeur()), CL_GRILLE);
         if (bVide(rcEntete)) continue;
-        Cellule(st.clToile, rcEntete, CL_ENTETE);
-        st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_TEXTESAISIE));
+        Cellule(st.clToile, rcEntete, clLooks.stGetCadre(PARTIE_RESSOURCES));
+        st.clToile.Texte(rcGonfle(rcEntete, -5, 0), clItem->sProp(PROP_LIBELLE), clLooks.stGetTexte(PARTIE_RESSOURCES));
     }
 }
 
 // Days are named in their bands, or else beside the grid.
-void DessineJoursEnLignes(const stDESSIN& st, const RECT& rcGrille)
+void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;
     const LONG yDebut = rc.top + ENTETE, nJour = nGetTailleJour(st.cl), nRupture = rcGrille.top - yDebut;
     for (LONG y = yDebut, i = 0; y < rc.bottom; y += nJour, i++) {
         const RECT rcMarge{rc.left, y + nRupture, rcGrille.left, y + nJour},
             rcBande{rc.left, y, rc.right, y + nRupture};
-        Cellule(st.clToile, {rcGrille.left, y, rc.right, y + nJour}, nGetFondEchelle(st.cl, i));
-        Cellule(st.clToile, rcMarge, CL_ENTETE);
+        Cellule(st.clToile, {rcGrille.left, y, rc.right, y + nJour}, nGetFondEchelle(st.cl, clLooks, i));
+        Cellule(st.clToile, rcMarge, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
         st.clToile.Remplit(rcBande, CL_GRILLE);
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sChaineFormatee(u"%d s", i)
                                    : sFormateDate(st.cl, QDate::currentDate().addDays(i), "JJJ JJ");
         st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom,
-                         st.stGetTexte(PARTIE_TEXTESAISIE));
+                         clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
+    }
+}
+
+// Two events in the first rows, so that their looks are seen.
+void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
+{
+    const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
+    const LONG nJour = nGetTailleJour(st.cl), nRangee = nGetTailleRessource(st.cl);
+    const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
+    for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
+        const LONG nDe = nJour * (i + 1) / 2, nA = nDe + nJour * 3 / 2, y = i * nRangee;
+        const RECT rc =
+            bEnColonnes(st.cl) ? RECT{y + 2, nDe, y + nRangee - 4, nA} : RECT{nDe, y + 2, nA, y + nRangee - 4};
+        DessineEvenement(st.clToile, clLooks, rcDecale(rc, rcGrille.left, rcGrille.top), sTexte,
+                         i == 1 && clLooks.bMontreChoisi());
     }
 }
 
 void DessineEchelle(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
+    const CLooksTemps clLooks(st.cl);
     const RECT &rc = st.st.rcCorps, &rcGrille = *st.pGetZone(ZONE_GRILLE);
     if (bEnColonnes(st.cl)) {
-        DessineJoursEnLignes(st, rcGrille);
-        return DessineRessources(st, rcGrille);
+        DessineJoursEnLignes(st, clLooks, rcGrille);
+        DessineRessources(st, clLooks, rcGrille);
+        return DessineEvenements(st, clLooks, rcGrille);
     }
     const RECT& rcEchelle = *st.pGetZone(ZONE_BANDEAU);
-    const stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_TEXTESAISIE);
-    Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom}, CL_ENTETE);
+    Cellule(st.clToile, {rc.left, rcEchelle.top, rcEchelle.left, rcEchelle.bottom},
+            clLooks.stGetCadre(PARTIE_PLAGEHORAIRE));
     if (st.cl.nGetType() == TYPE_TIMELINE)
-        DessineSecondes(st, rcEchelle);
+        DessineSecondes(st, clLooks, rcEchelle);
     else
-        DessineEchelleJours(st.clToile, st.cl, rcEchelle, stTexte);
+        DessineEchelleJours(st.clToile, st.cl, rcEchelle, clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     if (st.cl.nGetType() == TYPE_GANTT) {
         for (LONG y = rcGrille.top, i = 0; y < rcGrille.bottom; y += ENTETE, i++) {
-            DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i, stTexte);
+            DessineRangeeGantt(st.clToile, st.cl, {rc.left, y, rc.right, y + ENTETE - 1}, i,
+                               clLooks.stGetTexte(PARTIE_DEFAUT));
             st.clToile.Remplit({rc.left, y + ENTETE - 1, rc.right, y + ENTETE}, CL_GRILLE);
         }
         return;
     }
-    DessineFondJours(st.clToile, st.cl, rcGrille);
-    DessineRessources(st, rcGrille);
+    DessineFondJours(st.clToile, st.cl, clLooks, rcGrille);
+    DessineRessources(st, clLooks, rcGrille);
+    DessineEvenements(st, clLooks, rcGrille);
     if (const LONG x = rcGrille.left + nGetTailleJour(st.cl) * 5 / 2; st.cl.nProp(PROP_REGLETTE)) {
         st.clToile.Remplit({x - 1, rcGrille.top, x, rcGrille.bottom}, CL_REGLETTE);
         Pastille(st.clToile, {x - 4, rcGrille.top - 3, x + 3, rcGrille.top + 5}, CL_REGLETTE);
@@ -471,18 +649,24 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
               nLignes = std::clamp<int>(nHauteur(rc) / (LIGNE - 2), 1, nTous);
     const LONG nJour = nGetTailleJour(cl);
     const QDate clAujourdhui = QDate::currentDate();
+    const CLooksTemps clLooks(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
         if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clAujourdhui, sMasque)).cx + MARGE > nJour)
             sMasque = "J"; // narrow days keep their number
+        // Months above, days below; what stands between them tells the weeks.
+        const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
+                            : nLigne                          ? PARTIE_ENTETESEMAINE
+                                                              : PARTIE_ENTETEMOIS;
+        const stTEXTESTYLE stLigne = nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
         for (QDate clDate = clAujourdhui; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour ? 1 : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
-            Cellule(clToile, rcCellule, CL_ENTETE);
+            Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));
             TexteCentre(clToile, bParJour ? rcCellule : rcCommun(rcCellule, rc), sFormateDate(cl, clDate, sMasque),
-                        stTexte, bParJour && clDate == clAujourdhui ? CL_ACCENT : COULEUR_AUCUNE);
+                        stLigne);
             clDate = clDate.addDays(nJours);
         }
     }
@@ -491,26 +675,43 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
 void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
                         stTEXTESTYLE stTexte)
 {
-    constexpr int MARGE = 4, COUDE = 6;
-    DessineFondJours(clToile, cl, rc);
+    constexpr int MARGE = 4, COUDE = 6, NB_EXEMPLES = 2;
+    const CLooksTemps clLooks(cl);
+    DessineFondJours(clToile, cl, clLooks, rc);
     const auto& tabTaches = cl.tabGet(eListeVivante::ITEMS);
-    const auto nTache = static_cast<std::size_t>(nRangee);
-    if (nTache >= tabTaches.size()) return;
+    const int nTaches = static_cast<int>(tabTaches.size()), nNb = nTaches ? nTaches : NB_EXEMPLES;
+    if (nRangee >= nNb) return;
+    // Without tasks there are samples, one after the other, so that their looks are seen.
+    const auto GetBarreRangee = [&](int i) {
+        const LONG nJour = nGetTailleJour(cl);
+        return nTaches ? GetBarre(cl, *tabTaches[static_cast<std::size_t>(i)])
+                       : std::pair(nJour / 2 + 2 * i * nJour, nJour / 2 + 2 * (i + 1) * nJour);
+    };
+    const auto bApres = [&](int i) {
+        return !nTaches || bSuit(*tabTaches[static_cast<std::size_t>(i)], *tabTaches[static_cast<std::size_t>(i) - 1]);
+    };
     const CDecoupe clDecoupe(clToile.hGet(), rc);
-    const CObjetVivant& clTache = *tabTaches[nTache];
-    const auto [xDebut, xFin] = GetBarre(cl, clTache);
+    const auto [xDebut, xFin] = GetBarreRangee(nRangee);
     const RECT rcBarre{rc.left + xDebut, rc.top + MARGE, rc.left + xFin, rc.bottom - MARGE};
     const LONG y = (rc.top + rc.bottom) / 2;
-    Pastille(clToile, rcBarre, CL_TACHE);
-    clToile.Remplit({rcBarre.left + 2, y - 1, rcBarre.left + nLargeur(rcBarre) * 2 / (3 + nRangee), y + 2}, CL_ACCENT);
-    if (nTache > 0 && bSuit(clTache, *tabTaches[nTache - 1]))
+    const bool bChoisie = nRangee == 0 && clLooks.bMontreChoisi();
+    const COLORREF clLien = clLooks.clGet().clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
+    const LONG nLien = std::clamp(clLooks.clGet().nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
+    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie);
+    clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * 2 / (3 + nRangee), y + 2},
+                  clLooks.stGetCadre(PARTIE_AVANCEMENT));
+    if (nRangee > 0 && bApres(nRangee))
         for (LONG i = 0, x = rcBarre.left + COUDE; i < MARGE; i++) // the head of the link
-            clToile.Remplit({x - i, rcBarre.top - i - 1, x + i + 1, rcBarre.top - i}, CL_GRIS);
-    if (nTache + 1 < tabTaches.size() && bSuit(*tabTaches[nTache + 1], clTache)) {
-        const LONG x = rc.left + GetBarre(cl, *tabTaches[nTache + 1]).first + COUDE;
-        clToile.Remplit({rcBarre.right, y, x, y + 1}, CL_GRIS);
-        clToile.Remplit({x, y, x + 1, rc.bottom}, CL_GRIS);
+            clToile.Remplit({x - i, rcBarre.top - i - 1, x + i + 1, rcBarre.top - i}, clLien);
+    if (nLien && nRangee + 1 < nNb && bApres(nRangee + 1)) {
+        const LONG x = rc.left + GetBarreRangee(nRangee + 1).first + COUDE;
+        clToile.Remplit({rcBarre.right, y, x, y + nLien}, clLien);
+        clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
+    const int nPartie = bChoisie ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
+    if (clLooks.clGet().bModifiee(nPartie)) stTexte = clLooks.stGetTexte(nPartie);
     stTexte.nH = 0;
-    clToile.Texte({rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom}, clTache.sProp(PROP_LIBELLE), stTexte);
+    stTexte.nV = 1;
+    clToile.Texte({rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom},
+                  nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche", stTexte);
 }

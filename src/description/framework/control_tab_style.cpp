@@ -16,6 +16,7 @@
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_management_strategies.h"
 #include "styles/objects/style_object_factory.h"
+#include "styles/parts/text_frame_parts.h"
 #include "templates/model/default_look.h"
 
 #include <algorithm>
@@ -29,10 +30,7 @@ constexpr int MARGES[] = {PROP_RETRAITGAUCHE,        PROP_ATTHAUTEURLIGNESANSMAR
 
 bool bSuitUnStyle(const CListeSurchargeStyle& clSurcharges) { return clSurcharges.GetGabarit().dwA != 0; }
 
-bool bCadreFocus(const CStyleElement* pclPartie)
-{
-    return pclPartie && pclPartie->nGetCategorie() == CATEGORIESTYLE_CADREFOCUS;
-}
+int nEtatMontrant(const CStyleElement* pclPartie) { return pclPartie ? nGetEtatMontrant(*pclPartie) : 0; }
 
 } // namespace
 
@@ -123,12 +121,11 @@ void CFOngletChamp::EcritLibelleApercu(bool bReel)
     EcritTexteApercu(PROP_LIBELLE, bReel, IDS_LIBELLE);
 }
 
-// The frame of the focus is only seen on a control that has it.
+// Some parts are only seen on a control that is hovered, has something chosen, or has the focus.
 bool CFOngletChamp::bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau)
 {
-    constexpr int AU_REPOS = 0, AVEC_FOCUS = 3;
-    if (!m_pclChampRuntime || !(bCadreFocus(pclAncien) || bCadreFocus(pclNouveau))) return false;
-    m_pclChampRuntime->FixeEtatDessin(bCadreFocus(pclNouveau) ? AVEC_FOCUS : AU_REPOS);
+    if (!m_pclChampRuntime || nEtatMontrant(pclAncien) == nEtatMontrant(pclNouveau)) return false;
+    m_pclChampRuntime->FixeEtatDessin(nEtatMontrant(pclNouveau));
     return true;
 }
 

@@ -15,6 +15,7 @@
 #include "platform/live/interface/style_places.h"
 #include "styles/parts/animation_part.h"
 #include "styles/parts/style_pane_zones.h"
+#include "styles/parts/toggle_parts.h"
 #include "styles/values/colour_palette.h"
 #include "templates/model/default_look.h"
 #include "templates/model/style_sheet_file.h"
@@ -191,6 +192,7 @@ void CSectionStyle::Prepare()
 // The theme's switch in a window that doesn't follow the theme, and animations in a tab that can't edit them.
 void CSectionStyle::RetirePartiesSansObjet()
 {
+    RegroupeElementsStyleIAB(m_clOnglet.m_tabStyleElements);
     const CEFenetre* pclFenetre = m_clOnglet.m_pclElement->pGetFenetre();
     const bool bSansTheme = !m_clOnglet.m_bModeGabaritChamp && !bMobile() && pclFenetre &&
                             pclFenetre->bProprieteExiste(PROP_ATTTHEMEXP) && !pclFenetre->nLitProp(PROP_ATTTHEMEXP);
@@ -557,6 +559,10 @@ void CSectionStyle::OnEtatPropre()
     const CContexteElementTemporaire clContexte(&m_clOnglet);
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
     CStyleElement& clPartie = *pCourant();
+    if (auto* pclMulti = dynamic_cast<CStyleElementMulti*>(&clPartie); pclMulti && pclMulti->bChangeSelection()) {
+        PrepareControles(nullptr); // other parts, with values of their own
+        return m_clOnglet.RafraichitApercu();
+    }
     const bool bVariable =
         clPartie.nGetCategorie() == GENRE_SECTIONSVARIABLES || clPartie.nGetCategorie() == CATEGORIESTYLE_CADREFOCUS;
     if (bVariable) LitCourant();

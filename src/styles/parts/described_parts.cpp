@@ -2,8 +2,10 @@
 
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/fields/host_inputs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/looks/palette_context.h"
@@ -26,7 +28,9 @@ CStyleElement* pCreeElementDecrit(CEBase& clElement, const stPARTIESTYLE& stPart
 {
     const auto& [stElement, pfnNouveau] = tabElementsDecrits().at(stPartie.pszClasse);
     stCREATIONELEMENTSTYLE st{stElement, clElement, stPartie};
-    if (st.nIdentifiant == stELEMENTSTYLE::DU_CHAMP) st.nIdentifiant = stPartie.nIdentifiant;
+    if (st.nIdentifiant == stELEMENTSTYLE::DU_CHAMP)
+        st.nIdentifiant =
+            stPartie.nIdentifiant || st.bOptionsDuChamp ? stPartie.nIdentifiant : static_cast<int>(stPartie.dwOptions);
     if (st.bOptionsDuChamp && stPartie.dwOptions) st.dwOptions = stPartie.dwOptions;
     if (!st.pfnPositions) st.pfnPositions = stPartie.pfnPositions;
     if (!st.nPartie) st.nPartie = nGetPartieElementStyle(st.nIdentifiant, clElement.nGetTypeElement());
@@ -48,6 +52,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
 {
     CAny clValeur, clMemorisee;
     std::unique_ptr<COptionCouleurEx> pclCouleurs; // once the pane has prepared it
+    CTReference<IFDCSaisieImage> pclImage;         // likewise
 
     eGenreAttribut eGenre() const { return eGetGenreAttribut(stPlace.nAttribut); }
     void Fixe(const CAny& cl) { clValeur = clConvertitValeurStyle(stPlace.nAttribut, cl); }
@@ -67,6 +72,15 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         cl.nLitChaineW(&s);
         return s;
     }
+    static constexpr double MILLE = 1000;
+
+    template <class F>
+    void PourChaqueCote(F&& fCote) const
+    {
+        for (const auto& [pszFin, pCote] :
+             {std::pair{u"_H", &RECT::top}, {u"_B", &RECT::bottom}, {u"_G", &RECT::left}, {u"_D", &RECT::right}})
+            fCote((std::u16string(pszControle) + pszFin).c_str(), pCote);
+    }
     int nGetPourcentage() const { return MulDiv(nGet(), 100, 255); }
 
     bool bModifiee() const
@@ -79,18 +93,38 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
     {
         if (!tabChoix.empty()) nListeVide(pszControle);
         for (const stCHOIXSTYLE& st : tabChoix) AjouteElementListeResValeur(pszControle, st.nIdTexte, st.nValeur);
-        if (eSaisie != eSaisieStyle::COULEUR || pclCouleurs) return;
-        pclCouleurs = std::make_unique<COptionCouleurEx>(pszControle, OPTCOULEUR_USUELLES | OPTCOULEUR_NONDEFINI);
+        if (eSaisie == eSaisieStyle::IMAGE) PrepareImage();
+        if (eSaisie != eSaisieStyle::COULEUR) return;
+        // Several parts may use one list: its popup has to find that of the part which is shown.
+        if (!pclCouleurs)
+            pclCouleurs =
+                std::make_unique<COptionCouleurEx>(pszControle, OPTCOULEUR_USUELLES | OPTCOULEUR_NONDEFINI | dwListe);
         if (stContexte.ptabCouleursAjoutees) pclCouleurs->FixeListeCouleursAjoutees(*stContexte.ptabCouleursAjoutees);
         if (stContexte.pclPalette) pclCouleurs->FixePaletteEtOption(stContexte.pclPalette);
         pclCouleurs->RemplitPalette(stContexte.hProprietaire ? stContexte.hProprietaire : pHandleFenetreEnCours());
+    }
+
+    // Its thumbnail and its button are the host's.
+    void PrepareImage()
+    {
+        auto* pclService = pclImage ? nullptr : nAppelleApplicationHote<IServiceSaisieImage>(SERVICE_SAISIEIMAGE);
+        if (!pclService) return;
+        pclImage = pclService->pCree(pszControle, clCreeCompte<CSaisieImageFDCOptionBase>().pclGet());
+        if (pclImage) pclImage->Initialise();
     }
 
     void Montre() const
     {
         using enum eSaisieStyle;
         if (eSaisie == VALEUR) EcritValeurChampType7(pszControle, clValeur);
+        if (eSaisie == IMAGE) EcritValeurChamp(pszControle, sTexte(clValeur));
+        if (eSaisie == MILLIEMES) EcritValeurChamp(pszControle, sFormate(u"%g", nGet() / MILLE).c_str());
         if (eSaisie == OPTION) EcritBooleenChampLigne1(pszControle, nGet());
+        if (eSaisie == DRAPEAU) EcritBooleenChampLigne1(pszControle, nGet() & nMasque);
+        if (eSaisie == MARGES)
+            PourChaqueCote([&](const CXYString& sChamp, LONG RECT::*pCote) {
+                EcritValeurChampEntier(sChamp, stRecordValeur<RECT>(clValeur).*pCote);
+            });
         if (eSaisie == LIGNE) SelectionneLigne(pszControle, nGet() + 1);
         if (eSaisie == CACHEE) SelectionneLigne(pszControle, nListeCherche(pszControle, nGet()));
         if (eSaisie == NOTE) EcritProp7Champ(pszControle, sTexte(clValeur));
@@ -106,8 +140,17 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         if (eSaisie == VALEUR && eGenre() == eGenreAttribut::REEL)
             clValeur.AffecteReel(pLitValeurChampReel(pszControle));
         else if (eSaisie == VALEUR)
-            Fixe(bTexte ? CAny(sLitValeurChamp(pszControle).sGetChaine()) : CAny(nLitValeurChamp(pszControle)));
+            Fixe(bTexte ? CAny(sLitValeurChamp(pszControle).sGetChaine())
+                        : CAny(std::max(nLitValeurChamp(pszControle), nMinimum)));
+        if (eSaisie == IMAGE) clValeur.AffecteChaine(sLitValeurChamp(pszControle));
+        if (eSaisie == MILLIEMES) Fixe(static_cast<int>(pLitValeurChampReel(pszControle) * MILLE));
         if (eSaisie == OPTION) Fixe(nLitValeurChampInd(pszControle, 1));
+        if (eSaisie == DRAPEAU) Fixe((nGet() & ~nMasque) | (nLitValeurChampInd(pszControle, 1) ? nMasque : 0));
+        if (eSaisie == MARGES) {
+            RECT rc;
+            PourChaqueCote([&](const CXYString& sChamp, LONG RECT::*pCote) { rc.*pCote = nLitValeurChamp(sChamp); });
+            clValeur = clValeurRecord(rc);
+        }
         if (eSaisie == LIGNE && nLitValeurChamp(pszControle) > 0) Fixe(nLitValeurChamp(pszControle) - 1);
         if (eSaisie == CACHEE && nLitValeurChamp(pszControle) > 0) Fixe(_wtoi(sListeValeurSelectionnee(pszControle)));
         if (eSaisie == NOTE) clValeur.AffecteChaine(sLitProp7Champ(pszControle));
@@ -122,14 +165,19 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
 
 CStyleElementDecrit::CStyleElementDecrit(const stCREATIONELEMENTSTYLE& st, DWORD dwOptionsEnPlus)
     : CStyleElement(st.nCategorie, st.nIdentifiant, st.dwOptions | dwOptionsEnPlus, st.pszControle),
+      m_tabVoiles(st.tabVoiles),
       m_tabZones(st.tabZones),
-      m_nTypeImageCadre(st.nTypeImageCadre)
+      m_nTypeImageCadre(st.nTypeImageCadre),
+      m_nIdCouleur(st.nIdCouleur),
+      m_nIdCouleur2(st.nIdCouleur2),
+      m_pszGroupe(st.pszGroupe)
 {
     for (int nEtat = 0; nEtat < st.nNbEtats; nEtat++) m_tabParties.push_back({st.nPartie, 0, nEtat});
     if (st.pfnPositions) m_tabPositions = st.pfnPositions(st.clElement.bPlateformeMobile());
-    for (const stVALEURPROPRE& stValeur : st.tabValeurs) {
+    for (stVALEURPROPRE stValeur : st.tabValeurs) {
+        if (!stValeur.stPlace.nPartie) stValeur.stPlace.nPartie = st.nPartie;
         const CAny clNeutre = clConvertitValeurStyle(stValeur.stPlace.nAttribut, CAny());
-        m_tabValeurs.push_back({stValeur, clNeutre, clNeutre, nullptr});
+        m_tabValeurs.push_back({stValeur, clNeutre, clNeutre, nullptr, {}});
     }
     if (m_tabPositions.empty() && m_tabValeurs.empty() && sGetNomControle() == LISTE_POSITIONLIBELLE)
         FixeOptions(dwGetOptions() & ~ELTSTYLE_VOLET);
@@ -178,7 +226,14 @@ void CStyleElementDecrit::LitEtatSource(IApparence& clSource, bool bAjouteLigne)
 void CStyleElementDecrit::EcritEtatSource(IApparence& clCible)
 {
     if (!m_tabPositions.empty()) CStyleElement::EcritEtatSource(clCible);
-    for (const stVALEUR& st : m_tabValeurs) EcritStyle(clCible, st.stPlace, st.clValeur);
+    for (const stVALEUR& st : m_tabValeurs) {
+        if (st.eSaisie != eSaisieStyle::DRAPEAU) {
+            EcritStyle(clCible, st.stPlace, st.clValeur);
+            continue;
+        }
+        const int nAutres = nLitStyle(clCible, st.stPlace) & ~st.nMasque; // these have boxes of their own
+        EcritStyle(clCible, st.stPlace, nAutres | (st.nGet() & st.nMasque));
+    }
 }
 
 void CStyleElementDecrit::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
@@ -197,6 +252,18 @@ void CStyleElementDecrit::EcritEtatVolet()
     for (const stVALEUR& st : m_tabValeurs) st.Montre();
 }
 
+void CStyleElementDecrit::AfficheVolet(const CXYString& sControle)
+{
+    CStyleElement::AfficheVolet(sControle);
+    if (m_pszGroupe) AfficheChampSelonLecture(m_pszGroupe);
+}
+
+void CStyleElementDecrit::MasqueVolet(const CXYString& sControle)
+{
+    CStyleElement::MasqueVolet(sControle);
+    if (m_pszGroupe) MasqueChamp(m_pszGroupe);
+}
+
 bool CStyleElementDecrit::bRelitEtat()
 {
     const bool bPositionModifiee = !m_tabPositions.empty() && CStyleElement::bRelitEtat();
@@ -211,10 +278,18 @@ COptionCouleurEx* CStyleElementDecrit::pGetOptionCouleur(const char16_t* pszCont
     return nullptr;
 }
 
-void CStyleElementDecrit::Surligne(IApparence& clSource, stPLACESTYLE stPlace, int nValeur)
+void CStyleElementDecrit::Surligne(IApparence& clSource, stPLACESTYLE stPlace, const CAny& clValeur)
 {
-    m_tabAvantSurbrillance.emplace_back(stPlace, nLitStyle(clSource, stPlace));
-    EcritStyle(clSource, stPlace, nValeur);
+    m_tabAvantSurbrillance.emplace_back(stPlace, clLitStyle(clSource, stPlace));
+    EcritStyle(clSource, stPlace, clValeur);
+}
+
+COLORREF CStyleElementDecrit::AppliqueSurbrillance(IApparence& clSource, COLORREF cl)
+{
+    for (const stPLACESTYLE& st : m_tabVoiles) Surligne(clSource, st, CAny());
+    for (const stVALEUR& st : m_tabValeurs)
+        if (st.eSaisie == eSaisieStyle::COULEUR) Surligne(clSource, st.stPlace, cl);
+    return CStyleElement::AppliqueSurbrillance(clSource, cl);
 }
 
 COLORREF CStyleElementDecrit::RetireSurbrillance(IApparence& clSource)

@@ -7,6 +7,7 @@
 #include "styles/parts/style_pane_zones.h"
 #include "styles/values/style_access.h"
 
+#include <climits>
 #include <memory>
 
 constexpr const char16_t* LISTE_POSITIONLIBELLE = u"PositionLibelle";
@@ -21,7 +22,11 @@ enum class eSaisieStyle
     CACHEE,      // the hidden value of a list's row
     NOTE,        // a text in the note of a button
     POURCENTAGE, // 0 to 255, which people see as 0 to 100
-    COULEUR      // a colour list
+    MILLIEMES,   // thousandths, which people see as a part of 1
+    COULEUR,     // a colour list
+    IMAGE,       // an image input
+    MARGES,      // a rectangle in four fields, whose names end with _H, _B, _G and _D
+    DRAPEAU      // a check box for some bits of the value
 };
 
 struct stCHOIXSTYLE
@@ -34,9 +39,12 @@ struct stVALEURPROPRE
 {
     const char16_t* pszControle;
     eSaisieStyle eSaisie;
-    stPLACESTYLE stPlace;
+    stPLACESTYLE stPlace;                        // without part: that of the element
     int nCode = 0;                               // under which comparisons list it; 0: they don't
     std::span<const stCHOIXSTYLE> tabChoix = {}; // the rows of its list, unless the window file has them
+    int nMinimum = INT_MIN;                      // a lesser number that people type becomes this one
+    DWORD dwListe = 0;                           // what its colour list offers beside the usual colours
+    int nMasque = 0;                             // the bits of a DRAPEAU
 };
 
 struct stELEMENTSTYLE
@@ -55,7 +63,10 @@ struct stELEMENTSTYLE
     int nTypeImageCadre = 9;
     std::span<const stENTREEVALEUR> (*pfnPositions)(bool bMobile) = nullptr; // null: the control's
     stPLACESTYLE stCouleur = {}, stCouleur2 = {};                            // for CStyleElementCouleurSimple
-    bool bOptionsDuChamp = false; // the options in the control's list of parts, if any, take the place of these
+    bool bOptionsDuChamp = false;         // the options in the control's list of parts, if any, take the place of these
+    UINT nIdCouleur = 0, nIdCouleur2 = 0; // captions of the two colour lists, in place of the usual ones
+    const char16_t* pszGroupe = nullptr;  // further own controls, beside the one above
+    std::span<const stPLACESTYLE> tabVoiles = {}; // looks that would hide the highlight; neutral while it lasts
 };
 
 // What a new element is made from.
@@ -89,11 +100,20 @@ public:
     COptionCouleurEx* pGetOptionCouleur(const char16_t* pszControle) override;
     int nGetTypeImageCadre() const override { return m_nTypeImageCadre; }
     std::span<const stENTREEVALEUR> pGetTableValeurs() const override { return m_tabPositions; }
+    UINT nGetIdLibellePremiereCouleur() const override { return m_nIdCouleur; }
+    UINT nGetIdLibelleSecondeCouleur() const override { return m_nIdCouleur2; }
+    void AfficheVolet(const CXYString& sControle) override;
+    void MasqueVolet(const CXYString& sControle) override;
 
+    COLORREF AppliqueSurbrillance(IApparence& clSource, COLORREF cl) override; // of the own colours
     COLORREF RetireSurbrillance(IApparence& clSource) override;
 
 protected:
-    void Surligne(IApparence& clSource, stPLACESTYLE stPlace, int nValeur); // until the highlight ends
+    void Surligne(IApparence& clSource, stPLACESTYLE stPlace, const CAny& clValeur); // until the highlight ends
+    void Surligne(IApparence& clSource, stPLACESTYLE stPlace, COLORREF cl)
+    {
+        Surligne(clSource, stPlace, clValeurCouleur(cl));
+    }
 
     // ---- The descriptions that it edits: a write goes to all, a read to the first one.
     template <class F>
@@ -126,9 +146,12 @@ private:
     bool bEtatEstValeur() const { return m_tabPositions.empty() && !m_tabValeurs.empty(); }
 
     std::vector<stVALEUR> m_tabValeurs;
-    std::vector<std::pair<stPLACESTYLE, int>> m_tabAvantSurbrillance;
+    std::vector<std::pair<stPLACESTYLE, CAny>> m_tabAvantSurbrillance;
+    const std::span<const stPLACESTYLE> m_tabVoiles;
     const std::span<const int> m_tabZones;
     const int m_nTypeImageCadre;
+    const UINT m_nIdCouleur, m_nIdCouleur2;
+    const char16_t* const m_pszGroupe;
 };
 
 // Rows join the factory by one statement beside their class, or beside the others of their control:

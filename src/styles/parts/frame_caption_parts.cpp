@@ -30,10 +30,9 @@ const CElementsStyle
     s_clFocus(pNouvelElementStyle<CStyleElementCadreFocus>,
               {{u"CStyleElementCadreFocus", CATEGORIESTYLE_CADREFOCUS, 165, 0xC74, u"INT_ModifCadreFocus", FOCUS}});
 
-constexpr stVALEURPROPRE ASCENSEUR[] = {CStyleElementAscenseur::PISTE, CStyleElementAscenseur::FLECHES};
 constexpr stELEMENTSTYLE stAscenseur(const char16_t* pszClasse)
 {
-    return {pszClasse, CATEGORIESTYLE_ASCENSEUR, 29, 0, u"GR_CHAMPSUPASCENSEUR", ASCENSEUR};
+    return {pszClasse, CATEGORIESTYLE_ASCENSEUR, 29, 0, u"GR_CHAMPSUPASCENSEUR", CStyleElementAscenseur::VALEURS};
 }
 const CElementsStyle s_clAscenseurs(
     pNouvelElementStyle<CStyleElementAscenseur>,
@@ -67,9 +66,9 @@ void CStyleElementCadre::DeclareSections()
 void CStyleElementCadre::SurligneCadre(IApparence& clSource, stPLACESTYLE st, COLORREF cl)
 {
     for (const int nAttribut : {ATTRIBUT_COULEUR, ATTRIBUT_COULEUR2, ATTRIBUT_COULEURFOND})
-        Surligne(clSource, {st.nPartie, nAttribut, st.nEtat}, static_cast<int>(cl));
-    Surligne(clSource, {st.nPartie, ATTRIBUT_TYPECADRE, st.nEtat}, TYPECADRE_AUCUN);
-    Surligne(clSource, {st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat}, false);
+        Surligne(clSource, {st.nPartie, nAttribut, st.nEtat}, cl);
+    Surligne(clSource, {st.nPartie, ATTRIBUT_TYPECADRE, st.nEtat}, CAny(int{TYPECADRE_AUCUN}));
+    Surligne(clSource, {st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat}, CAny());
 }
 
 COLORREF CStyleElementCadre::AppliqueSurbrillance(IApparence& clSource, COLORREF cl)
@@ -308,8 +307,7 @@ void CStyleElementAscenseur::DeclareSections()
 
 COLORREF CStyleElementAscenseur::AppliqueSurbrillance(IApparence& clSource, COLORREF cl)
 {
-    Surligne(clSource, {PARTIE_DIVERS, ATTRIBUT_THEME}, false);
-    Surligne(clSource, PISTE.stPlace, static_cast<int>(cl));
+    Surligne(clSource, {PARTIE_DIVERS, ATTRIBUT_THEME}, CAny());
     return CStyleElementBaseAscenseur::AppliqueSurbrillance(clSource, cl);
 }
 
@@ -326,7 +324,7 @@ void CStyleElementILibelle::DeclareSections()
 COLORREF CStyleElementILibelle::AppliqueSurbrillance(IApparence& clSource, COLORREF cl)
 {
     for (const int nAttribut : {ATTRIBUT_COULEURTEXTE, ATTRIBUT_COULEURFONDTEXTE})
-        Surligne(clSource, {m_tabParties.front().nPartie, nAttribut}, static_cast<int>(cl));
+        Surligne(clSource, {m_tabParties.front().nPartie, nAttribut}, cl);
     return CStyleElementDecrit::AppliqueSurbrillance(clSource, cl);
 }
 

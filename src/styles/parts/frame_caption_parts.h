@@ -81,6 +81,7 @@ public:
         u"COULEURPERSO", eSaisieStyle::COULEUR, {PARTIE_FONDASCENSEUR, ATTRIBUT_COULEURFOND}, 0x23};
     static constexpr stVALEURPROPRE FLECHES{
         u"INTASCAVECFLECHE", eSaisieStyle::VALEUR, {PARTIE_ASCENSEUR, ATTRIBUT_AVECFLECHES}};
+    static constexpr stVALEURPROPRE VALEURS[] = {PISTE, FLECHES};
 
     explicit CStyleElementAscenseur(const stCREATIONELEMENTSTYLE& st);
 

@@ -11,26 +11,48 @@ void CStyleElementValeurs::DeclareSections()
 
 // ---- Colours --------------------------------------------------------------------------------------------------------
 
+CStyleElementCouleurSimple::CStyleElementCouleurSimple(const stCREATIONELEMENTSTYLE& st)
+    : CStyleElementDecrit(st), m_stCouleur(st.stCouleur), m_stCouleur2(st.stCouleur2)
+{
+    const int nPartie = m_tabParties.front().nPartie;
+    if (!m_stCouleur.nAttribut && bAOption(ELTSTYLE_COULEURPOLICE)) m_stCouleur = {nPartie, ATTRIBUT_COULEURTEXTE};
+    if (!m_stCouleur2.nAttribut && bAOption(ELTSTYLE_SECONDECOULEUR)) m_stCouleur2 = {nPartie, ATTRIBUT_COULEURFOND};
+}
+
 void CStyleElementCouleurSimple::DeclareSections()
 {
-    AfficheZonesVoletStyle(true, {});
+    bAOption(ELTSTYLE_POLICE) ? AfficheZonesVoletStyle(true, {ZONESTYLE_POLICE}) : AfficheZonesVoletStyle(true, {});
+    if (!m_tabPositions.empty()) AfficheZonesVoletStyle(false, {ZONESTYLE_POSITIONLIBELLE});
     CStyleElementDecrit::DeclareSections();
 }
 
 COLORREF CStyleElementCouleurSimple::AppliqueSurbrillance(IApparence& clSource, COLORREF cl)
 {
     for (const stPLACESTYLE& st : {m_stCouleur, m_stCouleur2})
-        if (st.nAttribut) Surligne(clSource, st, static_cast<int>(cl));
+        if (st.nAttribut) Surligne(clSource, st, cl);
     return CStyleElementDecrit::AppliqueSurbrillance(clSource, cl);
+}
+
+void CStyleElementCouleurSimple::EcritPolice(IApparence& clCible, const LOGFONTW& stPolice)
+{
+    if (bAOption(ELTSTYLE_POLICE)) PourChaque(clCible, [&](ILibelle& cl) { clTexteStyle(cl)->FixePolice(stPolice); });
+}
+
+bool CStyleElementCouleurSimple::bLitPolice(IApparence& clSource, LOGFONTW& stPolice)
+{
+    if (!bAOption(ELTSTYLE_POLICE)) return false;
+    clTexteStyle(*clGetPremiere(clSource))->GetPolice(stPolice);
+    return true;
 }
 
 void CStyleElementCouleurSimple::EcritPremiereCouleur(IApparence& clCible, COLORREF cl)
 {
-    EcritCouleurStyle(clCible, m_stCouleur, cl);
+    if (m_stCouleur.nAttribut) EcritCouleurStyle(clCible, m_stCouleur, cl);
 }
 
 bool CStyleElementCouleurSimple::bLitPremiereCouleur(IApparence& clSource, COLORREF& cl)
 {
+    if (!m_stCouleur.nAttribut) return false;
     cl = clLitCouleurStyle(clSource, m_stCouleur);
     return true;
 }
@@ -44,6 +66,36 @@ bool CStyleElementCouleurSimple::bLitSecondeCouleur(IApparence& clSource, COLORR
 {
     if (!m_stCouleur2.nAttribut) return false;
     cl1 = cl2 = clLitCouleurStyle(clSource, m_stCouleur2);
+    return true;
+}
+
+void CStyleElementCouleurSimple::EcritDegradeCouleur(IApparence& clCible, const stVALEURDEGRADEE& stDegrade)
+{
+    if (!bAOption(ELTSTYLE_DEGRADE)) return;
+    if (stDegrade.bPresent) EcritPremiereCouleur(clCible, stDegrade.cl1);
+    const CTReference<ILibelle> clCadre = clGetPremiere(clCible);
+    clCadre->FixeAvecDegrade(stDegrade.bPresent);
+    if (stDegrade.bPresent) EcritDegradeCadre(*clCadre, stDegrade);
+}
+
+bool CStyleElementCouleurSimple::bLitDegradeCouleur(IApparence& clSource, stVALEURDEGRADEE& stDegrade)
+{
+    if (!bAOption(ELTSTYLE_DEGRADE)) return false;
+    const CTReference<ILibelle> clCadre = clGetPremiere(clSource);
+    stDegrade = {clCadre->bADegrade() ? stLitDegradeCadre(*clCadre) : stDESCDEGRADE{}, clCadre->bADegrade()};
+    return true;
+}
+
+void CStyleElementCouleurSimple::EcritValeur(IApparence& clCible, const stENTREEVALEUR& st)
+{
+    if (st.bAlignement)
+        PourChaque(clCible, [&](ILibelle& cl) { clTexteStyle(cl)->FixeAlignement(st.nVertical, st.nHorizontal); });
+}
+
+bool CStyleElementCouleurSimple::bLitValeur(IApparence& clSource, stENTREEVALEUR& stPosition)
+{
+    const CTReference<ITexteStyle> clTexte = clTexteStyle(*clGetPremiere(clSource));
+    stPosition = {.nHorizontal = clTexte->nGetAlignementH(), .nVertical = clTexte->nGetAlignementV()};
     return true;
 }
 

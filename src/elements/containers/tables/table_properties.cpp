@@ -2,11 +2,12 @@
 #include "base/buffers/column_header_grid.h"
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_state.h"
-#include "elements/properties/property_ids.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/looks/calendar_part_tables.h"
 #include "elements/looks/style_element_factory.h"
+#include "elements/properties/property_ids.h"
 #include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
@@ -297,23 +298,26 @@ CStyleElement* CEChampTableBase::pCreeElementStyleGantt(CEBase& clElement, int n
     constexpr const char16_t *SANS_CADRE = u"CSECalendrierSansCadre_ColGantt",
                              *SANS_COULEUR = u"CSECalendrierSansCadreSansCouleur_ColGantt",
                              *SANS_POLICE = u"CSECalendrierSansPoliceSansCadreSansCouleur_ColGantt";
+    constexpr auto st = [](const char16_t* pszClasse, int nIdentifiant, int nGenre = 0, DWORD dwOptions = 0) {
+        return stSurBureau(stPartieParGenre(pszClasse, nIdentifiant, nGenre, 0, dwOptions));
+    };
     static constexpr stPARTIESTYLE PARTIES[] = {
-        {SANS_CADRE, 39, true, 1, 0x20000},
-        {SANS_COULEUR, 118, true, 3},
-        {SANS_COULEUR, 113, true, 7},
-        {u"CStyleElementCalendrierLibelle_ColGantt", 47, true, 9},
-        {SANS_POLICE, 146, true, 5},
-        {SANS_POLICE, 44, true, 6},
-        {SANS_COULEUR, 114, true, 10},
-        {SANS_COULEUR, 51, true, 13},
-        {SANS_COULEUR, 162, true, 23},
-        {SANS_COULEUR, 163, true, 24},
-        {u"CSEEvenementAvecOmbreEtPosTache_ColGantt", 0, true},
-        {u"CSECalendrierCadreSansCouleurFond_ColGantt", 144, true, 17},
-        {u"CStyleElementModeCouleurSerie_ColGantt", 169, true},
-        {u"CStyleElementCadreAvancement_ColGantt", 0, true},
-        {SANS_CADRE, 120, true, 18},
-        {u"CStyleElementCouleurEpaisseurFlecheGantt_ColGantt", 0, true},
+        st(SANS_CADRE, 39, 1, 0x20000),
+        st(SANS_COULEUR, 118, 3),
+        st(SANS_COULEUR, 113, 7),
+        st(u"CStyleElementCalendrierLibelle_ColGantt", 47, 9),
+        st(SANS_POLICE, 146, 5),
+        st(SANS_POLICE, 44, 6),
+        st(SANS_COULEUR, 114, 10),
+        st(SANS_COULEUR, 51, 13),
+        st(SANS_COULEUR, 162, 23),
+        st(SANS_COULEUR, 163, 24),
+        st(u"CSEEvenementAvecOmbreEtPosTache_ColGantt", 143),
+        st(u"CSECalendrierCadreSansCouleurFond_ColGantt", 144, 17),
+        st(u"CStyleElementModeCouleurSerie_ColGantt", 169),
+        st(u"CStyleElementCadreAvancement_ColGantt", 145),
+        st(SANS_CADRE, 120, 18),
+        st(u"CStyleElementCouleurEpaisseurFlecheGantt_ColGantt", 142),
     };
     return pCreePartieStyle(clElement, PARTIES, nNumero);
 }

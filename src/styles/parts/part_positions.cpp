@@ -1,0 +1,123 @@
+#include "styles/parts/part_positions.h"
+
+#include "elements/looks/style_element_base.h"
+#include "platform/live/interface/style_places.h"
+
+namespace {
+constexpr int GAUCHE = 0, HAUT = 0, CENTRE = 1, DROITE = 2, BAS = 2;
+constexpr UINT A_GAUCHE = 3122, AU_CENTRE = 3177, A_DROITE = 3176, EN_HAUT = 3174, EN_BAS = 3175;
+constexpr UINT HAUT_GAUCHE = 3898, HAUT_DROITE = 42797, BAS_GAUCHE = 42798, BAS_DROITE = 42799;
+
+constexpr stENTREEVALEUR SANS_LIBELLE{.nCode = LIBELLE_AUCUN, .nIdTexte = 3147, .nImage = 1};
+
+constexpr stENTREEVALEUR st(int nCode, UINT nIdTexte, int nH, int nV, int nImage, bool bAffichee = true)
+{
+    return {nCode, nIdTexte, true, nH, nV, bAffichee, nImage};
+}
+constexpr stENTREEVALEUR stSansAlignement(int nCode, UINT nIdTexte, int nImage)
+{
+    return {.nCode = nCode, .nIdTexte = nIdTexte, .nImage = nImage};
+}
+
+constexpr stENTREEVALEUR ELEMENT[] = {
+    SANS_LIBELLE,
+    st(LIBELLE_DANSCADRE, A_GAUCHE, GAUCHE, CENTRE, 8),
+    st(LIBELLE_DANSCADRE, AU_CENTRE, CENTRE, CENTRE, 9),
+    st(LIBELLE_DANSCADRE, A_DROITE, DROITE, CENTRE, 10),
+    st(LIBELLE_DANSCADRE, 72206, GAUCHE, HAUT, 20),
+    st(LIBELLE_DANSCADRE, 72207, CENTRE, HAUT, 21),
+    st(LIBELLE_DANSCADRE, 72208, DROITE, HAUT, 22),
+    st(LIBELLE_DANSCADRE, 72209, GAUCHE, BAS, 11),
+    st(LIBELLE_DANSCADRE, 72210, CENTRE, BAS, 12),
+    st(LIBELLE_DANSCADRE, 72211, DROITE, BAS, 13),
+};
+
+// Those that are out of use are only offered where they are in use.
+constexpr stENTREEVALEUR CELLULE[] = {
+    SANS_LIBELLE,
+    st(LIBELLE_DESSUS, 72212, GAUCHE, BAS, 5),
+    st(LIBELLE_DESSUS, 72213, CENTRE, BAS, 6),
+    st(LIBELLE_DESSUS, 72214, DROITE, BAS, 7),
+    st(LIBELLE_DANSCADRE, 72209, GAUCHE, BAS, 11),
+    st(LIBELLE_DANSCADRE, 72210, CENTRE, BAS, 12),
+    st(LIBELLE_DANSCADRE, 72211, DROITE, BAS, 13),
+    st(LIBELLE_ACHEVAL, 72218, GAUCHE, BAS, 17, false),
+    st(LIBELLE_ACHEVAL, 72219, CENTRE, BAS, 18),
+    st(LIBELLE_ACHEVAL, 72220, DROITE, BAS, 19, false),
+    st(LIBELLE_DESSUS, 72215, GAUCHE, HAUT, 2, false),
+    st(LIBELLE_DESSUS, 72216, CENTRE, HAUT, 3, false),
+    st(LIBELLE_DESSUS, 72217, DROITE, HAUT, 4, false),
+    st(LIBELLE_DANSCADRE, 72206, GAUCHE, HAUT, 20, false),
+    st(LIBELLE_DANSCADRE, 72207, CENTRE, HAUT, 21, false),
+    st(LIBELLE_DANSCADRE, 72208, DROITE, HAUT, 22, false),
+    st(LIBELLE_ACHEVAL, 72221, GAUCHE, HAUT, 14, false),
+    st(LIBELLE_ACHEVAL, 72222, CENTRE, HAUT, 15, false),
+    st(LIBELLE_ACHEVAL, 72223, DROITE, HAUT, 16, false),
+};
+
+constexpr stENTREEVALEUR VOLET[] = {
+    st(0, HAUT_GAUCHE, GAUCHE, HAUT, 20), st(0, EN_HAUT, CENTRE, HAUT, 21),    st(0, EN_BAS, CENTRE, BAS, 12),
+    st(0, A_GAUCHE, GAUCHE, CENTRE, 8),   st(0, A_DROITE, DROITE, CENTRE, 10), st(0, AU_CENTRE, CENTRE, CENTRE, 9),
+};
+
+constexpr stENTREEVALEUR TITRE[] = {
+    SANS_LIBELLE,
+    st(LIBELLE_DANSCADRE, AU_CENTRE, CENTRE, CENTRE, 9),
+    st(LIBELLE_DANSCADRE, A_GAUCHE, GAUCHE, CENTRE, 8),
+    st(LIBELLE_DANSCADRE, A_DROITE, DROITE, CENTRE, 10),
+};
+
+constexpr stENTREEVALEUR WIDGET[] = {SANS_LIBELLE, st(LIBELLE_DANSCADRE, 3119, GAUCHE, HAUT, 20)};
+constexpr stENTREEVALEUR OPTION[] = {st(0, EN_HAUT, GAUCHE, HAUT, 20), st(0, AU_CENTRE, GAUCHE, CENTRE, 8),
+                                     st(0, EN_BAS, GAUCHE, BAS, 11)};
+
+constexpr stENTREEVALEUR JOUR[] = {SANS_LIBELLE, st(0, A_GAUCHE, GAUCHE, CENTRE, 8),
+                                   st(0, AU_CENTRE, CENTRE, CENTRE, 9), st(0, A_DROITE, DROITE, CENTRE, 10)};
+constexpr stENTREEVALEUR JOUR_DU_MOIS[] = {
+    st(0, HAUT_GAUCHE, GAUCHE, HAUT, 20), st(0, EN_HAUT, CENTRE, HAUT, 21),    st(0, HAUT_DROITE, DROITE, HAUT, 22),
+    st(0, A_GAUCHE, GAUCHE, CENTRE, 8),   st(0, AU_CENTRE, CENTRE, CENTRE, 9), st(0, A_DROITE, DROITE, CENTRE, 10),
+    st(0, BAS_GAUCHE, GAUCHE, BAS, 11),   st(0, EN_BAS, CENTRE, BAS, 12),      st(0, BAS_DROITE, DROITE, BAS, 13),
+};
+
+// The caption may take the place of the hint text.
+constexpr stENTREEVALEUR EN_CONSEIL{
+    .nCode = LIBELLE_DANSCADRE, .nIdTexte = 76124, .bAlignement = true, .nImage = 20, .nDernier = 1};
+constexpr stENTREEVALEUR SAISIE[] = {
+    SANS_LIBELLE,
+    st(LIBELLE_DESSUS, 3117, GAUCHE, HAUT, 2),
+    st(LIBELLE_ACHEVAL, 3118, GAUCHE, HAUT, 14),
+    st(LIBELLE_DANSCADRE, 3119, GAUCHE, HAUT, 20),
+    st(LIBELLE_GAUCHE, A_GAUCHE, GAUCHE, HAUT, 28),
+    st(LIBELLE_GAUCHE, AU_CENTRE, GAUCHE, CENTRE, 29),
+    EN_CONSEIL,
+    {.nCode = LIBELLE_AUCUN_ANCIEN, .nIdTexte = 76174, .bAffichee = false, .nImage = 1},
+    {.nCode = LIBELLE_ACHEVAL_ANCIEN, .nIdTexte = 76175, .bAffichee = false, .nImage = 27},
+};
+constexpr stENTREEVALEUR COMBO[] = {
+    SANS_LIBELLE,
+    stSansAlignement(LIBELLE_DESSUS, 3117, 2),
+    st(LIBELLE_ACHEVAL, 3118, GAUCHE, HAUT, 14),
+    stSansAlignement(LIBELLE_DANSCADRE, 3119, 20),
+    st(LIBELLE_GAUCHE, A_GAUCHE, GAUCHE, HAUT, 28),
+    st(LIBELLE_GAUCHE, AU_CENTRE, GAUCHE, CENTRE, 29),
+    EN_CONSEIL,
+    st(LIBELLE_ACHEVAL_ANCIEN, 76175, GAUCHE, HAUT, 14, false),
+};
+} // namespace
+
+std::span<const stENTREEVALEUR> tabPositionsElement(bool) { return ELEMENT; }
+std::span<const stENTREEVALEUR> tabPositionsContenu(bool) { return std::span(ELEMENT).subspan(1); }
+std::span<const stENTREEVALEUR> tabPositionsCellule(bool) { return CELLULE; }
+std::span<const stENTREEVALEUR> tabPositionsVolet(bool) { return VOLET; }
+std::span<const stENTREEVALEUR> tabPositionsVoletBoite(bool) { return std::span(VOLET).subspan(1); }
+std::span<const stENTREEVALEUR> tabPositionsLigneCentree(bool) { return std::span(ELEMENT).subspan(1, 3); }
+std::span<const stENTREEVALEUR> tabPositionsTitre(bool) { return TITRE; }
+std::span<const stENTREEVALEUR> tabPositionsTitrePanneau(bool) { return std::span(TITRE).first(3); }
+std::span<const stENTREEVALEUR> tabPositionsConseil(bool) { return std::span(JOUR).subspan(1); }
+std::span<const stENTREEVALEUR> tabPositionsWidget(bool) { return WIDGET; }
+std::span<const stENTREEVALEUR> tabPositionsOption(bool) { return OPTION; }
+std::span<const stENTREEVALEUR> tabPositionsJour(bool) { return std::span(JOUR).subspan(1); }
+std::span<const stENTREEVALEUR> tabPositionsJourOuSans(bool) { return JOUR; }
+std::span<const stENTREEVALEUR> tabPositionsJourDuMois(bool) { return JOUR_DU_MOIS; }
+std::span<const stENTREEVALEUR> tabPositionsSaisie(bool) { return SAISIE; }
+std::span<const stENTREEVALEUR> tabPositionsCombo(bool) { return COMBO; }
