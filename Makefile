@@ -24,6 +24,12 @@ fuzz: paquets
 	cmake --build --preset fuzz --target fuzzeur
 	cmake/fuzz.sh build/fuzz/bin/fuzzeur $(FUZZ_SECONDES)
 
+# The style sheets that come with the program, from data/styles/standard.styles.
+donnees: paquets
+	cmake --preset release > /dev/null
+	cmake --build --preset release --target atelier
+	cmake/donnees.sh build/release/bin/atelier
+
 dev release: paquets
 	cmake --preset $@ > /dev/null
 	cmake --build --preset $@

@@ -1,7 +1,7 @@
 // The looks of every type of control: by identifier, and part by part.
 
-#include "base/drawing/free_positions.h"
 #include "base/buffers/buffer_variants.h"
+#include "base/drawing/free_positions.h"
 #include "base/text/dates_and_colours.h"
 #include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
@@ -101,7 +101,7 @@ protected:
     void PrepareValeurs(const CStyleElement& clPartie)
     {
         constexpr int NEGATIVE = 58, ORIGINE = 59, PREMIERE_CIRCULAIRE = 97, DERNIERE_CIRCULAIRE = 102, SELECTEUR = 25,
-                      INTERNES = 184, EXTERNES = 185;
+                      EXTERNES = 185;
         const int n = clPartie.nGetIdentifiant();
         if (GetTypeChamp() == TYPE_JAUGE) {
             clChamp().bEcritProp(PROP_TYPEJAUGE, n >= PREMIERE_CIRCULAIRE && n <= DERNIERE_CIRCULAIRE);
