@@ -8,6 +8,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 class CDescriptionEssai : public CProgrammeEssai
 {
@@ -40,11 +41,14 @@ protected:
         return clElement(sLarge(sNom).c_str());
     }
 
-    // Its modeless description, on the first pane.
+    // Its modeless description, on the first pane. The program opens that of a window as a modal one.
     CFenetrePilotee clDecrit(CEBase& clDecrit)
     {
         CFOngletBase::OublieOngletMemorise(clDecrit.nGetTypeElement());
-        clDoc().OuvreDescription(clDecrit);
+        if (clDecrit.nGetTypeElement() == TYPE_FENETRE)
+            CFOngletBase::bOuvreAutonome(pCreeOnglet({&clDoc(), clDecrit, hGetFenetrePrincipale()}));
+        else
+            clDoc().OuvreDescription(clDecrit);
         bureau::Travaille();
         const CFOngletBase* pclOnglet = pChercheOngletNonModal(&clDecrit);
         if (!pclOnglet) throw std::runtime_error("the description didn't open");

@@ -34,7 +34,9 @@ const std::set<std::u16string> HORS_CONTROLE = {VOLETS,
 std::vector<int> tabTypesVerifies()
 {
     std::vector<int> tab = tabGetTypesAvecOnglet();
-    std::erase_if(tab, [](int nType) { return !bTypeCreable(nType) || !bEstTypeChampElement(nType); });
+    std::erase_if(tab, [](int nType) {
+        return nType != TYPE_FENETRE && (!bTypeCreable(nType) || !bEstTypeChampElement(nType));
+    });
     return tab;
 }
 
@@ -212,11 +214,13 @@ protected:
         }
     }
 
+    CEBase& clSujet() { return GetParam() == TYPE_FENETRE ? *clDoc().pGetElementRacine() : clAjoute(GetParam()); }
+
     // A button too, for the properties that name one.
     CEBase& clPoseChamp()
     {
         EXPECT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_Voisin\")"), "");
-        return clAjoute(GetParam());
+        return clSujet();
     }
 
     // How things were before a field was changed.
@@ -230,7 +234,7 @@ protected:
 
 TEST_P(Onglet, ShowsEverythingAndChangesNothing)
 {
-    CEBase& clChamp = clAjoute(GetParam());
+    CEBase& clChamp = clSujet();
     const std::string sAvant = sOctets();
     const int nAvant = nNbAnnulables();
     CFenetrePilotee cl = clDecrit(clChamp);
@@ -264,18 +268,19 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
     AnnuleEtapes();
     if (const int n = nNbAnnulables() - nAvant; n > 0) clDoc().Annule(n);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "after undoing everything";
-    EXPECT_EQ(clChamp.sGetNom(), NOM);
+    EXPECT_EQ(clChamp.sGetNom(), GetParam() == TYPE_FENETRE ? u"FEN_A" : NOM);
 
     clDoc().Refait(nFaits);
     ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
-    CValeurs tabRelues = tabValeursMontrees(clElement(sNom));
+    CValeurs tabRelues =
+        tabValeursMontrees(GetParam() == TYPE_FENETRE ? *clDoc().pGetElementRacine() : clElement(sNom));
     for (const auto& [sChamp, sValeur] : tabAppliquees)
         EXPECT_EQ(tabRelues[sChamp], sValeur) << sChamp << " after reloading";
 }
 
 TEST_P(Onglet, EachVisualPartHasItsClass)
 {
-    CEBase& clChamp = clAjoute(GetParam());
+    CEBase& clChamp = clSujet();
     for (int i = 0; const CTReference<CStyleElement> pcl{clChamp.pCreeElementStyle(i)}; ++i)
         if (const char16_t* pszClasse = pszClasseAbsente(*pcl)) GTEST_SKIP() << s8Bits(pszClasse) << " isn't written";
 }

@@ -148,10 +148,29 @@ void DisposeFenetre(const stMESURE& st)
     Place(cl.pGetBarreMessage(), rcPrendBas(rc, TailleTexte(stPolice, u"Ag").cy + 7));
 }
 
+namespace {
+// Of the background: a record and whether it is in use.
+std::optional<stDESCDEGRADE> stGetDegrade(const CObjetVivant& cl)
+{
+    constexpr int REGLAGE_FONDDEGRADE = 10283;
+    stVALEURDEGRADEE st;
+    CAny clValeur;
+    cl.LitReglage(REGLAGE_FONDDEGRADE, clValeur);
+    return bLitOctets(clValeur, &st, sizeof st) && st.bPresent ? std::optional<stDESCDEGRADE>(st) : std::nullopt;
+}
+} // namespace
+
 void DessineFenetre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
-    st.clToile.Remplit(rc, st.stGetCadre(PARTIE_LIBELLE).clFond);
+    stCADRESTYLE stFond = st.stGetCadre(PARTIE_LIBELLE);
+    stFond.stDegrade = stGetDegrade(st.cl);
+    if (stFond.stDegrade)
+        st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcPeint) {
+            clPeintre.fillRect(rcPeint, clGetFondCadre(stFond, rcPeint));
+        });
+    else
+        st.clToile.Remplit(rc, stFond.clFond);
     const CXYString sFond = st.cl.sProp(PROP_IMAGEFOND);
     bDessineImage(st, rc, bTexteNonVide(sFond) ? sFond : st.cl.sProp(PROP_IMAGE), REGLAGE_OPTIONIMAGE, IMAGE_ETIREE);
 
@@ -211,8 +230,9 @@ void DessineOptionMenu(const stDESSIN& st)
         return st.clToile.Remplit({bBarre ? 0 : GOUTTIERE, y, rc.right, y + 1}, CL_FILET);
     }
     const bool bChoisie = st.cl.nGetEtatDessin() > 0;
-    const int nPartie = bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU;
-    if (bChoisie) st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
+    const int nPartie = bBarre ? (bChoisie ? PARTIE_MENUSELECTION : PARTIE_MENU)
+                               : (bChoisie ? PARTIE_SELECTION : PARTIE_ELEMENT);
+    if (bChoisie || !bBarre) st.clToile.Remplit(rc, st.clApparence.stGetCadre(nPartie).clFond);
     stTEXTESTYLE stTexte = st.clApparence.stGetTexte(nPartie);
     stTexte.nH = bBarre ? 1 : 0;
     const RECT rcTexte{bBarre ? 0 : GOUTTIERE, 0, rc.right, rc.bottom};

@@ -10,6 +10,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/document_environment.h"
+#include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/controls/application_features_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
@@ -775,6 +776,21 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
 }
 
 IManipPropEd* CEditeurFenetreInterf::pGetManipPropriete() { return clCreeCompte<CManipPropEd>().pclDetache(); }
+
+// Opening type and duration, then those of closing.
+int CEditeurFenetreInterf::nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs)
+{
+    CEFenetre* pclFenetre = clFenetre.pCastCEFenetre();
+    if (!pclFenetre || !pclFenetre->pGetObjet()) return DIALOGUE_ANNULE;
+    CFParamAnimationFenetre clDialogue(*pclFenetre->pGetObjet(),
+                                       {{{tabValeurs[0], tabValeurs[1]}, {tabValeurs[2], tabValeurs[3]}}},
+                                       hGetDernierePopupActive(), true);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return DIALOGUE_ANNULE;
+    const auto& [stOuverture, stFermeture] = clDialogue.tabGetAnimations();
+    std::ranges::copy(std::array{stOuverture.nType, stOuverture.nDuree, stFermeture.nType, stFermeture.nDuree},
+                      tabValeurs.begin());
+    return DIALOGUE_VALIDE;
+}
 
 bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent)
 {

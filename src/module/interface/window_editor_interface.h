@@ -116,6 +116,7 @@ public:
     CEBase* pGetSupportCalqueOuModele(CEBase& clElement, CXYString* psNomComplet = nullptr) override;
     CTReference<IStyleElement> pGetElementStyle(CEBase& clChamp, int nPartie) override;
     CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) override;
+    int nOuvreParamAnimation(CEBase& clFenetre, std::span<int, 4> tabValeurs) override;
     CListeSurchargeStyle* pGetSurcharge(CEBase& clElement) override;
     void EcritSurcharge(CObjetFenetre& clObjet, CEBase* pclElement, int nId, const CAny& clValeur) override;
     void GetValeursElement(const CEBase& clElement, ULONGLONG* pullStyle, DWORD* pdwGabarit) override;

@@ -10,6 +10,7 @@
 #include "dialogs/tools/position_tree_dialog.h"
 #include "dialogs/window/context_menu_editor.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
+#include "dialogs/window/streams_dialog.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/message_bar_element.h"
@@ -141,6 +142,17 @@ void CodeBouton(CDocFenetre& clDoc, UINT)
 }
 
 // Of the first selected control that names a stream.
+// On the stream of the first conference that is selected.
+void EditeFlux(CDocFenetre& clDoc, UINT)
+{
+    CVueFenetre* pclVue = clDoc.pGetVueFenetre();
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    const auto it = std::ranges::find(tabSelection, TYPE_CONFERENCE, &CEBase::nGetTypeElement);
+    CFOptionStream clOptions(clDoc, it == tabSelection.end() ? nullptr : *it, pclVue ? pclVue->m_hWnd : nullptr);
+    clOptions.nOuvreModal();
+    if (pclVue && !clOptions.sGetCode().bEstVide()) pclVue->OuvreCode({clOptions.sGetCode()}, false);
+}
+
 void CodeFlux(CDocFenetre& clDoc, UINT)
 {
     for (const CEBase* pcl : tabGetSelection(clDoc.pGetVueFenetre())) {
@@ -391,7 +403,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33126, CodeFenetre, Toujours},
     {34222, CodeBouton, Toujours},
     {34180, CodeFlux, Toujours},
-    {33935, Indisponible, SiModifiable},
+    {33935, EditeFlux, SiModifiable},
     {33326, Teste, EtatTeste},
     {57607, Imprime, Toujours},
     {35682, Telemetrie, SiFenetre},

@@ -4,6 +4,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
+#include "editing/layers/non_modal_description.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/command_pictures.h"
@@ -176,8 +177,9 @@ CManipObjetKX& CDocFenTemplate::clGetManip() const { return *pGetManipParType(st
 void CDocFenTemplate::RemoveDocument(CDocument* pclDoc)
 {
     CDocKXTemplate::RemoveDocument(pclDoc);
-    if (m_pclOngletSelectionMultiple && !GetFirstDocPosition())
-        std::exchange(m_pclOngletSelectionMultiple, nullptr)->nFinDialogue();
+    if (!m_pclOngletSelectionMultiple || GetFirstDocPosition()) return;
+    if (CFDescNonModalSync* pclSelection = CFDescNonModalSync::pGetDescription(this)) pclSelection->DetacheDocument();
+    std::exchange(m_pclOngletSelectionMultiple, nullptr)->nFinDialogue();
 }
 
 void CDocFenTemplate::FiltreSousMenu(HMENU hMenu)

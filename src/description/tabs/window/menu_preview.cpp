@@ -1,0 +1,95 @@
+#include "description/tabs/window/menu_preview.h"
+
+#include "base/buffers/buffer_variants.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_window.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT TEXTE_MENU = 4013;
+constexpr int AU_REPOS = 0, CHOISIE = 1, MARGE = 8;
+constexpr SIZE TAILLE_FENETRE{640, 480};
+
+SIZE GetTailleOption(const IObjetVivant& clOption)
+{
+    SIZE taille{80, 22};
+    clOption.bGetTailleContenu(taille);
+    return {taille.cx + 2 * MARGE, taille.cy + 2};
+}
+
+void CopieLooks(const IApparence& clSource, IObjetVivant& clCible)
+{
+    OnStack<CKXBuffer> clLooks;
+    clSource.Ecrit(clLooks);
+    clLooks.Deplace(0);
+    CTReference<IApparence>::Adopte(clCible.pGetApparence())->Lit(clLooks);
+}
+} // namespace
+
+// The option of the bar has the looks that are edited; the one below it follows when it is drawn.
+CApercuMenu::CApercuMenu(const CEOptionMenu& clOption, bool bAvecBarre)
+    : m_bAvecBarre(bAvecBarre),
+      m_pclFenetre(CTReference<IFenetreVivante>::Adopte(g_pclPasserelle->pDonneFenetre())),
+      m_pclMenu(CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CEOptionMenu::TYPE)))
+{
+    m_pclFenetre->FixeTaille(TAILLE_FENETRE);
+    m_pclFenetre->FixeMenu(m_pclMenu.pclGet());
+    m_pclDansBarre = m_pclMenu->pCreeDans(eListeVivante::ITEMS, -1);
+    m_pclDeroulee = m_pclDansBarre->pCreeDans(eListeVivante::ITEMS, -1);
+    std::u16string sLibelle = clOption.sLitProp(PROP_LIBELLE).sGetChaine();
+    sLibelle.resize(std::min(sLibelle.find(u'\t'), sLibelle.size()));
+    if (sLibelle.empty()) sLibelle = sTexteRessource(TEXTE_MENU).sGetChaine();
+    for (IObjetVivant* pcl : {m_pclDansBarre, m_pclDeroulee}) pcl->bEcritPropriete(PROP_LIBELLE, CAny(sLibelle.c_str()));
+    if (const IApparence* pclLooks = clOption.pGetObjetChamp()) CopieLooks(*pclLooks, *m_pclDansBarre);
+    m_pclLooks = CTReference<IApparence>::Adopte(m_pclDansBarre->pGetApparence());
+}
+
+CApercuMenu::~CApercuMenu()
+{
+    if (m_clStatique.m_hWnd) m_clStatique.DestroyWindow();
+    m_pclFenetre->FixeMenu(nullptr);
+}
+
+void CApercuMenu::Montre(HWND hZone)
+{
+    if (hZone && !m_clStatique.m_hWnd) m_clStatique.bCree(this, CWnd::FromHandle(hZone));
+}
+
+void CApercuMenu::LitLooks(CSimpleBuffer& clLooks) const
+{
+    OnStack<CKXBuffer> clOctets;
+    m_pclLooks->Ecrit(clOctets);
+    clLooks.Copie(clOctets.pGetDonnees(), clOctets.nGetTailleActuelle());
+}
+
+SIZE CApercuMenu::GetTaille() const
+{
+    const SIZE tailleBarre = m_bAvecBarre ? GetTailleOption(*m_pclDansBarre) : SIZE{};
+    const SIZE taille = GetTailleOption(*m_pclDeroulee);
+    return {std::max(2 * tailleBarre.cx, taille.cx), tailleBarre.cy + 2 * taille.cy};
+}
+
+void CApercuMenu::DessineMenu(HDC hDC) const
+{
+    CopieLooks(*m_pclLooks, *m_pclDeroulee);
+    const auto Dessine = [&](IObjetVivant& cl, int nEtat, const RECT& rc) {
+        cl.FixeEtatDessin(nEtat);
+        cl.Dessine(hDC, rc);
+        cl.FixeEtatDessin(AU_REPOS);
+    };
+    LONG y = 0;
+    if (m_bAvecBarre) {
+        const SIZE taille = GetTailleOption(*m_pclDansBarre);
+        Dessine(*m_pclDansBarre, AU_REPOS, {0, 0, taille.cx, taille.cy});
+        Dessine(*m_pclDansBarre, CHOISIE, {taille.cx, 0, 2 * taille.cx, taille.cy});
+        y = taille.cy;
+    }
+    const SIZE taille = GetTailleOption(*m_pclDeroulee);
+    Dessine(*m_pclDeroulee, AU_REPOS, {0, y, taille.cx, y + taille.cy});
+    Dessine(*m_pclDeroulee, CHOISIE, {0, y + taille.cy, taille.cx, y + 2 * taille.cy});
+}

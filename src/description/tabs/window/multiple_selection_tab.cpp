@@ -1,0 +1,381 @@
+// The description of several controls at once: what they all have, and their value where it is the same. It stays open
+// and follows the selection.
+
+#include "base/host/host_services.h"
+#include "description/framework/context_menu_section.h"
+#include "description/framework/open_tabs.h"
+#include "description/framework/tab_base.h"
+#include "description/framework/waiting_tab.h"
+#include "dialogs/arrange/anchoring_dialogs.h"
+#include "dialogs/controls/mouse_cursor_choice.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/window/call_letter_dialog.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/colours.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *IMAGE_ANCRAGE = u"IMG_ANCRAGE", *LIBELLE_ANCRAGE = u"LIB_ANCRAGE",
+                         *SANS_SELECTION = u"GR_SANSSELECTION";
+constexpr UINT TEXTE_ANCRAGE = 2704, TEXTE_MODIFELEMENT = 3124, TEXTE_MODIFSELECTION = 6762, TEXTE_AVANTCODE = 4332;
+constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
+
+class CFOngletMultiSel final : public CFOngletBase, public CFDescNonModalSync
+{
+public:
+    CFOngletMultiSel(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabElements, HWND hParent)
+        : CFOngletBase({&clDoc, static_cast<CEBase&>(*tabElements[0]), hParent, u"ONGLETMULTISEL"})
+    {
+        m_tabDecrits.Copy(tabElements);
+        CreeElementsDonnees(*m_pclElement, false);
+        InitialiseLiaison(*m_pclElement, m_pclDocument);
+    }
+
+    void Valide() override { nValideEtVerifie(); }
+    bool bAppliqueModifications() override;
+
+    void DetacheDocument() override;
+    bool bEstFenetreAncrage() const override { return false; }
+    CKXDialog* pGetDialogue() override { return this; }
+    CDocFenetre* pGetDocument() const override { return m_pclDocument; }
+    CDocFenetre* pGetDocument() override { return m_pclDocument; }
+
+protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CFOngletBase)
+    void nInitDialogue() override;
+    void nFinDialogue() override;
+    void EditeGroupes() override {}
+    bool bEstEmpilable() override { return false; }
+    bool bMemorisePaneCourant() override { return false; }
+    bool bRecupereSaisie() override { return bLitFenetre(); }
+    int nVerifieAvantApplication(bool bSimpleQuestion) override;
+    bool ApresApplication(bool bApplique) override;
+
+private:
+    using CTaux = CFAncrage::CTaux;
+
+    CListeElementsBase tabGetDecrits() const { return tabGetElements(m_tabDecrits); }
+    bool bCommune(int nId) const { return std::ranges::binary_search(m_tabCommunes, nId); }
+    bool bPlusieurs() const { return m_tabDecrits.GetSize() > 1; }
+
+    void OnRafraichir();
+    void MajEtatSelection(bool bAvait);
+    void Remplit();
+    void RemplitNom();
+    void RemplitLiaison();
+    void RemplitAncrage();
+    void RemplitLettreAppel();
+    CTaux tabLitTaux();
+
+    void OnCode();
+    void OnCurseur() { m_clCurseur.ChoisitFichierCurseur(); }
+    void OnLettreAppel();
+    void OnAncrage();
+    void OnVolet();
+
+    CChoixCurseurSouris m_clCurseur;
+    std::vector<int> m_tabCommunes;
+    std::vector<std::size_t> m_tabBornes; // of the changes of each element, in the order of the selection
+    CEFenetre m_clPersonne{nullptr};      // is described while nothing is selected
+    int m_nVoletMemorise = 1;
+};
+
+CKXDialog::tACTIONS CFOngletMultiSel::pGetTableActions()
+{
+    using C = CFOngletMultiSel;
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"RET", &C::Valide},        {u"ESC", &C::Annule},      {u"COD", &C::OnCode},
+        {u"CURSEUR", &C::OnCurseur}, {u"LETTRE", &C::OnLettreAppel}, {u"ANCRAGE", &C::OnAncrage},
+        {u"RAFRAICHIR", &C::OnRafraichir}, {u"VOLETCHANGE", &C::OnVolet}};
+    return s_tab;
+}
+
+// ---- The selection --------------------------------------------------------------------------------------------------
+
+void CFOngletMultiSel::nInitDialogue()
+{
+    m_hFenetre = pHandleFenetre();
+    m_clModifieur.RemplitChoixTousControles();
+    if (!m_bVarianteMobile) m_clCurseur.RemplitCurseurs();
+    CFOngletBase::nInitDialogue();
+    MajEtatSelection(true);
+    m_bSuspendu = false;
+}
+
+void CFOngletMultiSel::nFinDialogue()
+{
+    m_bSuspendu = true;
+    CFOngletBase::nFinDialogue();
+}
+
+void CFOngletMultiSel::DetacheDocument()
+{
+    m_pclDocument = nullptr;
+    m_tabDecrits.RemoveAll();
+    m_pclElement = &m_clPersonne;
+    m_clModifieur.FixeLangue(0, nullptr);
+    m_nResultat = DIALOGUE_SANSRESULTAT;
+}
+
+// What another window handed over, else the selection of the view in which the user works now.
+void CFOngletMultiSel::OnRafraichir()
+{
+    m_bRafraichissement = true;
+    const bool bAvait = !m_tabDecrits.IsEmpty();
+    if (CDocFenetre* pclDoc = std::exchange(m_pclDocAttente, nullptr)) m_pclDocument = pclDoc;
+    if (!m_tabAttente.IsEmpty()) {
+        m_tabDecrits.Copy(m_tabAttente);
+        m_tabAttente.RemoveAll();
+    } else {
+        auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive());
+        if (!pclVue) {
+            m_bRafraichissement = false;
+            return;
+        }
+        m_pclDocument = pclVue->pGetDocFenetre();
+        m_tabDecrits.Copy(pclVue->pGetCalquePoignee()->GetSelection());
+    }
+    MajEtatSelection(bAvait);
+}
+
+// An element whose own description is open is left to that.
+void CFOngletMultiSel::MajEtatSelection(bool bAvait)
+{
+    if (std::ranges::any_of(tabGetDecrits(), [](const CEBase* pcl) { return pChercheOngletNonModal(pcl) != nullptr; }))
+        m_tabDecrits.RemoveAll();
+    const bool bAvec = !m_tabDecrits.IsEmpty();
+    m_pclElement = bAvec ? tabGetDecrits().front() : &m_clPersonne;
+    if (m_pclDocument) {
+        m_clModifieur.FixeLangue(m_pclDocument->nGetLangueCourante(), m_pclDocument->pGetListeLangues());
+        m_clModifieur.FixeModifiable(bModifiable());
+    }
+    if (bAvec) {
+        ActiveDesactiveChamp(CHAMP_VOLETS, true);
+        ActiveDesactiveChamp(u"BTN_OK", true);
+        ActiveDesactiveChampSiExiste(u"BTN_CODE", (pGetObjetFenetre()->nGetDroitsAcces(false) & DROIT_CODE) != 0);
+        ActiveChamp(u"BTN_APPLIQUE");
+        MasqueChamp(SANS_SELECTION);
+        if (!bAvait) EcritValeurChampEntier(CHAMP_VOLETS, m_nVoletMemorise);
+        Remplit();
+    } else {
+        if (bAvait) m_nVoletMemorise = nLitValeurChamp(CHAMP_VOLETS);
+        EcritValeurChampEntier(CHAMP_VOLETS, 1);
+        AfficheChamp(SANS_SELECTION);
+        for (const char16_t* psz : {CHAMP_VOLETS, u"BTN_CODE", u"BTN_APPLIQUE", u"BTN_OK"})
+            ActiveDesactiveChampSiExiste(psz, false);
+    }
+    m_bRafraichissement = false;
+}
+
+// ---- Filling --------------------------------------------------------------------------------------------------------
+
+void CFOngletMultiSel::Remplit()
+{
+    const CBasculeProprieteChamp clSansDessin(MAFENETRE);
+    const CListeElementsBase tabDecrits = tabGetDecrits();
+    const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
+    m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
+    m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
+    RemplitNom();
+    RemplitLiaison();
+    RemplitAncrage();
+    RemplitLettreAppel();
+    const bool bCurseur = !m_bVarianteMobile && bCommune(PROP_CURSEURSOURIS);
+    if (bCurseur) {
+        const CXYString sCurseur = sLitValeurChamp(pszGetNomChampPropriete(PROP_CURSEURSOURIS));
+        m_clCurseur.SelectionneCurseur(sCurseur.bEstVide() ? nullptr : sCurseur.sGetChaine());
+    }
+    for (const char16_t* psz : {u"CURSEURSOURIS", u"BTNCURSEUR"}) AfficheMasqueChampSiExiste(psz, bCurseur);
+    for (const char16_t* psz : {u"MENUCON", u"COMBO_MENUCONTEXTUEL"})
+        AfficheMasqueChampSiExiste(psz, bCommune(PROP_ATTMENUCONTEXTUEL));
+    if (bCommune(PROP_ATTMENUCONTEXTUEL)) clGetSectionMenu().Remplit();
+}
+
+// Several names can only be read.
+void CFOngletMultiSel::RemplitNom()
+{
+    constexpr int NOMS_MAX = 10, ROLE_TEXTE = 84, ROLE_TEXTEINACTIF = 89;
+    const char16_t* pszNom = pszGetNomChampPropriete(PROP_NOM);
+    AfficheChamp(pszNom);
+    if (IServiceCouleurHote* pclCouleurs = pGetServiceCouleurHote())
+        EcritProp20Champ(pszNom,
+                         static_cast<int>(pclCouleurs->nGetCouleur(bPlusieurs() ? ROLE_TEXTEINACTIF : ROLE_TEXTE)));
+    if (!bPlusieurs()) return CFOngletBase::ActiveChamp(pszNom);
+    FixeEtatChamp1(pszNom);
+    CXYString sNoms;
+    for (int i = 0; i < std::min(m_tabDecrits.GetSize(), NOMS_MAX); ++i)
+        sNoms.nAjouteFormate(i ? u", %s" : u"%s", m_tabDecrits[i]->sGetNom().sGetChaine());
+    if (m_tabDecrits.GetSize() > NOMS_MAX) sNoms += u", ...";
+    EcritValeurChamp(pszNom, sNoms);
+}
+
+// Buttons can't be bound.
+void CFOngletMultiSel::RemplitLiaison()
+{
+    const int nVolet = ::bElementExiste(u"gnOngletFichier") ? nLitValeurChamp(u"gnOngletFichier") : 0;
+    if (nVolet <= 0) return;
+    const bool bPossible =
+        pGetOngletLien() && bLienActif() && bCommune(PROP_LIENOB) &&
+        std::ranges::none_of(tabGetDecrits(), [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; });
+    if (!bPossible && nLitValeurChamp(CHAMP_VOLETS) == nVolet) EcritValeurChampEntier(CHAMP_VOLETS, 1);
+    ActiveDesactiveChampInd(CHAMP_VOLETS, nVolet, bPossible);
+    if (bPossible) FixeTexteLiaison(sGetPropriete(PROP_LIENOB));
+}
+
+CFOngletMultiSel::CTaux CFOngletMultiSel::tabLitTaux()
+{
+    CTaux tabTaux;
+    std::ranges::transform(TAUX, tabTaux.begin(), [&](int nId) { return nLitProprieteCommune(nId, -1); });
+    return tabTaux;
+}
+
+void CFOngletMultiSel::RemplitAncrage()
+{
+    AfficheMasqueChamp(u"GR_ANCRAGE", bCommune(PROP_AUTOEXTENSION));
+    if (!bCommune(PROP_AUTOEXTENSION)) return;
+    const int nAncrage = nLitProprieteCommune(PROP_AUTOEXTENSION, -1);
+    if (nAncrage < 0) {
+        EcritValeurChamp(IMAGE_ANCRAGE, u"ANCRAGE_GRIS.BMP");
+        return void(EcritValeurChamp(LIBELLE_ANCRAGE, u""));
+    }
+    const stDESCANCRAGE st = stDecritAncrage(nAncrage, tabLitTaux(), -1);
+    EcritValeurChamp(IMAGE_ANCRAGE, sImageElement(IMAGES_ANCRAGE, st.nImage));
+    EcritValeurChamp(LIBELLE_ANCRAGE, sChaineFormatee(u"%s :\r\n%s", sTexteRessource(TEXTE_ANCRAGE),
+                                                      sTexteRessource(st.nIdDescription)));
+}
+
+void CFOngletMultiSel::RemplitLettreAppel()
+{
+    for (const char16_t* psz : {u"LETTREAPPEL", u"BTN_ATTLETTREAPPEL"})
+        AfficheMasqueChampSiExiste(psz, bCommune(PROP_ATTLETTREAPPEL));
+    if (!bCommune(PROP_ATTLETTREAPPEL)) return;
+    CAny clValeur;
+    const bool bLue = m_clModifieur.bLitValeurPropriete(PROP_ATTLETTREAPPEL, -1, clValeur, bPlusieurs());
+    EcritValeurChamp(u"LETTREAPPEL",
+                     bLue ? CListeRaccourciClavier::sTexteRaccourci(
+                                clValeur.nVersEntier(), true,
+                                m_pclElement->bPlateformeMobile() ? CListeRaccourciClavier::MOBILE : 0)
+                          : CXYString());
+}
+
+// ---- What the user does ---------------------------------------------------------------------------------------------
+
+void CFOngletMultiSel::OnVolet()
+{
+    if (!::bElementExiste(u"gnOngletFichier") || nLitValeurChamp(CHAMP_VOLETS) != nLitValeurChamp(u"gnOngletFichier"))
+        return;
+    const CWaitCursor clAttente;
+    InitialiseVoletLien();
+}
+
+void CFOngletMultiSel::OnLettreAppel()
+{
+    CFLettreAppel clDialogue(nLitProprieteCommune(PROP_ATTLETTREAPPEL, -1), m_pclElement->bPlateformeMobile(),
+                             pHandleFenetre());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    SetProprieteEntier(PROP_ATTLETTREAPPEL, clDialogue.nGetRaccourci());
+    RemplitLettreAppel();
+}
+
+void CFOngletMultiSel::OnAncrage()
+{
+    CFAncrage clDialogue(nLitProprieteCommune(PROP_AUTOEXTENSION, -1), tabLitTaux(), pHandleFenetre());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    SetProprieteEntierCommune(PROP_AUTOEXTENSION, clDialogue.nGetAncrage());
+    for (std::size_t i = 0; i < std::size(TAUX); ++i) SetProprieteEntierCommune(TAUX[i], clDialogue.tabGetTaux()[i]);
+    RemplitAncrage();
+}
+
+void CFOngletMultiSel::OnCode()
+{
+    if (!bRecupereSaisie()) return;
+    const int nCode = nVerifieApplication();
+    if (nCode == DIALOGUE_RESTE) return;
+    if (nCode == DIALOGUE_VALIDE &&
+        nMessageHote(m_hWnd, TEXTE_AVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION) == IDYES)
+        bAppliqueModifications();
+    std::vector<CXYString> tabNoms;
+    for (const CEBase* pcl : tabGetDecrits()) tabNoms.push_back(pcl->NomComplet());
+    if (CVueFenetre* pclVue = m_pclDocument->pGetVueFenetre()) pclVue->OuvreCode(tabNoms, false);
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+int CFOngletMultiSel::nVerifieAvantApplication(bool bSimpleQuestion)
+{
+    if (m_tabDecrits.IsEmpty()) return DIALOGUE_ANNULE;
+    if (CXYString sCurseur; !m_bVarianteMobile && bCommune(PROP_CURSEURSOURIS) && m_clCurseur.bLitCurseur(sCurseur)) {
+        const char16_t* pszChamp = pszGetNomChampPropriete(PROP_CURSEURSOURIS);
+        if (!(sCurseur == u"0") || !sLitValeurChamp(pszChamp).bEstVide()) EcritValeurChamp(pszChamp, sCurseur);
+    }
+    int nNom = DIALOGUE_ANNULE;
+    if (bPlusieurs())
+        EcritValeurChamp(pszGetNomChampPropriete(PROP_NOM), u"");
+    else if (!bSimpleQuestion)
+        nNom = nVerifieNomElement(*m_pclElement);
+    if (nNom == DIALOGUE_RESTE) return nNom;
+
+    m_tabProprietesModifiees.clear();
+    m_tabValeursModifiees.clear();
+    m_tabBornes.clear();
+    const CListeElementsBase tabDecrits = tabGetDecrits();
+    const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
+    for (int i = 0; i < static_cast<int>(tabSelection.size()); ++i) {
+        m_clModifieur.CollecteModificationsSelection(tabSelection, i, m_tabCommunes, m_tabProprietesModifiees,
+                                                     m_tabValeursModifiees);
+        m_tabBornes.push_back(m_tabProprietesModifiees.size());
+    }
+    if (bPlusieurs()) RemplitNom();
+    return m_tabProprietesModifiees.empty() ? nNom : DIALOGUE_VALIDE;
+}
+
+// A change that fails ends those of its element only.
+bool CFOngletMultiSel::bAppliqueModifications()
+{
+    if (!m_pclDocument || !bModifiable()) return true;
+    const bool bGroupe = m_tabProprietesModifiees.size() > 1;
+    if (bGroupe) {
+        CXYString sTexte = sTexteRessource(TEXTE_MODIFSELECTION);
+        if (!bPlusieurs()) bFormateRessourceXY(TEXTE_MODIFELEMENT, sTexte, m_pclElement->sGetNom());
+        if (m_pclDocument->clGetContremaitre().DebutModification(sTexte) != eEXECUTION::FAIT) return false;
+    }
+    const CListeElementsBase tabDecrits = tabGetDecrits();
+    bool bTout = true;
+    for (std::size_t i = 0, n = 0; i < m_tabBornes.size() && i < tabDecrits.size(); n = m_tabBornes[i++])
+        for (; n < m_tabBornes[i]; ++n)
+            if (const stANYMULTI& st = m_tabValeursModifiees[n]; !bExecuteModification(
+                    pCreeModifProp(*tabDecrits[i], m_tabProprietesModifiees[n], st.clValeur, st.nLangue)))
+            {
+                bTout = false;
+                break;
+            }
+    FinApplication(bGroupe);
+    return bTout;
+}
+
+bool CFOngletMultiSel::ApresApplication(bool bApplique)
+{
+    if (bApplique && !m_tabDecrits.IsEmpty()) Remplit();
+    return true;
+}
+
+const bool s_bDeclare = [] {
+    g_pfnOngletSelectionMultiple = [](CDocFenetre& clDoc, const CElementSelectionArrayEx& tabElements,
+                                      HWND hParent) -> std::unique_ptr<CFOngletBase> {
+        return tabElements.IsEmpty() ? nullptr : std::make_unique<CFOngletMultiSel>(clDoc, tabElements, hParent);
+    };
+    return true;
+}();
+
+} // namespace

@@ -1,0 +1,346 @@
+#include "description/tabs/window/window_mobile_section.h"
+
+#include "base/drawing/double_buffered_painting.h"
+#include "base/drawing/gradient_fill.h"
+#include "base/host/host_services.h"
+#include "base/text/multilingual_string_lists.h"
+#include "description/tabs/window/window_tab.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "modifications/menus/menu_options.h"
+#include "modifications/properties/control_property_change.h"
+#include "module/services/module_state.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/live/interface/live_window.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *MODE = u"SEL_MAXI1", *MODE2 = u"SEL_MAXI2", *PLACE = u"SEL_POSITION",
+                         *BARRES = u"CHOIXBARREMOBILE", *SANS_BARRE = u"INT_TAILLEBARRESIP",
+                         *BOUTONS = u"CBX_BTNSysteme", *LARGEUR = u"LARGEURINITIALE_1",
+                         *HAUTEUR = u"HAUTEURINITIALE_1", *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET",
+                         *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET", *MENU = u"INT_MENU";
+constexpr UINT TEXTE_FREQUENCE = 92015, TEXTE_PIXELS = 92016, TEXTE_ICONE = 92017, TEXTE_FILTREPNG = 92018,
+               TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
+constexpr int CENTREE = 1, POSITIONNEE = 2, PAYSAGE = 3;
+
+// The buttons of the caption: what they are called, and their bits.
+constexpr struct
+{
+    UINT nIdTexte;
+    int nBits;
+} s_tabBoutons[] = {{92019, 3}, {92020, 1}, {0, 2}, {92021, 0}};
+
+void Grise(CKXDialUICmd& clCommande, bool bActif, UINT nIdRaison = 0)
+{
+    DefinitEtatActivation(clCommande, bActif, nIdRaison);
+}
+
+} // namespace
+
+CSectionFenetreMobile::CSectionFenetreMobile(CFOngletFen& clOnglet)
+    : m_clOnglet(clOnglet),
+      m_clGauche(u"CBX_FIGAUCHE", PROP_ATTFISWIPEMENUGAUCHE,
+                 &clOnglet.clGetChamps(), [this](auto&) { m_clOnglet.Valide(); }),
+      m_clDroite(u"CBX_FIDROITE", PROP_ATTFISWIPEMENUDROITE, &clOnglet.clGetChamps(),
+                 [this](auto&) { m_clOnglet.Valide(); }),
+      m_clTirer(u"CBX_FITIRER", PROP_ATTFIPULLTOREFRESH, &clOnglet.clGetChamps(),
+                [this](auto&) { m_clOnglet.Valide(); }),
+      m_clCouleurTirer(u"COULEURPULLTOREFRESH", OPTCOULEUR_USUELLES | OPTCOULEUR_TRANSPARENT)
+{
+    m_clCouleurTirer.FixeLibelleTransparent(TEXTE_SYSTEME);
+    for (const auto& [pcl, nId] : {std::pair(&m_clGauche, PROP_ATTFISWIPEMENUGAUCHE),
+                                   {&m_clDroite, PROP_ATTFISWIPEMENUDROITE},
+                                   {&m_clTirer, PROP_ATTFIPULLTOREFRESH}})
+        pcl->AjouteSurChangement([this, nId](CFDCComboAttFenetreInterne& cl) {
+            m_clOnglet.SetProprieteTexte(nId, cl.clGetCombo().sGetValeur());
+            m_clOnglet.MetAJourUIChamp();
+        });
+}
+
+CEFenetre& CSectionFenetreMobile::clFenetre() const { return *m_clOnglet.pGetElement()->pGetFenetre(); }
+CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
+{
+    return static_cast<eMODE>(nLitValeurChamp(MODE));
+}
+
+stMODEMOBILE CSectionFenetreMobile::stGetBarres() const
+{
+    return stModeBarres(nListeSelectionN(BARRES, 1), clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME),
+                        nLitValeurChamp(SANS_BARRE) != 0);
+}
+
+// ---- Filling --------------------------------------------------------------------------------------------------------
+
+void CSectionFenetreMobile::Remplit()
+{
+    const stMODEMOBILE st{m_clOnglet.nGetPropriete(PROP_ATTMODEOUVREMOBILE),
+                          m_clOnglet.nGetPropriete(PROP_ATTBARREDETITRE) != 0,
+                          m_clOnglet.nGetPropriete(PROP_ATTACTIONBAR) != 0,
+                          clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
+    const bool bPopup = st.nMode == OUVERTURE_POSITION || st.nMode == OUVERTURE_CENTREE;
+    RemplitBarres();
+    EcritValeurChampEntier(SANS_BARRE, st.nMode == OUVERTURE_SOUSBARRE);
+    nListeSelectionne(BARRES, nLigneBarres(bPopup ? stMODEMOBILE{OUVERTURE_SOUSBARRE, st.bTitre, st.bActionBar} : st));
+    EcritValeurChampEntier(PLACE, st.nMode == OUVERTURE_POSITION ? POSITIONNEE : CENTREE);
+    EcritValeurChampEntier(MODE, m_clOnglet.nGetPropriete(PROP_ATTMODEWIDGETANDROID) ? WIDGET
+                                 : bPopup                                             ? POPUP
+                                                                                      : MAXIMISEE);
+    EcritValeurChampEntier(LARGEUR, m_clOnglet.nGetPropriete(PROP_LARGEURINITIALE));
+    EcritValeurChampEntier(HAUTEUR, m_clOnglet.nGetPropriete(PROP_HAUTEURINITIALE));
+    RemplitCellules();
+    RemplitBoutons();
+    const CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
+    EcritValeurChampEntier(MENU, pclMenu && pclMenu->nGetNbEnfants());
+    for (CFDCComboAttFenetreInterne* pcl : {&m_clGauche, &m_clDroite, &m_clTirer})
+        pcl->clGetCombo().RemplitCombo(*m_clOnglet.pGetModifieur(), m_clOnglet.pGetDocument(), clFenetre());
+    m_clCouleurTirer.RemplitPalette(m_clOnglet.pHandleFenetre());
+    m_clCouleurTirer.SelectionneCouleur(static_cast<COLORREF>(m_clOnglet.nGetPropriete(PROP_ATTCOULEURPULLTOREFRESH)));
+    OnMode();
+}
+
+// Without action bar, its rows can't be chosen.
+void CSectionFenetreMobile::RemplitBarres()
+{
+    const bool bActionBar = clFenetre().pGetActionBar() != nullptr;
+    for (const int nLigne : {BARRES_ACTIONSOUS, BARRES_ACTION}) ActiveDesactiveChampInd(BARRES, nLigne, bActionBar);
+}
+
+void CSectionFenetreMobile::RemplitBoutons()
+{
+    nListeVide(BOUTONS);
+    const int nBits = m_clOnglet.nGetPropriete(PROP_ATTTYPEBOUTONFEN);
+    int nChoisie = 2;
+    for (const auto& st : s_tabBoutons) {
+        AjouteElementListeValeur(BOUTONS, st.nIdTexte ? sTexteRessource(st.nIdTexte) : CXYString(u"OK"), st.nBits);
+        if (st.nBits == nBits) nChoisie = static_cast<int>(&st - s_tabBoutons) + 1;
+    }
+    nListeSelectionne(BOUTONS, nChoisie);
+}
+
+void CSectionFenetreMobile::RemplitCellules()
+{
+    for (const auto& [pszListe, nId] :
+         {std::pair(LARGEUR_WIDGET, PROP_LARGEURINITIALE), {HAUTEUR_WIDGET, PROP_HAUTEURINITIALE}})
+    {
+        nListeVide(pszListe);
+        for (int n = 1; n <= CELLULES_MAX; ++n) nListeAjoute(pszListe, sChaineFormatee(u"%d", n));
+        nListeSelectionne(pszListe, nCellulesPixels(m_clOnglet.nGetPropriete(nId)));
+    }
+    OnTailleWidget();
+}
+
+// ---- What the user does ---------------------------------------------------------------------------------------------
+
+void CSectionFenetreMobile::OnMode()
+{
+    const CFOngletAutoAllUpdateUI clMaj(m_clOnglet);
+    const eMODE eMode = eGetMode();
+    if (::bChampExiste(MODE2)) EcritValeurChampEntier(MODE2, eMode);
+    ActiveDesactiveChamp(u"GR_MAXI", eMode == MAXIMISEE && m_clOnglet.bModifiable());
+    ActiveDesactiveChamp(u"GR_POPUP", eMode == POPUP && m_clOnglet.bModifiable());
+    EcritPlanChamp(u"FI_MAXIPOPUP", eMode);
+    if (eMode == MAXIMISEE) MajTaillePleine();
+    m_clOnglet.RafraichitApercu();
+}
+
+void CSectionFenetreMobile::OnBarres()
+{
+    const CFOngletAutoAllUpdateUI clMaj(m_clOnglet);
+    const stMODEMOBILE st = stGetBarres();
+    m_clOnglet.SetProprieteEntier(PROP_ATTBARREDETITRE, st.bTitre);
+    m_clOnglet.SetProprieteEntier(PROP_ATTACTIONBAR, st.bActionBar);
+    MajTaillePleine();
+    m_clOnglet.RafraichitApercu();
+}
+
+// A size that was what the bars left follows them; one that was typed stays.
+void CSectionFenetreMobile::MajTaillePleine()
+{
+    const stMODEMOBILE st = stGetBarres();
+    const bool bPaysage = m_clOnglet.nGetPropriete(PROP_ATTORIENTATIONFENMOBILE) == PAYSAGE;
+    const SIZE taille = GetTailleUtile(clFenetre(), st, bPaysage);
+    EcritValeurChamp(u"LIB_LARGEUR", sChaineFormatee(u"%d", taille.cx));
+    EcritValeurChamp(u"LIB_HAUTEUR", sChaineFormatee(u"%d", taille.cy));
+    const auto stAvant = std::exchange(m_stCalcule, st);
+    if (!stAvant || *stAvant == st) return;
+    const SIZE tailleAvant = GetTailleUtile(clFenetre(), *stAvant, bPaysage);
+    if (nLitValeurChamp(LARGEUR) == tailleAvant.cx) EcritValeurChampEntier(LARGEUR, taille.cx);
+    if (nLitValeurChamp(HAUTEUR) == tailleAvant.cy) EcritValeurChampEntier(HAUTEUR, taille.cy);
+}
+
+void CSectionFenetreMobile::OnBoutons()
+{
+    m_clOnglet.SetProprieteEntier(PROP_ATTTYPEBOUTONFEN, _wtoi(sListeValeurSelectionnee(BOUTONS)));
+    m_clOnglet.RafraichitApercu();
+}
+
+void CSectionFenetreMobile::OnTailleWidget()
+{
+    for (const auto& [pszListe, pszLibelle] :
+         {std::pair(LARGEUR_WIDGET, u"LIB_LARGEURWIDGET"), {HAUTEUR_WIDGET, u"LIB_HAUTEURWIDGET"}})
+        EcritValeurChamp(pszLibelle, sChaineFormatee(u"%d px", nPixelsCellules(nListeSelectionN(pszListe, 1))));
+}
+
+// The system doesn't wake a widget up more often.
+void CSectionFenetreMobile::OnFrequence()
+{
+    constexpr int MINIMUM = 30;
+    const int nMinutes = m_clOnglet.nGetPropriete(PROP_ATTFREQUENCEREFRESHWIDGET);
+    if (nMinutes <= 0 || nMinutes >= MINIMUM) return;
+    nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_FREQUENCE, MB_OK | MB_ICONEXCLAMATION);
+    nChampReprendSaisie(pszGetNomChampPropriete(PROP_ATTFREQUENCEREFRESHWIDGET));
+}
+
+// Drawn on white and on black: where the two differ, the picture is transparent.
+void CSectionFenetreMobile::OnImageWidget()
+{
+    const SIZE taille = clFenetre().GetTailleFenetre();
+    STDCMemoire stBlanc, stNoir;
+    XCDCGetDC clEcran(nullptr);
+    if (!g_pclPeintureMain || !stBlanc.bCreeDCMemoire(clEcran, taille.cx, taille.cy) ||
+        !stNoir.bCreeDCMemoire(clEcran, taille.cx, taille.cy))
+        return;
+    for (const auto& [pst, cl] : {std::pair(&stBlanc, RGB(255, 255, 255)), {&stNoir, RGB(0, 0, 0)}}) {
+        CDC& dc = *CDC::FromHandle(pst->hDC);
+        dc.FillSolidRect(0, 0, taille.cx, taille.cy, cl);
+        clFenetre().DessineDans(&dc, {}, DESSINEVIVANT_SANSCADRE);
+    }
+    const CTReference<IImagePeinture> pclImage = pTransformeBitmap(*g_pclPeintureMain, taille, stNoir.hDC, stBlanc.hDC);
+    if (!pclImage) return;
+    const CXYString sNom = sChaineFormatee(u"%s%s_Preview.png", m_clOnglet.pGetDocument()->sGetRepertoireFenetre(),
+                                           m_clOnglet.sGetPropriete(PROP_NOM));
+    CFileDialog clFichier(FALSE, u".png", sNom, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
+                          sTexteRessource(TEXTE_FILTREPNG), CWnd::FromHandle(m_clOnglet.pHandleFenetre()));
+    if (clFichier.DoModal() != IDOK) return;
+    if (pclImage->bSauve(clFichier.GetPathName().GetString(), FORMATIMAGE_EXTENSION))
+        m_clOnglet.SetProprieteTexte(PROP_ATTIMAGEPREVIEWWIDGET, clFichier.GetPathName().GetString());
+    else if (IApplicationHote* pclHote = pGetApplicationHote()) {
+        CXError clErreur;
+        clErreur.nFixeErreur(ERREUR_NON_FATALE);
+        clErreur.InsereTexteMessage(clFichier.GetPathName().GetString());
+        pclHote->AfficheErreur(clErreur);
+    }
+}
+
+void CSectionFenetreMobile::Recupere()
+{
+    const auto Ecrit = [&](int nId, int nValeur) {
+        if (m_clOnglet.nGetPropriete(nId) != nValeur) m_clOnglet.SetProprieteEntier(nId, nValeur);
+    };
+    const eMODE eMode = eGetMode();
+    Ecrit(PROP_ATTMODEWIDGETANDROID, eMode == WIDGET);
+    if (eMode == MAXIMISEE) {
+        const stMODEMOBILE st = stGetBarres();
+        Ecrit(PROP_ATTMODEOUVREMOBILE, st.nMode);
+        Ecrit(PROP_ATTBARREDETITRE, st.bTitre);
+        Ecrit(PROP_ATTACTIONBAR, st.bActionBar);
+        Ecrit(PROP_LARGEURINITIALE, nLitValeurChamp(LARGEUR));
+        Ecrit(PROP_HAUTEURINITIALE, nLitValeurChamp(HAUTEUR));
+    } else {
+        const bool bPosition = eMode == POPUP && nLitValeurChamp(PLACE) == POSITIONNEE;
+        Ecrit(PROP_ATTMODEOUVREMOBILE, bPosition ? OUVERTURE_POSITION : OUVERTURE_CENTREE);
+        Ecrit(PROP_ATTACTIONBAR, 0);
+    }
+    if (eMode == WIDGET) {
+        Ecrit(PROP_LARGEURINITIALE, nPixelsCellules(nListeSelectionN(LARGEUR_WIDGET, 1)));
+        Ecrit(PROP_HAUTEURINITIALE, nPixelsCellules(nListeSelectionN(HAUTEUR_WIDGET, 1)));
+    }
+    if (m_clCouleurTirer.bSelectionValide())
+        Ecrit(PROP_ATTCOULEURPULLTOREFRESH, static_cast<int>(m_clCouleurTirer.nGetCouleurSelection()));
+}
+
+// ---- Update procedures ----------------------------------------------------------------------------------------------
+
+void CSectionFenetreMobile::MajEtatPosition(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, eGetMode() != POPUP || nLitValeurChamp(PLACE) != CENTREE);
+}
+
+void CSectionFenetreMobile::MajEtatBarreSysteme(CKXDialUICmd& clCommande) const
+{
+    const int nMode = stGetBarres().nMode;
+    Grise(clCommande, nMode == OUVERTURE_SOUSBARRE || nMode == OUVERTURE_SOUSBARRE2);
+}
+
+void CSectionFenetreMobile::MajEtatMenu(CKXDialUICmd& clCommande) const { Grise(clCommande, nLitValeurChamp(MENU)); }
+
+namespace {
+bool bChoisie(CFOngletFen& clOnglet, int nId) { return !clOnglet.sGetPropriete(nId).bEstVide(); }
+} // namespace
+
+void CSectionFenetreMobile::MajEtatGauche(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, bChoisie(m_clOnglet, PROP_ATTFISWIPEMENUGAUCHE));
+}
+void CSectionFenetreMobile::MajEtatDroite(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, bChoisie(m_clOnglet, PROP_ATTFISWIPEMENUDROITE));
+}
+void CSectionFenetreMobile::MajEtatEffet(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande,
+          bChoisie(m_clOnglet, PROP_ATTFISWIPEMENUGAUCHE) || bChoisie(m_clOnglet, PROP_ATTFISWIPEMENUDROITE));
+}
+void CSectionFenetreMobile::MajEtatFenetreTirer(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, m_clOnglet.nGetPropriete(PROP_ATTPULLTOREFRESH) != 0);
+}
+void CSectionFenetreMobile::MajEtatCouleurTirer(CKXDialUICmd& clCommande) const
+{
+    const bool bPerso = bChoisie(m_clOnglet, PROP_ATTFIPULLTOREFRESH);
+    Grise(clCommande, m_clOnglet.nGetPropriete(PROP_ATTPULLTOREFRESH) && !bPerso, bPerso ? TEXTE_TIRERPERSO : 0);
+}
+
+// ---- Changes beside the properties ----------------------------------------------------------------------------------
+
+int CSectionFenetreMobile::nGetModifMenu() const
+{
+    const CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
+    const bool bA = pclMenu && pclMenu->nGetNbEnfants(), bVoulu = nLitValeurChamp(MENU) != 0;
+    return static_cast<int>(bVoulu) - static_cast<int>(bA);
+}
+
+bool CSectionFenetreMobile::bAppliqueMenu(int nModif)
+{
+    if (nModif > 0) {
+        const CTStringPL clTextes = CTStringPL::CTStringPLRessource(TEXTE_MENU);
+        return m_clOnglet.bExecuteModification(std::make_unique<CFoncAjoutMenuPrincipal>(
+            clTextes.pszGetTexteDisponible(nullptr, m_clOnglet.pGetDocument()->nGetLangueCourante())));
+    }
+    CEOptionMenu* pclMenu = clFenetre().pGetElementMenu();
+    while (nModif < 0 && pclMenu && pclMenu->nGetNbEnfants())
+        if (!m_clOnglet.bExecuteModification(std::make_unique<CFoncSupprimeOptionMenu>(pclMenu, 0))) return false;
+    return true;
+}
+
+namespace {
+constexpr int OUVRE_FENETRE_GAUCHE = 3;
+}
+
+bool CSectionFenetreMobile::bProposeIcone(const std::vector<int>& tabIds,
+                                          const std::vector<stANYMULTI>& tabValeurs) const
+{
+    const CEActionBar* pclBarre = clFenetre().pGetActionBar();
+    const auto it = std::ranges::find(tabIds, PROP_ATTFISWIPEMENUGAUCHE);
+    if (!pclBarre || it == tabIds.end() || std::ranges::count(tabIds, PROP_ATTACTIONBAR) ||
+        pclBarre->nLitProp(PROP_ATTACTIONICONEACTIONBAR) == OUVRE_FENETRE_GAUCHE)
+        return false;
+    CXYString sFenetre;
+    tabValeurs[static_cast<std::size_t>(it - tabIds.begin())].clValeur.nLitChaineW(&sFenetre);
+    return !sFenetre.bEstVide() &&
+           nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_ICONE, MB_YESNO | MB_ICONQUESTION) == IDYES;
+}
+
+bool CSectionFenetreMobile::bAppliqueIcone()
+{
+    CEActionBar* pclBarre = clFenetre().pGetActionBar();
+    return !pclBarre || m_clOnglet.bExecuteModification(
+                            pCreeModifPropChamp(*pclBarre, PROP_ATTACTIONICONEACTIONBAR, CAny(OUVRE_FENETRE_GAUCHE), 0));
+}

@@ -1,0 +1,69 @@
+#pragma once
+// What the description of a device's window has in place of the desktop's frame, sizes and opening: bars, widgets, and
+// the internal windows that slide in.
+
+#include "description/tabs/window/window_mobile_modes.h"
+#include "dialogs/controls/internal_window_combo_controller.h"
+#include "dialogs/fields/colour_choices.h"
+#include "elements/properties/property_languages.h"
+
+#include <optional>
+#include <vector>
+
+class CEFenetre;
+class CFOngletFen;
+class CKXDialUICmd;
+
+class CSectionFenetreMobile
+{
+public:
+    explicit CSectionFenetreMobile(CFOngletFen& clOnglet);
+
+    void Remplit();
+    void Recupere(); // from what stands for a property to its control, before the changes are collected
+
+    // ---- What the user does
+    void OnMode();
+    void OnBarres();
+    void OnTailleWidget();
+    void OnFrequence();
+    void OnImageWidget();
+    void OnBoutons();
+
+    // ---- Update procedures
+    void MajEtatPosition(CKXDialUICmd& clCommande) const;
+    void MajEtatBarreSysteme(CKXDialUICmd& clCommande) const;
+    void MajEtatMenu(CKXDialUICmd& clCommande) const;
+    void MajEtatGauche(CKXDialUICmd& clCommande) const;
+    void MajEtatDroite(CKXDialUICmd& clCommande) const;
+    void MajEtatEffet(CKXDialUICmd& clCommande) const;
+    void MajEtatFenetreTirer(CKXDialUICmd& clCommande) const;
+    void MajEtatCouleurTirer(CKXDialUICmd& clCommande) const;
+
+    // ---- Changes beside the properties
+    int nGetModifMenu() const; // 1 the window gets a main menu, -1 it loses it
+    bool bAppliqueMenu(int nModif);
+    // The action bar's icon is to open the window that slides in from the left.
+    bool bProposeIcone(const std::vector<int>& tabIds, const std::vector<stANYMULTI>& tabValeurs) const;
+    bool bAppliqueIcone();
+
+private:
+    enum eMODE : int
+    {
+        MAXIMISEE = 1,
+        POPUP,
+        WIDGET
+    };
+    eMODE eGetMode() const;
+    stMODEMOBILE stGetBarres() const;
+    void RemplitBarres();
+    void RemplitBoutons();
+    void RemplitCellules();
+    void MajTaillePleine();
+    CEFenetre& clFenetre() const;
+
+    CFOngletFen& m_clOnglet;
+    CFDCComboAttFenetreInterne m_clGauche, m_clDroite, m_clTirer;
+    COptionCouleurEx m_clCouleurTirer;
+    std::optional<stMODEMOBILE> m_stCalcule; // for which the size was proposed last
+};

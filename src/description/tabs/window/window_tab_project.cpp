@@ -1,0 +1,311 @@
+// The window's tab: what the project decides, what leads to other tools, and how everything is applied.
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "description/tabs/window/window_languages.h"
+#include "description/tabs/window/window_mobile_section.h"
+#include "description/tabs/window/window_tab.h"
+#include "description/framework/waiting_tab.h"
+#include "dialogs/controls/small_choice_dialogs.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/properties/window_property_change.h"
+#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
+#include "objects/project/object_manipulator.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/programming_standard.h"
+#include "platform/host/interface/tools/window_tools.h"
+#include "templates/model/template_name.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t* PLATEFORMES = u"CBX_Plateforme";
+constexpr UINT TEXTE_NOMPRIS = 3857, TEXTE_GABARIT = 11152, TEXTE_MODIFICATION = 2506, TEXTE_AVANTCODE = 4332,
+               TEXTE_PLATEFORMEINCOMPATIBLE = 92012;
+constexpr int VOLET_LANGUES = 5;
+
+} // namespace
+
+// ---- Languages ------------------------------------------------------------------------------------------------------
+
+void CFOngletFen::RemplitLangues()
+{
+    if (m_pclLangues) m_pclLangues->Remplit();
+}
+
+template <auto pfn>
+void CFOngletFen::VersLangues()
+{
+    if (m_pclLangues) (*m_pclLangues.*pfn)();
+    MetAJourUIChamp();
+}
+template void CFOngletFen::VersLangues<&CLanguesFenetre::Ajoute>();
+template void CFOngletFen::VersLangues<&CLanguesFenetre::Supprime>();
+template void CFOngletFen::VersLangues<&CLanguesFenetre::ChoisitDefaut>();
+template void CFOngletFen::VersLangues<&CLanguesFenetre::Synchronise>();
+
+template <auto pfn>
+void CFOngletFen::MajEtatLangues(CKXDialUICmd& clCommande)
+{
+    if (m_pclLangues) (*m_pclLangues.*pfn)(clCommande);
+}
+template void CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatDefaut>(CKXDialUICmd&);
+template void CFOngletFen::MajEtatLangues<&CLanguesFenetre::MajEtatSupprime>(CKXDialUICmd&);
+
+// ---- Platform -------------------------------------------------------------------------------------------------------
+
+// The platforms of the project's configurations, by name; the window's own where there are none.
+void CFOngletFen::RemplitPlateformes()
+{
+    if (!bChampExiste(PLATEFORMES) || !m_pclDocument) return;
+    nListeVide(PLATEFORMES);
+    m_tabPlateformes.clear();
+    const auto Ajoute = [&](const CTReference<IPlateforme>& cl) {
+        const auto bMeme = [&](const auto& clAutre) { return clAutre->nGetIdentifiant() == cl->nGetIdentifiant(); };
+        if (cl && std::ranges::none_of(m_tabPlateformes, bMeme)) m_tabPlateformes.push_back(cl);
+    };
+    CObjetFenetre& clObjet = *pGetObjetFenetre();
+    CListePlateformePourFenetre clListe;
+    clListe.RemplitPourObjet(clObjet);
+    for (const CListePlateformePourFenetreItem& clItem : clListe.GetItems()) Ajoute(clItem.clPlateforme);
+    const CTReference<IPlateforme> pclCourante(clObjet.pGetPlateforme());
+    if (m_tabPlateformes.empty()) Ajoute(pclCourante ? pclCourante : pGetPlateformeDefaut());
+    std::ranges::sort(m_tabPlateformes, [](const auto& a, const auto& b) {
+        return nCompareNomLogique(a->sGetNom(), b->sGetNom()) < 0;
+    });
+    for (std::size_t i = 0; i < m_tabPlateformes.size(); ++i) {
+        AjouteElementListeValeur(PLATEFORMES, m_tabPlateformes[i]->sGetNom(), static_cast<int>(i));
+        if (pclCourante && m_tabPlateformes[i]->nGetIdentifiant() == pclCourante->nGetIdentifiant())
+            nListeSelectionne(PLATEFORMES, static_cast<int>(i) + 1);
+    }
+    if (!pclCourante) nListeSelectionne(PLATEFORMES, 1);
+    ActiveDesactiveChamp(PLATEFORMES, bModifiable() && m_tabPlateformes.size() > 1);
+}
+
+// A tab that was made for the other kind of platform goes, with what it holds; the platform stays.
+void CFOngletFen::OnPlateforme()
+{
+    const int nChoix = nListeSelectionN(PLATEFORMES, 1) - 1;
+    if (nChoix < 0 || nChoix >= static_cast<int>(m_tabPlateformes.size())) return;
+    pGetObjetFenetre()->FixePlateforme(m_tabPlateformes[static_cast<std::size_t>(nChoix)]);
+    m_pclDocument->SetModifiedFlag();
+    m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_POSITION | MAJ_ACTIONBAR);
+    if (m_pclElement->bPlateformeMobile() != m_bVarianteMobile) {
+        const int nCode = nVerifieApplication();
+        if (nCode != DIALOGUE_RESTE) {
+            nMessageHote(m_hWnd, TEXTE_PLATEFORMEINCOMPATIBLE, MB_OK);
+            return void(nFermeAvecResultat(nCode));
+        }
+    }
+    RemplitPlateformes();
+}
+
+// ---- Other tools ----------------------------------------------------------------------------------------------------
+
+void CFOngletFen::OnValideAuto()
+{
+    const char16_t *pszBouton = pszGetNomChampPropriete(PROP_ATTBTNVALIDEAUTO),
+                   *pszLibelle = pszGetNomChampPropriete(PROP_ATTLIBVALIDEAUTO);
+    const bool bAuto = nGetPropriete(PROP_ATTVALIDEAUTO) != 0;
+    const bool bBouton = bAuto && !sGetPropriete(PROP_ATTBTNVALIDEAUTO).bEstVide();
+    if (bChampExiste(pszBouton)) bAuto ? ActiveChamp(pszBouton) : void(DesactiveChamp(pszBouton));
+    if (bChampExiste(pszLibelle)) bBouton ? ActiveChamp(pszLibelle) : void(DesactiveChamp(pszLibelle));
+}
+
+void CFOngletFen::OnImprime()
+{
+    auto* pclHote = nAppelleApplicationHote<IDocumentationHote>(SERVICE_DOCUMENTATION);
+    if (!pclHote || !m_pclDocument) return;
+    STInfoExplorateur stInfo;
+    pGetObjetFenetre()->RemplitInfoExplorateur(stInfo);
+    pclHote->Imprime(stInfo, pGetObjetFenetre()->sGetNom());
+}
+
+void CFOngletFen::OnModeles()
+{
+    Valide();
+    m_bVoirModeles = m_bFinDemandee;
+}
+
+void CFOngletFen::OnChampIndice()
+{
+    CFChampIndice(*m_pclDocument, pHandleFenetre()).nOuvreModal();
+    AfficheMasqueChamp(u"CHAMPINDICE", pGetObjetFenetre()->bContientSupportIndice());
+}
+
+void CFOngletFen::OnNorme()
+{
+    auto* pclNormes = nAppelleApplicationHote<IServiceNormeProgrammation>(SERVICE_NORMEPROGRAMMATION);
+    CAny clValeur;
+    CXYBuffer clNorme;
+    if (!pclNormes || !bGetValeurPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur)) return;
+    clValeur.nLitBinaire(&clNorme);
+    if (!pclNormes->bEdite(pGetObjetFenetre()->sGetNom(), clNorme, pHandleFenetre())) return;
+    clValeur.FixeBuffer(clNorme.pGetDonnees(), static_cast<int>(clNorme.nGetLongueur()));
+    SetPropriete(PROP_ATTNORMEPROGRAMMATION, clValeur);
+}
+
+void CFOngletFen::OnCode() { bAppliqueEtEditeCode(clFenetre().sGetNom()); }
+
+// ---- Checks ---------------------------------------------------------------------------------------------------------
+
+int CFOngletFen::nVerifieNomFenetre()
+{
+    if (!bAvec(PROP_NOM) || !m_pclDocument) return DIALOGUE_ANNULE;
+    CObjetFenetre& clObjet = *pGetObjetFenetre();
+    const CXYString sNom = sNomElementValide(sGetPropriete(PROP_NOM)), sActuel = clObjet.sGetNom();
+    if (sNom.bEstVide() || sNom == sActuel) {
+        SetProprieteTexte(PROP_NOM, sActuel);
+        return DIALOGUE_ANNULE;
+    }
+    IProjetHote* pclProjet = clObjet.pGetProjet();
+    const bool bMemeSaufCasse = nCompareNomLogique(sNom, sActuel) == 0;
+    const bool bPris = !bMemeSaufCasse && (pclProjet ? pclProjet->nGetTypeElement(sNom) != 0
+                                                     : m_pclDocument->pGetManipObjet()->pGetObjetOuvert(sNom) != nullptr);
+    if (bPris) {
+        nMessageHote(m_hWnd, TEXTE_NOMPRIS, MB_OK | MB_ICONEXCLAMATION, sNom);
+        nChampReprendSaisie(pszGetNomChampPropriete(PROP_NOM));
+        return DIALOGUE_RESTE;
+    }
+    SetProprieteTexte(PROP_NOM, sNom);
+    return DIALOGUE_VALIDE;
+}
+
+void CFOngletFen::ProposeGabarit(const CXYString& sGabarit)
+{
+    if (m_bAppliqueGabarit || sGabarit.bEstVide()) return;
+    m_bAppliqueGabarit = nMessageHote(m_hWnd, TEXTE_GABARIT, MB_YESNO | MB_ICONQUESTION,
+                                      CNomEdition::clDepuisTexte(sGabarit).sNom) == IDYES;
+}
+
+void CFOngletFen::RetireMarqueGabarit()
+{
+    if (bChampExiste(u"INTMAJGABARIT") && nLitValeurChamp(u"INTMAJGABARIT")) clFenetre().FixeMarqueMajGabarit(false, false);
+}
+
+int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
+{
+    RecupereChoix();
+    if (m_bVarianteMobile) m_pclMobile->Recupere();
+    const int nNom = bSimpleQuestion ? DIALOGUE_ANNULE : nVerifieNomFenetre();
+    if (nNom == DIALOGUE_RESTE) return nNom;
+    bCollecteProprietes();
+    OrdonneModifications();
+    const bool bProprietes = !m_tabProprietesModifiees.empty();
+    m_nModifMenu = m_bVarianteMobile ? m_pclMobile->nGetModifMenu() : 0;
+    m_bOuvreGauche = m_bVarianteMobile && !bSimpleQuestion &&
+                     m_pclMobile->bProposeIcone(m_tabProprietesModifiees, m_tabValeursModifiees);
+    if (const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_ATTGABARIT);
+        !bSimpleQuestion && it != m_tabProprietesModifiees.end())
+    {
+        CXYString sGabarit;
+        m_tabValeursModifiees[static_cast<std::size_t>(it - m_tabProprietesModifiees.begin())].clValeur.nLitChaineW(
+            &sGabarit);
+        ProposeGabarit(sGabarit);
+    }
+    LitInformations();
+    if (!bSimpleQuestion) RetireMarqueGabarit();
+    return bProprietes || m_nModifMenu || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
+}
+
+// What other values depend on comes first, the size last: frame and bars change it.
+void CFOngletFen::OrdonneModifications()
+{
+    constexpr int PREMIERES[] = {PROP_ATTGENREMDI, PROP_ATTMODEOUVREDESKTOP, PROP_ATTMODEOUVREMOBILE};
+    constexpr int DERNIERES[] = {PROP_ATTACTIONBAR, PROP_HAUTEURINITIALE, PROP_LARGEURINITIALE};
+    const auto nRang = [&](int nId) {
+        if (std::ranges::find(PREMIERES, nId) != std::end(PREMIERES)) return -1;
+        const auto it = std::ranges::find(DERNIERES, nId);
+        return it == std::end(DERNIERES) ? 0 : 1 + static_cast<int>(it - DERNIERES);
+    };
+    const CEBase* pclMenu = clFenetre().pGetElementMenuPrincipal();
+    const bool bSansMenu = !pclMenu || !pclMenu->nGetNbEnfants(); // there is nothing to name
+    std::vector<std::pair<int, stANYMULTI>> tab;
+    for (std::size_t i = 0; i < m_tabProprietesModifiees.size(); ++i)
+        if (!bSansMenu || m_tabProprietesModifiees[i] != PROP_ATTNOMMENUPRINCIPAL)
+            tab.emplace_back(m_tabProprietesModifiees[i], std::move(m_tabValeursModifiees[i]));
+    std::ranges::stable_sort(tab, {}, [&](const auto& paire) { return nRang(paire.first); });
+    m_tabProprietesModifiees.resize(tab.size());
+    m_tabValeursModifiees.resize(tab.size());
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        m_tabProprietesModifiees[i] = tab[i].first;
+        m_tabValeursModifiees[i] = std::move(tab[i].second);
+    }
+}
+
+void CFOngletFen::Valide()
+{
+    if (!bLitFenetre()) return;
+    const int nCode = nVerifieApplication();
+    if (nCode == DIALOGUE_RESTE) return;
+    if (m_pclLangues) {
+        switch (m_pclLangues->eExamine()) {
+        case CLanguesFenetre::eEXAMEN::REFUSEES:
+            m_bFinDemandee = false;
+            return void(EcritValeurChampEntier(CHAMP_VOLETS, VOLET_LANGUES));
+        case CLanguesFenetre::eEXAMEN::CHANGEES:
+            m_pclLangues->Applique();
+            break;
+        case CLanguesFenetre::eEXAMEN::RIEN:
+            m_pclLangues->ChangeLangueCourante();
+        }
+    }
+    m_sCodeAEditer.Vide();
+    nFermeAvecResultat(nCode);
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+bool CFOngletFen::bDebutApplicationFenetre(int nNbModifs, bool& bGroupe)
+{
+    bGroupe = false;
+    if (!m_pclDocument || !bModifiable()) return false;
+    CContremaitre& clContremaitre = m_pclDocument->clGetContremaitre();
+    if (clContremaitre.eVerifieModifiable() != eEXECUTION::FAIT) return false;
+    if (nNbModifs <= 1) return true;
+    bGroupe = clContremaitre.DebutModification(sTexteRessource(TEXTE_MODIFICATION)) == eEXECUTION::FAIT;
+    return bGroupe;
+}
+
+void CFOngletFen::FinApplicationFenetre(bool bGroupe)
+{
+    if (bGroupe) {
+        m_pclDocument->clGetContremaitre().bFinModification();
+        m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    }
+    if (std::exchange(m_bAppliqueGabarit, false)) m_pclDocument->OnCommandeFenetre(CMD_APPLIQUEGABARIT);
+}
+
+bool CFOngletFen::bAppliqueModifications()
+{
+    bool bGroupe = false;
+    if (!bDebutApplicationFenetre(static_cast<int>(m_tabProprietesModifiees.size()) + nGetNbInformationsModifiees() +
+                                      m_bAppliqueGabarit + (m_nModifMenu != 0) + m_bOuvreGauche,
+                                  bGroupe))
+        return false;
+    const bool bFait = (!m_nModifMenu || m_pclMobile->bAppliqueMenu(m_nModifMenu)) && bAppliqueProprietes() &&
+                       bAppliqueInformations() && (!m_bOuvreGauche || m_pclMobile->bAppliqueIcone());
+    FinApplicationFenetre(bGroupe);
+    return bFait;
+}
+
+bool CFOngletFen::ApresApplication(bool bApplique)
+{
+    if (m_pclLangues) m_pclLangues->ChangeLangueCourante();
+    if (!bApplique) return true;
+    const CFOngletAutoAllUpdateUI clMaj(*this);
+    AfficheProprietes();
+    RemplitLook();
+    RemplitInformations();
+    ChoisitTaillePredefinie();
+    if (const CFenPlateformeBase* pclPlateforme = clFenetre().pGetPlateforme())
+        m_ullPlateformeInitiale = pclPlateforme->clGetDescription().nGetIdentifiant();
+    return true;
+}

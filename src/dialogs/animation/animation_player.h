@@ -1,0 +1,28 @@
+#pragma once
+// Plays the animation of a window on a picture of it.
+
+#include "base/drawing/double_buffered_painting.h"
+#include "base/errors/error_records.h"
+
+class CObjetFenetre;
+
+// Bits of an animation. A random one has no others.
+constexpr int ANIMATION_AUCUNE = 0, ANIMATION_ZOOM = 0x1, ANIMATION_ALEATOIRE = 0x2, ANIMATION_ROTATION = 0x70,
+              ANIMATION_TRANSPARENCE = 0x300, ANIMATION_EFFET = 0xF000;
+constexpr int EFFET_OUVERTURESYSTEME = 0xA000; // goes with nothing else
+
+// A small picture of a window.
+class CImageAnimee
+{
+public:
+    CImageAnimee(CObjetFenetre& clObjet, HWND hParent);
+
+    // In the middle of the control's window, until it ends. Nothing without a picture.
+    void Joue(HWND hZone, int nType, int nDuree, bool bOuverture, CXError& clErreur) const;
+
+private:
+    void Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) const;
+
+    STDCMemoire m_stImage;
+    SIZE m_taille{};
+};

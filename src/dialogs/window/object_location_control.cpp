@@ -1,0 +1,32 @@
+#include "dialogs/window/object_location_control.h"
+
+#include "dialogs/runtime/named_control_access.h"
+#include "modifications/properties/window_information_change.h"
+#include "objects/project/project_object.h"
+
+namespace {
+constexpr const char16_t *FICHIER = u"SAI_NomPhysique", *MODE = u"ModeFichier";
+constexpr int CHOIX_BINAIRE = 1, CHOIX_TEXTE = 2;
+} // namespace
+
+bool CFDCEmplacementObjet::bActif() { return bChampExiste(sGetNom()); }
+
+void CFDCEmplacementObjet::RemplitEmplacement(const CObjetKX& clObjet)
+{
+    if (!bChampExiste(FICHIER)) return;
+    const CXYString sFichier = clObjet.sGetNomElement();
+    EcritValeurChamp(FICHIER, sFichier);
+    EcritProp4Champ(FICHIER, sFichier);
+    m_nMode = nModeEmplacementObjet(clObjet);
+    m_nChoix = m_nMode >= EMPLACEMENT_TEXTE ? CHOIX_TEXTE : CHOIX_BINAIRE;
+    EcritValeurChampEntier(MODE, m_nChoix);
+}
+
+// An element whose form the project decides keeps it so until another form is chosen.
+void CFDCEmplacementObjet::LitEmplacement()
+{
+    if (!bChampExiste(MODE)) return;
+    const int nChoix = nLitValeurChamp(MODE);
+    m_bModifie = nChoix != m_nChoix;
+    if (m_bModifie) m_nMode = nChoix == CHOIX_TEXTE ? EMPLACEMENT_TEXTE_DEMANDE : EMPLACEMENT_BINAIRE;
+}

@@ -1,0 +1,200 @@
+#include "dialogs/window/run_time_edition.h"
+
+#include "description/framework/tab_interfaces.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/properties/property_ids.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int DROITS_USUELS = 0x8CBBC;
+
+enum eGROUPE : int
+{
+    CHAMPS,
+    LIENS,
+    POSTITS
+};
+constexpr const char16_t *SELECTION = u"INT_ChampSelection", *PLUSIEURS = u"INT_ChampSelectionMultiple",
+                         *POSTIT_AJOUT = u"INT_PostItAjouter", *POSTIT_TEXTE = u"INT_PostItModifTexte";
+constexpr struct
+{
+    int nBit;
+    const char16_t* pszCase;
+    int nGroupe;
+} s_tabDroits[] = {{4, SELECTION, CHAMPS},
+                   {2048, PLUSIEURS, CHAMPS},
+                   {8, u"INT_ChampDeplacement", CHAMPS},
+                   {16, u"INT_ChampRedim", CHAMPS},
+                   {32, u"INT_ChampVisible", CHAMPS},
+                   {512, u"INT_ChampBulle", CHAMPS},
+                   {64, u"INT_FilAjouter", LIENS},
+                   {1024, u"INT_FilModifierLiaison", LIENS},
+                   {128, POSTIT_AJOUT, POSTITS},
+                   {256, POSTIT_TEXTE, POSTITS},
+                   {16384, u"INT_PostItEnrouler", POSTITS},
+                   {32768, u"INT_PostItEnroulerAutomatique", POSTITS}};
+
+constexpr const char16_t *MODE = u"SEL_Mode", *OPTIONS = u"FenInt_OptionPerso", *COCHE = u"INT_EditionAExec",
+                         *BOUTON = u"Btn_EditionUser";
+enum eMODE : int
+{
+    DEFAUT = 1,
+    RIEN,
+    PERSONNALISE
+};
+
+} // namespace
+
+// ---- The boxes ------------------------------------------------------------------------------------------------------
+
+CFDCOptionPersoEditionAExec::tACTIONS CFDCOptionPersoEditionAExec::pGetTableActions()
+{
+    using C = CFDCOptionPersoEditionAExec;
+    static const stACTIONCHAMP s_tab[] = {{u"OnChangePostItAdd", &C::OnPostIt},
+                                          {u"OnChangeSelection", &C::OnSelection},
+                                          {u"OnChangeNeedSelection", &C::OnBesoinSelection},
+                                          {u"OnTousChamp", &C::OnGroupe<CHAMPS, true>},
+                                          {u"OnAucunChamp", &C::OnGroupe<CHAMPS, false>},
+                                          {u"OnTousFil", &C::OnGroupe<LIENS, true>},
+                                          {u"OnAucunFil", &C::OnGroupe<LIENS, false>},
+                                          {u"OnTousPostIt", &C::OnGroupe<POSTITS, true>},
+                                          {u"OnAucunPostIt", &C::OnGroupe<POSTITS, false>}};
+    return s_tab;
+}
+
+void CFDCOptionPersoEditionAExec::Affiche(int nDroits)
+{
+    for (const auto& st : s_tabDroits) EcritValeurChampEntier(st.pszCase, (nDroits & st.nBit) != 0);
+    m_bSelectionAuto = !nLitValeurChamp(SELECTION);
+    MajSelection();
+}
+
+int CFDCOptionPersoEditionAExec::nLit() const
+{
+    int nDroits = 0;
+    for (const auto& st : s_tabDroits)
+        if (nLitValeurChamp(st.pszCase)) nDroits |= st.nBit;
+    return nDroits;
+}
+
+void CFDCOptionPersoEditionAExec::MajSelection() const
+{
+    ActiveDesactiveChamp(PLUSIEURS, nLitValeurChamp(SELECTION) != 0);
+}
+
+template <int nGroupe, bool bCoche>
+void CFDCOptionPersoEditionAExec::OnGroupe()
+{
+    for (const auto& st : s_tabDroits)
+        if (st.nGroupe == nGroupe) EcritValeurChampEntier(st.pszCase, bCoche);
+    MajSelection();
+}
+
+void CFDCOptionPersoEditionAExec::OnPostIt()
+{
+    if (nLitValeurChamp(POSTIT_AJOUT)) EcritValeurChampEntier(POSTIT_TEXTE, 1);
+    MajSelection();
+}
+
+void CFDCOptionPersoEditionAExec::OnSelection()
+{
+    m_bSelectionAuto = false;
+    MajSelection();
+}
+
+void CFDCOptionPersoEditionAExec::OnBesoinSelection()
+{
+    if (!m_bSelectionAuto || !nLitValeurChamp(MOIMEME) || nLitValeurChamp(SELECTION)) return;
+    EcritValeurChampEntier(SELECTION, 1);
+    MajSelection();
+}
+
+// ---- The dialog -----------------------------------------------------------------------------------------------------
+
+CFEditionAExec::CFEditionAExec(int nDroits, bool bPourHote, HWND hParent)
+    : CKXDialogPilot(u"EditionAExec", hParent),
+      m_nDroits(nDroits),
+      m_bPourHote(bPourHote),
+      m_clOptions(&clGetChamps())
+{
+}
+
+CKXDialog::tACTIONS CFEditionAExec::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &CFEditionAExec::Valide},
+                                             {u"ESC", &CFEditionAExec::Annule},
+                                             {u"OnChangeMode", &CFEditionAExec::OnMode},
+                                             {u"OnParDefaut", &CFEditionAExec::OnParDefaut}};
+    return s_tab;
+}
+
+void CFEditionAExec::nInitDialogue()
+{
+    const int nMode = m_nDroits == EDITIONEXEC_DEFAUT ? DEFAUT : m_nDroits == EDITIONEXEC_RIEN ? RIEN : PERSONNALISE;
+    EcritValeurChampEntier(MODE, nMode);
+    m_clOptions.Affiche(nMode == PERSONNALISE ? m_nDroits : DROITS_USUELS);
+    if (m_bPourHote) EcritProp5ChampInd(MODE, RIEN, sLitProp5Champ(u"LIB_ParDefaut"));
+    OnMode();
+    CKXDialogPilot::nInitDialogue();
+}
+
+void CFEditionAExec::OnMode() { ActiveDesactiveChamp(OPTIONS, nLitValeurChamp(MODE) == PERSONNALISE); }
+
+void CFEditionAExec::OnParDefaut() { CFPopupEditionAExec(pHandleFenetre()).nOuvrePopup(); }
+
+void CFEditionAExec::Valide()
+{
+    const int nMode = nLitValeurChamp(MODE);
+    m_nDroits = nMode == DEFAUT ? EDITIONEXEC_DEFAUT : nMode == RIEN ? EDITIONEXEC_RIEN : m_clOptions.nLit();
+    CKXDialogPilot::Valide();
+}
+
+CFPopupEditionAExec::CFPopupEditionAExec(HWND hParent)
+    : CKXDialogPilot(u"PopupDefautEditionAExec", hParent), m_clOptions(&clGetChamps())
+{
+}
+
+void CFPopupEditionAExec::nInitDialogue()
+{
+    m_clOptions.Affiche(DROITS_USUELS);
+    MasqueChamp(u"GR_BTNTOUSAUCUN");
+    FixeEtatChamp1(u"GR_PARAMPERSO");
+    CKXDialogPilot::nInitDialogue();
+}
+
+// ---- In a description -----------------------------------------------------------------------------------------------
+
+CFDCProp_FENEDITIONMODE::tACTIONS CFDCProp_FENEDITIONMODE::pGetTableActions()
+{
+    static const stACTIONCHAMP s_tab[] = {{u"OnEditionUser_Int", &CFDCProp_FENEDITIONMODE::OnCoche},
+                                          {u"OnEditionUser", &CFDCProp_FENEDITIONMODE::OnEdite}};
+    return s_tab;
+}
+
+void CFDCProp_FENEDITIONMODE::Remplit()
+{
+    if (!bChampExiste(COCHE)) return;
+    const bool bPermise = m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE) != EDITIONEXEC_DEFAUT;
+    EcritValeurChampEntier(COCHE, bPermise);
+    bPermise ? m_clOnglet.ActiveChamp(BOUTON) : void(DesactiveChamp(BOUTON));
+}
+
+void CFDCProp_FENEDITIONMODE::OnCoche()
+{
+    const int nAvant = m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE);
+    const bool bCoche = nLitValeurChamp(COCHE) != 0;
+    m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, bCoche ? EDITIONEXEC_RIEN : EDITIONEXEC_DEFAUT);
+    if (bCoche && !bEdite()) m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, nAvant);
+    Remplit();
+}
+
+bool CFDCProp_FENEDITIONMODE::bEdite()
+{
+    CFEditionAExec clDialogue(m_clOnglet.nGetPropriete(PROP_FENEDITIONMODE), false, m_clOnglet.pHandleFenetre());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    m_clOnglet.SetProprieteEntier(PROP_FENEDITIONMODE, clDialogue.nGetDroits());
+    Remplit();
+    return true;
+}

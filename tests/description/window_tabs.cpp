@@ -1,0 +1,318 @@
+// The descriptions of windows, of menus and of a selection: their own rules.
+
+#include "description/tabs/window/window_mobile_modes.h"
+#include "dialogs/animation/window_animation_dialog.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/menu_option_elements.h"
+#include "modifications/menus/menu_options.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/device_catalogue.h"
+#include "tests/description/description_essai.h"
+#include "view/editview/window_view.h"
+
+namespace {
+
+class OngletFenetre : public CDescriptionEssai
+{
+protected:
+    CEFenetre& clFenetre() { return *clDoc().pGetElementRacine(); }
+    CFenetrePilotee clDecritFenetre() { return clDecrit(clFenetre()); }
+    int nAnnulables()
+    {
+        CXYString s;
+        int n = 0;
+        while (clDoc().clGetContremaitre().bGetTexteAnnuler(n, s)) ++n;
+        return n;
+    }
+};
+
+TEST_F(OngletFenetre, OpensFromTheGroundOfTheWindowAndIsOneStep)
+{
+    const int nAvant = nAnnulables();
+    AttendDialogue(u"OngletFenetre", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"TITRE_", u"Clients");
+        cl.Choisit(u"SELTAILLE", u"Taille 800x600");
+        cl.Clique(u"BTN_OK");
+    });
+    clDoc().pGetVueFenetre()->SendMessage(WM_COMMAND, ID_DESCRIPTION);
+    EXPECT_EQ(clFenetre().sLitProp(PROP_TITRE), u"Clients");
+    EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), 800);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_HAUTEURINITIALE), 600);
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+    CXYString sModif;
+    clDoc().clGetContremaitre().sGetTexteAnnuler(sModif);
+    EXPECT_NE(std::u16string(sModif.sGetChaine()).find(u"modification de la fenêtre"), std::u16string::npos);
+}
+
+// What a switch does to the others: title, menu, minimise, maximise, context help; -1 for greyed.
+TEST_F(OngletFenetre, SwitchesOfTheCaptionStayInStep)
+{
+    const std::u16string TITRE = u"ATTBARREDETITRE_", MENU = u"ATTMENUSYSTEME_", REDUIT = u"ATTICONEREDUCTION_",
+                         AGRANDIT = u"ATTICONEAGRAND_", AIDE = u"ATTBTNAIDECTX_";
+    struct stCAS
+    {
+        std::u16string sChamp;
+        bool bCoche;
+        std::string sAttendu;
+    };
+    const stCAS tabCas[] = {{MENU, false, "1 0 0 0 0"},  {REDUIT, true, "1 1 1 0 0"}, {AIDE, true, "1 1 0 0 1"},
+                            {AGRANDIT, true, "1 1 0 1 0"}, {TITRE, false, "0 0 0 0 0"}, {MENU, true, "1 1 0 0 0"}};
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"ONGINFO", 2);
+    for (const stCAS& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.sChamp));
+        cl.Coche(st.sChamp, st.bCoche);
+        std::string s;
+        for (const std::u16string& sAutre : {TITRE, MENU, REDUIT, AGRANDIT, AIDE})
+            s += (s.empty() ? "" : " ") + std::to_string(cl.nValeur(sAutre));
+        EXPECT_EQ(s, st.sAttendu);
+    }
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"ATTGENREMDI_", 3);
+    cl.Choisit(u"ONGINFO", 2);
+    for (const std::u16string& sChamp : {TITRE, MENU, REDUIT, AGRANDIT}) {
+        EXPECT_EQ(cl.nValeur(sChamp), 1) << s8Bits(sChamp);
+        EXPECT_FALSE(cl.bActif(sChamp)) << s8Bits(sChamp);
+    }
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletFenetre, ANameThatTheProjectHasIsRefused)
+{
+    ASSERT_EQ(sLance("SauveFenetre()\nCreeFenetre(\"FEN_B\")\nSauveFenetre()"), "");
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Saisit(u"NOM_", u"fen_a");
+    bureau::RepondMessage(IDOK, u"existe déjà");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    cl.Saisit(u"NOM_", u"FEN_C");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), u"FEN_C");
+}
+
+TEST_F(OngletFenetre, LanguagesComeAndGo)
+{
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"ONGINFO", 5);
+    const int nAvant = cl.nLignes(u"TABLE_LANGUES");
+    cl.Choisit(u"COMBO_LANGUE", 1);
+    cl.Clique(u"BTN_AJOUTELANGUE");
+    EXPECT_EQ(cl.nLignes(u"TABLE_LANGUES"), nAvant + 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clFenetre().nGetNbAgencements(), nAvant + 1);
+}
+
+TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
+{
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    CFenetrePilotee cl = clDecritFenetre();
+    cl.Choisit(u"ONGINFO", 6);
+    cl.Saisit(u"SZLIBELLE", u"Saisie des clients");
+    cl.Coche(u"PCODEINTEGRE", !clObjet.bGetInformation());
+    const bool bIntegre = clObjet.bGetInformation();
+    cl.Choisit(u"ModeFichier", cl.nValeur(u"ModeFichier") == 1 ? 2 : 1);
+    const DWORD nMode = clObjet.nModeStockage();
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clObjet.sGetTexte(), u"Saisie des clients");
+    EXPECT_NE(clObjet.bGetInformation(), bIntegre);
+    EXPECT_NE(clObjet.nModeStockage(), nMode);
+    clDoc().Annule(1);
+    EXPECT_EQ(clObjet.sGetTexte(), u"");
+    EXPECT_EQ(clObjet.bGetInformation(), bIntegre);
+    EXPECT_EQ(clObjet.nModeStockage(), nMode);
+}
+
+// ---- Devices --------------------------------------------------------------------------------------------------------
+
+TEST(FenetreMobile, BarsAndOpeningModeStandForEachOther)
+{
+    struct stCAS
+    {
+        stMODEMOBILE st;
+        int nLigne;
+    };
+    const stCAS tabCas[] = {{{3, false, false, 0}, BARRES_SYSTEME},  {{1, false, false, 0}, BARRES_AUCUNE},
+                            {{2, true, true, 0}, BARRES_ACTIONSOUS}, {{3, true, true, 0}, BARRES_ACTION},
+                            {{3, true, false, 1}, BARRES_TITRESOUS}, {{3, true, false, 0}, BARRES_TITRE}};
+    for (const stCAS& st : tabCas) {
+        EXPECT_EQ(nLigneBarres(st.st), st.nLigne);
+        EXPECT_EQ(stModeBarres(st.nLigne, st.st.nTransparence, st.st.nMode == 1), st.st) << st.nLigne;
+    }
+    for (const auto& [nPixels, nCellules] : {std::pair(222, 4), {214, 3}, {0, 1}, {3619, 49}})
+        EXPECT_EQ(nCellulesPixels(nPixels), nCellules) << nPixels;
+}
+
+struct CReglesMobiles : CFenPlateformeBase
+{
+    using CFenPlateformeBase::CFenPlateformeBase;
+    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
+    bool bEstMobile() const override { return true; }
+    int nGetPourcentageAffichage() const override { return 100; }
+    int nGetIndiceTailleDefaut() const override { return 0; }
+    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
+    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
+};
+
+TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
+{
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    clFenetre().SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
+    const auto Ouvre = [&](int nMode, const std::u16string& sChamp, int nChoix) {
+        CFenetrePilotee cl = clDecritFenetre();
+        EXPECT_EQ(s8Bits(cl.sNom()), "OngletFenetre_06");
+        cl.Choisit(u"SEL_MAXI1", nMode);
+        cl.Choisit(sChamp, nChoix);
+        cl.Clique(u"BTN_OK");
+    };
+    Ouvre(2, u"SEL_POSITION", 2);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), OUVERTURE_POSITION);
+    Ouvre(3, u"CBX_LARGEURWIDGET", 4);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), OUVERTURE_CENTREE);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEWIDGETANDROID), 1);
+    EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), 288);
+}
+
+// ---- Animations -----------------------------------------------------------------------------------------------------
+
+TEST_F(OngletFenetre, AnimationsAreToldInWords)
+{
+    EXPECT_EQ(s8Bits(sDecritAnimationFenetre(0x1111, 50).sGetChaine()),
+              "Personnalisée\r\nDurée: 50 centièmes\r\nZoom\r\nRotation : Tous les axes\r\n"
+              "Transparence : Variable (30% à 80%)\r\nEffet : Mappage Cylindrique");
+    EXPECT_EQ(s8Bits(sDecritAnimationFenetre(2, 8).sGetChaine()), "Aléatoire\r\nDurée: 8 centièmes");
+    EXPECT_EQ(s8Bits(sDecritAnimationFenetre(0, 8).sGetChaine()), "Aucune");
+}
+
+TEST_F(OngletFenetre, AnimationsKeepTheChoicesOfASideThatIsOff)
+{
+    constexpr int EFFETSYSTEME = 0xA000;
+    CFParamAnimationFenetre clDialogue(*clDoc().pGetObjetFenetre(), {{{0, 20}, {0x2001, 30}}}, hGetFenetrePrincipale(),
+                                       true);
+    AttendDialogue(u"PARAMANIMATIONFenetre", [](CFenetrePilotee& cl) {
+        cl.Coche(u"INT_ACTIVEANIMATION", true);
+        cl.Choisit(u"ONG_TYPE", 2);
+        cl.Choisit(u"CBX_EFFET", u"Ouverture Vista");
+        EXPECT_EQ(cl.nValeur(u"INT_ZOOMIN"), 0);
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clDialogue.tabGetAnimations()[0].nType, 0x1111);
+    EXPECT_EQ(clDialogue.tabGetAnimations()[1].nType, EFFETSYSTEME);
+}
+
+// ---- Several controls -----------------------------------------------------------------------------------------------
+
+class OngletSelection : public OngletFenetre
+{
+protected:
+    void Selectionne(const std::vector<CXYString>& tabNoms)
+    {
+        constexpr int PAUSE = 600; // the description follows once the selection stays
+        clDoc().pGetVueFenetre()->SelectionneChampsParNom(tabNoms);
+        bureau::Travaille(PAUSE);
+    }
+    CFenetrePilotee clDecritSelection(const std::vector<CXYString>& tabNoms)
+    {
+        Selectionne(tabNoms);
+        clDoc().OuvreOngletSelectionMultiple(clDoc().pGetVueFenetre()->pGetCalquePoignee()->GetSelection());
+        bureau::Travaille();
+        return clDialogueOuvert(u"ONGLETMULTISEL");
+    }
+};
+
+TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
+{
+    CEBase &clA = clAjoute(2, "SAI_A"), &clB = clAjoute(2, "SAI_B");
+    clB.bEcritProp(PROP_LARGEURINITIALE, CAny(77));
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"SAI_B"});
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "SAI_A, SAI_B");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"LARGEURINITIALE_")), "");
+    EXPECT_EQ(cl.nValeur(u"XINITIAL_"), 20);
+    const int nAvant = nAnnulables();
+    cl.Saisit(u"HAUTEURINITIALE_", u"33");
+    cl.Choisit(u"ONGINFO", 2);
+    cl.Saisit(u"BULLE_", u"Aide");
+    cl.Clique(u"BTN_APPLIQUE");
+    for (const CEBase* pcl : {&clA, &clB}) {
+        EXPECT_EQ(pcl->nLitProp(PROP_HAUTEURINITIALE), 33);
+        EXPECT_EQ(pcl->sLitProp(PROP_BULLE), u"Aide");
+    }
+    EXPECT_EQ(clB.nLitProp(PROP_LARGEURINITIALE), 77);
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletSelection, FollowsTheSelection)
+{
+    clAjoute(2, "SAI_A");
+    clAjoute(3, "LIB_B");
+    clAjoute(4, "BTN_C");
+    CFenetrePilotee cl = clDecritSelection({u"SAI_A", u"LIB_B"});
+    Selectionne({u"LIB_B", u"BTN_C"});
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "LIB_B, BTN_C");
+    Selectionne({});
+    EXPECT_TRUE(cl.bVisible(u"GR_SANSSELECTION"));
+    EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+    cl.Clique(u"ESC");
+}
+
+// ---- Menus ----------------------------------------------------------------------------------------------------------
+
+class OngletMenu : public OngletFenetre
+{
+protected:
+    CEOptionMenu& clCree()
+    {
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuPrincipal>(u"Menu"), nullptr);
+        return *clFenetre().pGetElementMenu()->pGetOption(0);
+    }
+};
+
+TEST_F(OngletMenu, TheShortcutIsKeptBehindTheCaption)
+{
+    CEOptionMenu& clOption = clCree();
+    CFenetrePilotee cl = clDecrit(clOption);
+    cl.Saisit(u"LIBELLE_", u"Fichier");
+    cl.Choisit(u"ACCELERATEUR", u"F5");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(s8Bits(clOption.sLitProp(PROP_LIBELLE).sGetChaine()), "Fichier\tF5");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_")), "Fichier");
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletMenu, NumbersSkipThoseThatTheProgramKeeps)
+{
+    CFenetrePilotee cl = clDecrit(clCree());
+    cl.Saisit(u"ATTMENUID_", u"999");
+    cl.Clique(u"BTN_PLUS");
+    EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1201);
+    cl.Coche(u"MENUMDI", true);
+    EXPECT_EQ(cl.nValeur(u"ATTMENUID_"), 1000);
+    EXPECT_FALSE(cl.bActif(u"ATTMENUID_"));
+    cl.Clique(u"ESC");
+}
+
+// ---- Streams --------------------------------------------------------------------------------------------------------
+
+TEST_F(OngletFenetre, StreamsAreAddedSetAndLeftTogether)
+{
+    CEBase &clA = clAjoute(25, "CONF_A"), &clB = clAjoute(25, "CONF_B");
+    const CXYString sFlux = clA.sLitProp(PROP_ATTFLUX);
+    ASSERT_EQ(clB.sLitProp(PROP_ATTFLUX), sFlux);
+    const int nAvant = nAnnulables();
+    AttendDialogue(u"OptionStream", [&](CFenetrePilotee& cl) {
+        cl.Saisit(u"FLUXADRESSE_", u"10.0.0.1");
+        cl.Clique(u"BTN_AJOUTE");
+        EXPECT_EQ(s8Bits(cl.sTexte(u"FLUXADRESSE_")), "10.0.0.1");
+        cl.EcritCellule(u"TABLECHAMP", 2, 1, u"1");
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(sLance("Menu(33935)"), "");
+    EXPECT_EQ(clA.sLitProp(PROP_ATTFLUX), sFlux);
+    EXPECT_EQ(clA.sLitProp(PROP_FLUXADRESSE), u"10.0.0.1");
+    EXPECT_FALSE(clB.sLitProp(PROP_ATTFLUX) == sFlux);
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+}
+
+} // namespace
