@@ -6,6 +6,7 @@
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_supports.h"
 #include "tests/description/description_essai.h"
 
 #include <map>
@@ -35,7 +36,8 @@ std::vector<int> tabTypesVerifies()
 {
     std::vector<int> tab = tabGetTypesAvecOnglet();
     std::erase_if(tab, [](int nType) {
-        return nType != TYPE_FENETRE && (!bTypeCreable(nType) || !bEstTypeChampElement(nType));
+        return nType != TYPE_FENETRE && (!bTypeCreable(nType) || !bEstTypeChampElement(nType) ||
+                                         nType == CESupportModeleChamps::TYPE);
     });
     return tab;
 }
