@@ -102,7 +102,7 @@ protected:
     void VerifieAucuneProprieteOubliee(const CFenetrePilotee& cl, const CEBase& clChamp)
     {
         // What the style pane edits, and the commands of the window.
-        static const std::set<std::u16string> s_tabAilleurs = {u"COULEUR_", u"COULEURFOND_", u"PLAN_", u"ZORDER_"};
+        static const std::set<std::u16string> s_tabAilleurs = {u"COULEUR_", u"COULEURFOND_", u"ZORDER_"};
         std::string sOubliees;
         for (const auto tab : {clChamp.pGetListePropHote(), clChamp.pGetListePropType()})
             for (const int nId : tab) {

@@ -371,8 +371,9 @@ std::optional<tVALEUR> CChampDialogue::clLitSpeciale(int nPropriete)
 {
     if (nPropriete == PROP_MULTILIGNE && !pclGetPropriete(nPropriete))
         return (m_stDesc.uOptions & CHAMP_MULTILIGNE) != 0;
-    if (nPropriete == PROP_LARGEUR && m_pclTable) {
+    if ((nPropriete == PROP_LARGEUR || nPropriete == PROP_HAUTEUR) && m_pclTable)
         if (const tVALEUR* pcl = pclGetPropriete(nPropriete)) return *pcl;
+    if (nPropriete == PROP_LARGEUR && m_pclTable) {
         const int nLargeur = nLargeurColonne(m_clFenetre.clGetVue().hGetChamp(*m_pclTable), m_nColonne);
         if (nLargeur >= 0) return std::int64_t{nLargeur};
     }

@@ -1,4 +1,4 @@
-// The own code of the windows in which colours, gradients and the place of a caption are chosen.
+// The own code of the windows in which colours, gradients, planes and the place of a caption are chosen.
 
 #include "platform/language/windows/picker_windows.h"
 
@@ -164,6 +164,24 @@ tVALEUR clMontreLibelle(const A&)
     return {};
 }
 
+// ---- The planes of a control, as a list of their numbers ------------------------------------------------------------
+
+tVALEUR clRecoitPlans(const A&)
+{
+    clElement(u"gsPlanInitiale").Ecrit(PROP_VALEUR, 0, clElement(u"MonChampPopup").clLit(PROP_VALEUR, 0));
+    return {};
+}
+
+tVALEUR clChoisitPlans(const A&)
+{
+    std::u16string sPlans;
+    for (const int nLigne : clChamp(u"ZRListePlan").clGetLignes().tabSelection())
+        if (const int nPlan = nEntier32De(clElement(u"ATTNumPlan").clLit(PROP_VALEUR, nLigne)))
+            sPlans += sFormate(sPlans.empty() ? u"%d" : u",%d", nPlan);
+    clElement(u"gsPlanInitiale").Ecrit(PROP_VALEUR, 0, sPlans.empty() ? std::u16string(u"0") : sPlans);
+    return {};
+}
+
 } // namespace
 
 void DeclareProceduresChoix(CExecuteur& cl)
@@ -177,4 +195,6 @@ void DeclareProceduresChoix(CExecuteur& cl)
     cl.DeclareProcedure(u"FondDegrade.OnChangeCouleurs", clMontreDegrade);
     cl.DeclareProcedure(u"FondDegrade.OnSelDegrade", clReprendDegrade);
     cl.DeclareProcedure(u"OPTIONPOSITION.UpdateLib", clMontreLibelle);
+    cl.DeclareProcedure(u"PopupPlanInitial.RecoitPlans", clRecoitPlans);
+    cl.DeclareProcedure(u"PopupPlanInitial.ChoisitPlans", clChoisitPlans);
 }

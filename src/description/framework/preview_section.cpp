@@ -2,8 +2,10 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/text/dates_and_colours.h"
+#include "base/values/plane_numbers.h"
 #include "description/framework/style_section.h"
 #include "description/framework/tab_base.h"
+#include "dialogs/arrange/plane_list.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/fields/control_previews.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -65,6 +67,9 @@ void CopieImageEssai(STDCMemoire& stImage, POINT pt)
 }
 
 } // namespace
+
+CSectionApercu::CSectionApercu(CFOngletBase& clOnglet) : m_clOnglet(clOnglet) {}
+CSectionApercu::~CSectionApercu() = default;
 
 // ---- Options --------------------------------------------------------------------------------------------------------
 
@@ -218,4 +223,22 @@ void CSectionApercu::OnAfficheLigneChamp()
 {
     CEBase* pclElement = m_clOnglet.pChercheElementParNom(sLitValeurChamp(u"ATTGlien"));
     if (CAny clImage; pclElement && pclElement->ImageElement(clImage)) EcritValeurChampType7(u"ATTImage", clImage);
+}
+
+// ---- Planes ---------------------------------------------------------------------------------------------------------
+
+void CSectionApercu::OnInitPlans()
+{
+    CObjetFenetre* pclObjet = m_clOnglet.pGetObjetFenetre();
+    if (!pclObjet) return;
+    const std::vector<int> tabPlans = tabLitPlans(CAny(sLitValeurChamp(u"gsPlanInitiale")));
+    m_pclPopupPlanInitial = std::make_unique<CListePlansZR>(*pclObjet);
+    m_pclPopupPlanInitial->Remplit(tabPlans.empty() ? std::vector{0} : tabPlans);
+}
+
+void CSectionApercu::OnFermePlans() { m_pclPopupPlanInitial = nullptr; }
+
+void CSectionApercu::OnAfficheLignePlan()
+{
+    if (m_pclPopupPlanInitial) m_pclPopupPlanInitial->DemandeVignetteLigne();
 }

@@ -3,12 +3,16 @@
 
 #include "platform/windows/types.h"
 
+#include <memory>
+
 class CFOngletBase;
+class CListePlansZR;
 
 class CSectionApercu
 {
 public:
-    explicit CSectionApercu(CFOngletBase& clOnglet) : m_clOnglet(clOnglet) {}
+    explicit CSectionApercu(CFOngletBase& clOnglet);
+    ~CSectionApercu();
 
     void Remplit();  // as the user's options say
     void Applique(); // all that follows, and the chosen part
@@ -23,6 +27,11 @@ public:
     void OnTaille();
     void OnAfficheLigneChamp(); // the picture of the control that a row of a looper names
 
+    // ---- The popup with the planes of the window
+    void OnInitPlans();
+    void OnFermePlans();
+    void OnAfficheLignePlan();
+
 private:
     void SelectionneLigneFond(bool bAvecFond) const;
     int nPartieSousPoint(POINT pt, SIZE taille);
@@ -30,4 +39,5 @@ private:
 
     CFOngletBase& m_clOnglet;
     COLORREF m_nCouleurFondApercu = 0xFFFFFF;
+    std::unique_ptr<CListePlansZR> m_pclPopupPlanInitial; // while it is open
 };

@@ -84,6 +84,9 @@ CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
         {u"OnZRSelCouleurFondAccueil", &C::VersSection<&CSectionApercu::OnLigneFond>},
         {u"ZOO", &C::VersSection<&CSectionApercu::OnZoom>},
         {u"CVC", &C::VersSection<&CSectionApercu::OnValeur>},
+        {u"OnInitPopupPlan", &C::VersSection<&CSectionApercu::OnInitPlans>},
+        {u"OnFermePopupPlan", &C::VersSection<&CSectionApercu::OnFermePlans>},
+        {u"AfficheLigneZR", &C::VersSection<&CSectionApercu::OnAfficheLignePlan>},
         {u"OnAfficheLigneZRChamp", &C::VersSection<&CSectionApercu::OnAfficheLigneChamp>},
 
         {u"UpdateMenuCtx", &C::VersSection<&CSectionMenuContextuel::MajEtat>},

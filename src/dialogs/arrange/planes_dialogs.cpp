@@ -6,6 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "base/values/plane_numbers.h"
+#include "dialogs/arrange/plane_list.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -19,7 +20,7 @@
 
 namespace {
 constexpr int PLAN_MAX = 999;
-constexpr const char16_t *TABLE_CHOIX = u"ZRListePlan", *TABLE_PLANS = u"ZRListeDnd";
+constexpr const char16_t* TABLE_PLANS = u"ZRListeDnd";
 
 // Planes that have controls or a name, and how many controls.
 std::map<int, int> tabGetPlans(CObjetFenetre& clObjet)
@@ -63,30 +64,29 @@ CFVersPlan::CFVersPlan(CObjetFenetre& clObjet, std::span<CEBase* const> tabSelec
     if (!m_bMemesPlans) m_tabPlans.clear();
 }
 
-// Row n + 1 is plane n: those in use, and some free ones after them.
+CFVersPlan::~CFVersPlan() = default;
+
+CKXDialog::tACTIONS CFVersPlan::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"AfficheLigneZR", &CFVersPlan::OnAfficheLigne}};
+    return s_tab;
+}
+
+void CFVersPlan::OnAfficheLigne()
+{
+    if (m_pclListe) m_pclListe->DemandeVignetteLigne();
+}
+
 void CFVersPlan::nInitDialogue()
 {
-    constexpr int LIBRES = 5;
-    constexpr UINT TEXTE_AUCUN = 43114;
-    std::map<int, int> tabPlans = ::tabGetPlans(m_clObjet);
-    CXYString sAucun;
-    ChargeChaineDansXYString(TEXTE_AUCUN, sAucun);
-    nTableAjoute(TABLE_CHOIX, sChaineFormatee(u"(%s)\t\t", sAucun));
-    const int nDernier = std::min((tabPlans.empty() ? 0 : tabPlans.rbegin()->first) + LIBRES, PLAN_MAX);
-    for (int i = 1; i <= nDernier; ++i)
-        nTableAjoute(TABLE_CHOIX,
-                     sChaineFormatee(u"%d\t%s\t%d", i, m_clObjet.pGetFenetre()->sGetNomPlan(i), tabPlans[i]));
-    nTableDeselectionne(TABLE_CHOIX);
-    for (const int nPlan : m_tabPlans)
-        if (nPlan > 0 && nPlan <= nDernier) nTableSelectionne(TABLE_CHOIX, nPlan + 1);
-    if (m_bMemesPlans && m_tabPlans.empty()) nTableSelectionne(TABLE_CHOIX, 1);
+    m_pclListe = std::make_unique<CListePlansZR>(m_clObjet);
+    m_pclListe->Remplit(m_bMemesPlans && m_tabPlans.empty() ? std::vector{0} : m_tabPlans);
     CKXDialogPilot::nInitDialogue();
 }
 
 void CFVersPlan::Valide()
 {
-    std::vector<int> tabChoisis;
-    for (int i = 1, nLigne; (nLigne = nTableSelection(TABLE_CHOIX, i)) >= 1; ++i) tabChoisis.push_back(nLigne - 1);
+    std::vector<int> tabChoisis = CListePlansZR::tabGetChoisis();
     const bool bAucun = std::erase(tabChoisis, 0) > 0;
     if (tabChoisis == m_tabPlans && (m_bMemesPlans || !bAucun)) return Annule();
     m_tabPlans = std::move(tabChoisis);

@@ -449,6 +449,7 @@ void CProprieteModifieur::LitListe(const char16_t* pszNom, eGENRECONTROLE eGenre
             return FixeNul(clValeur, TYPEANY_I4);
         case CONTROLE_RANGOUTEXTE:
         case CONTROLE_LISTESAISIE:
+        case CONTROLE_LISTEUNIQUE: // what a popup gave
             return LitTexte(pszNom, clValeur, bVideEstNul);
         case CONTROLE_LISTESANSCASSE:
             return FixeTexteLu(clValeur, {}, bVideEstNul);
