@@ -6,10 +6,9 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "module/entry/module_object.h"
 #include "module/services/resource_strings.h"
+#include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
-#include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -93,10 +92,11 @@ CXYString sDecritPlan(CObjetFenetre& clObjet, int nPlan, int nChamps, bool bVier
 
 CListePlansZR::CListePlansZR(CObjetFenetre& clObjet) : m_clObjet(clObjet)
 {
-    if (GetKeyState(VK_CONTROL) < 0) return;
+    CManipObjetKX* pclManip = clObjet.pGetManip();
+    if (!pclManip || GetKeyState(VK_CONTROL) < 0) return;
     constexpr const char16_t* NOM_PROVISOIRE = u"__$$$_Plans";
-    m_clCopie = CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(
-        pGetManipParType(clObjet.nGetType())->pCopieObjet(NOM_PROVISOIRE, clObjet).pclGet()));
+    m_clCopie = CTReference<CObjetFenetre>(
+        static_cast<CObjetFenetre*>(pclManip->pCopieObjet(NOM_PROVISOIRE, clObjet).pclGet()));
     if (!m_clCopie) return;
     m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(m_clCopie->pGetFenetre());
     if (m_pclSupport->bCree()) m_pclVignettes = std::make_unique<CChampThread>();
