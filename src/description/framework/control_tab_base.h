@@ -90,7 +90,8 @@ protected:
     void OnCheminImageModifie(const ISaisieImageFDCOption::STUserChangeChemin* pstChemin) override;
 
     // ---- Style pane
-    void InitialiseSectionsCommunes() override; // once
+    void InitialiseSectionsCommunes() override;
+    bool bRemplitStyleAuDebut() const override { return m_bModeGabaritChamp; } // a control's when it is seen
     void AppliqueEtRafraichit() override;
     void RemplitInfoStyle(int nIdentifiant, CXYString& sInfo) override;
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override;
@@ -120,7 +121,6 @@ protected:
     const std::unique_ptr<CChoixCurseurSouris> m_pclCurseur;
     const std::unique_ptr<CFDCBtnAncrage> m_pclBtnAncrage;
     CTReference<CFGestionStyleBase> m_pclGestionStyle; // made by nInitDialogue, unless a constructor has set one
-    bool m_bSectionsInitialisees = false;
 
 private:
     friend class CIndicateurImpact;

@@ -176,16 +176,14 @@ void CFOngletChamp::OnCheminImageModifie(const ISaisieImageFDCOption::STUserChan
 
 void CFOngletChamp::InitialiseSectionsCommunes()
 {
-    if (m_bSectionsInitialisees) return;
     CFOngletBase::InitialiseSectionsCommunes();
-    m_bSectionsInitialisees = true;
     PrendSurchargesElement();
     FixeEtatSurcharge(!m_bModeGabaritChamp && bSuitUnStyle(m_clSurchargesSauvees));
 }
 
 void CFOngletChamp::AfficheVoletStyle()
 {
-    InitialiseSectionsCommunes();
+    if (!m_bGestionStylePrete && !m_bModeGabaritChamp) RemplitVoletStyle();
     MontreApercu();
     AfficheMasqueChampSiExiste(u"SELPLANSTYLE", false);
     if (!std::exchange(m_bGestionStylePrete, true)) {

@@ -229,6 +229,8 @@ protected:
     // ---- Style sections and preview
     static tACTIONS tabGetActionsSections(); // joined to the table of this class
     virtual void InitialiseSectionsCommunes();
+    virtual bool bRemplitStyleAuDebut() const { return true; }
+    void RemplitVoletStyle(); // the parts, and the preview as the options want it
     virtual void AppliqueEtRafraichit();
     virtual void SauveOptionsApercu();
     virtual bool bGereActionsClic() { return true; }

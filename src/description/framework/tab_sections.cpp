@@ -139,12 +139,16 @@ void CFOngletBase::InitialiseActionsClic(int nEvenement)
 
 void CFOngletBase::InitialiseSectionsCommunes()
 {
-    CSectionApercu& clApercu = stGetSections();
-    clGetSectionStyle().Prepare();
     CreeCopieTravail();
+    stGetSections().CSectionApercu::Remplit();
+    if (bRemplitStyleAuDebut()) RemplitVoletStyle();
+}
+
+void CFOngletBase::RemplitVoletStyle()
+{
+    clGetSectionStyle().Prepare();
     clGetSectionStyle().Remplit();
-    clApercu.Remplit();
-    clApercu.Applique();
+    stGetSections().CSectionApercu::Applique();
 }
 
 void CFOngletBase::AppliqueEtRafraichit()
