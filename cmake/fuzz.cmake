@@ -13,6 +13,7 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/objects/window/window_object_editing_part.cpp src/objects/window/window_object_loading.cpp
   src/elements/base/element_buffer.cpp src/elements/properties/property_languages.cpp src/elements/window/layer_element.cpp
   src/elements/looks/style_overrides.cpp src/binding/model/business_control_link.cpp src/templates/model/template_inheritance.cpp
+  src/templates/model/style_sheet_file.cpp src/templates/model/control_style_record.cpp
   src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
   src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp
   platform/live/objects/appearance.cpp platform/live/objects/live_window.cpp platform/live/objects/live_layouts.cpp)

@@ -3,13 +3,15 @@
 #include "base/buffers/block_compressor.h"
 #include "base/buffers/buffer_variants.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "elements/base/control_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/files/files_by_path.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/objects/fenetre_complete.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <filesystem>
 #include <fstream>
@@ -178,6 +180,39 @@ void LitVivant(const std::string& s)
     Exige(bLitVivant(*clFenetre, sDescription(*clFenetre)), "what was read can be written and read again");
 }
 
+// ---- Style sheets: a byte for their form, then the body. Their styles make controls. -------------------------------
+
+constexpr const char16_t *FEUILLE = u"C:\\feuille.sty", *DOSSIER_FEUILLE = u"C:\\";
+
+std::vector<std::string> tabFeuilles()
+{
+    const auto clFeuille = clCreeCompte<CGabaritFile>(FEUILLE);
+    for (const int nType : {2, 4, 9, 10, 16, 76, 132}) {
+        const std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, nullptr, nullptr, false));
+        CGabaritChamp clStyle;
+        clStyle.sNom = u"Style";
+        clStyle.PrendChamp(*pcl->pCastCEChamp(), DOSSIER_FEUILLE);
+        clFeuille->AjouteChamp(std::move(clStyle));
+    }
+    OnStack<CKXBufferMark> clCorps;
+    clFeuille->EcritCorps(clCorps);
+    return {std::string(1, '\0') + sOctets(clCorps)};
+}
+
+void LitFeuille(const std::string& s)
+{
+    if (s.empty()) return;
+    const auto bLit = [](CGabaritFile& cl, const std::string& sCorps, bool bAncien) {
+        return cl.bLitCorps({reinterpret_cast<const BYTE*>(sCorps.data()), sCorps.size()}, bAncien);
+    };
+    const auto clFeuille = clCreeCompte<CGabaritFile>(FEUILLE);
+    if (!bLit(*clFeuille, s.substr(1), s[0] & 1)) return Exige(!clFeuille->bLue(), "a refusal changes nothing");
+    for (const CGabaritChamp& clStyle : clFeuille->tabGetChamps()) clStyle.pCreeChamp();
+    OnStack<CKXBufferMark> clCorps;
+    clFeuille->EcritCorps(clCorps);
+    Exige(bLit(*clFeuille, sOctets(clCorps), false), "what was read can be written and read again");
+}
+
 // ---- Compressed blocks ---------------------------------------------------------------------------------------
 
 const BYTE* pOctets(const std::string& s) { return reinterpret_cast<const BYTE*>(s.data()); }
@@ -224,6 +259,7 @@ constexpr stCIBLEFUZZ s_tabCibles[] = {
     {"fenetre", tabFenetres, LitFenetre},
     {"element", tabElements, LitElement},
     {"vivant", tabVivants, LitVivant},
+    {"feuille", tabFeuilles, LitFeuille},
     {"bloc", tabBlocs, LitBloc},
 };
 } // namespace
