@@ -3,6 +3,7 @@
 #include "platform/live/drawing/tables.h"
 
 #include "base/buffers/column_header_grid.h"
+#include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/time_controls.h"
 #include "platform/live/interface/type_codes.h"
@@ -383,6 +384,7 @@ private:
     void Trait(const RECT& rc) const;
     void SelecteurLignes(LONG yDebut, LONG yFin) const;
     void TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) const;
+    void StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const;
     void Picto(const RECT& rc, bool bLoupe, bool bActif) const;
     LONG nDessineNoeud(const RECT& rcCellule, int nRangee) const;
 
@@ -549,6 +551,42 @@ void CDessinTable::TitreColonne(int i, const RECT& rc, stTEXTESTYLE stTexte) con
                        m_st.nOptionsTexte(CToile::SANSLETTREAPPEL | (bLignes ? CToile::PLUSIEURSLIGNES : 0)));
 }
 
+// The frame of a cell with looks of its own; its text gets what it has.
+void CDessinTable::StyleCellule(const stSTYLESURENTETE& stStyle, const RECT& rc, stTEXTESTYLE& stTexte) const
+{
+    const auto clPeinte = [](COLORREF cl) {
+        const COLORREF clResolue = nResoutCouleur(cl);
+        return clResolue > 0xFFFFFF ? COULEUR_AUCUNE : clResolue;
+    };
+    const auto bFixe = [&](DWORD dw) { return (stStyle.dwFixes & dw) != 0; };
+    stStyle.AppliquePolice(stTexte.stPolice);
+    if (bFixe(stSTYLESURENTETE::FIXE_TEXTE)) stTexte.clTexte = clPeinte(stStyle.clTexte);
+    if (bFixe(stSTYLESURENTETE::FIXE_ALIGNEMENT)) stTexte.nH = stStyle.nH, stTexte.nV = stStyle.nV;
+
+    constexpr DWORD CADRE = stSTYLESURENTETE::FIXE_FOND | stSTYLESURENTETE::FIXE_COULEURCADRE;
+    if (!bFixe(CADRE | stSTYLESURENTETE::FIXE_TYPECADRE)) return;
+    stCADRESTYLE stCadre = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
+    stCadre.bTheme = false;
+    if (bFixe(stSTYLESURENTETE::FIXE_FOND)) {
+        stCadre.clFond = clPeinte(stStyle.clFond);
+        stCadre.stDegrade.reset();
+        if (stStyle.bDegrade) stCadre.stDegrade = stStyle.stDegrade;
+    }
+    if (bFixe(stSTYLESURENTETE::FIXE_COULEURCADRE))
+        stCadre.cl1 = clPeinte(stStyle.clCadre1), stCadre.cl2 = clPeinte(stStyle.clCadre2);
+    if (bFixe(stSTYLESURENTETE::FIXE_TYPECADRE)) {
+        const auto nArrondi = [](double d) { return static_cast<LONG>(std::clamp(d, 0.0, 1000.0)); };
+        stCadre.nType = stStyle.nTypeCadre;
+        stCadre.arrondi = {nArrondi(stStyle.dArrondiLargeur), nArrondi(stStyle.dArrondiHauteur)};
+        stCadre.sImage = stStyle.nTypeCadre == TYPECADRE_IMAGE
+                             ? sCheminImageObjet(m_st.cl, stStyle.sImage.pszGetChaine())
+                             : CXYString();
+        stCadre.nEtatsImage = std::max(1, stStyle.nEtatsImage);
+        stCadre.stDecor = stStyle.stDecor;
+    }
+    m_st.clToile.Cadre(rc, stCadre);
+}
+
 void CDessinTable::Titres() const
 {
     const LONG nRangee = m_stTitres.nRangee;
@@ -568,16 +606,19 @@ void CDessinTable::Titres() const
             const RECT rc = rcCellule(i, std::min(i + stCellule.nColonnes, nGetNbColonnes()) - 1, nLigne * nRangee,
                                       (nLigne + stCellule.nLignes) * nRangee);
             if (bVide(rc) || !RectVisible(m_st.clToile.hGet(), &rc)) continue;
+            const bool bTitre = m_stTitres.nGetLignePropre(i) == nLigne;
+            stTEXTESTYLE stTexteCellule = bTitre ? stTexte : stCentre;
+            StyleCellule(stSTYLESURENTETE::Lit(stCellule.tabStyle), rc, stTexteCellule);
             m_st.clToile.Remplit({rc.right - 1, rc.top, rc.right, rc.bottom}, CL_ETEINT);
             m_st.clToile.Remplit({rc.left, rc.bottom - 1, rc.right, rc.bottom}, CL_ETEINT);
-            if (m_stTitres.nGetLignePropre(i) == nLigne) {
-                TitreColonne(i, rc, stTexte);
+            if (bTitre) {
+                TitreColonne(i, rc, stTexteCellule);
                 continue;
             }
             const bool bTraduit = clTextes.bDansGrille(nLigne, i);
             const CXYString sTexte =
                 bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.sGetTexteLangueRepli(0);
-            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stCentre,
+            m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
                                m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         }
     m_st.clToile.Remplit(rcBande(m_stTitres.nGetBandeau() - 1, m_stTitres.nGetBandeau()), CL_FILET);

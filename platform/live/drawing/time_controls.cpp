@@ -229,7 +229,7 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     if (nLook == TRAIT_BAS) clToile.Remplit({rc.left, rc.bottom - OMBRE, rc.right, rc.bottom}, CL_GRIS);
     const stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie);
     if (sTexte.bEstVide()) return;
-    clToile.Texte(rcGonfle(rc, -MARGE, -2), sTexte, stTexte, CToile::SANSLETTREAPPEL | CToile::PLUSIEURSLIGNES);
+    clToile.Texte(rcGonfle(rc, -MARGE, -2), sTexte, stTexte, CToile::SANSLETTREAPPEL);
     if (const LONG y = rc.top + TailleTexte(stTexte.stPolice, u"Ag").cy + 3;
         cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_SEPARATEURHEURES) && y < rc.bottom)
         clToile.Remplit({rc.left + MARGE, y, rc.right - MARGE, y + 1}, stTexte.clTexte);
