@@ -5,6 +5,8 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "elements/window/window_supports.h"
+#include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/device_catalogue.h"
@@ -121,6 +123,49 @@ TEST_F(OngletFenetre, WhatTheWindowKeepsBesideItsPropertiesIsUndone)
     EXPECT_EQ(clObjet.sGetTexte(), u"");
     EXPECT_EQ(clObjet.bGetInformation(), bIntegre);
     EXPECT_EQ(clObjet.nModeStockage(), nMode);
+}
+
+// ---- Internal windows and control templates -------------------------------------------------------------------------
+
+class OngletSupport : public OngletFenetre
+{
+protected:
+    // Both are made from a control, and then opened as windows of their own.
+    CEBase& clOuvre(int nType)
+    {
+        CEBase& clFond = clAjoute(3, "LIB_Fond");
+        SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{&clFond});
+        const bool bInterne = nType == CESupportFenetreInterne::TYPE;
+        bureau::RepondFichier({bInterne ? u"C:\\projet\\FI_A.kxw" : u"C:\\projet\\MDLC_A.kxt"});
+        EXPECT_EQ(sLance(bInterne ? "Menu(34642)" : "AjouteChamp(43,Rect(0,0,10,10),\"CMOD_A\",-12)"), "");
+        const std::string sNom = bInterne ? "FI_A" : "MDLC_A";
+        EXPECT_EQ(sLance("OuvreFenetre(\"" + sNom + "\",1)"), "");
+        return *clDoc().pGetObjetFenetre()->pGetElement(0);
+    }
+};
+
+TEST_F(OngletSupport, TheSupportAndItsWindowHaveTheirOwnColours)
+{
+    constexpr int UNE_COULEUR = 24;
+    for (const int nType : {CESupportFenetreInterne::TYPE, CESupportModeleChamps::TYPE}) {
+        SCOPED_TRACE(nType);
+        CEBase& clSupport = clOuvre(nType);
+        const bool bInterne = nType == CESupportFenetreInterne::TYPE;
+        const int nFond = clSupport.nLitProp(PROP_COULEURFOND), nAvant = nAnnulables();
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clDecrit(clSupport);
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_EQ(nAnnulables(), nAvant);
+        EXPECT_TRUE(sOctets() == sAvant);
+        cl.Choisit(bInterne ? u"COULEURFONDFEN" : u"COULEURFOND", UNE_COULEUR);
+        cl.Clique(u"BTN_OK");
+        EXPECT_NE(clFenetre().nLitProp(PROP_COULEURFOND), nFond);
+        if (bInterne) {
+            EXPECT_EQ(clSupport.nLitProp(PROP_COULEURFOND), nFond);
+        }
+        EXPECT_EQ(nAnnulables(), nAvant + 1);
+        ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()"), "");
+    }
 }
 
 // ---- Devices --------------------------------------------------------------------------------------------------------

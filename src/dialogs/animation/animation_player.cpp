@@ -109,6 +109,18 @@ CImageAnimee::CImageAnimee(CObjetFenetre& clObjet, HWND hParent)
     pclImage->Dessine(m_stImage.hDC);
 }
 
+CImageAnimee::~CImageAnimee()
+{
+    if (m_clStatique.m_hWnd) m_clStatique.DestroyWindow();
+}
+
+void CImageAnimee::Montre(HWND hZone)
+{
+    if (!m_stImage.hDC || !hZone) return;
+    m_clStatique.FixeFond(GetSysColor(COLOR_APPWORKSPACE));
+    m_clStatique.bCree(this, CWnd::FromHandle(hZone));
+}
+
 void CImageAnimee::Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) const
 {
     constexpr int HAUTEUR_BANDE = 4;
@@ -136,10 +148,11 @@ void CImageAnimee::Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) 
     }
 }
 
-void CImageAnimee::Joue(HWND hZone, int nType, int nDuree, bool bOuverture, CXError& clErreur) const
+void CImageAnimee::Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur) const
 {
     constexpr DWORD PAS = 20, CENTIEME = 10;
     constexpr int NB_EFFETS = 10, UN_EFFET = 0x1000;
+    const HWND hZone = m_clStatique.m_hWnd;
     clErreur.Reinitialise();
     if (!m_stImage.hDC || !hZone || !nType) return;
     if (nType & ANIMATION_ALEATOIRE) nType = (1 + static_cast<int>(GetTickCount() % NB_EFFETS)) * UN_EFFET;
@@ -152,7 +165,7 @@ void CImageAnimee::Joue(HWND hZone, int nType, int nDuree, bool bOuverture, CXEr
     const DWORD dwDebut = GetTickCount(), dwDuree = std::max(static_cast<DWORD>(std::max(nDuree, 0)) * CENTIEME, PAS);
     for (DWORD dwPasse = 0; dwPasse <= dwDuree && IsWindow(hZone); dwPasse = GetTickCount() - dwDebut) {
         const double dAvance = static_cast<double>(dwPasse) / dwDuree;
-        clTrame.FillSolidRect(0, 0, rc.right, rc.bottom, GetSysColor(COLOR_BTNFACE));
+        clTrame.FillSolidRect(0, 0, rc.right, rc.bottom, GetSysColor(COLOR_APPWORKSPACE));
         Dessine(stTrame.hDC, {rc.right, rc.bottom}, nType, bOuverture ? dAvance : 1 - dAvance);
         clZone.BitBlt(0, 0, rc.right, rc.bottom, &clTrame, 0, 0, SRCCOPY);
         Sleep(PAS);

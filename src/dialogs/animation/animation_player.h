@@ -3,6 +3,7 @@
 
 #include "base/drawing/double_buffered_painting.h"
 #include "base/errors/error_records.h"
+#include "dialogs/fields/control_previews.h"
 
 class CObjetFenetre;
 
@@ -11,18 +12,23 @@ constexpr int ANIMATION_AUCUNE = 0, ANIMATION_ZOOM = 0x1, ANIMATION_ALEATOIRE = 
               ANIMATION_TRANSPARENCE = 0x300, ANIMATION_EFFET = 0xF000;
 constexpr int EFFET_OUVERTURESYSTEME = 0xA000; // goes with nothing else
 
-// A small picture of a window.
-class CImageAnimee
+// A small picture of a window, in the middle of its placeholder.
+class CImageAnimee : private IMenuApercu
 {
 public:
     CImageAnimee(CObjetFenetre& clObjet, HWND hParent);
+    ~CImageAnimee();
 
-    // In the middle of the control's window, until it ends. Nothing without a picture.
-    void Joue(HWND hZone, int nType, int nDuree, bool bOuverture, CXError& clErreur) const;
+    void Montre(HWND hZone); // at rest
+    // Until it ends. Nothing without a picture.
+    void Joue(int nType, int nDuree, bool bOuverture, CXError& clErreur) const;
 
 private:
+    SIZE GetTaille(HDC) override { return m_taille; }
+    void Dessine(HDC hdc, const RECT&) override { Dessine(hdc, m_taille, ANIMATION_AUCUNE, 1); }
     void Dessine(HDC hdc, SIZE tailleZone, int nType, double dAvance) const;
 
     STDCMemoire m_stImage;
     SIZE m_taille{};
+    CStaticAcceuilMenu m_clStatique;
 };

@@ -120,6 +120,7 @@ void CFParamAnimationFenetre::nInitDialogue()
     AfficheCote(nCote);
     OnMaj();
     CKXDialogPilot::nInitDialogue();
+    m_clImage.Montre(pHandleChamp(APERCU));
 }
 
 // At most five seconds, whatever the window takes.
@@ -203,7 +204,7 @@ void CFParamAnimationFenetre::OnApercu()
 {
     const int nCote = nCoteAffiche();
     MasqueChamp(DANGER);
-    m_clImage.Joue(pHandleChamp(APERCU), m_tabAnimations[nCote].nType, m_tabAnimations[nCote].nDuree, nCote == 0,
+    m_clImage.Joue(m_tabAnimations[nCote].nType, m_tabAnimations[nCote].nDuree, nCote == 0,
                    m_clErreur);
     if (!m_clErreur.bErreur()) return;
     AfficheChamp(DANGER);

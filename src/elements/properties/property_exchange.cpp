@@ -448,8 +448,9 @@ void CProprieteModifieur::AfficheControlesCommuns(std::span<const int> tabCommun
     for (const bool bVisible : {false, true})
         for (const stPROPCONNUE& st : tabGetProprietesConnues())
             if (st.eGenre != CONTROLE_AUCUN && (st.wProduit & g_nMasqueProduit) &&
-                bProprieteCommune(st.nId, tabCommunes) == bVisible && bControleExiste(st.sControle.c_str()))
-                EcritEntier(st.sControle.c_str(), CONTROLE_PROP_VISIBLE, bVisible);
+                bProprieteCommune(st.nId, tabCommunes) == bVisible)
+                for (const std::u16string& s : {st.sControle, st.sControle + u"SENS"}) // a direction goes with it
+                    if (bControleExiste(s.c_str())) EcritEntier(s.c_str(), CONTROLE_PROP_VISIBLE, bVisible);
 }
 
 void CProprieteModifieur::CollecteModificationsSelection(CSelection tabSelection, int nReference,

@@ -13,6 +13,7 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
+#include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
@@ -86,6 +87,7 @@ private:
 
     CChoixCurseurSouris m_clCurseur;
     std::vector<int> m_tabCommunes;
+    std::vector<const char16_t*> m_tabCaches; // hold values that other controls show
     std::vector<std::size_t> m_tabBornes; // of the changes of each element, in the order of the selection
     CEFenetre m_clPersonne{nullptr};      // is described while nothing is selected
     int m_nVoletMemorise = 1;
@@ -106,6 +108,9 @@ CKXDialog::tACTIONS CFOngletMultiSel::pGetTableActions()
 void CFOngletMultiSel::nInitDialogue()
 {
     m_hFenetre = pHandleFenetre();
+    for (const stPROPCONNUE& st : tabGetProprietesConnues())
+        if (::bChampExiste(st.sControle.c_str()) && !bChampVisible(st.sControle.c_str()))
+            m_tabCaches.push_back(st.sControle.c_str());
     m_clModifieur.RemplitChoixTousControles();
     if (!m_bVarianteMobile) m_clCurseur.RemplitCurseurs();
     CFOngletBase::nInitDialogue();
@@ -187,6 +192,7 @@ void CFOngletMultiSel::Remplit()
     const std::vector<CEBaseCommun*> tabSelection(tabDecrits.begin(), tabDecrits.end());
     m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
+    for (const char16_t* psz : m_tabCaches) MasqueChamp(psz);
     RemplitNom();
     RemplitLiaison();
     RemplitAncrage();

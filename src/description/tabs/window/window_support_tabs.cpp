@@ -66,9 +66,10 @@ void CFOngletSupport::nInitDialogue()
         RemplitCouleurs();
         RemplitLangues();
         clGetSectionMenu().Remplit();
+        // Showing a group would show all that it holds, hidden fields too.
         const bool bBureau = !m_pclElement->bPlateformeMobile();
         for (const char16_t* psz : {u"FI_CLICDROIT", u"FI_CURSEURSOURIS"})
-            if (::bElementExiste(psz)) AfficheMasqueChamp(psz, bBureau);
+            if (!bBureau && ::bElementExiste(psz)) AfficheMasqueChamp(psz, false);
         if (bBureau && bChampExiste(u"CURSEURSOURIS")) {
             m_pclCurseur->RemplitCurseurs();
             m_pclCurseur->SelectionneCurseur(sGetPropriete(PROP_CURSEURSOURIS));
@@ -185,7 +186,7 @@ private:
     static void Selectionne(COptionCouleurEx& clListe, int nCouleur)
     {
         const auto cl = static_cast<COLORREF>(nCouleur);
-        clListe.SelectionneCouleur(bParticuliere(cl) ? COULEUR_PARDEFAUT : cl);
+        SelectionneCouleur(clListe, CAny(static_cast<int>(bParticuliere(cl) ? COULEUR_PARDEFAUT : cl)));
     }
 
     void RemplitCouleurs() override
@@ -264,7 +265,7 @@ private:
     {
         constexpr DWORD OPTIONS = 103;
         m_clCouleurFond.RemplitPalette(pHandleFenetre(), OPTIONS);
-        m_clCouleurFond.SelectionneCouleur(static_cast<COLORREF>(clFenetre().nLitProp(PROP_COULEURFOND)));
+        SelectionneCouleur(m_clCouleurFond, CAny(clFenetre().nLitProp(PROP_COULEURFOND)));
         m_nIndice = m_clCouleurFond.nGetIndiceCourant();
     }
 

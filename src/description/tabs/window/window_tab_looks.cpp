@@ -103,9 +103,12 @@ CAny CFOngletFen::clCouleur(const COptionCouleurEx& clListe)
     return clValeur;
 }
 
+// A colour that was never chosen has an entry of its own, which the list otherwise doesn't offer.
 void CFOngletFen::SelectionneCouleur(COptionCouleurEx& clListe, const CAny& clValeur)
 {
-    clListe.SelectionneCouleur(static_cast<COLORREF>(clValeur.nVersEntier()));
+    const auto cl = static_cast<COLORREF>(clValeur.nVersEntier());
+    if (cl == COULEUR_INVALIDE) clListe.ChangeOptions(clListe.dwGetOptions() | OPTCOULEUR_NONDEFINI);
+    clListe.SelectionneCouleur(cl);
 }
 
 // Only a plain window has a gradient: the inside of an MDI parent is one colour.
@@ -114,9 +117,10 @@ void CFOngletFen::RemplitFond()
     constexpr DWORD MERE = 103, AVEC_DEGRADE = 359, MOBILE = 119;
     constexpr int GENRE_MERE = 1;
     if (!bChampExiste(FOND)) return;
-    m_clCouleurFond.ChangeOptions(m_pclElement->bPlateformeMobile()                  ? MOBILE
-                                  : nGetPropriete(PROP_ATTGENREMDI) == GENRE_MERE ? MERE
-                                                                                     : AVEC_DEGRADE);
+    const DWORD dwOptions = m_pclElement->bPlateformeMobile()               ? MOBILE
+                            : nGetPropriete(PROP_ATTGENREMDI) == GENRE_MERE ? MERE
+                                                                            : AVEC_DEGRADE;
+    m_clCouleurFond.ChangeOptions(dwOptions | (m_clCouleurFond.dwGetOptions() & OPTCOULEUR_NONDEFINI));
 }
 
 std::array<CFOngletFen::stCOULEUR, 3> CFOngletFen::tabGetCouleurs()
