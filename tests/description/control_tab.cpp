@@ -146,4 +146,29 @@ TEST_F(DescriptionCommune, TheDrawerAddsAStyleThenShowsWhatTheControlOverrides)
     EXPECT_TRUE(sOctets() == sAvant);
 }
 
+TEST_F(DescriptionCommune, AStyleOfTheProjectIsEditedLikeAControlOfItsType)
+{
+    CEBase& clChamp = clAjoute(TYPE_LIBELLE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ChoisitPartie(cl, u"Libellé");
+    clTiroir().Saisit(u"SAI_NOMSTYLE", u"Titre");
+    clTiroir().Clique(u"BTN_Ajouter");
+    ASSERT_EQ(cl.nValeur(u"PoliceGras"), 0);
+
+    AttendDialogue(u"SELSTYLE", [](CFenetrePilotee& f) {
+        AttendDialogue(u"OngletCommun", [](CFenetrePilotee& g) {
+            ChoisitPartie(g, u"Libellé");
+            Photographie(g, "gabarit");
+            g.Coche(u"PoliceGras", true);
+            g.Clique(u"BTN_OK");
+        });
+        f.Clique(u"BTN_ASPEDITER");
+        Photographie(f, "choix");
+        f.Clique(u"BTN_OK");
+    });
+    clTiroir().Clique(u"BTN_SelStyle");
+    EXPECT_EQ(cl.nValeur(u"PoliceGras"), 1);
+    EXPECT_EQ(clTiroir().sLibelle(u"BTN_Surcharge"), u"Aucune surcharge");
+}
+
 } // namespace

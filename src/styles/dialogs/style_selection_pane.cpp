@@ -331,6 +331,7 @@ void CPlanSelStyle::DessineMarques(HDC hDC, int nDroite, const stENTREE& st) con
     const CEtatDC clEtat(pclDC);
     pclDC->SelectStockObject(DEFAULT_GUI_FONT);
     pclDC->SetTextColor(BLANC);
+    pclDC->SetBkMode(TRANSPARENT);
     for (const auto& [bMontree, pszSigne] : tabMarques) {
         if (!bMontree) continue;
         RECT rc{nDroite - COTE, 0, nDroite, COTE};
