@@ -10,6 +10,22 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
+#include <set>
+
+// Where two byte strings begin to differ; empty when they don't.
+inline std::string sEcart(const std::string& sAvant, const std::string& sApres)
+{
+    if (sAvant == sApres) return {};
+    const std::size_t n = std::ranges::mismatch(sAvant, sApres).in1 - sAvant.begin();
+    std::ostringstream cl;
+    cl << "at " << n;
+    for (const std::string* ps : {&sAvant, &sApres}) {
+        cl << " | of " << std::dec << ps->size() << ":" << std::hex;
+        for (const unsigned char c : ps->substr(n < 8 ? 0 : n - 8, 24)) cl << " " << int{c};
+    }
+    return cl.str();
+}
+
 class CDescriptionEssai : public CProgrammeEssai
 {
 protected:
@@ -17,7 +33,8 @@ protected:
     void SetUp() override
     {
         CProgrammeEssai::SetUp();
-        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")"), "");
+        constexpr const char* INTERNE = "CreeFenetre(\"FI_A\",1)\nSauveFenetre()\nFermeFenetre()\n"; // to choose from
+        ASSERT_EQ(sLance(std::string(INTERNE) + "CreeFenetre(\"FEN_A\")"), "");
     }
 
     // While a script steers the module, its dialogs wait for nobody.
@@ -55,16 +72,19 @@ protected:
         return clDialogueOuvert(pclOnglet->sGetNom().sGetChaine());
     }
 
-    // All that the window's file would hold of its elements.
+    // All that the window's file would hold of its elements, in its order: that of the tree.
     std::string sOctets()
     {
         OnStack<CKXBufferMark> clOctets;
-        const auto Ecrit = [&](CEBase& cl) {
+        std::set<const CEBase*> tabVus;
+        const auto Ecrit = [&](auto&& fEcrit, CEBase& cl) -> void {
+            if (!tabVus.insert(&cl).second) return;
             if (const IObjetVivant* pclVivant = cl.pGetObjetAssocie()) pclVivant->Ecrit(clOctets);
             cl.bToBuffer(clOctets, TAMPON_LANGUES);
+            for (int i = 0; i < cl.nGetNbEnfants(); ++i) fEcrit(fEcrit, *cl.pGetEnfantBase(i));
         };
-        Ecrit(*clDoc().pGetElementRacine());
-        for (int i = 0; CEBase* pcl = clDoc().pGetObjetFenetre()->pGetElement(i); ++i) Ecrit(*pcl);
+        Ecrit(Ecrit, *clDoc().pGetElementRacine());
+        for (int i = 0; CEBase* pcl = clDoc().pGetObjetFenetre()->pGetElement(i); ++i) Ecrit(Ecrit, *pcl);
         return {reinterpret_cast<const char*>(clOctets.pGetDonnees()), clOctets.nGetTailleActuelle()};
     }
 };

@@ -42,20 +42,6 @@ std::vector<int> tabTypesVerifies()
     return tab;
 }
 
-// Where two byte strings begin to differ; empty when they don't.
-std::string sEcart(const std::string& sAvant, const std::string& sApres)
-{
-    if (sAvant == sApres) return {};
-    const std::size_t n = std::ranges::mismatch(sAvant, sApres).in1 - sAvant.begin();
-    std::ostringstream cl;
-    cl << "at " << n;
-    for (const std::string* ps : {&sAvant, &sApres}) {
-        cl << " | of " << std::dec << ps->size() << ":" << std::hex;
-        for (const unsigned char c : ps->substr(n < 8 ? 0 : n - 8, 24)) cl << " " << int{c};
-    }
-    return cl.str();
-}
-
 class Onglet : public CDescriptionEssai, public testing::WithParamInterface<int>
 {
 protected:

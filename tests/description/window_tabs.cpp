@@ -136,9 +136,9 @@ protected:
         CEBase& clFond = clAjoute(3, "LIB_Fond");
         SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{&clFond});
         const bool bInterne = nType == CESupportFenetreInterne::TYPE;
-        bureau::RepondFichier({bInterne ? u"C:\\projet\\FI_A.kxw" : u"C:\\projet\\MDLC_A.kxt"});
+        bureau::RepondFichier({bInterne ? u"C:\\projet\\FI_B.kxw" : u"C:\\projet\\MDLC_A.kxt"});
         EXPECT_EQ(sLance(bInterne ? "Menu(34642)" : "AjouteChamp(43,Rect(0,0,10,10),\"CMOD_A\",-12)"), "");
-        const std::string sNom = bInterne ? "FI_A" : "MDLC_A";
+        const std::string sNom = bInterne ? "FI_B" : "MDLC_A";
         EXPECT_EQ(sLance("OuvreFenetre(\"" + sNom + "\",1)"), "");
         return *clDoc().pGetObjetFenetre()->pGetElement(0);
     }

@@ -10,6 +10,7 @@
 #include "dialogs/arrange/anchoring_button_controller.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/base/element.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/style_element_base.h"
@@ -90,7 +91,8 @@ CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
         {u"ScrollAuDoigt", &C::OnScrollAuDoigt},
         {u"ScrollPixel", &C::OnScrollPixel},
         {u"OnProp2Style", &C::MajProprietesApercu},
-        {u"OnPersonaliseAMI", &C::OnPersonaliseAMI}};
+        {u"OnPersonaliseAMI", &C::OnPersonaliseAMI},
+        {u"OnAttBinCalculeAuto", &C::OnCalculeAuto}};
     return s_tab;
 }
 
@@ -143,6 +145,7 @@ void CFOngletChamp::nInitDialogue()
     MarqueElementDecrit(true);
     m_pclImpact->Initialise();
     InitialiseOptionsAffichage();
+    CGestionBoutonCalculeAuto(*this).Initialise();
     if (!m_bModeGabaritChamp) DeclareMajUI();
     if (m_bInfosPartagees)
         for (const char16_t* psz : {u"BTN_CODE", u"BTN_GROUPE", u"MENUCON", u"GR_ANCRAGE"})
@@ -215,6 +218,8 @@ void CFOngletChamp::AppliqueDroits()
 {
     if (m_pclDocument || m_bInfosPartagees) CFOngletBase::AppliqueDroits();
 }
+
+void CFOngletChamp::OnCalculeAuto() { CGestionBoutonCalculeAuto(*this).bEdite(); }
 
 // ---- Panes ----------------------------------------------------------------------------------------------------------
 

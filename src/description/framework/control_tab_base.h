@@ -180,6 +180,7 @@ private:
     void OnPersonaliseAMI();
     void OnScrollPixel();
     void OnAideCorrecteur();
+    void OnCalculeAuto(); // what the control shows in a break
     void OnRemplitAncrage(CFDCBtnAncrage* pclBouton);
     void OnChangeAncrage(CFDCBtnAncrage* pclBouton);
     void MajEtatDansRupture(CKXDialUICmd& clCommande);

@@ -84,6 +84,16 @@ void LitHexa(const CXYString& sTexte, CAny& clValeur)
 
 std::u16string sNomSens(const char16_t* pszNom) { return std::u16string(pszNom) + u"SENS"; }
 
+// A list without input that shows a text or a number: each row has its value hidden, else the row's text is the value.
+bool bListeDeValeurs(IControlesDescription& clControles, const char16_t* pszNom)
+{
+    CAny clType, clValeur;
+    if (!clControles.bLitPropriete(pszNom, CONTROLE_PROP_TYPE, clType)) return false;
+    const int nType = clType.bEstVide() ? 0 : clType.nVersEntier();
+    return (nType == TYPE_COMBO || nType == TYPE_LISTE) &&
+           clControles.bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur) && !bEstValeurTexte(clValeur);
+}
+
 IControlesDescription::eTEXTES eGenreTextes(eGENRECONTROLE eGenre)
 {
     switch (eGenre) {
@@ -207,6 +217,7 @@ void CProprieteModifieur::EcritEntier(const char16_t* pszNom, int nPropriete, in
 
 void CProprieteModifieur::EcritTexte(const char16_t* pszNom, const CAny& clValeur)
 {
+    if (bListeDeValeurs(*m_pclControles, pszNom)) return EcritListe(pszNom, clValeur, true, true);
     m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexteDe(clValeur)));
 }
 
@@ -426,6 +437,8 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
 void CProprieteModifieur::LitEntier(const char16_t* pszNom, int nPropriete, CAny& clValeur)
 {
     CAny clLue;
+    if (nPropriete == CONTROLE_PROP_VALEUR && bListeDeValeurs(*m_pclControles, pszNom))
+        return LitListe(pszNom, CONTROLE_ENTIERDELISTE, clValeur, false);
     if (m_pclControles->bLitPropriete(pszNom, nPropriete, clLue))
         clValeur.AffecteEntier(sTexteDe(clLue).bEstVide() ? 0 : clLue.nVersEntier());
     else
@@ -434,6 +447,7 @@ void CProprieteModifieur::LitEntier(const char16_t* pszNom, int nPropriete, CAny
 
 void CProprieteModifieur::LitTexte(const char16_t* pszNom, CAny& clValeur, bool bVideEstNul)
 {
+    if (bListeDeValeurs(*m_pclControles, pszNom)) return LitListe(pszNom, CONTROLE_TEXTEDELISTE, clValeur, bVideEstNul);
     CAny clLue;
     m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clLue);
     FixeTexteLu(clValeur, sTexteDe(clLue), bVideEstNul);

@@ -13,8 +13,8 @@ class CModifStyleChamp final : public CFoncInfoRad, public CFoncSubHeritage, pub
 {
     DECLARE_CLASSE_RUNTIME(CFoncInfoRad)
 
-    // The block is one that CEBase::bAppliqueDonneesChamp gave. With bSurcharge the control keeps the looks against its
-    // template.
+    // The block is one that CEBase::bAppliqueDonneesChamp gave. With bSurcharge they were edited for this control:
+    // it keeps them against its template, and takes the place of its caption with them.
     CModifStyleChamp(CEBase& clElement, const CSimpleBuffer& clDonnees, bool bSurcharge);
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;

@@ -14,7 +14,6 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/breaks.h"
 #include "objects/platforms/filter_marks.h"
-#include "objects/window/window_object.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -280,12 +279,7 @@ bool CGestionFOngletRuptureZone::bNomZoneUtilise(const CXYString& sNom) const
 {
     for (const CInfoRupture& st : m_tabRuptures)
         if (bMemeNom(st.sNomHaut, sNom) || bMemeNom(st.sNomBas, sNom)) return true;
-    CEBase& clElement = *m_pclElementRuptures;
-    CElementSelection* pclPortee = clElement.pElementRacine();
-    if (CObjetFenetre* pclObjet = clElement.pGetInfoRacine(); pclObjet && !pclObjet->bNomAccepte(pclPortee, sNom))
-        return true;
-    const auto* pclAutre = static_cast<const CEBase*>(pclPortee->pChercheElementParNom(sNom, true, true));
-    return pclAutre && (pclAutre->nGetTypeElement() != CERuptureZone::TYPE || pclAutre->pGetParent() != &clElement);
+    return bNomPrisAilleurs(*m_pclElementRuptures, CERuptureZone::TYPE, sNom);
 }
 
 // ---- Attributes -----------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "description/framework/tab_interfaces.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -38,4 +39,13 @@ bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXY
         if (!bRenomme(*pclElement, sNomNumerote(u"_TEMP", bPris))) return false;
     }
     return std::ranges::all_of(tabNoms, [&](const auto& st) { return bRenomme(*st.first, st.second); });
+}
+
+bool bNomPrisAilleurs(CEBase& clElement, int nTypePartie, const CXYString& sNom)
+{
+    CElementSelection* pclPortee = clElement.pElementRacine();
+    if (CObjetFenetre* pclObjet = clElement.pGetInfoRacine(); pclObjet && !pclObjet->bNomAccepte(pclPortee, sNom))
+        return true;
+    const auto* pclAutre = static_cast<const CEBase*>(pclPortee->pChercheElementParNom(sNom, true, true));
+    return pclAutre && (pclAutre->nGetTypeElement() != nTypePartie || pclAutre->pGetParent() != &clElement);
 }

@@ -14,3 +14,6 @@ CXYString sNomNumerote(const CXYString& sBase, const std::function<bool(const CX
 
 // Each element gets its name, also when they take each other's. False when a modification fails.
 bool bRenommeEnsemble(IFOngletBase& clOnglet, std::vector<std::pair<CEBase*, CXYString>> tabNoms);
+
+// Whether the window has something else of that name in the scope of the element than one of its parts of a type.
+bool bNomPrisAilleurs(CEBase& clElement, int nTypePartie, const CXYString& sNom);

@@ -1,0 +1,282 @@
+// The description of a multi-line zone: the list of its lines, each with its picture, and which of them is the dynamic
+// one.
+
+#include "base/text/text_helpers.h"
+#include "description/framework/control_tab_base.h"
+#include "description/framework/sub_element_editing.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/view_hints.h"
+#include "elements/containers/panels/multi_line_zone_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/parts/multi_line_zone.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *ZONE = u"ZR_LIGNE", *HAUTEUR = u"HAUTEURINITIALE_LIGNE", *DYNAMIQUE = u"INT_LIGNEDYNAMIQUE";
+constexpr int HAUTEUR_NOUVELLE = 48, SELECTION_COMMELECHAMP = -1;
+
+enum eVALEURLIGNE
+{
+    VALEUR_VISIBLE = 0,
+    VALEUR_HAUTEUR = 2,
+    VALEUR_SELECTION = 3
+};
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_VISIBLE, PROP_VISIBLEINITIAL, u"VISIBLEINITIAL_LIGNE"},
+                                            {VALEUR_HAUTEUR, PROP_HAUTEURINITIALE, HAUTEUR},
+                                            {VALEUR_SELECTION, PROP_ATTMODESELECTIONLIGNEZML,
+                                             u"ATTMODESELECTIONLIGNEZML"}};
+
+class CInfoLigneZoneML final : public CInfoPourSubElement
+{
+public:
+    static constexpr int AUCUNE = -1;
+    CInfoLigneZoneML() : CInfoPourSubElement(VALEUR_SELECTION + 1) {}
+    int nGetModele() const { return m_nIndiceSource == NOUVEAU ? m_nIndiceCopie : m_nIndiceSource; }
+
+    int m_nIndiceCopie = AUCUNE; // of the line whose controls a new one gets
+};
+
+class CFOngletZoneMultiligne final : public CFOngletChamp, public CFOngletPourSubElement
+{
+public:
+    explicit CFOngletZoneMultiligne(const stCREATIONONGLET& stCreation)
+        : CFOngletChamp(stCreation), CFOngletPourSubElement(*this, 1)
+    {
+    }
+
+private:
+    ACTIONS_HERITEES(CFOngletChamp)
+    tACTIONS pGetTableActions() override;
+
+    // ---- Tab
+    void nInitDialogue() override;
+    int nGetProprieteInitiale() override { return PROP_NOM; }
+    int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
+    bool bAppliqueModifsSpecifiques() override;
+    bool ApresApplication(bool bApplique) override;
+
+    // ---- Lines
+    int nGetTypeSousElement() override { return CELigneZoneMultiligne::TYPE; }
+    tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
+    std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase*, int) override
+    {
+        return std::make_unique<CInfoLigneZoneML>();
+    }
+    void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
+    bool bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource) override;
+    void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
+    void RemplitListe() override;
+    void SelectionneDansListe(int nIndice) override { nZoneRepeteeSelectionne(ZONE, nIndice + 1); }
+    void OnInfoInseree(CInfoPourSubElement& clInfo, int nPosition) override;
+    void OnInfoSupprimee(int nIndice, CInfoPourSubElement& clInfo) override;
+    void OnInfosEchangees(int nIndice, int nAutre) override;
+    void OnInfoMiseAJour(int nIndice, CInfoPourSubElement& clInfo) override;
+    void AfficheLigne(int nIndice, const CInfoPourSubElement& clInfo);
+    void AfficheContenu(int nLigne, const CEBase* pclLigne);
+
+    // ---- The dynamic line counts from 1; 0 for none
+    int nGetLigneDynamique() { return nGetPropriete(PROP_ATTNUMLIGNEDYNAMIQUE); }
+    void FixeLigneDynamique(int nLigne);
+    void OnLigneDynamique();
+
+    void OnSelSub() { SelectionneInfo(nZoneRepeteeSelection(ZONE, 1) - 1); }
+    void OnNew() { Nouveau(); }
+    void OnDelete() { Supprime(); }
+    void OnDupliquer() { Copie(); }
+    void OnMonte() { Remonte(); }
+    void OnDescend() { Descend(); }
+    void OnUpdateLigne() { SauveCourant(); }
+    void MajEtatDuplique(CKXDialUICmd& clCommande);
+    void MajEtatHauteur(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
+
+    int m_nHauteurLigne = 0, m_nHauteurImage = 0; // of the rows of the list
+};
+
+CFOngletZoneMultiligne::tACTIONS CFOngletZoneMultiligne::pGetTableActions()
+{
+    using C = CFOngletZoneMultiligne;
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelSub", &C::OnSelSub},
+                                             {u"OnNew", &C::OnNew},
+                                             {u"OnDelete", &C::OnDelete},
+                                             {u"OnDupliquer", &C::OnDupliquer},
+                                             {u"DP-", &C::OnMonte},
+                                             {u"DP+", &C::OnDescend},
+                                             {u"OnUpdateLigne", &C::OnUpdateLigne},
+                                             {u"OnLigneDynamique", &C::OnLigneDynamique}};
+    return s_tab;
+}
+
+// ---- Tab ------------------------------------------------------------------------------------------------------------
+
+void CFOngletZoneMultiligne::nInitDialogue()
+{
+    CFOngletChamp::nInitDialogue();
+    if (m_bModeGabaritChamp) return;
+    const CFOngletAutoAllUpdateUI clPortee(*this, true);
+    using C = CFOngletZoneMultiligne;
+    AjouteMajUI<&C::MajEtatSupprime>(u"BTN_SUPPRIME");
+    AjouteMajUI<&C::MajEtatDescend>(u"DPPlus");
+    AjouteMajUI<&C::MajEtatRemonte>(u"DPMoins");
+    AjouteMajUI<&C::MajEtatDuplique>(u"BTN_Dupliquer");
+    AjouteMajUI<&C::MajEtatHauteur>(pszGetNomChampPropriete(PROP_HAUTEURINITIALE)); // that of its lines together
+    m_nHauteurLigne = nLitProp81Champ(ZONE);
+    m_nHauteurImage = nLitProp10Champ(u"IMG_DESSINLIGNE");
+    m_nCourant = 0;
+    Remplit();
+}
+
+void CFOngletZoneMultiligne::MajEtatDuplique(CKXDialUICmd& clCommande)
+{
+    const bool bLigne = pGetInfoCourante() != nullptr;
+    DefinitEtatActivation(clCommande, bLigne);
+    clCommande.m_eVisible = bLigne ? CKXDialUICmd::eCHOIX::OUI : CKXDialUICmd::eCHOIX::NON;
+}
+
+bool CFOngletZoneMultiligne::bAppliqueModifsSpecifiques()
+{
+    if (!bApplique()) return false;
+    if (m_pclDocument) {
+        CIndicationElements clIndication(m_pclElement);
+        m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    }
+    return true;
+}
+
+bool CFOngletZoneMultiligne::ApresApplication(bool bApplique)
+{
+    if (!CFOngletChamp::ApresApplication(bApplique)) return false;
+    if (bApplique && !m_bModeGabaritChamp) Recharge();
+    return true;
+}
+
+// ---- Records --------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CFoncUtil> CFOngletZoneMultiligne::pCreeModificationStructure()
+{
+    std::vector<CDescriptionLigneZML> tabVoulues;
+    for (const auto& pclInfo : m_tabInfos)
+        tabVoulues.push_back(
+            {pclInfo->m_nIndiceSource, static_cast<const CInfoLigneZoneML&>(*pclInfo).m_nIndiceCopie});
+    return std::make_unique<CFoncZoneMultiligne>(static_cast<CEChampZoneMultiligne&>(*m_pclElement),
+                                                 std::move(tabVoulues), tabGetIndicesSource(m_tabSupprimes, false));
+}
+
+void CFOngletZoneMultiligne::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
+{
+    clInfo.SetValeur(VALEUR_VISIBLE, CAny(1));
+    clInfo.SetValeur(VALEUR_HAUTEUR, CAny(HAUTEUR_NOUVELLE));
+    clInfo.SetValeur(VALEUR_SELECTION, CAny(SELECTION_COMMELECHAMP));
+}
+
+// The controls come from a line that the zone has; one that was only added here has none.
+bool CFOngletZoneMultiligne::bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource)
+{
+    const int nModele = static_cast<const CInfoLigneZoneML&>(clSource).nGetModele();
+    clNouvelle.CopieValeurs(clSource);
+    static_cast<CInfoLigneZoneML&>(clNouvelle).m_nIndiceCopie = nModele;
+    return nModele != CInfoLigneZoneML::AUCUNE;
+}
+
+// ---- The list -------------------------------------------------------------------------------------------------------
+
+// A line that is higher than the picture of the rows makes its row higher.
+void CFOngletZoneMultiligne::AfficheContenu(int nLigne, const CEBase* pclLigne)
+{
+    constexpr UINT IDS_LIGNEVIERGE = 22161;
+    const bool bVierge = !pclLigne || pclLigne->nGetNbEnfants() == 0;
+    const CXYString sSup = bVierge ? sTexteRessource(IDS_LIGNEVIERGE) : CXYString();
+    EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, sSup);
+    EcritValeurChampIndEntier(u"ATT_LIBINFOSUPVISIBLE", nLigne, bVierge);
+    CAny clImage;
+    if (!pclLigne || !const_cast<CEBase*>(pclLigne)->ImageElement(clImage)) return;
+    EcritValeurChampIndType7(u"ATT_IMAGELIGNE", nLigne, clImage);
+    const int nHauteur = pclLigne->GetTaille().cy;
+    if (m_nHauteurImage && nHauteur > m_nHauteurImage)
+        EcritProp10ChampInd(ZONE, nLigne, m_nHauteurLigne - m_nHauteurImage + nHauteur);
+}
+
+void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement& clInfo)
+{
+    const int nLigne = nIndice + 1;
+    AfficheContenu(nLigne, m_pclElement->pGetEnfantBase(static_cast<const CInfoLigneZoneML&>(clInfo).nGetModele()));
+    OnInfoMiseAJour(nIndice, const_cast<CInfoPourSubElement&>(clInfo));
+}
+
+void CFOngletZoneMultiligne::OnInfoMiseAJour(int nIndice, CInfoPourSubElement& clInfo)
+{
+    const int nLigne = nIndice + 1;
+    if (nLigne > nZoneRepeteeNombre(ZONE)) return;
+    const bool bVisible = !clInfo.bAValeur(VALEUR_VISIBLE) || clInfo.nGetEntier(VALEUR_VISIBLE);
+    EcritValeurChampIndEntier(u"ATT_DYNAMIQUE", nLigne, nGetLigneDynamique() == nLigne);
+    EcritValeurChampIndEntier(u"ATT_LIGNEVISIBLE", nLigne, !bVisible);
+    EcritValeurChampInd(u"ATT_PTR", nLigne, sFormatePointeur(&clInfo));
+}
+
+void CFOngletZoneMultiligne::RemplitListe()
+{
+    const CBasculeProprieteChamp clSansDessin(ZONE);
+    nZoneRepeteeVide(ZONE);
+    for (int i = 0; i < nGetNbInfos(); ++i) {
+        nZoneRepeteeAjoute(ZONE, u"");
+        AfficheLigne(i, *pGetInfo(i));
+    }
+}
+
+void CFOngletZoneMultiligne::OnInfoInseree(CInfoPourSubElement& clInfo, int)
+{
+    const int nIndice = nIndiceInfo(&clInfo), nDynamique = nGetLigneDynamique();
+    nZoneRepeteeInsere(ZONE, u"", nIndice + 1);
+    if (nDynamique > nIndice) SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nDynamique + 1);
+    AfficheLigne(nIndice, clInfo);
+}
+
+void CFOngletZoneMultiligne::OnInfoSupprimee(int nIndice, CInfoPourSubElement&)
+{
+    const int nLigne = nIndice + 1, nDynamique = nGetLigneDynamique();
+    nZoneRepeteeSupprime(ZONE, nLigne);
+    if (nDynamique >= nLigne)
+        SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nDynamique == nLigne ? 0 : nDynamique - 1);
+}
+
+void CFOngletZoneMultiligne::OnInfosEchangees(int nIndice, int nAutre)
+{
+    const int nDynamique = nGetLigneDynamique();
+    if (nDynamique == nIndice + 1)
+        SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nAutre + 1);
+    else if (nDynamique == nAutre + 1)
+        SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nIndice + 1);
+    RemplitListe();
+}
+
+// ---- The dynamic line -----------------------------------------------------------------------------------------------
+
+void CFOngletZoneMultiligne::OnInfoAffichee(CInfoPourSubElement& clInfo)
+{
+    EcritValeurChampEntier(DYNAMIQUE, nGetLigneDynamique() == nIndiceInfo(&clInfo) + 1);
+}
+
+void CFOngletZoneMultiligne::FixeLigneDynamique(int nLigne)
+{
+    const int nAvant = nGetLigneDynamique();
+    SetProprieteEntier(PROP_ATTNUMLIGNEDYNAMIQUE, nLigne);
+    SauveCourant();
+    if (CInfoPourSubElement* pclInfo = pGetInfo(nAvant - 1)) OnInfoMiseAJour(nAvant - 1, *pclInfo);
+}
+
+void CFOngletZoneMultiligne::OnLigneDynamique() { FixeLigneDynamique(nLitValeurChamp(DYNAMIQUE) ? m_nCourant + 1 : 0); }
+
+// A line is described with its zone.
+std::unique_ptr<CFOngletBase> pNouveauPourLigne(const stCREATIONONGLET& st)
+{
+    return std::make_unique<CFOngletZoneMultiligne>(
+        stCREATIONONGLET{st.pclDocument, *st.clElement.pGetParentBase(), st.hParent, st.sFenetre});
+}
+
+const CClasseOnglet<CFOngletZoneMultiligne> s_clClasse{CEChampZoneMultiligne::TYPE};
+const PFNNOUVELONGLET s_pfnLigne = pfnDeclareOnglet(CELigneZoneMultiligne::TYPE, &pNouveauPourLigne);
+
+} // namespace

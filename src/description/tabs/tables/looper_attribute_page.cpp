@@ -1,0 +1,433 @@
+// The attributes of a looper, a row for each: its name, the control and the property that it gives, and its binding.
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "description/tabs/tables/looper_tab.h"
+#include "description/tabs/tables/part_names.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/naming_rules.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_ids.h"
+#include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *TABLE = u"TABLE_SELCOL", *NUMERO = u"COL_Num", *NOM = u"COL_Nom", *CHAMP = u"COL_Champ",
+                         *PROPRIETE = u"COL_Prop", *LIAISON = u"COL_LienOB", *VOLETS = u"ONGINFO",
+                         *SANS_ATTRIBUT = u"NOM_ZONE_ACTIF";
+constexpr UINT IDS_AUCUN = 2734;
+
+// ---- Properties that an attribute can give --------------------------------------------------------------------------
+
+struct stPROPRIETECHAMP
+{
+    int nId;
+    CXYString sLibelle;
+};
+
+CXYString sLibellePropriete(int nId)
+{
+    const bool bEditeur = pGetProprieteConnue(nId) && nIdProprieteLangage(nId) == nId;
+    return sNomPropriete(nId, !bEditeur);
+}
+
+// By name, but those that are given most often come first.
+std::vector<stPROPRIETECHAMP> tabGetProprietes(const CEBase* pclChamp)
+{
+    constexpr int DERNIERE = 379;
+    constexpr int USUELLES[] = {PROP_VALEUR,  PROP_LIBELLE, PROP_CONTENUINITIAL, PROP_COULEUR,
+                                PROP_COULEURFOND, PROP_ETAT,    PROP_VISIBLE,        PROP_BULLE,
+                                PROP_IMAGE,   PROP_LARGEURVIVANTE, PROP_HAUTEURVIVANTE};
+    std::vector<stPROPRIETECHAMP> tab;
+    for (int nId = 0; pclChamp && nId <= DERNIERE; ++nId)
+        if (pclChamp->bProprieteExiste(nId))
+            if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide()) tab.push_back({nId, sLibelle});
+    const auto nRang = [&](int nId) { return std::ranges::find(USUELLES, nId) - std::begin(USUELLES); };
+    std::ranges::stable_sort(tab, [&](const stPROPRIETECHAMP& a, const stPROPRIETECHAMP& b) {
+        if (nRang(a.nId) != nRang(b.nId)) return nRang(a.nId) < nRang(b.nId);
+        return std::u16string_view(a.sLibelle.sGetChaine()) < std::u16string_view(b.sLibelle.sGetChaine());
+    });
+    return tab;
+}
+
+int nLigneDePropriete(const std::vector<stPROPRIETECHAMP>& tab, int nId)
+{
+    const auto it = std::ranges::find(tab, nId, &stPROPRIETECHAMP::nId);
+    return it == tab.end() ? -1 : static_cast<int>(it - tab.begin()) + 1;
+}
+
+} // namespace
+
+// ---- Reading and showing --------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::LitAttributs()
+{
+    m_tabAttributs.clear();
+    m_tabAttributsSupprimes.clear();
+    for (int i = 0; const CEBase* pcl = m_clZone.pGetSousElement(i); ++i)
+        m_tabAttributs.push_back({i, pcl->sGetNom(), pcl->sLitProp(PROP_ATTCHAMPASSOCIE),
+                                  pcl->nLitProp(PROP_ATTPROPASSOCIE), pcl->sLitProp(PROP_LIENOB)});
+    m_nLigneSelectionnee = std::min<int>(m_nLigneSelectionnee, m_tabAttributs.size() - 1);
+}
+
+void CFOngletZoneRepetee::RemplitListeChamps()
+{
+    nListeVide(CHAMP);
+    AjouteElementListeResValeurChaine(CHAMP, IDS_AUCUN, u"");
+    for (const CEBase* pcl : tabGetChamps())
+        AjouteElementListeTexteValeurChaine(CHAMP, pcl->sGetNom(), nullptr, pcl->sGetNom());
+    for (const CEBase* pcl : m_tabChampsAjoutes)
+        AjouteElementListeTexteValeurChaine(CHAMP, pcl->sGetNom(), nullptr, pcl->sGetNom());
+}
+
+void CFOngletZoneRepetee::AfficheChoixProprietes(int nLigne)
+{
+    const CInfoAttribut& st = m_tabAttributs[nLigne];
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    std::u16string sLignes;
+    for (const stPROPRIETECHAMP& stPropriete : tab)
+        sLignes += (sLignes.empty() ? u"" : u"\r\n") + std::u16string(stPropriete.sLibelle.sGetChaine());
+    EcritProp164ChampInd(PROPRIETE, nLigne + 1, sLignes.c_str());
+    EcritValeurChampIndEntier(PROPRIETE, nLigne + 1, nLigneDePropriete(tab, st.nPropriete));
+    if (tab.empty())
+        DesactiveChampInd(PROPRIETE, nLigne + 1);
+    else
+        ActiveChampInd(PROPRIETE, nLigne + 1);
+}
+
+// What gives the value of a control has the control's binding, unless it has one of its own.
+void CFOngletZoneRepetee::AfficheLiaison(int nLigne)
+{
+    CInfoAttribut& st = m_tabAttributs[nLigne];
+    const CEBase* pclChamp = pGetChamp(st.sChamp);
+    const bool bValeur = pclChamp && (st.nPropriete == PROP_VALEUR || (st.nPropriete == PROP_LIBELLE &&
+                                                                        pclChamp->nGetTypeElement() == TYPE_LIBELLE));
+    if (bValeur && !st.bLiaisonLue) {
+        st.sLiaison = pclChamp->sLitProp(PROP_LIENOB);
+        if (nLigne == m_nLigneSelectionnee) {
+            FixeTexteLiaison(st.sLiaison);
+            RemplitVoletLien();
+        }
+    }
+    st.bLiaisonLue = bValeur;
+    EcritValeurChampInd(LIAISON, nLigne + 1, st.sLiaison);
+}
+
+void CFOngletZoneRepetee::AfficheAttribut(int nLigne)
+{
+    constexpr UINT TEXTE_NONTROUVE = 20802;
+    const CInfoAttribut& st = m_tabAttributs[nLigne];
+    EcritValeurChampInd(NOM, nLigne + 1, st.sNom);
+    int nChamp = nListeCherche(CHAMP, st.sChamp.sGetChaine());
+    if (nChamp < 1) {
+        const CXYString sMarque =
+            sChaineFormatee(u"\x1BTR%s %s", st.sChamp.sGetChaine(), sTexteRessource(TEXTE_NONTROUVE).sGetChaine());
+        AjouteElementListeTexteValeurChaine(CHAMP, sMarque, nullptr, st.sChamp);
+        nChamp = nLitProp26Champ(CHAMP);
+    }
+    EcritValeurChampIndEntier(CHAMP, nLigne + 1, nChamp);
+    AfficheChoixProprietes(nLigne);
+    const bool bLiaisonLue = st.bLiaisonLue; // showing it changes nothing
+    AfficheLiaison(nLigne);
+    m_tabAttributs[nLigne].bLiaisonLue |= bLiaisonLue;
+}
+
+void CFOngletZoneRepetee::AfficheAttributs()
+{
+    const CBasculeProprieteChamp clSansDessin(TABLE);
+    nTableVide(TABLE);
+    for (int i = 0; i < nGetNbAttributs(); ++i) {
+        nTableAjoute(TABLE, u"");
+        AfficheAttribut(i);
+    }
+}
+
+// The attribute whose values the fast scrolling shows.
+void CFOngletZoneRepetee::RemplitIndexAlphabetique(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+    if (!bChampExiste(pszListe)) return;
+    CXYString sValeur = nLitProp26Champ(pszListe) ? sListeValeurSelectionnee(pszListe)
+                                                  : m_clZone.sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+    if (!sAncien.bEstVide() && bMemeNom(sValeur, sAncien)) sValeur = sNouveau;
+    nListeVide(pszListe);
+    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    int nChoisi = 1;
+    for (const CInfoAttribut& st : m_tabAttributs) {
+        AjouteElementListeTexteValeurChaine(pszListe, st.sNom, nullptr, st.sNom);
+        if (!sValeur.bEstVide() && bMemeNom(st.sNom, sValeur)) nChoisi = nLitProp26Champ(pszListe);
+    }
+    nListeSelectionne(pszListe, nChoisi);
+}
+
+// ---- The selected one -----------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::SauveAttribut()
+{
+    if (m_nLigneSelectionnee < 0) return;
+    CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
+    if (bool bChange = false; bLienActif() && bValideLien(bChange)) st.sLiaison = sGetTexteLiaison();
+    OnSortieNom();
+}
+
+void CFOngletZoneRepetee::SelectionneAttribut(int nLigne, bool bSauve)
+{
+    if (bSauve) SauveAttribut();
+    m_nLigneSelectionnee = nLigne;
+    MajEtatPage();
+}
+
+void CFOngletZoneRepetee::MajEtatPage()
+{
+    constexpr int VOLET_LIAISON = 4, DERNIER_VOLET = 7;
+    const bool bAttribut = m_nLigneSelectionnee >= 0;
+    EcritProp132Champ(SANS_ATTRIBUT, !bAttribut);
+    for (int i = 0; i < nGetNbAttributs(); ++i)
+        EcritValeurChampInd(NUMERO, i + 1, i == m_nLigneSelectionnee ? u"menu-right" : u"");
+    if (!bAttribut)
+        nTableDeselectionne(TABLE);
+    else if (nLitValeurChamp(TABLE) != m_nLigneSelectionnee + 1)
+        nTableSelectionne(TABLE, m_nLigneSelectionnee + 1);
+    MajLibelleFonctionLien(bAttribut ? CEAttributZone::TYPE : 0);
+    MajBoutonsAttribut();
+
+    // Only the binding of an attribute is edited beside the table.
+    const bool bSource = bAvecChampPropriete(PROP_ATTSOURCEREMPLISSAGE) && nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
+    for (int nVolet = VOLET_LIAISON; nVolet <= DERNIER_VOLET; ++nVolet) {
+        const bool bActif = nVolet == VOLET_LIAISON ? bAttribut && bSource : !bAttribut;
+        if (!bActif && nLitValeurChamp(VOLETS) == nVolet) EcritValeurChampEntier(VOLETS, 1);
+        ActiveDesactiveChampInd(VOLETS, nVolet, bActif);
+    }
+    if (bAttribut && bSource) {
+        FixeTexteLiaison(m_tabAttributs[m_nLigneSelectionnee].sLiaison);
+        RemplitVoletLien();
+    }
+}
+
+void CFOngletZoneRepetee::MajBoutonsAttribut()
+{
+    const int i = m_nLigneSelectionnee;
+    const auto Active = [this](std::initializer_list<const char16_t*> tabChamps, bool bActif) {
+        for (const char16_t* psz : tabChamps)
+            if (!bChampExiste(psz))
+                continue;
+            else if (bActif)
+                ActiveChamp(psz);
+            else
+                DesactiveChamp(psz);
+    };
+    Active({u"BTN_NOUVEAU", u"OPT_NOUVELLECOLONNE"}, m_clModifieur.bModifiable());
+    Active({u"BTN_INSERER", u"BTN_SUPPRIMER", u"OPT_INSERERAVANT", u"OPT_SUPPRIMERCOLONNE"}, i >= 0);
+    Active({u"BTN_DEPLACERGAUCHE"}, i > 0);
+    Active({u"BTN_DEPLACERDROITE"}, i >= 0 && i + 1 < nGetNbAttributs());
+}
+
+void CFOngletZoneRepetee::OnAttribut()
+{
+    const int nLigne = std::max(nLitValeurChamp(TABLE), 0) - 1;
+    if (nLigne != m_nLigneSelectionnee) SelectionneAttribut(nLigne, true);
+}
+
+void CFOngletZoneRepetee::OnVoletAutres()
+{
+    if (m_nLigneSelectionnee >= 0)
+        SelectionneAttribut(-1, true);
+    else
+        EcritProp132Champ(SANS_ATTRIBUT, true);
+}
+
+// ---- Names and conflicts --------------------------------------------------------------------------------------------
+
+bool CFOngletZoneRepetee::bNomAttribut(CXYString& sNom) const
+{
+    constexpr UINT TEXTE_ATTRIBUT = 8813;
+    const auto bPris = [this](const CXYString& s) {
+        return std::ranges::any_of(m_tabAttributs, [&](const CInfoAttribut& st) { return bMemeNom(st.sNom, s); }) ||
+               bNomPrisAilleurs(m_clZone, CEAttributZone::TYPE, s);
+    };
+    if (!sNom.bEstVide() && !bPris(sNom)) return false;
+    if (sNom.bEstVide()) sNom = sNomSelonCharte(CEAttributZone::TYPE, sTexteRessource(TEXTE_ATTRIBUT));
+    sNom = sNomNumerote(sNom, bPris);
+    return true;
+}
+
+int CFOngletZoneRepetee::nGetConflit(int nLigne, const CXYString& sChamp, int nPropriete) const
+{
+    for (int i = 0; i < std::ssize(m_tabAttributs); ++i)
+        if (i != nLigne && m_tabAttributs[i].nPropriete == nPropriete && m_tabAttributs[i].sChamp == sChamp) return i;
+    return -1;
+}
+
+// ---- Cells ----------------------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::OnSortieNom()
+{
+    if (m_nLigneSelectionnee < 0) return;
+    const int nLigne = m_nLigneSelectionnee + 1;
+    CInfoAttribut& st = m_tabAttributs[m_nLigneSelectionnee];
+    const CXYString sSaisi = sLitValeurChampInd(NOM, nLigne), sAncien = st.sNom;
+    CXYString sNom = sNomElementValide(sSaisi);
+    st.sNom.Vide();
+    bNomAttribut(sNom);
+    if (!(sNom == sSaisi)) EcritValeurChampInd(NOM, nLigne, sNom);
+    st.sNom = sNom;
+    if (sNom == sAncien) return;
+    RemplitIndexAlphabetique(sAncien, sNom);
+    RemplitTableRuptures();
+}
+
+void CFOngletZoneRepetee::OnSortiePropriete()
+{
+    constexpr UINT TEXTE_CONFLIT = 13882;
+    if (m_nLigneSelectionnee < 0) return;
+    const int nLigne = m_nLigneSelectionnee;
+    CInfoAttribut& st = m_tabAttributs[nLigne];
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    const int nChoix = nLitValeurChampInd(PROPRIETE, nLigne + 1);
+    if (nChoix < 1 || nChoix > std::ssize(tab)) return;
+    const stPROPRIETECHAMP& stChoix = tab[nChoix - 1];
+    if (const int nAutre = nGetConflit(nLigne, st.sChamp, stChoix.nId); nAutre >= 0) {
+        nMessageHote(pHandleFenetre(), TEXTE_CONFLIT, MB_OK | MB_ICONINFORMATION, m_tabAttributs[nAutre].sNom,
+                     st.sChamp, stChoix.sLibelle);
+        EcritValeurChampIndEntier(PROPRIETE, nLigne + 1, nLigneDePropriete(tab, st.nPropriete));
+        return;
+    }
+    st.nPropriete = stChoix.nId;
+    AfficheLiaison(nLigne);
+}
+
+// A property that another attribute gives already makes way for the first that is free.
+void CFOngletZoneRepetee::OnSortieChamp()
+{
+    if (m_nLigneSelectionnee < 0) return;
+    const int nLigne = m_nLigneSelectionnee;
+    CInfoAttribut& st = m_tabAttributs[nLigne];
+    const int nChoix = nLitValeurChampInd(CHAMP, nLigne + 1);
+    st.sChamp = nChoix >= 1 ? sLitProp1ChampInd(CHAMP, nChoix) : CXYString();
+    const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
+    if (tab.empty())
+        st.nPropriete = CInfoAttribut::SANS_PROPRIETE;
+    else if (nLigneDePropriete(tab, st.nPropriete) < 0 || nGetConflit(nLigne, st.sChamp, st.nPropriete) >= 0) {
+        const auto it = std::ranges::find_if(
+            tab, [&](const stPROPRIETECHAMP& stLibre) { return nGetConflit(nLigne, st.sChamp, stLibre.nId) < 0; });
+        st.nPropriete = it == tab.end() ? CInfoAttribut::SANS_PROPRIETE : it->nId;
+    }
+    AfficheChoixProprietes(nLigne);
+    AfficheLiaison(nLigne);
+}
+
+// ---- The list -------------------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::AjouteAttribut(int nLigne)
+{
+    SauveAttribut();
+    CInfoAttribut st;
+    const bool bFin = nLigne == nGetNbAttributs();
+    st.bLiaisonLue = !bFin;
+    bNomAttribut(st.sNom);
+    m_tabAttributs.insert(m_tabAttributs.begin() + nLigne, st);
+    nTableInsere(TABLE, u"", nLigne + 1);
+    AfficheAttribut(nLigne);
+    if (!bFin) InsereAttribut(nLigne);
+    RemplitIndexAlphabetique();
+    SelectionneAttribut(nLigne, false);
+    nChampDonneFocus(NOM);
+}
+
+void CFOngletZoneRepetee::OnInsereAttribut()
+{
+    if (m_nLigneSelectionnee >= 0) AjouteAttribut(m_nLigneSelectionnee);
+}
+
+void CFOngletZoneRepetee::OnSupprimeAttribut()
+{
+    if (m_nLigneSelectionnee < 0) return;
+    SauveAttribut();
+    const int nLigne = m_nLigneSelectionnee;
+    if (const int nIndice = m_tabAttributs[nLigne].nIndice; nIndice != CInfoAttribut::NOUVEAU)
+        m_tabAttributsSupprimes.push_back(nIndice);
+    m_tabAttributs.erase(m_tabAttributs.begin() + nLigne);
+    nTableSupprime(TABLE, nLigne + 1);
+    SupprimeAttribut(nLigne);
+    SelectionneAttribut(std::min(nLigne, nGetNbAttributs() - 1), false);
+    RemplitIndexAlphabetique();
+}
+
+void CFOngletZoneRepetee::DeplaceLigneAttribut(int nDe, int nVers)
+{
+    if (nDe < 0 || nVers < 0 || nVers >= nGetNbAttributs() || nDe == nVers) return;
+    const CBasculeProprieteChamp clSansDessin(TABLE);
+    SauveAttribut();
+    const auto it = m_tabAttributs.begin();
+    if (nDe < nVers)
+        std::rotate(it + nDe, it + nDe + 1, it + nVers + 1);
+    else
+        std::rotate(it + nVers, it + nDe, it + nDe + 1);
+    DeplaceAttribut(nDe, nVers);
+    for (int i = std::min(nDe, nVers); i <= std::max(nDe, nVers); ++i) AfficheAttribut(i);
+    SelectionneAttribut(nVers, false);
+}
+
+void CFOngletZoneRepetee::OnMonteAttribut() { DeplaceLigneAttribut(m_nLigneSelectionnee, m_nLigneSelectionnee - 1); }
+void CFOngletZoneRepetee::OnDescendAttribut() { DeplaceLigneAttribut(m_nLigneSelectionnee, m_nLigneSelectionnee + 1); }
+
+// The table has moved its row; the attributes follow, and are shown anew.
+void CFOngletZoneRepetee::OnGlisseAttribut()
+{
+    const int nDe = nLitValeurChamp(u"gnLigneSource") - 1, nVers = nLitValeurChamp(u"gnLigneCible") - 1;
+    m_nLigneSelectionnee = -1; // its cells have moved
+    DeplaceLigneAttribut(nDe, nVers);
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+bool CFOngletZoneRepetee::bStructureModifiee() const
+{
+    for (int i = 0; i < std::ssize(m_tabAttributs); ++i)
+        if (m_tabAttributs[i].nIndice != i) return true;
+    return !m_tabAttributsSupprimes.empty();
+}
+
+namespace {
+
+std::vector<std::pair<int, CAny>> tabGetDifferences(const CInfoAttribut& st, const CEBase& clAttribut)
+{
+    std::vector<std::pair<int, CAny>> tab;
+    if (!(st.sChamp == clAttribut.sLitProp(PROP_ATTCHAMPASSOCIE)))
+        tab.emplace_back(PROP_ATTCHAMPASSOCIE, CAny(st.sChamp.sGetChaine()));
+    if (st.nPropriete != clAttribut.nLitProp(PROP_ATTPROPASSOCIE))
+        tab.emplace_back(PROP_ATTPROPASSOCIE, CAny(st.nPropriete));
+    if (!(st.sLiaison == clAttribut.sLitProp(PROP_LIENOB)))
+        tab.emplace_back(PROP_LIENOB, CAny(st.sLiaison.sGetChaine()));
+    return tab;
+}
+
+} // namespace
+
+int CFOngletZoneRepetee::nCompteDifferences() const
+{
+    std::size_t n = 0;
+    for (const CInfoAttribut& st : m_tabAttributs) {
+        const CEBase* pcl = st.nIndice == CInfoAttribut::NOUVEAU ? nullptr : m_clZone.pGetSousElement(st.nIndice);
+        n += pcl ? !(st.sNom == pcl->sGetNom()) + tabGetDifferences(st, *pcl).size() : 1;
+    }
+    return static_cast<int>(std::min<std::size_t>(n, 2));
+}
+
+bool CFOngletZoneRepetee::bEcritAttributs()
+{
+    std::vector<std::pair<CEBase*, CXYString>> tabNoms;
+    for (int i = 0; i < nGetNbAttributs(); ++i) {
+        CEBase* pclAttribut = m_clZone.pGetSousElement(i);
+        if (!pclAttribut) return false;
+        if (!(m_tabAttributs[i].sNom == pclAttribut->sGetNom()))
+            tabNoms.emplace_back(pclAttribut, m_tabAttributs[i].sNom);
+        for (const auto& [nId, clValeur] : tabGetDifferences(m_tabAttributs[i], *pclAttribut))
+            if (!bExecuteModification(pCreeModifProp(*pclAttribut, nId, clValeur, 0))) return false;
+    }
+    return bRenommeEnsemble(*this, std::move(tabNoms));
+}

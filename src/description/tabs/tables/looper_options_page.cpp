@@ -1,0 +1,327 @@
+// The options of a looper: which of them exclude each other, what follows its orientation and its display mode, and what
+// a swipe of a row does.
+
+#include "base/text/text_helpers.h"
+#include "description/tabs/tables/looper_tab.h"
+#include "dialogs/controls/input_mask_controllers.h"
+#include "dialogs/fields/bubble_tags.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/row_swipe_dialog.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
+#include "objects/platforms/filter_marks.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *COULEURTIRER = u"COULEURPULLTOREFRESH", *BALAYAGE = u"FI_ATTMODEBALAYAGELIGNEZR",
+                         *BOUTON_BALAYAGE = u"BTN_BalayageLigneZR", *IMAGE_MODE = u"IMGModeAffichage";
+
+enum eMODEAFFICHAGE
+{
+    AFFICHAGE_STANDARD = 0,
+    AFFICHAGE_GALERIECOLONNES = 1,
+    AFFICHAGE_GALERIELIGNES = 2
+};
+constexpr int REMPLISSAGE_PROGRAMME = 0, REMPLISSAGE_ACCESDIRECT = 1, REMPLISSAGE_MEMOIRE = 2;
+
+// Why an option can't be used, in the order of the reasons below.
+enum eTEST
+{
+    AUCUN,
+    PAS_STANDARD,
+    GALERIE_COLONNES,
+    ANCRAGE_VARIABLE,
+    LARGEUR_SUIVIE,
+    HAUTEUR_SUIVIE,
+    PLUSIEURS_COLONNES,
+    PLUSIEURS_COLONNESSTANDARD,
+    HORIZONTALE,
+    AVEC_RUPTURES,
+    ACCES_DIRECT,
+    SOURCE_FICHIER,
+    SOURCE_QUELCONQUE,
+    AVEC_CHAMPS,
+    PAS_SELECTIONSIMPLE,
+    SANS_VARIABLE,
+    FENETRE_TIRER
+};
+constexpr UINT RAISONS[] = {0,     43340, 43340, 43347, 0,     0,     22800, 22800, 21097,
+                            22802, 21070, 22876, 22801, 42616, 0,     43744, 42665};
+
+} // namespace
+
+// The first test that applies greys the control; so does the option that it depends on, when that is off.
+struct CFOngletZoneRepetee::stREGLE
+{
+    const char16_t* pszChamp;
+    eTEST tabTests[5];
+    int nRequise = -1;
+    bool bMobile = false;
+};
+
+const CFOngletZoneRepetee::stREGLE CFOngletZoneRepetee::REGLES[] = {
+    {u"ATTNBCOLONNE_", {GALERIE_COLONNES, ANCRAGE_VARIABLE}},
+    {u"ATTLARGEURCOL_", {LARGEUR_SUIVIE}},
+    {u"HAUTEURLIGNE_", {HAUTEUR_SUIVIE}},
+    {u"ATTSANSBANDEAUSELECTION_", {PAS_SELECTIONSIMPLE}},
+    {u"ATTSCROLLRAPIDE_", {PAS_STANDARD, ACCES_DIRECT, PLUSIEURS_COLONNES, HORIZONTALE}, -1, true},
+    {u"ATTNOMATTRIBUTINDEXATIONALPHAZR_",
+     {PAS_STANDARD, ACCES_DIRECT, PLUSIEURS_COLONNES, HORIZONTALE},
+     PROP_ATTSCROLLRAPIDE,
+     true},
+    {u"ATTPULLTOREFRESH_", {HORIZONTALE}, -1, true},
+    {u"ATTFIPULLTOREFRESH_", {HORIZONTALE}, PROP_ATTPULLTOREFRESH, true},
+    {u"COULEURPULLTOREFRESH", {HORIZONTALE, FENETRE_TIRER}, PROP_ATTPULLTOREFRESH, true},
+    {u"ATTFIETATCHARGEMENT_", {}, PROP_ATTETATCHARGEMENT},
+    {u"ATTDEPLACEMENTPIXEL_", {PAS_STANDARD}},
+    {u"ATTMODEDEPLACEMENTLIGNE_", {PAS_STANDARD, SOURCE_FICHIER, PLUSIEURS_COLONNES, HORIZONTALE, AVEC_RUPTURES}},
+    {u"FI_ATTMODEBALAYAGELIGNEZR", {PAS_STANDARD, PLUSIEURS_COLONNES, HORIZONTALE, AVEC_RUPTURES}},
+    {u"BTN_BalayageLigneZR", {PAS_STANDARD, PLUSIEURS_COLONNES, HORIZONTALE, AVEC_RUPTURES}},
+    {u"VERTICAL_", {AVEC_RUPTURES, PAS_STANDARD}},
+    {u"ATTAJOUTELEMSUPPL_", {PLUSIEURS_COLONNESSTANDARD, HORIZONTALE}},
+    {u"ATTFIAJOUTELEMSUPPL_", {PLUSIEURS_COLONNESSTANDARD, HORIZONTALE}, PROP_ATTAJOUTELEMSUPPL},
+    {u"ATTAJOUTELEMSUPPLMAX_", {PLUSIEURS_COLONNESSTANDARD, HORIZONTALE}, PROP_ATTAJOUTELEMSUPPL},
+    {u"GR_FF_ATTAJOUTELEMSUPPLMAX", {PLUSIEURS_COLONNESSTANDARD, HORIZONTALE}, PROP_ATTAJOUTELEMSUPPL},
+    {u"ATTMODEANCRAGECOLZR_", {GALERIE_COLONNES}},
+    {u"ATTCONTENU1FIPARLIGNE_", {PAS_STANDARD, AVEC_CHAMPS, SOURCE_QUELCONQUE, PLUSIEURS_COLONNES, HORIZONTALE}},
+    {u"ATTDECHARGEMENT1FIPARLIGNE_",
+     {PAS_STANDARD, AVEC_CHAMPS, SOURCE_QUELCONQUE, PLUSIEURS_COLONNES, HORIZONTALE},
+     PROP_ATTCONTENU1FIPARLIGNE},
+    {u"ATTSAISIECASCADE_", {PAS_STANDARD}},
+    {u"ATTREDIMCOLONNE_", {PAS_STANDARD}},
+    {u"ATTREDIMLIGNE_", {PAS_STANDARD}},
+    {u"ATTADDSUPPDANSTABBINDING_", {SANS_VARIABLE}}};
+
+bool CFOngletZoneRepetee::bEmpeche(int nTest)
+{
+    const int nAffichage = nGetPropriete(PROP_ATTMODEAFFICHAGEZR), nAncrage = nGetPropriete(PROP_ATTMODEANCRAGECOLZR);
+    const int nSource = nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
+    const bool bVerticale = nGetPropriete(PROP_VERTICAL), bNombreFixe = nAncrage == 0 || nAncrage == 2 || nAncrage == 5;
+    const bool bPlusieurs = !bNombreFixe || nGetPropriete(PROP_ATTNBCOLONNE) >= 2;
+    switch (nTest) {
+    case PAS_STANDARD:
+        return nAffichage != AFFICHAGE_STANDARD;
+    case GALERIE_COLONNES:
+        return nAffichage == AFFICHAGE_GALERIECOLONNES;
+    case ANCRAGE_VARIABLE:
+        return !bNombreFixe;
+    case LARGEUR_SUIVIE:
+        return nAncrage == 0 && bVerticale;
+    case HAUTEUR_SUIVIE:
+        return nAncrage == 0 && !bVerticale;
+    case PLUSIEURS_COLONNES:
+        return bPlusieurs;
+    case PLUSIEURS_COLONNESSTANDARD:
+        return bPlusieurs && nAffichage == AFFICHAGE_STANDARD;
+    case HORIZONTALE:
+        return !bVerticale;
+    case AVEC_RUPTURES:
+        return bAvecRuptures();
+    case ACCES_DIRECT:
+        return nSource == REMPLISSAGE_ACCESDIRECT;
+    case SOURCE_FICHIER:
+        return nSource != REMPLISSAGE_PROGRAMME && nSource != REMPLISSAGE_MEMOIRE;
+    case SOURCE_QUELCONQUE:
+        return nSource != REMPLISSAGE_PROGRAMME;
+    case AVEC_CHAMPS:
+        return !tabGetChamps().empty();
+    case PAS_SELECTIONSIMPLE: {
+        constexpr int SELECTION_SIMPLE = 3;
+        return nGetPropriete(PROP_ATTMODESAISIE) != SELECTION_SIMPLE;
+    }
+    case SANS_VARIABLE:
+        return *sGetPropriete(PROP_FICHIERPARCOURU).sGetChaine() != u':';
+    case FENETRE_TIRER:
+        return !sGetPropriete(PROP_ATTFIPULLTOREFRESH).bEstVide();
+    default:
+        return false;
+    }
+}
+
+void CFOngletZoneRepetee::AppliqueRegle(const stREGLE& stRegle, CKXDialUICmd& clCommande)
+{
+    for (const eTEST eTest : stRegle.tabTests)
+        if (bEmpeche(eTest)) return DefinitEtatActivation(clCommande, false, RAISONS[eTest]);
+    DefinitEtatActivation(clCommande, stRegle.nRequise < 0 || nGetPropriete(stRegle.nRequise));
+}
+
+template <std::size_t I>
+void CFOngletZoneRepetee::MajEtatRegle(CKXDialUICmd& clCommande)
+{
+    AppliqueRegle(REGLES[I], clCommande);
+}
+
+template <std::size_t... I>
+void CFOngletZoneRepetee::DeclareRegles(std::index_sequence<I...>)
+{
+    const auto Declare = [this]<std::size_t N>(std::integral_constant<std::size_t, N>) {
+        if (m_bVarianteMobile || !REGLES[N].bMobile)
+            AjouteMajUI<&CFOngletZoneRepetee::MajEtatRegle<N>>(REGLES[N].pszChamp);
+    };
+    (Declare(std::integral_constant<std::size_t, I>()), ...);
+}
+
+// ---- Filling --------------------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::InitialiseFenetresInternes()
+{
+    for (CFDCComboAttFenetreInterne* pcl : {&m_clFITirer, &m_clFIElements, &m_clFIRemplissage, &m_clFIDetail})
+        pcl->clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, m_clZone);
+    if (!bChampExiste(COULEURTIRER)) return;
+    constexpr UINT TEXTE_SYSTEME = 3093;
+    m_clCouleurTirer.FixeLibelleTransparent(TEXTE_SYSTEME);
+    m_clCouleurTirer.RemplitPalette(pHandleFenetre());
+    m_clCouleurTirer.SelectionneCouleur(static_cast<COLORREF>(m_clZone.nLitProp(PROP_ATTCOULEURPULLTOREFRESH)));
+}
+
+void CFOngletZoneRepetee::InitialiseOptions()
+{
+    InitEtatInitial(*this);
+    DeclareRegles(std::make_index_sequence<std::size(REGLES)>());
+    AjouteMajUI<&CFOngletZoneRepetee::MajEtatGalerie>(u"TIR_Galerie");
+    AjouteMajUI<&CFOngletZoneRepetee::MajEtatImageMode>(IMAGE_MODE);
+    if (!bRupturesPossibles() && !bAvecRuptures()) DesactiveGroupeRupture();
+    OnMemoriseMode();
+    MajOrientation();
+    AfficheBalayage();
+}
+
+// ---- Orientation and display mode -----------------------------------------------------------------------------------
+
+bool CFOngletZoneRepetee::bRupturesPossibles()
+{
+    return nGetPropriete(PROP_VERTICAL) && !(m_bVarianteMobile && nGetPropriete(PROP_ATTMODEAFFICHAGEZR));
+}
+
+void CFOngletZoneRepetee::MajEtatGalerie(CKXDialUICmd& clCommande)
+{
+    using enum CKXDialUICmd::eCHOIX;
+    clCommande.m_eVisible = nGetPropriete(PROP_ATTMODEAFFICHAGEZR) != AFFICHAGE_STANDARD ? OUI : NON;
+}
+
+// The list of pictures that shows how cells lie; 0 for none.
+int CFOngletZoneRepetee::nGetImageMode()
+{
+    constexpr int IMAGES_VERTICALES = 170, IMAGES_HORIZONTALES = 171, IMAGES_GALERIE = 172;
+    switch (nGetPropriete(PROP_ATTMODEAFFICHAGEZR)) {
+    case AFFICHAGE_STANDARD:
+        return nGetPropriete(PROP_VERTICAL) ? IMAGES_VERTICALES : IMAGES_HORIZONTALES;
+    case AFFICHAGE_GALERIELIGNES:
+        return IMAGES_GALERIE;
+    default:
+        return 0;
+    }
+}
+
+void CFOngletZoneRepetee::MajEtatImageMode(CKXDialUICmd& clCommande)
+{
+    constexpr int IMAGES_GRANDES = 1000; // after those of the list
+    using enum CKXDialUICmd::eCHOIX;
+    const int nImages = nGetImageMode();
+    const int nLigne = nLitValeurChamp(pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR));
+    clCommande.m_eVisible = nImages && nLigne > 0 ? OUI : NON;
+    if (nImages && nLigne > 0) EcritValeurChamp(IMAGE_MODE, sImageElement(nImages + IMAGES_GRANDES, nLigne));
+}
+
+void CFOngletZoneRepetee::MajOrientation()
+{
+    constexpr int TEXTES_ZONEREPETEE = 2, FONC_COLONNES = 16;
+    const bool bVerticale = nGetPropriete(PROP_VERTICAL) || nGetPropriete(PROP_ATTMODEAFFICHAGEZR);
+    m_clTextesOrientation.Applique(TEXTES_ZONEREPETEE, bVerticale);
+
+    const char16_t* pszAncrage = pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR);
+    if (const int nImages = nGetImageMode(); nImages && bChampExiste(pszAncrage)) {
+        const int nChoisie = nLitValeurChamp(pszAncrage);
+        std::u16string sLignes = sLitProp164Champ(pszAncrage).sGetChaine();
+        const std::u16string sVoulue = u"\x1B" u"B" + std::u16string(sChaineFormatee(u"%d", nImages).sGetChaine());
+        for (std::size_t n = 0; (n = sLignes.find(u"\x1B" u"B17", n)) != sLignes.npos; ++n)
+            sLignes.replace(n, sVoulue.size(), sVoulue);
+        EcritProp164Champ(pszAncrage, sLignes.c_str());
+        if (nChoisie > 0) nListeSelectionne(pszAncrage, nChoisie);
+    }
+    if (IFilterFoncEd* pclFiltre = pGetFiltreFonc(); pclFiltre && !bVerticale)
+        nAppliqueEtatFiltre(pszGetNomChampPropriete(PROP_ATTNBCOLONNE),
+                            stFiltreFoncPourElement(*pclFiltre, FONC_COLONNES, nullptr, &m_clZone));
+}
+
+void CFOngletZoneRepetee::OnOrientation()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    if (bRupturesPossibles())
+        ActiveGroupeRupture();
+    else
+        DesactiveGroupeRupture();
+    MajOrientation();
+}
+
+void CFOngletZoneRepetee::OnMemoriseMode() { m_nModeAffichageMemorise = nGetPropriete(PROP_ATTMODEAFFICHAGEZR); }
+
+// A gallery begins with the largest image of the row.
+void CFOngletZoneRepetee::OnModeAffichage()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    if (nGetPropriete(PROP_ATTMODEAFFICHAGEZR) && !m_nModeAffichageMemorise) {
+        CListeChamps tab = tabGetChamps();
+        std::erase_if(tab, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_IMAGE; });
+        const CEBase* pclActuelle = pGetChamp(sGetPropriete(PROP_ATTCHAMPPOURGALERIE));
+        const auto nSurface = [](const CEBase* pcl) {
+            return static_cast<std::int64_t>(pcl->GetTaille().cx) * pcl->GetTaille().cy;
+        };
+        if (!tab.empty() && !std::ranges::count(tab, pclActuelle))
+            SetProprieteTexte(PROP_ATTCHAMPPOURGALERIE, (*std::ranges::max_element(tab, {}, nSurface))->sGetNom());
+    }
+    OnMemoriseMode();
+    MajOrientation();
+}
+
+void CFOngletZoneRepetee::OnEtatInitial()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    ValideEtatInitial(*this);
+}
+
+// ---- Swipe ----------------------------------------------------------------------------------------------------------
+
+void CFOngletZoneRepetee::OnBalayage()
+{
+    stParamBalayageZR st{nGetPropriete(PROP_ATTMODEBALAYAGELIGNE),
+                         {sGetPropriete(PROP_ATTFIBALAYAGELIGNEGAUCHE),
+                          nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_GAUCHE) != 0,
+                          nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_GAUCHE) != 0},
+                         {sGetPropriete(PROP_ATTFIBALAYAGELIGNEDROITE),
+                          nGetPropriete(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_DROITE) != 0,
+                          nGetPropriete(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_DROITE) != 0}};
+    CFBalayageLigneZR clDialogue(st, pHandleFenetre(), *this);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    st = clDialogue.stGetParam();
+    SetProprieteEntier(PROP_ATTMODEBALAYAGELIGNE, st.nMode);
+    SetProprieteTexte(PROP_ATTFIBALAYAGELIGNEGAUCHE, st.stGauche.sFenetre);
+    SetProprieteTexte(PROP_ATTFIBALAYAGELIGNEDROITE, st.stDroite.sFenetre);
+    SetProprieteEntier(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_GAUCHE, st.stGauche.bRespecteLargeur);
+    SetProprieteEntier(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_DROITE, st.stDroite.bRespecteLargeur);
+    SetProprieteEntier(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_GAUCHE, st.stGauche.bSurDefilement);
+    SetProprieteEntier(PROP_ATTTRTSURVALIDEBALAYAGELIGNE_DROITE, st.stDroite.bSurDefilement);
+    AfficheBalayage();
+    if (clDialogue.bFenetreAjoutee()) Valide();
+}
+
+void CFOngletZoneRepetee::AfficheBalayage()
+{
+    constexpr UINT TITRE = 40939, FENETRES = 40938, AUCUNE = 22080;
+    if (!bChampExiste(BALAYAGE)) return;
+    const int nMode = nGetPropriete(PROP_ATTMODEBALAYAGELIGNE);
+    for (const stCHOIXPROPRIETE& st : pListeChoixPropriete(CEChampZoneRepete::TYPE, PROP_ATTMODEBALAYAGELIGNE))
+        if (st.nValeur == nMode) EcritProp5Champ(BOUTON_BALAYAGE, st.sLibelle.c_str());
+    const auto sFenetre = [this](int nId) {
+        const CXYString s = sGetPropriete(nId);
+        return s.bEstVide() ? sTexteRessource(AUCUNE) : s;
+    };
+    CXYString sTexte;
+    bFormateRessourceXY(FENETRES, sTexte, sFenetre(PROP_ATTFIBALAYAGELIGNEGAUCHE).sGetChaine(),
+                        sFenetre(PROP_ATTFIBALAYAGELIGNEDROITE).sGetChaine());
+    for (const char16_t* psz : {BALAYAGE, BOUTON_BALAYAGE})
+        MetAJourTexteElementRuntime(psz, u"10_FI", sTexte, sTexteRessource(TITRE));
+}

@@ -1,0 +1,171 @@
+#include "dialogs/tables/automatic_calculation_dialog.h"
+
+#include "base/containers/name_tables.h"
+#include "description/framework/tab_interfaces.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+
+namespace {
+
+constexpr const char16_t *CALCULS = u"CBXCalcul", *ARBRE = u"TVAnalyse", *BOUTON = u"BTN_CalculeAuto";
+
+bool bPartieConteneur(const CEBase& cl)
+{
+    return cl.nGetTypeElement() == TYPE_ATTRIBUTZONE || cl.nGetTypeElement() == TYPE_COLONNE;
+}
+
+} // namespace
+
+// ---- Dialog ---------------------------------------------------------------------------------------------------------
+
+CFAttBinCalculeAuto::CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCalculeAuto& stCalcul, HWND hParent)
+    : CKXDialogPilot(u"AttBinCalculeAuto", hParent),
+      m_stCalcul(stCalcul),
+      m_pclConteneur(pGetConteneurCalcul(clChamp))
+{
+}
+
+CKXDialog::tACTIONS CFAttBinCalculeAuto::pGetTableActions()
+{
+    using C = CFAttBinCalculeAuto;
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue}, {u"LSE", &C::MajDialogue}};
+    return s_tab;
+}
+
+void CFAttBinCalculeAuto::RemplitCalculs()
+{
+    constexpr int IMAGES = 140;
+    nListeVide(CALCULS);
+    for (int i = stAttBinCalculeAuto::CALCUL_AUCUN; i <= stAttBinCalculeAuto::CALCUL_NOMBRE; ++i)
+        AjouteElementListeImageValeur(
+            CALCULS, stAttBinCalculeAuto{i, stAttBinCalculeAuto::SOURCE_COLONNE, u"..."}.sGetDescription(), IMAGES, i, i);
+    const int nLigne = nListeCherche(CALCULS, m_stCalcul.nCalcul);
+    nListeSelectionne(CALCULS, nLigne > 0 ? nLigne : 1);
+}
+
+// Breaks, and what they hold, aren't rows.
+void CFAttBinCalculeAuto::AjouteElements(const CEBase& clElement, const std::u16string& sChemin)
+{
+    nArbreAjoute(ARBRE, sChemin.c_str(), nullptr, nullptr, sFormatePointeur(&clElement), 0);
+    for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
+        if (pcl->nGetTypeElement() != TYPE_RUPTURE && (pcl->bEstChamp() || bPartieConteneur(*pcl)))
+            AjouteElements(*pcl, sChemin + u"\t" + pcl->sGetNom().sGetChaine());
+}
+
+void CFAttBinCalculeAuto::RemplitArbre()
+{
+    if (!m_pclConteneur) return;
+    const CXYString sRacine = m_pclConteneur->sGetNom();
+    AjouteElements(*m_pclConteneur, sRacine.sGetChaine());
+    nArbreDeroule(ARBRE, sRacine);
+    std::u16string sChemin = std::u16string(sRacine.sGetChaine()) + u"\t" + m_stCalcul.sColonne.sGetChaine();
+    for (char16_t& c : sChemin)
+        if (c == u'.') c = u'\t';
+    const bool bTrouve = m_stCalcul.bEstValide() && m_stCalcul.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE &&
+                         nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
+    nArbreSelectionne(ARBRE, bTrouve ? sChemin.c_str() : sRacine.sGetChaine());
+}
+
+void CFAttBinCalculeAuto::nInitDialogue()
+{
+    RemplitCalculs();
+    RemplitArbre();
+    CKXDialogPilot::nInitDialogue();
+    m_clUpdateUI.AjouteProc(u"GR_TVSEL", &MajEtatArbre);
+    m_clUpdateUI.AjouteProc(u"BTN_OK", &MajEtatOK);
+    MajDialogue();
+}
+
+const CEBase* CFAttBinCalculeAuto::pGetChoisi() const
+{
+    const CXYString sChemin = sArbreSelection(ARBRE);
+    const auto* pcl = sChemin.bEstVide()
+                          ? nullptr
+                          : static_cast<const CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sChemin)));
+    return pcl == m_pclConteneur ? nullptr : pcl;
+}
+
+stAttBinCalculeAuto CFAttBinCalculeAuto::stLit() const
+{
+    stAttBinCalculeAuto st;
+    const int nCalcul = nLitValeurChamp(CALCULS) - 1;
+    if (const CEBase* pcl = pGetChoisi())
+        st.Fixe(nCalcul, bPartieConteneur(*pcl) ? stAttBinCalculeAuto::SOURCE_COLONNE : stAttBinCalculeAuto::SOURCE_CHAMP,
+                pcl->NomRelatif(m_pclConteneur));
+    else
+        st.Fixe(nCalcul, m_stCalcul.nSource, m_stCalcul.sColonne);
+    return st;
+}
+
+void CFAttBinCalculeAuto::MajDialogue()
+{
+    m_clUpdateUI.nMetAJour();
+    EcritValeurChamp(u"LIB_Description", stLit().sGetDescription());
+}
+
+void CFAttBinCalculeAuto::MajEtatArbre(void*, CKXDialUICmd& clCommande)
+{
+    using enum CKXDialUICmd::eETAT;
+    clCommande.m_eEtat = nLitValeurChamp(CALCULS) > 1 ? ACTIF : GRISE;
+}
+
+void CFAttBinCalculeAuto::MajEtatOK(void* pDialogue, CKXDialUICmd& clCommande)
+{
+    using enum CKXDialUICmd::eETAT;
+    const auto& cl = *static_cast<const CFAttBinCalculeAuto*>(pDialogue);
+    clCommande.m_eEtat = nLitValeurChamp(CALCULS) <= 1 || cl.pGetChoisi() ? ACTIF : GRISE;
+}
+
+void CFAttBinCalculeAuto::Valide()
+{
+    const stAttBinCalculeAuto st = stLit();
+    if (st == m_stCalcul) return Annule();
+    m_stCalcul = st;
+    CKXDialogPilot::Valide();
+}
+
+// ---- The button of a description ------------------------------------------------------------------------------------
+
+stAttBinCalculeAuto CGestionBoutonCalculeAuto::stLit() const
+{
+    CAny clValeur;
+    stAttBinCalculeAuto st;
+    if (m_clOnglet.bGetValeurPropriete(PROP_ATTBINCALCULEAUTO, clValeur)) st.bDepuisAny(clValeur);
+    return st;
+}
+
+void CGestionBoutonCalculeAuto::MajBouton(const stAttBinCalculeAuto& st) const
+{
+    EcritProp5Champ(BOUTON, st.sGetDescription());
+    EcritProp4Champ(BOUTON, st.sGetDescription());
+}
+
+// Rows that are read directly from a file are never all there.
+void CGestionBoutonCalculeAuto::Initialise()
+{
+    constexpr int ACCES_DIRECT = 1;
+    if (!m_clOnglet.bChampExiste(BOUTON)) return;
+    const stAttBinCalculeAuto st = stLit();
+    MajBouton(st);
+    const CEBase* pclRupture = m_clOnglet.pGetElement();
+    while (pclRupture && pclRupture->nGetTypeElement() != TYPE_RUPTURE) pclRupture = pclRupture->pGetParentBase();
+    const CEBase* pclConteneur = pclRupture ? pclRupture->pGetParentBase() : nullptr;
+    if (st.bEstValide() || (pclConteneur && pclConteneur->nLitProp(PROP_ATTSOURCEREMPLISSAGE) != ACCES_DIRECT))
+        m_clOnglet.ActiveChamp(BOUTON);
+    else
+        DesactiveChamp(BOUTON);
+}
+
+bool CGestionBoutonCalculeAuto::bEdite()
+{
+    if (!m_clOnglet.bChampExiste(BOUTON)) return false;
+    CFAttBinCalculeAuto clDialogue(*m_clOnglet.pGetElement(), stLit(), m_clOnglet.pHandleFenetre());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    MajBouton(clDialogue.stGetCalcul());
+    CAny clValeur;
+    clDialogue.stGetCalcul().VersAny(clValeur);
+    m_clOnglet.SetPropriete(PROP_ATTBINCALCULEAUTO, clValeur);
+    return true;
+}

@@ -1,0 +1,51 @@
+#pragma once
+// The calculation that a control in a break shows: its dialog, and the button of a description that opens it.
+
+#include "binding/model/automatic_calculation.h"
+#include "dialogs/runtime/dialog_pilot.h"
+#include "dialogs/runtime/update_ui_tables.h"
+
+class IFOngletBase;
+
+// DIALOGUE_VALIDE: it is another one than before.
+class CFAttBinCalculeAuto final : public CKXDialogPilot
+{
+public:
+    CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCalculeAuto& stCalcul, HWND hParent);
+    const stAttBinCalculeAuto& stGetCalcul() const { return m_stCalcul; }
+    void Valide() override;
+
+protected:
+    tACTIONS pGetTableActions() override;
+    void nInitDialogue() override;
+
+private:
+    void RemplitCalculs();
+    void RemplitArbre();
+    void AjouteElements(const CEBase& clElement, const std::u16string& sChemin);
+    const CEBase* pGetChoisi() const; // null for what can't be calculated
+    stAttBinCalculeAuto stLit() const;
+    void MajDialogue();
+    static void MajEtatArbre(void* pDialogue, CKXDialUICmd& clCommande);
+    static void MajEtatOK(void* pDialogue, CKXDialUICmd& clCommande);
+
+    stAttBinCalculeAuto m_stCalcul;
+    const CEBase* const m_pclConteneur; // null outside tables and loopers
+    CKXDialUpdateUI m_clUpdateUI{this};
+};
+
+// "BTN_CalculeAuto" tells the calculation of the described control. Nothing in a window without it.
+class CGestionBoutonCalculeAuto
+{
+public:
+    explicit CGestionBoutonCalculeAuto(IFOngletBase& clOnglet) : m_clOnglet(clOnglet) {}
+
+    void Initialise();
+    bool bEdite();
+
+private:
+    stAttBinCalculeAuto stLit() const;
+    void MajBouton(const stAttBinCalculeAuto& st) const;
+
+    IFOngletBase& m_clOnglet;
+};

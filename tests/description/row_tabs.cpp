@@ -1,0 +1,332 @@
+// Descriptions that edit the parts of a control: attributes and breaks of a looper, lines, widgets. However many of them
+// change, OK is one step of the history, and leaving keeps nothing.
+
+#include "binding/model/automatic_calculation.h"
+#include "dialogs/runtime/text_transposition.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_ids.h"
+#include "tests/description/description_essai.h"
+
+#include <random>
+
+namespace {
+
+class OngletsParties : public CDescriptionEssai
+{
+protected:
+    void SetUp() override
+    {
+        CDescriptionEssai::SetUp();
+        m_sAvant = sOctets();
+    }
+
+    // What was done before is undone to the byte by one step, and comes back by one.
+    void VerifieUnPas(const std::string& sAvant)
+    {
+        const std::string sApres = sOctets();
+        EXPECT_TRUE(sApres != sAvant);
+        clDoc().Annule(1);
+        EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "one step isn't enough, or leaves something";
+        clDoc().Refait(1);
+        EXPECT_EQ(sEcart(sApres, sOctets()), "");
+    }
+
+    std::vector<std::string> tabNoms(const CEBase& clParent)
+    {
+        std::vector<std::string> tab;
+        for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i)
+            tab.push_back(s8Bits(pcl->sGetNom().sGetChaine()));
+        return tab;
+    }
+
+    std::string m_sAvant;
+};
+
+using CListe = std::vector<std::string>;
+const std::u16string ATTRIBUTS = u"TABLE_SELCOL", RUPTURES = u"TABLE_RUPTURE", WIDGETS = u"TABLE_WIDGET",
+                     LIGNES = u"ZR_LIGNE";
+
+// ---- Looper ---------------------------------------------------------------------------------------------------------
+
+class OngletZoneRepetee : public OngletsParties
+{
+protected:
+    void SetUp() override
+    {
+        OngletsParties::SetUp();
+        m_pclZone = dynamic_cast<CEChampZoneRepete*>(&clAjoute(TYPE_ZONEREPETEE));
+        ASSERT_EQ(sLance("AjouteChamp(2,Rect(30,30,130,50),\"SAI_Nom\",1,\"CHP_A\")\n"
+                         "AjouteChamp(8,Rect(140,22,170,50),\"IMG_A\",1,\"CHP_A\")\n"
+                         "AjouteChamp(2,Rect(300,200,380,220),\"SAI_Dehors\")"),
+                  "");
+        m_sAvant = sOctets();
+    }
+    CFenetrePilotee clOuvre() { return clDecrit(*m_pclZone); }
+
+    CEChampZoneRepete* m_pclZone = nullptr;
+};
+
+TEST_F(OngletZoneRepetee, AttributesAreNamedBoundAndOrderedInOneStep)
+{
+    CFenetrePilotee cl = clOuvre();
+    for (int i = 0; i < 3; ++i) cl.Clique(u"BTN_NOUVEAU");
+    EXPECT_EQ(cl.nLignes(ATTRIBUTS), 3);
+    cl.ModifieDansLigne(u"COL_Nom", 3, u"Nom du client");
+    cl.ModifieDansLigne(u"COL_Champ", 3, u"2");
+    cl.Clique(u"BTN_DEPLACERGAUCHE");
+    EXPECT_TRUE(cl.bActif(u"BTN_DEPLACERDROITE"));
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(cl.bOuverte());
+    ASSERT_EQ(m_pclZone->nGetNbAttributs(), 3);
+    const CEBase& clAttribut = *m_pclZone->pGetSousElement(1);
+    EXPECT_EQ(s8Bits(clAttribut.sGetNom().sGetChaine()), "Nom_du_client");
+    EXPECT_EQ(s8Bits(clAttribut.sLitProp(PROP_ATTCHAMPASSOCIE).sGetChaine()), "SAI_Nom");
+    EXPECT_EQ(clAttribut.nLitProp(PROP_ATTPROPASSOCIE), PROP_VALEUR);
+    VerifieUnPas(m_sAvant);
+
+    // Opened on an attribute, which then goes; leaving brings it back.
+    const std::string sAvecAttributs = sOctets();
+    clDoc().OuvreDescription(*m_pclZone->pGetSousElement(1));
+    bureau::Travaille();
+    CFenetrePilotee clAttributs = clDialogueOuvert(u"OngletZoneRepetee");
+    EXPECT_EQ(clAttributs.nValeur(ATTRIBUTS), 2);
+    clAttributs.Clique(u"BTN_SUPPRIMER");
+    EXPECT_EQ(clAttributs.nLignes(ATTRIBUTS), 2);
+    clAttributs.Clique(u"ESC");
+    EXPECT_TRUE(sOctets() == sAvecAttributs);
+}
+
+TEST_F(OngletZoneRepetee, ControlsComeInAndGoOut)
+{
+    CFenetrePilotee cl = clOuvre();
+    AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& clChoix) {
+        clChoix.Choisit(u"ArbreChamp", u"FEN_A\tSAI_Dehors");
+        clChoix.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_AjouteChamp");
+    cl.Choisit(u"ArbreChamp", u"CHP_A\tIMG_A");
+    cl.Clique(u"BTN_EnleveChamp");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(*m_pclZone), (CListe{"SAI_Nom", "SAI_Dehors"}));
+    EXPECT_EQ(clElement(u"IMG_A").pGetParentBase(), clDoc().pGetElementRacine());
+    VerifieUnPas(m_sAvant);
+}
+
+TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
+{
+    CFenetrePilotee cl = clOuvre();
+    ASSERT_TRUE(cl.bMontre(u"ATTMODEAFFICHAGEZR_"));
+    cl.Choisit(u"ATTMODEAFFICHAGEZR_", 2);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"ATTCHAMPPOURGALERIE_")), "IMG_A") << "the largest image";
+    for (const char16_t* psz : {u"ATTNBCOLONNE_", u"VERTICAL_", u"ATTMODEANCRAGECOLZR_", u"BTN_BalayageLigneZR"})
+        EXPECT_FALSE(cl.bActif(psz)) << s8Bits(psz);
+    cl.Choisit(u"ATTMODEAFFICHAGEZR_", 1);
+    EXPECT_TRUE(cl.bActif(u"ATTNBCOLONNE_"));
+    cl.Clique(u"ESC");
+    EXPECT_TRUE(sOctets() == m_sAvant);
+}
+
+TEST_F(OngletZoneRepetee, ASwipeShowsOneWindowOrTwo)
+{
+    CFenetrePilotee cl = clOuvre();
+    ASSERT_TRUE(cl.bMontre(u"BTN_BalayageLigneZR"));
+    AttendDialogue(u"BalayageLigneZR", [](CFenetrePilotee& clBalayage) {
+        EXPECT_FALSE(clBalayage.bActif(u"SEL_FIBALAYAGE"));
+        clBalayage.Choisit(u"SEL_BALAYAGE", 4);
+        clBalayage.Choisit(u"FIBALAYAGEGAUCHEDROITE", u"FI_A");
+        clBalayage.Coche(u"INT_RESPECTERLARGEURGAUCHEDROITE", true);
+        clBalayage.Choisit(u"SEL_FIBALAYAGE", 2);
+        EXPECT_EQ(s8Bits(clBalayage.sTexte(u"FIBALAYAGEDROITE")), "FI_A");
+        clBalayage.Choisit(u"FIBALAYAGEGAUCHE", 1);
+        clBalayage.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_BalayageLigneZR");
+    EXPECT_EQ(s8Bits(cl.sLibelle(u"BTN_BalayageLigneZR")), "Fenêtres internes");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclZone->nLitProp(PROP_ATTMODEBALAYAGELIGNE), 3);
+    EXPECT_EQ(s8Bits(m_pclZone->sLitProp(PROP_ATTFIBALAYAGELIGNEGAUCHE).sGetChaine()), "");
+    EXPECT_EQ(s8Bits(m_pclZone->sLitProp(PROP_ATTFIBALAYAGELIGNEDROITE).sGetChaine()), "FI_A");
+    EXPECT_TRUE(m_pclZone->nLitProp(PROP_ATTRESPECTLARGFIBALAYAGELIGNE_DROITE));
+    VerifieUnPas(m_sAvant);
+}
+
+// Whatever is done to attributes and breaks, in whatever order.
+TEST_F(OngletZoneRepetee, RandomEditsAreUndoneExactly)
+{
+    std::mt19937 clHasard(7);
+    const auto nTire = [&](int n) { return static_cast<int>(clHasard() % n) + 1; };
+    for (int nTour = 0; nTour < 6; ++nTour) {
+        SCOPED_TRACE(nTour);
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clOuvre();
+        for (int i = 0; i < 14; ++i) {
+            const int nNb = cl.nLignes(ATTRIBUTS), nRuptures = cl.nLignes(RUPTURES);
+            const int nGeste = nTire(8);
+            ASSERT_TRUE(cl.bMontre(nGeste == 8 ? RUPTURES : ATTRIBUTS));
+            if (nNb && nGeste < 8) cl.Choisit(ATTRIBUTS, nTire(nNb));
+            const char16_t* pszBouton = nGeste == 1   ? u"BTN_SUPPRIMER"
+                                        : nGeste == 2 ? u"BTN_DEPLACERGAUCHE"
+                                        : nGeste == 3 ? u"BTN_DEPLACERDROITE"
+                                        : nGeste == 4 ? u"BTN_INSERER"
+                                                      : u"BTN_NOUVEAU";
+            if (nGeste == 8) {
+                const int nAjouts = nTire(2);
+                AttendDialogue(u"FenModifRupture", [&](CFenetrePilotee& clRuptures) {
+                    for (int n = 0; n < nAjouts && clRuptures.nLignes(u"TABLE_RUPTURE_POSSIBLE"); ++n) {
+                        clRuptures.Choisit(u"TABLE_RUPTURE_POSSIBLE", nTire(clRuptures.nLignes(u"TABLE_RUPTURE_POSSIBLE")));
+                        clRuptures.Clique(u"BTN_AJOUTE");
+                    }
+                    clRuptures.Clique(u"BTN_OK");
+                });
+                cl.Clique(u"BTN_MODIFIERRUPTURE");
+                if (nRuptures > 1) {
+                    cl.Choisit(RUPTURES, nTire(nRuptures));
+                    cl.Clique(nTire(2) == 1 && cl.bActif(u"BTN_DEPLACERRUPTUREHAUT") ? u"BTN_DEPLACERRUPTUREHAUT"
+                                                                                      : u"BTN_SUPPRIMERRUPTURE");
+                }
+            } else if (nGeste == 7 && nNb)
+                cl.ModifieDansLigne(u"COL_Nom", nTire(nNb), u"ATT_" + std::u16string(1, static_cast<char16_t>(u'A' + nTire(4))));
+            else if (nGeste == 6 && nNb)
+                cl.ModifieDansLigne(u"COL_Champ", nTire(nNb), std::u16string(1, static_cast<char16_t>(u'0' + nTire(3))));
+            else if (cl.bActif(pszBouton))
+                cl.Clique(pszBouton);
+        }
+        cl.Clique(nTour % 3 == 2 ? u"ESC" : u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+        if (nTour % 3 == 2)
+            EXPECT_TRUE(sOctets() == sAvant) << "leaving kept something";
+        else if (sOctets() != sAvant)
+            VerifieUnPas(sAvant);
+        ASSERT_FALSE(HasFailure());
+    }
+}
+
+TEST_F(OngletZoneRepetee, AHeaderIsDescribedByItself)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Clique(u"BTN_NOUVEAU");
+    ASSERT_TRUE(cl.bMontre(u"BTN_MODIFIERRUPTURE"));
+    AttendDialogue(u"FenModifRupture", [](CFenetrePilotee& clRuptures) {
+        clRuptures.Choisit(u"TABLE_RUPTURE_POSSIBLE", 1);
+        clRuptures.Clique(u"BTN_AJOUTE");
+        clRuptures.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_MODIFIERRUPTURE");
+    cl.Clique(u"BTN_OK");
+    for (const bool bHaut : {true, false}) {
+        CEBase* pclRupture = m_pclZone->pGetRupture(0, bHaut);
+        ASSERT_TRUE(pclRupture);
+        const std::string sAvant = sOctets();
+        CFenetrePilotee clRupture = clDecrit(*pclRupture);
+        EXPECT_EQ(clRupture.bVisible(u"ATTHAUTRUPTURETOUJOURSVISIBLE_"), bHaut);
+        clRupture.Saisit(u"NOM_", bHaut ? u"HautNom" : u"BasNom");
+        clRupture.Choisit(u"ONGINFO", 3);
+        if (const char* psz = std::getenv("IMAGES_ONGLETS"))
+            clRupture.bCapture(std::string(psz) + (bHaut ? "/rupture-haut.png" : "/rupture-bas.png"));
+        if (clRupture.nLignes(u"Element")) {
+            EXPECT_TRUE(clRupture.bChangeValeur(u"Cadre"));
+        }
+        clRupture.Clique(u"BTN_OK");
+        EXPECT_EQ(s8Bits(pclRupture->sGetNom().sGetChaine()), bHaut ? "HautNom" : "BasNom");
+        VerifieUnPas(sAvant);
+    }
+}
+
+// ---- Dashboard ------------------------------------------------------------------------------------------------------
+
+TEST_F(OngletsParties, WidgetsTakeTheFirstFreePlace)
+{
+    CEBase& clTableau = clAjoute(TYPE_TABLEAUDEBORD);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clTableau);
+    EXPECT_FALSE(cl.bActif(u"BTN_SupprimeWidget"));
+    for (int i = 0; i < 3; ++i) {
+        AttendDialogue(u"FChoixFI", [](CFenetrePilotee& clChoix) {
+            clChoix.Choisit(u"ZRListeBrowseFI", 1);
+            clChoix.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_AjouteWidget");
+    }
+    ASSERT_EQ(cl.nLignes(WIDGETS), 3);
+    EXPECT_EQ(cl.nValeur(WIDGETS), 3);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"ATTFENETREINTERNE_WIDGET")), "FI_A");
+    cl.Coche(u"VISIBLEINITIAL_WIDGET", false);
+    cl.Choisit(WIDGETS, 1);
+    cl.Clique(u"BTN_SupprimeWidget");
+    cl.Saisit(u"LIBELLE_WIDGET", u"Ventes");
+    cl.Clique(u"BTN_OK");
+    ASSERT_EQ(clTableau.nGetNbEnfants(), 2);
+    EXPECT_EQ(s8Bits(clTableau.pGetEnfantBase(0)->sLitProp(PROP_LIBELLE).sGetChaine()), "Ventes");
+    EXPECT_FALSE(clTableau.pGetEnfantBase(1)->nLitProp(PROP_VISIBLEINITIAL));
+    VerifieUnPas(sAvant);
+
+    clDoc().OuvreDescription(*clTableau.pGetEnfantBase(1));
+    bureau::Travaille();
+    CFenetrePilotee clEncore = clDialogueOuvert(u"OngletTableauDeBord");
+    EXPECT_EQ(clEncore.nLignes(WIDGETS), 2);
+    clEncore.Clique(u"BTN_SupprimeWidget");
+    clEncore.Clique(u"ESC");
+    EXPECT_EQ(clTableau.nGetNbEnfants(), 2);
+}
+
+// ---- Multi-line zone ------------------------------------------------------------------------------------------------
+
+TEST_F(OngletsParties, TheDynamicLineStaysTheSameLine)
+{
+    CEBase& clZone = clAjoute(TYPE_ZONEMULTILIGNE);
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(30,26,90,50),\"BTN_A\")"), "");
+    const std::string sAvant = sOctets();
+    const int nAvant = clZone.nGetNbEnfants();
+    CFenetrePilotee cl = clDecrit(clZone);
+    EXPECT_EQ(cl.bActif(u"BTN_SUPPRIME"), nAvant > 1);
+    cl.Clique(u"Nouveau");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"HAUTEURINITIALE_LIGNE")), "48");
+    cl.Coche(u"INT_LIGNEDYNAMIQUE", true);
+    cl.Clique(u"DPMoins");
+    cl.Choisit(LIGNES, nAvant + 1);
+    cl.Clique(u"BTN_Dupliquer");
+    EXPECT_EQ(cl.nLignes(LIGNES), nAvant + 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clZone.nGetNbEnfants(), nAvant + 2);
+    EXPECT_EQ(clZone.nLitProp(PROP_ATTNUMLIGNEDYNAMIQUE), nAvant);
+    VerifieUnPas(sAvant);
+
+    CFenetrePilotee clEncore = clDecrit(clZone);
+    clEncore.Choisit(LIGNES, nAvant);
+    clEncore.Clique(u"BTN_SUPPRIME");
+    clEncore.Clique(u"BTN_OK");
+    EXPECT_EQ(clZone.nLitProp(PROP_ATTNUMLIGNEDYNAMIQUE), 0);
+}
+
+// ---- Calculations, and words that change places ---------------------------------------------------------------------
+
+TEST_F(OngletZoneRepetee, ACalculationIsChosenAmongWhatTheRowsHold)
+{
+    ASSERT_EQ(s8Bits(stAttBinCalculeAuto{1, 1, {}}.sGetDescription().sGetChaine()), "Aucun calcul");
+    CAny clValeur;
+    const stAttBinCalculeAuto stMoyenne{2, 2, u"SAI_Nom"};
+    stAttBinCalculeAuto stLu;
+    stMoyenne.VersAny(clValeur);
+    EXPECT_TRUE(stLu.bDepuisAny(clValeur) && stLu == stMoyenne);
+    CXYString sNom;
+    EXPECT_TRUE(stLu.bGetNomCompletColonne(clElement(u"SAI_Nom"), sNom));
+    EXPECT_EQ(s8Bits(sNom.sGetChaine()), "FEN_A.CHP_A.SAI_Nom");
+
+    CAny clTronquee;
+    clTronquee.FixeBuffer("\1\0\0\0\xFF\xFF", 6);
+    EXPECT_FALSE(stLu.bDepuisAny(clTronquee));
+    EXPECT_FALSE(stLu.bEstValide());
+}
+
+TEST_F(OngletsParties, WordsChangePlacesAloneAndKeepTheirCapitals)
+{
+    const auto sEchange = [](const char16_t* psz) {
+        return s8Bits(sEchangeMots(sEchangeMots(psz, u"colonne", u"ligne"), u"largeur", u"hauteur").sGetChaine());
+    };
+    EXPECT_EQ(sEchange(u"Colonnes triables"), "Lignes triables");
+    EXPECT_EQ(sEchange(u"largeur de la colonne et hauteur de la ligne"), "hauteur de la ligne et largeur de la colonne");
+    EXPECT_EQ(sEchange(u"colonne/ligne, colonnette"), "ligne/ligne, colonnette");
+}
+
+} // namespace
