@@ -37,7 +37,11 @@ TEST_F(OngletFenetre, OpensFromTheGroundOfTheWindowAndIsOneStep)
         cl.Choisit(u"SELTAILLE", u"Taille 800x600");
         cl.Clique(u"BTN_OK");
     });
-    clDoc().pGetVueFenetre()->SendMessage(WM_COMMAND, ID_DESCRIPTION);
+    const HWND hVue = clDoc().pGetVueFenetre()->m_hWnd;
+    bureau::Clique(hVue, 200, 200);
+    bureau::Souris(hVue, bureau::enSOURIS::Double, 200, 200);
+    bureau::Souris(hVue, bureau::enSOURIS::Relache, 200, 200);
+    bureau::Travaille();
     EXPECT_EQ(clFenetre().sLitProp(PROP_TITRE), u"Clients");
     EXPECT_EQ(clFenetre().nLitProp(PROP_LARGEURINITIALE), 800);
     EXPECT_EQ(clFenetre().nLitProp(PROP_HAUTEURINITIALE), 600);
@@ -286,6 +290,24 @@ TEST_F(OngletSelection, ShowsWhatIsCommonAndChangesAllInOneStep)
     EXPECT_EQ(clB.nLitProp(PROP_LARGEURINITIALE), 77);
     EXPECT_EQ(nAnnulables(), nAvant + 1);
     cl.Clique(u"ESC");
+}
+
+// Pictures, lists, panes, numbers, times and texts each have their own way to show a value.
+TEST_F(OngletSelection, ShowingTwoOfATypeChangesNothing)
+{
+    for (const int nType : {4, 6, 9, 10, 12, 14, 16, 20, 87, 131}) {
+        SCOPED_TRACE(nType);
+        const std::string sA = "A_" + std::to_string(nType), sB = "B_" + std::to_string(nType);
+        clAjoute(nType, sA);
+        clAjoute(nType, sB);
+        const std::string sAvant = sOctets();
+        const int nAvant = nAnnulables();
+        CFenetrePilotee cl = clDecritSelection({sLarge(sA).c_str(), sLarge(sB).c_str()});
+        cl.Clique(u"BTN_OK");
+        EXPECT_TRUE(sOctets() == sAvant);
+        EXPECT_EQ(nAnnulables(), nAvant);
+        ASSERT_EQ(sLance("SupprimeSelection()"), "");
+    }
 }
 
 TEST_F(OngletSelection, FollowsTheSelection)

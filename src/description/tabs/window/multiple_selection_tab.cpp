@@ -29,15 +29,20 @@ namespace {
 constexpr const char16_t *IMAGE_ANCRAGE = u"IMG_ANCRAGE", *LIBELLE_ANCRAGE = u"LIB_ANCRAGE",
                          *SANS_SELECTION = u"GR_SANSSELECTION";
 constexpr UINT TEXTE_ANCRAGE = 2704, TEXTE_MODIFELEMENT = 3124, TEXTE_MODIFSELECTION = 6762, TEXTE_AVANTCODE = 4332;
+constexpr int SAISIE_EURO = 4; // amounts in two currencies
 constexpr int TAUX[] = {PROP_TAUXANCRAGEDROITE, PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
 
 class CFOngletMultiSel final : public CFOngletBase, public CFDescNonModalSync
 {
 public:
     CFOngletMultiSel(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabElements, HWND hParent)
-        : CFOngletBase({&clDoc, static_cast<CEBase&>(*tabElements[0]), hParent, u"ONGLETMULTISEL"})
+        : CFOngletBase({&clDoc, static_cast<CEBase&>(*tabElements[0]), hParent, u"ONGLETMULTISEL"}),
+          m_pclValeur(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps()))
     {
         m_tabDecrits.Copy(tabElements);
+        for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE})
+            m_tabImages.push_back(
+                pCreeObjetChampHote(pszGetNomChampPropriete(nId), clGetChamps(), pCreeSaisieImage()));
         CreeElementsDonnees(*m_pclElement, false);
         InitialiseLiaison(*m_pclElement, m_pclDocument);
     }
@@ -86,6 +91,8 @@ private:
     void OnVolet();
 
     CChoixCurseurSouris m_clCurseur;
+    const CPtrSaisieMultilangue m_pclValeur;
+    std::vector<CPtrObjetChampHote> m_tabImages;
     std::vector<int> m_tabCommunes;
     std::vector<const char16_t*> m_tabCaches; // hold values that other controls show
     std::vector<std::size_t> m_tabBornes; // of the changes of each element, in the order of the selection
@@ -193,6 +200,7 @@ void CFOngletMultiSel::Remplit()
     m_clModifieur.AfficheSelectionMultiple(tabSelection, m_tabCommunes);
     m_clModifieur.AfficheControlesCommuns(m_tabCommunes);
     for (const char16_t* psz : m_tabCaches) MasqueChamp(psz);
+    if (bCommune(PROP_ATTEURO)) AfficheMasqueChamp(u"GR_EURO", nLitProprieteCommune(PROP_TYPESAISIE, 0) == SAISIE_EURO);
     RemplitNom();
     RemplitLiaison();
     RemplitAncrage();
