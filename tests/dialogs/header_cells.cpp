@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int FRANCAIS = 5, LIGNE = 26, COLONNE = 120, X = 46, Y = 10;
+constexpr int FRANCAIS = 1, LIGNE = 26, COLONNE = 120, X = 46, Y = 10;
 
 class SurEntetes : public CChoixEssai
 {
@@ -59,7 +59,7 @@ TEST_F(SurEntetes, CellsAreCutAndMergedAlongWholeEdges)
     cl.AjouteLigne(0);
     Attend(u"Sans Nom4/Nom|Prenom|Ville|Pays");
     EXPECT_TRUE(cl.bCoupeOuFusionne(0, 1, ZONECELLULE_DROITE)); // the smaller part is the new one
-    cl.FixeTitre(1, 1, CTStringPL(u"005Adresse"));
+    cl.FixeTitre(1, 1, CTStringPL(u"001Adresse"));
     Attend(u"Sans Nom|Adresse3/Nom|Prenom|Ville|Pays");
     EXPECT_FALSE(cl.bCoupeOuFusionne(1, 1, ZONECELLULE_BAS)); // not as wide
     EXPECT_EQ(cl.clGetCellule(1, 1).tabMarques[ZONECELLULE_BAS], eMarqueSurEntete::REFUSE);
@@ -74,7 +74,7 @@ TEST_F(SurEntetes, CellsAreCutAndMergedAlongWholeEdges)
 
     // A stored grid comes back as it was; a column that it doesn't know has an empty cell on each line.
     Attend(u"Nomc|Sans Nom|Adresse2/|Prenom|Ville|Pays");
-    m_tabColonnes.push_back({u"Neuve", CTStringPL(u"005Neuve"), true, 90});
+    m_tabColonnes.push_back({u"Neuve", CTStringPL(u"001Neuve"), true, 90});
     cl.Construit(m_clGrille);
     Attend(u"Nomc|Sans Nom|Adresse2|/|Prenom|Ville|Pays|Neuve");
 }
@@ -129,6 +129,9 @@ TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)
     CAny clValeur;
     m_clGrille.EcritGrilleSurEnteteValeur(clValeur);
     clTable.bEcritProp(PROP_ATTSURENTETE, clValeur);
+    CGrilleTextes clTextes;
+    clTextes.bLitGrilleTextesValeur(clTable.LitPropValeur(PROP_ATTSURENTETES));
+    EXPECT_EQ(CXYString(clTextes.sGetTexte(0, 0)), CXYString(u"Personne"));
     m_pclVue->Invalidate();
     const RECT rc = clTable.CalculeRectTitres();
     EXPECT_EQ(clPoint(ptVue(rc.left + 150, rc.top + 4)), 0xFFu);

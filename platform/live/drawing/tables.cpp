@@ -616,8 +616,9 @@ void CDessinTable::Titres() const
                 continue;
             }
             const bool bTraduit = clTextes.bDansGrille(nLigne, i);
-            const CXYString sTexte =
-                bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.sGetTexteLangueRepli(0);
+            int nLangue = 0;
+            const CXYString sTexte = bTraduit ? clTextes.sGetTexte(nLigne, i)
+                                              : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
             m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
                                m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         }

@@ -70,7 +70,7 @@ void CFDCSurfaceSurEntete::Dimensionne(SIZE tailleContenu)
     EcritPropChamp(m_pszAscenseur, POUCE,
                    std::max(1, MulDiv(nMaximum, rc.right, std::max<int>(1, tailleContenu.cx))));
     EcritValeurChampEntier(m_pszAscenseur, m_nDefilement);
-    if (bChampVisible(m_pszAscenseur) != (nMaximum > 0)) AfficheMasqueChamp(m_pszAscenseur, nMaximum > 0);
+    AfficheMasqueChamp(m_pszAscenseur, nMaximum > 0);
     Redessine();
 }
 

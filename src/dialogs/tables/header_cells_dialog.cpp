@@ -37,7 +37,11 @@ void CFEditSurEntete::nInitDialogue()
 }
 
 // Titles alone have the looks of the table's titles.
-void CFEditSurEntete::OnModifie() { ActiveDesactiveChampInd(ONGLET, VOLET_STYLE, m_clContenu.bASurEntete()); }
+void CFEditSurEntete::OnModifie()
+{
+    const CGardeContexteChamp clGarde(clGetChamps());
+    ActiveDesactiveChampInd(ONGLET, VOLET_STYLE, m_clContenu.bASurEntete());
+}
 
 void CFEditSurEntete::OnChangeVolet()
 {

@@ -192,7 +192,6 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_LIBELLE:
     case PROP_ATTMODEASCHORIZ:
     case PROP_ATTMODEASCVERT:
-    case PROP_ATTSURENTETE:
     case PROP_ATTMARGEGENERIQUEHAUT:
     case PROP_ATTMARGEGENERIQUEBAS:
     case PROP_ATTMARGEGENERIQUEGAUCHE:
@@ -200,6 +199,13 @@ bool CEChampTableBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_ATTHAUTEURLIGNESANSMARGE:
         RepositionneEnfants();
         break;
+    case PROP_ATTSURENTETE: { // each language has its texts of the cells
+        CGrilleSurEntete clGrille;
+        clGrille.bLitGrilleSurEnteteValeur(LitPropValeur(nId));
+        EcritTextesLangues(*this, clGrille);
+        RepositionneEnfants();
+        break;
+    }
     default:
         break;
     }
