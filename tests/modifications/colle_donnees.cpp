@@ -90,6 +90,7 @@ class CProjetDonnees : public CProjetEssai, public INavigateurCode
 {
 public:
     IAnalyseGenerique* pGetAnalyse() override { return m_clAnalyse.pclGet(); }
+    INavigateurCode* pGetNavigateur() override { return this; }
     int nGetNbCollections() override { return 0; }
     CTReference<IElementGenerique> pGetCollection(int) override { return nullptr; }
     CTReference<IElementGenerique> pGetElement(const CXYString&) override { return m_clGlobales; }

@@ -146,7 +146,8 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocFenetre& clDoc)
 
 bool CFoncColleDataObjetCreation::bColleVariables(CDocFenetre& clDoc)
 {
-    auto* pclNavigateur = dynamic_cast<INavigateurCode*>(clDoc.pGetProjet());
+    auto* pclProjet = clDoc.pGetProjet();
+    auto* pclNavigateur = pclProjet ? pclProjet->pGetNavigateur() : nullptr;
     if (!pclNavigateur) return false;
     CMembresRemplisseur clMembres(*pclNavigateur, clDoc.pGetObjetFenetre()->sGetNom());
     bool bColle = true;

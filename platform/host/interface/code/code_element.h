@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class IBrowserVisiteur;
 class IElementGenerique;
 class IFichierGenerique;
 class IRubriqueGenerique;
@@ -26,6 +27,14 @@ enum eACCESELEMENT
     ACCES_ATTRIBUTEXTERNE = 4, // ":"
 };
 
+// What the code says of an element: its genre, and that of the element that declares it.
+enum eGENRECODE
+{
+    GENRECODE_COLLECTION = 7, // of procedures
+    GENRECODE_CONTENEUR = 15,
+    GENRECODE_PROJET = 4097,
+};
+
 class ITypeGenerique : public IInterfaceAddRefRelease
 {
 public:
@@ -35,6 +44,25 @@ public:
     virtual int nGetDetail() = 0;
 };
 
+struct stPARAMETREGENERIQUE
+{
+    CXYString sNom;
+    CTReference<ITypeGenerique> clType; // null when it takes any
+};
+
+class IDescriptionCode
+{
+public:
+    virtual CXYString sGetNom() = 0; // with its owners: "FEN_Client.Calcule"
+    virtual int nGetGenre() = 0;     // eGENRECODE, or another
+    virtual int nGetGenrePorteur() = 0;
+    // One list of parameters for each way to call it; null for what can't be called.
+    virtual const std::vector<std::vector<stPARAMETREGENERIQUE>>* pGetSyntaxes() = 0;
+
+protected:
+    virtual ~IDescriptionCode() = default;
+};
+
 class IElementGenerique : public IInterfaceAddRefRelease
 {
 public:
@@ -42,19 +70,35 @@ public:
     virtual CXYString sGetNom2() = 0;
     virtual CTReference<ITypeGenerique> pGetType() = 0; // null without
     virtual CTReference<ITypeGenerique> pGetTypeSecondaire() = 0;
+    virtual bool bATypeSecondaire() { return bool(pGetTypeSecondaire()); }
+    virtual CTReference<ITypeGenerique> pGetTypeElements() // of an array, else null
+    {
+        const auto clType = pGetType();
+        return clType ? clType->pGetTypeElements() : nullptr;
+    }
     virtual CTReference<ITypeGenerique> pGetTypeRetour() = 0; // of a procedure
     virtual bool bTableau() = 0;
     virtual int nGetTailleTableau() = 0;
     virtual int nGetAcces() = 0; // eACCESELEMENT
-    virtual int nGetGenre() = 0; // 7: a collection of procedures
+    virtual int nGetGenre() = 0; // eGENRECODE, or another
     virtual int nGetNbParametres() = 0;
+    virtual IDescriptionCode* pGetDescription() { return nullptr; } // lives as long as the element
+    virtual bool bProposable() { return true; }                     // among what controls can be bound to
 
     virtual bool bAEnfants(DWORD dwMasque) = 0;
     virtual std::vector<CTReference<IElementGenerique>> tabGetEnfants(DWORD dwMasque) = 0;
     virtual CTReference<IElementGenerique> pGetEnfant(DWORD dwMasque, const CXYString& sNom) = 0; // null without
+    // What a binding path leads to from here; the separator is the one before the path, 0 at its beginning.
+    virtual CTReference<IElementGenerique> pGetDescendant(DWORD dwMasque, const CXYString& sChemin,
+                                                          int /*nSeparateur*/ = 0)
+    {
+        return pGetEnfant(dwMasque, sChemin);
+    }
 
     virtual CTReference<IFichierGenerique> pGetFichier() = 0; // for a query or a data file
     virtual CTReference<IRubriqueGenerique> pGetRubrique() = 0;
+    virtual bool bColonneRequete() { return false; }           // of a query that the code declares
+    virtual bool bAccepte(IBrowserVisiteur&) { return false; } // false: it has nothing to visit
     virtual void GetObsolete(stOBSOLETE& stObsolete) = 0;
 };
 
@@ -66,6 +110,9 @@ public:
     virtual CTReference<IElementGenerique> pGetCollection(int nIndice) = 0;
     virtual CTReference<IElementGenerique> pGetElement(const CXYString& sNom) = 0; // null for an unknown name
     virtual std::vector<CTReference<IElementGenerique>> tabGetElements(const CXYString& sSource) = 0;
+    virtual CTReference<IElementGenerique> pGetElementProjet() { return nullptr; }
+    virtual CTReference<IElementGenerique> pCherche(const CXYString& /*sNom*/) { return nullptr; } // wherever it is
+    virtual int nGetTypeSource(const CXYString& /*sNom*/) { return 0; } // of the project's element of that name
 
 protected:
     virtual ~INavigateurCode() = default;

@@ -8,6 +8,7 @@ class IBrowserVisiteur
 {
 public:
     virtual bool bVisiteNoeud(int nGenre, const CXYString& sNom) = 0; // false ends the visit
+    virtual bool bVisiteChamp(int /*nTypeChamp*/) { return true; }    // the same
 
 protected:
     virtual ~IBrowserVisiteur() = default;

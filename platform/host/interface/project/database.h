@@ -2,6 +2,7 @@
 // The project's database: its files, views and queries, and their items.
 
 #include "base/containers/reference_counting.h"
+#include "base/text/multilingual_string_lists.h"
 #include "base/text/shared_text.h"
 
 #include <vector>
@@ -37,13 +38,29 @@ struct stFORMATRUBRIQUE
     BYTE nEntiers = 0, nDecimales = 0; // digits of a number
 };
 
+// Two items by which files are joined.
+struct stLIENFICHIERS
+{
+    struct stBOUT
+    {
+        CXYString sFichier, sRubrique;
+    };
+    stBOUT tabBouts[2];
+};
+
 class IRubriqueGenerique : public IInterfaceAddRefRelease
 {
 public:
-    virtual int nGetGenreFichier() = 0; // eGENREFICHIER
+    virtual int nGetGenreFichier() = 0;               // eGENREFICHIER
+    virtual ULONGLONG nGetIdentifiant() { return 0; } // stays when the item takes another name
+    virtual WORD nGetNumero() { return 0; }           // in its file
     virtual CXYString sGetNom() = 0;
     virtual CXYString sGetLibelle() = 0;
-    virtual WORD nGetType() = 0;
+    virtual CTStringPL clGetNote() { return {}; }
+    virtual WORD nGetType() = 0;                 // how the database stores it
+    virtual WORD nGetTypeLangage() { return 0; } // of a variable that holds its value
+    virtual WORD nGetTailleOctets() { return 0; }
+    virtual CXYString sGetFormat() { return {}; } // a mask, for the user
     virtual stFORMATRUBRIQUE stGetFormat() { return {}; }
     virtual WORD nGetGenreCle() = 0;   // eGENRECLE
     virtual short nGetDimension() = 0; // above 1: an array
@@ -60,6 +77,7 @@ public:
     virtual int nGetGenre() = 0; // eGENREFICHIER
     virtual CXYString sGetNom() = 0;
     virtual CXYString sGetLibelle() = 0;
+    virtual CTStringPL clGetNote() { return {}; }
     virtual WORD nGetNbRubriques() = 0;
     virtual CTReference<IRubriqueGenerique> pGetRubrique(const CXYString& sNom) = 0;
     virtual CTReference<IRubriqueGenerique> pGetRubrique(WORD nIndice) = 0;
@@ -69,14 +87,16 @@ public:
     virtual void GetObsolete(stOBSOLETE& stObsolete) = 0;
     virtual WORD nGetNbCles() = 0;
     virtual CTReference<IRubriqueGenerique> pGetCle(WORD nIndice) = 0;
-    virtual WORD nGetNbParametres() = 0; // of a query
+    virtual WORD nGetNbParametres() = 0;                                                      // of a query
+    virtual std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG /*ullRubrique*/) { return {}; } // that join this item
 };
 
 class IAnalyseGenerique : public IInterfaceAddRefRelease
 {
 public:
     virtual bool bValide() = 0;
-    virtual CXYString sGetNom() { return {}; } // empty: there is only one
+    virtual CXYString sGetErreur() { return {}; } // for the user: why it can't be used
+    virtual CXYString sGetNom() { return {}; }    // empty: there is only one
     virtual WORD nGetNbFichiers() = 0;
     virtual bool bFichierExiste(const CXYString& sNom) = 0;
     virtual CTReference<IFichierGenerique> pGetFichier(const CXYString& sNom) = 0;

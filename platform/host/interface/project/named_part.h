@@ -2,6 +2,7 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/host/interface/project/database.h"
 
 class CKXBuffer;
 class ITraductionHote;
@@ -16,6 +17,7 @@ public:
     virtual void FixeNom(const CXYString& sNom) = 0;
     virtual bool bModifiee() = 0;
     virtual void Ecrit(CKXBuffer& clDescription) = 0;
+    virtual CTReference<IFichierGenerique> pGetFichier() { return nullptr; } // of a query: its items and parameters
 
     virtual void ExporteTraduction(ITraductionHote&) {}
     virtual bool bReintegreTraduction(const stInfoTraduction&, const CXYString& /*sTexte*/, bool& /*bChange*/)

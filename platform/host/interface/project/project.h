@@ -2,12 +2,15 @@
 
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "platform/host/interface/project/live_rows.h"
 
 #include <vector>
 
 class IAnalyseGenerique;
 class IConfigurationProjet;
 class IEnvironnementHote;
+class INavigateurCode;
+class IRepertoireElements;
 
 // A project that the host has open: elements by name, each in a file of its own. Its elements keep a reference on it.
 // Names ignore case and accents.
@@ -46,7 +49,10 @@ public:
     virtual int nGetNbConfigurations() = 0;
     virtual IConfigurationProjet* pGetConfiguration(int nIndice) = 0;
     virtual IConfigurationProjet* pGetConfigurationCourante() = 0;
-    virtual IAnalyseGenerique* pGetAnalyse() = 0; // null without a database
+    virtual IAnalyseGenerique* pGetAnalyse() = 0;                             // null without a database
+    virtual INavigateurCode* pGetNavigateur() { return nullptr; }             // null when the code declares nothing
+    virtual IRepertoireElements* pGetRepertoireElements() { return nullptr; } // null: only names are known
+    virtual CTReference<IFournisseurDonnees> pCreeFournisseurDonnees() { return nullptr; } // null without rows
     virtual SIZE GetTailleFenetreDefaut() = 0;
     virtual CXYString sGetPremiereFenetre() = 0;
     virtual bool bFixePremiereFenetre(const CXYString& /*sNom*/) { return false; } // empty: none
