@@ -4,6 +4,7 @@
 #include "dialogs/animation/window_animation_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
@@ -207,6 +208,19 @@ TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
 {
     const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
     clFenetre().SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
+    for (const int nBarres : {BARRES_AUCUNE, BARRES_ACTIONSOUS}) {
+        CFenetrePilotee cl = clDecritFenetre();
+        cl.Choisit(u"CHOIXBARREMOBILE", nBarres);
+        AttendDialogue(u"StyleBarresMobile", [&](CFenetrePilotee& f) {
+            EXPECT_EQ(f.bVisible(u"COULEURFOND"), nBarres == BARRES_ACTIONSOUS);
+            f.Coche(u"INT_TransparenceBS", true);
+            f.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_OuvreStyleBarreMobile");
+        cl.Clique(u"BTN_OK");
+    }
+    EXPECT_EQ(clFenetre().nLitProp(PROP_ATTTRANSPBARRESYSTEME), 1);
+    EXPECT_EQ(clFenetre().pGetActionBar()->nLitProp(PROP_ATTACTIONBARSURCHAMPS), 2);
     const auto Ouvre = [&](int nMode, const std::u16string& sChamp, int nChoix) {
         CFenetrePilotee cl = clDecritFenetre();
         EXPECT_EQ(s8Bits(cl.sNom()), "OngletFenetre_06");

@@ -15,7 +15,9 @@
 #include "module/services/module_state.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/live/interface/live_window.h"
+#include "styles/dialogs/mobile_bars_dialog.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -27,7 +29,7 @@ constexpr const char16_t *MODE = u"SEL_MAXI1", *MODE2 = u"SEL_MAXI2", *PLACE = u
                          *HAUTEUR = u"HAUTEURINITIALE_1", *LARGEUR_WIDGET = u"CBX_LARGEURWIDGET",
                          *HAUTEUR_WIDGET = u"CBX_HAUTEURWIDGET", *MENU = u"INT_MENU";
 constexpr UINT TEXTE_FREQUENCE = 92015, TEXTE_PIXELS = 92016, TEXTE_ICONE = 92017, TEXTE_FILTREPNG = 92018,
-               TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
+               TEXTE_APPLIQUE = 92014, TEXTE_MENU = 17045, TEXTE_TIRERPERSO = 42665, TEXTE_SYSTEME = 25962;
 constexpr int CENTREE = 1, POSITIONNEE = 2, PAYSAGE = 3;
 
 // The buttons of the caption: what they are called, and their bits.
@@ -63,6 +65,8 @@ CSectionFenetreMobile::CSectionFenetreMobile(CFOngletFen& clOnglet)
             m_clOnglet.MetAJourUIChamp();
         });
 }
+
+CSectionFenetreMobile::~CSectionFenetreMobile() = default;
 
 CEFenetre& CSectionFenetreMobile::clFenetre() const { return *m_clOnglet.pGetElement()->pGetFenetre(); }
 CSectionFenetreMobile::eMODE CSectionFenetreMobile::eGetMode() const
@@ -179,6 +183,30 @@ void CSectionFenetreMobile::OnBoutons()
 {
     m_clOnglet.SetProprieteEntier(PROP_ATTTYPEBOUTONFEN, _wtoi(sListeValeurSelectionnee(BOUTONS)));
     m_clOnglet.RafraichitApercu();
+}
+
+bool CSectionFenetreMobile::bStyleBarresPossible() const
+{
+    return eGetMode() == MAXIMISEE &&
+           (bSousBarreSysteme(nListeSelectionN(BARRES, 1)) || stGetBarres().bActionBar);
+}
+
+// An action bar that the window is only to have can't be described yet.
+void CSectionFenetreMobile::OnStyleBarres()
+{
+    if (!bStyleBarresPossible()) return;
+    if (stGetBarres().bActionBar && !clFenetre().pGetActionBar()) {
+        if (nMessageHote(m_clOnglet.pHandleFenetre(), TEXTE_APPLIQUE, MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+        m_clOnglet.Applique();
+        if (!clFenetre().pGetActionBar()) return;
+    }
+    const bool bNouveau = !m_pclStyleBarres;
+    if (bNouveau) m_pclStyleBarres = std::make_unique<CFStyleBarresMobile>(clFenetre(), m_clOnglet.pHandleFenetre());
+    m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
+    if (m_pclStyleBarres->nOuvreModal() == DIALOGUE_VALIDE)
+        m_clOnglet.RafraichitApercu();
+    else if (bNouveau)
+        m_pclStyleBarres.reset();
 }
 
 void CSectionFenetreMobile::OnTailleWidget()
@@ -298,6 +326,11 @@ void CSectionFenetreMobile::MajEtatCouleurTirer(CKXDialUICmd& clCommande) const
     Grise(clCommande, m_clOnglet.nGetPropriete(PROP_ATTPULLTOREFRESH) && !bPerso, bPerso ? TEXTE_TIRERPERSO : 0);
 }
 
+void CSectionFenetreMobile::MajEtatStyleBarres(CKXDialUICmd& clCommande) const
+{
+    Grise(clCommande, bStyleBarresPossible());
+}
+
 // ---- Changes beside the properties ----------------------------------------------------------------------------------
 
 int CSectionFenetreMobile::nGetModifMenu() const
@@ -343,4 +376,25 @@ bool CSectionFenetreMobile::bAppliqueIcone()
     CEActionBar* pclBarre = clFenetre().pGetActionBar();
     return !pclBarre || m_clOnglet.bExecuteModification(
                             pCreeModifPropChamp(*pclBarre, PROP_ATTACTIONICONEACTIONBAR, CAny(OUVRE_FENETRE_GAUCHE), 0));
+}
+
+int CSectionFenetreMobile::nGetNbModifsBarres() const
+{
+    if (!m_pclStyleBarres || !bStyleBarresPossible()) return 0;
+    m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nListeSelectionN(BARRES, 1)), stGetBarres().bActionBar);
+    return static_cast<int>(m_pclStyleBarres->tabGetModifications().size());
+}
+
+// The window may have closed by now: the bars are those of the last count.
+bool CSectionFenetreMobile::bAppliqueStyleBarres()
+{
+    if (!m_pclStyleBarres) return true;
+    for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
+        if (!m_clOnglet.bExecuteModification(pCreeModifProp(*st.pclElement, st.nId, st.clValeur, 0))) return false;
+    return true;
+}
+
+void CSectionFenetreMobile::MontreStyleBarres(IFenetreVivante& clApercu) const
+{
+    if (m_pclStyleBarres) m_pclStyleBarres->AppliqueAObjetFenetre(clApercu);
 }

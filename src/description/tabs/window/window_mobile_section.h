@@ -7,17 +7,21 @@
 #include "dialogs/fields/colour_choices.h"
 #include "elements/properties/property_languages.h"
 
+#include <memory>
 #include <optional>
 #include <vector>
 
 class CEFenetre;
 class CFOngletFen;
+class CFStyleBarresMobile;
 class CKXDialUICmd;
+class IFenetreVivante;
 
 class CSectionFenetreMobile
 {
 public:
     explicit CSectionFenetreMobile(CFOngletFen& clOnglet);
+    ~CSectionFenetreMobile();
 
     void Remplit();
     void Recupere(); // from what stands for a property to its control, before the changes are collected
@@ -29,6 +33,7 @@ public:
     void OnFrequence();
     void OnImageWidget();
     void OnBoutons();
+    void OnStyleBarres();
 
     // ---- Update procedures
     void MajEtatPosition(CKXDialUICmd& clCommande) const;
@@ -39,6 +44,7 @@ public:
     void MajEtatEffet(CKXDialUICmd& clCommande) const;
     void MajEtatFenetreTirer(CKXDialUICmd& clCommande) const;
     void MajEtatCouleurTirer(CKXDialUICmd& clCommande) const;
+    void MajEtatStyleBarres(CKXDialUICmd& clCommande) const;
 
     // ---- Changes beside the properties
     int nGetModifMenu() const; // 1 the window gets a main menu, -1 it loses it
@@ -46,6 +52,9 @@ public:
     // The action bar's icon is to open the window that slides in from the left.
     bool bProposeIcone(const std::vector<int>& tabIds, const std::vector<stANYMULTI>& tabValeurs) const;
     bool bAppliqueIcone();
+    int nGetNbModifsBarres() const;
+    bool bAppliqueStyleBarres();
+    void MontreStyleBarres(IFenetreVivante& clApercu) const;
 
 private:
     enum eMODE : int
@@ -56,6 +65,7 @@ private:
     };
     eMODE eGetMode() const;
     stMODEMOBILE stGetBarres() const;
+    bool bStyleBarresPossible() const; // the window is below the system's bar, or has an action bar
     void RemplitBarres();
     void RemplitBoutons();
     void RemplitCellules();
@@ -65,5 +75,6 @@ private:
     CFOngletFen& m_clOnglet;
     CFDCComboAttFenetreInterne m_clGauche, m_clDroite, m_clTirer;
     COptionCouleurEx m_clCouleurTirer;
+    std::unique_ptr<CFStyleBarresMobile> m_pclStyleBarres; // with what was chosen there
     std::optional<stMODEMOBILE> m_stCalcule; // for which the size was proposed last
 };

@@ -125,6 +125,7 @@ CKXDialog::tACTIONS CFOngletFen::pGetTableActions()
         {u"MAXI1", &C::VersMobile<&M::OnMode>},
         {u"MODEMAXI", &C::VersMobile<&M::OnBarres>},
         {u"OnChangeBoutons", &C::VersMobile<&M::OnBoutons>},
+        {u"OnStyleBarreMobile", &C::VersMobile<&M::OnStyleBarres>},
         {u"OnChangeSizeWidget", &C::VersMobile<&M::OnTailleWidget>},
         {u"OnSortieFrequenceWidGet", &C::VersMobile<&M::OnFrequence>},
         {u"OnHCFenetreWidget", &C::VersMobile<&M::OnImageWidget>},
@@ -220,6 +221,7 @@ void CFOngletFen::DeclareMajUIMobile()
     const auto psz = pszGetNomChampPropriete;
     for (const int nId : {PROP_XINITIAL, PROP_YINITIAL}) AjouteMajUI<&C::MajEtatMobile<&M::MajEtatPosition>>(psz(nId));
     AjouteMajUI<&C::MajEtatMobile<&M::MajEtatBarreSysteme>>(u"INT_TAILLEBARRESIP");
+    AjouteMajUI<&C::MajEtatMobile<&M::MajEtatStyleBarres>>(u"BTN_OuvreStyleBarreMobile");
     AjouteMajUI<&C::MajEtatMobile<&M::MajEtatMenu>>(psz(PROP_ATTNOMMENUPRINCIPAL));
     for (const int nId : {PROP_ATTLARGEURFISWIPEMENUGAUCHE, PROP_ATTAVECGESTURESWIPEMENUGAUCHE})
         AjouteMajUI<&C::MajEtatMobile<&M::MajEtatGauche>>(psz(nId));
@@ -345,6 +347,7 @@ void CFOngletFen::MajApercu()
     if (const COptionCouleurEx& clListe = bMere ? m_clCouleurBarre : m_clCouleurFond; clListe.bSelectionValide())
         m_pclApercu->EcritPropriete(PROP_COULEURFOND, clCouleur(clListe));
     m_pclApercu->EcritPropriete(PROP_ATTFONDDEGARDEFEN, clDegradeFond());
+    if (m_pclMobile) m_pclMobile->MontreStyleBarres(m_pclApercu->clGetVivante());
     if (bAvec(PROP_OPACITE)) m_pclApercu->clGetStatique().FixeOpacite(nGetProprieteDefaut(PROP_OPACITE, 100));
 }
 

@@ -160,6 +160,7 @@ private:
     stOPTIONAFFIMAGE m_stOptionsMontrees; // at first
     std::unique_ptr<CSectionFenetreMobile> m_pclMobile; // null for the desktop
     int m_nModifMenu = 0;                               // as the last check found it
+    int m_nModifsBarres = 0;
     bool m_bOuvreGauche = false;
     std::optional<int> m_nGripMemorise; // while the message bar imposes one
     std::vector<CTReference<IPlateforme>> m_tabPlateformes;

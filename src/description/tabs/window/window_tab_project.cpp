@@ -200,6 +200,7 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     OrdonneModifications();
     const bool bProprietes = !m_tabProprietesModifiees.empty();
     m_nModifMenu = m_bVarianteMobile ? m_pclMobile->nGetModifMenu() : 0;
+    m_nModifsBarres = m_bVarianteMobile ? m_pclMobile->nGetNbModifsBarres() : 0;
     m_bOuvreGauche = m_bVarianteMobile && !bSimpleQuestion &&
                      m_pclMobile->bProposeIcone(m_tabProprietesModifiees, m_tabValeursModifiees);
     if (const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_ATTGABARIT);
@@ -212,7 +213,7 @@ int CFOngletFen::nVerifieAvantApplication(bool bSimpleQuestion)
     }
     LitInformations();
     if (!bSimpleQuestion) RetireMarqueGabarit();
-    return bProprietes || m_nModifMenu || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
+    return bProprietes || m_nModifMenu || m_nModifsBarres || nGetNbInformationsModifiees() ? DIALOGUE_VALIDE : DIALOGUE_ANNULE;
 }
 
 // What other values depend on comes first, the size last: frame and bars change it.
@@ -287,11 +288,12 @@ bool CFOngletFen::bAppliqueModifications()
 {
     bool bGroupe = false;
     if (!bDebutApplicationFenetre(static_cast<int>(m_tabProprietesModifiees.size()) + nGetNbInformationsModifiees() +
-                                      m_bAppliqueGabarit + (m_nModifMenu != 0) + m_bOuvreGauche,
+                                      m_bAppliqueGabarit + (m_nModifMenu != 0) + m_bOuvreGauche + m_nModifsBarres,
                                   bGroupe))
         return false;
     const bool bFait = (!m_nModifMenu || m_pclMobile->bAppliqueMenu(m_nModifMenu)) && bAppliqueProprietes() &&
-                       bAppliqueInformations() && (!m_bOuvreGauche || m_pclMobile->bAppliqueIcone());
+                       bAppliqueInformations() && (!m_bOuvreGauche || m_pclMobile->bAppliqueIcone()) &&
+                       (!m_nModifsBarres || m_pclMobile->bAppliqueStyleBarres());
     FinApplicationFenetre(bGroupe);
     return bFait;
 }
