@@ -92,8 +92,8 @@ int CPlateformeBureau::nGetLargeurAscenseur() { return GetSystemMetrics(SM_CXVSC
 
 // ---- Opening --------------------------------------------------------------------------------------------------------
 
-CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire)
-    : m_clNotifications(clNotifications), m_sRepertoire(sRepertoire)
+CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant)
+    : m_clNotifications(clNotifications), m_sRepertoire(sRepertoire), m_bComposant(bComposant)
 {
 }
 
@@ -159,12 +159,29 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
         m_tabLangues.push_back(nLangue);
     }
+    if (sGenre == u"composant") return m_bComposant || bAjouteComposant(sValeur);
     if (sGenre == u"element") {
         std::u16string sChemin;
         return tabChamps.size() == 4 && bDepuisTable(tabChamps[3], m_sRepertoire, sChemin) &&
                bAjoute(tabChamps[2], sChemin, nEntier(sValeur));
     }
     return true;
+}
+
+bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
+{
+    std::u16string sChemin;
+    CXError clErreur;
+    if (!bDepuisTable(sDossier, m_sRepertoire, sChemin)) return false;
+    auto clComposant = clCreeCompte<CProjetHote>(m_clNotifications, CXYString(sChemin.c_str()), true);
+    return clComposant->bOuvre(clErreur) && (m_tabComposants.push_back(std::move(clComposant)), true);
+}
+
+std::vector<IProjetHote*> CProjetHote::tabGetComposants()
+{
+    std::vector<IProjetHote*> tab;
+    for (const CTReference<CProjetHote>& cl : m_tabComposants) tab.push_back(cl.pclGet());
+    return tab;
 }
 
 void CProjetHote::ParcourtRepertoire()
@@ -312,6 +329,8 @@ void CProjetHote::Enregistre()
     for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
+    for (const CTReference<CProjetHote>& cl : m_tabComposants)
+        tabLignes.push_back({u"composant", sVersTable(cl->m_sRepertoire.sGetChaine(), m_sRepertoire)});
     for (const auto& [sCleNom, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
     OnStack<CXError> clErreur;

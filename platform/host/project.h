@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/project.h"
 
@@ -68,10 +69,10 @@ private:
 
 // A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
 // folder without one, every element file is an element that bears the name of its file.
-class CProjetHote : public CImplAddRefRelease<IProjetHote>
+class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsProjet
 {
 public:
-    CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire);
+    CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
 
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
     void Ferme();                   // it is the current one no more; elements that are open still hold it
@@ -112,6 +113,7 @@ public:
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
     bool bFixePremiereFenetre(const CXYString& sNom) override;
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
+    std::vector<IProjetHote*> tabGetComposants() override;
 
 private:
     struct stELEMENT
@@ -124,6 +126,7 @@ private:
 
     CXYString sGetTable() const;
     bool bLitLigne(const std::vector<std::u16string>& tabChamps);
+    bool bAjouteComposant(const std::u16string& sDossier);
     void ParcourtRepertoire();
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     CElements::iterator itFichier(const CXYString& sChemin);
@@ -132,6 +135,7 @@ private:
 
     CNotificationsHote& m_clNotifications;
     const CXYString m_sRepertoire;
+    const bool m_bComposant; // of another project; its own components stay its affair
     CConfigurationBureau m_clConfiguration;
 
     std::u16string m_sNom;
@@ -141,6 +145,7 @@ private:
     SIZE m_tailleFenetre = {640, 480};
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
+    std::vector<CTReference<CProjetHote>> m_tabComposants;
 
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path

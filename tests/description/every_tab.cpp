@@ -211,6 +211,12 @@ protected:
         return clSujet();
     }
 
+    // A tab control that the program is to fill asks, once, whether its own panes go.
+    static void AttendQuestion()
+    {
+        if (GetParam() == TYPE_ONGLET) bureau::RepondMessage(IDNO, u"statique");
+    }
+
     // How things were before a field was changed.
     struct stETAPE
     {
@@ -235,6 +241,7 @@ TEST_P(Onglet, ShowsEverythingAndChangesNothing)
     clDoc().clGetContremaitre().sGetTexteAnnuler(sModif);
     EXPECT_EQ(nNbAnnulables(), nAvant) << s8Bits(sModif.sGetChaine());
 
+    AttendQuestion();
     CFenetrePilotee clBoutons = clDecrit(clChamp);
     ASSERT_NO_FATAL_FAILURE(VerifieBoutons(clBoutons));
     clBoutons.Clique(u"ESC");
@@ -246,6 +253,7 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clDecrit(clChamp);
     const int nAvant = nNbAnnulables();
+    AttendQuestion();
     VerifieProprietes(cl);
     VerifieParties(cl);
     cl.Clique(u"ESC");

@@ -45,7 +45,7 @@ constexpr stGENREVALEUR s_tabGenres[] = {
     {25, u"combo"},
     {26, u"edit"},
     {27, u"edit"},
-    {28, u"list"},
+    {28, u"edit"},
     {29, u"combo", false, CHAMP_SAISIE},
 };
 constexpr int CONTROLE_CACHE = 14; // holds bytes that buttons change

@@ -314,6 +314,18 @@ bool CFOngletPourSubElement::bApplique()
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
 
+CXYString sNumeroteNom(const CXYString& sNom, const std::function<bool(const CXYString&)>& fPris)
+{
+    int nNumero = 1;
+    const int nChiffres = nExtraitNumeroFinal(sNom, &nNumero);
+    if (nChiffres < 0) nNumero = 1;
+    const CXYString sRacine = nChiffres < 0 ? sNom : sNom.Gauche(nChiffres);
+    CXYString sLibre;
+    do sLibre = sChaineFormatee(u"%s%d", sRacine, nNumero++);
+    while (fPris(sLibre));
+    return sLibre;
+}
+
 int CFOngletPourSubElement::nPorteurDuNom(const CXYString& sNom)
 {
     constexpr int LIBRE = 0, AILLEURS = -1;
@@ -335,11 +347,6 @@ int CFOngletPourSubElement::nNomUnique(CXYString& sNom, UINT nIdDefaut, int nTyp
         sNom = sNomSelonCharte(nType, sTexteRessource(nIdDefaut));
     else if (!nPorteur)
         return 0;
-    int nNumero = 1;
-    const int nChiffres = nExtraitNumeroFinal(sNom, &nNumero);
-    if (nChiffres < 0) nNumero = 1;
-    const CXYString sRacine = nChiffres < 0 ? sNom : CXYString(sNom.sGetChaine(), nChiffres);
-    do sNom = sChaineFormatee(u"%s%d", sRacine, nNumero++);
-    while (nPorteurDuNom(sNom));
+    sNom = sNumeroteNom(sNom, [this](const CXYString& s) { return nPorteurDuNom(s) != 0; });
     return nPorteur;
 }

@@ -4,6 +4,7 @@
 
 #include "description/framework/buffered_properties.h"
 
+#include <functional>
 #include <memory>
 #include <span>
 
@@ -35,6 +36,9 @@ public:
     int m_nIndiceSource = NOUVEAU; // of the part that it was read from
     bool m_bVerrouille = false;    // the part can't be deleted
 };
+
+// The name with the first number that makes it free, from its own on.
+CXYString sNumeroteNom(const CXYString& sNom, const std::function<bool(const CXYString&)>& fPris);
 
 class CFOngletPourSubElement
 {
@@ -126,7 +130,7 @@ protected:
     IFOngletBase* const m_pclOnglet;
     int m_nCourant = -1;
     CListeInfos m_tabInfos, m_tabSupprimes;
-    const int m_nMinimum;
+    int m_nMinimum;
     bool m_bStructureModifiee = false; // as the last count found it
     int m_nModifie = 0;                // not 0 while that count's changes wait
 

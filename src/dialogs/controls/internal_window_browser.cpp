@@ -6,6 +6,7 @@
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/components.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "view/editview/window_view_commands.h"
@@ -34,6 +35,24 @@ void CBrowseFenetreInterne::AjouteFenetresProjet(IProjetHote* pclProjet)
     Trie();
 }
 
+void CBrowseFenetreInterne::AjouteFenetresComposants()
+{
+    auto* pclProjet = dynamic_cast<IComposantsProjet*>(g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr);
+    if (!pclProjet) return;
+    for (IProjetHote* pclComposant : pclProjet->tabGetComposants())
+        for (const CXYString& sNom : pclComposant->tabGetElements(FENETRE_INTERNE)) {
+            const CXYString sComplet = sChaineFormatee(u"%s.%s", pclComposant->sGetNom(), sNom);
+            m_tabEntrees.push_back({sNom, sComplet, sComplet, {}, false, pclComposant->sGetNom()});
+        }
+    Trie();
+}
+
+void CBrowseFenetreInterne::AjouteInconnue(const CXYString& sNom)
+{
+    m_tabEntrees.push_back({sNom, sNom, sNom});
+    Trie();
+}
+
 void CBrowseFenetreInterne::AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
                                           const CXYString& sImage)
 {
@@ -44,13 +63,16 @@ void CBrowseFenetreInterne::AjouteSpecial(const CXYString& sNom, const CXYString
 void CBrowseFenetreInterne::Trie()
 {
     std::ranges::stable_sort(m_tabEntrees, [](const stENTREE& a, const stENTREE& b) {
-        return a.bSpecial != b.bSpecial ? a.bSpecial : nCompareChaine(a.sLibelle, b.sLibelle, COMME_UN_NOM) < 0;
+        if (a.bSpecial != b.bSpecial) return a.bSpecial;
+        if (a.sComposant.bEstVide() != b.sComposant.bEstVide()) return a.sComposant.bEstVide();
+        return nCompareChaine(a.sLibelle, b.sLibelle, COMME_UN_NOM) < 0;
     });
 }
 
 void CBrowseFenetreInterne::RetireLibelle(const CXYString& sLibelle)
 {
-    if (const int n = nChercheLibelle(sLibelle); n >= 0) m_tabEntrees.erase(m_tabEntrees.begin() + n);
+    const int n = nChercheLibelle(sLibelle);
+    if (n >= 0 && m_tabEntrees[n].sComposant.bEstVide()) m_tabEntrees.erase(m_tabEntrees.begin() + n);
 }
 
 int CBrowseFenetreInterne::nChercheLibelle(const CXYString& sLibelle) const

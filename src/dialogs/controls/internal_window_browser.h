@@ -9,7 +9,7 @@
 class IImagePeinture;
 class IProjetHote;
 
-// Special entries first, then by their texts, whatever case and accents.
+// Special entries first and components last, each by their texts, whatever case and accents.
 class CBrowseFenetreInterne
 {
 public:
@@ -19,10 +19,13 @@ public:
         CXYString sValeur; // that a property holds when this one is chosen
         CXYString sImage{};
         bool bSpecial = false;
+        CXYString sComposant{}; // whose window it is; empty for the project's own
     };
 
     void Vide() { m_tabEntrees.clear(); }
     void AjouteFenetresProjet(IProjetHote* pclProjet); // null: the current one
+    void AjouteFenetresComposants(); // those of the current project, after its own windows
+    void AjouteInconnue(const CXYString& sNom); // one that is used, though it isn't there
     void AjouteSpecial(const CXYString& sNom, const CXYString& sLibelle, const CXYString& sValeur,
                        const CXYString& sImage);
     void RetireLibelle(const CXYString& sLibelle);

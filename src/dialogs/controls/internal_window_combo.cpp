@@ -61,6 +61,7 @@ void CCbxAttFenetreInterne::ListeEntrees()
     CObjetFenetre& clObjet = *m_pclDocument->pGetObjetFenetre();
     m_clBrowse.Vide();
     m_clBrowse.AjouteFenetresProjet(clObjet.pGetProjet());
+    m_clBrowse.AjouteFenetresComposants();
     const bool bPredefinie = clObjet.pGetProjet() && m_clBrowse.nChercheValeur(m_sNomPredefini) < 0 &&
                              bFichierExiste(sCheminFenetrePredefinie());
     if (clObjet.nGetType() == FENETRE_INTERNE) m_clBrowse.RetireLibelle(clObjet.sGetNom());
@@ -137,4 +138,11 @@ bool CCbxAttFenetreInterne::bGereChangement()
         return true;
     Choisit(m_pclElement->sLitProp(m_nPropriete), true);
     return false;
+}
+
+CXYString sCreeFenetreInterne()
+{
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(OUVERTURE_INTERNE) : nullptr;
+    return pclDoc ? pclDoc->pGetObjetFenetre()->sGetNom() : CXYString();
 }

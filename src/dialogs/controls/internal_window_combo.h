@@ -49,3 +49,5 @@ private:
     std::vector<stElemPerso> m_tabElemPerso;
     CBrowseFenetreInterne m_clBrowse;
 };
+
+CXYString sCreeFenetreInterne(); // it stays open; empty when the user gave up

@@ -50,6 +50,7 @@ CFChoixFI::CFChoixFI(const CDocFenetre* pclDoc, HWND hParent, bool bPlusieurs)
     : CKXDialogPilot(u"FChoixFI", hParent), m_bPlusieurs(bPlusieurs)
 {
     m_clFenetres.AjouteFenetresProjet(pclDoc ? pclDoc->pGetObjetFenetre()->pGetProjet() : nullptr);
+    m_clFenetres.AjouteFenetresComposants();
     if (pclDoc) m_clFenetres.RetireLibelle(pclDoc->pGetObjetFenetre()->sGetNom());
 }
 

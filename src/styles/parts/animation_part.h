@@ -54,6 +54,7 @@ class CStyleElementAnimation final : public CStyleElementValeurs
     void EcritEtatVolet() override;
     bool bRelitEtat() override;
     void OuvreParametres(HWND hParent);
+    CListeAnimations& clGetListe() { return m_clListe; }
 
 private:
     const int m_nType, m_nCibles;

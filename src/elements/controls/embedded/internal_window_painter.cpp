@@ -1,5 +1,6 @@
 #include "elements/controls/embedded/internal_window_painter.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/dates_and_colours.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "base/host/host_services.h"
@@ -10,6 +11,7 @@
 #include "module/services/module_state.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/components.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
@@ -26,11 +28,25 @@ CObjetFenetre* pGetFenetreOuverte(const CXYString& sNom)
     return pclObjet && pclObjet->pGetFenetre() ? pclObjet : nullptr;
 }
 
-// Empty for an element of another kind.
-CXYString sGetChemin(const CXYString& sNom)
+// "Component.Window", too.
+CXYString sGetCheminElement(const CXYString& sNom)
 {
     IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
     const CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(sNom) : CXYString();
+    auto* pclAvecComposants = dynamic_cast<IComposantsProjet*>(pclProjet);
+    const std::u16string_view sv(sNom.sGetChaine());
+    const std::size_t nPoint = sv.find(u'.');
+    if (!sChemin.bEstVide() || !pclAvecComposants || nPoint == sv.npos) return sChemin;
+    for (IProjetHote* pcl : pclAvecComposants->tabGetComposants())
+        if (bMemeNom(pcl->sGetNom(), sNom.Gauche(static_cast<int>(nPoint))))
+            return pcl->sGetCheminElement(sNom.sGetChaine() + nPoint + 1);
+    return sChemin;
+}
+
+// Empty for an element of another kind.
+CXYString sGetChemin(const CXYString& sNom)
+{
+    const CXYString sChemin = sGetCheminElement(sNom);
     return !sChemin.bEstVide() && nGenreDeType(nTypeDeFichier(sChemin)) == GENRE_FENETREINTERNE ? sChemin : CXYString();
 }
 

@@ -1,0 +1,100 @@
+#include "description/framework/pane_tab_base.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/panels/pane_control_base.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/parts/panes.h"
+
+namespace {
+constexpr UINT IDS_VOLET = 3885;
+
+stCREATIONONGLET stPourSonChamp(const stCREATIONONGLET& st)
+{
+    CEBase* pclChamp = &st.clElement;
+    while (!pclChamp->pCastCEChampAvecVolet()) pclChamp = pclChamp->pGetParentBase();
+    return {st.pclDocument, *pclChamp, st.hParent, st.sFenetre, st.bInfosPartagees};
+}
+} // namespace
+
+CFOngletAvecVolet::CFOngletAvecVolet(const stCREATIONONGLET& stCreation)
+    : CFOngletChamp(stPourSonChamp(stCreation)),
+      CFOngletPourSubElement(static_cast<IFOngletBase&>(*this), 1),
+      m_pclImageVolet(pCreeObjetChampHote(u"IMAGE_VOLET_", clGetChamps(), CFOngletBase::pCreeSaisieImage())),
+      m_pclLibelleVolet(pCreeSaisieMultilangue(u"LIBELLE_VOLET", clGetChamps())),
+      m_pclBulleVolet(pCreeSaisieMultilangue(u"BULLE_VOLET", clGetChamps()))
+{
+}
+
+CKXDialog::tACTIONS CFOngletAvecVolet::pGetTableActions()
+{
+    using C = CFOngletAvecVolet;
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"NEW", &C::OnNouveau},           {u"INS", &C::OnInsere},          {u"DEL", &C::SupprimeSousElement},
+        {u"DP-", &C::RemonteSousElement}, {u"DP+", &C::DescendSousElement},
+    };
+    return s_tab;
+}
+
+void CFOngletAvecVolet::nInitDialogue()
+{
+    CFOngletChamp::nInitDialogue();
+    if (m_bModeGabaritChamp) return;
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    AjouteMajUI<&CFOngletAvecVolet::MajEtatSupprimeSousElement>(u"Supprimer");
+    AjouteMajUI<&CFOngletAvecVolet::MajEtatDescendSousElement>(u"DPPlus");
+    AjouteMajUI<&CFOngletAvecVolet::MajEtatRemonteSousElement>(u"DPMoins");
+    m_nCourant = 0;
+    Remplit();
+}
+
+bool CFOngletAvecVolet::ApresApplication(bool bApplique)
+{
+    if (!CFOngletChamp::ApresApplication(bApplique)) return false;
+    if (bApplique && !m_bModeGabaritChamp) Recharge();
+    return true;
+}
+
+// ---- The panes and their records ------------------------------------------------------------------------------------
+
+int CFOngletAvecVolet::nGetTypeSousElement() { return m_pclElement->pCastCEChampAvecVolet()->nGetTypeVolet(); }
+
+tPROPSOUSELEMENTS CFOngletAvecVolet::pGetTableProprietes()
+{
+    static constexpr stPROPSOUSELEMENT s_tab[] = {{CLE_LIBELLE, PROP_LIBELLE, u"LIBELLE_VOLET"},
+                                                  {CLE_IMAGE, PROP_IMAGE, u"IMAGE_VOLET_"},
+                                                  {CLE_ETAT, PROP_ETATINITIAL, u"ETATINITIAL_VOLET"},
+                                                  {CLE_VISIBLE, PROP_VISIBLEINITIAL, u"VISIBLEINITIAL_VOLET"},
+                                                  {CLE_BULLE, PROP_BULLE, u"BULLE_VOLET"}};
+    return s_tab;
+}
+
+std::unique_ptr<CFoncUtil> CFOngletAvecVolet::pCreeModificationStructure()
+{
+    return std::make_unique<CFoncVoletBase>(*m_pclElement->pCastCEChampAvecVolet(),
+                                            tabGetIndicesSource(m_tabInfos, true));
+}
+
+void CFOngletAvecVolet::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int)
+{
+    FixeTexteLangues(clInfo, CLE_LIBELLE, sChaineFormatee(u"%s %d", sTexteRessource(IDS_VOLET), nPosition + 1));
+    FixeTexteLangues(clInfo, CLE_IMAGE, {});
+    FixeTexteLangues(clInfo, CLE_BULLE, {});
+    clInfo.SetValeur(CLE_ETAT, CAny(0));
+    clInfo.SetValeur(CLE_VISIBLE, CAny(1));
+}
+
+void CFOngletAvecVolet::FixeTexteLangues(CInfoPourSubElement& clInfo, int nCle, const CXYString& sTexte) const
+{
+    CInfoChampBuff::CValeurs tabValeurs;
+    for (const int nLangue : m_clModifieur.tabGetNumerosLangues())
+        tabValeurs.push_back({nLangue, CAny(sTexte.sGetChaine())});
+    clInfo.SetValeursAgencements(nCle, std::move(tabValeurs));
+}
+
+CXYString CFOngletAvecVolet::sGetLibelleVolet(const CInfoPourSubElement& clInfo) const
+{
+    CXYString sTexte = clInfo.sGetTexte(CLE_LIBELLE, m_clModifieur.nGetLangue());
+    for (const stANYMULTI& st : clInfo.pGetValeursAgencements(CLE_LIBELLE))
+        if (sTexte.bEstVide()) sTexte = clInfo.sGetTexte(CLE_LIBELLE, st.nLangue);
+    return sTexte;
+}

@@ -1,0 +1,45 @@
+#pragma once
+// Base of the tabs of controls with panes. They edit the panes in a list of their own; a pane that is described opens
+// the tab of its control.
+
+#include "description/framework/control_tab_base.h"
+#include "description/framework/sub_element_editing.h"
+
+class CFOngletAvecVolet : public CFOngletChamp, public CFOngletPourSubElement
+{
+public:
+    explicit CFOngletAvecVolet(const stCREATIONONGLET& stCreation);
+
+protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CFOngletChamp)
+    void nInitDialogue() override;
+    int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
+    bool bAppliqueModifsSpecifiques() override { return bApplique(); }
+    bool ApresApplication(bool bApplique) override;
+
+    // A list may show more than panes.
+    virtual void SupprimeSousElement() { Supprime(); }
+    virtual void RemonteSousElement() { Remonte(); }
+    virtual void DescendSousElement() { Descend(); }
+    virtual void MajEtatSupprimeSousElement(CKXDialUICmd& clCommande) { MajEtatSupprime(clCommande); }
+    virtual void MajEtatDescendSousElement(CKXDialUICmd& clCommande) { MajEtatDescend(clCommande); }
+    virtual void MajEtatRemonteSousElement(CKXDialUICmd& clCommande) { MajEtatRemonte(clCommande); }
+
+    // ---- The panes and their records
+    static constexpr int CLE_LIBELLE = 0, CLE_IMAGE = 1, CLE_ETAT = 2, CLE_VISIBLE = 3, CLE_BULLE = 4, NB_CLES = 5;
+    int nGetTypeSousElement() override;
+    tPROPSOUSELEMENTS pGetTableProprietes() override;
+    std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
+    void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
+    CXYString sGetLibelleVolet(const CInfoPourSubElement& clInfo) const; // in the tab's language, else in another
+    void FixeTexteLangues(CInfoPourSubElement& clInfo, int nCle, const CXYString& sTexte) const; // the same in each
+
+    const CPtrObjetChampHote m_pclImageVolet;
+
+private:
+    void OnNouveau() { Nouveau(); }
+    void OnInsere() { Insere(); }
+
+    const CPtrSaisieMultilangue m_pclLibelleVolet, m_pclBulleVolet;
+};

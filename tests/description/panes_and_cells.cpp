@@ -1,0 +1,152 @@
+// Panes, groups of ribbons and cells of layouts, edited in the description of their control.
+
+#include "elements/containers/panels/layout_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/container_association.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+// "Accueil(Regroupement1)": panes by their captions, groups by their names, cells by their sizes.
+std::string sParties(const CEBase& clParent)
+{
+    std::string s;
+    for (int i = 0; const CEBase* pcl = clParent.pGetEnfantBase(i); ++i) {
+        if (i) s += ' ';
+        if (pcl->nGetTypeElement() == TYPE_CELLULELAYOUT)
+            s += std::to_string(pcl->nLitProp(PROP_LARGEURINITIALE));
+        else
+            s += s8Bits((pcl->pCastCEVoletBase() ? pcl->sLitProp(PROP_LIBELLE) : pcl->sGetNom()).sGetChaine());
+        if (pcl->pCastCEVoletRuban()) s += '(' + sParties(*pcl) + ')';
+    }
+    return s;
+}
+
+class Parties : public CDescriptionEssai
+{
+protected:
+    // Whatever pfn changes, leaving keeps nothing, and accepting is one step that is undone to the byte.
+    void Verifie(CEBase& clChamp, const std::string& sAttendues, const std::function<void(CFenetrePilotee&)>& pfn)
+    {
+        const std::string sAvant = sOctets(), sAvantParties = sParties(clChamp);
+        for (const char16_t* pszBouton : {u"ESC", u"BTN_OK"}) {
+            CFenetrePilotee cl = clDecrit(clChamp);
+            pfn(cl);
+            cl.Clique(pszBouton);
+            ASSERT_FALSE(cl.bOuverte());
+            EXPECT_EQ(sParties(clChamp), pszBouton == std::u16string(u"ESC") ? sAvantParties : sAttendues);
+        }
+        const std::string sApres = sOctets();
+        clDoc().Annule(1);
+        EXPECT_EQ(sParties(clChamp), sAvantParties);
+        EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+        clDoc().Refait(1);
+        EXPECT_EQ(sEcart(sApres, sOctets()), "");
+    }
+    static void Image(CFenetrePilotee& cl, const char* pszNom)
+    {
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        if (!pszDossier) return;
+        bureau::Travaille();
+        cl.bCapture(std::string(pszDossier) + "/" + pszNom + ".png");
+    }
+};
+
+TEST_F(Parties, PanesComeGoAndMoveInOneStep)
+{
+    for (const int nType : {TYPE_ONGLET, TYPE_BOITEAOUTILS}) {
+        SCOPED_TRACE(nType);
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        Verifie(clChamp, "Dernier Premier Volet 2", [](CFenetrePilotee& cl) {
+            cl.Saisit(u"LIBELLE_VOLET", u"Premier");
+            cl.Clique(u"Nouveau");
+            EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_VOLET")), "Volet 3");
+            cl.Saisit(u"LIBELLE_VOLET", u"Dernier");
+            cl.Coche(u"VISIBLEINITIAL_VOLET", false);
+            for (int i = 0; i < 2; ++i) cl.Clique(u"DPMoins");
+            EXPECT_FALSE(cl.bActif(u"DPMoins"));
+            Image(cl, "volets");
+            cl.Clique(u"Inserer");
+            cl.Clique(u"Supprimer");
+        });
+        EXPECT_FALSE(clChamp.pGetEnfantBase(0)->nLitProp(PROP_VISIBLEINITIAL));
+        Verifie(clChamp, "Volet 2", [](CFenetrePilotee& cl) {
+            while (cl.bActif(u"Supprimer")) cl.Clique(u"Supprimer");
+        });
+    }
+}
+
+TEST_F(Parties, ADynamicTabMayLoseItsPanesAndAStaticOneGetsNewOnes)
+{
+    CEBase& clChamp = clAjoute(TYPE_ONGLET);
+    for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDYES, u"2 volets statiques");
+    Verifie(clChamp, "", [](CFenetrePilotee& cl) { cl.Coche(u"ONGLETDYNAMIQUE_", true); });
+    Verifie(clChamp, "Volet 1 Volet 2", [](CFenetrePilotee& cl) { cl.Coche(u"ONGLETDYNAMIQUE_", false); });
+}
+
+TEST_F(Parties, GroupsMoveFromPaneToPaneAndKeepTheirNamesApart)
+{
+    constexpr const char16_t *ARBRE = u"THVoletRuban", *NOM = u"NOM_REGROUPEMENT_";
+    CEBase& clRuban = clAjoute(TYPE_RUBAN);
+    ASSERT_EQ(sParties(clRuban), "Accueil(Regroupement1) Affichage(Regroupement2)");
+    for (int i = 0; i < 2; ++i) bureau::RepondMessage(IDOK, u"Regroupement2");
+    Verifie(clRuban, "Accueil(Regroupement1) Affichage(Mes_outils Regroupement2) Volet 3(Regroupement3)",
+            [&](CFenetrePilotee& cl) {
+                cl.Choisit(ARBRE, 2);
+                cl.Saisit(NOM, u"Regroupement2");
+                cl.Action(u"OnSortieNomRgp");
+                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Regroupement1");
+                cl.Saisit(NOM, u"Mes outils");
+                cl.Action(u"OnSortieNomRgp");
+                cl.Clique(u"DPPlus");
+                Image(cl, "regroupements");
+                cl.Choisit(ARBRE, 1);
+                cl.Clique(u"BTN_NouveauRgp");
+                EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Regroupement1");
+                cl.Clique(u"Nouveau");
+            });
+    Verifie(clRuban, "Affichage(Mes_outils)", [&](CFenetrePilotee& cl) {
+        cl.Choisit(ARBRE, 5); // Regroupement2
+        cl.Clique(u"Supprimer");
+        for (const int nLigne : {5, 1}) {
+            cl.Choisit(ARBRE, nLigne);
+            cl.Clique(u"Supprimer");
+        }
+    });
+    clDoc().OuvreDescription(*clRuban.pGetEnfantBase(0)->pGetEnfantBase(0));
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletRuban");
+    EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Mes_outils");
+    cl.Clique(u"ESC");
+}
+
+TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
+{
+    CEBase& clLayout = clAjoute(TYPE_LAYOUT);
+    const auto Etend = [](CFenetrePilotee& cl, const char16_t* psz) { cl.Saisit(u"LARGEURINITIALE_CELLULE", psz); };
+    Verifie(clLayout, "70 45 70", [&](CFenetrePilotee& cl) {
+        cl.Clique(u"Nouveau");
+        cl.Clique(u"Nouveau");
+        Etend(cl, u"70");
+        cl.Coche(u"INT_OCCUPERTOUTESPACE", true);
+        cl.Clique(u"DPMoins");
+        EXPECT_EQ(cl.nValeur(u"ATTNUMCELLULEANCREE_"), 1);
+        cl.Clique(u"BTN_Dupliquer");
+        cl.Clique(u"DPPlus");
+        Image(cl, "cellules");
+    });
+    // What lies in a cell is drawn in its row, and copied with it.
+    CEBase& clCellule = *clLayout.pGetEnfantBase(2);
+    const POINT pt = clCellule.GetPosition();
+    CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_A");
+    clBouton.ModifieRect({pt.x + 5, pt.y + 40, pt.x + 60, pt.y + 64});
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncAssoParent>(clBouton, &clCellule), nullptr);
+    ASSERT_EQ(clLayout.pGetEnfantBase(2)->nGetNbEnfants(), 1);
+    Verifie(clLayout, "45 70", [&](CFenetrePilotee& cl) {
+        Image(cl, "cellules2");
+        cl.Clique(u"BTN_SUPPRIME");
+        EXPECT_EQ(cl.nValeur(u"ATTNUMCELLULEANCREE_"), 0);
+    });
+}
+
+} // namespace
