@@ -8,6 +8,8 @@
 #include "elements/properties/property_ids.h"
 #include "tests/dialogs/pickers_fixture.h"
 
+#include <limits>
+
 namespace {
 
 constexpr int FRANCAIS = 1, LIGNE = 26, COLONNE = 120, X = 46, Y = 10;
@@ -77,6 +79,22 @@ TEST_F(SurEntetes, CellsAreCutAndMergedAlongWholeEdges)
     m_tabColonnes.push_back({u"Neuve", CTStringPL(u"001Neuve"), true, 90});
     cl.Construit(m_clGrille);
     Attend(u"Nomc|Sans Nom|Adresse2|/|Prenom|Ville|Pays|Neuve");
+}
+
+TEST(SurEntetesStyle, DamagedLooksAreNone)
+{
+    stSTYLESURENTETE st;
+    EXPECT_TRUE(st.tabEcrit().empty());
+    st.dwFixes = stSTYLESURENTETE::FIXE_TYPECADRE;
+    st.dArrondiLargeur = std::numeric_limits<double>::quiet_NaN();
+    st.sImage = u"cadre.png";
+    const std::vector<BYTE> tab = st.tabEcrit();
+    const stSTYLESURENTETE stLu = stSTYLESURENTETE::Lit(tab);
+    EXPECT_EQ(stLu.dArrondiLargeur, 0);
+    EXPECT_EQ(CXYString(stLu.sImage.pszGetChaine()), CXYString(u"cadre.png"));
+    // Only the name of the picture may be cut.
+    for (std::size_t n = 0; n < tab.size() / 2; ++n)
+        EXPECT_EQ(stSTYLESURENTETE::Lit({tab.begin(), tab.begin() + static_cast<std::ptrdiff_t>(n)}).dwFixes, 0u) << n;
 }
 
 TEST_F(SurEntetes, TheDialogNamesAndColoursACellThatTheTableThenShows)

@@ -42,6 +42,19 @@ void stSTYLESURENTETE::AppliquePolice(LOGFONTW& stCible) const
     if (dwFixes & FIXE_TAILLE) stCible.lfHeight = stPolice.lfHeight;
 }
 
+// What is drawn with them can't take any number, and a damaged file holds any.
+void stSTYLESURENTETE::Borne()
+{
+    constexpr int MAXIMUM = 1000;
+    for (double* pd : {&dArrondiLargeur, &dArrondiHauteur})
+        if (!(*pd >= 0 && *pd <= MAXIMUM)) *pd = 0;
+    stPolice.lfHeight = std::clamp<LONG>(stPolice.lfHeight, -MAXIMUM, MAXIMUM);
+    stPolice.lfWeight = std::clamp<LONG>(stPolice.lfWeight, 0, MAXIMUM);
+    nEtatsImage = std::clamp(nEtatsImage, 1, MAXIMUM);
+    nH = std::clamp(nH, 0, 2);
+    nV = std::clamp(nV, 0, 2);
+}
+
 std::vector<BYTE> stSTYLESURENTETE::tabEcrit() const
 {
     if (!dwFixes) return {};
@@ -67,6 +80,7 @@ stSTYLESURENTETE stSTYLESURENTETE::Lit(const std::vector<BYTE>& tabOctets)
         });
         st.stPolice.lfFaceName[std::size(st.stPolice.lfFaceName) - 1] = 0;
         if (!clTampon.LitChaine(st.sImage)) return {};
+        st.Borne();
         return st;
     } catch (const CErreurLectureBuffer&) {
         return {};

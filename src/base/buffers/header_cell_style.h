@@ -42,4 +42,7 @@ struct stSTYLESURENTETE
 
     std::vector<BYTE> tabEcrit() const; // empty when there is nothing of its own
     static stSTYLESURENTETE Lit(const std::vector<BYTE>& tabOctets); // damaged ones: nothing of its own
+
+private:
+    void Borne();
 };
