@@ -5,6 +5,8 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -25,6 +27,18 @@ inline std::string sEcart(const std::string& sAvant, const std::string& sApres)
     }
     return cl.str();
 }
+
+// The rules of a phone: descriptions have other windows there.
+struct CReglesMobiles : CFenPlateformeBase
+{
+    using CFenPlateformeBase::CFenPlateformeBase;
+    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
+    bool bEstMobile() const override { return true; }
+    int nGetPourcentageAffichage() const override { return 100; }
+    int nGetIndiceTailleDefaut() const override { return 0; }
+    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
+    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
+};
 
 class CDescriptionEssai : public CProgrammeEssai
 {
@@ -56,6 +70,23 @@ protected:
     {
         EXPECT_EQ(sLance("AjouteChamp(" + std::to_string(nType) + ",Rect(20,20,260,160),\"" + sNom + "\")"), "");
         return clElement(sLarge(sNom).c_str());
+    }
+
+    // With IMAGES_ONGLETS=folder, a picture to look at.
+    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
+    {
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        if (!pszDossier) return;
+        std::filesystem::create_directories(pszDossier);
+        bureau::Travaille();
+        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
+    }
+
+    void PasseSurTelephone()
+    {
+        const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+        static_cast<CEFenetre&>(*clDoc().pGetElementRacine())
+            .SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
     }
 
     // Its modeless description, on the first pane. The program opens that of a window as a modal one.

@@ -65,12 +65,7 @@ protected:
 
     static void Capture(CFenetrePilotee& cl, const std::string& sSuite)
     {
-        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
-        if (!pszDossier) return;
-        std::filesystem::create_directories(pszDossier);
-        bureau::Travaille();
-        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + s8Bits(stGetTypeElement(GetParam()).sOnglet) + "-" +
-                                sSuite + ".png"));
+        Photographie(cl, s8Bits(stGetTypeElement(GetParam()).sOnglet) + "-" + sSuite);
     }
 
     void MontreTout(CFenetrePilotee& cl)

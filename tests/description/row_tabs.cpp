@@ -3,6 +3,7 @@
 
 #include "binding/model/automatic_calculation.h"
 #include "dialogs/runtime/text_transposition.h"
+#include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/property_ids.h"
@@ -76,6 +77,7 @@ TEST_F(OngletZoneRepetee, AttributesAreNamedBoundAndOrderedInOneStep)
     cl.ModifieDansLigne(u"COL_Champ", 3, u"2");
     cl.Clique(u"BTN_DEPLACERGAUCHE");
     EXPECT_TRUE(cl.bActif(u"BTN_DEPLACERDROITE"));
+    Photographie(cl, "ZoneRepetee-attributs");
     cl.Clique(u"BTN_OK");
     EXPECT_FALSE(cl.bOuverte());
     ASSERT_EQ(m_pclZone->nGetNbAttributs(), 3);
@@ -125,6 +127,26 @@ TEST_F(OngletZoneRepetee, OptionsExcludeEachOther)
     EXPECT_TRUE(cl.bActif(u"ATTNBCOLONNE_"));
     cl.Clique(u"ESC");
     EXPECT_TRUE(sOctets() == m_sAvant);
+}
+
+// Its window is another one, with what only a finger does.
+TEST_F(OngletZoneRepetee, OnAPhoneTheListIsPulledToRefresh)
+{
+    PasseSurTelephone();
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clOuvre();
+    EXPECT_FALSE(cl.bExiste(u"FENETREDETAILLIGNE_"));
+    ASSERT_TRUE(cl.bMontre(u"ATTPULLTOREFRESH_"));
+    Photographie(cl, "ZoneRepetee-mobile");
+    EXPECT_FALSE(cl.bActif(u"ATTFIPULLTOREFRESH_"));
+    cl.Coche(u"ATTPULLTOREFRESH_", true);
+    EXPECT_TRUE(cl.bActif(u"ATTFIPULLTOREFRESH_"));
+    EXPECT_TRUE(cl.bActif(u"COULEURPULLTOREFRESH"));
+    cl.Choisit(u"COULEURPULLTOREFRESH", 3);
+    cl.Clique(u"BTN_OK");
+    EXPECT_NE(m_pclZone->nLitProp(PROP_ATTCOULEURPULLTOREFRESH), 0);
+    EXPECT_TRUE(m_pclZone->nLitProp(PROP_ATTPULLTOREFRESH));
+    VerifieUnPas(sAvant);
 }
 
 TEST_F(OngletZoneRepetee, ASwipeShowsOneWindowOrTwo)
@@ -222,8 +244,7 @@ TEST_F(OngletZoneRepetee, AHeaderIsDescribedByItself)
         EXPECT_EQ(clRupture.bVisible(u"ATTHAUTRUPTURETOUJOURSVISIBLE_"), bHaut);
         clRupture.Saisit(u"NOM_", bHaut ? u"HautNom" : u"BasNom");
         clRupture.Choisit(u"ONGINFO", 3);
-        if (const char* psz = std::getenv("IMAGES_ONGLETS"))
-            clRupture.bCapture(std::string(psz) + (bHaut ? "/rupture-haut.png" : "/rupture-bas.png"));
+        Photographie(clRupture, bHaut ? "Rupture-haut" : "Rupture-bas");
         if (clRupture.nLignes(u"Element")) {
             EXPECT_TRUE(clRupture.bChangeValeur(u"Cadre"));
         }
@@ -317,6 +338,18 @@ TEST_F(OngletZoneRepetee, ACalculationIsChosenAmongWhatTheRowsHold)
     clTronquee.FixeBuffer("\1\0\0\0\xFF\xFF", 6);
     EXPECT_FALSE(stLu.bDepuisAny(clTronquee));
     EXPECT_FALSE(stLu.bEstValide());
+
+    AttendDialogue(u"AttBinCalculeAuto", [](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bActif(u"TVAnalyse"));
+        cl.Choisit(u"CBXCalcul", 2);
+        EXPECT_FALSE(cl.bActif(u"BTN_OK")) << "a sum of nothing";
+        cl.Choisit(u"TVAnalyse", u"CHP_A\tSAI_Nom");
+        Photographie(cl, "AttBinCalculeAuto");
+        cl.Clique(u"BTN_OK");
+    });
+    CFAttBinCalculeAuto clDialogue(clElement(u"IMG_A"), {}, hGetFenetrePrincipale());
+    EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_TRUE(clDialogue.stGetCalcul() == (stAttBinCalculeAuto{1, stAttBinCalculeAuto::SOURCE_CHAMP, u"SAI_Nom"}));
 }
 
 TEST_F(OngletsParties, WordsChangePlacesAloneAndKeepTheirCapitals)

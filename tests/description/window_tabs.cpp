@@ -9,8 +9,6 @@
 #include "elements/window/window_supports.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/menus/menu_options.h"
-#include "objects/platforms/platform_rules.h"
-#include "platform/host/device_catalogue.h"
 #include "tests/description/description_essai.h"
 #include "view/editview/window_view.h"
 
@@ -193,21 +191,9 @@ TEST(FenetreMobile, BarsAndOpeningModeStandForEachOther)
         EXPECT_EQ(nCellulesPixels(nPixels), nCellules) << nPixels;
 }
 
-struct CReglesMobiles : CFenPlateformeBase
-{
-    using CFenPlateformeBase::CFenPlateformeBase;
-    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
-    bool bEstMobile() const override { return true; }
-    int nGetPourcentageAffichage() const override { return 100; }
-    int nGetIndiceTailleDefaut() const override { return 0; }
-    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
-    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
-};
-
 TEST_F(OngletFenetre, AWindowOfADeviceOpensAsAPopupOrAWidget)
 {
-    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
-    clFenetre().SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
+    PasseSurTelephone();
     for (const int nBarres : {BARRES_AUCUNE, BARRES_ACTIONSOUS}) {
         CFenetrePilotee cl = clDecritFenetre();
         cl.Choisit(u"CHOIXBARREMOBILE", nBarres);

@@ -32,6 +32,13 @@ constexpr int LARGEUR_ECHANTILLON = 120;
 // The name of the part that was chosen last: the next tab begins with it.
 UINT s_nIdDernierePartie = 0;
 
+// The host's colour sets a group of parts off; light, so that their names can be read.
+int nTeinteLigne(COLORREF cl)
+{
+    const auto nEclaircit = [](BYTE by) { return 255 - (255 - by) / 5; };
+    return static_cast<int>(RGB(nEclaircit(GetRValue(cl)), nEclaircit(GetGValue(cl)), nEclaircit(GetBValue(cl))));
+}
+
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
 // The lists of frames that there are.
@@ -226,7 +233,7 @@ int CSectionStyle::nRemplitParties()
         if (pcl->nGetImage() > 0) {
             AjouteElementListeImage(PARTIES, pcl->sGetNom(), IMAGES_PARTIES, pcl->nGetImage());
             if (pcl->clGetCouleurLigne() != COULEUR_AUCUNE)
-                EcritProp21ChampInd(PARTIES, nLigne, static_cast<int>(pcl->clGetCouleurLigne()));
+                EcritProp21ChampInd(PARTIES, nLigne, nTeinteLigne(pcl->clGetCouleurLigne()));
         } else
             nListeAjoute(PARTIES, pcl->sGetNom());
         pcl->RazValeurs();

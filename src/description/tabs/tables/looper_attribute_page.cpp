@@ -27,6 +27,7 @@ struct stPROPRIETECHAMP
 {
     int nId;
     CXYString sLibelle;
+    bool bUsuelle;
 };
 
 CXYString sLibellePropriete(int nId)
@@ -45,8 +46,10 @@ std::vector<stPROPRIETECHAMP> tabGetProprietes(const CEBase* pclChamp)
     std::vector<stPROPRIETECHAMP> tab;
     for (int nId = 0; pclChamp && nId <= DERNIERE; ++nId)
         if (pclChamp->bProprieteExiste(nId))
-            if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide()) tab.push_back({nId, sLibelle});
+            if (const CXYString sLibelle = sLibellePropriete(nId); !sLibelle.bEstVide())
+                tab.push_back({nId, sLibelle, false});
     const auto nRang = [&](int nId) { return std::ranges::find(USUELLES, nId) - std::begin(USUELLES); };
+    for (stPROPRIETECHAMP& st : tab) st.bUsuelle = nRang(st.nId) < std::ssize(USUELLES);
     std::ranges::stable_sort(tab, [&](const stPROPRIETECHAMP& a, const stPROPRIETECHAMP& b) {
         if (nRang(a.nId) != nRang(b.nId)) return nRang(a.nId) < nRang(b.nId);
         return std::u16string_view(a.sLibelle.sGetChaine()) < std::u16string_view(b.sLibelle.sGetChaine());
@@ -89,8 +92,11 @@ void CFOngletZoneRepetee::AfficheChoixProprietes(int nLigne)
     const CInfoAttribut& st = m_tabAttributs[nLigne];
     const std::vector<stPROPRIETECHAMP> tab = tabGetProprietes(pGetChamp(st.sChamp));
     std::u16string sLignes;
-    for (const stPROPRIETECHAMP& stPropriete : tab)
-        sLignes += (sLignes.empty() ? u"" : u"\r\n") + std::u16string(stPropriete.sLibelle.sGetChaine());
+    for (const stPROPRIETECHAMP& stPropriete : tab) {
+        const CXYString sGras = sChaineFormatee(u"\x1BPG+%s\x1BPG-", stPropriete.sLibelle);
+        sLignes += sLignes.empty() ? u"" : u"\r\n";
+        sLignes += (stPropriete.bUsuelle ? sGras : stPropriete.sLibelle).sGetChaine();
+    }
     EcritProp164ChampInd(PROPRIETE, nLigne + 1, sLignes.c_str());
     EcritValeurChampIndEntier(PROPRIETE, nLigne + 1, nLigneDePropriete(tab, st.nPropriete));
     if (tab.empty())
