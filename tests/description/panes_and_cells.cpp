@@ -149,4 +149,23 @@ TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
     });
 }
 
+TEST_F(Parties, ASuperControlTakesControlsInAndGivesThemBack)
+{
+    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, "SC_A");
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_A\")"), "");
+    for (int i = 0; i < 2; ++i)
+        AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& cl) {
+            for (int n = 1; n <= cl.nLignes(u"ArbreChamp") && s8Bits(cl.sTexte(u"ArbreChamp")) != "BTN_A"; ++n)
+                cl.Choisit(u"ArbreChamp", n);
+            cl.Clique(u"BTN_OK");
+        });
+    Verifie(clSuper, "BTN_A", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_AjouteChamp"); });
+    Verifie(clSuper, "", [](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bActif(u"BTN_EnleveChamp"));
+        cl.Choisit(u"ArbreChamp", 2);
+        Image(cl, "superchamp");
+        cl.Clique(u"BTN_EnleveChamp");
+    });
+}
+
 } // namespace

@@ -138,6 +138,22 @@ TEST_F(Projet, ADamagedTableIsRefusedWithItsLine)
     }
 }
 
+TEST_F(Projet, ItsComponentsAreProjectsOfTheirOwn)
+{
+    Pose("lib/projet.tsv", "nom\tOutils\ncomposant\t../p\nelement\t8\tFI_Date\tdate.kxw\n");
+    Pose("p/projet.tsv", "nom\tEssai\ncomposant\t../lib\n");
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(bOuvre(u"C:\\p")) << s8Bits(m_clErreur.sGetMessage());
+        const std::vector<IProjetHote*> tab = dynamic_cast<IComposantsProjet&>(cl()).tabGetComposants();
+        ASSERT_EQ(tab.size(), 1u);
+        EXPECT_EQ(tab[0]->sGetNom(), u"Outils");
+        EXPECT_EQ(sListe(tab[0]->tabGetElements(TYPEELEMENT_FENETREINTERNE)), u"FI_Date ");
+        EXPECT_TRUE(cl().bAjouteElement(i ? u"FEN_B" : u"FEN_A", i ? u"C:\\p\\b.kxw" : u"C:\\p\\a.kxw", 2)) << "written again";
+    }
+    Pose("p/projet.tsv", "nom\tEssai\ncomposant\t../absent\n");
+    EXPECT_FALSE(bOuvre(u"C:\\p"));
+}
+
 TEST_F(Projet, UsersOfAnElementNameItAsAWord)
 {
     const auto sLarge16 = [](const char16_t* psz) {

@@ -4,6 +4,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "module/services/module_state.h"
+#include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/components.h"
@@ -108,14 +109,17 @@ void EcritProp156BrowseFI(bool bPlusieurs) { EcritProp156Champ(ZONE, bPlusieurs)
 
 void CListeBrowseFI::Remplit(const CXYString& sFiltre) const
 {
+    constexpr UINT IDS_PROJET = 19656, IDS_COMPOSANT = 19657;
     const CBasculeProprieteChamp clSansDessin(ZONE);
     const std::vector<CXYString> tabChoisies = LitSelectionBrowseFI();
     std::vector<int> tabLignes;
     nZoneRepeteeVide(ZONE);
     for (const stENTREE& st : m_clFenetres.tabGetEntrees()) {
         const bool bChoisie = std::ranges::count(tabChoisies, st.sValeur);
-        if (!bChoisie && !sFiltre.bEstVide() && !pChercheChaineSansCasse(st.sLibelle, sFiltre)) continue;
-        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::array{st.sLibelle, st.sValeur});
+        if (!bChoisie && !sFiltre.bEstVide() && !pChercheChaineSansCasse(st.sValeur, sFiltre)) continue;
+        CXYString sProvenance = st.bSpecial ? CXYString() : sTexteRessource(IDS_PROJET);
+        if (!st.sComposant.bEstVide()) bFormateRessourceXY(IDS_COMPOSANT, sProvenance, st.sComposant);
+        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::array{st.sLibelle, sProvenance, st.sValeur});
         if (bChoisie) tabLignes.push_back(nLigne);
     }
     nZoneRepeteeDeselectionne(ZONE);

@@ -1,0 +1,181 @@
+// The description of a super control: which controls of the window it groups. They come in and go out when the tab is
+// applied.
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "description/framework/control_tab_base.h"
+#include "description/framework/sub_element_editing.h"
+#include "dialogs/controls/control_picker.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/container_association.h"
+#include "modifications/properties/control_property_change.h"
+#include "objects/window/window_object.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t* BOUTONS = u"GR_TVCHAMP";
+
+class CFOngletSuperChamp final : public CFOngletChamp
+{
+public:
+    using CFOngletChamp::CFOngletChamp;
+
+private:
+    using CListeChamps = CArbreSelecteurChamp::CListeChamps;
+
+    ACTIONS_HERITEES(CFOngletChamp)
+    tACTIONS pGetTableActions() override
+    {
+        using C = CFOngletSuperChamp;
+        static const stACTIONDIALOGUE s_tab[] = {{u"EDITERCHP", &C::OnEditeChamp},
+                                                 {u"AJOUTERCHP", &C::OnAjouteChamp},
+                                                 {u"ENLEVERCHP", &C::OnEnleveChamp},
+                                                 {u"MAJBTN", &C::MajBoutons}};
+        return s_tab;
+    }
+    void nInitDialogue() override
+    {
+        CFOngletChamp::nInitDialogue();
+        InitialiseArbre();
+    }
+    int nGetNbModifsSpecifiques() override
+    {
+        constexpr int PLUSIEURS = 2;
+        return m_tabEnleves.empty() && m_tabAjoutes.empty() ? 0 : PLUSIEURS;
+    }
+    bool bAppliqueModifsSpecifiques() override;
+    bool ApresApplication(bool bApplique) override
+    {
+        if (!CFOngletChamp::ApresApplication(bApplique)) return false;
+        if (bApplique) InitialiseArbre();
+        return true;
+    }
+
+    void InitialiseArbre();
+    void RemplitArbre();
+    void MajBoutons();
+    void OnEditeChamp();
+    void OnAjouteChamp();
+    void OnEnleveChamp();
+
+    CArbreSelecteurChamp m_clArbre{u"ArbreChamp"};
+    CListeChamps m_tabEnleves, m_tabAjoutes;
+};
+
+// ---- The tree -------------------------------------------------------------------------------------------------------
+
+void CFOngletSuperChamp::InitialiseArbre()
+{
+    if (!m_pclDocument || m_bModeGabaritChamp) return;
+    m_clArbre.Initialise(*m_pclElement, [](const CEBase& cl) { return cl.bEstChamp(); });
+    RemplitArbre();
+}
+
+void CFOngletSuperChamp::RemplitArbre()
+{
+    m_clArbre.FixeListeChoisie(m_tabAjoutes);
+    m_clArbre.FixeChampsEnleves(m_tabEnleves);
+    m_clArbre.Remplit();
+    MajBoutons();
+}
+
+// What the template of the window gave can't be taken out.
+void CFOngletSuperChamp::MajBoutons()
+{
+    const CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
+    if (pclChamp && pclChamp != m_pclElement && !pclChamp->pGetTemplate())
+        ActiveChamp(BOUTONS);
+    else
+        DesactiveChamp(BOUTONS);
+}
+
+void CFOngletSuperChamp::OnEditeChamp()
+{
+    constexpr UINT IDS_APPLIQUER = 6508;
+    CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
+    if (!pclChamp || pclChamp == m_pclElement || !bRecupereSaisie()) return;
+    const int nEtat = nVerifieApplication();
+    if (nEtat == DIALOGUE_RESTE) return;
+    if (nEtat == DIALOGUE_VALIDE) {
+        const int nReponse = nMessageHote(pHandleFenetre(), IDS_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
+        if (nReponse == IDCANCEL || (nReponse == IDYES && !nApplique())) return;
+    }
+    m_pclElementSuivant = pclChamp;
+    Annule();
+}
+
+void CFOngletSuperChamp::OnAjouteChamp()
+{
+    constexpr UINT IDS_ENLEVES = 6495;
+    constexpr int REFUSES[] = {TYPE_FENETRE, TYPE_SUPPORTFENETRE, TYPE_SUPPORTMODELE};
+    if (!m_pclDocument) return;
+    CListeChamps tabExclus{m_pclElement};
+    tabExclus.insert(tabExclus.end(), m_tabAjoutes.begin(), m_tabAjoutes.end());
+    CFSelecteurChamp clSelecteur(*pGetObjetFenetre(), true, pHandleFenetre());
+    clSelecteur.FixeExclusions(tabExclus, m_tabEnleves, IDS_ENLEVES);
+    if (clSelecteur.nOuvreModal() != DIALOGUE_VALIDE) return;
+    CEBase& clChamp = *clSelecteur.pGetChoisi();
+    if (!clChamp.bEstChamp() || std::ranges::count(REFUSES, clChamp.nGetTypeElement()) ||
+        m_pclElement->bEstDescendantDe(&clChamp))
+        return;
+    if (clChamp.bEstDescendantDe(m_pclElement))
+        std::erase(m_tabEnleves, &clChamp);
+    else {
+        std::erase_if(m_tabAjoutes, [&](const CEBase* pcl) { return pcl->bEstDescendantDe(&clChamp); });
+        m_tabAjoutes.push_back(&clChamp);
+    }
+    RemplitArbre();
+}
+
+void CFOngletSuperChamp::OnEnleveChamp()
+{
+    constexpr UINT IDS_HOMONYME = 6496;
+    CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
+    if (!pclChamp || !pclChamp->bEstChamp() || pclChamp == m_pclElement) return;
+    if (!pclChamp->bEstDescendantDe(m_pclElement))
+        std::erase(m_tabAjoutes, pclChamp);
+    else {
+        const CElementSelection* pclAutre =
+            m_pclElement->pGetParent()->pChercheElementParNom(pclChamp->sGetNom(), true, true);
+        if (pclAutre && pclAutre != pclChamp) {
+            nMessageHote(pHandleFenetre(), IDS_HOMONYME, MB_OK | MB_ICONEXCLAMATION);
+            return;
+        }
+        std::erase_if(m_tabEnleves, [&](const CEBase* pcl) { return pcl->bEstDescendantDe(pclChamp); });
+        m_tabEnleves.push_back(pclChamp);
+    }
+    RemplitArbre();
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
+{
+    for (CEBase* pcl : m_tabEnleves)
+        if (!bExecuteModification(
+                std::make_unique<CFoncAssoParent>(CListeElementsBase{pcl}, m_pclElement->pGetParentBase(), false)))
+            return false;
+    m_tabEnleves.clear();
+
+    // Inside they meet other names.
+    const auto bPris = [this](const CXYString& s) { return m_pclElement->pChercheElementParNom(s, true) != nullptr; };
+    for (CEBase* pcl : m_tabAjoutes)
+        if (bPris(pcl->sGetNom()) &&
+            !bExecuteModification(pCreeModifPropChamp(
+                *pcl, PROP_NOM, CAny(sNumeroteNom(pcl->sGetNom(), bPris).sGetChaine()), 0)))
+            return false;
+    if (!m_tabAjoutes.empty() &&
+        !bExecuteModification(std::make_unique<CFoncAssoParent>(
+            CListeElementsBase(m_tabAjoutes.begin(), m_tabAjoutes.end()), m_pclElement, false)))
+        return false;
+    m_tabAjoutes.clear();
+    return true;
+}
+
+const CClasseOnglet<CFOngletSuperChamp> s_clClasse{TYPE_SUPERCHAMP};
+
+} // namespace
