@@ -160,9 +160,15 @@ TEST_F(DescriptionCommune, AStyleOfTheProjectIsEditedLikeAControlOfItsType)
             ChoisitPartie(g, u"Libellé");
             Photographie(g, "gabarit");
             g.Coche(u"PoliceGras", true);
+            EXPECT_FALSE(g.bVisible(u"BTN_CODE") || g.bVisible(u"BTN_GROUPE"));
+            g.bMontre(u"INTDEFAUT");
+            Photographie(g, "gabarit_general");
+            g.Coche(u"INTDEFAUT", true);
             g.Clique(u"BTN_OK");
         });
+        const std::u16string sAvant = f.sLibelle(u"BTN_ASPDEFAUT");
         f.Clique(u"BTN_ASPEDITER");
+        EXPECT_NE(f.sLibelle(u"BTN_ASPDEFAUT"), sAvant);
         Photographie(f, "choix");
         f.Clique(u"BTN_OK");
     });

@@ -161,10 +161,13 @@ private:
         bool bDefaut = false;
         int nOptions = 0;
         CXYString sNomAlternatif;
+        bool operator==(const stCHAMPSGABARIT&) const = default;
     };
+    stCHAMPSGABARIT stGetChampsGabarit() const;
     void RemplitChampsGabarit();
     bool bLitChampsGabarit(); // true when they changed
     bool bEcritChampsGabarit();
+    void EcritChampsStyle() const;
     bool bRetireAutresDefauts();
     bool bIdentifiantEditable() const;
 

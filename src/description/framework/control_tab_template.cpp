@@ -32,41 +32,43 @@ bool CFOngletChamp::bIdentifiantEditable() const
     return m_pclDocument && (nLitOption(u"XModeInterne") & MODE_IDENTIFIANTS);
 }
 
+// Those of the style of a sheet, or of a control of a template's document.
+CFOngletChamp::stCHAMPSGABARIT CFOngletChamp::stGetChampsGabarit() const
+{
+    if (const CGabaritChamp* pcl = m_pclStyleDecrit)
+        return {pcl->bPrefere, static_cast<int>(pcl->dwOptions), pcl->sAutreNom};
+    return {m_pclElement->nLitProp(LIEN_DEFAUT) != 0, m_pclElement->nLitProp(LIEN_OPTIONS),
+            sNomAlternatif(*m_pclElement, bIdentifiantEditable())};
+}
+
 void CFOngletChamp::RemplitChampsGabarit()
 {
     constexpr int VOLET_INTERFACE = 2;
+    const stCHAMPSGABARIT st = stGetChampsGabarit();
     AfficheChamp(u"GR_GABARIT");
     if (!m_pclDocument) DesactiveChampInd(u"ONGINFO", VOLET_INTERFACE);
     AfficheMasqueChamp(NOM_ALTERNATIF, bModeInterne());
-    if (bModeInterne()) EcritValeurChamp(NOM_ALTERNATIF, sNomAlternatif(*m_pclElement, bIdentifiantEditable()));
-    EcritValeurChampEntier(DEFAUT, m_pclElement->nLitProp(LIEN_DEFAUT) != 0);
-    EcritValeurChampEntier(ASPECT_COMPLET, m_pclElement->nLitProp(LIEN_OPTIONS) & OPTION_ASPECTCOMPLET);
+    if (bModeInterne()) EcritValeurChamp(NOM_ALTERNATIF, st.sNomAlternatif);
+    EcritValeurChampEntier(DEFAUT, st.bDefaut);
+    EcritValeurChampEntier(ASPECT_COMPLET, st.nOptions & OPTION_ASPECTCOMPLET);
     if (bAvecChampPropriete(PROP_RETRAITGAUCHE) && m_pclElement->bProprieteExiste(PROP_RETRAITGAUCHE))
         AfficheChamp(pszGetNomChampPropriete(PROP_RETRAITGAUCHE));
 }
 
 bool CFOngletChamp::bLitChampsGabarit()
 {
-    const int nOptions = m_pclElement->nLitProp(LIEN_OPTIONS);
-    const CXYString sNom = sNomAlternatif(*m_pclElement, bIdentifiantEditable());
-    stCHAMPSGABARIT& st = m_stChampsGabarit;
-    st.bDefaut = nLitValeurChamp(DEFAUT) != 0;
-    st.nOptions = (nOptions & ~OPTION_ASPECTCOMPLET) | (nLitValeurChamp(ASPECT_COMPLET) ? OPTION_ASPECTCOMPLET : 0);
-    st.sNomAlternatif = bModeInterne() ? sLitValeurChamp(NOM_ALTERNATIF) : sNom;
-    return st.bDefaut != (m_pclElement->nLitProp(LIEN_DEFAUT) != 0) || st.nOptions != nOptions ||
-           !(st.sNomAlternatif == sNom);
+    const stCHAMPSGABARIT stAvant = stGetChampsGabarit();
+    m_stChampsGabarit = {nLitValeurChamp(DEFAUT) != 0,
+                         (stAvant.nOptions & ~OPTION_ASPECTCOMPLET) |
+                             (nLitValeurChamp(ASPECT_COMPLET) ? OPTION_ASPECTCOMPLET : 0),
+                         bModeInterne() ? sLitValeurChamp(NOM_ALTERNATIF) : stAvant.sNomAlternatif};
+    return !(m_stChampsGabarit == stAvant);
 }
 
 // A type has one default control at most.
 bool CFOngletChamp::bRetireAutresDefauts()
 {
     const int nType = m_pclElement->nGetTypeElement(), nGenre = m_pclElement->nCodeTypeCorrespondant(false);
-    if (!m_pclDocument) {
-        if (m_pclInfoGabarit)
-            for (CGabaritChamp& clStyle : m_pclInfoGabarit->tabGetChamps())
-                if (clStyle.nType == nType && clStyle.nTypeRAD == nGenre) clStyle.bPrefere = false;
-        return true;
-    }
     for (int i = 0; CEBase* pcl = pGetObjetFenetre()->pGetElement(i); ++i) {
         const bool bMemeType = pcl->nGetTypeElement() == nType && pcl->nCodeTypeCorrespondant(false) == nGenre;
         if (pcl == m_pclElement || !bMemeType || !pcl->nLitProp(LIEN_DEFAUT)) continue;
@@ -75,25 +77,38 @@ bool CFOngletChamp::bRetireAutresDefauts()
     return true;
 }
 
-bool CFOngletChamp::bEcritChampsGabarit()
+void CFOngletChamp::EcritChampsStyle() const
 {
     const stCHAMPSGABARIT& st = m_stChampsGabarit;
+    if (st.bDefaut)
+        for (CGabaritChamp& clStyle : m_pclInfoGabarit->tabGetChamps())
+            if (clStyle.nType == m_pclStyleDecrit->nType && clStyle.nTypeRAD == m_pclStyleDecrit->nTypeRAD)
+                clStyle.bPrefere = false;
+    m_pclStyleDecrit->bPrefere = st.bDefaut;
+    m_pclStyleDecrit->dwOptions = static_cast<DWORD>(st.nOptions);
+    m_pclStyleDecrit->sAutreNom = st.sNomAlternatif;
+}
+
+bool CFOngletChamp::bEcritChampsGabarit()
+{
+    if (m_pclStyleDecrit) return EcritChampsStyle(), true;
+    const stCHAMPSGABARIT &st = m_stChampsGabarit, stAvant = stGetChampsGabarit();
     const auto bEcrit = [&](int nId, int nAvant, int nValeur) {
         return nAvant == nValeur || bExecuteModification(pCreeModifPropChamp(*m_pclElement, nId, CAny(nValeur), 0));
     };
     if (st.bDefaut && !bRetireAutresDefauts()) return false;
-    if (!bEcrit(LIEN_DEFAUT, m_pclElement->nLitProp(LIEN_DEFAUT) != 0, st.bDefaut)) return false;
-    if (!bEcrit(LIEN_OPTIONS, m_pclElement->nLitProp(LIEN_OPTIONS), st.nOptions)) return false;
-    if (st.sNomAlternatif == sNomAlternatif(*m_pclElement, bIdentifiantEditable())) return true;
+    if (!bEcrit(LIEN_DEFAUT, stAvant.bDefaut, st.bDefaut)) return false;
+    if (!bEcrit(LIEN_OPTIONS, stAvant.nOptions, st.nOptions)) return false;
+    if (st.sNomAlternatif == stAvant.sNomAlternatif) return true;
 
     CListeSurchargeStyle& clLien = m_pclElement->clGetSurchargesStyle(); // no undo for these two
-    const CListeSurchargeStyle::stGABARIT stAvant = clLien.GetGabarit();
+    const CListeSurchargeStyle::stGABARIT stLien = clLien.GetGabarit();
     if (!bIdentifiantEditable()) {
-        clLien.FixeGabarit(stAvant.qwStyle, stAvant.dwA, st.sNomAlternatif);
+        clLien.FixeGabarit(stLien.qwStyle, stLien.dwA, st.sNomAlternatif);
         return true;
     }
     int nChiffres;
-    clLien.FixeGabarit(stAvant.qwStyle, static_cast<DWORD>(nLitHexa(st.sNomAlternatif, &nChiffres)),
+    clLien.FixeGabarit(stLien.qwStyle, static_cast<DWORD>(nLitHexa(st.sNomAlternatif, &nChiffres)),
                        m_pclElement->sGetNomObjetChamp());
     m_pclDocument->SetModifiedFlag();
     return true;

@@ -88,11 +88,11 @@ CEBase* CFOngletBase::pChercheElementParNom(const CXYString& sNom)
     return sNom.bEstVide() || !pGetObjetFenetre() ? nullptr : pGetObjetFenetre()->pChercheElementParNom(sNom);
 }
 
-void CFOngletBase::FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, const CXYString& sRepertoireGabarit)
+void CFOngletBase::FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, CGabaritChamp* pclStyle)
 {
-    m_sRepertoireGabarit = sRepertoireGabarit;
     m_bModeGabaritChamp = true;
     m_pclInfoGabarit = pclInfoGabarit;
+    m_pclStyleDecrit = pclStyle;
 }
 
 ISaisieMultilangue* CFOngletBase::pGetTexteMulti(int nId) const
@@ -256,8 +256,8 @@ void CFOngletBase::AfficheProprietes()
 void CFOngletBase::AdapteBoutonsAuDocument()
 {
     if (!m_pclDocument) {
-        AfficheMasqueChampSiExiste(u"BTN_APPLIQUE", false);
-        AfficheMasqueChampSiExiste(u"LIB_APPLIQUER", false);
+        for (const char16_t* psz : {u"BTN_APPLIQUE", u"LIB_APPLIQUER", u"BTN_CODE", u"BTN_GROUPE"})
+            AfficheMasqueChampSiExiste(psz, false);
     } else if (!(pGetObjetFenetre()->nGetDroitsAcces(false) & DROIT_CODE))
         ActiveDesactiveChampSiExiste(u"BTN_CODE", false);
 }

@@ -23,6 +23,7 @@ class CSectionMenuContextuel;
 class CSectionStyle;
 class CStaticAcceuil;
 class IEditeurActionsHote;
+struct CGabaritChamp;
 struct stSECTIONSONGLET;
 
 // Runs what a control does when the user changes it: nExecuteProcedureEx(control, TRAITEMENT_MODIFICATION).
@@ -53,8 +54,8 @@ public:
     virtual CEBase* pChercheElementParNom(const CXYString& sNom); // in the described window; null without
     virtual bool bOngletDetail() { return false; }
 
-    // Before it opens: the tab describes a control of a template.
-    void FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, const CXYString& sRepertoireGabarit = {});
+    // Before it opens: the tab describes a style of that sheet; without a style, a control of a template's document.
+    void FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, CGabaritChamp* pclStyle = nullptr);
     bool bModeGabaritChamp() const { return m_bModeGabaritChamp; }
     bool bVarianteMobile() const { return m_bVarianteMobile; }
 
@@ -272,6 +273,7 @@ protected:
     CEBase* m_pclElementSuivant = nullptr; // is described once this tab has closed
     CEBase* m_pclElementIndice = nullptr;  // with m_bCreeChampIndice: the control of the same name
     CGabaritFile* m_pclInfoGabarit = nullptr;
+    CGabaritChamp* m_pclStyleDecrit = nullptr; // of that sheet
     int m_nPaneInitial = 1;
     bool m_bModeGabaritChamp = false;
     bool m_bVarianteMobile = false;
@@ -321,7 +323,6 @@ private:
     void OnValidationSaisieImage(IFDCSaisieImage* pclSaisie);
 
     std::vector<std::pair<int, CPtrSaisieMultilangue>> m_tabTextesMulti; // by property
-    CXYString m_sRepertoireGabarit;
     std::unique_ptr<stSECTIONSONGLET> m_pstSections;
     HWND m_hFenetreInitiale = nullptr;
     bool* m_pbDetruit = nullptr; // told of the tab's end while it is being opened

@@ -14,6 +14,7 @@
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/tools/element_references.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -201,7 +202,7 @@ void CFOngletBase::OnDemandePlateforme()
 
 CXYString CFOngletBase::sGetRepertoireImagesDefaut()
 {
-    if (m_bModeGabaritChamp && !m_sRepertoireGabarit.bEstVide()) return m_sRepertoireGabarit;
+    if (m_pclInfoGabarit) return m_pclInfoGabarit->GetRepertoireFichier();
     CObjetFenetre* pclObjet = pGetObjetFenetre();
     if (!pclObjet) return {};
     CXYString sRepertoire = pclObjet->sGetRepertoireDependance();

@@ -353,7 +353,7 @@ bool CPlanSelStyle::bEditeStyle()
     pclChamp->FixeNom(sGetNomAffiche(st));
     const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclChamp, m_hParent});
     if (!pclOnglet) return false;
-    pclOnglet->FixeModeGabaritChamp(nullptr, st.pclFeuille->GetRepertoireFichier());
+    pclOnglet->FixeModeGabaritChamp(st.pclFeuille, st.pclStyle);
     if (pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return false;
 
     if (st.pclFeuille->pGetGabaritParNom(pclChamp->sGetNom()) != st.pclStyle)
