@@ -104,11 +104,11 @@ TEST_F(CZones, TheSelectionBecomesTheRowOfALooperAndIsRepeated)
     Photographie("zone_repetee.png");
 
     const COLORREF clBouton = clPoint(ptVue(256, 46));
-    EXPECT_EQ(clPoint(ptVue(256, 46 + 2 * 37)), clBouton);
-    EXPECT_NE(clPoint(ptVue(244, 46 + 2 * 37)), clBouton);
-    const COLORREF clFond = clPoint(ptVue(244, 46 + 4 * 37));
+    EXPECT_EQ(clPoint(ptVue(256, 46 + 37)), clBouton);
+    EXPECT_NE(clPoint(ptVue(244, 46 + 37)), clBouton) << "only every second row is as white as a button";
+    const COLORREF clFond = clPoint(ptVue(244, 46 + 3 * 37));
     ASSERT_TRUE(bExecute(std::make_unique<CDeplaceSelection>(CListeElementsBase{&clOk}, 5, 0, DEPLACE_GARDEPARENT)));
-    EXPECT_EQ(clPoint(ptVue(253, 46 + 4 * 37)), clFond) << "every row is drawn again";
+    EXPECT_EQ(clPoint(ptVue(253, 46 + 3 * 37)), clFond) << "every row is drawn again";
 
     m_pclDoc->Annule(2);
     Selectionne({&clNom, &clOk});
