@@ -109,10 +109,13 @@ protected:
         EXPECT_EQ(s8Bits(cl.sValeur(sChamp)), sValeur) << "the element didn't keep it";
     }
 
-    void VerifieProprietes(CFenetrePilotee& cl)
+    void VerifieProprietes(CFenetrePilotee& cl, const CEBase& clChamp)
     {
         for (const stCHAMPPILOTE& st : cl.tabChamps()) {
             if (st.nPropriete < 0 || !st.bValeur || st.bCache || !bAVerifier(st) || st.nVolet == nVoletStyle(cl))
+                continue;
+            // A window may serve several types, and edit properties of the edited window.
+            if (!clChamp.bProprieteExiste(st.nPropriete) && !clChamp.pGetFenetre()->bProprieteExiste(st.nPropriete))
                 continue;
             if (!cl.bPrepare(st.sNom)) {
                 ADD_FAILURE() << s8Bits(st.sNom) << " can't be reached: give it needs=, hidden or unchecked=";
@@ -249,7 +252,7 @@ TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
     CFenetrePilotee cl = clDecrit(clChamp);
     const int nAvant = nNbAnnulables();
     AttendQuestion();
-    VerifieProprietes(cl);
+    VerifieProprietes(cl, clChamp);
     VerifieParties(cl);
     cl.Clique(u"ESC");
     const CValeurs tabAppliquees = tabValeursMontrees(clChamp);

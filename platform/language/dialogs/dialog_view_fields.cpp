@@ -303,6 +303,7 @@ void CVueDialogue::TraiteChamp(CChampDialogue& cl, const stEVTCHAMP& st, int nOp
 
 void CVueDialogue::OuvreMenu(CChampDialogue& cl, POINT ptEcran)
 {
+    CExecuteur::clGet().Evenement(cl, EVT_DEROULE);
     const HMENU hMenu = CreatePopupMenu();
     const auto& tab = cl.tabGetFils();
     for (int i = 0; i < static_cast<int>(tab.size()); ++i) {

@@ -364,7 +364,7 @@ bool CFOngletChamp::bAppliqueAvec(std::unique_ptr<CFoncUtil> pclPremiere)
 {
     if (m_pclDocument && !bModifiable()) return true;
     const int nNbModifs = static_cast<int>(m_tabProprietesModifiees.size()) + m_nNbModifsSpecifiques +
-                          (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + m_bSurchargesModifiees +
+                          (pclPremiere != nullptr) + (m_pclBufferStyle != nullptr) + !m_clPositionLibelle.bEstVide() + m_bSurchargesModifiees +
                           m_bGabaritModifie;
     const bool bGroupe = bDebutApplication(nNbModifs);
     bool bSucces = !pclPremiere || bExecuteModification(std::move(pclPremiere));

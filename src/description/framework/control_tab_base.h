@@ -195,6 +195,7 @@ private:
     const std::unique_ptr<CIndicateurImpact> m_pclImpact;
     std::unique_ptr<CApercuChamp> m_pclApercu;       // owns the working copy
     std::unique_ptr<CSimpleBuffer> m_pclBufferStyle; // the looks to apply
+    CAny m_clPositionLibelle; // chosen in the style pane, or empty
     CListeSurchargeStyle m_clSurchargesSauvees;
     std::unique_ptr<CCopieStyleElement> m_pclEtatGabarit; // the looks that went with those overrides
     stCHAMPSGABARIT m_stChampsGabarit;

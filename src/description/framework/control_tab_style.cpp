@@ -12,6 +12,7 @@
 #include "elements/properties/property_ids.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/properties/control_style_change.h"
+#include "modifications/properties/style_attribute_change.h"
 #include "platform/live/interface/live_window.h"
 #include "platform/live/interface/style_places.h"
 #include "styles/dialogs/style_management_strategies.h"
@@ -24,6 +25,7 @@
 namespace {
 
 constexpr const char16_t* ZONE_APERCU = u"ZoneAcceuil";
+constexpr DWORD POSITION_LIBELLE = 4139;
 // The preview follows these for every type.
 constexpr int MARGES[] = {PROP_RETRAITGAUCHE,        PROP_ATTHAUTEURLIGNESANSMARGE, PROP_ATTMARGEGENERIQUEHAUT,
                           PROP_ATTMARGEGENERIQUEBAS, PROP_ATTMARGEGENERIQUEGAUCHE,  PROP_ATTMARGEGENERIQUEDROITE};
@@ -285,7 +287,10 @@ void CFOngletChamp::ApresChangementStyle()
 bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
 {
     m_bGabaritModifie = m_bSurchargesModifiees = false;
-    if (!bSimpleQuestion) m_pclBufferStyle.reset();
+    if (!bSimpleQuestion) {
+        m_pclBufferStyle.reset();
+        m_clPositionLibelle = {};
+    }
     if (!m_pclCopieTravail) return false;
     bool bChange = false;
     if (m_bGestionStylePrete || m_bModeGabaritChamp) {
@@ -300,6 +305,11 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
     if (bChange && !bSimpleQuestion) {
         m_pclBufferStyle = std::make_unique<CSimpleBuffer>();
         m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, m_pclBufferStyle.get());
+        // Looks leave the caption where it stands.
+        CAny clAvant, clPosition;
+        if (bLitProprieteStyleChamp(*m_pclElement, POSITION_LIBELLE, clAvant) &&
+            bLitProprieteStyleChamp(*m_pclCopieTravail, POSITION_LIBELLE, clPosition) && !clPosition.bEgal(clAvant))
+            m_clPositionLibelle = clPosition;
     }
     return bChange;
 }
@@ -309,6 +319,9 @@ bool CFOngletChamp::bAppliqueStyle(bool bPermis)
     const std::unique_ptr<CSimpleBuffer> pclLooks = std::move(m_pclBufferStyle);
     if (!bPermis || !pclLooks) return bPermis;
     if (!bExecuteModification(std::make_unique<CModifStyleChamp>(*m_pclElement, *pclLooks, true))) return false;
+    if (!m_clPositionLibelle.bEstVide() &&
+        !bExecuteModification(std::make_unique<CModifAttStyle>(*m_pclElement, POSITION_LIBELLE, m_clPositionLibelle)))
+        return false;
     for (const CTReference<CStyleElement>& pcl : m_tabStyleElements) pcl->MemoriseValeurs();
     return true;
 }

@@ -18,6 +18,7 @@ public:
     void FixePropriete(int nId);
     void FixeCombo(const char16_t* pszCombo) { m_clMasques.m_sCombo = pszCombo; }
     CMasqueTypeSaisie& clGetMasques() { return m_clMasques; }
+    bool bParLangue() const { return m_bParLangue; } // the values differ, as it was last shown
 
     void Charge(const stInfoTypeSaisie& stInfo, int nType, const char16_t* pszMasque = nullptr);
     // "MSK". Answers the format in which the chosen mask is best memorised, if any. A second modifier, such as one over

@@ -229,6 +229,9 @@ int CSectionStyle::nRemplitParties()
     nListeVide(PARTIES);
     int nChoisie = 0, nLigne = 0;
     for (const CTReference<CStyleElement>& pcl : m_clOnglet.m_tabStyleElements) {
+        pcl->RazValeurs();
+        if (pcl->dwGetOptions() & ELTSTYLE_VOLET) pcl->MasqueVolet(pcl->sGetNomControle());
+        if (!m_clOnglet.bPartieListee(*pcl)) continue;
         ++nLigne;
         if (pcl->nGetImage() > 0) {
             AjouteElementListeImage(PARTIES, pcl->sGetNom(), IMAGES_PARTIES, pcl->nGetImage());
@@ -236,9 +239,7 @@ int CSectionStyle::nRemplitParties()
                 EcritProp21ChampInd(PARTIES, nLigne, nTeinteLigne(pcl->clGetCouleurLigne()));
         } else
             nListeAjoute(PARTIES, pcl->sGetNom());
-        pcl->RazValeurs();
         if (!nChoisie && pcl->nGetIdNom() == s_nIdDernierePartie) nChoisie = nLigne;
-        if (pcl->dwGetOptions() & ELTSTYLE_VOLET) pcl->MasqueVolet(pcl->sGetNomControle());
     }
     return std::max(nChoisie, 1);
 }

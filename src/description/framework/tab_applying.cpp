@@ -18,6 +18,8 @@
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
+#include <algorithm>
+
 namespace {
 constexpr int INDICE_IMPOSSIBLE = 5;
 
@@ -60,6 +62,12 @@ bool CFOngletBase::bCollecteProprietes()
     m_tabProprietesModifiees.clear();
     m_tabValeursModifiees.clear();
     pGetModifieur()->CollecteModificationsElement(*m_pclElement, m_tabProprietesModifiees, m_tabValeursModifiees);
+    // The name of a member of an array is shown without its index.
+    const auto it = std::ranges::find(m_tabProprietesModifiees, PROP_NOM);
+    if (it != m_tabProprietesModifiees.end() && sGetPropriete(PROP_NOM) == m_pclElement->sGetNom()) {
+        m_tabValeursModifiees.erase(m_tabValeursModifiees.begin() + (it - m_tabProprietesModifiees.begin()));
+        m_tabProprietesModifiees.erase(it);
+    }
     return !m_tabProprietesModifiees.empty();
 }
 

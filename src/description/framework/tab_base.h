@@ -247,6 +247,7 @@ protected:
     virtual void RecreeCopieTravail() { CreeCopieTravail(); }
     virtual void RemplitInfoStyle(int /*nIdentifiant*/, CXYString& sInfo) { sInfo = {}; } // the name of a part
     virtual int nGetIndiceElement();
+    virtual bool bPartieListee(const CStyleElement& /*clPartie*/) { return true; } // those that aren't come last
     virtual bool bChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/) { return false; }
     virtual void OnChangeStyleElement(CStyleElement* /*pclAncien*/, CStyleElement* /*pclNouveau*/, int /*nIndice*/) {}
     virtual bool bOuvrePopupCadre(int nCadre);

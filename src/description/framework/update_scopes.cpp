@@ -56,3 +56,9 @@ void DefinitEtatActivation(CKXDialUICmd& clCommande, bool bActif, UINT nIdRaison
     clCommande.m_nIdRaison = nIdRaison;
     clCommande.m_sRaison.Vide();
 }
+
+void DefinitEtatActivation(CKXDialUICmd& clCommande, bool bActif, const char16_t* pszRaison)
+{
+    DefinitEtatActivation(clCommande, bActif);
+    if (!bActif) clCommande.m_sRaison = pszRaison;
+}

@@ -32,3 +32,4 @@ protected:
 
 // Enabled, or greyed for the reason in that text of the module.
 void DefinitEtatActivation(CKXDialUICmd& clCommande, bool bActif, UINT nIdRaison = 0);
+void DefinitEtatActivation(CKXDialUICmd& clCommande, bool bActif, const char16_t* pszRaison);

@@ -29,7 +29,8 @@ CMasqueSaisieDialChamp::tACTIONS CMasqueSaisieDialChamp::pGetTableActions()
     static const stACTIONCHAMP s_tabActions[] = {
         {u"MSK", &C::OnMasque, &C::bConcerneNomCourt},     {u"ENTERMSK", &C::OnEntree, &C::bConcerneNomCourt},
         {u"EXITMSK", &C::OnSortie, &C::bConcerneNomCourt}, {u"MASQUEMULTI", &C::OnMultilangue, pfnBouton},
-        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup}, {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup}};
+        {u"OnInitPopupMasque", &C::OnInitPopup, pfnPopup}, {u"OnUpdateRechercheMasque", &C::OnRecherche, pfnPopup},
+        {u"OnSetBorneComboMaque_BORNE", &C::OnBornes, pfnPopup}};
     return s_tabActions;
 }
 
@@ -43,10 +44,54 @@ bool CMasqueSaisieDialChamp::bDeSonPopup(IKXDialChamp_ValidContext& clContexte)
     return clContexte.bDansPopup() && bMemeNom(clContexte.sGetNomPopup(), sGetNom());
 }
 
+void CMasqueSaisieDialChamp::OnMasque()
+{
+    const CXYString sFormat = m_clGestion.AppliqueChoix(m_stInfo, m_nType);
+    if (m_pfnChoix) m_pfnChoix(sFormat);
+}
+
 void CMasqueSaisieDialChamp::OnMultilangue()
 {
     m_clGestion.OuvreMasqueMultilangue(m_stInfo, m_pclOnglet ? m_pclOnglet->pHandleFenetre() : pGetFenetre(), m_nType,
                                        m_pclOnglet ? *m_pclOnglet->pGetModifieurOnglet() : m_clModifieur);
+}
+
+// ---- The popup of numeric masks edits the bounds, too ---------------------------------------------------------------
+
+namespace {
+constexpr std::pair<int, const char16_t*> BORNES[] = {{PROP_BORNEMIN, u"gsPopupSaisieNumerique_BorneMin"},
+                                                      {PROP_BORNEMAX, u"gsPopupSaisieNumerique_BorneMax"}};
+}
+
+bool CMasqueSaisieDialChamp::bAvecBornes()
+{
+    const CGardeContexteChamp clGarde(*pGetRacine());
+    return m_pclOnglet && m_stInfo.bTypeNumerique() && !(m_stInfo.nOptionsListe & m_stInfo.LIGNE_SPECIALE) &&
+           m_pclOnglet->bChampExiste(m_pclOnglet->sGetNomChampPropriete(PROP_BORNEMIN));
+}
+
+void CMasqueSaisieDialChamp::OnInitPopup()
+{
+    m_clGestion.RemplitTableMasques(m_stInfo);
+    if (!bAvecBornes()) return;
+    for (const auto& [nId, pszChamp] : BORNES) {
+        CXYString sBorne;
+        {
+            const CGardeContexteChamp clGarde(*pGetRacine());
+            sBorne = m_pclOnglet->sGetPropriete(nId);
+        }
+        EcritValeurChamp(pszChamp, sBorne);
+    }
+    AfficheChamp(u"GR_Bornes");
+}
+
+void CMasqueSaisieDialChamp::OnBornes()
+{
+    for (const auto& [nId, pszChamp] : BORNES) {
+        const CXYString sBorne = sLitValeurChamp(pszChamp);
+        const CGardeContexteChamp clGarde(*pGetRacine());
+        m_pclOnglet->SetProprieteTexte(nId, sBorne);
+    }
 }
 
 // ---- Initial state --------------------------------------------------------------------------------------------------

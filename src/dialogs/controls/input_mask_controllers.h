@@ -3,6 +3,8 @@
 #include "description/framework/mask_property_binding.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 
+#include <functional>
+
 class IFOngletBase;
 
 // Answers the actions of one mask combo of a tab, and of its popup.
@@ -17,6 +19,7 @@ public:
 
     CGestionMasqueSaisie m_clGestion;
     stInfoTypeSaisie m_stInfo;
+    std::function<void(const CXYString& sFormat)> m_pfnChoix; // gets the format in which the chosen mask is memorised
 
 protected:
     tACTIONS pGetTableActions() override;
@@ -24,11 +27,13 @@ protected:
 private:
     bool bDeSonBouton(IKXDialChamp_ValidContext& clContexte);
     bool bDeSonPopup(IKXDialChamp_ValidContext& clContexte);
-    void OnMasque() { m_clGestion.AppliqueChoix(m_stInfo, m_nType); }
+    void OnMasque();
     void OnEntree() { m_clGestion.RafraichitLangue(m_stInfo, m_nType); }
     void OnSortie() { m_clGestion.RafraichitMarque(m_stInfo, m_nType); }
     void OnMultilangue();
-    void OnInitPopup() { m_clGestion.RemplitTableMasques(m_stInfo); }
+    void OnInitPopup();
+    void OnBornes();
+    bool bAvecBornes();
     void OnRecherche() { m_clGestion.RemplitZoneMasquesTexte(); }
 
     CProprieteModifieur& m_clModifieur;

@@ -1,13 +1,19 @@
 #pragma once
 
-// The two delays of a control that repeats its action while the mouse button is held on it.
+class IFOngletBase;
+
+// The two delays of a control that repeats its action while the mouse button is held on it. Combos without the "_" of
+// the properties offer the usual ones; any other number of milliseconds can be typed.
 class COptionRepetition
 {
 public:
+    explicit COptionRepetition(IFOngletBase& clOnglet) : m_clOnglet(clOnglet) {}
     virtual ~COptionRepetition() = default;
 
     static void RemplitCombos(); // when the current window has both
+    void Affiche() const;        // the properties of the tab
+    void Lit() const;            // and back
 
-    // Milliseconds of each row; -1 is the system's.
-    static constexpr int s_tabDelaisAvant[] = {100, 300, 700, -1}, s_tabDelaisEntre[] = {10, 50, 100, -1};
+private:
+    IFOngletBase& m_clOnglet;
 };

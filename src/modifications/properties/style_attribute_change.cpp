@@ -55,7 +55,7 @@ bool CModifAttStyle::bExecute(CDocument* pclDoc, CView*)
     if (!bEcritProprieteStyleChamp(*m_pclElement, m_dwPropriete, m_clNouvelle, &m_clAncienne)) return false;
     AjouteElemFenetre(*m_pclElement);
     m_clSurcharge = pAjouteStyleSurchargeElem(*m_pclElement, m_dwPropriete, m_clAncienne);
-    if (m_clSurcharge) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
+    if (m_clSurcharge && pclDoc) bAjouteTaille(pclDoc, POIDS_SURCHARGE);
     return bMontre(pclDoc);
 }
 
@@ -83,7 +83,7 @@ bool CModifAttStyle::bMontre(CDocument* pclDoc) const
     if (nAttributStyle(m_dwPropriete) >= PREMIERE_HAUTEUR && nAttributStyle(m_dwPropriete) <= DERNIERE_HAUTEUR)
         m_pclElement->AppliquePosition(false);
     m_pclElement->ReappliqueStyle();
-    pclDoc->UpdateAllViews(nullptr, MAJ_POSITION);
+    if (pclDoc) pclDoc->UpdateAllViews(nullptr, MAJ_POSITION); // a style of the project has none
     return true;
 }
 

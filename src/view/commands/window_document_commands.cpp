@@ -3,6 +3,7 @@
 
 #include "base/host/host_services.h"
 #include "dialogs/arrange/order_dialogs.h"
+#include "dialogs/controls/button_positions_dialog.h"
 #include "dialogs/fields/small_interface_objects.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tools/filter_verification.h"
@@ -22,6 +23,7 @@
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_to_ribbon.h"
 #include "modifications/properties/window_property_change.h"
+#include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
@@ -36,6 +38,7 @@
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_shapes.h"
 
 #include <algorithm>
@@ -367,6 +370,26 @@ void EtatHeriteModele(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.bEstModifiable() && bAccepteModeleFenetre(*clDoc.pGetObjetFenetre()));
 }
 
+CEBase* pGetBoutonSelectionne(CDocFenetre& clDoc)
+{
+    const CListeElementsBase tabSelection = tabGetSelection(pGetVueFenetreActive(clDoc));
+    return tabSelection.size() == 1 && tabSelection[0]->nGetTypeElement() == TYPE_BOUTON ? tabSelection[0] : nullptr;
+}
+
+void PositionneLibelleEtPicto(CDocFenetre& clDoc, UINT)
+{
+    constexpr int TOUS_ETATS = 4;
+    CEBase* pclBouton = pGetBoutonSelectionne(clDoc);
+    if (!pclBouton) return;
+    CFPositionnementLibreBtn clDialogue(*pclBouton, TOUS_ETATS, &clDoc, false, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.bAppliquePositionsLibres();
+}
+
+void EtatPositionLibelleEtPicto(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(pGetBoutonSelectionne(clDoc) != nullptr);
+}
+
 void EtatForceMaj(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     if (g_bModeInterne && GetKeyState(VK_CONTROL) < 0)
@@ -432,6 +455,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
      Toujours},
     {34776, InsereModeleChamps, CommeCreation, 2},
     {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
+    {ID_POSITION_LIBELLE_PICTO, PositionneLibelleEtPicto, EtatPositionLibelleEtPicto},
     {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},
     {34671, [](CDocFenetre& clDoc, UINT) { OnInsererModele(clDoc); }, EtatHeriteModele},
     {34672, [](CDocFenetre& clDoc, UINT) { OnListeModeles(clDoc); }, SiModifiable},

@@ -135,7 +135,8 @@ bool CEChampComboBase::bEcritPropElement(int nId, const CAny& clValeur)
 {
     // A width of its own begins with the one that the list has now.
     if (nId == PROP_ATTLARGDEROULEPERSO)
-        bEcritPropElement(PROP_ATTLARGEURDEROULE, LitPropValeur(PROP_ATTLARGEURDEROULE));
+        bEcritPropElement(PROP_ATTLARGEURDEROULE,
+                          clValeur.nVersEntier() ? LitPropValeur(PROP_ATTLARGEURDEROULE) : CAny(0));
     if (!CEChampCadreInt::bEcritPropElement(nId, clValeur)) return false;
     switch (nId) {
     case PROP_CADRAGEH:

@@ -1,0 +1,120 @@
+// The description of a static text, which may be rich, or show a formatted value.
+
+#include "description/tabs/input/formatted_tab.h"
+#include "dialogs/animation/control_animation_dialog.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/base/element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/module_state.h"
+
+#include <algorithm>
+
+namespace {
+
+// A text always takes several lines.
+class CChampSousTypeSaisieLibelleFormate final : public CChampSousTypeSaisieBase
+{
+protected:
+    bool bSousTypeDisponible(int nSousType) const override
+    {
+        constexpr int SOUSTYPES[] = {SOUSTYPE_MULTILIGNE, SOUSTYPE_NUMERIQUE, SOUSTYPE_MONETAIRE,
+                                     SOUSTYPE_DATE,       SOUSTYPE_HEURE,     SOUSTYPE_DUREE};
+        return std::ranges::count(SOUSTYPES, nSousType) != 0 ||
+               nSousType == (g_bModeMobile ? SOUSTYPE_HTML : SOUSTYPE_RTF);
+    }
+};
+
+class CFOngletLibelle final : public CFOngletFormat
+{
+public:
+    explicit CFOngletLibelle(const stCREATIONONGLET& stCreation)
+        : CFOngletFormat(stCreation, std::make_unique<CChampSousTypeSaisieLibelleFormate>())
+    {
+    }
+
+private:
+    ACTIONS_HERITEES(CFOngletFormat)
+    tACTIONS pGetTableActions() override
+    {
+        static const stACTIONDIALOGUE s_tab[] = {{u"RTF", &CFOngletLibelle::OnRTF},
+                                                 {u"ANIM", &CFOngletLibelle::OnAnimation}};
+        return s_tab;
+    }
+
+    void nInitDialogue() override
+    {
+        CFOngletFormat::nInitDialogue();
+        if (!m_pclElement->bProprieteExiste(PROP_RICHEDIT))
+            AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_RICHEDIT), false);
+        MajTexteRiche();
+        if (m_bModeGabaritChamp) return;
+        AfficheTypeAnimation(sGetLibelleAnimation(*this, true));
+        AjouteMajUI<&CFOngletLibelle::MajEtatMiseABlanc>(pszGetNomChampPropriete(PROP_ATTMISEABLANC));
+        AjouteMajUI<&CFOngletLibelle::MajEtatMasque>(u"GR_FF_MASQUESAISIE");
+        MetAJourUIChamp();
+    }
+
+    bool ApresApplication(bool bApplique) override
+    {
+        const bool bSucces = CFOngletFormat::ApresApplication(bApplique);
+        if (bApplique) MajTexteRiche();
+        return bSucces;
+    }
+
+    stInfoTypeSaisie stGetInfo() override
+    {
+        stInfoTypeSaisie st = CFOngletFormat::stGetInfo();
+        st.nExclusions |= MASQUE_ROULEAU;
+        if (st.nTypeSaisie != SAISIE_TEXTE) return st;
+        st.bMultiligne = true;
+        st.bRTF = nGetProprieteDefaut(PROP_RICHEDIT, 0) != 0;
+        return st;
+    }
+
+    void EcritInfo(const stInfoTypeSaisie& st) override
+    {
+        CFOngletFormat::EcritInfo(st);
+        SetProprieteEntier(PROP_RICHEDIT, st.bRTF);
+        MajTexteRiche();
+    }
+
+    // Only a text can be rich.
+    void OnRTF()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        if (nGetPropriete(PROP_TYPESAISIE) != SAISIE_TEXTE) SetProprieteEntier(PROP_RICHEDIT, 0);
+        AfficheSousType();
+        MajTexteRiche();
+    }
+
+    void MajTexteRiche()
+    {
+        const bool bRTF = nGetProprieteDefaut(PROP_RICHEDIT, 0) != 0;
+        if (ISaisieMultilangue* pclLibelle = pGetTexteMulti(PROP_LIBELLE))
+            pclLibelle->FixeFormat(bRTF ? FORMATSAISIE_RTF : FORMATSAISIE_TEXTE);
+        for (const char16_t* pszChamp : {u"GR_RTF", pszGetNomChampPropriete(PROP_ELLIPSE), u"GR_ANIMATION"})
+            if (bElementExiste(pszChamp)) bRTF ? static_cast<void>(DesactiveChamp(pszChamp)) : ActiveChamp(pszChamp);
+    }
+
+    void OnAnimation()
+    {
+        if (bEditeAnimation(*this, true)) AfficheTypeAnimation(sGetLibelleAnimation(*this, true));
+    }
+
+    void MajEtatMiseABlanc(CKXDialUICmd& clCommande)
+    {
+        using enum CKXDialUICmd::eCHOIX;
+        clCommande.m_eVisible = stGetInfo().bTypeNumerique() ? OUI : NON;
+    }
+
+    void MajEtatMasque(CKXDialUICmd& clCommande)
+    {
+        constexpr UINT IDS_TYPETEXTE = 40552;
+        DefinitEtatActivation(clCommande, nGetPropriete(PROP_TYPESAISIE) != SAISIE_TEXTE, IDS_TYPETEXTE);
+    }
+};
+
+const CClasseOnglet<CFOngletLibelle> s_clClasse{TYPE_LIBELLE};
+
+} // namespace

@@ -1,0 +1,277 @@
+// The description of a combo: what it drops is a list, a list of images, a table, or a window of the project.
+
+#include "base/containers/name_tables.h"
+#include "description/tabs/input/formatted_tab.h"
+#include "dialogs/controls/sort_options_dialog.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/module_state.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/live/interface/live_object.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *DEROULE = u"TYPEDEROULE", *SANS_POPUP = u"GR_NONPOPUP";
+enum eDEROULE
+{
+    LISTE = 1,
+    LISTE_IMAGE,
+    TABLE,
+    POPUP
+};
+constexpr int PARTIE_TEXTECONSEIL = 21; // category
+
+class CChampSousTypeSaisieCombo final : public CChampSousTypeSaisieBase
+{
+protected:
+    bool bSousTypeDisponible(int nSousType) const override
+    {
+        constexpr int SOUSTYPES[] = {SOUSTYPE_TEXTE, SOUSTYPE_NUMERIQUE, SOUSTYPE_MONETAIRE,
+                                     SOUSTYPE_DATE,  SOUSTYPE_HEURE,     SOUSTYPE_DUREE};
+        return std::ranges::count(SOUSTYPES, nSousType) != 0;
+    }
+};
+
+class CFOngletCombo final : public CFOngletFormat
+{
+public:
+    explicit CFOngletCombo(const stCREATIONONGLET& stCreation)
+        : CFOngletFormat(stCreation, std::make_unique<CChampSousTypeSaisieCombo>()),
+          m_pclConseil(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_TEXTECONSEIL), clGetChamps()))
+    {
+    }
+
+private:
+    ACTIONS_HERITEES(CFOngletFormat)
+    tACTIONS pGetTableActions() override
+    {
+        using C = CFOngletCombo;
+        static const stACTIONDIALOGUE s_tab[] = {{u"1LIGNE", &C::OnPremiereLigne},
+                                                 {u"EDITERTABLE", &C::OnEditeTable},
+                                                 {u"EDITERLISTVIEW", &C::OnEditeListView},
+                                                 {u"TYPEDEROULE", &C::OnTypeDeroule},
+                                                 {u"LARGPERSO", &C::OnMajUI},
+                                                 {u"REDIM", &C::OnMajUI},
+                                                 {u"SAI", &C::OnAvecSaisie}};
+        return s_tab;
+    }
+
+    // ---- Filling ----------------------------------------------------------------------------------------------------
+
+    void nInitDialogue() override
+    {
+        if (!m_bModeGabaritChamp && pTable()) RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
+        if (!m_bModeGabaritChamp && !pTable()) RemplitFenetresPopup();
+        CFOngletFormat::nInitDialogue();
+        if (m_bModeGabaritChamp) return;
+        EcritValeurChampEntier(DEROULE, nGetDerouleElement());
+        GriseTypesDeroules();
+        MajTypeDeroule();
+        if (!std::ranges::count(tabGetTypesAvecOnglet(), TYPE_TABLE)) MasqueChamp(u"BTN_TABLE");
+        AjouteMajUI<&CFOngletCombo::MajEtatAvecSaisie>(u"GR_AvecSaisie");
+        AjouteMajUI<&CFOngletCombo::MajEtatLargeur>(pszGetNomChampPropriete(PROP_ATTLARGEURDEROULE));
+        AjouteMajUI<&CFOngletCombo::MajEtatMemoriseTaille>(pszGetNomChampPropriete(PROP_ATTDDMEMORISEREDIM));
+        AjouteMajUI<&CFOngletCombo::MajEtatTaille>(pszGetNomChampPropriete(PROP_TAILLE));
+        AjouteMajUI<&CFOngletCombo::MajEtatGLien>(pszGetNomChampPropriete(PROP_ATTVALEURESTGLIEN));
+        if (!m_bVarianteMobile)
+            AjouteMajUI<&CFOngletCombo::MajEtatRecherche>(pszGetNomChampPropriete(PROP_RECHERCHEFAA));
+        AjouteMajUI<&CFOngletCombo::MajEtatContenu>(pszGetNomChampPropriete(PROP_CONTENUINITIAL));
+        MetAJourUIChamp();
+    }
+
+    bool ApresApplication(bool bApplique) override
+    {
+        if (bApplique && !m_bModeGabaritChamp && pTable()) RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
+        return CFOngletFormat::ApresApplication(bApplique);
+    }
+
+    CESupportTable* pTable() const
+    {
+        const auto* pcl = dynamic_cast<const CEChampComboTable*>(m_pclElement);
+        return pcl ? &pcl->clGetTable() : nullptr;
+    }
+    CESupportListView* pListView() const
+    {
+        CEChampCombo* pcl = m_pclElement->pCastCEChampCombo();
+        return pcl ? pcl->pGetSupportListView() : nullptr;
+    }
+
+    int nGetDerouleElement() const
+    {
+        if (pTable()) return TABLE;
+        if (!m_pclElement->sLitProp(PROP_ATTFENETREPOPUP).bEstVide()) return POPUP;
+        return pListView() ? LISTE_IMAGE : LISTE;
+    }
+
+    // A table and a list of images are made with the control: they can't take the place of another kind here.
+    void GriseTypesDeroules()
+    {
+        const int nPropre = nGetDerouleElement();
+        const bool bListe = nPropre == LISTE || nPropre == POPUP;
+        for (const int n : {LISTE, LISTE_IMAGE, TABLE, POPUP})
+            if (n != nPropre && !(bListe && (n == LISTE || n == POPUP))) DesactiveChampInd(DEROULE, n);
+        IFilterFoncEd* pclFiltre = pGetFiltreFonc();
+        if (!pclFiltre) return;
+        CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), m_pclElement);
+        nColoreLigneFiltre(pclFiltre->GetPropAttDispo(PROP_ATTCOMBOLISTEIMAGE, TYPE_COMBO, &clContexte), DEROULE,
+                           LISTE_IMAGE);
+        nColoreLigneFiltre(pclFiltre->GetPropAttDispo(PROP_ATTFENETREPOPUP, TYPE_COMBO, &clContexte), DEROULE, POPUP);
+    }
+
+    // ---- What it drops ----------------------------------------------------------------------------------------------
+
+    void OnTypeDeroule()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        MajTypeDeroule();
+    }
+
+    void MajTypeDeroule()
+    {
+        const int nType = nLitValeurChamp(DEROULE);
+        if (nType < LISTE || nType > POPUP) return;
+        AfficheMasqueChamp(u"GR_TABLE", nType == TABLE);
+        AfficheMasqueChamp(u"GR_LISTE", nType != TABLE);
+        AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE);
+        AfficheMasqueChamp(u"GR_POPUP", nType == POPUP);
+        nType != POPUP ? ActiveChamp(SANS_POPUP) : static_cast<void>(DesactiveChamp(SANS_POPUP));
+    }
+
+    void RemplitFenetresPopup()
+    {
+        constexpr UINT IDS_SANSFENETRE = 10061;
+        const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTFENETREPOPUP);
+        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        if (!bAvecChampPropriete(PROP_ATTFENETREPOPUP)) return;
+        nListeVide(pszListe);
+        for (const int nGenre : {FENETRE_NORMALE, FENETRE_INTERNE})
+            for (const CXYString& sFenetre : pclProjet ? pclProjet->tabGetElements(nGenre) : std::vector<CXYString>())
+                nListeAjoute(pszListe, sFenetre);
+        if (nListeNombre(pszListe) > 0) return;
+        AjouteElementListeResValeurChaine(pszListe, IDS_SANSFENETRE, u"");
+        DesactiveChamp(pszListe);
+    }
+
+    void RemplitColonnes(const CXYString& sChoisie)
+    {
+        const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTNOMCOLRETOUR);
+        if (!bAvecChampPropriete(PROP_ATTNOMCOLRETOUR)) return;
+        nListeVide(pszListe);
+        for (int i = 0; const CEBase* pcl = pTable()->pGetEnfantBase(i); ++i) nListeAjoute(pszListe, pcl->sGetNom());
+        if (const int nLigne = nListeCherche(pszListe, sChoisie); nLigne > 0) nListeSelectionne(pszListe, nLigne);
+    }
+
+    void RecupereSaisiesSpecifiques() override
+    {
+        CFOngletFormat::RecupereSaisiesSpecifiques();
+        if (!m_bModeGabaritChamp && nLitValeurChamp(DEROULE) != POPUP) SetProprieteTexte(PROP_ATTFENETREPOPUP, {});
+    }
+
+    // ---- Descriptions of what it drops ------------------------------------------------------------------------------
+
+    void OnEditeTable()
+    {
+        if (!pTable() || !bDecrit(*pTable())) return;
+        const CXYString sChoisie = sGetPropriete(PROP_ATTNOMCOLRETOUR);
+        RemplitColonnes(sChoisie);
+    }
+    void OnEditeListView()
+    {
+        if (pListView()) bDecrit(*pListView());
+    }
+
+    bool bDecrit(CEBase& clPartie)
+    {
+        const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({m_pclDocument, clPartie, pHandleFenetre()});
+        if (!pclOnglet || pclOnglet->nOuvreModal() != DIALOGUE_VALIDE) return false;
+        return pclOnglet->bAppliqueModifications();
+    }
+
+    void OnPremiereLigne()
+    {
+        CFOption1Ligne clDialogue(TYPE_COMBO, m_clModifieur, pHandleFenetre());
+        if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+        clDialogue.RestitueValeurs(m_clModifieur);
+        SetProprieteEntier(PROP_ATT1LIGNEPERSO, 1);
+    }
+
+    void OnAvecSaisie()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        if (nGetProprieteConvertie(PROP_ATTAVECSAISIE) && !m_pclElement->nLitProp(PROP_ATTAVECSAISIE))
+            SetProprieteEntier(PROP_ATTSAISIEASSISTE, 1);
+    }
+
+    // ---- Update procedures ------------------------------------------------------------------------------------------
+
+    void MajEtatAvecSaisie(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE));
+    }
+    void MajEtatLargeur(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTLARGDEROULEPERSO));
+    }
+    void MajEtatMemoriseTaille(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, !m_bVarianteMobile && nGetProprieteConvertie(PROP_ATTTABLEREDIM));
+    }
+    void MajEtatTaille(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, nGetProprieteConvertie(PROP_ATTAVECSAISIE));
+    }
+    void MajEtatGLien(CKXDialUICmd& cl)
+    {
+        DefinitEtatActivation(cl, nLitValeurChamp(DEROULE) != TABLE, u"La combo déroule une table.");
+    }
+    void MajEtatRecherche(CKXDialUICmd& cl)
+    {
+        if (nLitValeurChamp(DEROULE) != LISTE)
+            DefinitEtatActivation(cl, false, u"La combo ne déroule pas une liste.");
+        else
+            DefinitEtatActivation(cl, !nGetProprieteConvertie(PROP_ATTAVECSAISIE), u"La combo est avec saisie.");
+    }
+    void MajEtatContenu(CKXDialUICmd& cl) { DefinitEtatActivation(cl, !nGetPropriete(PROP_ATTSOURCEREMPLISSAGE)); }
+
+    // ---- Preview ----------------------------------------------------------------------------------------------------
+
+    void EcritLibelleApercu(bool bReel) override
+    {
+        constexpr UINT IDS_ZONESAISIE = 72003, IDS_TEXTECONSEIL = 72053;
+        CFOngletFormat::EcritLibelleApercu(bReel);
+        if (!m_pclCopieTravail) return;
+        if (m_pclElement->nLitProp(PROP_ATTAVECSAISIE))
+            m_pclCopieTravail->FixeValeurApercu(CAny(sTexteRessource(IDS_ZONESAISIE)));
+        else
+            m_pclCopieTravail->RafraichitContenuInitial();
+        EcritTexteApercu(PROP_TEXTECONSEIL, bReel && !m_pclElement->sLitProp(PROP_TEXTECONSEIL).bEstVide(),
+                         IDS_TEXTECONSEIL);
+    }
+
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
+    {
+        const bool bChange = CFOngletFormat::bChangeStyleElement(pclAncien, pclNouveau);
+        const auto bConseil = [](const CStyleElement* pcl) { return pcl && pcl->nGetCategorie() == PARTIE_TEXTECONSEIL; };
+        if (!m_pclCopieTravail || !(bConseil(pclAncien) || bConseil(pclNouveau))) return bChange;
+        if (bConseil(pclNouveau))
+            m_pclCopieTravail->FixeValeurApercu(CAny(u""));
+        else
+            EcritLibelleApercu(true);
+        return true;
+    }
+
+    const CPtrSaisieMultilangue m_pclConseil;
+};
+
+const CClasseOnglet<CFOngletCombo> s_clClasse{TYPE_COMBO, TYPE_COMBOTABLE};
+
+} // namespace

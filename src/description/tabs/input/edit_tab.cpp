@@ -1,0 +1,598 @@
+// The description of an edit control. Its sub-type (text, password, amount, date, tokens...) decides which options count.
+
+#include "base/host/host_services.h"
+#include "description/tabs/input/formatted_tab.h"
+#include "dialogs/pictures/image_popups.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/indexed_control_switch.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr const char16_t *EURO = u"EURO", *PLUSIEURSLIGNES = u"ATTMULTILIGNE_";
+constexpr int PARTIE_TEXTECONSEIL = 55, PARTIE_LIBELLEJETON = 171, PARTIE_CADREJETON = 172;
+
+// ---- Which options a sub-type has -----------------------------------------------------------------------------------
+
+enum eCONDITION : unsigned
+{
+    TEXTE = 1 << 0,
+    NONTEXTE = 1 << 1,
+    BORNES = 1 << 2, // numbers, dates and durations
+    NUMERIQUE = 1 << 3,
+    TEXTEOUNOMBRE = 1 << 4,
+    DATE = 1 << 5,
+    MULTILIGNE = 1 << 6,
+    UNELIGNE = 1 << 7,
+    SANSMOTDEPASSE = 1 << 8,
+    SANSRTF = 1 << 9,
+    SANSHTML = 1 << 10,
+    HTML = 1 << 11,
+    RICHE = 1 << 12,
+    JETONS = 1 << 13,
+    // These look at other options.
+    DEFILABLE = 1 << 14,
+    SANSASSISTANCE = 1 << 15,
+    MISEABLANC = 1 << 16,
+    TEXTEOUBLANC = 1 << 17,
+    SANSHEURE = 1 << 18, // the date is given back without a time
+    SANSROULEAU = 1 << 19,
+    CLAVIERLIBELLE = 1 << 20,
+};
+
+constexpr const char16_t* INCOMPATIBLE = u"Option non compatible avec le type de saisie sélectionné";
+constexpr const char16_t* INCOMPATIBLE_HTML = u"Option non compatible avec le type de saisie HTML";
+constexpr const char16_t* INCOMPATIBLE_RTF = u"Option non compatible avec le type de saisie RTF";
+constexpr const char16_t* INCOMPATIBLE_MOTDEPASSE = u"Option non compatible avec le type de saisie 'Mot de passe'";
+constexpr const char16_t* BLANC_NONCOCHE = u"L'option 'Mise à blanc si zéro' n'est pas cochée.";
+
+struct stREGLE
+{
+    struct stACTIVATION
+    {
+        unsigned uSi = 0;
+        const char16_t* pszRaison = u""; // why it is greyed otherwise
+    };
+    int nPropriete;
+    const char16_t* pszChamp; // in place of the property's control
+    unsigned uVisibleSi = 0;  // 0: always
+    std::array<stACTIVATION, 3> tabActifSi{};
+};
+
+constexpr unsigned SIMPLE = TEXTE | SANSMOTDEPASSE | SANSHTML, ENRICHI = TEXTE | SANSMOTDEPASSE | RICHE;
+constexpr unsigned EN_LIGNES = TEXTE | MULTILIGNE | SANSHTML, DEFILEMENT = TEXTE | SANSHTML | DEFILABLE;
+constexpr std::array<stREGLE::stACTIVATION, 3> HORS_HTML{{{SANSHTML, INCOMPATIBLE_HTML}}};
+constexpr std::array<stREGLE::stACTIVATION, 3> Si(unsigned u) { return {{{u, INCOMPATIBLE}}}; }
+
+constexpr stREGLE REGLES[] = {
+    {PROP_ATTDEFILEMENTH, nullptr, 0, Si(DEFILEMENT)},
+    {PROP_ATTBARREDEFILEMENTH, nullptr, 0, Si(DEFILEMENT)},
+    {PROP_ATTDEFILEMENTV, nullptr, 0, Si(EN_LIGNES)},
+    {PROP_ATTBARREDEFILEMENTV, nullptr, 0, Si(EN_LIGNES)},
+    {PROP_LIENAUTOMATIQUE, nullptr, 0, Si(EN_LIGNES)},
+    {PROP_ATTMODEASCVERT, nullptr, 0, Si(EN_LIGNES)},
+    {PROP_ATTMODEASCHORIZ, nullptr, 0, Si(TEXTE | SANSHTML)},
+    {PROP_ATTSAISIEASSISTE, nullptr, 0, Si(TEXTE)},
+    {PROP_VERIFIEORTHOGRAPHE, nullptr, 0, Si(TEXTE | SANSMOTDEPASSE)},
+    {PROP_ATTSAISIESMARTPHONE, nullptr, 0, Si(TEXTE | MULTILIGNE)},
+    {PROP_ATTMISEABLANC, nullptr, 0, Si(NONTEXTE)},
+    {PROP_BORNEMIN, nullptr, 0, Si(BORNES)},
+    {PROP_BORNEMAX, nullptr, 0, Si(BORNES)},
+    {PROP_ATTAFFBORNEBULLE, nullptr, 0, Si(BORNES)},
+    {PROP_ATTAFFBORNETEXTECONSEIL, nullptr, 0, {{{BORNES, INCOMPATIBLE}, {MISEABLANC, BLANC_NONCOCHE}}}},
+    {PROP_ATTBARREOUTILSRTF, nullptr, ENRICHI},
+    {PROP_SAISIEMANUSCRITE, nullptr, ENRICHI, HORS_HTML},
+    {PROP_SECURITEHTML, nullptr, TEXTE | HTML},
+    {PROP_ATTCOMPLETIONFILESYS, nullptr, SIMPLE, Si(UNELIGNE | SANSASSISTANCE)},
+    {PROP_BOUTONSUPPRESSION, nullptr, SIMPLE | SANSRTF, Si(UNELIGNE)},
+    {-1, u"GR_BoutonCalendrier", DATE, Si(SANSHEURE)},
+    {PROP_BOUTONCALCULATRICE, nullptr, NUMERIQUE},
+    {PROP_TEXTECONSEIL, nullptr, 0, {{{SANSHTML, INCOMPATIBLE_HTML}, {TEXTEOUBLANC, BLANC_NONCOCHE}}}},
+    {PROP_BULLE, nullptr, 0, HORS_HTML},
+    {PROP_VALEURINITIALE, nullptr, 0, HORS_HTML},
+    {PROP_ELLIPSE, nullptr, 0, HORS_HTML},
+    {PROP_DNDSOURCE, nullptr, 0, HORS_HTML},
+    {PROP_DNDCIBLE, nullptr, 0, HORS_HTML},
+    {PROP_ATTHISTOSAISIE, nullptr, 0, Si(TEXTEOUNOMBRE | UNELIGNE | SANSMOTDEPASSE | SANSRTF | SANSHTML)},
+    {PROP_ATTVALEURPERSISTANTE,
+     nullptr,
+     0,
+     {{{SANSMOTDEPASSE, INCOMPATIBLE_MOTDEPASSE}, {SANSRTF, INCOMPATIBLE_RTF}, {SANSHTML, INCOMPATIBLE_HTML}}}},
+    {-1, u"GR_VISIBLEMONO", UNELIGNE},
+    {-1, u"GR_VISIBLEMULTI", TEXTE | MULTILIGNE},
+    {-1, PLUSIEURSLIGNES, 0, Si(TEXTE | SANSMOTDEPASSE)},
+    {-1, u"GR_FF_MASQUESAISIE", 0, HORS_HTML},
+    {PROP_TAILLE, nullptr, TEXTE | SANSHTML},
+    {PROP_JETONAUTORISEDOUBLON, nullptr, 0, Si(JETONS)},
+    {PROP_JETONLISTESEPARATEUR, nullptr, 0, Si(JETONS)},
+    {PROP_JETONSUPPRIMABLE, nullptr, 0, Si(JETONS)},
+    // Keyboards of phones
+    {PROP_ATTBOUTONCLAVIERMOBILE, nullptr, 0, Si(SANSROULEAU)},
+    {-1, u"BTN_LIBBOUTONCLAVIERMULTI", 0, Si(SANSROULEAU | CLAVIERLIBELLE)},
+};
+
+// ---- Panes of a sub-type --------------------------------------------------------------------------------------------
+
+int nPlanSousType(const stInfoTypeSaisie& st)
+{
+    enum ePLAN
+    {
+        LIGNE = 1,
+        LIGNES,
+        LIGNE_RTF,
+        LIGNES_RTF,
+        PLAN_HTML,
+        MOTDEPASSE,
+        NOMBRE,
+        MONNAIE,
+        MONNAIE_EURO,
+        PLAN_DATE,
+        HEURE,
+        DUREE,
+        PLAN_JETONS,
+    };
+    switch (st.nTypeSaisie) {
+    case SAISIE_NUMERIQUE:
+    case SAISIE_MONETAIRE:
+        return NOMBRE;
+    case SAISIE_MONETAIREEURO:
+        return st.bEuro ? MONNAIE_EURO : MONNAIE;
+    case SAISIE_DATE:
+        return PLAN_DATE;
+    case SAISIE_HEURE:
+        return HEURE;
+    case SAISIE_DUREE:
+        return DUREE;
+    default:
+        if (st.bMotDePasse) return MOTDEPASSE;
+        if (st.bRTF) return st.bMultiligne ? LIGNES_RTF : LIGNE_RTF;
+        if (st.bHTML) return PLAN_HTML;
+        return st.bJetons ? PLAN_JETONS : st.bMultiligne ? LIGNES : LIGNE;
+    }
+}
+
+// The token image of the style pane has its popup, like the pictures of other parts.
+class CFOngletSaisie final : public CFOngletFormat
+{
+public:
+    explicit CFOngletSaisie(const stCREATIONONGLET& stCreation)
+        : CFOngletFormat(stCreation, std::make_unique<CChampSousTypeSaisie>()),
+          m_pclConseil(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_TEXTECONSEIL), clGetChamps())),
+          m_pclValeur(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_VALEURINITIALE), clGetChamps())),
+          m_clCroixJeton(u"BTN_IMAGECROIXJETON", &clGetChamps(), *this)
+    {
+    }
+
+    void Annule() override
+    {
+        CFOngletFormat::Annule();
+        clSaisie().LibereCalendrierAutonome();
+    }
+
+    bool bAppliqueModifications() override
+    {
+        if (m_pclDocument && !bModifiable()) return true;
+        std::unique_ptr<CFoncUtil> pclIndice;
+        if (m_bCreeChampIndice || m_bQuitteIndice)
+            pclIndice = std::make_unique<CModifChampIndice>(*m_pclElement, m_bCreeChampIndice,
+                                                            m_bCreeChampIndice ? m_pclElementIndice : nullptr);
+        const bool bCalendrier =
+            m_bElargirPourCalendrier && std::ranges::count(m_tabProprietesModifiees, PROP_BOUTONCALENDRIER);
+        if (!bAppliqueAvec(std::move(pclIndice))) return false;
+        m_bCreeChampIndice = m_bQuitteIndice = false;
+        if (bCalendrier && clSaisie().nLitProp(PROP_BOUTONCALENDRIER)) Elargit();
+        m_bElargirPourCalendrier = false;
+        clSaisie().TransfereCalendrierAutonome();
+        return true;
+    }
+
+private:
+    CEChampSaisie& clSaisie() const { return *m_pclElement->pCastCEChampSaisie(); }
+
+    ACTIONS_HERITEES(CFOngletFormat)
+    tACTIONS pGetTableActions() override
+    {
+        using C = CFOngletSaisie;
+        static const stACTIONDIALOGUE s_tab[] = {{u"OnAttMultiligne", &C::OnPlusieursLignes},
+                                                 {u"MUL", &C::OnMultiligne},
+                                                 {u"ModeAscH", &C::OnModeAscenseurH},
+                                                 {u"EDITERCALENDRIER", &C::OnEditeCalendrier},
+                                                 {u"CALENDAR", &C::OnBoutonCalendrier},
+                                                 {u"OnNullSiVide", &C::OnMajUI},
+                                                 {u"VRT", &C::OnFormatRetour},
+                                                 {u"OnSaisieAssiste", &C::OnMajUI},
+                                                 {u"OnModifCompletionFileSys", &C::OnCompletion}};
+        return s_tab;
+    }
+
+    // ---- Filling ----------------------------------------------------------------------------------------------------
+
+    void nInitDialogue() override
+    {
+        if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, m_pclElement->nLitProp(PROP_ATTEURO));
+        CFOngletFormat::nInitDialogue();
+        if (m_bModeGabaritChamp) return;
+        AfficheIndice();
+        m_bCompletionAutomatique =
+            bAvecChampPropriete(PROP_ATTCOMPLETIONFILESYS) && !m_pclElement->nLitProp(PROP_ATTCOMPLETIONFILESYS);
+        AfficheMasqueChampSiExiste(u"BTN_CALENDRIER", bCalendrierDescriptible());
+        DeclareRegles(std::make_index_sequence<std::size(REGLES)>());
+        AfficheTexte();
+        AffichePlans();
+        MetAJourUIChamp();
+    }
+
+    bool ApresApplication(bool bApplique) override
+    {
+        if (bApplique && bChampExiste(EURO)) EcritValeurChampEntier(EURO, m_pclElement->nLitProp(PROP_ATTEURO));
+        const bool bSucces = CFOngletFormat::ApresApplication(bApplique);
+        if (!bApplique || m_bModeGabaritChamp) return bSucces;
+        AfficheIndice();
+        AfficheTexte();
+        AffichePlans();
+        return bSucces;
+    }
+
+    // A member of an array has its index beside the name of the array.
+    void AfficheIndice()
+    {
+        const bool bMembre = clSaisie().nGetIndice() > 0;
+        AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_ATTINDICE), bMembre);
+        if (bMembre) SetProprieteTexte(PROP_NOM, clSaisie().sGetNom());
+    }
+
+    stInfoTypeSaisie stGetInfo() override
+    {
+        stInfoTypeSaisie st = CFOngletFormat::stGetInfo();
+        st.bEuro = st.nTypeSaisie == SAISIE_MONETAIREEURO && bChampExiste(EURO) && nLitValeurChamp(EURO);
+        if (st.nTypeSaisie != SAISIE_TEXTE) return st;
+        st.bMultiligne = nGetProprieteConvertie(PROP_MULTILIGNE);
+        st.bMotDePasse = nGetProprieteConvertie(PROP_MOTDEPASSE);
+        st.bJetons = nGetProprieteConvertie(PROP_JETONACTIF);
+        st.bRTF = nGetProprieteConvertie(PROP_RICHEDIT);
+        st.bHTML = !m_bVarianteMobile && nGetProprieteConvertie(PROP_FORMATHTML);
+        return st;
+    }
+
+    // ---- Another sub-type -------------------------------------------------------------------------------------------
+
+    void EcritInfo(const stInfoTypeSaisie& st) override
+    {
+        const stInfoTypeSaisie stAvant = stGetInfo();
+        CFOngletFormat::EcritInfo(st);
+        if (st.bEuro && !stAvant.bEuro && !m_pclElement->nLitProp(PROP_ATTEURO)) InitialiseMonetaire();
+        if (bChampExiste(EURO)) EcritValeurChampEntier(EURO, st.bEuro);
+        SetProprieteEntier(PROP_MULTILIGNE, st.bMultiligne);
+        SetProprieteEntier(PROP_MOTDEPASSE, st.bMotDePasse);
+        SetProprieteEntier(PROP_JETONACTIF, st.bJetons);
+        SetProprieteEntier(PROP_RICHEDIT, st.bRTF);
+        if (!m_bVarianteMobile) SetProprieteEntier(PROP_FORMATHTML, st.bHTML);
+        if (st.bRTF == stAvant.bRTF && st.bHTML == stAvant.bHTML) return;
+        if (st.bRTF || st.bHTML)
+            for (const int nId : {PROP_ATTHISTOSAISIE, PROP_ATTVALEURPERSISTANTE}) SetProprieteEntier(nId, 0);
+        AfficheTexte();
+    }
+
+    void ApresChangementType(const stInfoTypeSaisie& st) override
+    {
+        if (st.bMotDePasse && !m_pclElement->nLitProp(PROP_MOTDEPASSE) && nGetProprieteConvertie(PROP_ATTSAISIEASSISTE))
+            SetProprieteEntier(PROP_ATTSAISIEASSISTE, 0);
+        OnMultiligne();
+        AffichePlans();
+    }
+
+    void AfficheTexte()
+    {
+        const stInfoTypeSaisie st = stGetInfo();
+        if (m_pclValeur)
+            m_pclValeur->FixeFormat(st.bHTML ? FORMATSAISIE_HTML : st.bRTF ? FORMATSAISIE_RTF : FORMATSAISIE_TEXTE);
+    }
+
+    void AffichePlans()
+    {
+        const stInfoTypeSaisie st = stGetInfo();
+        if (bElementExiste(u"CFI_TypeSaisie")) EcritPlanChamp(u"CFI_TypeSaisie", nPlanSousType(st));
+        if (bElementExiste(u"FenIntVoletSaisie"))
+            EcritPlanChamp(u"FenIntVoletSaisie", st.bEuro ? 2 : st.bJetons ? 3 : 1);
+        AfficheMasqueChampSiExiste(u"Gr_Euro", st.bEuro);
+    }
+
+    void OnPlusieursLignes()
+    {
+        const bool bLignes = nLitValeurChamp(PLUSIEURSLIGNES) != 0;
+        SetProprieteEntier(PROP_MULTILIGNE, bLignes);
+        m_pclSousType->m_stInfo.bMultiligne = bLignes;
+        m_pclSousType->SelectionneSousType();
+        OnSousTypeSaisie();
+    }
+
+    // Text of several lines wraps, and has its scroll bar.
+    void OnMultiligne()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        const stInfoTypeSaisie st = stGetInfo();
+        if (bChampExiste(PLUSIEURSLIGNES)) EcritValeurChampEntier(PLUSIEURSLIGNES, st.bMultiligne);
+        SetProprieteEntier(PROP_ATTDEFILEMENTV, st.bMultiligne);
+        SetProprieteEntier(PROP_ATTDEFILEMENTH, !st.bMultiligne);
+        if (st.bMultiligne) {
+            SetProprieteEntier(PROP_MOTDEPASSE, 0);
+            if (!m_bVarianteMobile) SetProprieteEntier(PROP_ATTMODEASCVERT, 1);
+        } else {
+            SetProprieteEntier(PROP_ATTBARREDEFILEMENTV, 0);
+            SetProprieteEntier(PROP_ATTMODEASCVERT, 2);
+        }
+        if (st.bMultiligne || st.bRTF || st.bHTML) SetProprieteEntier(PROP_ATTHISTOSAISIE, 0);
+    }
+
+    void OnModeAscenseurH()
+    {
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        if (nGetPropriete(PROP_ATTMODEASCHORIZ) == 1 && !m_bVarianteMobile) SetProprieteEntier(PROP_ATTDEFILEMENTH, 1);
+    }
+
+    // ---- Masks ------------------------------------------------------------------------------------------------------
+
+    // A mask for files or folders completes them, unless the user has decided otherwise.
+    void OnMasqueSaisieChoisi(const stInfoTypeSaisie& st) override
+    {
+        constexpr int MASQUE_FICHIER = 10, MASQUE_REPERTOIRE = 65;
+        if (st.nTypeSaisie != SAISIE_TEXTE || !m_bCompletionAutomatique) return;
+        const int nMasque = nGetPropriete(PROP_MASQUESAISIE);
+        SetProprieteEntier(PROP_ATTCOMPLETIONFILESYS, nMasque == MASQUE_FICHIER || nMasque == MASQUE_REPERTOIRE);
+    }
+
+    void OnCompletion() { m_bCompletionAutomatique = false; }
+
+    void OnFormatRetour() { MetAJourUIChamp(u"GR_BoutonCalendrier"); }
+
+    // ---- Update procedures ------------------------------------------------------------------------------------------
+
+    std::unique_ptr<CKXDialUICmd> pCreeUICmd() override { return std::make_unique<CFOngletUICmdSaisie>(stGetInfo()); }
+
+    template <std::size_t... i>
+    void DeclareRegles(std::index_sequence<i...>)
+    {
+        (m_clUpdateUI.AjouteProc(REGLES[i].pszChamp ? CXYString(REGLES[i].pszChamp)
+                                                    : CXYString(pszGetNomChampPropriete(REGLES[i].nPropriete)),
+                                 &AppliqueRegle<i>),
+         ...);
+    }
+    template <std::size_t i>
+    static void AppliqueRegle(void* pOnglet, CKXDialUICmd& clCommande)
+    {
+        static_cast<CFOngletSaisie*>(static_cast<CFOngletBase*>(pOnglet))->Applique(REGLES[i], clCommande);
+    }
+
+    void Applique(const stREGLE& stRegle, CKXDialUICmd& clCommande)
+    {
+        using enum CKXDialUICmd::eCHOIX;
+        const stInfoTypeSaisie& stInfo = static_cast<const CFOngletUICmdSaisie&>(clCommande).m_stInfo;
+        if (stRegle.uVisibleSi) clCommande.m_eVisible = bRespecte(stRegle.uVisibleSi, stInfo) ? OUI : NON;
+        for (const auto& st : stRegle.tabActifSi) {
+            if (!st.uSi) return;
+            const bool bActif = bRespecte(st.uSi, stInfo);
+            DefinitEtatActivation(clCommande, bActif, st.pszRaison);
+            if (!bActif) return;
+        }
+    }
+
+    bool bRespecte(unsigned uConditions, const stInfoTypeSaisie& st)
+    {
+        const bool bTexte = st.nTypeSaisie == SAISIE_TEXTE;
+        const auto bVraie = [&](unsigned u) -> bool {
+            switch (u) {
+            case TEXTE:
+                return bTexte;
+            case NONTEXTE:
+                return st.bTypeNonTexte();
+            case BORNES:
+                return st.bTypeNonTexte() && st.nTypeSaisie != SAISIE_HEURE;
+            case NUMERIQUE:
+                return st.bTypeNumerique();
+            case TEXTEOUNOMBRE:
+                return bTexte || st.bTypeNumerique();
+            case DATE:
+                return st.nTypeSaisie == SAISIE_DATE;
+            case MULTILIGNE:
+                return st.bMultiligne;
+            case UNELIGNE:
+                return !st.bMultiligne;
+            case SANSMOTDEPASSE:
+                return !st.bMotDePasse;
+            case SANSRTF:
+                return !st.bRTF;
+            case SANSHTML:
+                return !st.bHTML;
+            case HTML:
+                return st.bHTML;
+            case RICHE:
+                return st.bRTF || st.bHTML;
+            case JETONS:
+                return st.bJetons;
+            case DEFILABLE:
+                return !(st.bRTF && bPlateformeMobile());
+            case SANSASSISTANCE:
+                return !nGetProprieteConvertie(PROP_ATTSAISIEASSISTE);
+            case MISEABLANC:
+                return nGetProprieteConvertie(PROP_ATTMISEABLANC);
+            case TEXTEOUBLANC:
+                return bTexte || nGetProprieteConvertie(PROP_ATTMISEABLANC);
+            case SANSHEURE:
+                return !bFormatAvecHeure();
+            case SANSROULEAU:
+                return bTexte || st.bTypeNumerique() ||
+                       !std::u16string_view(sGetPropriete(PROP_MASQUESAISIE).sGetChaine()).starts_with(u"UseDatePicker");
+            case CLAVIERLIBELLE:
+                return nGetPropriete(PROP_ATTBOUTONCLAVIERMOBILE) == 11;
+            default:
+                return true;
+            }
+        };
+        for (unsigned u = 1; u && u <= uConditions; u <<= 1)
+            if ((uConditions & u) && !bVraie(u)) return false;
+        return true;
+    }
+
+    static bool bFormatAvecHeure()
+    {
+        constexpr std::u16string_view AVEC_HEURE[] = {u"YYYYMMDDHHmmSS",   u"YYYYMMDDHHmmSSCC",  u"AAAAMMJJHHmmSSCC",
+                                                      u"YYYYMMDDHHmmSSCCC", u"AAAAMMJJHHmmSSCCC", u"AAAAMMJJHHmmSS"};
+        return std::ranges::count(AVEC_HEURE, std::u16string_view(sLitFormatMemorise(SAISIE_DATE).sGetChaine())) != 0;
+    }
+
+    void MajEtatUnicode(CKXDialUICmd& clCommande) override
+    {
+        using enum CKXDialUICmd::eCHOIX;
+        CFOngletFormat::MajEtatUnicode(clCommande);
+        const bool bTexteSimple = bRespecte(TEXTE | SANSHTML, stGetInfo());
+        if (clCommande.m_eEtat != CKXDialUICmd::eETAT::GRISE)
+            DefinitEtatActivation(clCommande, bTexteSimple, INCOMPATIBLE);
+        clCommande.m_eVisible = bTexteSimple && !m_bVarianteMobile ? OUI : NON;
+    }
+
+    // ---- Calendar ---------------------------------------------------------------------------------------------------
+
+    bool bCalendrierDescriptible() const
+    {
+        return std::ranges::count(tabGetTypesAvecOnglet(), TYPE_CALENDRIER) != 0;
+    }
+
+    void OnBoutonCalendrier()
+    {
+        constexpr const char16_t* QUESTION =
+            u"L'ajout d'un bouton calendrier nécessite parfois d'élargir le champ de saisie.\n"
+            u"Désirez vous que cet élargissement soit fait automatiquement ?";
+        if (!m_pclDocument || !nGetProprieteConvertie(PROP_BOUTONCALENDRIER)) return;
+        m_bElargirPourCalendrier =
+            nQuestion2Boutons(u"", QUESTION, sTexteRessource(2640), sTexteRessource(2641), ICONE_QUESTION) == 1;
+    }
+
+    // Until the text that the masks ask for fits beside the button.
+    void Elargit()
+    {
+        constexpr DWORD MODE_TAILLE = 0;
+        int cx = 0, cy = 0;
+        if (!clSaisie().bGetTailleContenu(cx, cy)) return;
+        RECT rc = clSaisie().GetRect(), rcInterne = clSaisie().GetRectInterne();
+        const int nManque = cx + clSaisie().nLitProp(PROP_RETRAITGAUCHE) - (rcInterne.right - rcInterne.left);
+        if (nManque <= 0) return;
+        rc.right += nManque;
+        rcInterne.right += nManque;
+        bExecuteModification(std::make_unique<CChangePosTailleChamp>(clSaisie(), rc, rcInterne, MODE_TAILLE));
+    }
+
+    void OnEditeCalendrier()
+    {
+        CESupportCalendrier* pclCalendrier = clSaisie().pGetCalendrierEdition();
+        if (!pclCalendrier) return;
+        const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({m_pclDocument, *pclCalendrier, pHandleFenetre()});
+        if (pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE) pclOnglet->bAppliqueModifications();
+    }
+
+    // ---- Arrays -----------------------------------------------------------------------------------------------------
+
+    int nVerifieNomElement(CEBase& clElement, CXYString* psNom) override
+    {
+        constexpr UINT IDS_INDICEPRIS = 7236, IDS_INDICEMAXI = 7238;
+        constexpr int INDICE_MAXI = 255;
+        if (clSaisie().nGetIndice() > 0 && bAvecChampPropriete(PROP_ATTINDICE)) {
+            const int nIndice = nGetPropriete(PROP_ATTINDICE);
+            const bool bPris = std::ranges::any_of(clSaisie().tabGetMembres(), [&](const CEChampSaisie* pcl) {
+                return pcl != m_pclElement && pcl->nGetIndice() == nIndice;
+            });
+            if (nIndice > INDICE_MAXI || (nIndice && bPris)) {
+                nMessageHote(pHandleFenetre(), nIndice > INDICE_MAXI ? IDS_INDICEMAXI : IDS_INDICEPRIS,
+                             MB_OK | MB_ICONEXCLAMATION);
+                return DIALOGUE_RESTE;
+            }
+        }
+        return CFOngletFormat::nVerifieNomElement(clElement, psNom);
+    }
+
+    // ---- Changes beside the properties ------------------------------------------------------------------------------
+
+    int nGetNbModifsSpecifiques() override
+    {
+        m_pclModifEuro.reset();
+        m_bQuitteIndice = false;
+        if (m_bModeGabaritChamp) return 0;
+        if (bAvecChampPropriete(PROP_ATTINDICE) && clSaisie().nGetIndice() > 0 && !nGetPropriete(PROP_ATTINDICE)) {
+            m_bQuitteIndice = true;
+            OublieModification(PROP_ATTINDICE);
+        }
+        const bool bEuro = bChampExiste(EURO) && nLitValeurChamp(EURO);
+        if (bChampExiste(EURO) && bEuro != (m_pclElement->nLitProp(PROP_ATTEURO) != 0))
+            m_pclModifEuro = pCreeModifEuro(*m_pclElement, bEuro);
+        return m_bQuitteIndice + (m_pclModifEuro != nullptr);
+    }
+
+    void OublieModification(int nId)
+    {
+        for (std::size_t i = m_tabProprietesModifiees.size(); i-- > 0;)
+            if (m_tabProprietesModifiees[i] == nId) {
+                m_tabProprietesModifiees.erase(m_tabProprietesModifiees.begin() + i);
+                m_tabValeursModifiees.erase(m_tabValeursModifiees.begin() + i);
+            }
+    }
+
+    bool bAppliqueModifsSpecifiques() override
+    {
+        return !m_pclModifEuro || bExecuteModification(std::move(m_pclModifEuro));
+    }
+
+    // ---- Preview ----------------------------------------------------------------------------------------------------
+
+    void EcritLibelleApercu(bool bReel) override
+    {
+        constexpr UINT IDS_ZONESAISIE = 72003, IDS_TEXTECONSEIL = 72053;
+        CFOngletFormat::EcritLibelleApercu(bReel);
+        if (!m_pclCopieTravail) return;
+        const CXYString sValeur = m_pclElement->sLitProp(PROP_VALEURINITIALE);
+        m_pclCopieTravail->FixeValeurApercu(
+            CAny(bReel && !sValeur.bEstVide() ? sValeur : sTexteRessource(IDS_ZONESAISIE)));
+        EcritTexteApercu(PROP_TEXTECONSEIL, bReel && !m_pclElement->sLitProp(PROP_TEXTECONSEIL).bEstVide(),
+                         IDS_TEXTECONSEIL);
+    }
+
+    // The cue is seen in an empty text, and tokens where there are some.
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
+    {
+        const bool bChange = CFOngletFormat::bChangeStyleElement(pclAncien, pclNouveau);
+        if (!m_pclCopieTravail) return bChange;
+        const auto bMontre = [](const CStyleElement* pcl, std::initializer_list<int> tabParties) {
+            return pcl && std::ranges::count(tabParties, pcl->nGetIdentifiant());
+        };
+        const bool bConseil = bMontre(pclNouveau, {PARTIE_TEXTECONSEIL}),
+                   bJetons = bMontre(pclNouveau, {PARTIE_LIBELLEJETON, PARTIE_CADREJETON});
+        if (bConseil || bJetons) {
+            m_pclCopieTravail->bEcritProp(PROP_TYPESAISIE, CAny(0));
+            m_pclCopieTravail->bEcritProp(PROP_JETONACTIF, CAny(bJetons));
+            m_pclCopieTravail->FixeValeurApercu(CAny(bJetons ? u"Jeton A\nJeton B" : u""));
+        } else if (bMontre(pclAncien, {PARTIE_TEXTECONSEIL, PARTIE_LIBELLEJETON, PARTIE_CADREJETON})) {
+            for (const int nId : {PROP_JETONACTIF, PROP_TYPESAISIE})
+                m_pclCopieTravail->bEcritProp(nId, m_pclElement->LitPropValeur(nId));
+            EcritLibelleApercu(true);
+        } else
+            return bChange;
+        return true;
+    }
+
+    const CPtrSaisieMultilangue m_pclConseil, m_pclValeur;
+    CFDCPopupImageNbEtatSelonNote m_clCroixJeton;
+    std::unique_ptr<CFoncUtil> m_pclModifEuro;
+    bool m_bElargirPourCalendrier = false;
+    bool m_bCompletionAutomatique = false; // the mask decides on it
+    bool m_bQuitteIndice = false;          // the control leaves its array
+};
+
+const CClasseOnglet<CFOngletSaisie> s_clClasse{TYPE_SAISIE};
+
+} // namespace

@@ -1,0 +1,291 @@
+#include "dialogs/animation/control_animation_dialog.h"
+
+#include "description/framework/tab_interfaces.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+
+constexpr const char16_t* TYPE = u"TYPEANIMATION";
+constexpr int NB_PARAMETRES_MAX = 14;
+
+// How a control holds a parameter.
+enum class eSAISIEANIM
+{
+    NOMBRE,
+    OPTION,     // the first option stands for 0
+    DIRECTIONS, // a check box for each bit
+    DIRECTION,  // one of them
+    COULEUR,
+};
+constexpr int BITS_DIRECTIONS[] = {1, 2, 8, 4};
+
+struct stPARAMETRE
+{
+    const char16_t* pszChamp;
+    eSAISIEANIM eSaisie = eSAISIEANIM::NOMBRE;
+    int nDefaut = 0;
+};
+
+struct stTYPEPARAMANIM
+{
+    const char16_t* pszLibelle;
+    std::span<const stPARAMETRE> tabPropres; // behind those of all types
+};
+
+using enum eSAISIEANIM;
+constexpr stPARAMETRE COMMUNS_IMAGE[] = {
+    {u"INT_BOUCLE", NOMBRE, 1}, {u"SEL_SENS", OPTION}, {u"INT_ALLERRETOUR"}, {u"SAI_DUREE", NOMBRE, 1000}};
+constexpr stPARAMETRE VIGNETTES[] = {{u"Saisie1", NOMBRE, 1}, {u"Saisie2", NOMBRE, 1}};
+constexpr stPARAMETRE DEFILEMENT_IMAGE[] = {{u"INT_DEFILE_04", DIRECTIONS, 1}, {u"Saisie3", NOMBRE, 10}};
+constexpr stTYPEPARAMANIM TYPES_IMAGE[] = {{u"Vignettes successives", VIGNETTES}, {u"Défilement", DEFILEMENT_IMAGE}};
+
+constexpr stPARAMETRE COMMUNS_TEXTE[] = {{u"SAI_DUREE", NOMBRE, 1000}};
+constexpr stPARAMETRE DEFILEMENT_TEXTE[] = {{u"INT_DEFILE_5", DIRECTION, 1}, {u"SAI_TAILLEDEPLACEMENT", NOMBRE, 1}};
+constexpr stPARAMETRE COULEUR_TEXTE[] = {{u"COULEUR", COULEUR, 0xFF}};
+constexpr stTYPEPARAMANIM TYPES_TEXTE[] = {
+    {u"Clignotement", {}}, {u"Défilement", DEFILEMENT_TEXTE}, {u"Changement de couleur", COULEUR_TEXTE}};
+
+} // namespace
+
+struct stGENREANIMATION
+{
+    int nTypeChamp;
+    const char16_t* pszApercu;
+    std::span<const stPARAMETRE> tabCommuns;
+    std::span<const stTYPEPARAMANIM> tabTypes;
+
+    std::vector<stPARAMETRE> tabGetParametres(int nType) const
+    {
+        std::vector<stPARAMETRE> tab(tabCommuns.begin(), tabCommuns.end());
+        const auto& tabPropres = tabTypes[nType].tabPropres;
+        tab.insert(tab.end(), tabPropres.begin(), tabPropres.end());
+        return tab;
+    }
+    bool bConnu(int nType) const { return nType >= 0 && nType < std::ssize(tabTypes); }
+};
+
+namespace {
+constexpr stGENREANIMATION ANIMATION_IMAGE{TYPE_IMAGE, u"IMGAPERCU", COMMUNS_IMAGE, TYPES_IMAGE},
+    ANIMATION_TEXTE{TYPE_LIBELLE, u"LIBELLEANIM", COMMUNS_TEXTE, TYPES_TEXTE};
+
+void EcritParametre(const stPARAMETRE& st, int nValeur, COptionCouleurEx& clCouleur)
+{
+    switch (st.eSaisie) {
+    case NOMBRE:
+        return void(EcritValeurChampEntier(st.pszChamp, nValeur));
+    case OPTION:
+        return void(EcritValeurChampEntier(st.pszChamp, nValeur ? 2 : 1));
+    case DIRECTIONS:
+        for (int i = 0; i < std::ssize(BITS_DIRECTIONS); ++i)
+            EcritValeurChampIndEntier(st.pszChamp, i + 1, (nValeur & BITS_DIRECTIONS[i]) != 0);
+        return;
+    case DIRECTION: {
+        const auto it = std::ranges::find(BITS_DIRECTIONS, nValeur);
+        const int nOption = it == std::end(BITS_DIRECTIONS) ? 1 : static_cast<int>(it - BITS_DIRECTIONS) + 1;
+        return void(EcritValeurChampEntier(st.pszChamp, nOption));
+    }
+    case COULEUR:
+        return clCouleur.SelectionneCouleur(static_cast<COLORREF>(nValeur));
+    }
+}
+
+int nLitParametre(const stPARAMETRE& st, const COptionCouleurEx& clCouleur)
+{
+    const int n = st.eSaisie == DIRECTIONS || st.eSaisie == COULEUR ? 0 : nLitValeurChamp(st.pszChamp);
+    switch (st.eSaisie) {
+    case OPTION:
+        return n == 2;
+    case DIRECTION:
+        return BITS_DIRECTIONS[n >= 1 && n <= std::ssize(BITS_DIRECTIONS) ? n - 1 : 0];
+    case DIRECTIONS: {
+        int nBits = 0;
+        for (int i = 0; i < std::ssize(BITS_DIRECTIONS); ++i)
+            if (nLitValeurChampInd(st.pszChamp, i + 1)) nBits |= BITS_DIRECTIONS[i];
+        return nBits;
+    }
+    case COULEUR:
+        return static_cast<int>(clCouleur.nGetCouleurSelectionneeNormalisee());
+    default:
+        return n;
+    }
+}
+} // namespace
+
+// ---- Stored values --------------------------------------------------------------------------------------------------
+
+bool stPARAMANIMATION::bDepuisValeur(const CAny& clValeur)
+{
+    CXYBuffer clOctets;
+    if (clValeur.nLitBinaire(&clOctets) != ANY_OK) return false;
+    const std::size_t nMots = std::min<std::size_t>(clOctets.nGetLongueur() / sizeof(int), NB_PARAMETRES_MAX + 1);
+    if (nMots == 0) return false;
+    std::vector<int> tab(nMots);
+    std::memcpy(tab.data(), clOctets.pGetDonnees(), nMots * sizeof(int));
+    nType = tab.front();
+    tabParametres.assign(tab.begin() + 1, tab.end());
+    return true;
+}
+
+CAny stPARAMANIMATION::clVersValeur() const
+{
+    std::vector<int> tab{nType};
+    tab.insert(tab.end(), tabParametres.begin(), tabParametres.end());
+    CAny clValeur;
+    clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(int)));
+    return clValeur;
+}
+
+// ---- Dialog ---------------------------------------------------------------------------------------------------------
+
+CFParamAnimation::CFParamAnimation(const CAny& clAnimation, const CXYString& sImage, HWND hParent,
+                                   IFilterFoncEd* pclFiltre)
+    : CFParamAnimation(u"PARAMANIMATION", ANIMATION_IMAGE, clAnimation, sImage, hParent, pclFiltre)
+{
+}
+
+CFParamAnimationLibelle::CFParamAnimationLibelle(const CAny& clAnimation, const CXYString& sTexte, HWND hParent,
+                                                 IFilterFoncEd* pclFiltre)
+    : CFParamAnimation(u"PARAMANIMATIONLibellé", ANIMATION_TEXTE, clAnimation, sTexte, hParent, pclFiltre)
+{
+}
+
+CFParamAnimation::CFParamAnimation(const char16_t* pszFenetre, const stGENREANIMATION& stGenre,
+                                   const CAny& clAnimation, const CXYString& sImage, HWND hParent,
+                                   IFilterFoncEd* pclFiltre)
+    : CKXDialogPilot(pszFenetre, hParent), m_stGenre(stGenre), m_sImage(sImage), m_pclFiltre(pclFiltre)
+{
+    if (!m_stCourante.bDepuisValeur(clAnimation) || !m_stGenre.bConnu(m_stCourante.nType)) m_stCourante = {};
+}
+
+CKXDialog::tACTIONS CFParamAnimation::pGetTableActions()
+{
+    using C = CFParamAnimation;
+    static const stACTIONDIALOGUE s_tab[] = {{u"ANIM", &C::OnTypeAnimation},
+                                             {u"MAJ", &C::OnMiseAJour},
+                                             {u"MAJCLIC", &C::OnMiseAJour},
+                                             {u"IMGPERSO", &C::OnImagePerso}};
+    return s_tab;
+}
+
+void CFParamAnimation::nInitDialogue()
+{
+    constexpr int FONCTION_ANIMATION = 13;
+    if (bChampExiste(m_clCouleur.sGetNom())) m_clCouleur.RemplitPalette(pHandleFenetre());
+    nListeVide(TYPE);
+    for (int i = 0; i < std::ssize(m_stGenre.tabTypes); ++i) {
+        AjouteElementListeValeur(TYPE, m_stGenre.tabTypes[i].pszLibelle, i);
+        if (!m_pclFiltre) continue;
+        CFilterFoncGenContextFen clContexte;
+        nColoreChampFiltre(
+            m_pclFiltre->GetValueFeatureDispo(FONCTION_ANIMATION, m_stGenre.nTypeChamp, CAny(i + 1), &clContexte), TYPE,
+            i + 1, true);
+    }
+    nListeSelectionne(TYPE, m_stCourante.nType + 1);
+    if (m_stGenre.nTypeChamp == TYPE_IMAGE) {
+        m_sImageExemple = sLitValeurChamp(m_stGenre.pszApercu);
+        AfficheMasqueChamp(u"INTIMGPERSO", !m_sImage.bEstVide());
+    } else if (!m_sImage.bEstVide())
+        EcritValeurChamp(m_stGenre.pszApercu, m_sImage);
+    CKXDialogPilot::nInitDialogue();
+    MontreType(m_stCourante.nType);
+}
+
+// What was typed for one type comes back with it.
+void CFParamAnimation::OnTypeAnimation()
+{
+    const int nType = nListeSelectionN(TYPE, 1) - 1;
+    if (!m_stGenre.bConnu(nType) || nType == m_stCourante.nType) return;
+    LitParametres();
+    m_tabParType[m_stCourante.nType] = m_stCourante.tabParametres;
+    m_stCourante = {nType, m_tabParType[nType]};
+    MontreType(nType);
+}
+
+void CFParamAnimation::MontreType(int nType)
+{
+    ChangePlanFenetre(nType + 1);
+    EcritParametres();
+    MajApercu();
+}
+
+void CFParamAnimation::EcritParametres()
+{
+    const std::vector<stPARAMETRE> tab = m_stGenre.tabGetParametres(m_stCourante.nType);
+    for (std::size_t i = m_stCourante.tabParametres.size(); i < tab.size(); ++i)
+        m_stCourante.tabParametres.push_back(tab[i].nDefaut);
+    for (std::size_t i = 0; i < tab.size(); ++i) EcritParametre(tab[i], m_stCourante.tabParametres[i], m_clCouleur);
+}
+
+void CFParamAnimation::LitParametres()
+{
+    const std::vector<stPARAMETRE> tab = m_stGenre.tabGetParametres(m_stCourante.nType);
+    for (std::size_t i = 0; i < tab.size(); ++i) m_stCourante.tabParametres[i] = nLitParametre(tab[i], m_clCouleur);
+}
+
+void CFParamAnimation::MajApercu() const
+{
+    const char16_t* pszApercu = m_stGenre.pszApercu;
+    EcritProp78Champ(pszApercu, false);
+    nAppelleKSE(1, 213, 0, pszApercu, m_stGenre.tabTypes[m_stCourante.nType].pszLibelle);
+    const std::vector<stPARAMETRE> tab = m_stGenre.tabGetParametres(m_stCourante.nType);
+    for (std::size_t i = 0; i < tab.size(); ++i)
+        nAppelleKSE(1, 214, 0, pszApercu, tab[i].pszChamp, m_stCourante.tabParametres[i]);
+    EcritProp78Champ(pszApercu, true);
+}
+
+void CFParamAnimation::OnMiseAJour()
+{
+    LitParametres();
+    MajApercu();
+}
+
+void CFParamAnimation::OnImagePerso()
+{
+    EcritValeurChamp(m_stGenre.pszApercu, nLitValeurChamp(u"INTIMGPERSO") ? m_sImage : m_sImageExemple);
+    OnMiseAJour();
+}
+
+void CFParamAnimation::Valide()
+{
+    LitParametres();
+    CKXDialogPilot::Valide();
+}
+
+// ---- From a tab -----------------------------------------------------------------------------------------------------
+
+CXYString sGetLibelleAnimation(IFOngletBase& clOnglet, bool bTexte)
+{
+    const stGENREANIMATION& stGenre = bTexte ? ANIMATION_TEXTE : ANIMATION_IMAGE;
+    CAny clAnimation;
+    stPARAMANIMATION st;
+    clOnglet.bGetValeurPropriete(PROP_ATTANIMPARAM, clAnimation);
+    return st.bDepuisValeur(clAnimation) && stGenre.bConnu(st.nType) ? stGenre.tabTypes[st.nType].pszLibelle : u"";
+}
+
+bool bEditeAnimation(IFOngletBase& clOnglet, bool bTexte)
+{
+    const CEBase& clElement = *clOnglet.pGetElement();
+    CAny clAnimation;
+    clOnglet.bGetValeurPropriete(PROP_ATTANIMPARAM, clAnimation);
+    const HWND hParent = clOnglet.pHandleFenetre();
+    IFilterFoncEd* pclFiltre = clOnglet.pGetFiltreFonc();
+    std::unique_ptr<CFParamAnimation> pclDialogue;
+    if (bTexte)
+        pclDialogue = std::make_unique<CFParamAnimationLibelle>(clAnimation, clOnglet.sGetPropriete(PROP_LIBELLE),
+                                                                hParent, pclFiltre);
+    else
+        pclDialogue = std::make_unique<CFParamAnimation>(
+            clAnimation, sCheminImage(clElement, clOnglet.sGetPropriete(PROP_VALEURINITIALE)), hParent, pclFiltre);
+    if (pclDialogue->nOuvreModal() != DIALOGUE_VALIDE) return false;
+    clOnglet.SetPropriete(PROP_ATTANIMPARAM, pclDialogue->clGetAnimation());
+    if (!clElement.nLitProp(PROP_ANIMATIONINITIAL)) clOnglet.SetProprieteEntier(PROP_ANIMATIONINITIAL, 1);
+    return true;
+}

@@ -1,0 +1,210 @@
+// What the tabs of simple controls do beyond their properties.
+
+#include "dialogs/controls/arrow_button_popup.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+const std::u16string SOUSTYPE = u"CBX_SOUSTYPESAISIE";
+
+// ---- Edits ----------------------------------------------------------------------------------------------------------
+
+using OngletSaisie = CDescriptionEssai;
+
+TEST_F(OngletSaisie, ASubTypeDecidesOnItsOptions)
+{
+    const struct
+    {
+        const char16_t* pszSousType;
+        int nCadrage; // row
+        std::vector<std::u16string> tabVisibles, tabAbsents;
+    } tabCas[] = {
+        {u"Numérique", 3, {u"BORNEMIN_", u"BOUTONCALCULATRICE_"}, {u"TAILLE_", u"BOUTONCALENDRIER_"}},
+        {u"Date", 3, {u"BOUTONCALENDRIER_", u"BORNEMAX_"}, {u"BOUTONCALCULATRICE_", u"ATTCOMPLETIONFILESYS_"}},
+        {u"Jetons de texte", 1, {u"JETONLISTESEPARATEUR_", u"TAILLE_"}, {u"ATTDEVISEAFFICHAGE_"}},
+        {u"Monétaire + Euro", 3, {u"ATTDEVISEAFFICHAGE_"}, {u"JETONLISTESEPARATEUR_"}},
+        {u"Texte", 1, {u"ATTCOMPLETIONFILESYS_", u"TAILLE_"}, {u"BORNEMIN_", u"ATTBARREOUTILSRTF_"}},
+    };
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
+    cl.Saisit(u"TAILLE_", u"12");
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszSousType));
+        cl.Choisit(SOUSTYPE, std::u16string(st.pszSousType));
+        EXPECT_EQ(cl.nValeur(u"CADRAGEH_"), st.nCadrage);
+        for (const std::u16string& s : st.tabVisibles) EXPECT_TRUE(cl.bVisible(s)) << s8Bits(s);
+        for (const std::u16string& s : st.tabAbsents) EXPECT_FALSE(cl.bVisible(s)) << s8Bits(s);
+    }
+    EXPECT_EQ(s8Bits(cl.sTexte(u"TAILLE_")), "12") << "the length of a text comes back with it";
+
+    cl.Choisit(u"CADRAGEH_", 2);
+    cl.Choisit(SOUSTYPE, u"Heure");
+    EXPECT_EQ(cl.nValeur(u"CADRAGEH_"), 2) << "a centred control stays so";
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_HEURE);
+    clDoc().Annule(1);
+    EXPECT_EQ(clElement(u"CHP_A").nLitProp(PROP_TYPESAISIE), SAISIE_TEXTE);
+}
+
+TEST_F(OngletSaisie, EachSubTypeStaysWhenItIsApplied)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_SAISIE));
+    const int nLignes = cl.nLignes(SOUSTYPE);
+    for (int nPas : {1, 3, 5}) // from each kind to others
+        for (int i = 0, nLigne = 1; i < nLignes; ++i, nLigne = (nLigne - 1 + nPas) % nLignes + 1) {
+            cl.Choisit(SOUSTYPE, nLigne);
+            const std::u16string s = cl.sTexte(SOUSTYPE);
+            cl.Clique(u"BTN_APPLIQUE");
+            EXPECT_EQ(s8Bits(cl.sTexte(SOUSTYPE)), s8Bits(s));
+        }
+}
+
+TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
+{
+    clAjoute(TYPE_SAISIE);
+    CEBase& clB = clAjoute(TYPE_SAISIE, "CHP_B");
+    {
+        CFenetrePilotee cl = clDecrit(clB);
+        cl.Saisit(u"NOM_", u"CHP_A");
+        bureau::RepondMessage(IDYES, u"champ indicé");
+        cl.Clique(u"BTN_OK");
+    }
+    const int nIndice = clB.pCastCEChampSaisie()->nGetIndice();
+    ASSERT_GT(nIndice, 0);
+    CFenetrePilotee cl = clDecrit(clB);
+    for (const auto& [pszIndice, pszMessage] : {std::pair(u"1", u"déjà utilisé"), {u"256", u"est 255"}}) {
+        cl.Saisit(u"ATTINDICE_", pszIndice);
+        bureau::RepondMessage(IDOK, pszMessage);
+        cl.Clique(u"BTN_OK");
+        ASSERT_TRUE(cl.bOuverte()) << s8Bits(pszIndice);
+    }
+    EXPECT_EQ(clB.pCastCEChampSaisie()->nGetIndice(), nIndice);
+    cl.Saisit(u"ATTINDICE_", u"0");
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(clB.pCastCEChampSaisie()->nGetIndice(), 0);
+}
+
+// ---- Buttons --------------------------------------------------------------------------------------------------------
+
+using OngletBouton = CDescriptionEssai;
+
+TEST_F(OngletBouton, OneButtonOfAWindowHasItsTimer)
+{
+    CEBase &clA = clAjoute(TYPE_BOUTON, "BTN_A"), &clB = clAjoute(TYPE_BOUTON, "BTN_B");
+    const auto sMinuterie = [&] {
+        const CEFenetre& cl = *clA.pGetFenetre();
+        return s8Bits(cl.sLitProp(PROP_ATTBTNVALIDEAUTO).sGetChaine()) + " " +
+               std::to_string(cl.nLitProp(PROP_ATTVALIDEAUTO));
+    };
+    for (const auto& [pcl, psz] : {std::pair(&clA, "BTN_A 10"), {&clB, "BTN_B 10"}}) {
+        CFenetrePilotee cl = clDecrit(*pcl);
+        ASSERT_TRUE(cl.bMontre(u"INT_BTNVALIDE"));
+        EXPECT_EQ(cl.bVisible(u"LIB_INFOBTNVALIDE"), pcl == &clB);
+        cl.Coche(u"INT_BTNVALIDE", true);
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(sMinuterie(), psz);
+    }
+    CFenetrePilotee cl = clDecrit(clB);
+    ASSERT_TRUE(cl.bMontre(u"INT_BTNVALIDE"));
+    cl.Coche(u"INT_BTNVALIDE", false);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sMinuterie(), " 0");
+}
+
+TEST_F(OngletBouton, EachStateHasItsStyle)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_BOUTON));
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    EXPECT_LT(cl.nLignes(u"Element"), 8) << "the parts of single states aren't listed";
+    cl.Choisit(u"Element", 1);
+    cl.Choisit(u"Etat", 3);
+    const std::u16string sAvant = cl.sTexte(u"PoliceTaille");
+    cl.Saisit(u"PoliceTaille", u"21");
+    cl.Choisit(u"Etat", 2);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"PoliceTaille")), s8Bits(sAvant));
+    cl.Choisit(u"Etat", 3);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"PoliceTaille")), "21");
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletBouton, TheArrowNamesWhatIsMissing)
+{
+    clAjoute(TYPE_BOUTON);
+    CFPopupBoutonFleche clPopup(&clDoc(), {stFLECHEBOUTON::SEPAREE, u"MENU_Perdu", {}, true}, nullptr);
+    AttendDialogue(u"PopupBoutonFleche", [](CFenetrePilotee& cl) {
+        const int nLignes = cl.nLignes(u"THAction");
+        EXPECT_NE(s8Bits(cl.sCellule(u"THAction", nLignes)).find("(non trouvé)"), std::string::npos);
+        EXPECT_TRUE(cl.bActif(u"INT_RECOPIEMENU"));
+        cl.Choisit(u"THAction", 1);
+        EXPECT_FALSE(cl.bActif(u"INT_RECOPIEMENU"));
+        cl.Choisit(u"SELTypeFleche", 2);
+        EXPECT_FALSE(cl.bVisible(u"INT_RECOPIEMENU"));
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(clPopup.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_EQ(clPopup.stGetValeurs().nType, stFLECHEBOUTON::BOUTON);
+    EXPECT_TRUE(clPopup.stGetValeurs().sMenu.bEstVide());
+}
+
+// ---- Others ---------------------------------------------------------------------------------------------------------
+
+using OngletsSimples = CDescriptionEssai;
+
+TEST_F(OngletsSimples, ALinkJoinsTwoControls)
+{
+    clAjoute(TYPE_BOUTON, "BTN_A");
+    clAjoute(TYPE_BOUTON, "BTN_B");
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_LIENGRAPHIQUE, "LIEN"));
+    EXPECT_EQ(cl.nLignes(u"CHAMPDEPART_"), 3);
+    cl.Choisit(u"CHAMPDEPART_", u"BTN_A");
+    cl.Choisit(u"CHAMPARRIVEE_", u"BTN_B");
+    cl.Choisit(u"CHAMPARRIVEE_", u"BTN_A");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPDEPART).sGetChaine()), "");
+    EXPECT_EQ(s8Bits(clElement(u"LIEN").sLitProp(PROP_CHAMPARRIVEE).sGetChaine()), "BTN_A");
+}
+
+TEST_F(OngletsSimples, ImageOptionsExcludeEachOther)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_IMAGE));
+    ASSERT_TRUE(cl.bMontre(u"ATTASCZOOMAUTO_"));
+    for (const auto& [nMode, bPossible] : {std::pair(3, false), {4, false}, {5, true}}) {
+        cl.Choisit(u"ONGINFO", 1);
+        cl.Choisit(u"MODEAFFICHAGE", nMode);
+        EXPECT_EQ(cl.bActif(u"ATTASCZOOMAUTO_"), bPossible) << nMode;
+    }
+    cl.Coche(u"ATTMODE9IMAGES_", true);
+    EXPECT_FALSE(cl.bActif(u"ATTASCZOOMAUTO_"));
+    EXPECT_FALSE(cl.bActif(u"SYMETRIE"));
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletsSimples, OnlyATextIsRich)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_LIBELLE));
+    cl.Choisit(SOUSTYPE, u"Date");
+    EXPECT_TRUE(cl.bActif(u"MASQUESAISIE"));
+    cl.Coche(u"RICHEDIT_", true);
+    EXPECT_EQ(cl.nValeur(u"RICHEDIT_"), 0);
+    cl.Choisit(SOUSTYPE, u"RTF");
+    EXPECT_EQ(cl.nValeur(u"RICHEDIT_"), 1);
+    EXPECT_FALSE(cl.bActif(u"ELLIPSE_"));
+    cl.Clique(u"ESC");
+}
+
+TEST_F(OngletsSimples, AStandardCursorHasNoImage)
+{
+    CEBase& clChamp = clAjoute(TYPE_POTAR);
+    clChamp.bEcritProp(PROP_IMAGE, CAny(u"a.png"));
+    CFenetrePilotee cl = clDecrit(clChamp);
+    EXPECT_EQ(cl.nValeur(u"TypeCurseur"), 1);
+    EXPECT_FALSE(cl.bActif(u"ATTTYPECURSEUR_"));
+    cl.Choisit(u"TypeCurseur", 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_IMAGE).sGetChaine()), "");
+}
+
+} // namespace
