@@ -14,6 +14,9 @@
 
 namespace {
 
+const std::u16string COLONNES = u"TABLE_SELCOL";
+constexpr int COL_NOM = 2;
+
 // A window with one control, whose description is shown and left.
 class CDescription
 {
@@ -74,6 +77,27 @@ void DescriptionOuverte(benchmark::State& clEtat)
     }
 }
 
+// Opening the description of a table, renaming each of its columns and applying that.
+void TableDecrite(benchmark::State& clEtat)
+{
+    const int nNbColonnes = static_cast<int>(clEtat.range(0));
+    CDescription cl(TYPE_TABLE);
+    cl.Ouvre();
+    CFenetrePilotee clFenetre = cl.clGetFenetre();
+    while (clFenetre.nLignes(COLONNES) < nNbColonnes) clFenetre.Clique(u"BTN_NOUVEAU");
+    clFenetre.Clique(u"BTN_OK");
+    int nTour = 0;
+    for (auto _ : clEtat) {
+        const std::string sPrefixe = "COL_" + std::to_string(++nTour) + "_";
+        cl.Ouvre();
+        clFenetre = cl.clGetFenetre();
+        for (int i = 1; i <= nNbColonnes; ++i)
+            clFenetre.EcritCellule(COLONNES, i, COL_NOM, sLarge(sPrefixe + std::to_string(i)));
+        clFenetre.Clique(u"BTN_OK");
+        bureau::Travaille();
+    }
+}
+
 void DialogueSimple(benchmark::State& clEtat)
 {
     const int nNbChamps = nNbChampsPremierVolet(static_cast<int>(clEtat.range(0)));
@@ -98,4 +122,5 @@ void DialogueSimple(benchmark::State& clEtat)
 } // namespace
 
 BENCHMARK(DescriptionOuverte)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);
+BENCHMARK(TableDecrite)->Arg(20)->Arg(200)->Unit(benchmark::kMillisecond);
 BENCHMARK(DialogueSimple)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);

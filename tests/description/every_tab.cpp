@@ -2,11 +2,15 @@
 // With IMAGES_ONGLETS=folder, each pane and each visual part is pictured there.
 
 #include "description/framework/tab_factory.h"
+#include "dialogs/tables/column_types.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_supports.h"
+#include "modifications/tables/columns.h"
 #include "tests/description/description_essai.h"
 
 #include <map>
@@ -15,7 +19,7 @@
 
 namespace {
 
-const std::u16string VOLETS = u"ONGINFO", PARTIES = u"Element";
+const std::u16string VOLETS = u"ONGINFO", PARTIES = u"Element", COLONNES = u"TABLE_SELCOL", TABLE = u"NOM_TABLE_ACTIF";
 constexpr const char16_t* NOM = u"CHP_A";
 
 // Neither properties nor looks: the frame of the window, and how the preview is shown.
@@ -36,8 +40,8 @@ std::vector<int> tabTypesVerifies()
 {
     std::vector<int> tab = tabGetTypesAvecOnglet();
     std::erase_if(tab, [](int nType) {
-        return nType != TYPE_FENETRE && (!bTypeCreable(nType) || !bEstTypeChampElement(nType) ||
-                                         nType == CESupportModeleChamps::TYPE);
+        return nType != TYPE_FENETRE &&
+               (!bTypeCreable(nType) || !bEstTypeChampElement(nType) || nType == CESupportModeleChamps::TYPE);
     });
     return tab;
 }
@@ -56,6 +60,29 @@ protected:
         return cl.bVisible(st.sNom) && cl.bActif(st.sNom);
     }
 
+    // The same controls describe a table and each of its columns.
+    static int nPages(const CFenetrePilotee& cl) { return cl.bExiste(TABLE) ? cl.nLignes(COLONNES) + 1 : 1; }
+    static void MontrePage(CFenetrePilotee& cl, int nPage)
+    {
+        if (nPage > 0)
+            cl.Choisit(COLONNES, nPage);
+        else if (cl.bExiste(TABLE))
+            cl.Clique(TABLE);
+    }
+    static std::string sPage(CFenetrePilotee& cl, int nPage)
+    {
+        return nPage > 0 ? s8Bits(cl.sCellule(COLONNES, nPage, 2)) + "-" : "";
+    }
+    // A column of each type; the Gantt chart has a description of its own.
+    void PoseColonnes(CEBase& clChamp)
+    {
+        if (!clChamp.pCastCEChampTableBase()) return;
+        for (const stTYPECOLONNE& st : tabGetTypesColonne())
+            if (st.nTypeContenu != CONTENU_GANTT)
+                clDoc().bExecuteFoncUtil(
+                    std::make_unique<CFoncColonneInsere>(clChamp, -1, st.nTypeContenu, st.nSousType), nullptr);
+    }
+
     static int nVoletStyle(const CFenetrePilotee& cl)
     {
         for (const stCHAMPPILOTE& st : cl.tabChamps())
@@ -70,6 +97,14 @@ protected:
 
     void MontreTout(CFenetrePilotee& cl)
     {
+        for (int nPage = 1; nPage < nPages(cl); ++nPage) {
+            MontrePage(cl, nPage);
+            for (const int nVolet : cl.tabVolets(VOLETS)) {
+                cl.Choisit(VOLETS, nVolet);
+                if (nVolet != nVoletStyle(cl)) Capture(cl, sPage(cl, nPage) + std::to_string(nVolet));
+            }
+        }
+        MontrePage(cl, 0);
         for (const int nVolet : cl.tabVolets(VOLETS)) {
             cl.Choisit(VOLETS, nVolet);
             if (nVolet != nVoletStyle(cl)) Capture(cl, std::to_string(nVolet));
@@ -111,18 +146,36 @@ protected:
 
     void VerifieProprietes(CFenetrePilotee& cl, const CEBase& clChamp)
     {
-        for (const stCHAMPPILOTE& st : cl.tabChamps()) {
+        std::vector<stCHAMPPILOTE> tabChamps = cl.tabChamps();
+        std::erase_if(tabChamps, [&](const stCHAMPPILOTE& st) {
             if (st.nPropriete < 0 || !st.bValeur || st.bCache || !bAVerifier(st) || st.nVolet == nVoletStyle(cl))
-                continue;
+                return true;
             // A window may serve several types, and edit properties of the edited window.
-            if (!clChamp.bProprieteExiste(st.nPropriete) && !clChamp.pGetFenetre()->bProprieteExiste(st.nPropriete))
-                continue;
-            if (!cl.bPrepare(st.sNom)) {
-                ADD_FAILURE() << s8Bits(st.sNom) << " can't be reached: give it needs=, hidden or unchecked=";
-                continue;
+            return nPages(cl) == 1 && !clChamp.bProprieteExiste(st.nPropriete) &&
+                   !clChamp.pGetFenetre()->bProprieteExiste(st.nPropriete);
+        });
+        std::set<std::u16string> tabAtteints;
+        for (int nPage = 0; nPage < nPages(cl); ++nPage) {
+            MontrePage(cl, nPage);
+            SCOPED_TRACE(sPage(cl, nPage));
+            for (const stCHAMPPILOTE& st : tabChamps) {
+                if (nPages(cl) > 1 ? !cl.bMontre(st.sNom) || !cl.bActif(st.sNom) : !cl.bPrepare(st.sNom)) continue;
+                if (nPages(cl) == 1 && !st.sRequis.empty()) cl.Clique(u"BTN_APPLIQUE");
+                tabAtteints.insert(st.sNom);
+                VerifieChamp(cl, st.sNom);
             }
-            if (!st.sRequis.empty()) cl.Clique(u"BTN_APPLIQUE");
-            VerifieChamp(cl, st.sNom);
+        }
+        // Those that were greyed on every page, on the first one that has what they need.
+        for (const stCHAMPPILOTE& st : tabChamps) {
+            for (int nPage = 0; nPage < nPages(cl) && !tabAtteints.contains(st.sNom); ++nPage) {
+                MontrePage(cl, nPage);
+                if (!cl.bPrepare(st.sNom)) continue;
+                tabAtteints.insert(st.sNom);
+                cl.Clique(u"BTN_APPLIQUE");
+                VerifieChamp(cl, st.sNom);
+            }
+            EXPECT_TRUE(tabAtteints.contains(st.sNom))
+                << s8Bits(st.sNom) << " can't be reached: give it needs=, hidden or unchecked=";
         }
     }
 
@@ -172,8 +225,12 @@ protected:
         const int nVolet = nVoletStyle(cl);
         const std::vector<stCHAMPPILOTE> tabChamps = cl.tabChamps();
         CValeurs tab;
-        for (const stCHAMPPILOTE& st : tabChamps)
-            if (st.nPropriete >= 0 && st.bValeur) tab[s8Bits(st.sNom)] = s8Bits(cl.sValeur(st.sNom));
+        for (int nPage = nPages(cl) - 1; nPage >= 0; --nPage) {
+            MontrePage(cl, nPage);
+            for (const stCHAMPPILOTE& st : tabChamps)
+                if (st.nPropriete >= 0 && st.bValeur && (nPages(cl) == 1 || cl.bMontre(st.sNom)))
+                    tab[sPage(cl, nPage) + s8Bits(st.sNom)] = s8Bits(cl.sValeur(st.sNom));
+        }
         for (int i = 1; nVolet >= 0 && cl.bMontre(PARTIES) && i <= cl.nLignes(PARTIES); ++i) {
             cl.Choisit(PARTIES, i);
             for (const stCHAMPPILOTE& st : tabChamps)
@@ -206,7 +263,9 @@ protected:
     CEBase& clPoseChamp()
     {
         EXPECT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_Voisin\")"), "");
-        return clSujet();
+        CEBase& clChamp = clSujet();
+        PoseColonnes(clChamp);
+        return clChamp;
     }
 
     // A tab control that the program is to fill asks, once, whether its own panes go.
@@ -226,7 +285,7 @@ protected:
 
 TEST_P(Onglet, ShowsEverythingAndChangesNothing)
 {
-    CEBase& clChamp = clSujet();
+    CEBase& clChamp = clPoseChamp();
     const std::string sAvant = sOctets();
     const int nAvant = nNbAnnulables();
     CFenetrePilotee cl = clDecrit(clChamp);

@@ -82,7 +82,11 @@ std::optional<std::u16string> sAutreValeur(CChampDialogue& cl)
     const stDESCCHAMP& stDesc = cl.stGetDescription();
     const tVALEUR clValeur = cl.clLit(PROP_VALEUR, 0);
     const std::int64_t n = nEntierDe(clValeur);
-    if (stDesc.bMot(u"other")) return stDesc.sGetMot(u"other");
+    // A list may lack the row that its file names.
+    const std::u16string sVoulue = stDesc.sGetMot(u"other");
+    const bool bLigne = cl.stGetGenre().eValeur == eVALEURCHAMP::Liste && !bPrendTexte(cl) && bNombreDe(sVoulue);
+    if (stDesc.bMot(u"other") && (!bLigne || cl.clGetLignes().pstLigne(static_cast<int>(nEntierDe(sVoulue)))))
+        return sVoulue;
     if (stDesc.uOptions & CHAMP_BASCULE) return sNombre(!cl.nGetPropriete(PROP_ENFONCE, 0));
     switch (cl.stGetGenre().eValeur) {
     case eVALEURCHAMP::Couleur:

@@ -30,7 +30,9 @@ public:
     void SetValeur(int nIndice, const CAny& clValeur) { stGetSlot(nIndice) = clValeur; }
     void SetValeursAgencements(int nIndice, CValeurs tabValeurs) { stGetSlot(nIndice) = std::move(tabValeurs); }
     void VideSlot(int nIndice);
+    void VideValeurs() { m_tabSlots.assign(m_tabSlots.size(), {}); }
     void CopieValeurs(const CInfoChampBuff& clSource);
+    void CopieValeur(int nIndice, const CInfoChampBuff& clSource) { stGetSlot(nIndice) = clSource.stGetSlot(nIndice); }
 
     // ---- A slot as a property of elements of a type. Without a control's name, the property's own is meant.
     void LitElement(int nIndice, const CProprieteModifieur& clModifieur, int nId, const CEBaseCommun& clElement);
@@ -53,12 +55,13 @@ private:
     std::vector<stINFOBUFF> m_tabSlots;
 };
 
-// Those of a table column: a slot for each row of the column property table.
+// Those of a table column: a slot for each control of its page.
 class CInfoColonne : public CInfoChampBuff
 {
 public:
-    static constexpr int NB_VALEURS = 276;
-    static constexpr int VALEUR_NOM = 0, VALEUR_TYPEOBJET = 4, VALEUR_SOUSTYPE = 5, VALEUR_LIAISON = 69;
+    static constexpr int NB_VALEURS = 281;
+    static constexpr int VALEUR_NOM = 0, VALEUR_TYPEOBJET = 4, VALEUR_SOUSTYPE = 5, VALEUR_COLONNESFIXES = 38,
+                         VALEUR_LIAISON = 69, VALEUR_EURO = 87;
 
     explicit CInfoColonne(int nNb = NB_VALEURS);
 
@@ -68,6 +71,13 @@ public:
     int nGetTypeObjet() const { return nGetEntier(VALEUR_TYPEOBJET); }
     int nGetSousType() const { return nGetEntier(VALEUR_SOUSTYPE); }
     CInfoChampPourRupture stGetPourRupture() const { return {sGetNom(), sGetTexte(VALEUR_LIAISON)}; }
+
+    int m_nPosition = -1;     // in the table; -1 for a new one
+    int m_nTypeElement = -1;  // the content that it has there
+    bool m_bChargee = false;  // all slots are filled, rather than the few that are always needed
+    bool m_bHeritee = false;  // from a template: it can't be deleted
+    bool m_bIndicee = false;  // one of several columns with the same name
+    int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
 
 private:
     int m_nNumeroSerie;

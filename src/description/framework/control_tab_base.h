@@ -60,6 +60,7 @@ protected:
     virtual void AfficheVoletStyle();
 
     // ---- Applying. What a tab changes beside the element's properties is counted at the check, and done after them.
+    void LitCurseur(); // into the property's control
     virtual void RecupereSaisiesSpecifiques(); // first step of the check; also known as PrepareValidation
     virtual int nGetNbModifsSpecifiques() { return 0; }
     virtual bool bAppliqueModifsSpecifiques() { return true; }

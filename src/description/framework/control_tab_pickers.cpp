@@ -101,12 +101,17 @@ void CFOngletChamp::DeclareMajUI()
     AjouteMajUI<&CFOngletChamp::MajEtatColonneAncrage>(u"GR_FF_ATTCOLONNEBASEANCRAGE");
 }
 
-void CFOngletChamp::RecupereSaisiesSpecifiques()
+void CFOngletChamp::LitCurseur()
 {
     if (CXYString sCurseur; bAvecChampPropriete(PROP_CURSEURSOURIS) && m_pclCurseur->bLitCurseur(sCurseur)) {
         const char16_t* pszChamp = pszGetNomChampPropriete(PROP_CURSEURSOURIS);
         if (!(sCurseur == u"0") || !sLitValeurChamp(pszChamp).bEstVide()) EcritValeurChamp(pszChamp, sCurseur);
     }
+}
+
+void CFOngletChamp::RecupereSaisiesSpecifiques()
+{
+    LitCurseur();
     MajProprietesApercu();
 }
 

@@ -205,14 +205,11 @@ CXYString CGestionMasqueSaisie::ChangeTypeSaisie(const CEBase& clElement, const 
 CXYString CGestionMasqueSaisie::ChangeTypeSaisieColonne(CInfoChampBuff& clColonne, const stInfoTypeSaisie& stInfo,
                                                         const CEBase& clElement)
 {
-    constexpr int TYPESAISIE = 6, COMBO_MASQUE = 7, MASQUE = 8, COMBO_FORMAT = 12, FORMAT = 13; // slots of a column
-    CAny clType;
-    ConvertitProprieteVersAffiche(TYPE_COLONNE, PROP_TYPESAISIE, CAny(stInfo.nTypeSaisie), clType);
-    clColonne.SetValeur(TYPESAISIE, clType);
+    constexpr int TYPESAISIE = 6, MASQUE = 8, FORMAT = 13; // slots of a column
+    clColonne.SetValeur(TYPESAISIE, CAny(stInfo.nTypeSaisie));
     const CXYString sFormat = ChangeTypeSaisie(clElement, stInfo);
-    if (!stInfo.bTypeNonTexte()) clColonne.SetValeur(MASQUE, CAny(sMasqueDefaut(clElement, stInfo).c_str()));
+    clColonne.LitChamp(MASQUE, m_clModifieur, PROP_MASQUESAISIE, TYPE_COLONNE);
     clColonne.SetValeur(FORMAT, CAny(sFormat.sGetChaine()));
-    for (const int nCombo : {COMBO_MASQUE, COMBO_FORMAT}) clColonne.SetValeur(nCombo, CAny(u""));
     return sFormat;
 }
 

@@ -1,0 +1,409 @@
+// The list of a table's columns: choosing, adding, naming, moving and deleting them, all in their buffers.
+
+#include "base/buffers/column_header_grid.h"
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "base/text/text_helpers.h"
+#include "description/tabs/tables/part_names.h"
+#include "description/tabs/tables/table_tab.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/window/name_conflict_dialog.h"
+#include "elements/base/name_scope.h"
+#include "elements/base/naming_rules.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/code/naming.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t *LISTE = u"TABLE_SELCOL", *COL_NOM = u"TABLE_SELCOL.COL_Nom",
+                         *COL_NUM = u"TABLE_SELCOL.COL_Num";
+
+// The picture of a column's calculations, in the strip of those.
+int nImageCalcul(int nCalculs)
+{
+    constexpr std::pair<int, int> IMAGES[] = {{1, 2}, {2, 3}, {4, 15}, {8, 7}, {16, 8}};
+    constexpr int PLUSIEURS = 16;
+    const auto* pst = std::ranges::find(IMAGES, nCalculs, &std::pair<int, int>::first);
+    return pst == std::end(IMAGES) ? PLUSIEURS : pst->second;
+}
+
+CAny clTexte(const CXYString& s) { return CAny(s.sGetChaine()); }
+
+// What a control of that name says by default.
+CXYString sTitreSelonNom(const CXYString& sNom)
+{
+    auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    return pclNommage ? pclNommage->sGetLibelle(pclNommage->sRetirePrefixe(NOMMAGE_CHAMP, TYPE_COLONNE, sNom)) : sNom;
+}
+} // namespace
+
+// ---- Rows -----------------------------------------------------------------------------------------------------------
+
+void CFOngletTable::RemplitListe()
+{
+    const CBasculeProprieteChamp clFige(LISTE);
+    std::vector<int> tabTypes;
+    for (const CPtrColonne& pst : m_tabColonnes)
+        tabTypes.push_back(nPositionTypeColonne(pst->nGetTypeObjet(), pst->nGetSousType()));
+    m_clTypes.Remplit(nGetFiltreTypes(false), tabTypes);
+    nTableVide(LISTE);
+    for (int i = 0; i < nGetNbColonnes(); ++i) {
+        nTableAjoute(LISTE, u"");
+        MajLigne(i);
+    }
+    MajNumeros();
+}
+
+void CFOngletTable::MajLigne(int nColonne)
+{
+    const CInfoColonne& st = *m_tabColonnes[nColonne];
+    EcritValeurChampInd(COL_NOM, nColonne + 1, st.sGetNom());
+    m_clTypes.EcritType(st.nGetTypeObjet(), st.nGetSousType(), nColonne + 1);
+}
+
+// The place of each column, and marks for its calculations and for one that is hidden at first.
+void CFOngletTable::MajNumeros()
+{
+    constexpr int IMAGES_CALCULS = 5;
+    const bool bCalculs = bVertical();
+    for (int i = 0; i < nGetNbColonnes(); ++i) {
+        const bool bMontree = i == m_nColonne && m_bPageChargee;
+        const CInfoColonne& st = *m_tabColonnes[i];
+        const auto nValeur = [&](int nId) {
+            return bMontree ? nGetPropriete(nId) : st.nGetEntier(nRangPropriete(nId));
+        };
+        std::u16string s = sChaineFormatee(u"%d ", i + 1).sGetChaine();
+        if (const int nCalculs = bCalculs ? nValeur(PROP_ATTTYPECALCUL) : 0)
+            s += sImageElement(IMAGES_CALCULS, nImageCalcul(nCalculs)).sGetChaine();
+        if (!nValeur(PROP_VISIBLEINITIAL)) s += sImageElementNommee(u"eye-off").sGetChaine();
+        EcritValeurChampInd(COL_NUM, i + 1, s.c_str());
+    }
+}
+
+// ---- Choosing -------------------------------------------------------------------------------------------------------
+
+void CFOngletTable::Montre(int nColonne)
+{
+    const CFOngletAutoAllUpdateUI clMaj(*this);
+    m_bPageChargee = false;
+    m_nColonne = nColonne;
+    EcritProp132Champ(u"NOM_TABLE_ACTIF", nColonne == TABLE);
+    if (nColonne == TABLE)
+        nTableDeselectionne(LISTE);
+    else {
+        nTableSelectionne(LISTE, nColonne + 1);
+        ChargeColonne(*m_tabColonnes[nColonne]);
+    }
+    MajBoutonsColonnes();
+    RemplitPage();
+    m_bPageChargee = true;
+}
+
+void CFOngletTable::OnLigne()
+{
+    const int nColonne = nLitValeurChamp(LISTE) - 1;
+    if (nColonne == m_nColonne || nColonne < 0 || nColonne >= nGetNbColonnes()) return;
+    if (bSauvePage())
+        Montre(nColonne);
+    else if (m_nColonne != TABLE)
+        nTableSelectionne(LISTE, m_nColonne + 1);
+}
+
+void CFOngletTable::OnTable()
+{
+    if (m_nColonne != TABLE && bSauvePage())
+        Montre(TABLE);
+    else
+        EcritProp132Champ(u"NOM_TABLE_ACTIF", m_nColonne == TABLE);
+}
+
+void CFOngletTable::MajBoutonsColonnes()
+{
+    const CInfoColonne* pst = pGetCourante();
+    const auto Active = [&](const char16_t* psz, bool bPossible) {
+        if (bPossible)
+            ActiveChamp(psz);
+        else
+            DesactiveChamp(psz);
+    };
+    Active(u"BTN_NOUVEAU", true);
+    Active(u"BTN_INSERER", pst);
+    Active(u"BTN_DUP", pst);
+    Active(u"BTN_SUPPRIMER", pst && nGetNbColonnes() > 1 && !pst->m_bHeritee);
+    Active(u"BTN_DEPLACERGAUCHE", m_nColonne > 0);
+    Active(u"BTN_DEPLACERDROITE", pst && m_nColonne < nGetNbColonnes() - 1);
+}
+
+void CFOngletTable::OnMenuListe()
+{
+    constexpr std::pair<const char16_t*, const char16_t*> OPTIONS[] = {{u"OPT_NOUVELLECOLONNE", u"BTN_NOUVEAU"},
+                                                                       {u"OPT_INSERERAVANT", u"BTN_INSERER"},
+                                                                       {u"OPT_DUPLIQUER", u"BTN_DUP"},
+                                                                       {u"OPT_SUPPRIMERCOLONNE", u"BTN_SUPPRIMER"}};
+    MajBoutonsColonnes();
+    for (const auto& [pszOption, pszBouton] : OPTIONS) EcritProp22Champ(pszOption, nLitProp22Champ(pszBouton));
+}
+
+// ---- Names ----------------------------------------------------------------------------------------------------------
+
+bool CFOngletTable::bNomPris(const CXYString& sNom, const CInfoColonne* pclSauf) const
+{
+    for (const CPtrColonne& pst : m_tabColonnes)
+        if (pst.get() != pclSauf && bMemeNom(pst->sGetNom(), sNom)) return true;
+    CObjetFenetre* pclObjet = m_clTable.pGetInfoRacine();
+    CElementSelection* pclPortee = m_clTable.pElementRacine();
+    if (pclObjet && !pclObjet->bNomAccepte(pclPortee, sNom)) return true;
+    const CElementSelection* pclAutre = pclPortee->pChercheElementParNom(sNom, true, true);
+    return pclAutre && pclAutre->pGetParent() != &m_clTable;
+}
+
+// From an empty name, that of a new column.
+CXYString CFOngletTable::sNomUnique(CXYString sNom) const
+{
+    constexpr UINT TEXTE_COLONNE = 3856, TEXTE_LIGNE = 15510;
+    const bool bLigne = !bTableHierarchique() && !m_clInfoTable.nGetEntier(nRangPropriete(PROP_VERTICAL));
+    if (sNom.bEstVide())
+        sNom = sNomSelonCharte(TYPE_COLONNE, sTexteRessource(bLigne ? TEXTE_LIGNE : TEXTE_COLONNE));
+    else if (!bNomPris(sNom))
+        return sNom;
+    return sNomNumerote(sNom, [this](const CXYString& s) { return bNomPris(s); });
+}
+
+void CFOngletTable::FixeTitre(CInfoColonne& st, const CXYString& sTitre)
+{
+    CInfoChampBuff::CValeurs tab;
+    for (const int nLangue : m_clModifieur.tabGetNumerosLangues()) tab.push_back({nLangue, clTexte(sTitre)});
+    st.SetValeursAgencements(nRangPropriete(PROP_TITRE), std::move(tab));
+}
+
+// Columns that form an array share the name. The title follows it as long as it says the same.
+void CFOngletTable::NommeColonne(CInfoColonne& st, const CXYString& sNom)
+{
+    const CXYString sAncien = st.sGetNom();
+    const int nTitre = nRangPropriete(PROP_TITRE), nLangue = m_clModifieur.nGetLangue();
+    const CXYString sTitre = st.sGetTexte(nTitre, nLangue);
+    if (bMemeNom(sTitreSelonNom(sTitre), sTitreSelonNom(sAncien)) || (sTitre.bEstVide() && st.m_nPosition < 0)) {
+        CInfoChampBuff::CValeurs tab = st.pGetValeursAgencements(nTitre);
+        for (stANYMULTI& stValeur : tab)
+            if (stValeur.nLangue == nLangue) stValeur.clValeur = clTexte(sTitreSelonNom(sNom));
+        if (tab.empty())
+            st.SetValeur(nTitre, clTexte(sTitreSelonNom(sNom)));
+        else
+            st.SetValeursAgencements(nTitre, std::move(tab));
+    }
+    const auto Nomme = [&](CInfoColonne& stColonne) {
+        stColonne.FixeNom(sNom);
+        const auto it = std::ranges::find(m_tabColonnes, &stColonne, &CPtrColonne::get);
+        EcritValeurChampInd(COL_NOM, static_cast<int>(it - m_tabColonnes.begin()) + 1, sNom);
+    };
+    if (st.m_bIndicee)
+        for (const CPtrColonne& pst : m_tabColonnes)
+            if (pst->m_bIndicee && bMemeNom(pst->sGetNom(), sAncien)) Nomme(*pst);
+    Nomme(st);
+    // The table names the column that its index follows.
+    const int nIndex = nRangPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+    if (const CXYString sIndex = m_clInfoTable.sGetTexte(nIndex); !sIndex.bEstVide() && bMemeNom(sIndex, sAncien))
+        m_clInfoTable.SetValeur(nIndex, clTexte(sNom));
+}
+
+void CFOngletTable::OnNomListe()
+{
+    constexpr UINT TEXTE_REFUSE = 3858, TEXTE_CREER_INDICE = 7232;
+    OnLigne();
+    CInfoColonne* pst = pGetCourante();
+    if (!pst || !bSauvePage()) return;
+    const CXYString sSaisi = sLitValeurChampInd(COL_NOM, m_nColonne + 1), sAncien = pst->sGetNom();
+    if (sSaisi == sAncien) return;
+    CXYString sNom = bMemeNom(sSaisi, sAncien) ? sSaisi : sNomElementValide(sSaisi);
+    const auto it = std::ranges::find_if(
+        m_tabColonnes, [&](const CPtrColonne& p) { return p.get() != pst && bMemeNom(p->sGetNom(), sNom); });
+    const bool bPris = sNom.bEstVide() || (!bMemeNom(sNom, sAncien) && bNomPris(sNom, pst));
+    // Columns for input may share a name, as an array.
+    const bool bIndicable = bPris && it != m_tabColonnes.end() && pst->nGetTypeObjet() == CONTENU_SAISIE &&
+                            (*it)->nGetTypeObjet() == CONTENU_SAISIE && !pst->m_bIndicee;
+    if (bIndicable && nMessageHote(pHandleFenetre(), TEXTE_CREER_INDICE, MB_YESNO | MB_ICONQUESTION) == IDYES) {
+        pst->m_nReferenceIndice = (*it)->nGetNumeroSerie();
+        Applique();
+        return;
+    }
+    if (bPris) {
+        nMessageHote(pHandleFenetre(), TEXTE_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+        EcritValeurChampInd(COL_NOM, m_nColonne + 1, sAncien);
+        return;
+    }
+    NommeColonne(*pst, sNom);
+    Montre(m_nColonne);
+}
+
+// In the control of the page, or that of the table above the list.
+void CFOngletTable::OnNomSaisi()
+{
+    const bool bTable = bMemeNom(sNomChampEnCours(), u"NOM_TABLE");
+    const CXYString sSaisi = sLitValeurChamp(bTable ? u"NOM_TABLE" : pszGetNomChampPropriete(PROP_NOM));
+    if (!bTable && m_nColonne != TABLE) {
+        EcritValeurChampInd(COL_NOM, m_nColonne + 1, sSaisi);
+        OnNomListe();
+        return;
+    }
+    m_clInfoTable.SetValeur(CInfoColonne::VALEUR_NOM, clTexte(sSaisi));
+    EcritValeurChamp(u"NOM_TABLE", sSaisi);
+    if (m_nColonne == TABLE) SetProprieteTexte(PROP_NOM, sSaisi);
+}
+
+// ---- Adding and deleting --------------------------------------------------------------------------------------------
+
+void CFOngletTable::InsereColonne(int nPosition, CPtrColonne pclColonne)
+{
+    m_tabColonnes.insert(m_tabColonnes.begin() + nPosition, std::move(pclColonne));
+    nTableInsere(LISTE, u"", nPosition + 1);
+    MajLigne(nPosition);
+    SuitColonnes(COLONNE_INSEREE, nPosition);
+    m_bPageChargee = false;
+    Montre(nPosition);
+    MajNumeros();
+    nChampReprendSaisie(COL_NOM);
+}
+
+void CFOngletTable::OnNouvelle()
+{
+    if (bSauvePage()) InsereColonne(nGetNbColonnes(), pCreeColonne());
+}
+
+void CFOngletTable::OnInsere()
+{
+    if (m_nColonne != TABLE && bSauvePage()) InsereColonne(m_nColonne, pCreeColonne());
+}
+
+void CFOngletTable::OnDuplique()
+{
+    if (m_nColonne == TABLE || !bSauvePage()) return;
+    const CInfoColonne& stSource = *pGetCourante();
+    auto pclCopie = std::make_unique<CInfoColonne>();
+    pclCopie->CopieValeurs(stSource);
+    pclCopie->m_bChargee = true;
+    pclCopie->SetValeur(nRangPropriete(PROP_ATTINDICE), CAny(0));
+    if (!pclCopie->nGetEntier(nRangPropriete(PROP_ATTCOMPLETIONFILESYS)))
+        m_tabCompletionAuto.insert(pclCopie->nGetNumeroSerie());
+    const CXYString sNom = sNomUnique(stSource.sGetNom());
+    pclCopie->FixeNom(sNom);
+    FixeTitre(*pclCopie, sTitreSelonNom(sNom));
+    InsereColonne(m_nColonne + 1, std::move(pclCopie));
+}
+
+void CFOngletTable::OnSupprime()
+{
+    const CInfoColonne* pst = pGetCourante();
+    if (!pst || nGetNbColonnes() < 2 || pst->m_bHeritee || !bModifiable()) return;
+    const int nColonne = m_nColonne;
+    if (pst->m_nPosition >= 0) m_tabSupprimees.push_back(pst->m_nPosition);
+    m_bPageChargee = false;
+    m_nColonne = TABLE;
+    m_tabColonnes.erase(m_tabColonnes.begin() + nColonne);
+    nTableSupprime(LISTE, nColonne + 1);
+    SuitColonnes(COLONNE_SUPPRIMEE, nColonne);
+    Montre(std::min(nColonne, nGetNbColonnes() - 1));
+    MajNumeros();
+}
+
+// ---- Moving ---------------------------------------------------------------------------------------------------------
+
+bool CFOngletTable::bConfirmeDeplacement(int nDe, int nVers)
+{
+    constexpr UINT TEXTE_SURENTETES = 40334;
+    const CAny& clSurEntetes = m_clInfoTable.pGetValeur(nRangPropriete(PROP_ATTSURENTETE));
+    if (!m_bAvertitSurEntete || clSurEntetes.bEstVide() || bPeutDeplacerColonne(clSurEntetes, nDe, nVers)) return true;
+    if (nMessageHote(pHandleFenetre(), TEXTE_SURENTETES, MB_YESNO | MB_ICONQUESTION) != IDYES) return false;
+    m_bAvertitSurEntete = false;
+    return true;
+}
+
+void CFOngletTable::DeplaceColonne(int nDe, int nVers)
+{
+    if (nDe < 0 || nVers < 0 || nVers >= nGetNbColonnes() || nDe == nVers || !bModifiable()) return;
+    if (!bConfirmeDeplacement(nDe, nVers) || !bSauvePage()) return;
+    const auto it = m_tabColonnes.begin();
+    if (nDe < nVers)
+        std::rotate(it + nDe, it + nDe + 1, it + nVers + 1);
+    else
+        std::rotate(it + nVers, it + nDe, it + nDe + 1);
+    SuitColonnes(COLONNE_DEPLACEE, nDe, nVers);
+    m_bPageChargee = false;
+    for (int i = std::min(nDe, nVers); i <= std::max(nDe, nVers); ++i) MajLigne(i);
+    Montre(nVers);
+    MajNumeros();
+}
+
+// The list has moved the row already: it is written anew, whether the column follows or not.
+void CFOngletTable::OnGlisse()
+{
+    const int nDe = nLitValeurChamp(u"gnLigneSource") - 1, nVers = nLitValeurChamp(u"gnLigneCible") - 1;
+    if (nDe < 0 || nDe >= nGetNbColonnes()) return;
+    const int nAvant = m_nColonne;
+    DeplaceColonne(nDe, nVers);
+    for (int i = 0; i < nGetNbColonnes(); ++i) MajLigne(i);
+    MajNumeros();
+    if (m_nColonne == nAvant && nAvant != TABLE) nTableSelectionne(LISTE, nAvant + 1);
+}
+
+// ---- What refers to columns by their places -------------------------------------------------------------------------
+
+CTStringPL CFOngletTable::clGetTitres(const CInfoColonne& st) const
+{
+    CTStringPL clTitres(&m_clModifieur.clGetLangues());
+    const int nTitre = nRangPropriete(PROP_TITRE);
+    for (const int nLangue : m_clModifieur.tabGetNumerosLangues())
+        clTitres.ModifieTexteLangue(st.sGetTexte(nTitre, nLangue), nLangue);
+    return clTitres;
+}
+
+void CFOngletTable::SuitColonnes(eCHANGECOLONNE eChange, int nDe, int nVers)
+{
+    // Where a column is afterwards, counted from 0; -1 when it has gone.
+    const auto nNouvelle = [=](int n) {
+        if (eChange == COLONNE_INSEREE) return n + (n >= nDe);
+        if (n == nDe) return eChange == COLONNE_SUPPRIMEE ? -1 : nVers;
+        if (eChange == COLONNE_SUPPRIMEE) return n - (n > nDe);
+        return n + (n >= nVers && n < nDe) - (n > nDe && n <= nVers);
+    };
+    const auto Suit = [&](int nRang) {
+        const int n = m_clInfoTable.nGetEntier(nRang);
+        if (n <= 0) return;
+        const int nApres = nNouvelle(n - 1);
+        m_clInfoTable.SetValeur(nRang, CAny(nApres < 0 ? nDe : nApres + 1)); // the column before the one that has gone
+    };
+    const int nArbre = nRangPropriete(PROP_ATTCOLONNETV);
+    Suit(nRangPropriete(PROP_ATTCOLONNEVARIABLE));
+    if (bTableHierarchique()) {
+        Suit(nArbre);
+        if (!m_clInfoTable.nGetEntier(nArbre)) m_clInfoTable.SetValeur(nArbre, CAny(1)); // some column shows the tree
+    }
+
+    const int nFixes = m_clInfoTable.nGetEntier(CInfoColonne::VALEUR_COLONNESFIXES);
+    const int nDelta = eChange == COLONNE_INSEREE ? nDe < nFixes
+                       : eChange == COLONNE_SUPPRIMEE
+                           ? -(nDe < nFixes)
+                           : (nVers < nFixes && nDe >= nFixes) - (nDe < nFixes && nVers >= nFixes);
+    m_clInfoTable.SetValeur(CInfoColonne::VALEUR_COLONNESFIXES, CAny(std::min(nFixes + nDelta, nGetNbColonnes())));
+
+    const int nRang = nRangPropriete(PROP_ATTSURENTETE);
+    CAny clSurEntetes = m_clInfoTable.pGetValeur(nRang);
+    const bool bDerniere = eChange == COLONNE_INSEREE && nDe == nGetNbColonnes() - 1;
+    const bool bChange =
+        !clSurEntetes.bEstVide() && !clSurEntetes.bEstNul() &&
+        (bDerniere                      ? AjouteColonneSurEntete(clSurEntetes, clGetTitres(*m_tabColonnes[nDe]))
+         : eChange == COLONNE_INSEREE   ? InsereColonneSurEntete(clSurEntetes, nDe, clGetTitres(*m_tabColonnes[nDe]))
+         : eChange == COLONNE_SUPPRIMEE ? SupprimeColonneSurEntete(clSurEntetes, nDe)
+                                        : DeplaceColonneSurEntete(clSurEntetes, nDe, nVers));
+    if (bChange) m_clInfoTable.SetValeur(nRang, clSurEntetes);
+
+    if (eChange == COLONNE_INSEREE)
+        InsereAttribut(nDe);
+    else if (eChange == COLONNE_SUPPRIMEE)
+        SupprimeAttribut(nDe);
+    else
+        DeplaceAttribut(nDe, nVers);
+}

@@ -1,0 +1,358 @@
+// The page that describes the table or one of its columns: from a buffer to the controls, and back.
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "description/framework/context_menu_section.h"
+#include "description/tabs/tables/table_tab.h"
+#include "dialogs/controls/mouse_cursor_choice.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "features/filters/feature_filters.h"
+#include "objects/platforms/filter_marks.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT IDS_AUCUN = 2734;
+
+// Controls of the window that show no value themselves, by the pages that have them.
+constexpr unsigned nBit(int nGenre) { return 1u << nGenre; }
+constexpr unsigned SUR_TABLE = nBit(PAGE_TABLE) | nBit(PAGE_HIERARCHIQUE), SUR_COLONNE = ~SUR_TABLE,
+                   SUR_DATES = nBit(PAGE_DATE) | nBit(PAGE_HEURE) | nBit(PAGE_DUREE),
+                   SUR_SAISIE = nBit(PAGE_TEXTE) | nBit(PAGE_NUMERIQUE) | nBit(PAGE_MONETAIRE) | SUR_DATES;
+constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
+    {u"TYPECOLONNE", SUR_COLONNE},
+    {u"CBX_SOUSTYPESAISIE", SUR_SAISIE},
+    {u"FormatMemorise", SUR_DATES},
+    {u"BTN_OPTIONIMAGE", nBit(PAGE_IMAGE) | nBit(PAGE_JAUGE)},
+    {u"BTN_LIBCALCUL", SUR_TABLE},
+    {u"BTN_SURENTETES", SUR_TABLE},
+    {u"BTN_OPTIONSEURO", nBit(PAGE_MONETAIRE)},
+    {u"LETTREAPPEL", SUR_TABLE},
+    {u"BTN_LETTREAPPEL", SUR_TABLE},
+    {u"BTN_GROUPE", SUR_TABLE},
+    {u"BTN_ANCRAGECOLONNES", SUR_TABLE},
+    {u"BTN_ANCRAGECOLONNE", SUR_COLONNE},
+    {u"BTN_TRI", SUR_COLONNE},
+};
+
+bool bSurPage(unsigned nGenres, int nGenre) { return nGenres & nBit(nGenre); }
+} // namespace
+
+eETATPAGE CFOngletTable::eGetEtat(int nRang, int nGenre) const
+{
+    if (m_bInfosPartagees) return ETATPAGE_ABSENT;
+    const stCHAMPPAGE& st = tabGetChampsPage()[nRang];
+    const eETATPAGE e = st.eGetEtat(nGenre);
+    return e != ETATPAGE_ABSENT && m_bListeCombo && !st.bListeCombo ? ETATPAGE_GRISE : e;
+}
+
+void CFOngletTable::RecenseChamps()
+{
+    const std::span<const stCHAMPPAGE> tabChamps = tabGetChampsPage();
+    for (int i = 0; i < std::ssize(tabChamps); ++i)
+        if (const char16_t* psz = tabChamps[i].sNom.data(); ::bChampExiste(psz))
+            m_tabPresents.push_back({i, !bLitProp73Champ(psz)});
+}
+
+void CFOngletTable::InitialisePage()
+{
+    m_clSousType.InitialiseSousTypes(pGetFiltreFonc(), TYPE_COLONNE, m_pclElement);
+    // The lists that only columns have; the others are filled.
+    for (const stPRESENT& st : m_tabPresents)
+        if (const stPROPCONNUE* pst = pGetProprieteRang(st.nRang))
+            m_clModifieur.RemplitChoixPropriete(pst->nId, TYPE_COLONNE, false);
+    m_clMasqueSaisie.CopieProprieteCode();
+    m_clMasqueAffichage.CopieProprieteCode();
+    EcritValeurChamp(u"NOM_TABLE", m_clTable.sGetNom());
+}
+
+// ---- Showing --------------------------------------------------------------------------------------------------------
+
+void CFOngletTable::AfficheEtat(const char16_t* pszChamp, eETATPAGE eEtat)
+{
+    AfficheMasqueChamp(pszChamp, bEtatVisible(eEtat));
+    if (eEtat == ETATPAGE_ACTIF)
+        ActiveChamp(pszChamp);
+    else if (eEtat == ETATPAGE_INACTIF)
+        FixeEtatChamp1(pszChamp);
+    else if (eEtat == ETATPAGE_GRISE)
+        DesactiveChamp(pszChamp);
+}
+
+void CFOngletTable::AfficheAuxiliaires(int nGenre)
+{
+    for (const auto& [pszChamp, nGenres] : AUXILIAIRES) AfficheMasqueChampSiExiste(pszChamp, bSurPage(nGenres, nGenre));
+}
+
+void CFOngletTable::RemplitPage()
+{
+    const CBasculeProprieteChamp clFige(MAFENETRE);
+    const int nGenre = nGetGenrePage(), nType = m_nColonne == TABLE ? m_clTable.nGetTypeElement() : TYPE_COLONNE;
+    CInfoChampBuff& clInfo = clGetInfoCourante();
+    if (CInfoColonne* pst = pGetCourante()) PrepareColonne(*pst, m_nColonne);
+    RemplitListesDynamiques();
+    for (stPRESENT& st : m_tabPresents) {
+        const char16_t* pszChamp = tabGetChampsPage()[st.nRang].sNom.data();
+        const stPROPCONNUE* pstProp = pGetProprieteRang(st.nRang);
+        eETATPAGE eEtat = eGetEtat(st.nRang, nGenre);
+        if (pstProp && !clInfo.bAValeur(st.nRang)) eEtat = ETATPAGE_ABSENT; // this type of table or column lacks it
+        if (!st.bCache) AfficheEtat(pszChamp, eEtat);
+        if (!pstProp || eEtat == ETATPAGE_ABSENT) continue;
+        clInfo.EcritChamp(st.nRang, m_clModifieur, pstProp->nId, nType);
+        if (!st.bCache) MarqueSelonCibles(st, pstProp->nId, nType);
+    }
+    AfficheAuxiliaires(nGenre);
+    m_pclCurseur->SelectionneCurseur(sLitValeurChamp(pszGetNomChampPropriete(PROP_CURSEURSOURIS)));
+    clGetSectionMenu().Remplit();
+    if (CInfoColonne* pst = pGetCourante())
+        CompletePageColonne(*pst, nGenre);
+    else
+        CompletePageTable();
+    AfficheGroupeRupture(m_nColonne == TABLE);
+    MajResumeAncrage();
+    MajLibellesOrientation();
+    MajBoutonTri();
+    OnVoletAutre(nLitValeurChamp(u"ONGINFO"), bAvecFichierParcouru());
+    OnMajTout();
+}
+
+// What the targets of the project lack, of the column or of what its cells show.
+void CFOngletTable::MarqueSelonCibles(stPRESENT& st, int nId, int nType)
+{
+    IFilterFoncEd* pclFiltre = pGetFiltreFonc();
+    if (!pclFiltre) return;
+    if (const CInfoColonne* pst = pGetCourante();
+        pst && std::ranges::count(stGetTypeElement(pst->nGetTypeObjet()).tabProprietes, nId) &&
+        !std::ranges::count(stGetTypeElement(TYPE_COLONNE).tabProprietes, nId))
+        nType = pst->nGetTypeObjet();
+    const stFFReponse stReponse = stFiltrePropChamp(*pclFiltre, nId, nType, pGetObjetFenetre());
+    const bool bMarque = stReponse.dwVerdict != DISPO_OUI;
+    if (bMarque || st.bMarque) nAppliqueEtatFiltre(tabGetChampsPage()[st.nRang].sNom.data(), stReponse);
+    st.bMarque = bMarque;
+}
+
+// What the table says for all of its columns.
+void CFOngletTable::PrepareColonne(CInfoColonne& st, int nIndice)
+{
+    st.SetValeur(nRangPropriete(PROP_ATTFIXEAGAUCHE),
+                 CAny(nIndice < m_clInfoTable.nGetEntier(CInfoColonne::VALEUR_COLONNESFIXES)));
+    if (m_nMultiligne >= 0 && nGetGenreColonne(st) == PAGE_TEXTE && !st.nGetEntier(nRangPropriete(PROP_MOTDEPASSE)))
+        st.SetValeur(nRangPropriete(PROP_MULTILIGNE), CAny(m_nMultiligne != 0));
+}
+
+void CFOngletTable::RemplitListesDynamiques()
+{
+    if (const CInfoColonne* pst = pGetCourante())
+        RemplitChampPrincipal(*pst);
+    else
+        RemplitIndexAlphabetique();
+}
+
+void CFOngletTable::RemplitChampPrincipal(const CInfoColonne& st)
+{
+    const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTCHAMPPRINCIPAL);
+    if (!::bChampExiste(pszListe)) return;
+    nListeVide(pszListe);
+    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    const CEColonneDeTable* pclColonne = pGetElementColonne(st);
+    for (int i = 0; pclColonne && pclColonne->bEstConteneur() && i < pclColonne->nGetNbEnfants(); ++i) {
+        const CXYString sNom = pclColonne->pGetEnfant(i)->sGetNom();
+        AjouteElementListeTexteValeurChaine(pszListe, sNom, nullptr, sNom);
+    }
+}
+
+void CFOngletTable::RemplitIndexAlphabetique()
+{
+    const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+    if (!::bChampExiste(pszListe)) return;
+    nListeVide(pszListe);
+    AjouteElementListeResValeurChaine(pszListe, IDS_AUCUN, u"");
+    for (const CPtrColonne& pst : m_tabColonnes)
+        AjouteElementListeTexteValeurChaine(pszListe, pst->sGetNom(), nullptr, pst->sGetNom());
+    nListeSelectionne(pszListe, 1);
+}
+
+void CFOngletTable::CompletePageTable()
+{
+    EcritValeurChampEntier(u"COLONNEFIXE", m_clInfoTable.nGetEntier(CInfoColonne::VALEUR_COLONNESFIXES));
+    EcritValeurChamp(u"INT_COLMULTILIGNE", sValeurCaseTroisEtats(m_nMultiligne < 0 ? 2 : m_nMultiligne));
+    if (const char16_t* pszIndex = pszGetNomChampPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);
+        ::bChampExiste(pszIndex) &&
+        m_clInfoTable.sGetTexte(nRangPropriete(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR)).bEstVide())
+        nListeSelectionne(pszIndex, 1);
+    for (const auto& [nId, pclChamp] : m_tabFenetresInternes) {
+        const CXYString sFenetre = m_clInfoTable.sGetTexte(nRangPropriete(nId));
+        if (::bChampExiste(pszGetNomChampPropriete(nId)))
+            pclChamp->clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, m_clTable, &sFenetre);
+    }
+    if (::bChampExiste(COULEUR_TIRER)) {
+        constexpr UINT TEXTE_SYSTEME = 3093;
+        m_clCouleurTirer.FixeLibelleTransparent(TEXTE_SYSTEME);
+        m_clCouleurTirer.RemplitPalette(pHandleFenetre());
+        m_clCouleurTirer.SelectionneCouleur(nValeurTable(PROP_ATTCOULEURPULLTOREFRESH));
+    }
+    ActiveToutesOptionsEtat(true);
+    AppliqueCompatible();
+    OnAscenseurProportionnel();
+    OnScrollAuDoigt();
+}
+
+// The last choice of the initial state is the table's alone.
+void CFOngletTable::ActiveToutesOptionsEtat(bool bToutes)
+{
+    constexpr int SANS_SELECTION = 4;
+    const char16_t* pszEtat = pszGetNomChampPropriete(PROP_ETATINITIAL);
+    if (::bChampExiste(pszEtat) && nLitProp26Champ(pszEtat) >= SANS_SELECTION)
+        AfficheMasqueChampInd(pszEtat, SANS_SELECTION, bToutes);
+}
+
+stInfoTypeSaisie CFOngletTable::stGetTypeSaisie() const
+{
+    stInfoTypeSaisie stInfo;
+    const CInfoColonne* pst = pGetCourante();
+    if (!pst) return stInfo;
+    stInfo.nTypeSaisie = pst->nGetSousType();
+    stInfo.bEuro = pst->nGetEntier(CInfoColonne::VALEUR_EURO) != 0;
+    if (stInfo.nTypeSaisie != SAISIE_TEXTE) return stInfo;
+    const auto bOption = [&](int nId) { return pst->nGetEntier(nRangPropriete(nId)) != 0; };
+    stInfo.bMultiligne = bOption(PROP_MULTILIGNE);
+    stInfo.bMotDePasse = bOption(PROP_MOTDEPASSE);
+    stInfo.bRTF = bOption(PROP_RICHEDIT);
+    stInfo.bHTML = !m_bVarianteMobile && bOption(PROP_FORMATHTML);
+    return stInfo;
+}
+
+void CFOngletTable::CompletePageColonne(CInfoColonne& st, int nGenre)
+{
+    const stInfoTypeSaisie stInfo = stGetTypeSaisie();
+    if (bSurPage(SUR_SAISIE, nGenre)) {
+        m_clSousType.m_stInfo = stInfo;
+        m_clSousType.SelectionneSousType();
+        m_clMasqueSaisie.Charge(stInfo, TYPE_COLONNE);
+        stInfoTypeSaisie stAffichage = stInfo;
+        stAffichage.MarqueInfoMasqueAffichage();
+        if (nGenre != PAGE_TEXTE) m_clMasqueAffichage.Charge(stAffichage, TYPE_COLONNE);
+        if (bSurPage(SUR_DATES, nGenre))
+            AfficheFormatMemorise(st.sGetTexte(nRangPropriete(PROP_FORMATMEMORISE)), stInfo.nTypeSaisie);
+        AfficheMasqueChampSiExiste(u"FormatMemorise", bSurPage(SUR_DATES, nGenre));
+        MajMultiligne();
+    }
+    AfficheTypePopup(st);
+    ActiveToutesOptionsEtat(false);
+    if (!st.m_bIndicee) AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_ATTINDICE), false);
+    // Sums of dates and pictures mean nothing, but all columns can be counted.
+    constexpr unsigned SANS_SOMME = nBit(PAGE_TEXTE) | nBit(PAGE_DATE) | nBit(PAGE_HEURE) | nBit(PAGE_COMBO) |
+                                    nBit(PAGE_IMAGE) | nBit(PAGE_JAUGE) | nBit(PAGE_NOTATION) | nBit(PAGE_HTML);
+    constexpr int COMPTE = 3, NB_CALCULS = 5;
+    const char16_t* pszCalculs = pszGetNomChampPropriete(PROP_ATTTYPECALCUL);
+    for (int i = 1; ::bChampExiste(pszCalculs) && i <= NB_CALCULS; ++i) {
+        if (i == COMPTE) continue;
+        if (bSurPage(SANS_SOMME, nGenre))
+            DesactiveChampInd(pszCalculs, i);
+        else
+            ActiveChampInd(pszCalculs, i);
+    }
+    OnRecherche();
+    OnLargeurDeroulee();
+}
+
+// What only texts of several lines have.
+void CFOngletTable::MajMultiligne()
+{
+    const bool bMultiligne = nGetPropriete(PROP_MULTILIGNE) != 0;
+    for (const int nId : {PROP_ATTDEFILEMENTV, PROP_ATTBARREDEFILEMENTV, PROP_ATTRETOURLIGNEAUTO}) {
+        const char16_t* pszChamp = pszGetNomChampPropriete(nId);
+        if (!::bChampExiste(pszChamp)) continue;
+        if (bMultiligne)
+            ActiveChamp(pszChamp);
+        else
+            DesactiveChamp(pszChamp);
+    }
+    if (nGetPropriete(PROP_MOTDEPASSE) && bAvecChampPropriete(PROP_VERIFIEORTHOGRAPHE))
+        DesactiveChamp(pszGetNomChampPropriete(PROP_VERIFIEORTHOGRAPHE));
+    if (!nGetPropriete(PROP_RICHEDIT) && !nGetPropriete(PROP_FORMATHTML) && bAvecChampPropriete(PROP_ATTBARREOUTILSRTF))
+        DesactiveChamp(pszGetNomChampPropriete(PROP_ATTBARREOUTILSRTF));
+}
+
+// The parts of a horizontal table are called rows.
+void CFOngletTable::MajLibellesOrientation()
+{
+    constexpr std::pair<const char16_t*, std::pair<const char16_t*, const char16_t*>> LIBELLES[] = {
+        {u"COLONNEFIXE", {u"Colonnes fixes", u"Lignes fixes"}},
+        {u"CBX_COLONNESANCREETBL", {u"Colonnes ancrées", u"Lignes ancrées"}},
+        {u"TYPECOLONNE", {u"Type de colonne", u"Type de ligne"}},
+        {u"INT_COLMULTILIGNE", {u"Colonnes de texte multilignes", u"Lignes de texte multilignes"}},
+    };
+    const bool bColonnes = bVertical();
+    for (const auto& [pszChamp, tabLibelles] : LIBELLES)
+        if (::bChampExiste(pszChamp)) EcritProp5Champ(pszChamp, bColonnes ? tabLibelles.first : tabLibelles.second);
+}
+
+// Each type of content has a plane of its own on the first panes.
+void CFOngletTable::OnVoletAutre(int nVolet, bool)
+{
+    static constexpr std::pair<int, int> PLANS[] = {
+        {CONTENU_SAISIE, 12},     {CONTENU_LIBELLE, 14},  {CONTENU_INTERRUPTEUR, 15}, {CONTENU_IMAGE, 11},
+        {TYPE_TABLE, 10},         {CONTENU_JAUGE, 16},    {CONTENU_COMBO, 13},        {CONTENU_HTML, 20},
+        {CONTENU_SUPERCHAMP, 17}, {CONTENU_NOTATION, 18}, {CONTENU_GANTT, 19}};
+    constexpr int DERNIER_VOLET = 3;
+    if (nVolet < 1 || nVolet > DERNIER_VOLET) return;
+    const int nType = m_nColonne == TABLE ? TYPE_TABLE : pGetCourante()->nGetTypeObjet();
+    const auto* pst = std::ranges::find(PLANS, nType, &std::pair<int, int>::first);
+    ChangePlanFenetre(pst == std::end(PLANS) ? 0 : pst->second);
+}
+
+// ---- Reading back ---------------------------------------------------------------------------------------------------
+
+bool CFOngletTable::bSauvePage()
+{
+    if (!m_bPageChargee) return true;
+    if (m_nColonne != TABLE && !bVerifieIndice()) return false;
+    LitPage(clGetInfoCourante(), nGetGenrePage());
+    return true;
+}
+
+void CFOngletTable::LitPage(CInfoChampBuff& clInfo, int nGenre)
+{
+    const int nType = m_nColonne == TABLE ? m_clTable.nGetTypeElement() : TYPE_COLONNE;
+    LitCurseur();
+    if (bSurPage(SUR_DATES, nGenre))
+        SetProprieteTexte(PROP_FORMATMEMORISE, sLitFormatMemorise(pGetCourante()->nGetSousType()));
+    for (const stPRESENT& st : m_tabPresents)
+        if (const stPROPCONNUE* pstProp = pGetProprieteRang(st.nRang);
+            pstProp && clInfo.bAValeur(st.nRang) && eGetEtat(st.nRang, nGenre) != ETATPAGE_ABSENT)
+            clInfo.LitChamp(st.nRang, m_clModifieur, pstProp->nId, nType);
+
+    if (m_nColonne == TABLE) {
+        m_clInfoTable.SetValeur(CInfoColonne::VALEUR_COLONNESFIXES, CAny(nLitValeurChamp(u"COLONNEFIXE")));
+        m_nMultiligne = nLitValeurChampInd(u"INT_COLMULTILIGNE", 1);
+        return;
+    }
+    // A column that goes its own way ends what was common.
+    const CInfoColonne& st = *pGetCourante();
+    const bool bSimple = nGenre == PAGE_TEXTE && !st.nGetEntier(nRangPropriete(PROP_MOTDEPASSE));
+    if (bSimple && m_nMultiligne >= 0 && (st.nGetEntier(nRangPropriete(PROP_MULTILIGNE)) != 0) != (m_nMultiligne != 0))
+        m_nMultiligne = -1;
+}
+
+// Columns that share a name have different indices.
+bool CFOngletTable::bVerifieIndice()
+{
+    constexpr int INDICE_MAX = 255;
+    constexpr UINT TEXTE_MAXIMUM = 7238, TEXTE_PRIS = 7236;
+    const CInfoColonne& st = *pGetCourante();
+    if (!st.m_bIndicee || st.m_nReferenceIndice >= 0) return true;
+    const int nIndice = nGetPropriete(PROP_ATTINDICE), nRang = nRangPropriete(PROP_ATTINDICE);
+    const bool bPris = std::ranges::any_of(m_tabColonnes, [&](const CPtrColonne& pst) {
+        if (pst.get() == &st || !pst->m_bIndicee || !bMemeNom(pst->sGetNom(), st.sGetNom())) return false;
+        const CEColonneDeTable* pcl = pGetElementColonne(*pst);
+        return (pst->m_bChargee || !pcl ? pst->nGetEntier(nRang) : pcl->nGetIndice()) == nIndice;
+    });
+    if (nIndice <= INDICE_MAX && !bPris) return true;
+    nMessageHote(pHandleFenetre(), bPris ? TEXTE_PRIS : TEXTE_MAXIMUM, MB_OK | MB_ICONEXCLAMATION);
+    return false;
+}

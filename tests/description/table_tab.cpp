@@ -1,0 +1,163 @@
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/column_types.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "tests/description/description_essai.h"
+
+#include <random>
+
+namespace {
+
+const std::u16string LISTE = u"TABLE_SELCOL";
+constexpr int COL_NOM = 2, COL_TYPE = 3;
+
+class OngletTable : public CDescriptionEssai
+{
+protected:
+    using CNoms = std::vector<std::u16string>;
+
+    CEChampTableBase& clPose(int nType = TYPE_TABLE) { return *clAjoute(nType).pCastCEChampTableBase(); }
+
+    static CNoms tabNoms(const CEChampTableBase& clTable)
+    {
+        CNoms tab;
+        for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) tab.push_back(pcl->sGetNom().sGetChaine());
+        return tab;
+    }
+    static CNoms tabNoms(const CFenetrePilotee& cl)
+    {
+        CNoms tab;
+        for (int i = 1; i <= cl.nLignes(LISTE); ++i) tab.push_back(cl.sCellule(LISTE, i, COL_NOM));
+        return tab;
+    }
+    int nAnnulables()
+    {
+        CXYString s;
+        int n = 0;
+        while (clDoc().clGetContremaitre().bGetTexteAnnuler(n, s)) ++n;
+        return n;
+    }
+};
+
+TEST_F(OngletTable, ColumnsAreEditedInOneStepAndLeavingKeepsNothing)
+{
+    CEChampTableBase& clTable = clPose();
+    const CNoms tabAvant = tabNoms(clTable);
+    const std::string sAvant = sOctets();
+    const int nAvant = nAnnulables();
+    const auto Edite = [&](CFenetrePilotee& cl) {
+        cl.Clique(u"BTN_NOUVEAU");
+        cl.EcritCellule(LISTE, cl.nLignes(LISTE), COL_NOM, u"COL_Prix");
+        cl.EcritCellule(LISTE, cl.nLignes(LISTE), COL_TYPE, u"Monétaire");
+        cl.Choisit(LISTE, 1);
+        cl.Clique(u"BTN_DUP");
+        cl.Choisit(LISTE, 1);
+        cl.Clique(u"BTN_SUPPRIMER");
+        cl.Choisit(LISTE, cl.nLignes(LISTE));
+        cl.Clique(u"BTN_DEPLACERGAUCHE");
+    };
+    CFenetrePilotee cl = clDecrit(clTable);
+    Edite(cl);
+    cl.Clique(u"ESC");
+    EXPECT_TRUE(sOctets() == sAvant);
+
+    CFenetrePilotee clEncore = clDecrit(clTable);
+    Edite(clEncore);
+    const CNoms tabVoulus = tabNoms(clEncore);
+    clEncore.Clique(u"BTN_OK");
+    EXPECT_EQ(tabNoms(clTable), tabVoulus);
+    EXPECT_EQ(tabVoulus.size(), tabAvant.size() + 1);
+    const CEBase& clPrix = clElement(u"COL_Prix");
+    EXPECT_EQ(clPrix.nLitProp(PROP_TYPESAISIE), 4);
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+    clDoc().Annule(1);
+    EXPECT_TRUE(sOctets() == sAvant);
+}
+
+TEST_F(OngletTable, AColumnOpensTheDescriptionOfItsTable)
+{
+    for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {
+        CEChampTableBase& clTable = *clAjoute(nType, "TAB_" + std::to_string(nType)).pCastCEChampTableBase();
+        CEColonneDeTable& clColonne = *clTable.tabGetColonnes().back();
+        clDoc().OuvreDescription(clColonne);
+        bureau::Travaille();
+        CFOngletBase* pclOnglet = pChercheOngletNonModal(&clTable);
+        ASSERT_TRUE(pclOnglet);
+        CFenetrePilotee cl = clDialogueOuvert(pclOnglet->sGetNom().sGetChaine());
+        EXPECT_EQ(cl.sTexte(u"NOM_"), clColonne.sGetNom().sGetChaine());
+        EXPECT_EQ(cl.nValeur(LISTE), clTable.nGetNbColonnes());
+        cl.Clique(u"ESC");
+    }
+}
+
+TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
+{
+    CEChampTableBase& clTable = clPose();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    cl.Choisit(u"TYPECOLONNE", u"Date");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
+}
+
+// However the columns are edited, the table becomes what the list said, in one step that can be undone to the byte.
+TEST_F(OngletTable, RandomEditsAreOneExactStep)
+{
+    constexpr int NB_ESSAIS = 12, NB_GESTES = 14, NB_COLONNES = 9;
+    CEChampTableBase& clTable = clPose();
+    std::mt19937 clHasard(20261227);
+    const auto nTire = [&](int n) { return static_cast<int>(clHasard() % n) + 1; };
+    const std::vector<std::u16string> CHAMPS = {
+        u"TITRE_",        u"LARGEURINITIALE_", u"VISIBLEINITIAL_", u"CADRAGEH_",   u"TRIABLE_",
+        u"ATTAJUSTABLE_", u"BULLE_",           u"MESSAGE_",        u"DEPLACABLE_", u"NOTE_"};
+    for (int nEssai = 0; nEssai < NB_ESSAIS; ++nEssai) {
+        SCOPED_TRACE(nEssai);
+        const std::string sAvant = sOctets();
+        const int nAvant = nAnnulables();
+        CFenetrePilotee cl = clDecrit(clTable);
+        std::string sGestes;
+        for (int i = 0; i < NB_GESTES; ++i) {
+            const int nNb = cl.nLignes(LISTE);
+            cl.Choisit(LISTE, nTire(nNb));
+            static const std::u16string BOUTONS[] = {u"BTN_INSERER",        u"BTN_DUP",
+                                                     u"BTN_NOUVEAU",        u"BTN_SUPPRIMER",
+                                                     u"BTN_DEPLACERGAUCHE", u"BTN_DEPLACERDROITE"};
+            const int nGeste = nTire(10);
+            sGestes += " " + std::to_string(nGeste);
+            if (nGeste <= 6) {
+                const std::u16string& sBouton = BOUTONS[nNb > NB_COLONNES ? 3 : nGeste - 1];
+                if (cl.bActif(sBouton)) cl.Clique(sBouton);
+            } else if (nGeste == 7) {
+                const auto tabTypes = tabGetTypesColonne();
+                const stTYPECOLONNE& st = tabTypes[nTire(13) - 1];
+                const CXYString sType = sTexteRessource(st.nIdLibelle);
+                cl.EcritCellule(LISTE, cl.nValeur(LISTE), COL_TYPE, sType.sGetChaine());
+            } else if (nGeste == 8) {
+                const std::string sNom = "COL_" + std::to_string(nEssai) + "_" + std::to_string(i);
+                cl.EcritCellule(LISTE, cl.nValeur(LISTE), COL_NOM, sLarge(sNom));
+            } else if (const std::u16string& sChamp = CHAMPS[nTire(static_cast<int>(CHAMPS.size())) - 1];
+                       cl.bPrepare(sChamp))
+                cl.bChangeValeur(sChamp);
+        }
+        SCOPED_TRACE(sGestes);
+        const CNoms tabVoulus = tabNoms(cl);
+        cl.Clique(u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+        EXPECT_EQ(tabNoms(clTable), tabVoulus);
+        const std::string sApres = sOctets();
+        ASSERT_LE(nAnnulables(), nAvant + 1);
+        if (nAnnulables() == nAvant) continue;
+        clDoc().Annule(1);
+        ASSERT_TRUE(sOctets() == sAvant);
+        clDoc().Refait(1);
+        ASSERT_TRUE(sOctets() == sApres);
+
+        // What is shown afterwards is what the table has.
+        CFenetrePilotee clRelue = clDecrit(clTable);
+        clRelue.Clique(u"BTN_OK");
+        ASSERT_TRUE(sOctets() == sApres);
+    }
+}
+
+} // namespace
