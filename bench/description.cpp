@@ -44,6 +44,10 @@ public:
         clGetFenetre().Clique(u"ESC");
         bureau::Travaille();
     }
+    bool bAColonne(const std::string& sNom)
+    {
+        return m_clAtelier.clGetDoc().pGetObjetFenetre()->pChercheElementParNom(sLarge(sNom).c_str());
+    }
     int nNbChampsVisibles() const
     {
         const CFenetrePilotee cl = clGetFenetre();
@@ -91,10 +95,13 @@ void TableDecrite(benchmark::State& clEtat)
         const std::string sPrefixe = "COL_" + std::to_string(++nTour) + "_";
         cl.Ouvre();
         clFenetre = cl.clGetFenetre();
-        for (int i = 1; i <= nNbColonnes; ++i)
+        for (int i = 1; i <= nNbColonnes; ++i) {
+            clFenetre.Choisit(COLONNES, i);
             clFenetre.EcritCellule(COLONNES, i, COL_NOM, sLarge(sPrefixe + std::to_string(i)));
+        }
         clFenetre.Clique(u"BTN_OK");
         bureau::Travaille();
+        if (!cl.bAColonne(sPrefixe + std::to_string(nNbColonnes))) return clEtat.SkipWithError("not applied");
     }
 }
 
