@@ -2,6 +2,8 @@
 #include "dialogs/tables/column_types.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
 #include "tests/description/description_essai.h"
 
@@ -99,6 +101,30 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     cl.Choisit(u"TYPECOLONNE", u"Date");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
+}
+
+TEST_F(OngletTable, TheListOfAComboIsDescribedLikeATable)
+{
+    auto& clCombo = dynamic_cast<CEChampComboTable&>(clAjoute(CEChampComboTable::TYPE));
+    CESupportTable& clTable = clCombo.clGetTable();
+    const std::string sAvant = sOctets();
+    const int nColonnes = clTable.nGetNbColonnes();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Clique(u"BTN_NOUVEAU");
+    cl.EcritCellule(LISTE, cl.nLignes(LISTE), COL_NOM, u"COL_Ville");
+    cl.Clique(u"BTN_OK");
+    ASSERT_EQ(clTable.nGetNbColonnes(), nColonnes + 1);
+    EXPECT_EQ(tabNoms(clTable).back(), u"COL_Ville");
+
+    clDoc().OuvreDescription(*clTable.tabGetColonnes().back());
+    bureau::Travaille();
+    CFOngletBase* pclOnglet = pChercheOngletNonModal(&clTable);
+    ASSERT_TRUE(pclOnglet);
+    cl = clDialogueOuvert(pclOnglet->sGetNom().sGetChaine());
+    EXPECT_EQ(cl.sTexte(u"NOM_"), u"COL_Ville");
+    cl.Clique(u"ESC");
+    clDoc().Annule(1);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }
 
 // However the columns are edited, the table becomes what the list said, in one step that can be undone to the byte.

@@ -91,7 +91,8 @@ std::unique_ptr<CFOngletBase> pCreeOngletDescription(CDocFenetre& clDoc, CEBase&
     constexpr UINT TEXTE_INDISPONIBLE = 11034;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     const int nType = clElement.nGetTypeElement();
-    const bool bHorsTable = nType == TYPE_BARREMESSAGE || dynamic_cast<CESupportCalendrier*>(&clElement);
+    const bool bHorsTable = nType == TYPE_BARREMESSAGE || dynamic_cast<CESupportCalendrier*>(&clElement) ||
+                           dynamic_cast<CESupportTable*>(&clElement);
     if ((!bHorsTable && !clObjet.bContientElement(&clElement)) || nType == TYPE_SUPPORTINDICE) return nullptr;
     if (bRefuseParOngletOuvert(clElement)) return nullptr;
     const bool bDisponible = clObjet.bPlateformeDisponible() &&
