@@ -54,6 +54,9 @@ function(tests_par_dossier racine)
     endif()
     add_executable(essais_${nom} ${fichiers})
     target_link_libraries(essais_${nom} PRIVATE essais_communs)
+    if(nom STREQUAL "host") # plays the other programs that use a database
+      target_link_libraries(essais_${nom} PRIVATE SQLite::SQLite3)
+    endif()
     if(nom STREQUAL "windows") # the only layer that stands on Qt
       target_link_libraries(essais_${nom} PRIVATE Qt6::Widgets)
     endif()

@@ -5,5 +5,6 @@ donnees=$(cd "$(dirname "$0")/../data" && pwd)
 rm -rf "$3"
 mkdir -p "$3"
 cp -r "$donnees/projet" "$3/projet"
+rm -f "$3"/projet/*.db # made again from its script
 cd "$3"
 exec "$1" --projet projet --script "$2"

@@ -3,6 +3,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
@@ -127,7 +128,21 @@ bool CApplicationHote::bOuvreProjet(const std::u16string& sRepertoire)
         AfficheErreur(clErreur);
         return false;
     }
+    SignaleBase();
     return true;
+}
+
+// The project opens all the same: its windows keep what they are bound to.
+void CApplicationHote::SignaleBase()
+{
+    auto& clProjet = static_cast<CProjetHote&>(*m_clEnvironnement.pGetProjetCourant());
+    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+    if (!pclAnalyse || pclAnalyse->bValide()) return;
+    const std::u16string& sScript = clProjet.clGetDonnees().sGetErreur();
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sScript.empty() ? pclAnalyse->sGetErreur().sGetChaine() : sScript.c_str());
+    AfficheErreur(clErreur);
 }
 
 bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
@@ -209,6 +224,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceNormeProgrammation();
     case SERVICE_SAISIEIMAGE:
         return &clGetServiceSaisieImage();
+    case SERVICE_REQUETES:
+        return &m_clRequetes;
     case SERVICE_RUBAN:
         return &m_clRuban;
     default:

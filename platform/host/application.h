@@ -1,18 +1,19 @@
 #pragma once
 // The program around the editor modules.
 
+#include "platform/host/analysis/queries_service.h"
 #include "platform/host/code_service.h"
 #include "platform/host/dictionaries.h"
-#include "platform/host/macro_recorder.h"
 #include "platform/host/environment.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/macro_recorder.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
 #include "platform/host/script_runner.h"
-#include "platform/host/text_search.h"
 #include "platform/host/settings.h"
 #include "platform/host/small_services.h"
+#include "platform/host/text_search.h"
 #include "platform/mfc/core.h"
 
 #include <iosfwd>
@@ -95,6 +96,7 @@ public:
 private:
     CFenetreHote* pGetFenetre() const;
     CDocTemplate* pGetModeleNouveau() const;
+    void SignaleBase(); // that it can't be used
 
     const stCONDITIONS m_stConditions;
     CReglagesHote m_clReglages;
@@ -109,6 +111,7 @@ private:
     CUtilisationsHote m_clUtilisations;
     CRechercheHote m_clRecherche;
     CRubanHote m_clRuban;
+    CServiceRequetes m_clRequetes{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;
     COptionsHote m_clOptions;

@@ -20,6 +20,8 @@ ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
 ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
+ON_COMMAND(ID_HOTE_ANALYSE, &CFenetreHote::OnAnalyse)
+ON_UPDATE_COMMAND_UI(ID_HOTE_ANALYSE, &CFenetreHote::OnUpdateAnalyse)
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
@@ -241,7 +243,7 @@ bool CFenetreHote::bOuvre()
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;
-    if (!m_clStatut.Create(this) || !m_clChamps.Create(this)) return -1;
+    if (!m_clStatut.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this)) return -1;
     m_clStatut.FixeTexte(0, nullptr);
     m_clChamps.ShowWindow(SW_HIDE);
     return 0;
@@ -271,6 +273,21 @@ void CFenetreHote::MontreModules()
     }
     ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);
     RecalcLayout();
+}
+
+void CFenetreHote::OnAnalyse()
+{
+    ShowControlBar(&m_clAnalyse, !(m_clAnalyse.GetStyle() & WS_VISIBLE), FALSE);
+    RecalcLayout();
+    m_clAnalyse.Actualise();
+}
+
+void CFenetreHote::OnUpdateAnalyse(CCmdUI* pCmdUI)
+{
+    const IProjetHote* pclProjet =
+        static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant();
+    pCmdUI->Enable(pclProjet != nullptr);
+    pCmdUI->SetCheck((m_clAnalyse.GetStyle() & WS_VISIBLE) != 0);
 }
 
 // The panes of the status line are those of the active view's class.

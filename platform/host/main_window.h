@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/host/analysis/analysis_pane.h"
 #include "platform/mfc/frame.h"
 
 #include <set>
@@ -10,7 +11,7 @@ class CModuleHote;
 
 constexpr UINT IDR_HOTE = 128;
 constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203,
-               ID_HOTE_SCRIPT = 0xE204;
+               ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205;
 
 // The line at the bottom: a message, and the panes that the active view has declared.
 class CStatutHote : public CControlBar
@@ -83,6 +84,8 @@ public:
     void OnSuivante() { MDINext(); }
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
+    void OnAnalyse();
+    void OnUpdateAnalyse(CCmdUI* pCmdUI);
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()
 
@@ -91,5 +94,6 @@ private:
 
     CStatutHote m_clStatut;
     CBarreChamps m_clChamps;
+    CBarreAnalyse m_clAnalyse;
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
 };

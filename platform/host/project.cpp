@@ -8,6 +8,7 @@
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/notifications.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/texts.h"
@@ -24,8 +25,10 @@ constexpr struct
 {
     const char16_t* pszExtension;
     int nType;
-} s_tabExtensions[] = {
-    {u".kxw", TYPEELEMENT_FENETRE}, {u".kxt", TYPEELEMENT_MODELE}, {u".sty", TYPEELEMENT_FEUILLESTYLE}};
+} s_tabExtensions[] = {{u".kxw", TYPEELEMENT_FENETRE},
+                       {u".kxt", TYPEELEMENT_MODELE},
+                       {u".sty", TYPEELEMENT_FEUILLESTYLE},
+                       {u".sql", TYPEELEMENT_REQUETE}};
 
 // Type words of files, and the kinds that they stand for.
 constexpr std::pair<DWORD, int> s_tabTypesFichier[] = {{258, TYPEELEMENT_FENETRE},
@@ -97,6 +100,8 @@ CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& s
 {
 }
 
+CProjetHote::~CProjetHote() = default;
+
 CXYString CProjetHote::sGetTable() const
 {
     CCheminLong clTable(m_sRepertoire);
@@ -145,6 +150,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         return m_ullIdentifiant != 0;
     }
     if (sGenre == u"premiere") m_sPremiere = sValeur;
+    if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
     if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {
         m_nForme = nEntier(sValeur);
@@ -299,6 +305,20 @@ void CProjetHote::ElementFerme(const CXYString& sNom)
     if (it != m_tabElements.end() && !bFichierExiste(it->second.sChemin.c_str())) bRetireElement(sNom);
 }
 
+// ---- Data -----------------------------------------------------------------------------------------------------------
+
+CDonneesProjet& CProjetHote::clGetDonnees()
+{
+    if (!m_pclDonnees) m_pclDonnees = std::make_unique<CDonneesProjet>(*this, m_sAnalyse);
+    return *m_pclDonnees;
+}
+
+CAnalyseSqlite* CProjetHote::pGetAnalyseSqlite() { return clGetDonnees().pGetAnalyse(); }
+IAnalyseGenerique* CProjetHote::pGetAnalyse() { return pGetAnalyseSqlite(); }
+INavigateurCode* CProjetHote::pGetNavigateur() { return clGetDonnees().pGetNavigateur(); }
+IRepertoireElements* CProjetHote::pGetRepertoireElements() { return &clGetDonnees(); }
+CTReference<IFournisseurDonnees> CProjetHote::pCreeFournisseurDonnees() { return clGetDonnees().pCreeFournisseur(); }
+
 // ---- Changes of the table -------------------------------------------------------------------------------------------
 
 // A table that can't be written is tried again with the next change; meanwhile the user knows.
@@ -328,6 +348,7 @@ void CProjetHote::Enregistre()
         {u"taille", sFormate(u"%d", m_tailleFenetre.cx), sFormate(u"%d", m_tailleFenetre.cy)}};
     for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
+    if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
     for (const CTReference<CProjetHote>& cl : m_tabComposants)
         tabLignes.push_back({u"composant", sVersTable(cl->m_sRepertoire.sGetChaine(), m_sRepertoire)});

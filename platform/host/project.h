@@ -7,8 +7,11 @@
 #include "base/containers/reference_counting.h"
 
 #include <map>
+#include <memory>
 #include <string>
 
+class CAnalyseSqlite;
+class CDonneesProjet;
 class CNotificationsHote;
 class CXError;
 
@@ -73,6 +76,7 @@ class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsPr
 {
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
+    ~CProjetHote() override;
 
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
     void Ferme();                   // it is the current one no more; elements that are open still hold it
@@ -108,7 +112,12 @@ public:
         return nIndice == 0 ? &m_clConfiguration : nullptr;
     }
     IConfigurationProjet* pGetConfigurationCourante() override { return &m_clConfiguration; }
-    IAnalyseGenerique* pGetAnalyse() override { return nullptr; }
+    IAnalyseGenerique* pGetAnalyse() override;
+    CAnalyseSqlite* pGetAnalyseSqlite();
+    CDonneesProjet& clGetDonnees();
+    INavigateurCode* pGetNavigateur() override;
+    IRepertoireElements* pGetRepertoireElements() override;
+    CTReference<IFournisseurDonnees> pCreeFournisseurDonnees() override;
     SIZE GetTailleFenetreDefaut() override { return m_tailleFenetre; }
     CXYString sGetPremiereFenetre() override { return CXYString(m_sPremiere.c_str()); }
     bool bFixePremiereFenetre(const CXYString& sNom) override;
@@ -141,12 +150,14 @@ private:
     std::u16string m_sNom;
     std::u16string m_sPremiere;
     std::u16string m_sFeuilleStyle; // a full path
+    std::u16string m_sAnalyse;      // the same, of the database
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
     int m_nForme = 1;
     std::vector<int> m_tabLangues;
     std::vector<CTReference<CProjetHote>> m_tabComposants;
 
+    std::unique_ptr<CDonneesProjet> m_pclDonnees;
     CElements m_tabElements;
     std::map<std::u16string, std::u16string> m_tabFichiers; // the element of each file, by normalised path
     bool m_bActif = false;

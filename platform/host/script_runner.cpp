@@ -1,6 +1,7 @@
 #include "platform/host/script_runner.h"
 
 #include "base/errors/error_records.h"
+#include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/host/modules.h"
@@ -30,6 +31,7 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"CliqueChamp", &CPilotageHote::bCliqueChamp},
     {u"Affiche", &CPilotageHote::bAffiche},
     {u"Repond", &CPilotageHote::bRepond},
+    {u"Analyse", &CPilotageHote::bAnalyse},
     {u"ActiveDocument", &CPilotageHote::bActiveDocument},
     {u"ListeCommandes", &CPilotageHote::bListeCommandes},
 };
@@ -478,6 +480,23 @@ bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
     }
     clCommande.FixeErreur(sTexteHote(TEXTEHOTE_BOUTON, sReponse).c_str());
     return false;
+}
+
+// Analyse("renomme", "File.Item", "name"), Analyse("supprime", "File.Item"), and Analyse("glisse", "File.Item", x, y)
+// to a place of the active view.
+bool CPilotageHote::bAnalyse(IPiloteCommande& clCommande)
+{
+    const CXYString sAction = clCommande.sGetParametre(0), sChemin = clCommande.sGetParametre(1);
+    const int nNombre = clCommande.nGetNbParametre();
+    if (_wcsicmp(sAction, u"renomme") == 0 && nNombre == 3)
+        return bRenommeAnalyse(m_clApplication, sChemin, clCommande.sGetParametre(2));
+    if (_wcsicmp(sAction, u"supprime") == 0 && nNombre == 2) return bSupprimeAnalyse(m_clApplication, sChemin);
+    const CView* pclVue = m_clApplication.pGetVueActive();
+    if (_wcsicmp(sAction, u"glisse") != 0 || nNombre != 4 || !pclVue) return bRefuse(clCommande);
+    POINT pt{clCommande.nGetParametreEntier(2), clCommande.nGetParametreEntier(3)};
+    ::ClientToScreen(pclVue->m_hWnd, &pt);
+    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+    return dwGlisseAnalyse({sChemin.sGetChaine()}) != DROPEFFECT_NONE;
 }
 
 bool CPilotageHote::bActiveDocument(IPiloteCommande& clCommande)

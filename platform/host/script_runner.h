@@ -93,6 +93,7 @@ private:
     bool bCliqueChamp(IPiloteCommande& clCommande);
     bool bAffiche(IPiloteCommande& clCommande);
     bool bRepond(IPiloteCommande& clCommande);
+    bool bAnalyse(IPiloteCommande& clCommande);
     bool bActiveDocument(IPiloteCommande& clCommande);
     bool bListeCommandes(IPiloteCommande& clCommande);
 

@@ -80,12 +80,14 @@ tVALEUR clQuestion(const A& a)
 }
 
 // (message, text) -> the text typed; one that begins with the character 4 when the person gave up.
-tVALEUR clSaisieTexte(const A& a)
+tVALEUR clSaisie(const std::u16string& sFenetre, const A& a)
 {
     stDIALOGUEQUESTION st{{}, a.sGet(0), a.sGet(1), {}, 0};
-    Demande(u"SaisieTexte", st);
+    Demande(sFenetre, st);
     return st.nBouton == 1 ? st.sTexte : std::u16string(u"\x04");
 }
+tVALEUR clSaisieTexte(const A& a) { return clSaisie(u"SaisieTexte", a); }
+tVALEUR clSaisieTexteLong(const A& a) { return clSaisie(u"SaisieTexteLong", a); } // of several lines
 
 // ---- Messages that needn't come again: (module, text) ---------------------------------------------
 
@@ -165,6 +167,7 @@ void DeclareProceduresLangage(CExecuteur& cl)
     for (const char16_t* psz : {u"KFQuestion2Btn", u"KFQuestion3Btn", u"KFQuestion4Btn", u"KFQuestion5Btn"})
         cl.DeclareProcedure(psz, clQuestion);
     cl.DeclareProcedure(u"SQ_pszSaisieTexte", clSaisieTexte);
+    cl.DeclareProcedure(u"SQ_pszSaisieTexteLong", clSaisieTexteLong);
     cl.DeclareProcedure(u"SQ_bLitCocheNPA", clLitCoche);
     cl.DeclareProcedure(u"SQ_EcritCocheNPA", clEcritCoche);
     cl.DeclareProcedure(u"nTableauOccurence_Chaine", clOccurence);

@@ -118,6 +118,7 @@ void DessineCellules(const stDESSIN& st, const RECT& rcVue)
                            nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH));
         if (n == 0 || !st.bEnfants) continue;
         const CDecoupe clDecoupe(st.clToile.hGet(), rc);
+        const CRangeeDessinee clRangee(static_cast<int>(n));
         DessineEnfants(st, eListeVivante::CHAMPS, {rc.left, rc.top});
     }
 }

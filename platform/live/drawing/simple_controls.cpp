@@ -43,9 +43,25 @@ RECT rcBoutonSaisie(const stMESURE& st)
 }
 } // namespace
 
+namespace {
+int s_nRangee = 0;
+} // namespace
+
+CRangeeDessinee::CRangeeDessinee(int nRangee) : m_nAvant(std::exchange(s_nRangee, nRangee)) {}
+CRangeeDessinee::~CRangeeDessinee() { s_nRangee = m_nAvant; }
+
+CXYString sDonneeReelle(const CObjetVivant& cl)
+{
+    const auto& tab = cl.tabGet(eListeVivante::ITEMS);
+    return tab.empty() ? CXYString() : tab[static_cast<std::size_t>(s_nRangee) % tab.size()]->sProp(PROP_LIBELLE);
+}
+
 CXYString sEchantillon(const stDESSIN& st, int& nPartie)
 {
+    constexpr int TYPE_SAISIE = 2;
     nPartie = PARTIE_TEXTESAISIE;
+    if (st.cl.nGetType() == TYPE_SAISIE && !st.cl.nProp(PROP_MOTDEPASSE))
+        if (const CXYString s = sDonneeReelle(st.cl); bTexteNonVide(s)) return sAffiche(st.cl, s);
     for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE})
         if (CXYString s = st.cl.sProp(nId); bTexteNonVide(s)) {
             if (!st.cl.nProp(PROP_MOTDEPASSE)) return sAffiche(st.cl, s);
@@ -204,7 +220,8 @@ void DessineLibelle(const stDESSIN& st)
     if (!st.clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return;
     const int n = nGetEpaisseurCadre(stCadre);
     const bool bRTF = st.cl.nProp(PROP_RTF);
-    const CXYString sTexte = st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
+    const bool bDonnee = st.cl.nNb(eListeVivante::ITEMS);
+    const CXYString sTexte = bDonnee ? sDonneeReelle(st.cl) : st.cl.sProp(bRTF ? PROP_LIBELLE : PROP_TEXTEAFFICHE);
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
     if (const int nH = st.cl.nProp(PROP_CADRAGEH)) stTexte.nH = nH;
     stTexte.nV = st.cl.nProp(PROP_CADRAGEV);
@@ -692,8 +709,8 @@ void DessineCombo(const stDESSIN& st)
 void DessineImage(const stDESSIN& st)
 {
     const RECT& rc = st.st.rcCorps;
-    for (const int nId : {PROP_VALEUR, PROP_VALEURINITIALE}) {
-        QImage clImage = clImageObjet(st.cl, st.cl.sProp(nId));
+    for (const CXYString& sImage : {sDonneeReelle(st.cl), st.cl.sProp(PROP_VALEUR), st.cl.sProp(PROP_VALEURINITIALE)}) {
+        QImage clImage = bTexteNonVide(sImage) ? clImageObjet(st.cl, sImage) : QImage();
         if (clImage.isNull()) continue;
         clImage = clEtatImage(clImage, 0, st.cl.nReglage(REGLAGE_IMAGESH), st.cl.nReglage(REGLAGE_IMAGESV));
         if (st.cl.nReglage(REGLAGE_MODE9IMAGES)) return st.clToile.NeufImages(rc, clImage, stGetDecor(st.cl));

@@ -284,7 +284,11 @@ struct stCELLULE
     {
         const CObjetVivant& cl = stContenu.cl;
         const bool bOption = cl.nNb(eListeVivante::OPTIONS) > 0;
-        const int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
+        int nValeur = nRangee % 2 ? 0 : (bOption ? clGet(cl, eListeVivante::OPTIONS, 0) : cl).nProp(PROP_VALEUR);
+        if (const int nItems = clColonne.nNb(eListeVivante::ITEMS)) { // real data
+            if (nRangee >= nItems) return;
+            nValeur = wcstol(clGet(clColonne, eListeVivante::ITEMS, nRangee).sProp(PROP_LIBELLE), nullptr, 10) != 0;
+        }
         const RECT rcCase = rcCentre(rc, {TAILLECOCHE, TAILLECOCHE});
         const CXYString sImage = stTable.clApparence.sLit(PARTIE_COCHE, ATTRIBUT_IMAGECOCHE);
         if (!nValeur || !bDessineImage(stTable, rcCase, sImage, 0, IMAGE_REDUITE)) stTable.Case(rcCase, nValeur, false);

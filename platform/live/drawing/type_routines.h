@@ -174,6 +174,21 @@ inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 // looks it has.
 CXYString sEchantillon(const stDESSIN& st, int& nPartie);
 
+// The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
+CXYString sDonneeReelle(const CObjetVivant& cl);
+// While it lives, another row than the first is drawn.
+class CRangeeDessinee
+{
+public:
+    explicit CRangeeDessinee(int nRangee);
+    ~CRangeeDessinee();
+    CRangeeDessinee(const CRangeeDessinee&) = delete;
+    CRangeeDessinee& operator=(const CRangeeDessinee&) = delete;
+
+private:
+    const int m_nAvant;
+};
+
 // Display modes of pictures whose options were never set.
 constexpr int IMAGE_ETIREE = 3, IMAGE_PROPORTION = 6, IMAGE_REDUITE = 10;
 // The picture of an image property; null when there is none, or it can't be read.

@@ -1,9 +1,10 @@
 #include "binding/model/binding_accessors.h"
 
-#include "binding/model/binding_source.h"
 #include "binding/model/binding_names.h"
-#include "binding/model/pivot_hierarchy.h"
+#include "binding/model/binding_source.h"
 #include "binding/model/binding_text_parts.h"
+#include "binding/model/complex_binding_attributes.h"
+#include "binding/model/pivot_hierarchy.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 
@@ -69,12 +70,14 @@ constexpr struct
                 {PROP_RUBRIQUEMEMORISEE, AnalyseRubrique},
                 {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques}};
 
+using CChangements = std::vector<std::pair<int, CAny>>;
+
 // The item or the procedure of a part of a pivot table, and the parameters of that.
-bool bRenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sAncien, std::u16string_view sNouveau)
+void RenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sAncien, std::u16string_view sNouveau,
+                       CChangements& tab)
 {
     CAttSourceRubVarProcGenerique clSource;
-    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete)))
-        return false;
+    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete))) return;
     CTexte clTexte;
     clTexte.SetTexte(clSource.m_sNom.sGetChaine());
     Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
@@ -88,35 +91,114 @@ bool bRenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view s
         sParametre = clTexte.sGetTexte().c_str();
     }
     CAny clValeur;
-    return bChange && clSource.bVersAny(clValeur) && clElement.bEcritProp(nPropriete, clValeur);
+    if (bChange && clSource.bVersAny(clValeur)) tab.emplace_back(nPropriete, clValeur);
 }
 
-bool bRenommeDansChainage(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau)
+void RenommeDansChainage(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau,
+                         CChangements& tab)
 {
     CAttChainageHierachieOlap clChainage;
     if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
         !clChainage.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
-        return false;
+        return;
     bool bChange = false;
     for (auto& stLien : clChainage.m_tabLiens) bChange |= stLien.clTexte.bRenomme(sAncien, sNouveau);
     CAny clValeur;
-    return bChange && clChainage.bVersAny(clValeur) && clElement.bEcritProp(PROP_ATTLIAISONSTCD, clValeur);
+    if (bChange && clChainage.bVersAny(clValeur)) tab.emplace_back(PROP_ATTLIAISONSTCD, clValeur);
+}
+// Of a control that shows whole records.
+void RenommeDansRoles(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau, CChangements& tab)
+{
+    CAttBindingComplexeGenerique cl;
+    if (!clElement.bProprieteExiste(PROP_ATTBINDINGCOMPLEXE) ||
+        !cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINDINGCOMPLEXE)))
+        return;
+    bool bChange = false;
+    int nRole = 0;
+    CAny clValeur;
+    CTexte clTexte;
+    for (int i = 0; cl.bGetValeurIndice(i, &nRole, &clValeur); ++i) {
+        CXYString s;
+        if (clValeur.nLitChaineW(&s) != ANY_OK || s.bEstVide()) continue;
+        clTexte.SetTexte(s.sGetChaine());
+        AnalyseLien(clTexte, clElement);
+        if (clTexte.bRenomme(sAncien, sNouveau)) bChange |= cl.bFixeValeur(nRole, CAny(clTexte.sGetTexte().c_str()));
+    }
+    if (!bChange) return;
+    cl.bVersAny(clValeur);
+    tab.emplace_back(PROP_ATTBINDINGCOMPLEXE, clValeur);
 }
 } // namespace
 
-bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
+std::vector<std::pair<int, CAny>> tabRenommeLiaisons(CEBase& clElement, const CXYString& sAncien,
+                                                     const CXYString& sNouveau)
 {
-    bool bChange = false;
+    const std::u16string sDe = sAncien.sGetChaine(), sVers = sNouveau.sGetChaine();
+    CChangements tab;
     CTexte clTexte;
     for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
         clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
         if (clTexte.sGetTexte().empty()) continue;
         pfnAnalyse(clTexte, clElement);
-        if (clTexte.bRenomme(sAncien.sGetChaine(), sNouveau.sGetChaine()))
-            bChange |= clElement.bEcritProp(nPropriete, clTexte.sGetTexte().c_str());
+        if (clTexte.bRenomme(sDe, sVers)) tab.emplace_back(nPropriete, CAny(clTexte.sGetTexte().c_str()));
     }
     for (const int nPropriete :
          {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
-        bChange |= bRenommeDansSource(clElement, nPropriete, sAncien.sGetChaine(), sNouveau.sGetChaine());
-    return bRenommeDansChainage(clElement, sAncien.sGetChaine(), sNouveau.sGetChaine()) || bChange;
+        RenommeDansSource(clElement, nPropriete, sDe, sVers, tab);
+    RenommeDansChainage(clElement, sDe, sVers, tab);
+    RenommeDansRoles(clElement, sDe, sVers, tab);
+    return tab;
+}
+
+bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)
+{
+    bool bChange = false;
+    for (const auto& [nPropriete, clValeur] : tabRenommeLiaisons(clElement, sAncien, sNouveau))
+        bChange |= clElement.bEcritProp(nPropriete, clValeur);
+    return bChange;
+}
+
+std::vector<stLIAISONELEMENT> tabGetLiaisonsElement(CEBase& clElement)
+{
+    std::vector<stLIAISONELEMENT> tab;
+    CTexte clTexte;
+    const auto Releve = [&](std::span<const CTexte::STPartPropTexte> tabParties) {
+        for (const auto& st : tabParties) tab.back().tabNoms.push_back(st.sIdentifiant);
+    };
+    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
+        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
+        if (clTexte.sGetTexte().empty()) continue;
+        pfnAnalyse(clTexte, clElement);
+        tab.push_back({nPropriete, {}});
+        Releve(clTexte.tabGetParties());
+    }
+    if (CAttBindingComplexeGenerique cl; clElement.bProprieteExiste(PROP_ATTBINDINGCOMPLEXE) &&
+                                         cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINDINGCOMPLEXE)))
+    {
+        tab.push_back({PROP_ATTBINDINGCOMPLEXE, {}});
+        int nRole = 0;
+        CAny clValeur;
+        for (int i = 0; cl.bGetValeurIndice(i, &nRole, &clValeur); ++i)
+            if (CXYString s; clValeur.nLitChaineW(&s) == ANY_OK) tab.back().tabNoms.emplace_back(s.sGetChaine());
+    }
+    for (const int nPropriete :
+         {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
+    {
+        CAttSourceRubVarProcGenerique clSource;
+        if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete)))
+            continue;
+        tab.push_back({nPropriete, {sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine()}});
+        for (const CXYString& sParametre : clSource.m_tabParametres) {
+            clTexte.SetTexte(sParametre.sGetChaine());
+            AnalyseLien(clTexte, clElement);
+            Releve(clTexte.tabGetParties());
+        }
+    }
+    if (CAttChainageHierachieOlap cl;
+        clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) && cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
+    {
+        tab.push_back({PROP_ATTLIAISONSTCD, {}});
+        for (const auto& stLien : cl.m_tabLiens) Releve(stLien.clTexte.tabGetParties());
+    }
+    return tab;
 }

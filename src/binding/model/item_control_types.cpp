@@ -79,6 +79,11 @@ std::span<const int> pGetTypesChampsCompatibles(int nTypeRubrique, int nGenreMem
     return tabGetTypes(&stFAMILLE::tabRubriques, nTypeRubrique, FAMILLE_TEXTE);
 }
 
+bool bTypeChampCompatible(int nTypeRubrique, int nTypeChamp, int nGenreMemo)
+{
+    return std::ranges::count(pGetTypesChampsCompatibles(nTypeRubrique, nGenreMemo), nTypeChamp) > 0;
+}
+
 std::span<const int> pGetTypesChampsCompatiblesCode(int nCode)
 {
     return tabGetTypes(&stFAMILLE::tabCodes, nCode, FAMILLE_ENTIER);
@@ -106,7 +111,7 @@ int nTypeChampDefautCode(int nCode)
 int nTypeChampDefautVariable(int nTypeLangage, bool bTableau)
 {
     constexpr int BOOLEEN = 1, STRUCTURES[] = {35, 36, 37};
-    if (nTypeLangage == BOOLEEN && !bTableau) return INTERRUPTEUR;
+    if (nTypeLangage == BOOLEEN) return INTERRUPTEUR;
     if (std::ranges::count(STRUCTURES, nTypeLangage)) return bTableau ? TABLE : SUPERCHAMP;
     return bTableau ? LISTE : SAISIE;
 }

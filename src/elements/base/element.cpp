@@ -1,24 +1,25 @@
 #include "elements/base/element.h"
+#include "elements/containers/tables/live_data_service.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
 #include "editing/trackers/element_trackers.h"
+#include "elements/base/element_state.h"
+#include "elements/base/optional_events.h"
+#include "elements/containers/panels/layout_cell.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/layer_element.h"
+#include "elements/window/window_element.h"
+#include "modifications/geometry/control_move_resize.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/saved_layout_values.h"
-#include "elements/base/element_state.h"
-#include "elements/window/layer_element.h"
-#include "elements/containers/panels/layout_cell.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
-#include "elements/containers/tables/looper_element.h"
-#include "elements/containers/panels/toolbar_element.h"
-#include "templates/model/template_inheritance.h"
-#include "modifications/geometry/control_move_resize.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/live/interface/gateway.h"
-#include "objects/platforms/platform_rules.h"
-#include "elements/base/optional_events.h"
+#include "templates/model/template_inheritance.h"
 
 #include <algorithm>
 #include <map>
@@ -153,6 +154,7 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_LIENOB:
         if (auto* pclZone = pCastCEChampZoneRepete(pGetParentBase()); pclZone && bEstChamp())
             pclZone->SuitLiaison(*this);
+        RafraichitContenuInitial();
         [[fallthrough]];
     case PROP_ATTMISEENFORMECONDITIONNEL:
         if (IObjetVivant* pclVivant = pGetObjetAssocie()) pclVivant->Rafraichit();
@@ -165,7 +167,9 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
 
 void CEBase::RafraichitContenuInitial()
 {
-    if (s_bRafraichitContenu) RemplitContenuExemple(LitPropValeur(PROP_CONTENUINITIAL));
+    if (!s_bRafraichitContenu) return;
+    RemplitContenuExemple(LitPropValeur(PROP_CONTENUINITIAL));
+    if (g_pclServiceDonneesReelles) g_pclServiceDonneesReelles->MontreDonnees(*this);
 }
 
 void CEBase::SignaleModifPropFenetre(int nId, const CAny& clValeur)

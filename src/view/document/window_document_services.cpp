@@ -1,26 +1,27 @@
 // What features, panes and views ask of a window document beside changes of its tree.
 
-#include "features/filters/feature_filter_base.h"
 #include "base/text/multilingual_string_lists.h"
-#include "view/frame/multi_view_frame.h"
-#include "objects/platforms/filter_context.h"
-#include "objects/layouts/layout_manager.h"
+#include "binding/model/live_data.h"
+#include "elements/base/element_factory.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "features/layouts/layout_prerequisite.h"
+#include "features/filters/feature_filter_base.h"
 #include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_prerequisite.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
-#include "elements/base/element_factory.h"
-#include "platform/host/interface/project/platform.h"
-#include "platform/host/interface/application/notifications.h"
-#include "platform/live/interface/live_layouts.h"
-#include "platform/mfc/ole.h"
-#include "view/editview/window_view.h"
-#include "view/document/window_document.h"
-#include "view/document/window_followers.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/call_letters.h"
+#include "platform/host/interface/application/notifications.h"
+#include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/live_layouts.h"
+#include "platform/mfc/ole.h"
+#include "view/document/window_document.h"
+#include "view/document/window_followers.h"
+#include "view/editview/window_view.h"
+#include "view/frame/multi_view_frame.h"
 
 #include <cstdlib>
 
@@ -115,6 +116,7 @@ bool CDocFenetre::bMajInfoExplorateur()
 
 void CDocFenetre::ActiveDonneesLive(bool bActive)
 {
+    if (g_pclLiveData) bActive ? g_pclLiveData->ActiveFournisseurs() : g_pclLiveData->DesactiveFournisseurs();
     AnnonceSuiveurs(bActive ? &CSuiveurFenetres::DonneesActivees : &CSuiveurFenetres::DonneesAuRepos, *this);
 }
 

@@ -46,8 +46,8 @@ public:
     // The user writes a query that an element will keep under that name. Null when none was made.
     virtual CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent,
                                              int& nEtat) = 0; // eETATREQUETE
-    virtual int nOuvreListe(HWND hParent) = 0;                // the project's queries; how many there are afterwards
-    virtual int nTermine() { return 0; }                      // a use of the service
+    virtual int nCreeDansProjet(HWND hParent) = 0; // the same for a query that becomes an element of the project
+    virtual int nTermine() { return 0; }           // a use of the service
 
 protected:
     virtual ~IServiceRequetesHote() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// The real data of the project, for the tables that are bound to them.
+// The real data of the project, for the controls that are bound to them.
 
 #include "base/text/shared_text.h"
 
@@ -15,6 +15,7 @@ public:
     // Of a table, then each of its columns: what the first rows show, column by column. False when its source can't
     // be found.
     virtual bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) = 0;
+    virtual void MontreDonnees(CEBase&) {} // in place of the sample of a control that is bound
 
 protected:
     ~IServiceDonneesReelles() = default;

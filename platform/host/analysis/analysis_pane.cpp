@@ -1,0 +1,218 @@
+#include "platform/host/analysis/analysis_pane.h"
+
+#include "base/errors/error_records.h"
+#include "editing/transfer/analysis_clipboard.h"
+#include "module/interface/analysis_synchronisation.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/language/runtime/executor.h"
+#include "platform/mfc/ole.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/user.h"
+#include "view/document/propagation_records.h"
+
+#include <cstring>
+
+BEGIN_MESSAGE_MAP(CBarreAnalyse, CControlBar)
+ON_WM_SIZE()
+ON_WM_CONTEXTMENU()
+ON_CONTROL(LBN_SELCHANGE, AFX_IDW_PANE_FIRST, &CBarreAnalyse::OnChoix)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr UINT ID_ANALYSE = 0xE803;
+constexpr int LARGEUR_ANALYSE = 230;
+constexpr UINT RENOMMER = 1, SUPPRIMER = 2;
+
+CProjetHote* pGetProjet(CApplicationHote& clHote)
+{
+    return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+}
+
+void Signale(CApplicationHote& clHote, const CXYString& sErreur)
+{
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sErreur);
+    clHote.AfficheErreur(clErreur);
+}
+
+// Windows follow, then show the data as they are now.
+void Propage(CApplicationHote& clHote, CTReference<CModificationAnalyse> clModification)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    const auto clListe = clCreeCompte<CListeSynModification>();
+    clListe->Ajoute(clModification);
+    const stSYNCHRONISATION st = SynchroniseFenetresProjet(*pGetProjet(clHote), *clListe);
+    if (st.nNonEnregistrees) Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, st.nNonEnregistrees).c_str());
+    for (const auto& pclModule : clHote.clGetModules().tabGetModules())
+        if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
+}
+
+// "file.item" with another last name
+std::u16string sAvecNom(const std::u16string& sChemin, const std::u16string& sNom)
+{
+    const std::size_t n = sChemin.find(u'.');
+    return n == sChemin.npos ? sNom : sChemin.substr(0, n + 1) + sNom;
+}
+} // namespace
+
+bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    CXYString sErreur;
+    if (!pclAnalyse || !pclAnalyse->bRenomme(sChemin, sNouveau, sErreur)) {
+        Signale(clHote, pclAnalyse ? sErreur : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str()));
+        return false;
+    }
+    Propage(clHote, clCreeCompte<CModificationAnalyse>(
+                        CModificationAnalyse::RENOMMAGE, sChemin,
+                        CXYString(sAvecNom(sChemin.sGetChaine(), sNouveau.sGetChaine()).c_str())));
+    return true;
+}
+
+bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    CXYString sErreur;
+    if (!pclAnalyse || !pclAnalyse->bSupprime(sChemin, sErreur)) {
+        Signale(clHote, pclAnalyse ? sErreur : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str()));
+        return false;
+    }
+    Propage(clHote, clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString()));
+    return true;
+}
+
+DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins)
+{
+    constexpr WORD NIVEAU = 3;
+    constexpr UINT PAGE_ANSI = 1252;
+    std::string s;
+    const auto Ecrit = [&](const auto& valeur) { s.append(reinterpret_cast<const char*>(&valeur), sizeof valeur); };
+    Ecrit(NIVEAU);
+    Ecrit(static_cast<int>(tabChemins.size()));
+    for (const std::u16string& sChemin : tabChemins) {
+        const std::size_t n = sChemin.find(u'.');
+        Ecrit(static_cast<WORD>(n == sChemin.npos ? ANALYSE_FICHIER : ANALYSE_RUBRIQUE));
+        const std::u16string sRubrique = n == sChemin.npos ? u"" : sChemin.substr(n + 1);
+        // The analysis has no name: a project has only one. Nor have items of it another source.
+        for (const std::u16string& sTexte : {std::u16string(), sChemin.substr(0, n), sRubrique, std::u16string()})
+            s += s8Bits(sTexte, PAGE_ANSI) + '\0';
+    }
+    const HGLOBAL hBloc = GlobalAlloc(GMEM_MOVEABLE, s.size());
+    std::memcpy(GlobalLock(hBloc), s.data(), s.size());
+    GlobalUnlock(hBloc);
+    auto* pclSource = new COleDataSource;
+    pclSource->CacheGlobalData(static_cast<CLIPFORMAT>(RegisterClipboardFormatW(u"CF_KXANALYSE")), hBloc);
+    const DROPEFFECT dwEffet = pclSource->DoDragDrop(DROPEFFECT_COPY);
+    pclSource->InternalRelease();
+    return dwEffet;
+}
+
+// ---- The pane -------------------------------------------------------------------------------------------------------
+
+BOOL CBarreAnalyse::Create(CFrameWnd* pclCadre)
+{
+    SetBarStyle(CBRS_ALIGN_RIGHT | CBRS_BORDER_LEFT);
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_3DFACE));
+    return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, RECT{}, pclCadre,
+                    ID_ANALYSE) &&
+           m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
+}
+
+SIZE CBarreAnalyse::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_ANALYSE, 32767}; }
+void CBarreAnalyse::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 1, 0, cx - 1, cy, SWP_NOZORDER); }
+void CBarreAnalyse::OnUpdateCmdUI(CFrameWnd*, BOOL) { Actualise(); }
+
+void CBarreAnalyse::Actualise()
+{
+    if (!(GetStyle() & WS_VISIBLE)) return;
+    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    const CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
+    const bool bAutre = std::exchange(m_pclAnalyse, pclAnalyse) != pclAnalyse;
+    if (std::exchange(m_nVersion, nVersion) != nVersion || bAutre) Remplit();
+}
+
+// Items are read when their file is opened.
+void CBarreAnalyse::Remplit()
+{
+    const int nHaut = m_clListe.GetTopIndex();
+    m_clListe.SetRedraw(FALSE);
+    m_clListe.ResetContent();
+    m_tabChemins.clear();
+    const auto Ajoute = [&](const std::u16string& sTexte, const std::u16string& sChemin) {
+        m_clListe.AddString(sTexte.c_str());
+        m_tabChemins.push_back(sChemin);
+    };
+    CProjetHote* pclProjet = pGetProjet(*static_cast<CApplicationHote*>(AfxGetApp()));
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    if (pclAnalyse && !pclAnalyse->bValide()) Ajoute(pclAnalyse->sGetErreur().sGetChaine(), {});
+    const auto AjouteFichier = [&](IFichierGenerique& clFichier) {
+        const std::u16string sFichier = clFichier.sGetNom().sGetChaine();
+        const bool bOuvert = m_tabOuverts.contains(sFichier);
+        Ajoute((bOuvert ? u"▾ " : u"▸ ") + sFichier, sFichier);
+        for (WORD i = 0; bOuvert && i < clFichier.nGetNbRubriques(); i++) {
+            const auto clRubrique = clFichier.pGetRubrique(i);
+            const std::u16string sNom = clRubrique->sGetNom().sGetChaine();
+            Ajoute((clRubrique->nGetGenreCle() ? u"    ⚷ " : u"      ") + sNom, sFichier + u"." + sNom);
+        }
+    };
+    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) AjouteFichier(*pclAnalyse->pGetFichier(i));
+    for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbVues(); i++) AjouteFichier(*pclAnalyse->pGetVue(i));
+    m_clListe.SetTopIndex(nHaut);
+    m_clListe.SetRedraw();
+    ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
+}
+
+std::u16string CBarreAnalyse::sGetChemin(int nLigne) const
+{
+    return nLigne >= 0 && nLigne < std::ssize(m_tabChemins) ? m_tabChemins[nLigne] : std::u16string();
+}
+
+// A row that is dragged goes to a window; a file that is only clicked opens or closes.
+void CBarreAnalyse::OnChoix()
+{
+    const std::u16string sChemin = sGetChemin(m_clListe.GetCurSel());
+    if (sChemin.empty()) return;
+    if (::GetKeyState(VK_LBUTTON) < 0 && dwGlisseAnalyse({sChemin}) != DROPEFFECT_NONE) return;
+    if (sChemin.find(u'.') != sChemin.npos) return;
+    if (!m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sChemin);
+    Remplit();
+}
+
+void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
+{
+    auto& clHote = *static_cast<CApplicationHote*>(AfxGetApp());
+    POINT ptListe = pt;
+    ::ScreenToClient(m_clListe.m_hWnd, &ptListe);
+    BOOL bDehors = FALSE;
+    const int nLigne = static_cast<int>(m_clListe.ItemFromPoint(ptListe, bDehors));
+    const std::u16string sChemin = bDehors ? std::u16string() : sGetChemin(nLigne);
+    if (sChemin.empty()) return;
+    m_clListe.SetCurSel(nLigne);
+    const HMENU hMenu = CreatePopupMenu();
+    AppendMenuW(hMenu, 0, RENOMMER, sTexteHote(TEXTEANALYSE_RENOMMER).c_str());
+    AppendMenuW(hMenu, 0, SUPPRIMER, sTexteHote(TEXTEANALYSE_SUPPRIMER).c_str());
+    const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
+    DestroyMenu(hMenu);
+    if (nChoix == SUPPRIMER &&
+        AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) == IDYES)
+        bSupprimeAnalyse(clHote, CXYString(sChemin.c_str()));
+    if (nChoix == RENOMMER) {
+        CExecuteur::clGet().FixeParent(clHote.m_pMainWnd->m_hWnd);
+        const std::u16string sNom = sChemin.substr(sChemin.find(u'.') + 1);
+        const std::u16string sNouveau = sTexteDe(
+            CExecuteur::clGet().clAppelleProcedure({0,
+                                                    {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE},
+                                                     sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sNom}}));
+        if (!sNouveau.starts_with(u'\x04') && sNouveau != sNom)
+            bRenommeAnalyse(clHote, CXYString(sChemin.c_str()), CXYString(sNouveau.c_str()));
+    }
+    Actualise();
+}

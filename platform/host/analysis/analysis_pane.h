@@ -1,0 +1,44 @@
+#pragma once
+// The pane "Analyse": files, views and their items, to be dragged onto a window, renamed and deleted.
+
+#include "platform/mfc/frame.h"
+#include "platform/windows/types.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+class CAnalyseSqlite;
+class CApplicationHote;
+class CXYString;
+
+// Changes of the analysis that every window of the project follows. False, and the user knows why, when nothing
+// changed.
+bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
+bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
+// Files and items, "file.item", to the window under the mouse.
+DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins);
+
+class CBarreAnalyse : public CControlBar
+{
+public:
+    BOOL Create(CFrameWnd* pclCadre);
+    void Actualise(); // when the analysis has changed, or another project is open
+
+    SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
+    void OnUpdateCmdUI(CFrameWnd*, BOOL) override;
+    void OnSize(UINT nType, int cx, int cy);
+    void OnChoix();
+    void OnContextMenu(CWnd* pclFenetre, POINT pt);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    std::u16string sGetChemin(int nLigne) const; // empty for none
+    void Remplit();
+
+    CListBox m_clListe;
+    std::vector<std::u16string> m_tabChemins; // of the rows
+    std::set<std::u16string> m_tabOuverts;    // files whose items are shown
+    const CAnalyseSqlite* m_pclAnalyse = nullptr;
+    DWORD m_nVersion = 0;
+};

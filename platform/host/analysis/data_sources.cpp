@@ -1,0 +1,244 @@
+#include "platform/host/analysis/data_sources.h"
+
+#include "base/containers/name_tables.h"
+#include "binding/model/item_types.h"
+#include "module/services/resource_strings.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+// How declared types begin, the longer ones first where they begin alike.
+constexpr struct
+{
+    std::string_view sDebut;
+    int nType;
+} TYPESDECLARES[] = {{"BOOL", 37},    {"TINYINT", 4}, {"SMALLINT", 3},  {"BIGINT", 25},   {"INTERVAL", 35},
+                     {"INT", 5},      {"REAL", 7},    {"DOUBLE", 7},    {"FLOAT", 7},     {"DEC", 41},
+                     {"NUMERIC", 41}, {"MONEY", 17},  {"CURRENCY", 17}, {"DATETIME", 34}, {"TIMESTAMP", 34},
+                     {"DATE", 14},    {"TIME", 11},   {"DURATION", 35}, {"UUID", 44},     {"JSON", 48},
+                     {"BLOB", 30},    {"CHAR", 39},   {"VARCHAR", 39},  {"NCHAR", 39},    {"NVARCHAR", 39},
+                     {"TEXT", 40},    {"CLOB", 40}};
+constexpr int TYPE_CHAINE = 39, TYPE_MEMO = 40, TYPE_DECIMAL = 41;
+
+std::string sMajuscules(std::string s)
+{
+    std::ranges::transform(s, s.begin(), [](unsigned char c) { return c >= 'a' && c <= 'z' ? c - 32 : c; });
+    return s;
+}
+
+CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
+{
+    return nColonne < 0 || cl.bOctets(nColonne) ? CXYString() : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
+}
+
+// An item of a source. It keeps the source, whose data it reads.
+class CRubriqueDonnees : public CImplAddRefRelease<IRubriqueGenerique>
+{
+public:
+    CRubriqueDonnees(CSourceDonnees& clSource, int nIndice)
+        : m_clSource(&clSource), m_st(clSource.tabGetRubriques().at(nIndice)), m_nIndice(nIndice)
+    {
+    }
+    int nGetGenreFichier() override { return m_clSource->nGetGenre(); }
+    ULONGLONG nGetIdentifiant() override
+    {
+        const ULONGLONG nSource = m_clSource->nGetIdentifiant();
+        return nSource ? nSource << 16 | (m_nIndice + 1) : 0;
+    }
+    WORD nGetNumero() override { return static_cast<WORD>(m_nIndice); }
+    CXYString sGetNom() override { return sXYStringDepuisUTF8(m_st.sNom.c_str()); }
+    CXYString sGetLibelle() override { return CXYString(m_st.sLibelle.c_str()); }
+    CTStringPL clGetNote() override { return m_st.sNote.empty() ? CTStringPL() : CTStringPL(m_st.sNote.c_str()); }
+    WORD nGetType() override { return static_cast<WORD>(m_st.nType); }
+    WORD nGetTypeLangage() override
+    {
+        const CInfoType* pst = pGetInfoTypeRubrique(m_st.nType);
+        return pst ? pst->nTypeLangage : 0;
+    }
+    WORD nGetTailleOctets() override
+    {
+        const CInfoType* pst = pGetInfoTypeRubrique(m_st.nType);
+        return static_cast<WORD>(m_st.nTaille ? m_st.nTaille : pst ? pst->nTaille : 0);
+    }
+    CXYString sGetFormat() override { return CXYString(m_st.sMasque.c_str()); }
+    stFORMATRUBRIQUE stGetFormat() override
+    {
+        return {static_cast<WORD>(m_st.nTaille), static_cast<BYTE>(m_st.nEntiers), static_cast<BYTE>(m_st.nDecimales)};
+    }
+    WORD nGetGenreCle() override { return static_cast<WORD>(m_st.nCle); }
+    short nGetDimension() override { return static_cast<short>(m_st.nDimension); }
+    bool bCleComposee() override { return !m_st.tabComposantes.empty(); }
+    CXYString sGetDescriptionType() override
+    {
+        const CInfoType* pst = pGetInfoTypeRubrique(m_st.nType);
+        CXYString sNom;
+        if (pst) ChargeChaineDansXYString(pst->nIdNom, sNom);
+        if (m_st.nType == TYPE_CHAINE && m_st.nTaille) sNom.nAjouteFormate(u" (%d)", m_st.nTaille);
+        return sNom;
+    }
+    CTReference<IFichierGenerique> pGetFichier() override { return m_clSource; }
+    void GetObsolete(stOBSOLETE& st) override
+    {
+        st = {m_st.sConseil.empty() ? 0u : 1u, CXYString(m_st.sConseil.c_str())};
+    }
+    std::vector<WORD> tabGetComposantes() override { return m_st.tabComposantes; }
+
+private:
+    const CTReference<CSourceDonnees> m_clSource;
+    const stRUBRIQUESOURCE m_st;
+    const int m_nIndice;
+};
+} // namespace
+
+stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& sTypeDeclare)
+{
+    stRUBRIQUESOURCE st{.sNom = sNom, .nType = TYPE_CHAINE};
+    const std::string sType = sMajuscules(sTypeDeclare);
+    const auto* p =
+        std::ranges::find_if(TYPESDECLARES, [&](const auto& stType) { return sType.starts_with(stType.sDebut); });
+    if (p != std::end(TYPESDECLARES)) st.nType = p->nType;
+    int tabNombres[2] = {};
+    if (const std::size_t n = sType.find('('); n != sType.npos) {
+        const char *psz = sType.data() + n + 1, *pszFin = sType.data() + sType.size();
+        for (int& nNombre : tabNombres) {
+            const auto stLu = std::from_chars(psz, pszFin, nNombre);
+            if (stLu.ec != std::errc() || nNombre < 0 || nNombre > 32767) nNombre = 0;
+            psz = std::find_if(stLu.ptr, pszFin, [](char c) { return c >= '0' && c <= '9'; });
+        }
+    }
+    if (st.nType == TYPE_DECIMAL && tabNombres[0]) {
+        st.nEntiers = std::clamp(tabNombres[0] - tabNombres[1], 0, 38);
+        st.nDecimales = std::min(tabNombres[1], 38);
+    } else if (st.nType == TYPE_CHAINE || st.nType == TYPE_MEMO) {
+        st.nTaille = tabNombres[0];
+        if (st.nTaille) st.nType = TYPE_CHAINE;
+    }
+    return st;
+}
+
+// ---- Sources --------------------------------------------------------------------------------------------------------
+
+CXYString CSourceDonnees::sGetNom() { return sXYStringDepuisUTF8(m_sNom.c_str()); }
+
+const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
+{
+    if (!m_tabRubriques) m_tabRubriques = tabLitRubriques();
+    return *m_tabRubriques;
+}
+
+int CSourceDonnees::nCherche(const CXYString& sNom)
+{
+    const auto& tab = tabGetRubriques();
+    const auto it = std::ranges::find_if(
+        tab, [&](const stRUBRIQUESOURCE& st) { return bMemeNom(sXYStringDepuisUTF8(st.sNom.c_str()), sNom); });
+    return it == tab.end() ? -1 : static_cast<int>(it - tab.begin());
+}
+
+CTReference<IRubriqueGenerique> CSourceDonnees::pGetRubrique(const CXYString& sNom)
+{
+    const int n = nCherche(sNom);
+    return n < 0 ? nullptr : pGetRubrique(static_cast<WORD>(n));
+}
+
+CTReference<IRubriqueGenerique> CSourceDonnees::pGetRubrique(WORD nIndice)
+{
+    if (nIndice >= tabGetRubriques().size()) return nullptr;
+    return clCreeCompte<CRubriqueDonnees>(*this, int{nIndice});
+}
+
+std::vector<int> CSourceDonnees::tabCles()
+{
+    std::vector<int> tab;
+    for (std::size_t i = 0; i < tabGetRubriques().size(); i++)
+        if (tabGetRubriques()[i].nCle != CLE_AUCUNE) tab.push_back(static_cast<int>(i));
+    return tab;
+}
+
+WORD CSourceDonnees::nGetNbCles() { return static_cast<WORD>(tabCles().size()); }
+
+CTReference<IRubriqueGenerique> CSourceDonnees::pGetCle(WORD nIndice)
+{
+    const std::vector<int> tab = tabCles();
+    return nIndice < tab.size() ? pGetRubrique(static_cast<WORD>(tab[nIndice])) : nullptr;
+}
+
+std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vector<CXYString>& tabRubriques,
+                                                                 int nNbLignes)
+{
+    std::string sColonnes;
+    for (const CXYString& sRubrique : tabRubriques) {
+        std::u16string sNom = sRubrique.sGetChaine();
+        int nElement = 1;
+        if (const std::size_t n = sNom.find(u'['); n != sNom.npos) {
+            nElement = std::max(1, static_cast<int>(wcstol(sNom.c_str() + n + 1, nullptr, 10)));
+            sNom.resize(n);
+        }
+        const int nIndice = nCherche(CXYString(sNom.c_str()));
+        if (!sColonnes.empty()) sColonnes += ", ";
+        if (nIndice < 0 || !tabGetRubriques()[nIndice].tabComposantes.empty())
+            sColonnes += "NULL"; // an item that is gone leaves its place empty
+        else if (const stRUBRIQUESOURCE& st = tabGetRubriques()[nIndice]; st.nDimension > 1)
+            sColonnes += "CASE WHEN json_valid(" + sNomCite(st.sNom) + ") THEN json_extract(" + sNomCite(st.sNom) +
+                         ", '$[" + std::to_string(nElement - 1) + "]') END";
+        else
+            sColonnes += sNomCite(st.sNom);
+    }
+    std::vector<std::vector<CXYString>> tabLignes;
+    if (sColonnes.empty()) return tabLignes;
+    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT " + sColonnes + " FROM " + sNomCite(m_sNom) + " LIMIT " +
+                                             std::to_string(nNbLignes));
+    while (cl.bSuivante()) {
+        std::vector<CXYString> tab;
+        for (int i = 0; i < cl.nGetNbColonnes(); i++) tab.push_back(sValeur(cl, i));
+        tabLignes.push_back(std::move(tab));
+    }
+    return tabLignes;
+}
+
+// ---- Queries --------------------------------------------------------------------------------------------------------
+
+WORD CRequeteDonnees::nGetNbParametres()
+{
+    tabGetRubriques();
+    return static_cast<WORD>(m_nParametres);
+}
+
+std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
+{
+    std::vector<stRUBRIQUESOURCE> tab;
+    bool bEcrit;
+    const CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
+    m_nParametres = cl.nGetNbParametres();
+    for (int i = 0; i < cl.nGetNbColonnes(); i++) {
+        const CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
+        tab.push_back(stRubriqueColonne(st.sNom, st.sType));
+        // What is shown as it is stored has the caption and the mask of its item.
+        const auto clFichier =
+            st.sTable.empty() ? nullptr : m_clAnalyse->pGetFichier(sXYStringDepuisUTF8(st.sTable.c_str()));
+        auto* pclFichier = dynamic_cast<CSourceDonnees*>(clFichier.pclGet());
+        const int n = pclFichier ? pclFichier->nCherche(sXYStringDepuisUTF8(st.sRubrique.c_str())) : -1;
+        if (n < 0) continue;
+        tab.back() = pclFichier->tabGetRubriques()[n];
+        tab.back().sNom = st.sNom;
+        tab.back().nCle = CLE_AUCUNE;
+    }
+    return tab;
+}
+
+std::vector<std::vector<CXYString>> CRequeteDonnees::tabGetLignes(const std::vector<CXYString>& tabRubriques,
+                                                                  int nNbLignes)
+{
+    std::vector<int> tabColonnes;
+    for (const CXYString& s : tabRubriques) tabColonnes.push_back(nCherche(s));
+    std::vector<std::vector<CXYString>> tabLignes;
+    bool bEcrit;
+    CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
+    while (std::ssize(tabLignes) < nNbLignes && cl.bSuivante()) {
+        std::vector<CXYString> tab;
+        for (const int nColonne : tabColonnes) tab.push_back(sValeur(cl, nColonne));
+        tabLignes.push_back(std::move(tab));
+    }
+    return tabLignes;
+}

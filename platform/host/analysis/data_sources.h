@@ -1,0 +1,92 @@
+#pragma once
+// What can be read from a database: files, views and queries, with their items. Items are only read when somebody asks
+// for them, so that a large analysis opens at once.
+
+#include "platform/host/analysis/sqlite_base.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/project/row_reader.h"
+
+#include <optional>
+#include <string>
+
+struct stRUBRIQUESOURCE
+{
+    std::string sNom{}; // as in the database
+    std::u16string sLibelle{}, sMasque{}, sNote{}, sConseil{};
+    int nType = 0; // of pGetInfoTypeRubrique
+    int nTaille = 0;
+    int nEntiers = 0, nDecimales = 0;
+    int nDimension = 1;
+    int nCle = CLE_AUCUNE;
+    std::vector<WORD> tabComposantes{}; // indices; only a composite key has some
+};
+
+// The type of an item by that of its column: "VARCHAR(40)", "DECIMAL(10,2)".
+stRUBRIQUESOURCE stRubriqueColonne(const std::string& sNom, const std::string& sTypeDeclare);
+
+class CSourceDonnees : public CImplAddRefRelease<IFichierGenerique>, public ILecteurLignes
+{
+public:
+    CSourceDonnees(std::shared_ptr<CBaseSqlite> pclBase, const std::string& sNom)
+        : m_pclBase(std::move(pclBase)), m_sNom(sNom)
+    {
+    }
+
+    const std::string& sGetNomBase() const { return m_sNom; }
+    const std::vector<stRUBRIQUESOURCE>& tabGetRubriques();
+    int nCherche(const CXYString& sNom); // the index of an item; -1 without
+    bool bRubriquesLues() const { return m_tabRubriques.has_value(); }
+    virtual ULONGLONG nGetIdentifiant() { return 0; }
+    // The first rows; array items by their element, as "Item[2]".
+    std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
+                                                     int nNbLignes) override;
+
+    CXYString sGetNom() override;
+    CXYString sGetLibelle() override { return {}; }
+    WORD nGetNbRubriques() override { return static_cast<WORD>(tabGetRubriques().size()); }
+    CTReference<IRubriqueGenerique> pGetRubrique(const CXYString& sNom) override;
+    CTReference<IRubriqueGenerique> pGetRubrique(WORD nIndice) override;
+    CTReference<IRubriqueGenerique> pGetRubriqueNumero(WORD nNumero) override { return pGetRubrique(nNumero); }
+    bool bProposable() override { return true; }
+    bool bRequeteProposable() override { return false; }
+    void GetObsolete(stOBSOLETE&) override {}
+    WORD nGetNbCles() override;
+    CTReference<IRubriqueGenerique> pGetCle(WORD nIndice) override;
+    WORD nGetNbParametres() override { return 0; }
+
+protected:
+    virtual std::vector<stRUBRIQUESOURCE> tabLitRubriques() = 0;
+
+    const std::shared_ptr<CBaseSqlite> m_pclBase;
+    std::string m_sNom;
+
+private:
+    std::vector<int> tabCles();
+
+    std::optional<std::vector<stRUBRIQUESOURCE>> m_tabRubriques;
+};
+
+// One SELECT of the project or of an element.
+class CRequeteDonnees : public CSourceDonnees
+{
+public:
+    CRequeteDonnees(std::shared_ptr<CBaseSqlite> pclBase, CTReference<IAnalyseGenerique> clAnalyse,
+                    const std::string& sNom, std::string sSql)
+        : CSourceDonnees(std::move(pclBase), sNom), m_clAnalyse(std::move(clAnalyse)), m_sSql(std::move(sSql))
+    {
+    }
+    int nGetGenre() override { return GENREFICHIER_REQUETE; }
+    bool bRequeteProposable() override { return nGetNbRubriques() > 0; }
+    WORD nGetNbParametres() override;
+    // Without values for its parameters.
+    std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
+                                                     int nNbLignes) override;
+
+protected:
+    std::vector<stRUBRIQUESOURCE> tabLitRubriques() override;
+
+private:
+    const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made
+    const std::string m_sSql;
+    int m_nParametres = 0;
+};

@@ -1,0 +1,386 @@
+#include "platform/host/analysis/database_analysis.h"
+
+#include "base/containers/name_tables.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/windows/kernel.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char* TABLE_INFOS = "analyse_infos";
+constexpr int TYPE_IDENTIFIANT = 24, TYPE_CLECOMPOSEE = 28;
+constexpr DWORD ATTENTE_ESSAI = 2000; // ms before a file that couldn't be opened is tried again
+
+std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }
+
+std::u16string sCleNom(const CXYString& sNom)
+{
+    const std::u16string sSource = sNom.sGetChaine();
+    std::u16string s(sSource.size() * 3 + 1, u'\0');
+    s.resize(LCMapStringW(LOCALE_FRENCH, LCMAP_LOWERCASE | NORM_IGNORENONSPACE, sSource.data(),
+                          static_cast<int>(sSource.size()), s.data(), static_cast<int>(s.size())));
+    return s;
+}
+
+// Binding texts part names with signs, so that names have none.
+bool bNomPossible(const std::u16string& s)
+{
+    const auto bPossible = [](char16_t c) { return c == u'_' || iswalnum(c); };
+    return !s.empty() && !iswdigit(s.front()) && std::ranges::all_of(s, bPossible);
+}
+} // namespace
+
+// ---- Files ----------------------------------------------------------------------------------------------------------
+
+CFichierSqlite::CFichierSqlite(std::shared_ptr<stSCHEMA> pstSchema, const std::string& sNom, bool bVue,
+                               ULONGLONG nIdentifiant)
+    : CSourceDonnees(pstSchema->pclBase, sNom),
+      m_pstSchema(std::move(pstSchema)),
+      m_bVue(bVue),
+      m_nIdentifiant(nIdentifiant)
+{
+}
+
+WORD CFichierSqlite::nGetNbRubriques()
+{
+    if (bRubriquesLues()) return CSourceDonnees::nGetNbRubriques();
+    if (m_nNbRubriques < 0) {
+        CRequeteSqlite cl = m_pclBase->clPrepare(
+            "SELECT (SELECT count(*) FROM pragma_table_xinfo(?1) WHERE hidden <> 1) + (SELECT count(*) FROM "
+            "pragma_index_list(?1) l WHERE l.partial = 0 AND (SELECT count(*) > 1 AND min(cid) >= 0 FROM "
+            "pragma_index_info(l.name)))");
+        m_nNbRubriques = cl.clLie(1, m_sNom).bSuivante() ? static_cast<int>(cl.nEntier(0)) : 0;
+    }
+    return static_cast<WORD>(m_nNbRubriques);
+}
+
+std::vector<stRUBRIQUESOURCE> CFichierSqlite::tabLitRubriques()
+{
+    std::vector<stRUBRIQUESOURCE> tab;
+    int nPrimaires = 0;
+    std::string sTypePrimaire;
+    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT name, type, pk FROM pragma_table_xinfo(?1) WHERE hidden <> 1");
+    cl.clLie(1, m_sNom);
+    std::size_t nPrimaire = 0;
+    while (cl.bSuivante()) {
+        if (cl.nEntier(2)) {
+            nPrimaire = tab.size();
+            nPrimaires++;
+            sTypePrimaire = cl.sTexte(1);
+        }
+        tab.push_back(stRubriqueColonne(cl.sTexte(0), cl.sTexte(1)));
+    }
+    // SQLite numbers the rows of a table by its only key, when that is a plain integer.
+    if (nPrimaires == 1) {
+        tab[nPrimaire].nCle = CLE_UNIQUE;
+        if (_wcsicmp(sLarge(sTypePrimaire).c_str(), u"INTEGER") == 0) tab[nPrimaire].nType = TYPE_IDENTIFIANT;
+    }
+    if (!m_bVue) LitCles(tab);
+    if (m_pstSchema->bInfos) LitInfos(tab);
+    return tab;
+}
+
+// An index on one column makes a key of its item, one on several adds an item that they make up.
+void CFichierSqlite::LitCles(std::vector<stRUBRIQUESOURCE>& tabRubriques)
+{
+    struct stCLE
+    {
+        std::string sNom;
+        bool bUnique, bNommee;
+        std::vector<WORD> tabColonnes;
+    };
+    std::vector<stCLE> tabCles;
+    CRequeteSqlite cl =
+        m_pclBase->clPrepare("SELECT l.name, l.\"unique\", l.origin = 'c', i.cid FROM pragma_index_list(?1) l JOIN "
+                             "pragma_index_info(l.name) i WHERE l.partial = 0 ORDER BY l.seq DESC, i.seqno");
+    cl.clLie(1, m_sNom);
+    while (cl.bSuivante()) {
+        if (tabCles.empty() || tabCles.back().sNom != cl.sTexte(0))
+            tabCles.push_back({cl.sTexte(0), cl.nEntier(1) != 0, cl.nEntier(2) != 0, {}});
+        tabCles.back().tabColonnes.push_back(static_cast<WORD>(cl.nEntier(3)));
+    }
+    const std::size_t nColonnes = tabRubriques.size();
+    for (const stCLE& st : tabCles) {
+        if (std::ranges::any_of(st.tabColonnes, [&](WORD n) { return n >= nColonnes; })) continue; // an expression
+        const int nCle = st.bUnique ? CLE_UNIQUE : CLE_DOUBLONS;
+        if (st.tabColonnes.size() == 1) {
+            int& nActuelle = tabRubriques[st.tabColonnes[0]].nCle;
+            if (nActuelle != CLE_UNIQUE) nActuelle = nCle;
+            continue;
+        }
+        stRUBRIQUESOURCE stComposee{.nType = TYPE_CLECOMPOSEE, .nCle = nCle, .tabComposantes = st.tabColonnes};
+        for (const WORD n : st.tabColonnes)
+            stComposee.sNom += (stComposee.sNom.empty() ? "" : "_") + tabRubriques[n].sNom;
+        if (st.bNommee) stComposee.sNom = st.sNom;
+        tabRubriques.push_back(std::move(stComposee));
+    }
+}
+
+void CFichierSqlite::LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques)
+{
+    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT rubrique, libelle, masque, dimension, note, conseil FROM "
+                                             "analyse_infos WHERE fichier = ?1 COLLATE NOCASE");
+    cl.clLie(1, m_sNom);
+    m_stInfos.emplace();
+    while (cl.bSuivante()) {
+        const std::string sRubrique = cl.sTexte(0);
+        const auto it = std::ranges::find_if(tabRubriques, [&](const stRUBRIQUESOURCE& st) {
+            return _wcsicmp(sLarge(st.sNom).c_str(), sLarge(sRubrique).c_str()) == 0;
+        });
+        if (!sRubrique.empty() && it == tabRubriques.end()) continue;
+        stRUBRIQUESOURCE& st = sRubrique.empty() ? *m_stInfos : *it;
+        st.sLibelle = sLarge(cl.sTexte(1));
+        st.sMasque = sLarge(cl.sTexte(2));
+        st.nDimension = static_cast<int>(std::clamp(cl.nEntier(3), 1LL, 32767LL));
+        st.sNote = sLarge(cl.sTexte(4));
+        st.sConseil = sLarge(cl.sTexte(5));
+    }
+}
+
+const stRUBRIQUESOURCE& CFichierSqlite::stGetInfos()
+{
+    if (!m_stInfos) {
+        std::vector<stRUBRIQUESOURCE> tabAucune;
+        if (m_pstSchema->bInfos)
+            LitInfos(tabAucune);
+        else
+            m_stInfos.emplace();
+    }
+    return *m_stInfos;
+}
+
+CTStringPL CFichierSqlite::clGetNote()
+{
+    const std::u16string& sNote = stGetInfos().sNote;
+    return sNote.empty() ? CTStringPL() : CTStringPL(sNote.c_str());
+}
+
+void CFichierSqlite::GetObsolete(stOBSOLETE& stObsolete)
+{
+    const std::u16string& sConseil = stGetInfos().sConseil;
+    stObsolete = {sConseil.empty() ? 0u : 1u, CXYString(sConseil.c_str())};
+}
+
+// A foreign key on several columns joins the composite keys that these make up.
+std::vector<stLIENFICHIERS> CFichierSqlite::tabGetLiens(ULONGLONG nRubrique)
+{
+    const std::size_t nIndice = (nRubrique & 0xFFFF) - 1;
+    if (nRubrique >> 16 != m_nIdentifiant || nIndice >= tabGetRubriques().size()) return {};
+    const stRUBRIQUESOURCE& stRubrique = tabGetRubriques()[nIndice];
+    if (!m_pstSchema->tabCles) {
+        m_pstSchema->tabCles.emplace();
+        CRequeteSqlite cl = m_pclBase->clPrepare(
+            "SELECT m.name, f.\"from\", f.\"table\", coalesce(f.\"to\", (SELECT name FROM "
+            "pragma_table_info(f.\"table\") "
+            "WHERE pk = f.seq + 1)), f.id FROM sqlite_schema m JOIN pragma_foreign_key_list(m.name) f WHERE m.type = "
+            "'table' ORDER BY m.rowid, f.id DESC, f.seq");
+        while (cl.bSuivante())
+            m_pstSchema->tabCles->push_back(
+                {cl.sTexte(0), cl.sTexte(1), cl.sTexte(2), cl.sTexte(3), static_cast<int>(cl.nEntier(4))});
+    }
+    const auto bMeme = [](const std::string& a, const std::string& b) {
+        return _wcsicmp(sLarge(a).c_str(), sLarge(b).c_str()) == 0;
+    };
+    const auto sComposee = [&](const std::string& sTable, const std::vector<std::string>& tabColonnes) {
+        if (tabColonnes.size() == 1) return tabColonnes[0];
+        CFichierSqlite clFichier(m_pstSchema, sTable, false, 0);
+        const auto& tab = clFichier.tabGetRubriques();
+        for (const stRUBRIQUESOURCE& st : tab)
+            if (std::ranges::equal(st.tabComposantes, tabColonnes,
+                                   [&](WORD n, const std::string& s) { return bMeme(tab[n].sNom, s); }))
+                return st.sNom;
+        return std::string();
+    };
+    std::vector<stLIENFICHIERS> tabLiens;
+    const auto& tabCles = *m_pstSchema->tabCles;
+    for (std::size_t i = 0; i < tabCles.size();) {
+        const stSCHEMA::stCLEETRANGERE& st = tabCles[i];
+        std::vector<std::string> tabDe, tabVers;
+        for (; i < tabCles.size() && tabCles[i].sTable == st.sTable && tabCles[i].nNumero == st.nNumero; i++) {
+            tabDe.push_back(tabCles[i].sColonne);
+            tabVers.push_back(tabCles[i].sColonneCible);
+        }
+        const bool bDe = bMeme(st.sTable, m_sNom), bVers = bMeme(st.sTableCible, m_sNom);
+        if (!bDe && !bVers) continue;
+        const std::string sDe = sComposee(st.sTable, tabDe), sVers = sComposee(st.sTableCible, tabVers);
+        if (sDe.empty() || sVers.empty()) continue;
+        if (!(bDe && bMeme(sDe, stRubrique.sNom)) && !(bVers && bMeme(sVers, stRubrique.sNom))) continue;
+        const auto Texte = [](const std::string& s) { return sXYStringDepuisUTF8(s.c_str()); };
+        tabLiens.push_back({{{Texte(st.sTable), Texte(sDe)}, {Texte(st.sTableCible), Texte(sVers)}}});
+    }
+    return tabLiens;
+}
+
+// ---- The analysis ---------------------------------------------------------------------------------------------------
+
+CAnalyseSqlite::CAnalyseSqlite(const std::string& sChemin) : m_sChemin(sChemin) { Ouvre(); }
+
+void CAnalyseSqlite::Ouvre()
+{
+    m_pstSchema = std::make_shared<stSCHEMA>();
+    m_eEtat = m_pstSchema->pclBase->eOuvre(m_sChemin);
+    m_dwEssai = GetTickCount();
+    Charge();
+}
+
+void CAnalyseSqlite::Actualise()
+{
+    if (!bValide()) {
+        if (GetTickCount() - m_dwEssai >= ATTENTE_ESSAI) Ouvre();
+        return;
+    }
+    CRequeteSqlite cl = pGetBase()->clPrepare("PRAGMA schema_version");
+    if (cl.bSuivante() && cl.nEntier(0) != m_nSchema) Charge();
+}
+
+// Only names: items are read with their file.
+void CAnalyseSqlite::Charge()
+{
+    m_nVersion++;
+    m_tabFichiers.clear();
+    m_tabVues.clear();
+    m_tabNoms.clear();
+    if (!bValide()) return;
+    auto pstSchema = std::make_shared<stSCHEMA>(); // files given before keep what they know
+    pstSchema->pclBase = m_pstSchema->pclBase;
+    m_pstSchema = std::move(pstSchema);
+    CRequeteSqlite clVersion = pGetBase()->clPrepare("PRAGMA schema_version");
+    m_nSchema = clVersion.bSuivante() ? clVersion.nEntier(0) : -1;
+    CRequeteSqlite cl =
+        pGetBase()->clPrepare("SELECT name, type = 'view', rowid FROM sqlite_schema WHERE type IN "
+                              "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY rowid");
+    while (cl.bSuivante()) {
+        const std::string sNom = cl.sTexte(0);
+        if (sNom == TABLE_INFOS) {
+            m_pstSchema->bInfos = true;
+            continue;
+        }
+        const bool bVue = cl.nEntier(1) != 0;
+        const auto clFichier =
+            clCreeCompte<CFichierSqlite>(m_pstSchema, sNom, bVue, static_cast<ULONGLONG>(cl.nEntier(2)));
+        (bVue ? m_tabVues : m_tabFichiers).push_back(clFichier);
+        m_tabNoms.try_emplace(sCleNom(clFichier->sGetNom()), clFichier);
+    }
+}
+
+CXYString CAnalyseSqlite::sGetErreur()
+{
+    if (bValide()) return {};
+    const UINT nTexte = m_eEtat == eETATBASE::Absente       ? TEXTEANALYSE_ABSENTE
+                        : m_eEtat == eETATBASE::Verrouillee ? TEXTEANALYSE_VERROUILLEE
+                        : m_eEtat == eETATBASE::Abimee      ? TEXTEANALYSE_ABIMEE
+                                                            : TEXTEANALYSE_REFUSEE;
+    return CXYString(sTexteHote(nTexte, sLarge(m_sChemin).c_str()).c_str());
+}
+
+CTReference<IFichierGenerique> CAnalyseSqlite::pGetFichier(WORD nIndice)
+{
+    return nIndice < m_tabFichiers.size() ? CTReference<IFichierGenerique>(m_tabFichiers[nIndice]) : nullptr;
+}
+
+CTReference<IFichierGenerique> CAnalyseSqlite::pGetVue(WORD nIndice)
+{
+    return nIndice < m_tabVues.size() ? CTReference<IFichierGenerique>(m_tabVues[nIndice]) : nullptr;
+}
+
+CTReference<IFichierGenerique> CAnalyseSqlite::pCherche(const CXYString& sNom, bool bVue)
+{
+    const auto it = m_tabNoms.find(sCleNom(sNom));
+    if (it == m_tabNoms.end() || (bVue && it->second->nGetGenre() != GENREFICHIER_VUE)) return nullptr;
+    return CTReference<IFichierGenerique>(it->second);
+}
+
+// ---- Changes --------------------------------------------------------------------------------------------------------
+
+bool CAnalyseSqlite::bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue)
+{
+    const std::u16string s = sChemin.sGetChaine();
+    const std::size_t nPoint = s.find(u'.');
+    const auto it = m_tabNoms.find(sCleNom(CXYString(s.substr(0, nPoint).c_str())));
+    if (it == m_tabNoms.end()) return false;
+    sFichier = it->second->sGetNomBase();
+    bVue = it->second->nGetGenre() == GENREFICHIER_VUE;
+    if (nPoint == s.npos) return true;
+    const int n = it->second->nCherche(CXYString(s.substr(nPoint + 1).c_str()));
+    if (n >= 0) sRubrique = it->second->tabGetRubriques()[n].sNom;
+    return n >= 0;
+}
+
+bool CAnalyseSqlite::bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur)
+{
+    CBaseSqlite clBase;
+    const eETATBASE eEtat = clBase.eOuvre(m_sChemin, true);
+    if (eEtat == eETATBASE::Ouverte && clBase.bExecute("BEGIN IMMEDIATE") && fChange(clBase) &&
+        clBase.bExecute("COMMIT")) {
+        Actualise();
+        return true;
+    }
+    sErreur = clBase.bOuverte() ? sXYStringDepuisUTF8(clBase.sGetErreur().c_str())
+                                : CXYString(sTexteHote(TEXTEANALYSE_REFUSEE, sLarge(m_sChemin).c_str()).c_str());
+    clBase.bExecute("ROLLBACK");
+    return false;
+}
+
+bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur)
+{
+    const auto Refuse = [&](UINT nTexte, const CXYString& s) {
+        sErreur = sTexteHote(nTexte, s).c_str();
+        return false;
+    };
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    if (!bSepare(sChemin, sFichier, sRubrique, bVue)) return Refuse(TEXTEANALYSE_INCONNU, sChemin);
+    if (bVue) return Refuse(TEXTEANALYSE_VUE, sChemin);
+    if (!bNomPossible(sNouveau.sGetChaine())) return Refuse(TEXTEANALYSE_NOM, sNouveau);
+    const auto itFichier = m_tabNoms.find(sCleNom(sXYStringDepuisUTF8(sFichier.c_str())));
+    const auto itPris = m_tabNoms.find(sCleNom(sNouveau));
+    const int nPrise = sRubrique.empty() ? -1 : itFichier->second->nCherche(sNouveau);
+    const int nActuelle = sRubrique.empty() ? -1 : itFichier->second->nCherche(sXYStringDepuisUTF8(sRubrique.c_str()));
+    if (sRubrique.empty() ? itPris != m_tabNoms.end() && itPris != itFichier : nPrise >= 0 && nPrise != nActuelle)
+        return Refuse(TEXTEANALYSE_PRIS, sNouveau);
+    if (nActuelle >= 0 && !itFichier->second->tabGetRubriques()[nActuelle].tabComposantes.empty())
+        return Refuse(TEXTEANALYSE_CLECOMPOSEE, sChemin);
+    return bChange(
+        [&](CBaseSqlite& clBase) {
+            const std::string sNom = sUtf8(sNouveau);
+            std::string sSql = "ALTER TABLE " + sNomCite(sFichier) + " RENAME ";
+            sSql +=
+                sRubrique.empty() ? "TO " + sNomCite(sNom) : "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom);
+            if (!clBase.bExecute(sSql)) return false;
+            if (!m_pstSchema->bInfos) return true;
+            CRequeteSqlite cl = clBase.clPrepare(
+                sRubrique.empty() ? "UPDATE analyse_infos SET fichier = ?1 WHERE fichier = ?2 COLLATE NOCASE"
+                                  : "UPDATE analyse_infos SET rubrique = ?1 WHERE fichier = ?2 COLLATE NOCASE AND "
+                                    "rubrique = ?3 COLLATE NOCASE");
+            cl.clLie(1, sNom).clLie(2, sFichier);
+            if (!sRubrique.empty()) cl.clLie(3, sRubrique);
+            cl.bSuivante();
+            return cl.bPrete() && !cl.bEchec();
+        },
+        sErreur);
+}
+
+bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur)
+{
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    if (!bSepare(sChemin, sFichier, sRubrique, bVue)) {
+        sErreur = sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str();
+        return false;
+    }
+    return bChange(
+        [&](CBaseSqlite& clBase) {
+            const std::string sSql = !sRubrique.empty()
+                                         ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
+                                         : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
+            if (!clBase.bExecute(sSql)) return false;
+            if (!m_pstSchema->bInfos) return true;
+            CRequeteSqlite cl =
+                clBase.clPrepare("DELETE FROM analyse_infos WHERE fichier = ?1 COLLATE NOCASE AND (?2 = "
+                                 "'' OR rubrique = ?2 COLLATE NOCASE)");
+            cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante();
+            return cl.bPrete() && !cl.bEchec();
+        },
+        sErreur);
+}

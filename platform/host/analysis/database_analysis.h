@@ -1,0 +1,94 @@
+#pragma once
+// The project's analysis: what its SQLite file holds. Tables, views, indexes and foreign keys are files, views, keys
+// and links; the table "analyse_infos" of the same file adds what SQL has no place for.
+
+#include "platform/host/analysis/data_sources.h"
+
+#include <functional>
+#include <map>
+
+// Shared by an analysis and the files that it has given, which may live longer.
+struct stSCHEMA
+{
+    struct stCLEETRANGERE // one column of it
+    {
+        std::string sTable, sColonne, sTableCible, sColonneCible;
+        int nNumero; // of the key, in its table
+    };
+    std::shared_ptr<CBaseSqlite> pclBase = std::make_shared<CBaseSqlite>();
+    bool bInfos = false;
+    std::optional<std::vector<stCLEETRANGERE>> tabCles;
+};
+
+class CFichierSqlite : public CSourceDonnees
+{
+public:
+    CFichierSqlite(std::shared_ptr<stSCHEMA> pstSchema, const std::string& sNom, bool bVue, ULONGLONG nIdentifiant);
+
+    ULONGLONG nGetIdentifiant() override { return m_nIdentifiant; }
+    int nGetGenre() override { return m_bVue ? GENREFICHIER_VUE : GENREFICHIER_DONNEES; }
+    CXYString sGetLibelle() override { return CXYString(stGetInfos().sLibelle.c_str()); }
+    CTStringPL clGetNote() override;
+    void GetObsolete(stOBSOLETE& stObsolete) override;
+    WORD nGetNbRubriques() override; // without reading them
+    std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG nRubrique) override;
+
+protected:
+    std::vector<stRUBRIQUESOURCE> tabLitRubriques() override;
+
+private:
+    const stRUBRIQUESOURCE& stGetInfos();
+    void LitCles(std::vector<stRUBRIQUESOURCE>& tabRubriques);
+    void LitInfos(std::vector<stRUBRIQUESOURCE>& tabRubriques);
+
+    const std::shared_ptr<stSCHEMA> m_pstSchema;
+    const bool m_bVue;
+    const ULONGLONG m_nIdentifiant;
+    int m_nNbRubriques = -1;
+    std::optional<stRUBRIQUESOURCE> m_stInfos; // of the file itself
+};
+
+class CAnalyseSqlite : public CImplAddRefRelease<IAnalyseGenerique>
+{
+public:
+    explicit CAnalyseSqlite(const std::string& sChemin); // a real path
+
+    void Actualise(); // takes what another program has changed, or a file that couldn't be opened before
+    eETATBASE eGetEtat() const { return m_eEtat; }
+    const std::string& sGetChemin() const { return m_sChemin; }
+    std::shared_ptr<CBaseSqlite> pGetBase() const { return m_pstSchema->pclBase; }
+    DWORD nGetVersion() const { return m_nVersion; } // another one after each change
+
+    // In the file itself. An item is "file.item". False, and the reason, when nothing was changed.
+    bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur);
+    bool bSupprime(const CXYString& sChemin, CXYString& sErreur);
+
+    bool bValide() override { return m_eEtat == eETATBASE::Ouverte; }
+    CXYString sGetErreur() override;
+    WORD nGetNbFichiers() override { return static_cast<WORD>(m_tabFichiers.size()); }
+    // By their name, views are found as files, too.
+    bool bFichierExiste(const CXYString& sNom) override { return bool(pGetFichier(sNom)); }
+    CTReference<IFichierGenerique> pGetFichier(const CXYString& sNom) override { return pCherche(sNom, false); }
+    CTReference<IFichierGenerique> pGetFichier(WORD nIndice) override;
+    WORD nGetNbVues() override { return static_cast<WORD>(m_tabVues.size()); }
+    CTReference<IFichierGenerique> pGetVue(const CXYString& sNom) override { return pCherche(sNom, true); }
+    CTReference<IFichierGenerique> pGetVue(WORD nIndice) override;
+    bool bVueMaterialisee(const CXYString&) override { return false; } // there are none
+
+private:
+    using CFichiers = std::vector<CTReference<CFichierSqlite>>;
+    void Ouvre();
+    void Charge();
+    CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
+    bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur);
+    bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
+
+    const std::string m_sChemin;
+    std::shared_ptr<stSCHEMA> m_pstSchema = std::make_shared<stSCHEMA>();
+    eETATBASE m_eEtat = eETATBASE::Absente;
+    long long m_nSchema = -1;
+    DWORD m_nVersion = 0;
+    DWORD m_dwEssai = 0; // when it was last opened in vain
+    CFichiers m_tabFichiers, m_tabVues;
+    std::map<std::u16string, CTReference<CFichierSqlite>> m_tabNoms; // by name without case and accents
+};

@@ -1,0 +1,32 @@
+#pragma once
+// Gives the first rows of files and queries, as they are now. Each source is read once, until the data change.
+
+#include "platform/host/analysis/database_analysis.h"
+#include "platform/host/interface/project/live_rows.h"
+
+#include <functional>
+
+class CFournisseurDonnees : public CImplAddRefRelease<IFournisseurDonnees>
+{
+public:
+    using FREQUETE = std::function<CTReference<IFichierGenerique>(const CXYString& sNom)>;
+    CFournisseurDonnees(CTReference<CAnalyseSqlite> clAnalyse, FREQUETE fRequete);
+
+    int nChargeSource(const CXYString& sNom) override; // 1 when it can be read
+    int nChargeSourceProjet() override { return m_fRequete(m_sDerniere) ? 1 : 0; }
+    bool bValide() override;
+    void Active() override {}
+    void Desactive() override { m_tabLues.clear(); } // read again when they are asked for
+    std::vector<std::vector<CXYString>> tabGetLignes(const CXYString& sSource,
+                                                     const std::vector<CXYString>& tabRubriques) override;
+
+private:
+    long long nLitVersion();
+
+    const CTReference<CAnalyseSqlite> m_clAnalyse;
+    const FREQUETE m_fRequete;
+    const DWORD m_nSchema;
+    const long long m_nDonnees;
+    CXYString m_sDerniere; // source
+    std::map<std::u16string, std::vector<std::vector<CXYString>>> m_tabLues;
+};

@@ -1,0 +1,148 @@
+#include "platform/host/analysis/project_data.h"
+
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/live_rows_provider.h"
+#include "platform/host/analysis/queries_service.h"
+#include "platform/host/application.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/tab_separated_file.h"
+#include "platform/windows/file.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr const char16_t* TABLE_DECLARATIONS = u"\\declarations.tsv";
+
+class CElementRequetes : public CImplAddRefRelease<IElementRequetes>
+{
+public:
+    CElementRequetes(CTReference<IFichierGenerique> clRequete, const CXYString& sDescription)
+        : m_clRequete(std::move(clRequete)), m_sDescription(sDescription)
+    {
+    }
+    int nGetNbRequetes() override { return 1; }
+    bool bRequeteLiable(int nIndice) override { return nIndice == 0 && m_clRequete; }
+    CXYString sGetDescription() override { return m_sDescription; }
+
+private:
+    const CTReference<IFichierGenerique> m_clRequete; // null when it can't be read
+    const CXYString m_sDescription;
+};
+
+IEditeurFenetre* pGetEditeurFenetres()
+{
+    constexpr int CODE_EDITEUR = 1;
+    auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
+    if (!pclHote) return nullptr;
+    for (const auto& pclModule : pclHote->clGetModules().tabGetModules())
+        if (pclModule->pGetModule())
+            if (void* p = pclModule->pGetModule()->GetInterfaceParCode(CODE_EDITEUR))
+                return static_cast<IEditeurFenetre*>(p);
+    return nullptr;
+}
+
+// Of a window that is open, each below the one that holds it.
+std::vector<CDeclaration> tabGetChamps(const CXYString& sFenetre)
+{
+    constexpr int TYPE_INTERRUPTEUR = 5, LANGAGE_BOOLEEN = 1, LANGAGE_CHAINE = 16;
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!pclEditeur || !pclEditeur->bFenetreOuverte(sFenetre)) return {};
+    const auto clObjet = pclEditeur->pOuvreObjet(sFenetre, {});
+    std::vector<CDeclaration> tab;
+    std::map<std::u16string, CDeclaration> tabNoms;
+    for (int i = 0; clObjet && i < pclEditeur->nGetNbElements(*clObjet); i++) {
+        const CEBase* pclElement = pclEditeur->pGetElement(*clObjet, i);
+        const std::u16string sNom = pclElement ? pclEditeur->sGetNomCompletElement(*pclElement).sGetChaine() : u"";
+        const std::size_t nDebut = sNom.find(u'.'), nFin = sNom.rfind(u'.');
+        if (nDebut == sNom.npos) continue; // the window itself
+        auto cl = std::make_shared<stDECLARATION>();
+        cl->sNom = sNom.substr(nFin + 1);
+        cl->sPorteur = sNom.substr(0, nFin);
+        cl->dwMasque = ELEMENTS_CHAMPS;
+        cl->nTypeChamp = pclEditeur->nGetTypeChamp(pclElement);
+        cl->nType = cl->nTypeChamp == TYPE_INTERRUPTEUR ? LANGAGE_BOOLEEN : LANGAGE_CHAINE;
+        const auto it = tabNoms.find(cl->sPorteur);
+        (it == tabNoms.end() ? tab : it->second->tabEnfants).push_back(cl);
+        tabNoms[sNom] = cl;
+    }
+    return tab;
+}
+
+std::string sLitFichier(const fs::path& clChemin)
+{
+    std::ostringstream cl;
+    cl << std::ifstream(clChemin, std::ios::binary).rdbuf();
+    return cl.str();
+}
+} // namespace
+
+CDonneesProjet::CDonneesProjet(CProjetHote& clProjet, const std::u16string& sBase) : m_clProjet(clProjet)
+{
+    if (sBase.empty()) return;
+    const fs::path clBase = sCheminReel(sBase);
+    const fs::path clScript = fs::path(clBase).replace_extension(".sql");
+    std::error_code eErreur;
+    if (!fs::exists(clBase, eErreur) && fs::exists(clScript, eErreur)) {
+        CBaseSqlite cl;
+        std::string sErreur;
+        if (!cl.bCree(clBase.string(), sLitFichier(clScript), sErreur))
+            m_sErreur = sTexteHote(TEXTEANALYSE_SCRIPT, sLarge(clBase.filename().string()).c_str(),
+                                   sLarge(clScript.filename().string()).c_str(), sLarge(sErreur).c_str());
+    }
+    m_clAnalyse = clCreeCompte<CAnalyseSqlite>(clBase.string());
+}
+
+CAnalyseSqlite* CDonneesProjet::pGetAnalyse()
+{
+    if (m_clAnalyse) m_clAnalyse->Actualise();
+    return m_clAnalyse.pclGet();
+}
+
+INavigateurCode* CDonneesProjet::pGetNavigateur()
+{
+    if (!m_pclNavigateur)
+        m_pclNavigateur = std::make_unique<CNavigateurProjet>(
+            sCheminReel(m_clProjet.sGetRepertoire().sGetChaine() + std::u16string(TABLE_DECLARATIONS)),
+            CNavigateurProjet::stHOTE{[this](const CXYString& s) { return m_clProjet.nGetTypeElement(s); },
+                                      tabGetChamps,
+                                      [this](const CXYString& sNom, const CXYString& sSql) {
+                                          CXYString sErreur;
+                                          return pCreeRequeteDonnees(m_clProjet, sNom, sSql, sErreur);
+                                      }});
+    return m_pclNavigateur.get();
+}
+
+CTReference<IFichierGenerique> CDonneesProjet::pGetRequete(const CXYString& sNom)
+{
+    std::string sSql;
+    CXYString sErreur;
+    if (m_clProjet.nGetTypeElement(sNom) != TYPEELEMENT_REQUETE ||
+        !bLitFichierEntier(m_clProjet.sGetCheminElement(sNom), sSql))
+        return nullptr;
+    return pCreeRequeteDonnees(m_clProjet, sNom, sXYStringDepuisUTF8(sSql.c_str()), sErreur);
+}
+
+CTReference<IFournisseurDonnees> CDonneesProjet::pCreeFournisseur()
+{
+    if (!pGetAnalyse() || !m_clAnalyse->bValide()) return nullptr;
+    return clCreeCompte<CFournisseurDonnees>(m_clAnalyse, [this](const CXYString& s) { return pGetRequete(s); });
+}
+
+// The comment at the head of a query describes it.
+CTReference<IElementRequetes> CDonneesProjet::pGetElement(const CXYString& sNom, int nType)
+{
+    std::string sSql;
+    if (nType != TYPEELEMENT_REQUETE || m_clProjet.nGetTypeElement(sNom) != nType ||
+        !bLitFichierEntier(m_clProjet.sGetCheminElement(sNom), sSql))
+        return nullptr;
+    std::string sDescription;
+    if (sSql.starts_with("--")) sDescription = sSql.substr(2, sSql.find_first_of("\r\n") - 2);
+    sDescription.erase(0, sDescription.find_first_not_of(' '));
+    return clCreeCompte<CElementRequetes>(pGetRequete(sNom), sXYStringDepuisUTF8(sDescription.c_str()));
+}

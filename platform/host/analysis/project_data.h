@@ -1,0 +1,29 @@
+#pragma once
+// What a project has beside its elements: its database, its queries, what its code declares.
+
+#include "platform/host/analysis/code_browser.h"
+#include "platform/host/analysis/database_analysis.h"
+#include "platform/host/interface/project/live_rows.h"
+#include "platform/host/interface/project/queries.h"
+
+class CProjetHote;
+
+class CDonneesProjet : public IRepertoireElements
+{
+public:
+    // The database is made from the script of the same name, when only that is there.
+    CDonneesProjet(CProjetHote& clProjet, const std::u16string& sBase);
+
+    CAnalyseSqlite* pGetAnalyse(); // as it is now; null in a project without a database
+    INavigateurCode* pGetNavigateur();
+    CTReference<IFournisseurDonnees> pCreeFournisseur();
+    CTReference<IElementRequetes> pGetElement(const CXYString& sNom, int nType) override;
+    CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom); // of the project; null without
+    const std::u16string& sGetErreur() const { return m_sErreur; }     // of the script
+
+private:
+    CProjetHote& m_clProjet;
+    std::u16string m_sErreur;
+    CTReference<CAnalyseSqlite> m_clAnalyse;
+    std::unique_ptr<CNavigateurProjet> m_pclNavigateur;
+};

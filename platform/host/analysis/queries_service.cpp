@@ -1,0 +1,177 @@
+#include "platform/host/analysis/queries_service.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "dialogs/fields/small_interface_objects.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/environment.h"
+#include "platform/host/tab_separated_file.h"
+#include "platform/language/runtime/executor.h"
+#include "platform/mfc/core.h"
+
+namespace {
+constexpr const char16_t* REQUETE_NOUVELLE = u"SELECT ";
+
+// A query that an element keeps. Its items are read again after each change.
+class CPartieRequete : public CImplAddRefRelease<IPartieNommee>
+{
+public:
+    CPartieRequete(CEnvironnementHote& clEnvironnement, const CXYString& sNom, const CXYString& sSql)
+        : m_clEnvironnement(clEnvironnement), m_sNom(sNom), m_sSql(sSql)
+    {
+    }
+    const CXYString& sGetSql() const { return m_sSql; }
+    void FixeSql(const CXYString& sSql)
+    {
+        m_sSql = sSql;
+        m_clFichier = nullptr;
+        m_bModifiee = true;
+    }
+
+    CXYString sGetNom() override { return m_sNom; }
+    void FixeNom(const CXYString& sNom) override
+    {
+        m_sNom = sNom;
+        m_clFichier = nullptr;
+        m_bModifiee = true;
+    }
+    bool bModifiee() override { return m_bModifiee; }
+    void Ecrit(CKXBuffer& clDescription) override
+    {
+        clDescription.EcritXYString(m_sSql);
+        m_bModifiee = false;
+    }
+    CTReference<IFichierGenerique> pGetFichier() override
+    {
+        auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+        auto* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+        const DWORD nVersion = pclAnalyse ? pclAnalyse->nGetVersion() : 0;
+        CXYString sErreur;
+        if (!pclAnalyse) return nullptr;
+        const bool bPerime = std::exchange(m_nVersion, nVersion) != nVersion;
+        if (!m_clFichier || bPerime) m_clFichier = pCreeRequeteDonnees(*pclProjet, m_sNom, m_sSql, sErreur);
+        return m_clFichier;
+    }
+
+private:
+    CEnvironnementHote& m_clEnvironnement;
+    CXYString m_sNom, m_sSql;
+    CTReference<IFichierGenerique> m_clFichier;
+    DWORD m_nVersion = 0; // of the analysis that its items were read from
+    bool m_bModifiee = false;
+};
+
+// Until it can be read, or the user gives up.
+bool bSaisitRequete(CProjetHote& clProjet, const CXYString& sNom, CXYString& sSql, HWND hParent)
+{
+    constexpr std::u16string_view ABANDON = u"\x04";
+    for (;;) {
+        CExecuteur::clGet().FixeParent(hParent);
+        const std::u16string sTexte = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
+            {0,
+             {u"SQ_pszSaisieTexteLong", std::int64_t{EVT_PROCEDURE}, std::u16string(sNom.sGetChaine()),
+              std::u16string(sSql.sGetChaine())}}));
+        if (sTexte == ABANDON) return false;
+        sSql = sTexte.c_str();
+        CXYString sErreur;
+        if (pCreeRequeteDonnees(clProjet, sNom, sSql, sErreur)) return true;
+        AfxMessageBox(sErreur.sGetChaine(), MB_OK | MB_ICONEXCLAMATION);
+    }
+}
+} // namespace
+
+CTReference<IFichierGenerique> pCreeRequeteDonnees(CProjetHote& clProjet, const CXYString& sNom, const CXYString& sSql,
+                                                   CXYString& sErreur)
+{
+    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+    if (!pclAnalyse || !pclAnalyse->bValide()) {
+        sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString();
+        return nullptr;
+    }
+    const std::string s = s8Bits(sSql.sGetChaine());
+    bool bEcrit;
+    if (pclAnalyse->pGetBase()->clPrepareLecture(s, bEcrit).bPrete())
+        return CTReference<IFichierGenerique>::Adopte(new CRequeteDonnees(
+            pclAnalyse->pGetBase(), CTReference<IAnalyseGenerique>(pclAnalyse), s8Bits(sNom.sGetChaine()), s));
+    sErreur = bEcrit ? sTexteHote(TEXTEANALYSE_ECRIT, sNom).c_str()
+                     : sTexteHote(TEXTEANALYSE_REQUETE, sNom,
+                                  sXYStringDepuisUTF8(pclAnalyse->pGetBase()->sGetErreur().c_str()))
+                           .c_str();
+    return nullptr;
+}
+
+CTReference<IFichierGenerique> CServiceRequetes::pGetRequete(const CXYString& sNom)
+{
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    return pclProjet ? pclProjet->clGetDonnees().pGetRequete(sNom) : nullptr;
+}
+
+CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString& sNom, HWND hParent, int& nEtat)
+{
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    nEtat = REQUETE_IMPOSSIBLE;
+    if (!pclAnalyse) return nullptr;
+    if (!pclAnalyse->bValide()) {
+        nEtat = REQUETE_REFUSEE;
+        AfxMessageBox(pclAnalyse->sGetErreur().sGetChaine(), MB_OK | MB_ICONEXCLAMATION);
+        return nullptr;
+    }
+    CXYString sSql = REQUETE_NOUVELLE;
+    nEtat = bSaisitRequete(*pclProjet, sNom, sSql, hParent) ? REQUETE_CREEE : REQUETE_ABANDONNEE;
+    if (nEtat != REQUETE_CREEE) return nullptr;
+    return CTReference<IPartieNommee>::Adopte(new CPartieRequete(m_clEnvironnement, sNom, sSql));
+}
+
+int CServiceRequetes::nCreeDansProjet(HWND hParent)
+{
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    if (!pclProjet) return REQUETE_IMPOSSIBLE;
+    std::u16string sNom, sChemin;
+    for (int i = 1; sNom.empty() || pclProjet->nGetTypeElement(sNom.c_str()) || bFichierExiste(sChemin.c_str()); i++) {
+        sNom = sFormate(u"REQ_%d", i);
+        CCheminLong clChemin(pclProjet->sGetRepertoire());
+        clChemin.AjouteChemin((sNom + u".sql").c_str());
+        sChemin = clChemin.pszGetTexte();
+    }
+    int nEtat;
+    const auto clPartie = pCree(pclProjet, sNom.c_str(), hParent, nEtat);
+    if (!clPartie) return nEtat;
+    const CXYString& sSql = static_cast<CPartieRequete&>(*clPartie).sGetSql();
+    OnStack<CXError> clErreur;
+    if (bEcritFichierEntier(sChemin.c_str(), s8Bits(sSql.sGetChaine()), &clErreur) &&
+        pclProjet->bAjouteElement(sNom.c_str(), sChemin.c_str(), TYPEELEMENT_REQUETE))
+        return REQUETE_CREEE;
+    if (IApplicationHote* pclHote = pGetApplicationHote()) pclHote->AfficheErreur(clErreur);
+    return REQUETE_REFUSEE;
+}
+
+int CServiceRequetes::nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte)
+{
+    auto* pclContexte = dynamic_cast<IContexteEditionRequete*>(&clContexte);
+    if (bEditeModal(clRequete, AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr) && pclContexte)
+        pclContexte->Notifie(false);
+    return 0;
+}
+
+bool CServiceRequetes::bEditeModal(IPartieNommee& clRequete, HWND hParent)
+{
+    auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    if (!pclRequete || !pclProjet) return false;
+    CXYString sSql = pclRequete->sGetSql();
+    if (!bSaisitRequete(*pclProjet, clRequete.sGetNom(), sSql, hParent) || sSql == pclRequete->sGetSql()) return false;
+    pclRequete->FixeSql(sSql);
+    return true;
+}
+
+CTReference<IPartieNommee> CServiceRequetes::pDecodePartie(const CXYString& sNom, CKXBuffer& clDescription)
+{
+    CXYString sSql;
+    if (!clDescription.bLitXYString(sSql)) return nullptr;
+    return CTReference<IPartieNommee>::Adopte(new CPartieRequete(m_clEnvironnement, sNom, sSql));
+}

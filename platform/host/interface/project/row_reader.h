@@ -1,0 +1,17 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+// Of an IFichierGenerique whose rows can be read, such as a query that a window keeps.
+class ILecteurLignes
+{
+public:
+    // The first rows, as texts; an item that doesn't exist leaves its place empty.
+    virtual std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
+                                                             int nNbLignes) = 0;
+
+protected:
+    virtual ~ILecteurLignes() = default;
+};

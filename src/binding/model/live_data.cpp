@@ -1,0 +1,263 @@
+#include "binding/model/live_data.h"
+
+#include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
+#include "binding/model/binding_accessors.h"
+#include "binding/model/binding_paths.h"
+#include "elements/base/control_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/module_steps.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/host/interface/project/queries.h"
+#include "platform/host/interface/project/row_reader.h"
+#include "platform/live/interface/live_object.h"
+
+#include <algorithm>
+#include <utility>
+
+CLiveDataFenPageKXFen* g_pclLiveData = nullptr;
+
+namespace {
+const CEtapeModule s_clDebut(eETAPEMODULE::DonneesVivantes, [](CEditFenetre&) {
+    g_pclLiveData = new CLiveDataFenPageKXFen;
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
+    delete std::exchange(g_pclLiveData, nullptr);
+    return true;
+});
+
+enum : int // of PROP_ATTSOURCEREMPLISSAGE
+{
+    SOURCE_FICHIER = 1,
+    SOURCE_FICHIERMEMOIRE = 2,
+};
+
+CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
+
+std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"; a point in front is part of the name
+{
+    const std::size_t n = sNom.find(u'.');
+    return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
+}
+
+// What an element is bound to: the source and the item. Links lead to other files, whose rows aren't joined here.
+struct stLIE
+{
+    CXYString sSource, sRubrique;
+};
+stLIE stGetLie(const CEBase& clElement)
+{
+    const std::u16string s = clElement.sLitProp(PROP_LIENOB).sGetChaine();
+    const std::size_t n = s.find(u'.');
+    if (s.empty() || bCommenceParDeuxPoints(s) || n == s.npos || s.find(u'\t') != s.npos) return {};
+    return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
+}
+
+// Dates are stored as "2025-03-31", with a time behind them or not.
+bool bDateIso(std::u16string_view s)
+{
+    return s.size() >= 10 && s[4] == u'-' && s[7] == u'-' &&
+           std::ranges::all_of(s.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+
+CXYString sAffichable(const CXYString& sValeur)
+{
+    const std::u16string s = sValeur.sGetChaine();
+    if (!bDateIso(s)) return sValeur;
+    const std::u16string sDate = s.substr(8, 2) + u"/" + s.substr(5, 2) + u"/" + s.substr(0, 4);
+    return CXYString((s.size() >= 16 ? sDate + u" " + s.substr(11, 5) : sDate).c_str());
+}
+
+// As the control's mask expects it.
+CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur)
+{
+    const int nType = clSaisie.nGetTypeSaisie();
+    if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sValeur;
+    std::u16string s = sValeur.sGetChaine();
+    std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    return CXYString(s.c_str());
+}
+
+void RemplitItems(IObjetVivant& clVivant, const std::vector<CXYString>& tabTextes)
+{
+    clVivant.Vide(eListeVivante::ITEMS);
+    for (const CXYString& s : tabTextes)
+        if (IObjetVivant* pclItem = clVivant.pCreeDans(eListeVivante::ITEMS, -1))
+            pclItem->bEcritPropriete(PROP_LIBELLE, CAny(s.sGetChaine()));
+}
+} // namespace
+
+// ---- Providers ------------------------------------------------------------------------------------------------------
+
+int CLiveDataFenPage::bChargeDonneesElements(CEBase& clElement)
+{
+    CEBase* const tabElements[] = {&clElement};
+    return bChargeDonnees(tabElements);
+}
+
+int CLiveDataFenPage::bChargeDonnees(std::span<CEBase* const> tabElements)
+{
+    if (tabElements.empty() || !tabElements.front()) return 0;
+    CObjetFenetre* pclObjet = pCherche(tabElements.front());
+    const auto clFournisseur = pclObjet ? pGetFournisseur(pclObjet->pGetProjet()) : nullptr;
+    return clFournisseur ? nParcourtSources(tabElements, clFournisseur.pclGet()) : 0;
+}
+
+CTReference<IFournisseurDonnees> CLiveDataFenPage::pGetFournisseur(IProjetHote* pclProjet)
+{
+    if (!pclProjet) return nullptr;
+    const auto it = m_tabFournisseurs.find(pclProjet);
+    if (it != m_tabFournisseurs.end() && it->second->bValide()) return it->second;
+    if (it != m_tabFournisseurs.end()) m_tabFournisseurs.erase(it);
+    const CTReference<IFournisseurDonnees> clFournisseur = pclProjet->pCreeFournisseurDonnees();
+    if (clFournisseur) m_tabFournisseurs[pclProjet] = clFournisseur;
+    return clFournisseur;
+}
+
+void CLiveDataFenPage::ActiveFournisseurs()
+{
+    for (const auto& [pclProjet, clFournisseur] : m_tabFournisseurs) clFournisseur->Active();
+}
+
+void CLiveDataFenPage::DesactiveFournisseurs()
+{
+    for (const auto& [pclProjet, clFournisseur] : m_tabFournisseurs) clFournisseur->Desactive();
+}
+
+// A source that can't be loaded ends the walk over its text.
+int CLiveDataFenPage::nParcourtSources(std::span<CEBase* const> tabElements, IConsommateurSources* pclConsommateur)
+{
+    int nResultat = 0;
+    for (CEBase* pclElement : tabElements)
+        for (const int nPropriete : {PROP_FICHIERPARCOURU, PROP_LIENOB}) {
+            if (!pclConsommateur || !pclElement || nResultat) continue;
+            const std::u16string s = pclElement->sLitProp(nPropriete).sGetChaine();
+            for (const std::u16string_view sChemin : tabDecoupe(s, u'\t')) {
+                const std::u16string_view sSource = sChemin.substr(0, sChemin.find(u'.'));
+                if (!sSource.empty()) nResultat = pclConsommateur->nChargeSource(sTexte(sSource));
+                if (!sSource.empty() && !nResultat) break;
+            }
+        }
+    return nResultat;
+}
+
+int CLiveDataFenPageKXFen::nParcourtSources(std::span<CEBase* const> tabElements, IConsommateurSources* pclConsommateur)
+{
+    RazSourceProjet();
+    if (!pclConsommateur) return 0;
+    CHashNomLogique clVues(true);
+    int nResultat = 0;
+    for (CEBase* pclElement : tabElements) {
+        std::vector<std::u16string> tabNoms;
+        if (pclElement)
+            for (const auto& st : tabGetLiaisonsElement(*pclElement))
+                tabNoms.insert(tabNoms.end(), st.tabNoms.begin(), st.tabNoms.end());
+        for (const std::u16string& sNom : tabNoms) {
+            if (sNom.empty() || bCommenceParDeuxPoints(sNom)) continue;
+            const CXYString sSource = sTexte(sSourceDe(sNom));
+            if (!clVues.bAjouteNom(sSource, 1)) continue;
+            int nReponse = pclConsommateur->nChargeSource(sSource);
+            CObjetFenetre* pclObjet = nReponse || nResultat ? nullptr : pCherche(pclElement);
+            IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
+            if (pclProjet && pclProjet->nGetTypeElement(sSource) == TYPEELEMENT_REQUETE) {
+                m_bSourceProjet = true;
+                nReponse = pclConsommateur->nChargeSourceProjet();
+            }
+            if (!nResultat) nResultat = nReponse;
+        }
+    }
+    return nResultat;
+}
+
+// ---- Rows -----------------------------------------------------------------------------------------------------------
+
+// Queries that the window keeps come first: the project doesn't know them.
+auto CLiveDataFenPageKXFen::tabGetLignes(CEBase& clElement, const CXYString& sSource,
+                                         const std::vector<CXYString>& tabRubriques) -> CLignes
+{
+    constexpr int NB_LIGNES = 50;
+    CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
+    const auto clRequete = pclObjet ? pclObjet->pGetPartieAvecReference(sSource) : nullptr;
+    const auto clFichier = clRequete ? clRequete->pGetFichier() : nullptr;
+    if (auto* pclLecteur = dynamic_cast<ILecteurLignes*>(clFichier.pclGet()))
+        return pclLecteur->tabGetLignes(tabRubriques, NB_LIGNES);
+    const auto clFournisseur = pclObjet ? pGetFournisseur(pclObjet->pGetProjet()) : nullptr;
+    return clFournisseur ? clFournisseur->tabGetLignes(sSource, tabRubriques) : CLignes();
+}
+
+bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes)
+{
+    CEBase& clTable = *tabElements.front();
+    const int nSource = clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    if (sSource.bEstVide() || (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE)) return false;
+    std::vector<CXYString> tabRubriques;
+    for (CEBase* pclColonne : tabElements.subspan(1)) {
+        const stLIE st = stGetLie(*pclColonne);
+        tabRubriques.push_back(bMemeNom(st.sSource, sSource) ? st.sRubrique : CXYString());
+    }
+    if (tabRubriques.empty()) tabRubriques.emplace_back(); // only the number of rows matters
+    const CLignes tabLignes = tabGetLignes(clTable, sSource, tabRubriques);
+    tabColonnes.assign(tabRubriques.size(), {});
+    for (const auto& tabLigne : tabLignes)
+        for (std::size_t i = 0; i < tabLigne.size(); ++i) tabColonnes[i].push_back(sAffichable(tabLigne[i]));
+    return !tabLignes.empty();
+}
+
+void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
+{
+    constexpr int TYPES_CHOIX[] = {7, 14, 27}; // list, combo, list view
+    if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable()) return;
+    if (std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreChoix(clElement);
+    MontreValeurs(clElement);
+}
+
+// Lists show the items of the file that they browse.
+void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
+{
+    const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
+    if (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE) return;
+    const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
+    std::vector<CXYString> tabRubriques;
+    for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
+        if (!s.empty()) tabRubriques.push_back(sTexte(s.substr(s.find(u'.') + 1)));
+    if (tabRubriques.empty()) return;
+    std::vector<CXYString> tabTextes;
+    for (const auto& tabLigne : tabGetLignes(clElement, clElement.sLitProp(PROP_FICHIERPARCOURU), tabRubriques)) {
+        std::u16string s;
+        for (const CXYString& sValeur : tabLigne) s += (s.empty() ? u"" : u" ") + std::u16string(sAffichable(sValeur));
+        tabTextes.emplace_back(s.c_str());
+    }
+    if (!tabTextes.empty()) RemplitItems(*clElement.pGetObjetAssocie(), tabTextes);
+}
+
+// Texts and pictures show one row after the other where a looper repeats them; other controls show the first.
+void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
+{
+    constexpr int TYPES_TEXTE[] = {2, 3, 8}, TYPES_CASE[] = {5},
+                  TYPES_NOMBRE[] = {10, 11, 12, 13, 18, 85}; // edit, text, image
+    const int nType = clElement.nGetTypeElement();
+    const bool bTexte = std::ranges::count(TYPES_TEXTE, nType);
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    const stLIE st = stGetLie(clElement);
+    if (bTexte && clVivant.nNb(eListeVivante::ITEMS)) clVivant.Vide(eListeVivante::ITEMS);
+    if (st.sSource.bEstVide()) return;
+    const CLignes tabLignes = tabGetLignes(clElement, st.sSource, {st.sRubrique});
+    if (tabLignes.empty()) return;
+    if (bTexte) {
+        std::vector<CXYString> tabTextes;
+        const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+        for (const auto& tabLigne : tabLignes)
+            tabTextes.push_back(pclSaisie ? sPourSaisie(*pclSaisie, tabLigne[0]) : sAffichable(tabLigne[0]));
+        return RemplitItems(clVivant, tabTextes);
+    }
+    const CXYString& sPremiere = tabLignes[0][0];
+    const CAny clNombre(static_cast<int>(wcstol(sPremiere, nullptr, 10)));
+    if (std::ranges::count(TYPES_NOMBRE, nType)) clElement.bEcritPropBase(PROP_VALEUR, clNombre);
+    if (std::ranges::count(TYPES_CASE, nType))
+        if (IObjetVivant* pclOption = clVivant.pGet(eListeVivante::OPTIONS, 0))
+            pclOption->bEcritPropriete(PROP_VALEUR, clNombre);
+}

@@ -1,0 +1,58 @@
+#pragma once
+// Controls show the first rows of what they are bound to while their window is designed.
+
+#include "elements/containers/tables/live_data_service.h"
+#include "objects/window/element_window_association.h"
+#include "platform/host/interface/project/live_rows.h"
+
+#include <map>
+#include <span>
+
+class CEBase;
+class IProjetHote;
+
+class CLiveDataFenPage : public CAssocEtoOClientItem
+{
+public:
+    CLiveDataFenPage() : CAssocEtoOClientItem(g_pclAssocEtoO) {}
+
+    int bChargeDonneesElements(CEBase& clElement);
+    int bChargeDonnees(std::span<CEBase* const> tabElements); // into the provider of the first one's project
+    // The files and queries that they are bound to, each once. The first answer that isn't 0.
+    virtual int nParcourtSources(std::span<CEBase* const> tabElements, IConsommateurSources* pclConsommateur);
+    virtual void RazSourceProjet() {}
+
+    CTReference<IFournisseurDonnees> pGetFournisseur(IProjetHote* pclProjet); // null without a database
+    void ActiveFournisseurs();
+    void DesactiveFournisseurs();
+    void LibereFournisseurs() { m_tabFournisseurs.clear(); }
+
+private:
+    std::map<IProjetHote*, CTReference<IFournisseurDonnees>> m_tabFournisseurs; // the key is only compared
+};
+
+class CLiveDataFenPageKXFen : public CLiveDataFenPage, public IServiceDonneesReelles
+{
+public:
+    CLiveDataFenPageKXFen() { g_pclServiceDonneesReelles = this; }
+    ~CLiveDataFenPageKXFen() override { g_pclServiceDonneesReelles = nullptr; }
+
+    int nParcourtSources(std::span<CEBase* const> tabElements, IConsommateurSources* pclConsommateur) override;
+    void RazSourceProjet() override { m_bSourceProjet = false; }
+    bool bSourceProjet() const { return m_bSourceProjet; } // one of the last sources was a query of the project
+
+    // ---- IServiceDonneesReelles
+    bool bLitDonnees(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes) override;
+    void MontreDonnees(CEBase& clElement) override;
+
+private:
+    using CLignes = std::vector<std::vector<CXYString>>;
+    CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques);
+    void MontreValeurs(CEBase& clElement);
+    void MontreChoix(CEBase& clElement);
+
+    bool m_bSourceProjet = false;
+};
+
+// The module's, in hosts that edit; else null.
+extern CLiveDataFenPageKXFen* g_pclLiveData;

@@ -1,0 +1,276 @@
+// The project's database: what it offers to controls, what it refuses, and how it says that it can't be used.
+#include "platform/host/analysis/live_rows_provider.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/analysis/queries_service.h"
+#include "platform/host/environment.h"
+#include "platform/host/settings.h"
+#include "tests/host/hote.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/errors/error_records.h"
+
+#include <chrono>
+#include <sqlite3.h>
+
+namespace {
+class CBase : public CDossierEssai
+{
+protected:
+    // The sample project, or one over another script.
+    void OuvreProjet(const std::string& sScript = {})
+    {
+        namespace fs = std::filesystem;
+        fs::copy(sFichierProjet("/data/projet"), m_sDossier + "/projet", fs::copy_options::recursive);
+        fs::remove(m_sDossier + "/projet/exemple.db"); // of somebody who has opened the sample in its place
+        if (!sScript.empty()) Pose("projet/exemple.sql", sScript);
+        Rouvre();
+    }
+    void Rouvre()
+    {
+        OnStack<CXError> clErreur;
+        ASSERT_TRUE(m_clEnvironnement.bOuvreProjet(u"C:\\projet", clErreur)) << s8Bits(clErreur.sGetMessage());
+    }
+    CProjetHote& clProjet() { return static_cast<CProjetHote&>(*m_clEnvironnement.pGetProjetCourant()); }
+    CAnalyseSqlite& clAnalyse() { return *clProjet().pGetAnalyseSqlite(); }
+    CTReference<IRubriqueGenerique> pRubrique(const char16_t* pszFichier, const char16_t* pszRubrique)
+    {
+        const auto clFichier = clAnalyse().pGetFichier(pszFichier);
+        return clFichier ? clFichier->pGetRubrique(pszRubrique) : nullptr;
+    }
+    // "1 Aubert|2 Colin"
+    std::u16string sLignes(const char16_t* pszSource, const std::vector<CXYString>& tabRubriques)
+    {
+        std::u16string s;
+        for (const auto& tab : clProjet().pCreeFournisseurDonnees()->tabGetLignes(pszSource, tabRubriques)) {
+            if (!s.empty()) s += u"|";
+            for (std::size_t i = 0; i < tab.size(); i++) s += (i ? u" " : u"") + std::u16string(tab[i].sGetChaine());
+        }
+        return s;
+    }
+    void ExecuteDehors(const char* pszSql) const // as another program does
+    {
+        sqlite3* pcl = nullptr;
+        sqlite3_open((m_sDossier + "/projet/exemple.db").c_str(), &pcl);
+        EXPECT_EQ(sqlite3_exec(pcl, pszSql, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(pcl);
+        sqlite3_close(pcl);
+    }
+
+    CReglagesHote m_clReglages{u""};
+    CNotificationsHote m_clNotifications;
+    CEnvironnementHote m_clEnvironnement{m_clReglages, m_clNotifications};
+};
+} // namespace
+
+TEST_F(CBase, TablesAreFilesWithTypedItemsKeysAndLinks)
+{
+    OuvreProjet();
+    ASSERT_TRUE(clAnalyse().bValide()) << s8Bits(clAnalyse().sGetErreur().sGetChaine());
+    EXPECT_EQ(clAnalyse().nGetNbFichiers(), 6) << "the table of captions isn't one of them";
+    EXPECT_EQ(clAnalyse().nGetNbVues(), 1);
+    EXPECT_EQ(clAnalyse().pGetFichier(u"client")->sGetLibelle(), CXYString(u"Clients")) << "case doesn't count";
+
+    const struct
+    {
+        const char16_t *pszFichier, *pszRubrique, *pszLibelle;
+        int nType, nCle, nDimension;
+    } tabCas[] = {{u"Client", u"NumClient", u"Numéro", 24, CLE_UNIQUE, 1},
+                  {u"Client", u"Nom", u"", 39, CLE_DOUBLONS, 1},
+                  {u"Client", u"Telephones", u"Téléphone", 48, CLE_AUCUNE, 3},
+                  {u"Client", u"Fidele", u"Client fidèle", 37, CLE_AUCUNE, 1},
+                  {u"Produit", u"Reference", u"", 39, CLE_UNIQUE, 1},
+                  {u"Produit", u"PrixHT", u"Prix HT", 41, CLE_AUCUNE, 1},
+                  {u"RendezVous", u"Debut", u"", 34, CLE_AUCUNE, 1},
+                  {u"Client", u"VilleNom", u"", 28, CLE_DOUBLONS, 1},
+                  {u"LigneCommande", u"NumCommande_NumLigne", u"", 28, CLE_UNIQUE, 1}};
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszRubrique));
+        const auto cl = pRubrique(st.pszFichier, st.pszRubrique);
+        ASSERT_TRUE(cl);
+        EXPECT_EQ(cl->sGetLibelle(), CXYString(st.pszLibelle));
+        EXPECT_EQ(cl->nGetType(), st.nType);
+        EXPECT_EQ(cl->nGetGenreCle(), st.nCle);
+        EXPECT_EQ(cl->nGetDimension(), st.nDimension);
+    }
+    EXPECT_EQ(pRubrique(u"LigneCommande", u"NumCommande_NumLigne")->tabGetComposantes(), (std::vector<WORD>{0, 1}));
+    EXPECT_EQ(pRubrique(u"Produit", u"PrixHT")->stGetFormat().nEntiers, 6);
+
+    // Both ends know a link, and a table may be linked to itself.
+    for (const auto& [pszFichier, pszRubrique, nNb] : {std::tuple{u"Client", u"NumClient", 2u},
+                                                       {u"Commande", u"NumClient", 1u},
+                                                       {u"Client", u"Nom", 0u},
+                                                       {u"Employe", u"NumEmploye", 2u}})
+        EXPECT_EQ(clAnalyse()
+                      .pGetFichier(pszFichier)
+                      ->tabGetLiens(pRubrique(pszFichier, pszRubrique)->nGetIdentifiant())
+                      .size(),
+                  nNb)
+            << s8Bits(pszFichier) << "." << s8Bits(pszRubrique);
+    EXPECT_EQ(clAnalyse()
+                  .pGetFichier(u"Commande")
+                  ->tabGetLiens(pRubrique(u"Commande", u"NumClient")->nGetIdentifiant())[0]
+                  .tabBouts[1]
+                  .sRubrique,
+              CXYString(u"NumClient"))
+        << "a key that names no column means the primary one";
+}
+
+TEST_F(CBase, FirstRowsAreThoseOfNow)
+{
+    OuvreProjet();
+    EXPECT_EQ(sLignes(u"Employe", {u"Nom", u"Disparue"}), u"Claire Martin |Hugo Weber |Inès Petit |Louis Klein ");
+    EXPECT_TRUE(sLignes(u"Client", {u"Telephones[2]"}).starts_with(u"06 11 22 33 44|"));
+    EXPECT_TRUE(sLignes(u"REQ_ClientsVille", {u"Nom"}).starts_with(u"Aubert Frères|"));
+    EXPECT_EQ(sLignes(u"Inconnue", {u"Nom"}), u"");
+    const auto clFournisseur = clProjet().pCreeFournisseurDonnees();
+    EXPECT_TRUE(clFournisseur->bValide());
+    EXPECT_EQ(clFournisseur->nChargeSource(u"REQ_ClientsVille"), 0) << "no file of the analysis";
+    EXPECT_EQ(clFournisseur->nChargeSourceProjet(), 1);
+    ExecuteDehors("DELETE FROM Employe WHERE NumEmploye > 2");
+    EXPECT_FALSE(clFournisseur->bValide());
+    EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), u"Claire Martin|Hugo Weber");
+}
+
+TEST_F(CBase, QueriesOnlyRead)
+{
+    OuvreProjet();
+    const struct
+    {
+        const char16_t* pszSql;
+        int nRubriques, nParametres; // -1: refused
+    } tabCas[] = {{u"SELECT Nom, count(*) AS Nb FROM Client WHERE Ville = ?1 OR Nom LIKE :n; -- end", 2, 2},
+                  {u"WITH v AS (SELECT 1 AS a) SELECT a FROM v", 1, 0},
+                  {u"DELETE FROM Client", -1, 0},
+                  {u"SELECT 1; DELETE FROM Client", -1, 0},
+                  {u"WITH v AS (SELECT 1) INSERT INTO Employe (Nom) SELECT 'x' RETURNING Nom", -1, 0},
+                  {u"ATTACH 'autre.db' AS autre", -1, 0},
+                  {u"PRAGMA writable_schema = 1", -1, 0},
+                  {u"SELECT Inconnue FROM Client", -1, 0},
+                  {u"", -1, 0}};
+    for (const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszSql));
+        CXYString sErreur;
+        const auto cl = pCreeRequeteDonnees(clProjet(), u"REQ_Essai", st.pszSql, sErreur);
+        ASSERT_EQ(bool(cl), st.nRubriques >= 0);
+        EXPECT_EQ(sErreur.bEstVide(), bool(cl));
+        if (!cl) continue;
+        EXPECT_EQ(cl->nGetNbRubriques(), st.nRubriques);
+        EXPECT_EQ(cl->nGetNbParametres(), st.nParametres);
+    }
+    EXPECT_TRUE(sLignes(u"Client", {u"Nom"}).starts_with(u"Aubert")) << "nothing was deleted";
+    const auto cl = clProjet().clGetDonnees().pGetRequete(u"REQ_ClientsVille");
+    EXPECT_EQ(cl->pGetRubrique(u"DateInscription")->sGetLibelle(), CXYString(u"Inscrit le"));
+}
+
+TEST_F(CBase, AWindowKeepsItsOwnQueries)
+{
+    OuvreProjet();
+    CServiceRequetes clService(m_clEnvironnement);
+    OnStack<CKXBuffer> clDescription;
+    clDescription.EcritXYString(u"SELECT Nom FROM Employe WHERE Fonction = 'Ventes' ORDER BY Nom");
+    clDescription.SePositionne(0);
+    const auto clPartie = clService.pDecodePartie(u"FEN_Client$Requete", clDescription);
+    ASSERT_TRUE(clPartie && clPartie->pGetFichier());
+    const auto tabLignes = dynamic_cast<ILecteurLignes&>(*clPartie->pGetFichier()).tabGetLignes({u"Nom"}, 1);
+    ASSERT_EQ(tabLignes.size(), 1u) << "no more than were asked for";
+    EXPECT_EQ(tabLignes[0][0], CXYString(u"Hugo Weber"));
+    CXYString sErreur;
+    EXPECT_TRUE(clAnalyse().bRenomme(u"Employe.Fonction", u"Metier", sErreur));
+    EXPECT_FALSE(clPartie->pGetFichier()) << "it names an item that is gone";
+}
+
+TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
+{
+    OuvreProjet();
+    CXYString sErreur;
+    const ULONGLONG nIdentifiant = pRubrique(u"Client", u"CodePostal")->nGetIdentifiant();
+    for (const auto& [pszChemin, pszNom] : {std::pair{u"Client.CodePostal", u"Ville"},
+                                            {u"Client.CodePostal", u"a.b"},
+                                            {u"Client.Inconnue", u"X"},
+                                            {u"Client.VilleNom", u"X"},
+                                            {u"Client", u"produit"},
+                                            {u"TotalCommande", u"Totaux"}})
+    {
+        EXPECT_FALSE(clAnalyse().bRenomme(pszChemin, pszNom, sErreur)) << s8Bits(pszChemin);
+        EXPECT_FALSE(std::exchange(sErreur, CXYString()).bEstVide());
+    }
+    EXPECT_TRUE(clAnalyse().bRenomme(u"client.codepostal", u"CP", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_TRUE(clAnalyse().bRenomme(u"Client", u"Personne", sErreur)) << s8Bits(sErreur.sGetChaine());
+    ASSERT_TRUE(pRubrique(u"Personne", u"CP"));
+    EXPECT_EQ(pRubrique(u"Personne", u"CP")->sGetLibelle(), CXYString(u"Code postal"));
+    EXPECT_EQ(pRubrique(u"Personne", u"CP")->nGetIdentifiant(), nIdentifiant);
+    EXPECT_TRUE(clAnalyse().bSupprime(u"Personne.Notes", sErreur)) << s8Bits(sErreur.sGetChaine());
+    EXPECT_FALSE(pRubrique(u"Personne", u"Notes"));
+    EXPECT_FALSE(clAnalyse().bSupprime(u"Personne.Ville", sErreur)) << "an index needs it";
+    EXPECT_TRUE(pRubrique(u"Personne", u"Ville"));
+}
+
+TEST_F(CBase, ABaseThatCannotBeUsedSaysWhy)
+{
+    OuvreProjet("CREATE TABLE A (x); CREATE TABEL B (y);");
+    EXPECT_FALSE(clAnalyse().bValide());
+    EXPECT_NE(clProjet().clGetDonnees().sGetErreur().find(u"TABEL"), std::u16string::npos);
+    EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/projet/exemple.db")) << "nothing half made stays";
+    EXPECT_FALSE(clProjet().pCreeFournisseurDonnees());
+
+    Pose("projet/exemple.db", "This is no database, though it is long enough to be read as the head of one.");
+    Rouvre();
+    EXPECT_EQ(clAnalyse().eGetEtat(), eETATBASE::Abimee);
+    EXPECT_FALSE(clAnalyse().sGetErreur().bEstVide());
+    EXPECT_EQ(clAnalyse().nGetNbFichiers(), 0);
+
+    std::filesystem::remove(m_sDossier + "/projet/exemple.db");
+    Pose("projet/exemple.sql", "CREATE TABLE A (x)");
+    Rouvre();
+    ASSERT_TRUE(clAnalyse().bValide());
+    sqlite3* pcl = nullptr;
+    sqlite3_open((m_sDossier + "/projet/exemple.db").c_str(), &pcl);
+    sqlite3_exec(pcl, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
+    Rouvre();
+    EXPECT_EQ(clAnalyse().eGetEtat(), eETATBASE::Verrouillee);
+    sqlite3_close(pcl);
+}
+
+TEST_F(CBase, TheCodeDeclaresVariablesProceduresAndQueries)
+{
+    OuvreProjet();
+    INavigateurCode& cl = *clProjet().pGetNavigateur();
+    const auto clFenetre = cl.pGetElement(u"FEN_Client");
+    ASSERT_TRUE(clFenetre);
+    const auto clLignes = clFenetre->pGetEnfant(ELEMENTS_VARIABLES, u"gtabLignes");
+    ASSERT_TRUE(clLignes && clLignes->bTableau());
+    EXPECT_EQ(clLignes->pGetTypeElements()->nGetType(), 36);
+    EXPECT_TRUE(clFenetre->pGetDescendant(ELEMENTS_VARIABLES, u"gtabLignes[2].nQuantite"));
+    EXPECT_FALSE(clFenetre->pGetEnfant(ELEMENTS_PROCEDURES, u"gtabLignes"));
+    const auto clRequete = clFenetre->pGetEnfant(ELEMENTS_REQUETES, u"greqVilles");
+    ASSERT_TRUE(clRequete);
+    EXPECT_EQ(clRequete->pGetType()->nGetType(), 152);
+    ASSERT_EQ(clRequete->tabGetEnfants(ELEMENTS_REQUETES).size(), 1u);
+    EXPECT_TRUE(clRequete->tabGetEnfants(ELEMENTS_REQUETES)[0]->bColonneRequete());
+    ASSERT_EQ(cl.nGetNbCollections(), 1);
+    const auto clPrix = cl.pGetCollection(0)->pGetEnfant(ELEMENTS_PROCEDURES, u"PrixTTC");
+    ASSERT_TRUE(clPrix && clPrix->pGetDescription()->pGetSyntaxes());
+    EXPECT_EQ(clPrix->pGetDescription()->pGetSyntaxes()->front().size(), 2u);
+    EXPECT_TRUE(cl.pGetElementProjet()->pGetEnfant(ELEMENTS_VARIABLES, u"gsSociete"));
+}
+
+TEST_F(CBase, AThousandFilesOpenWithoutTheirItems)
+{
+    std::string sScript;
+    for (int i = 0; i < 1000; i++) {
+        sScript += "CREATE TABLE F" + std::to_string(i) + " (id INTEGER PRIMARY KEY";
+        for (int j = 1; j < 50; j++) sScript += ", r" + std::to_string(j) + " TEXT";
+        sScript += ");";
+    }
+    OuvreProjet(sScript);
+    ASSERT_EQ(clAnalyse().nGetNbFichiers(), 1000);
+    const auto tDebut = std::chrono::steady_clock::now();
+    for (WORD i = 0; i < 1000; i++) {
+        const auto clFichier = clAnalyse().pGetFichier(i);
+        ASSERT_EQ(clFichier->nGetNbRubriques(), 50);
+        ASSERT_FALSE(static_cast<CFichierSqlite&>(*clFichier).bRubriquesLues());
+    }
+    RecordProperty(
+        "ms",
+        static_cast<int>(
+            std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - tDebut).count()));
+}
