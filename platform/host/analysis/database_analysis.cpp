@@ -46,11 +46,14 @@ WORD CFichierSqlite::nGetNbRubriques()
 {
     if (bRubriquesLues()) return CSourceDonnees::nGetNbRubriques();
     if (m_nNbRubriques < 0) {
-        CRequeteSqlite cl = m_pclBase->clPrepare(
-            "SELECT (SELECT count(*) FROM pragma_table_xinfo(?1) WHERE hidden <> 1) + (SELECT count(*) FROM "
-            "pragma_index_list(?1) l WHERE l.partial = 0 AND (SELECT count(*) > 1 AND min(cid) >= 0 FROM "
-            "pragma_index_info(l.name)))");
-        m_nNbRubriques = cl.clLie(1, m_sNom).bSuivante() ? static_cast<int>(cl.nEntier(0)) : 0;
+        std::unique_ptr<CRequeteSqlite>& pcl = m_pstSchema->pclCompte;
+        if (!pcl)
+            pcl = std::make_unique<CRequeteSqlite>(m_pclBase->clPrepare(
+                "SELECT (SELECT count(*) FROM pragma_table_xinfo(?1) WHERE hidden <> 1) + (SELECT count(*) FROM "
+                "pragma_index_list(?1) l WHERE l.partial = 0 AND (SELECT count(*) > 1 AND min(cid) >= 0 FROM "
+                "pragma_index_info(l.name)))"));
+        m_nNbRubriques = pcl->clLie(1, m_sNom).bSuivante() ? static_cast<int>(pcl->nEntier(0)) : 0;
+        pcl->Recommence(); // others may write again
     }
     return static_cast<WORD>(m_nNbRubriques);
 }

@@ -16,6 +16,7 @@ struct stSCHEMA
         int nNumero; // of the key, in its table
     };
     std::shared_ptr<CBaseSqlite> pclBase = std::make_shared<CBaseSqlite>();
+    std::unique_ptr<CRequeteSqlite> pclCompte; // of items; made once, since it takes longer to prepare than to run
     bool bInfos = false;
     std::optional<std::vector<stCLEETRANGERE>> tabCles;
 };
