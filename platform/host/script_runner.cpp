@@ -318,9 +318,9 @@ bool CPilotageHote::bCapture(IPiloteCommande& clCommande)
 bool CPilotageHote::bCaptureDialogue(IPiloteCommande& clCommande)
 {
     CExecuteur& clExecuteur = CExecuteur::clGet();
-    if (clCommande.nGetNbParametre() != 1 || clExecuteur.tabGetFenetres().empty()) return bRefuse(clCommande);
+    CFenetreDialogue* pcl = clExecuteur.pclGetFenetreCourante();
+    if (clCommande.nGetNbParametre() != 1 || !pcl) return bRefuse(clCommande);
     const CXYString sChemin = clCommande.sGetParametre(0);
-    const std::shared_ptr<CFenetreDialogue> pcl = clExecuteur.tabGetFenetres().back();
     const bool bFait = CFenetrePilotee(*pcl).bCaptureVolets(sCheminReel(sChemin.sGetChaine()));
     if (!pcl->m_stClient.pfn && pcl->eGetGenre() == eOUVERTURE::Libre) clExecuteur.Ferme(*pcl);
     if (!bFait) clCommande.FixeErreur(sTexteHote(TEXTEHOTE_CAPTURE, sChemin).c_str());

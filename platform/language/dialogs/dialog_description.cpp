@@ -161,6 +161,8 @@ private:
                 m_st.sTitre = stMot.sTexte;
             } else if (const auto* ppn = pCherche(s_tabNombres, stMot.sCle)) {
                 m_st.** ppn = nNombre(st, stMot);
+            } else if (stMot.sCle.empty() && stMot.sTexte == u"beside") {
+                m_st.bAccompagne = true;
             } else if (stMot.sCle == u"types") {
                 for (const std::u16string& s : tabDecoupe(stMot.sTexte, u',')) m_tabTypes.push_back(nEntier32De(s));
             } else if (const int nEvenement = nEvenementDuMot(stMot.sCle); nEvenement >= 0) {

@@ -95,6 +95,7 @@ struct stDESCFENETRE
     int nLargeur = 0, nHauteur = 0;             // 0: as its controls need
     int nDuree = 0;                             // milliseconds after which it closes by itself
     int nMarge = -1;                            // around its controls; -1: the usual one
+    bool bAccompagne = false;                   // it stands beside another, which stays the current one
     std::vector<stDESCTOUCHE> tabTouches;
     std::vector<std::pair<int, std::u16string>> tabTimers; // milliseconds, actions
     std::set<std::u16string> tabAbsents;                   // keys, or patterns, of what it lacks on purpose

@@ -112,8 +112,9 @@ CElementDialogue* CExecuteur::pclChangeContexte(CElementDialogue* pcl) { return 
 CFenetreDialogue* CExecuteur::pclGetFenetreCourante() const
 {
     if (m_pclContexte) return &m_pclContexte->clGetContexte();
-    const auto it = std::find_if(m_tabFenetres.rbegin(), m_tabFenetres.rend(),
-                                 [](const auto& pcl) { return !pcl->stGetDescription().nDuree; });
+    const auto it = std::find_if(m_tabFenetres.rbegin(), m_tabFenetres.rend(), [](const auto& pcl) {
+        return !pcl->stGetDescription().nDuree && !pcl->stGetDescription().bAccompagne;
+    });
     return it == m_tabFenetres.rend() ? nullptr : it->get();
 }
 
