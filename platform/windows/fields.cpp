@@ -713,6 +713,10 @@ int nLigneSousPoint(HWND h, POINT pt)
 {
     return Appelle(h, -1, [=](CChamp& c) { return c.nSous(Point(pt)); });
 }
+int nColonneSousPoint(HWND h, POINT pt)
+{
+    return Appelle(h, -1, [=](CChamp& c) { return c.nColonneSous(Point(pt)); });
+}
 bool bRectLigne(HWND h, int n, RECT& rc)
 {
     const QRect rcLigne = AppelleLigne(h, n, QRect(), [=](CChamp& c) { return c.rcLigne(n); });

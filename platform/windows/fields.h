@@ -173,6 +173,7 @@ bool bSelectionneLigne(HWND hWnd, int nLigne, bool bSelectionne);
 std::vector<int> tabLignesSelectionnees(HWND hWnd);
 bool bMontreLigne(HWND hWnd, int nLigne);
 int nLigneSousPoint(HWND hWnd, POINT pt); // client coordinates
+int nColonneSousPoint(HWND hWnd, POINT pt);
 bool bRectLigne(HWND hWnd, int nLigne, RECT& rc);
 bool bEditeCellule(HWND hWnd, int nLigne, int nColonne);
 void QuitteCellule(HWND hWnd); // what was typed is kept, and its event comes before the call returns

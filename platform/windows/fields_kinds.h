@@ -55,6 +55,7 @@ public:
     virtual std::vector<int> tabSelection() const { return {}; }
     virtual bool bMontre(int) { return false; }
     virtual int nSous(QPoint) const { return -1; }
+    virtual int nColonneSous(QPoint) const { return -1; }
     virtual QRect rcLigne(int) const { return {}; }
     virtual bool bEditeCellule(int, int) { return false; }
     virtual void QuitteCellule() {}

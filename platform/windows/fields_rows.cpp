@@ -284,6 +284,7 @@ public:
     }
     bool bMontre(int n) override { return m_arbre.scrollToItem(m_tab[n]), true; }
     int nSous(QPoint pt) const override { return nLigne(m_arbre.itemAt(pt - m_arbre.viewport()->pos())); }
+    int nColonneSous(QPoint pt) const override { return m_arbre.columnAt((pt - m_arbre.viewport()->pos()).x()); }
     QRect rcLigne(int n) const override
     {
         const QRect rc = m_arbre.visualItemRect(m_tab[n]);

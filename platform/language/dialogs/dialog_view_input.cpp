@@ -3,6 +3,7 @@
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/windows/fields.h"
 #include "platform/windows/fields_tabs.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
@@ -140,6 +141,16 @@ void DeplaceLigne(CChampDialogue& cl, int nSource, int nCible)
     EcritVariable(cl.clGetFenetre(), u"gnLigneCible", nCible);
     CExecuteur::clGet().Evenement(cl, EVT_GLISSE);
 }
+
+// A column may have a popup: a click on one of its cells opens it.
+CChampDialogue* pclColonneAPopup(CChampDialogue& cl, HWND hWnd, POINT pt)
+{
+    if (cl.stGetGenre().eChamp != enCHAMP::Table || nLigneSousPoint(hWnd, pt) < 0) return nullptr;
+    const int nColonne = nColonneSousPoint(hWnd, pt);
+    if (nColonne < 0 || nColonne >= std::ssize(cl.tabGetFils())) return nullptr;
+    CChampDialogue* pcl = cl.tabGetFils()[nColonne];
+    return pcl->stGetDescription().sPopup.empty() || !pcl->bActif() ? nullptr : pcl;
+}
 } // namespace
 
 // ---- Fields -------------------------------------------------------------------------------------
@@ -204,8 +215,9 @@ void CVueDialogue::ApresChamp(CChampDialogue& cl, HWND hWnd, UINT uMsg, LPARAM l
 
     const enCHAMP eChamp = cl.stGetGenre().eChamp;
     const bool bSonClic = eChamp == enCHAMP::Bouton || eChamp == enCHAMP::Combo;
-    if (nEvenement == EVT_RELACHE && !stDesc.sPopup.empty() && !bSonClic)
-        PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), 0);
+    const POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+    if (nEvenement == EVT_RELACHE && ((!stDesc.sPopup.empty() && !bSonClic) || pclColonneAPopup(cl, hWnd, pt)))
+        PostMessageW(hWnd, WM_GESTE, static_cast<WPARAM>(GESTE_POPUP), lParam);
 
     if (!bDeclare(cl, EVT_GLISSE) || (nEvenement != EVT_APPUI && nEvenement != EVT_RELACHE)) return;
     const int nLigne = nLigneAuPoint(hWnd, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)}) - 1;
@@ -219,8 +231,10 @@ void CVueDialogue::TraiteGeste(CChampDialogue& cl, int nGeste, POINT pt)
     CExecuteur& clExecuteur = CExecuteur::clGet();
     if (nGeste == EVT_GLISSE) return DeplaceLigne(cl, pt.x, pt.y);
     if (nGeste == GESTE_POPUP) {
-        clExecuteur.Evenement(cl, EVT_DEROULE);
-        if (bOuvert(&cl)) clExecuteur.OuvrePopupDuChamp(cl);
+        CChampDialogue* pclColonne = pclColonneAPopup(cl, hGetChamp(cl), pt);
+        CChampDialogue& clQui = pclColonne ? *pclColonne : cl;
+        clExecuteur.Evenement(clQui, EVT_DEROULE);
+        if (bOuvert(&clQui)) clExecuteur.OuvrePopupDuChamp(clQui);
         return;
     }
     if (nGeste == EVT_SURVOL) Survole(&cl);

@@ -3,3 +3,4 @@
 class CExecuteur;
 
 void DeclareProceduresChoix(CExecuteur& cl);
+void DeclareProceduresGraphe(CExecuteur& cl); // chart_windows.cpp

@@ -40,6 +40,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
     REGLAGE_QUADRILLAGEV = 10207,
     REGLAGE_QUADRILLAGEH = 10208,
+    REGLAGE_LISSAGE = 10209,
     REGLAGE_TAILLEPOINTS = 10211,
     REGLAGE_SERIES = 10220,
     REGLAGE_TITRESSERIES = 10221,
@@ -50,6 +51,8 @@ enum eREGLAGEGRAPHE
     REGLAGE_RECTTITRE = 10312, // top, height, left, width
     REGLAGE_RECTLEGENDE = 10316,
     REGLAGE_TROU = 10326,
+    REGLAGE_MINIMUMY = 10340,
+    REGLAGE_MAXIMUMY = 10342,
     REGLAGE_LEGENDEAUTO = 10346,
 };
 
@@ -64,29 +67,82 @@ enum class eTRACE
     ENTONNOIR
 };
 
-// Charts in space are shown by their flat relatives.
+eTRACE eTraceDuType(int nType)
+{
+    const auto bParmi = [=](std::initializer_list<int> tab) { return std::ranges::count(tab, nType) != 0; };
+    return bParmi({0, 17, 23, 26, 29, 30, 36}) ? eTRACE::SECTEURS
+           : bParmi({2, 20})                   ? eTRACE::COURBES
+           : bParmi({18, 19, 24})              ? eTRACE::AIRES
+           : bParmi({5, 22, 32, 38})           ? eTRACE::POINTS
+           : nType == 25                       ? eTRACE::RADAR
+           : nType == 33 || nType == 39        ? eTRACE::ENTONNOIR
+                                               : eTRACE::BARRES;
+}
+
+// "10;15;16": the values of a series that the program fills. Empty for a text that holds none.
+std::vector<double> tabLitValeurs(const stSERIE& st)
+{
+    constexpr std::size_t NB_MAX = 60;
+    std::vector<double> tab;
+    if (st.nTypeSource != SOURCESERIE_PROGRAMME) return tab;
+    for (QString s : QString::fromUtf16(st.tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts)) {
+        bool bNombre = false;
+        const double d = s.replace(',', '.').toDouble(&bNombre);
+        if (bNombre && std::isfinite(d) && tab.size() < NB_MAX) tab.push_back(d);
+    }
+    return tab;
+}
+
+// The least-squares polynomial through the values, at each of their places.
+std::vector<double> tabRegression(std::span<const double> tabValeurs, int nDegre)
+{
+    constexpr int N = 3;
+    double tabSysteme[N][N + 1]{};
+    const int n = std::min({nDegre + 1, N, static_cast<int>(tabValeurs.size())});
+    for (std::size_t x = 0; x < tabValeurs.size(); x++)
+        for (int i = 0; i < n; i++) {
+            for (int j = 0; j < n; j++) tabSysteme[i][j] += std::pow(x, i + j);
+            tabSysteme[i][N] += std::pow(x, i) * tabValeurs[x];
+        }
+    for (int i = 0; i < n; i++) // it is positive definite: no pivot is 0
+        for (int k = 0; k < n; k++) {
+            const double d = k == i ? 0 : tabSysteme[k][i] / tabSysteme[i][i];
+            for (int j = 0; j <= N; j++) tabSysteme[k][j] -= d * tabSysteme[i][j];
+        }
+    std::vector<double> tab(tabValeurs.size());
+    for (std::size_t x = 0; x < tab.size(); x++)
+        for (int i = 0; i < n; i++) tab[x] += tabSysteme[i][N] / tabSysteme[i][i] * std::pow(x, i);
+    return tab;
+}
+
+// Charts in space are shown by their flat relatives. Values that only the running program knows are samples.
 struct stGRAPHE
 {
-    static constexpr int NB_CATEGORIES = 5;
     struct stENTREE
     {
         CXYString sTitre;
         COLORREF clCouleur;
+        eTRACE eTrace;
+        stSERIE stSerie;
+        std::vector<double> tabValeurs;
     };
 
-    explicit stGRAPHE(const CObjetVivant& cl) : nType(cl.nReglage(REGLAGE_TYPEGRAPHE))
+    explicit stGRAPHE(const CObjetVivant& cl) : nType(cl.nReglage(REGLAGE_TYPEGRAPHE)), eTrace(eTraceDuType(nType))
     {
-        eTrace = bParmi({0, 17, 23, 26, 29, 30, 36}) ? eTRACE::SECTEURS
-                 : bParmi({2, 20})                   ? eTRACE::COURBES
-                 : bParmi({18, 19, 24})              ? eTRACE::AIRES
-                 : bParmi({5, 22, 32, 38})           ? eTRACE::POINTS
-                 : nType == 25                       ? eTRACE::RADAR
-                 : nType == 33                       ? eTRACE::ENTONNOIR
-                                                     : eTRACE::BARRES;
-        if (eTrace == eTRACE::SECTEURS || eTrace == eTRACE::ENTONNOIR)
-            for (int i = 0; i < NB_CATEGORIES; i++) tabEntrees.push_back({sGetCategorie(i), nGetTeinte(i)});
-        else
-            LitSeries(cl);
+        CAny clSeries;
+        cl.LitReglage(REGLAGE_SERIES, clSeries);
+        const stSERIESGRAPHE stLues = stLitSeries(clSeries);
+        LitSeries(cl, stLues.tabSeries);
+        if (stLues.stEtiquettes && stLues.stEtiquettes->nTypeSource == SOURCESERIE_PROGRAMME)
+            tabCategories =
+                QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
+        CalculeBornes(cl);
+        if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
+        // These show the first series, an entry for each of its values.
+        const stENTREE stPremiere = tabEntrees.front();
+        tabEntrees.clear();
+        for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++)
+            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(i), eTrace, {}, {std::abs(stPremiere.tabValeurs[i])}});
     }
 
     bool bParmi(std::initializer_list<int> tabTypes) const { return std::ranges::count(tabTypes, nType); }
@@ -94,33 +150,93 @@ struct stGRAPHE
     bool bCouche() const { return bParmi({27, 28}); }
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
-    static CXYString sGetCategorie(int i) { return sChaineFormatee(u"%c", u'A' + i); }
-    // From 0 to 1.
-    static double dGetValeur(int nSerie, int i)
+    CXYString sGetCategorie(int i) const
     {
-        constexpr double VALEURS[] = {.52, .78, .64, .92, .71, .33, .46, .58, .4, .62, .21, .3, .27, .5, .36, .85, .15};
-        return VALEURS[(nSerie * NB_CATEGORIES + i) % std::size(VALEURS)];
+        return i < tabCategories.size() ? CXYString(tabCategories[i].toStdU16String().c_str())
+                                        : sChaineFormatee(u"%c", u'A' + i % 26);
+    }
+    // From 0 to 1 between the bounds of the axis.
+    double dPlace(double d) const { return std::clamp((d - dMinimum) / (dMaximum - dMinimum), 0., 1.); }
+    double dGetValeur(int nSerie, int i) const
+    {
+        const std::vector<double>& tab = tabEntrees[nSerie].tabValeurs;
+        return i < std::ssize(tab) ? tab[i] : 0;
     }
 
     int nType;
     eTRACE eTrace;
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
+    QStringList tabCategories;
+    int nNbCategories = 0;
+    double dMinimum = 0, dMaximum = 0;
 
 private:
-    void LitSeries(const CObjetVivant& cl)
+    void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries)
     {
         constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 12;
-        CAny clSeries;
-        cl.LitReglage(REGLAGE_SERIES, clSeries);
-        std::vector<stSERIE> tabSeries = tabLitSeries(clSeries);
         tabSeries.resize(tabSeries.empty() ? NB_EXEMPLES : std::min(tabSeries.size(), NB_MAX));
         const QStringList tabTitres = QString::fromUtf16(cl.sReglage(REGLAGE_TITRESSERIES).sGetChaine()).split("\r\n");
+        double dPlusGrand = 0;
         for (const stSERIE& st : tabSeries) {
             const int i = nGetNb();
             const std::u16string sTitre = tabTitres.value(i).toStdU16String();
+            const eTRACE ePropre = eTraceDuType(st.nType);
+            const bool bPropre = st.nType >= 0 && bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR;
             tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(u"Série %d", i + 1) : CXYString(sTitre.c_str()),
-                                  st.nCouleur < 0 ? nGetTeinte(i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF});
+                                  st.nCouleur < 0 ? nGetTeinte(i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
+                                  bPropre ? ePropre : eTrace, st, tabLitValeurs(st)});
+            for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
+            nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
         }
+        InventeValeurs(dPlusGrand > 0 ? dPlusGrand : 100);
+        for (stENTREE& st : tabEntrees)
+            if (st.stSerie.nTypeSource == SOURCESERIE_TENDANCE) CalculeTendance(st);
+    }
+
+    void InventeValeurs(double dPlusGrand)
+    {
+        constexpr double EXEMPLES[] = {.52, .78, .64, .92, .71, .33, .46, .58, .4,
+                                       .62, .21, .3,  .27, .5,  .36, .85, .15};
+        constexpr int NB_CATEGORIES = 5;
+        if (!nNbCategories) nNbCategories = NB_CATEGORIES;
+        for (int i = 0; i < nGetNb(); i++)
+            for (int j = 0; std::ssize(tabEntrees[i].tabValeurs) < nNbCategories && j < nNbCategories; j++)
+                if (tabEntrees[i].tabValeurs.empty() || j)
+                    tabEntrees[i].tabValeurs.push_back(
+                        EXEMPLES[(i * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);
+    }
+
+    void CalculeTendance(stENTREE& st) const
+    {
+        const stSERIE& stSerie = st.stSerie;
+        const int nReference = static_cast<int>(std::clamp(stSerie.dCalcul, 1., 1. * nGetNb())) - 1;
+        if (stSerie.nCalcul == CALCUL_CONSTANTE)
+            st.tabValeurs.assign(nNbCategories, stSerie.dCalcul);
+        else if (&tabEntrees[nReference] != &st)
+            st.tabValeurs = tabRegression(tabEntrees[nReference].tabValeurs, CALCUL_MOYENNE - stSerie.nCalcul);
+    }
+
+    // As the description sets them, else round numbers around the values.
+    void CalculeBornes(const CObjetVivant& cl)
+    {
+        constexpr double AUTOMATIQUE = -2e9;
+        std::vector<double> tabSommes(nNbCategories);
+        for (const stENTREE& st : tabEntrees)
+            for (std::size_t i = 0; i < std::min(st.tabValeurs.size(), tabSommes.size()); i++) {
+                tabSommes[i] = bEmpile() ? tabSommes[i] + st.tabValeurs[i] : st.tabValeurs[i];
+                dMinimum = std::min(dMinimum, tabSommes[i]);
+                dMaximum = std::max(dMaximum, tabSommes[i]);
+            }
+        const double dEtendue = dMaximum - dMinimum;
+        if (!(dEtendue > 0) || !std::isfinite(dEtendue)) return void(dMaximum = dMinimum + 1);
+        double dPas = std::pow(10, std::floor(std::log10(dEtendue)));
+        for (const double d : {5., 2.}) // of 1, 2 and 5, the finest that still gives four steps
+            if (dEtendue / dPas < 4) dPas /= d == 5. ? 2 : 2.5;
+        dMaximum = std::ceil(dMaximum / dPas) * dPas;
+        dMinimum = std::floor(dMinimum / dPas) * dPas;
+        const double dBas = cl.dReglage(REGLAGE_MINIMUMY), dHaut = cl.dReglage(REGLAGE_MAXIMUMY);
+        if (dBas > AUTOMATIQUE && dBas < dMaximum) dMinimum = dBas;
+        if (dHaut > AUTOMATIQUE && dHaut > dMinimum) dMaximum = dHaut;
     }
 };
 
@@ -202,81 +318,144 @@ public:
         clPeintre.setRenderHint(QPainter::Antialiasing);
     }
 
+    // Bars stand behind the lines of other series.
     void Dessine() const
     {
-        for (int i = 0; i < m_st.nGetNb(); i++) {
-            Choisit(i);
-            switch (m_st.eTrace) {
-            case eTRACE::BARRES:
-                Barres(i);
-                break;
-            case eTRACE::SECTEURS:
-                Secteur(i);
-                break;
-            case eTRACE::ENTONNOIR:
-                Etage(i);
-                break;
-            default:
-                Ligne(i);
-            }
-        }
+        for (const bool bLignes : {false, true})
+            for (int i = 0; i < m_st.nGetNb(); i++)
+                if ((eGetTrace(i) != eTRACE::BARRES) == bLignes) DessineEntree(i);
     }
 
 private:
-    static constexpr int N = stGRAPHE::NB_CATEGORIES;
+    eTRACE eGetTrace(int i) const { return m_st.tabEntrees[i].eTrace; }
+    const stSERIE& stGetSerie(int i) const { return m_st.tabEntrees[i].stSerie; }
+
+    void DessineEntree(int i) const
+    {
+        Choisit(i);
+        switch (eGetTrace(i)) {
+        case eTRACE::BARRES:
+            return Barres(i);
+        case eTRACE::SECTEURS:
+            return Secteur(i);
+        case eTRACE::ENTONNOIR:
+            return Etage(i);
+        default:
+            Ligne(i);
+        }
+    }
 
     void Choisit(int i) const
     {
+        constexpr Qt::PenStyle TRAITS[] = {Qt::SolidLine, Qt::DashLine, Qt::DotLine, Qt::DashDotLine};
+        const stSERIE& stSerie = stGetSerie(i);
         CAny clOpacite;
         m_cl.LitReglage(REGLAGE_OPACITEGRAPHE, clOpacite);
         QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur);
-        const bool bLignes = m_st.eTrace >= eTRACE::COURBES && m_st.eTrace <= eTRACE::RADAR;
-        m_clPeintre.setPen(QPen(clCouleur, bLignes ? 2 : 1));
-        const bool bVoile = m_st.eTrace == eTRACE::AIRES || m_st.eTrace == eTRACE::RADAR;
-        const int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
+        const bool bLignes = eGetTrace(i) >= eTRACE::COURBES && eGetTrace(i) <= eTRACE::RADAR;
+        m_clPeintre.setPen(QPen(clCouleur, bLignes ? std::clamp(stSerie.nEpaisseur, 1, 40) : 1,
+                                TRAITS[std::clamp(stSerie.nTypeTrait, 0, 3)]));
+        const bool bVoile = eGetTrace(i) == eTRACE::AIRES || eGetTrace(i) == eTRACE::RADAR;
+        int nOpacite = clOpacite.bEstVide() ? 255 : std::clamp(clOpacite.nVersEntier(), 0, 85) * 3;
+        if (stSerie.nOpacite >= 0) nOpacite = std::min(stSerie.nOpacite, 255);
         clCouleur.setAlpha(bVoile ? nOpacite / 3 : nOpacite);
         m_clPeintre.setBrush(clCouleur);
     }
 
-    // By the categories and the values, both from 0 to 1.
-    QPointF pt(double dCategorie, double dValeur) const
+    // By the categories from 0 to 1, and a value.
+    QPointF pt(double dCategorie, double dValeur) const { return ptPlace(dCategorie, m_st.dPlace(dValeur)); }
+    QPointF ptPlace(double dCategorie, double dPlace) const
     {
-        return m_st.bCouche() ? QPointF(m_rc.width() * dValeur, m_rc.height() * dCategorie)
-                              : QPointF(m_rc.width() * dCategorie, m_rc.height() * (1 - dValeur));
+        return m_st.bCouche() ? QPointF(m_rc.width() * dPlace, m_rc.height() * dCategorie)
+                              : QPointF(m_rc.width() * dCategorie, m_rc.height() * (1 - dPlace));
     }
 
     void Barres(int nSerie) const
     {
-        const int nCote = m_st.bEmpile() ? 1 : m_st.nGetNb(), nDessus = m_st.bEmpile() ? m_st.nGetNb() : 1;
-        for (int i = 0; i < N; i++) {
-            double dBase = 0;
-            for (int j = 0; m_st.bEmpile() && j < nSerie; j++) dBase += m_st.dGetValeur(j, i) / nDessus;
-            const double dLarge = .7 / N / nCote, dDebut = (i + .15) / N + dLarge * (nSerie % nCote);
-            m_clPeintre.drawRect(
-                QRectF(pt(dDebut, dBase), pt(dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i) / nDessus)));
+        const int n = m_st.nNbCategories;
+        const auto bBarre = [&](int i) { return eGetTrace(i) == eTRACE::BARRES; };
+        int nNbBarres = 0, nRang = 0;
+        for (int i = 0; i < m_st.nGetNb(); i++) {
+            nNbBarres += bBarre(i);
+            nRang += bBarre(i) && i < nSerie;
         }
+        const int nCote = m_st.bEmpile() ? 1 : nNbBarres;
+        for (int i = 0; i < n; i++) {
+            double dBase = 0;
+            for (int j = 0; m_st.bEmpile() && j < nSerie; j++)
+                if (bBarre(j)) dBase += m_st.dGetValeur(j, i);
+            const double dLarge = .7 / n / nCote, dDebut = (i + .15) / n + dLarge * (nRang % nCote);
+            m_clPeintre.drawRect(
+                QRectF(pt(dDebut, dBase), pt(dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i))).normalized());
+        }
+    }
+
+    void Point(const QPointF& pt, int nForme, double d) const
+    {
+        if (nForme == 1) m_clPeintre.drawPolygon(QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y()}, {pt.x(), pt.y() + d}, {pt.x() - d, pt.y()}});
+        if (nForme == 2) m_clPeintre.drawPolygon(QPolygonF{{pt.x(), pt.y() - d}, {pt.x() + d, pt.y() + d}, {pt.x() - d, pt.y() + d}});
+        if (nForme == 3) m_clPeintre.drawRect(QRectF(pt.x() - d, pt.y() - d, 2 * d, 2 * d));
+        if (nForme == 4) {
+            m_clPeintre.drawLine(pt - QPointF(d, d), pt + QPointF(d, d));
+            m_clPeintre.drawLine(pt - QPointF(d, -d), pt + QPointF(d, -d));
+        }
+        if (nForme == 0) m_clPeintre.drawEllipse(pt, d, d);
+    }
+
+    // Through the points, with the slope of their neighbours.
+    static QPainterPath clCourbe(const QPolygonF& tab)
+    {
+        QPainterPath cl(tab.front());
+        const auto ptPente = [&](qsizetype i) {
+            return (tab[std::min(i + 1, tab.size() - 1)] - tab[std::max<qsizetype>(i - 1, 0)]) / 6;
+        };
+        for (qsizetype i = 1; i < tab.size(); i++) cl.cubicTo(tab[i - 1] + ptPente(i - 1), tab[i] - ptPente(i), tab[i]);
+        return cl;
     }
 
     void Ligne(int nSerie) const
     {
+        const eTRACE eTrace = eGetTrace(nSerie);
+        const stSERIE& stSerie = stGetSerie(nSerie);
+        const int n = m_st.nNbCategories;
         QPolygonF tabPoints;
         const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
-        for (int i = 0; i < N; i++) {
-            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / N;
-            tabPoints << (m_st.eTrace == eTRACE::RADAR
-                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * d
-                              : pt((i + .5) / N, d));
+        for (int i = 0; i < n; i++) {
+            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / n;
+            tabPoints << (eTrace == eTRACE::RADAR
+                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * m_st.dPlace(d)
+                              : pt((i + .5) / n, d));
         }
-        if (m_st.eTrace == eTRACE::AIRES) tabPoints << pt((N - .5) / N, 0) << pt(.5 / N, 0);
-        if (m_st.eTrace == eTRACE::AIRES || m_st.eTrace == eTRACE::RADAR) return m_clPeintre.drawPolygon(tabPoints);
-        if (m_st.eTrace == eTRACE::COURBES) m_clPeintre.drawPolyline(tabPoints);
-        const double dPoint = std::clamp(m_cl.nReglage(REGLAGE_TAILLEPOINTS), 0, 40) / 2.;
-        for (const QPointF& ptValeur : tabPoints) m_clPeintre.drawEllipse(ptValeur, dPoint, dPoint);
+        if (eTrace == eTRACE::RADAR) return m_clPeintre.drawPolygon(tabPoints);
+        const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(REGLAGE_LISSAGE) : stSerie.nLissage;
+        QPainterPath clChemin(tabPoints.front());
+        if (bLisse)
+            clChemin = clCourbe(tabPoints);
+        else
+            clChemin.addPolygon(tabPoints);
+        if (eTrace == eTRACE::AIRES) {
+            clChemin.lineTo(ptPlace((n - .5) / n, 0));
+            clChemin.lineTo(ptPlace(.5 / n, 0));
+            clChemin.closeSubpath();
+            return m_clPeintre.drawPath(clChemin);
+        }
+        const QBrush clFond = m_clPeintre.brush();
+        m_clPeintre.setBrush(Qt::NoBrush);
+        if (eTrace == eTRACE::COURBES) m_clPeintre.drawPath(clChemin);
+        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
+        m_clPeintre.setBrush(clFond);
+        const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(REGLAGE_TAILLEPOINTS);
+        for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
     }
 
     void Secteur(int i) const
     {
-        constexpr double BORNES[N + 1] = {0, .34, .58, .76, .9, 1};
+        double dAvant = 0, dTotal = 0;
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            dAvant += j < i ? m_st.dGetValeur(j, 0) : 0;
+            dTotal += m_st.dGetValeur(j, 0);
+        }
+        if (!(dTotal > 0)) return;
         const bool bDemi = m_st.bParmi({26, 30});
         const double dRayon = std::min(m_rc.width() / 2, m_rc.height() / (bDemi ? 1 : 2)) - 2,
                      dTour = bDemi ? 180 : 360;
@@ -284,7 +463,7 @@ private:
         const auto rcCercle = [&](double d) { return QRectF(ptCentre - QPointF(d, d), QSizeF(2 * d, 2 * d)); };
         const double dOrigine =
             bDemi ? 180 : 90 - std::fmod(m_cl.dReglage(REGLAGE_ANGLEGRAPHE) * 180 / std::numbers::pi, 360);
-        const double dDebut = dOrigine - dTour * BORNES[i], dArc = dTour * (BORNES[i + 1] - BORNES[i]);
+        const double dDebut = dOrigine - dTour * dAvant / dTotal, dArc = dTour * m_st.dGetValeur(i, 0) / dTotal;
         const int nTrou = m_st.bParmi({0, 17}) ? 0 : std::clamp(m_cl.nReglage(REGLAGE_TROU), 10, 90);
         if (!std::isfinite(dDebut)) return;
         QPainterPath clChemin;
@@ -295,12 +474,16 @@ private:
         m_clPeintre.drawPath(clChemin);
     }
 
+    // A funnel narrows downwards, a pyramid upwards.
     void Etage(int i) const
     {
+        constexpr int PYRAMIDE = 39;
+        const int n = m_st.nGetNb();
         const auto ptBord = [&](double dNiveau, int nSens) {
-            return pt(.5 + nSens * (.48 - .4 * dNiveau), 1 - dNiveau);
+            const double dMoitie = m_st.nType == PYRAMIDE ? .48 * dNiveau : .48 - .4 * dNiveau;
+            return ptPlace(.5 + nSens * dMoitie, 1 - dNiveau);
         };
-        const double dHaut = 1. * i / N, dBas = (i + .9) / N;
+        const double dHaut = 1. * i / n, dBas = (i + .9) / n;
         m_clPeintre.drawPolygon(QPolygonF{ptBord(dHaut, -1), ptBord(dHaut, 1), ptBord(dBas, 1), ptBord(dBas, -1)});
     }
 
@@ -309,6 +492,8 @@ private:
     QPainter& m_clPeintre;
     const QRectF m_rc;
 };
+
+CXYString sNombre(double d) { return QString::number(d, 'g', 5).toStdU16String().c_str(); }
 
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
@@ -321,7 +506,7 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     if (bVide(rc)) return rc;
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
-        const int n = bValeurs ? NB_GRADUATIONS : stGRAPHE::NB_CATEGORIES;
+        const int n = bValeurs ? NB_GRADUATIONS : stGraphe.nNbCategories;
         const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
         for (int i = 0; i <= n; i++) {
             const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
@@ -333,7 +518,8 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             Texte(st,
                   bVertical ? RECT{rc.left - LARGEUR, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
                             : RECT{x + d - LARGEUR / 2, rc.bottom, x + d + LARGEUR / 2, rc.bottom + LIGNE},
-                  bValeurs ? sChaineFormatee(u"%d", 100 * i / n) : stGRAPHE::sGetCategorie(i),
+                  bValeurs ? sNombre(stGraphe.dMinimum + (stGraphe.dMaximum - stGraphe.dMinimum) * i / n)
+                           : stGraphe.sGetCategorie(i),
                   bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
         }
     }

@@ -1,22 +1,35 @@
-// A series is stored as its version, its three numbers, then its texts.
+// A series is stored as its version, its three numbers and its texts; from the second version on its other settings
+// follow.
 #include "platform/live/objects/chart_series.h"
 
 #include "base/buffers/buffer_variants.h"
 #include "base/values/variant_value.h"
 
-#include <optional>
+#include <algorithm>
 
 namespace {
-constexpr int VERSION_SERIE = 1;
+constexpr int VERSION_TEXTES = 1, VERSION_SERIE = 2;
+
+constexpr int stSERIE::*ENTIERS[] = {&stSERIE::nEpaisseur,    &stSERIE::nTypePoint, &stSERIE::nOpacite,
+                                     &stSERIE::nTypeTrait,    &stSERIE::nTaillePoints, &stSERIE::nLissage,
+                                     &stSERIE::nValeursNulles, &stSERIE::nCalcul,   &stSERIE::nTransparence};
+constexpr bool stSERIE::*BOOLEENS[] = {&stSERIE::bMajAuto, &stSERIE::bEchelleSecondaire};
 
 std::optional<stSERIE> stLitSerie(const BYTE* pOctets, DWORD nTaille)
 try {
     OnStack<CKXBufferOwnerMemory> clBuffer(pOctets, nTaille);
-    if (clBuffer.LitEntier() != VERSION_SERIE) return {};
+    const int nVersion = clBuffer.LitEntier();
+    if (nVersion != VERSION_TEXTES && nVersion != VERSION_SERIE) return {};
     stSERIE st;
     clBuffer.LitEntier(st.nTypeSource).LitEntier(st.nType).LitEntier(st.nCouleur);
     for (CXYString* ps : {&st.sNom, &st.tabSources[0], &st.tabSources[1], &st.tabSources[2], &st.sImage})
         if (!clBuffer.bLitXYString(*ps)) return {};
+    if (nVersion == VERSION_TEXTES) return st;
+    for (const auto pn : ENTIERS) clBuffer.LitEntier(st.*pn);
+    for (const auto pb : BOOLEENS) st.*pb = clBuffer.LitEntier() != 0;
+    clBuffer.VerifieLecture(sizeof st.dCalcul + sizeof st.stDecor);
+    clBuffer.nLit(&st.dCalcul, sizeof st.dCalcul);
+    clBuffer.nLit(&st.stDecor, sizeof st.stDecor);
     return st;
 } catch (const CErreurLectureBuffer&) {
     return {};
@@ -35,6 +48,9 @@ public:
         clBuffer.EcritEntier(m_st.nType).EcritEntier(m_st.nCouleur).EcritXYString(m_st.sNom);
         for (const CXYString& s : m_st.tabSources) clBuffer.EcritXYString(s);
         clBuffer.EcritXYString(m_st.sImage);
+        for (const auto pn : ENTIERS) clBuffer.EcritEntier(m_st.*pn);
+        for (const auto pb : BOOLEENS) clBuffer.EcritEntier(static_cast<int>(m_st.*pb));
+        clBuffer.Ecrit(&m_st.dCalcul, sizeof m_st.dCalcul).Ecrit(&m_st.stDecor, sizeof m_st.stDecor);
         return {clBuffer.pGetDonnees(), clBuffer.pGetDonnees() + clBuffer.nGetTailleActuelle()};
     }
 
@@ -56,18 +72,21 @@ public:
 
 IObjetGraphe* pGetComposantGrapheVivant() { return new CObjetGraphe; }
 
-std::vector<stSERIE> tabLitSeries(const CAny& clSeries)
+stSERIESGRAPHE stLitSeries(const CAny& clSeries)
 {
-    std::vector<stSERIE> tabSeries;
+    stSERIESGRAPHE st;
     CXYBuffer clOctets;
-    if (clSeries.nLitBinaire(&clOctets) != ANY_OK) return {};
+    if (clSeries.nLitBinaire(&clOctets) != ANY_OK) return st;
     OnStack<CKXBufferOwnerMemory> clBuffer(clOctets.pGetDonnees(), static_cast<DWORD>(clOctets.nGetLongueur()));
     const auto nLit = [&] { return clBuffer.nGetReste() >= sizeof(DWORD) ? clBuffer.LitEntier<DWORD>() : 0; };
-    for (DWORD n = nLit(); n > 0 && clBuffer.nGetReste() >= sizeof(DWORD); n--) {
-        const DWORD nTaille = nLit(), nDebut = clBuffer.nGetPosition();
-        if (nTaille > clBuffer.nGetReste()) break;
-        if (const auto st = stLitSerie(clBuffer.pGetDonnees() + nDebut, nTaille)) tabSeries.push_back(*st);
+    const auto stSuivante = [&]() -> std::optional<stSERIE> {
+        const DWORD nTaille = std::min<DWORD>(nLit(), clBuffer.nGetReste()), nDebut = clBuffer.nGetPosition();
+        if (nTaille == 0) return {};
         clBuffer.SePositionne(nDebut + nTaille);
-    }
-    return tabSeries;
+        return stLitSerie(clBuffer.pGetDonnees() + nDebut, nTaille);
+    };
+    for (DWORD n = nLit(); n > 0 && clBuffer.nGetReste() >= sizeof(DWORD); n--)
+        if (auto stSerie = stSuivante()) st.tabSeries.push_back(std::move(*stSerie));
+    st.stEtiquettes = stSuivante();
+    return st;
 }

@@ -2,8 +2,16 @@
 
 #include "platform/live/interface/chart.h"
 
+#include <optional>
+
 class CAny;
 
 IObjetGraphe* pGetComposantGrapheVivant(); // with one reference
-// Those that a chart was given, as far as they can be read.
-std::vector<stSERIE> tabLitSeries(const CAny& clSeries);
+
+// What a chart was given, as far as it can be read.
+struct stSERIESGRAPHE
+{
+    std::vector<stSERIE> tabSeries;
+    std::optional<stSERIE> stEtiquettes;
+};
+stSERIESGRAPHE stLitSeries(const CAny& clSeries);

@@ -37,6 +37,7 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void RemplitContenuExemple(const CAny& clContenu) override;
     void FixeValeurApercu(const CAny& clValeur) override;
+    int nGetCadreCourant() const { return m_bEditionInterne ? m_nCadreCourant : -1; } // eCADRE; -1: the whole chart
     bool LitSeries(CSeriesGraphe& clSeries) const; // false when they couldn't all be read
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;

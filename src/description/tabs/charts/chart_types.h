@@ -1,0 +1,69 @@
+#pragma once
+// The kinds of charts that people choose from, and how the number that a chart stores relates to them: a kind, its
+// relief, how its bars are arranged, and whether they are cylinders.
+
+#include "platform/windows/types.h"
+
+#include <span>
+
+enum eGROUPEGRAPHE
+{
+    GRAPHE_SECTEUR,
+    GRAPHE_BEIGNET,
+    GRAPHE_HEMICYCLE,
+    GRAPHE_HISTOGRAMME,
+    GRAPHE_HISTOHORIZONTAL,
+    GRAPHE_COURBE,
+    GRAPHE_AIRE,
+    GRAPHE_NUAGE,
+    GRAPHE_BULLES,
+    GRAPHE_RADAR,
+    GRAPHE_ENTONNOIR,
+    GRAPHE_SURFACE,
+    GRAPHE_CHANDELIER,
+    GRAPHE_BARCHART,
+    GRAPHE_MINMAX,
+    GRAPHE_WATERFALL,
+    GRAPHE_SECTEURMULTI,
+    GRAPHE_HEATMAP,
+    GRAPHE_NUAGE3D,
+    GRAPHE_PYRAMIDE,
+    GRAPHE_HISTOCOMPARATIF,
+};
+
+enum eRELIEF
+{
+    RELIEF_AUCUN = 1,
+    RELIEF_PROFONDEUR, // as deep as the chart says
+    RELIEF_3D
+};
+
+constexpr int AXES_AUCUNS = -1, AXES_2D = 1, AXES_3D = 2;
+
+struct stTYPEGRAPHEDESC
+{
+    int nGroupe; // eGROUPEGRAPHE
+    UINT nIdLibelle;
+    const char16_t* pszImage;
+    bool bSimplifie; // also on phones
+    int nPlanProprietes, nPlanAxes;
+    bool bTaillePoints, bZoom, bValeursNulles, bEtiquettes, bRelief3D, bEchelles, bAnimation;
+    int nTypeRepresentatif; // the stored number by which targets are asked about it
+};
+
+std::span<const stTYPEGRAPHEDESC> tabGetDescTypesGraphe();        // in the order in which they are offered
+const stTYPEGRAPHEDESC* pGetDescTypeGraphe(int nGroupe);          // null for a number that is none
+int nPositionTypeGraphe(std::span<const stTYPEGRAPHEDESC* const> tabOfferts, int nGroupe); // from 1; 1 when it isn't there
+
+struct stTYPEGRAPHE
+{
+    int nGroupe = GRAPHE_COURBE;
+    int nRelief = RELIEF_AUCUN;
+    int nDisposition = 1; // of bars: 1 side by side, 2 stacked, 3 one behind the other
+    bool bCylindres = false;
+};
+
+// An unknown number is read as a pie. On phones a pie is flat.
+stTYPEGRAPHE DecomposeTypeGraphe(int nType, int nProfondeur, bool bSimplifie);
+// Answers the number, and changes the depth to what is to be stored with it.
+int ComposeTypeGraphe(const stTYPEGRAPHE& st, int& nProfondeur);
