@@ -1,3 +1,4 @@
+#include "base/buffers/column_header_grid.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/column_types.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -101,6 +102,53 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     cl.Choisit(u"TYPECOLONNE", u"Date");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
+}
+
+// Headers above the titles are cut and merged in a window of their own; nothing changes where nothing was done.
+TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
+{
+    CEChampTableBase& clTable = clPose();
+    CGrilleSurEntete clGrille;
+    clGrille.InitGrilleSurEntete(2, std::vector<int>(static_cast<std::size_t>(clTable.nGetNbColonnes()), 1));
+    clGrille.GetCellule(0, 0).clTextes.ModifieTexteLangue(u"Client", 1);
+    CAny clValeur;
+    clGrille.EcritGrilleSurEnteteValeur(clValeur);
+    clTable.bEcritProp(PROP_ATTSURENTETE, clValeur);
+    const CAny clTextes = clTable.LitPropValeur(PROP_ATTSURENTETES);
+    bool bOuverte = false;
+    CFenetrePilotee cl = clDecrit(clTable);
+    ASSERT_TRUE(cl.bMontre(u"BTN_SURENTETES"));
+    AttendDialogue(u"EditSurEntete", [&](CFenetrePilotee& clCellules) {
+        bOuverte = true;
+        Photographie(clCellules, "SurEntetes");
+        clCellules.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_SURENTETES");
+    EXPECT_TRUE(bOuverte);
+    cl.Clique(u"BTN_OK");
+    CGrilleTextes clAvant, clApres;
+    EXPECT_TRUE(clAvant.bLitGrilleTextesValeur(clTextes));
+    EXPECT_TRUE(clApres.bLitGrilleTextesValeur(clTable.LitPropValeur(PROP_ATTSURENTETES)));
+    EXPECT_EQ(s8Bits(clApres.sGetTexte(0, 0)), "Client");
+    EXPECT_EQ(s8Bits(clAvant.sGetTexte(0, 0)), "Client");
+}
+
+// Only a finger pulls a list, or looks for a letter at its side.
+TEST_F(OngletTable, OnAPhoneTheListIsPulledToRefresh)
+{
+    CEChampTableBase& clTable = clPose();
+    {
+        CFenetrePilotee cl = clDecrit(clTable);
+        EXPECT_FALSE(cl.bMontre(u"ATTPULLTOREFRESH_"));
+        cl.Clique(u"ESC");
+    }
+    PasseSurTelephone();
+    CFenetrePilotee cl = clDecrit(clTable);
+    ASSERT_TRUE(cl.bMontre(u"ATTPULLTOREFRESH_"));
+    Photographie(cl, "Table-mobile");
+    cl.Coche(u"ATTPULLTOREFRESH_", true);
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(clTable.nLitProp(PROP_ATTPULLTOREFRESH));
 }
 
 TEST_F(OngletTable, TheListOfAComboIsDescribedLikeATable)

@@ -1,6 +1,7 @@
 // Tables with their columns and breaks, in a window that is shown.
 
 #include "base/buffers/column_header_grid.h"
+#include "binding/model/automatic_calculation.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/containers/tables/break_element.h"
@@ -202,6 +203,10 @@ TEST_F(CTables, OptionalEventsFollowTheValues)
             EXPECT_EQ(clCode.bEvenementOffert(st.clElement.NomComplet(), st.nEvenement), nValeur && st.bOffert)
                 << st.nEvenement;
         }
+    clTable().bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clTable().bEcritProp(PROP_PARCOURTAUTO, 0); // rows are read by the code then
+    EXPECT_FALSE(clCode.bEvenementOffert(clTable().NomComplet(), 22));
+    EXPECT_TRUE(clCode.bEvenementOffert(clTable().NomComplet(), 35));
 }
 
 // ---- Columns --------------------------------------------------------------------------------------------------------
@@ -476,6 +481,26 @@ TEST_F(CTables, BreaksStackAroundARowAndHoldControls)
     EXPECT_EQ(clCopie.pGetRupture(1, true)->pGetEnfant(0)->GetRect().left, clLibelle.GetRect().left + 310);
 }
 
+TEST_F(CTables, CalculationsFollowTheNameOfTheirColumn)
+{
+    AjouteRupture(0, u"RUPT_Haut", u"RUPT_Bas");
+    CERuptureZone& clHaut = *clTable().pGetRupture(0, true);
+    const POINT pt = clHaut.GetPosition();
+    CEBase& clTotal = clAjoute(3, u"LIB_Total", {pt.x + 20, pt.y + 2, pt.x + 120, pt.y + 22}, &clHaut);
+    CAny clValeur;
+    stAttBinCalculeAuto{1, stAttBinCalculeAuto::SOURCE_COLONNE, u"Ville"}.VersAny(clValeur);
+    clTotal.bEcritProp(PROP_ATTBINCALCULEAUTO, clValeur);
+    const auto sCalculee = [&] {
+        stAttBinCalculeAuto st;
+        st.bDepuisAny(clTotal.LitPropValeur(PROP_ATTBINCALCULEAUTO));
+        return st.sColonne;
+    };
+    m_pclDoc->RenommeElement(clColonne(0), u"Prenom");
+    EXPECT_EQ(sCalculee(), u"Ville");
+    m_pclDoc->RenommeElement(clColonne(1), u"Commune");
+    EXPECT_EQ(sCalculee(), u"Commune");
+}
+
 TEST_F(CTables, SavedTablesAreReadBackAsTheyWere)
 {
     for (const int nType : {3, 5, 8, 10, 14, 23, 40, 85, 110}) Insere(-1, nType, u"");
@@ -508,6 +533,29 @@ TEST_F(CTables, SavedTablesAreReadBackAsTheyWere)
     EXPECT_EQ(clColonne(1).clGetContenu().sLitProp(PROP_VALEURINITIALE), u"Lyon");
     const CEtat tabApres = tabOctets(clTable());
     EXPECT_TRUE(tabApres == tabAvant) << "byte " << std::ranges::mismatch(tabApres, tabAvant).in1 - tabApres.begin();
+}
+
+// What another runtime keeps with a table, between its size and the empty block of the type.
+TEST_F(CTables, AStateThatIsntOursIsKept)
+{
+    const auto tabOctets = [&] {
+        OnStack<CKXBufferMark> cl;
+        EXPECT_TRUE(clTable().bToBuffer(cl, TAMPON_LANGUES));
+        return CEtat(cl.pGetDonnees(), cl.pGetDonnees() + cl.nGetTailleActuelle());
+    };
+    const auto bLit = [&](const CEtat& tab) {
+        CXError clErreur;
+        OnStack<CKXBufferMarkOwnerMemory> cl(tab.data(), static_cast<DWORD>(tab.size()));
+        return clTable().bLitTampon(cl, TAMPON_LANGUES, clErreur);
+    };
+    CEtat tab = tabOctets();
+    ASSERT_EQ(CEtat(tab.end() - 12, tab.end()), (CEtat{8, 0, 0, 0, 0, 0, 0, 0, 4, 0, 0, 0}));
+    tab.resize(tab.size() - 12);
+    for (const BYTE n : std::initializer_list<BYTE>{11, 0, 0, 0, 3, 0, 0, 0, 'a', 'b', 'c', 4, 0, 0, 0}) tab.push_back(n);
+    EXPECT_TRUE(bLit(tab));
+    EXPECT_EQ(tabOctets(), tab);
+    tab[tab.size() - 11] = 200; // longer than its block
+    EXPECT_FALSE(bLit(tab));
 }
 
 // ---- Looks ----------------------------------------------------------------------------------------------------------
@@ -580,6 +628,26 @@ TEST_F(CTables, StylePartsReachTheirLooks)
     EXPECT_EQ(sImage, u"survol.png");
     clFond->bLitCadreImage(clLooks, &sImage, nullptr, nullptr, nullptr);
     EXPECT_EQ(sImage, u"");
+}
+
+// A tree has pictures for its branches, which a table would store and never show.
+TEST_F(CTables, LooksOfAnotherTypeOfTableAreConverted)
+{
+    constexpr int LIGNES = 14, COULEUR = 39, ROUGE = 0x0000FF;
+    auto& clArbre = *clAjoute(35, u"TABLE_Arbre", {330, 20, 600, 220}).pCastCEChamp();
+    clArbre.pGetObjetChamp()->EcritAttribut(LIGNES, COULEUR, 0, CAny(ROUGE));
+    clArbre.bEcritProp(PROP_ATTIMAGEPICTOPLUSMOINS, u"branches.png");
+    const int nCode = clTable().clGetInfo().nCodeType;
+
+    OnStack<CKXBuffer> clLooks;
+    clArbre.bEcritDonneesChamp(clLooks, {});
+    clLooks.Deplace(0);
+    ASSERT_EQ(clTable().nLitDonneesChamp(clLooks, {}, {}, 0), CEChamp::LECTURE_OK);
+    CAny clValeur;
+    EXPECT_TRUE(clTable().pGetObjetChamp()->bLitAttribut(LIGNES, COULEUR, 0, clValeur));
+    EXPECT_EQ(clValeur.nVersEntier(), ROUGE);
+    EXPECT_FALSE(clTable().pGetObjetChamp()->bLitAttribut(3, 68, 0, clValeur) && !clValeur.bEstVide());
+    EXPECT_EQ(clTable().clGetInfo().nCodeType, nCode);
 }
 
 // ---- Super-controls -------------------------------------------------------------------------------------------------

@@ -2,6 +2,8 @@
 #include "platform/live/drawing/tables.h"
 
 #include "platform/live/interface/zone_settings.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/spreadsheet_cells.h"
 
 #include <algorithm>
 #include <ranges>
@@ -187,7 +189,8 @@ void DisposeTableur(const stMESURE& st)
     st.st.tailleContenu = {};
 }
 
-void DessineBarresTableur(const stDESSIN& st, const stTEXTESTYLE& stTitre, COLORREF clTrait)
+// The line of the formula shows what was typed into the first cell.
+void DessineBarresTableur(const stDESSIN& st, const stTEXTESTYLE& stTitre, COLORREF clTrait, const CXYString& sContenu)
 {
     if (const RECT* prc = st.pGetZone(ZONE_BANDEAU, 0)) {
         st.clToile.Remplit(*prc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
@@ -204,6 +207,10 @@ void DessineBarresTableur(const stDESSIN& st, const stTEXTESTYLE& stTitre, COLOR
     st.clToile.Texte({rc.left, rc.top, x, rc.bottom}, u"A1", stTitre);
     st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, clTrait);
     st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTitre);
+    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
+    stTexte.nH = 0;
+    st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom}, sContenu, stTexte,
+                     st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 }
 
 CXYString sNomColonne(int n) // A to Z, then AA
@@ -213,17 +220,30 @@ CXYString sNomColonne(int n) // A to Z, then AA
     return sNom.c_str();
 }
 
-// Each item is a row, with tabs between its cells. Numbers stand at the right.
-void DessineRangeeTableur(const stDESSIN& st, const CObjetVivant& clRangee, RECT rc)
+// Each item is a row.
+CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
 {
-    const std::u16string sRangee = clRangee.sProp(PROP_LIBELLE).sGetChaine();
+    char16_t cDecimale, cMilliers;
+    CPasserelle::clGet().GetSeparateurs(cDecimale, cMilliers);
+    CFeuilleTableur clFeuille(cDecimale);
+    for (const auto& clRangee : cl.tabGet(eListeVivante::ITEMS))
+        clFeuille.AjouteRangee(clRangee->sProp(PROP_LIBELLE).sGetChaine());
+    return clFeuille;
+}
+
+// Numbers stand at the right, errors in the middle.
+void DessineRangeeTableur(const stDESSIN& st, CFeuilleTableur& clFeuille, int nRangee, RECT rc, LONG xFin)
+{
+    constexpr int A_GAUCHE = 0, AU_MILIEU = 1, A_DROITE = 2;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
-    for (const auto tabCellule : std::views::split(sRangee, u'\t')) {
-        const std::u16string sCellule(tabCellule.begin(), tabCellule.end());
-        stTexte.nH = sCellule.find_first_not_of(u"0123456789+-.,") == sCellule.npos ? 2 : 0;
+    for (int i = 0; i < clFeuille.nGetNbCellules(nRangee) && rc.left < xFin; i++) {
+        const stVALEURCELLULE& stCellule = clFeuille.stGetValeur(i, nRangee);
+        stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? A_DROITE
+                     : stCellule.eGenre == stVALEURCELLULE::ERREUR ? AU_MILIEU
+                                                                   : A_GAUCHE;
         st.clToile.Texte({rc.left + st.cl.nReglage(REGLAGE_MARGELIGNEGAUCHE), rc.top,
                           rc.right - st.cl.nReglage(REGLAGE_MARGELIGNEDROITE), rc.bottom},
-                         sCellule.c_str(), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+                         stCellule.sTexte.c_str(), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         rc = rcDecale(rc, LARGEUR_CELLULE, 0);
     }
 }
@@ -237,7 +257,8 @@ void DessineTableur(const stDESSIN& st)
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     const CDecoupe clDansCadre(st.clToile.hGet(), rcDansCadre(st.clApparence, st.st.rcCorps));
     DessineAscenseurs(st);
-    DessineBarresTableur(st, stTitre, clTrait);
+    CFeuilleTableur clFeuille = clLitFeuille(st.cl);
+    DessineBarresTableur(st, stTitre, clTrait, clFeuille.sGetContenu(0, 0).c_str());
 
     const RECT& rc = *st.pGetZone(ZONE_VUE);
     const CDecoupe clDansVue(st.clToile.hGet(), rc);
@@ -259,13 +280,12 @@ void DessineTableur(const stDESSIN& st)
         st.clToile.Texte(rcTitre, sNomColonne(n),
                          nEntete == PARTIE_TITRECOLONNE ? stTitre : st.clApparence.stGetTexte(nEntete));
     }
-    const auto& tabRangees = st.cl.tabGet(eListeVivante::ITEMS);
     for (LONG y = pt.y, n = 0; y < rc.bottom; y += nPas, n++) {
         st.clToile.Remplit({rc.left, y - 1, rc.right, y}, clTrait);
         st.clToile.Texte({rc.left, y, pt.x, y + nPas}, sChaineFormatee(u"%d", n + 1), stTitre);
-        if (n < std::ssize(tabRangees))
-            DessineRangeeTableur(st, *tabRangees[static_cast<std::size_t>(n)],
-                                 {pt.x, y, pt.x + LARGEUR_CELLULE, y + nPas});
+        if (n < clFeuille.nGetNbRangees())
+            DessineRangeeTableur(st, clFeuille, static_cast<int>(n), {pt.x, y, pt.x + LARGEUR_CELLULE, y + nPas},
+                                 rc.right);
     }
     const RECT rcChoisie{pt.x - 1, pt.y - 1, pt.x + LARGEUR_CELLULE, pt.y + nPas};
     if (nMontre == 2) st.clToile.Cadre(rcChoisie, st.clApparence.stGetCadre(PARTIE_SELECTION));

@@ -23,7 +23,6 @@ enum eREGLAGETABLE
     REGLAGE_MODECALCULS = 10169,
     REGLAGE_RETOURLIGNE = 10176,
     REGLAGE_COLONNEARBRE = 10261,
-    REGLAGE_IMAGEPLUSMOINS = 10262,
     REGLAGE_LARGEUREXTERNE = 10278,
     REGLAGE_HAUTEUREXTERNE = 10279,
     REGLAGE_RUPTURESENROULABLES = 10328,
@@ -408,7 +407,7 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     if (nNiveau == 2 || x > rcCellule.right) return x;
     const bool bOuvert = nRangee < 2;
     const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
-    if (const QImage clImage = clImageObjet(m_st.cl, m_st.cl.sReglage(REGLAGE_IMAGEPLUSMOINS)); !clImage.isNull()) {
+    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS)); !clImage.isNull()) {
         DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return x;
     }

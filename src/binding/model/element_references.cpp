@@ -2,6 +2,8 @@
 
 #include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
+#include "base/values/variant_value.h"
+#include "binding/model/automatic_calculation.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -71,8 +73,31 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
     return tabReferences;
 }
 
+namespace {
+// Labels calculate the columns and controls of the table or looper in which they stand.
+void RenommeCalculs(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
+{
+    const CEBase* pclParent = clElement.pGetParentBase();
+    const CEBase* pclConteneur = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    for (int i = 0; pclConteneur && i < clObjet.nGetNbElements(); ++i) {
+        CEBase& clCitant = *clObjet.pGetElement(i);
+        stAttBinCalculeAuto st;
+        if (!clCitant.bProprieteExiste(PROP_ATTBINCALCULEAUTO) ||
+            !st.bDepuisAny(clCitant.LitPropValeur(PROP_ATTBINCALCULEAUTO)) || !st.bEstValide() ||
+            st.nSource == stAttBinCalculeAuto::SOURCE_RUBRIQUE || !bMemeNom(st.sColonne, clElement.sGetNom()) ||
+            pGetConteneurCalcul(clCitant) != pclConteneur)
+            continue;
+        CAny clValeur;
+        st.sColonne = sNom;
+        st.VersAny(clValeur);
+        clCitant.bEcritPropTousAgencements(PROP_ATTBINCALCULEAUTO, clValeur);
+    }
+}
+} // namespace
+
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
+    RenommeCalculs(clObjet, clElement, sNom);
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };

@@ -47,7 +47,11 @@ void CFSupportEditionTableur::nInitDialogue()
     RECT rc = m_clTableur.GetRect();
     m_clVue.ConvertitRectClient(rc);
     m_clVue.ClientToScreen(&rc);
-    SetWindowPos(pHandleFenetre(), nullptr, rc.left, rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    RECT rcPropre; // it covers the control, and has room for its cells over a small one
+    GetWindowRect(pHandleFenetre(), &rcPropre);
+    SetWindowPos(pHandleFenetre(), nullptr, rc.left, rc.top,
+                 std::max(rc.right - rc.left, rcPropre.right - rcPropre.left),
+                 std::max(rc.bottom - rc.top, rcPropre.bottom - rcPropre.top), SWP_NOZORDER | SWP_NOACTIVATE);
     CKXDialogPilot::nInitDialogue();
 }
 

@@ -1,5 +1,6 @@
 #include "editing/trackers/separator_trackers.h"
 
+#include "editing/layers/layers.h"
 #include "editing/trackers/mouse_drag.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/properties/property_ids.h"
@@ -10,8 +11,18 @@
 
 #include <algorithm>
 
+// The handles of what is selected would stand where it was.
+void CSepTrackerBase::PrepareSelection(CWnd* pclCalque) const
+{
+    auto* pclPoignees = dynamic_cast<CCalquePoignee*>(pclCalque);
+    if (!pclPoignees) return;
+    pclPoignees->RafraichitEtatCommandes();
+    if (bSelectionneChamp()) pclPoignees->SelectionneElement(&m_clChamp, 0);
+}
+
 bool CSepTrackerBase::bSuit(CWnd* pclCalque, POINT pt)
 {
+    PrepareSelection(pclCalque);
     const RECT rc = GetRectSeparateur();
     const int nDepart = m_nTaille = m_bBordDroit ? rc.right - rc.left : rc.bottom - rc.top;
     const eGLISSE eFin = eSuitSouris(pclCalque, [&](POINT ptSouris) {

@@ -4,6 +4,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
 #include "platform/host/interface/project/element_group.h"
@@ -181,11 +182,23 @@ void CEChamp::EcritBlocChamp(CKXBuffer& clBuffer) const
     clBuffer.nFinBlocTaille(nBloc);
 }
 
+namespace {
+// The looks of another type name the same places, but some that this type hasn't: there they would stay unseen, and go
+// along into every copy.
+void RetireApparenceEtrangere(const CEBase& clElement, IApparence& clApparence, int nTypeSource)
+{
+    const std::vector<DWORD> tabPropres = tabGetProprietesStyle(clElement.nGetTypeElement());
+    for (const DWORD dw : tabGetProprietesStyle(nTypeSource))
+        if (!std::ranges::count(tabPropres, dw)) clApparence.EcritAttribut(dw >> 12 & 0x1FF, dw & 0xFFF, dw >> 21, {});
+}
+} // namespace
+
 CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
 {
-    if (!bTypeCompatible(clBuffer.LitEntier())) return LECTURE_AUTRETYPE;
+    const int nType = clBuffer.LitEntier();
+    if (!bTypeCompatible(nType)) return LECTURE_AUTRETYPE;
     const int nCode = clBuffer.LitEntier();
-    if (!(dwOptions & LECTURE_BLOCSEUL)) FixeCodeType(nCode);
+    if (!(dwOptions & LECTURE_BLOCSEUL) && nType == nGetTypeElement()) FixeCodeType(nCode);
     clBuffer.bSauteTexte();
 
     const DWORD nFin = nLitBlocEntier(clBuffer);
@@ -195,6 +208,7 @@ CEChamp::eLECTURE CEChamp::nLitBlocChamp(CKXBuffer& clBuffer, DWORD dwOptions)
                                              nFin - clBuffer.nGetPosition());
         try {
             m_clApparence->Lit(clBloc);
+            if (nType != nGetTypeElement()) RetireApparenceEtrangere(*this, *m_clApparence, nType);
         } catch (const CXError&) {
             eResultat = LECTURE_REFUSE;
         }

@@ -1,5 +1,6 @@
 #include "elements/window/window_supports.h"
 
+#include "editing/trackers/frame_tracker.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "elements/containers/panels/pane_elements.h"
@@ -49,6 +50,14 @@ bool CESupport::bGetTailleContenu(int& cx, int& cy) const
 CElementSelection* CESupport::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
 {
     return pEnfantSuivantSurPlan(*this, stPosition);
+}
+
+bool CESupport::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif)
+{
+    constexpr DWORD AIMANTS =
+        TRACKER_AIMANT_HAUT | TRACKER_AIMANT_DROITE | TRACKER_AIMANT_BAS | TRACKER_AIMANT_GAUCHE;
+    if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(0, AIMANTS);
+    return CTElementConteneur::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }
 
 void CESupport::Dessine(CDC* pclDC, DWORD dwOptions)

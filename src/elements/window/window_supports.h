@@ -14,6 +14,8 @@ public:
     bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the current plane
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override; // no edge attracts it
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -1,6 +1,8 @@
 #include "modifications/tables/columns.h"
 
 #include "base/text/text_helpers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
 #include "elements/controls/input/drop_down_supports.h"
@@ -237,7 +239,7 @@ CEColonneDeTable* pCreeColonneNommee(CEChampTableBase& clTable, int nPosition, C
 {
     constexpr UINT COLONNE = 3856;
     if (sNom.bEstVide()) {
-        ChargeChaineDansXYString(COLONNE, sNom);
+        sNom = sNomSelonCharte(CEColonneDeTable::TYPE, sTexteRessource(COLONNE));
         sNom.nAjoute(u"1");
     }
     clTable.pGetObjetFenetre()->CalculeNomUnique(&clTable, sNom, NOM_ENFANTS_DIRECTS);

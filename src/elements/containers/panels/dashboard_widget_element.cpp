@@ -2,6 +2,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/style_places.h"
 #include "platform/windows/user.h"
 
 CEWidgetTDB::CEWidgetTDB(CElementSelection* pclTableau, IObjetVivant* pclVivant)
@@ -37,6 +39,14 @@ void CEWidgetTDB::DetruitFenetre()
 }
 
 bool CEWidgetTDB::bChargeContenu() const { return pGetParentBase()->nLitProp(PROP_ATTAPERCUFENINT100); }
+
+COLORREF CEWidgetTDB::LitCouleurFond() const
+{
+    COLORREF cl1, cl2, clFond;
+    CTReference<ICadre>::Adopte(pGetParentBase()->pGetObjetChamp()->pGetCadre(PARTIE_ELEMENT))
+        ->GetCouleurs(cl1, cl2, clFond);
+    return clFond;
+}
 
 CXYString CEWidgetTDB::LitNomFenetre() const { return sLitProp(PROP_FENETREWIDGET); }
 

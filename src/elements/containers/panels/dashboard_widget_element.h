@@ -38,7 +38,7 @@ public:
 private:
     bool bChargeContenu() const override;
     bool bAfficheNom() const override { return pGetParent()->bTesteEtat(ETAT_CALQUE_4); }
-    COLORREF LitCouleurFond() const override { return RGB(255, 255, 255); } // that of its card
+    COLORREF LitCouleurFond() const override; // that of its card
     CXYString LitNomFenetre() const override;
     int nGetAgencement() const override { return nGetAgencementCourant(); }
 

@@ -33,14 +33,6 @@ bool CEChampTableHierarchique::bEcritPropType(int nId, const CAny& clValeur)
     return CEChampTableBase::bEcritPropType(nId, bDirect ? CAny(FICHIER_EN_MEMOIRE) : clValeur);
 }
 
-int CEChampTableHierarchique::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const
-{
-    int nNb = 0;
-    for (const int nId : {PROP_ATTIMAGEPICTOPLUSMOINS, PROP_ATTIMAGEPICTOENROULEE, PROP_ATTIMAGEPICTODEROULEE})
-        nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
-    return nNb + CEChampTableBase::nListeProprietesFichiers(nLangue, tabFichiers);
-}
-
 // The file of each level. Tabs part the levels, and each is "file;items"; "@" marks a single one linked to itself.
 bool CEChampTableHierarchique::bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int) const
 {

@@ -15,7 +15,6 @@ public:
 
     void InitialiseNouvelElement() override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
-    int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override { MajEtatCommandesLignes(*this, clContexte); }
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;

@@ -44,11 +44,23 @@ bool CEChampTable::LitPropEtendue(int nId, CAny& clValeur) const
     return true;
 }
 
+// Without a column to take the letters from, the table has no alphabetical index.
+bool CEChampTable::bEcritPropType(int nId, const CAny& clValeur)
+{
+    if (nId == PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR) {
+        CXYString sColonne;
+        clValeur.nLitChaineW(&sColonne);
+        pGetChampVivant()->FixeReglage(PROP_ATTINDEXATIONALPHABETHIQUE, sColonne.bEstVide() ? 0 : 1);
+    }
+    return CEChampTableBase::bEcritPropType(nId, clValeur);
+}
+
 bool CEChampTable::bEcritPropElement(int nId, const CAny& clValeur)
 {
     if (!CEChampTableBase::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_VERTICAL || nId == PROP_FENETREDETAILLIGNE || nId == PROP_LIAISONSDETAILLIGNE ||
-        nId == PROP_ATTMODEBALAYAGELIGNE || nId == PROP_ATTPULLTOREFRESH || nId == PROP_ATTAJOUTELEMSUPPL)
+        nId == PROP_ATTMODEBALAYAGELIGNE || nId == PROP_ATTPULLTOREFRESH || nId == PROP_ATTAJOUTELEMSUPPL ||
+        nId == PROP_PARCOURTAUTO)
         MajEtatCommandesElement();
     return true;
 }
@@ -62,11 +74,16 @@ void MajEtatCommandesBalayage(const CEBase& clChamp, CContexteEtatCommandes& clC
 
 void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clContexte)
 {
-    for (const int nEvenement : {22, 23, 24, 25, 35}) // those of browsing a source
-        clContexte.FixeEtat(clChamp, nEvenement, clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+    constexpr int PARCOURS[] = {22, 23, 24, 25}, LECTURE = 35, RAFRAICHISSEMENT = 230, SUITE = 241;
+    const bool bSource = clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
+    for (const int nEvenement : PARCOURS)
+        clContexte.FixeEtat(clChamp, nEvenement, bSource && clChamp.nLitProp(PROP_PARCOURTAUTO));
+    clContexte.FixeEtat(clChamp, LECTURE, bSource);
     MajEtatCommandesBalayage(clChamp, clContexte);
-    clContexte.FixeEtat(clChamp, 230, clChamp.nLitProp(PROP_ATTPULLTOREFRESH));
-    clContexte.FixeEtat(clChamp, 241, clChamp.nLitProp(PROP_VERTICAL) && clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL));
+    if (clChamp.bProprieteExiste(PROP_ATTPULLTOREFRESH))
+        clContexte.FixeEtat(clChamp, RAFRAICHISSEMENT, clChamp.nLitProp(PROP_ATTPULLTOREFRESH));
+    if (clChamp.bProprieteExiste(PROP_ATTAJOUTELEMSUPPL))
+        clContexte.FixeEtat(clChamp, SUITE, clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL) && clChamp.nLitProp(PROP_VERTICAL));
 }
 
 void CEChampTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)

@@ -15,6 +15,7 @@ public:
 
     void InitialiseNouvelElement() override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
+    bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
 
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;

@@ -439,14 +439,15 @@ void CEChampTableBase::PartageEntreColonnes(int nDelta, int nDepassement)
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-// Behind the common part, sized: a length and that many bytes of the live control's state, of which ours has none.
-// Formats before 11 lack the size, the type's revision 0 lacks the state.
+// Behind the common part, sized: a length and that many bytes of the live control's state. Ours has none, but keeps that
+// of another one for it. Formats before 11 lack the size, the type's revision 0 lacks the state.
 
 bool CEChampTableBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {
     if (!CEChamp::bToBuffer(clBuffer, dwOptions)) return false;
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
-    clBuffer.EcritEntier(0);
+    clBuffer.EcritEntier(m_clEtatVivant.nGetTaille());
+    clBuffer.Ecrit(m_clEtatVivant.pGetDonnees(), m_clEtatVivant.nGetTaille());
     clBuffer.nFinBlocTaille(nBloc);
     return true;
 }
@@ -457,13 +458,16 @@ bool CEChampTableBase::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXE
     WORD wVersion = 0;
     if (!CEChamp::bFromBuffer(clBuffer, dwOptions, clErreur, &wVersion)) return false;
     if (pwVersion) *pwVersion = wVersion;
-    if (LOBYTE(wVersion) >= VERSION_AVEC_BLOCS)
-        SauteBlocReserve(clBuffer, wVersion);
-    else if (HIBYTE(wVersion) != 0) {
-        const DWORD nEtat = clBuffer.LitEntier<DWORD>();
-        clBuffer.VerifieLecture(nEtat);
-        clBuffer.SePositionne(clBuffer.nGetPosition() + nEtat);
+    const bool bBloc = LOBYTE(wVersion) >= VERSION_AVEC_BLOCS;
+    const DWORD nFin = bBloc ? nLitBlocEntier(clBuffer) : clBuffer.nGetTailleActuelle();
+    m_clEtatVivant.SetSize(0);
+    if (HIBYTE(wVersion) != 0) {
+        const DWORD nEtat = clBuffer.LitEntier<DWORD>(), nDebut = clBuffer.nGetPosition();
+        if (nDebut > nFin || nEtat > nFin - nDebut) throw CErreurLectureBuffer();
+        m_clEtatVivant.Copie(clBuffer.pGetDonnees() + nDebut, nEtat);
+        clBuffer.SePositionne(nDebut + nEtat);
     }
+    if (bBloc) clBuffer.SePositionne(nFin);
     return true;
 }
 

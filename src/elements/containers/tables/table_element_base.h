@@ -2,6 +2,7 @@
 // Base of the tables. Its children are the headers and footers of its breaks, in pairs, then its columns; each stands
 // for the live object at the same place of the live control, which draws them all.
 
+#include "base/buffers/growable_buffer.h"
 #include "elements/base/container_element.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_manager.h"
@@ -145,6 +146,7 @@ private:
     void ModifieSurEntetes(F&& fModifie);
 
     CGestionRuptureExec m_clGestionRupture;
+    CSimpleBuffer m_clEtatVivant; // as it was read
     int m_nPartiesRuptures = 0;
 };
 

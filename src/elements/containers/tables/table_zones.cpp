@@ -160,7 +160,7 @@ bool CEChampTableBase::bGereClicInterne(CWnd* pclCalque, POINT pt, UINT, int, bo
 // a title of the usual height.
 int CEChampTableBase::nGetHauteurTitreAjustee() const
 {
-    constexpr int MINIMUM = 10, MARGE_TEXTE = 4;
+    constexpr int MINIMUM = 10, MARGE_TEXTE = 4, MARGE_COTE = 5, PLACE_IMAGE = 20;
     LOGFONTW stPolice;
     CTReference<ITexteStyle>::Adopte(pGetObjetChamp()->pGetTexte(STYLE_HAUTEURTITRE >> 12))->GetPolice(stPolice);
     const HDC hdc = CreateCompatibleDC(nullptr);
@@ -172,12 +172,13 @@ int CEChampTableBase::nGetHauteurTitreAjustee() const
         if (!clColonne.nLitProp(PROP_VISIBLEINITIAL)) continue;
         RECT rcLoupe;
         const RECT rcColonne = clColonne.GetRect();
-        const LONG xFin = bGetRectZone(ZONE_LOUPE, i, rcLoupe) ? rcLoupe.left : rcColonne.right - MARGE_TEXTE;
+        const LONG xFin = bGetRectZone(ZONE_LOUPE, i, rcLoupe) ? rcLoupe.left : rcColonne.right - MARGE_COTE;
+        const LONG x = rcColonne.left + MARGE_COTE + (clColonne.sLitProp(PROP_IMAGETITRE).bEstVide() ? 0 : PLACE_IMAGE);
         CListeDepMulti tabTitres;
         clColonne.nListeTextesAgencements(tabTitres, PROP_TITRE, 0);
         for (const stDEPMULTI& stTitre : tabTitres) {
             if (stTitre.sValeur.bEstVide()) continue;
-            RECT rc{0, 0, std::max<LONG>(1, xFin - rcColonne.left - MARGE_TEXTE - 1), 0};
+            RECT rc{0, 0, std::max<LONG>(1, xFin - x), 0};
             DrawTextW(hdc, stTitre.sValeur, -1, &rc, DT_CALCRECT | DT_NOPREFIX | (bSensVertical() ? DT_WORDBREAK : 0));
             nHauteur =
                 std::max<int>(nHauteur, bSensVertical() ? rc.bottom + 2 * MARGE_TEXTE : rc.right + 10 * MARGE_TEXTE);
