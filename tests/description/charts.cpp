@@ -2,7 +2,11 @@
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/time_controls.h"
 #include "tests/description/description_essai.h"
+
+#include <functional>
+#include <map>
 
 namespace {
 
@@ -30,6 +34,8 @@ class ChartTab : public CDescriptionEssai
 protected:
     void SetUp() override
     {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nanalyse\tventes.db\n");
+        Pose("projet/ventes.sql", "CREATE TABLE Vente (Mois INTEGER PRIMARY KEY, Montant INTEGER);");
         CDescriptionEssai::SetUp();
         m_pclGraphe = dynamic_cast<CEChampGraphe*>(&clAjoute(CEChampGraphe::TYPE));
     }
@@ -88,6 +94,75 @@ TEST_F(ChartTab, SeriesAreEditedAndAppliedInOneStep)
     clRelue.Clique(u"ESC");
     clDoc().Annule(1);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
+// Each kind of source has its own plane in the popup, where what the window holds is chosen.
+TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
+{
+    clAjoute(TYPE_LISTE, "LISTE_A");
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_A");
+    ASSERT_EQ(sLance("InsereColonne(0,2)"), "");
+    const std::u16string sColonne = clTable.pGetEnfantBase(0)->sGetNom().sGetChaine();
+    const struct
+    {
+        std::u16string sGenre;
+        std::function<void(CFenetrePilotee&)> pfnChoisit;
+        std::u16string sDonnees;
+    } tabCas[] = {
+        {u"Remplie par programmation", [](auto& cl) { cl.Saisit(u"SrcValeurs", u"3;4"); }, u"3;4"},
+        {u"Un champ Liste", [](auto& cl) { cl.Choisit(u"SrcListes", u"LISTE_A"); }, u"LISTE_A"},
+        {u"Une colonne de table", [](auto& cl) { cl.Choisit(u"SrcColonnes", 2); }, u"TABLE_A." + sColonne},
+        {u"Parcours d'un fichier ou d'une requête",
+         [](auto& cl) {
+             cl.Choisit(u"SrcRubriques", 3);
+             cl.Choisit(u"SrcRubriquesParcours", u"Mois");
+         },
+         u"Vente.Montant"},
+        {u"Un tableau KorScript",
+         [](auto& cl) {
+             cl.Saisit(u"SrcTableau_Saisie", u"gtabMois");
+             cl.Saisit(u"SrcTableau_Membre", u"2");
+         },
+         u"gtabMois[2][x]"}};
+    CFenetrePilotee cl = clOuvre(u"SERIES");
+    cl.Clique(u"BTN_ADDSERIE");
+    for (int i = 1; const auto& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.sGenre));
+        cl.EcritCellule(u"SERIES", 1, 3, st.sGenre);
+        AttendDialogue(u"PopupSourceSerie", [&](CFenetrePilotee& clPopup) {
+            Photographie(clPopup, "PopupSourceSerie-" + std::to_string(i++));
+            st.pfnChoisit(clPopup);
+            clPopup.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_SOURCESERIE");
+        EXPECT_EQ(s8Bits(cl.sCellule(u"SERIES", 1, 4)), s8Bits(st.sDonnees));
+    }
+    cl.Clique(u"ESC");
+}
+
+TEST_F(ChartTab, WorkingOnTheLegendDescribesThatAlone)
+{
+    RECT rc{};
+    ASSERT_TRUE(m_pclGraphe->bGetRectZone(ZONE_LEGENDE, -1, rc));
+    m_pclGraphe->FixeModeEditionInterne(true);
+    std::unique_ptr<CFoncUtil> pclModif;
+    m_pclGraphe->bGereClicInterne(nullptr, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, 0, 100, true, pclModif);
+    CFenetrePilotee cl = clDecrit(*m_pclGraphe);
+    EXPECT_EQ(s8Bits(cl.sNom()), "OngletGrapheLegende");
+    cl.Choisit(u"SEL_TYPEPOSLEGENDE", 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 0);
+}
+
+TEST_F(ChartTab, PhonesHaveFewerKindsAndFlatPies)
+{
+    PasseSurTelephone();
+    CFenetrePilotee cl = clOuvre(u"ZR_TypeGraphe");
+    EXPECT_EQ(cl.nLignes(u"ZR_TypeGraphe"), 18);
+    cl.Choisit(u"ZR_TypeGraphe", 1);
+    EXPECT_EQ(cl.nValeur(u"RELIEF"), RELIEF_AUCUN);
+    Photographie(cl, "OngletGraphe_06");
+    cl.Clique(u"ESC");
 }
 
 TEST_F(ChartTab, TheKindIsChosenInTheCatalogue)

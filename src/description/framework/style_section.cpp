@@ -297,15 +297,18 @@ void CSectionStyle::RechargeTous()
     RechargeCourant();
 }
 
+// Some parts only override a font: their tab has another control for it.
+CChampPolice& CSectionStyle::clPolice() const { return *m_clOnglet.pGetChampPolice(); }
+
 void CSectionStyle::LitCourant()
 {
-    if (pCourant()) pCourant()->LitOnglet(m_clPolice, true);
+    if (pCourant()) pCourant()->LitOnglet(clPolice(), true);
 }
 
 void CSectionStyle::ChangeCourant(CStyleElement& clNouveau, int nIndice)
 {
     CStyleElement* pclAncien = pCourant();
-    if (pclAncien) pclAncien->LitOnglet(m_clPolice, false);
+    if (pclAncien) pclAncien->LitOnglet(clPolice(), false);
     m_clOnglet.m_pclStyleElementCourant = &clNouveau;
     clNouveau.DevientCourant();
     m_clOnglet.OnChangeStyleElement(pclAncien, &clNouveau, nIndice);
@@ -331,7 +334,7 @@ void CSectionStyle::AfficheCourant()
 {
     CStyleElement& clPartie = *pCourant();
     AfficheZonesVoletStyle(true, {});
-    clPartie.RemplitOnglet(m_clPolice);
+    clPartie.RemplitOnglet(clPolice());
     if (!(clPartie.dwGetOptions() & ELTSTYLE_ANGLE)) AfficheMasqueChampSiExiste(ANGLE, false);
     if (clPartie.bValeursLues()) return;
     LitCourant();
@@ -385,7 +388,7 @@ void CSectionStyle::ChargeValeurs()
     if (clPartie.dwGetOptions() & ELTSTYLE_POLICE) {
         LOGFONTW stPolice{}; // states that differ answer false, and mark what they disagree on
         clPartie.bLitPolice(clLooks(), stPolice);
-        clPartie.SetPolice(m_clPolice.clGetCombo().nChercheMeilleure(stPolice), stPolice,
+        clPartie.SetPolice(clPolice().clGetCombo().nChercheMeilleure(stPolice), stPolice,
                            bChampExiste(ANGLE) ? nLigneDeValeur(ANGLE, stPolice.lfEscapement) : 0);
         if (int nAttribut; clPartie.bLitAttributPolice(clLooks(), nAttribut)) clPartie.SetAttributPolice(nAttribut);
     }
@@ -440,7 +443,7 @@ void CSectionStyle::ChargeCadre() const
 
 void CSectionStyle::OnChoixPolice()
 {
-    m_clPolice.RemplitListeTailles(nullptr, true);
+    clPolice().RemplitListeTailles(nullptr, true);
     OnPolice();
 }
 
@@ -449,7 +452,7 @@ void CSectionStyle::OnPolice()
     if (!bPret()) return;
     LOGFONTW stAvant{}, stPolice;
     const bool bUnique = pCourant()->bLitPolice(clLooks(), stAvant);
-    m_clPolice.pConstruitLogFont(stPolice);
+    clPolice().pConstruitLogFont(stPolice);
     // A font that isn't installed here keeps its name, and one whose size is being typed its height.
     if (bUnique && !stPolice.lfFaceName[0]) {
         std::ranges::copy(stAvant.lfFaceName, stPolice.lfFaceName);
@@ -463,8 +466,8 @@ void CSectionStyle::OnPolice()
     }
     pCourant()->EcritPolice(clLooks(), stPolice);
     CXYString sTaille;
-    pCourant()->EcritAttributPolice(clLooks(), m_clPolice.stLitEtat(sTaille).nAttribut);
-    if (stPolice.lfHeight) m_clPolice.clGetCombo().FixeHauteurExemple(stPolice.lfHeight);
+    pCourant()->EcritAttributPolice(clLooks(), clPolice().stLitEtat(sTaille).nAttribut);
+    if (stPolice.lfHeight) clPolice().clGetCombo().FixeHauteurExemple(stPolice.lfHeight);
     m_clOnglet.RafraichitApercu();
 }
 

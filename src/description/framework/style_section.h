@@ -67,6 +67,7 @@ public:
 
 private:
     CStyleElement* pCourant() const;
+    CChampPolice& clPolice() const;
     IApparence& clLooks() const;
     bool bPret() const; // there is a current part, and looks that it works on
     bool bMobile() const;

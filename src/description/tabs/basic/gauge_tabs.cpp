@@ -190,10 +190,10 @@ private:
 
     // ---- Graduations ------------------------------------------------------------------------------------------------
 
-    void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
     {
-        CFOngletChamp::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
         MajTraits();
+        return CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
     }
     void OnEtatPartie()
     {

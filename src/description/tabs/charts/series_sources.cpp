@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr const char16_t *PLANS = u"SourcePlans", *VALEURS = u"SrcValeurs", *RUBRIQUES = u"SrcRubriques",
+constexpr const char16_t *VALEURS = u"SrcValeurs", *RUBRIQUES = u"SrcRubriques",
                          *PARCOURS = u"SrcRubriquesParcours", *COLONNES = u"SrcColonnes", *LISTES = u"SrcListes",
                          *TABLEAU = u"SrcTableau_Saisie", *MEMBRE = u"SrcTableau_Membre";
 enum ePLAN
@@ -146,7 +146,7 @@ void CSectionSeriesGraphe::OuvreSource()
     const CXYString s1 = sLitValeurChamp(u"gsSerieSource1"), s2 = sLitValeurChamp(u"gsSerieSource2"),
                     s3 = sLitValeurChamp(u"gsSerieSource3");
     const int nPlan = nLitValeurChamp(u"gnSerieTypePlanPopup");
-    EcritPlanChamp(PLANS, nPlan);
+    AfficheChamp(sChaineFormatee(u"SourcePlan%d", nPlan));
     switch (nPlan) {
     case PLAN_VALEURS:
         EcritValeurChamp(VALEURS, s1);

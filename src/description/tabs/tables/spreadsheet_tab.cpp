@@ -1,13 +1,15 @@
 // The description of a spreadsheet: its cells, and the ribbon that may take the place of its toolbar. Some of its fonts
 // only override what the style says: those have a pane of their own.
 
-#include "base/files/paths.h"
 #include "description/framework/control_tab_base.h"
+#include "description/framework/style_section.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/spreadsheet_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "module/services/editor_options.h"
+#include "styles/dialogs/font_override_control.h"
 
 namespace {
 
@@ -22,6 +24,14 @@ public:
     }
 
 private:
+    ACTIONS_HERITEES(CFOngletChamp)
+    tACTIONS pGetTableActions() override
+    {
+        static const stACTIONDIALOGUE s_tab[] = {{u"SPO_Surcharge", &CFOngletTableur::OnNomPolice},
+                                                 {u"SIP_Surcharge", &CFOngletTableur::OnAttributPolice}};
+        return s_tab;
+    }
+
     void nInitDialogue() override
     {
         if (!m_bModeGabaritChamp)
@@ -57,6 +67,41 @@ private:
         return s_tab;
     }
 
+    // ---- Fonts that only override that of the cells
+
+    bool bSurcharge()
+    {
+        int nSurcharges;
+        CStyleElement* pcl = pGetStyleElementCourant();
+        return pcl && m_stApercu.pclObjet && pcl->bLitAttributPolice(*m_stApercu.pclObjet, nSurcharges);
+    }
+    CChampPolice* pGetChampPolice() override
+    {
+        return bSurcharge() ? &m_clSurcharge : CFOngletChamp::pGetChampPolice();
+    }
+    void InitialiseSectionsCommunes() override
+    {
+        m_clSurcharge.RemplitComboAngles(nGetPoliceLangue() != 0, nullptr);
+        CFOngletChamp::InitialiseSectionsCommunes();
+    }
+    void OnChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau, int nIndice) override
+    {
+        CFOngletChamp::OnChangeStyleElement(pclAncien, pclNouveau, nIndice);
+        AfficheMasqueChamp(u"TIR_PoliceSurcharge", bSurcharge());
+        AfficheMasqueChamp(u"FI_VoletPolice", !bSurcharge());
+    }
+    void OnNomPolice()
+    {
+        m_clSurcharge.ActualiseSurcharges();
+        clGetSectionStyle().OnChoixPolice();
+    }
+    void OnAttributPolice()
+    {
+        m_clSurcharge.ActualiseSurcharges();
+        clGetSectionStyle().OnPolice();
+    }
+
+    CChampPoliceSurcharge m_clSurcharge;
     CFDCComboAttFenetreInterne m_clRuban;
 };
 
