@@ -1,4 +1,5 @@
 #include "platform/host/application.h"
+#include "platform/host/embedded_components.h"
 #include "platform/host/text_editor.h"
 
 #include "base/errors/error_records.h"
@@ -244,6 +245,10 @@ int CApplicationHote::nReponseQuestion(LPCWSTR pszQuestion)
 
 std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
 {
+    if (nNumero == FABRIQUE_ACTIVEX) return std::make_unique<CActiveXHote>();
+    if (nNumero == FABRIQUE_DOTNET) return std::make_unique<CAssembliesHote>();
+    if (nNumero == FABRIQUE_OLE) return std::make_unique<CObjetOLEHote>();
+    if (nNumero == FABRIQUE_EXECUTIONHTML) return std::make_unique<CModeExecutionHote>();
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();
     if (nNumero == FABRIQUE_FICHIERDONNEES) return std::make_unique<CFichierDonneesHote>();

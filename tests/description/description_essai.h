@@ -118,4 +118,15 @@ protected:
         for (int i = 0; CEBase* pcl = clDoc().pGetObjetFenetre()->pGetElement(i); ++i) Ecrit(Ecrit, *pcl);
         return {reinterpret_cast<const char*>(clOctets.pGetDonnees()), clOctets.nGetTailleActuelle()};
     }
+
+    // What was done before is undone to the byte by one step, and comes back by one.
+    void VerifieUnPas(const std::string& sAvant)
+    {
+        const std::string sApres = sOctets();
+        EXPECT_TRUE(sApres != sAvant);
+        clDoc().Annule(1);
+        EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "one step isn't enough, or leaves something";
+        clDoc().Refait(1);
+        EXPECT_EQ(sEcart(sApres, sOctets()), "");
+    }
 };

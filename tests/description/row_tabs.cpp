@@ -22,17 +22,6 @@ protected:
         m_sAvant = sOctets();
     }
 
-    // What was done before is undone to the byte by one step, and comes back by one.
-    void VerifieUnPas(const std::string& sAvant)
-    {
-        const std::string sApres = sOctets();
-        EXPECT_TRUE(sApres != sAvant);
-        clDoc().Annule(1);
-        EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "one step isn't enough, or leaves something";
-        clDoc().Refait(1);
-        EXPECT_EQ(sEcart(sApres, sOctets()), "");
-    }
-
     std::vector<std::string> tabNoms(const CEBase& clParent)
     {
         std::vector<std::string> tab;

@@ -113,6 +113,8 @@ void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
     stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(nLigne);
     if (!pst || pst->bPliee == bPlie) return;
     pst->bPliee = bPlie;
+    if (CElementDialogue* pclVariable = CExecuteur::clGet().stCherche(u"gnLigneEnrouleDeroule", &cl.clGetFenetre()).pcl)
+        pclVariable->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
     Annonce(cl, {EVT_PLI});
 }
 

@@ -68,7 +68,7 @@ std::u16string sLibelleEn(CChampDialogue& cl, int nLigne)
     return stLitLigne(bSansValeur(clLibelle) ? cl.sTitre() : sTexteDe(clLibelle)).sTexte;
 }
 
-SIZE tailleNaturelle(CChampDialogue& cl) // a width of 0 takes what is left
+SIZE tailleNaturelle(CChampDialogue& cl, int nLigne) // a width of 0 takes what is left
 {
     constexpr int CASE = 20, BOUTON = 26, TOUR_TEXTE = 12, HAUTEUR_TEXTES = 60;
     const enCHAMP e = cl.stGetGenre().eChamp;
@@ -80,7 +80,8 @@ SIZE tailleNaturelle(CChampDialogue& cl) // a width of 0 takes what is left
     const int nHauteur = uOptionsVoulues(cl) & CHAMP_MULTILIGNE ? HAUTEUR_TEXTES
                          : e == enCHAMP::Image                  ? CASE
                                                                 : cl.stGetGenre().nHauteur;
-    return {cl.nGetPropriete(PROP_LARGEUR, nLargeur), cl.nGetPropriete(PROP_HAUTEUR, nHauteur)};
+    const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEUR, nLigne)); // that row's own
+    return {cl.nGetPropriete(PROP_LARGEUR, nLargeur), nVoulue > 0 ? nVoulue : cl.nGetPropriete(PROP_HAUTEUR, nHauteur)};
 }
 
 // ---- Breaks -------------------------------------------------------------------------------------
@@ -274,7 +275,7 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
     for (const auto& tabChamps : tabLignes) {
         int nLibre = rc.right - rc.left - 2 * MARGE + ECART, nSouples = 0, nHauteur = 0;
         for (CChampDialogue* pcl : tabChamps) {
-            const SIZE taille = tailleNaturelle(*pcl);
+            const SIZE taille = tailleNaturelle(*pcl, nLigne);
             nLibre -= taille.cx + ECART;
             nSouples += !taille.cx;
             nHauteur = std::max<int>(nHauteur, taille.cy);
@@ -283,7 +284,7 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
         if (&tabChamps == &tabLignes.back()) nHauteur = std::max<int>(nHauteur, rc.bottom - MARGE - y);
         int x = rc.left + MARGE + (bVertical && !nSouples ? nLibre / 2 : 0);
         for (CChampDialogue* pcl : tabChamps) {
-            SIZE taille = tailleNaturelle(*pcl);
+            SIZE taille = tailleNaturelle(*pcl, nLigne);
             if (!taille.cx) taille.cx = std::max(0, nLibre / nSouples);
             if (pcl->stGetGenre().eChamp == enCHAMP::Libelle || (uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE))
                 taille.cy = nHauteur;

@@ -25,4 +25,7 @@ enum eREGLAGEVIVANT
     REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down
     REGLAGE_IMAGESV = 30004,
     REGLAGE_ERREURCODEBARRE = 30026, // bar codes: why their kind can't hold their initial value; empty when it can
+    REGLAGE_CAMERAS = 30027,         // cameras: those of the machine, a line each: name, tab, device
+    REGLAGE_MEDIACHARGE = 30028,     // media players: 1 when their film can be read
+    REGLAGE_MODESVIDEO = 30029,      // media players: the ways in which they can show it, a bit for each number
 };

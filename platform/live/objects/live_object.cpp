@@ -2,6 +2,7 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/interface/style_supplement.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/appearance.h"
 #include "platform/live/objects/bar_code_values.h"
 #include "platform/live/objects/gateway_impl.h"
@@ -10,6 +11,7 @@
 #include "platform/live/objects/live_panel.h"
 #include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/masks.h"
+#include "platform/live/objects/media_values.h"
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
@@ -216,7 +218,7 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
         return bEntier(GetPosition().y);
     case PROP_LARGEUR:
     case PROP_LARGEURINITIALE:
-        return bEntier(GetTaille().cx);
+        return bEntier(nGetType() == TYPE_CASE ? m_taille.cx : GetTaille().cx); // cells share what their bar has
     case PROP_HAUTEUR:
     case PROP_HAUTEURINITIALE:
         return bEntier(GetTaille().cy);
@@ -264,7 +266,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         return FixePosition({m_ptPosition.x, n()}), true;
     case PROP_LARGEUR:
     case PROP_LARGEURINITIALE:
-        return FixeTaille({n(), GetTaille().cy}), true;
+        return FixeTaille({n(), nGetType() == TYPE_CASE ? m_taille.cy : GetTaille().cy}), true;
     case PROP_HAUTEUR:
     case PROP_HAUTEURINITIALE:
         return FixeTaille({GetTaille().cx, n()}), true;
@@ -327,6 +329,9 @@ int nGetNbImages(const CObjetVivant& cl, bool bVerticales)
 void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
 {
     if (nId == REGLAGE_ERREURCODEBARRE) return void(clValeur.AffecteChaine(sErreurCodeBarre(*this)));
+    if (nId == REGLAGE_CAMERAS) return void(clValeur.AffecteChaine(sCamerasMachine()));
+    if (nId == REGLAGE_MEDIACHARGE) return void(clValeur.AffecteEntier(bMediaLisible(*this)));
+    if (nId == REGLAGE_MODESVIDEO) return void(clValeur.AffecteEntier(MODES_VIDEO));
     if (nId == REGLAGE_FORMEMASQUE) return void(clValeur.AffecteChaine(sFormeMasque(*this)));
     if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
         return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));

@@ -29,6 +29,12 @@ void CArbreSelecteurChamp::Initialise(CEBase& clConteneur, FFILTRE fFiltre)
         if (!fFiltre || fFiltre(*pcl)) m_tabCandidats.push_back(pcl);
 }
 
+void CArbreSelecteurChamp::InsereCandidat(CEBase& clElement, int nIndice)
+{
+    const bool bDedans = nIndice >= 0 && nIndice < std::ssize(m_tabCandidats);
+    m_tabCandidats.insert(bDedans ? m_tabCandidats.begin() + nIndice : m_tabCandidats.end(), &clElement);
+}
+
 void CArbreSelecteurChamp::FixeListeChoisie(const CListeChamps& tabChoisis, UINT nIdLibelle)
 {
     m_tabChoisis = tabChoisis;

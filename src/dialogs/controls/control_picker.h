@@ -22,6 +22,8 @@ public:
     // The filter only looks at the first level. Its order can be changed.
     void Initialise(CEBase& clConteneur, FFILTRE fFiltre = {});
     const CListeChamps& tabGetCandidats() const { return m_tabCandidats; }
+    void InsereCandidat(CEBase& clElement, int nIndice); // outside the list: at its end
+    bool bRetireCandidat(const CEBase& clElement) { return std::erase(m_tabCandidats, &clElement) != 0; }
     void FixeListeChoisie(const CListeChamps& tabChoisis, UINT nIdLibelle = 0); // 0: below the container
     void FixeChampsEnleves(const CListeChamps& tabEnleves) { m_tabEnleves = tabEnleves; }
     void FixeSousArbreMasque(const CEBase* pclElement) { m_pclMasque = pclElement; }

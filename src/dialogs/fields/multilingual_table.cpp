@@ -15,6 +15,8 @@
 #include <algorithm>
 #include <optional>
 
+CXYString sTexteSimple(const char16_t* pszTexteOuChamp) { return sAppelleTexteKSE(1, 180, 0, pszTexteOuChamp); }
+
 namespace {
 constexpr int CHAMP_HAUTEUR = 10, CHAMP_LARGEUR = 11, CHAMP_FOND = 21, CHAMP_NBLIGNES = 26, CHAMP_MULTILIGNE = 39,
               CHAMP_NBCOLONNES = 104, CHAMP_JEUCARACTERES = 121, CHAMP_NATION = 150, CHAMP_UNICODE = 155;
@@ -48,8 +50,6 @@ bool bTexteRiche(const char16_t* pszTexte)
     const CTString clTexte(pszTexte);
     return clTexte.bCommencePar(DEBUT_RICHE) || clTexte.bCommencePar(u"{\\rtf{");
 }
-
-CXYString sTexteSimple(const char16_t* pszTexteOuChamp) { return sAppelleTexteKSE(1, 180, 0, pszTexteOuChamp); }
 
 // What the rows of a text hold: each of the rich texts that it is made of, else each of its lines.
 std::vector<CXYString> tabLignesDuTexte(const CXYString& sTexte)
@@ -385,13 +385,13 @@ bool bTraduitVersToutes(IOutilTraductionHote& clOutil, CTStringPL& clListe, HWND
 }
 
 // Among the other languages that have a text; 0 for none.
-int nChoisitLangueSource(const CTableMulti& clTextes, const CListeLangue& clLangues, int nCible, int nDefaut)
+int nChoisitLangueSource(const FTEXTELANGUE& fTexte, const CListeLangue& clLangues, int nCible, int nDefaut)
 {
     constexpr int COMMANDE_LANGUE = 40101;
     const HMENU hMenu = CreatePopupMenu();
     for (int i = 0; i < clLangues.nGetNb(); ++i) {
         const int nLangue = clLangues[i].nLangue;
-        if (nLangue == nCible || !*clTextes.pszGetTexte(nLangue)) continue;
+        if (nLangue == nCible || fTexte(nLangue).bEstVide()) continue;
         AppendMenuW(hMenu, MF_STRING | (nLangue == nDefaut ? MF_DEFAULT : 0), COMMANDE_LANGUE + nLangue,
                     sChaineFormatee(u"%s \t\t-> %s", sNomLangue(nLangue), sNomLangue(nCible)));
     }
@@ -425,6 +425,27 @@ bool bTraduitListe(CTStringPL& clListe, HWND hParent)
     }
     return pclOutil->bPlusieursCibles() ? bTraduitVersToutes(*pclOutil, clListe, hParent)
                                         : bTraduitVersUneLangue(*pclOutil, clListe);
+}
+
+bool bTraductionInstantanee()
+{
+    const auto pclOutil = pGetOutilTraduction();
+    return pclOutil && pclOutil->bDisponible() && pclOutil->bInstantanee();
+}
+
+bool bTraduitInstantanement(const CListeLangue& clLangues, int nCible, const FTEXTELANGUE& fTexte, CXYString& sTexte)
+{
+    const auto pclOutil = bTraductionInstantanee() ? pGetOutilTraduction() : nullptr;
+    const int nSource = pclOutil ? nChoisitLangueSource(fTexte, clLangues, nCible, pclOutil->nGetLangueSource()) : 0;
+    if (!nSource) return false;
+    const CWaitCursor clAttente;
+    const CXYString sSource = fTexte(nSource);
+    if (pclOutil->bTraduitVers(bTexteRiche(sSource) ? sTexteSimple(sSource) : sSource, nSource, sTexte, nCible))
+        return true;
+    CXYString sEchec;
+    bFormateRessourceXY(TEXTE_ECHEC_TRADUCTION, sEchec, sNomLangue(nCible), pclOutil->sGetErreur());
+    nMessageEphemere(sEchec, 0, 0);
+    return false;
 }
 
 // ---- CTableMultiDialog ---------------------------------------------------------------------------------------------
@@ -500,24 +521,14 @@ void CTableMultiDialog::OnDerouleMenuTraduction()
 void CTableMultiDialog::AfficheMenuTraduction(const char16_t* pszTable, const CListeLangue& clLangues,
                                               int nImagesDrapeaux)
 {
-    const auto pclOutil = *pszTable ? pGetOutilTraduction() : nullptr;
-    if (!pclOutil || !pclOutil->bDisponible() || !pclOutil->bInstantanee()) return;
-    const int nLigne = nLigneIconeSousSouris(pszTable);
+    const int nLigne = *pszTable && bTraductionInstantanee() ? nLigneIconeSousSouris(pszTable) : 0;
     if (!nLigne) return;
     const int nCible = nGetLangueLigneTable(pszTable, nLigne + 1, clLangues);
     CTableMulti clTextes(&clLangues, nImagesDrapeaux, CTableMulti::LIGNE_LANGUE);
     clTextes.LitTable(pszTable);
-    const int nSource = nChoisitLangueSource(clTextes, clLangues, nCible, pclOutil->nGetLangueSource());
-    if (!nSource) return;
-
-    const CWaitCursor clAttente;
-    const CXYString sSource = clTextes.pszGetTexte(nSource);
     CXYString sTexte;
-    if (!pclOutil->bTraduitVers(bTexteRiche(sSource) ? sTexteSimple(sSource) : sSource, nSource, sTexte, nCible)) {
-        bFormateRessourceXY(TEXTE_ECHEC_TRADUCTION, sTexte, sNomLangue(nCible), pclOutil->sGetErreur());
-        nMessageEphemere(sTexte, 0, 0);
-        return;
-    }
+    const auto fTexte = [&](int nLangue) { return CXYString(clTextes.pszGetTexte(nLangue)); };
+    if (!bTraduitInstantanement(clLangues, nCible, fTexte, sTexte)) return;
     clTextes.FixeTexte(nCible, sTexte);
     clTextes.AfficheTable(pszTable);
     OnTexteTraduit(pszTable, nCible, sTexte);

@@ -3,6 +3,7 @@
 
 #include "dialogs/runtime/dialog_pilot.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -69,8 +70,15 @@ int nGetLangueLigneCourante(const char16_t* pszTable, const CListeLangue& clLang
 HKL hActiveClavierLangue(const char16_t* pszTable, const CListeLangue& clLangues);
 void RestaureClavierLangue(const char16_t* pszTable, HKL hClavier); // the table may be null
 
+CXYString sTexteSimple(const char16_t* pszTexteOuChamp); // without the marks of a rich text
+
 // Through the host's translation tool. False when nothing was translated.
 bool bTraduitListe(CTStringPL& clListe, HWND hParent);
+// One text, from the language that the user chooses among those that have it, in a menu. False when nothing was
+// translated; the user is told of a failure.
+using FTEXTELANGUE = std::function<CXYString(int nLangue)>;
+bool bTraductionInstantanee(); // the tool offers it
+bool bTraduitInstantanement(const CListeLangue& clLangues, int nCible, const FTEXTELANGUE& fTexte, CXYString& sTexte);
 
 // A dialog with such tables: keyboards follow the language that is typed in, and texts can be translated.
 class CTableMultiDialog : public CKXDialogPilot

@@ -11,6 +11,7 @@ public:
 
     explicit CECaseBarre(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
+    void ModifieRect(const RECT&) override {} // the bar places it
 };
 
 // It stands in no type table: the window alone makes it.

@@ -1,5 +1,6 @@
 #include "modifications/menus/message_bar_cells.h"
 
+#include "elements/base/naming_rules.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
@@ -9,16 +10,23 @@
 
 #include <algorithm>
 
-std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
+namespace {
+CXYString sNomNouvelleCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
 {
     constexpr UINT MOT_CASE = 10452;
-    constexpr int LARGEUR_RESTANTE = 2, TAUX_ENTIER = 1000;
     CXYString sNom;
     ChargeChaineDansXYString(MOT_CASE, sNom);
     sNom.nAjoute(u"1");
+    sNom = sNomSelonCharte(CECaseBarre::TYPE, sNom);
     clObjet.CalculeNomUnique(&clBarre, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    return sNom;
+}
+} // namespace
 
-    std::unique_ptr<CECaseBarre> pclCase = clBarre.pCreeCase(sNom);
+std::unique_ptr<CECaseBarre> pCreeCaseDefaut(CObjetFenetre& clObjet, CEBarreMessage& clBarre)
+{
+    constexpr int LARGEUR_RESTANTE = 2, TAUX_ENTIER = 1000;
+    std::unique_ptr<CECaseBarre> pclCase = clBarre.pCreeCase(sNomNouvelleCase(clObjet, clBarre));
     pclCase->bEcritProp(PROP_ATTTYPELARGEUR, LARGEUR_RESTANTE);
     pclCase->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);
     pclCase->bEcritProp(PROP_VISIBLEINITIAL, 1);
@@ -51,8 +59,22 @@ struct CFoncBarreMessage::stHORS
     CTReference<ICodeDetache> clCode;
 };
 
-CFoncBarreMessage::CFoncBarreMessage(std::vector<int> tabIndices) : m_tabIndices(std::move(tabIndices)) {}
+CFoncBarreMessage::CFoncBarreMessage(std::vector<int> tabIndices, std::vector<CXYString> tabNoms)
+    : m_tabIndices(std::move(tabIndices)), m_tabNoms(std::move(tabNoms))
+{
+}
 CFoncBarreMessage::~CFoncBarreMessage() = default;
+
+std::unique_ptr<CECaseBarre> CFoncBarreMessage::pCreeCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre,
+                                                          std::size_t nNouvelle) const
+{
+    constexpr int LARGEUR = 100;
+    const bool bNommee = nNouvelle < m_tabNoms.size() && !m_tabNoms[nNouvelle].bEstVide();
+    auto pclCase = clBarre.pCreeCase(bNommee ? m_tabNoms[nNouvelle] : sNomNouvelleCase(clObjet, clBarre));
+    pclCase->bEcritProp(PROP_LARGEURINITIALE, LARGEUR);
+    pclCase->bEcritProp(PROP_VISIBLEINITIAL, 1);
+    return pclCase;
+}
 
 bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
 {
@@ -62,9 +84,12 @@ bool CFoncBarreMessage::bExecute(CDocument* pclDoc, CView* pclVue)
         return false;
     const std::vector<CECaseBarre*> tabCases = tabGetCases(*pclBarre);
     for (const int i : m_tabIndices) {
-        if (i == NOUVELLE) m_tabHors.push_back({pCreeCaseDefaut(*clDoc.pGetObjetFenetre(), *pclBarre), {}});
+        if (i == NOUVELLE)
+            m_tabHors.push_back({pCreeCase(*clDoc.pGetObjetFenetre(), *pclBarre, m_tabHors.size()), {}});
         m_tabSuivantes.push_back(i == NOUVELLE ? m_tabHors.back().pclCase.get() : tabCases[static_cast<size_t>(i)]);
     }
+    constexpr unsigned POIDS_CASE = 20;
+    bAjouteTaille(pclDoc, POIDS_CASE * static_cast<unsigned>(tabCases.size() + m_tabHors.size()));
     return bAnnule(pclDoc, pclVue);
 }
 
@@ -90,6 +115,7 @@ bool CFoncBarreMessage::bAnnule(CDocument* pclDoc, CView*)
         clDoc.SupprimeElementFils(*pGetBarre(clDoc), pclCase->nIndiceDansParent(), &st.clCode);
     }
     for (int i = 0; CECaseBarre * pclCase : tabVoulues) Entre(clDoc, *pclCase, i++);
+    pGetBarre(clDoc)->ReappliqueStyle(); // the cells share its width again
     clDoc.UpdateAllViews(nullptr);
     return true;
 }

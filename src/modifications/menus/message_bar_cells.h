@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
+#include "base/text/shared_text.h"
 
 #include <memory>
 #include <vector>
@@ -21,8 +22,9 @@ class CFoncBarreMessage final : public CFoncUtil
 {
 public:
     static constexpr int NOUVELLE = -1;
-    // The cells afterwards, each by its present index or NOUVELLE; those that aren't named go.
-    explicit CFoncBarreMessage(std::vector<int> tabIndices);
+    // The cells afterwards, each by its present index or NOUVELLE; those that aren't given go. The new ones get these
+    // names, in their order, or names of their own.
+    explicit CFoncBarreMessage(std::vector<int> tabIndices, std::vector<CXYString> tabNoms = {});
     ~CFoncBarreMessage() override;
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
@@ -37,7 +39,10 @@ private:
     struct stHORS;
     void Entre(CDocFenetre& clDoc, CECaseBarre& clCase, int nPosition);
 
+    std::unique_ptr<CECaseBarre> pCreeCase(CObjetFenetre& clObjet, CEBarreMessage& clBarre, std::size_t nNouvelle) const;
+
     std::vector<int> m_tabIndices;
+    std::vector<CXYString> m_tabNoms;
     std::vector<CECaseBarre*> m_tabSuivantes; // what the bar holds after the next step
     std::vector<stHORS> m_tabHors;
 };

@@ -2,11 +2,13 @@
 
 #include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/looks/style_element_factory.h"
 #include "platform/windows/user.h"
 
 namespace {
 const CTypeFabrique s_clType(CEBarreOutil::TYPE, pNouvelElement<CEBarreOutil>);
 
+constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreBarreOutil", 1}};
 constexpr int POSITION_GAUCHE = 2, POSITION_LIBRE = 4;
 } // namespace
 
@@ -38,6 +40,8 @@ bool CEBarreOutil::bAccepteEnfantType(int nType) const
 {
     return nType != TYPE && CTElementConteneur<CEChamp>::bAccepteEnfantType(nType);
 }
+
+CStyleElement* CEBarreOutil::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEBarreOutil::FixeSousType(int nSousType) { bEcritPropBase(PROP_ATTPOSITIONDOCK, CAny(nSousType)); }
 

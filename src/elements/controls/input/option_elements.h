@@ -27,6 +27,7 @@ public:
     void DeclareElementSeul(ICollecteurDeclaration&, const CXYString&) override {}
 
     RECT GetRect() const override; // where its control lays it out, beside the box
+    void ModifieRect(const RECT&) override {}
     void AdopteObjetOption(IObjetVivant* pclOption) { AdopteVivant(pclOption); }
 
     bool bEcritPropType(int nId, const CAny& clValeur) override;

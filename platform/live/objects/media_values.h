@@ -1,0 +1,9 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+class CObjetVivant;
+
+CXYString sCamerasMachine(); // "name<tab>device" lines
+bool bMediaLisible(const CObjetVivant& clLecteur);
+constexpr int MODES_VIDEO = 0x7FE; // all of them: 1 to 10

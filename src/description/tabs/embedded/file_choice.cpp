@@ -1,0 +1,21 @@
+#include "description/tabs/embedded/file_choice.h"
+
+#include "autres/commun_editeur/documents/file_dialogs.h"
+#include "base/files/paths.h"
+#include "description/framework/tab_base.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_records.h"
+
+void ParcourtFichierPropriete(CFOngletBase& clOnglet, const stCHOIXFICHIER& stChoix)
+{
+    const int nId = nIdProprieteParNomControle(sChaineFormatee(u"%s_", sLitValeurChamp(u"gszProp")));
+    if (nId < 0) return;
+    CFileDialogSQE clFichier(TRUE, stChoix.pszExtension, clOnglet.sGetPropriete(nId), OFN_HIDEREADONLY,
+                             sTexteRessource(stChoix.nIdFiltre), CWnd::FromHandle(clOnglet.pHandleFenetre()));
+    if (clFichier.DoModal() != IDOK) return;
+    const CString sChemin = clFichier.GetPathName();
+    if (!stChoix.bRelatif) return clOnglet.SetProprieteTexte(nId, sChemin.GetString());
+    char16_t szRelatif[MAX_PATH] = {};
+    if (bCheminRelatif(szRelatif, sChemin.GetString(), clOnglet.sGetRepertoireImagesDefaut(), true))
+        clOnglet.SetProprieteTexte(nId, szRelatif);
+}

@@ -1,0 +1,275 @@
+// The description of the message bar and of its cells: the list of the cells, and the values of the chosen one.
+
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "description/framework/property_tab.h"
+#include "description/framework/sub_element_editing.h"
+#include "dialogs/pictures/image_options_dialog.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
+#include "elements/window/window_element.h"
+#include "modifications/menus/message_bar_cells.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
+
+namespace {
+
+constexpr const char16_t *TABLE = u"TABLE_CASES", *NOM = u"NOM_CASE", *TYPE = u"ATTTYPECASE_CASE",
+                         *FONCTION = u"ATTTYPELARGEUR_CASE", *SAISIE = u"ATTAVECSAISIE_CASE",
+                         *TAUX = u"TAUXANCRAGELARGEUR_CASE", *TAUX_AFFICHE = u"TAUXANCRAGELARGEUR_AFF";
+constexpr UINT MOT_CASE = 10452;
+
+enum eVALEURCASE
+{
+    VALEUR_NOM,
+    VALEUR_TEXTE,
+    VALEUR_IMAGE,
+    VALEUR_VISIBLE,
+    VALEUR_LARGEUR,
+    VALEUR_TAUX,
+    VALEUR_TYPE,
+    VALEUR_FONCTION,
+    VALEUR_SAISIE,
+    VALEUR_OPTIONSIMAGE
+};
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_NOM, PROP_NOM, NOM},
+                                            {VALEUR_VISIBLE, PROP_VISIBLEINITIAL, u"VISIBLEINITIAL_CASE"},
+                                            {VALEUR_LARGEUR, PROP_LARGEURINITIALE, u"LARGEURINITIALE_CASE"},
+                                            {VALEUR_TEXTE, PROP_VALEURINITIALE, u"VALEURINITIALE_CASE"},
+                                            {VALEUR_TAUX, PROP_TAUXANCRAGELARGEUR, TAUX},
+                                            {VALEUR_IMAGE, PROP_IMAGE, u"IMAGE_CASE"},
+                                            {VALEUR_TYPE, PROP_ATTTYPECASE, TYPE},
+                                            {VALEUR_FONCTION, PROP_ATTTYPELARGEUR, FONCTION},
+                                            {VALEUR_SAISIE, PROP_ATTAVECSAISIE, SAISIE},
+                                            {VALEUR_OPTIONSIMAGE, PROP_ATTOPTIONIMAGE, u"ATTOPTIONIMAGE_"}};
+
+class CFOngletBarreMessage final : public CFOngletBaseProp, public CFOngletPourSubElement
+{
+public:
+    CFOngletBarreMessage(const stCREATIONONGLET& stCreation, int nInitiale)
+        : CFOngletBaseProp(stCreation),
+          CFOngletPourSubElement(static_cast<IFOngletBase&>(*this), 1),
+          m_nInitiale(nInitiale),
+          m_pclTexte(pCreeSaisieMultilangue(u"VALEURINITIALE_CASE", clGetChamps())),
+          m_pclImage(pCreeObjetChampHote(u"IMAGE_CASE", clGetChamps(), pOptionsImage()))
+    {
+    }
+    explicit CFOngletBarreMessage(const stCREATIONONGLET& stCreation) : CFOngletBarreMessage(stCreation, 0) {}
+
+private:
+    ACTIONS_HERITEES(CFOngletBaseProp)
+    tACTIONS pGetTableActions() override
+    {
+        using C = CFOngletBarreMessage;
+        static const stACTIONDIALOGUE s_tab[] = {
+            {u"COD", &C::OnCode},     {u"CASE", &C::OnCase},      {u"NEW", &C::OnNouvelle},    {u"INS", &C::OnInsere},
+            {u"DEL", &C::OnSupprime}, {u"DP-", &C::OnRemonte},    {u"DP+", &C::OnDescend},     {u"FNO", &C::OnFinNom},
+            {u"MAJ", &C::OnModifie},  {u"TYPELARGEUR", &C::OnMajTout}};
+        return s_tab;
+    }
+
+    // ---- Tab
+    void nInitDialogue() override;
+    int nGetNbModifsSpecifiques() override { return nCalculeModifications(); }
+    bool bAppliqueModifsSpecifiques() override;
+    bool ApresApplication(bool bApplique) override;
+    CTReference<CSaisieImageFDCOptionBase> pOptionsImage();
+    void OnOptionsImage(IFDCSaisieImage*);
+
+    // ---- Cells
+    int nGetTypeSousElement() override { return CECaseBarre::TYPE; }
+    tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
+    std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
+    void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int) override;
+    void AvantSauvegardeInfo(int, CInfoPourSubElement&) override;
+    void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
+    void RemplitListe() override;
+    void SelectionneDansListe(int nIndice) override { nTableSelectionne(TABLE, nIndice + 1); }
+    void OnInfoInseree(CInfoPourSubElement&, int) override { RemplitListe(); }
+    void OnInfoSupprimee(int, CInfoPourSubElement&) override { RemplitListe(); }
+    void OnInfoMiseAJour(int nIndice, CInfoPourSubElement& clInfo) override
+    {
+        if (nIndice < nTableNombre(TABLE)) EcritValeurChampInd(TABLE, nIndice + 1, sGetLigne(nIndice, clInfo));
+    }
+    static CXYString sGetLigne(int nIndice, const CInfoPourSubElement& clInfo);
+
+    void OnCase() { SelectionneInfo(nTableSelection(TABLE, 1) - 1); }
+    void OnNouvelle()
+    {
+        Nouveau();
+        nChampReprendSaisie(NOM);
+    }
+    void OnInsere()
+    {
+        Insere();
+        nChampReprendSaisie(NOM);
+    }
+    void OnSupprime() { Supprime(); }
+    void OnRemonte() { Remonte(); }
+    void OnDescend() { Descend(); }
+    void OnModifie()
+    {
+        const CFOngletAutoAllUpdateUI clPortee(*this);
+        ValideCourant();
+    }
+    void OnFinNom();
+    void OnCode();
+
+    void MajEtatSaisie(CKXDialUICmd& clCommande);
+    void MajEtatTaux(CKXDialUICmd& clCommande);
+
+    const int m_nInitiale; // the cell that was described
+    const CPtrSaisieMultilangue m_pclTexte;
+    const CPtrObjetChampHote m_pclImage;
+};
+
+void CFOngletBarreMessage::nInitDialogue()
+{
+    using C = CFOngletBarreMessage;
+    const CFOngletAutoAllUpdateUI clPortee(*this, true);
+    CFOngletBaseProp::nInitDialogue();
+    AjouteMajUI<&C::MajEtatSupprime>(u"Supprimer");
+    AjouteMajUI<&C::MajEtatRemonte>(u"DPMoins");
+    AjouteMajUI<&C::MajEtatDescend>(u"DPPlus");
+    AjouteMajUI<&C::MajEtatSaisie>(SAISIE);
+    AjouteMajUI<&C::MajEtatTaux>(TAUX_AFFICHE);
+    m_nCourant = m_nInitiale;
+    Remplit();
+}
+
+// ---- Images ---------------------------------------------------------------------------------------------------------
+
+CTReference<CSaisieImageFDCOptionBase> CFOngletBarreMessage::pOptionsImage()
+{
+    CTReference<CSaisieImageFDCOptionBase> pclOptions = CFOngletBase::pCreeSaisieImage();
+    pclOptions->FixeActionBouton(ISaisieImageFDCOption::BOUTON_OPTIONS, this, &CFOngletBarreMessage::OnOptionsImage);
+    return pclOptions;
+}
+
+void CFOngletBarreMessage::OnOptionsImage(IFDCSaisieImage*)
+{
+    constexpr DWORD PARTIES_IMAGE = 31;
+    const CContexteElementTemporaire clContexte(this);
+    CFOptionAffImage clDialogue(PROP_ATTOPTIONIMAGE, PROP_IMAGE, CECaseBarre::TYPE, &m_clModifieur, pHandleFenetre(),
+                                PARTIES_IMAGE);
+    clDialogue.m_bModifiable = bModifiable();
+    clDialogue.LitValeursMulti(m_clModifieur, u"IMAGE_CASE");
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.EcritValeursMulti(m_clModifieur, u"IMAGE_CASE");
+}
+
+// ---- Cells ----------------------------------------------------------------------------------------------------------
+
+CXYString CFOngletBarreMessage::sGetLigne(int nIndice, const CInfoPourSubElement& clInfo)
+{
+    const bool bVisible = clInfo.nGetEntier(VALEUR_VISIBLE) != 0;
+    return sChaineFormatee(u"%d\t%s%s\t%d", nIndice + 1, bVisible ? u"" : u"\033TRVB(150,150,150)",
+                           clInfo.sGetTexte(VALEUR_NOM), clInfo.nGetEntier(VALEUR_LARGEUR));
+}
+
+void CFOngletBarreMessage::RemplitListe()
+{
+    const CBasculeProprieteChamp clSansDessin(TABLE);
+    nTableVide(TABLE);
+    for (int i = 0; i < nGetNbInfos(); ++i) nTableAjoute(TABLE, sGetLigne(i, *pGetInfo(i)));
+}
+
+void CFOngletBarreMessage::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
+{
+    constexpr int LARGEUR = 100;
+    CXYString sNom;
+    nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE);
+    clInfo.SetValeur(VALEUR_NOM, CAny(sNom.sGetChaine()));
+    for (const auto& [nValeur, n] : {std::pair(VALEUR_VISIBLE, 1), {VALEUR_LARGEUR, LARGEUR}, {VALEUR_TAUX, 0},
+                                     {VALEUR_TYPE, 0}, {VALEUR_FONCTION, 0}, {VALEUR_SAISIE, 0}})
+        clInfo.SetValeur(nValeur, CAny(n));
+}
+
+// People see per cent; the cell keeps thousandths.
+void CFOngletBarreMessage::AvantSauvegardeInfo(int, CInfoPourSubElement&)
+{
+    EcritValeurChampEntier(TAUX, static_cast<int>(pLitValeurChampReel(TAUX_AFFICHE) * 10.0 + 0.5));
+}
+
+void CFOngletBarreMessage::OnInfoAffichee(CInfoPourSubElement& clInfo)
+{
+    EcritValeurChampReel(TAUX_AFFICHE, clInfo.nGetEntier(VALEUR_TAUX) / 10.0);
+}
+
+void CFOngletBarreMessage::OnFinNom()
+{
+    constexpr UINT NOM_REFUSE = 10453;
+    CInfoPourSubElement* pclInfo = pGetInfoCourante();
+    const CXYString sSaisi = sLitValeurChamp(NOM);
+    if (!pclInfo) return;
+    const CXYString sAvant = pclInfo->sGetTexte(VALEUR_NOM);
+    if (!_wcsicmp(sSaisi, sAvant)) return OnModifie();
+    char16_t szNom[256];
+    nVerifieNom(szNom, std::size(szNom), sSaisi, -1, true);
+    CXYString sNom = szNom;
+    if (sNom.bEstVide() || nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE)) {
+        nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+        EcritValeurChamp(NOM, sAvant);
+        nChampReprendSaisie(NOM);
+        return;
+    }
+    if (!(sNom == sSaisi)) EcritValeurChamp(NOM, sNom);
+    OnModifie();
+}
+
+void CFOngletBarreMessage::MajEtatSaisie(CKXDialUICmd& clCommande)
+{
+    constexpr int TYPE_AUTOMATIQUE = 2;
+    DefinitEtatActivation(clCommande, _wtoi(sListeValeurSelectionnee(TYPE)) != TYPE_AUTOMATIQUE);
+}
+
+void CFOngletBarreMessage::MajEtatTaux(CKXDialUICmd& clCommande)
+{
+    constexpr int LARGEUR_ANCREE = 3;
+    DefinitEtatActivation(clCommande, _wtoi(sListeValeurSelectionnee(FONCTION)) == LARGEUR_ANCREE);
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CFoncUtil> CFOngletBarreMessage::pCreeModificationStructure()
+{
+    std::vector<CXYString> tabNoms;
+    for (const auto& pclInfo : m_tabInfos)
+        if (pclInfo->m_nIndiceSource == CInfoPourSubElement::NOUVEAU) tabNoms.push_back(pclInfo->sGetTexte(VALEUR_NOM));
+    return std::make_unique<CFoncBarreMessage>(tabGetIndicesSource(m_tabInfos, true), std::move(tabNoms));
+}
+
+bool CFOngletBarreMessage::bAppliqueModifsSpecifiques()
+{
+    if (!bApplique()) return false;
+    if (m_pclDocument) m_pclDocument->UpdateAllViews(nullptr, 1);
+    return true;
+}
+
+bool CFOngletBarreMessage::ApresApplication(bool bApplique)
+{
+    if (!CFOngletBaseProp::ApresApplication(bApplique)) return false;
+    if (bApplique) Recharge();
+    return true;
+}
+
+void CFOngletBarreMessage::OnCode()
+{
+    const CInfoPourSubElement* pclInfo = pGetInfoCourante();
+    const CEFenetre* pclFenetre = m_pclElement->pGetFenetre();
+    if (pclInfo && pclFenetre)
+        bAppliqueEtEditeCode(sChaineFormatee(u"%s.%s", pclFenetre->sGetNom(), pclInfo->sGetTexte(VALEUR_NOM)));
+}
+
+std::unique_ptr<CFOngletBase> pNouveauPourCase(const stCREATIONONGLET& st)
+{
+    return std::make_unique<CFOngletBarreMessage>(
+        stCREATIONONGLET{st.pclDocument, *st.clElement.pGetParentBase(), st.hParent, st.sFenetre},
+        st.clElement.nIndiceDansParent());
+}
+
+const CClasseOnglet<CFOngletBarreMessage> s_clClasse{TYPE_BARREMESSAGE};
+const PFNNOUVELONGLET s_pfnCase = pfnDeclareOnglet(CECaseBarre::TYPE, &pNouveauPourCase);
+
+} // namespace

@@ -1,0 +1,131 @@
+// Message bars and toolbars: what they hold is edited as a list, and applied in one step.
+
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/message_bar_element.h"
+#include "platform/windows/desk.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+const std::u16string CASES = u"TABLE_CASES", NOM = u"NOM_CASE", ARBRE = u"ArbreChamp";
+
+class OngletsBarres : public CDescriptionEssai
+{
+protected:
+    static std::string sNoms(const CEBase& clBarre)
+    {
+        std::string s;
+        for (int i = 0; const CEBase* pcl = clBarre.pGetEnfantBase(i); ++i) s += (i ? " " : "") + s8Bits(pcl->sGetNom().sGetChaine());
+        return s;
+    }
+    // The cells share the room when they are seen next.
+    std::string sOctetsDessines()
+    {
+        for (int i = 0; const CEBase* pcl = clDoc().pGetElementRacine()->pGetBarreMessage()->pGetEnfantBase(i); ++i)
+            pcl->GetRect();
+        bureau::Travaille();
+        return sOctets();
+    }
+};
+
+TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
+    CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
+    ASSERT_TRUE(pclBarre);
+    ASSERT_EQ(sNoms(*pclBarre), "Case1");
+    const std::string sAvant = sOctetsDessines();
+    const auto Ouvre = [&](int nCase) {
+        clDoc().OuvreDescription(*pclBarre->pGetEnfantBase(nCase));
+        bureau::Travaille();
+        return clDialogueOuvert(u"OngletBarreMessage");
+    };
+    CFenetrePilotee cl = Ouvre(0);
+    if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/OngletBarreMessage.png");
+    EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
+    cl.Clique(u"Nouveau");
+    EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Case2");
+    cl.Saisit(u"VALEURINITIALE_CASE", u"Prêt");
+    cl.Clique(u"Nouveau");
+    cl.Saisit(NOM, u"Total");
+    cl.Action(u"FNO");
+    cl.Clique(u"DPMoins");
+    EXPECT_FALSE(cl.bActif(u"TAUXANCRAGELARGEUR_AFF"));
+    cl.Choisit(u"ATTTYPELARGEUR_CASE", 4);
+    cl.Saisit(u"TAUXANCRAGELARGEUR_AFF", u"12.5");
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(cl.bOuverte());
+    EXPECT_EQ(sNoms(*pclBarre), "Case1 Total Case2");
+    EXPECT_EQ(pclBarre->pGetEnfantBase(1)->nLitProp(PROP_ATTTYPELARGEUR), 3);
+    EXPECT_EQ(pclBarre->pGetEnfantBase(1)->nLitProp(PROP_TAUXANCRAGELARGEUR), 125);
+    EXPECT_EQ(s8Bits(pclBarre->pGetEnfantBase(2)->sLitProp(PROP_VALEURINITIALE).sGetChaine()), "Prêt");
+    const std::string sApres = sOctetsDessines();
+    clDoc().Annule(1);
+    EXPECT_EQ(sEcart(sAvant, sOctetsDessines()), "");
+    clDoc().Refait(1);
+    EXPECT_EQ(sEcart(sApres, sOctetsDessines()), "");
+
+    const std::string sTrois = sOctets();
+    CFenetrePilotee clEncore = Ouvre(2);
+    EXPECT_EQ(clEncore.nValeur(CASES), 3);
+    bureau::RepondMessage(IDOK, u"pour cette case");
+    clEncore.Saisit(NOM, u"case1");
+    clEncore.Action(u"FNO");
+    EXPECT_EQ(s8Bits(clEncore.sTexte(NOM)), "Case2");
+    clEncore.Choisit(CASES, 1);
+    clEncore.Clique(u"Supprimer");
+    EXPECT_EQ(clEncore.nLignes(CASES), 2);
+    clEncore.Clique(u"ESC");
+    EXPECT_EQ(sEcart(sTrois, sOctets()), "");
+}
+
+TEST_F(OngletsBarres, ControlsOfAToolbarAreMadeBroughtInAndTakenOut)
+{
+    constexpr UINT COMMANDE_BOUTON = 32913, COMMANDE_SAISIE = 32914;
+    CEBase& clBarre = clAjoute(CEBarreOutil::TYPE);
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_Dehors\")"), "");
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clBarre);
+    EXPECT_FALSE(cl.bActif(u"BTN_ENLEVE"));
+    bureau::RepondMenu(COMMANDE_BOUTON);
+    cl.Clique(u"BTN_Creer");
+    bureau::RepondMenu(COMMANDE_SAISIE);
+    cl.Clique(u"BTN_Creer");
+    AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& clChoix) {
+        clChoix.Choisit(u"ArbreChamp", u"FEN_A\tBTN_Dehors");
+        clChoix.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_AJOUTE");
+    cl.Clique(u"BTN_OK");
+    EXPECT_FALSE(cl.bOuverte());
+    ASSERT_EQ(clBarre.nGetNbEnfants(), 3) << sNoms(clBarre);
+    EXPECT_EQ(clElement(u"BTN_Dehors").pGetParentBase(), &clBarre);
+    VerifieUnPas(sAvant);
+
+    const std::string sTrois = sOctets(), sPremier = s8Bits(clBarre.pGetEnfantBase(0)->sGetNom().sGetChaine());
+    CFenetrePilotee clEncore = clDecrit(clBarre);
+    clEncore.Choisit(ARBRE, sLarge("CHP_A\t" + sPremier));
+    clEncore.Clique(u"BTN_DERNIER");
+    clEncore.Choisit(ARBRE, u"CHP_A\tBTN_Dehors");
+    clEncore.Clique(u"BTN_ENLEVE");
+    clEncore.Clique(u"BTN_OK");
+    ASSERT_EQ(clBarre.nGetNbEnfants(), 2);
+    EXPECT_EQ(s8Bits(clBarre.pGetEnfantBase(1)->sGetNom().sGetChaine()), sPremier);
+    VerifieUnPas(sTrois);
+}
+
+// The place where it docks is always an allowed one.
+TEST_F(OngletsBarres, AToolbarMovesToAPlaceThatIsAllowed)
+{
+    CEBase& clBarre = clAjoute(CEBarreOutil::TYPE);
+    CFenetrePilotee cl = clDecrit(clBarre);
+    for (int i = 1; i <= 5; ++i) cl.Coche(u"INTPOSVALIDE", i == 5, i);
+    cl.Coche(u"INTPOSVALIDE", false, 5);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clBarre.nLitProp(PROP_ATTPOSDOCKVALIDE), 16);
+    EXPECT_EQ(clBarre.nLitProp(PROP_ATTPOSITIONDOCK), 4);
+}
+
+} // namespace

@@ -1,0 +1,128 @@
+// Check boxes and radio buttons: their options are edited as a list, and applied in one step.
+
+#include "description/tabs/input/selector_option_list.h"
+#include "elements/controls/input/option_elements.h"
+#include "elements/properties/property_ids.h"
+#include "platform/live/interface/type_codes.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+const std::u16string OPTIONS = u"ZROption", LIBELLE = u"SAI_LIBOPTION", SOUSLIBELLE = u"SAI_LIBSOUSOPTION",
+                     MODES = u"ZRModeAffichage";
+enum eLIGNEMODE // of the list of presentations
+{
+    STANDARD = 1,
+    IMAGES,
+    SOUSLIBELLES,
+    IMAGES_SOUSLIBELLES
+};
+
+class OngletOptions : public CDescriptionEssai
+{
+protected:
+    static std::string sOptions(const CEBase& clChamp, int nId = PROP_LIBELLE)
+    {
+        std::string s;
+        for (int i = 0; const CEBase* pcl = clChamp.pGetEnfantBase(i); ++i)
+            s += (i ? "|" : "") + s8Bits(pcl->sLitProp(nId).sGetChaine());
+        return s;
+    }
+};
+
+TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
+{
+    for (const int nType : {TYPE_INTERRUPTEUR, TYPE_SELECTEUR}) {
+        SCOPED_TRACE(nType);
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        const int nAvant = clChamp.nGetNbEnfants();
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(OPTIONS));
+        EXPECT_EQ(cl.nLignes(OPTIONS), nAvant);
+        while (cl.nLignes(OPTIONS) < 3) cl.Clique(u"BTN_AJOUTEOPTSEL");
+        EXPECT_EQ(cl.nValeur(OPTIONS), 3);
+        for (const auto& [nLigne, sTexte] : {std::pair(1, u"Un"), {2, u"Deux"}, {3, u"Trois"}})
+            cl.ModifieDansLigne(LIBELLE, nLigne, sTexte);
+        cl.Choisit(OPTIONS, 3);
+        cl.Clique(u"BTN_PREMIEREOPTSEL"); // 3 1 2
+        cl.Clique(u"BTN_INSEREOPTSEL");   // new 3 1 2
+        cl.ModifieDansLigne(LIBELLE, 1, u"Avant");
+        cl.Choisit(OPTIONS, 2);
+        cl.Clique(u"BTN_DUPLIQUEOPTSEL"); // new 3 3 1 2
+        cl.Choisit(OPTIONS, 5);
+        cl.Clique(u"BTN_MONTEOPTSEL"); // new 3 3 2 1
+        cl.Choisit(OPTIONS, 2);
+        cl.Clique(u"BTN_SUPPRIMEOPTSEL"); // new 3 2 1
+        cl.Clique(u"BTN_OK");
+        EXPECT_FALSE(cl.bOuverte());
+        EXPECT_EQ(sOptions(clChamp), "Avant|Trois|Deux|Un");
+        VerifieUnPas(sAvant);
+
+        // Opened on an option: the same list. The last one can't go.
+        const std::string sQuatre = sOctets();
+        clDoc().OuvreDescription(*clChamp.pGetEnfantBase(1));
+        bureau::Travaille();
+        CFenetrePilotee clEncore = clDialogueOuvert(u"OngletInterrupteurRTF");
+        ASSERT_TRUE(clEncore.bMontre(OPTIONS));
+        for (int i = 0; i < 5; ++i) {
+            clEncore.Choisit(OPTIONS, 1);
+            clEncore.Clique(u"BTN_SUPPRIMEOPTSEL");
+        }
+        EXPECT_EQ(clEncore.nLignes(OPTIONS), 1);
+        clEncore.Clique(u"ESC");
+        EXPECT_EQ(sEcart(sQuatre, sOctets()), "");
+    }
+}
+
+TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
+{
+    CEBase& clChamp = clAjoute(TYPE_INTERRUPTEUR);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    EXPECT_TRUE(cl.bActif(u"TROISETAT_"));
+    EXPECT_FALSE(cl.bVisible(u"ATTVALEURPAROPTION_"));
+    cl.Choisit(MODES, IMAGES_SOUSLIBELLES);
+    EXPECT_FALSE(cl.bActif(u"TROISETAT_"));
+    EXPECT_TRUE(cl.bVisible(u"ATTBANDEAUOPTION_"));
+    ASSERT_TRUE(cl.bMontre(OPTIONS));
+    cl.ModifieDansLigne(SOUSLIBELLE, 1, u"Explication");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTLOOKVISTA), 1);
+    EXPECT_EQ(s8Bits(clChamp.pGetEnfantBase(0)->sLitProp(PROP_SOUSLIBELLE).sGetChaine()), "Explication");
+    VerifieUnPas(sAvant);
+
+    // They open the presentation that shows them, and go with it.
+    CFenetrePilotee clEncore = clDecrit(clChamp);
+    EXPECT_EQ(clEncore.nValeur(MODES), IMAGES_SOUSLIBELLES);
+    clEncore.Choisit(MODES, STANDARD);
+    EXPECT_TRUE(clEncore.bActif(u"TROISETAT_"));
+    clEncore.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clChamp.pGetEnfantBase(0)->sLitProp(PROP_SOUSLIBELLE).sGetChaine()), "");
+}
+
+TEST_F(OngletOptions, RichCaptionsAndHelpBelongToTheirOption)
+{
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(u"ATTOPTIONRTF_"));
+    cl.Coche(u"ATTOPTIONMULTILIGNE_", true);
+    cl.ModifieDansLigne(LIBELLE, 1, u"Une\r\nOption");
+    cl.Coche(u"ATTOPTIONMULTILIGNE_", false);
+    cl.Coche(u"ATTOPTIONRTF_", true);
+    EXPECT_FALSE(cl.bActif(u"ATTOPTIONMULTILIGNE_"));
+    ASSERT_TRUE(cl.bMontre(u"SEL_MODE_AIDE"));
+    cl.Choisit(u"SEL_MODE_AIDE", 2);
+    cl.Choisit(u"TABLEOPTION", 2);
+    cl.Saisit(u"BULLE_OPTION", u"La seconde");
+    cl.Choisit(u"TABLEOPTION", 1);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"BULLE_OPTION")), "");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sOptions(clChamp, PROP_BULLE), "|La seconde");
+    EXPECT_TRUE(sOptions(clChamp).starts_with("{\\rtf")) << sOptions(clChamp);
+    EXPECT_NE(sOptions(clChamp).find("Une Option"), std::string::npos);
+    VerifieUnPas(sAvant);
+}
+
+} // namespace
