@@ -58,7 +58,8 @@ public:
         if (!st.pfnDessine) return;
         const auto eGroupe = option.state & QStyle::State_Enabled ? QPalette::Normal : QPalette::Disabled;
         const auto eRole = option.state & QStyle::State_Selected ? QPalette::HighlightedText : QPalette::Text;
-        DessineCellule(*pPeintre, st, option.rect.adjusted(MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
+        const int nImage = option.icon.isNull() ? 0 : option.decorationSize.width() + MARGE_CELLULE;
+        DessineCellule(*pPeintre, st, option.rect.adjusted(nImage + MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
                        option.palette.color(eGroupe, eRole));
     }
     QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override

@@ -195,7 +195,7 @@ TEST_F(CTableauxCroises, DimensionsFollowTheEditedAxes)
     EXPECT_FALSE(bApplique(st)) << "the new levels are in no hierarchy yet";
     ASSERT_TRUE(st.clHierarchie(AXE_FILTRES).bApplique());
     ASSERT_TRUE(bApplique(st));
-    EXPECT_EQ(sParties(cl), u"Valeur1 Valeur2 1$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Mois 2Année ");
+    EXPECT_EQ(sParties(cl), u"Valeur1 Valeur2 1$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Année 2Mois ");
     EXPECT_EQ(sSource(cl.pGetDimension(0), PROP_ATTPROCFILTREDIMENSIONOLAP), u"|:Filtre");
     Photographie("tableau_croise_filtres.png");
 

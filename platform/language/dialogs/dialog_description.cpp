@@ -136,13 +136,13 @@ private:
         for (const stLIGNEDESC& stFils : st.tabFils) NoteAbsents(stFils);
     }
 
-    // Two controls of one name couldn't be told apart, but for columns of different tables.
+    // Two controls of one name couldn't be told apart, but for columns of different tables, or attributes of loopers.
     void RetientNoms(const stLIGNEDESC& st, const std::u16string& sAutour = {})
     {
         const std::u16string& sMot = st.sMot();
         const bool bNomme = pstGenreDuMot(sMot) || sMot == u"var" || sMot == u"property" ||
                             (pCherche(s_tabDispositions, sMot) && st.bNommee() && !bDrapeau(st.tabMots[1].sTexte));
-        const std::u16string sTable = sMot == u"column" ? sAutour + u"." : u"";
+        const std::u16string sTable = sMot == u"column" || sMot == u"attribute" ? sAutour + u"." : u"";
         if (bNomme && !m_tabNoms.insert(sCle(sTable + st.sNom())).second) ErreurDescription(st, "a second", st.sNom());
         for (const stLIGNEDESC& stFils : st.tabFils) RetientNoms(stFils, bNomme ? st.sNom() : sAutour);
     }

@@ -182,10 +182,22 @@ tVALEUR clChoisitPlans(const A&)
     return {};
 }
 
+// ---- A pivot table's lists: on which row of which one clicked last. A button's note names its list -------------------
+
+tVALEUR clNoteLigneCliquee(const A&)
+{
+    constexpr int PROP_NOTE = 7;
+    const std::u16string sNote = sTexteDe(clElement(u"MoiMeme").clLit(PROP_NOTE, 0));
+    CChampDialogue& clListe = clChamp(sNote.empty() ? u"MoiMeme" : sNote);
+    Ecrit(u"gnIndiceClic", clListe.clGetLignes().nCourante());
+    clElement(u"gsNomTablePourMenu").Ecrit(PROP_VALEUR, 0, clListe.sNom());
+    return {};
+}
 } // namespace
 
 void DeclareProceduresChoix(CExecuteur& cl)
 {
+    cl.DeclareProcedure(u"OngletTableOlap.NoteLigneCliquee", clNoteLigneCliquee);
     cl.DeclareProcedure(u"AjouteCouleurPrédéfini", clAjouteCouleur);
     cl.DeclareProcedure(u"AjouteCouleurPalette", clAjouteCouleurPalette);
     cl.DeclareProcedure(u"AjouteDégradéPredefini", clAjouteDegrade);

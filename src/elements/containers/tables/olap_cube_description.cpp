@@ -62,7 +62,8 @@ void CInfoLiaisonDimensionOlapEd::AjouteNiveau(const stNIVEAUOLAP& stNiveau, int
         stNiveau.stAffichage.Lit(m_clAffichage, m_sFichier);
         stNiveau.stFiltre.Lit(m_clFiltre);
     }
-    m_tabNiveaux.push_back(clCreeCompte<CInfoDimensionOlapEd>(*this, stNiveau.nPartieDate, nEntree));
+    // Those of a date nest: the year is around the month. They are stored the other way.
+    m_tabNiveaux.insert(m_tabNiveaux.begin(), clCreeCompte<CInfoDimensionOlapEd>(*this, stNiveau.nPartieDate, nEntree));
 }
 
 void CInfoLiaisonDimensionOlapEd::ReinitialiseNiveau()
@@ -73,7 +74,7 @@ void CInfoLiaisonDimensionOlapEd::ReinitialiseNiveau()
 void CInfoLiaisonDimensionOlapEd::ReinitialiseNiveauxDates()
 {
     m_tabNiveaux.clear();
-    for (int i = 0; i < NB_PARTIESDATE; ++i)
+    for (int i = NB_PARTIESDATE - 1; i >= 0; --i)
         m_tabNiveaux.push_back(clCreeCompte<CInfoDimensionOlapEd>(*this, nGetTypeDatePosition(i)));
 }
 

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <map>
+#include <optional>
 
 class CEChampTableOLAP;
 class CInfoAxeOlapEd;
@@ -43,7 +44,7 @@ public:
     int m_nElement = -1; // the dimension of the table that it stands for, with its values
     CXYString m_sNom;
     std::vector<stANYMULTI> m_tabMasques;
-    std::array<bool, std::size(OPTIONS)> m_tabOptions{};
+    std::array<std::optional<bool>, std::size(OPTIONS)> m_tabOptions{}; // without a value, as a new dimension has it
 };
 
 // The levels that one item of one file gives: one, or the parts of a date.

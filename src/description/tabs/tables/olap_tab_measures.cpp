@@ -1,0 +1,282 @@
+// The measures of a pivot table: a list that is shown on two pages, and what the selected one computes.
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "description/tabs/tables/olap_tab.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/tables/olap_parts.h"
+#include "module/services/resource_strings.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char16_t *LISTE = u"ZRMesure", *LISTE_DETAIL = u"ZRMesureDetails", *DETAIL = u"FIDetailMesure",
+                         *NOM = u"NOM_MESURE", *SOURCE = u"ATTRUBRIQUEMESUREOLAP_MESURE";
+constexpr int PLAN_MESURE = 1, PLAN_AUCUNE = 2;
+constexpr UINT IDS_VALEUR = 23160;
+
+enum eVALEURMESURE
+{
+    VALEUR_NOM,
+    VALEUR_CALCUL,
+    VALEUR_SOURCE,
+    VALEUR_CADRAGE,
+    VALEUR_LARGEUR,
+    VALEUR_HAUTEUR,
+    VALEUR_MASQUE,
+    VALEUR_MISEABLANC,
+    VALEUR_TOTALLIGNE,
+    VALEUR_TOTALCOLONNE,
+    VALEUR_MISEENFORME,
+    VALEUR_LIBELLE,
+    NB_VALEURS
+};
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {
+    {VALEUR_NOM, PROP_NOM, NOM},
+    {VALEUR_CALCUL, PROP_ATTTYPECALCULEMESUREOLAP, u"ATTTYPECALCULEMESUREOLAP_"},
+    {VALEUR_SOURCE, PROP_ATTRUBRIQUEMESUREOLAP, SOURCE},
+    {VALEUR_CADRAGE, PROP_CADRAGEH, u"CADRAGEH_MESURE"},
+    {VALEUR_LARGEUR, PROP_LARGEURINITIALE, u"LARGEURINITIALE_MESURE"},
+    {VALEUR_HAUTEUR, PROP_HAUTEURINITIALE, u"HAUTEURINITIALE_MESURE"},
+    {VALEUR_MASQUE, PROP_MASQUEAFFICHAGE, u"MASQUEAFFICHAGE_"},
+    {VALEUR_MISEABLANC, PROP_ATTMISEABLANC, u"ATTMISEABLANC_MESURE"},
+    {VALEUR_TOTALLIGNE, PROP_ATTLIBTOTALLIGNE, u"ATTLIBTOTALLIGNE_"},
+    {VALEUR_TOTALCOLONNE, PROP_ATTLIBTOTALCOLONNE, u"ATTLIBTOTALCOLONNE_"},
+    {VALEUR_MISEENFORME, PROP_ATTMISEENFORMECONDITIONNEL, u"ATTMISEENFORMECONDITIONNEL_"},
+    {VALEUR_LIBELLE, PROP_LIBELLE, u"LIBELLE_MESURE"}};
+
+// Types of calculation, and how the lists tell them.
+constexpr int SOMME = 0, COMPTAGE = 2, COMPTAGE_NONNULS = 6;
+constexpr std::pair<int, UINT> PHRASES[] = {{SOMME, 92300}, {1, 92301}, {COMPTAGE, 22832},        {3, 92302},
+                                            {4, 92303},     {7, 92305}, {COMPTAGE_NONNULS, 92304}};
+
+CXYString sGetPhrase(int nCalcul, const CXYString& sSource)
+{
+    const auto it = std::ranges::find(PHRASES, nCalcul, &std::pair<int, UINT>::first);
+    CXYString sPhrase;
+    bFormateRessourceXY(it == std::end(PHRASES) ? PHRASES[0].second : it->second, sPhrase, sSource.sGetChaine());
+    return sPhrase;
+}
+
+CXYString sAttribut(const char16_t* pszListe, const char16_t* pszAttribut)
+{
+    return sChaineFormatee(u"%s.%s", pszListe, pszAttribut);
+}
+
+CAttSourceRubVarProc_SourceMesure clGetSource(const CInfoPourSubElement& clInfo)
+{
+    CAttSourceRubVarProc_SourceMesure cl;
+    cl.bDepuisAny(clInfo.pGetValeur(VALEUR_SOURCE));
+    return cl;
+}
+
+} // namespace
+
+// ---- The measures and their records ---------------------------------------------------------------------------------
+
+int CFOngletTableOlap::nGetNbSousElements() { return m_clTable.nGetNbMesures(); }
+CEBase* CFOngletTableOlap::pGetSousElement(int nIndice) { return m_clTable.pGetMesure(nIndice); }
+int CFOngletTableOlap::nGetTypeSousElement() { return CEMesureOLAP::TYPE; }
+int CFOngletTableOlap::nGetTypeMiseEnForme() { return CEMesureOLAP::TYPE; }
+tPROPSOUSELEMENTS CFOngletTableOlap::pGetTableProprietes() { return PROPRIETES; }
+
+std::unique_ptr<CFoncUtil> CFOngletTableOlap::pCreeModificationStructure()
+{
+    return std::make_unique<CFoncMesureOlap>(m_clTable, tabGetIndicesSource(m_tabInfos, true),
+                                             tabGetIndicesSource(m_tabSupprimes, false));
+}
+
+// As large as the first of the list, else as that of the sample.
+SIZE CFOngletTableOlap::GetTailleNouvelleMesure()
+{
+    constexpr SIZE DEFAUT{100, 19};
+    SIZE taille{};
+    const CEChampTableOLAP* pclCopie = pCastCEChampTableOLAP(m_pclCopieTravail);
+    if (const CInfoPourSubElement* pclPremiere = pGetInfo(0))
+        taille = {pclPremiere->nGetEntier(VALEUR_LARGEUR), pclPremiere->nGetEntier(VALEUR_HAUTEUR)};
+    else
+        for (const CEChampTableOLAP* pcl : {static_cast<const CEChampTableOLAP*>(&m_clTable), pclCopie})
+            if (const CEMesureOLAP* pclMesure = pcl && !taille.cx ? pcl->pGetMesure(0) : nullptr)
+                taille = {pclMesure->nLitProp(PROP_LARGEURINITIALE), pclMesure->nLitProp(PROP_HAUTEURINITIALE)};
+    return {taille.cx > 0 ? taille.cx : DEFAUT.cx, taille.cy > 0 ? taille.cy : DEFAUT.cy};
+}
+
+void CFOngletTableOlap::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
+{
+    constexpr int CADRAGE_DROITE = 2;
+    CXYString sNom;
+    nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE);
+    const SIZE taille = GetTailleNouvelleMesure();
+    clInfo.SetValeur(VALEUR_NOM, CAny(sNom.sGetChaine()));
+    for (const auto& [nValeur, n] : {std::pair<int, int>(VALEUR_CALCUL, SOMME),
+                                     {VALEUR_CADRAGE, CADRAGE_DROITE},
+                                     {VALEUR_LARGEUR, taille.cx},
+                                     {VALEUR_HAUTEUR, taille.cy},
+                                     {VALEUR_MISEABLANC, 1}})
+        clInfo.SetValeur(nValeur, CAny(n));
+    CAny clSource;
+    CAttSourceRubVarProc_SourceMesure().bVersAny(clSource);
+    clInfo.SetValeur(VALEUR_SOURCE, clSource);
+    CInfoChampBuff::CValeurs tabVides;
+    for (const int nLangue : m_clModifieur.tabGetNumerosLangues()) tabVides.push_back({nLangue, CAny(u"")});
+    for (const int nValeur : {VALEUR_MASQUE, VALEUR_TOTALLIGNE, VALEUR_TOTALCOLONNE, VALEUR_LIBELLE})
+        clInfo.SetValeursAgencements(nValeur, tabVides);
+}
+
+// ---- The two lists --------------------------------------------------------------------------------------------------
+
+void CFOngletTableOlap::EcritLigneMesure(int nLigne, const CInfoPourSubElement& clInfo)
+{
+    const CAttSourceRubVarProc_SourceMesure clSource = clGetSource(clInfo);
+    const CXYString sSource = clSource.m_sNom.nCherche(u":") == 0 ? clSource.m_sNom.Milieu(1) : clSource.m_sNom;
+    const CXYString sPhrase = sGetPhrase(clInfo.nGetEntier(VALEUR_CALCUL), sSource);
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL}) {
+        EcritValeurChampInd(sAttribut(pszListe, u"ATT_NomMesure"), nLigne, clInfo.sGetTexte(VALEUR_NOM));
+        EcritValeurChampInd(sAttribut(pszListe, u"ATT_DetailMesure"), nLigne, sPhrase);
+    }
+}
+
+void CFOngletTableOlap::RemplitListe()
+{
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL}) {
+        nZoneRepeteeVide(pszListe);
+        for (int i = 0; i < nGetNbInfos(); ++i) nZoneRepeteeAjoute(pszListe, u"");
+    }
+    for (int i = 0; i < nGetNbInfos(); ++i) EcritLigneMesure(i + 1, *pGetInfo(i));
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL}) nZoneRepeteeDeselectionne(pszListe);
+}
+
+void CFOngletTableOlap::SelectionneDansListe(int nIndice)
+{
+    if (nIndice >= 0) nZoneRepeteeSelectionne(LISTE_DETAIL, nIndice + 1);
+}
+
+void CFOngletTableOlap::OnInfoInseree(CInfoPourSubElement& clInfo, int)
+{
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL}) nZoneRepeteeAjoute(pszListe, u"");
+    EcritLigneMesure(nIndiceInfo(&clInfo) + 1, clInfo);
+}
+
+void CFOngletTableOlap::OnInfoSupprimee(int nIndice, CInfoPourSubElement&)
+{
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL}) nZoneRepeteeSupprime(pszListe, nIndice + 1);
+}
+
+void CFOngletTableOlap::OnInfoMiseAJour(int nIndice, CInfoPourSubElement& clInfo)
+{
+    if (nIndice < nZoneRepeteeNombre(LISTE)) EcritLigneMesure(nIndice + 1, clInfo);
+}
+
+void CFOngletTableOlap::OnSelectionMesure() { SelectionneInfo(nZoneRepeteeSelection(LISTE_DETAIL, 1) - 1); }
+
+void CFOngletTableOlap::DeselectionneMesure()
+{
+    SauveCourant();
+    m_nCourant = -1;
+    nZoneRepeteeDeselectionne(LISTE_DETAIL);
+    AfficheAucun();
+}
+
+// ---- Details of one -------------------------------------------------------------------------------------------------
+
+void CFOngletTableOlap::AvantAffichageInfo() { EcritPlanChamp(DETAIL, PLAN_MESURE); }
+void CFOngletTableOlap::AfficheAucun() { EcritPlanChamp(DETAIL, PLAN_AUCUNE); }
+
+void CFOngletTableOlap::OnInfoAffichee(CInfoPourSubElement& clInfo)
+{
+    m_clSourceMesure.FixeSource(clGetSource(clInfo), sGetFichierSource());
+    AjusteMasqueMesure();
+    m_clMasqueMesure.Charge();
+    MajBoutonMiseEnForme();
+}
+
+// Neither a measure nor a header may have the name of another one.
+bool CFOngletTableOlap::bNomAutorise(const CXYString& sNom)
+{
+    return std::ranges::none_of(tabGetDimensions(), [&](const CInfoDimensionOlapEd* pcl) {
+        return pcl != m_pclDimensionCourante && !pcl->m_sNom.bEstVide() && bMemeNom(pcl->m_sNom, sNom);
+    });
+}
+
+void CFOngletTableOlap::OnModifNomMesure()
+{
+    const int nLigne = m_nCourant + 1;
+    if (nLigne < 1) return;
+    for (const char16_t* pszListe : {LISTE, LISTE_DETAIL})
+        EcritValeurChampInd(sAttribut(pszListe, u"ATT_NomMesure"), nLigne, sLitValeurChamp(NOM));
+}
+
+void CFOngletTableOlap::OnSortieNomMesure()
+{
+    constexpr UINT NOM_REFUSE = 3858;
+    const CInfoPourSubElement* pclInfo = pGetInfoCourante();
+    if (!pclInfo) return;
+    const CXYString sAncien = pclInfo->sGetTexte(VALEUR_NOM), sSaisi = sLitValeurChamp(NOM);
+    if (bMemeNom(sAncien, sSaisi)) return;
+    char16_t szNom[256];
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sSaisi, -1, false);
+    CXYString sNom = szNom;
+    const bool bRefuse = nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE) != 0;
+    if (bRefuse) nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+    EcritValeurChamp(NOM, bRefuse ? sAncien : sNom);
+    OnModifNomMesure();
+    if (bRefuse) nChampDonneFocus(NOM);
+}
+
+// ---- What it computes -----------------------------------------------------------------------------------------------
+
+int CFOngletTableOlap::nGetTypeCalcul()
+{
+    CInfoChampBuff clValeur(1);
+    clValeur.LitChamp(0, m_clModifieur, PROP_ATTTYPECALCULEMESUREOLAP, CEMesureOLAP::TYPE,
+                      PROPRIETES[VALEUR_CALCUL].pszChamp);
+    return clValeur.nGetEntier(0);
+}
+
+// Counting the records takes no item.
+void CFOngletTableOlap::OnTypeCalcul()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    if (nGetTypeCalcul() == COMPTAGE) {
+        m_clSourceMesure.FixeSource(CAttSourceRubVarProc_SourceMesure(), sGetFichierSource());
+        return OnSourceMesure();
+    }
+    AjusteMasqueMesure();
+    ValideCourant();
+}
+
+void CFOngletTableOlap::OnSourceMesure()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    CAttSourceRubVarProc_SourceMesure clSource;
+    m_clSourceMesure.bGetSource(&clSource);
+    CAny clValeur;
+    clSource.bVersAny(clValeur);
+    CInfoChampBuff clInfo(1);
+    clInfo.SetValeur(0, clValeur);
+    clInfo.EcritChamp(0, m_clModifieur, PROP_ATTRUBRIQUEMESUREOLAP, CEMesureOLAP::TYPE, SOURCE);
+    AjusteMasqueMesure();
+    ValideCourant();
+}
+
+// The masks that suit the result.
+void CFOngletTableOlap::AjusteMasqueMesure()
+{
+    constexpr std::pair<int, int> TYPES[] = {{24, SAISIE_DATE},  {26, SAISIE_DATE},   {128, SAISIE_DATE},
+                                             {25, SAISIE_HEURE}, {129, SAISIE_HEURE}, {27, SAISIE_DUREE}};
+    int nType = SAISIE_NUMERIQUE;
+    if (const int nCalcul = nGetTypeCalcul(); nCalcul != COMPTAGE && nCalcul != COMPTAGE_NONNULS) {
+        CAttSourceRubVarProc_SourceMesure clSource;
+        m_clSourceMesure.bGetSource(&clSource);
+        const auto clRubrique = pChercheRubrique(pGetAnalyse(), sGetFichierSource(), clSource);
+        const auto it = std::ranges::find(TYPES, clRubrique ? clRubrique->nGetTypeLangage() : 0,
+                                          &std::pair<int, int>::first);
+        nType = it == std::end(TYPES) ? SAISIE_MONETAIREEURO : it->second;
+    }
+    if (std::exchange(m_clMasqueMesure.m_stInfo.nTypeSaisie, nType) != nType) m_clMasqueMesure.Charge();
+}

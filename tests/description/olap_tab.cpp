@@ -1,0 +1,165 @@
+// The description of a pivot table: its measures, its headers and their places. However much changes, OK is one step.
+
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+const std::u16string MESURES = u"ZRMesureDetails", ENTETES = u"TBL_EnteteDetail", COLONNES = u"TBL_EnteteColonne",
+                     LIGNES = u"TBL_EnteteLigne", FILTRES = u"TBL_EnteteFiltre";
+
+class OngletOlap : public CDescriptionEssai
+{
+protected:
+    void SetUp() override
+    {
+        CDescriptionEssai::SetUp();
+        m_pclTable = pCastCEChampTableOLAP(&clAjoute(CEChampTableOLAP::TYPE));
+        m_sAvant = sOctets();
+    }
+    CFenetrePilotee clOuvre() { return clDecrit(*m_pclTable); }
+
+    // The names of its parts, a dimension's behind the number of its axis.
+    std::string sParties()
+    {
+        std::string s;
+        for (int i = 0; const CEMesureOLAP* pcl = m_pclTable->pGetMesure(i); ++i) s += sNom(*pcl) + " ";
+        for (int i = 0; const CEDimensionOLAP* pcl = m_pclTable->pGetDimension(i); ++i)
+            s += std::to_string(pcl->stGetEntreeAxe().nAxe) + sNom(*pcl) + " ";
+        return s;
+    }
+    static std::string sNom(const CEBase& cl) { return s8Bits(cl.sGetNom().sGetChaine()); }
+
+    void VerifieUnPas()
+    {
+        const std::string sApres = sOctets();
+        EXPECT_TRUE(sApres != m_sAvant);
+        clDoc().Annule(1);
+        EXPECT_EQ(sEcart(m_sAvant, sOctets()), "") << "one step isn't enough, or leaves something";
+        clDoc().Refait(1);
+        EXPECT_EQ(sEcart(sApres, sOctets()), "");
+    }
+
+    CEChampTableOLAP* m_pclTable = nullptr;
+    std::string m_sAvant;
+};
+
+} // namespace
+
+TEST_F(OngletOlap, MeasuresAreAddedEditedMovedAndRemoved)
+{
+    CFenetrePilotee cl = clOuvre();
+    Photographie(cl, "olap-general");
+    cl.DoubleClique(u"ZRMesure", 2);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur2");
+    cl.Clique(u"BTN_AJOUTEMESURE");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur3");
+    EXPECT_FALSE(cl.bActif(u"Btn_MesureDPPlus"));
+    cl.Saisit(u"NOM_MESURE", u"Chiffre d'affaires");
+    cl.Action(u"OnSortieNomMesure");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Chiffre_d_affaires");
+    cl.Saisit(u"BtnRubriqueMesureOlap", u"Prix");
+    cl.Choisit(u"ATTTYPECALCULEMESUREOLAP_", u"Moyenne");
+    EXPECT_EQ(s8Bits(cl.sCellule(MESURES, 3, 2)), "La moyenne de Prix");
+    Photographie(cl, "olap-mesures");
+    cl.Clique(u"Btn_MesureDPMoins");
+
+    // A name of a header is taken.
+    cl.Saisit(u"NOM_MESURE", u"$$Dim1");
+    bureau::RepondMessage(IDOK, u"Impossible");
+    cl.Action(u"OnSortieNomMesure");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Chiffre_d_affaires");
+
+    // A count of records takes no item.
+    cl.Choisit(MESURES, 1);
+    cl.Choisit(u"ATTTYPECALCULEMESUREOLAP_", u"Comptage");
+    EXPECT_FALSE(cl.bActif(u"BtnRubriqueMesureOlap"));
+    cl.Choisit(MESURES, 3);
+    cl.Clique(u"BTN_SUPPRIMEMESURE");
+    cl.Clique(u"BTN_RetourMesure");
+    EXPECT_EQ(cl.nLignes(u"ZRMesure"), 2);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Chiffre_d_affaires 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 ");
+    EXPECT_EQ(m_pclTable->pGetMesure(1)->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP), 1);
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlap, HeadersMoveBetweenAxesAndWithinThem)
+{
+    CFenetrePilotee cl = clOuvre();
+    EXPECT_EQ(cl.nLignes(COLONNES), 2);
+    cl.Choisit(LIGNES, 2);
+    cl.Action(u"OnDeplaceHVersColonne");
+    EXPECT_EQ(cl.nLignes(COLONNES), 5) << "the whole hierarchy";
+    EXPECT_EQ(cl.nLignes(LIGNES), 0);
+    cl.Action(u"OnEchangeColonneVersAutreDim");
+    EXPECT_EQ(cl.nLignes(FILTRES), 5);
+    cl.Clique(u"BTN_EditeFiltres");
+    cl.Choisit(ENTETES, 1);
+    EXPECT_FALSE(cl.bActif(u"Btn_EnteteDPMoins"));
+    Photographie(cl, "olap-hierarchie");
+    cl.Clique(u"Btn_EnteteDPPlus");
+    EXPECT_FALSE(cl.bActif(u"Btn_EnteteDPPlus"));
+    bureau::RepondMessage(IDYES, u"Les liaisons"); // the sample has no keys
+    cl.Clique(u"BTN_RetourEntete");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 2$$Dim3 2$$Dim4 2$$Dim5 2$$Dim1 2$$Dim2 ");
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlap, AHeaderIsNamedSortedAndRemoved)
+{
+    clDoc().OuvreDescription(*m_pclTable->pGetDimension(1));
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletTableOlap");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "$$Dim2") << "it is shown at once";
+    Photographie(cl, "olap-entete");
+    cl.Saisit(u"NOM_DIMENSION", u"Ville");
+    cl.Coche(u"ATTREPLIEDEFAUT_", false);
+    cl.Saisit(u"BtnRubFiltreDetailEntete", u"Filtre(Fic1.A, 2)");
+    cl.Clique(u"BTN_RetourEntete");
+    cl.Clique(u"BTN_EditeLignes");
+    cl.Choisit(ENTETES, 1);
+    cl.Clique(u"BTN_SUPPRIMEDIMENSION");
+    EXPECT_EQ(cl.nLignes(ENTETES), 0);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0Ville ");
+    EXPECT_FALSE(m_pclTable->pGetDimension(1)->nLitProp(PROP_ATTREPLIEDEFAUT));
+    EXPECT_EQ(m_pclTable->pGetNomsSources().size(), 1U);
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlap, CancelLeavesNothing)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Action(u"OnEchangeLigneVersColonne");
+    cl.Saisit(u"CbxFichierSource", u"Vente");
+    cl.Clique(u"BTN_EditeMesures");
+    cl.Clique(u"BTN_AJOUTEMESURE");
+    cl.Clique(u"ESC");
+    EXPECT_EQ(sEcart(m_sAvant, sOctets()), "");
+}
+
+// By typed names: the source, then a file that a key leads to.
+TEST_F(OngletOlap, AHeaderIsAddedByTheFilesThatLeadToIt)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Clique(u"BTN_EditeFiltres");
+    AttendDialogue(u"AjouteDimension", [this](CFenetrePilotee& clAjout) {
+        EXPECT_FALSE(clAjout.bActif(u"BTN_OK"));
+        clAjout.Saisit(u"SCCellule_1.CleRelDest", u"IdClient");
+        clAjout.Clique(u"SCCellule_1.ImgLienClic");
+        clAjout.Saisit(u"SCCellule_2.FicRel", u"Client");
+        clAjout.Saisit(u"SCCellule_2.CleRelSrc", u"Id");
+        EXPECT_FALSE(clAjout.bActif(u"BTN_OK")) << "it shows nothing yet";
+        clAjout.Saisit(u"SCCellule_2.BtnRubAffiche", u"Ville");
+        Photographie(clAjout, "olap-ajout");
+        clAjout.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"OPT_AJOUTERHIERACHIE");
+    EXPECT_EQ(cl.nLignes(ENTETES), 3);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Ville ");
+    VerifieUnPas();
+}
