@@ -58,8 +58,7 @@ public:
         if (!st.pfnDessine) return;
         const auto eGroupe = option.state & QStyle::State_Enabled ? QPalette::Normal : QPalette::Disabled;
         const auto eRole = option.state & QStyle::State_Selected ? QPalette::HighlightedText : QPalette::Text;
-        const int nImage = option.icon.isNull() ? 0 : option.decorationSize.width() + MARGE_CELLULE;
-        DessineCellule(*pPeintre, st, option.rect.adjusted(nImage + MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
+        DessineCellule(*pPeintre, st, option.rect.adjusted(MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
                        option.palette.color(eGroupe, eRole));
     }
     QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override

@@ -45,6 +45,20 @@ protected:
     std::string m_sAvant;
 };
 
+class OngletOlapDonnees : public OngletOlap
+{
+protected:
+    OngletOlapDonnees()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\nanalyse\tventes.db\n");
+        Pose("projet/ventes.sql",
+             "CREATE TABLE Client (NumClient INTEGER PRIMARY KEY, Nom VARCHAR(40), Ville VARCHAR(40));\n"
+             "CREATE TABLE Commande (NumCommande INTEGER PRIMARY KEY, NumClient INTEGER NOT NULL REFERENCES Client,\n"
+             "  DateCommande DATE NOT NULL, Montant DECIMAL(8,2) NOT NULL);\n"
+             "CREATE INDEX CommandeClient ON Commande (NumClient);\n");
+    }
+};
+
 } // namespace
 
 TEST_F(OngletOlap, MeasuresAreAddedEditedMovedAndRemoved)
@@ -161,5 +175,69 @@ TEST_F(OngletOlap, AHeaderIsAddedByTheFilesThatLeadToIt)
     EXPECT_EQ(cl.nLignes(ENTETES), 3);
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Ville ");
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Saisit(u"CbxFichierSource", u"Commande");
+    cl.DoubleClique(COLONNES, 2);
+    cl.Saisit(u"BtnRubAfficheDetailEntete", u"DateCommande");
+    ASSERT_TRUE(cl.bVisible(u"INT_PourDate")) << "its link is selected";
+    cl.Coche(u"INT_PourDate", true, 6);
+    cl.Coche(u"INT_PourDate", false, 3);
+    Photographie(cl, "olap-date");
+    for (int i = 1; i <= cl.nLignes(ENTETES); ++i)
+        if (cl.sCellule(ENTETES, i) == u"Mois") cl.Choisit(ENTETES, i);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_DIMENSION")), "DateCommande_Mois");
+    Photographie(cl, "olap-mois");
+    cl.Saisit(u"MASQUEDIMENSION", u"MMMM AAAA");
+    cl.Clique(u"BTN_RetourEntete");
+    EXPECT_EQ(s8Bits(cl.sCellule(COLONNES, 2)), "Commande.DateCommande  (Année)");
+    Photographie(cl, "olap-dates-general");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0DateCommande_Annee 0DateCommande_Mois 0DateCommande_Semaine "
+                          "1$$Dim3 1$$Dim4 1$$Dim5 ");
+    EXPECT_EQ(s8Bits(m_pclTable->pGetDimension(2)->sLitProp(PROP_MASQUEAFFICHAGE).sGetChaine()), "MMMM AAAA");
+    VerifieUnPas();
+
+    // Without the part, then with another item: all is there again, and nothing is left of the date.
+    m_sAvant = sOctets();
+    CFenetrePilotee clEncore = clOuvre();
+    clEncore.DoubleClique(COLONNES, 3);
+    clEncore.Coche(u"INT_AfficherDate", false);
+    clEncore.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclTable->nGetNbDimensions(), 6);
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Saisit(u"CbxFichierSource", u"Commande");
+    cl.Clique(u"BTN_EditeFiltres");
+    const auto Ajoute = [&](const char16_t* pszRubrique, bool bEncore = false) {
+        AttendDialogue(u"AjouteDimension", [=, this](CFenetrePilotee& clAjout) {
+            clAjout.Saisit(u"SCCellule_1.CleRelDest", u"Commande.NumClient");
+            EXPECT_EQ(s8Bits(clAjout.sTexte(u"SCCellule_2.FicRel")), "Client");
+            EXPECT_EQ(s8Bits(clAjout.sTexte(u"SCCellule_2.CleRelSrc")), "Client.NumClient");
+            clAjout.Saisit(u"SCCellule_2.BtnRubAffiche", pszRubrique);
+            Photographie(clAjout, "olap-ajout-lie");
+            if (bEncore) bureau::RepondMessage(IDOK, u"existe déjà");
+            clAjout.Clique(u"BTN_OK");
+            EXPECT_EQ(clAjout.bOuverte(), bEncore);
+            if (bEncore) clAjout.Clique(u"BTN_ANNULE");
+        });
+        cl.Clique(u"OPT_AJOUTERHIERACHIE");
+    };
+    Ajoute(u"Ville");
+    Ajoute(u"Ville", true);
+    EXPECT_EQ(cl.nLignes(ENTETES), 3);
+    Ajoute(u"Nom"); // on the same way
+    EXPECT_EQ(cl.nLignes(ENTETES), 4);
+    Photographie(cl, "olap-filtres");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Nom 2Ville ");
     VerifieUnPas();
 }

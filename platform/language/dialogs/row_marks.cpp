@@ -135,8 +135,13 @@ private:
     void NouveauBloc(Qt::Alignment eAlignement)
     {
         FinLigne();
+        // Beside what stands before it, such as the image of a row.
+        int nDroite = 0;
+        if (eAlignement & Qt::AlignLeft && m_tabBlocs.size() == 1)
+            for (const stMORCEAU& st : m_tabBlocs.front().tab)
+                nDroite = std::max(nDroite, st.rc.right() + 1 + ECART_IMAGE);
         m_tabBlocs.push_back({eAlignement});
-        m_pt = {};
+        m_pt = {nDroite, 0};
     }
 
     void Image()
