@@ -181,9 +181,9 @@ TEST_F(OngletOlap, AHeaderIsAddedByTheFilesThatLeadToIt)
 TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
 {
     CFenetrePilotee cl = clOuvre();
-    cl.Saisit(u"CbxFichierSource", u"Commande");
+    cl.Choisit(u"CbxFichierSource", u"Commande");
     cl.DoubleClique(COLONNES, 2);
-    cl.Saisit(u"BtnRubAfficheDetailEntete", u"DateCommande");
+    cl.Choisit(u"BtnRubAfficheDetailEntete", u"DateCommande");
     ASSERT_TRUE(cl.bVisible(u"INT_PourDate")) << "its link is selected";
     cl.Coche(u"INT_PourDate", true, 6);
     cl.Coche(u"INT_PourDate", false, 3);

@@ -25,7 +25,7 @@ void ProposeFichiers(const char16_t* pszCombo, IAnalyseGenerique* pclAnalyse);
 void ProposeRubriques(const char16_t* pszCombo, IAnalyseGenerique* pclAnalyse, const CXYString& sFichier,
                       bool bQualifiees, bool bCles);
 
-// A combo that holds a source. Its action "OnSourceSaisie" takes what was typed or chosen.
+// A field that holds a source. Its action "OnSourceSaisie" takes what was typed or chosen.
 class CBtnSelectionRubVarProc : public CKXDialChamp
 {
 public:
@@ -39,6 +39,7 @@ public:
     // The file is that whose items are offered.
     void FixeSource(const CAttSourceRubVarProcBase& clSource, const CXYString& sFichier);
     bool bGetSource(CAttSourceRubVarProcBase* pclSource = nullptr) const; // false when nothing is chosen
+    void OnSaisie(); // also before the details around it are read: the field may not have been left yet
 
     std::function<void()> m_fSurSelection; // the user has chosen another one
 
@@ -46,8 +47,6 @@ protected:
     tACTIONS pGetTableActions() override;
 
 private:
-    void OnSaisie();
-
     CDocFenetre* const m_pclDoc;
     const eCHOIX m_eChoix;
     CAttSourceRubVarProcGenerique m_clSource;

@@ -44,6 +44,8 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
       m_clSourceMesure(u"BtnRubriqueMesureOlap", m_pclDocument, &clGetChamps(), CBtnSelectionRubVarProc::eCHOIX::TOUT),
       m_clMasqueMesure(u"MASQUEMESURE", m_clModifieur, this, CEMesureOLAP::TYPE, &clGetChamps()),
       m_clMasqueDimension(u"MASQUEDIMENSION", m_clModifieur, this, CEDimensionOLAP::TYPE, &clGetChamps()),
+      m_pclPictoTri(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_ATTIMAGEPICTOTITRE), clGetChamps(),
+                                        CFOngletBase::pCreeSaisieImage())),
       m_pclLibelle(pCreeSaisieMultilangue(LIBELLE, clGetChamps())),
       m_pclTotalLigne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALLIGNE), clGetChamps())),
       m_pclTotalColonne(pCreeSaisieMultilangue(pszGetNomChampPropriete(PROP_ATTLIBTOTALCOLONNE), clGetChamps()))
@@ -176,11 +178,13 @@ IAnalyseGenerique* CFOngletTableOlap::pGetAnalyse() const
 
 CXYString CFOngletTableOlap::sGetFichierSource() const { return sLitValeurChamp(SOURCE); }
 
+// Without a source the headers keep their files, until there is another one.
 void CFOngletTableOlap::OnFichierSource()
 {
-    const CFOngletAutoAllUpdateUI clPortee(*this);
     const CXYString sNouveau = sGetFichierSource();
     SetProprieteTexte(PROP_FICHIERPARCOURU, sNouveau);
+    if (sNouveau.bEstVide() || sNouveau == m_sFichierSource) return;
+    const CFOngletAutoAllUpdateUI clPortee(*this);
     RemplaceFichierSource(m_sFichierSource, sNouveau);
     m_sFichierSource = sNouveau;
 }
@@ -213,6 +217,7 @@ void CFOngletTableOlap::BasculePage(ePAGE ePage)
 void CFOngletTableOlap::OnEditionMesure()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
+    OnFichierSource();
     const int nMesure = nLitValeurChamp(LIGNE_CLIQUEE) - 1;
     if (pGetInfo(nMesure))
         SelectionneInfo(nMesure);
@@ -231,6 +236,7 @@ void CFOngletTableOlap::OnRetourMesure()
 void CFOngletTableOlap::OuvreDetailEntete(ePAGE ePage)
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
+    OnFichierSource();
     const int nAxe = nGetAxe(ePage), nCliquee = nLitValeurChamp(LIGNE_CLIQUEE);
     RemplitDetailEntete(nAxe);
     const void* pDimension = nullptr;
@@ -265,7 +271,7 @@ void CFOngletTableOlap::QuittePage()
 void CFOngletTableOlap::RecupereSaisiesSpecifiques()
 {
     CFOngletChamp::RecupereSaisiesSpecifiques();
-    if (!m_bModeGabaritChamp) SetProprieteTexte(PROP_FICHIERPARCOURU, sGetFichierSource());
+    if (!m_bModeGabaritChamp) OnFichierSource();
 }
 
 int CFOngletTableOlap::nGetNbModifsSpecifiques()

@@ -66,6 +66,7 @@ private:
     tPROPSOUSELEMENTS pGetTableProprietes() override;
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int nPosition, int nArgument) override;
+    void AvantSauvegardeInfo(int nIndice, CInfoPourSubElement& clInfo) override;
     void AvantAffichageInfo() override;
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
     void AfficheAucun() override;
@@ -88,6 +89,7 @@ private:
     void OnTypeCalcul();
     void OnSourceMesure();
     int nGetTypeCalcul();
+    bool bNommeMesure(const CInfoPourSubElement& clInfo); // from the field; false: that name is taken, and another shown
     void AjusteMasqueMesure();
 
     // ---- Headers on their axes
@@ -138,6 +140,7 @@ private:
     CTReference<CInfoLiaisonDimensionOlapEd> pCreeLiaisonNiveau(const stNIVEAU& stNiveau) override;
     void MajLiaisonDepuisNiveau(CInfoLiaisonDimensionOlapEd& clLiaison, const stNIVEAU& stNiveau) override;
     void OnSortieNomDimension();
+    bool bRendNomPermis(CXYString& sNom); // false: it was taken, and has another number now
     void OnSourceAffichee();
     void AppliqueSourceLiaison(const CAttSourceRubVarProcBase& clSource, CInfoLiaisonDimensionOlapEd& clLiaison);
     void ActiveDimension(CInfoDimensionOlapEd& clDimension, bool bReinitialise);
@@ -180,6 +183,7 @@ private:
     CFIChainageOlap m_clChainage;
     CBtnSelectionRubVarProc m_clSourceAffichee, m_clProcFiltre, m_clSourceMesure;
     CMasqueSaisieDialChamp m_clMasqueMesure, m_clMasqueDimension;
+    const CPtrObjetChampHote m_pclPictoTri;
     const CPtrSaisieMultilangue m_pclLibelle, m_pclTotalLigne, m_pclTotalColonne;
     std::array<CListeMasques, NB_PARTIESDATE> m_tabMasquesPartieDate;
 

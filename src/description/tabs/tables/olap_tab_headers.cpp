@@ -102,6 +102,7 @@ void CFOngletTableOlap::RemplitTableEntete(int nAxe)
             sTexte = sChaineFormatee(u"%s  (%s)", sTexte.sGetChaine(), sPartie.sGetChaine());
         const int nLigne = nAjouteLigne(pszTable, SANS_PARENT);
         EcritValeurChampInd(clNoms.sAffichage, nLigne, sTexte);
+        EcritImage(pszTable, nLigne, u"IMG_Voir");
         clNoms.EcritObjet(nLigne, nullptr, nullptr, pcl);
     }
 }
@@ -413,6 +414,10 @@ void CFOngletTableOlap::AfficheDetailHierarchie()
 bool CFOngletTableOlap::bValideDetailCourant(bool bDemande)
 {
     constexpr UINT LIAISONS_INVALIDES = 23229;
+    if (m_pclDimensionCourante || m_pclLiaisonCourante) { // their fields may not have been left yet
+        m_clSourceAffichee.OnSaisie();
+        m_clProcFiltre.OnSaisie();
+    }
     if (m_pclHierarchieCourante) {
         if (bDemande && !m_clChainage.bEstValide() &&
             nMessageHote(pHandleFenetre(), LIAISONS_INVALIDES, MB_YESNO | MB_ICONQUESTION) != IDYES)
@@ -432,7 +437,9 @@ bool CFOngletTableOlap::bValideDetailCourant(bool bDemande)
         VersInfo(*pcl, clInfo);
         for (const stPROPSOUSELEMENT& st : tabProprietes)
             clInfo.LitChamp(st.nCle, m_clModifieur, st.nId, CEDimensionOLAP::TYPE, st.pszChamp);
+        const CXYString sAvant = pcl->m_sNom;
         DepuisInfo(clInfo, *pcl);
+        if (!bMemeNom(sAvant, pcl->m_sNom)) bRendNomPermis(pcl->m_sNom);
     }
     m_clProcFiltre.bGetSource(&clLiaison.m_clFiltre);
     return true;
@@ -578,17 +585,23 @@ CXYString CFOngletTableOlap::sNomDimensionParDefaut(const CInfoDimensionOlapEd& 
     return sNomSelonCharte(CEDimensionOLAP::TYPE, szNom);
 }
 
+bool CFOngletTableOlap::bRendNomPermis(CXYString& sNom)
+{
+    char16_t szNom[256];
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, false);
+    sNom = szNom;
+    return nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE) == 0;
+}
+
 void CFOngletTableOlap::OnSortieNomDimension()
 {
     constexpr UINT NOM_REFUSE = 3858;
     if (!m_pclDimensionCourante) return;
     const CXYString sAncien = m_pclDimensionCourante->m_sNom, sSaisi = sLitValeurChamp(NOM);
     if (!sAncien.bEstVide() && bMemeNom(sAncien, sSaisi)) return;
-    char16_t szNom[256];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sSaisi, -1, false);
-    CXYString sNom = szNom;
-    if (nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE) == 0) {
-        if (!(sNom == sSaisi)) EcritValeurChamp(NOM, sNom);
+    CXYString sNom = sSaisi;
+    if (bRendNomPermis(sNom)) {
+        EcritValeurChamp(NOM, sNom);
         return;
     }
     nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);

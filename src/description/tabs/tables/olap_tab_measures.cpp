@@ -211,21 +211,38 @@ void CFOngletTableOlap::OnModifNomMesure()
         EcritValeurChampInd(sAttribut(pszListe, u"ATT_NomMesure"), nLigne, sLitValeurChamp(NOM));
 }
 
+bool CFOngletTableOlap::bNommeMesure(const CInfoPourSubElement& clInfo)
+{
+    const CXYString sSaisi = sLitValeurChamp(NOM);
+    if (bMemeNom(clInfo.sGetTexte(VALEUR_NOM), sSaisi)) return true;
+    char16_t szNom[256];
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sSaisi, -1, false);
+    CXYString sNom = szNom;
+    const bool bLibre = nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE) == 0;
+    EcritValeurChamp(NOM, sNom);
+    return bLibre;
+}
+
 void CFOngletTableOlap::OnSortieNomMesure()
 {
     constexpr UINT NOM_REFUSE = 3858;
     const CInfoPourSubElement* pclInfo = pGetInfoCourante();
     if (!pclInfo) return;
-    const CXYString sAncien = pclInfo->sGetTexte(VALEUR_NOM), sSaisi = sLitValeurChamp(NOM);
-    if (bMemeNom(sAncien, sSaisi)) return;
-    char16_t szNom[256];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sSaisi, -1, false);
-    CXYString sNom = szNom;
-    const bool bRefuse = nNomUnique(sNom, IDS_VALEUR, CEMesureOLAP::TYPE) != 0;
-    if (bRefuse) nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
-    EcritValeurChamp(NOM, bRefuse ? sAncien : sNom);
+    const CXYString sSaisi = sLitValeurChamp(NOM);
+    const bool bRefuse = !bNommeMesure(*pclInfo);
+    if (bRefuse) {
+        nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
+        EcritValeurChamp(NOM, pclInfo->sGetTexte(VALEUR_NOM));
+    }
     OnModifNomMesure();
     if (bRefuse) nChampDonneFocus(NOM);
+}
+
+// Its fields may not have been left yet.
+void CFOngletTableOlap::AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo)
+{
+    bNommeMesure(clInfo);
+    m_clSourceMesure.OnSaisie();
 }
 
 // ---- What it computes -----------------------------------------------------------------------------------------------
