@@ -193,4 +193,22 @@ TEST_F(ChartTab, TheLegendHasItsOwnDialog)
     EXPECT_EQ(m_pclGraphe->nLitProp(PROP_ATTLEGENDE), 4);
 }
 
+using OrganisationChartTab = CDescriptionEssai;
+
+TEST_F(OrganisationChartTab, TheShippedWindowJoinsTheProject)
+{
+    const std::u16string FENETRE = u"ATTFENETREINTERNE_";
+    CEBase& clChamp = clAjoute(TYPE_ORGANIGRAMME);
+    for (const int nReponse : {IDNO, IDYES}) {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        bureau::RepondMessage(nReponse, u"fenêtre prédéfinie");
+        if (nReponse == IDYES) bureau::RepondFichier({u"C:\\projet\\FI_KorvexVueOrgaElement.kxw"});
+        cl.Choisit(FENETRE, 2);
+        EXPECT_EQ(cl.bOuverte(), nReponse == IDNO);
+        if (cl.bOuverte()) cl.Clique(u"BTN_OK");
+        EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()),
+                  nReponse == IDNO ? "" : "FI_KorvexVueOrgaElement");
+    }
+}
+
 } // namespace

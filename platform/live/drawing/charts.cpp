@@ -35,6 +35,8 @@ void Texte(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, int nPar
 
 enum eREGLAGEGRAPHE
 {
+    REGLAGE_TITREAXEX = 10201,
+    REGLAGE_TITREAXEY = 10202,
     REGLAGE_TYPEGRAPHE = 10203,
     REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
     REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
@@ -51,6 +53,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_RECTTITRE = 10312, // top, height, left, width
     REGLAGE_RECTLEGENDE = 10316,
     REGLAGE_TROU = 10326,
+    REGLAGE_GRADUATIONY = 10213,
     REGLAGE_MINIMUMY = 10340,
     REGLAGE_MAXIMUMY = 10342,
     REGLAGE_LEGENDEAUTO = 10346,
@@ -167,7 +170,7 @@ struct stGRAPHE
     eTRACE eTrace;
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
     QStringList tabCategories;
-    int nNbCategories = 0;
+    int nNbCategories = 0, nNbGraduations = 4;
     double dMinimum = 0, dMaximum = 0;
 
 private:
@@ -229,14 +232,20 @@ private:
             }
         const double dEtendue = dMaximum - dMinimum;
         if (!(dEtendue > 0) || !std::isfinite(dEtendue)) return void(dMaximum = dMinimum + 1);
-        double dPas = std::pow(10, std::floor(std::log10(dEtendue)));
-        for (const double d : {5., 2.}) // of 1, 2 and 5, the finest that still gives four steps
-            if (dEtendue / dPas < 4) dPas /= d == 5. ? 2 : 2.5;
+        // The finest round step that takes no more than five.
+        const double dUnite = std::pow(10, std::floor(std::log10(dEtendue)) - 1);
+        double dPas = 100 * dUnite;
+        for (const int n : {50, 20, 10, 5, 2})
+            if (dEtendue <= 5 * n * dUnite) dPas = n * dUnite;
         dMaximum = std::ceil(dMaximum / dPas) * dPas;
         dMinimum = std::floor(dMinimum / dPas) * dPas;
+        nNbGraduations = static_cast<int>(std::lround((dMaximum - dMinimum) / dPas));
         const double dBas = cl.dReglage(REGLAGE_MINIMUMY), dHaut = cl.dReglage(REGLAGE_MAXIMUMY);
         if (dBas > AUTOMATIQUE && dBas < dMaximum) dMinimum = dBas;
         if (dHaut > AUTOMATIQUE && dHaut > dMinimum) dMaximum = dHaut;
+        constexpr double NB_MAX = 40;
+        if (const double n = (dMaximum - dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
+            nNbGraduations = static_cast<int>(std::lround(n));
     }
 };
 
@@ -498,15 +507,19 @@ CXYString sNombre(double d) { return QString::number(d, 'g', 5).toStdU16String()
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
-    constexpr int NB_GRADUATIONS = 4, LARGEUR = 28;
+    constexpr int LARGEUR = 28;
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
+    // The title of the vertical axis stands above it, the other one below the labels.
+    const CXYString sTitreX = st.cl.sReglage(REGLAGE_TITREAXEX), sTitreY = st.cl.sReglage(REGLAGE_TITREAXEY);
+    if (bTexteNonVide(sTitreY)) Texte(st, rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
+    if (bTexteNonVide(sTitreX)) Texte(st, rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
     rc = {rc.left + LARGEUR, rc.top + LIGNE / 2, rc.right - MARGE, rc.bottom - LIGNE};
     if (bVide(rc)) return rc;
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
-        const int n = bValeurs ? NB_GRADUATIONS : stGraphe.nNbCategories;
+        const int n = bValeurs ? stGraphe.nNbGraduations : stGraphe.nNbCategories;
         const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
         for (int i = 0; i <= n; i++) {
             const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;

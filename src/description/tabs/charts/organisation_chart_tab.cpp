@@ -1,6 +1,6 @@
 // The description of an organisation chart, whose items an internal window may draw.
 
-#include "base/host/host_services.h"
+#include "base/host/editor_routines.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "elements/base/element.h"
@@ -17,6 +17,11 @@ public:
           m_clFenetre(pszGetNomChampPropriete(PROP_ATTFENETREINTERNE), PROP_ATTFENETREINTERNE, &clGetChamps(),
                       [this](auto&) { Valide(); })
     {
+        // The shipped window has captions in the language of the program: English, Chinese and Spanish share one.
+        const int nLangue = nGetLangueInterface();
+        m_clFenetre.clGetCombo().FixeFenetrePredefinie(nLangue == 4 || nLangue == 9 || nLangue == 10
+                                                           ? u"IW_KorvexViewOrgElement"
+                                                           : u"FI_KorvexVueOrgaElement");
     }
 
 private:

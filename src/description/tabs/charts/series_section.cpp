@@ -346,7 +346,8 @@ void CSectionSeriesGraphe::RemplitReferencesSerie()
 {
     nListeVide(REFERENCE);
     for (int i = 0; i < std::ssize(m_tabSeries); ++i) {
-        const CXYString& sNom = m_tabSeries[i]->stGetReglages().sNom;
+        CXYString sNom = m_tabSeries[i]->stGetReglages().sNom;
+        if (sNom.bEstVide()) sNom = sTitreCourant(i);
         nListeAjoute(REFERENCE, sNom.bEstVide() ? sChaineFormatee(u"%d", i + 1) : sNom);
     }
 }
