@@ -203,7 +203,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
             for (const int n : clLignes.tabSelection()) bSelectionneLigne(hWnd, n - 1, true);
     }
     const bool bTapee = cl.stGetGenre().eChamp == enCHAMP::Combo && (cl.stGetDescription().uOptions & CHAMP_SAISIE);
-    const std::u16string sTexte = bTapee ? sTexteDe(cl.clLit(PROP_VALEUR, 0)) : u"";
+    const std::u16string sTexte = bTapee ? sVu(cl.clLit(PROP_VALEUR, 0)) : u"";
     if (bTapee && sTexteChamp(hWnd) != sTexte) SetWindowTextW(hWnd, sTexte.c_str());
 }
 

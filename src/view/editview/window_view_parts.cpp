@@ -173,13 +173,18 @@ void CVueFenetre::OnInsereColonne(UINT nId)
     ExecuteIci(std::make_unique<CFoncColonneInsere>(*st.pclTable, nPosition, stGenre.nType, stGenre.nSousType));
 }
 
+// Menus of the mobile edition lack the kinds that it doesn't have.
 void CVueFenetre::OnUpdateInsereColonne(CCmdUI* pCmdUI)
 {
+    const bool bAbsente = g_bModeMobile && !stGenreColonne(pCmdUI->m_nID).bMobile;
+    if (bAbsente && pCmdUI->m_pMenu) {
+        pCmdUI->m_pMenu->DeleteMenu(pCmdUI->m_nIndex, MF_BYPOSITION);
+        return;
+    }
     const CEBase* pclTable = LocaliseColonne().pclTable;
     const int nType = pclTable ? pclTable->nGetTypeElement() : 0;
     const bool bTable = nGetNbSelection() == 1 && (nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE);
-    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) &&
-                   (!g_bModeMobile || stGenreColonne(pCmdUI->m_nID).bMobile) &&
+    pCmdUI->Enable(bTable && bModifiable() && !pclTable->bTesteEtat(ETAT_FIXE_PAR_MODELE) && !bAbsente &&
                    (pCmdUI->m_nID != ID_COLONNE_GANTT || pclTable->nLitProp(PROP_VERTICAL)));
 }
 
