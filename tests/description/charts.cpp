@@ -140,6 +140,37 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
     cl.Clique(u"ESC");
 }
 
+// The title's dialog changes the element while the description holds looks of its own.
+TEST_F(ChartTab, WhatTheTitlesDialogChangesStays)
+{
+    CFenetrePilotee cl = clOuvre(u"ATTTITREAXEX_");
+    cl.Saisit(u"ATTTITREAXEX_", u"Mois");
+    EXPECT_TRUE(cl.bMontre(u"BTN_TITRE"));
+    AttendDialogue(u"OngletGrapheTitre", [](CFenetrePilotee& clTitre) {
+        clTitre.Saisit(u"TITRE_", u"Ventes");
+        EXPECT_TRUE(clTitre.bMontre(u"PoliceSouligne"));
+        clTitre.Coche(u"PoliceSouligne", true);
+        clTitre.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_TITRE");
+    EXPECT_EQ(cl.sTexte(u"TITRE_"), u"Ventes");
+    EXPECT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", 4);
+    cl.Coche(u"PoliceItalique", true);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_TITRE), u"Ventes");
+    EXPECT_EQ(m_pclGraphe->sLitProp(PROP_ATTTITREAXEX), u"Mois");
+
+    CFenetrePilotee clRelue = clOuvre(u"BTN_TITRE");
+    AttendDialogue(u"OngletGrapheTitre", [](CFenetrePilotee& clTitre) {
+        EXPECT_TRUE(clTitre.bMontre(u"PoliceSouligne"));
+        EXPECT_EQ(clTitre.nValeur(u"PoliceSouligne"), 1);
+        clTitre.Clique(u"ESC");
+    });
+    clRelue.Clique(u"BTN_TITRE");
+    clRelue.Clique(u"ESC");
+}
+
 TEST_F(ChartTab, WorkingOnTheLegendDescribesThatAlone)
 {
     RECT rc{};
@@ -209,6 +240,25 @@ TEST_F(OrganisationChartTab, TheShippedWindowJoinsTheProject)
         EXPECT_EQ(s8Bits(clChamp.sLitProp(PROP_ATTFENETREINTERNE).sGetChaine()),
                   nReponse == IDNO ? "" : "FI_KorvexVueOrgaElement");
     }
+}
+
+using GaugeTab = CDescriptionEssai;
+
+// The preview shows a dial meanwhile; the gauge itself stays a bar.
+TEST_F(GaugeTab, StylingTheNeedleLeavesABarABar)
+{
+    CEBase& clChamp = clAjoute(TYPE_JAUGE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    EXPECT_TRUE(cl.bMontre(u"Element"));
+    cl.Choisit(u"Element", 7);
+    cl.Regle(u"EpaisseurAiguille", 9);
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clChamp.nLitProp(PROP_TYPEJAUGE), 0);
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"TYPEJAUGE", 4);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_TYPEJAUGE), 1);
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTJAUGECIRCULAIRELCD), 1);
 }
 
 } // namespace

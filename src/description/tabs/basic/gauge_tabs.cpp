@@ -8,6 +8,7 @@
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "objects/platforms/filter_marks.h"
 
@@ -193,7 +194,33 @@ private:
     bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
     {
         MajTraits();
-        return CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
+        const bool bChange = CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
+        return bMontreGenreDe(pclNouveau) || bChange;
+    }
+
+    // Parts that only a bar has, or only a dial, are seen on one, whatever the gauge is.
+    bool bMontreGenreDe(const CStyleElement* pclPartie)
+    {
+        constexpr int BARRE = 57, BARRE_FIN = 59, CADRAN = 97, CADRAN_LCD = 102;
+        if (!m_pclCopieTravail) return false;
+        const int nId = pclPartie ? pclPartie->nGetIdentifiant() : 0;
+        int nCirculaire = m_pclElement->nLitProp(PROP_TYPEJAUGE),
+            nLCD = m_pclElement->nLitProp(PROP_ATTJAUGECIRCULAIRELCD);
+        if (!m_bModeGabaritChamp) {
+            nCirculaire = nGetPropriete(PROP_TYPEJAUGE);
+            nLCD = nGetPropriete(PROP_ATTJAUGECIRCULAIRELCD);
+        }
+        if (nId >= BARRE && nId <= BARRE_FIN) nCirculaire = 0;
+        if (nId >= CADRAN && nId <= CADRAN_LCD) {
+            nCirculaire = 1;
+            nLCD = nId == CADRAN_LCD;
+        }
+        bool bChange = false;
+        for (const auto& [nPropriete, nValeur] :
+             {std::pair(PROP_TYPEJAUGE, nCirculaire), {PROP_ATTJAUGECIRCULAIRELCD, nLCD}})
+            if (m_pclCopieTravail->nLitProp(nPropriete) != nValeur)
+                bChange = m_pclCopieTravail->bEcritProp(nPropriete, CAny(nValeur));
+        return bChange;
     }
     void OnEtatPartie()
     {
