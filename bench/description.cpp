@@ -3,6 +3,7 @@
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
 #include "platform/language/dialogs/dialog_driver.h"
 
 #include <benchmark/benchmark.h>
@@ -15,13 +16,13 @@
 namespace {
 
 const std::u16string COLONNES = u"TABLE_SELCOL";
-constexpr int COL_NOM = 2;
+constexpr int COL_NOM = 2, VOLET_LIAISON = 4;
 
 // A window with one control, whose description is shown and left.
 class CDescription
 {
 public:
-    explicit CDescription(int nType) : m_clAtelier(0, false)
+    explicit CDescription(int nType, int nFichiers = 0) : m_clAtelier(0, false, nFichiers)
     {
         m_clAtelier.Ouvre();
         CDocFenetre& clDoc = m_clAtelier.clGetDoc();
@@ -39,6 +40,7 @@ public:
     {
         return clDialogueOuvert(pChercheOngletNonModal(m_pclChamp)->sGetNom().sGetChaine());
     }
+    void Lie(const char16_t* pszLiaison) { m_pclChamp->bEcritProp(PROP_LIENOB, pszLiaison); }
     void Ferme()
     {
         clGetFenetre().Clique(u"ESC");
@@ -105,6 +107,23 @@ void TableDecrite(benchmark::State& clEtat)
     }
 }
 
+// Opening the description of a bound control on the tree of the database.
+void LiaisonMontree(benchmark::State& clEtat)
+{
+    CDescription cl(TYPE_SAISIE, static_cast<int>(clEtat.range(0)));
+    cl.Lie(u"F50.r1");
+    for (auto _ : clEtat) {
+        cl.Ouvre();
+        cl.clGetFenetre().Choisit(u"ONGINFO", VOLET_LIAISON);
+        bureau::Travaille();
+        clEtat.PauseTiming();
+        if (cl.clGetFenetre().sTexte(u"TVANALYSE") != u"r1") return clEtat.SkipWithError("not shown");
+        cl.clGetFenetre().Choisit(u"ONGINFO", 1); // the next one opens there
+        cl.Ferme();
+        clEtat.ResumeTiming();
+    }
+}
+
 void DialogueSimple(benchmark::State& clEtat)
 {
     const int nNbChamps = nNbChampsPremierVolet(static_cast<int>(clEtat.range(0)));
@@ -130,4 +149,5 @@ void DialogueSimple(benchmark::State& clEtat)
 
 BENCHMARK(DescriptionOuverte)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);
 BENCHMARK(TableDecrite)->Arg(20)->Arg(200)->Unit(benchmark::kMillisecond);
+BENCHMARK(LiaisonMontree)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(DialogueSimple)->Arg(TYPE_CODEBARRE)->Unit(benchmark::kMillisecond);

@@ -21,11 +21,14 @@ class CAtelier
 public:
     static constexpr const char16_t* FICHIER = u"C:\\FEN_Banc.kxw";
 
-    explicit CAtelier(int nChamps, bool bAutomate = true) // a script has no modeless dialogs
+    // A script has no modeless dialogs. With files, the project has a database.
+    explicit CAtelier(int nChamps, bool bAutomate = true, int nFichiers = 0)
     {
         std::string sModele = (std::filesystem::temp_directory_path() / "banc.XXXXXX").string();
         m_clDossier = mkdtemp(sModele.data());
-        std::ofstream(m_clDossier / "projet.tsv") << "nom\tBanc\nlangue\tfr-FR\n";
+        std::ofstream(m_clDossier / "projet.tsv") << "nom\tBanc\nlangue\tfr-FR\n"
+                                                  << (nFichiers ? "analyse\tbase.db\n" : "");
+        EcritBase(nFichiers);
         MonteLecteur(u'C', m_clDossier.string());
         MonteLecteur(u'P', sDossierDonnees()); // the dialogs
         bureau::Commence();
@@ -59,6 +62,16 @@ public:
     CView* pGetVue() { return m_pclProgramme->pGetVueActive(); }
 
 private:
+    void EcritBase(int nFichiers) const
+    {
+        constexpr int NB_RUBRIQUES = 50;
+        std::ofstream clScript(m_clDossier / "base.sql");
+        for (int i = 0; i < nFichiers; ++i) {
+            clScript << "CREATE TABLE F" << i << " (id INTEGER PRIMARY KEY";
+            for (int j = 1; j < NB_RUBRIQUES; ++j) clScript << ", r" << j << " TEXT";
+            clScript << ");\n";
+        }
+    }
     void Remplit(int nChamps)
     {
         constexpr int TYPES[] = {2, 3, 4, 5, 14}, PAR_LIGNE = 40;

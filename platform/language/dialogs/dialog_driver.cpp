@@ -354,6 +354,16 @@ void CFenetrePilotee::Choisit(const std::u16string& sChamp, const std::u16string
     Echoue(m_sNom, sChamp, ("has no row \"" + s8Bits(sTexte) + "\"").c_str());
 }
 
+void CFenetrePilotee::Deplie(const std::u16string& sChamp, const std::u16string& sTexte)
+{
+    CChampDialogue& cl = clUtilisable(sChamp);
+    for (int i = 1; i <= cl.clGetLignes().nNombre(); ++i)
+        if (stLitLigne(cl.clGetLignes().pstLigne(i)->sTexte()).sTexte == sTexte ||
+            sCheminDeLigne(cl.clGetLignes(), i) == sTexte)
+            return gestes::Plie(cl, i, false);
+    Echoue(m_sNom, sChamp, ("has no branch \"" + s8Bits(sTexte) + "\"").c_str());
+}
+
 void CFenetrePilotee::Coche(const std::u16string& sChamp, bool bCoche, int nOption)
 {
     CChampDialogue& cl = clUtilisable(sChamp);

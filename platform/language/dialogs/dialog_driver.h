@@ -67,6 +67,7 @@ public:
     void Saisit(const std::u16string& sChamp, const std::u16string& sTexte);
     void Choisit(const std::u16string& sChamp, int nLigne);                   // row, option or pane, from 1
     void Choisit(const std::u16string& sChamp, const std::u16string& sTexte); // the row or option of that text
+    void Deplie(const std::u16string& sChamp, const std::u16string& sTexte);  // a branch
     void Coche(const std::u16string& sChamp, bool bCoche, int nOption = 1);
     void EcritCellule(const std::u16string& sChamp, int nLigne, int nColonne, const std::u16string& sTexte);
     void ModifieDansLigne(const std::u16string& sChamp, int nLigne, const std::u16string& sValeur); // of a looper

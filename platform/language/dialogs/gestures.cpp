@@ -115,6 +115,8 @@ void gestes::Plie(CChampDialogue& cl, int nLigne, bool bPlie)
     pst->bPliee = bPlie;
     if (CElementDialogue* pclVariable = CExecuteur::clGet().stCherche(u"gnLigneEnrouleDeroule", &cl.clGetFenetre()).pcl)
         pclVariable->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne});
+    constexpr int PROP_NOTE = 7;
+    cl.Ecrit(PROP_NOTE, 0, sCheminDeLigne(cl.clGetLignes(), nLigne)); // which one it is about
     Annonce(cl, {EVT_PLI});
 }
 

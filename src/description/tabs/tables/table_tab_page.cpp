@@ -106,6 +106,9 @@ void CFOngletTable::RemplitPage()
         if (!st.bCache) MarqueSelonCibles(st, pstProp->nId, nType);
     }
     AfficheAuxiliaires(nGenre);
+    FixeTexteLiaison(sGetPropriete(PROP_LIENOB));
+    MajLibelleFonctionLien(nType);
+    RemplitVoletLien();
     m_pclCurseur->SelectionneCurseur(sLitValeurChamp(pszGetNomChampPropriete(PROP_CURSEURSOURIS)));
     clGetSectionMenu().Remplit();
     if (CInfoColonne* pst = pGetCourante())
@@ -312,6 +315,7 @@ bool CFOngletTable::bSauvePage()
 {
     if (!m_bPageChargee) return true;
     if (m_nColonne != TABLE && !bVerifieIndice()) return false;
+    if (bool bChange = false; !bValideLien(bChange)) return false;
     LitPage(clGetInfoCourante(), nGetGenrePage());
     return true;
 }

@@ -1,0 +1,141 @@
+// The pane "Liaison": a control is bound to the project's data and variables, and keeps what doesn't exist any more.
+
+#include "elements/properties/property_ids.h"
+#include "modifications/tables/columns.h"
+#include "tests/description/description_essai.h"
+#include "tests/support/projet.h"
+
+#include <fstream>
+
+namespace {
+const std::u16string ARBRE = u"TVANALYSE", TYPE = u"TYPELIAISON", INDICES = u"TABLE_IndiceEnumerateurs";
+constexpr int LIAISON = 4, PAR_LIENS = 2;
+
+class VoletLiaison : public CDescriptionEssai
+{
+protected:
+    VoletLiaison()
+    {
+        for (const char* psz : {"exemple.sql", "REQ_ClientsVille.sql"})
+            std::filesystem::copy_file(sFichierProjet("/data/projet/") + psz, m_clDossier / "projet" / psz);
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n"
+                                  "element\t5\tREQ_ClientsVille\tREQ_ClientsVille.sql\n");
+        Pose("projet/declarations.tsv", "structure\tST_Ligne\nmembre\tST_Ligne\tsReference\tchaîne\n"
+                                        "variable\t\tgsSociete\tchaîne\nvariable\tFEN_A\tgnNumero\tentier\n"
+                                        "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n");
+    }
+
+    CFenetrePilotee clMontre(CEBase& clChamp)
+    {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Choisit(u"ONGINFO", LIAISON);
+        return cl;
+    }
+    static void Choisit(CFenetrePilotee& cl, const std::u16string& sChemin)
+    {
+        for (std::size_t n = 0; (n = sChemin.find(u'\t', n + 1)) != sChemin.npos;)
+            cl.Deplie(ARBRE, sChemin.substr(0, n));
+        cl.Choisit(ARBRE, sChemin);
+    }
+    static std::string sLiaison(const CEBase& cl) { return s8Bits(cl.sLitProp(PROP_LIENOB).sGetChaine()); }
+};
+} // namespace
+
+TEST_F(VoletLiaison, ItemChosenInTheTreeIsAppliedUndoneAndSaved)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    CFenetrePilotee cl = clMontre(clChamp);
+    Photographie(cl, "liaison-vide");
+    Choisit(cl, u"Analyse\tClient");
+    EXPECT_FALSE(cl.bActif(u"BTN_OK")) << "an edit can't show a whole file";
+    Photographie(cl, "liaison-refusee");
+    Choisit(cl, u"Analyse\tClient\tNom");
+    EXPECT_TRUE(cl.bActif(u"BTN_OK"));
+    EXPECT_TRUE(cl.bVisible(u"TYPE_RUBRIQUE"));
+    Photographie(cl, "liaison-rubrique");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Client.Nom");
+    clDoc().Annule(1);
+    EXPECT_EQ(sLiaison(clChamp), "");
+    clDoc().Refait(1);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+
+    CFenetrePilotee clRelu = clMontre(clElement(u"CHP_A"));
+    EXPECT_EQ(s8Bits(clRelu.sTexte(ARBRE)), "Nom");
+    EXPECT_EQ(s8Bits(clRelu.sTexte(u"LIB_FICHIER")), "Clients");
+    clRelu.Choisit(ARBRE, u"<Aucun>");
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clElement(u"CHP_A")), "");
+}
+
+TEST_F(VoletLiaison, WhatIsGoneIsShownAndKept)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    clChamp.bEcritProp(PROP_LIENOB, u"Client.Disparue");
+    CFenetrePilotee cl = clMontre(clChamp);
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "<Non trouvée ou incompatible> (Client.Disparue)");
+    Photographie(cl, "liaison-perdue");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Client.Disparue");
+}
+
+TEST_F(VoletLiaison, VariablesAndElementsOfArraysAreBound)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    CFenetrePilotee cl = clMontre(clChamp);
+    Choisit(cl, u"Variables\tgtabLignes\tsReference");
+    ASSERT_TRUE(cl.bVisible(INDICES));
+    cl.EcritCellule(INDICES, 1, 2, u"3");
+    Photographie(cl, "liaison-tableau");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sLiaison(clChamp), ":gtabLignes[3].sReference");
+    Choisit(cl, u"Variables\tTypes simples\tgnNumero");
+    EXPECT_FALSE(cl.bVisible(INDICES));
+    Photographie(cl, "liaison-variable");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), ":gnNumero");
+}
+
+TEST_F(VoletLiaison, LinksLeadToItemsOfOtherFiles)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    CFenetrePilotee cl = clMontre(clChamp);
+    cl.Choisit(TYPE, PAR_LIENS);
+    cl.Choisit(u"FICBASE", u"Commande, Commandes");
+    cl.Choisit(u"RUBBASE", u"NumClient");
+    cl.Clique(u"BASE2REL");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"FICREL1")), "Client, Clients") << "the analysis links them";
+    cl.Choisit(u"RUBREL1", u"Nom");
+    Photographie(cl, "liaison-liens");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Commande.NumClient\tClient.NumClient.Nom");
+
+    CFenetrePilotee clRelu = clMontre(clChamp);
+    EXPECT_EQ(clRelu.nValeur(TYPE), PAR_LIENS);
+    EXPECT_EQ(s8Bits(clRelu.sTexte(u"RUBREL1")), "Nom");
+    clRelu.Clique(u"BASE2REL"); // takes it away again
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Commande.NumClient");
+}
+
+TEST_F(VoletLiaison, EachColumnHasItsOwn)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE);
+    for (int i = 0; i < 2; ++i)
+        clDoc().bExecuteFoncUtil(
+            std::make_unique<CFoncColonneInsere>(clTable, -1, CFoncColonneInsere::CONTENU_SAISIE, 0), nullptr);
+    CFenetrePilotee cl = clDecrit(clTable);
+    const int nPremiere = cl.nLignes(u"TABLE_SELCOL") - 1;
+    cl.Choisit(u"TABLE_SELCOL", nPremiere);
+    cl.Choisit(u"ONGINFO", LIAISON);
+    Choisit(cl, u"Analyse\tClient\tNom");
+    cl.Choisit(u"TABLE_SELCOL", nPremiere + 1);
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "<Aucun>");
+    Choisit(cl, u"Analyse\tClient\tVille");
+    cl.Choisit(u"TABLE_SELCOL", nPremiere);
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "Nom");
+    Photographie(cl, "liaison-colonne");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere - 1)), "Client.Nom");
+    EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere)), "Client.Ville");
+}
