@@ -1,11 +1,16 @@
 // The description of a pivot table: its measures, its headers and their places. However much changes, OK is one step.
 
+#include "description/framework/tab_property_access.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "tests/description/description_essai.h"
 
+#include <random>
+
 namespace {
 
+constexpr int NB_TOURS = 8;
 const std::u16string MESURES = u"ZRMesureDetails", ENTETES = u"TBL_EnteteDetail", COLONNES = u"TBL_EnteteColonne",
                      LIGNES = u"TBL_EnteteLigne", FILTRES = u"TBL_EnteteFiltre";
 
@@ -122,6 +127,24 @@ TEST_F(OngletOlap, HeadersMoveBetweenAxesAndWithinThem)
     VerifieUnPas();
 }
 
+TEST_F(OngletOlap, ARightClickOffersTheOtherAxes)
+{
+    CFenetrePilotee cl = clOuvre();
+    HWND hLignes = nullptr;
+    {
+        const CContexteElementTemporaire clContexte(const_cast<CFOngletBase*>(pChercheOngletNonModal(m_pclTable)));
+        hLignes = pHandleChamp(LIGNES.c_str());
+    }
+    constexpr int VERS_COLONNES = 2, SECONDE_LIGNE = 50;
+    bureau::RepondMenu(VERS_COLONNES);
+    bureau::CliqueEcran(hLignes, 40, SECONDE_LIGNE, MK_RBUTTON);
+    bureau::Travaille();
+    EXPECT_EQ(cl.nLignes(LIGNES), 0);
+    EXPECT_EQ(cl.nLignes(COLONNES), 5);
+    EXPECT_FALSE(cl.bVisible(u"OptCtx_DeplacerHVersLignes"));
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletOlap, AHeaderIsNamedSortedAndRemoved)
 {
     clDoc().OuvreDescription(*m_pclTable->pGetDimension(1));
@@ -141,6 +164,21 @@ TEST_F(OngletOlap, AHeaderIsNamedSortedAndRemoved)
     EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0Ville ");
     EXPECT_FALSE(m_pclTable->pGetDimension(1)->nLitProp(PROP_ATTREPLIEDEFAUT));
     EXPECT_EQ(m_pclTable->pGetNomsSources().size(), 1U);
+    VerifieUnPas();
+}
+
+TEST_F(OngletOlap, MeasuresTakeEachOthersNames)
+{
+    CFenetrePilotee cl = clOuvre();
+    cl.Clique(u"BTN_EditeMesures");
+    for (const auto& [nMesure, pszNom] : {std::pair{1, u"Entre"}, {2, u"Valeur1"}, {1, u"Valeur2"}}) {
+        cl.Choisit(MESURES, nMesure);
+        cl.Saisit(u"NOM_MESURE", pszNom);
+    }
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sParties(), "Valeur2 Valeur1 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 ");
+    EXPECT_TRUE(cl.bVisible(u"ZRMesure")) << "it shows all again";
+    cl.Clique(u"BTN_OK");
     VerifieUnPas();
 }
 
@@ -202,8 +240,13 @@ TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
     EXPECT_EQ(s8Bits(m_pclTable->pGetDimension(2)->sLitProp(PROP_MASQUEAFFICHAGE).sGetChaine()), "MMMM AAAA");
     VerifieUnPas();
 
-    // Without the part, then with another item: all is there again, and nothing is left of the date.
+    // It is read as it was written: nothing has changed. Then without a part of it.
     m_sAvant = sOctets();
+    clOuvre().Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(m_sAvant, sOctets()), "");
+    clDoc().Annule(1);
+    EXPECT_TRUE(sOctets() != m_sAvant) << "an empty step";
+    clDoc().Refait(1);
     CFenetrePilotee clEncore = clOuvre();
     clEncore.DoubleClique(COLONNES, 3);
     clEncore.Coche(u"INT_AfficherDate", false);
@@ -240,4 +283,54 @@ TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Nom 2Ville ");
     VerifieUnPas();
+}
+
+// Whatever is done in whatever order, one step undoes it, and the table is read back as it was left.
+TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
+{
+    std::mt19937 clHasard(7);
+    const auto n = [&](int nBorne) { return static_cast<int>(clHasard() % nBorne); };
+    constexpr const char16_t* ENTREES[] = {u"BTN_EditeColonnes", u"BTN_EditeLignes", u"BTN_EditeFiltres"};
+    constexpr const char16_t* ECHANGES[] = {u"OnEchangeLigneVersColonne", u"OnEchangeLigneVersAutreDim",
+                                            u"OnEchangeColonneVersAutreDim"};
+    constexpr const char16_t* BOUTONS[] = {u"BTN_SUPPRIMEDIMENSION", u"Btn_EnteteDPPlus", u"Btn_EnteteDPMoins"};
+    constexpr const char16_t* RUBRIQUES[] = {u"NumCommande", u"DateCommande", u"Montant", u""};
+    constexpr const char16_t* MOUVEMENTS[] = {u"BTN_AJOUTEMESURE", u"BTN_SUPPRIMEMESURE", u"Btn_MesureDPPlus",
+                                              u"Btn_MesureDPMoins"};
+    const auto CliqueSiActif = [](CFenetrePilotee& cl, const char16_t* psz) {
+        if (cl.bVisible(psz) && cl.bActif(psz)) cl.Clique(psz);
+    };
+    for (int nTour = 0; nTour < NB_TOURS; ++nTour) {
+        SCOPED_TRACE(nTour);
+        m_sAvant = sOctets();
+        CFenetrePilotee cl = clOuvre();
+        cl.Choisit(u"CbxFichierSource", u"Commande");
+        for (int i = n(3); i > 0; --i) cl.Action(ECHANGES[n(3)]);
+        cl.Clique(ENTREES[n(3)]);
+        for (int i = n(5); i > 0 && cl.nLignes(ENTETES) > 0; --i) {
+            // The sample's hierarchies have no keys: leaving one asks whether that is meant.
+            const int nLigne = 1 + n(cl.nLignes(ENTETES));
+            if (cl.bActif(u"BTN_SUPPRIMEDIMENSION") && cl.nValeur(ENTETES) != nLigne)
+                bureau::RepondMessage(IDYES, u"Les liaisons");
+            cl.Choisit(ENTETES, nLigne);
+            CliqueSiActif(cl, BOUTONS[n(3)]);
+            if (cl.bVisible(u"BtnRubAfficheDetailEntete") && cl.bActif(u"BtnRubAfficheDetailEntete"))
+                cl.Saisit(u"BtnRubAfficheDetailEntete", RUBRIQUES[n(4)]);
+            if (cl.bVisible(u"INT_PourDate")) cl.Coche(u"INT_PourDate", n(2), 1 + n(7));
+        }
+        cl.Clique(u"BTN_OK");
+        ASSERT_FALSE(cl.bOuverte());
+        const std::string sApres = sOctets();
+        if (sApres != m_sAvant) VerifieUnPas();
+        CFenetrePilotee clMesures = clOuvre();
+        clMesures.Clique(u"BTN_EditeMesures");
+        for (int i = n(4); i > 0; --i) {
+            if (const int nNb = clMesures.nLignes(MESURES)) clMesures.Choisit(MESURES, 1 + n(nNb));
+            CliqueSiActif(clMesures, MOUVEMENTS[n(4)]);
+        }
+        m_sAvant = sOctets();
+        clMesures.Clique(u"BTN_OK");
+        if (sOctets() != m_sAvant) VerifieUnPas();
+        if (HasFailure()) return;
+    }
 }

@@ -182,7 +182,8 @@ tVALEUR clChoisitPlans(const A&)
     return {};
 }
 
-// ---- A pivot table's lists: on which row of which one clicked last. A button's note names its list -------------------
+// ---- A pivot table's lists: on which row of which one clicked last. A button's note names its list
+// -------------------
 
 tVALEUR clNoteLigneCliquee(const A&)
 {

@@ -54,13 +54,16 @@ CFIChainageOlap::tACTIONS CFIChainageOlap::pGetTableActions()
     return s_tabActions;
 }
 
-IAnalyseGenerique* CFIChainageOlap::pGetAnalyse() const { return m_pclDoc ? m_pclDoc->pGetDescriptionDonnees() : nullptr; }
+IAnalyseGenerique* CFIChainageOlap::pGetAnalyse() const
+{
+    return m_pclDoc ? m_pclDoc->pGetDescriptionDonnees() : nullptr;
+}
 
 int CFIChainageOlap::nCelluleCourante() const
 {
     const CXYString sChamp = sLitNomChamp(MOIMEME, true);
-    const auto it = std::ranges::find_if(
-        m_tabCellules, [&](const stCELLULE& st) { return sChamp.nCherche(st.sChamp(u"")) >= 0; });
+    const auto it =
+        std::ranges::find_if(m_tabCellules, [&](const stCELLULE& st) { return sChamp.nCherche(st.sChamp(u"")) >= 0; });
     return it == m_tabCellules.end() ? -1 : static_cast<int>(it - m_tabCellules.begin());
 }
 
@@ -78,7 +81,8 @@ bool CFIChainageOlap::bDate(const stCELLULE& st) const
     if (cl.bEstVide()) return false;
     return bSourceDate(pGetAnalyse(), st.sLit(FICHIER), cl) ||
            std::ranges::any_of(m_tabNiveaux, [&](const stHierachieOlap& stNiveau) {
-               return stNiveau.nDates && bMemeNom(stNiveau.sFichier, st.sLit(FICHIER)) && stNiveau.clAffichage.bEgal(cl);
+               return stNiveau.nDates && bMemeNom(stNiveau.sFichier, st.sLit(FICHIER)) &&
+                      stNiveau.clAffichage.bEgal(cl);
            });
 }
 

@@ -1,5 +1,5 @@
-// The life of a pivot table's tab, its pages, and how its changes are applied: first the headers as they are placed, then
-// their values, then the measures.
+// The life of a pivot table's tab, its pages, and how its changes are applied: first the headers as they are placed,
+// then their values, then the measures.
 
 #include "description/tabs/tables/olap_tab.h"
 
@@ -20,7 +20,7 @@ namespace {
 const CClasseOnglet<CFOngletTableOlap> s_clClasse{CEChampTableOLAP::TYPE, CEMesureOLAP::TYPE, CEDimensionOLAP::TYPE};
 
 constexpr const char16_t *SOURCE = u"CbxFichierSource", *PANNEAU = u"FICubeOlap", *LIGNE_CLIQUEE = u"gnIndiceClic";
-constexpr const char16_t *MESURES = u"ZRMesure", *LIBELLE = u"LIBELLE_MESURE";
+constexpr const char16_t* LIBELLE = u"LIBELLE_MESURE";
 
 stCREATIONONGLET stPourSaTable(const stCREATIONONGLET& st)
 {
@@ -193,8 +193,8 @@ void CFOngletTableOlap::EditeTexteMultilangue()
 {
     if (!bMemeNom(sLitValeurChamp(u"gszProp"), LIBELLE)) return CFOngletChamp::EditeTexteMultilangue();
     CProprieteModifieur& clModifieur = *pGetModifieur();
-    CFEditeMultilangue clEditeur(CEMesureOLAP::TYPE, PROP_LIBELLE, clModifieur.nGetLangue(), &clModifieur.clGetLangues(),
-                                 sLitProp5Champ(LIBELLE), pHandleFenetre());
+    CFEditeMultilangue clEditeur(CEMesureOLAP::TYPE, PROP_LIBELLE, clModifieur.nGetLangue(),
+                                 &clModifieur.clGetLangues(), sLitProp5Champ(LIBELLE), pHandleFenetre());
     clEditeur.ChargeValeurs(clModifieur, LIBELLE);
     if (clEditeur.nOuvreModal() == DIALOGUE_VALIDE) clEditeur.EnregistreValeurs(clModifieur, LIBELLE);
 }
@@ -210,7 +210,9 @@ void CFOngletTableOlap::BasculePage(ePAGE ePage)
 {
     constexpr int PLAN_GENERAL = 1, PLAN_MESURES = 2, PLAN_ENTETES = 3;
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
-    EcritPlanChamp(PANNEAU, ePage == PAGE_GENERALE ? PLAN_GENERAL : ePage == PAGE_MESURES ? PLAN_MESURES : PLAN_ENTETES);
+    EcritPlanChamp(PANNEAU, ePage == PAGE_GENERALE  ? PLAN_GENERAL
+                            : ePage == PAGE_MESURES ? PLAN_MESURES
+                                                    : PLAN_ENTETES);
     m_ePage = ePage;
 }
 
@@ -400,7 +402,7 @@ bool CFOngletTableOlap::bAppliqueStructureAxes()
         }
     if (!bExecuteModification(std::make_unique<CFoncDimensionOlap>(m_clTable, tabGetAxes()))) return false;
     m_bAxesModifies = false;
-    for (int i = 0; CInfoDimensionOlapEd* pcl : tabGetDimensions()) pcl->m_nElement = i++;
+    for (int i = 0; CInfoDimensionOlapEd * pcl : tabGetDimensions()) pcl->m_nElement = i++;
     return true;
 }
 
@@ -452,8 +454,7 @@ void Montre(CKXDialUICmd& clCommande, bool bMontre)
 
 bool CFOngletTableOlap::bSourceModifiable() const
 {
-    return m_pclLiaisonCourante ||
-           (m_pclDimensionCourante && m_pclDimensionCourante->nGetType() == PARTIEDATE_AUCUNE);
+    return m_pclLiaisonCourante || (m_pclDimensionCourante && m_pclDimensionCourante->nGetType() == PARTIEDATE_AUCUNE);
 }
 
 void CFOngletTableOlap::MajEtatSupprimeEntete(CKXDialUICmd& clCommande)
@@ -503,8 +504,8 @@ void CFOngletTableOlap::MajEtatTri(CKXDialUICmd& clCommande)
 {
     const bool bAffichee = m_pclDimensionCourante && m_pclDimensionCourante->m_bAffiche;
     Montre(clCommande, bAffichee);
-    clCommande.m_eEtat = bAffichee && m_clSourceAffichee.bGetSource() ? CKXDialUICmd::eETAT::ACTIF
-                                                                      : CKXDialUICmd::eETAT::INACTIF;
+    clCommande.m_eEtat =
+        bAffichee && m_clSourceAffichee.bGetSource() ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::INACTIF;
 }
 
 void CFOngletTableOlap::MajEtatAjouteEntete(CKXDialUICmd& clCommande)

@@ -89,7 +89,8 @@ private:
     void OnTypeCalcul();
     void OnSourceMesure();
     int nGetTypeCalcul();
-    bool bNommeMesure(const CInfoPourSubElement& clInfo); // from the field; false: that name is taken, and another shown
+    bool
+    bNommeMesure(const CInfoPourSubElement& clInfo); // from the field; false: that name is taken, and another shown
     void AjusteMasqueMesure();
 
     // ---- Headers on their axes
@@ -154,7 +155,10 @@ private:
     static tPROPSOUSELEMENTS tabGetProprietesDimension();
     void VersInfo(const CInfoDimensionOlapEd& clDimension, CInfoPourSubElement& clInfo) const;
     void DepuisInfo(const CInfoPourSubElement& clInfo, CInfoDimensionOlapEd& clDimension) const;
-    std::array<const CInfoAxeOlapEd*, NB_AXES> tabGetAxes() const { return {&m_tabAxes[0], &m_tabAxes[1], &m_tabAxes[2]}; }
+    std::array<const CInfoAxeOlapEd*, NB_AXES> tabGetAxes() const
+    {
+        return {&m_tabAxes[0], &m_tabAxes[1], &m_tabAxes[2]};
+    }
     CNiveauxOlapEd tabGetDimensions() const; // as they are to stand in the table
     int nCompteModifsDimensions();
     bool bAppliqueStructureAxes();

@@ -1,5 +1,5 @@
-// The headers of a pivot table: where they stand, the tree of one axis, and what its selected row is about: the files of a
-// hierarchy, what a link shows, or one level.
+// The headers of a pivot table: where they stand, the tree of one axis, and what its selected row is about: the files
+// of a hierarchy, what a link shows, or one level.
 
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
@@ -132,12 +132,10 @@ void CFOngletTableOlap::OnMenuEntete()
         const char16_t* pszOption;
         int nAxeSans;
         bool bDeplace;
-    } OPTIONS[] = {{u"OptCtx_DeplacerHVersLignes", AXE_LIGNES, true},
-                   {u"OptCtx_DeplacerHVersColonnes", AXE_COLONNES, true},
-                   {u"OptCtx_DeplacerHAutreDim", AXE_FILTRES, true},
-                   {u"OptCtx_EchangerLigneColonnes", AXE_FILTRES, false},
-                   {u"OptCtx_EchangerLigneAutreDim", AXE_COLONNES, false},
-                   {u"OptCtx_EchangerColonneAutreDim", AXE_LIGNES, false}};
+    } OPTIONS[] = {
+        {u"OptCtx_DeplacerHVersLignes", AXE_LIGNES, true},      {u"OptCtx_DeplacerHVersColonnes", AXE_COLONNES, true},
+        {u"OptCtx_DeplacerHAutreDim", AXE_FILTRES, true},       {u"OptCtx_EchangerLigneColonnes", AXE_FILTRES, false},
+        {u"OptCtx_EchangerLigneAutreDim", AXE_COLONNES, false}, {u"OptCtx_EchangerColonneAutreDim", AXE_LIGNES, false}};
     const CXYString sTable = sNomChampEnCours();
     if (sTable.bEstVide()) return;
     for (const auto& st : OPTIONS) {
@@ -184,7 +182,8 @@ void CFOngletTableOlap::RemplaceFichierSource(const CXYString& sAncien, const CX
                 Remplace(cl->m_clAffichage.m_sSource);
                 Remplace(cl->m_clFiltre.m_sSource);
                 for (CXYString* ps : {&cl->m_sClePrecedente, &cl->m_sCleSuivante})
-                    if (ps->nGetLongueur() > nAncien && (*ps)[nAncien] == u'.' && bMemeNom(ps->Gauche(nAncien), sAncien))
+                    if (ps->nGetLongueur() > nAncien && (*ps)[nAncien] == u'.' &&
+                        bMemeNom(ps->Gauche(nAncien), sAncien))
                         *ps = sChaineFormatee(u"%s%s", sNouveau.sGetChaine(), ps->Milieu(nAncien).sGetChaine());
             }
         RemplitTableEntete(i);
@@ -218,9 +217,9 @@ void CFOngletTableOlap::AjouteLigneHierarchie(CInfoHierachyOlapEd& clHierarchie,
     constexpr int COULEUR_TEXTE = 83;
     const CNomsColonnesEntete clNoms(ARBRE_ENTETES);
     SupprimeLignesSous(nLigne);
-    EcritValeurChampInd(clNoms.sAffichage, nLigne,
-                        sChaineFormatee(FORMAT, sTexteRessource(IDS_LIAISONS).sGetChaine(),
-                                        sTexteRessource(IDS_EDITER).sGetChaine()));
+    EcritValeurChampInd(
+        clNoms.sAffichage, nLigne,
+        sChaineFormatee(FORMAT, sTexteRessource(IDS_LIAISONS).sGetChaine(), sTexteRessource(IDS_EDITER).sGetChaine()));
     clNoms.EcritObjet(nLigne, &clHierarchie, nullptr, nullptr);
     EcritImage(ARBRE_ENTETES, nLigne, u"IMG_Liaison");
     EcritProp115ChampInd(ARBRE_ENTETES, nLigne, true);
@@ -287,10 +286,8 @@ void CFOngletTableOlap::SelectionneLigneDetail(int nLigne)
     if (nLigne > 0) {
         nTableSelectionne(ARBRE_ENTETES, nLigne);
         m_pclDimensionCourante = static_cast<CInfoDimensionOlapEd*>(pLitPointeurChampInd(clNoms.sDimension, nLigne));
-        m_pclLiaisonCourante =
-            static_cast<CInfoLiaisonDimensionOlapEd*>(pLitPointeurChampInd(clNoms.sLiaison, nLigne));
-        m_pclHierarchieCourante =
-            static_cast<CInfoHierachyOlapEd*>(pLitPointeurChampInd(clNoms.sHierarchie, nLigne));
+        m_pclLiaisonCourante = static_cast<CInfoLiaisonDimensionOlapEd*>(pLitPointeurChampInd(clNoms.sLiaison, nLigne));
+        m_pclHierarchieCourante = static_cast<CInfoHierachyOlapEd*>(pLitPointeurChampInd(clNoms.sHierarchie, nLigne));
     }
     if (m_pclDimensionCourante) return AfficheDetailDimension();
     if (m_pclLiaisonCourante) return AfficheDetailLiaison();
@@ -304,7 +301,7 @@ void CFOngletTableOlap::OnSelectionDetail()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
     const int nLigne = nTableSelection(ARBRE_ENTETES, 1);
-    const void* pAvant = m_pclDimensionCourante  ? static_cast<const void*>(m_pclDimensionCourante)
+    const void* pAvant = m_pclDimensionCourante ? static_cast<const void*>(m_pclDimensionCourante)
                          : m_pclLiaisonCourante ? static_cast<const void*>(m_pclLiaisonCourante)
                                                 : m_pclHierarchieCourante;
     const int nAvant = nLigneDe(pAvant);
@@ -326,7 +323,8 @@ void CFOngletTableOlap::OnSelectionDetail()
 void CFOngletTableOlap::OnAjouteEntete()
 {
     const CXYString sSource = sGetFichierSource();
-    if (m_ePage == PAGE_GENERALE || m_ePage == PAGE_MESURES || sSource.bEstVide() || !bValideDetailCourant(true)) return;
+    if (m_ePage == PAGE_GENERALE || m_ePage == PAGE_MESURES || sSource.bEstVide() || !bValideDetailCourant(true))
+        return;
     const int nAxe = nGetAxe(m_ePage);
     CFAjouteDimension clAjout(*this, m_tabAxes[nAxe], sSource, m_pclDocument, pHandleFenetre());
     if (clAjout.nOuvreModal() != DIALOGUE_VALIDE) return;

@@ -291,8 +291,8 @@ void CFOngletTableOlap::AjusteMasqueMesure()
         CAttSourceRubVarProc_SourceMesure clSource;
         m_clSourceMesure.bGetSource(&clSource);
         const auto clRubrique = pChercheRubrique(pGetAnalyse(), sGetFichierSource(), clSource);
-        const auto it = std::ranges::find(TYPES, clRubrique ? clRubrique->nGetTypeLangage() : 0,
-                                          &std::pair<int, int>::first);
+        const auto it =
+            std::ranges::find(TYPES, clRubrique ? clRubrique->nGetTypeLangage() : 0, &std::pair<int, int>::first);
         nType = it == std::end(TYPES) ? SAISIE_MONETAIREEURO : it->second;
     }
     if (std::exchange(m_clMasqueMesure.m_stInfo.nTypeSaisie, nType) != nType) m_clMasqueMesure.Charge();

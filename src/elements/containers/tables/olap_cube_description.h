@@ -4,8 +4,8 @@
 
 #include "base/containers/reference_counting.h"
 #include "binding/model/binding_source.h"
-#include "elements/properties/property_languages.h"
 #include "elements/containers/tables/olap_hierarchy.h"
+#include "elements/properties/property_languages.h"
 
 #include <array>
 #include <map>
