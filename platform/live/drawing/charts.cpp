@@ -121,6 +121,14 @@ std::vector<double> tabRegression(std::span<const double> tabValeurs, int nDegre
 // Charts in space are shown by their flat relatives. Values that only the running program knows are samples.
 struct stGRAPHE
 {
+    struct stECHELLE
+    {
+        double dPlace(double d) const { return std::clamp((d - dMinimum) / (dMaximum - dMinimum), 0., 1.); }
+        void Arrondit(); // to round numbers around the values
+
+        double dMinimum = 0, dMaximum = 0;
+        int nNbGraduations = 4;
+    };
     struct stENTREE
     {
         CXYString sTitre;
@@ -158,8 +166,10 @@ struct stGRAPHE
         return i < tabCategories.size() ? CXYString(tabCategories[i].toStdU16String().c_str())
                                         : sChaineFormatee(u"%c", u'A' + i % 26);
     }
-    // From 0 to 1 between the bounds of the axis.
-    double dPlace(double d) const { return std::clamp((d - dMinimum) / (dMaximum - dMinimum), 0., 1.); }
+    const stECHELLE& stGetEchelle(int nSerie) const
+    {
+        return tabEchelles[bAvecSecondaire && tabEntrees[nSerie].stSerie.bEchelleSecondaire];
+    }
     double dGetValeur(int nSerie, int i) const
     {
         const std::vector<double>& tab = tabEntrees[nSerie].tabValeurs;
@@ -170,8 +180,9 @@ struct stGRAPHE
     eTRACE eTrace;
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
     QStringList tabCategories;
-    int nNbCategories = 0, nNbGraduations = 4;
-    double dMinimum = 0, dMaximum = 0;
+    int nNbCategories = 0;
+    stECHELLE tabEchelles[2]; // the second one for the series that ask for it, on the right
+    bool bAvecSecondaire = false;
 
 private:
     void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries)
@@ -203,10 +214,9 @@ private:
         constexpr int NB_CATEGORIES = 5;
         if (!nNbCategories) nNbCategories = NB_CATEGORIES;
         for (int i = 0; i < nGetNb(); i++)
-            for (int j = 0; std::ssize(tabEntrees[i].tabValeurs) < nNbCategories && j < nNbCategories; j++)
-                if (tabEntrees[i].tabValeurs.empty() || j)
-                    tabEntrees[i].tabValeurs.push_back(
-                        EXEMPLES[(i * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);
+            if (std::vector<double>& tab = tabEntrees[i].tabValeurs; tab.empty())
+                for (int j = 0; j < nNbCategories; j++)
+                    tab.push_back(EXEMPLES[(i * nNbCategories + j) % std::size(EXEMPLES)] * dPlusGrand);
     }
 
     void CalculeTendance(stENTREE& st) const
@@ -219,35 +229,47 @@ private:
             st.tabValeurs = tabRegression(tabEntrees[nReference].tabValeurs, CALCUL_MOYENNE - stSerie.nCalcul);
     }
 
-    // As the description sets them, else round numbers around the values.
+    // Only the first scale has bounds and steps of its own.
     void CalculeBornes(const CObjetVivant& cl)
     {
-        constexpr double AUTOMATIQUE = -2e9;
+        constexpr double AUTOMATIQUE = -2e9, NB_MAX = 40;
+        const auto bSecondaire = [](const stENTREE& st) { return st.stSerie.bEchelleSecondaire; };
+        bAvecSecondaire = bAvecAxes() && !bCouche() && std::ranges::any_of(tabEntrees, bSecondaire) &&
+                          !std::ranges::all_of(tabEntrees, bSecondaire);
         std::vector<double> tabSommes(nNbCategories);
-        for (const stENTREE& st : tabEntrees)
-            for (std::size_t i = 0; i < std::min(st.tabValeurs.size(), tabSommes.size()); i++) {
-                tabSommes[i] = bEmpile() ? tabSommes[i] + st.tabValeurs[i] : st.tabValeurs[i];
-                dMinimum = std::min(dMinimum, tabSommes[i]);
-                dMaximum = std::max(dMaximum, tabSommes[i]);
+        for (int i = 0; i < nGetNb(); i++) {
+            stECHELLE& st = tabEchelles[&stGetEchelle(i) - tabEchelles];
+            for (int j = 0; j < nNbCategories; j++) {
+                const double dValeur = dGetValeur(i, j);
+                const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
+                const double d = bSurAutres ? tabSommes[j] += dValeur : dValeur;
+                st.dMinimum = std::min(st.dMinimum, d);
+                st.dMaximum = std::max(st.dMaximum, d);
             }
-        const double dEtendue = dMaximum - dMinimum;
-        if (!(dEtendue > 0) || !std::isfinite(dEtendue)) return void(dMaximum = dMinimum + 1);
-        // The finest round step that takes no more than five.
-        const double dUnite = std::pow(10, std::floor(std::log10(dEtendue)) - 1);
-        double dPas = 100 * dUnite;
-        for (const int n : {50, 20, 10, 5, 2})
-            if (dEtendue <= 5 * n * dUnite) dPas = n * dUnite;
-        dMaximum = std::ceil(dMaximum / dPas) * dPas;
-        dMinimum = std::floor(dMinimum / dPas) * dPas;
-        nNbGraduations = static_cast<int>(std::lround((dMaximum - dMinimum) / dPas));
+        }
+        for (stECHELLE& st : tabEchelles) st.Arrondit();
+        stECHELLE& st = tabEchelles[0];
         const double dBas = cl.dReglage(REGLAGE_MINIMUMY), dHaut = cl.dReglage(REGLAGE_MAXIMUMY);
-        if (dBas > AUTOMATIQUE && dBas < dMaximum) dMinimum = dBas;
-        if (dHaut > AUTOMATIQUE && dHaut > dMinimum) dMaximum = dHaut;
-        constexpr double NB_MAX = 40;
-        if (const double n = (dMaximum - dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
-            nNbGraduations = static_cast<int>(std::lround(n));
+        if (dBas > AUTOMATIQUE && dBas < st.dMaximum) st.dMinimum = dBas;
+        if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
+        if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
+            st.nNbGraduations = static_cast<int>(std::lround(n));
     }
 };
+
+void stGRAPHE::stECHELLE::Arrondit()
+{
+    const double dEtendue = dMaximum - dMinimum;
+    if (!(dEtendue > 0) || !std::isfinite(dEtendue)) return void(dMaximum = dMinimum + 1);
+    // The finest round step that takes no more than five.
+    const double dUnite = std::pow(10, std::floor(std::log10(dEtendue)) - 1);
+    double dPas = 100 * dUnite;
+    for (const int n : {50, 20, 10, 5, 2})
+        if (dEtendue <= 5 * n * dUnite) dPas = n * dUnite;
+    dMaximum = std::ceil(dMaximum / dPas) * dPas;
+    dMinimum = std::floor(dMinimum / dPas) * dPas;
+    nNbGraduations = static_cast<int>(std::lround((dMaximum - dMinimum) / dPas));
+}
 
 // ---- Charts: their zones --------------------------------------------------------------------------------------------
 
@@ -372,7 +394,10 @@ private:
     }
 
     // By the categories from 0 to 1, and a value.
-    QPointF pt(double dCategorie, double dValeur) const { return ptPlace(dCategorie, m_st.dPlace(dValeur)); }
+    QPointF pt(int nSerie, double dCategorie, double dValeur) const
+    {
+        return ptPlace(dCategorie, m_st.stGetEchelle(nSerie).dPlace(dValeur));
+    }
     QPointF ptPlace(double dCategorie, double dPlace) const
     {
         return m_st.bCouche() ? QPointF(m_rc.width() * dPlace, m_rc.height() * dCategorie)
@@ -395,7 +420,8 @@ private:
                 if (bBarre(j)) dBase += m_st.dGetValeur(j, i);
             const double dLarge = .7 / n / nCote, dDebut = (i + .15) / n + dLarge * (nRang % nCote);
             m_clPeintre.drawRect(
-                QRectF(pt(dDebut, dBase), pt(dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i))).normalized());
+                QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i)))
+                    .normalized());
         }
     }
 
@@ -432,8 +458,9 @@ private:
         for (int i = 0; i < n; i++) {
             const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / n;
             tabPoints << (eTrace == eTRACE::RADAR
-                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon * m_st.dPlace(d)
-                              : pt((i + .5) / n, d));
+                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon *
+                                                       m_st.stGetEchelle(nSerie).dPlace(d)
+                              : pt(nSerie, (i + .5) / n, d));
         }
         if (eTrace == eTRACE::RADAR) return m_clPeintre.drawPolygon(tabPoints);
         const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(REGLAGE_LISSAGE) : stSerie.nLissage;
@@ -502,12 +529,30 @@ private:
     const QRectF m_rc;
 };
 
-CXYString sNombre(double d) { return QString::number(d, 'g', 5).toStdU16String().c_str(); }
+CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
+{
+    const double d = st.dMinimum + (st.dMaximum - st.dMinimum) * i / st.nNbGraduations;
+    return QString::number(d, 'g', 5).toStdU16String().c_str();
+}
 
 // Answers what they leave to the figures.
 RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
 {
-    constexpr int LARGEUR = 28;
+    const LONG nLargeurMax = nLargeur(rc) / 4;
+    const auto nLargeurTextes = [&](int nPartie, int nNombre, const auto& sTexte) {
+        constexpr LONG LARGEUR_MIN = 28, ECART_AXE = 6;
+        LONG n = LARGEUR_MIN;
+        for (int i = 0; i < nNombre; i++)
+            n = std::max(n, TailleTexte(st.clApparence.stGetTexte(nPartie).stPolice, sTexte(i), 0, false).cx + ECART_AXE);
+        return std::min(n, std::max(nLargeurMax, LARGEUR_MIN));
+    };
+    const auto nLargeurEchelle = [&](const stGRAPHE::stECHELLE& stEchelle) {
+        return nLargeurTextes(PARTIE_AXES, stEchelle.nNbGraduations + 1, [&](int i) { return sGraduation(stEchelle, i); });
+    };
+    const LONG nGauche = stGraphe.bCouche() ? nLargeurTextes(PARTIE_ETIQUETTES, stGraphe.nNbCategories,
+                                                             [&](int i) { return stGraphe.sGetCategorie(i); })
+                                            : nLargeurEchelle(stGraphe.tabEchelles[0]);
+    const LONG nDroite = stGraphe.bAvecSecondaire ? nLargeurEchelle(stGraphe.tabEchelles[1]) : MARGE;
     const auto nCouleur = [&](int nPartie, int nAttribut) {
         return st.clApparence.clLitCouleur(nPartie, nAttribut, COULEUR_AUCUNE);
     };
@@ -515,11 +560,16 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
     const CXYString sTitreX = st.cl.sReglage(REGLAGE_TITREAXEX), sTitreY = st.cl.sReglage(REGLAGE_TITREAXEY);
     if (bTexteNonVide(sTitreY)) Texte(st, rcPrend(rc, CCote::HAUT, LIGNE), sTitreY, PARTIE_AXES, 0, true);
     if (bTexteNonVide(sTitreX)) Texte(st, rcPrend(rc, CCote::BAS, LIGNE), sTitreX, PARTIE_AXES, 1, true);
-    rc = {rc.left + LARGEUR, rc.top + LIGNE / 2, rc.right - MARGE, rc.bottom - LIGNE};
+    rc = {rc.left + nGauche, rc.top + LIGNE / 2, rc.right - nDroite, rc.bottom - LIGNE};
     if (bVide(rc)) return rc;
+    const stGRAPHE::stECHELLE& stDroite = stGraphe.tabEchelles[1];
+    for (int i = 0; stGraphe.bAvecSecondaire && i <= stDroite.nNbGraduations; i++) {
+        const LONG y = rc.bottom - nHauteur(rc) * i / stDroite.nNbGraduations;
+        Texte(st, {rc.right + 4, y - LIGNE / 2, rc.right + nDroite, y + LIGNE / 2}, sGraduation(stDroite, i), PARTIE_AXES, 0);
+    }
     for (const bool bVertical : {false, true}) {
         const bool bValeurs = bVertical != stGraphe.bCouche();
-        const int n = bValeurs ? stGraphe.nNbGraduations : stGraphe.nNbCategories;
+        const int n = bValeurs ? stGraphe.tabEchelles[0].nNbGraduations : stGraphe.nNbCategories;
         const LONG nPas = (bVertical ? nHauteur(rc) : nLargeur(rc)) / n;
         for (int i = 0; i <= n; i++) {
             const LONG x = rc.left + nLargeur(rc) * i / n, y = rc.top + nHauteur(rc) * (bValeurs ? n - i : i) / n;
@@ -529,9 +579,9 @@ RECT rcDessineAxes(const stDESSIN& st, const stGRAPHE& stGraphe, RECT rc)
             if ((!bValeurs && i == n) || nPas < LIGNE - 4) continue;
             const LONG d = bValeurs ? 0 : nPas / 2;
             Texte(st,
-                  bVertical ? RECT{rc.left - LARGEUR, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
-                            : RECT{x + d - LARGEUR / 2, rc.bottom, x + d + LARGEUR / 2, rc.bottom + LIGNE},
-                  bValeurs ? sNombre(stGraphe.dMinimum + (stGraphe.dMaximum - stGraphe.dMinimum) * i / n)
+                  bVertical ? RECT{rc.left - nGauche, y + d - LIGNE / 2, rc.left - 4, y + d + LIGNE / 2}
+                            : RECT{x + d - std::max<LONG>(nPas, LIGNE) / 2, rc.bottom, x + d + std::max<LONG>(nPas, LIGNE) / 2, rc.bottom + LIGNE},
+                  bValeurs ? sGraduation(stGraphe.tabEchelles[0], i)
                            : stGraphe.sGetCategorie(i),
                   bValeurs ? PARTIE_AXES : PARTIE_ETIQUETTES, bVertical ? 2 : 1);
         }

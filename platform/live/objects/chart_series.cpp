@@ -6,6 +6,7 @@
 #include "base/values/variant_value.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int VERSION_TEXTES = 1, VERSION_SERIE = 2;
@@ -30,6 +31,8 @@ try {
     clBuffer.VerifieLecture(sizeof st.dCalcul + sizeof st.stDecor);
     clBuffer.nLit(&st.dCalcul, sizeof st.dCalcul);
     clBuffer.nLit(&st.stDecor, sizeof st.stDecor);
+    constexpr double CALCUL_MAX = 1e9;
+    if (!(std::abs(st.dCalcul) <= CALCUL_MAX)) st.dCalcul = 0; // nor is it a number
     return st;
 } catch (const CErreurLectureBuffer&) {
     return {};
