@@ -118,6 +118,7 @@ void LiaisonMontree(benchmark::State& clEtat)
         bureau::Travaille();
         clEtat.PauseTiming();
         if (cl.clGetFenetre().sTexte(u"TVANALYSE") != u"r1") return clEtat.SkipWithError("not shown");
+        clEtat.counters["branches"] = cl.clGetFenetre().nLignes(u"TVANALYSE");
         cl.clGetFenetre().Choisit(u"ONGINFO", 1); // the next one opens there
         cl.Ferme();
         clEtat.ResumeTiming();

@@ -1,5 +1,8 @@
 // The pane "Liaison": a control is bound to the project's data and variables, and keeps what doesn't exist any more.
 
+#include "binding/dialogs/binding_popups.h"
+#include "dialogs/runtime/dialog_window_base.h"
+#include "dialogs/runtime/executor_client.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
 #include "tests/description/description_essai.h"
@@ -138,4 +141,59 @@ TEST_F(VoletLiaison, EachColumnHasItsOwn)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere - 1)), "Client.Nom");
     EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere)), "Client.Ville");
+}
+
+namespace {
+class CFLiaison : public CKXDialog
+{
+public:
+    explicit CFLiaison(CGestionElementLiaison& cl)
+        : CKXDialog(u"FEN_Liaison", nullptr), m_clPopup(u"COMBO_Liaison", cl, &clGetChamps())
+    {
+        InstalleRemplissageToutesRacines(m_clPopup);
+        m_clPopup.FixeChainetteAutorisee(true);
+        m_clPopup.AjouteSurValidation([this](CComboPopupElementLiaison&) { ++m_nValidations; });
+        m_clPopup.AjouteSurFermeture([this](CComboPopupElementLiaison&) { ++m_nFermetures; });
+    }
+    CComboPopupChainette m_clPopup;
+    int m_nValidations = 0, m_nFermetures = 0;
+};
+} // namespace
+
+TEST_F(VoletLiaison, PopupsGiveItemsAndLinks)
+{
+    std::filesystem::copy(sFichierProjet("/data/dialogues"), m_clDossier / "dialogues",
+                          std::filesystem::copy_options::recursive);
+    Pose("dialogues/FEN_Liaison.txt",
+         "window FEN_Liaison \"Liaison\"\n  combo COMBO_Liaison \"Rubrique\" popup=PopupChainette change=CLOSECBVAR\n");
+    ASSERT_EQ(nAppelHoteOuvreKXL(u"C:\\KXFEN.KXL"), KSE_SUCCES);
+    CGestionElementLiaison clGestion;
+    clGestion.Initialise({}, &clProjet(), nullptr);
+    CFLiaison clDialogue(clGestion);
+    ASSERT_EQ(clDialogue.nOuvreNonModal(), 0);
+    CFenetrePilotee cl = clDialogueOuvert(u"FEN_Liaison");
+
+    EXPECT_FALSE(clDialogue.m_clPopup.bAfficheValeur(u"Client.Disparue"));
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_Liaison")), "Client.Disparue (non trouvé)");
+    AttendDialogue(u"PopupChainette", [](CFenetrePilotee& f) {
+        f.Deplie(u"TV_VARIABLES", u"Analyse\tCommande");
+        f.Choisit(u"TV_VARIABLES", u"Analyse\tCommande\tNumClient");
+        Photographie(f, "liaison-popup");
+        f.Clique(u"BTN_Multi");
+        f.Choisit(u"RUBREL1", u"Nom");
+        Photographie(f, "liaison-popup-liens");
+        f.Clique(u"BTN_SelectVariable");
+    });
+    cl.Clique(u"COMBO_Liaison");
+    EXPECT_EQ(s8Bits(clDialogue.m_clPopup.sGetValeur().sGetChaine()), "Commande.NumClient\tClient.NumClient.Nom");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_Liaison")), "Commande.NumClient -> Client.Nom (NumClient)");
+    EXPECT_EQ(clDialogue.m_nValidations, 1);
+    EXPECT_EQ(clDialogue.m_nFermetures, 1);
+    AttendDialogue(u"PopupChainette", [](CFenetrePilotee& f) {
+        EXPECT_EQ(s8Bits(f.sTexte(u"RUBREL1")), "Nom") << "it opens on the present value";
+        f.Ferme();
+    });
+    cl.Clique(u"COMBO_Liaison");
+    EXPECT_EQ(clDialogue.m_nFermetures, 1) << "leaving the popup changes nothing";
+    cl.Ferme();
 }

@@ -59,7 +59,11 @@ void CFOngletDataMgr::nInitDialogue()
 void CFOngletDataMgr::Valide()
 {
     CTableMultiDialog::Valide();
-    if (bool bChange = false; bValideLien(bChange) && !bChange) nFermeAvecResultat(DIALOGUE_ANNULE);
+    bool bChange = false;
+    if (!bValideLien(bChange))
+        m_nResultat = DIALOGUE_RESTE;
+    else if (!bChange)
+        nFermeAvecResultat(DIALOGUE_ANNULE);
 }
 
 // ---- Actions --------------------------------------------------------------------------------------------------------
