@@ -3,6 +3,8 @@
 #include "elements/containers/charts/chart_series.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/time_controls.h"
+#include "templates/model/control_style_record.h"
+#include "templates/model/style_sheet_file.h"
 #include "tests/description/description_essai.h"
 
 #include <functional>
@@ -169,6 +171,23 @@ TEST_F(ChartTab, WhatTheTitlesDialogChangesStays)
     });
     clRelue.Clique(u"BTN_TITRE");
     clRelue.Clique(u"ESC");
+}
+
+TEST_F(ChartTab, AStyleSaysNothingOfWhatChartsShow)
+{
+    const auto clFeuille = clCreeCompte<CGabaritFile>(u"C:\\projet\\a.sty");
+    CGabaritChamp stStyle;
+    stStyle.PrendChamp(*m_pclGraphe, u"");
+    const std::unique_ptr<CEChamp> pclChamp = stStyle.pCreeChamp();
+    const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclChamp, hGetFenetrePrincipale()});
+    pclOnglet->FixeModeGabaritChamp(clFeuille.pclGet(), &stStyle);
+    AttendDialogue(u"OngletGraphe", [](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bMontre(u"ZR_TypeGraphe"));
+        EXPECT_TRUE(cl.bMontre(u"Element"));
+        EXPECT_EQ(cl.nLignes(u"Element"), 15) << "with those of the title and of the legend";
+        cl.Clique(u"BTN_OK");
+    });
+    pclOnglet->nOuvreModal();
 }
 
 TEST_F(ChartTab, WorkingOnTheLegendDescribesThatAlone)

@@ -95,7 +95,6 @@ private:
     void nInitDialogue() override
     {
         CFOngletChamp::nInitDialogue();
-        if (m_bModeGabaritChamp) return;
         RemplitGenres();
         MajGroupeLineaire();
     }
@@ -103,7 +102,7 @@ private:
     bool ApresApplication(bool bApplique) override
     {
         if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-        if (!bApplique || m_bModeGabaritChamp) return true;
+        if (!bApplique) return true;
         SelectionneGenre();
         MajGroupeLineaire();
         return true;

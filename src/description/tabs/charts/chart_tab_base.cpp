@@ -114,7 +114,7 @@ void CFOngletGrapheCommun::nInitDialogue()
     // The series have the pane that other controls bind their data on.
     if (m_eMode == MODE_GRAPHE) EcritValeurChampEntier(u"gnOngletFichier", 0);
     CFOngletChamp::nInitDialogue();
-    if (m_bModeGabaritChamp) return;
+    if (m_bModeGabaritChamp) return MasqueContenu();
     if (m_eMode == MODE_GRAPHE)
         InitialiseGraphe();
     else
@@ -126,6 +126,14 @@ bool CFOngletGrapheCommun::ApresApplication(bool bApplique)
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
     if (bApplique && !m_bModeGabaritChamp) m_eMode == MODE_GRAPHE ? AfficheValeurs() : InitPositions();
     return true;
+}
+
+// A style says nothing of what a chart shows.
+void CFOngletGrapheCommun::MasqueContenu()
+{
+    constexpr int VOLET_DETAIL = 3, VOLET_SERIES = 4;
+    for (const char16_t* psz : {u"TIR_TypeGraphe", u"GR_EFFETRELIEF", u"TIR_OptionsType"}) MasqueChamp(psz);
+    for (const int n : {VOLET_DETAIL, VOLET_SERIES}) MasqueChampInd(u"ONGINFO", n);
 }
 
 // Some numbers have the same meaning: a chart that nobody changes keeps its own.

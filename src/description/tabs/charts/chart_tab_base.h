@@ -40,6 +40,7 @@ private:
     const stTYPEGRAPHEDESC& stGetType() const;
     bool bReliefAutorise() { return stGetType().bRelief3D && !bModeSimplifie(); }
     void InitialiseGraphe();
+    void MasqueContenu();
     void AfficheType();
     void RemplitTypes(); // "INITPOPUPTYPE"
     void AfficheTypeGraphe();
