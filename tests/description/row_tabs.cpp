@@ -1,5 +1,5 @@
-// Descriptions that edit the parts of a control: attributes and breaks of a looper, lines, widgets. However many of them
-// change, OK is one step of the history, and leaving keeps nothing.
+// Descriptions that edit the parts of a control: attributes and breaks of a looper, lines, widgets. However many of
+// them change, OK is one step of the history, and leaving keeps nothing.
 
 #include "binding/model/automatic_calculation.h"
 #include "dialogs/runtime/text_transposition.h"
@@ -134,6 +134,8 @@ TEST_F(OngletZoneRepetee, OnAPhoneTheListIsPulledToRefresh)
     cl.Choisit(u"COULEURPULLTOREFRESH", 3);
     cl.Clique(u"BTN_OK");
     EXPECT_NE(m_pclZone->nLitProp(PROP_ATTCOULEURPULLTOREFRESH), 0);
+    EXPECT_TRUE(m_pclZone->bAccepteEnfantType(TYPE_SAISIE));
+    EXPECT_FALSE(m_pclZone->bAccepteEnfantType(TYPE_TABLE));
     EXPECT_TRUE(m_pclZone->nLitProp(PROP_ATTPULLTOREFRESH));
     VerifieUnPas(sAvant);
 }
@@ -185,7 +187,8 @@ TEST_F(OngletZoneRepetee, RandomEditsAreUndoneExactly)
                 const int nAjouts = nTire(2);
                 AttendDialogue(u"FenModifRupture", [&](CFenetrePilotee& clRuptures) {
                     for (int n = 0; n < nAjouts && clRuptures.nLignes(u"TABLE_RUPTURE_POSSIBLE"); ++n) {
-                        clRuptures.Choisit(u"TABLE_RUPTURE_POSSIBLE", nTire(clRuptures.nLignes(u"TABLE_RUPTURE_POSSIBLE")));
+                        clRuptures.Choisit(u"TABLE_RUPTURE_POSSIBLE",
+                                           nTire(clRuptures.nLignes(u"TABLE_RUPTURE_POSSIBLE")));
                         clRuptures.Clique(u"BTN_AJOUTE");
                     }
                     clRuptures.Clique(u"BTN_OK");
@@ -194,12 +197,14 @@ TEST_F(OngletZoneRepetee, RandomEditsAreUndoneExactly)
                 if (nRuptures > 1) {
                     cl.Choisit(RUPTURES, nTire(nRuptures));
                     cl.Clique(nTire(2) == 1 && cl.bActif(u"BTN_DEPLACERRUPTUREHAUT") ? u"BTN_DEPLACERRUPTUREHAUT"
-                                                                                      : u"BTN_SUPPRIMERRUPTURE");
+                                                                                     : u"BTN_SUPPRIMERRUPTURE");
                 }
             } else if (nGeste == 7 && nNb)
-                cl.ModifieDansLigne(u"COL_Nom", nTire(nNb), u"ATT_" + std::u16string(1, static_cast<char16_t>(u'A' + nTire(4))));
+                cl.ModifieDansLigne(u"COL_Nom", nTire(nNb),
+                                    u"ATT_" + std::u16string(1, static_cast<char16_t>(u'A' + nTire(4))));
             else if (nGeste == 6 && nNb)
-                cl.ModifieDansLigne(u"COL_Champ", nTire(nNb), std::u16string(1, static_cast<char16_t>(u'0' + nTire(3))));
+                cl.ModifieDansLigne(u"COL_Champ", nTire(nNb),
+                                    std::u16string(1, static_cast<char16_t>(u'0' + nTire(3))));
             else if (cl.bActif(pszBouton))
                 cl.Clique(pszBouton);
         }
@@ -347,7 +352,8 @@ TEST_F(OngletsParties, WordsChangePlacesAloneAndKeepTheirCapitals)
         return s8Bits(sEchangeMots(sEchangeMots(psz, u"colonne", u"ligne"), u"largeur", u"hauteur").sGetChaine());
     };
     EXPECT_EQ(sEchange(u"Colonnes triables"), "Lignes triables");
-    EXPECT_EQ(sEchange(u"largeur de la colonne et hauteur de la ligne"), "hauteur de la ligne et largeur de la colonne");
+    EXPECT_EQ(sEchange(u"largeur de la colonne et hauteur de la ligne"),
+              "hauteur de la ligne et largeur de la colonne");
     EXPECT_EQ(sEchange(u"colonne/ligne, colonnette"), "ligne/ligne, colonnette");
 }
 

@@ -551,7 +551,8 @@ TEST_F(CTables, AStateThatIsntOursIsKept)
     CEtat tab = tabOctets();
     ASSERT_EQ(CEtat(tab.end() - 12, tab.end()), (CEtat{8, 0, 0, 0, 0, 0, 0, 0, 4, 0, 0, 0}));
     tab.resize(tab.size() - 12);
-    for (const BYTE n : std::initializer_list<BYTE>{11, 0, 0, 0, 3, 0, 0, 0, 'a', 'b', 'c', 4, 0, 0, 0}) tab.push_back(n);
+    for (const BYTE n : std::initializer_list<BYTE>{11, 0, 0, 0, 3, 0, 0, 0, 'a', 'b', 'c', 4, 0, 0, 0})
+        tab.push_back(n);
     EXPECT_TRUE(bLit(tab));
     EXPECT_EQ(tabOctets(), tab);
     tab[tab.size() - 11] = 200; // longer than its block

@@ -407,7 +407,9 @@ LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
     if (nNiveau == 2 || x > rcCellule.right) return x;
     const bool bOuvert = nRangee < 2;
     const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
-    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS)); !clImage.isNull()) {
+    if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS));
+        !clImage.isNull())
+    {
         DessineEtatImage(m_st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);
         return x;
     }
@@ -620,8 +622,8 @@ void CDessinTable::Titres() const
             }
             const bool bTraduit = clTextes.bDansGrille(nLigne, i);
             int nLangue = 0;
-            const CXYString sTexte = bTraduit ? clTextes.sGetTexte(nLigne, i)
-                                              : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
+            const CXYString sTexte =
+                bTraduit ? clTextes.sGetTexte(nLigne, i) : stCellule.clTextes.pszGetTexteDisponible(&nLangue, 0);
             m_st.clToile.Texte(rcGonfle(rc, -MARGETITRE, 0), sTexte, stTexteCellule,
                                m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
         }

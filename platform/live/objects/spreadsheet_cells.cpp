@@ -166,7 +166,8 @@ private:
     stVALEURCELLULE stPuissance()
     {
         stVALEURCELLULE st = stPourcentage();
-        while (bPrend(u"^")) st = stOpereNombres(st, stPourcentage(), [](double dA, double dB) { return std::pow(dA, dB); });
+        while (bPrend(u"^"))
+            st = stOpereNombres(st, stPourcentage(), [](double dA, double dB) { return std::pow(dA, dB); });
         return st;
     }
 
@@ -229,9 +230,8 @@ private:
         SauteBlancs();
         int x, y, xFin, yFin;
         const std::size_t n = CFeuilleTableur::nLitNomCellule(m_s, x, y);
-        const std::size_t nFin = n && m_s.substr(n).starts_with(u':')
-                                     ? CFeuilleTableur::nLitNomCellule(m_s.substr(n + 1), xFin, yFin)
-                                     : 0;
+        const std::size_t nFin =
+            n && m_s.substr(n).starts_with(u':') ? CFeuilleTableur::nLitNomCellule(m_s.substr(n + 1), xFin, yFin) : 0;
         if (!nFin) return {stComparaison()};
         m_s.remove_prefix(n + 1 + nFin);
         std::vector<stVALEURCELLULE> tab;
@@ -370,8 +370,7 @@ const stVALEURCELLULE& CFeuilleTableur::stGetValeur(int nColonne, int nRangee)
     if (double d; bLitNombre(sCellule, d)) {
         st = {eGENRE::NOMBRE, d, sCellule};
         std::ranges::replace(st.sTexte, u'.', m_cDecimale);
-    }
-    else if (sCellule[0] != u'=')
+    } else if (sCellule[0] != u'=')
         st = stTexte(sCellule.substr(sCellule[0] == u'\'')); // an apostrophe makes a text of anything
     else
         st = stCalcule(std::u16string_view(sCellule).substr(1));

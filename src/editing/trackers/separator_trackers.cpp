@@ -1,13 +1,13 @@
 #include "editing/trackers/separator_trackers.h"
 
 #include "editing/layers/layers.h"
-#include "editing/trackers/mouse_drag.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/properties/property_ids.h"
+#include "editing/trackers/mouse_drag.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
-#include "modifications/tables/column_widths.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "modifications/tables/column_widths.h"
 
 #include <algorithm>
 

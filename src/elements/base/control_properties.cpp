@@ -4,9 +4,9 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 #include "elements/base/control_element.h"
+#include "elements/base/element_factory.h"
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
-#include "elements/base/element_factory.h"
 #include "platform/host/interface/project/element_group.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "elements/window/window_supports.h"
 
 #include "editing/trackers/frame_tracker.h"
+#include "elements/base/element_factory.h"
+#include "elements/containers/panels/pane_elements.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/containers/panels/pane_elements.h"
-#include "elements/base/element_factory.h"
 #include "platform/windows/user.h"
 
 namespace {
@@ -54,8 +54,7 @@ CElementSelection* CESupport::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) con
 
 bool CESupport::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclModif)
 {
-    constexpr DWORD AIMANTS =
-        TRACKER_AIMANT_HAUT | TRACKER_AIMANT_DROITE | TRACKER_AIMANT_BAS | TRACKER_AIMANT_GAUCHE;
+    constexpr DWORD AIMANTS = TRACKER_AIMANT_HAUT | TRACKER_AIMANT_DROITE | TRACKER_AIMANT_BAS | TRACKER_AIMANT_GAUCHE;
     if (CCadreTracker* pclTracker = pGetTracker()) pclTracker->nModifieDrapeauxEtat(0, AIMANTS);
     return CTElementConteneur::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }

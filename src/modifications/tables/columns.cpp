@@ -2,21 +2,21 @@
 
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/default_event_code.h"
 #include "elements/base/naming_rules.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
-#include "elements/controls/input/drop_down_supports.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"
-#include "elements/looks/control_pictures.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/base/default_event_code.h"
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "view/document/window_document.h"
-#include "objects/platforms/platform_rules.h"
 
 #include <array>
 #include <iterator>

@@ -2,11 +2,12 @@
 
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/live/interface/live_object.h"
 #include "platform/live/interface/settings.h"
-#include "objects/platforms/window_platforms.h"
+#include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -54,6 +55,18 @@ CFenPlateformeBase::~CFenPlateformeBase() = default;
 int CFenPlateformeBase::nGetFamillePlateforme() const { return stGetFamille(m_clDescription->nGetCode()).nFamille; }
 DWORD CFenPlateformeBase::nGetMasqueCible() const { return stGetFamille(m_clDescription->nGetCode()).dwCibles; }
 bool bGereAgencements(int nPlateforme) { return stGetFamille(nPlateforme).bAgencements; }
+
+// What can't be repeated on a phone or tablet; two platforms have no lists in rows either.
+bool CFenPlateformeBase::bTypeAccepteDansZoneRepetee(int nType) const
+{
+    constexpr int REFUSES[] = {TYPE_HTML,     TYPE_ZONEREPETEE, TYPE_MULTIMEDIA,
+                               TYPE_PLANNING, TYPE_PUBLICITE,   TYPE_ZONEMULTILIGNE};
+    constexpr int REFUSES_ANDROID_IOS[] = {TYPE_LISTE, TYPE_TABLE, TYPE_TABLEHIERARCHIQUE};
+    if (!bEstMobile()) return true;
+    const int nPlateforme = m_clDescription->nGetCode();
+    const bool bSansListes = nPlateforme == PLATEFORME_ANDROID || nPlateforme == PLATEFORME_IOS;
+    return !std::ranges::count(REFUSES, nType) && !(bSansListes && std::ranges::count(REFUSES_ANDROID_IOS, nType));
+}
 
 // Windows of every platform follow the desktop's rules.
 CTReference<CFenPlateformeBase> pCreeFenPlateforme(IPlateforme* pclPlateforme)

@@ -38,6 +38,8 @@ public:
     virtual bool bRegleSaufWindowsMobile() const { return true; }       // people choose the height of a combo
     virtual bool bProposeRouleaux() const { return false; }             // dates and times are picked, not typed
 
+    bool bTypeAccepteDansZoneRepetee(int nType) const; // any on the desktop
+
     // Tells a live object what it is shown for; nothing without one.
     void AppliqueAObjet(IObjetVivant* pclVivant) const;
 

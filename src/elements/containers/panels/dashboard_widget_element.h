@@ -1,7 +1,7 @@
 #pragma once
 
-#include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/base/live_part_element.h"
+#include "elements/controls/embedded/internal_window_painter.h"
 
 // One widget of a dashboard, which places and draws it. Its place and size properties count in cells.
 class CEWidgetTDB final : public CEPartieVivante, private IFIPainterQuery

@@ -12,6 +12,7 @@
 #include "elements/looks/composite_frame.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -154,7 +155,9 @@ void CEChampZoneRepete::ReprendChamps()
 bool CEChampZoneRepete::bAccepteEnfantType(int nType) const
 {
     constexpr int CARTE = 92, DISPOSITION = 126;
-    return nType != CARTE && nType != DISPOSITION && CEChamp::bAccepteEnfantType(nType);
+    if (nType == CARTE || nType == DISPOSITION || !CEChamp::bAccepteEnfantType(nType)) return false;
+    const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
+    return !pclPlateforme || pclPlateforme->bTypeAccepteDansZoneRepetee(nType);
 }
 
 std::pair<int, int> CEChampZoneRepete::GetIntervalleEnfant(const CEBase& clEnfant) const

@@ -1,11 +1,11 @@
 #include "elements/containers/tables/table_control_element.h"
 
-#include "elements/properties/property_ids.h"
-#include "styles/parts/table_title_parts.h"
 #include "elements/base/element_factory.h"
-#include "platform/host/interface/code/declaration_collector.h"
-#include "objects/platforms/platform_rules.h"
 #include "elements/base/optional_events.h"
+#include "elements/properties/property_ids.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/code/declaration_collector.h"
+#include "styles/parts/table_title_parts.h"
 
 namespace {
 const CTypeFabrique s_clType(CEChampTable::TYPE, pNouvelElement<CEChampTable>);
@@ -83,7 +83,8 @@ void MajEtatCommandesLignes(const CEBase& clChamp, CContexteEtatCommandes& clCon
     if (clChamp.bProprieteExiste(PROP_ATTPULLTOREFRESH))
         clContexte.FixeEtat(clChamp, RAFRAICHISSEMENT, clChamp.nLitProp(PROP_ATTPULLTOREFRESH));
     if (clChamp.bProprieteExiste(PROP_ATTAJOUTELEMSUPPL))
-        clContexte.FixeEtat(clChamp, SUITE, clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL) && clChamp.nLitProp(PROP_VERTICAL));
+        clContexte.FixeEtat(clChamp, SUITE,
+                            clChamp.nLitProp(PROP_ATTAJOUTELEMSUPPL) && clChamp.nLitProp(PROP_VERTICAL));
 }
 
 void CEChampTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)

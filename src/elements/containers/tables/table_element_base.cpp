@@ -439,8 +439,8 @@ void CEChampTableBase::PartageEntreColonnes(int nDelta, int nDepassement)
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------
-// Behind the common part, sized: a length and that many bytes of the live control's state. Ours has none, but keeps that
-// of another one for it. Formats before 11 lack the size, the type's revision 0 lacks the state.
+// Behind the common part, sized: a length and that many bytes of the live control's state. Ours has none, but keeps
+// that of another one for it. Formats before 11 lack the size, the type's revision 0 lacks the state.
 
 bool CEChampTableBase::bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions)
 {

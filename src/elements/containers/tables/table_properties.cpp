@@ -26,12 +26,9 @@ struct stIMAGELOOKS
 {
     int nId, nPartie, nAttribut;
 };
-constexpr stIMAGELOOKS IMAGES[] = {{PROP_ATTIMAGEPICTOPLUSMOINS, 3, 68},
-                                   {PROP_ATTIMAGEPICTOENROULEE, 3, 153},
-                                   {PROP_ATTIMAGEPICTODEROULEE, 3, 154},
-                                   {PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL, 3, 157},
-                                   {PROP_ATTIMAGEPICTOTITRE, 13, 61},
-                                   {PROP_ATTIMAGECOLINTERRUPTEUR, 8, 149}};
+constexpr stIMAGELOOKS IMAGES[] = {{PROP_ATTIMAGEPICTOPLUSMOINS, 3, 68}, {PROP_ATTIMAGEPICTOENROULEE, 3, 153},
+                                   {PROP_ATTIMAGEPICTODEROULEE, 3, 154}, {PROP_ATTIMAGEPICTOPLUSMOINSFIDETAIL, 3, 157},
+                                   {PROP_ATTIMAGEPICTOTITRE, 13, 61},    {PROP_ATTIMAGECOLINTERRUPTEUR, 8, 149}};
 
 const stIMAGELOOKS* pstGetImage(const CEBase& clTable, int nId)
 {
