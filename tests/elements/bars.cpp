@@ -1,8 +1,8 @@
 #include "base/buffers/growable_buffer.h"
+#include "elements/containers/panels/toolbar_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/message_bar_element.h"
-#include "elements/properties/property_ids.h"
-#include "elements/containers/panels/toolbar_element.h"
 #include "tests/elements/base_vivants.h"
 
 TEST_F(Elements, AnActionBarHasItsButtonsInTheLiveOne)
@@ -48,7 +48,7 @@ TEST_F(Elements, AMessageBarHasItsCellsInTheLiveOne)
         clBarre.AjouteEnfant(tabCases[i], -1);
     }
     EXPECT_EQ(pclVivant->pGet(eListeVivante::ITEMS, 1)->sGetNom(), u"B");
-    tabCases[0]->ModifieRect({0, 0, 60, 20});
+    tabCases[0]->pGetObjetAssocie()->FixeTaille({60, 20}); // while the bar that would place it is hidden
     EXPECT_EQ(clBarre.GetRectCase(0), (RECT{0, 0, 60, 20}));
     const RECT rc = tabCases[0]->GetRect();
     EXPECT_EQ(clBarre.nCaseSousPoint({rc.left + 1, rc.top + 1}), 0);
