@@ -1,10 +1,13 @@
 // What the description of every control offers, on a tab that adds nothing of its own.
 
+#include "base/buffers/serialisation_buffer.h"
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/executor_client.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "platform/windows/file.h"
 #include "styles/values/control_animations.h"
 #include "styles/values/style_access.h"
@@ -178,3 +181,37 @@ TEST_F(DescriptionCommune, AStyleOfTheProjectIsEditedLikeAControlOfItsType)
 }
 
 } // namespace
+
+TEST_F(DescriptionCommune, AProjectChoosesHowItsControlsAreAnimated)
+{
+    IEditeurFenetre& clEditeur = *pGetEditeurParType(2);
+    OnStack<CKXBuffer> clReglages;
+    AttendDialogue(u"AnimationChampPRJ", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
+    EXPECT_FALSE(clEditeur.bOuvreAnimationsProjet(clReglages, nullptr));
+    EXPECT_EQ(clReglages.nGetTailleActuelle(), 0u) << "nothing changed";
+
+    // The first row: "Aucune animation", then "Variation linéaire".
+    AttendDialogue(u"AnimationChampPRJ", [](CFenetrePilotee& cl) {
+        Photographie(cl, "animations-projet");
+        cl.ModifieDansLigne(u"CBX_Animation", 1, u"1");
+        cl.Coche(u"INT_ACTIVATION", false);
+        EXPECT_FALSE(cl.bActif(u"BTN_PARDEFAUT"));
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clEditeur.bOuvreAnimationsProjet(clReglages, nullptr));
+    const auto stLus = [&] {
+        CAny clValeur;
+        clValeur.FixeBuffer(clReglages.pGetDonnees(), static_cast<int>(clReglages.nGetTailleActuelle()));
+        return stANIMATIONSPROJET(clValeur);
+    };
+    EXPECT_FALSE(stLus().bActives);
+    EXPECT_EQ(stLus().tabAnimations[0].nAnimation, ANIMEVE_AUCUNE);
+
+    clEditeur.NormaliseAnimationsProjet(clReglages, true);
+    AttendDialogue(u"AnimationChampPRJ", [](CFenetrePilotee& cl) {
+        cl.Clique(u"BTN_PARDEFAUT");
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clEditeur.bOuvreAnimationsProjet(clReglages, nullptr));
+    EXPECT_TRUE(stLus() == stANIMATIONSPROJET());
+}

@@ -115,6 +115,8 @@ TEST_F(CListesEtJauges, AComboHasTheColumnsAndSettingsOfItsTable)
 {
     auto& cl = static_cast<CEChampComboTable&>(clCree(COMBOTABLE, {20, 30, 220, 54}));
     ASSERT_EQ(cl.nGetNbEnfants(), 1);
+    EXPECT_FALSE(cl.sLitProp(PROP_ATTNOMCOLRETOUR).bEstVide());
+    EXPECT_TRUE(cl.sLitProp(PROP_ATTNOMCOLRETOUR) == cl.pGetEnfantBase(0)->sGetNom());
     EXPECT_EQ(cl.nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
     Selectionne({&cl});
     ASSERT_TRUE(bVerifie(pclDepuisScript(u"InsereColonne(1,2,0)"), false));

@@ -2,7 +2,12 @@
 
 #include "editing/transfer/data_sources.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/live/interface/inner_zones.h"
 #include "tests/view/vue_fenetre.h"
 
 class CSouris : public CVues
@@ -35,6 +40,31 @@ TEST_F(CSouris, ClicksSelect)
     EXPECT_TRUE(tabSelection().empty());
     Glisse(ptVue(20, 20), ptVue(180, 140));
     EXPECT_EQ(tabSelection().size(), 2u);
+}
+
+TEST_F(CSouris, ColumnsAreSizedInTheOpenTableOfACombo)
+{
+    auto& clCombo = static_cast<CEChampComboTable&>(*pPose(CEChampComboTable::TYPE, u"COMBO_A", 40, 160));
+    clCombo.ModifieTaille({260, 24}, false);
+    RECT rcBouton;
+    ASSERT_TRUE(clCombo.bGetRectZone(ZONE_BOUTON, -1, rcBouton));
+    Selectionne({&clCombo});
+    Clique(ptVue(rcBouton.left + 3, rcBouton.top + 3));
+    ASSERT_TRUE(clCombo.bListeOuverte());
+    Photographie("combo-table");
+
+    // Its separator is the only part of the titles that the mouse can take.
+    const RECT rc = clCombo.GetRectInterne();
+    POINT pt{rc.left + 10, rc.bottom + 8};
+    while (pt.x < rc.right && !clCombo.nTestePoigneeElement(m_pclVue, pt, 0, 100)) ++pt.x;
+    ASSERT_LT(pt.x, rc.right);
+    const CEBase& clColonne = *clCombo.clGetTable().tabGetColonnes().front();
+    const int nAvant = clColonne.nLitProp(PROP_LARGEURINITIALE);
+    Glisse(ptVue(pt.x, pt.y), ptVue(pt.x + 40, pt.y));
+    EXPECT_EQ(clColonne.nLitProp(PROP_LARGEURINITIALE), nAvant + 40);
+    EXPECT_TRUE(clCombo.bListeOuverte());
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(clColonne.nLitProp(PROP_LARGEURINITIALE), nAvant);
 }
 
 TEST_F(CSouris, ADraggedControlMovesInOneStep)

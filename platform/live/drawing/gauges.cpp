@@ -438,6 +438,33 @@ void Curseur(const stDESSIN& st, double x, double dRayon, bool bRond)
             bRond ? dRayon : 2);
 }
 
+// What points to the graduations: a pentagon, or a triangle. The turns are quarters, clockwise from the bottom.
+struct stFLECHECURSEUR
+{
+    int nType, nTours;
+    bool bTriangle;
+};
+constexpr stFLECHECURSEUR FLECHESCURSEUR[] = {{2, 0, false}, {4, 1, false}, {5, 2, false}, {3, 3, false},
+                                              {6, 0, true},  {8, 1, true},  {9, 2, true},  {7, 3, true}};
+
+void CurseurFleche(const stDESSIN& st, double x, double dRayon, const stFLECHECURSEUR& stFleche)
+{
+    const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_CURSEUR);
+    st.clToile.Peint(rcCurseur(st, x - dRayon, x + dRayon, -dRayon, dRayon), [&](QPainter& clPeintre, const QRect& rc) {
+        const double dEpaule = stFleche.bTriangle ? -dRayon * 0.6 : 0, dDemi = stFleche.bTriangle ? dRayon : dRayon * 0.7;
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(stCadre.cl1 <= 0xFFFFFF ? QPen(clDepuisCOLORREF(stCadre.cl1)) : QPen(Qt::NoPen));
+        clPeintre.setBrush(clGetFondCadre(stCadre, rc));
+        clPeintre.translate(QRectF(rc).center());
+        clPeintre.rotate(90 * stFleche.nTours);
+        clPeintre.drawPolygon(QPolygonF({{-dDemi, 1 - dRayon},
+                                         {dDemi, 1 - dRayon},
+                                         {dDemi, dEpaule},
+                                         {0, dRayon - 1},
+                                         {-dDemi, dEpaule}}));
+    });
+}
+
 void DessinePotentiometre(const stDESSIN& st)
 {
     const bool bFond = bDessineFond(st), bDebout = st.cl.nProp(PROP_VERTICAL);
@@ -455,7 +482,11 @@ void DessinePotentiometre(const stDESSIN& st)
             st.clToile.Remplit(rcCurseur(st, xTrait, xTrait + 1, r - 1, r + 3), clTrait);
     }
     const QImage clCurseur = clEtatImage(clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE)), 0, st.cl.nProp(PROP_IMAGEETATS));
-    if (clCurseur.isNull()) return Curseur(st, x, r, st.cl.nReglage(REGLAGE_TYPECURSEUR) == 0);
+    const int nType = st.cl.nReglage(REGLAGE_TYPECURSEUR);
+    if (clCurseur.isNull())
+        for (const stFLECHECURSEUR& stFleche : FLECHESCURSEUR)
+            if (stFleche.nType == nType) return CurseurFleche(st, x, r, stFleche);
+    if (clCurseur.isNull()) return Curseur(st, x, r, nType == 0);
     DessineEtatImage(st, rcCentre(rcCurseur(st, x, x, 0, 0), {clCurseur.width(), clCurseur.height()}), clCurseur, 0,
                      IMAGE_ETIREE, 0, 1);
 }
@@ -487,7 +518,8 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         const double dFin = std::lerp(dMin, dMax, static_cast<double>(nMontrees) / nNb);
         if (st.cl.nReglage(REGLAGE_GRADUATIONAVANT)) Rayons(clPeintre, r * 0.86, r, dMin, dFin, nMontrees);
         if (st.cl.nReglage(REGLAGE_GRADUATIONAPRES)) Rayons(clPeintre, r * 0.6, r * 0.7, dMin, dFin, nMontrees);
-        const bool bPoint = st.cl.nReglage(REGLAGE_TYPECURSEURROTATIF);
+        constexpr int CURSEUR_ROND = 2;
+        const bool bPoint = st.cl.nReglage(REGLAGE_TYPECURSEURROTATIF) == CURSEUR_ROND;
         const COLORREF clRepere = st.bGrise() ? CL_GRISE : st.clApparence.stGetCadre(PARTIE_CURSEUR).clFond;
         if (clRepere > 0xFFFFFF) return;
         clPeintre.setPen(QPen(clDepuisCOLORREF(clRepere), bPoint ? r / 4 : 3, Qt::SolidLine, Qt::RoundCap));

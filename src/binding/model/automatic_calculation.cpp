@@ -96,3 +96,16 @@ bool stAttBinCalculeAuto::bGetNomCompletColonne(const CEBase& clChamp, CXYString
     sNom = sChaineFormatee(u"%s.%s", sConteneur.sGetChaine(), sColonne.sGetChaine());
     return true;
 }
+
+const CEBase* stAttBinCalculeAuto::pGetSource(const CEBase& clChamp) const
+{
+    const CEBase* pclConteneur = bEstValide() ? pGetConteneurCalcul(clChamp) : nullptr;
+    const auto pCherche = [&](auto&& fCherche, const CEBase& cl) -> const CEBase* {
+        for (int i = 0; const CEBase* pcl = cl.pGetEnfantBase(i); ++i) {
+            if (bMemeNom(pcl->NomRelatif(pclConteneur), sColonne)) return pcl;
+            if (const CEBase* pclDedans = fCherche(fCherche, *pcl)) return pclDedans;
+        }
+        return nullptr;
+    };
+    return pclConteneur ? pCherche(pCherche, *pclConteneur) : nullptr;
+}

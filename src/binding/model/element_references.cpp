@@ -101,6 +101,13 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };
+    if (clElement.nGetTypeElement() == TYPE_COLONNE) { // the one that a combo shows is known by its name alone
+        const CEBase* pclTable = clElement.pGetParentBase();
+        CEBase* pclCombo = pclTable ? pclTable->pGetParentBase() : nullptr;
+        if (pclCombo && pclCombo->bProprieteExiste(PROP_ATTNOMCOLRETOUR) &&
+            bMemeNom(pclCombo->sLitProp(PROP_ATTNOMCOLRETOUR), clElement.sGetNom()))
+            Renomme(*pclCombo, PROP_ATTNOMCOLRETOUR);
+    }
     if (clElement.nGetTypeElement() != TYPE_OPTIONMENU) {
         for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}}))
             Renomme(*st.pclElement, st.nPropriete);

@@ -5,10 +5,13 @@
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/window/name_conflict_dialog.h"
+#include "editing/transfer/clipboard_copy.h"
+#include "editing/transfer/data_sources.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/context_menus.h"
+#include "modifications/menus/pasting_menu_options.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "view/commands/window_document_commands.h"
@@ -30,6 +33,10 @@ CFMenuContextuel::tACTIONS CFMenuContextuel::pGetTableActions()
     static const stACTIONDIALOGUE s_tabActions[] = {{u"AJT", &CFMenuContextuel::OnAjoute},
                                                     {u"SUP", &CFMenuContextuel::OnSupprime},
                                                     {u"EDITER", &CFMenuContextuel::OnEdite},
+                                                    {u"DESC", &CFMenuContextuel::OnDecrit},
+                                                    {u"OnCopierMenu", &CFMenuContextuel::OnCopierMenu},
+                                                    {u"OnCollerMenu", &CFMenuContextuel::OnCollerMenu},
+                                                    {u"OnSelection", &CFMenuContextuel::OnSelection},
                                                     {u"Entree", &CFMenuContextuel::OnEntree},
                                                     {u"Sortie", &CFMenuContextuel::OnSortie}};
     return s_tabActions;
@@ -37,12 +44,15 @@ CFMenuContextuel::tACTIONS CFMenuContextuel::pGetTableActions()
 
 void CFMenuContextuel::nInitDialogue()
 {
-    for (int i = 0; const CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pGetElementListe(i); ++i)
-        AjouteLigne({pclMenu->sGetNom(), pclMenu->sGetNom(), pclMenu->bACalque()});
+    for (const int i : m_clDoc.TrieMenusContextuels()) {
+        const CEOptionMenu& clMenu = *m_clDoc.pGetElementRacine()->pGetElementListe(i);
+        AjouteLigne({clMenu.sGetNom(), clMenu.sGetNom(), clMenu.bACalque()});
+    }
     const bool bModifiable = m_clDoc.bEstModifiable();
     ActiveInactiveChamp(NOM, bModifiable);
     ActiveDesactiveChamp(u"BTN_AJOUTER", bModifiable);
     ActiveDesactiveChamp(u"BTN_SUPPRIMER", bModifiable);
+    MajBoutons();
     CKXDialogPilot::nInitDialogue();
 }
 
@@ -57,6 +67,11 @@ void CFMenuContextuel::AjouteLigne(const STActionMenu& st)
 CFMenuContextuel::STActionMenu& CFMenuContextuel::stGetLigne(int nLigne)
 {
     return m_tabMenus.at(static_cast<std::size_t>(nLitValeurChampInd(u"VALEUR", nLigne)));
+}
+
+CEOptionMenu* CFMenuContextuel::pGetMenuExistant(int nLigne)
+{
+    return nLigne < 1 ? nullptr : m_clDoc.pGetElementRacine()->pChercheElementListe(stGetLigne(nLigne).sAncien);
 }
 
 int CFMenuContextuel::nLigneDuNom(const CXYString& sNom, int nSauf) const
@@ -89,10 +104,17 @@ CXYString CFMenuContextuel::sNomParDefaut()
 
 // ---- Actions -------------------------------------------------------------------------------------------------
 
+void CFMenuContextuel::MajBoutons()
+{
+    ActiveDesactiveChamp(u"BTN_COPIER", pGetMenuExistant(nLitValeurChamp(TABLE)) != nullptr);
+    ActiveDesactiveChamp(u"BTN_COLLER", m_clDoc.bEstModifiable() && CMenuCopie(m_clDoc));
+}
+
 void CFMenuContextuel::OnAjoute()
 {
     AjouteLigne({{}, sNomParDefaut()});
     EditeLigne(nTableNombre(TABLE));
+    MajBoutons();
 }
 
 void CFMenuContextuel::OnSupprime()
@@ -102,6 +124,7 @@ void CFMenuContextuel::OnSupprime()
     stGetLigne(nLigne).sNouveau.Vide();
     nTableSupprime(TABLE, nLigne);
     if (const int nReste = nTableNombre(TABLE)) nTableSelectionne(TABLE, std::min(nLigne, nReste));
+    MajBoutons();
 }
 
 void CFMenuContextuel::OnEdite()
@@ -111,6 +134,31 @@ void CFMenuContextuel::OnEdite()
     const CXYString sNom = sLitValeurChampInd(NOM, nLigne);
     Valide();
     if (nGetResultat() == DIALOGUE_VALIDE) m_clDoc.OuvreMenuContextuel(sNom);
+}
+
+void CFMenuContextuel::OnDecrit()
+{
+    const int nLigne = nLitValeurChamp(TABLE);
+    if (nLigne < 1) return;
+    const CXYString sNom = sLitValeurChampInd(NOM, nLigne);
+    Valide();
+    if (nGetResultat() != DIALOGUE_VALIDE) return;
+    if (CEOptionMenu* pclMenu = m_clDoc.pGetElementRacine()->pChercheElementListe(sNom))
+        m_clDoc.OuvreDescription(*pclMenu);
+}
+
+void CFMenuContextuel::OnCopierMenu()
+{
+    CEBase* pclMenu = pGetMenuExistant(nLitValeurChamp(TABLE));
+    if (pclMenu) bMetDansPressePapier(new COleMenuDataSource({&pclMenu, 1}));
+    MajBoutons();
+}
+
+void CFMenuContextuel::OnCollerMenu()
+{
+    Valide();
+    if (nGetResultat() != DIALOGUE_VALIDE) return;
+    if (const CEOptionMenu* pclMenu = CMenuCopie(m_clDoc).pColle()) m_clDoc.OuvreMenuContextuel(pclMenu->sGetNom());
 }
 
 void CFMenuContextuel::OnEntree()

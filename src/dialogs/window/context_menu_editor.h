@@ -5,6 +5,7 @@
 #include <vector>
 
 class CDocFenetre;
+class CEOptionMenu;
 
 // Adds, renames and deletes the context menus of a window. Nothing reaches the window before the dialog is accepted;
 // then all of it is one change.
@@ -31,6 +32,7 @@ private:
 
     STActionMenu& stGetLigne(int nLigne);
     void AjouteLigne(const STActionMenu& st);
+    CEOptionMenu* pGetMenuExistant(int nLigne); // null for one that is new
     int nLigneDuNom(const CXYString& sNom, int nSauf) const; // -1 without
     bool bNomLibre(const CXYString& sNom, int nLigne);
     CXYString sNomParDefaut();
@@ -39,6 +41,11 @@ private:
     void OnAjoute();
     void OnSupprime();
     void OnEdite();
+    void OnDecrit();
+    void OnCopierMenu();
+    void OnCollerMenu();
+    void OnSelection() { MajBoutons(); }
+    void MajBoutons();
     void OnEntree();
     void OnSortie();
 

@@ -1,5 +1,6 @@
 #include "modifications/clipboard/copy.h"
 
+#include "editing/transfer/clipboard_copy.h"
 #include "elements/base/selection_array.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -29,14 +30,7 @@ bool CopieSelectionDansPressePapier(CDocFenetre& clDoc, std::span<CEBase* const>
     tabComplete.AjouteElementsLies();
     CListeElementsBase tabElements = tabGetElements(tabComplete);
     AjouteLiensGraphiques(tabElements);
-    auto pclSource = pCreeSourceDonneesSelection(clDoc, tabElements);
-    try {
-        pclSource.release()->SetClipboard();
-    } catch (const CResourceException&) { // another program has it
-        return false;
-    }
-    COleDataSource::FlushClipboard(); // the elements may change, or go
-    return true;
+    return bMetDansPressePapier(pCreeSourceDonneesSelection(clDoc, tabElements).release());
 }
 
 bool CopieElementDansPressePapier(CDocFenetre& clDoc, CEBase* pclElement)

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/menus/context_menus.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/element_group.h"
@@ -22,6 +23,38 @@ void ListeConflits(const CObjetFenetre& clObjet, const CEOptionMenu& clMenu, std
         if (clObjet.pChercheElementParNom(pclOption->sGetNom())) tabConflits.push_back(pclOption);
         ListeConflits(clObjet, *pclOption, tabConflits);
     }
+}
+
+std::unique_ptr<IKXGroup> pLitGroupe(COleDataObject& clDonnees)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
+    if (!hBloc) return nullptr;
+    auto pclGroupe = pclGroupes->pLitGroupe(hBloc);
+    GlobalFree(hBloc);
+    return pclGroupe;
+}
+
+// What is read from the data is a new element.
+bool bLitOption(CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree, CXError& clErreur)
+{
+    if (clOption.nRelitElementDeclare(clGroupe, nEntree, clErreur) < 0) return false;
+    clOption.RenumeroteOptions();
+    clOption.MajIdentifiant(true);
+    clOption.RenouvelleIdentite(true);
+    return true;
+}
+
+void TransmetCode(const CEOptionMenu& clOption, IKXGroup& clGroupe, int nEntree)
+{
+    if (CSimpleBuffer clCode; clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_CODE, clCode))
+        clOption.TransmetCodeElement(clCode, clGroupe.wGetTypeEntree(nEntree), false, nullptr, false);
+}
+
+bool bEstMenu(IKXGroup& clGroupe, int nEntree)
+{
+    CSimpleBuffer clMenu;
+    return clGroupe.nGetParentEntree(nEntree) < 0 && clGroupe.bLitDonnee(nEntree, DONNEEGROUPE_MENU, clMenu);
 }
 
 // One entry of the data, which is needed only for the first execution.
@@ -48,17 +81,13 @@ bool CColleOption::bExecute(CDocument* pclDoc, CView*)
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_pclHors = std::make_unique<CEOptionMenu>(m_pclParent);
     CEOptionMenu& clOption = *m_pclHors;
-    if (clOption.nRelitElementDeclare(m_clGroupe, m_nEntree, clDoc.clGetErreur()) < 0) return false;
-    clOption.RenumeroteOptions();
-    clOption.MajIdentifiant(true);
-    clOption.RenouvelleIdentite(true);
+    if (!bLitOption(clOption, m_clGroupe, m_nEntree, clDoc.clGetErreur())) return false;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     clObjet.NommeElementUnique(clOption, clOption.sGetNom());
     std::vector<CEOptionMenu*> tabConflits;
     ListeConflits(clObjet, clOption, tabConflits);
     bMet(pclDoc);
-    if (CSimpleBuffer clCode; m_clGroupe.bLitDonnee(m_nEntree, DONNEEGROUPE_CODE, clCode))
-        clOption.TransmetCodeElement(clCode, m_clGroupe.wGetTypeEntree(m_nEntree), false, nullptr, false);
+    TransmetCode(clOption, m_clGroupe, m_nEntree);
     for (CEOptionMenu* pcl : tabConflits) clObjet.NommeElementUnique(*pcl, pcl->sGetNom()); // their code follows
     return true;
 }
@@ -66,13 +95,8 @@ bool CColleOption::bExecute(CDocument* pclDoc, CView*)
 
 CMenuColleDataObjet::CMenuColleDataObjet(CEOptionMenu& clCible, COleDataObject& clDonnees, int nPosition,
                                          bool bPredefini)
-    : m_clCible(clCible), m_nPosition(nPosition), m_bPredefini(bPredefini)
+    : m_clCible(clCible), m_nPosition(nPosition), m_bPredefini(bPredefini), m_pclGroupe(pLitGroupe(clDonnees))
 {
-    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
-    const HGLOBAL hBloc = pclGroupes ? clDonnees.GetGlobalData(g_cfKXGroup) : nullptr;
-    if (!hBloc) return;
-    m_pclGroupe = pclGroupes->pLitGroupe(hBloc);
-    GlobalFree(hBloc);
 }
 
 CMenuColleDataObjet::~CMenuColleDataObjet() = default;
@@ -81,9 +105,7 @@ bool CMenuColleDataObjet::bExecute(CDocument* pclDoc, CView* pclVue)
 {
     const std::unique_ptr<IKXGroup> pclGroupe = std::move(m_pclGroupe);
     for (int i = 0; pclGroupe && i < pclGroupe->nGetNbEntrees(); ++i) {
-        if (CSimpleBuffer clMenu;
-            pclGroupe->nGetParentEntree(i) >= 0 || !pclGroupe->bLitDonnee(i, DONNEEGROUPE_MENU, clMenu))
-            continue;
+        if (!bEstMenu(*pclGroupe, i)) continue;
         auto pclOption = std::make_unique<CColleOption>(m_clCible, m_nPosition, *pclGroupe, i);
         if (!pclOption->bExecute(pclDoc, pclVue)) {
             bAnnule(pclDoc, pclVue);
@@ -113,4 +135,36 @@ void CMenuColleDataObjet::sGetDescription(CXYString& sTexte)
     ChargeChaineDansXYString(TEXTE_FORMATGROUPE, sDescription);
     sDescription.bChamp(0, u"\n", sFormat);
     bFormateRessourceXY(TEXTE_COLLER, sTexte, sFormat.sGetChaine());
+}
+
+// ---- Whole menus ----------------------------------------------------------------------------------------------------
+
+CMenuCopie::CMenuCopie(CDocFenetre& clDoc) : m_clDoc(clDoc)
+{
+    COleDataObject clDonnees;
+    if (!clDonnees.AttachClipboard() || !clDonnees.IsDataAvailable(g_cfFenetreMenuRapide)) return;
+    m_pclGroupe = pLitGroupe(clDonnees);
+    const int nNombre = m_pclGroupe ? m_pclGroupe->nGetNbEntrees() : 0;
+    while (m_nEntree < nNombre && !bEstMenu(*m_pclGroupe, m_nEntree)) ++m_nEntree;
+    if (m_nEntree == nNombre) return;
+    auto pclMenu = clDoc.pCreeMenuContextuel(m_pclGroupe->sGetNomEntree(m_nEntree));
+    if (bLitOption(*pclMenu, *m_pclGroupe, m_nEntree, clDoc.clGetErreur()) && pclMenu->pGetOption(0))
+        m_pclMenu = std::move(pclMenu);
+}
+
+CMenuCopie::~CMenuCopie() = default;
+
+CEOptionMenu* CMenuCopie::pColle()
+{
+    if (!m_pclMenu) return nullptr;
+    CEOptionMenu& clMenu = *m_pclMenu;
+    CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
+    std::vector<CEOptionMenu*> tabConflits;
+    ListeConflits(clObjet, clMenu, tabConflits);
+    if (m_clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjoutMenuContextuel>(std::move(m_pclMenu)), nullptr) !=
+        eEXECUTION::FAIT)
+        return nullptr;
+    TransmetCode(clMenu, *m_pclGroupe, m_nEntree);
+    for (CEOptionMenu* pcl : tabConflits) clObjet.NommeElementUnique(*pcl, pcl->sGetNom());
+    return &clMenu;
 }

@@ -26,3 +26,20 @@ private:
     std::unique_ptr<IKXGroup> m_pclGroupe; // until it is pasted
     std::vector<std::unique_ptr<CFoncUtil>> m_tabOptions;
 };
+
+// A menu with options in the clipboard, which may become a context menu of the window.
+class CMenuCopie
+{
+public:
+    explicit CMenuCopie(CDocFenetre& clDoc);
+    ~CMenuCopie();
+
+    explicit operator bool() const { return m_pclMenu != nullptr; }
+    CEOptionMenu* pColle(); // with a free name, and its code; null when the document can't be changed
+
+private:
+    CDocFenetre& m_clDoc;
+    std::unique_ptr<IKXGroup> m_pclGroupe;
+    std::unique_ptr<CEOptionMenu> m_pclMenu;
+    int m_nEntree = 0;
+};

@@ -10,6 +10,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/document_environment.h"
+#include "dialogs/animation/project_animations_dialog.h"
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/controls/application_features_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
@@ -792,15 +793,49 @@ int CEditeurFenetreInterf::nOuvreParamAnimation(CEBase& clFenetre, std::span<int
     return DIALOGUE_VALIDE;
 }
 
-bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent)
+namespace {
+// The settings of a project as its host keeps them.
+CAny clLitReglages(const CKXBuffer& clReglages)
 {
     CAny clValeur;
     clValeur.FixeBuffer(clReglages.pGetDonnees(), static_cast<int>(clReglages.nGetTailleActuelle()));
-    const CReglagesFAA clAvant(clValeur);
+    return clValeur;
+}
+
+void EcritReglages(CKXBuffer& clReglages, const CAny& clValeur)
+{
+    CXYBuffer clOctets;
+    clValeur.nLitBinaire(&clOctets);
+    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+}
+} // namespace
+
+// The animations of the events of controls.
+bool CEditeurFenetreInterf::bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent)
+{
+    const stANIMATIONSPROJET stAvant(clLitReglages(clReglages));
+    auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive());
+    const bool bMobile = pclVue && pclVue->pGetElementCourant()->bPlateformeMobile();
+    CFAnimationChampPRJ clDialogue(stAvant, bMobile ? CIBLEANIM_MOBILE : CIBLEANIM_BUREAU,
+                                   hParent ? hParent : hGetDernierePopupActive());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.stGetReglages() == stAvant) return false;
+    EcritReglages(clReglages, clDialogue.stGetReglages().clGetReglages());
+    return true;
+}
+
+bool CEditeurFenetreInterf::NormaliseAnimationsProjet(CKXBuffer& clReglages, bool bActives)
+{
+    stANIMATIONSPROJET st(clLitReglages(clReglages));
+    st.bActives = bActives;
+    EcritReglages(clReglages, st.clGetReglages());
+    return true;
+}
+
+bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent)
+{
+    const CReglagesFAA clAvant(clLitReglages(clReglages));
     CFFAAProjet clDialogue(clAvant, hParent ? hParent : hGetDernierePopupActive());
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetReglages() == clAvant) return false;
-    CXYBuffer clOctets;
-    clDialogue.clGetReglages().clGetValeur().nLitBinaire(&clOctets);
-    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+    EcritReglages(clReglages, clDialogue.clGetReglages().clGetValeur());
     return true;
 }

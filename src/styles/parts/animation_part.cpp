@@ -23,26 +23,46 @@ const CElementsStyle s_clAnimation(pNouvelElementStyle<CStyleElementAnimation>,
 std::vector<int> CListeAnimations::tabGetOffre(const stANIMATIONEVENEMENT& st) const
 {
     std::vector<int> tab{ANIMEVE_AUCUNE};
-    if (st.nEvenement != EVENEMENT_IMAGE) tab.push_back(ANIMEVE_PROJET);
+    if (!m_bDuProjet && st.nEvenement != EVENEMENT_IMAGE) tab.push_back(ANIMEVE_PROJET);
     const std::size_t nAvant = tab.size();
     std::ranges::copy_if(tabGetAnimationsAcceptees(st.nEvenement), std::back_inserter(tab),
                          [&](int nCode) { return bAnimationDisponible(nCode, m_nCibles); });
     return tab.size() > nAvant ? tab : std::vector<int>();
 }
 
-void CListeAnimations::Remplit(const CAnimationsChamp& tabAnimations, int nCibles)
+void CListeAnimations::Vide(const CAnimationsChamp& tabAnimations, int nCibles)
 {
     m_tabAnimations = tabAnimations;
     m_nCibles = nCibles;
     m_tabLignes.clear();
     nZoneRepeteeVide(ZONE);
-    for (int i = 0; i < std::ssize(m_tabAnimations); ++i) AjouteLigne(i);
+}
+
+void CListeAnimations::Remplit(const CAnimationsChamp& tabAnimations, int nCibles)
+{
+    m_bDuProjet = false;
+    Vide(tabAnimations, nCibles);
+    for (int i = 0; i < std::ssize(m_tabAnimations); ++i)
+        AjouteLigne(i, nGetCategorieEvenement(m_tabAnimations[i].nEvenement));
     AfficheMasqueChampSiExiste(u"HautRuptCategorie", std::ranges::any_of(m_tabAnimations, [](const auto& st) {
                                    return nGetCategorieEvenement(st.nEvenement) >= 0;
                                }));
 }
 
-void CListeAnimations::AjouteLigne(int nIndice)
+void CListeAnimations::RemplitParCategorie(const CAnimationsChamp& tabAnimations, int nCibles)
+{
+    m_bDuProjet = true;
+    Vide(tabAnimations, nCibles);
+    for (const int nCategorie : tabGetCategoriesAnimation()) {
+        if (!bCategorieAnimationDisponible(nCategorie, nCibles)) continue;
+        for (const int nEvenement : tabGetEvenementsCategorie(nCategorie)) {
+            const auto it = std::ranges::find(m_tabAnimations, nEvenement, &stANIMATIONEVENEMENT::nEvenement);
+            if (it != m_tabAnimations.end()) AjouteLigne(static_cast<int>(it - m_tabAnimations.begin()), nCategorie);
+        }
+    }
+}
+
+void CListeAnimations::AjouteLigne(int nIndice, int nCategorie)
 {
     const stANIMATIONEVENEMENT& st = m_tabAnimations[nIndice];
     const std::vector<int> tabOffre = tabGetOffre(st);
@@ -54,7 +74,7 @@ void CListeAnimations::AjouteLigne(int nIndice)
     }
     m_tabLignes.push_back(nIndice);
     nZoneRepeteeAjoute(ZONE, u"");
-    const int nLigne = static_cast<int>(m_tabLignes.size()), nCategorie = nGetCategorieEvenement(st.nEvenement);
+    const int nLigne = static_cast<int>(m_tabLignes.size());
     if (nCategorie >= 0) EcritValeurChampInd(CATEGORIE, nLigne, sLibelleCategorieAnimation(nCategorie));
     EcritValeurChampInd(u"ATTLibelleEve", nLigne, sLibelleEvenementAnimation(st.nEvenement));
     EcritValeurChampInd(u"ATTContenuEve", nLigne, sOffre);

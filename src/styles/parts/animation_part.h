@@ -10,6 +10,7 @@ class CListeAnimations
 {
 public:
     void Remplit(const CAnimationsChamp& tabAnimations, int nCibles);
+    void RemplitParCategorie(const CAnimationsChamp& tabAnimations, int nCibles); // those of a project
     void FixeJeuImages(bool bPremier); // which picture stands before an animation
     void SelectionneCategorie(int nCode);
     void Active(bool bActive);
@@ -20,12 +21,13 @@ public:
 
 private:
     std::vector<int> tabGetOffre(const stANIMATIONEVENEMENT& st) const;
-    void AjouteLigne(int nIndice);
+    void Vide(const CAnimationsChamp& tabAnimations, int nCibles);
+    void AjouteLigne(int nIndice, int nCategorie);
 
     CAnimationsChamp m_tabAnimations;
     std::vector<int> m_tabLignes; // index of the event that each row shows
     int m_nCibles = CIBLEANIM_BUREAU;
-    bool m_bPremiereImage = true;
+    bool m_bPremiereImage = true, m_bDuProjet = false;
 };
 
 class CFPopupParamAnimationChamp : public CKXDialogPilot

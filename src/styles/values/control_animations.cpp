@@ -17,7 +17,7 @@ struct stLIGNE
     int nPartie; // of the text that holds all labels of its kind
     int tabImages[2];
     int nCibles;
-    std::vector<int> tabTypes, tabAnimations;
+    std::vector<int> tabTypes, tabAnimations, tabEvenements;
 };
 
 // In the order of the file, which is that of the rows.
@@ -61,7 +61,8 @@ struct stTABLES
                                    {cl.nGet(i, "image1"), cl.nGet(i, "image2")},
                                    cl.nGet(i, "targets"),
                                    cl.tabGetNombres(i, "types"),
-                                   cl.tabGetNombres(i, "animations")};
+                                   cl.tabGetNombres(i, "animations"),
+                                   cl.tabGetNombres(i, "events")};
         }
     }
 };
@@ -73,7 +74,42 @@ const stTABLES& stGet()
 }
 } // namespace
 
-// ---- The value ------------------------------------------------------------------------------------------------------
+// ---- Values ---------------------------------------------------------------------------------------------------------
+
+namespace {
+// Those of the table that are stored take their values; nothing changes when the bytes are damaged.
+void LitAnimations(CKXBuffer& cl, CAnimationsChamp& tab)
+{
+    for (int n = cl.LitEntier<int>(); n > 0; --n) {
+        const int nEvenement = cl.LitEntier<int>(), nAnimation = cl.LitEntier<int>(), nDuree = cl.LitEntier<int>();
+        const auto it = std::ranges::find(tab, nEvenement, &stANIMATIONEVENEMENT::nEvenement);
+        if (it != tab.end()) *it = {nEvenement, nAnimation, nDuree};
+    }
+}
+
+void EcritAnimations(CKXBuffer& cl, const CAnimationsChamp& tab)
+{
+    cl.EcritEntier(static_cast<int>(tab.size()));
+    for (const stANIMATIONEVENEMENT& st : tab)
+        cl.EcritEntier(st.nEvenement).EcritEntier(st.nAnimation).EcritEntier(st.nDuree);
+}
+
+// False for an empty value and for one of another version.
+bool bOuvreAnimations(const CAny& clValeur, CKXBuffer& cl)
+{
+    CXYBuffer clOctets;
+    if (clValeur.bEstVide() || clValeur.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() == 0) return false;
+    cl.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+    return cl.LitEntier<int>() == VERSION_ANIMATIONS;
+}
+
+CAny clVersValeur(CKXBuffer& cl)
+{
+    CAny clValeur;
+    clValeur.FixeBuffer(cl.pGetDonnees(), static_cast<int>(cl.nGetTailleActuelle()));
+    return clValeur;
+}
+} // namespace
 
 CAnimationsChamp tabLitAnimationsChamp(int nType, const CAny& clValeur)
 {
@@ -81,18 +117,10 @@ CAnimationsChamp tabLitAnimationsChamp(int nType, const CAny& clValeur)
     const stGENRE& stEvenements = stGet().stEvenements;
     for (const int nCode : stEvenements.tabCodes)
         if (std::ranges::count(stEvenements.pst(nCode)->tabTypes, nType)) tab.push_back({nCode});
-    CXYBuffer clOctets;
-    if (clValeur.bEstVide() || clValeur.nLitBinaire(&clOctets) != ANY_OK || clOctets.nGetLongueur() == 0) return tab;
-    OnStack<CKXBuffer> cl;
-    cl.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
     CAnimationsChamp tabLues = tab;
+    OnStack<CKXBuffer> cl;
     try {
-        if (cl.LitEntier<int>() != VERSION_ANIMATIONS) return tab;
-        for (int n = cl.LitEntier<int>(); n > 0; --n) {
-            const int nEvenement = cl.LitEntier<int>(), nAnimation = cl.LitEntier<int>(), nDuree = cl.LitEntier<int>();
-            const auto it = std::ranges::find(tabLues, nEvenement, &stANIMATIONEVENEMENT::nEvenement);
-            if (it != tabLues.end()) *it = {nEvenement, nAnimation, nDuree};
-        }
+        if (bOuvreAnimations(clValeur, cl)) LitAnimations(cl, tabLues);
     } catch (const CErreurLectureBuffer&) {
         return tab;
     }
@@ -103,13 +131,38 @@ CAny clEcritAnimationsChamp(const CAnimationsChamp& tabAnimations)
 {
     CAnimationsChamp tab = tabAnimations;
     std::erase_if(tab, [](const stANIMATIONEVENEMENT& st) { return st == stANIMATIONEVENEMENT{st.nEvenement}; });
-    CAny clValeur;
     OnStack<CKXBuffer> cl;
-    if (!tab.empty()) cl.EcritEntier(VERSION_ANIMATIONS).EcritEntier(static_cast<int>(tab.size()));
-    for (const stANIMATIONEVENEMENT& st : tab)
-        cl.EcritEntier(st.nEvenement).EcritEntier(st.nAnimation).EcritEntier(st.nDuree);
-    clValeur.FixeBuffer(cl.pGetDonnees(), static_cast<int>(cl.nGetTailleActuelle()));
-    return clValeur;
+    if (!tab.empty()) EcritAnimations(cl.EcritEntier(VERSION_ANIMATIONS), tab);
+    return clVersValeur(cl);
+}
+
+stANIMATIONSPROJET::stANIMATIONSPROJET()
+{
+    for (const int nCode : stGet().stEvenements.tabCodes) {
+        const std::vector<int>& tabAcceptees = tabGetAnimationsAcceptees(nCode);
+        tabAnimations.push_back({nCode, tabAcceptees.empty() ? ANIMEVE_AUCUNE : tabAcceptees.front()});
+    }
+}
+
+stANIMATIONSPROJET::stANIMATIONSPROJET(const CAny& clReglages) : stANIMATIONSPROJET()
+{
+    stANIMATIONSPROJET stLus;
+    OnStack<CKXBuffer> cl;
+    try {
+        if (!bOuvreAnimations(clReglages, cl)) return;
+        stLus.bActives = cl.LitEntier<int>() != 0;
+        LitAnimations(cl, stLus.tabAnimations);
+        *this = std::move(stLus);
+    } catch (const CErreurLectureBuffer&) {
+        return;
+    }
+}
+
+CAny stANIMATIONSPROJET::clGetReglages() const
+{
+    OnStack<CKXBuffer> cl;
+    EcritAnimations(cl.EcritEntier(VERSION_ANIMATIONS).EcritEntier(int{bActives}), tabAnimations);
+    return clVersValeur(cl);
 }
 
 // ---- Events and animations ------------------------------------------------------------------------------------------
@@ -119,6 +172,15 @@ int nGetCategorieEvenement(int nEvenement)
 {
     if (nEvenement >= 5 && nEvenement <= 8) return ONGLET_VERTICAL;
     return nEvenement >= 9 && nEvenement <= 12 ? ONGLET_HORIZONTAL : -1;
+}
+
+const std::vector<int>& tabGetCategoriesAnimation() { return stGet().stCategories.tabCodes; }
+
+const std::vector<int>& tabGetEvenementsCategorie(int nCategorie)
+{
+    static const std::vector<int> s_tabAucun;
+    const stLIGNE* pst = stGet().stCategories.pst(nCategorie);
+    return pst ? pst->tabEvenements : s_tabAucun;
 }
 
 const std::vector<int>& tabGetAnimationsAcceptees(int nEvenement)

@@ -25,6 +25,22 @@ using CAnimationsChamp = std::vector<stANIMATIONEVENEMENT>;
 CAnimationsChamp tabLitAnimationsChamp(int nType, const CAny& clValeur);
 CAny clEcritAnimationsChamp(const CAnimationsChamp& tabAnimations);
 
+// What a project chose for all of its controls: every event is there, with the animation that plays where a control
+// follows the project.
+struct stANIMATIONSPROJET
+{
+    bool bActives = true;
+    CAnimationsChamp tabAnimations;
+
+    stANIMATIONSPROJET();                                // what a new project has
+    explicit stANIMATIONSPROJET(const CAny& clReglages); // the same, when that is empty or damaged
+    CAny clGetReglages() const;
+    bool operator==(const stANIMATIONSPROJET&) const = default;
+};
+
+const std::vector<int>& tabGetCategoriesAnimation();
+const std::vector<int>& tabGetEvenementsCategorie(int nCategorie);
+
 int nGetCategorieEvenement(int nEvenement); // of a change of panes; -1 for the others
 const std::vector<int>& tabGetAnimationsAcceptees(int nEvenement);
 

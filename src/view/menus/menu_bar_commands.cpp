@@ -8,6 +8,7 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
 #include "base/ui/zoom.h"
+#include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/drag_outlines.h"
 #include "elements/properties/property_ids.h"
@@ -34,20 +35,9 @@ bool bSimple(const CEOptionMenu* pclOption)
     return pclOption && !pclOption->bASousMenu() && !pclOption->nLitProp(PROP_ATTMENUSEPARATEUR);
 }
 
-bool bMetDansPressePapier(CSourcePtr<COleDataSource> pclSource)
-{
-    try {
-        pclSource.release()->SetClipboard();
-    } catch (const CResourceException&) { // another program has it
-        return false;
-    }
-    COleDataSource::FlushClipboard();
-    return true;
-}
-
 bool bCopie(CEBase* pclOption)
 {
-    return bMetDansPressePapier(CSourcePtr<COleDataSource>(new COleMenuDataSource({&pclOption, 1})));
+    return bMetDansPressePapier(new COleMenuDataSource({&pclOption, 1}));
 }
 
 bool bCopieTexte(const CXYString& sTexte)
@@ -56,7 +46,7 @@ bool bCopieTexte(const CXYString& sTexte)
     if (!bCopieDansGlobal(hBloc, sTexte.sGetChaine(), (sTexte.nGetLongueur() + 1) * sizeof(char16_t))) return false;
     CSourcePtr<COleDataSource> pclSource(new COleDataSource);
     pclSource->CacheGlobalData(CF_UNICODETEXT, hBloc);
-    return bMetDansPressePapier(std::move(pclSource));
+    return bMetDansPressePapier(pclSource.release());
 }
 
 // An option that opens a menu has no code. The question's first lines are its title and its buttons.

@@ -170,8 +170,10 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
     EXPECT_EQ(nVues(), 1);
 
     AttendDialogue(u"EditeMenuContextuel", [](CFenetrePilotee& clDialogue) {
-        clDialogue.EcritCellule(u"TableMenuCtx", 1, 1, u"Mon menu");
-        clDialogue.Choisit(u"TableMenuCtx", 2);
+        int nLigne = 1;
+        while (clDialogue.sCellule(u"TableMenuCtx", nLigne) != u"L") ++nLigne;
+        clDialogue.EcritCellule(u"TableMenuCtx", nLigne, 1, u"Mon menu");
+        clDialogue.Choisit(u"TableMenuCtx", u"K");
         clDialogue.Clique(u"BTN_SUPPRIMER");
         clDialogue.Clique(u"BTN_AJOUTER");
         clDialogue.Clique(u"BTN_OK");
@@ -184,6 +186,22 @@ TEST_F(CDocumentEssai, ContextMenusComeAndGoWithTheirViews)
     EXPECT_TRUE(pElement(u"Mon_menu") && pElement(u"MenuContextuel1") && !pElement(u"K"));
     cl.Annule(1);
     EXPECT_TRUE(pElement(u"L") && pElement(u"K") && !pElement(u"MenuContextuel1"));
+
+    // A copy has a name of its own, and all options.
+    const int nMenus = clFenetre().nGetNbMenusContextuels();
+    AttendDialogue(u"EditeMenuContextuel", [](CFenetrePilotee& clDialogue) {
+        EXPECT_FALSE(clDialogue.bActif(u"BTN_COLLER"));
+        clDialogue.Choisit(u"TableMenuCtx", u"L");
+        clDialogue.Clique(u"BTN_COPIER");
+        clDialogue.Clique(u"BTN_COLLER");
+    });
+    CDevantUtilisateur(clDoc()).nOuvreModal();
+    ASSERT_EQ(clFenetre().nGetNbMenusContextuels(), nMenus + 1);
+    const CEOptionMenu &clCopie = *clFenetre().pGetElementListe(nMenus), &clCopiee = *clFenetre().pChercheElementListe(u"L");
+    EXPECT_NE(clCopie.sGetNom(), u"L");
+    EXPECT_EQ(clCopie.nGetNbEnfants(), clCopiee.nGetNbEnfants());
+    cl.Annule(1);
+    EXPECT_EQ(clFenetre().nGetNbMenusContextuels(), nMenus);
 
     // The frame of the window asks, and takes that of the menu with it.
     cl.OuvreMenuContextuel(u"k");

@@ -1,6 +1,7 @@
 #include "description/tabs/input/formatted_tab.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "dialogs/tables/automatic_calculation_dialog.h"
 #include "elements/base/element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -35,7 +36,8 @@ CFOngletFormat::CFOngletFormat(const stCREATIONONGLET& stCreation,
 CKXDialog::tACTIONS CFOngletFormat::pGetTableActions()
 {
     static const stACTIONDIALOGUE s_tab[] = {{u"OnSousTypeSaisie", &CFOngletFormat::OnSousTypeSaisie},
-                                             {u"OnInitPopup", &CFOngletFormat::OnInitPopup}};
+                                             {u"OnInitPopup", &CFOngletFormat::OnInitPopup},
+                                             {u"OnAttBinCalculeAuto", &CFOngletFormat::OnCalculeAuto}};
     return s_tab;
 }
 
@@ -130,6 +132,25 @@ void CFOngletFormat::OnSousTypeSaisie()
         m_clMasqueAffichage.Charge();
     }
     ChargeFormatMemorise(stInfo.nTypeSaisie, sFormat);
+}
+
+// A total of durations is a duration; all other results are numbers.
+void CFOngletFormat::OnCalculeAuto()
+{
+    if (!CGestionBoutonCalculeAuto(*this).bEdite() || !bAvecChampPropriete(PROP_TYPESAISIE)) return;
+    CAny clValeur;
+    stAttBinCalculeAuto st;
+    bGetValeurPropriete(PROP_ATTBINCALCULEAUTO, clValeur);
+    if (!st.bDepuisAny(clValeur) || !st.bEstValide() || stGetInfo().bTypeNumerique()) return;
+    const CEBase* pclSource = st.pGetSource(*m_pclElement);
+    const bool bDuree = st.nCalcul != stAttBinCalculeAuto::CALCUL_NOMBRE && pclSource &&
+                        pclSource->nLitProp(PROP_TYPESAISIE) == SAISIE_DUREE;
+    stInfoTypeSaisie stInfo;
+    stInfo.nTypeSaisie = bDuree ? SAISIE_DUREE : SAISIE_NUMERIQUE;
+    if (stInfo.nTypeSaisie == nGetPropriete(PROP_TYPESAISIE)) return;
+    m_pclSousType->m_stInfo = stInfo;
+    m_pclSousType->SelectionneSousType();
+    OnSousTypeSaisie();
 }
 
 // Dates, times and durations are best memorised as some of their masks show them.

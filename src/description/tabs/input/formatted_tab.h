@@ -33,6 +33,7 @@ protected:
 private:
     void OnInitPopup() { m_pclSousType->RemplitZoneSousTypes(); }
     void OnMasqueChoisi(const CXYString& sFormat);
+    void OnCalculeAuto();
     void AfficheMasquesEtFormat();
     void MajEtatPrecis(CKXDialUICmd& clCommande);
     void MajEtatComboMasque(CKXDialUICmd& clCommande);

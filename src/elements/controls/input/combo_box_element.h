@@ -40,10 +40,10 @@ protected:
     IObjetVivant& clGetPartieDeroulee(int nType); // made with that type when the control has none
     virtual void DessineListe(CDC& clDC, const RECT& rc) = 0;
     virtual std::pair<int, int> GetPasListe() const = 0; // the height of a line, and that of all else
+    RECT GetRectListe() const;                           // where it shows when it is open
 
 private:
     bool bSurBouton(POINT pt) const;
-    RECT GetRectListe() const;
     void PlaceListe();
 
     bool m_bOuverte = false;

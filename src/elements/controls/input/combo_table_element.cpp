@@ -1,10 +1,13 @@
 #include "elements/controls/input/combo_table_element.h"
 
 #include "base/buffers/buffer_variants.h"
+#include "base/ui/zoom.h"
 #include "elements/properties/property_ids.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/base/element_factory.h"
 #include "platform/mfc/gdi.h"
+#include "platform/mfc/wnd.h"
+#include "platform/windows/user.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 
@@ -152,6 +155,8 @@ bool CEChampComboTable::LitPropEtendue(int nId, CAny& clValeur) const
 {
     if (const int nTable = nProprieteTable(nId)) return m_pclTable->LitPropElement(nTable, clValeur);
     if (!CEChampComboBase::LitPropEtendue(nId, clValeur)) return false;
+    const CEBase* pclPremiere = nId == PROP_ATTNOMCOLRETOUR ? m_pclTable->pGetEnfantBase(0) : nullptr;
+    if (pclPremiere && pGetChampVivant()->sReglage(nId).bEstVide()) clValeur.AffecteChaine(pclPremiere->sGetNom());
     if (nId == PROP_ATTMENUCONTEXTUEL && pGetChampVivant()->sReglage(nId).bEstVide() &&
         !nLitProp(PROP_ATTMENUDEFAUTTABLE))
         clValeur.AffecteChaine(SANS_MENU);
@@ -172,6 +177,77 @@ bool CEChampComboTable::bEcritPropType(int nId, const CAny& clValeur)
 }
 
 // ---- Open table -----------------------------------------------------------------------------------------------------
+
+namespace {
+// While this lives, the table lies where its combo shows it.
+class CTablePosee
+{
+public:
+    CTablePosee(const CESupportTable& clTable, const RECT& rc)
+        : m_clVivant(*clTable.pGetChampVivant()), m_pt(m_clVivant.GetPosition()), m_taille(m_clVivant.GetTaille())
+    {
+        const POINT ptDecalage = m_clVivant.GetDecalage();
+        m_clVivant.FixePosition({rc.left - ptDecalage.x, rc.top - ptDecalage.y});
+        m_clVivant.FixeTaille({rc.right - rc.left, rc.bottom - rc.top});
+    }
+    ~CTablePosee()
+    {
+        m_clVivant.FixePosition(m_pt);
+        m_clVivant.FixeTaille(m_taille);
+    }
+    CTablePosee(const CTablePosee&) = delete;
+    CTablePosee& operator=(const CTablePosee&) = delete;
+
+private:
+    IObjetVivant& m_clVivant;
+    const POINT m_pt;
+    const SIZE m_taille;
+};
+} // namespace
+
+bool CEChampComboTable::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                     std::unique_ptr<CFoncUtil>& pclModif)
+{
+    if (CEChampComboBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif)) return true;
+    const RECT rc = GetRectListe();
+    if (!bListeOuverte() || !PtInRect(&rc, pt)) return false;
+    const CTablePosee clPosee(*m_pclTable, rc);
+    return m_pclTable->bGereClicInterne(pclCalque, pt, nOptions, nZoom, true, pclModif);
+}
+
+bool CEChampComboTable::bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom)
+{
+    if (CEChampComboBase::bPositionneCurseur(pclCalque, nZoneTouchee, ptOrigine, nZoom)) return true;
+    if (!bListeOuverte() || nZoneTouchee != static_cast<UINT>(HTCLIENT)) return false;
+    POINT pt;
+    GetCursorPos(&pt);
+    pclCalque->ScreenToClient(&pt);
+    pt = {pt.x + ptOrigine.x, pt.y + ptOrigine.y};
+    DezoomPoint(pt, nZoom);
+    const RECT rc = GetRectListe();
+    if (!PtInRect(&rc, pt)) return false;
+    const CTablePosee clPosee(*m_pclTable, rc);
+    const int nCurseur = m_pclTable->nGetCurseur(pt);
+    if (nCurseur) ::SetCursor(::LoadCursorW(AfxGetInstanceHandle(), MAKEINTRESOURCEW(nCurseur)));
+    return nCurseur != 0;
+}
+
+int CEChampComboTable::nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom)
+{
+    if (const int nPoignee = CEChampComboBase::nTestePoigneeElement(pclCalque, pt, nOption, nZoom)) return nPoignee;
+    const RECT rc = GetRectListe();
+    if (!bListeOuverte() || !PtInRect(&rc, pt)) return 0;
+    const CTablePosee clPosee(*m_pclTable, rc);
+    return m_pclTable->nGetCurseur(pt) != 0;
+}
+
+CEBase* CEChampComboTable::pGetSousElementSousPoint(POINT pt)
+{
+    const RECT rc = GetRectListe();
+    if (!bListeOuverte() || !PtInRect(&rc, pt)) return CEChampComboBase::pGetSousElementSousPoint(pt);
+    const CTablePosee clPosee(*m_pclTable, rc);
+    return m_pclTable->pGetSousElementSousPoint(pt);
+}
 
 void CEChampComboTable::DessineListe(CDC& clDC, const RECT& rc) { m_pclTable->pGetChampVivant()->Dessine(clDC, rc); }
 

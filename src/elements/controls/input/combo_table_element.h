@@ -23,6 +23,13 @@ public:
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS&) const override { return nullptr; }
     void DeclareElement(ICollecteurDeclaration& clCollecteur, const CXYString& sPrefixe) override;
 
+    // ---- The open table: its columns are sized, fixed and made searchable there
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                      std::unique_ptr<CFoncUtil>& pclModif) override;
+    bool bPositionneCurseur(CWnd* pclCalque, UINT nZoneTouchee, POINT ptOrigine, int nZoom) override;
+    int nTestePoigneeElement(CWnd* pclCalque, POINT pt, int nOption, int nZoom) override;
+    CEBase* pGetSousElementSousPoint(POINT pt) override; // the column whose title is there
+
     // ---- The table follows
     bool bCreeFenetre(HWND hwndParent) override;
     void DetruitFenetre() override;
