@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "description/framework/control_tab_base.h"
+#include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/runtime/executor_client.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
@@ -214,4 +215,35 @@ TEST_F(DescriptionCommune, AProjectChoosesHowItsControlsAreAnimated)
     });
     EXPECT_TRUE(clEditeur.bOuvreAnimationsProjet(clReglages, nullptr));
     EXPECT_TRUE(stLus() == stANIMATIONSPROJET());
+}
+
+TEST_F(DescriptionCommune, EachTypeOfAnimationKeepsWhatWasTyped)
+{
+    CFParamAnimation clImage({}, {}, nullptr, nullptr);
+    AttendDialogue(u"PARAMANIMATION", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"Saisie1", u"4");
+        Photographie(cl, "animation-vignettes");
+        cl.Choisit(u"TYPEANIMATION", 2);
+        cl.Coche(u"INT_DEFILE_04", true, 3);
+        cl.Choisit(u"TYPEANIMATION", 1);
+        EXPECT_EQ(cl.sTexte(u"Saisie1"), u"4");
+        cl.Choisit(u"TYPEANIMATION", 2);
+        bureau::Travaille(300);
+        Photographie(cl, "animation-defilement");
+        cl.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(clImage.nOuvreModal(), DIALOGUE_VALIDE);
+    stPARAMANIMATION st;
+    ASSERT_TRUE(st.bDepuisValeur(clImage.clGetAnimation()));
+    EXPECT_EQ(st.nType, 1);
+    EXPECT_EQ(st.tabParametres.at(4), 1 | 8) << "to the right and down";
+
+    CFParamAnimationLibelle clTexte({}, u"Bienvenue", nullptr, nullptr);
+    AttendDialogue(u"PARAMANIMATIONLibellé", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"TYPEANIMATION", 2);
+        bureau::Travaille(300);
+        Photographie(cl, "animation-texte");
+        cl.Action(u"ESC");
+    });
+    EXPECT_NE(clTexte.nOuvreModal(), DIALOGUE_VALIDE);
 }

@@ -160,7 +160,11 @@ CFParamAnimationLibelle::CFParamAnimationLibelle(const CAny& clAnimation, const 
 CFParamAnimation::CFParamAnimation(const char16_t* pszFenetre, const stGENREANIMATION& stGenre,
                                    const CAny& clAnimation, const CXYString& sImage, HWND hParent,
                                    IFilterFoncEd* pclFiltre)
-    : CKXDialogPilot(pszFenetre, hParent), m_stGenre(stGenre), m_sImage(sImage), m_pclFiltre(pclFiltre)
+    : CKXDialogPilot(pszFenetre, hParent),
+      m_stGenre(stGenre),
+      m_sImage(sImage),
+      m_clApercu(stGenre.nTypeChamp == TYPE_LIBELLE),
+      m_pclFiltre(pclFiltre)
 {
     if (!m_stCourante.bDepuisValeur(clAnimation) || !m_stGenre.bConnu(m_stCourante.nType)) m_stCourante = {};
 }
@@ -171,7 +175,8 @@ CKXDialog::tACTIONS CFParamAnimation::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"ANIM", &C::OnTypeAnimation},
                                              {u"MAJ", &C::OnMiseAJour},
                                              {u"MAJCLIC", &C::OnMiseAJour},
-                                             {u"IMGPERSO", &C::OnImagePerso}};
+                                             {u"IMGPERSO", &C::OnImagePerso},
+                                             {u"AVANCE", &C::OnAvance}};
     return s_tab;
 }
 
@@ -190,11 +195,12 @@ void CFParamAnimation::nInitDialogue()
     }
     nListeSelectionne(TYPE, m_stCourante.nType + 1);
     if (m_stGenre.nTypeChamp == TYPE_IMAGE) {
-        m_sImageExemple = sLitValeurChamp(m_stGenre.pszApercu);
+        EcritValeurChampEntier(u"INTIMGPERSO", !m_sImage.bEstVide());
         AfficheMasqueChamp(u"INTIMGPERSO", !m_sImage.bEstVide());
-    } else if (!m_sImage.bEstVide())
-        EcritValeurChamp(m_stGenre.pszApercu, m_sImage);
+    }
+    m_clApercu.FixeContenu(m_sImage);
     CKXDialogPilot::nInitDialogue();
+    m_clApercu.Montre(pHandleChamp(m_stGenre.pszApercu));
     MontreType(m_stCourante.nType);
 }
 
@@ -230,17 +236,6 @@ void CFParamAnimation::LitParametres()
     for (std::size_t i = 0; i < tab.size(); ++i) m_stCourante.tabParametres[i] = nLitParametre(tab[i], m_clCouleur);
 }
 
-void CFParamAnimation::MajApercu() const
-{
-    const char16_t* pszApercu = m_stGenre.pszApercu;
-    EcritProp78Champ(pszApercu, false);
-    nAppelleKSE(1, 213, 0, pszApercu, m_stGenre.tabTypes[m_stCourante.nType].pszLibelle);
-    const std::vector<stPARAMETRE> tab = m_stGenre.tabGetParametres(m_stCourante.nType);
-    for (std::size_t i = 0; i < tab.size(); ++i)
-        nAppelleKSE(1, 214, 0, pszApercu, tab[i].pszChamp, m_stCourante.tabParametres[i]);
-    EcritProp78Champ(pszApercu, true);
-}
-
 void CFParamAnimation::OnMiseAJour()
 {
     LitParametres();
@@ -249,7 +244,7 @@ void CFParamAnimation::OnMiseAJour()
 
 void CFParamAnimation::OnImagePerso()
 {
-    EcritValeurChamp(m_stGenre.pszApercu, nLitValeurChamp(u"INTIMGPERSO") ? m_sImage : m_sImageExemple);
+    m_clApercu.FixeContenu(nLitValeurChamp(u"INTIMGPERSO") ? m_sImage : CXYString());
     OnMiseAJour();
 }
 

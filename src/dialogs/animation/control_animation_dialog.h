@@ -2,6 +2,7 @@
 // How the picture of an image, or the text of a static text, moves while the program runs.
 
 #include "base/values/variant_value.h"
+#include "dialogs/animation/control_animation_preview.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/dialog_pilot.h"
 
@@ -45,13 +46,14 @@ private:
     void MontreType(int nType);
     void EcritParametres();
     void LitParametres();
-    void MajApercu() const;
+    void OnAvance() { m_clApercu.Avance(); }
+    void MajApercu() { m_clApercu.Joue(m_stCourante.nType, m_stCourante.tabParametres); }
 
     const stGENREANIMATION& m_stGenre;
     stPARAMANIMATION m_stCourante;
     std::map<int, std::vector<int>> m_tabParType; // what was typed for the types that were looked at
     const CXYString m_sImage;
-    CXYString m_sImageExemple;
+    CApercuAnimation m_clApercu;
     IFilterFoncEd* const m_pclFiltre;
     COptionCouleurEx m_clCouleur{u"COULEUR", OPTCOULEUR_USUELLES | OPTCOULEUR_TRANSPARENT};
 };
