@@ -58,6 +58,7 @@ public:
     int nGetMode() override { return 0; }
     DWORD nGetMasque() override { return 1; } // Windows
     int nGetCodeGeneration() override { return 0; }
+    bool bMaterialDesign() override { return false; }
     int nGetVersion() override { return 1; }
     CTReference<IPlateforme> pGetPlateforme() override { return m_clPlateforme; }
     int nGetNbPlateformes() override { return 1; }

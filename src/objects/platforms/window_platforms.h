@@ -6,6 +6,7 @@
 #include <vector>
 
 class CObjetKX;
+class IConfigurationProjet;
 
 struct CListePlateformePourFenetreItem
 {
@@ -21,10 +22,13 @@ public:
     const std::vector<CListePlateformePourFenetreItem>& GetItems() const { return m_tabItems; }
 
 private:
-    void AjouteConfiguration(class IConfigurationProjet& clConfiguration, bool bCourante);
+    void AjouteConfiguration(IConfigurationProjet& clConfiguration, bool bCourante);
 
     std::vector<CListePlateformePourFenetreItem> m_tabItems;
 };
+
+// All the Android configurations that hold the object, or else the current one. True without any.
+bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 
 // The host's; null without a project environment.
 CTReference<IPlateforme> pGetPlateformeDefaut();

@@ -14,8 +14,6 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/menu_style_change.h"
-#include "objects/platforms/platform_rules.h"
-#include "objects/platforms/window_platforms.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -162,22 +160,10 @@ void CFOngletMenu::CreeParties()
     for (int i = 0; CStyleElement* pcl = pCreePartieStyle(*m_pclElement, tab, i); ++i) m_tabStyleElements.emplace_back(pcl);
 }
 
-// Square: what the desktop shows, or the smallest of the sizes that the platforms of the window have.
 CTReference<CSaisieImageFDCOptionBase> CFOngletMenu::pOptionsImage()
 {
-    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22;
     const CTReference<CSaisieImageFDCOptionBase> pclOptions = CFOngletBase::pCreeSaisieImage();
-    int nCote = COTE_BUREAU;
-    if (bMobile()) {
-        const auto nTaille = [](const CFenPlateformeBase* pcl) {
-            return pcl ? MulDiv(COTE_MOBILE, pcl->nGetPourcentageAffichage(), 100) : COTE_MOBILE;
-        };
-        nCote = nTaille(m_pclElement->pGetPlateformeElement());
-        CListePlateformePourFenetre clListe;
-        if (CObjetFenetre* pclObjet = pGetObjetFenetre()) clListe.RemplitPourObjet(*pclObjet);
-        for (const CListePlateformePourFenetreItem& cl : clListe.GetItems())
-            nCote = std::min(nCote, nTaille(pCreeFenPlateforme(cl.clPlateforme.pclGet()).pclGet()));
-    }
+    const int nCote = nCoteImageMenu(*m_pclElement, pGetObjetFenetre());
     pclOptions->m_szTaille = {nCote, nCote};
     return pclOptions;
 }

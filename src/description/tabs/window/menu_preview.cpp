@@ -4,6 +4,9 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
+#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/live/interface/live_window.h"
@@ -30,6 +33,21 @@ void CopieLooks(const IApparence& clSource, IObjetVivant& clCible)
     CTReference<IApparence>::Adopte(clCible.pGetApparence())->Lit(clLooks);
 }
 } // namespace
+
+int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet)
+{
+    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22;
+    if (!clElement.bPlateformeMobile()) return COTE_BUREAU;
+    const auto nTaille = [](const CFenPlateformeBase* pcl) {
+        return pcl ? MulDiv(COTE_MOBILE, pcl->nGetPourcentageAffichage(), 100) : COTE_MOBILE;
+    };
+    int nCote = nTaille(clElement.pGetPlateformeElement());
+    CListePlateformePourFenetre clListe;
+    if (pclObjet) clListe.RemplitPourObjet(*pclObjet);
+    for (const CListePlateformePourFenetreItem& cl : clListe.GetItems())
+        nCote = std::min(nCote, nTaille(pCreeFenPlateforme(cl.clPlateforme.pclGet()).pclGet()));
+    return nCote;
+}
 
 // The option of the bar has the looks that are edited; the one below it follows when it is drawn.
 CApercuMenu::CApercuMenu(const CEOptionMenu& clOption, bool bAvecBarre)

@@ -4,11 +4,16 @@
 #include "base/containers/reference_counting.h"
 #include "dialogs/fields/control_previews.h"
 
+class CEBase;
 class CEOptionMenu;
+class CObjetFenetre;
 class CSimpleBuffer;
 class IApparence;
 class IFenetreVivante;
 class IObjetVivant;
+
+// The side of the square that the picture of an option fills, on the smallest of the window's platforms.
+int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet);
 
 class CApercuMenu : private IMenuApercu
 {

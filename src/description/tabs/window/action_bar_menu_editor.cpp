@@ -1,0 +1,436 @@
+#include "description/tabs/window/action_bar_menu_editor.h"
+
+#include "description/framework/tab_interfaces.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_modifier.h"
+#include "elements/window/menu_option_elements.h"
+#include "elements/window/window_element.h"
+#include "features/arrange/drawing_order_command.h"
+#include "modifications/menus/menu_options.h"
+#include "modifications/properties/control_property_change.h"
+#include "objects/platforms/filter_marks.h"
+#include "objects/window/window_object.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+enum eVALEUROPTION
+{
+    VALEUR_LIBELLE,
+    VALEUR_PICTO,
+    VALEUR_IMAGE,
+    NB_VALEURS
+};
+constexpr const char16_t *LIBELLE = u"LIBELLE_OPTMENU", *DETAIL = u"CFI_DetailOptionActionBar", *CODE = u"BTN_CodeOption",
+                         *OPTION = u"Option"; // what a new one is called, in every language
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_LIBELLE, PROP_LIBELLE, LIBELLE},
+                                            {VALEUR_PICTO, PROP_ATTPICTOPREDEFINIMOBILE, u"ATTPICTOPREDEFINIMOBILE_OPTMENU"},
+                                            {VALEUR_IMAGE, PROP_IMAGE, u"IMAGE_OPTMENU"}};
+constexpr int SANS_PICTO = -1, IMAGES_OPTION = 200, IMAGES_PICTOS = 202; // the first stands for an image of its own
+
+struct stTABLEOPTIONS
+{
+    const char16_t *pszTable, *pszPointeur, *pszImage, *pszTexte;
+    const char16_t *pszAjoute, *pszSupprime, *pszMonte, *pszDescend, *pszChange;
+};
+constexpr stTABLEOPTIONS TABLES[] = {
+    {u"TABLE_DsActionBar", u"TABLE_DsActionBar.COL_PtrOptionDsActionBar", u"TABLE_DsActionBar.COL_ImgDsActionBar",
+     u"TABLE_DsActionBar.COL_DsActionBarDesc", u"BTN_AddDsActionBar", u"BTN_SupDsActionBar", u"BTN_UpDsActionBar",
+     u"BTN_DownDsActionBar", u"BTN_ActionBar2Menu"},
+    {u"TABLE_DsMenu", u"TABLE_DsMenu.COL_PtrOptionDsMenu", u"TABLE_DsMenu.COL_ImgDsMenu", u"TABLE_DsMenu.COL_DsMenu",
+     u"BTN_AddDsMenu", u"BTN_SupDsMenu", u"BTN_UpDsMenu", u"BTN_DownDsMenu", u"BTN_Menu2ActionBar"}};
+
+} // namespace
+
+class CFDCActionBarEditToolBar::CInfoOptionMenu final : public CInfoPourSubElement
+{
+public:
+    explicit CInfoOptionMenu(eTABLE eTable) : CInfoPourSubElement(NB_VALEURS), m_eTable(eTable) {}
+
+    eTABLE m_eTable;
+    CEOptionMenu* m_pclElement = nullptr; // of a new one: once it was applied
+};
+
+CFDCActionBarEditToolBar::CFDCActionBarEditToolBar(IKXDialChamp& clParent,
+                                                   const CTReference<CSaisieImageFDCOptionBase>& pclOptionsImage)
+    : CKXDialChamp({}, &clParent),
+      m_pclLibelle(pCreeSaisieMultilangue(LIBELLE, clParent)),
+      m_pclImageOption(pCreeObjetChampHote(PROPRIETES[VALEUR_IMAGE].pszChamp, clParent, pclOptionsImage))
+{
+}
+
+CFDCActionBarEditToolBar::~CFDCActionBarEditToolBar() = default;
+
+CKXDialChamp::tACTIONS CFDCActionBarEditToolBar::pGetTableActions()
+{
+    using C = CFDCActionBarEditToolBar;
+    static const stACTIONCHAMP s_tab[] = {{u"OnAddDsActionBar", &C::Ajoute<DANS_BARRE>},
+                                          {u"OnSuppDsActionBar", &C::Supprime<DANS_BARRE>},
+                                          {u"OnUpDsActionBar", &C::Deplace<DANS_BARRE, -1>},
+                                          {u"OnDownDsActionBar", &C::Deplace<DANS_BARRE, 1>},
+                                          {u"OnAddDsMenu", &C::Ajoute<DANS_MENU>},
+                                          {u"OnSuppDsMenu", &C::Supprime<DANS_MENU>},
+                                          {u"OnUpDsMenu", &C::Deplace<DANS_MENU, -1>},
+                                          {u"OnDownDsMenu", &C::Deplace<DANS_MENU, 1>},
+                                          {u"OnSelTableDsActionBar", &C::OnSelTable<DANS_BARRE>},
+                                          {u"OnSelTableDsMenu", &C::OnSelTable<DANS_MENU>},
+                                          {u"OnMenu2ActionBar", &C::DeplaceVers<DANS_MENU>},
+                                          {u"OnActionBar2Menu", &C::DeplaceVers<DANS_BARRE>},
+                                          {u"OnEditCodeoptionEnCours", &C::EditeCodeOption},
+                                          {u"OnForceUpdateFromDetail_Option", &C::ActualiseDepuisDetail},
+                                          {u"OnUpdateExempleBtnGauche", &C::AfficheExempleBoutonGauche}};
+    return s_tab;
+}
+
+// ---- The window's menu ----------------------------------------------------------------------------------------------
+
+CEOptionMenu* CFDCActionBarEditToolBar::pGetMenu() const
+{
+    const CEFenetre* pclFenetre = m_pclOnglet ? m_pclOnglet->pGetElement()->pGetFenetre() : nullptr;
+    CEBase* pclMenu = pclFenetre ? pclFenetre->pGetElementMenuPrincipal() : nullptr;
+    return pclMenu ? pclMenu->pCastCEOptionMenu() : nullptr;
+}
+
+int CFDCActionBarEditToolBar::nPlaceDansMenu(const CEOptionMenu* pclOption) const
+{
+    const CEOptionMenu* pclMenu = pGetMenu();
+    for (int i = 0; const CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i)
+        if (pcl == pclOption) return i;
+    return -1;
+}
+
+// The menu may have lost options while the tab stayed open.
+void CFDCActionBarEditToolBar::OublieDisparues()
+{
+    const auto bDisparue = [this](const CEOptionMenu* pcl) { return pcl && nPlaceDansMenu(pcl) < 0; };
+    std::erase_if(m_tabSupprimes, bDisparue);
+    if (m_pclOptionEnCours && bDisparue(m_pclOptionEnCours->m_pclElement)) m_pclOptionEnCours = nullptr;
+    if (std::erase_if(m_tabOptions, [&](const auto& pcl) { return bDisparue(pcl->m_pclElement); })) RemplitTables();
+}
+
+void CFDCActionBarEditToolBar::InitOptions(IFOngletBase& clOnglet)
+{
+    CProprieteModifieur& clModifieur = *clOnglet.pGetModifieur();
+    const bool bPremiere = !std::exchange(m_pclOnglet, &clOnglet);
+    for (const stPROPSOUSELEMENT& st : PROPRIETES) {
+        const auto stProp = clModifieur.stGetProprieteDans(st.nId, st.pszChamp);
+        if (!bPremiere || !stProp) continue;
+        clModifieur.RemplitChoix(*stProp, CEOptionMenu::TYPE, false);
+        if (!clOnglet.bModifiable()) clOnglet.ActiveChamp(st.pszChamp);
+        if (IFilterFoncEd* pclFiltre = clOnglet.pGetFiltreFonc())
+            nAppliqueEtatFiltre(st.pszChamp, stFiltrePropChamp(*pclFiltre, st.nId, CEOptionMenu::TYPE,
+                                                               clOnglet.pGetObjetFenetre()));
+    }
+    m_pclOptionEnCours = nullptr;
+    m_tabOptions.clear();
+    m_tabSupprimes.clear();
+    const CEOptionMenu* pclMenu = pGetMenu();
+    for (int i = 0; CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i) {
+        const bool bDansBarre = pcl->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0;
+        auto& clOption = *m_tabOptions.emplace_back(std::make_unique<CInfoOptionMenu>(bDansBarre ? DANS_BARRE : DANS_MENU));
+        clOption.m_pclElement = pcl;
+        clOption.m_nIndiceSource = i;
+        clOption.LitSousElement(PROPRIETES, clModifieur, *pcl);
+    }
+    RemplitTables();
+    AfficheExempleBoutonGauche();
+}
+
+void CFDCActionBarEditToolBar::CompteOptions(int* pnDansBarre, int* pnDansMenu) const
+{
+    const auto nDansBarre = std::ranges::count(m_tabOptions, DANS_BARRE, [](const auto& pcl) { return pcl->m_eTable; });
+    if (pnDansBarre) *pnDansBarre = static_cast<int>(nDansBarre);
+    if (pnDansMenu) *pnDansMenu = static_cast<int>(std::ssize(m_tabOptions) - nDansBarre);
+}
+
+// ---- Tables ---------------------------------------------------------------------------------------------------------
+
+int CFDCActionBarEditToolBar::nIndice(const CInfoOptionMenu* pclOption) const
+{
+    const auto it = std::ranges::find(m_tabOptions, pclOption, [](const auto& pcl) { return pcl.get(); });
+    return it == m_tabOptions.end() ? -1 : static_cast<int>(it - m_tabOptions.begin());
+}
+
+int CFDCActionBarEditToolBar::nLigne(const CInfoOptionMenu& clOption) const
+{
+    return nTableCherche(TABLES[clOption.m_eTable].pszPointeur, sFormatePointeur(&clOption).sGetChaine());
+}
+
+CFDCActionBarEditToolBar::CInfoOptionMenu* CFDCActionBarEditToolBar::pGetLigne(eTABLE eTable, int nLigne) const
+{
+    if (nLigne < 1 || nLigne > nTableNombre(TABLES[eTable].pszTable)) return nullptr;
+    auto* pcl = static_cast<CInfoOptionMenu*>(pLitPointeurChampInd(TABLES[eTable].pszPointeur, nLigne));
+    return nIndice(pcl) < 0 ? nullptr : pcl;
+}
+
+CFDCActionBarEditToolBar::CInfoOptionMenu* CFDCActionBarEditToolBar::pGetSelection(eTABLE eTable) const
+{
+    return pGetLigne(eTable, nTableSelection(TABLES[eTable].pszTable, 1));
+}
+
+void CFDCActionBarEditToolBar::RemplitTables()
+{
+    for (const stTABLEOPTIONS& st : TABLES) nTableVide(st.pszTable);
+    for (const auto& pcl : m_tabOptions) AjouteLigne(*pcl);
+    m_pclOptionEnCours ? Choisit(*m_pclOptionEnCours) : SelectionneOption(nullptr);
+}
+
+void CFDCActionBarEditToolBar::AjouteLigne(CInfoOptionMenu& clOption) const
+{
+    const char16_t* pszTable = TABLES[clOption.m_eTable].pszTable;
+    nTableAjoute(pszTable, sFormatePointeur(&clOption));
+    AfficheLigne(clOption, nTableNombre(pszTable));
+}
+
+void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int nLigne) const
+{
+    const stTABLEOPTIONS& st = TABLES[clOption.m_eTable];
+    CXYString sLibelle = clOption.sGetTexte(VALEUR_LIBELLE, m_pclOnglet->pGetModifieur()->nGetLangue());
+    if (clOption.m_pclElement) sLibelle = sChaineFormatee(u"%s (%s)", sLibelle, clOption.m_pclElement->sGetNom());
+    EcritValeurChampInd(st.pszTexte, nLigne, sLibelle);
+    const int nPicto = clOption.nGetEntier(VALEUR_PICTO);
+    EcritValeurChampInd(st.pszImage, nLigne,
+                        nPicto != SANS_PICTO                              ? sImageElement(IMAGES_PICTOS, nPicto + 1)
+                        : clOption.sGetTexte(VALEUR_IMAGE).bEstVide() ? CXYString()
+                                                                          : sImageElement(IMAGES_OPTION, 1));
+}
+
+void CFDCActionBarEditToolBar::MajBoutons() const
+{
+    const bool bModifiable = m_pclOnglet->bModifiable();
+    for (const stTABLEOPTIONS& st : TABLES) {
+        const int nLigne = nTableSelection(st.pszTable, 1);
+        ActiveDesactiveChamp(st.pszAjoute, bModifiable);
+        ActiveDesactiveChamp(st.pszSupprime, bModifiable && nLigne > 0);
+        ActiveDesactiveChamp(st.pszChange, bModifiable && nLigne > 0);
+        ActiveDesactiveChamp(st.pszMonte, bModifiable && nLigne > 1);
+        ActiveDesactiveChamp(st.pszDescend, bModifiable && nLigne > 0 && nLigne < nTableNombre(st.pszTable));
+    }
+    const bool bAvecCode = m_pclOptionEnCours && m_pclOptionEnCours->m_pclElement;
+    AfficheMasqueChamp(CODE, bAvecCode);
+    ActiveDesactiveChamp(CODE, bAvecCode && bModifiable);
+}
+
+// ---- Details --------------------------------------------------------------------------------------------------------
+
+void CFDCActionBarEditToolBar::SauveDetail()
+{
+    if (!m_pclOptionEnCours) return;
+    for (const stPROPSOUSELEMENT& st : PROPRIETES)
+        m_pclOptionEnCours->LitChamp(st.nCle, *m_pclOnglet->pGetModifieur(), st.nId, CEOptionMenu::TYPE, st.pszChamp);
+    if (const int n = nLigne(*m_pclOptionEnCours); n > 0) AfficheLigne(*m_pclOptionEnCours, n);
+}
+
+void CFDCActionBarEditToolBar::SelectionneOption(CInfoOptionMenu* pclOption)
+{
+    if (pclOption != m_pclOptionEnCours) SauveDetail();
+    m_pclOptionEnCours = pclOption;
+    if (pclOption)
+        for (const stPROPSOUSELEMENT& st : PROPRIETES)
+            pclOption->EcritChamp(st.nCle, *m_pclOnglet->pGetModifieur(), st.nId, CEOptionMenu::TYPE, st.pszChamp);
+    EcritPlanChamp(DETAIL, pclOption ? 1 : 2);
+    MajBoutons();
+}
+
+void CFDCActionBarEditToolBar::Choisit(CInfoOptionMenu& clOption)
+{
+    const eTABLE eAutre = clOption.m_eTable == DANS_BARRE ? DANS_MENU : DANS_BARRE;
+    nTableDeselectionne(TABLES[eAutre].pszTable);
+    nTableSelectionne(TABLES[clOption.m_eTable].pszTable, nLigne(clOption));
+    SelectionneOption(&clOption);
+}
+
+void CFDCActionBarEditToolBar::ActualiseDepuisDetail() { SauveDetail(); }
+
+void CFDCActionBarEditToolBar::EditeCodeOption()
+{
+    if (m_pclOptionEnCours && nPlaceDansMenu(m_pclOptionEnCours->m_pclElement) >= 0)
+        m_pclOnglet->bAppliqueEtEditeCode(m_pclOptionEnCours->m_pclElement->NomComplet());
+}
+
+// ---- What the user does ---------------------------------------------------------------------------------------------
+
+template <CFDCActionBarEditToolBar::eTABLE eTable>
+void CFDCActionBarEditToolBar::Ajoute()
+{
+    auto pclOption = std::make_unique<CInfoOptionMenu>(eTable);
+    CInfoChampBuff::CValeurs tabLibelles;
+    for (const int nLangue : m_pclOnglet->pGetModifieur()->tabGetNumerosLangues())
+        tabLibelles.push_back({nLangue, CAny(OPTION)});
+    pclOption->SetValeursAgencements(VALEUR_LIBELLE, std::move(tabLibelles));
+    pclOption->SetValeur(VALEUR_PICTO, CAny(SANS_PICTO));
+    pclOption->SetValeur(VALEUR_IMAGE, CAny(u""));
+    CInfoOptionMenu& clOption = *m_tabOptions.emplace_back(std::move(pclOption));
+    AjouteLigne(clOption);
+    Choisit(clOption);
+    nChampReprendSaisie(LIBELLE);
+}
+
+template <CFDCActionBarEditToolBar::eTABLE eTable>
+void CFDCActionBarEditToolBar::Supprime()
+{
+    const char16_t* pszTable = TABLES[eTable].pszTable;
+    const int nLigne = nTableSelection(pszTable, 1);
+    CInfoOptionMenu* pclOption = pGetLigne(eTable, nLigne);
+    if (!pclOption) return;
+    SelectionneOption(nullptr);
+    if (pclOption->m_pclElement) m_tabSupprimes.push_back(pclOption->m_pclElement);
+    m_tabOptions.erase(m_tabOptions.begin() + nIndice(pclOption));
+    nTableSupprime(pszTable, nLigne);
+    if (CInfoOptionMenu* pclSuivante = pGetLigne(eTable, std::min(nLigne, nTableNombre(pszTable))))
+        Choisit(*pclSuivante);
+    else
+        MajBoutons();
+}
+
+// Those between the two places close up.
+void CFDCActionBarEditToolBar::DeplaceDansMenu(int nDe, int nVers)
+{
+    const auto it = m_tabOptions.begin();
+    if (nDe < nVers)
+        std::rotate(it + nDe, it + nDe + 1, it + nVers + 1);
+    else
+        std::rotate(it + nVers, it + nDe, it + nDe + 1);
+}
+
+template <CFDCActionBarEditToolBar::eTABLE eTable, int nPas>
+void CFDCActionBarEditToolBar::Deplace()
+{
+    const int nLigne = nTableSelection(TABLES[eTable].pszTable, 1);
+    CInfoOptionMenu *pclOption = pGetLigne(eTable, nLigne), *pclVoisine = pGetLigne(eTable, nLigne + nPas);
+    if (!pclOption || !pclVoisine) return;
+    SauveDetail();
+    DeplaceDansMenu(nIndice(pclOption), nIndice(pclVoisine));
+    RemplitTables();
+}
+
+template <CFDCActionBarEditToolBar::eTABLE eTable>
+void CFDCActionBarEditToolBar::OnSelTable()
+{
+    CInfoOptionMenu* pclOption = pGetSelection(eTable);
+    if (pclOption == m_pclOptionEnCours) return;
+    nTableDeselectionne(TABLES[eTable == DANS_BARRE ? DANS_MENU : DANS_BARRE].pszTable);
+    SelectionneOption(pclOption);
+}
+
+// It comes behind the last option of the other table, unless it is there already.
+template <CFDCActionBarEditToolBar::eTABLE eDepuis>
+void CFDCActionBarEditToolBar::DeplaceVers()
+{
+    constexpr eTABLE eVers = eDepuis == DANS_MENU ? DANS_BARRE : DANS_MENU;
+    CInfoOptionMenu* pclOption = pGetSelection(eDepuis);
+    if (!pclOption) return;
+    SauveDetail();
+    const int nDe = nIndice(pclOption), nDerniere = nIndice(pGetLigne(eVers, nTableNombre(TABLES[eVers].pszTable)));
+    DeplaceDansMenu(nDe, std::max(nDe, nDerniere));
+    pclOption->m_eTable = eVers;
+    RemplitTables();
+}
+
+// ---- Applying -------------------------------------------------------------------------------------------------------
+
+bool CFDCActionBarEditToolBar::bModifie()
+{
+    if (!m_pclOnglet) return false;
+    OublieDisparues();
+    SauveDetail();
+    if (!m_tabSupprimes.empty()) return true;
+    for (int i = 0; i < std::ssize(m_tabOptions); ++i) {
+        const CInfoOptionMenu& cl = *m_tabOptions[i];
+        if (!cl.m_pclElement || cl.m_nIndiceSource != i || cl.nCompteDifferences(PROPRIETES, *cl.m_pclElement) ||
+            (cl.m_pclElement->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != (cl.m_eTable == DANS_BARRE))
+            return true;
+    }
+    return false;
+}
+
+// The last count has read the controls; the window may have closed since.
+bool CFDCActionBarEditToolBar::bValide()
+{
+    if (!m_pclOnglet) return true;
+    const int nLangue = m_pclOnglet->pGetModifieur()->nGetLangue();
+    bool bOrdre = false;
+    for (int i = 0; i < std::ssize(m_tabOptions); ++i) {
+        CInfoOptionMenu& cl = *m_tabOptions[i];
+        bOrdre |= cl.m_nIndiceSource != i;
+        if (cl.m_pclElement) continue;
+        CXYString sLibelle = cl.sGetTexte(VALEUR_LIBELLE, nLangue);
+        if (sLibelle.bEstVide()) sLibelle = OPTION;
+        CEOptionMenu* pclMenu = pGetMenu();
+        const int nPosition = pclMenu ? pclMenu->nGetNbEnfants() : 0;
+        std::unique_ptr<CFoncUtil> pclAjout;
+        if (pclMenu)
+            pclAjout = std::make_unique<CFoncAjoutOptionMenu>(pclMenu, nPosition, sLibelle);
+        else
+            pclAjout = std::make_unique<CFoncAjoutMenuPrincipal>(sLibelle);
+        if (!m_pclOnglet->bExecuteModification(std::move(pclAjout)) || !pGetMenu()) return false;
+        cl.m_pclElement = pGetMenu()->pGetOption(nPosition);
+    }
+    while (!m_tabSupprimes.empty()) {
+        const int nPlace = nPlaceDansMenu(m_tabSupprimes.front());
+        if (nPlace >= 0 &&
+            !m_pclOnglet->bExecuteModification(std::make_unique<CFoncSupprimeOptionMenu>(pGetMenu(), nPlace)))
+            return false;
+        m_tabSupprimes.erase(m_tabSupprimes.begin());
+    }
+    if (bOrdre) {
+        CListeElementsBase tabOrdre;
+        for (const auto& pcl : m_tabOptions) tabOrdre.push_back(pcl->m_pclElement);
+        if (!m_pclOnglet->bExecuteModification(std::make_unique<CFoncZOrder>(std::move(tabOrdre), ORDRE_LISTE)))
+            return false;
+    }
+    for (const auto& pcl : m_tabOptions) {
+        const bool bDansBarre = pcl->m_eTable == DANS_BARRE;
+        if (!pcl->bAppliqueDifferences(PROPRIETES, *pcl->m_pclElement, *m_pclOnglet)) return false;
+        if ((pcl->m_pclElement->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0) != bDansBarre &&
+            !m_pclOnglet->bExecuteModification(
+                pCreeModifPropChamp(*pcl->m_pclElement, PROP_ATTOPTIONDANSACTIONBAR, CAny(bDansBarre ? 1 : 0), 0)))
+            return false;
+    }
+    return true;
+}
+
+// ---- How devices show the bar ---------------------------------------------------------------------------------------
+
+// Without a known target, both are shown.
+void CFDCActionBarEditToolBar::AffichePresentationPlateformes(DWORD dwCibles) const
+{
+    constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80;
+    const bool bAucune = !(dwCibles & (CIBLE_ANDROID | CIBLE_IOS));
+    for (const char16_t* psz : {u"SC_PresentationIos", u"SC_BtnGaucheIos"})
+        AfficheMasqueChamp(psz, bAucune || (dwCibles & CIBLE_IOS));
+    for (const char16_t* psz : {u"SC_PresentationAndroid", u"SC_BtnGaucheAndroid"})
+        AfficheMasqueChamp(psz, bAucune || (dwCibles & CIBLE_ANDROID));
+}
+
+void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
+{
+    constexpr UINT TEXTE_RETOUR = 21929;
+    constexpr int RETOUR = 1, COULISSANTE_GAUCHE = 3, COULISSANTE_DROITE = 4;
+    if (!m_pclOnglet) return;
+    const int nAction = m_pclOnglet->nGetPropriete(PROP_ATTACTIONICONEACTIONBAR);
+    const CXYString sLibelle = m_pclOnglet->sGetPropriete(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE),
+                    sIcone = m_pclOnglet->sGetPropriete(PROP_ATTICONE_BTNACTIONBAR_GAUCHE);
+    const bool bRetour = nAction == RETOUR, bCoulissante = nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE;
+    const bool bSansIcone = sIcone.bEstVide(), bRien = sLibelle.bEstVide() && bSansIcone;
+    const CXYString sSymbole = sLitValeurChamp(bRetour ? u"SrcIconeFenRetour" : u"SrcIconeFenCoulissante");
+    const auto Montre = [](const char16_t* pszChamp, bool bVisible, const CXYString& sValeur) {
+        AfficheMasqueChamp(pszChamp, bVisible);
+        if (bVisible) EcritValeurChamp(pszChamp, sValeur);
+    };
+    const auto MontreImage = [&](const char16_t* pszChamp, bool bVisible) {
+        AfficheMasqueChamp(pszChamp, bVisible);
+        if (bVisible && (bSansIcone || !ChargeFichierDansChamp(pszChamp, -1, sIcone)))
+            EcritValeurChamp(pszChamp, sLitValeurChamp(bSansIcone ? u"SrcIconeAppli" : u"SrcIconePerso"));
+    };
+    Montre(u"ImgExempleBtnGauche_IconeRetourIos", bRetour || (bCoulissante && bRien), sSymbole);
+    Montre(u"ImgExempleBtnGauche_LibRetourIos", bRetour || (bSansIcone && !bRien),
+           bRetour ? sTexteRessource(TEXTE_RETOUR) : sLibelle);
+    MontreImage(u"ImgExempleBtnGauche_ImgIconeAppliIos", !bRetour && (!bSansIcone || (bRien && !bCoulissante)));
+    Montre(u"ImgExempleBtnGauche_IconeRetourAndroid",
+           bCoulissante || (bRetour && m_pclOnglet->nGetPropriete(PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE)), sSymbole);
+    MontreImage(u"ImgExempleBtnGauche_IconeAppliAndroid", true);
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The options of a mobile window's menu, in the description of its action bar: those that the bar shows, and those that
+// its menu holds. They are made, ordered and moved between two tables; the window gets them when the tab is applied.
+
+#include "description/framework/sub_element_editing.h"
+#include "dialogs/fields/host_inputs.h"
+
+class CEOptionMenu;
+
+class CFDCActionBarEditToolBar final : public CKXDialChamp
+{
+public:
+    CFDCActionBarEditToolBar(IKXDialChamp& clParent, const CTReference<CSaisieImageFDCOptionBase>& pclOptionsImage);
+    ~CFDCActionBarEditToolBar() override;
+
+    void InitOptions(IFOngletBase& clOnglet); // from the window's menu
+    void AffichePresentationPlateformes(DWORD dwCibles) const;
+    void AfficheExempleBoutonGauche(); // as devices show it
+
+    void CompteOptions(int* pnDansBarre, int* pnDansMenu) const; // either may be null
+    bool bModifie();
+    bool bValide(); // up to the first change that is refused
+
+protected:
+    tACTIONS pGetTableActions() override;
+
+private:
+    class CInfoOptionMenu;
+    enum eTABLE
+    {
+        DANS_BARRE,
+        DANS_MENU
+    };
+
+    CEOptionMenu* pGetMenu() const; // null while the window has none
+    int nPlaceDansMenu(const CEOptionMenu* pclOption) const;
+    void OublieDisparues();
+    int nIndice(const CInfoOptionMenu* pclOption) const;
+    int nLigne(const CInfoOptionMenu& clOption) const;
+    CInfoOptionMenu* pGetLigne(eTABLE eTable, int nLigne) const;
+    CInfoOptionMenu* pGetSelection(eTABLE eTable) const;
+    void DeplaceDansMenu(int nDe, int nVers);
+
+    void RemplitTables();
+    void AjouteLigne(CInfoOptionMenu& clOption) const;
+    void AfficheLigne(const CInfoOptionMenu& clOption, int nLigne) const;
+    void Choisit(CInfoOptionMenu& clOption); // as if people clicked on it
+    void SelectionneOption(CInfoOptionMenu* pclOption);
+    void SauveDetail();
+    void MajBoutons() const;
+
+    template <eTABLE eTable>
+    void Ajoute();
+    template <eTABLE eTable>
+    void Supprime();
+    template <eTABLE eTable, int nPas>
+    void Deplace();
+    template <eTABLE eTable>
+    void OnSelTable();
+    template <eTABLE eDepuis>
+    void DeplaceVers(); // the other table
+    void ActualiseDepuisDetail();
+    void EditeCodeOption();
+
+    IFOngletBase* m_pclOnglet = nullptr;
+    std::vector<std::unique_ptr<CInfoOptionMenu>> m_tabOptions; // in the order of the menu, whatever their table
+    std::vector<CEOptionMenu*> m_tabSupprimes;
+    CInfoOptionMenu* m_pclOptionEnCours = nullptr; // its details are shown
+    const CPtrSaisieMultilangue m_pclLibelle;
+    const CPtrObjetChampHote m_pclImageOption;
+};
