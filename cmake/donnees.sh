@@ -1,5 +1,6 @@
 #!/bin/sh
-# donnees.sh PROGRAM [FOLDER]: makes the shipped style sheets, in data/ or in another folder, and opens each of them.
+# donnees.sh PROGRAM [FOLDER]: makes the shipped pictures and style sheets, in data/ or in another folder, and opens each
+# sheet.
 set -e
 programme=$(realpath "$1")
 racine=$(cd "$(dirname "$0")/.." && pwd)
@@ -36,3 +37,6 @@ for paire in desktop:Standard mobile:StandardCE; do
   fi
 done
 cp Standard*/Gabarits/KX/*/*.sty "$sortie"
+
+c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
+"$travail/peintre" "$sortie"

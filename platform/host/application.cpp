@@ -9,6 +9,7 @@
 #include "platform/host/data_file.h"
 #include "platform/host/dialog_inputs.h"
 #include "platform/host/fonts.h"
+#include "platform/host/image_catalogue.h"
 #include "platform/host/image_chooser.h"
 #include "platform/host/main_window.h"
 #include "platform/host/progress_window.h"
@@ -249,6 +250,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_DOTNET) return std::make_unique<CAssembliesHote>();
     if (nNumero == FABRIQUE_OLE) return std::make_unique<CObjetOLEHote>();
     if (nNumero == FABRIQUE_EXECUTIONHTML) return std::make_unique<CModeExecutionHote>();
+    if (nNumero == FABRIQUE_CATALOGUEIMAGES) return std::make_unique<CCatalogueImagesHote>();
     if (nNumero == FABRIQUE_CONTEXTE) return std::make_unique<CContexteHote>(m_clReglages);
     if (nNumero == FABRIQUE_COULEUR) return std::make_unique<CSelecteurCouleurHote>();
     if (nNumero == FABRIQUE_FICHIERDONNEES) return std::make_unique<CFichierDonneesHote>();

@@ -1,6 +1,8 @@
 #include "platform/host/settings.h"
 
 #include "platform/host/tab_separated_file.h"
+#include "platform/windows/file.h"
+#include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
 #include <cstring>
@@ -43,6 +45,22 @@ CLigneTableau tabLigne(const std::u16string& sSection, const std::u16string& sCl
     return {sSection, sCle, s_pszOCTETS, sHexa};
 }
 
+// What the program brings for a setting that the user never made; null without.
+const CReglagesHote::CValeur* pGetLivre(LPCWSTR pszCle, LPCWSTR pszSection)
+{
+    static const auto s_tabLivres = [] {
+        std::map<std::pair<std::u16string, std::u16string>, CReglagesHote::CValeur> tabLivres;
+        std::vector<CLigneTableau> tabLignes;
+        bLitTableau((sCheminSysteme(sDossierDonnees()) + u"\\reglages.tsv").c_str(), tabLignes);
+        for (const CLigneTableau& tab : tabLignes)
+            if (CReglagesHote::CValeur clValeur; tab.size() == 4 && bValeur(tab[2], tab[3], clValeur))
+                tabLivres.emplace(std::pair(tab[0], tab[1]), std::move(clValeur));
+        return tabLivres;
+    }();
+    const auto it = s_tabLivres.find({sNomSection(pszSection), pszCle});
+    return it == s_tabLivres.end() ? nullptr : &it->second;
+}
+
 // All of the text or nothing.
 BOOL bCopieTexte(const std::u16string& sTexte, LPWSTR pszSortie, int nTaille)
 {
@@ -73,13 +91,12 @@ CReglagesHote::CReglagesHote(std::u16string sFichier) : m_sFichier(std::move(sFi
 
 bool CReglagesHote::bLit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur& clValeur) const
 {
+    const CValeur* pclValeur = pGetLivre(pszCle, pszSection);
     const std::lock_guard clGarde(m_clVerrou);
-    const auto itSection = m_tabSections.find(sNomSection(pszSection));
-    if (itSection == m_tabSections.end()) return false;
-    const auto it = itSection->second.find(pszCle);
-    if (it == itSection->second.end()) return false;
-    clValeur = it->second;
-    return true;
+    if (const auto itSection = m_tabSections.find(sNomSection(pszSection)); itSection != m_tabSections.end())
+        if (const auto it = itSection->second.find(pszCle); it != itSection->second.end()) pclValeur = &it->second;
+    if (pclValeur) clValeur = *pclValeur;
+    return pclValeur != nullptr;
 }
 
 void CReglagesHote::Ecrit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur clValeur)

@@ -52,6 +52,25 @@ TEST_F(CDossierEssai, SettingsKeepTypeAndSectionFromOneRunToTheNext)
     EXPECT_TRUE(cl.bLitBinaireSection(u"Bloc", tab, 3, nullptr) && std::ranges::equal(tab, tabOctets));
 }
 
+TEST_F(CDossierEssai, SettingsThatComeWithTheProgramGiveWayToTheUsers)
+{
+    char16_t sz[64] = {};
+    {
+        CReglagesHote clReglages(u"C:\\reglages.tsv");
+        CContexteHote cl(clReglages);
+        ASSERT_TRUE(cl.bLitChaineSection(u"CleBuffer", sz, 64, nullptr));
+        EXPECT_EQ(std::u16string(sz).size(), 39u);
+        cl.EcritEntierSection(u"Autre", 1, nullptr);
+        clReglages.bEnregistre();
+        EXPECT_EQ(sLit("reglages.tsv").find("CleBuffer"), std::string::npos) << "the user's file has only his own";
+        cl.EcritChaineSection(u"CleBuffer", u"la mienne", nullptr);
+        clReglages.bEnregistre();
+    }
+    CReglagesHote clReglages(u"C:\\reglages.tsv");
+    EXPECT_TRUE(CContexteHote(clReglages).bLitChaineSection(u"CleBuffer", sz, 64, nullptr));
+    EXPECT_EQ(std::u16string(sz), u"la mienne");
+}
+
 // ---- Project --------------------------------------------------------------------------------------------------------
 
 class Projet : public CDossierEssai

@@ -260,13 +260,20 @@ int CGrilleLignes::nColonnes() const
     return std::max(1, m_cl.stGetDescription().nGetMot(u"across", nLargeur > 0 ? rc.right / nLargeur : 1));
 }
 
-// Controls stand side by side, and a line begins at each one that is "below".
+// Controls stand side by side, and a line begins at each one that is "below". An overlay lies under the next one.
 CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) const
 {
     const bool bVertical = m_cl.stGetDescription().uOptions & CHAMP_VERTICAL;
     std::vector<std::vector<CChampDialogue*>> tabLignes;
+    std::map<const CChampDialogue*, CChampDialogue*> tabDessous;
+    CChampDialogue* pclDessous = nullptr;
     for (CChampDialogue* pcl : m_cl.tabGetFils()) {
         if (!bDeLigne(*pcl) || !bVisibleEn(*pcl, nLigne)) continue;
+        if (pcl->stGetDescription().uPlace & PLACE_LIBRE) {
+            pclDessous = pcl;
+            continue;
+        }
+        if (pclDessous) tabDessous[pcl] = std::exchange(pclDessous, nullptr);
         if (tabLignes.empty() || bVertical || pcl->stGetDescription().bMot(u"below")) tabLignes.emplace_back();
         tabLignes.back().push_back(pcl);
     }
@@ -289,7 +296,9 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
             if (pcl->stGetGenre().eChamp == enCHAMP::Libelle || (uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE))
                 taille.cy = nHauteur;
             const int nHaut = y + (nHauteur - taille.cy) / 2;
-            tab.push_back({pcl, {x, nHaut, x + taille.cx, nHaut + taille.cy}});
+            const RECT rcChamp{x, nHaut, x + taille.cx, nHaut + taille.cy};
+            if (const auto it = tabDessous.find(pcl); it != tabDessous.end()) tab.push_back({it->second, rcChamp});
+            tab.push_back({pcl, rcChamp});
             x += taille.cx + ECART;
         }
         y += nHauteur + 2;

@@ -3,6 +3,7 @@
 
 #include "base/drawing/free_positions.h"
 #include "base/text/dates_and_colours.h"
+#include "elements/looks/default_image_cache.h"
 #include "platform/live/drawing/rich_text.h"
 #include "platform/live/images/images.h"
 #include "platform/live/interface/settings.h"
@@ -722,18 +723,11 @@ void DessineImage(const stDESSIN& st)
     }
 
     // Without a picture: a landscape, so that it is seen as a place for one.
+    constexpr int MARGE = 4, TROP_PETIT = 10;
     if (!st.cl.nReglage(REGLAGE_MIRE)) return;
     st.clToile.Remplit(rc, RGB(236, 239, 243));
     st.clToile.Contour(rc, RGB(206, 212, 219));
-    const LONG nCote = std::min<LONG>({nLargeur(rc), nHauteur(rc), 96}) * 2 / 3;
-    if (nCote < 10) return;
-    st.clToile.Peint(rcCentre(rc, {nCote, nCote * 3 / 4}), [](QPainter& clPeintre, const QRect& rcQt) {
-        clPeintre.setRenderHint(QPainter::Antialiasing);
-        clPeintre.setPen(Qt::NoPen);
-        clPeintre.setBrush(QColor(170, 180, 192));
-        const double w = rcQt.width(), h = rcQt.height();
-        clPeintre.drawEllipse(QPointF(w * 0.24, h * 0.22), w * 0.1, w * 0.1);
-        const QPointF tab[] = {{0, h}, {w * 0.3, h * 0.5}, {w * 0.42, h * 0.66}, {w * 0.68, h * 0.22}, {w, h}};
-        clPeintre.drawPolygon(tab, 5);
-    });
+    const RECT rcImage = rcGonfle(rc, -MARGE, -MARGE);
+    if (std::min(nLargeur(rcImage), nHauteur(rcImage)) >= TROP_PETIT)
+        clGetImagesDefaut().bDessine(st.clToile.hGet(), rcImage);
 }

@@ -57,7 +57,7 @@ constexpr int s_tabToujoursEcrites[] = {1, 29, 34, 36, 58, 73, 272};
 
 std::uint64_t qwNouvelIdentifiant()
 {
-    static std::mt19937_64 s_clHasard{std::random_device{}()};
+    thread_local std::mt19937_64 s_clHasard{std::random_device{}()};
     std::uint64_t qw;
     do qw = s_clHasard();
     while (!qw);

@@ -5,6 +5,7 @@
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
+#include <atomic>
 #include <algorithm>
 #include <sstream>
 
@@ -181,7 +182,7 @@ int CPanneauVivant::nGetVoletCourant() const
 
 void CPanneauVivant::FixeVoletCourant(int nIndice)
 {
-    static std::uint64_t s_nDernier = 0;
+    static std::atomic<std::uint64_t> s_nDernier = 0;
     if (auto* pcl = dynamic_cast<CPanneauVivant*>(pGetVolet(nIndice))) pcl->m_nMontre = ++s_nDernier;
     OnDockChange();
 }

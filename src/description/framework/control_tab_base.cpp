@@ -9,9 +9,10 @@
 #include "description/framework/impact_indicator.h"
 #include "dialogs/arrange/anchoring_button_controller.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
+#include "dialogs/pictures/series_colours_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/automatic_calculation_dialog.h"
-#include "elements/base/element.h"
+#include "elements/base/control_element.h"
 #include "elements/base/view_hints.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/looks/style_snapshot.h"
@@ -22,6 +23,8 @@
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "styles/dialogs/style_management_strategies.h"
+#include "styles/values/style_access.h"
+#include "templates/model/template_palette.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -96,9 +99,27 @@ CKXDialog::tACTIONS CFOngletChamp::pGetTableActions()
     return s_tab;
 }
 
+namespace {
+// They belong to the looks of charts and calendars, of which the tab has a copy.
+void EditeCouleursSerie(CEChamp& clCopie, bool bModifiable, HWND hParent)
+{
+    CFEditCouleurSerie clDialogue(tabLitCouleursSerie(clCopie), bModifiable, hParent);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    const std::vector<COLORREF>& tab = clDialogue.tabGetCouleurs();
+    EcritStyle(*clCopie.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES},
+               clValeurOctets(tab.data(), tab.size() * sizeof(COLORREF)));
+}
+} // namespace
+
 // The host that has embedded the description of shared information decides when it ends.
 bool CFOngletChamp::bTraiteActionSpecifique(const char16_t* pszAction)
 {
+    if (m_pclCopieTravail && m_pclStyleElementCourant && _wcsicmp(pszAction, u"OnCouleursSerie") == 0) {
+        EditeCouleursSerie(*m_pclCopieTravail, bModifiable(), pHandleFenetre());
+        m_pclStyleElementCourant->LitEtatSource(*m_stApercu.pclObjet, true);
+        RafraichitApercu();
+        return true;
+    }
     const bool bDeLHote = m_bInfosPartagees && !m_bModeGabaritChamp && !m_bModal && !m_pclDocument;
     if (!bDeLHote || !bCommenceParSansCasse(u"ESC", pszAction)) return CFOngletBase::bTraiteActionSpecifique(pszAction);
     if (auto* pclHote = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT))

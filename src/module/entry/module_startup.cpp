@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/base/shared_element_base.h"
 #include "autres/commun_editeur/undo/replay.h"
+#include "elements/looks/default_image_cache.h"
 #include "module/services/command_pictures.h"
 #include "module/services/editor_options.h"
 #include "module/entry/module_object.h"
@@ -209,6 +210,7 @@ void CEditFenetre::TermineModule(int nRaison)
 void CEditFenetre::RelacheServices()
 {
     dwReleaseObjet(std::exchange(g_pclPeintureMain, nullptr));
+    clGetImagesDefaut().Libere();
     dwReleaseObjet(std::exchange(g_pclImageMain, nullptr));
     if (std::exchange(m_bObjetsRelies, false)) DelieRuntimeObjets();
     g_pclComposanteObjets = nullptr;

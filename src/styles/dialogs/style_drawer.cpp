@@ -10,6 +10,7 @@
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/dialogs/style_override_removal.h"
+#include "styles/refresh/style_preview.h"
 #include "templates/model/default_look.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/template_manager.h"

@@ -1,19 +1,18 @@
 #include "styles/dialogs/style_operations.h"
 
-#include "base/drawing/saved_dc.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
-#include "elements/properties/property_ids.h"
 #include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
+#include "styles/refresh/style_preview.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -129,13 +128,6 @@ bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille)
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
 
-CXYString sGetNomAffichageStyle(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle)
-{
-    const bool bTraduit =
-        pclFeuille && !clStyle.sAutreNom.bEstVide() && nExtraitNombreChaineRessource() != 0 && pclFeuille->bLivree();
-    return bTraduit ? clStyle.sAutreNom : clStyle.sNom;
-}
-
 CXYString sGetNomAffichageFeuille(const CGabaritFile& clFeuille)
 {
     if (pGetGabaritManager()->pGetFeuilleStyle().pclGet() == &clFeuille) return sTexteRessource(TEXTE_PROJET);
@@ -207,35 +199,6 @@ bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CECha
     if (!pclChamp) return false;
     clFeuille.RemplaceAspect(clStyle, *pclChamp);
     return bSauveFichierStyle(clFeuille);
-}
-
-void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
-                           SIZE tailleMax)
-{
-    constexpr int MARGE = 16, PLUS_GRAND = 2000;
-    bAppliqueGabaritChamp(clApercu, pclFeuille, clStyle, GABARIT_APERCU);
-    clApercu.bEcritProp(PROP_LIBELLE, sTexteRessource(clApercu.nGetIdNomType()));
-    SIZE taille{std::min({clStyle.taille.cx, tailleMax.cx, PLUS_GRAND}),
-                std::min({clStyle.taille.cy, tailleMax.cy, PLUS_GRAND})};
-    if (int cx = 0, cy = 0; clApercu.bGetTailleContenu(cx, cy) && cx > 0)
-        taille = {std::max(taille.cx, std::min(cx + MARGE, tailleMax.cx)), std::max(taille.cy, cy)};
-    clApercu.ModifieRect({0, 0, taille.cx, taille.cy});
-}
-
-void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond)
-{
-    CDC* pclDC = CDC::FromHandle(hDC);
-    const CEtatDC clEtat(pclDC);
-    pclDC->FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
-    const SIZE tailleChamp = clApercu.GetTaille();
-    if (tailleChamp.cx <= 0 || tailleChamp.cy <= 0) return;
-    const int nZoom = std::clamp(std::min(100 * taille.cx / tailleChamp.cx, 100 * taille.cy / tailleChamp.cy), 1, 100);
-    pclDC->SetMapMode(MM_ISOTROPIC);
-    pclDC->SetWindowExt(100, 100);
-    pclDC->SetViewportExt(nZoom, nZoom);
-    pclDC->SetViewportOrg((taille.cx - tailleChamp.cx * nZoom / 100) / 2,
-                          (taille.cy - tailleChamp.cy * nZoom / 100) / 2);
-    clApercu.Dessine(pclDC, 0);
 }
 
 bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique)

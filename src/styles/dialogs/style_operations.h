@@ -3,8 +3,6 @@
 
 #include "templates/model/style_sheet_file.h"
 
-#include <climits>
-
 class CDocFenetre;
 
 // ---- Sheets
@@ -19,7 +17,6 @@ bool bAjouteFeuilleAuKVR(const CGabaritFile& clFeuille); // to source control, w
 
 // ---- Names
 
-CXYString sGetNomAffichageStyle(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle);
 CXYString sGetNomAffichageFeuille(const CGabaritFile& clFeuille);              // "<Projet>", "Bleu-KX"
 CXYString RendNomUnique(const CGabaritFile& clFeuille, const CXYString& sNom); // an identifier that no style has
 CXYString sSansNumeroFinal(const CXYString& sNom);
@@ -32,11 +29,6 @@ const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& 
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom);
 // One of its styles takes the looks of the control, and the sheet is saved.
 bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp);
-// A control made for previews shows the style, with the name of its type, and is large enough for that.
-void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
-                           SIZE tailleMax = {INT_MAX, INT_MAX});
-// In the middle of that room; shrunk when it is larger.
-void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond);
 
 // Asks for a name and adds the control's looks to the project's sheet; the control may follow the new style.
 bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique);

@@ -9,6 +9,7 @@
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/colours.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/refresh/style_preview.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/standard_templates.h"
 #include "templates/model/template_manager.h"
@@ -20,6 +21,7 @@ constexpr const char16_t *LISTE = u"LISTEIMAGESTYLE", *THEME = u"THEME";
 constexpr int THEME_CHAMPS = -1; // the looks of the selected controls
 constexpr UINT TEXTE_CHAMPS = 6225;
 constexpr COLORREF BLANC = RGB(255, 255, 255);
+constexpr UINT MSG_DESSIN = 0x741, MSG_REDESSINE = 0x745; // of a list that shows pictures
 
 constexpr DWORD SOURCE_DEFAUT = 1, SOURCE_PROJET = 2, SOURCE_FENETRE = 4, SOURCE_THEME = 8;
 struct stSOURCE
@@ -45,13 +47,6 @@ COLORREF clGetCouleurSource(DWORD dwSource)
 }
 
 std::uint64_t qwIdentifiant(const CTReference<CGabaritFile>& cl) { return cl ? cl->qwGetIdentifiant() : 0; }
-
-// They show nothing in a small room: they are drawn whole, and shrunk.
-bool bGrandApercu(int nType)
-{
-    static constexpr int s_tabTypes[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_ORGANIGRAMME, TYPE_TIMELINE};
-    return std::ranges::count(s_tabTypes, nType) > 0;
-}
 } // namespace
 
 CPlanSelStyle::CPlanSelStyle(std::vector<CEBase*> tabChamps, CGabaritFile* pclGabaritFenetre)
@@ -132,7 +127,6 @@ void CPlanSelStyle::OnClicListe()
 
 void CPlanSelStyle::Initialise(HWND hParent, const CXYString& sFenetre)
 {
-    constexpr UINT MSG_DESSIN = 0x741, MSG_REDESSINE = 0x745;
     m_hParent = hParent;
     m_sFenetre = sFenetre;
     const auto bConvient = [&](CEBase* pcl) {
@@ -143,7 +137,9 @@ void CPlanSelStyle::Initialise(HWND hParent, const CXYString& sFenetre)
         m_tabAspects.emplace_back().PrendChamp(*pcl->pCastCEChamp(), {});
         m_tabAspects.back().sNom = pcl->sGetNom();
     }
-    m_pclApercu = pCreeChampApercu(nGetType(), bPlusieurs() ? nullptr : m_tabChamps.front());
+    m_pclApercu = std::make_unique<CApercuStyle>(nGetType(), bPlusieurs() ? nullptr : m_tabChamps.front());
+    m_pclVignettes = std::make_unique<CChampThread>();
+    m_pclVignettes->bAttache(sNom(LISTE));
     const HWND hListe = pHandleChamp(sNom(LISTE));
     SendMessageW(hListe, MSG_DESSIN, reinterpret_cast<WPARAM>(&DessineElementListe), reinterpret_cast<LPARAM>(this));
     SendMessageW(hListe, MSG_REDESSINE, 0, 0);
@@ -260,6 +256,7 @@ void CPlanSelStyle::ConstruitListe(const CGabaritChamp* pclVoulu)
         EcritProp21ChampInd(sNom(LISTE), i + 1, clGetCouleur(m_tabEntrees[i]));
         if (m_tabEntrees[i].pclStyle == pclVoulu) nSelection = i;
     }
+    RemplitVignettes();
     Selectionne(nSelection);
 }
 
@@ -291,22 +288,44 @@ COLORREF CPlanSelStyle::clGetCouleur(const stENTREE& st) const
 
 // ---- Previews -------------------------------------------------------------------------------------------------------
 
+void CPlanSelStyle::RemplitVignettes()
+{
+    constexpr SIZE TAILLE{188, 92};
+    if (!m_pclVignettes) return;
+    m_pclVignettes->SupprimeToutesCellules();
+    for (const stENTREE& st : m_tabEntrees) {
+        const auto clCellule =
+            clCreeCompte<CCelluleApercuStyle>(*m_pclApercu, stSTYLEFIGE(st.pclFeuille, *st.pclStyle), TAILLE);
+        clCellule->m_pfnLivre = [](CChampThread& clChamp, CChampThreadCell&, int) {
+            SendMessageW(clChamp.m_hWnd, MSG_REDESSINE, 0, 0);
+        };
+        m_pclVignettes->AjouteCellule(clCellule.pclGet());
+    }
+}
+
 int CPlanSelStyle::DessineElementListe(HDC hDC, SIZE* pTaille, int nIndice, void* pPlan)
 {
     const auto& clPlan = *static_cast<const CPlanSelStyle*>(pPlan);
-    if (!clPlan.m_pclApercu || nIndice < 0 || nIndice >= std::ssize(clPlan.m_tabEntrees)) return 0;
-    clPlan.DessineElement(hDC, *pTaille, clPlan.m_tabEntrees[nIndice]);
+    if (!clPlan.m_pclVignettes || nIndice < 0 || nIndice >= std::ssize(clPlan.m_tabEntrees)) return 0;
+    clPlan.DessineElement(hDC, *pTaille, nIndice);
     return 1;
 }
 
-void CPlanSelStyle::DessineElement(HDC hDC, SIZE taille, const stENTREE& st) const
+// What is seen and isn't ready comes before the others.
+void CPlanSelStyle::DessineElement(HDC hDC, SIZE taille, int nIndice) const
 {
     constexpr std::uint64_t GABARIT_SOMBRE = 0x117424800019EC60; // its styles are made for a black window
-    constexpr int HAUTEUR_MAX = 80, MARGES = 8;
-    const SIZE tailleMax = bGrandApercu(nGetType()) ? SIZE{INT_MAX, INT_MAX} : SIZE{taille.cx - MARGES, HAUTEUR_MAX};
-    AppliqueStyleAElement(*m_pclApercu, st.pclFeuille, *st.pclStyle, tailleMax);
+    const stENTREE& st = m_tabEntrees[nIndice];
     const bool bSombre = st.pclFeuille && st.pclFeuille->qwGetIdentifiant() == GABARIT_SOMBRE;
-    DessineApercuStyle(*m_pclApercu, hDC, taille, bSombre ? RGB(0, 0, 0) : BLANC);
+    CDC::FromHandle(hDC)->FillSolidRect(0, 0, taille.cx, taille.cy, bSombre ? RGB(0, 0, 0) : BLANC);
+    const CTReference<CChampThreadCell> clCellule = m_pclVignettes->pGetCellule(nIndice);
+    if (IImagePeinture* pclImage =
+            clCellule ? static_cast<CCelluleApercuStyle&>(*clCellule).pGetImage() : nullptr) {
+        const int x = (taille.cx - pclImage->nGetLargeur()) / 2, y = (taille.cy - pclImage->nGetHauteur()) / 2;
+        pclImage->FixeRectangle({x, y, x + pclImage->nGetLargeur(), y + pclImage->nGetHauteur()});
+        pclImage->Dessine(hDC);
+    } else if (clCellule && clCellule->eGetEtat() == CChampThreadCell::A_PREPARER)
+        m_pclVignettes->AjouteDemande(nIndice);
     DessineMarques(hDC, taille.cx, st);
 }
 

@@ -5,6 +5,9 @@
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_name.h"
 
+class CApercuStyle;
+class CChampThread;
+
 class CPlanSelStyle
 {
 public:
@@ -48,6 +51,7 @@ private:
     bool bInitialiseThemes();
     void EcritSources() const;
     void ConstruitListe(const CGabaritChamp* pclVoulu = nullptr);
+    void RemplitVignettes();
     void AjouteSource(CGabaritFile* pclFeuille);
     int nChercheStyleDesChamps() const;
     void Selectionne(int nIndice);
@@ -57,7 +61,7 @@ private:
     COLORREF clGetCouleur(const stENTREE& st) const;
 
     static int DessineElementListe(HDC hDC, SIZE* pTaille, int nIndice, void* pPlan);
-    void DessineElement(HDC hDC, SIZE taille, const stENTREE& st) const;
+    void DessineElement(HDC hDC, SIZE taille, int nIndice) const;
     void DessineMarques(HDC hDC, int nDroite, const stENTREE& st) const;
 
     const CGabaritChamp* AjouteAFeuilleProjet(stENTREE st);
@@ -70,7 +74,8 @@ private:
     std::vector<CNomEdition> m_tabThemes;
     std::vector<CGabaritChamp> m_tabAspects; // of each control
     std::vector<stENTREE> m_tabEntrees;
-    std::unique_ptr<CEChamp> m_pclApercu; // null for controls that can't share a style
+    std::unique_ptr<CApercuStyle> m_pclApercu; // null for controls that can't share a style
+    std::unique_ptr<CChampThread> m_pclVignettes; // a cell for each entry; it ends before what it draws with
     DWORD m_dwSources = 0;
     int m_nSelection = -1;
     bool m_bAspectModifie = false;

@@ -10,6 +10,7 @@
 #include "objects/window/window_object.h"
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/refresh/style_preview.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"

@@ -297,13 +297,14 @@ const CElementsStyle s_clLiaisons(pNouvelElementStyle<CStyleElementCouleurSimple
 
 constexpr stCHOIXSTYLE MODES_SERIES[] = {{43003, 0}, {43011, 3}};
 constexpr stVALEURPROPRE SERIES[] = {
-    {u"Combo_ModeCouleurSerie", CACHEE, {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, 79, MODES_SERIES}};
+    {u"Combo_ModeCouleurSerie", CACHEE, {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, 79, MODES_SERIES},
+    {nullptr, AUCUNE, {PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES}}}; // a dialog sets them
 constexpr stVALEURPROPRE RELIEF[] = {{u"INT_Elem3D", OPTION, {PARTIE_DIVERS, ATTRIBUT_ENRELIEF}, 77}};
 const CElementsStyle s_clSeries(pNouvelElementStyle<CStyleElementValeurs>,
                                 {{u"CStyleElementModeCouleurSerie", CATEGORIESTYLE_AUTRE, stELEMENTSTYLE::DU_CHAMP,
-                                  ELTSTYLE_VOLET, u"Combo_ModeCouleurSerie", SERIES},
+                                  ELTSTYLE_VOLET, u"GR_COULEURSSERIE", SERIES},
                                  {u"CStyleElementModeCouleurSerie_ColGantt", CATEGORIESTYLE_AUTRE, 169, ELTSTYLE_VOLET,
-                                  u"Combo_ModeCouleurSerie", SERIES},
+                                  u"GR_COULEURSSERIE", SERIES},
                                  {u"CStyleElementOptionAffichageTreeMap", CATEGORIESTYLE_AUTRE, 112, ELTSTYLE_VOLET,
                                   u"INT_Elem3D", RELIEF}});
 

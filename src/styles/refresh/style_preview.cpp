@@ -1,0 +1,141 @@
+#include "styles/refresh/style_preview.h"
+
+#include "base/drawing/double_buffered_painting.h"
+#include "base/drawing/gradient_fill.h"
+#include "base/drawing/painting_service_access.h"
+#include "base/drawing/saved_dc.h"
+#include "base/host/editor_routines.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
+#include "elements/properties/property_ids.h"
+#include "templates/model/default_look.h"
+#include "templates/model/sample_control.h"
+#include "templates/model/template_palette.h"
+
+#include <algorithm>
+
+namespace {
+// They show nothing in a small room: they are drawn whole, and shrunk.
+bool bGrandApercu(int nType)
+{
+    static constexpr int s_tabTypes[] = {TYPE_CALENDRIER, TYPE_AGENDA, TYPE_PLANNING, TYPE_ORGANIGRAMME, TYPE_TIMELINE};
+    return std::ranges::count(s_tabTypes, nType) > 0;
+}
+
+void Habille(CEChamp& clApercu, const stSTYLEFIGE& st, const CXYString& sLibelle, SIZE tailleMax)
+{
+    constexpr int MARGE = 16, PLUS_GRAND = 2000;
+    st.bDonneAChamp(clApercu);
+    clApercu.bEcritProp(PROP_LIBELLE, sLibelle);
+    SIZE taille{std::min({st.clStyle.taille.cx, tailleMax.cx, PLUS_GRAND}),
+                std::min({st.clStyle.taille.cy, tailleMax.cy, PLUS_GRAND})};
+    if (int cx = 0, cy = 0; clApercu.bGetTailleContenu(cx, cy) && cx > 0)
+        taille = {std::max(taille.cx, std::min(cx + MARGE, tailleMax.cx)), std::max(taille.cy, cy)};
+    clApercu.ModifieRect({0, 0, taille.cx, taille.cy});
+}
+} // namespace
+
+// ---- Looks that stay as they are ------------------------------------------------------------------------------------
+
+stSTYLEFIGE::stSTYLEFIGE(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyleFige)
+    : bFeuille(pclFeuille != nullptr)
+{
+    clStyle.nType = clStyleFige.nType;
+    clStyle.taille = clStyleFige.taille;
+    clStyle.dwOptions = clStyleFige.dwOptions;
+    clStyle.tabElement = clStyleFige.tabElement;
+    if (!pclFeuille) return;
+    sRepertoire = pclFeuille->GetRepertoireFichier();
+    sRepertoireEnregistre = pclFeuille->sGetRepertoireEnregistre();
+    tabCouleursSerie.assign(pclFeuille->tabGetCouleursSerie().begin(), pclFeuille->tabGetCouleursSerie().end());
+}
+
+bool stSTYLEFIGE::bDonneAChamp(CEChamp& clChamp) const
+{
+    if (!clChamp.bTypeCompatible(clStyle.nType)) return false;
+    const DWORD dwStyleSeul = clStyle.dwOptions & CGabaritChamp::OPTION_STYLESEUL ? GABARIT_STYLESEUL : 0;
+    const bool bLu = clStyle.bDonneAChamp(clChamp, sRepertoire, GABARIT_APERCU | dwStyleSeul);
+    if (bLu && bFeuille) {
+        bSuitRepertoireFeuille(clChamp, sRepertoireEnregistre, sRepertoire);
+        EcritCouleursSerie(clChamp, tabCouleursSerie);
+    }
+    clChamp.ReappliqueStyle();
+    return bLu;
+}
+
+CXYString sGetNomAffichageStyle(const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle)
+{
+    const bool bTraduit =
+        pclFeuille && !clStyle.sAutreNom.bEstVide() && nExtraitNombreChaineRessource() != 0 && pclFeuille->bLivree();
+    return bTraduit ? clStyle.sAutreNom : clStyle.sNom;
+}
+
+// ---- One control ----------------------------------------------------------------------------------------------------
+
+void AppliqueStyleAElement(CEChamp& clApercu, const CGabaritFile* pclFeuille, const CGabaritChamp& clStyle,
+                           SIZE tailleMax)
+{
+    Habille(clApercu, {pclFeuille, clStyle}, sTexteRessource(clApercu.nGetIdNomType()), tailleMax);
+}
+
+void DessineApercuStyle(CEChamp& clApercu, HDC hDC, SIZE taille, COLORREF clFond)
+{
+    CDC* pclDC = CDC::FromHandle(hDC);
+    const CEtatDC clEtat(pclDC);
+    pclDC->FillSolidRect(0, 0, taille.cx, taille.cy, clFond);
+    const SIZE tailleChamp = clApercu.GetTaille();
+    if (tailleChamp.cx <= 0 || tailleChamp.cy <= 0) return;
+    const int nZoom = std::clamp(std::min(100 * taille.cx / tailleChamp.cx, 100 * taille.cy / tailleChamp.cy), 1, 100);
+    pclDC->SetMapMode(MM_ISOTROPIC);
+    pclDC->SetWindowExt(100, 100);
+    pclDC->SetViewportExt(nZoom, nZoom);
+    pclDC->SetViewportOrg((taille.cx - tailleChamp.cx * nZoom / 100) / 2,
+                          (taille.cy - tailleChamp.cy * nZoom / 100) / 2);
+    clApercu.Dessine(pclDC, 0);
+}
+
+CApercuStyle::CApercuStyle(int nType, const CEBase* pclModele)
+    : m_nType(nType),
+      m_pclChamp(pCreeChampApercu(nType, pclModele)),
+      m_sLibelle(m_pclChamp ? sTexteRessource(m_pclChamp->nGetIdNomType()) : CXYString())
+{
+}
+
+CApercuStyle::~CApercuStyle() = default;
+
+std::unique_ptr<CApercuStyle> CApercuStyle::pCreeSemblable() const
+{
+    return std::make_unique<CApercuStyle>(m_nType, m_pclChamp.get());
+}
+
+CTReference<IImagePeinture> CApercuStyle::pDessine(const stSTYLEFIGE& st, SIZE taille)
+{
+    constexpr int MARGES = 8;
+    const CTReference<IServicePeinture> clService = pGetServicePeinture();
+    CDCBitmapIO clSurNoir, clSurBlanc;
+    if (!m_pclChamp || !clService || !clSurNoir.bCree(taille) || !clSurBlanc.bCree(taille)) return nullptr;
+    const SIZE tailleMax =
+        bGrandApercu(m_nType) ? SIZE{INT_MAX, INT_MAX} : SIZE{taille.cx - MARGES, taille.cy - MARGES};
+    Habille(*m_pclChamp, st, m_sLibelle, tailleMax);
+    DessineApercuStyle(*m_pclChamp, clSurNoir, taille, RGB(0, 0, 0));
+    DessineApercuStyle(*m_pclChamp, clSurBlanc, taille, RGB(255, 255, 255));
+    return pTransformeBitmap(*clService, taille, clSurNoir, clSurBlanc);
+}
+
+// ---- Rows of a list -------------------------------------------------------------------------------------------------
+
+CCelluleApercuStyle::CCelluleApercuStyle(CApercuStyle& clApercu, stSTYLEFIGE st, SIZE taille)
+    : m_clApercu(clApercu), m_stStyle(std::move(st)), m_taille(taille)
+{
+    m_pfnPrepareThread = [](CChampThread&, CChampThreadCell& clCellule) {
+        auto& cl = static_cast<CCelluleApercuStyle&>(clCellule);
+        if (auto clImage = cl.m_clApercu.pDessine(cl.m_stStyle, cl.m_taille)) cl.m_clResultat = std::move(clImage);
+        return cl.m_clResultat.has_value();
+    };
+}
+
+IImagePeinture* CCelluleApercuStyle::pGetImage() const
+{
+    const auto* pcl = eGetEtat() == FINIE ? std::any_cast<CTReference<IImagePeinture>>(&m_clResultat) : nullptr;
+    return pcl ? pcl->pclGet() : nullptr;
+}
