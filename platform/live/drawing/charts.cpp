@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <numbers>
 #include <numeric>
 #include <QPainterPath>
@@ -15,8 +16,21 @@ namespace {
 constexpr COLORREF CL_FILET = RGB(171, 173, 179), CL_GRILLE = RGB(224, 227, 231), CL_BLANC = RGB(255, 255, 255);
 constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
 
-COLORREF nGetTeinte(std::size_t i)
+// The looks may bring colours of their own for the series.
+COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t i)
 {
+    constexpr int COULEURS_DES_LOOKS = 3;
+    const auto clApparence = CApparence::clDe(cl);
+    CAny clCouleurs;
+    CXYBuffer clOctets;
+    if (clApparence && clApparence->nLit(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES) == COULEURS_DES_LOOKS &&
+        clApparence->bLitAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs) &&
+        clCouleurs.nLitBinaire(&clOctets) == ANY_OK && clOctets.nGetLongueur() >= int{sizeof(COLORREF)}) {
+        COLORREF clSerie;
+        const std::size_t nNb = clOctets.nGetLongueur() / sizeof clSerie;
+        std::memcpy(&clSerie, static_cast<const BYTE*>(clOctets.pGetDonnees()) + i % nNb * sizeof clSerie, sizeof clSerie);
+        return clSerie & 0xFFFFFF;
+    }
     constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
                                     RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
     return PALETTE[i % std::size(PALETTE)];
@@ -153,7 +167,7 @@ struct stGRAPHE
         const stENTREE stPremiere = tabEntrees.front();
         tabEntrees.clear();
         for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++)
-            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(i), eTrace, {}, {std::abs(stPremiere.tabValeurs[i])}});
+            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, {}, {std::abs(stPremiere.tabValeurs[i])}});
     }
 
     bool bParmi(std::initializer_list<int> tabTypes) const { return std::ranges::count(tabTypes, nType); }
@@ -197,7 +211,7 @@ private:
             const eTRACE ePropre = eTraceDuType(st.nType);
             const bool bPropre = st.nType >= 0 && bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR;
             tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(u"Série %d", i + 1) : CXYString(sTitre.c_str()),
-                                  st.nCouleur < 0 ? nGetTeinte(i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
+                                  st.nCouleur < 0 ? nGetTeinte(cl, i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
                                   bPropre ? ePropre : eTrace, st, tabLitValeurs(st)});
             for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
             nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
@@ -791,7 +805,7 @@ void DessineTreeMap(const stDESSIN& st)
     std::size_t nTeinte = 0;
     for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
         const auto clPropre = static_cast<COLORREF>(clItem->nReglage(REGLAGE_COULEURITEM));
-        const COLORREF clPale = (nGetTeinte(nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
+        const COLORREF clPale = (nGetTeinte(st.cl, nTeinte++) >> 1 & 0x7F7F7F) + 0x808080;
         stTout.Ajoute(clItem->sProp(PROP_LIBELLE).sGetChaine(), clItem->dReglage(REGLAGE_POIDSITEM),
                       clPropre <= CL_BLANC ? clPropre : clPale);
     }

@@ -21,6 +21,8 @@ std::map<int, stROUTINES>& clGetRoutines()
     return s_clRoutines;
 }
 
+void DessineBarreOutil(const stDESSIN& st);
+
 const stINSCRIPTION s_stTypesCourants{
     {1, DisposeFenetre, DessineFenetre},
     {2, DisposeSaisie, DessineSaisie},
@@ -32,6 +34,7 @@ const stINSCRIPTION s_stTypesCourants{
     {9, DisposeTable, DessineTable},
     {14, DisposeCombo, DessineCombo},
     {16, DisposeOnglet, DessineOnglet},
+    {22, nullptr, DessineBarreOutil},
     {35, DisposeTable, DessineTable},
     {40, DisposeSuperChamp, DessineSuperChamp},
     {55, DisposeOptionMenu, DessineOptionMenu},
@@ -62,6 +65,12 @@ void DessineBoite(const stDESSIN& st)
     const CXYString sLibelle(st.cl.stGetType().sLibelle.c_str());
     st.clToile.Texte(rcGonfle(rc, -4, -2), sLibelle, stTexte, CToile::PLUSIEURSLIGNES);
 }
+void DessineBarreOutil(const stDESSIN& st)
+{
+    st.CadreOmbre(st.st.rcCadre, st.stGetCadre(PARTIE_CADREEXTERNE));
+    DessineBoite(st);
+}
+
 // What the nearest container that has one gives to automatic texts; else black or white, whichever is seen.
 COLORREF nGetCouleurAutomatique(const CObjetVivant& cl, COLORREF clFond)
 {

@@ -108,6 +108,9 @@ void EditeCouleursSerie(CEChamp& clCopie, bool bModifiable, HWND hParent)
     const std::vector<COLORREF>& tab = clDialogue.tabGetCouleurs();
     EcritStyle(*clCopie.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES},
                clValeurOctets(tab.data(), tab.size() * sizeof(COLORREF)));
+    constexpr int COULEURS_DES_LOOKS = 3; // else they wouldn't be seen
+    if (!tab.empty())
+        EcritStyle(*clCopie.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, COULEURS_DES_LOOKS);
 }
 } // namespace
 
@@ -117,6 +120,7 @@ bool CFOngletChamp::bTraiteActionSpecifique(const char16_t* pszAction)
     if (m_pclCopieTravail && m_pclStyleElementCourant && _wcsicmp(pszAction, u"OnCouleursSerie") == 0) {
         EditeCouleursSerie(*m_pclCopieTravail, bModifiable(), pHandleFenetre());
         m_pclStyleElementCourant->LitEtatSource(*m_stApercu.pclObjet, true);
+        m_pclStyleElementCourant->EcritEtatVolet();
         RafraichitApercu();
         return true;
     }
