@@ -3,10 +3,14 @@
 #include "binding/dialogs/binding_popups.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/executor_client.h"
+#include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "module/services/module_state.h"
+#include "platform/host/interface/application/notifications.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
+#include "view/editview/window_view.h"
 
 #include <fstream>
 
@@ -196,4 +200,71 @@ TEST_F(VoletLiaison, PopupsGiveItemsAndLinks)
     cl.Clique(u"COMBO_Liaison");
     EXPECT_EQ(clDialogue.m_nFermetures, 1) << "leaving the popup changes nothing";
     cl.Ferme();
+}
+
+TEST_F(VoletLiaison, WaitsWhileTheHostLooksThroughTheProject)
+{
+    constexpr DWORD DEBUT = 0x43, FIN = 0x45;
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    clChamp.bEcritProp(PROP_LIENOB, u"Client.Nom");
+    CFenetrePilotee cl = clMontre(clChamp);
+    const auto Annonce = [](DWORD dwCode) {
+        g_pclComposante17->DiffuseEvenement({.ullCode = EVENEMENT_MODIFIE, .dwSousCode = dwCode});
+    };
+    Annonce(DEBUT);
+    EXPECT_TRUE(cl.bVisible(u"LIB_AttenteLiaison"));
+    EXPECT_FALSE(cl.bVisible(ARBRE));
+    Annonce(FIN);
+    EXPECT_TRUE(cl.bVisible(ARBRE));
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "Nom");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Client.Nom");
+}
+
+TEST_F(VoletLiaison, InsideALooperItsFileIsOffered)
+{
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE);
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    EXPECT_EQ(sLance("AjouteChamp(2,Rect(30,30,150,52),\"SAI_Nom\",0,\"CHP_A\")"), "");
+    CEBase& clChamp = clElement(u"SAI_Nom");
+    CFenetrePilotee cl = clMontre(clChamp);
+    Photographie(cl, "liaison-zone");
+    cl.Choisit(ARBRE, u"Client\tVille");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(clChamp), "Client.Ville");
+}
+
+TEST_F(VoletLiaison, SeveralControlsAreBoundAtOnce)
+{
+    CEBase &clA = clAjoute(TYPE_SAISIE, "SAI_A"), &clB = clAjoute(TYPE_SAISIE, "SAI_B");
+    clB.bEcritProp(PROP_LIENOB, u"Client.Nom");
+    clDoc().pGetVueFenetre()->SelectionneChampsParNom({u"SAI_A", u"SAI_B"});
+    clDoc().OuvreOngletSelectionMultiple(clDoc().pGetVueFenetre()->pGetCalquePoignee()->GetSelection());
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"ONGLETMULTISEL");
+    cl.Choisit(u"ONGINFO", LIAISON);
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "") << "they differ";
+    Photographie(cl, "liaison-selection");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sLiaison(clA) + sLiaison(clB), "Client.Nom") << "each keeps its own";
+    Choisit(cl, u"Analyse\tClient\tVille");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sLiaison(clA), "Client.Ville");
+    EXPECT_EQ(sLiaison(clB), "Client.Ville");
+    cl.Clique(u"ESC");
+}
+
+TEST_F(VoletLiaison, CompositeKeysAreRefusedAndTheDescriptionStays)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    clChamp.bEcritProp(PROP_LIENOB, u"Client.Nom");
+    CFenetrePilotee cl = clMontre(clChamp);
+    cl.Choisit(TYPE, PAR_LIENS);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"RUBBASE")), "Nom") << "it begins with what was chosen in the tree";
+    cl.Choisit(u"RUBBASE", u"VilleNom");
+    bureau::RepondMessage(IDOK, u"clé composée");
+    cl.Clique(u"BTN_OK");
+    ASSERT_TRUE(cl.bOuverte());
+    EXPECT_EQ(sLiaison(clChamp), "Client.Nom");
+    cl.Clique(u"ESC");
 }

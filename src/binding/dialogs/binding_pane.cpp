@@ -224,10 +224,12 @@ void CFGIOngletLien::LitLiaison()
             QualifieNom();
             SelectionneDansArbre();
             if (m_sLiaison.bEstVide()) {
-                if (m_bSansSelection)
-                    m_stChamps->clArbre.MasqueTableIndices();
-                else
+                if (m_bValeurFixe) { // or several elements that are bound differently: nothing is chosen then
+                    EcritValeurChamp(ARBRE, u"");
+                    m_stChamps->clArbre.SelectionneValeurFixe();
+                } else if (!m_bSansSelection)
                     m_stChamps->clArbre.SelectionneAucun();
+                m_stChamps->clArbre.MasqueTableIndices();
             }
             m_stChamps->clChainette.Vide();
         }

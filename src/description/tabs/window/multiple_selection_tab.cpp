@@ -41,8 +41,7 @@ public:
     {
         m_tabDecrits.Copy(tabElements);
         for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND, PROP_ATTICONE})
-            m_tabImages.push_back(
-                pCreeObjetChampHote(pszGetNomChampPropriete(nId), clGetChamps(), pCreeSaisieImage()));
+            m_tabImages.push_back(pCreeObjetChampHote(pszGetNomChampPropriete(nId), clGetChamps(), pCreeSaisieImage()));
         CreeElementsDonnees(*m_pclElement, false);
         InitialiseLiaison(*m_pclElement, m_pclDocument);
     }
@@ -95,18 +94,22 @@ private:
     std::vector<CPtrObjetChampHote> m_tabImages;
     std::vector<int> m_tabCommunes;
     std::vector<const char16_t*> m_tabCaches; // hold values that other controls show
-    std::vector<std::size_t> m_tabBornes; // of the changes of each element, in the order of the selection
-    CEFenetre m_clPersonne{nullptr};      // is described while nothing is selected
+    std::vector<std::size_t> m_tabBornes;     // of the changes of each element, in the order of the selection
+    CEFenetre m_clPersonne{nullptr};          // is described while nothing is selected
     int m_nVoletMemorise = 1;
 };
 
 CKXDialog::tACTIONS CFOngletMultiSel::pGetTableActions()
 {
     using C = CFOngletMultiSel;
-    static const stACTIONDIALOGUE s_tab[] = {
-        {u"RET", &C::Valide},        {u"ESC", &C::Annule},      {u"COD", &C::OnCode},
-        {u"CURSEUR", &C::OnCurseur}, {u"LETTRE", &C::OnLettreAppel}, {u"ANCRAGE", &C::OnAncrage},
-        {u"RAFRAICHIR", &C::OnRafraichir}, {u"VOLETCHANGE", &C::OnVolet}};
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
+                                             {u"ESC", &C::Annule},
+                                             {u"COD", &C::OnCode},
+                                             {u"CURSEUR", &C::OnCurseur},
+                                             {u"LETTRE", &C::OnLettreAppel},
+                                             {u"ANCRAGE", &C::OnAncrage},
+                                             {u"RAFRAICHIR", &C::OnRafraichir},
+                                             {u"VOLETCHANGE", &C::OnVolet}};
     return s_tab;
 }
 
@@ -241,10 +244,16 @@ void CFOngletMultiSel::RemplitLiaison()
     if (nVolet <= 0) return;
     const bool bPossible =
         pGetOngletLien() && bLienActif() && bCommune(PROP_LIENOB) &&
+        (bLiaisonPossible() || !sGetPropriete(PROP_LIENOB).bEstVide()) &&
         std::ranges::none_of(tabGetDecrits(), [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; });
     if (!bPossible && nLitValeurChamp(CHAMP_VOLETS) == nVolet) EcritValeurChampEntier(CHAMP_VOLETS, 1);
     ActiveDesactiveChampInd(CHAMP_VOLETS, nVolet, bPossible);
-    if (bPossible) FixeTexteLiaison(sGetPropriete(PROP_LIENOB));
+    if (!bPossible) return;
+    const CXYString sPremiere = m_pclElement->sLitProp(PROP_LIENOB);
+    FixeLiaisonValeurFixe(std::ranges::any_of(
+        tabGetDecrits(), [&](const CEBase* pcl) { return !(pcl->sLitProp(PROP_LIENOB) == sPremiere); }));
+    FixeTexteLiaison(sGetPropriete(PROP_LIENOB));
+    RemplitVoletLien();
 }
 
 CFOngletMultiSel::CTaux CFOngletMultiSel::tabLitTaux()
@@ -276,11 +285,10 @@ void CFOngletMultiSel::RemplitLettreAppel()
     if (!bCommune(PROP_ATTLETTREAPPEL)) return;
     CAny clValeur;
     const bool bLue = m_clModifieur.bLitValeurPropriete(PROP_ATTLETTREAPPEL, -1, clValeur, bPlusieurs());
-    EcritValeurChamp(u"LETTREAPPEL",
-                     bLue ? CListeRaccourciClavier::sTexteRaccourci(
-                                clValeur.nVersEntier(), true,
-                                m_pclElement->bPlateformeMobile() ? CListeRaccourciClavier::MOBILE : 0)
-                          : CXYString());
+    EcritValeurChamp(u"LETTREAPPEL", bLue ? CListeRaccourciClavier::sTexteRaccourci(
+                                                clValeur.nVersEntier(), true,
+                                                m_pclElement->bPlateformeMobile() ? CListeRaccourciClavier::MOBILE : 0)
+                                          : CXYString());
 }
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
@@ -316,8 +324,7 @@ void CFOngletMultiSel::OnCode()
     if (!bRecupereSaisie()) return;
     const int nCode = nVerifieApplication();
     if (nCode == DIALOGUE_RESTE) return;
-    if (nCode == DIALOGUE_VALIDE &&
-        nMessageHote(m_hWnd, TEXTE_AVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION) == IDYES)
+    if (nCode == DIALOGUE_VALIDE && nMessageHote(m_hWnd, TEXTE_AVANTCODE, MB_YESNOCANCEL | MB_ICONQUESTION) == IDYES)
         bAppliqueModifications();
     std::vector<CXYString> tabNoms;
     for (const CEBase* pcl : tabGetDecrits()) tabNoms.push_back(pcl->NomComplet());
