@@ -59,6 +59,13 @@ POINT ptGetOrigine(const CEBase& clElement)
     const IObjetVivant* pclVivant = clElement.bEstChamp() ? clElement.pGetObjetAssocie() : nullptr;
     return pclVivant ? pclVivant->GetDecalage() : POINT{};
 }
+
+// A link that joins controls lies where they put it; its own place is kept for when it joins nothing.
+bool bLienRelie(const CEBase& clElement)
+{
+    return clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE &&
+           !(clElement.sLitProp(PROP_CHAMPDEPART).bEstVide() && clElement.sLitProp(PROP_CHAMPARRIVEE).bEstVide());
+}
 } // namespace
 
 void ReagenceParents(std::span<CEBase* const> tabElements)
@@ -73,7 +80,7 @@ CGeometrieSauvee::stPLACE CGeometrieSauvee::stGetPlace(CEBase& clElement)
 {
     const int nPropriete = nProprieteEtendue(clElement);
     return {&clElement,
-            clElement.GetRect(),
+            bLienRelie(clElement) ? RECT{} : clElement.GetRect(),
             clElement.GetRectInterne(),
             clElement.GetRectExterne(),
             clElement.pGetParentBase(),
@@ -143,6 +150,7 @@ void CGeometrieSauvee::Rend() const
     for (stPLACE st : m_tabPlaces) {
         if (bRendDansParent(st)) continue;
         CEBase& clElement = *st.pclElement;
+        if (clElement.nGetTypeElement() == TYPE_LIENGRAPHIQUE && IsRectEmpty(&st.rc)) continue;
         if (clElement.GetRect() != st.rc) clElement.ModifieRect(st.rc);
         for (const auto& [nId, clValeur] : st.tabSuivent) clElement.bEcritPropBase(nId, clValeur);
         // The inner frame follows by its margins, unless those have changed, too.

@@ -218,6 +218,7 @@ bool CEChampSaisie::bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXErro
         if (pclCalendrier && clBuffer.nGetPosition() < nFinCalendrier &&
             !pclCalendrier->bFromBuffer(clBuffer, dwOptions, clErreur, nullptr))
             return false;
+        if (pclCalendrier) pclCalendrier->AppliqueAgencementCourant();
         clBuffer.SePositionne(nFinCalendrier);
     }
     if (nFin) clBuffer.SePositionne(nFin);
