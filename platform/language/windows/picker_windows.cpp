@@ -1,4 +1,4 @@
-// The own code of the windows in which colours, gradients, planes and the place of a caption are chosen.
+// The own code of the windows in which colours, gradients, planes, durations and the place of a caption are chosen.
 
 #include "platform/language/windows/picker_windows.h"
 
@@ -194,6 +194,15 @@ tVALEUR clNoteLigneCliquee(const A&)
     clElement(u"gsNomTablePourMenu").Ecrit(PROP_VALEUR, 0, clListe.sNom());
     return {};
 }
+
+// ---- Usual durations: the minutes that the popup of a button gave, else those that there are ------------------------
+
+tVALEUR clDureeChoisie(const A& a)
+{
+    const int nMinutes = nLit(u"MoiMeme");
+    return std::int64_t{nMinutes > 0 ? nMinutes : a.nGet(0)};
+}
+
 } // namespace
 
 void DeclareProceduresChoix(CExecuteur& cl)
@@ -210,4 +219,5 @@ void DeclareProceduresChoix(CExecuteur& cl)
     cl.DeclareProcedure(u"OPTIONPOSITION.UpdateLib", clMontreLibelle);
     cl.DeclareProcedure(u"PopupPlanInitial.RecoitPlans", clRecoitPlans);
     cl.DeclareProcedure(u"PopupPlanInitial.ChoisitPlans", clChoisitPlans);
+    cl.DeclareProcedure(u"_nPopupGranularite", clDureeChoisie);
 }

@@ -6,6 +6,7 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <cmath>
 #include <QDateTime>
 #include <QLocale>
 
@@ -16,10 +17,12 @@ constexpr int LIGNE = 18, ENTETE = 26, TAILLEMAX = 10000;
 
 enum eREGLAGEDATES
 {
+    PROP_HEUREOUVRABLEDEBUT = 189,
+    PROP_HEUREOUVRABLEFIN = 190,
     PROP_MASQUEDATE = 206,
     PROP_REGLETTE = 234,
     REGLAGE_BOUTONAUJOURDHUI = 10290,
-    REGLAGE_PREMIERJOUR = 10291, // 0 Monday, else from 1, Sunday
+    REGLAGE_PREMIERJOUR = 10291, // 0 Monday, 1 Sunday, then from Tuesday on
     REGLAGE_STYLEHORSMOIS = 10293,
     REGLAGE_MASQUEHORSMOIS = 10294,
     REGLAGE_FORMATMOIS = 10295,
@@ -79,9 +82,22 @@ QString sMasqueOu(const CXYString& sMasque, const char* pszDefaut)
     return sMasque.bEstVide() ? QString(pszDefaut) : sVersQt(sMasque);
 }
 
+QDateTime clDateReglage(const CObjetVivant& cl, int nReglage)
+{
+    return QDateTime::fromString(sVersQt(cl.sReglage(nReglage)).leftJustified(17, u'0', true), u"yyyyMMddHHmmsszzz");
+}
+
+// The first day, or one of the first week or month.
+QDate clDateMontree(const CObjetVivant& cl)
+{
+    const QDateTime clDate = clDateReglage(cl, REGLAGE_DATEMONTREE);
+    return clDate.isValid() ? clDate.date() : QDate::currentDate();
+}
+
 QDate clDebutSemaine(const CObjetVivant& cl, QDate clDate)
 {
-    const int nReglage = std::clamp(cl.nReglage(REGLAGE_PREMIERJOUR), 0, 7), nPremier = nReglage ? nReglage - 1 : 1;
+    const int nReglage = std::clamp(cl.nReglage(REGLAGE_PREMIERJOUR), 0, 6),
+              nPremier = nReglage > 1 ? nReglage : 1 - nReglage;
     return clDate.addDays(-(clDate.dayOfWeek() - nPremier + 7) % 7);
 }
 
@@ -145,8 +161,9 @@ private:
 };
 
 // The part of a sort of days; 0 for working days.
-int nGetPartieJour(QDate clDate)
+int nGetPartieJour(const CObjetVivant& cl, QDate clDate)
 {
+    if (sVersQt(cl.sReglage(REGLAGE_JOURSFERIES)).contains(clDate.toString(u"yyyyMMdd"))) return PARTIE_FERIE;
     return clDate == QDate::currentDate() ? PARTIE_AUJOURDHUI
            : clDate.dayOfWeek() == 6      ? PARTIE_SAMEDI
            : clDate.dayOfWeek() == 7      ? PARTIE_DIMANCHE
@@ -276,8 +293,8 @@ void BandeauPeriode(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
 template <class F>
 void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const char* pszMasqueJours, F&& fJour)
 {
-    const QDate clAujourdhui = QDate::currentDate();
-    const QDate clPremier = clDebutSemaine(st.cl, clAujourdhui.addDays(1 - clAujourdhui.day()));
+    const QDate clMontree = clDateMontree(st.cl);
+    const QDate clPremier = clDebutSemaine(st.cl, clMontree.addDays(1 - clMontree.day()));
     const int nHaut = std::clamp(st.clApparence.nLit(PARTIE_JOURSSEMAINE, ATTRIBUT_HAUTEUR), 0, TAILLEMAX);
     const RECT rcNoms = rcPrendHaut(rc, nHaut ? nHaut : LIGNE + 4);
     st.clToile.Cadre(rcNoms, clLooks.stGetCadre(PARTIE_JOURSSEMAINE));
@@ -287,9 +304,9 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, const 
     st.clToile.Remplit({rc.left, rc.top - 1, rc.right, rc.top}, CL_GRILLE);
     for (int i = 0; i < 6 * 7; i++) {
         const QDate clDate = clPremier.addDays(i);
-        const bool bHorsMois = clDate.month() != clAujourdhui.month();
-        const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(clDate);
-        const bool bChoisi = clLooks.bMontreChoisi() && clDate == clAujourdhui.addDays(1);
+        const bool bHorsMois = clDate.month() != clMontree.month();
+        const int nLigne = i / 7 % 2 ? PARTIE_LIGNEPAIRE : PARTIE_LIGNEIMPAIRE, nJour = nGetPartieJour(st.cl, clDate);
+        const bool bChoisi = clLooks.bMontreChoisi() && clDate == clMontree.addDays(1);
         const int nPartie = bChoisi ? PARTIE_SELECTION : bHorsMois ? PARTIE_HORSMOIS : nJour ? nJour : nLigne;
         fJour(rcColonne(rcRangee(rc, i / 7, 6), i % 7, 7), clDate, nPartie, nLigne);
     }
@@ -299,11 +316,11 @@ void DessineCalendrier(const stDESSIN& st)
 {
     const CInterieur clInterieur(st);
     const CLooksTemps clLooks(st.cl);
-    const QDate clAujourdhui = QDate::currentDate();
     RECT rc = st.st.rcCorps;
     st.clToile.Cadre(rc, clLooks.stGetCadre(PARTIE_DEFAUT));
-    BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE),
-                   sFormateDate(st.cl, clAujourdhui, sMasqueOu(st.cl.sReglage(REGLAGE_FORMATMOIS), "Mmmm AAAA")));
+    BandeauPeriode(
+        st, clLooks, rcPrendHaut(rc, ENTETE),
+        sFormateDate(st.cl, clDateMontree(st.cl), sMasqueOu(st.cl.sReglage(REGLAGE_FORMATMOIS), "Mmmm AAAA")));
     if (st.cl.nReglage(REGLAGE_BOUTONAUJOURDHUI)) {
         const LONG yFin = std::exchange(rc.bottom, std::max(rc.top, rc.bottom - ENTETE));
         st.clToile.Cadre({rc.left, rc.bottom, rc.right, yFin}, clLooks.stGetCadre(PARTIE_BOUTON));
@@ -323,11 +340,55 @@ void DessineCalendrier(const stDESSIN& st)
 
 // ---- Agendas --------------------------------------------------------------------------------------------------------
 
-int nGetHeure(const CObjetVivant& cl, int nReglage, int nDefaut)
+int nGetHeure(const CXYString& sHeure, int nDefaut)
 {
     bool bLue;
-    const int nHeure = sVersQt(cl.sReglage(nReglage)).left(2).toInt(&bLue);
+    const int nHeure = sVersQt(sHeure).left(2).toInt(&bLue);
     return bLue ? std::clamp(nHeure, 0, 24) : nDefaut;
+}
+
+// ---- Appointments that a preview was given. A "day" of a time line is a second.
+
+double dGetPosition(const CObjetVivant& cl, const QDateTime& clDate) // in days from the first one that is shown
+{
+    constexpr double JOUR = 86'400'000, SECONDES = 86'400;
+    const double d =
+        static_cast<double>(clDateMontree(cl).daysTo(clDate.date())) + clDate.time().msecsSinceStartOfDay() / JOUR;
+    return cl.nGetType() == TYPE_TIMELINE ? d * SECONDES : d;
+}
+
+// Where it begins and ends.
+std::pair<double, double> GetPeriode(const CObjetVivant& cl, const CObjetVivant& clItem)
+{
+    const QDateTime clDebut = clDateReglage(clItem, REGLAGE_DEBUTTACHE);
+    return {dGetPosition(cl, clDebut), dGetPosition(cl, clDebut.addMSecs(clItem.nReglage(REGLAGE_DUREETACHE)))};
+}
+
+// ---- Agendas: days across, hours down
+
+bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
+{
+    const QDateTime clDebut = clDateReglage(cl, REGLAGE_DEBUTCHOISI), clFin = clDateReglage(cl, REGLAGE_FINCHOISI);
+    const QDateTime clCellule(clDate, QTime(nHeure, 0));
+    return clDebut.isValid() && clFin > clCellule && clDebut < clCellule.addSecs(3600);
+}
+
+void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier, int nJours,
+                       int nDebut, int nHeures)
+{
+    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+        const auto [dDe, dA] = GetPeriode(st.cl, *clItem);
+        const double dJour = std::floor(dDe),
+                     dColonne = dJour + static_cast<double>(clPremier.daysTo(clDateMontree(st.cl)));
+        if (dColonne < 0 || dColonne >= nJours) continue;
+        const auto y = [&](double d) {
+            return rc.top +
+                   static_cast<LONG>(std::clamp(((d - dJour) * 24 - nDebut) / nHeures, 0.0, 1.0) * nHauteur(rc));
+        };
+        const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
+        DessineEvenement(st.clToile, clLooks, {rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2},
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
+    }
 }
 
 // Two appointments, so that their looks are seen.
@@ -345,12 +406,17 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
 
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
 {
-    constexpr int MARGE = 48, MATIN = 9, SOIR = 18;
-    const QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, QDate::currentDate()) : QDate::currentDate();
+    constexpr int MARGE = 48;
+    const int nMatin = nGetHeure(st.cl.sProp(PROP_HEUREOUVRABLEDEBUT), 9),
+              nSoir = nGetHeure(st.cl.sProp(PROP_HEUREOUVRABLEFIN), 18);
+    const QDate clMontree = clDateMontree(st.cl);
+    const bool bApercu = !st.cl.sReglage(REGLAGE_DATEMONTREE).bEstVide();
+    QDate clPremier = nJours > 1 ? clDebutSemaine(st.cl, clMontree) : clMontree;
+    if (bApercu) clPremier = std::max(clPremier, clMontree.addDays(1 - nJours)); // a short week may end before
     const QString sMasque = sMasqueOu(st.cl.sProp(PROP_MASQUEDATE), "JJJJ JJ").replace(u'|', u' ');
     const int nSeparateur = std::clamp(st.clApparence.nLit(PARTIE_DEFAUT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     // The part of the margin, and that of the days where they have none of their own; 0 for headers.
-    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour) {
+    const auto Bande = [&](const RECT& rcBande, const CXYString& sMarge, int nMarge, int nJour, int nHeure = -1) {
         const RECT rcMarge{rcBande.left, rcBande.top, rcBande.left + MARGE, rcBande.bottom};
         Cellule(st.clToile, rcMarge, clLooks.stGetCadre(nMarge));
         const bool bSurTrait = nJour && st.clApparence.nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT);
@@ -360,7 +426,10 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
         for (int i = 0; i < nJours; i++) {
             const QDate clDate = clPremier.addDays(i);
             const RECT rcJour = rcColonne({rcMarge.right, rcBande.top, rcBande.right, rcBande.bottom}, i, nJours);
-            const int nPartie = nJour == PARTIE_HORSBORNES || nJours == 1 ? 0 : nGetPartieJour(clDate);
+            const int nPartie = nHeure >= 0 && bHeureChoisie(st.cl, clDate, nHeure) ? PARTIE_SELECTION
+                                : nJour == PARTIE_HORSBORNES || (nJours == 1 && !bApercu)
+                                    ? 0
+                                    : nGetPartieJour(st.cl, clDate);
             if (nJour)
                 Cellule(st.clToile, rcJour, clLooks.nGetFond({nPartie, nJour, PARTIE_DEFAUT}));
             else
@@ -377,18 +446,21 @@ void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc,
           bSemaine ? sChaineFormatee(u"S%d", clPremier.weekNumber()) : CXYString(), PARTIE_ENTETESEMAINE, 0);
     if (const int nHaut = st.cl.nReglage(REGLAGE_HAUTEURJOURNEE); st.cl.nReglage(REGLAGE_JOURNEEENTIERE))
         Bande(rcPrendHaut(rc, nHaut < 0 ? LIGNE : std::min(nHaut, TAILLEMAX)), {}, PARTIE_PLAGEHORAIRE, PARTIE_DEFAUT);
-    const int nDebut = std::min(nGetHeure(st.cl, REGLAGE_PREMIEREHEURE, 8), 23);
-    const int nHeures = std::max(1, nGetHeure(st.cl, REGLAGE_DERNIEREHEURE, 19) - nDebut);
+    const int nDebut = std::min(nGetHeure(st.cl.sReglage(REGLAGE_PREMIEREHEURE), 8), 23);
+    const int nHeures = std::max(1, nGetHeure(st.cl.sReglage(REGLAGE_DERNIEREHEURE), 19) - nDebut);
     for (int i = 0; i < nHeures; i++) {
         const int nHeure = nDebut + i;
-        const bool bChoisie = clLooks.bMontreChoisi() && i == 0;
+        const bool bChoisie = clLooks.bMontreChoisi() && !bApercu && i == 0;
         Bande(rcRangee(rc, i, nHeures), sChaineFormatee(u"%02d:00", nHeure), PARTIE_PLAGEHORAIRE,
-              bChoisie                           ? PARTIE_SELECTION
-              : nHeure < MATIN || nHeure >= SOIR ? PARTIE_HORSBORNES
-              : i % 2                            ? PARTIE_LIGNEPAIRE
-                                                 : PARTIE_LIGNEIMPAIRE);
+              bChoisie                             ? PARTIE_SELECTION
+              : nHeure < nMatin || nHeure >= nSoir ? PARTIE_HORSBORNES
+              : i % 2                              ? PARTIE_LIGNEPAIRE
+                                                   : PARTIE_LIGNEIMPAIRE,
+              nHeure);
     }
-    DessineExemples(st, clLooks, {rc.left + MARGE, rc.top, rc.right, rc.bottom}, nJours, nHeures);
+    const RECT rcJours{rc.left + MARGE, rc.top, rc.right, rc.bottom};
+    if (st.cl.nNb(eListeVivante::ITEMS) == 0) return DessineExemples(st, clLooks, rcJours, nJours, nHeures);
+    DessineRendezVous(st, clLooks, rcJours, clPremier, nJours, nDebut, nHeures);
 }
 
 void DessineAgenda(const stDESSIN& st)
@@ -397,7 +469,7 @@ void DessineAgenda(const stDESSIN& st)
     const CLooksTemps clLooks(st.cl);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(REGLAGE_BOUTONSPERIODE))
-        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, QDate::currentDate(), "Mmmm AAAA"));
+        BandeauPeriode(st, clLooks, rcPrendHaut(rc, ENTETE), sFormateDate(st.cl, clDateMontree(st.cl), "Mmmm AAAA"));
     const int nMode = st.cl.nReglage(REGLAGE_MODEAGENDA);
     if (nMode == 0 || nMode == 1)
         return DessineJoursAgenda(st, clLooks, rc, nMode ? std::clamp(st.cl.nReglage(REGLAGE_NBJOURS), 1, 31) : 1);
@@ -413,11 +485,17 @@ void DessineAgenda(const stDESSIN& st)
         stTexte.nH = nH;
         stTexte.nV = nV;
         st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
+        for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
+            if (clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
+                DessineEvenement(st.clToile, clLooks,
+                                 {rcJour.left + 2, rcJour.top + LIGNE, rcJour.right - 3, rcJour.bottom - 3},
+                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
     });
+    if (st.cl.nNb(eListeVivante::ITEMS) > 0) return;
     DessineExemples(st, clLooks, {rc.left, rc.top + LIGNE + 4, rc.right, rc.bottom}, 7, 12);
 }
 
-// ---- Time scales: a "day" of a time line is a second ----------------------------------------------------------------
+// ---- Time scales ----------------------------------------------------------------------------------------------------
 
 bool bEnColonnes(const CObjetVivant& cl) { return cl.nReglage(REGLAGE_ENCOLONNES) != 0; }
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin)
@@ -483,9 +561,10 @@ void DisposeEchelle(const stMESURE& st)
 
 COLORREF nGetFondEchelle(const CObjetVivant& cl, const CLooksTemps& clLooks, int nJour)
 {
-    if (nJour == 1 && clLooks.bMontreChoisi()) return clLooks.nGetFond({PARTIE_SELECTION});
+    if (nJour == 1 && clLooks.bMontreChoisi() && cl.sReglage(REGLAGE_DATEMONTREE).bEstVide())
+        return clLooks.nGetFond({PARTIE_SELECTION});
     if (cl.nGetType() == TYPE_TIMELINE) return clLooks.nGetFond({PARTIE_DEFAUT});
-    int nPartie = nGetPartieJour(QDate::currentDate().addDays(nJour));
+    int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(nJour));
     if (nPartie == PARTIE_SAMEDI && cl.nGetType() == TYPE_GANTT) nPartie = PARTIE_DIMANCHE; // one sort of free days
     return clLooks.nGetFond({nPartie, PARTIE_LIGNEIMPAIRE, PARTIE_DEFAUT});
 }
@@ -549,16 +628,49 @@ void DessineJoursEnLignes(const stDESSIN& st, const CLooksTemps& clLooks, const 
         st.clToile.Remplit(rcBande, CL_GRILLE);
         const CXYString sNom = st.cl.nGetType() == TYPE_TIMELINE
                                    ? sChaineFormatee(u"%d s", i)
-                                   : sFormateDate(st.cl, QDate::currentDate().addDays(i), "JJJ JJ");
+                                   : sFormateDate(st.cl, clDateMontree(st.cl).addDays(i), "JJJ JJ");
         st.clToile.Texte(rcGonfle(nRupture >= LIGNE - 4 ? rcBande : rcMarge, -5, 0), sNom,
                          clLooks.stGetTexte(PARTIE_JOURSSEMAINE));
     }
+}
+
+// A period of a resource.
+RECT rcPeriode(const stDESSIN& st, const RECT& rcGrille, LONG nRessource, std::pair<double, double> dJours)
+{
+    const LONG nRangee = nGetTailleRessource(st.cl), nRessources = nRessource * nRangee;
+    const auto n = [&](double d) { return static_cast<LONG>(std::clamp(d * nGetTailleJour(st.cl), -1e6, 1e6)); };
+    const RECT rc = bEnColonnes(st.cl)
+                        ? RECT{nRessources, n(dJours.first), nRessources + nRangee - 1, n(dJours.second)}
+                        : RECT{n(dJours.first), nRessources, n(dJours.second), nRessources + nRangee - 1};
+    return rcDecale(rc, rcGrille.left, rcGrille.top);
+}
+
+// The selected range, and the events of each resource. False when there are none.
+bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
+{
+    if (const QDateTime clDebut = clDateReglage(st.cl, REGLAGE_DEBUTCHOISI); clDebut.isValid())
+        st.clToile.Remplit(
+            rcPeriode(st, rcGrille, 0,
+                      {dGetPosition(st.cl, clDebut), dGetPosition(st.cl, clDateReglage(st.cl, REGLAGE_FINCHOISI))}),
+            clLooks.nGetFond({PARTIE_SELECTION}));
+    bool bEvenement = false;
+    for (LONG nRessource = 0; const auto& clRessource : st.cl.tabGet(eListeVivante::ITEMS)) {
+        for (const auto& clItem : clRessource->tabGet(eListeVivante::ITEMS)) {
+            bEvenement = true;
+            DessineEvenement(st.clToile, clLooks,
+                             rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriode(st.cl, *clItem)), -1, -2),
+                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
+        }
+        ++nRessource;
+    }
+    return bEvenement;
 }
 
 // Two events in the first rows, so that their looks are seen.
 void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const CDecoupe clDecoupe(st.clToile.hGet(), rcGrille);
+    if (bDessineApercu(st, clLooks, rcGrille)) return;
     const LONG nJour = nGetTailleJour(st.cl), nRangee = nGetTailleRessource(st.cl);
     const CXYString sTexte = st.cl.nGetType() == TYPE_TIMELINE ? u"Evénement" : u"Rendez-vous";
     for (int i = 0; i < std::min(2, st.cl.nNb(eListeVivante::ITEMS)); i++) {
@@ -607,16 +719,12 @@ void DessineEchelle(const stDESSIN& st)
 
 // ---- Tasks ----------------------------------------------------------------------------------------------------------
 
-// Its ends, in pixels from the beginning of today.
+// Its ends, in pixels from the first day.
 std::pair<LONG, LONG> GetBarre(const CObjetVivant& clGantt, const CObjetVivant& clTache)
 {
-    constexpr double JOUR = 86'400'000;
-    const QString sDebut = sVersQt(clTache.sReglage(REGLAGE_DEBUTTACHE));
-    const double dDebut =
-        static_cast<double>(QDate::currentDate().daysTo(QDate::fromString(sDebut.left(8), u"yyyyMMdd"))) +
-        QTime::fromString(sDebut.mid(8), u"HHmmsszzz").msecsSinceStartOfDay() / JOUR;
+    const auto [dDe, dA] = GetPeriode(clGantt, clTache);
     const auto x = [&](double dJours) { return static_cast<LONG>(dJours * nGetTailleJour(clGantt)); };
-    return {x(dDebut), x(dDebut + clTache.nReglage(REGLAGE_DUREETACHE) / JOUR)};
+    return {x(dDe), x(dA)};
 }
 
 bool bSuit(const CObjetVivant& clTache, const CObjetVivant& clAvant)
@@ -648,12 +756,12 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
     const int nTous = static_cast<int>(tabMasques.size()),
               nLignes = std::clamp<int>(nHauteur(rc) / (LIGNE - 2), 1, nTous);
     const LONG nJour = nGetTailleJour(cl);
-    const QDate clAujourdhui = QDate::currentDate();
+    const QDate clPremier = clDateMontree(cl);
     const CLooksTemps clLooks(cl);
     for (int nLigne = 0; nLigne < nLignes; nLigne++) {
         QString sMasque = tabMasques[nTous - nLignes + nLigne];
         const bool bParJour = sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
-        if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clAujourdhui, sMasque)).cx + MARGE > nJour)
+        if (bParJour && TailleTexte(stTexte.stPolice, sFormateDate(cl, clPremier, sMasque)).cx + MARGE > nJour)
             sMasque = "J"; // narrow days keep their number
         // Months above, days below; what stands between them tells the weeks.
         const int nPartie = bParJour && nLigne + 1 == nLignes ? PARTIE_JOURSSEMAINE
@@ -661,7 +769,7 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
                                                               : PARTIE_ENTETEMOIS;
         const stTEXTESTYLE stLigne = nPartie == PARTIE_JOURSSEMAINE ? stTexte : clLooks.stGetTexte(nPartie);
         RECT rcCellule = rcRangee(rc, nLigne, nLignes);
-        for (QDate clDate = clAujourdhui; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
+        for (QDate clDate = clPremier; rcCellule.left < rc.right; rcCellule.left = rcCellule.right) {
             const int nJours = bParJour ? 1 : clDate.daysInMonth() - clDate.day() + 1;
             rcCellule.right = rcCellule.left + nJours * nJour;
             Cellule(clToile, rcCellule, clLooks.stGetCadre(nPartie));

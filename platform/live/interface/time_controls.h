@@ -16,6 +16,13 @@ enum eREGLAGETEMPS
     REGLAGE_CONTENUITEM = 30305,
     REGLAGE_POIDSITEM = 30306,
     REGLAGE_COULEURITEM = 30307, // beyond 24 bits: the control chooses
+    REGLAGE_ITEMCHOISI = 30308,
+
+    // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.
+    REGLAGE_DATEMONTREE = 30309, // today without
+    REGLAGE_JOURSFERIES = 30310, // the days of several dates, with blanks between
+    REGLAGE_DEBUTCHOISI = 30311, // the selected range
+    REGLAGE_FINCHOISI = 30312,
 };
 
 // Of the looks as a whole: the time bar of a time line stands below its tracks.

@@ -51,6 +51,7 @@ protected:
     void AppliqueDroits() override;
     virtual int nGetProprieteInitiale(); // whose control has the focus: the caption
     virtual CEBase* pGetElementDecrit() { return m_pclElement; }
+    virtual CEBase& clGetElementStyle() { return *m_pclElement; } // whose looks are edited and previewed
 
     // ---- Panes. With the content pane (5) the later ones count one more.
     virtual void OnVoletChange(int nVolet, bool bAvecContenu);
@@ -60,7 +61,7 @@ protected:
     virtual void AfficheVoletStyle();
 
     // ---- Applying. What a tab changes beside the element's properties is counted at the check, and done after them.
-    void LitCurseur(); // into the property's control
+    void LitCurseur();                         // into the property's control
     virtual void RecupereSaisiesSpecifiques(); // first step of the check; also known as PrepareValidation
     virtual int nGetNbModifsSpecifiques() { return 0; }
     virtual bool bAppliqueModifsSpecifiques() { return true; }
@@ -196,7 +197,7 @@ private:
     const std::unique_ptr<CIndicateurImpact> m_pclImpact;
     std::unique_ptr<CApercuChamp> m_pclApercu;       // owns the working copy
     std::unique_ptr<CSimpleBuffer> m_pclBufferStyle; // the looks to apply
-    CAny m_clPositionLibelle; // chosen in the style pane, or empty
+    CAny m_clPositionLibelle;                        // chosen in the style pane, or empty
     CListeSurchargeStyle m_clSurchargesSauvees;
     std::unique_ptr<CCopieStyleElement> m_pclEtatGabarit; // the looks that went with those overrides
     stCHAMPSGABARIT m_stChampsGabarit;

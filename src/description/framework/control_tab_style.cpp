@@ -46,7 +46,7 @@ UINT CFOngletChamp::nGetOptionsApercu()
 void CFOngletChamp::CreeCopieTravail()
 {
     m_pclApercu =
-        std::make_unique<CApercuChamp>(*m_pclElement, pHandleFenetre(), nGetOptionsApercu(), nGetZoomApercu());
+        std::make_unique<CApercuChamp>(clGetElementStyle(), pHandleFenetre(), nGetOptionsApercu(), nGetZoomApercu());
     m_pclCopieTravail = m_pclApercu->pGetCopie();
     if (!m_pclCopieTravail) return;
     m_pclChampRuntime = m_pclCopieTravail->pGetChampVivant();
@@ -246,7 +246,7 @@ bool CFOngletChamp::bOuvrePopupCadre(int nCadre)
 
 void CFOngletChamp::PrendSurchargesElement()
 {
-    m_clSurchargesSauvees.Copie(m_pclElement->clGetSurchargesStyle());
+    m_clSurchargesSauvees.Copie(clGetElementStyle().clGetSurchargesStyle());
     if (!m_pclCopieTravail) return;
     m_pclCopieTravail->clGetSurchargesStyle().Copie(m_clSurchargesSauvees);
     m_pclEtatGabarit =
@@ -299,15 +299,15 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
                   bStyleSpecifiqueModifie(bSimpleQuestion);
     }
     const CListeSurchargeStyle& clSurcharges = m_pclCopieTravail->clGetSurchargesStyle();
-    m_bGabaritModifie = !clSurcharges.bMemeGabarit(m_pclElement->clGetSurchargesStyle());
-    m_bSurchargesModifiees = !clSurcharges.bEgale(m_pclElement->clGetSurchargesStyle());
+    m_bGabaritModifie = !clSurcharges.bMemeGabarit(clGetElementStyle().clGetSurchargesStyle());
+    m_bSurchargesModifiees = !clSurcharges.bEgale(clGetElementStyle().clGetSurchargesStyle());
     bChange |= m_bSurchargesModifiees;
     if (bChange && !bSimpleQuestion) {
         m_pclBufferStyle = std::make_unique<CSimpleBuffer>();
         m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, m_pclBufferStyle.get());
         // Looks leave the caption where it stands.
         CAny clAvant, clPosition;
-        if (bLitProprieteStyleChamp(*m_pclElement, POSITION_LIBELLE, clAvant) &&
+        if (bLitProprieteStyleChamp(clGetElementStyle(), POSITION_LIBELLE, clAvant) &&
             bLitProprieteStyleChamp(*m_pclCopieTravail, POSITION_LIBELLE, clPosition) && !clPosition.bEgal(clAvant))
             m_clPositionLibelle = clPosition;
     }
@@ -318,9 +318,9 @@ bool CFOngletChamp::bAppliqueStyle(bool bPermis)
 {
     const std::unique_ptr<CSimpleBuffer> pclLooks = std::move(m_pclBufferStyle);
     if (!bPermis || !pclLooks) return bPermis;
-    if (!bExecuteModification(std::make_unique<CModifStyleChamp>(*m_pclElement, *pclLooks, true))) return false;
-    if (!m_clPositionLibelle.bEstVide() &&
-        !bExecuteModification(std::make_unique<CModifAttStyle>(*m_pclElement, POSITION_LIBELLE, m_clPositionLibelle)))
+    if (!bExecuteModification(std::make_unique<CModifStyleChamp>(clGetElementStyle(), *pclLooks, true))) return false;
+    if (!m_clPositionLibelle.bEstVide() && !bExecuteModification(std::make_unique<CModifAttStyle>(
+                                               clGetElementStyle(), POSITION_LIBELLE, m_clPositionLibelle)))
         return false;
     for (const CTReference<CStyleElement>& pcl : m_tabStyleElements) pcl->MemoriseValeurs();
     return true;
@@ -329,7 +329,7 @@ bool CFOngletChamp::bAppliqueStyle(bool bPermis)
 bool CFOngletChamp::bAppliqueGabarit()
 {
     if (!m_bSurchargesModifiees) return true;
-    CEChamp& clChamp = *m_pclElement->pCastCEChamp();
+    CEChamp& clChamp = *clGetElementStyle().pCastCEChamp();
     const CListeSurchargeStyle& clSurcharges = m_pclCopieTravail->clGetSurchargesStyle();
     const stSTYLECHOISI stStyle = m_bGabaritModifie ? m_pclGestionStyle->stGetStyleChoisi() : stSTYLECHOISI();
     if (m_bGabaritModifie && (!bSuitUnStyle(clSurcharges) || !stStyle.pclStyle))
@@ -347,7 +347,7 @@ bool CFOngletChamp::ApresApplication(bool bApplique)
     m_clModifieur.AfficheProprietesElement(*m_pclElement);
     clGetSectionMenu().Remplit();
     MajBoutonsGroupeEtLegende();
-    if (CSimpleBuffer clLooks; m_pclCopieTravail && m_pclElement->bAppliqueDonneesChamp(nullptr, false, &clLooks))
+    if (CSimpleBuffer clLooks; m_pclCopieTravail && clGetElementStyle().bAppliqueDonneesChamp(nullptr, false, &clLooks))
         m_pclCopieTravail->bAppliqueDonneesChamp(&clLooks, false, nullptr);
     PrendSurchargesElement();
     clGetSectionStyle().RechargeTous();

@@ -184,16 +184,19 @@ bool CSectionStyle::bMobile() const { return m_clOnglet.m_pclElement->bPlateform
 
 void CSectionStyle::Prepare()
 {
+    RetirePartiesSansObjet();
+    if (bChampExiste(PARTIES)) PreparePolice(m_clPolice);
+}
+
+void CSectionStyle::PreparePolice(CChampPolice& clPolice) const
+{
     constexpr int JEUX_OCCIDENTAUX[] = {0, 1, 127};
     constexpr DWORD CIBLES_GABARITMOBILE = 0x2E4;
-    RetirePartiesSansObjet();
-    if (!bChampExiste(PARTIES)) return;
     const int nLangue = m_clOnglet.m_pclElement->nGetAgencementCourant();
     const bool bAutreEcriture = nLangue && !std::ranges::count(JEUX_OCCIDENTAUX, nJeuCaracteresLangue(nLangue));
-    m_clPolice.RemplitComboAngles(nGetPoliceLangue() || bAutreEcriture, bChampExiste(ANGLE) ? ANGLE : nullptr);
+    clPolice.RemplitComboAngles(nGetPoliceLangue() || bAutreEcriture, bChampExiste(ANGLE) ? ANGLE : nullptr);
     if (IFilterFoncEd* pclFiltre = m_clOnglet.pGetFiltreFonc(); pclFiltre && bMobile())
-        m_clPolice.FixePlateformes(m_clOnglet.m_bModeGabaritChamp ? CIBLES_GABARITMOBILE
-                                                                  : pclFiltre->nGetMasqueCible());
+        clPolice.FixePlateformes(m_clOnglet.m_bModeGabaritChamp ? CIBLES_GABARITMOBILE : pclFiltre->nGetMasqueCible());
 }
 
 // The theme's switch in a window that doesn't follow the theme, and animations in a tab that can't edit them.
@@ -465,8 +468,9 @@ void CSectionStyle::OnPolice()
         stPolice.lfOrientation = stAvant.lfOrientation;
     }
     pCourant()->EcritPolice(clLooks(), stPolice);
-    CXYString sTaille;
-    pCourant()->EcritAttributPolice(clLooks(), clPolice().stLitEtat(sTaille).nAttribut);
+    // The usual controls don't know what is overridden.
+    if (CXYString sTaille; &clPolice() != &m_clPolice)
+        pCourant()->EcritAttributPolice(clLooks(), clPolice().stLitEtat(sTaille).nAttribut);
     if (stPolice.lfHeight) clPolice().clGetCombo().FixeHauteurExemple(stPolice.lfHeight);
     m_clOnglet.RafraichitApercu();
 }

@@ -24,6 +24,7 @@ public:
 
     // ---- Filling, in this order; the working copy is made between the two.
     void Prepare();
+    void PreparePolice(CChampPolice& clPolice) const; // a tab's own font controls, before they are shown
     void Remplit();
 
     // ---- The current part
@@ -67,7 +68,7 @@ public:
 
 private:
     CStyleElement* pCourant() const;
-    CChampPolice& clPolice() const;
+    CChampPolice& clPolice() const; // the font controls that the tab has for the current part
     IApparence& clLooks() const;
     bool bPret() const; // there is a current part, and looks that it works on
     bool bMobile() const;

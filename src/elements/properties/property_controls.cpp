@@ -217,7 +217,11 @@ void CProprieteModifieur::EcritEntier(const char16_t* pszNom, int nPropriete, in
 
 void CProprieteModifieur::EcritTexte(const char16_t* pszNom, const CAny& clValeur)
 {
-    if (bListeDeValeurs(*m_pclControles, pszNom)) return EcritListe(pszNom, clValeur, true, true);
+    if (bListeDeValeurs(*m_pclControles, pszNom)) {
+        if (const int nSans = bSansValeur(clValeur) ? m_pclControles->nChercheLigne(pszNom, {}) : -1; nSans >= 0)
+            return m_pclControles->Selectionne(pszNom, nSans);
+        return EcritListe(pszNom, clValeur, true, true);
+    }
     m_pclControles->EcritPropriete(pszNom, CONTROLE_PROP_VALEUR, clTexte(sTexteDe(clValeur)));
 }
 
@@ -366,6 +370,8 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
             clValeur.nConvertit(TYPEANY_DSTRW);
         return;
     case CONTROLE_VALEUR:
+        if (bListeDeValeurs(*m_pclControles, pszNom))
+            return LitListe(pszNom, CONTROLE_TEXTEDELISTE, clValeur, bVideEstNul);
         clValeur.Vide();
         m_pclControles->bLitPropriete(pszNom, CONTROLE_PROP_VALEUR, clValeur);
         return;

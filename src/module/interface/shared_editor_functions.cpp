@@ -1,8 +1,8 @@
 #include "module/interface/shared_editor_functions.h"
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
-#include "base/text/multilingual_string_lists.h"
 #include "base/host/host_services.h"
+#include "base/text/multilingual_string_lists.h"
 #include "editing/guides/automatic_positioning.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/property_ids.h"
@@ -22,37 +22,6 @@ IEdObjet* CEditeurFenPageEtatCommun::pGetPartieCommune(CObjetFenetre* pclObjet)
 }
 
 // ---- Texts -----------------------------------------------------------------------------------------------------
-
-CXYString sFormateDureeMinutes(int nMinutes)
-{
-    struct stUNITE
-    {
-        int nMinutes;
-        int nLigne; // of the text with all units
-    };
-    constexpr int HEURE = 60, JOUR = 24 * HEURE;
-    constexpr UINT TEXTE_UNITES = 42018;
-    constexpr stUNITE s_tabUnites[] = {{7 * JOUR, 3},   {180 * JOUR, 6}, {90 * JOUR, 5}, {30 * JOUR, 4},
-                                       {365 * JOUR, 7}, {JOUR, 2},       {HEURE, 1},     {1, 0}};
-    const auto& stUnite =
-        *std::ranges::find_if(s_tabUnites, [=](const stUNITE& st) { return nMinutes % st.nMinutes == 0; });
-    const int nValeur = nMinutes / stUnite.nMinutes;
-    CTString sUnites;
-    bFormateSectionRessourceT(nValeur > 1, TEXTE_UNITES, sUnites, nValeur);
-    std::u16string sLignes = sUnites.pszGetChaine();
-    std::erase(sLignes, u'\r');
-    CXYString sUnite;
-    CXYString(sLignes.c_str()).bChamp(stUnite.nLigne, u"\n", sUnite);
-    return sUnite;
-}
-
-CXYString sFormateReelCompact(double dValeur)
-{
-    std::u16string s = sChaineFormatee(u"%.*f", 3, dValeur).sGetChaine();
-    s.erase(s.find_last_not_of(u'0') + 1);
-    if (s.ends_with(u'.')) s.pop_back();
-    return CXYString(s.c_str());
-}
 
 void NormaliseEspaces(CXYString& sTexte)
 {

@@ -30,10 +30,7 @@ public:
     IEdObjet* pGetPartieCommune(CObjetFenetre* pclObjet) override;
 };
 
-// In the largest unit that measures it exactly: "90 minutes", "2 heures".
-CXYString sFormateDureeMinutes(int nMinutes);
-CXYString sFormateReelCompact(double dValeur); // up to 3 decimals, none in vain
-void NormaliseEspaces(CXYString& sTexte);      // words apart by one space each, without punctuation
+void NormaliseEspaces(CXYString& sTexte); // words apart by one space each, without punctuation
 
 // For the host's usage statistics, if it keeps any.
 void SignaleCreationChamp(int nType); // -1: nothing

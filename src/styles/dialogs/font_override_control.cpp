@@ -68,7 +68,7 @@ void CChampPoliceSurcharge::FixeValeurs(const stETAT& stEtat)
     if (m_nSurcharges & SURCHARGEPOLICE_NOM)
         clGetCombo().nSelectionneIndice(stEtat.nIndice);
     else
-        clGetCombo().nDeselectionne();
+        clGetCombo().SelectionneNonDefini();
     Affiche(SOULIGNE, SURCHARGEPOLICE_SOULIGNE, stEtat.nSouligne == 1);
     Affiche(BARRE, SURCHARGEPOLICE_BARRE, stEtat.nBarre == 1);
     Affiche(GRAS, SURCHARGEPOLICE_GRAS, stEtat.nGras == 1);

@@ -69,6 +69,7 @@ class CStyleElementCalendrierBase : public CStyleElementCadrePolice
     }
     void EcritAttributPolice(IApparence& clCible, int nSurcharges) override
     {
+        FixeSurcharge(clCible, SURCHARGES_POLICE, false);
         FixeSurcharge(clCible, nSurcharges & SURCHARGES_POLICE, true);
     }
     bool bLitAttributPolice(IApparence& clSource, int& nSurcharges) override

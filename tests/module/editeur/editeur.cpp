@@ -6,6 +6,7 @@
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
+#include "module/services/quantity_texts.h"
 #include "objects/project/editor_object.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"

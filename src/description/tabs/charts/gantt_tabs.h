@@ -1,0 +1,17 @@
+#pragma once
+
+#include "description/tabs/charts/time_grid_tab.h"
+
+class CFOngletGantt : public CFOngletAgendaBase
+{
+public:
+    explicit CFOngletGantt(const stCREATIONONGLET& stCreation);
+
+protected:
+    void nInitDialogue() override;
+    std::span<const int> tabGetPartiesAvecPosition() const override;
+    CXYString pszGetFenetreInterneDefaut() override;
+
+private:
+    CMasqueSaisieDialChamp m_clMasqueHeure;
+};

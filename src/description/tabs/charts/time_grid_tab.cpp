@@ -1,0 +1,221 @@
+#include "description/tabs/charts/time_grid_tab.h"
+
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/looks/style_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/live/interface/time_controls.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int MINUTES_JOUR = 1440;
+constexpr int SAMEDI = 6, DIMANCHE = 0;
+} // namespace
+
+void FixeMasqueTitre(stInfoTypeSaisie& stInfo, int nTypeSaisie, int nGenre)
+{
+    stInfo.nTypeSaisie = nTypeSaisie;
+    stInfo.nExclusions = nGenre;
+    stInfo.nOptionsListe = stInfo.SANS_MASQUESPROJET | stInfo.LIGNE_SPECIALE;
+}
+
+CFOngletAgendaBase::CFOngletAgendaBase(const stCREATIONONGLET& stCreation)
+    : CFOngletPartiesJours(stCreation),
+      m_clFenetreInterne(pszGetNomChampPropriete(PROP_ATTFENETREINTERNE), PROP_ATTFENETREINTERNE, &clGetChamps(),
+                         [this](CFDCComboAttFenetreInterne&) { Valide(); }),
+      m_clMasqueDate(u"MASQUETITREDATE", m_clModifieur, this, m_pclElement->nGetTypeElement(), &clGetChamps())
+{
+    m_clMasqueDate.m_clGestion.FixePropriete(PROP_MASQUETITREDATE);
+    FixeMasqueTitre(m_clMasqueDate.m_stInfo, SAISIE_DATE, MASQUE_TITREMOIS);
+    m_dhApercu.FixeDateCourante();
+}
+
+void CFOngletAgendaBase::nInitDialogue()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this, true);
+    if (!m_bModeGabaritChamp) m_clFenetreInterne.clGetCombo().FixeFenetrePredefinie(pszGetFenetreInterneDefaut());
+    CFOngletPartiesJours::nInitDialogue();
+    if (m_bModeGabaritChamp) return;
+    m_clFenetreInterne.clGetCombo().RemplitCombo(m_clModifieur, m_pclDocument, *m_pclElement);
+    if (bChampExiste(m_clMasqueDate.sGetNom())) m_clMasqueDate.Charge();
+    // Only windows that were made before it existed have it off. Ctrl shows it all the same.
+    const char16_t* pszSuppression = pszGetNomChampPropriete(PROP_ATTFAASUPPRDANSLASOURCE);
+    if (bChampExiste(pszSuppression) && !(GetKeyState(VK_CONTROL) & 0x8000) &&
+        nGetProprieteConvertie(PROP_ATTFAASUPPRDANSLASOURCE))
+        MasqueChamp(pszSuppression);
+    AjouteMajUI<&CFOngletAgendaBase::MajEtatGranulariteDuree>(pszGetNomChampPropriete(PROP_GRANULARITEDUREE));
+    bAfficheVoletContenu(true, m_bInfosPartagees);
+}
+
+void CFOngletAgendaBase::DesactiveGroupesSpecifiques() { ActiveDesactiveChampSiExiste(u"GR_ASCH", false); }
+
+// Codes 4, 9 and 10 are the editions in English.
+bool CFOngletAgendaBase::bLangueAnglaise() const
+{
+    constexpr UINT CODE_LANGUE = 7195;
+    constexpr int ANGLAISES[] = {4, 9, 10}, FRANCAIS = 12;
+    const CXYString sCode = sTexteRessource(CODE_LANGUE).Gauche(2);
+    int nCode = FRANCAIS;
+    if (std::u16string_view(sCode.sGetChaine()).size() == 2) swscanf(sCode.sGetChaine(), u"%x", &nCode);
+    return std::ranges::count(ANGLAISES, nCode) != 0;
+}
+
+CXYString CFOngletAgendaBase::pszGetFenetreInterneDefaut()
+{
+    if (bLangueAnglaise()) return m_bVarianteMobile ? u"IW_KorvexMobileViewAPT" : u"IW_KorvexViewAPT";
+    return m_bVarianteMobile ? u"FI_KorvexMobileVueRDV" : u"FI_KorvexVueRDV";
+}
+
+void CFOngletAgendaBase::MasqueContenuSansSource()
+{
+    constexpr int VOLET_CONTENU = 5;
+    if (m_bVarianteMobile && nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 0) MasqueChampInd(u"ONGINFO", VOLET_CONTENU);
+}
+
+// ---- Update procedures ----------------------------------------------------------------------------------------------
+
+// Appointments that move by whole days last whole days.
+void CFOngletAgendaBase::MajEtatGranulariteDuree(CKXDialUICmd& clCommande)
+{
+    const int nDeplacement = nGetPropriete(PROP_GRANULARITEDEPLACEMENT);
+    if (nDeplacement >= MINUTES_JOUR) SetProprieteEntier(PROP_GRANULARITEDUREE, nDeplacement);
+    DefinitEtatActivation(clCommande, nDeplacement < MINUTES_JOUR);
+}
+
+void CFOngletAgendaBase::MajEtatHauteurJourneeEntiere(CKXDialUICmd& clCommande)
+{
+    DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTJOURNEEENTIERE));
+}
+
+void CFOngletAgendaBase::MajEtatSemaineISO(CKXDialUICmd& clCommande)
+{
+    if (bAvecChampPropriete(PROP_ATTAVECNUMEROSEMAINE))
+        DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTAVECNUMEROSEMAINE));
+}
+
+void CFOngletAgendaBase::MajEtatChangementRessource(CKXDialUICmd& clCommande)
+{
+    constexpr UINT NON_DEPLACABLE = 22867;
+    DefinitEtatActivation(clCommande, nGetProprieteConvertie(PROP_ATTDEPLACEEVENEMENTUSER), NON_DEPLACABLE);
+}
+
+// ---- Preview --------------------------------------------------------------------------------------------------------
+
+std::span<const int> CFOngletAgendaBase::tabGetPartiesAvecPosition() const
+{
+    static constexpr int PARTIES[] = {PARTIE_CADREEXTERNE, PARTIE_JOURSSEMAINE, PARTIE_JOURSMODEMOIS,
+                                      PARTIE_ENTETESEMAINE};
+    return PARTIES;
+}
+
+void CFOngletAgendaBase::FixeDateApercu(const CXYString& sDate)
+{
+    pGetGrilleApercu()->FixeReglage(REGLAGE_DATEMONTREE, sDate);
+}
+
+void CFOngletAgendaBase::FixePlageApercu(const CXYString& sDebut, const CXYString& sFin)
+{
+    pGetGrilleApercu()->FixeReglage(REGLAGE_DEBUTCHOISI, sDebut);
+    pGetGrilleApercu()->FixeReglage(REGLAGE_FINCHOISI, sFin);
+}
+
+void CFOngletAgendaBase::AjouteRendezVousApercu(const CXYString& sTitre, const CXYString& sDebut, const CXYString& sFin)
+{
+    IObjetVivant* pclLigne = pGetLigneApercu();
+    if (!pclLigne) return;
+    stDateHeure stDebut, stFin;
+    stDebut.LitDateHeureTexte(sDebut.sGetChaine());
+    stFin.LitDateHeureTexte(sFin.sGetChaine());
+    IObjetVivant& clItem = *pclLigne->pCreeDans(eListeVivante::ITEMS, -1);
+    clItem.bEcritPropriete(PROP_LIBELLE, CAny(sTitre.sGetChaine()));
+    clItem.FixeReglage(REGLAGE_DEBUTTACHE, sDebut);
+    clItem.FixeReglage(REGLAGE_DUREETACHE,
+                       static_cast<int>(stFin.nGetMillisecondesUnix() - stDebut.nGetMillisecondesUnix()));
+}
+
+CXYString CFOngletAgendaBase::sAujourdhui(const char16_t* pszHeure) const
+{
+    char16_t szDate[9] = {};
+    m_dhApercu.DateEnTexteCourt(szDate, 8);
+    return sChaineFormatee(u"%s%s", szDate, pszHeure);
+}
+
+void CFOngletAgendaBase::AfficheDateApercu() { FixeDateApercu(sAujourdhui(u"000000000")); }
+
+// The next one, as the week ends on Sunday.
+void CFOngletAgendaBase::AvanceAuJourSemaine(int nJour)
+{
+    m_dhApercu.FixeDateCourante();
+    m_dhApercu.bAjouteJours((nJour == DIMANCHE ? 7 : nJour) - m_dhApercu.nJourSemaine());
+}
+
+void CFOngletAgendaBase::AjouteRendezVousExemple()
+{
+    AjouteRendezVousApercu(u"RDV", sAujourdhui(u"110000000"), sAujourdhui(u"160000000"));
+}
+
+void CFOngletAgendaBase::ReinitialiseApercu()
+{
+    if (!pGetGrilleApercu()) return;
+    m_dhApercu.FixeDateCourante();
+    AfficheDateApercu();
+    FixePlageApercu({}, {});
+    pGetGrilleApercu()->FixeReglage(REGLAGE_JOURSFERIES, CXYString());
+    if (IObjetVivant* pclLigne = pGetLigneApercu()) pclLigne->Vide(eListeVivante::ITEMS);
+    PrepareApercu(m_nPartieApercu);
+    AfficheModePourPartie(m_nPartieApercu);
+}
+
+void CFOngletAgendaBase::PrepareApercu(int nPartie)
+{
+    switch (nPartie) {
+    case PARTIE_SAMEDI:
+    case PARTIE_DIMANCHE:
+        AvanceAuJourSemaine(nPartie == PARTIE_SAMEDI ? SAMEDI : DIMANCHE);
+        AfficheDateApercu();
+        break;
+    case PARTIE_FERIE: {
+        std::u16string sJours = sAujourdhui(u"").sGetChaine();
+        for (const int nJour : {SAMEDI, DIMANCHE}) {
+            AvanceAuJourSemaine(nJour);
+            sJours += std::u16string(u" ") + sAujourdhui(u"").sGetChaine();
+        }
+        m_dhApercu.FixeDateCourante();
+        pGetGrilleApercu()->FixeReglage(REGLAGE_JOURSFERIES, CXYString(sJours.c_str()));
+        break;
+    }
+    case PARTIE_SELECTION:
+        FixePlageApercu(sAujourdhui(u"100000000"), sAujourdhui(u"163000000"));
+        break;
+    case PARTIE_RENDEZVOUS:
+    case PARTIE_RENDEZVOUSSELECTION:
+        AjouteRendezVousExemple();
+        if (IObjetVivant* pclLigne = pGetLigneApercu(); pclLigne && nPartie == PARTIE_RENDEZVOUSSELECTION)
+            if (IObjetVivant* pclRendezVous = pclLigne->pGet(eListeVivante::ITEMS, 0))
+                pclRendezVous->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+        break;
+    default:
+        break;
+    }
+}
+
+// What it shows isn't part of what the control keeps.
+void CFOngletAgendaBase::CreeCopieTravail()
+{
+    CFOngletPartiesJours::CreeCopieTravail();
+    if (m_nPartieApercu >= 0) ReinitialiseApercu();
+}
+
+bool CFOngletAgendaBase::bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau)
+{
+    m_nPartieApercu = nGetPartie(pclNouveau);
+    ReinitialiseApercu();
+    CFOngletPartiesJours::bChangeStyleElement(pclAncien, pclNouveau);
+    return true;
+}

@@ -1,0 +1,67 @@
+// Agendas, plannings, calendars, Gantt charts and time lines: what their tabs do beyond showing and applying fields.
+
+#include "description/framework/tab_factory.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/tables/columns.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+class DescriptionTemps : public CDescriptionEssai
+{
+protected:
+    // Presses OK after the changes.
+    static void Edite(CFenetrePilotee& clOnglet, const char16_t* pszBouton, auto&& fChange)
+    {
+        bool bOuvert = false;
+        const CVisiteDialogues clVisite([&](CFenetrePilotee& cl) {
+            if (std::exchange(bOuvert, true)) return;
+            fChange(cl);
+            cl.Clique(u"BTN_OK");
+        });
+        clOnglet.Clique(pszBouton);
+        EXPECT_TRUE(bOuvert);
+    }
+};
+
+TEST_F(DescriptionTemps, GranularityOfAnAgenda)
+{
+    CEBase& clAgenda = clAjoute(76);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clAgenda);
+    Edite(cl, u"BTN_ModeAffichageAgenda", [](CFenetrePilotee& clDialogue) {
+        clDialogue.Choisit(u"SelModeZoom", 4);
+        EXPECT_EQ(s8Bits(clDialogue.sValeur(u"SAI_GranulariteDeplacement")), "12"); // hours
+    });
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clAgenda.nLitProp(PROP_ATTMODEAFFAGENDA), 2);
+    EXPECT_EQ(clAgenda.nLitProp(PROP_GRANULARITEDEPLACEMENT), 720);
+    clDoc().Annule(1);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
+TEST_F(DescriptionTemps, ColumnWithAGanttChart)
+{
+    CEBase& clTable = clAjoute(9);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, -1, CONTENU_GANTT, 0), nullptr);
+    CEColonneDeTable& clColonne = *clTable.pCastCEChampTableBase()->tabGetColonnes().back();
+    ASSERT_EQ(clColonne.nGetTypeContenu(), CONTENU_GANTT);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clColonne);
+    for (const int nVolet : cl.tabVolets(u"ONGINFO")) {
+        cl.Choisit(u"ONGINFO", nVolet);
+        Photographie(cl, "Gantt-" + std::to_string(nVolet));
+    }
+    for (int i = 1; i <= cl.nLignes(u"Element"); ++i) {
+        cl.Choisit(u"Element", i);
+        Photographie(cl, "Gantt-part-" + std::to_string(i));
+    }
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
+} // namespace
