@@ -64,4 +64,14 @@ TEST_F(DescriptionTemps, ColumnWithAGanttChart)
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }
 
+TEST_F(DescriptionTemps, DurationsFollowTheUnitOfATimeLine)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(99));
+    EXPECT_EQ(s8Bits(cl.sTexte(u"UNITE_GRANULARITEDUREE")), "s");
+    cl.Choisit(u"ATTMODEZOOMTIMELINE_", 2);
+    EXPECT_EQ(s8Bits(cl.sTexte(u"UNITE_GRANULARITEDUREE")), "ms");
+    EXPECT_EQ(cl.nLignes(u"ATTMASQUETITREHEURE"), 6); // "Automatique", and five that show milliseconds
+    cl.Clique(u"ESC");
+}
+
 } // namespace

@@ -780,6 +780,18 @@ void DessineEchelleJours(const CToile& clToile, const CObjetVivant& cl, const RE
     }
 }
 
+static void DessineJoursChomes(const CToile& clToile, const CObjetVivant& cl, const CLooksTemps& clLooks,
+                               const RECT& rc, const RECT& rcBarre)
+{
+    const LONG nJour = nGetTailleJour(cl);
+    for (LONG x = rc.left, i = 0; x < rc.right; x += nJour, i++) {
+        const int nPartie = nGetPartieJour(cl, clDateMontree(cl).addDays(i));
+        if (nPartie && nPartie != PARTIE_AUJOURDHUI)
+            clToile.Remplit(rcCommun(rcBarre, {x, rcBarre.top, x + nJour - 1, rcBarre.bottom}),
+                            nGetFondEchelle(cl, clLooks, static_cast<int>(i)));
+    }
+}
+
 void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const RECT& rc, int nRangee,
                         stTEXTESTYLE stTexte)
 {
@@ -806,6 +818,8 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const COLORREF clLien = clLooks.clGet().clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
     const LONG nLien = std::clamp(clLooks.clGet().nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
     DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie);
+    if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
+        DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
     clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * 2 / (3 + nRangee), y + 2},
                   clLooks.stGetCadre(PARTIE_AVANCEMENT));
     if (nRangee > 0 && bApres(nRangee))
@@ -820,6 +834,9 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     if (clLooks.clGet().bModifiee(nPartie)) stTexte = clLooks.stGetTexte(nPartie);
     stTexte.nH = 0;
     stTexte.nV = 1;
-    clToile.Texte({rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom},
-                  nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche", stTexte);
+    const CXYString sTitre = nTaches ? tabTaches[static_cast<std::size_t>(nRangee)]->sProp(PROP_LIBELLE) : u"Tâche";
+    const bool bDehors = clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_LIBELLEEXTERNE) ||
+                         TailleTexte(stTexte.stPolice, sTitre, 0, false).cx > nLargeur(rcBarre) - 2 * MARGE;
+    clToile.Texte(bDehors ? RECT{rcBarre.right + 2 * COUDE, rc.top, rc.right, rc.bottom} : rcGonfle(rcBarre, -MARGE, 0),
+                  sTitre, stTexte);
 }

@@ -50,6 +50,15 @@ CXYString CFOngletGantt::pszGetFenetreInterneDefaut()
     return bLangueAnglaise() ? u"IW_KorvexViewGanttTask" : u"FI_KorvexVueTacheGantt";
 }
 
+// A task of some hours is seen in wide days.
+void CFOngletGantt::AfficheModePourPartie(int nPartie)
+{
+    constexpr double JOUR_LARGE = 160;
+    const bool bLarge = nPartie == PARTIE_RENDEZVOUS || nPartie == PARTIE_RENDEZVOUSSELECTION;
+    pGetGrilleApercu()->FixeReglage(PROP_ATTDIMZONEJOURSMIN,
+                                    bLarge ? CAny(JOUR_LARGE) : m_pclElement->LitPropValeur(PROP_ATTDIMZONEJOURSMIN));
+}
+
 namespace {
 
 // ---- The column of a table ------------------------------------------------------------------------------------------
@@ -120,6 +129,8 @@ private:
                                   m_pclChampRuntime->pGet(COLONNES, 0)->GetTaille().cx / JOURS);
         ReinitialiseApercu();
     }
+
+    void AfficheModePourPartie(int) override {} // its tasks last whole days
 
     void PrepareApercu(int nPartie) override
     {

@@ -11,6 +11,7 @@ protected:
     void nInitDialogue() override;
     std::span<const int> tabGetPartiesAvecPosition() const override;
     CXYString pszGetFenetreInterneDefaut() override;
+    void AfficheModePourPartie(int nPartie) override;
 
 private:
     CMasqueSaisieDialChamp m_clMasqueHeure;

@@ -95,11 +95,14 @@ private:
     {
         constexpr int PROP_MASQUECHAMP = 218;
         const int nZoom = nGetZoom();
-        const char16_t* pszUnite = nZoom == SECONDES ? u" s" : nZoom == MILLISECONDES ? u" ms" : u" µs";
-        const CXYString sMasque = sChaineFormatee(u"999.999.999.999.999%s", pszUnite);
+        const char16_t* pszUnite = nZoom == SECONDES ? u"s" : nZoom == MILLISECONDES ? u"ms" : u"µs";
+        const CXYString sMasque = sChaineFormatee(u"999.999.999.999.999 %s", pszUnite);
         for (const int nId :
              {PROP_GRANULARITEDEPLACEMENT, PROP_GRANULARITEDUREE, PROP_FINETENDUEVISIBLE, PROP_FINETENDUETOTALE})
             EcritPropChamp(pszGetNomChampPropriete(nId), PROP_MASQUECHAMP, sMasque);
+        for (const char16_t* psz : {u"UNITE_GRANULARITEDEPLACEMENT", u"UNITE_GRANULARITEDUREE",
+                                    u"UNITE_FINETENDUEVISIBLE", u"UNITE_FINETENDUETOTALE"})
+            EcritValeurChamp(psz, pszUnite);
     }
     void MajEtatLargeurRessources(CKXDialUICmd& clCommande)
     {

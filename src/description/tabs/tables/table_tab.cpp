@@ -122,6 +122,7 @@ CFOngletTable::tACTIONS CFOngletTable::pGetTableActions()
         {u"CALCUL", &C::OnCalcul},
         {u"LIBCALCUL", &C::OnLibellesCalcul},
         {u"OPTIONIMG", &C::OnOptionImage},
+        {u"OnOptionGantt", &C::OnOptionGantt},
         {u"MUL", &C::OnMultiligne},
         {u"INFOFILTRE", &C::OnFiltre},
         {u"OPTEURO", &C::OnOptionsEuro},

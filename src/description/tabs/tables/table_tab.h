@@ -197,6 +197,7 @@ private:
     void OnLargeurDeroulee();
     void OnVisible();
     void OnOptionImage();
+    void OnOptionGantt();
     void OnCalcul();
     void OnLibellesCalcul();
     void OnMultiligne();

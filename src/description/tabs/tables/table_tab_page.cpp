@@ -28,6 +28,7 @@ constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
     {u"CBX_SOUSTYPESAISIE", SUR_SAISIE},
     {u"FormatMemorise", SUR_DATES},
     {u"BTN_OPTIONIMAGE", nBit(PAGE_IMAGE) | nBit(PAGE_JAUGE)},
+    {u"BTN_OPTIONGANTT", nBit(PAGE_GANTT)},
     {u"BTN_LIBCALCUL", SUR_TABLE},
     {u"BTN_SURENTETES", SUR_TABLE},
     {u"BTN_OPTIONSEURO", nBit(PAGE_MONETAIRE)},
