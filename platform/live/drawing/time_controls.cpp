@@ -488,7 +488,8 @@ void DessineAgenda(const stDESSIN& st)
         for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
             if (clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
                 DessineEvenement(st.clToile, clLooks,
-                                 {rcJour.left + 2, rcJour.top + LIGNE, rcJour.right - 3, rcJour.bottom - 3},
+                                 {rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
+                                  rcJour.bottom - 3},
                                  clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
     });
     if (st.cl.nNb(eListeVivante::ITEMS) > 0) return;
