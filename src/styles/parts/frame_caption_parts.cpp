@@ -380,23 +380,30 @@ bool CStyleElementLibelle::bLitSecondeCouleur(IApparence& clSource, COLORREF& cl
     return true;
 }
 
+void EcritPositionLibelle(ILibelle& cl, const stENTREEVALEUR& st)
+{
+    cl.FixeLibelleAffiche(st.nCode != LIBELLE_AUCUN);
+    if (st.nCode == LIBELLE_AUCUN) return;
+    cl.FixePositionLibelle(st.nCode);
+    if (st.bAlignement) clTexteStyle(cl)->FixeAlignement(st.nVertical, st.nHorizontal);
+}
+
+stENTREEVALEUR stLitPositionLibelle(ILibelle& cl)
+{
+    const CTReference<ITexteStyle> clTexte = clTexteStyle(cl);
+    return {.nCode = cl.bLibelleAffiche() ? cl.nGetPositionLibelle() : LIBELLE_AUCUN,
+            .nHorizontal = clTexte->nGetAlignementH(),
+            .nVertical = clTexte->nGetAlignementV()};
+}
+
 void CStyleElementLibelle::EcritValeur(IApparence& clCible, const stENTREEVALEUR& st)
 {
-    PourChaque(clCible, [&](ILibelle& cl) {
-        cl.FixeLibelleAffiche(st.nCode != LIBELLE_AUCUN);
-        if (st.nCode == LIBELLE_AUCUN) return;
-        cl.FixePositionLibelle(st.nCode);
-        if (st.bAlignement) clTexteStyle(cl)->FixeAlignement(st.nVertical, st.nHorizontal);
-    });
+    PourChaque(clCible, [&](ILibelle& cl) { EcritPositionLibelle(cl, st); });
 }
 
 bool CStyleElementLibelle::bLitValeur(IApparence& clSource, stENTREEVALEUR& st)
 {
-    const CTReference<ILibelle> clLibelle = clGetPremiere(clSource);
-    const CTReference<ITexteStyle> clTexte = clTexteStyle(*clLibelle);
-    st = {.nCode = clLibelle->bLibelleAffiche() ? clLibelle->nGetPositionLibelle() : LIBELLE_AUCUN,
-          .nHorizontal = clTexte->nGetAlignementH(),
-          .nVertical = clTexte->nGetAlignementV()};
+    st = stLitPositionLibelle(*clGetPremiere(clSource));
     return true;
 }
 

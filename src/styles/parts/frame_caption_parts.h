@@ -108,6 +108,10 @@ class CStyleElementILibelle : public CStyleElementDecrit
     bool bLitPremiereCouleur(IApparence& clSource, COLORREF& cl) override;
 };
 
+// Where a caption stands, LIBELLE_AUCUN when it isn't shown.
+void EcritPositionLibelle(ILibelle& clLibelle, const stENTREEVALEUR& stPosition);
+stENTREEVALEUR stLitPositionLibelle(ILibelle& clLibelle);
+
 // A caption: a text with a shadow, whose colour is the second one, and with a position.
 class CStyleElementLibelle : public CStyleElementILibelle
 {

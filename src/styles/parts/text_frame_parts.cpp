@@ -25,21 +25,12 @@ bool CStyleElementCadrePolice::bLitPolice(IApparence& clSource, LOGFONTW& stPoli
 
 void CStyleElementCadrePolice::EcritValeur(IApparence& clCible, const stENTREEVALEUR& st)
 {
-    PourChaque(clCible, [&](ILibelle& cl) {
-        cl.FixeLibelleAffiche(st.nCode != LIBELLE_AUCUN);
-        if (st.nCode == LIBELLE_AUCUN) return;
-        cl.FixePositionLibelle(st.nCode);
-        if (st.bAlignement) clTexteStyle(cl)->FixeAlignement(st.nVertical, st.nHorizontal);
-    });
+    PourChaque(clCible, [&](ILibelle& cl) { EcritPositionLibelle(cl, st); });
 }
 
 bool CStyleElementCadrePolice::bLitValeur(IApparence& clSource, stENTREEVALEUR& st)
 {
-    const CTReference<ILibelle> clLibelle = clGetPremiere(clSource);
-    const CTReference<ITexteStyle> clTexte = clTexteStyle(*clLibelle);
-    st = {.nCode = clLibelle->bLibelleAffiche() ? clLibelle->nGetPositionLibelle() : LIBELLE_AUCUN,
-          .nHorizontal = clTexte->nGetAlignementH(),
-          .nVertical = clTexte->nGetAlignementV()};
+    st = stLitPositionLibelle(*clGetPremiere(clSource));
     return true;
 }
 

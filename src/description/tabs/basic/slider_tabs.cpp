@@ -1,7 +1,6 @@
 // The descriptions of sliders, with a thumb or with a knob that turns.
 
-#include "description/framework/control_tab_base.h"
-#include "dialogs/controls/repetition_option.h"
+#include "description/tabs/basic/repetition_tab.h"
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
@@ -30,24 +29,16 @@ constexpr stCURSEUR CURSEURS[] = {{1, u"Rectangle", 1},      {4, u"Flèche Windo
                                   {7, u"Flèche Korvex", 7},  {9, u"Flèche Korvex", 8},  {6, u"Flèche Korvex", 9}};
 constexpr stCURSEUR CURSEURS_ROTATIFS[] = {{1, u"Trait", 10}, {2, u"Rond", 11}};
 
-class CFOngletPotarRot : public CFOngletChamp
+class CFOngletPotarRot : public CFOngletRepetition
 {
 public:
-    using CFOngletChamp::CFOngletChamp;
+    using CFOngletRepetition::CFOngletRepetition;
 
 protected:
     void nInitDialogue() override
     {
         RemplitCurseurs(PROP_ATTTYPECURSEURROT, CURSEURS_ROTATIFS);
-        COptionRepetition::RemplitCombos();
-        CFOngletChamp::nInitDialogue();
-        m_clRepetition.Affiche();
-    }
-
-    void RecupereSaisiesSpecifiques() override
-    {
-        m_clRepetition.Lit();
-        CFOngletChamp::RecupereSaisiesSpecifiques();
+        CFOngletRepetition::nInitDialogue();
     }
 
     void RemplitCurseurs(int nId, std::span<const stCURSEUR> tabCurseurs)
@@ -57,9 +48,6 @@ protected:
             AjouteElementListeImageValeur(pszGetNomChampPropriete(nId), st.pszNom, IMAGES_CURSEURS, st.nImage,
                                           st.nValeur);
     }
-
-private:
-    const COptionRepetition m_clRepetition{*this};
 };
 
 class CFOngletPotar final : public CFOngletPotarRot

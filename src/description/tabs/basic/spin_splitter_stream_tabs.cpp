@@ -1,8 +1,7 @@
 // The descriptions of spin buttons, splitters and conferences.
 
 #include "base/host/host_services.h"
-#include "description/framework/control_tab_base.h"
-#include "dialogs/controls/repetition_option.h"
+#include "description/tabs/basic/repetition_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/type_codes.h"
@@ -12,27 +11,6 @@
 #include <algorithm>
 
 namespace {
-
-class CFOngletSpin final : public CFOngletChamp
-{
-public:
-    using CFOngletChamp::CFOngletChamp;
-
-private:
-    void nInitDialogue() override
-    {
-        COptionRepetition::RemplitCombos();
-        CFOngletChamp::nInitDialogue();
-        m_clRepetition.Affiche();
-    }
-    void RecupereSaisiesSpecifiques() override
-    {
-        m_clRepetition.Lit();
-        CFOngletChamp::RecupereSaisiesSpecifiques();
-    }
-
-    const COptionRepetition m_clRepetition{*this};
-};
 
 // ---- Splitter -------------------------------------------------------------------------------------------------------
 
@@ -134,7 +112,7 @@ private:
     }
 };
 
-const CClasseOnglet<CFOngletSpin> s_clSpin{TYPE_SPIN};
+const CClasseOnglet<CFOngletRepetition> s_clSpin{TYPE_SPIN};
 const CClasseOnglet<CFOngletSplitter> s_clSplitter{TYPE_SPLITTER};
 const CClasseOnglet<CFOngletStream> s_clStream{TYPE_CONFERENCE};
 
