@@ -48,4 +48,38 @@ TEST_F(OngletBascule, TheDisplayModeLeavesWhatItDoesntDecide)
     cl.Clique(u"ESC");
 }
 
+// The first colour of the captions is seen in the position that the list tells; several states are ticked in a dialog.
+TEST_F(OngletBascule, ThePreviewIsInThePositionAndStateThatAreStyled)
+{
+    const std::u16string ETATS = u"FIStyle_CBX_Etat", POSITIONS = u"FIStyle_CBX_ValeurIAB";
+    CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clBascule);
+    ASSERT_TRUE(cl.bMontre(ETATS));
+    EXPECT_EQ(cl.sTexte(ETATS), u"<Tous>");
+    EXPECT_EQ(cl.sTexte(POSITIONS), u"OFF");
+    Photographie(cl, "bascule_off");
+
+    const auto ChoisitPlusieurs = [&](bool bValide) {
+        AttendDialogue(u"ChoixMultipleEtatChamp", [=](CFenetrePilotee& clChoix) {
+            for (const int nLigne : {3, 4, 5}) clChoix.EcritCellule(u"TABLE_ChoixMultiple", nLigne, 1, u"0");
+            clChoix.Clique(bValide ? u"BTN_OK" : u"BTN_ANNULE");
+        });
+        cl.Choisit(ETATS, u"<Multiple>");
+    };
+    ChoisitPlusieurs(false);
+    EXPECT_EQ(cl.sTexte(ETATS), u"<Tous>");
+    ChoisitPlusieurs(true);
+    EXPECT_EQ(cl.sTexte(ETATS), u"<Multiple>");
+    {
+        const CContexteElementTemporaire clContexte(pChercheOngletNonModal(&clBascule));
+        EXPECT_EQ(std::u16string(sLitProp7Champ(ETATS.c_str()).sGetChaine()), u"3");
+    }
+    cl.Choisit(ETATS, u"Grisé");
+    cl.Choisit(POSITIONS, u"ON");
+    Photographie(cl, "bascule_on_grise");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
+}
+
 } // namespace

@@ -1,10 +1,38 @@
-// The description of a toggle switch.
+// The description of a toggle switch. Its parts are styled for the position and the states that two lists of the style
+// pane tell; the preview is in the first of them.
 
+#include "description/framework/style_section.h"
 #include "description/framework/toggle_switch_tab_base.h"
+#include "dialogs/controls/small_choice_dialogs.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_element.h"
 #include "elements/controls/input/toggle_switch_element.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/live_object.h"
+#include "styles/parts/toggle_parts.h"
+
+#include <algorithm>
 
 namespace {
+
+constexpr const char16_t *ETATS = u"FIStyle_CBX_Etat", *POSITIONS = u"FIStyle_CBX_ValeurIAB";
+constexpr int TOUS_LES_ETATS = 0x1F, PLUSIEURS_ETATS = 256, LES_DEUX_POSITIONS = 2;
+
+// States have one bit each. Those that no row stands for are kept in the note of the list.
+constexpr struct
+{
+    UINT nIdLibelle;
+    int nImage, nMasque;
+} LIGNES_ETATS[] = {{3570, 2, 1}, {3572, 4, 2},  {43658, 6, 4},              {40622, 5, 8},
+                    {3571, 3, 16}, {43659, 7, TOUS_LES_ETATS}, {43660, 7, PLUSIEURS_ETATS}};
+
+int nMasqueDansListe(int nMasque)
+{
+    const bool bLigne = std::ranges::any_of(LIGNES_ETATS, [=](const auto& st) { return st.nMasque == nMasque; });
+    return bLigne ? nMasque : PLUSIEURS_ETATS;
+}
+
+int nGetMasqueRetenu() { return _wtoi(sLitProp7Champ(ETATS)); }
 
 class CFOngletInterrupteurABascule final : public CFOngletInterrupteurABasculeCommun
 {
@@ -17,6 +45,21 @@ public:
     }
 
 private:
+    ACTIONS_HERITEES(CFOngletInterrupteurABasculeCommun)
+    tACTIONS pGetTableActions() override
+    {
+        using C = CFOngletInterrupteurABascule;
+        static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeEtatStyle", &C::OnEtatStyle},
+                                                 {u"OnChangeOnOffStyle", &C::AppliqueEtatStyle}};
+        return s_tab;
+    }
+
+    void nInitDialogue() override
+    {
+        if (bChampExiste(ETATS)) RemplitListesEtatStyle();
+        CFOngletInterrupteurABasculeCommun::nInitDialogue();
+    }
+
     tPROPSOUSELEMENTS pGetTableProprietesOptions() override
     {
         static constexpr stPROPSOUSELEMENT s_tab[] = {{0, PROP_LIBELLE, u"LIBELLE_OPTION"},
@@ -31,6 +74,80 @@ private:
         return s_tab;
     }
     void AvantMajApercu() override { MajProprietesApercu(); }
+
+    // ---- States and positions that are styled -----------------------------------------------------------------------
+
+    void RemplitListesEtatStyle()
+    {
+        constexpr int IMAGES_ETATS = 119;
+        constexpr UINT NOMS_POSITIONS[] = {72240, 72241, 43659};
+        nListeVide(ETATS);
+        for (const auto& st : LIGNES_ETATS)
+            AjouteElementListeResImageValeur(ETATS, st.nIdLibelle, IMAGES_ETATS, st.nImage, st.nMasque);
+        RetientMasque(TOUS_LES_ETATS);
+        nListeVide(POSITIONS);
+        for (int i = 0; i < std::ssize(NOMS_POSITIONS); ++i)
+            AjouteElementListeResValeur(POSITIONS, NOMS_POSITIONS[i], i);
+        nListeSelectionne(POSITIONS, 1);
+    }
+
+    void RetientMasque(int nMasque)
+    {
+        EcritProp7Champ(ETATS, sChaineFormatee(u"%d", nMasque));
+        nListeSelectionne(ETATS, nListeCherche(ETATS, nMasqueDansListe(nMasque)));
+    }
+
+    // Several states are ticked in a dialog.
+    void OnEtatStyle()
+    {
+        const int nAvant = nGetMasqueRetenu();
+        int nMasque = _wtoi(sListeValeurSelectionnee(ETATS));
+        if (nMasque == PLUSIEURS_ETATS) {
+            CFChoixMultipleEtatChamp clChoix(nAvant, pHandleFenetre());
+            nMasque = clChoix.nOuvreModal() == DIALOGUE_VALIDE ? clChoix.nGetMasque() : nAvant;
+        }
+        RetientMasque(nMasque);
+        if (nMasque != nAvant) AppliqueEtatStyle();
+    }
+
+    void AppliqueEtatStyle()
+    {
+        clGetSectionStyle().OnEtatPropre();
+        MontreEtatStyle();
+        RafraichitApercu();
+    }
+
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
+    {
+        CFOngletInterrupteurABasculeCommun::bChangeStyleElement(pclAncien, pclNouveau);
+        if (!m_pclCopieTravail || !bChampExiste(ETATS)) return true;
+        const bool bTextes = pclNouveau && dynamic_cast<CStyleElementMulti*>(pclNouveau) &&
+                             stGetPositionBascule(*pclNouveau).nEtat < 0;
+        for (int i = 0; const CEBase* pcl = m_pclElement->pGetEnfantBase(i); ++i)
+            if (CEBase* pclCopie = m_pclCopieTravail->pGetEnfantBase(i))
+                pclCopie->bEcritProp(PROP_LIBELLE, bTextes ? CXYString(i ? u"#B" : u"#A") : pcl->sLitProp(PROP_LIBELLE));
+        const bool bPlusieurs = dynamic_cast<CStyleElementMulti*>(pclNouveau) != nullptr;
+        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR", u"Cadre"})
+            if (bChampExiste(psz)) EcritProp153Champ(psz, bPlusieurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
+        MontreEtatStyle();
+        return true;
+    }
+
+    void MontreEtatStyle()
+    {
+        constexpr int AU_REPOS = 0, SURVOL = 1, ENFONCE = 2, AVEC_FOCUS = 3, ETAT_GRISE = 4;
+        constexpr int ETATS_DESSIN[] = {AU_REPOS, ENFONCE, AU_REPOS, AVEC_FOCUS, SURVOL}, GRISE = 3;
+        if (!m_pclCopieTravail || !m_pclChampRuntime) return;
+        const int nEtat = nPremierEtatDuMasque(nGetMasqueRetenu());
+        m_pclChampRuntime->FixeEtatDessin(ETATS_DESSIN[nEtat - 1]);
+        const int nEtatInitial = nEtat == GRISE ? ETAT_GRISE : m_pclElement->nLitProp(PROP_ETATINITIAL);
+        if (m_pclCopieTravail->nLitProp(PROP_ETATINITIAL) != nEtatInitial)
+            m_pclCopieTravail->bEcritProp(PROP_ETATINITIAL, CAny(nEtatInitial));
+        const int nPosition = _wtoi(sListeValeurSelectionnee(POSITIONS));
+        if (nPosition != LES_DEUX_POSITIONS) m_pclCopieTravail->FixeValeurApercu(CAny(nPosition));
+    }
+
+    static constexpr UINT IDS_VALEURMULTIPLE = 43807;
 
     const CPtrSaisieMultilangue m_pclLibelleOn, m_pclLibelleOff;
 };
