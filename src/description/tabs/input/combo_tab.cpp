@@ -9,6 +9,7 @@
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/controls/combo_kind_change.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -88,8 +89,14 @@ private:
         MetAJourUIChamp();
     }
 
+    // The control that has taken the place of this one is described anew.
     bool ApresApplication(bool bApplique) override
     {
+        if (m_bRemplace) {
+            m_pclElementSuivant = m_pclElement;
+            Annule();
+            return true;
+        }
         if (bApplique && !m_bModeGabaritChamp && pTable()) RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
         return CFOngletFormat::ApresApplication(bApplique);
     }
@@ -112,19 +119,25 @@ private:
         return pListView() ? LISTE_IMAGE : LISTE;
     }
 
-    // A table and a list of images are made with the control: they can't take the place of another kind here.
+    // A table and a list of images belong to controls of their own; a list and a window don't.
+    bool bAutreChamp(int nType) const
+    {
+        const auto nChamp = [](int n) { return n == POPUP ? LISTE : n; };
+        return nType >= LISTE && nType <= POPUP && nChamp(nType) != nChamp(nGetDerouleElement());
+    }
+
     void GriseTypesDeroules()
     {
-        const int nPropre = nGetDerouleElement();
-        const bool bListe = nPropre == LISTE || nPropre == POPUP;
+        const bool bRemplacable = m_pclDocument && !m_pclElement->pGetTemplate();
         for (const int n : {LISTE, LISTE_IMAGE, TABLE, POPUP})
-            if (n != nPropre && !(bListe && (n == LISTE || n == POPUP))) DesactiveChampInd(DEROULE, n);
+            if (!bRemplacable && bAutreChamp(n)) DesactiveChampInd(DEROULE, n);
         IFilterFoncEd* pclFiltre = pGetFiltreFonc();
         if (!pclFiltre) return;
         CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), m_pclElement);
         nColoreLigneFiltre(pclFiltre->GetPropAttDispo(PROP_ATTCOMBOLISTEIMAGE, TYPE_COMBO, &clContexte), DEROULE,
                            LISTE_IMAGE);
         nColoreLigneFiltre(pclFiltre->GetPropAttDispo(PROP_ATTFENETREPOPUP, TYPE_COMBO, &clContexte), DEROULE, POPUP);
+        nColoreLigneFiltre(pclFiltre->GetChampDispo(TYPE_COMBOTABLE, &clContexte), DEROULE, TABLE);
     }
 
     // ---- What it drops ----------------------------------------------------------------------------------------------
@@ -139,9 +152,10 @@ private:
     {
         const int nType = nLitValeurChamp(DEROULE);
         if (nType < LISTE || nType > POPUP) return;
-        AfficheMasqueChamp(u"GR_TABLE", nType == TABLE);
+        AfficheMasqueChamp(u"LIB_AUTRECHAMP", bAutreChamp(nType));
+        AfficheMasqueChamp(u"GR_TABLE", nType == TABLE && pTable());
         AfficheMasqueChamp(u"GR_LISTE", nType != TABLE);
-        AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE);
+        AfficheMasqueChamp(u"GR_LISTVIEW", nType == LISTE_IMAGE && pListView());
         AfficheMasqueChamp(u"GR_POPUP", nType == POPUP);
         nType != POPUP ? ActiveChamp(SANS_POPUP) : static_cast<void>(DesactiveChamp(SANS_POPUP));
     }
@@ -174,6 +188,27 @@ private:
     {
         CFOngletFormat::RecupereSaisiesSpecifiques();
         if (!m_bModeGabaritChamp && nLitValeurChamp(DEROULE) != POPUP) SetProprieteTexte(PROP_ATTFENETREPOPUP, {});
+    }
+
+    // ---- Another kind of control ------------------------------------------------------------------------------------
+
+    int nGetNbModifsSpecifiques() override
+    {
+        m_nDerouleVoulu = m_bModeGabaritChamp || !m_pclDocument ? 0 : nLitValeurChamp(DEROULE);
+        return bAutreChamp(m_nDerouleVoulu);
+    }
+
+    bool bAppliqueModifsSpecifiques() override
+    {
+        const CEBase& clParent = *m_pclElement->pGetParentBase();
+        const int nIndice = m_pclElement->nIndiceDansParent();
+        MarqueElementDecrit(false);
+        if (!bExecuteModification(std::make_unique<CFoncTransforme>(
+                *m_pclElement, m_nDerouleVoulu == TABLE ? TYPE_COMBOTABLE : TYPE_COMBO, m_nDerouleVoulu == LISTE_IMAGE)))
+            return false;
+        m_pclElement = clParent.pGetEnfantBase(nIndice);
+        m_bRemplace = true;
+        return true;
     }
 
     // ---- Descriptions of what it drops ------------------------------------------------------------------------------
@@ -270,6 +305,8 @@ private:
     }
 
     const CPtrSaisieMultilangue m_pclConseil;
+    int m_nDerouleVoulu = 0;
+    bool m_bRemplace = false;
 };
 
 const CClasseOnglet<CFOngletCombo> s_clClasse{TYPE_COMBO, TYPE_COMBOTABLE};

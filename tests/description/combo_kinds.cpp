@@ -1,0 +1,60 @@
+#include "elements/controls/input/combo_box_element.h"
+#include "elements/properties/property_ids.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+
+using OngletComboGenres = CDescriptionEssai;
+enum eDEROULE
+{
+    LISTE = 1,
+    LISTE_IMAGE,
+    TABLE
+};
+
+// The control that takes the place of the former one keeps its name, place, texts and looks; one step undoes it.
+TEST_F(OngletComboGenres, AComboDropsAnotherKind)
+{
+    struct
+    {
+        int nDeroule, nType;
+        bool bImages;
+    } constexpr GENRES[] = {{TABLE, TYPE_COMBOTABLE, false}, {LISTE_IMAGE, TYPE_COMBO, true}, {LISTE, TYPE_COMBO, false}};
+    CEBase& clPremiere = clAjoute(TYPE_COMBO);
+    const RECT rc = clPremiere.GetRect();
+    clPremiere.bEcritProp(PROP_LIBELLE, CAny(u"Pays"));
+    for (const auto& st : GENRES) {
+        SCOPED_TRACE(st.nDeroule);
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clDecrit(clElement(u"CHP_A"));
+        cl.Choisit(u"TYPEDEROULE", st.nDeroule);
+        EXPECT_TRUE(cl.bVisible(u"LIB_AUTRECHAMP"));
+        Photographie(cl, "combo_" + std::to_string(st.nDeroule));
+        cl.Clique(u"BTN_OK");
+        bureau::Travaille();
+        VerifieUnPas(sAvant);
+
+        const CEBase& clNouvelle = clElement(u"CHP_A");
+        EXPECT_EQ(clNouvelle.nGetTypeElement(), st.nType);
+        EXPECT_EQ(clNouvelle.nLitProp(PROP_ATTCOMBOLISTEIMAGE) != 0, st.bImages);
+        EXPECT_EQ(s8Bits(clNouvelle.sLitProp(PROP_LIBELLE).sGetChaine()), "Pays");
+        EXPECT_EQ(clNouvelle.GetRect().left, rc.left);
+        EXPECT_EQ(clNouvelle.GetRect().right, rc.right);
+    }
+}
+
+TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
+{
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_COMBO));
+    cl.Choisit(u"TYPEDEROULE", TABLE);
+    cl.Clique(u"BTN_APPLIQUE");
+    bureau::Travaille();
+    EXPECT_FALSE(cl.bOuverte());
+    CFenetrePilotee clNouvelle = clDialogueOuvert(u"OngletCombo");
+    EXPECT_TRUE(clNouvelle.bVisible(u"ATTNOMCOLRETOUR_"));
+    EXPECT_EQ(clNouvelle.nLignes(u"ATTNOMCOLRETOUR_"), 1);
+    Photographie(clNouvelle, "combo_table");
+    clNouvelle.Clique(u"BTN_OK");
+}
+
+} // namespace
