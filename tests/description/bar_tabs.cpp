@@ -4,6 +4,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "platform/windows/desk.h"
+#include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
 
 namespace {
@@ -79,6 +80,40 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     EXPECT_EQ(clEncore.nLignes(CASES), 2);
     clEncore.Clique(u"ESC");
     EXPECT_EQ(sEcart(sTrois, sOctets()), "");
+}
+
+// The looks that people give to a cell stay with it, whichever cell they look at next.
+TEST_F(OngletsBarres, EachCellHasLooksOfItsOwn)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clDoc().bExecuteFoncUtil(pCreeModifProp(clFenetre, PROP_BARREDEMESSAGE, CAny(1), 0), nullptr);
+    CEBarreMessage* pclBarre = clFenetre.pGetBarreMessage();
+    ASSERT_TRUE(pclBarre);
+    const std::string sAvant = sOctetsDessines();
+    clDoc().OuvreDescription(*pclBarre->pGetEnfantBase(0));
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"OngletBarreMessage");
+    cl.Clique(u"Nouveau");
+    ASSERT_TRUE(cl.bMontre(u"Element"));
+    for (int i = 1; i <= cl.nLignes(u"Element"); ++i) {
+        cl.Choisit(u"Element", i);
+        Photographie(cl, "OngletBarreMessage-2-" + std::to_string(i));
+    }
+    cl.Choisit(u"Element", 1);
+    const std::u16string sCouleur = cl.sValeur(u"CouleurPolice");
+    ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
+    ASSERT_TRUE(cl.bMontre(CASES));
+    cl.Choisit(CASES, 1);
+    EXPECT_EQ(cl.sValeur(u"CouleurPolice"), sCouleur);
+    cl.Choisit(CASES, 2);
+    EXPECT_NE(cl.sValeur(u"CouleurPolice"), sCouleur);
+    cl.Clique(u"BTN_OK");
+    const auto clTexte = [&](int i) {
+        return clLitCouleurStyle(*pclBarre->pGetEnfantBase(i)->pGetObjetChamp(), {PARTIE_LIBELLE, ATTRIBUT_COULEURTEXTE});
+    };
+    EXPECT_NE(clTexte(0), clTexte(1));
+    clDoc().Annule(1);
+    EXPECT_EQ(sEcart(sAvant, sOctetsDessines()), "");
 }
 
 TEST_F(OngletsBarres, ControlsOfAToolbarAreMadeBroughtInAndTakenOut)

@@ -1,6 +1,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/controls/input/toggle_switch_element.h"
 #include "elements/properties/property_ids.h"
+#include "styles/values/style_access.h"
 #include "tests/description/description_essai.h"
 
 #include <set>
@@ -80,6 +81,69 @@ TEST_F(OngletBascule, ThePreviewIsInThePositionAndStateThatAreStyled)
     Photographie(cl, "bascule_on_grise");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "looking changes nothing";
+}
+
+// What one choice changed isn't lost when another one is shown.
+TEST_F(OngletBascule, ChosenStatesAndPositionsAreStyledTogether)
+{
+    const std::u16string PARTIES = u"Element", ETAT = u"FIStyle_CBX_Etat", POSITION = u"FIStyle_CBX_ValeurIAB";
+    CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
+    const auto nCouleur = [&](int nPartie, int nEtat) {
+        return clLitCouleurStyle(*clBascule.pGetObjetChamp(), {nPartie, ATTRIBUT_COULEURFOND, nEtat});
+    };
+    const std::string sAvant = sOctets();
+    const COLORREF clRepos = nCouleur(PARTIE_GLISSIERENON, ETATSTYLE_NORMAL),
+                   clOui = nCouleur(PARTIE_GLISSIEREOUI, ETATSTYLE_SURVOL);
+    CFenetrePilotee cl = clDecrit(clBascule);
+    ASSERT_TRUE(cl.bMontre(PARTIES));
+    for (int i = 1; i <= cl.nLignes(PARTIES) && !cl.bVisible(ETAT); ++i) cl.Choisit(PARTIES, i);
+    ASSERT_TRUE(cl.bVisible(ETAT));
+    EXPECT_EQ(s8Bits(cl.sTexte(ETAT)), "<Tous>");
+    AttendDialogue(u"ChoixMultipleEtatChamp", [](CFenetrePilotee& f) { f.Clique(u"BTN_ANNULE"); });
+    cl.Choisit(ETAT, u"<Multiple>");
+    EXPECT_EQ(s8Bits(cl.sTexte(ETAT)), "<Tous>");
+    cl.Choisit(ETAT, u"Survol");
+    Photographie(cl, "OngletInterrupteurABascule-survol");
+    ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
+    cl.Choisit(POSITION, 2);
+    cl.Choisit(ETAT, 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_NE(nCouleur(PARTIE_GLISSIERENON, ETATSTYLE_SURVOL), clRepos);
+    EXPECT_EQ(nCouleur(PARTIE_GLISSIERENON, ETATSTYLE_NORMAL), clRepos);
+    EXPECT_EQ(nCouleur(PARTIE_GLISSIEREOUI, ETATSTYLE_SURVOL), clOui);
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(OngletBascule, PicturesReplaceSlideAndKnob)
+{
+    const std::u16string PARTIES = u"Element", IMAGES = u"FIStyle_BtnParamBoutonCadre", CHOIX = u"FIStyle_SEL_ChoixCadre";
+    CEBase& clBascule = clAjoute(CEChampInterrupteurABascule::TYPE);
+    const auto sImage = [&](int nPartie) {
+        CXYString s;
+        clLitStyle(*clBascule.pGetObjetChamp(), {nPartie, ATTRIBUT_IMAGE}).nLitChaineW(&s);
+        return s8Bits(s.sGetChaine());
+    };
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clBascule);
+    ASSERT_TRUE(cl.bMontre(PARTIES));
+    for (int i = 1; i <= cl.nLignes(PARTIES) && !cl.bVisible(IMAGES); ++i) cl.Choisit(PARTIES, i);
+    cl.Choisit(u"FIStyle_CBX_ValeurIAB", 3); // both
+    AttendDialogue(u"ParamImageIAB", [](CFenetrePilotee& f) { f.Clique(u"BTN_ANNULE"); });
+    cl.Choisit(CHOIX, 1);
+    EXPECT_EQ(cl.nValeur(CHOIX), 2);
+    AttendDialogue(u"ParamImageIAB", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_IMAGEOFF", u"non.png");
+        f.Choisit(u"SEL_IMAGEON", 2);
+        EXPECT_FALSE(f.bActif(u"SAI_IMAGEON"));
+        Photographie(f, "ParamImageIAB");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Choisit(CHOIX, 1);
+    EXPECT_EQ(cl.nValeur(CHOIX), 1);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sImage(PARTIE_GLISSIERENON), "non.png");
+    EXPECT_EQ(sImage(PARTIE_GLISSIEREOUI), "");
+    VerifieUnPas(sAvant);
 }
 
 } // namespace

@@ -575,7 +575,12 @@ CXYString sPosition(const CObjetVivant& cl, bool bSeconde)
 // Slides and knobs have round ends until their frame is changed.
 void DessinePilule(const stDESSIN& st, const RECT& rc, int nPartie, int nEtat)
 {
-    if (bDessineImage(st, rc, st.clApparence.sLit(nPartie, ATTRIBUT_IMAGE), 0, IMAGE_ETIREE)) return;
+    if (const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(nPartie, ATTRIBUT_IMAGE)); !clImage.isNull()) {
+        stDECOR9IMAGE stDecor = stCADRESTYLE().stDecor;
+        bLitOctets(st.clApparence.clLit(nPartie, ATTRIBUT_DECORIMAGE), &stDecor, sizeof stDecor);
+        constexpr int NB_ETATS = 5; // side by side
+        return st.clToile.NeufImages(rc, clEtatImage(clImage, nEtat, NB_ETATS), stDecor);
+    }
     if (!st.clApparence.bCadreModifie(nPartie, nEtat)) nEtat = ETATSTYLE_NORMAL;
     stCADRESTYLE stCadre = st.clApparence.stGetCadre(nPartie, nEtat);
     if (st.clApparence.clLit(nPartie, ATTRIBUT_TYPECADRE, nEtat).bEstVide())

@@ -292,6 +292,7 @@ void DessineCaseBarre(const stDESSIN& st)
 {
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
     st.clToile.Cadre(rc, st.stGetCadre(PARTIE_LIBELLE));
+    if (st.clApparence.bCadreModifie(PARTIE_CADREEXTERNE, 0)) st.clToile.Cadre(rc, st.stGetCadre(PARTIE_CADREEXTERNE));
     st.clToile.Remplit({rc.right - 1, 3, rc.right, rc.bottom - 3}, CL_FILET);
     st.clToile.Texte({6, 0, rc.right - 4, rc.bottom}, st.cl.sProp(PROP_LIBELLE), st.stGetTexte(PARTIE_LIBELLE),
                      st.nOptionsTexte());

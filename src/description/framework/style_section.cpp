@@ -574,7 +574,9 @@ void CSectionStyle::OnEtatPropre()
     const CContexteElementTemporaire clContexte(&m_clOnglet);
     const CBasculeProprieteChamp clSansDessin(MAFENETRE);
     CStyleElement& clPartie = *pCourant();
-    if (auto* pclMulti = dynamic_cast<CStyleElementMulti*>(&clPartie); pclMulti && pclMulti->bChangeSelection()) {
+    if (auto* pclMulti = dynamic_cast<CStyleElementMulti*>(&clPartie); pclMulti && pclMulti->bAutreSelection()) {
+        LitCourant();
+        pclMulti->ChangeSelection();
         PrepareControles(nullptr); // other parts, with values of their own
         return m_clOnglet.RafraichitApercu();
     }

@@ -1,11 +1,23 @@
 #include "elements/window/message_bar_element.h"
 
+#include "elements/looks/style_element_factory.h"
+#include "platform/live/interface/appearance.h"
 #include "platform/live/interface/gateway.h"
 #include "platform/windows/user.h"
 
 CECaseBarre::CECaseBarre(CElementSelection* pclParent, IObjetVivant* pclVivant)
     : CEPartieVivante(pclParent, pclVivant, GENREVIVANT_CASEBARRE)
 {
+    if (IObjetVivant* pcl = pGetObjetAssocie()) m_clApparence = CTReference<IApparence>::Adopte(pcl->pGetApparence());
+}
+
+CECaseBarre::~CECaseBarre() = default;
+
+CStyleElement* CECaseBarre::pCreeElementStyle(int nIndice)
+{
+    static constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementLibelle", 1, false, 0, 0x10004B, nullptr, nullptr, 83},
+                                                {u"CStyleElementCadreImage", 2}};
+    return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
 CEBarreMessage::CEBarreMessage(CElementSelection* pclParent, IObjetVivant* pclVivant)

@@ -10,8 +10,14 @@ public:
     static constexpr int TYPE = 62;
 
     explicit CECaseBarre(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    ~CECaseBarre() override;
     int nGetTypeElement() const override { return TYPE; }
+    IApparence* pGetObjetChamp() const override { return m_clApparence.pclGet(); }
+    CStyleElement* pCreeElementStyle(int nIndice) override; // text and frame
     void ModifieRect(const RECT&) override {} // the bar places it
+
+private:
+    CTReference<IApparence> m_clApparence;
 };
 
 // It stands in no type table: the window alone makes it.

@@ -23,7 +23,7 @@ bool CModifStyleMenu::Echange(CDocument& clDoc)
     m_clLooks.Copie(clAvant.pGetDonnees(), clAvant.nGetTailleActuelle());
     m_clMenu.ReappliqueStyle();
     if (!static_cast<CDocFenetre&>(clDoc).clGetContremaitre().bModificationEnCours())
-        clDoc.UpdateAllViews(nullptr, MAJ_MENU);
+        clDoc.UpdateAllViews(nullptr, m_clMenu.pCastCEOptionMenu() ? MAJ_MENU : 1);
     return true;
 }
 

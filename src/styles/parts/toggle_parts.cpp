@@ -34,13 +34,48 @@ public:
 
     stPOSITIONBASCULE stGetPosition() const override { return m_stPosition; }
 
-    // The picture of a position is that of all its states.
-    void LitEtatSource(IApparence& clSource, bool) override { FixeValeur(0, clLitStyle(clSource, stImage())); }
-    void EcritEtatSource(IApparence& clCible) override { EcritStyle(clCible, stImage(), clGetValeur(0)); }
+    // The picture of a position is that of all its states. A dialog of its own edits it.
+    void LitEtatSource(IApparence& clSource, bool) override
+    {
+        for (const auto& [nAttribut, pclValeur] : tabGetValeurs()) *pclValeur = clLitStyle(clSource, stPlace(nAttribut));
+    }
+    void EcritEtatSource(IApparence& clCible) override
+    {
+        for (const auto& [nAttribut, pclValeur] : tabGetValeurs()) EcritStyle(clCible, stPlace(nAttribut), *pclValeur);
+    }
+    bool bRelitEtat() override
+    {
+        return !bMemeValeurStyle(m_clImage, m_clImageMemorisee) || !bMemeValeurStyle(m_clDecor, m_clDecorMemorise);
+    }
+    void MemoriseEtat() override
+    {
+        CStyleElementCadre::MemoriseEtat();
+        m_clImageMemorisee = m_clImage;
+        m_clDecorMemorise = m_clDecor;
+    }
+    void EcritEtatVolet() override {}
+
+    CXYString sGetImage() const
+    {
+        CXYString s;
+        m_clImage.nLitChaineW(&s);
+        return s;
+    }
+    stDECOR9IMAGE stGetDecor() const { return stRecordValeur<stDECOR9IMAGE>(m_clDecor); }
+    void FixeImage(const CXYString& sImage, const stDECOR9IMAGE& stDecor)
+    {
+        m_clImage.AffecteChaine(sImage);
+        m_clDecor = clValeurRecord(stDecor);
+    }
 
 private:
-    stPLACESTYLE stImage() const { return {m_tabParties.front().nPartie, ATTRIBUT_IMAGE}; }
+    std::array<std::pair<int, CAny*>, 2> tabGetValeurs()
+    {
+        return {{{ATTRIBUT_IMAGE, &m_clImage}, {ATTRIBUT_DECORIMAGE, &m_clDecor}}};
+    }
+    stPLACESTYLE stPlace(int nAttribut) const { return {m_tabParties.front().nPartie, nAttribut}; }
     const stPOSITIONBASCULE m_stPosition;
+    CAny m_clImage, m_clDecor, m_clImageMemorisee, m_clDecorMemorise;
 };
 
 // Its second colour is that of the text which doesn't apply; inside, a position whose text stands alone has a third
@@ -74,14 +109,12 @@ private:
     const bool m_bActive;
 };
 
-constexpr stVALEURPROPRE IMAGE_POSITION[] = {{u"SAI_ImageBascule", IMAGE, {PARTIE_GLISSIERENON, ATTRIBUT_IMAGE}}};
+constexpr const char16_t *IMAGES = u"GR_IMAGESBASCULE", *CHOIX_IMAGES = u"FIStyle_SEL_ChoixCadre";
 constexpr stVALEURPROPRE COULEUR_SEULE[] = {{u"COULEURPERSO", COULEUR, {PARTIE_INTERNENON, ATTRIBUT_COULEURTEXTE3}}};
 
 const CElementsStyle s_clCadres(pNouvelElementStyle<CStyleElementCadrePourMulti>,
-                                {{u"CStyleElementCadreGlissiereIAB", CATEGORIESTYLE_AUTRE, GLISSIERES, 0xB007C,
-                                  u"SAI_ImageBascule", IMAGE_POSITION},
-                                 {u"CStyleElementCadreCurseurIAB", CATEGORIESTYLE_AUTRE, CURSEURS, 0xB007C,
-                                  u"SAI_ImageBascule", IMAGE_POSITION}});
+                                {{u"CStyleElementCadreGlissiereIAB", CATEGORIESTYLE_AUTRE, GLISSIERES, 0xB007C, IMAGES},
+                                 {u"CStyleElementCadreCurseurIAB", CATEGORIESTYLE_AUTRE, CURSEURS, 0xB007C, IMAGES}});
 const CElementsStyle s_clLibelles(
     pNouvelElementStyle<CStyleElementLibelleIABPourMulti>,
     {{u"CStyleElementLibelleIABInterne", CATEGORIESTYLE_AUTRE, INTERNES, 0x4D, u"COULEURPERSO", COULEUR_SEULE},
@@ -126,25 +159,46 @@ void CStyleElementMulti::Ajoute(const CTReference<CStyleElement>& clMembre)
     m_tabChoisis.push_back(clMembre);
 }
 
-void CStyleElementMulti::LitSelectionMembres()
+namespace {
+constexpr int PLUSIEURS = 256; // states: the note of the list tells which
+
+// What is chosen in a list that the window has filled.
+int nLitChoix(const char16_t* pszListe, int nSinon)
 {
-    constexpr int PLUSIEURS = 256; // the states are in the note of the list
-    const auto nLit = [](const char16_t* pszListe, int nSinon) {
-        const bool bChoix = bChampExiste(pszListe) && nLitValeurChamp(pszListe) > 0;
-        return bChoix ? _wtoi(sListeValeurSelectionnee(pszListe)) : nSinon;
-    };
-    m_nEtats = nLit(LISTE_ETATS, m_nEtats);
-    if (m_nEtats == PLUSIEURS) m_nEtats = _wtoi(sLitProp7Champ(LISTE_ETATS));
-    m_nPosition = std::clamp<int>(nLit(LISTE_POSITIONS, m_nPosition), POSITION_INACTIVE, LES_DEUX);
+    const bool bChoix = bChampExiste(pszListe) && nLitValeurChamp(pszListe) > 0;
+    return bChoix ? _wtoi(sListeValeurSelectionnee(pszListe)) : nSinon;
+}
+} // namespace
+
+int CStyleElementMulti::nGetEtatsChoisis() const
+{
+    const int nEtats = nLitChoix(LISTE_ETATS, m_nEtats);
+    return nEtats == PLUSIEURS ? _wtoi(sLitProp7Champ(LISTE_ETATS)) : nEtats;
 }
 
-bool CStyleElementMulti::bChangeSelection()
+int CStyleElementMulti::nGetPositionChoisie() const
 {
-    const std::pair avant(m_nEtats, m_nPosition);
-    LitSelectionMembres();
-    if (avant == std::pair(m_nEtats, m_nPosition)) return false;
+    return std::clamp<int>(nLitChoix(LISTE_POSITIONS, m_nPosition), POSITION_INACTIVE, LES_DEUX);
+}
+
+void CStyleElementMulti::LitSelectionMembres()
+{
+    m_nEtats = nGetEtatsChoisis();
+    m_nPosition = nGetPositionChoisie();
+}
+
+bool CStyleElementMulti::bAutreSelection() const
+{
+    return m_nEtats != nGetEtatsChoisis() || m_nPosition != nGetPositionChoisie();
+}
+
+// The values of the other members count from what the pane will show of them.
+void CStyleElementMulti::ChangeSelection()
+{
+    m_bAutresModifies |= bEstModifie();
+    m_bNouvelleSelection = true;
+    CStyleElement::RazValeurs();
     DevientCourant();
-    return true;
 }
 
 bool CStyleElementMulti::bChoisi(const CStyleElement& clMembre) const
@@ -165,6 +219,7 @@ void CStyleElementMulti::DevientCourant()
 
 void CStyleElementMulti::RazValeurs()
 {
+    m_bAutresModifies = m_bNouvelleSelection = false;
     CStyleElement::RazValeurs();
     for (const auto& cl : m_tabMembres) cl->RazValeurs();
 }
@@ -172,6 +227,8 @@ void CStyleElementMulti::RazValeurs()
 void CStyleElementMulti::MemoriseValeurs()
 {
     CStyleElement::MemoriseValeurs();
+    if (std::exchange(m_bNouvelleSelection, false)) return;
+    m_bAutresModifies = false;
     for (const auto& cl : m_tabMembres) cl->MemoriseValeurs();
 }
 
@@ -185,7 +242,8 @@ void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
     constexpr stCHOIXSTYLE POSITIONS[] = {{72240, POSITION_INACTIVE}, {72241, POSITION_ACTIVE}, {43659, LES_DEUX}};
     constexpr stCHOIXSTYLE ETATS[] = {{3570, 1 << ETATSTYLE_NORMAL}, {3572, 1 << ETATSTYLE_ENFONCE},
                                       {43658, 1 << ETATSTYLE_GRISE}, {40622, 1 << ETATSTYLE_FOCUS},
-                                      {3571, 1 << ETATSTYLE_SURVOL}, {43659, TOUS_LES_ETATS}};
+                                      {3571, 1 << ETATSTYLE_SURVOL}, {43659, TOUS_LES_ETATS},
+                                      {43660, PLUSIEURS}};
     constexpr UINT SEUL[] = {72237, 72238, 72239};
     const auto Remplit = [](const char16_t* pszListe, std::span<const stCHOIXSTYLE> tabChoix, int nChoisi) {
         if (!bChampExiste(pszListe) || nListeNombre(pszListe) > 0) return;
@@ -193,6 +251,8 @@ void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
         nListeSelectionne(pszListe, nListeCherche(pszListe, nChoisi));
     };
     Remplit(LISTE_POSITIONS, POSITIONS, m_nPosition);
+    if (bChampExiste(LISTE_ETATS) && nListeNombre(LISTE_ETATS) == 0)
+        EcritProp7Champ(LISTE_ETATS, sChaineFormatee(u"%d", m_nEtats));
     Remplit(LISTE_ETATS, ETATS, m_nEtats);
     if (nGetIdentifiant() == INTERNES) EcritProp5Champ(u"COULEURPERSO", sTexteRessource(SEUL[m_nPosition]));
     clReference().PrepareControles(pstContexte);
@@ -213,10 +273,20 @@ void CStyleElementMulti::MasqueVolet(const CXYString& sControle)
         CStyleElement::MasqueVolet(s);
 }
 
+void CStyleElementMulti::EcritEtatVolet()
+{
+    constexpr int IMAGES_CHOISIES = 1, DESSINE = 2;
+    if (!bEstCadre()) return clReference().EcritEtatVolet();
+    const stIMAGESBASCULE st = stGetImages();
+    const bool bImage = (st.tabVoulues[0] && !st.tabImages[0].bEstVide()) ||
+                        (st.tabVoulues[1] && !st.tabImages[1].bEstVide());
+    EcritValeurChampEntier(CHOIX_IMAGES, bImage ? IMAGES_CHOISIES : DESSINE);
+}
+
 bool CStyleElementMulti::bRelitEtat()
 {
-    bool bModifie = false;
-    for (const auto& cl : m_tabChoisis) bModifie |= cl->bRelitEtat();
+    bool bModifie = m_bAutresModifies;
+    for (const auto& cl : bEstCadre() ? m_tabMembres : m_tabChoisis) bModifie |= cl->bRelitEtat();
     return bModifie;
 }
 
@@ -249,6 +319,32 @@ UINT CStyleElementMulti::nGetIdLibelleSecondeCouleur() const
     return nGetIdentifiant() == INTERNES   ? INTERNE[m_nPosition]
            : nGetIdentifiant() == EXTERNES ? EXTERNE[m_nPosition]
                                            : clReference().nGetIdLibelleSecondeCouleur();
+}
+
+bool CStyleElementMulti::bEstCadre() const { return nGetIdentifiant() == GLISSIERES || nGetIdentifiant() == CURSEURS; }
+
+stIMAGESBASCULE CStyleElementMulti::stGetImages() const
+{
+    stIMAGESBASCULE st;
+    for (const auto& cl : m_tabMembres)
+        if (const auto* pcl = dynamic_cast<const CStyleElementCadrePourMulti*>(cl.pclGet())) {
+            st.tabImages[pcl->stGetPosition().bActive] = pcl->sGetImage();
+            st.tabDecors[pcl->stGetPosition().bActive] = pcl->stGetDecor();
+        }
+    st.tabVoulues = {m_nPosition != POSITION_ACTIVE, m_nPosition != POSITION_INACTIVE};
+    st.bCurseur = nGetIdentifiant() == CURSEURS;
+    return st;
+}
+
+void CStyleElementMulti::FixeImages(const stIMAGESBASCULE& stImages, IApparence& clCible)
+{
+    for (const auto& cl : m_tabMembres)
+        if (auto* pcl = dynamic_cast<CStyleElementCadrePourMulti*>(cl.pclGet())) {
+            const bool bActive = pcl->stGetPosition().bActive;
+            if (!stImages.tabVoulues[bActive]) continue;
+            pcl->FixeImage(stImages.tabImages[bActive], stImages.tabDecors[bActive]);
+            pcl->EcritEtatSource(clCible);
+        }
 }
 
 // ---- Their looks ----------------------------------------------------------------------------------------------------

@@ -3,11 +3,22 @@
 
 #include "styles/parts/frame_caption_parts.h"
 
+#include <array>
+
 // One part in one position, and for frames in one state.
 struct stPOSITIONBASCULE
 {
     bool bActive = false;
     int nEtat = -1; // an eETATSTYLE; -1 for texts, which have none
+};
+
+// The pictures in place of a slide or a knob, off and on. Those of a position that isn't meant are left alone.
+struct stIMAGESBASCULE
+{
+    std::array<CXYString, 2> tabImages;
+    std::array<stDECOR9IMAGE, 2> tabDecors;
+    std::array<bool, 2> tabVoulues{true, true};
+    bool bCurseur = false;
 };
 
 // Stands in the list of parts for several of one kind. What it reads, the chosen ones agree on; what it writes, all of
@@ -20,7 +31,12 @@ class CStyleElementMulti final : public CStyleElement
     void Ajoute(const CTReference<CStyleElement>& clMembre);
     // People choose a position or both, and states, in lists of the style pane.
     void LitSelectionMembres();
-    bool bChangeSelection(); // false when the choice is the same as before
+    bool bAutreSelection() const;
+    void ChangeSelection(); // what was read last stays modified
+
+    bool bEstCadre() const;
+    stIMAGESBASCULE stGetImages() const; // of a frame
+    void FixeImages(const stIMAGESBASCULE& stImages, IApparence& clCible);
 
     void DevientCourant() override;
     void RazValeurs() override;
@@ -30,7 +46,7 @@ class CStyleElementMulti final : public CStyleElement
     void DeclareSections() override;
     void AfficheVolet(const CXYString& sControle) override;
     void MasqueVolet(const CXYString& sControle) override;
-    void EcritEtatVolet() override { clReference().EcritEtatVolet(); }
+    void EcritEtatVolet() override;
     bool bRelitEtat() override;
     void MemoriseEtat() override;
     void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override;
@@ -67,7 +83,10 @@ private:
     CMembres m_tabMembres, m_tabChoisis;
     CTReference<CStyleElement> m_clReference; // answers for what the chosen ones have in common
     static constexpr int TOUS_LES_ETATS = 0x1F, POSITION_INACTIVE = 0, POSITION_ACTIVE = 1, LES_DEUX = 2;
-    int m_nEtats = TOUS_LES_ETATS, m_nPosition = LES_DEUX;
+    int nGetEtatsChoisis() const;
+    int nGetPositionChoisie() const;
+    int m_nEtats = TOUS_LES_ETATS, m_nPosition = POSITION_INACTIVE;
+    bool m_bAutresModifies = false, m_bNouvelleSelection = false;
 };
 
 // Puts one element in the place of the first part of each kind, and drops the others.

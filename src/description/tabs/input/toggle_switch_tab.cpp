@@ -9,7 +9,7 @@
 #include "elements/controls/input/toggle_switch_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/live/interface/live_object.h"
-#include "styles/parts/toggle_parts.h"
+#include "styles/dialogs/toggle_images_dialog.h"
 
 #include <algorithm>
 
@@ -50,7 +50,9 @@ private:
     {
         using C = CFOngletInterrupteurABascule;
         static const stACTIONDIALOGUE s_tab[] = {{u"OnChangeEtatStyle", &C::OnEtatStyle},
-                                                 {u"OnChangeOnOffStyle", &C::AppliqueEtatStyle}};
+                                                 {u"OnChangeOnOffStyle", &C::AppliqueEtatStyle},
+                                                 {u"OnStyle_SelChoixCadre", &C::OnChoixCadre},
+                                                 {u"OnStyle_BtnParamBoutonCadre", &C::OnParametreImages}};
         return s_tab;
     }
 
@@ -145,6 +147,48 @@ private:
             m_pclCopieTravail->bEcritProp(PROP_ETATINITIAL, CAny(nEtatInitial));
         const int nPosition = _wtoi(sListeValeurSelectionnee(POSITIONS));
         if (nPosition != LES_DEUX_POSITIONS) m_pclCopieTravail->FixeValeurApercu(CAny(nPosition));
+    }
+
+    // ---- Pictures in place of the slide or the knob -----------------------------------------------------------------
+
+    CStyleElementMulti* pGetCadre() const
+    {
+        auto* pclMulti = dynamic_cast<CStyleElementMulti*>(m_pclStyleElementCourant);
+        return pclMulti && pclMulti->bEstCadre() && m_stApercu.pclObjet ? pclMulti : nullptr;
+    }
+
+    void ChangeImages(CStyleElementMulti& clCadre, const stIMAGESBASCULE& stImages)
+    {
+        clCadre.FixeImages(stImages, *m_stApercu.pclObjet);
+        clCadre.EcritEtatVolet();
+        RafraichitApercu();
+    }
+
+    bool bParametreImages(bool bDemandees)
+    {
+        CStyleElementMulti* pclCadre = pGetCadre();
+        if (!pclCadre) return false;
+        stIMAGESBASCULE stImages = pclCadre->stGetImages();
+        if (CFParamImageIAB(stImages, *this, bDemandees).nOuvreModal() != DIALOGUE_VALIDE) return false;
+        ChangeImages(*pclCadre, stImages);
+        return true;
+    }
+    void OnParametreImages() { bParametreImages(false); }
+
+    void OnChoixCadre()
+    {
+        constexpr const char16_t* CHOIX = u"FIStyle_SEL_ChoixCadre";
+        constexpr int IMAGES = 1, DESSINE = 2;
+        CStyleElementMulti* pclCadre = pGetCadre();
+        if (!pclCadre) return;
+        if (nLitValeurChamp(CHOIX) == IMAGES) {
+            if (!bParametreImages(true)) EcritValeurChampEntier(CHOIX, DESSINE);
+            return;
+        }
+        stIMAGESBASCULE stImages = pclCadre->stGetImages();
+        for (int i = 0; i < 2; ++i)
+            if (stImages.tabVoulues[i]) stImages.tabImages[i] = {};
+        ChangeImages(*pclCadre, stImages);
     }
 
     static constexpr UINT IDS_VALEURMULTIPLE = 43807;

@@ -24,11 +24,13 @@ enum eVALEUROPTION
     VALEUR_IMAGE,
     NB_VALEURS
 };
-constexpr const char16_t *LIBELLE = u"LIBELLE_OPTMENU", *DETAIL = u"CFI_DetailOptionActionBar", *CODE = u"BTN_CodeOption",
+constexpr const char16_t *LIBELLE = u"LIBELLE_OPTMENU", *DETAIL = u"CFI_DetailOptionActionBar",
+                         *CODE = u"BTN_CodeOption",
                          *OPTION = u"Option"; // what a new one is called, in every language
-constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_LIBELLE, PROP_LIBELLE, LIBELLE},
-                                            {VALEUR_PICTO, PROP_ATTPICTOPREDEFINIMOBILE, u"ATTPICTOPREDEFINIMOBILE_OPTMENU"},
-                                            {VALEUR_IMAGE, PROP_IMAGE, u"IMAGE_OPTMENU"}};
+constexpr stPROPSOUSELEMENT PROPRIETES[] = {
+    {VALEUR_LIBELLE, PROP_LIBELLE, LIBELLE},
+    {VALEUR_PICTO, PROP_ATTPICTOPREDEFINIMOBILE, u"ATTPICTOPREDEFINIMOBILE_OPTMENU"},
+    {VALEUR_IMAGE, PROP_IMAGE, u"IMAGE_OPTMENU"}};
 constexpr int SANS_PICTO = -1, IMAGES_OPTION = 200, IMAGES_PICTOS = 202; // the first stands for an image of its own
 
 struct stTABLEOPTIONS
@@ -121,8 +123,8 @@ void CFDCActionBarEditToolBar::InitOptions(IFOngletBase& clOnglet)
         clModifieur.RemplitChoix(*stProp, CEOptionMenu::TYPE, false);
         if (!clOnglet.bModifiable()) clOnglet.ActiveChamp(st.pszChamp);
         if (IFilterFoncEd* pclFiltre = clOnglet.pGetFiltreFonc())
-            nAppliqueEtatFiltre(st.pszChamp, stFiltrePropChamp(*pclFiltre, st.nId, CEOptionMenu::TYPE,
-                                                               clOnglet.pGetObjetFenetre()));
+            nAppliqueEtatFiltre(st.pszChamp,
+                                stFiltrePropChamp(*pclFiltre, st.nId, CEOptionMenu::TYPE, clOnglet.pGetObjetFenetre()));
     }
     m_pclOptionEnCours = nullptr;
     m_tabOptions.clear();
@@ -130,7 +132,8 @@ void CFDCActionBarEditToolBar::InitOptions(IFOngletBase& clOnglet)
     const CEOptionMenu* pclMenu = pGetMenu();
     for (int i = 0; CEOptionMenu* pcl = pclMenu ? pclMenu->pGetOption(i) : nullptr; ++i) {
         const bool bDansBarre = pcl->nLitProp(PROP_ATTOPTIONDANSACTIONBAR) != 0;
-        auto& clOption = *m_tabOptions.emplace_back(std::make_unique<CInfoOptionMenu>(bDansBarre ? DANS_BARRE : DANS_MENU));
+        auto& clOption =
+            *m_tabOptions.emplace_back(std::make_unique<CInfoOptionMenu>(bDansBarre ? DANS_BARRE : DANS_MENU));
         clOption.m_pclElement = pcl;
         clOption.m_nIndiceSource = i;
         clOption.LitSousElement(PROPRIETES, clModifieur, *pcl);
@@ -193,9 +196,9 @@ void CFDCActionBarEditToolBar::AfficheLigne(const CInfoOptionMenu& clOption, int
     EcritValeurChampInd(st.pszTexte, nLigne, sLibelle);
     const int nPicto = clOption.nGetEntier(VALEUR_PICTO);
     EcritValeurChampInd(st.pszImage, nLigne,
-                        nPicto != SANS_PICTO                              ? sImageElement(IMAGES_PICTOS, nPicto + 1)
+                        nPicto != SANS_PICTO                          ? sImageElement(IMAGES_PICTOS, nPicto + 1)
                         : clOption.sGetTexte(VALEUR_IMAGE).bEstVide() ? CXYString()
-                                                                          : sImageElement(IMAGES_OPTION, 1));
+                                                                      : sImageElement(IMAGES_OPTION, 1));
 }
 
 void CFDCActionBarEditToolBar::MajBoutons() const
@@ -414,7 +417,8 @@ void CFDCActionBarEditToolBar::AfficheExempleBoutonGauche()
     const int nAction = m_pclOnglet->nGetPropriete(PROP_ATTACTIONICONEACTIONBAR);
     const CXYString sLibelle = m_pclOnglet->sGetPropriete(PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE),
                     sIcone = m_pclOnglet->sGetPropriete(PROP_ATTICONE_BTNACTIONBAR_GAUCHE);
-    const bool bRetour = nAction == RETOUR, bCoulissante = nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE;
+    const bool bRetour = nAction == RETOUR,
+               bCoulissante = nAction == COULISSANTE_GAUCHE || nAction == COULISSANTE_DROITE;
     const bool bSansIcone = sIcone.bEstVide(), bRien = sLibelle.bEstVide() && bSansIcone;
     const CXYString sSymbole = sLitValeurChamp(bRetour ? u"SrcIconeFenRetour" : u"SrcIconeFenCoulissante");
     const auto Montre = [](const char16_t* pszChamp, bool bVisible, const CXYString& sValeur) {

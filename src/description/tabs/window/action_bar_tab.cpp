@@ -1,5 +1,5 @@
-// The description of the action bar of a mobile window. A summary leads to the buttons at its sides, to the views that it
-// switches between, and to the options of the window's menu.
+// The description of the action bar of a mobile window. A summary leads to the buttons at its sides, to the views that
+// it switches between, and to the options of the window's menu.
 
 #include "base/ui/animation_timer.h"
 #include "description/framework/property_tab.h"
@@ -15,13 +15,13 @@
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/menus/action_bar.h"
-#include "view/editview/window_view_commands.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
 #include "objects/platforms/window_platforms.h"
 #include "objects/window/window_object.h"
 #include "styles/dialogs/mobile_bars_dialog.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -31,9 +31,9 @@ constexpr const char16_t *TABLE = u"TABLE_BOUTON", *LIBELLE = u"LIBELLE_BOUTON",
                          *ICONE = u"ATTICONE_BOUTON_", *ETATS = u"IMAGE_ETAT_BOUTON", *DETAIL = u"FI_VoletActionBar",
                          *PAGES = u"CFI_VoletActionBar", *TIROIR = u"TIR_COMPAT";
 constexpr DWORD CIBLE_ANDROID = 0x40, CIBLE_IOS = 0x80;
-constexpr UINT TEXTE_AUCUNE = 22080, MOT_VUE = 22118, TEXTE_GRISE = 21068, TEXTE_VISIBLE = 70074, TEXTE_SANSZONE = 92040,
-               TEXTE_RETOUR = 92041, TEXTE_ICONE = 92042, TEXTE_INVISIBLE = 92043, TEXTE_ZONE = 92044,
-               TEXTE_VUES = 92045, TEXTE_OPTIONS = 92046, TEXTE_SANSMATERIAL = 92047;
+constexpr UINT TEXTE_AUCUNE = 22080, MOT_VUE = 22118, TEXTE_GRISE = 21068, TEXTE_VISIBLE = 70074,
+               TEXTE_SANSZONE = 92040, TEXTE_RETOUR = 92041, TEXTE_ICONE = 92042, TEXTE_INVISIBLE = 92043,
+               TEXTE_ZONE = 92044, TEXTE_VUES = 92045, TEXTE_OPTIONS = 92046, TEXTE_SANSMATERIAL = 92047;
 
 enum ePAGE
 {
@@ -62,14 +62,22 @@ struct stCOTE
     int nVisible, nLibelle, nIcone, nAction;
     const char16_t *pszVisible, *pszLibelle, *pszIcone, *pszAction;
 };
-constexpr stCOTE GAUCHE{PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE, PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE,
-                        PROP_ATTICONE_BTNACTIONBAR_GAUCHE,   PROP_ATTACTIONICONEACTIONBAR,
-                        u"BtnGauche_VisibleInvisible",       u"BtnGauche_Libelle",
-                        u"BtnGauche_Picto",                  u"BtnGauche_Action"};
-constexpr stCOTE DROITE{PROP_ATTVISIBLE_BTNACTIONBAR_DROITE, PROP_ATTLIBELLE_BTNACTIONBAR_DROITE,
-                        PROP_ATTICONE_BTNACTIONBAR_DROITE,   PROP_ATTACTIONICONEACTIONBAR_DROITE,
-                        u"BtnDroite_VisibleInvisible",       u"BtnDroite_Libelle",
-                        u"BtnDroite_Picto",                  u"BtnDroite_Action"};
+constexpr stCOTE GAUCHE{PROP_ATTVISIBLE_BTNACTIONBAR_GAUCHE,
+                        PROP_ATTLIBELLE_BTNACTIONBAR_GAUCHE,
+                        PROP_ATTICONE_BTNACTIONBAR_GAUCHE,
+                        PROP_ATTACTIONICONEACTIONBAR,
+                        u"BtnGauche_VisibleInvisible",
+                        u"BtnGauche_Libelle",
+                        u"BtnGauche_Picto",
+                        u"BtnGauche_Action"};
+constexpr stCOTE DROITE{PROP_ATTVISIBLE_BTNACTIONBAR_DROITE,
+                        PROP_ATTLIBELLE_BTNACTIONBAR_DROITE,
+                        PROP_ATTICONE_BTNACTIONBAR_DROITE,
+                        PROP_ATTACTIONICONEACTIONBAR_DROITE,
+                        u"BtnDroite_VisibleInvisible",
+                        u"BtnDroite_Libelle",
+                        u"BtnDroite_Picto",
+                        u"BtnDroite_Action"};
 
 // A button of the summary and the title above it glide to where they stand on the page that it opens.
 struct stTRAJET
@@ -115,8 +123,10 @@ public:
           m_clFenetre(FENETRE, PROP_ATTFENETREINTERNE, &clGetChamps(), [this](auto&) { Valide(); }),
           m_clEditeurBarre(clGetChamps(), pOptionsIcone(nCoteImageMenu(*m_pclElement, pGetObjetFenetre()))),
           m_pclLibelle(pCreeSaisieMultilangue(LIBELLE, clGetChamps())),
-          m_pclIconeGauche(pCreeObjetChampHote(pszGetNomChampPropriete(GAUCHE.nIcone), clGetChamps(), pOptionsIcone(32))),
-          m_pclIconeDroite(pCreeObjetChampHote(pszGetNomChampPropriete(DROITE.nIcone), clGetChamps(), pOptionsIcone(32))),
+          m_pclIconeGauche(
+              pCreeObjetChampHote(pszGetNomChampPropriete(GAUCHE.nIcone), clGetChamps(), pOptionsIcone(32))),
+          m_pclIconeDroite(
+              pCreeObjetChampHote(pszGetNomChampPropriete(DROITE.nIcone), clGetChamps(), pOptionsIcone(32))),
           m_pclIconeBouton(pCreeObjetChampHote(ICONE, clGetChamps(), pOptionsIconeBouton()))
     {
     }
@@ -315,7 +325,8 @@ void CFOngletActionBar::DeclareMajUI()
         AjouteMajUI<&C::MajEtatSi<DROITE.nVisible>>(pszGetNomChampPropriete(nId));
     AjouteMajUI<&C::MajEtatLibelleGauche>(pszGetNomChampPropriete(GAUCHE.nLibelle));
     AjouteMajUI<&C::MajEtatLibelleDroite>(pszGetNomChampPropriete(DROITE.nLibelle));
-    AjouteMajUI<&C::MajEtatSi<PROP_ATTRECHERCHEDSACTIONBAR>>(pszGetNomChampPropriete(PROP_ATTHISTORECHERCHEDSACTIONBAR));
+    AjouteMajUI<&C::MajEtatSi<PROP_ATTRECHERCHEDSACTIONBAR>>(
+        pszGetNomChampPropriete(PROP_ATTHISTORECHERCHEDSACTIONBAR));
     AjouteMajUI<&C::MajEtatVidage>(pszGetNomChampPropriete(PROP_ATTBOUTONVIDAGEHISTORECHERCHEAB));
     AjouteMajUI<&C::MajInfoSecondEtat>(u"MDC_Info2emeEtatiOS");
     AjouteMajUI<&C::MajRebondZone>(u"ATTAVECZONEIFRAME_REBOND");
@@ -339,8 +350,8 @@ void CFOngletActionBar::MajInfoSecondEtat(CKXDialUICmd& clCommande)
     if (m_pclStyleBarres)
         for (const CFStyleBarresMobile::stMODIFICATION& st : m_pclStyleBarres->tabGetModifications())
             if (st.nId == PROP_ATTICONEMENUMONOCHROME) bMonochromes = st.clValeur.nVersEntier() != 0;
-    const bool bMontre = bMonochromes && (dwGetCibles() & CIBLE_IOS) && !sLitValeurChamp(ICONE).bEstVide() &&
-                         nLitValeurChamp(ETATS) > 1;
+    const bool bMontre =
+        bMonochromes && (dwGetCibles() & CIBLE_IOS) && !sLitValeurChamp(ICONE).bEstVide() && nLitValeurChamp(ETATS) > 1;
     clCommande.m_eVisible = bMontre ? OUI : NON;
 }
 
@@ -441,7 +452,7 @@ void CFOngletActionBar::AfficheBoutonDroite()
 // Android only shows the views in its navigation bar with Material Design.
 void CFOngletActionBar::AfficheCompatibiliteAndroid()
 {
-    const auto Replie = [](bool bReplie) { EcritProp147Champ(TIROIR, bReplie); };
+    const auto Replie = [](bool bReplie) { EcritProp147Champ(TIROIR, !bReplie); };
     if (!(dwGetCibles() & CIBLE_ANDROID)) return Replie(true);
     const bool bMaterial = !pGetObjetFenetre() || bConfigurationsEnMaterialDesign(*pGetObjetFenetre());
     const bool bDansBarre = nGetPropriete(PROP_ATTAFFICHERVUEDANSACTIONBARCOMPAT) != 0;
@@ -461,8 +472,9 @@ void CFOngletActionBar::OnStyleBarreMobile()
     const bool bNouveau = !m_pclStyleBarres;
     if (bNouveau) {
         m_pclStyleBarres = std::make_unique<CFStyleBarresMobile>(clFenetre, pHandleFenetre());
-        const stMODEMOBILE st{clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE), clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0,
-                              true, clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
+        const stMODEMOBILE st{clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE),
+                              clFenetre.nLitProp(PROP_ATTBARREDETITRE) != 0, true,
+                              clFenetre.nLitProp(PROP_ATTTRANSPBARRESYSTEME)};
         m_pclStyleBarres->SetEtatBarres(bSousBarreSysteme(nLigneBarres(st)), true);
     }
     if (m_pclStyleBarres->nOuvreModal() != DIALOGUE_VALIDE && bNouveau) m_pclStyleBarres.reset();

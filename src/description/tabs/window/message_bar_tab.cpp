@@ -1,18 +1,28 @@
 // The description of the message bar and of its cells: the list of the cells, and the values of the chosen one.
 
+#include "base/buffers/buffer_variants.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/property_tab.h"
+#include "description/framework/style_section.h"
 #include "description/framework/sub_element_editing.h"
+#include "dialogs/fields/control_previews.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
+#include "modifications/menus/menu_style_change.h"
 #include "modifications/menus/message_bar_cells.h"
 #include "objects/window/window_object.h"
+#include "platform/live/interface/appearance.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_window.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -45,6 +55,64 @@ constexpr stPROPSOUSELEMENT PROPRIETES[] = {{VALEUR_NOM, PROP_NOM, NOM},
                                             {VALEUR_SAISIE, PROP_ATTAVECSAISIE, SAISIE},
                                             {VALEUR_OPTIONSIMAGE, PROP_ATTOPTIONIMAGE, u"ATTOPTIONIMAGE_"}};
 
+struct CInfoCaseBarre final : CInfoPourSubElement
+{
+    CInfoCaseBarre() : CInfoPourSubElement(static_cast<int>(std::size(PROPRIETES))) {}
+
+    CSimpleBuffer m_clLooks; // as IApparence writes them
+    bool m_bStyleModifie = false;
+};
+
+void LitLooks(const IApparence& clSource, CSimpleBuffer& clLooks)
+{
+    OnStack<CKXBuffer> clOctets;
+    clSource.Ecrit(clOctets);
+    clLooks.Copie(clOctets.pGetDonnees(), clOctets.nGetTailleActuelle());
+}
+
+// A cell in a bar of its own. It shows the looks of the chosen one, and takes what people change of them.
+class CApercuCase final : private IMenuApercu
+{
+public:
+    CApercuCase()
+        : m_pclFenetre(CTReference<IFenetreVivante>::Adopte(g_pclPasserelle->pDonneFenetre())),
+          m_pclBarre(CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(GENREVIVANT_BARREMESSAGE))),
+          m_pclCase(m_pclBarre->pCreeDans(eListeVivante::ITEMS, -1)),
+          m_pclLooks(CTReference<IApparence>::Adopte(m_pclCase->pGetApparence()))
+    {
+    }
+    ~CApercuCase()
+    {
+        if (m_clStatique.m_hWnd) m_clStatique.DestroyWindow();
+    }
+
+    void Montre(HWND hZone) // once
+    {
+        if (hZone && !m_clStatique.m_hWnd) m_clStatique.bCree(this, CWnd::FromHandle(hZone));
+    }
+    void FixeLooks(const CSimpleBuffer& clLooks)
+    {
+        OnStack<CKXBufferOwnerMemory> clOctets(clLooks.pGetDonnees(), clLooks.nGetTaille());
+        m_pclLooks->Lit(clOctets);
+    }
+    void FixeTexte(const CXYString& sTexte) { m_pclCase->bEcritPropriete(PROP_LIBELLE, CAny(sTexte.sGetChaine())); }
+    CStaticAcceuilMenu& clGetStatique() { return m_clStatique; }
+    IApparence& clGetLooks() const { return *m_pclLooks; }
+    IFenetreVivante& clGetFenetre() const { return *m_pclFenetre; }
+    void DessineCase(HDC hDC) const { m_pclCase->Dessine(hDC, {0, 0, TAILLE.cx, TAILLE.cy}); }
+    static constexpr SIZE TAILLE{180, 26};
+
+private:
+    SIZE GetTaille(HDC) override { return TAILLE; }
+    void Dessine(HDC hDC, const RECT&) override { DessineCase(hDC); }
+
+    const CTReference<IFenetreVivante> m_pclFenetre;
+    const CTReference<IObjetVivant> m_pclBarre;
+    IObjetVivant* const m_pclCase; // the bar's
+    const CTReference<IApparence> m_pclLooks;
+    CStaticAcceuilMenu m_clStatique;
+};
+
 class CFOngletBarreMessage final : public CFOngletBaseProp, public CFOngletPourSubElement
 {
 public:
@@ -55,35 +123,68 @@ public:
           m_pclTexte(pCreeSaisieMultilangue(u"VALEURINITIALE_CASE", clGetChamps())),
           m_pclImage(pCreeObjetChampHote(u"IMAGE_CASE", clGetChamps(), pOptionsImage()))
     {
+        CEBase* pclPremiere = m_pclElement->pGetEnfantBase(0);
+        for (int i = 0; CStyleElement* pcl = pclPremiere ? pclPremiere->pCreeElementStyle(i) : nullptr; ++i)
+            m_tabStyleElements.emplace_back(pcl);
     }
     explicit CFOngletBarreMessage(const stCREATIONONGLET& stCreation) : CFOngletBarreMessage(stCreation, 0) {}
+    ~CFOngletBarreMessage() override { m_stApercu = {}; }
 
 private:
     ACTIONS_HERITEES(CFOngletBaseProp)
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletBarreMessage;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"COD", &C::OnCode},     {u"CASE", &C::OnCase},      {u"NEW", &C::OnNouvelle},    {u"INS", &C::OnInsere},
-            {u"DEL", &C::OnSupprime}, {u"DP-", &C::OnRemonte},    {u"DP+", &C::OnDescend},     {u"FNO", &C::OnFinNom},
-            {u"MAJ", &C::OnModifie},  {u"TYPELARGEUR", &C::OnMajTout}};
+        static const stACTIONDIALOGUE s_tab[] = {{u"COD", &C::OnCode},
+                                                 {u"CASE", &C::OnCase},
+                                                 {u"NEW", &C::OnNouvelle},
+                                                 {u"INS", &C::OnInsere},
+                                                 {u"DEL", &C::OnSupprime},
+                                                 {u"DP-", &C::OnRemonte},
+                                                 {u"DP+", &C::OnDescend},
+                                                 {u"FNO", &C::OnFinNom},
+                                                 {u"MAJ", &C::OnModifie},
+                                                 {u"TYPELARGEUR", &C::OnMajTout},
+                                                 {u"VOLETCHANGE", &C::MontreApercu}};
         return s_tab;
     }
 
     // ---- Tab
     void nInitDialogue() override;
-    int nGetNbModifsSpecifiques() override { return nCalculeModifications(); }
+    int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
     CTReference<CSaisieImageFDCOptionBase> pOptionsImage();
     void OnOptionsImage(IFDCSaisieImage*);
 
+    // ---- Looks of the current cell
+    void CreeCopieTravail() override
+    {
+        m_pclApercu = std::make_unique<CApercuCase>();
+        m_stApercu = {&m_pclApercu->clGetLooks(), &m_pclApercu->clGetFenetre()};
+    }
+    CStaticAcceuil* pGetApercu() override { return m_pclApercu ? &m_pclApercu->clGetStatique() : nullptr; }
+    void MontreApercu() override
+    {
+        constexpr int VOLET_STYLE = 2;
+        if (m_pclApercu && nLitValeurChamp(u"ONGINFO") == VOLET_STYLE)
+            m_pclApercu->Montre(pHandleChamp(u"ZoneAcceuil"));
+    }
+    void GetRectApercu(RECT& rc) override { rc = {0, 0, CApercuCase::TAILLE.cx, CApercuCase::TAILLE.cy}; }
+    void DessineApercu(CDC& dc) override
+    {
+        if (m_pclApercu) m_pclApercu->DessineCase(dc);
+    }
+    void EcritLibelleApercu(bool bReel) override;
+    bool bAppliqueStyles();
+
     // ---- Cells
+    std::unique_ptr<CInfoPourSubElement> pCreeInfo(CEBase* pclCase, int) override;
     int nGetTypeSousElement() override { return CECaseBarre::TYPE; }
     tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int) override;
-    void AvantSauvegardeInfo(int, CInfoPourSubElement&) override;
+    void AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo) override;
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
     void RemplitListe() override;
     void SelectionneDansListe(int nIndice) override { nTableSelectionne(TABLE, nIndice + 1); }
@@ -123,6 +224,7 @@ private:
     const int m_nInitiale; // the cell that was described
     const CPtrSaisieMultilangue m_pclTexte;
     const CPtrObjetChampHote m_pclImage;
+    std::unique_ptr<CApercuCase> m_pclApercu;
 };
 
 void CFOngletBarreMessage::nInitDialogue()
@@ -168,6 +270,17 @@ CXYString CFOngletBarreMessage::sGetLigne(int nIndice, const CInfoPourSubElement
                            clInfo.sGetTexte(VALEUR_NOM), clInfo.nGetEntier(VALEUR_LARGEUR));
 }
 
+// A new cell looks as one that nobody changed.
+std::unique_ptr<CInfoPourSubElement> CFOngletBarreMessage::pCreeInfo(CEBase* pclCase, int)
+{
+    auto pclInfo = std::make_unique<CInfoCaseBarre>();
+    if (pclCase && pclCase->pGetObjetChamp())
+        LitLooks(*pclCase->pGetObjetChamp(), pclInfo->m_clLooks);
+    else
+        LitLooks(CApercuCase().clGetLooks(), pclInfo->m_clLooks);
+    return pclInfo;
+}
+
 void CFOngletBarreMessage::RemplitListe()
 {
     const CBasculeProprieteChamp clSansDessin(TABLE);
@@ -181,20 +294,48 @@ void CFOngletBarreMessage::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, i
     CXYString sNom;
     nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE);
     clInfo.SetValeur(VALEUR_NOM, CAny(sNom.sGetChaine()));
-    for (const auto& [nValeur, n] : {std::pair(VALEUR_VISIBLE, 1), {VALEUR_LARGEUR, LARGEUR}, {VALEUR_TAUX, 0},
-                                     {VALEUR_TYPE, 0}, {VALEUR_FONCTION, 0}, {VALEUR_SAISIE, 0}})
+    for (const auto& [nValeur, n] : {std::pair(VALEUR_VISIBLE, 1),
+                                     {VALEUR_LARGEUR, LARGEUR},
+                                     {VALEUR_TAUX, 0},
+                                     {VALEUR_TYPE, 0},
+                                     {VALEUR_FONCTION, 0},
+                                     {VALEUR_SAISIE, 0}})
         clInfo.SetValeur(nValeur, CAny(n));
 }
 
 // People see per cent; the cell keeps thousandths.
-void CFOngletBarreMessage::AvantSauvegardeInfo(int, CInfoPourSubElement&)
+void CFOngletBarreMessage::AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo)
 {
+    clGetSectionStyle().LitCourant();
+    if (m_pclApercu && std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie)) {
+        auto& clCase = static_cast<CInfoCaseBarre&>(clInfo);
+        LitLooks(m_pclApercu->clGetLooks(), clCase.m_clLooks);
+        clCase.m_bStyleModifie = true;
+        for (const CTReference<CStyleElement>& pcl : m_tabStyleElements) pcl->MemoriseValeurs();
+    }
     EcritValeurChampEntier(TAUX, static_cast<int>(pLitValeurChampReel(TAUX_AFFICHE) * 10.0 + 0.5));
 }
 
 void CFOngletBarreMessage::OnInfoAffichee(CInfoPourSubElement& clInfo)
 {
     EcritValeurChampReel(TAUX_AFFICHE, clInfo.nGetEntier(VALEUR_TAUX) / 10.0);
+    if (!m_pclApercu) return;
+    m_pclApercu->FixeLooks(static_cast<CInfoCaseBarre&>(clInfo).m_clLooks);
+    EcritLibelleApercu(!nLitValeurChamp(u"CocheValeurChamp"));
+    clGetSectionStyle().RechargeTous();
+    RafraichitApercu();
+}
+
+// A cell that is empty until the program runs shows its name.
+void CFOngletBarreMessage::EcritLibelleApercu(bool bReel)
+{
+    constexpr UINT IDS_LIBELLE = 3090;
+    const CInfoPourSubElement* pclInfo = pGetInfoCourante();
+    if (!m_pclApercu || !pclInfo) return;
+    const CXYString sTexte = pclInfo->sGetTexte(VALEUR_TEXTE, m_clModifieur.nGetLangue());
+    m_pclApercu->FixeTexte(!bReel              ? sTexteRessource(IDS_LIBELLE)
+                           : sTexte.bEstVide() ? pclInfo->sGetTexte(VALEUR_NOM)
+                                               : sTexte);
 }
 
 void CFOngletBarreMessage::OnFinNom()
@@ -240,9 +381,29 @@ std::unique_ptr<CFoncUtil> CFOngletBarreMessage::pCreeModificationStructure()
     return std::make_unique<CFoncBarreMessage>(tabGetIndicesSource(m_tabInfos, true), std::move(tabNoms));
 }
 
+int CFOngletBarreMessage::nGetNbModifsSpecifiques()
+{
+    const int nNb = nCalculeModifications();
+    return nNb + static_cast<int>(std::ranges::count_if(
+                     m_tabInfos, [](const auto& pcl) { return static_cast<CInfoCaseBarre&>(*pcl).m_bStyleModifie; }));
+}
+
+// By now the bar has the cells of the list.
+bool CFOngletBarreMessage::bAppliqueStyles()
+{
+    for (int i = 0; i < nGetNbInfos(); ++i) {
+        auto& clInfo = static_cast<CInfoCaseBarre&>(*m_tabInfos[i]);
+        if (!clInfo.m_bStyleModifie) continue;
+        if (!bExecuteModification(std::make_unique<CModifStyleMenu>(*pGetSousElement(i), clInfo.m_clLooks)))
+            return false;
+        clInfo.m_bStyleModifie = false;
+    }
+    return true;
+}
+
 bool CFOngletBarreMessage::bAppliqueModifsSpecifiques()
 {
-    if (!bApplique()) return false;
+    if (!bApplique() || !bAppliqueStyles()) return false;
     if (m_pclDocument) m_pclDocument->UpdateAllViews(nullptr, 1);
     return true;
 }
