@@ -1,8 +1,10 @@
 // The pane "Liaison": a control is bound to the project's data and variables, and keeps what doesn't exist any more.
 
 #include "binding/dialogs/binding_popups.h"
+#include "binding/model/binding_accessors.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/executor_client.h"
+#include "dialogs/tables/automatic_calculation_dialog.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
@@ -145,6 +147,132 @@ TEST_F(VoletLiaison, EachColumnHasItsOwn)
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere - 1)), "Client.Nom");
     EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(nPremiere)), "Client.Ville");
+}
+
+// The pane belongs to the selected attribute, and gives back what it showed of it.
+TEST_F(VoletLiaison, EachAttributeOfALooperHasItsOwn)
+{
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE);
+    clZone.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(3));
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u":gtabLignes");
+    CFenetrePilotee cl = clDecrit(clZone);
+    for (int i = 0; i < 2; ++i) cl.Clique(u"BTN_NOUVEAU");
+    cl.Choisit(u"ONGINFO", LIAISON);
+    Photographie(cl, "liaison-attribut");
+    Choisit(cl, u"Analyse\tClient\tNom");
+    cl.Choisit(u"ONGINFO", 1);
+    cl.Choisit(u"TABLE_SELCOL", 1);
+    cl.Choisit(u"ONGINFO", LIAISON);
+    EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "<Aucun>");
+    Choisit(cl, u"Analyse\tClient");
+    EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+    cl.Choisit(u"ONGINFO", 1);
+    EXPECT_TRUE(cl.bActif(u"BTN_OK")) << "what can't be taken was only looked at";
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(*clZone.pGetEnfantBase(0)), "");
+    EXPECT_EQ(sLiaison(*clZone.pGetEnfantBase(1)), "Client.Nom");
+    EXPECT_EQ(sLiaison(clZone), "");
+
+    clZone.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(0)); // the pane can't be opened
+    CFenetrePilotee clRelu = clDecrit(clZone);
+    clRelu.Choisit(u"ONGINFO", 1);
+    clRelu.Choisit(u"TABLE_SELCOL", 2);
+    clRelu.Choisit(u"TABLE_SELCOL", 1);
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sLiaison(*clZone.pGetEnfantBase(0)), "");
+    EXPECT_EQ(sLiaison(*clZone.pGetEnfantBase(1)), "Client.Nom");
+}
+
+TEST_F(VoletLiaison, ColumnsFollowTheQueryOfTheirTable)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE);
+    clDoc().bExecuteFoncUtil(
+        std::make_unique<CFoncColonneInsere>(clTable, -1, CFoncColonneInsere::CONTENU_SAISIE, 0), nullptr);
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Client.Nom");
+    clTable.pGetEnfantBase(1)->bEcritProp(PROP_LIENOB, u":gsSociete");
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
+    for (const char16_t* pszFichier : {u"Client", u"REQ_ClientsVille"}) {
+        clTable.bEcritProp(PROP_FICHIERPARCOURU, pszFichier);
+        clDecrit(clTable).Clique(u"BTN_OK");
+        EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(0)), s8Bits(pszFichier) + ".Nom");
+        EXPECT_EQ(sLiaison(*clTable.pGetEnfantBase(1)), ":gsSociete");
+    }
+}
+
+TEST_F(VoletLiaison, ATableShowsLinkedRecordsBelowItsRows)
+{
+    CEBase& clTable = clAjoute(TYPE_TABLE);
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    const auto sDetail = [&] { return s8Bits(clTable.sLitProp(PROP_LIAISONSDETAILLIGNE).sGetChaine()); };
+    const auto Prend = [](CFenetrePilotee& cl, const std::u16string& sCombo, const std::u16string& sFichier,
+                          const std::u16string& sRubrique) {
+        AttendDialogue(u"PopupElementLiaison", [&](CFenetrePilotee& f) {
+            f.Deplie(u"TV_VARIABLES", sFichier);
+            f.Choisit(u"TV_VARIABLES", sFichier + u'\t' + sRubrique);
+            f.Clique(u"BTN_SelectVariable");
+        });
+        cl.Clique(sCombo);
+    };
+    CFenetrePilotee cl = clDecrit(clTable);
+    ASSERT_TRUE(cl.bMontre(u"LIAISONDETAILLIGNE_ACTIF"));
+    EXPECT_FALSE(cl.bActif(u"BTN_ParametreLiaisonsDetailLigne"));
+    Photographie(cl, "table-detail");
+    AttendDialogue(u"LiaisonDetailLigne", [&](CFenetrePilotee& f) {
+        EXPECT_FALSE(f.bActif(u"COMBO_RUBSRC")) << "the analysis has a link";
+        f.Choisit(u"SEL_MODELIAISON", 2);
+        EXPECT_FALSE(f.bActif(u"COMBO_RUBDEST"));
+        Prend(f, u"COMBO_RUBSRC", u"Client", u"NumClient");
+        Prend(f, u"COMBO_RUBDEST", u"Analyse\tCommande", u"NumClient");
+        f.Choisit(u"SEL_RUBAAFFICHER", 2);
+        ASSERT_EQ(f.nLignes(u"TBL_RUBRIQUE"), 4);
+        f.Choisit(u"TBL_RUBRIQUE", 1);
+        f.Clique(u"BTN_DELETE");
+        f.Choisit(u"TBL_RUBRIQUE", 3);
+        f.Clique(u"BTN_TOP");
+        Prend(f, u"BTN_ADD", u"Commande", u"NumCommande");
+        Photographie(f, "detail-lie");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Coche(u"LIAISONDETAILLIGNE_ACTIF", true);
+    EXPECT_TRUE(cl.bActif(u"BTN_ParametreLiaisonsDetailLigne"));
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sDetail(), "NumClient\tCommande.NumClient:Livree,NumClient,DateCommande,NumCommande");
+    EXPECT_TRUE(bRenommeDansLiaisons(clTable, u"Commande.DateCommande", u"Commande.Jour"));
+    EXPECT_EQ(sDetail(), "NumClient\tCommande.NumClient:Livree,NumClient,Jour,NumCommande");
+    cl.Clique(u"ESC");
+
+    CFenetrePilotee clRelu = clDecrit(clTable);
+    ASSERT_TRUE(clRelu.bMontre(u"FICHIERPARCOURU_"));
+    clRelu.Saisit(u"FICHIERPARCOURU_", u"Produit");
+    ASSERT_TRUE(clRelu.bMontre(u"LIAISONDETAILLIGNE_ACTIF"));
+    EXPECT_EQ(clRelu.nValeur(u"LIAISONDETAILLIGNE_ACTIF"), 0) << "the new file has no such item";
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sDetail(), "");
+}
+
+TEST_F(VoletLiaison, ACalculationRunsOnAnItemOfTheRowsFile)
+{
+    CEBase& clZone = clAjoute(TYPE_ZONEREPETEE);
+    clZone.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    const stAttBinCalculeAuto stSomme{1, stAttBinCalculeAuto::SOURCE_RUBRIQUE, u"Client.NumClient"};
+    AttendDialogue(u"AttBinCalculeAuto", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"CBXCalcul", 2);
+        cl.Choisit(u"TVAnalyse", u"Client");
+        EXPECT_FALSE(cl.bActif(u"BTN_OK"));
+        cl.Choisit(u"TVAnalyse", u"Client\tNumClient");
+        Photographie(cl, "calcul-rubrique");
+        cl.Clique(u"BTN_OK");
+    });
+    CFAttBinCalculeAuto clDialogue(clZone, {}, hGetFenetrePrincipale());
+    EXPECT_EQ(clDialogue.nOuvreModal(), DIALOGUE_VALIDE);
+    EXPECT_TRUE(clDialogue.stGetCalcul() == stSomme);
+    AttendDialogue(u"AttBinCalculeAuto", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TVAnalyse")), "NumClient");
+        cl.Clique(u"BTN_OK");
+    });
+    CFAttBinCalculeAuto clRelu(clZone, stSomme, hGetFenetrePrincipale());
+    EXPECT_EQ(clRelu.nOuvreModal(), DIALOGUE_ANNULE) << "nothing has changed";
 }
 
 namespace {

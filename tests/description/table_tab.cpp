@@ -104,6 +104,41 @@ TEST_F(OngletTable, TheTypeOfAColumnIsChosenOnItsPage)
     EXPECT_EQ(clTable.tabGetColonnes()[0]->nLitProp(PROP_TYPESAISIE), 2);
 }
 
+TEST_F(OngletTable, TheCalendarOfADateIsDescribed)
+{
+    CEChampTableBase& clTable = clPose();
+    constexpr int SAMEDI = 7;
+    int nLu = 0;
+    const auto Calendrier = [&](CFenetrePilotee& cl, int nJour) {
+        AttendDialogue(u"OngletCalendrier", [&, nJour](CFenetrePilotee& f) {
+            EXPECT_TRUE(f.bMontre(u"ATTDIMANCHEPREMIER_"));
+            nLu = f.nValeur(u"ATTDIMANCHEPREMIER_");
+            f.Choisit(u"ATTDIMANCHEPREMIER_", nJour);
+            f.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_CALENDRIER");
+    };
+    const int nAvant = nAnnulables();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    cl.Choisit(u"TYPECOLONNE", u"Date");
+    ASSERT_TRUE(cl.bMontre(u"BTN_CALENDRIER"));
+    EXPECT_FALSE(cl.bActif(u"BTN_CALENDRIER"));
+    cl.Coche(u"BOUTONCALENDRIER_", true);
+    EXPECT_TRUE(cl.bActif(u"BTN_CALENDRIER"));
+    Photographie(cl, "Table-date");
+    Calendrier(cl, SAMEDI);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+
+    CFenetrePilotee clRelu = clDecrit(clTable);
+    clRelu.Choisit(LISTE, 1);
+    ASSERT_TRUE(clRelu.bMontre(u"BTN_CALENDRIER"));
+    Calendrier(clRelu, 1);
+    EXPECT_EQ(nLu, SAMEDI);
+    clRelu.Clique(u"ESC");
+}
+
 // Headers above the titles are cut and merged in a window of their own; nothing changes where nothing was done.
 TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
 {

@@ -430,7 +430,10 @@ bool CFGIOngletLien::bConstruitLiaison(CXYString& sLiaison)
     }
     m_bSansSelection = !clArbre.bSelectionPresente();
     if (m_bSansSelection) return true;
-    clArbre.bGetCheminSelection(&sLiaison);
+    CXYString sChemin;
+    clArbre.bGetCheminSelection(&sChemin);
+    if (!sChemin.bEstVide() && !bFixe(sChemin) && !clArbre.bSelectionValide()) return true; // it was only looked at
+    sLiaison = sChemin;
     if (bFixe(sLiaison) && bChampExiste(VALEUR_FIXE))
         sLiaison = sChaineFormatee(u"%s%s", PREFIXE_VALEURFIXE, sLitValeurChamp(VALEUR_FIXE));
     return true;

@@ -4,9 +4,12 @@
 #include "binding/model/binding_source.h"
 #include "binding/model/binding_text_parts.h"
 #include "binding/model/complex_binding_attributes.h"
+#include "binding/model/detail_line_link.h"
 #include "binding/model/pivot_hierarchy.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+
+#include <algorithm>
 
 namespace {
 using CTexte = CPropManipLiaisonFichierTexte;
@@ -59,6 +62,21 @@ void AnalyseLien(CTexte& clTexte, const CEBase&)
     }
 }
 
+// Two items with the same value, then those that are shown, which belong to the second one's file.
+void AnalyseDetailLigne(CTexte& clTexte, const CEBase& clElement)
+{
+    const std::u16string_view sTout = clTexte.sGetTexte();
+    if (sTout == LIAISON_DETAIL_AUTO) return;
+    const std::size_t nFin = std::min(sTout.find(u':'), sTout.size());
+    const auto tabLien = tabDecoupe(sTout.substr(0, nFin), u'\t');
+    if (tabLien.size() > 1) AjouteRubrique(clTexte, clElement, tabLien.front());
+    Ajoute(clTexte, tabLien.back(), tabLien.back(), CTexte::GENRE_ENTIER);
+    if (nFin == sTout.size()) return;
+    const std::u16string sFichier(SepareCheminLiaison(tabLien.back()).sTete);
+    for (const std::u16string_view s : tabDecoupe(sTout.substr(nFin + 1), u','))
+        Ajoute(clTexte, sFichier + u'.' + std::u16string(s), s, CTexte::GENRE_RUBRIQUE);
+}
+
 constexpr struct
 {
     int nPropriete;
@@ -68,7 +86,8 @@ constexpr struct
                 {PROP_RUBRIQUEPARCOURUE, AnalyseRubrique},
                 {PROP_RUBRIQUEAFFICHEE, AnalyseRubriques},
                 {PROP_RUBRIQUEMEMORISEE, AnalyseRubrique},
-                {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques}};
+                {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques},
+                {PROP_LIAISONSDETAILLIGNE, AnalyseDetailLigne}};
 
 using CChangements = std::vector<std::pair<int, CAny>>;
 

@@ -5,6 +5,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
 #include "platform/live/interface/type_codes.h"
 
 namespace {
@@ -23,14 +24,20 @@ bool bPartieConteneur(const CEBase& cl)
 CFAttBinCalculeAuto::CFAttBinCalculeAuto(const CEBase& clChamp, const stAttBinCalculeAuto& stCalcul, HWND hParent)
     : CKXDialogPilot(u"AttBinCalculeAuto", hParent),
       m_stCalcul(stCalcul),
-      m_pclConteneur(pGetConteneurCalcul(clChamp))
+      m_pclConteneur(pGetConteneurCalcul(clChamp)),
+      m_clArbre(ARBRE, u"TABLE_IndiceEnumerateurs", m_clGestion)
 {
+    if (CObjetFenetre* pclObjet = const_cast<CEBase&>(clChamp).pGetInfoRacine())
+        m_clGestion.Initialise(stSourceLiaison(*pclObjet, clChamp), pclObjet->pGetProjet(), pclObjet,
+                               pGetFiltreFoncObjet(pclObjet).pclGet());
+    m_clArbre.clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_LienOBTypeSimple>(), true);
 }
 
 CKXDialog::tACTIONS CFAttBinCalculeAuto::pGetTableActions()
 {
     using C = CFAttBinCalculeAuto;
-    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue}, {u"LSE", &C::MajDialogue}};
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnSelCbxCalcul", &C::MajDialogue}, {u"LSE", &C::MajDialogue},
+                                             {u"TVANALYSEDEROULE", &C::OnDeroulement}};
     return s_tab;
 }
 
@@ -54,18 +61,39 @@ void CFAttBinCalculeAuto::AjouteElements(const CEBase& clElement, const std::u16
             AjouteElements(*pcl, sChemin + u"\t" + pcl->sGetNom().sGetChaine());
 }
 
+// Those of the file that the rows come from, or else all.
+void CFAttBinCalculeAuto::RemplitDonnees()
+{
+    m_clArbre.Vide();
+    const CXYString sFichier = m_pclConteneur ? m_pclConteneur->sLitProp(PROP_FICHIERPARCOURU) : CXYString();
+    if (!sFichier.bEstVide()) {
+        if (m_clGestion.pChercheElement(sFichier)) m_clArbre.AjouteElement(sFichier, 0, nullptr, true);
+    } else
+        for (const CPtrElementLiaison& clRacine :
+             {m_clGestion.pGetRacineAnalyse(), m_clGestion.pGetRacineRequete(),
+              m_clGestion.pGetRacineRequeteIntegree(), m_clGestion.pGetRacineRequeteKS()})
+            m_clArbre.AjouteElementRacine(clRacine);
+    m_clArbre.TermineRemplissage();
+}
+
 void CFAttBinCalculeAuto::RemplitArbre()
 {
-    if (!m_pclConteneur) return;
+    RemplitDonnees();
+    const bool bRubrique = m_stCalcul.bEstValide() && m_stCalcul.nSource == stAttBinCalculeAuto::SOURCE_RUBRIQUE;
+    if (!m_pclConteneur) {
+        if (bRubrique) m_clArbre.bSelectionneLiaison(m_stCalcul.sColonne);
+        return;
+    }
     const CXYString sRacine = m_pclConteneur->sGetNom();
     AjouteElements(*m_pclConteneur, sRacine.sGetChaine());
     nArbreDeroule(ARBRE, sRacine);
     std::u16string sChemin = std::u16string(sRacine.sGetChaine()) + u"\t" + m_stCalcul.sColonne.sGetChaine();
     for (char16_t& c : sChemin)
         if (c == u'.') c = u'\t';
-    const bool bTrouve = m_stCalcul.bEstValide() && m_stCalcul.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE &&
-                         nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
+    const bool bTrouve =
+        m_stCalcul.bEstValide() && !bRubrique && nAppelleEntierKSE(1, 56, 0, ARBRE, sChemin.c_str());
     nArbreSelectionne(ARBRE, bTrouve ? sChemin.c_str() : sRacine.sGetChaine());
+    if (bRubrique) m_clArbre.bSelectionneLiaison(m_stCalcul.sColonne);
 }
 
 void CFAttBinCalculeAuto::nInitDialogue()
@@ -78,22 +106,37 @@ void CFAttBinCalculeAuto::nInitDialogue()
     MajDialogue();
 }
 
-const CEBase* CFAttBinCalculeAuto::pGetChoisi() const
+bool CFAttBinCalculeAuto::bDansConteneur() const
 {
     const CXYString sChemin = sArbreSelection(ARBRE);
-    const auto* pcl = sChemin.bEstVide()
-                          ? nullptr
-                          : static_cast<const CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sChemin)));
+    CXYString sRacine;
+    return m_pclConteneur && sChemin.bChamp(0, u"\t", sRacine) && sRacine == m_pclConteneur->sGetNom();
+}
+
+const CEBase* CFAttBinCalculeAuto::pGetChoisi() const
+{
+    if (!bDansConteneur()) return nullptr;
+    const auto* pcl =
+        static_cast<const CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sArbreSelection(ARBRE))));
     return pcl == m_pclConteneur ? nullptr : pcl;
 }
 
-stAttBinCalculeAuto CFAttBinCalculeAuto::stLit() const
+CXYString CFAttBinCalculeAuto::sGetRubriqueChoisie()
+{
+    CXYString sRubrique;
+    if (!bDansConteneur() && m_clArbre.bSelectionValide()) m_clArbre.bGetCheminSelection(&sRubrique);
+    return sRubrique;
+}
+
+stAttBinCalculeAuto CFAttBinCalculeAuto::stLit()
 {
     stAttBinCalculeAuto st;
     const int nCalcul = nLitValeurChamp(CALCULS) - 1;
     if (const CEBase* pcl = pGetChoisi())
         st.Fixe(nCalcul, bPartieConteneur(*pcl) ? stAttBinCalculeAuto::SOURCE_COLONNE : stAttBinCalculeAuto::SOURCE_CHAMP,
                 pcl->NomRelatif(m_pclConteneur));
+    else if (const CXYString sRubrique = sGetRubriqueChoisie(); !sRubrique.bEstVide())
+        st.Fixe(nCalcul, stAttBinCalculeAuto::SOURCE_RUBRIQUE, sRubrique);
     else
         st.Fixe(nCalcul, m_stCalcul.nSource, m_stCalcul.sColonne);
     return st;
@@ -114,8 +157,10 @@ void CFAttBinCalculeAuto::MajEtatArbre(void*, CKXDialUICmd& clCommande)
 void CFAttBinCalculeAuto::MajEtatOK(void* pDialogue, CKXDialUICmd& clCommande)
 {
     using enum CKXDialUICmd::eETAT;
-    const auto& cl = *static_cast<const CFAttBinCalculeAuto*>(pDialogue);
-    clCommande.m_eEtat = nLitValeurChamp(CALCULS) <= 1 || cl.pGetChoisi() ? ACTIF : GRISE;
+    auto& cl = *static_cast<CFAttBinCalculeAuto*>(pDialogue);
+    const bool bPossible =
+        nLitValeurChamp(CALCULS) <= 1 || cl.pGetChoisi() || !cl.sGetRubriqueChoisie().bEstVide();
+    clCommande.m_eEtat = bPossible ? ACTIF : GRISE;
 }
 
 void CFAttBinCalculeAuto::Valide()

@@ -1,6 +1,7 @@
 #pragma once
 // The calculation that a control in a break shows: its dialog, and the button of a description that opens it.
 
+#include "binding/dialogs/binding_tree.h"
 #include "binding/model/automatic_calculation.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/update_ui_tables.h"
@@ -22,15 +23,24 @@ protected:
 private:
     void RemplitCalculs();
     void RemplitArbre();
+    void RemplitDonnees();
+    bool bDansConteneur() const; // what is selected in the tree
     void AjouteElements(const CEBase& clElement, const std::u16string& sChemin);
     const CEBase* pGetChoisi() const; // null for what can't be calculated
-    stAttBinCalculeAuto stLit() const;
+    CXYString sGetRubriqueChoisie();
+    stAttBinCalculeAuto stLit();
     void MajDialogue();
+    void OnDeroulement()
+    {
+        if (!bDansConteneur()) m_clArbre.OnDeroulement();
+    }
     static void MajEtatArbre(void* pDialogue, CKXDialUICmd& clCommande);
     static void MajEtatOK(void* pDialogue, CKXDialUICmd& clCommande);
 
     stAttBinCalculeAuto m_stCalcul;
     const CEBase* const m_pclConteneur; // null outside tables and loopers
+    CGestionElementLiaison m_clGestion;
+    CArbreElementLiaison m_clArbre; // the items of the database, beside those of the container
     CKXDialUpdateUI m_clUpdateUI{this};
 };
 

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/binding_paths.h"
 #include "description/tabs/tables/looper_tab.h"
 #include "description/tabs/tables/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -208,10 +209,23 @@ void CFOngletZoneRepetee::MajEtatPage()
         if (!bActif && nLitValeurChamp(VOLETS) == nVolet) EcritValeurChampEntier(VOLETS, 1);
         ActiveDesactiveChampInd(VOLETS, nVolet, bActif);
     }
-    if (bAttribut && bSource) {
-        FixeTexteLiaison(m_tabAttributs[m_nLigneSelectionnee].sLiaison);
-        RemplitVoletLien();
-    }
+    // What the pane holds goes back into the attribute, also while the pane can't be opened.
+    FixeTexteLiaison(bAttribut ? m_tabAttributs[m_nLigneSelectionnee].sLiaison : CXYString());
+    RemplitVoletLien();
+}
+
+CXYString CFOngletZoneRepetee::sGetFichierParcouru()
+{
+    return bAvecChampPropriete(PROP_FICHIERPARCOURU) ? sGetPropriete(PROP_FICHIERPARCOURU)
+                                                     : m_clZone.sLitProp(PROP_FICHIERPARCOURU);
+}
+
+// An attribute can take the members of the variable that fills the looper.
+void CFOngletZoneRepetee::RemplitFichiersParents(std::vector<CXYString>& tabFichiers)
+{
+    if (m_nLigneSelectionnee < 0) return CFOngletChamp::RemplitFichiersParents(tabFichiers);
+    if (const CXYString sSource = sGetFichierParcouru(); bCommenceParDeuxPoints(sSource.sGetChaine()))
+        tabFichiers.push_back(sSource);
 }
 
 void CFOngletZoneRepetee::MajBoutonsAttribut()

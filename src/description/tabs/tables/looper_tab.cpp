@@ -135,6 +135,11 @@ void CFOngletZoneRepetee::OnVoletChange(int nVolet, bool bAvecContenu)
 {
     constexpr int LIAISON = 4;
     if (nVolet != LIAISON && m_nLigneSelectionnee >= 0) SelectionneAttribut(-1, true);
+    if (nVolet == LIAISON)
+        if (const CXYString sFichier = sGetFichierParcouru(); !(sFichier == m_sFichierVolet)) {
+            m_sFichierVolet = sFichier;
+            ReinitialiseVoletLien(); // it offers the members of another variable
+        }
     CFOngletChamp::OnVoletChange(nVolet, bAvecContenu);
 }
 

@@ -66,6 +66,8 @@ private:
     void SauveAttribut();
     void MajEtatPage();
     void MajBoutonsAttribut();
+    CXYString sGetFichierParcouru();
+    void RemplitFichiersParents(std::vector<CXYString>& tabFichiers) override;
     bool bNomAttribut(CXYString& sNom) const; // makes it free; true when it had to change
     int nGetConflit(int nLigne, const CXYString& sChamp, int nPropriete) const; // -1 without
     void AjouteAttribut(int nLigne);
@@ -135,6 +137,7 @@ private:
     std::vector<CInfoAttribut> m_tabAttributs;
     std::vector<int> m_tabAttributsSupprimes;
     int m_nLigneSelectionnee = -1;
+    CXYString m_sFichierVolet; // browsed when the binding pane was last shown
     CArbreSelecteurChamp m_clArbreChamps{u"ArbreChamp"};
     CListeChamps m_tabChampsEnleves, m_tabChampsAjoutes; // when it is applied
     CFDCComboAttFenetreInterne m_clFITirer, m_clFIElements, m_clFIRemplissage, m_clFIDetail;

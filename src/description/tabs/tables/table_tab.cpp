@@ -130,10 +130,13 @@ CFOngletTable::tACTIONS CFOngletTable::pGetTableActions()
         {u"VERTICAL", &C::OnOrientation},
         {u"OnModifCompletionFileSys", &C::OnCompletion},
         {u"CALENDAR", &C::OnCalendrier},
+        {u"EDITERCALENDRIER", &C::OnEditeCalendrier},
+        {u"OnEditLiaisonDetailLigne", &C::OnEditLiaisonDetailLigne},
+        {u"OnCocheLiaisonDetailLigne", &C::OnCocheLiaisonDetailLigne},
         {u"COULEURTIRER", &C::OnCouleurTirer},
         {u"OnEditeSurEntete", &C::OnSurEntetes},
         {u"OnAncrageColonne", &C::OnAncrage},
-        {u"OnChangeOption", &C::OnSelectionMode},
+        {u"OnChangeOption", &C::OnOptionTable},
     };
     return s_tab;
 }

@@ -19,7 +19,9 @@
 
 class CEChampTableBase;
 class CEColonneDeTable;
+class CEChampSaisie;
 class CFAncrageColonnePopup;
+class CGestionElementLiaison;
 
 // Input of a column: never HTML or tokens.
 class CChampSousTypeSaisieTexteTable final : public CChampSousTypeSaisie
@@ -113,6 +115,7 @@ private:
     void RemplitPage();
     void AfficheEtat(const char16_t* pszChamp, eETATPAGE eEtat);
     void AfficheAuxiliaires(int nGenre);
+    bool bLecturePartielle();
     void PrepareColonne(CInfoColonne& st, int nIndice);
     void CompletePageColonne(CInfoColonne& st, int nGenre);
     void CompletePageTable();
@@ -170,6 +173,7 @@ private:
     unsigned nGetFiltreTypes(bool bIndicee) const;
     void ChangeType(int nType, int nSousType);
     void ReconstruitColonne(CInfoColonne& st, int nType);
+    void CompleteSaisie(CInfoColonne& st, int nSousType);
     void AppliqueDefauts(CInfoColonne& st, int nSousType);
     void VerifieConteneur();
     void AfficheTypePopup(const CInfoColonne& st);
@@ -209,9 +213,18 @@ private:
     void OnCompletion();
     void OnCouleurTirer();
     void OnSurEntetes();
+    std::unique_ptr<CEChampSaisie> pCreeSaisieDate() const;
     void OnCalendrier();
+    void OnEditeCalendrier();
+    CGestionElementLiaison* pGetGestion();
+    void AfficheLiaisonDetailLigne();
+    void SuitFichierDetailLigne();
+    bool bEditeLiaisonDetailLigne(const CXYString& sLiaison);
+    void FixeLiaisonDetailLigne(const CXYString& sLiaison);
+    void OnEditLiaisonDetailLigne();
+    void OnCocheLiaisonDetailLigne();
     void OnCodeElement();
-    void OnSelectionMode() { OnMajTout(); }
+    void OnOptionTable();
 
     // ---- Anchoring of the columns
     const char16_t* pszGetChampAncrage() const
@@ -244,8 +257,10 @@ private:
     bool bSelonRemplissageDiffere(UINT& nIdRaison);
     bool bSelonFormatDate(UINT& nIdRaison);
     void MajEtatDansZone(CKXDialUICmd& clCommande);
+    void MajEtatCalendrier(CKXDialUICmd& clCommande);
 
     // ---- Applying
+    void SuitRequeteParcourue();
     bool bStructureModifiee() const;
     bool bEcritTextesSurEntetes();
     bool bAppliqueColonne(CInfoColonne& st, int nIndice, CEColonneDeTable& clColonne);
@@ -266,6 +281,8 @@ private:
     bool m_bAvertitSurEntete = true;
     bool m_bSurEntetesEdites = false; // the cells hold their texts, which the table keeps apart
     bool m_bFiltreSignale = false;
+    CXYString m_sLiaisonDetailLigne, m_sFichierDetailLigne; // kept while the table is filled otherwise
+    int m_nSourceDetailLigne = 0;
     std::set<int> m_tabCompletionAuto; // columns whose completion of file names follows their mask
 
     CTypeColonneCellule m_clTypes;

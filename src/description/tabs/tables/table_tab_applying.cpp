@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/buffers/column_header_grid.h"
 #include "base/containers/name_tables.h"
+#include "binding/tree/binding_manager.h"
 #include "description/tabs/tables/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -77,8 +78,30 @@ bool CFOngletTable::bStructureModifiee() const
     return false;
 }
 
+// A table that browses another query than before takes its columns with it.
+void CFOngletTable::SuitRequeteParcourue()
+{
+    const CXYString sRequete = m_clInfoTable.sGetTexte(nRangPropriete(PROP_FICHIERPARCOURU));
+    CGestionElementLiaison* pclGestion = pGetGestion();
+    if (bTableHierarchique() || !m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTSOURCEREMPLISSAGE)) ||
+        sRequete.bEstVide() || !pclGestion ||
+        !pclGestion->pChercheElementDansRacine(CGIElementLiaison::RACINE_REQUETES, sRequete))
+        return;
+    const int nRang = nRangPropriete(PROP_LIENOB);
+    for (const CPtrColonne& pst : m_tabColonnes) {
+        const CXYString sLiaison = pst->sGetTexte(nRang);
+        if (sLiaison.bEstVide() || bCommenceParDeuxPoints(sLiaison.sGetChaine())) continue;
+        const int nPoint = sLiaison.nCherche(u".");
+        if (nPoint >= 0 && bMemeNom(sLiaison.Gauche(nPoint), sRequete)) continue;
+        const CXYString sSuivie =
+            sChaineFormatee(u"%s.%s", sRequete.sGetChaine(), sLiaison.Milieu(nPoint + 1).sGetChaine());
+        pst->SetValeur(nRang, CAny(sSuivie.sGetChaine()));
+    }
+}
+
 int CFOngletTable::nGetNbModifsSpecifiques()
 {
+    SuitRequeteParcourue();
     if (bStructureModifiee() || m_bSurEntetesEdites || CalculeModifie() || nCompteChangements())
         return NB_MODIFS_GROUPEES;
     for (int i = 0; i < nGetNbColonnes(); ++i)

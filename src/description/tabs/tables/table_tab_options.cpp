@@ -3,6 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/dialogs/detail_line_dialog.h"
+#include "binding/model/detail_line_link.h"
+#include "binding/tree/binding_manager.h"
+#include "description/framework/tab_items.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/arrange/column_anchoring_popup.h"
 #include "dialogs/controls/currency_options_dialog.h"
@@ -13,6 +17,7 @@
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -23,6 +28,7 @@
 namespace {
 constexpr int ACCESDIRECT = 1; // a file that the table reads as it scrolls
 constexpr int SELECTION_SIMPLE = 3, SELECTION_MULTIPLE = 4;
+constexpr const char16_t* DETAIL_LIE = u"LIAISONDETAILLIGNE_ACTIF";
 } // namespace
 
 // ---- Numbers of columns ---------------------------------------------------------------------------------------------
@@ -138,17 +144,104 @@ void CFOngletTable::OnCouleurTirer()
     SetPropriete(PROP_ATTCOULEURPULLTOREFRESH, CAny(static_cast<int>(m_clCouleurTirer.nGetCouleurSelection())));
 }
 
-// A calendar has the options of those that the window's edits open.
+// An edit for dates that the window doesn't know, with the calendar that such edits open.
+std::unique_ptr<CEChampSaisie> CFOngletTable::pCreeSaisieDate() const
+{
+    std::unique_ptr<CEChampSaisie> pclSaisie(
+        dynamic_cast<CEChampSaisie*>(CreeEChampSelonType(TYPE_SAISIE, m_clTable.pGetFenetre(), nullptr, false)));
+    pclSaisie->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
+    pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
+    return pclSaisie;
+}
+
 void CFOngletTable::OnCalendrier()
 {
+    const CFOngletAutoAllUpdateUI clMaj(*this);
     const CInfoColonne* pst = pGetCourante();
     if (!m_pclDocument || !pst || !nGetPropriete(PROP_BOUTONCALENDRIER)) return;
     const CEColonneDeTable* pclColonne = pGetElementColonne(*pst);
     if (pclColonne && pclColonne->nLitProp(PROP_BOUTONCALENDRIER)) return;
-    const std::unique_ptr<CEBase> pclSaisie(CreeEChampSelonType(TYPE_SAISIE, m_clTable.pGetFenetre(), nullptr, false));
-    pclSaisie->bEcritProp(PROP_TYPESAISIE, CAny(int{SAISIE_DATE}));
-    pclSaisie->bEcritProp(PROP_BOUTONCALENDRIER, CAny(1));
-    SetPropriete(PROP_ATTBINCALENDRIERSAISIE, pclSaisie->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
+    SetPropriete(PROP_ATTBINCALENDRIERSAISIE, pCreeSaisieDate()->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
+}
+
+// Without the document: what is set there only counts once the table's description is applied.
+void CFOngletTable::OnEditeCalendrier()
+{
+    if (m_nColonne == TABLE) return;
+    const std::unique_ptr<CEChampSaisie> pclSaisie = pCreeSaisieDate();
+    if (CAny clOptions; bGetValeurPropriete(PROP_ATTBINCALENDRIERSAISIE, clOptions))
+        pclSaisie->bEcritProp(PROP_ATTBINCALENDRIERSAISIE, clOptions);
+    CESupportCalendrier* pclCalendrier = pclSaisie->pGetCalendrierEdition();
+    const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({nullptr, *pclCalendrier, pHandleFenetre()});
+    if (pclOnglet && pclOnglet->nOuvreModal() == DIALOGUE_VALIDE && pclOnglet->bAppliqueModifications())
+        SetPropriete(PROP_ATTBINCALENDRIERSAISIE, pclSaisie->LitPropValeur(PROP_ATTBINCALENDRIERSAISIE));
+}
+
+// ---- Linked records below each row ----------------------------------------------------------------------------------
+
+CGestionElementLiaison* CFOngletTable::pGetGestion()
+{
+    return dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
+}
+
+void CFOngletTable::AfficheLiaisonDetailLigne()
+{
+    if (!::bChampExiste(DETAIL_LIE)) return;
+    const bool bActive = !sGetPropriete(PROP_LIAISONSDETAILLIGNE).bEstVide();
+    EcritValeurChampEntier(DETAIL_LIE, bActive);
+    ActiveDesactiveChamp(u"BTN_ParametreLiaisonsDetailLigne", bActive);
+}
+
+void CFOngletTable::FixeLiaisonDetailLigne(const CXYString& sLiaison)
+{
+    SetProprieteTexte(PROP_LIAISONSDETAILLIGNE, sLiaison);
+    AfficheLiaisonDetailLigne();
+}
+
+// Only rows that come from a file have linked records, and those of another file are found by other items.
+void CFOngletTable::SuitFichierDetailLigne()
+{
+    constexpr int EN_MEMOIRE = 2;
+    if (m_nColonne != TABLE || !m_bPageChargee || !::bChampExiste(DETAIL_LIE)) return;
+    const CXYString sFichier = sGetPropriete(PROP_FICHIERPARCOURU);
+    const int nSource = nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
+    const bool bAutreFichier = !bMemeNom(sFichier, m_sFichierDetailLigne);
+    if (!bAutreFichier && nSource == m_nSourceDetailLigne) return;
+    m_sFichierDetailLigne = sFichier;
+    m_nSourceDetailLigne = nSource;
+    const stLiaisonDetailLigne st = stLitLiaisonDetailLigne(m_sLiaisonDetailLigne, sFichier);
+    CGestionElementLiaison* pclGestion = pGetGestion();
+    if (bAutreFichier && !st.sSource.bEstVide() && pclGestion && !pclGestion->pChercheElement(st.sSource))
+        m_sLiaisonDetailLigne.Vide();
+    FixeLiaisonDetailLigne(nSource == ACCESDIRECT || nSource == EN_MEMOIRE ? m_sLiaisonDetailLigne : CXYString());
+}
+
+bool CFOngletTable::bEditeLiaisonDetailLigne(const CXYString& sLiaison)
+{
+    CGestionElementLiaison* pclGestion = pGetGestion();
+    if (!pclGestion) return false;
+    CFEditLiaisonDetailLigne clEditeur(*pclGestion, sLiaison, sGetPropriete(PROP_FICHIERPARCOURU), pHandleFenetre());
+    if (clEditeur.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    m_sLiaisonDetailLigne = clEditeur.sGetLiaison();
+    FixeLiaisonDetailLigne(m_sLiaisonDetailLigne);
+    return true;
+}
+
+void CFOngletTable::OnEditLiaisonDetailLigne() { bEditeLiaisonDetailLigne(sGetPropriete(PROP_LIAISONSDETAILLIGNE)); }
+
+void CFOngletTable::OnCocheLiaisonDetailLigne()
+{
+    if (!nLitValeurChamp(DETAIL_LIE)) {
+        m_sLiaisonDetailLigne.Vide();
+        FixeLiaisonDetailLigne({});
+    } else if (!bEditeLiaisonDetailLigne(sEcritLiaisonDetailLigne({.bActive = true}, {})))
+        EcritValeurChampEntier(DETAIL_LIE, 0);
+}
+
+void CFOngletTable::OnOptionTable()
+{
+    SuitFichierDetailLigne();
+    OnMajTout();
 }
 
 // ---- Calculations ---------------------------------------------------------------------------------------------------
@@ -311,6 +404,7 @@ void CFOngletTable::MajInterface(int nSourceRemplissage)
     const CFOngletAutoAllUpdateUI clMaj(*this);
     CFOngletGabaritTable::MajInterface(nSourceRemplissage);
     if (m_nColonne == TABLE) AppliqueCompatible();
+    SuitFichierDetailLigne();
     RemplitTableRuptures();
 }
 

@@ -32,10 +32,13 @@ constexpr std::pair<const char16_t*, unsigned> AUXILIAIRES[] = {
     {u"BTN_LIBCALCUL", SUR_TABLE},
     {u"BTN_SURENTETES", SUR_TABLE},
     {u"BTN_OPTIONSEURO", nBit(PAGE_MONETAIRE)},
+    {u"BTN_CALENDRIER", nBit(PAGE_DATE)},
     {u"LETTREAPPEL", SUR_TABLE},
     {u"BTN_LETTREAPPEL", SUR_TABLE},
     {u"BTN_GROUPE", SUR_TABLE},
     {u"BTN_ANCRAGECOLONNES", SUR_TABLE},
+    {u"LIAISONDETAILLIGNE_ACTIF", SUR_TABLE},
+    {u"BTN_ParametreLiaisonsDetailLigne", SUR_TABLE},
     {u"BTN_ANCRAGECOLONNE", SUR_COLONNE},
     {u"BTN_TRI", SUR_COLONNE},
 };
@@ -84,9 +87,17 @@ void CFOngletTable::AfficheEtat(const char16_t* pszChamp, eETATPAGE eEtat)
         DesactiveChamp(pszChamp);
 }
 
+bool CFOngletTable::bLecturePartielle()
+{
+    return !bTableHierarchique() && !bOptionTable(PROP_ATTASCENSEURPROP, true) &&
+           nValeurTable(PROP_ATTSOURCEREMPLISSAGE) != 0;
+}
+
 void CFOngletTable::AfficheAuxiliaires(int nGenre)
 {
     for (const auto& [pszChamp, nGenres] : AUXILIAIRES) AfficheMasqueChampSiExiste(pszChamp, bSurPage(nGenres, nGenre));
+    if (!std::ranges::count(tabGetTypesAvecOnglet(), TYPE_CALENDRIER))
+        AfficheMasqueChampSiExiste(u"BTN_CALENDRIER", false);
 }
 
 void CFOngletTable::RemplitPage()
@@ -101,6 +112,11 @@ void CFOngletTable::RemplitPage()
         const stPROPCONNUE* pstProp = pGetProprieteRang(st.nRang);
         eETATPAGE eEtat = eGetEtat(st.nRang, nGenre);
         if (pstProp && !clInfo.bAValeur(st.nRang)) eEtat = ETATPAGE_ABSENT; // this type of table or column lacks it
+        // A file that is read while it scrolls can only be searched where the whole of it is known.
+        if (eEtat != ETATPAGE_ABSENT && st.nRang == nRangPropriete(PROP_ATTCOLRECHERCHE) && bLecturePartielle()) {
+            eEtat = ETATPAGE_GRISE;
+            clInfo.SetValeur(st.nRang, CAny(0));
+        }
         if (!st.bCache) AfficheEtat(pszChamp, eEtat);
         if (!pstProp || eEtat == ETATPAGE_ABSENT) continue;
         clInfo.EcritChamp(st.nRang, m_clModifieur, pstProp->nId, nType);
@@ -199,6 +215,10 @@ void CFOngletTable::CompletePageTable()
         m_clCouleurTirer.RemplitPalette(pHandleFenetre());
         m_clCouleurTirer.SelectionneCouleur(nValeurTable(PROP_ATTCOULEURPULLTOREFRESH));
     }
+    m_sLiaisonDetailLigne = m_clInfoTable.sGetTexte(nRangPropriete(PROP_LIAISONSDETAILLIGNE));
+    m_sFichierDetailLigne = m_clInfoTable.sGetTexte(nRangPropriete(PROP_FICHIERPARCOURU));
+    m_nSourceDetailLigne = m_clInfoTable.nGetEntier(nRangPropriete(PROP_ATTSOURCEREMPLISSAGE));
+    AfficheLiaisonDetailLigne();
     ActiveToutesOptionsEtat(true);
     AppliqueCompatible();
     OnAscenseurProportionnel();
@@ -244,6 +264,12 @@ void CFOngletTable::CompletePageColonne(CInfoColonne& st, int nGenre)
             AfficheFormatMemorise(st.sGetTexte(nRangPropriete(PROP_FORMATMEMORISE)), stInfo.nTypeSaisie);
         AfficheMasqueChampSiExiste(u"FormatMemorise", bSurPage(SUR_DATES, nGenre));
         MajMultiligne();
+    }
+    if (nGenre == PAGE_MONETAIRE) {
+        if (stInfo.bEuro)
+            ActiveChamp(u"BTN_OPTIONSEURO");
+        else
+            DesactiveChamp(u"BTN_OPTIONSEURO");
     }
     AfficheTypePopup(st);
     ActiveToutesOptionsEtat(false);

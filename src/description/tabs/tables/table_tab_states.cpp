@@ -147,7 +147,16 @@ void CFOngletTable::DeclareMajEtats()
     DeclareEtat<PROP_ATTFIETATCHARGEMENT, &C::bSelonEtatChargement>();
     DeclareEtat<PROP_ATTREMPLISSAGEFICDIFFERE, &C::bSelonRemplissageDiffere>();
     DeclareEtat<PROP_BOUTONCALENDRIER, &C::bSelonFormatDate>();
+    if (::bChampExiste(u"BTN_CALENDRIER")) AjouteMajUI<&C::MajEtatCalendrier>(u"BTN_CALENDRIER");
     AjouteMajUI<&C::MajEtatDansZone>(pszGetNomChampPropriete(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+}
+
+void CFOngletTable::MajEtatCalendrier(CKXDialUICmd& clCommande)
+{
+    UINT nIdRaison = 0;
+    const CInfoColonne* pst = pGetCourante();
+    if (pst && nGetGenreColonne(*pst) == PAGE_DATE)
+        DefinitEtatActivation(clCommande, bSelonFormatDate(nIdRaison) && nGetPropriete(PROP_BOUTONCALENDRIER));
 }
 
 // Only a table that a looper or another table repeats has an instance for each row.

@@ -84,6 +84,18 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     st.FixeNom(sNom);
 }
 
+// Values that only this type of input has are those of a new column.
+void CFOngletTable::CompleteSaisie(CInfoColonne& st, int nSousType)
+{
+    const CColonneModele stModele(*this, CONTENU_SAISIE);
+    CInfoColonne stNouvelle;
+    stModele.pclColonne->bEcritProp(PROP_TYPESAISIE, clEntier(nSousType));
+    LitToujours(stNouvelle, *stModele.pclColonne);
+    LitColonneElement(stNouvelle, *stModele.pclColonne);
+    for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
+        if (!st.bAValeur(i)) st.CopieValeur(i, stNouvelle);
+}
+
 // Numbers and dates stand on the right, unless somebody has centred them, and have the length of their mask.
 void CFOngletTable::AppliqueDefauts(CInfoColonne& st, int nSousType)
 {
@@ -114,6 +126,7 @@ void CFOngletTable::ChangeType(int nType, int nSousType)
         if (nSousType != SAISIE_TEXTE)
             for (const int nId : {PROP_MULTILIGNE, PROP_MOTDEPASSE, PROP_RICHEDIT, PROP_FORMATHTML})
                 if (pst->bAValeur(nRangPropriete(nId))) pst->SetValeur(nRangPropriete(nId), clEntier(0));
+        if (nType == CONTENU_SAISIE) CompleteSaisie(*pst, nSousType);
         AppliqueDefauts(*pst, nSousType);
         if (bAutreContenu && nType == CONTENU_SUPERCHAMP) VerifieConteneur();
     }
@@ -186,14 +199,7 @@ void CFOngletTable::OnSousType()
     pst->SetValeur(CInfoColonne::VALEUR_EURO, clEntier(stInfo.bEuro));
     if (pst->nGetSousType() != stInfo.nTypeSaisie) {
         pst->SetValeur(CInfoColonne::VALEUR_SOUSTYPE, clEntier(stInfo.nTypeSaisie));
-        // Values that only this type of input has are those of a new column.
-        const CColonneModele stModele(*this, CONTENU_SAISIE);
-        CInfoColonne stNouvelle;
-        stModele.pclColonne->bEcritProp(PROP_TYPESAISIE, clEntier(stInfo.nTypeSaisie));
-        LitToujours(stNouvelle, *stModele.pclColonne);
-        LitColonneElement(stNouvelle, *stModele.pclColonne);
-        for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
-            if (!pst->bAValeur(i)) pst->CopieValeur(i, stNouvelle);
+        CompleteSaisie(*pst, stInfo.nTypeSaisie);
         AppliqueDefauts(*pst, stInfo.nTypeSaisie);
     }
     MajLigne(m_nColonne);
