@@ -57,4 +57,17 @@ TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
     clNouvelle.Clique(u"BTN_OK");
 }
 
+TEST_F(OngletComboGenres, AWindowTakesThePlaceOfATable)
+{
+    CEBase& clTable = clAjoute(TYPE_COMBOTABLE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(u"TYPEDEROULE", 4);
+    cl.Choisit(u"ATTFENETREPOPUP_", u"FI_A");
+    cl.Clique(u"BTN_OK");
+    bureau::Travaille();
+    EXPECT_EQ(s8Bits(clElement(u"CHP_A").sLitProp(PROP_ATTFENETREPOPUP).sGetChaine()), "FI_A");
+    VerifieUnPas(sAvant);
+}
+
 } // namespace

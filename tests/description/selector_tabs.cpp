@@ -75,6 +75,24 @@ TEST_F(OngletOptions, OptionsComeMoveAndGoInOneStep)
     }
 }
 
+TEST_F(OngletOptions, EnterLeadsToTheNextOptionOrANewOne)
+{
+    CEBase& clChamp = clAjoute(TYPE_SELECTEUR);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(OPTIONS));
+    while (cl.nLignes(OPTIONS) < 2) cl.Clique(u"BTN_AJOUTEOPTSEL");
+    const int nNb = cl.nLignes(OPTIONS);
+    cl.Choisit(OPTIONS, nNb - 1);
+    cl.Action(u"__OnTestSaisieCascade");
+    EXPECT_EQ(cl.nValeur(OPTIONS), nNb);
+    for (const int nReponse : {IDNO, IDYES}) {
+        bureau::RepondMessage(nReponse, u"nouvelle option");
+        cl.Action(u"__OnTestSaisieCascade");
+        EXPECT_EQ(cl.nLignes(OPTIONS), nNb + (nReponse == IDYES));
+    }
+    cl.Clique(u"ESC");
+}
+
 TEST_F(OngletOptions, ThePresentationDecidesWhatAnOptionHas)
 {
     CEBase& clChamp = clAjoute(TYPE_INTERRUPTEUR);

@@ -10,6 +10,7 @@
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/controls/combo_kind_change.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
@@ -71,7 +72,7 @@ private:
     void nInitDialogue() override
     {
         if (!m_bModeGabaritChamp && pTable()) RemplitColonnes(m_pclElement->sLitProp(PROP_ATTNOMCOLRETOUR));
-        if (!m_bModeGabaritChamp && !pTable()) RemplitFenetresPopup();
+        if (!m_bModeGabaritChamp) RemplitFenetresPopup();
         CFOngletFormat::nInitDialogue();
         if (m_bModeGabaritChamp) return;
         EcritValeurChampEntier(DEROULE, nGetDerouleElement());
@@ -195,7 +196,11 @@ private:
     int nGetNbModifsSpecifiques() override
     {
         m_nDerouleVoulu = m_bModeGabaritChamp || !m_pclDocument ? 0 : nLitValeurChamp(DEROULE);
-        return bAutreChamp(m_nDerouleVoulu);
+        // A combo with a table has no such property: the control that replaces it gets the window.
+        m_sFenetrePopup = m_nDerouleVoulu == POPUP && pTable()
+                              ? sLitValeurChamp(pszGetNomChampPropriete(PROP_ATTFENETREPOPUP))
+                              : CXYString();
+        return bAutreChamp(m_nDerouleVoulu) + !m_sFenetrePopup.bEstVide();
     }
 
     bool bAppliqueModifsSpecifiques() override
@@ -208,7 +213,9 @@ private:
             return false;
         m_pclElement = clParent.pGetEnfantBase(nIndice);
         m_bRemplace = true;
-        return true;
+        return m_sFenetrePopup.bEstVide() ||
+               bExecuteModification(
+                   pCreeModifPropChamp(*m_pclElement, PROP_ATTFENETREPOPUP, CAny(m_sFenetrePopup.sGetChaine()), 0));
     }
 
     // ---- Descriptions of what it drops ------------------------------------------------------------------------------
@@ -305,6 +312,7 @@ private:
     }
 
     const CPtrSaisieMultilangue m_pclConseil;
+    CXYString m_sFenetrePopup;
     int m_nDerouleVoulu = 0;
     bool m_bRemplace = false;
 };

@@ -288,9 +288,10 @@ void CFIOptionSelInt::OnParcourtImage()
     if (CParcoursImageFen().ChoisitImage(szChemin) && *szChemin) FixeImageLigne(szChemin, nLigne);
 }
 
-// Enter in the last caption.
+// Enter at the end of an option leads to the next one; after the last one, a new one is proposed.
 void CFIOptionSelInt::OnSaisieCascade()
 {
+    if (const int nLigne = nLigneCourante(); nLigne < nZoneRepeteeNombre(ZONE)) return SelectionneOption(nLigne + 1);
     constexpr UINT TEXTE_AJOUTEOPTION = 17534;
     if (nMessageHote(pGetFenetre(), TEXTE_AJOUTEOPTION, MB_YESNO | MB_ICONQUESTION) == IDYES)
         nExecuteProcedureEx(u"BTN_AJOUTEOPTSEL", TRAITEMENT_CLIC);
