@@ -251,6 +251,31 @@ TEST_F(VoletLiaison, ATableShowsLinkedRecordsBelowItsRows)
     EXPECT_EQ(sDetail(), "");
 }
 
+// The rows come in the order of an item: only that one makes groups of them.
+TEST_F(VoletLiaison, BreaksAreBoundToTheItemThatOrdersTheRows)
+{
+    for (const int nType : {TYPE_TABLE, TYPE_ZONEREPETEE}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        clChamp.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
+        clChamp.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+        clChamp.bEcritProp(PROP_RUBRIQUEPARCOURUE, u"Ville");
+        clChamp.bEcritProp(PROP_PARCOURTAUTO, CAny(1));
+        CFenetrePilotee cl = clDecrit(clChamp);
+        ASSERT_TRUE(cl.bMontre(u"BTN_MODIFIERRUPTURE"));
+        AttendDialogue(u"FenModifRupture", [](CFenetrePilotee& f) {
+            ASSERT_GE(f.nLignes(u"TABLE_RUPTURE_POSSIBLE"), 1);
+            f.Choisit(u"TABLE_RUPTURE_POSSIBLE", 1);
+            Photographie(f, "ruptures-rubrique");
+            f.Clique(u"BTN_AJOUTE");
+            f.Clique(u"BTN_OK");
+        });
+        cl.Clique(u"BTN_MODIFIERRUPTURE");
+        ASSERT_EQ(cl.nLignes(u"TABLE_RUPTURE"), 1);
+        EXPECT_EQ(s8Bits(cl.sCellule(u"TABLE_RUPTURE", 1, 5)), "Ville");
+        cl.Clique(u"BTN_OK");
+    }
+}
+
 TEST_F(VoletLiaison, ACalculationRunsOnAnItemOfTheRowsFile)
 {
     CEBase& clZone = clAjoute(TYPE_ZONEREPETEE);

@@ -3,7 +3,10 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/binding_names.h"
+#include "binding/tree/binding_manager.h"
 #include "description/framework/tab_interfaces.h"
+#include "description/framework/tab_items.h"
 #include "description/tabs/tables/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/break_binding_dialog.h"
@@ -20,6 +23,18 @@
 
 namespace {
 constexpr const char16_t *GROUPE = u"GR_RUPTURE", *TABLE = u"TABLE_RUPTURE", *LIAISON = u"TABLE_RUPTURE.COL_Liaison";
+}
+
+void DonneFichierParcouru(CSourceRupture& clSource, IGestionLiaisonOnglet* pclGestion, const CXYString& sFichier,
+                          const CXYString& sRubrique, bool bParcoursAuto)
+{
+    auto* pcl = dynamic_cast<CGestionElementLiaison*>(pclGestion);
+    const CPtrElementLiaison clElement = pcl && !sFichier.bEstVide() ? pcl->pChercheElement(sFichier) : nullptr;
+    const CTReference<IFichierGenerique> clFichier = clElement ? clElement->pGetIFichierRef() : nullptr;
+    if (!clFichier) return;
+    // A query has an order without being told one.
+    const bool bOrdonne = bParcoursAuto && (!sRubrique.bEstVide() || clFichier->nGetGenre() == GENREFICHIER_REQUETE);
+    clSource.InitialiseSource(clFichier.pclGet(), sGetNomSansSource(sFichier, sRubrique), bOrdonne);
 }
 
 // ---- Filling --------------------------------------------------------------------------------------------------------

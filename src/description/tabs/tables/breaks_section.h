@@ -18,6 +18,11 @@ class CFoncUtil;
 class CGestionERuptureZone;
 class IFilterFoncEd;
 class IFOngletBase;
+class IGestionLiaisonOnglet;
+
+// The file or query whose rows the control shows, for breaks on its items.
+void DonneFichierParcouru(CSourceRupture& clSource, IGestionLiaisonOnglet* pclGestion, const CXYString& sFichier,
+                          const CXYString& sRubrique, bool bParcoursAuto);
 
 class CGestionFOngletRuptureZone
 {

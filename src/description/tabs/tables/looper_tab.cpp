@@ -245,6 +245,8 @@ void CFOngletZoneRepetee::RemplitChampsPourRupture(CSourceRupture& clSource)
 {
     const bool bSource = bAvecChampPropriete(PROP_ATTSOURCEREMPLISSAGE);
     clSource = CSourceRupture(bSource ? nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) : 0);
+    DonneFichierParcouru(clSource, pGetGestionElementLiaison(), sGetFichierParcouru(),
+                         sGetPropriete(PROP_RUBRIQUEPARCOURUE), nGetPropriete(PROP_PARCOURTAUTO) != 0);
     for (const CInfoAttribut& st : m_tabAttributs) clSource.AjouteChamp({st.sNom, st.sLiaison});
 }
 

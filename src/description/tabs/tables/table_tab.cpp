@@ -325,7 +325,14 @@ void CFOngletTable::ActualiseChampPropriete(int nId)
 
 void CFOngletTable::RemplitChampsPourRupture(CSourceRupture& clSource)
 {
+    const auto sTexte = [this](int nId) {
+        CXYString s;
+        clValeurTable(nId).nLitChaineW(&s);
+        return s;
+    };
     clSource = CSourceRupture(nValeurTable(PROP_ATTSOURCEREMPLISSAGE));
+    DonneFichierParcouru(clSource, pGetGestionElementLiaison(), sTexte(PROP_FICHIERPARCOURU),
+                         sTexte(PROP_RUBRIQUEPARCOURUE), bOptionTable(PROP_PARCOURTAUTO, true));
     for (const CPtrColonne& pst : m_tabColonnes) clSource.AjouteChamp(pst->stGetPourRupture());
 }
 

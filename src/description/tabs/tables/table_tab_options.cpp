@@ -202,13 +202,16 @@ void CFOngletTable::FixeLiaisonDetailLigne(const CXYString& sLiaison)
 void CFOngletTable::SuitFichierDetailLigne()
 {
     constexpr int EN_MEMOIRE = 2;
-    if (m_nColonne != TABLE || !m_bPageChargee || !::bChampExiste(DETAIL_LIE)) return;
+    if (m_nColonne != TABLE || !m_bPageChargee || !bAvecChampPropriete(PROP_FICHIERPARCOURU)) return;
     const CXYString sFichier = sGetPropriete(PROP_FICHIERPARCOURU);
     const int nSource = nGetPropriete(PROP_ATTSOURCEREMPLISSAGE);
     const bool bAutreFichier = !bMemeNom(sFichier, m_sFichierDetailLigne);
     if (!bAutreFichier && nSource == m_nSourceDetailLigne) return;
     m_sFichierDetailLigne = sFichier;
     m_nSourceDetailLigne = nSource;
+    RemplitTableRuptures();
+    MajBoutonsRupture();
+    if (!::bChampExiste(DETAIL_LIE)) return;
     const stLiaisonDetailLigne st = stLitLiaisonDetailLigne(m_sLiaisonDetailLigne, sFichier);
     CGestionElementLiaison* pclGestion = pGetGestion();
     if (bAutreFichier && !st.sSource.bEstVide() && pclGestion && !pclGestion->pChercheElement(st.sSource))
