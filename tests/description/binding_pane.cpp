@@ -387,6 +387,23 @@ TEST_F(VoletLiaison, InsideALooperItsFileIsOffered)
     EXPECT_EQ(sLiaison(clChamp), "Client.Ville");
 }
 
+TEST_F(VoletLiaison, BoundControlsShowTheFirstRow)
+{
+    constexpr int LISTE = 7, NOTATION = 85, LECTEUR = 128;
+    CEBase &clListe = clAjoute(LISTE, "LISTE_A"), &clNotation = clAjoute(NOTATION, "NOTE_A"),
+           &clLecteur = clAjoute(LECTEUR, "DOC_A");
+    clListe.bEcritProp(PROP_CONTENUINITIAL, u"Metz\r\nColmar\r\nStrasbourg");
+    clListe.bEcritProp(PROP_LIENOB, u"Client.Ville");
+    EXPECT_EQ(clListe.nLitProp(PROP_VALEUR), 3) << "by its text";
+    clListe.bEcritProp(PROP_LIENOB, u"Client.NumClient");
+    EXPECT_EQ(clListe.nLitProp(PROP_VALEUR), 1) << "by its number";
+    clNotation.bEcritProp(PROP_LIENOB, u"Client.Fidele");
+    clNotation.bEcritProp(PROP_VALEURINITIALE, 4);
+    EXPECT_EQ(clNotation.nLitProp(PROP_VALEUR), 1);
+    clLecteur.bEcritProp(PROP_LIENOB, u"Client.Notes");
+    EXPECT_EQ(s8Bits(clLecteur.sLitProp(PROP_VALEUR).sGetChaine()), "Livrer le matin.");
+}
+
 TEST_F(VoletLiaison, SeveralControlsAreBoundAtOnce)
 {
     CEBase &clA = clAjoute(TYPE_SAISIE, "SAI_A"), &clB = clAjoute(TYPE_SAISIE, "SAI_B");

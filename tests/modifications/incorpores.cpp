@@ -1,6 +1,7 @@
 // Controls whose content only runs in the program, and the streams of conferences.
 
 #include "elements/properties/property_ids.h"
+#include "elements/containers/tables/live_data_service.h"
 #include "elements/controls/embedded/xaml_elements.h"
 #include "modifications/properties/control_property_change.h"
 #include "elements/base/default_event_code.h"
@@ -143,6 +144,36 @@ TEST_F(CIncorpores, ACarouselShowsItsLinesAndTakesNoControl)
     CXYString s = u"A\r\nB";
     CEChampXamlCarrousel::ModifieChampContenu(s, 3, 2, u"x");
     EXPECT_EQ(s, u"A\nB\n\n\t\tx");
+}
+
+TEST_F(CIncorpores, BoundControlsShowTheirDataAndNeitherSampleNorInitialValue)
+{
+    struct CDonnees final : IServiceDonneesReelles
+    {
+        bool bLitDonnees(std::span<CEBase* const>, std::vector<CTextes>&) override { return false; }
+        void MontreDonnees(CEBase& cl) override
+        {
+            if (!cl.sLitProp(PROP_LIENOB).bEstVide()) cl.bEcritPropBase(PROP_VALEUR, CAny(4));
+            if (cl.nLitProp(PROP_ATTSOURCEREMPLISSAGE))
+                cl.pGetObjetAssocie()->pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(u"Nom"));
+        }
+    } clDonnees;
+    CEBase& clNotation = clCree({.nType = 85});
+    CEBase& clListe = clCree({.nType = 7});
+    CEBase& clLecteur = clCree({.nType = 128});
+    ASSERT_TRUE(bModifie(clLecteur, PROP_LIENOB, CAny(u"Client.Contrat")));
+    EXPECT_NE(clLecteur.LitPropValeur(PROP_VALEUR).nGetType(), TYPEANY_BIN);
+    ASSERT_TRUE(bModifie(clLecteur, PROP_LIENOB, CAny(u"")));
+    EXPECT_EQ(clLecteur.LitPropValeur(PROP_VALEUR).nGetType(), TYPEANY_BIN);
+
+    IServiceDonneesReelles* const pclAvant = std::exchange(g_pclServiceDonneesReelles, &clDonnees);
+    clNotation.bEcritProp(PROP_LIENOB, u"Client.Note");
+    clNotation.bEcritProp(PROP_VALEURINITIALE, 1);
+    EXPECT_EQ(clNotation.nLitProp(PROP_VALEUR), 4);
+    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clListe.bEcritProp(PROP_CONTENUINITIAL, u"A");
+    EXPECT_EQ(sItems(clListe), u"Nom|");
+    g_pclServiceDonneesReelles = pclAvant;
 }
 
 TEST_F(CIncorpores, DroppedFilmsBecomePlayersOfTheirSize)

@@ -187,8 +187,9 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
     }
     std::vector<std::vector<CXYString>> tabLignes;
     if (sColonnes.empty()) return tabLignes;
-    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT " + sColonnes + " FROM " + sNomCite(m_sNom) + " LIMIT " +
-                                             std::to_string(nNbLignes));
+    // Each index has an order of its own, and controls that show items of one file have to show the same record.
+    CRequeteSqlite cl = m_pclBase->clPrepare("SELECT " + sColonnes + " FROM " + sNomCite(m_sNom) +
+                                             " NOT INDEXED LIMIT " + std::to_string(nNbLignes));
     while (cl.bSuivante()) {
         std::vector<CXYString> tab;
         for (int i = 0; i < cl.nGetNbColonnes(); i++) tab.push_back(sValeur(cl, i));

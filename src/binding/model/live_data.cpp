@@ -211,8 +211,9 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
     constexpr int TYPES_CHOIX[] = {7, 14, 27}; // list, combo, list view
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable()) return;
-    if (std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreChoix(clElement);
-    MontreValeurs(clElement);
+    if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreValeurs(clElement);
+    MontreChoix(clElement);
+    MontreChoisi(clElement);
 }
 
 // Lists show the items of the file that they browse.
@@ -234,12 +235,39 @@ void CLiveDataFenPageKXFen::MontreChoix(CEBase& clElement)
     if (!tabTextes.empty()) RemplitItems(*clElement.pGetObjetAssocie(), tabTextes);
 }
 
+// The line that the first row chooses: the one that reads like its value, or else the one of that number.
+void CLiveDataFenPageKXFen::MontreChoisi(CEBase& clElement)
+{
+    const stLIE st = stGetLie(clElement);
+    const CLignes tabLignes = st.sSource.bEstVide() ? CLignes() : tabGetLignes(clElement, st.sSource, {st.sRubrique});
+    if (tabLignes.empty()) return;
+    const CXYString sValeur = sAffichable(tabLignes[0][0]);
+    if (clElement.nLitProp(PROP_ATTAVECSAISIE)) {
+        clElement.bEcritPropBase(PROP_VALEUR, CAny(sValeur.sGetChaine()));
+        return;
+    }
+    IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
+    const int nNb = clVivant.nNb(eListeVivante::ITEMS);
+    int nLigne = static_cast<int>(wcstol(sValeur, nullptr, 10));
+    for (int i = 0; i < nNb; ++i) {
+        CAny clLibelle;
+        CXYString sLibelle;
+        clVivant.pGet(eListeVivante::ITEMS, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
+        clLibelle.nLitChaineW(&sLibelle);
+        if (!sValeur.bEstVide() && sLibelle == sValeur) nLigne = i + 1;
+    }
+    if (nLigne >= 1 && nLigne <= nNb) clElement.bEcritPropBase(PROP_VALEUR, CAny(nLigne));
+}
+
 // Texts and pictures show one row after the other where a looper repeats them; other controls show the first.
 void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
 {
-    constexpr int TYPES_TEXTE[] = {2, 3, 8}, TYPES_CASE[] = {5},
-                  TYPES_NOMBRE[] = {10, 11, 12, 13, 18, 85}; // edit, text, image
+    constexpr int TYPES_TEXTE[] = {2, 3, 8}, TYPES_CASE[] = {5}, // edit, text, image
+        TYPES_NOMBRE[] = {10, 11, 12, 13, 18, 37, 85}, TYPES_DOCUMENT[] = {36, 120, 128};
     const int nType = clElement.nGetTypeElement();
+    const bool bDocument = std::ranges::count(TYPES_DOCUMENT, nType);
+    if (bDocument && !clElement.sLitProp(PROP_LIENOB).bEstVide())
+        clElement.bEcritPropBase(PROP_VALEUR, CAny(u"")); // no longer the sample
     const bool bTexte = std::ranges::count(TYPES_TEXTE, nType);
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     const stLIE st = stGetLie(clElement);
@@ -255,6 +283,7 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         return RemplitItems(clVivant, tabTextes);
     }
     const CXYString& sPremiere = tabLignes[0][0];
+    if (bDocument) clElement.bEcritPropBase(PROP_VALEUR, CAny(sPremiere.sGetChaine()));
     const CAny clNombre(static_cast<int>(wcstol(sPremiere, nullptr, 10)));
     if (std::ranges::count(TYPES_NOMBRE, nType)) clElement.bEcritPropBase(PROP_VALEUR, clNombre);
     if (std::ranges::count(TYPES_CASE, nType))

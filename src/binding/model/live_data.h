@@ -50,6 +50,7 @@ private:
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques);
     void MontreValeurs(CEBase& clElement);
     void MontreChoix(CEBase& clElement);
+    void MontreChoisi(CEBase& clElement);
 
     bool m_bSourceProjet = false;
 };

@@ -146,8 +146,6 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         FixeValeurApercu(clValeur);
         break;
     case PROP_CONTENUINITIAL:
-        if (s_bRafraichitContenu) RemplitContenuExemple(clValeur);
-        break;
     case PROP_TRIEE:
         RafraichitContenuInitial();
         break;

@@ -66,6 +66,7 @@ void CEChampRating::RemplitContenuExemple(const CAny&) { FixeValeurApercu(LitPro
 // Without any value, half of the marks show what chosen ones look like.
 void CEChampRating::FixeValeurApercu(const CAny& clValeur)
 {
+    if (!sLitProp(PROP_LIENOB).bEstVide()) return; // shows the data that it is bound to
     const bool bValeur = nLitProp(PROP_VALEURINITIALE) || nLitProp(PROP_VALEUR);
     const int nMoitie = nLitProp(PROP_BORNEMAX) / 2;
     CEChampCadreInt::FixeValeurApercu(bValeur ? clValeur : CAny(nMoitie ? nMoitie : 1));
