@@ -4,6 +4,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "base/host/editor_routines.h"
 #include "base/host/host_services.h"
 #include "dialogs/fields/small_interface_objects.h"
 #include "platform/host/analysis/analysis_texts.h"
@@ -110,7 +111,7 @@ CTReference<IFichierGenerique> CServiceRequetes::pGetRequete(const CXYString& sN
     return pclProjet ? pclProjet->clGetDonnees().pGetRequete(sNom) : nullptr;
 }
 
-CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString& sNom, HWND hParent, int& nEtat)
+CTReference<IPartieNommee> CServiceRequetes::pSaisit(const CXYString& sNom, HWND hParent, int& nEtat)
 {
     auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
     CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
@@ -127,6 +128,14 @@ CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString
     return CTReference<IPartieNommee>::Adopte(new CPartieRequete(m_clEnvironnement, sNom, sSql));
 }
 
+// Bindings know the queries that an element keeps by the end of their names.
+CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString& sNom, HWND hParent, int& nEtat)
+{
+    constexpr const char16_t *FRANCAIS = u"%s$Requête", *AUTRES = u"%s$Query";
+    const std::u16string s = sFormate(nExtraitNombreChaineRessource() ? AUTRES : FRANCAIS, sNom.sGetChaine());
+    return pSaisit(s.c_str(), hParent, nEtat);
+}
+
 int CServiceRequetes::nCreeDansProjet(HWND hParent)
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
@@ -139,7 +148,7 @@ int CServiceRequetes::nCreeDansProjet(HWND hParent)
         sChemin = clChemin.pszGetTexte();
     }
     int nEtat;
-    const auto clPartie = pCree(pclProjet, sNom.c_str(), hParent, nEtat);
+    const auto clPartie = pSaisit(sNom.c_str(), hParent, nEtat);
     if (!clPartie) return nEtat;
     const CXYString& sSql = static_cast<CPartieRequete&>(*clPartie).sGetSql();
     OnStack<CXError> clErreur;

@@ -32,6 +32,8 @@ public:
     void PartieChangee(IPartieNommee&) override {} // they are read when they are asked for
 
 private:
+    CTReference<IPartieNommee> pSaisit(const CXYString& sNom, HWND hParent, int& nEtat);
+
     CEnvironnementHote& m_clEnvironnement;
 };
 

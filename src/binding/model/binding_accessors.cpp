@@ -1,5 +1,7 @@
 #include "binding/model/binding_accessors.h"
 
+#include "base/containers/name_tables.h"
+#include "binding/model/automatic_calculation.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/binding_source.h"
 #include "binding/model/binding_text_parts.h"
@@ -10,6 +12,7 @@
 #include "elements/properties/property_ids.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 using CTexte = CPropManipLiaisonFichierTexte;
@@ -147,7 +150,123 @@ void RenommeDansRoles(CEBase& clElement, std::u16string_view sAncien, std::u16st
     cl.bVersAny(clValeur);
     tab.emplace_back(PROP_ATTBINDINGCOMPLEXE, clValeur);
 }
+
+// A break can calculate over an item; other calculations name nothing of the data.
+bool bLitCalcul(CEBase& clElement, stAttBinCalculeAuto& st, CTexte& clTexte)
+{
+    if (!clElement.bProprieteExiste(PROP_ATTBINCALCULEAUTO) ||
+        !st.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINCALCULEAUTO)) ||
+        st.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE || st.sColonne.bEstVide())
+        return false;
+    clTexte.SetTexte(st.sColonne.sGetChaine());
+    AnalyseLien(clTexte, clElement);
+    return true;
+}
+
+void AjouteCalcul(const stAttBinCalculeAuto& st, CChangements& tab)
+{
+    CAny clValeur;
+    st.VersAny(clValeur);
+    tab.emplace_back(PROP_ATTBINCALCULEAUTO, clValeur);
+}
+
+constexpr int SOURCES_OLAP[] = {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP,
+                                PROP_ATTRUBRIQUEMESUREOLAP};
+
+// ---- Clearing what names something --------------------------------------------------------------------------------
+
+using CCite = std::function<bool(const CTexte&)>;
+
+// The name itself, or something below it; case and accents don't count, as when it is looked up.
+bool bDesigne(const std::u16string& sIdentifiant, const CXYString& sNom)
+{
+    const std::u16string s = SupprimeIndices(sIdentifiant);
+    const std::size_t n = sNom.nGetLongueur();
+    return s.size() >= n && bMemeNom(s.substr(0, n).c_str(), sNom) && (s.size() == n || s[n] == u'.' || s[n] == u':');
+}
+
+// Without its item or its procedure a source is empty; a parameter can be missing alone.
+void SupprimeDansSource(CEBase& clElement, int nPropriete, const CCite& fCite, CChangements& tab)
+{
+    CAttSourceRubVarProcGenerique clSource;
+    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete))) return;
+    CTexte clTexte;
+    clTexte.SetTexte(clSource.m_sNom.sGetChaine());
+    Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
+           CTexte::GENRE_RUBRIQUE);
+    bool bChange = fCite(clTexte);
+    if (bChange) clSource.Vide();
+    for (CXYString& sParametre : clSource.m_tabParametres) {
+        clTexte.SetTexte(sParametre.sGetChaine());
+        AnalyseLien(clTexte, clElement);
+        if (!fCite(clTexte)) continue;
+        sParametre.Vide();
+        bChange = true;
+    }
+    CAny clValeur;
+    if (bChange && clSource.bVersAny(clValeur)) tab.emplace_back(nPropriete, clValeur);
+}
+
+void SupprimeDansChainage(CEBase& clElement, const CCite& fCite, CChangements& tab)
+{
+    CAttChainageHierachieOlap cl;
+    if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
+        !cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
+        return;
+    bool bChange = false;
+    for (auto& stLien : cl.m_tabLiens)
+        if (fCite(stLien.clTexte)) {
+            stLien.clTexte.SetTexte(u"");
+            bChange = true;
+        }
+    CAny clValeur;
+    if (bChange && cl.bVersAny(clValeur)) tab.emplace_back(PROP_ATTLIAISONSTCD, clValeur);
+}
+
+void SupprimeDansRoles(CEBase& clElement, const CCite& fCite, CChangements& tab)
+{
+    CAttBindingComplexeGenerique cl;
+    if (!clElement.bProprieteExiste(PROP_ATTBINDINGCOMPLEXE) ||
+        !cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINDINGCOMPLEXE)))
+        return;
+    bool bChange = false;
+    int nRole = 0;
+    CAny clValeur;
+    CTexte clTexte;
+    for (int i = 0; cl.bGetValeurIndice(i, &nRole, &clValeur); ++i) {
+        CXYString s;
+        if (clValeur.nLitChaineW(&s) != ANY_OK || s.bEstVide()) continue;
+        clTexte.SetTexte(s.sGetChaine());
+        AnalyseLien(clTexte, clElement);
+        if (fCite(clTexte)) bChange |= cl.bFixeValeur(nRole, CAny(u""));
+    }
+    if (!bChange) return;
+    cl.bVersAny(clValeur);
+    tab.emplace_back(PROP_ATTBINDINGCOMPLEXE, clValeur);
+}
 } // namespace
+
+std::vector<std::pair<int, CAny>> tabSupprimeLiaisons(CEBase& clElement, std::span<const CXYString> tabNoms)
+{
+    const CCite fCite = [&](const CTexte& cl) {
+        return std::ranges::any_of(cl.tabGetParties(), [&](const CTexte::STPartPropTexte& st) {
+            return std::ranges::any_of(tabNoms, [&](const CXYString& s) { return bDesigne(st.sIdentifiant, s); });
+        });
+    };
+    CChangements tab;
+    CTexte clTexte;
+    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
+        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
+        if (clTexte.sGetTexte().empty()) continue;
+        pfnAnalyse(clTexte, clElement);
+        if (fCite(clTexte)) tab.emplace_back(nPropriete, CAny(u""));
+    }
+    for (const int nPropriete : SOURCES_OLAP) SupprimeDansSource(clElement, nPropriete, fCite, tab);
+    SupprimeDansChainage(clElement, fCite, tab);
+    SupprimeDansRoles(clElement, fCite, tab);
+    if (stAttBinCalculeAuto st; bLitCalcul(clElement, st, clTexte) && fCite(clTexte)) AjouteCalcul({}, tab);
+    return tab;
+}
 
 std::vector<std::pair<int, CAny>> tabRenommeLiaisons(CEBase& clElement, const CXYString& sAncien,
                                                      const CXYString& sNouveau)
@@ -161,11 +280,13 @@ std::vector<std::pair<int, CAny>> tabRenommeLiaisons(CEBase& clElement, const CX
         pfnAnalyse(clTexte, clElement);
         if (clTexte.bRenomme(sDe, sVers)) tab.emplace_back(nPropriete, CAny(clTexte.sGetTexte().c_str()));
     }
-    for (const int nPropriete :
-         {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
-        RenommeDansSource(clElement, nPropriete, sDe, sVers, tab);
+    for (const int nPropriete : SOURCES_OLAP) RenommeDansSource(clElement, nPropriete, sDe, sVers, tab);
     RenommeDansChainage(clElement, sDe, sVers, tab);
     RenommeDansRoles(clElement, sDe, sVers, tab);
+    if (stAttBinCalculeAuto st; bLitCalcul(clElement, st, clTexte) && clTexte.bRenomme(sDe, sVers)) {
+        st.sColonne = clTexte.sGetTexte().c_str();
+        AjouteCalcul(st, tab);
+    }
     return tab;
 }
 
@@ -200,9 +321,7 @@ std::vector<stLIAISONELEMENT> tabGetLiaisonsElement(CEBase& clElement)
         for (int i = 0; cl.bGetValeurIndice(i, &nRole, &clValeur); ++i)
             if (CXYString s; clValeur.nLitChaineW(&s) == ANY_OK) tab.back().tabNoms.emplace_back(s.sGetChaine());
     }
-    for (const int nPropriete :
-         {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP, PROP_ATTRUBRIQUEMESUREOLAP})
-    {
+    for (const int nPropriete : SOURCES_OLAP) {
         CAttSourceRubVarProcGenerique clSource;
         if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete)))
             continue;
@@ -218,6 +337,10 @@ std::vector<stLIAISONELEMENT> tabGetLiaisonsElement(CEBase& clElement)
     {
         tab.push_back({PROP_ATTLIAISONSTCD, {}});
         for (const auto& stLien : cl.m_tabLiens) Releve(stLien.clTexte.tabGetParties());
+    }
+    if (stAttBinCalculeAuto st; bLitCalcul(clElement, st, clTexte)) {
+        tab.push_back({PROP_ATTBINCALCULEAUTO, {}});
+        Releve(clTexte.tabGetParties());
     }
     return tab;
 }

@@ -4,6 +4,7 @@
 #include "base/text/shared_text.h"
 #include "base/values/variant_value.h"
 
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -15,6 +16,8 @@ bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXY
 // The same without writing: the properties that would change, and their new values.
 std::vector<std::pair<int, CAny>> tabRenommeLiaisons(CEBase& clElement, const CXYString& sAncien,
                                                      const CXYString& sNouveau);
+// The same for bindings to what is about to go: those that name one of these, or something below it, are cleared.
+std::vector<std::pair<int, CAny>> tabSupprimeLiaisons(CEBase& clElement, std::span<const CXYString> tabNoms);
 
 // What each of its bindings names, as "file", "file.item" or ":variable".
 struct stLIAISONELEMENT

@@ -10,6 +10,7 @@
 #include "dialogs/tools/internal_test_windows.h"
 #include "dialogs/tools/position_tree_dialog.h"
 #include "dialogs/window/context_menu_editor.h"
+#include "dialogs/window/embedded_queries_dialog.h"
 #include "dialogs/window/ios_bar_insertion_dialog.h"
 #include "dialogs/window/streams_dialog.h"
 #include "elements/properties/property_ids.h"
@@ -385,6 +386,12 @@ void PositionneLibelleEtPicto(CDocFenetre& clDoc, UINT)
     if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.bAppliquePositionsLibres();
 }
 
+void GereRequetesIntegrees(CDocFenetre& clDoc, UINT)
+{
+    CFRequeteIntegree clDialogue(clDoc, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.SupprimeRequetesMarquees();
+}
+
 void EtatPositionLibelleEtPicto(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     clEtat.Enable(pGetBoutonSelectionne(clDoc) != nullptr);
@@ -464,7 +471,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, Indisponible, Toujours},
-    {35570, Indisponible, SiModifiable},
+    {35570, GereRequetesIntegrees, SiModifiable},
     {34823, Indisponible, SiModifiable},
     {35999, ImporteLecteurPDF, EtatLecteurPDF},
 

@@ -43,7 +43,7 @@ class IServiceRequetesHote
 public:
     // By its name, in the current project; null when there is none, or when it can't be read.
     virtual CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom) = 0;
-    // The user writes a query that an element will keep under that name. Null when none was made.
+    // The user writes a query that an element will keep; its name begins with that one. Null when none was made.
     virtual CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent,
                                              int& nEtat) = 0; // eETATREQUETE
     virtual int nCreeDansProjet(HWND hParent) = 0; // the same for a query that becomes an element of the project

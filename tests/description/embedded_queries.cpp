@@ -1,0 +1,101 @@
+// The queries that a window keeps: who uses them, and how they go.
+
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/interface/project/named_part.h"
+#include "platform/host/interface/project/queries.h"
+#include "tests/description/description_essai.h"
+#include "tests/support/projet.h"
+
+namespace {
+constexpr UINT CMD_REQUETES = 35570;
+const std::u16string TABLE = u"THRequete", SUPPRIME = u"BTN_SupprimeRequete", UTILISEE = u"FEN_A_1$Requête",
+                     INUTILE = u"FEN_A_2$Requête";
+
+class RequetesIntegrees : public CDescriptionEssai
+{
+protected:
+    RequetesIntegrees()
+    {
+        std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n");
+    }
+    CObjetFenetre& clObjet() { return *clDoc().pGetObjetFenetre(); }
+
+    void Ecrit(const std::u16string& sSql)
+    {
+        AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", sSql);
+            f.Clique(u"BTN_1");
+        });
+        int nEtat = REQUETE_IMPOSSIBLE;
+        const auto clRequete = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES)
+                                   ->pCree(&clProjet(), clObjet().sGetNouveauNomPartie(), nullptr, nEtat);
+        ASSERT_EQ(nEtat, REQUETE_CREEE);
+        clObjet().AjoutePartie(clRequete.pclGet());
+    }
+    void Gere(std::function<void(CFenetrePilotee&)> pfn)
+    {
+        AttendDialogue(u"RequeteIntegree", std::move(pfn));
+        EXPECT_TRUE(clDoc().OnCmdMsg(CMD_REQUETES, CN_COMMAND, nullptr, nullptr));
+    }
+    bool bExiste(const std::u16string& s) { return bool(clObjet().pGetPartieAvecReference(s.c_str())); }
+    std::string sLu(const char16_t* pszChamp, int nPropriete)
+    {
+        return s8Bits(clElement(pszChamp).sLitProp(nPropriete).sGetChaine());
+    }
+};
+} // namespace
+
+TEST_F(RequetesIntegrees, MarkedOnesGoForGoodWithWhatIsBoundToThem)
+{
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    Ecrit(u"SELECT Libelle FROM Produit");
+    ASSERT_TRUE(bExiste(UTILISEE) && bExiste(INUTILE));
+    clAjoute(TYPE_SAISIE, "SAI_Nom").bEcritProp(PROP_LIENOB, u"fen_a_1$REQUETE.Nom");
+    CEBase& clListe = clAjoute(TYPE_LISTE, "LST_Clients");
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, UTILISEE.c_str());
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    clAjoute(TYPE_SAISIE, "SAI_Autre").bEcritProp(PROP_LIENOB, u"Client.Nom");
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+
+    Gere([&](CFenetrePilotee& f) {
+        Photographie(f, "requetes");
+        ASSERT_EQ(f.nLignes(TABLE), 4);
+        constexpr std::pair<const char*, const char*> LIGNES[] = {{"FEN_A_1$Requête", "2 champ(s)"},
+                                                                  {"SAI_Nom", "1 propriété(s)"},
+                                                                  {"LST_Clients", "2 propriété(s)"},
+                                                                  {"FEN_A_2$Requête", "0 champ(s)"}};
+        for (int n = 1; const auto& [pszNom, pszUtilisation] : LIGNES) {
+            EXPECT_EQ(s8Bits(f.sCellule(TABLE, n)), pszNom);
+            EXPECT_EQ(s8Bits(f.sCellule(TABLE, n++, 2)), pszUtilisation);
+        }
+        EXPECT_EQ(f.sTexte(TABLE), INUTILE) << "nobody uses it";
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(bExiste(INUTILE)) << "nothing was marked";
+    EXPECT_FALSE(clDoc().IsModified());
+
+    Gere([&](CFenetrePilotee& f) {
+        f.Choisit(TABLE, 2);
+        f.Clique(SUPPRIME);
+        f.Choisit(TABLE, 4);
+        EXPECT_EQ(f.sValeur(SUPPRIME), u"0");
+        f.Choisit(TABLE, 3); // another control of the marked query
+        EXPECT_EQ(f.sValeur(SUPPRIME), u"1");
+        bureau::RepondMessage(2, u"pas annulable");
+        f.Clique(u"BTN_OK");
+        ASSERT_TRUE(f.bOuverte());
+        Photographie(f, "requetes-marquees");
+        bureau::RepondMessage(1, u"pas annulable");
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_TRUE(clDoc().IsModified());
+    EXPECT_FALSE(clDoc().clGetContremaitre().bAnnulationPossible());
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    EXPECT_FALSE(bExiste(UTILISEE));
+    EXPECT_TRUE(bExiste(INUTILE));
+    EXPECT_EQ(sLu(u"SAI_Nom", PROP_LIENOB), "");
+    EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU) + sLu(u"LST_Clients", PROP_RUBRIQUEAFFICHEE), "");
+    EXPECT_EQ(sLu(u"SAI_Autre", PROP_LIENOB), "Client.Nom");
+}
