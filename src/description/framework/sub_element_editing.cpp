@@ -1,8 +1,8 @@
 #include "description/framework/sub_element_editing.h"
 
 #include "base/containers/name_tables.h"
-#include "base/files/paths.h"
 #include "description/framework/open_tabs.h"
+#include "description/framework/part_names.h"
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/update_scopes.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -314,18 +314,6 @@ bool CFOngletPourSubElement::bApplique()
 
 // ---- Names ----------------------------------------------------------------------------------------------------------
 
-CXYString sNumeroteNom(const CXYString& sNom, const std::function<bool(const CXYString&)>& fPris)
-{
-    int nNumero = 1;
-    const int nChiffres = nExtraitNumeroFinal(sNom, &nNumero);
-    if (nChiffres < 0) nNumero = 1;
-    const CXYString sRacine = nChiffres < 0 ? sNom : sNom.Gauche(nChiffres);
-    CXYString sLibre;
-    do sLibre = sChaineFormatee(u"%s%d", sRacine, nNumero++);
-    while (fPris(sLibre));
-    return sLibre;
-}
-
 int CFOngletPourSubElement::nPorteurDuNom(const CXYString& sNom)
 {
     constexpr int LIBRE = 0, AILLEURS = -1;
@@ -347,6 +335,6 @@ int CFOngletPourSubElement::nNomUnique(CXYString& sNom, UINT nIdDefaut, int nTyp
         sNom = sNomSelonCharte(nType, sTexteRessource(nIdDefaut));
     else if (!nPorteur)
         return 0;
-    sNom = sNumeroteNom(sNom, [this](const CXYString& s) { return nPorteurDuNom(s) != 0; });
+    sNom = sNomNumerote(sNom, [this](const CXYString& s) { return nPorteurDuNom(s) != 0; });
     return nPorteur;
 }

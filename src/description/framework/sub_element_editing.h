@@ -4,7 +4,6 @@
 
 #include "description/framework/buffered_properties.h"
 
-#include <functional>
 #include <memory>
 #include <span>
 
@@ -36,9 +35,6 @@ public:
     int m_nIndiceSource = NOUVEAU; // of the part that it was read from
     bool m_bVerrouille = false;    // the part can't be deleted
 };
-
-// The name with the first number that makes it free, from its own on.
-CXYString sNumeroteNom(const CXYString& sNom, const std::function<bool(const CXYString&)>& fPris);
 
 class CFOngletPourSubElement
 {

@@ -103,7 +103,7 @@ void CDocumentObjetKX::OnGestionVersions()
 // The change of mode saves what was changed, which the user may not want.
 void CDocumentObjetKX::OnLectureSeule()
 {
-    constexpr UINT QUESTION = 90101;
+    constexpr UINT QUESTION = 90178;
     const bool bEnregistre = pGetObjet() && (IsModified() || bModificationsEnAttente());
     if (bEnregistre && nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION,
                                     pGetObjet()->sGetNom().sGetChaine()) != IDYES)

@@ -4,6 +4,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "description/framework/pane_tab_base.h"
+#include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/ribbon_control_element.h"
@@ -290,7 +291,7 @@ std::unique_ptr<CInfoRegroupement> CFOngletRuban::pCreeGroupe()
 {
     constexpr UINT IDS_REGROUPEMENT = 21707;
     auto pcl = std::make_unique<CInfoRegroupement>();
-    const CXYString sNom = sNumeroteNom(sNomSelonCharte(TYPE_REGROUPEMENT, sTexteRessource(IDS_REGROUPEMENT)),
+    const CXYString sNom = sNomNumerote(sNomSelonCharte(TYPE_REGROUPEMENT, sTexteRessource(IDS_REGROUPEMENT)),
                                         [this](const CXYString& s) { return bNomPris(s); });
     auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
     pcl->SetValeur(CLE_NOMGROUPE, CAny(sNom.sGetChaine()));

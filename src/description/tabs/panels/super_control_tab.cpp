@@ -4,6 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
+#include "description/framework/part_names.h"
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/controls/control_picker.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -166,7 +167,7 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
     for (CEBase* pcl : m_tabAjoutes)
         if (bPris(pcl->sGetNom()) &&
             !bExecuteModification(pCreeModifPropChamp(
-                *pcl, PROP_NOM, CAny(sNumeroteNom(pcl->sGetNom(), bPris).sGetChaine()), 0)))
+                *pcl, PROP_NOM, CAny(sNomNumerote(pcl->sGetNom(), bPris).sGetChaine()), 0)))
             return false;
     if (!m_tabAjoutes.empty() &&
         !bExecuteModification(std::make_unique<CFoncAssoParent>(

@@ -7,7 +7,7 @@
 #include "binding/tree/binding_manager.h"
 #include "description/framework/tab_interfaces.h"
 #include "description/framework/tab_items.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/break_binding_dialog.h"
 #include "dialogs/tables/breaks_dialog.h"

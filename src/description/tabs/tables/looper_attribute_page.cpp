@@ -5,7 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "binding/model/binding_paths.h"
 #include "description/tabs/tables/looper_tab.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/window/name_conflict_dialog.h"
 #include "elements/base/naming_rules.h"

@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "description/tabs/tables/looper_tab.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/break_element.h"
 #include "elements/containers/tables/looper_element.h"

@@ -4,7 +4,7 @@
 #include "description/tabs/tables/olap_tab.h"
 
 #include "base/containers/name_tables.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/olap_table_element.h"

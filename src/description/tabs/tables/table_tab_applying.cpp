@@ -5,7 +5,7 @@
 #include "base/buffers/column_header_grid.h"
 #include "base/containers/name_tables.h"
 #include "binding/tree/binding_manager.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/table_column_element.h"

@@ -4,7 +4,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/window/name_conflict_dialog.h"

@@ -1,4 +1,4 @@
-#include "description/tabs/tables/part_names.h"
+#include "description/framework/part_names.h"
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/name_tables.h"
