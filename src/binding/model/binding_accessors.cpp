@@ -92,11 +92,14 @@ constexpr struct
                 {PROP_RUBRIQUEAFFICHEEIMAGE, AnalyseRubriques},
                 {PROP_LIAISONSDETAILLIGNE, AnalyseDetailLigne}};
 
-using CChangements = std::vector<std::pair<int, CAny>>;
+// ---- Changing what names something ---------------------------------------------------------------------------------
 
-// The item or the procedure of a part of a pivot table, and the parameters of that.
-void RenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sAncien, std::u16string_view sNouveau,
-                       CChangements& tab)
+using CChangements = std::vector<std::pair<int, CAny>>;
+using CChange = std::function<bool(CTexte&)>; // false when the text stays as it is; an empty one binds nothing
+
+// The item or the procedure of a part of a pivot table, and the parameters of that. Without its name it is empty; a
+// parameter can be missing alone.
+void ChangeSource(CEBase& clElement, int nPropriete, const CChange& fChange, CChangements& tab)
 {
     CAttSourceRubVarProcGenerique clSource;
     if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete))) return;
@@ -104,32 +107,35 @@ void RenommeDansSource(CEBase& clElement, int nPropriete, std::u16string_view sA
     clTexte.SetTexte(clSource.m_sNom.sGetChaine());
     Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
            CTexte::GENRE_RUBRIQUE);
-    bool bChange = clTexte.bRenomme(sAncien, sNouveau);
-    clSource.m_sNom = clTexte.sGetTexte().c_str();
+    bool bChange = fChange(clTexte);
+    if (bChange && clTexte.sGetTexte().empty())
+        clSource.Vide();
+    else
+        clSource.m_sNom = clTexte.sGetTexte().c_str();
     for (CXYString& sParametre : clSource.m_tabParametres) {
         clTexte.SetTexte(sParametre.sGetChaine());
         AnalyseLien(clTexte, clElement);
-        bChange |= clTexte.bRenomme(sAncien, sNouveau);
+        bChange |= fChange(clTexte);
         sParametre = clTexte.sGetTexte().c_str();
     }
     CAny clValeur;
     if (bChange && clSource.bVersAny(clValeur)) tab.emplace_back(nPropriete, clValeur);
 }
 
-void RenommeDansChainage(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau,
-                         CChangements& tab)
+void ChangeChainage(CEBase& clElement, const CChange& fChange, CChangements& tab)
 {
     CAttChainageHierachieOlap clChainage;
     if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
         !clChainage.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
         return;
     bool bChange = false;
-    for (auto& stLien : clChainage.m_tabLiens) bChange |= stLien.clTexte.bRenomme(sAncien, sNouveau);
+    for (auto& stLien : clChainage.m_tabLiens) bChange |= fChange(stLien.clTexte);
     CAny clValeur;
     if (bChange && clChainage.bVersAny(clValeur)) tab.emplace_back(PROP_ATTLIAISONSTCD, clValeur);
 }
+
 // Of a control that shows whole records.
-void RenommeDansRoles(CEBase& clElement, std::u16string_view sAncien, std::u16string_view sNouveau, CChangements& tab)
+void ChangeRoles(CEBase& clElement, const CChange& fChange, CChangements& tab)
 {
     CAttBindingComplexeGenerique cl;
     if (!clElement.bProprieteExiste(PROP_ATTBINDINGCOMPLEXE) ||
@@ -144,7 +150,7 @@ void RenommeDansRoles(CEBase& clElement, std::u16string_view sAncien, std::u16st
         if (clValeur.nLitChaineW(&s) != ANY_OK || s.bEstVide()) continue;
         clTexte.SetTexte(s.sGetChaine());
         AnalyseLien(clTexte, clElement);
-        if (clTexte.bRenomme(sAncien, sNouveau)) bChange |= cl.bFixeValeur(nRole, CAny(clTexte.sGetTexte().c_str()));
+        if (fChange(clTexte)) bChange |= cl.bFixeValeur(nRole, CAny(clTexte.sGetTexte().c_str()));
     }
     if (!bChange) return;
     cl.bVersAny(clValeur);
@@ -163,8 +169,15 @@ bool bLitCalcul(CEBase& clElement, stAttBinCalculeAuto& st, CTexte& clTexte)
     return true;
 }
 
-void AjouteCalcul(const stAttBinCalculeAuto& st, CChangements& tab)
+void ChangeCalcul(CEBase& clElement, const CChange& fChange, CChangements& tab)
 {
+    stAttBinCalculeAuto st;
+    CTexte clTexte;
+    if (!bLitCalcul(clElement, st, clTexte) || !fChange(clTexte)) return;
+    if (clTexte.sGetTexte().empty())
+        st = {};
+    else
+        st.sColonne = clTexte.sGetTexte().c_str();
     CAny clValeur;
     st.VersAny(clValeur);
     tab.emplace_back(PROP_ATTBINCALCULEAUTO, clValeur);
@@ -173,9 +186,22 @@ void AjouteCalcul(const stAttBinCalculeAuto& st, CChangements& tab)
 constexpr int SOURCES_OLAP[] = {PROP_ATTPROCAFFICHAGEDIMENSIONOLAP, PROP_ATTPROCFILTREDIMENSIONOLAP,
                                 PROP_ATTRUBRIQUEMESUREOLAP};
 
-// ---- Clearing what names something --------------------------------------------------------------------------------
-
-using CCite = std::function<bool(const CTexte&)>;
+CChangements tabChangeLiaisons(CEBase& clElement, const CChange& fChange)
+{
+    CChangements tab;
+    CTexte clTexte;
+    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
+        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
+        if (clTexte.sGetTexte().empty()) continue;
+        pfnAnalyse(clTexte, clElement);
+        if (fChange(clTexte)) tab.emplace_back(nPropriete, CAny(clTexte.sGetTexte().c_str()));
+    }
+    for (const int nPropriete : SOURCES_OLAP) ChangeSource(clElement, nPropriete, fChange, tab);
+    ChangeChainage(clElement, fChange, tab);
+    ChangeRoles(clElement, fChange, tab);
+    ChangeCalcul(clElement, fChange, tab);
+    return tab;
+}
 
 // The name itself, or something below it; case and accents don't count, as when it is looked up.
 bool bDesigne(const std::u16string& sIdentifiant, const CXYString& sNom)
@@ -184,110 +210,24 @@ bool bDesigne(const std::u16string& sIdentifiant, const CXYString& sNom)
     const std::size_t n = sNom.nGetLongueur();
     return s.size() >= n && bMemeNom(s.substr(0, n).c_str(), sNom) && (s.size() == n || s[n] == u'.' || s[n] == u':');
 }
-
-// Without its item or its procedure a source is empty; a parameter can be missing alone.
-void SupprimeDansSource(CEBase& clElement, int nPropriete, const CCite& fCite, CChangements& tab)
-{
-    CAttSourceRubVarProcGenerique clSource;
-    if (!clElement.bProprieteExiste(nPropriete) || !clSource.bDepuisAny(clElement.LitPropValeur(nPropriete))) return;
-    CTexte clTexte;
-    clTexte.SetTexte(clSource.m_sNom.sGetChaine());
-    Ajoute(clTexte, sGetNomQualifieLiaison(clSource.m_sNom, clSource.m_sSource).sGetChaine(), clTexte.sGetTexte(),
-           CTexte::GENRE_RUBRIQUE);
-    bool bChange = fCite(clTexte);
-    if (bChange) clSource.Vide();
-    for (CXYString& sParametre : clSource.m_tabParametres) {
-        clTexte.SetTexte(sParametre.sGetChaine());
-        AnalyseLien(clTexte, clElement);
-        if (!fCite(clTexte)) continue;
-        sParametre.Vide();
-        bChange = true;
-    }
-    CAny clValeur;
-    if (bChange && clSource.bVersAny(clValeur)) tab.emplace_back(nPropriete, clValeur);
-}
-
-void SupprimeDansChainage(CEBase& clElement, const CCite& fCite, CChangements& tab)
-{
-    CAttChainageHierachieOlap cl;
-    if (!clElement.bProprieteExiste(PROP_ATTLIAISONSTCD) ||
-        !cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTLIAISONSTCD)))
-        return;
-    bool bChange = false;
-    for (auto& stLien : cl.m_tabLiens)
-        if (fCite(stLien.clTexte)) {
-            stLien.clTexte.SetTexte(u"");
-            bChange = true;
-        }
-    CAny clValeur;
-    if (bChange && cl.bVersAny(clValeur)) tab.emplace_back(PROP_ATTLIAISONSTCD, clValeur);
-}
-
-void SupprimeDansRoles(CEBase& clElement, const CCite& fCite, CChangements& tab)
-{
-    CAttBindingComplexeGenerique cl;
-    if (!clElement.bProprieteExiste(PROP_ATTBINDINGCOMPLEXE) ||
-        !cl.bDepuisAny(clElement.LitPropValeur(PROP_ATTBINDINGCOMPLEXE)))
-        return;
-    bool bChange = false;
-    int nRole = 0;
-    CAny clValeur;
-    CTexte clTexte;
-    for (int i = 0; cl.bGetValeurIndice(i, &nRole, &clValeur); ++i) {
-        CXYString s;
-        if (clValeur.nLitChaineW(&s) != ANY_OK || s.bEstVide()) continue;
-        clTexte.SetTexte(s.sGetChaine());
-        AnalyseLien(clTexte, clElement);
-        if (fCite(clTexte)) bChange |= cl.bFixeValeur(nRole, CAny(u""));
-    }
-    if (!bChange) return;
-    cl.bVersAny(clValeur);
-    tab.emplace_back(PROP_ATTBINDINGCOMPLEXE, clValeur);
-}
 } // namespace
 
 std::vector<std::pair<int, CAny>> tabSupprimeLiaisons(CEBase& clElement, std::span<const CXYString> tabNoms)
 {
-    const CCite fCite = [&](const CTexte& cl) {
-        return std::ranges::any_of(cl.tabGetParties(), [&](const CTexte::STPartPropTexte& st) {
+    return tabChangeLiaisons(clElement, [&](CTexte& cl) {
+        const bool bCite = std::ranges::any_of(cl.tabGetParties(), [&](const CTexte::STPartPropTexte& st) {
             return std::ranges::any_of(tabNoms, [&](const CXYString& s) { return bDesigne(st.sIdentifiant, s); });
         });
-    };
-    CChangements tab;
-    CTexte clTexte;
-    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
-        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
-        if (clTexte.sGetTexte().empty()) continue;
-        pfnAnalyse(clTexte, clElement);
-        if (fCite(clTexte)) tab.emplace_back(nPropriete, CAny(u""));
-    }
-    for (const int nPropriete : SOURCES_OLAP) SupprimeDansSource(clElement, nPropriete, fCite, tab);
-    SupprimeDansChainage(clElement, fCite, tab);
-    SupprimeDansRoles(clElement, fCite, tab);
-    if (stAttBinCalculeAuto st; bLitCalcul(clElement, st, clTexte) && fCite(clTexte)) AjouteCalcul({}, tab);
-    return tab;
+        if (bCite) cl.SetTexte(u"");
+        return bCite;
+    });
 }
 
 std::vector<std::pair<int, CAny>> tabRenommeLiaisons(CEBase& clElement, const CXYString& sAncien,
                                                      const CXYString& sNouveau)
 {
     const std::u16string sDe = sAncien.sGetChaine(), sVers = sNouveau.sGetChaine();
-    CChangements tab;
-    CTexte clTexte;
-    for (const auto& [nPropriete, pfnAnalyse] : LIAISONS) {
-        clTexte.SetTexte(clElement.sLitProp(nPropriete).sGetChaine());
-        if (clTexte.sGetTexte().empty()) continue;
-        pfnAnalyse(clTexte, clElement);
-        if (clTexte.bRenomme(sDe, sVers)) tab.emplace_back(nPropriete, CAny(clTexte.sGetTexte().c_str()));
-    }
-    for (const int nPropriete : SOURCES_OLAP) RenommeDansSource(clElement, nPropriete, sDe, sVers, tab);
-    RenommeDansChainage(clElement, sDe, sVers, tab);
-    RenommeDansRoles(clElement, sDe, sVers, tab);
-    if (stAttBinCalculeAuto st; bLitCalcul(clElement, st, clTexte) && clTexte.bRenomme(sDe, sVers)) {
-        st.sColonne = clTexte.sGetTexte().c_str();
-        AjouteCalcul(st, tab);
-    }
-    return tab;
+    return tabChangeLiaisons(clElement, [&](CTexte& cl) { return cl.bRenomme(sDe, sVers); });
 }
 
 bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau)

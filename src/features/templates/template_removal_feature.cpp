@@ -7,6 +7,7 @@
 #include "templates/model/template_inheritance.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/controls/deleting_controls.h"
+#include "modifications/controls/element_exchange.h"
 #include "module/services/resource_strings.h"
 #include "elements/base/element_factory.h"
 #include "templates/model/template_layers.h"
@@ -62,14 +63,13 @@ private:
     std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens;
 };
 
-// A super-control takes the place of an instance, with its name, its controls and its code. Undo and redo are the same
-// exchange.
-class CFoncVersSuperChamp final : public CFoncUtil
+// A super-control takes the place of an instance, with its name and its controls.
+class CFoncVersSuperChamp final : public CFoncEchangeElement
 {
 public:
     explicit CFoncVersSuperChamp(CEBase& clInstance)
-        : m_pclPresent(&clInstance),
-          m_pclAutre(CreeEChampSelonType(CESuperChamp::TYPE, clInstance.pGetParentBase(), nullptr, false))
+        : CFoncEchangeElement(clInstance, std::unique_ptr<CEBase>(CreeEChampSelonType(
+                                              CESuperChamp::TYPE, clInstance.pGetParentBase(), nullptr, false)))
     {
         CEBase& cl = *m_pclAutre;
         cl.CopieProprietesDe(clInstance);
@@ -80,33 +80,16 @@ public:
         cl.stGetIdentifiantSuivi() = clInstance.stGetIdentifiantSuivi();
     }
 
-    bool bExecute(CDocument* pclDoc, CView*) override
+private:
+    void Transmet(CEBase& clAncien, CEBase& clNouveau) override
     {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-        CEBase &clAncien = *m_pclPresent, &clNouveau = *m_pclAutre.release();
-        m_pclPresent = &clNouveau;
-        m_pclAutre.reset(&clAncien);
-        CTReference<ICodeDetache> clCode;
-        int nIndice = -1;
-        clDoc.bRetireElement(clAncien, &clCode, &nIndice);
-        clAncien.DetruitFenetre();
         while (CEBase* pclEnfant = clAncien.pGetEnfantBase(0)) {
             clAncien.RetireEnfant(pclEnfant);
             pclEnfant->FixeParent(&clNouveau);
             clNouveau.AjouteEnfant(pclEnfant, -1);
         }
-        if (clAncien.bEstGroupe()) clNouveau.FusionneGroupe(clAncien.QuitteGroupe());
         clNouveau.CopieSurchargesAgencement(clAncien);
-        clDoc.bInsereElement(clNouveau, clCode.pclGet(), nIndice);
-        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
-        return true;
     }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
-
-private:
-    CEBase* m_pclPresent;
-    std::unique_ptr<CEBase> m_pclAutre;
 };
 } // namespace
 

@@ -8,6 +8,7 @@
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_state.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/controls/element_exchange.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/partial_style_copy.h"
 #include "modifications/tables/columns.h"
@@ -18,37 +19,17 @@
 
 namespace {
 
-// With its name, its place and its code. Undo and redo are the same exchange.
-class CFoncEchangeCombo final : public CFoncUtil
+class CFoncEchangeCombo final : public CFoncEchangeElement
 {
 public:
-    CFoncEchangeCombo(CEBase& clPresent, std::unique_ptr<CEBase> pclAutre)
-        : m_pclPresent(&clPresent), m_pclAutre(std::move(pclAutre))
-    {
-    }
-
-    bool bExecute(CDocument* pclDoc, CView*) override
-    {
-        auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
-        CEBase &clAncien = *m_pclPresent, &clNouveau = *m_pclAutre.release();
-        m_pclPresent = &clNouveau;
-        m_pclAutre.reset(&clAncien);
-        CTReference<ICodeDetache> clCode;
-        int nIndice = -1;
-        clDoc.bRetireElement(clAncien, &clCode, &nIndice);
-        clAncien.DetruitFenetre();
-        if (clAncien.bEstGroupe()) clNouveau.FusionneGroupe(clAncien.QuitteGroupe());
-        if (!clDoc.bInsereElement(clNouveau, clCode.pclGet(), nIndice)) return false;
-        CIndicationElements clIndication(&clNouveau);
-        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
-        return true;
-    }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
+    using CFoncEchangeElement::CFoncEchangeElement;
 
 private:
-    CEBase* m_pclPresent;
-    std::unique_ptr<CEBase> m_pclAutre;
+    void Montre(CDocFenetre& clDoc, CEBase& clNouveau) override
+    {
+        CIndicationElements clIndication(&clNouveau);
+        clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
+    }
 };
 
 std::unique_ptr<CEBase> pCreeSemblable(CEBase& clSource, int nType, bool bListeImage)
