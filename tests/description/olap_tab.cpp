@@ -5,6 +5,7 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "tests/description/description_essai.h"
+#include "tests/description/source_choice.h"
 
 #include <random>
 
@@ -61,14 +62,16 @@ protected:
              "CREATE TABLE Commande (NumCommande INTEGER PRIMARY KEY, NumClient INTEGER NOT NULL REFERENCES Client,\n"
              "  DateCommande DATE NOT NULL, Montant DECIMAL(8,2) NOT NULL);\n"
              "CREATE INDEX CommandeClient ON Commande (NumClient);\n");
+        Pose("projet/declarations.tsv", "procedure\tFEN_A\tFiltre\tbooléen\trMontant\n");
     }
 };
 
 } // namespace
 
-TEST_F(OngletOlap, MeasuresAreAddedEditedMovedAndRemoved)
+TEST_F(OngletOlapDonnees, MeasuresAreAddedEditedMovedAndRemoved)
 {
     CFenetrePilotee cl = clOuvre();
+    cl.Choisit(u"CbxFichierSource", u"Commande");
     Photographie(cl, "olap-general");
     cl.DoubleClique(u"ZRMesure", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur2");
@@ -78,9 +81,9 @@ TEST_F(OngletOlap, MeasuresAreAddedEditedMovedAndRemoved)
     cl.Saisit(u"NOM_MESURE", u"Chiffre d'affaires");
     cl.Action(u"OnSortieNomMesure");
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Chiffre_d_affaires");
-    cl.Saisit(u"BtnRubriqueMesureOlap", u"Prix");
+    ChoisitSource(cl, u"BtnRubriqueMesureOlap", u"<Elément courant> (Commande)\tMontant");
     cl.Choisit(u"ATTTYPECALCULEMESUREOLAP_", u"Moyenne");
-    EXPECT_EQ(s8Bits(cl.sCellule(MESURES, 3, 2)), "La moyenne de Prix");
+    EXPECT_EQ(s8Bits(cl.sCellule(MESURES, 3, 2)), "La moyenne de Montant");
     Photographie(cl, "olap-mesures");
     cl.Clique(u"Btn_MesureDPMoins");
 
@@ -145,7 +148,7 @@ TEST_F(OngletOlap, ARightClickOffersTheOtherAxes)
     cl.Clique(u"ESC");
 }
 
-TEST_F(OngletOlap, AHeaderIsNamedSortedAndRemoved)
+TEST_F(OngletOlapDonnees, AHeaderIsNamedSortedAndRemoved)
 {
     clDoc().OuvreDescription(*m_pclTable->pGetDimension(1));
     bureau::Travaille();
@@ -154,7 +157,7 @@ TEST_F(OngletOlap, AHeaderIsNamedSortedAndRemoved)
     Photographie(cl, "olap-entete");
     cl.Saisit(u"NOM_DIMENSION", u"Ville");
     cl.Coche(u"ATTREPLIEDEFAUT_", false);
-    cl.Saisit(u"BtnRubFiltreDetailEntete", u"Filtre(Fic1.A, 2)");
+    ChoisitSource(cl, u"BtnRubFiltreDetailEntete", u"Procédures\tFiltre");
     cl.Clique(u"BTN_RetourEntete");
     cl.Clique(u"BTN_EditeLignes");
     cl.Choisit(ENTETES, 1);
@@ -221,7 +224,7 @@ TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
     CFenetrePilotee cl = clOuvre();
     cl.Choisit(u"CbxFichierSource", u"Commande");
     cl.DoubleClique(COLONNES, 2);
-    cl.Choisit(u"BtnRubAfficheDetailEntete", u"DateCommande");
+    ChoisitSource(cl, u"BtnRubAfficheDetailEntete", u"<Elément courant> (Commande)\tDateCommande");
     ASSERT_TRUE(cl.bVisible(u"INT_PourDate")) << "its link is selected";
     cl.Coche(u"INT_PourDate", true, 6);
     cl.Coche(u"INT_PourDate", false, 3);
@@ -294,7 +297,9 @@ TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
     constexpr const char16_t* ECHANGES[] = {u"OnEchangeLigneVersColonne", u"OnEchangeLigneVersAutreDim",
                                             u"OnEchangeColonneVersAutreDim"};
     constexpr const char16_t* BOUTONS[] = {u"BTN_SUPPRIMEDIMENSION", u"Btn_EnteteDPPlus", u"Btn_EnteteDPMoins"};
-    constexpr const char16_t* RUBRIQUES[] = {u"NumCommande", u"DateCommande", u"Montant", u""};
+    constexpr const char16_t* RUBRIQUES[] = {u"<Elément courant> (Commande)\tNumCommande",
+                                             u"<Elément courant> (Commande)\tDateCommande",
+                                             u"<Elément courant> (Commande)\tMontant", u"<Aucun>"};
     constexpr const char16_t* MOUVEMENTS[] = {u"BTN_AJOUTEMESURE", u"BTN_SUPPRIMEMESURE", u"Btn_MesureDPPlus",
                                               u"Btn_MesureDPMoins"};
     const auto CliqueSiActif = [](CFenetrePilotee& cl, const char16_t* psz) {
@@ -315,7 +320,7 @@ TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
             cl.Choisit(ENTETES, nLigne);
             CliqueSiActif(cl, BOUTONS[n(3)]);
             if (cl.bVisible(u"BtnRubAfficheDetailEntete") && cl.bActif(u"BtnRubAfficheDetailEntete"))
-                cl.Saisit(u"BtnRubAfficheDetailEntete", RUBRIQUES[n(4)]);
+                ChoisitSource(cl, u"BtnRubAfficheDetailEntete", RUBRIQUES[n(4)]);
             if (cl.bVisible(u"INT_PourDate")) cl.Coche(u"INT_PourDate", n(2), 1 + n(7));
         }
         cl.Clique(u"BTN_OK");

@@ -252,7 +252,8 @@ void CNavigateurProjet::Lit()
         if (sGenre == u"variable") cl->dwMasque = MASQUE_VARIABLE;
         if (sGenre == u"procedure") {
             cl->dwMasque = ELEMENTS_PROCEDURES;
-            for (const std::u16string_view s : tabDecoupe(tab[4], u',')) {
+            for (std::u16string_view s : tabDecoupe(tab[4], u',')) {
+                s.remove_prefix(std::min(s.find_first_not_of(u' '), s.size()));
                 const std::size_t n = s.find(u':');
                 if (!s.empty())
                     cl->tabParametres.emplace_back(s.substr(0, n),
@@ -331,4 +332,96 @@ CTReference<IElementGenerique> CNavigateurProjet::pCherche(const CXYString& sNom
     for (const CDeclaration& clPorteur : m_tabPorteurs)
         if (auto cl = pCree(clPorteur)->pGetEnfant(dwTous, sNom)) return cl;
     return nullptr;
+}
+
+// ---- Procedures -----------------------------------------------------------------------------------------------------
+
+bool CNavigateurProjet::bPeutCreer(const CXYString& sPorteur)
+{
+    Lit();
+    return !sPorteur.bEstVide() &&
+           (m_stHote.fTypeElement(sPorteur) || std::ranges::any_of(m_tabPorteurs, [&](const CDeclaration& cl) {
+                return bMemeNom(cl->sNom.c_str(), sPorteur);
+            }));
+}
+
+CDeclaration CNavigateurProjet::pChercheProcedure(const CXYString& sPorteur, const CXYString& sNom)
+{
+    Lit();
+    for (const CDeclaration& clPorteur : m_tabPorteurs)
+        for (const CDeclaration& cl : clPorteur->tabEnfants)
+            if (cl->dwMasque == ELEMENTS_PROCEDURES && bMemeNom(clPorteur->sNom.c_str(), sPorteur) &&
+                bMemeNom(cl->sNom.c_str(), sNom))
+                return cl;
+    return nullptr;
+}
+
+bool CNavigateurProjet::bEcritTable(const std::string& sContenu)
+{
+    m_bLue = false; // the next write may come within the same tick of the clock
+    return bEcritFichierEntier(sXYStringDepuisUTF8(m_sTable.c_str()), sContenu, nullptr);
+}
+
+namespace {
+std::string sLitTable(const std::string& sTable)
+{
+    std::ostringstream cl;
+    cl << std::ifstream(sTable, std::ios::binary).rdbuf();
+    std::string s = cl.str();
+    if (!s.empty() && !s.ends_with('\n')) s += '\n';
+    return s;
+}
+
+std::string sChampTable(const CXYString& s) // a tab or a new line would end it
+{
+    std::string sChamp = s8Bits(s.sGetChaine());
+    for (char& c : sChamp)
+        if (static_cast<unsigned char>(c) < ' ') c = ' ';
+    return sChamp;
+}
+} // namespace
+
+CXYString CNavigateurProjet::sCree(const CXYString& sPorteur, const CXYString& sParametres)
+{
+    if (!bPeutCreer(sPorteur)) return {};
+    CXYString sNom = u"Procédure";
+    for (int n = 1; pChercheProcedure(sPorteur, sNom); ++n) sNom = sChaineFormatee(u"Procédure%d", n);
+    const std::string sLigne =
+        "procedure\t" + sChampTable(sPorteur) + "\t" + sChampTable(sNom) + "\t\t" + sChampTable(sParametres) + "\n";
+    return bEcritTable(sLitTable(m_sTable) + sLigne) ? sNom : CXYString();
+}
+
+bool CNavigateurProjet::bGetDeclaration(const CXYString& sPorteur, const CXYString& sNom, CXYString& sDeclaration)
+{
+    const CDeclaration cl = pChercheProcedure(sPorteur, sNom);
+    if (!cl) return false;
+    std::u16string s;
+    for (const auto& [sParametre, nType] : cl->tabParametres)
+        s += (s.empty() ? u"" : u", ") + sParametre + (nType ? u":" + sNomType(nType) : u"");
+    sDeclaration = (u"PROCEDURE " + cl->sNom + u"(" + s + u")").c_str();
+    return true;
+}
+
+bool CNavigateurProjet::bFixeDeclaration(const CXYString& sPorteur, const CXYString& sNom,
+                                         const CXYString& sDeclaration)
+{
+    const std::u16string s = sDeclaration.sGetChaine();
+    const std::size_t nDebut = s.find(u'('), nFin = s.rfind(u')');
+    if (nDebut == s.npos || nFin == s.npos || nFin < nDebut || !pChercheProcedure(sPorteur, sNom)) return false;
+    const std::string sParametres = sChampTable(s.substr(nDebut + 1, nFin - nDebut - 1).c_str());
+    std::istringstream clAvant(sLitTable(m_sTable));
+    std::string sApres;
+    for (std::string sLigne; std::getline(clAvant, sLigne);) {
+        const std::vector<CLigneTableau> tab = tabAnalyseTableau(sLigne);
+        if (!tab.empty() && tab[0].size() >= 3 && tab[0][0] == u"procedure" && bMemeNom(tab[0][1].c_str(), sPorteur) &&
+            bMemeNom(tab[0][2].c_str(), sNom))
+        {
+            sLigne.clear();
+            for (std::size_t i = 0; i < 4; ++i)
+                sLigne += (i < tab[0].size() ? sChampTable(tab[0][i].c_str()) : std::string()) + '\t';
+            sLigne += sParametres;
+        }
+        sApres += sLigne + '\n';
+    }
+    return bEcritTable(sApres);
 }

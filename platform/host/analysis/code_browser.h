@@ -9,6 +9,7 @@
 //   requete     FEN_Client   reqVilles SELECT DISTINCT ville FROM client
 
 #include "platform/host/interface/code/code_element.h"
+#include "platform/host/interface/code/procedures.h"
 #include "platform/windows/types.h"
 
 #include <filesystem>
@@ -32,7 +33,7 @@ struct stDECLARATION
 };
 using CDeclaration = std::shared_ptr<stDECLARATION>;
 
-class CNavigateurProjet : public INavigateurCode
+class CNavigateurProjet : public INavigateurCode, public IProceduresHote
 {
 public:
     struct stHOTE
@@ -51,9 +52,17 @@ public:
     CTReference<IElementGenerique> pCherche(const CXYString& sNom) override;
     int nGetTypeSource(const CXYString& sNom) override { return m_stHote.fTypeElement(sNom); }
 
+    // ---- IProceduresHote. They are written into the table.
+    bool bPeutCreer(const CXYString& sPorteur) override;
+    CXYString sCree(const CXYString& sPorteur, const CXYString& sParametres) override;
+    bool bGetDeclaration(const CXYString& sPorteur, const CXYString& sNom, CXYString& sDeclaration) override;
+    bool bFixeDeclaration(const CXYString& sPorteur, const CXYString& sNom, const CXYString& sDeclaration) override;
+
 private:
     void Lit(); // when the table has changed
     CDeclaration clPorteur(const std::u16string& sNom);
+    CDeclaration pChercheProcedure(const CXYString& sPorteur, const CXYString& sNom); // null without
+    bool bEcritTable(const std::string& sContenu);
     CTReference<IElementGenerique> pCree(const CDeclaration& cl) const;
 
     const std::string m_sTable;

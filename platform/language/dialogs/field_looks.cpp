@@ -31,9 +31,9 @@ std::u16string sMarquesPolice(const std::function<tVALEUR(int)>& pfnPropriete)
     return s;
 }
 
-void FixeDessin(HWND hWnd, const std::function<void(QPainter&, const RECT&)>& pfnDessine)
+void FixeDessin(HWND hWnd, const std::function<void(QPainter&, const RECT&)>& pfnDessine, int nBord = 0)
 {
-    const SIZE taille = tailleClient(hWnd);
+    const SIZE taille = tailleClient(hWnd, nBord, nBord / 2);
     QImage image(taille.cx, taille.cy, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter peintre(&image);
@@ -89,6 +89,11 @@ void ActualiseBouton(CChampDialogue& cl, HWND hWnd, int nLigne)
         if (image.width() > taille.cx || image.height() > taille.cy)
             image = image.scaled(taille.cx, taille.cy, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         return void(bFixeImageChamp(hWnd, CBitmapChamp(image)));
+    }
+    if (const std::u16string s = sTexteDe(cl.clLit(PROP_VALEUR, nLigne)); bMarquesVisibles(s)) {
+        constexpr int BORD = 4;
+        return FixeDessin(
+            hWnd, [&](QPainter& peintre, const RECT& rc) { DessineMarques(peintre, rc, s); }, BORD);
     }
     bFixeImageChamp(hWnd, nullptr);
 }

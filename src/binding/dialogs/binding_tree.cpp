@@ -90,7 +90,11 @@ CXYString sGetDetailType(CGIElementLiaison& clElement)
     return sChaineFormatee(u"%s %s", sType, sElement);
 }
 
-bool bElementSimple(CGIElementLiaison& cl) { return !cl.bAFils() && !cl.bEstTableau() && cl.bEstElementGenerique(); }
+// Procedures have no type to be grouped by.
+bool bElementSimple(CGIElementLiaison& cl)
+{
+    return !cl.bAFils() && !cl.bEstTableau() && cl.bEstElementGenerique() && !cl.bASyntaxes();
+}
 } // namespace
 
 // ---- Branches -------------------------------------------------------------------------------------------------------
@@ -386,7 +390,8 @@ CPtrElementLiaison CArbreElementLiaison::pGetElementSelection()
 
 CPtrElementLiaison CArbreElementLiaison::pGetRacineSelection()
 {
-    const std::u16string_view s = sArbreSelection(m_sArbre).sGetChaine();
+    const CXYString sSelection = sArbreSelection(m_sArbre);
+    const std::u16string_view s = sSelection.sGetChaine();
     const std::u16string sRacine(s.substr(0, s.find(u'\t')));
     const CXYString sIdentifiant = sRacine.empty() ? CXYString() : sArbreIdentifiant(m_sArbre, sRacine.c_str());
     return bCommence(sIdentifiant, PREFIXE_RACINE) ? pGetElementIdentifiant(sIdentifiant) : nullptr;

@@ -18,6 +18,13 @@ public:
         RUBRIQUE,  // the name is the item's, without its file
         PROCEDURE, // it begins with ":"
     };
+    // What its owner asks of the dialog in which it is chosen.
+    enum eOPTIONS : std::uint32_t
+    {
+        PREMIER_OBLIGATOIRE = 1,  // the first parameter is given
+        PREMIER_SANS_LIAISON = 2, // it belongs to the file itself
+        PROCEDURES_SEULES = 4,    // no items
+    };
 
     virtual ~CAttSourceRubVarProcBase() = default;
     // The integers are written by every class, and read back by those that use them.
@@ -40,7 +47,7 @@ public:
     std::vector<CXYString> m_tabParametres; // of the procedure, in call order
     CXYString m_sSource;                    // file of the item
     std::vector<std::uint32_t> m_tabEntiers;
-    std::uint32_t m_dwSupplement = 0; // kept with the integers
+    std::uint32_t m_dwSupplement = 0; // eOPTIONS; kept with the integers
 
 private:
     void Ecrit(CKXBuffer& clBuffer) const;

@@ -6,7 +6,6 @@
 #include "binding/model/binding_paths.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/containers/tables/olap_cube_description.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 
@@ -104,48 +103,4 @@ void ProposeRubriques(const char16_t* pszCombo, IAnalyseGenerique* pclAnalyse, c
         tabNoms.push_back(bQualifiees ? sGetNomQualifieLiaison(cl->sGetNom(), sFichier) : cl->sGetNom());
     }
     Propose(pszCombo, tabNoms);
-}
-
-// ---- The combo ------------------------------------------------------------------------------------------------------
-
-CBtnSelectionRubVarProc::CBtnSelectionRubVarProc(const char16_t* pszCombo, CDocFenetre* pclDoc, IKXDialChamp* pclParent,
-                                                 eCHOIX eChoix)
-    : CKXDialChamp(pszCombo, pclParent), m_pclDoc(pclDoc), m_eChoix(eChoix)
-{
-}
-
-CBtnSelectionRubVarProc::tACTIONS CBtnSelectionRubVarProc::pGetTableActions()
-{
-    using C = CBtnSelectionRubVarProc;
-    static const stACTIONCHAMP s_tabActions[] = {{u"OnSourceSaisie", &C::OnSaisie, &C::bConcerneNomCourt}};
-    return s_tabActions;
-}
-
-// What is being typed stays as it is written, as long as it means the same.
-void CBtnSelectionRubVarProc::FixeSource(const CAttSourceRubVarProcBase& clSource, const CXYString& sFichier)
-{
-    m_clSource.Copie(clSource);
-    if (m_eChoix == eCHOIX::TOUT && !bMemeNom(m_sFichier, sFichier))
-        ProposeRubriques(sGetNom(), m_pclDoc ? m_pclDoc->pGetDescriptionDonnees() : nullptr, sFichier, false, false);
-    m_sFichier = sFichier;
-    CAttSourceRubVarProcGenerique clMontree;
-    LitTexteSource(sLitValeurChamp(sGetNom()), m_eChoix == eCHOIX::PROCEDURES, clMontree);
-    if (!bMemeSource(clMontree, m_clSource)) EcritValeurChamp(sGetNom(), sTexteSource(m_clSource));
-}
-
-bool CBtnSelectionRubVarProc::bGetSource(CAttSourceRubVarProcBase* pclSource) const
-{
-    if (pclSource) pclSource->Copie(m_clSource);
-    return !m_clSource.bEstVide();
-}
-
-void CBtnSelectionRubVarProc::OnSaisie()
-{
-    CAttSourceRubVarProcGenerique clSaisie;
-    LitTexteSource(sLitValeurChamp(sGetNom()), m_eChoix == eCHOIX::PROCEDURES, clSaisie);
-    if (bMemeSource(clSaisie, m_clSource)) return;
-    if (clSaisie.m_eGenre == CAttSourceRubVarProcBase::RUBRIQUE && clSaisie.m_sNom[0] != u':')
-        clSaisie.m_sSource = m_sFichier;
-    m_clSource.Copie(clSaisie);
-    if (m_fSurSelection) m_fSurSelection();
 }

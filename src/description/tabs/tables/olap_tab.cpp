@@ -37,11 +37,9 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
       m_clTable(*pCastCEChampTableOLAP(m_pclElement)),
       m_pclDepart(&stCreation.clElement),
       m_clChainage(m_pclDocument, &clGetChamps()),
-      m_clSourceAffichee(u"BtnRubAfficheDetailEntete", m_pclDocument, &clGetChamps(),
-                         CBtnSelectionRubVarProc::eCHOIX::TOUT),
-      m_clProcFiltre(u"BtnRubFiltreDetailEntete", m_pclDocument, &clGetChamps(),
-                     CBtnSelectionRubVarProc::eCHOIX::PROCEDURES),
-      m_clSourceMesure(u"BtnRubriqueMesureOlap", m_pclDocument, &clGetChamps(), CBtnSelectionRubVarProc::eCHOIX::TOUT),
+      m_clSourceAffichee(u"BtnRubAfficheDetailEntete", clGetGestionLiaison(*this), &clGetChamps(), 4),
+      m_clProcFiltre(u"BtnRubFiltreDetailEntete", clGetGestionLiaison(*this), &clGetChamps(), 4),
+      m_clSourceMesure(u"BtnRubriqueMesureOlap", clGetGestionLiaison(*this), &clGetChamps(), 2),
       m_clMasqueMesure(u"MASQUEMESURE", m_clModifieur, this, CEMesureOLAP::TYPE, &clGetChamps()),
       m_clMasqueDimension(u"MASQUEDIMENSION", m_clModifieur, this, CEDimensionOLAP::TYPE, &clGetChamps()),
       m_pclPictoTri(pCreeObjetChampHote(pszGetNomChampPropriete(PROP_ATTIMAGEPICTOTITRE), clGetChamps(),
@@ -55,8 +53,9 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
         pcl->m_stInfo.nOptionsListe = stInfoTypeSaisie::LIGNE_AUCUN;
     }
     PrepareMasqueDimension(nullptr);
-    m_clSourceAffichee.m_fSurSelection = [this] { OnSourceAffichee(); };
-    m_clSourceMesure.m_fSurSelection = [this] { OnSourceMesure(); };
+    m_clProcFiltre.FixeOptions(CAttSourceRubVarProcBase::PROCEDURES_SEULES);
+    m_clSourceAffichee.AjouteSurSelection([this](CBtnSelectionRubVarProc&) { OnSourceAffichee(); });
+    m_clSourceMesure.AjouteSurSelection([this](CBtnSelectionRubVarProc&) { OnSourceMesure(); });
 }
 
 CFOngletTableOlap::tACTIONS CFOngletTableOlap::pGetTableActions()

@@ -2,6 +2,7 @@
 // The description of a pivot table. Its first page shows the measures, and the headers of each axis; two more pages
 // show the details of one list. Headers are edited on copies of the axes, and go to the table when it is applied.
 
+#include "binding/dialogs/source_button.h"
 #include "description/framework/control_tab_base.h"
 #include "description/framework/sub_element_editing.h"
 #include "dialogs/controls/input_mask_controllers.h"

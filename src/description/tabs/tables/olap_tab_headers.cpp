@@ -293,7 +293,7 @@ void CFOngletTableOlap::SelectionneLigneDetail(int nLigne)
     if (m_pclLiaisonCourante) return AfficheDetailLiaison();
     if (m_pclHierarchieCourante) return AfficheDetailHierarchie();
     EcritPlanChamp(DETAIL, PLAN_AUCUN);
-    m_clSourceAffichee.FixeSource(CAttSourceRubVarProc_RubAffDimension(), sGetFichierSource());
+    m_clSourceAffichee.SetSource(CAttSourceRubVarProc_RubAffDimension(), sGetFichierSource());
 }
 
 // The details go to what was selected before.
@@ -368,8 +368,8 @@ void CFOngletTableOlap::DeplaceEntete(bool bVersFin)
 
 void CFOngletTableOlap::AfficheSources(const CInfoLiaisonDimensionOlapEd& clLiaison)
 {
-    m_clSourceAffichee.FixeSource(clLiaison.m_clAffichage, clLiaison.m_sFichier);
-    m_clProcFiltre.FixeSource(clLiaison.m_clFiltre, clLiaison.m_sFichier);
+    m_clSourceAffichee.SetSource(clLiaison.m_clAffichage, clLiaison.m_sFichier);
+    m_clProcFiltre.SetSource(clLiaison.m_clFiltre, clLiaison.m_sFichier);
 }
 
 void CFOngletTableOlap::AfficheDetailDimension()
@@ -412,10 +412,6 @@ void CFOngletTableOlap::AfficheDetailHierarchie()
 bool CFOngletTableOlap::bValideDetailCourant(bool bDemande)
 {
     constexpr UINT LIAISONS_INVALIDES = 23229;
-    if (m_pclDimensionCourante || m_pclLiaisonCourante) { // their fields may not have been left yet
-        m_clSourceAffichee.OnSaisie();
-        m_clProcFiltre.OnSaisie();
-    }
     if (m_pclHierarchieCourante) {
         if (bDemande && !m_clChainage.bEstValide() &&
             nMessageHote(pHandleFenetre(), LIAISONS_INVALIDES, MB_YESNO | MB_ICONQUESTION) != IDYES)

@@ -189,7 +189,7 @@ void CFOngletTableOlap::AfficheAucun() { EcritPlanChamp(DETAIL, PLAN_AUCUNE); }
 
 void CFOngletTableOlap::OnInfoAffichee(CInfoPourSubElement& clInfo)
 {
-    m_clSourceMesure.FixeSource(clGetSource(clInfo), sGetFichierSource());
+    m_clSourceMesure.SetSource(clGetSource(clInfo), sGetFichierSource());
     AjusteMasqueMesure();
     m_clMasqueMesure.Charge();
     MajBoutonMiseEnForme();
@@ -238,12 +238,8 @@ void CFOngletTableOlap::OnSortieNomMesure()
     if (bRefuse) nChampDonneFocus(NOM);
 }
 
-// Its fields may not have been left yet.
-void CFOngletTableOlap::AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo)
-{
-    bNommeMesure(clInfo);
-    m_clSourceMesure.OnSaisie();
-}
+// The field may not have been left yet.
+void CFOngletTableOlap::AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo) { bNommeMesure(clInfo); }
 
 // ---- What it computes -----------------------------------------------------------------------------------------------
 
@@ -260,7 +256,7 @@ void CFOngletTableOlap::OnTypeCalcul()
 {
     const CFOngletAutoAllUpdateUI clPortee(*this);
     if (nGetTypeCalcul() == COMPTAGE) {
-        m_clSourceMesure.FixeSource(CAttSourceRubVarProc_SourceMesure(), sGetFichierSource());
+        m_clSourceMesure.SetSource(CAttSourceRubVarProc_SourceMesure(), sGetFichierSource());
         return OnSourceMesure();
     }
     AjusteMasqueMesure();

@@ -1,0 +1,120 @@
+// Sources are chosen by a button: items, procedures with their parameters, or none.
+
+#include "binding/model/binding_source.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/properties/property_ids.h"
+#include "tests/description/description_essai.h"
+#include "tests/support/projet.h"
+
+namespace {
+const std::u16string ARBRE = u"TVANALYSE", MESURE = u"BtnRubriqueMesureOlap.BtnSourceRubVarProc",
+                     FILTRE = u"BtnRubFiltreDetailEntete.BtnSourceRubVarProc";
+constexpr const char16_t* CHOIX = u"SelRubVarProcParametres";
+
+class BoutonSource : public CDescriptionEssai
+{
+protected:
+    BoutonSource()
+    {
+        std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n");
+        Pose("projet/declarations.tsv", "# kept\nprocedure\tFEN_A\tTotal\tréel\trMontant:réel,nClient:entier\n"
+                                        "procedure\tCOL_Calculs\tRemise\tréel\trMontant\n");
+    }
+    void SetUp() override
+    {
+        CDescriptionEssai::SetUp();
+        m_pclTable = pCastCEChampTableOLAP(&clAjoute(CEChampTableOLAP::TYPE));
+        m_pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Commande");
+    }
+    CFenetrePilotee clMesure()
+    {
+        CFenetrePilotee cl = clDecrit(*m_pclTable);
+        cl.DoubleClique(u"ZRMesure", 1);
+        return cl;
+    }
+    // In a cell of the parameters, from 1.
+    static std::u16string sCellule(CFenetrePilotee& f, int nCellule, const char16_t* pszChamp)
+    {
+        for (const stCHAMPPILOTE& st : f.tabChamps())
+            if (st.sNom.starts_with(u"SCCelluleLien_") && st.sNom.ends_with(std::u16string(u".") + pszChamp) &&
+                f.bVisible(st.sNom) && --nCellule == 0)
+                return st.sNom;
+        return {};
+    }
+    CAttSourceRubVarProc_SourceMesure clSource()
+    {
+        CAttSourceRubVarProc_SourceMesure cl;
+        cl.bDepuisAny(m_pclTable->pGetMesure(0)->LitPropValeur(PROP_ATTRUBRIQUEMESUREOLAP));
+        return cl;
+    }
+
+    CEChampTableOLAP* m_pclTable = nullptr;
+};
+} // namespace
+
+TEST_F(BoutonSource, AnItemIsChosenDrawnAndCleared)
+{
+    CFenetrePilotee cl = clMesure();
+    const std::string sAvant = sOctets();
+    AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
+        Photographie(f, "source-rubrique");
+        f.Choisit(ARBRE, u"<Elément courant> (Commande)\tNumClient");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(MESURE);
+    Photographie(cl, "source-bouton");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(s8Bits(clSource().m_sNom.sGetChaine()), "NumClient");
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(BoutonSource, AProcedureIsGivenItsParameters)
+{
+    CFenetrePilotee cl = clMesure();
+    const std::string sAvant = sOctets();
+    const auto Prend = [](CFenetrePilotee& f, int nCellule, const std::u16string& sRubrique, bool bLiee = false) {
+        AttendDialogue(u"PopupChainette", [&](CFenetrePilotee& p) {
+            p.Choisit(u"TV_VARIABLES", u"<Elément courant> (Commande)\t" + sRubrique);
+            if (bLiee) {
+                p.Clique(u"BTN_Multi");
+                p.Choisit(u"RUBREL1", u"Nom");
+            }
+            Photographie(p, "source-popup");
+            p.Clique(u"BTN_SelectVariable");
+        });
+        f.Clique(sCellule(f, nCellule, u"CBXBaselien"));
+    };
+    AttendDialogue(CHOIX, [&](CFenetrePilotee& f) {
+        f.Deplie(ARBRE, u"Procédures");
+        f.Choisit(ARBRE, u"Procédures\tTotal");
+        ASSERT_FALSE(sCellule(f, 2, u"CBXBaselien").empty()) << "one for each parameter";
+        EXPECT_TRUE(sCellule(f, 3, u"CBXBaselien").empty());
+        EXPECT_EQ(s8Bits(f.sTexte(sCellule(f, 1, u"LibBaseLien"))), "rMontant");
+        Prend(f, 1, u"NumCommande");
+        Prend(f, 2, u"NumClient", true);
+        Photographie(f, "source-procedure");
+        f.Clique(sCellule(f, 2, u"Btn_UpParametre"));
+        EXPECT_EQ(s8Bits(f.sTexte(sCellule(f, 2, u"CBXBaselien"))), "Commande.NumCommande");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(MESURE);
+    Photographie(cl, "source-bouton-procedure");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(clSource().m_eGenre, CAttSourceRubVarProcBase::PROCEDURE);
+    EXPECT_EQ(s8Bits(clSource().m_sNom.sGetChaine()), ":Total");
+    ASSERT_EQ(clSource().m_tabParametres.size(), 2U);
+    EXPECT_EQ(s8Bits(clSource().m_tabParametres[0].sGetChaine()), "Commande.NumClient\tClient.NumClient.Nom");
+    VerifieUnPas(sAvant);
+
+    cl.DoubleClique(u"ZRMesure", 1);
+    AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
+        EXPECT_EQ(s8Bits(f.sTexte(ARBRE)), "Total") << "it opens on what was chosen";
+        EXPECT_EQ(s8Bits(f.sTexte(sCellule(f, 2, u"CBXBaselien"))), "Commande.NumCommande");
+        f.Choisit(ARBRE, u"<Aucun>");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(MESURE);
+    cl.Clique(u"BTN_OK");
+    EXPECT_TRUE(clSource().bEstVide());
+}
