@@ -436,11 +436,30 @@ private:
 
 // ---- Tabs -------------------------------------------------------------------------------------------
 
+// Qt fills a surface of more than some ninety lines with a pool of threads, and waking them costs more than filling.
+class COngletDessine : public QTabWidget
+{
+protected:
+    void paintEvent(QPaintEvent* pEvt) override
+    {
+        constexpr int NLIGNES = 64;
+        QStylePainter peintre(this);
+        QStyleOptionTabWidgetFrame option;
+        initStyleOption(&option);
+        option.rect = style()->subElementRect(QStyle::SE_TabWidgetTabPane, &option, this);
+        const QRect rc = pEvt->rect() & option.rect;
+        for (int y = rc.top(); y <= rc.bottom(); y += NLIGNES) {
+            peintre.setClipRect(QRect(rc.left(), y, rc.width(), NLIGNES) & rc);
+            peintre.drawPrimitive(QStyle::PE_FrameTabWidget, option);
+        }
+    }
+};
+
 class COnglet : public CChamp
 {
 public:
     COnglet(HWND hWnd, UINT uOptions)
-        : CChamp(hWnd, enCHAMP::Onglet, uOptions, new QTabWidget), m_onglet(*static_cast<QTabWidget*>(m_pWidget))
+        : CChamp(hWnd, enCHAMP::Onglet, uOptions, new COngletDessine), m_onglet(*static_cast<QTabWidget*>(m_pWidget))
     {
         QObject::connect(&m_onglet, &QTabWidget::currentChanged, &m_onglet,
                          [this](int n) { Signale(enEVTCHAMP::Modification, n); });

@@ -12,7 +12,7 @@ std::shared_ptr<CBitmapGdi> pCreeBitmap(int nLargeur, int nHauteur, int nBits)
     if (nLargeur == 0 || nHauteur == 0) nLargeur = nHauteur = nBits = 1;
     const int64_t nPixels = int64_t{nLargeur} * nHauteur;
     if (nPixels > NPIXELSMAX) return nullptr;
-    std::unique_ptr<QRgb[]> pPixels(new (std::nothrow) QRgb[nPixels]);
+    tPIXELS pPixels = pPrendPixels(static_cast<std::size_t>(nPixels));
     if (!pPixels) return nullptr;
     std::fill_n(pPixels.get(), nPixels, NNOIR);
     return std::make_shared<CBitmapGdi>(std::move(pPixels), nLargeur, nHauteur, nBits);

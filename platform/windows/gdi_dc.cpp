@@ -8,11 +8,24 @@
 
 // ---- Surfaces -----------------------------------------------------------------------------------
 
+namespace {
+QImage imageNoire(QSize taille)
+{
+    if (taille.isEmpty()) return QImage(taille, QImage::Format_RGB32);
+    tPIXELS pPixels = pPrendPixels(size_t(taille.width()) * size_t(taille.height()));
+    if (!pPixels) return {};
+    auto* pGarde = new tPIXELS(std::move(pPixels));
+    QImage image(reinterpret_cast<uchar*>(pGarde->get()), taille.width(), taille.height(), taille.width() * 4,
+                 QImage::Format_RGB32, [](void* p) { delete static_cast<tPIXELS*>(p); }, pGarde);
+    image.fill(Qt::black);
+    return image;
+}
+} // namespace
+
 void CSurface::Redimensionne(QSize taille)
 {
     if (taille == m_image.size()) return;
-    QImage image(taille.expandedTo({0, 0}), QImage::Format_RGB32);
-    image.fill(Qt::black);
+    QImage image = imageNoire(taille.expandedTo({0, 0}));
     const QSize commun = taille.boundedTo(m_image.size());
     for (int y = 0; y < commun.height(); ++y)
         std::copy_n(m_image.constScanLine(y), size_t(std::max(0, commun.width())) * 4, image.scanLine(y));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/windows/gdi_pixels.h"
 #include "platform/windows/gdi_surface.h"
 
 #include <atomic>
@@ -97,7 +98,7 @@ class CBitmapGdi : public CObjetGdi
 {
 public:
     static constexpr UINT GENRE = OBJ_BITMAP;
-    CBitmapGdi(std::unique_ptr<QRgb[]> pPixels, int nLargeur, int nHauteur, int nBits)
+    CBitmapGdi(tPIXELS pPixels, int nLargeur, int nHauteur, int nBits)
         : CObjetGdi(GENRE), m_pPixels(std::move(pPixels)), m_nLargeur(nLargeur), m_nHauteur(nHauteur), m_nBits(nBits)
     {
     }
@@ -108,7 +109,7 @@ public:
     }
     bool bMono() const { return m_nBits == 1; }
 
-    const std::unique_ptr<QRgb[]> m_pPixels;
+    const tPIXELS m_pPixels;
     const int m_nLargeur, m_nHauteur, m_nBits;
     bool m_bTransparence = false;            // the fourth byte means something
     std::atomic<const CDc*> m_pDc = nullptr; // where it is selected

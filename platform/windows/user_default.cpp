@@ -173,6 +173,17 @@ LRESULT CouleurControle(UINT uMsg, HDC hDC)
 }
 } // namespace
 
+namespace {
+// Only the title tells whether a window is active.
+void RepeintTitre(const CFenetre& fen)
+{
+    const QPoint pt = ptOrigineEcran(fen);
+    const HRGN hRgn = CreateRectRgn(pt.x(), pt.y(), pt.x() + fen.rc.width(), pt.y() + fen.rcClient.top());
+    SendMessageW(fen.hWnd, WM_NCPAINT, reinterpret_cast<WPARAM>(hRgn), 0);
+    DeleteObject(hRgn);
+}
+} // namespace
+
 LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     CFenetre* pFen = pFenetre(hWnd);
@@ -191,13 +202,18 @@ LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         return nZoneCadre(*pFen, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
     case WM_NCPAINT: {
         const HDC hDC = GetWindowDC(hWnd);
+        if (wParam > 1) { // a region of the screen
+            const QPoint pt = ptOrigineEcran(*pFen);
+            SelectClipRgn(hDC, reinterpret_cast<HRGN>(wParam));
+            OffsetClipRgn(hDC, -pt.x(), -pt.y());
+        }
         PeintCadre(*pFen, hDC);
         ReleaseDC(hWnd, hDC);
         return 0;
     }
     case WM_NCACTIVATE:
         pFen->bActive = wParam;
-        if ((pFen->dwStyle & WS_CAPTION) == WS_CAPTION && bVisible(*pFen)) SendMessageW(hWnd, WM_NCPAINT, 1, 0);
+        if ((pFen->dwStyle & WS_CAPTION) == WS_CAPTION && bVisible(*pFen)) RepeintTitre(*pFen);
         return TRUE;
     case WM_NCLBUTTONDOWN:
     case WM_NCLBUTTONDBLCLK:

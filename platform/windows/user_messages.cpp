@@ -31,6 +31,7 @@ struct stFILE
 
     HWND hDernierPaint = nullptr;
     int nPaints = 0;
+    int nPeinturesDAbord = 0; // since the screen was last shown
     std::chrono::steady_clock::time_point tProgres; // since then nothing but timers
     int nAttentes = 0;                              // and so many of them
 };
@@ -256,11 +257,22 @@ void SurveillePaint(const MSG& msg)
     }
 }
 
+// The screen is shown once, when everything is painted; a window that never ends painting holds it up for a moment only.
+bool bPeintDAbord(HWND hFiltre, UINT uMin, UINT uMax)
+{
+    constexpr int NPEINTURES = 200;
+    stFILE& file = *g_pFile;
+    const bool bPeint = uMin <= WM_PAINT && WM_PAINT <= uMax && file.nPeinturesDAbord < NPEINTURES;
+    if (bPeint && hFenetreAPeindre(hFiltre)) return ++file.nPeinturesDAbord, true;
+    file.nPeinturesDAbord = 0;
+    return false;
+}
+
 bool bPrend(MSG* pMsg, HWND hFiltre, UINT uMin, UINT uMax, bool bRetire, bool bTour)
 {
     if (!uMin && !uMax) uMax = ~0u;
     if (!bPrendPoste(pMsg, hFiltre, uMin, uMax, bRetire)) {
-        if (bTour) TourQt(QEventLoop::AllEvents);
+        if (bTour && !bPeintDAbord(hFiltre, uMin, uMax)) TourQt(QEventLoop::AllEvents);
         if (!bPrendPoste(pMsg, hFiltre, uMin, uMax, bRetire) && !bPrendReste(pMsg, hFiltre, uMin, uMax, bRetire))
             return false;
     }
