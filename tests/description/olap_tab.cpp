@@ -71,7 +71,7 @@ protected:
 TEST_F(OngletOlapDonnees, MeasuresAreAddedEditedMovedAndRemoved)
 {
     CFenetrePilotee cl = clOuvre();
-    cl.Choisit(u"CbxFichierSource", u"Commande");
+    ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tCommande");
     Photographie(cl, "olap-general");
     cl.DoubleClique(u"ZRMesure", 2);
     EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_MESURE")), "Valeur2");
@@ -185,44 +185,21 @@ TEST_F(OngletOlap, MeasuresTakeEachOthersNames)
     VerifieUnPas();
 }
 
-TEST_F(OngletOlap, CancelLeavesNothing)
+TEST_F(OngletOlapDonnees, CancelLeavesNothing)
 {
     CFenetrePilotee cl = clOuvre();
     cl.Action(u"OnEchangeLigneVersColonne");
-    cl.Saisit(u"CbxFichierSource", u"Vente");
+    ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tClient");
     cl.Clique(u"BTN_EditeMesures");
     cl.Clique(u"BTN_AJOUTEMESURE");
     cl.Clique(u"ESC");
     EXPECT_EQ(sEcart(m_sAvant, sOctets()), "");
 }
 
-// By typed names: the source, then a file that a key leads to.
-TEST_F(OngletOlap, AHeaderIsAddedByTheFilesThatLeadToIt)
-{
-    CFenetrePilotee cl = clOuvre();
-    cl.Clique(u"BTN_EditeFiltres");
-    AttendDialogue(u"AjouteDimension", [this](CFenetrePilotee& clAjout) {
-        EXPECT_FALSE(clAjout.bActif(u"BTN_OK"));
-        clAjout.Saisit(u"SCCellule_1.CleRelDest", u"IdClient");
-        clAjout.Clique(u"SCCellule_1.ImgLienClic");
-        clAjout.Saisit(u"SCCellule_2.FicRel", u"Client");
-        clAjout.Saisit(u"SCCellule_2.CleRelSrc", u"Id");
-        EXPECT_FALSE(clAjout.bActif(u"BTN_OK")) << "it shows nothing yet";
-        clAjout.Saisit(u"SCCellule_2.BtnRubAffiche", u"Ville");
-        Photographie(clAjout, "olap-ajout");
-        clAjout.Clique(u"BTN_OK");
-    });
-    cl.Clique(u"OPT_AJOUTERHIERACHIE");
-    EXPECT_EQ(cl.nLignes(ENTETES), 3);
-    cl.Clique(u"BTN_OK");
-    EXPECT_EQ(sParties(), "Valeur1 Valeur2 0$$Dim1 0$$Dim2 1$$Dim3 1$$Dim4 1$$Dim5 2Ville ");
-    VerifieUnPas();
-}
-
 TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
 {
     CFenetrePilotee cl = clOuvre();
-    cl.Choisit(u"CbxFichierSource", u"Commande");
+    ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tCommande");
     cl.DoubleClique(COLONNES, 2);
     ChoisitSource(cl, u"BtnRubAfficheDetailEntete", u"<Elément courant> (Commande)\tDateCommande");
     ASSERT_TRUE(cl.bVisible(u"INT_PourDate")) << "its link is selected";
@@ -261,14 +238,16 @@ TEST_F(OngletOlapDonnees, ADateIsShownByItsParts)
 TEST_F(OngletOlapDonnees, AKeyLeadsToTheFileOfANewHeader)
 {
     CFenetrePilotee cl = clOuvre();
-    cl.Saisit(u"CbxFichierSource", u"Commande");
+    ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tCommande");
     cl.Clique(u"BTN_EditeFiltres");
     const auto Ajoute = [&](const char16_t* pszRubrique, bool bEncore = false) {
         AttendDialogue(u"AjouteDimension", [=, this](CFenetrePilotee& clAjout) {
-            clAjout.Saisit(u"SCCellule_1.CleRelDest", u"Commande.NumClient");
+            EXPECT_FALSE(clAjout.bActif(u"BTN_OK")) << "it shows nothing yet";
+            ChoisitLiaison(clAjout, u"SCCellule_1.CleRelDest", u"Commande\tNumClient");
             EXPECT_EQ(s8Bits(clAjout.sTexte(u"SCCellule_2.FicRel")), "Client");
             EXPECT_EQ(s8Bits(clAjout.sTexte(u"SCCellule_2.CleRelSrc")), "Client.NumClient");
-            clAjout.Saisit(u"SCCellule_2.BtnRubAffiche", pszRubrique);
+            ChoisitSource(clAjout, u"SCCellule_2.BtnRubAffiche",
+                          std::u16string(u"<Elément courant> (Client)\t") + pszRubrique);
             Photographie(clAjout, "olap-ajout-lie");
             if (bEncore) bureau::RepondMessage(IDOK, u"existe déjà");
             clAjout.Clique(u"BTN_OK");
@@ -309,7 +288,7 @@ TEST_F(OngletOlapDonnees, AnyEditsAreOneStep)
         SCOPED_TRACE(nTour);
         m_sAvant = sOctets();
         CFenetrePilotee cl = clOuvre();
-        cl.Choisit(u"CbxFichierSource", u"Commande");
+        ChoisitLiaison(cl, u"CbxFichierSource", u"Analyse\tCommande");
         for (int i = n(3); i > 0; --i) cl.Action(ECHANGES[n(3)]);
         cl.Clique(ENTREES[n(3)]);
         for (int i = n(5); i > 0 && cl.nLignes(ENTETES) > 0; --i) {

@@ -3,9 +3,8 @@
 #include "base/containers/name_tables.h"
 #include "binding/model/binding_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "dialogs/tables/typed_sources.h"
+#include "dialogs/tables/olap_sources.h"
 #include "elements/containers/tables/olap_cube_description.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <ranges>
@@ -25,53 +24,81 @@ int nDatesDefaut()
 
 int nCloneChamp(const char16_t* pszModele, const CXYString& sNom) { return nAppelleKSE(1, 196, 0, pszModele, sNom); }
 int nSupprimeClone(const CXYString& sNom) { return nAppelleKSE(1, 235, 0, sNom); }
+CXYString sNomDans(const CXYString& sCellule, const char16_t* pszChamp)
+{
+    return sChaineFormatee(u"%s.%s", sCellule, pszChamp);
+}
 } // namespace
 
 // ---- Cells ----------------------------------------------------------------------------------------------------------
 
-CXYString CFIChainageOlap::stCELLULE::sChamp(const char16_t* pszChamp) const
+CFIChainageOlap::_stCelluleHiearchyOlap::_stCelluleHiearchyOlap(const CXYString& sCellule,
+                                                                CGestionElementLiaison& clGestion,
+                                                                IKXDialChamp* pclParent)
+    : sNom(sCellule),
+      clFichier(sNomDans(sCellule, FICHIER), clGestion, pclParent),
+      clCleSource(sNomDans(sCellule, CLE_SOURCE), clGestion, pclParent),
+      clCleDestination(sNomDans(sCellule, CLE_DESTINATION), clGestion, pclParent),
+      clAffichage(sNomDans(sCellule, AFFICHAGE), clGestion, pclParent, 1),
+      clFiltre(sNomDans(sCellule, FILTRE), clGestion, pclParent, 1)
 {
-    return sChaineFormatee(u"%s.%s", sNom.sGetChaine(), pszChamp);
-}
-CXYString CFIChainageOlap::stCELLULE::sLit(const char16_t* pszChamp) const { return sLitValeurChamp(sChamp(pszChamp)); }
-void CFIChainageOlap::stCELLULE::Ecrit(const char16_t* pszChamp, const CXYString& sTexte) const
-{
-    EcritValeurChamp(sChamp(pszChamp), sTexte);
+    clFiltre.FixeOptions(CAttSourceRubVarProcBase::PROCEDURES_SEULES);
 }
 
-CFIChainageOlap::CFIChainageOlap(CDocFenetre* pclDoc, IKXDialChamp* pclParent)
-    : CKXDialChamp({}, pclParent), m_pclDoc(pclDoc)
+CXYString CFIChainageOlap::_stCelluleHiearchyOlap::sChamp(const char16_t* pszChamp) const
+{
+    return sNomDans(sNom, pszChamp);
+}
+
+CFIChainageOlap::CFIChainageOlap(CGestionElementLiaison& clGestion, IKXDialChamp* pclParent)
+    : CKXDialChamp({}, pclParent), m_clGestion(clGestion)
 {
 }
 
 CFIChainageOlap::tACTIONS CFIChainageOlap::pGetTableActions()
 {
-    using C = CFIChainageOlap;
-    static const stACTIONCHAMP s_tabActions[] = {{u"OnFichierChainage", &C::OnFichier},
-                                                 {u"OnCleChainage", &C::OnCle},
-                                                 {u"OnAffichageChainage", &C::OnAffichage},
-                                                 {u"OnClicLien", &C::OnClicLien}};
+    static const stACTIONCHAMP s_tabActions[] = {{u"OnClicLien", &CFIChainageOlap::OnClicLien}};
     return s_tabActions;
 }
 
-IAnalyseGenerique* CFIChainageOlap::pGetAnalyse() const
-{
-    return m_pclDoc ? m_pclDoc->pGetDescriptionDonnees() : nullptr;
-}
+IAnalyseGenerique* CFIChainageOlap::pGetAnalyse() const { return m_clGestion.pGetAnalyse(); }
 
-int CFIChainageOlap::nCelluleCourante() const
+int CFIChainageOlap::nCelluleDe(const CXYString& sChamp) const
 {
-    const CXYString sChamp = sLitNomChamp(MOIMEME, true);
     const auto it =
-        std::ranges::find_if(m_tabCellules, [&](const stCELLULE& st) { return sChamp.nCherche(st.sChamp(u"")) >= 0; });
+        std::ranges::find_if(m_tabCellules, [&](const auto& pst) { return sChamp.nCherche(pst->sChamp(u"")) >= 0; });
     return it == m_tabCellules.end() ? -1 : static_cast<int>(it - m_tabCellules.begin());
 }
 
 CAttSourceRubVarProc_RubAffDimension CFIChainageOlap::clGetAffichage(const stCELLULE& st) const
 {
     CAttSourceRubVarProc_RubAffDimension cl;
-    if (!st.sLit(FICHIER).bEstVide()) LitTexteSource(st.sLit(AFFICHAGE), false, cl);
+    if (!st.sFichier().bEstVide()) st.clAffichage.bGetSource(&cl);
     return cl;
+}
+
+// ---- What the combos offer ------------------------------------------------------------------------------------------
+
+// The source may be a query, or a variable: then it is the only one.
+void CFIChainageOlap::RemplitFichiers(CArbreElementLiaison& clArbre) const
+{
+    clArbre.AjouteElementAucun();
+    const CPtrElementLiaison clSource = m_sSource.bEstVide() ? nullptr : m_clGestion.pChercheElement(m_sSource);
+    if (!m_sSource.bEstVide() && (!clSource || !clSource->bEstFichier()))
+        return clArbre.AjouteElement(m_sSource, 0, nullptr, false);
+    clArbre.AjouteElementRacine(m_clGestion.pGetRacineAnalyse());
+    clArbre.bSelectionneChemin(CGIElementLiaison::RACINE_ANALYSE);
+}
+
+void CFIChainageOlap::RemplitCles(CArbreElementLiaison& clArbre, const stCELLULE& st) const
+{
+    clArbre.AjouteElementAucun();
+    CXYString sFichier;
+    {
+        const CGardeContexteChamp clContexte(const_cast<CFIChainageOlap&>(*this)); // the cell stands behind the popup
+        sFichier = st.sFichier();
+    }
+    if (!sFichier.bEstVide()) clArbre.AjouteElement(sFichier, 0, nullptr, true);
 }
 
 // An item is known to be one, too, when the level that the cell stands for says so.
@@ -79,27 +106,52 @@ bool CFIChainageOlap::bDate(const stCELLULE& st) const
 {
     const CAttSourceRubVarProc_RubAffDimension cl = clGetAffichage(st);
     if (cl.bEstVide()) return false;
-    return bSourceDate(pGetAnalyse(), st.sLit(FICHIER), cl) ||
+    return bSourceDate(pGetAnalyse(), st.sFichier(), cl) ||
            std::ranges::any_of(m_tabNiveaux, [&](const stHierachieOlap& stNiveau) {
-               return stNiveau.nDates && bMemeNom(stNiveau.sFichier, st.sLit(FICHIER)) &&
-                      stNiveau.clAffichage.bEgal(cl);
+               return stNiveau.nDates && bMemeNom(stNiveau.sFichier, st.sFichier()) && stNiveau.clAffichage.bEgal(cl);
            });
 }
 
 void CFIChainageOlap::AjouteCellule()
 {
-    stCELLULE& st = m_tabCellules.emplace_back();
-    st.sNom = sChaineFormatee(u"%s_%x", MODELE, m_nSuivante++);
-    nCloneChamp(MODELE, st.sNom);
-    EcritProp5Champ(st.sNom, sLitProp5Champ(m_tabCellules.size() == 1 ? u"LIB_CelluleSource" : u"LIB_CelluleLiee"));
-    AfficheChamp(st.sNom);
-    ProposeFichiers(st.sChamp(FICHIER), pGetAnalyse());
+    const CXYString sNom = sChaineFormatee(u"%s_%x", MODELE, m_nSuivante++);
+    nCloneChamp(MODELE, sNom);
+    stCELLULE& st = *m_tabCellules.emplace_back(std::make_unique<stCELLULE>(sNom, m_clGestion, this));
+    EcritProp5Champ(sNom, sLitProp5Champ(m_tabCellules.size() == 1 ? u"LIB_CelluleSource" : u"LIB_CelluleLiee"));
+    AfficheChamp(sNom);
     EcritProp132Champ(st.sChamp(SENS), true);
+
+    const auto Surveille = [&](CComboPopupElementLiaison& clCombo, CPtrFiltreLiaison clFiltre,
+                               CComboPopupElementLiaison::FREMPLIT fRemplit, void (CFIChainageOlap::*pfn)(int)) {
+        AjouteFiltreCaseACocher(clCombo.clGetArbre().clGetFiltres(), clFiltre);
+        clCombo.SetContexte(std::move(fRemplit));
+        clCombo.AjouteSurFermeture([this, pfn](CComboPopupElementLiaison& cl) {
+            const CGardeContexteChamp clContexte(*this);
+            if (const int n = nCelluleDe(cl.sGetNom()); n >= 0) (this->*pfn)(n);
+        });
+        clCombo.MajAffichage();
+    };
+    Surveille(
+        st.clFichier, clCreeCompte<CELFilterElem_TableauUniquement>(),
+        [this](CArbreElementLiaison& cl) { RemplitFichiers(cl); }, &CFIChainageOlap::OnFichier);
+    for (CComboPopupElementLiaison* pcl : {&st.clCleSource, &st.clCleDestination})
+        Surveille(
+            *pcl, clCreeCompte<CELFilterElem_LienOBTypeSimple>(),
+            [this, &st](CArbreElementLiaison& cl) { RemplitCles(cl, st); }, &CFIChainageOlap::OnCle);
+    st.clAffichage.AjouteSurSelection([this](CBtnSelectionRubVarProc& cl) {
+        const CGardeContexteChamp clContexte(*this);
+        if (const int n = nCelluleDe(cl.sGetNom()); n >= 0) OnAffichage(n);
+    });
+    for (CBtnSelectionRubVarProc* pcl : {&st.clAffichage, &st.clFiltre}) pcl->Rafraichit();
 }
 
 void CFIChainageOlap::Raccourcit(int nNb)
 {
-    for (; std::ssize(m_tabCellules) > nNb; m_tabCellules.pop_back()) nSupprimeClone(m_tabCellules.back().sNom);
+    while (std::ssize(m_tabCellules) > nNb) {
+        const CXYString sNom = m_tabCellules.back()->sNom;
+        m_tabCellules.pop_back();
+        nSupprimeClone(sNom);
+    }
 }
 
 void CFIChainageOlap::Vide()
@@ -108,27 +160,22 @@ void CFIChainageOlap::Vide()
     m_tabNiveaux.clear();
 }
 
-void CFIChainageOlap::ProposeLignes(const stCELLULE& st) const
+void CFIChainageOlap::Actualise()
 {
-    const CXYString sFichier = st.sLit(FICHIER);
-    ProposeRubriques(st.sChamp(AFFICHAGE), pGetAnalyse(), sFichier, false, false);
-    for (const char16_t* psz : {CLE_SOURCE, CLE_DESTINATION})
-        ProposeRubriques(st.sChamp(psz), pGetAnalyse(), sFichier, true, true);
-}
-
-void CFIChainageOlap::Actualise() const
-{
-    for (int i = 0; const stCELLULE& st : m_tabCellules) {
+    const bool bVariable = bCommenceParDeuxPoints(m_sSource.sGetChaine());
+    for (int i = 0; const auto& pst : m_tabCellules) {
+        const stCELLULE& st = *pst;
         const bool bPremiere = i == 0, bDerniere = ++i == std::ssize(m_tabCellules);
-        const bool bFichier = !st.sLit(FICHIER).bEstVide(), bPermis = bFichier && (bDerniere || !m_bAffichageDernier);
-        const bool bAffiche = bPermis && !clGetAffichage(st).bEstVide();
-        ActiveDesactiveChamp(st.sChamp(FICHIER), !bPremiere);
+        const bool bFichier = !st.sFichier().bEstVide(), bPermis = bFichier && (bDerniere || !m_bAffichageDernier);
+        const bool bAffiche = bPermis && !clGetAffichage(st).bEstVide(), bMene = !bPremiere || !bVariable;
+        ActiveDesactiveChamp(st.sChamp(FICHIER), !bPremiere || !bMemeNom(st.sFichier(), m_sSource));
         AfficheMasqueChamp(st.sChamp(CLE_SOURCE), !bPremiere);
         for (const char16_t* psz : {CLE_SOURCE, CLE_DESTINATION}) ActiveDesactiveChamp(st.sChamp(psz), bFichier);
         ActiveDesactiveChamp(st.sChamp(AFFICHAGE), bPermis);
         ActiveDesactiveChamp(st.sChamp(FILTRE), bAffiche);
         AfficheMasqueChamp(st.sChamp(DATES), bAffiche && bDate(st));
         AfficheMasqueChamp(st.sChamp(SENS), bAffiche && !bDate(st));
+        for (const char16_t* psz : {CLE_DESTINATION, LIEN}) AfficheMasqueChamp(st.sChamp(psz), bMene);
         EcritProp132Champ(st.sChamp(LIEN), !bDerniere);
     }
 }
@@ -144,8 +191,10 @@ void CFIChainageOlap::Notifie()
 // A cell takes the values of a level with its file that no other cell has.
 void CFIChainageOlap::ChercheNiveau(stCELLULE& st, bool bAussiAffichage)
 {
-    const CXYString sFichier = st.sLit(FICHIER);
-    const auto bLibre = [&](int n) { return std::ranges::count(m_tabCellules, n, &stCELLULE::nNiveau) == 0; };
+    const CXYString sFichier = st.sFichier();
+    const auto bLibre = [&](int n) {
+        return std::ranges::none_of(m_tabCellules, [=](const auto& pst) { return pst->nNiveau == n; });
+    };
     st.nNiveau = -1;
     for (int i = 0; i < std::ssize(m_tabNiveaux); ++i) {
         const stHierachieOlap& stNiveau = m_tabNiveaux[i];
@@ -156,11 +205,11 @@ void CFIChainageOlap::ChercheNiveau(stCELLULE& st, bool bAussiAffichage)
     }
 }
 
-void CFIChainageOlap::AppliqueNiveau(const stCELLULE& st) const
+void CFIChainageOlap::AppliqueNiveau(stCELLULE& st) const
 {
     const stHierachieOlap& stNiveau = m_tabNiveaux[st.nNiveau];
-    st.Ecrit(AFFICHAGE, sTexteSource(stNiveau.clAffichage));
-    st.Ecrit(FILTRE, sTexteSource(stNiveau.clFiltre));
+    st.clAffichage.SetSource(stNiveau.clAffichage, stNiveau.sFichier);
+    st.clFiltre.SetSource(stNiveau.clFiltre, stNiveau.sFichier);
     EcritProp132Champ(st.sChamp(SENS), stNiveau.nSens != 0);
     AfficheMasqueDates(stNiveau.nDates, st.sChamp(DATES));
 }
@@ -169,7 +218,7 @@ void CFIChainageOlap::ReglesAffichage(stCELLULE& st)
 {
     if (st.nNiveau >= 0) {
         const stHierachieOlap& stNiveau = m_tabNiveaux[st.nNiveau];
-        if (bMemeNom(stNiveau.sFichier, st.sLit(FICHIER)) && stNiveau.clAffichage.bEgal(clGetAffichage(st))) return;
+        if (bMemeNom(stNiveau.sFichier, st.sFichier()) && stNiveau.clAffichage.bEgal(clGetAffichage(st))) return;
     }
     ChercheNiveau(st, true);
     if (st.nNiveau >= 0) return;
@@ -179,13 +228,12 @@ void CFIChainageOlap::ReglesAffichage(stCELLULE& st)
 
 // ---- What the user does ---------------------------------------------------------------------------------------------
 
-void CFIChainageOlap::OnFichier()
+void CFIChainageOlap::OnFichier(int nCellule)
 {
-    const int n = nCelluleCourante();
-    if (n < 0) return;
-    stCELLULE& st = m_tabCellules[n];
-    ProposeLignes(st);
-    for (const char16_t* psz : {CLE_SOURCE, CLE_DESTINATION, AFFICHAGE, FILTRE}) st.Ecrit(psz, {});
+    stCELLULE& st = *m_tabCellules[nCellule];
+    for (CComboPopupElementLiaison* pcl : {&st.clCleSource, &st.clCleDestination}) pcl->MajAffichage();
+    st.clAffichage.SetSource(CAttSourceRubVarProc_RubAffDimension(), st.sFichier());
+    st.clFiltre.SetSource(CAttSourceRubVarProc_ProcFiltreDimension(), st.sFichier());
     ProposeCleSource(st);
     ChercheNiveau(st, false);
     ReglesAffichage(st);
@@ -193,26 +241,22 @@ void CFIChainageOlap::OnFichier()
 }
 
 // The last key leads on as soon as the database knows where.
-void CFIChainageOlap::OnCle()
+void CFIChainageOlap::OnCle(int nCellule)
 {
-    const int n = nCelluleCourante();
-    if (n < 0) return;
-    if (n + 1 == std::ssize(m_tabCellules))
+    if (nCellule + 1 == std::ssize(m_tabCellules))
         if (const auto stLie = stGetFichierLie()) Prolonge(stLie);
     Notifie();
 }
 
-void CFIChainageOlap::OnAffichage()
+void CFIChainageOlap::OnAffichage(int nCellule)
 {
-    const int n = nCelluleCourante();
-    if (n < 0) return;
-    ReglesAffichage(m_tabCellules[n]);
+    ReglesAffichage(*m_tabCellules[nCellule]);
     Notifie();
 }
 
 void CFIChainageOlap::OnClicLien()
 {
-    const int n = nCelluleCourante();
+    const int n = nCelluleDe(sLitNomChamp(MOIMEME, true));
     if (n < 0) return;
     const CBasculeProprieteChamp clSansDessin(PANNEAU);
     if (n + 1 == std::ssize(m_tabCellules))
@@ -226,13 +270,13 @@ void CFIChainageOlap::OnClicLien()
 std::optional<stLIENFICHIERS::stBOUT> CFIChainageOlap::stGetFichierLie() const
 {
     IAnalyseGenerique* pclAnalyse = pGetAnalyse();
-    const CXYString sFichier = m_tabCellules.back().sLit(FICHIER);
+    const CXYString sFichier = m_tabCellules.back()->sFichier();
     CAttSourceRubVarProc_RubAffDimension clCle;
-    clCle.AffecteNom(m_tabCellules.back().sLit(CLE_DESTINATION));
+    clCle.AffecteNom(m_tabCellules.back()->clCleDestination.sGetValeur());
     const auto clRubrique = pChercheRubrique(pclAnalyse, sFichier, clCle);
     if (!clRubrique) return std::nullopt;
     const auto bPasse = [&](const CXYString& s) {
-        return std::ranges::any_of(m_tabCellules, [&](const stCELLULE& st) { return bMemeNom(st.sLit(FICHIER), s); });
+        return std::ranges::any_of(m_tabCellules, [&](const auto& pst) { return bMemeNom(pst->sFichier(), s); });
     };
     for (const stLIENFICHIERS& stLien : pclAnalyse->pGetFichier(sFichier)->tabGetLiens(clRubrique->nGetIdentifiant()))
         for (const stLIENFICHIERS::stBOUT& stBout : stLien.tabBouts)
@@ -244,10 +288,11 @@ void CFIChainageOlap::Prolonge(const std::optional<stLIENFICHIERS::stBOUT>& stLi
 {
     AjouteCellule();
     if (!stLie) return;
-    stCELLULE& st = m_tabCellules.back();
-    st.Ecrit(FICHIER, stLie->sFichier);
-    ProposeLignes(st);
-    st.Ecrit(CLE_SOURCE, sGetNomQualifieLiaison(stLie->sRubrique, stLie->sFichier));
+    stCELLULE& st = *m_tabCellules.back();
+    st.clFichier.bAfficheValeur(stLie->sFichier);
+    st.clCleSource.bAfficheValeur(sGetNomQualifieLiaison(stLie->sRubrique, stLie->sFichier));
+    st.clAffichage.SetSource(CAttSourceRubVarProc_RubAffDimension(), stLie->sFichier);
+    st.clFiltre.SetSource(CAttSourceRubVarProc_ProcFiltreDimension(), stLie->sFichier);
     ChercheNiveau(st, false);
 }
 
@@ -255,29 +300,29 @@ void CFIChainageOlap::Prolonge(const std::optional<stLIENFICHIERS::stBOUT>& stLi
 void CFIChainageOlap::ProposeCleSource(stCELLULE& st)
 {
     IAnalyseGenerique* pclAnalyse = pGetAnalyse();
-    const CXYString sFichier = st.sLit(FICHIER);
+    const CXYString sFichier = st.sFichier();
     const auto clFichier = pclAnalyse && !sFichier.bEstVide() ? pclAnalyse->pGetFichier(sFichier) : nullptr;
     for (const WORD nGenre : {CLE_UNIQUE, CLE_UNIQUEAUTRE})
         for (WORD i = 0; clFichier && i < clFichier->nGetNbRubriques(); ++i)
             if (const auto cl = clFichier->pGetRubrique(i); cl && cl->nGetGenreCle() == nGenre)
-                return st.Ecrit(CLE_SOURCE, sGetNomQualifieLiaison(cl->sGetNom(), sFichier));
+                return void(st.clCleSource.bAfficheValeur(sGetNomQualifieLiaison(cl->sGetNom(), sFichier)));
 }
 
 // ---- Its owner ------------------------------------------------------------------------------------------------------
 
-void CFIChainageOlap::AfficheHierarchie(const CNiveaux& tabNiveaux)
+void CFIChainageOlap::AfficheHierarchie(const CNiveaux& tabNiveaux, const CXYString& sSource)
 {
     const CBasculeProprieteChamp clSansDessin(PANNEAU);
     Vide();
     m_tabNiveaux = tabNiveaux;
+    m_sSource = sSource;
     for (int i = static_cast<int>(tabNiveaux.size()) - 1; i >= 0; --i) {
         AjouteCellule();
-        stCELLULE& st = m_tabCellules.back();
+        stCELLULE& st = *m_tabCellules.back();
         st.nNiveau = i;
-        st.Ecrit(FICHIER, tabNiveaux[i].sFichier);
-        ProposeLignes(st);
-        st.Ecrit(CLE_SOURCE, tabNiveaux[i].sCleSource);
-        st.Ecrit(CLE_DESTINATION, tabNiveaux[i].sCleDestination);
+        st.clFichier.bAfficheValeur(tabNiveaux[i].sFichier);
+        st.clCleSource.bAfficheValeur(tabNiveaux[i].sCleSource);
+        st.clCleDestination.bAfficheValeur(tabNiveaux[i].sCleDestination);
         AppliqueNiveau(st);
     }
     Actualise();
@@ -287,21 +332,22 @@ void CFIChainageOlap::InitialiseDepuisSource(const CXYString& sSource)
 {
     stHierachieOlap st;
     st.sFichier = sSource;
-    AfficheHierarchie({st});
+    AfficheHierarchie({st}, sSource);
 }
 
 CFIChainageOlap::CNiveaux CFIChainageOlap::LitHierarchie() const
 {
     CNiveaux tabNiveaux;
-    for (const stCELLULE& st : m_tabCellules | std::views::reverse) {
+    for (const auto& pst : m_tabCellules | std::views::reverse) {
+        const stCELLULE& st = *pst;
         stHierachieOlap& stNiveau = tabNiveaux.emplace_back();
-        stNiveau.sFichier = st.sLit(FICHIER);
-        stNiveau.sCleSource = st.sLit(CLE_SOURCE);
-        stNiveau.sCleDestination = st.sLit(CLE_DESTINATION);
+        stNiveau.sFichier = st.sFichier();
+        stNiveau.sCleSource = st.clCleSource.sGetValeur();
+        stNiveau.sCleDestination = st.clCleDestination.sGetValeur();
         stNiveau.clAffichage = clGetAffichage(st);
         if (stNiveau.clAffichage.m_eGenre == CAttSourceRubVarProcBase::RUBRIQUE)
             stNiveau.clAffichage.m_sSource = stNiveau.sFichier;
-        LitTexteSource(st.sLit(FILTRE), true, stNiveau.clFiltre);
+        st.clFiltre.bGetSource(&stNiveau.clFiltre);
         stNiveau.nSens = bLitProp132Champ(st.sChamp(SENS)) != 0;
         if (st.nNiveau >= 0) stNiveau.pclLiaison = m_tabNiveaux[st.nNiveau].pclLiaison;
         if (!bDate(st)) continue;
@@ -313,10 +359,10 @@ CFIChainageOlap::CNiveaux CFIChainageOlap::LitHierarchie() const
 
 bool CFIChainageOlap::bEstValide() const
 {
-    for (int i = 0; const stCELLULE& st : m_tabCellules) {
+    for (int i = 0; const auto& pst : m_tabCellules) {
         const bool bPremiere = i == 0, bDerniere = ++i == std::ssize(m_tabCellules);
-        if (st.sLit(FICHIER).bEstVide() || (!bPremiere && st.sLit(CLE_SOURCE).bEstVide()) ||
-            (!bDerniere && st.sLit(CLE_DESTINATION).bEstVide()))
+        if (pst->sFichier().bEstVide() || (!bPremiere && pst->clCleSource.sGetValeur().bEstVide()) ||
+            (!bDerniere && pst->clCleDestination.sGetValeur().bEstVide()))
             return false;
     }
     return !m_tabCellules.empty();

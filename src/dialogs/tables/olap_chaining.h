@@ -2,15 +2,12 @@
 // The way from the source of a pivot table to the files whose items make one header. Each file is a cell, the source
 // first: its items, the key by which the cell before leads to it, and the key that leads on.
 
-#include "binding/model/binding_source.h"
-#include "dialogs/runtime/dialog_control_controllers.h"
+#include "binding/dialogs/binding_popups.h"
+#include "binding/dialogs/source_button.h"
 #include "platform/host/interface/project/database.h"
 
-#include <functional>
 #include <optional>
-#include <vector>
 
-class CDocFenetre;
 class CInfoLiaisonDimensionOlapEd;
 
 class CFIChainageOlap : public CKXDialChamp
@@ -28,9 +25,9 @@ public:
     };
     using CNiveaux = std::vector<stHierachieOlap>;
 
-    CFIChainageOlap(CDocFenetre* pclDoc, IKXDialChamp* pclParent);
+    CFIChainageOlap(CGestionElementLiaison& clGestion, IKXDialChamp* pclParent);
 
-    void AfficheHierarchie(const CNiveaux& tabNiveaux);
+    void AfficheHierarchie(const CNiveaux& tabNiveaux, const CXYString& sSource);
     void InitialiseDepuisSource(const CXYString& sSource); // one cell, to go on from
     CNiveaux LitHierarchie() const;
     bool bEstValide() const; // every file is there, and the keys between them
@@ -42,23 +39,29 @@ protected:
     tACTIONS pGetTableActions() override;
 
 private:
-    struct stCELLULE
+    struct _stCelluleHiearchyOlap
     {
-        CXYString sNom;
+        _stCelluleHiearchyOlap(const CXYString& sNom, CGestionElementLiaison& clGestion, IKXDialChamp* pclParent);
+
+        const CXYString sNom;
+        CComboPopupElementLiaison clFichier, clCleSource, clCleDestination;
+        CBtnSelectionRubVarProc clAffichage, clFiltre;
         int nNiveau = -1; // whose values it took
 
         CXYString sChamp(const char16_t* pszChamp) const;
-        CXYString sLit(const char16_t* pszChamp) const;
-        void Ecrit(const char16_t* pszChamp, const CXYString& sTexte) const;
+        CXYString sFichier() const { return clFichier.sGetValeur(); }
     };
+    using stCELLULE = _stCelluleHiearchyOlap;
 
-    void OnFichier();
-    void OnCle();
-    void OnAffichage();
+    void OnFichier(int nCellule);
+    void OnCle(int nCellule);
+    void OnAffichage(int nCellule);
     void OnClicLien();
 
     IAnalyseGenerique* pGetAnalyse() const;
-    int nCelluleCourante() const; // -1 without
+    int nCelluleDe(const CXYString& sChamp) const; // by the name of a control in it; -1 without
+    void RemplitFichiers(CArbreElementLiaison& clArbre) const;
+    void RemplitCles(CArbreElementLiaison& clArbre, const stCELLULE& st) const;
     CAttSourceRubVarProc_RubAffDimension clGetAffichage(const stCELLULE& st) const;
     bool bDate(const stCELLULE& st) const;
 
@@ -68,15 +71,15 @@ private:
     std::optional<stLIENFICHIERS::stBOUT> stGetFichierLie() const; // by the last key
     void Prolonge(const std::optional<stLIENFICHIERS::stBOUT>& stLie);
     void ProposeCleSource(stCELLULE& st);
-    void ProposeLignes(const stCELLULE& st) const;
     void ChercheNiveau(stCELLULE& st, bool bAussiAffichage);
-    void AppliqueNiveau(const stCELLULE& st) const;
+    void AppliqueNiveau(stCELLULE& st) const;
     void ReglesAffichage(stCELLULE& st);
-    void Actualise() const;
+    void Actualise();
     void Notifie();
 
-    CDocFenetre* const m_pclDoc;
-    std::vector<stCELLULE> m_tabCellules;
+    CGestionElementLiaison& m_clGestion;
+    std::vector<std::unique_ptr<stCELLULE>> m_tabCellules;
+    CXYString m_sSource;   // of the table
     CNiveaux m_tabNiveaux; // as they were given
     int m_nSuivante = 1;   // number of the next cell's name
 };

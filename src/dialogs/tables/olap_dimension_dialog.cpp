@@ -24,12 +24,12 @@ CXYString sCleChaine(const CFIChainageOlap::CNiveaux& tabNiveaux)
 } // namespace
 
 CFAjouteDimension::CFAjouteDimension(IEditeurEntetesOlap& clEditeur, CInfoAxeOlapEd& clAxe, const CXYString& sSource,
-                                     CDocFenetre* pclDoc, HWND hParent)
+                                     CGestionElementLiaison& clGestion, HWND hParent)
     : CKXDialogPilot(u"AjouteDimension", hParent),
       m_clEditeur(clEditeur),
       m_clAxe(clAxe),
       m_sSource(sSource),
-      m_clChainage(pclDoc, &clGetChamps())
+      m_clChainage(clGestion, &clGetChamps())
 {
     m_clChainage.m_bAffichageDernier = true;
     m_clChainage.m_fSurChangement = [this] { MajEtats(); };

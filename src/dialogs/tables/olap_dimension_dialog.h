@@ -22,7 +22,7 @@ class CFAjouteDimension : public CKXDialogPilot
 {
 public:
     CFAjouteDimension(IEditeurEntetesOlap& clEditeur, CInfoAxeOlapEd& clAxe, const CXYString& sSource,
-                      CDocFenetre* pclDoc, HWND hParent);
+                      CGestionElementLiaison& clGestion, HWND hParent);
 
     // What was added, once that is accepted: the link of a date, else the level. A new hierarchy
     // tells neither.

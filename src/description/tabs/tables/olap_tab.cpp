@@ -36,7 +36,8 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
       CFOngletPourSubElement(static_cast<IFOngletBase&>(*this), 0),
       m_clTable(*pCastCEChampTableOLAP(m_pclElement)),
       m_pclDepart(&stCreation.clElement),
-      m_clChainage(m_pclDocument, &clGetChamps()),
+      m_clChainage(clGetGestionLiaison(*this), &clGetChamps()),
+      m_clFichierSource(SOURCE, clGetGestionLiaison(*this), &clGetChamps()),
       m_clSourceAffichee(u"BtnRubAfficheDetailEntete", clGetGestionLiaison(*this), &clGetChamps(), 4),
       m_clProcFiltre(u"BtnRubFiltreDetailEntete", clGetGestionLiaison(*this), &clGetChamps(), 4),
       m_clSourceMesure(u"BtnRubriqueMesureOlap", clGetGestionLiaison(*this), &clGetChamps(), 2),
@@ -53,6 +54,11 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
         pcl->m_stInfo.nOptionsListe = stInfoTypeSaisie::LIGNE_AUCUN;
     }
     PrepareMasqueDimension(nullptr);
+    for (const CPtrFiltreLiaison& clFiltre : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_TableauUniquement>()),
+                                              CPtrFiltreLiaison(clCreeCompte<CELFilterElem_OrbaseUniquement>())})
+        m_clFichierSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clFiltre, false);
+    InstalleRemplissageToutesRacines(m_clFichierSource);
+    m_clFichierSource.AjouteSurFermeture([this](CComboPopupElementLiaison&) { OnFichierSource(); });
     m_clProcFiltre.FixeOptions(CAttSourceRubVarProcBase::PROCEDURES_SEULES);
     m_clSourceAffichee.AjouteSurSelection([this](CBtnSelectionRubVarProc&) { OnSourceAffichee(); });
     m_clSourceMesure.AjouteSurSelection([this](CBtnSelectionRubVarProc&) { OnSourceMesure(); });
@@ -62,7 +68,6 @@ CFOngletTableOlap::tACTIONS CFOngletTableOlap::pGetTableActions()
 {
     using C = CFOngletTableOlap;
     static const stACTIONDIALOGUE s_tab[] = {
-        {u"OnFichierSource", &C::OnFichierSource},
         {u"OnOLAPAjouteMesure", &C::OnAjouteMesure},
         {u"OnOLAPSupprimeMesure", &C::OnSupprimeMesure},
         {u"OnMesureDeplaceMoins", &C::OnMonteMesure},
@@ -110,9 +115,8 @@ void CFOngletTableOlap::nInitDialogue()
     if (m_bModeGabaritChamp) return;
     {
         const CFOngletAutoAllUpdateUI clPortee(*this, true);
-        ProposeFichiers(SOURCE, pGetAnalyse());
         m_sFichierSource = m_clTable.sLitProp(PROP_FICHIERPARCOURU);
-        EcritValeurChamp(SOURCE, m_sFichierSource);
+        m_clFichierSource.bAfficheValeur(m_sFichierSource);
         DeclareMajUI();
         m_nCourant = -1;
         Remplit();
@@ -175,7 +179,7 @@ IAnalyseGenerique* CFOngletTableOlap::pGetAnalyse() const
     return m_pclDocument ? m_pclDocument->pGetDescriptionDonnees() : nullptr;
 }
 
-CXYString CFOngletTableOlap::sGetFichierSource() const { return sLitValeurChamp(SOURCE); }
+CXYString CFOngletTableOlap::sGetFichierSource() const { return m_clFichierSource.sGetValeur(); }
 
 // Without a source the headers keep their files, until there is another one.
 void CFOngletTableOlap::OnFichierSource()

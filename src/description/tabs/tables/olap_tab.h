@@ -8,7 +8,7 @@
 #include "dialogs/controls/input_mask_controllers.h"
 #include "dialogs/tables/olap_chaining.h"
 #include "dialogs/tables/olap_dimension_dialog.h"
-#include "dialogs/tables/typed_sources.h"
+#include "dialogs/tables/olap_sources.h"
 #include "elements/containers/tables/olap_cube_description.h"
 #include "platform/live/interface/olap_cube.h"
 
@@ -186,6 +186,7 @@ private:
     CEChampTableOLAP& m_clTable;
     const CEBase* const m_pclDepart; // the measure or the dimension that was to be described; else the table
     CFIChainageOlap m_clChainage;
+    CComboPopupElementLiaison m_clFichierSource;
     CBtnSelectionRubVarProc m_clSourceAffichee, m_clProcFiltre, m_clSourceMesure;
     CMasqueSaisieDialChamp m_clMasqueMesure, m_clMasqueDimension;
     const CPtrObjetChampHote m_pclPictoTri;

@@ -326,7 +326,7 @@ void CFOngletTableOlap::OnAjouteEntete()
     if (m_ePage == PAGE_GENERALE || m_ePage == PAGE_MESURES || sSource.bEstVide() || !bValideDetailCourant(true))
         return;
     const int nAxe = nGetAxe(m_ePage);
-    CFAjouteDimension clAjout(*this, m_tabAxes[nAxe], sSource, m_pclDocument, pHandleFenetre());
+    CFAjouteDimension clAjout(*this, m_tabAxes[nAxe], sSource, clGetGestionLiaison(*this), pHandleFenetre());
     if (clAjout.nOuvreModal() != DIALOGUE_VALIDE) return;
     const CFOngletAutoAllUpdateUI clPortee(*this);
     RemplitDetailEntete(nAxe);
@@ -404,7 +404,7 @@ void CFOngletTableOlap::AfficheDetailLiaison()
 void CFOngletTableOlap::AfficheDetailHierarchie()
 {
     const CWaitCursor clAttente;
-    m_clChainage.AfficheHierarchie(tabGetNiveaux(*m_pclHierarchieCourante));
+    m_clChainage.AfficheHierarchie(tabGetNiveaux(*m_pclHierarchieCourante), sGetFichierSource());
     EcritPlanChamp(DETAIL, PLAN_CHAINAGE);
     AjouteLigneValidation(*m_pclHierarchieCourante);
 }
@@ -464,7 +464,7 @@ void CFOngletTableOlap::ValideHierarchie()
     }
     clHierarchie.m_tabLiaisons = std::move(tabLiaisons);
     // The links that the cells stand for may have gone.
-    m_clChainage.AfficheHierarchie(tabGetNiveaux(clHierarchie));
+    m_clChainage.AfficheHierarchie(tabGetNiveaux(clHierarchie), sGetFichierSource());
 }
 
 CTReference<CInfoLiaisonDimensionOlapEd> CFOngletTableOlap::pCreeLiaisonNiveau(const stNIVEAU& stNiveau)
