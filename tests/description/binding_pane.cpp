@@ -1,6 +1,6 @@
 // The pane "Liaison": a control is bound to the project's data and variables, and keeps what doesn't exist any more.
 
-#include "binding/dialogs/binding_popups.h"
+#include "binding/dialogs/external_link_combo.h"
 #include "binding/model/binding_accessors.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/executor_client.h"
@@ -8,9 +8,12 @@
 #include "editing/layers/window_handle_layer.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/tables/columns.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "module/services/module_state.h"
 #include "platform/host/interface/application/notifications.h"
 #include "tests/description/description_essai.h"
+#include "tests/description/source_choice.h"
 #include "tests/support/projet.h"
 #include "view/editview/window_view.h"
 
@@ -186,8 +189,8 @@ TEST_F(VoletLiaison, EachAttributeOfALooperHasItsOwn)
 TEST_F(VoletLiaison, ColumnsFollowTheQueryOfTheirTable)
 {
     CEBase& clTable = clAjoute(TYPE_TABLE);
-    clDoc().bExecuteFoncUtil(
-        std::make_unique<CFoncColonneInsere>(clTable, -1, CFoncColonneInsere::CONTENU_SAISIE, 0), nullptr);
+    clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, -1, CFoncColonneInsere::CONTENU_SAISIE, 0),
+                             nullptr);
     clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, u"Client.Nom");
     clTable.pGetEnfantBase(1)->bEcritProp(PROP_LIENOB, u":gsSociete");
     clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, CAny(2));
@@ -230,7 +233,12 @@ TEST_F(VoletLiaison, ATableShowsLinkedRecordsBelowItsRows)
         f.Clique(u"BTN_DELETE");
         f.Choisit(u"TBL_RUBRIQUE", 3);
         f.Clique(u"BTN_TOP");
-        Prend(f, u"BTN_ADD", u"Commande", u"NumCommande");
+        AttendDialogue(u"SelectionPopupChainette", [](CFenetrePilotee& p) {
+            ChoisitLiaison(p, u"COMBO_RUBSRC", u"<Elément courant> (Commande)\tNumCommande", u"PopupChainette");
+            Photographie(p, "detail-lie-ajout");
+            p.Clique(u"BTN_OK");
+        });
+        f.Clique(u"BTN_ADD");
         Photographie(f, "detail-lie");
         f.Clique(u"BTN_OK");
     });
@@ -352,6 +360,61 @@ TEST_F(VoletLiaison, PopupsGiveItemsAndLinks)
     });
     cl.Clique(u"COMBO_Liaison");
     EXPECT_EQ(clDialogue.m_nFermetures, 1) << "leaving the popup changes nothing";
+    cl.Ferme();
+}
+
+namespace {
+class CFComposante : public CKXDialog // of somebody else
+{
+public:
+    CFComposante()
+        : CKXDialog(u"FEN_Composante", nullptr),
+          m_pclCombo(pGetEditeurParType(2)->pCreeComboPopupChainetteExterne(u"FI_Rubrique", &clGetChamps()))
+    {
+    }
+    ~CFComposante() override { m_pclCombo->Release(); }
+    int nFiltre(IFIComboPopupChainetteExterne::STFiltreLienOB* pst)
+    {
+        return std::u16string_view(pst->pszTexte) != u"Client.Ville";
+    }
+    void OnChange(IFIComboPopupChainetteExterne*) { ++m_nChangements; }
+
+    IFIComboPopupChainetteExterne* const m_pclCombo;
+    int m_nChangements = 0;
+};
+} // namespace
+
+TEST_F(VoletLiaison, OtherComponentsBorrowTheCombo)
+{
+    std::filesystem::copy(sFichierProjet("/data/dialogues"), m_clDossier / "dialogues",
+                          std::filesystem::copy_options::recursive);
+    Pose("dialogues/FEN_Composante.txt",
+         "window FEN_Composante \"Composante\"\n  internal FI_Rubrique window=FIExterne_ComboPopupChainette\n");
+    ASSERT_EQ(nAppelHoteOuvreKXL(u"C:\\KXFEN.KXL"), KSE_SUCCES);
+    CFComposante clDialogue;
+    IFIComboPopupChainetteExterne& clCombo = *clDialogue.m_pclCombo;
+    clCombo.FixeFichier(u"Client");
+    clCombo.pGetCallBackFiltre()->Fixe(
+        clCreeCompte<CImplSimpleCallBackRet_1Param<CFComposante, IFIComboPopupChainetteExterne::STFiltreLienOB*, int>>(
+            &clDialogue, &CFComposante::nFiltre)
+            .pclGet());
+    clCombo.pGetTableauCallBack()->push_back(
+        clCreeCompte<CImplSimpleCallBack_1Param<CFComposante, IFIComboPopupChainetteExterne*>>(
+            &clDialogue, &CFComposante::OnChange));
+    ASSERT_EQ(clDialogue.nOuvreNonModal(), 0);
+    CFenetrePilotee cl = clDialogueOuvert(u"FEN_Composante");
+    CXYString sLiaison;
+    EXPECT_FALSE(clCombo.bGetLiaison(sLiaison));
+    AttendDialogue(u"PopupChainette", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.nLignes(u"TV_VARIABLES"), 10) << "all items but the one that the component refuses";
+        f.Choisit(u"TV_VARIABLES", u"Client\tNom");
+        f.Clique(u"BTN_SelectVariable");
+    });
+    cl.Clique(u"FI_Rubrique.CBXBaselien");
+    EXPECT_TRUE(clCombo.bGetLiaison(sLiaison));
+    EXPECT_EQ(s8Bits(sLiaison.sGetChaine()), "Client.Nom");
+    EXPECT_EQ(clDialogue.m_nChangements, 1);
+    EXPECT_FALSE(clCombo.bAccepteChemin(u"Client.Ville"));
     cl.Ferme();
 }
 

@@ -1,6 +1,7 @@
 #include "binding/dialogs/detail_line_dialog.h"
 
 #include "base/containers/name_tables.h"
+#include "binding/dialogs/chained_selection_popup.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/detail_line_link.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -9,7 +10,8 @@ namespace {
 constexpr const char16_t *ACTIF = u"INT_DETAILLIGNE", *MODE = u"SEL_MODELIAISON", *SOURCE = u"COMBO_RUBSRC",
                          *DESTINATION = u"COMBO_RUBDEST", *CHOIX = u"SEL_RUBAAFFICHER", *TABLE = u"TBL_RUBRIQUE",
                          *RUBRIQUE = u"COL_LIAISON", *AJOUT = u"BTN_ADD";
-constexpr int PAR_RUBRIQUES = 2, RUBRIQUES_CHOISIES = 2; // the second option of each; the first leaves it to the program
+constexpr int PAR_RUBRIQUES = 2,
+              RUBRIQUES_CHOISIES = 2; // the second option of each; the first leaves it to the program
 
 template <class FILTRE>
 void Filtre(CComboPopupElementLiaison& clPopup)
@@ -30,8 +32,7 @@ CFEditLiaisonDetailLigne::CFEditLiaisonDetailLigne(CGestionElementLiaison& clGes
       m_sFichier(sFichier),
       m_clGestion(clGestion),
       m_clSource(SOURCE, clGestion, &clGetChamps()),
-      m_clDestination(DESTINATION, clGestion, &clGetChamps()),
-      m_clAjout(AJOUT, clGestion, &clGetChamps())
+      m_clDestination(DESTINATION, clGestion, &clGetChamps())
 {
     Filtre<CELFilterElem_LienOBTypeSimpleEtCleCompose>(m_clSource);
     m_clSource.SetContexte([this](CArbreElementLiaison& clArbre) {
@@ -46,14 +47,6 @@ CFEditLiaisonDetailLigne::CFEditLiaisonDetailLigne(CGestionElementLiaison& clGes
         RemplitRubriques();
         MajEtats();
     });
-
-    Filtre<CELFilterElem_LienOBTypeSimple>(m_clAjout);
-    m_clAjout.SetContexte([this](CArbreElementLiaison& clArbre) { OffreFichier(clArbre, sGetFichierLie()); });
-    m_clAjout.AjouteSurFermeture([this](CComboPopupElementLiaison& clPopup) {
-        if (const CXYString sRubrique = clPopup.sGetValeur(); !sRubrique.bEstVide()) AjouteRubrique(sRubrique);
-        clPopup.Vide(); // the list has it
-        MajEtats();
-    });
 }
 
 CFEditLiaisonDetailLigne::tACTIONS CFEditLiaisonDetailLigne::pGetTableActions()
@@ -64,6 +57,7 @@ CFEditLiaisonDetailLigne::tACTIONS CFEditLiaisonDetailLigne::pGetTableActions()
         {u"OnBtnUp", &C::OnLignes<&CBtnUpDownHelper::Monte>},
         {u"OnBtnDown", &C::OnLignes<&CBtnUpDownHelper::Descend>},
         {u"OnBtnBottom", &C::OnLignes<&CBtnUpDownHelper::DescendEnBas>},
+        {u"OnAjouteTableRubriqueAAfficher", &C::OnAjoute},
         {u"OnSupprimeTableRubriqueAAfficher", &C::OnLignes<&CBtnUpDownHelper::Supprime>},
         {u"OnSelectionTableRubrique", &C::MajEtats},
         {u"OnActiveDetailLigne", &C::MajEtats},
@@ -114,6 +108,18 @@ void CFEditLiaisonDetailLigne::RemplitRubriques()
         clFichier->bRemplitFils(tabRubriques);
     for (const CPtrElementLiaison& cl : tabRubriques)
         if (!cl->bEstCleComposee()) AjouteRubrique(cl->pszGetNom());
+}
+
+void CFEditLiaisonDetailLigne::OnAjoute()
+{
+    const CXYString sFichier = sGetFichierLie();
+    if (sFichier.bEstVide() || !m_clGestion.pChercheElement(sFichier)) return;
+    CFSelectionPopupChainette clChoix(m_clGestion, pHandleFenetre());
+    clChoix.FixeSourceFiltre(sFichier);
+    clChoix.InterditLiaisons();
+    if (clChoix.nOuvreModal() != DIALOGUE_VALIDE) return;
+    AjouteRubrique(clChoix.sGetLiaison());
+    MajEtats();
 }
 
 void CFEditLiaisonDetailLigne::MajEtats()

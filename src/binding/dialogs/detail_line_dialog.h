@@ -22,6 +22,7 @@ private:
     CXYString sGetFichierLie() const;
     void AjouteRubrique(const CXYString& sRubrique);
     void RemplitRubriques();
+    void OnAjoute();
     void MajEtats();
     template <void (CBtnUpDownHelper::*pfn)()>
     void OnLignes();
@@ -29,7 +30,7 @@ private:
     CXYString m_sLiaison;
     const CXYString m_sFichier; // of the table
     CGestionElementLiaison& m_clGestion;
-    CComboPopupElementLiaison m_clSource, m_clDestination, m_clAjout;
+    CComboPopupElementLiaison m_clSource, m_clDestination;
     CXYString m_sFichierLie; // whose items are listed
     CBtnUpDownHelperCommand_Table m_clLignes{u"TBL_RUBRIQUE"};
     CBtnUpDownHelper m_clDeplaceur{m_clLignes};

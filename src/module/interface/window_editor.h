@@ -37,6 +37,7 @@ class IFIComboPopupChainetteExterne;
 class IFOngletBase;
 class IFenetreVivante;
 class IFichierGenerique;
+class IKXDialChamp;
 class IKXGroup;
 class IListeTypeElement;
 class IMagasinEnvironnement;
@@ -420,7 +421,12 @@ public:
     virtual int nExporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
     virtual int nImporteTextesGabarit(const CXYString& /*sChemin*/) { return 0; }
     virtual IFOngletBase* pCreeOngletSansAction() { return nullptr; }
-    virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString&, HWND) { return nullptr; }
+    // For a window of another component, whose internal window of that name holds it. The caller has one reference.
+    virtual IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& /*sFenetreInterne*/,
+                                                                           IKXDialChamp* /*pclParent*/)
+    {
+        return nullptr;
+    }
     virtual bool NotifieApplication(CKXDialog&, const CListeLangue*) { return false; }
     virtual int NotifieModification(CKXDialog&) { return 0; }
     virtual int nOuvreParamAnimation(CEBase& /*clFenetre*/, std::span<int, 4> /*tabValeurs*/) { return 2; } // cancelled

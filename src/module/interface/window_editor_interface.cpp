@@ -9,6 +9,7 @@
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
+#include "binding/dialogs/external_link_combo.h"
 #include "description/framework/document_environment.h"
 #include "dialogs/animation/project_animations_dialog.h"
 #include "dialogs/animation/window_animation_dialog.h"
@@ -809,6 +810,12 @@ void EcritReglages(CKXBuffer& clReglages, const CAny& clValeur)
     clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
 }
 } // namespace
+
+IFIComboPopupChainetteExterne* CEditeurFenetreInterf::pCreeComboPopupChainetteExterne(const CXYString& sFenetreInterne,
+                                                                                      IKXDialChamp* pclParent)
+{
+    return new CFIComboPopupChainetteExterne(sFenetreInterne, pclParent);
+}
 
 // The animations of the events of controls.
 bool CEditeurFenetreInterf::bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent)

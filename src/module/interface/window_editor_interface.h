@@ -19,6 +19,8 @@ public:
     IEditeurFenPageEtatCommun* pGetEditeurFenPageEtatCommun() override { return this; }
     CDocFenTemplate* pGetDocTemplateFenetre() override;
     IManipPropEd* pGetManipPropriete() override;
+    IFIComboPopupChainetteExterne* pCreeComboPopupChainetteExterne(const CXYString& sFenetreInterne,
+                                                                   IKXDialChamp* pclParent) override;
     bool bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent) override;
     bool NormaliseAnimationsProjet(CKXBuffer& clReglages, bool bActives) override;
     bool bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent) override;
