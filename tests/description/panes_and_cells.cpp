@@ -168,4 +168,52 @@ TEST_F(Parties, ASuperControlTakesControlsInAndGivesThemBack)
     });
 }
 
+// ---- Pictures that a popup edits ------------------------------------------------------------------------------------
+
+TEST_F(Parties, TheButtonsOfTheStylePaneOpenThePicturesOfTheirPart)
+{
+    struct stCAS
+    {
+        int nType;
+        const char16_t *pszBouton, *pszPopup, *pszImage, *pszNombre;
+        bool bAValider = false; // the others show at once what changes
+    };
+    const stCAS tabCas[] = {
+        {TYPE_SAISIE, u"BTN_IMAGECROIXJETON", u"PopupImageEtats", u"IMAGEPLUS", u"IMAGEPLUS_ETAT", true},
+        {TYPE_ONGLET, u"BTN_IMAGEVOLET", u"PopupImageOnglet", u"SAI_ImageOngletGauche", u"NbEtapeAnimation"},
+        {TYPE_ONGLET, u"BTN_IMAGEBTNPM", u"PopupImagePlusMoins", u"IMAGEPLUS", u"IMAGECADRE_ETAT", true},
+        {TYPE_ONGLET, u"BTN_IMAGEBTNNEWCLOSE", u"PopupImageBtnOngletDyn", u"IMAGEBTNFERMER", u"IMAGEBTNFERMER_ETAT"},
+    };
+    for (const stCAS& st : tabCas) {
+        SCOPED_TRACE(s8Bits(st.pszBouton));
+        CEBase& clChamp = clAjoute(st.nType, "CHP_" + s8Bits(st.pszBouton));
+        const std::string sAvant = sOctets();
+        const auto MontrePartie = [&](CFenetrePilotee& cl) {
+            for (int i = 1; !cl.bVisible(st.pszBouton) && i <= cl.nLignes(u"Element"); ++i)
+                cl.Choisit(u"Element", i);
+            ASSERT_TRUE(cl.bVisible(st.pszBouton));
+        };
+        for (const bool bRelit : {false, true}) {
+            CFenetrePilotee cl = clDecrit(clChamp);
+            ASSERT_TRUE(cl.bMontre(u"Element"));
+            MontrePartie(cl);
+            AttendDialogue(st.pszPopup, [&](CFenetrePilotee& clPopup) {
+                if (bRelit) {
+                    EXPECT_EQ(s8Bits(clPopup.sValeur(st.pszImage)), "client.png");
+                    EXPECT_EQ(s8Bits(clPopup.sValeur(st.pszNombre)), "3");
+                }
+                clPopup.Saisit(st.pszImage, u"client.png");
+                clPopup.Regle(st.pszNombre, 3);
+                Image(clPopup, s8Bits(st.pszPopup).c_str());
+                st.bAValider ? clPopup.Clique(u"BTN_OK") : clPopup.Ferme();
+            });
+            cl.Clique(st.pszBouton);
+            cl.Clique(u"BTN_OK");
+            EXPECT_NE(sOctets(), sAvant);
+        }
+        clDoc().Annule(1);
+        EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+    }
+}
+
 } // namespace

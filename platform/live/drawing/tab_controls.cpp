@@ -3,6 +3,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/interface/pane_pictures.h"
 #include "platform/live/interface/settings.h"
 
 #include <algorithm>
@@ -212,7 +213,11 @@ void BoutonEntete(const stDESSIN& st, const RECT& rc, bool bNouveau)
     const auto nEtats = [&](int nAttribut) {
         return std::max(1, st.clApparence.nLit(PARTIE_NOUVEAUFERMER, nAttribut));
     };
-    if (bNouveau) bDessineImage(st, rc, sImage(ATTRIBUT_IMAGECADRENOUVEAU), 0, IMAGE_ETIREE, nEtats(ATTRIBUT_NBETATS3));
+    const auto sCadre = sImage(ATTRIBUT_IMAGECADRENOUVEAU);
+    if (bNouveau && sCadre == IMAGE_VOLETINACTIF)
+        rcDessineFondEntete(st, rc, false);
+    else if (bNouveau)
+        bDessineImage(st, rc, sCadre, 0, IMAGE_ETIREE, nEtats(ATTRIBUT_NBETATS3));
     if (!bDessineImage(st, rc, sImage(bNouveau ? ATTRIBUT_IMAGENOUVEAU : ATTRIBUT_IMAGEFERMER), 0, IMAGE_REDUITE,
                        nEtats(bNouveau ? ATTRIBUT_NBETATS : ATTRIBUT_NBETATS2)))
         st.Croix(rc, RGB(72, 72, 72), bNouveau);

@@ -5,6 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_element_base.h"
+#include "platform/live/interface/pane_pictures.h"
 
 #include <algorithm>
 
@@ -128,9 +129,25 @@ void CFDCPopupImage::OnChangeChemin(const ISaisieImageFDCOption::STUserChangeChe
 void CFDCPopupImage::Applique()
 {
     const CGardeContexteChamp clGarde(*pGetRacine());
+    CStyleElement* pclPartie = m_clOnglet.pGetStyleElementCourant();
     const stOBJETSAPERCU* pstApercu = m_clOnglet.pGetObjetsApercu();
-    if (pstApercu && pstApercu->pclObjet) m_clOnglet.pGetStyleElementCourant()->EcritEtatSource(*pstApercu->pclObjet);
+    if (pclPartie) pclPartie->bRelitEtat();
+    if (pclPartie && pstApercu && pstApercu->pclObjet) pclPartie->EcritEtatSource(*pstApercu->pclObjet);
     m_clOnglet.RafraichitApercu();
+}
+
+void CFDCPopupImage::LitNote(std::span<const char16_t* const> tabChamps)
+{
+    const CXYString sNote = sLitProp7Champ(BOUTON);
+    for (int i = 0; const char16_t* pszChamp : tabChamps) EcritValeurChamp(pszChamp, sLigne(sNote, i++));
+}
+
+void CFDCPopupImage::EcritNote(std::span<const char16_t* const> tabChamps)
+{
+    CXYString sNote = sLitValeurChamp(tabChamps.front());
+    for (const char16_t* pszChamp : tabChamps.subspan(1)) sNote += sChaineFormatee(u"\r\n%s", sLitValeurChamp(pszChamp));
+    EcritProp7Champ(BOUTON, sNote);
+    Applique();
 }
 
 void CFDCPopupImage::FixeLibelleGarde(const char16_t* pszModele)
@@ -157,15 +174,19 @@ CKXDialChamp::tACTIONS CFDCPopupImageBtnOngletDynamique::pGetTableActions()
     return s_tab;
 }
 
+namespace {
+constexpr const char16_t* s_tabChampsBoutons[] = {NOUVEAU, u"IMAGEBTNNOUVEAU_ETAT", FERMER, u"IMAGEBTNFERMER_ETAT",
+                                                  CADRE,   u"IMAGECADREBTNNOUVEAU_ETAT"};
+}
+
+// A frame without a picture of its own has that of the tab that isn't chosen.
 void CFDCPopupImageBtnOngletDynamique::OnInitPopup()
 {
     Ouvre({{CADRE, GENRE_CADRE, 24, true}, {NOUVEAU, GENRE_ICONE, 16, true}, {FERMER, GENRE_ICONE, 16, true}});
-    const auto* pstPartie = dynamic_cast<stIMAGESBOUTONSONGLET*>(m_clOnglet.pGetStyleElementCourant());
-    const stIMAGESBOUTONSONGLET st = pstPartie ? *pstPartie : stIMAGESBOUTONSONGLET();
-    EcritImage(NOUVEAU, st.stNouveau);
-    EcritImage(CADRE, {st.bImageFondCadre ? CXYString() : st.stCadre.sImage, st.stCadre.nNbEtats});
-    EcritImage(FERMER, st.stFermer);
-    EcritValeurChampEntier(FONDCADRE, st.bImageFondCadre);
+    LitNote(s_tabChampsBoutons);
+    const CXYString sCadre = sLitValeurChamp(CADRE);
+    EcritValeurChampEntier(FONDCADRE, !sCadre.bEstVide());
+    if (sCadre == IMAGE_VOLETINACTIF) EcritValeurChamp(CADRE, u"");
     AfficheOptionCadre();
 }
 
@@ -184,10 +205,13 @@ void CFDCPopupImageBtnOngletDynamique::OnUseImageFondCadre()
 
 void CFDCPopupImageBtnOngletDynamique::MetAJour()
 {
-    auto* pst = dynamic_cast<stIMAGESBOUTONSONGLET*>(m_clOnglet.pGetStyleElementCourant());
-    if (!pst) return;
-    *pst = {stLitImage(NOUVEAU), stLitImage(FERMER), stLitImage(CADRE), nLitValeurChamp(FONDCADRE) != 0};
-    Applique();
+    const CXYString sCadre = sLitValeurChamp(CADRE);
+    if (nLitValeurChamp(FONDCADRE) == 0)
+        EcritValeurChamp(CADRE, u"");
+    else if (sCadre.bEstVide())
+        EcritValeurChamp(CADRE, IMAGE_VOLETINACTIF);
+    EcritNote(s_tabChampsBoutons);
+    EcritValeurChamp(CADRE, sCadre);
 }
 
 // ---- Tabs -----------------------------------------------------------------------------------------------------------
@@ -195,8 +219,8 @@ void CFDCPopupImageBtnOngletDynamique::MetAJour()
 namespace {
 constexpr const char16_t* s_tabChampsVolet[] = {u"SAI_ImageOngletHaut",     u"SAI_ImageOngletBas",
                                                 u"SAI_ImageOngletGauche",   u"SAI_ImageOngletDroite",
-                                                u"SAI_ImageOngletHaut3Btn", u"SAI_ImageOngletBas3Btn"};
-constexpr const char16_t *TROIS_IMAGES = u"Int_Image3Image", *NB_ETAPES = u"NbEtapeAnimation";
+                                                u"SAI_ImageOngletHaut3Btn", u"SAI_ImageOngletBas3Btn",
+                                                u"Int_Image3Image",         u"NbEtapeAnimation"};
 } // namespace
 
 CKXDialChamp::tACTIONS CFDCPopupImageOnglet::pGetTableActions()
@@ -216,22 +240,10 @@ void CFDCPopupImageOnglet::OnInitPopup()
     Ouvre({stSaisie(0), stSaisie(1), stSaisie(2), stSaisie(3), stSaisie(4), stSaisie(5)});
     const CEBase* pclElement = m_clOnglet.pGetElement();
     if (pclElement && pclElement->bPlateformeMobile()) MasqueChamp(u"GR_FF_ATTNBETAPEANIMATION");
-    const auto* pst = dynamic_cast<stIMAGESVOLET*>(m_clOnglet.pGetStyleElementCourant());
-    if (!pst) return;
-    for (std::size_t i = 0; i < pst->tabImages.size(); ++i) EcritValeurChamp(s_tabChampsVolet[i], pst->tabImages[i]);
-    EcritValeurChampEntier(TROIS_IMAGES, pst->n3Images);
-    EcritValeurChampEntier(NB_ETAPES, pst->nNbEtapes);
+    LitNote(s_tabChampsVolet);
 }
 
-void CFDCPopupImageOnglet::MetAJour()
-{
-    auto* pst = dynamic_cast<stIMAGESVOLET*>(m_clOnglet.pGetStyleElementCourant());
-    if (!pst) return;
-    for (std::size_t i = 0; i < pst->tabImages.size(); ++i) pst->tabImages[i] = sLitValeurChamp(s_tabChampsVolet[i]);
-    pst->n3Images = nLitValeurChamp(TROIS_IMAGES);
-    pst->nNbEtapes = nLitValeurChamp(NB_ETAPES);
-    Applique();
-}
+void CFDCPopupImageOnglet::MetAJour() { EcritNote(s_tabChampsVolet); }
 
 // ---- Plus and minus -------------------------------------------------------------------------------------------------
 
@@ -275,7 +287,10 @@ void CFDCPopupImagePlusMoinsOnglet::OnFermeturePopup()
     const stIMAGEPLUSMOINS st{sLitValeurChamp(IMAGEPLUS),
                               nLitValeurChamp(AVEC_MOINS) ? sLitValeurChamp(IMAGEMOINS) : CXYString(),
                               nLitValeurChamp(ETATS_PLUSMOINS)};
-    if (!bAnnulation()) EcritProp7Champ(BOUTON, st.sTexte());
+    if (!bAnnulation()) {
+        EcritProp7Champ(BOUTON, st.sTexte());
+        Applique();
+    }
     Ferme();
 }
 
@@ -300,6 +315,9 @@ void CFDCPopupImageNbEtatSelonNote::OnInitPopup()
 
 void CFDCPopupImageNbEtatSelonNote::OnFermeturePopup()
 {
-    if (!bAnnulation()) EcritProp7Champ(BOUTON, stLitImage(IMAGEPLUS).sTexte());
+    if (!bAnnulation()) {
+        EcritProp7Champ(BOUTON, stLitImage(IMAGEPLUS).sTexte());
+        Applique();
+    }
     Ferme();
 }

@@ -4,7 +4,7 @@
 
 #include "dialogs/fields/host_inputs.h"
 
-#include <array>
+#include <span>
 
 class IFOngletBase;
 
@@ -29,19 +29,6 @@ struct stIMAGEPLUSMOINS
     static stIMAGEPLUSMOINS stDepuisTexte(const CXYString& sTexte);
     CXYString sTexte() const;
     bool operator==(const stIMAGEPLUSMOINS& st) const;
-};
-
-// The style parts whose pictures these popups edit derive from these records.
-struct stIMAGESVOLET
-{
-    std::array<CXYString, 6> tabImages; // top, bottom, left, right; top and bottom for three buttons
-    int n3Images = 0, nNbEtapes = 0;
-};
-
-struct stIMAGESBOUTONSONGLET
-{
-    stIMAGEETATS stNouveau{{}, 1}, stFermer{{}, 1}, stCadre{{}, 1};
-    bool bImageFondCadre = false; // the new-tab button is framed with the tabs' own picture
 };
 
 // ---- The inputs of an open popup ------------------------------------------------------------------------------------
@@ -85,6 +72,9 @@ protected:
     void Ferme();
     virtual void MetAJour() {}                        // after the user changed a path
     void Applique();                                  // the current style part, to the preview
+    // The note of the button has the value of one control on each line, in this order.
+    void LitNote(std::span<const char16_t* const> tabChamps);
+    void EcritNote(std::span<const char16_t* const> tabChamps);
     void FixeLibelleGarde(const char16_t* pszModele); // the kept input takes that label's text
 
     IFOngletBase& m_clOnglet;
@@ -96,7 +86,7 @@ private:
     IFDCSaisieImage* m_pclGardee = nullptr;
 };
 
-// The buttons that add and close tabs. The current style part is a stIMAGESBOUTONSONGLET.
+// The buttons that add and close tabs.
 class CFDCPopupImageBtnOngletDynamique : public CFDCPopupImage
 {
 public:
@@ -110,7 +100,7 @@ private:
     void AfficheOptionCadre();
 };
 
-// The tabs themselves. The current style part is a stIMAGESVOLET.
+// The tabs themselves.
 class CFDCPopupImageOnglet : public CFDCPopupImage
 {
 public:

@@ -128,8 +128,35 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         if (eSaisie == LIGNE) SelectionneLigne(pszControle, nGet() + 1);
         if (eSaisie == CACHEE) SelectionneLigne(pszControle, nListeCherche(pszControle, nGet()));
         if (eSaisie == NOTE) EcritProp7Champ(pszControle, sTexte(clValeur));
+        if (eSaisie == LIGNENOTE) EcritLigneNote();
         if (eSaisie == POURCENTAGE) EcritValeurChampEntier(pszControle, nGetPourcentage());
         if (pclCouleurs) pclCouleurs->SelectionneCouleur(static_cast<COLORREF>(nGet()));
+    }
+
+    std::vector<CXYString> tabLignesNote() const
+    {
+        std::vector<CXYString> tab;
+        CXYString sNote = sLitProp7Champ(pszControle), sLigne;
+        sNote.Remplace(u"\r\n", u"\n");
+        for (int i = 0; sNote.bChamp(i, u"\n", sLigne); ++i) tab.push_back(sLigne);
+        tab.resize(std::max<std::size_t>(tab.size(), nMasque + 1));
+        return tab;
+    }
+    void EcritLigneNote() const
+    {
+        std::vector<CXYString> tab = tabLignesNote();
+        tab[nMasque] = eGenre() == eGenreAttribut::TEXTE ? sTexte(clValeur) : sChaineFormatee(u"%d", nGet());
+        CXYString sNote = tab.front();
+        for (std::size_t i = 1; i < tab.size(); ++i) sNote += sChaineFormatee(u"\r\n%s", tab[i]);
+        EcritProp7Champ(pszControle, sNote);
+    }
+    void LitLigneNote()
+    {
+        const CXYString sLigne = tabLignesNote()[nMasque];
+        if (eGenre() == eGenreAttribut::TEXTE)
+            clValeur.AffecteChaine(sLigne);
+        else
+            Fixe(std::max(_wtoi(sLigne.sGetChaine()), nMinimum));
     }
 
     // A list in which nothing is selected leaves the value as it is.
@@ -154,6 +181,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         if (eSaisie == LIGNE && nLitValeurChamp(pszControle) > 0) Fixe(nLitValeurChamp(pszControle) - 1);
         if (eSaisie == CACHEE && nLitValeurChamp(pszControle) > 0) Fixe(_wtoi(sListeValeurSelectionnee(pszControle)));
         if (eSaisie == NOTE) clValeur.AffecteChaine(sLitProp7Champ(pszControle));
+        if (eSaisie == LIGNENOTE) LitLigneNote();
         // Several values have the same percentage: one that wasn't touched stays.
         if (eSaisie == POURCENTAGE && nLitValeurChamp(pszControle) != nGetPourcentage())
             Fixe(MulDiv(nLitValeurChamp(pszControle), 255, 100));

@@ -21,6 +21,7 @@ enum class eSaisieStyle
     LIGNE,       // the row of a list: the first one stands for 0
     CACHEE,      // the hidden value of a list's row
     NOTE,        // a text in the note of a button
+    LIGNENOTE,   // one line of such a text, whose popup edits several values
     POURCENTAGE, // 0 to 255, which people see as 0 to 100
     MILLIEMES,   // thousandths, which people see as a part of 1
     COULEUR,     // a colour list
@@ -44,7 +45,7 @@ struct stVALEURPROPRE
     std::span<const stCHOIXSTYLE> tabChoix = {}; // the rows of its list, unless the window file has them
     int nMinimum = INT_MIN;                      // a lesser number that people type becomes this one
     DWORD dwListe = 0;                           // what its colour list offers beside the usual colours
-    int nMasque = 0;                             // the bits of a DRAPEAU
+    int nMasque = 0;                             // the bits of a DRAPEAU, the line of a LIGNENOTE
 };
 
 struct stELEMENTSTYLE

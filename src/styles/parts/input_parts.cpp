@@ -169,8 +169,12 @@ const CElementsStyle s_clConseils(pNouvelElementStyle<CStyleElementTexteConseil>
 // ---- Input areas, tokens, and what drops down -----------------------------------------------------------------------
 
 constexpr stVALEURPROPRE JETONS[] = {
-    {u"SAI_ImgCroixJeton", IMAGE, {PARTIE_JETONS, ATTRIBUT_IMAGEFERMER}},
-    {u"NbEtatsCroixJeton", VALEUR, {PARTIE_JETONS, ATTRIBUT_NBETATS}, 0, {}, 1},
+    {u"BTN_IMAGECROIXJETON", LIGNENOTE, {PARTIE_JETONS, ATTRIBUT_IMAGEFERMER}},
+    {.pszControle = u"BTN_IMAGECROIXJETON",
+     .eSaisie = LIGNENOTE,
+     .stPlace = {PARTIE_JETONS, ATTRIBUT_NBETATS},
+     .nMinimum = 1,
+     .nMasque = 1},
 };
 constexpr stVALEURPROPRE CALENDRIER[] = {{u"SAI_ImgBtnCalendrier", IMAGE, {PARTIE_BOUTON, ATTRIBUT_IMAGECALENDRIER}}};
 constexpr stVALEURPROPRE BOUTON_COMBO[] = {{.pszControle = u"COULEURFLECHE",
@@ -198,7 +202,7 @@ const CElementsStyle s_clCadres(pNouvelElementStyle<CStyleElementCadre>,
                                   .nCategorie = CATEGORIESTYLE_CADRE,
                                   .nIdentifiant = 172,
                                   .dwOptions = 0x3087C,
-                                  .pszControle = u"GR_JETONS",
+                                  .pszControle = u"BTN_IMAGECROIXJETON",
                                   .tabValeurs = JETONS},
                                  stBoutonCombo(u"CStyleElementCadreBoutonDD", 54),
                                  stBoutonCombo(u"CStyleElementCadreBoutonDDColonneTable", 28)});

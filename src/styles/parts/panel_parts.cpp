@@ -58,10 +58,22 @@ constexpr stELEMENTSTYLE stFondAvecLiseret()
     return st;
 }
 
+// The popup of a button edits several values, which are the lines of its note.
+constexpr stVALEURPROPRE stLigneNote(const char16_t* pszBouton, int nLigne, int nPartie, int nAttribut,
+                                     int nMinimum = INT_MIN)
+{
+    return {.pszControle = pszBouton,
+            .eSaisie = LIGNENOTE,
+            .stPlace = {nPartie, nAttribut},
+            .nMinimum = nMinimum,
+            .nMasque = nLigne};
+}
+constexpr const char16_t *BTN_DEFILEMENT = u"BTN_IMAGEBTNPM", *BTN_VOLETS = u"BTN_IMAGEVOLET",
+                         *BTN_NOUVEAUFERMER = u"BTN_IMAGEBTNNEWCLOSE";
 constexpr stVALEURPROPRE SUIVANT_PRECEDENT[] = {
-    {u"SAI_ImgVoletsSuivants", IMAGE, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT}},
-    {u"SAI_ImgVoletsPrecedents", IMAGE, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT}},
-    {u"NbEtatsVoletsSuivants", VALEUR, {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_NBETATS}, 0, {}, 1},
+    stLigneNote(BTN_DEFILEMENT, 0, PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT),
+    stLigneNote(BTN_DEFILEMENT, 1, PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT),
+    stLigneNote(BTN_DEFILEMENT, 2, PARTIE_SUIVANTPRECEDENT, ATTRIBUT_NBETATS, 1),
 };
 const CElementsStyle s_clCouleurs(pNouvelElementStyle<CStyleElementCouleurSimple>,
                                   {stVolet(u"CStyleElementLibelleVoletActif", 69, 0x1C5),
@@ -77,7 +89,7 @@ const CElementsStyle s_clCouleurs(pNouvelElementStyle<CStyleElementCouleurSimple
                                     .nCategorie = CATEGORIESTYLE_AUTRE,
                                     .nIdentifiant = 49,
                                     .dwOptions = 0x11020C,
-                                    .pszControle = u"GR_VOLETSSUIVANTS",
+                                    .pszControle = BTN_DEFILEMENT,
                                     .tabValeurs = SUIVANT_PRECEDENT,
                                     .stCouleur = {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_COULEURFLECHE},
                                     .nIdCouleur = IDS_COULEURFLECHE},
@@ -171,31 +183,31 @@ constexpr stVALEURPROPRE stNombre(const char16_t* pszControle, int nPartie, int 
     return {pszControle, VALEUR, {nPartie, nAttribut}, 0, {}, nMinimum};
 }
 constexpr stVALEURPROPRE IMAGES_VOLETS[] = {
+    stLigneNote(BTN_VOLETS, 0, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT),
+    stLigneNote(BTN_VOLETS, 1, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETBAS),
+    stLigneNote(BTN_VOLETS, 2, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETGAUCHE),
+    stLigneNote(BTN_VOLETS, 3, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETDROITE),
+    stLigneNote(BTN_VOLETS, 4, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSHAUT),
+    stLigneNote(BTN_VOLETS, 5, PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSBAS),
+    stLigneNote(BTN_VOLETS, 6, PARTIE_IMAGESVOLETS, ATTRIBUT_TROISIMAGES),
+    stLigneNote(BTN_VOLETS, 7, PARTIE_IMAGESVOLETS, ATTRIBUT_NBETAPES, 0),
+};
+constexpr stVALEURPROPRE IMAGES_PANNEAU[] = {
     stImage(u"SAI_ImageOngletHaut", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETHAUT),
     stImage(u"SAI_ImageOngletBas", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETBAS),
     stImage(u"SAI_ImageOngletGauche", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETGAUCHE),
     stImage(u"SAI_ImageOngletDroite", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEVOLETDROITE),
     {u"Int_Image3Image", OPTION, {PARTIE_IMAGESVOLETS, ATTRIBUT_TROISIMAGES}},
     stNombre(u"NbEtapeAnimation", PARTIE_IMAGESVOLETS, ATTRIBUT_NBETAPES, 0),
-    stImage(u"SAI_ImageOngletHaut3Btn", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSHAUT),
-    stImage(u"SAI_ImageOngletBas3Btn", PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSBAS),
-};
-constexpr stVALEURPROPRE IMAGES_PANNEAU[] = {
-    IMAGES_VOLETS[0],
-    IMAGES_VOLETS[1],
-    IMAGES_VOLETS[2],
-    IMAGES_VOLETS[3],
-    IMAGES_VOLETS[4],
-    IMAGES_VOLETS[5],
     stNombre(u"HauteurVolet", PARTIE_IMAGESVOLETS, ATTRIBUT_HAUTEUR, 0),
 };
 constexpr stVALEURPROPRE NOUVEAU_FERMER[] = {
-    stImage(u"SAI_ImgVoletNouveau", PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGENOUVEAU),
-    stNombre(u"NbEtatsVoletNouveau", PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS, 1),
-    stImage(u"SAI_ImgVoletFermer", PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER),
-    stNombre(u"NbEtatsVoletFermer", PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS2, 1),
-    stImage(u"SAI_ImgCadreNouveau", PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGECADRENOUVEAU),
-    stNombre(u"NbEtatsCadreNouveau", PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS3, 1),
+    stLigneNote(BTN_NOUVEAUFERMER, 0, PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGENOUVEAU),
+    stLigneNote(BTN_NOUVEAUFERMER, 1, PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS, 1),
+    stLigneNote(BTN_NOUVEAUFERMER, 2, PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER),
+    stLigneNote(BTN_NOUVEAUFERMER, 3, PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS2, 1),
+    stLigneNote(BTN_NOUVEAUFERMER, 4, PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGECADRENOUVEAU),
+    stLigneNote(BTN_NOUVEAUFERMER, 5, PARTIE_NOUVEAUFERMER, ATTRIBUT_NBETATS3, 1),
 };
 constexpr stVALEURPROPRE FLECHES_PANNEAU[] = {
     stImage(u"SAI_ImgFlechesPanneau", PARTIE_DIVERS, ATTRIBUT_IMAGEFLECHES),
@@ -208,8 +220,8 @@ constexpr stVALEURPROPRE FLECHES_PANNEAU[] = {
 };
 const CElementsStyle s_clImages(
     pNouvelElementStyle<CStyleElementValeurs>,
-    {{u"CStyleElementImageVoletOnglet", CATEGORIESTYLE_AUTRE, 136, 0x204, u"GR_IMAGESVOLETS", IMAGES_VOLETS},
-     {u"CStyleElementImageNewCloseOngletDyn", CATEGORIESTYLE_AUTRE, 155, 0x204, u"GR_NOUVEAUFERMER", NOUVEAU_FERMER},
+    {{u"CStyleElementImageVoletOnglet", CATEGORIESTYLE_AUTRE, 136, 0x204, BTN_VOLETS, IMAGES_VOLETS},
+     {u"CStyleElementImageNewCloseOngletDyn", CATEGORIESTYLE_AUTRE, 155, 0x204, BTN_NOUVEAUFERMER, NOUVEAU_FERMER},
      {u"CStyleElementImageVoletPanneauDockable", CATEGORIESTYLE_AUTRE, 136, 0x204, u"GR_IMAGESPANNEAU", IMAGES_PANNEAU},
      {u"CStyleElementImageFlechePanneauDockable", CATEGORIESTYLE_AUTRE, 179, 0x204, u"GR_FLECHESPANNEAU",
       FLECHES_PANNEAU}});
