@@ -8,13 +8,13 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/editor_options.h"
+#include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
 namespace {
 
 constexpr const char16_t *DEFAUT = u"INTDEFAUT", *ASPECT_COMPLET = u"ASPCOMPLET", *NOM_ALTERNATIF = u"NOMALT_";
-constexpr int LIEN_DEFAUT = 10113, LIEN_OPTIONS = 10124; // properties of the link to the style
 constexpr int OPTION_ASPECTCOMPLET = 0x1;
 
 CXYString sNomAlternatif(CEBase& clElement, bool bIdentifiant)
@@ -37,7 +37,7 @@ CFOngletChamp::stCHAMPSGABARIT CFOngletChamp::stGetChampsGabarit() const
 {
     if (const CGabaritChamp* pcl = m_pclStyleDecrit)
         return {pcl->bPrefere, static_cast<int>(pcl->dwOptions), pcl->sAutreNom};
-    return {m_pclElement->nLitProp(LIEN_DEFAUT) != 0, m_pclElement->nLitProp(LIEN_OPTIONS),
+    return {m_pclElement->nLitProp(PROP_STYLEDEFAUT) != 0, m_pclElement->nLitProp(PROP_STYLEOPTIONS),
             sNomAlternatif(*m_pclElement, bIdentifiantEditable())};
 }
 
@@ -71,8 +71,8 @@ bool CFOngletChamp::bRetireAutresDefauts()
     const int nType = m_pclElement->nGetTypeElement(), nGenre = m_pclElement->nCodeTypeCorrespondant(false);
     for (int i = 0; CEBase* pcl = pGetObjetFenetre()->pGetElement(i); ++i) {
         const bool bMemeType = pcl->nGetTypeElement() == nType && pcl->nCodeTypeCorrespondant(false) == nGenre;
-        if (pcl == m_pclElement || !bMemeType || !pcl->nLitProp(LIEN_DEFAUT)) continue;
-        if (!bExecuteModification(pCreeModifPropChamp(*pcl, LIEN_DEFAUT, CAny(0), 0))) return false;
+        if (pcl == m_pclElement || !bMemeType || !pcl->nLitProp(PROP_STYLEDEFAUT)) continue;
+        if (!bExecuteModification(pCreeModifPropChamp(*pcl, PROP_STYLEDEFAUT, CAny(0), 0))) return false;
     }
     return true;
 }
@@ -97,8 +97,8 @@ bool CFOngletChamp::bEcritChampsGabarit()
         return nAvant == nValeur || bExecuteModification(pCreeModifPropChamp(*m_pclElement, nId, CAny(nValeur), 0));
     };
     if (st.bDefaut && !bRetireAutresDefauts()) return false;
-    if (!bEcrit(LIEN_DEFAUT, stAvant.bDefaut, st.bDefaut)) return false;
-    if (!bEcrit(LIEN_OPTIONS, stAvant.nOptions, st.nOptions)) return false;
+    if (!bEcrit(PROP_STYLEDEFAUT, stAvant.bDefaut, st.bDefaut)) return false;
+    if (!bEcrit(PROP_STYLEOPTIONS, stAvant.nOptions, st.nOptions)) return false;
     if (st.sNomAlternatif == stAvant.sNomAlternatif) return true;
 
     CListeSurchargeStyle& clLien = m_pclElement->clGetSurchargesStyle(); // no undo for these two

@@ -344,7 +344,7 @@ bool COleChampDataSource::bRemplitGabarit(IKXGroup& clGroupe)
     };
     CXYString sType;
     ChargeChaineDansXYString(static_cast<UINT>(pclChamp->nGetIdNomType()), sType);
-    const int nFamille = nAjoute(ENTREE_GABARIT, {}, pclChamp->nCodeTypeCorrespondant(false), -1);
+    const int nFamille = nAjoute(ENTREE_GABARIT, sGetNomGabarit(), pclChamp->nCodeTypeCorrespondant(false), -1);
     const int nType = nFamille < 0 ? -1 : nAjoute(ENTREEGROUPE_ELEMENT, sType, pclChamp->nGetTypeElement(), nFamille);
     const int nChamp = nType < 0 ? -1 : nAjoute(ENTREE_GABARIT, pclChamp->sGetNom(), 0, nType);
     if (nChamp < 0) return false;

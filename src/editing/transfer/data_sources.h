@@ -109,6 +109,7 @@ protected:
     RECT GetRectImage() const override;
     void DessineImage(CDC& clDC) override;
     CXYString sGetNomLien() const override;
+    virtual CXYString sGetNomGabarit() const { return {}; } // of the sheet that has the looks, if one has
 
 private:
     // Of a control alone: its caption, and its looks for other controls of the type.

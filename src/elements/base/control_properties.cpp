@@ -8,6 +8,7 @@
 #include "elements/looks/style_values.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/element_group.h"
+#include "templates/model/part_style.h"
 
 #include <algorithm>
 
@@ -85,6 +86,8 @@ bool CEChamp::LitPropEtendue(int nId, CAny& clValeur) const
     CXYString sImage;
     if (nId == PROP_ATTTYPERAD)
         clValeur.AffecteEntier(nCodeTypeCorrespondant(false));
+    else if (nId == PROP_STYLEDEFAUT || nId == PROP_STYLEOPTIONS)
+        clValeur.AffecteEntier(static_cast<int>(nId == PROP_STYLEDEFAUT ? clGetInfo().dwH : clGetInfo().dwD));
     else if (bLitImage(nId, sImage))
         clValeur.AffecteChaine(sImage);
     else if (m_pclVivant && std::ranges::binary_search(REGLAGES, nId))
@@ -99,6 +102,8 @@ bool CEChamp::bEcritPropType(int nId, const CAny& clValeur)
     if (bEcritImage(nId, clValeur)) return true;
     if (nId == PROP_ATTTYPERAD)
         FixeCodeType(clValeur.nVersEntier());
+    else if (nId == PROP_STYLEDEFAUT || nId == PROP_STYLEOPTIONS)
+        (nId == PROP_STYLEDEFAUT ? clGetInfo().dwH : clGetInfo().dwD) = static_cast<DWORD>(clValeur.nVersEntier());
     else if (m_pclVivant && std::ranges::binary_search(REGLAGES, nId))
         m_pclVivant->FixeReglage(nId, clValeur);
     else

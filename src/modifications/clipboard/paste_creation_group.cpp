@@ -5,10 +5,6 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/containers/name_tables.h"
-#include "base/files/file_object.h"
-#include "base/files/file_system_operations.h"
-#include "base/files/paths.h"
-#include "base/files/replacement_file.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "binding/model/element_references.h"
@@ -18,18 +14,16 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"
-#include "elements/looks/control_pictures.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_files.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
-#include "objects/window/dependency_folder.h"
 #include "objects/window/element_creation.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/group_service.h"
 #include "platform/host/interface/tools/paste.h"
-#include "platform/windows/file.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
@@ -350,86 +344,8 @@ void CFoncColleDataObjetCreation::ColleFenetre(CDocFenetre& clDoc, int nEntree)
             pclColle->bEcritProp(PROP_ATTFENETREPOPUP, sNouveau);
 }
 
-// ---- Files that controls name ---------------------------------------------------------------------------------------
-
-namespace {
-bool bMemeContenu(const char16_t* pszChemin, const CSimpleBuffer& clContenu)
-{
-    CXFile clFichier;
-    if (nTailleFichier(pszChemin) != clContenu.nGetTaille() ||
-        !clFichier.Ouvre(pszChemin, GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, FILE_FLAG_SEQUENTIAL_SCAN))
-        return false;
-    CSimpleBuffer clLu(clContenu.nGetTaille());
-    return (clLu.bEstVide() || clFichier.nLit(clLu.pGetDonnees(), clLu.nGetTaille())) &&
-           std::memcmp(clLu.pGetDonnees(), clContenu.pGetDonnees(), clLu.nGetTaille()) == 0;
-}
-
-// The path of the file in the folder; empty when it can't be written. A file that has the name, and is another one,
-// stays.
-CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sFichier, const CSimpleBuffer& clContenu)
-{
-    constexpr int ESSAIS = 1000;
-    const CXYString sNom = pGetNomFichier(sFichier);
-    if (sNom.bEstVide() || !bEstNomValide(sNom)) return {};
-    CCheminLong clChemin;
-    for (int i = 1; i < ESSAIS; ++i) {
-        CCheminLong clNom(sNom);
-        clNom.GardeNomSansExtension();
-        if (i > 1) clNom.Ajoute(sChaineFormatee(u"_%d", i));
-        clChemin.Compose(sRepertoire, clNom, pGetExtension(sNom));
-        if (!bFichierExiste(clChemin)) break;
-        if (bMemeContenu(clChemin, clContenu)) return clChemin.pszGetTexte();
-    }
-    CFichierRemplacant clFichier;
-    clFichier.bCree(clChemin);
-    const bool bEcrit =
-        clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(clContenu.pGetDonnees(), clContenu.nGetTaille());
-    return bEcrit && clFichier.bTermine(nullptr) ? CXYString(clChemin.pszGetTexte()) : CXYString();
-}
-
-class CRemplaceChemins : public IModifyRep
-{
-public:
-    void Ajoute(const CXYString& sAncien, const CXYString& sNouveau) { m_tabChemins.push_back({sAncien, sNouveau}); }
-    bool bEstVide() const { return m_tabChemins.empty(); }
-    void ModifieChemin(CXYString& sChemin) override
-    {
-        for (const auto& [sAncien, sNouveau] : m_tabChemins)
-            if (bMemeChemin(sChemin, sAncien)) {
-                sChemin = sNouveau;
-                return;
-            }
-    }
-
-private:
-    std::vector<std::pair<CXYString, CXYString>> m_tabChemins;
-};
-
-void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
-{
-    ChangeDependancesElement(clElement, clModif);
-    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
-}
-} // namespace
-
 // Those that lie outside the project, or are gone, come into it.
 void CFoncColleDataObjetCreation::CopieFichiersDependances(CDocFenetre& clDoc, CEBase& clElement, int nEntree) const
 {
-    constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
-    const CXYString sRepertoire = sGetRepertoire(clDoc);
-    if (sRepertoire.bEstVide()) return;
-
-    CRemplaceChemins clChemins;
-    for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees(); ++i) {
-        if (m_pclGroupe->nGetGenreEntree(i) != ENTREEGROUPE_FICHIER) break; // what follows belongs to the next one
-        if (m_pclGroupe->wGetTypeEntree(i) == ENTREE_SANSFICHIER) continue;
-        const CXYString sChemin = m_pclGroupe->sGetNomEntree(i);
-        CSimpleBuffer clContenu;
-        const CXYString sAbsolu = sCheminImage(clElement, sChemin);
-        if (bFichierExiste(sAbsolu) && bCheminDansRepertoire(sRepertoire, sAbsolu)) continue;
-        if (!m_pclGroupe->bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
-        const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
-        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
-    }
-    if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
+    CopieFichiersColles(clElement, *m_pclGroupe, nEntree, sGetRepertoire(clDoc));
 }

@@ -5,6 +5,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/trackers/frame_tracker.h"
+#include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -35,29 +36,44 @@ CListeElementsBase tabGetElements(const CElementSelectionArrayEx& tabSelection)
     return tabElements;
 }
 
+namespace {
+CCalquePoignee* pGetCalque(CView* pclVue)
+{
+    if (const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue)) return pclFenetre->pGetCalquePoignee();
+    const auto* pclAutre = dynamic_cast<const IVueSelection*>(pclVue);
+    return pclAutre ? pclAutre->pGetCalqueSelection() : nullptr;
+}
+
+// The window's view has more to do than its layer.
+void Selectionne(CView* pclVue, std::span<CEBase* const> tabElements, DWORD dwOptions)
+{
+    CElementSelectionArrayEx tabSelection;
+    for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
+    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
+        pclFenetre->bModifieSelection(tabSelection, dwOptions);
+    else if (CCalquePoignee* pclCalque = pGetCalque(pclVue))
+        pclCalque->bModifieSelection(tabSelection, dwOptions);
+}
+} // namespace
+
 CListeElementsBase tabGetSelection(CView* pclVue)
 {
-    const auto* pclFenetre = dynamic_cast<const CVueFenetre*>(pclVue);
-    const CCalquePoigneeFenetre* pclCalque = pclFenetre ? pclFenetre->pGetCalquePoignee() : nullptr;
+    const CCalquePoignee* pclCalque = pGetCalque(pclVue);
     return pclCalque ? tabGetElements(pclCalque->GetSelection()) : CListeElementsBase();
 }
 
 void SelectionneElements(CView* pclVue, std::span<CEBase* const> tabElements)
 {
-    auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue);
-    if (!pclFenetre || !pclFenetre->pGetCalquePoignee() || std::ranges::equal(tabGetSelection(pclVue), tabElements))
-        return;
-    // One element among several selected ones would leave them selected.
-    pclFenetre->pGetCalquePoignee()->ToutDeselectionner();
-    CElementSelectionArrayEx tabSelection;
-    for (CEBase* pclElement : tabElements) tabSelection.Add(pclElement);
-    pclFenetre->bModifieSelection(tabSelection, SELECTION_LISTE | SELECTION_SEUL);
+    CCalquePoignee* pclCalque = pGetCalque(pclVue);
+    if (!pclCalque || std::ranges::equal(tabGetSelection(pclVue), tabElements)) return;
+    pclCalque->ToutDeselectionner(); // one element among several selected ones would leave them selected
+    Selectionne(pclVue, tabElements, SELECTION_LISTE | SELECTION_SEUL);
 }
 
 void SelectionneElement(CView* pclVue, CEBase& clElement)
 {
-    if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue))
-        pclFenetre->SelectionneElement(&clElement, SELECTION_REMPLACE);
+    CEBase* const tabElement[] = {&clElement};
+    Selectionne(pclVue, tabElement, SELECTION_REMPLACE);
 }
 
 void EnregistreSelection(CDocFenetre& clDoc, const CElementSelectionArrayEx& tabSelection)

@@ -1,9 +1,11 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "autres/commun_editeur/documents/editor_object_base.h"
+#include "module/interface/template_editor_object.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/entry/module_object.h"
 #include "objects/project/editor_object.h"
+#include "view/editview/template_document_factory.h"
 #include "view/frame/document_frame.h"
 #include "objects/window/window_object_manipulator.h"
 
@@ -60,6 +62,8 @@ IEdInterface* CEditFenetre::pGetInterfaceObjet(void* pChose, int nGenre, int nId
     switch (nGenre) {
     case CHOSE_TYPE:
         pclInterface = pGetEditeurParType(static_cast<int>(reinterpret_cast<INT_PTR>(pChose)));
+        if (!pclInterface && reinterpret_cast<INT_PTR>(pChose) == INT_PTR{TYPE_FEUILLESTYLE})
+            pclInterface = &clGetEditeurGabarit();
         if (!pclInterface) pErreur(INTERFACE_INCONNUE, pnErreur);
         break;
     case CHOSE_CADRE:
@@ -79,6 +83,10 @@ IEdInterface* CEditFenetre::pGetInterfaceObjet(void* pChose, int nGenre, int nId
 // The element itself, opened for reading. Its name may carry the ending of its file.
 IEdInterface* CEditFenetre::pGetInterfaceParInfo(const STInfoExplorateur& stInfo, int* pnErreur)
 {
+    if (stInfo.dwType == TYPE_FEUILLESTYLE) {
+        IEdObjet* pclFeuille = clGetEditeurGabarit().pOuvreObjetParInfo(stInfo, 0);
+        return pclFeuille ? pclFeuille : pErreur(INTERFACE_INCONNUE, pnErreur);
+    }
     CManipObjetFenetre* pclManip = pGetManipParType(static_cast<int>(stInfo.dwType));
     if (!pclManip) return pErreur(INTERFACE_INCONNUE, pnErreur);
     CXYString sNom(stInfo.pszNom);

@@ -188,7 +188,7 @@ void CObjetFenetre::FixeInfoGabarit(std::unique_ptr<CGabaritInfo> pclInfo)
     FixeEtatStockage(ETAT_SANS_FICHIER);
     m_pclGabaritInfo = std::move(pclInfo);
     m_pclGabaritInfo->AjouteDrapeaux(GABARITINFO_DEPUISGABARIT);
-    if (!m_pclFenetre->pGetVueCourante()) m_pclGabaritInfo->AjouteDrapeaux(GABARITINFO_SANSVUE);
+    if (!m_pclFenetre->pGetVueCourante()) m_pclGabaritInfo->AjouteDrapeaux(GABARITINFO_MODEZONES);
 }
 
 void CObjetFenetre::MajTamponModification()

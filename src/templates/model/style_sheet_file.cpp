@@ -134,6 +134,19 @@ void CGabaritFile::NouvelIdentifiant()
     Reclasse();
 }
 
+void CGabaritFile::ReprendIdentite(const CXYString& sChemin, std::uint64_t qwIdentifiant)
+{
+    m_sChemin = sChemin;
+    m_qwIdentifiant = qwIdentifiant;
+    Reclasse();
+}
+
+void CGabaritFile::FixeIndicateurs(bool bCreation, bool bProtege)
+{
+    m_bDrapeauA = bCreation;
+    m_bProduit = bProtege;
+}
+
 bool CGabaritFile::bLivree() const
 {
     char16_t szDonnees[nTAILLE_CHEMIN];

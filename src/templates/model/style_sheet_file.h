@@ -45,10 +45,16 @@ public:
     CNomEdition GetNomGabarit() const;
     std::uint64_t qwGetIdentifiant() const { return m_qwIdentifiant; }
     void NouvelIdentifiant();
+    // What it was before a save under another name that failed, or that only made a copy. Nothing is read.
+    void ReprendIdentite(const CXYString& sChemin, std::uint64_t qwIdentifiant);
     bool bLue() const { return m_bLue; }               // it came from its file, or went there
     bool bEndommagee() const { return m_bEndommagee; } // there is a file, which couldn't be read
     bool bModifiee() const { return m_bModifiee; }     // reading gave identifiers that the file doesn't have
     bool bLivree() const;                              // with the product, and so protected
+    // What the sheet says of itself: new templates begin as it is; it is not for the user to change.
+    bool bGabaritCreation() const { return m_bDrapeauA; }
+    bool bProtege() const { return m_bProduit; }
+    void FixeIndicateurs(bool bCreation, bool bProtege);
 
     // ---- Styles, in the order of the file
     auto tabGetChamps() { return std::views::all(m_tabChamps); }

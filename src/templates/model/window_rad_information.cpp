@@ -3,6 +3,8 @@
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 
+#include <algorithm>
+
 namespace {
 constexpr DWORD VERSION = 2, VERSION_NUMEROS = 1, VERSION_NUMEROS_LIES = 2;
 constexpr DWORD TAILLE_ZONE = sizeof(RECT) + sizeof(int), TAILLE_NUMERO_SEUL = 8;
@@ -23,6 +25,8 @@ void LitNumeros(CKXBuffer& clBuffer, DWORD dwVersion, std::vector<CZoneGabarit>&
 }
 } // namespace
 
+PFNCREEZONE g_pfnCreeZone = nullptr;
+
 CGabaritInfo::CGabaritInfo(CElementSelection* pclFenetre) : CElementSelection(pclFenetre)
 {
     bModifieEtat(ETAT_INTERNE, true);
@@ -34,6 +38,32 @@ bool CGabaritInfo::bChoisitGabarit(int nIdentifiant, int nVariante)
     m_nIdentifiant = nIdentifiant;
     m_nVariante = nVariante;
     return true;
+}
+
+CElementSelection* CGabaritInfo::pGetEnfant(int nIndice) const
+{
+    return nIndice >= 0 && nIndice < nGetNbEnfants() ? m_tabElements[nIndice].get() : nullptr;
+}
+
+int CGabaritInfo::nIndiceEnfant(const CElementSelection* pclEnfant) const
+{
+    const auto it = std::ranges::find(m_tabElements, pclEnfant, &std::unique_ptr<CElementSelection>::get);
+    return it == m_tabElements.end() ? -1 : static_cast<int>(it - m_tabElements.begin());
+}
+
+void CGabaritInfo::SynchroniseZones()
+{
+    const size_t nNb = g_pfnCreeZone ? m_clZonesSauvees.tabZones.size() : 0;
+    if (m_tabElements.size() > nNb) m_tabElements.resize(nNb);
+    while (m_tabElements.size() < nNb) m_tabElements.push_back(g_pfnCreeZone(*this));
+}
+
+int CGabaritInfo::nGetZoneSousPoint(POINT pt) const
+{
+    for (const CZoneGabarit& clZone : m_clZonesSauvees.tabZones) {
+        if (PtInRect(&clZone.tabRect[0], pt)) return clZone.nNumero;
+    }
+    return -1;
 }
 
 void CGabaritInfo::bEcrit(CKXBuffer& clBuffer) const

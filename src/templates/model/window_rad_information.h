@@ -5,10 +5,20 @@
 #include "elements/base/selection_base.h"
 #include "templates/model/rad_pattern_zones.h"
 
+#include <memory>
+#include <vector>
+
 class CKXBuffer;
 class CXError;
 
-constexpr DWORD GABARITINFO_SANSVUE = 1, GABARITINFO_DEPUISGABARIT = 2; // of its flags
+// Of its flags: the views edit the zones, not the controls; the window came from a template.
+constexpr DWORD GABARITINFO_MODEZONES = 1, GABARITINFO_DEPUISGABARIT = 2;
+
+// Makes the element by which a zone is selected and dragged. Set by those elements; zones aren't shown without them.
+// It finds its zone by its own place among the elements.
+class CGabaritInfo;
+using PFNCREEZONE = std::unique_ptr<CElementSelection> (*)(CGabaritInfo& clParent);
+extern PFNCREEZONE g_pfnCreeZone;
 
 class CGabaritInfo : public CElementSelection
 {
@@ -30,8 +40,18 @@ public:
     bool bChoisitGabarit(int nIdentifiant, int nVariante);
     CGabarit& pGetZonesSauvees() { return m_clZonesSauvees; }
 
+    // ---- The zones on the edited window: each has an element, in the same order
+    CElementSelection* pGetEnfant(int nIndice) const override;
+    int nGetNbEnfants() const override { return static_cast<int>(m_tabElements.size()); }
+    int nIndiceEnfant(const CElementSelection* pclEnfant) const override;
+    CZoneGabarit& clGetZone(int nIndice) { return m_clZonesSauvees.tabZones[nIndice]; }
+    // Elements come and go as the zones did; those of zones that stay are the same.
+    void SynchroniseZones();
+    int nGetZoneSousPoint(POINT pt) const; // its number; -1 beside all
+
     DWORD dwGetDrapeaux() const { return m_dwDrapeaux; }
     void AjouteDrapeaux(DWORD dw) { m_dwDrapeaux |= dw; }
+    void RetireDrapeaux(DWORD dw) { m_dwDrapeaux &= ~dw; }
     IInterfaceAddRefRelease* pGetObjetTenu() const { return m_clObjetTenu.pclGet(); }
     void FixeObjetTenu(IInterfaceAddRefRelease* pclObjet)
     {
@@ -48,6 +68,7 @@ private:
     int m_nIdentifiant = AUCUN;
     int m_nVariante = 1;
     CGabarit m_clZonesSauvees;
+    std::vector<std::unique_ptr<CElementSelection>> m_tabElements;
     DWORD m_dwDrapeaux = 0;
     CTReference<IInterfaceAddRefRelease> m_clObjetTenu;
 };

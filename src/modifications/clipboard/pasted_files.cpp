@@ -1,0 +1,95 @@
+#include "modifications/clipboard/pasted_files.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/files/file_object.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/files/replacement_file.h"
+#include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
+#include "objects/window/dependency_folder.h"
+#include "platform/host/interface/project/element_group.h"
+#include "platform/host/interface/project/group_service.h"
+#include "platform/windows/file.h"
+
+#include <cstring>
+
+namespace {
+bool bMemeContenu(const char16_t* pszChemin, const CSimpleBuffer& clContenu)
+{
+    CXFile clFichier;
+    if (nTailleFichier(pszChemin) != clContenu.nGetTaille() ||
+        !clFichier.Ouvre(pszChemin, GENERIC_READ, FILE_SHARE_READ, OPEN_EXISTING, FILE_FLAG_SEQUENTIAL_SCAN))
+        return false;
+    CSimpleBuffer clLu(clContenu.nGetTaille());
+    return (clLu.bEstVide() || clFichier.nLit(clLu.pGetDonnees(), clLu.nGetTaille())) &&
+           std::memcmp(clLu.pGetDonnees(), clContenu.pGetDonnees(), clLu.nGetTaille()) == 0;
+}
+
+// The path of the file in the folder; empty when it can't be written. A file that has the name, and is another one,
+// stays.
+CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sFichier, const CSimpleBuffer& clContenu)
+{
+    constexpr int ESSAIS = 1000;
+    const CXYString sNom = pGetNomFichier(sFichier);
+    if (sNom.bEstVide() || !bEstNomValide(sNom)) return {};
+    CCheminLong clChemin;
+    for (int i = 1; i < ESSAIS; ++i) {
+        CCheminLong clNom(sNom);
+        clNom.GardeNomSansExtension();
+        if (i > 1) clNom.Ajoute(sChaineFormatee(u"_%d", i));
+        clChemin.Compose(sRepertoire, clNom, pGetExtension(sNom));
+        if (!bFichierExiste(clChemin)) break;
+        if (bMemeContenu(clChemin, clContenu)) return clChemin.pszGetTexte();
+    }
+    CFichierRemplacant clFichier;
+    clFichier.bCree(clChemin);
+    const bool bEcrit =
+        clFichier.bOuvert() && clFichier.pGetFlux()->nEcrit(clContenu.pGetDonnees(), clContenu.nGetTaille());
+    return bEcrit && clFichier.bTermine(nullptr) ? CXYString(clChemin.pszGetTexte()) : CXYString();
+}
+
+class CRemplaceChemins : public IModifyRep
+{
+public:
+    void Ajoute(const CXYString& sAncien, const CXYString& sNouveau) { m_tabChemins.push_back({sAncien, sNouveau}); }
+    bool bEstVide() const { return m_tabChemins.empty(); }
+    void ModifieChemin(CXYString& sChemin) override
+    {
+        for (const auto& [sAncien, sNouveau] : m_tabChemins)
+            if (bMemeChemin(sChemin, sAncien)) {
+                sChemin = sNouveau;
+                return;
+            }
+    }
+
+private:
+    std::vector<std::pair<CXYString, CXYString>> m_tabChemins;
+};
+
+void ChangeDependances(CEBase& clElement, IModifyRep& clModif)
+{
+    ChangeDependancesElement(clElement, clModif);
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i) ChangeDependances(*clElement.pGetEnfantBase(i), clModif);
+}
+} // namespace
+
+void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire)
+{
+    constexpr WORD ENTREE_SANSFICHIER = 0xFFFF;
+    if (sRepertoire.bEstVide()) return;
+
+    CRemplaceChemins clChemins;
+    for (int i = nEntree + 1; i < clGroupe.nGetNbEntrees(); ++i) {
+        if (clGroupe.nGetGenreEntree(i) != ENTREEGROUPE_FICHIER) break; // what follows belongs to the next one
+        if (clGroupe.wGetTypeEntree(i) == ENTREE_SANSFICHIER) continue;
+        const CXYString sChemin = clGroupe.sGetNomEntree(i);
+        CSimpleBuffer clContenu;
+        const CXYString sAbsolu = sCheminImage(clElement, sChemin);
+        if (bFichierExiste(sAbsolu) && bCheminDansRepertoire(sRepertoire, sAbsolu)) continue;
+        if (!clGroupe.bLitDonnee(i, DONNEEGROUPE_FICHIER, clContenu)) continue;
+        const CXYString sCopie = sCopieDansRepertoire(sRepertoire, sChemin, clContenu);
+        if (!sCopie.bEstVide()) clChemins.Ajoute(sChemin, sCopie);
+    }
+    if (!clChemins.bEstVide()) ChangeDependances(clElement, clChemins);
+}

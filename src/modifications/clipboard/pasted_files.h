@@ -1,0 +1,11 @@
+#pragma once
+// The files that travel with pasted controls.
+
+#include "base/text/shared_text.h"
+
+class CEBase;
+class IKXGroup;
+
+// What follows the element's entry in the group and isn't in the folder yet is written there, and the element names it
+// there. Nothing without a folder. A file that has the name, and is another one, stays.
+void CopieFichiersColles(CEBase& clElement, const IKXGroup& clGroupe, int nEntree, const CXYString& sRepertoire);

@@ -1,0 +1,14 @@
+#pragma once
+// Styles in the document of a sheet: of menus and action bars, which are no controls, and what a style is beside its
+// looks.
+
+struct CGabaritChamp;
+class CEBase;
+
+// Properties of a control that stands for a style: whether it is the default one of its kind, and its options.
+constexpr int PROP_STYLEDEFAUT = 10113, PROP_STYLEOPTIONS = 10124;
+
+constexpr int RAD_MENUPRINCIPAL = 31, RAD_MENUPOPUP = 32;
+
+void PrendAspectPartie(CGabaritChamp& clStyle, const CEBase& clPartie);
+bool bDonneAspectPartie(const CGabaritChamp& clStyle, CEBase& clPartie); // false for damaged looks, or another type's

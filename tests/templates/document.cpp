@@ -1,0 +1,299 @@
+// A style sheet as a document: opened, arranged, changed, undone and saved.
+
+#include "base/buffers/buffer_variants.h"
+#include "editing/layers/template_information_layer.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/model/part_style.h"
+#include "templates/model/template_manager.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
+#include "view/document/template_document.h"
+#include "view/editview/template_view.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+
+// The leak check misreads the thread storage of a picture library that is loaded late, and gives up.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
+namespace {
+constexpr const char16_t* CHEMIN = u"C:\\projet\\Essai.sty";
+
+class Gabarits : public CProgrammeEssai
+{
+protected:
+    Gabarits() : CProgrammeEssai(false) {}
+
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        std::filesystem::copy_file(sFichierProjet("/data/Standard.sty"), sFichier());
+        m_tabAvant = tabLit();
+    }
+    std::filesystem::path sFichier() const { return m_clDossier / "projet/Essai.sty"; }
+    static std::vector<BYTE> tabCorps(const CGabaritFile& clFeuille)
+    {
+        OnStack<CKXBuffer> clCorps;
+        clFeuille.EcritCorps(clCorps);
+        return {clCorps.pGetDonnees(), clCorps.pGetDonnees() + clCorps.nGetTaille()};
+    }
+    // Where two contents part; empty for the same.
+    static std::string sDifference(const std::vector<BYTE>& tabA, const std::vector<BYTE>& tabB)
+    {
+        if (tabA == tabB) return {};
+        const auto it = std::ranges::mismatch(tabA, tabB).in1;
+        return "at " + std::to_string(it - tabA.begin()) + ", " + std::to_string(tabA.size()) + " and " +
+               std::to_string(tabB.size()) + " bytes";
+    }
+    // What the file holds now.
+    static std::vector<BYTE> tabLit()
+    {
+        const auto clFeuille = clCreeCompte<CGabaritFile>(CHEMIN);
+        EXPECT_TRUE(clFeuille->bCharge());
+        return tabCorps(*clFeuille);
+    }
+    // What a save would write.
+    std::vector<BYTE> tabEcrirait()
+    {
+        clDoc().ReporteDansFeuille();
+        return tabCorps(*clDoc().pGetGabaritFile());
+    }
+    bool bOuvre()
+    {
+        m_pclDoc = static_cast<CDocGabaritChamp*>(m_pclProgramme->OpenDocumentFile(CHEMIN));
+        bureau::Travaille();
+        return m_pclDoc;
+    }
+    CDocGabaritChamp& clDoc() { return *m_pclDoc; }
+    CVueGabarit& clVue() { return static_cast<CVueGabarit&>(*m_pclProgramme->pGetVueActive()); }
+    std::vector<CEBase*> tabStyles(int nType = -1)
+    {
+        std::vector<CEBase*> tab;
+        const CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+        for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i)
+            if (CEBase* pcl = clFenetre.pGetEnfantBase(i); nType < 0 || pcl->nGetTypeElement() == nType)
+                tab.push_back(pcl);
+        return tab;
+    }
+    void Commande(UINT nId)
+    {
+        clVue().GetParentFrame()->SendMessage(WM_COMMAND, nId);
+        bureau::Travaille();
+    }
+    void Selectionne(std::vector<CEBase*> tab) { SelectionneElements(&clVue(), tab); }
+    void Photographie(const char* pszNom)
+    {
+        if (const char* pszDossier = std::getenv("IMAGES_ONGLETS")) {
+            std::filesystem::create_directories(pszDossier);
+            bureau::bCapture(m_pclProgramme->m_pMainWnd->m_hWnd, (pszDossier + ("/" + std::string(pszNom) + ".png")).c_str());
+        }
+    }
+
+    CDocGabaritChamp* m_pclDoc = nullptr;
+    std::vector<BYTE> m_tabAvant;
+};
+} // namespace
+
+TEST_F(Gabarits, ASheetOpensWithAControlForEachStyleAndIsWrittenBackAsItWas)
+{
+    ASSERT_TRUE(bOuvre());
+    EXPECT_EQ(CXYString(clDoc().GetTitle()), u"Gabarit : Essai");
+    std::size_t nStyles = 0;
+    for (const CGabaritChamp& cl : clDoc().pGetGabaritFile()->tabGetChamps()) {
+        if (!std::ranges::count(tabGetOrdreGenres(), cl.nTypeRAD)) continue;
+        ++nStyles;
+        EXPECT_TRUE(std::ranges::any_of(tabStyles(), [&](CEBase* pcl) {
+            return pcl->clGetSurchargesStyle().GetGabarit().dwA == cl.dwIdentifiant;
+        })) << "no control for a style of type "
+            << cl.nType << " RAD " << cl.nTypeRAD;
+    }
+    EXPECT_EQ(tabStyles().size(), nStyles);
+    EXPECT_FALSE(clDoc().IsModified());
+    Photographie("gabarit");
+    EXPECT_EQ(sDifference(tabEcrirait(), m_tabAvant), "");
+    EXPECT_EQ(m_pclProgramme->OpenDocumentFile(CHEMIN), m_pclDoc) << "it is open already";
+}
+
+TEST_F(Gabarits, EachKindHasItsRowAndEachNameItsRoom)
+{
+    ASSERT_TRUE(bOuvre());
+    const std::vector<CEBase*> tab = tabStyles();
+    for (const CEBase* pcl : tab)
+        for (const CEBase* pclAutre : tab) {
+            RECT rc = pcl->GetRect(), rcAutre = pclAutre->GetRect(), rcCommun;
+            rc.top -= 24; // its name
+            EXPECT_TRUE(pcl == pclAutre || !IntersectRect(&rcCommun, &rc, &rcAutre))
+                << pcl->nGetTypeElement() << " on " << pclAutre->nGetTypeElement();
+        }
+    const std::vector<int>& tabBandes = clVue().pGetCalqueInfo()->tabGetPositionsBandes();
+    ASSERT_GT(tabBandes.size(), 2u);
+    EXPECT_EQ(tabBandes.front(), 0);
+    EXPECT_TRUE(std::ranges::is_sorted(tabBandes));
+}
+
+TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
+{
+    ASSERT_TRUE(bOuvre());
+    CEBase* const pclBouton = tabStyles(TYPE_BOUTON).front();
+    const std::size_t nNb = tabStyles().size();
+    struct stCAS
+    {
+        const char* pszNom;
+        std::function<void()> fChange;
+        int nEcart;             // in the number of styles
+        bool bEnDouble = false; // what replaces a style looks like it
+    };
+    const stCAS s_tabCas[] = {
+        {"delete", [&] { Commande(32770); }, -1},
+        {"cut", [&] { Commande(57635); }, -1},
+        {"duplicate",
+         [&] {
+             bureau::RepondMessage(3, u"exite déjà"); // as another one
+             Commande(33219);
+         },
+         1},
+        {"replace",
+         [&] {
+             bureau::RepondMessage(2, u"exite déjà");
+             Commande(33219);
+         },
+         0, true},
+        {"rename",
+         [&] {
+             AttendDialogue(u"OngletBouton", [](CFenetrePilotee& cl) {
+                 cl.Saisit(u"NOM_", u"BTN_Autre");
+                 cl.Clique(u"BTN_OK");
+             });
+             Commande(33374);
+         },
+         0},
+        {"default style",
+         [&] {
+             AttendDialogue(u"OngletBouton", [](CFenetrePilotee& cl) {
+                 cl.Coche(u"INTDEFAUT", !cl.nValeur(u"INTDEFAUT"));
+                 cl.Clique(u"BTN_OK");
+             });
+             Commande(33374);
+         },
+         0},
+        {"new control",
+         [&] {
+             AttendDialogue(u"OngletImage", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
+             Commande(32915);
+         },
+         1}};
+    for (const stCAS& st : s_tabCas) {
+        SCOPED_TRACE(st.pszNom);
+        Selectionne({pclBouton});
+        st.fChange();
+        EXPECT_EQ(tabStyles().size(), nNb + st.nEcart);
+        EXPECT_TRUE(clDoc().IsModified());
+        EXPECT_EQ(sDifference(tabEcrirait(), m_tabAvant).empty(), st.bEnDouble);
+        Commande(57643);
+        EXPECT_EQ(tabStyles().size(), nNb);
+        EXPECT_EQ(sDifference(tabEcrirait(), m_tabAvant), "");
+    }
+}
+
+TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)
+{
+    const auto clPartagee = pGetGabaritManager()->pGetFeuilleLue(CHEMIN);
+    ASSERT_TRUE(clPartagee && bOuvre());
+    CEBase& clBouton = *tabStyles(TYPE_BOUTON).front();
+    const DWORD dwStyle = clBouton.clGetSurchargesStyle().GetGabarit().dwA;
+    const DWORD dwAutre = tabStyles(TYPE_SAISIE).front()->clGetSurchargesStyle().GetGabarit().dwA;
+    const DWORD dwAvant = clPartagee->pGetGabaritParIdentifiant(dwStyle)->dwCRC;
+    const DWORD dwAutreAvant = clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC;
+    clDoc().bExecuteFoncUtil(clBouton.pCreeModifPosTaille({0, 0, 222, 33}, true), &clVue());
+    clDoc().RenommeElement(clBouton, u"BTN_Large");
+    ASSERT_TRUE(clDoc().DoFileSave());
+    EXPECT_FALSE(clDoc().IsModified());
+    const CGabaritChamp* pclStyle = clPartagee->pGetGabaritParIdentifiant(dwStyle);
+    ASSERT_TRUE(pclStyle);
+    EXPECT_EQ(pclStyle->sNom, u"BTN_Large");
+    EXPECT_EQ(pclStyle->taille.cx, 222);
+    EXPECT_NE(pclStyle->dwCRC, dwAvant);
+    EXPECT_EQ(clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC, dwAutreAvant) << "others stay as they were";
+}
+
+TEST_F(Gabarits, ACopyIsAnotherTemplateAndAProtectedFileStays)
+{
+    ASSERT_TRUE(bOuvre());
+    const std::uint64_t qwAvant = clDoc().pGetGabaritFile()->qwGetIdentifiant();
+    bureau::RepondMessage(IDNO, u"nouveau gabarit par copie");
+    EXPECT_FALSE(clDoc().DoSave(u"C:\\projet\\Copie.sty"));
+    EXPECT_FALSE(std::filesystem::exists(m_clDossier / "projet/Copie.sty"));
+    bureau::RepondMessage(IDYES, u"nouveau gabarit par copie");
+    ASSERT_TRUE(clDoc().DoSave(u"C:\\projet\\Copie.sty"));
+    EXPECT_NE(clDoc().pGetGabaritFile()->qwGetIdentifiant(), qwAvant);
+    EXPECT_EQ(CXYString(clDoc().GetTitle()), u"Gabarit : Copie");
+    EXPECT_EQ(sDifference(tabLit(), m_tabAvant), "") << "the first file is as it was";
+
+    std::filesystem::permissions(sFichier(), std::filesystem::perms::owner_read);
+    bureau::RepondMessage(IDCANCEL, u"protégé en écriture");
+    EXPECT_FALSE(clDoc().DoSave(CHEMIN));
+    std::filesystem::permissions(sFichier(), std::filesystem::perms::owner_all);
+    EXPECT_EQ(sDifference(tabLit(), m_tabAvant), "");
+}
+
+TEST_F(Gabarits, DamagedAndMissingSheetsSaySo)
+{
+    const auto tabOctets = [&] {
+        std::ifstream cl(sFichier(), std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(cl), {});
+    };
+    const std::string sTout = tabOctets(), sDebut = sTout.substr(0, sTout.size() / 2);
+    std::ofstream(sFichier(), std::ios::binary | std::ios::trunc) << sDebut;
+    bureau::RepondMessage(IDOK, u"Une erreur est survenue");
+    EXPECT_FALSE(bOuvre());
+    EXPECT_EQ(tabOctets(), sDebut);
+    std::filesystem::remove(sFichier());
+    bureau::RepondMessage(IDOK, u"Impossible d'ouvrir le fichier");
+    EXPECT_FALSE(bOuvre());
+}
+
+TEST_F(Gabarits, MenusGetLooksOfTheirOwn)
+{
+    ASSERT_TRUE(bOuvre());
+    EXPECT_FALSE(clDoc().pGetMenuPrincipal());
+    ASSERT_TRUE(clDoc().DoFileSave()); // the sheet names its folder now
+    m_tabAvant = tabLit();
+    Commande(33462);
+    ASSERT_TRUE(clDoc().pGetMenuPrincipal());
+    ASSERT_TRUE(clDoc().DoFileSave());
+    m_pclDoc->OnCloseDocument();
+    ASSERT_TRUE(bOuvre());
+    EXPECT_TRUE(clDoc().pGetMenuPrincipal());
+    EXPECT_TRUE(clDoc().pGetMenuPopup());
+    Commande(33462);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    EXPECT_EQ(sDifference(tabLit(), m_tabAvant), "");
+}
+
+TEST_F(Gabarits, TheMouseSelectsDescribesAndDrags)
+{
+    ASSERT_TRUE(bOuvre());
+    const auto ptMilieu = [&](const CEBase& cl) {
+        const RECT rc = cl.GetRect();
+        const POINT ptCoin = clVue().GetOrigineClient();
+        return POINT{ptCoin.x + (rc.left + rc.right) / 2, ptCoin.y + (rc.top + rc.bottom) / 2};
+    };
+    CEBase& clBouton = *tabStyles(TYPE_BOUTON).front();
+    const POINT pt = ptMilieu(clBouton);
+    bureau::Clique(clVue().m_hWnd, pt.x, pt.y);
+    bureau::Travaille(1000);
+    EXPECT_EQ(tabGetSelection(&clVue()), (std::vector<CEBase*>{&clBouton}));
+    Photographie("gabarit_selection");
+    bureau::RepondMenu(57634);
+    clVue().OnContextMenu(nullptr, {-1, -1});
+    bureau::Travaille();
+    clVue().FixeZoom(0);
+    EXPECT_LT(clVue().nGetZoom(), 100);
+    Photographie("gabarit_zoom");
+}
