@@ -415,14 +415,33 @@ bool CPilotageHote::bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bo
     return false;
 }
 
-// EcritChamp("NOM", value): a text, a number, or the row to choose.
+namespace {
+// The branches of a tree are read when they are opened: those above the one that is written, as a person opens them.
+void OuvreBranches(IPiloteEditeur& clPilote, LPCWSTR pszChamp, const CXYString& sBranche)
+{
+    constexpr int PROPRIETE_TYPE = 2, PROPRIETE_NOTE = 7, TYPE_ARBRE = 19;
+    CXYString sType;
+    if (!clPilote.bLitProprieteElement(sType, pszChamp, PROPRIETE_TYPE) || clPilote.nGetResultatEntier() != TYPE_ARBRE)
+        return;
+    const std::u16string s = sBranche.sGetChaine();
+    for (std::size_t n = 0; (n = s.find(u'\t', n + 1)) != s.npos;) {
+        clPilote.nEmpile(s.substr(0, n).c_str(), KSE_TEXTE);
+        clPilote.bEcritProprieteElement(pszChamp, PROPRIETE_NOTE);
+        clPilote.nExecuteTraitement(pszChamp, EVT_PLI);
+    }
+}
+} // namespace
+
+// EcritChamp("NOM", value): a text, a number, or the row to choose; a branch with those above it, between tabs.
 bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
 {
     return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
-        const int nCode = clCommande.nGetTypeParametre(1) == TYPEPARAMETRE_ENTIER
-                              ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
-                              : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
-        return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0;
+        const bool bTexte = clCommande.nGetTypeParametre(1) != TYPEPARAMETRE_ENTIER;
+        if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
+        const int nCode = !bTexte ? clPilote.EcritValeurChampEntier(pszChamp, clCommande.nGetParametreEntier(1))
+                                  : clPilote.EcritValeurChamp(pszChamp, clCommande.sGetParametre(1));
+        return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0 &&
+               clPilote.nExecuteTraitement(pszChamp, EVT_LIGNE) == 0;
     });
 }
 

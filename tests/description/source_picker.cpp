@@ -4,7 +4,10 @@
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "tests/description/description_essai.h"
+#include "tests/description/source_choice.h"
 #include "tests/support/projet.h"
+
+#include <fstream>
 
 namespace {
 const std::u16string ARBRE = u"TVANALYSE", MESURE = u"BtnRubriqueMesureOlap.BtnSourceRubVarProc",
@@ -117,4 +120,37 @@ TEST_F(BoutonSource, AProcedureIsGivenItsParameters)
     cl.Clique(MESURE);
     cl.Clique(u"BTN_OK");
     EXPECT_TRUE(clSource().bEstVide());
+}
+
+TEST_F(BoutonSource, ProceduresAreDeclaredAndCompletedFromTheirParameters)
+{
+    CFenetrePilotee cl = clMesure();
+    AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
+        f.Deplie(ARBRE, u"Procédures");
+        f.Deplie(ARBRE, u"Procédures\tGlobales");
+        f.Deplie(ARBRE, u"Procédures\tGlobales\tCOL_Calculs");
+        f.Choisit(ARBRE, u"Procédures\tGlobales\tCOL_Calculs\tRemise");
+        EXPECT_FALSE(f.bVisible(u"BTN_CompleteProcedure"));
+        f.Clique(u"BTN_AjouteParametre");
+        ChoisitLiaison(f, sCellule(f, 2, u"CBXBaselien"), u"<Elément courant> (Commande)\tNumClient",
+                       u"PopupChainette");
+        ASSERT_TRUE(f.bVisible(u"BTN_CompleteProcedure"));
+        Photographie(f, "source-complete");
+        f.Clique(u"BTN_CompleteProcedure");
+        EXPECT_FALSE(f.bVisible(u"BTN_CompleteProcedure"));
+        EXPECT_EQ(s8Bits(f.sTexte(sCellule(f, 2, u"LibBaseLien"))), "pParam_NumClient");
+        f.Clique(sCellule(f, 1, u"Btn_SuppParametre"));
+        f.Clique(u"BTN_CreerProcedure");
+        EXPECT_EQ(s8Bits(f.sTexte(ARBRE)), "Procédure") << "the new one is chosen";
+        Photographie(f, "source-nouvelle");
+        f.Clique(u"BTN_OK");
+    });
+    cl.Clique(MESURE);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(clSource().m_sNom.sGetChaine()), ":COL_Calculs.Procédure");
+    std::ostringstream clTable;
+    clTable << std::ifstream(m_clDossier / "projet/declarations.tsv").rdbuf();
+    EXPECT_EQ(clTable.str(), "# kept\nprocedure\tFEN_A\tTotal\tréel\trMontant:réel,nClient:entier\n"
+                             "procedure\tCOL_Calculs\tRemise\tréel\trMontant, pParam_NumClient\n"
+                             "procedure\tCOL_Calculs\tProcédure\t\tpParam_NumClient\n");
 }

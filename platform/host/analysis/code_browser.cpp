@@ -356,10 +356,15 @@ CDeclaration CNavigateurProjet::pChercheProcedure(const CXYString& sPorteur, con
     return nullptr;
 }
 
+// Beside the old one first: it is replaced whole or not at all.
 bool CNavigateurProjet::bEcritTable(const std::string& sContenu)
 {
-    m_bLue = false; // the next write may come within the same tick of the clock
-    return bEcritFichierEntier(sXYStringDepuisUTF8(m_sTable.c_str()), sContenu, nullptr);
+    const std::string sNouvelle = m_sTable + ".tmp";
+    std::error_code eErreur;
+    if (!(std::ofstream(sNouvelle, std::ios::binary) << sContenu).flush()) return false;
+    std::filesystem::rename(sNouvelle, m_sTable, eErreur);
+    m_bLue = false; // the clock may not have moved on since it was read
+    return !eErreur;
 }
 
 namespace {

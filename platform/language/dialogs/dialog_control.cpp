@@ -556,10 +556,10 @@ int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin
     for (const std::u16string& sBrut : tabDecoupe(sChemin, u'\t')) {
         const std::size_t nMarque = sBrut.find(u"\x1BI"),
                           nFin = nMarque == sBrut.npos ? nMarque : sBrut.find(ESC, nMarque + 2);
-        if (nFin != sBrut.npos)
+        if (nFin != sBrut.npos && nFin > nMarque + 2) // folders have no identifier
             nLigne = clLignes.nFilsDIdentifiant(nLigne, sBrut.substr(nMarque + 2, nFin - nMarque - 2));
         else
-            nLigne = clLignes.nFilsDeNom(nLigne, stLitLigne(sBrut).sTexte);
+            nLigne = clLignes.nFilsDeNom(nLigne, stLitLigne(sBrut.substr(0, nMarque)).sTexte);
         if (!nLigne) return 0;
     }
     return nLigne;

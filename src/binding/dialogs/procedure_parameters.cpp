@@ -275,6 +275,7 @@ void CFSCSupportParametreProcedure::MajLibelles(int nPremier)
         EcritProp116Champ(sChamp, !bDeclare);
         EcritProp115Champ(sChamp, bDeclare);
         EcritValeurChamp(sChamp, sNom);
+        EcritProp4Champ(sChamp, sNom); // it may be long
     }
     const bool bManque = m_clProcedure && !m_tabSurCompletion.empty() && nGetNbParametres() < nNombre();
     AfficheMasqueChamp(COMPLETE, (bIncomplet && m_clProcedure) || bManque);

@@ -30,14 +30,23 @@ CFSelRubVarProcParametres::CFSelRubVarProcParametres(CGestionElementLiaison& clG
     : CKXDialogPilot(u"SelRubVarProcParametres", hParent),
       m_clGestion(clGestion),
       m_bTousAvant(std::exchange(clGestion.m_bTousElements, true)),
+      m_tabRacinesAvant(clGestion.tabGetTypesRacines()),
       m_clArbre(ARBRE, INDICES, clGestion),
       m_clParametres(clGestion, &clGetChamps())
 {
-    m_clGestion.PlaceProceduresApresVariables(); // paths lead to them, too
+    // A collection has variables, too: here its name means its procedures.
+    std::vector<CGestionElementLiaison::eType> tabRacines = m_tabRacinesAvant;
+    std::erase(tabRacines, CGIElementLiaison::RACINE_PROCEDURES);
+    tabRacines.insert(tabRacines.begin(), CGIElementLiaison::RACINE_PROCEDURES);
+    m_clGestion.FixeTypesRacines(tabRacines);
     m_clArbre.clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_LienOBTypeSimple>(), true);
 }
 
-CFSelRubVarProcParametres::~CFSelRubVarProcParametres() { m_clGestion.m_bTousElements = m_bTousAvant; }
+CFSelRubVarProcParametres::~CFSelRubVarProcParametres()
+{
+    m_clGestion.m_bTousElements = m_bTousAvant;
+    m_clGestion.FixeTypesRacines(m_tabRacinesAvant);
+}
 
 CFSelRubVarProcParametres::tACTIONS CFSelRubVarProcParametres::pGetTableActions()
 {

@@ -59,7 +59,8 @@ private:
     static void MajEtatEditer(void* pDialogue, CKXDialUICmd& clCommande);
 
     CGestionElementLiaison& m_clGestion;
-    const bool m_bTousAvant; // as the manager had it
+    const bool m_bTousAvant; // as the manager had them
+    const std::vector<CGestionElementLiaison::eType> m_tabRacinesAvant;
     CArbreElementLiaison m_clArbre;
     CFSCSupportParametreProcedure m_clParametres;
     CAttSourceRubVarProcGenerique m_clSource;

@@ -57,6 +57,7 @@ public:
 
     // ---- Which roots the tree offers, in the order in which paths are looked up
     void FixeTypesRacines(std::initializer_list<eType> tabTypes) { m_tabTypesRacines = tabTypes; }
+    void FixeTypesRacines(const std::vector<eType>& tabTypes) { m_tabTypesRacines = tabTypes; }
     virtual void FixeTypesRacinesDefaut();
     bool PlaceTypeApresVariables(eType eRacine); // false without variables
     bool PlaceProceduresApresVariables() { return PlaceTypeApresVariables(CGIElementLiaison::RACINE_PROCEDURES); }
