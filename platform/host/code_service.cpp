@@ -5,6 +5,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/editor_interface.h"
 #include "base/text/simple_heap_text.h"
+#include "base/text/text_helpers.h"
 #include "platform/host/interface/project/element_group.h"
 
 #include <algorithm>
@@ -117,6 +118,40 @@ bool CCodeObjet::bEvenementOffert(const CXYString& sPartie, int nEvenement)
 {
     const stNOEUDCODE* pst = pstCherche(sPartie);
     return pst && pst->tabOfferts.contains(nEvenement);
+}
+
+// ---- Procedures of a part: nodes below it, whose code is their declaration and their body
+
+namespace {
+constexpr int CODE_PROCEDURE = 0;
+constexpr const char16_t* SOUS_PROCEDURES = u".PROCEDURE";
+CXYString sNoeudProcedure(const CXYString& sPartie, const CXYString& sNom)
+{
+    return sChaineFormatee(u"%s%s.%s", sPartie, SOUS_PROCEDURES, sNom);
+}
+} // namespace
+
+std::vector<CXYString> CCodeObjet::tabGetProcedures(const CXYString& sPartie)
+{
+    std::vector<CXYString> tab;
+    for (const auto& [sNom, st] : tabExtrait(std::u16string(sPartie.sGetChaine()) + SOUS_PROCEDURES, true))
+        if (sNom.size() > 1) tab.emplace_back(sNom.c_str() + 1);
+    return tab;
+}
+
+CXYString CCodeObjet::sCreeProcedure(const CXYString& sPartie)
+{
+    for (int i = 1;; ++i) {
+        const CXYString sNom = sChaineFormatee(u"Procédure%d", i), sNoeud = sNoeudProcedure(sPartie, sNom);
+        if (bNoeudExiste(sNoeud)) continue;
+        FixeCode(sNoeud, CODE_PROCEDURE, sChaineFormatee(u"PROCÉDURE %s()\r\n", sNom));
+        return sNom;
+    }
+}
+
+bool CCodeObjet::bSupprimeProcedure(const CXYString& sPartie, const CXYString& sNom)
+{
+    return bool(RetireNoeud(sNoeudProcedure(sPartie, sNom)));
 }
 
 void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)

@@ -7,6 +7,7 @@
 #include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/part_procedures.h"
 #include "platform/host/settings.h"
 
 #include <map>
@@ -24,7 +25,7 @@ struct stNOEUDCODE
 };
 using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
 
-class CCodeObjet : public CImplAddRefRelease<ICodeObjet>, public IEvenementsCode
+class CCodeObjet : public CImplAddRefRelease<ICodeObjet>, public IEvenementsCode, public IProceduresPartie
 {
 public:
     CCodeObjet(CServiceCode& clService, int nType, const CXYString& sNom)
@@ -52,6 +53,9 @@ public:
     void Ecrit(CKXBuffer& clCode) override;
     void OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert) override;
     bool bEvenementOffert(const CXYString& sPartie, int nEvenement) override;
+    std::vector<CXYString> tabGetProcedures(const CXYString& sPartie) override;
+    CXYString sCreeProcedure(const CXYString& sPartie) override;
+    bool bSupprimeProcedure(const CXYString& sPartie, const CXYString& sNom) override;
 
     // The node and, when asked, those below it, under names that begin at the node.
     CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;

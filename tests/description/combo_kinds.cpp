@@ -70,4 +70,30 @@ TEST_F(OngletComboGenres, AWindowTakesThePlaceOfATable)
     VerifieUnPas(sAvant);
 }
 
+// The list of images that a carousel becomes where nothing can turn is a control of its own, and saved with it.
+TEST_F(OngletComboGenres, ACarouselHasAListOfImagesInReserve)
+{
+    clAjoute(TYPE_CARROUSEL);
+    const auto DecritListe = [&](const std::function<void(CFenetrePilotee&)>& pfn) {
+        CFenetrePilotee cl = clDecrit(clElement(u"CHP_A"));
+        ASSERT_TRUE(cl.bMontre(u"BTN_LISTEIMAGES"));
+        AttendDialogue(u"OngletListView", pfn);
+        cl.Clique(u"BTN_LISTEIMAGES");
+        cl.Clique(u"BTN_OK");
+    };
+    const std::string sAvant = sOctets();
+    DecritListe([&](CFenetrePilotee& f) {
+        ASSERT_TRUE(f.bMontre(u"ATTLARGEURIMAGE_"));
+        f.Saisit(u"ATTLARGEURIMAGE_", u"77");
+        Photographie(f, "carrousel-liste");
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_NE(sOctets(), sAvant);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    DecritListe([&](CFenetrePilotee& f) {
+        EXPECT_EQ(s8Bits(f.sTexte(u"ATTLARGEURIMAGE_")), "77");
+        f.Clique(u"ESC");
+    });
+}
+
 } // namespace

@@ -168,6 +168,35 @@ TEST_F(Parties, ASuperControlTakesControlsInAndGivesThemBack)
     });
 }
 
+TEST_F(Parties, ASuperControlHasProceduresOfItsOwn)
+{
+    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, "SC_A");
+    const auto sProcedures = [](CFenetrePilotee& cl) {
+        std::string s;
+        for (int i = 1; i <= cl.nLignes(u"LISTEPROCEDURE"); ++i) s += s8Bits(cl.sCellule(u"LISTEPROCEDURE", i)) + " ";
+        return s;
+    };
+    {
+        CFenetrePilotee cl = clDecrit(clSuper);
+        ASSERT_TRUE(cl.bMontre(u"LISTEPROCEDURE"));
+        EXPECT_FALSE(cl.bActif(u"BTN_EnleveProcedure"));
+        cl.Clique(u"BTN_AjouteProcedure");
+        cl.Clique(u"BTN_AjouteProcedure");
+        Image(cl, "procedures");
+        bureau::RepondMessage(IDYES, u"Procédure2");
+        cl.Clique(u"BTN_EnleveProcedure");
+        cl.Clique(u"BTN_AjouteProcedure");
+        cl.Choisit(u"LISTEPROCEDURE", 1);
+        bureau::RepondMessage(IDNO, u"Procédure1");
+        cl.Clique(u"BTN_EnleveProcedure");
+        cl.Clique(u"ESC");
+    }
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    CFenetrePilotee cl = clDecrit(clElement(u"SC_A"));
+    EXPECT_EQ(sProcedures(cl), "Procédure1 Procédure2 ");
+    cl.Clique(u"ESC");
+}
+
 // ---- Pictures that a popup edits ------------------------------------------------------------------------------------
 
 TEST_F(Parties, TheButtonsOfTheStylePaneOpenThePicturesOfTheirPart)

@@ -2,12 +2,12 @@
 #include "platform/live/drawing/type_routines.h"
 
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/series_colours.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/chart_series.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <numbers>
 #include <numeric>
 #include <QPainterPath>
@@ -19,18 +19,8 @@ constexpr int LIGNE = 18, MARGE = 8, TAILLEMAX = 10000;
 // The looks may bring colours of their own for the series.
 COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t i)
 {
-    constexpr int COULEURS_DES_LOOKS = 3;
     const auto clApparence = CApparence::clDe(cl);
-    CAny clCouleurs;
-    CXYBuffer clOctets;
-    if (clApparence && clApparence->nLit(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES) == COULEURS_DES_LOOKS &&
-        clApparence->bLitAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs) &&
-        clCouleurs.nLitBinaire(&clOctets) == ANY_OK && clOctets.nGetLongueur() >= int{sizeof(COLORREF)}) {
-        COLORREF clSerie;
-        const std::size_t nNb = clOctets.nGetLongueur() / sizeof clSerie;
-        std::memcpy(&clSerie, static_cast<const BYTE*>(clOctets.pGetDonnees()) + i % nNb * sizeof clSerie, sizeof clSerie);
-        return clSerie & 0xFFFFFF;
-    }
+    if (const auto clSerie = clApparence ? clSerieDesLooks(*clApparence, i) : std::nullopt) return *clSerie;
     constexpr COLORREF PALETTE[] = {RGB(66, 146, 222), RGB(245, 166, 66),  RGB(98, 186, 120),
                                     RGB(229, 104, 96), RGB(156, 126, 214), RGB(74, 190, 200)};
     return PALETTE[i % std::size(PALETTE)];

@@ -64,6 +64,7 @@ void DessineCellule(const stDESSIN& st) { st.clToile.Contour({0, 0, st.taille.cx
 // ---- Dockable panels ------------------------------------------------------------------------------------------------
 
 constexpr LONG BOUTONTITRE = 18;
+constexpr int REGLAGE_EPAISSEURSEPARATEUR = 10074;
 
 // The tabs of its group share one side.
 void DisposeVoletsPanneau(const stMESURE& st, int nNb)
@@ -79,9 +80,20 @@ void DisposeVoletsPanneau(const stMESURE& st, int nNb)
     st.st.rcCorps = clCote.rc(0, clCote.nLongueur(), nBandeau, clCote.nProfondeur());
 }
 
+// A preview has sample tabs: the captions are its value, a line for each.
+std::vector<CXYString> tabGetVoletsExemple(const CObjetVivant& cl)
+{
+    std::vector<CXYString> tab;
+    CXYString sTexte = cl.sProp(PROP_VALEUR), sLigne;
+    sTexte.Remplace(u"\r\n", u"\n");
+    for (int i = 0; !sTexte.bEstVide() && sTexte.bChamp(i, u"\n", sLigne); ++i) tab.push_back(sLigne);
+    return tab;
+}
+
 void DisposePanneau(const stMESURE& st)
 {
-    if (const int nNb = static_cast<const CPanneauVivant&>(st.cl).nGetNbVolets(); nNb > 1)
+    const int nExemples = static_cast<int>(tabGetVoletsExemple(st.cl).size());
+    if (const int nNb = std::max(static_cast<const CPanneauVivant&>(st.cl).nGetNbVolets(), nExemples); nNb > 1)
         DisposeVoletsPanneau(st, nNb);
     RECT rc = st.st.rcCorps;
     if (st.cl.nReglage(REGLAGE_BARRETITRE)) {
@@ -118,14 +130,16 @@ void DessineTitrePanneau(const stDESSIN& st, RECT rc)
 void DessineSeparateurPanneau(const stDESSIN& st)
 {
     constexpr LONG EPAISSEUR = 3;
-    if (!st.clApparence.bCadreModifie(PARTIE_SEPARATEUR)) return;
+    const LONG nDemandee = std::clamp(st.cl.nReglage(REGLAGE_EPAISSEURSEPARATEUR), 0, 100); // by a preview
+    if (!nDemandee && !st.clApparence.bCadreModifie(PARTIE_SEPARATEUR)) return;
     const int nCote = static_cast<const CPanneauVivant&>(st.cl).nGetCote();
     const CCote clCote(nCote == DOCK_GAUCHE ? CCote::DROITE
                        : nCote == DOCK_HAUT ? CCote::BAS
                        : nCote == DOCK_BAS  ? CCote::HAUT
                                             : CCote::GAUCHE,
                        st.st.rcCadre);
-    st.clToile.Cadre(clCote.rc(0, clCote.nLongueur(), 0, EPAISSEUR), st.clApparence.stGetCadre(PARTIE_SEPARATEUR));
+    st.clToile.Cadre(clCote.rc(0, clCote.nLongueur(), 0, nDemandee ? nDemandee : EPAISSEUR),
+                     st.clApparence.stGetCadre(PARTIE_SEPARATEUR));
 }
 
 void DessinePanneau(const stDESSIN& st)
@@ -136,12 +150,15 @@ void DessinePanneau(const stDESSIN& st)
     st.clToile.Contour(st.st.rcCorps, RGB(160, 168, 180));
     DessineSeparateurPanneau(st);
     const auto tabGroupe = static_cast<const CPanneauVivant&>(st.cl).tabGetGroupe();
+    const std::vector<CXYString> tabExemples = tabGetVoletsExemple(st.cl);
     for (const stZONEDISPOSEE& stZone : st.st.tabZones) {
         if (stZone.nZone != ZONE_VOLET) continue;
-        const CPanneauVivant* pclVolet = tabGroupe[static_cast<std::size_t>(stZone.nIndice)];
-        const int nPartie = pclVolet == &st.cl ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
+        const auto n = static_cast<std::size_t>(stZone.nIndice);
+        const bool bActif = tabExemples.empty() ? tabGroupe[n] == &st.cl : n == 0;
+        const int nPartie = bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
         st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(nPartie));
-        st.clToile.Texte(rcGonfle(stZone.rc, -4, 0), pclVolet->sProp(PROP_TITRE), st.clApparence.stGetTexte(nPartie));
+        st.clToile.Texte(rcGonfle(stZone.rc, -4, 0), tabExemples.empty() ? tabGroupe[n]->sProp(PROP_TITRE) : tabExemples[n],
+                         st.clApparence.stGetTexte(nPartie));
     }
     // The controls come next, and stay off title and tabs; the clip ends with the drawing of a container.
     const RECT& rc = st.st.rcClient;

@@ -2,6 +2,7 @@
 #include "platform/live/drawing/time_controls.h"
 
 #include "platform/live/drawing/edge_rectangle.h"
+#include "platform/live/drawing/series_colours.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -223,9 +224,9 @@ void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond)
     });
 }
 
-// An appointment or a task.
+// An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
-                      bool bChoisi)
+                      bool bChoisi, std::size_t nSerie)
 {
     enum
     {
@@ -237,6 +238,7 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
     const int nPartie = bChoisi ? PARTIE_RENDEZVOUSSELECTION : PARTIE_RENDEZVOUS;
     const CApparence& cl = clLooks.clGet();
     stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
+    if (const auto clSerie = bChoisi ? std::nullopt : clSerieDesLooks(cl, nSerie)) stCadre.clFond = *clSerie;
     const int nLook = cl.nLit(PARTIE_RENDEZVOUS, ATTRIBUT_MODEDEGRADE);
     if (nLook == DEGRADE && !stCadre.stDegrade && stCadre.clFond <= 0xFFFFFF)
         stCadre.stDegrade = stDESCDEGRADE{.cl1 = RGB(255, 255, 255), .cl2 = stCadre.clFond, .nAngle = 90, .nGenre = 2};
@@ -376,7 +378,8 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
 void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, QDate clPremier, int nJours,
                        int nDebut, int nHeures)
 {
-    for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+    for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS)) {
+        const std::size_t nIci = nSerie++;
         const auto [dDe, dA] = GetPeriode(st.cl, *clItem);
         const double dJour = std::floor(dDe),
                      dColonne = dJour + static_cast<double>(clPremier.daysTo(clDateMontree(st.cl)));
@@ -387,7 +390,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         };
         const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
         DessineEvenement(st.clToile, clLooks, {rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2},
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI), nIci);
     }
 }
 
@@ -400,8 +403,8 @@ void DessineExemples(const stDESSIN& st, const CLooksTemps& clLooks, const RECT&
         return RECT{rcHaut.left + 3, rcHaut.top + 1, rcHaut.right - 6, rcBas.bottom - 2};
     };
     const int nDe = std::min(1, nRangees - 1), nA = std::min(2, nRangees - 1);
-    DessineEvenement(st.clToile, clLooks, rcPlace(0, nDe, nA), u"Rendez-vous", clLooks.bMontreChoisi());
-    if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false);
+    DessineEvenement(st.clToile, clLooks, rcPlace(0, nDe, nA), u"Rendez-vous", clLooks.bMontreChoisi(), 0);
+    if (nColonnes > 2) DessineEvenement(st.clToile, clLooks, rcPlace(2, nA, nA), u"Rendez-vous", false, 1);
 }
 
 void DessineJoursAgenda(const stDESSIN& st, const CLooksTemps& clLooks, RECT rc, int nJours)
@@ -485,12 +488,12 @@ void DessineAgenda(const stDESSIN& st)
         stTexte.nH = nH;
         stTexte.nV = nV;
         st.clToile.Texte(rcGonfle(rcJour, -4, -2), sChaineFormatee(u"%d", clDate.day()), stTexte);
-        for (const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
-            if (clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
+        for (std::size_t nSerie = 0; const auto& clItem : st.cl.tabGet(eListeVivante::ITEMS))
+            if (const std::size_t nIci = nSerie++; clDateReglage(*clItem, REGLAGE_DEBUTTACHE).date() == clDate)
                 DessineEvenement(st.clToile, clLooks,
                                  {rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
                                   rcJour.bottom - 3},
-                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
+                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI), nIci);
     });
     if (st.cl.nNb(eListeVivante::ITEMS) > 0) return;
     DessineExemples(st, clLooks, {rc.left, rc.top + LIGNE + 4, rc.right, rc.bottom}, 7, 12);
@@ -660,7 +663,8 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             bEvenement = true;
             DessineEvenement(st.clToile, clLooks,
                              rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriode(st.cl, *clItem)), -1, -2),
-                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI));
+                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI),
+                             static_cast<std::size_t>(nRessource));
         }
         ++nRessource;
     }
@@ -679,7 +683,7 @@ void DessineEvenements(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         const RECT rc =
             bEnColonnes(st.cl) ? RECT{y + 2, nDe, y + nRangee - 4, nA} : RECT{nDe, y + 2, nA, y + nRangee - 4};
         DessineEvenement(st.clToile, clLooks, rcDecale(rc, rcGrille.left, rcGrille.top), sTexte,
-                         i == 1 && clLooks.bMontreChoisi());
+                         i == 1 && clLooks.bMontreChoisi(), static_cast<std::size_t>(i));
     }
 }
 
@@ -818,7 +822,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
     const bool bChoisie = nRangee == 0 && clLooks.bMontreChoisi();
     const COLORREF clLien = clLooks.clGet().clLitCouleur(PARTIE_TRAIT, ATTRIBUT_COULEUR, CL_GRIS);
     const LONG nLien = std::clamp(clLooks.clGet().nLit(PARTIE_TRAIT, ATTRIBUT_EPAISSEURTRAIT), 0, 20);
-    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie);
+    DessineEvenement(clToile, clLooks, rcBarre, {}, bChoisie, static_cast<std::size_t>(nRangee));
     if (clLooks.clGet().nLit(PARTIE_RENDEZVOUS, ATTRIBUT_ATTENUE))
         DessineJoursChomes(clToile, cl, clLooks, rc, rcBarre);
     clToile.Cadre({rcBarre.left + 2, y - 2, rcBarre.left + nLargeur(rcBarre) * 2 / (3 + nRangee), y + 2},

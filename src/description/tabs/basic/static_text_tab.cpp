@@ -25,6 +25,8 @@ protected:
     }
 };
 
+constexpr const char16_t* REDUIT_POLICE = u"INT_REDUITPOLICE";
+
 class CFOngletLibelle final : public CFOngletFormat
 {
 public:
@@ -38,6 +40,7 @@ private:
     tACTIONS pGetTableActions() override
     {
         static const stACTIONDIALOGUE s_tab[] = {{u"RTF", &CFOngletLibelle::OnRTF},
+                                                 {u"OnReduitPolice", &CFOngletLibelle::OnReduitPolice},
                                                  {u"ANIM", &CFOngletLibelle::OnAnimation}};
         return s_tab;
     }
@@ -49,6 +52,7 @@ private:
             AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_RICHEDIT), false);
         MajTexteRiche();
         if (m_bModeGabaritChamp) return;
+        AfficheReduction();
         AfficheTypeAnimation(sGetLibelleAnimation(*this, true));
         AjouteMajUI<&CFOngletLibelle::MajEtatMiseABlanc>(pszGetNomChampPropriete(PROP_ATTMISEABLANC));
         AjouteMajUI<&CFOngletLibelle::MajEtatMasque>(u"GR_FF_MASQUESAISIE");
@@ -59,6 +63,7 @@ private:
     {
         const bool bSucces = CFOngletFormat::ApresApplication(bApplique);
         if (bApplique) MajTexteRiche();
+        if (bApplique && !m_bModeGabaritChamp) AfficheReduction();
         return bSucces;
     }
 
@@ -95,6 +100,18 @@ private:
             pclLibelle->FixeFormat(bRTF ? FORMATSAISIE_RTF : FORMATSAISIE_TEXTE);
         for (const char16_t* pszChamp : {u"GR_RTF", pszGetNomChampPropriete(PROP_ELLIPSE), u"GR_ANIMATION"})
             if (bElementExiste(pszChamp)) bRTF ? static_cast<void>(DesactiveChamp(pszChamp)) : ActiveChamp(pszChamp);
+    }
+
+    // A text that shrinks until it fits has a smallest size; without one it keeps its own.
+    void AfficheReduction()
+    {
+        if (!m_bVarianteMobile) EcritValeurChampEntier(REDUIT_POLICE, nGetPropriete(PROP_POLICETAILLEMIN) > 0);
+    }
+    void OnReduitPolice()
+    {
+        constexpr int TAILLE_MINI = 6;
+        const CFOngletAutoAllUpdateUI clMaj(*this);
+        SetProprieteEntier(PROP_POLICETAILLEMIN, nLitValeurChamp(REDUIT_POLICE) ? TAILLE_MINI : 0);
     }
 
     void OnAnimation()

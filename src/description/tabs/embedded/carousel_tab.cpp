@@ -4,10 +4,12 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
+#include "description/framework/part_description.h"
 #include "description/tabs/embedded/image_languages.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/embedded/xaml_elements.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
 #include "platform/windows/kernel.h"
 
@@ -137,6 +139,12 @@ private:
                                                          : ActiveChamp(pszSubstitution);
     }
 
+    void OnListeImages()
+    {
+        if (CEBase* pclListe = static_cast<CEChampXamlCarrousel*>(m_pclElement)->pGetSupportListView())
+            bDecritPartie(*this, *pclListe);
+    }
+
     // ---- Options: row n of the table is line n - 1 of each language's text
     CValeurs tabLitContenu();
     void EcritContenu(const CValeurs& tabContenu);
@@ -167,6 +175,7 @@ CKXDialog::tACTIONS CFOngletXamlCarrousel::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"MODECARROUSEL", &C::OnModeNatif},
                                              {u"OuvrePopupLibelleContenu", &C::OnLibelle},
                                              {u"OuvrePopupImageContenu", &C::OnImage},
+                                             {u"EDITSUBST", &C::OnListeImages},
                                              {u"AddOption", &C::OnAjoute},
                                              {u"DelOption", &C::OnSupprime},
                                              {u"InsOption", &C::OnInsere},

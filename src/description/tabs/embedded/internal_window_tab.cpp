@@ -7,7 +7,9 @@
 #include "dialogs/controls/internal_window_combo.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/controls/embedded/placeholder_painting.h"
 #include "elements/properties/property_ids.h"
+#include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/filter_marks.h"
 #include "platform/live/interface/image_component.h"
@@ -51,6 +53,7 @@ private:
     // ---- The windows to choose from
     void RemplitFenetres();
     static int DessineFenetre(HDC hDC, SIZE* pTaille, int nIndice, void* pOnglet);
+    bool bDessineMarqueComposant(HDC hDC);
 
     // ---- Swiping
     void MajEtatVoletContenu(CKXDialUICmd& clCommande);
@@ -63,6 +66,7 @@ private:
     const CXYString m_sListe = pszGetNomChampPropriete(PROP_ATTFENETREINTERNE);
     CBrowseFenetreInterne m_clFenetres;
     std::map<int, CTReference<IImagePeinture>> m_tabApercus; // those that were seen
+    CTReference<IImagePeinture> m_clMarqueComposant;
 };
 
 void CFOngletIFrame::nInitDialogue()
@@ -117,7 +121,9 @@ int CFOngletIFrame::DessineFenetre(HDC hDC, SIZE* pTaille, int nIndice, void* pO
     if (nIndice < 0 || nIndice >= std::ssize(clOnglet.m_clFenetres.tabGetEntrees())) return 0;
     auto [it, bNouveau] = clOnglet.m_tabApercus.try_emplace(nIndice);
     if (bNouveau) it->second = clOnglet.m_clFenetres.pCreeApercu(nIndice);
-    if (!it->second || !it->second->nGetLargeur() || !it->second->nGetHauteur()) return 0;
+    const bool bComposant = !clOnglet.m_clFenetres.tabGetEntrees()[nIndice].sComposant.bEstVide();
+    if (!it->second || !it->second->nGetLargeur() || !it->second->nGetHauteur())
+        return bComposant && clOnglet.bDessineMarqueComposant(hDC);
 
     // As large as fits, in its own proportions.
     const SIZE taille{it->second->nGetLargeur(), it->second->nGetHauteur()};
@@ -125,7 +131,20 @@ int CFOngletIFrame::DessineFenetre(HDC hDC, SIZE* pTaille, int nIndice, void* pO
     const int nLargeur = static_cast<int>(taille.cx * dEchelle), nHauteur = static_cast<int>(taille.cy * dEchelle);
     const int x = (pTaille->cx - nLargeur) / 2, y = (pTaille->cy - nHauteur) / 2;
     it->second->FixeRectangle({x, y, x + nLargeur, y + nHauteur});
-    return it->second->Dessine(hDC);
+    const bool bDessine = it->second->Dessine(hDC);
+    return (bComposant && clOnglet.bDessineMarqueComposant(hDC)) || bDessine;
+}
+
+// In the corner of the windows that aren't the project's own.
+bool CFOngletIFrame::bDessineMarqueComposant(HDC hDC)
+{
+    constexpr int TAILLE = 28;
+    if (CXYBuffer clOctets; !m_clMarqueComposant && g_pclImageMain && bLitFichierProduit(u"Composant.png", clOctets))
+        m_clMarqueComposant = CTReference<IImagePeinture>::Adopte(
+            g_pclImageMain->pChargeDonnees(clOctets.pGetDonnees(), clOctets.nGetLongueur(), nullptr));
+    if (!m_clMarqueComposant) return false;
+    m_clMarqueComposant->FixeRectangle({0, 0, TAILLE, TAILLE});
+    return m_clMarqueComposant->Dessine(hDC);
 }
 
 // The new window stays open, and the control shows it.

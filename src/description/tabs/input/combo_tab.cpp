@@ -1,6 +1,7 @@
 // The description of a combo: what it drops is a list, a list of images, a table, or a window of the project.
 
 #include "base/containers/name_tables.h"
+#include "description/framework/part_description.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -222,20 +223,13 @@ private:
 
     void OnEditeTable()
     {
-        if (!pTable() || !bDecrit(*pTable())) return;
+        if (!pTable() || !bDecritPartie(*this, *pTable())) return;
         const CXYString sChoisie = sGetPropriete(PROP_ATTNOMCOLRETOUR);
         RemplitColonnes(sChoisie);
     }
     void OnEditeListView()
     {
-        if (pListView()) bDecrit(*pListView());
-    }
-
-    bool bDecrit(CEBase& clPartie)
-    {
-        const std::unique_ptr<CFOngletBase> pclOnglet = pCreeOnglet({m_pclDocument, clPartie, pHandleFenetre()});
-        if (!pclOnglet || pclOnglet->nOuvreModal() != DIALOGUE_VALIDE) return false;
-        return pclOnglet->bAppliqueModifications();
+        if (pListView()) bDecritPartie(*this, *pListView());
     }
 
     void OnPremiereLigne()

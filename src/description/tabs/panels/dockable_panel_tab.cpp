@@ -3,7 +3,11 @@
 #include "description/framework/control_tab_base.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/live_object.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -87,6 +91,23 @@ private:
         constexpr UINT IDS_LIBELLE = 3090;
         CFOngletChamp::EcritLibelleApercu(bReel);
         EcritTexteApercu(PROP_TITRE, bReel, IDS_LIBELLE);
+    }
+
+    // The preview shows the part that is edited: two tabs, a splitter that can be seen, the buttons of the title.
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override
+    {
+        constexpr int SEPARATEUR = 178, FLECHES = 179, VOLETS[] = {69, 70, 136};
+        constexpr int EPAISSEUR = 15;
+        CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau);
+        if (!m_pclCopieTravail) return true;
+        const int nPartie = pclNouveau ? pclNouveau->nGetIdentifiant() : 0;
+        const bool bVolets = std::ranges::count(VOLETS, nPartie) != 0;
+        IObjetVivant& clVivant = *m_pclCopieTravail->pGetChampVivant();
+        clVivant.bEcritPropriete(PROP_VALEUR, CAny(bVolets ? u"Actif\r\nInactif" : u""));
+        clVivant.bEcritPropriete(PROP_ATTEPAISSEUR, CAny(nPartie == SEPARATEUR ? EPAISSEUR : 0));
+        for (const int nId : {PROP_ATTBARREDETITRE, PROP_ATTAVECBOUTONFERMETURE, PROP_ATTAVECBOUTONREPLIER})
+            m_pclCopieTravail->bEcritPropBase(nId, nPartie == FLECHES ? CAny(1) : m_pclElement->LitPropValeur(nId));
+        return true;
     }
 
     const CPtrObjetChampHote m_pclIcone;

@@ -58,6 +58,14 @@ CTReference<IImagePeinture> pDessineCellule(CEBase& clLayout, const CEBase& clCe
     return pTransformeBitmap(*pclService, taille, tabFonds[0].hDC, tabFonds[1].hDC);
 }
 
+// A row is as high as the picture of its cell, once that fits across.
+int nHauteurImage(SIZE tailleCellule)
+{
+    constexpr LONG LARGEUR = 180, HAUTEUR_MINI = 72;
+    const LONG cx = std::max<LONG>(tailleCellule.cx, 1);
+    return static_cast<int>(std::max(HAUTEUR_MINI, cx > LARGEUR ? tailleCellule.cy * LARGEUR / cx : tailleCellule.cy));
+}
+
 class CFOngletLayout final : public CFOngletChamp, public CFOngletPourSubElement
 {
 public:
@@ -280,6 +288,8 @@ void CFOngletLayout::RemplitLigne(int nLigne, const CInfoCelluleLayout& clInfo)
     EcritValeurChampInd(u"ATT_LIGNEVISIBLE", nLigne, clInfo.nGetEntier(CLE_VISIBLE) ? u"" : u"eye-off");
     EcritValeurChampInd(u"ATT_ANCREVISIBLE", nLigne, nGetAncree() == nLigne ? u"arrow-expand-all" : u"");
     if (!pclCellule || !sLitValeurChampInd(IMAGE, nLigne).bEstVide()) return;
+    EcritValeurChampInd(u"ATT_HAUTEURLIGNE", nLigne,
+                        sChaineFormatee(u"%d", nHauteurImage(pclCellule->GetTaille())));
     const auto pclImage = pDessineCellule(*m_pclElement, *pclCellule);
     if (CSimpleBuffer clOctets; pclImage && pclImage->bExporte(clOctets))
         EcritValeurChampIndTypee(IMAGE, nLigne, clOctets.pGetDonnees(), static_cast<int>(clOctets.nGetTaille()));

@@ -13,12 +13,14 @@
 #include "modifications/controls/container_association.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/window_object.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/code/part_procedures.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr const char16_t* BOUTONS = u"GR_TVCHAMP";
+constexpr const char16_t *BOUTONS = u"GR_TVCHAMP", *PROCEDURES = u"LISTEPROCEDURE", *BOUTONS_PROCEDURE = u"GR_LSTPROC";
 
 class CFOngletSuperChamp final : public CFOngletChamp
 {
@@ -35,13 +37,18 @@ private:
         static const stACTIONDIALOGUE s_tab[] = {{u"EDITERCHP", &C::OnEditeChamp},
                                                  {u"AJOUTERCHP", &C::OnAjouteChamp},
                                                  {u"ENLEVERCHP", &C::OnEnleveChamp},
-                                                 {u"MAJBTN", &C::MajBoutons}};
+                                                 {u"MAJBTN", &C::MajBoutons},
+                                                 {u"EDITERPROC", &C::OnEditeProcedure},
+                                                 {u"AJOUTERPROC", &C::OnAjouteProcedure},
+                                                 {u"ENLEVERPROC", &C::OnEnleveProcedure},
+                                                 {u"MAJBTNPROC", &C::MajBoutonsProcedure}};
         return s_tab;
     }
     void nInitDialogue() override
     {
         CFOngletChamp::nInitDialogue();
         InitialiseArbre();
+        if (!m_bModeGabaritChamp) RemplitProcedures();
     }
     int nGetNbModifsSpecifiques() override
     {
@@ -62,6 +69,14 @@ private:
     void OnEditeChamp();
     void OnAjouteChamp();
     void OnEnleveChamp();
+
+    // ---- Procedures: they come and go at once, whatever becomes of the tab
+    IProceduresPartie* pGetProcedures();
+    void RemplitProcedures();
+    void MajBoutonsProcedure();
+    void OnEditeProcedure();
+    void OnAjouteProcedure();
+    void OnEnleveProcedure();
 
     CArbreSelecteurChamp m_clArbre{u"ArbreChamp"};
     CListeChamps m_tabEnleves, m_tabAjoutes;
@@ -150,6 +165,58 @@ void CFOngletSuperChamp::OnEnleveChamp()
         m_tabEnleves.push_back(pclChamp);
     }
     RemplitArbre();
+}
+
+// ---- Procedures -----------------------------------------------------------------------------------------------------
+
+IProceduresPartie* CFOngletSuperChamp::pGetProcedures()
+{
+    return m_pclDocument ? dynamic_cast<IProceduresPartie*>(pGetObjetFenetre()->pGetCodeDeclaration()) : nullptr;
+}
+
+void CFOngletSuperChamp::RemplitProcedures()
+{
+    nListeVide(PROCEDURES);
+    if (IProceduresPartie* pclProcedures = pGetProcedures())
+        for (const CXYString& sNom : pclProcedures->tabGetProcedures(m_pclElement->NomComplet()))
+            AjouteElementListeTexteValeurChaine(PROCEDURES, sNom, nullptr, sNom);
+    MajBoutonsProcedure();
+}
+
+void CFOngletSuperChamp::MajBoutonsProcedure()
+{
+    if (nListeSelectionN(PROCEDURES, 1) > 0)
+        ActiveChamp(BOUTONS_PROCEDURE);
+    else
+        DesactiveChamp(BOUTONS_PROCEDURE);
+}
+
+void CFOngletSuperChamp::OnEditeProcedure()
+{
+    if (nListeSelectionN(PROCEDURES, 1) <= 0) return;
+    bAppliqueEtEditeCode(
+        sChaineFormatee(u"%s.PROCEDURE.%s", m_pclElement->NomComplet(), sListeValeurSelectionnee(PROCEDURES)));
+}
+
+void CFOngletSuperChamp::OnAjouteProcedure()
+{
+    IProceduresPartie* pclProcedures = bModifiable() ? pGetProcedures() : nullptr;
+    const CXYString sNom = pclProcedures ? pclProcedures->sCreeProcedure(m_pclElement->NomComplet()) : CXYString();
+    if (sNom.bEstVide()) return;
+    RemplitProcedures();
+    nListeSelectionne(PROCEDURES, nListeCherche(PROCEDURES, sNom));
+    MajBoutonsProcedure();
+}
+
+void CFOngletSuperChamp::OnEnleveProcedure()
+{
+    const CXYString sNom = nListeSelectionN(PROCEDURES, 1) > 0 ? sListeValeurSelectionnee(PROCEDURES) : CXYString();
+    IProceduresPartie* pclProcedures = bModifiable() ? pGetProcedures() : nullptr;
+    if (sNom.bEstVide() || !pclProcedures ||
+        MessageBoxW(pHandleFenetre(), sChaineFormatee(u"Supprimer la procédure '%s' et son code ?", sNom).sGetChaine(),
+                    sLitProp35Champ(MAFENETRE), MB_YESNO | MB_ICONEXCLAMATION) != IDYES)
+        return;
+    if (pclProcedures->bSupprimeProcedure(m_pclElement->NomComplet(), sNom)) RemplitProcedures();
 }
 
 // ---- Applying -------------------------------------------------------------------------------------------------------

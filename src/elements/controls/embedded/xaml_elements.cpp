@@ -4,6 +4,8 @@
 #include "elements/base/element_state.h"
 #include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "platform/live/interface/gateway.h"
 
 #include <ranges>
 #include <string>
@@ -73,6 +75,26 @@ CEChampXamlCarrousel::CEChampXamlCarrousel(CElementSelection* pclParent, IObjetV
     : CEChampIncorpore(pclParent, pclVivant)
 {
     Construit();
+}
+
+CEChampXamlCarrousel::~CEChampXamlCarrousel() = default;
+
+CESupportListView* CEChampXamlCarrousel::pGetSupportListView()
+{
+    if (m_pclListView) return m_pclListView.get();
+    IObjetVivant& clVivant = *pGetChampVivant();
+    if (!clVivant.nNb(eListeVivante::CONTENU))
+        clVivant.Insere(eListeVivante::CONTENU, 0,
+                        CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CESupportListView::TYPE)).pclGet());
+    m_pclListView = std::make_unique<CESupportListView>(*this, *clVivant.pGet(eListeVivante::CONTENU, 0));
+    return m_pclListView.get();
+}
+
+// What was read has another list.
+void CEChampXamlCarrousel::ReconstruitSousElements()
+{
+    m_pclListView.reset();
+    CEChampIncorpore::ReconstruitSousElements();
 }
 
 void CEChampXamlCarrousel::InitialiseChamp(bool bNouveau)

@@ -3,6 +3,8 @@
 
 #include "elements/controls/embedded/embedded_control_base.h"
 
+class CESupportListView;
+
 // A XAML document; without one, a sample.
 class CEChampXaml : public CEChampSubstitut
 {
@@ -21,6 +23,9 @@ public:
     static constexpr int TYPE = 37;
 
     explicit CEChampXamlCarrousel(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
+    ~CEChampXamlCarrousel() override;
+    CESupportListView* pGetSupportListView(); // shown where the program can't turn pictures; made when first asked for
+    void ReconstruitSousElements() override;
     int nGetTypeElement() const override { return TYPE; }
 
     // It holds its items, and never a control.
@@ -47,6 +52,8 @@ protected:
 private:
     static bool ModifieImageContenu(CEBaseCommun& clElement, const stDEPMULTI& stImage);
     void AjouteItem(const CXYString& sLibelle, const CAny& clImage);
+
+    std::unique_ptr<CESupportListView> m_pclListView;
 };
 
 // Pictures on the faces of a cube.

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/live/objects/appearance.h"
+
+#include <optional>
+
+// The colour that the looks give to that series of a chart, to that appointment or task; none when they leave it to the
+// control.
+std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size_t nSerie);
