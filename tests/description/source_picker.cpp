@@ -22,7 +22,9 @@ protected:
         std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
         Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n");
         Pose("projet/declarations.tsv", "# kept\nprocedure\tFEN_A\tTotal\tréel\trMontant:réel,nClient:entier\n"
-                                        "procedure\tCOL_Calculs\tRemise\tréel\trMontant\n");
+                                        "procedure\tCOL_Calculs\tRemise\tréel\trMontant\n"
+                                        "structure\tST_Ligne\nmembre\tST_Ligne\tnQuantite\tentier\n"
+                                        "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n");
     }
     void SetUp() override
     {
@@ -62,6 +64,7 @@ TEST_F(BoutonSource, AnItemIsChosenDrawnAndCleared)
     const std::string sAvant = sOctets();
     AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
         Photographie(f, "source-rubrique");
+        EXPECT_FALSE(f.bActif(u"BTN_OK")) << "a whole file has no value";
         f.Choisit(ARBRE, u"<Elément courant> (Commande)\tNumClient");
         f.Clique(u"BTN_OK");
     });
@@ -152,5 +155,26 @@ TEST_F(BoutonSource, ProceduresAreDeclaredAndCompletedFromTheirParameters)
     clTable << std::ifstream(m_clDossier / "projet/declarations.tsv").rdbuf();
     EXPECT_EQ(clTable.str(), "# kept\nprocedure\tFEN_A\tTotal\tréel\trMontant:réel,nClient:entier\n"
                              "procedure\tCOL_Calculs\tRemise\tréel\trMontant, pParam_NumClient\n"
+                             "structure\tST_Ligne\nmembre\tST_Ligne\tnQuantite\tentier\n"
+                             "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n"
                              "procedure\tCOL_Calculs\tProcédure\t\tpParam_NumClient\n");
+}
+
+TEST_F(BoutonSource, MembersOfAnArrayAreOffered)
+{
+    CFenetrePilotee cl = clDecrit(*m_pclTable);
+    ChoisitLiaison(cl, u"CbxFichierSource", u"Variables\tgtabLignes");
+    cl.DoubleClique(u"ZRMesure", 1);
+    ChoisitSource(cl, u"BtnRubriqueMesureOlap", u"<Elément courant> (gtabLignes)\tnQuantite");
+    Photographie(cl, "source-variable");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(s8Bits(m_pclTable->sLitProp(PROP_FICHIERPARCOURU).sGetChaine()), ":gtabLignes");
+    EXPECT_EQ(s8Bits(clSource().m_sNom.sGetChaine()), "nQuantite");
+    CFenetrePilotee clRelu = clMesure();
+    AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
+        EXPECT_EQ(s8Bits(f.sTexte(ARBRE)), "nQuantite");
+        f.Ferme();
+    });
+    clRelu.Clique(MESURE);
+    clRelu.Clique(u"ESC");
 }

@@ -13,7 +13,7 @@
 namespace {
 constexpr const char16_t *ARBRE = u"TVANALYSE", *INDICES = u"TABLE_IndiceEnumerateurs", *CREE = u"BTN_CreerProcedure",
                          *EDITE = u"BTN_EditerProcedure", *PARAMETRES = u"FIParametre";
-constexpr UINT TEXTE_ELEMENTCOURANT = 16969;
+constexpr UINT TEXTE_ELEMENTCOURANT = 16969, TEXTE_AUCUN = 2734;
 
 CXYString sJoint(const std::vector<CXYString>& tab, std::size_t nPremier)
 {
@@ -21,6 +21,14 @@ CXYString sJoint(const std::vector<CXYString>& tab, std::size_t nPremier)
     for (std::size_t i = nPremier; i < tab.size(); ++i)
         s.nAjouteFormate(u"%s%s", i > nPremier ? u", " : u"", tab[i].sGetChaine());
     return s;
+}
+
+// Without the file, or the array, that it stands in.
+CXYString sNomRelatif(const CXYString& sChemin, const CXYString& sElement)
+{
+    const int n = sElement.nGetLongueur();
+    const bool bDedans = n && n < sChemin.nGetLongueur() && (sChemin[n] == u'.' || sChemin[n] == u':');
+    return bDedans && bMemeNom(sChemin.Gauche(n), sElement) ? sChemin.Milieu(n + 1) : sChemin;
 }
 
 IEditeurCodeHote* pGetEditeurCode() { return nAppelleApplicationHote<IEditeurCodeHote>(SERVICE_CODE); }
@@ -136,15 +144,16 @@ void CFSelRubVarProcParametres::MontreParametres(bool bMontre)
     ChangePlanFenetre(bMontre);
 }
 
-// A procedure needs what its owner counts on.
+// Nothing at all can be chosen; a folder or a whole file can't. A procedure needs what its owner counts on.
 bool CFSelRubVarProcParametres::bSelectionAcceptable()
 {
     using SOURCE = CAttSourceRubVarProcBase;
     const DWORD dw = m_clSource.m_dwSupplement;
     CXYString sChemin;
-    if (!(dw & (SOURCE::PREMIER_OBLIGATOIRE | SOURCE::PREMIER_SANS_LIAISON)) || !m_bParametres ||
-        !m_clArbre.bGetCheminSelection(&sChemin) || sChemin.bEstVide())
-        return true;
+    if (!m_clArbre.bGetCheminSelection(&sChemin) || sChemin.bEstVide())
+        return sArbreSelection(ARBRE) == sTexteRessource(TEXTE_AUCUN);
+    if (!m_clArbre.bAccepteNomLiaison(sChemin)) return false;
+    if (!(dw & (SOURCE::PREMIER_OBLIGATOIRE | SOURCE::PREMIER_SANS_LIAISON)) || !m_bParametres) return true;
     std::vector<CXYString> tabLiens;
     m_clParametres.RemplitLiens(tabLiens);
     const CXYString sPremier = tabLiens.empty() ? CXYString() : tabLiens.front();
@@ -179,9 +188,9 @@ void CFSelRubVarProcParametres::Valide()
     if (!bSelectionAcceptable()) return;
     m_clSource.Vide();
     CXYString sChemin;
-    if (m_clArbre.bGetCheminSelection(&sChemin) && !sChemin.bEstVide() && m_clArbre.bAccepteNomLiaison(sChemin)) {
+    if (m_clArbre.bGetCheminSelection(&sChemin) && !sChemin.bEstVide()) {
         m_clSource.m_eGenre = CAttSourceRubVarProcBase::RUBRIQUE;
-        m_clSource.m_sNom = sGetNomSansSource(m_sElement, sChemin);
+        m_clSource.m_sNom = sNomRelatif(sChemin, m_sElement);
         if (!bCommenceParDeuxPoints(sChemin.sGetChaine())) m_clSource.m_sSource = m_sElement;
         if (m_bParametres) {
             m_clSource.m_eGenre = CAttSourceRubVarProcBase::PROCEDURE;
