@@ -1,10 +1,15 @@
 #!/bin/sh
-# joue.sh PROGRAM SCRIPT FOLDER: runs a script in a fresh folder, on a copy of the sample project.
+# joue.sh PROGRAM SCRIPT FOLDER: runs a script in a fresh folder, on a copy of the sample project; one whose name begins
+# with "mobile" in the edition for mobile devices, on its sample.
 set -e
 donnees=$(cd "$(dirname "$0")/../data" && pwd)
 rm -rf "$3"
 mkdir -p "$3"
-cp -r "$donnees/projet" "$3/projet"
+case $(basename "$2") in
+  mobile*) exemple=projet_mobile edition=mobile ;;
+  *) exemple=projet edition=bureau ;;
+esac
+cp -r "$donnees/$exemple" "$3/projet"
 rm -f "$3"/projet/*.db # made again from its script
 cd "$3"
-exec "$1" --projet projet --script "$2"
+exec "$1" --edition $edition --projet projet --script "$2"

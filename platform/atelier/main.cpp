@@ -13,9 +13,10 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char* s_pszUsage = R"(atelier [--projet DOSSIER] [--script FICHIER]... [FENÊTRE]...
+constexpr const char* s_pszUsage = R"(atelier [--edition mobile] [--projet DOSSIER] [--script FICHIER]... [FENÊTRE]...
 
   FENÊTRE            une fenêtre du projet, ou un fichier, à ouvrir
+  --edition mobile   pour les téléphones et les tablettes ; sinon, celle du bureau
   --projet DOSSIER   le dossier qui contient projet.tsv ; sans lui, une copie de l'exemple
   --script FICHIER   exécute une commande par ligne puis quitte ; "-" lit l'entrée standard
                      (la commande ListeCommandes() les donne toutes)
@@ -25,6 +26,7 @@ constexpr const char* s_pszUsage = R"(atelier [--projet DOSSIER] [--script FICHI
 struct stARGUMENTS
 {
     bool bAide = false;
+    bool bMobile = false;
     std::string sProjet;
     std::vector<std::string> tabScripts;
     std::vector<std::string> tabFenetres;
@@ -41,6 +43,10 @@ std::optional<stARGUMENTS> Arguments(int argc, char** argv)
             st.tabFenetres.push_back(s);
         } else if (i + 1 < argc && s == "--projet") {
             st.sProjet = argv[++i];
+        } else if (i + 1 < argc && s == "--edition") {
+            const std::string sEdition = argv[++i];
+            if (sEdition != "mobile" && sEdition != "bureau") return {};
+            st.bMobile = sEdition == "mobile";
         } else if (i + 1 < argc && s == "--script") {
             st.tabScripts.emplace_back(argv[++i]);
         } else {
@@ -76,12 +82,13 @@ std::u16string sFichierReglages()
 }
 
 // The user's own copy of the sample project. What he has changed there stays.
-std::string sCopieExemple()
+std::string sCopieExemple(bool bMobile)
 {
+    const char* pszExemple = bMobile ? "exemple_mobile" : "exemple";
     fs::path clDossier = DossierUtilisateur("XDG_DATA_HOME", ".local/share");
-    clDossier = (clDossier.empty() ? fs::temp_directory_path() : clDossier) / "exemple";
+    clDossier = (clDossier.empty() ? fs::temp_directory_path() : clDossier) / pszExemple;
     std::error_code eErreur; // the opening of the project tells of it
-    fs::copy(sDossierDonnees() + "/projet", clDossier, fs::copy_options::recursive | fs::copy_options::skip_existing,
+    fs::copy(sDossierDonnees() + (bMobile ? "/projet_mobile" : "/projet"), clDossier, fs::copy_options::recursive | fs::copy_options::skip_existing,
              eErreur);
     return clDossier;
 }
@@ -90,7 +97,7 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 {
     CPilotageHote& clPilotage = clApplication.clGetPilotage();
     if (!clApplication.InitInstance()) return 1;
-    clApplication.bOuvreProjet(sNomSysteme(st.sProjet.empty() ? sCopieExemple() : st.sProjet));
+    clApplication.bOuvreProjet(sNomSysteme(st.sProjet.empty() ? sCopieExemple(st.bMobile) : st.sProjet));
     for (const std::string& s : st.tabFenetres) clApplication.bOuvreElement(sElement(s));
     if (st.tabFenetres.empty() && st.tabScripts.empty()) clApplication.RouvreDocuments();
     for (const std::string& s : st.tabScripts) clPilotage.AjouteScript(s);
@@ -120,7 +127,9 @@ int main(int argc, char** argv)
     int nResultat = 0;
     std::string sEchec;
     {
-        CApplicationHote clApplication({.bAutomate = bScript, .sReglages = bScript ? u"" : sFichierReglages()});
+        CApplicationHote clApplication({.bAutomate = bScript,
+                                        .sReglages = bScript ? u"" : sFichierReglages(),
+                                        .nProduit = st->bMobile ? EDITIONHOTE_MOBILE : EDITIONHOTE_BUREAU});
         try {
             nResultat = nTravaille(clApplication, *st);
         } catch (const bureau::CEchec& e) {

@@ -21,6 +21,8 @@
 class CFenetreHote;
 class CView;
 
+constexpr int EDITIONHOTE_BUREAU = 0, EDITIONHOTE_MOBILE = 6;
+
 class CApplicationHote : public CWinApp, public IApplicationHote, public ICadresHote
 {
     DECLARE_DYNAMIC(CApplicationHote)
@@ -30,6 +32,7 @@ public:
         bool bAutomate = false;            // a script drives it: nothing is asked, settings aren't kept
         std::u16string sReglages{};        // file of the user's settings; none: they aren't kept
         std::ostream* pclSortie = nullptr; // of scripts; null: the standard output
+        int nProduit = EDITIONHOTE_BUREAU;                  // an edition
     };
     explicit CApplicationHote(const stCONDITIONS& stConditions);
     ~CApplicationHote() override { Termine(); }
@@ -75,6 +78,7 @@ public:
     }
     void AfficheErreur(const CXError& clErreur) override;
     IEnregistreurMacro* pGetEnregistreurMacro() override { return &m_clEnregistreur; }
+    int nGetCodeProduit() override { return m_stConditions.nProduit; }
     CXYString sGetNomProduit() override;
     CXYString sGetNomUtilisateur() override;
     bool bSousAutomate() override { return m_stConditions.bAutomate; }

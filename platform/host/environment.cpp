@@ -4,6 +4,7 @@
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "platform/host/notifications.h"
+#include "platform/host/platform_selector.h"
 #include "platform/host/settings.h"
 #include "platform/windows/kernel.h"
 
@@ -24,6 +25,7 @@ bool CEnvironnementHote::bOuvreProjet(const CXYString& sRepertoire, CXError& clE
     m_clProjet = clProjet;
     m_clReglages.FixeRepertoire(s_pszPROJET, sRepertoire.sGetChaine());
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETOUVERT});
+    m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_RECHARGE, .nClasse = CLASSE_PROJET});
     return true;
 }
 
@@ -31,6 +33,7 @@ void CEnvironnementHote::FermeProjet()
 {
     if (!m_clProjet) return;
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETFERME});
+    m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_FERME, .nClasse = CLASSE_PROJET});
     m_clProjet->Ferme();
     m_clProjet = nullptr;
     m_clReglages.FixeRepertoire(s_pszPROJET, {});
@@ -74,10 +77,28 @@ void CEnvironnementHote::FinEnregistrement()
     m_clEnregistre = nullptr;
 }
 
+// Of the edition, whatever project is open.
+CTReference<IPlateforme> CEnvironnementHote::pGetPlateformeDefaut()
+{
+    constexpr int PRODUIT_MOBILE = 6;
+    IApplicationHote* pclHote = pGetApplicationHote();
+    return m_clCatalogue.pGetDefaut(pclHote && pclHote->nGetCodeProduit() == PRODUIT_MOBILE);
+}
+
 CTReference<IPlateforme> CEnvironnementHote::pGetPlateforme(ULONGLONG nIdentifiant)
 {
-    CTReference<IPlateforme> clPlateforme = m_clConfiguration.pGetPlateforme();
-    return clPlateforme->nGetIdentifiant() == nIdentifiant ? clPlateforme : nullptr;
+    return m_clCatalogue.pGetParIdentifiant(nIdentifiant);
+}
+
+std::unique_ptr<ISelecteurPlateforme> CEnvironnementHote::pCreeSelecteurPlateforme()
+{
+    return std::make_unique<CSelecteurPlateforme>(m_clCatalogue);
+}
+
+stGENERATION CEnvironnementHote::stGetGeneration(int nCode)
+{
+    const auto& [sNom, wFamille] = stGetGenerationHote(nCode);
+    return {sNom.c_str(), wFamille};
 }
 
 CXYString CEnvironnementHote::sGetFeuilleStyle() { return m_clProjet ? m_clProjet->sGetFeuilleStyle() : CXYString(); }

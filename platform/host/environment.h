@@ -31,9 +31,12 @@ public:
     bool bNommageSansQuestion() override;
     void DebutEnregistrement() override;
     void FinEnregistrement() override;
-    CTReference<IPlateforme> pGetPlateformeDefaut() override { return m_clConfiguration.pGetPlateforme(); }
+    CTReference<IPlateforme> pGetPlateformeDefaut() override;
     CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) override;
     ICataloguePlateformes* pGetCataloguePlateformes() override { return &m_clCatalogue; }
+    bool bPlateformesMobilesInstallees() override { return true; }
+    std::unique_ptr<ISelecteurPlateforme> pCreeSelecteurPlateforme() override;
+    stGENERATION stGetGeneration(int nCode) override;
     CXYString sGetFeuilleStyle() override;
     void FixeFeuilleStyle(const CXYString& sChemin) override;
 
@@ -56,7 +59,6 @@ private:
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;
     CNotificationsHote& m_clNotifications;
-    CConfigurationBureau m_clConfiguration;
     CTReference<CProjetHote> m_clProjet;
     CTReference<CProjetHote> m_clEnregistre; // whose elements are being saved
     int m_nEnregistrements = 0;

@@ -22,6 +22,8 @@ ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
 ON_COMMAND(ID_HOTE_ANALYSE, &CFenetreHote::OnAnalyse)
 ON_UPDATE_COMMAND_UI(ID_HOTE_ANALYSE, &CFenetreHote::OnUpdateAnalyse)
+ON_COMMAND_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnConfiguration)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnUpdateConfigurations)
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
@@ -288,6 +290,39 @@ void CFenetreHote::OnUpdateAnalyse(CCmdUI* pCmdUI)
         static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant();
     pCmdUI->Enable(pclProjet != nullptr);
     pCmdUI->SetCheck((m_clAnalyse.GetStyle() & WS_VISIBLE) != 0);
+}
+
+namespace {
+CProjetHote* pGetProjetOuvert()
+{
+    return static_cast<CProjetHote*>(
+        static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant());
+}
+} // namespace
+
+void CFenetreHote::OnConfiguration(UINT nCommande)
+{
+    if (CProjetHote* pclProjet = pGetProjetOuvert())
+        pclProjet->bFixeConfigurationCourante(static_cast<int>(nCommande - ID_HOTE_CONFIGURATION));
+}
+
+// The menu is filled anew through its first item each time that it opens.
+void CFenetreHote::OnUpdateConfigurations(CCmdUI* pCmdUI)
+{
+    CProjetHote* pclProjet = pGetProjetOuvert();
+    const int nConfiguration = static_cast<int>(pCmdUI->m_nID - ID_HOTE_CONFIGURATION);
+    if (CMenu* pclMenu = pCmdUI->m_pSubMenu ? nullptr : pCmdUI->m_pMenu; pclMenu && pCmdUI->m_nIndex == 0 && pclProjet) {
+        while (pclMenu->GetMenuItemCount() > 0 && pclMenu->RemoveMenu(0, MF_BYPOSITION)) {
+        }
+        const UINT nNb = std::min(static_cast<UINT>(pclProjet->nGetNbConfigurations()),
+                                  ID_HOTE_DERNIERECONFIGURATION - ID_HOTE_CONFIGURATION + 1);
+        for (UINT i = 0; i < nNb; ++i)
+            pclMenu->InsertMenu(i, MF_BYPOSITION, ID_HOTE_CONFIGURATION + i,
+                                pclProjet->sGetNomConfiguration(static_cast<int>(i)).c_str());
+        pCmdUI->m_nIndexMax = nNb;
+    }
+    pCmdUI->Enable(pclProjet && nConfiguration < pclProjet->nGetNbConfigurations());
+    pCmdUI->SetRadio(pclProjet && nConfiguration == pclProjet->nGetConfigurationCourante());
 }
 
 // The panes of the status line are those of the active view's class.

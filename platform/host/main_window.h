@@ -12,6 +12,7 @@ class CModuleHote;
 constexpr UINT IDR_HOTE = 128;
 constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203,
                ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205;
+constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 
 // The line at the bottom: a message, and the panes that the active view has declared.
 class CStatutHote : public CControlBar
@@ -86,6 +87,8 @@ public:
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
     void OnAnalyse();
     void OnUpdateAnalyse(CCmdUI* pCmdUI);
+    void OnConfiguration(UINT nCommande);
+    void OnUpdateConfigurations(CCmdUI* pCmdUI); // fills their menu
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()
 

@@ -15,8 +15,9 @@ void CNotificationsHote::DiffuseEvenement(const stEVENEMENTHOTE& stEvenement)
     const int nDernier = m_nDernier; // later ones don't hear of what happened before
     for (auto it = m_tabAbonnes.begin(); it != m_tabAbonnes.end() && it->first <= nDernier;) {
         const int nNumero = it->first;
-        if (it->second.ullMasque & stEvenement.ullCode) {
-            const PFNABONNE pfn = it->second.pfn;
+        const stABONNE& st = it->second;
+        if (stEvenement.nClasse ? st.nClasse == stEvenement.nClasse : (st.ullMasque & stEvenement.ullCode) != 0) {
+            const PFNABONNE pfn = st.pfn;
             pfn(stEvenement);
         }
         it = m_tabAbonnes.upper_bound(nNumero);
@@ -26,6 +27,12 @@ void CNotificationsHote::DiffuseEvenement(const stEVENEMENTHOTE& stEvenement)
 int CNotificationsHote::nAbonne(PFNABONNE pfn, ULONGLONG ullMasque)
 {
     m_tabAbonnes[++m_nDernier] = {std::move(pfn), ullMasque};
+    return m_nDernier;
+}
+
+int CNotificationsHote::nAbonneClasse(PFNABONNE pfn, int nClasse)
+{
+    m_tabAbonnes[++m_nDernier] = {std::move(pfn), 0, nClasse};
     return m_nDernier;
 }
 

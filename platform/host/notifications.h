@@ -16,6 +16,7 @@ public:
                  const void* pDonnees) override;
     void DiffuseEvenement(const stEVENEMENTHOTE& stEvenement) override;
     int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) override;
+    int nAbonneClasse(PFNABONNE pfn, int nClasse) override;
     void Desabonne(int nAbonnement) override { m_tabAbonnes.erase(nAbonnement); }
     bool bDroitModification(const STInfoExplorateur& stElement) override;
 
@@ -30,6 +31,7 @@ private:
     {
         PFNABONNE pfn;
         ULONGLONG ullMasque;
+        int nClasse = 0;
     };
     std::map<int, stABONNE> m_tabAbonnes; // by number, so in the order in which they came
     int m_nDernier = 0;

@@ -1,6 +1,7 @@
 #include "platform/host/project.h"
 
 #include "base/errors/error_records.h"
+#include "base/host/editor_interface.h"
 #include "base/files/binary_file_header.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/file_type.h"
@@ -35,16 +36,6 @@ constexpr std::pair<DWORD, int> s_tabTypesFichier[] = {{258, TYPEELEMENT_FENETRE
                                                        {259, TYPEELEMENT_FENETREINTERNE},
                                                        {260, TYPEELEMENT_MODELE},
                                                        {261, TYPEELEMENT_MODELECHAMPS}};
-
-// Names are the same whatever their case and accents.
-std::u16string sCle(const std::u16string& sNom)
-{
-    std::u16string s(sNom.size() * 3 + 1, u'\0');
-    const int n = LCMapStringW(LOCALE_FRENCH, LCMAP_LOWERCASE | NORM_IGNORENONSPACE, sNom.data(),
-                               static_cast<int>(sNom.size()), s.data(), static_cast<int>(s.size()));
-    s.resize(n);
-    return s;
-}
 
 std::u16string sNormalise(const std::u16string& sChemin)
 {
@@ -89,10 +80,6 @@ int nTypeElementFichier(const char16_t* pszChemin)
     return 0;
 }
 
-CXYString CPlateformeBureau::sGetNom() { return CXYString(sTexteHote(TEXTEHOTE_BUREAU).c_str()); }
-int CPlateformeBureau::nGetHauteurMenu() { return GetSystemMetrics(SM_CYMENU); }
-int CPlateformeBureau::nGetLargeurAscenseur() { return GetSystemMetrics(SM_CXVSCROLL); }
-
 // ---- Opening --------------------------------------------------------------------------------------------------------
 
 CProjetHote::CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant)
@@ -128,9 +115,10 @@ bool CProjetHote::bOuvre(CXError& clErreur)
         }
     } else
         ParcourtRepertoire();
-    if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCle(m_sNom));
+    if (!m_ullIdentifiant) m_ullIdentifiant = std::hash<std::u16string>()(sCleNom(m_sNom));
     int nFrancais = 0;
     if (m_tabLangues.empty() && bLangueDepuisCulture(u"fr-FR", &nFrancais)) m_tabLangues.push_back(nFrancais);
+    ChoisitConfiguration();
     return m_bActif = true;
 }
 
@@ -164,6 +152,13 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         int nLangue = 0;
         if (!bLangueDepuisCulture(sValeur.c_str(), &nLangue)) return false;
         m_tabLangues.push_back(nLangue);
+    }
+    if (sGenre == u"courante") m_sConfiguration = sValeur;
+    if (sGenre == u"configuration") {
+        std::optional<CConfigurationHote> clConfiguration = CConfigurationHote::pLit(tabChamps);
+        if (!clConfiguration) return false;
+        m_tabConfigurations.push_back(std::move(*clConfiguration));
+        m_bConfigurationsEcrites = true;
     }
     if (sGenre == u"composant") return m_bComposant || bAjouteComposant(sValeur);
     if (sGenre == u"element") {
@@ -203,29 +198,73 @@ void CProjetHote::ParcourtRepertoire()
     }
 }
 
+// ---- Configurations -------------------------------------------------------------------------------------------------
+
+namespace {
+bool bHoteMobile()
+{
+    constexpr int PRODUIT_MOBILE = 6;
+    const IApplicationHote* pclHote = pGetApplicationHote();
+    return pclHote && const_cast<IApplicationHote*>(pclHote)->nGetCodeProduit() == PRODUIT_MOBILE;
+}
+} // namespace
+
+// The one that was in use, if this edition can do anything with it; else the first that it can.
+void CProjetHote::ChoisitConfiguration()
+{
+    const bool bMobile = bHoteMobile();
+    if (m_tabConfigurations.empty()) m_tabConfigurations.push_back(CConfigurationHote::clDefaut(bMobile));
+    int nChoix = -1;
+    for (int i = nGetNbConfigurations() - 1; i >= 0; --i) {
+        CConfigurationHote& cl = m_tabConfigurations[static_cast<std::size_t>(i)];
+        if (cl.sGetNom() == m_sConfiguration && cl.bEditable(bMobile)) {
+            nChoix = i;
+            break;
+        }
+        if (cl.bEditable(bMobile)) nChoix = i;
+    }
+    m_nConfiguration = std::max(nChoix, 0);
+}
+
+IConfigurationProjet* CProjetHote::pGetConfiguration(int nIndice)
+{
+    return nIndice >= 0 && nIndice < nGetNbConfigurations() ? &m_tabConfigurations[static_cast<std::size_t>(nIndice)]
+                                                            : nullptr;
+}
+
+bool CProjetHote::bFixeConfigurationCourante(int nIndice)
+{
+    if (nIndice == m_nConfiguration || !pGetConfiguration(nIndice)) return false;
+    m_nConfiguration = nIndice;
+    m_sConfiguration = sGetNomConfiguration(nIndice);
+    bModifie();
+    m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
+    return true;
+}
+
 // ---- Elements -------------------------------------------------------------------------------------------------------
 
 bool CProjetHote::bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType)
 {
-    const std::u16string sCleNom = sCle(sNom);
+    const std::u16string sCle = sCleNom(sNom);
     const std::u16string sFichier = sNormalise(sChemin);
-    if (sCleNom.empty() || sChemin.empty() || nType == 0 || m_tabElements.contains(sCleNom) ||
+    if (sCle.empty() || sChemin.empty() || nType == 0 || m_tabElements.contains(sCle) ||
         m_tabFichiers.contains(sFichier))
         return false;
-    m_tabElements[sCleNom] = {sNom, sChemin, nType};
-    m_tabFichiers[sFichier] = sCleNom;
+    m_tabElements[sCle] = {sNom, sChemin, nType};
+    m_tabFichiers[sFichier] = sCle;
     return true;
 }
 
 CXYString CProjetHote::sGetCheminElement(const CXYString& sNom)
 {
-    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sChemin.c_str());
 }
 
 int CProjetHote::nGetTypeElement(const CXYString& sNom)
 {
-    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     return it == m_tabElements.end() ? 0 : it->second.nType;
 }
 
@@ -244,26 +283,34 @@ CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
 std::vector<CXYString> CProjetHote::tabGetElements(int nType)
 {
     std::vector<CXYString> tab;
-    for (const auto& [sCleNom, st] : m_tabElements)
+    for (const auto& [sCle, st] : m_tabElements)
         if (nType == 0 || st.nType == nType) tab.emplace_back(st.sNom.c_str());
     return tab;
 }
 
 bool CProjetHote::bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType)
 {
-    return bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType) && bModifie();
+    if (!bAjoute(sNom.sGetChaine(), sChemin.sGetChaine(), nType)) return false;
+    const bool bChange = m_tabConfigurations[static_cast<std::size_t>(m_nConfiguration)].bAjouteElement(sNom.sGetChaine());
+    bModifie();
+    const STInfoExplorateur stElement{.pszNom = sNom, .dwType = static_cast<DWORD>(nType), .pclProjet = this};
+    if (bChange)
+        m_clNotifications.DiffuseEvenement(
+            {.pstElement = &stElement, .dwSousCode = EVENEMENTPROJET_ELEMENT, .nClasse = CLASSE_PROJET});
+    return true;
 }
 
 bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau)
 {
-    const std::u16string sCleAncien = sCle(sAncien.sGetChaine());
-    const std::u16string sCleNouveau = sCle(sNouveau.sGetChaine());
+    const std::u16string sCleAncien = sCleNom(sAncien.sGetChaine());
+    const std::u16string sCleNouveau = sCleNom(sNouveau.sGetChaine());
     const auto it = m_tabElements.find(sCleAncien);
     if (it == m_tabElements.end() || sCleNouveau.empty()) return false;
     if (sCleNouveau != sCleAncien && m_tabElements.contains(sCleNouveau)) return false;
     stELEMENT st = it->second;
     m_tabElements.erase(it);
     if (m_sPremiere == st.sNom) m_sPremiere = sNouveau.sGetChaine();
+    for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(st.sNom, sNouveau.sGetChaine());
     st.sNom = sNouveau.sGetChaine();
     m_tabFichiers[sNormalise(st.sChemin)] = sCleNouveau;
     m_tabElements[sCleNouveau] = std::move(st);
@@ -272,14 +319,14 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
 
 bool CProjetHote::bFixePremiereFenetre(const CXYString& sNom)
 {
-    if (!sNom.bEstVide() && !m_tabElements.contains(sCle(sNom.sGetChaine()))) return false;
+    if (!sNom.bEstVide() && !m_tabElements.contains(sCleNom(sNom.sGetChaine()))) return false;
     m_sPremiere = sNom.sGetChaine();
     return bModifie();
 }
 
 bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin)
 {
-    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     const auto itOccupant = itFichier(sChemin);
     if (it == m_tabElements.end() || sChemin.bEstVide()) return false;
     if (itOccupant != m_tabElements.end()) return itOccupant == it;
@@ -291,9 +338,10 @@ bool CProjetHote::bFixeCheminElement(const CXYString& sNom, const CXYString& sCh
 
 bool CProjetHote::bRetireElement(const CXYString& sNom)
 {
-    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     if (it == m_tabElements.end()) return false;
     m_tabFichiers.erase(sNormalise(it->second.sChemin));
+    for (CConfigurationHote& cl : m_tabConfigurations) cl.RenommeElement(it->second.sNom, {});
     m_tabElements.erase(it);
     return bModifie();
 }
@@ -301,7 +349,7 @@ bool CProjetHote::bRetireElement(const CXYString& sNom)
 // A new element that was never saved has no file to come back from.
 void CProjetHote::ElementFerme(const CXYString& sNom)
 {
-    const auto it = m_tabElements.find(sCle(sNom.sGetChaine()));
+    const auto it = m_tabElements.find(sCleNom(sNom.sGetChaine()));
     if (it != m_tabElements.end() && !bFichierExiste(it->second.sChemin.c_str())) bRetireElement(sNom);
 }
 
@@ -350,9 +398,12 @@ void CProjetHote::Enregistre()
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
+    if (m_bConfigurationsEcrites)
+        for (const CConfigurationHote& cl : m_tabConfigurations) tabLignes.push_back(cl.GetLigne());
+    if (!m_sConfiguration.empty()) tabLignes.push_back({u"courante", m_sConfiguration});
     for (const CTReference<CProjetHote>& cl : m_tabComposants)
         tabLignes.push_back({u"composant", sVersTable(cl->m_sRepertoire.sGetChaine(), m_sRepertoire)});
-    for (const auto& [sCleNom, st] : m_tabElements)
+    for (const auto& [sCle, st] : m_tabElements)
         tabLignes.push_back({u"element", sFormate(u"%d", st.nType), st.sNom, sVersTable(st.sChemin, m_sRepertoire)});
     OnStack<CXError> clErreur;
     m_bAEcrire = !bEcritTableau(sGetTable(), tabLignes, &clErreur);

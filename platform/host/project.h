@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/host/configurations.h"
 #include "platform/host/interface/project/components.h"
-#include "platform/host/interface/project/configuration.h"
 #include "platform/host/interface/project/project.h"
 
 #include "base/containers/reference_counting.h"
@@ -24,52 +24,6 @@ constexpr int TYPEELEMENT_FEUILLESTYLE = 0x000B0004;
 
 // By the file's header, else by its ending; 0 for what is no element.
 int nTypeElementFichier(const char16_t* pszChemin);
-
-// The one target of every project: the desktop, with windows of any size.
-class CPlateformeBureau : public CImplAddRefRelease<IPlateforme>
-{
-public:
-    int nGetCode() override { return PLATEFORME_BUREAU; }
-    int nGetModele() override { return 0; }
-    int nGetAppareil() override { return APPAREIL_SANSECRAN; }
-    ULONGLONG nGetIdentifiant() override { return PLATEFORME_BUREAU; }
-    CXYString sGetNom() override;
-    CXYString sGetHabillage() override { return {}; }
-    SIZE GetTaille() override { return {0, 0}; }
-    SIZE GetTailleAffichage() override { return {0, 0}; }
-    int nGetPointsParPouce() override { return 96; }
-    bool bDoubleDensite() override { return false; }
-    int nGetHauteurMenu() override;
-    int nGetHauteurBarre(int) override { return 0; }
-    int nGetLargeurAscenseur() override;
-    int nGetHauteurReservee() override { return 0; }
-};
-
-class CConfigurationBureau : public IConfigurationProjet
-{
-public:
-    CConfigurationBureau() : m_clPlateforme(clCreeCompte<CPlateformeBureau>()) {}
-
-    int nGetGenre() override { return 1; }
-    int nGetType() override { return 1; }
-    bool bContientElement(const STInfoExplorateur&) override { return true; }
-    DWORD nGetOptions() override { return 0; }
-    bool bAccepteGenre(int) override { return true; }
-    int nGetMode() override { return 0; }
-    DWORD nGetMasque() override { return 1; } // Windows
-    int nGetCodeGeneration() override { return 0; }
-    bool bMaterialDesign() override { return false; }
-    int nGetVersion() override { return 1; }
-    CTReference<IPlateforme> pGetPlateforme() override { return m_clPlateforme; }
-    int nGetNbPlateformes() override { return 1; }
-    CTReference<IPlateforme> pGetPlateforme(int nIndice) override
-    {
-        return nIndice == 0 ? m_clPlateforme : CTReference<IPlateforme>();
-    }
-
-private:
-    const CTReference<IPlateforme> m_clPlateforme;
-};
 
 // A project over a folder. The file "projet.tsv" in it says what the project is and which files are its elements; in a
 // folder without one, every element file is an element that bears the name of its file.
@@ -107,12 +61,15 @@ public:
     void DebutModifications() override { m_nModifications++; }
     void FinModifications() override;
 
-    int nGetNbConfigurations() override { return 1; }
-    IConfigurationProjet* pGetConfiguration(int nIndice) override
+    int nGetNbConfigurations() override { return static_cast<int>(m_tabConfigurations.size()); }
+    IConfigurationProjet* pGetConfiguration(int nIndice) override;
+    IConfigurationProjet* pGetConfigurationCourante() override { return pGetConfiguration(m_nConfiguration); }
+    int nGetConfigurationCourante() const { return m_nConfiguration; }
+    const std::u16string& sGetNomConfiguration(int nIndice) const
     {
-        return nIndice == 0 ? &m_clConfiguration : nullptr;
+        return m_tabConfigurations.at(static_cast<std::size_t>(nIndice)).sGetNom();
     }
-    IConfigurationProjet* pGetConfigurationCourante() override { return &m_clConfiguration; }
+    bool bFixeConfigurationCourante(int nIndice); // the open windows follow; false when it was that, or doesn't exist
     IAnalyseGenerique* pGetAnalyse() override;
     CAnalyseSqlite* pGetAnalyseSqlite();
     CDonneesProjet& clGetDonnees();
@@ -137,6 +94,7 @@ private:
     CXYString sGetTable() const;
     bool bLitLigne(const std::vector<std::u16string>& tabChamps);
     bool bAjouteComposant(const std::u16string& sDossier);
+    void ChoisitConfiguration();
     void ParcourtRepertoire();
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     CElements::iterator itFichier(const CXYString& sChemin);
@@ -146,7 +104,10 @@ private:
     CNotificationsHote& m_clNotifications;
     const CXYString m_sRepertoire;
     const bool m_bComposant; // of another project; its own components stay its affair
-    CConfigurationBureau m_clConfiguration;
+    std::vector<CConfigurationHote> m_tabConfigurations; // never empty once the project is open
+    int m_nConfiguration = 0;
+    bool m_bConfigurationsEcrites = false; // the table has some
+    std::u16string m_sConfiguration;       // the current one, as the table names it
 
     std::u16string m_sNom;
     std::u16string m_sPremiere;

@@ -28,22 +28,10 @@ inline std::string sEcart(const std::string& sAvant, const std::string& sApres)
     return cl.str();
 }
 
-// The rules of a phone: descriptions have other windows there.
-struct CReglesMobiles : CFenPlateformeBase
-{
-    using CFenPlateformeBase::CFenPlateformeBase;
-    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
-    bool bEstMobile() const override { return true; }
-    int nGetPourcentageAffichage() const override { return 100; }
-    int nGetIndiceTailleDefaut() const override { return 0; }
-    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
-    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
-};
-
 class CDescriptionEssai : public CProgrammeEssai
 {
 protected:
-    CDescriptionEssai() : CProgrammeEssai(false) {}
+    explicit CDescriptionEssai(int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(false, nEdition) {}
     void SetUp() override
     {
         CProgrammeEssai::SetUp();
@@ -85,8 +73,7 @@ protected:
     void PasseSurTelephone()
     {
         const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
-        static_cast<CEFenetre&>(*clDoc().pGetElementRacine())
-            .SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
+        clDoc().pGetElementRacine()->SetPlateforme(pCreeFenPlateforme(clTelephone.pclGet()).pclGet());
     }
 
     // Its modeless description, on the first pane. The program opens that of a window as a modal one.

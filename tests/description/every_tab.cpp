@@ -49,6 +49,10 @@ std::vector<int> tabTypesVerifies()
 class Onglet : public CDescriptionEssai, public testing::WithParamInterface<int>
 {
 protected:
+    explicit Onglet(int nEdition = EDITIONHOTE_BUREAU)
+        : CDescriptionEssai(nEdition), m_wProduit(nEdition == EDITIONHOTE_MOBILE ? PRODUIT_MOBILE : PRODUIT_BUREAU)
+    {
+    }
     using CValeurs = std::map<std::string, std::string>;
 
     static bool bAVerifier(const stCHAMPPILOTE& st)
@@ -90,9 +94,10 @@ protected:
         return -1;
     }
 
-    static void Capture(CFenetrePilotee& cl, const std::string& sSuite)
+    void Capture(CFenetrePilotee& cl, const std::string& sSuite) const
     {
-        Photographie(cl, s8Bits(stGetTypeElement(GetParam()).sOnglet) + "-" + sSuite);
+        const std::string sOnglet = s8Bits(stGetTypeElement(GetParam()).sOnglet);
+        Photographie(cl, sOnglet + (m_wProduit == PRODUIT_MOBILE ? "_06-" : "-") + sSuite);
     }
 
     void MontreTout(CFenetrePilotee& cl)
@@ -123,7 +128,7 @@ protected:
         for (const auto tab : {clChamp.pGetListePropHote(), clChamp.pGetListePropType()})
             for (const int nId : tab) {
                 const stPROPCONNUE* pst = pGetProprieteConnue(nId);
-                if (!pst || !(pst->wProduit & PRODUIT_BUREAU) || eGetGenreControle(*pst, GetParam()) == CONTROLE_AUCUN)
+                if (!pst || !(pst->wProduit & m_wProduit) || eGetGenreControle(*pst, GetParam()) == CONTROLE_AUCUN)
                     continue;
                 if (s_tabAilleurs.contains(pst->sControle) || pst->sControle.starts_with(u"ATTIMAGESTYLE")) continue;
                 if (!cl.bExiste(pst->sControle)) sOubliees += s8Bits(pst->sControle) + " ";
@@ -274,6 +279,28 @@ protected:
         if (GetParam() == TYPE_ONGLET) bureau::RepondMessage(IDNO, u"statique");
     }
 
+    void VerifieAffichage()
+    {
+        CEBase& clChamp = clPoseChamp();
+        const std::string sAvant = sOctets();
+        const int nAvant = nNbAnnulables();
+        CFenetrePilotee cl = clDecrit(clChamp);
+        VerifieAucuneProprieteOubliee(cl, clChamp);
+        MontreTout(cl);
+        cl.Clique(u"BTN_OK");
+        EXPECT_FALSE(cl.bOuverte());
+        EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+        CXYString sModif;
+        clDoc().clGetContremaitre().sGetTexteAnnuler(sModif);
+        EXPECT_EQ(nNbAnnulables(), nAvant) << s8Bits(sModif.sGetChaine());
+
+        AttendQuestion();
+        CFenetrePilotee clBoutons = clDecrit(clChamp);
+        ASSERT_NO_FATAL_FAILURE(VerifieBoutons(clBoutons));
+        clBoutons.Clique(u"ESC");
+    }
+
+    const WORD m_wProduit; // whose properties are described
     // How things were before a field was changed.
     struct stETAPE
     {
@@ -283,26 +310,7 @@ protected:
     std::vector<stETAPE> m_tabEtapes;
 };
 
-TEST_P(Onglet, ShowsEverythingAndChangesNothing)
-{
-    CEBase& clChamp = clPoseChamp();
-    const std::string sAvant = sOctets();
-    const int nAvant = nNbAnnulables();
-    CFenetrePilotee cl = clDecrit(clChamp);
-    VerifieAucuneProprieteOubliee(cl, clChamp);
-    MontreTout(cl);
-    cl.Clique(u"BTN_OK");
-    EXPECT_FALSE(cl.bOuverte());
-    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
-    CXYString sModif;
-    clDoc().clGetContremaitre().sGetTexteAnnuler(sModif);
-    EXPECT_EQ(nNbAnnulables(), nAvant) << s8Bits(sModif.sGetChaine());
-
-    AttendQuestion();
-    CFenetrePilotee clBoutons = clDecrit(clChamp);
-    ASSERT_NO_FATAL_FAILURE(VerifieBoutons(clBoutons));
-    clBoutons.Clique(u"ESC");
-}
+TEST_P(Onglet, ShowsEverythingAndChangesNothing) { VerifieAffichage(); }
 
 TEST_P(Onglet, EachFieldIsAppliedSavedAndUndone)
 {
@@ -339,6 +347,23 @@ TEST_P(Onglet, EachVisualPartHasItsClass)
 }
 
 INSTANTIATE_TEST_SUITE_P(Tous, Onglet, testing::ValuesIn(tabTypesVerifies()), [](const auto& stCas) {
+    return s8Bits(stGetTypeElement(stCas.param).sOnglet) + "_" + std::to_string(stCas.param);
+});
+
+// The edition for mobile devices has other windows, for the types that its targets have.
+class OngletMobile : public Onglet
+{
+protected:
+    OngletMobile() : Onglet(EDITIONHOTE_MOBILE) {}
+};
+
+TEST_P(OngletMobile, ShowsEverythingAndChangesNothing)
+{
+    if (GetParam() != TYPE_FENETRE && !clDoc().bTypeChampDisponible(GetParam())) GTEST_SKIP() << "no phone has it";
+    VerifieAffichage();
+}
+
+INSTANTIATE_TEST_SUITE_P(Tous, OngletMobile, testing::ValuesIn(tabTypesVerifies()), [](const auto& stCas) {
     return s8Bits(stGetTypeElement(stCas.param).sOnglet) + "_" + std::to_string(stCas.param);
 });
 

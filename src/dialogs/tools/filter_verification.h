@@ -2,9 +2,27 @@
 
 #include "dialogs/runtime/dialog_pilot.h"
 
-// For developers: what the feature filters say of every type and property. Its window isn't shipped: it never opens.
+#include <span>
+
+class CDocFenetre;
+class IFFContextGen;
+class IFilterFoncEd;
+
+// For developers: where what the editor knows of types and properties isn't what the filters of the window's targets say.
 class CFVerifFilterFonc : public CKXDialogPilot
 {
 public:
-    explicit CFVerifFilterFonc(HWND hParent) : CKXDialogPilot(u"VerificationFilterFonc", hParent) {}
+    CFVerifFilterFonc(CDocFenetre& clDoc, HWND hParent) : CKXDialogPilot(u"VerificationFilterFonc", hParent), m_clDoc(clDoc) {}
+
+protected:
+    ACTIONS_HERITEES(CKXDialogPilot)
+    tACTIONS pGetTableActions() override;
+
+private:
+    void OnAnalyse();
+    struct stPLAGE;
+    void Verifie(const stPLAGE& stPlage, int nType, std::span<const int> tabIds, IFilterFoncEd& clFiltre, IFFContextGen& clContexte);
+    void AjouteLigne(int nType, const CXYString& sMessage);
+
+    CDocFenetre& m_clDoc;
 };

@@ -27,14 +27,6 @@
 IPasserelle* g_pclPasserelle = nullptr;
 bool CEBase::s_bRafraichitContenu = true;
 
-namespace {
-bool bProduitMobile()
-{
-    constexpr BYTE PRODUIT_MOBILE = 6;
-    return CodeProduitHote == PRODUIT_MOBILE;
-}
-} // namespace
-
 std::span<const int> tabGetProprietesVivantes(int nType)
 {
     constexpr int NB_IDS = 380; // the live objects have no property above
@@ -43,7 +35,7 @@ std::span<const int> tabGetProprietesVivantes(int nType)
     const auto [it, bNouveau] = s_tabParType.try_emplace({g_pclPasserelle, nType});
     if (bNouveau)
         for (int nId = 0; nId < NB_IDS; ++nId)
-            if (g_pclPasserelle->bProprieteExiste(nType, nId, bProduitMobile())) it->second.push_back(nId);
+            if (g_pclPasserelle->bProprieteExiste(nType, nId, bEditionMobile())) it->second.push_back(nId);
     return it->second;
 }
 
@@ -72,7 +64,7 @@ CFenPlateformeBase* CEBase::pGetPlateformeElement() const
 bool CEBase::bPlateformeMobile() const
 {
     const CFenPlateformeBase* pclPlateforme = pGetPlateformeElement();
-    return pclPlateforme ? pclPlateforme->bEstMobile() : bProduitMobile();
+    return pclPlateforme ? pclPlateforme->bEstMobile() : bEditionMobile();
 }
 
 std::uintptr_t CEBase::nGetPoignee() const

@@ -3,28 +3,59 @@
 
 #include "platform/host/interface/project/platform.h"
 
+#include <functional>
+#include <span>
 #include <vector>
 
+class CEFenetre;
+class CFenPlateformeBase;
 class CObjetKX;
 class IConfigurationProjet;
 
 struct CListePlateformePourFenetreItem
 {
     CTReference<IPlateforme> clPlateforme;
-    bool bCourante = false; // of the project's current configuration
+    bool bCourante = false;                            // of the project's current configuration
+    IConfigurationProjet* pclConfiguration = nullptr;  // lent; null for one that comes from none
+    int nConfiguration = -1;                           // its index in the project
+    int nPlateforme = -1;                              // and the platform's in it
 };
 
 class CListePlateformePourFenetre
 {
 public:
-    // Those of the configurations that hold the object; without any, those of the current one.
-    void RemplitPourObjet(CObjetKX& clObjet);
-    const std::vector<CListePlateformePourFenetreItem>& GetItems() const { return m_tabItems; }
+    // With bToutes, also those that this edition can't edit, and those of configurations without windows.
+    explicit CListePlateformePourFenetre(bool bToutes = false) : m_bToutes(bToutes) {}
+
+    // Each of the first three begins with an empty list.
+    void Remplit(bool bDefautSiVide); // those of the current configuration, else the host's own
+    int bRemplitSelonConfigurations(CObjetKX& clObjet); // those of the configurations that hold the object; how many
+    void RemplitPourObjet(CObjetKX& clObjet, bool bDefautSiVide = false); // the second; without any, the first
+    void AjouteConfiguration(IConfigurationProjet& clConfiguration, int nConfiguration, bool bCourante);
+    int AjouteDefaut(); // how many there are then
+    void AjoutePlateforme(const CTReference<IPlateforme>& clPlateforme);
+    void DedoublonneEtTrie(); // by name, from Z to A
+
+    std::span<const CListePlateformePourFenetreItem> GetItems() const { return m_tabItems; }
+    int nGetNb() const { return static_cast<int>(m_tabItems.size()); }
+    IPlateforme* pGetPlateforme(int nIndice) const; // null outside; so are the two below
+    CTReference<CFenPlateformeBase> pCreeRegles(int nIndice) const;
+    CXYString sGetNom(int nIndice) const;
+
+    DWORD eCibleFilterFoncPlateforme() const; // targets of generation
+    DWORD eCibleFFMateriel() const;           // 1 phone, 2 tablet, 4 watch, 8 without a screen
+
+    using PFNFILTRE = std::function<bool(IPlateforme&)>;
+    int nChercheIdentifiant(ULONGLONG nIdentifiant) const;
+    bool bContientType(int nCode, const PFNFILTRE& pfnFiltre = {}) const;
+    bool bContientMateriel(int nAppareil, const PFNFILTRE& pfnFiltre = {}) const; // no screen counts as such a device
+    int nChercheEquivalent(IPlateforme& clPlateforme) const;
+    // The one of the same kind of device on which the window would be smallest; null when that is its own.
+    CTReference<IPlateforme> pGetPlateformePlusPetite(const CEFenetre& clFenetre) const;
 
 private:
-    void AjouteConfiguration(IConfigurationProjet& clConfiguration, bool bCourante);
-
     std::vector<CListePlateformePourFenetreItem> m_tabItems;
+    const bool m_bToutes;
 };
 
 // All the Android configurations that hold the object, or else the current one. True without any.

@@ -56,23 +56,31 @@ int nGetGenreDependance(int nPropriete)
 
 // ---- Platform ------------------------------------------------------------------------------------------------
 
-// Those that this product edits go first, and of them those of the current configuration; among equals, the one that is
-// most alike.
+// Those that this edition can edit go first, and of them those of the current configuration; among equals, the one that
+// is most alike. What the window is compared with depends on the platform: its own rules, once it has some.
 CTReference<IPlateforme> CObjetFenetre::pChoisitPlateforme(IPlateforme* pclPlateforme)
 {
     CListePlateformePourFenetre clListe;
     clListe.RemplitPourObjet(*this);
+    const CFenPlateformeBase* pclRegles = m_pclFenetre ? m_pclFenetre->pGetPlateforme() : nullptr;
+    IPlateforme* pclFenetre = pclRegles ? &pclRegles->clGetDescription() : nullptr;
+    const auto pGetReference = [&](int nCode) {
+        return pclFenetre && pclFenetre->nGetCode() == nCode ? pclFenetre : pclPlateforme;
+    };
+    const CTReference<IPlateforme> clDefaut = pGetPlateformeDefaut();
     CTReference<IPlateforme> clChoix;
     std::pair<int, int> Meilleur{-1, -1};
     for (const CListePlateformePourFenetreItem& clItem : clListe.GetItems()) {
-        const std::pair<int, int> Rang{bPlateformeEditable(clItem.clPlateforme.pclGet()) ? 1 + clItem.bCourante : 0,
-                                       nScoreProximitePlateforme(clItem.clPlateforme.pclGet(), pclPlateforme)};
+        IPlateforme* pcl = clItem.clPlateforme.pclGet();
+        const bool bEditable = bPlateformeEditable(pcl), bCourante = bEditable && clItem.bCourante;
+        IPlateforme* pclReference = pGetReference(bCourante && clDefaut ? clDefaut->nGetCode() : pcl->nGetCode());
+        const std::pair<int, int> Rang{bEditable + bCourante, nScoreProximitePlateforme(pcl, pclReference)};
         if (Rang <= Meilleur) continue;
         clChoix = clItem.clPlateforme;
         Meilleur = Rang;
     }
     if (!clChoix) clChoix = CTReference<IPlateforme>(pclPlateforme);
-    return clChoix ? clChoix : pGetPlateformeDefaut();
+    return clChoix ? clChoix : clDefaut;
 }
 
 void CObjetFenetre::FixePlateforme(const CTReference<IPlateforme>& clPlateforme)
@@ -121,25 +129,14 @@ bool CObjetFenetre::bTypeChampDisponible(int nType)
     return clFiltre && clFiltre->bChampDispo(nType, &clContexte);
 }
 
-CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet)
-{
-    constexpr int FILTRES = 22;
-    if (!pclObjet || !g_pclEditFenetre) return nullptr;
-    STInfoExplorateur stInfo;
-    pclObjet->RemplitInfoExplorateur(stInfo);
-    CFFParamEd clElement(stInfo, 0);
-    return CTReference<IFilterFoncManager>::Adopte(
-               static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(FILTRES)))
-        ->pCreeFiltre(clElement);
-}
-
 // ---- Rulers --------------------------------------------------------------------------------------------------
 
 void CObjetFenetre::InitialiseRegles()
 {
     m_pclRegles->FixeCouleurGuides(static_cast<COLORREF>(nGetRegleCouleur()));
     m_pclRegles->FixeAffichee(nGetRegleOption() & 1);
-    FixeMargesRegles(CRegleBar::MARGE_DEFAUT);
+    constexpr int MARGE_MOBILE = 8; // fingers need more room
+    FixeMargesRegles(m_pclFenetre && m_pclFenetre->bPlateformeMobile() ? MARGE_MOBILE : CRegleBar::MARGE_DEFAUT);
 }
 
 void CObjetFenetre::FixeMargesRegles(int nMarge)

@@ -483,7 +483,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {32905, nullptr, SansSousMenu, 2},
     {33628, Indisponible, SiInterne},
     {34571, Dialogue<CFTestDivers>, SiInterne},
-    {35050, Dialogue<CFVerifFilterFonc>, SiInterne},
+    {35050,
+     [](CDocFenetre& clDoc, UINT) { CFVerifFilterFonc(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); }, SiInterne},
     {35652, Dialogue<CFTestExternePV>, Toujours},
 };
 

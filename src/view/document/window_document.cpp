@@ -12,6 +12,7 @@
 #include "module/entry/module_object.h"
 #include "module/services/editor_options.h"
 #include "module/services/module_state.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
@@ -96,7 +97,8 @@ bool CDocFenetre::bNouvelleFenetre(IPlateforme* pclPlateforme)
         AfficheEchecChargement(pclManip ? pclManip->GetErreur() : CXError(), GetTitle());
         return false;
     }
-    clObjet->InitialiseNouvelleFenetre(m_clListeLangue, pclPlateforme);
+    const CTReference<IPlateforme> clCourante = pclPlateforme ? nullptr : pGetPlateformeCourante();
+    clObjet->InitialiseNouvelleFenetre(m_clListeLangue, pclPlateforme ? pclPlateforme : clCourante.pclGet());
     m_clObjetFenetre = clObjet;
     bSynchroniseLangues();
     clObjet->SelectionneLangueTous(m_nLangueCourante);

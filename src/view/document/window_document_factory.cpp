@@ -19,6 +19,7 @@
 #include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object_manipulator.h"
 
 #include <algorithm>
@@ -80,10 +81,10 @@ constexpr stPRESELECTION s_tabPreselections[] = {
     {OUVERTURE_POPOVER, true, {0, 0}, PROP_ATTFENPOPOVER},
 };
 
-SIZE tailleMoitieEcran(const CObjetFenetre& clObjet)
+const CFenPlateformeMobile* pGetReglesMobiles(const CObjetFenetre& clObjet)
 {
-    const SIZE taille = clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTailleAffichage() : SIZE{};
-    return {taille.cx / 2, taille.cy / 2};
+    const CFenPlateformeBase* pclRegles = clObjet.pGetFenetre()->pGetPlateforme();
+    return pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
 }
 
 void DeclareCodePopup(CObjetFenetre& clObjet)
@@ -103,7 +104,8 @@ void Preselectionne(CObjetFenetre& clObjet, const stPRESELECTION& st)
     CEFenetre& clFenetre = *clObjet.pGetFenetre();
     const bool bMobile = clFenetre.bPlateformeMobile();
     if (st.bMobile && !bMobile) return;
-    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER ? tailleMoitieEcran(clObjet) : st.taille;
+    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
+    const SIZE taille = st.nOuverture == OUVERTURE_POPOVER && pclRegles ? pclRegles->GetTailleDemiEcran() : st.taille;
     clFenetre.bEcritProp(PROP_ATTBARREDETITRE, 0);
     clFenetre.bEcritProp(PROP_ATTACTIONBAR, 0);
     if (taille.cx > 0) clFenetre.bEcritProp(PROP_LARGEURINITIALE, taille.cx);
@@ -124,6 +126,20 @@ void AppliqueTailleDefautProjet(CObjetFenetre& clObjet)
     SIZE taille{};
     LitTailleDefautProjet(taille);
     if (taille.cx > 0 && taille.cy > 0) clObjet.ModifieTailleFenetre(taille);
+}
+
+// A mobile window fills what the bars of the system leave of the screen; the live window has its own bar inside.
+void AppliqueTailleEcran(CObjetFenetre& clObjet)
+{
+    const CFenPlateformeMobile* pclRegles = pGetReglesMobiles(clObjet);
+    if (!pclRegles || (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE)) return;
+    constexpr int MAXIMISEE = 1;
+    CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
+    const SIZE taille = pclRegles->GetTailleUtile(RemplitInfoCadreFenetre(clFenetre), false);
+    const RECT rc = clFenetre.pGetFenetreVivante()->GetMargesCadre(); // of the bar that it has just got
+    if (taille.cx > 0 && taille.cy > 0)
+        clObjet.ModifieTailleFenetre({taille.cx + rc.left + rc.right, taille.cy + rc.top + rc.bottom});
 }
 
 // The window keeps its place on the screen: what is inside gives the bar its room.
@@ -330,9 +346,12 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
     bAssocieGabarit(*clObjet.pGetFenetre(), st.clGabarit);
     if (pstPreselection) {
         Preselectionne(clObjet, *pstPreselection);
-    } else if (st.nOuverture != OUVERTURE_NOMMEE) {
-        AppliqueTailleDefautProjet(clObjet);
-        AppliqueActionBarMobile(clDoc);
+    } else {
+        if (st.nOuverture != OUVERTURE_NOMMEE) {
+            AppliqueTailleDefautProjet(clObjet);
+            AppliqueActionBarMobile(clDoc);
+        }
+        AppliqueTailleEcran(clObjet);
     }
     clObjet.FinaliseNouvelleFenetre();
     return true;

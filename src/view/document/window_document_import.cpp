@@ -32,7 +32,7 @@ CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& clObjet)
 
 SIZE tailleEcran(const CObjetFenetre& clObjet)
 {
-    return clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTailleAffichage() : SIZE{};
+    return clObjet.pGetPlateforme() ? clObjet.pGetPlateforme()->GetTaille() : SIZE{};
 }
 
 // A window that filled the screen fills the new one.

@@ -142,7 +142,7 @@ ULONGLONG CDocFenetre::CreeAgencementPourFormat(IPlateforme* pclFormat, int nOri
     clAgencement.bSetPlateforme(clRegles.pclGet());
     clAgencement.clGetExec().FixeOrientation(nOrientation);
     clAgencement.clGetExec().FixeMasqueCible(clRegles->nGetMasqueCible());
-    if (const SIZE ecran = pclFormat->GetTailleAffichage(); ecran.cx > 0 && ecran.cy > 0) {
+    if (const SIZE ecran = pclFormat->GetTaille(); ecran.cx > 0 && ecran.cy > 0) {
         const auto [nPetit, nGrand] = std::minmax(ecran.cx, ecran.cy);
         clAgencement.clGetExec().FixeTaille({nOrientation == ORIENTATION_PAYSAGE ? nGrand : nPetit,
                                              nOrientation == ORIENTATION_PORTRAIT ? nGrand : nPetit});

@@ -12,7 +12,7 @@
 #include "elements/window/window_element.h"
 #include "modifications/menus/message_bar_separator.h"
 #include "modifications/properties/style_copy.h"
-#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/automation/macro_recorder.h"
@@ -265,13 +265,14 @@ void CVueFenetre::OnLButtonUp(UINT nFlags, POINT pt)
 // On a mobile window without a menu, where its button would be.
 void CVueFenetre::QuestionMenuPrincipal(POINT pt)
 {
-    UINT nQuestion = 11175;
+    constexpr UINT QUESTION = 11175;
     const CEFenetre& clFenetre = *pGetElementFenetre();
-    const CFenPlateformeBase* pclPlateforme = clFenetre.pGetPlateforme();
+    const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
     const CEOptionMenu* pclMenu = clFenetre.pGetElementMenu();
-    if (pGetObjetFenetre()->nGetType() == FENETRE_NORMALE && pclPlateforme && !(pclMenu && pclMenu->nGetNbEnfants()) &&
-        pclPlateforme->bPointSurBoutonMenu(clFenetre, pt, nQuestion) &&
-        nMessageHote(m_hWnd, nQuestion, MB_YESNO) == IDYES)
+    if (pGetObjetFenetre()->nGetType() == FENETRE_NORMALE && pclMobile && !(pclMenu && pclMenu->nGetNbEnfants()) &&
+        pclMobile->bPointSurBarreMenu(clFenetre.GetRect(), clFenetre, pt) &&
+        nMessageHote(m_hWnd, QUESTION, MB_YESNO) == IDYES)
         PosteCommande(ID_MENU_PRINCIPAL);
 }
 

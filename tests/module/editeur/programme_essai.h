@@ -10,13 +10,14 @@
 class CProgrammeEssai : public Lecteur
 {
 protected:
-    explicit CProgrammeEssai(bool bAutomate = true) // under the automation, dialogs ask nobody
+    // Under the automation, dialogs ask nobody.
+    explicit CProgrammeEssai(bool bAutomate = true, int nEdition = EDITIONHOTE_BUREAU)
     {
         std::filesystem::create_directory(m_clDossier / "projet");
         Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nlangue\ten-GB\n");
         bureau::Commence();
         m_pclProgramme = std::make_unique<CApplicationHote>(
-            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie});
+            CApplicationHote::stCONDITIONS{.bAutomate = bAutomate, .pclSortie = &m_clSortie, .nProduit = nEdition});
     }
     void SetUp() override
     {

@@ -2,9 +2,19 @@
 
 #include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/host/interface/project/platform_selector.h"
 #include "platform/host/interface/project/project.h"
 
+#include <memory>
+
 class ICataloguePlateformes;
+
+// What a generation code stands for. Families: 0 desktop, 1 mobile, 2 not determined.
+struct stGENERATION
+{
+    CXYString sNom;
+    WORD wFamille = 2;
+};
 
 // Numbers of the environment's options.
 constexpr int OPTIONENV_COMPILE = 7;
@@ -28,6 +38,9 @@ public:
     virtual CTReference<IPlateforme> pGetPlateformeDefaut() = 0; // never null
     virtual CTReference<IPlateforme> pGetPlateforme(ULONGLONG nIdentifiant) = 0;
     virtual ICataloguePlateformes* pGetCataloguePlateformes() { return nullptr; }
+    virtual bool bPlateformesMobilesInstallees() { return false; }
+    virtual std::unique_ptr<ISelecteurPlateforme> pCreeSelecteurPlateforme() { return nullptr; }
+    virtual stGENERATION stGetGeneration(int /*nCode*/) { return {}; }
 
     virtual CXYString sGetFeuilleStyle() = 0; // the path of the open project's own; may be empty
     virtual void FixeFeuilleStyle(const CXYString& sChemin) = 0;

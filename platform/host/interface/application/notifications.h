@@ -24,6 +24,12 @@ enum eEVENEMENTHOTE : ULONGLONG
 };
 constexpr DWORD SOUSCODE_RENOMMAGE = 0x19, SOUSCODE_POLICES = 63;
 
+// Events that go to those who follow their class, by sub-code.
+constexpr int CLASSE_PROJET = 2, CLASSE_DONNEES = 4;
+constexpr DWORD EVENEMENTPROJET_CONFIGURATIONS = 0x30, // another one is current, or they have changed
+    EVENEMENTPROJET_ELEMENT = 0x31,                    // an element belongs to others
+    EVENEMENTPROJET_FERME = 0x33, EVENEMENTPROJET_RECHARGE = 0x34;
+
 // An element that tells the host of itself.
 struct stANNONCEELEMENT
 {
@@ -40,6 +46,7 @@ struct stEVENEMENTHOTE
     DWORD dwSousCode = 0;
     const void* pDonnees = nullptr; // belong to the sub-code
     IEdObjet* pclObjet = nullptr;   // the element itself, when it is open
+    int nClasse = 0;                // in place of a code
 };
 
 // The host's service 17: the project explorer and those who follow what happens to the project's elements.
@@ -56,6 +63,8 @@ public:
     using PFNABONNE = std::function<void(const stEVENEMENTHOTE& stEvenement)>;
     // Calls for every event whose code has a bit of the mask, until the subscription is taken back.
     virtual int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) = 0;
+    // The same for the events of a class.
+    virtual int nAbonneClasse(PFNABONNE /*pfn*/, int /*nClasse*/) { return 0; }
     virtual void Desabonne(int nAbonnement) = 0;
 
     virtual bool bDroitModification(const STInfoExplorateur& stElement) = 0; // of the current user

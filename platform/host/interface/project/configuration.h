@@ -8,12 +8,12 @@ struct STInfoExplorateur;
 class IConfigurationProjet
 {
 public:
-    virtual int nGetGenre() = 0;
-    virtual int nGetType() = 0;
+    virtual int nGetGenre() = 0; // from 19 on, bAccepteGenre tells whether it has windows
+    virtual int nGetType() = 0;  // 20: a service, without any
     virtual bool bContientElement(const STInfoExplorateur& stElement) = 0;
-    virtual DWORD nGetOptions() = 0;
-    virtual bool bAccepteGenre(int nGenre) = 0;
-    virtual int nGetMode() = 0;     // of its parameters
+    virtual DWORD nGetOptions() = 0; // 0x400: the mode is the look of its Android windows
+    virtual bool bAccepteGenre(int nGenre) = 0; // 0: windows
+    virtual int nGetMode() = 0;                 // of its parameters: 1 is Material Design
     virtual DWORD nGetMasque() = 0; // of its targets: 1 Windows, 0x40 Android, 0x80 iOS
     virtual int nGetCodeGeneration() = 0;
     virtual bool bMaterialDesign() = 0; // the look of its Android windows

@@ -2,6 +2,8 @@
 
 #include "platform/host/interface/project/platform.h"
 
+#include <vector>
+
 class CKXBuffer;
 
 // What tells one device from another.
@@ -23,6 +25,7 @@ inline stAPPAREIL stGetAppareil(IPlateforme& cl)
 class ICataloguePlateformes
 {
 public:
+    virtual std::vector<CTReference<IPlateforme>> tabGetEntrees() = 0;
     virtual CTReference<IPlateforme> pGetEntree(int nCode, int nAppareil) = 0; // the first one; null without any
     virtual CTReference<IPlateforme> pCree(const stAPPAREIL& stAppareil) = 0;  // not listed; such as a changed copy
     virtual void Ecrit(IPlateforme& clPlateforme, CKXBuffer& clBuffer) = 0;

@@ -36,10 +36,10 @@ void CopieLooks(const IApparence& clSource, IObjetVivant& clCible)
 
 int nCoteImageMenu(const CEBase& clElement, CObjetFenetre* pclObjet)
 {
-    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22;
+    constexpr int COTE_BUREAU = 16, COTE_MOBILE = 22; // without rules
     if (!clElement.bPlateformeMobile()) return COTE_BUREAU;
     const auto nTaille = [](const CFenPlateformeBase* pcl) {
-        return pcl ? MulDiv(COTE_MOBILE, pcl->nGetPourcentageAffichage(), 100) : COTE_MOBILE;
+        return pcl ? nAppliqueEchellePlateforme(pcl, pcl->nGetValeurTaille()) : COTE_MOBILE;
     };
     int nCote = nTaille(clElement.pGetPlateformeElement());
     CListePlateformePourFenetre clListe;

@@ -36,17 +36,15 @@ stMODEMOBILE stModeBarres(int nLigne, int nTransparence, bool bSansBarre)
 
 SIZE GetTailleUtile(const CEFenetre& clFenetre, const stMODEMOBILE& st, bool bPaysage)
 {
-    constexpr int BARRE_SYSTEME = 0, BARRE_TITRE = 1, BARRE_ACTION = 2;
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
     if (!pclRegles) return clFenetre.GetTailleFenetre();
     IPlateforme& clAppareil = pclRegles->clGetDescription();
-    SIZE taille = clAppareil.GetTailleAffichage();
+    SIZE taille = clAppareil.GetTaille();
     if (bPaysage) std::swap(taille.cx, taille.cy);
-    if (st.nMode != OUVERTURE_SOUSBARRE2 && !st.nTransparence) taille.cy -= clAppareil.nGetHauteurBarre(BARRE_SYSTEME);
-    if (st.bActionBar)
-        taille.cy -= clAppareil.nGetHauteurBarre(BARRE_ACTION);
-    else if (st.bTitre)
-        taille.cy -= clAppareil.nGetHauteurBarre(BARRE_TITRE);
+    stBARRESECRAN stBarres{bPaysage, 0};
+    if (st.nMode != OUVERTURE_SOUSBARRE2 && !st.nTransparence) stBarres.dwBarres = BARRESECRAN_SYSTEME;
+    if (st.bActionBar || st.bTitre) stBarres.dwBarres |= st.bActionBar ? BARRESECRAN_ACTION : BARRESECRAN_TITRE;
+    for (int i = 0; i < 3; ++i) taille.cy -= clAppareil.nGetHauteurBarre(i, stBarres);
     taille.cy -= clAppareil.nGetHauteurReservee();
     return {std::max<LONG>(taille.cx, 0), std::max<LONG>(taille.cy, 0)};
 }

@@ -1,0 +1,87 @@
+#include "module/entry/filter_cache.h"
+
+#include "base/text/text_helpers.h"
+#include "elements/base/shared_element_base.h"
+#include "elements/window/window_element.h"
+#include "features/filters/feature_filter_base.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
+#include "objects/platforms/window_filters.h"
+#include "objects/window/window_object.h"
+
+CGlobalFilterFoncFenPage* g_pclFiltresFenetres = nullptr;
+
+namespace {
+constexpr int SERVICE_FILTRES = 22;
+
+CTReference<IFilterFoncManager> pGetManager()
+{
+    return CTReference<IFilterFoncManager>::Adopte(
+        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(SERVICE_FILTRES)));
+}
+
+const CEtapeModule s_clFactory(eETAPEMODULE::Descriptions, [](CEditFenetre&) {
+    pGetManager()->AjouteFactory(clCreeCompte<CFilterFoncFactoryKXFen>(), true);
+    return true;
+});
+const CEtapeModule s_clDebut(eETAPEMODULE::Caches, [](CEditFenetre&) {
+    g_pclFiltresFenetres = new CGlobalFilterFoncFenPage;
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
+    delete std::exchange(g_pclFiltresFenetres, nullptr);
+    return true;
+});
+} // namespace
+
+CTReference<IFilterFoncEd> CGlobalFilterFoncFenPage::pGetFiltre(CObjetKX& clObjet, bool bConfigCourante)
+{
+    CTReference<IFilterFoncEd>& cl = m_tabEntrees[&clObjet].tabFiltres[bConfigCourante];
+    if (!cl) cl = pCreeFiltreFoncSansCache(clObjet, bConfigCourante);
+    return cl;
+}
+
+void CGlobalFilterFoncFenPage::OublieObjet(CObjetFenetre& clObjet) { m_tabEntrees.erase(&clObjet); }
+
+void CGlobalFilterFoncFenPage::OublieElement(int nType, const CXYString& sNom)
+{
+    std::erase_if(m_tabEntrees, [&](const auto& Entree) {
+        CObjetKX& clObjet = *Entree.first;
+        return nTypeFichierDeType(clObjet.nGetType()) == nTypeFichierDeType(nType) &&
+               nCompareChaine(clObjet.sGetNom(), sNom, COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT) == 0;
+    });
+}
+
+void CGlobalFilterFoncFenPage::OublieConfigCourante()
+{
+    for (auto& [pclObjet, stEntree] : m_tabEntrees) stEntree.tabFiltres[true] = nullptr;
+}
+
+CTReference<IFilterFoncEd> pCreeFiltreFoncSansCache(CObjetKX& clObjet, bool bConfigCourante)
+{
+    STInfoExplorateur stInfo;
+    clObjet.RemplitInfoExplorateur(stInfo);
+    CFFParamEd clElement(stInfo, 0);
+    const auto clManager = pGetManager();
+    return bConfigCourante ? clManager->pCreeFiltreConfigCourante(clElement) : clManager->pCreeFiltre(clElement);
+}
+
+// Only windows that tell of their end are kept.
+static CTReference<IFilterFoncEd> pGetFiltre(CObjetKX* pclObjet, bool bConfigCourante)
+{
+    if (!pclObjet || !g_pclEditFenetre) return nullptr;
+    auto* pclFenetre = dynamic_cast<CObjetFenetre*>(pclObjet);
+    const bool bSuivie = g_pclFiltresFenetres && pclFenetre && pclFenetre->pGetFenetre() &&
+                         g_pclFiltresFenetres->pCherche(pclFenetre->pGetFenetre()) == pclFenetre;
+    return bSuivie ? g_pclFiltresFenetres->pGetFiltre(*pclObjet, bConfigCourante)
+                   : pCreeFiltreFoncSansCache(*pclObjet, bConfigCourante);
+}
+
+CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet) { return pGetFiltre(pclObjet, false); }
+CTReference<IFilterFoncEd> pGetFiltreFoncConfigCourante(CObjetKX* pclObjet) { return pGetFiltre(pclObjet, true); }
+
+CTReference<IFilterFoncEd> pGetFiltreFoncElement(CEBaseCommun* pclElement)
+{
+    return pclElement ? pGetFiltreFoncObjet(pclElement->pGetInfoRacine()) : nullptr;
+}

@@ -1,0 +1,75 @@
+// What the module does when the host tells of its project: filters and open windows follow.
+
+#include "autres/commun_editeur/documents/document_template.h"
+#include "base/host/editor_interface.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
+#include "module/entry/filter_cache.h"
+#include "platform/host/interface/application/notifications.h"
+#include "view/document/window_document.h"
+
+#include <vector>
+
+namespace {
+std::vector<int> s_tabAbonnements;
+
+// With the platform that the project now gives them.
+void RafraichitDocuments()
+{
+    for (int i = 0; i < NB_GENREFENETRE; ++i) {
+        CDocKXTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(i);
+        for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;)
+            if (auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos))) {
+                pclDoc->MajDepuisHote();
+                pclDoc->UpdateAllViews(nullptr);
+            }
+    }
+}
+
+void RafraichitDocument(const STInfoExplorateur& stElement)
+{
+    CDocKXTemplate* pclModele = pGetDocTemplateParType(static_cast<int>(stElement.dwType));
+    auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele ? pclModele->pChercheDocumentParNomLogique(stElement.pszNom) : nullptr);
+    if (!pclDoc) return;
+    pclDoc->MajDepuisHote();
+    pclDoc->UpdateAllViews(nullptr);
+}
+
+void SurNotificationHote_Donnees(const stEVENEMENTHOTE& st)
+{
+    if (!g_pclEditFenetre || !g_pclFiltresFenetres) return;
+    switch (st.dwSousCode) {
+    case EVENEMENTPROJET_CONFIGURATIONS:
+        g_pclFiltresFenetres->Vide();
+        return RafraichitDocuments();
+    case EVENEMENTPROJET_ELEMENT:
+        if (!st.pstElement) return;
+        g_pclFiltresFenetres->OublieElement(static_cast<int>(st.pstElement->dwType), st.pstElement->pszNom);
+        return RafraichitDocument(*st.pstElement);
+    case EVENEMENTPROJET_FERME:
+    case EVENEMENTPROJET_RECHARGE:
+        return g_pclFiltresFenetres->Vide();
+    default:
+        return;
+    }
+}
+
+void SurNotificationHote_Classe4(const stEVENEMENTHOTE&)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    if (g_pclEditFenetre) g_pclEditFenetre->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
+}
+
+const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
+    if (!g_pclComposante17 || !g_bModeEditeur) return true;
+    s_tabAbonnements = {g_pclComposante17->nAbonneClasse(SurNotificationHote_Donnees, CLASSE_PROJET),
+                        g_pclComposante17->nAbonneClasse(SurNotificationHote_Classe4, CLASSE_DONNEES)};
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinModeles, [](CEditFenetre&) {
+    for (const int n : std::exchange(s_tabAbonnements, {}))
+        if (g_pclComposante17 && n) g_pclComposante17->Desabonne(n);
+    return true;
+});
+} // namespace

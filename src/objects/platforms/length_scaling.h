@@ -1,0 +1,18 @@
+#pragma once
+
+class CEBase;
+class CFenPlateformeBase;
+
+// Lengths of a window whose sizes are in the units of its platform: made once, then asked for each of them. The window
+// has to outlive it.
+class ContexteEchellePlateforme
+{
+public:
+    explicit ContexteEchellePlateforme(const CEBase* pclElement);
+
+    int AppliqueEchelle(int nLongueur) const; // as it is where the window counts in common units
+
+private:
+    int m_nUniteTaille = 0;
+    const CFenPlateformeBase* m_pclPlateforme = nullptr;
+};

@@ -1,0 +1,34 @@
+#pragma once
+// What the project is built for, as the editor asks: without a project, or without an answer, the edition decides.
+
+#include "platform/host/interface/application/environment.h"
+
+#include <vector>
+
+class CObjetFenetre;
+class CObjetKX;
+class IConfigurationProjet;
+
+using CListeConfigurations = std::vector<IConfigurationProjet*>;
+
+IConfigurationProjet* pGetConfigurationCourante(); // null without
+bool bConfigurationAvecFenetres(IConfigurationProjet& clConfiguration);
+bool bHorsConfigurations(const CObjetKX& clObjet); // an object that is no element of its project
+
+// Those that contain the element; with the filter, only those that have windows. What belongs to none adds nothing.
+void RemplitConfigurationsElement(CListeConfigurations& tab, CObjetKX& clObjet, bool bFiltre);
+void RemplitConfigurations(CListeConfigurations& tab); // all that have windows
+
+stGENERATION GetGenerationCourante(int* pnCode = nullptr); // code -1 without a configuration
+stGENERATION GetGenerationDefaut();
+int nGetCodeGenerationDefaut();
+
+// Targets, as bits.
+DWORD nMasqueConfigurations(const CListeConfigurations& tab);
+DWORD nGetMasqueDefaut();
+DWORD nGetMasqueCourant();
+DWORD nGetMasqueElement(CObjetKX& clObjet);
+
+bool bConfigurationType20(); // the project has a service
+bool bObjetPourMobile(CObjetFenetre& clObjet);
+bool bConfigurationsEnMode1(const CListeConfigurations& tab); // all with an Android look: Material Design

@@ -1,0 +1,21 @@
+#pragma once
+// What Windows and Windows CE offer to the windows of a project: the filters of the window editor.
+
+#include "features/filters/feature_filter_base.h"
+
+#include <memory>
+
+// Makes its filters when they are first wanted, for the windows that this module edits.
+class CFilterFoncFactoryKXFen : public IFilterFoncFactory
+{
+public:
+    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam& clParam) override;
+    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam& clParam) override; // of the edition
+
+private:
+    CTReference<IFilterFoncGen> m_clWindows, m_clWindowsCE, m_clStatique;
+};
+
+// Their answers that no table holds.
+std::unique_ptr<IPltFilterFoncGen> pCreePltFilterWin32();
+std::unique_ptr<IPltFilterFoncGen> pCreePltFilterMobile();
