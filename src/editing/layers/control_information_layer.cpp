@@ -8,6 +8,7 @@
 #include "editing/layers/tab_order_badges.h"
 #include "module/services/editor_options.h"
 #include "platform/host/interface/application/colours.h"
+#include "templates/model/window_rad_information.h"
 
 #include <algorithm>
 #include <string>
@@ -142,6 +143,31 @@ void CCalqueInfoChamp::DessineAncrages(CDC* pclDC)
     DessineAncragesConteneur(pclDC, m_pclRacine);
 }
 
+void CCalqueInfoChamp::DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
+                                      CPen& clOmbre) const
+{
+    RECT rc = GetRectZoom(clElement, 0);
+    if (!clDC.RectVisible(&rc)) return;
+    InflateRect(&rc, 1, 1);
+    clDC.SelectObject(&clOmbre);
+    DessineMarqueAncrage(clDC, nAncrage, rc);
+    InflateRect(&rc, -1, -1);
+    clDC.SelectObject(&clTrait);
+    DessineMarqueAncrage(clDC, nAncrage, rc);
+}
+
+void CCalqueInfoChamp::DessineAncragesZones(CDC* pclDC)
+{
+    if (!m_pclRacine || m_pclRacine->nGetGenre() != GENRE_INFOGABARIT) return;
+    auto& clInfo = static_cast<CGabaritInfo&>(*m_pclRacine);
+    CPen clTrait(PS_SOLID, 1, RGB(255, 0, 0)), clOmbre(PS_SOLID, 1, 0);
+    const CEtatDC clEtat(pclDC);
+    pclDC->SelectStockObject(NULL_BRUSH);
+    for (int i = 0; i < clInfo.nGetNbEnfants(); ++i)
+        if (const int nAncrage = clInfo.clGetZone(i).tabValeur[0])
+            DessineAncrage(*pclDC, *clInfo.pGetEnfant(i), nAncrage, clTrait, clOmbre);
+}
+
 void CCalqueInfoChamp::DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur)
 {
     // What lies in another window than the edited one is told apart.
@@ -153,15 +179,7 @@ void CCalqueInfoChamp::DessineAncragesConteneur(CDC* pclDC, CElementSelection* p
         if (!pclEnfant->bTesteEtat(ETAT_VISIBLE)) continue;
         const auto* pclCommun = pclEnfant->bEstInterne() ? nullptr : dynamic_cast<const CEBaseCommun*>(pclEnfant);
         const int nAncrage = pclCommun ? pclCommun->nLitProp(PROP_AUTOEXTENSION) : 0;
-        RECT rc = GetRectZoom(*pclEnfant, 0);
-        if (nAncrage && pclDC->RectVisible(&rc)) {
-            InflateRect(&rc, 1, 1);
-            pclDC->SelectObject(&clOmbre);
-            DessineMarqueAncrage(*pclDC, nAncrage, rc);
-            InflateRect(&rc, -1, -1);
-            pclDC->SelectObject(&clTrait);
-            DessineMarqueAncrage(*pclDC, nAncrage, rc);
-        }
+        if (nAncrage) DessineAncrage(*pclDC, *pclEnfant, nAncrage, clTrait, clOmbre);
         if (pclEnfant->bEstConteneur()) DessineAncragesConteneur(pclDC, pclEnfant);
     }
 }

@@ -23,11 +23,14 @@ protected:
     void AjusteNom(CElementSelection*, CXYString&) override {}
     void DessineOrdreNavigation(CDC* pclDC) override;
     void DessineAncrages(CDC* pclDC) override;
+    void DessineAncragesZones(CDC* pclDC) override;
     void DessineGrille(CDC* pclDC) override;
     void DessineDebordements(CDC* pclDC) override;
     void DessinePlan(CDC* pclDC) override;
 
 private:
+    void DessineAncrage(CDC& clDC, const CElementSelection& clElement, int nAncrage, CPen& clTrait,
+                        CPen& clOmbre) const;
     void DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void SuitDefilement(int dx, int dy);

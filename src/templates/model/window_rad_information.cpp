@@ -1,5 +1,6 @@
 #include "templates/model/window_rad_information.h"
 
+#include "autres/commun_editeur/undo/command_objects.h"
 #include "base/buffers/checked_fields.h"
 #include "base/errors/error_records.h"
 
@@ -25,7 +26,7 @@ void LitNumeros(CKXBuffer& clBuffer, DWORD dwVersion, std::vector<CZoneGabarit>&
 }
 } // namespace
 
-PFNCREEZONE g_pfnCreeZone = nullptr;
+const stEDITIONZONES* g_pstEditionZones = nullptr;
 
 CGabaritInfo::CGabaritInfo(CElementSelection* pclFenetre) : CElementSelection(pclFenetre)
 {
@@ -51,11 +52,50 @@ int CGabaritInfo::nIndiceEnfant(const CElementSelection* pclEnfant) const
     return it == m_tabElements.end() ? -1 : static_cast<int>(it - m_tabElements.begin());
 }
 
-void CGabaritInfo::SynchroniseZones()
+void CGabaritInfo::MontreZones()
 {
-    const size_t nNb = g_pfnCreeZone ? m_clZonesSauvees.tabZones.size() : 0;
-    if (m_tabElements.size() > nNb) m_tabElements.resize(nNb);
-    while (m_tabElements.size() < nNb) m_tabElements.push_back(g_pfnCreeZone(*this));
+    if (!g_pstEditionZones) return;
+    g_pstEditionZones->pfnCreeCadre(*this); // the window may have another size
+    while (m_tabElements.size() < m_clZonesSauvees.tabZones.size()) {
+        m_tabElements.push_back(g_pstEditionZones->pfnCreeZone(*this));
+        m_tabElements.back()->ModifieRect(m_tabElements.back()->GetRect()); // its frame, too
+    }
+}
+
+int CGabaritInfo::nGetNumeroLibre() const
+{
+    int n = 0;
+    const auto bPris = [&](const CZoneGabarit& cl) { return cl.nNumero == n || cl.nNumeroLie == n; };
+    while (std::ranges::any_of(m_clZonesSauvees.tabZones, bPris)) ++n;
+    return n;
+}
+
+void CGabaritInfo::InsereZone(int nIndice, const CZoneGabarit& clZone)
+{
+    MontreZones();
+    m_clZonesSauvees.tabZones.insert(m_clZonesSauvees.tabZones.begin() + nIndice, clZone);
+    if (!g_pstEditionZones) return;
+    const auto it = m_tabElements.insert(m_tabElements.begin() + nIndice, g_pstEditionZones->pfnCreeZone(*this));
+    (*it)->ModifieRect(clZone.tabRect[0]);
+}
+
+CZoneGabarit CGabaritInfo::clRetireZone(int nIndice)
+{
+    MontreZones();
+    CZoneGabarit clZone = std::move(clGetZone(nIndice));
+    m_clZonesSauvees.tabZones.erase(m_clZonesSauvees.tabZones.begin() + nIndice);
+    if (g_pstEditionZones) m_tabElements.erase(m_tabElements.begin() + nIndice);
+    return clZone;
+}
+
+// The frame of the window, while its zones are edited.
+bool CGabaritInfo::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
+                                std::unique_ptr<CFoncUtil>& pclFonc)
+{
+    constexpr int CHANGE = 1, AILLEURS = 2;
+    const int nSuivi = nSuitTracker(pclCalque, pt, nOptions, nZoom);
+    if (nSuivi == CHANGE) pclFonc = g_pstEditionZones->pfnCadreChange(*this);
+    return nSuivi != AILLEURS;
 }
 
 int CGabaritInfo::nGetZoneSousPoint(POINT pt) const
@@ -108,6 +148,7 @@ bool CGabaritInfo::bLit(CKXBuffer& clBuffer, CXError& clErreur)
 
     m_nVariante = nVariante;
     m_nIdentifiant = clZones.nIdentifiant;
+    m_tabElements.clear();
     m_clZonesSauvees = std::move(clZones);
     return true;
 }

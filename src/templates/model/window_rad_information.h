@@ -14,11 +14,17 @@ class CXError;
 // Of its flags: the views edit the zones, not the controls; the window came from a template.
 constexpr DWORD GABARITINFO_MODEZONES = 1, GABARITINFO_DEPUISGABARIT = 2;
 
-// Makes the element by which a zone is selected and dragged. Set by those elements; zones aren't shown without them.
-// It finds its zone by its own place among the elements.
 class CGabaritInfo;
-using PFNCREEZONE = std::unique_ptr<CElementSelection> (*)(CGabaritInfo& clParent);
-extern PFNCREEZONE g_pfnCreeZone;
+
+// What elements of this floor leave to those that follow the mouse. Without them zones aren't shown.
+struct stEDITIONZONES
+{
+    // The element by which a zone is selected and dragged; it finds its zone by its own place among the elements.
+    std::unique_ptr<CElementSelection> (*pfnCreeZone)(CGabaritInfo& clInfo);
+    void (*pfnCreeCadre)(CGabaritInfo& clInfo); // around the window
+    std::unique_ptr<CFoncUtil> (*pfnCadreChange)(CGabaritInfo& clInfo);
+};
+extern const stEDITIONZONES* g_pstEditionZones;
 
 class CGabaritInfo : public CElementSelection
 {
@@ -33,6 +39,7 @@ public:
     RECT GetRect() const override { return pGetParent()->GetRect(); }
     void ModifieRect(const RECT& rc) override { pGetParent()->ModifieRect(rc); }
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
+    bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclFonc) override;
 
     int nGetIdentifiant() const { return m_nIdentifiant; }
     int nGetVariante() const { return m_nVariante; } // 1 to 3
@@ -44,10 +51,13 @@ public:
     CElementSelection* pGetEnfant(int nIndice) const override;
     int nGetNbEnfants() const override { return static_cast<int>(m_tabElements.size()); }
     int nIndiceEnfant(const CElementSelection* pclEnfant) const override;
+    bool bAZones() const { return !m_clZonesSauvees.tabZones.empty(); }
     CZoneGabarit& clGetZone(int nIndice) { return m_clZonesSauvees.tabZones[nIndice]; }
-    // Elements come and go as the zones did; those of zones that stay are the same.
-    void SynchroniseZones();
-    int nGetZoneSousPoint(POINT pt) const; // its number; -1 beside all
+    void MontreZones(); // makes the elements that are missing, and the frame of the window
+    int nGetNumeroLibre() const;
+    void InsereZone(int nIndice, const CZoneGabarit& clZone);
+    CZoneGabarit clRetireZone(int nIndice); // its element is gone then
+    int nGetZoneSousPoint(POINT pt) const;  // its number; -1 beside all
 
     DWORD dwGetDrapeaux() const { return m_dwDrapeaux; }
     void AjouteDrapeaux(DWORD dw) { m_dwDrapeaux |= dw; }

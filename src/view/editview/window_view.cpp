@@ -342,9 +342,8 @@ CEBase* CVueFenetre::pGetElementRacine() const
 
 bool CVueFenetre::bModeGabarit() const
 {
-    constexpr DWORD MODE_ZONES = 0x1;
     const CGabaritInfo* pclInfo = pGetObjetFenetre() ? pGetObjetFenetre()->pGetGabaritInfo() : nullptr;
-    return pclInfo && (pclInfo->dwGetDrapeaux() & MODE_ZONES);
+    return pclInfo && (pclInfo->dwGetDrapeaux() & GABARITINFO_MODEZONES);
 }
 
 CEBase* CVueFenetre::pGetElementCourant()
@@ -422,6 +421,7 @@ void CVueFenetre::OnInitialUpdate()
         pclFenetre->FixeGrille(nGetGrillePasX(), nGetGrillePasY(), static_cast<COLORREF>(nGetGrilleCouleur()), false);
     FixeEtatGrille(static_cast<DWORD>(nGetGrilleOption()));
     RelieRegles();
+    if (bModeGabarit()) EntreModeEditionZones(*this, *pGetObjetFenetre()->pGetGabaritInfo());
     if (const CEBase* pclMenu = pclFenetre->pGetElementMenuPrincipal(); pclMenu && pclMenu->nGetNbEnfants() > 0)
         ChangeMenu(MENU_PRINCIPAL, true);
     AdapteFenetre();

@@ -9,6 +9,9 @@
 class CAny;
 class CEBase;
 class CFoncUtil;
+class CGabaritInfo;
+class CVueFenetre;
+struct AFX_CMDHANDLERINFO;
 
 constexpr UINT ID_ZOOM_500 = 33399, ID_ZOOM_200 = 1976, ID_ZOOM_150 = 32836, ID_ZOOM_100 = 2008, ID_ZOOM_75 = 2000,
                ID_ZOOM_50 = 1992, ID_ZOOM_25 = 1984, ID_ZOOM_BASCULE = 32910, ID_ZOOM_PLUS = 33397,
@@ -39,7 +42,7 @@ constexpr UINT ID_STYLES_UTILISES = 34242, ID_EDITE_SURCHARGES = 35581, ID_SUPPR
                ID_AJOUTE_STYLE = 35583, ID_DISSOCIE_STYLE = 35584, ID_UTILISATIONS_STYLE = 35585, ID_MAJ_STYLE = 35667,
                ID_EDITE_STYLE = 35668;
 constexpr UINT ID_CHOISIT_STYLE = 33583, ID_REPRODUIT_STYLE = 33203, ID_SUPERPOSES = 35726,
-               ID_EDITION_SPECIFIQUE = 35510, ID_MENU_PRINCIPAL = 33198;
+               ID_EDITION_SPECIFIQUE = 35510, ID_MENU_PRINCIPAL = 33198, ID_MODE_GABARIT = 33249;
 constexpr UINT ID_CASE_CODE = 34168, ID_CASE_INSERE = 34169, ID_CASE_GAUCHE = 34170, ID_CASE_DROITE = 34171,
                ID_CASE_SUPPRIME = 34172;
 constexpr UINT ID_COLONNE_DROITE = 33199, ID_COLONNE_GAUCHE = 33200, ID_COLONNE_SUPPRIME = 33201,
@@ -60,3 +63,9 @@ UINT nGetTouchesClavier();    // MK_SHIFT, MK_CONTROL and MK_ALT, as the keys st
 
 // The change of a property of the window, or of one of its controls.
 std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, const CAny& clValeur, int nLangue);
+
+// The view shows the zones of the window's pattern instead of its controls, and these again.
+void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo);
+void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo);
+void DeplaceZone(CVueFenetre& clVue, int dx, int dy); // the first one that is selected; undoable
+bool bCommandeZones(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo);

@@ -101,6 +101,7 @@ void CVueFenetre::SelectionneSuivantTab(bool bArriere)
 
 void CVueFenetre::DeplaceSelectionClavier(int dx, int dy, DWORD dwOptions, CEBase* pclParent)
 {
+    if (bModeGabarit()) return DeplaceZone(*this, dx, dy);
     if (!bSelectionChangeable()) return;
     auto pclDeplace = std::make_unique<CDeplaceSelection>(tabGetSelection(this), dx, dy, dwOptions, pclParent);
     const CDeplaceSelection* pcl = pclDeplace.get();

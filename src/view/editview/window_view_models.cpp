@@ -10,6 +10,7 @@
 #include "view/editview/window_view.h"
 #include "view/document/window_document.h"
 #include "view/commands/window_document_models.h"
+#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 
@@ -108,6 +109,7 @@ void DessineMarquesModeles(CVueFenetre& clVue, CDC& clDC)
 
 bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
 {
+    if (bCommandeZones(clVue, nID, nCode, pExtra, pHandlerInfo)) return true;
     const auto* pst = std::ranges::find(s_tabCommandes, nID, &stCOMMANDE::nId);
     if (pst == std::end(s_tabCommandes) || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
     CEBase* pclElement = pst->pfnSurElement ? pGetChampModeleContexte(clVue) : nullptr;

@@ -1,0 +1,118 @@
+#pragma once
+// The pattern that a window follows: its zones, its size, and what its controls are in it.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "templates/model/rad_pattern_zones.h"
+
+#include <array>
+
+class CDocFenetre;
+class CEBase;
+
+// The views edit the zones of the pattern, or the controls again.
+class CChangeModeEditionGabarit final : public CFoncUtil
+{
+public:
+    CChangeModeEditionGabarit() = default; // for the automation
+    // Pattern -1: the window keeps what it has.
+    CChangeModeEditionGabarit(bool bZones, int nModele, int nVariante)
+        : m_bZones(bZones), m_nModele(nModele), m_nVariante(nVariante)
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ChangeModeEditionGabarit"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
+
+private:
+    void Applique(CDocument* pclDoc, bool bZones, int nModele, int nVariante) const;
+
+    bool m_bZones = false;
+    int m_nModele = -1, m_nVariante = -1;
+    int m_nModeleAvant = -1, m_nVarianteAvant = 1;
+};
+
+// The window takes another size while its zones are edited.
+class CChangeTailleGabarit final : public CGroupeFoncUtil
+{
+public:
+    CChangeTailleGabarit(SIZE taille, DWORD dwOptions) : m_taille(taille), m_dwOptions(dwOptions) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetreGabarit"; }
+    bool bGetParametres(CXYString& sTexte) override;
+
+private:
+    SIZE m_taille;
+    DWORD m_dwOptions; // TAILLEFENETRE_ values
+};
+
+// Adds, changes or deletes a zone.
+class CFoncModifZoneGabarit final : public CFoncUtil
+{
+public:
+    enum eOPERATION
+    {
+        INCHANGEE = 0,
+        MODIFIEE = 1,
+        AJOUTEE = 2,
+        SUPPRIMEE = 4,
+    };
+    // The numbers tell whose zone it is; a change doesn't set them.
+    struct stDESCZONE : stATTRIBUTSZONE
+    {
+        int nNumero = -1, nNumeroLie = -1;
+        eOPERATION eOperation = INCHANGEE;
+    };
+
+    // The place in the pattern doesn't matter for a new zone.
+    CFoncModifZoneGabarit(int nIndice, const stDESCZONE& stZone) : m_nIndice(nIndice), m_stZone(stZone) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ModifieZoneGabarit"; }
+
+private:
+    void Echange(CDocument* pclDoc, bool bPresente);
+
+    int m_nIndice;
+    stDESCZONE m_stZone;
+    CZoneGabarit m_clZone; // while it isn't in the pattern; of a change, the attributes to set next
+};
+
+// What a control is in the pattern: its kind, its anchoring and its zone.
+class CFoncModifInfoBaseGabarit final : public CFoncUtil
+{
+public:
+    CFoncModifInfoBaseGabarit(CEBase& clElement, int nType, int nAncrage, int nZone)
+        : m_pclElement(&clElement), m_tabSuivant{nType, nAncrage, nZone}, m_tabVoulu(m_tabSuivant)
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ModifieInfoBaseGabarit"; }
+    bool bGetParametres(CXYString& sTexte) override;
+
+private:
+    CEBase* m_pclElement;
+    std::array<int, 3> m_tabSuivant, m_tabVoulu; // to write next; asked for
+};

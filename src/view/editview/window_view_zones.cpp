@@ -1,0 +1,96 @@
+// The view edits the zones of the window's pattern, or its controls.
+
+#include "editing/layers/control_information_layer.h"
+#include "editing/layers/window_handle_layer.h"
+#include "elements/window/window_element.h"
+#include "features/templates/rad_zone_element.h"
+#include "features/templates/template_zones.h"
+#include "templates/dialogs/rad_pattern_dialog.h"
+#include "templates/model/window_rad_information.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
+#include "view/frame/editor_frame.h"
+
+namespace {
+constexpr COLORREF FOND_BANDEAU = 0xFF7878;
+
+void Change(CVueFenetre& clVue, CElementSelection& clRacine, DWORD dwInfos, UINT nIdBandeau)
+{
+    CCalquePoigneeFenetre& clPoignees = *clVue.pGetCalquePoignee();
+    CCalqueInfoChamp& clInfos = *clVue.pGetCalqueInfo();
+    const bool bZones = clRacine.nGetGenre() == GENRE_INFOGABARIT;
+    clPoignees.RafraichitEtatCommandes();
+    clPoignees.FixeRacine(&clRacine);
+    clPoignees.FixeHoteIgnore(bZones);
+    clPoignees.FixeLassoSimple(bZones);
+    clInfos.SetElement(&clRacine);
+    clInfos.RetireInfo(~DWORD{0});
+    clInfos.AjouteInfo(dwInfos);
+    if (CFrameFenetre* pclCadre = clVue.pGetFrameFenetre()) pclCadre->FixeBandeau(nIdBandeau, FOND_BANDEAU);
+    clVue.Invalidate();
+}
+
+// Off when it is on. A window without a pattern gets one first.
+void OnModeGabarit(CVueFenetre& clVue)
+{
+    const CGabaritInfo& clInfo = *clVue.pGetObjetFenetre()->pGetGabaritInfo();
+    int nModele = clInfo.nGetIdentifiant(), nVariante = clInfo.nGetVariante();
+    const bool bQuitte = clVue.bModeGabarit();
+    const bool bSuit = (clInfo.dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT) || clInfo.bAZones() ||
+                       (nModele != CGabaritInfo::AUCUN && (nModele != CGabaritInfo::VIERGE || nVariante != 0));
+    if (bQuitte) {
+        nModele = CGabaritInfo::AUCUN;
+        nVariante = 1;
+    } else if (!bSuit) {
+        CFChoixModeleRAD clDialogue(hGetFenetrePrincipale());
+        clDialogue.nOuvreModal();
+        nModele = clDialogue.nGetModele();
+        nVariante = clDialogue.nGetVariante();
+        if (nModele == CGabaritInfo::AUCUN) return;
+    }
+    clVue.pGetDocFenetre()->bExecuteFoncUtil(
+        std::make_unique<CChangeModeEditionGabarit>(!bQuitte, nModele, nVariante), &clVue);
+}
+} // namespace
+
+void EntreModeEditionZones(CVueFenetre& clVue, CGabaritInfo& clInfo)
+{
+    constexpr UINT BANDEAU = 11592;
+    clInfo.AjouteDrapeaux(GABARITINFO_MODEZONES);
+    clInfo.MontreZones();
+    Change(clVue, clInfo, INFO_NOMS | INFO_ANCRAGESZONES, BANDEAU);
+}
+
+void EntreModeEditionChamps(CVueFenetre& clVue, CGabaritInfo& clInfo)
+{
+    constexpr UINT BANDEAU = 34319;
+    clInfo.RetireDrapeaux(GABARITINFO_MODEZONES);
+    Change(clVue, *clVue.pGetElementRacine(), INFO_ANCRAGES, BANDEAU);
+}
+
+void DeplaceZone(CVueFenetre& clVue, int dx, int dy)
+{
+    if (auto* pclZone = dynamic_cast<CEZoneRad*>(clVue.pGetCalquePoignee()->pGetPrincipal()))
+        clVue.pGetDocFenetre()->bExecuteFoncUtil(std::make_unique<CChangePosTailleZoneRAD>(*pclZone, dx, dy), &clVue);
+}
+
+bool bCommandeZones(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
+{
+    constexpr UINT GRISE_EN_MODE_GABARIT = 33246;
+    if (nCode == CN_UPDATE_COMMAND_UI && nID == GRISE_EN_MODE_GABARIT) {
+        static_cast<CCmdUI*>(pExtra)->Enable(!clVue.bModeGabarit());
+        return true;
+    }
+    if (nID != ID_MODE_GABARIT || (nCode != CN_COMMAND && nCode != CN_UPDATE_COMMAND_UI)) return false;
+    if (nCode == CN_UPDATE_COMMAND_UI) {
+        auto* pCmdUI = static_cast<CCmdUI*>(pExtra);
+        pCmdUI->Enable(clVue.pGetDocFenetre()->bEstModifiable() && !clVue.pGetObjetFenetre()->bEstModele());
+        pCmdUI->SetCheck(clVue.bModeGabarit());
+    } else if (pHandlerInfo) {
+        *pHandlerInfo = {&clVue, nullptr};
+    } else {
+        OnModeGabarit(clVue);
+    }
+    return true;
+}
