@@ -227,21 +227,25 @@ void CFSelRubVarProcParametres::OnCreerProcedure()
     if (m_bParametres) m_clParametres.CalculeNomsParametres(tabNoms);
     const CXYString sNom = pclProcedures->sCree(st.sNom, sJoint(tabNoms, 0));
     if (sNom.bEstVide()) return;
+    MontreCode(st, sNom);
     m_clGestion.RazDisponibilites(); // it may be the first one
     Rafraichit(st.bConteneur ? sChaineFormatee(u":%s.%s", st.sNom, sNom) : sChaineFormatee(u":%s", sNom));
 }
 
 void CFSelRubVarProcParametres::OnEditerProcedure()
 {
-    const CPtrElementLiaison clProcedure = pGetProcedureChoisie();
+    if (const CPtrElementLiaison clProcedure = pGetProcedureChoisie())
+        MontreCode(stGetPorteur(), clProcedure->pszGetLibelleElement());
+}
+
+void CFSelRubVarProcParametres::MontreCode(const stPORTEUR& st, const CXYString& sProcedure) const
+{
     IEditeurCodeHote* pclEditeur = pGetEditeurCode();
-    if (!clProcedure || !pclEditeur) return;
-    const stPORTEUR st = stGetPorteur();
+    if (!pclEditeur) return;
     STInfoExplorateur stElement;
     stElement.pszNom = st.sNom;
     stElement.dwType = static_cast<DWORD>(st.nGenre);
-    pclEditeur->OuvreCode(stElement, sChaineFormatee(u"%s.PROCEDURE.%s", st.sNom, clProcedure->pszGetLibelleElement()),
-                          0);
+    pclEditeur->OuvreCode(stElement, sChaineFormatee(u"%s.PROCEDURE.%s", st.sNom, sProcedure), 0);
 }
 
 void CFSelRubVarProcParametres::Rafraichit(const CXYString& sProcedure)
@@ -277,6 +281,7 @@ void CFSelRubVarProcParametres::CompleteProcedure()
     m_clParametres.CalculeNomsParametres(tabNoms);
     if (tabNoms.size() <= nExistants) return;
     const std::u16string sAjout = (nExistants ? u", " : u"") + std::u16string(sJoint(tabNoms, nExistants).sGetChaine());
-    if (pclProcedures->bFixeDeclaration(st.sNom, sNom, (s.substr(0, nFin) + sAjout + s.substr(nFin)).c_str()))
-        Rafraichit(clProcedure->pszGetNom());
+    if (!pclProcedures->bFixeDeclaration(st.sNom, sNom, (s.substr(0, nFin) + sAjout + s.substr(nFin)).c_str())) return;
+    MontreCode(st, sNom);
+    Rafraichit(clProcedure->pszGetNom());
 }

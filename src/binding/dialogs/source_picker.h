@@ -49,6 +49,7 @@ private:
     void MontreParametres(bool bMontre);
     void Rafraichit(const CXYString& sProcedure); // the procedures may have changed; selects that one
     void CompleteProcedure();
+    void MontreCode(const stPORTEUR& st, const CXYString& sProcedure) const; // in the host's editor, if it has one
     bool bSelectionAcceptable();
     CPtrElementLiaison pGetProcedureChoisie(); // null for anything else
     stPORTEUR stGetPorteur();                  // of what is selected
