@@ -139,6 +139,64 @@ TEST_F(OngletTable, TheCalendarOfADateIsDescribed)
     clRelu.Clique(u"ESC");
 }
 
+// The chart of a column is described in a window of its own, and counts once the table's description is applied.
+TEST_F(OngletTable, TheGanttChartOfAColumnIsDescribed)
+{
+    CEChampTableBase& clTable = clPose();
+    int nDebut = 0, nPas = 0;
+    const auto Decrit = [&](CFenetrePilotee& cl, int nMode, int nFin = 1) {
+        AttendDialogue(u"OngletGanttPourColonne", [&, nMode, nFin](CFenetrePilotee& f) {
+            EXPECT_FALSE(f.bMontre(u"BTN_APPLIQUE"));
+            EXPECT_EQ(f.sTexte(u"NOM_"), cl.sTexte(u"NOM_"));
+            nDebut = f.nValeur(u"ATTREDIMEVENEMENTUSER_");
+            nPas = f.nValeur(u"ATTAVECNUMEROSEMAINE_");
+            Photographie(f, "Gantt-colonne");
+            f.Coche(u"ATTREDIMEVENEMENTUSER_", nMode != 0);
+            f.Coche(u"ATTAVECNUMEROSEMAINE_", nMode != 0);
+            f.Clique(nFin ? u"BTN_OK" : u"ESC");
+        });
+        cl.Clique(u"BTN_OPTIONGANTT");
+    };
+    const int nAvant = nAnnulables();
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clDecrit(clTable);
+    cl.Choisit(LISTE, 1);
+    EXPECT_FALSE(cl.bMontre(u"BTN_EDITSTYLECOLONNEGANTT"));
+    ASSERT_TRUE(cl.bMontre(u"TYPECOLONNE"));
+    cl.Choisit(u"TYPECOLONNE", u"Diagramme de Gantt");
+    ASSERT_TRUE(cl.bMontre(u"BTN_OPTIONGANTT"));
+    Decrit(cl, 0);
+    Decrit(cl, 1);
+    EXPECT_EQ(nDebut, 0);
+    EXPECT_EQ(nPas, 0);
+    Decrit(cl, 0, 0);
+    cl.Clique(u"BTN_DUP");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(nAnnulables(), nAvant + 1);
+    for (const int i : {0, 1}) {
+        const CEColonneDeTable& clColonne = *clTable.tabGetColonnes()[i];
+        EXPECT_EQ(clColonne.nGetTypeContenu(), CONTENU_GANTT);
+        EXPECT_EQ(clColonne.nLitProp(PROP_ATTREDIMEVENEMENTUSER), 1);
+        EXPECT_EQ(clColonne.nLitProp(PROP_ATTAVECNUMEROSEMAINE), 1);
+    }
+
+    // Its looks are the table's, and are chosen on sample tasks.
+    const std::string sApres = sOctets();
+    CFenetrePilotee clEncore = clDecrit(clTable);
+    clEncore.Choisit(u"ONGINFO", 8);
+    ASSERT_TRUE(clEncore.bMontre(u"BTN_EDITSTYLECOLONNEGANTT"));
+    AttendDialogue(u"GabaritPlanning", [&](CFenetrePilotee& f) {
+        EXPECT_EQ(f.tabVolets(u"ONGINFO").size(), 1u);
+        Photographie(f, "Gantt-style");
+        f.Choisit(u"Element", 1);
+        f.Coche(u"PoliceGras", !f.nValeur(u"PoliceGras"));
+        f.Clique(u"BTN_OK");
+    });
+    clEncore.Clique(u"BTN_EDITSTYLECOLONNEGANTT");
+    clEncore.Clique(u"BTN_OK");
+    VerifieUnPas(sApres);
+}
+
 // Headers above the titles are cut and merged in a window of their own; nothing changes where nothing was done.
 TEST_F(OngletTable, TheCellsAboveTheTitlesAreEdited)
 {

@@ -1,6 +1,7 @@
 // Loopers, multi-line zones, hierarchical tables and spreadsheets, and the lists of their parts.
 
 #include "dialogs/tables/break_binding_dialog.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/breaks_dialog.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/properties/property_ids.h"
@@ -414,10 +415,38 @@ TEST_F(CZonesDialogues, TheContentOfASpreadsheetIsTypedOverIt)
     Commande(EDITION_SPECIFIQUE);
     EXPECT_EQ(nEntrees(), 1);
     AttendDialogue(u"SupportEditionTableur", [](CFenetrePilotee& cl) {
-        EXPECT_EQ(cl.sCellule(u"TBLR_Support", 1, 2), u"a");
-        cl.EcritCellule(u"TBLR_Support", 3, 3, u"12");
+        EXPECT_EQ(cl.sTexte(u"SAI_Cellule"), u"a");
+        for (const char16_t* pszPas : {u"BAS", u"BAS", u"DROITE", u"GAUCHE", u"GAUCHE", u"DROITE"}) cl.Action(pszPas);
+        cl.Saisit(u"SAI_Cellule", u"=2*\t6");
+        EXPECT_EQ(cl.sTexte(u"SAI_Contenu"), u"=2*\t6");
         cl.Clique(u"BTN_OK");
     });
     VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });
-    EXPECT_EQ(clTableur.sLitProp(PROP_CONTENUINITIAL).sGetChaine(), sLarge + u"\n\n\t12");
+    const std::u16string sApres = sLarge + u"\n\n\t=2* 6";
+    EXPECT_EQ(clTableur.sLitProp(PROP_CONTENUINITIAL).sGetChaine(), sApres);
+
+    // With the mouse: a second sheet, and a cell of it.
+    clTableur.bEcritProp(PROP_MULTIFEUILLE, 1);
+    AttendDialogue(u"SupportEditionTableur", [](CFenetrePilotee& cl) {
+        const HWND hGrille = pHandleChamp(u"TBLR_Support");
+        RECT rc{};
+        GetClientRect(hGrille, &rc);
+        const auto Clique = [&](int x, int y) {
+            bureau::Souris(hGrille, bureau::enSOURIS::Appuie, x, y);
+            bureau::Souris(hGrille, bureau::enSOURIS::Relache, x, y);
+            bureau::Travaille();
+        };
+        cl.Saisit(u"SAI_Cellule", u"=1+1");
+        Clique(129, rc.bottom - 12);
+        EXPECT_EQ(cl.sTexte(u"SAI_Cellule"), u"");
+        Clique(32 + 72 + 20, 70);
+        cl.Saisit(u"SAI_Cellule", u"deux");
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        EXPECT_TRUE(!pszDossier || cl.bCapture(std::string(pszDossier) + "/SupportEditionTableur.png"));
+        cl.Clique(u"BTN_OK");
+    });
+    VerifieGeste([&] { Commande(EDITION_SPECIFIQUE); });
+    const std::u16string sFeuilles = clTableur.sLitProp(PROP_CONTENUINITIAL).sGetChaine();
+    EXPECT_TRUE(sFeuilles.starts_with(u"\fFeuille1\n=1+1\t")) << sFeuilles.size();
+    EXPECT_TRUE(sFeuilles.ends_with(u"\tdeux"));
 }

@@ -120,30 +120,35 @@ void CToile::Contour(const RECT& rc, COLORREF cl, int n) const
     Remplit({rc.right - n, rc.top + n, rc.right, rc.bottom - n}, cl);
 }
 
-void CToile::NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& st) const
+void PeintNeufImages(QPainter& clPeintre, const QRect& rcQt, const QImage& clImage, const stDECOR9IMAGE& st)
 {
     // The four edges of three bands, with margins that leave some of the length between them.
     const auto tabBords = [](int nLongueur, int nAvant, int nApres) {
-        const int nMax = (nLongueur - 1) / 2;
+        const int nMax = std::max(0, (nLongueur - 1) / 2);
         return std::array{0, std::clamp(nAvant, 0, nMax), nLongueur - std::clamp(nApres, 0, nMax), nLongueur};
     };
+    const auto xDe = tabBords(clImage.width(), st.rcMarges.left, st.rcMarges.right);
+    const auto yDe = tabBords(clImage.height(), st.rcMarges.top, st.rcMarges.bottom);
+    const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]), y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
+    for (std::size_t n = 0; n < st.tabZones.size(); n++) {
+        const std::size_t i = n % 3, j = n / 3;
+        const QRect rcDe(QPoint(xDe[i], yDe[j]), QPoint(xDe[i + 1] - 1, yDe[j + 1] - 1));
+        const QRect rcVers =
+            QRect(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1)).translated(rcQt.topLeft());
+        if (!st.tabZones[n] || rcDe.isEmpty() || rcVers.isEmpty()) continue;
+        if (i == 1 ? (j == 1 ? st.nModeCentre : st.nModeLargeur) : j == 1 && st.nModeHauteur) {
+            clPeintre.setBrushOrigin(rcVers.topLeft());
+            clPeintre.fillRect(rcVers, QBrush(clImage.copy(rcDe)));
+        } else
+            clPeintre.drawImage(rcVers, clImage, rcDe);
+    }
+}
+
+void CToile::NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& st) const
+{
     if (clImage.isNull()) return;
     Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-        const auto xDe = tabBords(clImage.width(), st.rcMarges.left, st.rcMarges.right);
-        const auto yDe = tabBords(clImage.height(), st.rcMarges.top, st.rcMarges.bottom);
-        const auto x = tabBords(rcQt.width(), xDe[1], xDe[3] - xDe[2]),
-                   y = tabBords(rcQt.height(), yDe[1], yDe[3] - yDe[2]);
-        for (std::size_t n = 0; n < st.tabZones.size(); n++) {
-            const std::size_t i = n % 3, j = n / 3;
-            const QRect rcDe(QPoint(xDe[i], yDe[j]), QPoint(xDe[i + 1] - 1, yDe[j + 1] - 1));
-            const QRect rcVers(QPoint(x[i], y[j]), QPoint(x[i + 1] - 1, y[j + 1] - 1));
-            if (!st.tabZones[n] || rcDe.isEmpty() || rcVers.isEmpty()) continue;
-            if (i == 1 ? (j == 1 ? st.nModeCentre : st.nModeLargeur) : j == 1 && st.nModeHauteur) {
-                clPeintre.setBrushOrigin(rcVers.topLeft());
-                clPeintre.fillRect(rcVers, QBrush(clImage.copy(rcDe)));
-            } else
-                clPeintre.drawImage(rcVers, clImage, rcDe);
-        }
+        PeintNeufImages(clPeintre, {{0, 0}, rcQt.size()}, clImage, st);
     });
 }
 

@@ -35,6 +35,9 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
 
+// A picture in nine zones: corners as they are, sides and middle stretched or repeated.
+void PeintNeufImages(QPainter& clPeintre, const QRect& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor);
+
 class CToile
 {
 public:
@@ -46,7 +49,6 @@ public:
     void Contour(const RECT& rc, COLORREF cl, int nEpaisseur = 1) const;
     void Cadre(const RECT& rc, const stCADRESTYLE& st) const;     // with its background
     void OmbreFloue(const RECT& rc, const stFLOUSTYLE& st) const; // that the rectangle casts
-    // Corners as they are, sides and middle stretched or repeated.
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
 

@@ -3,11 +3,13 @@
 
 #include "platform/live/drawing/edge_rectangle.h"
 #include "platform/live/drawing/series_colours.h"
+#include "platform/live/images/images.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/chart_series.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 #include <numeric>
 #include <QPainterPath>
@@ -42,6 +44,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_TITREAXEX = 10201,
     REGLAGE_TITREAXEY = 10202,
     REGLAGE_TYPEGRAPHE = 10203,
+    REGLAGE_PROFONDEUR = 10204,
     REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
     REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
     REGLAGE_QUADRILLAGEV = 10207,
@@ -56,6 +59,7 @@ enum eREGLAGEGRAPHE
     REGLAGE_MARGES = 10308,    // top, bottom, left, right
     REGLAGE_RECTTITRE = 10312, // top, height, left, width
     REGLAGE_RECTLEGENDE = 10316,
+    REGLAGE_VALEURSNULLES = 10325, // one more than the series have it
     REGLAGE_TROU = 10326,
     REGLAGE_GRADUATIONY = 10213,
     REGLAGE_MINIMUMY = 10340,
@@ -86,23 +90,36 @@ eTRACE eTraceDuType(int nType)
                                                : eTRACE::BARRES;
 }
 
-// "10;15;16": the values of a series that the program fills. Empty for a text that holds none.
+constexpr double SANS_VALEUR = std::numeric_limits<double>::quiet_NaN();
+
+// What is drawn where a series has no value.
+enum
+{
+    NULLES_ABSENTES,
+    NULLES_IGNOREES, // the line goes on to the next value
+    NULLES_AZERO
+};
+
+// "10;;16": the values of a series that the program fills, one of which is missing. Empty for a text that holds none.
 std::vector<double> tabLitValeurs(const stSERIE& st)
 {
     constexpr std::size_t NB_MAX = 60;
     std::vector<double> tab;
     if (st.nTypeSource != SOURCESERIE_PROGRAMME) return tab;
-    for (QString s : QString::fromUtf16(st.tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts)) {
+    for (QString s : QString::fromUtf16(st.tabSources[0].sGetChaine()).split(';')) {
         bool bNombre = false;
         const double d = s.replace(',', '.').toDouble(&bNombre);
-        if (bNombre && std::isfinite(d) && tab.size() < NB_MAX) tab.push_back(d);
+        const bool bNulle = s.trimmed().isEmpty();
+        if ((bNulle || (bNombre && std::isfinite(d))) && tab.size() < NB_MAX) tab.push_back(bNulle ? SANS_VALEUR : d);
     }
+    while (!tab.empty() && std::isnan(tab.back())) tab.pop_back();
     return tab;
 }
 
 // The least-squares polynomial through the values, at each of their places.
-std::vector<double> tabRegression(std::span<const double> tabValeurs, int nDegre)
+std::vector<double> tabRegression(std::vector<double> tabValeurs, int nDegre)
 {
+    std::ranges::replace_if(tabValeurs, [](double d) { return std::isnan(d); }, 0.);
     constexpr int N = 3;
     double tabSysteme[N][N + 1]{};
     const int n = std::min({nDegre + 1, N, static_cast<int>(tabValeurs.size())});
@@ -122,7 +139,7 @@ std::vector<double> tabRegression(std::span<const double> tabValeurs, int nDegre
     return tab;
 }
 
-// Charts in space are shown by their flat relatives. Values that only the running program knows are samples.
+// Values that only the running program knows are samples.
 struct stGRAPHE
 {
     struct stECHELLE
@@ -156,12 +173,25 @@ struct stGRAPHE
         // These show the first series, an entry for each of its values.
         const stENTREE stPremiere = tabEntrees.front();
         tabEntrees.clear();
-        for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++)
-            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, {}, {std::abs(stPremiere.tabValeurs[i])}});
+        for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
+            const double d = stPremiere.tabValeurs[i];
+            tabEntrees.push_back({sGetCategorie(i), nGetTeinte(cl, i), eTrace, {}, {std::isnan(d) ? 0 : std::abs(d)}});
+        }
     }
 
     bool bParmi(std::initializer_list<int> tabTypes) const { return std::ranges::count(tabTypes, nType); }
     bool bEmpile() const { return bParmi({9, 12, 16, 28}); }
+    bool bEnFile() const { return bParmi({13, 15, 19}); } // the series stand one behind the other
+    bool bCylindres() const { return bParmi({14, 15, 16}); }
+    // In pixels, towards the top right; those in space always have some.
+    int nGetProfondeur(const CObjetVivant& cl) const
+    {
+        constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40;
+        if (eTrace == eTRACE::ENTONNOIR || eTrace == eTRACE::RADAR || eTrace == eTRACE::POINTS) return 0;
+        const int n = std::clamp(cl.nReglage(REGLAGE_PROFONDEUR), 0, PROFONDEUR_MAX);
+        return (nType >= 11 && nType <= 22) || (nType >= 29 && nType <= 31) ? std::max(n, DANS_LESPACE) : n;
+    }
+    int nGetProfondeurTotale(const CObjetVivant& cl) const { return nGetProfondeur(cl) * (bEnFile() ? nGetNb() : 1); }
     bool bCouche() const { return bParmi({27, 28}); }
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
@@ -176,8 +206,12 @@ struct stGRAPHE
     }
     double dGetValeur(int nSerie, int i) const
     {
+        return bNulle(nSerie, i) ? 0 : tabEntrees[nSerie].tabValeurs[i];
+    }
+    bool bNulle(int nSerie, int i) const
+    {
         const std::vector<double>& tab = tabEntrees[nSerie].tabValeurs;
-        return i < std::ssize(tab) ? tab[i] : 0;
+        return i >= std::ssize(tab) || std::isnan(tab[i]);
     }
 
     int nType;
@@ -347,18 +381,25 @@ void DisposeGraphe(const stMESURE& st)
 class CTrace
 {
 public:
+    // What has relief reaches beyond the rectangle.
     CTrace(const CObjetVivant& cl, const stGRAPHE& st, QPainter& clPeintre, const QRectF& rc)
-        : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc)
+        : m_cl(cl), m_st(st), m_clPeintre(clPeintre), m_rc(rc), m_nProfondeur(st.nGetProfondeur(cl))
     {
         clPeintre.setRenderHint(QPainter::Antialiasing);
     }
 
-    // Bars stand behind the lines of other series.
+    // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
     void Dessine() const
     {
-        for (const bool bLignes : {false, true})
-            for (int i = 0; i < m_st.nGetNb(); i++)
-                if ((eGetTrace(i) != eTRACE::BARRES) == bLignes) DessineEntree(i);
+        const int nNb = m_st.nGetNb();
+        const bool bFile = m_st.bEnFile() && m_nProfondeur;
+        const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
+        for (int n = 0; n < m_st.nNbCategories && m_st.bAvecAxes(); n++)
+            for (int i = 0; i < nNb; i++)
+                if (eGetTrace(nSerie(i)) == eTRACE::BARRES) Barre(nSerie(i), n);
+        if (m_st.eTrace == eTRACE::SECTEURS) return Secteurs();
+        for (int i = 0; i < nNb; i++)
+            if (eGetTrace(nSerie(i)) != eTRACE::BARRES) DessineEntree(nSerie(i));
     }
 
 private:
@@ -368,16 +409,8 @@ private:
     void DessineEntree(int i) const
     {
         Choisit(i);
-        switch (eGetTrace(i)) {
-        case eTRACE::BARRES:
-            return Barres(i);
-        case eTRACE::SECTEURS:
-            return Secteur(i);
-        case eTRACE::ENTONNOIR:
-            return Etage(i);
-        default:
-            Ligne(i);
-        }
+        if (eGetTrace(i) == eTRACE::ENTONNOIR) return Etage(i);
+        Ligne(i);
     }
 
     void Choisit(int i) const
@@ -408,25 +441,69 @@ private:
                               : QPointF(m_rc.width() * dCategorie, m_rc.height() * (1 - dPlace));
     }
 
-    void Barres(int nSerie) const
+    // One value of a series.
+    void Barre(int nSerie, int i) const
     {
-        const int n = m_st.nNbCategories;
-        const auto bBarre = [&](int i) { return eGetTrace(i) == eTRACE::BARRES; };
+        const auto bBarre = [&](int j) { return eGetTrace(j) == eTRACE::BARRES; };
         int nNbBarres = 0, nRang = 0;
-        for (int i = 0; i < m_st.nGetNb(); i++) {
-            nNbBarres += bBarre(i);
-            nRang += bBarre(i) && i < nSerie;
+        double dBase = 0;
+        for (int j = 0; j < m_st.nGetNb(); j++) {
+            nNbBarres += bBarre(j);
+            nRang += bBarre(j) && j < nSerie;
+            if (m_st.bEmpile() && bBarre(j) && j < nSerie) dBase += m_st.dGetValeur(j, i);
         }
-        const int nCote = m_st.bEmpile() ? 1 : nNbBarres;
-        for (int i = 0; i < n; i++) {
-            double dBase = 0;
-            for (int j = 0; m_st.bEmpile() && j < nSerie; j++)
-                if (bBarre(j)) dBase += m_st.dGetValeur(j, i);
-            const double dLarge = .7 / n / nCote, dDebut = (i + .15) / n + dLarge * (nRang % nCote);
-            m_clPeintre.drawRect(
-                QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i)))
-                    .normalized());
+        if (m_st.bNulle(nSerie, i)) return;
+        Choisit(nSerie);
+        const bool bFile = m_st.bEnFile() && m_nProfondeur;
+        const int nCote = m_st.bEmpile() || bFile ? 1 : nNbBarres;
+        const double dLarge = .7 / m_st.nNbCategories / nCote,
+                     dDebut = (i + .15) / m_st.nNbCategories + dLarge * (nRang % nCote);
+        QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i)))
+                        .normalized();
+        if (bFile) rc.translate(nRang * m_nProfondeur, -nRang * m_nProfondeur);
+        if (m_nProfondeur) Volume(rc);
+        if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.bCylindres())) m_clPeintre.drawRect(rc);
+    }
+
+    void Volume(const QRectF& rc) const
+    {
+        const QBrush clFace = m_clPeintre.brush();
+        const QPointF d(m_nProfondeur, -m_nProfondeur);
+        if (m_st.bCylindres()) {
+            const double h = std::min<double>(m_nProfondeur, rc.height()) / 2;
+            QLinearGradient clRond(rc.topLeft(), rc.topRight());
+            clRond.setColorAt(0, clFace.color().darker(130));
+            clRond.setColorAt(.35, clFace.color().lighter(125));
+            clRond.setColorAt(1, clFace.color().darker(150));
+            QPainterPath clCorps;
+            clCorps.moveTo(rc.topLeft());
+            clCorps.lineTo(rc.bottomLeft() - QPointF(0, h));
+            clCorps.arcTo(rc.left(), rc.bottom() - 2 * h, rc.width(), 2 * h, 180, 180);
+            clCorps.lineTo(rc.topRight());
+            clCorps.closeSubpath();
+            m_clPeintre.fillPath(clCorps, clRond);
+            m_clPeintre.setBrush(clFace.color().lighter(135));
+            m_clPeintre.drawEllipse(QRectF(rc.left(), rc.top() - h, rc.width(), 2 * h));
+        } else {
+            m_clPeintre.setBrush(clFace.color().lighter(125));
+            m_clPeintre.drawPolygon(QPolygonF{rc.topLeft(), rc.topLeft() + d, rc.topRight() + d, rc.topRight()});
+            m_clPeintre.setBrush(clFace.color().darker(135));
+            m_clPeintre.drawPolygon(QPolygonF{rc.topRight(), rc.topRight() + d, rc.bottomRight() + d, rc.bottomRight()});
         }
+        m_clPeintre.setBrush(clFace);
+    }
+
+    // Bars may show a picture in place of their colour.
+    bool bImage(int nSerie, const QRectF& rc) const
+    {
+        const stSERIE& stSerie = stGetSerie(nSerie);
+        QImage clImage = clImageObjet(m_cl, stSerie.sImage);
+        if (clImage.isNull()) return false;
+        stAFFICHAGEIMAGE stAffichage;
+        stAffichage.nTransparence = stSerie.nTransparence + 1;
+        clImage = clPrepare(clImage, stAffichage);
+        PeintNeufImages(m_clPeintre, rc.toAlignedRect(), clImage, stSerie.stDecor);
+        return true;
     }
 
     void Point(const QPointF& pt, int nForme, double d) const
@@ -452,40 +529,118 @@ private:
         return cl;
     }
 
+    // The stretches of the line, and the places of its values.
+    std::vector<QPolygonF> tabTroncons(int nSerie) const
+    {
+        const int nPropre = stGetSerie(nSerie).nValeursNulles, nGraphe = m_cl.nReglage(REGLAGE_VALEURSNULLES) - 1;
+        const int nNulles = nPropre >= 0 ? nPropre : nGraphe >= 0 ? nGraphe : int{NULLES_AZERO};
+        const int n = m_st.nNbCategories;
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
+        std::vector<QPolygonF> tab(1);
+        for (int i = 0; i < n; i++) {
+            if (m_st.bNulle(nSerie, i) && nNulles != NULLES_AZERO) {
+                if (nNulles == NULLES_ABSENTES && !tab.back().isEmpty()) tab.emplace_back();
+                continue;
+            }
+            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / n;
+            tab.back() << (eGetTrace(nSerie) == eTRACE::RADAR
+                               ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon *
+                                                     m_st.stGetEchelle(nSerie).dPlace(d)
+                               : pt(nSerie, (i + .5) / n, d));
+        }
+        if (tab.back().isEmpty()) tab.pop_back();
+        return tab;
+    }
+
     void Ligne(int nSerie) const
+    {
+        m_clPeintre.save();
+        if (m_nProfondeur && m_st.bEnFile())
+            m_clPeintre.translate(nSerie * m_nProfondeur, -nSerie * m_nProfondeur);
+        const std::vector<QPolygonF> tab = tabTroncons(nSerie);
+        if (eGetTrace(nSerie) == eTRACE::RADAR) {
+            QPolygonF tabPoints;
+            for (const QPolygonF& tabTroncon : tab) tabPoints << tabTroncon;
+            m_clPeintre.drawPolygon(tabPoints);
+        } else
+            for (const QPolygonF& tabPoints : tab) Troncon(nSerie, tabPoints);
+        m_clPeintre.restore();
+    }
+
+    // In relief a line is a ribbon, and an area has an upper side.
+    void Ruban(const QPolygonF& tabPoints, const QColor& clFace) const
+    {
+        const QPointF d(m_nProfondeur, -m_nProfondeur);
+        m_clPeintre.save();
+        m_clPeintre.setPen(QPen(clFace.darker(140), 1));
+        for (qsizetype i = 1; i < tabPoints.size(); i++) {
+            m_clPeintre.setBrush(tabPoints[i].y() < tabPoints[i - 1].y() ? clFace.lighter(115) : clFace.darker(120));
+            m_clPeintre.drawPolygon(QPolygonF{tabPoints[i - 1], tabPoints[i - 1] + d, tabPoints[i] + d, tabPoints[i]});
+        }
+        m_clPeintre.restore();
+    }
+
+    void Troncon(int nSerie, const QPolygonF& tabPoints) const
     {
         const eTRACE eTrace = eGetTrace(nSerie);
         const stSERIE& stSerie = stGetSerie(nSerie);
-        const int n = m_st.nNbCategories;
-        QPolygonF tabPoints;
-        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2;
-        for (int i = 0; i < n; i++) {
-            const double d = m_st.dGetValeur(nSerie, i), dAngle = 2 * std::numbers::pi * i / n;
-            tabPoints << (eTrace == eTRACE::RADAR
-                              ? m_rc.center() + QPointF(std::sin(dAngle), -std::cos(dAngle)) * dRayon *
-                                                       m_st.stGetEchelle(nSerie).dPlace(d)
-                              : pt(nSerie, (i + .5) / n, d));
-        }
-        if (eTrace == eTRACE::RADAR) return m_clPeintre.drawPolygon(tabPoints);
         const bool bLisse = stSerie.nLissage < 0 ? m_cl.nReglage(REGLAGE_LISSAGE) : stSerie.nLissage;
         QPainterPath clChemin(tabPoints.front());
         if (bLisse)
             clChemin = clCourbe(tabPoints);
         else
             clChemin.addPolygon(tabPoints);
+        const QColor clCouleur = clDepuisCOLORREF(m_st.tabEntrees[nSerie].clCouleur);
+        if (m_nProfondeur) Ruban(bLisse ? clChemin.toFillPolygon() : tabPoints, clCouleur);
         if (eTrace == eTRACE::AIRES) {
-            clChemin.lineTo(ptPlace((n - .5) / n, 0));
-            clChemin.lineTo(ptPlace(.5 / n, 0));
+            const auto ptBase = [&](const QPointF& pt) {
+                return m_st.bCouche() ? QPointF(0, pt.y()) : QPointF(pt.x(), m_rc.height());
+            };
+            const QPointF ptFin = tabPoints.back(), d(m_nProfondeur, -m_nProfondeur);
+            clChemin.lineTo(ptBase(ptFin));
+            clChemin.lineTo(ptBase(tabPoints.front()));
             clChemin.closeSubpath();
+            if (m_nProfondeur) {
+                m_clPeintre.setBrush(clCouleur.darker(135));
+                m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase(ptFin) + d, ptBase(ptFin)});
+                m_clPeintre.setBrush(clCouleur); // what lies behind doesn't show through
+            }
             return m_clPeintre.drawPath(clChemin);
         }
         const QBrush clFond = m_clPeintre.brush();
         m_clPeintre.setBrush(Qt::NoBrush);
         if (eTrace == eTRACE::COURBES) m_clPeintre.drawPath(clChemin);
-        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
         m_clPeintre.setBrush(clFond);
+        if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
         const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(REGLAGE_TAILLEPOINTS);
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
+    }
+
+    // In relief they lie on a thick disc, which is seen from above.
+    void Secteurs() const
+    {
+        constexpr double INCLINAISON = .7;
+        m_clPeintre.save();
+        const auto Tous = [&](int nDecalage) {
+            for (int i = 0; i < m_st.nGetNb(); i++) {
+                Choisit(i);
+                if (nDecalage) {
+                    m_clPeintre.setBrush(m_clPeintre.brush().color().darker(140));
+                    m_clPeintre.setPen(m_clPeintre.brush().color());
+                }
+                Secteur(i);
+            }
+        };
+        if (m_nProfondeur) {
+            m_clPeintre.translate(0, m_rc.center().y() * (1 - INCLINAISON) + m_nProfondeur / 2.);
+            m_clPeintre.scale(1, INCLINAISON);
+            for (int n = m_nProfondeur; n > 0; n--) {
+                Tous(n);
+                m_clPeintre.translate(0, -1 / INCLINAISON);
+            }
+        }
+        Tous(0);
+        m_clPeintre.restore();
     }
 
     void Secteur(int i) const
@@ -531,6 +686,7 @@ private:
     const stGRAPHE& m_st;
     QPainter& m_clPeintre;
     const QRectF m_rc;
+    const int m_nProfondeur;
 };
 
 CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
@@ -634,9 +790,16 @@ void DessineGraphe(const stDESSIN& st)
         st.clToile.Remplit(rcZoom, CL_GRILLE);
         st.clToile.Remplit(rcGonfle(rcZoom, -3, -3), RGB(190, 205, 222));
     }
-    if (stGraphe.bAvecAxes()) rc = rcDessineAxes(st, stGraphe, rc);
-    st.clToile.Peint(
-        rc, [&](QPainter& clPeintre, const QRect& rcQt) { CTrace(st.cl, stGraphe, clPeintre, rcQt).Dessine(); });
+    LONG nRelief = 0; // what stands out of the axes
+    if (stGraphe.bAvecAxes()) {
+        nRelief = std::min<LONG>(stGraphe.nGetProfondeurTotale(st.cl), std::min(nHauteur(rc), nLargeur(rc)) / 3);
+        rc = rcDessineAxes(st, stGraphe, {rc.left, rc.top + nRelief, rc.right - nRelief, rc.bottom});
+    }
+    st.clToile.Peint({rc.left, rc.top - nRelief, rc.right + nRelief, rc.bottom},
+                     [&](QPainter& clPeintre, const QRect&) {
+                         clPeintre.translate(0, nRelief);
+                         CTrace(st.cl, stGraphe, clPeintre, QRectF(0, 0, nLargeur(rc), nHauteur(rc))).Dessine();
+                     });
     if (const RECT* prc = st.pGetZone(ZONE_TITREGRAPHE))
         Texte(st, *prc, st.cl.sProp(PROP_TITRE), PARTIE_TITREGRAPHE, 1, true);
     if (const RECT* prc = st.pGetZone(ZONE_LEGENDE)) DessineLegende(st, stGraphe, *prc);

@@ -10,7 +10,7 @@
 
 namespace {
 constexpr int PROP_ICONE = 201, PROP_HAUTEURTITRE = 261, PROP_DISPOSITION = 351, PROP_MARGECELLULES = 354;
-constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_ALIGNEMENTCELLULES = 10570, REGLAGE_REDUITCELLULES = 10592,
+constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_DEBORDEMENT = 10569, REGLAGE_ALIGNEMENTCELLULES = 10570, REGLAGE_REDUITCELLULES = 10592,
               REGLAGE_BOUTONFERMER = 10600, REGLAGE_BOUTONREPLIER = 10601;
 constexpr int MESURE_MAX = 32000;
 constexpr COLORREF CL_FILET = RGB(200, 204, 210), CL_BANDE = RGB(222, 230, 241), CL_GLYPHE = RGB(72, 72, 72);
@@ -48,6 +48,16 @@ void DisposeLayout(const stMESURE& st)
     for (std::size_t i = 0; i < tab.size(); n += tab[i++] + nMarge)
         st.st.tabPlaces.push_back(
             {tabCellules[i].pclGet(), static_cast<int>(i), clCote.rc(n, n + tab[i], 0, clCote.nProfondeur())});
+
+    // Cells that don't fit are reached by a scroll bar, which lies over them; fingers need none.
+    constexpr int DEBORDEMENT_ASCENSEUR = 1;
+    const LONG nTotal = std::accumulate(tab.begin(), tab.end(), nMarge * std::max(0, nNb - 1));
+    if (nTotal > clCote.nLongueur() && st.cl.nReglage(REGLAGE_DEBORDEMENT) == DEBORDEMENT_ASCENSEUR &&
+        !st.cl.nReglage(REGLAGE_TOUTESCELLULES))
+        st.AjouteAscenseur(bColonne ? ZONE_ASCENSEURV : ZONE_ASCENSEURH,
+                           clCote.rc(0, clCote.nLongueur(), std::max<LONG>(0, clCote.nProfondeur() - LARGEURASCENSEUR),
+                                     clCote.nProfondeur()),
+                           nTotal, clCote.nLongueur());
 }
 
 void DessineLayout(const stDESSIN& st)
@@ -57,6 +67,8 @@ void DessineLayout(const stDESSIN& st)
     st.clToile.Contour(st.st.rcCorps, CL_FILET);
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, st.bEnfants);
+    st.Ascenseur(ZONE_ASCENSEURH);
+    st.Ascenseur(ZONE_ASCENSEURV);
 }
 
 void DessineCellule(const stDESSIN& st) { st.clToile.Contour({0, 0, st.taille.cx, st.taille.cy}, CL_FILET); }

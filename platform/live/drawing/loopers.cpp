@@ -1,9 +1,8 @@
-// Loopers, multi-line zones and spreadsheets: controls that are made of rows.
+// Loopers and multi-line zones: controls that are made of rows.
 #include "platform/live/drawing/tables.h"
 
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/zone_settings.h"
-#include "platform/live/objects/gateway_impl.h"
-#include "platform/live/objects/spreadsheet_cells.h"
 
 #include <algorithm>
 #include <ranges>
@@ -15,24 +14,11 @@ constexpr int ETENDUE_MAX = 32000;
 enum eREGLAGEZONE
 {
     PROP_HAUTEURLIGNE = 81,
-    PROP_BARREOUTILS = 272,
     REGLAGE_ANCRAGECOLONNES = 10228,
     REGLAGE_LARGEURCOLONNE = 10229,
     REGLAGE_HAUTEURRUPTURE = 10437,
-    REGLAGE_AVECRUBAN = 10566,
     REGLAGE_MODEAFFICHAGE = 10597 // 1: a gallery
 };
-
-RECT rcDansCadre(const CApparence& clApparence, const RECT& rcCorps)
-{
-    const int nCadre = nGetEpaisseurCadre(clApparence.stGetCadre(PARTIE_CADREINTERNE));
-    return rcGonfle(rcCorps, -nCadre, -nCadre);
-}
-
-COLORREF nGetCouleurTrait(const stDESSIN& st, int nAttribut)
-{
-    return static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
-}
 
 // ---- Looper ---------------------------------------------------------------------------------------------------------
 
@@ -131,8 +117,42 @@ void DessinePlaces(const stDESSIN& st)
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, st.bEnfants);
 }
 
+// As it opens over the window: a picture, and the buttons around it.
+void DessineGalerieOuverte(const stDESSIN& st)
+{
+    constexpr COLORREF CL_SOMBRE = RGB(38, 40, 44), CL_CLAIR = RGB(235, 237, 240), CL_PHOTO = RGB(92, 98, 108);
+    constexpr LONG BOUTON = 32, MARGE = 8;
+    const RECT& rc = st.st.rcCorps;
+    st.clToile.Remplit(rc, st.clApparence.clLitCouleur(PARTIE_POPUP, ATTRIBUT_COULEURFOND, CL_SOMBRE));
+    const RECT rcPhoto = rcGonfle(rc, -(BOUTON + 2 * MARGE), -(BOUTON + MARGE));
+    if (!bVide(rcPhoto)) st.clToile.Remplit(rcPhoto, CL_PHOTO);
+    const LONG y = (rc.top + rc.bottom - BOUTON) / 2;
+    const struct
+    {
+        int nPartie, nImage, nEtats;
+        POINT pt;
+        int nFleche; // 2 right, 3 left, 0 none
+    } BOUTONS[] = {
+        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGEPRECEDENT, ATTRIBUT_NBETATS, {rc.left + MARGE, y}, 3},
+        {PARTIE_SUIVANTPRECEDENT, ATTRIBUT_IMAGESUIVANT, ATTRIBUT_NBETATS, {rc.right - MARGE - BOUTON, y}, 2},
+        {PARTIE_NOUVEAUFERMER, ATTRIBUT_IMAGEFERMER, ATTRIBUT_NBETATS2, {rc.right - MARGE - BOUTON, rc.top + MARGE}, 0},
+    };
+    for (const auto& stBouton : BOUTONS) {
+        const RECT rcBouton{stBouton.pt.x, stBouton.pt.y, stBouton.pt.x + BOUTON, stBouton.pt.y + BOUTON};
+        const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(stBouton.nPartie, stBouton.nImage));
+        if (!clImage.isNull())
+            DessineEtatImage(st, rcBouton, clImage, 0, IMAGE_REDUITE, 0,
+                             std::max(1, st.clApparence.nLit(stBouton.nPartie, stBouton.nEtats)));
+        else if (stBouton.nFleche)
+            st.Fleche(rcBouton, stBouton.nFleche, CL_CLAIR);
+        else
+            st.Croix(rcBouton, CL_CLAIR);
+    }
+}
+
 void DessineZoneRepetee(const stDESSIN& st)
 {
+    if (st.cl.nReglage(REGLAGE_GALERIEOUVERTE)) return DessineGalerieOuverte(st);
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
     DessineAscenseurs(st);
     const RECT& rcVue = *st.pGetZone(ZONE_VUE);
@@ -171,131 +191,9 @@ void DessineZoneMultiligne(const stDESSIN& st)
     DessinePlaces(st);
 }
 
-// ---- Spreadsheet ----------------------------------------------------------------------------------------------------
-
-constexpr LONG HAUTEUR_BARRE = 24, LARGEUR_NUMEROS = 32, LARGEUR_CELLULE = 72;
-
-// A ribbon or a tool bar, then the line of the formula, stand above the cells.
-void DisposeTableur(const stMESURE& st)
-{
-    RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
-    const bool bOutils = st.cl.nReglage(REGLAGE_AVECRUBAN) || st.cl.nProp(PROP_BARREOUTILS);
-    for (int i = !bOutils; i < 2; i++) {
-        const LONG y = std::exchange(rc.top, std::min(rc.top + HAUTEUR_BARRE, rc.bottom));
-        st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
-    }
-    st.st.tailleContenu = {4 * nLargeur(rc), 4 * nHauteur(rc)}; // a sheet goes on past what is seen
-    fPlaceAscenseurs(st, rc, true, true)();
-    st.st.tailleContenu = {};
-}
-
-// The line of the formula shows what was typed into the first cell.
-void DessineBarresTableur(const stDESSIN& st, const stTEXTESTYLE& stTitre, COLORREF clTrait, const CXYString& sContenu)
-{
-    if (const RECT* prc = st.pGetZone(ZONE_BANDEAU, 0)) {
-        st.clToile.Remplit(*prc, st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
-        RECT rc{prc->left + 2, prc->top + 2, prc->left + HAUTEUR_BARRE - 2, prc->bottom - 2};
-        for (const char16_t* pszOutil : {u"G", u"I", u"S", u"%", u"€", u"Σ"}) {
-            st.clToile.Contour(rc, clTrait);
-            st.clToile.Texte(rc, pszOutil, stTitre);
-            rc = rcDecale(rc, HAUTEUR_BARRE - 2, 0);
-        }
-    }
-    const RECT& rc = *st.pGetZone(ZONE_BANDEAU, 1);
-    const LONG x = rc.left + LARGEUR_NUMEROS + LARGEUR_CELLULE / 2;
-    st.clToile.Contour(rcGonfle(rc, 1, 0), clTrait);
-    st.clToile.Texte({rc.left, rc.top, x, rc.bottom}, u"A1", stTitre);
-    st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, clTrait);
-    st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", stTitre);
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
-    stTexte.nH = 0;
-    st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom}, sContenu, stTexte,
-                     st.nOptionsTexte(CToile::SANSLETTREAPPEL));
-}
-
-CXYString sNomColonne(int n) // A to Z, then AA
-{
-    std::u16string sNom;
-    for (; n >= 0; n = n / 26 - 1) sNom.insert(0, 1, static_cast<char16_t>(u'A' + n % 26));
-    return sNom.c_str();
-}
-
-// Each item is a row.
-CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
-{
-    char16_t cDecimale, cMilliers;
-    CPasserelle::clGet().GetSeparateurs(cDecimale, cMilliers);
-    CFeuilleTableur clFeuille(cDecimale);
-    for (const auto& clRangee : cl.tabGet(eListeVivante::ITEMS))
-        clFeuille.AjouteRangee(clRangee->sProp(PROP_LIBELLE).sGetChaine());
-    return clFeuille;
-}
-
-// Numbers stand at the right, errors in the middle.
-void DessineRangeeTableur(const stDESSIN& st, CFeuilleTableur& clFeuille, int nRangee, RECT rc, LONG xFin)
-{
-    constexpr int A_GAUCHE = 0, AU_MILIEU = 1, A_DROITE = 2;
-    stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_ELEMENT);
-    for (int i = 0; i < clFeuille.nGetNbCellules(nRangee) && rc.left < xFin; i++) {
-        const stVALEURCELLULE& stCellule = clFeuille.stGetValeur(i, nRangee);
-        stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? A_DROITE
-                     : stCellule.eGenre == stVALEURCELLULE::ERREUR ? AU_MILIEU
-                                                                   : A_GAUCHE;
-        st.clToile.Texte({rc.left + st.cl.nReglage(REGLAGE_MARGELIGNEGAUCHE), rc.top,
-                          rc.right - st.cl.nReglage(REGLAGE_MARGELIGNEDROITE), rc.bottom},
-                         stCellule.sTexte.c_str(), stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
-        rc = rcDecale(rc, LARGEUR_CELLULE, 0);
-    }
-}
-
-void DessineTableur(const stDESSIN& st)
-{
-    const COLORREF clTrait = nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH);
-    const int nMontre = st.cl.nGetEtatDessin();
-    stTEXTESTYLE stTitre = st.clApparence.stGetTexte(PARTIE_TITRECOLONNE);
-    stTitre.nH = 1;
-    st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREINTERNE));
-    const CDecoupe clDansCadre(st.clToile.hGet(), rcDansCadre(st.clApparence, st.st.rcCorps));
-    DessineAscenseurs(st);
-    CFeuilleTableur clFeuille = clLitFeuille(st.cl);
-    DessineBarresTableur(st, stTitre, clTrait, clFeuille.sGetContenu(0, 0).c_str());
-
-    const RECT& rc = *st.pGetZone(ZONE_VUE);
-    const CDecoupe clDansVue(st.clToile.hGet(), rc);
-    LONG nPas = 1;
-    for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
-        nPas += std::clamp(st.cl.nReglage(nId), 1, ETENDUE_MAX);
-    const POINT pt{rc.left + LARGEUR_NUMEROS, rc.top + nPas}; // of the first cell
-    const stCADRESTYLE stTitres = st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
-    st.clToile.Cadre({rc.left, rc.top, rc.right, pt.y}, stTitres);
-    st.clToile.Cadre({rc.left, rc.top, pt.x, rc.bottom}, stTitres);
-    for (LONG x = pt.x, n = 0; x < rc.right; x += LARGEUR_CELLULE, n++) {
-        const RECT rcTitre{x, rc.top, x + LARGEUR_CELLULE, pt.y};
-        // The header of the chosen cell, or of one that is hovered, where a style is being edited.
-        const int nEntete = n == 0 && nMontre == 2   ? PARTIE_ENTETESELECTION
-                            : n == 0 && nMontre == 1 ? PARTIE_ENTETESURVOL
-                                                     : PARTIE_TITRECOLONNE;
-        if (nEntete != PARTIE_TITRECOLONNE) st.clToile.Cadre(rcTitre, st.clApparence.stGetCadre(nEntete));
-        st.clToile.Remplit({x - 1, rc.top, x, rc.bottom}, clTrait);
-        st.clToile.Texte(rcTitre, sNomColonne(n),
-                         nEntete == PARTIE_TITRECOLONNE ? stTitre : st.clApparence.stGetTexte(nEntete));
-    }
-    for (LONG y = pt.y, n = 0; y < rc.bottom; y += nPas, n++) {
-        st.clToile.Remplit({rc.left, y - 1, rc.right, y}, clTrait);
-        st.clToile.Texte({rc.left, y, pt.x, y + nPas}, sChaineFormatee(u"%d", n + 1), stTitre);
-        if (n < clFeuille.nGetNbRangees())
-            DessineRangeeTableur(st, clFeuille, static_cast<int>(n), {pt.x, y, pt.x + LARGEUR_CELLULE, y + nPas},
-                                 rc.right);
-    }
-    const RECT rcChoisie{pt.x - 1, pt.y - 1, pt.x + LARGEUR_CELLULE, pt.y + nPas};
-    if (nMontre == 2) st.clToile.Cadre(rcChoisie, st.clApparence.stGetCadre(PARTIE_SELECTION));
-    st.clToile.Contour(rcChoisie, st.clApparence.stGetCadre(PARTIE_SELECTION).clFond, 2);
-}
-
 const stINSCRIPTION s_stZones{
     {30, DisposeZoneRepetee, DessineZoneRepetee},
     {97, DisposeZoneMultiligne, DessineZoneMultiligne},
     {98, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
-    {114, DisposeTableur, DessineTableur},
 };
 } // namespace

@@ -9,3 +9,13 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG y, LONG nRan
 // Takes the room of the bars from the rectangle, and answers what adds their zones: they lie above all others.
 std::function<void()> fPlaceAscenseurs(const stMESURE& st, RECT& rc, bool bH, bool bV);
 void DessineAscenseurs(const stDESSIN& st);
+
+inline RECT rcDansCadre(const CApparence& clApparence, const RECT& rcCorps)
+{
+    const int nCadre = nGetEpaisseurCadre(clApparence.stGetCadre(PARTIE_CADREINTERNE));
+    return rcGonfle(rcCorps, -nCadre, -nCadre);
+}
+inline COLORREF nGetCouleurTrait(const stDESSIN& st, int nAttribut)
+{
+    return static_cast<COLORREF>(st.clApparence.nLit(PARTIE_DIVERS, nAttribut));
+}

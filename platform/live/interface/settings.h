@@ -20,6 +20,10 @@ enum eREGLAGEVIVANT
     REGLAGE_PREMIERPASSAGER = 30000,
     REGLAGE_DEFILEMENTH = 30000, // pixels of the content that are scrolled out of sight
     REGLAGE_DEFILEMENTV = 30001,
+    REGLAGE_CELLULECHOISIE = 30031, // spreadsheets: its column, and 65536 times its row, both from 0
+    REGLAGE_FEUILLES = 30032,       // spreadsheets: the names of the sheets, a line each
+    REGLAGE_FEUILLEMONTREE = 30033, // spreadsheets: from 0; the sample items are its rows
+    REGLAGE_GALERIEOUVERTE = 30034, // loopers: one picture of the gallery fills them, with its buttons
     // These follow from other values, and can only be read.
     REGLAGE_FORMEMASQUE = 30002, // edits: the longest text that their mask shows; empty where it is the mask itself
     REGLAGE_IMAGESH = 30003,     // images: how many frames of an animation their picture has across, and down

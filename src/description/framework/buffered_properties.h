@@ -78,6 +78,9 @@ public:
     bool m_bHeritee = false;  // from a template: it can't be deleted
     bool m_bIndicee = false;  // one of several columns with the same name
     int m_nReferenceIndice = -1; // it is to share the name of the column with that serial number
+    // What the description of its Gantt chart has changed and the page has no place for, by property.
+    using CHorsPage = std::vector<std::pair<int, CValeurs>>;
+    CHorsPage m_tabHorsPage;
 
 private:
     int m_nNumeroSerie;

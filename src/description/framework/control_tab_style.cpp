@@ -292,11 +292,10 @@ bool CFOngletChamp::bDetecteStyleModifie(bool bSimpleQuestion)
         m_clPositionLibelle = {};
     }
     if (!m_pclCopieTravail) return false;
-    bool bChange = false;
+    bool bChange = bStyleSpecifiqueModifie(bSimpleQuestion);
     if (m_bGestionStylePrete || m_bModeGabaritChamp) {
         clGetSectionStyle().LitCourant();
-        bChange = std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie) ||
-                  bStyleSpecifiqueModifie(bSimpleQuestion);
+        bChange |= std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie);
     }
     const CListeSurchargeStyle& clSurcharges = m_pclCopieTravail->clGetSurchargesStyle();
     m_bGabaritModifie = !clSurcharges.bMemeGabarit(clGetElementStyle().clGetSurchargesStyle());

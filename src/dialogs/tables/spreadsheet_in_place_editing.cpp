@@ -1,79 +1,271 @@
 #include "dialogs/tables/spreadsheet_in_place_editing.h"
 
-#include "base/text/text_helpers.h"
+#include "description/framework/control_preview.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/containers/tables/spreadsheet_element.h"
+#include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
+#include "platform/live/interface/inner_zones.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/settings.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
-constexpr const char16_t* GRILLE = u"TBLR_Support";
-constexpr std::size_t NB_COLONNES = 26, RANGEES_LIBRES = 50;
-
-CXYString sGetColonne(std::size_t n) { return (std::u16string(u"COL_") + static_cast<char16_t>(u'A' + n)).c_str(); }
-
-// Without the empty ones at the end.
-std::u16string sJoint(const std::vector<std::u16string>& tabTextes, char16_t cSeparateur)
-{
-    std::u16string s;
-    for (const std::u16string& sTexte : tabTextes) (s += sTexte) += cSeparateur;
-    return s.erase(s.find_last_not_of(cSeparateur) + 1);
-}
+constexpr const char16_t *GRILLE = u"TBLR_Support", *CONTENU = u"SAI_Contenu",
+                         *CELLULE = u"SAI_Cellule", *FEUILLE = u"SAI_Feuille";
+constexpr int COLONNE_MAX = 16383, RANGEE_MAX = 32766;
 } // namespace
 
 CFSupportEditionTableur::CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue)
-    : CKXDialogPilot(u"SupportEditionTableur", clVue.m_hWnd), m_clTableur(clTableur), m_clVue(clVue)
+    : CKXDialogPilot(u"SupportEditionTableur", clVue.m_hWnd),
+      m_clTableur(clTableur),
+      m_clVue(clVue),
+      m_clContenu(clTableur.LitPropValeur(PROP_CONTENUINITIAL))
 {
-    for (const std::u16string& sRangee : tabGetRangeesTableur(clTableur.LitPropValeur(PROP_CONTENUINITIAL))) {
-        auto& tabRangee = m_tabCellules.emplace_back();
-        for (const auto tabCellule : std::views::split(sRangee, u'\t'))
-            tabRangee.emplace_back(tabCellule.begin(), tabCellule.end());
-    }
-    m_tabCellules.resize(m_tabCellules.size() + RANGEES_LIBRES);
-    for (auto& tabRangee : m_tabCellules) tabRangee.resize(std::max(tabRangee.size(), NB_COLONNES));
 }
+
+CFSupportEditionTableur::~CFSupportEditionTableur() = default;
+
+CFSupportEditionTableur::tACTIONS CFSupportEditionTableur::pGetTableActions()
+{
+    using C = CFSupportEditionTableur;
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"CELLULE", &C::OnCellule}, {u"CONTENU", &C::OnContenu}, {u"NOMFEUILLE", &C::OnNomFeuille},
+        {u"HAUT", &C::OnHaut},       {u"BAS", &C::OnBas},         {u"GAUCHE", &C::OnGauche},
+        {u"DROITE", &C::OnDroite},
+    };
+    return s_tab;
+}
+
+// ---- The live control -----------------------------------------------------------------------------------------------
+
+IObjetVivant& CFSupportEditionTableur::clGetVivant() const { return *m_pclSupport->pGetCopie()->pGetChampVivant(); }
 
 void CFSupportEditionTableur::nInitDialogue()
 {
-    for (int nLigne = 1; const auto& tabRangee : m_tabCellules) {
-        const std::u16string sCellules = sJoint({tabRangee.begin(), tabRangee.begin() + NB_COLONNES}, u'\t');
-        nTableAjoute(GRILLE, sChaineFormatee(u"%d\t%s", nLigne++, sCellules.c_str()));
-    }
-    RECT rc = m_clTableur.GetRect();
+    m_pclSupport = std::make_unique<CApercuChamp>(m_clTableur, pHandleFenetre(), 0, 100);
+    CEChamp& clCopie = *m_pclSupport->pGetCopie();
+    clCopie.bEcritProp(PROP_LIBELLE, CAny(u""));
+    clCopie.bEcritProp(PROP_ATTAVECRUBAN, m_clTableur.LitPropValeur(PROP_ATTAVECRUBAN));
+    Couvre();
+    CKXDialogPilot::nInitDialogue();
+
+    CWndSubMereEditInPlace& cl = m_clSurface;
+    cl.Ajoute(cl.m_tabPaint, this, &CFSupportEditionTableur::OnPaint);
+    cl.Ajoute(cl.m_tabSize, this, &CFSupportEditionTableur::OnTaille);
+    cl.Ajoute(cl.m_tabLButtonDown, this, &CFSupportEditionTableur::OnClic);
+    cl.Ajoute(cl.m_tabLButtonDblClk, this, &CFSupportEditionTableur::OnDoubleClic);
+    cl.Prend(GRILLE);
+    RECT rc{};
+    cl.GetClientRect(&rc);
+    clCopie.ModifieTaille({rc.right, rc.bottom}, true);
+    MontreFeuille();
+    Choisit(0, 0);
+}
+
+void CFSupportEditionTableur::nFinDialogue()
+{
+    m_clSurface.Relache();
+    m_pclSupport.reset();
+    CKXDialogPilot::nFinDialogue();
+}
+
+// The window stands over the control, and has room for its cells over a small one.
+void CFSupportEditionTableur::Couvre()
+{
+    RECT rc = m_clTableur.GetRect(), rcPropre;
     m_clVue.ConvertitRectClient(rc);
     m_clVue.ClientToScreen(&rc);
-    RECT rcPropre; // it covers the control, and has room for its cells over a small one
     GetWindowRect(pHandleFenetre(), &rcPropre);
     SetWindowPos(pHandleFenetre(), nullptr, rc.left, rc.top,
                  std::max(rc.right - rc.left, rcPropre.right - rcPropre.left),
                  std::max(rc.bottom - rc.top, rcPropre.bottom - rcPropre.top), SWP_NOZORDER | SWP_NOACTIVATE);
-    CKXDialogPilot::nInitDialogue();
 }
+
+void CFSupportEditionTableur::MontreFeuille()
+{
+    clGetVivant().FixeReglage(REGLAGE_FEUILLEMONTREE, m_nFeuille);
+    m_pclSupport->pGetCopie()->RemplitContenuExemple(CAny(m_clContenu.sGetTexte().c_str()));
+    m_clSurface.Redessine();
+}
+
+void CFSupportEditionTableur::OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st)
+{
+    clGetVivant().Dessine(st.clDC.GetSafeHdc(), st.rcClient);
+}
+
+void CFSupportEditionTableur::OnTaille(CWndSubMereEditInPlace::STCallbackOnSize& st)
+{
+    const CGardeContexteChamp clContexte(clGetChamps());
+    m_pclSupport->pGetCopie()->ModifieTaille({st.cx, st.cy}, true);
+    Choisit(m_nColonne, m_nRangee);
+}
+
+// ---- The chosen cell ------------------------------------------------------------------------------------------------
+
+void CFSupportEditionTableur::Choisit(int nColonne, int nRangee)
+{
+    m_nColonne = std::clamp(nColonne, 0, COLONNE_MAX);
+    m_nRangee = std::clamp(nRangee, 0, RANGEE_MAX);
+    clGetVivant().FixeReglage(REGLAGE_CELLULECHOISIE, m_nColonne | m_nRangee << 16);
+    AmeneEnVue();
+    const CXYString sContenu = clGetFeuille().sGetCellule(m_nColonne, m_nRangee).c_str();
+    EcritValeurChamp(CONTENU, sContenu);
+    EcritValeurChamp(CELLULE, sContenu);
+    MasqueChamp(FEUILLE);
+    RECT rc;
+    const bool bVisible = bGetRectCellule(rc);
+    if (bVisible) PlaceSaisie(CELLULE, rc);
+    AfficheMasqueChamp(CELLULE, bVisible);
+    if (bVisible) nChampReprendSaisie(CELLULE);
+    constexpr LONG NOM_DE_CELLULE = 92; // the live control writes it before the formula
+    if (clGetVivant().bGetRectZone(ZONE_BANDEAU, 1, rc))
+        PlaceSaisie(CONTENU, {rc.left + NOM_DE_CELLULE, rc.top, rc.right, rc.bottom});
+    m_clSurface.Redessine();
+}
+
+bool CFSupportEditionTableur::bGetRectCellule(RECT& rc) const
+{
+    RECT rcTitre, rcLigne;
+    if (!clGetVivant().bGetRectZone(ZONE_TITRECOLONNE, m_nColonne, rcTitre) ||
+        !clGetVivant().bGetRectZone(ZONE_LIGNE, m_nRangee, rcLigne))
+        return false;
+    rc = {rcTitre.left, rcLigne.top, rcTitre.right, rcLigne.bottom};
+    return true;
+}
+
+void CFSupportEditionTableur::PlaceSaisie(const char16_t* pszSaisie, const RECT& rc)
+{
+    EcritProp8Champ(pszSaisie, nLitProp8Champ(GRILLE) + static_cast<int>(rc.left));
+    EcritProp9Champ(pszSaisie, nLitProp9Champ(GRILLE) + static_cast<int>(rc.top));
+    EcritProp11Champ(pszSaisie, static_cast<int>(rc.right - rc.left));
+    EcritProp10Champ(pszSaisie, static_cast<int>(rc.bottom - rc.top));
+}
+
+// Cells scroll by their own size. The last one that is seen may be cut: the chosen one stands before it.
+void CFSupportEditionTableur::AmeneEnVue()
+{
+    IObjetVivant& cl = clGetVivant();
+    const struct
+    {
+        int nZone, nReglage, nCible;
+        LONG RECT::*pnDe;
+        LONG RECT::*pnA;
+    } AXES[] = {{ZONE_TITRECOLONNE, REGLAGE_DEFILEMENTH, m_nColonne, &RECT::left, &RECT::right},
+                {ZONE_LIGNE, REGLAGE_DEFILEMENTV, m_nRangee, &RECT::top, &RECT::bottom}};
+    RECT rcVue, rc;
+    cl.bGetRectZone(ZONE_VUE, -1, rcVue);
+    for (const auto& st : AXES) {
+        int nPremiere = 0;
+        while (nPremiere <= RANGEE_MAX && !cl.bGetRectZone(st.nZone, nPremiere, rc)) ++nPremiere;
+        if (nPremiere > RANGEE_MAX) continue; // no room for any
+        const LONG nPas = rc.*st.pnA - rc.*st.pnDe;
+        const int nVues = std::max<int>(1, static_cast<int>((rcVue.*st.pnA - rc.*st.pnDe) / nPas));
+        const int nVoulue = st.nCible < nPremiere             ? st.nCible
+                            : st.nCible >= nPremiere + nVues ? st.nCible - nVues + 1
+                                                              : nPremiere;
+        if (nVoulue != nPremiere) cl.FixeReglage(st.nReglage, static_cast<int>(nVoulue * nPas));
+    }
+}
+
+void CFSupportEditionTableur::Ecrit(const char16_t* pszDepuis, const char16_t* pszVers)
+{
+    const CXYString sContenu = sLitValeurChamp(pszDepuis);
+    EcritValeurChamp(pszVers, sContenu);
+    clGetFeuille().FixeCellule(m_nColonne, m_nRangee, sContenu.sGetChaine());
+    MontreFeuille();
+}
+
+void CFSupportEditionTableur::OnCellule() { Ecrit(CELLULE, CONTENU); }
+void CFSupportEditionTableur::OnContenu() { Ecrit(CONTENU, CELLULE); }
+
+// ---- Mouse ----------------------------------------------------------------------------------------------------------
+
+void CFSupportEditionTableur::Defile(int nReglage, int nPas, int nCellules)
+{
+    clGetVivant().FixeReglage(nReglage, std::max(0, clGetVivant().nReglage(nReglage) + nPas * nCellules));
+    RECT rc;
+    const bool bVisible = bGetRectCellule(rc);
+    if (bVisible) PlaceSaisie(CELLULE, rc);
+    AfficheMasqueChamp(CELLULE, bVisible);
+    m_clSurface.Redessine();
+}
+
+void CFSupportEditionTableur::OnClic(STSouris& st)
+{
+    const CGardeContexteChamp clContexte(clGetChamps());
+    const IObjetVivant& cl = clGetVivant();
+    const stZONEVIVANTE stZone = cl.stZoneSousPoint(st.pt);
+    if (stZone.nZone == ZONE_BOUTON || stZone.nZone == ZONE_VOLET) {
+        m_nFeuille = stZone.nZone == ZONE_BOUTON ? m_clContenu.nAjouteFeuille() : stZone.nIndice;
+        MontreFeuille();
+        return Choisit(0, 0);
+    }
+
+    // The cell lies where its column and its row meet.
+    int nColonne = -1, nRangee = -1;
+    RECT rcVue, rc, rcTitre{}, rcLigne{};
+    if (!cl.bGetRectZone(ZONE_VUE, -1, rcVue)) return;
+    for (int i = 0; i <= RANGEE_MAX && (nColonne < 0 || nRangee < 0); ++i) {
+        if (nColonne < 0 && cl.bGetRectZone(ZONE_TITRECOLONNE, i, rc)) {
+            rcTitre = rc;
+            if (st.pt.x >= rc.left && st.pt.x < rc.right) nColonne = i;
+        }
+        if (nRangee < 0 && cl.bGetRectZone(ZONE_LIGNE, i, rc)) {
+            rcLigne = rc;
+            if (st.pt.y >= rc.top && st.pt.y < rc.bottom) nRangee = i;
+        }
+    }
+    const bool bH = stZone.nZone == ZONE_ASCENSEURH, bV = stZone.nZone == ZONE_ASCENSEURV;
+    if (bH || bV) {
+        const int nPas = static_cast<int>(bH ? rcTitre.right - rcTitre.left : rcLigne.bottom - rcLigne.top);
+        const int nPage = std::max(1, static_cast<int>(bH ? rcVue.right - rcVue.left : rcVue.bottom - rcVue.top) / std::max(nPas, 1) - 2);
+        const int tabPas[] = {-1, -nPage, 0, nPage, 1};
+        if (stZone.nIndice >= 0) Defile(bH ? REGLAGE_DEFILEMENTH : REGLAGE_DEFILEMENTV, nPas, tabPas[stZone.nIndice]);
+        return;
+    }
+    if (PtInRect(&rcVue, st.pt) && nColonne >= 0 && nRangee >= 0) Choisit(nColonne, nRangee);
+}
+
+// A sheet is renamed where its name stands.
+void CFSupportEditionTableur::OnDoubleClic(STSouris& st)
+{
+    const CGardeContexteChamp clContexte(clGetChamps());
+    const stZONEVIVANTE stZone = clGetVivant().stZoneSousPoint(st.pt);
+    RECT rc;
+    if (stZone.nZone != ZONE_VOLET || !clGetVivant().bGetRectZone(ZONE_VOLET, stZone.nIndice, rc)) return;
+    EcritValeurChamp(FEUILLE, clGetFeuille().sNom.c_str());
+    PlaceSaisie(FEUILLE, rc);
+    AfficheChamp(FEUILLE);
+    nChampReprendSaisie(FEUILLE);
+}
+
+void CFSupportEditionTableur::OnNomFeuille()
+{
+    if (!bChampVisible(FEUILLE)) return;
+    std::u16string sNom = sLitValeurChamp(FEUILLE).sGetChaine();
+    std::erase_if(sNom, [](char16_t c) { return c < u' '; });
+    if (!sNom.empty()) clGetFeuille().sNom = std::move(sNom);
+    MontreFeuille();
+    Choisit(m_nColonne, m_nRangee);
+}
+
+// ---- End ------------------------------------------------------------------------------------------------------------
 
 void CFSupportEditionTableur::Valide()
 {
-    for (std::size_t n = 0; n < NB_COLONNES; ++n) {
-        const CXYString sColonne = sGetColonne(n);
-        for (int nLigne = 1; auto& tabRangee : m_tabCellules) {
-            std::u16string sCellule = sLitValeurChampInd(sColonne, nLigne++).sGetChaine();
-            std::ranges::replace_if(
-                sCellule, [](char16_t c) { return c == u'\t' || c == u'\r' || c == u'\n'; }, u' ');
-            m_bModifie |= std::exchange(tabRangee[n], sCellule) != sCellule;
-        }
-    }
+    OnNomFeuille(); // one that is being typed
+    m_bValide = true;
     CKXDialogPilot::Valide();
 }
 
 void CFSupportEditionTableur::Applique()
 {
-    if (!m_bModifie) return;
-    std::vector<std::u16string> tabRangees;
-    for (const auto& tabRangee : m_tabCellules) tabRangees.push_back(sJoint(tabRangee, u'\t'));
+    const std::u16string sContenu = m_clContenu.sGetTexte();
+    if (!m_bValide || sContenu == CContenuTableur(m_clTableur.LitPropValeur(PROP_CONTENUINITIAL)).sGetTexte()) return;
     m_clVue.pGetDocFenetre()->bExecuteFoncUtil(
-        pCreeModifPropChamp(m_clTableur, PROP_CONTENUINITIAL, CAny(sJoint(tabRangees, u'\n').c_str()), 0), &m_clVue);
+        pCreeModifPropChamp(m_clTableur, PROP_CONTENUINITIAL, CAny(sContenu.c_str()), 0), &m_clVue);
 }

@@ -1,28 +1,63 @@
 #pragma once
 
+#include "dialogs/fields/drawing_surface.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "elements/containers/tables/spreadsheet_content.h"
 
-#include <string>
-#include <vector>
+#include <memory>
 
+class CApercuChamp;
 class CEBase;
 class CVueFenetre;
+class IObjetVivant;
 
-// A grid over a spreadsheet control, into which the user types its initial content.
+// A live spreadsheet over the control, into whose cells the user types the initial content.
 class CFSupportEditionTableur : public CKXDialogPilot
 {
 public:
     CFSupportEditionTableur(CEBase& clTableur, CVueFenetre& clVue);
+    ~CFSupportEditionTableur() override;
 
     void Valide() override;
     void Applique(); // what was accepted, as one change; none when no cell differs
 
 protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CKXDialogPilot)
     void nInitDialogue() override;
+    void nFinDialogue() override;
 
 private:
+    using STSouris = CWndSubMereEditInPlace::STCallbackMouseEvent;
+
+    IObjetVivant& clGetVivant() const;
+    CContenuTableur::stFEUILLE& clGetFeuille() { return m_clContenu.clGetFeuille(m_nFeuille); }
+    void Couvre();
+    void MontreFeuille();
+    void Choisit(int nColonne, int nRangee);
+    void AmeneEnVue();
+    void Defile(int nReglage, int nPas, int nCellules);
+    bool bGetRectCellule(RECT& rc) const;
+    void PlaceSaisie(const char16_t* pszSaisie, const RECT& rc);
+    void Ecrit(const char16_t* pszDepuis, const char16_t* pszVers);
+
+    void OnPaint(CWndSubMereEditInPlace::STCallbackPaint& st);
+    void OnTaille(CWndSubMereEditInPlace::STCallbackOnSize& st);
+    void OnClic(STSouris& st);
+    void OnDoubleClic(STSouris& st);
+    void OnCellule();
+    void OnContenu();
+    void OnNomFeuille();
+    void OnHaut() { Choisit(m_nColonne, m_nRangee - 1); }
+    void OnBas() { Choisit(m_nColonne, m_nRangee + 1); }
+    void OnGauche() { Choisit(m_nColonne - 1, m_nRangee); }
+    void OnDroite() { Choisit(m_nColonne + 1, m_nRangee); }
+
     CEBase& m_clTableur;
     CVueFenetre& m_clVue;
-    std::vector<std::vector<std::u16string>> m_tabCellules; // by row; also those beside the grid
-    bool m_bModifie = false;
+    CContenuTableur m_clContenu;
+    std::unique_ptr<CApercuChamp> m_pclSupport; // a copy of the control, with what has been typed
+    CWndSubMereEditInPlace m_clSurface;
+    int m_nFeuille = 0, m_nColonne = 0, m_nRangee = 0; // of the chosen cell
+    bool m_bValide = false;
 };

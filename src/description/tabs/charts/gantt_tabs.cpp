@@ -67,7 +67,9 @@ class CFOngletGanttPourColonne final : public CFOngletGantt
 {
 public:
     explicit CFOngletGanttPourColonne(const stCREATIONONGLET& stCreation)
-        : CFOngletGantt(stCreation), m_clTable(*m_pclElement->pCastCEColonneDeTable()->pGetTable())
+        : CFOngletGantt(stCreation),
+          m_clTable(*m_pclElement->pCastCEColonneDeTable()->pGetTable()),
+          m_bStyleSeul(!stCreation.sFenetre.bEstVide())
     {
         m_tabStyleElements.clear();
         for (int i = 0; CStyleElement* pclPartie = CEChampTableBase::pCreeElementStyleGantt(m_clTable, i); ++i)
@@ -88,8 +90,21 @@ private:
     {
         const CFOngletAutoAllUpdateUI clPortee(*this, true);
         CFOngletGantt::nInitDialogue();
-        if (!m_bModeGabaritChamp) return AfficheResume();
-        for (const int nVolet : {1, 2}) MasqueChampInd(u"ONGINFO", nVolet);
+        if (!m_pclDocument) DesactiveChamp(pszGetNomChampPropriete(PROP_NOM)); // its table's description has the name
+        AfficheResume();
+        if (m_bStyleSeul)
+            for (const int nVolet : {1, VOLET_NOTES}) MasqueChampInd(u"ONGINFO", nVolet);
+    }
+
+    bool bMemorisePaneCourant() override { return !m_bStyleSeul; }
+    bool OnCreationFenetre() override
+    {
+        if (!CFOngletGantt::OnCreationFenetre()) return false;
+        if (m_bStyleSeul) {
+            EcritValeurChampEntier(u"ONGINFO", VOLET_STYLE);
+            nExecuteProcedureEx(u"ONGINFO", TRAITEMENT_MODIFICATION);
+        }
+        return true;
     }
 
     void AfficheResume() { EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranulariteGantt(*this)); }
@@ -155,7 +170,9 @@ private:
         }
     }
 
+    static constexpr int VOLET_NOTES = 5, VOLET_STYLE = 7;
     CEChampTableBase& m_clTable;
+    const bool m_bStyleSeul; // the other window, for the looks alone
 };
 
 const CClasseOnglet<CFOngletGantt> s_clClasse{TYPE_GANTT};

@@ -49,6 +49,14 @@ CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom)
     return pclRequetes ? pclRequetes->pGetRequete(sNom) : nullptr;
 }
 
+// One that the window keeps for itself.
+CTReference<IFichierGenerique> pGetRequeteIntegree(CFOngletBase& clOnglet, const CXYString& sNom)
+{
+    CObjetFenetre* pclObjet = clOnglet.pGetObjetFenetre();
+    const auto pclPartie = pclObjet ? pclObjet->pGetPartieAvecReference(sNom) : nullptr;
+    return pclPartie ? pclPartie->pGetFichier() : nullptr;
+}
+
 void AjouteFichier(IFichierGenerique& clFichier, const char16_t* pszImage, const char16_t* pszIdentifiant)
 {
     if (!clFichier.nGetNbRubriques()) return;
@@ -92,6 +100,10 @@ void CSectionSeriesGraphe::ListeRubriques()
     for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_REQUETE))
         if (const auto pclRequete = pGetRequete(sNom); pclRequete && pclRequete->bRequeteProposable())
             AjouteFichier(*pclRequete, u"TvReq.png", u"R");
+    CXYString sNom;
+    for (int i = 0; m_clOnglet.pGetObjetFenetre()->bGetNomIndice(i, sNom); ++i)
+        if (const auto pclRequete = pGetRequeteIntegree(m_clOnglet, sNom); pclRequete && pclRequete->bRequeteProposable())
+            AjouteFichier(*pclRequete, u"TvReq.png", u"R");
 }
 
 void CSectionSeriesGraphe::ListeRubriquesParcours()
@@ -103,6 +115,7 @@ void CSectionSeriesGraphe::ListeRubriquesParcours()
     CTReference<IFichierGenerique> pclFichier;
     if (pclAnalyse && pclAnalyse->bFichierExiste(sFichier)) pclFichier = pclAnalyse->pGetFichier(sFichier);
     if (!pclFichier) pclFichier = pGetRequete(sFichier);
+    if (!pclFichier) pclFichier = pGetRequeteIntegree(m_clOnglet, sFichier);
     if (!pclFichier) return;
     nListeAjoute(PARCOURS, u"La meilleure possible");
     for (WORD i = 0; i < pclFichier->nGetNbRubriques(); ++i)

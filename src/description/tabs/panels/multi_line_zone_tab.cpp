@@ -1,6 +1,7 @@
 // The description of a multi-line zone: the list of its lines, each with its picture, and which of them is the dynamic
 // one.
 
+#include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
 #include "description/framework/sub_element_editing.h"
@@ -90,6 +91,7 @@ private:
     void OnMonte() { Remonte(); }
     void OnDescend() { Descend(); }
     void OnUpdateLigne() { SauveCourant(); }
+    void OnModifLigne();
     void MajEtatDuplique(CKXDialUICmd& clCommande);
     void MajEtatHauteur(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
 
@@ -106,6 +108,7 @@ CFOngletZoneMultiligne::tACTIONS CFOngletZoneMultiligne::pGetTableActions()
                                              {u"DP-", &C::OnMonte},
                                              {u"DP+", &C::OnDescend},
                                              {u"OnUpdateLigne", &C::OnUpdateLigne},
+                                             {u"OnModifLigne", &C::OnModifLigne},
                                              {u"OnLigneDynamique", &C::OnLigneDynamique}};
     return s_tab;
 }
@@ -151,6 +154,13 @@ bool CFOngletZoneMultiligne::ApresApplication(bool bApplique)
     if (!CFOngletChamp::ApresApplication(bApplique)) return false;
     if (bApplique && !m_bModeGabaritChamp) Recharge();
     return true;
+}
+
+// Ready-made contents come from a wizard, which this version doesn't have.
+void CFOngletZoneMultiligne::OnModifLigne()
+{
+    constexpr UINT TEXTE_INDISPONIBLE = 11034;
+    if (pGetInfoCourante()) nMessageHote(pHandleFenetre(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
 }
 
 // ---- Records --------------------------------------------------------------------------------------------------------

@@ -10,7 +10,10 @@
 #include "elements/containers/tables/looper_element.h"
 #include "elements/properties/property_ids.h"
 #include "module/services/resource_strings.h"
+#include "elements/looks/style_element_base.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/settings.h"
 
 #include <algorithm>
 
@@ -229,22 +232,31 @@ void CFOngletZoneRepetee::MajEtatImageMode(CKXDialUICmd& clCommande)
     if (nImages && nLigne > 0) EcritValeurChamp(IMAGE_MODE, sImageElement(nImages + IMAGES_GRANDES, nLigne));
 }
 
+namespace {
+// Of the rows of a list: what begins with one picture's number gets the other.
+void RemplaceImages(const char16_t* pszListe, const std::u16string& sDebut, const CXYString& sImage)
+{
+    if (!bChampExiste(pszListe)) return;
+    const int nChoisie = nLitValeurChamp(pszListe);
+    std::u16string sLignes = sLitProp164Champ(pszListe).sGetChaine();
+    const std::u16string sMarque = u"\x1B" u"B", sVoulue = sMarque + sImage.sGetChaine();
+    for (std::size_t n = 0; (n = sLignes.find(sMarque + sDebut, n)) != sLignes.npos; ++n)
+        sLignes.replace(n, sVoulue.size(), sVoulue);
+    EcritProp164Champ(pszListe, sLignes.c_str());
+    if (nChoisie > 0) nListeSelectionne(pszListe, nChoisie);
+}
+} // namespace
+
 void CFOngletZoneRepetee::MajOrientation()
 {
     constexpr int TEXTES_ZONEREPETEE = 2, FONC_COLONNES = 16;
     const bool bVerticale = nGetPropriete(PROP_VERTICAL) || nGetPropriete(PROP_ATTMODEAFFICHAGEZR);
     m_clTextesOrientation.Applique(TEXTES_ZONEREPETEE, bVerticale);
 
-    const char16_t* pszAncrage = pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR);
-    if (const int nImages = nGetImageMode(); nImages && bChampExiste(pszAncrage)) {
-        const int nChoisie = nLitValeurChamp(pszAncrage);
-        std::u16string sLignes = sLitProp164Champ(pszAncrage).sGetChaine();
-        const std::u16string sVoulue = u"\x1B" u"B" + std::u16string(sChaineFormatee(u"%d", nImages).sGetChaine());
-        for (std::size_t n = 0; (n = sLignes.find(u"\x1B" u"B17", n)) != sLignes.npos; ++n)
-            sLignes.replace(n, sVoulue.size(), sVoulue);
-        EcritProp164Champ(pszAncrage, sLignes.c_str());
-        if (nChoisie > 0) nListeSelectionne(pszAncrage, nChoisie);
-    }
+    if (const int nImages = nGetImageMode())
+        RemplaceImages(pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR), u"17", sChaineFormatee(u"%d", nImages));
+    RemplaceImages(pszGetNomChampPropriete(PROP_ATTMODEAFFICHAGEZR), bVerticale ? u"169[1]" : u"169[2]",
+                   bVerticale ? u"169[2]" : u"169[1]");
     if (IFilterFoncEd* pclFiltre = pGetFiltreFonc(); pclFiltre && !bVerticale)
         nAppliqueEtatFiltre(pszGetNomChampPropriete(PROP_ATTNBCOLONNE),
                             stFiltreFoncPourElement(*pclFiltre, FONC_COLONNES, nullptr, &m_clZone));
@@ -278,6 +290,18 @@ void CFOngletZoneRepetee::OnModeAffichage()
     }
     OnMemoriseMode();
     MajOrientation();
+}
+
+// The parts of an open gallery are seen on one.
+bool CFOngletZoneRepetee::bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau)
+{
+    constexpr int PARTIES_GALERIE[] = {174, 175, 180};
+    const auto bGalerie = [&](const CStyleElement* pcl) {
+        return pcl && std::ranges::count(PARTIES_GALERIE, pcl->nGetIdentifiant()) != 0;
+    };
+    const bool bChange = bGalerie(pclAncien) != bGalerie(pclNouveau) && m_pclChampRuntime;
+    if (bChange) m_pclChampRuntime->FixeReglage(REGLAGE_GALERIEOUVERTE, int{bGalerie(pclNouveau)});
+    return CFOngletChamp::bChangeStyleElement(pclAncien, pclNouveau) || bChange;
 }
 
 void CFOngletZoneRepetee::OnEtatInitial()

@@ -42,6 +42,7 @@ private:
     void nInitDialogue() override;
     void OnVoletChange(int nVolet, bool bAvecContenu) override;
     void OnMajUIChamp(const char16_t* pszChamp) override;
+    bool bChangeStyleElement(CStyleElement* pclAncien, CStyleElement* pclNouveau) override;
     void MajInterface(int nSourceRemplissage) override;
     void MajRuptures() override { RemplitTableRuptures(); }
     void MajTableRuptures() override { RemplitTableRuptures(); }

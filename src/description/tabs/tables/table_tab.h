@@ -201,7 +201,12 @@ private:
     void OnLargeurDeroulee();
     void OnVisible();
     void OnOptionImage();
+    bool bHorsPage(int nId) const;
+    CInfoChampBuff::CValeurs tabLitHorsPage(int nId, const CEBase& clElement) const;
+    CInfoColonne::CHorsPage tabGetHorsPage(const CInfoColonne& st) const;
+    void PrepareColonneGantt(const CInfoColonne& st, CEColonneDeTable& clColonne) const;
     void OnOptionGantt();
+    void MajEtatStyleGantt(CKXDialUICmd& clCommande);
     void OnCalcul();
     void OnLibellesCalcul();
     void OnMultiligne();

@@ -124,6 +124,8 @@ int CFOngletTable::nCompteDifferences(CInfoColonne& st, int nIndice, CEColonneDe
         if (const stPROPCONNUE* pst = pGetProprieteRang(i);
             pst && st.bAValeur(i) && !std::ranges::count(A_PART, pst->nId) && eGetEtat(i, nGenre) != ETATPAGE_ABSENT)
             st.ListeDifferences(i, pst->nId, clColonne, tabIds, tabValeurs);
+    for (const auto& [nId, tab] : st.m_tabHorsPage)
+        CProprieteModifieur::CollecteModificationsValeurs(nId, clColonne, tab, tabIds, tabValeurs);
     return static_cast<int>(tabIds.size());
 }
 
@@ -198,6 +200,13 @@ bool CFOngletTable::bAppliqueColonne(CInfoColonne& st, int nIndice, CEColonneDeT
         if (!bEcrit(PROP_MULTILIGNE, m_nMultiligne)) return false;
     }
     if (!bAppliqueDifferences(st, clColonne, nGetGenreColonne(st), {})) return false;
+    std::vector<int> tabIds;
+    CInfoChampBuff::CValeurs tabValeurs;
+    for (const auto& [nId, tab] : st.m_tabHorsPage)
+        CProprieteModifieur::CollecteModificationsValeurs(nId, clColonne, tab, tabIds, tabValeurs);
+    for (std::size_t i = 0; i < tabIds.size(); ++i)
+        if (!bExecuteModification(pCreeModifProp(clColonne, tabIds[i], tabValeurs[i].clValeur, tabValeurs[i].nLangue)))
+            return false;
     if (st.m_bIndicee && st.m_nReferenceIndice < 0 && st.m_bChargee &&
         !bEcrit(PROP_ATTINDICE, st.nGetEntier(nRangPropriete(PROP_ATTINDICE))))
         return false;

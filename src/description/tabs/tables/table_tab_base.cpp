@@ -1,9 +1,17 @@
 #include "description/tabs/tables/table_tab_base.h"
 
-#include "elements/base/element.h"
+#include "base/buffers/growable_buffer.h"
+#include "description/framework/style_section.h"
+#include "elements/base/element_factory.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/window/window_element.h"
 #include "platform/live/interface/live_object.h"
+
+#include <algorithm>
+#include <span>
 
 PFNNOUVELONGLET g_pfnOngletColonneGantt = nullptr;
 
@@ -15,8 +23,55 @@ CFOngletGabaritTable::CFOngletGabaritTable(const stCREATIONONGLET& stCreation) :
         m_tabStyleElements.erase(m_tabStyleElements.begin(), m_tabStyleElements.begin() + NB_PARTIESCHAMP);
 }
 
+CFOngletGabaritTable::tACTIONS CFOngletGabaritTable::pGetTableActions()
+{
+    static const stACTIONDIALOGUE s_tab[] = {{u"OnEditGabaritGantt", &CFOngletGabaritTable::OnEditGabaritGantt}};
+    return s_tab;
+}
+
 void CFOngletGabaritTable::RafraichitApercu()
 {
     if (m_pclChampRuntime) m_pclChampRuntime->Rafraichit();
     CFOngletChamp::RafraichitApercu();
+}
+
+bool CFOngletGabaritTable::ApresApplication(bool bApplique)
+{
+    if (bApplique) m_bStyleGanttModifie = false;
+    return CFOngletChamp::ApresApplication(bApplique);
+}
+
+// ---- Gantt charts ---------------------------------------------------------------------------------------------------
+
+bool CFOngletGabaritTable::bDecritGantt(CEChampTableBase& clTable, CEColonneDeTable& clColonne, bool bStyleSeul)
+{
+    if (!g_pfnOngletColonneGantt) return false;
+    CSimpleBuffer clAvant, clOuverture, clApres;
+    if (m_pclCopieTravail) {
+        clGetSectionStyle().LitCourant();
+        m_pclCopieTravail->bAppliqueDonneesChamp(nullptr, false, &clAvant);
+        clTable.bAppliqueDonneesChamp(&clAvant, false, nullptr);
+    }
+    clTable.bAppliqueDonneesChamp(nullptr, false, &clOuverture);
+    // Without the document: what is set there only counts once this description is applied.
+    const std::unique_ptr<CFOngletBase> pclOnglet = g_pfnOngletColonneGantt(
+        {nullptr, clColonne, pHandleFenetre(), bStyleSeul ? CXYString(u"GabaritPlanning") : CXYString()});
+    if (pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return false;
+
+    clTable.bAppliqueDonneesChamp(nullptr, false, &clApres);
+    const auto tabOctets = [](const CSimpleBuffer& cl) { return std::span(cl.pGetDonnees(), cl.nGetTaille()); };
+    if (!m_pclCopieTravail || std::ranges::equal(tabOctets(clApres), tabOctets(clOuverture))) return true;
+    m_bStyleGanttModifie = true;
+    m_pclCopieTravail->bAppliqueDonneesChamp(&clApres, false, nullptr);
+    clGetSectionStyle().RechargeTous();
+    RafraichitApercu();
+    return true;
+}
+
+void CFOngletGabaritTable::OnEditGabaritGantt()
+{
+    const std::unique_ptr<CEBase> pclTable(
+        CreeEChampSelonType(TYPE_TABLE, m_pclElement->pGetFenetre(), nullptr, false));
+    CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();
+    bDecritGantt(clTable, *clTable.pAjouteNouvelleColonne(-1, u"_TEMP", CONTENU_GANTT), true);
 }

@@ -284,6 +284,7 @@ void CFOngletTable::OnDuplique()
     const CInfoColonne& stSource = *pGetCourante();
     auto pclCopie = std::make_unique<CInfoColonne>();
     pclCopie->CopieValeurs(stSource);
+    pclCopie->m_tabHorsPage = tabGetHorsPage(stSource);
     pclCopie->m_bChargee = true;
     pclCopie->SetValeur(nRangPropriete(PROP_ATTINDICE), CAny(0));
     if (!pclCopie->nGetEntier(nRangPropriete(PROP_ATTCOMPLETIONFILESYS)))

@@ -98,25 +98,6 @@ void CFOngletTable::OnVisible()
     if (m_nColonne != TABLE) MajNumeros();
 }
 
-// A Gantt chart has a description of its own, which takes the place of this one.
-void CFOngletTable::OnOptionGantt()
-{
-    constexpr UINT TEXTE_APPLIQUER = 6508;
-    const int nColonne = m_nColonne;
-    if (nColonne == TABLE || !bRecupereSaisie()) return;
-    CEColonneDeTable* pclColonne = pGetElementColonne(*m_tabColonnes[nColonne]);
-    const int nCode = nVerifieApplication();
-    if (nCode == DIALOGUE_RESTE) return;
-    if (nCode == DIALOGUE_VALIDE) {
-        const int nReponse = nMessageHote(pHandleFenetre(), TEXTE_APPLIQUER, MB_YESNOCANCEL | MB_ICONQUESTION);
-        if (nReponse == IDCANCEL || (nReponse == IDYES && !nApplique())) return;
-        if (nReponse == IDYES) pclColonne = m_clTable.pGetColonneDeTable(nColonne);
-    }
-    if (!pclColonne || pclColonne->nGetTypeContenu() != CONTENU_GANTT) return; // one that was never applied
-    m_pclElementSuivant = pclColonne;
-    Annule();
-}
-
 void CFOngletTable::OnOptionImage()
 {
     constexpr UINT TEXTE_IMAGEACTIVE = 4337;

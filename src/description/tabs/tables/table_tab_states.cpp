@@ -147,8 +147,18 @@ void CFOngletTable::DeclareMajEtats()
     DeclareEtat<PROP_ATTFIETATCHARGEMENT, &C::bSelonEtatChargement>();
     DeclareEtat<PROP_ATTREMPLISSAGEFICDIFFERE, &C::bSelonRemplissageDiffere>();
     DeclareEtat<PROP_BOUTONCALENDRIER, &C::bSelonFormatDate>();
+    AjouteMajUI<&C::MajEtatStyleGantt>(u"BTN_EDITSTYLECOLONNEGANTT");
     if (::bChampExiste(u"BTN_CALENDRIER")) AjouteMajUI<&C::MajEtatCalendrier>(u"BTN_CALENDRIER");
     AjouteMajUI<&C::MajEtatDansZone>(pszGetNomChampPropriete(PROP_ATTMEMEINSTANCEPARLIGNEZR));
+}
+
+// A style has no columns, but serves tables that have.
+void CFOngletTable::MajEtatStyleGantt(CKXDialUICmd& clCommande)
+{
+    const bool bGantt = m_bModeGabaritChamp || std::ranges::any_of(m_tabColonnes, [](const CPtrColonne& p) {
+                            return p->nGetTypeObjet() == CONTENU_GANTT;
+                        });
+    clCommande.m_eVisible = bGantt ? CKXDialUICmd::eCHOIX::OUI : CKXDialUICmd::eCHOIX::NON;
 }
 
 void CFOngletTable::MajEtatCalendrier(CKXDialUICmd& clCommande)

@@ -55,6 +55,86 @@ CFOngletTable::CPtrColonne CFOngletTable::pCreeColonne()
     return pclNouvelle;
 }
 
+// ---- Gantt chart ------------------------------------------------------------------------------------------------------
+//
+// It has a description of its own, on a column that nobody sees. What that changes comes back: into the buffer what the
+// page shows, the rest beside it.
+
+bool CFOngletTable::bHorsPage(int nId) const
+{
+    const int nRang = nRangPropriete(nId);
+    return pGetProprieteConnue(nId) && (nRang < 0 || eGetEtat(nRang, PAGE_GANTT) == ETATPAGE_ABSENT);
+}
+
+CInfoChampBuff::CValeurs CFOngletTable::tabLitHorsPage(int nId, const CEBase& clElement) const
+{
+    return m_clModifieur.tabLitValeursElement(*pGetProprieteConnue(nId), TYPE_COLONNE, clElement);
+}
+
+// Of the element, and what has changed since.
+CInfoColonne::CHorsPage CFOngletTable::tabGetHorsPage(const CInfoColonne& st) const
+{
+    CInfoColonne::CHorsPage tab;
+    if (const CEColonneDeTable* pcl = pGetElementColonne(st);
+        pcl && st.nGetTypeObjet() == CONTENU_GANTT && pcl->nGetTypeContenu() == CONTENU_GANTT)
+        for (const int nId : tabGetProprietesElement(*pcl))
+            if (bHorsPage(nId)) tab.emplace_back(nId, tabLitHorsPage(nId, *pcl));
+    for (const auto& stChangee : st.m_tabHorsPage) {
+        std::erase_if(tab, [&](const auto& stUne) { return stUne.first == stChangee.first; });
+        tab.push_back(stChangee);
+    }
+    return tab;
+}
+
+void CFOngletTable::PrepareColonneGantt(const CInfoColonne& st, CEColonneDeTable& clColonne) const
+{
+    std::vector<int> tabIds;
+    CInfoChampBuff::CValeurs tabValeurs;
+    for (const auto& [nId, tab] : tabGetHorsPage(st))
+        CProprieteModifieur::CollecteModificationsValeurs(nId, clColonne, tab, tabIds, tabValeurs);
+    for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
+        if (const stPROPCONNUE* pst = pGetProprieteRang(i); pst && st.bAValeur(i))
+            st.ListeDifferences(i, pst->nId, clColonne, tabIds, tabValeurs);
+    for (std::size_t i = 0; i < tabIds.size(); ++i) clColonne.bEcritPropAgencement(tabIds[i], tabValeurs[i]);
+}
+
+void CFOngletTable::OnOptionGantt()
+{
+    CInfoColonne* pst = pGetCourante();
+    if (!pst || !bSauvePage()) return;
+    const CColonneModele stModele(*this, CONTENU_GANTT);
+    CEColonneDeTable& clColonne = *stModele.pclColonne;
+    PrepareColonneGantt(*pst, clColonne);
+
+    CInfoColonne stAvant;
+    LitProprietes(stAvant, clColonne, PAGE_GANTT);
+    CInfoColonne::CHorsPage tabAvant;
+    for (const int nId : tabGetProprietesElement(clColonne))
+        if (bHorsPage(nId)) tabAvant.emplace_back(nId, tabLitHorsPage(nId, clColonne));
+    if (!bDecritGantt(*stModele.pclTable->pCastCEChampTableBase(), clColonne, false)) return;
+
+    const auto bChangee = [&](auto&& fCollecte) {
+        std::vector<int> tabIds;
+        CInfoChampBuff::CValeurs tabValeurs;
+        fCollecte(tabIds, tabValeurs);
+        return !tabIds.empty();
+    };
+    for (int i = 0; i < CInfoColonne::NB_VALEURS; ++i)
+        if (const stPROPCONNUE* p = pGetProprieteRang(i); p && stAvant.bAValeur(i) && bChangee([&](auto& ids, auto& tab) {
+                stAvant.ListeDifferences(i, p->nId, clColonne, ids, tab);
+            }))
+            pst->LitElement(i, m_clModifieur, p->nId, clColonne);
+    for (const auto& [nId, tabValeurs] : tabAvant) {
+        if (!bChangee([&](auto& ids, auto& tab) {
+                CProprieteModifieur::CollecteModificationsValeurs(nId, clColonne, tabValeurs, ids, tab);
+            }))
+            continue;
+        std::erase_if(pst->m_tabHorsPage, [&](const auto& st) { return st.first == nId; });
+        pst->m_tabHorsPage.emplace_back(nId, tabLitHorsPage(nId, clColonne));
+    }
+    Montre(m_nColonne);
+}
+
 // ---- Type -----------------------------------------------------------------------------------------------------------
 
 // The column keeps what both types have, but for its masks.
@@ -77,6 +157,7 @@ void CFOngletTable::ReconstruitColonne(CInfoColonne& st, int nType)
     const CXYString sNom = st.sGetNom();
     const int nPosition = st.m_nPosition, nTypeElement = st.m_nTypeElement;
     st.VideValeurs();
+    st.m_tabHorsPage.clear();
     LitToujours(st, *stModele.pclColonne);
     LitColonneElement(st, *stModele.pclColonne);
     st.m_nPosition = nPosition;

@@ -1,6 +1,6 @@
 #include "elements/containers/panels/dashboard_control_element.h"
 
-#include "autres/commun_editeur/undo/command_sequences.h"
+#include "elements/base/view_hints.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/trackers/dashboard_placement.h"
 #include "editing/trackers/mouse_drag.h"
@@ -9,6 +9,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/base/part_frames.h"
+#include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "elements/base/element_factory.h"
 #include "platform/live/interface/dashboard.h"
@@ -276,7 +277,7 @@ bool CEChampTableauDeBord::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions
     if (rc.bottom == rcAvant.bottom) return true;
     std::unique_ptr<CFoncUtil> pclHauteur = pModif(PROP_HAUTEURELEMENT, rc.bottom - rc.top);
     if (pclModif) {
-        auto pclGroupe = std::make_unique<CPileFoncUtilGrp>(sTexteRessource(DESCRIPTION));
+        auto pclGroupe = std::make_unique<CPileFoncUtilGrpUpdate>(sTexteRessource(DESCRIPTION), MAJ_POSITION);
         pclGroupe->Empile(std::move(pclModif));
         pclGroupe->Empile(std::move(pclHauteur));
         pclHauteur = std::move(pclGroupe);

@@ -2,13 +2,14 @@
 
 #include "dialogs/tables/spreadsheet_in_place_editing.h"
 #include "elements/base/element_factory.h"
+#include "elements/containers/tables/spreadsheet_content.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/settings.h"
 #include "view/editview/window_view.h"
 
-#include <ranges>
-#include <string>
+#include <algorithm>
 
 namespace {
 const CTypeFabrique s_clType(CEChampTableur::TYPE, pNouvelElement<CEChampTableur>);
@@ -56,22 +57,14 @@ void CEChampTableur::InitialiseNouvelElement()
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
 }
 
-std::vector<std::u16string> tabGetRangeesTableur(const CAny& clContenu)
-{
-    CXYString sContenu;
-    clContenu.nLitChaineW(&sContenu);
-    std::u16string sRangees = sContenu.sGetChaine();
-    std::erase(sRangees, u'\r');
-    std::vector<std::u16string> tabRangees;
-    for (const auto tab : std::views::split(sRangees, u'\n')) tabRangees.emplace_back(tab.begin(), tab.end());
-    return tabRangees;
-}
-
 void CEChampTableur::RemplitContenuExemple(const CAny& clContenu)
 {
     IObjetVivant& clVivant = *pGetChampVivant();
+    const CContenuTableur clFeuilles(clContenu);
+    const int nMontree = std::clamp(clVivant.nReglage(REGLAGE_FEUILLEMONTREE), 0, clFeuilles.nGetNbFeuilles() - 1);
+    clVivant.FixeReglage(REGLAGE_FEUILLES, CXYString(clFeuilles.sGetNoms().c_str()));
     clVivant.Vide(eListeVivante::ITEMS);
-    for (const std::u16string& sRangee : tabGetRangeesTableur(clContenu))
+    for (const std::u16string& sRangee : clFeuilles.tabGetRangees(nMontree))
         clVivant.pCreeDans(eListeVivante::ITEMS, -1)->bEcritPropriete(PROP_LIBELLE, CAny(sRangee.c_str()));
 }
 

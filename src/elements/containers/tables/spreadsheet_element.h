@@ -1,14 +1,10 @@
 #pragma once
-// A sheet of cells. Its initial content is a text: a line for each row, with tabs between the cells.
+// A spreadsheet, whose cells are its initial content.
 
 #include "elements/base/control_element.h"
 #include "elements/base/reserved_block.h"
 
-#include <string>
-
 class CVueFenetre;
-
-std::vector<std::u16string> tabGetRangeesTableur(const CAny& clContenu);
 
 class CEChampTableur final : public CTAvecBlocReserve<CEChamp>
 {

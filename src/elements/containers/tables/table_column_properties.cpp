@@ -55,8 +55,10 @@ bool CEColonneDeTable::LitPropElement(int nId, CAny& clValeur) const
 
 bool CEColonneDeTable::LitPropEtendue(int nId, CAny& clValeur) const
 {
-    if (std::ranges::binary_search(REGLAGES, nId) || (nId == PROP_ATTCHAMPPRINCIPAL))
+    if (std::ranges::binary_search(REGLAGES, nId) || (nId == PROP_ATTCHAMPPRINCIPAL && bEstConteneur()))
         pGetObjetAssocie()->LitReglage(nId, clValeur);
+    else if (nId == PROP_ATTCHAMPPRINCIPAL)
+        clValeur = CAny(u"");
     else if (nId == PROP_ATTLARGEURATTEDITION)
         clValeur.AffecteEntier(m_nLargeurEdition);
     else if (nId == PROP_ATTINDICE && m_nIndice > 0 && nGetTypeContenu() == CONTENU_SAISIE)

@@ -6,6 +6,8 @@
 #include "elements/controls/input/list_view_element.h"
 #include "elements/controls/input/calendar_control_element.h"
 
+#include <type_traits>
+
 template <class BASE>
 class CTSupportInclus : public BASE
 {
@@ -35,7 +37,8 @@ public:
         constexpr int SANS_CADRE = 1;
         BASE::RestaureProprietesConservees(clBuffer);
         this->pGetObjetLibelle()->FixeAffiche(false);
-        CTReference<ILibelle>::Adopte(this->pGetObjetChamp()->pGetCadreLibelle())->FixeTypeCadre(SANS_CADRE);
+        if constexpr (!std::is_same_v<BASE, CEChampCalendrier>)
+            CTReference<ILibelle>::Adopte(this->pGetObjetChamp()->pGetCadreLibelle())->FixeTypeCadre(SANS_CADRE);
     }
 };
 

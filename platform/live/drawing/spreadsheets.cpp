@@ -1,0 +1,234 @@
+// Spreadsheets: a tool bar, the line of the formula, the cells, and the names of the sheets.
+#include "platform/live/drawing/tables.h"
+
+#include "platform/live/interface/settings.h"
+#include "platform/live/objects/gateway_impl.h"
+#include "platform/live/objects/spreadsheet_cells.h"
+
+#include <algorithm>
+#include <ranges>
+#include <string>
+
+namespace {
+constexpr int ETENDUE_MAX = 32000;
+constexpr LONG HAUTEUR_BARRE = 24, LARGEUR_NUMEROS = 32, LARGEUR_CELLULE = 72, LARGEUR_FEUILLE = 84;
+
+enum eREGLAGETABLEUR
+{
+    PROP_BARREOUTILS = 272,
+    PROP_MULTIFEUILLE = 296,
+    REGLAGE_AVECRUBAN = 10566
+};
+
+LONG nHauteurRangee(const CObjetVivant& cl)
+{
+    LONG n = 1;
+    for (const int nId : {REGLAGE_HAUTEURLIGNE, REGLAGE_MARGELIGNEHAUT, REGLAGE_MARGELIGNEBAS})
+        n += std::clamp(cl.nReglage(nId), 1, ETENDUE_MAX);
+    return n;
+}
+
+CXYString sNomColonne(int n) // A to Z, then AA
+{
+    std::u16string sNom;
+    for (; n >= 0; n = n / 26 - 1) sNom.insert(0, 1, static_cast<char16_t>(u'A' + n % 26));
+    return sNom.c_str();
+}
+
+std::vector<std::u16string> tabGetFeuilles(const CObjetVivant& cl)
+{
+    std::vector<std::u16string> tab;
+    const CXYString sNoms = cl.sReglage(REGLAGE_FEUILLES);
+    for (const auto clNom : std::views::split(std::u16string_view(sNoms.sGetChaine()), u'\n'))
+        tab.emplace_back(clNom.begin(), clNom.end());
+    if (tab.empty()) tab.emplace_back(u"Feuille1");
+    return tab;
+}
+
+void DisposeFeuilles(const stMESURE& st, RECT& rc)
+{
+    const LONG y = std::max(rc.top, rc.bottom - HAUTEUR_BARRE), yFin = std::exchange(rc.bottom, y);
+    LONG x = rc.left + LARGEUR_NUMEROS;
+    for (int i = 0; i < static_cast<int>(tabGetFeuilles(st.cl).size()) && x < rc.right; ++i, x += LARGEUR_FEUILLE)
+        st.AjouteZone(ZONE_VOLET, i, {x, y, std::min(x + LARGEUR_FEUILLE, rc.right), yFin});
+    if (x + HAUTEUR_BARRE <= rc.right) st.AjouteZone(ZONE_BOUTON, -1, {x, y, x + HAUTEUR_BARRE, yFin});
+}
+
+// A sheet goes on past what is seen; it scrolls by whole cells.
+void DisposeTableur(const stMESURE& st)
+{
+    RECT rc = rcDansCadre(st.clApparence, st.st.rcCorps);
+    const bool bOutils = st.cl.nReglage(REGLAGE_AVECRUBAN) || st.cl.nProp(PROP_BARREOUTILS);
+    for (int i = !bOutils; i < 2; i++) {
+        const LONG y = std::exchange(rc.top, std::min(rc.top + HAUTEUR_BARRE, rc.bottom));
+        st.AjouteZone(ZONE_BANDEAU, i, {rc.left, y, rc.right, rc.top});
+    }
+    if (st.cl.nProp(PROP_MULTIFEUILLE)) DisposeFeuilles(st, rc);
+
+    constexpr LONG ETENDUE = 4; // in what is seen of it, until somebody scrolls further
+    const LONG nPas = nHauteurRangee(st.cl);
+    const LONG nX = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTH), 0, ETENDUE_MAX * LARGEUR_CELLULE);
+    const LONG nY = std::clamp(st.cl.nReglage(REGLAGE_DEFILEMENTV), 0, ETENDUE_MAX * 100);
+    st.st.tailleContenu = {std::max(ETENDUE * nLargeur(rc), nX + 2 * nLargeur(rc)),
+                           std::max(ETENDUE * nHauteur(rc), nY + 2 * nHauteur(rc))};
+    fPlaceAscenseurs(st, rc, true, true)();
+    st.st.tailleContenu = {};
+
+    const POINT pt{rc.left + LARGEUR_NUMEROS, rc.top + nPas}; // of the first cell that is seen
+    for (LONG x = pt.x, n = nX / LARGEUR_CELLULE; x < rc.right; x += LARGEUR_CELLULE, n++)
+        st.AjouteZone(ZONE_TITRECOLONNE, static_cast<int>(n), {x, rc.top, x + LARGEUR_CELLULE, pt.y});
+    for (LONG y = pt.y, n = nY / nPas; y < rc.bottom; y += nPas, n++)
+        st.AjouteZone(ZONE_LIGNE, static_cast<int>(n), {rc.left, y, pt.x, y + nPas});
+}
+
+// Each item is a row.
+CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
+{
+    char16_t cDecimale, cMilliers;
+    CPasserelle::clGet().GetSeparateurs(cDecimale, cMilliers);
+    CFeuilleTableur clFeuille(cDecimale);
+    for (const auto& clRangee : cl.tabGet(eListeVivante::ITEMS))
+        clFeuille.AjouteRangee(clRangee->sProp(PROP_LIBELLE).sGetChaine());
+    return clFeuille;
+}
+
+class CDessinTableur
+{
+public:
+    explicit CDessinTableur(const stDESSIN& st)
+        : m_st(st),
+          m_clTrait(nGetCouleurTrait(st, ATTRIBUT_COULEURSEPARATEURH)),
+          m_stTitre(st.clApparence.stGetTexte(PARTIE_TITRECOLONNE)),
+          m_clFeuille(clLitFeuille(st.cl)),
+          m_nColonne(st.cl.nReglage(REGLAGE_CELLULECHOISIE) & 0xFFFF),
+          m_nRangee(st.cl.nReglage(REGLAGE_CELLULECHOISIE) >> 16)
+    {
+        m_stTitre.nH = 1;
+    }
+
+    void Dessine()
+    {
+        m_st.clToile.Cadre(m_st.st.rcCorps, m_st.stGetCadre(PARTIE_CADREINTERNE));
+        const CDecoupe clDansCadre(m_st.clToile.hGet(), rcDansCadre(m_st.clApparence, m_st.st.rcCorps));
+        DessineAscenseurs(m_st);
+        Barres();
+        Feuilles();
+        const CDecoupe clDansVue(m_st.clToile.hGet(), *m_st.pGetZone(ZONE_VUE));
+        Titres();
+        Cellules();
+    }
+
+private:
+    void Barres()
+    {
+        if (const RECT* prc = m_st.pGetZone(ZONE_BANDEAU, 0)) {
+            m_st.clToile.Remplit(*prc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE).clFond);
+            RECT rc{prc->left + 2, prc->top + 2, prc->left + HAUTEUR_BARRE - 2, prc->bottom - 2};
+            for (const char16_t* pszOutil : {u"G", u"I", u"S", u"%", u"€", u"Σ"}) {
+                m_st.clToile.Contour(rc, m_clTrait);
+                m_st.clToile.Texte(rc, pszOutil, m_stTitre);
+                rc = rcDecale(rc, HAUTEUR_BARRE - 2, 0);
+            }
+        }
+        // The line of the formula shows what was typed into the chosen cell.
+        const RECT& rc = *m_st.pGetZone(ZONE_BANDEAU, 1);
+        const LONG x = rc.left + LARGEUR_NUMEROS + LARGEUR_CELLULE / 2;
+        m_st.clToile.Contour(rcGonfle(rc, 1, 0), m_clTrait);
+        m_st.clToile.Texte({rc.left, rc.top, x, rc.bottom},
+                           sChaineFormatee(u"%s%d", sNomColonne(m_nColonne).sGetChaine(), m_nRangee + 1), m_stTitre);
+        m_st.clToile.Remplit({x, rc.top, x + 1, rc.bottom}, m_clTrait);
+        m_st.clToile.Texte({x, rc.top, x + HAUTEUR_BARRE, rc.bottom}, u"fx", m_stTitre);
+        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        stTexte.nH = 0;
+        m_st.clToile.Texte({x + HAUTEUR_BARRE, rc.top, rc.right, rc.bottom},
+                           m_clFeuille.sGetContenu(m_nColonne, m_nRangee).c_str(), stTexte,
+                           m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    }
+
+    void Feuilles()
+    {
+        if (!m_st.pGetZone(ZONE_VOLET, 0)) return;
+        const int nMontree = m_st.cl.nReglage(REGLAGE_FEUILLEMONTREE);
+        const stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        const std::vector<std::u16string> tab = tabGetFeuilles(m_st.cl);
+        for (int i = 0; i < static_cast<int>(tab.size()); ++i)
+            if (const RECT* prc = m_st.pGetZone(ZONE_VOLET, i)) {
+                if (i != nMontree) m_st.clToile.Cadre(*prc, m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE));
+                m_st.clToile.Contour(*prc, m_clTrait);
+                stTEXTESTYLE stNom = i == nMontree ? stTexte : m_stTitre;
+                stNom.nH = 1;
+                m_st.clToile.Texte(*prc, tab[i].c_str(), stNom, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+            }
+        if (const RECT* prc = m_st.pGetZone(ZONE_BOUTON)) m_st.Croix(*prc, m_stTitre.clTexte, true);
+    }
+
+    void Titres()
+    {
+        const RECT& rc = *m_st.pGetZone(ZONE_VUE);
+        const stCADRESTYLE stTitres = m_st.clApparence.stGetCadre(PARTIE_TITRECOLONNE);
+        m_st.clToile.Cadre({rc.left, rc.top, rc.right, rc.top + nHauteurRangee(m_st.cl)}, stTitres);
+        m_st.clToile.Cadre({rc.left, rc.top, rc.left + LARGEUR_NUMEROS, rc.bottom}, stTitres);
+        const int nMontre = m_st.cl.nGetEtatDessin();
+        for (const stZONEDISPOSEE& stZone : m_st.st.tabZones) {
+            if (stZone.nZone == ZONE_LIGNE) {
+                m_st.clToile.Remplit({rc.left, stZone.rc.top - 1, rc.right, stZone.rc.top}, m_clTrait);
+                m_st.clToile.Texte(stZone.rc, sChaineFormatee(u"%d", stZone.nIndice + 1), m_stTitre);
+            }
+            if (stZone.nZone != ZONE_TITRECOLONNE) continue;
+            // The header of the chosen cell, or of one that is hovered, where a style is being edited.
+            const bool bChoisie = stZone.nIndice == m_nColonne;
+            const int nEntete = bChoisie && nMontre == 2   ? PARTIE_ENTETESELECTION
+                                : bChoisie && nMontre == 1 ? PARTIE_ENTETESURVOL
+                                                           : PARTIE_TITRECOLONNE;
+            if (nEntete != PARTIE_TITRECOLONNE)
+                m_st.clToile.Cadre(stZone.rc, m_st.clApparence.stGetCadre(nEntete));
+            m_st.clToile.Remplit({stZone.rc.left - 1, rc.top, stZone.rc.left, rc.bottom}, m_clTrait);
+            m_st.clToile.Texte(stZone.rc, sNomColonne(stZone.nIndice),
+                               nEntete == PARTIE_TITRECOLONNE ? m_stTitre : m_st.clApparence.stGetTexte(nEntete));
+        }
+    }
+
+    // Numbers stand at the right, errors in the middle.
+    void Cellule(int nColonne, int nRangee, const RECT& rc)
+    {
+        constexpr int A_GAUCHE = 0, AU_MILIEU = 1, A_DROITE = 2;
+        stTEXTESTYLE stTexte = m_st.stGetTexte(PARTIE_ELEMENT);
+        const stVALEURCELLULE& stCellule = m_clFeuille.stGetValeur(nColonne, nRangee);
+        stTexte.nH = stCellule.eGenre == stVALEURCELLULE::NOMBRE   ? A_DROITE
+                     : stCellule.eGenre == stVALEURCELLULE::ERREUR ? AU_MILIEU
+                                                                   : A_GAUCHE;
+        m_st.clToile.Texte({rc.left + m_st.cl.nReglage(REGLAGE_MARGELIGNEGAUCHE), rc.top,
+                            rc.right - m_st.cl.nReglage(REGLAGE_MARGELIGNEDROITE), rc.bottom},
+                           stCellule.sTexte.c_str(), stTexte, m_st.nOptionsTexte(CToile::SANSLETTREAPPEL));
+    }
+
+    void Cellules()
+    {
+        for (const stZONEDISPOSEE& stLigne : m_st.st.tabZones) {
+            if (stLigne.nZone != ZONE_LIGNE) continue;
+            for (const stZONEDISPOSEE& stTitre : m_st.st.tabZones) {
+                if (stTitre.nZone != ZONE_TITRECOLONNE) continue;
+                const RECT rc{stTitre.rc.left, stLigne.rc.top, stTitre.rc.right, stLigne.rc.bottom};
+                if (stLigne.nIndice < m_clFeuille.nGetNbRangees() &&
+                    stTitre.nIndice < m_clFeuille.nGetNbCellules(stLigne.nIndice))
+                    Cellule(stTitre.nIndice, stLigne.nIndice, rc);
+                if (stTitre.nIndice != m_nColonne || stLigne.nIndice != m_nRangee) continue;
+                const stCADRESTYLE stChoisie = m_st.clApparence.stGetCadre(PARTIE_SELECTION);
+                const RECT rcChoisie{rc.left - 1, rc.top - 1, rc.right, rc.bottom};
+                if (m_st.cl.nGetEtatDessin() == 2) m_st.clToile.Cadre(rcChoisie, stChoisie);
+                m_st.clToile.Contour(rcChoisie, stChoisie.clFond, 2);
+            }
+        }
+    }
+
+    const stDESSIN& m_st;
+    const COLORREF m_clTrait;
+    stTEXTESTYLE m_stTitre;
+    CFeuilleTableur m_clFeuille;
+    const int m_nColonne, m_nRangee; // of the chosen cell
+};
+
+const stINSCRIPTION s_stTableur{
+    {114, DisposeTableur, [](const stDESSIN& st) { CDessinTableur(st).Dessine(); }},
+};
+} // namespace
