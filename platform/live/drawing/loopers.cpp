@@ -120,10 +120,13 @@ void DessinePlaces(const stDESSIN& st)
 // As it opens over the window: a picture, and the buttons around it.
 void DessineGalerieOuverte(const stDESSIN& st)
 {
-    constexpr COLORREF CL_SOMBRE = RGB(38, 40, 44), CL_CLAIR = RGB(235, 237, 240), CL_PHOTO = RGB(92, 98, 108);
-    constexpr LONG BOUTON = 32, MARGE = 8;
+    constexpr COLORREF CL_SOMBRE = RGB(38, 40, 44), CL_CLAIR = RGB(235, 237, 240), CL_PHOTO = RGB(122, 130, 142);
+    constexpr LONG BOUTON = 32, MARGE = 8, MOYENNE = 3 * 128;
     const RECT& rc = st.st.rcCorps;
-    st.clToile.Remplit(rc, st.clApparence.clLitCouleur(PARTIE_POPUP, ATTRIBUT_COULEURFOND, CL_SOMBRE));
+    const COLORREF clFond = st.clApparence.clLitCouleur(PARTIE_POPUP, ATTRIBUT_COULEURFOND, CL_SOMBRE);
+    const bool bFondClair = GetRValue(clFond) + GetGValue(clFond) + GetBValue(clFond) > MOYENNE;
+    const COLORREF clSigne = bFondClair ? CL_SOMBRE : CL_CLAIR;
+    st.clToile.Remplit(rc, clFond);
     const RECT rcPhoto = rcGonfle(rc, -(BOUTON + 2 * MARGE), -(BOUTON + MARGE));
     if (!bVide(rcPhoto)) st.clToile.Remplit(rcPhoto, CL_PHOTO);
     const LONG y = (rc.top + rc.bottom - BOUTON) / 2;
@@ -144,9 +147,9 @@ void DessineGalerieOuverte(const stDESSIN& st)
             DessineEtatImage(st, rcBouton, clImage, 0, IMAGE_REDUITE, 0,
                              std::max(1, st.clApparence.nLit(stBouton.nPartie, stBouton.nEtats)));
         else if (stBouton.nFleche)
-            st.Fleche(rcBouton, stBouton.nFleche, CL_CLAIR);
+            st.Fleche(rcBouton, stBouton.nFleche, clSigne);
         else
-            st.Croix(rcBouton, CL_CLAIR);
+            st.Croix(rcBouton, clSigne);
     }
 }
 

@@ -16,6 +16,8 @@
 #include "platform/live/interface/settings.h"
 
 #include <algorithm>
+#include <ranges>
+#include <span>
 
 namespace {
 
@@ -233,15 +235,21 @@ void CFOngletZoneRepetee::MajEtatImageMode(CKXDialUICmd& clCommande)
 }
 
 namespace {
-// Of the rows of a list: what begins with one picture's number gets the other.
-void RemplaceImages(const char16_t* pszListe, const std::u16string& sDebut, const CXYString& sImage)
+// The pictures before the rows of a list.
+void FixeImages(const char16_t* pszListe, int nImages, std::span<const int> tabImages)
 {
     if (!bChampExiste(pszListe)) return;
     const int nChoisie = nLitValeurChamp(pszListe);
-    std::u16string sLignes = sLitProp164Champ(pszListe).sGetChaine();
-    const std::u16string sMarque = u"\x1B" u"B", sVoulue = sMarque + sImage.sGetChaine();
-    for (std::size_t n = 0; (n = sLignes.find(sMarque + sDebut, n)) != sLignes.npos; ++n)
-        sLignes.replace(n, sVoulue.size(), sVoulue);
+    const std::u16string sAvant = sLitProp164Champ(pszListe).sGetChaine();
+    std::u16string sLignes;
+    for (std::size_t i = 0; const auto clLigne : std::views::split(sAvant, u'\n')) {
+        std::u16string_view s(clLigne.begin(), clLigne.end());
+        if (s.starts_with(u"\x1B" u"B")) s.remove_prefix(std::min(s.size(), s.find(u']') + 1));
+        if (i) sLignes += u'\n';
+        if (i < tabImages.size()) sLignes += sImageElement(nImages, tabImages[i]).sGetChaine();
+        sLignes += s;
+        ++i;
+    }
     EcritProp164Champ(pszListe, sLignes.c_str());
     if (nChoisie > 0) nListeSelectionne(pszListe, nChoisie);
 }
@@ -253,10 +261,12 @@ void CFOngletZoneRepetee::MajOrientation()
     const bool bVerticale = nGetPropriete(PROP_VERTICAL) || nGetPropriete(PROP_ATTMODEAFFICHAGEZR);
     m_clTextesOrientation.Applique(TEXTES_ZONEREPETEE, bVerticale);
 
+    constexpr int IMAGES_MODES = 169, MODES_VERTICAUX[] = {2, 3, 4}, MODES_HORIZONTAUX[] = {1, 3, 4},
+                  ANCRAGES[] = {1, 2, 3};
     if (const int nImages = nGetImageMode())
-        RemplaceImages(pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR), u"17", sChaineFormatee(u"%d", nImages));
-    RemplaceImages(pszGetNomChampPropriete(PROP_ATTMODEAFFICHAGEZR), bVerticale ? u"169[1]" : u"169[2]",
-                   bVerticale ? u"169[2]" : u"169[1]");
+        FixeImages(pszGetNomChampPropriete(PROP_ATTMODEANCRAGECOLZR), nImages, ANCRAGES);
+    FixeImages(pszGetNomChampPropriete(PROP_ATTMODEAFFICHAGEZR), IMAGES_MODES,
+               bVerticale ? MODES_VERTICAUX : MODES_HORIZONTAUX);
     if (IFilterFoncEd* pclFiltre = pGetFiltreFonc(); pclFiltre && !bVerticale)
         nAppliqueEtatFiltre(pszGetNomChampPropriete(PROP_ATTNBCOLONNE),
                             stFiltreFoncPourElement(*pclFiltre, FONC_COLONNES, nullptr, &m_clZone));
