@@ -1,8 +1,9 @@
 // Sources are chosen by a button: items, procedures with their parameters, or none.
 
-#include "binding/model/binding_source.h"
+#include "binding/dialogs/source_picker.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
+#include "objects/window/window_object.h"
 #include "tests/description/description_essai.h"
 #include "tests/description/source_choice.h"
 #include "tests/support/projet.h"
@@ -177,4 +178,39 @@ TEST_F(BoutonSource, MembersOfAnArrayAreOffered)
     });
     clRelu.Clique(MESURE);
     clRelu.Clique(u"ESC");
+}
+
+TEST_F(BoutonSource, AnOwnerCountsOnTheFirstParameter)
+{
+    using SOURCE = CAttSourceRubVarProcBase;
+    CGestionElementLiaison clGestion;
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    clGestion.Initialise(stSourceLiaison(clObjet, *m_pclTable), &clProjet(), &clObjet);
+    CAttSourceRubVarProcGenerique clVoulue;
+    clVoulue.m_dwSupplement = SOURCE::PREMIER_OBLIGATOIRE | SOURCE::PREMIER_SANS_LIAISON | SOURCE::PROCEDURES_SEULES;
+    clVoulue.m_tabEntiers = {2592}; // a text that is always handed over first
+    CFSelRubVarProcParametres clChoix(clGestion, hGetFenetrePrincipale());
+    clChoix.SetSource(clVoulue);
+    clChoix.FixeElementCourant(u"Commande");
+    AttendDialogue(CHOIX, [](CFenetrePilotee& f) {
+        EXPECT_EQ(s8Bits(f.sTexte(ARBRE)), "Procédures") << "there is nothing else";
+        ASSERT_FALSE(sCellule(f, 1, u"CBXBaselien").empty());
+        EXPECT_FALSE(f.bActif(sCellule(f, 1, u"Btn_SuppParametre"))) << "the last one stays";
+        f.Choisit(ARBRE, u"Procédures\tTotal");
+        Photographie(f, "source-reserve");
+        EXPECT_FALSE(f.bActif(u"BTN_OK")) << "the first item is missing";
+        AttendDialogue(u"PopupChainette", [](CFenetrePilotee& p) {
+            p.Choisit(u"TV_VARIABLES", u"<Elément courant> (Commande)\tNumClient");
+            EXPECT_FALSE(p.bVisible(u"BTN_Multi")) << "it belongs to the file itself";
+            p.Clique(u"BTN_SelectVariable");
+        });
+        f.Clique(sCellule(f, 1, u"CBXBaselien"));
+        f.Clique(u"BTN_OK");
+    });
+    ASSERT_EQ(clChoix.nOuvreModal(), DIALOGUE_VALIDE);
+    CAttSourceRubVarProcGenerique clChoisie;
+    clChoix.GetSource(clChoisie);
+    EXPECT_EQ(clChoisie.m_tabEntiers, clVoulue.m_tabEntiers);
+    ASSERT_EQ(clChoisie.m_tabParametres.size(), 1U) << "the fixed one is no item";
+    EXPECT_EQ(s8Bits(clChoisie.m_tabParametres[0].sGetChaine()), "Commande.NumClient");
 }
