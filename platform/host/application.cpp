@@ -15,7 +15,8 @@
 #include "platform/host/progress_window.h"
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
-#include "platform/host/texts.h"
+#include "platform/host/project.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/images/image_service_access.h"
@@ -34,6 +35,8 @@ BEGIN_MESSAGE_MAP(CApplicationHote, CWinApp)
 ON_COMMAND(ID_FILE_NEW, &CApplicationHote::OnNouveau)
 ON_UPDATE_COMMAND_UI(ID_FILE_NEW, &CApplicationHote::OnUpdateNouveau)
 ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnFileOpen)
+ON_COMMAND(ID_HOTE_NOUVEAUPROJET, &CApplicationHote::OnNouveauProjet)
+ON_COMMAND(ID_HOTE_OUVREPROJET, &CApplicationHote::OnOuvreProjet)
 ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
 ON_UPDATE_COMMAND_UI(ID_HOTE_MACRO, &CApplicationHote::OnUpdateMacro)
 ON_COMMAND(ID_HOTE_SCRIPT, &CApplicationHote::OnScript)
@@ -74,7 +77,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
 BOOL CApplicationHote::InitInstance()
 {
     InstalleObjetsVivants();
-    auto* pclFenetre = new CFenetreHote;
+    auto* pclFenetre = new CFenetreHote(*this);
     m_pMainWnd = pclFenetre;
     if (!pclFenetre->bOuvre()) {
         m_pMainWnd = nullptr;
@@ -194,6 +197,28 @@ void CApplicationHote::OnNouveau()
 }
 
 void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetModeleNouveau() != nullptr); }
+
+// A project is its folder; the table in it is what the dialogs show.
+void CApplicationHote::OnOuvreProjet()
+{
+    CFileDialog clDialogue(TRUE, u"tsv", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
+                           sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return;
+    const std::u16string sChemin = clDialogue.GetPathName().GetString();
+    if (bOuvreProjet(sChemin.substr(0, sChemin.rfind(u'\\')))) RouvreDocuments();
+}
+
+void CApplicationHote::OnNouveauProjet()
+{
+    CFileDialog clDialogue(FALSE, u"tsv", NOM_TABLEPROJET, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
+                           sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return;
+    const std::u16string sChemin = clDialogue.GetPathName().GetString();
+    const std::u16string sDossier = sChemin.substr(0, sChemin.rfind(u'\\'));
+    _CXErrorModule355 clErreur;
+    if (!CProjetHote::bCree(CXYString(sDossier.c_str()), clErreur)) return AfficheErreur(clErreur);
+    bOuvreProjet(sDossier);
+}
 
 // ---- Services -------------------------------------------------------------------------------------------------------
 

@@ -58,8 +58,11 @@ public:
     CNotificationsHote& clGetNotifications() { return m_clNotifications; }
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
     CSelectionHote& clGetSelection() { return m_clSelection; }
+    CReglagesHote& clGetReglages() { return m_clReglages; }
 
     void OnNouveau();
+    void OnNouveauProjet();
+    void OnOuvreProjet();
     void OnUpdateNouveau(CCmdUI* pCmdUI);
     void OnMacro();
     void OnUpdateMacro(CCmdUI* pCmdUI);

@@ -1,7 +1,8 @@
 #include "platform/host/main_window.h"
 
 #include "platform/host/application.h"
-#include "platform/host/texts.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 
@@ -20,17 +21,22 @@ ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
 ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
-ON_COMMAND(ID_HOTE_ANALYSE, &CFenetreHote::OnAnalyse)
-ON_UPDATE_COMMAND_UI(ID_HOTE_ANALYSE, &CFenetreHote::OnUpdateAnalyse)
 ON_COMMAND_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnConfiguration)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnUpdateConfigurations)
+ON_COMMAND_RANGE(ID_HOTE_ANALYSE, ID_HOTE_ANALYSE, &CFenetreHote::OnVolet)
+ON_COMMAND_RANGE(ID_HOTE_CHAMPS, ID_HOTE_DERNIERVOLET, &CFenetreHote::OnVolet)
+ON_UPDATE_COMMAND_UI(ID_HOTE_ANALYSE, &CFenetreHote::OnUpdateVolet)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CHAMPS, ID_HOTE_DERNIERVOLET, &CFenetreHote::OnUpdateVolet)
+ON_COMMAND_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnFenetre)
+ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnUpdateListeFenetres)
+ON_WM_CLOSE()
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
-constexpr int HAUTEUR_STATUT = 22, LARGEUR_CHAMPS = 215, MARGE = 6;
+constexpr int HAUTEUR_STATUT = 24, MARGE = 8;
 constexpr DWORD_PTR LIGNE_FAMILLE = 0x10000;
 
 // What a command creates, or else the short form of what it does.
@@ -148,7 +154,7 @@ void CStatutHote::DoPaint(CDC* pDC)
 
 BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
 {
-    return bCreeBarre(*this, pclCadre, CBRS_ALIGN_LEFT | CBRS_BORDER_RIGHT, ID_CHAMPS) &&
+    return bCreeBarre(*this, pclCadre, 0, ID_CHAMPS) &&
            m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
 }
 
@@ -157,8 +163,6 @@ void CBarreChamps::Ajoute(const std::u16string& sFamille, UINT nCommande, const 
     if (!std::ranges::count(m_tabCommandes, nCommande, &stCOMMANDE::nCommande))
         m_tabCommandes.push_back({nCommande, sFamille, sNom});
 }
-
-SIZE CBarreChamps::CalcFixedLayout(BOOL, BOOL) { return {LARGEUR_CHAMPS, 32767}; }
 
 void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 {
@@ -192,7 +196,7 @@ void CBarreChamps::Remplit()
     ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
 }
 
-void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx - 1, cy, SWP_NOZORDER); }
+void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx, cy, SWP_NOZORDER); }
 
 // Until the button is let go, or leaves the list: a control that was clicked is put down by the next click, and one
 // that is dragged out where the button is let go.
@@ -232,6 +236,8 @@ void CBarreChamps::OnChoix()
 
 // ---- Main window ----------------------------------------------------------------------------------------------------
 
+CFenetreHote::CFenetreHote(CApplicationHote& clHote) : m_clHote(clHote), m_clProjet(clHote) {}
+
 bool CFenetreHote::bOuvre()
 {
     if (!LoadFrame(IDR_HOTE)) return false;
@@ -245,10 +251,26 @@ bool CFenetreHote::bOuvre()
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;
-    if (!m_clStatut.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this)) return -1;
+    if (!m_clStatut.Create(this)) return -1;
+    for (CCoteVolets& clCote : m_tabCotes)
+        if (!clCote.Create(this)) return -1;
+    if (!m_clDocuments.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this) ||
+        !m_clProjet.Create(this) || !m_clResultats.Create(this))
+        return -1;
+    m_clAnalyse.SetBarStyle(0);
     m_clStatut.FixeTexte(0, nullptr);
-    m_clChamps.ShowWindow(SW_HIDE);
+    AjouteVolet(enCOTE::Gauche, {ID_HOTE_CHAMPS, sTexteHote(TEXTESHELL_CHAMPS), m_clChamps.m_hWnd, true});
+    AjouteVolet(enCOTE::Gauche, {ID_HOTE_PROJET, sTexteHote(TEXTESHELL_PROJET), m_clProjet.m_hWnd, true});
+    AjouteVolet(enCOTE::Droite, {ID_HOTE_ANALYSE, sTexteHote(TEXTEANALYSE_TITRE), m_clAnalyse.m_hWnd});
+    AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
+    for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());
     return 0;
+}
+
+void CFenetreHote::OnClose()
+{
+    for (const CCoteVolets& clCote : m_tabCotes) clCote.Ecrit(m_clHote.clGetReglages());
+    CMDIFrameWnd::OnClose();
 }
 
 // Among the files, above the last group.
@@ -273,23 +295,50 @@ void CFenetreHote::MontreModules()
             if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
         }
     }
-    ShowControlBar(&m_clChamps, m_clChamps.nGetNbCommandes() > 0, FALSE);
     RecalcLayout();
 }
 
-void CFenetreHote::OnAnalyse()
+// ---- Panes and windows ----------------------------------------------------------------------------------------------
+
+void CFenetreHote::MontreVolet(UINT nCommande, bool bMontre)
 {
-    ShowControlBar(&m_clAnalyse, !(m_clAnalyse.GetStyle() & WS_VISIBLE), FALSE);
-    RecalcLayout();
-    m_clAnalyse.Actualise();
+    for (CCoteVolets& clCote : m_tabCotes)
+        if (clCote.pCherche(nCommande)) clCote.Montre(nCommande, bMontre);
+    if (bMontre && nCommande == ID_HOTE_ANALYSE) m_clAnalyse.Actualise();
 }
 
-void CFenetreHote::OnUpdateAnalyse(CCmdUI* pCmdUI)
+bool CFenetreHote::bVoletMontre(UINT nCommande) const
 {
-    const IProjetHote* pclProjet =
-        static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant();
-    pCmdUI->Enable(pclProjet != nullptr);
-    pCmdUI->SetCheck((m_clAnalyse.GetStyle() & WS_VISIBLE) != 0);
+    return std::ranges::any_of(m_tabCotes, [=](const CCoteVolets& clCote) {
+        const CCoteVolets::stVOLET* pst = clCote.pCherche(nCommande);
+        return pst && pst->bOuvert;
+    });
+}
+
+void CFenetreHote::OnUpdateVolet(CCmdUI* pCmdUI) { pCmdUI->SetCheck(bVoletMontre(pCmdUI->m_nID)); }
+
+void CFenetreHote::OnFenetre(UINT nCommande)
+{
+    if (const int n = static_cast<int>(nCommande - ID_HOTE_PREMIEREFENETRE); n < m_clDocuments.nGetNbOnglets())
+        MDIActivate(CWnd::FromHandlePermanent(m_clDocuments.hGetFenetre(n)));
+}
+
+// They stand last in their menu, which is filled anew through the first of them each time that it opens.
+void CFenetreHote::OnUpdateListeFenetres(CCmdUI* pCmdUI)
+{
+    const int nFenetre = static_cast<int>(pCmdUI->m_nID - ID_HOTE_PREMIEREFENETRE);
+    const int nNombre = std::min<int>(m_clDocuments.nGetNbOnglets(), ID_HOTE_DERNIEREFENETRE - ID_HOTE_PREMIEREFENETRE);
+    if (CMenu* pclMenu = pCmdUI->m_pMenu; pclMenu && nFenetre == 0) {
+        while (pclMenu->GetMenuItemCount() > pCmdUI->m_nIndex + 1)
+            pclMenu->RemoveMenu(pCmdUI->m_nIndex + 1, MF_BYPOSITION);
+        pCmdUI->SetText((nNombre ? m_clDocuments.sGetTitre(0) : sTexteHote(TEXTESHELL_AUCUNEFENETRE)).c_str());
+        for (int i = 1; i < nNombre; i++)
+            pclMenu->AppendMenu(MF_STRING, ID_HOTE_PREMIEREFENETRE + i, m_clDocuments.sGetTitre(i).c_str());
+        pCmdUI->m_nIndexMax = pclMenu->GetMenuItemCount();
+    }
+    const CMDIChildWnd* pclActif = MDIGetActive();
+    pCmdUI->Enable(nFenetre < nNombre);
+    pCmdUI->SetRadio(nFenetre < nNombre && pclActif && m_clDocuments.hGetFenetre(nFenetre) == pclActif->m_hWnd);
 }
 
 namespace {
@@ -334,6 +383,7 @@ LRESULT CFenetreHote::OnAppelle(WPARAM wParam, LPARAM pfn)
 
 LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
 {
+    m_clDocuments.Actualise();
     const CView* pclVue = GetActiveFrame()->GetActiveView();
     const CRuntimeClass* pclClasse = pclVue ? pclVue->GetRuntimeClass() : nullptr;
     if (std::exchange(m_pclVueStatut, pclClasse) != pclClasse) {

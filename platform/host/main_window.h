@@ -1,18 +1,28 @@
 #pragma once
 
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/shell/document_bar.h"
+#include "platform/host/shell/panes.h"
+#include "platform/host/shell/project_pane.h"
+#include "platform/host/shell/results_pane.h"
 #include "platform/mfc/frame.h"
 
 #include <set>
 #include <string>
 #include <vector>
 
+class CApplicationHote;
 class CModuleHote;
 
 constexpr UINT IDR_HOTE = 128;
 constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203,
                ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205;
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
+// Panes, the open windows, and the project's own commands.
+constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
+               ID_HOTE_DERNIERVOLET = 0xE23F;
+constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
+constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261;
 
 // The line at the bottom: a message, and the panes that the active view has declared.
 class CStatutHote : public CControlBar
@@ -49,7 +59,6 @@ public:
     void Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom); // each command once
     int nGetNbCommandes() const { return static_cast<int>(m_tabCommandes.size()); }
 
-    SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
     void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
     void OnSize(UINT nType, int cx, int cy);
     void OnChoix();
@@ -69,15 +78,23 @@ private:
     CListBox m_clListe;
 };
 
-// The main window: menu, controls at the left, documents, status line.
+// The main window: menu, panes at three sides, tabs and documents, status line.
 class CFenetreHote : public CMDIFrameWnd
 {
     DECLARE_DYNAMIC(CFenetreHote)
 public:
+    explicit CFenetreHote(CApplicationHote& clHote);
     bool bOuvre();
     void MontreModules(); // puts in what the loaded modules have declared
     CStatutHote& clGetStatut() { return m_clStatut; }
     CBarreChamps& clGetChamps() { return m_clChamps; }
+    CVoletResultats& clGetResultats() { return m_clResultats; }
+    const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
+
+    // Panes, by the command that shows and hides them.
+    void AjouteVolet(enCOTE eCote, const CCoteVolets::stVOLET& st) { clGetCote(eCote).Ajoute(st); }
+    void MontreVolet(UINT nCommande, bool bMontre);
+    bool bVoletMontre(UINT nCommande) const;
 
     int OnCreate(CREATESTRUCTW* pstCreation);
     void OnCascade() { MDICascade(); }
@@ -85,18 +102,27 @@ public:
     void OnSuivante() { MDINext(); }
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
-    void OnAnalyse();
-    void OnUpdateAnalyse(CCmdUI* pCmdUI);
     void OnConfiguration(UINT nCommande);
     void OnUpdateConfigurations(CCmdUI* pCmdUI); // fills their menu
+    void OnVolet(UINT nCommande) { MontreVolet(nCommande, !bVoletMontre(nCommande)); }
+    void OnUpdateVolet(CCmdUI* pCmdUI);
+    void OnFenetre(UINT nCommande);
+    void OnUpdateListeFenetres(CCmdUI* pCmdUI); // fills it
+    void OnClose();
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()
 
 private:
     void MontreOptions(const CModuleHote& clModule);
+    CCoteVolets& clGetCote(enCOTE eCote) { return m_tabCotes[static_cast<int>(eCote)]; }
 
+    CApplicationHote& m_clHote;
     CStatutHote m_clStatut;
+    CCoteVolets m_tabCotes[3]{CCoteVolets(enCOTE::Gauche), CCoteVolets(enCOTE::Droite), CCoteVolets(enCOTE::Bas)};
+    CBarreDocuments m_clDocuments;
     CBarreChamps m_clChamps;
     CBarreAnalyse m_clAnalyse;
+    CVoletProjet m_clProjet;
+    CVoletResultats m_clResultats;
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
 };

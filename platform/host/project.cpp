@@ -12,15 +12,15 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/notifications.h"
 #include "platform/host/tab_separated_file.h"
-#include "platform/host/texts.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
 #include <functional>
+#include <random>
 
 namespace {
-constexpr const char16_t* s_pszTABLE = u"projet.tsv";
 
 constexpr struct
 {
@@ -92,7 +92,7 @@ CProjetHote::~CProjetHote() = default;
 CXYString CProjetHote::sGetTable() const
 {
     CCheminLong clTable(m_sRepertoire);
-    clTable.AjouteChemin(s_pszTABLE);
+    clTable.AjouteChemin(NOM_TABLEPROJET);
     return CXYString(clTable.pszGetTexte());
 }
 
@@ -240,6 +240,24 @@ bool CProjetHote::bFixeConfigurationCourante(int nIndice)
     bModifie();
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_CONFIGURATIONS, .nClasse = CLASSE_PROJET});
     return true;
+}
+
+bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
+{
+    const CXYString sTable = sChaineFormatee(u"%s\\%s", sRepertoire, NOM_TABLEPROJET);
+    if (bFichierExiste(sTable)) {
+        clErreur.nFixeErreur(ERREUR_NON_FATALE);
+        clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_PROJETEXISTE, sRepertoire).c_str());
+        return false;
+    }
+    const std::u16string sDossier = sRepertoire.sGetChaine();
+    std::random_device clHasard;
+    const ULONGLONG ullIdentifiant = (static_cast<ULONGLONG>(clHasard()) << 32 | clHasard()) | 1;
+    return bEcritTableau(sTable,
+                         {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
+                          {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
+                          {u"langue", u"fr-FR"}},
+                         &clErreur);
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------

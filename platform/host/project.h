@@ -15,6 +15,8 @@ class CDonneesProjet;
 class CNotificationsHote;
 class CXError;
 
+constexpr const char16_t* NOM_TABLEPROJET = u"projet.tsv";
+
 // Kinds of project elements.
 constexpr int TYPEELEMENT_FENETRE = 2;
 constexpr int TYPEELEMENT_FENETREINTERNE = 8;
@@ -32,6 +34,9 @@ class CProjetHote : public CImplAddRefRelease<IProjetHote>, public IComposantsPr
 public:
     CProjetHote(CNotificationsHote& clNotifications, const CXYString& sRepertoire, bool bComposant = false);
     ~CProjetHote() override;
+
+    // A new one, with nothing in it. False for a folder that holds one already, or can't be written.
+    static bool bCree(const CXYString& sRepertoire, CXError& clErreur);
 
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
     void Ferme();                   // it is the current one no more; elements that are open still hold it

@@ -123,7 +123,11 @@ COLORREF CCouleursHote::nGetCouleur(int nRole)
 }
 
 bool COptionsHote::bCopieSecours() { return m_clReglages.nLitEntier(u"CopieSecours", 0) != 0; }
-bool COptionsHote::bCadresOuvertsMaximises() { return m_clReglages.nLitEntier(u"CadresMaximises", 1) != 0; }
+// Scripts get frames that fit their windows: points in them don't depend on the size of the program's window.
+bool COptionsHote::bCadresOuvertsMaximises()
+{
+    return !m_bAutomate && m_clReglages.nLitEntier(u"CadresMaximises", 1) != 0;
+}
 
 int CMessagesHote::nAffiche(HWND hParent, LPCWSTR pszModule, UINT nOptions, UINT nIdMessage,
                             CListeArguments clArguments)

@@ -21,12 +21,17 @@ END_MESSAGE_MAP()
 
 namespace {
 
-// A child that sticks out of the area is made to fit, so that its title and buttons stay in reach.
+// A child that sticks out of the area is made to fit, so that its title and buttons stay in reach. A maximised one
+// fills it.
 void RameneDansLaZone(HWND hEnfant)
 {
     RECT rcZone, rc;
     ::GetClientRect(::GetParent(hEnfant), &rcZone);
-    if (::IsRectEmpty(&rcZone) || ::IsZoomed(hEnfant) || ::IsIconic(hEnfant)) return;
+    if (::IsRectEmpty(&rcZone) || ::IsIconic(hEnfant)) return;
+    if (::IsZoomed(hEnfant)) {
+        ::SetWindowPos(hEnfant, nullptr, 0, 0, rcZone.right, rcZone.bottom, SWP_NOZORDER | SWP_NOACTIVATE);
+        return;
+    }
     ::GetWindowRect(hEnfant, &rc);
     ::MapWindowPoints(nullptr, ::GetParent(hEnfant), reinterpret_cast<POINT*>(&rc), 2);
     const LONG cx = std::min(rc.right - rc.left, rcZone.right), cy = std::min(rc.bottom - rc.top, rcZone.bottom);
@@ -59,7 +64,7 @@ BOOL CMDIFrameWnd::CreateClient(CREATESTRUCTW*)
     const LPCWSTR pszClasse = AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
                                                   ::GetSysColorBrush(COLOR_APPWORKSPACE));
     auto* pZone = new CZoneEnfants;
-    if (!pZone->CreateEx(WS_EX_CLIENTEDGE, pszClasse, nullptr,
+    if (!pZone->CreateEx(0, pszClasse, nullptr,
                          WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN | WS_CLIPSIBLINGS, RECT{}, this, AFX_IDW_PANE_FIRST))
         return FALSE;
     m_hWndMDIClient = pZone->m_hWnd;

@@ -73,6 +73,42 @@ QStyleOptionTitleBar OptionTitre(const CFenetre& fen)
     return option;
 }
 
+// Flat: a light band with the text at the left and thin signs in place of buttons. The style still says where they lie.
+void PeintTitre(const CFenetre& fen, QPainter& peintre)
+{
+    const QStyleOptionTitleBar option = OptionTitre(fen);
+    const QStyle& style = *QApplication::style();
+    const QColor clTexte = clDepuisCOLORREF(GetSysColor(fen.bActive ? COLOR_WINDOWTEXT : COLOR_GRAYTEXT));
+    peintre.fillRect(option.rect, clDepuisCOLORREF(GetSysColor(fen.bActive ? COLOR_WINDOW : COLOR_3DFACE)));
+    peintre.setPen(clTexte);
+    QRect rcTexte = style.subControlRect(QStyle::CC_TitleBar, &option, QStyle::SC_TitleBarLabel);
+    rcTexte.setLeft(option.rect.left() + 8);
+    peintre.drawText(rcTexte, Qt::AlignVCenter | Qt::TextSingleLine,
+                     option.fontMetrics.elidedText(option.text, Qt::ElideRight, rcTexte.width()));
+    const auto rcSigne = [&](QStyle::SubControl eBouton) {
+        QRect rc(0, 0, 9, 9);
+        rc.moveCenter(style.subControlRect(QStyle::CC_TitleBar, &option, eBouton).center());
+        return rc;
+    };
+    const bool bMaximisee = fen.dwStyle & WS_MAXIMIZE, bReduite = fen.dwStyle & WS_MINIMIZE;
+    if (fen.dwStyle & WS_SYSMENU) {
+        const QRect rc = rcSigne(QStyle::SC_TitleBarCloseButton);
+        peintre.drawLine(rc.topLeft(), rc.bottomRight());
+        peintre.drawLine(rc.topRight(), rc.bottomLeft());
+    }
+    if ((fen.dwStyle & WS_MINIMIZEBOX) && !bReduite) {
+        const QRect rc = rcSigne(QStyle::SC_TitleBarMinButton);
+        peintre.drawLine(rc.left(), rc.center().y(), rc.right(), rc.center().y());
+    }
+    if (fen.dwStyle & WS_MAXIMIZEBOX) {
+        const QRect rc = rcSigne(bMaximisee ? QStyle::SC_TitleBarNormalButton : QStyle::SC_TitleBarMaxButton);
+        peintre.setBrush(Qt::NoBrush);
+        peintre.drawRect(bMaximisee ? rc.adjusted(0, 2, -3, -1) : rc.adjusted(0, 0, -1, -1));
+        if (bMaximisee) peintre.drawPolyline(QPolygon({rc.topLeft() + QPoint(3, 0), rc.topRight(), rc.bottomRight() - QPoint(0, 3)}));
+    }
+    peintre.setPen(Qt::NoPen);
+}
+
 // ---- The menu bar -----------------------------------------------------------------------------------
 
 HWND g_hMenuOuvert = nullptr;
@@ -247,7 +283,8 @@ void PeintCadre(CFenetre& fen, HDC hDC)
             peintre->fillRect(rc.left(), rcDedans.bottom() + 1, rc.width(), nLargeur, bas);
             peintre->fillRect(rcDedans.right() + 1, rc.top(), nLargeur, rc.height(), bas);
         };
-        const QColor clFace = clDepuisCOLORREF(GetSysColor(COLOR_3DFACE));
+        const bool bTitreActif = fen.bActive && !rcTitre(fen).isEmpty();
+        const QColor clFace = clDepuisCOLORREF(GetSysColor(bTitreActif ? COLOR_WINDOW : COLOR_3DFACE));
         const QColor clOmbre = clDepuisCOLORREF(GetSysColor(COLOR_3DSHADOW));
         const QColor clLumiere = clDepuisCOLORREF(GetSysColor(COLOR_3DHIGHLIGHT));
         Anneau(rcTout, n, clFace, clFace);
@@ -255,11 +292,7 @@ void PeintCadre(CFenetre& fen, HDC hDC)
         if (fen.dwExStyle & WS_EX_CLIENTEDGE)
             Anneau(rcTout.marginsRemoved(marges).adjusted(-1, -1, 1, 1), 1, clOmbre, clLumiere);
     }
-    if (!rcTitre(fen).isEmpty()) {
-        const QStyleOptionTitleBar option = OptionTitre(fen);
-        peintre->fillRect(option.rect, clDepuisCOLORREF(GetSysColor(COLOR_3DFACE))); // its corners are round
-        QApplication::style()->drawComplexControl(QStyle::CC_TitleBar, &option, &*peintre);
-    }
+    if (!rcTitre(fen).isEmpty()) PeintTitre(fen, *peintre);
     if (bMenu(fen)) PeintMenu(fen, *peintre);
     PeintBarre(fen, SB_VERT, *peintre);
     PeintBarre(fen, SB_HORZ, *peintre);

@@ -64,7 +64,11 @@ void CFrameObjetKX::ActivateFrame(int nCmdShow)
 {
     IApplicationHote* pclHote = pGetApplicationHote();
     ICadresHote* pclCadres = pclHote ? pclHote->pGetCadres() : nullptr;
-    if (nCmdShow == -1 && pclCadres && !pclCadres->bCadresMaximises() && IsIconic()) nCmdShow = SW_RESTORE;
+    if (nCmdShow == -1 && pclCadres) {
+        const bool bMaximises = pclCadres->bCadresMaximises();
+        if (!IsWindowVisible() && bMaximises) nCmdShow = SW_SHOWMAXIMIZED;
+        if (IsIconic() && !bMaximises) nCmdShow = SW_RESTORE;
+    }
     CMDIChildWnd::ActivateFrame(nCmdShow);
 }
 

@@ -1,0 +1,121 @@
+#include "platform/host/shell/document_bar.h"
+
+#include "platform/mfc/doc.h"
+#include "platform/mfc/gdi.h"
+
+#include <algorithm>
+
+BEGIN_MESSAGE_MAP(CBarreDocuments, CControlBar)
+ON_WM_LBUTTONDOWN()
+ON_WM_MBUTTONDOWN()
+END_MESSAGE_MAP()
+
+namespace {
+constexpr UINT ID_DOCUMENTS = 0xE820;
+constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 14, TRAIT = 2;
+constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
+} // namespace
+
+BOOL CBarreDocuments::Create(CMDIFrameWnd* pclCadre)
+{
+    SetBarStyle(CBRS_ALIGN_TOP);
+    const LPCWSTR pszClasse = AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)),
+                                                  ::GetSysColorBrush(COLOR_3DFACE));
+    return CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPSIBLINGS, RECT{}, pclCadre, ID_DOCUMENTS);
+}
+
+SIZE CBarreDocuments::CalcFixedLayout(BOOL, BOOL) { return {32767, HAUTEUR}; }
+
+// Tabs keep their place while their windows change order; a new one comes last.
+void CBarreDocuments::Actualise()
+{
+    CMDIFrameWnd* pclCadre = pGetCadre();
+    const CMDIChildWnd* pclActif = pclCadre->MDIGetActive();
+    std::vector<stONGLET> tab = m_tabOnglets;
+    std::erase_if(tab, [](const stONGLET& st) { return !::IsWindow(st.hFenetre) || !::IsWindowVisible(st.hFenetre); });
+    for (HWND h = ::GetWindow(pclCadre->m_hWndMDIClient, GW_CHILD); h; h = ::GetWindow(h, GW_HWNDNEXT))
+        if (::IsWindowVisible(h) && DYNAMIC_DOWNCAST(CMDIChildWnd, CWnd::FromHandlePermanent(h)) &&
+            !std::ranges::count(tab, h, &stONGLET::hFenetre))
+            tab.push_back({h});
+    for (stONGLET& st : tab) {
+        CString clTitre;
+        CWnd::FromHandle(st.hFenetre)->GetWindowText(clTitre);
+        st.sTitre = clTitre.GetString();
+        auto* pclEnfant = static_cast<CMDIChildWnd*>(CWnd::FromHandlePermanent(st.hFenetre));
+        CDocument* pclDocument = pclEnfant->GetActiveDocument();
+        if (pclDocument && pclDocument->IsModified() && !st.sTitre.ends_with(u'*')) st.sTitre += u" *";
+        st.bActif = pclActif && pclActif->m_hWnd == st.hFenetre;
+    }
+    if (tab == m_tabOnglets) return;
+    m_tabOnglets = std::move(tab);
+    Invalidate();
+    if (IsVisible() != !m_tabOnglets.empty()) {
+        ShowWindow(m_tabOnglets.empty() ? SW_HIDE : SW_SHOWNA);
+        pclCadre->RecalcLayout();
+    }
+}
+
+RECT CBarreDocuments::rcOnglet(int nOnglet) const
+{
+    RECT rc;
+    GetClientRect(&rc);
+    const int nLargeur = std::min<int>(LARGEUR_MAX, static_cast<int>(rc.right) / std::max(1, nGetNbOnglets()));
+    return {nOnglet * nLargeur, 0, (nOnglet + 1) * nLargeur, rc.bottom};
+}
+
+RECT CBarreDocuments::rcCroix(int nOnglet) const
+{
+    const RECT rc = rcOnglet(nOnglet);
+    const LONG nHaut = (rc.bottom - CROIX) / 2;
+    return {rc.right - CROIX - 6, nHaut, rc.right - 6, nHaut + CROIX};
+}
+
+int CBarreDocuments::nSousPoint(POINT pt) const
+{
+    for (int i = 0; i < nGetNbOnglets(); i++)
+        if (const RECT rc = rcOnglet(i); ::PtInRect(&rc, pt)) return i;
+    return -1;
+}
+
+void CBarreDocuments::DoPaint(CDC* pDC)
+{
+    RECT rcTout;
+    GetClientRect(&rcTout);
+    const COLORREF nLigne = ::GetSysColor(COLOR_3DLIGHT);
+    pDC->FillSolidRect(&rcTout, ::GetSysColor(COLOR_3DFACE));
+    pDC->FillSolidRect(0, rcTout.bottom - 1, rcTout.right, 1, nLigne);
+    pDC->SetBkMode(TRANSPARENT);
+    CPen clCrayon(PS_SOLID, 1, ::GetSysColor(COLOR_GRAYTEXT));
+    CPen* pclAvant = pDC->SelectObject(&clCrayon);
+    for (int i = 0; i < nGetNbOnglets(); i++) {
+        const stONGLET& st = m_tabOnglets[i];
+        const RECT rc = rcOnglet(i), rcX = rcCroix(i);
+        if (st.bActif) {
+            pDC->FillSolidRect(&rc, ::GetSysColor(COLOR_WINDOW));
+            pDC->FillSolidRect(rc.left, rc.top, rc.right - rc.left, TRAIT, ACCENT);
+        }
+        pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
+        RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
+        pDC->DrawText(st.sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
+        constexpr int RETRAIT = 3;
+        pDC->MoveTo(rcX.left + RETRAIT, rcX.top + RETRAIT);
+        pDC->LineTo(rcX.right - RETRAIT, rcX.bottom - RETRAIT);
+        pDC->MoveTo(rcX.right - RETRAIT - 1, rcX.top + RETRAIT);
+        pDC->LineTo(rcX.left + RETRAIT - 1, rcX.bottom - RETRAIT);
+    }
+    pDC->SelectObject(pclAvant);
+}
+
+void CBarreDocuments::OnLButtonDown(UINT nFlags, POINT pt)
+{
+    const int nOnglet = nSousPoint(pt);
+    if (nOnglet < 0) return;
+    const RECT rcX = rcCroix(nOnglet);
+    if (::PtInRect(&rcX, pt)) return OnMButtonDown(nFlags, pt);
+    pGetCadre()->MDIActivate(CWnd::FromHandlePermanent(hGetFenetre(nOnglet)));
+}
+
+void CBarreDocuments::OnMButtonDown(UINT, POINT pt)
+{
+    if (const int nOnglet = nSousPoint(pt); nOnglet >= 0) ::PostMessageW(hGetFenetre(nOnglet), WM_CLOSE, 0, 0);
+}

@@ -1,0 +1,38 @@
+#pragma once
+// One tab for each document window, above them: a click brings it to the front, its cross closes it.
+
+#include "platform/mfc/frame.h"
+
+#include <string>
+#include <vector>
+
+class CBarreDocuments : public CControlBar
+{
+public:
+    BOOL Create(CMDIFrameWnd* pclCadre);
+    void Actualise(); // at each idle turn; without a document the bar hides
+    HWND hGetFenetre(int nOnglet) const { return m_tabOnglets.at(nOnglet).hFenetre; }
+    int nGetNbOnglets() const { return static_cast<int>(m_tabOnglets.size()); }
+    std::u16string sGetTitre(int nOnglet) const { return m_tabOnglets.at(nOnglet).sTitre; }
+
+    SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;
+    void DoPaint(CDC* pDC) override;
+    void OnLButtonDown(UINT nFlags, POINT pt);
+    void OnMButtonDown(UINT nFlags, POINT pt);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    struct stONGLET
+    {
+        HWND hFenetre = nullptr;
+        std::u16string sTitre{};
+        bool bActif = false;
+        bool operator==(const stONGLET&) const = default;
+    };
+    CMDIFrameWnd* pGetCadre() const { return static_cast<CMDIFrameWnd*>(GetParentFrame()); }
+    RECT rcOnglet(int nOnglet) const;
+    RECT rcCroix(int nOnglet) const;
+    int nSousPoint(POINT pt) const;
+
+    std::vector<stONGLET> m_tabOnglets;
+};

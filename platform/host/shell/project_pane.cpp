@@ -1,0 +1,119 @@
+#include "platform/host/shell/project_pane.h"
+
+#include "platform/host/application.h"
+#include "platform/host/project.h"
+#include "platform/host/shell/shell_texts.h"
+#include "platform/windows/fields.h"
+
+BEGIN_MESSAGE_MAP(CVoletProjet, CWnd)
+ON_WM_SIZE()
+ON_WM_CONTEXTMENU()
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProjet::OnIdle)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr UINT OUVRIR = 1, PREMIERE = 2, RETIRER = 3;
+
+constexpr struct
+{
+    int nType;
+    UINT nTexte;
+} s_tabFamilles[] = {{TYPEELEMENT_FENETRE, TEXTESHELL_FENETRES},
+                     {TYPEELEMENT_FENETREINTERNE, TEXTESHELL_FENETRESINTERNES},
+                     {TYPEELEMENT_MODELE, TEXTESHELL_MODELESFENETRE},
+                     {TYPEELEMENT_MODELECHAMPS, TEXTESHELL_MODELESCHAMPS},
+                     {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},
+                     {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
+} // namespace
+
+BOOL CVoletProjet::Create(CWnd* pclParent)
+{
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
+    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
+    m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
+    bFixeColonnes(m_hArbre, {{}});
+    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
+        if (st.eGenre != enEVTCHAMP::DoubleClic) return;
+        if (const std::u16string sElement = sGetElement(st.nLigne); !sElement.empty()) m_clHote.bOuvreElement(sElement);
+    });
+    return TRUE;
+}
+
+void CVoletProjet::OnSize(UINT, int cx, int cy)
+{
+    ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+LRESULT CVoletProjet::OnIdle(WPARAM, LPARAM)
+{
+    if (GetStyle() & WS_VISIBLE) Actualise();
+    return 0;
+}
+
+std::vector<CVoletProjet::stLIGNE> CVoletProjet::tabLignes() const
+{
+    std::vector<stLIGNE> tab;
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    if (!pclProjet) return tab;
+    const std::u16string sPremiere = pclProjet->sGetPremiereFenetre().sGetChaine();
+    for (const auto& stFamille : s_tabFamilles) {
+        const std::vector<CXYString> tabNoms = pclProjet->tabGetElements(stFamille.nType);
+        if (tabNoms.empty()) continue;
+        tab.push_back({sTexteHote(stFamille.nTexte), {}, 0});
+        for (const CXYString& sNom : tabNoms) {
+            std::u16string sTexte = sNom.sGetChaine();
+            if (sTexte == sPremiere) sTexte += sTexteHote(TEXTESHELL_MARQUEPREMIERE);
+            tab.push_back({std::move(sTexte), sNom.sGetChaine(), 1});
+        }
+    }
+    return tab;
+}
+
+void CVoletProjet::Actualise()
+{
+    std::vector<stLIGNE> tab = tabLignes();
+    if (tab == m_tabLignes) return;
+    m_tabLignes = std::move(tab);
+    bVideLignes(m_hArbre);
+    for (const stLIGNE& st : m_tabLignes) nAjouteLigne(m_hArbre, {st.sTexte}, st.nProfondeur);
+    for (std::size_t i = 0; i < m_tabLignes.size(); i++)
+        if (!m_tabLignes[i].nProfondeur) bPlieLigne(m_hArbre, static_cast<int>(i), false);
+}
+
+std::u16string CVoletProjet::sGetElement(int nLigne) const
+{
+    return nLigne >= 0 && nLigne < std::ssize(m_tabLignes) ? m_tabLignes[nLigne].sElement : std::u16string();
+}
+
+void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
+{
+    POINT ptArbre = pt;
+    ::ScreenToClient(m_hArbre, &ptArbre);
+    const std::u16string sElement = sGetElement(nLigneSousPoint(m_hArbre, ptArbre));
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    if (sElement.empty() || !pclProjet) return;
+    const CXYString sNom(sElement.c_str());
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    clMenu.AppendMenu(MF_STRING, OUVRIR, sTexteHote(TEXTESHELL_OUVRIR).c_str());
+    if (pclProjet->nGetTypeElement(sNom) == TYPEELEMENT_FENETRE)
+        clMenu.AppendMenu(MF_STRING, PREMIERE, sTexteHote(TEXTESHELL_PREMIERE).c_str());
+    clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
+    switch (::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr)) {
+    case OUVRIR:
+        m_clHote.bOuvreElement(sElement);
+        break;
+    case PREMIERE:
+        pclProjet->bFixePremiereFenetre(sNom);
+        break;
+    case RETIRER:
+        if (AfxMessageBox(sTexteHote(TEXTESHELL_CONFIRMERETRAIT, sElement.c_str()).c_str(),
+                          MB_YESNO | MB_ICONQUESTION) == IDYES)
+            pclProjet->bRetireElement(sNom);
+        break;
+    default:
+        break;
+    }
+    Actualise();
+}

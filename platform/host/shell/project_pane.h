@@ -1,0 +1,37 @@
+#pragma once
+// The pane "Projet": the elements of the project by family, and the controls of those that are open. A double click
+// opens an element.
+
+#include "platform/mfc/wnd.h"
+
+#include <string>
+#include <vector>
+
+class CApplicationHote;
+
+class CVoletProjet : public CWnd
+{
+public:
+    explicit CVoletProjet(CApplicationHote& clHote) : m_clHote(clHote) {}
+    BOOL Create(CWnd* pclParent);
+    void Actualise(); // what changed in the project
+
+    void OnSize(UINT nType, int cx, int cy);
+    void OnContextMenu(CWnd* pclFenetre, POINT pt);
+    LRESULT OnIdle(WPARAM, LPARAM);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    struct stLIGNE
+    {
+        std::u16string sTexte{}, sElement{}; // no element: a family
+        int nProfondeur = 0;
+        bool operator==(const stLIGNE&) const = default;
+    };
+    std::vector<stLIGNE> tabLignes() const;
+    std::u16string sGetElement(int nLigne) const;
+
+    CApplicationHote& m_clHote;
+    HWND m_hArbre = nullptr;
+    std::vector<stLIGNE> m_tabLignes;
+};

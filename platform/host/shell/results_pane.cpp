@@ -1,0 +1,70 @@
+#include "platform/host/shell/results_pane.h"
+
+#include "platform/host/shell/shell_texts.h"
+#include "platform/windows/fields.h"
+
+BEGIN_MESSAGE_MAP(CVoletResultats, CWnd)
+ON_WM_SIZE()
+ON_WM_CONTEXTMENU()
+END_MESSAGE_MAP()
+
+namespace {
+constexpr int LARGEUR_TEXTE = 620, LARGEUR_ELEMENT = 220;
+constexpr COLORREF s_tabCouleurs[] = {RGB(0x30, 0x30, 0x30), RGB(0x9A, 0x5B, 0x00), RGB(0xB3, 0x1B, 0x1B),
+                                      RGB(0x1F, 0x4E, 0x79)}; // by enRESULTAT
+} // namespace
+
+BOOL CVoletResultats::Create(CWnd* pclParent)
+{
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
+    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
+    m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
+    bFixeColonnes(m_hArbre, {{{}, LARGEUR_TEXTE}, {{}, LARGEUR_ELEMENT}});
+    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
+        if (st.eGenre != enEVTCHAMP::DoubleClic || st.nLigne < 0 || st.nLigne >= std::ssize(m_tabResultats)) return;
+        if (const auto pfn = m_tabResultats[st.nLigne].pfnOuvre) pfn(); // a copy: it may fill the pane anew
+    });
+    return TRUE;
+}
+
+void CVoletResultats::OnSize(UINT, int cx, int cy)
+{
+    ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+void CVoletResultats::Commence(const std::u16string& sTitre)
+{
+    m_sTitre = sTitre;
+    m_tabResultats.clear();
+    bVideLignes(m_hArbre);
+}
+
+void CVoletResultats::Ajoute(stRESULTAT stResultat)
+{
+    const int nLigne = nAjouteLigne(m_hArbre, {stResultat.sTexte, stResultat.sElement}, stResultat.nProfondeur);
+    bFixeCouleursLigne(m_hArbre, nLigne, s_tabCouleurs[static_cast<int>(stResultat.eGenre)], CLR_INVALID);
+    m_tabResultats.push_back(std::move(stResultat));
+}
+
+void CVoletResultats::Termine()
+{
+    if (m_tabResultats.empty()) Ajoute({.sTexte = sTexteHote(TEXTESHELL_SANSRESULTAT)});
+    for (std::size_t i = 0; i < m_tabResultats.size(); i++)
+        if (m_tabResultats[i].eGenre == enRESULTAT::Titre) bPlieLigne(m_hArbre, static_cast<int>(i), false);
+}
+
+void CVoletResultats::OnContextMenu(CWnd*, POINT pt)
+{
+    POINT ptArbre = pt;
+    ::ScreenToClient(m_hArbre, &ptArbre);
+    const int nLigne = nLigneSousPoint(m_hArbre, ptArbre);
+    if (nLigne < 0 || nLigne >= std::ssize(m_tabResultats) || m_tabResultats[nLigne].tabActions.empty()) return;
+    const std::vector<stRESULTAT::stACTION> tabActions = m_tabResultats[nLigne].tabActions;
+    CMenu clMenu;
+    clMenu.CreatePopupMenu();
+    for (std::size_t i = 0; i < tabActions.size(); i++)
+        clMenu.AppendMenu(MF_STRING, i + 1, tabActions[i].sTexte.c_str());
+    const int nChoix = ::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
+    if (nChoix > 0) tabActions.at(nChoix - 1).pfn();
+}
