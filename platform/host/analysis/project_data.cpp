@@ -74,6 +74,14 @@ std::vector<CDeclaration> tabGetChamps(const CXYString& sFenetre)
     return tab;
 }
 
+// A new window has its code before it is saved.
+int nGetTypePorteur(CProjetHote& clProjet, const CXYString& sNom)
+{
+    if (const int nType = clProjet.nGetTypeElement(sNom)) return nType;
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    return pclEditeur && pclEditeur->bFenetreOuverte(sNom) ? TYPEELEMENT_FENETRE : 0;
+}
+
 std::string sLitFichier(const fs::path& clChemin)
 {
     std::ostringstream cl;
@@ -109,7 +117,7 @@ INavigateurCode* CDonneesProjet::pGetNavigateur()
     if (!m_pclNavigateur)
         m_pclNavigateur = std::make_unique<CNavigateurProjet>(
             sCheminReel(m_clProjet.sGetRepertoire().sGetChaine() + std::u16string(TABLE_DECLARATIONS)),
-            CNavigateurProjet::stHOTE{[this](const CXYString& s) { return m_clProjet.nGetTypeElement(s); },
+            CNavigateurProjet::stHOTE{[this](const CXYString& s) { return nGetTypePorteur(m_clProjet, s); },
                                       tabGetChamps,
                                       [this](const CXYString& sNom, const CXYString& sSql) {
                                           CXYString sErreur;
