@@ -7,6 +7,7 @@
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>
+#include <cstring>
 
 IMPLEMENT_DYNAMIC(CFenetreHote, CMDIFrameWnd)
 
@@ -38,6 +39,8 @@ namespace {
 constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
 constexpr int HAUTEUR_STATUT = 24, MARGE = 8;
 constexpr DWORD_PTR LIGNE_FAMILLE = 0x10000;
+constexpr const char16_t* s_pszPLACE = u"PlaceFenetre"; // of the main window, in the user's settings
+constexpr int PLACE_MIN = 300;                          // of it on the screen, each way
 
 // What a command creates, or else the short form of what it does.
 std::u16string sNomBouton(std::u16string sTexte)
@@ -243,9 +246,34 @@ bool CFenetreHote::bOuvre()
     if (!LoadFrame(IDR_HOTE)) return false;
     SetTitle(AfxGetAppName());
     OnUpdateFrameTitle(TRUE);
-    SetWindowPos(nullptr, 40, 30, 1180, 780, SWP_NOZORDER);
-    ActivateFrame(AfxGetApp()->m_nCmdShow);
+    Place();
     return true;
+}
+
+// Where it was at the end of the last session, as far as the screen still reaches there. Scripts always get the same
+// size, which their pictures and points can count on.
+void CFenetreHote::Place()
+{
+    constexpr RECT PLACE{40, 30, 1220, 810};
+    RECT rcEcran;
+    ::SystemParametersInfoW(SPI_GETWORKAREA, 0, &rcEcran, 0);
+    WINDOWPLACEMENT st{sizeof st, 0, SW_SHOWNORMAL, {}, {}, PLACE};
+    if (!m_clHote.bSousAutomate()) {
+        st.showCmd = SW_SHOWMAXIMIZED;
+        CReglagesHote::CValeur clValeur;
+        const auto* pOctets = m_clHote.clGetReglages().bLit(s_pszPLACE, nullptr, clValeur)
+                                  ? std::get_if<std::vector<BYTE>>(&clValeur)
+                                  : nullptr;
+        if (pOctets && pOctets->size() == sizeof st) std::memcpy(&st, pOctets->data(), sizeof st);
+        RECT rc;
+        if (!::IntersectRect(&rc, &st.rcNormalPosition, &rcEcran) || rc.right - rc.left < PLACE_MIN ||
+            rc.bottom - rc.top < PLACE_MIN)
+            rc = {0, 0, std::min(PLACE.right, rcEcran.right), std::min(PLACE.bottom, rcEcran.bottom)};
+        st.rcNormalPosition = rc;
+        if (st.showCmd != SW_SHOWMAXIMIZED) st.showCmd = SW_SHOWNORMAL;
+    }
+    SetWindowPlacement(&st);
+    ActivateFrame(static_cast<int>(st.showCmd));
 }
 
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
@@ -270,6 +298,12 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
 void CFenetreHote::OnClose()
 {
     for (const CCoteVolets& clCote : m_tabCotes) clCote.Ecrit(m_clHote.clGetReglages());
+    WINDOWPLACEMENT st{};
+    st.length = sizeof st;
+    if (GetWindowPlacement(&st)) {
+        const auto* p = reinterpret_cast<const BYTE*>(&st);
+        m_clHote.clGetReglages().Ecrit(s_pszPLACE, nullptr, std::vector<BYTE>(p, p + sizeof st));
+    }
     CMDIFrameWnd::OnClose();
 }
 

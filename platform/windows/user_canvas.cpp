@@ -21,7 +21,23 @@ Qt::WindowFlags uFlagsToile(const CFenetre& fen)
 {
     const Qt::WindowFlags uCadre = Qt::FramelessWindowHint | Qt::NoDropShadowWindowHint;
     if (fen.dwExStyle & WS_EX_NOACTIVATE) return Qt::ToolTip | uCadre;
-    return (fen.hProprietaire ? Qt::Dialog : Qt::Window) | uCadre;
+    Qt::WindowFlags u = fen.hProprietaire ? Qt::Dialog : Qt::Window;
+    if (!bCadreSysteme(fen.dwStyle, fen.dwExStyle)) return u | uCadre;
+    u |= Qt::CustomizeWindowHint | Qt::WindowTitleHint;
+    if (fen.dwStyle & WS_SYSMENU) u |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+    if (fen.dwStyle & WS_MINIMIZEBOX) u |= Qt::WindowMinimizeButtonHint;
+    if (fen.dwStyle & WS_MAXIMIZEBOX) u |= Qt::WindowMaximizeButtonHint;
+    return u;
+}
+
+// What the desktop has to know of a window that it frames.
+void AccordeCadre(const CFenetre& fen, CToile& toile)
+{
+    if (!bCadreSysteme(fen.dwStyle, fen.dwExStyle)) return;
+    toile.setWindowTitle(QString::fromStdU16String(fen.sTexte));
+    const bool bFixe = !(fen.dwStyle & WS_THICKFRAME);
+    toile.setMinimumSize(bFixe ? fen.rc.size() : QSize(1, 1));
+    toile.setMaximumSize(bFixe ? fen.rc.size() : QSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX));
 }
 } // namespace
 
@@ -152,10 +168,15 @@ void AccordeToile(CFenetre& fen)
     }
     if (fen.pSurface->taille() != fen.rc.size()) fen.pSurface->Redimensionne(fen.rc.size());
     CToile& toile = *fen.pToile;
-    toile.setGeometry(fen.rc);
+    AccordeCadre(fen, toile);
+    // The desktop knows how much room it leaves to a maximised window, and tells it by an event.
+    const bool bMaximisee = (fen.dwStyle & WS_MAXIMIZE) && bCadreSysteme(fen.dwStyle, fen.dwExStyle);
+    if (toile.isMaximized() != bMaximisee)
+        toile.setWindowState(bMaximisee ? Qt::WindowMaximized : Qt::WindowNoState);
+    if (!bMaximisee) toile.setGeometry(fen.rc);
     const bool bReduite = fen.dwStyle & WS_MINIMIZE;
     if (bMontre && toile.isMinimized() != bReduite)
-        bReduite ? toile.showMinimized() : toile.showNormal();
+        bReduite ? toile.showMinimized() : bMaximisee ? toile.showMaximized() : toile.showNormal();
     else
         toile.setVisible(bMontre);
 

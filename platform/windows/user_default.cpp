@@ -1,5 +1,6 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
+#include "platform/windows/user_canvas.h"
 #include "platform/windows/user_window.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ LRESULT TexteParDefaut(CFenetre& fen, UINT uMsg, WPARAM wParam, LPARAM lParam)
     }
     const auto psz = reinterpret_cast<LPCWSTR>(lParam);
     fen.sTexte = psz ? psz : u"";
+    if (fen.pToile) fen.pToile->setWindowTitle(QString::fromStdU16String(fen.sTexte));
     if ((fen.dwStyle & WS_CAPTION) == WS_CAPTION && bVisible(fen)) SendMessageW(fen.hWnd, WM_NCPAINT, 1, 0);
     return TRUE;
 }

@@ -10,8 +10,15 @@
 
 // Frames: their thickness, their look, and what the mouse does there.
 
+bool bCadreSysteme(DWORD dwStyle, DWORD dwExStyle)
+{
+    return !bSansEcran() && (dwStyle & WS_CAPTION) == WS_CAPTION && (dwStyle & (WS_CHILD | WS_POPUP)) != WS_CHILD &&
+           !(dwExStyle & WS_EX_NOACTIVATE);
+}
+
 QMargins margesCadre(DWORD dwStyle, DWORD dwExStyle, bool bMenu)
 {
+    if (bCadreSysteme(dwStyle, dwExStyle)) return {0, bMenu ? GetSystemMetrics(SM_CYMENU) : 0, 0, 0};
     const bool bTitre = (dwStyle & WS_CAPTION) == WS_CAPTION;
     const bool bMaximisee = dwStyle & WS_MAXIMIZE;
     int n = 0;

@@ -314,11 +314,14 @@ void SuitPlace(HWND hWnd)
     if (!pFen || !pFen->pToile || GetCapture()) return;
     const CToile& toile = *pFen->pToile;
     if (toile.isMinimized()) return;
-    if (pFen->dwStyle & WS_MINIMIZE) {
-        ShowWindow(hWnd, SW_RESTORE);
-    } else if (const QRect rc = toile.geometry(); rc != pFen->rc) {
+    if (pFen->dwStyle & WS_MINIMIZE) return void(ShowWindow(hWnd, SW_RESTORE));
+    const bool bMaximisee = toile.isMaximized();
+    if (bCadreSysteme(pFen->dwStyle, pFen->dwExStyle) && bMaximisee != ((pFen->dwStyle & WS_MAXIMIZE) != 0))
+        ShowWindow(hWnd, bMaximisee ? SW_SHOWMAXIMIZED : SW_RESTORE);
+    pFen = pFenetre(hWnd);
+    if (!pFen || !pFen->pToile) return;
+    if (const QRect rc = pFen->pToile->geometry(); rc != pFen->rc)
         SetWindowPos(hWnd, nullptr, rc.x(), rc.y(), rc.width(), rc.height(), SWP_NOZORDER | SWP_NOACTIVATE);
-    }
 }
 
 bool bDansFiltre(const MSG& msg, HWND hFiltre, UINT uMin, UINT uMax)

@@ -125,6 +125,7 @@ void MontreToiles(); // hands to the screen what was drawn since the last call
 
 // ---- Frames (user_frame.cpp, user_scroll.cpp) ---------------------------------------------------
 
+bool bCadreSysteme(DWORD dwStyle, DWORD dwExStyle); // the desktop draws the frame around the window, and moves it
 QMargins margesCadre(DWORD dwStyle, DWORD dwExStyle, bool bMenu);
 QRect rcClientCadre(const CFenetre& fen); // what frame, menu and scroll bars leave
 void PeintCadre(CFenetre& fen, HDC hDC);  // (0, 0) of the DC is the window's corner
