@@ -9,7 +9,7 @@
 
 namespace {
 
-const std::u16string CASES = u"TABLE_CASES", NOM = u"NOM_CASE", ARBRE = u"ArbreChamp";
+const std::u16string ARBRE = u"ArbreChamp";
 
 class OngletsBarres : public CDescriptionEssai
 {
@@ -47,10 +47,10 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
     if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/OngletBarreMessage.png");
     EXPECT_FALSE(cl.bActif(u"Supprimer")) << "a bar keeps one cell";
     cl.Clique(u"Nouveau");
-    EXPECT_EQ(s8Bits(cl.sTexte(NOM)), "Case2");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"NOMCASE_2")), "Case2");
     cl.Saisit(u"VALEURINITIALE_CASE", u"Prêt");
     cl.Clique(u"Nouveau");
-    cl.Saisit(NOM, u"Total");
+    cl.Saisit(u"NOMCASE_3", u"Total");
     cl.Action(u"FNO");
     cl.Clique(u"DPMoins");
     EXPECT_FALSE(cl.bActif(u"TAUXANCRAGELARGEUR_AFF"));
@@ -70,14 +70,28 @@ TEST_F(OngletsBarres, CellsAreNamedOrderedAndRemovedInOneStep)
 
     const std::string sTrois = sOctets();
     CFenetrePilotee clEncore = Ouvre(2);
-    EXPECT_EQ(clEncore.nValeur(CASES), 3);
+    EXPECT_TRUE(clEncore.bVisible(u"TITRECASE_A_3")) << "the described cell is the current one";
     bureau::RepondMessage(IDOK, u"pour cette case");
-    clEncore.Saisit(NOM, u"case1");
+    clEncore.Saisit(u"NOMCASE_3", u"case1");
     clEncore.Action(u"FNO");
-    EXPECT_EQ(s8Bits(clEncore.sTexte(NOM)), "Case2");
-    clEncore.Choisit(CASES, 1);
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_3")), "Case2");
+    clEncore.Clique(u"TITRECASE_1");
     clEncore.Clique(u"Supprimer");
-    EXPECT_EQ(clEncore.nLignes(CASES), 2);
+    EXPECT_FALSE(clEncore.bVisible(u"GRP_CASE3"));
+
+    // The page has room for four; the others are scrolled to.
+    for (int i = 0; i < 4; ++i) clEncore.Clique(u"Nouveau");
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_1")), "Case1");
+    EXPECT_EQ(s8Bits(clEncore.sLibelle(u"TITRECASE_A_4")), "6/6");
+    Photographie(clEncore, "OngletBarreMessage-page");
+    clEncore.Saisit(u"VALEURINITIALE_CASE", u"Fin");
+    clEncore.Regle(u"OFSET", 0);
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"NOMCASE_1")), "Total");
+    EXPECT_TRUE(clEncore.bVisible(u"TITRECASE_A_4")) << "the nearest cell takes the place of the one that left";
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"VALEURINITIALE_CASE")), "");
+    clEncore.Regle(u"OFSET", 2);
+    clEncore.Clique(u"TITRECASE_4");
+    EXPECT_EQ(s8Bits(clEncore.sTexte(u"VALEURINITIALE_CASE")), "Fin");
     clEncore.Clique(u"ESC");
     EXPECT_EQ(sEcart(sTrois, sOctets()), "");
 }
@@ -102,10 +116,10 @@ TEST_F(OngletsBarres, EachCellHasLooksOfItsOwn)
     cl.Choisit(u"Element", 1);
     const std::u16string sCouleur = cl.sValeur(u"CouleurPolice");
     ASSERT_TRUE(cl.bChangeValeur(u"CouleurPolice"));
-    ASSERT_TRUE(cl.bMontre(CASES));
-    cl.Choisit(CASES, 1);
+    ASSERT_TRUE(cl.bMontre(u"TITRECASE_1"));
+    cl.Clique(u"TITRECASE_1");
     EXPECT_EQ(cl.sValeur(u"CouleurPolice"), sCouleur);
-    cl.Choisit(CASES, 2);
+    cl.Clique(u"TITRECASE_2");
     EXPECT_NE(cl.sValeur(u"CouleurPolice"), sCouleur);
     cl.Clique(u"BTN_OK");
     const auto clTexte = [&](int i) {

@@ -3,6 +3,8 @@
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/settings.h"
+#include "platform/live/interface/style_places.h"
+#include "platform/live/interface/type_codes.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/live/objects/live_window_impl.h"
 
@@ -375,6 +377,34 @@ TEST(DessinVivant, ACheckBoxInTheSystemsColourHasThatOfItsGround)
     for (const auto& [clFond, clVue] : {std::pair{FACE_SYSTEME, JAUNE}, std::pair{ROUGE, ROUGE}}) {
         clCadre->FixeCouleurFond(clFond);
         EXPECT_EQ(CPhoto(*clMaquette, 100, DESSINEVIVANT_SANSCADRE).clEn(80, 45), clVue);
+    }
+}
+
+// Without appointments there are samples, one for each of the first two series.
+TEST(DessinVivant, AppointmentsAndTasksHaveTheColoursOfTheirSeries)
+{
+    constexpr int AGENDA = 76, PLANNING = 80, COULEURS_DES_LOOKS = 3;
+    constexpr COLORREF COULEURS[] = {RGB(12, 200, 34), RGB(200, 12, 190)};
+    for (const int nType : {AGENDA, PLANNING, TYPE_TIMELINE, TYPE_GANTT}) {
+        SCOPED_TRACE(nType);
+        CMaquette clMaquette;
+        IObjetVivant& cl = clMaquette.clAjoute(nType, {10, 10, 700, 500});
+        for (int i = 0; i < 2 && (nType == PLANNING || nType == TYPE_TIMELINE); ++i)
+            CMaquette::clAjouteDans(cl, eListeVivante::ITEMS, u"Salle");
+        const auto Contient = [&](COLORREF clCouleur) {
+            const CPhoto clPhoto(*clMaquette, 100);
+            for (int y = 10; y < 500; y += 2)
+                for (int x = 10; x < 700; x += 2)
+                    if (clPhoto.clEn(x, y) == clCouleur) return true;
+            return false;
+        };
+        for (const COLORREF clCouleur : COULEURS) EXPECT_FALSE(Contient(clCouleur));
+        const auto clLooks = clAdopte(cl.pGetApparence());
+        CAny clCouleurs;
+        clCouleurs.FixeBuffer(COULEURS, sizeof COULEURS);
+        clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES, 0, clCouleurs);
+        clLooks->EcritAttribut(PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES, 0, CAny(COULEURS_DES_LOOKS));
+        for (const COLORREF clCouleur : COULEURS) EXPECT_TRUE(Contient(clCouleur));
     }
 }
 

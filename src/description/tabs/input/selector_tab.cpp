@@ -487,9 +487,12 @@ void CFOngletInterrupteur::RemplitModes()
     const stFFReponse stSousLibelles =
         stFiltrePropChamp(*pclFiltre, PROP_SOUSLIBELLE, nTypeOption(), pGetObjetFenetre());
     for (int i = 0; i < std::ssize(MODES); ++i) {
-        const int nLigne = nLigneMode(i + 1);
-        if (MODES[i].bVista) nColoreChampFiltre(stImages, ZONE_MODES, nLigne, false);
-        if (MODES[i].bSousLibelle) nColoreChampFiltre(stSousLibelles, ZONE_MODES, nLigne, false);
+        const stFFReponse st = MODES[i].bVista && MODES[i].bSousLibelle ? CombineReponses(stImages, stSousLibelles)
+                               : MODES[i].bVista                        ? stImages
+                               : MODES[i].bSousLibelle                  ? stSousLibelles
+                                                                        : stFFReponse();
+        nColoreChampFiltre(st, ZONE_MODES, nLigneMode(i + 1), false);
+        nColoreChampFiltre(st, LISTE_MODES, i + 1, false);
     }
 }
 

@@ -129,8 +129,13 @@ private:
             if (CEBase* pclCopie = m_pclCopieTravail->pGetEnfantBase(i))
                 pclCopie->bEcritProp(PROP_LIBELLE, bTextes ? CXYString(i ? u"#B" : u"#A") : pcl->sLitProp(PROP_LIBELLE));
         const bool bPlusieurs = dynamic_cast<CStyleElementMulti*>(pclNouveau) != nullptr;
-        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR", u"Cadre"})
-            if (bChampExiste(psz)) EcritProp153Champ(psz, bPlusieurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
+        const bool bLibelles = pclNouveau && (pclNouveau->dwGetOptions() & ELTSTYLE_POLICE);
+        const auto Indique = [&](const char16_t* psz, bool bValeurs) {
+            if (bChampExiste(psz)) EcritProp153Champ(psz, bValeurs ? sTexteRessource(IDS_VALEURMULTIPLE) : CXYString());
+        };
+        for (const char16_t* psz : {u"CouleurPolice", u"COULEUR"}) Indique(psz, bPlusieurs);
+        Indique(u"Cadre", bPlusieurs && !bLibelles);
+        Indique(u"Police.COMBO_Police", bPlusieurs && bLibelles);
         MontreEtatStyle();
         return true;
     }

@@ -26,10 +26,14 @@
 
 namespace {
 
-constexpr const char16_t *TABLE = u"TABLE_CASES", *NOM = u"NOM_CASE", *TYPE = u"ATTTYPECASE_CASE",
+constexpr const char16_t *DEFILEMENT = u"OFSET", *CASE_CLIQUEE = u"CUR_CASE", *NOM = u"NOM_CASE", *TYPE = u"ATTTYPECASE_CASE",
                          *FONCTION = u"ATTTYPELARGEUR_CASE", *SAISIE = u"ATTAVECSAISIE_CASE",
                          *TAUX = u"TAUXANCRAGELARGEUR_CASE", *TAUX_AFFICHE = u"TAUXANCRAGELARGEUR_AFF";
 constexpr UINT MOT_CASE = 10452;
+constexpr int PROPCHAMP_MAXIMUM = 57;
+constexpr int NB_PAGE = 4; // cells that are seen at a time, side by side as in the bar
+
+CXYString sChampCase(const char16_t* pszChamp, int nPlace) { return sChaineFormatee(u"%s_%d", pszChamp, nPlace + 1); }
 
 enum eVALEURCASE
 {
@@ -144,6 +148,7 @@ private:
                                                  {u"DP+", &C::OnDescend},
                                                  {u"FNO", &C::OnFinNom},
                                                  {u"MAJ", &C::OnModifie},
+                                                 {u"ASC", &C::OnDefile},
                                                  {u"TYPELARGEUR", &C::OnMajTout},
                                                  {u"VOLETCHANGE", &C::MontreApercu}};
         return s_tab;
@@ -184,28 +189,31 @@ private:
     tPROPSOUSELEMENTS pGetTableProprietes() override { return PROPRIETES; }
     std::unique_ptr<CFoncUtil> pCreeModificationStructure() override;
     void InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int) override;
-    void AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo) override;
+    void AvantSauvegardeInfo(int nIndice, CInfoPourSubElement& clInfo) override;
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
-    void RemplitListe() override;
-    void SelectionneDansListe(int nIndice) override { nTableSelectionne(TABLE, nIndice + 1); }
-    void OnInfoInseree(CInfoPourSubElement&, int) override { RemplitListe(); }
-    void OnInfoSupprimee(int, CInfoPourSubElement&) override { RemplitListe(); }
-    void OnInfoMiseAJour(int nIndice, CInfoPourSubElement& clInfo) override
-    {
-        if (nIndice < nTableNombre(TABLE)) EcritValeurChampInd(TABLE, nIndice + 1, sGetLigne(nIndice, clInfo));
-    }
-    static CXYString sGetLigne(int nIndice, const CInfoPourSubElement& clInfo);
+    void RemplitListe() override { AffichePage(); }
+    void SelectionneDansListe(int nIndice) override;
+    void OnInfoInseree(CInfoPourSubElement&, int) override { AffichePage(); }
+    void OnInfoSupprimee(int, CInfoPourSubElement&) override { AffichePage(); }
+    void OnInfosEchangees(int, int) override { AffichePage(); }
+    void OnInfoMiseAJour(int nIndice, CInfoPourSubElement&) override { AfficheCase(nIndice - m_nDecalage); }
 
-    void OnCase() { SelectionneInfo(nTableSelection(TABLE, 1) - 1); }
+    // ---- The page: its first cell is number m_nDecalage
+    void AffichePage();
+    void AfficheCase(int nPlace);
+    void OnDefile();
+    CXYString sChampNomCourant() const { return sChampCase(u"NOMCASE", m_nCourant - m_nDecalage); }
+
+    void OnCase() { SelectionneInfo(m_nDecalage + nLitValeurChamp(CASE_CLIQUEE) - 1); }
     void OnNouvelle()
     {
         Nouveau();
-        nChampReprendSaisie(NOM);
+        nChampReprendSaisie(sChampNomCourant());
     }
     void OnInsere()
     {
         Insere();
-        nChampReprendSaisie(NOM);
+        nChampReprendSaisie(sChampNomCourant());
     }
     void OnSupprime() { Supprime(); }
     void OnRemonte() { Remonte(); }
@@ -222,6 +230,7 @@ private:
     void MajEtatTaux(CKXDialUICmd& clCommande);
 
     const int m_nInitiale; // the cell that was described
+    int m_nDecalage = 0;
     const CPtrSaisieMultilangue m_pclTexte;
     const CPtrObjetChampHote m_pclImage;
     std::unique_ptr<CApercuCase> m_pclApercu;
@@ -239,6 +248,7 @@ void CFOngletBarreMessage::nInitDialogue()
     AjouteMajUI<&C::MajEtatTaux>(TAUX_AFFICHE);
     m_nCourant = m_nInitiale;
     Remplit();
+    nChampReprendSaisie(sChampNomCourant()); // the first field would choose its own cell
 }
 
 // ---- Images ---------------------------------------------------------------------------------------------------------
@@ -263,11 +273,46 @@ void CFOngletBarreMessage::OnOptionsImage(IFDCSaisieImage*)
 
 // ---- Cells ----------------------------------------------------------------------------------------------------------
 
-CXYString CFOngletBarreMessage::sGetLigne(int nIndice, const CInfoPourSubElement& clInfo)
+void CFOngletBarreMessage::AffichePage()
 {
-    const bool bVisible = clInfo.nGetEntier(VALEUR_VISIBLE) != 0;
-    return sChaineFormatee(u"%d\t%s%s\t%d", nIndice + 1, bVisible ? u"" : u"\033TRVB(150,150,150)",
-                           clInfo.sGetTexte(VALEUR_NOM), clInfo.nGetEntier(VALEUR_LARGEUR));
+    const int nDernier = std::max(nGetNbInfos() - NB_PAGE, 0);
+    m_nDecalage = std::clamp(m_nDecalage, 0, nDernier);
+    EcritPropChamp(DEFILEMENT, PROPCHAMP_MAXIMUM, nDernier);
+    EcritValeurChampEntier(DEFILEMENT, m_nDecalage);
+    AfficheMasqueChamp(DEFILEMENT, nDernier > 0);
+    for (int i = 0; i < NB_PAGE; ++i) AfficheCase(i);
+}
+
+void CFOngletBarreMessage::AfficheCase(int nPlace)
+{
+    if (nPlace < 0 || nPlace >= NB_PAGE) return;
+    const int nIndice = m_nDecalage + nPlace;
+    const CInfoPourSubElement* pclInfo = pGetInfo(nIndice);
+    AfficheMasqueChamp(sChaineFormatee(u"GRP_CASE%d", nPlace + 1), pclInfo != nullptr);
+    if (!pclInfo) return;
+    const CXYString sTitre = sChaineFormatee(u"%d/%d", nIndice + 1, nGetNbInfos()), sType = sChampCase(u"TYPCASE", nPlace);
+    for (const char16_t* pszTitre : {u"TITRECASE", u"TITRECASE_A"}) EcritProp5Champ(sChampCase(pszTitre, nPlace), sTitre);
+    AfficheMasqueChamp(sChampCase(u"TITRECASE_A", nPlace), nIndice == m_nCourant);
+    AfficheMasqueChamp(sChampCase(u"TITRECASE", nPlace), nIndice != m_nCourant);
+    AfficheMasqueChamp(sChampCase(u"INVISIBLE", nPlace), !pclInfo->nGetEntier(VALEUR_VISIBLE));
+    EcritValeurChamp(sChampCase(u"NOMCASE", nPlace), pclInfo->sGetTexte(VALEUR_NOM));
+    nListeSelectionne(sType, nListeCherche(sType, pclInfo->nGetEntier(VALEUR_TYPE)));
+}
+
+void CFOngletBarreMessage::SelectionneDansListe(int nIndice)
+{
+    m_nDecalage = std::clamp(m_nDecalage, nIndice - NB_PAGE + 1, nIndice);
+    AffichePage();
+}
+
+// The current cell stays on the page: when it leaves, the nearest one takes its place.
+void CFOngletBarreMessage::OnDefile()
+{
+    const CFOngletAutoAllUpdateUI clPortee(*this);
+    SauveCourant();
+    m_nDecalage = nLitValeurChamp(DEFILEMENT);
+    AffichePage();
+    SelectionneInfo(std::clamp(m_nCourant, m_nDecalage, m_nDecalage + NB_PAGE - 1));
 }
 
 // A new cell looks as one that nobody changed.
@@ -279,13 +324,6 @@ std::unique_ptr<CInfoPourSubElement> CFOngletBarreMessage::pCreeInfo(CEBase* pcl
     else
         LitLooks(CApercuCase().clGetLooks(), pclInfo->m_clLooks);
     return pclInfo;
-}
-
-void CFOngletBarreMessage::RemplitListe()
-{
-    const CBasculeProprieteChamp clSansDessin(TABLE);
-    nTableVide(TABLE);
-    for (int i = 0; i < nGetNbInfos(); ++i) nTableAjoute(TABLE, sGetLigne(i, *pGetInfo(i)));
 }
 
 void CFOngletBarreMessage::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
@@ -304,8 +342,12 @@ void CFOngletBarreMessage::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, i
 }
 
 // People see per cent; the cell keeps thousandths.
-void CFOngletBarreMessage::AvantSauvegardeInfo(int, CInfoPourSubElement& clInfo)
+void CFOngletBarreMessage::AvantSauvegardeInfo(int nIndice, CInfoPourSubElement& clInfo)
 {
+    if (const int nPlace = nIndice - m_nDecalage; nPlace >= 0 && nPlace < NB_PAGE) {
+        EcritValeurChamp(NOM, sLitValeurChamp(sChampCase(u"NOMCASE", nPlace)));
+        nListeSelectionne(TYPE, nListeCherche(TYPE, _wtoi(sListeValeurSelectionnee(sChampCase(u"TYPCASE", nPlace)))));
+    }
     clGetSectionStyle().LitCourant();
     if (m_pclApercu && std::ranges::any_of(m_tabStyleElements, &CStyleElement::bEstModifie)) {
         auto& clCase = static_cast<CInfoCaseBarre&>(clInfo);
@@ -342,7 +384,7 @@ void CFOngletBarreMessage::OnFinNom()
 {
     constexpr UINT NOM_REFUSE = 10453;
     CInfoPourSubElement* pclInfo = pGetInfoCourante();
-    const CXYString sSaisi = sLitValeurChamp(NOM);
+    const CXYString sChamp = sChampNomCourant(), sSaisi = sLitValeurChamp(sChamp);
     if (!pclInfo) return;
     const CXYString sAvant = pclInfo->sGetTexte(VALEUR_NOM);
     if (!_wcsicmp(sSaisi, sAvant)) return OnModifie();
@@ -351,11 +393,11 @@ void CFOngletBarreMessage::OnFinNom()
     CXYString sNom = szNom;
     if (sNom.bEstVide() || nNomUnique(sNom, MOT_CASE, CECaseBarre::TYPE)) {
         nMessageHote(pHandleFenetre(), NOM_REFUSE, MB_OK | MB_ICONEXCLAMATION, sSaisi);
-        EcritValeurChamp(NOM, sAvant);
-        nChampReprendSaisie(NOM);
+        EcritValeurChamp(sChamp, sAvant);
+        nChampReprendSaisie(sChamp);
         return;
     }
-    if (!(sNom == sSaisi)) EcritValeurChamp(NOM, sNom);
+    if (!(sNom == sSaisi)) EcritValeurChamp(sChamp, sNom);
     OnModifie();
 }
 
