@@ -1,6 +1,9 @@
 #include "platform/host/environment.h"
 
+#include "base/buffers/buffer_variants.h"
+#include "base/values/variant_value.h"
 #include "base/files/paths.h"
+#include "base/files/replacement_file.h"
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "platform/host/notifications.h"
@@ -126,4 +129,37 @@ std::optional<stMASQUESLANGUE> CEnvironnementHote::stGetMasquesLangue(int nLangu
                                {nLangue == ANGLAIS ? u"JJ/MM/AAAA" : u"MM/JJ/AAAA", u"AAAA-MM-JJ"},
                                {u"HH:MM AM"}};
     return stMASQUESLANGUE{};
+}
+
+// ---- Automatic features: a file beside the project's table ----------------------------------------------------------
+
+namespace {
+CXYString sFichierFonctionnalites(IProjetHote& clProjet)
+{
+    return sChaineFormatee(u"%s\\fonctionnalites.dat", clProjet.sGetRepertoire());
+}
+} // namespace
+
+CAny CEnvironnementHote::clGetReglagesProjet()
+{
+    constexpr LONGLONG TAILLE_MAXI = 1 << 20;
+    CAny clReglages;
+    CDiskFile clFichier;
+    if (!m_clProjet || !clFichier.nOuvre(sFichierFonctionnalites(*m_clProjet), GENERIC_READ,
+                                         FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING, 0))
+        return clReglages;
+    const LONGLONG llTaille = clFichier.nGetTaille();
+    if (llTaille <= 0 || llTaille > TAILLE_MAXI) return clReglages;
+    std::vector<BYTE> tab(static_cast<std::size_t>(llTaille));
+    if (clFichier.nLit(tab.data(), static_cast<DWORD>(llTaille)))
+        clReglages.FixeBuffer(tab.data(), static_cast<int>(llTaille));
+    return clReglages;
+}
+
+bool CEnvironnementHote::bFixeReglagesProjet(std::span<const BYTE> tabReglages)
+{
+    CFichierRemplacant clFichier;
+    return m_clProjet && clFichier.bCree(sFichierFonctionnalites(*m_clProjet)) &&
+           clFichier.pGetFlux()->nEcrit(tabReglages.data(), static_cast<DWORD>(tabReglages.size())) &&
+           clFichier.bTermine(nullptr);
 }

@@ -5,12 +5,16 @@
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/language_masks.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/project.h"
 
 class CReglagesHote;
 
 // Service 2: the open project, and what the environment has one of. Files are under no source control.
-class CEnvironnementHote : public IEnvironnementHote, public IControleModification, public IMasquesProjetHote
+class CEnvironnementHote : public IEnvironnementHote,
+                           public IControleModification,
+                           public IMasquesProjetHote,
+                           public IFonctionnalitesProjetHote
 {
 public:
     CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);
@@ -21,6 +25,10 @@ public:
     void FermeProjet();
 
     std::optional<stMASQUESLANGUE> stGetMasquesLangue(int nLangue) override;
+
+    // What the menus of controls do by themselves. Only the editor understands the settings.
+    CAny clGetReglagesProjet() override;
+    bool bFixeReglagesProjet(std::span<const BYTE> tabReglages);
 
     // ---- IEnvironnementHote
     int nGetVersion() override { return 32; }

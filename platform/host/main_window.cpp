@@ -1,5 +1,10 @@
 #include "platform/host/main_window.h"
 
+#include "base/buffers/buffer_variants.h"
+#include "base/values/variant_value.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "module/interface/window_editor.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/shell/shell_texts.h"
@@ -22,6 +27,7 @@ ON_COMMAND(ID_HOTE_CASCADE, &CFenetreHote::OnCascade)
 ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
+ON_COMMAND(ID_HOTE_FONCTIONNALITES, &CFenetreHote::OnFonctionnalites)
 ON_COMMAND_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnConfiguration)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnUpdateConfigurations)
 ON_COMMAND_RANGE(ID_HOTE_ANALYSE, ID_HOTE_ANALYSE, &CFenetreHote::OnVolet)
@@ -339,6 +345,20 @@ void CFenetreHote::MontreVolet(UINT nCommande, bool bMontre)
     for (CCoteVolets& clCote : m_tabCotes)
         if (clCote.pCherche(nCommande)) clCote.Montre(nCommande, bMontre);
     if (bMontre && nCommande == ID_HOTE_ANALYSE) m_clAnalyse.Actualise();
+}
+
+void CFenetreHote::OnFonctionnalites()
+{
+    CEnvironnementHote& clEnvironnement = static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement();
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!pclEditeur || !clEnvironnement.pGetProjetCourant()) return;
+    CXYBuffer clOctets;
+    clEnvironnement.clGetReglagesProjet().nLitBinaire(&clOctets);
+    OnStack<CKXBuffer> clReglages;
+    clReglages.Remplace(clOctets.pGetDonnees(), clOctets.nGetLongueur());
+    if (pclEditeur->bOuvreFonctionnalitesProjet(clReglages, m_hWnd))
+        clEnvironnement.bFixeReglagesProjet(
+            {static_cast<const BYTE*>(clReglages.pGetDonnees()), clReglages.nGetTailleActuelle()});
 }
 
 bool CFenetreHote::bVoletMontre(UINT nCommande) const

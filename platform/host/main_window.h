@@ -16,7 +16,7 @@ class CModuleHote;
 
 constexpr UINT IDR_HOTE = 128;
 constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQUE = 0xE202, ID_HOTE_SUIVANTE = 0xE203,
-               ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205;
+               ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205, ID_HOTE_FONCTIONNALITES = 0xE206;
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
@@ -102,6 +102,7 @@ public:
     void OnSuivante() { MDINext(); }
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
+    void OnFonctionnalites();
     void OnConfiguration(UINT nCommande);
     void OnUpdateConfigurations(CCmdUI* pCmdUI); // fills their menu
     void OnVolet(UINT nCommande) { MontreVolet(nCommande, !bVoletMontre(nCommande)); }

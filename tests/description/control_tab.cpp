@@ -217,6 +217,22 @@ TEST_F(DescriptionCommune, AProjectChoosesHowItsControlsAreAnimated)
     EXPECT_TRUE(stLus() == stANIMATIONSPROJET());
 }
 
+TEST_F(DescriptionCommune, TheProjectKeepsTheAutomaticFeaturesOfItsControls)
+{
+    constexpr UINT COMMANDE = 0xE206;
+    auto* pclProjet = nAppelleApplicationHote<IFonctionnalitesProjetHote>(SERVICE_ENVIRONNEMENT);
+    ASSERT_TRUE(pclProjet);
+    EXPECT_TRUE(pclProjet->clGetReglagesProjet().bEstVide());
+    AttendDialogue(u"FAAProjet", [](CFenetrePilotee& cl) {
+        Photographie(cl, "fonctionnalites-projet");
+        cl.Choisit(u"COMBO_OBJET", 7);
+        cl.Clique(u"BTN_Aucun");
+        cl.Clique(u"BTN_OK");
+    });
+    SendMessageW(hGetFenetrePrincipale(), WM_COMMAND, COMMANDE, 0);
+    EXPECT_FALSE(pclProjet->clGetReglagesProjet().bEstVide());
+}
+
 TEST_F(DescriptionCommune, EachTypeOfAnimationKeepsWhatWasTyped)
 {
     CFParamAnimation clImage({}, {}, nullptr, nullptr);

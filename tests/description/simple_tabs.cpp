@@ -1,6 +1,9 @@
 // What the tabs of simple controls do beyond their properties.
 
+#include "base/buffers/serialisation_buffer.h"
 #include "dialogs/controls/arrow_button_popup.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -85,6 +88,27 @@ TEST_F(OngletSaisie, AnArrayRefusesAnIndexTwice)
     cl.Clique(u"BTN_OK");
     EXPECT_FALSE(cl.bOuverte());
     EXPECT_EQ(clB.pCastCEChampSaisie()->nGetIndice(), 0);
+}
+
+TEST_F(OngletSaisie, AControlOfNoWindowIsDescribedFromItsBytes)
+{
+    IEditeurFenetre& clEditeur = *pGetEditeurParType(2);
+    OnStack<CKXBuffer> clOctets;
+    int nType = TYPE_SAISIE;
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
+    EXPECT_EQ(clEditeur.nDecritChampSerialise(nType, clOctets, nullptr), 0);
+    EXPECT_EQ(clOctets.nGetTailleActuelle(), 0u);
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bMontre(u"Element")) << "nobody asks for its looks";
+        cl.Saisit(u"TAILLE_", u"33");
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(clEditeur.nDecritChampSerialise(nType, clOctets, nullptr), DIALOGUE_VALIDE);
+    AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TAILLE_")), "33");
+        cl.Clique(u"ESC");
+    });
+    EXPECT_EQ(clEditeur.nDecritChampSerialise(nType, clOctets, nullptr), 0);
 }
 
 // ---- Buttons --------------------------------------------------------------------------------------------------------

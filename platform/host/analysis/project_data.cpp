@@ -35,6 +35,8 @@ private:
     const CXYString m_sDescription;
 };
 
+} // namespace
+
 IEditeurFenetre* pGetEditeurFenetres()
 {
     constexpr int CODE_EDITEUR = 1;
@@ -47,6 +49,7 @@ IEditeurFenetre* pGetEditeurFenetres()
     return nullptr;
 }
 
+namespace {
 // Of a window that is open, each below the one that holds it.
 std::vector<CDeclaration> tabGetChamps(const CXYString& sFenetre)
 {

@@ -7,6 +7,9 @@
 #include "platform/host/interface/project/queries.h"
 
 class CProjetHote;
+class IEditeurFenetre;
+
+IEditeurFenetre* pGetEditeurFenetres(); // of the module that has one; null without
 
 class CDonneesProjet : public IRepertoireElements
 {

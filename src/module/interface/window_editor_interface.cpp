@@ -11,11 +11,14 @@
 #include "base/host/host_services.h"
 #include "binding/dialogs/external_link_combo.h"
 #include "description/framework/document_environment.h"
+#include "description/framework/tab_base.h"
+#include "description/framework/tab_factory.h"
 #include "dialogs/animation/project_animations_dialog.h"
 #include "dialogs/animation/window_animation_dialog.h"
 #include "dialogs/controls/application_features_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_manipulator.h"
@@ -32,6 +35,8 @@
 #include "platform/host/interface/code/declaration_collector.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/gateway.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/window_rad_information.h"
@@ -845,4 +850,26 @@ bool CEditeurFenetreInterf::bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, H
     if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetReglages() == clAvant) return false;
     EcritReglages(clReglages, clDialogue.clGetReglages().clGetValeur());
     return true;
+}
+
+// A control that belongs to no window, as its live object writes itself. 0, and nothing changes, when the user gives up
+// or the bytes are none.
+int CEditeurFenetreInterf::nDecritChampSerialise(int& nType, CKXBuffer& clOctets, HWND hParent)
+try {
+    const auto clVivant = CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(nType));
+    if (!clVivant) return 0;
+    if (clOctets.nGetTaille() > 0) {
+        clOctets.Deplace(0);
+        clVivant->Lit(clOctets);
+    }
+    const std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, nullptr, clVivant.pclGet(), false));
+    const std::unique_ptr<CFOngletBase> pclOnglet =
+        pclElement ? pCreeOnglet({nullptr, *pclElement, hParent ? hParent : hGetDernierePopupActive()}) : nullptr;
+    if (!pclOnglet || pclOnglet->nOuvreModal() != DIALOGUE_VALIDE || !pclOnglet->bAppliqueModifications()) return 0;
+    clOctets.Vide();
+    clVivant->Ecrit(clOctets);
+    nType = pclElement->nGetTypeElement();
+    return DIALOGUE_VALIDE;
+} catch (const CErreurLectureBuffer&) {
+    return 0;
 }

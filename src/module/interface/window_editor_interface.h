@@ -24,6 +24,7 @@ public:
     bool bOuvreAnimationsProjet(CKXBuffer& clReglages, HWND hParent) override;
     bool NormaliseAnimationsProjet(CKXBuffer& clReglages, bool bActives) override;
     bool bOuvreFonctionnalitesProjet(CKXBuffer& clReglages, HWND hParent) override;
+    int nDecritChampSerialise(int& nType, CKXBuffer& clOctets, HWND hParent) override;
 
     CTReference<CObjetFenetre> pCreeObjet(const CXYString& sNom) override;
     CTReference<CObjetFenetre> pCreeObjetFormat(const CXYString& sNom, int nFormat) override;

@@ -225,6 +225,7 @@ private:
             bAvecChampPropriete(PROP_ATTCOMPLETIONFILESYS) && !m_pclElement->nLitProp(PROP_ATTCOMPLETIONFILESYS);
         AfficheMasqueChampSiExiste(u"BTN_CALENDRIER", bCalendrierDescriptible());
         DeclareRegles(std::make_index_sequence<std::size(REGLES)>());
+        if (!m_pclDocument && !m_bInfosPartagees) DesactiveVoletsFenetre();
         AfficheTexte();
         AffichePlans();
         MetAJourUIChamp();
@@ -240,6 +241,16 @@ private:
         AffichePlans();
         return bSucces;
     }
+
+    // A control that belongs to no window is bound to nothing there, and has its looks from whoever shows it.
+    void DesactiveVoletsFenetre()
+    {
+        constexpr int VOLET_LIAISON = 4, VOLET_DERNIER = 8;
+        for (int n = VOLET_LIAISON; n <= VOLET_DERNIER; ++n)
+            AjouteMajUIInd<&CFOngletSaisie::MajEtatVoletFenetre>(u"ONGINFO", n);
+        AfficheMasqueChampSiExiste(u"GR_MODEAFFMESSAGEMAC", false);
+    }
+    void MajEtatVoletFenetre(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
 
     // A member of an array has its index beside the name of the array.
     void AfficheIndice()
