@@ -1,7 +1,10 @@
+#include "base/buffers/growable_buffer.h"
+#include "base/drawing/double_buffered_painting.h"
 #include "description/tabs/charts/chart_types.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/properties/property_ids.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/time_controls.h"
 #include "templates/model/control_style_record.h"
 #include "templates/model/style_sheet_file.h"
@@ -140,6 +143,42 @@ TEST_F(ChartTab, ValuesComeFromWhatTheWindowHolds)
         EXPECT_EQ(s8Bits(cl.sCellule(u"SERIES", 1, 4)), s8Bits(st.sDonnees));
     }
     cl.Clique(u"ESC");
+}
+
+TEST_F(ChartTab, AMissingValueIsDrawnAsTheChartSays)
+{
+    constexpr int COURBE = 2, NB_TYPES = 41;
+    m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, COURBE); // new series have it, too
+    CFenetrePilotee cl = clOuvre(u"SERIES");
+    cl.Clique(u"BTN_ADDSERIE");
+    AttendDialogue(u"PopupSourceSerie", [&](CFenetrePilotee& clPopup) {
+        clPopup.Saisit(u"SrcValeurs", u"10;;16;12");
+        clPopup.Clique(u"BTN_OK");
+    });
+    cl.Clique(u"BTN_SOURCESERIE");
+    cl.Clique(u"BTN_OK");
+    const auto sImage = [&] {
+        const SIZE taille = m_pclGraphe->GetTaille();
+        CDCBitmapIO clDC;
+        CSimpleBuffer clImage;
+        EXPECT_TRUE(clDC.bCree(taille));
+        m_pclGraphe->pGetChampVivant()->Dessine(clDC.GetSafeHdc(), {0, 0, taille.cx, taille.cy});
+        EXPECT_TRUE(clDC.bCopieDansBuffer(clImage));
+        return std::string(reinterpret_cast<const char*>(clImage.pGetDonnees()), clImage.nGetTaille());
+    };
+    std::set<std::string> tabImages;
+    for (const int nMode : {1, 2, 3}) { // not drawn, passed over, back to zero
+        m_pclGraphe->bEcritProp(PROP_ATTDESSINVALEURSNULLES, nMode);
+        tabImages.insert(sImage());
+    }
+    EXPECT_EQ(tabImages.size(), 3u);
+    m_pclGraphe->bEcritProp(PROP_ATTSERIES, CAny());
+    for (int nType = 0; nType < NB_TYPES; ++nType)
+        for (const int nProfondeur : {0, 100}) {
+            m_pclGraphe->bEcritProp(PROP_ATTTYPEGRAPHE, nType);
+            m_pclGraphe->bEcritProp(PROP_ATTPROFONDEUR, nProfondeur);
+            EXPECT_FALSE(sImage().empty()) << nType;
+        }
 }
 
 // The title's dialog changes the element while the description holds looks of its own.

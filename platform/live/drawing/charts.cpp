@@ -44,13 +44,15 @@ enum eREGLAGEGRAPHE
     REGLAGE_TITREAXEX = 10201,
     REGLAGE_TITREAXEY = 10202,
     REGLAGE_TYPEGRAPHE = 10203,
-    REGLAGE_PROFONDEUR = 10204,
+    REGLAGE_PROFONDEUR = 10204, // percent
     REGLAGE_PLACETITRE = 10205,   // 0 none, 4 below, else above
     REGLAGE_PLACELEGENDE = 10206, // 0 none, 1 right, 2 left, 3 above, 4 below
     REGLAGE_QUADRILLAGEV = 10207,
     REGLAGE_QUADRILLAGEH = 10208,
     REGLAGE_LISSAGE = 10209,
+    REGLAGE_DEGRADE = 10210,
     REGLAGE_TAILLEPOINTS = 10211,
+    REGLAGE_ESPACEMENT = 10214, // of bars, percent; 0 leaves it to the chart
     REGLAGE_SERIES = 10220,
     REGLAGE_TITRESSERIES = 10221,
     REGLAGE_ZOOMX = 10305,
@@ -76,6 +78,20 @@ enum class eTRACE
     POINTS,
     RADAR,
     ENTONNOIR
+};
+
+// Bars of a kind of their own, as charts number their types.
+enum
+{
+    TYPE_CHANDELIERS = 6, // the series are opening, highest, lowest and closing values
+    TYPE_COTATIONS = 7,
+    TYPE_MINMAX = 8,
+    TYPE_MINMAX3D = 21,
+    TYPE_BULLES = 32,
+    TYPE_CASCADE = 35,
+    TYPE_MULTINIVEAU = 36,
+    TYPE_HEATMAP = 37,
+    TYPE_COMPARATIF = 40 // two series, back to back
 };
 
 eTRACE eTraceDuType(int nType)
@@ -149,6 +165,7 @@ struct stGRAPHE
 
         double dMinimum = 0, dMaximum = 0;
         int nNbGraduations = 4;
+        bool bSansSigne = false;
     };
     struct stENTREE
     {
@@ -172,6 +189,8 @@ struct stGRAPHE
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
         const stENTREE stPremiere = tabEntrees.front();
+        if (nType == TYPE_MULTINIVEAU)
+            for (const stENTREE& st : tabEntrees) tabNiveaux.push_back(st.tabValeurs);
         tabEntrees.clear();
         for (int i = 0; i < std::ssize(stPremiere.tabValeurs); i++) {
             const double d = stPremiere.tabValeurs[i];
@@ -186,13 +205,15 @@ struct stGRAPHE
     // In pixels, towards the top right; those in space always have some.
     int nGetProfondeur(const CObjetVivant& cl) const
     {
-        constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40;
-        if (eTrace == eTRACE::ENTONNOIR || eTrace == eTRACE::RADAR || eTrace == eTRACE::POINTS) return 0;
-        const int n = std::clamp(cl.nReglage(REGLAGE_PROFONDEUR), 0, PROFONDEUR_MAX);
+        constexpr int DANS_LESPACE = 12, PROFONDEUR_MAX = 40, TOUT = 100;
+        if (eTrace >= eTRACE::POINTS || bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D,
+                                                TYPE_MULTINIVEAU, TYPE_HEATMAP}))
+            return 0;
+        const int n = (std::clamp(cl.nReglage(REGLAGE_PROFONDEUR), 0, TOUT) * PROFONDEUR_MAX + TOUT - 1) / TOUT;
         return (nType >= 11 && nType <= 22) || (nType >= 29 && nType <= 31) ? std::max(n, DANS_LESPACE) : n;
     }
     int nGetProfondeurTotale(const CObjetVivant& cl) const { return nGetProfondeur(cl) * (bEnFile() ? nGetNb() : 1); }
-    bool bCouche() const { return bParmi({27, 28}); }
+    bool bCouche() const { return bParmi({27, 28, TYPE_COMPARATIF}); }
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
     CXYString sGetCategorie(int i) const
@@ -217,6 +238,7 @@ struct stGRAPHE
     int nType;
     eTRACE eTrace;
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
+    std::vector<std::vector<double>> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
     int nNbCategories = 0;
     stECHELLE tabEchelles[2]; // the second one for the series that ask for it, on the right
@@ -277,10 +299,13 @@ private:
         std::vector<double> tabSommes(nNbCategories);
         for (int i = 0; i < nGetNb(); i++) {
             stECHELLE& st = tabEchelles[&stGetEchelle(i) - tabEchelles];
+            double dCascade = 0;
             for (int j = 0; j < nNbCategories; j++) {
                 const double dValeur = dGetValeur(i, j);
                 const bool bSurAutres = bEmpile() && tabEntrees[i].eTrace == eTRACE::BARRES;
-                const double d = bSurAutres ? tabSommes[j] += dValeur : dValeur;
+                const double d = bSurAutres                ? tabSommes[j] += dValeur
+                                 : nType == TYPE_CASCADE ? dCascade += dValeur
+                                                           : dValeur;
                 st.dMinimum = std::min(st.dMinimum, d);
                 st.dMaximum = std::max(st.dMaximum, d);
             }
@@ -292,6 +317,10 @@ private:
         if (dHaut > AUTOMATIQUE && dHaut > st.dMinimum) st.dMaximum = dHaut;
         if (const double n = (st.dMaximum - st.dMinimum) / cl.dReglage(REGLAGE_GRADUATIONY); n >= 1 && n <= NB_MAX)
             st.nNbGraduations = static_cast<int>(std::lround(n));
+        if (nType != TYPE_COMPARATIF) return;
+        st.dMinimum = -st.dMaximum;
+        st.nNbGraduations *= 2;
+        st.bSansSigne = true;
     }
 };
 
@@ -391,6 +420,8 @@ public:
     // Bars stand behind the lines of other series. In relief each hides the side of the one before it.
     void Dessine() const
     {
+        if (m_st.bParmi({TYPE_CHANDELIERS, TYPE_COTATIONS, TYPE_MINMAX, TYPE_MINMAX3D})) return Cotations();
+        if (m_st.nType == TYPE_HEATMAP) return Damier();
         const int nNb = m_st.nGetNb();
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
         const auto nSerie = [&](int i) { return bFile ? nNb - 1 - i : i; }; // the last one stands at the back
@@ -430,6 +461,54 @@ private:
         m_clPeintre.setBrush(clCouleur);
     }
 
+    // From the least to the greatest of the series: a line with two ends, or what happened from the first to the last.
+    void Cotations() const
+    {
+        const int n = m_st.nNbCategories, nDerniere = m_st.nGetNb() - 1;
+        for (int i = 0; i < n; i++) {
+            std::vector<double> tab;
+            for (int j = 0; j <= nDerniere; j++)
+                if (!m_st.bNulle(j, i)) tab.push_back(m_st.dGetValeur(j, i));
+            if (tab.empty()) continue;
+            const auto [itBas, itHaut] = std::ranges::minmax_element(tab);
+            const double x = (i + .5) / n, dx = .22 / n;
+            const bool bMinMax = m_st.nType != TYPE_CHANDELIERS && m_st.nType != TYPE_COTATIONS;
+            const QColor cl = bMinMax                    ? clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur)
+                              : tab.back() >= tab.front() ? QColor(66, 160, 95)
+                                                           : QColor(208, 78, 70);
+            m_clPeintre.setPen(QPen(cl, 2));
+            m_clPeintre.setBrush(cl);
+            const auto Trait = [&](double x1, double y1, double x2, double y2) {
+                m_clPeintre.drawLine(pt(0, x1, y1), pt(0, x2, y2));
+            };
+            Trait(x, *itBas, x, *itHaut);
+            if (m_st.nType == TYPE_CHANDELIERS)
+                m_clPeintre.drawRect(QRectF(pt(0, x - dx, tab.front()), pt(0, x + dx, tab.back())).normalized());
+            else if (bMinMax)
+                for (const double d : {*itBas, *itHaut}) Trait(x - dx, d, x + dx, d);
+            else {
+                Trait(x - dx, tab.front(), x, tab.front());
+                Trait(x, tab.back(), x + dx, tab.back());
+            }
+        }
+    }
+
+    // A row of cells for each series; the greater a value, the stronger its colour.
+    void Damier() const
+    {
+        const int n = m_st.nNbCategories, nNb = m_st.nGetNb();
+        QColor cl = clDepuisCOLORREF(m_st.tabEntrees[0].clCouleur);
+        m_clPeintre.setPen(QPen(Qt::white, 1));
+        for (int i = 0; i < nNb; i++)
+            for (int j = 0; j < n; j++) {
+                if (m_st.bNulle(i, j)) continue;
+                cl.setAlphaF(static_cast<float>(.1 + .9 * m_st.stGetEchelle(i).dPlace(m_st.dGetValeur(i, j))));
+                m_clPeintre.setBrush(cl);
+                m_clPeintre.drawRect(QRectF(m_rc.width() * j / n, m_rc.height() * i / nNb, m_rc.width() / n,
+                                            m_rc.height() / nNb));
+            }
+    }
+
     // By the categories from 0 to 1, and a value.
     QPointF pt(int nSerie, double dCategorie, double dValeur) const
     {
@@ -454,12 +533,23 @@ private:
         }
         if (m_st.bNulle(nSerie, i)) return;
         Choisit(nSerie);
+        double dValeur = m_st.dGetValeur(nSerie, i);
+        if (m_st.nType == TYPE_COMPARATIF && nSerie % 2 == 0) dValeur = -dValeur;
+        for (int j = 0; m_st.nType == TYPE_CASCADE && j < i; j++) dBase += m_st.dGetValeur(nSerie, j);
         const bool bFile = m_st.bEnFile() && m_nProfondeur;
-        const int nCote = m_st.bEmpile() || bFile ? 1 : nNbBarres;
-        const double dLarge = .7 / m_st.nNbCategories / nCote,
-                     dDebut = (i + .15) / m_st.nNbCategories + dLarge * (nRang % nCote);
-        QRectF rc = QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + m_st.dGetValeur(nSerie, i)))
-                        .normalized();
+        const int nCote = m_st.bEmpile() || bFile || m_st.nType == TYPE_COMPARATIF ? 1 : nNbBarres;
+        const int nEspace = std::clamp(m_cl.nReglage(REGLAGE_ESPACEMENT), 0, 90);
+        const double dOccupe = nEspace ? 1 - nEspace / 100. : .7, dLarge = dOccupe / m_st.nNbCategories / nCote,
+                     dDebut = (i + (1 - dOccupe) / 2) / m_st.nNbCategories + dLarge * (nRang % nCote);
+        QRectF rc =
+            QRectF(pt(nSerie, dDebut, dBase), pt(nSerie, dDebut + dLarge * .85, dBase + dValeur)).normalized();
+        if (m_cl.nReglage(REGLAGE_DEGRADE)) {
+            const QColor cl = m_clPeintre.brush().color();
+            QLinearGradient clDegrade(rc.topLeft(), m_st.bCouche() ? rc.topRight() : rc.bottomLeft());
+            clDegrade.setColorAt(0, cl.lighter(150));
+            clDegrade.setColorAt(1, cl);
+            if (!m_nProfondeur) m_clPeintre.setBrush(clDegrade);
+        }
         if (bFile) rc.translate(nRang * m_nProfondeur, -nRang * m_nProfondeur);
         if (m_nProfondeur) Volume(rc);
         if (!bImage(nSerie, rc) && !(m_nProfondeur && m_st.bCylindres())) m_clPeintre.drawRect(rc);
@@ -613,13 +703,50 @@ private:
         m_clPeintre.setBrush(clFond);
         if (stSerie.nTypeSource == SOURCESERIE_TENDANCE) return;
         const int nTaille = stSerie.nTaillePoints > 0 ? stSerie.nTaillePoints : m_cl.nReglage(REGLAGE_TAILLEPOINTS);
+        if (m_st.nType == TYPE_BULLES) return Bulles(nSerie, tabPoints);
         for (const QPointF& ptValeur : tabPoints) Point(ptValeur, stSerie.nTypePoint, std::clamp(nTaille, 0, 40) / 2.);
+    }
+
+    // As large as their values.
+    void Bulles(int nSerie, const QPolygonF& tabPoints) const
+    {
+        const double dMax = std::min(m_rc.width(), m_rc.height()) / 10;
+        QColor cl = m_clPeintre.brush().color();
+        cl.setAlpha(cl.alpha() / 2);
+        m_clPeintre.setBrush(cl);
+        for (const QPointF& ptValeur : tabPoints) {
+            const double d = dMax * std::sqrt(std::clamp(1 - ptValeur.y() / std::max(1., m_rc.height()), .03, 1.));
+            Point(ptValeur, std::max(0, stGetSerie(nSerie).nTypePoint), d);
+        }
+    }
+
+    // A ring for each series, from the inside outwards.
+    void Anneaux() const
+    {
+        const int nNiveaux = static_cast<int>(m_st.tabNiveaux.size());
+        const double dRayon = std::min(m_rc.width(), m_rc.height()) / 2 - 2, dPas = dRayon / std::max(1, nNiveaux);
+        m_clPeintre.setPen(QPen(Qt::white, 1));
+        for (int n = nNiveaux - 1; n >= 0; n--) {
+            const auto dValeur = [&](double d) { return std::isnan(d) ? 0 : std::abs(d); };
+            const std::vector<double>& tab = m_st.tabNiveaux[n];
+            double dTotal = 0, dDebut = 90 * 16;
+            for (const double d : tab) dTotal += dValeur(d);
+            const double r = dPas * (n + 1);
+            for (std::size_t i = 0; dTotal > 0 && i < tab.size() && i < m_st.tabEntrees.size(); i++) {
+                const double dArc = -360 * 16 * dValeur(tab[i]) / dTotal;
+                m_clPeintre.setBrush(clDepuisCOLORREF(m_st.tabEntrees[i].clCouleur).lighter(100 + 18 * n));
+                m_clPeintre.drawPie(QRectF(m_rc.center() - QPointF(r, r), QSizeF(2 * r, 2 * r)),
+                                    static_cast<int>(std::lround(dDebut)), static_cast<int>(std::lround(dArc)));
+                dDebut += dArc;
+            }
+        }
     }
 
     // In relief they lie on a thick disc, which is seen from above.
     void Secteurs() const
     {
         constexpr double INCLINAISON = .7;
+        if (!m_st.tabNiveaux.empty()) return Anneaux();
         m_clPeintre.save();
         const auto Tous = [&](int nDecalage) {
             for (int i = 0; i < m_st.nGetNb(); i++) {
@@ -692,7 +819,7 @@ private:
 CXYString sGraduation(const stGRAPHE::stECHELLE& st, int i)
 {
     const double d = st.dMinimum + (st.dMaximum - st.dMinimum) * i / st.nNbGraduations;
-    return QString::number(d, 'g', 5).toStdU16String().c_str();
+    return QString::number(st.bSansSigne ? std::abs(d) : d, 'g', 5).toStdU16String().c_str();
 }
 
 // Answers what they leave to the figures.
