@@ -182,6 +182,20 @@ TEST_F(Gabarits, EveryChangeIsUndoneToTheByte)
              Commande(33374);
          },
          0},
+        {"looks of windows",
+         [&] {
+             Selectionne({});
+             AttendDialogue(u"OngletGabarit", [](CFenetrePilotee& cl) {
+                 EXPECT_EQ(cl.sTexte(u"NOM_"), u"Essai");
+                 if (const char* psz = std::getenv("IMAGES_ONGLETS"))
+                     cl.bCaptureVolets(psz + std::string("/gabarit_onglet"));
+                 cl.Saisit(u"ATTPOSMENUX_", u"33");
+                 cl.Choisit(u"COULEURFOND", 4);
+                 cl.Clique(u"BTN_OK");
+             });
+             Commande(33374);
+         },
+         0},
         {"new control",
          [&] {
              AttendDialogue(u"OngletImage", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });

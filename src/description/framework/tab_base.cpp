@@ -258,6 +258,8 @@ void CFOngletBase::AdapteBoutonsAuDocument()
     if (!m_pclDocument) {
         for (const char16_t* psz : {u"BTN_APPLIQUE", u"LIB_APPLIQUER", u"BTN_CODE", u"BTN_GROUPE"})
             AfficheMasqueChampSiExiste(psz, false);
+    } else if (m_bModeGabaritChamp) { // a style has neither
+        for (const char16_t* psz : {u"BTN_CODE", u"BTN_GROUPE"}) AfficheMasqueChampSiExiste(psz, false);
     } else if (!(pGetObjetFenetre()->nGetDroitsAcces(false) & DROIT_CODE))
         ActiveDesactiveChampSiExiste(u"BTN_CODE", false);
 }

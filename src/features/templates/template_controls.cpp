@@ -14,6 +14,8 @@
 #include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 
+#include <algorithm>
+
 void FixeIdentiteStyle(CEBase& clElement, std::uint64_t qwFeuille, DWORD dwStyle)
 {
     CListeSurchargeStyle& clLien = clElement.clGetSurchargesStyle();
@@ -146,4 +148,29 @@ bool CFoncModifInfoGabaritFile::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d", m_bCreation);
     return true;
+}
+
+CFoncLooksGabarit::CFoncLooksGabarit(CGabaritFile& clFeuille, CLooks tabLooks)
+    : m_clFeuille(&clFeuille), m_tabLooks(std::move(tabLooks))
+{
+}
+
+CFoncLooksGabarit::~CFoncLooksGabarit() = default;
+
+bool CFoncLooksGabarit::bExecute(CDocument*, CView*)
+{
+    const std::span<const int> tabProprietes = CGabaritFile::tabGetProprietes();
+    for (auto& [nPropriete, clValeur] : m_tabLooks) {
+        const auto it = std::ranges::find(tabProprietes, nPropriete);
+        const CAny clAvant = m_clFeuille->GetPropriete(static_cast<int>(it - tabProprietes.begin()));
+        m_clFeuille->FixePropriete(nPropriete, clValeur);
+        clValeur = clAvant;
+    }
+    return true;
+}
+
+void CFoncLooksGabarit::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT MODIFICATION_FENETRE = 2506;
+    ChargeChaineDansXYString(MODIFICATION_FENETRE, sTexte);
 }

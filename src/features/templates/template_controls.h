@@ -4,8 +4,11 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "base/text/shared_text.h"
+#include "base/values/variant_value.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/windows/types.h"
+
+#include <vector>
 
 class CEBase;
 class CGabaritFile;
@@ -64,4 +67,24 @@ public:
 private:
     const CTReference<CGabaritFile> m_clFeuille;
     bool m_bCreation, m_bProtege; // to set next
+};
+
+// What it gives to the windows that follow it. Undo and redo are the same exchange.
+class CFoncLooksGabarit final : public CFoncUtil
+{
+public:
+    using CLooks = std::vector<std::pair<int, CAny>>; // by property
+
+    CFoncLooksGabarit(CGabaritFile& clFeuille, CLooks tabLooks);
+    ~CFoncLooksGabarit() override;
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
+    const CTReference<CGabaritFile> m_clFeuille;
+    CLooks m_tabLooks; // to set next
 };

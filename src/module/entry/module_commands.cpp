@@ -6,6 +6,7 @@
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/module_host.h"
 #include "platform/mfc/core.h"
+#include "view/editview/template_view.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_view.h"
 
@@ -22,12 +23,18 @@ constexpr stINDICATEUR s_tabIndicateurs[] = {
     {33829, 0x90001000, 80},  // zoom
 };
 
+constexpr stINDICATEUR s_tabIndicateursGabarit[] = {
+    {0, 0, -1},
+    {17009, 0xE0001000, 100},
+};
+
 const CEtapeModule s_clVues(eETAPEMODULE::Vues, [](CEditFenetre& clModule) {
     constexpr UINT TEXTE_FENETRE = 2224, TEXTE_CHAMPS = 2549;
     IHoteModule& clHote = *clModule.pGetHote();
     clHote.DeclareVueMenu(RUNTIME_CLASS(CVueMenu), TEXTE_FENETRE, 2, clModule.pGetModeleDocument(GENRE_FENETRE),
                           TEXTE_CHAMPS);
     clHote.DeclareIndicateurs(RUNTIME_CLASS(CVueFenetre), s_tabIndicateurs);
+    clHote.DeclareIndicateurs(RUNTIME_CLASS(CVueGabarit), s_tabIndicateursGabarit);
     return true;
 });
 } // namespace

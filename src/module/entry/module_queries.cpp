@@ -9,6 +9,7 @@
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
+#include "view/editview/template_document_factory.h"
 
 void* CEditFenetre::GetInterfaceParCode(int nCode)
 {
@@ -37,7 +38,8 @@ IPiloteEditeur* CEditFenetre::pCreePilotage(int)
 {
     if (!m_tabModeles[GENRE_FENETRE]) return nullptr;
     static const CListeFoncUtil s_clFonctionnalites;
-    const std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
+    std::vector<CDocKXTemplate*> tabModeles(m_tabModeles.begin(), m_tabModeles.end());
+    if (CDocKXTemplate* pclGabarits = CDocGabTemplate::pGet()) tabModeles.push_back(pclGabarits);
     return clCreeCompte<CPilotageFenetre>(s_clFonctionnalites, tabModeles).pclDetache();
 }
 

@@ -160,6 +160,8 @@ bool CGabaritFile::bLivree() const
 
 // ---- The looks of a window ------------------------------------------------------------------------------------------
 
+std::span<const int> CGabaritFile::tabGetProprietes() { return s_tabProprietes; }
+
 const CAny& CGabaritFile::GetPropriete(int nIndice) const
 {
     if (nIndice < 0 || nIndice >= NB_PROPRIETES) throw std::invalid_argument("no such property in a style sheet");

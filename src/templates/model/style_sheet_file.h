@@ -76,6 +76,7 @@ public:
     std::span<const CGabaritChamp* const> pGetListe(int nTypeRAD, bool bExact) const;
 
     // ---- The looks of a window
+    static std::span<const int> tabGetProprietes();
     const CAny& GetPropriete(int nIndice) const; // throws outside the sixteen
     void FixePropriete(int nPropriete, const CAny& clValeur);
     void LitProprietesElement(const CEBase& clFenetre);

@@ -9,6 +9,7 @@
 #include "base/files/replacement_file.h"
 #include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
+#include "description/tabs/window/template_tab.h"
 #include "dialogs/pictures/series_colours_dialog.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/layers.h"
@@ -94,6 +95,13 @@ void CDocGabaritChamp::OuvreDescription(CEBase& clElement)
     if (!pclOnglet) return SignaleIndisponible();
     pclOnglet->FixeModeGabaritChamp(m_clGabaritFile.pclGet());
     if (pclOnglet->nOuvreModal() == DIALOGUE_VALIDE) pclOnglet->bAppliqueModifications();
+}
+
+void CDocGabaritChamp::DecritFeuille()
+{
+    CFOngletGabarit clOnglet(*this, *pGetElementRacine(), hGetFenetrePrincipale(), *m_clGabaritFile);
+    clOnglet.FixeModeGabaritChamp(m_clGabaritFile.pclGet());
+    if (clOnglet.nOuvreModal() == DIALOGUE_VALIDE) clOnglet.bAppliqueModifications();
 }
 
 bool CDocGabaritChamp::DecritPartie(CEBase* pclPartie)
@@ -346,10 +354,17 @@ bool bSelection(CDocUndoRedo& clDocument, IPiloteCommande& clCommande, CView* pc
     SelectionneElements(pclVue, tabElements);
     return true;
 }
+
+bool bDescription(CDocUndoRedo&, IPiloteCommande&, CView* pclVue)
+{
+    constexpr UINT ID_DESCRIPTION_GABARIT = 33374;
+    return pclVue && pclVue->OnCmdMsg(ID_DESCRIPTION_GABARIT, CN_COMMAND, nullptr, nullptr);
+}
 } // namespace
 
 std::span<const stCOMMANDEDOCUMENT> CDocGabaritChamp::pGetTableCommandesPilote(int nNiveau)
 {
-    static constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {{u"Selection", bSelection}};
+    static constexpr stCOMMANDEDOCUMENT s_tabCommandes[] = {{u"Selection", bSelection},
+                                                            {u"EditeSelection", bDescription}};
     return nNiveau == 0 ? s_tabCommandes : CDocFenetre::pGetTableCommandesPilote(nNiveau - 1);
 }

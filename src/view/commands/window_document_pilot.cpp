@@ -73,7 +73,7 @@ int nSelection(CView* pclVue)
 
 CEBase* pPremierSelectionne(CView* pclVue)
 {
-    return nSelection(pclVue) ? static_cast<CEBase*>(pCalque(pclVue)->pGetPrincipal()) : nullptr;
+    return nSelection(pclVue) ? dynamic_cast<CEBase*>(pCalque(pclVue)->pGetPrincipal()) : nullptr;
 }
 
 bool bTypeParametre(IPiloteCommande& clCommande, int nIndice, eTYPEPARAMETRE eType)

@@ -41,6 +41,7 @@ public:
     bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1, bool bInteractif = false) override;
     CEBase* bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt) override;
     void OuvreDescription(CEBase& clElement); // of the looks
+    void DecritFeuille();                     // what the sheet gives to windows
     bool DecritPartie(CEBase* pclPartie);     // a menu or the action bar; false without one, or without a tab for it
     std::span<const stCOMMANDEDOCUMENT> pGetTableCommandesPilote(int nNiveau) override;
     std::unique_ptr<IPositionProjet> pCreePositionProjet() override;

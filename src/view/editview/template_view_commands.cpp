@@ -191,7 +191,10 @@ void CVueGabarit::OnUpdateDescription(CCmdUI* pCmdUI)
 
 void CVueGabarit::OnDescriptionGabarit()
 {
-    if (CEBase* pclElement = pGetPremier()) pGetDocGabarit()->OuvreDescription(*pclElement);
+    if (CEBase* pclElement = pGetPremier())
+        pGetDocGabarit()->OuvreDescription(*pclElement);
+    else
+        pGetDocGabarit()->DecritFeuille();
 }
 
 void CVueGabarit::OnDecritPartie(UINT nId)
