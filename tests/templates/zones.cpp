@@ -74,6 +74,17 @@ protected:
         st.eOperation = CFoncModifZoneGabarit::AJOUTEE;
         Modifie(-1, st);
     }
+    // From a corner of what is framed there.
+    void TireCoin(const RECT& rc, int dx, int dy)
+    {
+        const HWND hVue = clVue().m_hWnd;
+        const int x = rc.right + 1, y = rc.bottom + 1;
+        bureau::Souris(hVue, bureau::enSOURIS::Appuie, x, y);
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, x + dx / 2, y + dy / 2); });
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Bouge, x + dx, y + dy); });
+        bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Relache, x + dx, y + dy); });
+        bureau::Travaille();
+    }
     void Photographie(const char* pszNom)
     {
         if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
@@ -136,6 +147,11 @@ TEST_F(Zones, AZoneTakesItsControlsWithIt)
     EXPECT_EQ(clInfo().clGetZone(1).tabRect[0], (RECT{20, 130, 120, 150}));
     EXPECT_EQ(clElement(u"BTN_Dedans").GetPosition(), ptDedans) << "resizing leaves the controls";
 
+    RECT rc;
+    ASSERT_TRUE(clVue().bGetRectElement(clInfo().pGetEnfant(1), rc));
+    TireCoin(rc, 40, 30);
+    EXPECT_EQ(clInfo().clGetZone(1).tabRect[0], (RECT{20, 130, 160, 180}));
+
     Commande(ID_MODE);
     EXPECT_EQ(clPoignees.pGetRacine(), clVue().pGetElementRacine());
     EXPECT_EQ(clPoignees.nGetNbSelection(), 0);
@@ -182,4 +198,10 @@ TEST_F(Zones, TheWindowIsResizedAmongItsZones)
     EXPECT_EQ(clDoc().pGetElementRacine()->GetTaille(), (SIZE{500, 400}));
     Commande(ID_ANNULE);
     EXPECT_EQ(clDoc().pGetElementRacine()->GetTaille(), taille);
+
+    clVue().pGetCalquePoignee()->SelectionneFenetre(true);
+    RECT rc;
+    ASSERT_TRUE(clVue().bGetRectElement(&clInfo(), rc));
+    TireCoin(rc, -40, -30);
+    EXPECT_EQ(clDoc().pGetElementRacine()->GetTaille(), (SIZE{taille.cx - 40, taille.cy - 30}));
 }
