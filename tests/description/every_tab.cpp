@@ -124,12 +124,15 @@ protected:
     {
         // What the style pane edits, and the commands of the window.
         static const std::set<std::u16string> s_tabAilleurs = {u"COULEUR_", u"COULEURFOND_", u"ZORDER_"};
+        // Rows of a phone have no internal windows.
+        static const std::set<std::u16string> s_tabBureau = {u"FENETREDETAILLIGNE_", u"ATTFIETATCHARGEMENT_"};
         std::string sOubliees;
         for (const auto tab : {clChamp.pGetListePropHote(), clChamp.pGetListePropType()})
             for (const int nId : tab) {
                 const stPROPCONNUE* pst = pGetProprieteConnue(nId);
                 if (!pst || !(pst->wProduit & m_wProduit) || eGetGenreControle(*pst, GetParam()) == CONTROLE_AUCUN)
                     continue;
+                if (m_wProduit == PRODUIT_MOBILE && s_tabBureau.contains(pst->sControle)) continue;
                 if (s_tabAilleurs.contains(pst->sControle) || pst->sControle.starts_with(u"ATTIMAGESTYLE")) continue;
                 if (!cl.bExiste(pst->sControle)) sOubliees += s8Bits(pst->sControle) + " ";
             }

@@ -394,18 +394,20 @@ TEST_F(CAgencements, TargetsAndDevices)
     EXPECT_FALSE(CAgencementEd::bMemeEcran(*clTelephone, 0, 0x80, *clReel, 0, 0x40));
 
     // A layout for a system that this edition lacks gives way.
+    constexpr BYTE PRODUIT_MOBILE = 6;
     Cree(2);
-    clFenetre().SetPlateforme(pCreeFenPlateforme(clReel.pclGet()).pclGet());
-    clManager().pGetCourant()->clGetExec().FixeMasqueCible(0x40);
-    clManager().MemoriseAgencementCourant();
+    CAgencementEd& clAndroid = *clManager().pGetAgencement(1);
+    clAndroid.bSetPlateforme(pCreeFenPlateforme(clReel.pclGet()).pclGet());
+    clAndroid.clGetExec().FixeMasqueCible(0x40);
+    EXPECT_TRUE(clManager().bTousValides());
+    EXPECT_EQ(clManager().nChercheAgencementAppareil(*clReel, 0), qw(1));
+    const BYTE nProduit = std::exchange(CodeProduitHote, PRODUIT_MOBILE);
     EXPECT_FALSE(clManager().bTousValides());
-    EXPECT_EQ(clManager().nChercheAgencementAppareil(*clReel, 0), qw(0));
     clManager().VerifieAgencementCourant(true);
+    CodeProduitHote = nProduit;
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
-    EXPECT_TRUE(clManager()
-                    .pGetCourant()
-                    ->pCreeApercu(clFenetre(), *clManager().pGetAgencement(0)->pGetPlateforme(), true, {})
-                    ->nGetLargeur() == 640);
+    EXPECT_TRUE(clManager().pGetCourant()->pCreeApercu(clFenetre(), *clAndroid.pGetPlateforme(), true, {})->nGetLargeur() ==
+                640);
 }
 
 TEST_F(CAgencementsDialogues, ControlsGoToPlanesThatAreNamedAndRenumbered)

@@ -4,6 +4,8 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "elements/properties/property_ids.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/host/device_catalogue.h"
 #include "platform/host/interface/code/code_element.h"
 #include "platform/host/interface/project/database.h"
 #include "tests/autres/documents/hote_documents.h"
@@ -166,13 +168,12 @@ protected:
 
 TEST_F(CColleDonnees, OnAMobilePlatformTheRowsOfALooperOnlyShowAnItem)
 {
-    constexpr BYTE PRODUIT_MOBILE = 6;
     CEBase& clZone = clAjoute(30, u"ZR_A", {10, 10, 310, 210});
     PoseAnalyse({{2, "Ventes", "Client", "Nom"}});
     EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));
-    const BYTE nProduit = std::exchange(CodeProduitHote, PRODUIT_MOBILE);
+    const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
+    m_pclDoc->pGetElementRacine()->SetPlateforme(pCreeFenPlateforme(clTelephone.pclGet()).pclGet());
     EXPECT_TRUE(bVerifie(pclColle({20, 20}, &clZone), false));
-    CodeProduitHote = nProduit;
     ASSERT_EQ(clZone.nGetNbEnfants(), 2);
     EXPECT_EQ(clZone.pGetEnfant(0)->nGetType(), 2);
     EXPECT_EQ(clZone.pGetEnfant(1)->nGetType(), 3);

@@ -451,23 +451,11 @@ TEST_F(CFenetresInternes, TheLinesOfTheMessageBarAreDragged)
     EXPECT_NE(sLance("DeplaceSeparateurCaseBarre(2,60)"), "");
 }
 
-struct CReglesMobiles : CFenPlateformeBase
-{
-    using CFenPlateformeBase::CFenPlateformeBase;
-    int nGetCodePlateforme() const override { return PLATEFORME_ANDROID; }
-    bool bEstMobile() const override { return true; }
-    int nGetPourcentageAffichage() const override { return 100; }
-    int nGetIndiceTailleDefaut() const override { return 0; }
-    void AjusteTailleNouveauChamp(int, SIZE&) const override {}
-    RECT GetRectClient(const CEFenetre&) const override { return {0, 0, 360, 592}; }
-};
-
 TEST_F(CFenetresInternes, TheActionBarComesAndGoesWithItsViewsAndItsZone)
 {
     const std::string sRouge = sCreeInterne(ROUGE);
     const auto clTelephone = CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE);
     clObjet().FixePlateforme(clTelephone);
-    clFenetre().SetPlateforme(clCreeCompte<CReglesMobiles>(*clTelephone).pclGet());
     CEActionBar& clBarre = *clFenetre().pGetActionBar();
     Lance("ProprieteFenetre(\"ATTBARREDETITRE\",0)\nProprieteFenetre(\"ATTACTIONBAR\",1)");
     EXPECT_FALSE(clObjet().bContientElement(&clBarre));

@@ -25,6 +25,7 @@ enum ePROPRIETEASPECT : int
     PROP_IMAGEPLIEE = 145,
     PROP_IMAGEDEPLIEE = 146,
     PROP_PLIEE = 147, // of a break
+    PROP_MARQUECIBLES = 185, // 1: no target of the project has what the control stands for; 2: some have
 };
 
 // What the host adds to an edit: it lives with the control, and shows as small buttons inside the field.

@@ -208,6 +208,7 @@ void CVueDialogue::SignalePropriete(CChampDialogue& cl, int nPropriete)
         m_tabChamps[&cl].tabForcees[nPropriete - PROP_X] = cl.nGetPropriete(nPropriete, 0);
     else if (nPropriete != PROP_VISIBLE && nPropriete != PROP_PLAN && nPropriete != PROP_LIBELLE &&
              nPropriete != PROP_TIROIROUVERT && nPropriete != PROP_MULTILIGNE &&
+             nPropriete != PROP_MARQUECIBLES &&
              (nPropriete < PROP_LARGEURMIN || nPropriete > PROP_HAUTEURMAX))
         return;
     SignaleTout();

@@ -1,6 +1,7 @@
 #include "platform/language/dialogs/dialog_layout.h"
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/dialog_window.h"
+#include "platform/language/dialogs/field_looks.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -301,7 +302,10 @@ void CVueDialogue::PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU
     RECT rc = st.rc, rcTitre = st.rcTitre;
     OffsetRect(&rc, -pt.x, -pt.y);
     OffsetRect(&rcTitre, -pt.x, -pt.y);
-    SetTextColor(hDC, GetSysColor(bUnActif(cl) ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
+    const COLORREF nMarque = nCouleurMarque(cl);
+    SetTextColor(hDC, !bUnActif(cl)            ? GetSysColor(COLOR_GRAYTEXT)
+                      : nMarque != CLR_INVALID ? nMarque
+                                               : GetSysColor(COLOR_BTNTEXT));
     if (cl.stGetGenre().eChamp == enCHAMP::Onglet) {
         if (!(stDesc.uPlace & PLACE_NU) && rc.bottom - rc.top > HAUTEUR_ONGLETS) PeintCadreOnglet(hDC, rc);
     } else if (stDesc.eDisposition == eDISPOSITION::Trait) {

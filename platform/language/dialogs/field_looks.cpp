@@ -1,5 +1,7 @@
 #include "platform/language/dialogs/field_looks.h"
 
+#include "base/host/host_services.h"
+#include "platform/host/interface/application/colours.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/language/dialogs/row_marks.h"
 #include "platform/language/runtime/rich_text.h"
@@ -10,6 +12,7 @@
 
 #include <QApplication>
 #include <QPainter>
+#include <algorithm>
 
 namespace {
 constexpr int HAUTEUR_LIGNE = 20;
@@ -225,6 +228,24 @@ HWND hCreeSurface(HWND hParent, const RECT& rc)
                            rc.right - rc.left, rc.bottom - rc.top, hParent, nullptr, nullptr, nullptr);
 }
 
+COLORREF nCouleurMarque(const CChampDialogue& cl)
+{
+    constexpr int ABSENT = 1, PARTIEL = 2, ROLE_ABSENT = 97, ROLE_PARTIEL = 98;
+    const int nMarque = cl.nGetPropriete(PROP_MARQUECIBLES, 0);
+    IServiceCouleurHote* pclCouleurs = nMarque == ABSENT || nMarque == PARTIEL ? pGetServiceCouleurHote() : nullptr;
+    return pclCouleurs ? pclCouleurs->nGetCouleur(nMarque == ABSENT ? ROLE_ABSENT : ROLE_PARTIEL) : CLR_INVALID;
+}
+
+namespace {
+// A field that bears its own caption shows the mark there.
+COLORREF nCouleurTexte(const CChampDialogue& cl, const tVALEUR& clCouleur)
+{
+    constexpr enCHAMP AVEC_LIBELLE[] = {enCHAMP::Case, enCHAMP::Radio, enCHAMP::Bouton, enCHAMP::Libelle};
+    const COLORREF nMarque = std::ranges::count(AVEC_LIBELLE, cl.stGetGenre().eChamp) ? nCouleurMarque(cl) : CLR_INVALID;
+    return nMarque == CLR_INVALID ? nCouleurDe(clCouleur) : nMarque;
+}
+} // namespace
+
 void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
 {
     if (!bEstChamp(hWnd)) return;
@@ -234,7 +255,7 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
         bFixeIndiceChamp(hWnd, sTexteDe(clIndice).c_str());
     if (cl.pclGetPropriete(PROP_ALIGNEMENT)) bFixeAlignementChamp(hWnd, uAlignementDe(cl));
     if (!bGenre(cl, u"colour"))
-        bFixeCouleursChamp(hWnd, nCouleurDe(clPropriete(PROP_COULEUR)), nCouleurDe(clPropriete(PROP_COULEURFOND)));
+        bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)), nCouleurDe(clPropriete(PROP_COULEURFOND)));
     switch (cl.stGetGenre().eChamp) {
     case enCHAMP::Libelle:
         return ActualiseLibelle(cl, hWnd);

@@ -3,7 +3,9 @@
 #include "platform/live/drawing/canvas.h"
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/type_codes.h"
+#include "platform/live/objects/live_window_impl.h"
 #include "platform/live/objects/storage.h"
 
 #include "base/buffers/growable_buffer.h"
@@ -453,7 +455,7 @@ public:
         Ecrit(ATTRIBUT_ALIGNEMENTV, nVertical);
         Ecrit(ATTRIBUT_ALIGNEMENTH, nHorizontal);
     }
-    void GetPolice(LOGFONTW& stPolice) const override { m_clApparence->LitPolice(m_nPartie, m_nEtat, stPolice); }
+    void GetPolice(LOGFONTW& stPolice) const override { m_clApparence->LitPoliceGardee(m_nPartie, m_nEtat, stPolice); }
     void FixePolice(const LOGFONTW& stPolice) override
     {
         const LOGFONTW stDefaut = stPoliceDefaut();
@@ -746,6 +748,15 @@ void CApparence::EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& r
 }
 
 void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
+{
+    LitPoliceGardee(nPartie, nEtat, stPolice);
+    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
+    const CFenetreVivante* pclFenetre = pclObjet ? pclObjet->pGetFenetreVivante() : nullptr;
+    const int nPourcentage = pclFenetre ? pclFenetre->nReglage(REGLAGE_POURCENTAGE) : 0;
+    if (nPourcentage > 100) stPolice.lfHeight = MulDiv(stPolice.lfHeight, nPourcentage, 100);
+}
+
+void CApparence::LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const
 {
     stPolice = stPoliceDefaut();
     if (const CAny* pcl = pclCherche(nPartie, ATTRIBUT_POLICE, nEtat)) bVersPolice(*pcl, stPolice);

@@ -63,7 +63,8 @@ public:
     CXYString sLit(int nPartie, int nPropriete, int nEtat = 0) const;
     RECT rcLit(int nPartie, int nPropriete, int nEtat = 0) const;
     void EcritRect(int nPartie, int nPropriete, int nEtat, const RECT& rc);
-    void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const;
+    void LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const; // as it is drawn, on a dense screen too
+    void LitPoliceGardee(int nPartie, int nEtat, LOGFONTW& stPolice) const;
 
     void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
 

@@ -21,10 +21,18 @@ public:
     explicit CApercu(CTReference<CObjetFenetre> clObjet) : m_clObjet(std::move(clObjet)), m_clSupport(&clFenetre()) {}
     ~CApercu() override { DestroyWindow(); }
 
-    bool bCree(HWND hParent, POINT pt)
+    // On the side of the remote control that has room for it; without any, from the corner of the screen, below it.
+    bool bCree(HWND hParent)
     {
+        constexpr int ECART = 8;
         if (!m_clSupport.bCree()) return false;
         const SIZE taille = clFenetre().GetTailleFenetre();
+        RECT rc{};
+        ::GetWindowRect(hParent, &rc);
+        POINT pt{rc.right + ECART, rc.top};
+        if (pt.x + taille.cx > GetSystemMetrics(SM_CXSCREEN)) pt.x = rc.left - ECART - taille.cx;
+        pt.x = std::max<LONG>(pt.x, 0);
+        pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(GetSystemMetrics(SM_CYSCREEN) - taille.cy, 0));
         return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE, pt.x, pt.y, taille.cx, taille.cy,
                         hParent, nullptr);
     }
@@ -72,14 +80,11 @@ CFTelecommande::tACTIONS CFTelecommande::pGetTableActions()
 
 void CFTelecommande::nInitDialogue()
 {
-    constexpr int ECART = 8;
     const CWaitCursor clAttente;
     const CTReference<CObjetFenetre> clCopie = pCopieFenetre(m_clDoc);
     if (!clCopie) return Annule();
     m_pclApercu = std::make_unique<CApercu>(clCopie);
-    RECT rc{};
-    ::GetWindowRect(pHandleFenetre(), &rc);
-    if (!m_pclApercu->bCree(pHandleFenetre(), {rc.right + ECART, rc.top})) return Annule();
+    if (!m_pclApercu->bCree(pHandleFenetre())) return Annule();
     MontrePlan(m_clDoc.pGetElementRacine()->nGetPlanCourant());
     CKXDialogPilot::nInitDialogue();
 }

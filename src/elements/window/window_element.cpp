@@ -9,7 +9,9 @@
 #include "elements/properties/property_ids.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "modifications/geometry/window_resize.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/live/interface/gateway.h"
+#include "platform/live/interface/settings.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 #include "objects/platforms/platform_rules.h"
@@ -405,6 +407,9 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
     m_clPlateforme = CTReference<CFenPlateformeBase>(pclPlateforme);
     if (!m_pclVivante) return;
     m_pclVivante->FixePlateforme(pclPlateforme ? pclPlateforme->nGetCodePlateforme() : 0);
+    constexpr int ECHELLE_NORMALE = 100;
+    const int nEchelle = ContexteEchellePlateforme(this).AppliqueEchelle(ECHELLE_NORMALE);
+    m_pclVivante->FixeReglage(REGLAGE_POURCENTAGE, nEchelle == ECHELLE_NORMALE ? CAny() : CAny(nEchelle));
     MajMargesCadre();
     AppliquePosition(false);
 }

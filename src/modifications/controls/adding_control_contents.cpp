@@ -18,11 +18,34 @@
 #include "modifications/properties/stream_list.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
+
+// On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest text.
+static void TientSurEcran(CEBase& clElement)
+{
+    constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
+                  HORSCONTENEUR[] = {TYPE_CALENDRIER, TYPE_BOUTON,    TYPE_ONGLET,
+                                     TYPE_BOITEAOUTILS, TYPE_PUBLICITE, TYPE_IFRAMEACTIONBAR};
+    const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
+    const int nType = clElement.nGetTypeElement();
+    if (!pclRegles || !pclRegles->bRegleMobile() || std::ranges::count(TOUJOURS, nType)) return;
+    SIZE taille = clElement.GetTaille();
+    const LONG nLargeurAvant = taille.cx;
+    bLimiteLargeurEcran(pclRegles, taille.cx);
+    RECT rc{};
+    const CEBase* pclParent = clElement.pGetParentBase();
+    if (!std::ranges::count(HORSCONTENEUR, nType) && pclParent && pclParent->bGetRectClient(rc) && rc.right > rc.left)
+        taille.cx = std::min(taille.cx, rc.right - rc.left);
+    SIZE tailleTexte{};
+    const LONG nHauteurAvant = taille.cy;
+    if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
+    if (taille.cx != nLargeurAvant || taille.cy != nHauteurAvant) clElement.ModifieTaille(taille, true);
+}
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
@@ -53,6 +76,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     if (auto* pclCode = dynamic_cast<CEChampCodeBarre*>(m_pclElement)) pclCode->AppliqueDefauts(m_st.nSousType);
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
+    TientSurEcran(*m_pclElement);
 }
 
 // As wide as the table.

@@ -10,6 +10,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/type_codes.h"
@@ -31,7 +32,8 @@ void LitPolice(const CEBase& clElement, int nZoom, stEDITIONENPLACE& st)
         st.nAlignement = nAlignement >= 0 && nAlignement <= 2 ? nAlignement : 0;
     } else
         GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof st.stPolice, &st.stPolice);
-    st.stPolice.lfHeight = nZoomValeur(st.stPolice.lfHeight, nZoom);
+    st.stPolice.lfHeight =
+        nZoomValeur(ContexteEchellePlateforme(&clElement).AppliqueEchelle(st.stPolice.lfHeight), nZoom);
 }
 } // namespace
 

@@ -88,6 +88,7 @@ void CVueFenetre::OnAgencement(UINT nId)
     }
     if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), this) != eEXECUTION::FAIT) return;
     AfficheAgencement(clDoc, pGetElementFenetre()->clGetAgencements().tabGetAgencements().back()->qwGetIdentifiant());
+    CFEditeAgencement(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); // for which screen it is
 }
 
 void CVueFenetre::OnUpdateAgencement(CCmdUI* pCmdUI)

@@ -19,7 +19,6 @@ END_MESSAGE_MAP()
 namespace {
 constexpr int HAUTEUR_BARRE = 22, LARGEUR_AUTO = 150, ECART = 6;
 constexpr COLORREF CL_TEXTE = RGB(255, 255, 255);
-constexpr UINT TEXTE_ACTIVE = 24185, TEXTE_DESACTIVE = 24186;
 } // namespace
 
 CXYString sGetTitreAgencement(const CAgencementEd& clAgencement)
@@ -129,11 +128,9 @@ void CWndSupportVueAgencement::OnPaint()
         EcritTitreAgencement(clDC, sGetTitreAgencement(*pcl), {ECART, 0, rcAuto.left - ECART, HAUTEUR_BARRE}, CL_TEXTE);
 
     const bool bAuto = clManager.bModeAuto();
-    CXYString sMode;
-    ChargeChaineDansXYString(bAuto ? TEXTE_ACTIVE : TEXTE_DESACTIVE, sMode);
     if (bAuto) clDC.FillSolidRect(&rcAuto, CL_TEXTE);
     clDC.Draw3dRect(&rcAuto, CL_TEXTE, CL_TEXTE);
-    EcritTitreAgencement(clDC, sChaineFormatee(u"Auto : %s", sMode), rcAuto, bAuto ? clFond : CL_TEXTE, DT_CENTER);
+    EcritTitreAgencement(clDC, CXYString(bAuto ? u"Positions propres" : u"Positions communes"), rcAuto, bAuto ? clFond : CL_TEXTE, DT_CENTER);
     if (const RECT rcFerme = rcGetBoutonFerme(); !IsRectEmpty(&rcFerme))
         EcritTitreAgencement(clDC, CXYString(u"×"), rcFerme, CL_TEXTE, DT_CENTER);
 }

@@ -10,6 +10,7 @@
 #include "autres/commun_editeur/undo/single_step.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
+#include "objects/platforms/length_scaling.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
 #include "view/editview/window_view_commands.h"
@@ -290,7 +291,8 @@ void CBarreMenu::DemarreEdition(eEDITION eEdition, const CXYString& sTexte)
     ZoomRect(st.rc, m_clVue.nGetZoom());
     if (IApparence* pclApparence = pGetMenu()->pGetObjetChamp())
         CTReference<ITexteStyle>::Adopte(pclApparence->pGetTexte(PARTIE_MENU))->GetPolice(st.stPolice);
-    st.stPolice.lfHeight = nZoomValeur(st.stPolice.lfHeight, m_clVue.nGetZoom());
+    const ContexteEchellePlateforme clEchelle(pGetMenu());
+    st.stPolice.lfHeight = nZoomValeur(clEchelle.AppliqueEchelle(st.stPolice.lfHeight), m_clVue.nGetZoom());
     if (!m_pclEditeur) m_pclEditeur = pCreeServiceApplicationHote<IEditeurTexteEnPlace>(FABRIQUE_EDITEURTEXTE);
     if (!m_pclEditeur || !m_pclEditeur->hEdite(st)) AnnuleEdition();
 }

@@ -113,8 +113,10 @@ void CEChampZoneRepete::InitialiseNouvelElement()
         {PROP_ATTDEPLACEMENTPIXEL, 1},   {PROP_ATTMEMEINSTANCEPARLIGNEZR, 0}, {PROP_ATTDECHARGEMENT1FIPARLIGNE, 2},
         {PROP_TAUXANCRAGELARGEUR, 1000}, {PROP_TAUXANCRAGEHAUTEUR, 1000},     {PROP_AUTOEXTENSION, 10}};
     for (const auto& [nId, nValeur] : VALEURS) bEcritPropBase(nId, CAny(nValeur));
-    for (const int nId : {PROP_ATTSCROLLAUDOIGT, PROP_ATTSANSBANDEAUSELECTION})
-        bEcritPropBase(nId, CAny(bPlateformeMobile() ? 1 : 0));
+    constexpr int FAMILLE_WINDOWS = 1;
+    bEcritPropBase(PROP_ATTSCROLLAUDOIGT, CAny(bPlateformeMobile() ? 1 : 0));
+    if (const CFenPlateformeBase* pclRegles = pGetPlateformeElement(); pclRegles && pclRegles->bEstMobile())
+        bEcritPropBase(PROP_ATTSANSBANDEAUSELECTION, CAny(pclRegles->nGetFamillePlateforme() != FAMILLE_WINDOWS ? 1 : 0));
 }
 
 // The sample rows come first: whether they scroll decides on the width of the row.
