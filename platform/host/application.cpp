@@ -341,6 +341,30 @@ void CApplicationHote::AfficheStatut(int nVolet, LPCWSTR pszTexte)
     if (m_pMainWnd) pGetFenetre()->clGetStatut().FixeTexte(nVolet, pszTexte);
 }
 
+// ---- Properties -----------------------------------------------------------------------------------------------------
+
+bool CApplicationHote::bPanneauProprietesOuvert()
+{
+    return m_pMainWnd && pGetFenetre()->bVoletMontre(ID_HOTE_PROPRIETES);
+}
+
+void CApplicationHote::FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient)
+{
+    if (m_pMainWnd) pGetFenetre()->clGetProprietes().FixeClient(std::move(clClient));
+}
+
+void CApplicationHote::ProprietesChangees()
+{
+    if (m_pMainWnd) pGetFenetre()->clGetProprietes().Perime();
+}
+
+std::u16string CApplicationHote::sGetTexteModules(UINT nId) const
+{
+    for (const auto& pclModule : m_clModules.tabGetModules())
+        if (std::u16string sTexte = pclModule->sGetTexte(nId); !sTexte.empty()) return sTexte;
+    return {};
+}
+
 // ---- Macros ---------------------------------------------------------------------------------------------------------
 
 // Begins to write down what is done; the second time it asks where to keep that.

@@ -7,6 +7,7 @@
 #include "platform/host/environment.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/macro_recorder.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
@@ -23,7 +24,7 @@ class CView;
 
 constexpr int EDITIONHOTE_BUREAU = 0, EDITIONHOTE_MOBILE = 6;
 
-class CApplicationHote : public CWinApp, public IApplicationHote, public ICadresHote
+class CApplicationHote : public CWinApp, public IApplicationHote, public ICadresHote, public IPanneauProprietesHote
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -100,6 +101,13 @@ public:
     bool bCadresMaximises() override;
     void AfficheStatut(int nVolet, LPCWSTR pszTexte) override;
 
+    // ---- IPanneauProprietesHote
+    bool bPanneauProprietesOuvert() override;
+    void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) override;
+    void ProprietesChangees() override;
+
+    std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
+
 private:
     CFenetreHote* pGetFenetre() const;
     CDocTemplate* pGetModeleNouveau() const;
@@ -123,7 +131,7 @@ private:
     CEchelleHote m_clEchelle;
     COptionsHote m_clOptions;
     CObservateurDialogues m_clDialogues;
-    CSelectionHote m_clSelection{[this] { return pGetVueActive(); }};
+    CSelectionHote m_clSelection{[this] { return pGetVueActive(); }, [this] { ProprietesChangees(); }};
     CEnregistreurHote m_clEnregistreur;
     CModulesHote m_clModules;
     CPilotageHote m_clPilotage;

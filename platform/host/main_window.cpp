@@ -245,7 +245,10 @@ void CBarreChamps::OnChoix()
 
 // ---- Main window ----------------------------------------------------------------------------------------------------
 
-CFenetreHote::CFenetreHote(CApplicationHote& clHote) : m_clHote(clHote), m_clProjet(clHote) {}
+CFenetreHote::CFenetreHote(CApplicationHote& clHote)
+    : m_clHote(clHote), m_clProjet(clHote), m_clProprietes([&clHote](UINT nId) { return clHote.sGetTexteModules(nId); })
+{
+}
 
 bool CFenetreHote::bOuvre()
 {
@@ -289,12 +292,13 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     for (CCoteVolets& clCote : m_tabCotes)
         if (!clCote.Create(this)) return -1;
     if (!m_clDocuments.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this) ||
-        !m_clProjet.Create(this) || !m_clResultats.Create(this))
+        !m_clProjet.Create(this) || !m_clResultats.Create(this) || !m_clProprietes.Create(this))
         return -1;
     m_clAnalyse.SetBarStyle(0);
     m_clStatut.FixeTexte(0, nullptr);
     AjouteVolet(enCOTE::Gauche, {ID_HOTE_CHAMPS, sTexteHote(TEXTESHELL_CHAMPS), m_clChamps.m_hWnd, true});
     AjouteVolet(enCOTE::Gauche, {ID_HOTE_PROJET, sTexteHote(TEXTESHELL_PROJET), m_clProjet.m_hWnd, true});
+    AjouteVolet(enCOTE::Droite, {ID_HOTE_PROPRIETES, sTexteHote(TEXTESHELL_PROPRIETES), m_clProprietes.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_ANALYSE, sTexteHote(TEXTEANALYSE_TITRE), m_clAnalyse.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
     for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());

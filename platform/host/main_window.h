@@ -4,6 +4,7 @@
 #include "platform/host/shell/document_bar.h"
 #include "platform/host/shell/panes.h"
 #include "platform/host/shell/project_pane.h"
+#include "platform/host/shell/property_pane.h"
 #include "platform/host/shell/results_pane.h"
 #include "platform/mfc/frame.h"
 
@@ -19,7 +20,7 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
                ID_HOTE_SCRIPT = 0xE204, ID_HOTE_ANALYSE = 0xE205, ID_HOTE_FONCTIONNALITES = 0xE206;
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
-constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
+constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232, ID_HOTE_PROPRIETES = 0xE233,
                ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
 constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261;
@@ -89,6 +90,7 @@ public:
     CStatutHote& clGetStatut() { return m_clStatut; }
     CBarreChamps& clGetChamps() { return m_clChamps; }
     CVoletResultats& clGetResultats() { return m_clResultats; }
+    CVoletProprietes& clGetProprietes() { return m_clProprietes; }
     const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
 
     // Panes, by the command that shows and hides them.
@@ -126,5 +128,6 @@ private:
     CBarreAnalyse m_clAnalyse;
     CVoletProjet m_clProjet;
     CVoletResultats m_clResultats;
+    CVoletProprietes m_clProprietes;
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
 };

@@ -4,6 +4,7 @@
 #include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/automation/editor_pilot.h"
+#include "platform/host/main_window.h"
 #include "platform/host/modules.h"
 #include "platform/host/small_services.h"
 #include "platform/host/texts.h"
@@ -14,6 +15,7 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -433,8 +435,19 @@ void OuvreBranches(IPiloteEditeur& clPilote, LPCWSTR pszChamp, const CXYString& 
 } // namespace
 
 // EcritChamp("NOM", value): a text, a number, or the row to choose; a branch with those above it, between tabs.
+// Without a dialog, the fields are the properties of the pane.
+CVoletProprietes* CPilotageHote::pGetProprietes()
+{
+    auto* pclFenetre = static_cast<CFenetreHote*>(m_clApplication.m_pMainWnd);
+    if (!pclFenetre || m_clApplication.clGetDialogues().hGetDialogue()) return nullptr;
+    pclFenetre->clGetProprietes().Actualise();
+    return &pclFenetre->clGetProprietes();
+}
+
 bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
 {
+    if (CVoletProprietes* pclVolet = pGetProprietes(); pclVolet && clCommande.nGetNbParametre() == 2)
+        return pclVolet->bValide(clCommande.sGetParametre(0).sGetChaine(), clCommande.sGetParametre(1).sGetChaine());
     return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         const bool bTexte = clCommande.nGetTypeParametre(1) != TYPEPARAMETRE_ENTIER;
         if (bTexte) OuvreBranches(clPilote, pszChamp, clCommande.sGetParametre(1));
@@ -448,6 +461,12 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
 // LitChamp("NOM", variable)
 bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
 {
+    if (CVoletProprietes* pclVolet = pGetProprietes(); pclVolet && clCommande.nGetNbParametre() == 2) {
+        const auto& tab = pclVolet->tabGetLignes();
+        const auto it = std::ranges::find(tab, std::u16string(clCommande.sGetParametre(0).sGetChaine()),
+                                          &CVoletProprietes::stLIGNE::sNom);
+        return it != tab.end() && clCommande.bFixeVariable(1, CXYString(it->sValeur.c_str()));
+    }
     return bSurChamp(clCommande, 2, false, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         CXYString sValeur;
         return clPilote.bLitValeurChamp(pszChamp, sValeur) && clCommande.bFixeVariable(1, sValeur);

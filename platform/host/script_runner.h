@@ -11,6 +11,7 @@
 #include <vector>
 
 class CApplicationHote;
+class CVoletProprietes;
 class IPiloteEditeur;
 class CWnd;
 
@@ -86,6 +87,7 @@ private:
     bool bTouche(IPiloteCommande& clCommande);
     bool bCommandeMenu(IPiloteCommande& clCommande);
     bool bFrappe(IPiloteCommande& clCommande);
+    CVoletProprietes* pGetProprietes(); // null while a dialog is open
     bool bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                    const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction);
     bool bEcritChamp(IPiloteCommande& clCommande);

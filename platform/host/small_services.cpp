@@ -33,6 +33,7 @@ void* CComposantes::pInterroge(LPCWSTR pszNom, int nVersion, CXError* pclErreur)
 void CSelectionHote::SuitVue()
 {
     m_bChange = true;
+    m_pfnChange();
     if (std::exchange(m_pVue, m_pfnVueActive()) != m_pVue) m_tabObjets.clear();
 }
 

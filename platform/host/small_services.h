@@ -119,7 +119,10 @@ private:
 class CSelectionHote : public IServiceSelectionHote
 {
 public:
-    explicit CSelectionHote(std::function<const void*()> pfnVueActive) : m_pfnVueActive(std::move(pfnVueActive)) {}
+    CSelectionHote(std::function<const void*()> pfnVueActive, std::function<void()> pfnChange)
+        : m_pfnVueActive(std::move(pfnVueActive)), m_pfnChange(std::move(pfnChange))
+    {
+    }
 
     void SelectionneObjet(const stDESCRIPTEURSELECTION& stObjet) override;
     void DeselectionneObjet(const CXYString& sNomComplet) override;
@@ -135,6 +138,7 @@ private:
     void SuitVue();
 
     const std::function<const void*()> m_pfnVueActive;
+    const std::function<void()> m_pfnChange;
     const void* m_pVue = nullptr;
     std::map<std::u16string, int> m_tabObjets; // and their order
     int m_nSuivant = 0;

@@ -1,5 +1,6 @@
 // What features, panes and views ask of a window document beside changes of its tree.
 
+#include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/live_data.h"
 #include "elements/base/element_factory.h"
@@ -16,6 +17,7 @@
 #include "objects/window/call_letters.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/project/platform.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/mfc/ole.h"
 #include "view/document/window_document.h"
@@ -99,7 +101,9 @@ void CDocFenetre::RenommeObjet(const CXYString& sNom)
 
 bool CDocFenetre::bSynchroModifieur()
 {
-    return m_bOptionModifieur && DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(*this));
+    auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote());
+    return m_bOptionModifieur && pclPanneau && pclPanneau->bPanneauProprietesOuvert() &&
+           DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive(*this));
 }
 
 bool CDocFenetre::bSynchroVisuCode()

@@ -16,9 +16,11 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
@@ -541,6 +543,9 @@ void CVueFenetre::Active()
         EndWaitCursor();
     }
     pclDoc->MajPanneauxHote();
+    auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote());
+    if (pclPanneau && pclDoc->bOptionModifieur())
+        pclPanneau->FixeClientProprietes(clCreeCompte<CModifieurClient_ObjetFenPageCommun>(*this));
     DemarreTimerRafraichissement(false);
     SignaleSelection();
 }
@@ -550,6 +555,8 @@ void CVueFenetre::Desactive(const CView* pclActivee)
     if (!std::exchange(m_bActive, false)) return;
     bFixeElementBulle(nullptr, true);
     ArreteTimerRafraichissement();
+    if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()))
+        pclPanneau->FixeClientProprietes(nullptr);
     if (!pclActivee || pclActivee->GetDocument() != GetDocument()) SignaleHote(false);
 }
 

@@ -12,6 +12,7 @@
 #include "module/services/editor_options.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/frame/editor_frame.h"
 #include "view/frame/work_area.h"
@@ -193,6 +194,7 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
     OublieElementsPartis();
+    SignaleProprietesChangees();
     if (m_pclEditionCadre) m_pclEditionCadre->SuitSelection();
     if (lHint & MAJ_GUIDES) SuitGuides();
     if (lHint & MAJ_ELEMENTS) m_pclCalqueInfo->Invalide(pSender, lHint, pHint);

@@ -1,0 +1,312 @@
+#include "platform/host/shell/property_pane.h"
+
+#include "platform/host/shell/shell_texts.h"
+#include "platform/windows/fields.h"
+#include "view/editview/remote_request.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+BEGIN_MESSAGE_MAP(CVoletProprietes, CWnd)
+ON_WM_SIZE()
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletProprietes::OnIdle)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr int LARGEUR_NOM = 128, LARGEUR_VALEURMIN = 60, COLONNE_VALEUR = 1;
+constexpr int COULEUR_MAX = 0xFFFFFF; // what lies beyond is no colour, but a rule to find one
+
+// The changed property, on its way back to the editor.
+class CElementPanneau : public IElementPanneau
+{
+public:
+    CElementPanneau(const CVoletProprietes::stLIGNE& st, const CAny& clValeur) : m_st(st), m_clValeur(clValeur) {}
+    int nGetIdLibelle() override { return static_cast<int>(m_st.nLibelle); }
+    CXYString sGetNom() override { return CXYString(m_st.sNom.c_str()); }
+    CAny clGetValeur() override { return m_clValeur; }
+
+private:
+    const CVoletProprietes::stLIGNE& m_st;
+    const CAny m_clValeur;
+};
+
+bool bCouleur(int nSaisie) { return nSaisie == SAISIEPANNEAU_COULEUR || nSaisie == SAISIEPANNEAU_COULEURSTYLE; }
+std::u16string sTexteCouleur(int nCouleur)
+{
+    if (nCouleur < 0 || nCouleur > COULEUR_MAX) return sTexteHote(TEXTESHELL_COULEURDEFAUT);
+    return sFormate(u"#%02X%02X%02X", GetRValue(nCouleur), GetGValue(nCouleur), GetBValue(nCouleur));
+}
+
+// "#RRGGBB", or a number. False for anything else.
+bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
+{
+    const std::string s = s8Bits(sTexte);
+    const bool bHexa = bCouleur && s.size() == 7 && s.front() == '#';
+    char* pszFin = nullptr;
+    const long n = std::strtol(s.c_str() + bHexa, &pszFin, bHexa ? 16 : 10);
+    nValeur = static_cast<int>(bHexa ? RGB(n >> 16 & 0xFF, n >> 8 & 0xFF, n & 0xFF) : n);
+    return !s.empty() && !*pszFin;
+}
+
+bool bChoisissable(int nSaisie) { return bCouleur(nSaisie) || nSaisie == SAISIEPANNEAU_IMAGE; }
+} // namespace
+
+BOOL CVoletProprietes::Create(CWnd* pclParent)
+{
+    const LPCWSTR pszClasse =
+        AfxRegisterWndClass(0, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)), ::GetSysColorBrush(COLOR_WINDOW));
+    if (!CreateEx(0, pszClasse, nullptr, WS_CHILD | WS_CLIPCHILDREN, RECT{}, pclParent, 0)) return FALSE;
+    m_hArbre = hCreeChamp(enCHAMP::Arbre, m_hWnd, 1, RECT{});
+    bFixeAspectCellules(m_hArbre, [this](int nLigne, int nColonne) {
+        stASPECTCELLULE st;
+        const int n = nGetPropriete(nLigne);
+        if (n < 0) {
+            st.nFond = ::GetSysColor(COLOR_3DFACE);
+            return st;
+        }
+        st.sBulle = m_tabLignes[n].sDescription;
+        st.bGrisee = m_tabLignes[n].bLecture && nColonne == COLONNE_VALEUR;
+        return st;
+    });
+    EcouteChamp(m_hArbre, [this](const stEVTCHAMP& st) {
+        if (st.eGenre == enEVTCHAMP::Clic || st.eGenre == enEVTCHAMP::Ligne) EditeLigne(nLigneCourante(m_hArbre));
+        if (st.eGenre == enEVTCHAMP::Pli && nGetPropriete(st.nLigne) < 0) {
+            const std::u16string sCategorie = sCellule(m_hArbre, st.nLigne);
+            bLignePliee(m_hArbre, st.nLigne) ? void(m_tabRepliees.insert(sCategorie))
+                                             : void(m_tabRepliees.erase(sCategorie));
+        }
+    });
+    return TRUE;
+}
+
+void CVoletProprietes::OnSize(UINT, int cx, int cy)
+{
+    ::SetWindowPos(m_hArbre, nullptr, 0, 0, cx, cy, SWP_NOZORDER | SWP_NOACTIVATE);
+    const int nValeur = cx - LARGEUR_NOM - ::GetSystemMetrics(SM_CXVSCROLL) - 2;
+    bFixeColonnes(m_hArbre, {{sTexteHote(TEXTESHELL_PROPRIETE), LARGEUR_NOM},
+                             {sTexteHote(TEXTESHELL_VALEUR), std::max(nValeur, LARGEUR_VALEURMIN)}});
+    PlaceSaisie();
+}
+
+// ---- What the editor lists ------------------------------------------------------------------------------------------
+
+void CVoletProprietes::FixeClient(CTReference<IModifieurClient_Objet> clClient)
+{
+    m_clClient = std::move(clClient);
+    m_bPerime = true;
+}
+
+// Not while the mouse drags something, nor for a hidden pane.
+LRESULT CVoletProprietes::OnIdle(WPARAM, LPARAM)
+{
+    if (m_bPerime && (GetStyle() & WS_VISIBLE) && !::GetCapture()) Actualise();
+    PlaceSaisie();
+    return 0;
+}
+
+void CVoletProprietes::Actualise()
+{
+    m_bPerime = false;
+    m_tabLignes.clear();
+    if (m_clClient && m_clClient->bValide()) m_clClient->ListeProprietes(*this);
+    std::erase_if(m_tabLignes, [](const stLIGNE& st) { return st.sNom.empty(); });
+    if (m_tabLignes != m_tabMontrees) Montre();
+}
+
+CVoletProprietes::stLIGNE& CVoletProprietes::stAjoute(const stTITREPANNEAU& st, std::u16string sValeur)
+{
+    m_tabLignes.push_back({.sCategorie = m_pfnTexte(st.nCategorie),
+                           .sNom = m_pfnTexte(st.nLibelle),
+                           .sDescription = st.nDescription ? m_pfnTexte(st.nDescription) : std::u16string(),
+                           .sValeur = std::move(sValeur),
+                           .nLibelle = st.nLibelle});
+    return m_tabLignes.back();
+}
+
+void CVoletProprietes::AjouteEntierLecture(const stTITREPANNEAU& st, int nValeur)
+{
+    stAjoute(st, sFormate(u"%d", nValeur)).bLecture = true;
+}
+void CVoletProprietes::AjouteTexteLecture(const stTITREPANNEAU& st, const CXYString& sValeur)
+{
+    stAjoute(st, sValeur.sGetChaine()).bLecture = true;
+}
+void CVoletProprietes::AjouteTexteNomme(UINT nCategorie, const CXYString& sNom, const CXYString& sValeur)
+{
+    m_tabLignes.push_back(
+        {.sCategorie = m_pfnTexte(nCategorie), .sNom = sNom.sGetChaine(), .sValeur = sValeur.sGetChaine()});
+}
+void CVoletProprietes::AjouteEntierNomme(UINT nCategorie, const CXYString& sNom, int nValeur)
+{
+    AjouteTexteNomme(nCategorie, sNom, CXYString(sFormate(u"%d", nValeur).c_str()));
+    m_tabLignes.back().bNombre = true;
+}
+void CVoletProprietes::AjouteEntier(const stTITREPANNEAU& st, int nValeur)
+{
+    stAjoute(st, sFormate(u"%d", nValeur)).bNombre = true;
+}
+void CVoletProprietes::AjouteTexte(const stTITREPANNEAU& st, const CXYString& sValeur)
+{
+    stAjoute(st, sValeur.sGetChaine());
+}
+void CVoletProprietes::AjouteTexteSpecial(const stTITREPANNEAU& st, const CXYString& sValeur, int nSaisie)
+{
+    stAjoute(st, sValeur.sGetChaine()).nSaisie = nSaisie;
+}
+void CVoletProprietes::AjouteNombre(const stTITREPANNEAU& st, int nValeur, int nSaisie)
+{
+    stLIGNE& stLigne = stAjoute(st, bCouleur(nSaisie) ? sTexteCouleur(nValeur) : sFormate(u"%d", nValeur));
+    stLigne.bNombre = true;
+    stLigne.nSaisie = nSaisie;
+}
+void CVoletProprietes::AjouteChoix(const stTITREPANNEAU& st, const std::vector<CXYString>& tabChoix, int nRang)
+{
+    stLIGNE& stLigne = stAjoute(st, {});
+    for (const CXYString& s : tabChoix) stLigne.tabChoix.push_back(s.sGetChaine());
+    stLigne.nRang = nRang;
+    if (nRang >= 0 && nRang < std::ssize(stLigne.tabChoix)) stLigne.sValeur = stLigne.tabChoix[nRang];
+}
+
+// ---- The tree -------------------------------------------------------------------------------------------------------
+
+// A selection of the same kind only gets new values: folds, place and the row that is edited stay.
+void CVoletProprietes::Montre()
+{
+    const bool bMemesLignes = std::ranges::equal(m_tabLignes, m_tabMontrees, [](const stLIGNE& a, const stLIGNE& b) {
+        return a.sCategorie == b.sCategorie && a.sNom == b.sNom;
+    });
+    m_tabMontrees = m_tabLignes;
+    if (bMemesLignes) {
+        for (std::size_t i = 0; i < m_tabArbre.size(); i++)
+            if (m_tabArbre[i] >= 0)
+                bFixeCellule(m_hArbre, static_cast<int>(i), COLONNE_VALEUR, m_tabLignes[m_tabArbre[i]].sValeur.c_str());
+        return;
+    }
+    FermeSaisie(false);
+    bVideLignes(m_hArbre);
+    m_tabArbre.clear();
+    std::vector<std::u16string> tabCategories;
+    for (const stLIGNE& st : m_tabLignes)
+        if (!std::ranges::count(tabCategories, st.sCategorie)) tabCategories.push_back(st.sCategorie);
+    for (const std::u16string& sCategorie : tabCategories) {
+        const int nCategorie = nAjouteLigne(m_hArbre, {sCategorie});
+        m_tabArbre.push_back(-1);
+        for (std::size_t i = 0; i < m_tabLignes.size(); i++) {
+            if (m_tabLignes[i].sCategorie != sCategorie) continue;
+            nAjouteLigne(m_hArbre, {m_tabLignes[i].sNom, m_tabLignes[i].sValeur}, 1);
+            m_tabArbre.push_back(static_cast<int>(i));
+        }
+        bPlieLigne(m_hArbre, nCategorie, m_tabRepliees.contains(sCategorie));
+    }
+}
+
+int CVoletProprietes::nGetPropriete(int nLigneArbre) const
+{
+    return nLigneArbre >= 0 && nLigneArbre < std::ssize(m_tabArbre) ? m_tabArbre[nLigneArbre] : -1;
+}
+
+// ---- Editing in place -----------------------------------------------------------------------------------------------
+
+void CVoletProprietes::EditeLigne(int nLigneArbre)
+{
+    if (nLigneArbre == m_nEditee && m_hSaisie) return;
+    FermeSaisie(true);
+    const int n = nGetPropriete(nLigneArbre);
+    if (n < 0 || m_tabLignes[n].bLecture) return;
+    const stLIGNE& st = m_tabLignes[n];
+    m_nEditee = nLigneArbre;
+    const bool bListe = !st.tabChoix.empty();
+    m_hSaisie = hCreeChamp(bListe ? enCHAMP::Combo : enCHAMP::Saisie, m_hWnd, 2, RECT{});
+    if (bListe) {
+        for (const std::u16string& s : st.tabChoix) nAjouteLigne(m_hSaisie, {s});
+        bFixeLigneCourante(m_hSaisie, st.nRang);
+    } else {
+        ::SetWindowTextW(m_hSaisie, st.sValeur.c_str());
+        if (bChoisissable(st.nSaisie)) bFixeAccessoires(m_hSaisie, {{.sBulle = sTexteHote(TEXTESHELL_CHOISIR)}});
+    }
+    EcouteChamp(m_hSaisie, [this, bListe, n](const stEVTCHAMP& stEvt) {
+        if (stEvt.eGenre == enEVTCHAMP::Accessoire) return Choisit(n);
+        if (bListe ? stEvt.eGenre == enEVTCHAMP::Ligne || stEvt.eGenre == enEVTCHAMP::Modification
+                   : stEvt.eGenre == enEVTCHAMP::Sortie)
+            FermeSaisie(true);
+    });
+    PlaceSaisie();
+    ::SetFocus(m_hSaisie);
+    if (!bListe) bSelectionneTexte(m_hSaisie, 0, -1);
+}
+
+BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
+{
+    const bool bTouche = m_hSaisie && pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hSaisie;
+    if (!bTouche || (pMsg->wParam != VK_RETURN && pMsg->wParam != VK_ESCAPE)) return CWnd::PreTranslateMessage(pMsg);
+    FermeSaisie(pMsg->wParam == VK_RETURN);
+    ::SetFocus(m_hArbre);
+    return TRUE;
+}
+
+void CVoletProprietes::PlaceSaisie()
+{
+    if (!m_hSaisie) return;
+    RECT rc;
+    const bool bVisible = bRectLigne(m_hArbre, m_nEditee, rc) && rc.bottom > rc.top;
+    RECT rcVolet;
+    GetClientRect(&rcVolet);
+    const int nGauche = nLargeurColonne(m_hArbre, 0);
+    ::SetWindowPos(m_hSaisie, HWND_TOP, nGauche, rc.top, static_cast<int>(rcVolet.right) - nGauche,
+                   static_cast<int>(rc.bottom - rc.top), SWP_NOACTIVATE);
+    ::ShowWindow(m_hSaisie, bVisible ? SW_SHOWNA : SW_HIDE);
+}
+
+void CVoletProprietes::FermeSaisie(bool bPrendValeur)
+{
+    const HWND hSaisie = std::exchange(m_hSaisie, nullptr);
+    const int n = nGetPropriete(std::exchange(m_nEditee, -1));
+    if (!hSaisie) return;
+    const std::u16string sValeur = sTexteChamp(hSaisie);
+    const int nRang = nLigneCourante(hSaisie);
+    ::DestroyWindow(hSaisie);
+    if (!bPrendValeur || n < 0) return;
+    const stLIGNE st = m_tabLignes[n];
+    if (!st.tabChoix.empty() && nRang != st.nRang) bPrend(st, CAny(nRang));
+    if (st.tabChoix.empty() && sValeur != st.sValeur) bValide(st.sNom, sValeur);
+}
+
+bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)
+{
+    m_bPerime = true; // also when it is refused: the former value comes back
+    CElementPanneau clElement(st, clValeur);
+    return m_clClient && m_clClient->bPrendElement(clElement);
+}
+
+bool CVoletProprietes::bValide(const std::u16string& sNom, const std::u16string& sValeur)
+{
+    const auto it = std::ranges::find(m_tabLignes, sNom, &stLIGNE::sNom);
+    if (it == m_tabLignes.end() || it->bLecture) return false;
+    const stLIGNE st = *it;
+    if (!st.tabChoix.empty()) {
+        const auto itChoix = std::ranges::find(st.tabChoix, sValeur);
+        return itChoix != st.tabChoix.end() && bPrend(st, CAny(static_cast<int>(itChoix - st.tabChoix.begin())));
+    }
+    if (!st.bNombre) return bPrend(st, CAny(sValeur.c_str()));
+    int nValeur;
+    if (bLitNombre(sValeur, bCouleur(st.nSaisie), nValeur)) return bPrend(st, CAny(nValeur));
+    m_tabMontrees.clear(); // the former value comes back
+    m_bPerime = true;
+    return false;
+}
+
+// With the editor's own pickers.
+void CVoletProprietes::Choisit(int nPropriete)
+{
+    if (!m_clClient || nPropriete >= std::ssize(m_tabLignes)) return;
+    const stLIGNE st = m_tabLignes[nPropriete];
+    FermeSaisie(false);
+    stREQUETEDISTANTE stRequete;
+    int nCouleur = 0;
+    if (bCouleur(st.nSaisie)) bLitNombre(st.sValeur, true, nCouleur);
+    stRequete.clValeur = bCouleur(st.nSaisie) ? CAny(nCouleur) : CAny(st.sValeur.c_str());
+    CAny clValeur;
+    if (bCouleur(st.nSaisie) ? m_clClient->bChoisitCouleur(stRequete, clValeur)
+                             : m_clClient->bChoisitImage(stRequete, clValeur))
+        bPrend(st, clValeur);
+}

@@ -1,0 +1,239 @@
+#include "elements/properties/property_pane.h"
+
+#include "elements/base/element.h"
+#include "elements/properties/property_converters.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
+
+#include <algorithm>
+#include <ctime>
+#include <map>
+
+namespace {
+constexpr UINT CATEGORIE_GENERAL = 2601, TEXTE_DATECREATION = 2602, CATEGORIE_PROPRIETE = 2605, CATEGORIE_LECTURE = 4234;
+constexpr int VERSION_NOMBRES = 2, VERSION_TEXTES = 3, VERSION_COULEURSTYLE = 4;
+
+stTITREPANNEAU stTitres(const stPROPCONNUE& stProp)
+{
+    const auto n = [](int nId) { return static_cast<UINT>(nId); };
+    return {n(stProp.nIdCategorie ? stProp.nIdCategorie : static_cast<int>(CATEGORIE_GENERAL)), n(stProp.nIdLibelle),
+            n(stProp.nIdDescription)};
+}
+
+CXYString sTexte(const CAny& clValeur)
+{
+    CXYString s;
+    if (!clValeur.bEstVide() && !clValeur.bEstNul()) clValeur.nLitChaineW(&s);
+    return s;
+}
+
+bool bEntiere(const stPROPLANGAGE* pst) { return pst && pst->bEntier; }
+
+// A value to show. Without one, because several elements have different ones, it is empty.
+struct stVALEURPANE
+{
+    CAny clValeur;
+    bool bCommune = true;
+};
+
+class CListePane
+{
+public:
+    CListePane(const CProprieteModifieur& clModifieur, IPanneauProprietes& clPanneau, int nType)
+        : m_clModifieur(clModifieur), m_clPanneau(clPanneau), m_nType(nType)
+    {
+    }
+
+    void Ajoute(int nId, const stVALEURPANE& stValeur)
+    {
+        const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
+        const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+        if (!pst) {
+            if (pstLangage && !pstLangage->bMasquee && !pstLangage->bFigee) AjouteItemPane(nullptr, pstLangage, stValeur);
+            return;
+        }
+        if (pstLangage && pstLangage->bMasquee) return;
+        const int nGenre = nGenrePane(*pst, m_nType);
+        if (nGenre == PANE_AUCUN || nGenre < SAISIEPANNEAU_PROCEDURE) return;
+        if (!m_clModifieur.bModifiable() || (pstLangage && pstLangage->bFigee))
+            return AjouteItemPaneLecture(pst, pstLangage, stValeur);
+        if (nGenre == PANE_BOUTONS) return AjouteNoms(*pst, m_clModifieur.tabGetBoutons(), stValeur);
+        if (nGenre == PANE_MENUS) return AjouteNoms(*pst, m_clModifieur.tabGetMenus(), stValeur);
+        if (nGenre == SAISIEPANNEAU_COULEUR || nGenre == SAISIEPANNEAU_COULEURSTYLE)
+            return AjouteItemPaneNombre(*pst, nGenre, stValeur);
+        if (nGenre >= 0) return AjouteChoix(*pst, stValeur);
+        if (nGenre == SAISIEPANNEAU_FICHIER || nGenre <= SAISIEPANNEAU_IMAGE)
+            return AjouteItemPaneSpecial(*pst, nGenre, stValeur);
+        AjouteItemPane(pst, pstLangage, stValeur);
+    }
+
+private:
+    CAny clPane(const stPROPCONNUE& stProp, const stVALEURPANE& st) const
+    {
+        CAny cl;
+        return st.bCommune && bConvertitVersPane(m_nType, stProp, st.clValeur, cl) ? cl : st.clValeur;
+    }
+
+    void AjouteItemPane(const stPROPCONNUE* pst, const stPROPLANGAGE* pstLangage, const stVALEURPANE& st)
+    {
+        if (!m_clModifieur.bModifiable()) return AjouteItemPaneLecture(pst, pstLangage, st);
+        if (pst && pst->pfnConvertitPane) return m_clPanneau.AjouteTexte(stTitres(*pst), sTexte(clPane(*pst, st)));
+        if (bEntiere(pstLangage) && st.bCommune) {
+            const int nValeur = st.clValeur.nVersEntier();
+            return pst ? m_clPanneau.AjouteEntier(stTitres(*pst), nValeur)
+                       : m_clPanneau.AjouteEntierNomme(CATEGORIE_PROPRIETE, pstLangage->sNom.c_str(), nValeur);
+        }
+        pst ? m_clPanneau.AjouteTexte(stTitres(*pst), sTexte(st.clValeur))
+            : m_clPanneau.AjouteTexteNomme(CATEGORIE_PROPRIETE, pstLangage->sNom.c_str(), sTexte(st.clValeur));
+    }
+
+    void AjouteItemPaneLecture(const stPROPCONNUE* pst, const stPROPLANGAGE* pstLangage, const stVALEURPANE& st)
+    {
+        const bool bNombre = bEntiere(pstLangage) && st.bCommune;
+        if (pst) {
+            // A choice reads better by its name than by its number.
+            const std::span<const stCHOIXPROPRIETE> tabChoix = pListeChoixPropriete(m_nType, pst->nId);
+            const auto it = std::ranges::find(tabChoix, st.clValeur.nVersEntier(), &stCHOIXPROPRIETE::nValeur);
+            if (it != tabChoix.end() && st.bCommune)
+                return m_clPanneau.AjouteTexteLecture(stTitres(*pst), it->sLibelle.c_str());
+            return bNombre ? m_clPanneau.AjouteEntierLecture(stTitres(*pst), st.clValeur.nVersEntier())
+                           : m_clPanneau.AjouteTexteLecture(stTitres(*pst), sTexte(clPane(*pst, st)));
+        }
+        if (!m_clModifieur.bModifiable()) return;
+        bNombre ? m_clPanneau.AjouteEntierNomme(CATEGORIE_LECTURE, pstLangage->sNom.c_str(), st.clValeur.nVersEntier())
+                : m_clPanneau.AjouteTexteNomme(CATEGORIE_LECTURE, pstLangage->sNom.c_str(), sTexte(st.clValeur));
+    }
+
+    void AjouteItemPaneSpecial(const stPROPCONNUE& stProp, int nGenre, const stVALEURPANE& st)
+    {
+        const bool bConnu = m_clPanneau.nGetVersion() >= VERSION_TEXTES;
+        m_clPanneau.AjouteTexteSpecial(stTitres(stProp), sTexte(clPane(stProp, st)),
+                                       bConnu ? nGenre : SAISIEPANNEAU_FICHIER);
+    }
+
+    void AjouteItemPaneNombre(const stPROPCONNUE& stProp, int nGenre, const stVALEURPANE& st)
+    {
+        const int nVersion = m_clPanneau.nGetVersion();
+        if (nVersion < VERSION_NOMBRES) return;
+        if (nVersion < VERSION_COULEURSTYLE) nGenre = SAISIEPANNEAU_COULEUR;
+        m_clPanneau.AjouteNombre(stTitres(stProp), st.bCommune ? st.clValeur.nVersEntier() : 0, nGenre);
+    }
+
+    void AjouteChoix(const stPROPCONNUE& stProp, const stVALEURPANE& st)
+    {
+        std::vector<CXYString> tab;
+        for (const stCHOIXPROPRIETE& stChoix : pListeChoixPropriete(m_nType, stProp.nId))
+            tab.emplace_back(stChoix.sLibelle.c_str());
+        m_clPanneau.AjouteChoix(stTitres(stProp), tab, st.bCommune ? clPane(stProp, st).nVersEntier() : -1);
+    }
+
+    void AjouteNoms(const stPROPCONNUE& stProp, const std::vector<CXYString>& tabNoms, const stVALEURPANE& st)
+    {
+        const auto it = std::ranges::find_if(tabNoms, [&](const CXYString& s) { return s == sTexte(st.clValeur); });
+        m_clPanneau.AjouteChoix(stTitres(stProp), tabNoms,
+                                it == tabNoms.end() ? -1 : static_cast<int>(it - tabNoms.begin()));
+    }
+
+    const CProprieteModifieur& m_clModifieur;
+    IPanneauProprietes& m_clPanneau;
+    const int m_nType;
+};
+
+// By category and order, as the table of known properties has them; what only the language knows comes last.
+std::vector<int> tabEnOrdre(std::vector<int> tabIds)
+{
+    const auto Cle = [](int nId) {
+        const stPROPCONNUE* pst = pGetProprieteConnue(nId);
+        return pst ? std::tuple(0, pst->nIdCategorie, pst->nOrdre) : std::tuple(1, 0, 0);
+    };
+    std::ranges::stable_sort(tabIds, {}, Cle);
+    return tabIds;
+}
+
+void AjouteDateCreation(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau)
+{
+    const std::time_t nDate = clElement.nGetDateCreation();
+    char sz[100] = "";
+    if (const std::tm* pst = std::localtime(&nDate)) std::strftime(sz, sizeof sz, "%x %X", pst);
+    clPanneau.AjouteTexteLecture({CATEGORIE_GENERAL, TEXTE_DATECREATION, TEXTE_DATECREATION},
+                                 CXYString(sLarge(sz).c_str()));
+}
+
+void Prepare(CProprieteModifieur& clModifieur, const CEBaseCommun& clElement, bool bLecture)
+{
+    clModifieur.FixeModifiable(!bLecture);
+    clModifieur.FixePlateforme(static_cast<const CEBase&>(clElement).bPlateformeMobile() ? CProprieteModifieur::PLATEFORME_MOBILE
+                                                             : CProprieteModifieur::PLATEFORME_BUREAU);
+}
+} // namespace
+
+void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
+                         IPanneauProprietes& clPanneau)
+{
+    CListePane clListe(clModifieur, clPanneau, clElement.nGetTypeElement());
+    for (const int nId : tabEnOrdre(tabGetProprietesElement(clElement)))
+        if (stVALEURPANE st; clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), st.clValeur))
+            clListe.Ajoute(nId, st);
+}
+
+void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau, int nLangue, bool bLecture)
+{
+    CProprieteModifieur clModifieur(nLangue);
+    AjouteDateCreation(clElement, clPanneau);
+    Prepare(clModifieur, clElement, bLecture);
+    ListeProprietesPane(clModifieur, clElement, clPanneau);
+}
+
+void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauProprietes& clPanneau, int nLangue,
+                           bool bLecture)
+{
+    if (tabElements.empty()) return;
+    const CEBaseCommun& clPremier = *tabElements.front();
+    if (tabElements.size() == 1) return RemplitInfoProprietes(clPremier, clPanneau, nLangue, bLecture);
+    CProprieteModifieur clModifieur(nLangue);
+    Prepare(clModifieur, clPremier, bLecture);
+    CListePane clListe(clModifieur, clPanneau, clPremier.nGetTypeElement());
+    for (const int nId : tabEnOrdre(tabGetProprietesElement(clPremier))) {
+        const stPROPLANGAGE* pstLangage = pEntreeTableProprietes(nId);
+        stVALEURPANE st;
+        if (nId == PROP_NOM || (pstLangage && pstLangage->bFigee) ||
+            !clPremier.LitPropAgencement(nId, nLangue, st.clValeur))
+            continue;
+        const bool bToutes = std::ranges::all_of(tabElements, [&](const CEBaseCommun* pcl) {
+            CAny clAutre;
+            if (!pcl->LitPropAgencement(nId, nLangue, clAutre)) return false;
+            st.bCommune = st.bCommune && bValeursEgales(clAutre, st.clValeur);
+            return true;
+        });
+        if (!bToutes) continue;
+        if (!st.bCommune) st.clValeur = CAny(u"");
+        clListe.Ajoute(nId, st);
+    }
+}
+
+bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
+                      int& nId, CAny& clValeur)
+{
+    const stPROPCONNUE* pst = nullptr;
+    nId = nIdProprieteElementPane(clItem.nGetIdLibelle(), clItem.sGetNom(), &pst);
+    if (nId < 0) return false;
+    const int nType = clElement.nGetTypeElement();
+    clValeur = clItem.clGetValeur();
+    if (pst) {
+        const int nGenre = nGenrePane(*pst, nType);
+        const CProprieteModifieur::CListeNoms* ptabNoms = nGenre == PANE_BOUTONS ? &clModifieur.tabGetBoutons()
+                                                          : nGenre == PANE_MENUS ? &clModifieur.tabGetMenus()
+                                                                                 : nullptr;
+        if (ptabNoms) {
+            const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
+            if (n >= ptabNoms->size()) return false;
+            clValeur = CAny((*ptabNoms)[n]);
+        } else if (CAny clStocke; bConvertitPaneVersStocke(nType, *pst, clValeur, clStocke)) {
+            clValeur = clStocke;
+        } else {
+            return false;
+        }
+    }
+    CAny clAvant;
+    return clElement.LitPropAgencement(nId, clModifieur.nGetLangue(), clAvant) && !bValeursEgales(clAvant, clValeur);
+}

@@ -1,0 +1,18 @@
+#pragma once
+// Lists the properties of elements into the host's property pane, and takes back what is typed there.
+
+#include "elements/properties/property_modifier.h"
+#include "platform/host/interface/tools/property_pane.h"
+
+// All that the element has, in the modifier's language. What can't be changed is shown as such.
+void ListeProprietesPane(const CProprieteModifieur& clModifieur, const CEBaseCommun& clElement,
+                         IPanneauProprietes& clPanneau);
+// The same after a first row that tells when the element was made.
+void RemplitInfoProprietes(const CEBaseCommun& clElement, IPanneauProprietes& clPanneau, int nLangue, bool bLecture);
+// Of several elements only what they have in common, empty where they differ.
+void RemplitInfoProprietes(std::span<CEBaseCommun* const> tabElements, IPanneauProprietes& clPanneau, int nLangue,
+                           bool bLecture);
+
+// True when the item stands for a property of the element that has another value now.
+bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
+                      int& nId, CAny& clValeur);

@@ -1,0 +1,117 @@
+#include "view/editview/property_pane_client.h"
+
+#include "base/host/host_services.h"
+#include "elements/base/control_type_table.h"
+#include "elements/base/element.h"
+#include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_pane.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
+#include "view/editview/remote_request.h"
+#include "view/editview/window_view.h"
+
+// ---- One element ----------------------------------------------------------------------------------------------------
+
+CXYString CModifieurClient_InfoChampEBase::sGetNomQualifie()
+{
+    const CXYString sNom = m_pclContexte ? m_clElement.NomRelatif(m_pclContexte) : m_clElement.NomComplet();
+    if (!m_sNom.bEgalSouple(sNom)) m_sNom = sNom;
+    return m_sNom;
+}
+
+int CModifieurClient_InfoChampEBase::nGetIcone()
+{
+    constexpr int ICONE_FENETRE = 1;
+    if (const stDESCTYPECHAMP* pst = pGetDescriptionTypeChamp(stGetTypeElement(m_clElement.nGetTypeElement()).nGenreObjet)) return pst->nIconeObjet;
+    return m_clElement.nGetTypeElement() == TYPE_FENETRE ? ICONE_FENETRE : -1;
+}
+
+CXYString CModifieurClient_InfoChampEBase::sGetLibelle()
+{
+    for (const int nId : {PROP_LIBELLE, PROP_TITRE}) {
+        CXYString sTexte;
+        if (CAny clValeur; m_clElement.LitPropBase(nId, clValeur) && clValeur.nLitChaineW(&sTexte) == 0 &&
+                           !sTexte.bEstVide())
+            return sTexte;
+    }
+    return {};
+}
+
+// ---- A view ---------------------------------------------------------------------------------------------------------
+
+CModifieurClient_ObjetFenPageCommun::CModifieurClient_ObjetFenPageCommun(CVueFenetre& clVue)
+    : m_pclVue(&clVue), m_hVue(clVue.m_hWnd)
+{
+}
+
+bool CModifieurClient_ObjetFenPageCommun::bValide()
+{
+    return ::IsWindow(m_hVue) && CWnd::FromHandlePermanent(m_hVue) == m_pclVue && m_pclVue->pGetDocFenetre() &&
+           m_pclVue->pGetElementFenetre();
+}
+
+std::vector<CEBaseCommun*> CModifieurClient_ObjetFenPageCommun::tabGetElements()
+{
+    const CListeElementsBase tabSelection = tabGetSelection(m_pclVue);
+    std::vector<CEBaseCommun*> tab(tabSelection.begin(), tabSelection.end());
+    if (tab.empty()) tab.push_back(m_pclVue->pGetElementRacine());
+    return tab;
+}
+
+CTReference<IModifieurClient_InfoChamp> CModifieurClient_ObjetFenPageCommun::pGetInfoChamp()
+{
+    if (!m_clInfo && bValide()) m_clInfo = clCreeCompte<CModifieurClient_InfoChampEBase>(*tabGetElements().front());
+    return m_clInfo;
+}
+
+int CModifieurClient_ObjetFenPageCommun::nSelectionne(const std::vector<CXYString>& tabNoms)
+{
+    if (bValide()) m_pclVue->SelectionneChampsParNom(tabNoms);
+    return 1;
+}
+
+int CModifieurClient_ObjetFenPageCommun::nEcritPropriete(const stREQUETEDISTANTE& stRequete)
+{
+    if (bValide()) m_pclVue->bEcritProprieteChamps(stRequete);
+    return 1;
+}
+
+bool CModifieurClient_ObjetFenPageCommun::bChoisitCouleur(const stREQUETEDISTANTE& stRequete, CAny& clValeur)
+{
+    return bValide() && m_pclVue->bChoisitCouleur(stRequete, clValeur);
+}
+
+bool CModifieurClient_ObjetFenPageCommun::bChoisitImage(const stREQUETEDISTANTE& stRequete, CAny& clValeur)
+{
+    return bValide() && m_pclVue->bChoisitImage(stRequete, clValeur);
+}
+
+void CModifieurClient_ObjetFenPageCommun::ListeProprietes(IPanneauProprietes& clPanneau)
+{
+    if (!bValide()) return;
+    CDocFenetre& clDoc = *m_pclVue->pGetDocFenetre();
+    RemplitInfoProprietes(tabGetElements(), clPanneau, clDoc.nGetLangueCourante(), !clDoc.bEstModifiable());
+}
+
+bool CModifieurClient_ObjetFenPageCommun::bPrendElement(IElementPanneau& clElement)
+{
+    if (!bValide()) return false;
+    const CProprieteModifieur clModifieur(m_pclVue->pGetDocFenetre()->nGetLangueCourante());
+    CListeElementsBase tabChanges;
+    int nId = -1;
+    CAny clValeur;
+    for (CEBaseCommun* pcl : tabGetElements())
+        if (int nIci; bPrendValeurPane(clModifieur, clElement, *pcl, nIci, clValeur)) {
+            nId = nIci;
+            tabChanges.push_back(static_cast<CEBase*>(pcl));
+        }
+    return !tabChanges.empty() && m_pclVue->bEcritProprieteElements(tabChanges, nId, clValeur);
+}
+
+void SignaleProprietesChangees()
+{
+    if (auto* pclPanneau = dynamic_cast<IPanneauProprietesHote*>(pGetApplicationHote()))
+        pclPanneau->ProprietesChangees();
+}
