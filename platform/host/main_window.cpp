@@ -1,8 +1,8 @@
 #include "platform/host/main_window.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "base/values/variant_value.h"
 #include "base/buffers/serialisation_buffer.h"
+#include "base/values/variant_value.h"
 #include "module/interface/window_editor.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"

@@ -47,7 +47,8 @@ void stRENDPIXELS::operator()(QRgb* pPixels) const
         stRESERVE& st = stReserve();
         const std::lock_guard garde(st.verrou);
         const auto it = std::find(std::begin(st.tabNombres), std::end(st.tabNombres), 0u);
-        const std::size_t n = it != std::end(st.tabNombres) ? it - st.tabNombres : st.nSuivant++ % std::size(st.tabNombres);
+        const std::size_t n =
+            it != std::end(st.tabNombres) ? it - st.tabNombres : st.nSuivant++ % std::size(st.tabNombres);
         st.tabNombres[n] = nNombre;
         std::swap(pPixels, st.tabPixels[n]);
     }

@@ -31,7 +31,7 @@ struct stFILE
 
     HWND hDernierPaint = nullptr;
     int nPaints = 0;
-    int nPeinturesDAbord = 0; // since the screen was last shown
+    int nPeinturesDAbord = 0;                       // since the screen was last shown
     std::chrono::steady_clock::time_point tProgres; // since then nothing but timers
     int nAttentes = 0;                              // and so many of them
 };
@@ -257,7 +257,8 @@ void SurveillePaint(const MSG& msg)
     }
 }
 
-// The screen is shown once, when everything is painted; a window that never ends painting holds it up for a moment only.
+// The screen is shown once, when everything is painted; a window that never ends painting holds it up for a moment
+// only.
 bool bPeintDAbord(HWND hFiltre, UINT uMin, UINT uMax)
 {
     constexpr int NPEINTURES = 200;

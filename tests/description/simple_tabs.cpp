@@ -2,11 +2,11 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "dialogs/controls/arrow_button_popup.h"
-#include "module/entry/module_object.h"
-#include "module/interface/window_editor_interface.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
 #include "tests/description/description_essai.h"
 
 namespace {

@@ -10,8 +10,8 @@
 
 namespace {
 constexpr int PROP_ICONE = 201, PROP_HAUTEURTITRE = 261, PROP_DISPOSITION = 351, PROP_MARGECELLULES = 354;
-constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_DEBORDEMENT = 10569, REGLAGE_ALIGNEMENTCELLULES = 10570, REGLAGE_REDUITCELLULES = 10592,
-              REGLAGE_BOUTONFERMER = 10600, REGLAGE_BOUTONREPLIER = 10601;
+constexpr int REGLAGE_CELLULEANCREE = 10568, REGLAGE_DEBORDEMENT = 10569, REGLAGE_ALIGNEMENTCELLULES = 10570,
+              REGLAGE_REDUITCELLULES = 10592, REGLAGE_BOUTONFERMER = 10600, REGLAGE_BOUTONREPLIER = 10601;
 constexpr int MESURE_MAX = 32000;
 constexpr COLORREF CL_FILET = RGB(200, 204, 210), CL_BANDE = RGB(222, 230, 241), CL_GLYPHE = RGB(72, 72, 72);
 
@@ -169,7 +169,8 @@ void DessinePanneau(const stDESSIN& st)
         const bool bActif = tabExemples.empty() ? tabGroupe[n] == &st.cl : n == 0;
         const int nPartie = bActif ? PARTIE_VOLETACTIF : PARTIE_VOLETINACTIF;
         st.clToile.Cadre(stZone.rc, st.clApparence.stGetCadre(nPartie));
-        st.clToile.Texte(rcGonfle(stZone.rc, -4, 0), tabExemples.empty() ? tabGroupe[n]->sProp(PROP_TITRE) : tabExemples[n],
+        st.clToile.Texte(rcGonfle(stZone.rc, -4, 0),
+                         tabExemples.empty() ? tabGroupe[n]->sProp(PROP_TITRE) : tabExemples[n],
                          st.clApparence.stGetTexte(nPartie));
     }
     // The controls come next, and stay off title and tabs; the clip ends with the drawing of a container.

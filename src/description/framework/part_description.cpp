@@ -13,7 +13,8 @@ bool bDecritPartie(CFOngletBase& clOnglet, CEBase& clPartie)
     CAny tabAvant[std::size(SOURCE)];
     for (std::size_t i = 0; i < std::size(SOURCE); ++i) {
         tabAvant[i] = clPartie.LitPropValeur(SOURCE[i]);
-        if (CAny clValeur; clOnglet.bGetValeurPropriete(SOURCE[i], clValeur)) clPartie.bEcritPropBase(SOURCE[i], clValeur);
+        if (CAny clValeur; clOnglet.bGetValeurPropriete(SOURCE[i], clValeur))
+            clPartie.bEcritPropBase(SOURCE[i], clValeur);
     }
     const std::unique_ptr<CFOngletBase> pclOnglet =
         pCreeOnglet({clOnglet.pGetDocument(), clPartie, clOnglet.pHandleFenetre()});

@@ -145,7 +145,8 @@ void CFDCPopupImage::LitNote(std::span<const char16_t* const> tabChamps)
 void CFDCPopupImage::EcritNote(std::span<const char16_t* const> tabChamps)
 {
     CXYString sNote = sLitValeurChamp(tabChamps.front());
-    for (const char16_t* pszChamp : tabChamps.subspan(1)) sNote += sChaineFormatee(u"\r\n%s", sLitValeurChamp(pszChamp));
+    for (const char16_t* pszChamp : tabChamps.subspan(1))
+        sNote += sChaineFormatee(u"\r\n%s", sLitValeurChamp(pszChamp));
     EcritProp7Champ(BOUTON, sNote);
     Applique();
 }
@@ -175,7 +176,7 @@ CKXDialChamp::tACTIONS CFDCPopupImageBtnOngletDynamique::pGetTableActions()
 }
 
 namespace {
-constexpr const char16_t* s_tabChampsBoutons[] = {NOUVEAU, u"IMAGEBTNNOUVEAU_ETAT", FERMER, u"IMAGEBTNFERMER_ETAT",
+constexpr const char16_t* s_tabChampsBoutons[] = {NOUVEAU, u"IMAGEBTNNOUVEAU_ETAT",     FERMER, u"IMAGEBTNFERMER_ETAT",
                                                   CADRE,   u"IMAGECADREBTNNOUVEAU_ETAT"};
 }
 
@@ -217,10 +218,9 @@ void CFDCPopupImageBtnOngletDynamique::MetAJour()
 // ---- Tabs -----------------------------------------------------------------------------------------------------------
 
 namespace {
-constexpr const char16_t* s_tabChampsVolet[] = {u"SAI_ImageOngletHaut",     u"SAI_ImageOngletBas",
-                                                u"SAI_ImageOngletGauche",   u"SAI_ImageOngletDroite",
-                                                u"SAI_ImageOngletHaut3Btn", u"SAI_ImageOngletBas3Btn",
-                                                u"Int_Image3Image",         u"NbEtapeAnimation"};
+constexpr const char16_t* s_tabChampsVolet[] = {
+    u"SAI_ImageOngletHaut",     u"SAI_ImageOngletBas",     u"SAI_ImageOngletGauche", u"SAI_ImageOngletDroite",
+    u"SAI_ImageOngletHaut3Btn", u"SAI_ImageOngletBas3Btn", u"Int_Image3Image",       u"NbEtapeAnimation"};
 } // namespace
 
 CKXDialChamp::tACTIONS CFDCPopupImageOnglet::pGetTableActions()

@@ -23,8 +23,13 @@ constexpr struct
 {
     UINT nIdLibelle;
     int nImage, nMasque;
-} LIGNES_ETATS[] = {{3570, 2, 1}, {3572, 4, 2},  {43658, 6, 4},              {40622, 5, 8},
-                    {3571, 3, 16}, {43659, 7, TOUS_LES_ETATS}, {43660, 7, PLUSIEURS_ETATS}};
+} LIGNES_ETATS[] = {{3570, 2, 1},
+                    {3572, 4, 2},
+                    {43658, 6, 4},
+                    {40622, 5, 8},
+                    {3571, 3, 16},
+                    {43659, 7, TOUS_LES_ETATS},
+                    {43660, 7, PLUSIEURS_ETATS}};
 
 int nMasqueDansListe(int nMasque)
 {
@@ -70,9 +75,8 @@ private:
     }
     std::span<const int> pGetProprietesTousAgencements() override
     {
-        static constexpr int s_tab[] = {
-            PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, PROP_ATTCADRAGEHLIBELLEOPTION,
-            PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE, PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE};
+        static constexpr int s_tab[] = {PROP_ATTMODEAFFICHAGEINTERRUPTEURBASCULE, PROP_ATTCADRAGEHLIBELLEOPTION,
+                                        PROP_ATTCADRAGEHLIBELLEOPTION_INTERNE, PROP_ATTLARGEURCURSEUR_DEMIGLISSIERE};
         return s_tab;
     }
     void AvantMajApercu() override { MajProprietesApercu(); }
@@ -123,11 +127,12 @@ private:
     {
         CFOngletInterrupteurABasculeCommun::bChangeStyleElement(pclAncien, pclNouveau);
         if (!m_pclCopieTravail || !bChampExiste(ETATS)) return true;
-        const bool bTextes = pclNouveau && dynamic_cast<CStyleElementMulti*>(pclNouveau) &&
-                             stGetPositionBascule(*pclNouveau).nEtat < 0;
+        const bool bTextes =
+            pclNouveau && dynamic_cast<CStyleElementMulti*>(pclNouveau) && stGetPositionBascule(*pclNouveau).nEtat < 0;
         for (int i = 0; const CEBase* pcl = m_pclElement->pGetEnfantBase(i); ++i)
             if (CEBase* pclCopie = m_pclCopieTravail->pGetEnfantBase(i))
-                pclCopie->bEcritProp(PROP_LIBELLE, bTextes ? CXYString(i ? u"#B" : u"#A") : pcl->sLitProp(PROP_LIBELLE));
+                pclCopie->bEcritProp(PROP_LIBELLE,
+                                     bTextes ? CXYString(i ? u"#B" : u"#A") : pcl->sLitProp(PROP_LIBELLE));
         const bool bPlusieurs = dynamic_cast<CStyleElementMulti*>(pclNouveau) != nullptr;
         const bool bLibelles = pclNouveau && (pclNouveau->dwGetOptions() & ELTSTYLE_POLICE);
         const auto Indique = [&](const char16_t* psz, bool bValeurs) {

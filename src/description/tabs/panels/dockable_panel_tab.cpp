@@ -16,8 +16,8 @@ struct stPOSITION
     const char16_t* pszCase;
     int nBit;
 };
-constexpr stPOSITION POSITIONS[] = {{u"INT_POSDOCK_ENHAUT", DOCK_HAUT},       {u"INT_POSDOCK_ENBAS", DOCK_BAS},
-                                    {u"INT_POSDOCK_ADROITE", DOCK_DROITE},    {u"INT_POSDOCK_AGAUCHE", DOCK_GAUCHE},
+constexpr stPOSITION POSITIONS[] = {{u"INT_POSDOCK_ENHAUT", DOCK_HAUT},        {u"INT_POSDOCK_ENBAS", DOCK_BAS},
+                                    {u"INT_POSDOCK_ADROITE", DOCK_DROITE},     {u"INT_POSDOCK_AGAUCHE", DOCK_GAUCHE},
                                     {u"INT_POSDOCK_FLOTTANTE", DOCK_FLOTTANT}, {u"INT_POSDOCK_MULTI", DOCK_ONGLET}};
 
 class CFOngletPanneauDockable final : public CFOngletChamp

@@ -34,14 +34,11 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletSuperChamp;
-        static const stACTIONDIALOGUE s_tab[] = {{u"EDITERCHP", &C::OnEditeChamp},
-                                                 {u"AJOUTERCHP", &C::OnAjouteChamp},
-                                                 {u"ENLEVERCHP", &C::OnEnleveChamp},
-                                                 {u"MAJBTN", &C::MajBoutons},
-                                                 {u"EDITERPROC", &C::OnEditeProcedure},
-                                                 {u"AJOUTERPROC", &C::OnAjouteProcedure},
-                                                 {u"ENLEVERPROC", &C::OnEnleveProcedure},
-                                                 {u"MAJBTNPROC", &C::MajBoutonsProcedure}};
+        static const stACTIONDIALOGUE s_tab[] = {
+            {u"EDITERCHP", &C::OnEditeChamp},        {u"AJOUTERCHP", &C::OnAjouteChamp},
+            {u"ENLEVERCHP", &C::OnEnleveChamp},      {u"MAJBTN", &C::MajBoutons},
+            {u"EDITERPROC", &C::OnEditeProcedure},   {u"AJOUTERPROC", &C::OnAjouteProcedure},
+            {u"ENLEVERPROC", &C::OnEnleveProcedure}, {u"MAJBTNPROC", &C::MajBoutonsProcedure}};
         return s_tab;
     }
     void nInitDialogue() override
@@ -232,9 +229,8 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
     // Inside they meet other names.
     const auto bPris = [this](const CXYString& s) { return m_pclElement->pChercheElementParNom(s, true) != nullptr; };
     for (CEBase* pcl : m_tabAjoutes)
-        if (bPris(pcl->sGetNom()) &&
-            !bExecuteModification(pCreeModifPropChamp(
-                *pcl, PROP_NOM, CAny(sNomNumerote(pcl->sGetNom(), bPris).sGetChaine()), 0)))
+        if (bPris(pcl->sGetNom()) && !bExecuteModification(pCreeModifPropChamp(
+                                         *pcl, PROP_NOM, CAny(sNomNumerote(pcl->sGetNom(), bPris).sGetChaine()), 0)))
             return false;
     if (!m_tabAjoutes.empty() &&
         !bExecuteModification(std::make_unique<CFoncAssoParent>(

@@ -26,9 +26,10 @@
 
 namespace {
 
-constexpr const char16_t *DEFILEMENT = u"OFSET", *CASE_CLIQUEE = u"CUR_CASE", *NOM = u"NOM_CASE", *TYPE = u"ATTTYPECASE_CASE",
-                         *FONCTION = u"ATTTYPELARGEUR_CASE", *SAISIE = u"ATTAVECSAISIE_CASE",
-                         *TAUX = u"TAUXANCRAGELARGEUR_CASE", *TAUX_AFFICHE = u"TAUXANCRAGELARGEUR_AFF";
+constexpr const char16_t *DEFILEMENT = u"OFSET", *CASE_CLIQUEE = u"CUR_CASE", *NOM = u"NOM_CASE",
+                         *TYPE = u"ATTTYPECASE_CASE", *FONCTION = u"ATTTYPELARGEUR_CASE",
+                         *SAISIE = u"ATTAVECSAISIE_CASE", *TAUX = u"TAUXANCRAGELARGEUR_CASE",
+                         *TAUX_AFFICHE = u"TAUXANCRAGELARGEUR_AFF";
 constexpr UINT MOT_CASE = 10452;
 constexpr int PROPCHAMP_MAXIMUM = 57;
 constexpr int NB_PAGE = 4; // cells that are seen at a time, side by side as in the bar
@@ -139,18 +140,11 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFOngletBarreMessage;
-        static const stACTIONDIALOGUE s_tab[] = {{u"COD", &C::OnCode},
-                                                 {u"CASE", &C::OnCase},
-                                                 {u"NEW", &C::OnNouvelle},
-                                                 {u"INS", &C::OnInsere},
-                                                 {u"DEL", &C::OnSupprime},
-                                                 {u"DP-", &C::OnRemonte},
-                                                 {u"DP+", &C::OnDescend},
-                                                 {u"FNO", &C::OnFinNom},
-                                                 {u"MAJ", &C::OnModifie},
-                                                 {u"ASC", &C::OnDefile},
-                                                 {u"TYPELARGEUR", &C::OnMajTout},
-                                                 {u"VOLETCHANGE", &C::MontreApercu}};
+        static const stACTIONDIALOGUE s_tab[] = {
+            {u"COD", &C::OnCode},    {u"CASE", &C::OnCase},           {u"NEW", &C::OnNouvelle},
+            {u"INS", &C::OnInsere},  {u"DEL", &C::OnSupprime},        {u"DP-", &C::OnRemonte},
+            {u"DP+", &C::OnDescend}, {u"FNO", &C::OnFinNom},          {u"MAJ", &C::OnModifie},
+            {u"ASC", &C::OnDefile},  {u"TYPELARGEUR", &C::OnMajTout}, {u"VOLETCHANGE", &C::MontreApercu}};
         return s_tab;
     }
 
@@ -290,8 +284,10 @@ void CFOngletBarreMessage::AfficheCase(int nPlace)
     const CInfoPourSubElement* pclInfo = pGetInfo(nIndice);
     AfficheMasqueChamp(sChaineFormatee(u"GRP_CASE%d", nPlace + 1), pclInfo != nullptr);
     if (!pclInfo) return;
-    const CXYString sTitre = sChaineFormatee(u"%d/%d", nIndice + 1, nGetNbInfos()), sType = sChampCase(u"TYPCASE", nPlace);
-    for (const char16_t* pszTitre : {u"TITRECASE", u"TITRECASE_A"}) EcritProp5Champ(sChampCase(pszTitre, nPlace), sTitre);
+    const CXYString sTitre = sChaineFormatee(u"%d/%d", nIndice + 1, nGetNbInfos()),
+                    sType = sChampCase(u"TYPCASE", nPlace);
+    for (const char16_t* pszTitre : {u"TITRECASE", u"TITRECASE_A"})
+        EcritProp5Champ(sChampCase(pszTitre, nPlace), sTitre);
     AfficheMasqueChamp(sChampCase(u"TITRECASE_A", nPlace), nIndice == m_nCourant);
     AfficheMasqueChamp(sChampCase(u"TITRECASE", nPlace), nIndice != m_nCourant);
     AfficheMasqueChamp(sChampCase(u"INVISIBLE", nPlace), !pclInfo->nGetEntier(VALEUR_VISIBLE));

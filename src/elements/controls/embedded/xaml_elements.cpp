@@ -1,10 +1,10 @@
 #include "elements/controls/embedded/xaml_elements.h"
 
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/element_state.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/element_factory.h"
+#include "elements/base/element_state.h"
 #include "elements/controls/input/drop_down_supports.h"
+#include "elements/properties/property_ids.h"
 #include "platform/live/interface/gateway.h"
 
 #include <ranges>
@@ -84,8 +84,9 @@ CESupportListView* CEChampXamlCarrousel::pGetSupportListView()
     if (m_pclListView) return m_pclListView.get();
     IObjetVivant& clVivant = *pGetChampVivant();
     if (!clVivant.nNb(eListeVivante::CONTENU))
-        clVivant.Insere(eListeVivante::CONTENU, 0,
-                        CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CESupportListView::TYPE)).pclGet());
+        clVivant.Insere(
+            eListeVivante::CONTENU, 0,
+            CTReference<IObjetVivant>::Adopte(g_pclPasserelle->pDonneObjet(CESupportListView::TYPE)).pclGet());
     m_pclListView = std::make_unique<CESupportListView>(*this, *clVivant.pGet(eListeVivante::CONTENU, 0));
     return m_pclListView.get();
 }
