@@ -142,6 +142,7 @@ void DessineGalerieOuverte(const stDESSIN& st)
     };
     for (const auto& stBouton : BOUTONS) {
         const RECT rcBouton{stBouton.pt.x, stBouton.pt.y, stBouton.pt.x + BOUTON, stBouton.pt.y + BOUTON};
+        st.clToile.Cadre(rcBouton, st.clApparence.stGetCadre(stBouton.nPartie));
         const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(stBouton.nPartie, stBouton.nImage));
         if (!clImage.isNull())
             DessineEtatImage(st, rcBouton, clImage, 0, IMAGE_REDUITE, 0,
