@@ -7,6 +7,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
@@ -15,11 +16,6 @@
 #include <cstring>
 
 IMPLEMENT_DYNAMIC(CFenetreHote, CMDIFrameWnd)
-
-BEGIN_MESSAGE_MAP(CBarreChamps, CControlBar)
-ON_WM_SIZE()
-ON_CONTROL(LBN_SELCHANGE, AFX_IDW_PANE_FIRST, &CBarreChamps::OnChoix)
-END_MESSAGE_MAP()
 
 BEGIN_MESSAGE_MAP(CFenetreHote, CMDIFrameWnd)
 ON_WM_CREATE()
@@ -37,14 +33,14 @@ ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CHAMPS, ID_HOTE_DERNIERVOLET, &CFenetreHote::
 ON_COMMAND_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnFenetre)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_PREMIEREFENETRE, ID_HOTE_DERNIEREFENETRE, &CFenetreHote::OnUpdateListeFenetres)
 ON_WM_CLOSE()
+ON_WM_INITMENUPOPUP()
 ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFenetreHote::OnIdleStatut)
 ON_MESSAGE(WM_HOTE_APPELLE, &CFenetreHote::OnAppelle)
 END_MESSAGE_MAP()
 
 namespace {
-constexpr UINT ID_STATUT = 0xE801, ID_CHAMPS = 0xE802;
+constexpr UINT ID_STATUT = 0xE801;
 constexpr int HAUTEUR_STATUT = 24, MARGE = 8;
-constexpr DWORD_PTR LIGNE_FAMILLE = 0x10000;
 constexpr const char16_t* s_pszPLACE = u"PlaceFenetre"; // of the main window, in the user's settings
 constexpr int PLACE_MIN = 300;                          // of it on the screen, each way
 
@@ -159,90 +155,6 @@ void CStatutHote::DoPaint(CDC* pDC)
     Ecrit(m_tabVolets[0], 0, nDroite);
 }
 
-// ---- Controls to create ---------------------------------------------------------------------------------------------
-
-BOOL CBarreChamps::Create(CFrameWnd* pclCadre)
-{
-    return bCreeBarre(*this, pclCadre, 0, ID_CHAMPS) &&
-           m_clListe.Create(WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY, RECT{}, this, AFX_IDW_PANE_FIRST);
-}
-
-void CBarreChamps::Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom)
-{
-    if (!std::ranges::count(m_tabCommandes, nCommande, &stCOMMANDE::nCommande))
-        m_tabCommandes.push_back({nCommande, sFamille, sNom});
-}
-
-void CBarreChamps::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
-{
-    bool bChange = false;
-    for (stCOMMANDE& st : m_tabCommandes) {
-        const bool bPossible = stETATCOMMANDE(pclCible, st.nCommande).bPossible;
-        bChange |= std::exchange(st.bPossible, bPossible) != bPossible;
-    }
-    if (bChange) Remplit();
-}
-
-// A row knows the index of its command; that of a family, the one of its first.
-void CBarreChamps::Remplit()
-{
-    const int nHaut = m_clListe.GetTopIndex();
-    m_clListe.SetRedraw(FALSE);
-    m_clListe.ResetContent();
-    const std::u16string* psFamille = nullptr;
-    for (std::size_t i = 0; i < m_tabCommandes.size(); i++) {
-        const stCOMMANDE& st = m_tabCommandes[i];
-        if (!st.bPossible) continue;
-        const bool bRepliee = m_tabRepliees.contains(st.sFamille);
-        if (!psFamille || *psFamille != st.sFamille)
-            m_clListe.SetItemData(m_clListe.AddString(((bRepliee ? u"▸ " : u"▾ ") + st.sFamille).c_str()),
-                                  i | LIGNE_FAMILLE);
-        psFamille = &st.sFamille;
-        if (!bRepliee) m_clListe.SetItemData(m_clListe.AddString((u"      " + st.sNom).c_str()), i);
-    }
-    m_clListe.SetTopIndex(nHaut);
-    m_clListe.SetRedraw();
-    ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
-}
-
-void CBarreChamps::OnSize(UINT, int cx, int cy) { m_clListe.SetWindowPos(nullptr, 0, 0, cx, cy, SWP_NOZORDER); }
-
-// Until the button is let go, or leaves the list: a control that was clicked is put down by the next click, and one
-// that is dragged out where the button is let go.
-static void AttendClicOuSortie(CWnd& clListe)
-{
-    RECT rc;
-    clListe.GetWindowRect(&rc);
-    clListe.SetCapture();
-    for (POINT pt;
-         ::GetKeyState(VK_LBUTTON) < 0 && ::GetCapture() == clListe.m_hWnd && ::GetCursorPos(&pt) && PtInRect(&rc, pt);)
-    {
-        MSG stMessage;
-        if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
-            ::PostQuitMessage(static_cast<int>(stMessage.wParam));
-            break;
-        }
-        if (stMessage.message < WM_MOUSEFIRST || stMessage.message > WM_MOUSELAST) ::DispatchMessageW(&stMessage);
-    }
-    ::ReleaseCapture();
-}
-
-// The choice goes at once, so that the same control can be chosen again.
-void CBarreChamps::OnChoix()
-{
-    const int nChoix = m_clListe.GetCurSel();
-    if (nChoix < 0) return;
-    const DWORD_PTR nLigne = m_clListe.GetItemData(nChoix);
-    const stCOMMANDE& st = m_tabCommandes.at(nLigne & ~LIGNE_FAMILLE);
-    AttendClicOuSortie(m_clListe);
-    m_clListe.SetCurSel(-1);
-    if (CView* pclVue = GetTopLevelFrame()->GetActiveFrame()->GetActiveView())
-        pclVue->SetFocus(); // keys are the view's
-    if (!(nLigne & LIGNE_FAMILLE)) return void(GetTopLevelFrame()->PostMessage(WM_COMMAND, st.nCommande));
-    if (!m_tabRepliees.erase(st.sFamille)) m_tabRepliees.insert(st.sFamille);
-    Remplit();
-}
-
 // ---- Main window ----------------------------------------------------------------------------------------------------
 
 CFenetreHote::CFenetreHote(CApplicationHote& clHote)
@@ -303,6 +215,13 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
     for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());
     return 0;
+}
+
+// Icons last: what updates the commands may add items.
+void CFenetreHote::OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme)
+{
+    CMDIFrameWnd::OnInitMenuPopup(pclMenu, nIndice, bSysteme);
+    if (pclMenu && !bSysteme) MetIconesMenu(*pclMenu);
 }
 
 void CFenetreHote::OnClose()

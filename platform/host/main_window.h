@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
 #include "platform/host/shell/panes.h"
 #include "platform/host/shell/project_pane.h"
@@ -8,7 +9,6 @@
 #include "platform/host/shell/results_pane.h"
 #include "platform/mfc/frame.h"
 
-#include <set>
 #include <string>
 #include <vector>
 
@@ -51,34 +51,6 @@ private:
     std::vector<stVOLET> m_tabVolets{1};
 };
 
-// The controls that can be created at present, family by family. A click on a name runs its command; one on a family
-// folds or unfolds it.
-class CBarreChamps : public CControlBar
-{
-public:
-    BOOL Create(CFrameWnd* pclCadre);
-    void Ajoute(const std::u16string& sFamille, UINT nCommande, const std::u16string& sNom); // each command once
-    int nGetNbCommandes() const { return static_cast<int>(m_tabCommandes.size()); }
-
-    void OnUpdateCmdUI(CFrameWnd* pclCible, BOOL bDisableIfNoHndler) override;
-    void OnSize(UINT nType, int cx, int cy);
-    void OnChoix();
-    DECLARE_MESSAGE_MAP()
-
-private:
-    struct stCOMMANDE
-    {
-        UINT nCommande;
-        std::u16string sFamille, sNom;
-        bool bPossible = false;
-    };
-    void Remplit();
-
-    std::vector<stCOMMANDE> m_tabCommandes;
-    std::set<std::u16string> m_tabRepliees;
-    CListBox m_clListe;
-};
-
 // The main window: menu, panes at three sides, tabs and documents, status line.
 class CFenetreHote : public CMDIFrameWnd
 {
@@ -112,6 +84,7 @@ public:
     void OnFenetre(UINT nCommande);
     void OnUpdateListeFenetres(CCmdUI* pCmdUI); // fills it
     void OnClose();
+    void OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme);
     LRESULT OnAppelle(WPARAM wParam, LPARAM pfn);
     DECLARE_MESSAGE_MAP()
 

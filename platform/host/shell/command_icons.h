@@ -1,0 +1,15 @@
+#pragma once
+// The icons of commands: one set for the ribbon, the menus and the palette of controls.
+
+#include "platform/windows/types.h"
+
+class CMenu;
+
+constexpr int ICONE_PETITE = 16, ICONE_GRANDE = 32;
+
+bool bIconeCommande(UINT nCommande);
+// In the middle of the rectangle; nothing for a command without one.
+void DessineIconeCommande(HDC hDC, const RECT& rc, UINT nCommande, int nTaille = ICONE_PETITE, bool bGrisee = false);
+// The same for an icon by its own name.
+void DessineIcone(HDC hDC, const RECT& rc, const char16_t* pszIcone, int nTaille = ICONE_PETITE, bool bGrisee = false);
+void MetIconesMenu(const CMenu& clMenu); // beside its commands that have one
