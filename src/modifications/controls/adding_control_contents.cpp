@@ -28,6 +28,7 @@
 // On a mobile platform: no wider than the screen, nor than what it was put into. A label is as high as its longest text.
 static void TientSurEcran(CEBase& clElement)
 {
+    constexpr LONG MARGE = 8; // that automatic placing keeps on both sides
     constexpr int TOUJOURS[] = {TYPE_MODELECHAMPS, TYPE_LAYOUT},
                   HORSCONTENEUR[] = {TYPE_CALENDRIER, TYPE_BOUTON,    TYPE_ONGLET,
                                      TYPE_BOITEAOUTILS, TYPE_PUBLICITE, TYPE_IFRAMEACTIONBAR};
@@ -40,7 +41,7 @@ static void TientSurEcran(CEBase& clElement)
     RECT rc{};
     const CEBase* pclParent = clElement.pGetParentBase();
     if (!std::ranges::count(HORSCONTENEUR, nType) && pclParent && pclParent->bGetRectClient(rc) && rc.right > rc.left)
-        taille.cx = std::min(taille.cx, rc.right - rc.left);
+        taille.cx = std::min(taille.cx, std::max<LONG>(rc.right - rc.left - 2 * MARGE, 1));
     SIZE tailleTexte{};
     const LONG nHauteurAvant = taille.cy;
     if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
