@@ -4,6 +4,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
@@ -109,6 +110,7 @@ void CApplicationHote::Termine()
 BOOL CApplicationHote::OnIdle(LONG lCount)
 {
     const BOOL bEncore = CWinApp::OnIdle(lCount);
+    for (const CXYString& sRubrique : m_clEnvironnement.tabPrendChangees()) RepercuteInfosPartagees(*this, sRubrique);
     return m_clPilotage.bTour() || bEncore;
 }
 

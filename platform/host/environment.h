@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/host/analysis/shared_descriptions.h"
 #include "platform/host/device_catalogue.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/file_service.h"
@@ -14,7 +15,8 @@ class CReglagesHote;
 class CEnvironnementHote : public IEnvironnementHote,
                            public IControleModification,
                            public IMasquesProjetHote,
-                           public IFonctionnalitesProjetHote
+                           public IFonctionnalitesProjetHote,
+                           public CInfosPartagees
 {
 public:
     CEnvironnementHote(CReglagesHote& clReglages, CNotificationsHote& clNotifications);

@@ -1,6 +1,7 @@
 #include "platform/host/script_runner.h"
 
 #include "base/errors/error_records.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_pane.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/automation/editor_pilot.h"
@@ -520,8 +521,9 @@ bool CPilotageHote::bRepond(IPiloteCommande& clCommande)
     return false;
 }
 
-// Analyse("renomme", "File.Item", "name"), Analyse("supprime", "File.Item"), and Analyse("glisse", "File.Item", x, y)
-// to a place of the active view.
+// Analyse("renomme", "File.Item", "name"), Analyse("supprime", "File.Item"), Analyse("type", "File.Item", "INTEGER"),
+// Analyse("libelle"|"masque"|"note", "File.Item", "text"), and Analyse("glisse", "File.Item", x, y) to a place of the
+// active view.
 bool CPilotageHote::bAnalyse(IPiloteCommande& clCommande)
 {
     const CXYString sAction = clCommande.sGetParametre(0), sChemin = clCommande.sGetParametre(1);
@@ -529,6 +531,13 @@ bool CPilotageHote::bAnalyse(IPiloteCommande& clCommande)
     if (_wcsicmp(sAction, u"renomme") == 0 && nNombre == 3)
         return bRenommeAnalyse(m_clApplication, sChemin, clCommande.sGetParametre(2));
     if (_wcsicmp(sAction, u"supprime") == 0 && nNombre == 2) return bSupprimeAnalyse(m_clApplication, sChemin);
+    if (_wcsicmp(sAction, u"type") == 0 && nNombre == 3)
+        return bChangeTypeAnalyse(m_clApplication, sChemin, clCommande.sGetParametre(2));
+    using eTEXTE = CAnalyseSqlite::eTEXTE;
+    static constexpr stNOMME<eTEXTE> s_tabTextes[] = {
+        {u"libelle", eTEXTE::LIBELLE}, {u"masque", eTEXTE::MASQUE}, {u"note", eTEXTE::NOTE}};
+    if (const eTEXTE* peTexte = pCherche(s_tabTextes, sAction); peTexte && nNombre == 3)
+        return bDecritAnalyse(m_clApplication, sChemin, *peTexte, clCommande.sGetParametre(2));
     const CView* pclVue = m_clApplication.pGetVueActive();
     if (_wcsicmp(sAction, u"glisse") != 0 || nNombre != 4 || !pclVue) return bRefuse(clCommande);
     POINT pt{clCommande.nGetParametreEntier(2), clCommande.nGetParametreEntier(3)};

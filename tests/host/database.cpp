@@ -4,6 +4,7 @@
 #include "platform/host/analysis/queries_service.h"
 #include "platform/host/environment.h"
 #include "platform/host/settings.h"
+#include "platform/host/tab_separated_file.h"
 #include "tests/host/hote.h"
 
 #include "base/buffers/serialisation_buffer.h"
@@ -128,6 +129,17 @@ TEST_F(CBase, FirstRowsAreThoseOfNow)
     ExecuteDehors("DELETE FROM Employe WHERE NumEmploye > 2");
     EXPECT_FALSE(clFournisseur->bValide());
     EXPECT_EQ(sLignes(u"Employe", {u"Nom"}), u"Claire Martin|Hugo Weber");
+}
+
+TEST_F(CBase, PicturesThatItHoldsAreShownFromFiles)
+{
+    OuvreProjet("CREATE TABLE T (I BLOB); INSERT INTO T VALUES (x'89504E470D0A1A0A00FF');");
+    const std::u16string sValeur = sLignes(u"T", {u"I"});
+    ASSERT_TRUE(sValeur.starts_with(MARQUE_OCTETS));
+    std::string sOctets;
+    EXPECT_TRUE(bLitFichierEntier(CXYString(sValeur.c_str() + 1), sOctets));
+    EXPECT_EQ(sOctets.size(), 10u);
+    EXPECT_TRUE(sValeur.ends_with(u".png"));
 }
 
 TEST_F(CBase, QueriesOnlyRead)

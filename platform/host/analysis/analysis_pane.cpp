@@ -1,17 +1,14 @@
 #include "platform/host/analysis/analysis_pane.h"
 
-#include "base/errors/error_records.h"
 #include "editing/transfer/analysis_clipboard.h"
-#include "module/interface/analysis_synchronisation.h"
+#include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
-#include "platform/host/interface/application/editor_module.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
-#include "view/document/propagation_records.h"
 
 #include <cstring>
 
@@ -24,68 +21,24 @@ END_MESSAGE_MAP()
 namespace {
 constexpr UINT ID_ANALYSE = 0xE803;
 constexpr int LARGEUR_ANALYSE = 230;
-constexpr UINT RENOMMER = 1, SUPPRIMER = 2;
+constexpr UINT RENOMMER = 1, SUPPRIMER = 2, CHANGERTYPE = 3, DECRIRE = 10; // and the texts behind that
 
 CProjetHote* pGetProjet(CApplicationHote& clHote)
 {
     return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
 }
 
-void Signale(CApplicationHote& clHote, const CXYString& sErreur)
+// False when the user gives up.
+bool bSaisit(const std::u16string& sQuestion, std::u16string& sTexte)
 {
-    _CXErrorModule355 clErreur;
-    clErreur.nFixeErreur(ERREUR_NON_FATALE);
-    clErreur.AjouteLigneMessage(sErreur);
-    clHote.AfficheErreur(clErreur);
-}
-
-// Windows follow, then show the data as they are now.
-void Propage(CApplicationHote& clHote, CTReference<CModificationAnalyse> clModification)
-{
-    constexpr int DONNEES_CHANGEES = 7;
-    const auto clListe = clCreeCompte<CListeSynModification>();
-    clListe->Ajoute(clModification);
-    const stSYNCHRONISATION st = SynchroniseFenetresProjet(*pGetProjet(clHote), *clListe);
-    if (st.nNonEnregistrees) Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, st.nNonEnregistrees).c_str());
-    for (const auto& pclModule : clHote.clGetModules().tabGetModules())
-        if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
-}
-
-// "file.item" with another last name
-std::u16string sAvecNom(const std::u16string& sChemin, const std::u16string& sNom)
-{
-    const std::size_t n = sChemin.find(u'.');
-    return n == sChemin.npos ? sNom : sChemin.substr(0, n + 1) + sNom;
+    CExecuteur::clGet().FixeParent(AfxGetMainWnd()->m_hWnd);
+    const std::u16string sSaisi = sTexteDe(CExecuteur::clGet().clAppelleProcedure(
+        {0, {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE}, sQuestion, sTexte}}));
+    if (sSaisi.starts_with(u'\x04') || sSaisi == sTexte) return false;
+    sTexte = sSaisi;
+    return true;
 }
 } // namespace
-
-bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
-{
-    CProjetHote* pclProjet = pGetProjet(clHote);
-    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
-    CXYString sErreur;
-    if (!pclAnalyse || !pclAnalyse->bRenomme(sChemin, sNouveau, sErreur)) {
-        Signale(clHote, pclAnalyse ? sErreur : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str()));
-        return false;
-    }
-    Propage(clHote, clCreeCompte<CModificationAnalyse>(
-                        CModificationAnalyse::RENOMMAGE, sChemin,
-                        CXYString(sAvecNom(sChemin.sGetChaine(), sNouveau.sGetChaine()).c_str())));
-    return true;
-}
-
-bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
-{
-    CProjetHote* pclProjet = pGetProjet(clHote);
-    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
-    CXYString sErreur;
-    if (!pclAnalyse || !pclAnalyse->bSupprime(sChemin, sErreur)) {
-        Signale(clHote, pclAnalyse ? sErreur : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str()));
-        return false;
-    }
-    Propage(clHote, clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString()));
-    return true;
-}
 
 DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins)
 {
@@ -165,6 +118,9 @@ void CBarreAnalyse::Remplit()
     };
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbFichiers(); i++) AjouteFichier(*pclAnalyse->pGetFichier(i));
     for (WORD i = 0; pclAnalyse && i < pclAnalyse->nGetNbVues(); i++) AjouteFichier(*pclAnalyse->pGetVue(i));
+    if (pclProjet)
+        for (const CXYString& sNom : pclProjet->tabGetElements(TYPEELEMENT_REQUETE))
+            if (const auto clRequete = pclProjet->clGetDonnees().pGetRequete(sNom)) AjouteFichier(*clRequete);
     m_clListe.SetTopIndex(nHaut);
     m_clListe.SetRedraw();
     ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
@@ -196,23 +152,35 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     const std::u16string sChemin = bDehors ? std::u16string() : sGetChemin(nLigne);
     if (sChemin.empty()) return;
     m_clListe.SetCurSel(nLigne);
+    const CXYString sNom(sChemin.c_str());
+    const bool bRubrique = sChemin.find(u'.') != sChemin.npos;
+    const bool bRequete = pGetProjet(clHote)->nGetTypeElement(sNom) == TYPEELEMENT_REQUETE;
     const HMENU hMenu = CreatePopupMenu();
-    AppendMenuW(hMenu, 0, RENOMMER, sTexteHote(TEXTEANALYSE_RENOMMER).c_str());
-    AppendMenuW(hMenu, 0, SUPPRIMER, sTexteHote(TEXTEANALYSE_SUPPRIMER).c_str());
+    const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
+        AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
+    };
+    Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
+    Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if (bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
+    constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
+    for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
     const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
-    if (nChoix == SUPPRIMER &&
-        AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) == IDYES)
-        bSupprimeAnalyse(clHote, CXYString(sChemin.c_str()));
-    if (nChoix == RENOMMER) {
-        CExecuteur::clGet().FixeParent(clHote.m_pMainWnd->m_hWnd);
-        const std::u16string sNom = sChemin.substr(sChemin.find(u'.') + 1);
-        const std::u16string sNouveau = sTexteDe(
-            CExecuteur::clGet().clAppelleProcedure({0,
-                                                    {u"SQ_pszSaisieTexte", std::int64_t{EVT_PROCEDURE},
-                                                     sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sNom}}));
-        if (!sNouveau.starts_with(u'\x04') && sNouveau != sNom)
-            bRenommeAnalyse(clHote, CXYString(sChemin.c_str()), CXYString(sNouveau.c_str()));
+    if (nChoix == SUPPRIMER && (bRequete || AfxMessageBox(sTexteHote(TEXTEANALYSE_CONFIRME, sChemin.c_str()).c_str(),
+                                                          MB_YESNO | MB_ICONQUESTION) == IDYES))
+        bSupprimeAnalyse(clHote, sNom);
+    std::u16string sTexte = sChemin.substr(sChemin.find(u'.') + 1);
+    if (nChoix == RENOMMER && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte))
+        bRenommeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+    sTexte.clear();
+    if (nChoix == CHANGERTYPE && bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte))
+        bChangeTypeAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
+    if (nChoix >= DECRIRE) {
+        const UINT nTexte = nChoix - DECRIRE;
+        std::u16string sQuoi = sTexteHote(TEXTES[nTexte]);
+        sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
+        if (bSaisit(sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str()), sTexte))
+            bDecritAnalyse(clHote, sNom, static_cast<CAnalyseSqlite::eTEXTE>(nTexte), CXYString(sTexte.c_str()));
     }
     Actualise();
 }

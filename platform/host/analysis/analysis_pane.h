@@ -1,5 +1,5 @@
 #pragma once
-// The pane "Analyse": files, views and their items, to be dragged onto a window, renamed and deleted.
+// The pane "Analyse": files, views, queries and their items, to be dragged onto a window, renamed, described, deleted.
 
 #include "platform/mfc/frame.h"
 #include "platform/windows/types.h"
@@ -9,13 +9,7 @@
 #include <vector>
 
 class CAnalyseSqlite;
-class CApplicationHote;
-class CXYString;
 
-// Changes of the analysis that every window of the project follows. False, and the user knows why, when nothing
-// changed.
-bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
-bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
 // Files and items, "file.item", to the window under the mouse.
 DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins);
 

@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "binding/model/item_types.h"
 #include "module/services/resource_strings.h"
+#include "platform/host/analysis/stored_files.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -30,7 +31,9 @@ std::string sMajuscules(std::string s)
 
 CXYString sValeur(const CRequeteSqlite& cl, int nColonne)
 {
-    return nColonne < 0 || cl.bOctets(nColonne) ? CXYString() : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
+    if (nColonne < 0) return {};
+    return cl.bOctets(nColonne) ? sValeurOctets(cl.sOctets(nColonne))
+                                : sXYStringDepuisUTF8(cl.sTexte(nColonne).c_str());
 }
 
 // An item of a source. It keeps the source, whose data it reads.

@@ -2,13 +2,18 @@
 
 #include "base/containers/name_tables.h"
 #include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/column_types.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
+#include <array>
+#include <span>
 
 namespace {
-constexpr const char* TABLE_INFOS = "analyse_infos";
+// Tables of ours, which aren't files. Both tell their file and their item.
+constexpr const char *TABLE_INFOS = "analyse_infos", *TABLE_CHAMPS = "analyse_champs";
+constexpr const char* TABLES_PROPRES[] = {TABLE_INFOS, TABLE_CHAMPS};
 constexpr int TYPE_IDENTIFIANT = 24, TYPE_CLECOMPOSEE = 28;
 constexpr DWORD ATTENTE_ESSAI = 2000; // ms before a file that couldn't be opened is tried again
 
@@ -255,8 +260,8 @@ void CAnalyseSqlite::Charge()
                               "('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY rowid");
     while (cl.bSuivante()) {
         const std::string sNom = cl.sTexte(0);
-        if (sNom == TABLE_INFOS) {
-            m_pstSchema->bInfos = true;
+        if (std::ranges::count(TABLES_PROPRES, sNom)) {
+            m_pstSchema->bInfos |= sNom == TABLE_INFOS;
             continue;
         }
         const bool bVue = cl.nEntier(1) != 0;
@@ -310,22 +315,57 @@ bool CAnalyseSqlite::bSepare(const CXYString& sChemin, std::string& sFichier, st
     return n >= 0;
 }
 
-bool CAnalyseSqlite::bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur)
+bool CAnalyseSqlite::bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai)
 {
     CBaseSqlite clBase;
     const eETATBASE eEtat = clBase.eOuvre(m_sChemin, true);
     if (eEtat == eETATBASE::Ouverte && clBase.bExecute("BEGIN IMMEDIATE") && fChange(clBase) &&
-        clBase.bExecute("COMMIT")) {
-        Actualise();
+        clBase.bExecute(bEssai ? "ROLLBACK" : "COMMIT"))
+    {
+        if (!bEssai) Charge(); // our own tables tell of items, too, and their rows don't count as the schema
         return true;
     }
-    sErreur = clBase.bOuverte() ? sXYStringDepuisUTF8(clBase.sGetErreur().c_str())
-                                : CXYString(sTexteHote(TEXTEANALYSE_REFUSEE, sLarge(m_sChemin).c_str()).c_str());
+    const bool bVerrou = eEtat == eETATBASE::Verrouillee || clBase.eGetEtat() == eETATBASE::Verrouillee;
+    sErreur =
+        clBase.bOuverte() && !bVerrou
+            ? sXYStringDepuisUTF8(clBase.sGetErreur().c_str())
+            : CXYString(sTexteHote(bVerrou ? TEXTEANALYSE_VERROUILLEE : TEXTEANALYSE_REFUSEE, sLarge(m_sChemin).c_str())
+                            .c_str());
     clBase.bExecute("ROLLBACK");
     return false;
 }
 
-bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur)
+namespace {
+// Runs a statement on each of our own tables that there is: ?1 is the file, ?2 the item.
+bool bMetAJourPropres(CBaseSqlite& clBase, const std::string& sDebut, const std::string& sFin,
+                      std::span<const std::string> tabValeurs)
+{
+    return std::ranges::all_of(TABLES_PROPRES, [&](const char* pszTable) {
+        CRequeteSqlite clExiste = clBase.clPrepare("SELECT 1 FROM sqlite_schema WHERE name = ?1");
+        if (!clExiste.clLie(1, pszTable).bSuivante()) return true;
+        CRequeteSqlite cl = clBase.clPrepare(sDebut + pszTable + sFin);
+        for (int i = 1; const std::string& s : tabValeurs) cl.clLie(i++, s);
+        cl.bSuivante();
+        return cl.bPrete() && !cl.bEchec();
+    });
+}
+
+// Keys go with their items: SQLite would refuse to leave them behind.
+bool bSupprimeCles(CBaseSqlite& clBase, const std::string& sFichier, const std::string& sRubrique)
+{
+    std::vector<std::string> tabCles;
+    CRequeteSqlite cl =
+        clBase.clPrepare("SELECT DISTINCT l.name FROM pragma_index_list(?1) l JOIN pragma_index_info(l.name) i WHERE "
+                         "l.origin = 'c' AND i.name = ?2 COLLATE NOCASE");
+    cl.clLie(1, sFichier).clLie(2, sRubrique);
+    while (cl.bSuivante()) tabCles.push_back(cl.sTexte(0));
+    cl.Recommence();
+    return std::ranges::all_of(tabCles,
+                               [&](const std::string& s) { return clBase.bExecute("DROP INDEX " + sNomCite(s)); });
+}
+} // namespace
+
+bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai)
 {
     const auto Refuse = [&](UINT nTexte, const CXYString& s) {
         sErreur = sTexteHote(nTexte, s).c_str();
@@ -351,20 +391,18 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
             sSql +=
                 sRubrique.empty() ? "TO " + sNomCite(sNom) : "COLUMN " + sNomCite(sRubrique) + " TO " + sNomCite(sNom);
             if (!clBase.bExecute(sSql)) return false;
-            if (!m_pstSchema->bInfos) return true;
-            CRequeteSqlite cl = clBase.clPrepare(
-                sRubrique.empty() ? "UPDATE analyse_infos SET fichier = ?1 WHERE fichier = ?2 COLLATE NOCASE"
-                                  : "UPDATE analyse_infos SET rubrique = ?1 WHERE fichier = ?2 COLLATE NOCASE AND "
-                                    "rubrique = ?3 COLLATE NOCASE");
-            cl.clLie(1, sNom).clLie(2, sFichier);
-            if (!sRubrique.empty()) cl.clLie(3, sRubrique);
-            cl.bSuivante();
-            return cl.bPrete() && !cl.bEchec();
+            if (sRubrique.empty())
+                return bMetAJourPropres(clBase, "UPDATE ", " SET fichier = ?2 WHERE fichier = ?1 COLLATE NOCASE",
+                                        std::array{sFichier, sNom});
+            return bMetAJourPropres(
+                clBase, "UPDATE ",
+                " SET rubrique = ?3 WHERE fichier = ?1 COLLATE NOCASE AND rubrique = ?2 COLLATE NOCASE",
+                std::array{sFichier, sRubrique, sNom});
         },
-        sErreur);
+        sErreur, bEssai);
 }
 
-bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur)
+bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai)
 {
     std::string sFichier, sRubrique;
     bool bVue = false;
@@ -377,13 +415,53 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur)
             const std::string sSql = !sRubrique.empty()
                                          ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
                                          : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
-            if (!clBase.bExecute(sSql)) return false;
-            if (!m_pstSchema->bInfos) return true;
+            return bSupprimeCles(clBase, sFichier, sRubrique) && clBase.bExecute(sSql) &&
+                   bMetAJourPropres(clBase, "DELETE FROM ",
+                                    " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",
+                                    std::array{sFichier, sRubrique});
+        },
+        sErreur, bEssai);
+}
+
+bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur, bool bEssai)
+{
+    const std::string sVoulu = sUtf8(sType);
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    const UINT nRefus = !bSepare(sChemin, sFichier, sRubrique, bVue) || sRubrique.empty() ? TEXTEANALYSE_INCONNU
+                        : bVue                                                            ? TEXTEANALYSE_VUE
+                        : !bTypePossible(sVoulu)                                          ? UINT{TEXTEANALYSE_TYPE}
+                                                                                          : 0;
+    if (nRefus) {
+        sErreur = sTexteHote(nRefus, nRefus == TEXTEANALYSE_TYPE ? sType : sChemin).c_str();
+        return false;
+    }
+    return bChange([&](CBaseSqlite& clBase) { return bChangeTypeColonne(clBase, sFichier, sRubrique, sVoulu); },
+                   sErreur, bEssai);
+}
+
+bool CAnalyseSqlite::bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
+                             bool bEssai)
+{
+    static constexpr const char* s_tabColonnes[] = {"libelle", "masque", "note"};
+    const std::string sColonne = s_tabColonnes[static_cast<int>(eTexte)];
+    std::string sFichier, sRubrique;
+    bool bVue = false;
+    if (!bSepare(sChemin, sFichier, sRubrique, bVue)) {
+        sErreur = sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str();
+        return false;
+    }
+    return bChange(
+        [&](CBaseSqlite& clBase) {
+            if (!clBase.bExecute("CREATE TABLE IF NOT EXISTS analyse_infos (fichier TEXT NOT NULL, rubrique TEXT NOT "
+                                 "NULL DEFAULT '', libelle TEXT, masque TEXT, dimension INTEGER, note TEXT, conseil "
+                                 "TEXT, PRIMARY KEY (fichier, rubrique))"))
+                return false;
             CRequeteSqlite cl =
-                clBase.clPrepare("DELETE FROM analyse_infos WHERE fichier = ?1 COLLATE NOCASE AND (?2 = "
-                                 "'' OR rubrique = ?2 COLLATE NOCASE)");
-            cl.clLie(1, sFichier).clLie(2, sRubrique).bSuivante();
+                clBase.clPrepare("INSERT INTO analyse_infos (fichier, rubrique, " + sColonne +
+                                 ") VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET " + sColonne + " = ?3");
+            cl.clLie(1, sFichier).clLie(2, sRubrique).clLie(3, sUtf8(sTexte)).bSuivante();
             return cl.bPrete() && !cl.bEchec();
         },
-        sErreur);
+        sErreur, bEssai);
 }

@@ -60,9 +60,21 @@ public:
     std::shared_ptr<CBaseSqlite> pGetBase() const { return m_pstSchema->pclBase; }
     DWORD nGetVersion() const { return m_nVersion; } // another one after each change
 
-    // In the file itself. An item is "file.item". False, and the reason, when nothing was changed.
-    bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur);
-    bool bSupprime(const CXYString& sChemin, CXYString& sErreur);
+    // In the file itself. An item is "file.item". False, and the reason, when nothing was changed. A trial only tells
+    // whether it can be done.
+    bool bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai = false);
+    bool bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai = false);
+    bool bChangeType(const CXYString& sRubrique, const CXYString& sType, CXYString& sErreur, bool bEssai = false);
+    enum class eTEXTE // what SQL has no place for
+    {
+        LIBELLE,
+        MASQUE,
+        NOTE
+    };
+    bool bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYString& sTexte, CXYString& sErreur,
+                 bool bEssai = false);
+    // Anything else, as one transaction.
+    bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur, bool bEssai = false);
 
     bool bValide() override { return m_eEtat == eETATBASE::Ouverte; }
     CXYString sGetErreur() override;
@@ -81,7 +93,6 @@ private:
     void Ouvre();
     void Charge();
     CTReference<IFichierGenerique> pCherche(const CXYString& sNom, bool bVueSeule);
-    bool bChange(const std::function<bool(CBaseSqlite&)>& fChange, CXYString& sErreur);
     bool bSepare(const CXYString& sChemin, std::string& sFichier, std::string& sRubrique, bool& bVue);
 
     const std::string m_sChemin;

@@ -9,6 +9,7 @@
 #include "dialogs/fields/small_interface_objects.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/analysis/query_renaming.h"
 #include "platform/host/environment.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/language/runtime/executor.h"
@@ -134,6 +135,20 @@ CTReference<IPartieNommee> CServiceRequetes::pCree(IProjetHote*, const CXYString
     constexpr const char16_t *FRANCAIS = u"%s$Requête", *AUTRES = u"%s$Query";
     const std::u16string s = sFormate(nExtraitNombreChaineRessource() ? AUTRES : FRANCAIS, sNom.sGetChaine());
     return pSaisit(s.c_str(), hParent, nEtat);
+}
+
+CTReference<IPartieNommee> CServiceRequetes::pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
+                                                      const CXYString& sNouveau)
+{
+    auto* pclRequete = dynamic_cast<CPartieRequete*>(&clRequete);
+    auto* pclProjet = static_cast<CProjetHote*>(m_clEnvironnement.pGetProjetCourant());
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    if (!pclRequete || !pclAnalyse || !pclAnalyse->bValide()) return nullptr;
+    const auto sSql =
+        sRenommeDansRequete(*pclAnalyse->pGetBase(), s8Bits(pclRequete->sGetSql().sGetChaine()), sAncien, sNouveau);
+    if (!sSql) return nullptr;
+    return CTReference<IPartieNommee>::Adopte(
+        new CPartieRequete(m_clEnvironnement, clRequete.sGetNom(), sXYStringDepuisUTF8(sSql->c_str())));
 }
 
 int CServiceRequetes::nCreeDansProjet(HWND hParent)

@@ -67,6 +67,11 @@ std::string CRequeteSqlite::sTexte(int n) const { return sTexteDe(sqlite3_column
 long long CRequeteSqlite::nEntier(int n) const { return sqlite3_column_int64(m_pst, n); }
 bool CRequeteSqlite::bNul(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_NULL; }
 bool CRequeteSqlite::bOctets(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_BLOB; }
+std::string_view CRequeteSqlite::sOctets(int n) const
+{
+    const auto* p = static_cast<const char*>(sqlite3_column_blob(m_pst, n));
+    return {p, p ? static_cast<std::size_t>(sqlite3_column_bytes(m_pst, n)) : 0};
+}
 std::string CRequeteSqlite::sGetParametre(int n) const { return sTexteDe(sqlite3_bind_parameter_name(m_pst, n)); }
 
 CRequeteSqlite::stCOLONNE CRequeteSqlite::stGetColonne(int n) const
@@ -115,6 +120,16 @@ bool CBaseSqlite::bCree(const std::string& sChemin, const std::string& sScript, 
     if (bFait) sErreur = eErreur.message();
     std::filesystem::remove(sProvisoire, eErreur);
     return false;
+}
+
+bool CBaseSqlite::bOuvreMemoire()
+{
+    Ferme();
+    if (sqlite3_open_v2(":memory:", &m_pclBase, SQLITE_OPEN_READWRITE | SQLITE_OPEN_MEMORY, nullptr) != SQLITE_OK)
+        Ferme();
+    else
+        sqlite3_limit(m_pclBase, SQLITE_LIMIT_ATTACHED, 0);
+    return bOuverte();
 }
 
 void CBaseSqlite::Ferme()

@@ -41,7 +41,8 @@ public:
     std::string sTexte(int nColonne) const; // empty for nothing
     long long nEntier(int nColonne) const;
     bool bNul(int nColonne) const;
-    bool bOctets(int nColonne) const; // neither text nor number
+    bool bOctets(int nColonne) const;             // neither text nor number
+    std::string_view sOctets(int nColonne) const; // those; until the next row
 
     // Of a column of the answer; table and item are empty for what is computed.
     struct stCOLONNE
@@ -68,6 +69,7 @@ public:
     eETATBASE eOuvre(const std::string& sChemin, bool bEcriture = false); // an existing file, by its real path
     // A new file; none is left when it fails.
     bool bCree(const std::string& sChemin, const std::string& sScript, std::string& sErreur);
+    bool bOuvreMemoire(); // an empty one, that no file keeps
     void Ferme();
     bool bOuverte() const { return m_pclBase; }
 

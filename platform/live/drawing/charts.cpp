@@ -117,12 +117,12 @@ enum
 };
 
 // "10;;16": the values of a series that the program fills, one of which is missing. Empty for a text that holds none.
-std::vector<double> tabLitValeurs(const stSERIE& st)
+std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
 {
     constexpr std::size_t NB_MAX = 60;
     std::vector<double> tab;
-    if (st.nTypeSource != SOURCESERIE_PROGRAMME) return tab;
-    for (QString s : QString::fromUtf16(st.tabSources[0].sGetChaine()).split(';')) {
+    const bool bEcrites = st.nTypeSource == SOURCESERIE_PROGRAMME;
+    for (QString s : (bEcrites ? QString::fromUtf16(st.tabSources[0].sGetChaine()) : sDonnees).split(';')) {
         bool bNombre = false;
         const double d = s.replace(',', '.').toDouble(&bNombre);
         const bool bNulle = s.trimmed().isEmpty();
@@ -181,10 +181,13 @@ struct stGRAPHE
         CAny clSeries;
         cl.LitReglage(REGLAGE_SERIES, clSeries);
         const stSERIESGRAPHE stLues = stLitSeries(clSeries);
-        LitSeries(cl, stLues.tabSeries);
+        const QStringList tabDonnees = QString::fromUtf16(cl.sReglage(REGLAGE_VALEURSSERIES).sGetChaine()).split('\n');
+        LitSeries(cl, stLues.tabSeries, tabDonnees);
         if (stLues.stEtiquettes && stLues.stEtiquettes->nTypeSource == SOURCESERIE_PROGRAMME)
             tabCategories =
                 QString::fromUtf16(stLues.stEtiquettes->tabSources[0].sGetChaine()).split(';', Qt::SkipEmptyParts);
+        else
+            tabCategories = tabDonnees.first().split(';', Qt::SkipEmptyParts);
         CalculeBornes(cl);
         if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
         // These show the first series, an entry for each of its values.
@@ -245,7 +248,7 @@ struct stGRAPHE
     bool bAvecSecondaire = false;
 
 private:
-    void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries)
+    void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries, const QStringList& tabDonnees)
     {
         constexpr std::size_t NB_EXEMPLES = 3, NB_MAX = 12;
         tabSeries.resize(tabSeries.empty() ? NB_EXEMPLES : std::min(tabSeries.size(), NB_MAX));
@@ -258,7 +261,7 @@ private:
             const bool bPropre = st.nType >= 0 && bAvecAxes() && ePropre != eTRACE::SECTEURS && ePropre < eTRACE::RADAR;
             tabEntrees.push_back({sTitre.empty() ? sChaineFormatee(u"Série %d", i + 1) : CXYString(sTitre.c_str()),
                                   st.nCouleur < 0 ? nGetTeinte(cl, i) : static_cast<COLORREF>(st.nCouleur) & 0xFFFFFF,
-                                  bPropre ? ePropre : eTrace, st, tabLitValeurs(st)});
+                                  bPropre ? ePropre : eTrace, st, tabLitValeurs(st, tabDonnees.value(i + 1))});
             for (const double d : tabEntrees.back().tabValeurs) dPlusGrand = std::max(dPlusGrand, d);
             nNbCategories = std::max(nNbCategories, static_cast<int>(tabEntrees.back().tabValeurs.size()));
         }

@@ -1,6 +1,8 @@
 #include "binding/model/binding_names.h"
 
+#include "base/containers/name_tables.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/binding_paths.h"
 
 namespace {
 // How much of the name the source takes, with what separates them; 0 when it doesn't begin with the source.
@@ -34,4 +36,12 @@ bool bEstNomQualifie(const CXYString& sNom)
 {
     const int n = sNom.nCherche(u".", 1);
     return !sNom.bEstVide() && sNom[0] != u':' && n > 0 && n + 1 < sNom.nGetLongueur();
+}
+
+bool bDesigneNom(std::u16string_view sChemin, std::u16string_view sNom)
+{
+    const std::u16string s(pszSansDeuxPoints(sChemin)), sCherche(pszSansDeuxPoints(sNom));
+    const std::size_t n = sCherche.size();
+    return s.size() >= n && bMemeNom(s.substr(0, n).c_str(), sCherche.c_str()) &&
+           (s.size() == n || s[n] == u'.' || s[n] == u':');
 }

@@ -48,6 +48,30 @@ const CElementSelection* pGetEspace(const CEBase& clElement)
 }
 } // namespace
 
+namespace {
+// A label in a break calculates a column or a control of the table or looper in which it stands.
+bool bCalcule(const CEBase& clCitant, const CEBase& clChamp, stAttBinCalculeAuto& st)
+{
+    const CEBase* pclParent = clChamp.pGetParentBase();
+    const CEBase* pclConteneur = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
+    return pclConteneur && clCitant.bProprieteExiste(PROP_ATTBINCALCULEAUTO) &&
+           st.bDepuisAny(clCitant.LitPropValeur(PROP_ATTBINCALCULEAUTO)) && st.bEstValide() &&
+           st.nSource != stAttBinCalculeAuto::SOURCE_RUBRIQUE && bMemeNom(st.sColonne, clChamp.sGetNom()) &&
+           pGetConteneurCalcul(clCitant) == pclConteneur;
+}
+
+// A control in a break can be anchored to a column of the same table.
+bool bAncre(CEBase& clCitant, const CEBase& clColonne)
+{
+    constexpr int RUPTURES[] = {TYPE_RUPTURE};
+    CEBaseCommun* pclRupture = nullptr;
+    return clColonne.nGetTypeElement() == TYPE_COLONNE && clCitant.bProprieteExiste(PROP_ATTCOLONNEBASEANCRAGE) &&
+           bMemeNom(clCitant.sLitProp(PROP_ATTCOLONNEBASEANCRAGE), clColonne.sGetNom()) &&
+           clCitant.bAncetreDeType(RUPTURES, &pclRupture) && pclRupture &&
+           pclRupture->pGetParentCommun() == clColonne.pGetParentCommun();
+}
+} // namespace
+
 std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps)
 {
     std::multimap<CXYString, const CEBase*, CAvant> tabNoms;
@@ -67,37 +91,27 @@ std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std
                 return (st.bTousTypes || std::ranges::count(s_tabTypesCites, clChamp.nGetTypeElement())) &&
                        (st.bPartout || pGetEspace(clChamp) == pGetEspace(clElement));
             });
-            if (bCite) tabReferences.push_back({&clElement, st.nId});
+            if (bCite) tabReferences.push_back({&clElement, st.nId, CAny(u"")});
+        }
+        // Few controls name something here.
+        const bool bAncrage = !clElement.sLitProp(PROP_ATTCOLONNEBASEANCRAGE).bEstVide(),
+                   bCalcul = clElement.bProprieteExiste(PROP_ATTBINCALCULEAUTO) && pGetConteneurCalcul(clElement);
+        for (const CEBase* pclChamp : tabChamps) {
+            if (!bAncrage && !bCalcul) break;
+            if (bAncre(clElement, *pclChamp))
+                tabReferences.push_back({&clElement, PROP_ATTCOLONNEBASEANCRAGE, CAny(u"")});
+            if (stAttBinCalculeAuto stCalcul; bCalcule(clElement, *pclChamp, stCalcul)) {
+                CAny clSans;
+                stAttBinCalculeAuto().VersAny(clSans);
+                tabReferences.push_back({&clElement, PROP_ATTBINCALCULEAUTO, clSans});
+            }
         }
     }
     return tabReferences;
 }
 
-namespace {
-// Labels calculate the columns and controls of the table or looper in which they stand.
-void RenommeCalculs(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom)
-{
-    const CEBase* pclParent = clElement.pGetParentBase();
-    const CEBase* pclConteneur = pclParent ? pGetConteneurCalcul(*pclParent) : nullptr;
-    for (int i = 0; pclConteneur && i < clObjet.nGetNbElements(); ++i) {
-        CEBase& clCitant = *clObjet.pGetElement(i);
-        stAttBinCalculeAuto st;
-        if (!clCitant.bProprieteExiste(PROP_ATTBINCALCULEAUTO) ||
-            !st.bDepuisAny(clCitant.LitPropValeur(PROP_ATTBINCALCULEAUTO)) || !st.bEstValide() ||
-            st.nSource == stAttBinCalculeAuto::SOURCE_RUBRIQUE || !bMemeNom(st.sColonne, clElement.sGetNom()) ||
-            pGetConteneurCalcul(clCitant) != pclConteneur)
-            continue;
-        CAny clValeur;
-        st.sColonne = sNom;
-        st.VersAny(clValeur);
-        clCitant.bEcritPropTousAgencements(PROP_ATTBINCALCULEAUTO, clValeur);
-    }
-}
-} // namespace
-
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom)
 {
-    RenommeCalculs(clObjet, clElement, sNom);
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };
@@ -109,8 +123,18 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
             Renomme(*pclCombo, PROP_ATTNOMCOLRETOUR);
     }
     if (clElement.nGetTypeElement() != TYPE_OPTIONMENU) {
-        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}}))
-            Renomme(*st.pclElement, st.nPropriete);
+        for (const stREFERENCEELEMENT& st : tabChercheReferences(clObjet, {{&clElement}})) {
+            if (st.nPropriete != PROP_ATTBINCALCULEAUTO) {
+                Renomme(*st.pclElement, st.nPropriete);
+                continue;
+            }
+            stAttBinCalculeAuto stCalcul;
+            CAny clValeur;
+            stCalcul.bDepuisAny(st.pclElement->LitPropValeur(st.nPropriete));
+            stCalcul.sColonne = sNom;
+            stCalcul.VersAny(clValeur);
+            st.pclElement->bEcritPropTousAgencements(st.nPropriete, clValeur);
+        }
         return;
     }
     if (clElement.pGetParentBase() && clElement.pGetParentBase()->nGetTypeElement() == TYPE_OPTIONMENU) return;

@@ -2,6 +2,7 @@
 // Elements name others in some of their properties: the button that a right click presses, the ends of a link.
 
 #include "base/text/shared_text.h"
+#include "base/values/variant_value.h"
 
 #include <functional>
 #include <span>
@@ -14,6 +15,7 @@ struct stREFERENCEELEMENT
 {
     CEBase* pclElement;
     int nPropriete; // holds the name
+    CAny clSans;    // its value without that
 };
 
 // What in the window names one of these controls, which may have left it.

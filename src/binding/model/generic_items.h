@@ -19,6 +19,12 @@ public:
     CXYString sGetNom() override { return m_sNom; }
     CXYString sGetLibelle() override { return m_sLibelle; }
 
+    ULONGLONG nGetIdentifiant() override { return m_pclRubrique->nGetIdentifiant(); }
+    WORD nGetNumero() override { return m_pclRubrique->nGetNumero(); }
+    CTStringPL clGetNote() override { return m_pclRubrique->clGetNote(); }
+    WORD nGetTypeLangage() override { return m_pclRubrique->nGetTypeLangage(); }
+    WORD nGetTailleOctets() override { return m_pclRubrique->nGetTailleOctets(); }
+    CXYString sGetFormat() override { return m_pclRubrique->sGetFormat(); }
     int nGetGenreFichier() override { return m_pclRubrique->nGetGenreFichier(); }
     WORD nGetType() override { return m_pclRubrique->nGetType(); }
     stFORMATRUBRIQUE stGetFormat() override { return m_pclRubrique->stGetFormat(); }

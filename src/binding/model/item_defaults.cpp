@@ -162,21 +162,58 @@ bool bGetMasqueDefautType(int nType, const CEBase& clElement, CAny& clMasque)
     return pst;
 }
 
-void AppliqueMasqueSaisie(const stDescriptionRubrique& stRubrique, CEBase& clElement)
+CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement)
+{
+    int nTaille;
+    const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
+    if (stRubrique.nEntiers > 0 && (nCategorie == SAISIE_NUMERIQUE || nCategorie == SAISIE_MONETAIRE))
+        return clMasqueNumerique(sMasqueChiffres(stRubrique));
+    CAny clMasque;
+    bGetMasqueDefautType(stRubrique.nType, clElement, clMasque);
+    return clMasque;
+}
+
+CXYString sFormatMemoriseSource(const stDescriptionRubrique& stRubrique)
+{
+    const int nFormat = nGetIdFormatMemoriseType(stRubrique.nType);
+    return nFormat > 0 ? sTexteRessource(nFormat) : CXYString();
+}
+
+int nTailleMasqueSaisie(int nTypeSaisie, const CXYString& sMasque)
+{
+    constexpr int TAILLE_MONETAIRE = 10;
+    if (nTypeSaisie == SAISIE_MONETAIREEURO) return TAILLE_MONETAIRE;
+    const std::u16string s = sMasque.sGetChaine();
+    const bool bNombre = nTypeSaisie == SAISIE_NUMERIQUE || nTypeSaisie == SAISIE_MONETAIRE;
+    return static_cast<int>(bNombre ? std::ranges::count(s, u'9') : s.size());
+}
+
+int nTailleSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement)
+{
+    int nTaille;
+    const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
+    if (const int n = sFormatMemoriseSource(stRubrique).nGetLongueur()) return n;
+    if (nTaille < 0 || !bSaisieNumerique(nCategorie)) return stRubrique.nTaille;
+    CXYString sMasque;
+    clMasqueSource(stRubrique, clElement).nLitChaineW(&sMasque);
+    return nTailleMasqueSaisie(nCategorie, sMasque);
+}
+
+void AppliqueTypeSource(const stDescriptionRubrique& stRubrique, CEBase& clElement)
 {
     int nTaille;
     const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
     if (nCategorie < 0) return;
-    CAny clMasque;
-    if (stRubrique.nEntiers > 0 && (nCategorie == SAISIE_NUMERIQUE || nCategorie == SAISIE_MONETAIRE))
-        clMasque = clMasqueNumerique(sMasqueChiffres(stRubrique));
-    else
-        bGetMasqueDefautType(stRubrique.nType, clElement, clMasque);
-    const int nFormat = nGetIdFormatMemoriseType(stRubrique.nType);
     clElement.bEcritProp(PROP_TYPESAISIE, nCategorie);
-    clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasque);
-    clElement.bEcritProp(PROP_FORMATMEMORISE, (nFormat ? sTexteRessource(nFormat) : CXYString()).sGetChaine());
+    clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasqueSource(stRubrique, clElement));
+    clElement.bEcritProp(PROP_FORMATMEMORISE, sFormatMemoriseSource(stRubrique).sGetChaine());
     clElement.bEcritProp(PROP_TAILLE, nTaille < 0 ? stRubrique.nTaille : nTaille);
+}
+
+void AppliqueMasqueSaisie(const stDescriptionRubrique& stRubrique, CEBase& clElement)
+{
+    if (!pstGetMasque(stRubrique.nType)) return;
+    AppliqueTypeSource(stRubrique, clElement);
     if (bParmi(MEMOS, stRubrique.nType))
         PasseEnMemo(clElement);
     else

@@ -22,6 +22,14 @@ int nGetCategorieType(int nType, int& nTaille); // the input type, and the size 
 int nGetIdFormatMemoriseType(int nType);        // of its string, 0 without
 bool bGetMasqueDefautType(int nType, const CEBase& clElement, CAny& clMasque);
 
+// ---- What an item gives to the controls that edit it
+CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement);
+CXYString sFormatMemoriseSource(const stDescriptionRubrique& stRubrique);
+// Of texts in characters, of numbers in digits, and of dates that of their stored form.
+int nTailleSource(const stDescriptionRubrique& stRubrique, const CEBase& clElement);
+int nTailleMasqueSaisie(int nTypeSaisie, const CXYString& sMasque);                  // in the same units
+void AppliqueTypeSource(const stDescriptionRubrique& stRubrique, CEBase& clElement); // input type, masks and size
+
 // For a control or a column that is new: nothing is recorded.
 void AppliqueDescriptionRubrique(const stDescriptionRubrique& stRubrique, CEBase& clElement);
 void AppliqueMasqueSaisie(const stDescriptionRubrique& stRubrique, CEBase& clElement);

@@ -4,6 +4,7 @@
 #include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_paths.h"
+#include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -36,39 +37,12 @@ enum : int // of PROP_ATTSOURCEREMPLISSAGE
 };
 
 CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
+stLIE stGetLie(const CEBase& clElement) { return stGetLie(clElement.sLitProp(PROP_LIENOB)); }
 
 std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"; a point in front is part of the name
 {
     const std::size_t n = sNom.find(u'.');
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
-}
-
-// What an element is bound to: the source and the item. Links lead to other files, whose rows aren't joined here.
-struct stLIE
-{
-    CXYString sSource, sRubrique;
-};
-stLIE stGetLie(const CEBase& clElement)
-{
-    const std::u16string s = clElement.sLitProp(PROP_LIENOB).sGetChaine();
-    const std::size_t n = s.find(u'.');
-    if (s.empty() || bCommenceParDeuxPoints(s) || n == s.npos || s.find(u'\t') != s.npos) return {};
-    return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
-}
-
-// Dates are stored as "2025-03-31", with a time behind them or not.
-bool bDateIso(std::u16string_view s)
-{
-    return s.size() >= 10 && s[4] == u'-' && s[7] == u'-' &&
-           std::ranges::all_of(s.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
-}
-
-CXYString sAffichable(const CXYString& sValeur)
-{
-    const std::u16string s = sValeur.sGetChaine();
-    if (!bDateIso(s)) return sValeur;
-    const std::u16string sDate = s.substr(8, 2) + u"/" + s.substr(5, 2) + u"/" + s.substr(0, 4);
-    return CXYString((s.size() >= 16 ? sDate + u" " + s.substr(11, 5) : sDate).c_str());
 }
 
 // As the control's mask expects it.
@@ -211,6 +185,7 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
     constexpr int TYPES_CHOIX[] = {7, 14, 27}; // list, combo, list view
     if (!clElement.pGetObjetAssocie() || clElement.pCastCEColonneDeTable()) return;
+    if (bMontreEnregistrements(clElement)) return;
     if (!std::ranges::count(TYPES_CHOIX, clElement.nGetTypeElement())) return MontreValeurs(clElement);
     MontreChoix(clElement);
     MontreChoisi(clElement);
@@ -279,10 +254,12 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         std::vector<CXYString> tabTextes;
         const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
         for (const auto& tabLigne : tabLignes)
-            tabTextes.push_back(pclSaisie ? sPourSaisie(*pclSaisie, tabLigne[0]) : sAffichable(tabLigne[0]));
+            tabTextes.push_back(pclSaisie             ? sPourSaisie(*pclSaisie, sAffichable(tabLigne[0]))
+                                : nType == TYPE_IMAGE ? sFichierValeur(tabLigne[0])
+                                                      : sAffichable(tabLigne[0]));
         return RemplitItems(clVivant, tabTextes);
     }
-    const CXYString& sPremiere = tabLignes[0][0];
+    const CXYString sPremiere = bDocument ? sFichierValeur(tabLignes[0][0]) : tabLignes[0][0];
     if (bDocument) clElement.bEcritPropBase(PROP_VALEUR, CAny(sPremiere.sGetChaine()));
     const CAny clNombre(static_cast<int>(wcstol(sPremiere, nullptr, 10)));
     if (std::ranges::count(TYPES_NOMBRE, nType)) clElement.bEcritPropBase(PROP_VALEUR, clNombre);

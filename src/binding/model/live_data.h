@@ -49,6 +49,14 @@ private:
     using CLignes = std::vector<std::vector<CXYString>>;
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, const std::vector<CXYString>& tabRubriques);
     void MontreValeurs(CEBase& clElement);
+
+    // ---- Controls that show whole records. False for others.
+    bool bMontreEnregistrements(CEBase& clElement);
+    struct stEVENEMENT;
+    std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
+    void MontreEvenements(CEBase& clElement);
+    void MontreHierarchie(CEBase& clElement);
+    void MontreSeries(CEBase& clElement);
     void MontreChoix(CEBase& clElement);
     void MontreChoisi(CEBase& clElement);
 

@@ -4,6 +4,8 @@
 #include "binding/model/binding_names.h"
 #include "elements/containers/tables/olap_table_element.h"
 
+#include <algorithm>
+
 namespace {
 using CChainage = CAttChainageHierachieOlap;
 using CTexte = CPropManipLiaisonFichierTexte;
@@ -42,6 +44,18 @@ CTexte clAnalyse(stNIVEAUOLAP& st, int nType)
     return clTexte;
 }
 } // namespace
+
+bool CAttChainageHierachieOlap::bEstVide() const
+{
+    return std::ranges::all_of(m_tabLiens, [](const _stLiaison& st) { return st.clTexte.sGetTexte().empty(); });
+}
+
+const char16_t* CAttChainageHierachieOlap::pszGetIdentifiantLien(int nIndice) const
+{
+    const CTexte& clTexte = m_tabLiens.at(nIndice).clTexte;
+    const bool bNomme = !clTexte.sGetTexte().empty() && !clTexte.tabGetParties().empty();
+    return bNomme ? clTexte.tabGetParties().front().sIdentifiant.c_str() : u"";
+}
 
 void CAttChainageHierachieOlap::LitDepuisTable(const CEChampTableOLAP& clTable)
 {

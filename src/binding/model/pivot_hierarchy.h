@@ -24,6 +24,10 @@ public:
         CPropManipLiaisonFichierTexte clTexte{};
     };
 
+    void VideChainage() { m_tabLiens.clear(); }
+    bool bEstVide() const;                                    // no link names anything
+    const char16_t* pszGetIdentifiantLien(int nIndice) const; // empty for a link that names nothing
+
     void LitDepuisTable(const CEChampTableOLAP& clTable);
     void EcritVersTable(CEChampTableOLAP& clTable) const; // links to levels that it doesn't have are left out
 

@@ -8,6 +8,7 @@
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/clipboard/pasted_queries.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
@@ -251,6 +252,7 @@ bool COleChampDataSource::bRemplitGroupe(IKXGroup& clGroupe)
                                        : pclChamp->nDeclareElement(clGroupe, true, true, nullptr, nullptr);
         if (nEntree < 0) continue; // the others still go
         DeclareMenus(clGroupe, nEntree, *pclChamp);
+        DeclareRequetesIntegrees(clGroupe, nEntree, *pclChamp);
         const RECT rc = pclChamp->GetRect(); // for those who don't read the element
         const int tabPlace[] = {rc.left, rc.top, rc.right, rc.bottom, pclChamp->nGetTypeElement()};
         clGroupe.FixeDonnee(nEntree, DONNEEGROUPE_NOMBRE, tabPlace, sizeof tabPlace);

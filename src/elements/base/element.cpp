@@ -139,6 +139,8 @@ bool CEBase::bEcritPropElement(int nId, const CAny& clValeur)
         break;
     case PROP_CONTENUINITIAL:
     case PROP_TRIEE:
+    case PROP_ATTBINDINGCOMPLEXE:
+    case PROP_ATTSERIES:
         RafraichitContenuInitial();
         break;
     case PROP_LIENOB:

@@ -8,6 +8,7 @@
 #include "modifications/common/selected_elements.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/project/database.h"
 #include "wizards/base/creation_wizard_base.h"
 
 #include <optional>
@@ -105,7 +106,7 @@ private:
     static CXYString sGetRepertoire(CDocFenetre& clDoc); // where the window's files belong; may be empty
     std::unique_ptr<CEBase> pCreeChamp(CDocFenetre& clDoc, int nType) const;
     // Under the one before, with the size that was asked for, or that suits it.
-    bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement);
+    bool bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement, bool bAvecGabarit = true);
 
     // ---- What other editors of the project drag out
     bool bColleAnalyse(CDocFenetre& clDoc);
@@ -123,6 +124,7 @@ private:
         CXYString sNom, sLibelle, sLiaison;
         bool bTableau = false;                             // of which it shows the first element
         std::optional<stDescriptionRubrique> stRubrique{}; // of an item
+        CTReference<IRubriqueGenerique> clRubrique{};      // the same
 
         CXYString sGetNomColonne() const;
     };

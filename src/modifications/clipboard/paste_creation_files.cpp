@@ -21,7 +21,8 @@ std::unique_ptr<CEBase> CFoncColleDataObjetCreation::pCreeChamp(CDocFenetre& clD
     return std::unique_ptr<CEBase>(CreeEChampSelonType(nType, &clGetConteneur(clDoc), nullptr, true));
 }
 
-bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement)
+bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclElement,
+                                                 bool bAvecGabarit)
 {
     CEBase& clElement = *pclElement;
     SIZE taille = m_tailleColle;
@@ -30,7 +31,7 @@ bool CFoncColleDataObjetCreation::bPlaceEtInsere(CDocFenetre& clDoc, std::unique
         (clElement.nGetTypeElement() == TYPE_LIBELLE || !clElement.bGetTailleAjustee(taille, rcAjustee, true)))
         taille = clElement.GetTaille();
     clElement.ModifieRect({m_ptColle.x, m_ptColle.y, m_ptColle.x + taille.cx, m_ptColle.y + taille.cy});
-    AppliqueGabaritDefaut(clElement);
+    if (bAvecGabarit) AppliqueGabaritDefaut(clElement);
     if (!bInsereElement(clDoc, std::move(pclElement), true)) return false;
     const RECT rc = clElement.GetRect();
     m_ptColle.y += rc.bottom - rc.top + stGetEspacement(clElement.bPlateformeMobile()).nEcartY;

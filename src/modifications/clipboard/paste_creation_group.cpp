@@ -18,6 +18,7 @@
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/clipboard/pasted_files.h"
+#include "modifications/clipboard/pasted_queries.h"
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "objects/window/element_creation.h"
@@ -227,6 +228,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     CEBase& clElement = *stArrivee.pclElement;
     CopieFichiersDependances(clDoc, clElement, stArrivee.nEntree);
     if (!bColleMenusContextuels(clDoc, stArrivee.nEntree)) return false;
+    ColleRequetesIntegrees(*m_pclGroupe, stArrivee.nEntree, *clDoc.pGetObjetFenetre(), clElement);
     QuitteTableaux(clElement);
     if (m_nGenreColle != COLLE_SELECTEUR) VideLienExterne(clElement);
 
@@ -261,7 +263,8 @@ bool CFoncColleDataObjetCreation::bColleMenusContextuels(CDocFenetre& clDoc, int
 {
     for (int i = nEntree + 1; i < m_pclGroupe->nGetNbEntrees() && m_pclGroupe->nGetParentEntree(i) >= 0; ++i) {
         const CXYString sNom = m_pclGroupe->sGetNomEntree(i);
-        if (m_pclGroupe->nGetGenreEntree(i) == ENTREEGROUPE_FICHIER ||
+        const int nGenre = m_pclGroupe->nGetGenreEntree(i);
+        if (nGenre == ENTREEGROUPE_FICHIER || nGenre == ENTREEGROUPE_REQUETE ||
             clDoc.pGetElementRacine()->pChercheMenuContextuel(sNom))
             continue;
         auto pclMenu = clDoc.pCreeMenuContextuel(sNom);

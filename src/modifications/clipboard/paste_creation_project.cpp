@@ -15,6 +15,7 @@
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/binding/shared_information.h"
 #include "modifications/clipboard/paste_content.h"
 #include "modifications/controls/adding_control.h"
 #include "module/services/resource_strings.h"
@@ -80,6 +81,15 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
 {
     if (CEChampTableBase* pclTable = clGetConteneur(clDoc).pCastCEChampTableBase())
         return bColleColonneLiee(clDoc, *pclTable, st);
+    // Controls of an item may have a description in common.
+    IAnalyseGenerique* pclAnalyse = st.clRubrique ? clDoc.pGetDescriptionDonnees() : nullptr;
+    if (auto pclPartage =
+            pclAnalyse ? pCreeElementInfoPartagee(*pclAnalyse, *st.clRubrique, -1, &clGetConteneur(clDoc)) : nullptr)
+    {
+        pclPartage->FixeNom(sNomSelonRegles(pclPartage->nGetTypeElement(), st.sNom));
+        pclPartage->bEcritProp(PROP_LIENOB, st.sLiaison.sGetChaine());
+        return bPlaceEtInsere(clDoc, std::move(pclPartage), false);
+    }
     constexpr int LIBELLE = 3; // the rows of a looper on a mobile platform only show their values
     CEBase& clConteneur = clGetConteneur(clDoc);
     const bool bAffiche =
@@ -89,7 +99,10 @@ bool CFoncColleDataObjetCreation::bColleLie(CDocFenetre& clDoc, const stLIE& st)
     if (!pclChamp) return false;
     pclChamp->FixeNom(sNomSelonRegles(pclChamp->nGetTypeElement(), st.sNom));
     pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(st.sLibelle.sGetChaine()));
-    if (st.stRubrique) AppliqueDescriptionRubrique(*st.stRubrique, *pclChamp);
+    if (st.stRubrique) {
+        AppliqueDescriptionRubrique(*st.stRubrique, *pclChamp);
+        pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // it follows the item
+    }
     pclChamp->bEcritProp(PROP_LIENOB, st.sLiaison.sGetChaine());
     return bPlaceEtInsere(clDoc, std::move(pclChamp));
 }
@@ -100,7 +113,8 @@ auto CFoncColleDataObjetCreation::stGetLie(IFichierGenerique& clFichier, IRubriq
 {
     const stDescriptionRubrique stRubrique = RemplitDepuisRubrique(clRubrique);
     stLIE st{{nTypeChampDefaut(clRubrique.nGetType())},         clRubrique.sGetNom(),      stRubrique.sLibelle,
-             sLiaisonRubrique(clFichier.sGetNom(), clRubrique), stRubrique.nDimension > 1, stRubrique};
+             sLiaisonRubrique(clFichier.sGetNom(), clRubrique), stRubrique.nDimension > 1, stRubrique,
+             CTReference<IRubriqueGenerique>(&clRubrique)};
     std::ranges::copy(pGetTypesChampsCompatibles(clRubrique.nGetType()), std::back_inserter(st.tabTypes));
     return st;
 }

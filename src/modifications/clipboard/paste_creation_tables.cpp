@@ -7,6 +7,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/clipboard/pasted_queries.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
@@ -35,7 +36,10 @@ int nGetTypeContenu(const CEChampTableBase& clTable, std::span<const int> tabTyp
 void Remplit(CEBase& clColonne, const CEChampTableBase& clTable, const CXYString& sTitre, const CXYString& sLiaison,
              const std::optional<stDescriptionRubrique>& stRubrique)
 {
-    if (stRubrique) AppliqueDescriptionRubrique(*stRubrique, clColonne);
+    if (stRubrique) {
+        AppliqueDescriptionRubrique(*stRubrique, clColonne);
+        clColonne.nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
+    }
     if (bVientDeLaSource(clTable, sLiaison)) clColonne.bEcritProp(PROP_LIENOB, sLiaison.sGetChaine());
     clColonne.bEcritPropTousAgencements(PROP_TITRE, CAny(sTitre.sGetChaine()));
     SIZE taille;
@@ -72,6 +76,7 @@ bool CFoncColleDataObjetCreation::bColleColonnes(CDocFenetre& clDoc, CEChampTabl
         if (!pclColonne) break;
         const CXYString sNom = pclColonne->sGetNom();
         CopieFichiersDependances(clDoc, clModele, st.nEntree);
+        ColleRequetesIntegrees(*m_pclGroupe, st.nEntree, *clDoc.pGetObjetFenetre(), clModele);
         pclColonne->CopieProprietesDe(clModele);
         pclColonne->FixeNom(sNom);
         RestaureCode(*pclColonne, st.nEntree);

@@ -101,7 +101,7 @@ void CSuppChamp::MemoriseDependances(CDocFenetre& clDoc)
 {
     const CListeElementsBase tabElements = tabGetPartis();
     for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
-        ModifiePropriete(*st.pclElement, st.nPropriete, CAny(u""));
+        ModifiePropriete(*st.pclElement, st.nPropriete, st.clSans);
     m_clAnneaux.Retire(tabElements);
 
     CEActionBar* pclBarre = clDoc.pGetElementRacine()->pGetActionBar();

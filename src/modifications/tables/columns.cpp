@@ -1,6 +1,7 @@
 #include "modifications/tables/columns.h"
 
 #include "base/text/text_helpers.h"
+#include "binding/model/element_references.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/naming_rules.h"
@@ -205,7 +206,14 @@ bool CFoncColonneSupprime::bRefait(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clSuites.Memorise(*m_pclColonne->pGetTable());
+    CEBase* const tabColonnes[] = {m_pclColonne};
+    const auto tabCitants = tabChercheReferences(*clDoc.pGetObjetFenetre(), tabColonnes);
     if (!m_clRetiree.bRetire(clDoc, *m_pclColonne)) return false;
+    m_clCitants = {};
+    for (const stREFERENCEELEMENT& st : tabCitants) {
+        m_clCitants.Memorise(*st.pclElement, st.nPropriete);
+        st.pclElement->bEcritPropTousAgencements(st.nPropriete, st.clSans);
+    }
     Montre(clDoc, *m_pclColonne->pGetTable(), MAJ_ELEMENTS);
     return true;
 }
@@ -214,6 +222,7 @@ bool CFoncColonneSupprime::bAnnule(CDocument* pclDoc, CView*)
 {
     auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     m_clRetiree.Remet(clDoc);
+    m_clCitants.Restaure();
     m_clSuites.Restaure(*m_pclColonne->pGetTable());
     Montre(clDoc, *m_pclColonne->pGetTable(), 0);
     return true;

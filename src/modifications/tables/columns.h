@@ -2,8 +2,9 @@
 // The columns of a table move, go and come.
 
 #include "base/containers/reference_counting.h"
-#include "modifications/common/change_for_each.h"
 #include "elements/properties/property_languages.h"
+#include "modifications/common/change_for_each.h"
+#include "modifications/common/saved_values.h"
 #include "platform/host/interface/code/object_code.h"
 
 class CDocFenetre;
@@ -101,6 +102,7 @@ private:
     CEColonneDeTable* m_pclColonne = nullptr;
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
+    CValeursSauvees m_clCitants; // what named the column
     bool m_bDerniere = false;
 };
 

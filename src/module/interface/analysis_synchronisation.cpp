@@ -1,6 +1,7 @@
 #include "module/interface/analysis_synchronisation.h"
 
 #include "autres/commun_editeur/undo/undo_manager.h"
+#include "dialogs/window/analysis_changes_dialog.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
 #include "module/services/module_state.h"
@@ -13,39 +14,55 @@ namespace {
 constexpr UINT TEXTE_SYNCHRONISATION = 4601;
 // Kinds of elements, and the codes of the editors that have them.
 constexpr std::pair<int, int> EDITEURS[] = {{2, 1}, {8, 53}, {18, 67}, {20, 68}};
-
-bool bApplique(CDocFenetre& clDoc, CListeSynModification& clListe)
-{
-    if (!bSynchroniseModificationsAnalyse(clDoc, clListe)) return false;
-    CContremaitre& clUndo = clDoc.clGetContremaitre();
-    const bool bGroupe = clUndo.DebutModificationId(TEXTE_SYNCHRONISATION) == eEXECUTION::FAIT;
-    clDoc.AppliqueModificationsPropagees(clListe);
-    if (bGroupe) clUndo.bFinModification();
-    return true;
-}
 } // namespace
 
-stSYNCHRONISATION SynchroniseFenetresProjet(IProjetHote& clProjet, CListeSynModification& clListe)
+CSynchronisationAnalyse::CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe)
+    : m_clListe(clListe)
 {
-    stSYNCHRONISATION st;
     for (const auto& [nType, nCode] : EDITEURS) {
         auto* pclEditeur = static_cast<IEditeurFenetre*>(g_pclEditFenetre->GetInterfaceParCode(nCode));
         CDocFenTemplate* pclModele = pclEditeur ? pclEditeur->pGetDocTemplateFenetre() : nullptr;
         if (!pclModele) continue;
+        // Those that are open may never have been saved.
+        for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
+            if (auto* pclDoc = static_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
+                pclDoc->pGetProjet() == &clProjet && bSynchroniseModificationsAnalyse(*pclDoc, clListe))
+                m_tabFenetres.push_back({pclDoc, false});
         for (const CXYString& sNom : clProjet.tabGetElements(nType)) {
-            auto* pclDoc = static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(sNom));
-            const bool bOuvertIci = !pclDoc;
-            if (!pclDoc)
-                pclDoc =
-                    static_cast<CDocFenetre*>(pclModele->OpenDocumentFile(clProjet.sGetCheminElement(sNom), FALSE));
-            if (!pclDoc) continue;
-            const bool bChange = bApplique(*pclDoc, clListe);
-            st.nFenetres += bChange;
-            if (!bOuvertIci) continue;
-            if (bChange && !pclDoc->DoFileSave()) st.nNonEnregistrees++;
-            pclDoc->SetModifiedFlag(FALSE);
-            pclDoc->OnCloseDocument();
+            if (pclModele->pChercheDocumentParNomLogique(sNom)) continue;
+            const stFENETRE st{
+                static_cast<CDocFenetre*>(pclModele->OpenDocumentFile(clProjet.sGetCheminElement(sNom), FALSE)), true};
+            if (st.pclDoc && bSynchroniseModificationsAnalyse(*st.pclDoc, clListe))
+                m_tabFenetres.push_back(st);
+            else if (st.pclDoc)
+                Ferme(st);
         }
     }
-    return st;
+}
+
+CSynchronisationAnalyse::~CSynchronisationAnalyse()
+{
+    for (const stFENETRE& st : m_tabFenetres) Ferme(st);
+}
+
+void CSynchronisationAnalyse::Ferme(const stFENETRE& st)
+{
+    if (!st.bOuverteIci) return;
+    st.pclDoc->SetModifiedFlag(FALSE);
+    st.pclDoc->OnCloseDocument();
+}
+
+bool CSynchronisationAnalyse::bDemande(HWND hParent) { return CFSynchroAnalyse(m_clListe, hParent).nOuvreModal() == 1; }
+
+int CSynchronisationAnalyse::nApplique()
+{
+    int nNonEnregistrees = 0;
+    for (const stFENETRE& st : m_tabFenetres) {
+        CContremaitre& clUndo = st.pclDoc->clGetContremaitre();
+        const bool bGroupe = clUndo.DebutModificationId(TEXTE_SYNCHRONISATION) == eEXECUTION::FAIT;
+        st.pclDoc->AppliqueModificationsPropagees(m_clListe);
+        if (bGroupe) clUndo.bFinModification();
+        if (st.bOuverteIci && st.pclDoc->IsModified() && !st.pclDoc->DoFileSave()) ++nNonEnregistrees;
+    }
+    return nNonEnregistrees;
 }

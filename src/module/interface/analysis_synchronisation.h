@@ -1,14 +1,38 @@
 #pragma once
-// The windows of a project follow what has changed in its analysis.
+// The windows of a project follow what changes in its analysis.
 
+#include "platform/windows/types.h"
+
+#include <vector>
+
+class CDocFenetre;
 class CListeSynModification;
 class IProjetHote;
 
-struct stSYNCHRONISATION
+class CSynchronisationAnalyse
 {
-    int nFenetres = 0;        // that were changed
-    int nNonEnregistrees = 0; // that were closed, and couldn't be saved
-};
+public:
+    // Looks through all windows for what the changes concern. Those that are closed are opened for that, unseen.
+    CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe);
+    CSynchronisationAnalyse(const CSynchronisationAnalyse&) = delete;
+    CSynchronisationAnalyse& operator=(const CSynchronisationAnalyse&) = delete;
+    ~CSynchronisationAnalyse();
 
-// Windows that are open show the change, which can be undone there and is saved with them; others are saved at once.
-stSYNCHRONISATION SynchroniseFenetresProjet(IProjetHote& clProjet, CListeSynModification& clListe);
+    bool bConcerne() const { return !m_tabFenetres.empty(); }
+    bool bDemande(HWND hParent); // what each control does; false: the user gives up
+
+    // Windows that were open show the change, which can be undone there and is saved with them; others are saved at
+    // once. Answers how many couldn't be saved.
+    int nApplique();
+
+private:
+    struct stFENETRE
+    {
+        CDocFenetre* pclDoc;
+        bool bOuverteIci;
+    };
+    static void Ferme(const stFENETRE& st);
+
+    CListeSynModification& m_clListe;
+    std::vector<stFENETRE> m_tabFenetres; // that are concerned
+};

@@ -7,6 +7,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
+#include "binding/tree/item_search.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/name_scope.h"
@@ -110,12 +111,16 @@ struct stLIAISON
 };
 
 // Empty for a name that stands for nothing.
-stLIAISON stResout(const CObjetFenetre& clObjet, const CXYString& sLiaison)
+stLIAISON stResout(CObjetFenetre& clObjet, const CXYString& sLiaison)
 {
     IAnalyseGenerique* pclAnalyse = clObjet.pGetProjet() ? clObjet.pGetProjet()->pGetAnalyse() : nullptr;
     if (!pclAnalyse) return {};
     const int nPoint = sLiaison.nCherche(u".");
     stLIAISON st{pclAnalyse->pGetFichier(nPoint < 0 ? sLiaison : sLiaison.Gauche(nPoint)), nullptr};
+    if (!st.clFichier && nPoint >= 0) { // of a query, or what a control is bound to
+        CRechercheRubriqueFen clRecherche(clObjet, *clObjet.pGetFenetre());
+        if (clRecherche.bChercheParNom(sLiaison)) return {clRecherche.pGetFichier(), clRecherche.pGetRubrique()};
+    }
     if (!st.clFichier || nPoint < 0) return st;
     st.clRubrique = st.clFichier->pGetRubrique(stNOMINDICE(sLiaison.Milieu(nPoint + 1)).sNom);
     return st.clRubrique ? st : stLIAISON{};

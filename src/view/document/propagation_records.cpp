@@ -1,18 +1,23 @@
 #include "view/document/propagation_records.h"
 
 #include "base/containers/name_tables.h"
+#include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
+#include "binding/model/binding_names.h"
 #include "binding/model/binding_paths.h"
-#include "binding/model/complex_binding_attributes.h"
 #include "binding/model/item_control_types.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
+#include "modifications/binding/binding_changes.h"
+#include "modifications/binding/control_synchronisation.h"
+#include "modifications/binding/shared_information.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "platform/host/interface/project/queries.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -28,84 +33,103 @@ constexpr std::pair<int, UINT> LIBELLES[] = {
     {ACTIONSYN_CHANGETYPE, 28320},    {ACTIONSYN_MAJPROPRIETE, 28321}, {ACTIONSYN_SUPPRIMELIEN, 28322},
     {ACTIONSYN_DETACHE, 28323}};
 
-// The properties by which controls are bound, and that can be emptied.
-constexpr int LIAISONS[] = {PROP_LIENOB,
-                            PROP_FICHIERPARCOURU,
-                            PROP_RUBRIQUEPARCOURUE,
-                            PROP_RUBRIQUEAFFICHEE,
-                            PROP_RUBRIQUEMEMORISEE,
-                            PROP_ATTBINDINGCOMPLEXE,
-                            PROP_RUBRIQUEAFFICHEEIMAGE,
-                            PROP_ATTRUBRIQUEMESUREOLAP};
+constexpr int ACTIONS_MODIFICATION[] = {ACTIONSYN_AUCUNE, ACTIONSYN_SUPPRIMELIEN, ACTIONSYN_MAJCHAMP};
+constexpr int ACTIONS_INFOS[] = {ACTIONSYN_AUCUNE, ACTIONSYN_SUPPRIMELIEN, ACTIONSYN_MAJINFOSPARTAGEES,
+                                 ACTIONSYN_DETACHE};
+constexpr int ACTIONS_REQUETE[] = {ACTIONSYN_REQUETE};
 
-// Changes that belong together: done and undone as one.
-class CFoncLiaisons final : public CFoncUtil
+// A query that a window keeps gives its place to another of the same name.
+class CFoncRemplaceRequete final : public CFoncUtil
 {
 public:
-    explicit CFoncLiaisons(std::vector<std::unique_ptr<CFoncUtil>> tab) : m_tab(std::move(tab)) {}
-
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override
+    CFoncRemplaceRequete(CObjetFenetre& clObjet, CTReference<IPartieNommee> clRequete)
+        : m_clObjet(clObjet), m_clRequete(std::move(clRequete))
     {
-        for (const auto& pcl : m_tab)
-            if (!pcl->bExecute(pclDoc, pclVue)) return false;
+    }
+    bool bExecute(CDocument*, CView*) override
+    {
+        const CXYString sNom = m_clRequete->sGetNom();
+        CTReference<IPartieNommee> clActuelle = m_clObjet.pGetPartieAvecReference(sNom);
+        if (!clActuelle || !m_clObjet.RemplacePartie(sNom, m_clRequete.pclGet())) return false;
+        m_clRequete = std::move(clActuelle);
         return true;
     }
-    bool bAnnule(CDocument* pclDoc, CView* pclVue) override
-    {
-        for (auto it = m_tab.rbegin(); it != m_tab.rend(); ++it)
-            if (!(*it)->bAnnule(pclDoc, pclVue)) return false;
-        return true;
-    }
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override
-    {
-        for (const auto& pcl : m_tab)
-            if (!pcl->bRefait(pclDoc, pclVue)) return false;
-        return true;
-    }
-    void sGetDescription(CXYString& sTexte) override { m_tab.front()->sGetDescription(sTexte); }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { bFormateRessourceXY(4603, sTexte, m_clRequete->sGetNom()); }
     unsigned nGetTailleObjet() override { return sizeof *this; }
-    const char16_t* pszGetNomCommande() override { return u"SynchroniseLiaisons"; }
+    const char16_t* pszGetNomCommande() override { return u"SynchroniseRequete"; }
 
 private:
-    const std::vector<std::unique_ptr<CFoncUtil>> m_tab;
+    CObjetFenetre& m_clObjet;
+    CTReference<IPartieNommee> m_clRequete; // the one to put next
 };
-
-std::unique_ptr<CFoncUtil> pAssemble(std::vector<std::unique_ptr<CFoncUtil>> tab)
-{
-    if (tab.empty()) return nullptr;
-    if (tab.size() == 1) return std::move(tab.front());
-    return std::make_unique<CFoncLiaisons>(std::move(tab));
-}
 } // namespace
 
 // ---- The change -----------------------------------------------------------------------------------------------------
 
 CModificationAnalyse::CModificationAnalyse(eGENRE eGenre, const CXYString& sAncien, const CXYString& sNouveau,
-                                           int nAncienType, int nNouveauType)
+                                           const stDescriptionRubrique& stAncienne,
+                                           const stDescriptionRubrique& stNouvelle)
     : CSynModification(nullptr, {}, ACTIONSYN_AUCUNE),
       m_eGenre(eGenre),
       m_sAncien(sAncien),
       m_sNouveau(sNouveau),
-      m_nAncienType(nAncienType),
-      m_nNouveauType(nNouveauType)
+      m_stAncienne(stAncienne),
+      m_stNouvelle(stNouvelle)
 {
 }
 
 bool CModificationAnalyse::bConcerne(const CXYString& sLiaison) const
 {
-    const std::u16string s = SupprimeIndices(sLiaison.sGetChaine()), sAncien = m_sAncien.sGetChaine();
-    if (s.size() < sAncien.size() || !bMemeNom(s.substr(0, sAncien.size()).c_str(), sAncien.c_str())) return false;
-    return s.size() == sAncien.size() || s[sAncien.size()] == u'.' || s[sAncien.size()] == u':';
+    const std::u16string s = SupprimeIndices(sLiaison.sGetChaine());
+    return !bCommenceParDeuxPoints(s) && bDesigneNom(s, m_sAncien.sGetChaine());
+}
+
+// ---- Records of a window --------------------------------------------------------------------------------------------
+
+CSynFenetre::CSynFenetre(CDocFenetre& clDoc, std::span<const int> tabActions, int nDefaut)
+    : CSynModification(&clDoc, tabActions, nDefaut),
+      m_sFenetre(clDoc.pGetObjetFenetre()->sGetNom()),
+      m_dwTypeFenetre(clDoc.nGetTypeElement())
+{
+}
+
+bool CSynFenetre::bFenetre(CDocFenetre& clDoc) const
+{
+    return bMemeNom(clDoc.pGetObjetFenetre()->sGetNom(), m_sFenetre);
+}
+
+CSynchroRenommeRequeteIntegre::CSynchroRenommeRequeteIntegre(CDocFenetre& clDoc, const CXYString& sRequete,
+                                                             CTReference<IPartieNommee> clNouvelle)
+    : CSynFenetre(clDoc, ACTIONS_REQUETE, ACTIONSYN_REQUETE), m_sRequete(sRequete), m_clNouvelle(std::move(clNouvelle))
+{
+}
+
+UINT CSynchroRenommeRequeteIntegre::nGetIdLibelleAction(int nAction) const
+{
+    constexpr UINT TEXTE_MAJPROPRIETE = 28321;
+    return nAction == ACTIONSYN_REQUETE ? TEXTE_MAJPROPRIETE : CSynFenetre::nGetIdLibelleAction(nAction);
+}
+
+bool CSynchroRenommeRequeteIntegre::bAssocieDocument(CDocument& clDoc)
+{
+    auto& clDocFenetre = static_cast<CDocFenetre&>(clDoc);
+    m_pclDoc = bFenetre(clDocFenetre) ? &clDocFenetre : nullptr;
+    return m_pclDoc;
+}
+
+std::unique_ptr<CFoncUtil> CSynchroRenommeRequeteIntegre::pCreeFonc()
+{
+    if (nGetAction() != ACTIONSYN_REQUETE || !m_pclDoc) return nullptr;
+    return std::make_unique<CFoncRemplaceRequete>(*m_pclDoc->pGetObjetFenetre(), m_clNouvelle);
 }
 
 // ---- Records of a control -------------------------------------------------------------------------------------------
 
 CSynFenPageCommun::CSynFenPageCommun(CDocFenetre& clDoc, CEBase& clElement, int nPropriete,
                                      CModificationAnalyse& clSource, std::span<const int> tabActions, int nDefaut)
-    : CSynModification(&clDoc, tabActions, nDefaut),
-      m_sFenetre(clDoc.pGetObjetFenetre()->sGetNom()),
+    : CSynFenetre(clDoc, tabActions, nDefaut),
       m_sNom(clElement.NomRelatif(clDoc.pGetElementRacine())),
-      m_dwTypeFenetre(clDoc.nGetTypeElement()),
       m_nType(clElement.nGetTypeElement()),
       m_nPropriete(nPropriete),
       m_clSource(clSource)
@@ -128,29 +152,17 @@ CXYString CSynFenPageCommun::sDescription() const
 
 bool CSynFenPageCommun::bAssocieDocument(CDocument& clDoc)
 {
-    const auto& clFenetre = *static_cast<CDocFenetre&>(clDoc).pGetObjetFenetre();
-    m_pclElement = bMemeNom(clFenetre.sGetNom(), m_sFenetre) ? clFenetre.pChercheElementParNom(m_sNom) : nullptr;
+    auto& clDocFenetre = static_cast<CDocFenetre&>(clDoc);
+    m_pclElement = bFenetre(clDocFenetre) ? clDocFenetre.pGetObjetFenetre()->pChercheElementParNom(m_sNom) : nullptr;
     return m_pclElement;
 }
 
-// The binding is emptied; of a control that is bound role by role, only the roles that name what has changed.
+// Of a binding that is made of several, only those go that name what has changed.
 std::unique_ptr<CFoncUtil> CSynFenPageCommun::pCreeFonc()
 {
-    if (nGetAction() != ACTIONSYN_SUPPRIMELIEN || !m_pclElement || !std::ranges::count(LIAISONS, m_nPropriete))
-        return nullptr;
-    if (m_nPropriete != PROP_ATTBINDINGCOMPLEXE) return pCreeModifPropChamp(*m_pclElement, m_nPropriete, CAny(u""), 0);
-    CAttBindingComplexeGenerique clLiaison;
-    if (!clLiaison.bDepuisAny(m_pclElement->LitPropValeur(m_nPropriete))) return nullptr;
-    bool bChange = false;
-    int nIdentifiant = 0;
-    CAny clValeur;
-    for (int i = 0; clLiaison.bGetValeurIndice(i, &nIdentifiant, &clValeur); ++i) {
-        CXYString sNom;
-        clValeur.nLitChaineW(&sNom);
-        if (!sNom.bEstVide() && m_clSource.bConcerne(sNom)) bChange |= clLiaison.bFixeValeur(nIdentifiant, CAny(u""));
-    }
-    clLiaison.bVersAny(clValeur);
-    return bChange ? pCreeModifPropChamp(*m_pclElement, m_nPropriete, clValeur, 0) : nullptr;
+    if (nGetAction() != ACTIONSYN_SUPPRIMELIEN || !m_pclElement) return nullptr;
+    const auto cl = pGetGetSetPropLiaison(m_nPropriete, m_pclElement);
+    return cl ? pCreeModifSupprime(*cl, m_clSource.sGetAncien()) : nullptr;
 }
 
 std::unique_ptr<CFoncUtil> CSynFenPageCommun::pCreeSuppression() const
@@ -191,56 +203,148 @@ CSynModRenommageViaPropLiaison::CSynModRenommageViaPropLiaison(CDocFenetre& clDo
 std::unique_ptr<CFoncUtil> CSynModRenommageViaPropLiaison::pCreeFonc()
 {
     if (nGetAction() != ACTIONSYN_MAJPROPRIETE || !m_pclElement) return CSynFenPageCommun::pCreeFonc();
-    std::vector<std::unique_ptr<CFoncUtil>> tab;
-    for (const auto& [nPropriete, clValeur] :
-         tabRenommeLiaisons(*m_pclElement, m_clSource.sGetAncien(), m_clSource.sGetNouveau()))
-        if (nPropriete == m_nPropriete) tab.push_back(pCreeModifPropChamp(*m_pclElement, nPropriete, clValeur, 0));
-    return pAssemble(std::move(tab));
+    const auto cl = pGetGetSetPropLiaison(m_nPropriete, m_pclElement);
+    return cl ? pCreeModifRenomme(*cl, m_clSource.sGetAncien(), m_clSource.sGetNouveau()) : nullptr;
+}
+
+CSynModModification::CSynModModification(CDocFenetre& clDoc, CEBase& clElement, int nPropriete,
+                                         CModificationAnalyse& clSource)
+    : CSynFenPageCommun(clDoc, clElement, nPropriete, clSource, ACTIONS_MODIFICATION, ACTIONSYN_MAJCHAMP)
+{
+}
+
+std::unique_ptr<CFoncUtil> CSynModModification::pCreeFonc()
+{
+    if (nGetAction() != ACTIONSYN_MAJCHAMP || !m_pclElement) return CSynFenPageCommun::pCreeFonc();
+    return std::make_unique<CFoncReacChamp>(*m_pclElement, m_clSource.stGetAncienne(), m_clSource.stGetNouvelle(),
+                                            false);
+}
+
+CSynModInfoRad::CSynModInfoRad(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource)
+    : CSynFenPageCommun(clDoc, clElement, nPropriete, clSource, ACTIONS_INFOS, ACTIONSYN_MAJINFOSPARTAGEES)
+{
+}
+
+bool CSynModInfoRad::bAssocieDocument(CDocument& clDoc)
+{
+    m_pclDoc = static_cast<CDocFenetre*>(&clDoc);
+    return CSynFenPageCommun::bAssocieDocument(clDoc);
+}
+
+std::unique_ptr<CFoncUtil> CSynModInfoRad::pCreeFonc()
+{
+    if (!m_pclElement) return nullptr;
+    if (nGetAction() == ACTIONSYN_DETACHE) return std::make_unique<CFoncSuppReacRAD>(*m_pclElement);
+    if (nGetAction() != ACTIONSYN_MAJINFOSPARTAGEES) return CSynFenPageCommun::pCreeFonc();
+    IAnalyseGenerique* pclAnalyse = m_pclDoc->pGetDescriptionDonnees();
+    if (!pclAnalyse) return nullptr;
+    return std::make_unique<CFoncReacRADChamp>(
+        *m_pclElement, [pclAnalyse, sRubrique = m_clSource.sGetAncien()](const CEBase& clElement) {
+            return stGetInfosPartagees(*pclAnalyse, sRubrique, clElement);
+        });
 }
 
 // ---- Which records a change calls for -------------------------------------------------------------------------------
 
-bool bSynchroniseLiaisonsElement(CDocFenetre& clDoc, CEBase& clElement, CListeSynModification& clListe)
+namespace {
+// What the element shows, not only what leads to it: only that gives a control its type and its description.
+bool bMontre(CGetSetPropLiaisonFichier& clLiaison, const CModificationAnalyse& clModif)
 {
-    const int nType = clElement.nGetTypeElement();
+    std::u16string sNom;
+    for (int n = 0;;) {
+        bool bDernier = false;
+        if (!clLiaison.bGetIdentifiantSuivant(n, sNom, true, &bDernier)) return false;
+        if (bDernier && clModif.bConcerne(sNom.c_str())) return true;
+    }
+}
+
+bool bCite(CGetSetPropLiaisonFichier& clLiaison, const CModificationAnalyse& clModif)
+{
+    std::u16string sNom;
+    for (int n = 0; clLiaison.bGetIdentifiantSuivant(n, sNom, true);)
+        if (!sNom.empty() && clModif.bConcerne(sNom.c_str())) return true;
+    return false;
+}
+
+struct stLIE
+{
+    CDocFenetre& clDoc;
+    CEBase& clElement;
+    int nPropriete;
+    CModificationAnalyse& clModif;
+
+    template <class FICHE>
+    void Attache() const
+    {
+        clModif.AjouteModification(clModif.eGetGenre(), clCreeCompte<FICHE>(clDoc, clElement, nPropriete, clModif));
+    }
+};
+
+bool bAttache(const stLIE& st, CGetSetPropLiaisonFichier& clLiaison)
+{
+    const int nType = st.clElement.nGetTypeElement();
+    switch (st.clModif.eGetGenre()) {
+    case CModificationAnalyse::SUPPRESSION:
+        if ((nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE) && st.nPropriete == PROP_RUBRIQUEAFFICHEE)
+            return false; // the columns tell
+        st.Attache<CSynModSuppression>();
+        return true;
+    case CModificationAnalyse::RENOMMAGE:
+        st.Attache<CSynModRenommageViaPropLiaison>();
+        return true;
+    case CModificationAnalyse::MODIFICATION: {
+        if (!bMontre(clLiaison, st.clModif)) return false;
+        const CEColonneDeTable* pclColonne = st.clElement.pCastCEColonneDeTable();
+        const int nChamp = pclColonne ? pclColonne->nGetTypeContenu() : nType,
+                  nAvant = st.clModif.stGetAncienne().nType, nApres = st.clModif.stGetNouvelle().nType;
+        if (nAvant != nApres && !bTypeChampCompatible(nApres, nChamp)) st.Attache<CSynModType>();
+        st.Attache<CSynModModification>();
+        return true;
+    }
+    case CModificationAnalyse::INFOSPARTAGEES:
+        if (!bSuitInfosPartagees(st.clElement) || !bMontre(clLiaison, st.clModif)) return false;
+        st.Attache<CSynModInfoRad>();
+        return true;
+    }
+    return false;
+}
+
+bool bSynchroniseRequetes(CDocFenetre& clDoc, CListeSynModification& clListe)
+{
+    auto* pclService = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
     bool bConcerne = false;
-    for (const auto& [nPropriete, tabNoms] : tabGetLiaisonsElement(clElement))
-        for (int i = 0; i < clListe.nGetNb(); ++i) {
-            auto* pclModif = dynamic_cast<CModificationAnalyse*>(clListe.pGetModification(i));
-            const auto bTouche = [&](const std::u16string& s) {
-                return !s.empty() && !bCommenceParDeuxPoints(s) && pclModif->bConcerne(CXYString(s.c_str()));
-            };
-            if (!pclModif || !std::ranges::any_of(tabNoms, bTouche)) continue;
-            CTReference<CSynModification> clFiche;
-            switch (pclModif->eGetGenre()) {
-            case CModificationAnalyse::SUPPRESSION:
-                if ((nType == TYPE_TABLE || nType == TYPE_TABLEHIERARCHIQUE) && nPropriete == PROP_RUBRIQUEAFFICHEE)
-                    continue; // the columns tell
-                clFiche = clCreeCompte<CSynModSuppression>(clDoc, clElement, nPropriete, *pclModif);
-                break;
-            case CModificationAnalyse::RENOMMAGE:
-                clFiche = clCreeCompte<CSynModRenommageViaPropLiaison>(clDoc, clElement, nPropriete, *pclModif);
-                break;
-            case CModificationAnalyse::MODIFICATION: {
-                const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
-                const int nChamp = pclColonne ? pclColonne->nGetTypeContenu() : nType;
-                const bool bAccepte = bTypeChampCompatible(pclModif->nGetNouveauType(), nChamp);
-                if (pclModif->nGetNouveauType() == pclModif->nGetAncienType() || bAccepte) continue;
-                clFiche = clCreeCompte<CSynModType>(clDoc, clElement, nPropriete, *pclModif);
-                break;
-            }
-            default:
-                continue;
-            }
-            pclModif->AjouteModification(pclModif->eGetGenre(), std::move(clFiche));
+    CXYString sNom;
+    for (int i = 0; pclService && clDoc.pGetObjetFenetre()->bGetNomIndice(i, sNom); ++i) {
+        const auto clRequete = clDoc.pGetObjetFenetre()->pGetPartieAvecReference(sNom);
+        for (int n = 0; clRequete && n < clListe.nGetNb(); ++n) {
+            auto* pclModif = dynamic_cast<CModificationAnalyse*>(clListe.pGetModification(n));
+            if (!pclModif || pclModif->eGetGenre() != CModificationAnalyse::RENOMMAGE) continue;
+            auto clNouvelle = pclService->pRenomme(*clRequete, pclModif->sGetAncien(), pclModif->sGetNouveau());
+            if (!clNouvelle) continue;
+            pclModif->AjouteModification(
+                pclModif->eGetGenre(), clCreeCompte<CSynchroRenommeRequeteIntegre>(clDoc, sNom, std::move(clNouvelle)));
             bConcerne = true;
         }
+    }
+    return bConcerne;
+}
+} // namespace
+
+bool bSynchroniseLiaisonsElement(CDocFenetre& clDoc, CEBase& clElement, CListeSynModification& clListe)
+{
+    bool bConcerne = false;
+    int nCurseur = 0;
+    while (const auto clLiaison = nAttributLiaisonSuivant(nCurseur, &clElement))
+        for (int i = 0; i < clListe.nGetNb(); ++i)
+            if (auto* pclModif = dynamic_cast<CModificationAnalyse*>(clListe.pGetModification(i));
+                pclModif && bCite(*clLiaison, *pclModif))
+                bConcerne |= bAttache({clDoc, clElement, clLiaison->nGetPropriete(), *pclModif}, *clLiaison);
     return bConcerne;
 }
 
 bool bSynchroniseModificationsAnalyse(CDocFenetre& clDoc, CListeSynModification& clListe)
 {
-    bool bConcerne = false;
+    bool bConcerne = bSynchroniseRequetes(clDoc, clListe);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     for (int i = 0; i < clObjet.nGetNbElements(); ++i)
         bConcerne |= bSynchroniseLiaisonsElement(clDoc, *clObjet.pGetElement(i), clListe);

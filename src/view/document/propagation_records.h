@@ -3,6 +3,8 @@
 
 #include "autres/commun_editeur/documents/synchronisation_records.h"
 #include "autres/commun_editeur/undo/command_objects.h"
+#include "binding/model/item_defaults.h"
+#include "platform/host/interface/project/named_part.h"
 
 #include <memory>
 
@@ -17,18 +19,18 @@ public:
     {
         SUPPRESSION = 1,
         RENOMMAGE = 2,
-        MODIFICATION = 3, // of the type
-        INFOSPARTAGEES = 5,
+        MODIFICATION = 3,   // of the type or the size
+        INFOSPARTAGEES = 5, // what the controls of an item have in common
     };
-    // A file, or "file.item"; the new name of a renamed one; the types of an item that has another.
-    CModificationAnalyse(eGENRE eGenre, const CXYString& sAncien, const CXYString& sNouveau, int nAncienType = 0,
-                         int nNouveauType = 0);
+    // A file, a query or "file.item"; the new name of a renamed one; an item that is modified, as it was and as it is.
+    CModificationAnalyse(eGENRE eGenre, const CXYString& sAncien, const CXYString& sNouveau,
+                         const stDescriptionRubrique& stAncienne = {}, const stDescriptionRubrique& stNouvelle = {});
 
     eGENRE eGetGenre() const { return m_eGenre; }
     const CXYString& sGetAncien() const { return m_sAncien; }
     const CXYString& sGetNouveau() const { return m_sNouveau; }
-    int nGetAncienType() const { return m_nAncienType; }
-    int nGetNouveauType() const { return m_nNouveauType; }
+    const stDescriptionRubrique& stGetAncienne() const { return m_stAncienne; }
+    const stDescriptionRubrique& stGetNouvelle() const { return m_stNouvelle; }
     bool bConcerne(const CXYString& sLiaison) const; // that name, or something below it
 
     int nGetCategorie() const override { return m_eGenre; }
@@ -37,29 +39,44 @@ public:
 private:
     const eGENRE m_eGenre;
     const CXYString m_sAncien, m_sNouveau;
-    const int m_nAncienType, m_nNouveauType;
+    const stDescriptionRubrique m_stAncienne, m_stNouvelle;
 };
 
-class CSynFenPageCommun : public CSynModification
+// What follows from such a change in a window.
+class CSynFenetre : public CSynModification
+{
+public:
+    CSynFenetre(CDocFenetre& clDoc, std::span<const int> tabActions, int nDefaut);
+
+    CXYString sGetNomPorteur() const override { return m_sFenetre; }
+    DWORD nGetTypeCible() const override { return m_dwTypeFenetre; }
+    virtual CXYString sDescription() const { return {}; } // the place in what it concerns
+
+protected:
+    bool bFenetre(CDocFenetre& clDoc) const; // that document is the window's
+
+private:
+    const CXYString m_sFenetre;
+    const DWORD m_dwTypeFenetre;
+};
+
+class CSynFenPageCommun : public CSynFenetre
 {
 public:
     CSynFenPageCommun(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource,
                       std::span<const int> tabActions, int nDefaut);
 
     UINT nGetIdLibelleAction(int nAction) const override;
-    CXYString sGetNomPorteur() const override { return m_sFenetre; }
     CXYString sGetNomElement() const override { return m_sNom; }
-    CXYString sDescription() const; // the caption of the property
+    CXYString sDescription() const override; // the caption of the property
 
-    DWORD nGetTypeCible() const override { return m_dwTypeFenetre; }
     bool bAssocieDocument(CDocument& clDoc) override; // finds the control again; false when it is gone
     std::unique_ptr<CFoncUtil> pCreeFonc() override;
 
 protected:
     std::unique_ptr<CFoncUtil> pCreeSuppression() const;
 
-    const CXYString m_sFenetre, m_sNom;
-    const DWORD m_dwTypeFenetre;
+    const CXYString m_sNom;
     const int m_nType, m_nPropriete;
     CModificationAnalyse& m_clSource; // which keeps the record
     CEBase* m_pclElement = nullptr;
@@ -79,12 +96,47 @@ public:
     std::unique_ptr<CFoncUtil> pCreeFonc() override;
 };
 
+class CSynModModification final : public CSynFenPageCommun
+{
+public:
+    CSynModModification(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource);
+    std::unique_ptr<CFoncUtil> pCreeFonc() override;
+};
+
+class CSynModInfoRad final : public CSynFenPageCommun
+{
+public:
+    CSynModInfoRad(CDocFenetre& clDoc, CEBase& clElement, int nPropriete, CModificationAnalyse& clSource);
+    bool bAssocieDocument(CDocument& clDoc) override;
+    std::unique_ptr<CFoncUtil> pCreeFonc() override;
+
+private:
+    CDocFenetre* m_pclDoc = nullptr;
+};
+
 class CSynModRenommageViaPropLiaison final : public CSynFenPageCommun
 {
 public:
     CSynModRenommageViaPropLiaison(CDocFenetre& clDoc, CEBase& clElement, int nPropriete,
                                    CModificationAnalyse& clSource);
     std::unique_ptr<CFoncUtil> pCreeFonc() override;
+};
+
+// A query that the window keeps reads something that has another name: it is replaced by one that reads the same.
+class CSynchroRenommeRequeteIntegre final : public CSynFenetre
+{
+public:
+    CSynchroRenommeRequeteIntegre(CDocFenetre& clDoc, const CXYString& sRequete, CTReference<IPartieNommee> clNouvelle);
+
+    CXYString sGetNomElement() const override { return m_sRequete; }
+    UINT nGetIdLibelleAction(int nAction) const override;
+    bool bAssocieDocument(CDocument& clDoc) override;
+    std::unique_ptr<CFoncUtil> pCreeFonc() override;
+
+private:
+    const CXYString m_sRequete;
+    const CTReference<IPartieNommee> m_clNouvelle;
+    CDocFenetre* m_pclDoc = nullptr;
 };
 
 // Attach a record to each change that concerns the window, or one of its controls. False when none does.

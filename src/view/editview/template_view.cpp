@@ -5,7 +5,6 @@
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/template_information_layer.h"
-#include "editing/trackers/frame_tracker.h"
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
@@ -316,11 +315,8 @@ void CVueGabarit::Defile(POINT pt)
 void CVueGabarit::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
-    const CElementSelectionArrayEx& tabSelection = m_pclCalquePoignee->GetSelection();
-    const bool bEnSuivi = std::any_of(tabSelection.begin(), tabSelection.end(), [](const CElementSelection* pcl) {
-        return pcl->pGetTracker() && pcl->pGetTracker()->bEnSuivi();
-    });
-    if (!bEnSuivi) { // while the mouse sizes a control, the others wait
+    // While the mouse sizes a control, the others wait.
+    if (!::GetCapture()) {
         OrganiseChamps();
         MajTailleScrollGabarit();
     }

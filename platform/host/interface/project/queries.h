@@ -46,6 +46,9 @@ public:
     // The user writes a query that an element will keep; its name begins with that one. Null when none was made.
     virtual CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent,
                                              int& nEtat) = 0; // eETATREQUETE
+    // The same query once a file or "file.item" has another name; null when it doesn't read that.
+    virtual CTReference<IPartieNommee> pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
+                                                const CXYString& sNouveau) = 0;
     virtual int nCreeDansProjet(HWND hParent) = 0; // the same for a query that becomes an element of the project
     virtual int nTermine() { return 0; }           // a use of the service
 

@@ -4,6 +4,9 @@
 
 #include <vector>
 
+// In front of a value that is made of bytes, such as a picture: behind it stands the path of a file that holds them.
+constexpr char16_t MARQUE_OCTETS = u'\x1A';
+
 // Of an IFichierGenerique whose rows can be read, such as a query that a window keeps.
 class ILecteurLignes
 {

@@ -85,6 +85,7 @@ class IFicheInfosPartagees : public IDescriptionChamp
 {
 public:
     ~IFicheInfosPartagees() override = default;
+    virtual bool bLit() { return false; } // what was kept goes into the group, and the texts; false without
     virtual bool bEnregistre() = 0;
 };
 
@@ -92,7 +93,7 @@ public:
 class IInfosPartageesHote
 {
 public:
-    // Made when the item has none; null when that fails.
+    // To be read or written; null for an item that can't have any.
     virtual std::unique_ptr<IFicheInfosPartagees> pOuvreFiche(IAnalyseGenerique&, IRubriqueGenerique&) = 0;
     virtual void AbandonneDescription() = 0; // the user leaves the description that the host has embedded
 

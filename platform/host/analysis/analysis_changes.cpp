@@ -1,0 +1,214 @@
+#include "platform/host/analysis/analysis_changes.h"
+
+#include "base/errors/error_records.h"
+#include "module/interface/analysis_synchronisation.h"
+#include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/analysis/queries_service.h"
+#include "platform/host/analysis/query_renaming.h"
+#include "platform/host/application.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/tab_separated_file.h"
+#include "platform/mfc/frame.h"
+#include "view/document/propagation_records.h"
+
+namespace {
+using CPtrModif = CTReference<CModificationAnalyse>;
+using FCHANGE = std::function<bool(CAnalyseSqlite&, CXYString& sErreur, bool bEssai)>;
+
+CProjetHote* pGetProjet(CApplicationHote& clHote)
+{
+    return static_cast<CProjetHote*>(clHote.clGetEnvironnement().pGetProjetCourant());
+}
+
+void Signale(CApplicationHote& clHote, const CXYString& sErreur)
+{
+    _CXErrorModule355 clErreur;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.AjouteLigneMessage(sErreur);
+    clHote.AfficheErreur(clErreur);
+}
+
+// Windows show the data as they are now.
+void PrevientModules(CApplicationHote& clHote)
+{
+    constexpr int DONNEES_CHANGEES = 7;
+    for (const auto& pclModule : clHote.clGetModules().tabGetModules())
+        if (pclModule->pGetModule()) pclModule->pGetModule()->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
+}
+
+// Asks, changes, then takes the change to the windows.
+bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::function<bool()>& fChange)
+{
+    const auto clListe = clCreeCompte<CListeSynModification>();
+    clListe->Ajoute(clModif);
+    {
+        CSynchronisationAnalyse clSynchronisation(*pGetProjet(clHote), *clListe);
+        const HWND hParent = clHote.m_pMainWnd ? clHote.m_pMainWnd->m_hWnd : nullptr;
+        // Who shares the description of a control sees that control already.
+        const bool bEvident =
+            clModif->eGetGenre() == CModificationAnalyse::INFOSPARTAGEES && !clModif->pGetModification(1);
+        if (clSynchronisation.bConcerne() && !bEvident && !clSynchronisation.bDemande(hParent)) return false;
+        if (!fChange()) return false;
+        if (const int n = clSynchronisation.nApplique())
+            Signale(clHote, sTexteHote(TEXTEANALYSE_NONENREGISTREES, n).c_str());
+    }
+    PrevientModules(clHote);
+    return true;
+}
+
+// The queries of the project, each in a file of its own.
+struct stREQUETE
+{
+    CXYString sNom, sChemin;
+    std::string sSql;
+};
+std::vector<stREQUETE> tabGetRequetes(CProjetHote& clProjet)
+{
+    std::vector<stREQUETE> tab;
+    for (const CXYString& sNom : clProjet.tabGetElements(TYPEELEMENT_REQUETE)) {
+        stREQUETE st{sNom, clProjet.sGetCheminElement(sNom), {}};
+        if (bLitFichierEntier(st.sChemin, st.sSql)) tab.push_back(std::move(st));
+    }
+    return tab;
+}
+
+bool bLisible(CProjetHote& clProjet, const stREQUETE& st)
+{
+    CXYString sErreur;
+    return bool(pCreeRequeteDonnees(clProjet, st.sNom, sXYStringDepuisUTF8(st.sSql.c_str()), sErreur));
+}
+
+bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrModif& clModif, const FCHANGE& fChange)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    CXYString sErreur;
+    const auto Echoue = [&] {
+        Signale(clHote, sErreur);
+        return false;
+    };
+    if (!pclAnalyse || !pclAnalyse->bValide()) {
+        sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
+        return Echoue();
+    }
+    if (!fChange(*pclAnalyse, sErreur, true)) return Echoue();
+
+    // Queries that were fine before.
+    std::vector<stREQUETE> tabRequetes = tabGetRequetes(*pclProjet);
+    std::erase_if(tabRequetes, [&](const stREQUETE& st) { return !bLisible(*pclProjet, st); });
+    const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE;
+    for (stREQUETE& st : tabRequetes) {
+        const auto sNouveau = bRenomme ? sRenommeDansRequete(*pclAnalyse->pGetBase(), st.sSql, clModif->sGetAncien(),
+                                                             clModif->sGetNouveau())
+                                       : std::nullopt;
+        st.sSql = sNouveau.value_or(std::string());
+    }
+    if (!bRepercute(clHote, clModif, [&] {
+            if (!fChange(*pclAnalyse, sErreur, false)) return Echoue();
+            for (const stREQUETE& st : tabRequetes) {
+                OnStack<CXError> clErreur;
+                if (!st.sSql.empty() && !bEcritFichierEntier(st.sChemin, st.sSql, &clErreur))
+                    clHote.AfficheErreur(clErreur);
+            }
+            return true;
+        }))
+        return false;
+
+    std::u16string sPerdues;
+    for (const stREQUETE& st : tabGetRequetes(*pclProjet))
+        if (std::ranges::any_of(tabRequetes, [&](const stREQUETE& stAvant) { return stAvant.sNom == st.sNom; }) &&
+            !bLisible(*pclProjet, st))
+            sPerdues += (sPerdues.empty() ? u"" : u", ") + std::u16string(st.sNom.sGetChaine());
+    if (!sPerdues.empty()) Signale(clHote, sTexteHote(TEXTEANALYSE_REQUETESPERDUES, sChemin, sPerdues.c_str()).c_str());
+    return true;
+}
+
+// "file.item" with another last name
+CXYString sAvecNom(const CXYString& sChemin, const CXYString& sNom)
+{
+    const std::u16string s = sChemin.sGetChaine();
+    const std::size_t n = s.find(u'.');
+    return CXYString(((n == s.npos ? std::u16string() : s.substr(0, n + 1)) + sNom.sGetChaine()).c_str());
+}
+
+bool bEstRequete(CApplicationHote& clHote, const CXYString& sChemin)
+{
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    return pclProjet && pclProjet->nGetTypeElement(sChemin) == TYPEELEMENT_REQUETE;
+}
+} // namespace
+
+bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau)
+{
+    const auto clModif =
+        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin, sAvecNom(sChemin, sNouveau));
+    if (bEstRequete(clHote, sChemin))
+        return bRepercute(clHote, clModif, [&] {
+            CProjetHote& clProjet = *pGetProjet(clHote);
+            CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+            const bool bPris = pclAnalyse && pclAnalyse->bFichierExiste(sNouveau);
+            if (!bPris && clProjet.bRenommeElement(sChemin, sNouveau)) return true;
+            Signale(clHote, sTexteHote(TEXTEANALYSE_NOMREQUETE, sChemin).c_str());
+            return false;
+        });
+    return bChangeBase(clHote, sChemin, clModif, [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
+        return cl.bRenomme(sChemin, sNouveau, sErreur, bEssai);
+    });
+}
+
+bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
+{
+    const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
+    if (bEstRequete(clHote, sChemin)) // its file stays
+        return bRepercute(clHote, clModif, [&] { return pGetProjet(clHote)->bRetireElement(sChemin); });
+    return bChangeBase(clHote, sChemin, clModif, [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
+        return cl.bSupprime(sChemin, sErreur, bEssai);
+    });
+}
+
+namespace {
+stDescriptionRubrique stDecrit(CApplicationHote& clHote, const CXYString& sRubrique)
+{
+    CXYString sFichier, sItem;
+    CProjetHote* pclProjet = pGetProjet(clHote);
+    CAnalyseSqlite* pclAnalyse = pclProjet ? pclProjet->pGetAnalyseSqlite() : nullptr;
+    if (!pclAnalyse || !sRubrique.bChamp(0, u".", sFichier) || !sRubrique.bChamp(1, u".", sItem)) return {};
+    const auto clFichier = pclAnalyse->pGetFichier(sFichier);
+    const auto cl = clFichier ? clFichier->pGetRubrique(sItem) : nullptr;
+    return cl ? RemplitDepuisRubrique(*cl) : stDescriptionRubrique();
+}
+} // namespace
+
+bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType)
+{
+    const stDescriptionRubrique stAvant = stDecrit(clHote, sRubrique);
+    const stRUBRIQUESOURCE stType = stRubriqueColonne({}, s8Bits(sType.sGetChaine()));
+    stDescriptionRubrique stApres = stAvant;
+    stApres.nType = stType.nType;
+    stApres.nTaille = stType.nTaille;
+    stApres.nEntiers = stType.nEntiers;
+    stApres.nDecimales = stType.nDecimales;
+    return bChangeBase(
+        clHote, sRubrique,
+        clCreeCompte<CModificationAnalyse>(CModificationAnalyse::MODIFICATION, sRubrique, sRubrique, stAvant, stApres),
+        [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
+            return cl.bChangeType(sRubrique, sType, sErreur, bEssai);
+        });
+}
+
+bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
+                    const CXYString& sTexte)
+{
+    return bChangeBase(clHote, sChemin,
+                       clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sChemin, sChemin),
+                       [&](CAnalyseSqlite& cl, CXYString& sErreur, bool bEssai) {
+                           return cl.bDecrit(sChemin, eTexte, sTexte, sErreur, bEssai);
+                       });
+}
+
+void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique)
+{
+    bRepercute(clHote, clCreeCompte<CModificationAnalyse>(CModificationAnalyse::INFOSPARTAGEES, sRubrique, sRubrique),
+               [] { return true; });
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Changes of the analysis, which every window and every query of the project follows. The user says first what becomes
+// of the controls; who gives up there changes nothing. False, and the user knows why, when nothing was changed.
+
+#include "platform/host/analysis/database_analysis.h"
+
+class CApplicationHote;
+
+// A file, "file.item", or a query of the project.
+bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
+bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
+bool bChangeTypeAnalyse(CApplicationHote& clHote, const CXYString& sRubrique, const CXYString& sType);
+bool bDecritAnalyse(CApplicationHote& clHote, const CXYString& sChemin, CAnalyseSqlite::eTEXTE eTexte,
+                    const CXYString& sTexte);
+// What the controls of an item share was written already.
+void RepercuteInfosPartagees(CApplicationHote& clHote, const CXYString& sRubrique);

@@ -1,0 +1,130 @@
+#include "platform/host/analysis/column_types.h"
+
+#include "platform/host/analysis/sqlite_base.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <regex>
+#include <vector>
+
+namespace {
+constexpr std::string_view CONTRAINTES[] = {"CONSTRAINT", "PRIMARY", "NOT",        "NULL",      "UNIQUE", "CHECK",
+                                            "DEFAULT",    "COLLATE", "REFERENCES", "GENERATED", "AS"};
+
+bool bMemeMot(std::string_view a, std::string_view b)
+{
+    return _wcsicmp(sLarge(std::string(a)).c_str(), sLarge(std::string(b)).c_str()) == 0;
+}
+bool bContrainte(std::string_view sMot)
+{
+    return std::ranges::any_of(CONTRAINTES, [&](std::string_view s) { return bMemeMot(s, sMot); });
+}
+
+struct stMOT
+{
+    std::size_t nDebut, nFin;
+    int nProfondeur; // of parentheses
+    std::string sTexte;
+};
+
+// Words, quoted names, and single signs; blanks and comments are passed over.
+std::vector<stMOT> tabGetMots(const std::string& s)
+{
+    std::vector<stMOT> tab;
+    const auto bLettre = [&](std::size_t n) {
+        const auto c = static_cast<unsigned char>(s[n]);
+        return isalnum(c) || c == '_' || c >= 0x80;
+    };
+    int nProfondeur = 0;
+    for (std::size_t n = 0; n < s.size();) {
+        if (isspace(static_cast<unsigned char>(s[n]))) {
+            ++n;
+            continue;
+        }
+        const bool bLigne = s.compare(n, 2, "--") == 0, bBloc = s.compare(n, 2, "/*") == 0;
+        if (bLigne || bBloc) {
+            const std::size_t nFin = s.find(bLigne ? "\n" : "*/", n + 2);
+            n = nFin == s.npos ? s.size() : nFin + (bLigne ? 1 : 2);
+            continue;
+        }
+        std::size_t nFin = n + 1;
+        std::string sTexte;
+        if (const char c = s[n]; c == '"' || c == '`' || c == '[' || c == '\'') {
+            const char cFin = c == '[' ? ']' : c;
+            for (; nFin < s.size(); ++nFin) {
+                if (s[nFin] == cFin && (cFin == ']' || nFin + 1 >= s.size() || s[nFin + 1] != cFin)) break;
+                if (s[nFin] == cFin) ++nFin; // doubled: the sign itself
+                sTexte += s[nFin];
+            }
+            nFin = std::min(nFin + 1, s.size());
+        } else {
+            while (bLettre(n) && nFin < s.size() && bLettre(nFin)) ++nFin;
+            sTexte = s.substr(n, nFin - n);
+        }
+        if (s[n] == ')') --nProfondeur;
+        tab.push_back({n, nFin, nProfondeur, sTexte});
+        if (s[n] == '(') ++nProfondeur;
+        n = nFin;
+    }
+    return tab;
+}
+
+// The definition of a table with another type for that column, from its first parenthesis on; empty without it.
+std::string sDefinition(const std::string& sSql, const std::string& sColonne, const std::string& sType)
+{
+    const auto tab = tabGetMots(sSql);
+    const auto itCorps = std::ranges::find(tab, "(", &stMOT::sTexte);
+    if (itCorps == tab.end()) return {};
+    bool bNom = true; // at the head of a column
+    for (auto it = itCorps + 1; it != tab.end() && it->nProfondeur > 0; ++it) {
+        const bool bTrouvee = bNom && it->nProfondeur == 1 && bMemeMot(it->sTexte, sColonne);
+        bNom = it->nProfondeur == 1 && it->sTexte == ",";
+        if (!bTrouvee) continue;
+        auto itFin = it + 1;
+        while (itFin != tab.end() && itFin->nProfondeur > 0 &&
+               (itFin->nProfondeur > 1 || (itFin->sTexte != "," && !bContrainte(itFin->sTexte))))
+            ++itFin;
+        const std::size_t nApresType = (itFin - 1)->nFin;
+        return sSql.substr(itCorps->nDebut, it->nFin - itCorps->nDebut) + " " + sType + sSql.substr(nApresType);
+    }
+    return {};
+}
+
+std::vector<std::string> tabLit(CBaseSqlite& clBase, const char* pszSql, const std::string& sTable)
+{
+    std::vector<std::string> tab;
+    CRequeteSqlite cl = clBase.clPrepare(pszSql);
+    cl.clLie(1, sTable);
+    while (cl.bSuivante()) tab.push_back(cl.sTexte(0));
+    return tab;
+}
+} // namespace
+
+bool bTypePossible(std::string_view sType)
+{
+    static const std::regex s_clForme(R"(([A-Za-z]+)( ?\( ?[0-9]{1,5} ?(, ?[0-9]{1,2} ?)?\))?)");
+    std::match_results<std::string_view::const_iterator> clTrouve;
+    return std::regex_match(sType.begin(), sType.end(), clTrouve, s_clForme) && !bContrainte(clTrouve[1].str());
+}
+
+bool bChangeTypeColonne(CBaseSqlite& clBase, const std::string& sTable, const std::string& sColonne,
+                        const std::string& sType)
+{
+    constexpr const char* PROVISOIRE = "analyse_provisoire";
+    const auto tabSql = tabLit(clBase, "SELECT sql FROM sqlite_schema WHERE type = 'table' AND name = ?1", sTable);
+    const auto tabSuite = tabLit(
+        clBase, "SELECT sql FROM sqlite_schema WHERE type IN ('index', 'trigger') AND tbl_name = ?1 AND sql NOT NULL",
+        sTable);
+    std::string sColonnes;
+    for (const std::string& s : tabLit(clBase, "SELECT name FROM pragma_table_xinfo(?1) WHERE hidden = 0", sTable))
+        sColonnes += (sColonnes.empty() ? "" : ", ") + sNomCite(s);
+    const std::string sCorps = tabSql.empty() ? std::string() : sDefinition(tabSql.front(), sColonne, sType);
+    // Views read the table while it isn't there: they are looked at again when they are used.
+    return !sCorps.empty() && clBase.bExecute("PRAGMA legacy_alter_table = ON") &&
+           clBase.bExecute(std::string("CREATE TABLE ") + PROVISOIRE + " " + sCorps) &&
+           clBase.bExecute(std::string("INSERT INTO ") + PROVISOIRE + " (" + sColonnes + ") SELECT " + sColonnes +
+                           " FROM " + sNomCite(sTable)) &&
+           clBase.bExecute("DROP TABLE " + sNomCite(sTable)) &&
+           clBase.bExecute(std::string("ALTER TABLE ") + PROVISOIRE + " RENAME TO " + sNomCite(sTable)) &&
+           std::ranges::all_of(tabSuite, [&](const std::string& s) { return clBase.bExecute(s); });
+}

@@ -1,0 +1,96 @@
+#include "platform/host/analysis/query_renaming.h"
+
+#include "platform/host/analysis/sqlite_base.h"
+#include "platform/windows/text.h"
+
+#include <vector>
+
+namespace {
+constexpr const char *REQUETE = "requete_a_renommer", *MARQUE = "'parametre_a_rendre_";
+
+bool bDansNom(char c)
+{
+    return c == '_' || static_cast<unsigned char>(c) >= 0x80 || isalnum(static_cast<unsigned char>(c));
+}
+
+// Behind a text, a quoted name or a comment that begins there; the same place for anything else.
+std::size_t nPasseCite(const std::string& s, std::size_t n)
+{
+    const std::string_view sReste = std::string_view(s).substr(n);
+    const auto nFin = [&](std::string_view sMarque, std::size_t nDebut) {
+        const std::size_t i = s.find(sMarque, n + nDebut);
+        return i == s.npos ? s.size() : i + sMarque.size();
+    };
+    if (sReste.starts_with("--")) return nFin("\n", 2);
+    if (sReste.starts_with("/*")) return nFin("*/", 2);
+    if (sReste[0] == '[') return nFin("]", 1);
+    if (sReste[0] == '\'' || sReste[0] == '"' || sReste[0] == '`') return nFin({&s[n], 1}, 1);
+    return n;
+}
+
+// A view has no parameters: texts stand in their places.
+std::string sSansParametres(const std::string& s, std::vector<std::string>& tabParametres)
+{
+    std::string sResultat;
+    for (std::size_t n = 0; n < s.size();) {
+        if (const std::size_t nSuite = nPasseCite(s, n); nSuite != n) {
+            sResultat.append(s, n, nSuite - n);
+            n = nSuite;
+            continue;
+        }
+        const bool bParametre = s[n] == '?' || ((s[n] == ':' || s[n] == '@' || s[n] == '$') && n + 1 < s.size() &&
+                                                bDansNom(s[n + 1]) && (n == 0 || !bDansNom(s[n - 1])));
+        if (!bParametre) {
+            sResultat += s[n++];
+            continue;
+        }
+        std::size_t nFin = n + 1;
+        while (nFin < s.size() && bDansNom(s[nFin])) ++nFin;
+        sResultat += MARQUE + std::to_string(tabParametres.size()) + "'";
+        tabParametres.push_back(s.substr(n, nFin - n));
+        n = nFin;
+    }
+    return sResultat;
+}
+
+std::string sAvecParametres(std::string s, const std::vector<std::string>& tabParametres)
+{
+    for (std::size_t i = 0; i < tabParametres.size(); ++i) {
+        const std::string sMarque = MARQUE + std::to_string(i) + "'";
+        if (const std::size_t n = s.find(sMarque); n != s.npos) s.replace(n, sMarque.size(), tabParametres[i]);
+    }
+    return s;
+}
+
+std::string sRenomme(const CXYString& sAncien, const CXYString& sNouveau)
+{
+    const std::string sDe = s8Bits(sAncien.sGetChaine()), sVers = s8Bits(sNouveau.sGetChaine());
+    const std::size_t nDe = sDe.find('.'), nVers = sVers.find('.');
+    if (nDe == sDe.npos) return "ALTER TABLE " + sNomCite(sDe) + " RENAME TO " + sNomCite(sVers);
+    return "ALTER TABLE " + sNomCite(sDe.substr(0, nDe)) + " RENAME COLUMN " + sNomCite(sDe.substr(nDe + 1)) + " TO " +
+           sNomCite(sVers.substr(nVers == sVers.npos ? 0 : nVers + 1));
+}
+} // namespace
+
+// The database itself knows where a name stands in a statement: it rewrites its views. So the query becomes a view, in
+// an empty copy of the tables.
+std::optional<std::string> sRenommeDansRequete(CBaseSqlite& clBase, const std::string& sSql, const CXYString& sAncien,
+                                               const CXYString& sNouveau)
+{
+    CBaseSqlite clEssai;
+    if (!clEssai.bOuvreMemoire()) return std::nullopt;
+    CRequeteSqlite clSchema = clBase.clPrepare(
+        "SELECT sql FROM sqlite_schema WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' "
+        "ORDER BY type = 'view', rowid");
+    while (clSchema.bSuivante()) clEssai.bExecute(clSchema.sTexte(0));
+    std::vector<std::string> tabParametres;
+    std::string s = sSansParametres(sSql, tabParametres);
+    s.erase(s.find_last_not_of("; \t\r\n") + 1);
+    const std::string sDebut = std::string("CREATE VIEW ") + REQUETE + " AS ";
+    if (!clEssai.bExecute(sDebut + s) || !clEssai.bExecute(sRenomme(sAncien, sNouveau))) return std::nullopt;
+    CRequeteSqlite cl = clEssai.clPrepare("SELECT sql FROM sqlite_schema WHERE name = ?1");
+    if (!cl.clLie(1, REQUETE).bSuivante() || !cl.sTexte(0).starts_with(sDebut)) return std::nullopt;
+    const std::string sApres = cl.sTexte(0).substr(sDebut.size());
+    if (sApres == s) return std::nullopt;
+    return sAvecParametres(sApres, tabParametres);
+}

@@ -1,0 +1,50 @@
+#include "binding/model/live_values.h"
+
+#include "binding/model/binding_paths.h"
+#include "platform/host/interface/project/row_reader.h"
+
+#include <algorithm>
+
+namespace {
+CXYString sTexte(std::u16string_view s) { return CXYString(std::u16string(s).c_str()); }
+
+// Dates are stored as "2025-03-31", with a time behind them or not.
+bool bDateIso(std::u16string_view s)
+{
+    return s.size() >= 10 && s[4] == u'-' && s[7] == u'-' &&
+           std::ranges::all_of(s.substr(0, 4), [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+} // namespace
+
+stLIE stGetLie(const CXYString& sLiaison)
+{
+    const std::u16string s = sLiaison.sGetChaine();
+    const std::size_t n = s.find(u'.');
+    if (s.empty() || bCommenceParDeuxPoints(s) || n == s.npos || s.find(u'\t') != s.npos) return {};
+    return {sTexte(s.substr(0, n)), sTexte(s.substr(n + 1))};
+}
+
+CXYString sAffichable(const CXYString& sValeur)
+{
+    const std::u16string s = sValeur.sGetChaine();
+    if (s.starts_with(MARQUE_OCTETS)) return {};
+    if (!bDateIso(s)) return sValeur;
+    const std::u16string sDate = s.substr(8, 2) + u"/" + s.substr(5, 2) + u"/" + s.substr(0, 4);
+    return CXYString((s.size() >= 16 ? sDate + u" " + s.substr(11, 5) : sDate).c_str());
+}
+
+CXYString sFichierValeur(const CXYString& sValeur)
+{
+    const std::u16string s = sValeur.sGetChaine();
+    return s.starts_with(MARQUE_OCTETS) ? sTexte(std::u16string_view(s).substr(1)) : sValeur;
+}
+
+CXYString sDateHeure(const CXYString& sValeur)
+{
+    constexpr std::size_t LONGUEUR = 17; // with milliseconds
+    std::u16string s = sValeur.sGetChaine();
+    if (!bDateIso(s)) return {};
+    std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
+    s.resize(LONGUEUR, u'0');
+    return CXYString(s.c_str());
+}

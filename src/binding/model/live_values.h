@@ -1,0 +1,15 @@
+#pragma once
+// Values of the database, as controls show them while their window is designed.
+
+#include "base/text/shared_text.h"
+
+// What a binding names: the source and the item. Links lead to other files, whose rows aren't joined here.
+struct stLIE
+{
+    CXYString sSource, sRubrique;
+};
+stLIE stGetLie(const CXYString& sLiaison);
+
+CXYString sAffichable(const CXYString& sValeur);    // "31/03/2025"; nothing for bytes
+CXYString sFichierValeur(const CXYString& sValeur); // the file that holds them, or that is named
+CXYString sDateHeure(const CXYString& sValeur);     // "20250331143000000"; empty for no date

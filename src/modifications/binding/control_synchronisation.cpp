@@ -1,0 +1,253 @@
+#include "modifications/binding/control_synchronisation.h"
+
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_records.h"
+#include "module/services/resource_strings.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/mfc/doc.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+constexpr int PARTAGE_TOUJOURS = 2; // of stPROPCONNUE::nEchange: whatever the user has set
+
+void DecritChamp(UINT nTexte, const CEBase& clElement, CXYString& sTexte)
+{
+    bFormateRessourceXY(nTexte, sTexte, clElement.sGetNom());
+}
+
+void MontreChange(CDocument* pclDoc)
+{
+    if (pclDoc) pclDoc->UpdateAllViews(nullptr);
+}
+
+int nGetContenu(const CEBase& clElement)
+{
+    const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+    return pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
+}
+
+int nPartage(int nPropriete)
+{
+    const stPROPCONNUE* pst = pGetProprieteConnue(nPropriete);
+    return pst ? pst->nEchange : 0;
+}
+
+int nTailleTexte(const CEBase& clElement, int nPropriete) { return clElement.sLitProp(nPropriete).nGetLongueur(); }
+} // namespace
+
+// ---- Type and size --------------------------------------------------------------------------------------------------
+
+CFoncReacChamp::CFoncReacChamp(CEBase& clElement, const stDescriptionRubrique& stAncienne,
+                               const stDescriptionRubrique& stNouvelle, bool bForce)
+    : m_clElement(clElement), m_stAncienne(stAncienne), m_stNouvelle(stNouvelle), m_bForce(bForce)
+{
+}
+
+namespace {
+constexpr int ADAPTEES[] = {PROP_TYPESAISIE, PROP_MASQUESAISIE, PROP_FORMATMEMORISE, PROP_TAILLE};
+
+CValeursSauvees clReleve(CEBase& clElement)
+{
+    CValeursSauvees cl;
+    for (const int nPropriete : ADAPTEES) cl.Memorise(clElement, nPropriete);
+    return cl;
+}
+} // namespace
+
+bool CFoncReacChamp::bAdapteType()
+{
+    int nTaille;
+    const int nActuel = m_clElement.nLitProp(PROP_TYPESAISIE),
+              nNouveau = nGetCategorieType(m_stNouvelle.nType, nTaille);
+    if (nNouveau < 0 || nNouveau == nActuel) return false;
+    const bool bSuivait =
+        nGetCategorieType(m_stAncienne.nType, nTaille) == nActuel && m_stAncienne.nType != m_stNouvelle.nType;
+    if (!m_bForce && !bSuivait) return false;
+    AppliqueTypeSource(m_stNouvelle, m_clElement);
+    return true;
+}
+
+// The size stands in the returned format, or else by itself, or else in the mask.
+bool CFoncReacChamp::bAdapteTaille(bool bTypeAdapte)
+{
+    if (!nPartage(PROP_TAILLE) || !m_clElement.bProprieteExiste(PROP_TAILLE)) return false;
+    enum class ePLACE
+    {
+        FORMAT,
+        TAILLE,
+        MASQUE
+    } ePlace = ePLACE::TAILLE;
+    int nActuelle = m_clElement.nLitProp(PROP_TAILLE);
+    if (const int n = nTailleTexte(m_clElement, PROP_FORMATMEMORISE)) {
+        ePlace = ePLACE::FORMAT;
+        nActuelle = n;
+    } else if (!nActuelle && nTailleTexte(m_clElement, PROP_MASQUESAISIE)) {
+        ePlace = ePLACE::MASQUE;
+        nActuelle = nTailleMasqueSaisie(m_clElement.nLitProp(PROP_TYPESAISIE), m_clElement.sLitProp(PROP_MASQUESAISIE));
+    }
+    const int nNouvelle = nTailleSource(m_stNouvelle, m_clElement),
+              nAncienne = nTailleSource(m_stAncienne, m_clElement);
+    if (nActuelle == nNouvelle) return false;
+    const bool bSuivait = nActuelle == nAncienne;
+    if (!bTypeAdapte && !m_bForce && nPartage(PROP_TAILLE) != PARTAGE_TOUJOURS && !bSuivait) return false;
+    switch (ePlace) {
+    case ePLACE::FORMAT:
+        m_clElement.bEcritProp(PROP_FORMATMEMORISE, sFormatMemoriseSource(m_stNouvelle).sGetChaine());
+        break;
+    case ePLACE::TAILLE:
+        m_clElement.bEcritProp(PROP_TAILLE, nNouvelle);
+        break;
+    case ePLACE::MASQUE:
+        m_clElement.bEcritPropTousAgencements(PROP_MASQUESAISIE, clMasqueSource(m_stNouvelle, m_clElement));
+        break;
+    }
+    return true;
+}
+
+bool CFoncReacChamp::bExecute(CDocument* pclDoc, CView*)
+{
+    if (nGetContenu(m_clElement) != CEChampSaisie::TYPE) return true;
+    m_clValeurs = clReleve(m_clElement);
+    const bool bType = bAdapteType();
+    m_bChange = bAdapteTaille(bType) || bType;
+    if (!m_bChange) return true;
+    bAjouteTaille(pclDoc, m_clValeurs.nGetPoids());
+    MontreChange(pclDoc);
+    return true;
+}
+
+bool CFoncReacChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    if (!m_bChange) return true;
+    CValeursSauvees clActuelles = clReleve(m_clElement);
+    m_clValeurs.Restaure();
+    m_clValeurs = std::move(clActuelles);
+    MontreChange(pclDoc);
+    return true;
+}
+
+void CFoncReacChamp::sGetDescription(CXYString& sTexte) { DecritChamp(4603, m_clElement, sTexte); }
+
+// ---- Shared description ---------------------------------------------------------------------------------------------
+
+namespace {
+// A control keeps its own name, place and binding, whatever others look like.
+constexpr int PROPRES[] = {PROP_NOM,     PROP_XINITIAL,       PROP_YINITIAL,       PROP_XVIVANT,
+                           PROP_YVIVANT, PROP_PLAN,           PROP_ORDRE,          PROP_ZORDER,
+                           PROP_GROUPE,  PROP_LIENOB,         PROP_VOLETSASSOCIES, PROP_ATTSYNCHROINFORAD,
+                           PROP_VALEUR,  PROP_HAUTEURVIVANTE, PROP_LARGEURVIVANTE};
+constexpr int DIMENSIONS[] = {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
+} // namespace
+
+void CFoncReacRADChamp::Prend(CEBase& clModele, int nSource)
+{
+    // What a control has as its caption, a column has as its title.
+    const int nPropriete = nSource == PROP_LIBELLE && m_clElement.pCastCEColonneDeTable() ? PROP_TITRE : nSource;
+    const int nGenre = nPartage(nPropriete);
+    if (!nGenre || std::ranges::count(PROPRES, nPropriete) || !m_clElement.bProprieteExiste(nPropriete)) return;
+    const bool bLibre = !m_clElement.bPropModifiee(nPropriete) && !std::ranges::count(DIMENSIONS, nPropriete);
+    if (nGenre != PARTAGE_TOUJOURS && !bLibre) return;
+
+    std::vector<stANYMULTI> tabModele, tabActuelles;
+    clModele.LitPropTousAgencements(nSource, tabModele);
+    m_clElement.LitPropTousAgencements(nPropriete, tabActuelles);
+    CAny clValeur;
+    const bool bParLangue = m_clElement.nIndicePropAgencement(nPropriete) >= 0 && !tabModele.empty();
+    if (!bParLangue &&
+        (!clModele.LitPropElement(nSource, clValeur) || clValeur.bEgal(m_clElement.LitPropValeur(nPropriete))))
+        return;
+    if (bParLangue && std::ranges::all_of(tabModele, [&](const stANYMULTI& st) {
+            CAny clActuelle;
+            return !m_clElement.bAgencementExiste(st.nLangue) ||
+                   (m_clElement.LitPropAgencement(nPropriete, st.nLangue, clActuelle) && clActuelle.bEgal(st.clValeur));
+        }))
+        return;
+
+    m_clValeurs.Memorise(m_clElement, nPropriete);
+    m_tabProprietes.push_back(nPropriete);
+    if (!bParLangue) {
+        m_clElement.bEcritPropTousAgencements(nPropriete, clValeur);
+        return;
+    }
+    for (const stANYMULTI& st : tabModele)
+        if (m_clElement.bAgencementExiste(st.nLangue)) m_clElement.bEcritPropAgencement(nPropriete, st);
+}
+
+bool CFoncReacRADChamp::bExecute(CDocument* pclDoc, CView*)
+{
+    const stInfosPartagees st = m_fSource ? m_fSource(m_clElement) : stInfosPartagees();
+    m_fSource = nullptr;
+    if (!st.pclModele) return true;
+    for (const std::span<const int> tabIds : {st.pclModele->pGetListePropHote(), st.pclModele->pGetListePropType()})
+        for (const int nPropriete : tabIds)
+            if (!st.fPartagee || st.fPartagee(nPropriete)) Prend(*st.pclModele, nPropriete);
+    if (m_tabProprietes.empty()) return true;
+    bAjouteTaille(pclDoc, m_clValeurs.nGetPoids());
+    MontreChange(pclDoc);
+    return true;
+}
+
+void CFoncReacRADChamp::Echange()
+{
+    CValeursSauvees clActuelles;
+    for (const int nPropriete : m_tabProprietes) clActuelles.Memorise(m_clElement, nPropriete);
+    m_clValeurs.Restaure();
+    m_clValeurs = std::move(clActuelles);
+}
+
+bool CFoncReacRADChamp::bAnnule(CDocument* pclDoc, CView*)
+{
+    Echange();
+    m_tabDejaMarquees.clear();
+    for (const int nPropriete : m_tabProprietes)
+        m_tabDejaMarquees.push_back(m_clElement.bAjoutePropModifiee(nPropriete));
+    MontreChange(pclDoc);
+    return true;
+}
+
+bool CFoncReacRADChamp::bRefait(CDocument* pclDoc, CView*)
+{
+    Echange();
+    for (const bool bDeja : m_tabDejaMarquees)
+        if (!bDeja) m_clElement.RetireDernierePropModifiee();
+    MontreChange(pclDoc);
+    return true;
+}
+
+void CFoncReacRADChamp::sGetDescription(CXYString& sTexte) { DecritChamp(4603, m_clElement, sTexte); }
+
+// ---- No longer shared -----------------------------------------------------------------------------------------------
+
+// Those that were made for their item, and those that share what they look like.
+bool bSuitInfosPartagees(const CEBase& clElement)
+{
+    return (clElement.clGetInfo().dwDrapeaux & DRAPEAUX_INFOSPARTAGEES) || clElement.nLitProp(PROP_ATTSYNCHROINFORAD);
+}
+
+CFoncSuppReacRAD::CFoncSuppReacRAD(CEBase& clElement)
+    : m_clElement(clElement), m_dwDrapeaux(clElement.clGetInfo().dwDrapeaux & DRAPEAUX_INFOSPARTAGEES)
+{
+}
+
+bool CFoncSuppReacRAD::bExecute(CDocument*, CView*)
+{
+    m_clElement.nModifieDrapeaux(0, DRAPEAUX_INFOSPARTAGEES);
+    if (!m_clElement.nLitProp(PROP_ATTSYNCHROINFORAD)) return true;
+    m_clPartage = {};
+    m_clPartage.Memorise(m_clElement, PROP_ATTSYNCHROINFORAD);
+    m_clElement.bEcritProp(PROP_ATTSYNCHROINFORAD, 0);
+    return true;
+}
+
+bool CFoncSuppReacRAD::bAnnule(CDocument*, CView*)
+{
+    m_clPartage.Restaure();
+    m_clElement.nModifieDrapeaux(m_dwDrapeaux, DRAPEAUX_INFOSPARTAGEES);
+    return true;
+}
+
+void CFoncSuppReacRAD::sGetDescription(CXYString& sTexte) { DecritChamp(4678, m_clElement, sTexte); }

@@ -1,0 +1,102 @@
+#pragma once
+// A control follows the item that it is bound to: its type and size, or the description that all controls of that item
+// share.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "binding/model/item_defaults.h"
+#include "modifications/common/saved_values.h"
+
+#include <functional>
+#include <vector>
+
+// The item has another type, or another size. A control that the user has changed away from it stays as it is.
+class CFoncReacChamp final : public CFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    CFoncReacChamp(CEBase& clElement, const stDescriptionRubrique& stAncienne, const stDescriptionRubrique& stNouvelle,
+                   bool bForce);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override;
+    bool bGetParametres(CXYString&) override { return true; }
+    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ReacChamp"; }
+
+private:
+    bool bAdapteType();
+    bool bAdapteTaille(bool bTypeAdapte);
+
+    CEBase& m_clElement;
+    const stDescriptionRubrique m_stAncienne, m_stNouvelle;
+    const bool m_bForce;
+    CValeursSauvees m_clValeurs; // of what the command changes, as it was before the last exchange
+    bool m_bChange = false;
+};
+
+// What controls of an item share: a control that is described like them, and which of its properties count.
+struct stInfosPartagees
+{
+    std::unique_ptr<CEBase> pclModele;
+    std::function<bool(int nPropriete)> fPartagee;
+};
+using FINFOSPARTAGEES = std::function<stInfosPartagees(const CEBase& clElement)>; // no model: nothing is shared
+
+// The shared description has changed. What the user has set on the control stays.
+class CFoncReacRADChamp final : public CFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    CFoncReacRADChamp(CEBase& clElement, FINFOSPARTAGEES fSource)
+        : m_clElement(clElement), m_fSource(std::move(fSource))
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override; // what comes back counts as set by the user
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    bool bGetParametres(CXYString&) override { return true; }
+    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"ReacRADChamp"; }
+
+private:
+    void Prend(CEBase& clModele, int nSource);
+    void Echange();
+
+    CEBase& m_clElement;
+    FINFOSPARTAGEES m_fSource; // only for the first execution
+    CValeursSauvees m_clValeurs;
+    std::vector<int> m_tabProprietes;
+    std::vector<bool> m_tabDejaMarquees; // by the user, when the change was last undone
+};
+
+// The control no longer follows the shared description.
+class CFoncSuppReacRAD final : public CFoncUtil
+{
+    DECLARE_CLASSE_RUNTIME(CFoncUtil)
+
+    explicit CFoncSuppReacRAD(CEBase& clElement);
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    bool bGetParametres(CXYString&) override { return true; }
+    bool bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) override { return true; }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"SupprimeReacRADChamp"; }
+
+private:
+    CEBase& m_clElement;
+    const DWORD m_dwDrapeaux;
+    CValeursSauvees m_clPartage;
+};
+
+bool bSuitInfosPartagees(const CEBase& clElement);
+
+// Bits of an element's flags: while one is set, it follows the shared description of its item.
+constexpr DWORD DRAPEAUX_INFOSPARTAGEES = 0x32;

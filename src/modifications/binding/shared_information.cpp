@@ -1,0 +1,53 @@
+#include "modifications/binding/shared_information.h"
+
+#include "base/host/host_services.h"
+#include "binding/model/binding_paths.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/property_ids.h"
+#include "objects/window/element_creation.h"
+#include "platform/host/interface/project/database.h"
+#include "platform/host/interface/tools/description_tools.h"
+
+#include <algorithm>
+
+namespace {
+// The properties that an item tells something about.
+constexpr int DECRITES[] = {PROP_LIBELLE, PROP_TYPESAISIE,  PROP_MASQUESAISIE, PROP_FORMATMEMORISE,
+                            PROP_TAILLE,  PROP_PROPUNICODE, PROP_BULLE};
+
+} // namespace
+
+std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique,
+                                                 int nType, CEBase* pclParent)
+{
+    auto* pclBase = nAppelleApplicationHote<IInfosPartageesHote>(SERVICE_ENVIRONNEMENT);
+    const auto pclFiche = pclBase ? pclBase->pOuvreFiche(clAnalyse, clRubrique) : nullptr;
+    if (!pclFiche || !pclFiche->bLit()) return nullptr;
+    return pCreeElementDepuisDescriptionType(*pclFiche, nType, pclParent, nullptr);
+}
+
+stInfosPartagees stGetInfosPartagees(IAnalyseGenerique& clAnalyse, const CXYString& sRubrique, const CEBase& clElement)
+{
+    const std::u16string s = SupprimeIndices(sRubrique.sGetChaine());
+    const stCHEMINLIAISON st = SepareCheminLiaison(s);
+    const auto clFichier = clAnalyse.pGetFichier(CXYString(std::u16string(st.sTete).c_str()));
+    const auto clRubrique = clFichier ? clFichier->pGetRubrique(CXYString(std::u16string(st.sReste).c_str())) : nullptr;
+    if (!clRubrique) return {};
+    const CEColonneDeTable* pclColonne = clElement.pCastCEColonneDeTable();
+    const int nType = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
+    if (auto pcl = pCreeElementInfoPartagee(clAnalyse, *clRubrique, nType, nullptr)) {
+        // The caption can be changed in the analysis alone.
+        const CXYString sLibelle = clRubrique->sGetLibelle();
+        if (!sLibelle.bEstVide() && !(pcl->sLitProp(PROP_LIBELLE) == sLibelle))
+            pcl->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+        return {std::move(pcl), nullptr};
+    }
+
+    auto pcl = pCreeElementPourRubrique(*clRubrique, nType, nullptr);
+    if (!pcl) return {};
+    if (const CXYString sMasque = clRubrique->sGetFormat(); !sMasque.bEstVide())
+        pcl->bEcritPropTousAgencements(PROP_MASQUESAISIE, CAny(sMasque.sGetChaine()));
+    if (const CTStringPL clNote = clRubrique->clGetNote(); !clNote.bEstVide())
+        pcl->bEcritPropTousAgencementsTexte(PROP_BULLE, clNote);
+    return {std::move(pcl), [](int nPropriete) { return std::ranges::count(DECRITES, nPropriete) > 0; }};
+}

@@ -1,0 +1,13 @@
+#pragma once
+// Controls take the queries of their window along that they are bound to.
+
+class CEBase;
+class CObjetFenetre;
+class IKXGroup;
+
+constexpr int ENTREEGROUPE_REQUETE = 24; // the kind of their entries
+
+// Behind the entry of the control.
+void DeclareRequetesIntegrees(IKXGroup& clGroupe, int nEntree, CEBase& clElement);
+// Those that the window hasn't got become its own, and the control is bound to them.
+void ColleRequetesIntegrees(const IKXGroup& clGroupe, int nEntree, CObjetFenetre& clObjet, CEBase& clElement);

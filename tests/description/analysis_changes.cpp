@@ -1,0 +1,241 @@
+// What changes in the project's analysis reaches the controls of its windows, in every way that they are bound.
+#include "platform/host/analysis/analysis_changes.h"
+#include "base/host/host_services.h"
+#include "binding/model/binding_accessors.h"
+#include "binding/model/complex_binding_attributes.h"
+#include "binding/model/item_defaults.h"
+#include "elements/containers/charts/chart_series.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/interface/project/queries.h"
+#include "platform/live/interface/time_controls.h"
+#include "tests/description/description_essai.h"
+#include "tests/support/projet.h"
+
+namespace {
+const std::u16string TABLE = u"TBL_Consequences", ACTION = u"COMBO_Action";
+
+class ChangementsAnalyse : public CDescriptionEssai
+{
+protected:
+    ChangementsAnalyse()
+    {
+        std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n");
+    }
+    CEBase& clLie(int nType, const std::string& sNom, const char16_t* pszLiaison)
+    {
+        CEBase& cl = clAjoute(nType, sNom);
+        cl.bEcritProp(PROP_LIENOB, pszLiaison);
+        return cl;
+    }
+    static std::string sLu(const CEBase& cl, int nPropriete) { return s8Bits(cl.sLitProp(nPropriete).sGetChaine()); }
+    void Accepte(std::function<void(CFenetrePilotee&)> pfn = {})
+    {
+        AttendDialogue(u"SynchroAnalyse", [=](CFenetrePilotee& f) {
+            if (pfn) pfn(f);
+            if (f.bOuverte()) f.Clique(u"BTN_OK");
+        });
+    }
+    static void FixeRoles(CEBase& cl, std::initializer_list<std::pair<int, const char16_t*>> tabRoles)
+    {
+        CAttBindingComplexeGenerique clRoles;
+        for (const auto& [nRole, psz] : tabRoles) clRoles.bFixeValeur(nRole, CAny(psz));
+        CAny clValeur;
+        clRoles.bVersAny(clValeur);
+        EXPECT_TRUE(cl.bEcritProp(PROP_ATTBINDINGCOMPLEXE, clValeur));
+    }
+};
+} // namespace
+
+TEST_F(ChangementsAnalyse, AccessorsListRenameAndClearEachKindOfBinding)
+{
+    constexpr int LISTE = 7, ARBRE = 19, AGENDA = 76;
+    CEBase &clListe = clAjoute(LISTE, "LST"), &clArbre = clAjoute(ARBRE, "ARB"), &clAgenda = clAjoute(AGENDA, "AGD");
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, u"Client");
+    FixeRoles(clAgenda, {{3, u"Client.Debut"}, {4, u"Client.Fin"}, {0, u"Objet.Nom"}});
+    const struct
+    {
+        CEBase& cl;
+        int nPropriete;
+        const char16_t* pszValeur; // null: as it is
+        const char *pszNoms, *pszRenommee;
+    } CAS[] = {
+        {clListe, PROP_LIENOB, u"Commande.Num\tClient.Cle.Nom", "Commande.Num Client.Cle Client.Nom*",
+         "Commande.Num\tPersonne.Cle.Nom"},
+        {clListe, PROP_LIENOB, u":Client", ":Client*", nullptr},
+        {clListe, PROP_RUBRIQUEPARCOURUE, u"-Nom", "Client.Nom", nullptr},
+        {clListe, PROP_RUBRIQUEAFFICHEE, u"Nom|Client.Ville|:Var", "Client.Nom Client.Ville :Var",
+         "Nom|Personne.Ville|:Var"},
+        {clArbre, PROP_FICHIERPARCOURU, u"Client;Nom;Nom;;Cle\tCommande;Date;Num;Client;",
+         "Client Client.Nom Client.Cle Commande Commande.Date Commande.Num Commande.Client",
+         "Personne;Nom;Nom;;Cle\tCommande;Date;Num;Client;"},
+        {clAgenda, PROP_ATTBINDINGCOMPLEXE, nullptr, "Objet.Nom Client.Debut Client.Fin", ""},
+    };
+    for (const auto& st : CAS) {
+        SCOPED_TRACE(st.pszNoms);
+        ASSERT_TRUE(!st.pszValeur || st.cl.bEcritProp(st.nPropriete, st.pszValeur));
+        const auto clLiaison = pGetGetSetPropLiaison(st.nPropriete, &st.cl);
+        ASSERT_TRUE(clLiaison);
+        std::string sNoms;
+        std::u16string sNom;
+        bool bDernier = false;
+        for (int n = 0; clLiaison->bGetIdentifiantSuivant(n, sNom, true, &bDernier);)
+            sNoms += (sNoms.empty() ? "" : " ") + s8Bits(sNom) + (bDernier ? "*" : "");
+        EXPECT_EQ(sNoms, st.pszNoms);
+        CAny clValeur;
+        EXPECT_EQ(clLiaison->bRenomme(u"Client", u"Personne", clValeur), st.pszRenommee != nullptr);
+        CXYString s;
+        if (st.pszRenommee && *st.pszRenommee) {
+            clValeur.nLitChaineW(&s);
+            EXPECT_EQ(s8Bits(s.sGetChaine()), st.pszRenommee);
+        }
+        EXPECT_FALSE(clLiaison->bSupprime(std::array{CXYString(u"Clien")}, clValeur));
+    }
+    // Only the roles that name what is gone are cleared.
+    const CXYString sFichier(u"client");
+    for (const auto& [nPropriete, clValeur] : tabSupprimeLiaisons(clAgenda, {&sFichier, 1}))
+        EXPECT_TRUE(clAgenda.bEcritProp(nPropriete, clValeur));
+    ASSERT_EQ(tabGetLiaisonsElement(clAgenda).size(), 1u);
+    EXPECT_EQ(tabGetLiaisonsElement(clAgenda)[0].tabNoms, std::vector<std::u16string>{u"Objet.Nom"});
+    EXPECT_FALSE(pGetGetSetPropLiaison(PROP_LIBELLE, &clListe));
+}
+
+TEST_F(ChangementsAnalyse, TheUserSaysWhatBecomesOfEachControl)
+{
+    CEBase &clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom"),
+           &clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"Client.Nom");
+    const std::string sAvant = sOctets();
+
+    AttendDialogue(u"SynchroAnalyse", [](CFenetrePilotee& f) { f.Clique(u"BTN_ANNULE"); });
+    EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    EXPECT_EQ(sOctets(), sAvant);
+    EXPECT_TRUE(clProjet().pGetAnalyse()->pGetFichier(u"Client")->pGetRubrique(u"Nom")) << "nothing has changed";
+
+    Accepte([&](CFenetrePilotee& f) {
+        ASSERT_EQ(f.nLignes(TABLE), 2);
+        EXPECT_EQ(s8Bits(f.sCellule(TABLE, 2, 2)), "SAI_Ville");
+        f.Choisit(TABLE, 2);
+        f.Choisit(ACTION, u"Supprimer le lien");
+        EXPECT_EQ(s8Bits(f.sCellule(TABLE, 2, 4)), "Supprimer le lien");
+        Photographie(f, "repercute");
+    });
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    EXPECT_EQ(sLu(clNom, PROP_LIENOB), "Client.Raison");
+    EXPECT_EQ(sLu(clVille, PROP_LIENOB), "");
+    VerifieUnPas(sAvant);
+
+    bureau::RepondMessage(IDOK, u"déjà pris"); // before anybody is asked
+    EXPECT_FALSE(bRenommeAnalyse(*m_pclProgramme, u"Client.Raison", u"Ville"));
+}
+
+TEST_F(ChangementsAnalyse, ControlsFollowTheTypeAndTheSharedDescriptionOfTheirItem)
+{
+    CEBase& clStock = clLie(TYPE_SAISIE, "SAI_Stock", u"Produit.Stock");
+    AppliqueMasqueSaisie({5, 0, u"Stock"}, clStock);
+    const std::string sAvant = sOctets();
+    Accepte();
+    EXPECT_TRUE(bChangeTypeAnalyse(*m_pclProgramme, u"Produit.Stock", u"DATE"));
+    EXPECT_EQ(clStock.nLitProp(PROP_TYPESAISIE), 2);
+    EXPECT_EQ(sLu(clStock, PROP_FORMATMEMORISE), "AAAAMMJJ");
+    VerifieUnPas(sAvant);
+    const auto clFichier = clProjet().pGetAnalyse()->pGetFichier(u"Produit");
+    EXPECT_EQ(clFichier->pGetRubrique(u"Stock")->nGetType(), 14);
+    EXPECT_EQ(clFichier->pGetRubrique(u"Reference")->nGetGenreCle(), CLE_UNIQUE) << "keys stay";
+    bureau::RepondMessage(IDOK, u"comme type");
+    EXPECT_FALSE(bChangeTypeAnalyse(*m_pclProgramme, u"Produit.Stock", u"INT); DROP TABLE Client; --"));
+
+    CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom");
+    clNom.bEcritProp(PROP_ATTSYNCHROINFORAD, 1);
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::LIBELLE, u"Raison sociale"));
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Du registre"));
+    EXPECT_EQ(sLu(clNom, PROP_LIBELLE), "Raison sociale");
+    EXPECT_EQ(sLu(clNom, PROP_BULLE), "Du registre");
+    clDoc().Annule(1);
+    EXPECT_EQ(sLu(clNom, PROP_BULLE), "");
+    EXPECT_TRUE(bDecritAnalyse(*m_pclProgramme, u"Client.Nom", CAnalyseSqlite::eTEXTE::NOTE, u"Autre"));
+    EXPECT_EQ(sLu(clNom, PROP_BULLE), "") << "what was undone is the user's own";
+}
+
+TEST_F(ChangementsAnalyse, QueriesReadTheNewName)
+{
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"SELECT Nom, 'Nom' AS Quoi FROM Client WHERE Ville = :Nom -- Nom");
+        f.Clique(u"BTN_1");
+    });
+    int nEtat = REQUETE_IMPOSSIBLE;
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    auto* pclService = nAppelleApplicationHote<IServiceRequetesHote>(SERVICE_REQUETES);
+    const auto clRequete = pclService->pCree(&clProjet(), clObjet.sGetNouveauNomPartie(), nullptr, nEtat);
+    ASSERT_TRUE(clRequete);
+    const CXYString sRequete = clRequete->sGetNom();
+    clObjet.AjoutePartie(clRequete.pclGet());
+    Accepte([](CFenetrePilotee& f) { EXPECT_EQ(f.nLignes(TABLE), 1); });
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Client.Nom", u"Raison"));
+    const auto clFichier = clObjet.pGetPartieAvecReference(sRequete)->pGetFichier();
+    ASSERT_TRUE(clFichier);
+    EXPECT_EQ(clFichier->nGetNbParametres(), 1);
+    EXPECT_TRUE(clFichier->pGetRubrique(u"Quoi"));
+    clDoc().Annule(1);
+    EXPECT_FALSE(clObjet.pGetPartieAvecReference(sRequete)->pGetFichier()) << "the former one";
+}
+
+TEST_F(ChangementsAnalyse, ChartsFollowTheirFile)
+{
+    constexpr int GRAPHE = 33;
+    CEBase& clGraphe = clAjoute(GRAPHE, "GRF");
+    CSeriesGraphe clSeries;
+    const auto clMoteur = pGetComposantGraphe();
+    ASSERT_TRUE(clMoteur);
+    stSERIE& st = clSeries.m_tabSeries.emplace_back(clMoteur->pCreeSerie())->stGetReglages();
+    st.nTypeSource = SOURCESERIE_FICHIER;
+    st.tabSources[0] = u"Produit";
+    st.tabSources[1] = u"Stock";
+    CAny clValeur;
+    clSeries.EcritSeries(clValeur);
+    ASSERT_TRUE(clGraphe.bEcritProp(PROP_ATTSERIES, clValeur));
+    clGraphe.pGetObjetAssocie()->LitReglage(REGLAGE_VALEURSSERIES, clValeur);
+    CXYString sValeurs;
+    clValeur.nLitChaineW(&sValeurs);
+    EXPECT_EQ(s8Bits(sValeurs.sGetChaine()), "\n24;60;7;12;3");
+    Accepte();
+    EXPECT_TRUE(bRenommeAnalyse(*m_pclProgramme, u"Produit", u"Article"));
+    EXPECT_EQ(tabGetLiaisonsElement(clGraphe).at(0).tabNoms,
+              (std::vector<std::u16string>{u"Article", u"Article.Stock"}));
+}
+
+TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
+{
+    constexpr int AGENDA = 76, PLANNING = 80, ORGANIGRAMME = 86;
+    const auto clVivant = [](CEBase& cl) -> IObjetVivant& { return *cl.pGetObjetAssocie(); };
+    const auto sLibelle = [](IObjetVivant* pcl) {
+        CAny clValeur;
+        CXYString s;
+        if (pcl) pcl->bLitPropriete(PROP_LIBELLE, clValeur);
+        clValeur.nLitChaineW(&s);
+        return s8Bits(s.sGetChaine());
+    };
+    CEBase& clAgenda = clAjoute(AGENDA, "AGD");
+    const std::string sAvant = sOctets();
+    FixeRoles(clAgenda, {{0, u"RendezVous.Objet"}, {3, u"RendezVous.Debut"}, {4, u"RendezVous.Fin"}});
+    ASSERT_EQ(clVivant(clAgenda).nNb(eListeVivante::ITEMS), 3);
+    EXPECT_EQ(sLibelle(clVivant(clAgenda).pGet(eListeVivante::ITEMS, 0)), "Nouveau catalogue");
+    FixeRoles(clAgenda, {{0, u""}, {3, u""}, {4, u""}});
+    EXPECT_EQ(clVivant(clAgenda).nNb(eListeVivante::ITEMS), 0);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "records aren't stored";
+
+    // The people are in another file, to which appointments lead.
+    CEBase& clPlanning = clAjoute(PLANNING, "PLN");
+    FixeRoles(clPlanning, {{0, u"RendezVous.Objet"}, {3, u"RendezVous.Debut"}, {100, u"Employe.Nom"}});
+    ASSERT_EQ(clVivant(clPlanning).nNb(eListeVivante::ITEMS), 2);
+    IObjetVivant* pclHugo = clVivant(clPlanning).pGet(eListeVivante::ITEMS, 0);
+    EXPECT_EQ(sLibelle(pclHugo), "Hugo Weber");
+    EXPECT_EQ(pclHugo->nNb(eListeVivante::ITEMS), 2);
+
+    CEBase& clEquipe = clAjoute(ORGANIGRAMME, "ORG");
+    clEquipe.bEcritProp(PROP_FICHIERPARCOURU, u"@Employe;Nom;Nom;Responsable;NumEmploye");
+    FixeRoles(clEquipe, {{0, u"Employe.Nom"}, {5, u"Employe.Fonction"}});
+    ASSERT_EQ(clVivant(clEquipe).nNb(eListeVivante::ITEMS), 1);
+    IObjetVivant* pclClaire = clVivant(clEquipe).pGet(eListeVivante::ITEMS, 0);
+    EXPECT_EQ(sLibelle(pclClaire), "Claire Martin");
+    EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
+}
