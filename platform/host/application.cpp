@@ -231,6 +231,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clEnvironnement;
     case SERVICE_CODE:
         return &m_clCode;
+    case SERVICE_MODELES:
+        return &m_clModeles;
     case SERVICE_OBJETS:
         return &m_clObjets;
     case SERVICE_AIDE:

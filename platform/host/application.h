@@ -15,6 +15,7 @@
 #include "platform/host/settings.h"
 #include "platform/host/small_services.h"
 #include "platform/host/text_search.h"
+#include "platform/host/window_patterns.h"
 #include "platform/mfc/core.h"
 
 #include <iosfwd>
@@ -126,6 +127,7 @@ private:
     CUtilisationsHote m_clUtilisations;
     CRechercheHote m_clRecherche;
     CRubanHote m_clRuban;
+    CModelesHote m_clModeles;
     CServiceRequetes m_clRequetes{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;

@@ -1,11 +1,14 @@
 // The zones of a window's pattern, edited in its view.
 
+#include "base/buffers/buffer_variants.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "features/templates/rad_zone_element.h"
 #include "features/templates/template_zones.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/geometry/moving_selection.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/entry/module_object.h"
 #include "platform/language/dialogs/dialog_driver.h"
@@ -17,7 +20,7 @@
 #include "view/editview/window_view.h"
 
 namespace {
-constexpr UINT ID_MODE = 33249, ID_ANNULE = 57643, ID_REFAIT = 57644;
+constexpr UINT ID_DESCRIPTION = 32900, ID_MODE = 33249, ID_ANNULE = 57643, ID_REFAIT = 57644;
 
 class Zones : public CProgrammeEssai
 {
@@ -85,6 +88,29 @@ protected:
         bureau::Etape([=] { bureau::Souris(hVue, bureau::enSOURIS::Relache, x + dx, y + dy); });
         bureau::Travaille();
     }
+    std::string sLance(const std::string& sLignes)
+    {
+        const std::string s = CProgrammeEssai::sLance(sLignes);
+        m_pclProgramme->clGetModules().LiberePilote();
+        return s;
+    }
+    // The zones as the file has them, and what the controls are in them.
+    std::string sOctets()
+    {
+        OnStack<CKXBuffer> clOctets;
+        clInfo().bEcrit(clOctets);
+        for (int i = 0; CEBase* pcl = clDoc().pGetObjetFenetre()->pGetElement(i); ++i)
+            for (const int nId : {PROP_ATTTYPERAD, PROP_ATTANCRAGEGABARIT, PROP_ATTZONEGABARIT})
+                clOctets.EcritEntier(pcl->nLitProp(nId));
+        return {reinterpret_cast<const char*>(clOctets.pGetDonnees()), clOctets.nGetTaille()};
+    }
+    static void Photographie(CFenetrePilotee& cl, const std::string& sNom)
+    {
+        const char* pszDossier = std::getenv("IMAGES_ONGLETS");
+        if (!pszDossier) return;
+        bureau::Travaille();
+        EXPECT_TRUE(cl.bCapture(std::string(pszDossier) + "/" + sNom + ".png"));
+    }
     void Photographie(const char* pszNom)
     {
         if (const char* pszDossier = std::getenv("IMAGES_ONGLETS"))
@@ -97,13 +123,13 @@ protected:
 TEST_F(Zones, AWindowWithoutAPatternAsksForOneAndCanRefuse)
 {
     AttendDialogue(u"MODELRAD", [](CFenetrePilotee& cl) {
-        cl.Choisit(u"MODELE", u"Fenêtre vierge");
+        cl.Choisit(u"MODELE", u"Fenêtre vierge (D)");
         cl.Clique(u"BTN_ANNULE");
     });
     Commande(ID_MODE);
     EXPECT_FALSE(clVue().bModeGabarit());
     AttendDialogue(u"MODELRAD", [](CFenetrePilotee& cl) {
-        cl.Choisit(u"MODELE", u"Fenêtre vierge");
+        cl.Choisit(u"MODELE", u"Fenêtre vierge (D)");
         cl.Clique(u"BTN_OK");
     });
     Commande(ID_MODE);
@@ -204,4 +230,147 @@ TEST_F(Zones, TheWindowIsResizedAmongItsZones)
     ASSERT_TRUE(clVue().bGetRectElement(&clInfo(), rc));
     TireCoin(rc, -40, -30);
     EXPECT_EQ(clDoc().pGetElementRacine()->GetTaille(), (SIZE{taille.cx - 40, taille.cy - 30}));
+}
+
+// The zones come and go with the pattern, smaller if need be, and controls join those under them.
+TEST_F(Zones, APatternBringsItsZones)
+{
+    Execute(std::make_unique<CChangeTailleFenetre>(SIZE{300, 460}, 0));
+    const std::string sAvant = sOctets();
+    AttendDialogue(u"MODELRAD", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"MODELE", u"Table (B)");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_MODE);
+    ASSERT_EQ(clInfo().nGetNbEnfants(), 3);
+    const CZoneGabarit& clTable = clInfo().clGetZone(1);
+    EXPECT_EQ(clTable.sNom, u"Table");
+    EXPECT_EQ(clTable.nType, ZONE_TABLE);
+    EXPECT_EQ(nGetGenreAffiche(clInfo().clGetZone(0)), GENREZONE_RECHERCHE);
+    EXPECT_EQ(clTable.tabRect[0].right, 298) << "not beyond the window";
+    EXPECT_EQ(clElement(u"BTN_Dedans").nLitProp(PROP_ATTZONEGABARIT), clInfo().clGetZone(0).nNumero);
+    const std::string sApres = sOctets();
+    Photographie("zones_modele");
+    Commande(ID_ANNULE);
+    EXPECT_TRUE(sOctets() == sAvant);
+    Commande(ID_REFAIT);
+    EXPECT_TRUE(sOctets() == sApres);
+}
+
+TEST_F(Zones, ControlsJoinTheZoneIntoWhichTheyMove)
+{
+    AjouteZone(u"A", {0, 0, 200, 200});
+    AjouteZone(u"B", {200, 0, 400, 200});
+    const auto Zone = [&](const char16_t* psz) { return clElement(psz).nLitProp(PROP_ATTZONEGABARIT); };
+    EXPECT_EQ(sLance("AjouteChamp(4,Rect(220,80,300,104),\"BTN_Nouveau\")"), "");
+    EXPECT_EQ(Zone(u"BTN_Nouveau"), 1);
+    Execute(std::make_unique<CDeplaceSelection>(clElement(u"BTN_Nouveau"), POINT{20, 80}));
+    EXPECT_EQ(Zone(u"BTN_Nouveau"), 0);
+    Execute(std::make_unique<CDeplaceSelection>(clElement(u"BTN_Nouveau"), POINT{20, 300}));
+    EXPECT_EQ(Zone(u"BTN_Nouveau"), -1);
+    clDoc().Annule(2);
+    EXPECT_EQ(Zone(u"BTN_Nouveau"), 1);
+}
+
+// All that a person can say of zones and controls is kept by the file, and undone in one step.
+TEST_F(Zones, ZonesAreDescribedInADialog)
+{
+    AjouteZone(u"Liste", {20, 20, 200, 120});
+    Commande(ID_MODE);
+    const std::string sAvant = sOctets();
+    AttendDialogue(u"DESCRIPTIONGABARIT", [&](CFenetrePilotee& cl) {
+        Photographie(cl, "gabarit_champs");
+        EXPECT_EQ(cl.nLignes(u"TABLECHAMP"), 2);
+        cl.Choisit(u"ONGLGAB", u"Zones");
+        cl.Clique(u"BTN_AJOUTEZONE");
+        EXPECT_EQ(cl.sCellule(u"TABLEZONE", 2, 2), u"Zone2");
+        cl.Choisit(u"ZONEASSOCIE1", u"Liste");
+        cl.Saisit(u"LIBELLEZONE1", u"Les boutons");
+        cl.Choisit(u"FICHIERASSOCIE1", u"Fichier B");
+        cl.EcritCellule(u"TABLEZONE", 1, 2, u"Clients");
+        cl.EcritCellule(u"TABLEZONE", 2, 3, u"Zone boutons de recherche");
+        cl.Choisit(u"TABLEZONE", 2);
+        EXPECT_EQ(cl.sTexte(u"ZONEASSOCIE1"), u"Clients") << "references follow a new name";
+        cl.Choisit(u"ANCRAGEZONE", u"Droite et bas");
+        Photographie(cl, "gabarit_zones");
+        cl.Choisit(u"ONGLGAB", u"Mise en page");
+        cl.EcritCellule(u"TABLEZONE_M", 2, 3, u"210,10");
+        cl.EcritCellule(u"TABLEZONE_M", 2, 4, u"150 x"); // one number: the size stays
+        cl.Choisit(u"SELMISEENPAGE", 2);
+        cl.EcritCellule(u"TABLEZONE_M", 1, 4, u"50x20");
+        cl.Choisit(u"SELMISEENPAGE", 1);
+        Photographie(cl, "gabarit_places");
+        cl.Choisit(u"ONGLGAB", u"Champs");
+        cl.Choisit(u"TABLECHAMP", 2);
+        cl.Choisit(u"ATTTYPERAD", u"Bouton OK");
+        cl.Choisit(u"ATTZONEGABARIT", u"Zone2");
+        cl.Choisit(u"ATTANCRAGEGABARIT", u"Droite");
+        cl.Coche(u"INT_IGNORERAD", true);
+        EXPECT_EQ(cl.sCellule(u"TABLECHAMP", 2, 3), u"Droite, ignoré par le RAD");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_DESCRIPTION);
+
+    ASSERT_EQ(clInfo().nGetNbEnfants(), 2);
+    const CZoneGabarit clBoutons = clInfo().clGetZone(1);
+    EXPECT_EQ(clBoutons.nType, ZONE_BOUTONS);
+    EXPECT_EQ(clBoutons.nBoutonsRecherche, 1);
+    EXPECT_EQ(clBoutons.tabLibelle[0], u"Les boutons");
+    EXPECT_EQ(clBoutons.tabZoneAssociee[0], u"Clients");
+    EXPECT_EQ(clBoutons.tabFichier[0], 2);
+    EXPECT_EQ(clBoutons.tabValeur[0], 5);
+    EXPECT_EQ(clBoutons.tabRect[0], (RECT{210, 10, 310, 110}));
+    EXPECT_EQ(clInfo().clGetZone(0).tabRect[1], (RECT{20, 20, 70, 40}));
+    EXPECT_EQ(clElement(u"BTN_Dehors").nLitProp(PROP_ATTTYPERAD), 2);
+    EXPECT_EQ(clElement(u"BTN_Dehors").nLitProp(PROP_ATTZONEGABARIT), clBoutons.nNumero);
+    EXPECT_EQ(clElement(u"BTN_Dehors").nLitProp(PROP_ATTANCRAGEGABARIT), 20);
+
+    const std::string sApres = sOctets();
+    Commande(ID_ANNULE);
+    EXPECT_TRUE(sOctets() == sAvant) << "one step";
+    Commande(ID_REFAIT);
+    EXPECT_TRUE(sOctets() == sApres);
+
+    const CGabarit clGabarit = clInfo().pGetZonesSauvees();
+    EXPECT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\",1)"), "");
+    EXPECT_TRUE(clInfo().pGetZonesSauvees() == clGabarit);
+    EXPECT_EQ(clElement(u"BTN_Dehors").nLitProp(PROP_ATTZONEGABARIT), clBoutons.nNumero);
+
+    Commande(ID_MODE);
+    AttendDialogue(u"DESCRIPTIONGABARIT", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"ONGLGAB", u"Zones");
+        cl.Choisit(u"TABLEZONE", 2);
+        cl.Clique(u"BTN_SUPPRIMEZONE");
+        cl.Clique(u"BTN_AJOUTEZONE");
+        cl.Clique(u"BTN_SUPPRIMEZONE"); // it was never there
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_DESCRIPTION);
+    EXPECT_EQ(clInfo().nGetNbEnfants(), 1);
+    EXPECT_EQ(clElement(u"BTN_Dehors").nLitProp(PROP_ATTZONEGABARIT), -1);
+}
+
+// Zones of a pattern can only be anchored. Another pattern brings others.
+TEST_F(Zones, ThePatternIsChangedInTheDialog)
+{
+    AjouteZone(u"Liste", {20, 20, 200, 120});
+    Commande(ID_MODE);
+    const std::string sAvant = sOctets();
+    AttendDialogue(u"DESCRIPTIONGABARIT", [&](CFenetrePilotee& cl) {
+        cl.Choisit(u"MODELE", u"Fiche et lignes");
+        EXPECT_EQ(cl.sCellule(u"TABLECHAMP", 1, 4), u"Fiche");
+        cl.Choisit(u"ONGLGAB", u"Zones");
+        EXPECT_FALSE(cl.bVisible(u"BTN_AJOUTEZONE"));
+        cl.EcritCellule(u"TABLEZONE", 1, 3, u"Largeur et hauteur");
+        Photographie(cl, "gabarit_modele");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_DESCRIPTION);
+    ASSERT_EQ(clInfo().nGetNbEnfants(), 3);
+    EXPECT_EQ(clInfo().clGetZone(0).tabValeur[0], 10);
+    EXPECT_EQ(clInfo().clGetZone(1).nNumeroLie, 2) << "a zone with two parts";
+    EXPECT_EQ(clElement(u"BTN_Dedans").nLitProp(PROP_ATTZONEGABARIT), 0);
+    Commande(ID_ANNULE);
+    EXPECT_TRUE(sOctets() == sAvant);
+    EXPECT_TRUE(clVue().bModeGabarit());
 }

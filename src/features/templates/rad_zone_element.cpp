@@ -53,7 +53,7 @@ CZoneGabarit& CEZoneRad::clGetZone() const
 
 int CEZoneRad::nGetAncrage() const { return clGetZone().tabValeur[0]; }
 
-// Files don't keep the names.
+// Old files don't keep the names.
 CXYString CEZoneRad::sGetNom() const
 {
     const CZoneGabarit& clZone = clGetZone();

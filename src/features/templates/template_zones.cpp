@@ -20,6 +20,49 @@ CGabaritInfo& clGetInfo(CDocument* pclDoc)
     return *static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->pGetGabaritInfo();
 }
 
+// Those whose middle lies in another zone than theirs, with all that they hold.
+CZonesChamps tabGetChangements(const CGabaritInfo& clInfo, std::span<CEBase* const> tabElements)
+{
+    CZonesChamps tabZones;
+    const auto Cherche = [&](const auto& fSuite, CEBase& clElement) -> void {
+        bool bPossible = clElement.bEstChamp();
+        const int nAvant = bPossible ? clElement.nLitProp(PROP_ATTZONEGABARIT, &bPossible) : -1;
+        const RECT rc = clElement.GetRect();
+        const int nZone = clInfo.pGetZonesSauvees().nGetZoneSousPoint({(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2});
+        if (bPossible && nZone != nAvant) tabZones.emplace_back(&clElement, nZone);
+        for (int i = 0; i < clElement.nGetNbEnfants(); ++i) fSuite(fSuite, *clElement.pGetEnfantBase(i));
+    };
+    for (CEBase* pclElement : tabElements) Cherche(Cherche, *pclElement);
+    return tabZones;
+}
+
+void Echange(CZonesChamps& tabZones)
+{
+    for (auto& [pclElement, nZone] : tabZones) {
+        const int nAvant = pclElement->nLitProp(PROP_ATTZONEGABARIT);
+        pclElement->bEcritProp(PROP_ATTZONEGABARIT, std::exchange(nZone, nAvant));
+    }
+}
+
+// Undo and redo are the same exchange.
+class CChangeZonesChamps final : public CFoncUtil
+{
+public:
+    explicit CChangeZonesChamps(CZonesChamps tabZones) : m_tabZones(std::move(tabZones)) {}
+
+    bool bExecute(CDocument*, CView*) override
+    {
+        Echange(m_tabZones);
+        return true;
+    }
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(4669, sTexte); }
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+private:
+    CZonesChamps m_tabZones;
+};
+
 void Deselectionne(CView* pclVue)
 {
     if (auto* pclFenetre = dynamic_cast<CVueFenetre*>(pclVue); pclFenetre && pclFenetre->pGetCalquePoignee())
@@ -29,34 +72,45 @@ void Deselectionne(CView* pclVue)
 
 // ---- Zones or controls ----------------------------------------------------------------------------------------------
 
-void CChangeModeEditionGabarit::Applique(CDocument* pclDoc, bool bZones, int nModele, int nVariante) const
+void CChangeModeEditionGabarit::Applique(CDocument* pclDoc, bool bZones)
 {
     CGabaritInfo& clInfo = clGetInfo(pclDoc);
-    if (clInfo.nGetIdentifiant() != nModele || clInfo.nGetVariante() != nVariante)
-        clInfo.bChoisitGabarit(nModele, nVariante);
+    for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;) Deselectionne(pclDoc->GetNextView(pos));
+    if (m_clAutre != clInfo.pGetZonesSauvees()) clInfo.Echange(m_clAutre);
+    Echange(m_tabZones);
     for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;)
         if (auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pclDoc->GetNextView(pos)))
             bZones ? EntreModeEditionZones(*pclVue, clInfo) : EntreModeEditionChamps(*pclVue, clInfo);
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
 }
 
-bool CChangeModeEditionGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
+bool CChangeModeEditionGabarit::bExecute(CDocument* pclDoc, CView*)
 {
-    m_nModeleAvant = clGetInfo(pclDoc).nGetIdentifiant();
-    m_nVarianteAvant = clGetInfo(pclDoc).nGetVariante();
-    return bRefait(pclDoc, pclVue);
+    CGabaritInfo& clInfo = clGetInfo(pclDoc);
+    m_bZonesAvant = clInfo.dwGetDrapeaux() & GABARITINFO_MODEZONES;
+    clInfo.CompleteZones();
+    m_clAutre = clInfo.pGetZonesSauvees();
+    if (m_nModele != CGabaritInfo::AUCUN &&
+        (clInfo.nGetIdentifiant() != m_nModele || clInfo.nGetVariante() != m_nVariante)) {
+        for (POSITION pos = pclDoc->GetFirstViewPosition(); pos;) Deselectionne(pclDoc->GetNextView(pos));
+        if (!clInfo.bChoisitGabarit(m_nModele, m_nVariante)) return false;
+        CEBase* const pclFenetre = static_cast<CDocFenetre*>(pclDoc)->pGetElementRacine();
+        m_tabZones = tabGetChangements(clInfo, {&pclFenetre, 1});
+        clInfo.Echange(m_clAutre); // which applying does again
+    }
+    Applique(pclDoc, m_bZones);
+    return true;
 }
 
 bool CChangeModeEditionGabarit::bRefait(CDocument* pclDoc, CView*)
 {
-    const bool bGarde = m_nModele == CGabaritInfo::AUCUN;
-    Applique(pclDoc, m_bZones, bGarde ? m_nModeleAvant : m_nModele, bGarde ? m_nVarianteAvant : m_nVariante);
+    Applique(pclDoc, m_bZones);
     return true;
 }
 
 bool CChangeModeEditionGabarit::bAnnule(CDocument* pclDoc, CView*)
 {
-    Applique(pclDoc, !m_bZones, m_nModeleAvant, m_nVarianteAvant);
+    Applique(pclDoc, m_bZonesAvant);
     return true;
 }
 
@@ -119,7 +173,9 @@ bool CFoncModifZoneGabarit::bExecute(CDocument* pclDoc, CView*)
     static_cast<stATTRIBUTSZONE&>(m_clZone) = m_stZone;
     if (m_stZone.eOperation == AJOUTEE) {
         m_nIndice = static_cast<int>(clInfo.pGetZonesSauvees().tabZones.size());
-        m_clZone.nNumero = clInfo.nGetNumeroLibre();
+        const CGabarit& clGabarit = clInfo.pGetZonesSauvees();
+        const bool bLibre = m_stZone.nNumero >= 0 && clGabarit.bNumeroLibre(m_stZone.nNumero);
+        m_clZone.nNumero = bLibre ? m_stZone.nNumero : clGabarit.nGetNumeroLibre();
     }
     Echange(pclDoc, m_stZone.eOperation != SUPPRIMEE);
     return true;
@@ -157,6 +213,14 @@ void CFoncModifZoneGabarit::Echange(CDocument* pclDoc, bool bPresente)
 void CFoncModifZoneGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4668, sTexte); }
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
+
+void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+{
+    const CGabaritInfo& clInfo = *clDoc.pGetObjetFenetre()->pGetGabaritInfo();
+    CZonesChamps tabZones = clInfo.bAZones() ? tabGetChangements(clInfo, tabElements) : CZonesChamps();
+    if (!tabZones.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeZonesChamps>(std::move(tabZones)), nullptr);
+}
 
 bool CFoncModifInfoBaseGabarit::bExecute(CDocument* pclDoc, CView*)
 {

@@ -5,11 +5,15 @@
 #include "templates/model/rad_pattern_zones.h"
 
 #include <array>
+#include <span>
 
 class CDocFenetre;
 class CEBase;
 
-// The views edit the zones of the pattern, or the controls again.
+// Controls with the numbers of the zones that they join or leave.
+using CZonesChamps = std::vector<std::pair<CEBase*, int>>;
+
+// The views edit the zones of the pattern, or the controls again. With a new pattern, controls join its zones.
 class CChangeModeEditionGabarit final : public CFoncUtil
 {
 public:
@@ -31,11 +35,12 @@ public:
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    void Applique(CDocument* pclDoc, bool bZones, int nModele, int nVariante) const;
+    void Applique(CDocument* pclDoc, bool bZones);
 
-    bool m_bZones = false;
+    bool m_bZones = false, m_bZonesAvant = false;
     int m_nModele = -1, m_nVariante = -1;
-    int m_nModeleAvant = -1, m_nVarianteAvant = 1;
+    CGabarit m_clAutre; // that the window had, or will have again
+    CZonesChamps m_tabZones;
 };
 
 // The window takes another size while its zones are edited.
@@ -69,7 +74,7 @@ public:
         AJOUTEE = 2,
         SUPPRIMEE = 4,
     };
-    // The numbers tell whose zone it is; a change doesn't set them.
+    // The numbers tell whose zone it is; only a new zone takes its own, if that is free.
     struct stDESCZONE : stATTRIBUTSZONE
     {
         int nNumero = -1, nNumeroLie = -1;
@@ -94,6 +99,10 @@ private:
     stDESCZONE m_stZone;
     CZoneGabarit m_clZone; // while it isn't in the pattern; of a change, the attributes to set next
 };
+
+// Controls join the zone in which their middle lies, with all that they hold, and leave their former one. Nothing
+// happens in a window without zones.
+void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
 
 // What a control is in the pattern: its kind, its anchoring and its zone.
 class CFoncModifInfoBaseGabarit final : public CFoncUtil

@@ -10,6 +10,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
+#include "features/templates/template_zones.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
@@ -254,6 +255,7 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
     m_pclElement->RafraichitContenuInitial();
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
     if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
+    AffecteZonesGabarit(clDoc, {&m_pclElement, 1});
     m_clOrdre.Calcule(clDoc, m_pclParent);
     MontreElements(clDoc, m_pclElement);
 }

@@ -7,6 +7,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
+#include "features/templates/template_zones.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/automation/script_command.h"
@@ -131,6 +132,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
         RangeDansBarre(clDoc, *pclElement);
         clDoc.SignaleModification(*pclElement, SUIVI_POSITION);
     }
+    AffecteZonesGabarit(clDoc, m_tabDeplaces);
     m_clOrdre.Calcule(clDoc);
 
     if (bRedessineSeul()) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dialogs/runtime/dialog_pilot.h"
+#include "templates/dialogs/rad_pattern_list.h"
 
 // Asks for the pattern of a window that has none.
 class CFChoixModeleRAD : public CKXDialogPilot
@@ -20,5 +21,6 @@ protected:
 private:
     void OnModele();
 
+    CComboModeleRAD m_clListeModeles{u"MODELE"};
     int m_nModele = -1, m_nVariante = -1;
 };

@@ -40,10 +40,35 @@ struct CZoneGabarit : stATTRIBUTSZONE
 {
     int nNumero = -1; // its own in the pattern
     int nNumeroLie = -1;
+
+    bool operator==(const CZoneGabarit&) const = default;
 };
+
+// How descriptions tell the kinds apart: the type, but another number for buttons that search.
+constexpr int GENREZONE_RECHERCHE = 6;
+int nGetGenreAffiche(const stATTRIBUTSZONE& stZone);
+int nGetTypeDepuisGenre(int nGenre);
 
 struct CGabarit
 {
-    int nIdentifiant = -1; // of the pattern
+    static constexpr int AUCUN = -1, VIERGE = 0; // identifiers that are no pattern's
+
+    int nIdentifiant = AUCUN;
+    int nVariante = 1; // to 3
     std::vector<CZoneGabarit> tabZones;
+
+    bool operator==(const CGabarit&) const = default;
+    bool bNumeroLibre(int n) const; // no zone has it, nor the one that is linked to it
+    int nGetNumeroLibre() const;
+    int nGetZoneSousPoint(POINT pt) const; // the number of the first one; -1 beside all
 };
+
+// ---- Patterns of the host
+
+struct stMODELERAD;
+const std::vector<stMODELERAD>& tabGetModelesRAD(); // empty without that service
+const stMODELERAD* pGetModeleRAD(int nIdentifiant); // null for a stranger
+
+// Zones in a window of that size: smaller ones are scaled down. The place in the window, which comes first of each
+// zone's three, is that of the variant. False for a stranger.
+bool bChargeModele(int nIdentifiant, int nVariante, SIZE taille, CGabarit& clGabarit);

@@ -10,6 +10,57 @@ namespace {
 constexpr DWORD VERSION = 2, VERSION_NUMEROS = 1, VERSION_NUMEROS_LIES = 2;
 constexpr DWORD TAILLE_ZONE = sizeof(RECT) + sizeof(int), TAILLE_NUMERO_SEUL = 8;
 
+// Behind the numbers, where readers that don't know it pass over it: what the zone is for, and its place in the other
+// variants.
+constexpr DWORD VERSION_DESCRIPTION = 1;
+
+void EcritDescription(CKXBuffer& clBuffer, const stATTRIBUTSZONE& st)
+{
+    clBuffer.EcritEntier(VERSION_DESCRIPTION).EcritXYString(st.sNom);
+    clBuffer.pEcritPaireEntiers(st.nType, st.nRechercheRapide).EcritEntier(st.nBoutonsRecherche);
+    clBuffer.EcritXYString(st.sGroupe);
+    clBuffer.EcritXYString(st.sZoneRepetee);
+    for (int i = 0; i < 2; ++i) {
+        clBuffer.EcritXYString(st.tabLibelle[i]);
+        clBuffer.EcritXYString(st.tabZoneAssociee[i]);
+        clBuffer.pEcritPaireEntiers(st.tabFichier[i], st.tabTypeFichier[i]);
+    }
+    for (int i = 1; i < st.NB_VARIANTES; ++i) {
+        clBuffer.pEcritPaireEntiers(st.tabRect[i].left, st.tabRect[i].top);
+        clBuffer.pEcritPaireEntiers(st.tabRect[i].right, st.tabRect[i].bottom).EcritEntier(st.tabValeur[i]);
+    }
+}
+
+void LitDescription(CKXBuffer& clBuffer, stATTRIBUTSZONE& st)
+{
+    const auto LitTexte = [&](CXYString& s) {
+        if (!clBuffer.bLitXYString(s)) throw CErreurLectureBuffer();
+    };
+    clBuffer.LitEntier<DWORD>();
+    LitTexte(st.sNom);
+    clBuffer.pLitPaireEntiers(st.nType, st.nRechercheRapide).LitEntier(st.nBoutonsRecherche);
+    LitTexte(st.sGroupe);
+    LitTexte(st.sZoneRepetee);
+    for (int i = 0; i < 2; ++i) {
+        LitTexte(st.tabLibelle[i]);
+        LitTexte(st.tabZoneAssociee[i]);
+        clBuffer.pLitPaireEntiers(st.tabFichier[i], st.tabTypeFichier[i]);
+    }
+    for (int i = 1; i < st.NB_VARIANTES; ++i) {
+        RECT& rc = st.tabRect[i];
+        clBuffer.pLitPaireEntiers(rc.left, rc.top).pLitPaireEntiers(rc.right, rc.bottom).LitEntier(st.tabValeur[i]);
+    }
+}
+
+// Zones that were never described are written as they always were.
+bool bDecrite(const stATTRIBUTSZONE& st)
+{
+    stATTRIBUTSZONE stVide;
+    stVide.tabRect[0] = st.tabRect[0];
+    stVide.tabValeur[0] = st.tabValeur[0];
+    return st != stVide;
+}
+
 void LitNumeros(CKXBuffer& clBuffer, DWORD dwVersion, std::vector<CZoneGabarit>& tabZones)
 {
     for (CZoneGabarit& clZone : tabZones) {
@@ -21,6 +72,7 @@ void LitNumeros(CKXBuffer& clBuffer, DWORD dwVersion, std::vector<CZoneGabarit>&
         }
         clBuffer.LitEntier(clZone.nNumero);
         clZone.nNumeroLie = dwVersion >= VERSION_NUMEROS_LIES ? clBuffer.LitEntier() : -1;
+        if (clBuffer.nGetPosition() < nFin) LitDescription(clBuffer, clZone);
         clBuffer.SePositionne(nFin);
     }
 }
@@ -35,10 +87,42 @@ CGabaritInfo::CGabaritInfo(CElementSelection* pclFenetre) : CElementSelection(pc
 
 bool CGabaritInfo::bChoisitGabarit(int nIdentifiant, int nVariante)
 {
-    if (nIdentifiant != AUCUN && nIdentifiant != VIERGE) return false;
-    m_nIdentifiant = nIdentifiant;
-    m_nVariante = nVariante;
+    const RECT rc = GetRect();
+    CGabarit clGabarit{nIdentifiant, nVariante, {}};
+    if (nIdentifiant != AUCUN && nIdentifiant != VIERGE &&
+        !bChargeModele(nIdentifiant, nVariante, {rc.right, rc.bottom}, clGabarit))
+        return false;
+    Echange(clGabarit);
+    m_bDecrites = true;
     return true;
+}
+
+void CGabaritInfo::Echange(CGabarit& clGabarit)
+{
+    m_tabElements.clear();
+    std::swap(m_clGabarit, clGabarit);
+}
+
+void CGabaritInfo::CompleteZones()
+{
+    const RECT rc = GetRect();
+    CGabarit clModele;
+    if (std::exchange(m_bDecrites, true) ||
+        !bChargeModele(m_clGabarit.nIdentifiant, m_clGabarit.nVariante, {rc.right, rc.bottom}, clModele))
+        return;
+    std::vector<CZoneGabarit>& tabZones = m_clGabarit.tabZones;
+    for (std::size_t i = 0; i < clModele.tabZones.size(); ++i) {
+        CZoneGabarit& clZone = clModele.tabZones[i];
+        if (i >= tabZones.size()) {
+            clZone.nNumero = m_clGabarit.nGetNumeroLibre();
+            clZone.nNumeroLie = -1;
+            tabZones.push_back(std::move(clZone));
+            continue;
+        }
+        clZone.tabRect[0] = tabZones[i].tabRect[0];
+        clZone.tabValeur[0] = tabZones[i].tabValeur[0];
+        static_cast<stATTRIBUTSZONE&>(tabZones[i]) = std::move(clZone);
+    }
 }
 
 CElementSelection* CGabaritInfo::pGetEnfant(int nIndice) const
@@ -54,26 +138,19 @@ int CGabaritInfo::nIndiceEnfant(const CElementSelection* pclEnfant) const
 
 void CGabaritInfo::MontreZones()
 {
+    CompleteZones();
     if (!g_pstEditionZones) return;
     g_pstEditionZones->pfnCreeCadre(*this); // the window may have another size
-    while (m_tabElements.size() < m_clZonesSauvees.tabZones.size()) {
+    while (m_tabElements.size() < m_clGabarit.tabZones.size()) {
         m_tabElements.push_back(g_pstEditionZones->pfnCreeZone(*this));
         m_tabElements.back()->ModifieRect(m_tabElements.back()->GetRect()); // its frame, too
     }
 }
 
-int CGabaritInfo::nGetNumeroLibre() const
-{
-    int n = 0;
-    const auto bPris = [&](const CZoneGabarit& cl) { return cl.nNumero == n || cl.nNumeroLie == n; };
-    while (std::ranges::any_of(m_clZonesSauvees.tabZones, bPris)) ++n;
-    return n;
-}
-
 void CGabaritInfo::InsereZone(int nIndice, const CZoneGabarit& clZone)
 {
     MontreZones();
-    m_clZonesSauvees.tabZones.insert(m_clZonesSauvees.tabZones.begin() + nIndice, clZone);
+    m_clGabarit.tabZones.insert(m_clGabarit.tabZones.begin() + nIndice, clZone);
     if (!g_pstEditionZones) return;
     const auto it = m_tabElements.insert(m_tabElements.begin() + nIndice, g_pstEditionZones->pfnCreeZone(*this));
     (*it)->ModifieRect(clZone.tabRect[0]);
@@ -83,7 +160,7 @@ CZoneGabarit CGabaritInfo::clRetireZone(int nIndice)
 {
     MontreZones();
     CZoneGabarit clZone = std::move(clGetZone(nIndice));
-    m_clZonesSauvees.tabZones.erase(m_clZonesSauvees.tabZones.begin() + nIndice);
+    m_clGabarit.tabZones.erase(m_clGabarit.tabZones.begin() + nIndice);
     if (g_pstEditionZones) m_tabElements.erase(m_tabElements.begin() + nIndice);
     return clZone;
 }
@@ -98,26 +175,19 @@ bool CGabaritInfo::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZ
     return nSuivi != AILLEURS;
 }
 
-int CGabaritInfo::nGetZoneSousPoint(POINT pt) const
-{
-    for (const CZoneGabarit& clZone : m_clZonesSauvees.tabZones) {
-        if (PtInRect(&clZone.tabRect[0], pt)) return clZone.nNumero;
-    }
-    return -1;
-}
-
 void CGabaritInfo::bEcrit(CKXBuffer& clBuffer) const
 {
-    clBuffer.EcritEntier(VERSION).EcritEntier(m_nVariante).EcritEntier(m_nIdentifiant);
-    clBuffer.EcritEntier(static_cast<DWORD>(m_clZonesSauvees.tabZones.size()));
-    for (const CZoneGabarit& clZone : m_clZonesSauvees.tabZones) {
+    clBuffer.EcritEntier(VERSION).EcritEntier(m_clGabarit.nVariante).EcritEntier(m_clGabarit.nIdentifiant);
+    clBuffer.EcritEntier(static_cast<DWORD>(m_clGabarit.tabZones.size()));
+    for (const CZoneGabarit& clZone : m_clGabarit.tabZones) {
         const RECT& rc = clZone.tabRect[0];
         clBuffer.pEcritPaireEntiers(rc.left, rc.top).pEcritPaireEntiers(rc.right, rc.bottom);
         clBuffer.EcritEntier(clZone.tabValeur[0]);
     }
-    for (const CZoneGabarit& clZone : m_clZonesSauvees.tabZones) {
+    for (const CZoneGabarit& clZone : m_clGabarit.tabZones) {
         const DWORD nBloc = clBuffer.nDebutBlocTaille();
         clBuffer.pEcritPaireEntiers(clZone.nNumero, clZone.nNumeroLie);
+        if (bDecrite(clZone)) EcritDescription(clBuffer, clZone);
         clBuffer.nFinBlocTaille(nBloc);
     }
 }
@@ -146,10 +216,9 @@ bool CGabaritInfo::bLit(CKXBuffer& clBuffer, CXError& clErreur)
     }
     if (dwVersion >= VERSION_NUMEROS) LitNumeros(clBuffer, dwVersion, clZones.tabZones);
 
-    m_nVariante = nVariante;
-    m_nIdentifiant = clZones.nIdentifiant;
-    m_tabElements.clear();
-    m_clZonesSauvees = std::move(clZones);
+    clZones.nVariante = nVariante;
+    m_bDecrites = std::ranges::any_of(clZones.tabZones, bDecrite);
+    Echange(clZones);
     return true;
 }
 

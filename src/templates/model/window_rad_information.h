@@ -29,7 +29,7 @@ extern const stEDITIONZONES* g_pstEditionZones;
 class CGabaritInfo : public CElementSelection
 {
 public:
-    static constexpr int AUCUN = -1, VIERGE = 0; // identifiers that are no pattern's
+    static constexpr int AUCUN = CGabarit::AUCUN, VIERGE = CGabarit::VIERGE;
 
     explicit CGabaritInfo(CElementSelection* pclFenetre);
 
@@ -41,23 +41,24 @@ public:
     int nTestePoigneeElement(CWnd*, POINT, int, int) override { return 0; }
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, std::unique_ptr<CFoncUtil>& pclFonc) override;
 
-    int nGetIdentifiant() const { return m_nIdentifiant; }
-    int nGetVariante() const { return m_nVariante; } // 1 to 3
-    // False for a pattern that the host doesn't offer; the pattern stays the same then.
+    int nGetIdentifiant() const { return m_clGabarit.nIdentifiant; }
+    int nGetVariante() const { return m_clGabarit.nVariante; } // 1 to 3
+    // The zones come with it. False for a pattern that the host doesn't offer; the window keeps what it has then.
     bool bChoisitGabarit(int nIdentifiant, int nVariante);
-    CGabarit& pGetZonesSauvees() { return m_clZonesSauvees; }
+    CGabarit& pGetZonesSauvees() { return m_clGabarit; }
+    const CGabarit& pGetZonesSauvees() const { return m_clGabarit; }
+    void Echange(CGabarit& clGabarit); // no view may have zones selected
 
     // ---- The zones on the edited window: each has an element, in the same order
     CElementSelection* pGetEnfant(int nIndice) const override;
     int nGetNbEnfants() const override { return static_cast<int>(m_tabElements.size()); }
     int nIndiceEnfant(const CElementSelection* pclEnfant) const override;
-    bool bAZones() const { return !m_clZonesSauvees.tabZones.empty(); }
-    CZoneGabarit& clGetZone(int nIndice) { return m_clZonesSauvees.tabZones[nIndice]; }
+    bool bAZones() const { return !m_clGabarit.tabZones.empty(); }
+    CZoneGabarit& clGetZone(int nIndice) { return m_clGabarit.tabZones[nIndice]; }
     void MontreZones(); // makes the elements that are missing, and the frame of the window
-    int nGetNumeroLibre() const;
+    void CompleteZones(); // with what old files leave to the pattern: names, kinds, texts
     void InsereZone(int nIndice, const CZoneGabarit& clZone);
     CZoneGabarit clRetireZone(int nIndice); // its element is gone then
-    int nGetZoneSousPoint(POINT pt) const;  // its number; -1 beside all
 
     DWORD dwGetDrapeaux() const { return m_dwDrapeaux; }
     void AjouteDrapeaux(DWORD dw) { m_dwDrapeaux |= dw; }
@@ -75,9 +76,8 @@ public:
 private:
     int nVarianteDuNom() const;
 
-    int m_nIdentifiant = AUCUN;
-    int m_nVariante = 1;
-    CGabarit m_clZonesSauvees;
+    CGabarit m_clGabarit;
+    bool m_bDecrites = true; // the zones have all that is known of them
     std::vector<std::unique_ptr<CElementSelection>> m_tabElements;
     DWORD m_dwDrapeaux = 0;
     CTReference<IInterfaceAddRefRelease> m_clObjetTenu;

@@ -8,6 +8,7 @@
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
 #include "description/framework/tab_base.h"
+#include "description/tabs/window/template_description_tab.h"
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "dialogs/pictures/image_browser.h"
 #include "dialogs/tools/editor_options_dialog.h"
@@ -58,9 +59,17 @@ std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, con
 
 // ---- Descriptions ---------------------------------------------------------------------------------------------------
 
+// The zones, and what the controls are in them.
+static void DecritGabarit(CDocFenetre& clDoc)
+{
+    CFDescriptionGabarit clOnglet(clDoc, hGetFenetrePrincipale());
+    if (clOnglet.nOuvreModal() == DIALOGUE_VALIDE) clOnglet.bAppliqueModifications();
+    if (clOnglet.bDecritFenetre()) clDoc.OuvreDescriptionFenetre();
+}
+
 void CVueFenetre::OnCmdDescription()
 {
-    if (bModeGabarit()) return SignaleIndisponible();
+    if (bModeGabarit()) return DecritGabarit(*pGetDocFenetre());
     if (nGetNbSelection() > 1) return OnCmdDescriptionMulti();
     if (CEBase* pclElement = pGetElementUnique())
         pGetDocFenetre()->OuvreDescription(*pclElement);
