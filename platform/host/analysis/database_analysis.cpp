@@ -349,20 +349,6 @@ bool bMetAJourPropres(CBaseSqlite& clBase, const std::string& sDebut, const std:
         return cl.bPrete() && !cl.bEchec();
     });
 }
-
-// Keys go with their items: SQLite would refuse to leave them behind.
-bool bSupprimeCles(CBaseSqlite& clBase, const std::string& sFichier, const std::string& sRubrique)
-{
-    std::vector<std::string> tabCles;
-    CRequeteSqlite cl =
-        clBase.clPrepare("SELECT DISTINCT l.name FROM pragma_index_list(?1) l JOIN pragma_index_info(l.name) i WHERE "
-                         "l.origin = 'c' AND i.name = ?2 COLLATE NOCASE");
-    cl.clLie(1, sFichier).clLie(2, sRubrique);
-    while (cl.bSuivante()) tabCles.push_back(cl.sTexte(0));
-    cl.Recommence();
-    return std::ranges::all_of(tabCles,
-                               [&](const std::string& s) { return clBase.bExecute("DROP INDEX " + sNomCite(s)); });
-}
 } // namespace
 
 bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouveau, CXYString& sErreur, bool bEssai)
@@ -415,7 +401,7 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
             const std::string sSql = !sRubrique.empty()
                                          ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
                                          : (bVue ? "DROP VIEW " : "DROP TABLE ") + sNomCite(sFichier);
-            return bSupprimeCles(clBase, sFichier, sRubrique) && clBase.bExecute(sSql) &&
+            return clBase.bExecute(sSql) &&
                    bMetAJourPropres(clBase, "DELETE FROM ",
                                     " WHERE fichier = ?1 COLLATE NOCASE AND (?2 = '' OR rubrique = ?2 COLLATE NOCASE)",
                                     std::array{sFichier, sRubrique});

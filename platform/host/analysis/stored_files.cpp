@@ -18,8 +18,12 @@ public:
     CDossierProvisoire()
     {
         std::error_code eErreur;
-        std::string s = (fs::temp_directory_path(eErreur) / "atelier-XXXXXX").string();
-        if (!eErreur && mkdtemp(s.data())) m_clChemin = s;
+        char16_t szDossier[261] = {};
+        if (!GetTempPathW(static_cast<DWORD>(std::size(szDossier)), szDossier)) return;
+        const fs::path clDossier = sCheminReel(szDossier);
+        fs::create_directories(clDossier, eErreur);
+        std::string s = (clDossier / "atelier-XXXXXX").string();
+        if (mkdtemp(s.data())) m_clChemin = s;
     }
     ~CDossierProvisoire()
     {
