@@ -111,7 +111,7 @@ CLigneTableau CConfigurationHote::GetLigne() const
 
 bool CConfigurationHote::bEditable(bool bMobile)
 {
-    return m_pstCible->nPlateforme == PLATEFORME_WINRT || (m_pstCible->nPlateforme == PLATEFORME_BUREAU) != bMobile;
+    return m_pstCible->nPlateforme != 0 && !(bMobile && m_pstCible->nPlateforme == PLATEFORME_BUREAU);
 }
 
 // ---- Elements -------------------------------------------------------------------------------------------------------

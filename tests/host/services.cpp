@@ -109,6 +109,36 @@ TEST_F(Projet, AFolderWithoutTableGivesItsElementFiles)
     EXPECT_EQ(cl().sGetNom(), u"p") << "the project that was open stays";
 }
 
+TEST_F(Projet, ConfigurationsHaveTheirDevicesAndElements)
+{
+    const std::string sElements = "element\t2\tFEN_A\tFEN_A.kxw\nelement\t2\tFEN_B\tFEN_B.kxw\n";
+    Pose("p/projet.tsv", "nom\tP\nconfiguration\tPC\twindows\nconfiguration\tTél\tandroid\t2029,2030\tFEN_A\n" + sElements);
+    ASSERT_TRUE(bOuvre(u"C:\\p"));
+    auto& clProjet = static_cast<CProjetHote&>(cl());
+    IConfigurationProjet& clTelephone = *clProjet.pGetConfiguration(1);
+    EXPECT_EQ(clProjet.nGetConfigurationCourante(), 0);
+    EXPECT_EQ(clTelephone.nGetNbPlateformes(), 2);
+    EXPECT_EQ(clTelephone.pGetPlateforme()->GetTaille(), (SIZE{360, 640}));
+    EXPECT_TRUE(clTelephone.bContientElement({.pszNom = u"fen_a"}));
+    EXPECT_FALSE(clTelephone.bContientElement({.pszNom = u"FEN_B"}));
+
+    std::vector<DWORD> tabEvenements;
+    const int nAbonne = m_clNotifications.nAbonneClasse(
+        [&](const stEVENEMENTHOTE& st) { tabEvenements.push_back(st.dwSousCode); }, CLASSE_PROJET);
+    EXPECT_TRUE(clProjet.bFixeConfigurationCourante(1));
+    EXPECT_FALSE(clProjet.bFixeConfigurationCourante(1) || clProjet.bFixeConfigurationCourante(2));
+    EXPECT_TRUE(cl().bRenommeElement(u"FEN_A", u"FEN_C"));
+    EXPECT_TRUE(cl().bAjouteElement(u"FEN_D", u"C:\\p\\FEN_D.kxw", 2)) << "joins the one that is current";
+    EXPECT_EQ(tabEvenements, (std::vector{EVENEMENTPROJET_CONFIGURATIONS, EVENEMENTPROJET_ELEMENT}));
+    m_clNotifications.Desabonne(nAbonne);
+    EXPECT_NE(sLit("p/projet.tsv").find("configuration\tTél\tandroid\t2029,2030\tFEN_C,FEN_D"), std::string::npos);
+
+    ASSERT_TRUE(bOuvre(u"C:\\p"));
+    EXPECT_EQ(static_cast<CProjetHote&>(cl()).nGetConfigurationCourante(), 1);
+    Pose("q/projet.tsv", "configuration\tTél\tandroid\t4003\n");
+    EXPECT_FALSE(bOuvre(u"C:\\q")) << "the device belongs to another system";
+}
+
 TEST_F(Projet, ElementsAreFoundRenamedMovedAndKept)
 {
     Pose("p/sous/x", "");
