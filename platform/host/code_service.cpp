@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-constexpr DWORD VERSION = 1;
+constexpr DWORD VERSION = 1, VERSION_MODELES = 2; // the second also has what parts follow
 
 struct stCODEDETACHE : CImplAddRefRelease<ICodeDetache>
 {
@@ -27,16 +27,24 @@ bool bEstSous(const std::u16string& sNom, const std::u16string& sPartie)
 
 bool bAvecCode(const CNoeudsCode& tabNoeuds)
 {
-    return std::ranges::any_of(tabNoeuds, [](const auto& p) { return !p.second.tabCode.empty(); });
+    return std::ranges::any_of(tabNoeuds,
+                               [](const auto& p) { return !p.second.tabCode.empty() || !p.second.tabModele.empty(); });
+}
+
+void EcritCodes(CKXBuffer& clBuffer, const std::map<int, CXYString>& tabCode)
+{
+    clBuffer.EcritEntier(static_cast<DWORD>(tabCode.size()));
+    for (const auto& [nEvenement, sCode] : tabCode) clBuffer.EcritEntier(nEvenement).EcritXYString(sCode);
 }
 
 void EcritNoeuds(CKXBuffer& clBuffer, const CNoeudsCode& tabNoeuds)
 {
-    clBuffer.EcritEntier(VERSION).EcritEntier(static_cast<DWORD>(tabNoeuds.size()));
+    const bool bModeles = std::ranges::any_of(tabNoeuds, [](const auto& p) { return !p.second.tabModele.empty(); });
+    clBuffer.EcritEntier(bModeles ? VERSION_MODELES : VERSION).EcritEntier(static_cast<DWORD>(tabNoeuds.size()));
     for (const auto& [sNom, st] : tabNoeuds) {
         clBuffer.EcritTexte(sNom.c_str()).Ecrit(&st.ullIdentifiant, sizeof st.ullIdentifiant);
-        clBuffer.EcritEntier(static_cast<DWORD>(st.tabCode.size()));
-        for (const auto& [nEvenement, sCode] : st.tabCode) clBuffer.EcritEntier(nEvenement).EcritXYString(sCode);
+        EcritCodes(clBuffer, st.tabCode);
+        if (bModeles) EcritCodes(clBuffer, st.tabModele);
     }
 }
 
@@ -47,19 +55,26 @@ CXYString sLitTexte(CKXBuffer& clBuffer)
     return CXYString(s);
 }
 
+void LitCodes(CKXBuffer& clBuffer, std::map<int, CXYString>& tabCode)
+{
+    for (auto nCodes = clBuffer.LitEntier<DWORD>(); nCodes > 0; nCodes--) {
+        const int nEvenement = clBuffer.LitEntier();
+        tabCode[nEvenement] = sLitTexte(clBuffer);
+    }
+}
+
 bool bLitNoeuds(CKXBuffer& clBuffer, CNoeudsCode& tabNoeuds)
 try {
     clBuffer.FixeFormatTexte(FORMATTEXTE_MARQUE);
-    if (clBuffer.LitEntier<DWORD>() != VERSION) return false;
+    const auto dwVersion = clBuffer.LitEntier<DWORD>();
+    if (dwVersion != VERSION && dwVersion != VERSION_MODELES) return false;
     for (auto nNoeuds = clBuffer.LitEntier<DWORD>(); nNoeuds > 0; nNoeuds--) {
         const CXYString sNom = sLitTexte(clBuffer);
         stNOEUDCODE& st = tabNoeuds[sNom.sGetChaine()];
         clBuffer.VerifieLecture(sizeof st.ullIdentifiant);
         clBuffer.nLit(&st.ullIdentifiant, sizeof st.ullIdentifiant);
-        for (auto nCodes = clBuffer.LitEntier<DWORD>(); nCodes > 0; nCodes--) {
-            const int nEvenement = clBuffer.LitEntier();
-            st.tabCode[nEvenement] = sLitTexte(clBuffer);
-        }
+        LitCodes(clBuffer, st.tabCode);
+        if (dwVersion == VERSION_MODELES) LitCodes(clBuffer, st.tabModele);
     }
     return true;
 } catch (const CErreurLectureBuffer&) {
@@ -68,6 +83,13 @@ try {
 } // namespace
 
 // ---- One element ----------------------------------------------------------------------------------------------------
+
+const CXYString* stNOEUDCODE::psGetCode(int nEvenement) const
+{
+    const auto it = tabCode.find(nEvenement), itModele = tabModele.find(nEvenement);
+    if (it != tabCode.end()) return itModele != tabModele.end() && it->second.bEstVide() ? nullptr : &it->second;
+    return itModele == tabModele.end() ? nullptr : &itModele->second;
+}
 
 CCodeObjet::~CCodeObjet() { std::erase(m_clService.m_tabOuverts, this); }
 
@@ -84,10 +106,10 @@ stNOEUDCODE* CCodeObjet::pstCherche(const CXYString& sPartie)
 
 bool CCodeObjet::bGetCode(const CXYString& sPartie, int nEvenement, CXYString& sCode)
 {
-    stNOEUDCODE* pst = pstCherche(sPartie);
-    if (!pst || !pst->tabCode.contains(nEvenement)) return false;
-    sCode = pst->tabCode[nEvenement];
-    return true;
+    const stNOEUDCODE* pst = pstCherche(sPartie);
+    const CXYString* ps = pst ? pst->psGetCode(nEvenement) : nullptr;
+    if (ps) sCode = *ps;
+    return ps != nullptr;
 }
 
 void CCodeObjet::FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode)
@@ -99,9 +121,13 @@ void CCodeObjet::FixeCode(const CXYString& sPartie, int nEvenement, const CXYStr
 bool CCodeObjet::bSupprimeCode(const CXYString& sPartie, int nEvenement)
 {
     stNOEUDCODE* pst = pstCherche(sPartie);
-    const bool bSupprime = pst && pst->tabCode.erase(nEvenement) > 0;
-    m_bModifie |= bSupprime;
-    return bSupprime;
+    const bool bSupprime = pst && pst->psGetCode(nEvenement);
+    if (!bSupprime) return false;
+    if (pst->tabModele.contains(nEvenement))
+        pst->tabCode[nEvenement].Vide();
+    else
+        pst->tabCode.erase(nEvenement);
+    return m_bModifie = true;
 }
 
 void CCodeObjet::OffreEvenement(const CXYString& sPartie, int nEvenement, bool bOffert)
@@ -154,6 +180,81 @@ bool CCodeObjet::bSupprimeProcedure(const CXYString& sPartie, const CXYString& s
     return bool(RetireNoeud(sNoeudProcedure(sPartie, sNom)));
 }
 
+// ---- What parts follow. Their procedures follow with them.
+
+void CCodeObjet::SuitCode(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele)
+{
+    SuitNoeud(sPartie, clModele, sPartieModele);
+    auto* pclModele = dynamic_cast<CCodeObjet*>(&clModele);
+    std::vector<CXYString> tab = tabGetProcedures(sPartie);
+    if (pclModele) std::ranges::copy(pclModele->tabGetProcedures(sPartieModele), std::back_inserter(tab));
+    for (const CXYString& sNom : tab)
+        SuitNoeud(sNoeudProcedure(sPartie, sNom), clModele, sNoeudProcedure(sPartieModele, sNom));
+    OublieProceduresVides(sPartie);
+}
+
+void CCodeObjet::OublieProceduresVides(const CXYString& sPartie)
+{
+    for (const CXYString& sNom : tabGetProcedures(sPartie)) {
+        const stNOEUDCODE* pst = pstCherche(sNoeudProcedure(sPartie, sNom));
+        if (pst && pst->tabCode.empty() && pst->tabModele.empty()) RetireNoeud(sNoeudProcedure(sPartie, sNom));
+    }
+}
+
+void CCodeObjet::SuitNoeud(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele)
+{
+    auto* pclModele = dynamic_cast<CCodeObjet*>(&clModele);
+    const stNOEUDCODE* pstModele = pclModele ? pclModele->pstCherche(sPartieModele) : nullptr;
+    std::map<int, CXYString> tabModele = pstModele ? pstModele->tabModele : std::map<int, CXYString>();
+    if (pstModele)
+        for (const auto& [nEvenement, sCode] : pstModele->tabCode) tabModele[nEvenement] = sCode;
+    std::erase_if(tabModele, [](const auto& p) { return p.second.bEstVide(); });
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst && tabModele.empty()) return;
+    if (!pst) pst = &m_tabNoeuds[sPartie.sGetChaine()];
+    std::erase_if(pst->tabCode, [&](const auto& p) { // what says the same follows
+        const auto it = tabModele.find(p.first);
+        return it == tabModele.end() ? p.second.bEstVide() : it->second == p.second;
+    });
+    m_bModifie |= pst->tabModele != tabModele;
+    pst->tabModele = std::move(tabModele);
+}
+
+void CCodeObjet::OublieCodePropre(const CXYString& sPartie)
+{
+    for (const CXYString& sNom : tabGetProcedures(sPartie))
+        if (stNOEUDCODE* pstProcedure = pstCherche(sNoeudProcedure(sPartie, sNom))) pstProcedure->tabCode.clear();
+    OublieProceduresVides(sPartie);
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst || pst->tabCode.empty()) return;
+    pst->tabCode.clear();
+    m_bModifie = true;
+}
+
+void CCodeObjet::QuitteCode(const CXYString& sPartie)
+{
+    std::vector<CXYString> tab = {sPartie};
+    for (const CXYString& sNom : tabGetProcedures(sPartie)) tab.push_back(sNoeudProcedure(sPartie, sNom));
+    for (const CXYString& sNoeud : tab) {
+        stNOEUDCODE* pst = pstCherche(sNoeud);
+        if (!pst || pst->tabModele.empty()) continue;
+        pst->tabCode.insert(pst->tabModele.begin(), pst->tabModele.end());
+        std::erase_if(pst->tabCode, [](const auto& p) { return p.second.bEstVide(); });
+        pst->tabModele.clear();
+        m_bModifie = true;
+    }
+}
+
+void CCodeObjet::VideCode(const CXYString& sPartie)
+{
+    for (const CXYString& sNom : tabGetProcedures(sPartie)) bSupprimeProcedure(sPartie, sNom);
+    stNOEUDCODE* pst = pstCherche(sPartie);
+    if (!pst || (pst->tabCode.empty() && pst->tabModele.empty())) return;
+    pst->tabCode.clear();
+    pst->tabModele.clear();
+    m_bModifie = true;
+}
+
 void CCodeObjet::DeclareNoeud(const CXYString& sPartie, ULONGLONG ullIdentifiant, ICodeDetache* pclCode)
 {
     if (const auto* pst = dynamic_cast<const stCODEDETACHE*>(pclCode)) {
@@ -180,9 +281,10 @@ void CCodeObjet::Insere(const std::u16string& sPartie, const CNoeudsCode& tabNoe
 {
     for (const auto& [sNom, st] : tabNoeuds) {
         stNOEUDCODE& stIci = m_tabNoeuds[sPartie + sNom];
-        if (stIci.ullIdentifiant) // declared already, as another element
+        if (stIci.ullIdentifiant) { // declared already, as another element
             stIci.tabCode = st.tabCode;
-        else
+            stIci.tabModele = st.tabModele;
+        } else
             stIci = st;
     }
 }
@@ -302,7 +404,10 @@ void CServiceCode::DeclareCode(int, const CXYString& sNom, IKXGroup& clGroupe, i
 {
     std::u16string sPartie = sNom.sGetChaine();
     const CCodeObjet* pclCode = pChercheProprietaire(sPartie);
-    const CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
+    CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
+    if (pclCode && !bGroupant) // its procedures are its own, unlike what lies in it
+        for (const auto& [sNom, st] : pclCode->tabExtrait(sPartie + SOUS_PROCEDURES, true))
+            tab[SOUS_PROCEDURES + sNom] = st;
     if (!bAvecCode(tab)) return;
     OnStack<CKXBuffer> clBuffer;
     EcritNoeuds(clBuffer, tab);

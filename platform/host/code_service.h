@@ -1,13 +1,14 @@
 #pragma once
 // The code of the project's elements, and how the project names them.
 
-#include "platform/host/interface/code/code_editor.h"
-#include "platform/host/interface/code/naming.h"
-#include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/application/host_object.h"
-#include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/code/code_events.h"
 #include "platform/host/interface/code/code_service.h"
+#include "platform/host/interface/code/element_registry.h"
+#include "platform/host/interface/code/naming.h"
 #include "platform/host/interface/code/part_procedures.h"
+#include "platform/host/interface/code/template_code.h"
 #include "platform/host/settings.h"
 
 #include <map>
@@ -20,12 +21,18 @@ class CServiceCode;
 struct stNOEUDCODE
 {
     ULONGLONG ullIdentifiant = 0;
-    std::map<int, CXYString> tabCode;
-    std::set<int> tabOfferts; // optional events; told again whenever the node is declared
+    std::map<int, CXYString> tabCode;   // its own; an empty text keeps the template's away
+    std::map<int, CXYString> tabModele; // of the template that it follows
+    std::set<int> tabOfferts;           // optional events; told again whenever the node is declared
+
+    const CXYString* psGetCode(int nEvenement) const; // null without
 };
 using CNoeudsCode = std::map<std::u16string, stNOEUDCODE, stORDRESANSCASSE>;
 
-class CCodeObjet : public CImplAddRefRelease<ICodeObjet>, public IEvenementsCode, public IProceduresPartie
+class CCodeObjet : public CImplAddRefRelease<ICodeObjet>,
+                   public IEvenementsCode,
+                   public ICodeModele,
+                   public IProceduresPartie
 {
 public:
     CCodeObjet(CServiceCode& clService, int nType, const CXYString& sNom)
@@ -56,6 +63,10 @@ public:
     std::vector<CXYString> tabGetProcedures(const CXYString& sPartie) override;
     CXYString sCreeProcedure(const CXYString& sPartie) override;
     bool bSupprimeProcedure(const CXYString& sPartie, const CXYString& sNom) override;
+    void SuitCode(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele) override;
+    void OublieCodePropre(const CXYString& sPartie) override;
+    void QuitteCode(const CXYString& sPartie) override;
+    void VideCode(const CXYString& sPartie) override;
 
     // The node and, when asked, those below it, under names that begin at the node.
     CNoeudsCode tabExtrait(const std::u16string& sPartie, bool bDescendants) const;
@@ -63,6 +74,8 @@ public:
 
 private:
     stNOEUDCODE* pstCherche(const CXYString& sPartie);
+    void SuitNoeud(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele);
+    void OublieProceduresVides(const CXYString& sPartie);
 
     CServiceCode& m_clService;
     const int m_nType;

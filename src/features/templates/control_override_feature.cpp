@@ -2,9 +2,9 @@
 
 #include "elements/base/view_hints.h"
 #include "elements/window/window_element.h"
-#include "templates/model/template_inheritance.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -41,6 +41,7 @@ void MontreSurcharge(CDocument& clDoc, CEBase& clElement)
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
     else
         clDoc.UpdateAllViews(nullptr, clElement.pCastCEOptionMenu() ? MAJ_MENU : MAJ_ELEMENTS);
+    if (clElement.pCastCEFenetre()) static_cast<CDocFenetre&>(clDoc).bMajInfoExplorateur(); // its names may be others
 }
 
 CEBase* pChercheChampHerite(IPiloteCommande& clParametres, CDocument& clDoc, const CXYString& sNom)

@@ -3,8 +3,8 @@
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_record_cancel.h"
-#include "modifications/tables/columns.h"
 #include "modifications/parts/panes.h"
+#include "modifications/tables/columns.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
@@ -16,15 +16,18 @@ namespace {
 class CFoncRendLien final : public CFoncUtil
 {
 public:
-    CFoncRendLien(CEBase& clElement, const CEBase* pclOriginal)
-        : m_clElement(clElement), m_clCode(pclOriginal ? *pclOriginal : clElement)
+    CFoncRendLien(CEBase& clElement, const CEBase* pclOriginal) // which is there at the first execution only
+        : m_clElement(clElement), m_pclOriginal(pclOriginal), m_clCode(clElement)
     {
     }
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
         m_clElement.FixeLienModele(std::exchange(m_clLien, m_clElement.pDetacheLienModele()).pclGet());
-        std::exchange(m_clCode, CCodeElement(m_clElement)).DonneA(m_clElement);
+        if (const CEBase* pclOriginal = std::exchange(m_pclOriginal, nullptr))
+            RendCodeModele(m_clElement, *pclOriginal);
+        else
+            std::exchange(m_clCode, CCodeElement(m_clElement)).DonneA(m_clElement);
         m_clElement.MajEtatCommandesElement();
         MontreSurcharge(*pclDoc, clGetProprietaire(m_clElement));
         return true;
@@ -34,6 +37,7 @@ public:
 
 private:
     CEBase& m_clElement;
+    const CEBase* m_pclOriginal;
     CTReference<CHeritage> m_clLien;
     CCodeElement m_clCode;
 };

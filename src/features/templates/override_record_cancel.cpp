@@ -1,12 +1,14 @@
 #include "features/templates/override_record_cancel.h"
 
 #include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/properties/property_records.h"
+#include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
+#include "modifications/common/saved_geometry.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/properties/control_property_change.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "templates/model/style_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
@@ -17,6 +19,47 @@ namespace {
 const CDeclareFoncUtil<CFoncAnnuleSurchargeElem> s_clDeclaration(u"AnnuleSurchargeElem");
 
 constexpr int GENRE_PLACE = 1;
+
+// The element has all the looks of the template's again.
+class CFoncRendStyle final : public CFoncUtil
+{
+public:
+    CFoncRendStyle(CEBase& clElement, CEBase& clOriginal)
+        : m_clElement(clElement), m_clSurcharges(clOriginal.clGetSurchargesStyle())
+    {
+        clOriginal.bAppliqueDonneesChamp(nullptr, true, &m_clDonnees);
+    }
+
+    bool bExecute(CDocument* pclDoc, CView*) override
+    {
+        m_clGeometrie.Memorise(m_clElement, true);
+        bAjouteTaille(pclDoc, m_clDonnees.nGetTaille());
+        return bEchange();
+    }
+    bool bAnnule(CDocument*, CView*) override
+    {
+        bool bFait = false;
+        m_clGeometrie.EchangeAutour([&] { bFait = bEchange(); });
+        return bFait;
+    }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override { DecritSurcharge(m_clElement, sTexte); }
+
+private:
+    bool bEchange()
+    {
+        CSimpleBuffer clAvant;
+        if (!m_clElement.bAppliqueDonneesChamp(&m_clDonnees, true, &clAvant)) return false;
+        m_clDonnees = clAvant;
+        std::swap(m_clSurcharges, m_clElement.clGetSurchargesStyle());
+        return true;
+    }
+
+    CEBase& m_clElement;
+    CSimpleBuffer m_clDonnees; // the looks to apply next
+    CListeSurchargeStyle m_clSurcharges;
+    CGeometrieSauvee m_clGeometrie;
+};
 } // namespace
 
 CFoncAnnuleSurchargeElem::CItems tabGetItems(const CHeritage& clHeritage)
@@ -35,8 +78,13 @@ bool CFoncAnnuleSurchargeElem::bExecute(CDocument* pclDoc, CView* pclVue)
     const auto clModele = pclTemplate ? pOuvreModele(*pclTemplate, clDoc.clGetErreur()) : nullptr;
     if (!clModele) return false;
 
-    const CEBase* pclOriginal = pGetOriginal(clElement, *clModele);
+    CEBase* pclOriginal = pGetOriginal(clElement, *clModele);
     for (const auto& clItem : m_tabItems) {
+        if (clItem->nGetGenre() == CHeritageElemSurchargeStyleFen::GENRE) {
+            if (pclOriginal)
+                clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncRendStyle>(clElement, *pclOriginal), nullptr);
+            continue;
+        }
         const int nPropriete = clItem->nGetPropriete(), nLangue = clItem->nGetAgencement();
         CAny clValeur;
         const bool bPlace = clItem->nGetGenre() == GENRE_PLACE;

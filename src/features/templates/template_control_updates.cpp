@@ -1,6 +1,7 @@
 #include "features/templates/template_control_updates.h"
 
 #include "elements/containers/panels/template_instance_element.h"
+#include "module/services/resource_strings.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -26,19 +27,26 @@ CFoncTemplateChampMajAll::CFoncTemplateChampMajAll(CTemplateBase& clTemplate, DW
 
 CFoncTemplateChampMajAll::~CFoncTemplateChampMajAll() = default;
 
-bool CFoncTemplateChampMajAll::bExecute(CDocument* pclDoc, CView* pclVue)
+CFoncMajContenu::eRESULTAT CFoncTemplateChampMajAll::eMetAJour(CDocFenetre& clDoc)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     const CXYString sChemin = m_clTemplate->sGetCheminTemplate();
     std::vector<CEBase*> tabInstances;
     for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre()))
         if (cl->bEstTemplateChamp() && cl->pGetRacine() && cl->bMemeModele(*m_clTemplate))
             tabInstances.push_back(cl->pGetRacine());
-    for (CEBase* pclInstance : tabInstances)
+    bool bFait = false;
+    for (CEBase* pclInstance : tabInstances) {
         if (!clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncTemplateChampMaj>(
                                                     sChemin, *pclInstance, m_dwOptions | MAJMODELE_SANSNOTIFICATION),
-                                                pclVue))
-            return false;
-    if (!(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);
-    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+                                                nullptr))
+            return bFait ? FAIT : ECHEC;
+        bFait = true;
+    }
+    if (bFait && !(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);
+    return bFait ? FAIT : RIEN;
+}
+
+void CFoncTemplateChampMajAll::sGetDescription(CXYString& sTexte)
+{
+    bFormateRessourceXY(9433, sTexte, m_clTemplate->sGetNom().sGetChaine());
 }

@@ -10,7 +10,6 @@ class CFoncTemplateChampMaj final : public CFoncTemplateMaj
 public:
     CFoncTemplateChampMaj(const CXYString& sModele, CEBase& clInstance, DWORD dwOptions);
 
-    bool bEnregistrable() override { return bVideHistorique(); }
     const char16_t* pszGetNomCommande() override { return u"MajTemplateChp"; }
 
 private:
@@ -18,22 +17,24 @@ private:
     CEBase& pGetElementCible(CObjetFenetre&) const override { return m_clInstance; }
     bool bPeutMettreAJour(CObjetFenetre& clObjet) const override;
     bool bTemplatePrincipal(CObjetFenetre&) const override { return true; }
-    bool bVideHistorique() const override { return static_cast<bool>(m_clPrecedent); }
+    bool bAnnulable() const override { return static_cast<bool>(m_clPrecedent); }
 
     CEBase& m_clInstance;
 };
 
 // All instances of the template that this layer follows. It stops at the first that fails.
-class CFoncTemplateChampMajAll final : public CFoncMajIrreversible
+class CFoncTemplateChampMajAll final : public CFoncMajContenu
 {
 public:
     CFoncTemplateChampMajAll(CTemplateBase& clTemplate, DWORD dwOptions);
     ~CFoncTemplateChampMajAll() override;
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"MajTemplateChpAll"; }
 
 private:
+    eRESULTAT eMetAJour(CDocFenetre& clDoc) override;
+
     const CTReference<CTemplateBase> m_clTemplate;
     const DWORD m_dwOptions;
 };

@@ -1,16 +1,17 @@
 #include "features/templates/template_removal_feature.h"
 
-#include "elements/properties/property_ids.h"
+#include "elements/base/element_factory.h"
 #include "elements/base/view_hints.h"
-#include "elements/window/window_element.h"
 #include "elements/containers/panels/super_control_element.h"
-#include "templates/model/template_inheritance.h"
-#include "modifications/menus/context_menus.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/element_exchange.h"
+#include "modifications/menus/context_menus.h"
 #include "module/services/resource_strings.h"
-#include "elements/base/element_factory.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 
 namespace {
@@ -21,12 +22,17 @@ public:
     explicit CFoncQuitteTemplate(CTemplateBase& clTemplate)
         : m_clTemplate(&clTemplate), m_pclRacine(clTemplate.bPrincipal() ? clTemplate.pGetRacine() : nullptr)
     {
-        for (CEBase* pcl : clTemplate.tabGetMembres()) m_tabLiens.emplace_back(pcl, pcl->pGetLienModele());
+        for (CEBase* pcl : clTemplate.tabGetMembres()) {
+            m_tabLiens.emplace_back(pcl, pcl->pGetLienModele());
+            m_tabCodes.emplace_back(pcl, CCodeElement(*pcl));
+        }
+        if (m_pclRacine) m_tabCodes.emplace_back(m_pclRacine, CCodeElement(*m_pclRacine));
         if (m_pclRacine) m_clLienRacine = CTReference<CHeritage>(m_pclRacine->pGetLienModele());
     }
 
     bool bExecute(CDocument* pclDoc, CView*) override
     {
+        for (const auto& [pclElement, clCode] : m_tabCodes) QuitteCodeModele(*pclElement);
         for (const auto& [pclElement, clLien] : m_tabLiens) {
             m_clTemplate->DetacheElement(*pclElement);
             pclElement->LibereLienModele();
@@ -40,6 +46,7 @@ public:
             m_clTemplate->AttacheElement(*pclElement);
             pclElement->FixeLienModele(clLien.pclGet());
         }
+        for (const auto& [pclElement, clCode] : m_tabCodes) clCode.DonneA(*pclElement);
         static_cast<CDocFenetre*>(pclDoc)->pGetObjetFenetre()->AjouteTemplate(m_clTemplate.pclGet(),
                                                                               m_clTemplate->m_nPlaceQuittee);
         return bFixeRacine(*pclDoc, m_clTemplate.pclGet(), m_clLienRacine.pclGet());
@@ -53,6 +60,10 @@ private:
             m_pclRacine->FixeModele(pclTemplate);
             m_pclRacine->FixeLienModele(pclLien);
         }
+        auto& clDocFenetre = static_cast<CDocFenetre&>(clDoc);
+        if (ICollecteurDeclaration* pclExplorateur = clDocFenetre.pGetExplorateur())
+            for (const auto& [pclElement, clLien] : m_tabLiens) pclElement->DeclareElementSeulDefaut(*pclExplorateur);
+        clDocFenetre.NotifieElementProjet(false);
         clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
         return true;
     }
@@ -61,6 +72,7 @@ private:
     CEBase* const m_pclRacine; // null when it doesn't carry the template
     CTReference<CHeritage> m_clLienRacine;
     std::vector<std::pair<CEBase*, CTReference<CHeritage>>> m_tabLiens;
+    std::vector<std::pair<CEBase*, CCodeElement>> m_tabCodes; // as long as they follow the template's
 };
 
 // A super-control takes the place of an instance, with its name and its controls.

@@ -1,62 +1,23 @@
 #include "features/templates/template_update_feature.h"
 
-#include "templates/update/control_replacement.h"
-#include "elements/properties/property_ids.h"
 #include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_control_updates.h"
-#include "templates/model/template_inheritance.h"
+#include "features/templates/window_content.h"
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
+#include "templates/update/conflict_check.h"
+#include "templates/update/control_replacement.h"
+#include "templates/update/root_update.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
 
 namespace {
-// Everything that keeps the template from being applied is told at once.
-bool bVerifieApplication(CDocFenetre& clDoc, CObjetFenetre& clModele, const CMajChampListe& clListe)
-{
-    constexpr int ERREUR_CONFLITS = 3550031;
-    std::vector<CXYString> tabLignes;
-    if (clModele.nGetType() == FENETRE_MODELECHAMPS &&
-        clModele.pGetFenetre()->nLitProp(PROP_ATTUNITEXYMULTIPLATEFORME) !=
-            clDoc.pGetElementRacine()->nLitProp(PROP_ATTUNITEXYMULTIPLATEFORME))
-        tabLignes.emplace_back(
-            u"- Ce modèle de champ n'utilise pas les mêmes unités de tailles et positions que la fenêtre.");
-    for (const CEBase* pcl : clListe.tabGetConflits())
-        tabLignes.push_back(sChaineFormatee(u"- Conflit de nom avec le champ '%s'", pcl->sGetNom().sGetChaine()));
-    if (tabLignes.empty()) return true;
-
-    clDoc.clGetErreur().nFixeErreurDef(gstErrorDef, ERREUR_CONFLITS, clDoc.pGetObjetFenetre()->sGetNom().sGetChaine(),
-                                       clModele.sGetNom().sGetChaine());
-    for (const CXYString& sLigne : tabLignes) clDoc.clGetErreur().AjouteLigneMessage(sLigne);
-    return false;
-}
-
-// The root takes the template's properties, but for those that tell where it is, and those that the window keeps.
-void MajElementRacine(CEBase& clRacine, CEBase& clModele)
-{
-    constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
-                                PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
-    const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
-    if (clSurcharges) clSurcharges->MemoriseValeurs();
-    const POINT pt = clRacine.GetPosition();
-    std::vector<CAny> tabPlace;
-    for (const int nId : DE_PLACE) tabPlace.push_back(clRacine.LitPropValeur(nId));
-
-    clRacine.CopieProprietesDe(clModele);
-    clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
-    for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
-    clRacine.ModifieTaille(clModele.GetTaille(), false);
-    if (clRacine.bEstChamp())
-        clRacine.Deplace(pt);
-    else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
-        ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
-
-    clRacine.pGetHeritage(true);
-    if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
-}
+const CDocFenetre* s_pclEnCours = nullptr; // that a change makes anew now
 
 // A group that is open would go on naming elements that are gone.
 void TermineHistorique(CDocFenetre& clDoc)
@@ -67,10 +28,49 @@ void TermineHistorique(CDocFenetre& clDoc)
 }
 } // namespace
 
-bool CFoncMajIrreversible::bAnnule(CDocument* pclDoc, CView*)
+CFoncMajContenu::CFoncMajContenu() = default;
+CFoncMajContenu::~CFoncMajContenu() = default;
+
+bool CFoncMajContenu::bExecute(CDocument* pclDoc, CView* pclVue)
 {
-    pclDoc->UpdateAllViews(nullptr);
-    return false;
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (s_pclEnCours == &clDoc || !bAnnulable())
+        return eMetAJour(clDoc) != ECHEC && CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+
+    struct stGARDE
+    {
+        explicit stGARDE(const CDocFenetre& clDoc) : pclAvant(std::exchange(s_pclEnCours, &clDoc)) {}
+        ~stGARDE() { s_pclEnCours = pclAvant; }
+        const CDocFenetre* const pclAvant;
+    } const stGarde(clDoc);
+    Ferme(); // its steps aren't undone one by one
+    auto pclAvant = std::make_unique<CContenuFenetre>(clDoc);
+    const eRESULTAT eResultat = eMetAJour(clDoc);
+    if (eResultat != FAIT) return eResultat == RIEN;
+    TermineHistorique(clDoc);
+    bAjouteTaille(pclDoc, pclAvant->nGetTaille());
+    m_pclAutre = std::move(pclAvant);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+bool CFoncMajContenu::bEnregistrable() { return m_pclAutre || (!bAnnulable() && !bEstVide()); }
+
+bool CFoncMajContenu::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!bAnnulable()) return CGroupeFoncUtil::bAnnule(pclDoc, pclVue);
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    if (!m_pclAutre || m_pclAutre->bEstVide()) {
+        pclDoc->UpdateAllViews(nullptr);
+        return false;
+    }
+    clDoc.clGetContremaitre().VideHistorique(); // later changes name elements that go
+    const auto pclRendu = std::exchange(m_pclAutre, std::make_unique<CContenuFenetre>(clDoc));
+    return pclRendu->bRend(clDoc);
+}
+
+bool CFoncMajContenu::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    return bAnnulable() ? bAnnule(pclDoc, pclVue) : CGroupeFoncUtil::bRefait(pclDoc, pclVue);
 }
 
 // ---- One layer ------------------------------------------------------------------------------------------------------
@@ -99,49 +99,61 @@ bool CFoncTemplateMaj::bTemplatePrincipal(CObjetFenetre& clObjet) const
     return (m_dwOptions & MAJMODELE_PRINCIPAL) && clRacine.pCastCEFenetre() && !clRacine.pGetModele();
 }
 
-bool CFoncTemplateMaj::bExecute(CDocument* pclDoc, CView* pclVue)
+CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
 {
-    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (!bPeutMettreAJour(clObjet)) return false;
+    if (!bPeutMettreAJour(clObjet)) return ECHEC;
     const CTReference<CTemplateBase> clNouveau = pCreeNouveauTemplate();
     const int nType = (m_clPrecedent ? m_clPrecedent : clNouveau)->nGetTypeObjet();
-    const CTReference<CObjetFenetre> clModele = pOuvreModele(m_sModele, nType, clDoc.clGetErreur());
-    if (!clModele || clModele.pclGet() == &clObjet) return false;
-    clNouveau->InitDepuisObjet(*clModele);
+    const CTReference<CObjetFenetre> clSource = pOuvreModele(m_sModele, nType, clDoc.clGetErreur());
+    if (!clSource || clSource.pclGet() == &clObjet) return ECHEC;
+    clNouveau->InitDepuisObjet(*clSource);
     clNouveau->FixePrincipal(bTemplatePrincipal(clObjet));
+    if (m_clPrecedent) clNouveau->PrendIdentifiant(*m_clPrecedent);
     m_sNom = (m_clPrecedent ? m_clPrecedent : clNouveau)->sGetNom();
 
     const bool bAJour = m_clPrecedent && m_clPrecedent->dwGetVersion() == clNouveau->dwGetVersion();
-    if (bAJour && !(m_dwOptions & MAJMODELE_FORCE))
-        TermineHistorique(clDoc);
-    else if (!bReconstruit(clDoc, *clModele, *clNouveau))
-        return false;
+    if (bAJour && !(m_dwOptions & MAJMODELE_FORCE)) return RIEN;
+    const CTReference<CObjetFenetre> clCopie = pCopieTravailModele(*clSource, clDoc.clGetErreur());
+    if (!clCopie || !bReconstruit(clDoc, *clCopie, *clNouveau)) return ECHEC;
     if (!(m_dwOptions & MAJMODELE_SANSNOTIFICATION)) clDoc.NotifieElementProjet(false);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
-    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+    return FAIT;
 }
 
+// The copy becomes what the window is to show of the template; then the window's own elements take their places in it.
 bool CFoncTemplateMaj::bReconstruit(CDocFenetre& clDoc, CObjetFenetre& clModele, CTemplateBase& clNouveau)
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEBase& clRacine = pGetElementCible(clObjet);
-    CMajChampListe clListe(clDoc, clRacine, clModele, m_clPrecedent.pclGet());
-    if (!bVerifieApplication(clDoc, clModele, clListe) || !clListe.bCreeElements()) return false;
+    CEBase& clRacineModele = *clModele.pGetElementPrincipal();
+    const DWORD dwOptions = m_dwOptions | (clNouveau.bPrincipal() ? MAJMODELE_PRINCIPAL : 0);
+    const bool bSpeciaux = !tabGetSpeciaux(clModele).empty();
+    if (!clNouveau.bPrincipal()) RetireSpeciaux(clModele);
+    if (!CVerifApplicationTemplate(clModele, clNouveau.sGetNom())
+             .bVerifie(clObjet, dwOptions, &clDoc.clGetErreur(), clRacine, m_clPrecedent.pclGet()))
+        return false;
+    CMajChampListe clListe(clDoc, clRacine, clModele, m_clPrecedent.pclGet(), dwOptions);
+    if (!clListe.bCreeElements()) return false;
 
-    if (bVideHistorique()) TermineHistorique(clDoc);
+    if (bSpeciaux && clNouveau.bPrincipal()) SupprimeSpeciauxPropres(clDoc);
+    AjouteGroupesModele(clDoc, clModele);
+    if (bAnnulable()) TermineHistorique(clDoc); // while all that it names exists
     clListe.PrepareMaj();
     const int nPlace = clObjet.nIndiceTemplate(m_clPrecedent.pclGet());
     clObjet.RetireTemplate(m_clPrecedent.pclGet());
     clObjet.AjouteTemplate(&clNouveau, nPlace);
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
-        MajElementRacine(clRacine, *clModele.pGetElementPrincipal());
+        MajElementRacine(clDoc, clRacine, clRacineModele);
+        if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
+            PrendRegles(clDoc, clModele);
     }
-    // From then on the root's code is the window's own.
-    if (!m_clPrecedent && clNouveau.bEstTemplateChamp())
-        CCodeElement(*clModele.pGetElementPrincipal()).DonneA(clRacine);
     clListe.TermineMaj(clNouveau);
+    if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
+        GardeTitre(clObjet);
+        clObjet.pReporteLibelleTitre(nullptr);
+    }
     clRacine.AppliquePosition(false);
     clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS); // while the elements that they may have selected still exist
     return true;
@@ -170,20 +182,56 @@ std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptio
     return std::make_unique<CFoncTemplateMaj>(clTemplate.sGetCheminTemplate(), &clTemplate, dwOptions);
 }
 
+namespace {
 // The one that gives the window its size comes first. Instances of one template are done together, and have other
 // layers then.
+class CFoncMajModeles final : public CFoncMajContenu
+{
+public:
+    CFoncMajModeles(std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions, bool& bTous)
+        : m_tabTemplates(std::move(tabTemplates)), m_dwOptions(dwOptions), m_bTous(bTous)
+    {
+        std::ranges::stable_partition(m_tabTemplates,
+                                      [](const auto& cl) { return !cl->bEstTemplateChamp() && cl->bPrincipal(); });
+        m_sNom = m_tabTemplates.front()->sGetNom();
+    }
+
+    void sGetDescription(CXYString& sTexte) override { bFormateRessourceXY(9433, sTexte, m_sNom.sGetChaine()); }
+    const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
+
+private:
+    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    {
+        bool bFait = false;
+        CXError clErreur;
+        for (const CTReference<CTemplateBase>& clTemplate : std::exchange(m_tabTemplates, {})) {
+            if (!clTemplate->pGetObjetFenetre()) continue;
+            if (clDoc.bExecuteFoncUtilSansContexte(pCreeFoncMaj(*clTemplate, m_dwOptions), nullptr)) {
+                bFait = true;
+                continue;
+            }
+            clErreur.Copie(clDoc.clGetErreur());
+            m_bTous = false;
+        }
+        if (!m_bTous) clDoc.clGetErreur().Copie(clErreur); // later ones began with none
+        return bFait ? FAIT : ECHEC;
+    }
+
+    std::vector<CTReference<CTemplateBase>> m_tabTemplates;
+    const DWORD m_dwOptions;
+    bool& m_bTous; // the caller's, while it runs
+    CXYString m_sNom;
+};
+} // namespace
+
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions)
 {
-    std::ranges::stable_partition(tabTemplates,
-                                  [](const auto& cl) { return !cl->bEstTemplateChamp() && cl->bPrincipal(); });
+    std::erase_if(tabTemplates, [&](const CTReference<CTemplateBase>& cl) {
+        const DWORD dwVersion = nVersionFichierModele(cl->sGetCheminTemplate(), cl->nGetTypeObjet());
+        return dwVersion && dwVersion == cl->dwGetVersion() && !(dwOptions & MAJMODELE_FORCE);
+    });
+    if (tabTemplates.empty()) return true;
     bool bTous = true;
-    for (const CTReference<CTemplateBase>& clTemplate : tabTemplates) {
-        if (!clTemplate->pGetObjetFenetre()) continue;
-        const DWORD dwVersion = nVersionFichierModele(clTemplate->sGetCheminTemplate(), clTemplate->nGetTypeObjet());
-        if (dwVersion && dwVersion == clTemplate->dwGetVersion() && !(dwOptions & MAJMODELE_FORCE)) continue;
-        const eEXECUTION eResultat = clDoc.bExecuteFoncUtil(pCreeFoncMaj(*clTemplate, dwOptions), nullptr);
-        if (eResultat == eEXECUTION::PERDU || eResultat == eEXECUTION::REFUS) return false;
-        bTous = bTous && eResultat == eEXECUTION::FAIT;
-    }
-    return bTous;
+    auto pclMaj = std::make_unique<CFoncMajModeles>(std::move(tabTemplates), dwOptions, bTous);
+    return clDoc.bExecuteFoncUtil(std::move(pclMaj), nullptr) == eEXECUTION::FAIT && bTous;
 }

@@ -1,10 +1,11 @@
 #pragma once
-// A window takes a template, or what changed in one that it follows.
+// A window takes a template, or what changed in one that it follows. What the developer overrode or added stays.
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/containers/reference_counting.h"
 #include "platform/windows/types.h"
 
+class CContenuFenetre;
 class CDocFenetre;
 class CEBase;
 class CObjetFenetre;
@@ -13,33 +14,53 @@ class CTemplateBase;
 constexpr DWORD MAJMODELE_PRINCIPAL = 0x1;         // the root takes the template's own properties
 constexpr DWORD MAJMODELE_FORCE = 0x10;            // also when the template's file hasn't changed
 constexpr DWORD MAJMODELE_SANSNOTIFICATION = 0x20; // the caller tells the host
+constexpr DWORD MAJMODELE_GARDEMENUS = 0x40;       // context menus stay as they are
+constexpr DWORD MAJMODELE_REGLES = 0x100;          // rulers and guides, too, which otherwise only a new template brings
 
-// The elements are made anew, so the history ends with it: it can't be undone.
-class CFoncMajIrreversible : public CGroupeFoncUtil
+// A change that makes the elements of a window anew. What was in the history goes, as it names the former ones; the
+// change itself is undone by bringing the whole former content back. One that runs inside another is a part of it.
+class CFoncMajContenu : public CGroupeFoncUtil
 {
 public:
+    CFoncMajContenu();
+    ~CFoncMajContenu() override;
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) final;
     bool bAnnule(CDocument* pclDoc, CView*) override;
-    bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    bool bEnregistrable() override; // false: nothing was to be done
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+
+protected:
+    enum eRESULTAT
+    {
+        ECHEC, // nothing changed
+        RIEN,
+        FAIT
+    };
+    virtual eRESULTAT eMetAJour(CDocFenetre& clDoc) = 0;
+    virtual bool bAnnulable() const { return true; } // false: whoever runs it can take all that it does away
+
+private:
+    std::unique_ptr<CContenuFenetre> m_pclAutre; // that undo or redo brings
 };
 
-class CFoncTemplateMaj : public CFoncMajIrreversible
+class CFoncTemplateMaj : public CFoncMajContenu
 {
 public:
     // The template by name or by path. Without a former layer it is applied for the first time.
     CFoncTemplateMaj(const CXYString& sModele, CTemplateBase* pclPrecedent, DWORD dwOptions);
     ~CFoncTemplateMaj() override;
 
-    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    unsigned nGetTailleObjet() override { return sizeof *this; }
     const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
 
 protected:
+    eRESULTAT eMetAJour(CDocFenetre& clDoc) override;
     virtual CTReference<CTemplateBase> pCreeNouveauTemplate() const;
     virtual CEBase& pGetElementCible(CObjetFenetre& clObjet) const;
     virtual bool bPeutMettreAJour(CObjetFenetre& clObjet) const;
     virtual bool bTemplatePrincipal(CObjetFenetre& clObjet) const;
-    virtual bool bVideHistorique() const { return true; }
 
     const CTReference<CTemplateBase> m_clPrecedent;
 
@@ -55,6 +76,6 @@ bool bAccepteModeleFenetre(const CObjetFenetre& clObjet); // a template follows 
 
 // What brings that layer up to date; of a control template, all its instances in the window.
 std::unique_ptr<CFoncUtil> pCreeFoncMaj(CTemplateBase& clTemplate, DWORD dwOptions = 0);
-// Updates one after the other what isn't up to date. False when one failed: the others are done all the same.
+// Updates what isn't up to date, as one change. False when one failed: the others are done all the same.
 bool bMajModeles(CDocFenetre& clDoc, std::vector<CTReference<CTemplateBase>> tabTemplates, DWORD dwOptions = 0);
 std::vector<CTReference<CTemplateBase>> tabGetTemplates(const CObjetFenetre& clObjet);

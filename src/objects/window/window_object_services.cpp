@@ -1,27 +1,28 @@
 // Platform, rulers, folders and files of a window, and what the host's services are asked for it.
 
-#include "features/filters/feature_filter_base.h"
 #include "base/buffers/growable_buffer.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "objects/platforms/filter_context.h"
-#include "objects/layouts/layout_manager.h"
-#include "objects/window/ruler_pair.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
 #include "elements/properties/dependency_counting.h"
+#include "elements/properties/property_ids.h"
 #include "elements/properties/property_records.h"
-#include "module/services/editor_options.h"
-#include "module/interface/window_editor_interface.h"
+#include "elements/window/window_element.h"
+#include "features/filters/feature_filter_base.h"
 #include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/services/editor_options.h"
 #include "module/services/module_state.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
+#include "objects/window/ruler_pair.h"
 #include "objects/window/window_object.h"
-#include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
-#include "objects/platforms/window_platforms.h"
-#include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "templates/model/template_source.h"
 
 #include <algorithm>
 #include <set>
@@ -240,6 +241,7 @@ bool CObjetFenetre::bEcritDependances(int nIndice, CKXBuffer& clBuffer, int& nLa
     }
     clBuffer.nFinBlocTaille(nSecondes);
     clBuffer.nFinBlocTaille(nBloc);
+    EcritModelesSuivis(*this, clBuffer);
     return true;
 }
 

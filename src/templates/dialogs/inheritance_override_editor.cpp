@@ -3,6 +3,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
 #include "features/templates/override_record_cancel.h"
@@ -42,8 +43,7 @@ CFEditHeritage::CFEditHeritage(CDocFenetre& clDoc, HWND hParent, const CEBase* p
     : CKXDialogPilot(u"EditeHeritageEx", hParent),
       m_clDoc(clDoc),
       m_pclSelection(pclSelection),
-      m_pclSeul(pclSeul && pclSeul->bHeriteDeGabarit() && pGetTemplateSuivi(*pclSeul) ? &clGetProprietaire(*pclSeul)
-                                                                                      : nullptr)
+      m_pclSeul(pclSeul && pclSeul->bHeriteDeGabarit() ? &clGetProprietaire(*pclSeul) : nullptr)
 {
 }
 
@@ -57,8 +57,14 @@ CFEditHeritage::tACTIONS CFEditHeritage::pGetTableActions()
 
 void CFEditHeritage::nInitDialogue()
 {
+    // An element that no template brought is listed with all that the window's own did.
+    const CTemplateBase* pclSeul = m_pclSeul ? pGetTemplateSuivi(*m_pclSeul) : nullptr;
+    if (m_pclSeul && !pclSeul) {
+        m_pclSeul = nullptr;
+        pclSeul = pGetTemplatePorte(*m_clDoc.pGetElementRacine());
+    }
     for (int i = 0; const CTemplateBase* pcl = m_clDoc.pGetObjetFenetre()->pGetTemplate(i); ++i)
-        if (!m_pclSeul || pGetTemplateSuivi(*m_pclSeul) == pcl) ListeTemplate(*pcl);
+        if (!pclSeul || pclSeul == pcl) ListeTemplate(*pcl);
     if (!m_clDoc.bEstModifiable()) DesactiveChamp(u"GR_DROITTKQ");
     CKXDialogPilot::nInitDialogue();
 }
@@ -77,6 +83,14 @@ void CFEditHeritage::AjouteLigne(const stLIGNE& st, const CXYString& sLibelle, c
 
 void CFEditHeritage::ListeTemplate(const CTemplateBase& clTemplate)
 {
+    constexpr int SEPARATION = 0x7B7B7B;
+    if (!m_tabLignes.empty())
+        for (const int nCouleur : {SEPARATION, 0}) {
+            const CXYString tabColonnes[] = {CXYString(), CXYString()};
+            const int nLigne = nTableAjouteLigne(TABLE, tabColonnes);
+            if (nCouleur) EcritProp21ChampInd(TABLE, nLigne, nCouleur);
+            m_tabLignes.push_back({});
+        }
     AjouteLigne({}, clTemplate.sGetLibelle());
     if (clTemplate.bPrincipal() && clTemplate.pGetRacine()) ListeElement(*clTemplate.pGetRacine());
     for (CEBase* pcl : clTemplate.tabGetMembres()) ListeElement(*pcl);
@@ -89,7 +103,10 @@ void CFEditHeritage::ListeElement(CEBase& clElement)
     if (!pclHeritage || (m_pclSeul && &clGetProprietaire(clElement) != m_pclSeul)) return;
     CXYString sComplete;
     if (clElement.bACalque()) ChargeChaineDansXYString(COMPLETE, sComplete);
-    AjouteLigne({&clElement}, sChaineFormatee(u"    %s", sGetNomAffiche(clElement).sGetChaine()), sComplete);
+    const CXYString sNom = sChaineFormatee(u"    %s", sGetNomAffiche(clElement).sGetChaine());
+    AjouteLigne({&clElement}, sComplete.bEstVide() ? sNom
+                                                   : sChaineFormatee(u"%s\033CD(\036(%s)\036)", sNom.sGetChaine(),
+                                                                     sComplete.sGetChaine()));
     for (const auto& clItem : tabGetItems(*pclHeritage))
         AjouteLigne({&clElement, clItem.pclGet()},
                     sChaineFormatee(u"        %s %s", clItem->sLibelle().sGetChaine(),

@@ -37,6 +37,6 @@ private:
 
     CDocFenetre& m_clDoc;
     const CEBase* const m_pclSelection;
-    const CEBase* const m_pclSeul;
+    const CEBase* m_pclSeul;
     std::vector<stLIGNE> m_tabLignes, m_tabRetirees;
 };

@@ -8,6 +8,7 @@
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/style_inheritance.h"
+#include "templates/model/template_layers.h"
 
 #include <algorithm>
 
@@ -184,6 +185,9 @@ CHeritage::CHeritage(CEBase& clElement, std::uint64_t qwGabarit)
     CElementSelection* pclRacine = clElement.pElementRacine();
     if (pclRacine == &clElement) return;
     m_sNom = clElement.NomRelatif(pclRacine);
+    const CTemplateBase* pclTemplate = m_qwGabarit ? nullptr : clElement.pGetTemplate();
+    if (const stElementHerite* pst = pclTemplate ? pclTemplate->pChercheEntreeElement(&clElement) : nullptr)
+        m_qwGabarit = pst->qwIdentifiant;
     if (!m_qwGabarit) m_qwGabarit = clElement.nGetIdentifiantObjet();
 }
 

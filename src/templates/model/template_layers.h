@@ -36,6 +36,7 @@ public:
     // ---- The template
     std::uint64_t nGetIdentifiant() const { return m_qwIdentifiant; } // of the layer
     void RenouvelleIdentifiant();
+    void PrendIdentifiant(const CTemplateBase& clPrecedent) { m_qwIdentifiant = clPrecedent.m_qwIdentifiant; }
     int nGetTypeObjet() const { return m_nType; } // kind of its project element
     virtual bool bEstTemplateChamp() const { return false; }
     virtual CXYString sGetLibelle() const { return sGetNom(); }

@@ -1,16 +1,20 @@
 #include "templates/model/template_source.h"
 
+#include "base/buffers/checked_fields.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
+#include "objects/files/memory_parts.h"
 #include "objects/files/object_files.h"
+#include "objects/files/project_file.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/code/code_editor.h"
+#include "platform/host/interface/code/template_code.h"
 #include "platform/host/interface/project/group_service.h"
 #include "templates/model/template_layers.h"
-#include "objects/window/window_object_manipulator.h"
 
 #include <algorithm>
 
@@ -43,11 +47,67 @@ CTReference<CObjetFenetre> pOuvreModele(const CTemplateBase& clTemplate, CXError
     return pOuvreModele(clTemplate.sGetCheminTemplate(), clTemplate.nGetTypeObjet(), clErreur);
 }
 
+CTReference<CObjetFenetre> pCopieTravailModele(CObjetFenetre& clSource, CXError& clErreur)
+{
+    static int s_nCopies = 0;
+    CManipObjetKX* pclManip = pGetManipParType(clSource.nGetType());
+    if (!pclManip) return nullptr;
+    const CTReference<CObjetKX> clCopie =
+        pclManip->pCopieObjet(sChaineFormatee(u"$$$TEMPLATE$$$%d$", ++s_nCopies).sGetChaine(), clSource);
+    if (!clCopie) {
+        clErreur.Copie(pclManip->GetErreur());
+        return nullptr;
+    }
+    const CTReference<CObjetFenetre> clFenetre(static_cast<CObjetFenetre*>(clCopie.pclGet()));
+    CCheminLong clRepertoire;
+    clRepertoire.AffecteRepertoire(clSource.sGetNomElement());
+    clFenetre->bChangeRepertoireDependances(clRepertoire.pszGetTexte());
+    return clFenetre;
+}
+
 DWORD nVersionFichierModele(const CXYString& sModele, int nType)
 {
     CXError clErreur;
     const CTReference<CObjetFenetre> clModele = pOuvre(sModele, nType, clErreur);
     return clModele && clModele->pGetFichier() ? clModele->pGetFichier()->nGetEmpreinte() : 0;
+}
+
+void EcritModelesSuivis(const CObjetFenetre& clObjet, CKXBuffer& clBuffer)
+{
+    clBuffer.EcritEntier(clObjet.nGetNbTemplates());
+    for (int i = 0; const CTemplateBase* pcl = clObjet.pGetTemplate(i); ++i)
+        clBuffer.EcritXYString(pcl->sGetNom()).EcritEntier(pcl->dwGetVersion());
+}
+
+namespace {
+bool bLitModelesSuivis(CObjetFenetre& clObjet, std::vector<stMODELESUIVI>& tab)
+try {
+    OnStack<CKXBuffer> clPartie;
+    if (!clObjet.pGetMagasinParties().bLitPartie(PARTIE_DEPENDANCES, CEltProjetFilePartieMemoire::nPREMIERE, clPartie))
+        return false;
+    clPartie.SePositionne(nLitBlocEntier(clPartie));
+    for (int n = clPartie.LitEntier(); n > 0; --n) {
+        stMODELESUIVI& st = tab.emplace_back();
+        if (!clPartie.bLitXYString(st.sModele)) return false;
+        clPartie.LitEntier(st.dwVersion);
+    }
+    return true;
+} catch (const CErreurLectureBuffer&) {
+    return false;
+}
+} // namespace
+
+std::vector<stMODELESUIVI> tabGetModelesSuivis(const CXYString& sElement, int nType)
+{
+    std::vector<stMODELESUIVI> tab;
+    CXError clErreur;
+    const CTReference<CObjetFenetre> clObjet = pOuvre(sElement, nType, clErreur);
+    if (!clObjet || (!clObjet->bAElementFenetre() && bLitModelesSuivis(*clObjet, tab))) return tab;
+    tab.clear();
+    if (!clObjet->bChargeSiNecessaire(clErreur)) return tab;
+    for (int i = 0; const CTemplateBase* pcl = clObjet->pGetTemplate(i); ++i)
+        tab.push_back({pcl->sGetNom(), pcl->dwGetVersion()});
+    return tab;
 }
 
 // Of menus only the live objects are stored.
@@ -109,12 +169,40 @@ std::vector<CXYString> tabGetModelesProjet(int nType)
 
 // ---- Code -----------------------------------------------------------------------------------------------------------
 
+namespace {
+ICodeObjet* pGetCode(const CEBase& clElement)
+{
+    CObjetFenetre* pclObjet = clElement.bACodeType() ? clElement.pGetObjetFenetre() : nullptr;
+    return pclObjet ? pclObjet->pGetObjetCode() : nullptr;
+}
+} // namespace
+
+void SuitCodeModele(const CEBase& clElement, const CEBase& clOriginal)
+{
+    ICodeObjet *pclCode = pGetCode(clElement), *pclOriginal = pGetCode(clOriginal);
+    if (auto* pclSuite = dynamic_cast<ICodeModele*>(pclCode); pclSuite && pclOriginal)
+        pclSuite->SuitCode(clElement.NomComplet(), *pclOriginal, clOriginal.NomComplet());
+}
+
+void RendCodeModele(const CEBase& clElement, const CEBase& clOriginal)
+{
+    if (auto* pclSuite = dynamic_cast<ICodeModele*>(pGetCode(clElement)))
+        pclSuite->OublieCodePropre(clElement.NomComplet());
+    SuitCodeModele(clElement, clOriginal);
+}
+
+void QuitteCodeModele(const CEBase& clElement)
+{
+    if (auto* pclSuite = dynamic_cast<ICodeModele*>(pGetCode(clElement))) pclSuite->QuitteCode(clElement.NomComplet());
+}
+
 CCodeElement::CCodeElement(const CEBase& clElement)
 {
     auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
     if (!clElement.bACodeType() || !pclGroupes || !g_pclComposanteCode ||
         !clElement.pGetObjetFenetre()->pGetObjetCode())
         return;
+    m_bPris = true;
     const std::unique_ptr<IKXGroup> pclGroupe = pclGroupes->pCreeGroupe();
     const int nEntree = pclGroupe->nAjouteEntree(ENTREEGROUPE_ELEMENT, {}, nullptr);
     g_pclComposanteCode->DeclareCode(clElement.nGetReferenceHote(), clElement.NomComplet(), *pclGroupe, nEntree, false);
@@ -123,6 +211,8 @@ CCodeElement::CCodeElement(const CEBase& clElement)
 
 void CCodeElement::DonneA(const CEBase& clElement) const
 {
+    if (auto* pcl = m_bPris && m_clCode.bEstVide() ? dynamic_cast<ICodeModele*>(pGetCode(clElement)) : nullptr)
+        pcl->VideCode(clElement.NomComplet());
     if (!m_clCode.bEstVide() && clElement.bACodeType() && clElement.pGetObjetFenetre()->pGetObjetCode()) // made now
         clElement.TransmetCodeElement(m_clCode, static_cast<WORD>(clElement.nGetGenreObjet()), false, nullptr, false);
 }

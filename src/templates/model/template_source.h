@@ -8,6 +8,7 @@
 #include <vector>
 
 class CEBase;
+class CKXBuffer;
 class CObjetFenetre;
 class CTemplateBase;
 class CXError;
@@ -17,8 +18,21 @@ class IProjetHote;
 CTReference<CObjetFenetre> pOuvreModele(const CXYString& sModele, int nType, CXError& clErreur);
 CTReference<CObjetFenetre> pOuvreModele(const CTemplateBase& clTemplate, CXError& clErreur);
 
+// An update works on a copy: the template may be open in an editor of its own. Null, and the error says why.
+CTReference<CObjetFenetre> pCopieTravailModele(CObjetFenetre& clSource, CXError& clErreur);
+
 // The stamp of its file, which changes with each save; 0 when it can't be read.
 DWORD nVersionFichierModele(const CXYString& sModele, int nType);
+
+// The templates that an element of the project follows, and the stamps that it has applied. Its file tells them by
+// itself: only one that was written before they were kept there is loaded for it.
+struct stMODELESUIVI
+{
+    CXYString sModele;
+    DWORD dwVersion = 0;
+};
+std::vector<stMODELESUIVI> tabGetModelesSuivis(const CXYString& sElement, int nType);
+void EcritModelesSuivis(const CObjetFenetre& clObjet, CKXBuffer& clBuffer); // behind what the file depends on
 
 // By which windows know an element of a template, whatever its name and its place become.
 std::uint64_t qwIdentifiantModele(const CEBase& clElement);
@@ -33,6 +47,11 @@ bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false 
 IProjetHote* pGetProjetModeles();                      // null when none is open
 std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
 
+// What an element has no code of its own for is the code of the template's element, as it is now; then so is the rest.
+void SuitCodeModele(const CEBase& clElement, const CEBase& clOriginal);
+void RendCodeModele(const CEBase& clElement, const CEBase& clOriginal);
+void QuitteCodeModele(const CEBase& clElement); // all that it shows becomes its own
+
 // The code of one element, without that of its children. It can be given to an element of any window.
 class CCodeElement
 {
@@ -42,5 +61,6 @@ public:
     void DonneA(const CEBase& clElement) const; // in place of what it has
 
 private:
+    bool m_bPris = false; // of an element, which may have had none
     CSimpleBuffer m_clCode;
 };

@@ -3,15 +3,18 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/element_references.h"
-#include "elements/properties/property_ids.h"
-#include "elements/window/window_element.h"
+#include "elements/base/name_scope.h"
+#include "elements/containers/tables/break_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
-#include "templates/model/template_inheritance.h"
+#include "elements/window/window_element.h"
+#include "features/templates/template_update_feature.h"
 #include "module/services/editor_options.h"
 #include "objects/window/element_creation.h"
-#include "elements/base/name_scope.h"
 #include "platform/host/interface/project/group_service.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -34,6 +37,13 @@ struct CAvant
     bool operator()(const CXYString& a, const CXYString& b) const { return nCompareNomLogique(a, b) < 0; }
 };
 
+bool bAPartiesPropres(const CEBase& clElement)
+{
+    for (int i = 0; i < clElement.nGetNbEnfants(); ++i)
+        if (const CEBase& cl = *clElement.pGetEnfantBase(i); !cl.bACalque() && cl.bEstInterne()) return true;
+    return false;
+}
+
 // Edits that were read know their index only.
 void FormeTableaux(const std::deque<CMajChampElem>& tabElems)
 {
@@ -51,11 +61,12 @@ void FormeTableaux(const std::deque<CMajChampElem>& tabElems)
 // ---- Pairing --------------------------------------------------------------------------------------------------------
 
 CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenetre& clModele,
-                               CTemplateBase* pclPrecedent)
+                               CTemplateBase* pclPrecedent, DWORD dwOptions)
     : m_clDoc(clDoc),
       m_clRacine(clRacine),
       m_clRacineModele(*clModele.pGetElementPrincipal()),
       m_pclPrecedent(pclPrecedent),
+      m_dwOptions(dwOptions),
       m_stRacines{&clRacine, &m_clRacineModele}
 {
     const std::vector<CEBase*> tabMembres = pclPrecedent ? pclPrecedent->tabGetMembres() : std::vector<CEBase*>();
@@ -72,15 +83,17 @@ CMajChampListe::CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenet
     for (int i = 0; i < m_clRacineModele.nGetNbEnfants(); ++i)
         m_tabSommets.push_back(m_clRacineModele.pGetEnfantBase(i));
     // A menu that the window has from elsewhere serves as it is.
-    for (int i = 0; i < clModele.pGetFenetre()->nGetNbMenusContextuels(); ++i) {
+    for (int i = 0; !(dwOptions & MAJMODELE_GARDEMENUS) && i < clModele.pGetFenetre()->nGetNbMenusContextuels(); ++i) {
         CEBase* pclMenu = clModele.pGetFenetre()->pGetElementListe(i);
         const CEBase* pclHomonyme = clDoc.pGetElementRacine()->pChercheMenuContextuel(pclMenu->sGetNom());
         if (!pclHomonyme || (pclPrecedent && pclHomonyme->pGetTemplate() == pclPrecedent))
             m_tabSommets.push_back(pclMenu);
     }
     for (CEBase* pclSommet : m_tabSommets) Apparie(*pclSommet, tabAnciens);
-    for (const CEBase* pclMembre : tabMembres)
-        if (!bGarde(*pclMembre)) m_tabPartants.insert(pclMembre);
+    for (CEBase* pclMembre : tabMembres) {
+        const bool bMenuGarde = (dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu();
+        if (!bMenuGarde && !bGarde(*pclMembre)) m_tabPartants.insert(pclMembre);
+    }
 }
 
 // What is parked, too, may name the former elements as its parents.
@@ -92,7 +105,11 @@ void CMajChampListe::Apparie(CEBase& clElement, const std::unordered_map<std::ui
     clElem.pclGabarit = &clElement;
     m_tabCorrespondances[&clElement] = &clElem;
     const auto it = tabAnciens.find(qwIdentifiantModele(clElement));
-    if (it != tabAnciens.end() && m_tabCorrespondances.emplace(it->second, &clElem).second)
+    // Parts that the developer added would have no place in a control of another type: the former one stays, as his.
+    if (it != tabAnciens.end() &&
+        !(it->second->nGetTypeElement() != clElement.nGetTypeElement() && it->second->bHeriteDeGabarit() &&
+          bAPartiesPropres(*it->second)) &&
+        m_tabCorrespondances.emplace(it->second, &clElem).second)
         clElem.pclFenetre = clElem.pclAncien = it->second;
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) Apparie(*clElement.pGetEnfantBase(i), tabAnciens);
 }
@@ -129,26 +146,6 @@ bool CMajChampListe::bDeplace(const CEBase& clMembre) const
     const stElementHerite* pstParent = m_pclPrecedent->pChercheEntreeElement(clMembre.pGetParentBase());
     return pstParent ? pstParent->qwIdentifiant != pst->qwParent
                      : clMembre.pGetParent() != &m_clRacine || pst->qwParent != 0;
-}
-
-std::vector<CEBase*> CMajChampListe::tabGetConflits() const
-{
-    // The names that stay, by the container in which each must be alone.
-    std::map<const CElementSelection*, std::map<CXYString, bool, CAvant>> tabPris;
-    for (CEBase* pcl : tabGetArbre(m_clRacine) | std::views::drop(1))
-        if (!m_tabPartants.contains(pcl) && !pcl->bTesteEtat(ETAT_SOUSELEMENT))
-            tabPris[pPorteeDuNom(*pcl)][pcl->sGetNom()] = true;
-
-    std::vector<CEBase*> tabConflits;
-    for (const CMajChampElem& clElem : m_tabElems) {
-        CEBase& clElement = *clElem.pclGabarit;
-        if (clElement.bTesteEtat(ETAT_SOUSELEMENT) || clElement.pCastCEOptionMenu()) continue;
-        const auto* pclPortee = static_cast<CEBase*>(pPorteeDuNom(clElement));
-        const CMajChampElem* pclElemPortee = pGetElem(pclPortee);
-        const auto it = tabPris.find(pclElemPortee ? pclElemPortee->pclAncien : &m_clRacine);
-        if (it != tabPris.end() && it->second.contains(clElement.sGetNom())) tabConflits.push_back(&clElement);
-    }
-    return tabConflits;
 }
 
 // ---- The new elements -----------------------------------------------------------------------------------------------
@@ -196,6 +193,9 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
 {
     CEBase &clAncien = *clElem.pclAncien, &clNouveau = *clElem.pclNouveau;
     if (clNouveau.pGetObjetAssocie()) clNouveau.pGetObjetAssocie()->FixeIdentifiant(clAncien.nGetIdentifiantObjet());
+    const CEColonneDeTable *pclAvant = clAncien.pCastCEColonneDeTable(), *pclApres = clNouveau.pCastCEColonneDeTable();
+    if (pclAvant && pclApres) // what is in its cells is an object, too
+        pclApres->clGetContenu().pGetObjetAssocie()->FixeIdentifiant(pclAvant->clGetContenu().nGetIdentifiantObjet());
     clNouveau.FixeIdentifiantUnique(clAncien.qwGetIdentifiantUnique());
     clNouveau.FixeDateCreation(clAncien.nGetDateCreation());
     clNouveau.stGetIdentifiantSuivi() = clAncien.stGetIdentifiantSuivi();
@@ -205,13 +205,14 @@ void CMajChampListe::PrendIdentite(const CMajChampElem& clElem) const
 
 // ---- Out ------------------------------------------------------------------------------------------------------------
 
-// An element that is overridden has code of its own; the others have the template's.
+// Only an element that is overridden has code of its own.
 void CMajChampListe::SauveCodes()
 {
     for (CMajChampElem& clElem : m_tabElems) {
-        CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr;
-        clElem.clCode = CCodeElement(pclHeritage ? *clElem.pclAncien : *clElem.pclGabarit);
-        if (pclHeritage) pclHeritage->MemoriseValeurs();
+        if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
+            clElem.clCode = CCodeElement(*clElem.pclAncien);
+            pclHeritage->MemoriseValeurs();
+        }
         if (clElem.pclAncien && bDeplace(*clElem.pclAncien))
             m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
     }
@@ -227,7 +228,7 @@ void CMajChampListe::PrepareMaj()
             tabAvant.push_back({st.qwIdentifiant, st.qwParent, st.pclElement, st.nIndice, st.nOrdre});
         m_tabCorrespondances[&m_clRacine] = m_tabCorrespondances[&m_clRacineModele] = &m_stRacines;
         m_clOrdre.Construit(m_tabCorrespondances, m_pclPrecedent->nGetNiveau(), tabAvant, m_clRacine, m_clRacineModele,
-                            MAJ_SANSMENUS);
+                            m_dwOptions & MAJ_SANSMENUS);
     }
     RetireAnciens();
 }
@@ -249,9 +250,15 @@ void CMajChampListe::RetireAnciens()
 {
     std::vector<CEBase*> tabCoupes;
     for (CEBase* pclMembre : m_pclPrecedent->tabGetMembres()) {
+        if ((m_dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu())
+            continue; // they change layers later
         if (!m_tabPartants.contains(pclMembre)) {
+            const stElementHerite* pst = m_pclPrecedent->pChercheEntreeElement(pclMembre);
+            const std::uint64_t qwIdentifiant = pst ? pst->qwIdentifiant : 0;
+            QuitteCodeModele(*pclMembre);
             m_pclPrecedent->DetacheElement(*pclMembre);
             pclMembre->LibereLienModele();
+            CedeNom(*pclMembre, qwIdentifiant);
             continue;
         }
         if (!m_tabPartants.contains(pclMembre->pGetParentBase())) tabCoupes.push_back(pclMembre);
@@ -260,17 +267,64 @@ void CMajChampListe::RetireAnciens()
     }
     std::ranges::reverse(tabCoupes);
     std::ranges::stable_sort(tabCoupes, std::greater(), &CEBase::nGetNiveau);
-    for (CEBase* pcl : tabCoupes) {
-        if (m_tabPartants.contains(pcl)) {
+    for (CEBase* pcl : tabCoupes)
+        if (m_tabPartants.contains(pcl))
             m_tabRetires.push_back(pRetire(*pcl));
-            continue;
-        }
-        for (CEBase* pclParque : tabGetArbre(*pcl)) m_tabCodes.emplace_back(pclParque, CCodeElement(*pclParque));
-        CEBase* pclParent = pcl->pGetParentBase();
-        const POINT pt = pcl->GetPosition(), ptParent = pclParent->GetPosition();
-        const int nIndice = pcl->nIndiceDansParent();
-        m_tabParques.push_back({pRetire(*pcl), pclParent, nIndice, {pt.x - ptParent.x, pt.y - ptParent.y}});
+        else
+            Parque(*pcl);
+}
+
+// What stays in place of an element that comes as another type makes room for its name.
+void CMajChampListe::CedeNom(CEBase& clElement, std::uint64_t qwIdentifiant)
+{
+    if (!qwIdentifiant || std::ranges::none_of(m_tabElems, [&](const CMajChampElem& cl) {
+            return !cl.pclAncien && qwIdentifiantModele(*cl.pclGabarit) == qwIdentifiant;
+        }))
+        return;
+    const CXYString sNom = clElement.sGetNom();
+    CXYString sNouveau;
+    for (int n = 1; sNouveau.bEstVide() || m_clDoc.pGetObjetFenetre()->pChercheElementParNom(sNouveau); ++n)
+        sNouveau = sChaineFormatee(u"%s%d", sNom.sGetChaine(), n);
+    m_clDoc.RenommeElement(clElement, sNouveau);
+}
+
+// A break goes and comes as a whole, at its header.
+void CMajChampListe::Parque(CEBase& clElement)
+{
+    CERuptureZone* pclHaut = clElement.pCastCERuptureZone();
+    if (pclHaut && !pclHaut->bEstHaut()) return;
+    CEBase* pclParent = clElement.pGetParentBase();
+    CGestionERuptureZone* pclZone = pclHaut ? pclParent->pCastCGestionERuptureZone() : nullptr;
+    CERuptureZone* pclBas = pclZone ? pclZone->pGetRupture(pclHaut->nGetIndiceRupture(), false) : nullptr;
+    for (CEBase* pclPartie : {&clElement, static_cast<CEBase*>(pclBas)})
+        if (pclPartie)
+            for (CEBase* pcl : tabGetArbre(*pclPartie)) m_tabCodes.emplace_back(pcl, CCodeElement(*pcl));
+    const POINT pt = clElement.GetPosition(), ptParent = pclParent->GetPosition();
+    stPARQUE& st = m_tabParques.emplace_back();
+    st.pclParent = pclParent;
+    st.pt = {pt.x - ptParent.x, pt.y - ptParent.y};
+    st.nIndice = pclBas ? pclHaut->nGetIndiceRupture() : clElement.nIndiceDansParent();
+    if (!pclBas) {
+        st.pclElement = pRetire(clElement);
+        return;
     }
+    m_clDoc.bRetireRupture(*pclHaut, *pclBas);
+    pclZone->clGetGestionRupture().stRetireRupture(st.nIndice); // the elements keep its parts
+    st.pclElement.reset(pclHaut);
+    st.pclBas.reset(pclBas);
+}
+
+bool CMajChampListe::bRemetRupture(stPARQUE& st, CEBase& clParent)
+{
+    CGestionERuptureZone* pclZone = clParent.pCastCGestionERuptureZone();
+    if (!pclZone) return false;
+    IGestionRuptureExec& clGestion = pclZone->clGetGestionRupture();
+    const int nIndice = std::min(st.nIndice, clGestion.nGetNbRuptures());
+    for (CEBase* pcl : {st.pclElement.get(), st.pclBas.get()}) pcl->FixeParent(&clParent);
+    clGestion.RemetRupture(nIndice, {CTReference<IObjetVivant>(st.pclElement->pGetObjetAssocie()),
+                                     CTReference<IObjetVivant>(st.pclBas->pGetObjetAssocie())});
+    return m_clDoc.bInsereRupture(*st.pclElement.release()->pCastCERuptureZone(),
+                                  *st.pclBas.release()->pCastCERuptureZone(), nIndice);
 }
 
 // ---- In -------------------------------------------------------------------------------------------------------------
@@ -307,6 +361,10 @@ void CMajChampListe::ReplaceAjouts()
         CEBase* pclParent = pGetResultat(st.pclParent);
         const POINT ptParent = (pclParent ? pclParent : st.pclParent)->GetPosition();
         if (!bChamp && (!pclParent || pclParent->nGetTypeElement() != st.pclParent->nGetTypeElement())) continue;
+        if (st.pclBas) {
+            bRemetRupture(st, *pclParent);
+            continue;
+        }
         if (!pclParent || !pclParent->bEstConteneur()) pclParent = &m_clRacine;
 
         clElement.FixeParent(pclParent);
@@ -355,6 +413,7 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
          .nAltitude = nIndice < 0 ? -1 : nIndice + 1});
     clElem.pclFenetre = &clElement;
     clElem.clCode.DonneA(clElement);
+    SuitCodeModele(clElement, clModele);
 
     // A new part of a control that is overridden is so, too.
     if (CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr) {
@@ -393,16 +452,30 @@ void CMajChampListe::SuitRenommages() const
             });
 }
 
+// Both tell of columns, which are all there only now.
+void CMajChampListe::RemetPartiesTableaux() const
+{
+    for (const CMajChampElem& clElem : m_tabElems) {
+        const CHeritage* pclHeritage = clElem.pclAncien ? clElem.pclAncien->pGetLienModele() : nullptr;
+        for (const int nId : {PROP_ATTSURENTETE, PROP_ATTCOLONNEVARIABLE})
+            if (pclHeritage && pclHeritage->bEstSurcharge(nId, AGENCEMENT_TOUS))
+                clElem.pclNouveau->CopiePropAgencementDe(*clElem.pclAncien, nId, nId);
+    }
+}
+
 void CMajChampListe::TermineMaj(CTemplateBase& clNouveau)
 {
     for (const CMajChampElem& clElem : m_tabElems)
         if (clElem.pclAncien) PrendIdentite(clElem);
     for (const auto& pclRetire : m_tabRetires)
         for (CEBase* pcl : tabGetArbre(*pclRetire)) pcl->QuitteGroupe();
+    if (m_pclPrecedent && (m_dwOptions & MAJMODELE_GARDEMENUS))
+        for (CEBase* pclMenu : m_pclPrecedent->tabGetMenus()) m_pclPrecedent->TransmetElement(*pclMenu, clNouveau);
     InsereNouveaux();
     for (CMajChampElem& clElem : m_tabElems) Herite(clElem, clNouveau);
     ReplaceAjouts();
     ReplaceDeplaces();
+    RemetPartiesTableaux();
     SuitRenommages();
     m_clOrdre.Applique(m_tabCorrespondances, m_clDoc);
 }

@@ -9,6 +9,7 @@
 #include <unordered_set>
 
 class CEOptionMenu;
+class CERuptureZone;
 class CObjetFenetre;
 class CTemplateBase;
 
@@ -17,18 +18,17 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
 {
     CEBase* pclAncien = nullptr; // null when the window had none
     CEBase* pclNouveau = nullptr;
-    CCodeElement clCode = {}; // that the new one gets
+    CCodeElement clCode = {}; // the window's own, for the new one
 };
 
 class CMajChampListe
 {
 public:
-    // Pairs the elements; the former layer may be null. Nothing changes yet.
-    CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenetre& clModele, CTemplateBase* pclPrecedent);
+    // Pairs the elements; the former layer may be null. Nothing changes yet. The options are those of the update.
+    CMajChampListe(CDocFenetre& clDoc, CEBase& clRacine, CObjetFenetre& clModele, CTemplateBase* pclPrecedent,
+                   DWORD dwOptions);
     ~CMajChampListe();
 
-    // The template's elements whose names something that stays in the window has.
-    std::vector<CEBase*> tabGetConflits() const;
     bool bCreeElements(); // false when one can't be made; the window is still as it was
 
     void PrepareMaj(); // the former elements leave
@@ -38,8 +38,8 @@ private:
     // Something of the developer's, out of its container while that is made anew.
     struct stPARQUE
     {
-        std::unique_ptr<CEBase> pclElement;
-        CEBase* pclParent; // the former one
+        std::unique_ptr<CEBase> pclElement, pclBas; // the second: the footer of a break
+        CEBase* pclParent;                          // the former one
         int nIndice;
         POINT pt; // from that one's corner
     };
@@ -61,17 +61,22 @@ private:
 
     void SauveCodes();
     void RetireAnciens();
+    void CedeNom(CEBase& clElement, std::uint64_t qwIdentifiant);
+    void Parque(CEBase& clElement);
     std::unique_ptr<CEBase> pRetire(CEBase& clElement);
+    bool bRemetRupture(stPARQUE& st, CEBase& clParent);
     void InsereNouveaux();
     void ReplaceAjouts();
     void ReplaceDeplaces();
     void Herite(CMajChampElem& clElem, CTemplateBase& clNouveau);
     void SuitRenommages() const;
+    void RemetPartiesTableaux() const;
 
     CDocFenetre& m_clDoc;
     CEBase& m_clRacine;
     CEBase& m_clRacineModele;
     CTemplateBase* const m_pclPrecedent;
+    const DWORD m_dwOptions;
     stCORRESPONDANCEGABARIT m_stRacines;
     std::deque<CMajChampElem> m_tabElems;            // each before its children
     CCorrespondances m_tabCorrespondances;           // by the template's element and by the former one

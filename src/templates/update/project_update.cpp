@@ -3,14 +3,16 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "base/ui/text_splitter.h"
-#include "templates/dialogs/template_impact_dialog.h"
+#include "elements/controls/basic/shape_element.h"
 #include "features/templates/template_update_feature.h"
 #include "module/entry/module_object.h"
 #include "objects/files/files_by_path.h"
+#include "platform/host/interface/project/modification_control.h"
+#include "templates/dialogs/template_impact_dialog.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document_factory.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <algorithm>
 
@@ -24,112 +26,207 @@ CDocFenTemplate* pGetDocTemplate(int nType)
     return bFenetre ? dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(nType)) : nullptr;
 }
 
-std::vector<CTReference<CTemplateBase>> tabGetCalques(const CObjetFenetre& clObjet, const CXYString& sModele)
+std::vector<CXYString> tabGetModeles()
 {
-    std::vector<CTReference<CTemplateBase>> tab = tabGetTemplates(clObjet);
-    std::erase_if(tab, [&](const auto& cl) { return nCompareNomLogique(cl->sGetNom(), sModele) != 0; });
+    std::vector<CXYString> tab = tabGetModelesProjet(FENETRE_MODELE);
+    std::ranges::copy(tabGetModelesProjet(FENETRE_MODELECHAMPS), std::back_inserter(tab));
     return tab;
 }
 
-// An element that can't be opened or changed is passed over.
-void MajElement(const STTemplateAReac& st, bool bForce)
+// Everything that this element is to take at once. What failed is told.
+void MajElement(const CXYString& sNom, int nType, std::span<const CXYString> tabModeles, bool bForce, CXError& clEchecs)
 {
-    CDocFenTemplate& clDocTemplate = *pGetDocTemplate(st.nType);
-    const bool bOuvert = clDocTemplate.pChercheDocumentParNomLogique(st.sNom);
-    CDocFenetre* pclDoc = clDocTemplate.pOuvreDocument(OUVERTURE_NOM, st.sNom, 0, false);
-    if (!pclDoc) return;
+    CDocFenTemplate& clDocTemplate = *pGetDocTemplate(nType);
+    const bool bOuvert = clDocTemplate.pChercheDocumentParNomLogique(sNom);
+    CDocFenetre* pclDoc = clDocTemplate.pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
+    const auto Signale = [&](const CXError* pclCause) {
+        if (!clEchecs.bErreur()) clEchecs.nFixeErreur(ERREUR_NON_FATALE);
+        clEchecs.AjouteLigneMessage(sNom);
+        if (pclCause && pclCause->bErreur()) clEchecs.AjouteLigneMessage(CXYString(pclCause->sGetMessage()));
+    };
+    if (!pclDoc) return Signale(nullptr);
     const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    std::vector<CTReference<CTemplateBase>> tabCalques = tabGetTemplates(*pclDoc->pGetObjetFenetre());
+    std::erase_if(tabCalques, [&](const auto& cl) {
+        return std::ranges::none_of(tabModeles,
+                                    [&](const CXYString& s) { return nCompareNomLogique(s, cl->sGetNom()) == 0; });
+    });
     const DWORD dwOptions = (bForce ? MAJMODELE_FORCE : 0) | (bOuvert ? 0 : MAJMODELE_SANSNOTIFICATION);
-    if (bMajModeles(*pclDoc, tabGetCalques(*pclDoc->pGetObjetFenetre(), st.sModele), dwOptions)) pclDoc->DoFileSave();
+    const bool bFait = bMajModeles(*pclDoc, std::move(tabCalques), dwOptions);
+    if (!clGarde->bVivant()) return;
+    if (!bFait || !pclDoc->DoFileSave()) Signale(&pclDoc->clGetErreur());
     if (!bOuvert && clGarde->bVivant()) pclDoc->OnCloseDocument();
+}
+
+// Under source control the elements are reserved together. Those that can't be written are left out.
+void FiltreElementsModifiables(std::vector<const STTemplateAReac*>& tab)
+{
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    if (!pclControle || !pclControle->bSourceActif()) return;
+    const auto sChemin = [](const STTemplateAReac* pst) { return pGetProjetModeles()->sGetCheminElement(pst->sNom); };
+    std::vector<CXYString> tabChemins;
+    for (const STTemplateAReac* pst : tab)
+        if (const CXYString s = sChemin(pst); std::ranges::count(tabChemins, s) == 0) tabChemins.push_back(s);
+    bool bRecharge = false;
+    const bool bAutorise = pclControle->bAutoriseModification(tabChemins, 0, bRecharge);
+    std::erase_if(tab, [&](const STTemplateAReac* pst) {
+        const DWORD dwEtat = pclControle->dwGetEtatSource(sChemin(pst));
+        return !bAutorise || (dwEtat != ETATSOURCE_NONGERE && !(dwEtat & ETATSOURCE_MODIFIABLE));
+    });
+}
+
+// Somebody else has it checked out, or works on it.
+bool bDetenuAilleurs(IProjetHote& clProjet, const CXYString& sNom, CXYString& sUtilisateur)
+{
+    constexpr DWORD EXTRAIT = 0x10;
+    const CXYString sChemin = clProjet.sGetCheminElement(sNom);
+    stDETENTEUR stDetenteur;
+    const bool bVerrou = bVerifieVerrouFichier(sChemin, stDetenteur, false);
+    sUtilisateur = stDetenteur.sUtilisateur;
+    auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);
+    const DWORD dwEtat =
+        pclControle && pclControle->bSourceActif() ? pclControle->dwGetEtatSource(sChemin) : ETATSOURCE_NONGERE;
+    return bVerrou || (dwEtat != ETATSOURCE_NONGERE && (dwEtat & EXTRAIT) && !(dwEtat & ETATSOURCE_MODIFIABLE));
 }
 } // namespace
 
-// Each element of the project is asked: only it knows which stamp it has applied.
-std::vector<STTemplateAReac> CReactualisationTemplate::tabGetUtilisateurs(const CXYString& sModele, eCHOIX eChoix)
+// ---- Search ---------------------------------------------------------------------------------------------------------
+
+const std::vector<stMODELESUIVI>& CReactualisationTemplate::tabGetSuivis(const CXYString& sNom, int nType)
+{
+    const auto [it, bNouveau] = m_tabSuivis.try_emplace(sNom.sGetChaine());
+    if (bNouveau) it->second = tabGetModelesSuivis(sNom, nType);
+    return it->second;
+}
+
+std::vector<STTemplateAReac> CReactualisationTemplate::tabGetUtilisateurs(const CXYString& sModele,
+                                                                          const stCHOIX& stChoix)
 {
     std::vector<STTemplateAReac> tab;
     IProjetHote* pclProjet = pGetProjetModeles();
     if (!pclProjet) return tab;
     const DWORD dwVersion = nVersionFichierModele(sModele, pclProjet->nGetTypeElement(sModele));
+    CElementEditableDansProduitCourant clEdition;
     for (const CXYString& sNom : pclProjet->tabGetElements(0)) {
         const int nType = pclProjet->nGetTypeElement(sNom);
         const CDocFenTemplate* pclDocTemplate = pGetDocTemplate(nType);
-        const bool bOuvert = pclDocTemplate && pclDocTemplate->pChercheDocumentParNomLogique(sNom);
-        if (!pclDocTemplate || (!bOuvert && eChoix == OUVERTS_EN_RETARD)) continue;
-        CXError clErreur;
-        const CTReference<CObjetFenetre> clObjet = pOuvreModele(sNom, nType, clErreur);
-        if (!clObjet || std::ranges::none_of(tabGetCalques(*clObjet, sModele), [&](const auto& cl) {
-                return eChoix == TOUS || cl->dwGetVersion() != dwVersion;
+        if (!pclDocTemplate) continue;
+        const CDocument* pclOuvert = pclDocTemplate->pChercheDocumentParNomLogique(sNom);
+        if ((!pclOuvert && stChoix.bOuvertsSeuls) || (pclOuvert && pclOuvert == stChoix.pclSaute) ||
+            clEdition.nEstEditable(sNom, nType) == IElementEditableDansProduitCourant::EDITABLE_NON ||
+            std::ranges::none_of(tabGetSuivis(sNom, nType), [&](const stMODELESUIVI& st) {
+                return nCompareNomLogique(st.sModele, sModele) == 0 &&
+                       (stChoix.bAussiAJour ||
+                        (st.dwVersion != dwVersion && (!stChoix.pdwVersion || st.dwVersion == *stChoix.pdwVersion)));
             }))
             continue;
-        stDETENTEUR stDetenteur;
-        const bool bBloque = !bOuvert && bVerifieVerrouFichier(pclProjet->sGetCheminElement(sNom), stDetenteur, false);
-        tab.push_back({.sNom = sNom, .nType = nType, .sUtilisateur = stDetenteur.sUtilisateur, .bBloque = bBloque});
+        CXYString sUtilisateur;
+        const bool bBloque = !pclOuvert && bDetenuAilleurs(*pclProjet, sNom, sUtilisateur);
+        tab.push_back({.sNom = sNom, .nType = nType, .sUtilisateur = sUtilisateur, .bBloque = bBloque});
     }
     return tab;
 }
 
-CTreeMaj CReactualisationTemplate::clCherche(const std::vector<CXYString>& tabModeles, eCHOIX eChoix)
+CTreeMaj CReactualisationTemplate::clCherche(const std::vector<stMODELEVU>& tabModeles, stCHOIX stChoix,
+                                             bool bDepuisVersion)
 {
     CJaugeProgression clJauge(nullptr, u"Recherche des fenêtres associées", static_cast<int>(tabModeles.size()),
                               ANIMATION);
     std::vector<CTreeMaj::stRACINE> tabRacines;
-    for (const CXYString& sModele : tabModeles) {
-        clJauge.FixeEtape(sModele);
-        if (auto tab = tabGetUtilisateurs(sModele, eChoix); !tab.empty())
-            tabRacines.push_back({{sModele, pGetProjetModeles()->nGetTypeElement(sModele)}, std::move(tab)});
+    for (const stMODELEVU& st : tabModeles) {
+        clJauge.FixeEtape(st.sNom);
+        if (bDepuisVersion) stChoix.pdwVersion = &st.dwVersion;
+        if (auto tab = tabGetUtilisateurs(st.sNom, stChoix); !tab.empty())
+            tabRacines.push_back({{st.sNom, pGetProjetModeles()->nGetTypeElement(st.sNom)}, std::move(tab)});
         clJauge.Avance();
     }
-    return CTreeMaj(tabRacines, [](const CXYString& sModele) { return tabGetUtilisateurs(sModele, TOUS); });
+    return CTreeMaj(tabRacines,
+                    [this](const CXYString& sModele) { return tabGetUtilisateurs(sModele, {.bAussiAJour = true}); });
 }
+
+// ---- Update ---------------------------------------------------------------------------------------------------------
 
 bool CReactualisationTemplate::bAppliqueMaj(CTreeMaj& clArbre, bool bDemande, bool bForce)
 {
     if (clArbre.tabGetRacines().empty() ||
         (bDemande && CFMajAllTemplate(clArbre, hGetDernierePopupActive(), false).nOuvreModal() != DIALOGUE_VALIDE))
         return false;
-    const std::vector<const STTemplateAReac*> tab = clArbre.RemplitListeOrdonnee();
+    std::vector<const STTemplateAReac*> tab = clArbre.RemplitListeOrdonnee();
+    FiltreElementsModifiables(tab);
+    if (tab.empty()) return false;
     CJaugeProgression clJauge(nullptr, u"Mise à jour des fenêtres sélectionnées", static_cast<int>(tab.size()),
                               ANIMATION);
+    CXError clEchecs;
     pGetProjetModeles()->DebutModifications();
-    for (const STTemplateAReac* pst : tab) {
-        clJauge.FixeEtape(pst->sNom);
-        MajElement(*pst, bForce);
+    for (auto it = tab.begin(); it != tab.end(); ++it) {
+        const auto bMeme = [&](const STTemplateAReac* pst) { return nCompareNomLogique(pst->sNom, (*it)->sNom) == 0; };
+        clJauge.FixeEtape((*it)->sNom);
+        if (std::none_of(tab.begin(), it, bMeme)) {
+            std::vector<CXYString> tabModeles;
+            for (const STTemplateAReac* pst : tab)
+                if (bMeme(pst)) tabModeles.push_back(pst->sModele);
+            MajElement((*it)->sNom, (*it)->nType, tabModeles, bForce, clEchecs);
+        }
         clJauge.Avance();
     }
     pGetProjetModeles()->FinModifications();
-    return !tab.empty();
+    if (clEchecs.bErreur() && bDemande) pGetApplicationHote()->AfficheErreur(clEchecs);
+    return true;
 }
 
 bool CReactualisationTemplate::bMajTousModeles(bool bOuvertsSeuls, bool bAvecMessages)
 {
     constexpr UINT DEJA_A_JOUR = 91300;
-    std::vector<CXYString> tabModeles = tabGetModelesProjet(FENETRE_MODELE);
-    std::ranges::copy(tabGetModelesProjet(FENETRE_MODELECHAMPS), std::back_inserter(tabModeles));
+    std::vector<stMODELEVU> tabModeles;
+    for (const CXYString& sNom : tabGetModeles()) tabModeles.push_back({sNom});
     if (tabModeles.empty()) return false;
-    CTreeMaj clArbre = clCherche(tabModeles, bOuvertsSeuls ? OUVERTS_EN_RETARD : EN_RETARD);
+    CTreeMaj clArbre = clCherche(tabModeles, {.bOuvertsSeuls = bOuvertsSeuls});
     if (clArbre.tabGetRacines().empty() && bAvecMessages && !bOuvertsSeuls)
         nMessageHote(hGetDernierePopupActive(), DEJA_A_JOUR, MB_OK);
     return bAppliqueMaj(clArbre, bAvecMessages, false);
 }
 
-bool CReactualisationTemplate::bMajDepuisModele(const CXYString& sModele)
+bool CReactualisationTemplate::bMajDepuisModele(const CXYString& sModele, const CDocFenetre* pclSaute)
 {
     constexpr UINT DEJA_A_JOUR = 91301;
-    CTreeMaj clArbre = clCherche({sModele}, EN_RETARD);
+    CTreeMaj clArbre = clCherche({{sModele}}, {.pclSaute = pclSaute});
     if (clArbre.tabGetRacines().empty()) nMessageHote(hGetDernierePopupActive(), DEJA_A_JOUR, MB_OK);
     return bAppliqueMaj(clArbre, true, false);
 }
 
 bool CReactualisationTemplate::bForceMajDepuisModele(const CXYString& sModele)
 {
-    CTreeMaj clArbre = clCherche({sModele}, TOUS);
+    CTreeMaj clArbre = clCherche({{sModele}}, {.bAussiAJour = true});
     return bAppliqueMaj(clArbre, true, true);
 }
 
 void CReactualisationTemplate::AfficheImpactModele(const CXYString& sModele)
 {
-    CTreeMaj clArbre = clCherche({sModele}, TOUS);
+    CTreeMaj clArbre = clCherche({{sModele}}, {.bAussiAJour = true});
     CFMajAllTemplate(clArbre, hGetDernierePopupActive(), true).nOuvreModal();
+}
+
+bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> tabModeles)
+{
+    IProjetHote* pclProjet = pGetProjetModeles();
+    if (!pclProjet) return false;
+    std::vector<stMODELEVU> tab(tabModeles.begin(), tabModeles.end());
+    std::erase_if(tab, [&](const stMODELEVU& st) {
+        const DWORD dwVersion = nVersionFichierModele(st.sNom, pclProjet->nGetTypeElement(st.sNom));
+        return dwVersion == 0 || dwVersion == st.dwVersion;
+    });
+    CTreeMaj clArbre = clCherche(tab, {}, true);
+    return bAppliqueMaj(clArbre, false, false);
+}
+
+int CReactualisationTemplate::nCompteElementsPasAJour(const std::vector<CXYString>* ptabNoms)
+{
+    std::vector<CXYString> tabNoms;
+    const auto bConnu = [](const std::vector<CXYString>& tab, const CXYString& sNom) {
+        return std::ranges::any_of(tab, [&](const CXYString& s) { return nCompareNomLogique(s, sNom) == 0; });
+    };
+    for (const CXYString& sModele : tabGetModeles())
+        for (const STTemplateAReac& st : tabGetUtilisateurs(sModele, {}))
+            if (!bConnu(tabNoms, st.sNom) && (!ptabNoms || bConnu(*ptabNoms, st.sNom))) tabNoms.push_back(st.sNom);
+    return static_cast<int>(tabNoms.size());
 }

@@ -569,6 +569,15 @@ bool bDissocieTout(CDocFenetre& clDoc)
     return eExecuteEnsemble(clDoc, s_pszChangeAspect, std::move(tabChangements)) == eEXECUTION::FAIT;
 }
 
+// From the template that governs the window.
+bool bForceMajModele(CDocFenetre& clDoc)
+{
+    for (const CTReference<CTemplateBase>& cl : tabGetTemplates(*clDoc.pGetObjetFenetre()))
+        if (!cl->bEstTemplateChamp() && cl->bPrincipal())
+            return bMajModeles(clDoc, {cl}, MAJMODELE_FORCE | MAJMODELE_REGLES);
+    return false;
+}
+
 bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
 {
     enum eCODE
@@ -596,7 +605,7 @@ bool bPatch(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*)
     case VARIABLE:
         return clCommande.bFixeVariable(1, clCommande.sGetParametre(2));
     case MODELES:
-        return bMajModeles(clDoc, tabGetTemplates(*clDoc.pGetObjetFenetre()));
+        return bForceMajModele(clDoc);
     default:
         bEntretientFenetre(clDoc, nCode);
         return true;

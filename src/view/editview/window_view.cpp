@@ -9,6 +9,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -20,6 +21,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/editview/window_view_commands.h"
@@ -609,6 +611,35 @@ void CVueFenetre::ArreteTimerRafraichissement()
 {
     if (m_nTimerRafraichissement) KillTimer(std::exchange(m_nTimerRafraichissement, 0));
     m_bRafraichissementDemande = false;
+}
+
+// ---- Another content ------------------------------------------------------------------------------------------------
+
+void CVueFenetre::QuitteContenu()
+{
+    if (!m_pclCalquePoignee) return;
+    AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *pGetDocFenetre());
+    SelectionneElements(this, {});
+    if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
+    ArreteTimerRafraichissement();
+    m_pclEditeurTexte.reset();
+    m_pclEditionCadre.reset();
+    m_pclElementBulle = nullptr;
+    m_stTexteEdite = {};
+    FermeMenu();
+    if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->FixeCalque(nullptr);
+    m_pclCalqueInfo.reset();
+    m_pclCalquePoignee.reset();
+    pGetElementFenetre()->OublieVue(this);
+}
+
+void CVueFenetre::MontreContenu()
+{
+    if (m_pclCalquePoignee || !pGetElementFenetre()) return;
+    m_pclEditionCadre = std::make_unique<CEditionCadreVue>(*this);
+    OnInitialUpdate();
+    AnnonceSuiveurs(&CSuiveurFenetres::FenetreOuverte, *pGetDocFenetre());
+    if (m_bActive) Redessine();
 }
 
 // ---- End ------------------------------------------------------------------------------------------------------------

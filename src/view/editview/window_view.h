@@ -229,6 +229,11 @@ public:
     static bool bOmbreAffichee();
     static void FixeOmbre(bool bAffichee);
 
+    // The window is about to get another content: nothing of the former one is held. Then the new one is shown.
+    void QuitteContenu();
+    void MontreContenu();
+    void RelieRegles(); // the frame takes the rulers that the window has now
+
     // ---- Framework
 
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
@@ -461,7 +466,6 @@ private:
 
     void CreeFenetreLive();
     void CreeCalques();
-    void RelieRegles();
     void CreeBulle();
     void DevientCourante();
     void Active();

@@ -1,0 +1,69 @@
+#include "features/templates/window_content.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "base/host/host_services.h"
+#include "elements/base/view_hints.h"
+#include "elements/window/window_element.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/interface/project/group_service.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+#include <vector>
+
+namespace {
+constexpr int DONNEE_EXECUTION = 7, DONNEE_EDITION = 19;
+
+// Menus have views of their own; the windows' views know what they show.
+void ChangeContenuVues(CDocFenetre& clDoc, bool bMontre)
+{
+    std::vector<CVueMenu*> tabVues;
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;)
+        if (auto* pcl = DYNAMIC_DOWNCAST(CVueMenu, clDoc.GetNextView(pos))) tabVues.push_back(pcl);
+    for (CVueMenu* pcl : tabVues) {
+        auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pcl);
+        if (!pclVue)
+            pcl->FermeMenu();
+        else if (bMontre)
+            pclVue->MontreContenu();
+        else
+            pclVue->QuitteContenu();
+    }
+}
+} // namespace
+
+CContenuFenetre::CContenuFenetre(CDocFenetre& clDoc)
+{
+    auto* pclGroupes = nAppelleApplicationHote<IServiceGroupesHote>(SERVICE_GROUPES);
+    if (pclGroupes) m_pclGroupe = pclGroupes->pCreeGroupe();
+    if (m_pclGroupe) m_nEntree = clDoc.pGetObjetFenetre()->nEcritPaquet(*m_pclGroupe, nullptr);
+    for (const int nDonnee : {DONNEE_EXECUTION, DONNEE_EDITION, DONNEEGROUPE_CODE})
+        if (CSimpleBuffer cl; m_nEntree >= 0 && m_pclGroupe->bLitDonnee(m_nEntree, nDonnee, cl))
+            m_nTaille += cl.nGetTaille();
+}
+
+CContenuFenetre::~CContenuFenetre() = default;
+
+bool CContenuFenetre::bRend(CDocFenetre& clDoc) const
+{
+    if (bEstVide()) return false;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const std::uint64_t qwIdentifiant = clObjet.pGetFenetre()->nGetIdentifiantObjet();
+    ChangeContenuVues(clDoc, false);
+
+    clObjet.Vide();
+    if (ICodeObjet* pclCode = clObjet.pGetObjetCode()) { // that of elements which are gone would stay
+        OnStack<CKXBuffer> clAucun;
+        pclCode->bLit(clAucun);
+        pclCode->FixeModifie(true);
+    }
+    const bool bRendu = clObjet.nLitPaquet(*m_pclGroupe, m_nEntree, clDoc.clGetErreur()) >= 0;
+    if (IObjetVivant* pcl = clObjet.pGetFenetre()->pGetObjetAssocie()) pcl->FixeIdentifiant(qwIdentifiant);
+    clObjet.LieChampsTableau();
+    clObjet.SelectionneLangueTous(clDoc.nGetLangueCourante());
+
+    ChangeContenuVues(clDoc, true);
+    clDoc.UpdateAllViews(nullptr, MAJ_ELEMENTS);
+    return bRendu;
+}

@@ -1,0 +1,162 @@
+#include "templates/update/root_update.h"
+
+#include "elements/looks/control_pictures.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/arrange/group_features.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/menus/action_bar.h"
+#include "module/services/editor_options.h"
+#include "objects/window/window_object.h"
+#include "platform/windows/user.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+
+#include <algorithm>
+
+// ---- Controls of the frame ------------------------------------------------------------------------------------------
+
+std::vector<CEBase*> tabGetSpeciaux(CObjetFenetre& clObjet)
+{
+    std::vector<CEBase*> tab;
+    for (int i = 0; CEBase* pcl = clObjet.pGetElement(i); ++i) {
+        const CEBase* pclDessus = pcl->pGetParentBase();
+        while (pclDessus && !bEstElementSpecial(*pclDessus)) pclDessus = pclDessus->pGetParentBase();
+        if (!pclDessus && bEstElementSpecial(*pcl)) tab.push_back(pcl);
+    }
+    return tab;
+}
+
+void RetireSpeciaux(CObjetFenetre& clCopie)
+{
+    for (CEBase* pcl : tabGetSpeciaux(clCopie)) {
+        clCopie.RetireElementRecursif(pcl);
+        pcl->pGetParentBase()->RetireEnfant(pcl);
+        delete pcl;
+    }
+}
+
+void SupprimeSpeciauxPropres(CDocFenetre& clDoc)
+{
+    CListeElementsBase tab = tabGetSpeciaux(*clDoc.pGetObjetFenetre());
+    std::erase_if(tab, [](const CEBase* pcl) { return pcl->bACalque(); });
+    if (!tab.empty())
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(std::move(tab), SUPPRESSION_INTERNE), nullptr);
+}
+
+void AjouteGroupesModele(CDocFenetre& clDoc, const CObjetFenetre& clModele)
+{
+    CGroupeArrayState clEtat;
+    clEtat.InitDepuisFenetre(*clDoc.pGetObjetFenetre());
+    const std::size_t nAvant = clEtat.m_tabGroupes.size();
+    for (const CXYString& sNom : tabGetGroupesFenetre(clModele))
+        if (clEtat.nCherche(sNom, false) < 0) clEtat.m_tabGroupes.push_back({{}, sNom});
+    if (clEtat.m_tabGroupes.size() > nAvant)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncGroupe>(clEtat), nullptr);
+}
+
+// ---- The root -------------------------------------------------------------------------------------------------------
+
+namespace {
+// Both follow from the older setting, which an old window may keep.
+void MigreModeOuverture(const CEBase& clRacine, const CEBase& clModele)
+{
+    CHeritage* pcl = clRacine.pGetLienModele();
+    if (!pcl || !pcl->bEstSurcharge(PROP_ATTMODEOUVRE, AGENCEMENT_TOUS) ||
+        pcl->bEstSurcharge(PROP_ATTMODEOUVREDESKTOP, AGENCEMENT_TOUS) ||
+        pcl->bEstSurcharge(PROP_ATTMODEOUVREMOBILE, AGENCEMENT_TOUS))
+        return;
+    for (const int nId : {PROP_ATTMODEOUVREDESKTOP, PROP_ATTMODEOUVREMOBILE}) {
+        CAny clIci, clLa;
+        if (clRacine.LitPropElement(nId, clIci) && clModele.LitPropElement(nId, clLa) && !clIci.bEgal(clLa))
+            pcl->bAjouteSurchargeProp(nId, 0);
+    }
+}
+
+// The room that a window leaves to the controls of those who use it.
+RECT GetZoneCliente(const CEBase& clRacine)
+{
+    RECT rc = clRacine.GetRectLocal(), rcMarges{};
+    CAny clMarges;
+    if (clRacine.LitPropElement(PROP_ATTMARGEZONECLIENTECHP, clMarges)) rcMarges = stLitEnregistrement<RECT>(clMarges);
+    return {rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right, rc.bottom - rcMarges.bottom};
+}
+
+void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApres)
+{
+    if (IsRectEmpty(&rcAvant) || IsRectEmpty(&rcApres) || EqualRect(&rcAvant, &rcApres)) return;
+    const POINT ptEcart{rcApres.left - rcAvant.left, rcApres.top - rcAvant.top};
+    const int dx = rcApres.right - rcApres.left - (rcAvant.right - rcAvant.left);
+    const int dy = rcApres.bottom - rcApres.top - (rcAvant.bottom - rcAvant.top);
+    for (int i = 0; i < clRacine.nGetNbEnfants(); ++i) {
+        CEBase& cl = *clRacine.pGetEnfantBase(i);
+        if (cl.bACalque() || !cl.bEstChamp() || bEstElementSpecial(cl)) continue;
+        const POINT pt = cl.GetPosition();
+        if (ptEcart.x || ptEcart.y) cl.Deplace({pt.x + ptEcart.x, pt.y + ptEcart.y});
+        if (dx || dy) cl.AppliqueAncrage(dx, dy);
+    }
+}
+} // namespace
+
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
+{
+    constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
+                                PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
+    MigreModeOuverture(clRacine, clModele);
+    const RECT rcZone = GetZoneCliente(clRacine);
+    const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
+    if (clSurcharges) clSurcharges->MemoriseValeurs();
+    const POINT pt = clRacine.GetPosition();
+    std::vector<CAny> tabPlace;
+    for (const int nId : DE_PLACE) tabPlace.push_back(clRacine.LitPropValeur(nId));
+
+    clRacine.CopieProprietesDe(clModele);
+    clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
+    for (std::size_t i = 0; i < tabPlace.size(); ++i) clRacine.bEcritProp(DE_PLACE[i], tabPlace[i]);
+    clRacine.ModifieTaille(clModele.GetTaille(), false);
+    const bool bFenetre = clRacine.pCastCEFenetre();
+    if (clRacine.bEstChamp())
+        clRacine.Deplace(pt);
+    else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
+        ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
+
+    clRacine.pGetHeritage(true);
+    if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
+    SuitCodeModele(clRacine, clModele);
+    if (!bFenetre) return;
+    SynchroniseActionBar(clDoc);
+    if (!nGetXNoMajZoneClienteModele()) AjusteZoneCliente(clRacine, rcZone, GetZoneCliente(clRacine));
+}
+
+void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)
+{
+    clDoc.pGetObjetFenetre()->CopieReglesDepuis(clModele.clGetRegles());
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
+        if (auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, clDoc.GetNextView(pos))) pclVue->RelieRegles();
+    }
+}
+
+void GardeTitre(CObjetFenetre& clObjet)
+{
+    const CEFenetre& clFenetre = *clObjet.pGetFenetre();
+    const CHeritage* pclHeritage = clFenetre.pGetLienModele();
+    if (!pclHeritage || !pclHeritage->bEstSurcharge(PROP_TITRE, AGENCEMENT_TOUS)) return;
+    int i = 0;
+    while (clObjet.pGetElement(i) && !clObjet.pGetElement(i)->bEstTitreFenetre()) ++i;
+    CEBase* pclLibelle = clObjet.pGetElement(i);
+    for (int n = 0; pclLibelle && n < clFenetre.nGetNbAgencements(); ++n) {
+        const int nLangue = clFenetre.nGetNumeroAgencement(n);
+        CAny clTitre, clTexte;
+        if (!clFenetre.LitPropAgencement(PROP_TITRE, nLangue, clTitre) || clTitre.bEstVide() ||
+            !pclLibelle->LitPropAgencement(PROP_LIBELLE, nLangue, clTexte) || clTitre.bEgal(clTexte))
+            continue;
+        if (CXYString s; clTitre.nLitChaineW(&s), s.bEstVide()) continue;
+        pclLibelle->bEcritPropAgencement(PROP_LIBELLE, {nLangue, clTitre});
+        if (!pclLibelle->bACalque()) continue;
+        const stElementHerite* pst = pclLibelle->pGetTemplate()->pChercheEntreeElement(pclLibelle);
+        pclLibelle->pGetHeritage(true, pst ? pst->qwIdentifiant : 0)->bAjouteSurchargeProp(PROP_LIBELLE, nLangue);
+    }
+}

@@ -1,0 +1,22 @@
+#pragma once
+// What an update from a template changes besides the controls: the window itself, or the instance that follows it.
+
+#include <vector>
+
+class CDocFenetre;
+class CEBase;
+class CObjetFenetre;
+
+// Controls that dress the frame of a window. Only the template that governs a window brings them, in place of its own.
+std::vector<CEBase*> tabGetSpeciaux(CObjetFenetre& clObjet);
+void RetireSpeciaux(CObjetFenetre& clCopie);
+void SupprimeSpeciauxPropres(CDocFenetre& clDoc);
+
+void AjouteGroupesModele(CDocFenetre& clDoc, const CObjetFenetre& clModele); // named groups that the window lacks
+
+// The root takes the template's properties, but for those that tell where it is, and those that the window keeps. The
+// window's own controls follow its size, and the room that the template leaves them.
+void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele);
+void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele);
+// A title that the window keeps is shown by the label that the template has for it.
+void GardeTitre(CObjetFenetre& clObjet);

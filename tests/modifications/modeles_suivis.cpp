@@ -1,0 +1,272 @@
+// Instances follow their template through any changes of both: what the window overrode or added stays, everything else
+// is the template's.
+
+#include "elements/containers/tables/break_element.h"
+#include "elements/looks/style_values.h"
+#include "features/arrange/group_features.h"
+#include "features/templates/control_override_feature.h"
+#include "features/templates/override_cancel.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "modifications/tables/breaks.h"
+#include "modifications/tables/columns.h"
+#include "templates/update/project_update.h"
+#include "tests/modifications/modeles_essai.h"
+#include "view/commands/window_document_models.h"
+
+#include <random>
+
+namespace {
+class CModelesSuivis : public CModeles
+{
+protected:
+    using CCle = std::pair<std::u16string, int>; // full name in the window, property
+    static constexpr int X = 30, Y = 31, LARGEUR = 32, HAUTEUR = 33;
+
+    CXYString sValeur(const CEBase& clElement, int nPropriete) const
+    {
+        const POINT pt = clElement.pGetParent() && clElement.pGetParent()->pGetParent()
+                             ? clElement.pGetParentBase()->GetPosition()
+                             : POINT{};
+        const RECT rc = clElement.GetRect();
+        switch (nPropriete) {
+        case X:
+            return sChaineFormatee(u"%d", rc.left - pt.x);
+        case Y:
+            return sChaineFormatee(u"%d", rc.top - pt.y);
+        case LARGEUR:
+            return sChaineFormatee(u"%d", rc.right - rc.left);
+        case HAUTEUR:
+            return sChaineFormatee(u"%d", rc.bottom - rc.top);
+        case CLIC:
+            return sCode(clElement);
+        default:
+            return clElement.sLitProp(nPropriete);
+        }
+    }
+    // The property gets another value, whoever it belongs to.
+    void ChangeAuHasard(CEBase& clElement, int nPropriete)
+    {
+        const int n = static_cast<int>(m_clHasard() % 40);
+        const RECT rc = clElement.GetRect();
+        switch (nPropriete) {
+        case X:
+        case Y: {
+            RECT rcNouveau = rc;
+            OffsetRect(&rcNouveau, nPropriete == X ? 1 + n : 0, nPropriete == Y ? 1 + n : 0);
+            return Place(clElement, rcNouveau);
+        }
+        case LARGEUR:
+            return Place(clElement, {rc.left, rc.top, rc.right + 1 + n, rc.bottom});
+        case HAUTEUR:
+            return Place(clElement, {rc.left, rc.top, rc.right, rc.bottom + 1 + n});
+        case CLIC:
+            return FixeCode(clElement, sChaineFormatee(u"Info(%d)", ++m_nSerie).sGetChaine());
+        default:
+            return Change(clElement, nPropriete, CAny(sChaineFormatee(u"Texte %d", ++m_nSerie).sGetChaine()));
+        }
+    }
+    CEBase* pclDansModele(const std::u16string& sNom)
+    {
+        return m_pclModele->pGetObjetFenetre()->pChercheElementParNom(
+            (std::u16string(m_sModele.sGetChaine()) + u'.' + sNom).c_str(), true);
+    }
+
+    std::mt19937 m_clHasard;
+    int m_nSerie = 0;
+};
+} // namespace
+
+TEST_F(CModelesSuivis, EveryOverrideStaysAndEverythingElseFollows)
+{
+    constexpr int PROPRIETES[] = {PROP_LIBELLE, X, Y, LARGEUR, HAUTEUR, CLIC};
+    constexpr const char16_t *INSTANCES[] = {u"CMOD_A.", u"CMOD_B."}, *BOITE = u"SC_Boite";
+    CreeModele();
+    clAjoute(clSupport(), ONGLET, u"ONG_O", {0, 400}, {200, 90});
+    clAjoute(*clDuModele(u"ONG_O").pGetEnfantBase(0), BOUTON, u"BTN_Volet", {5, 440});
+    clAjoute(clSupport(), TABLE, u"TABLE_T", {0, 500}, {90, 60});
+    clAjoute(clSupport(), SELECTEUR, u"SEL_S", {0, 600});
+    ASSERT_TRUE(bMetAJour());
+    clAjouteInstance("CMOD_B");
+    std::vector<std::u16string> tabNoms = {u"BTN_Un",          u"BTN_Deux", u"SC_Boite", u"SC_Boite.BTN_Dedans",
+                                           u"ONG_O.BTN_Volet", u"TABLE_T",  u"SEL_S"};
+    std::map<CCle, CXYString> tabGardes;
+    std::vector<std::u16string> tabAjouts;
+    for (unsigned nGraine = 1; nGraine <= 12; ++nGraine) {
+        SCOPED_TRACE(nGraine);
+        m_clHasard.seed(nGraine);
+        const auto nTire = [&](std::size_t n) { return static_cast<std::size_t>(m_clHasard() % n); };
+        // The developer's part
+        for (int i = 0; i < 4; ++i) {
+            const std::u16string sNom = INSTANCES[nTire(2)] + tabNoms[nTire(tabNoms.size())];
+            const int nPropriete = PROPRIETES[nTire(std::size(PROPRIETES))];
+            CEBase& clElement = cl(sNom.c_str());
+            if (clElement.bEstConteneur() && (nPropriete == PROP_LIBELLE || nPropriete == CLIC)) continue;
+            ASSERT_TRUE(clElement.bHeriteDeGabarit() || bFait<CFoncSurchargeChamp>(*m_pclDoc, clElement));
+            ChangeAuHasard(clElement, nPropriete);
+            tabGardes[{sNom, nPropriete}] = sValeur(clElement, nPropriete);
+        }
+        tabAjouts.push_back(std::u16string(INSTANCES[nTire(2)]) + BOITE + u".BTN_Propre" +
+                            sChaineFormatee(u"%u", nGraine).sGetChaine());
+        const std::u16string& sAjout = tabAjouts.back();
+        const std::size_t nPoint = sAjout.rfind(u'.');
+        clAjoute(cl(sAjout.substr(0, nPoint).c_str()), BOUTON, sAjout.substr(nPoint + 1).c_str(), {210, 300});
+        // The template's
+        for (int i = 0; i < 5; ++i) {
+            CEBase& clElement = clExige(pclDansModele(tabNoms[nTire(tabNoms.size())]));
+            const int nPropriete = PROPRIETES[nTire(std::size(PROPRIETES))];
+            if (!clElement.bEstConteneur() || (nPropriete != PROP_LIBELLE && nPropriete != CLIC))
+                ChangeAuHasard(clElement, nPropriete);
+        }
+        tabNoms.push_back(sChaineFormatee(u"SAI_Neuf%u", nGraine).sGetChaine());
+        clAjoute(clSupport(), SAISIE, tabNoms.back().c_str(), {0, 200 + static_cast<int>(nGraine) * 10});
+
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bMetAJour());
+        const CEtat tabApres = tabEtat();
+        for (const std::u16string sInstance : INSTANCES)
+            for (const std::u16string& sNom : tabNoms) {
+                const CEBase& clElement = cl((sInstance + sNom).c_str());
+                for (const int nPropriete : PROPRIETES) {
+                    const auto it = tabGardes.find({sInstance + sNom, nPropriete});
+                    const CXYString sAttendu =
+                        it != tabGardes.end() ? it->second : sValeur(clExige(pclDansModele(sNom)), nPropriete);
+                    EXPECT_EQ(sValeur(clElement, nPropriete), sAttendu)
+                        << s8Bits((sInstance + sNom).c_str()) << " " << nPropriete;
+                }
+            }
+        for (const std::u16string& sNom : tabAjouts) EXPECT_TRUE(pcl(sNom.c_str())) << s8Bits(sNom.c_str());
+
+        m_pclDoc->Annule(1);
+        EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+        m_pclDoc->Refait(1);
+        EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+        if (HasFailure()) return;
+    }
+}
+
+// What isn't a plain property: looks, columns, breaks, groups.
+TEST_F(CModelesSuivis, LooksAndPartsThatTheWindowGaveSurvive)
+{
+    CreeModele();
+    clAjoute(clSupport(), TABLE, u"TABLE_T", {0, 70}, {90, 60});
+    clAjoute(clSupport(), 30, u"ZR_Z", {0, 140}, {120, 90});
+    AjouteGroupe(*m_pclModele, u"GRP_Du_Modele");
+    ASSERT_TRUE(bMetAJour());
+    EXPECT_TRUE(bChercheGroupeDansListe(tabGetGroupesFenetre(clObjet()).at(0), u"GRP_Du_Modele"));
+
+    for (const char16_t* pszNom : {u"CMOD_A.BTN_Un", u"CMOD_A.TABLE_T", u"CMOD_A.ZR_Z"})
+        ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(pszNom)));
+    const DWORD dwFond = nIdentifiantStyleElement(cl(u"CMOD_A.BTN_Un"), PROP_COULEURFOND);
+    ASSERT_TRUE(dwFond);
+    CAny clAncien, clRouge;
+    ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"CMOD_A.BTN_Un"), dwFond, clAncien));
+    ASSERT_TRUE(bFait<CModifAttStyle>(*m_pclDoc, cl(u"CMOD_A.BTN_Un"), dwFond, CAny(0x2020F0)));
+    ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"CMOD_A.BTN_Un"), dwFond, clRouge));
+    ASSERT_FALSE(clRouge.bEgal(clAncien));
+    ASSERT_TRUE(bFait<CFoncColonneInsere>(*m_pclDoc, cl(u"CMOD_A.TABLE_T"), 1, CFoncColonneInsere::CONTENU_SAISIE, -1,
+                                          u"COL_Propre"));
+    CGestionERuptureZone& clZone = *cl(u"CMOD_A.ZR_Z").pCastCGestionERuptureZone();
+    ASSERT_TRUE((bFait<CFoncRuptureZone>(
+        *m_pclDoc, clZone, std::vector<CDescriptionRupture>{{CFoncListeParties::NOUVEAU, u"RUPT_H", u"RUPT_B"}},
+        std::vector<int>{})));
+    clAjoute(*clZone.pGetRupture(0, true), 3, u"LIB_Titre", {4, 2}, {40, 12});
+
+    // Procedures of a super-control: one of each side, and one of both.
+    const auto Procedure = [](CEBase& clElement, const char16_t* pszNom, const char16_t* pszCode) {
+        clElement.pGetObjetFenetre()->pGetObjetCode()->FixeCode(
+            sChaineFormatee(u"%s.PROCEDURE.%s", clElement.NomComplet().sGetChaine(), pszNom), 0, pszCode);
+    };
+    const auto sProcedure = [&](const char16_t* pszNom) {
+        CXYString s;
+        clObjet().pGetObjetCode()->bGetCode(
+            sChaineFormatee(u"%s.PROCEDURE.%s", cl(u"CMOD_A.SC_Boite").NomComplet().sGetChaine(), pszNom), 0, s);
+        return s;
+    };
+    ASSERT_TRUE(bFait<CFoncSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.SC_Boite")));
+    Procedure(cl(u"CMOD_A.SC_Boite"), u"Sienne", u"1");
+    Procedure(cl(u"CMOD_A.SC_Boite"), u"Deux", u"2");
+    Procedure(clDuModele(u"SC_Boite"), u"Deux", u"3");
+    Procedure(clDuModele(u"SC_Boite"), u"Modele", u"4");
+
+    Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(u"Neuf"));
+    const CEtat tabAvant = tabEtat();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(bMetAJour());
+        EXPECT_EQ(sProcedure(u"Sienne"), u"1");
+        EXPECT_EQ(sProcedure(u"Deux"), u"2");
+        EXPECT_EQ(sProcedure(u"Modele"), u"4");
+        CAny clFond;
+        ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"CMOD_A.BTN_Un"), dwFond, clFond));
+        EXPECT_TRUE(clFond.bEgal(clRouge));
+        EXPECT_EQ(cl(u"CMOD_A.BTN_Un").sLitProp(PROP_LIBELLE), u"Neuf");
+        EXPECT_EQ(cl(u"CMOD_A.TABLE_T").pGetEnfantBase(1), pcl(u"CMOD_A.TABLE_T.COL_Propre"));
+        const CGestionERuptureZone& clRefaite = *cl(u"CMOD_A.ZR_Z").pCastCGestionERuptureZone();
+        ASSERT_TRUE(clRefaite.pGetRupture(0, true));
+        EXPECT_EQ(clRefaite.pGetRupture(0, false)->sGetNom(), u"RUPT_B");
+        EXPECT_EQ(clRefaite.pGetRupture(0, true)->nGetNbEnfants(), 1);
+        if (i == 0) {
+            m_pclDoc->Annule(1);
+            EXPECT_TRUE(tabEtat() == tabAvant);
+        }
+    }
+
+    // Given back, it has the template's looks again.
+    VerifieUnPas([&] { EXPECT_TRUE(bFait<CFoncAnnuleSurchargeChamp>(*m_pclDoc, cl(u"CMOD_A.BTN_Un"))); });
+    CAny clRendu;
+    ASSERT_TRUE(bLitProprieteStyleChamp(cl(u"CMOD_A.BTN_Un"), dwFond, clRendu));
+    EXPECT_TRUE(clRendu.bEgal(clAncien));
+}
+
+// A template of a template: its changes reach the window through both. The window keeps its title and its own controls,
+// which stay in the room that the template leaves them.
+TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)
+{
+    CreeModele();
+    Commande(34708);
+    CDocFenetre* pclFenetreModele = m_pclDoc = pGetActif(); // the window itself is closed
+    clAjouteInstance("CMOD_N");
+    ASSERT_TRUE(pclFenetreModele->DoFileSave());
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(300,10,380,34), \"BTN_Propre\")"), "");
+    m_pclDoc = pGetActif();
+    ASSERT_TRUE(bFait<CFoncTemplateMaj>(*m_pclDoc, CXYString(u"Modèle_FEN_A"), nullptr, MAJMODELE_PRINCIPAL));
+    Change(*clObjet().pGetFenetre(), PROP_TITRE, CAny(u"A moi"));
+    ASSERT_TRUE(m_pclDoc->DoSave(u"C:\\projet\\FEN_B.kxw"));
+    const POINT ptPropre = cl(u"BTN_Propre").GetPosition();
+
+    Change(clDuModele(u"BTN_Un"), PROP_LIBELLE, CAny(u"Du fond"));
+    ASSERT_TRUE(m_pclModele->DoFileSave());
+    CEBase& clFenetre = *pclFenetreModele->pGetObjetFenetre()->pGetFenetre();
+    const RECT rcMarges{5, 30, 0, 0};
+    CAny clMarges;
+    clMarges.FixeBuffer(&rcMarges, sizeof rcMarges);
+    for (const auto& [nId, clValeur] :
+         {std::pair(PROP_TITRE, CAny(u"Du modèle")), std::pair(PROP_ATTMARGEZONECLIENTECHP, clMarges)})
+        ASSERT_TRUE(
+            pclFenetreModele->bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clFenetre, nId, clValeur, 0), nullptr));
+    ASSERT_TRUE(pclFenetreModele->DoFileSave());
+    EXPECT_EQ(CReactualisationTemplate().nCompteElementsPasAJour(), 3) << "both windows, and the template between";
+    ASSERT_TRUE(CReactualisationTemplate().bMajTousModeles(false, false));
+    EXPECT_EQ(CReactualisationTemplate().nCompteElementsPasAJour(), 0);
+
+    EXPECT_EQ(cl(u"CMOD_N.BTN_Un").sLitProp(PROP_LIBELLE), u"Du fond");
+    EXPECT_EQ(clObjet().pGetFenetre()->sLitProp(PROP_TITRE), u"A moi");
+    EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), (POINT{ptPropre.x + 5, ptPropre.y + 30}));
+}
+
+// All that stands in the way is told at once, and nothing changes.
+TEST_F(CModelesSuivis, NamesThatCollideAreAllTold)
+{
+    CreeModele();
+    for (const char16_t* pszNom : {u"BTN_A", u"BTN_B"}) clAjoute(cl(u"CMOD_A"), BOUTON, pszNom, {110, 180});
+    for (const char16_t* pszNom : {u"BTN_B", u"BTN_A"}) clAjoute(clSupport(), BOUTON, pszNom, {0, 60});
+    clAjoute(clSupport(), BOUTON, u"BTN_C", {0, 60});
+    const CEtat tabAvant = tabEtat();
+    EXPECT_FALSE(bMetAJour());
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    const CXYString sMessage(m_pclDoc->clGetErreur().sGetMessage());
+    const int nB = sMessage.nCherche(u"'BTN_B'"), nA = sMessage.nCherche(u"'BTN_A'");
+    EXPECT_TRUE(nB > 0 && nA > nB && sMessage.nCherche(u"'BTN_C'") < 0) << s8Bits(sMessage.sGetChaine());
+}
