@@ -103,10 +103,7 @@ void CFEditHeritage::ListeElement(CEBase& clElement)
     if (!pclHeritage || (m_pclSeul && &clGetProprietaire(clElement) != m_pclSeul)) return;
     CXYString sComplete;
     if (clElement.bACalque()) ChargeChaineDansXYString(COMPLETE, sComplete);
-    const CXYString sNom = sChaineFormatee(u"    %s", sGetNomAffiche(clElement).sGetChaine());
-    AjouteLigne({&clElement}, sComplete.bEstVide() ? sNom
-                                                   : sChaineFormatee(u"%s\033CD(\036(%s)\036)", sNom.sGetChaine(),
-                                                                     sComplete.sGetChaine()));
+    AjouteLigne({&clElement}, sChaineFormatee(u"    %s", sGetNomAffiche(clElement).sGetChaine()), sComplete);
     for (const auto& clItem : tabGetItems(*pclHeritage))
         AjouteLigne({&clElement, clItem.pclGet()},
                     sChaineFormatee(u"        %s %s", clItem->sLibelle().sGetChaine(),
