@@ -1,6 +1,6 @@
 #!/bin/sh
-# donnees.sh PROGRAM [FOLDER]: makes the shipped pictures and style sheets, in data/ or in another folder, and opens each
-# sheet.
+# donnees.sh PROGRAM [FOLDER]: makes the shipped pictures, style sheets and templates, in data/ or in another folder, and
+# opens each sheet.
 set -e
 programme=$(realpath "$1")
 racine=$(cd "$(dirname "$0")/.." && pwd)
@@ -37,6 +37,41 @@ for paire in desktop:Standard mobile:StandardCE; do
   fi
 done
 cp Standard*/Gabarits/KX/*/*.sty "$sortie"
+
+# The form on which lists show templates, and the templates, each with its blank window and a picture of that form.
+for edition in KX:bureau:kxw:450,350 ZT:mobile:kmw:450,400; do
+  IFS=: read -r code genre extension taille <<FIN
+$edition
+FIN
+  exemple=$([ "$code" = KX ] && echo KX_Gabarit || echo KM_Gabarit)
+  mkdir "$exemple"
+  { printf 'CreeFenetre("%s")\nChangeTailleFenetre(Size(%s), 0)\n' "$exemple" "$taille"
+    cat "$racine/data/styles/exemple.script"
+    echo 'SauveFenetre()'; } > "$exemple.script"
+  "$programme" --edition "$genre" --projet "$exemple" --script "$exemple.script"
+  cp "$exemple/$exemple.kxw" "$sortie/$exemple.$extension"
+done
+
+gabarit() { # EDITION "FOLDER" NAME
+  case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
+             ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac
+  mkdir "$3"
+  awk -v edition="$variante" -v feuille="$2" -v vierge="$3_0" -f "$racine/cmake/styles.awk" "$racine/data/types.tsv" \
+    "$racine/data/styles/$(echo "$3" | tr A-Z a-z).styles" "$racine/data/styles/standard.styles" > "$3.script"
+  "$programme" --edition "$genre" --projet "$3" --script "$3.script"
+  dossier="$3/Gabarits/$1/$2"
+  mv "$3/$3_0.kxw" "$dossier/$3_0.$extension"
+  cp -r "$exemple" "$3/exemple"
+  cp -r "$3/Gabarits" "$3/exemple"
+  printf 'OuvreFenetre("%s", 1)\nAppliqueGabarit(31, "%s")\nFenHardCopy("%s")\n' "$exemple" "$2" \
+    "$travail/$dossier/FEN_ExempleGabarit.png" > "$3.script"
+  "$programme" --edition "$genre" --projet "$3/exemple" --script "$3.script"
+  mkdir -p "$sortie/Templates/$1/$2"
+  cp "$dossier/$3.sty" "$dossier/$3_0.$extension" "$dossier/FEN_ExempleGabarit.png" "$sortie/Templates/$1/$2"
+}
+gabarit KX "250 Azur" Azur
+gabarit KX "250 Terre" Terre
+gabarit ZT "250 Corail" Corail
 
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie"

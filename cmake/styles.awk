@@ -1,6 +1,8 @@
-# Turns data/styles/standard.styles into the script that builds a window of all those styles and exports it.
+# Turns data/styles/standard.styles into the script that builds a window of all those styles and exports it. With the
+# file of a template before it, that one's lines come in place of those of the same names, and the script also saves the
+# blank window of the template.
 # The table of types, read first, gives each control its usual size.
-# Variables: edition (desktop or mobile), feuille (the sheet's name).
+# Variables: edition (desktop or mobile), feuille (the sheet's name), vierge (the name of the blank window, if any).
 function valeur(mot) {
   if (mot in noms) return valeur(noms[mot])
   if (mot !~ /^#/) return mot
@@ -23,21 +25,46 @@ function suite(premier,    texte, i) {
   for (i = premier; i <= NF; i++) texte = texte (i > premier ? " " : "") $i
   return texte
 }
+function fond() { if ("fenetre" in noms) printf "ProprieteFenetre(\"COULEURFOND\", %s)\n", valeur("fenetre") }
+# A coloured edge that follows the window's size.
+function bande(texte,    mots, haut) {
+  split(texte, mots, " ")
+  haut = mots[1] == "haut"
+  printf "AjouteChamp(3, Rect(0,0,%d,%d), \"LIB_Bande\")\nPropriete(\"LIBELLE\", \"\")\n", haut ? 640 : mots[2], haut ? mots[2] : 480
+  printf "ModifAttStyle(%s, %s, %s)\n", valeur("cadre"), valeur("fond"), valeur(mots[3])
+  printf "Propriete(\"%s\", 1000)\n", haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
+}
 
 BEGIN { printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }
-NR == FNR {
+FNR == 1 { fichier++ }
+fichier == 1 {
   split($0, colonnes, "\t")
   largeurs[colonnes[1]] = colonnes[6]
   hauteurs[colonnes[1]] = colonnes[7]
   next
 }
+FILENAME !~ /standard\.styles$/ {
+  if ($1 == "let") propres[$2] = noms[$2] = suite(3)
+  if ($1 == "style") styles[$2] = suite(4)
+  next
+}
 $1 == edition { $0 = suite(2) }
-$1 == "let" { noms[$2] = suite(3) }
+$1 == "let" && !($2 in propres) { noms[$2] = suite(3) }
 $1 == "style" {
   x = 16 + 416 * (rang % 10)
   y = 16 + 416 * int(rang / 10)
   rang++
   printf "AjouteChamp(%d, Rect(%d,%d,%d,%d), \"%s\")\n", $3, x, y, x + largeurs[$3], y + hauteurs[$3], $2
-  ecrit(suite(4))
+  ecrit($2 in styles ? styles[$2] : suite(4))
+  if (vierge && !($3 in defauts)) printf "Propriete(10113, 1)\n" # the default one of its type
+  defauts[$3]
 }
-END { printf "Menu(33217)\nEcritChamp(\"NOUVEAU_THEME\", \"%s\")\nCliqueChamp(\"BTN_OK\")\n", feuille }
+END {
+  fond()
+  printf "Menu(33217)\nEcritChamp(\"NOUVEAU_THEME\", \"%s\")\nCliqueChamp(\"BTN_OK\")\n", feuille
+  if (!vierge) exit
+  printf "CreeFenetre(\"%s\")\n", vierge
+  fond()
+  bande(noms["bande"])
+  print "SauveFenetre()"
+}

@@ -111,6 +111,13 @@ void CEnvironnementHote::FixeFeuilleStyle(const CXYString& sChemin)
     if (m_clProjet) m_clProjet->FixeFeuilleStyle(sChemin);
 }
 
+CXYString CEnvironnementHote::sGetGabaritProjet() { return m_clProjet ? m_clProjet->sGetGabarit() : CXYString(); }
+
+void CEnvironnementHote::FixeGabaritProjet(const CXYString& sGabarit)
+{
+    if (m_clProjet) m_clProjet->FixeGabarit(sGabarit);
+}
+
 IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }
 
 // Projects have no masks of their own: each language has its usual ones.

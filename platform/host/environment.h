@@ -49,6 +49,8 @@ public:
     stGENERATION stGetGeneration(int nCode) override;
     CXYString sGetFeuilleStyle() override;
     void FixeFeuilleStyle(const CXYString& sChemin) override;
+    CXYString sGetGabaritProjet() override;
+    void FixeGabaritProjet(const CXYString& sGabarit) override;
 
     // ---- IControleModification
     bool bSourceActif() override { return false; }

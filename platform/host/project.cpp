@@ -138,6 +138,7 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
         return m_ullIdentifiant != 0;
     }
     if (sGenre == u"premiere") m_sPremiere = sValeur;
+    if (sGenre == u"gabarit") m_sGabarit = sValeur;
     if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
     if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {
@@ -405,6 +406,11 @@ void CProjetHote::FixeFeuilleStyle(const CXYString& sChemin)
     if (std::exchange(m_sFeuilleStyle, sChemin.sGetChaine()) != sChemin.sGetChaine()) bModifie();
 }
 
+void CProjetHote::FixeGabarit(const CXYString& sGabarit)
+{
+    if (std::exchange(m_sGabarit, sGabarit.sGetChaine()) != sGabarit.sGetChaine()) bModifie();
+}
+
 void CProjetHote::Enregistre()
 {
     std::vector<CLigneTableau> tabLignes = {
@@ -416,6 +422,7 @@ void CProjetHote::Enregistre()
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
+    if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
     if (m_bConfigurationsEcrites)
         for (const CConfigurationHote& cl : m_tabConfigurations) tabLignes.push_back(cl.GetLigne());
     if (!m_sConfiguration.empty()) tabLignes.push_back({u"courante", m_sConfiguration});

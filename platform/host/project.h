@@ -43,6 +43,8 @@ public:
 
     CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }
     void FixeFeuilleStyle(const CXYString& sChemin);
+    CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
+    void FixeGabarit(const CXYString& sGabarit);
 
     int nGetVersion() override { return 32; }
     CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }
@@ -117,6 +119,7 @@ private:
     std::u16string m_sNom;
     std::u16string m_sPremiere;
     std::u16string m_sFeuilleStyle; // a full path
+    std::u16string m_sGabarit;      // the template of its windows
     std::u16string m_sAnalyse;      // the same, of the database
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};

@@ -1,19 +1,65 @@
 #pragma once
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "templates/model/template_name.h"
+#include "features/templates/saved_looks.h"
+#include "features/templates/template_application.h"
+#include "modifications/common/saved_geometry.h"
+#include "modifications/common/saved_values.h"
+#include "objects/window/ruler.h"
 
-// Gives a whole window the looks, the decor and the zones of a template. That needs the template's model windows, which
-// this editor can't apply: it fails, and changes nothing.
-class CFoncFenetreAppliqueGabarit final : public CFoncUtil
+#include <algorithm>
+#include <array>
+#include <optional>
+
+class CDocFenetre;
+
+// A window takes the looks of a template, as one step. Its elements stay, so what was done before can still be undone.
+class CFoncFenetreAppliqueGabarit final : public CGroupeFoncUtil, private CFenetreAppliqueGabarit
 {
 public:
-    CFoncFenetreAppliqueGabarit(const CNomEdition& clGabarit, DWORD /*dwOptions*/) : m_clGabarit(clGabarit) {}
+    CFoncFenetreAppliqueGabarit() : CFenetreAppliqueGabarit({}, -1, 0) {} // for the automation
+    CFoncFenetreAppliqueGabarit(const CNomEdition& clGabarit, int nModele, int nMiseEnPage, DWORD dwOptions)
+        : CFenetreAppliqueGabarit(clGabarit, nModele, std::max(nMiseEnPage, 0)), m_dwVoulues(dwOptions)
+    {
+    }
 
-    bool bExecute(CDocument*, CView*) override { return false; }
-    bool bAnnule(CDocument*, CView*) override { return false; }
-    void sGetDescription(CXYString& sTexte) override { sTexte = m_clGabarit.sNom; }
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
+    bool bRefait(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritSurFenetre"; }
+    bool bGetParametres(CXYString& sTexte) override;
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
-    const CNomEdition m_clGabarit;
+    bool bSupprimeElement(CEBase& clElement) override;
+    void AvantAppliqueChamp(CEBase& clElement) override;
+    bool bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks) override;
+    void AvantModifPropFenetre(CEFenetre& clFenetre, int nPropriete) override;
+    void AvantDeplaceElements(CEFenetre& clFenetre) override;
+    void AppliqueMarges(CObjetFenetre& clModele) override;
+    bool bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice) override;
+
+    using CMarges = std::array<CRegleBar::stMARGES, 2>; // of both rulers
+
+    bool bExecutePartie(std::unique_ptr<CFoncUtil> pclFonc);
+    void MemoriseGeometrie();
+    void Associe();
+    void EchangeMarges(CMarges& tabMarges);
+    void Echange();
+
+    DWORD m_dwVoulues = 0;
+    CDocFenetre* m_pclDoc = nullptr;
+    // What its parts don't undo by themselves is exchanged.
+    CAspectsSauves m_clAspects;
+    CGeometrieSauvee m_clGeometrie;
+    std::vector<int> m_tabProprietes; // of the window, with their values
+    CValeursSauvees m_clValeurs;
+    std::uint64_t m_qwGabarit = 0;
+    std::optional<CMarges> m_tabMarges;
 };
+
+// With the pattern and the page layout that the window follows.
+std::unique_ptr<CFoncUtil> pCreeFoncGabarit(const CObjetFenetre& clObjet, const CNomEdition& clGabarit,
+                                            DWORD dwOptions);

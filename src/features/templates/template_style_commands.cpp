@@ -137,21 +137,6 @@ eCIBLE CFoncChangeIDGabaritChamp::nAssocieElement(int nCible, CDocument*, CView*
 
 // ---- Taking a style -------------------------------------------------------------------------------------------------
 
-CFoncChangeGabaritChamp::stASPECT::stASPECT(const CEChamp& clChamp) : nCodeType(clChamp.nCodeTypeCorrespondant(false))
-{
-    clLooks.PrendChamp(clChamp, {});
-    clLooks.clSurcharges = clChamp.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
-}
-
-void CFoncChangeGabaritChamp::stASPECT::Rend(CEChamp& clChamp) const
-{
-    clLooks.bDonneAChamp(clChamp, {}, CEChamp::LECTURE_TOUT);
-    clChamp.FixeCodeType(nCodeType);
-    CListeSurchargeStyle clLien = clLooks.clSurcharges;
-    EchangeLien(clChamp, clLien);
-    clChamp.ReappliqueStyle();
-}
-
 CFoncChangeGabaritChamp::CFoncChangeGabaritChamp(CListeElementsBase tabChamps, CGabaritFile* pclFeuille,
                                                  const CGabaritChamp& clStyle, DWORD dwOptions, bool bHeritage)
     : CTFoncSelection(std::move(tabChamps)),
@@ -175,19 +160,14 @@ void CFoncChangeGabaritChamp::ApporteFichiers(CEBase& clChamp, CDocument& clDoc)
 
 void CFoncChangeGabaritChamp::EchangeAspects()
 {
-    m_clGeometrie.EchangeAutour([&] {
-        for (std::size_t i = 0; i < m_tabAspects.size(); ++i) {
-            CEChamp& clChamp = *m_tabSelection[i]->pCastCEChamp();
-            std::exchange(m_tabAspects[i], stASPECT(clChamp)).Rend(clChamp);
-        }
-    });
+    m_clGeometrie.EchangeAutour([&] { m_clAspects.Echange(); });
 }
 
 bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
 {
     m_clGeometrie.Memorise(m_tabSelection, true);
     for (CEBase* pcl : m_tabSelection) {
-        if (pcl->pCastCEChamp()) m_tabAspects.emplace_back(*pcl->pCastCEChamp());
+        if (pcl->pCastCEChamp()) m_clAspects.Memorise(*pcl->pCastCEChamp());
         if (!bAppliqueGabaritChamp(*pcl, m_clFeuille.pclGet(), m_clStyle, m_dwOptions)) {
             EchangeAspects();
             return false;
@@ -198,7 +178,7 @@ bool CFoncChangeGabaritChamp::bExecute(CDocument* pclDoc, CView*)
         ApporteFichiers(*pcl, *pclDoc);
         static_cast<CDocFenetre*>(pclDoc)->SignaleModification(*pcl, SUIVI_AUTRE);
     }
-    for (const stASPECT& st : m_tabAspects) bAjouteTaille(pclDoc, st.clLooks.tabElement.size());
+    bAjouteTaille(pclDoc, m_clAspects.nGetPoids());
     if (m_bHeritage) AjouteElemFenetreTableau(m_tabSelection);
     return bMontre(*pclDoc);
 }

@@ -2,6 +2,7 @@
 // Controls take a style of a sheet, or stop following one.
 
 #include "features/templates/inheritance_bookkeeping.h"
+#include "features/templates/saved_looks.h"
 #include "modifications/common/change_for_each.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/selected_elements.h"
@@ -96,14 +97,6 @@ public:
     eREJEU nAjusteRejeu(CDocument*, CView* pclVue) override;
 
 private:
-    struct stASPECT
-    {
-        explicit stASPECT(const CEChamp& clChamp);
-        void Rend(CEChamp& clChamp) const;
-
-        CGabaritChamp clLooks;
-        int nCodeType; // looks bring one, also where the control had none
-    };
     void EchangeAspects();
     void ApporteFichiers(CEBase& clChamp, CDocument& clDoc) const;
 
@@ -111,7 +104,7 @@ private:
     const CGabaritChamp m_clStyle;
     const DWORD m_dwOptions;
     const bool m_bHeritage;
-    std::vector<stASPECT> m_tabAspects; // to give next
+    CAspectsSauves m_clAspects; // to give next
     CGeometrieSauvee m_clGeometrie;
 };
 

@@ -6,11 +6,12 @@
 #include "elements/base/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "platform/live/interface/appearance.h"
+#include "templates/model/part_style.h"
 #include "view/document/window_document.h"
 
 bool CModifStyleMenu::Echange(CDocument& clDoc)
 {
-    IApparence* pclLooks = m_clMenu.pGetObjetChamp();
+    const CTReference<IApparence> pclLooks = clGetApparence(m_clMenu);
     if (!pclLooks) return false;
     OnStack<CKXBuffer> clAvant;
     pclLooks->Ecrit(clAvant);

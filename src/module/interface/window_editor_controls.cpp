@@ -36,6 +36,7 @@
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/element_group.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -90,16 +91,6 @@ void FixeMotsGabarit(CEBase& clElement, stMOTSGABARIT stMots)
 {
     clElement.FixeCodeType(stMots.nCode ? stMots.nCode : CEBase::nCodeTypePourType(clElement.nGetTypeElement()));
     if (!(clElement.clGetInfo().dwDrapeaux & DRAPEAU_GABARIT_8)) clElement.clGetInfo().nMotGabarit = stMots.nMot;
-}
-
-// Kinds of a template that a window may have many controls of.
-bool bCodeOrdinaire(int nCode)
-{
-    constexpr int s_tabCodes[] = {0,  1,  13, 14, 15,  17,  18,  19,  20,  21,  22,  23,  24,  25,  26,  27,  28,
-                                  29, 30, 34, 35, 36,  37,  39,  42,  52,  54,  55,  57,  59,  60,  62,  66,  67,
-                                  68, 69, 70, 71, 73,  74,  76,  81,  82,  83,  86,  87,  89,  90,  91,  93,  94,
-                                  95, 96, 98, 99, 101, 102, 104, 105, 107, 108, 110, 112, 113, 114, 115, 117, 118};
-    return std::ranges::binary_search(s_tabCodes, nCode);
 }
 
 // ---- The project's data

@@ -7,6 +7,8 @@
 #include "objects/window/dependency_folder.h"
 #include "templates/model/template_manager.h"
 
+#include <algorithm>
+
 namespace {
 class CSuitRepertoire final : public CModifRep_ChangeRepertoireDependance
 {
@@ -73,6 +75,24 @@ const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabari
     const CGabaritChamp* pclDefaut = clFeuille.pGetChampParDefaut(nGenre);
     if (pclDefaut && pclDefaut->nType == nType) return pclDefaut;
     return clFeuille.pChercheMeilleurChampPourDemande(nType, nGenre, stGetEtatAvecStyle(clElement));
+}
+
+bool bReappliqueGabarit(CEBase& clElement, const CGabaritFile& clFeuille, int nGenre, DWORD dwOptions)
+{
+    const CGabaritChamp* pclStyle =
+        dwOptions & GABARIT_PARNOM ? clFeuille.pGetGabaritParNom(clElement.sGetNomObjetChamp()) : nullptr;
+    if (!pclStyle || !clElement.bTypeCompatible(pclStyle->nType))
+        pclStyle = pChercheChampGabarit(clElement, clFeuille, nGenre);
+    return pclStyle && bAppliqueGabaritChamp(clElement, &clFeuille, *pclStyle, dwOptions & ~GABARIT_PARNOM);
+}
+
+bool bCodeOrdinaire(int nCode)
+{
+    constexpr int s_tabCodes[] = {0,  1,  13, 14, 15,  17,  18,  19,  20,  21,  22,  23,  24,  25,  26,  27,  28,
+                                  29, 30, 34, 35, 36,  37,  39,  42,  52,  54,  55,  57,  59,  60,  62,  66,  67,
+                                  68, 69, 70, 71, 73,  74,  76,  81,  82,  83,  86,  87,  89,  90,  91,  93,  94,
+                                  95, 96, 98, 99, 101, 102, 104, 105, 107, 108, 110, 112, 113, 114, 115, 117, 118};
+    return std::ranges::binary_search(s_tabCodes, nCode);
 }
 
 CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)

@@ -16,6 +16,7 @@ constexpr DWORD GABARIT_GARDETAILLE = 0x4;      // the control keeps its size
 constexpr DWORD GABARIT_TOUT = 0x10;            // also what styles otherwise leave to the control
 constexpr DWORD GABARIT_SANSLIEN = 0x40;        // the control doesn't follow the style afterwards
 constexpr DWORD GABARIT_GARDESURCHARGES = 0x80; // what the control overrides stays as it is
+constexpr DWORD GABARIT_PARNOM = 0x100;         // a style of the same name comes first (bReappliqueGabarit)
 constexpr DWORD GABARIT_USUEL = GABARIT_GARDELIBELLE | GABARIT_GARDETAILLE;
 constexpr DWORD GABARIT_APERCU = GABARIT_TOUT | GABARIT_SANSLIEN;
 
@@ -26,6 +27,11 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
 // The style of the sheet that suits the element best; null without. Kind 0: the element's own.
 const CGabaritChamp* pChercheChampGabarit(const CEBase& clElement, const CGabaritFile& clFeuille, int nGenre = 0);
+
+// The element takes what another sheet has for it. False, and it stays as it is, when there is nothing.
+bool bReappliqueGabarit(CEBase& clElement, const CGabaritFile& clFeuille, int nGenre, DWORD dwOptions);
+// Kinds of a template that a window may have many controls of; the others are its decor.
+bool bCodeOrdinaire(int nCode);
 
 // The sheet of the template of the element's window, which the window holds from then on; null without.
 CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);

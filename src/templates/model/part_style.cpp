@@ -7,13 +7,11 @@
 #include "platform/live/interface/live_object.h"
 #include "templates/model/control_style_record.h"
 
-namespace {
 CTReference<IApparence> clGetApparence(const CEBase& clPartie)
 {
     IObjetVivant* pclVivant = clPartie.pGetObjetAssocie();
     return pclVivant ? CTReference<IApparence>::Adopte(pclVivant->pGetApparence()) : nullptr;
 }
-} // namespace
 
 void PrendAspectPartie(CGabaritChamp& clStyle, const CEBase& clPartie)
 {

@@ -2,13 +2,17 @@
 // Styles in the document of a sheet: of menus and action bars, which are no controls, and what a style is beside its
 // looks.
 
+#include "base/containers/reference_counting.h"
+
 struct CGabaritChamp;
 class CEBase;
+class IApparence;
 
 // Properties of a control that stands for a style: whether it is the default one of its kind, and its options.
 constexpr int PROP_STYLEDEFAUT = 10113, PROP_STYLEOPTIONS = 10124;
 
 constexpr int RAD_MENUPRINCIPAL = 31, RAD_MENUPOPUP = 32;
 
+CTReference<IApparence> clGetApparence(const CEBase& clPartie); // null for an element without looks
 void PrendAspectPartie(CGabaritChamp& clStyle, const CEBase& clPartie);
 bool bDonneAspectPartie(const CGabaritChamp& clStyle, CEBase& clPartie); // false for damaged looks, or another type's

@@ -119,6 +119,11 @@ CGabaritManager* pGetGabaritManager()
     return pclManager().get();
 }
 
+CNomEdition clGetGabaritProjet()
+{
+    return CNomEdition::clDepuisTexte(g_pclProjet ? g_pclProjet->sGetGabaritProjet() : CXYString());
+}
+
 CGabaritManager::CGabaritManager() : m_pclTravaux(std::make_unique<CTravauxGabarits>()) {}
 
 CGabaritManager::~CGabaritManager() = default;

@@ -147,6 +147,8 @@ private:
 
 CGabaritManager* pGetGabaritManager(); // never null
 
+CNomEdition clGetGabaritProjet(); // of the windows of the open project; no name without one
+
 CXYString sCheminDans(const CXYString& sRepertoire, const char16_t* pszNom);
 std::vector<CXYString> tabGetRepertoiresEditions(const CXYString& sRacine); // of the editions in use
 char16_t cLettreVariante(int nVariante);                                    // 0 for a template without variants

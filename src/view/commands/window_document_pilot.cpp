@@ -419,13 +419,20 @@ bool bExporteVersGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView*
     return clDoc.EcritFichierGabarit(sNom, false, sDossier);
 }
 
-// AppliqueGabarit([options[, name]]); projects have no template of their own.
+// AppliqueGabarit([options[, name]]); without a name it is the project's template.
 bool bAppliqueGabarit(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
-    if (!bTypeParametre(clCommande, 1, TYPEPARAMETRE_TEXTE) || clCommande.sGetParametre(1).bEstVide()) return true;
-    auto pclFonc = std::make_unique<CFoncFenetreAppliqueGabarit>(
-        CNomEdition::clDepuisTexte(clCommande.sGetParametre(1)), static_cast<DWORD>(clCommande.nGetParametreEntier(0)));
-    return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT || bEchec(clCommande, s_pszInactive);
+    constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
+                           APPLIQUE_RETIREDECOR;
+    const bool bNomme = bTypeParametre(clCommande, 1, TYPEPARAMETRE_TEXTE);
+    const CNomEdition clGabarit =
+        bNomme ? CNomEdition::clDepuisTexte(clCommande.sGetParametre(1)) : clGetGabaritProjet();
+    if (clGabarit.sNom.bEstVide()) return true;
+    const DWORD dwOptions =
+        clCommande.nGetNbParametre() > 0 ? static_cast<DWORD>(clCommande.nGetParametreEntier(0)) : TOUT;
+    auto pclFonc = std::make_unique<CFoncFenetreAppliqueGabarit>(clGabarit, 0, 0, dwOptions);
+    return clDoc.bExecuteFoncUtil(std::move(pclFonc), pclVue) == eEXECUTION::FAIT ||
+           bEchec(clCommande, clDoc.clGetErreur().sGetMessage());
 }
 
 CEBase* pChampNomme(CDocFenetre& clDoc, IPiloteCommande& clCommande, int nIndice)

@@ -13,6 +13,7 @@
 #include "objects/window/dependency_folder.h"
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
+#include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
@@ -158,6 +159,7 @@ bool CDocFenetre::MajChampsGabarit(const CXYString& sNom)
         CGabaritChamp clStyle;
         clStyle.PrendChamp(*pclElement->pCastCEChamp(), sRepertoire);
         clStyle.sNom = pclElement->sGetNom();
+        clStyle.bPrefere = pclElement->nLitProp(PROP_STYLEDEFAUT) != 0;
         clFeuille->AjouteChamp(std::move(clStyle));
     }
     clFeuille->LitProprietesElement(*clObjet->pGetFenetre());

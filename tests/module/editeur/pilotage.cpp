@@ -46,7 +46,7 @@ TEST_F(CPilotageEssai, CommandsAnswerOrSayWhyNot)
         {"RemplaceStyleChamps(\"1\",\"1\",\"1\",\"1\")", "Impossible de charger le gabarit déstination"},
         {"ExporteVersGabarit(1,2)", "pb de param"},
         {"ExporteVersGabarit()", "pas de gabarit associe"},
-        {"AppliqueGabarit(31,\"Bleu\")", s_pszInactive},
+        {"AppliqueGabarit(31,\"Bleu\")", "chargement du gabarit Bleu"},
         {"GoFenetre()", s_pszInactive},
         {"ColleChampMetier(\"Horloge\")", "Champ metier non trouvé"},
         {"Selection(\"BTN_A\")\nCopieDansPressePapier()\nColleDepuisPressePapier()\nNomComplet(x)\nAffiche(x)\nUndo()",

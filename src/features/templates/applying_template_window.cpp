@@ -1,0 +1,194 @@
+#include "features/templates/applying_template_window.h"
+
+#include "elements/base/control_element.h"
+#include "elements/base/view_hints.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/controls/adding_built_element.h"
+#include "modifications/controls/deleting_controls.h"
+#include "modifications/menus/menu_style_change.h"
+#include "objects/window/ruler_pair.h"
+#include "platform/host/interface/automation/script_command.h"
+#include "templates/model/template_manager.h"
+#include "templates/model/window_rad_information.h"
+#include "view/document/window_document.h"
+
+namespace {
+const CDeclareFoncUtil<CFoncFenetreAppliqueGabarit> s_clDeclaration(u"AppliqueGabaritSurFenetre");
+
+// A smaller or larger window may move them.
+constexpr int s_tabLimites[] = {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX};
+} // namespace
+
+std::unique_ptr<CFoncUtil> pCreeFoncGabarit(const CObjetFenetre& clObjet, const CNomEdition& clGabarit,
+                                            DWORD dwOptions)
+{
+    const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
+    return std::make_unique<CFoncFenetreAppliqueGabarit>(clGabarit, pclInfo ? pclInfo->nGetIdentifiant() : -1,
+                                                         pclInfo ? pclInfo->nGetVariante() : 0, dwOptions);
+}
+
+// ---- Doing it -------------------------------------------------------------------------------------------------------
+
+bool CFoncFenetreAppliqueGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    m_pclDoc = static_cast<CDocFenetre*>(pclDoc);
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    CXYString sProjet;
+    clObjet.bGetRepertoireProjet(sProjet);
+    FixeContexte(clObjet, sProjet);
+    const CListeElementsBase tabSelection = tabGetSelection(pclVue);
+    if (!nAppliqueOption(m_dwVoulues)) {
+        m_pclDoc->clGetErreur().Copie(clGetErreurGabarit());
+        return false;
+    }
+    Associe();
+    m_pclDoc->SignaleModification(*clObjet.pGetFenetre(), SUIVI_AUTRE);
+    bAjouteTaille(pclDoc, m_clAspects.nGetPoids() + m_clGeometrie.nGetPoids() + m_clValeurs.nGetPoids());
+    m_pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
+    CListeElementsBase tabRestent;
+    for (CEBase* pcl : tabSelection)
+        if (clObjet.bContientElement(pcl)) tabRestent.push_back(pcl);
+    if (pclVue) SelectionneElements(pclVue, tabRestent);
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+// The window remembers its template: new controls take their looks from there.
+void CFoncFenetreAppliqueGabarit::Associe()
+{
+    CEFenetre& clFenetre = *clGetObjet().pGetFenetre();
+    AvantModifPropFenetre(clFenetre, PROP_ATTGABARIT);
+    m_qwGabarit = clFenetre.qwGetIdentifiantGabarit();
+    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGetGabarit());
+    if (clFeuille) clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clFenetre.bEcritPropTousAgencements(PROP_ATTGABARIT, CAny(clGetGabarit().sAjouteSuffixeProduit().sGetChaine()));
+}
+
+bool CFoncFenetreAppliqueGabarit::bExecutePartie(std::unique_ptr<CFoncUtil> pclFonc)
+{
+    return m_pclDoc->bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
+}
+
+bool CFoncFenetreAppliqueGabarit::bSupprimeElement(CEBase& clElement)
+{
+    return bExecutePartie(std::make_unique<CSuppChamp>(clElement));
+}
+
+bool CFoncFenetreAppliqueGabarit::bAppliqueStyleElement(CEBase& clElement, const CSimpleBuffer& clLooks)
+{
+    return bExecutePartie(std::make_unique<CModifStyleMenu>(clElement, clLooks));
+}
+
+bool CFoncFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElement, int nIndice)
+{
+    return bExecutePartie(std::make_unique<CAjouteChampSimple>(nullptr, std::move(pclElement), nIndice));
+}
+
+// Looks may move a control, and what lies in it.
+void CFoncFenetreAppliqueGabarit::MemoriseGeometrie()
+{
+    if (m_clGeometrie.nGetPoids() == 0) m_clGeometrie.Memorise(*clGetObjet().pGetFenetre(), true);
+}
+
+void CFoncFenetreAppliqueGabarit::AvantAppliqueChamp(CEBase& clElement)
+{
+    MemoriseGeometrie();
+    m_clAspects.Memorise(*clElement.pCastCEChamp());
+}
+
+void CFoncFenetreAppliqueGabarit::AvantDeplaceElements(CEFenetre& clFenetre)
+{
+    MemoriseGeometrie();
+    for (const int nPropriete : s_tabLimites) AvantModifPropFenetre(clFenetre, nPropriete);
+}
+
+void CFoncFenetreAppliqueGabarit::AvantModifPropFenetre(CEFenetre& clFenetre, int nPropriete)
+{
+    m_tabProprietes.push_back(nPropriete);
+    m_clValeurs.Memorise(clFenetre, nPropriete);
+}
+
+void CFoncFenetreAppliqueGabarit::AppliqueMarges(CObjetFenetre& clModele)
+{
+    CRegle& clRegles = clModele.clGetRegles();
+    m_tabMarges = CMarges{clRegles.clGetBarreH().stGetMarges(), clRegles.clGetBarreV().stGetMarges()};
+    EchangeMarges(*m_tabMarges);
+}
+
+// While views show the window, the rulers are theirs.
+void CFoncFenetreAppliqueGabarit::EchangeMarges(CMarges& tabMarges)
+{
+    const CMarges tabVoulues = tabMarges;
+    const auto Pose = [&](CRegle& clRegles) {
+        tabMarges = {clRegles.clGetBarreH().stGetMarges(), clRegles.clGetBarreV().stGetMarges()};
+        clRegles.clGetBarreH().FixeMarges(tabVoulues[0].nDebut, tabVoulues[0].nFin);
+        clRegles.clGetBarreV().FixeMarges(tabVoulues[1].nDebut, tabVoulues[1].nFin);
+    };
+    const std::vector<ICadreAvecRegles*> tabCadres = tabGetCadresAvecRegles(*m_pclDoc);
+    for (ICadreAvecRegles* pclCadre : tabCadres) {
+        Pose(pclCadre->clGetRegles());
+        pclCadre->RedessineRegles();
+    }
+    if (tabCadres.empty()) Pose(clGetObjet().clGetRegles());
+}
+
+// ---- Back and forth -------------------------------------------------------------------------------------------------
+
+void CFoncFenetreAppliqueGabarit::Echange()
+{
+    CEFenetre& clFenetre = *clGetObjet().pGetFenetre();
+    m_clGeometrie.EchangeAutour([&] {
+        CValeursSauvees clValeurs;
+        for (const int nPropriete : m_tabProprietes) clValeurs.Memorise(clFenetre, nPropriete);
+        std::exchange(m_clValeurs, std::move(clValeurs)).Restaure();
+        const std::uint64_t qwGabarit = clFenetre.qwGetIdentifiantGabarit();
+        clFenetre.FixeIdentifiantGabaritFenetre(std::exchange(m_qwGabarit, qwGabarit));
+        m_clAspects.Echange();
+        clFenetre.MajMargesCadre();
+    });
+    clFenetre.AppliquePosition(true);
+    if (m_tabMarges) EchangeMarges(*m_tabMarges);
+}
+
+// Controls that came or went aren't there while the others are changed.
+bool CFoncFenetreAppliqueGabarit::bAnnule(CDocument* pclDoc, CView* pclVue)
+{
+    if (!CGroupeFoncUtil::bAnnule(pclDoc, pclVue)) return false;
+    Echange();
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
+    return true;
+}
+
+bool CFoncFenetreAppliqueGabarit::bRefait(CDocument* pclDoc, CView* pclVue)
+{
+    Echange();
+    if (!CGroupeFoncUtil::bRefait(pclDoc, pclVue)) return false;
+    pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_MENU);
+    return true;
+}
+
+// ---- Texts ----------------------------------------------------------------------------------------------------------
+
+void CFoncFenetreAppliqueGabarit::sGetDescription(CXYString& sTexte)
+{
+    sTexte = sChaineFormatee(u"application du gabarit '%s' sur la fenêtre", clGetGabarit().sNom.sGetChaine());
+}
+
+bool CFoncFenetreAppliqueGabarit::bGetParametres(CXYString& sTexte)
+{
+    sTexte = sChaineFormatee(u"'%s',%d", clGetGabarit().sAjouteSuffixeProduit().sGetChaine(),
+                             static_cast<int>(m_dwVoulues));
+    return true;
+}
+
+bool CFoncFenetreAppliqueGabarit::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*)
+{
+    auto* pclDocFenetre = dynamic_cast<CDocFenetre*>(pclDoc);
+    if (clParametres.nGetNbParametre() != 2 || !pclDocFenetre) return false;
+    const CGabaritInfo* pclInfo = pclDocFenetre->pGetObjetFenetre()->pGetGabaritInfo();
+    FixeGabarit(CNomEdition::clDepuisTexte(clParametres.sGetParametre(0)), pclInfo ? pclInfo->nGetIdentifiant() : -1,
+                pclInfo ? pclInfo->nGetVariante() : 0);
+    m_dwVoulues = static_cast<DWORD>(clParametres.nGetParametreEntier(1));
+    return !clGetGabarit().sNom.bEstVide();
+}

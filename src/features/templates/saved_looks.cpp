@@ -1,0 +1,36 @@
+#include "features/templates/saved_looks.h"
+
+#include "elements/base/control_element.h"
+
+CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
+    : pclChamp(&clSource), nCodeType(clSource.nCodeTypeCorrespondant(false))
+{
+    clLooks.PrendChamp(clSource, {});
+    clLooks.clSurcharges = clSource.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
+}
+
+void CAspectsSauves::stASPECT::Rend() const
+{
+    clLooks.bDonneAChamp(*pclChamp, {}, CEChamp::LECTURE_TOUT);
+    pclChamp->FixeCodeType(nCodeType);
+    CListeSurchargeStyle& clLien = pclChamp->clGetSurchargesStyle();
+    const int nType = clLien.nGetTypeElement();
+    clLien = clLooks.clSurcharges;
+    clLien.FixeTypeElement(nType);
+    clLien.MiseAJourBlocInfo(pclChamp->clGetInfo());
+    pclChamp->ReappliqueStyle();
+}
+
+void CAspectsSauves::Memorise(CEChamp& clChamp) { m_tabAspects.emplace_back(clChamp); }
+
+void CAspectsSauves::Echange()
+{
+    for (stASPECT& st : m_tabAspects) std::exchange(st, stASPECT(*st.pclChamp)).Rend();
+}
+
+std::size_t CAspectsSauves::nGetPoids() const
+{
+    std::size_t nPoids = 0;
+    for (const stASPECT& st : m_tabAspects) nPoids += sizeof st + st.clLooks.tabElement.size();
+    return nPoids;
+}

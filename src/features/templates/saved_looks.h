@@ -1,0 +1,26 @@
+#pragma once
+// What controls look like, and the styles that they follow, for changes that are undone by an exchange.
+
+#include "templates/model/control_style_record.h"
+
+#include <vector>
+
+class CAspectsSauves
+{
+public:
+    void Memorise(CEChamp& clChamp);
+    void Echange(); // gives back what was saved, and saves what was there
+    std::size_t nGetPoids() const;
+
+private:
+    struct stASPECT
+    {
+        explicit stASPECT(CEChamp& clSource);
+        void Rend() const;
+
+        CEChamp* pclChamp;
+        CGabaritChamp clLooks;
+        int nCodeType; // looks bring one, also where the control had none
+    };
+    std::vector<stASPECT> m_tabAspects;
+};
