@@ -436,18 +436,19 @@ void OuvreBranches(IPiloteEditeur& clPilote, LPCWSTR pszChamp, const CXYString& 
 } // namespace
 
 // EcritChamp("NOM", value): a text, a number, or the row to choose; a branch with those above it, between tabs.
-// Without a dialog, the fields are the properties of the pane.
-CVoletProprietes* CPilotageHote::pGetProprietes()
+// Without a dialog, the fields are the properties of the pane, where it has them.
+CVoletProprietes* CPilotageHote::pGetProprietes(const std::u16string& sNom)
 {
     auto* pclFenetre = static_cast<CFenetreHote*>(m_clApplication.m_pMainWnd);
     if (!pclFenetre || m_clApplication.clGetDialogues().hGetDialogue()) return nullptr;
-    pclFenetre->clGetProprietes().Actualise();
-    return &pclFenetre->clGetProprietes();
+    CVoletProprietes& clVolet = pclFenetre->clGetProprietes();
+    clVolet.Actualise();
+    return std::ranges::count(clVolet.tabGetLignes(), sNom, &CVoletProprietes::stLIGNE::sNom) ? &clVolet : nullptr;
 }
 
 bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
 {
-    if (CVoletProprietes* pclVolet = pGetProprietes(); pclVolet && clCommande.nGetNbParametre() == 2)
+    if (CVoletProprietes* pclVolet = pGetProprietes(clCommande.sGetParametre(0).sGetChaine()); pclVolet && clCommande.nGetNbParametre() == 2)
         return pclVolet->bValide(clCommande.sGetParametre(0).sGetChaine(), clCommande.sGetParametre(1).sGetChaine());
     return bSurChamp(clCommande, 2, true, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         const bool bTexte = clCommande.nGetTypeParametre(1) != TYPEPARAMETRE_ENTIER;
@@ -462,11 +463,11 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
 // LitChamp("NOM", variable)
 bool CPilotageHote::bLitChamp(IPiloteCommande& clCommande)
 {
-    if (CVoletProprietes* pclVolet = pGetProprietes(); pclVolet && clCommande.nGetNbParametre() == 2) {
+    if (CVoletProprietes* pclVolet = pGetProprietes(clCommande.sGetParametre(0).sGetChaine()); pclVolet && clCommande.nGetNbParametre() == 2) {
         const auto& tab = pclVolet->tabGetLignes();
         const auto it = std::ranges::find(tab, std::u16string(clCommande.sGetParametre(0).sGetChaine()),
                                           &CVoletProprietes::stLIGNE::sNom);
-        return it != tab.end() && clCommande.bFixeVariable(1, CXYString(it->sValeur.c_str()));
+        return clCommande.bFixeVariable(1, CXYString(it->sValeur.c_str()));
     }
     return bSurChamp(clCommande, 2, false, [&](IPiloteEditeur& clPilote, LPCWSTR pszChamp) {
         CXYString sValeur;

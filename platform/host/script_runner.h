@@ -87,7 +87,7 @@ private:
     bool bTouche(IPiloteCommande& clCommande);
     bool bCommandeMenu(IPiloteCommande& clCommande);
     bool bFrappe(IPiloteCommande& clCommande);
-    CVoletProprietes* pGetProprietes(); // null while a dialog is open
+    CVoletProprietes* pGetProprietes(const std::u16string& sNom); // null while a dialog is open
     bool bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,
                    const std::function<bool(IPiloteEditeur&, LPCWSTR)>& fAction);
     bool bEcritChamp(IPiloteCommande& clCommande);
