@@ -1,8 +1,11 @@
 // Panes, groups of ribbons and cells of layouts, edited in the description of their control.
 
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/containers/panels/template_instance_element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/controls/container_association.h"
+#include "templates/model/template_inheritance.h"
+#include "templates/model/template_layers.h"
 #include "tests/description/description_essai.h"
 
 namespace {
@@ -149,9 +152,14 @@ TEST_F(Parties, CellsAreCopiedAndTheAnchoredOneIsFollowed)
     });
 }
 
-TEST_F(Parties, ASuperControlTakesControlsInAndGivesThemBack)
+class Groupants : public Parties, public testing::WithParamInterface<int>
 {
-    CEBase& clSuper = clAjoute(TYPE_SUPERCHAMP, "SC_A");
+};
+INSTANTIATE_TEST_SUITE_P(Types, Groupants, testing::Values(TYPE_SUPERCHAMP, CEChampModeleChamps::TYPE));
+
+TEST_P(Groupants, TakeControlsInAndGiveThemBack)
+{
+    CEBase& clSuper = clAjoute(GetParam(), "SC_A");
     ASSERT_EQ(sLance("AjouteChamp(4,Rect(300,200,380,224),\"BTN_A\")"), "");
     for (int i = 0; i < 2; ++i)
         AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& cl) {
@@ -166,6 +174,24 @@ TEST_F(Parties, ASuperControlTakesControlsInAndGivesThemBack)
         Image(cl, "superchamp");
         cl.Clique(u"BTN_EnleveChamp");
     });
+}
+
+// They leave it only with the template; those that are overridden are described.
+TEST_F(Parties, ControlsOfATemplateStayInIt)
+{
+    CEBase& clInstance = clAjoute(CEChampModeleChamps::TYPE, "CMOD_A");
+    ASSERT_EQ(sLance("AjouteChamp(4,Rect(30,30,90,54),\"BTN_A\",1,\"CMOD_A\")"), "");
+    CEBase& clBouton = *clInstance.pGetEnfantBase(0);
+    clInstance.FixeModele(clCreeCompte<CTemplateChampFenetre>().pclGet());
+    pGetTemplatePorte(clInstance)->AttacheElement(clBouton);
+    for (const bool bSurcharge : {false, true}) {
+        if (bSurcharge) clBouton.FixeLienModele(clCreeCompte<CHeritage>(clBouton, 0).pclGet());
+        CFenetrePilotee cl = clDecrit(clInstance);
+        cl.Choisit(u"ArbreChamp", 2);
+        EXPECT_FALSE(cl.bActif(u"BTN_EnleveChamp"));
+        EXPECT_EQ(cl.bActif(u"BTN_DecritChamp"), bSurcharge);
+        cl.Clique(u"ESC");
+    }
 }
 
 TEST_F(Parties, ASuperControlHasProceduresOfItsOwn)

@@ -99,3 +99,38 @@ TEST_F(CDictionnaires, ElementsAreStoredInEntriesAndMixedWithThem)
     stIdentite.dwIdentifiant = 8;
     EXPECT_FALSE(pclDoc->bTraiteAbonnement(stA, stIdentite, DICO_FUSION, clOptions)) << "an unknown entry";
 }
+
+// A container becomes its entry with all that lies in it, where it stands, and comes back whole.
+TEST_F(CDictionnaires, AContainerTakesWhatItsEntryHolds)
+{
+    CDocFenetre* pclDoc = pNouvelle();
+    constexpr int SUPERCHAMP = 40;
+    CEBase* pclA = pAjoute(*pclDoc, SUPERCHAMP, nullptr, u"A");
+    pAjoute(*pclDoc, 4, pclA, u"BTN_Un");
+    CEBase* pclB = pAjoute(*pclDoc, SUPERCHAMP, nullptr, u"B");
+    pclB->ModifieRect({200, 100, 300, 180});
+    pAjoute(*pclDoc, 4, pclB, u"BTN_Deux");
+    stIDENTIFIANTSUIVI stIdentite;
+    stENTREEDICO stA{nullptr, pclA}, stB{nullptr, pclB};
+    ASSERT_TRUE(pclDoc->bTraiteAbonnement(stA, stIdentite, DICO_STOCKE, {}));
+    CXYBuffer clTout;
+    clTout.nAjouteOctet(0);
+    ASSERT_TRUE(pclDoc->bTraiteAbonnement(stB, stIdentite, DICO_MISEAJOUR, clTout));
+
+    const auto Verifie = [&](const char16_t* pszEnfant, DWORD dwEntree) {
+        CEBase* pcl = pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B");
+        ASSERT_TRUE(pcl);
+        ASSERT_EQ(pcl->nGetNbEnfants(), 1);
+        EXPECT_EQ(pcl->pGetEnfantBase(0)->sGetNom(), pszEnfant);
+        EXPECT_EQ(pcl->GetRect(), (RECT{200, 100, 300, 180}));
+        EXPECT_EQ(pcl->stGetIdentifiantSuivi().dwIdentifiant, dwEntree);
+        EXPECT_TRUE(pclA->pChercheElementParNom(u"BTN_Un", true, true));
+    };
+    const CXYString sNouveau = pclDoc->pGetObjetFenetre()->pChercheElementParNom(u"B")->pGetEnfantBase(0)->sGetNom();
+    EXPECT_FALSE(sNouveau == u"BTN_Deux");
+    Verifie(sNouveau, 7);
+    pclDoc->Annule(1);
+    Verifie(u"BTN_Deux", 0);
+    pclDoc->Refait(1);
+    Verifie(sNouveau, 7);
+}

@@ -4,11 +4,13 @@
 #include "base/text/text_helpers.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/element_exchange.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/project/element_group.h"
+#include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
 #include <algorithm>
@@ -66,20 +68,51 @@ void CFoncMajDico2Objet::Reprend(CDocFenetre& clDoc, CEBase& clCible, const CEBa
     if (std::ranges::count(m_tabOptions, DICO_TOUT)) CopieTout(clDoc, clCible, clSource);
     CopieSi(DICO_TAILLE, {PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE});
     CopieSi(DICO_POSITION, {PROP_XINITIAL, PROP_YINITIAL});
-    CopieSi(DICO_LIAISON, {PROP_LIENOB});
+    if (&clCible != clDoc.pGetElementRacine()) CopieSi(DICO_LIAISON, {PROP_LIENOB});
     if (std::ranges::count(m_tabOptions, DICO_REPLACE)) clCible.AppliquePosition(true);
+    if (std::ranges::count(m_tabOptions, DICO_TOUT)) clCible.RafraichitContenuInitial();
+}
+
+// The entry itself takes the place of a container, with all that lies in it.
+bool CFoncMajDico2Objet::bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclEntree)
+{
+    CEBase& clNouveau = *pclEntree;
+    clNouveau.FixeParent(m_clElement.pGetParentBase());
+    const auto Garde = [&](std::initializer_list<int> tabIds) {
+        for (const int nId : tabIds) clNouveau.CopiePropAgencementDe(m_clElement, nId, nId);
+    };
+    const auto bDemande = [&](eOPTIONDICO eOption) { return std::ranges::count(m_tabOptions, eOption) != 0; };
+    const SIZE taille = (bDemande(DICO_TAILLE) ? clNouveau : m_clElement).GetTaille();
+    const POINT pt = (bDemande(DICO_POSITION) ? clNouveau : m_clElement).GetPosition();
+    Garde({PROP_COULEUR, PROP_COULEURFOND, PROP_ORDRE});
+    if (!bDemande(DICO_LIAISON)) Garde({PROP_LIENOB});
+    clNouveau.FixeNom(m_clElement.sGetNom());
+    clNouveau.ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
+    clNouveau.pGetObjetAssocie()->FixeIdentifiant(m_clElement.nGetIdentifiantObjet());
+    clNouveau.FixeIdentifiantUnique(m_clElement.qwGetIdentifiantUnique());
+    clNouveau.stGetIdentifiantSuivi() = m_stIdentite;
+    clNouveau.CopieSurchargesAgencement(m_clElement);
+
+    // Controls elsewhere in the window keep their names.
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (CEBase* pcl : tabGetArbre(clNouveau)) {
+        const CEBase* pclHomonyme = pcl != &clNouveau ? clObjet.pChercheElementParNom(pcl->sGetNom()) : nullptr;
+        if (pclHomonyme && !pclHomonyme->bEstDescendantDe(&m_clElement))
+            clObjet.NommeElementUnique(*pcl, pcl->sGetNom());
+    }
+    return clDoc.bExecuteFoncUtilSansContexte(
+        std::make_unique<CFoncEchangeElement>(m_clElement, std::move(pclEntree)), nullptr);
 }
 
 bool CFoncMajDico2Objet::bMetAJour(CDocFenetre& clDoc)
 {
-    const std::unique_ptr<CEBase> pclEntree =
+    std::unique_ptr<CEBase> pclEntree =
         pCreeElementDepuisBuffer(*m_pclEntree, 0, nullptr, clDoc.pGetListeLangues());
     if (!pclEntree || pclEntree->nGetTypeElement() != m_clElement.nGetTypeElement()) return false;
-    // What lies in a container can't be taken over.
+    pclEntree->nSelectionneAgencement(clDoc.nGetLangueCourante());
     if (std::ranges::count(m_tabOptions, DICO_TOUT) && m_clElement.bEstConteneur() &&
         m_clElement.nGetNbEnfants() + pclEntree->nGetNbEnfants() > 0)
-        return false;
-    pclEntree->nSelectionneAgencement(clDoc.nGetLangueCourante());
+        return bRemplace(clDoc, std::move(pclEntree));
     Reprend(clDoc, m_clElement, *pclEntree);
     return true;
 }
@@ -127,11 +160,13 @@ bool CFoncMajDico2Fenetre::bMetAJour(CDocFenetre& clDoc)
                 pclCible->bAIdentifiantSuivi() || pclCible->nGetTypeElement() != pclSource->nGetTypeElement())
                 continue;
             CopieTout(clDoc, *pclCible, *pclSource);
+            pclCible->RafraichitContenuInitial();
             const CEBase* pclHomonyme = clObjet.pChercheElementParNom(pclSource->sGetNom());
             if (!pclHomonyme || pclHomonyme == pclCible) Copie(clDoc, *pclCible, *pclSource, PROP_NOM);
             break;
         }
     }
+    clDoc.SignaleModification(m_clElement, SUIVI_AUTRE);
     return true;
 }
 

@@ -31,6 +31,7 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
     unsigned nGetTailleObjet() override { return sizeof *this; }
+    const char16_t* pszGetNomCommande() override { return u"x1"; }
 
 protected:
     virtual bool bMetAJour(CDocFenetre& clDoc);
@@ -40,6 +41,8 @@ protected:
     std::unique_ptr<IKXGroup> m_pclEntree; // until it has run
 
 private:
+    bool bRemplace(CDocFenetre& clDoc, std::unique_ptr<CEBase> pclEntree);
+
     stIDENTIFIANTSUIVI m_stIdentite; // to set next
     const std::vector<unsigned char> m_tabOptions;
 };
@@ -50,6 +53,7 @@ class CFoncMajDico2Fenetre final : public CFoncMajDico2Objet
 public:
     using CFoncMajDico2Objet::CFoncMajDico2Objet;
     void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"x2"; }
 
 private:
     bool bMetAJour(CDocFenetre& clDoc) override;

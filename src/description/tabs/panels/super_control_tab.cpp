@@ -1,12 +1,9 @@
-// The description of a super control: which controls of the window it groups. They come in and go out when the tab is
-// applied.
+#include "description/tabs/panels/super_control_tab.h"
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "description/framework/control_tab_base.h"
 #include "description/framework/part_names.h"
 #include "description/framework/sub_element_editing.h"
-#include "dialogs/controls/control_picker.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -15,69 +12,16 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/part_procedures.h"
+#include "templates/model/template_layers.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr const char16_t *BOUTONS = u"GR_TVCHAMP", *PROCEDURES = u"LISTEPROCEDURE", *BOUTONS_PROCEDURE = u"GR_LSTPROC";
-
-class CFOngletSuperChamp final : public CFOngletChamp
-{
-public:
-    using CFOngletChamp::CFOngletChamp;
-
-private:
-    using CListeChamps = CArbreSelecteurChamp::CListeChamps;
-
-    ACTIONS_HERITEES(CFOngletChamp)
-    tACTIONS pGetTableActions() override
-    {
-        using C = CFOngletSuperChamp;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"EDITERCHP", &C::OnEditeChamp},        {u"AJOUTERCHP", &C::OnAjouteChamp},
-            {u"ENLEVERCHP", &C::OnEnleveChamp},      {u"MAJBTN", &C::MajBoutons},
-            {u"EDITERPROC", &C::OnEditeProcedure},   {u"AJOUTERPROC", &C::OnAjouteProcedure},
-            {u"ENLEVERPROC", &C::OnEnleveProcedure}, {u"MAJBTNPROC", &C::MajBoutonsProcedure}};
-        return s_tab;
-    }
-    void nInitDialogue() override
-    {
-        CFOngletChamp::nInitDialogue();
-        InitialiseArbre();
-        if (!m_bModeGabaritChamp) RemplitProcedures();
-    }
-    int nGetNbModifsSpecifiques() override
-    {
-        constexpr int PLUSIEURS = 2;
-        return m_tabEnleves.empty() && m_tabAjoutes.empty() ? 0 : PLUSIEURS;
-    }
-    bool bAppliqueModifsSpecifiques() override;
-    bool ApresApplication(bool bApplique) override
-    {
-        if (!CFOngletChamp::ApresApplication(bApplique)) return false;
-        if (bApplique) InitialiseArbre();
-        return true;
-    }
-
-    void InitialiseArbre();
-    void RemplitArbre();
-    void MajBoutons();
-    void OnEditeChamp();
-    void OnAjouteChamp();
-    void OnEnleveChamp();
-
-    // ---- Procedures: they come and go at once, whatever becomes of the tab
-    IProceduresPartie* pGetProcedures();
-    void RemplitProcedures();
-    void MajBoutonsProcedure();
-    void OnEditeProcedure();
-    void OnAjouteProcedure();
-    void OnEnleveProcedure();
-
-    CArbreSelecteurChamp m_clArbre{u"ArbreChamp"};
-    CListeChamps m_tabEnleves, m_tabAjoutes;
-};
+constexpr const char16_t *BOUTONS = u"GR_TVCHAMP", *PROCEDURES = u"LISTEPROCEDURE", *BOUTONS_PROCEDURE = u"GR_LSTPROC",
+                         *ENLEVE = u"BTN_EnleveChamp", *DECRIT = u"BTN_DecritChamp";
+const CClasseOnglet<CFOngletSuperChamp> s_clClasse{TYPE_SUPERCHAMP};
+} // namespace
 
 // ---- The tree -------------------------------------------------------------------------------------------------------
 
@@ -96,21 +40,26 @@ void CFOngletSuperChamp::RemplitArbre()
     MajBoutons();
 }
 
-// What the template of the window gave can't be taken out.
+bool CFOngletSuperChamp::bPeutDecrire(const CEBase& clChamp) const { return !clChamp.pGetTemplate(); }
+
+// What a template gave can't be taken out.
 void CFOngletSuperChamp::MajBoutons()
 {
     const CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
-    if (pclChamp && pclChamp != m_pclElement && !pclChamp->pGetTemplate())
+    const bool bAutre = pclChamp && pclChamp != m_pclElement;
+    const bool bEnleve = bAutre && !pclChamp->pGetTemplate(), bDecrit = bAutre && bPeutDecrire(*pclChamp);
+    if (bEnleve || bDecrit)
         ActiveChamp(BOUTONS);
     else
         DesactiveChamp(BOUTONS);
+    if (bEnleve != bDecrit) DesactiveChamp(bEnleve ? DECRIT : ENLEVE);
 }
 
 void CFOngletSuperChamp::OnEditeChamp()
 {
     constexpr UINT IDS_APPLIQUER = 6508;
     CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
-    if (!pclChamp || pclChamp == m_pclElement || !bRecupereSaisie()) return;
+    if (!pclChamp || pclChamp == m_pclElement || !bPeutDecrire(*pclChamp) || !bRecupereSaisie()) return;
     const int nEtat = nVerifieApplication();
     if (nEtat == DIALOGUE_RESTE) return;
     if (nEtat == DIALOGUE_VALIDE) {
@@ -148,7 +97,7 @@ void CFOngletSuperChamp::OnEnleveChamp()
 {
     constexpr UINT IDS_HOMONYME = 6496;
     CEBase* pclChamp = m_clArbre.pGetElementSelectionne();
-    if (!pclChamp || !pclChamp->bEstChamp() || pclChamp == m_pclElement) return;
+    if (!pclChamp || !pclChamp->bEstChamp() || pclChamp == m_pclElement || pclChamp->pGetTemplate()) return;
     if (!pclChamp->bEstDescendantDe(m_pclElement))
         std::erase(m_tabAjoutes, pclChamp);
     else {
@@ -218,6 +167,26 @@ void CFOngletSuperChamp::OnEnleveProcedure()
 
 // ---- Applying -------------------------------------------------------------------------------------------------------
 
+// Inside they meet other names, and so do the controls that they hold.
+bool CFOngletSuperChamp::bRenommeAjoutes()
+{
+    std::vector<CXYString> tabDonnes;
+    const auto bPris = [&](const CXYString& s) {
+        return m_pclElement->pChercheElementParNom(s, true) ||
+               std::ranges::any_of(tabDonnes, [&](const CXYString& sDonne) { return bMemeNom(sDonne, s); });
+    };
+    for (CEBase* pclAjoute : m_tabAjoutes)
+        for (CEBase* pcl : tabGetArbre(*pclAjoute)) {
+            if (!pcl->bEstChamp()) continue;
+            const CXYString sNom = bPris(pcl->sGetNom()) ? sNomNumerote(pcl->sGetNom(), bPris) : pcl->sGetNom();
+            tabDonnes.push_back(sNom);
+            if (!(sNom == pcl->sGetNom()) &&
+                !bExecuteModification(pCreeModifPropChamp(*pcl, PROP_NOM, CAny(sNom.sGetChaine()), 0)))
+                return false;
+        }
+    return true;
+}
+
 bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
 {
     for (CEBase* pcl : m_tabEnleves)
@@ -226,12 +195,7 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
             return false;
     m_tabEnleves.clear();
 
-    // Inside they meet other names.
-    const auto bPris = [this](const CXYString& s) { return m_pclElement->pChercheElementParNom(s, true) != nullptr; };
-    for (CEBase* pcl : m_tabAjoutes)
-        if (bPris(pcl->sGetNom()) && !bExecuteModification(pCreeModifPropChamp(
-                                         *pcl, PROP_NOM, CAny(sNomNumerote(pcl->sGetNom(), bPris).sGetChaine()), 0)))
-            return false;
+    if (!bRenommeAjoutes()) return false;
     if (!m_tabAjoutes.empty() &&
         !bExecuteModification(std::make_unique<CFoncAssoParent>(
             CListeElementsBase(m_tabAjoutes.begin(), m_tabAjoutes.end()), m_pclElement, false)))
@@ -240,6 +204,3 @@ bool CFOngletSuperChamp::bAppliqueModifsSpecifiques()
     return true;
 }
 
-const CClasseOnglet<CFOngletSuperChamp> s_clClasse{TYPE_SUPERCHAMP};
-
-} // namespace
