@@ -214,10 +214,10 @@ void CFoncModifZoneGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDan
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
-void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements)
+void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs)
 {
     const CGabaritInfo& clInfo = *clDoc.pGetObjetFenetre()->pGetGabaritInfo();
-    CZonesChamps tabZones = clInfo.bAZones() ? tabGetChangements(clInfo, tabElements) : CZonesChamps();
+    CZonesChamps tabZones = bDAilleurs || clInfo.bAZones() ? tabGetChangements(clInfo, tabElements) : CZonesChamps();
     if (!tabZones.empty())
         clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CChangeZonesChamps>(std::move(tabZones)), nullptr);
 }

@@ -100,9 +100,9 @@ private:
     CZoneGabarit m_clZone; // while it isn't in the pattern; of a change, the attributes to set next
 };
 
-// Controls join the zone in which their middle lies, with all that they hold, and leave their former one. Nothing
-// happens in a window without zones.
-void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements);
+// Controls join the zone in which their middle lies, with all that they hold, and leave their former one. In a window
+// without zones only those leave it that come from another window.
+void AffecteZonesGabarit(CDocFenetre& clDoc, std::span<CEBase* const> tabElements, bool bDAilleurs = false);
 
 // What a control is in the pattern: its kind, its anchoring and its zone.
 class CFoncModifInfoBaseGabarit final : public CFoncUtil

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/templates/template_zones.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/stream_list.h"
 #include "module/interface/shared_editor_functions.h"
@@ -101,6 +102,7 @@ bool CFoncColleDataObjetCreation::bExecute(CDocument* pclDoc, CView* pclVue)
     if (m_nGenreColle == COLLE_GROUPE || m_nGenreColle == COLLE_ASSISTANT || m_nGenreColle == COLLE_SELECTEUR)
         m_nGenreColle = COLLE_SELECTION;
     m_clCellule.Ajuste(clDoc);
+    AffecteZonesGabarit(clDoc, tabGetElements(), true);
     m_clOrdre.Calcule(clDoc);
     Montre(clDoc, true);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
