@@ -45,6 +45,7 @@ CREATE TABLE Employe (
   Fonction VARCHAR(40),
   Responsable INTEGER REFERENCES Employe
 );
+CREATE INDEX EmployeResponsable ON Employe (Responsable);
 
 CREATE TABLE RendezVous (
   NumRendezVous INTEGER PRIMARY KEY,

@@ -23,20 +23,9 @@ namespace {
 const std::u16string ARBRE = u"TVANALYSE", TYPE = u"TYPELIAISON", INDICES = u"TABLE_IndiceEnumerateurs";
 constexpr int LIAISON = 4, PAR_LIENS = 2;
 
-class VoletLiaison : public CDescriptionEssai
+class VoletLiaison : public CDescriptionDonneesEssai
 {
 protected:
-    VoletLiaison()
-    {
-        for (const char* psz : {"exemple.sql", "REQ_ClientsVille.sql"})
-            std::filesystem::copy_file(sFichierProjet("/data/projet/") + psz, m_clDossier / "projet" / psz);
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n"
-                                  "element\t5\tREQ_ClientsVille\tREQ_ClientsVille.sql\n");
-        Pose("projet/declarations.tsv", "structure\tST_Ligne\nmembre\tST_Ligne\tsReference\tchaîne\n"
-                                        "variable\t\tgsSociete\tchaîne\nvariable\tFEN_A\tgnNumero\tentier\n"
-                                        "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n");
-    }
-
     CFenetrePilotee clMontre(CEBase& clChamp)
     {
         CFenetrePilotee cl = clDecrit(clChamp);
@@ -251,8 +240,8 @@ TEST_F(VoletLiaison, ATableShowsLinkedRecordsBelowItsRows)
     cl.Clique(u"ESC");
 
     CFenetrePilotee clRelu = clDecrit(clTable);
-    ASSERT_TRUE(clRelu.bMontre(u"FICHIERPARCOURU_"));
-    clRelu.Saisit(u"FICHIERPARCOURU_", u"Produit");
+    ASSERT_TRUE(clRelu.bMontre(u"COMBO_FICHIERPARCOURU"));
+    clRelu.Choisit(u"COMBO_FICHIERPARCOURU", u"Produit, Produits");
     ASSERT_TRUE(clRelu.bMontre(u"LIAISONDETAILLIGNE_ACTIF"));
     EXPECT_EQ(clRelu.nValeur(u"LIAISONDETAILLIGNE_ACTIF"), 0) << "the new file has no such item";
     clRelu.Clique(u"BTN_OK");

@@ -9,6 +9,7 @@
 #include "platform/host/device_catalogue.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
+#include "tests/support/projet.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view_commands.h"
 
@@ -115,5 +116,21 @@ protected:
         EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "one step isn't enough, or leaves something";
         clDoc().Refait(1);
         EXPECT_EQ(sEcart(sApres, sOctets()), "");
+    }
+};
+
+// In a project with a database, a query and variables.
+class CDescriptionDonneesEssai : public CDescriptionEssai
+{
+protected:
+    explicit CDescriptionDonneesEssai(int nEdition = EDITIONHOTE_BUREAU) : CDescriptionEssai(nEdition)
+    {
+        for (const char* psz : {"exemple.sql", "REQ_ClientsVille.sql"})
+            std::filesystem::copy_file(sFichierProjet("/data/projet/") + psz, m_clDossier / "projet" / psz);
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n"
+                                  "element\t5\tREQ_ClientsVille\tREQ_ClientsVille.sql\n");
+        Pose("projet/declarations.tsv", "structure\tST_Ligne\nmembre\tST_Ligne\tsReference\tchaîne\n"
+                                        "variable\t\tgsSociete\tchaîne\nvariable\tFEN_A\tgnNumero\tentier\n"
+                                        "variable\tFEN_A\tgtabLignes\tST_Ligne[]\n");
     }
 };

@@ -46,11 +46,11 @@ std::vector<int> tabTypesVerifies()
     return tab;
 }
 
-class Onglet : public CDescriptionEssai, public testing::WithParamInterface<int>
+class Onglet : public CDescriptionDonneesEssai, public testing::WithParamInterface<int>
 {
 protected:
     explicit Onglet(int nEdition = EDITIONHOTE_BUREAU)
-        : CDescriptionEssai(nEdition), m_wProduit(nEdition == EDITIONHOTE_MOBILE ? PRODUIT_MOBILE : PRODUIT_BUREAU)
+        : CDescriptionDonneesEssai(nEdition), m_wProduit(nEdition == EDITIONHOTE_MOBILE ? PRODUIT_MOBILE : PRODUIT_BUREAU)
     {
     }
     using CValeurs = std::map<std::string, std::string>;

@@ -36,6 +36,13 @@ CXYString CComboPopupElementLiaison::sGetValeur() const
     return nLigne > 0 ? sLitProp1ChampInd(m_sCombo, nLigne) : CXYString();
 }
 
+bool CComboPopupElementLiaison::bGetTexteValeur(CXYString& sValeur)
+{
+    const CGardeContexteChamp clContexte(*this);
+    sValeur = sGetValeur();
+    return !sValeur.bEstVide();
+}
+
 bool CComboPopupElementLiaison::bASelection() const { return nListeSelectionN(m_sCombo, 1) > 0; }
 void CComboPopupElementLiaison::Vide() { nListeVide(m_sCombo); }
 
@@ -281,6 +288,8 @@ void RemplitRacinesRequetes(CArbreElementLiaison& clArbre)
     clArbre.AjouteElementRacine(clGestion.pGetRacineRequeteKS());
 }
 
+} // namespace
+
 void RemplitElementCourant(CArbreElementLiaison& clArbre, const CXYString& sTexte)
 {
     constexpr UINT TEXTE_COURANT = 16969;
@@ -289,7 +298,6 @@ void RemplitElementCourant(CArbreElementLiaison& clArbre, const CXYString& sText
     clArbre.AjouteElementAucun();
     if (!sTexte.bEstVide()) clArbre.AjouteElement(sTexte, TEXTE_COURANT, nullptr, true);
 }
-} // namespace
 
 void InstalleRemplissageRacinesRequetes(CComboPopupElementLiaison& clPopup)
 {

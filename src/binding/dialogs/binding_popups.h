@@ -30,6 +30,7 @@ public:
     virtual bool bAfficheValeur(const CXYString& sValeur); // false: it names something that doesn't exist
     bool MajAffichage();                                   // that there is none; true
     CXYString sGetValeur() const;
+    bool bGetTexteValeur(CXYString& sValeur); // from anywhere, the popup too; false for none
     CPtrElementLiaison pGetElementSelection();
     bool bASelection() const;
     void Vide();
@@ -116,4 +117,5 @@ void InstalleRemplissageVariables(CComboPopupElementLiaison& clPopup);
 // Only the present binding: the value of a control of the dialog (the second one, if it is named), or a text.
 void InstalleRemplissageElementCourant(CComboPopupElementLiaison& clPopup, const CXYString& sChamp,
                                        const CXYString& sSecondChamp = {});
+void RemplitElementCourant(CArbreElementLiaison& clArbre, const CXYString& sTexte);
 void InstalleRemplissageTexteCourant(CComboPopupElementLiaison& clPopup, const CXYString& sTexte);

@@ -193,7 +193,7 @@ void CFSuperChampContenuAgenda::MajLibellesType(const CXYString& sSource)
         CXYString sRubrique = st.pclCombo->sGetValeur(), sType;
         if (!bCommenceParDeuxPoints(sRubrique.sGetChaine())) sConstruitTexteChainette(sRubrique, &sRubrique);
         if (!sRubrique.bEstVide()) m_clGestion.bGetDescriptionTypeChemin(sType, sRubrique);
-        EcritValeurChamp(sChamp(st.sNom, TYPE), sType);
+        EcritValeurChamp(sChamp(st.sNom, TYPE), sType.bEstVide() ? u"\u00A0" : sType.sGetChaine()); // keeps its place
     }
 }
 

@@ -1,8 +1,13 @@
 // Gives the description windows what they need to bind their controls.
 
+#include "binding/dialogs/contents/appointment_content.h"
+#include "binding/dialogs/contents/level_content.h"
+#include "binding/dialogs/contents/list_content.h"
+#include "binding/dialogs/contents/organisation_chart_content.h"
 #include "binding/dialogs/binding_pane.h"
 #include "description/framework/tab_data_manager.h"
 #include "elements/base/element.h"
+#include "elements/base/element_types.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/project.h"
@@ -26,10 +31,42 @@ public:
     }
 };
 
+template <class CONTENU>
+void CreeContenu(CFOngletDataMgr& clOnglet)
+{
+    clOnglet.FixeOngletContenu(clCreeCompte<CONTENU>(clOnglet).pclGet());
+}
+
+void CreeContenuType(CFOngletDataMgr& clOnglet, int nType)
+{
+    switch (nType) {
+    case TYPE_TABLEOLAP:
+        return;
+    case TYPE_FENETREINTERNE:
+        return CreeContenu<CFImpOngletContenuIFrame>(clOnglet);
+    case TYPE_SUPERCHAMP:
+        return CreeContenu<CFImpOngletContenuSuperChamp>(clOnglet);
+    case TYPE_AGENDA:
+    case TYPE_PLANNING:
+    case TYPE_TIMELINE:
+    case TYPE_GANTT:
+        return CreeContenu<CFImpOngletContenuAgenda>(clOnglet);
+    case TYPE_ORGANIGRAMME:
+        return CreeContenu<CFImpOngletContenuOrganigramme>(clOnglet);
+    case TYPE_ARBRE:
+    case TYPE_TABLEHIERARCHIQUE:
+        return clOnglet.FixeOngletContenu(clCreeCompte<CFImpOngletContenuTableHierachique>(clOnglet, nType).pclGet());
+    default:
+        return CreeContenu<CFImpOngletContenuBase>(clOnglet);
+    }
+}
+
 void CreeElements(CFOngletDataMgr& clOnglet, CEBase& clElement, bool /*bAssistant*/)
 {
+    const int nType = clElement.nGetTypeElement();
     if (clElement.bProprieteExiste(PROP_LIENOB))
-        clOnglet.FixeOngletLien(clCreeCompte<CFGIOngletLien>(clOnglet, clElement.nGetTypeElement()).pclGet());
+        clOnglet.FixeOngletLien(clCreeCompte<CFGIOngletLien>(clOnglet, nType).pclGet());
+    if (clElement.bProprieteExiste(PROP_FICHIERPARCOURU)) CreeContenuType(clOnglet, nType);
 }
 
 std::unique_ptr<IGestionLiaisonOnglet> pCreeGestion(CObjetFenetre& clObjet, CEBase& clElement)
@@ -42,6 +79,7 @@ std::unique_ptr<IGestionLiaisonOnglet> pCreeGestion(CObjetFenetre& clObjet, CEBa
 
 const bool s_bDeclare = [] {
     stGetLiaisonOnglets().pfnCreeElements = CreeElements;
+    stGetLiaisonOnglets().pfnCreeContenu = CreeContenuType;
     stGetLiaisonOnglets().pfnCreeGestion = pCreeGestion;
     return true;
 }();

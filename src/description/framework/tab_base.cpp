@@ -325,14 +325,10 @@ void CFOngletBase::OuvreSuite()
 
 // ---- Answers to the data manager ------------------------------------------------------------------------------------
 
-bool CFOngletBase::bSourceRemplissage(int nSource)
-{
-    return !::bChampExiste(pszGetNomChampPropriete(PROP_ATTSOURCEREMPLISSAGE)) ||
-           nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == nSource;
-}
-
-bool CFOngletBase::bRemplissageAccesDirect() { return bSourceRemplissage(0); }
-bool CFOngletBase::bRemplissageEnMemoire() { return bSourceRemplissage(1); }
+// 0 without a control for it.
+bool CFOngletBase::bRemplissageParProgramme() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 0; }
+bool CFOngletBase::bRemplissageAccesDirect() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 1; }
+bool CFOngletBase::bRemplissageEnMemoire() { return nGetPropriete(PROP_ATTSOURCEREMPLISSAGE) == 2; }
 
 void CFOngletBase::RemplitFichiersParents(std::vector<CXYString>& tabFichiers)
 {

@@ -127,6 +127,7 @@ public:
     // ------------------------------------------------------------------------------------------------
 
     IOngletContenu* pGetOngletContenu() final { return m_pclOngletContenu.pclGet(); }
+    bool bRemplissageParProgramme() override;
     bool bRemplissageAccesDirect() override;
     bool bRemplissageEnMemoire() override;
     void RemplitFichiersParents(std::vector<CXYString>& tabFichiers) override;
@@ -307,7 +308,6 @@ private:
     void InitBulleRTF();
     void InitBoutonsReference();
     void InitBoutonReference(const char16_t* pszBouton, int nService);
-    bool bSourceRemplissage(int nSource);
     int nVerifieChampIndice(CEBase& clElement, CEBase& clHomonyme);
     void TermineApresEvenement();
 

@@ -5,6 +5,7 @@
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_types.h"
+#include "platform/host/interface/project/database.h"
 #include "view/document/window_document.h"
 
 stLIAISONONGLETS& stGetLiaisonOnglets()
@@ -215,14 +216,21 @@ void CFOngletDataMgr::InitialiseVoletContenu(bool bRemplit, bool bInfosPartagees
     if (bRemplit && m_pclOngletContenu) m_pclOngletContenu->RemplitVolet(bInfosPartagees);
 }
 
+void CFOngletDataMgr::ChangeOngletContenu(int nType)
+{
+    FixeOngletContenu(nullptr);
+    if (const auto pfn = stGetLiaisonOnglets().pfnCreeContenu) pfn(*this, nType);
+    if (m_pclOngletContenu) m_pclOngletContenu->InitialiseVolet();
+}
+
 bool CFOngletDataMgr::bAvecComboRubriqueParcourue()
 {
     return m_pclOngletContenu && m_pclOngletContenu->bAvecComboRubriqueParcourue();
 }
 
-int CFOngletDataMgr::nGetInfoFichierParcouru(int nInfo)
+CTReference<IFichierGenerique> CFOngletDataMgr::pGetFichierParcouru()
 {
-    return m_pclOngletContenu ? m_pclOngletContenu->nGetInfoFichierParcouru(nInfo) : 0;
+    return m_pclOngletContenu ? m_pclOngletContenu->pGetFichierParcouru() : nullptr;
 }
 
 // ---- Embedded queries -----------------------------------------------------------------------------------------------

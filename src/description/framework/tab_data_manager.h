@@ -11,6 +11,7 @@ class CDocFenetre;
 class CEBase;
 class CObjetFenetre;
 class CProprieteModifieur;
+class IFichierGenerique;
 class IGestionLiaisonOnglet;
 class IOngletContenu;
 class IOngletLien;
@@ -54,6 +55,7 @@ public:
     // ---- Content pane
     bool bAfficheVoletContenu(bool bAvecFichier, bool bInfosPartagees); // true when it is shown
     void InitialiseVoletContenu(bool bRemplit, bool bInfosPartagees);
+    void ChangeOngletContenu(int nType); // the tab shows an element of another type
     bool bAvecComboRubriqueParcourue();
 
     // ---- Embedded queries
@@ -67,6 +69,7 @@ public:
     virtual CDocFenetre* pGetDocument() { return nullptr; }
     virtual CEBase* pGetElement() { return nullptr; }
     virtual CProprieteModifieur* pGetModifieur() { return nullptr; }
+    virtual bool bRemplissageParProgramme() = 0;
     virtual bool bRemplissageAccesDirect() = 0;
     virtual bool bRemplissageEnMemoire() = 0;
     // What the binding tree offers.
@@ -82,7 +85,7 @@ public:
     virtual bool bExisteElementDonnees(); // variables can be bound
     virtual bool bSourceAvecDonnees();    // files can
     virtual bool bLiaisonPossible() { return bSourceAvecDonnees() || bExisteElementDonnees() || bAvecValeurFixe(); }
-    virtual int nGetInfoFichierParcouru(int nInfo);
+    virtual CTReference<IFichierGenerique> pGetFichierParcouru();
     virtual bool bAvecFichierParcouru(); // the window has the content pane: later panes count one more
 
     // These hide the functions of the same names, which know nothing of rights.

@@ -12,6 +12,7 @@ class CEBase;
 class CFOngletDataMgr;
 class CObjetFenetre;
 class IFOngletBase;
+class IFichierGenerique;
 
 class CFOngletDataMgrItem : public CKXUnknown
 {
@@ -83,7 +84,7 @@ public:
 
     virtual void RemplitVolet(bool bInfosPartagees) = 0;
     virtual bool bAvecComboRubriqueParcourue() = 0;
-    virtual int nGetInfoFichierParcouru(int nInfo) = 0;
+    virtual CTReference<IFichierGenerique> pGetFichierParcouru() = 0; // null for a variable, or none
 };
 
 // What the element of a tab can be bound to.
@@ -101,6 +102,7 @@ struct stLIAISONONGLETS
 {
     // Gives the tab the items that suit the element, through FixeOngletLien and FixeOngletContenu.
     void (*pfnCreeElements)(CFOngletDataMgr& clOnglet, CEBase& clElement, bool bAssistant) = nullptr;
+    void (*pfnCreeContenu)(CFOngletDataMgr& clOnglet, int nType) = nullptr; // for an element that browses something
     std::unique_ptr<IGestionLiaisonOnglet> (*pfnCreeGestion)(CObjetFenetre& clObjet, CEBase& clElement) = nullptr;
     void (*pfnEditeProprietesLiees)(IFOngletBase& clOnglet, HWND hParent) = nullptr;
 };

@@ -25,8 +25,6 @@ public:
     }
 
 private:
-    bool bSourceAvecDonnees() override { return false; }
-
     void nInitDialogue() override
     {
         CFOngletChamp::nInitDialogue();

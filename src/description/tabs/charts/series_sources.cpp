@@ -57,14 +57,33 @@ CTReference<IFichierGenerique> pGetRequeteIntegree(CFOngletBase& clOnglet, const
     return pclPartie ? pclPartie->pGetFichier() : nullptr;
 }
 
+// The icon tells whether it is a key, and which. Each element of an array stands by itself.
+void AjouteRubrique(const CXYString& sFichier, IRubriqueGenerique& clRubrique)
+{
+    constexpr int STYLE = 0x2000;
+    const int nCle = clRubrique.nGetGenreCle(), nDimension = clRubrique.nGetDimension();
+    if (nCle > CLE_UNIQUEAUTRE) return;
+    const char16_t* pszImage = nCle == CLE_AUCUNE    ? u"tvrub.png"
+                               : nCle == CLE_DOUBLONS ? u"TvCleDbl.png"
+                                                      : u"tvcleu.png";
+    const CXYString sIdentifiant = sChaineFormatee(u"%d", static_cast<int>(clRubrique.nGetIdentifiant()));
+    const CXYString sChemin = sChaineFormatee(u"%s\t%s", sFichier, clRubrique.sGetNom());
+    if (nDimension < 2) {
+        nArbreAjoute(RUBRIQUES, sChemin, pszImage, pszImage, sIdentifiant, STYLE);
+        return;
+    }
+    for (int i = 1; i <= nDimension; ++i)
+        nArbreAjoute(RUBRIQUES, sChaineFormatee(u"%s[%d]", sChemin, i), pszImage, pszImage, sIdentifiant, STYLE);
+}
+
 void AjouteFichier(IFichierGenerique& clFichier, const char16_t* pszImage, const char16_t* pszIdentifiant)
 {
     if (!clFichier.nGetNbRubriques()) return;
     const CXYString sNom = clFichier.sGetNom();
     nArbreAjoute(RUBRIQUES, sNom, pszImage, pszImage, pszIdentifiant, 0);
     for (WORD i = 0; i < clFichier.nGetNbRubriques(); ++i)
-        if (const auto pclRubrique = clFichier.pGetRubrique(i))
-            nArbreAjoute(RUBRIQUES, sChaineFormatee(u"%s\t%s", sNom, pclRubrique->sGetNom()), nullptr, nullptr, nullptr, 0);
+        if (const auto pclRubrique = clFichier.pGetRubrique(i); pclRubrique && !pclRubrique->bCleComposee())
+            AjouteRubrique(sNom, *pclRubrique);
 }
 
 void Parcourt(const CEBase& clElement, const std::function<void(const CEBase&)>& f)

@@ -120,6 +120,7 @@ private:
     void CompletePageColonne(CInfoColonne& st, int nGenre);
     void CompletePageTable();
     void RemplitListesDynamiques();
+    void ChargeVoletContenu();
     void RemplitIndexAlphabetique();
     void ActiveToutesOptionsEtat(bool bToutes);
     void MajMultiligne();
@@ -281,6 +282,7 @@ private:
     std::vector<stPRESENT> m_tabPresents; // controls that the window has
     const int m_nColonneInitiale;
     int m_nColonne = TABLE;      // what the page shows
+    int m_nTypeContenu = TYPE_TABLEHIERARCHIQUE; // of the element that the pane "Contenu" is made for
     bool m_bPageChargee = false; // it holds the values of that
     int m_nMultiligne = -1;      // of all columns for plain texts; -1 when they differ
     bool m_bAvertitSurEntete = true;

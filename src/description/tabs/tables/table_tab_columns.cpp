@@ -101,6 +101,7 @@ void CFOngletTable::Montre(int nColonne)
     MajBoutonsColonnes();
     RemplitPage();
     m_bPageChargee = true;
+    ChargeVoletContenu();
 }
 
 void CFOngletTable::OnLigne()

@@ -387,6 +387,7 @@ void CFOngletTable::MajInterface(int nSourceRemplissage)
 {
     const CFOngletAutoAllUpdateUI clMaj(*this);
     CFOngletGabaritTable::MajInterface(nSourceRemplissage);
+    if (!m_bPageChargee) return;
     if (m_nColonne == TABLE) AppliqueCompatible();
     SuitFichierDetailLigne();
     RemplitTableRuptures();

@@ -140,6 +140,25 @@ void CFOngletTable::RemplitPage()
     OnMajTout();
 }
 
+// The lists of combo columns are filled like tables, each from its own source. A hierarchical table has levels instead.
+void CFOngletTable::ChargeVoletContenu()
+{
+    constexpr const char16_t* PAGE_SOURCE = u"GR_PageSource";
+    const int nGenre = nGetGenrePage(), nType = m_nColonne == TABLE ? m_clTable.nGetTypeElement() : TYPE_COMBO;
+    if (!::bChampExiste(PAGE_SOURCE)) return;
+    const auto bSurLaPage = [&](int nId) {
+        const int nRang = nRangPropriete(nId);
+        return bEtatVisible(eGetEtat(nRang, nGenre)) && clGetInfoCourante().bAValeur(nRang);
+    };
+    const bool bSource = bSurLaPage(PROP_FICHIERPARCOURU);
+    EcritPlanChamp(PAGE_SOURCE, bSource);
+    if (!bSource) return;
+    if (bTableHierarchique() && std::exchange(m_nTypeContenu, nType) != nType) ChangeOngletContenu(nType);
+    for (const char16_t* psz : {u"LIG_RUBRIQUEAFFICHEE", u"LIG_VARIABLEAFFICHEE"})
+        AfficheMasqueChampSiExiste(psz, bSurLaPage(PROP_RUBRIQUEAFFICHEE));
+    InitialiseVoletContenu(true, bOngletDetail());
+}
+
 // What the targets of the project lack, of the column or of what its cells show.
 void CFOngletTable::MarqueSelonCibles(stPRESENT& st, int nId, int nType)
 {

@@ -1,0 +1,246 @@
+// The pane "Contenu": the rows of a control come from the project's data, its variables or its code.
+
+#include "binding/model/complex_binding_attributes.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/tables/columns.h"
+#include "platform/live/interface/type_codes.h"
+#include "tests/description/description_essai.h"
+
+namespace {
+constexpr int CONTENU = 5, PROGRAMME = 1, VARIABLE = 2, FICHIER = 3, MEMOIRE = 1, DIRECT = 2;
+const std::u16string SOURCE = u"SEL_ATTSOURCEREMPLISSAGE", MODE = u"SEL_MODEFICHIER", PARCOURU = u"COMBO_FICHIERPARCOURU";
+
+class VoletContenu : public CDescriptionDonneesEssai
+{
+protected:
+    CFenetrePilotee clMontre(CEBase& clChamp)
+    {
+        CFenetrePilotee cl = clDecrit(clChamp);
+        cl.Choisit(u"ONGINFO", CONTENU);
+        return cl;
+    }
+    static std::string sLit(const CEBase& cl, int nId) { return s8Bits(cl.sLitProp(nId).sGetChaine()); }
+    static std::string sChoix(const CEBase& cl)
+    {
+        std::string s = std::to_string(cl.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+        for (const int nId : {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
+            s += " " + sLit(cl, nId);
+        return s;
+    }
+    // From the tree that a combo drops.
+    static void Prend(CFenetrePilotee& cl, const std::u16string& sCombo, const std::u16string& sChemin)
+    {
+        AttendDialogue(u"PopupElementLiaison", [&](CFenetrePilotee& f) {
+            for (std::size_t n = 0; (n = sChemin.find(u'\t', n + 1)) != sChemin.npos;)
+                f.Deplie(u"TV_VARIABLES", sChemin.substr(0, n));
+            f.Choisit(u"TV_VARIABLES", sChemin);
+            f.Clique(u"BTN_SelectVariable");
+        });
+        cl.Clique(sCombo);
+    }
+};
+} // namespace
+
+TEST_F(VoletContenu, AFileFillsAListAndItsItemsFollow)
+{
+    CEBase& clListe = clAjoute(TYPE_LISTE);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clMontre(clListe);
+    Photographie(cl, "contenu-programme");
+    EXPECT_EQ(cl.nValeur(SOURCE), PROGRAMME);
+    cl.Choisit(SOURCE, FICHIER);
+    cl.Choisit(MODE, DIRECT);
+    cl.Choisit(PARCOURU, u"Client, Clients");
+    Photographie(cl, "contenu-fichier");
+    cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Nom");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sChoix(clListe), "1 Client NumClient Nom ");
+    VerifieUnPas(sAvant);
+
+    cl.Choisit(PARCOURU, u"Produit, Produits");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEAFFICHEE")), "Reference") << "it has no such item";
+    cl.Choisit(MODE, MEMOIRE);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clListe), "2 Produit Reference Reference ");
+
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    CFenetrePilotee clRelu = clMontre(clElement(u"CHP_A"));
+    EXPECT_EQ(clRelu.nValeur(MODE), MEMOIRE);
+    EXPECT_EQ(s8Bits(clRelu.sTexte(PARCOURU)), "Produit, Produits");
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clElement(u"CHP_A")), "2 Produit Reference Reference ");
+}
+
+TEST_F(VoletContenu, AnArrayFillsACombo)
+{
+    CEBase& clCombo = clAjoute(TYPE_COMBO);
+    CFenetrePilotee cl = clMontre(clCombo);
+    cl.Choisit(SOURCE, VARIABLE);
+    Prend(cl, u"COMBO_VARIABLEPARCOURUE", u"Variables\tgtabLignes");
+    Photographie(cl, "contenu-variable");
+    Prend(cl, u"COMBO_VARIABLEAFFICHEE", u"<Elément courant> (gtabLignes)\tsReference");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sChoix(clCombo), "3 :gtabLignes  :gtabLignes.sReference ");
+    Photographie(cl, "contenu-variable-membre");
+    cl.Clique(u"ESC");
+    clMontre(clCombo).Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clCombo), "3 :gtabLignes  :gtabLignes.sReference ");
+}
+
+TEST_F(VoletContenu, AppointmentsTakeTheItemsThatAreNamedLikeTheirPieces)
+{
+    CEBase& clAgenda = clAjoute(TYPE_PLANNING);
+    const std::string sAvant = sOctets();
+    CFenetrePilotee cl = clMontre(clAgenda);
+    cl.Choisit(SOURCE, FICHIER);
+    Prend(cl, PARCOURU, u"Analyse\tRendezVous");
+    Photographie(cl, "contenu-planning");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sLit(clAgenda, PROP_FICHIERPARCOURU), "RendezVous");
+    const auto sDebut = [&] {
+        CAttBindingComplexeGenerique clLiaison;
+        CAny clValeur;
+        CXYString s;
+        clLiaison.bDepuisAny(clAgenda.LitPropValeur(PROP_ATTBINDINGCOMPLEXE));
+        clLiaison.bGetValeur(3, clValeur);
+        clValeur.nLitChaineW(&s);
+        return s8Bits(s.sGetChaine());
+    };
+    EXPECT_EQ(sDebut(), "RendezVous.Debut");
+    VerifieUnPas(sAvant);
+
+    cl.Choisit(SOURCE, VARIABLE);
+    EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "<Aucun>");
+    cl.Choisit(SOURCE, FICHIER);
+    EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "RendezVous") << "it comes back";
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sDebut(), "RendezVous.Debut");
+}
+
+TEST_F(VoletContenu, ALinkOfAFileWithItselfMakesAnOrganisationChart)
+{
+    CEBase& clOrganigramme = clAjoute(TYPE_ORGANIGRAMME);
+    CFenetrePilotee cl = clMontre(clOrganigramme);
+    cl.Choisit(SOURCE, FICHIER);
+    Prend(cl, u"FICHIERPARCOURUNIV", u"Analyse\tEmploye");
+    Photographie(cl, "contenu-organigramme");
+    cl.Clique(u"BTN_APPLIQUE");
+    const std::string sTexte = "@Employe;NumEmploye;;Responsable;NumEmploye";
+    EXPECT_EQ(sLit(clOrganigramme, PROP_FICHIERPARCOURU), sTexte);
+    cl.Choisit(SOURCE, VARIABLE);
+    cl.Choisit(SOURCE, FICHIER);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sLit(clOrganigramme, PROP_FICHIERPARCOURU), sTexte);
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+    CFenetrePilotee clRelu = clMontre(clElement(u"CHP_A"));
+    EXPECT_EQ(s8Bits(clRelu.sTexte(u"RUBRIQUELIAISONPRECEDENT")), "Employe.Responsable");
+    clRelu.Clique(u"BTN_OK");
+    EXPECT_EQ(sLit(clElement(u"CHP_A"), PROP_FICHIERPARCOURU), sTexte);
+}
+
+TEST_F(VoletContenu, EachLevelOfATreeHasItsFile)
+{
+    const std::u16string FICHIERS = u"FICHIERPARCOURUNIV", NIVEAUX = u"TV_FICHIERNIVEAU";
+    CEBase& clArbre = clAjoute(TYPE_ARBRE);
+    CFenetrePilotee cl = clMontre(clArbre);
+    const auto sTexte = [&] {
+        cl.Clique(u"BTN_APPLIQUE");
+        return sLit(clArbre, PROP_FICHIERPARCOURU);
+    };
+    cl.Choisit(SOURCE, FICHIER);
+    Prend(cl, FICHIERS, u"Analyse\tClient");
+    EXPECT_FALSE(cl.bActif(u"RUBRIQUELIAISONSUIVANT"));
+    cl.Clique(u"BTN_ADDTVLIAISON");
+    EXPECT_FALSE(cl.bActif(u"BTN_ADDTVLIAISON")) << "this one needs its file first";
+    Prend(cl, FICHIERS, u"Analyse\tCommande");
+    Photographie(cl, "contenu-arbre");
+    EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;NumClient\tCommande;NumCommande;NumCommande;NumClient;");
+
+    cl.Clique(u"BTN_ADDTVLIAISON");
+    cl.Choisit(NIVEAUX, u"Client");
+    EXPECT_FALSE(cl.bActif(u"INT_REFLEXIVE"));
+    EXPECT_EQ(cl.nLignes(NIVEAUX), 2) << "a level without a file goes";
+    cl.Choisit(NIVEAUX, u"Client\tCommande");
+    cl.Clique(u"BTN_DELTVLIAISON");
+    EXPECT_EQ(sTexte(), "Client;NumClient;NumClient;;");
+    Prend(cl, FICHIERS, u"Analyse\tEmploye");
+    cl.Coche(u"INT_REFLEXIVE", true);
+    Prend(cl, u"RUBRIQUELIAISONPRECEDENT", u"<Elément courant> (Employe)\tResponsable");
+    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;");
+    cl.Choisit(SOURCE, VARIABLE);
+    EXPECT_EQ(cl.nLignes(NIVEAUX), 0);
+    cl.Choisit(SOURCE, FICHIER);
+    EXPECT_EQ(sTexte(), "@Employe;NumEmploye;NumEmploye;Responsable;");
+    cl.Choisit(SOURCE, PROGRAMME);
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clArbre.nLitProp(PROP_ATTSOURCEREMPLISSAGE), 0);
+}
+
+// One page shows the table, and each of its columns.
+TEST_F(VoletContenu, ATableAndItsComboColumnsHaveASourceEach)
+{
+    const std::u16string COLONNES = u"TABLE_SELCOL", TABLE = u"NOM_TABLE_ACTIF";
+    for (const int nType : {TYPE_TABLE, TYPE_TABLEHIERARCHIQUE}) {
+        CEBase& clTable = clAjoute(nType, "CHP_" + std::to_string(nType));
+        clDoc().bExecuteFoncUtil(
+            std::make_unique<CFoncColonneInsere>(clTable, -1, CONTENU_COMBO, 0), nullptr);
+        const std::string sAvant = sOctets();
+        CFenetrePilotee cl = clMontre(clTable);
+        cl.Choisit(SOURCE, FICHIER);
+        if (nType == TYPE_TABLE)
+            cl.Choisit(PARCOURU, u"Client, Clients");
+        else
+            Prend(cl, u"FICHIERPARCOURUNIV", u"Analyse\tClient");
+        Photographie(cl, "contenu-table-" + std::to_string(nType));
+        const int nCombo = cl.nLignes(COLONNES);
+        cl.Choisit(COLONNES, nCombo);
+        EXPECT_EQ(cl.nValeur(SOURCE), PROGRAMME);
+        cl.Choisit(SOURCE, FICHIER);
+        cl.Choisit(PARCOURU, u"Produit, Produits");
+        cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Libelle");
+        Photographie(cl, "contenu-colonne-" + std::to_string(nType));
+        cl.Clique(TABLE);
+        cl.Clique(u"BTN_APPLIQUE");
+        EXPECT_EQ(sLit(clTable, PROP_FICHIERPARCOURU), nType == TYPE_TABLE ? "Client" : "Client;NumClient;NumClient;;");
+        EXPECT_EQ(sChoix(*clTable.pGetEnfantBase(nCombo - 1)), "2 Produit Reference Libelle ");
+        VerifieUnPas(sAvant);
+        cl.Clique(u"BTN_OK");
+    }
+}
+
+// Queries that the window keeps are made beside the source that they become.
+TEST_F(VoletContenu, AQueryIsMadeChangedAndDeletedThere)
+{
+    constexpr UINT MODIFIE = 34259, SUPPRIME = 34372, AJOUTE = 34373;
+    CEBase& clListe = clAjoute(TYPE_LISTE);
+    CFenetrePilotee cl = clMontre(clListe);
+    const auto Ecrit = [&](UINT nCommande, const std::u16string& sSql) {
+        bureau::RepondMenu(nCommande);
+        AttendDialogue(u"SaisieTexteLong", [&](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", sSql);
+            f.Clique(u"BTN_1");
+        });
+        cl.Clique(u"BTN_REQUETE");
+    };
+    cl.Choisit(SOURCE, FICHIER);
+    Ecrit(AJOUTE, u"SELECT Nom, Ville FROM Client");
+    EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "FEN_A_1$Requête");
+    EXPECT_EQ(s8Bits(cl.sTexte(u"COMBO_RUBRIQUEPARCOURUE")), "<Automatique>");
+    cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Ville");
+    Ecrit(MODIFIE, u"SELECT Nom, Adresse FROM Client");
+    cl.Choisit(u"COMBO_RUBRIQUEAFFICHEE", u"Adresse");
+    cl.Clique(u"BTN_APPLIQUE");
+    EXPECT_EQ(sChoix(clListe), "2 FEN_A_1$Requête  Adresse ");
+
+    bureau::RepondMenu(SUPPRIME);
+    bureau::RepondMessage(IDNO, u"requête intégrée");
+    cl.Clique(u"BTN_REQUETE");
+    EXPECT_EQ(s8Bits(cl.sTexte(PARCOURU)), "FEN_A_1$Requête");
+    bureau::RepondMenu(SUPPRIME);
+    bureau::RepondMessage(IDYES);
+    cl.Clique(u"BTN_REQUETE");
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(sChoix(clListe), "2    ");
+    EXPECT_FALSE(clDoc().pGetObjetFenetre()->pGetPartieAvecReference(u"FEN_A_1$Requête"));
+}
