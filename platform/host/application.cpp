@@ -18,6 +18,7 @@
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/images/image_service_access.h"
@@ -66,6 +67,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
     m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
     m_clComposantes.Declare(u"GrfGate", 1, pGetComposantGrapheVivant);
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
+    m_clComposantes.Declare(u"ObjGate", 1, pGetPasserelleLangage);
     m_clComposantes.Declare(u"VMData", 1,
                             [] { return clGetBibliotheques().pOuvre(1, 0, 22, 1, u"VMData", 0, nullptr); });
     const std::u16string sDonnees = sCheminSysteme(sDossierDonnees());
@@ -101,6 +103,7 @@ void CApplicationHote::Termine()
 {
     CloseAllDocuments();
     m_clEnvironnement.FermeProjet();
+    m_clRuban.Libere();
     if (m_pMainWnd) m_pMainWnd->DestroyWindow();
     m_pMainWnd = nullptr;
     m_clModules.Decharge();

@@ -11,6 +11,7 @@
 #include "platform/host/macro_recorder.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
+#include "platform/host/ribbon/ribbon_service.h"
 #include "platform/host/script_runner.h"
 #include "platform/host/settings.h"
 #include "platform/host/small_services.h"
@@ -60,6 +61,7 @@ public:
     CNotificationsHote& clGetNotifications() { return m_clNotifications; }
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
     CSelectionHote& clGetSelection() { return m_clSelection; }
+    CRubanHote& clGetRuban() { return m_clRuban; }
     CReglagesHote& clGetReglages() { return m_clReglages; }
 
     void OnNouveau();

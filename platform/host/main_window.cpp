@@ -7,6 +7,7 @@
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/analysis/analysis_texts.h"
+#include "platform/host/interface/application/editor_module.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/mfc/doc.h"
@@ -200,7 +201,8 @@ void CFenetreHote::Place()
 int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
 {
     if (CMDIFrameWnd::OnCreate(pstCreation) == -1) return -1;
-    if (!m_clStatut.Create(this)) return -1;
+    if (!m_clStatut.Create(this) || !m_clRuban.Create(this)) return -1;
+    m_clRuban.Lit(m_clHote.clGetReglages());
     for (CCoteVolets& clCote : m_tabCotes)
         if (!clCote.Create(this)) return -1;
     if (!m_clDocuments.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this) ||
@@ -227,6 +229,7 @@ void CFenetreHote::OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme)
 void CFenetreHote::OnClose()
 {
     for (const CCoteVolets& clCote : m_tabCotes) clCote.Ecrit(m_clHote.clGetReglages());
+    m_clRuban.Ecrit(m_clHote.clGetReglages());
     WINDOWPLACEMENT st{};
     st.length = sizeof st;
     if (GetWindowPlacement(&st)) {
@@ -257,6 +260,16 @@ void CFenetreHote::MontreModules()
             const std::u16string sNom = nCommande ? sNomBouton(pclModule->sGetTexte(nCommande)) : std::u16string();
             if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
         }
+    }
+    // The first module that has hands for the ribbon fills it.
+    constexpr int MANIPULATEUR_RUBAN = 24;
+    for (const auto& pclModule : m_clHote.clGetModules().tabGetModules()) {
+        IModuleEditeur* pcl = pclModule->pGetModule();
+        void* pManip = pcl ? pcl->pGetObjetParCode(MANIPULATEUR_RUBAN) : nullptr;
+        if (!pManip) continue;
+        m_clRuban.Construit(m_clHote.clGetRuban(),
+                            CTReference<IManipRubanEditeur>::Adopte(static_cast<IManipRubanEditeur*>(pManip)));
+        break;
     }
     RecalcLayout();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/ribbon/ribbon_bar.h"
 #include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
 #include "platform/host/shell/panes.h"
@@ -61,6 +62,7 @@ public:
     void MontreModules(); // puts in what the loaded modules have declared
     CStatutHote& clGetStatut() { return m_clStatut; }
     CBarreChamps& clGetChamps() { return m_clChamps; }
+    CBarreRuban& clGetRuban() { return m_clRuban; }
     CVoletResultats& clGetResultats() { return m_clResultats; }
     CVoletProprietes& clGetProprietes() { return m_clProprietes; }
     const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
@@ -97,6 +99,7 @@ private:
     CStatutHote m_clStatut;
     CCoteVolets m_tabCotes[3]{CCoteVolets(enCOTE::Gauche), CCoteVolets(enCOTE::Droite), CCoteVolets(enCOTE::Bas)};
     CBarreDocuments m_clDocuments;
+    CBarreRuban m_clRuban;
     CBarreChamps m_clChamps;
     CBarreAnalyse m_clAnalyse;
     CVoletProjet m_clProjet;

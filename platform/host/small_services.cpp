@@ -103,12 +103,6 @@ std::vector<CXYString> CUtilisationsHote::tabGetUtilisateurs(const CXYString& sE
 
 // ---- Looks and options ----------------------------------------------------------------------------------------------
 
-// The commands that are shown follow at the next idle turn.
-void CRubanHote::Notifie(int, int, int)
-{
-    if (CWnd* pclFenetre = AfxGetMainWnd()) pclFenetre->PostMessage(WM_NULL);
-}
-
 COLORREF CCouleursHote::nGetCouleur(int nRole)
 {
     static constexpr std::pair<int, COLORREF> s_tabRoles[] = {

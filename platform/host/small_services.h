@@ -6,7 +6,6 @@
 #include "platform/host/interface/application/display_scaling.h"
 #include "platform/host/interface/application/dialog_observer.h"
 #include "platform/host/interface/application/options.h"
-#include "platform/host/interface/application/ribbon.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/messages.h"
 #include "platform/host/interface/application/selection.h"
@@ -61,12 +60,6 @@ public:
 
 private:
     CEnvironnementHote& m_clEnvironnement;
-};
-
-class CRubanHote : public IRubanHote
-{
-public:
-    void Notifie(int nCode, int nParam1, int nParam2) override;
 };
 
 class CCouleursHote : public IServiceCouleurHote

@@ -23,6 +23,7 @@ constexpr stGENRECHAMP s_tabGenres[] = {
     {u"slider", 12, u"POT_", Nombre, enCHAMP::Curseur, 24, true},
     {u"combo", 14, u"COMBO_", Liste, enCHAMP::Combo, 24, true},
     {u"tabs", 16, u"ONG_", Option, enCHAMP::Onglet, 28},
+    {u"ribbon", 87, u"RUB_", Option, enCHAMP::Onglet, 28},
     {u"scroll", 18, u"ASC_", Nombre, enCHAMP::Curseur, 20},
     {u"tree", 19, u"ARBRE_", Branche, enCHAMP::Arbre, 160},
     {u"looper", 30, u"ZR_", Ligne, enCHAMP::Table, 140, false, true},
@@ -78,6 +79,7 @@ constexpr std::u16string_view s_tabMotsLibres[] = {
     u"set",    u"mirror",  u"menu",      u"gives",                                        // actions
     u"needs",  u"other",   u"unchecked",                                                  // properties and their check
     u"icon",   u"rich",    u"picture",   u"swatch", u"for", u"across", u"tile", u"below", // controls
+    u"keywords", u"run",                                                                  // ribbons
 };
 } // namespace
 

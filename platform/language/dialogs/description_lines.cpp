@@ -103,13 +103,13 @@ std::string sLitFichier(const std::string& sFichier)
 }
 
 // The lines of a file, those that are indented below another being its children.
-std::vector<stLIGNEDESC> tabLitLignes(const std::string& sFichier)
+std::vector<stLIGNEDESC> tabLitLignes(const std::string& sFichier, const std::string& sTexte)
 {
     std::vector<stLIGNEDESC> tab;
     std::vector<std::vector<stLIGNEDESC>*> tabNiveaux{&tab};
     std::vector<std::size_t> tabRetraits{0};
     int nLigne = 0;
-    for (std::u16string& s : tabDecoupe(sLarge(sLitFichier(sFichier)), u'\n')) {
+    for (std::u16string& s : tabDecoupe(sLarge(sTexte), u'\n')) {
         stLIGNEDESC st{sFichier + ":" + std::to_string(++nLigne), 0, {}, {}};
         if (s.ends_with(u'\r')) s.pop_back();
         if (s.find(u'\t') != s.npos) ErreurDescription(st, "a tab; indent with spaces, write \\t in texts");
@@ -146,10 +146,15 @@ bool CFichiersDialogues::bOuvre(const std::string& sDossier)
     return true;
 }
 
+void CFichiersDialogues::AjouteTexte(const std::string& sFichier, const std::string& sTexte)
+{
+    m_tabLus[sFichier] = tabLitLignes(sFichier, sTexte);
+}
+
 const std::vector<stLIGNEDESC>& CFichiersDialogues::tabGetLignes(const std::string& sFichier)
 {
     const auto it = m_tabLus.find(sFichier);
-    return it != m_tabLus.end() ? it->second : m_tabLus.emplace(sFichier, tabLitLignes(sFichier)).first->second;
+    return it != m_tabLus.end() ? it->second : m_tabLus.emplace(sFichier, tabLitLignes(sFichier, sLitFichier(sFichier))).first->second;
 }
 
 // A damaged file has none: its mistake is told when its own window is opened.

@@ -40,6 +40,7 @@ class CFichiersDialogues
 {
 public:
     bool bOuvre(const std::string& sDossier);
+    void AjouteTexte(const std::string& sFichier, const std::string& sTexte); // as if it stood in that file
     const std::vector<std::string>& tabGetFenetres() const { return m_tabFenetres; }
     const std::vector<stLIGNEDESC>& tabGetLignes(const std::string& sFichier);
     std::vector<std::u16string> tabGetAlias(const std::string& sFichier);

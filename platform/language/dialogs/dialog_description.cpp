@@ -495,6 +495,14 @@ private:
 std::u16string sNomDuFichier(const std::string& sFichier) { return sLarge(fs::path(sFichier).stem().string()); }
 } // namespace
 
+CDescriptionPtr pLitDescriptionTexte(const std::string& sTexte)
+{
+    const std::string sFichier = "window";
+    CFichiersDialogues clFichiers;
+    clFichiers.AjouteTexte(sFichier, sTexte);
+    return CLecteurDescription(clFichiers, sFichier, u"").pLit();
+}
+
 CDescriptionPtr pLitDescription(const std::string& sFichier)
 {
     CFichiersDialogues clFichiers;

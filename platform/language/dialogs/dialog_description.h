@@ -114,6 +114,7 @@ using CDescriptionPtr = std::shared_ptr<const stDESCFENETRE>;
 
 // Reads one window; included files stand in its folder or below.
 CDescriptionPtr pLitDescription(const std::string& sFichier);
+CDescriptionPtr pLitDescriptionTexte(const std::string& sTexte); // that includes nothing
 
 // The library of windows: a folder and those below it. A window's file is read when it is first opened.
 class CCatalogueDialogues

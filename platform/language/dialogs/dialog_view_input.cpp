@@ -2,6 +2,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/gestures.h"
 #include "platform/language/dialogs/row_grid.h"
+#include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/fields.h"
 #include "platform/windows/fields_tabs.h"
@@ -167,6 +168,7 @@ LRESULT CVueDialogue::ProcedureChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM
     if (it == tabSurveilles().end()) return DefWindowProcW(hWnd, uMsg, wParam, lParam);
     const auto [pcl, pfnAvant, nLigneTenue] = it->second;
     if (uMsg == WM_NCDESTROY) tabSurveilles().erase(it);
+    if (uMsg == WM_VIVANT_PORTEUR) return reinterpret_cast<LRESULT>(pclGetPorteur(*pcl));
     const bool bEntree = (uMsg >= WM_MOUSEMOVE && uMsg <= WM_MOUSEWHEEL) || uMsg == WM_KEYDOWN ||
                          uMsg == WM_SYSKEYDOWN || uMsg == WM_GETDLGCODE || uMsg == WM_SETFOCUS || uMsg == WM_GESTE;
     if (bEntree && bOuvert(pcl)) {

@@ -327,7 +327,10 @@ void CVueDialogue::Peint(HWND hWnd, const std::optional<stZONE::tCLE>& cle)
     const HDC hDC = BeginPaint(hWnd, &ps);
     RECT rc{};
     GetClientRect(hWnd, &rc);
-    FillRect(hDC, &rc, GetSysColorBrush(COLOR_BTNFACE));
+    const tVALEUR clFond = m_clFenetre.clGetRacine().clLit(PROP_COULEURFOND, 0);
+    const HBRUSH hFond = bNombreDe(clFond) ? CreateSolidBrush(static_cast<COLORREF>(nEntierDe(clFond))) : nullptr;
+    FillRect(hDC, &rc, hFond ? hFond : GetSysColorBrush(COLOR_BTNFACE));
+    if (hFond) DeleteObject(hFond);
     SelectObject(hDC, hPoliceDialogue());
     SetBkMode(hDC, TRANSPARENT);
     const POINT pt = ptOrigine(cle);

@@ -32,13 +32,26 @@ public:
 
     int nLitFichier(const char16_t* pszNom, CXYBuffer& clContenu) override
     {
-        std::ifstream clFichier(cheminDe(m_dossier, pszNom), std::ios::binary);
+        return nLit(cheminDe(m_dossier, pszNom), clContenu);
+    }
+    // Its file has the number for a name, before any ending.
+    int nLitElement(int nNumero, CXYBuffer& clContenu) override
+    {
+        std::error_code eErreur;
+        for (const fs::directory_entry& cl : fs::directory_iterator(m_dossier, eErreur))
+            if (cl.path().stem() == std::to_string(nNumero)) return nLit(cl.path(), clContenu);
+        return INTROUVABLE;
+    }
+
+private:
+    static int nLit(const fs::path& chemin, CXYBuffer& clContenu)
+    {
+        std::ifstream clFichier(chemin, std::ios::binary);
         if (!clFichier) return INTROUVABLE;
         const std::string s{std::istreambuf_iterator<char>(clFichier), {}};
         return clContenu.nAffecte(s.data(), static_cast<int>(s.size()));
     }
 
-private:
     fs::path m_dossier;
 };
 

@@ -56,7 +56,8 @@ public:
     // 1 or 41, 53, 67 and 68: the editor of windows, internal windows, window models and control models
     // (IEditeurFenetre).
     void* GetInterfaceParCode(int nCode) override;
-    // 22: the filters of what a project's targets can do (IFilterFoncManager).
+    // 22: the filters of what a project's targets can do (IFilterFoncManager); 24: hands for the host's ribbon
+    // (IManipRubanEditeur), a new one each time.
     void* pGetObjetParCode(int nCode) override;
     IPiloteEditeur* pCreePilotage(int nOption) override;
     // 7: the data that windows show samples of have changed. Windows in the background follow when they are shown.

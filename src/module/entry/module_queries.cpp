@@ -10,6 +10,7 @@
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
 #include "view/editview/template_document_factory.h"
+#include "view/ribbon/ribbon_manipulator.h"
 
 void* CEditFenetre::GetInterfaceParCode(int nCode)
 {
@@ -27,8 +28,10 @@ void* CEditFenetre::GetInterfaceParCode(int nCode)
 
 void* CEditFenetre::pGetObjetParCode(int nCode)
 {
-    constexpr int FILTRES = 22, GABARITS = 86;
+    constexpr int FILTRES = 22, MANIPULATEUR_RUBAN = 24, GABARITS = 86;
     if (nCode == GABARITS) return static_cast<IGabaritManager*>(pGetGabaritManager()); // lent
+    if (nCode == MANIPULATEUR_RUBAN)
+        return CTReference<IManipRubanEditeur>(new CManipRubanEditeur).pclDetache(); // with a reference for the caller
     if (nCode != FILTRES) return nullptr;
     if (!m_clFiltres) m_clFiltres = clCreeCompte<CFilterFoncManager>();
     return CTReference(m_clFiltres).pclDetache(); // with a reference for the caller

@@ -21,9 +21,9 @@ class CFDCZRListeStyle::CCellule final : public CChampThreadCell
 public:
     CCellule(CApercuStyle& clApercu, CCacheStyleItem& clItem) : m_clApercu(clApercu), m_clItem(&clItem)
     {
-        m_pfnPrepareThread = [](CChampThread&, CChampThreadCell& clCellule) {
+        m_pfnPrepareThread = [](CChampThread& clChamp, CChampThreadCell& clCellule) {
             auto& cl = static_cast<CCellule&>(clCellule);
-            std::vector<BYTE> tabOctets = cl.m_clItem->tabPrepareApercu(cl.m_clApercu, TAILLE_APERCU);
+            std::vector<BYTE> tabOctets = cl.m_clItem->tabPrepareApercu(cl.m_clApercu, clChamp.m_tailleApercu);
             if (!tabOctets.empty()) cl.m_clResultat = std::move(tabOctets);
             return cl.m_clResultat.has_value();
         };
@@ -68,7 +68,8 @@ void CFDCZRListeStyle::OnInitChamps()
 {
     const CGardeContexteChamp clGarde(*this);
     m_pclVignettes = std::make_unique<CChampThread>();
-    m_pclVignettes->m_tailleApercu = TAILLE_APERCU;
+    const SIZE taille{nLitProp11Champ(u"ImgStyle"), nLitProp10Champ(u"ImgStyle")}; // as the window shows them
+    m_pclVignettes->m_tailleApercu = taille.cx > 0 && taille.cy > 0 ? taille : TAILLE_APERCU;
     m_pclVignettes->bAttache(ZONE, this, IMAGE);
 }
 
@@ -131,9 +132,14 @@ void CFDCZRListeStyle::Vide()
     m_dwStyle = 0;
 }
 
-void CFDCZRListeStyle::FixeElementSource(const CEBase& clElement)
+void CFDCZRListeStyle::AttendFin()
 {
     if (m_pclVignettes) m_pclVignettes->AttendFin();
+}
+
+void CFDCZRListeStyle::FixeElementSource(const CEBase& clElement)
+{
+    AttendFin();
     m_pclApercu = std::make_unique<CApercuStyle>(clElement.nGetTypeElement(), &clElement);
 }
 

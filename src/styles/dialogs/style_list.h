@@ -33,6 +33,7 @@ public:
     // For a popup with the same styles: it begins with the pictures that there are, and hands back those that it made.
     void CopieDepuis(CFDCZRListeStyle& clAutre);
     void RelanceCellules(CFDCZRListeStyle& clAutre);
+    void AttendFin(); // of what draws pictures
 
     // What lies behind the pictures: one of the modes of the choice below, told by its number.
     void AppliqueFond(int nMode, COLORREF cl, const CXYString& sImage);
