@@ -234,6 +234,11 @@ TEST_F(Gabarits, WhatIsSavedIsThereAgainAndWindowsLearnOfIt)
     EXPECT_EQ(pclStyle->taille.cx, 222);
     EXPECT_NE(pclStyle->dwCRC, dwAvant);
     EXPECT_EQ(clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC, dwAutreAvant) << "others stay as they were";
+
+    constexpr UINT FORCE_MAJ = 32789;
+    clDoc().OnCmdMsg(FORCE_MAJ, CN_COMMAND, nullptr, nullptr);
+    ASSERT_TRUE(clDoc().DoFileSave());
+    EXPECT_NE(clPartagee->pGetGabaritParIdentifiant(dwAutre)->dwCRC, dwAutreAvant) << "unless windows are to take it";
 }
 
 TEST_F(Gabarits, ACopyIsAnotherTemplateAndAProtectedFileStays)

@@ -3,6 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
+#include "base/errors/error_records.h"
 #include "elements/base/element_factory.h"
 #include "elements/window/window_element.h"
 #include "features/templates/rad_zone_element.h"
@@ -373,4 +374,49 @@ TEST_F(Zones, ThePatternIsChangedInTheDialog)
     Commande(ID_ANNULE);
     EXPECT_TRUE(sOctets() == sAvant);
     EXPECT_TRUE(clVue().bModeGabarit());
+}
+
+TEST_F(Zones, LookingAtTheDescriptionChangesNothing)
+{
+    for (const auto& [nModele, nVariante] : {std::pair{0, 1}, {3, 1}, {2, 3}}) {
+        Execute(std::make_unique<CChangeModeEditionGabarit>(true, nModele, nVariante));
+        if (nModele == 0) AjouteZone(u"", {20, 20, 200, 120}); // as old files have them
+        const std::string sAvant = sOctets();
+        clDoc().SetModifiedFlag(FALSE);
+        AttendDialogue(u"DESCRIPTIONGABARIT", [](CFenetrePilotee& cl) {
+            for (const int nVolet : cl.tabVolets(u"ONGLGAB")) cl.Choisit(u"ONGLGAB", nVolet);
+            cl.Choisit(u"ONGLGAB", u"Zones");
+            for (int i = cl.nLignes(u"TABLEZONE"); i > 0; --i) cl.Choisit(u"TABLEZONE", i);
+            cl.Clique(u"BTN_FENETRE");
+        });
+        AttendDialogue(u"OngletFenetre", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
+        Commande(ID_DESCRIPTION);
+        EXPECT_TRUE(sOctets() == sAvant) << nModele;
+        EXPECT_FALSE(clDoc().IsModified()) << nModele;
+    }
+}
+
+// Files of before tell only the places of zones: the pattern knows the rest. What they say holds.
+TEST_F(Zones, OldFilesLeaveTheirNamesToThePattern)
+{
+    Execute(std::make_unique<CChangeModeEditionGabarit>(true, 1, 1));
+    Execute(std::make_unique<CChangePosTailleZoneRAD>(static_cast<CEZoneRad&>(*clInfo().pGetEnfant(1)),
+                                                      RECT{500, 10, 600, 300}));
+    OnStack<CKXBuffer> clOctets;
+    CGabarit& clGabarit = clInfo().pGetZonesSauvees();
+    const CGabarit clAvant = clGabarit;
+    for (CZoneGabarit& clZone : clGabarit.tabZones) {
+        stATTRIBUTSZONE st;
+        st.tabRect[0] = clZone.tabRect[0];
+        st.tabValeur[0] = clZone.tabValeur[0];
+        static_cast<stATTRIBUTSZONE&>(clZone) = st;
+    }
+    clInfo().bEcrit(clOctets);
+    CGabaritInfo clLue(clDoc().pGetElementRacine());
+    clOctets.SePositionne(0);
+    CXError clErreur;
+    ASSERT_TRUE(clLue.bLit(clOctets, clErreur));
+    clLue.CompleteZones();
+    EXPECT_TRUE(clLue.pGetZonesSauvees() == clAvant);
+    clGabarit = clAvant;
 }

@@ -31,6 +31,7 @@
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/commands/window_document_commands.h"
 #include "view/editview/template_document_factory.h"
@@ -39,7 +40,7 @@
 #include <algorithm>
 
 namespace {
-constexpr UINT ID_SANSSTYLEXP = 32787, ID_STYLEXP = 32905, ID_BOUTON3IMAGES = 32796, ID_BOUTON9IMAGES = 34571,
+constexpr UINT ID_FORCEMAJ = 32789, ID_SANSSTYLEXP = 32787, ID_STYLEXP = 32905, ID_BOUTON3IMAGES = 32796, ID_BOUTON9IMAGES = 34571,
                ID_EXPORTNOMS = 32784, ID_VERIFIECHEMINS = 33628, ID_COPIEECRAN = 34821;
 
 std::vector<CEChamp*> tabGetStyles(const CDocFenetre& clDoc)
@@ -69,6 +70,7 @@ ON_UPDATE_COMMAND_UI(35521, &CDocGabaritChamp::OnUpdateAvecActionBar)
 ON_COMMAND(35917, &CDocGabaritChamp::OnCouleursSeries)
 ON_UPDATE_COMMAND_UI(35917, &CDocGabaritChamp::OnUpdateCouleursSeries)
 ON_COMMAND(34119, &CDocGabaritChamp::OnCompare)
+ON_COMMAND_EX(ID_FORCEMAJ, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_SANSSTYLEXP, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_STYLEXP, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_BOUTON3IMAGES, &CDocGabaritChamp::OnCommandeInterne)
@@ -76,6 +78,7 @@ ON_COMMAND_EX(ID_BOUTON9IMAGES, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_EXPORTNOMS, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_VERIFIECHEMINS, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_COPIEECRAN, &CDocGabaritChamp::OnCommandeInterne)
+ON_UPDATE_COMMAND_UI(ID_FORCEMAJ, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_SANSSTYLEXP, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_STYLEXP, &CDocGabaritChamp::OnUpdateCommandeInterne)
 ON_UPDATE_COMMAND_UI(ID_BOUTON3IMAGES, &CDocGabaritChamp::OnUpdateCommandeInterne)
@@ -268,6 +271,18 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
     constexpr int ETIRE_3IMAGES = 1, ETIRE_9IMAGES = 2;
     CCheminLong clChemin(m_strPathName);
     switch (nCommande) {
+    case ID_FORCEMAJ: {
+        // The number counts in the sum by which windows know that a style has changed.
+        constexpr int REVISION = CGabaritChamp::OPTION_REVISION;
+        std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+        for (CEChamp* pcl : tabGetStyles(*this))
+            if (pcl->clGetSurchargesStyle().GetGabarit().dwA)
+                tabChangements.push_back(pCreeModifPropChamp(
+                    *pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
+        if (!tabChangements.empty())
+            eExecuteEnsemble(*this, u"mise à jour forcée des fenêtres", std::move(tabChangements));
+        break;
+    }
     case ID_SANSSTYLEXP:
     case ID_STYLEXP:
         for (const CEChamp* pcl : tabGetStyles(*this))
