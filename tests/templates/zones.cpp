@@ -420,3 +420,29 @@ TEST_F(Zones, OldFilesLeaveTheirNamesToThePattern)
     EXPECT_TRUE(clLue.pGetZonesSauvees() == clAvant);
     clGabarit = clAvant;
 }
+
+// The host hands over a pattern itself: its zones are described whole, with both of their parts.
+TEST_F(Zones, ZonesWithTwoPartsAreDescribed)
+{
+    Execute(std::make_unique<CChangeModeEditionGabarit>(true, 3, 1));
+    clInfo().AjouteDrapeaux(GABARITINFO_DEPUISGABARIT);
+    ASSERT_TRUE(clVue().pGetCalquePoignee()->SelectionneAuPoint(0, {100, 300}, 0));
+    AttendDialogue(u"DESCRIPTIONGABARIT", [&](CFenetrePilotee& cl) {
+        EXPECT_TRUE(cl.bVisible(u"LIBELLEZONE1")) << "the selected zone comes first";
+        EXPECT_EQ(cl.sTexte(u"LIBELLEZONE1"), u"Lignes");
+        cl.Choisit(u"ONGLGAB", u"Champs");
+        cl.Choisit(u"ATTZONEGABARIT", u"Lignes (2)");
+        EXPECT_EQ(cl.sCellule(u"TABLECHAMP", 1, 4), u"Lignes (2)");
+        cl.Choisit(u"ONGLGAB", u"Zones");
+        cl.Choisit(u"TABLEZONE", 2);
+        cl.Choisit(u"ONGLETLIEN", 2);
+        EXPECT_EQ(cl.sTexte(u"LIBELLEZONE2"), u"Autres lignes");
+        EXPECT_EQ(cl.sTexte(u"FICHIERASSOCIE2"), u"Fichier C");
+        cl.Choisit(u"TYPEFICHIER2", u"Sauf relation");
+        Photographie(cl, "gabarit_liees");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(ID_DESCRIPTION);
+    EXPECT_EQ(clInfo().clGetZone(1).tabTypeFichier[1], 2);
+    EXPECT_EQ(clElement(u"BTN_Dedans").nLitProp(PROP_ATTZONEGABARIT), clInfo().clGetZone(1).nNumeroLie);
+}

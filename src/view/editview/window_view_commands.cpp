@@ -22,6 +22,7 @@
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/shell.h"
+#include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -59,17 +60,20 @@ std::unique_ptr<CFoncUtil> pCreeModifProp(CEBase& clElement, int nPropriete, con
 
 // ---- Descriptions ---------------------------------------------------------------------------------------------------
 
-// The zones, and what the controls are in them.
-static void DecritGabarit(CDocFenetre& clDoc)
+// The zones, and what the controls are in them. A selected zone comes first.
+static void DecritGabarit(CVueFenetre& clVue)
 {
-    CFDescriptionGabarit clOnglet(clDoc, hGetFenetrePrincipale());
+    CDocFenetre& clDoc = *clVue.pGetDocFenetre();
+    const CElementSelection* pclZone = clVue.pGetCalquePoignee()->pGetPrincipal();
+    CFDescriptionGabarit clOnglet(clDoc, hGetFenetrePrincipale(),
+                                  clDoc.pGetObjetFenetre()->pGetGabaritInfo()->nIndiceEnfant(pclZone));
     if (clOnglet.nOuvreModal() == DIALOGUE_VALIDE) clOnglet.bAppliqueModifications();
     if (clOnglet.bDecritFenetre()) clDoc.OuvreDescriptionFenetre();
 }
 
 void CVueFenetre::OnCmdDescription()
 {
-    if (bModeGabarit()) return DecritGabarit(*pGetDocFenetre());
+    if (bModeGabarit()) return DecritGabarit(*this);
     if (nGetNbSelection() > 1) return OnCmdDescriptionMulti();
     if (CEBase* pclElement = pGetElementUnique())
         pGetDocFenetre()->OuvreDescription(*pclElement);

@@ -39,9 +39,10 @@ void Selectionne(const char16_t* pszListe, int nValeur)
 int nValeurChoisie(const char16_t* pszListe) { return _wtoi(sListeValeurSelectionnee(pszListe)); }
 } // namespace
 
-CFDescriptionGabarit::CFDescriptionGabarit(CDocFenetre& clDoc, HWND hParent)
+CFDescriptionGabarit::CFDescriptionGabarit(CDocFenetre& clDoc, HWND hParent, int nZone)
     : CFOngletBase({&clDoc, *clDoc.pGetElementRacine(), hParent, u"DESCRIPTIONGABARIT"}),
       m_clInfo(*clDoc.pGetObjetFenetre()->pGetGabaritInfo()),
+      m_nZoneVoulue(nZone),
       m_clDepart(m_clInfo.pGetZonesSauvees())
 {
 }
@@ -76,6 +77,11 @@ void CFDescriptionGabarit::nInitDialogue()
     RemplitZones();
     RemplitChamps();
     CFOngletBase::nInitDialogue();
+    if (m_nZoneVoulue < 0) return;
+    constexpr int VOLET_ZONES = 2;
+    EcritValeurChampEntier(u"ONGLGAB", VOLET_ZONES);
+    nTableSelectionne(u"TABLEZONE", m_nZoneVoulue + 1);
+    OnSelectionZone();
 }
 
 void CFDescriptionGabarit::OnDescription()

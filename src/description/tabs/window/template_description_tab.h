@@ -13,7 +13,8 @@ class CGabaritInfo;
 class CFDescriptionGabarit final : public CFOngletBase
 {
 public:
-    CFDescriptionGabarit(CDocFenetre& clDoc, HWND hParent);
+    // The zone is shown first; -1 for the controls.
+    CFDescriptionGabarit(CDocFenetre& clDoc, HWND hParent, int nZone = -1);
 
     void Valide() override { nValideEtVerifie(); }
     bool bAppliqueModifications() override;
@@ -72,6 +73,7 @@ private:
     void OnDescription();
 
     CGabaritInfo& m_clInfo;
+    const int m_nZoneVoulue;
     CComboModeleRAD m_clModeles{u"MODELE"};
     CGabarit m_clDepart;               // as it is, or as the chosen pattern gives it
     std::vector<stDESCZONE> m_tabZones; // those of the start, then new ones; deleted ones stay
