@@ -7,6 +7,7 @@
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/geometry/moving_selection.h"
 #include "module/services/static_registrations.h"
+#include "platform/host/main_window.h"
 #include "view/editview/window_view.h"
 
 #include <benchmark/benchmark.h>
@@ -108,6 +109,23 @@ void Selection(benchmark::State& clEtat, CFonc (*pfnCree)(const CListeElementsBa
     }
 }
 
+// Another control is selected: the panes and the ribbon, with the pane of that number in front, follow.
+void SelectionSuivie(benchmark::State& clEtat)
+{
+    CAtelier clAtelier(1000, false);
+    clAtelier.Ouvre();
+    CBarreRuban& clRuban = static_cast<CFenetreHote*>(AfxGetMainWnd())->clGetRuban();
+    clRuban.bActiveVolet(clRuban.tabGetVolets().at(static_cast<std::size_t>(clEtat.range(0))));
+    bureau::Travaille();
+    CEBase& clFenetre = *clAtelier.clGetDoc().pGetElementRacine();
+    int i = 0;
+    for (auto _ : clEtat) {
+        CEBase* const tab[] = {clFenetre.pGetEnfantBase(++i % clFenetre.nGetNbEnfants())};
+        SelectionneElements(clAtelier.pGetVue(), tab);
+        bureau::Travaille();
+    }
+}
+
 void Tailles(benchmark::internal::Benchmark* pclBanc)
 {
     pclBanc->ArgsProduct({{1000, 10000}, {0, 1}})->ArgNames({"", "undo"})->Iterations(3)->Unit(benchmark::kMillisecond);
@@ -117,6 +135,7 @@ void Tailles(benchmark::internal::Benchmark* pclBanc)
 // Pasting doubles the controls of a window.
 BENCHMARK(FenetreMontree)->Arg(1000)->Arg(2000)->Arg(10000)->Arg(20000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(ChampGlisse)->Arg(1000)->Arg(10000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(SelectionSuivie)->DenseRange(0, 5)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Selection, Deplacee, pDeplace)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Supprimee, pSupprime)->Apply(Tailles);
 BENCHMARK_CAPTURE(Selection, Collee, pColle)->Apply(Tailles);

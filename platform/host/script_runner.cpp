@@ -7,6 +7,7 @@
 #include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/host/main_window.h"
 #include "platform/host/modules.h"
+#include "platform/host/shell/shell_texts.h"
 #include "platform/host/small_services.h"
 #include "platform/host/texts.h"
 #include "platform/language/dialogs/control_kinds.h"
@@ -28,6 +29,7 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Souris", &CPilotageHote::bSouris},
     {u"Touche", &CPilotageHote::bTouche},
     {u"Menu", &CPilotageHote::bCommandeMenu},
+    {u"Ruban", &CPilotageHote::bRuban},
     {u"Frappe", &CPilotageHote::bFrappe},
     {u"EcritChamp", &CPilotageHote::bEcritChamp},
     {u"LitChamp", &CPilotageHote::bLitChamp},
@@ -385,6 +387,19 @@ bool CPilotageHote::bCommandeMenu(IPiloteCommande& clCommande)
     CWnd* pclFenetre = m_clApplication.m_pMainWnd;
     if (clCommande.nGetNbParametre() != 1 || !pclFenetre) return bRefuse(clCommande);
     return pclFenetre->SendMessage(WM_COMMAND, static_cast<WORD>(clCommande.nGetParametreEntier(0))) != 0;
+}
+
+// Ruban("BUTTON"[, "entry"]): a click on a button of the ribbon, or a choice in the list that it drops down.
+bool CPilotageHote::bRuban(IPiloteCommande& clCommande)
+{
+    auto* pclFenetre = dynamic_cast<CFenetreHote*>(m_clApplication.m_pMainWnd);
+    const int nNombre = clCommande.nGetNbParametre();
+    if (!pclFenetre || nNombre < 1 || nNombre > 2) return bRefuse(clCommande);
+    const CXYString sBouton = clCommande.sGetParametre(0);
+    const CXYString sEntree = nNombre > 1 ? clCommande.sGetParametre(1) : CXYString();
+    if (pclFenetre->clGetRuban().bExecute(sBouton.sGetChaine(), sEntree.sGetChaine())) return true;
+    clCommande.FixeErreur(sTexteHote(TEXTESHELL_SANSBOUTON, sBouton.sGetChaine()).c_str());
+    return false;
 }
 
 // Frappe("text"): as typed on the keyboard.

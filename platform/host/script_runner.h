@@ -86,6 +86,7 @@ private:
     bool bSouris(IPiloteCommande& clCommande);
     bool bTouche(IPiloteCommande& clCommande);
     bool bCommandeMenu(IPiloteCommande& clCommande);
+    bool bRuban(IPiloteCommande& clCommande);
     bool bFrappe(IPiloteCommande& clCommande);
     CVoletProprietes* pGetProprietes(const std::u16string& sNom); // null while a dialog is open
     bool bSurChamp(IPiloteCommande& clCommande, int nNbParametres, bool bAgit,

@@ -1,8 +1,10 @@
 #include "platform/host/ribbon/ribbon_bar.h"
 
 #include "base/drawing/double_buffered_painting.h"
+#include "base/host/host_services.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "platform/host/interface/application/dialog_observer.h"
 #include "platform/host/ribbon/ribbon_list.h"
 #include "platform/host/ribbon/ribbon_service.h"
 #include "platform/host/settings.h"
@@ -168,7 +170,6 @@ void CBarreRuban::Plie(bool bPlie)
 void CBarreRuban::Perime(int nEvenement)
 {
     m_bPerime = true;
-    m_bSelection |= nEvenement != 0;
     m_nEvenement = std::max(m_nEvenement, nEvenement);
 }
 
@@ -186,7 +187,7 @@ void CBarreRuban::Actualise()
         return tab;
     };
     const std::vector<bool> tabAvant = tabVisibles();
-    if (!m_clModele.bActualise(*pcl, std::exchange(m_bSelection, false))) return;
+    if (!m_clModele.bActualise(*pcl)) return;
     if (tabVisibles() != tabAvant)
         Place();
     else
@@ -216,6 +217,9 @@ IKXDialChamp* CBarreRuban::pGetGalerieStyles()
             m_pclGalerie.reset();
             return nullptr;
         }
+        // It is a part of the main window, not a dialog in front of it.
+        IObservateurDialogues* pclObservateur = pGetApplicationHote()->pGetObservateurDialogues();
+        if (pclObservateur) pclObservateur->DialogueFerme(m_pclGalerie->pHandleFenetre());
         const CGardeContexteChamp clGarde(m_pclGalerie->clGetChamps());
         EcritProp21Champ(MAFENETRE, FOND);
     }

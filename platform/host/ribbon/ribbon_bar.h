@@ -104,7 +104,7 @@ private:
     int m_nVolet = 0;
     int m_nVoulu = 0; // that the user chose: it comes back with the documents
     bool m_bPlie = false, m_bDeplieUnMoment = false;
-    bool m_bPerime = true, m_bSelection = true;
+    bool m_bPerime = true;
     int m_nEvenement = 0;
     DWORD m_dwActualise = 0;
     std::vector<stONGLET> m_tabOnglets;

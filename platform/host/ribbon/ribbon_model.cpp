@@ -2,6 +2,7 @@
 
 #include "base/ui/command_state_probe.h"
 #include "platform/host/shell/command_icons.h"
+#include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/interface/engine.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
@@ -224,14 +225,14 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
     return tabAvant != std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte);
 }
 
-bool CModeleRuban::bActualise(CVoletRubanHote& cl, bool bSelection)
+bool CModeleRuban::bActualise(CVoletRubanHote& cl)
 {
     const CDansVolet clDans(*this, cl);
     if (cl.m_nCode >= 0) m_clVolets->MajVolet(cl.m_nCode);
     bool bChange = false;
     for (stGROUPERUBAN& stGroupe : cl.m_tabGroupes) {
         for (stBOUTONRUBAN& st : stGroupe.tabBoutons) bChange |= bActualiseBouton(st);
-        if (!bSelection || !stGroupe.bContextuel()) continue;
+        if (!stGroupe.bContextuel()) continue;
         const bool bUtile = stGroupe.tabBoutons.front().bActif; // it tells for all
         if (stGroupe.pclChamp->bVisible() == bUtile) continue;
         stGroupe.pclChamp->Ecrit(PROP_VISIBLE, 0, bUtile);

@@ -3,11 +3,14 @@
 
 #include "dialogs/runtime/menus.h"
 #include "platform/host/interface/application/ribbon.h"
-#include "platform/language/dialogs/runtime_objects.h"
+#include "platform/language/interface/runtime_objects.h"
 
 #include <memory>
 #include <string>
 #include <vector>
+
+class CChampDialogue;
+class CFenetreDialogue;
 
 struct stBOUTONRUBAN
 {
@@ -44,7 +47,6 @@ class CVoletRubanHote
 public:
     std::u16string m_sTitre;
     int m_nCode = -1; // the editor's number; -1 for one of the program's own
-    std::shared_ptr<CObjetDialogue> m_pclObjet;
     CFenetreDialogue* m_pclFenetre = nullptr; // in which the editor finds the names of its controls
     std::vector<stGROUPERUBAN> m_tabGroupes;
     bool m_bInitialise = false;
@@ -60,7 +62,7 @@ public:
     std::vector<CVoletRubanHote>& tabGetVolets() { return m_tabVolets; }
     bool bDisponible(const CVoletRubanHote& cl) const;
     void Active(CVoletRubanHote& cl);                                     // it is in front from now on
-    bool bActualise(CVoletRubanHote& cl, bool bSelection);                // true: something looks different
+    bool bActualise(CVoletRubanHote& cl);                                 // true: something looks different
     void Evenement(const CVoletRubanHote& cl, int nEvenement);            // another selection, for the styles
     void FinVolet(const CVoletRubanHote& cl);
 

@@ -1,0 +1,222 @@
+// The ribbon of the main window, by the names of its buttons.
+
+#include "base/errors/error_records.h"
+#include "base/host/host_services.h"
+#include "base/values/variant_value.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/host/interface/application/component_manager.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/main_window.h"
+#include "platform/host/ribbon/ribbon_list.h"
+#include "platform/host/shell/command_icons.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/ribbon/creation_galleries.h"
+
+namespace {
+class Ruban : public CProgrammeEssai
+{
+protected:
+    explicit Ruban(int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(false, nEdition) {}
+
+    void Ouvre(const std::string& sLignes = {})
+    {
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\n" + sLignes), "");
+        m_pclProgramme->clGetModules().LiberePilote();
+        bureau::Travaille();
+    }
+    CBarreRuban& clRuban() { return static_cast<CFenetreHote*>(m_pclProgramme->m_pMainWnd)->clGetRuban(); }
+    CVueFenetre& clVue() { return static_cast<CVueFenetre&>(*m_pclProgramme->pGetVueActive()); }
+    CObjetFenetre& clObjet() { return *clVue().pGetDocFenetre()->pGetObjetFenetre(); }
+    CEBase& clChamp(const char16_t* pszNom) { return *clObjet().pChercheElementParNom(pszNom); }
+    void Selectionne(std::vector<CEBase*> tab)
+    {
+        SelectionneElements(&clVue(), tab);
+        bureau::Travaille();
+        clRuban().Actualise();
+    }
+    bool bExecute(const char16_t* pszBouton)
+    {
+        const bool bFait = clRuban().bExecute(pszBouton);
+        bureau::Travaille();
+        return bFait;
+    }
+    // A control that a button of the ribbon creates, put down with the mouse.
+    static std::string sPose(const std::string& sBouton, int y)
+    {
+        const std::string sOu = "\",60," + std::to_string(y) + ")\n";
+        return "Ruban(" + sBouton + ")\nSouris(\"bouge" + sOu + "Souris(\"appuie" + sOu + "Souris(\"relache" + sOu;
+    }
+    stGROUPERUBAN* pGroupe(const char16_t* pszNom)
+    {
+        for (CVoletRubanHote& clVolet : clRuban().clGetModele().tabGetVolets())
+            for (stGROUPERUBAN& st : clVolet.m_tabGroupes)
+                if (st.sNom == pszNom) return &st;
+        return nullptr;
+    }
+};
+
+class RubanMobile : public Ruban
+{
+protected:
+    RubanMobile() : Ruban(EDITIONHOTE_MOBILE) {}
+};
+
+// What other parts of the editor bring along.
+constexpr const char16_t* VENUS_D_AILLEURS[] = {
+    u"KXFEN_Btn_Prefa00", u"KXFEN_Btn_Prefa06", u"KXFEN_Btn_ImageAnimee", u"KXFEN_Btn_ImageAnimee00",
+    u"WMCOMMAND_IDC_FEN_PANELVISUDEVICE_35675", u"WMCOMMAND_IDC_FEN_TELEMETRIE_35815", u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652"};
+
+void VerifieBoutons(CBarreRuban& clRuban)
+{
+    const std::vector<std::u16string> tabVolets = clRuban.tabGetVolets();
+    EXPECT_EQ(tabVolets.size(), 6u);
+    int nNombre = 0;
+    for (const std::u16string& sVolet : tabVolets) {
+        ASSERT_TRUE(clRuban.bActiveVolet(sVolet));
+        for (CVoletRubanHote& clVolet : clRuban.clGetModele().tabGetVolets()) {
+            if (!clVolet.m_bInitialise || clVolet.m_sTitre != sVolet) continue;
+            for (const stGROUPERUBAN& stGroupe : clVolet.m_tabGroupes)
+                for (const stBOUTONRUBAN& st : stGroupe.tabBoutons) {
+                    nNombre++;
+                    EXPECT_TRUE(st.bConnu || std::ranges::count(VENUS_D_AILLEURS, st.sNom)) << s8Bits(st.sNom);
+                    EXPECT_TRUE(st.bGalerie || !st.sIcone.empty() || bIconeCommande(st.nCommande)) << s8Bits(st.sNom);
+                }
+        }
+    }
+    EXPECT_GT(nNombre, 100);
+}
+} // namespace
+
+TEST_F(Ruban, HasSomethingBehindEachOfItsButtons)
+{
+    Ouvre();
+    VerifieBoutons(clRuban());
+}
+
+TEST_F(RubanMobile, HasSomethingBehindEachOfItsButtons)
+{
+    Ouvre();
+    VerifieBoutons(clRuban());
+}
+
+TEST_F(Ruban, CreatesAlignsAndStylesControls)
+{
+    Ouvre(sPose("\"WMCOMMAND_IDC_CHAMP_NOUVEAU_BOUTON_32839\"", 60) +
+          sPose("\"WMCOMMAND_IDC_CHAMP_NOUVEAU_SAISIE_32772\"", 140) +
+          sPose("\"KXFEN_Btn_TableAssocie\",\"Table hiérarchique\"", 220));
+    ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 3);
+    CEBase &clA = *clObjet().pGetFenetre()->pGetEnfantBase(0), &clB = *clObjet().pGetFenetre()->pGetEnfantBase(1);
+    EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(2)->nGetTypeElement(), 35);
+
+    const auto nLargeur = [](const CEBase& cl) { return cl.GetRectLocal().right - cl.GetRectLocal().left; };
+    Selectionne({&clA, &clB});
+    ASSERT_NE(nLargeur(clA), nLargeur(clB));
+    EXPECT_TRUE(bExecute(u"WMCOMMAND_IDC_FEN_MEMELARGEUR_33066"));
+    EXPECT_EQ(nLargeur(clA), nLargeur(clB));
+
+    // A style of the gallery, by a click on its picture.
+    Selectionne({&clA});
+    ASSERT_TRUE(clRuban().bActiveVolet(u"Styles"));
+    bureau::Travaille();
+    CFenetrePilotee f = clDialogueOuvert(u"FEN_GalerieRuban");
+    constexpr const char16_t* ZONE = u"FI_ListeStyleRuban.ZRListeStyle";
+    ASSERT_GT(f.nLignes(ZONE), 2);
+    const auto dwStyle = [&] { return clA.clGetSurchargesStyle().GetGabarit().dwA; };
+    const DWORD dwAvant = dwStyle();
+    f.Choisit(ZONE, f.nLignes(ZONE));
+    f.Clique(ZONE);
+    EXPECT_NE(dwStyle(), dwAvant);
+    EXPECT_NE(dwStyle(), 0u);
+}
+
+TEST_F(Ruban, FollowsTheSelection)
+{
+    Ouvre("AjouteChamp(4,Rect(20,20,120,50),\"BTN_A\")\nAjouteChamp(4,Rect(20,60,120,90),\"BTN_B\")\n"
+          "AjouteChamp(8,Rect(20,100,120,190),\"IMG_A\")");
+    ASSERT_TRUE(clRuban().bActiveVolet(u"Modification"));
+    const auto sGroupes = [&] {
+        std::string s;
+        for (const char16_t* psz : {u"FEN_Rgp_ContextuelEx", u"FEN_Rgp_ContextuelImage", u"FEN_Rgp_ContextuelMultiSel"})
+            s += pGroupe(psz)->bVisible() ? '1' : '0';
+        return s;
+    };
+    Selectionne({});
+    EXPECT_EQ(sGroupes(), "000");
+    Selectionne({&clChamp(u"BTN_A")});
+    EXPECT_EQ(sGroupes(), "100");
+    Selectionne({&clChamp(u"BTN_A"), &clChamp(u"BTN_B")});
+    EXPECT_EQ(sGroupes(), "101");
+
+    // A button that has nothing to run opens its menu; an unknown one does nothing.
+    EXPECT_FALSE(bExecute(u"WMCOMMAND_IDC_INCONNUE_99"));
+    EXPECT_TRUE(bExecute(u"FEN_Btn_GrouperSelection"));
+    EXPECT_EQ(clVue().pGetDocFenetre()->IsModified(), TRUE);
+}
+
+TEST_F(Ruban, ListsWhatCanBeCreated)
+{
+    Ouvre(sPose("\"WMCOMMAND_IDC_CHAMP_NOUVEAU_CODEBARRE_34043\",\"EAN 8\"", 60));
+    const auto nEntrees = [](int nGalerie, const char16_t* pszBouton) {
+        const auto cl = clCreeGalerie(nGalerie, pszBouton);
+        return cl ? static_cast<int>(static_cast<CListeRuban&>(*cl).tabGetEntrees().size()) : -1;
+    };
+    EXPECT_EQ(nEntrees(GALERIE_BUREAU, u"KXFEN_Btn_TableAssocie"), 8);
+    EXPECT_EQ(nEntrees(GALERIE_BUREAU, u"kxfen_rubanediteur.KXFEN_BTN_TEMPS"), 6);
+    EXPECT_EQ(nEntrees(GALERIE_MOBILE, u"KXFEN_Btn_Temps06"), 3);
+    EXPECT_EQ(nEntrees(GALERIE_MOBILE, u"KXFEN_Btn_Temps"), -1);
+    EXPECT_EQ(nEntrees(GALERIE_BUREAU, u"KXFEN_Btn_Disposition_06"), 2);
+    EXPECT_EQ(nEntrees(7, u"KXFEN_Btn_Potentiometre"), 2); // an unknown number is the desktop's
+    EXPECT_EQ(nEntrees(GALERIE_BUREAU, u"KXFEN_Btn_Autre"), -1);
+
+    // Bar codes are told apart by their dimensions; the choice is what the next one becomes.
+    const auto clCodes = clCreeGalerie(GALERIE_BUREAU, u"WMCOMMAND_IDC_CHAMP_NOUVEAU_CODEBARRE_34043");
+    for (const auto& st : static_cast<CListeRuban&>(*clCodes).tabGetEntrees())
+        EXPECT_EQ(st.sGroupe.find(u"2D") != st.sGroupe.npos, st.nValeur >= 21 && st.nValeur <= 25) << st.nValeur;
+    ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+    EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(0)->LitPropValeur(10152).nVersEntier(), 4);
+}
+
+TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
+{
+    void* pManip = m_pclProgramme->clGetModules().tabGetModules()[0]->pGetModule()->pGetObjetParCode(24);
+    const auto clManip = CTReference<IManipRubanEditeur>::Adopte(static_cast<IManipRubanEditeur*>(pManip));
+    auto* pclComposantes = nAppelleApplicationHote<IGestionnaireComposantes>(SERVICE_COMPOSANTES);
+    auto& clPasserelle = *pclComposantes->pInterroge<IPasserelleLangage>(u"ObjGate", 1, nullptr);
+    const std::string sFenetre = "window W \"\"\n  ribbon R\n  pane R 1 \"Un\"\n    group G \"Groupe\"\n"
+                                 "      button B \"Bouton\" height=66 keywords=Table\n      button C \"Caché\" hidden\n";
+    const IObjetLangage::CRef clFenetre = clPasserelle.clCree(GENREOBJET_FENETRE);
+    ASSERT_TRUE(clPasserelle.bCharge(*clFenetre, sFenetre.data(), static_cast<int>(sFenetre.size())));
+    const IObjetLangage::CRef clRuban = clFenetre->clGetEnfant(0);
+    IObjetLangage* pcl = clRuban.pclGet();
+
+    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 0, 9999), 0);    // nothing has that number
+    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, 0, 2, 99), -1);   // nor that pane
+    EXPECT_EQ(clManip->nInsereVoletVMData(pcl, -5, 2, 3), 1);    // at the end
+    EXPECT_EQ(clManip->nInsereVoletsVMData(pcl, 1, 1), 1);       // in between
+    ASSERT_EQ(clManip->nGetNbVolets(pcl), 3);
+    EXPECT_EQ(clRuban->clGetVolet(1)->sGetNom(), u"Accueil");
+    EXPECT_EQ(clRuban->clGetVolet(2)->sGetNom(), u"Alignement");
+
+    std::string sNoms;
+    clManip->ParcourtVolet(
+        pcl, 0, [](void* p, const CXYString& sNom, int nType, IObjetLangage&) {
+            *static_cast<std::string*>(p) += s8Bits(sNom.sGetChaine()) + ":" + std::to_string(nType) + " ";
+        },
+        &sNoms, true);
+    EXPECT_EQ(sNoms, "W.G:88 W.B:4 W.C:4 ");
+    const IObjetLangage::CRef clGroupe = clRuban->clGetVolet(0)->clGetGroupe(0);
+    EXPECT_EQ(clGroupe->clGetEnfant(0)->stGetStyle().nForme, 100);
+    EXPECT_EQ(clGroupe->clGetEnfant(1)->stGetStyle().nForme, 10);
+    EXPECT_TRUE(clManip->bEstVisible(*clGroupe->clGetEnfant(0)));
+    EXPECT_FALSE(clManip->bEstVisible(*clGroupe->clGetEnfant(1)));
+    clPasserelle.EcritPropriete(clGroupe->nGetIdentifiant(), 73, 0);
+    EXPECT_FALSE(clManip->bEstVisible(*clGroupe->clGetEnfant(0)));
+    EXPECT_EQ(clManip->nFixeEtatImage(*clGroupe->clGetEnfant(0), 3), 1);
+    EXPECT_EQ(clManip->nFixeEtatImage(*clGroupe->clGetEnfant(0), -1), 3);
+    CAny clLibelle;
+    EXPECT_TRUE(clManip->bLitLibelle(*clGroupe->clGetEnfant(0), clLibelle));
+}
