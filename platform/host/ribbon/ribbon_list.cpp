@@ -54,7 +54,12 @@ class CFenetreListeRuban : public CDeroule
 {
     DECLARE_DYNAMIC(CFenetreListeRuban)
 public:
-    explicit CFenetreListeRuban(CListeRuban& clListe) : m_clListe(clListe) { Place(); }
+    CFenetreListeRuban(CListeRuban& clListe, int nPlace) : m_clListe(clListe)
+    {
+        // Pictures give way a little where the list would reach beyond the screen.
+        SIZE taille = clListe.m_taille;
+        for (const LONG nMin = taille.cy * 3 / 4; Place(taille), m_taille.cy > nPlace && taille.cy > nMin;) taille.cy--;
+    }
     bool bOuvre(HWND hParent, const RECT& rcBouton);
     void LitTaille(int&, int&) override {} // as large as its entries
 
@@ -73,7 +78,7 @@ private:
         std::u16string sTitre{};
         bool bPossible = true;
     };
-    void Place();
+    void Place(SIZE taille); // of an entry
     int nSousPoint(POINT pt) const;
     void Survole(int nPlace);
     void Choisit(int nPlace);
@@ -94,14 +99,14 @@ ON_WM_KEYDOWN()
 END_MESSAGE_MAP()
 
 // Entries of a group come together, in the order in which the groups first appear.
-void CFenetreListeRuban::Place()
+void CFenetreListeRuban::Place(SIZE taille)
 {
+    m_tabPlaces.clear();
     const auto& tab = m_clListe.tabGetEntrees();
     std::vector<std::u16string> tabGroupes;
     for (const auto& st : tab)
         if (!std::ranges::count(tabGroupes, st.sGroupe)) tabGroupes.push_back(st.sGroupe);
     const int nColonnes = std::max(1, m_clListe.m_nColonnes);
-    SIZE taille = m_clListe.m_taille;
     XCDCGetDC clDC(AfxGetMainWnd()->m_hWnd);
     for (const auto& st : tab) // names of commands are never cut
         if (st.nCommande)
@@ -237,5 +242,8 @@ bool CPopupListeRuban::bCreePopup(HWND hParent)
 
 int CPopupListeRuban::nAffiche(const RECT& rcBouton)
 {
-    return CFenetreListeRuban(*m_clListe).bOuvre(m_hParent, rcBouton);
+    RECT rcEcran;
+    ::SystemParametersInfoW(SPI_GETWORKAREA, 0, &rcEcran, 0);
+    const int nPlace = static_cast<int>(rcEcran.bottom - rcBouton.bottom) - 2 * MARGE;
+    return CFenetreListeRuban(*m_clListe, nPlace).bOuvre(m_hParent, rcBouton);
 }

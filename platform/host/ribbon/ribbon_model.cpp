@@ -219,7 +219,7 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
             if (st.nCommande == ID_STATUT_ZOOM && !stEtat.sTexte.empty()) st.sTexte = stEtat.sTexte + u" %";
         }
         if (!st.bActif && st.pclMenu) st.bActif = bMenuACommandeActive(*st.pclMenu);
-        if (!st.bActif && st.bPopup && !st.nCommande) st.bActif = true;
+        if (!st.nCommande && (st.bPopup || (!st.sAction.empty() && !st.pclMenu))) st.bActif = true;
         st.bActif &= bPermis;
     }
     return tabAvant != std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte);

@@ -171,6 +171,7 @@ void CVoletsRubanCtxFen::MajVolet(int nVolet)
         const bool bVues = bCommandePossible(ID_AJOUTE_AGENCEMENT) || bCommandePossible(ID_DECRIT_AGENCEMENT);
         AfficheMasqueChampSiExiste(u"FEN_Rgp_MultiVues", bVues);
         ActiveDesactiveChampSiExiste(u"FEN_Btn_Multivues", bVues);
+        AfficheMasqueChampSiExiste(u"FEN_Btn_ParametreTlm", clGetPopupsRuban().pfnTelemetrie != nullptr);
         return MajApercuAppareil();
     }
     default: return;
