@@ -390,7 +390,11 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd)
                                : element.uEtat & MFS_CHECKED ? element.hCoche
                                                              : element.hNonCoche;
         if (hImage) pAction->setIcon(QPixmap::fromImage(imageDeBitmap(hImage)));
-        if (element.uEtat & MFS_DEFAULT) menu.setDefaultAction(pAction);
+        if (element.uEtat & MFS_DEFAULT) {
+            QFont police = pAction->font();
+            police.setBold(true);
+            pAction->setFont(police);
+        }
     }
 }
 

@@ -68,9 +68,15 @@ void MetIconesMenu(const CMenu& clMenu)
     static std::unordered_map<UINT, CBitmapChamp> s_tab; // menus keep only their handles
     for (UINT i = 0; i < clMenu.GetMenuItemCount(); i++) {
         const UINT nCommande = clMenu.GetMenuItemID(i);
-        if (!bIconeCommande(nCommande)) continue;
+        constexpr UINT ID_TITRE = 35360;
         MENUITEMINFOW st{};
         st.cbSize = sizeof st;
+        if (nCommande == ID_TITRE) {
+            st.fMask = MIIM_STATE;
+            st.fState = MFS_DEFAULT | MFS_GRAYED;
+            ::SetMenuItemInfoW(clMenu.m_hMenu, i, TRUE, &st);
+        }
+        if (!bIconeCommande(nCommande)) continue;
         st.fMask = MIIM_BITMAP;
         if (!::GetMenuItemInfoW(clMenu.m_hMenu, i, TRUE, &st) || st.hbmpItem) continue;
         const auto it = s_tab.try_emplace(nCommande, imageDe(sIconeDe(nCommande), ICONE_PETITE, false)).first;

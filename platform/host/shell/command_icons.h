@@ -12,4 +12,5 @@ bool bIconeCommande(UINT nCommande);
 void DessineIconeCommande(HDC hDC, const RECT& rc, UINT nCommande, int nTaille = ICONE_PETITE, bool bGrisee = false);
 // The same for an icon by its own name.
 void DessineIcone(HDC hDC, const RECT& rc, const char16_t* pszIcone, int nTaille = ICONE_PETITE, bool bGrisee = false);
-void MetIconesMenu(const CMenu& clMenu); // beside its commands that have one
+// Beside the commands of a menu that have one. Its headings, which nobody runs, become bold.
+void MetIconesMenu(const CMenu& clMenu);

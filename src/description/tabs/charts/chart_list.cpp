@@ -39,7 +39,7 @@ constexpr stTYPEGRAPHELISTE TYPES[] = {
     {25, u"grRadar.png", 16953, AUTRES, true},
     {33, u"grEntonnoir.png", 21796, AUTRES, true},
     {39, u"gr3DPyramide.png", 43070, AUTRES, false},
-    {37, u"grHeatmap.png", 40264, AUTRES, true},
+    {37, u"grHeatMap.png", 40264, AUTRES, true},
     {22, u"gr3DSNuage.png", 13258, AUTRES, false},
 };
 } // namespace
