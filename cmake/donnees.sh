@@ -56,10 +56,11 @@ gabarit() { # EDITION "FOLDER" NAME
   case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
              ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac
   mkdir "$3"
-  awk -v edition="$variante" -v feuille="$2" -v vierge="$3_0" -f "$racine/cmake/styles.awk" "$racine/data/types.tsv" \
+  awk -v edition="$variante" -v feuille="$3" -v vierge="$3_0" -f "$racine/cmake/styles.awk" "$racine/data/types.tsv" \
     "$racine/data/styles/$(echo "$3" | tr A-Z a-z).styles" "$racine/data/styles/standard.styles" > "$3.script"
   "$programme" --edition "$genre" --projet "$3" --script "$3.script"
   dossier="$3/Gabarits/$1/$2"
+  mv "$3/Gabarits/$1/$3" "$dossier"
   mv "$3/$3_0.kxw" "$dossier/$3_0.$extension"
   cp -r "$exemple" "$3/exemple"
   cp -r "$3/Gabarits" "$3/exemple"

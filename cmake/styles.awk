@@ -32,7 +32,7 @@ function bande(texte,    mots, haut) {
   haut = mots[1] == "haut"
   printf "AjouteChamp(3, Rect(0,0,%d,%d), \"LIB_Bande\")\nPropriete(\"LIBELLE\", \"\")\n", haut ? 640 : mots[2], haut ? mots[2] : 480
   printf "ModifAttStyle(%s, %s, %s)\n", valeur("cadre"), valeur("fond"), valeur(mots[3])
-  printf "Propriete(\"%s\", 1000)\n", haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
+  printf "Propriete(\"AUTOEXTENSION\", %d)\nPropriete(\"%s\", 1000)\n", haut ? 8 : 2, haut ? "TAUXANCRAGELARGEUR" : "TAUXANCRAGEHAUTEUR"
 }
 
 BEGIN { printf "CreeFenetre(\"FEN_%s\")\nChangeTailleFenetre(Size(4200,4200), 0)\n", feuille }

@@ -6,7 +6,9 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
-#include "platform/host/interface/code/object_code.h"
+#include "module/entry/project_template.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "templates/dialogs/apply_template_dialog.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -142,4 +144,63 @@ TEST_F(ApplicationGabarit, ATemplateThatCantBeReadChangesNothing)
     EXPECT_TRUE(tabEtat() == tabAvant);
     m_pclDoc->Annule(1);
     EXPECT_FALSE(tabEtat() == tabAvant) << "nothing of it is in the history";
+}
+
+// ---- Dialogs --------------------------------------------------------------------------------------------------------
+
+namespace {
+class DialogueGabarit : public ApplicationGabarit
+{
+protected:
+    DialogueGabarit() : ApplicationGabarit(false) {}
+};
+} // namespace
+
+TEST_F(DialogueGabarit, ShowsEachChoiceOnTheWindowAndLeavesNothingBehind)
+{
+    const auto Ouvre = [&](const std::function<void(CFenetrePilotee&)>& fUtilise) {
+        m_pclProgramme->clGetModules().LiberePilote(); // as the end of a script does
+        AttendDialogue(u"AppliqueGab", fUtilise);
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 33380);
+    };
+    const CEtat tabAvant = tabEtat();
+    const CFoncUtil* pclDerniere = m_pclDoc->clGetContremaitre().pGetDerniereEntree();
+    Ouvre([&](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.sTexte(u"FITheme.LIB_Gabarit"), u"Azur");
+        const CEtat tabAzur = tabEtat();
+        cl.Choisit(u"FITheme.ZRListeGabarit", 2);
+        EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"250 Terre#KX") << "seen at once";
+        EXPECT_TRUE(tabEtat() != tabAzur);
+        cl.Clique(u"BTN_ANNULE");
+    });
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    EXPECT_FALSE(m_pclDoc->IsModified());
+    EXPECT_EQ(m_pclDoc->clGetContremaitre().pGetDerniereEntree(), pclDerniere);
+
+    Ouvre([&](CFenetrePilotee& cl) {
+        cl.Choisit(u"FITheme.ZRListeGabarit", 2);
+        cl.Clique(u"BTN_APPLIQUE");
+        cl.Choisit(u"FITheme.ZRListeGabarit", 1);
+        cl.Clique(u"BTN_ANNULE");
+    });
+    EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"250 Terre#KX") << "applied while the dialog was open";
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtat() == tabAvant);
+}
+
+TEST_F(DialogueGabarit, AppliesToTheProjectAndReportsTheWindowsThatStayAsTheyAre)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_B\")\nSauveFenetre()\nFermeFenetre()\n"
+                     "CreeFenetre(\"FEN_Cassee\")\nSauveFenetre()\nFermeFenetre()\n"
+                     "CreeFenetre(\"FEN_D\")\nAjouteChamp(4, Rect(10,10,90,34), \"BTN_D\")\nSauveFenetre()\nFermeFenetre()"),
+              "");
+    Pose("projet/FEN_Cassee.kxw", "damaged");
+    const std::string sB = sOctets("projet/FEN_B.kxw"), sClient = sOctets("projet/FEN_Client.kxw");
+    bureau::RepondMessage(IDOK, u"n'ont pas pris le gabarit '250 Azur' et restent comme elles étaient :\r\nFEN_Cassee");
+    EXPECT_EQ(ProjetAppliqueGabarit_JAUGE({u"250 Azur"}, TOUT, tabGetFenetresProjet()), 3);
+    EXPECT_EQ(sOctets("projet/FEN_Cassee.kxw"), "damaged");
+    EXPECT_NE(sOctets("projet/FEN_B.kxw"), sB);
+    EXPECT_EQ(sOctets("projet/FEN_Client.kxw"), sClient) << "it is open: saved by whoever works on it";
+    EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"250 Azur");
+    ASSERT_EQ(sLance("OuvreFenetre(\"FEN_D\", 1)\nValeurPropriete(\"COULEURFOND\", c)"), "");
 }

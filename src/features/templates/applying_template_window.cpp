@@ -13,6 +13,7 @@
 #include "templates/model/template_manager.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 namespace {
 const CDeclareFoncUtil<CFoncFenetreAppliqueGabarit> s_clDeclaration(u"AppliqueGabaritSurFenetre");
@@ -38,6 +39,7 @@ bool CFoncFenetreAppliqueGabarit::bExecute(CDocument* pclDoc, CView* pclVue)
     CXYString sProjet;
     clObjet.bGetRepertoireProjet(sProjet);
     FixeContexte(clObjet, sProjet);
+    if (!pclVue) pclVue = m_pclDoc->pGetVueFenetre();
     const CListeElementsBase tabSelection = tabGetSelection(pclVue);
     if (!nAppliqueOption(m_dwVoulues)) {
         m_pclDoc->clGetErreur().Copie(clGetErreurGabarit());

@@ -19,6 +19,10 @@
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/mfc/core.h"
+#include "platform/mfc/gdi.h"
+#include "platform/mfc/wnd.h"
 #include "templates/model/default_look.h"
 #include "templates/model/part_style.h"
 #include "templates/model/template_manager.h"
@@ -431,4 +435,21 @@ bool CFenetreAppliqueGabarit::bAjouteElement(std::unique_ptr<CEBase> pclElement,
     m_pclObjet->AjouteElementRecursif(pcl, nullptr, m_dwOptions & APPLIQUE_ARBRE);
     const HWND hParent = clFenetre.pGetHwnd(pcl);
     return !hParent || pcl->bCreeFenetre(hParent);
+}
+
+// ---- Pictures -------------------------------------------------------------------------------------------------------
+
+CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
+                                              int nMiseEnPage, bool bArbre)
+{
+    constexpr DWORD TOUT = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE | APPLIQUE_DECOR |
+                           APPLIQUE_RETIREDECOR | APPLIQUE_SANSFICHIERS | APPLIQUE_PARNOM;
+    constexpr DWORD FOND_BLANC = 0x100;
+    if (!clGabarit.sNom.bEstVide())
+        CFenetreAppliqueGabarit(clObjet, {})
+            .nAppliqueGabarit(clGabarit, nModele, TOUT | (bArbre ? APPLIQUE_ARBRE : 0), nMiseEnPage);
+    CWnd* pclPrincipale = AfxGetMainWnd();
+    if (!pclPrincipale) return nullptr;
+    CClientDC clDC(pclPrincipale);
+    return clObjet.pCreeImageFenetre(clDC, pclPrincipale->m_hWnd, FOND_BLANC);
 }

@@ -12,6 +12,7 @@
 class CEFenetre;
 class CObjetFenetre;
 class CSimpleBuffer;
+class IImagePeinture;
 
 constexpr DWORD APPLIQUE_CHAMPS = 0x1;         // the controls that follow a template take its looks
 constexpr DWORD APPLIQUE_TOUSCHAMPS = 0x2;     // with the former: all others, too
@@ -90,3 +91,7 @@ private:
     CTReference<CObjetFenetre> m_clModele;
     CTStringPL m_clTitres; // of the title that goes, for the one that comes
 };
+
+// The window as it looks then: it is changed. With bArbre it serves for nothing else. Null when it can't be drawn.
+CTReference<IImagePeinture> pImageSousGabarit(CObjetFenetre& clObjet, const CNomEdition& clGabarit, int nModele,
+                                              int nMiseEnPage, bool bArbre);

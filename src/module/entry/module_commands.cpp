@@ -3,10 +3,15 @@
 #include "autres/commun_editeur/documents/document_template.h"
 #include "dialogs/tools/editor_options_dialog.h"
 #include "module/entry/module_object.h"
+#include "module/entry/project_template.h"
 #include "module/services/module_steps.h"
+#include "module/services/module_state.h"
+#include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/module_host.h"
 #include "platform/mfc/core.h"
 #include "view/editview/template_view.h"
+#include "templates/dialogs/apply_template_dialog.h"
+#include "templates/model/template_manager.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_view.h"
 
@@ -46,11 +51,24 @@ ON_COMMAND_EX(ID_NOUVEAU_MODELE, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVEAU_MODELECHAMPS, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVELLE_FENETREINTERNE, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
+ON_COMMAND(COMMANDE_GABARITPROJET, &CEditFenetre::OnAppliqueGabaritProjet)
+ON_UPDATE_COMMAND_UI(COMMANDE_GABARITPROJET, &CEditFenetre::OnUpdateGabaritProjet)
 END_MESSAGE_MAP()
 
 void CEditFenetre::OnOptionsEditeur()
 {
     CFOptionEdition(AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr).nOuvreModal();
+}
+
+void CEditFenetre::OnUpdateGabaritProjet(CCmdUI* pCmdUI) { pCmdUI->Enable(!tabGetFenetresProjet().empty()); }
+
+// The project remembers the template: the next windows are offered it.
+void CEditFenetre::OnAppliqueGabaritProjet()
+{
+    CFAppliqueGabarit clDialogue(nullptr, clGetGabaritProjet(), AfxGetMainWnd() ? AfxGetMainWnd()->m_hWnd : nullptr);
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || clDialogue.clGetGabarit().sNom.bEstVide()) return;
+    ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), clDialogue.tabGetFenetres());
+    if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)

@@ -38,7 +38,7 @@ int nTypeFichierDeType(int nType);             // others stay as they are
 int nTypeDeFichier(const char16_t* pszChemin); // by the file's header; 0 when it can't be read
 bool bEstTypeFichierFenetre(int nType);
 
-constexpr UINT COMMANDE_OPTIONS = 34919;
+constexpr UINT COMMANDE_OPTIONS = 34919, COMMANDE_GABARITPROJET = 33602;
 
 // The module object of the window editor: everything that its host loads, starts, asks and ends goes through it. It
 // serves one loading; others join its life in module_steps.h.
@@ -82,6 +82,8 @@ public:
 
     BOOL OnNouveauDocument(UINT nCommande);
     void OnOptionsEditeur();
+    void OnAppliqueGabaritProjet();
+    void OnUpdateGabaritProjet(CCmdUI* pCmdUI);
     void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
     DECLARE_MESSAGE_MAP()
 

@@ -6,6 +6,7 @@
 #include "platform/windows/types.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -39,6 +40,7 @@ class IFenetreVivante;
 class IFichierGenerique;
 class IKXDialChamp;
 class IKXGroup;
+class IImagePeinture;
 class IListeTypeElement;
 class IMagasinEnvironnement;
 class IManipSurEnteteColonne;
@@ -378,23 +380,24 @@ public:
         return bOptionsEditionAExecDefinies(dwOptions);
     }
 
-    // ---- What needs the model windows of templates, description tabs or a translation tool. The editor has none of
+    // ---- Windows and their templates. The format is the pattern, with its page layout in the high word.
+
+    // The window takes the looks, and shows them: the picture. All: it serves for nothing else. Null when it can't.
+    virtual CTReference<IImagePeinture> AppliqueGabarit(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
+                                                        bool bTout) = 0;
+    // The same in its document, which is opened and closed for it if need be; there it can be undone. The options are
+    // those of CFenetreAppliqueGabarit. False when it isn't done.
+    virtual bool AppliqueGabaritAnnulable(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
+                                          DWORD dwOptions) = 0;
+    // A new window that begins as that of the template; without one, an empty window.
+    virtual CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CXYString& sGabarit,
+                                                               int nFormat, IPlateforme* pclPlateforme) = 0;
+    // The zones of the template's window for that pattern; nothing without one.
+    virtual std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) = 0;
+
+    // ---- What needs description tabs or a translation tool. The editor has none of
     // them, so it refuses, and nothing changes. --------------------------------------------------------------------
 
-    virtual bool AppliqueGabarit(CObjetFenetre&, const CXYString& /*sGabarit*/, int /*nFormat*/, bool /*bTout*/)
-    {
-        return false;
-    }
-    virtual bool AppliqueGabaritAnnulable(CObjetFenetre&, const CXYString& /*sGabarit*/, int /*nFormat*/, DWORD)
-    {
-        return false;
-    }
-    virtual CObjetFenetre* pCreeObjetDepuisGabarit(const CXYString& /*sNom*/, const CXYString& /*sGabarit*/,
-                                                   int /*nFormat*/, IPlateforme*)
-    {
-        return nullptr;
-    }
-    virtual CGabarit* pGetGabaritModele(const CXYString& /*sGabarit*/, int /*nFormat*/) { return nullptr; }
     virtual CContextReactualisationTemplate* pCreeContexteReactualisation() { return nullptr; }
     virtual bool nReactualiseDepuisModeles(CObjetFenetre&, CContextReactualisationTemplate*) { return false; }
     virtual bool ReactualiseDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }

@@ -229,6 +229,13 @@ public:
                                 const CXYString& sNom, bool bPrefere) override;
     bool bGetNomGabaritDuStyle(ULONGLONG ullStyle, DWORD dwGabarit, CXYString& sNom,
                                CXYString* psLibelle = nullptr) override;
+    CTReference<IImagePeinture> AppliqueGabarit(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
+                                                bool bTout) override;
+    bool AppliqueGabaritAnnulable(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
+                                  DWORD dwOptions) override;
+    CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CXYString& sGabarit, int nFormat,
+                                                       IPlateforme* pclPlateforme) override;
+    std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) override;
     bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) override;
 
     // ---- IEdEditeurObjet

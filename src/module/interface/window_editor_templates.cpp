@@ -2,16 +2,24 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
+#include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/templates/applying_template_window.h"
 #include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
+#include "platform/live/interface/image_component.h"
 #include "templates/model/default_look.h"
 #include "templates/model/template_manager.h"
 #include "templates/update/project_update.h"
+#include "templates/model/window_rad_information.h"
 #include "templates/update/template_update_context.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <algorithm>
 
@@ -74,4 +82,90 @@ bool CEditeurFenetreInterf::bAppliqueModeleChampParNom(CObjetFenetre& clObjet, C
     if (!bAppliqueGabaritParNom(clElement, sModele)) return false;
     MontreChangement(clObjet);
     return true;
+}
+
+// ---- The windows of templates ---------------------------------------------------------------------------------------
+
+namespace {
+// That for the pattern and the page layout comes first, then blanker ones.
+CXYString sChercheModele(const CNomEdition& clGabarit, int nFormat)
+{
+    const int nModele = static_cast<short>(LOWORD(nFormat)), nVariante = HIWORD(nFormat);
+    const std::pair<int, int> tab[] = {{nModele, nVariante}, {0, nVariante}, {nModele, 1}, {0, 1}, {0, 0}};
+    for (const auto& [n, nMiseEnPage] : tab)
+        if (const CXYString s = pGetGabaritManager()->GetCheminFenetreGabarit(clGabarit, std::max(n, 0), nMiseEnPage);
+            !s.bEstVide() && bFichierExiste(s))
+            return s;
+    return {};
+}
+} // namespace
+
+CTReference<IImagePeinture> CEditeurFenetreInterf::AppliqueGabarit(CObjetFenetre& clObjet, const CXYString& sGabarit,
+                                                                   int nFormat, bool bTout)
+{
+    return pImageSousGabarit(clObjet, CNomEdition::clDepuisTexte(sGabarit), static_cast<short>(LOWORD(nFormat)),
+                             HIWORD(nFormat), bTout);
+}
+
+bool CEditeurFenetreInterf::AppliqueGabaritAnnulable(CObjetFenetre& clObjet, const CXYString& sGabarit, int nFormat,
+                                                     DWORD dwOptions)
+{
+    const CNomEdition clGabarit = CNomEdition::clDepuisTexte(sGabarit);
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    if (!pclModele || !pGetGabaritManager()->bExisteGabarit(clGabarit)) return false;
+    CDocFenetre* pclDoc = pGetDocument(clObjet.sGetNom());
+    const bool bOuvert = pclDoc;
+    if (!pclDoc) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom(), 0, false);
+    if (!pclDoc) return false;
+    const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    const bool bFait =
+        pclDoc->bExecuteFoncUtil(std::make_unique<CFoncFenetreAppliqueGabarit>(
+                                     clGabarit, static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat), dwOptions),
+                                 nullptr) == eEXECUTION::FAIT;
+    if (bOuvert || !clGarde->bVivant()) return bFait;
+    const bool bEcrit = bFait && pclDoc->DoFileSave(); // else closing it would lose the change
+    if (clGarde->bVivant()) pclDoc->OnCloseDocument();
+    return bEcrit;
+}
+
+CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetDepuisGabarit(const CXYString& sNom,
+                                                                          const CXYString& sGabarit, int nFormat,
+                                                                          IPlateforme* pclPlateforme)
+{
+    constexpr DWORD DRAPEAUX_FENETRE = 6, DRAPEAUX_ELEMENTS = 5;
+    const CNomEdition clGabarit = CNomEdition::clDepuisTexte(sGabarit);
+    pGetGabaritManager()->bCopieGabaritDansProjet(clGabarit);
+    const CXYString sModele = sChercheModele(clGabarit, nFormat);
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    CXYString sNomModele;
+    CTReference<CObjetFenetre> clObjet =
+        sModele.bEstVide() || !pclModele ? nullptr : pclModele->pChargeObjetFichier(sModele, sNomModele);
+    if (!clObjet || !CDocFenTemplate::bIntegreObjetImporte(*clObjet, sNom, sModele, CDocFenTemplate::IMPORT_SILENCIEUX)) {
+        clObjet = pCreeObjetFormat(sNom, nFormat);
+        if (clObjet && pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
+        return clObjet;
+    }
+    if (pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
+    for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) pcl->nFixeDrapeaux(DRAPEAUX_ELEMENTS);
+    CEFenetre& clFenetre = *clObjet->pGetFenetre();
+    clFenetre.nFixeDrapeaux(DRAPEAUX_FENETRE);
+    CDocFenTemplate::MajRepertoiresDependances(*clObjet);
+    if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit))
+        clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
+    clFenetre.bEcritProp(PROP_ATTGABARIT, clGabarit.sAjouteSuffixeProduit());
+    clObjet->FixeModifie(false);
+    return clObjet;
+}
+
+std::optional<CGabarit> CEditeurFenetreInterf::pGetGabaritModele(const CXYString& sGabarit, int nFormat)
+{
+    const CXYString sChemin = pGetGabaritManager()->GetCheminFenetreGabarit(
+        CNomEdition::clDepuisTexte(sGabarit), static_cast<short>(LOWORD(nFormat)), HIWORD(nFormat));
+    if (sChemin.bEstVide() || !bFichierExiste(sChemin)) return std::nullopt;
+    CManipObjetFenetre clManip(FENETRE_NORMALE);
+    const CTReference<CObjetKX> clOuvert = clManip.pOuvreObjetChemin(sChemin, nullptr, false);
+    const CTReference<CObjetFenetre> clModele(static_cast<CObjetFenetre*>(clOuvert.pclGet()));
+    _CXErrorModule355 clErreur;
+    if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetGabaritInfo()) return std::nullopt;
+    return clModele->pGetGabaritInfo()->pGetZonesSauvees();
 }

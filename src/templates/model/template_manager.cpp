@@ -13,6 +13,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/notifications.h"
 #include "templates/model/standard_templates.h"
+#include "templates/model/template_lists.h"
 #include "templates/model/template_background_work.h"
 
 #include <algorithm>
@@ -170,6 +171,16 @@ void CGabaritManager::FiltreGabaritsParEdition(CListeGabarits& tabGabarits, int 
                                                const CNomEdition* pclCourant) const
 {
     CEnumGabarit::FiltreParEdition(tabGabarits, nEditions, pclCourant);
+}
+
+CTReference<IEnumGabaritFI> CGabaritManager::pCreeEnumGabaritFI() const
+{
+    return s_pfnCreeListe ? s_pfnCreeListe() : nullptr;
+}
+
+CTReference<IEnumGabaritCombo> CGabaritManager::pCreeEnumGabaritCombo() const
+{
+    return s_pfnCreeCombo ? s_pfnCreeCombo() : nullptr;
 }
 
 CXYString CGabaritManager::sGetTexteNomGabarit(const CNomEdition& clNom) const

@@ -10,6 +10,8 @@
 #include <unordered_set>
 
 class CTravauxGabarits;
+class IEnumGabaritCombo;
+class IEnumGabaritFI;
 
 constexpr const char16_t* pszGABARIT_ANCIEN = u"Classique"; // the default template of old versions
 
@@ -42,6 +44,9 @@ public:
     virtual void FiltreDoublonsGabarits(CListeGabarits& tabGabarits, const CNomEdition* pclCourant) const = 0;
     virtual void FiltreGabaritsParEdition(CListeGabarits& tabGabarits, int nEditions,
                                           const CNomEdition* pclCourant) const = 0;
+    // Lists for dialogs, new ones; null without the editor's dialogs.
+    virtual CTReference<IEnumGabaritFI> pCreeEnumGabaritFI() const = 0;
+    virtual CTReference<IEnumGabaritCombo> pCreeEnumGabaritCombo() const = 0;
     virtual CXYString sGetTexteNomGabarit(const CNomEdition& clNom) const = 0; // always with its edition
     virtual CNomEdition GetNomGabaritDepuisTexte(const CXYString& sTexte) const = 0;
     virtual bool bGabaritAncien(const CXYString& sNom) const = 0;
@@ -113,6 +118,11 @@ public:
     void FiltreDoublonsGabarits(CListeGabarits& tabGabarits, const CNomEdition* pclCourant) const override;
     void FiltreGabaritsParEdition(CListeGabarits& tabGabarits, int nEditions,
                                   const CNomEdition* pclCourant) const override;
+    CTReference<IEnumGabaritFI> pCreeEnumGabaritFI() const override;
+    CTReference<IEnumGabaritCombo> pCreeEnumGabaritCombo() const override;
+    // Set by the dialogs.
+    static inline CTReference<IEnumGabaritFI> (*s_pfnCreeListe)() = nullptr;
+    static inline CTReference<IEnumGabaritCombo> (*s_pfnCreeCombo)() = nullptr;
     CXYString sGetTexteNomGabarit(const CNomEdition& clNom) const override;
     CNomEdition GetNomGabaritDepuisTexte(const CXYString& sTexte) const override;
     bool bGabaritAncien(const CXYString& sNom) const override;

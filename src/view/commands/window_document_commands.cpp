@@ -18,6 +18,7 @@
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filters.h"
+#include "features/templates/applying_template_window.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/control_creation_table.h"
@@ -34,7 +35,9 @@
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
+#include "templates/dialogs/apply_template_dialog.h"
 #include "templates/dialogs/inheritance_override_editor.h"
+#include "templates/model/template_manager.h"
 #include "view/commands/window_conversion.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
@@ -353,6 +356,18 @@ void EtatAppliqueGabarit(CDocFenetre& clDoc, CCmdUI& clEtat)
     clEtat.Enable(clDoc.bEstModifiable() && nCodePlateforme(clDoc) != PLATEFORME_MONTRE);
 }
 
+void AppliqueGabarit(CDocFenetre& clDoc, UINT)
+{
+    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
+    CNomEdition clGabarit = CNomEdition::clDepuisTexte(clFenetre(clDoc).sLitProp(PROP_ATTGABARIT));
+    if (clGabarit.sNom.bEstVide()) clGabarit = clGetGabaritProjet();
+    CFAppliqueGabarit clDialogue(&clDoc, clGabarit, hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE && !clDialogue.clGetGabarit().sNom.bEstVide())
+        clDoc.bExecuteFoncUtil(
+            pCreeFoncGabarit(*clDoc.pGetObjetFenetre(), clDialogue.clGetGabarit(), clDialogue.dwGetOptions()),
+            pGetVueFenetreActive(clDoc));
+}
+
 void Reactualise(CDocFenetre& clDoc, UINT)
 {
     constexpr UINT DEJA_A_JOUR = 24365;
@@ -455,7 +470,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {CMD_PREMIERMENU, OuvreMenu, Toujours, NB_MENUS},
 
     {33217, [](CDocFenetre& clDoc, UINT) { clDoc.OnExporteVersGabarit(); }, SiModifiable},
-    {33380, Indisponible, EtatAppliqueGabarit},
+    {33380, AppliqueGabarit, EtatAppliqueGabarit},
     {24364, Reactualise, SiModifiable},
     {33906,
      [](CDocFenetre& clDoc, UINT) { CFOrdreInitialisation(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },

@@ -9,6 +9,7 @@
 #include "dialogs/window/object_location_control.h"
 #include "dialogs/window/run_time_edition.h"
 #include "platform/host/interface/project/platform.h"
+#include "templates/dialogs/template_list_holder.h"
 
 #include <optional>
 
@@ -70,6 +71,7 @@ protected:
     COptionCouleurEx m_clCouleurFond;
     const std::unique_ptr<CChoixCurseurSouris> m_pclCurseur;
     std::unique_ptr<CLanguesFenetre> m_pclLangues; // null without a document
+    CControleListeGabarits m_clGabarits{GABARITS};
     bool m_bAppliqueGabarit = false;               // once the changes are made
 
 private:

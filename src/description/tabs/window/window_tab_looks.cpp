@@ -11,9 +11,8 @@
 #include "elements/looks/control_pictures.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "objects/platforms/imposed_templates.h"
 #include "objects/platforms/mobile_platform_rules.h"
-#include "objects/platforms/project_configurations.h"
-#include "platform/host/interface/project/configuration.h"
 #include "platform/live/interface/appearance.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
@@ -342,44 +341,25 @@ void CFOngletFen::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(); }
 
 // ---- Template -------------------------------------------------------------------------------------------------------
 
-namespace {
-// The templates that the platforms of the window insist on; empty when one of them leaves the choice.
-std::vector<CXYString> tabGetGabaritsImposes(CObjetFenetre& clObjet)
-{
-    std::vector<CXYString> tab;
-    CListeConfigurations tabConfigurations;
-    RemplitConfigurationsElement(tabConfigurations, clObjet, false);
-    for (IConfigurationProjet* pcl : tabConfigurations) {
-        const auto clRegles = pCreeFenPlateforme(pcl->pGetPlateforme().pclGet());
-        if (!clRegles) return {};
-        const CFenPlateformeMobile* pclMobile = clRegles->pGetPlateformeMobile();
-        if (!pclMobile) continue;
-        if (!pclMobile->bGabaritImpose()) return {};
-        tab.push_back(CNomEdition{pclMobile->sGetGabaritDefaut(), CNomEdition::MOBILE}.sAjouteSuffixeProduit());
-    }
-    return tab;
-}
-} // namespace
-
 void CFOngletFen::RemplitGabarits()
 {
     if (!bChampExiste(GABARITS)) return;
     nListeVide(GABARITS);
     AjouteElementListeResValeurChaine(GABARITS, TEXTE_SANSGABARIT, u"");
-    nListeSelectionne(GABARITS, 1);
     const CNomEdition clCourant = CNomEdition::clDepuisTexte(clFenetre().sLitProp(PROP_ATTGABARIT));
     const CNomEdition* pclCourant = clCourant.sNom.bEstVide() ? nullptr : &clCourant;
     CListeGabarits tabGabarits = pGetGabaritManager()->GetListeGabarits();
     CEnumGabarit::FiltreDoublons(tabGabarits, pclCourant);
     CEnumGabarit::FiltreParEdition(tabGabarits, nGetEditionsUtilisees(), pclCourant);
     const std::vector<CXYString> tabImposes = tabGetGabaritsImposes(*pGetObjetFenetre());
-    for (const auto& clGabarit : tabGabarits) {
-        if (!tabImposes.empty() && !std::ranges::count(tabImposes, clGabarit->GetNomGabarit().sAjouteSuffixeProduit())) continue;
-        AjouteElementListeTexteValeurChaine(GABARITS, clGabarit->sGetNomAffiche(), nullptr,
-                                            clGabarit->GetNomGabarit().sAjouteSuffixeProduit());
-        if (pclCourant && clGabarit->GetNomGabarit().bEgal(clCourant))
-            nListeSelectionne(GABARITS, nListeNombre(GABARITS));
-    }
+    std::erase_if(tabGabarits, [&](const auto& cl) {
+        return !tabImposes.empty() && !std::ranges::count(tabImposes, cl->GetNomGabarit().sAjouteSuffixeProduit());
+    });
+    m_clGabarits.RemplitCombo(tabGabarits);
+    m_clGabarits.AttacheCombo(clGetChamps());
+    const auto it = std::ranges::find_if(
+        tabGabarits, [&](const auto& cl) { return pclCourant && cl->GetNomGabarit().bEgal(clCourant); });
+    nListeSelectionne(GABARITS, it == tabGabarits.end() ? 1 : static_cast<int>(it - tabGabarits.begin()) + 2);
 }
 
 void CFOngletFen::RemplitModeGabarit()

@@ -1,0 +1,80 @@
+#include "module/entry/project_template.h"
+
+#include "base/containers/reference_counting.h"
+#include "base/errors/error_records.h"
+#include "base/host/host_services.h"
+#include "base/ui/text_splitter.h"
+#include "features/templates/applying_template_window.h"
+#include "module/entry/module_object.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/window_object.h"
+#include "templates/model/template_source.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+
+namespace {
+// The file changes only when the window got all of its looks.
+bool bAppliqueA(const CXYString& sNom, const CNomEdition& clGabarit, DWORD dwOptions, CXError& clErreur)
+{
+    auto* pclDocTemplate = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(pGetProjetModeles()->nGetTypeElement(sNom)));
+    if (!pclDocTemplate) return false;
+    const bool bOuvert = pclDocTemplate->pChercheDocumentParNomLogique(sNom);
+    CDocFenetre* pclDoc = pclDocTemplate->pOuvreDocument(OUVERTURE_NOM, sNom, 0, false);
+    if (!pclDoc) return false;
+    const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    const bool bErreurs = pclDoc->bFixeAffichageErreurs(false); // all are told at the end
+    const eEXECUTION eResultat =
+        pclDoc->bExecuteFoncUtil(pCreeFoncGabarit(*pclDoc->pGetObjetFenetre(), clGabarit, dwOptions), nullptr);
+    if (!clGarde->bVivant()) return false;
+    if (eResultat == eEXECUTION::ECHEC) clErreur.Copie(pclDoc->clGetErreur());
+    bool bFait = eResultat == eEXECUTION::FAIT;
+    if (bFait && !bOuvert) bFait = pclDoc->DoFileSave();
+    if (!clGarde->bVivant()) return bFait;
+    pclDoc->bFixeAffichageErreurs(bErreurs);
+    if (!bOuvert) {
+        pclDoc->SetModifiedFlag(FALSE);
+        pclDoc->OnCloseDocument();
+    }
+    return bFait;
+}
+
+void Rapporte(const std::vector<CXYString>& tabEchecs, const CNomEdition& clGabarit, CXError& clErreur)
+{
+    IApplicationHote* pclHote = pGetApplicationHote();
+    if (tabEchecs.empty() || !pclHote) return;
+    CXYString sNoms;
+    for (const CXYString& sNom : tabEchecs) sNoms.nAjouteFormate(u"\r\n%s", sNom.sGetChaine());
+    if (!clErreur.bErreur()) clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    clErreur.InsereTexteMessage(sChaineFormatee(u"Ces fenêtres n'ont pas pris le gabarit '%s' et restent comme elles étaient :%s",
+                                                clGabarit.sNom.sGetChaine(), sNoms.sGetChaine()));
+    pclHote->AfficheErreur(clErreur);
+}
+} // namespace
+
+int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions, const std::vector<CXYString>& tabFenetres)
+{
+    constexpr UINT TITRE = 6388, TEXTE_APPLICATION = 17760;
+    IProjetHote* pclProjet = pGetProjetModeles();
+    if (!pclProjet || !pclProjet->bDroitModification() || tabFenetres.empty()) return 0;
+    CXYString sTitre;
+    bFormateRessourceXY(TITRE, sTitre, clGabarit.sNom.sGetChaine());
+    CJaugeProgression clJauge(nullptr, sTitre, static_cast<int>(tabFenetres.size()));
+    clJauge.FixeTexteEtape(TEXTE_APPLICATION);
+
+    int nFaites = 0;
+    std::vector<CXYString> tabEchecs;
+    _CXErrorModule355 clErreur;
+    pclProjet->DebutModifications();
+    for (const CXYString& sNom : tabFenetres) {
+        clJauge.FixeEtape(sNom);
+        if (bAppliqueA(sNom, clGabarit, dwOptions, clErreur))
+            ++nFaites;
+        else
+            tabEchecs.push_back(sNom);
+        clJauge.Avance();
+    }
+    pclProjet->FinModifications();
+    clJauge.Termine();
+    Rapporte(tabEchecs, clGabarit, clErreur);
+    return nFaites;
+}

@@ -1,0 +1,111 @@
+#include "dialogs/runtime/dialog_control_controllers.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "module/services/editor_options.h"
+#include "templates/dialogs/template_list_holder.h"
+#include "templates/model/template_manager.h"
+
+namespace {
+constexpr const char16_t* POPUP = u"PopupListeGabaritEx";
+
+class CFEnumGabaritPopup final : public CKXDialChamp,
+                                 public CImplAddRefRelease<IEnumGabaritCombo>,
+                                 private IEnumGabaritFICallBack
+{
+public:
+    void SetNomCombo(const CXYString& sCombo, IKXDialChamp& clParent) override
+    {
+        m_sCombo = sCombo;
+        clParent.AjouteChampFils(*this);
+    }
+    IEnumGabaritFI* pGetListe() override { return m_clListe.pGetEnumFI(); }
+
+protected:
+    tACTIONS pGetTableActions() override;
+    void OnFinDialogue(int) override { pGetListe()->ArreteApercus(); }
+
+private:
+    void OnClic(const CNomEdition& clGabarit, const CXYString&) override
+    {
+        if (pGetListe()->nGetModeVue() == 0) Choisit(clGabarit);
+    }
+    void OnDoubleClic(const CNomEdition& clGabarit, const CXYString&) override { Choisit(clGabarit); }
+    void OnClicVue(const CNomEdition& clGabarit, const CXYString&) override { Choisit(clGabarit); }
+
+    void OnOuvre();
+    void OnFerme();
+    std::vector<stLIGNEGABARIT> tabLitCombo() const;
+    void Choisit(const CNomEdition& clGabarit);
+
+    CXYString m_sCombo;
+    CControleListeGabarits m_clListe{u"FIListeGabarit"};
+};
+
+const int s_nFabrique = (CGabaritManager::s_pfnCreeCombo = [] {
+    return CTReference<IEnumGabaritCombo>(clCreeCompte<CFEnumGabaritPopup>().pclGet());
+}, 0);
+
+CKXDialChamp::tACTIONS CFEnumGabaritPopup::pGetTableActions()
+{
+    using C = CFEnumGabaritPopup;
+    static const stACTIONCHAMP s_tab[] = {{u"OnOuvreComboPopupListeGabarit", &C::OnOuvre},
+                                          {u"OnFermeComboPopupListeGabarit", &C::OnFerme}};
+    return s_tab;
+}
+
+// One that no template stands behind, such as none, belongs to the group of the next.
+std::vector<stLIGNEGABARIT> CFEnumGabaritPopup::tabLitCombo() const
+{
+    std::vector<stLIGNEGABARIT> tab;
+    for (int i = 1; i <= nListeNombre(m_sCombo); ++i) {
+        const CNomEdition clNom = CNomEdition::clDepuisTexte(sLitProp1ChampInd(m_sCombo, i));
+        stLIGNEGABARIT st{pGetGabaritManager()->clGetListe().pChercheOuCreeElement(clNom, sLitValeurChampInd(m_sCombo, i))};
+        st.clCouleur = static_cast<COLORREF>(nLitProp21ChampInd(m_sCombo, i));
+        st.nEtat = nLitProp22ChampInd(m_sCombo, i);
+        st.sLigne = sLitProp1ChampInd(m_sCombo, i);
+        tab.push_back(std::move(st));
+    }
+    int nCategorie = CEnumGabaritItem::AUTRE;
+    for (std::size_t i = tab.size(); i-- > 0;)
+        if (tab[i].nCategorie == CEnumGabaritItem::SANS_FICHIER)
+            tab[i].nCategorie = nCategorie;
+        else
+            nCategorie = tab[i].nCategorie;
+    return tab;
+}
+
+void CFEnumGabaritPopup::OnOuvre()
+{
+    IEnumGabaritFI& clListe = *pGetListe();
+    CXYString sChoisi;
+    {
+        const CGardeContexteChamp clGarde(*this); // the combo belongs to the dialog behind the popup
+        clListe.SetListeGabarits(tabLitCombo());
+        sChoisi = sListeValeurSelectionnee(m_sCombo);
+    }
+    clListe.SetCallBack(this);
+    clListe.ApercuFenetreExemple();
+    if (const int nMode = nGetPopupGabaritMode(); nMode >= 0) clListe.SetModeVue(nMode);
+    m_clListe.OuvreFenetreInterne();
+    if (!sChoisi.bEstVide()) clListe.bSelectionneGabarit(CNomEdition::clDepuisTexte(sChoisi));
+}
+
+void CFEnumGabaritPopup::OnFerme()
+{
+    FixePopupGabaritMode(pGetListe()->nGetModeVue());
+    pGetListe()->ArreteApercus();
+}
+
+void CFEnumGabaritPopup::Choisit(const CNomEdition& clGabarit)
+{
+    {
+        const CGardeContexteChamp clGarde(*this);
+        const CXYString sValeur = clGabarit.sNom.bEstVide() ? CXYString() : clGabarit.sAjouteSuffixeProduit();
+        for (int i = 1; i <= nListeNombre(m_sCombo); ++i)
+            if (sLitProp1ChampInd(m_sCombo, i) == sValeur || (sValeur.bEstVide() && i == 1)) {
+                nListeSelectionne(m_sCombo, i);
+                if (!sValeur.bEstVide()) break;
+            }
+    }
+    FermeFenetre(POPUP);
+}
+} // namespace

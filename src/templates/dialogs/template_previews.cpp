@@ -1,0 +1,134 @@
+#include "templates/dialogs/template_previews.h"
+
+#include "base/files/file_system_operations.h"
+#include "base/files/paths.h"
+#include "base/host/editor_routines.h"
+#include "base/text/text_helpers.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "features/templates/template_application.h"
+#include "base/text/language_catalogue_numbers.h"
+#include "objects/window/window_object.h"
+#include "objects/window/window_object_manipulator.h"
+#include "platform/live/interface/image_component.h"
+#include "templates/model/template_manager.h"
+#include "view/document/window_document.h"
+
+namespace {
+constexpr const char16_t *COPIE = u"@@", *EXEMPLE = u"FEN_ExempleGabarit.png", *EXEMPLE_US = u"FEN_ExempleGabaritUS.png";
+
+CTReference<CObjetFenetre> clFenetre(const CTReference<CObjetKX>& cl)
+{
+    return CTReference<CObjetFenetre>(static_cast<CObjetFenetre*>(cl.pclGet()));
+}
+} // namespace
+
+// Files are read on the worker thread; windows are made and drawn on that of the interface.
+class CEnumGabaritChampThreadCtx::CCellule final : public CChampThreadCell
+{
+public:
+    CCellule(CEnumGabaritChampThreadCtx& clContexte, const CNomEdition& clGabarit, const CXYString& sImage,
+             bool bImageSeule)
+        : m_clContexte(&clContexte), m_clGabarit(clGabarit)
+    {
+        m_clValeur.AffecteChaine(sImage);
+        m_pfnLivre = bLivreImageBitmap;
+        if (!sImage.bEstVide()) m_pfnPrepareThread = bPrepareImageFichier;
+        if (!bImageSeule)
+            m_pfnPrepareIHM = [](CChampThread&, CChampThreadCell& cl) { return static_cast<CCellule&>(cl).bDessine(); };
+    }
+
+private:
+    bool bDessine()
+    {
+        const CEnumGabaritChampThreadCtx& cl = *m_clContexte;
+        const CTReference<CObjetFenetre> clObjet = cl.pCreeFenetre();
+        CTReference<IImagePeinture> clImage =
+            clObjet ? pImageSousGabarit(*clObjet, m_clGabarit, cl.m_nModele, cl.m_nMiseEnPage, true) : nullptr;
+        if (clImage) m_clResultat = std::move(clImage);
+        return m_clResultat.has_value();
+    }
+
+    const CTReference<CEnumGabaritChampThreadCtx> m_clContexte;
+    const CNomEdition m_clGabarit;
+};
+
+CEnumGabaritChampThreadCtx::~CEnumGabaritChampThreadCtx() = default;
+
+void CEnumGabaritChampThreadCtx::Reinitialise()
+{
+    m_sFichier.Vide();
+    m_clCopie = nullptr;
+    m_clPlateforme = nullptr;
+    m_nPlan = 0;
+    m_nModele = -1;
+    m_nMiseEnPage = 0;
+}
+
+void CEnumGabaritChampThreadCtx::SourceFenetre(CObjetFenetre& clObjet, int nPlan, int nModele, int nMiseEnPage)
+{
+    Reinitialise();
+    if (CManipObjetKX* pclManip = clObjet.pGetManip()) m_clCopie = clFenetre(pclManip->pCopieObjet(COPIE, clObjet));
+    m_nPlan = nPlan;
+    m_nModele = nModele;
+    m_nMiseEnPage = nMiseEnPage;
+}
+
+bool CEnumGabaritChampThreadCtx::bSourceFichier(const CXYString& sChemin, IPlateforme* pclPlateforme)
+{
+    Reinitialise();
+    if (!bFichierExiste(sChemin) || !CManipObjetFenetre(FENETRE_NORMALE).pOuvreObjetChemin(sChemin, nullptr, false))
+        return false;
+    m_sFichier = sChemin;
+    m_clPlateforme = CTReference<IPlateforme>(pclPlateforme);
+    return true;
+}
+
+CTReference<CObjetFenetre> CEnumGabaritChampThreadCtx::pCreeFenetre() const
+{
+    if (m_clCopie) {
+        const CXYString sNom = sChaineFormatee(u"%s%08x", COPIE, nIdentifiantAleatoire());
+        CTReference<CObjetFenetre> clObjet = clFenetre(m_clCopie->pGetManip()->pCopieObjet(sNom, *m_clCopie));
+        if (clObjet) clObjet->pGetFenetre()->VideAgencements();
+        if (clObjet && m_nPlan > 0) clObjet->pGetFenetre()->bEcritProp(PROP_PLAN, m_nPlan);
+        return clObjet;
+    }
+    if (!m_sFichier.bEstVide()) {
+        CManipObjetFenetre clManip(FENETRE_NORMALE);
+        CTReference<CObjetFenetre> clObjet = clFenetre(clManip.pOuvreObjetChemin(m_sFichier, nullptr, false));
+        _CXErrorModule355 clErreur;
+        if (!clObjet || !clObjet->bChargeSiNecessaire(clErreur)) return nullptr;
+        if (m_clPlateforme) clObjet->AppliquePlateforme(m_clPlateforme.pclGet());
+        return clObjet;
+    }
+    const CTReference<CObjetFenetre> clObjet(
+        CManipObjetFenetre::pCreeObjetFenetre(FENETRE_NORMALE, nullptr, nullptr).release());
+    clObjet->InitialiseNouvelObjet(COPIE);
+    return clObjet->InitialiseNouvelleFenetre({}, m_clPlateforme.pclGet()) ? clObjet : nullptr;
+}
+
+// The picture that the template brings for what is shown; empty without.
+CXYString CEnumGabaritChampThreadCtx::sGetImage(const CNomEdition& clGabarit) const
+{
+    CGabaritManager& clManager = *pGetGabaritManager();
+    const auto Existe = [](const CXYString& s) { return bFichierExiste(s) ? s : CXYString(); };
+    if (!m_sSuffixe.bEstVide()) {
+        CCheminLong clImage(clManager.GetCheminFeuilleStyle(clGabarit));
+        clImage.ChangeExtension(nullptr);
+        return Existe(sChaineFormatee(u"%s_%s.gif", clImage.pszGetTexte(), m_sSuffixe.sGetChaine()));
+    }
+    if (m_clCopie || clGabarit.sNom.bEstVide()) return {};
+    if (m_sFichier.bEstVide()) {
+        const CXYString sImage = Existe(clManager.GetImageGabarit(clGabarit, 0));
+        return sImage.bEstVide() ? Existe(clManager.GetImageGabarit(clGabarit, 1)) : sImage;
+    }
+    const CXYString sRepertoire = clManager.GetRepertoireGabarit(clGabarit);
+    const bool bUS = nExtraitNombreChaineRessource() != 0;
+    const CXYString sImage = Existe(sCheminDans(sRepertoire, bUS ? EXEMPLE_US : EXEMPLE));
+    return sImage.bEstVide() ? Existe(sCheminDans(sRepertoire, bUS ? EXEMPLE : EXEMPLE_US)) : sImage;
+}
+
+CTReference<CChampThreadCell> CEnumGabaritChampThreadCtx::pCreeCellule(const CNomEdition& clGabarit)
+{
+    return clCreeCompte<CCellule>(*this, clGabarit, sGetImage(clGabarit), !m_sSuffixe.bEstVide());
+}
