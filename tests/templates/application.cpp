@@ -6,9 +6,13 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
+#include "module/interface/window_editor_interface.h"
 #include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/image_component.h"
 #include "templates/dialogs/apply_template_dialog.h"
+#include "templates/model/rad_pattern_zones.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/projet.h"
 #include "view/document/window_document.h"
@@ -203,4 +207,46 @@ TEST_F(DialogueGabarit, AppliesToTheProjectAndReportsTheWindowsThatStayAsTheyAre
     EXPECT_EQ(sOctets("projet/FEN_Client.kxw"), sClient) << "it is open: saved by whoever works on it";
     EXPECT_EQ(clFenetre().sLitProp(PROP_ATTGABARIT), u"250 Azur");
     ASSERT_EQ(sLance("OuvreFenetre(\"FEN_D\", 1)\nValeurPropriete(\"COULEURFOND\", c)"), "");
+}
+
+TEST_F(DialogueGabarit, OfAWindowIsChosenBelowTheComboOfItsDescription)
+{
+    m_pclProgramme->clGetModules().LiberePilote();
+    AttendDialogue(u"OngletFenetre", [&](CFenetrePilotee& cl) {
+        cl.bMontre(u"SELPLANSTYLE");
+        cl.Choisit(u"SELPLANSTYLE", 3);
+        AttendDialogue(u"PopupListeGabaritEx", [](CFenetrePilotee& clPopup) {
+            EXPECT_EQ(clPopup.sTexte(u"FIListeGabarit.LIB_Gabarit"), u"");
+            if (const char* psz = std::getenv("IMAGES_ONGLETS")) clPopup.bCapture(std::string(psz) + "/popup.png");
+            clPopup.DoubleClique(u"FIListeGabarit.ZRListeGabarit", 3);
+        });
+        cl.Clique(u"CBX_GABARIT");
+        EXPECT_EQ(cl.sTexte(u"CBX_GABARIT"), u"Terre");
+        cl.Action(u"ESC");
+    });
+    m_pclDoc->OuvreDescriptionFenetre();
+}
+
+TEST_F(ApplicationGabarit, OtherComponentsApplyTemplatesAndMakeWindowsFromThem)
+{
+    IEditeurFenetre& clEditeur = *pGetEditeurParType(FENETRE_NORMALE);
+    const auto clNeuve = clEditeur.pCreeObjetDepuisGabarit(u"FEN_Neuve", u"250 Azur#KX", 0, nullptr);
+    ASSERT_TRUE(clNeuve);
+    EXPECT_EQ(clNeuve->sGetNom(), u"FEN_Neuve");
+    const CEBase* pclBande = clNeuve->pChercheElementParNom(u"LIB_Bande");
+    ASSERT_TRUE(pclBande);
+    EXPECT_TRUE(pclBande->bDrapeauxEgalCinq());
+    EXPECT_NE(clNeuve->pGetFenetre()->qwGetIdentifiantGabarit(), 0u);
+    EXPECT_TRUE(clEditeur.pCreeObjetDepuisGabarit(u"FEN_Vide", u"Absent", 0, nullptr)) << "an empty one";
+    EXPECT_TRUE(clEditeur.pGetGabaritModele(u"250 Azur#KX", 0));
+    EXPECT_FALSE(clEditeur.pGetGabaritModele(u"250 Azur#KX", 9));
+
+    const CEtat tabAvant = tabEtat();
+    EXPECT_FALSE(clEditeur.AppliqueGabaritAnnulable(clObjet(), u"Absent", 0, TOUT));
+    EXPECT_TRUE(clEditeur.AppliqueGabaritAnnulable(clObjet(), u"250 Terre#KX", 0, TOUT));
+    m_pclDoc->Annule(1);
+    EXPECT_TRUE(tabEtat() == tabAvant);
+    const auto clImage = clEditeur.AppliqueGabarit(*clNeuve, u"250 Terre#KX", 0, true);
+    ASSERT_TRUE(clImage);
+    EXPECT_EQ(clImage->nGetLargeur(), clNeuve->pGetFenetre()->GetTaille().cx);
 }
