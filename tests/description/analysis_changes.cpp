@@ -5,8 +5,13 @@
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/item_defaults.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/queries.h"
+#include "modifications/tables/columns.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/description/description_essai.h"
 #include "tests/support/projet.h"
@@ -238,4 +243,73 @@ TEST_F(ChangementsAnalyse, AgendasAndOrganisationChartsShowTheirRecords)
     IObjetVivant* pclClaire = clVivant(clEquipe).pGet(eListeVivante::ITEMS, 0);
     EXPECT_EQ(sLibelle(pclClaire), "Claire Martin");
     EXPECT_EQ(pclClaire->nNb(eListeVivante::ITEMS), 2);
+}
+
+TEST_F(ChangementsAnalyse, TreesAndPivotTablesShowTheirRecords)
+{
+    constexpr int ARBRE = 19, HIERARCHIQUE = 35, OLAP = 102, EN_MEMOIRE = 2;
+    const auto sItem = [](IObjetVivant& clParent, int i) {
+        IObjetVivant* pcl = clParent.pGet(eListeVivante::ITEMS, i);
+        CAny clValeur;
+        CXYString s;
+        if (pcl) pcl->bLitPropriete(PROP_LIBELLE, clValeur);
+        clValeur.nLitChaineW(&s);
+        return s8Bits(s.sGetChaine());
+    };
+    const char16_t* pszNiveaux =
+        u"Client;NumClient;Nom;;NumClient\tCommande;NumCommande;DateCommande;NumClient;NumCommande";
+    CEBase& clArbre = clAjoute(ARBRE, "ARB");
+    IObjetVivant& clVivant = *clArbre.pGetObjetAssocie();
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU, u"");
+    const std::string sExemple = sItem(clVivant, 0), sAvant = sOctets();
+    clArbre.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU, pszNiveaux);
+    EXPECT_EQ(clVivant.nNb(eListeVivante::ITEMS), 7);
+    EXPECT_EQ(sItem(clVivant, 0), "Aubert Frères");
+    EXPECT_EQ(sItem(*clVivant.pGet(eListeVivante::ITEMS, 0), 1), "03/02/2025");
+    clArbre.bEcritProp(PROP_FICHIERPARCOURU, u"");
+    clArbre.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 0);
+    EXPECT_EQ(sItem(clVivant, 0), sExemple);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "") << "records aren't stored";
+
+    CEBase& clTable = clAjoute(HIERARCHIQUE, "TBLH");
+    for (const char16_t* psz : {u"Client.Ville", u"Client.Nom"}) {
+        clDoc().bExecuteFoncUtil(std::make_unique<CFoncColonneInsere>(clTable, 0, CONTENU_SAISIE, 0), nullptr);
+        clTable.pGetEnfantBase(0)->bEcritProp(PROP_LIENOB, psz);
+    }
+    clTable.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, EN_MEMOIRE);
+    clTable.bEcritProp(PROP_FICHIERPARCOURU, pszNiveaux);
+    EXPECT_EQ(s8Bits(clTable.pGetObjetAssocie()->sReglage(REGLAGE_NIVEAUXLIGNES).sGetChaine()), "01100100100");
+    EXPECT_EQ(sItem(*clTable.pGetEnfantBase(0)->pGetObjetAssocie(), 1), "08/01/2025") << "what the level shows";
+    EXPECT_EQ(sItem(*clTable.pGetEnfantBase(1)->pGetObjetAssocie(), 0), "Strasbourg");
+    EXPECT_EQ(sItem(*clTable.pGetEnfantBase(1)->pGetObjetAssocie(), 1), "") << "of another level";
+
+    CEChampTableOLAP& clOlap = *pCastCEChampTableOLAP(&clAjoute(OLAP, "TCD"));
+    CHierarchieOlap clHierarchie;
+    ASSERT_TRUE(clHierarchie.bCharge(u"Client.Ville...\tClient.Nom..."));
+    clOlap.FixeHierarchies({clHierarchie});
+    while (const std::unique_ptr<CEBase> pclAutre{clOlap.pGetDimension(0)}) clOlap.RetireEnfant(pclAutre.get());
+    const CEDimensionOLAP &clVille = *clOlap.pCreeDimension(-1, {AXE_LIGNES, 0, 0}, u"Ville"),
+                          &clNom = *clOlap.pCreeDimension(-1, {AXE_LIGNES, 0, 1}, u"Nom");
+    clOlap.RafraichitContenuInitial();
+    EXPECT_EQ(s8Bits(clVille.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Colmar\nGérardmer");
+    EXPECT_EQ(s8Bits(clNom.pGetObjetAssocie()->sReglage(REGLAGE_MEMBRES).sGetChaine()), "Boulangerie Colin");
+}
+
+// What one control shares of its item, others get when they are made from it.
+TEST_F(ChangementsAnalyse, ADroppedItemTakesWhatItsControlsShare)
+{
+    CEBase& clNom = clLie(TYPE_SAISIE, "SAI_Raison", u"Client.Nom");
+    ASSERT_EQ(sLance("SauveFenetre()"), ""); // only windows of the project share
+    CFenetrePilotee cl = clDecrit(clNom);
+    cl.Coche(u"ATTSYNCHROINFORAD_", true);
+    cl.Saisit(u"LIBELLE_", u"Raison sociale");
+    cl.Saisit(u"TAILLE_", u"33");
+    cl.Clique(u"BTN_OK");
+    ASSERT_EQ(sLu(clNom, PROP_TAILLE), "33");
+    ASSERT_EQ(sLance("Analyse(\"glisse\", \"Client.Nom\", 24, 200)"), "");
+    const CEBase& clDepose = clElement(u"Nom");
+    EXPECT_EQ(sLu(clDepose, PROP_LIBELLE), "Raison sociale");
+    EXPECT_EQ(sLu(clDepose, PROP_TAILLE), "33");
+    EXPECT_EQ(sLu(clDepose, PROP_LIENOB), "Client.Nom");
 }

@@ -244,3 +244,21 @@ TEST_F(VoletContenu, AQueryIsMadeChangedAndDeletedThere)
     EXPECT_EQ(sChoix(clListe), "2    ");
     EXPECT_FALSE(clDoc().pGetObjetFenetre()->pGetPartieAvecReference(u"FEN_A_1$Requête"));
 }
+
+// One record is shown at a time.
+TEST_F(VoletContenu, AnInternalWindowTakesNoVariable)
+{
+    for (const int nType : {TYPE_FENETREINTERNE, TYPE_SUPERCHAMP}) {
+        CEBase& clChamp = clAjoute(nType, "CHP_" + std::to_string(nType));
+        if (nType == TYPE_FENETREINTERNE) clChamp.bEcritProp(PROP_ATTAVECSWIPE, 1); // from one record to the next
+        CFenetrePilotee cl = clMontre(clChamp);
+        Photographie(cl, "contenu-" + std::to_string(nType));
+        ASSERT_TRUE(cl.bChangeValeur(SOURCE));
+        EXPECT_EQ(cl.nValeur(SOURCE), FICHIER) << "what stands between is greyed";
+        EXPECT_FALSE(cl.bMontre(MODE));
+        cl.Choisit(PARCOURU, u"Client, Clients");
+        cl.Clique(u"BTN_OK");
+        EXPECT_EQ(sLit(clChamp, PROP_FICHIERPARCOURU), "Client");
+        EXPECT_EQ(clChamp.nLitProp(PROP_ATTSOURCEREMPLISSAGE), nType == TYPE_FENETREINTERNE ? 1 : 2);
+    }
+}

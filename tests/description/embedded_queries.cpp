@@ -2,6 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "elements/properties/property_ids.h"
+#include "modifications/clipboard/copy.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
 #include "tests/description/description_essai.h"
@@ -98,4 +99,20 @@ TEST_F(RequetesIntegrees, MarkedOnesGoForGoodWithWhatIsBoundToThem)
     EXPECT_EQ(sLu(u"SAI_Nom", PROP_LIENOB), "");
     EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU) + sLu(u"LST_Clients", PROP_RUBRIQUEAFFICHEE), "");
     EXPECT_EQ(sLu(u"SAI_Autre", PROP_LIENOB), "Client.Nom");
+}
+
+TEST_F(RequetesIntegrees, GoWithTheirControlsToAnotherWindow)
+{
+    Ecrit(u"SELECT Nom, Ville FROM Client");
+    CEBase& clListe = clAjoute(TYPE_LISTE, "LST_Clients");
+    clListe.bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    clListe.bEcritProp(PROP_FICHIERPARCOURU, UTILISEE.c_str());
+    clListe.bEcritProp(PROP_RUBRIQUEAFFICHEE, u"Nom");
+    ASSERT_TRUE(CopieSelectionDansPressePapier(clDoc(), CListeElementsBase{&clListe}));
+    ASSERT_EQ(sLance("CollePressePapier()"), "");
+    EXPECT_FALSE(bExiste(INUTILE)) << "the window has it";
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_B\")\nCollePressePapier()"), "");
+    EXPECT_EQ(sLu(u"LST_Clients", PROP_FICHIERPARCOURU), "FEN_B_1$Requête");
+    EXPECT_TRUE(bExiste(u"FEN_B_1$Requête"));
+    EXPECT_EQ(clElement(u"LST_Clients").pGetObjetAssocie()->nNb(eListeVivante::ITEMS), 7) << "it reads its rows";
 }

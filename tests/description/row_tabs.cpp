@@ -124,7 +124,7 @@ TEST_F(OngletZoneRepetee, OnAPhoneTheListIsPulledToRefresh)
     PasseSurTelephone();
     const std::string sAvant = sOctets();
     CFenetrePilotee cl = clOuvre();
-    EXPECT_FALSE(cl.bExiste(u"FENETREDETAILLIGNE_"));
+    EXPECT_FALSE(cl.bVisible(u"FENETREDETAILLIGNE_"));
     ASSERT_TRUE(cl.bMontre(u"ATTPULLTOREFRESH_"));
     Photographie(cl, "ZoneRepetee-mobile");
     EXPECT_FALSE(cl.bActif(u"ATTFIPULLTOREFRESH_"));

@@ -212,7 +212,13 @@ TEST_F(CBase, NamesChangeInTheFileWithWhatIsKnownOfThem)
     EXPECT_EQ(pRubrique(u"Personne", u"CP")->nGetIdentifiant(), nIdentifiant);
     EXPECT_TRUE(clAnalyse().bSupprime(u"Personne.Notes", sErreur)) << s8Bits(sErreur.sGetChaine());
     EXPECT_FALSE(pRubrique(u"Personne", u"Notes"));
-    EXPECT_FALSE(clAnalyse().bSupprime(u"Personne.Ville", sErreur)) << "an index needs it";
+    // The reason is told in the user's language.
+    for (const auto& [pszChemin, pszMotif] : {std::pair{u"Personne.Ville", "<VilleNom> s'en sert encore"},
+                                              {u"Personne.NumClient", "clé de son fichier"}})
+    {
+        EXPECT_FALSE(clAnalyse().bSupprime(pszChemin, sErreur));
+        EXPECT_NE(s8Bits(sErreur.sGetChaine()).find(pszMotif), std::string::npos) << s8Bits(sErreur.sGetChaine());
+    }
     EXPECT_TRUE(pRubrique(u"Personne", u"Ville"));
 }
 

@@ -388,6 +388,23 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
         sErreur, bEssai);
 }
 
+namespace {
+// Why an item has to stay. The database says it in English, with the name of what needs the item.
+CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur)
+{
+    const std::u16string s = sErreur.sGetChaine();
+    const auto sTexte = [&](UINT nTexte, const std::u16string& sAutre = {}) {
+        return CXYString(sTexteHote(nTexte, sChemin, sAutre.c_str()).c_str());
+    };
+    if (s.find(u"foreign key") != s.npos) return sTexte(TEXTEANALYSE_ESTLIEN);
+    if (s.find(u"PRIMARY KEY") != s.npos || s.find(u"UNIQUE") != s.npos) return sTexte(TEXTEANALYSE_ESTCLE);
+    constexpr std::u16string_view DEBUT = u"error in ", FIN = u" after drop column";
+    const std::size_t nNom = s.find(u' ', DEBUT.size()) + 1, nFin = s.find(FIN); // "index", "view" stand before it
+    const bool bNomme = s.starts_with(DEBUT) && nNom && nFin != s.npos && nNom < nFin;
+    return bNomme ? sTexte(TEXTEANALYSE_SERTENCORE, s.substr(nNom, nFin - nNom)) : sErreur;
+}
+} // namespace
+
 bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, bool bEssai)
 {
     std::string sFichier, sRubrique;
@@ -396,7 +413,7 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
         sErreur = sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str();
         return false;
     }
-    return bChange(
+    const bool bSupprimee = bChange(
         [&](CBaseSqlite& clBase) {
             const std::string sSql = !sRubrique.empty()
                                          ? "ALTER TABLE " + sNomCite(sFichier) + " DROP COLUMN " + sNomCite(sRubrique)
@@ -407,6 +424,8 @@ bool CAnalyseSqlite::bSupprime(const CXYString& sChemin, CXYString& sErreur, boo
                                     std::array{sFichier, sRubrique});
         },
         sErreur, bEssai);
+    if (!bSupprimee) sErreur = sMotifRefus(sChemin, sErreur);
+    return bSupprimee;
 }
 
 bool CAnalyseSqlite::bChangeType(const CXYString& sChemin, const CXYString& sType, CXYString& sErreur, bool bEssai)

@@ -199,8 +199,13 @@ void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote, int nLibelleT
     };
     if (nNiveaux == 0 && !stAxe.bMesures) Entete(rcGroupes(0, 1, 0, 1), u"Total");
     for (int i = 0; i < nNiveaux; i++) {
-        const CXYString sNom = sTitre(*stAxe.tabDimensions[i]);
-        const auto sMembre = [&](int n) { return CXYString(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n)); };
+        const CXYString sNom = sTitre(*stAxe.tabDimensions[i]),
+                        sMembres = stAxe.tabDimensions[i]->sReglage(REGLAGE_MEMBRES);
+        const auto sMembre = [&](int n) {
+            CXYString s;
+            if (bTexteNonVide(sMembres)) sMembres.bChamp(n - 1, u"\n", s);
+            return bTexteNonVide(sMembres) ? s : CXYString(sChaineFormatee(u"%s %d", sNom.sGetChaine(), n));
+        };
         const bool bBranche = i + 1 < nNiveaux;
         const int nSecond = nNiveaux - i;
         Entete(rcGroupes(0, nSecond, i, i + 1), sMembre(1), bBranche ? OUVERT : -1);

@@ -6,6 +6,7 @@
 #include "base/buffers/header_cell_style.h"
 #include "base/text/dates_and_colours.h"
 #include "platform/live/drawing/time_controls.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
@@ -398,14 +399,19 @@ private:
     std::vector<RECT> m_tabColonnes;
 };
 
-// The sample tree of a hierarchical table: an open branch, then closed ones. Answers where the cell's content begins.
+// The tree of a hierarchical table: that of its rows, or a sample with an open branch, then closed ones. Answers where
+// the cell's content begins.
 LONG CDessinTable::nDessineNoeud(const RECT& rcCellule, int nRangee) const
 {
-    constexpr int NIVEAUX[] = {0, 1, 2, 2, 1}, RETRAIT = 16, COTE = 9;
-    const int nNiveau = nRangee < std::ssize(NIVEAUX) ? NIVEAUX[nRangee] : 0;
+    constexpr int RETRAIT = 16, COTE = 9;
+    const CXYString sLignes = m_st.cl.sReglage(REGLAGE_NIVEAUXLIGNES);
+    const std::u16string_view sNiveaux = bTexteNonVide(sLignes) ? sLignes.sGetChaine() : u"01221";
+    const auto nGetNiveau = [&](int i) { return i < std::ssize(sNiveaux) ? sNiveaux[i] - u'0' : 0; };
+    const int nNiveau = nGetNiveau(nRangee);
     const LONG x = rcCellule.left + (nNiveau + 1) * RETRAIT;
-    if (nNiveau == 2 || x > rcCellule.right) return x;
-    const bool bOuvert = nRangee < 2;
+    const bool bOuvert = nGetNiveau(nRangee + 1) > nNiveau;
+    const bool bFeuille = bTexteNonVide(sLignes) ? !bOuvert : nNiveau == 2;
+    if (bFeuille || x > rcCellule.right) return x;
     const RECT rcPlace{x - RETRAIT, rcCellule.top, x, rcCellule.bottom}, rc = rcCentre(rcPlace, {COTE, COTE});
     if (const QImage clImage = clImageObjet(m_st.cl, m_st.clApparence.sLit(PARTIE_DIVERS, ATTRIBUT_IMAGEPLUSMOINS));
         !clImage.isNull())

@@ -390,7 +390,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
         };
         const RECT rcJour = rcColonne(rc, static_cast<int>(dColonne), nJours);
         DessineEvenement(st.clToile, clLooks, {rcJour.left + 3, y(dDe) + 1, rcJour.right - 6, y(dA) - 2},
-                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI), nIci);
+                         clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
     }
 }
 
@@ -493,7 +493,7 @@ void DessineAgenda(const stDESSIN& st)
                 DessineEvenement(st.clToile, clLooks,
                                  {rcJour.left + 2, std::min(rcJour.top + LIGNE, rcJour.bottom - 9), rcJour.right - 3,
                                   rcJour.bottom - 3},
-                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI), nIci);
+                                 clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE), nIci);
     });
     if (st.cl.nNb(eListeVivante::ITEMS) > 0) return;
     DessineExemples(st, clLooks, {rc.left, rc.top + LIGNE + 4, rc.right, rc.bottom}, 7, 12);
@@ -663,7 +663,7 @@ bool bDessineApercu(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& 
             bEvenement = true;
             DessineEvenement(st.clToile, clLooks,
                              rcGonfle(rcPeriode(st, rcGrille, nRessource, GetPeriode(st.cl, *clItem)), -1, -2),
-                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_ITEMCHOISI),
+                             clItem->sProp(PROP_LIBELLE), clItem->nReglage(REGLAGE_TACHECHOISIE),
                              static_cast<std::size_t>(nRessource));
         }
         ++nRessource;

@@ -7,3 +7,6 @@ constexpr int ZONE_PASITEM = 140; // as large as one row, or one cell of a list 
 constexpr int REGLAGE_ITEMCHOISI = 30501, REGLAGE_ITEMDEROULE = 30502;
 constexpr int REGLAGE_ITEMIMAGE = 30503; // a file
 constexpr int REGLAGE_ITEMPICTO = 30504; // not 0: one of the tree's own pictures
+
+// Of a hierarchical table: a digit for each of its rows, how many branches it lies below. The sample's without.
+constexpr int REGLAGE_NIVEAUXLIGNES = 30506;

@@ -17,6 +17,7 @@ enum eREGLAGEOLAP
     REGLAGE_AXE = 20810,
     REGLAGE_HIERARCHIE = 20811,
     REGLAGE_NIVEAU = 20812,
+    REGLAGE_MEMBRES = 30600, // the headers that are shown of it, a line each; samples without
 };
 
 // Bits of the position of the totals.

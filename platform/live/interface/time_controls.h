@@ -16,7 +16,7 @@ enum eREGLAGETEMPS
     REGLAGE_CONTENUITEM = 30305,
     REGLAGE_POIDSITEM = 30306,
     REGLAGE_COULEURITEM = 30307, // beyond 24 bits: the control chooses
-    REGLAGE_ITEMCHOISI = 30308,
+    REGLAGE_TACHECHOISIE = 30308,
 
     // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.
     REGLAGE_DATEMONTREE = 30309, // today without

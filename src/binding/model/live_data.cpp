@@ -168,6 +168,7 @@ bool CLiveDataFenPageKXFen::bLitDonnees(std::span<CEBase* const> tabElements, st
     const int nSource = clTable.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
     const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
     if (sSource.bEstVide() || (nSource != SOURCE_FICHIER && nSource != SOURCE_FICHIERMEMOIRE)) return false;
+    if (clTable.nGetTypeElement() == TYPE_TABLEHIERARCHIQUE) return bLitNiveaux(tabElements, tabColonnes);
     std::vector<CXYString> tabRubriques;
     for (CEBase* pclColonne : tabElements.subspan(1)) {
         const stLIE st = stGetLie(*pclColonne);

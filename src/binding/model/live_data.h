@@ -9,6 +9,7 @@
 #include <span>
 
 class CEBase;
+struct stLIE;
 class IProjetHote;
 
 class CLiveDataFenPage : public CAssocEtoOClientItem
@@ -55,7 +56,10 @@ private:
     struct stEVENEMENT;
     std::vector<stEVENEMENT> tabGetEvenements(CEBase& clElement);
     void MontreEvenements(CEBase& clElement);
+    std::vector<CLignes> tabGetNiveaux(CEBase& clElement, const std::vector<stLIE>& tabItems);
     void MontreHierarchie(CEBase& clElement);
+    bool bLitNiveaux(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes);
+    void MontreEntetes(CEBase& clElement);
     void MontreSeries(CEBase& clElement);
     void MontreChoix(CEBase& clElement);
     void MontreChoisi(CEBase& clElement);

@@ -8,18 +8,24 @@
 #include "binding/model/live_values.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/charts/chart_series.h"
+#include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/live/interface/lists.h"
 #include "platform/live/interface/live_object.h"
+#include "platform/live/interface/olap_cube.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/interface/type_codes.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 namespace {
+constexpr int SOURCE_VARIABLE = 3; // of PROP_ATTSOURCEREMPLISSAGE
+
 // Of a binding that is made of roles.
 constexpr int ROLE_TITRE = 0, ROLE_DEBUT = 3, ROLE_FIN = 4, ROLE_CONTENU = 5, ROLE_RESSOURCE = 100;
 
@@ -53,6 +59,15 @@ stDateHeure stLitDate(const CXYString& sDate)
     return st;
 }
 
+// Numbers by their value, other texts by their letters.
+bool bAvant(const CXYString& a, const CXYString& b)
+{
+    char16_t *pszFinA = nullptr, *pszFinB = nullptr;
+    const double dA = wcstod(a, &pszFinA), dB = wcstod(b, &pszFinB);
+    const bool bNombres = !a.bEstVide() && !b.bEstVide() && !*pszFinA && !*pszFinB;
+    return bNombres ? dA < dB : nCompareNomLogique(a, b) < 0;
+}
+
 IObjetVivant& clAjouteItem(IObjetVivant& clParent, const CXYString& sLibelle)
 {
     IObjetVivant& clItem = *clParent.pCreeDans(eListeVivante::ITEMS, -1);
@@ -70,7 +85,11 @@ bool CLiveDataFenPageKXFen::bMontreEnregistrements(CEBase& clElement)
         MontreEvenements(clElement);
         return true;
     case TYPE_ORGANIGRAMME:
+    case TYPE_ARBRE:
         MontreHierarchie(clElement);
+        return true;
+    case TYPE_TABLEOLAP:
+        MontreEntetes(clElement);
         return true;
     case TYPE_GRAPHE:
         MontreSeries(clElement);
@@ -152,76 +171,210 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
     }
 }
 
-// ---- People ---------------------------------------------------------------------------------------------------------
+// ---- Files that are linked level by level -------------------------------------------------------------------------------
 
 namespace {
-struct stPERSONNE
-{
-    std::u16string sCle, sParent;
-    CXYString sTitre, sContenu;
-};
-using CNiveauxPersonnes = std::vector<std::vector<stPERSONNE>>;
+constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
 
-// Below those of a level stand those of the next; where there is only one, it leads to itself.
-void AjoutePersonnes(IObjetVivant& clParent, const CNiveauxPersonnes& tabNiveaux, std::size_t nNiveau,
-                     const std::function<bool(const stPERSONNE&)>& fDedans, std::set<const stPERSONNE*>& tabVues)
+using CEnregistrement = std::vector<CXYString>;
+using CNiveaux = std::vector<std::vector<CEnregistrement>>;
+
+// Below the records of a level stand those of the next; where there is only one, it leads to itself. The function puts
+// a record below its parent, and answers what the records below it get as theirs.
+template <class PARENT>
+class CParcoursNiveaux
 {
-    constexpr std::size_t NB_MAX = 40;
-    for (const stPERSONNE& st : tabNiveaux[nNiveau]) {
-        if (tabVues.size() >= NB_MAX || !fDedans(st) || !tabVues.insert(&st).second) continue;
-        IObjetVivant& clItem = clAjouteItem(clParent, st.sTitre);
-        clItem.FixeReglage(REGLAGE_CONTENUITEM, st.sContenu);
-        const std::size_t nSuivant = tabNiveaux.size() == 1 ? 0 : nNiveau + 1;
-        if (nSuivant < tabNiveaux.size() && !st.sCle.empty())
-            AjoutePersonnes(
-                clItem, tabNiveaux, nSuivant, [&](const stPERSONNE& stFils) { return stFils.sParent == st.sCle; },
-                tabVues);
+public:
+    using CAjoute = std::function<PARENT(PARENT, const CEnregistrement&)>;
+    CParcoursNiveaux(const CNiveaux& tabNiveaux, CAjoute fAjoute)
+        : m_tabNiveaux(tabNiveaux), m_fAjoute(std::move(fAjoute))
+    {
+    }
+
+    void Parcourt(PARENT parent)
+    {
+        std::set<std::u16string> tabCles;
+        for (const CEnregistrement& tab : m_tabNiveaux.front())
+            if (m_tabNiveaux.size() == 1 && !tab[CLE].bEstVide()) tabCles.insert(tab[CLE].sGetChaine());
+        Ajoute(parent, 0, [&](const CEnregistrement& tab) { return !tabCles.contains(tab[CLE_PARENT].sGetChaine()); });
+    }
+
+private:
+    void Ajoute(PARENT parent, std::size_t nNiveau, const std::function<bool(const CEnregistrement&)>& fDedans)
+    {
+        constexpr std::size_t NB_MAX = 40;
+        for (const CEnregistrement& tab : m_tabNiveaux[nNiveau]) {
+            if (m_tabVus.size() >= NB_MAX || !fDedans(tab) || !m_tabVus.insert(&tab).second) continue;
+            const PARENT nouveau = m_fAjoute(parent, tab);
+            const std::size_t nSuivant = m_tabNiveaux.size() == 1 ? 0 : nNiveau + 1;
+            if (nSuivant < m_tabNiveaux.size() && !tab[CLE].bEstVide())
+                Ajoute(nouveau, nSuivant,
+                       [&](const CEnregistrement& tabFils) { return tabFils[CLE_PARENT] == tab[CLE]; });
+        }
+    }
+
+    const CNiveaux& m_tabNiveaux;
+    const CAjoute m_fAjoute;
+    std::set<const CEnregistrement*> m_tabVus; // one may lead back to itself
+};
+
+// Pictures of their own, and the first of them unfolded.
+void HabilleBranches(IObjetVivant& clParent)
+{
+    constexpr int PICTO_DOSSIER = 7;
+    for (int i = 0; IObjetVivant* pcl = clParent.pGet(eListeVivante::ITEMS, i); ++i) {
+        pcl->FixeReglage(REGLAGE_ITEMPICTO, PICTO_DOSSIER);
+        pcl->FixeReglage(REGLAGE_ITEMDEROULE, i == 0);
+        HabilleBranches(*pcl);
     }
 }
 } // namespace
 
+// The records of each level, with their key, that of their parent and these items. One that belongs to another level is
+// empty; in place of the first, there is what the level itself shows.
+std::vector<CLiveDataFenPageKXFen::CLignes> CLiveDataFenPageKXFen::tabGetNiveaux(CEBase& clElement,
+                                                                                 const std::vector<stLIE>& tabItems)
+{
+    const int nSource = clElement.nLitProp(PROP_ATTSOURCEREMPLISSAGE);
+    const auto clFichiers = clCreeCompte<COptionTHFichier>();
+    if (nSource == SOURCE_VARIABLE || !clFichiers->bDepuisTexte(clElement.sLitProp(PROP_FICHIERPARCOURU))) return {};
+    CNiveaux tabNiveaux;
+    for (int i = 0; const COTHNiveau* pcl = clFichiers->pNiveauIndice(i); ++i) {
+        const bool bParCle = clFichiers->bEstReflexive() && pcl->m_sLienSuivant.bEstVide();
+        std::vector<CXYString> tabRubriques = {stGetLie(bParCle ? pcl->m_sParcours : pcl->m_sLienSuivant).sRubrique,
+                                               stGetLie(pcl->m_sLienPrecedent).sRubrique};
+        for (const stLIE& st : tabItems) {
+            const bool bDuNiveau = bMemeNom(st.sSource, pcl->m_sFichier);
+            const bool bAffichee = !bDuNiveau && &st == &tabItems.front();
+            tabRubriques.push_back(bDuNiveau   ? st.sRubrique
+                                   : bAffichee ? stGetLie(pcl->m_sAffichee).sRubrique
+                                               : CXYString());
+        }
+        CLignes& tabLignes = tabNiveaux.emplace_back(tabGetLignes(clElement, pcl->m_sFichier, tabRubriques));
+        for (auto& tab : tabLignes)
+            for (std::size_t n = PREMIERE_VALEUR; n < tab.size(); ++n) tab[n] = sAffichable(tab[n]);
+    }
+    if (tabNiveaux.empty() || tabNiveaux.front().empty()) return {};
+    return tabNiveaux;
+}
+
+// Organisation charts and tree views: an item below the other.
 void CLiveDataFenPageKXFen::MontreHierarchie(CEBase& clElement)
 {
-    const auto clFichiers = clCreeCompte<COptionTHFichier>();
-    if (!clFichiers->bDepuisTexte(clElement.sLitProp(PROP_FICHIERPARCOURU)) || !clFichiers->nGetNbNiveaux()) return;
-    const stLIE stTitre = stGetRole(clElement, ROLE_TITRE), stContenu = stGetRole(clElement, ROLE_CONTENU);
-    CNiveauxPersonnes tabNiveaux;
-    for (int i = 0; const COTHNiveau* pcl = clFichiers->pNiveauIndice(i); ++i) {
-        const auto sItem = [&](const stLIE& st) {
-            return bMemeNom(st.sSource, pcl->m_sFichier) ? st.sRubrique : CXYString();
-        };
-        const CXYString sTitre = sItem(stTitre);
-        const std::vector<CXYString> tabRubriques = {
-            stGetLie(pcl->m_sLienSuivant).sRubrique, stGetLie(pcl->m_sLienPrecedent).sRubrique,
-            sTitre.bEstVide() ? stGetLie(pcl->m_sAffichee).sRubrique : sTitre, sItem(stContenu)};
-        auto& tabPersonnes = tabNiveaux.emplace_back();
-        for (const auto& tab : tabGetLignes(clElement, pcl->m_sFichier, tabRubriques))
-            tabPersonnes.push_back(
-                {tab[0].sGetChaine(), tab[1].sGetChaine(), sAffichable(tab[2]), sAffichable(tab[3])});
-    }
-    if (tabNiveaux.front().empty()) return;
+    const CNiveaux tabNiveaux =
+        tabGetNiveaux(clElement, {stGetRole(clElement, ROLE_TITRE), stGetRole(clElement, ROLE_CONTENU)});
+    if (tabNiveaux.empty()) return;
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     clVivant.Vide(eListeVivante::ITEMS);
-    std::set<std::u16string> tabCles;
-    for (const stPERSONNE& st : tabNiveaux.front()) tabCles.insert(st.sCle);
-    std::set<const stPERSONNE*> tabVues;
-    AjoutePersonnes(
-        clVivant, tabNiveaux, 0,
-        [&](const stPERSONNE& st) { return !clFichiers->bEstReflexive() || !tabCles.contains(st.sParent); }, tabVues);
+    CParcoursNiveaux<IObjetVivant*>(tabNiveaux, [](IObjetVivant* pclParent, const CEnregistrement& tab) {
+        IObjetVivant& clItem = clAjouteItem(*pclParent, tab[PREMIERE_VALEUR]);
+        clItem.FixeReglage(REGLAGE_CONTENUITEM, tab[PREMIERE_VALEUR + 1]);
+        return &clItem;
+    }).Parcourt(&clVivant);
+    if (clElement.nGetTypeElement() == TYPE_ARBRE) HabilleBranches(clVivant);
+}
+
+// Hierarchical tables: the rows of all levels, column by column. How deep each lies is a digit of one setting.
+bool CLiveDataFenPageKXFen::bLitNiveaux(std::span<CEBase* const> tabElements, std::vector<CTextes>& tabColonnes)
+{
+    CEBase& clTable = *tabElements.front();
+    const auto tabBranches = tabElements.subspan(1);
+    const std::size_t nArbre = std::max(clTable.nLitProp(PROP_ATTCOLONNETV), 1) - 1;
+    std::vector<stLIE> tabItems(1);
+    for (CEBase* pclColonne : tabBranches) tabItems.push_back(stGetLie(pclColonne->sLitProp(PROP_LIENOB)));
+    if (nArbre < tabBranches.size()) tabItems.front() = tabItems[nArbre + 1];
+    const CNiveaux tabNiveaux = tabGetNiveaux(clTable, tabItems);
+    std::u16string sNiveaux;
+    tabColonnes.assign(tabBranches.size(), {});
+    if (!tabNiveaux.empty())
+        CParcoursNiveaux<char16_t>(tabNiveaux, [&](char16_t cNiveau, const CEnregistrement& tab) {
+            for (std::size_t i = 0; i < tabColonnes.size(); ++i)
+                tabColonnes[i].push_back(tab[PREMIERE_VALEUR + (i == nArbre ? 0 : i + 1)]);
+            sNiveaux += cNiveau;
+            return std::min<char16_t>(cNiveau + 1, u'9');
+        }).Parcourt(u'0');
+    clTable.pGetObjetAssocie()->FixeReglage(REGLAGE_NIVEAUXLIGNES, CXYString(sNiveaux.c_str()));
+    return !sNiveaux.empty();
+}
+
+// ---- Pivot tables ---------------------------------------------------------------------------------------------------
+
+namespace {
+// What a header shows of a stored date; the value itself where it is none.
+CXYString sPartieDate(const CXYString& sValeur, int nPartie)
+{
+    const CXYString sDate = sDateHeure(sValeur);
+    if (nPartie == PARTIEDATE_AUCUNE || nPartie == PARTIEDATE_JOUR || sDate.bEstVide()) return sAffichable(sValeur);
+    const std::u16string s = sDate.sGetChaine(); // YYYYMMDD...
+    const int nMois = static_cast<int>(wcstol(CXYString(s.substr(4, 2).c_str()), nullptr, 10));
+    const int nJour = static_cast<int>(wcstol(CXYString(s.substr(6, 2).c_str()), nullptr, 10));
+    const CXYString sAnnee(s.substr(0, 4).c_str());
+    const auto sAvecAnnee = [&](int n) { return CXYString(sChaineFormatee(u"%d/%s", n, sAnnee.sGetChaine())); };
+    switch (nPartie) {
+    case PARTIEDATE_ANNEE:
+        return sAnnee;
+    case PARTIEDATE_SEMESTRE:
+        return sAvecAnnee((nMois + 5) / 6);
+    case PARTIEDATE_TRIMESTRE:
+        return sAvecAnnee((nMois + 2) / 3);
+    case PARTIEDATE_MOIS:
+        return sAvecAnnee(nMois);
+    case PARTIEDATE_QUINZAINE:
+        return sAvecAnnee(2 * nMois - (nJour <= 15));
+    default:
+        return {}; // weeks keep the sample
+    }
+}
+} // namespace
+
+// Their headers are those of the first records; below the first of them, those that go with it. The numbers that the
+// cells compute stay samples.
+void CLiveDataFenPageKXFen::MontreEntetes(CEBase& clElement)
+{
+    constexpr std::size_t NB_MEMBRES = 2;
+    CEChampTableOLAP& clTable = *pCastCEChampTableOLAP(&clElement);
+    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
+    struct stFILTRE
+    {
+        int nAxe;
+        CXYString sFichier, sRubrique, sPremier;
+        int nPartie;
+    };
+    std::vector<stFILTRE> tabFiltres;
+    for (int i = 0; CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+        const stENTREEAXE st = pcl->stGetEntreeAxe();
+        const bool bHierarchie = st.nHierarchie >= 0 && st.nHierarchie < std::ssize(tabHierarchies);
+        CHierarchieOlap* pclHierarchie = bHierarchie ? &tabHierarchies[st.nHierarchie] : nullptr;
+        const stNIVEAUOLAP* pstSource = pclHierarchie ? pclHierarchie->pGetDebutLiaison(st.nNiveau) : nullptr;
+        std::vector<CXYString> tabMembres;
+        if (pstSource && pstSource->stAffichage.stProcedure.sNom.bEstVide()) {
+            const int nPartie = pclHierarchie->pGetNiveau(st.nNiveau)->nPartieDate;
+            const CXYString &sFichier = pstSource->sFichier, &sRubrique = pstSource->stAffichage.sRubrique;
+            std::vector<CXYString> tabRubriques{sRubrique};
+            std::vector<stFILTRE> tabDuFichier;
+            for (const stFILTRE& stFiltre : tabFiltres)
+                if (stFiltre.nAxe == st.nAxe && bMemeNom(stFiltre.sFichier, sFichier)) {
+                    tabRubriques.push_back(stFiltre.sRubrique);
+                    tabDuFichier.push_back(stFiltre);
+                }
+            for (const auto& tabLigne : tabGetLignes(clTable, sFichier, tabRubriques)) {
+                bool bDedans = true;
+                for (std::size_t n = 0; n < tabDuFichier.size(); ++n)
+                    bDedans &= sPartieDate(tabLigne[n + 1], tabDuFichier[n].nPartie) == tabDuFichier[n].sPremier;
+                const CXYString sMembre = bDedans ? sPartieDate(tabLigne[0], nPartie) : CXYString();
+                if (!sMembre.bEstVide() && !std::ranges::count(tabMembres, sMembre)) tabMembres.push_back(sMembre);
+            }
+            std::ranges::sort(tabMembres, bAvant);
+            if (!tabMembres.empty()) tabFiltres.push_back({st.nAxe, sFichier, sRubrique, tabMembres.front(), nPartie});
+        }
+        std::u16string sMembres;
+        for (std::size_t n = 0; n < std::min(tabMembres.size(), NB_MEMBRES); ++n)
+            sMembres += (n ? u"\n" : u"") + std::u16string(tabMembres[n].sGetChaine());
+        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_MEMBRES, CXYString(sMembres.c_str()));
+    }
 }
 
 // ---- Series ---------------------------------------------------------------------------------------------------------
-
-namespace {
-// Numbers by their value, other texts by their letters.
-bool bAvant(const CXYString& a, const CXYString& b)
-{
-    char16_t *pszFinA = nullptr, *pszFinB = nullptr;
-    const double dA = wcstod(a, &pszFinA), dB = wcstod(b, &pszFinB);
-    const bool bNombres = !a.bEstVide() && !b.bEstVide() && !*pszFinA && !*pszFinB;
-    return bNombres ? dA < dB : nCompareNomLogique(a, b) < 0;
-}
-} // namespace
 
 // A line for the labels, then one for each series; empty for those that don't come from the database.
 void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement)

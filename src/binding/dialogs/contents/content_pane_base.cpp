@@ -32,7 +32,7 @@ void CFGIOngletContenu::MajSourceRemplissage()
         DesactiveChampInd(SOURCE, nOption);
         if (nLitValeurChamp(SOURCE) == nOption) ChangeSourceRemplissage(0);
     };
-    if (!m_clOnglet.bExisteElementDonnees()) Retire(VARIABLE);
+    if (!m_clOnglet.bExisteElementDonnees() || !bAccepteVariables()) Retire(VARIABLE);
     if (!m_clOnglet.bSourceAvecDonnees()) Retire(FICHIER);
 
     CEBase* pclElement = m_clOnglet.pGetElement();

@@ -44,6 +44,7 @@ protected:
     virtual void OnModeRemplissage() = 0; // another source was chosen
     virtual void ChangeSourceRemplissage(int nSource) { AfficheSource(nSource); }
     virtual void ActiveContenu(bool /*bActif*/) {}
+    virtual bool bAccepteVariables() const { return true; }
 
     void AfficheSource(int nSource);
     int nGetSource() const;        // the one that the element gets

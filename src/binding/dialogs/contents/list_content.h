@@ -68,16 +68,20 @@ private:
     int m_nModeFichier = SOURCE_FICHIERDIRECT;      // the last one
 };
 
-// An internal window shows one record at a time: its file is always read while it is shown.
-class CFImpOngletContenuIFrame : public CFImpOngletContenuBase
-{
-public:
-    using CFImpOngletContenuBase::CFImpOngletContenuBase;
-    void InitialiseVolet() override;
-};
-
+// Super controls and internal windows show one record at a time, which an array can't give.
 class CFImpOngletContenuSuperChamp : public CFImpOngletContenuBase
 {
 public:
     using CFImpOngletContenuBase::CFImpOngletContenuBase;
+
+protected:
+    bool bAccepteVariables() const override { return false; }
+};
+
+// The file of an internal window is always read while it is shown.
+class CFImpOngletContenuIFrame : public CFImpOngletContenuSuperChamp
+{
+public:
+    using CFImpOngletContenuSuperChamp::CFImpOngletContenuSuperChamp;
+    void InitialiseVolet() override;
 };

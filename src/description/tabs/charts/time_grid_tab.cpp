@@ -198,7 +198,7 @@ void CFOngletAgendaBase::PrepareApercu(int nPartie)
         AjouteRendezVousExemple();
         if (IObjetVivant* pclLigne = pGetLigneApercu(); pclLigne && nPartie == PARTIE_RENDEZVOUSSELECTION)
             if (IObjetVivant* pclRendezVous = pclLigne->pGet(eListeVivante::ITEMS, 0))
-                pclRendezVous->FixeReglage(REGLAGE_ITEMCHOISI, 1);
+                pclRendezVous->FixeReglage(REGLAGE_TACHECHOISIE, 1);
         break;
     default:
         break;

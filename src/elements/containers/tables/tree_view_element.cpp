@@ -117,6 +117,10 @@ bool CEChampTreeView::bEcritPropElement(int nId, const CAny& clValeur)
     if (nId == PROP_PARCOURTAUTO || nId == PROP_ATTAVECSAISIE || nId == PROP_ATTSOURCEREMPLISSAGE ||
         nId == PROP_ATTAVECCOCHE)
         MajEtatCommandesElement();
+    if (nId == PROP_ATTSOURCEREMPLISSAGE || nId == PROP_FICHIERPARCOURU) {
+        if (pGetChampVivant()) pGetChampVivant()->Vide(eListeVivante::ITEMS); // those of the source before
+        RafraichitContenuInitial();
+    }
     return true;
 }
 
