@@ -200,6 +200,11 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
     ASSERT_EQ(clManip->nGetNbVolets(pcl), 3);
     EXPECT_EQ(clRuban->clGetVolet(1)->sGetNom(), u"Accueil");
     EXPECT_EQ(clRuban->clGetVolet(2)->sGetNom(), u"Alignement");
+    CAny clTitre;
+    EXPECT_TRUE(clManip->bLitPropriete(*clRuban->clGetVolet(2), 5, clTitre)); // a row of the ribbon that it is in now
+    CXYString sTitre;
+    clTitre.nLitChaineW(&sTitre);
+    EXPECT_EQ(sTitre, u"Alignement");
 
     std::string sNoms;
     clManip->ParcourtVolet(
@@ -217,6 +222,10 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
     EXPECT_FALSE(clManip->bEstVisible(*clGroupe->clGetEnfant(0)));
     EXPECT_EQ(clManip->nFixeEtatImage(*clGroupe->clGetEnfant(0), 3), 1);
     EXPECT_EQ(clManip->nFixeEtatImage(*clGroupe->clGetEnfant(0), -1), 3);
-    CAny clLibelle;
-    EXPECT_TRUE(clManip->bLitLibelle(*clGroupe->clGetEnfant(0), clLibelle));
+
+    // The window of the main ribbon knows it. A button is shown by its name, or by a keyword as a whole.
+    const HWND hBarre = this->clRuban().m_hWnd;
+    EXPECT_EQ(clManip->clGetRubanDeFenetre(hBarre)->nGetNbVolets(), 7);
+    EXPECT_FALSE(clManip->clGetRubanDeFenetre(m_pclProgramme->m_pMainWnd->m_hWnd));
+    EXPECT_FALSE(clManip->bMontreChampRuban(hBarre, u"BTN_Nulle_Part", u"Tables,Zones"));
 }

@@ -23,6 +23,7 @@ ON_WM_SIZE()
 ON_WM_MOUSEMOVE()
 ON_WM_TIMER()
 ON_WM_DESTROY()
+ON_MESSAGE(WM_VIVANT_PORTEUR, &CBarreRuban::OnPorteur)
 ON_WM_LBUTTONDOWN()
 ON_WM_LBUTTONDBLCLK()
 END_MESSAGE_MAP()
@@ -644,23 +645,22 @@ bool CBarreRuban::bActiveVolet(const std::u16string& sTitre)
 bool CBarreRuban::bExecute(const std::u16string& sBouton, const std::u16string& sEntree)
 {
     SuitDisponibles();
-    auto& tabVolets = m_clModele.tabGetVolets();
-    for (const stONGLET& stOnglet : std::vector(m_tabOnglets))
-        for (stGROUPERUBAN& stGroupe : tabVolets[stOnglet.nVolet].m_tabGroupes)
-            for (stBOUTONRUBAN& st : stGroupe.tabBoutons) {
-                if (sCle(st.sNom) != sCle(sBouton)) continue;
-                CVoletRubanHote& clVolet = tabVolets[stOnglet.nVolet];
-                m_nVoulu = stOnglet.nVolet;
-                if (stOnglet.nVolet != m_nVolet) Active(stOnglet.nVolet);
-                Perime(RUBAN_SELECTION);
-                Actualise();
-                if (sEntree.empty()) return m_clModele.bExecute(clVolet, st, false, {});
-                const CTReference<IPopupKSBarreBouton> clPopup = m_clModele.clGetPopup(clVolet, st);
-                auto* pclListe = dynamic_cast<CPopupListeRuban*>(clPopup.pclGet());
-                if (!st.bActif || !pclListe) return false;
-                for (const CListeRuban::stENTREE& stEntree : pclListe->clGetListe().tabGetEntrees())
-                    if (sCle(stEntree.sLibelle) == sCle(sEntree)) return pclListe->clGetListe().bChoisit(stEntree);
-                return false;
-            }
+    const int nVolet = m_clModele.nVoletDuBouton(m_hWnd, sBouton);
+    if (!std::ranges::count(m_tabOnglets, nVolet, &stONGLET::nVolet)) return false;
+    m_nVoulu = nVolet;
+    if (nVolet != m_nVolet) Active(nVolet);
+    Perime(RUBAN_SELECTION);
+    Actualise();
+    CVoletRubanHote& clVolet = *pGetVolet();
+    for (stGROUPERUBAN& stGroupe : clVolet.m_tabGroupes)
+        for (stBOUTONRUBAN& st : stGroupe.tabBoutons) {
+            if (sCle(st.sNom) != sCle(sBouton)) continue;
+            if (sEntree.empty()) return m_clModele.bExecute(clVolet, st, false, {});
+            const CTReference<IPopupKSBarreBouton> clPopup = m_clModele.clGetPopup(clVolet, st);
+            auto* pclListe = dynamic_cast<CPopupListeRuban*>(clPopup.pclGet());
+            if (!st.bActif || !pclListe) return false;
+            for (const CListeRuban::stENTREE& stEntree : pclListe->clGetListe().tabGetEntrees())
+                if (sCle(stEntree.sLibelle) == sCle(sEntree)) return pclListe->clGetListe().bChoisit(stEntree);
+        }
     return false;
 }

@@ -44,6 +44,7 @@ public:
     void OnMouseMove(UINT nFlags, POINT pt);
     void OnTimer(UINT_PTR nId);
     void OnDestroy();
+    LRESULT OnPorteur(WPARAM, LPARAM) { return reinterpret_cast<LRESULT>(m_clModele.pGetPorteur()); }
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnLButtonDblClk(UINT nFlags, POINT pt);
     DECLARE_MESSAGE_MAP()

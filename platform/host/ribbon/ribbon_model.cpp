@@ -1,6 +1,7 @@
 #include "platform/host/ribbon/ribbon_model.h"
 
 #include "base/ui/command_state_probe.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/interface/engine.h"
@@ -148,25 +149,30 @@ void CModeleRuban::Prepare(CVoletRubanHote& clVolet, stBOUTONRUBAN& st)
 
     auto pclMenu = std::make_unique<CSubMenuEx>();
     const int nSousMenu = pclMenu->LoadMenu(MENU_HOTE) ? pclMenu->nChercheSousMenu(st.sNom.c_str()) : -1;
-    if (nSousMenu >= 0 && pclMenu->bSelectionneSousMenu(nSousMenu)) {
-        st.pclMenu = std::move(pclMenu);
-        return;
+    if (nSousMenu < 0 || !pclMenu->bSelectionneSousMenu(nSousMenu)) {
+        pclMenu = std::make_unique<CSubMenuEx>();
+        if (!m_clVolets->bGetMenuBouton(clVolet.m_nCode, st.sNom.c_str(), *pclMenu)) pclMenu.reset();
     }
-    pclMenu = std::make_unique<CSubMenuEx>();
-    if (m_clVolets->bGetMenuBouton(clVolet.m_nCode, st.sNom.c_str(), *pclMenu)) {
-        constexpr std::u16string_view FUSION = u"FUSION_"; // the place of a menu that several buttons share
-        for (int i = static_cast<int>(pclMenu->GetMenuItemCount()) - 1; i >= 0; i--) {
-            CString clTexte;
-            pclMenu->GetMenuString(static_cast<UINT>(i), clTexte, MF_BYPOSITION);
-            if (!std::u16string_view(clTexte.GetString()).starts_with(FUSION)) continue;
-            pclMenu->DeleteMenu(static_cast<UINT>(i), MF_BYPOSITION);
-            m_clVolets->nFusionneMenu(*pclMenu, clTexte.GetString(), i);
-        }
+    if (pclMenu) {
+        FusionneMenus(*pclMenu);
         st.pclMenu = std::move(pclMenu);
         return;
     }
     const CTReference<IPopupKSBarreBouton> clPopup = clGetPopup(clVolet, st);
     st.bPopup = static_cast<bool>(clPopup);
+}
+
+// Some items only say where the editor puts a menu that several places share.
+void CModeleRuban::FusionneMenus(CMenu& clMenu) const
+{
+    constexpr std::u16string_view FUSION = u"FUSION_";
+    for (int i = static_cast<int>(clMenu.GetMenuItemCount()) - 1; i >= 0; i--) {
+        CString clTexte;
+        clMenu.GetMenuString(static_cast<UINT>(i), clTexte, MF_BYPOSITION);
+        if (!std::u16string_view(clTexte.GetString()).starts_with(FUSION)) continue;
+        clMenu.DeleteMenu(static_cast<UINT>(i), MF_BYPOSITION);
+        m_clVolets->nFusionneMenu(clMenu, clTexte.GetString(), i);
+    }
 }
 
 CTReference<IPopupKSBarreBouton> CModeleRuban::clGetPopup(const CVoletRubanHote& clVolet, const stBOUTONRUBAN& st)
@@ -197,6 +203,20 @@ void CModeleRuban::Evenement(const CVoletRubanHote& cl, int nEvenement)
 void CModeleRuban::FinVolet(const CVoletRubanHote& cl)
 {
     if (cl.m_nCode >= 0) m_clVolets->FinVolet(cl.m_nCode);
+}
+
+// The editor's hands choose the pane on which the button stands, as its window tells: the answer is its index.
+int CModeleRuban::nVoletDuBouton(HWND hBarre, const std::u16string& sBouton)
+{
+    if (m_tabVolets.empty() || !m_clManip) return -1;
+    const CDansVolet clDans(*this, m_tabVolets.back()); // whence the ribbon's own window is found, too
+    if (!m_clManip->bMontreChampRuban(hBarre, sBouton.c_str(), {})) return -1;
+    return nLitValeurChamp(m_clRuban->sGetNom()) - 1;
+}
+
+IPorteurVivant* CModeleRuban::pGetPorteur() const
+{
+    return m_clRuban ? pclGetPorteur(*static_cast<CObjetDialogue&>(*m_clRuban).pclGetChamp()) : nullptr;
 }
 
 // ---- States ---------------------------------------------------------------------------------------------------------

@@ -71,10 +71,13 @@ public:
     // The list that it drops down, for those who choose in it by name; null without.
     CTReference<IPopupKSBarreBouton> clGetPopup(const CVoletRubanHote& clVolet, const stBOUTONRUBAN& st);
     void OuvreMenu(const stBOUTONRUBAN& st, const RECT& rc) const;
+    int nVoletDuBouton(HWND hBarre, const std::u16string& sBouton); // -1 for none
+    IPorteurVivant* pGetPorteur() const;                            // what the window of the ribbon answers
 
 private:
     class CDansVolet;
     void Prepare(CVoletRubanHote& clVolet, stBOUTONRUBAN& st);
+    void FusionneMenus(CMenu& clMenu) const;
     bool bActualiseBouton(stBOUTONRUBAN& st) const;
 
     CTReference<IVoletsRubanEditeur> m_clVolets;

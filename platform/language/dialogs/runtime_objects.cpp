@@ -19,6 +19,7 @@ public:
 
     CChampDialogue& m_clOrigine;
     const int m_nVolet;
+    const std::u16string m_sTitre;
     CChampDialogue* m_pclRuban; // that it stands in now; null while it is on its way
 };
 
@@ -88,7 +89,8 @@ IPorteurVivant* pclGetPorteur(CChampDialogue& cl)
 // ---- Panes ----------------------------------------------------------------------------------------------------------
 
 CVoletRuban::CVoletRuban(CChampDialogue& clOrigine, int nVolet)
-    : m_clOrigine(clOrigine), m_nVolet(nVolet), m_pclRuban(&clOrigine)
+    : m_clOrigine(clOrigine), m_nVolet(nVolet), m_sTitre(sTexteDe(clOrigine.clLit(PROP_LIBELLE, nVolet))),
+      m_pclRuban(&clOrigine)
 {
     tabVoletsVivants()[this] = this;
 }
@@ -119,6 +121,7 @@ void CObjetDialogue::RetireVolet(int nIndice)
     auto& tab = clGetVolets(*m_pclChamp).m_tab;
     tab[nIndice].pclVolet->m_pclRuban = nullptr;
     tab.erase(tab.begin() + nIndice);
+    m_pclChamp->clGetLignes().bSupprime(nIndice + 1);
 }
 
 void CObjetDialogue::InsereVolet(int nIndice, IObjetLangage& clVolet)
@@ -127,9 +130,11 @@ void CObjetDialogue::InsereVolet(int nIndice, IObjetLangage& clVolet)
     if (nGetType() != GENREOBJET_RUBAN || !pcl || !pcl->m_pclVolet || pcl->m_pclVolet->m_pclRuban) return;
     auto& tab = clGetVolets(*m_pclChamp).m_tab;
     const bool bAutre = pcl->m_pclFenetre != m_pclFenetre;
-    tab.insert(tab.begin() + std::clamp(nIndice, 0, nGetNbVolets()),
-               {pcl->m_pclVolet, bAutre ? pcl->m_pclFenetre : nullptr});
+    const int nPlace = std::clamp(nIndice, 0, nGetNbVolets());
+    tab.insert(tab.begin() + nPlace, {pcl->m_pclVolet, bAutre ? pcl->m_pclFenetre : nullptr});
+    m_pclChamp->clGetLignes().nInsere({pcl->m_pclVolet->m_sTitre}, nPlace + 1);
     pcl->m_pclVolet->m_pclRuban = m_pclChamp;
+    if (bAutre) pcl->m_pclFenetre->m_pclProprietaire = m_pclFenetre; // names of this window mean something there, too
 }
 
 std::vector<CChampDialogue*> CObjetDialogue::tabGetGroupes() const
@@ -200,7 +205,7 @@ std::uintptr_t CObjetDialogue::nGetIdentifiant() const
 
 std::u16string CObjetDialogue::sGetTitre() const
 {
-    if (m_pclVolet) return sTexteDe(m_pclVolet->m_clOrigine.clLit(PROP_LIBELLE, m_pclVolet->m_nVolet));
+    if (m_pclVolet) return m_pclVolet->m_sTitre;
     return m_pclChamp ? m_pclChamp->sTitre() : m_pclFenetre ? m_pclFenetre->stGetDescription().sTitre : u"";
 }
 
@@ -271,7 +276,13 @@ HWND CObjetDialogue::hGetAscenseur(int nSens) const
 
 void CObjetDialogue::NotePosition(int nSens, int nPosition)
 {
-    if (m_pclChamp) m_pclChamp->Ecrit(nSens ? PROP_DEFILEY : PROP_DEFILEX, 0, std::int64_t{nPosition});
+    if (!m_pclChamp) return;
+    m_pclChamp->Ecrit(nSens ? PROP_DEFILEY : PROP_DEFILEX, 0, std::int64_t{nPosition});
+    // Lists scroll by rows: from their end, the row comes to the top.
+    const HWND hListe = nSens == 1 && !m_pclChamp->pclGetInterne() ? hGetAscenseur(nSens) : nullptr;
+    if (!hListe || !bEstChamp(hListe)) return;
+    bMontreLigne(hListe, nLignesChamp(hListe) - 1);
+    bMontreLigne(hListe, nPosition);
 }
 
 // ---- Gateway --------------------------------------------------------------------------------------------------------
@@ -335,8 +346,11 @@ private:
     {
         const auto it = tabVoletsVivants().find(reinterpret_cast<void*>(nIdentifiant));
         if (it != tabVoletsVivants().end()) { // a pane is a row of its ribbon
-            if (nPropriete == PROP_HOTE) return std::u16string();
-            return it->second->m_clOrigine.clLit(nPropriete, it->second->m_nVolet);
+            CChampDialogue* pclRuban = it->second->m_pclRuban;
+            if (nPropriete == PROP_HOTE || !pclRuban) return std::u16string();
+            const auto& tab = clGetVolets(*pclRuban).m_tab;
+            const auto itPlace = std::ranges::find(tab, it->second, [](const auto& st) { return st.pclVolet.get(); });
+            return pclRuban->clLit(nPropriete, static_cast<int>(itPlace - tab.begin()) + 1);
         }
         CElementDialogue& cl = clElement(nIdentifiant);
         const auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);

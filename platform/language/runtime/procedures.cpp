@@ -187,6 +187,10 @@ tVALEUR CExecuteur::clAppelleProcedure(const CAppelLangage& clAppel)
         it = m_tabProcedures.find(sCle(m_pclContexte->clGetContexte().stGetDescription().sNom) + u"." + sNom);
     if (it == m_tabProcedures.end()) it = m_tabProcedures.find(sNom);
     if (it != m_tabProcedures.end()) return it->second(CAppelLangage(clAppel.nSyntaxe(), clAppel.tabDepuis(2)));
+    // With another code it is what a control does at that event.
+    const int nCode = clAppel.nGet(1, EVT_PROCEDURE);
+    if (const stTROUVE st = nCode == EVT_PROCEDURE ? stTROUVE() : stCherche(clAppel.sGet(0)); st.pcl)
+        return Evenement(*st.pcl, nCode), std::int64_t{0};
     FauteSiPresent("procedure", clAppel.sGet(0));
     return std::int64_t{0};
 }
