@@ -25,6 +25,12 @@ UINT nCommandeDuNom(const std::u16string& sNom)
     return n == sNom.npos ? 0 : static_cast<UINT>(nEntier32De(sNom.substr(n + 1)));
 }
 
+bool bDocumentOuvert()
+{
+    auto* pclCadre = dynamic_cast<CFrameWnd*>(AfxGetMainWnd());
+    return pclCadre && pclCadre->GetActiveFrame()->GetActiveView();
+}
+
 // Whether anybody would run it. Without a document nobody can tell.
 bool bCommandeConnue(UINT nCommande)
 {
@@ -128,9 +134,7 @@ void CModeleRuban::Construit(CTReference<IVoletsRubanEditeur> clVolets, CTRefere
 bool CModeleRuban::bDisponible(const CVoletRubanHote& cl) const
 {
     if (cl.m_nCode < 0) return true;
-    const CFrameWnd* pclCadre = dynamic_cast<CFrameWnd*>(AfxGetMainWnd());
-    const bool bDocument = pclCadre && const_cast<CFrameWnd*>(pclCadre)->GetActiveFrame()->GetActiveView();
-    return bDocument && m_clVolets->bVoletDisponible(cl.m_nCode);
+    return bDocumentOuvert() && m_clVolets->bVoletDisponible(cl.m_nCode);
 }
 
 // What only the editor knows of a button is asked when its pane is first in front.
@@ -227,7 +231,7 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
     const auto tabAvant = std::tuple(st.bVisible, st.bActif, st.nCoche, st.sTexte);
     const bool bPermis = st.pclChamp->nGetEtat() == ETAT_ACTIF;
     if (!st.bConnu) st.bConnu = st.bGalerie || st.bOuvre() || !st.sAction.empty() || bCommandeConnue(st.nCommande);
-    st.bVisible = st.bConnu && st.pclChamp->bVisible();
+    st.bVisible = (st.bConnu || !bDocumentOuvert()) && st.pclChamp->bVisible();
     st.bActif = false;
     if (st.bGalerie) {
         st.bActif = true;
