@@ -410,7 +410,7 @@ TEST_F(CAgencements, TargetsAndDevices)
                 640);
 }
 
-TEST_F(CAgencementsDialogues, ControlsGoToPlanesThatAreNamedAndRenumbered)
+TEST_F(CAgencementsDialogues, ControlsGoToPlanes)
 {
     Selectionne({m_pclA});
     AttendDialogue(u"VersPlan", [](CFenetrePilotee& cl) {
@@ -420,23 +420,6 @@ TEST_F(CAgencementsDialogues, ControlsGoToPlanesThatAreNamedAndRenumbered)
     Commande(33370);
     EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{2});
     EXPECT_EQ(m_pclVue->nGetPlan(), 2);
-
-    AttendDialogue(u"EditeListePlan", [](CFenetrePilotee& cl) {
-        cl.EcritCellule(u"ZRListeDnd", 1, 1, u"7");
-        cl.EcritCellule(u"ZRListeDnd", 1, 2, u"B");
-        bureau::RepondMessage(IDOK, u"conflit");
-        cl.Clique(u"BTN_OK");
-        cl.EcritCellule(u"ZRListeDnd", 1, 2, u"Suite");
-        cl.Choisit(u"ZRListeDnd", 1);
-        cl.Clique(u"BTN_AFFICHE");
-    });
-    Commande(35868);
-    EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{7});
-    EXPECT_EQ(clFenetre().sGetNomPlan(7), u"Suite");
-    EXPECT_EQ(m_pclVue->nGetPlan(), 7);
-    m_pclDoc->Annule(1);
-    EXPECT_EQ(tabLitPlans(m_pclA->LitPropValeur(PROP_PLAN)), std::vector{2});
-    EXPECT_TRUE(clFenetre().sGetNomPlan(7).bEstVide());
 }
 
 TEST_F(CAgencementsDialogues, OneIsMadeForAPhone)

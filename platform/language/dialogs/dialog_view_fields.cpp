@@ -313,7 +313,8 @@ void CVueDialogue::OuvreMenu(CChampDialogue& cl, POINT ptEcran)
     }
     const int nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, ptEcran.x, ptEcran.y, 0, m_hWnd, nullptr);
     DestroyMenu(hMenu);
-    if (nChoix > 0) gestes::Clique(*tab[nChoix - 1]);
+    CExecuteur::clGet().Evenement(cl, EVT_SORTIE);
+    if (nChoix > 0 && CElementDialogue::bVivant(&cl)) gestes::Clique(*tab[nChoix - 1]);
 }
 
 void CVueDialogue::FixeFocus(CChampDialogue& cl)

@@ -235,7 +235,7 @@ bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return !bAjustee(m_cl) && (Defile(m_nDefile - GET_WHEEL_DELTA_WPARAM(wParam) / 2), true);
     case WM_LBUTTONDOWN:
     case WM_RBUTTONDOWN:
-        return Appuie(pt, wParam), true;
+        return Appuie(pt, wParam, uMsg == WM_RBUTTONDOWN), true;
     case WM_LBUTTONUP:
         return Relache(pt), true;
     case WM_LBUTTONDBLCLK:
@@ -579,7 +579,10 @@ void CGrilleLignes::PeintLigne(HDC hDC, const stCASE& st)
             const QImage image = pcl->stGetGenre().eChamp == enCHAMP::Image ? imageDeValeur(clValeur) : QImage();
             const bool bTexte = pcl->stGetGenre().eChamp == enCHAMP::Libelle || bMarquesVisibles(sTexteDe(clValeur));
             peintre->setPen(Couleur(clProprieteVue(*pcl, PROP_COULEUR, nLigne), nTexte));
+            const tVALEUR clOpacite = clProprieteVue(*pcl, PROP_OPACITE, nLigne);
+            if (!bSansValeur(clOpacite)) peintre->setOpacity(nEntierDe(clOpacite) / 100.0);
             DessineImage(*peintre, image, rcChamp);
+            peintre->setOpacity(1);
             if (image.isNull() && bTexte) DessineMarques(*peintre, rcChamp, sTexteDe(clValeur), uAlignementDe(*pcl));
         }
     }
@@ -636,16 +639,34 @@ void CGrilleLignes::PeintRupture(QPainter& peintre, const stCASE& st)
 
 // ---- Mouse and keys -----------------------------------------------------------------------------
 
-void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches)
+bool CGrilleLignes::bLigneActive(int nLigne) const
+{
+    return nEntier32De(clProprieteLigne(m_cl, PROP_ETAT, nLigne)) == ETAT_ACTIF;
+}
+
+void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches, bool bDroit)
 {
     SetFocus(m_hWnd);
     const stCASE* pst = pstCaseSous(pt);
     m_nAppuyee = nLigneSous(pt);
     if (!pst) return;
     if (pst->pclRupture) return PlieRupture(*pst->pclRupture, pst->nLigne, !bPliee(*pst->pclRupture, pst->nLigne));
-    const bool bAjoute = (wTouches & MK_CONTROL) && (m_cl.stGetDescription().uOptions & CHAMP_MULTISELECTION);
-    std::vector<int> tab = bAjoute ? m_cl.clGetLignes().tabSelection() : std::vector<int>();
-    if (!std::erase(tab, m_nAppuyee)) tab.insert(std::ranges::upper_bound(tab, m_nAppuyee), m_nAppuyee);
+    if (!bLigneActive(m_nAppuyee)) return;
+    const CMagasinLignes& clLignes = m_cl.clGetLignes();
+    const bool bMulti = m_cl.stGetDescription().uOptions & CHAMP_MULTISELECTION;
+    const bool bAjoute = bMulti && (wTouches & MK_CONTROL), bEtend = bMulti && (wTouches & MK_SHIFT);
+    // Several rows stay selected for a menu, and where the mouse may drag them.
+    const bool bPourTous = bDroit || m_cl.stGetDescription().tabActions.contains(EVT_APPUI);
+    if (bPourTous && !bAjoute && !bEtend && clLignes.pstLigne(m_nAppuyee)->bSelection) return;
+    std::vector<int> tab = bAjoute ? clLignes.tabSelection() : std::vector<int>();
+    if (bEtend && clLignes.nCourante()) {
+        const auto [nDe, nA] = std::minmax(clLignes.nCourante(), m_nAppuyee);
+        for (int i = nDe; i <= nA; ++i)
+            if (bLigneActive(i) && !std::ranges::count(tab, i)) tab.push_back(i);
+        std::ranges::sort(tab);
+    } else if (!std::erase(tab, m_nAppuyee)) {
+        tab.insert(std::ranges::upper_bound(tab, m_nAppuyee), m_nAppuyee);
+    }
     gestes::SelectionneLignes(m_cl, tab, m_nAppuyee);
 }
 
@@ -680,6 +701,9 @@ bool CGrilleLignes::bTouche(int nTouche)
                                        {VK_DOWN, nColonnes()}, {VK_HOME, -nNombre}, {VK_END, nNombre}};
     if (!tabPas.contains(nTouche) || !nNombre) return false;
     const int nRang = static_cast<int>(std::ranges::find(tabVues, nCourante) - tabVues.begin());
-    const int nLigne = tabVues[nRang == nNombre ? 0 : std::clamp(nRang + tabPas.at(nTouche), 0, nNombre - 1)];
-    return gestes::SelectionneLignes(m_cl, {nLigne}, nLigne), true;
+    const int nPas = tabPas.at(nTouche);
+    int nVers = nRang == nNombre ? 0 : std::clamp(nRang + nPas, 0, nNombre - 1);
+    while (nVers >= 0 && nVers < nNombre && !bLigneActive(tabVues[nVers])) nVers += nPas < 0 ? -1 : 1;
+    if (nVers < 0 || nVers >= nNombre) return true;
+    return gestes::SelectionneLignes(m_cl, {tabVues[nVers]}, tabVues[nVers]), true;
 }

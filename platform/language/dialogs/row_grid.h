@@ -58,7 +58,8 @@ private:
     void PeintImageDuClient(HDC hDC, int nLigne, const RECT& rc);
     void PeintRupture(QPainter& peintre, const stCASE& st);
 
-    void Appuie(POINT pt, WPARAM wTouches);
+    bool bLigneActive(int nLigne) const; // else neither mouse nor keys select it
+    void Appuie(POINT pt, WPARAM wTouches, bool bDroit);
     void Relache(POINT pt);
     void Survole(POINT pt);
     bool bTouche(int nTouche);

@@ -3,6 +3,8 @@
 #include "platform/language/windows/picker_windows.h"
 
 #include "base/text/dates_and_colours.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/windows/text.h"
 
@@ -182,6 +184,32 @@ tVALEUR clChoisitPlans(const A&)
     return {};
 }
 
+// ---- The list of planes: where the mouse is, and over which one -------------------------------------------------------
+
+tVALEUR clNoteSouris(const A&)
+{
+    const int x = nLit(u"gnPosH"), y = nLit(u"gnPosV");
+    CChampDialogue& clZone = clChamp(u"ZRListeDnd");
+    Ecrit(u"gnX", x);
+    Ecrit(u"gnY", y);
+    Ecrit(u"gnIndiceZRSurvol", nLigneAuPoint(clZone.clGetFenetre().clGetVue().hGetChamp(clZone), {x, y}));
+    return {};
+}
+
+// Only while the program asks for it.
+tVALEUR clSuitSouris(const A& a)
+{
+    if (!nLit(u"gbSendMouseMove")) return {};
+    clNoteSouris(a);
+    return CExecuteur::clGet().bAction(clElement(u"MoiMeme"), u"OnMouseMove"), tVALEUR();
+}
+
+tVALEUR clNoteLigne(const A&)
+{
+    Ecrit(u"gnIndiceZRSurvol", clChamp(u"ZRListeDnd").clGetLignes().nCourante());
+    return {};
+}
+
 // ---- A pivot table's lists: on which row of which one clicked last. A button's note names its list
 // -------------------
 
@@ -219,5 +247,8 @@ void DeclareProceduresChoix(CExecuteur& cl)
     cl.DeclareProcedure(u"OPTIONPOSITION.UpdateLib", clMontreLibelle);
     cl.DeclareProcedure(u"PopupPlanInitial.RecoitPlans", clRecoitPlans);
     cl.DeclareProcedure(u"PopupPlanInitial.ChoisitPlans", clChoisitPlans);
+    cl.DeclareProcedure(u"EditeListePlan.NoteSouris", clNoteSouris);
+    cl.DeclareProcedure(u"EditeListePlan.SuitSouris", clSuitSouris);
+    cl.DeclareProcedure(u"EditeListePlan.NoteLigne", clNoteLigne);
     cl.DeclareProcedure(u"_nPopupGranularite", clDureeChoisie);
 }

@@ -7,10 +7,8 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
-#include "objects/project/object_manipulator.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/image_component.h"
-#include "platform/mfc/gdi.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -27,8 +25,8 @@ using CImage = CTReference<IImagePeinture>;
 class CCelluleVignettePlan : public CChampThreadCell
 {
 public:
-    CCelluleVignettePlan(CObjetFenetre& clFenetre, int nPlan, std::shared_ptr<CImage> pclNue)
-        : m_clFenetre(clFenetre), m_nPlan(nPlan), m_pclNue(std::move(pclNue))
+    CCelluleVignettePlan(CImagesPlans& clImages, int nPlan, std::shared_ptr<CImage> pclNue)
+        : m_clImages(clImages), m_nPlan(nPlan), m_pclNue(std::move(pclNue))
     {
         m_pfnPrepareIHM = [](CChampThread& clChamp, CChampThreadCell& clCellule) {
             return static_cast<CCelluleVignettePlan&>(clCellule).bDessine(clChamp);
@@ -40,17 +38,13 @@ private:
     bool bDessine(CChampThread& clChamp)
     {
         CImage pclImage = m_pclNue ? *m_pclNue : nullptr;
-        if (!pclImage) {
-            m_clFenetre.pGetFenetre()->bEcritProp(PROP_PLAN, CAny(m_nPlan));
-            CClientDC clDC(nullptr);
-            pclImage = m_clFenetre.pCreeImageFenetre(clDC, clChamp.m_hWnd, 0);
-        }
+        if (!pclImage) pclImage = m_clImages.pDessine(m_nPlan, clChamp.m_hWnd);
         if (m_pclNue) *m_pclNue = pclImage;
         if (pclImage) m_clResultat = std::move(pclImage);
         return m_clResultat.has_value();
     }
 
-    CObjetFenetre& m_clFenetre;
+    CImagesPlans& m_clImages;
     const int m_nPlan;
     const std::shared_ptr<CImage> m_pclNue;
 };
@@ -90,16 +84,9 @@ CXYString sDecritPlan(CObjetFenetre& clObjet, int nPlan, int nChamps, bool bVier
 
 } // namespace
 
-CListePlansZR::CListePlansZR(CObjetFenetre& clObjet) : m_clObjet(clObjet)
+CListePlansZR::CListePlansZR(CObjetFenetre& clObjet) : m_clObjet(clObjet), m_clImages(clObjet)
 {
-    CManipObjetKX* pclManip = clObjet.pGetManip();
-    if (!pclManip || GetKeyState(VK_CONTROL) < 0) return;
-    constexpr const char16_t* NOM_PROVISOIRE = u"__$$$_Plans";
-    m_clCopie = CTReference<CObjetFenetre>(
-        static_cast<CObjetFenetre*>(pclManip->pCopieObjet(NOM_PROVISOIRE, clObjet).pclGet()));
-    if (!m_clCopie) return;
-    m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(m_clCopie->pGetFenetre());
-    if (m_pclSupport->bCree()) m_pclVignettes = std::make_unique<CChampThread>();
+    if (m_clImages.bPretes()) m_pclVignettes = std::make_unique<CChampThread>();
 }
 
 CListePlansZR::~CListePlansZR() = default;
@@ -121,8 +108,8 @@ void CListePlansZR::Remplit(const std::vector<int>& tabChoisis)
         const CXYString sPlan = sChaineFormatee(u"%d", nPlan);
         const int nLigne = nZoneRepeteeAjouteLigne(
             ZONE, std::vector<CXYString>{nPlan ? sPlan : CXYString(u"Aucun plan (0)"),
-                                         sDecritPlan(m_clObjet, nPlan, bVierge ? 0 : tabChamps.at(nPlan), bVierge),
-                                         u"", sPlan, bVierge ? u"0" : u"1",
+                                         sDecritPlan(m_clObjet, nPlan, bVierge ? 0 : tabChamps.at(nPlan), bVierge), u"",
+                                         sPlan, bVierge ? u"0" : u"1",
                                          bVierge ? u"Plans vierges (aucun champ associé)" : u"Plans utilisés"});
         if (bVierge) EcritPropChampInd(ZONE, nLigne, 21, nFondVierge);
     }
@@ -135,15 +122,13 @@ void CListePlansZR::Remplit(const std::vector<int>& tabChoisis)
 
 void CListePlansZR::AjouteVignettes(const std::vector<int>& tabPlans, int nPremierVierge)
 {
-    constexpr int PLAN_NU = 1000; // no control is on it alone
     if (!m_pclVignettes->bAttache(ZONE, nullptr, u"ATTImage")) return;
     m_pclVignettes->m_tailleApercu = {nLitPropEntierChamp(IMAGE, 11), nLitPropEntierChamp(IMAGE, 10)};
     const auto pclNue = std::make_shared<CImage>();
     for (int i = 0; i < std::ssize(tabPlans); ++i) {
         const bool bNue = !tabPlans[i] || i >= nPremierVierge;
         m_pclVignettes->AjouteCellule(
-            clCreeCompte<CCelluleVignettePlan>(*m_clCopie, bNue ? PLAN_NU : tabPlans[i], bNue ? pclNue : nullptr)
-                .pclGet());
+            clCreeCompte<CCelluleVignettePlan>(m_clImages, bNue ? 0 : tabPlans[i], bNue ? pclNue : nullptr).pclGet());
     }
 }
 

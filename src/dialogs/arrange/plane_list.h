@@ -1,8 +1,7 @@
 #pragma once
 // The looper "ZRListePlan": the planes of a window, with what each looks like. Those in use come first.
 
-#include "base/containers/reference_counting.h"
-#include "elements/window/support_window.h"
+#include "dialogs/arrange/plane_pictures.h"
 
 #include <memory>
 #include <vector>
@@ -26,7 +25,6 @@ private:
     void AjouteVignettes(const std::vector<int>& tabPlans, int nPremierVierge);
 
     CObjetFenetre& m_clObjet;
-    CTReference<CObjetFenetre> m_clCopie; // is pictured, plane after plane
-    std::unique_ptr<CXAutoCreateSCSupport> m_pclSupport;
+    CImagesPlans m_clImages;
     std::unique_ptr<CChampThread> m_pclVignettes;
 };

@@ -380,17 +380,27 @@ bool bPrepareCheminExiste(CChampThread&, CChampThreadCell& clCellule)
     return !sChemin.bEstVide() && bCheminExiste(sChemin);
 }
 
-void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne)
+CAny clImageReduite(const IImagePeinture& clImage, SIZE taille)
 {
     constexpr DWORD LISSE_EN_PROPORTION_CENTREE = 0x200006;
-    const auto* ppclImage = std::any_cast<CImage>(&clCellule.m_clResultat);
+    CAny clValeur;
     const CTReference<IServicePeinture> pclService = pGetServicePeinture();
-    if (!ppclImage || !pclService) return;
-    const SIZE taille = clChamp.m_tailleApercu;
-    const auto pclSurface = CTReference<ISurfacePeinture>::Adopte(pclService->pCreeSurface(taille));
-    if (!pclSurface) return;
-    pclSurface->DessineImage(**ppclImage, {0, 0, taille.cx, taille.cy}, LISSE_EN_PROPORTION_CENTREE);
-    EcritImage(clChamp, CImage::Adopte(pclSurface->pGetImage()).pclGet(), nLigne);
+    const auto pclSurface =
+        CTReference<ISurfacePeinture>::Adopte(pclService ? pclService->pCreeSurface(taille) : nullptr);
+    if (!pclSurface) return clValeur;
+    pclSurface->DessineImage(clImage, {0, 0, taille.cx, taille.cy}, LISSE_EN_PROPORTION_CENTREE);
+    const CImage pclReduite = CImage::Adopte(pclSurface->pGetImage());
+    if (CSimpleBuffer clOctets; pclReduite && pclReduite->bExporte(clOctets))
+        clValeur.FixeBuffer(clOctets.pGetDonnees(), static_cast<int>(clOctets.nGetTaille()));
+    return clValeur;
+}
+
+void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne)
+{
+    const auto* ppclImage = std::any_cast<CImage>(&clCellule.m_clResultat);
+    if (!ppclImage) return;
+    if (const CAny clImage = clImageReduite(**ppclImage, clChamp.m_tailleApercu); !clImage.bEstVide())
+        EcritValeurChampIndType7(clChamp.sGetCible(), nLigne, clImage);
     clCellule.m_clResultat.reset();
 }
 

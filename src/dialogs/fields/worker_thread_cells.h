@@ -18,6 +18,7 @@
 #include <vector>
 
 class CChampThread;
+class IImagePeinture;
 class IKXDialChamp;
 
 // One row. Derive from it for more data.
@@ -128,6 +129,7 @@ private:
 
 // ---- What cells commonly do ----------------------------------------------------------------------------------------
 
+CAny clImageReduite(const IImagePeinture& clImage, SIZE taille); // its bytes, in proportion and centred
 bool bPrepareImageFichier(CChampThread& clChamp, CChampThreadCell& clCellule);          // the value is the image's path
 bool bPrepareCheminExiste(CChampThread& clChamp, CChampThreadCell& clCellule);          // hands over only what exists
 void bLivreImageBitmap(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // scaled to the preview's size

@@ -1,12 +1,14 @@
 #include "features/arrange/plane_features.h"
 
 #include "base/values/plane_numbers.h"
+#include "editing/layers/layers.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
-#include "view/editview/window_view.h"
 #include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -62,4 +64,42 @@ bool CRenumerotePlans::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CD
 {
     m_nPlan = clParametres.nGetParametreEntier(0);
     return m_nPlan > 0;
+}
+
+bool CInserePlan::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue)
+{
+    if (!CRenumerotePlans::bInitialiseDepuisPilote(clParametres, pclDoc, pclVue)) return false;
+    if (auto* pclVueFenetre = DYNAMIC_DOWNCAST(CVueFenetre, pclVue))
+        pclVueFenetre->bModifieSelection({}, SELECTION_LISTE);
+    return true;
+}
+
+// ---- Another order --------------------------------------------------------------------------------------------------
+
+bool CFoncModifieOrdrePlans::bExecute(CDocument* pclDoc, CView* pclVue)
+{
+    auto& clDoc = static_cast<CDocFenetre&>(*pclDoc);
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
+        CEBase& clElement = *clObjet.pGetElement(i);
+        const std::vector<int> tabAvant = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
+        std::vector<int> tabPlans = tabAvant;
+        std::ranges::transform(tabPlans, tabPlans.begin(), [this](int n) {
+            const auto it = std::ranges::find(m_tabActions, n, &STActionOrdrePlan::nAncien);
+            return it == m_tabActions.end() ? n : it->nNouveau;
+        });
+        std::ranges::sort(tabPlans);
+        const auto clDoublons = std::ranges::unique(tabPlans);
+        tabPlans.erase(clDoublons.begin(), clDoublons.end());
+        if (tabPlans != tabAvant)
+            clDoc.bExecuteFoncUtilSansContexte(pCreeModifPropChamp(clElement, PROP_PLAN, clEcritPlans(tabPlans), 0),
+                                               pclVue);
+    }
+    return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
+}
+
+void CFoncModifieOrdrePlans::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE_ORDREPLANS = 42633;
+    ChargeChaineDansXYString(TEXTE_ORDREPLANS, sTexte);
 }

@@ -3,7 +3,6 @@
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/values/variant_value.h"
 
-#include <map>
 #include <vector>
 
 class CEBase;
@@ -44,6 +43,7 @@ class CInserePlan : public CRenumerotePlans
 
     explicit CInserePlan(int nPlan = 0) : CRenumerotePlans(nPlan) {}
     const char16_t* pszGetNomCommande() override { return u"InserePlan"; }
+    bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
     int nNouveauPlan(int nPlan) const override { return nPlan >= m_nPlan ? nPlan + 1 : nPlan; }
@@ -63,21 +63,21 @@ private:
     unsigned nGetIdDescription() const override { return 90002; }
 };
 
-// Some planes get other numbers, with their controls.
-class CFoncModifieOrdrePlans : public CRenumerotePlans
+// Some planes get other numbers, with everything on them.
+class CFoncModifieOrdrePlans : public CGroupeFoncUtil
 {
-    DECLARE_CLASSE_RUNTIME(CRenumerotePlans)
+    DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)
 
-    CFoncModifieOrdrePlans(std::map<int, int> tabNumeros, int nPlan) // new ones by the former
-        : CRenumerotePlans(nPlan), m_tabNumeros(std::move(tabNumeros))
+    struct STActionOrdrePlan
     {
-    }
+        int nAncien, nNouveau;
+    };
+    explicit CFoncModifieOrdrePlans(std::vector<STActionOrdrePlan> tabActions) : m_tabActions(std::move(tabActions)) {}
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    void sGetDescription(CXYString& sTexte) override;
     const char16_t* pszGetNomCommande() override { return u"ModifieOrdrePlans"; }
-    bool bGetParametres(CXYString&) override { return false; }
 
 private:
-    int nNouveauPlan(int nPlan) const override { return m_tabNumeros.contains(nPlan) ? m_tabNumeros.at(nPlan) : nPlan; }
-    unsigned nGetIdDescription() const override { return 42633; }
-
-    std::map<int, int> m_tabNumeros;
+    const std::vector<STActionOrdrePlan> m_tabActions;
 };

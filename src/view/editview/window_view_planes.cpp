@@ -3,6 +3,7 @@
 
 #include "base/values/plane_numbers.h"
 #include "dialogs/arrange/planes_dialogs.h"
+#include "dialogs/arrange/planes_editor.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/properties/control_property_change.h"
 #include "view/document/window_document.h"
