@@ -52,6 +52,20 @@ FIN
   cp "$exemple/$exemple.kxw" "$sortie/$exemple.$extension"
 done
 
+# The windows from which ready-made controls are chosen.
+for edition in KX:bureau:kxw KM:mobile:kmw; do
+  IFS=: read -r dossier genre extension <<FIN
+$edition
+FIN
+  mkdir -p "$sortie/$dossier"
+  for nom in $(awk -F '\t' 'NR > 1 && !vu[$1]++ { print $1 }' "$racine/data/styles/catalogues.tsv"); do
+    mkdir "$dossier$nom"
+    awk -v nom="$nom" -f "$racine/cmake/catalogues.awk" "$racine/data/styles/catalogues.tsv" > "$dossier$nom.script"
+    "$programme" --edition "$genre" --projet "$dossier$nom" --script "$dossier$nom.script"
+    cp "$dossier$nom/$nom.kxw" "$sortie/$dossier/$nom.$extension"
+  done
+done
+
 gabarit() { # EDITION "FOLDER" NAME
   case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
              ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac

@@ -389,7 +389,8 @@ bool CPilotageHote::bCommandeMenu(IPiloteCommande& clCommande)
     return pclFenetre->SendMessage(WM_COMMAND, static_cast<WORD>(clCommande.nGetParametreEntier(0))) != 0;
 }
 
-// Ruban("BUTTON"[, "entry"]): a click on a button of the ribbon, or a choice in the list that it drops down.
+// Ruban("BUTTON"[, "entry"]): a click on a button of the ribbon, or a choice in the list that it drops down; "*" only
+// opens that.
 bool CPilotageHote::bRuban(IPiloteCommande& clCommande)
 {
     auto* pclFenetre = dynamic_cast<CFenetreHote*>(m_clApplication.m_pMainWnd);

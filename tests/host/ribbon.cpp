@@ -14,6 +14,7 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
+#include "view/panes/picker_description.h"
 #include "view/ribbon/creation_galleries.h"
 
 namespace {
@@ -228,4 +229,32 @@ TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
     EXPECT_EQ(clManip->clGetRubanDeFenetre(hBarre)->nGetNbVolets(), 7);
     EXPECT_FALSE(clManip->clGetRubanDeFenetre(m_pclProgramme->m_pMainWnd->m_hWnd));
     EXPECT_FALSE(clManip->bMontreChampRuban(hBarre, u"BTN_Nulle_Part", u"Tables,Zones"));
+}
+
+TEST_F(Ruban, OffersReadyMadeLooksOfAControl)
+{
+    Ouvre("Ruban(\"WMCOMMAND_IDC_CHAMP_NOUVEAU_BOUTON_32839\",\"*\")\nEcritChamp(\"ZRSelecteur\",3)\n"
+          "CliqueChamp(\"ZRSelecteur\")\nSouris(\"bouge\",90,90)\nSouris(\"appuie\",90,90)\nSouris(\"relache\",90,90)");
+    ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+    CEBase& cl = *clObjet().pGetFenetre()->pGetEnfantBase(0);
+    EXPECT_EQ(cl.sLitProp(5), u"Modifier");
+    EXPECT_NE(cl.sGetNom(), u"BTN_Contour"); // that of the catalogue
+    EXPECT_NE(cl.clGetSurchargesStyle().GetGabarit().dwA, 0u);
+}
+
+TEST(Catalogue, DescriptionsAreKeysWithValues)
+{
+    CDescriptionTexteSC cl;
+    CXYString sValeur;
+    EXPECT_EQ(cl.nAnalyse(u"NOUS\r\n\r\n;GAB=a\r\n//X\r\n=vide\r\nGAB= b =c\r\ngab=d"), 3);
+    EXPECT_TRUE(cl.bGetValeur(u"nous", &sValeur));
+    EXPECT_TRUE(sValeur.bEstVide());
+    EXPECT_TRUE(cl.bGetValeur(u"GAB", &sValeur)); // the last one counts
+    EXPECT_EQ(sValeur, u"d");
+    EXPECT_FALSE(cl.bGetValeur(u"X"));
+    EXPECT_EQ(cl.nAnalyse(u"A= b =c"), 1);
+    EXPECT_TRUE(cl.bGetValeur(u"A", &sValeur));
+    EXPECT_EQ(sValeur, u" b ");
+    EXPECT_EQ(cl.nAnalyse({}), 0);
+    EXPECT_FALSE(cl.bGetValeur(u"A"));
 }

@@ -656,6 +656,7 @@ bool CBarreRuban::bExecute(const std::u16string& sBouton, const std::u16string& 
         for (stBOUTONRUBAN& st : stGroupe.tabBoutons) {
             if (sCle(st.sNom) != sCle(sBouton)) continue;
             if (sEntree.empty()) return m_clModele.bExecute(clVolet, st, false, {});
+            if (sEntree == u"*") return m_clModele.bExecute(clVolet, st, true, {});
             const CTReference<IPopupKSBarreBouton> clPopup = m_clModele.clGetPopup(clVolet, st);
             auto* pclListe = dynamic_cast<CPopupListeRuban*>(clPopup.pclGet());
             if (!st.bActif || !pclListe) return false;

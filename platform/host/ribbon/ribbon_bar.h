@@ -31,7 +31,7 @@ public:
     std::vector<std::u16string> tabGetVolets() const; // that are there now
     bool bActiveVolet(const std::u16string& sTitre);
     CModeleRuban& clGetModele() { return m_clModele; }
-    // As a click does, and with an entry a choice in what drops down. False for what can't be run now.
+    // As a click does, and with an entry a choice in what drops down; "*" opens that. False for what can't be run now.
     bool bExecute(const std::u16string& sBouton, const std::u16string& sEntree = {});
     void Actualise(); // now
 

@@ -186,6 +186,9 @@ void CVueFenetre::OnUpdateDepot(CCmdUI* pCmdUI)
 bool CVueFenetre::CreeChampsDepuisDonnees(CEBase* pclParent, COleDataObject& clDonnees, POINT pt, const SIZE* ptaille,
                                           UINT nFormat, bool bMagnetise)
 {
+    // Controls of the picker get names of their own.
+    if ((!nFormat || nFormat == g_cfKXGroup) && clDonnees.IsDataAvailable(g_cfSelecteurChamp))
+        nFormat = g_cfSelecteurChamp;
     stENREGISTREMENTCREATION st;
     if (!bLitCreation(clDonnees, pGetElementFenetre()->pGetPlateforme(), st))
         return eExecute(std::make_unique<CFoncColleDataObjetCreation>(

@@ -1,0 +1,256 @@
+#include "view/panes/picker_catalogue.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
+#include "base/files/paths.h"
+#include "base/host/editor_routines.h"
+#include "editing/transfer/drag_outlines.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/services/static_registrations.h"
+#include "objects/window/window_object.h"
+#include "platform/mfc/ole.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/kernel.h"
+
+#include <algorithm>
+
+namespace {
+bool bCommence(const CEBase* pcl, const char16_t* pszPrefixe)
+{
+    return _wcsnicmp(pcl->sGetNom(), pszPrefixe, wcslen(pszPrefixe)) == 0;
+}
+
+// The first element whose name begins so, taken out.
+CEBase* pRetire(std::vector<CEBase*>& tab, const char16_t* pszPrefixe)
+{
+    const auto it = std::ranges::find_if(tab, [=](const CEBase* pcl) { return bCommence(pcl, pszPrefixe); });
+    if (it == tab.end()) return nullptr;
+    CEBase* pcl = *it;
+    tab.erase(it);
+    return pcl;
+}
+
+// Of the interface, as projects number languages; 0 for another.
+int nLangueProjet()
+{
+    constexpr std::pair<int, int> LANGUES[] = {{12, 1}, {9, 2}, {4, 35}}; // French, English, Chinese
+    const auto* pst = std::ranges::find(LANGUES, nGetLangueInterface(), &std::pair<int, int>::first);
+    return pst == std::end(LANGUES) ? 0 : pst->second;
+}
+
+std::u16string sMajuscules(const CXYString& s)
+{
+    std::u16string sCle(s.sGetChaine());
+    for (char16_t& c : sCle) c = static_cast<char16_t>(towupper(c));
+    return sCle;
+}
+} // namespace
+
+// ---- Groups ---------------------------------------------------------------------------------------------------------
+
+void CSCSourceGroupeBase::Construit(int nType)
+{
+    if (m_pclEntete) m_sBulle = m_pclEntete->sLitProp(PROP_BULLE);
+    if (const CEBase* pclBulle = pRetire(m_tabElements, u"GROUPEBULLE_")) m_sBulle = pclBulle->sLitProp(PROP_LIBELLE);
+    const CEBase* pclPrincipal = nullptr;
+    for (CEBase* pcl : m_tabElements) {
+        if (bCommence(pcl, u"DECORS_"))
+            m_tabDecors.insert(pcl);
+        else if (!pclPrincipal && pcl->nGetTypeElement() == nType)
+            pclPrincipal = pcl;
+    }
+    if (pclPrincipal) {
+        m_sNom = pclPrincipal->sGetNom();
+        m_sLibelle = pclPrincipal->sLitProp(PROP_LIBELLE);
+        if (m_sLibelle.bEstVide()) m_sLibelle = m_sNom;
+    }
+    if (m_pclEntete) m_sNom = m_pclEntete->sGetNom();
+}
+
+bool CSCSourceGroupeBase::bLitDescription(CDescriptionTexteSC& clDescription) const
+{
+    return m_clSource.bLitDescriptionGroupe(m_sNom, clDescription);
+}
+
+bool CSCSourceGroupeBase::bDisponible() const
+{
+    constexpr std::pair<int, const char16_t*> REFUS[] = {{1, u"NOFR"}, {2, u"NOUS"}, {35, u"NOCN"}};
+    CDescriptionTexteSC clDescription;
+    if (!bLitDescription(clDescription)) return true;
+    const int nLangue = nLangueProjet();
+    return std::ranges::none_of(REFUS, [&](const auto& st) {
+        return st.first == nLangue && clDescription.bGetValeur(st.second);
+    });
+}
+
+RECT CSCSourceGroupeBase::GetRectangle(bool bAvecDecors) const
+{
+    constexpr int TYPE_PUBLICITE = 93;
+    CDescriptionTexteSC clDescription;
+    const bool bDecorsSeuls =
+        bAvecDecors && bLitDescription(clDescription) && clDescription.bGetValeur(u"DECORS_ONLY");
+    RECT rc{};
+    for (CEBase* pcl : m_tabElements) {
+        const bool bCompte = bAvecDecors ? (!bDecorsSeuls || bDecor(pcl)) && pcl->nGetTypeElement() != TYPE_PUBLICITE
+                                         : !bDecor(pcl);
+        const RECT rcElement = pcl->GetRect(), rcAvant = rc;
+        if (bCompte) ::UnionRect(&rc, &rcAvant, &rcElement);
+    }
+    return rc;
+}
+
+std::vector<CEBase*> CSCSourceGroupeBase::CollecteChamps() const
+{
+    std::vector<CEBase*> tab;
+    std::ranges::copy_if(m_tabElements, std::back_inserter(tab), [&](CEBase* pcl) { return !bDecor(pcl); });
+    return tab;
+}
+
+// ---- Source ---------------------------------------------------------------------------------------------------------
+
+CSCSourceBase::~CSCSourceBase() = default;
+
+bool CSCSourceBase::bCharge()
+{
+    if (!m_clObjet) {
+        std::u16string sFichier = pGetNomFichier(m_sNom);
+        sFichier.resize(std::min(sFichier.rfind(u'.'), sFichier.size()));
+        const CXYString sCle =
+            sChaineFormatee(u"@@@%s@@@%d", sFichier.c_str(), static_cast<int>(::GetTickCount() & INT_MAX));
+        m_clObjet = pOuvreFenetreSource(sCle);
+        if (!m_clObjet || !m_clObjet->pGetFenetre()) return m_clObjet = nullptr, false;
+        const CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
+        const int nLangue = clFenetre.bAgencementExiste(nLangueProjet()) ? nLangueProjet() : 1;
+        if (clFenetre.bAgencementExiste(nLangue) && clFenetre.nGetAgencementCourant() != nLangue)
+            m_clObjet->SelectionneLangueTous(nLangue);
+    }
+    ConstruitTypes();
+    return true;
+}
+
+void CSCSourceBase::ConstruitTypes()
+{
+    constexpr const char16_t* OPTION = u"OPTION_";
+    m_tabMontres.clear();
+    m_tabTypes.clear();
+    m_tabOptions.clear();
+    std::vector<CEBase*> tab;
+    CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
+    for (int i = 0; CEBase* pcl = clFenetre.pGetEnfantBase(i); ++i) {
+        if (bCommence(pcl, OPTION))
+            m_tabOptions[sMajuscules(pcl->sGetNom()).substr(wcslen(OPTION))] = pcl;
+        else if (pcl->pCastCEChamp())
+            tab.push_back(pcl);
+    }
+    std::ranges::stable_sort(tab, {}, [](const CEBase* pcl) {
+        const RECT rc = pcl->GetRect();
+        return std::pair(rc.top, rc.left);
+    });
+    for (CEBase* pcl : tab) {
+        if (bCommence(pcl, u"TYPE_")) {
+            if (m_tabTypes.empty() || m_tabTypes.back()->nType != pcl->nGetTypeElement())
+                m_tabTypes.push_back(std::make_unique<stTYPESC>(stTYPESC{pcl->nGetTypeElement()}));
+        } else if (!m_tabTypes.empty())
+            m_tabTypes.back()->tabElements.push_back(pcl);
+    }
+}
+
+void CSCSourceBase::Filtre(const std::vector<int>& tabTypes)
+{
+    m_tabMontres.clear();
+    for (const auto& pst : m_tabTypes)
+        if (std::ranges::count(tabTypes, pst->nType)) m_tabMontres.push_back(pst.get());
+}
+
+const stTYPESC* CSCSourceBase::pGetType(int nIndice)
+{
+    if (nIndice < 0 || nIndice >= nGetNbTypes()) return nullptr;
+    stTYPESC& st = *m_tabMontres[nIndice];
+    if (!std::exchange(st.bConstruit, true)) ConstruitCategories(st);
+    return &st;
+}
+
+void CSCSourceBase::ConstruitCategories(stTYPESC& stType) const
+{
+    std::vector<std::vector<CEBase*>> tabElements;
+    for (CEBase* pcl : stType.tabElements) {
+        if (bCommence(pcl, u"CATEGORIE_")) {
+            stType.tabCategories.push_back({pcl->sLitProp(PROP_LIBELLE), pcl->sLitProp(PROP_BULLE), {}});
+            tabElements.emplace_back();
+        } else if (!tabElements.empty())
+            tabElements.back().push_back(pcl);
+    }
+    for (std::size_t i = 0; i < tabElements.size(); ++i)
+        ConstruitGroupes(stType.tabCategories[i], std::move(tabElements[i]), stType.nType);
+}
+
+// A group takes what begins beside its header. What is left of the type itself are groups of their own, in their place.
+void CSCSourceBase::ConstruitGroupes(stCATEGORIESC& stCategorie, std::vector<CEBase*> tabElements, int nType) const
+{
+    if (const CEBase* pclBulle = pRetire(tabElements, u"CATEGORIEBULLE_"))
+        stCategorie.sBulle = pclBulle->sLitProp(PROP_LIBELLE);
+    std::vector<std::pair<LONG, std::unique_ptr<CSCSourceGroupeBase>>> tab; // by their tops
+    while (CEBase* pclEntete = pRetire(tabElements, u"GROUPE_")) {
+        auto pclGroupe = std::make_unique<CSCSourceGroupeBase>(*this);
+        pclGroupe->m_pclEntete = pclEntete;
+        const RECT rc = pclEntete->GetRect();
+        std::erase_if(tabElements, [&](CEBase* pcl) {
+            const LONG yHaut = pcl->GetRect().top;
+            if (yHaut < rc.top || yHaut > rc.bottom) return false;
+            pclGroupe->m_tabElements.push_back(pcl);
+            return true;
+        });
+        tab.emplace_back(rc.top, std::move(pclGroupe));
+    }
+    for (CEBase* pcl : tabElements) {
+        if (pcl->nGetTypeElement() != nType) continue;
+        auto pclGroupe = std::make_unique<CSCSourceGroupeBase>(*this);
+        pclGroupe->m_tabElements.push_back(pcl);
+        const LONG yHaut = pcl->GetRect().top;
+        tab.emplace(std::ranges::find_if(tab, [=](const auto& st) { return st.first > yHaut; }), yHaut,
+                    std::move(pclGroupe));
+    }
+    for (auto& [yHaut, pclGroupe] : tab) {
+        pclGroupe->Construit(nType);
+        stCategorie.tabGroupes.push_back(std::move(pclGroupe));
+    }
+}
+
+bool CSCSourceBase::bLitDescriptionGroupe(const CXYString& sGroupe, CDescriptionTexteSC& clDescription) const
+{
+    const auto it = m_tabOptions.find(sMajuscules(sGroupe));
+    return it != m_tabOptions.end() && clDescription.nAnalyse(it->second->sLitProp(PROP_LIBELLE)) > 0;
+}
+
+// ---- Drawing and dropping -------------------------------------------------------------------------------------------
+
+CDCZoom::CDCZoom(HDC hDC, int nZoom) : m_hDC(hDC), m_nMode(::SetMapMode(hDC, MM_ISOTROPIC))
+{
+    ::SetWindowExtEx(hDC, 100, 100, &m_tailleFenetre);
+    ::SetViewportExtEx(hDC, nZoom, nZoom, &m_tailleVue);
+}
+
+void CDCZoom::Restaure()
+{
+    const HDC hDC = std::exchange(m_hDC, nullptr);
+    if (!hDC) return;
+    ::SetWindowExtEx(hDC, m_tailleFenetre.cx, m_tailleFenetre.cy, nullptr);
+    ::SetViewportExtEx(hDC, m_tailleVue.cx, m_tailleVue.cy, nullptr);
+    ::SetMapMode(hDC, m_nMode);
+}
+
+bool CSCInfoDropBase::bPlaceDansDataSource(COleDataSource& clSource) const
+{
+    constexpr int VERSION = 2;
+    CSimpleBuffer clDonnees;
+    if (!bEcritDonnees(clDonnees)) return false;
+    OnStack<CKXBuffer> clBuffer;
+    for (const int n : {VERSION, 1, 0, static_cast<int>(clDonnees.nGetTaille())}) clBuffer.EcritEntier(n);
+    clBuffer.Ecrit(clDonnees.pGetDonnees(), static_cast<DWORD>(clDonnees.nGetTaille()));
+    HGLOBAL hBloc = nullptr;
+    if (!bCopieDansGlobal(hBloc, clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle())) return false;
+    clSource.CacheGlobalData(g_cfSelecteurChamp, hBloc);
+    return true;
+}

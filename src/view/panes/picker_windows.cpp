@@ -1,0 +1,251 @@
+#include "view/panes/picker_windows.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/drawing/double_buffered_painting.h"
+#include "base/host/editor_routines.h"
+#include "base/text/dates_and_colours.h"
+#include "base/values/variant_value.h"
+#include "editing/transfer/data_sources.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/platform_rules.h"
+#include "objects/window/window_object.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/type_codes.h"
+#include "templates/model/default_look.h"
+#include "templates/model/standard_templates.h"
+#include "templates/model/style_sheet_file.h"
+
+#include <algorithm>
+
+CTReference<CObjetFenetre> CSCSourceFen::pOuvreFenetreSource(const CXYString& sCle)
+{
+    return pGetEditeurParType(FENETRE_NORMALE)->pOuvreObjet(sCle, sGetNomSource());
+}
+
+// ---- Which groups are offered ---------------------------------------------------------------------------------------
+
+// Of the window's template, else of the product.
+const CGabaritChamp* CSCControleurFen::pChercheGabarit(const CEBase& clElement, const CXYString& sNom,
+                                                       const CGabaritFile** ppclFeuille) const
+{
+    const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+    const int nStandard = clFenetre.bPlateformeMobile() ? GABARIT_STANDARDMOBILE : GABARIT_STANDARD;
+    for (const CGabaritFile* pcl : {pGetGabaritFenetre(clFenetre), pGetGabaritStandard(nStandard)}) {
+        const CGabaritChamp* pst = pcl ? pcl->pGetGabaritParNom(sNom) : nullptr;
+        if (!pst || pst->nType != clElement.nGetTypeElement()) continue;
+        if (ppclFeuille) *ppclFeuille = pcl;
+        return pst;
+    }
+    return nullptr;
+}
+
+bool CSCControleurFen::bElementAccepte(const CEBase& clElement) const
+{
+    struct stREFUS // a value that some targets lack
+    {
+        int nPropriete, nType;
+    };
+    static constexpr stREFUS REFUS[] = {{PROP_RICHEDIT, 3},
+                                        {PROP_RICHEDIT, 2},
+                                        {PROP_BOUTONCALENDRIER, 2},
+                                        {PROP_JETONACTIF, 2},
+                                        {PROP_SOUSLIBELLE, 51},
+                                        {PROP_SOUSLIBELLE, 50},
+                                        {PROP_TYPEJAUGE, 10},
+                                        {PROP_ATTCHAMPNATIF, 5},
+                                        {PROP_ATTCHAMPNATIF, 14},
+                                        {PROP_ATTBOUTONBASCULE, 4},
+                                        {PROP_ATTTYPEJAUGE_JAUGEINFINIE, 113}};
+    const CTReference<IFilterFoncEd> clFiltre = pGetFiltreFoncObjet(&m_clObjet);
+    if (!clFiltre) return true;
+    CFilterFoncGenContextFen clContexte(&m_clObjet, nullptr);
+    const int nType = clElement.nGetTypeElement();
+    if (clFiltre->GetChampDispo(nType, &clContexte).dwVerdict == DISPO_NON) return false;
+    for (const stREFUS& st : REFUS) {
+        CAny clValeur;
+        if (st.nType != nType || !clElement.LitPropElement(st.nPropriete, clValeur)) continue;
+        if (clFiltre->GetPropAttDispo(st.nPropriete, nType, &clContexte).dwVerdict != DISPO_NON) continue;
+        CXYString sTexte;
+        const bool bValeur = st.nPropriete == PROP_SOUSLIBELLE ? clValeur.nGetTexteXY(&sTexte) == 0 && !sTexte.bEstVide()
+                                                               : clValeur.nVersEntier() > 0;
+        if (bValeur) return false;
+    }
+    for (int i = 0; const CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i)
+        if (!bElementAccepte(*pclEnfant)) return false;
+    return true;
+}
+
+bool CSCControleurFen::bGroupeAccepte(const CSCSourceGroupeBase& clGroupe) const
+{
+    const std::vector<CEBase*> tab = clGroupe.CollecteChamps();
+    if (tab.empty() || !clGroupe.bDisponible()) return false;
+    CDescriptionTexteSC clDescription;
+    CXYString sValeur;
+    if (clGroupe.bLitDescription(clDescription)) {
+        const CFenPlateformeBase* pclPlateforme = m_clObjet.pGetFenetre()->pGetPlateforme();
+        const char16_t* pszPlateforme = pclPlateforme ? pclPlateforme->sGetIdentifiant() : u"";
+        if (clDescription.bGetValeur(u"PLATEFORME", &sValeur) && _wcsicmp(sValeur, pszPlateforme) != 0) return false;
+        for (const char16_t* pszCle : {u"GAB", u"GABPRJDEFAUT"})
+            if (clDescription.bGetValeur(pszCle, &sValeur) && !pChercheGabarit(*tab.front(), sValeur)) return false;
+    }
+    return std::ranges::all_of(tab, [&](const CEBase* pcl) { return bElementAccepte(*pcl); });
+}
+
+// ---- Fitting a group to the edited window ---------------------------------------------------------------------------
+
+bool CSCControleurFen::bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroupe) const
+{
+    const std::vector<CEBase*> tab = clGroupe.CollecteChamps();
+    CDescriptionTexteSC clDescription;
+    if (tab.size() != 1 || !clGroupe.bLitDescription(clDescription)) return false;
+    for (const char16_t* pszCle : {u"GABPRJDEFAUT", u"GABOUDEFAUT", u"GAB"}) {
+        CXYString sNom;
+        if (!clDescription.bGetValeur(pszCle, &sNom) || sNom.bEstVide()) continue;
+        const CGabaritFile* pclFeuille = nullptr;
+        const CGabaritChamp* pst = pChercheGabarit(*tab.front(), sNom, &pclFeuille);
+        return pst && bAppliqueGabaritChamp(*tab.front(), pclFeuille, *pst, GABARIT_GARDETAILLE);
+    }
+    return false;
+}
+
+// The look that the window's template has for controls of the kind.
+void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
+{
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_clObjet.pGetFenetre());
+    const int nGenre = clElement.nLitProp(PROP_ATTTYPERAD);
+    const CGabaritChamp* pst = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, std::max(nGenre, 0)) : nullptr;
+    if (pst) {
+        const int nJauge = clElement.nLitProp(PROP_TYPEJAUGE); // a round one stays round
+        bAppliqueGabaritChamp(clElement, pclFeuille, *pst, dwOptions);
+        if (clElement.nGetTypeElement() == TYPE_JAUGE && clElement.nLitProp(PROP_TYPEJAUGE) != nJauge)
+            clElement.bEcritProp(PROP_TYPEJAUGE, nJauge);
+    }
+    if (clElement.nGetTypeElement() == TYPE_BOUTON && m_clObjet.pGetFenetre()->bPlateformeMobile()) {
+        const SIZE tailleAvant = clElement.GetTailleDefaut();
+        const SIZE tailleDefaut = clElement.GetTailleDefaut(m_clObjet.pGetFenetre()->pGetPlateforme());
+        SIZE taille = clElement.GetTaille();
+        if (taille.cx == tailleAvant.cx) taille.cx = tailleDefaut.cx;
+        if (taille.cy == tailleAvant.cy) taille.cy = tailleDefaut.cy;
+        clElement.ModifieTaille(taille, true);
+    }
+    for (int i = 0; CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i) AdapteElement(*pclEnfant, dwOptions);
+}
+
+void CSCControleurFen::AdapteTaille(CEBase& clElement) const
+{
+    constexpr int MARGE = 2, LARGEUR_COMBO = 350;
+    const int nType = clElement.nGetTypeElement();
+    SIZE taille{};
+    RECT rcLibelle{};
+    if (nType == TYPE_NOTATION || nType == TYPE_IMAGE || nType == TYPE_ZONEREPETEE ||
+        !clElement.bGetTailleAjustee(taille, rcLibelle, true))
+        return;
+    taille.cx += MARGE;
+    const LONG nVoulue = taille.cx;
+    bLimiteLargeurEcran(m_clObjet.pGetFenetre()->pGetPlateforme(), taille.cx);
+    if (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) taille.cx = std::min<LONG>(taille.cx, LARGEUR_COMBO);
+    const POINT pt = clElement.GetPosition();
+    if (clElement.bACadreInterne()) {
+        rcLibelle.right -= nVoulue - taille.cx;
+        clElement.ModifieRectAvecInterieur({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, rcLibelle);
+    } else
+        clElement.ModifieTaille(taille, true);
+}
+
+void CSCControleurFen::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const
+{
+    if (!bAppliqueGabaritGroupe(clGroupe))
+        for (CEBase* pcl : clGroupe.m_tabElements)
+            if (!clGroupe.bDecor(pcl) || pcl->nGetTypeElement() != TYPE_IMAGE) AdapteElement(*pcl, GABARIT_USUEL);
+    const bool bSeul = clGroupe.m_tabElements.size() == 1;
+    const int nType = clGroupe.m_tabElements.front()->nGetTypeElement();
+    const CFenPlateformeBase* pclPlateforme = m_clObjet.pGetFenetre()->pGetPlateforme();
+    const int nPourcentage = pclPlateforme ? pclPlateforme->nGetPourcentageAffichage() : 100;
+    if (nPourcentage != 100 && !(bSeul && (nType == TYPE_IMAGE || nType == TYPE_BASCULE)))
+        for (CEBase* pcl : clGroupe.m_tabElements) {
+            const auto Etend = [=](RECT rc) {
+                for (LONG* pn : {&rc.left, &rc.top, &rc.right, &rc.bottom}) *pn = ::MulDiv(*pn, nPourcentage, 100);
+                return rc;
+            };
+            if (pcl->bACadreInterne())
+                pcl->ModifieRectAvecInterieur(Etend(pcl->GetRect()), Etend(pcl->GetRectInterne()));
+            else
+                pcl->ModifieRect(Etend(pcl->GetRect()));
+        }
+    if (bSeul) AdapteTaille(*clGroupe.m_tabElements.front());
+}
+
+void CSCControleurFen::PrepareGroupe(CSCSourceGroupeBase& clGroupe)
+{
+    if (!std::exchange(clGroupe.m_bPrepare, true)) AdapteElementsGroupe(clGroupe);
+}
+
+// ---- Picture --------------------------------------------------------------------------------------------------------
+
+bool CSCControleurFen::bDessineApercuGroupe(CSCSourceGroupeBase& clGroupe, CSimpleBuffer& clImage, SIZE& taille,
+                                            int nZoom)
+{
+    PrepareGroupe(clGroupe);
+    const RECT rc = clGroupe.GetRectangle(true);
+    taille = {rc.right - rc.left, rc.bottom - rc.top};
+    const SIZE tailleImage{::MulDiv(taille.cx, nZoom, 100), ::MulDiv(taille.cy, nZoom, 100)};
+    CDCBitmapIO clDC;
+    if (tailleImage.cx <= 0 || tailleImage.cy <= 0 || !clDC.bCree(tailleImage)) return false;
+    const COLORREF clFond = nResoutCouleur(m_clObjet.pGetFenetre()->nLitProp(PROP_COULEURFOND));
+    clDC.FillSolidRect(0, 0, tailleImage.cx, tailleImage.cy, clFond);
+    {
+        const CDCZoom clZoom(clDC, nZoom);
+        for (CEBase* pcl : clGroupe.m_tabElements) {
+            RECT rcElement = pcl->GetRect();
+            ::OffsetRect(&rcElement, -rc.left, -rc.top);
+            if (const IObjetVivant* pclVivant = pcl->pGetObjetAssocie()) pclVivant->Dessine(clDC, rcElement);
+        }
+    }
+    return clDC.bCopieDansBuffer(clImage);
+}
+
+// ---- Drag -----------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CSCActionOleDropFen> CSCControleurFen::pCreeAction(CSCSourceGroupeBase& clGroupe)
+{
+    PrepareGroupe(clGroupe);
+    return std::make_unique<CSCActionOleDropFen>(m_clObjet, clGroupe);
+}
+
+// What only served to show the control stays behind.
+void CSCActionOleDropFen::PrepareElement(CEBase& clElement) const
+{
+    const int nType = clElement.nGetTypeElement();
+    if (nType == TYPE_SAISIE) clElement.bEcritPropTousAgencements(PROP_VALEURINITIALE, CAny(u""));
+    if (nType == TYPE_INTERRUPTEUR || nType == TYPE_SELECTEUR)
+        for (int i = 0; CEBase* pclOption = clElement.pGetEnfantBase(i); ++i)
+            pclOption->bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
+    const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+    for (int i = 0; i < clFenetre.nGetNbAgencements(); ++i)
+        if (const int nLangue = clFenetre.nGetNumeroAgencement(i); !clElement.bAgencementExiste(nLangue))
+            clElement.AjouteAgencement(nLangue, true);
+    for (int i = clElement.nGetNbAgencements() - 1; i >= 0; --i)
+        if (const int nLangue = clElement.nGetNumeroAgencement(i); !clFenetre.bAgencementExiste(nLangue))
+            clElement.SupprimeAgencement(nLangue);
+}
+
+bool CSCActionOleDropFen::bExecute()
+{
+    const std::vector<CEBase*> tab = m_clGroupe.CollecteChamps();
+    if (tab.empty()) return false;
+    for (CEBase* pcl : tab) PrepareElement(*pcl);
+    const RECT rc = m_clGroupe.GetRectangle(false);
+    const CSourcePtr<COleChampDataSource> pclSource(new COleChampDataSource(
+        m_clGroupe.m_clSource.pGetObjet(), tab, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, false));
+    CSCInfoDropBase().bPlaceDansDataSource(*pclSource);
+    POINT pt;
+    ::GetCursorPos(&pt);
+    const RECT rcDebut{pt.x + 2, pt.y + 2, pt.x + 2, pt.y + 2};
+    COleDropLBtnUP clDepot;
+    clDepot.m_bDemarreImmediat = true;
+    return pclSource->DoDragDrop(DROPEFFECT_COPY, &rcDebut, &clDepot) != DROPEFFECT_NONE;
+}
