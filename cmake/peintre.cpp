@@ -34,6 +34,15 @@ QImage imgIcone(const QString& sNom, int nCote, const QList<QColor>& tabEtats)
     }
     return img;
 }
+
+// Light from above, over the colour of a bar.
+bool bReflet(int nHauteur, const QString& sFichier)
+{
+    QImage img(640, nHauteur, QImage::Format_ARGB32);
+    for (int y = 0; y < nHauteur; ++y)
+        for (int x = 0; x < img.width(); ++x) img.setPixelColor(x, y, QColor(255, 255, 255, 90 - 90 * y / nHauteur));
+    return img.save(sFichier);
+}
 } // namespace
 
 int main(int nb, char** tab)
@@ -53,5 +62,21 @@ int main(int nb, char** tab)
     for (const QString& sNom : CATALOGUE)
         if (!imgIcone(sNom, 32, ETATS).save(sDossier + "/catalogue/" + sNom + ".png")) return 1;
     QDir().mkpath(sDossier + "/VMData");
-    return imgIcone("link-variant-off", 48, {ENCRE}).save(sDossier + "/VMData/StyleDissocieRuban_48.png") ? 0 : 1;
+    if (!imgIcone("link-variant-off", 48, {ENCRE}).save(sDossier + "/VMData/StyleDissocieRuban_48.png")) return 1;
+
+    // Of lists and bars on phones.
+    struct
+    {
+        const char *pszIcone, *pszFichier;
+        int nCote;
+        QColor clCouleur;
+    } const MOBILES[] = {{"check", "iOS_ZR_Check.png", 24, "#0F6CBD"},
+                         {"chevron-right", "iOS_ZR_Arrow.png", 40, "#9AA3AE"},
+                         {"information-outline", "IOS_Disclosure_Puce_64_1.png", 64, "#0F6CBD"}};
+    for (const auto& st : MOBILES)
+        if (!imgIcone(st.pszIcone, st.nCote, {st.clCouleur}).save(sDossier + "/VMData/" + st.pszFichier)) return 1;
+    for (const char* psz : {"home", "magnify", "account", "star", "heart", "bell", "calendar", "camera", "map", "phone",
+                            "email", "cart", "plus", "pencil", "delete", "refresh", "settings", "menu"})
+        if (!imgIcone(psz, 30, {ENCRE}).save(sDossier + "/VMData/Barre_" + psz + ".png")) return 1;
+    return bReflet(44, sDossier + "/VMData/iOS_Top-Bar.png") && bReflet(49, sDossier + "/VMData/iOS_Tab-Bar.png") ? 0 : 1;
 }

@@ -1,8 +1,11 @@
 #include "platform/host/script_runner.h"
 
 #include "base/errors/error_records.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_pane.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application.h"
 #include "platform/host/interface/automation/editor_pilot.h"
 #include "platform/host/main_window.h"
@@ -16,6 +19,7 @@
 #include "platform/mfc/doc.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
+#include "wizards/content/external_zone_generation.h"
 
 #include <algorithm>
 #include <fstream>
@@ -37,6 +41,7 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"Affiche", &CPilotageHote::bAffiche},
     {u"Repond", &CPilotageHote::bRepond},
     {u"Analyse", &CPilotageHote::bAnalyse},
+    {u"ZoneContenu", &CPilotageHote::bZoneContenu},
     {u"ActiveDocument", &CPilotageHote::bActiveDocument},
     {u"ListeCommandes", &CPilotageHote::bListeCommandes},
 };
@@ -561,6 +566,21 @@ bool CPilotageHote::bAnalyse(IPiloteCommande& clCommande)
     ::ClientToScreen(pclVue->m_hWnd, &pt);
     bureau::RepondGlisser(DROPEFFECT_COPY, pt);
     return dwGlisseAnalyse({sChemin.sGetChaine()}) != DROPEFFECT_NONE;
+}
+
+// ZoneContenu(model, Rect(...)[, lines[, accessory]]): a list in the window that is being edited.
+bool CPilotageHote::bZoneContenu(IPiloteCommande& clCommande)
+{
+    RECT rc;
+    const CView* pclVue = m_clApplication.pGetVueActive();
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!pclVue || !pclEditeur || !clCommande.bGetParametreRect(1, rc)) return bRefuse(clCommande);
+    const auto clObjet = pclEditeur->pOuvreObjet(static_cast<LPCWSTR>(pclVue->GetDocument()->GetTitle()), {});
+    const auto pclListe = pclEditeur->pCreeZoneContenuGenerationExterne();
+    pclListe->FixeModele(clCommande.nGetParametreEntier(0));
+    if (clCommande.nGetNbParametre() > 2) pclListe->FixeNbLignes(clCommande.nGetParametreEntier(2));
+    if (clCommande.nGetNbParametre() > 3) pclListe->FixeModePuce(clCommande.nGetParametreEntier(3));
+    return clObjet && pclListe->pGenere(*clObjet, rc);
 }
 
 bool CPilotageHote::bActiveDocument(IPiloteCommande& clCommande)

@@ -97,6 +97,7 @@ private:
     bool bAffiche(IPiloteCommande& clCommande);
     bool bRepond(IPiloteCommande& clCommande);
     bool bAnalyse(IPiloteCommande& clCommande);
+    bool bZoneContenu(IPiloteCommande& clCommande);
     bool bActiveDocument(IPiloteCommande& clCommande);
     bool bListeCommandes(IPiloteCommande& clCommande);
 

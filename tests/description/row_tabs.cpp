@@ -295,6 +295,11 @@ TEST_F(OngletsParties, TheDynamicLineStaysTheSameLine)
     const int nAvant = clZone.nGetNbEnfants();
     CFenetrePilotee cl = clDecrit(clZone);
     EXPECT_EQ(cl.bActif(u"BTN_SUPPRIME"), nAvant > 1);
+    AttendDialogue(u"AssLigneZoneMultiligne", [](CFenetrePilotee& clAssistant) {
+        EXPECT_EQ(clAssistant.nLignes(u"ZR_ChoixLigne"), 9) << "without the switches of phones";
+        clAssistant.Choisit(u"ZR_ChoixLigne", 8);
+        clAssistant.Clique(u"TERMINER");
+    });
     cl.Clique(u"Nouveau");
     EXPECT_EQ(s8Bits(cl.sTexte(u"HAUTEURINITIALE_LIGNE")), "48");
     cl.Coche(u"INT_LIGNEDYNAMIQUE", true);

@@ -60,6 +60,22 @@ protected:
         ASSERT_TRUE(
             bExecute(std::make_unique<CChangeTailleFenetre>(SIZE{taille.cx + dx, taille.cy}, TAILLEFENETRE_ANCRE)));
     }
+    // Whether its menu shows the mark of a selection that is of two minds.
+    bool bCocheMixte(UINT nId)
+    {
+        CMenu clMenu;
+        clMenu.CreatePopupMenu();
+        clMenu.AppendMenu(0, nId, u"x");
+        CCmdUI cl;
+        cl.m_nID = nId;
+        cl.m_pMenu = &clMenu;
+        cl.DoUpdate(m_pclVue, TRUE);
+        MENUITEMINFOW st{};
+        st.cbSize = sizeof st;
+        st.fMask = MIIM_CHECKMARKS | MIIM_STATE;
+        GetMenuItemInfoW(clMenu.GetSafeHmenu(), 0, TRUE, &st);
+        return (st.fState & MFS_CHECKED) && st.hbmpChecked;
+    }
     // The command is one step, which is undone and redone exactly.
     void VerifieCommande(UINT nId)
     {
@@ -89,9 +105,9 @@ class CAgencementsDialogues : public CAgencements
 TEST_F(CAgencements, TheFirstOneComesWithWhatTheWindowWasAndSplitsTheFrame)
 {
     const CEtat tabAvant = tabEtat();
-    Commande(CMD_CREE);
-    ASSERT_EQ(clManager().nGetNb(), 2);
-    EXPECT_EQ(clManager().nGetIndiceCourant(), 1) << "the new one is shown";
+    Cree(2);
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 0) << "the window stays as it is";
+    Montre(1);
     EXPECT_EQ(clCadre().pChercheVue(qw(1)), m_pclVue);
     EXPECT_EQ(sGetTitreAgencement(*clManager().pGetCourant()), u"[2] Libre - Bureau");
     EXPECT_FALSE(clManager().bSelectionneAgencement(0));
@@ -195,7 +211,9 @@ TEST_F(CAgencements, CommandsDissociateAndShareAgain)
 
     Selectionne({m_pclA, m_pclB});
     EXPECT_EQ(CFoncSurchargePropChampAgencement::nEtatSurchargeSelection(m_pclVue, PROP_LARGEURINITIALE), 2);
+    EXPECT_TRUE(bCocheMixte(CMD_TAILLE));
     VerifieCommande(CMD_TAILLE); // the other one, too
+    EXPECT_FALSE(bCocheMixte(CMD_TAILLE));
     VerifieCommande(CMD_TAILLE); // neither
     EXPECT_EQ(rcDans(1, m_pclA).right, 160);
     m_pclDoc->Annule(1);
@@ -422,29 +440,26 @@ TEST_F(CAgencementsDialogues, ControlsGoToPlanes)
     EXPECT_EQ(m_pclVue->nGetPlan(), 2);
 }
 
-TEST_F(CAgencementsDialogues, OneIsMadeForAPhone)
+TEST_F(CAgencementsDialogues, OnTheDesktopTheyAreAddedWithoutAQuestion)
 {
-    Cree(2);
-    const auto Decrit = [&](bool bDouble) {
-        AttendDialogue(u"ParametreAgencement", [=](CFenetrePilotee& cl) {
-            cl.Choisit(u"POT_Resolution", 1);
-            cl.Choisit(u"SELOrientation", 2);
-            cl.Coche(u"INT_OS", false, 4);
-            if (bDouble) bureau::RepondMessage(IDNO, u"n°2");
-            cl.Clique(u"BTN_OK");
-            if (bDouble) cl.Clique(u"BTN_ANNULE");
-        });
-        Commande(35502);
-    };
-    Montre(1);
     const CEtat tabAvant = tabEtat();
-    Decrit(false);
-    EXPECT_EQ(sGetTitreAgencement(*clManager().pGetCourant()), u"[2] 640x360 - Paysage - MultiOS Téléphone");
-    EXPECT_EQ(clFenetre().GetRectLocal(), (RECT{0, 0, 640, 360}));
-    Montre(0);
-    Decrit(true);
-    m_pclDoc->Annule(1);
-    clManager().MemoriseEtSynchronise();
+    AttendDialogue(u"AjouteAgencement", [](CFenetrePilotee& cl) {
+        cl.Clique(u"BTNAjouter");
+        cl.Clique(u"BTNAjouter");
+        EXPECT_EQ(cl.nLignes(u"TableAgencement"), 3);
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(CMD_CREE);
+    EXPECT_EQ(clManager().nGetNb(), 3);
+    AttendDialogue(u"ParametreAgencement", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nValeur(u"CFIParametreAgencement.POT_Resolution"), 3);
+        cl.Choisit(u"CFIParametreAgencement.SELOrientation", 2);
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(35502);
+    EXPECT_EQ(clManager().pGetCourant()->nGetOrientation(), ORIENTATION_PAYSAGE);
+    m_pclDoc->Annule(2);
+    EXPECT_FALSE(clManager().bAAgencements());
     Compare(tabAvant, "undone");
 }
 

@@ -21,9 +21,9 @@ void CFAjoutePlateformeConfigPrj::nInitDialogue()
     m_clChoix = nullptr;
     if (!m_sLibelle.bEstVide() && bChampExiste(m_sLibelle)) {
         const std::u16string s = sLitValeurChamp(m_sLibelle).sGetChaine();
-        const std::size_t n = s.find(u"\r\n");
-        EcritValeurChamp(u"RADTitre", s.substr(0, n).c_str());
-        if (n != s.npos) EcritValeurChamp(u"LibAjoutPlateforme", s.substr(n + 2).c_str());
+        const std::size_t n = s.find(u'\n');
+        EcritValeurChamp(u"RADTitre", s.substr(0, std::min(n, s.find(u'\r'))).c_str());
+        if (n != s.npos) EcritValeurChamp(u"LibAjoutPlateforme", s.substr(n + 1).c_str());
     }
     auto* pclHote = nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT);
     m_pclSelecteur = pclHote ? pclHote->pCreeSelecteurPlateforme() : nullptr;

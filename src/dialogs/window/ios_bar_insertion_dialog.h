@@ -1,10 +1,22 @@
 #pragma once
 
 #include "dialogs/runtime/dialog_pilot.h"
+#include "dialogs/window/mobile_bar_settings.h"
 
-// Adds a navigation bar, a tab bar or a toolbar to a window for iOS. Its window isn't shipped: it never opens.
-class CFInsertTabToolBarIOS : public CKXDialogPilot
+class CDocFenetre;
+
+// Adds a tab bar or a toolbar to a window for phones.
+class CFInsertTabToolBarIOS final : public CKXDialogPilot
 {
 public:
-    explicit CFInsertTabToolBarIOS(HWND hParent) : CKXDialogPilot(u"InsertNavTabToolBar_IOS", hParent) {}
+    CFInsertTabToolBarIOS(CDocFenetre& clDoc, eBARREIOS eBarre, HWND hParent);
+    void Valide() override;
+
+protected:
+    void nInitDialogue() override;
+
+private:
+    CDocFenetre& m_clDoc;
+    const eBARREIOS m_eBarre;
+    CFITabToolBarIOS m_clReglages;
 };

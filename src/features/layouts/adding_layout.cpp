@@ -14,6 +14,8 @@ CDocFenetre& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocFenetre*>(pcl
 CEFenetre& clGetFenetre(CDocument* pclDoc) { return *clGetDoc(pclDoc).pGetElementRacine(); }
 } // namespace
 
+void RafraichitAgencements(CDocFenetre& clDoc) { RafraichitVuesAgencements(clDoc, 0); }
+
 bool CFoncListeAgencements::bRetire(CDocument* pclDoc, std::uint64_t qwAMontrer)
 {
     CAgencementEdManager& clManager = clGetFenetre(pclDoc).clGetAgencements();

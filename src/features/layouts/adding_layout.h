@@ -3,6 +3,10 @@
 #include "objects/layouts/layout.h"
 #include "features/layouts/layout_property_overrides.h"
 
+class CDocFenetre;
+
+void RafraichitAgencements(CDocFenetre& clDoc); // its frames show what the layouts have become
+
 // One layout, or two: a window never has a single one. They are in the window, or else kept here.
 class CFoncListeAgencements : public CFoncUtil
 {

@@ -48,6 +48,7 @@ class IPartieNommee;
 class IPlateforme;
 class IRubriqueGenerique;
 class IStyleElement;
+class IZoneContenuGenerationExterne;
 struct CGabarit;
 struct stDECOR9IMAGE;
 
@@ -279,6 +280,9 @@ public:
     // Into the parent that it knows when that is asked for and lies in this window, else into the window.
     virtual CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) = 0;
     virtual std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) = 0; // not inserted
+    // Lists with the controls of a row, as the window's platform draws them. What it makes in a window that is open can be
+    // undone.
+    virtual std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne() = 0;
     // One that opens that page of the help. The window's own gets the code as a comment.
     virtual void AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,
                                   int nValeurAction) = 0;

@@ -38,6 +38,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
+#include "wizards/content/external_zone_generation.h"
 
 #include <algorithm>
 
@@ -346,6 +347,11 @@ std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase
     pclCombo->ModifieRect({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
     if (RECT rc; pclCombo->bGetTailleAjustee(taille, rc, true)) pclCombo->ModifieRect(rc);
     return pclCombo;
+}
+
+std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneContenuGenerationExterne()
+{
+    return ::pCreeZoneContenuGenerationExterne([this](CObjetFenetre& clObjet) { return pGetDocument(clObjet); });
 }
 
 void CEditeurFenetreInterf::AjouteBoutonAide(CObjetFenetre& clObjet, const CXYString& sPage, const CXYString& sLibelle,

@@ -123,4 +123,5 @@ private:
 // none. Platform 0 is the project's.
 int nCodeProfilMultiOS(int nClasse, CXYString* psNom = nullptr);
 CTReference<IPlateforme> pCreeProfilMultiOS(int nPlateforme, int nClasse);
+CTReference<IPlateforme> pCreeProfilTailleLibre(int nPlateforme); // a window of any size there; null on the others
 CTReference<CFenPlateformeBase> pCreePlateformeMultiOS(int nPlateforme, int nClasse);

@@ -180,6 +180,29 @@ CTReference<IPlateforme> pCreeProfilMultiOS(int nPlateforme, int nClasse)
     return pclCatalogue->pCree(*st);
 }
 
+CTReference<IPlateforme> pCreeProfilTailleLibre(int nPlateforme)
+{
+    constexpr struct
+    {
+        int nPlateforme, nModele;
+        const char16_t* pszNom;
+    } s_tab[] = {{PLATEFORME_ANDROID, 13, u"Android Taille Libre"},
+                 {PLATEFORME_IOS, 14, u"iOS Taille Libre"},
+                 {PLATEFORME_WINRT, 15, u"UWP Taille Libre"}};
+    ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
+    if (!pclCatalogue) return nullptr;
+    if (nPlateforme == PLATEFORME_BUREAU) return pclCatalogue->pGetEntree(nPlateforme, APPAREIL_SANSECRAN);
+    for (const auto& stLibre : s_tab) {
+        auto st = stLibre.nPlateforme == nPlateforme ? stChercheAppareil(*pclCatalogue, nPlateforme, APPAREIL_SANSECRAN)
+                                                     : std::nullopt;
+        if (!st) continue;
+        st->nModele = stLibre.nModele;
+        st->sNom = stLibre.pszNom;
+        return pclCatalogue->pCree(*st);
+    }
+    return nullptr;
+}
+
 CTReference<CFenPlateformeBase> pCreePlateformeMultiOS(int nPlateforme, int nClasse)
 {
     return pCreeFenPlateforme(pCreeProfilMultiOS(nPlateforme, nClasse).pclGet());

@@ -12,6 +12,7 @@
 #include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 #include "templates/model/template_source.h"
+#include "templates/update/client_zone_margins.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 
@@ -76,15 +77,6 @@ void MigreModeOuverture(const CEBase& clRacine, const CEBase& clModele)
     }
 }
 
-// The room that a window leaves to the controls of those who use it.
-RECT GetZoneCliente(const CEBase& clRacine)
-{
-    RECT rc = clRacine.GetRectLocal(), rcMarges{};
-    CAny clMarges;
-    if (clRacine.LitPropElement(PROP_ATTMARGEZONECLIENTECHP, clMarges)) rcMarges = stLitEnregistrement<RECT>(clMarges);
-    return {rc.left + rcMarges.left, rc.top + rcMarges.top, rc.right - rcMarges.right, rc.bottom - rcMarges.bottom};
-}
-
 void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApres)
 {
     if (IsRectEmpty(&rcAvant) || IsRectEmpty(&rcApres) || EqualRect(&rcAvant, &rcApres)) return;
@@ -106,7 +98,11 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     constexpr int DE_PLACE[] = {PROP_PLAN,           PROP_AUTOEXTENSION,      PROP_TAUXANCRAGEDROITE,
                                 PROP_TAUXANCRAGEBAS, PROP_TAUXANCRAGELARGEUR, PROP_TAUXANCRAGEHAUTEUR};
     MigreModeOuverture(clRacine, clModele);
-    const RECT rcZone = GetZoneCliente(clRacine);
+    CZoneClienteChamp clZone(clRacine);
+    const RECT rcZone = CZoneClienteChamp::GetZone(clRacine);
+    const SIZE tailleAvant = clRacine.GetTaille();
+    RECT rcMargesAvant, rcMarges;
+    const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
     const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
     if (clSurcharges) clSurcharges->MemoriseValeurs();
     const POINT pt = clRacine.GetPosition();
@@ -128,7 +124,12 @@ void MajElementRacine(CDocFenetre& clDoc, CEBase& clRacine, CEBase& clModele)
     SuitCodeModele(clRacine, clModele);
     if (!bFenetre) return;
     SynchroniseActionBar(clDoc);
-    if (!nGetXNoMajZoneClienteModele()) AjusteZoneCliente(clRacine, rcZone, GetZoneCliente(clRacine));
+    if (nGetXNoMajZoneClienteModele()) return;
+    const bool bGardeTaille = clRacine.GetTaille() == tailleAvant && tailleAvant != clModele.GetTaille();
+    if (bGardeTaille && bAvecMarges && CZoneClienteChamp::bLitMarges(clRacine, rcMarges) && rcMarges != rcMargesAvant)
+        clZone.bApplique(rcMarges);
+    else
+        AjusteZoneCliente(clRacine, rcZone, CZoneClienteChamp::GetZone(clRacine));
 }
 
 void PrendRegles(CDocFenetre& clDoc, CObjetFenetre& clModele)

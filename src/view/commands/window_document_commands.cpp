@@ -49,6 +49,7 @@
 
 namespace {
 constexpr UINT CMD_EDITEMENUS = 33605, CMD_PREMIERMENU = 33606, NB_MENUS = 10;
+constexpr UINT CMD_BARRENAVIGATION = 35270; // then those of the tab bar and of the toolbar
 constexpr UINT CMD_BOUTONOK = 34223, CMD_BOUTONFERMER = 34224, CMD_SANSBOUTON = 34225;
 
 CEFenetre& clFenetre(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine(); }
@@ -278,7 +279,20 @@ void EtatBarreIOS(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     if (!clDoc.bPlateformeMobileDocument()) return RetireCommande(clEtat, true);
     const int nCode = nCodePlateforme(clDoc);
-    clEtat.Enable(nCode == PLATEFORME_IOS || nCode == PLATEFORME_MONTRE || nCode == PLATEFORME_WIDGETIOS);
+    const bool bApple = nCode == PLATEFORME_IOS || nCode == PLATEFORME_MONTRE || nCode == PLATEFORME_WIDGETIOS;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    clEtat.Enable(bApple && clDoc.bEstModifiable() &&
+                  !(clEtat.m_nID == CMD_BARRENAVIGATION ? CInsertionBarreIOS::bExisteNavBar(clObjet)
+                                                        : CInsertionBarreIOS::bExisteTabToolBar(clObjet)));
+}
+
+void InsereBarreIOS(CDocFenetre& clDoc, UINT nCommande)
+{
+    const auto eBarre = static_cast<eBARREIOS>(BARREIOS_NAVIGATION + nCommande - CMD_BARRENAVIGATION);
+    if (eBarre == BARREIOS_NAVIGATION)
+        CInsertionBarreIOS(*clDoc.pGetObjetFenetre(), &clDoc).bInsereNavBar();
+    else
+        CFInsertTabToolBarIOS(clDoc, eBarre, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal();
 }
 
 void TransformeMenuEnRuban(CDocFenetre& clDoc, UINT)
@@ -462,7 +476,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34165, BasculeBarreMessage, EtatBarreMessage},
     {35320, BasculeActionBar, EtatActionBar},
     {35319, TransformeMenuEnRuban, EtatMenuEnRuban},
-    {35270, Dialogue<CFInsertTabToolBarIOS>, EtatBarreIOS, 3},
+    {CMD_BARRENAVIGATION, InsereBarreIOS, EtatBarreIOS, 3},
 
     {33507, NouveauMenu, EtatNouveauMenu},
     {CMD_EDITEMENUS, EditeMenus, ListeMenus},

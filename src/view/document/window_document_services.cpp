@@ -7,13 +7,14 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/filters/feature_filter_base.h"
-#include "features/layouts/adding_layout.h"
+#include "features/layouts/layout_parameters.h"
 #include "features/layouts/layout_prerequisite.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
+#include "objects/platforms/window_platforms.h"
 #include "objects/window/call_letters.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/project/platform.h"
@@ -25,6 +26,7 @@
 #include "view/editview/window_view.h"
 #include "view/frame/multi_view_frame.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -130,29 +132,24 @@ bool CDocFenetre::bPeutCreerAgencement()
 {
     const CEFenetre& clFenetre = *pGetElementRacine();
     const CFenPlateformeBase* pclRegles = clFenetre.pGetPlateforme();
-    return bEstModifiable() && bFenetreAvecAgencements(clFenetre) &&
-           (!pclRegles || bGereAgencements(pclRegles->nGetCodePlateforme()));
+    if (!bEstModifiable() || !bFenetreAvecAgencements(clFenetre) ||
+        (pclRegles && !bGereAgencements(pclRegles->nGetCodePlateforme())))
+        return false;
+    CListePlateformePourFenetre clListe(true);
+    clListe.RemplitPourObjet(*m_clObjetFenetre, true);
+    return std::ranges::any_of(clListe.GetItems(),
+                               [](const auto& st) { return bGereAgencements(st.clPlateforme->nGetCode()); });
 }
 
-// With a free orientation the window is as wide as the screen upright and as high as it is on its side.
 ULONGLONG CDocFenetre::CreeAgencementPourFormat(IPlateforme* pclFormat, int nOrientation)
 {
     const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(pclFormat);
     if (!bPeutCreerAgencement() || !clRegles || !bGereAgencements(clRegles->nGetCodePlateforme())) return 0;
-    if (bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) != eEXECUTION::FAIT) return 0;
-
-    CAgencementEdManager& clManager = pGetElementRacine()->clGetAgencements();
-    CAgencementEd& clAgencement = *clManager.tabGetAgencements().back();
-    clAgencement.bSetPlateforme(clRegles.pclGet());
-    clAgencement.clGetExec().FixeOrientation(nOrientation);
-    clAgencement.clGetExec().FixeMasqueCible(clRegles->nGetMasqueCible());
-    if (const SIZE ecran = pclFormat->GetTaille(); ecran.cx > 0 && ecran.cy > 0) {
-        const auto [nPetit, nGrand] = std::minmax(ecran.cx, ecran.cy);
-        clAgencement.clGetExec().FixeTaille({nOrientation == ORIENTATION_PAYSAGE ? nGrand : nPetit,
-                                             nOrientation == ORIENTATION_PORTRAIT ? nGrand : nPetit});
-    }
-    RafraichitVuesAgencements(*this, clAgencement.qwGetIdentifiant());
-    return clAgencement.qwGetIdentifiant();
+    const stPARAMETRESAGENCEMENT st{clRegles, nOrientation, CAgencementEd::nMasqueDePlateforme(pclFormat->nGetCode())};
+    const CAgencementEd* pcl = pAjouteAgencement(*this, st, GetTailleEcran(*pGetElementRacine(), st));
+    if (!pcl) return 0;
+    RafraichitVuesAgencements(*this, pcl->qwGetIdentifiant());
+    return pcl->qwGetIdentifiant();
 }
 
 void CDocFenetre::RemplitTitresAgencements(CTStringPL& clTitres)

@@ -3,7 +3,8 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "view/frame/multi_view_frame.h"
-#include "dialogs/layouts/layout_dialog.h"
+#include "dialogs/layouts/layout_parameters_dialog.h"
+#include "dialogs/layouts/window_layouts_dialog.h"
 #include "view/frame/layout_title_bar.h"
 #include "objects/layouts/layout_manager.h"
 #include "editing/layers/window_handle_layer.h"
@@ -15,8 +16,11 @@
 #include "platform/live/interface/image_component.h"
 #include "view/document/window_document.h"
 #include "view/frame/work_area.h"
+#include "wizards/windows/first_layout_wizard.h"
 
 #include <algorithm>
+#include <array>
+#include <vector>
 
 namespace {
 using CDissocie = CFoncSurchargePropChampAgencement;
@@ -32,6 +36,26 @@ int nProprieteCommande(UINT nId)
                                               {35509, PROP_VISIBLEINITIAL},
                                               {35559, PROP_STYLE}};
     return std::ranges::find(s_tab, nId, &std::pair<UINT, int>::first)->second;
+}
+
+// A dotted check mark: only a part of the selection has a value of its own.
+HBITMAP hCreeBitmapCocheMixte()
+{
+    constexpr int COTE_MAX = 32, BITS_MOT = 16, LARGEUR = 7, HAUTEUR = 8, DECALAGE_MAX = 9;
+    constexpr std::array<BYTE, 7> POINTS{0x01, 0x02, 0x45, 0x2A, 0x54, 0x28, 0x10};
+    const int cx = std::min(GetSystemMetrics(SM_CXMENUCHECK), COTE_MAX), cy = std::min(GetSystemMetrics(SM_CYMENUCHECK), COTE_MAX);
+    const int nMots = (cx + BITS_MOT - 1) / BITS_MOT;
+    const int nDecalage = std::clamp((cx - LARGEUR) / 2 + BITS_MOT * nMots - cx, 0, DECALAGE_MAX);
+    std::vector<BYTE> tabBits(static_cast<std::size_t>(2 * nMots * cy), 0xFF); // white; the high byte of a word is first
+    for (int i = 0; i < std::ssize(POINTS); ++i) {
+        const int nLigne = (cy - HAUTEUR) / 2 + i;
+        if (nLigne < 0 || nLigne >= cy) continue;
+        const auto wPoints = static_cast<WORD>(~(POINTS[static_cast<std::size_t>(i)] << nDecalage));
+        BYTE* pMot = &tabBits[static_cast<std::size_t>(2 * nMots * nLigne)];
+        pMot[0] = HIBYTE(wPoints);
+        pMot[1] = LOBYTE(wPoints);
+    }
+    return CreateBitmap(cx, cy, 1, 1, tabBits.data());
 }
 
 bool bAvecAgencements(const CVueFenetre& clVue)
@@ -82,20 +106,25 @@ void CVueFenetre::DeselectionneCaches()
 void CVueFenetre::OnAgencement(UINT nId)
 {
     CDocFenetre& clDoc = *pGetDocFenetre();
+    const HWND hPrincipale = AfxGetMainWnd()->GetSafeHwnd();
     if (nId == ID_DECRIT) {
-        if (bAvecAgencements(*this)) CFEditeAgencement(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal();
+        if (bAvecAgencements(*this))
+            CFEditeAgencement(clDoc, pGetElementFenetre()->clGetAgencements().qwGetCourant(), clDoc.bEstModifiable(),
+                              hPrincipale)
+                .nOuvreModal();
         return;
     }
-    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), this) != eEXECUTION::FAIT) return;
-    AfficheAgencement(clDoc, pGetElementFenetre()->clGetAgencements().tabGetAgencements().back()->qwGetIdentifiant());
-    CFEditeAgencement(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); // for which screen it is
+    if (!clDoc.bPeutCreerAgencement()) return;
+    if (bProposePremiersAgencements(clDoc) &&
+        CFAssCreationFirstAgencement(clDoc, hPrincipale).nOuvreModal() != CFAssCreationFirstAgencement::SANS_ASSISTANT)
+        return;
+    CFAjouteAgencement(clDoc, hPrincipale).nOuvreModal();
 }
 
 void CVueFenetre::OnUpdateAgencement(CCmdUI* pCmdUI)
 {
-    const bool bPossible =
-        pCmdUI->m_nID == ID_DECRIT ? bAvecAgencements(*this) : bFenetreAvecAgencements(*pGetElementFenetre());
-    if (bPossible) return OnUpdateModifiable(pCmdUI);
+    if (pCmdUI->m_nID == ID_DECRIT ? bAvecAgencements(*this) : pGetDocFenetre()->bPeutCreerAgencement())
+        return OnUpdateModifiable(pCmdUI);
     pCmdUI->Enable(FALSE);
 }
 
@@ -128,6 +157,11 @@ void CVueFenetre::OnUpdateDissocieProprieteAgencement(CCmdUI* pCmdUI)
                           ? CDissocie::nEtatSurchargeSelection(this, nProprieteCommande(pCmdUI->m_nID))
                           : CDissocie::ETAT_SANSOBJET;
     pCmdUI->SetCheck(nEtat == CDissocie::ETAT_TOUS || nEtat == CDissocie::ETAT_CERTAINS);
+    if (pCmdUI->m_pMenu) {
+        static const HBITMAP s_hMixte = hCreeBitmapCocheMixte();
+        SetMenuItemBitmaps(pCmdUI->m_pMenu->GetSafeHmenu(), pCmdUI->m_nIndex, MF_BYPOSITION, nullptr,
+                           nEtat == CDissocie::ETAT_CERTAINS ? s_hMixte : nullptr);
+    }
     if (nEtat != CDissocie::ETAT_SANSOBJET) return OnUpdateModifiable(pCmdUI);
     pCmdUI->Enable(FALSE);
 }

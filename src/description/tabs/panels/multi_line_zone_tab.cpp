@@ -11,6 +11,7 @@
 #include "elements/properties/property_ids.h"
 #include "modifications/parts/multi_line_zone.h"
 #include "view/document/window_document.h"
+#include "wizards/content/line_wizard.h"
 
 #include <algorithm>
 
@@ -38,6 +39,7 @@ public:
     int nGetModele() const { return m_nIndiceSource == NOUVEAU ? m_nIndiceCopie : m_nIndiceSource; }
 
     int m_nIndiceCopie = AUCUNE; // of the line whose controls a new one gets
+    CFAssLigneZoneMultiligne::stLIGNE m_stContenu; // still to be made, when it has a kind
 };
 
 class CFOngletZoneMultiligne final : public CFOngletChamp, public CFOngletPourSubElement
@@ -55,7 +57,7 @@ private:
     // ---- Tab
     void nInitDialogue() override;
     int nGetProprieteInitiale() override { return PROP_NOM; }
-    int nGetNbModifsSpecifiques() override { return m_bModeGabaritChamp ? 0 : nCalculeModifications(); }
+    int nGetNbModifsSpecifiques() override;
     bool bAppliqueModifsSpecifiques() override;
     bool ApresApplication(bool bApplique) override;
 
@@ -85,17 +87,20 @@ private:
     void OnLigneDynamique();
 
     void OnSelSub() { SelectionneInfo(nZoneRepeteeSelection(ZONE, 1) - 1); }
-    void OnNew() { Nouveau(); }
+    void OnNew();
     void OnDelete() { Supprime(); }
     void OnDupliquer() { Copie(); }
     void OnMonte() { Remonte(); }
     void OnDescend() { Descend(); }
     void OnUpdateLigne() { SauveCourant(); }
     void OnModifLigne();
+    bool bChoisitContenu(CFAssLigneZoneMultiligne::stLIGNE& stLigne); // false when the user gives up
+    bool bGenereContenu(int nIndice, const STDescriptionZoneContenu& st);
     void MajEtatDuplique(CKXDialUICmd& clCommande);
     void MajEtatHauteur(CKXDialUICmd& clCommande) { DefinitEtatActivation(clCommande, false); }
 
     int m_nHauteurLigne = 0, m_nHauteurImage = 0; // of the rows of the list
+    CFAssLigneZoneMultiligne::stLIGNE m_stNouvelle; // what the line that is being added is to show
 };
 
 CFOngletZoneMultiligne::tACTIONS CFOngletZoneMultiligne::pGetTableActions()
@@ -139,9 +144,32 @@ void CFOngletZoneMultiligne::MajEtatDuplique(CKXDialUICmd& clCommande)
     clCommande.m_eVisible = bLigne ? CKXDialUICmd::eCHOIX::OUI : CKXDialUICmd::eCHOIX::NON;
 }
 
+int CFOngletZoneMultiligne::nGetNbModifsSpecifiques()
+{
+    if (m_bModeGabaritChamp) return 0;
+    return nCalculeModifications() + static_cast<int>(std::ranges::count_if(m_tabInfos, [](const auto& pclInfo) {
+               return static_cast<const CInfoLigneZoneML&>(*pclInfo).m_stContenu.nGenre != 0;
+           }));
+}
+
+bool CFOngletZoneMultiligne::bGenereContenu(int nIndice, const STDescriptionZoneContenu& st)
+{
+    CEBase* pclLigne = m_pclElement->pGetEnfantBase(nIndice);
+    if (!pclLigne || !m_pclDocument) return false;
+    CIZoneContenuIOSPlacement_EChamp clPlacement;
+    const auto pclCreation = pCreeCreationZoneContenu(clPlacement, m_pclElement->pGetPlateformeElement());
+    pclCreation->Initialise(*m_pclDocument->pGetObjetFenetre(), m_pclDocument, 0);
+    return pclCreation->bRegenereContenu(*pclLigne, st);
+}
+
 bool CFOngletZoneMultiligne::bAppliqueModifsSpecifiques()
 {
     if (!bApplique()) return false;
+    for (int i = 0; i < nGetNbInfos(); ++i)
+        if (auto& st = static_cast<CInfoLigneZoneML&>(*pGetInfo(i)).m_stContenu; st.nGenre) {
+            if (!bGenereContenu(i, st.stDescription)) return false;
+            st.nGenre = 0;
+        }
     if (m_pclDocument) {
         CIndicationElements clIndication(m_pclElement);
         m_pclDocument->UpdateAllViews(nullptr, MAJ_ELEMENTS | MAJ_SELECTIONNE, &clIndication);
@@ -156,11 +184,30 @@ bool CFOngletZoneMultiligne::ApresApplication(bool bApplique)
     return true;
 }
 
-// Ready-made contents come from a wizard, which this version doesn't have.
+// ---- Contents -------------------------------------------------------------------------------------------------------
+
+bool CFOngletZoneMultiligne::bChoisitContenu(CFAssLigneZoneMultiligne::stLIGNE& stLigne)
+{
+    if (!m_pclDocument) return false;
+    CFAssLigneZoneMultiligne clAssistant(*m_pclDocument, stLigne, pHandleFenetre());
+    if (clAssistant.nOuvreModal() != DIALOGUE_VALIDE) return false;
+    stLigne = clAssistant.stGetLigne();
+    return true;
+}
+
+void CFOngletZoneMultiligne::OnNew()
+{
+    if (bChoisitContenu(m_stNouvelle)) Nouveau();
+    m_stNouvelle = {};
+}
+
 void CFOngletZoneMultiligne::OnModifLigne()
 {
-    constexpr UINT TEXTE_INDISPONIBLE = 11034;
-    if (pGetInfoCourante()) nMessageHote(pHandleFenetre(), TEXTE_INDISPONIBLE, MB_OK | MB_ICONINFORMATION);
+    auto* pclInfo = static_cast<CInfoLigneZoneML*>(pGetInfoCourante());
+    if (!pclInfo || !bChoisitContenu(pclInfo->m_stContenu)) return;
+    EcritValeurChampEntier(HAUTEUR, m_pclElement->nLitProp(PROP_HAUTEURLIGNE));
+    SauveCourant();
+    AfficheLigne(m_nCourant, *pclInfo);
 }
 
 // ---- Records --------------------------------------------------------------------------------------------------------
@@ -180,15 +227,19 @@ void CFOngletZoneMultiligne::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo,
     clInfo.SetValeur(VALEUR_VISIBLE, CAny(1));
     clInfo.SetValeur(VALEUR_HAUTEUR, CAny(HAUTEUR_NOUVELLE));
     clInfo.SetValeur(VALEUR_SELECTION, CAny(SELECTION_COMMELECHAMP));
+    static_cast<CInfoLigneZoneML&>(clInfo).m_stContenu = m_stNouvelle;
 }
 
 // The controls come from a line that the zone has; one that was only added here has none.
 bool CFOngletZoneMultiligne::bCopieInfo(CInfoPourSubElement& clNouvelle, const CInfoPourSubElement& clSource)
 {
-    const int nModele = static_cast<const CInfoLigneZoneML&>(clSource).nGetModele();
+    const auto& clLigne = static_cast<const CInfoLigneZoneML&>(clSource);
+    auto& clCopie = static_cast<CInfoLigneZoneML&>(clNouvelle);
     clNouvelle.CopieValeurs(clSource);
-    static_cast<CInfoLigneZoneML&>(clNouvelle).m_nIndiceCopie = nModele;
-    return nModele != CInfoLigneZoneML::AUCUNE;
+    clCopie.m_stContenu = clLigne.m_stContenu;
+    if (clLigne.m_stContenu.nGenre) return true;
+    clCopie.m_nIndiceCopie = clLigne.nGetModele();
+    return clCopie.m_nIndiceCopie != CInfoLigneZoneML::AUCUNE;
 }
 
 // ---- The list -------------------------------------------------------------------------------------------------------
@@ -212,7 +263,13 @@ void CFOngletZoneMultiligne::AfficheContenu(int nLigne, const CEBase* pclLigne)
 void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement& clInfo)
 {
     const int nLigne = nIndice + 1;
-    AfficheContenu(nLigne, m_pclElement->pGetEnfantBase(static_cast<const CInfoLigneZoneML&>(clInfo).nGetModele()));
+    const auto& clLigne = static_cast<const CInfoLigneZoneML&>(clInfo);
+    if (const UINT nGenre = clLigne.m_stContenu.nGenre) {
+        EcritValeurChampInd(u"ATT_IMAGELIGNE", nLigne, CFAssLigneZoneMultiligne::pszGetImage(nGenre));
+        EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, sTexteRessource(nGenre));
+        EcritValeurChampIndEntier(u"ATT_LIBINFOSUPVISIBLE", nLigne, 1);
+    } else
+        AfficheContenu(nLigne, m_pclElement->pGetEnfantBase(clLigne.nGetModele()));
     OnInfoMiseAJour(nIndice, const_cast<CInfoPourSubElement&>(clInfo));
 }
 

@@ -1,0 +1,76 @@
+#include "features/layouts/layout_parameters.h"
+
+#include "elements/window/window_element.h"
+#include "features/layouts/adding_layout.h"
+#include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/mobile_platform_rules.h"
+#include "platform/host/interface/project/platform.h"
+#include "platform/live/interface/live_layouts.h"
+#include "view/document/window_document.h"
+
+#include <utility>
+
+stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement)
+{
+    return {CTReference(clAgencement.pGetPlateforme()), clAgencement.nGetOrientation(),
+            clAgencement.clGetExec().dwGetMasqueCible()};
+}
+
+bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB)
+{
+    if (pclA == pclB || !pclA || !pclB) return pclA == pclB;
+    return pclA->clGetDescription().sGetNom() == pclB->clGetDescription().sGetNom();
+}
+
+SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st)
+{
+    if (!st.clPlateforme) return {};
+    IPlateforme& clAppareil = st.clPlateforme->clGetDescription();
+    if (CAgencementEd::nGetClasseAppareil(clAppareil) == APPAREIL_SANSECRAN) return {};
+    const auto GetTaille = [&](bool bPaysage) {
+        const CFenPlateformeMobile* pclMobile = std::as_const(*st.clPlateforme).pGetPlateformeMobile();
+        const SIZE taille = clAppareil.GetTaille();
+        if (!pclMobile) return bPaysage ? SIZE{taille.cy, taille.cx} : taille;
+        constexpr int DEBOUT = 2;
+        stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
+        stCadre.nOrientation = bPaysage ? stCadre.PAYSAGE : DEBOUT;
+        return pclMobile->GetTailleUtile(stCadre, false);
+    };
+    return {GetTaille(st.nOrientation == ORIENTATION_PAYSAGE).cx, GetTaille(st.nOrientation != ORIENTATION_PORTRAIT).cy};
+}
+
+CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille)
+{
+    if (clDoc.bExecuteFoncUtil(std::make_unique<CFoncAjouteAgencementEd>(), nullptr) != eEXECUTION::FAIT)
+        return nullptr;
+    const CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    CAgencementEd& clNouveau = *clFenetre.clGetAgencements().tabGetAgencements().back();
+    clNouveau.bSetPlateforme(st.clPlateforme.pclGet());
+    clNouveau.clGetExec().FixeOrientation(st.nOrientation);
+    clNouveau.clGetExec().FixeMasqueCible(st.dwMasque);
+    if (taille == SIZE{}) taille = GetTailleEcran(clFenetre, st);
+    if (taille.cx > 0 && taille.cy > 0) clNouveau.clGetExec().FixeTaille(taille);
+    return &clNouveau;
+}
+
+bool CModifParametresAgencement::bExecute(CDocument* pclDoc, CView*)
+{
+    auto& clDoc = *static_cast<CDocFenetre*>(pclDoc);
+    CAgencementEdManager& clManager = clDoc.pGetElementRacine()->clGetAgencements();
+    CAgencementEd* pcl = clManager.pChercheAgencement(m_qwAgencement);
+    if (!pcl) return false;
+    const stPARAMETRESAGENCEMENT st = std::exchange(m_st, stGetParametres(*pcl));
+    pcl->bSetPlateforme(st.clPlateforme.pclGet());
+    pcl->clGetExec().FixeOrientation(st.nOrientation);
+    pcl->clGetExec().FixeMasqueCible(st.dwMasque);
+    if (pcl == clManager.pGetCourant()) clDoc.pGetElementRacine()->SetPlateforme(pcl->pGetPlateforme());
+    RafraichitAgencements(clDoc);
+    return true;
+}
+
+void CModifParametresAgencement::sGetDescription(CXYString& sTexte)
+{
+    constexpr UINT TEXTE_MODIFICATION = 90177;
+    ChargeChaineDansXYString(TEXTE_MODIFICATION, sTexte);
+}

@@ -1,0 +1,43 @@
+#pragma once
+// For which device, orientation and systems a layout is meant.
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "objects/layouts/layout.h"
+#include "objects/platforms/platform_rules.h"
+
+class CDocFenetre;
+
+struct stPARAMETRESAGENCEMENT
+{
+    CTReference<CFenPlateformeBase> clPlateforme; // null: none
+    int nOrientation = ORIENTATION_LIBRE;
+    DWORD dwMasque = 0;
+};
+stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
+bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
+
+// What the screen leaves to the controls of the window: with a free orientation as wide as upright and as high as on its
+// side. 0 x 0 for a device of any size.
+SIZE GetTailleEcran(const CEFenetre& clFenetre, const stPARAMETRESAGENCEMENT& st);
+
+// The new last layout of the window. The current one stays. A size of 0 x 0 is that of the screen, or else of the
+// window. Null when the document refuses it.
+CAgencementEd* pAjouteAgencement(CDocFenetre& clDoc, const stPARAMETRESAGENCEMENT& st, SIZE taille = {});
+
+// Gives one layout other parameters. Undo and redo are the same exchange.
+class CModifParametresAgencement final : public CFoncUtil
+{
+public:
+    CModifParametresAgencement(std::uint64_t qwAgencement, stPARAMETRESAGENCEMENT st)
+        : m_qwAgencement(qwAgencement), m_st(std::move(st))
+    {
+    }
+
+    bool bExecute(CDocument* pclDoc, CView* pclVue) override;
+    bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
+    void sGetDescription(CXYString& sTexte) override;
+
+private:
+    const std::uint64_t m_qwAgencement;
+    stPARAMETRESAGENCEMENT m_st; // to set next
+};

@@ -1,0 +1,144 @@
+#include "modifications/controls/control_creation_helper.h"
+
+#include "base/buffers/growable_buffer.h"
+#include "base/files/streams.h"
+#include "elements/base/element_factory.h"
+#include "elements/base/naming_rules.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/controls/embedded/placeholder_painting.h"
+#include "elements/looks/style_values.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/controls/adding_built_element.h"
+#include "modifications/properties/style_attribute_change.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/windows/file.h"
+#include "styles/values/style_access.h"
+#include "templates/model/default_look.h"
+#include "view/document/window_document.h"
+
+#include <array>
+
+void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan)
+{
+    m_pclObjet = &clObjet;
+    m_pclDoc = pclDoc;
+    m_nPlan = nPlan;
+}
+
+CEFenetre& CHelperChampCreation::clGetFenetre() const { return *m_pclObjet->pGetFenetre(); }
+
+CHelperChampCreation::CModification::CModification(const CHelperChampCreation& clAide, UINT nIdTexte)
+{
+    CDocFenetre* pclDoc = clAide.pGetDocument();
+    if (!pclDoc || pclDoc->clGetContremaitre().bModificationEnCours()) return;
+    CXYString sTexte;
+    ChargeChaineDansXYString(nIdTexte, sTexte);
+    if (const int n = sTexte.nCherche(u"\n"); n >= 0) sTexte = CXYString(std::u16string(sTexte.sGetChaine(), n).c_str());
+    m_bPossible = pclDoc->clGetContremaitre().DebutModification(sTexte) == eEXECUTION::FAIT;
+    if (m_bPossible) m_pclDoc = pclDoc;
+}
+
+CHelperChampCreation::CModification::~CModification()
+{
+    if (m_pclDoc) m_pclDoc->clGetContremaitre().bFinModification();
+}
+
+// ---- Controls -------------------------------------------------------------------------------------------------------
+
+std::unique_ptr<CEBase> CHelperChampCreation::pCreeChamp(CEBase& clConteneur, int nType, const CXYString& sNom,
+                                                         const CXYString& sStyle, const RECT& rc) const
+{
+    std::unique_ptr<CEBase> pclElement(CreeEChampSelonType(nType, &clConteneur, nullptr, true));
+    if (!pclElement) return nullptr;
+    AppliqueGabaritOuStyle(*pclElement, sStyle);
+    m_pclObjet->NommeElementUnique(*pclElement, sNomSelonCharte(nType, sNom));
+    pclElement->ModifieRect(rc);
+    return pclElement;
+}
+
+CEBase* CHelperChampCreation::pAjouteElement(std::unique_ptr<CEBase> pclElement, CEBase& clConteneur) const
+{
+    CEBase* pcl = pclElement.get();
+    if (!pcl) return nullptr;
+    pcl->bEcritProp(PROP_PLAN, m_nPlan);
+    if (m_pclDoc) {
+        auto pclFonc = std::make_unique<CAjouteChampSimple>(&clConteneur, std::move(pclElement));
+        return m_pclDoc->bExecuteFoncUtil(std::move(pclFonc), nullptr) == eEXECUTION::FAIT ? pcl : nullptr;
+    }
+    pcl->bEcritProp(PROP_ORDRE, m_pclObjet->nMaxValeurPropEnfants(&clConteneur) + 1);
+    clConteneur.AjouteEnfant(pclElement.release(), -1);
+    m_pclObjet->AjouteElementRecursif(pcl);
+    return pcl;
+}
+
+CEBase* CHelperChampCreation::pCreeAttributZoneRepetee(CEBase& clZone, const CXYString& sNom, const CEBase* pclChamp,
+                                                       int nPropriete) const
+{
+    if (!pclChamp || !pCastCEChampZoneRepete(&clZone)) return nullptr;
+    std::unique_ptr<CEBase> pclAttribut = pCreeAttributZone(clZone, sNom);
+    m_pclObjet->NommeElementUnique(*pclAttribut, sNomSelonCharte(CEAttributZone::TYPE, sNom));
+    pclAttribut->bEcritProp(PROP_ATTCHAMPASSOCIE, pclChamp->sGetNom());
+    pclAttribut->bEcritProp(PROP_ATTPROPASSOCIE, nPropriete);
+    return pAjouteElement(std::move(pclAttribut), clZone);
+}
+
+void CHelperChampCreation::AjusteAuContenu(CEBase& clElement)
+{
+    SIZE taille;
+    RECT rc;
+    if (clElement.bGetTailleAjustee(taille, rc, true)) clElement.ModifieTaille(taille, false);
+}
+
+// ---- Looks ----------------------------------------------------------------------------------------------------------
+
+void CHelperChampCreation::SurchargeStyleSiDifferent(CEBase& clElement, DWORD dwStyle, const CAny& clValeur)
+{
+    CAny clAvant;
+    if (!bLitProprieteStyleChamp(clElement, dwStyle, clAvant) || clAvant.bEgal(clValeur)) return;
+    if (bEcritProprieteStyleChamp(clElement, dwStyle, clValeur)) pAjouteStyleSurchargeElem(clElement, dwStyle, clAvant);
+}
+
+void CHelperChampCreation::FixeOptionImage(CEBase& clElement, DWORD dwMode)
+{
+    std::array<DWORD, 10> tabOptions{dwMode};
+    clElement.bEcritProp(PROP_ATTOPTIONIMAGE, clValeurOctets(tabOptions.data(), sizeof tabOptions));
+}
+
+// ---- Code and files -------------------------------------------------------------------------------------------------
+
+void CHelperChampCreation::DefinitCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const
+{
+    if (ICodeObjet* pclCode = m_pclObjet->pGetObjetCode())
+        pclCode->FixeCode(clElement.NomComplet(), nEvenement, sCode);
+}
+
+void CHelperChampCreation::AjouteCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const
+{
+    CXYString sAvant;
+    ICodeObjet* pclCode = m_pclObjet->pGetObjetCode();
+    if (pclCode && pclCode->bGetCode(clElement.NomComplet(), nEvenement, sAvant) && !sAvant.bEstVide())
+        sAvant.nAjoute(u"\n");
+    sAvant += sCode;
+    DefinitCodeEvenement(sAvant, clElement, nEvenement);
+}
+
+CXYString CHelperChampCreation::sExtraitFichierExemple(const CXYString& sFichier) const
+{
+    CXYString sChemin;
+    CXYBuffer clContenu;
+    if (sFichier.bEstVide() || !m_pclObjet->bGetRepertoireProjet(sChemin)) return {};
+    const std::u16string s = sFichier.sGetChaine();
+    const std::size_t n = s.find_last_of(u"\\/");
+    const CXYString sNom(s.substr(n == s.npos ? 0 : n + 1).c_str());
+    sChemin += sNom;
+    if (GetFileAttributesW(sChemin) != INVALID_FILE_ATTRIBUTES) return sChemin;
+    if (!bLitFichierProduit(sNom, clContenu) || clContenu.nGetLongueur() == 0) return {};
+    const auto dwTaille = static_cast<DWORD>(clContenu.nGetLongueur());
+    CDiskFile clFichier;
+    return clFichier.nOuvre(sChemin, GENERIC_WRITE, FILE_SHARE_READ, CREATE_ALWAYS, FILE_FLAG_SEQUENTIAL_SCAN) &&
+                   clFichier.nEcrit(clContenu.pGetDonnees(), dwTaille)
+               ? sChemin
+               : CXYString();
+}

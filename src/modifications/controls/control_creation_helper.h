@@ -1,0 +1,65 @@
+#pragma once
+// For whoever builds controls in a window by himself: rows of lists, bars of phones.
+
+#include "base/text/shared_text.h"
+#include "platform/windows/types.h"
+
+#include <memory>
+
+class CAny;
+class CDocFenetre;
+class CEBase;
+class CEFenetre;
+class CObjetFenetre;
+
+class CHelperChampCreation
+{
+public:
+    // Without a document what is made joins the window at once, and can't be undone. Plane 0 is all of them.
+    void Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDoc, int nPlan);
+
+    // One step for all that is made while it lives, unless there is one already; that step has the given text.
+    class CModification
+    {
+    public:
+        CModification(const CHelperChampCreation& clAide, UINT nIdTexte);
+        ~CModification();
+        CModification(const CModification&) = delete;
+        CModification& operator=(const CModification&) = delete;
+        bool bOuverte() const { return m_bPossible; } // false: the document refuses changes
+
+    private:
+        CDocFenetre* m_pclDoc = nullptr; // whose group is to be closed
+        bool m_bPossible = true;
+    };
+
+    // In the style of that name, or in that of new controls. It isn't in its container yet. Null for an unknown type.
+    std::unique_ptr<CEBase> pCreeChamp(CEBase& clConteneur, int nType, const CXYString& sNom, const CXYString& sStyle,
+                                       const RECT& rc) const;
+    // Null, and the control is gone, when the document doesn't take it.
+    CEBase* pAjouteElement(std::unique_ptr<CEBase> pclElement, CEBase& clConteneur) const;
+    // Looper attributes give a control of the row its values: text (1), or visibility (73). Null without either.
+    CEBase* pCreeAttributZoneRepetee(CEBase& clZone, const CXYString& sNom, const CEBase* pclChamp,
+                                     int nPropriete) const;
+
+    // Code of an event of an element that is in the window. Nothing for one that can't have code.
+    void DefinitCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const;
+    void AjouteCodeEvenement(const CXYString& sCode, const CEBase& clElement, int nEvenement) const; // below the other
+    // A picture that comes with the program, as a file of the project's folder; a file that is there stays. Its path;
+    // empty without one.
+    CXYString sExtraitFichierExemple(const CXYString& sFichier) const;
+
+    // The control keeps a look that its style has otherwise.
+    static void SurchargeStyleSiDifferent(CEBase& clElement, DWORD dwStyle, const CAny& clValeur);
+    static void FixeOptionImage(CEBase& clElement, DWORD dwMode);
+    static void AjusteAuContenu(CEBase& clElement);
+
+    CObjetFenetre& clGetObjet() const { return *m_pclObjet; }
+    CEFenetre& clGetFenetre() const;
+    CDocFenetre* pGetDocument() const { return m_pclDoc; }
+
+private:
+    CObjetFenetre* m_pclObjet = nullptr;
+    CDocFenetre* m_pclDoc = nullptr;
+    int m_nPlan = 0;
+};
