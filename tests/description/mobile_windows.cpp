@@ -1,6 +1,7 @@
 // Windows for phones: their layouts, their bars and the rows of their lists, as a person makes them.
 
 #include "dialogs/layouts/window_layouts_dialog.h"
+#include "elements/properties/property_ids.h"
 #include "modifications/controls/mobile_bars.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
@@ -162,6 +163,46 @@ TEST_F(FenetresMobiles, LayoutsAreAddedAndRemovedInOneStep)
     const std::string sRien = sOctetsAgencements();
     Ouvre([](CFenetrePilotee& cl) { cl.Clique(u"BTN_OK"); });
     EXPECT_EQ(sEcart(sRien, sOctetsAgencements()), "");
+
+    // A window that is locked upright isn't any more once a layout is for the other way.
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTORIENTATIONFENMOBILE, 2);
+    Ouvre([&](CFenetrePilotee& cl) {
+        Ajoute(cl, 3, 2);
+        cl.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(clFenetre.nLitProp(PROP_ATTORIENTATIONFENMOBILE), 0);
+    clDoc().Annule(1);
+    EXPECT_EQ(clFenetre.nLitProp(PROP_ATTORIENTATIONFENMOBILE), 2);
+    EXPECT_EQ(clManager().nGetNb(), 3);
+}
+
+// A window for tablets alone gets no layout for phones, nor the other way round.
+class FenetresTablettes : public FenetresMobiles
+{
+protected:
+    FenetresTablettes() { Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nconfiguration\tA\tandroid\t2030,2031\n"); }
+};
+
+TEST_F(FenetresTablettes, OnlyWhatTheProjectIsMadeForIsOffered)
+{
+    AttendDialogue(u"AssCreationFirstAgencement", [](CFenetrePilotee& cl) {
+        for (int i = 0; i < 3; ++i) cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), 5) << "one system: nothing to ask about others";
+        cl.Choisit(u"FI_PlanAndroid.SEL_Plateforme", 2);
+        cl.Clique(u"SUIVANT");
+        cl.Clique(u"TERMINER");
+    });
+    Commande(CMD_AGENCEMENT);
+    ASSERT_EQ(clManager().nGetNb(), 2) << testing::PrintToString(tabTitres());
+    EXPECT_TRUE(tabTitres()[0].starts_with("600x960 - Portrait")) << tabTitres()[0];
+    AttendDialogue(u"ParametreAgencement", [](CFenetrePilotee& cl) {
+        const std::u16string s = u"CFIParametreAgencement.";
+        cl.Choisit(s + u"POT_Resolution", 3);
+        EXPECT_EQ(cl.nLignes(s + u"CBX_Plateforme"), 1) << "any size, on that system";
+        cl.Clique(u"BTN_ANNULE");
+    });
+    Commande(CMD_DECRIT);
 }
 
 TEST_F(FenetresMobiles, AWindowThatFilledItsScreenFillsTheNextOne)

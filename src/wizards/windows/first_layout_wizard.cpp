@@ -92,6 +92,7 @@ void CFAssCreationFirstAgencement::Prepare()
     EcritValeurChampEntier(APPAREILS, m_nAppareilsVus);
     EcritValeurChampEntier(ORIENTATION, ORIENTATION_LESDEUX);
     EcritValeurChampEntier(SYSTEMES, SYSTEMES_MEMESMODELES);
+    if (m_tabSystemes.back().bPresent) EcritValeurChamp(u"TITRE_P2", sLitValeurChamp(u"TITRE_P2_WUA"));
     RemplitPages();
 }
 
@@ -216,9 +217,9 @@ void CFAssCreationFirstAgencement::AjouteParDefaut(CPlateformes& tab, int nCode)
 void CFAssCreationFirstAgencement::CompleteCochees(CPlateformes& tab, int nCode) const
 {
     ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
+    const stSOUHAIT st = stGetSouhait();
     for (const int nAppareil : {APPAREIL_TELEPHONE, APPAREIL_TABLETTE}) {
-        const bool bVoulu = nAppareil == APPAREIL_TELEPHONE || nLitValeurChamp(APPAREILS) == APPAREILS_TOUS;
-        if (!bVoulu || !pclCatalogue || bContient(tab, &IPlateforme::nGetAppareil, nAppareil)) continue;
+        if (!(nAppareil == APPAREIL_TELEPHONE ? st.bTelephone : st.bTablette) || !pclCatalogue || bContient(tab, &IPlateforme::nGetAppareil, nAppareil)) continue;
         if (const auto cl = pclCatalogue->pGetEntree(nCode, nAppareil)) tab.push_back(cl);
     }
 }
