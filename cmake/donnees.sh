@@ -58,9 +58,11 @@ for edition in KX:bureau:kxw KM:mobile:kmw; do
 $edition
 FIN
   mkdir -p "$sortie/$dossier"
-  for nom in $(awk -F '\t' 'NR > 1 && !vu[$1]++ { print $1 }' "$racine/data/styles/catalogues.tsv"); do
+  cp "$racine/data/styles/galeries.script" "${dossier}SCGalerie.script"
+  for nom in SCGalerie $(awk -F '\t' 'NR > 1 && !vu[$1]++ { print $1 }' "$racine/data/styles/catalogues.tsv"); do
     mkdir "$dossier$nom"
-    awk -v nom="$nom" -f "$racine/cmake/catalogues.awk" "$racine/data/styles/catalogues.tsv" > "$dossier$nom.script"
+    [ "$nom" = SCGalerie ] ||
+      awk -v nom="$nom" -f "$racine/cmake/catalogues.awk" "$racine/data/styles/catalogues.tsv" > "$dossier$nom.script"
     "$programme" --edition "$genre" --projet "$dossier$nom" --script "$dossier$nom.script"
     cp "$dossier$nom/$nom.kxw" "$sortie/$dossier/$nom.$extension"
   done

@@ -181,6 +181,15 @@ TEST_F(Ruban, ListsWhatCanBeCreated)
     EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(0)->LitPropValeur(10152).nVersEntier(), 4);
 }
 
+TEST_F(Ruban, CreatesGalleriesOfPictures)
+{
+    Ouvre(sPose("\"KXFEN_Btn_ZoneRepetee\",\"Galerie en lignes\"", 60));
+    ASSERT_EQ(clObjet().pGetFenetre()->nGetNbEnfants(), 1);
+    const CEBase& clGalerie = *clObjet().pGetFenetre()->pGetEnfantBase(0);
+    EXPECT_EQ(clGalerie.nGetTypeElement(), 30);
+    EXPECT_EQ(clGalerie.nGetNbEnfants(), 1); // its picture
+}
+
 TEST_F(Ruban, PanesMoveFromTheLibraryIntoIt)
 {
     void* pManip = m_pclProgramme->clGetModules().tabGetModules()[0]->pGetModule()->pGetObjetParCode(24);

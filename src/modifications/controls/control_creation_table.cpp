@@ -111,6 +111,12 @@ SIZE GetTailleDefautTypeCreation(int nType, int nSousType, const CFenPlateformeB
 
 // ---- Choice of the ribbon ------------------------------------------------------------------------------------
 
+PFNGALERIE& pfnGetCreationGalerie()
+{
+    static PFNGALERIE s_pfn = nullptr;
+    return s_pfn;
+}
+
 void MemoriseChoixCreation(UINT nCommande, int nValeur) { s_stChoix = {nCommande, nValeur}; }
 
 bool bPrendChoixCreation(UINT nCommande, int& nValeur)

@@ -43,6 +43,11 @@ SIZE GetTailleDefautTypeCreation(int nType, int nSousType, const CFenPlateformeB
 void MemoriseChoixCreation(UINT nCommande, int nValeur);
 bool bPrendChoixCreation(UINT nCommande, int& nValeur);
 
+// Makes what CREATION_GALERIE stands for, by its command; set by who has the catalogue of galleries. False when that
+// has none.
+using PFNGALERIE = bool (*)(CObjetFenetre& clObjet, UINT nCommande);
+PFNGALERIE& pfnGetCreationGalerie();
+
 // How controls that were just made or dropped are to be aligned; 0: not at all. The array keeps those that are.
 DWORD nGetModeAlignementCreation(CElementSelectionArrayEx& tabElements, const CObjetFenetre& clObjet);
 bool bTypeAvecAlignementCreation(int nType, const CObjetFenetre& clObjet);

@@ -85,8 +85,10 @@ bool CDocFenetre::bCreeChampCommande(UINT nCommande, bool bGlisser)
     const CFenPlateformeBase* pclPlateforme = m_clObjetFenetre ? pGetElementRacine()->pGetPlateforme() : nullptr;
     if (!m_clObjetFenetre || !bCopieLigneCreation(nChercheCommandeCreation(nCommande, &bMenu), stLigne, pclPlateforme))
         return false;
-    // Galleries come from a catalogue that isn't shipped.
-    if (!bTypeChampDisponible(stLigne.nType) || stLigne.nVariante == CREATION_GALERIE) {
+    // Galleries come from a catalogue.
+    const bool bGalerie = stLigne.nVariante == CREATION_GALERIE;
+    if (bGalerie && pfnGetCreationGalerie() && pfnGetCreationGalerie()(*m_clObjetFenetre, nCommande)) return true;
+    if (!bTypeChampDisponible(stLigne.nType) || bGalerie) {
         SignaleIndisponible();
         return true;
     }

@@ -4,6 +4,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/control_creation_table.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/application/thread_context.h"
@@ -107,5 +108,46 @@ IPopupKSBarreBouton* pCreePopupDerouleBouton(UINT nCommande)
     return new CPopupDerouleBouton(nCommande);
 }
 
-const bool s_bDeclare = (clGetPopupsRuban().pfnDerouleBouton = pCreePopupDerouleBouton) != nullptr;
+// A group of the galleries by its name, in the language of the catalogue or the other. The user puts it down.
+class COleDropSelecteurChamp
+{
+public:
+    explicit COleDropSelecteurChamp(CObjetFenetre& clObjet) : m_clObjet(clObjet) {}
+
+    bool bCreeGroupeParNom(std::initializer_list<const char16_t*> tabNoms) const
+    {
+        constexpr UINT GALERIES = 35930; // also of the other command
+        const stCATALOGUE* pst = pChercheCatalogue(GALERIES);
+        const CXYString sChemin = sGetCheminCatalogue(*pst, *m_clObjet.pGetFenetre());
+        if (sChemin.bEstVide()) return false;
+        const auto clSource = clCreeCompte<CSCSourceFen>(sChemin);
+        if (!clSource->bCharge()) return false;
+        clSource->Filtre(pst->tabTypes);
+        const auto clControleur = clCreeCompte<CSCControleurFen>(m_clObjet);
+        for (const char16_t* pszNom : tabNoms)
+            for (int i = 0; const stTYPESC* pstType = clSource->pGetType(i); ++i)
+                for (const stCATEGORIESC& stCategorie : pstType->tabCategories)
+                    for (const auto& pclGroupe : stCategorie.tabGroupes)
+                        if (_wcsicmp(pclGroupe->sGetNom(), pszNom) == 0)
+                            return clControleur->pCreeAction(*pclGroupe)->bExecute(), true; // or gives up
+        return false;
+    }
+
+private:
+    CObjetFenetre& m_clObjet;
+};
+
+bool bCreeGalerie(CObjetFenetre& clObjet, UINT nCommande)
+{
+    constexpr UINT EN_COLONNES = 35931;
+    const COleDropSelecteurChamp cl(clObjet);
+    return nCommande == EN_COLONNES ? cl.bCreeGroupeParNom({u"GalerieColonne", u"GalleryColumn"})
+                                    : cl.bCreeGroupeParNom({u"GalerieLigne", u"GalleryRow"});
+}
+
+const bool s_bDeclare = [] {
+    clGetPopupsRuban().pfnDerouleBouton = pCreePopupDerouleBouton;
+    pfnGetCreationGalerie() = bCreeGalerie;
+    return true;
+}();
 } // namespace
