@@ -10,6 +10,7 @@
 #include "platform/host/interface/application/messages.h"
 #include "platform/host/interface/application/selection.h"
 #include "platform/host/interface/project/element_uses.h"
+#include "platform/host/interface/tools/description_tools.h"
 
 #include <functional>
 #include <map>
@@ -50,13 +51,17 @@ public:
 };
 
 // Elements whose files name an element.
-class CUtilisationsHote : public IUtilisationsHote
+class CUtilisationsHote : public IUtilisationsHote, public IImpactsHote
 {
 public:
     explicit CUtilisationsHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
     int nGetVersion() override { return 100; }
     int nGetEtat() override { return 0; }
     std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) override;
+
+    // Closed windows would have to be opened, so only the whole list, which the user asks for, has theirs.
+    std::vector<CXYString> tabGetChampsLies(const CXYString& sRubrique) override;
+    void OuvreAnalyseImpact(const CXYString& sRubrique) override; // in the pane of results
 
 private:
     CEnvironnementHote& m_clEnvironnement;

@@ -9,6 +9,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/queries.h"
+#include "platform/host/main_window.h"
 #include "modifications/tables/columns.h"
 #include "platform/live/interface/lists.h"
 #include "platform/live/interface/olap_cube.h"
@@ -312,4 +313,23 @@ TEST_F(ChangementsAnalyse, ADroppedItemTakesWhatItsControlsShare)
     EXPECT_EQ(sLu(clDepose, PROP_LIBELLE), "Raison sociale");
     EXPECT_EQ(sLu(clDepose, PROP_TAILLE), "33");
     EXPECT_EQ(sLu(clDepose, PROP_LIENOB), "Client.Nom");
+
+    // The button beside the option lists them all, those of closed windows too.
+    ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nCreeFenetre(\"FEN_B\")"), "");
+    CEBase& clAutre = clLie(TYPE_SAISIE, "SAI_Autre", u"Client.Nom");
+    ASSERT_EQ(sLance("SauveFenetre()"), "");
+    CFenetrePilotee clAutreOnglet = clDecrit(clAutre);
+    AttendDialogue(u"PopupSynchroRAD", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.nValeur(u"nNbImpacteChamp"), 1);
+        f.Clique(u"BTN_Analyse");
+        f.Ferme();
+    });
+    clAutreOnglet.Clique(u"ATTSYNCHROINFORAD");
+    clAutreOnglet.Clique(u"ESC");
+    const auto& tab = dynamic_cast<CFenetreHote*>(AfxGetMainWnd())->clGetResultats().tabGetResultats();
+    ASSERT_EQ(tab.size(), 3u);
+    const auto it = std::ranges::find(tab, u"FEN_A", &stRESULTAT::sElement);
+    ASSERT_NE(it, tab.end());
+    it->pfnOuvre();
+    EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), CXYString(u"FEN_A")) << "it is opened";
 }

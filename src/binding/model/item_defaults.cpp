@@ -76,18 +76,21 @@ CAny clMasqueNumerique(std::u16string sMasque)
     return CAny(sMasque.c_str());
 }
 
+// Digits in groups of three, whatever separators the project has.
 std::u16string sMasqueChiffres(const stDescriptionRubrique& st)
 {
     std::u16string sMasque = bParmi(SANS_SIGNE, st.nType) ? u"" : u"+";
-    for (int i = st.nEntiers - 1; i >= 0; --i) sMasque += i > 0 && i % 3 == 0 ? u"9." : u"9";
+    for (int i = st.nEntiers - 1; i >= 0; --i) sMasque += i > 0 && i % 3 == 0 ? u"9 " : u"9";
     if (st.nDecimales > 0) sMasque += u',' + std::u16string(st.nDecimales, u'9');
     return sMasque;
 }
 
-// One box for each element of the item; the caption is theirs.
+// One box for each element of the item, and no others; the caption is theirs.
 void RemplitCases(const stDescriptionRubrique& st, CEChampSelecteurInterrupteurBase& clCases)
 {
-    for (int i = 0; i < std::max(1, st.nDimension); ++i) {
+    const int nCases = std::max(1, st.nDimension);
+    clCases.RemplitOptionsDepuisTexte(std::u16string(2 * (nCases - 1), u'\n').c_str(), 0, true);
+    for (int i = 0; i < nCases; ++i) {
         if (!clCases.pGetEnfant(i)) clCases.pInsereOption(i);
         const CXYString sTexte =
             st.nDimension > 1 ? CXYString(sChaineFormatee(u"%s (%d)", st.sLibelle.sGetChaine(), i + 1)) : st.sLibelle;
@@ -167,7 +170,7 @@ CAny clMasqueSource(const stDescriptionRubrique& stRubrique, const CEBase& clEle
     int nTaille;
     const int nCategorie = nGetCategorieType(stRubrique.nType, nTaille);
     if (stRubrique.nEntiers > 0 && (nCategorie == SAISIE_NUMERIQUE || nCategorie == SAISIE_MONETAIRE))
-        return clMasqueNumerique(sMasqueChiffres(stRubrique));
+        return CAny(sMasqueChiffres(stRubrique).c_str());
     CAny clMasque;
     bGetMasqueDefautType(stRubrique.nType, clElement, clMasque);
     return clMasque;

@@ -33,9 +33,14 @@ void LitDonneesVariables(std::vector<stVariableDeposee>& tabVariables, COleDataO
         clBuffer.nLitTailleBloc();
         for (int nReste = clBuffer.LitEntier(); nReste > 0; --nReste) {
             DWORD dwVersion = 0;
-            if (clBuffer.nLitEnteteBloc(NIVEAU, 0, &dwVersion) != 0) return;
+            const DWORD dwDebut = clBuffer.nGetPosition();
+            stVariableDeposee stVariable; // stays empty when it has no valid header
+            if (clBuffer.nLitEnteteBloc(NIVEAU, 0, &dwVersion) != 0) {
+                if (clBuffer.nGetPosition() == dwDebut) return;
+                tabVariables.push_back(std::move(stVariable));
+                continue;
+            }
             const DWORD dwFin = clBuffer.nLitTailleBloc();
-            stVariableDeposee stVariable;
             LitVariable(stVariable, dwVersion, clBuffer);
             tabVariables.push_back(std::move(stVariable));
             clBuffer.SePositionne(dwFin); // later versions may have added fields

@@ -16,7 +16,8 @@ constexpr UINT TEXTE_SYNCHRONISATION = 4601;
 constexpr std::pair<int, int> EDITEURS[] = {{2, 1}, {8, 53}, {18, 67}, {20, 68}};
 } // namespace
 
-CSynchronisationAnalyse::CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe)
+CSynchronisationAnalyse::CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe,
+                                                 bool bOuvertesSeules)
     : m_clListe(clListe)
 {
     for (const auto& [nType, nCode] : EDITEURS) {
@@ -28,6 +29,7 @@ CSynchronisationAnalyse::CSynchronisationAnalyse(IProjetHote& clProjet, CListeSy
             if (auto* pclDoc = static_cast<CDocFenetre*>(pclModele->GetNextDoc(pos));
                 pclDoc->pGetProjet() == &clProjet && bSynchroniseModificationsAnalyse(*pclDoc, clListe))
                 m_tabFenetres.push_back({pclDoc, false});
+        if (bOuvertesSeules) continue;
         for (const CXYString& sNom : clProjet.tabGetElements(nType)) {
             if (pclModele->pChercheDocumentParNomLogique(sNom)) continue;
             const stFENETRE st{
@@ -65,4 +67,29 @@ int CSynchronisationAnalyse::nApplique()
         if (st.bOuverteIci && st.pclDoc->IsModified() && !st.pclDoc->DoFileSave()) ++nNonEnregistrees;
     }
     return nNonEnregistrees;
+}
+
+std::vector<stCHAMPLIE> tabGetChampsLies(IProjetHote& clProjet, const CXYString& sChemin, bool bOuvertesSeules)
+{
+    // Whatever would have to change if it went.
+    const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
+    const auto clListe = clCreeCompte<CListeSynModification>();
+    clListe->Ajoute(clModif);
+    const CSynchronisationAnalyse clSynchronisation(clProjet, *clListe, bOuvertesSeules);
+    std::vector<stCHAMPLIE> tab;
+    for (int i = 0; const auto* pcl = dynamic_cast<CSynFenetre*>(clModif->pGetModification(i)); ++i)
+        tab.push_back({pcl->sGetNomPorteur(), pcl->sGetNomElement(), pcl->sDescription()});
+    return tab;
+}
+
+void MontreChampLie(IProjetHote& clProjet, const stCHAMPLIE& st)
+{
+    const int nTypeFenetre = clProjet.nGetTypeElement(st.sFenetre); // 0 for one that was never saved
+    for (const auto& [nType, nCode] : EDITEURS) {
+        if (nTypeFenetre && nTypeFenetre != nType) continue;
+        auto* pclEditeur = static_cast<IEditeurFenetre*>(g_pclEditFenetre->GetInterfaceParCode(nCode));
+        if (!pclEditeur || !pclEditeur->CreeFenetre(st.sFenetre)) continue;
+        pclEditeur->bMontreChamp(st.sFenetre, {}, st.sChamp);
+        return;
+    }
 }

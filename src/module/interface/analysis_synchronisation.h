@@ -1,6 +1,7 @@
 #pragma once
 // The windows of a project follow what changes in its analysis.
 
+#include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
 #include <vector>
@@ -12,8 +13,9 @@ class IProjetHote;
 class CSynchronisationAnalyse
 {
 public:
-    // Looks through all windows for what the changes concern. Those that are closed are opened for that, unseen.
-    CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe);
+    // Looks through all windows for what the changes concern. Those that are closed are opened for that, unseen, or
+    // left out.
+    CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe, bool bOuvertesSeules = false);
     CSynchronisationAnalyse(const CSynchronisationAnalyse&) = delete;
     CSynchronisationAnalyse& operator=(const CSynchronisationAnalyse&) = delete;
     ~CSynchronisationAnalyse();
@@ -36,3 +38,11 @@ private:
     CListeSynModification& m_clListe;
     std::vector<stFENETRE> m_tabFenetres; // that are concerned
 };
+
+// A control that names an item, a file or a query of the analysis, and the property that does.
+struct stCHAMPLIE
+{
+    CXYString sFenetre, sChamp, sPropriete;
+};
+std::vector<stCHAMPLIE> tabGetChampsLies(IProjetHote& clProjet, const CXYString& sChemin, bool bOuvertesSeules);
+void MontreChampLie(IProjetHote& clProjet, const stCHAMPLIE& st); // selected in its window, which is opened
