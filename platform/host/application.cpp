@@ -365,6 +365,17 @@ void CApplicationHote::ProprietesChangees()
     if (m_pMainWnd) pGetFenetre()->clGetProprietes().Perime();
 }
 
+bool CApplicationHote::bEnregistreVolet(const stVOLETANCRE& st)
+{
+    return m_pMainWnd && pGetFenetre()->bAjouteVoletModule(st);
+}
+
+bool CApplicationHote::bVoletAncreMontre(UINT nIdentifiant)
+{
+    const UINT nCommande = m_pMainWnd ? pGetFenetre()->nGetVoletModule(nIdentifiant) : 0;
+    return nCommande && pGetFenetre()->bVoletMontre(nCommande);
+}
+
 std::u16string CApplicationHote::sGetTexteModules(UINT nId) const
 {
     for (const auto& pclModule : m_clModules.tabGetModules())

@@ -6,6 +6,7 @@
 #include "platform/host/dictionaries.h"
 #include "platform/host/environment.h"
 #include "platform/host/interface/application/application.h"
+#include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/macro_recorder.h"
@@ -26,7 +27,11 @@ class CView;
 
 constexpr int EDITIONHOTE_BUREAU = 0, EDITIONHOTE_MOBILE = 6;
 
-class CApplicationHote : public CWinApp, public IApplicationHote, public ICadresHote, public IPanneauProprietesHote
+class CApplicationHote : public CWinApp,
+                         public IApplicationHote,
+                         public ICadresHote,
+                         public IPanneauProprietesHote,
+                         public IVoletsAncres
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -108,6 +113,11 @@ public:
     bool bPanneauProprietesOuvert() override;
     void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) override;
     void ProprietesChangees() override;
+
+    // ---- IVoletsAncres
+    bool bVoletsAncres() override { return m_pMainWnd != nullptr; }
+    bool bEnregistreVolet(const stVOLETANCRE& st) override;
+    bool bVoletAncreMontre(UINT nIdentifiant) override;
 
     std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
 

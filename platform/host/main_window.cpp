@@ -261,6 +261,8 @@ void CFenetreHote::MontreModules()
             if (!sNom.empty()) m_clChamps.Ajoute(sTexteHote(TEXTEHOTE_OUTILS), nCommande, sNom);
         }
     }
+    if (!m_tabVoletsModules.empty())
+        for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());
     // The first module that has hands for the ribbon fills it.
     constexpr int MANIPULATEUR_RUBAN = 24;
     for (const auto& pclModule : m_clHote.clGetModules().tabGetModules()) {
@@ -281,6 +283,28 @@ void CFenetreHote::MontreVolet(UINT nCommande, bool bMontre)
     for (CCoteVolets& clCote : m_tabCotes)
         if (clCote.pCherche(nCommande)) clCote.Montre(nCommande, bMontre);
     if (bMontre && nCommande == ID_HOTE_ANALYSE) m_clAnalyse.Actualise();
+}
+
+bool CFenetreHote::bAjouteVoletModule(const stVOLETANCRE& st)
+{
+    const UINT nCommande = ID_HOTE_PREMIERVOLETMODULE + static_cast<UINT>(m_tabVoletsModules.size());
+    auto pclVolet = std::make_unique<CVoletModule>(st);
+    if (nCommande > ID_HOTE_DERNIERVOLET || !pclVolet->Create(this)) return false;
+    const enCOTE eCote = st.eCote == COTEVOLET_GAUCHE ? enCOTE::Gauche
+                         : st.eCote == COTEVOLET_BAS  ? enCOTE::Bas
+                                                      : enCOTE::Droite;
+    AjouteVolet(eCote, {nCommande, st.sTitre, pclVolet->m_hWnd});
+    m_tabVoletsModules.push_back(std::move(pclVolet));
+    return true;
+}
+
+UINT CFenetreHote::nGetVoletModule(UINT nIdentifiant) const
+{
+    const auto it = std::ranges::find_if(
+        m_tabVoletsModules, [=](const auto& pcl) { return pcl->stGet().nIdentifiant == nIdentifiant; });
+    return it == m_tabVoletsModules.end()
+               ? 0
+               : ID_HOTE_PREMIERVOLETMODULE + static_cast<UINT>(it - m_tabVoletsModules.begin());
 }
 
 void CFenetreHote::OnFonctionnalites()
@@ -305,7 +329,12 @@ bool CFenetreHote::bVoletMontre(UINT nCommande) const
     });
 }
 
-void CFenetreHote::OnUpdateVolet(CCmdUI* pCmdUI) { pCmdUI->SetCheck(bVoletMontre(pCmdUI->m_nID)); }
+void CFenetreHote::OnUpdateVolet(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(std::ranges::any_of(
+        m_tabCotes, [=](const CCoteVolets& clCote) { return clCote.pCherche(pCmdUI->m_nID) != nullptr; }));
+    pCmdUI->SetCheck(bVoletMontre(pCmdUI->m_nID));
+}
 
 void CFenetreHote::OnFenetre(UINT nCommande)
 {

@@ -4,12 +4,14 @@
 #include "platform/host/ribbon/ribbon_bar.h"
 #include "platform/host/shell/control_palette.h"
 #include "platform/host/shell/document_bar.h"
+#include "platform/host/shell/module_pane.h"
 #include "platform/host/shell/panes.h"
 #include "platform/host/shell/project_pane.h"
 #include "platform/host/shell/property_pane.h"
 #include "platform/host/shell/results_pane.h"
 #include "platform/mfc/frame.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -22,7 +24,7 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232, ID_HOTE_PROPRIETES = 0xE233,
-               ID_HOTE_DERNIERVOLET = 0xE23F;
+               ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
 constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261;
 
@@ -70,6 +72,8 @@ public:
     // Panes, by the command that shows and hides them.
     void AjouteVolet(enCOTE eCote, const CCoteVolets::stVOLET& st) { clGetCote(eCote).Ajoute(st); }
     void MontreVolet(UINT nCommande, bool bMontre);
+    bool bAjouteVoletModule(const stVOLETANCRE& st);
+    UINT nGetVoletModule(UINT nIdentifiant) const; // its command; 0 for none
     bool bVoletMontre(UINT nCommande) const;
 
     int OnCreate(CREATESTRUCTW* pstCreation);
@@ -105,5 +109,6 @@ private:
     CVoletProjet m_clProjet;
     CVoletResultats m_clResultats;
     CVoletProprietes m_clProprietes;
+    std::vector<std::unique_ptr<CVoletModule>> m_tabVoletsModules; // in the order of their commands
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown
 };

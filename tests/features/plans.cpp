@@ -6,6 +6,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
+#include "platform/host/main_window.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/windows/desk.h"
 #include "tests/modifications/fenetre_modifiee.h"
@@ -203,5 +204,46 @@ TEST_F(CPlansFenetre, TwoChangePlaces)
     ASSERT_TRUE(bVerifie(std::make_unique<CFoncModifieOrdrePlans>(
         std::vector<CFoncModifieOrdrePlans::STActionOrdrePlan>{{1, 2}, {2, 1}})));
     EXPECT_EQ(sPlans(), "2 1 2,3 12 0");
+}
+
+TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
+{
+    auto& clPrincipale = *static_cast<CFenetreHote*>(AfxGetMainWnd());
+    constexpr UINT MODE_PLAN = 14151;
+    clPrincipale.MontreVolet(clPrincipale.nGetVoletModule(MODE_PLAN), true);
+    bureau::Travaille();
+    CFenetrePilotee cl = clDialogueOuvert(u"FEN_DockModePlan");
+    constexpr const char16_t* ARBRE = u"CTRL_OutLine";
+    const auto Ligne = [&](const char16_t* pszNom) {
+        for (int i = 1; i <= cl.nLignes(ARBRE); ++i)
+            if (cl.sCellule(ARBRE, i, 1) == pszNom || cl.sCellule(ARBRE, i, 2) == pszNom) return i;
+        return 0;
+    };
+    ASSERT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5);
+    EXPECT_EQ(Ligne(u"E"), Ligne(u"Plan 0") + 1);
+    EXPECT_EQ(Ligne(u"D"), Ligne(u"Plan 12") + 1);
+    Capture(cl, "plans_volet");
+
+    cl.Choisit(ARBRE, Ligne(u"Plan 12"));
+    EXPECT_EQ(m_pclVue->nGetPlan(), 12);
+    cl.Choisit(ARBRE, Ligne(u"B"));
+    EXPECT_EQ(m_pclVue->nGetPlan(), 2);
+    EXPECT_EQ(tabGetSelection(m_pclVue), CListeElementsBase{m_tab[1]});
+
+    const CEtat tabAvant = tabEtat();
+    cl.EcritCellule(ARBRE, Ligne(u"B"), 1, u"Suivant");
+    EXPECT_EQ(m_tab[1]->sLitProp(PROP_LIBELLE), u"Suivant");
+    m_pclDoc->Annule(1);
+    Compare(tabAvant, "undone");
+    bureau::Travaille();
+    EXPECT_NE(cl.sCellule(ARBRE, Ligne(u"B"), 1), u"Suivant") << "the pane follows";
+
+    cl.Choisit(ARBRE, Ligne(u"Plan 2"));
+    cl.Clique(u"OPT_Supprime");
+    EXPECT_EQ(sPlans(), "1 1 1,2 11 0");
+    bureau::Travaille();
+    EXPECT_EQ(cl.nLignes(ARBRE), 1 + 12 + 5);
+    m_pclDoc->Annule(1);
+    EXPECT_EQ(sPlans(), "1 2 1,3 12 0");
 }
 } // namespace

@@ -17,6 +17,8 @@ public:
     virtual void FenetreActualisee(CDocFenetre&) {}  // saved, made, activated, or shown in another language
     virtual void FenetreEnregistree(CDocFenetre&) {} // a shown one
 
+    virtual void ContenuChange(CDocFenetre&) {}      // in whatever way: changes, undoing and redoing them
+
     // With everything inside it.
     virtual void ElementAjoute(CDocFenetre&, CEBase&) {}
     virtual void ElementRetire(CDocFenetre&, CEBase&) {}

@@ -12,6 +12,7 @@
 #include "module/services/editor_options.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
+#include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
 #include "view/frame/editor_frame.h"
@@ -201,6 +202,7 @@ void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
     if (lHint & MAJ_CALQUES) m_pclCalquePoignee->Invalide(pSender, lHint, pHint);
     if (m_bActive) DemarreTimerRafraichissement(true);
     if (lHint & MAJ_ENREGISTRE) return;
+    if (bVueCourante()) AnnonceSuiveurs(&CSuiveurFenetres::ContenuChange, *pGetDocFenetre());
 
     if (auto* pclElements = DYNAMIC_DOWNCAST(CIndicationElements, pHint); pclElements && (lHint & MAJ_PREMIERPLAN))
         for (CEBase* pclElement : tabGetElements(pclElements->m_tabElements)) AmeneAuPremierPlan(*pclElement);

@@ -1,0 +1,254 @@
+#include "view/panes/plane_mode_pane.h"
+
+#include "base/host/host_services.h"
+#include "base/values/plane_numbers.h"
+#include "description/framework/tab_property_access.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element_types.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "modifications/common/selected_elements.h"
+#include "modifications/properties/control_property_change.h"
+#include "modifications/properties/window_property_change.h"
+#include "module/services/editor_options.h"
+#include "module/services/module_steps.h"
+#include "module/services/resource_strings.h"
+#include "platform/host/interface/application/docked_panes.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/editview/window_view_commands.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char16_t *ARBRE = u"CTRL_OutLine", *LIBELLE = u"COL_Libelle", *SANS_FENETRE = u"LIB_NOPLAN";
+constexpr UINT MSG_RAFRAICHIT = 0x635, ID_EDITE_PLANS = 35868;
+
+std::unique_ptr<CFDockModePlan> s_pclVolet;
+
+const CEtapeModule s_clDebut(eETAPEMODULE::Declarations, [](CEditFenetre&) {
+    auto* pclVolets = dynamic_cast<IVoletsAncres*>(pGetApplicationHote());
+    if (nGetXNoModePlan() || !pclVolets || !pGetApplicationHote()->bVoletsAncres()) return true;
+    pclVolets->bEnregistreVolet({.nIdentifiant = CFDockModePlan::IDENTIFIANT,
+                                 .sTitre = sTexteRessource(CFDockModePlan::IDENTIFIANT).sGetChaine(),
+                                 .pfnOuvre = [](HWND hParent) {
+                                     s_pclVolet = std::make_unique<CFDockModePlan>(hParent);
+                                     if (!s_pclVolet->m_hWnd) s_pclVolet.reset();
+                                     return s_pclVolet ? s_pclVolet->m_hWnd : nullptr;
+                                 }});
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinPanneaux, [](CEditFenetre&) { return s_pclVolet.reset(), true; });
+
+bool bMontre()
+{
+    auto* pclVolets = dynamic_cast<IVoletsAncres*>(pGetApplicationHote());
+    return pclVolets && pclVolets->bVoletAncreMontre(CFDockModePlan::IDENTIFIANT);
+}
+
+int nProprieteLibelle(const CEBase& clElement)
+{
+    const int nType = clElement.nGetTypeElement();
+    return nType == TYPE_FENETRE || nType == TYPE_COLONNE ? PROP_TITRE : PROP_LIBELLE;
+}
+} // namespace
+
+// ---- The pane -------------------------------------------------------------------------------------------------------
+
+CFDockModePlan::CFDockModePlan(HWND hParent) : m_clModePlan(hParent)
+{
+    m_pclDialogue = &m_clModePlan;
+    if (!bAttacheDialogue()) return;
+    const auto* pclVue = DYNAMIC_DOWNCAST(CVueFenetre, pGetVueActive());
+    m_clModePlan.Active(pclVue ? pclVue->pGetDocFenetre() : nullptr);
+}
+
+CFDockModePlan::~CFDockModePlan() = default;
+
+void CFDockModePlan::FenetreFermee(CDocFenetre& clDoc)
+{
+    if (m_clModePlan.pGetDocument() == &clDoc) m_clModePlan.Active(nullptr);
+}
+
+void CFDockModePlan::FenetreActualisee(CDocFenetre& clDoc)
+{
+    if (clDoc.bEstDocumentActif()) m_clModePlan.Active(&clDoc);
+}
+
+void CFDockModePlan::ContenuChange(CDocFenetre& clDoc)
+{
+    if (m_clModePlan.pGetDocument() == &clDoc) m_clModePlan.DemandeRafraichissement();
+}
+
+// ---- What it shows --------------------------------------------------------------------------------------------------
+
+CKXDialog::tACTIONS CFFenModePlan::pGetTableActions()
+{
+    using C = CFFenModePlan;
+    static const stACTIONDIALOGUE s_tab[] = {
+        {u"MODEPLAN_ACTUALISE", &C::OnRafraichit}, {u"MODEPLAN_AFTEREDITNODE", &C::OnLibelleModifie},
+        {u"MODEPLAN_CHOISIT", &C::OnChoisit},      {u"MODEPLAN_MENU", &C::OnOuvreMenu},
+        {u"MODEPLAN_INSERE", &C::OnInserePlan},    {u"MODEPLAN_SUPPRIME", &C::OnSupprimePlan},
+        {u"MODEPLAN_EDITE", &C::OnEditePlans}};
+    return s_tab;
+}
+
+void CFFenModePlan::nInitDialogue()
+{
+    CKXDialog::nInitDialogue();
+    MasqueChamp(ARBRE);
+}
+
+void CFFenModePlan::Active(CDocFenetre* pclDoc)
+{
+    const bool bChange = std::exchange(m_pclDoc, pclDoc) != pclDoc;
+    {
+        const CContexteElementTemporaire clContexte(this);
+        AfficheMasqueChamp(ARBRE, pclDoc != nullptr);
+        AfficheMasqueChamp(SANS_FENETRE, pclDoc == nullptr);
+    }
+    if (!bChange) return;
+    m_tabNoeuds.clear(); // its elements may be gone
+    const CContexteElementTemporaire clContexte(this);
+    nTableVide(ARBRE);
+    DemandeRafraichissement();
+}
+
+void CFFenModePlan::DemandeRafraichissement()
+{
+    if (m_pclDoc && !m_bDemande && bMontre())
+        m_bDemande = ::PostMessageW(pHandleFenetre(), MSG_RAFRAICHIT, 0, 0) != FALSE;
+}
+
+// Controls of another plane may well lie on a container.
+bool CFFenModePlan::bAccepteFils(const CEBase& clConteneur, const CEBase& clElement) const
+{
+    return bMemesPlans(tabLitPlans(clConteneur.LitPropValeur(PROP_PLAN)),
+                       tabLitPlans(clElement.LitPropValeur(PROP_PLAN)));
+}
+
+void CFFenModePlan::Enumere(const CNoeudPlan& clNoeud, int nParent, std::vector<stNOEUD>& tab)
+{
+    for (const auto& pcl : clNoeud.tabGetEnfants()) {
+        CEBase& clElement = pcl->clGetElement();
+        const std::vector<int> tabPlans = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
+        const int nPlan = tabPlans.empty() ? 0 : tabPlans.front();
+        // Below the window stand its planes: plane 0 is row 2.
+        const int nSousQui = nParent > 1 ? nParent : nPlan + 2;
+        tab.push_back(
+            {nSousQui, clElement.sLitProp(nProprieteLibelle(clElement)), clElement.sGetNom(), &clElement, nPlan});
+        Enumere(*pcl, static_cast<int>(tab.size()), tab);
+    }
+}
+
+// The window, its planes, then the controls; parents are indexes from 1 in this list.
+std::vector<CFFenModePlan::stNOEUD> CFFenModePlan::tabConstruitNoeuds()
+{
+    constexpr UINT TEXTE_PLAN = 3879;
+    CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
+    int nDernier = 0;
+    for (int i = 0; i < m_pclDoc->pGetObjetFenetre()->nGetNbElements(); ++i)
+        if (const auto tab = tabLitPlans(m_pclDoc->pGetObjetFenetre()->pGetElement(i)->LitPropValeur(PROP_PLAN));
+            !tab.empty())
+            nDernier = std::max(nDernier, tab.back());
+    std::vector<stNOEUD> tab{{0, clFenetre.sLitProp(PROP_TITRE), clFenetre.sGetNom(), &clFenetre, 0}};
+    for (int i = 0; i <= nDernier; ++i) {
+        CXYString sPlan;
+        bFormateRessourceXY(TEXTE_PLAN, sPlan, i);
+        tab.push_back({1, sPlan, i ? clFenetre.sGetNomPlan(i) : CXYString(), nullptr, i});
+    }
+    Construit(clFenetre, TOUS_PLANS);
+    Enumere(*pGetRacine(), 1, tab);
+    return tab;
+}
+
+void CFFenModePlan::OnRafraichit()
+{
+    m_bDemande = false;
+    if (!m_pclDoc || !m_pclDoc->pGetObjetFenetre()) return;
+    std::vector<stNOEUD> tab = tabConstruitNoeuds();
+    const CBasculeProprieteChamp clSansDessin(ARBRE);
+    if (std::ranges::equal(tab, m_tabNoeuds, &stNOEUD::bMemePlace)) {
+        for (std::size_t i = 0; i < tab.size(); ++i) {
+            const int nLigne = nTableCherche(u"COL_Noeud", static_cast<int>(i));
+            if (!(tab[i].sLibelle == m_tabNoeuds[i].sLibelle)) EcritValeurChampInd(LIBELLE, nLigne, tab[i].sLibelle);
+            if (!(tab[i].sNom == m_tabNoeuds[i].sNom)) EcritValeurChampInd(u"COL_Nom", nLigne, tab[i].sNom);
+        }
+        m_tabNoeuds = std::move(tab);
+        return;
+    }
+    m_tabNoeuds = std::move(tab);
+    nTableVide(ARBRE);
+    for (int i = 0; i < std::ssize(m_tabNoeuds); ++i) {
+        const stNOEUD& st = m_tabNoeuds[i];
+        const int nParent = st.nParent ? nTableCherche(u"COL_Noeud", st.nParent - 1) : 0;
+        const int nLigne = nTableAjouteFils(
+            ARBRE, nParent, std::vector<CXYString>{st.sLibelle, st.sNom, CXYString(sChaineFormatee(u"%d", i))});
+        if (!st.pclElement) EcritProp22ChampInd(LIBELLE, nLigne, ETATCHAMP_INACTIF);
+    }
+}
+
+// ---- What is done there ---------------------------------------------------------------------------------------------
+
+const CFFenModePlan::stNOEUD* CFFenModePlan::pstChoisi() const
+{
+    const int nLigne = nTableSelection(ARBRE, 1);
+    const int n = nLigne > 0 ? nLitValeurChampInd(u"COL_Noeud", nLigne) : -1;
+    return m_pclDoc && n >= 0 && n < std::ssize(m_tabNoeuds) ? &m_tabNoeuds[n] : nullptr;
+}
+
+CVueFenetre* CFFenModePlan::pGetVue() const { return m_pclDoc ? m_pclDoc->pGetVueFenetre() : nullptr; }
+
+// Each caption that isn't the element's any more becomes a change. A label that shows the window's title follows it.
+void CFFenModePlan::OnLibelleModifie()
+{
+    bool bTitreChange = false;
+    for (int i = 0; m_pclDoc && i < std::ssize(m_tabNoeuds); ++i) {
+        CEBase* pclElement = m_tabNoeuds[i].pclElement;
+        if (!pclElement) continue;
+        const CXYString sLibelle = sLitValeurChampInd(LIBELLE, nTableCherche(u"COL_Noeud", i));
+        if (sLibelle == m_tabNoeuds[i].sLibelle || (bTitreChange && pclElement->bEstTitreFenetre())) continue;
+        m_tabNoeuds[i].sLibelle = sLibelle;
+        const int nPropriete = nProprieteLibelle(*pclElement);
+        const CAny clValeur(sLibelle.sGetChaine());
+        std::unique_ptr<CFoncUtil> pclFonc;
+        if (i == 0)
+            pclFonc = std::make_unique<CModifPropFenetre>(nPropriete, clValeur, 0);
+        else
+            pclFonc = pCreeModifPropChamp(*pclElement, nPropriete, clValeur, 0);
+        if (m_pclDoc->bExecuteFoncUtil(std::move(pclFonc), pGetVue()) != eEXECUTION::FAIT) break;
+        bTitreChange |= i == 0;
+    }
+    DemandeRafraichissement();
+}
+
+void CFFenModePlan::OnChoisit()
+{
+    const stNOEUD* pst = pstChoisi();
+    CVueFenetre* pclVue = pGetVue();
+    if (!pst || !pclVue || pst->pclElement == m_pclDoc->pGetElementRacine()) return;
+    if (!pst->pclElement) return pclVue->FixePlan(pst->nPlan, true);
+    pclVue->AmeneAuPremierPlan(*pst->pclElement);
+    SelectionneElements(pclVue, CListeElementsBase{pst->pclElement});
+}
+
+void CFFenModePlan::OnOuvreMenu()
+{
+    const stNOEUD* pst = pstChoisi();
+    const bool bPlan = pst && !pst->pclElement && pst->nPlan > 0 && m_pclDoc->bEstModifiable();
+    ActiveDesactiveChamp(u"OPT_Insere", bPlan);
+    ActiveDesactiveChamp(u"OPT_Supprime", bPlan);
+}
+
+void CFFenModePlan::Commande(UINT nId)
+{
+    const stNOEUD* pst = pstChoisi();
+    CVueFenetre* pclVue = pGetVue();
+    if (!pst || !pclVue) return;
+    if (!pst->pclElement) pclVue->FixePlan(pst->nPlan, true);
+    pclVue->OnCmdMsg(nId, CN_COMMAND, nullptr, nullptr);
+}
+
+void CFFenModePlan::OnInserePlan() { Commande(ID_PLAN_INSERE); }
+void CFFenModePlan::OnSupprimePlan() { Commande(ID_PLAN_SUPPRIME); }
+void CFFenModePlan::OnEditePlans() { Commande(ID_EDITE_PLANS); }
