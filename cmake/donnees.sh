@@ -91,4 +91,4 @@ gabarit KX "250 Terre" Terre
 gabarit ZT "250 Corail" Corail
 
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
-"$travail/peintre" "$sortie"
+"$travail/peintre" "$sortie" "$racine/data/appareils.tsv"

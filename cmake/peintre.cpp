@@ -1,7 +1,9 @@
-// peintre FOLDER: paints the pictures that come with the program, from the icons of the installed font, into FOLDER.
+// peintre FOLDER DEVICES: paints the pictures that come with the program into FOLDER: icons of the installed font, and
+// the shells that the table of devices names.
 #include <QApplication>
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 #include <QFontDatabase>
 #include <QPainter>
 #include <QRegularExpression>
@@ -43,6 +45,72 @@ bool bReflet(int nHauteur, const QString& sFichier)
         for (int x = 0; x < img.width(); ++x) img.setPixelColor(x, y, QColor(255, 255, 255, 90 - 90 * y / nHauteur));
     return img.save(sFichier);
 }
+
+// "640x360_telephone.png" is a phone around a screen that is 640 pixels high and 360 wide. A file beside it tells where
+// that is.
+struct stCOQUE
+{
+    const char* pszGenre;
+    int nCote, nHaut, nRayon; // body around the screen
+    int nBracelet;            // above and below
+};
+constexpr stCOQUE COQUES[] = {{"telephone", 12, 34, 30, 0}, {"tablette", 34, 44, 34, 0}, {"montre", 16, 16, 44, 70}};
+
+void PeintCoque(QPainter& cl, const stCOQUE& st, const QRect& ecran)
+{
+    const QRect corps = ecran.adjusted(-st.nCote, -st.nHaut, st.nCote, st.nHaut);
+    cl.setRenderHint(QPainter::Antialiasing);
+    cl.setPen(Qt::NoPen);
+    cl.setBrush(QColor("#4A5460"));
+    if (st.nBracelet) {
+        const int nRetrait = corps.width() / 6;
+        cl.drawRoundedRect(corps.adjusted(nRetrait, -st.nBracelet, -nRetrait, st.nBracelet), 12, 12);
+        cl.setBrush(QColor("#7A8491"));
+        cl.drawRoundedRect(QRect(corps.right() - 2, corps.center().y() - 34, 9, 32), 3, 3);
+    } else {
+        cl.setBrush(QColor("#7A8491"));
+        cl.drawRoundedRect(QRect(corps.right() - 2, corps.top() + corps.height() / 4, 6, corps.height() / 10), 2, 2);
+    }
+    QLinearGradient degrade(corps.topLeft(), corps.bottomRight());
+    degrade.setColorAt(0, QColor("#8C96A3"));
+    degrade.setColorAt(1, QColor("#5A6473"));
+    cl.setBrush(degrade);
+    cl.drawRoundedRect(corps, st.nRayon, st.nRayon);
+    cl.setBrush(QColor("#15191F"));
+    cl.drawRoundedRect(corps.adjusted(3, 3, -3, -3), st.nRayon - 3, st.nRayon - 3);
+    cl.setBrush(QColor("#39424E"));
+    if (!st.nBracelet) {
+        const int y = ecran.top() - st.nHaut / 2, nGrille = ecran.width() / 12;
+        cl.drawRoundedRect(QRect(corps.center().x() - nGrille, y - 2, 2 * nGrille, 4), 2, 2);
+        cl.drawEllipse(QPoint(corps.center().x() - nGrille - 14, y), 4, 4);
+    }
+    cl.fillRect(ecran, Qt::black);
+}
+
+bool bPeintCoques(const QString& sDossier, const QString& sTable)
+{
+    constexpr int COLONNE_HABILLAGE = 14;
+    QFile clTable(sTable);
+    if (!clTable.open(QIODevice::ReadOnly) || !QDir().mkpath(sDossier)) return false;
+    while (!clTable.atEnd()) {
+        const QString sNom = QString::fromUtf8(clTable.readLine()).split('\t').value(COLONNE_HABILLAGE);
+        const auto lu = QRegularExpression("^(\\d+)x(\\d+)_([a-z]+)\\.png$").match(sNom);
+        const auto* pst = std::find_if(std::begin(COQUES), std::end(COQUES),
+                                       [&](const stCOQUE& st) { return lu.captured(3) == st.pszGenre; });
+        if (!lu.hasMatch() || pst == std::end(COQUES)) continue;
+        constexpr int BOUTONS = 6; // on both sides: the body stays in the middle
+        const QRect ecran(pst->nCote + BOUTONS, pst->nHaut + pst->nBracelet, lu.captured(2).toInt(), lu.captured(1).toInt());
+        QImage img(ecran.width() + 2 * ecran.left(), ecran.height() + 2 * ecran.top(), QImage::Format_ARGB32);
+        img.fill(Qt::transparent);
+        QPainter cl(&img);
+        PeintCoque(cl, *pst, ecran);
+        cl.end();
+        QFile clPlace(sDossier + "/" + QFileInfo(sNom).completeBaseName() + ".ini");
+        if (!img.save(sDossier + "/" + sNom) || !clPlace.open(QIODevice::WriteOnly)) return false;
+        clPlace.write(QString("[Origin]\r\nx=%1\r\ny=%2\r\n").arg(ecran.left()).arg(ecran.top()).toUtf8());
+    }
+    return true;
+}
 } // namespace
 
 int main(int nb, char** tab)
@@ -61,6 +129,7 @@ int main(int nb, char** tab)
     QDir().mkpath(sDossier + "/catalogue");
     for (const QString& sNom : CATALOGUE)
         if (!imgIcone(sNom, 32, ETATS).save(sDossier + "/catalogue/" + sNom + ".png")) return 1;
+    if (!bPeintCoques(sDossier + "/DeviceSkin", clApplication.arguments().value(2))) return 1;
     QDir().mkpath(sDossier + "/VMData");
     if (!imgIcone("link-variant-off", 48, {ENCRE}).save(sDossier + "/VMData/StyleDissocieRuban_48.png")) return 1;
 

@@ -363,8 +363,7 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     Cree(3);
     Pose(m_pclA, {60, 20, 140, 44});
     CFrameFenetre& clFrame = clCadre();
-    const RECT rcLigne = clFrame.pGetVignettes()->rcGetLigne(1);
-    clFrame.pGetVignettes()->OnLButtonDown(0, {rcLigne.left + 5, rcLigne.top + 5});
+    clDialogueOuvert(u"SupportVignetteMultivue").DoubleClique(u"ZRVignette", 2);
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
 
     clFrame.AfficheVueCote(qw(0));

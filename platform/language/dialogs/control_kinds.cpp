@@ -72,6 +72,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"resize", EVT_TAILLE},
     {u"dropdown", EVT_DEROULE},
     {u"drag", EVT_GLISSE},
+    {u"rowheight", EVT_HAUTEURLIGNE},
 };
 
 constexpr std::u16string_view s_tabMotsLibres[] = {

@@ -62,5 +62,6 @@ enum eEVENEMENT : int
     EVT_TAILLE,
     EVT_DEROULE,
     EVT_GLISSE,
+    EVT_HAUTEURLIGNE, // a row was dragged higher or lower
 };
 int nEvenementDuMot(std::u16string_view sMot); // -1 for none

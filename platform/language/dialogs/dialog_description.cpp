@@ -68,6 +68,7 @@ constexpr tMOT<UINT> s_tabPlaces[] = {
     {u"fixed", PLACE_FIXE},
     {u"horizontal", PLACE_HORIZONTAL},
     {u"overlay", PLACE_LIBRE},
+    {u"under", PLACE_LIBRE | PLACE_DESSOUS},
     {u"scrolled", PLACE_DEFILE},
     {u"drawer", PLACE_TIROIR},
     {u"bare", PLACE_NU},

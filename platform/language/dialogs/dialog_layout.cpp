@@ -480,6 +480,8 @@ void CPlaceurDialogue::PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColo
                                  ? std::max(nLargeurDe(rc), stFils.nLargeur(nSaColonne))
                                  : stFils.nLargeur(nSaColonne);
         const int nHauteur = stHauteur(stFils, nLargeur, nSaColonne).nIdeale;
+        const SIZE etendue = m_etendue;
         Pose(stFils, {rc.left, rc.top, rc.left + nLargeur, rc.top + nHauteur}, nSaColonne);
+        if (stFils.pcl && (stFils.pcl->stGetDescription().uPlace & PLACE_DESSOUS)) m_etendue = etendue; // needs no room
     }
 }

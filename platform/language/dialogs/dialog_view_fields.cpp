@@ -84,7 +84,7 @@ void CVueDialogue::Ecoute(CChampDialogue& cl, HWND hWnd, int nOption)
 void CVueDialogue::ActualiseChamp(CChampDialogue& cl, stCHAMPVU& st)
 {
     RECT rc = rcDansParent(cl, st.rc);
-    const bool bAffiche = bPlace(st) && cl.bAffiche() && !(cl.stGetDescription().uPlace & PLACE_NU);
+    const bool bAffiche = bPlace(st) && cl.bAffiche() && !(cl.stGetDescription().uPlace & (PLACE_NU | PLACE_DESSOUS));
     if (CFenetreDialogue* pclInterne = cl.pclGetInterne()) {
         const HWND hWnd = pclInterne->clGetVue().hGetFenetre();
         PlaceFenetreDialogue(hWnd, rc);

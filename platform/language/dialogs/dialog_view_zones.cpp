@@ -2,10 +2,13 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/dialog_window.h"
 #include "platform/language/dialogs/field_looks.h"
+#include "platform/language/dialogs/row_marks.h"
 #include "platform/windows/gdi.h"
+#include "platform/windows/gdi_surface.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
+#include <QPainter>
 
 // The zones of a window, each a child window that scrolls by itself, and what is painted around the fields.
 
@@ -321,6 +324,16 @@ void CVueDialogue::PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU
               DT_SINGLELINE | DT_VCENTER | DT_NOCLIP);
 }
 
+namespace {
+// Its colour, or what the marks of its value give.
+void PeintFond(HDC hDC, CChampDialogue& cl, const RECT& rc)
+{
+    const COLORREF nFond = nCouleurDe(clProprieteVue(cl, PROP_COULEURFOND, 0));
+    if (nFond != CLR_INVALID) Remplit(hDC, rc, nFond);
+    if (CPeintreDC peintre(hDC); peintre) DessineMarques(*peintre, rc, sTexteDe(cl.clLit(PROP_VALEUR, 0)));
+}
+} // namespace
+
 void CVueDialogue::Peint(HWND hWnd, const std::optional<stZONE::tCLE>& cle)
 {
     PAINTSTRUCT ps{};
@@ -331,6 +344,9 @@ void CVueDialogue::Peint(HWND hWnd, const std::optional<stZONE::tCLE>& cle)
     const HBRUSH hFond = bNombreDe(clFond) ? CreateSolidBrush(static_cast<COLORREF>(nEntierDe(clFond))) : nullptr;
     FillRect(hDC, &rc, hFond ? hFond : GetSysColorBrush(COLOR_BTNFACE));
     if (hFond) DeleteObject(hFond);
+    for (const auto& pcl : m_clFenetre.tabGetChamps())
+        if ((pcl->stGetDescription().uPlace & PLACE_DESSOUS) && pcl->bAffiche() && cleZoneDe(*pcl) == cle)
+            PeintFond(hDC, *pcl, rc);
     SelectObject(hDC, hPoliceDialogue());
     SetBkMode(hDC, TRANSPARENT);
     const POINT pt = ptOrigine(cle);

@@ -48,10 +48,13 @@ tVALEUR clProprieteLigne(CChampDialogue& cl, int nPropriete, int nLigne)
     return pcl ? *pcl : tVALEUR();
 }
 
-SIZE tailleTuile(const CChampDialogue& cl) // "18x18"; nothing without
+// "18x18", until the program gives its rows another size; nothing without.
+SIZE tailleTuile(const CChampDialogue& cl)
 {
     const auto tab = tabDecoupe(cl.stGetDescription().sGetMot(u"tile"), u'x');
-    return {nEntier32De(tab.front()), nEntier32De(tab.back())};
+    const SIZE taille{nEntier32De(tab.front()), nEntier32De(tab.back())};
+    return taille.cx ? SIZE{cl.nGetPropriete(PROP_LARGEURLIGNE, taille.cx), cl.nGetPropriete(PROP_HAUTEURLIGNE, taille.cy)}
+                     : taille;
 }
 
 // Of a label or an image: what the row gives it, else what the file does.
@@ -81,6 +84,7 @@ SIZE tailleNaturelle(CChampDialogue& cl, int nLigne) // a width of 0 takes what 
                          : e == enCHAMP::Image                  ? CASE
                                                                 : cl.stGetGenre().nHauteur;
     const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEUR, nLigne)); // that row's own
+    if (e == enCHAMP::Image && (cl.stGetDescription().uPlace & PLACE_GRANDIT)) return {0, nHauteur};
     return {cl.nGetPropriete(PROP_LARGEUR, nLargeur), nVoulue > 0 ? nVoulue : cl.nGetPropriete(PROP_HAUTEUR, nHauteur)};
 }
 
@@ -293,7 +297,8 @@ CGrilleLignes::tPLACES CGrilleLignes::tabPlaces(int nLigne, const RECT& rc) cons
         for (CChampDialogue* pcl : tabChamps) {
             SIZE taille = tailleNaturelle(*pcl, nLigne);
             if (!taille.cx) taille.cx = std::max(0, nLibre / nSouples);
-            if (pcl->stGetGenre().eChamp == enCHAMP::Libelle || (uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE))
+            if (pcl->stGetGenre().eChamp == enCHAMP::Libelle || (uOptionsVoulues(*pcl) & CHAMP_MULTILIGNE) ||
+                (pcl->stGetDescription().uPlace & PLACE_GRANDIT))
                 taille.cy = nHauteur;
             const int nHaut = y + (nHauteur - taille.cy) / 2;
             const RECT rcChamp{x, nHaut, x + taille.cx, nHaut + taille.cy};
@@ -644,9 +649,20 @@ bool CGrilleLignes::bLigneActive(int nLigne) const
     return nEntier32De(clProprieteLigne(m_cl, PROP_ETAT, nLigne)) == ETAT_ACTIF;
 }
 
+// The row that a drag from there makes higher or lower; 0 for none.
+int CGrilleLignes::nLigneAuBord(POINT pt) const
+{
+    constexpr int BORD = 3;
+    if (!m_cl.stGetDescription().tabActions.contains(EVT_HAUTEURLIGNE)) return 0;
+    for (const stCASE& st : m_tabCases)
+        if (!st.pclRupture && std::abs(st.rc.bottom - (pt.y + m_nDefile)) <= BORD) return st.nLigne;
+    return 0;
+}
+
 void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches, bool bDroit)
 {
     SetFocus(m_hWnd);
+    if ((m_nEtiree = wTouches & MK_LBUTTON ? nLigneAuBord(pt) : 0)) return void(SetCapture(m_hWnd));
     const stCASE* pst = pstCaseSous(pt);
     m_nAppuyee = nLigneSous(pt);
     if (!pst) return;
@@ -673,6 +689,10 @@ void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches, bool bDroit)
 // A label or image with an action of its own takes the click.
 void CGrilleLignes::Relache(POINT pt)
 {
+    if (std::exchange(m_nEtiree, 0)) {
+        ReleaseCapture();
+        return CExecuteur::clGet().Evenement(m_cl, EVT_HAUTEURLIGNE);
+    }
     const int nLigne = std::exchange(m_nAppuyee, 0);
     if (!nLigne || nLigne != nLigneSous(pt)) return;
     for (const auto& [pcl, rc] : tabPlaces(nLigne, rcVu(*pstCaseSous(pt))))
@@ -682,6 +702,13 @@ void CGrilleLignes::Relache(POINT pt)
 
 void CGrilleLignes::Survole(POINT pt)
 {
+    constexpr int HAUTEUR_MIN = 24;
+    if (m_nEtiree || nLigneAuBord(pt)) SetCursor(LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_SIZENS)));
+    if (m_nEtiree) {
+        const RECT rc = rcLigne(m_nEtiree);
+        m_cl.Ecrit(PROP_HAUTEUR, m_nEtiree, std::int64_t{std::max<LONG>(pt.y - rc.top, HAUTEUR_MIN)});
+        return;
+    }
     const int nLigne = nLigneSous(pt);
     if (std::exchange(m_nSurvolee, nLigne) == nLigne) return;
     const std::u16string sBulle =

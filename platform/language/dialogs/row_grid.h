@@ -63,12 +63,13 @@ private:
     void Relache(POINT pt);
     void Survole(POINT pt);
     bool bTouche(int nTouche);
+    int nLigneAuBord(POINT pt) const;
 
     CChampDialogue& m_cl;
     const HWND m_hWnd;
     std::vector<stCASE> m_tabCases;
     std::map<int, tCHAMPS> m_tabRangees; // by row
-    int m_nDefile = 0, m_nCourante = 0, m_nAppuyee = 0, m_nSurvolee = 0;
+    int m_nDefile = 0, m_nCourante = 0, m_nAppuyee = 0, m_nSurvolee = 0, m_nEtiree = 0;
     PFNDESSIN m_pfnDessin = nullptr;
     void* m_pDonneeDessin = nullptr;
 };

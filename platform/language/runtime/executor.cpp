@@ -437,8 +437,11 @@ bool CExecuteur::bPreTraite(MSG& msg) const
     const bool bTouche =
         msg.message == WM_KEYDOWN && (msg.wParam == VK_TAB || msg.wParam == VK_RETURN || msg.wParam == VK_ESCAPE);
     if (!bTouche) return false;
+    const auto bEncadre = [](CFenetreDialogue& cl) { // around a view, which has its own keys
+        return cl.stGetDescription().bAccompagne && (GetWindowLongW(cl.clGetVue().hGetFenetre(), GWL_STYLE) & WS_CHILD);
+    };
     for (const auto& pcl : std::vector(m_tabFenetres))
-        if (IsDialogMessageW(pcl->clGetVue().hGetFenetre(), &msg)) return true;
+        if (!bEncadre(*pcl) && IsDialogMessageW(pcl->clGetVue().hGetFenetre(), &msg)) return true;
     return false;
 }
 

@@ -153,7 +153,7 @@ tVALEUR clTexteSimple(const A& a)
 }
 
 // Reference of a picture that comes with the runtime, as image controls take it.
-tVALEUR clImageInterne(const A& a) { return u"\x1BB" + sTexteDe(a.clGet(0)) + u"[" + sTexteDe(a.clGet(1)) + u"]"; }
+tVALEUR clImageInterne(const A& a) { return u"\033B" + sTexteDe(a.clGet(0)) + u"[" + sTexteDe(a.clGet(1)) + u"]"; }
 
 // (1) asks for the nation, (1, n) sets it.
 tVALEUR clNation(const A& a)

@@ -165,6 +165,7 @@ void DeclareProceduresLangage(CExecuteur& cl)
 {
     DeclareProceduresChoix(cl);
     DeclareProceduresGraphe(cl);
+    DeclareProceduresVolets(cl);
     for (const char16_t* psz : {u"KFQuestion2Btn", u"KFQuestion3Btn", u"KFQuestion4Btn", u"KFQuestion5Btn"})
         cl.DeclareProcedure(psz, clQuestion);
     cl.DeclareProcedure(u"SQ_pszSaisieTexte", clSaisieTexte);

@@ -2,12 +2,13 @@
 // The live side of an edited window: a live object with menus, bars, names and layouts.
 
 #include "platform/live/interface/live_window.h"
+#include "platform/live/interface/simulation_information.h"
 #include "platform/live/objects/live_object_impl.h"
 
 class CAgencementsVivants;
 class CPanneauVivant;
 
-class CFenetreVivante : public CObjetVivant, public IFenetreVivante
+class CFenetreVivante : public CObjetVivant, public IFenetreVivante, public IFenetreSimulee
 {
 public:
     CFenetreVivante();
@@ -94,6 +95,13 @@ public:
     void FixeConfigurationDock(const CXYString& sTexte) override;
 
     IAgencementsVivants* pGetAgencements() override;
+
+    // ---- IFenetreSimulee
+    void FixeInfoSimulation(IInfoSimulation* pclInfo) override { m_clSimulation = CTReference<IInfoSimulation>(pclInfo); }
+    int nGetSimulation() const override
+    {
+        return m_clSimulation && m_clSimulation->bDisponible() ? m_clSimulation->nGetValeur() : 0;
+    }
     const CAgencementsVivants& clGetAgencements() const { return *m_pclAgencements; }
 
 protected:
@@ -113,6 +121,7 @@ private:
     unsigned m_nCodePage = 1252;
     int m_nPlateforme = 0;
     bool m_bSupport = false;
+    CTReference<IInfoSimulation> m_clSimulation;
     mutable stGRILLE m_stGrille;
     bool m_bGrille = false;
     mutable std::uint64_t m_nGenerationNoms = 0;

@@ -4,7 +4,6 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "platform/mfc/gdi.h"
-#include "elements/window/support_window.h"
 #include "view/document/window_document.h"
 #include "view/commands/window_document_commands.h"
 
@@ -15,17 +14,22 @@ constexpr const char16_t* PLAN = u"SAISIE1";
 constexpr int PLAN_MAX = 999;
 } // namespace
 
+// The live window as it runs, but for its code.
 class CFTelecommande::CApercu : public CWnd
 {
 public:
-    explicit CApercu(CTReference<CObjetFenetre> clObjet) : m_clObjet(std::move(clObjet)), m_clSupport(&clFenetre()) {}
-    ~CApercu() override { DestroyWindow(); }
+    explicit CApercu(CTReference<CObjetFenetre> clObjet) : m_clObjet(std::move(clObjet)) {}
+    ~CApercu() override
+    {
+        clFenetre().pGetFenetreVivante()->DetruitFenetre();
+        DestroyWindow();
+    }
 
     // On the side of the remote control that has room for it; without any, from the corner of the screen, below it.
     bool bCree(HWND hParent)
     {
         constexpr int ECART = 8;
-        if (!m_clSupport.bCree()) return false;
+        PrepareOuverture();
         const SIZE taille = clFenetre().GetTailleFenetre();
         RECT rc{};
         ::GetWindowRect(hParent, &rc);
@@ -33,34 +37,54 @@ public:
         if (pt.x + taille.cx > GetSystemMetrics(SM_CXSCREEN)) pt.x = rc.left - ECART - taille.cx;
         pt.x = std::max<LONG>(pt.x, 0);
         pt.y = std::clamp<LONG>(pt.y, 0, std::max<LONG>(GetSystemMetrics(SM_CYSCREEN) - taille.cy, 0));
-        return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE, pt.x, pt.y, taille.cx, taille.cy,
-                        hParent, nullptr);
+        return CreateEx(0, nullptr, m_clObjet->sGetNom(), WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, pt.x, pt.y, taille.cx,
+                        taille.cy, hParent, nullptr) &&
+               clFenetre().pGetFenetreVivante()->bCreeFenetre(m_hWnd, true);
     }
     void MontrePlan(int nPlan)
     {
         clFenetre().bEcritProp(PROP_PLAN, nPlan);
-        Invalidate();
-    }
-
-    BOOL OnWndMsg(UINT nMessage, WPARAM wParam, LPARAM lParam, LRESULT* pResultat) override
-    {
-        if (nMessage != WM_PAINT) return CWnd::OnWndMsg(nMessage, wParam, lParam, pResultat);
-        CPaintDC clDC(this);
-        clFenetre().DessineDans(&clDC, {}, 0);
-        return TRUE;
+        ::InvalidateRect(clFenetre().pGetHwnd(), nullptr, TRUE);
     }
 
 private:
+    // Neither hidden nor full-screen, nor where it was closed last.
+    void PrepareOuverture() const
+    {
+        if (!clFenetre().bPlateformeMobile()) clFenetre().bEcritProp(PROP_ATTMODEOUVREDESKTOP, 0);
+        clFenetre().bEcritProp(PROP_VISIBLEINITIAL, 1);
+        clFenetre().bEcritProp(PROP_ATTSAUVEPOSITIONFEN, 0);
+    }
     CEFenetre& clFenetre() const { return *m_clObjet->pGetFenetre(); }
 
     const CTReference<CObjetFenetre> m_clObjet;
-    CXAutoCreateSCSupport m_clSupport;
 };
+
+namespace {
+// Comes back to the front with the program.
+class CFenSubClass : public CWnd
+{
+    BOOL OnWndMsg(UINT nMessage, WPARAM wParam, LPARAM lParam, LRESULT* pResultat) override
+    {
+        if (nMessage == WM_ACTIVATEAPP && wParam) ::BringWindowToTop(m_hWnd);
+        return CWnd::OnWndMsg(nMessage, wParam, lParam, pResultat);
+    }
+};
+
+// The editor makes room for the window meanwhile.
+void ReduitEditeur(bool bReduit)
+{
+    CWnd* pclPrincipale = AfxGetMainWnd();
+    if (pclPrincipale && pclPrincipale->IsIconic() != bReduit)
+        pclPrincipale->ShowWindow(bReduit ? SW_SHOWMINNOACTIVE : SW_RESTORE);
+}
+} // namespace
 
 CFTelecommande::CFTelecommande(CDocFenetre& clDoc, HWND hParent)
     : CKXDialogPilot(u"TELECOMMANDE", hParent), m_clDoc(clDoc)
 {
     m_bPilotage = false; // it stays open beside a script
+    m_pclSousClasse = std::make_unique<CFenSubClass>();
 }
 
 CFTelecommande::~CFTelecommande()
@@ -84,6 +108,8 @@ void CFTelecommande::nInitDialogue()
     const CTReference<CObjetFenetre> clCopie = pCopieFenetre(m_clDoc);
     if (!clCopie) return Annule();
     m_pclApercu = std::make_unique<CApercu>(clCopie);
+    ReduitEditeur(true);
+    ShowWindow(pHandleFenetre(), SW_SHOWNA);
     if (!m_pclApercu->bCree(pHandleFenetre())) return Annule();
     MontrePlan(m_clDoc.pGetElementRacine()->nGetPlanCourant());
     CKXDialogPilot::nInitDialogue();
@@ -91,6 +117,7 @@ void CFTelecommande::nInitDialogue()
 
 void CFTelecommande::nFinDialogue()
 {
+    ReduitEditeur(false);
     m_pclApercu.reset();
     CKXDialogPilot::nFinDialogue();
 }

@@ -3,6 +3,16 @@
 #include "editing/layers/information_layer.h"
 
 class CCorrelationTabOrder;
+class CEFenetre;
+class CFenPlateformeBase;
+
+// Where the texts of a screen's mark stand.
+enum class eCOTEMARQUE
+{
+    GAUCHE,
+    DROITE,
+    SELONPLACE,
+};
 
 // What is shown over the controls of an edited window: how they are anchored, the grid, the plane.
 class CCalqueInfoChamp : public CCalqueInfo
@@ -25,6 +35,7 @@ protected:
     void DessineAncrages(CDC* pclDC) override;
     void DessineAncragesZones(CDC* pclDC) override;
     void DessineGrille(CDC* pclDC) override;
+    void DessineMarquesTaille(CDC* pclDC) override; // screen_size_marks.cpp
     void DessineDebordements(CDC* pclDC) override;
     void DessinePlan(CDC* pclDC) override;
 
@@ -34,6 +45,11 @@ private:
     void DessineAncragesConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void DessineDebordementsConteneur(CDC* pclDC, CElementSelection* pclConteneur);
     void SuitDefilement(int dx, int dy);
+    void DessineMarquesTailleFenetre(CDC& clDC, const CEFenetre& clFenetre, const CFenPlateformeBase& clRegles, COLORREF cl,
+                                     const CXYString& sTexte, eCOTEMARQUE eCote);
+    void DessineMarqueTaille(CDC& clDC, RECT rcDedans, RECT rcMarque, eCOTEMARQUE eCote, COLORREF cl,
+                             const CXYString& sLegende);
+    eCOTEMARQUE eGetCote(const CDC& clDC, const RECT& rcMarque) const;
 
     CTReference<CCorrelationTabOrder> m_clOrdre, m_clOrdreExterne;
     RECT m_rcPlan{}; // where the plane was drawn last, in the view's client area

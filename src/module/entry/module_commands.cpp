@@ -14,10 +14,11 @@
 #include "templates/model/template_manager.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_view.h"
+#include "view/panes/device_preview_pane.h"
 
 namespace {
 constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
-               ID_NOUVELLE_FENETREINTERNE = 34945;
+               ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675;
 
 constexpr stINDICATEUR s_tabIndicateurs[] = {
     {0, 0, -1},               // messages
@@ -53,6 +54,7 @@ ON_COMMAND_EX(ID_NOUVELLE_FENETREINTERNE, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
 ON_COMMAND(COMMANDE_GABARITPROJET, &CEditFenetre::OnAppliqueGabaritProjet)
 ON_UPDATE_COMMAND_UI(COMMANDE_GABARITPROJET, &CEditFenetre::OnUpdateGabaritProjet)
+ON_COMMAND(ID_APPAREILS, &CEditFenetre::OnPanelVisu)
 END_MESSAGE_MAP()
 
 void CEditFenetre::OnOptionsEditeur()
@@ -70,6 +72,7 @@ void CEditFenetre::OnAppliqueGabaritProjet()
     ProjetAppliqueGabarit_JAUGE(clDialogue.clGetGabarit(), clDialogue.dwGetOptions(), clDialogue.tabGetFenetres());
     if (g_pclProjet) g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
+void CEditFenetre::OnPanelVisu() { OuvrePanelVisu(); }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
 {

@@ -84,6 +84,7 @@ public:
     void OnOptionsEditeur();
     void OnAppliqueGabaritProjet();
     void OnUpdateGabaritProjet(CCmdUI* pCmdUI);
+    void OnPanelVisu();
     void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
     DECLARE_MESSAGE_MAP()
 

@@ -15,6 +15,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/gdi.h"
 #include "objects/platforms/window_platforms.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
 
 namespace {
@@ -214,9 +215,16 @@ CTReference<IImagePeinture> CAgencementEd::pCreeApercu(CEFenetre& clFenetre, con
     SIZE taille = clPlateforme.clGetDescription().GetTaille();
     if (taille.cx == 0 || taille.cy == 0)
         taille = tailleDefaut;
-    else if ((taille.cx > taille.cy) != bPaysage)
-        std::swap(taille.cx, taille.cy);
-    return pDessineImage(taille, [&](HDC hdc) { m_clExec->Dessine(hdc, taille); });
+    else {
+        if ((taille.cx > taille.cy) != bPaysage) std::swap(taille.cx, taille.cy);
+        const RECT rc = GetMargesCadreFenetre(&clPlateforme, clFenetre);
+        taille = {std::max<LONG>(taille.cx - rc.left - rc.right, 1), std::max<LONG>(taille.cy - rc.top - rc.bottom, 1)};
+    }
+    const stECRANVIVANT stEcran = m_clExec->stGetAppareil();
+    SynchronisePlateformeExec(*m_clExec, &clPlateforme.clGetDescription());
+    auto clImage = pDessineImage(taille, [&](HDC hdc) { m_clExec->Dessine(hdc, taille); });
+    m_clExec->FixeAppareil(stEcran);
+    return clImage;
 }
 
 // ---- Storage --------------------------------------------------------------------------------------------------------

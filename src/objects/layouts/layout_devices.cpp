@@ -7,6 +7,7 @@
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/live_layouts.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "objects/platforms/platform_rules.h"
 
 #include <algorithm>
@@ -215,10 +216,17 @@ int CAgencementEd::nOrientationFenetre(const CEFenetre& clFenetre)
     for (const int n : {ORIENTATION_PORTRAIT, ORIENTATION_PAYSAGE})
         if (clFenetre.nLitProp(PROP_ATTORIENTATIONFENMOBILE) == nValeurOrientationFenetre(n)) return n;
     const CFenPlateformeBase* pclPlateforme = clFenetre.pGetPlateforme();
-    const SIZE tailleEcran = pclPlateforme ? pclPlateforme->clGetDescription().GetTaille() : SIZE{};
+    const CFenPlateformeMobile* pclMobile = pclPlateforme ? pclPlateforme->pGetPlateformeMobile() : nullptr;
+    if (!pclMobile || pclMobile->clGetDescription().GetTaille() == SIZE{}) return ORIENTATION_LIBRE;
+    // The room that the screen leaves upright, and turned. One that fits into both may be held either way.
     const RECT rc = clFenetre.GetRectLocal();
-    const LONG nPetitCote = std::min(tailleEcran.cx, tailleEcran.cy);
-    if (nPetitCote == 0 || std::max(rc.right, rc.bottom) <= nPetitCote) return ORIENTATION_LIBRE;
+    stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
+    const auto bTient = [&](int nOrientation) {
+        stCadre.nOrientation = nValeurOrientationFenetre(nOrientation);
+        const SIZE taille = pclMobile->GetTailleUtile(stCadre, false);
+        return rc.right <= taille.cx && rc.bottom <= taille.cy;
+    };
+    if (bTient(ORIENTATION_PORTRAIT) && bTient(ORIENTATION_PAYSAGE)) return ORIENTATION_LIBRE;
     return rc.right > rc.bottom ? ORIENTATION_PAYSAGE : ORIENTATION_PORTRAIT;
 }
 

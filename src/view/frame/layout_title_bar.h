@@ -1,14 +1,11 @@
 #pragma once
 
-#include "base/text/shared_text.h"
 #include "platform/mfc/wnd.h"
+#include "view/frame/layout_support_dialogs.h"
 
-class CAgencementEd;
-class CDC;
 class CVueFenetre;
 
-// Holds the view of one layout, below a bar with its title, the switch of the automatic mode and, beside another
-// view, a button that closes it. It ends with its window.
+// Holds the view of one layout, below the bar that tells which. It ends with its window.
 class CWndSupportVueAgencement : public CWnd
 {
     DECLARE_DYNAMIC(CWndSupportVueAgencement)
@@ -23,27 +20,21 @@ public:
     std::uint64_t qwGetAgencement() const;
     void FixeAgencement(std::uint64_t qwAgencement) { m_qwAgencement = qwAgencement; }
     void DemandeMiseAJourTitre();
+    void PlaceVue(); // below the bar, before the dialog's own windows, which fill it
 
-    // In the client area; empty for a button that isn't there.
-    RECT rcGetBarre() const;
-    RECT rcGetBoutonFerme() const;
-    RECT rcGetBoutonAuto() const;
-
-    void PostNcDestroy() override { delete this; }
-    void OnPaint();
-    BOOL OnEraseBkgnd(CDC*) { return TRUE; }
+    void PostNcDestroy() override
+    {
+        m_pclDialogue->OublieFenetre();
+        delete this;
+    }
     void OnSize(UINT nType, int cx, int cy);
-    void OnLButtonDown(UINT nFlags, POINT pt);
     DECLARE_MESSAGE_MAP()
 
 private:
-    void PlaceVue();
+    CWndSupportVueAgencement() = default;
+    bool bCree(CWnd& clParent, UINT nId);
 
+    std::unique_ptr<CFSupportVueAgencement> m_pclDialogue;
     CVueFenetre* m_pclVue = nullptr;
     std::uint64_t m_qwAgencement = 0;
 };
-
-// How a layout is named and marked, here and among the thumbnails.
-CXYString sGetTitreAgencement(const CAgencementEd& clAgencement);
-COLORREF clGetCouleurAgencement(bool bActif);
-void EcritTitreAgencement(CDC& clDC, const CXYString& sTexte, RECT rc, COLORREF cl, UINT nAlignement = DT_LEFT);

@@ -134,7 +134,9 @@ void CMultiViewFrame::Partage(CAgencementEdManager& clManager)
 
 void CMultiViewFrame::PlaceColonnes(const CAgencementEdManager& clManager)
 {
-    const int nLargeur = MulDiv(std::clamp(clManager.nGetLargeurVignettes(), 0, LARGEUR_MAX), m_nDPI, DPI_NORMAL);
+    const int nVoulue = clManager.nGetLargeurVignettes();
+    const int nNormale = nVoulue > 0 ? nVoulue : CWndSupportVignetteAgencementEd::GetTailleBase().cx;
+    const int nLargeur = MulDiv(std::min(nNormale, LARGEUR_MAX), m_nDPI, DPI_NORMAL);
     m_pclSplitter->SetColumnInfo(m_pclSplitter->GetColumnCount() - 1, std::max(nLargeur - BARRE, 0), 0);
     clGetCadre().RecalcLayout();
     m_pclSplitter->RecalcLayout();

@@ -1,0 +1,408 @@
+#include "view/panes/device_skins.h"
+
+#include "base/buffers/serialisation_buffer.h"
+#include "base/drawing/painting_service_access.h"
+#include "base/drawing/saved_dc.h"
+#include "base/files/file_system_operations.h"
+#include "base/files/memory_streams.h"
+#include "base/host/host_services.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/mobile_platform_rules.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/project/platform_catalogue.h"
+#include "platform/live/interface/simulation_information.h"
+#include "platform/mfc/gdi.h"
+#include "platform/windows/file.h"
+#include "view/panes/device_preview_pane.h"
+
+#include <algorithm>
+#include <cwchar>
+
+namespace {
+constexpr double POINTS = 160; // dots per inch of the pictures
+constexpr double MARGE_COQUE = 200;
+constexpr int PORTRAIT_IMPOSE = 2, PAYSAGE_IMPOSE = 3;
+constexpr DWORD LISSE_ETIRE = 0x200003;
+constexpr COLORREF CL_FOND = 0xC0C0C0;
+
+using CImage = CTReference<IImagePeinture>;
+
+RECT rcDe(SIZE taille) { return {0, 0, taille.cx, taille.cy}; }
+
+CTReference<ISurfacePeinture> pCreeSurface(SIZE taille)
+{
+    const auto clService = pGetServicePeinture();
+    return CTReference<ISurfacePeinture>::Adopte(clService ? clService->pCreeSurface(taille) : nullptr);
+}
+
+// The image at another size; itself when that fails.
+CImage pMetATaille(const CImage& clImage, SIZE taille)
+{
+    const auto clSurface = pCreeSurface(taille);
+    if (!clSurface) return clImage;
+    clSurface->DessineImage(*clImage, rcDe(taille), LISSE_ETIRE);
+    return CImage::Adopte(clSurface->pGetImage());
+}
+
+// To the left for the device's own top, which its window follows.
+void Tourne(CImage& clImage, bool bGauche)
+{
+    if (auto clTournee = clImage ? CImage::Adopte(clImage->pTourne(bGauche ? -90 : 90)) : nullptr)
+        clImage = std::move(clTournee);
+}
+
+int nPointsParPouce(IPlateforme& clAppareil)
+{
+    constexpr int BUREAU = 96;
+    return clAppareil.nGetPointsParPouce() ? clAppareil.nGetPointsParPouce() : BUREAU;
+}
+
+CXYString sGetDossier()
+{
+    char16_t szDossier[261] = {};
+    IContexteThread* pclContexte = pGetContexteThreadCourant();
+    return pclContexte && pclContexte->bGetRepertoire(u"DeviceSkin", szDossier, 261) ? CXYString(szDossier) : CXYString();
+}
+
+CXYString sGetDescription(const CXYString& sHabillage)
+{
+    const std::u16string s = sHabillage.sGetChaine();
+    return (s.substr(0, s.rfind(u'.')) + u".ini").c_str();
+}
+
+// ---- What the system shows around a window --------------------------------------------------------------------------
+
+// As the look that the project's target gives to its windows has it.
+struct stBARRESYSTEME
+{
+    COLORREF clFond, clTexte;
+};
+stBARRESYSTEME stGetBarreSysteme(const CFenPlateformeMobile& clRegles, const CEFenetre& clFenetre)
+{
+    constexpr int MATERIAL = 1;
+    constexpr COLORREF NOIR = RGB(0, 0, 0), BLANC = RGB(255, 255, 255);
+    if (clRegles.bParmi(REGLES_MONTRE)) return {NOIR, BLANC};
+    if (clRegles.bParmi(REGLES_IOS)) return {RGB(247, 247, 247), NOIR};
+    const auto* pclSimulee = dynamic_cast<const IFenetreSimulee*>(clFenetre.pGetFenetreVivante());
+    return {pclSimulee && pclSimulee->nGetSimulation() == MATERIAL ? RGB(55, 71, 79) : NOIR, BLANC};
+}
+
+void EcritDansBarre(CDC& clDC, RECT rc, const CXYString& sTexte, COLORREF cl, UINT nAlignement)
+{
+    const int nHauteur = rc.bottom - rc.top;
+    const CEtatDC clEtat(&clDC);
+    LOGFONTW stPolice{};
+    GetObjectW(GetStockObject(DEFAULT_GUI_FONT), sizeof stPolice, &stPolice);
+    stPolice.lfHeight = -std::min(nHauteur * 11 / 20, 32);
+    CFont clPolice;
+    clPolice.CreateFontIndirect(&stPolice);
+    clDC.SelectObject(&clPolice);
+    clDC.SetBkMode(TRANSPARENT);
+    clDC.SetTextColor(cl);
+    InflateRect(&rc, -nHauteur / 3, 0);
+    clDC.DrawText(sTexte, -1, &rc, nAlignement | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+}
+
+// The hour, and a battery.
+void DessineBarreSysteme(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRegles, const stBARRESYSTEME& st)
+{
+    const int nHauteur = rc.bottom - rc.top, nCote = std::max(nHauteur / 3, 2);
+    clDC.FillSolidRect(&rc, st.clFond);
+    const bool bMilieu = clRegles.bParmi(REGLES_IOS);
+    EcritDansBarre(clDC, rc, u"12:00", st.clTexte, bMilieu ? DT_CENTER : DT_LEFT);
+    const RECT rcPile{rc.right - nHauteur / 3 - 2 * nCote, rc.top + nCote, rc.right - nHauteur / 3, rc.top + 2 * nCote};
+    clDC.FillSolidRect(&rcPile, st.clTexte);
+}
+
+// Three keys, or the line from which a finger leaves the program.
+void DessineBarreBas(CDC& clDC, const RECT& rc, const CFenPlateformeMobile& clRegles, const stBARRESYSTEME& st)
+{
+    const int nLargeur = rc.right - rc.left, nHauteur = rc.bottom - rc.top, nMilieu = (rc.left + rc.right) / 2;
+    if (clRegles.bParmi(REGLES_IOS)) {
+        const int nTrait = nLargeur / 6, y = rc.bottom - nHauteur / 3;
+        return clDC.FillSolidRect(nMilieu - nTrait, y, 2 * nTrait, std::max(nHauteur / 8, 2), st.clTexte);
+    }
+    clDC.FillSolidRect(&rc, RGB(0, 0, 0));
+    const CEtatDC clEtat(&clDC);
+    CPen clTrait(PS_SOLID, std::max(nHauteur / 24, 1), RGB(255, 255, 255));
+    clDC.SelectObject(&clTrait);
+    clDC.SelectStockObject(NULL_BRUSH);
+    const int r = nHauteur / 6, y = (rc.top + rc.bottom) / 2, nEcart = nLargeur / 4;
+    clDC.MoveTo(nMilieu - nEcart + r, y - r);
+    clDC.LineTo(nMilieu - nEcart - r, y);
+    clDC.LineTo(nMilieu - nEcart + r, y + r);
+    clDC.LineTo(nMilieu - nEcart + r, y - r);
+    clDC.Ellipse(nMilieu - r, y - r, nMilieu + r, y + r);
+    clDC.Rectangle(nMilieu + nEcart - r, y - r, nMilieu + nEcart + r, y + r);
+}
+
+// Where the client area goes. A window that fills the screen takes the size that is left; its anchored controls follow.
+POINT ptPlaceFenetre(CEFenetre& clFenetre, const CFenPlateformeMobile& clRegles, const stInfoCadreFenetre& stCadre,
+                     SIZE ecran)
+{
+    constexpr int A_SAPLACE = 4;
+    const RECT rcCadre = clFenetre.GetMargesCadre();
+    if (stCadre.bSansCadre()) {
+        const SIZE taille = clFenetre.GetTailleFenetre();
+        if (stCadre.nModeOuverture == A_SAPLACE)
+            return {clFenetre.nLitProp(PROP_XINITIAL) + rcCadre.left, clFenetre.nLitProp(PROP_YINITIAL) + rcCadre.top};
+        return {(ecran.cx - taille.cx) / 2 + rcCadre.left, (ecran.cy - taille.cy) / 2 + rcCadre.top};
+    }
+    const RECT rcBarres = clRegles.GetMargesCadreMobile(stCadre);
+    const SIZE utile = clRegles.GetTailleUtile(stCadre, false);
+    if (utile.cx > 0 && utile.cy > 0)
+        clFenetre.ModifieTaille(
+            {utile.cx + rcCadre.left + rcCadre.right, utile.cy + rcCadre.top + rcCadre.bottom}, true);
+    return {rcBarres.left, rcBarres.top};
+}
+
+// A window that was made for screens of another density is shown on this one as a whole larger or smaller: the device
+// counts its pixels as the window does.
+CTReference<IPlateforme> pMetADensite(IPlateforme& clAppareil, const CFenPlateformeBase* pclFenetre)
+{
+    ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes();
+    const bool bDouble = pclFenetre && pclFenetre->clGetDescription().bDoubleDensite();
+    if (!pclCatalogue || clAppareil.bDoubleDensite() == bDouble) return CTReference(&clAppareil);
+    stAPPAREIL st = stGetAppareil(clAppareil);
+    st.nModele = bDouble ? pclFenetre->clGetDescription().nGetModele() : 0;
+    st.taille = bDouble ? SIZE{st.taille.cx * 2, st.taille.cy * 2} : SIZE{st.taille.cx / 2, st.taille.cy / 2};
+    return pclCatalogue->pCree(st);
+}
+
+CImage pDessineSeule(CEFenetre& clFenetre)
+{
+    const SIZE taille = clFenetre.GetTailleFenetre();
+    const auto clSurface = pCreeSurface(taille);
+    if (!clSurface) return nullptr;
+    clSurface->Remplit(rcDe(taille), CL_FOND, 0xFF);
+    const HDC hdc = clSurface->hPrendDC();
+    clFenetre.DessineDans(CDC::FromHandle(hdc), {}, 0);
+    clSurface->RendDC(hdc);
+    return CImage::Adopte(clSurface->pGetImage());
+}
+} // namespace
+
+CImage pDessineSurAppareil(CEFenetre& clFenetre, const CParamDessineFenetre& st)
+{
+    const CTReference<IPlateforme> clAppareil = pMetADensite(*st.clAppareil, clFenetre.pGetPlateforme());
+    const CTReference<CFenPlateformeBase> clRegles = pCreeFenPlateforme(clAppareil.pclGet());
+    CFenPlateformeMobile* pclMobile = clRegles ? clRegles->pGetPlateformeMobile() : nullptr;
+    SIZE ecran = clAppareil->GetTaille();
+    if (!st.bPortrait) std::swap(ecran.cx, ecran.cy);
+    if (!pclMobile || ecran.cx <= 0 || ecran.cy <= 0) return pDessineSeule(clFenetre);
+
+    constexpr int MAXIMISEE = 1;
+    clFenetre.SetPlateforme(clRegles.pclGet());
+    clFenetre.MajMargesCadre();
+    if (!clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE)) clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, MAXIMISEE);
+    stInfoCadreFenetre stCadre = RemplitInfoCadreFenetre(clFenetre);
+    stCadre.nOrientation = st.bPortrait ? PORTRAIT_IMPOSE : PAYSAGE_IMPOSE;
+    const POINT pt = ptPlaceFenetre(clFenetre, *pclMobile, stCadre, ecran);
+    const RECT rcCadre = clFenetre.GetMargesCadre();
+
+    const auto clSurface = pCreeSurface(ecran);
+    if (!clSurface) return nullptr;
+    clSurface->Remplit(rcDe(ecran), CL_FOND, 0xFF);
+    const HDC hdc = clSurface->hPrendDC();
+    CDC& clDC = *CDC::FromHandle(hdc);
+    clFenetre.DessineDans(&clDC, {pt.x - rcCadre.left, pt.y - rcCadre.top}, 0);
+
+    const DWORD dwBarres = static_cast<DWORD>(pclMobile->nGetMasqueBarresHaut(stCadre));
+    const stBARRESECRAN stBarres{!st.bPortrait, dwBarres};
+    const stBARRESYSTEME stSysteme = stGetBarreSysteme(*pclMobile, clFenetre);
+    const int nSysteme = clAppareil->nGetHauteurBarre(0, stBarres);
+    if (nSysteme > 0) DessineBarreSysteme(clDC, {0, 0, ecran.cx, nSysteme}, *pclMobile, stSysteme);
+    if (const int nTitre = clAppareil->nGetHauteurBarre(1, stBarres); dwBarres & BARRESECRAN_TITRE && nTitre > 0) {
+        const RECT rc{0, nSysteme, ecran.cx, nSysteme + nTitre};
+        clDC.FillSolidRect(&rc, RGB(38, 50, 56));
+        EcritDansBarre(clDC, rc, clFenetre.sLitProp(PROP_TITRE), RGB(255, 255, 255), DT_LEFT);
+    }
+    if (const int nBas = clAppareil->nGetHauteurReservee(); nBas > 0 && !stCadre.bSansCadre())
+        DessineBarreBas(clDC, {0, ecran.cy - nBas, ecran.cx, ecran.cy}, *pclMobile, stSysteme);
+    clSurface->RendDC(hdc);
+    return CImage::Adopte(clSurface->pGetImage());
+}
+
+// ---- Shells ---------------------------------------------------------------------------------------------------------
+
+CXYString sGetCheminHabillage(IPlateforme& clAppareil)
+{
+    const CXYString sNom = clAppareil.sGetHabillage(), sDossier = sGetDossier();
+    const CXYString sChemin =
+        sNom.bEstVide() || sDossier.bEstVide() ? CXYString() : sChaineFormatee(u"%s\\%s", sDossier, sNom);
+    return !sChemin.bEstVide() && bCheminExiste(sChemin) ? sChemin : CXYString();
+}
+
+double dPixelsHabillage(IPlateforme& clAppareil)
+{
+    const double dHauteur = static_cast<double>(wcstol(clAppareil.sGetHabillage().sGetChaine(), nullptr, 10));
+    const double dEcran = static_cast<double>(clAppareil.GetTaille().cy);
+    return dHauteur > 0 && dEcran > 0 ? dHauteur / dEcran * nPointsParPouce(clAppareil) / POINTS : 0;
+}
+
+double CFPanelVisuDevice::dEstimeHauteurMaxCoque(const CListe& tab) const
+{
+    IPlateforme* pclPlusHaut = nullptr;
+    double dPlusHaut = 0;
+    for (const CInfoPlateformePanelVisu& st : tab) {
+        const double d = static_cast<double>(st.clAppareil->GetTaille().cy) / nPointsParPouce(*st.clAppareil);
+        if (d <= dPlusHaut || sGetCheminHabillage(*st.clAppareil).bEstVide()) continue;
+        dPlusHaut = d;
+        pclPlusHaut = st.clAppareil.pclGet();
+    }
+    const double dPixels = pclPlusHaut ? dPixelsHabillage(*pclPlusHaut) : 0;
+    const CImage clImage = dPixels > 0 ? pCreeImageVide() : nullptr;
+    if (!clImage || !clImage->bChargeFichier(sGetCheminHabillage(*pclPlusHaut))) return m_dHauteurMaxCoque;
+    return clImage->nGetHauteur() / dPixels + MARGE_COQUE;
+}
+
+// ---- The window at one moment ---------------------------------------------------------------------------------------
+
+CInfoFenetrePanelVisu::CInfoFenetrePanelVisu(CObjetFenetre& clObjet)
+    : m_clDescription(clCreeCompte<CKXBuffer>()),
+      m_nPlan(clObjet.pGetFenetre()->nLitProp(PROP_PLAN)),
+      m_nGenre(clObjet.nGetType()),
+      m_nAgencement(clObjet.pGetFenetre()->clGetAgencements().nGetIndiceCourant())
+{
+    const auto clFlux = clCreeCompte<CMemoryStreamKXBuff>(m_clDescription.pclGet());
+    clFlux->nOuvre(u"", GENERIC_READ | GENERIC_WRITE, 0, CREATE_ALWAYS, 0);
+    clObjet.bEcritDansFlux(*clFlux);
+}
+
+CInfoFenetrePanelVisu::~CInfoFenetrePanelVisu() { LibereFenetreVivante(); }
+
+bool CInfoFenetrePanelVisu::bEgale(const CInfoFenetrePanelVisu& cl) const
+{
+    const DWORD nTaille = m_clDescription->nGetTailleActuelle();
+    return m_nPlan == cl.m_nPlan && m_nAgencement == cl.m_nAgencement &&
+           nTaille == cl.m_clDescription->nGetTailleActuelle() &&
+           std::memcmp(m_clDescription->pGetDonnees(), cl.m_clDescription->pGetDonnees(), nTaille) == 0;
+}
+
+CEFenetre* CInfoFenetrePanelVisu::CreeFenetreVivante()
+{
+    CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(m_nGenre);
+    auto clObjet = pclEditeur ? pclEditeur->pCreeObjetProjet(u"Panel", *m_clDescription) : nullptr;
+    if (!clObjet) return nullptr;
+    LibereFenetreVivante();
+    m_clObjet = std::move(clObjet);
+    CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
+    clFenetre.bEcritProp(PROP_PLAN, m_nPlan);
+    for (int i = 0; i < m_clObjet->nGetNbElements(); ++i)
+        if (CEBase& cl = *m_clObjet->pGetElement(i); cl.nLitProp(PROP_ATTAFFICHEMIRE_ED))
+            cl.bEcritProp(PROP_ATTAFFICHEMIRE_ED, 0);
+    m_pclSupport = std::make_unique<CXAutoCreateSCSupport>(&clFenetre);
+    m_pclSupport->bCree();
+    clFenetre.clGetAgencements().bSelectionneAgencementIndice(m_nAgencement);
+    return &clFenetre;
+}
+
+void CInfoFenetrePanelVisu::LibereFenetreVivante()
+{
+    m_pclSupport.reset();
+    m_clObjet = nullptr;
+}
+
+// ---- One row --------------------------------------------------------------------------------------------------------
+
+CChampThreadCellPanelVisu::CChampThreadCellPanelVisu(CFPanelVisuDevice& clPanel, CInfoPlateformePanelVisu st)
+    : m_stEntree(std::move(st)), m_clPanel(clPanel)
+{
+    m_pfnPrepareIHM = [](CChampThread& clThread, CChampThreadCell& cl) {
+        return static_cast<CChampThreadCellPanelVisu&>(cl).bCalculeCellule(clThread);
+    };
+    m_pfnLivre = bLivreImageExport;
+}
+
+void CChampThreadCellPanelVisu::OublieHabillage()
+{
+    m_clHabillage = nullptr;
+    m_rcEcran = {};
+}
+
+bool CChampThreadCellPanelVisu::bCalculeCellule(CChampThread& clThread)
+{
+    if (!m_clHabillage) bChargeHabillage();
+    if (CImage clVignette = pComposeVignette(clThread)) m_clResultat = std::move(clVignette);
+    return m_clResultat.has_value();
+}
+
+// A device without a shell is its screen alone.
+void CChampThreadCellPanelVisu::bChargeHabillage()
+{
+    IPlateforme& clAppareil = *m_stEntree.clAppareil;
+    const CXYString sChemin = sGetCheminHabillage(clAppareil), sDescription = sGetDescription(sChemin);
+    const CXYString sTourne = sChaineFormatee(u"%s\\R_%s", sGetDossier(), clAppareil.sGetHabillage());
+    const bool bDejaTourne = !sChemin.bEstVide() && !m_stEntree.bPortrait && bCheminExiste(sTourne);
+    const double dPixels = dPixelsHabillage(clAppareil);
+    CImage clImage = pCreeImageVide();
+    if (!sChemin.bEstVide() && bCheminExiste(sDescription) && dPixels > 0 && clImage &&
+        clImage->bChargeFichier(bDejaTourne ? sTourne : sChemin))
+    {
+        const auto nCote = [&](const char16_t* pszCle) {
+            return static_cast<LONG>(GetPrivateProfileIntW(u"Origin", pszCle, 0, sDescription) / dPixels);
+        };
+        const double dUnite = POINTS / nPointsParPouce(clAppareil);
+        const SIZE ecran = clAppareil.GetTaille();
+        m_rcEcran.left = nCote(u"x");
+        m_rcEcran.top = nCote(u"y");
+        m_rcEcran.right = static_cast<LONG>(ecran.cx * dUnite + m_rcEcran.left);
+        m_rcEcran.bottom = static_cast<LONG>(ecran.cy * dUnite + m_rcEcran.top);
+        m_dHauteurCoque = (bDejaTourne ? clImage->nGetLargeur() : clImage->nGetHauteur()) / dPixels + MARGE_COQUE;
+        m_clPanel.SignaleHauteurCoque();
+        m_clHabillage = pMetATaille(clImage, {static_cast<LONG>(clImage->nGetLargeur() / dPixels),
+                                              static_cast<LONG>(clImage->nGetHauteur() / dPixels)});
+    } else {
+        const SIZE ecran = clAppareil.GetTailleAffichage();
+        m_rcEcran = rcDe(ecran);
+        const auto clSurface = pCreeSurface(ecran);
+        m_clHabillage = clSurface ? CImage::Adopte(clSurface->pGetImage()) : nullptr;
+    }
+    if (m_stEntree.bPortrait || !m_clHabillage) return;
+    if (!bDejaTourne) Tourne(m_clHabillage, true);
+    const RECT rc = m_rcEcran;
+    const LONG nHauteur = m_clHabillage->nGetHauteur();
+    m_rcEcran = {rc.top, nHauteur - rc.right, rc.bottom, nHauteur - rc.left};
+}
+
+CImage CChampThreadCellPanelVisu::pDessineFenetre()
+{
+    CEFenetre* pclFenetre = m_clInstantane ? m_clInstantane->CreeFenetreVivante() : nullptr;
+    if (!pclFenetre) return nullptr;
+    CParamDessineFenetre st{m_stEntree.clAppareil, m_stEntree.bPortrait};
+    const int nImposee = pclFenetre->nLitProp(PROP_ATTORIENTATIONFENMOBILE);
+    if (nImposee == PORTRAIT_IMPOSE) st.bPortrait = true;
+    if (nImposee == PAYSAGE_IMPOSE) st.bPortrait = false;
+
+    CAgencementEdManager& clManager = pclFenetre->clGetAgencements();
+    if (m_clPanel.bAgencementAuto() && clManager.bAAgencements())
+        clManager.bSelectionneAgencement(clManager.nChercheAgencementAppareil(
+            *st.clAppareil, st.bPortrait ? ORIENTATION_PORTRAIT : ORIENTATION_PAYSAGE));
+    m_nAgencement = clManager.nGetIndiceCourant();
+    CImage clImage = pDessineSurAppareil(*pclFenetre, st);
+    m_clInstantane->LibereFenetreVivante();
+    if (st.bPortrait != m_stEntree.bPortrait) Tourne(clImage, st.bPortrait);
+    return clImage;
+}
+
+CImage CChampThreadCellPanelVisu::pComposeVignette(const CChampThread& clThread)
+{
+    if (!m_clHabillage) return nullptr;
+    const SIZE taille{m_clHabillage->nGetLargeur(), m_clHabillage->nGetHauteur()};
+    const CImage clFenetre = pDessineFenetre();
+    if (const auto clSurface = clFenetre ? pCreeSurface(taille) : nullptr) {
+        clSurface->DessineImage(*m_clHabillage, rcDe(taille), LISSE_ETIRE);
+        clSurface->DessineImage(*clFenetre, m_rcEcran, LISSE_ETIRE);
+        m_clHabillage = CImage::Adopte(clSurface->pGetImage());
+    }
+    // Phones and watches are shown a little larger than they are beside tablets.
+    static constexpr double s_tabEchelles[] = {1.4, 1, 2, 1};
+    const int nGenre = std::clamp<int>(m_stEntree.clAppareil->nGetAppareil(), 0, APPAREIL_SANSECRAN);
+    const double dEchelle = clThread.m_tailleApercu.cy / m_clPanel.dGetHauteurMaxCoque() * s_tabEchelles[nGenre];
+    return pMetATaille(m_clHabillage, {std::max<LONG>(static_cast<LONG>(taille.cx * dEchelle), 1),
+                                       std::max<LONG>(static_cast<LONG>(taille.cy * dEchelle), 1)});
+}

@@ -1,0 +1,158 @@
+// The window on the devices that its project is made for.
+
+#include "description/framework/tab_property_access.h"
+#include "dialogs/runtime/named_control_access.h"
+#include "elements/controls/basic/shape_element.h"
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/services/editor_options.h"
+#include "objects/layouts/layout_manager.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "platform/live/interface/image_component.h"
+#include "platform/live/interface/simulation_information.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/panes/device_preview_pane.h"
+#include "view/panes/device_skins.h"
+#include "wizards/windows/mobile_top_bar.h"
+
+#include <thread>
+
+namespace {
+const std::u16string LISTE = u"ZRPanelView";
+constexpr int COLONNE_REFRESH = 2, COLONNE_AGENCEMENT = 4;
+
+class CApercuAppareils : public CProgrammeEssai
+{
+protected:
+    CApercuAppareils() : CProgrammeEssai(true, EDITIONHOTE_MOBILE) {}
+    void SetUp() override
+    {
+        CProgrammeEssai::SetUp();
+        ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nAjouteChamp(4,Rect(16,16,344,64),\"BTN_A\")"), "");
+    }
+    CDocFenetre& clDoc() { return static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument()); }
+    CFenetrePilotee clOuvre()
+    {
+        m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, 35675, 0);
+        return clDialogueOuvert(u"PanelVisuDevice");
+    }
+    // Timers go by the desk's clock, the worker by the real one.
+    static void Patiente()
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        bureau::Travaille(100);
+    }
+    static CAny clVignette()
+    {
+        const CContexteElementTemporaire clContexte(pGetPanelVisu());
+        CAny cl;
+        LitValeurChampIndAny(u"AttVignette", 1, cl);
+        return cl;
+    }
+    // Pictures come one by one.
+    static void Attend(CFenetrePilotee& cl)
+    {
+        const auto bFait = [&] {
+            for (int i = 1; i <= cl.nLignes(LISTE); ++i)
+                if (cl.sCellule(LISTE, i, COLONNE_REFRESH) != u"0") return false;
+            return true;
+        };
+        for (int i = 0; i < 300 && !bFait(); ++i) Patiente();
+        EXPECT_TRUE(bFait());
+    }
+};
+} // namespace
+
+TEST_F(CApercuAppareils, DevicesAreTurnedAddedAndTakenAwayAndTheProjectRemembersThem)
+{
+    CFenetrePilotee cl = clOuvre();
+    Attend(cl);
+    const int nLignes = cl.nLignes(LISTE);
+    ASSERT_GE(nLignes, 2);
+    EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"FEN_A");
+
+    // One alone, and back.
+    cl.DoubleClique(LISTE, 1);
+    EXPECT_EQ(cl.nPlan(), 2);
+    EXPECT_FALSE(cl.bActif(u"BTN_Precedent"));
+    cl.Clique(u"BTN_Suivant");
+    EXPECT_TRUE(cl.bActif(u"BTN_Precedent"));
+    cl.Action(u"ESC");
+    EXPECT_EQ(cl.nPlan(), 1);
+    EXPECT_TRUE(cl.bOuverte());
+
+    cl.Choisit(LISTE, 1);
+    cl.Action(u"OnInverseOrientation");
+    cl.Action(u"OnSupprimePlateforme");
+    EXPECT_EQ(cl.nLignes(LISTE), nLignes - 1);
+    FermePanelVisu();
+    cl = clOuvre();
+    Attend(cl);
+    ASSERT_EQ(cl.nLignes(LISTE), nLignes - 1);
+    cl.Choisit(LISTE, 1);
+    cl.Action(u"OnAjoutePlateformeInverseOrientation");
+    EXPECT_EQ(cl.nLignes(LISTE), nLignes);
+}
+
+TEST_F(CApercuAppareils, ItFollowsTheWindowAndItsLayouts)
+{
+    FixePanelV_Refresh(1000);
+    CFenetrePilotee cl = clOuvre();
+    Attend(cl);
+    const CAny clAvant = clVignette();
+    EXPECT_EQ(sLance("Selection(\"BTN_A\")\nPropriete(\"COULEURFOND\", 255)\nChangeTailleChamp(Rect(16,100,344,400),\"BTN_A\")"), "");
+    for (int i = 0; i < 300 && clVignette().bEgal(clAvant); ++i) Patiente();
+    EXPECT_FALSE(clVignette().bEgal(clAvant));
+
+    cl.Choisit(LISTE, 1);
+    cl.Action(u"OnCreeAgencement");
+    Attend(cl);
+    EXPECT_EQ(clDoc().pGetElementRacine()->clGetAgencements().nGetNb(), 2);
+    EXPECT_NE(cl.sCellule(LISTE, 1, COLONNE_AGENCEMENT), u"0");
+    clDoc().SetModifiedFlag(FALSE);
+    clDoc().OnCloseDocument();
+    bureau::Travaille(500);
+    EXPECT_EQ(cl.sTexte(u"LIB_FenetreEnCours"), u"");
+}
+
+TEST_F(CApercuAppareils, AnchoredControlsFollowTheScreen)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    CEBase& clBouton = *clDoc().pGetObjetFenetre()->pChercheElementParNom(u"BTN_A");
+    clBouton.bEcritProp(PROP_AUTOEXTENSION, 8);
+    clBouton.bEcritProp(PROP_TAUXANCRAGELARGEUR, 1000);
+    CInfoFenetrePanelVisu clInstantane(*clDoc().pGetObjetFenetre());
+    CEFenetre* pclCopie = clInstantane.CreeFenetreVivante();
+    ASSERT_TRUE(pclCopie);
+    const CTReference<IPlateforme> clAppareil(&clFenetre.pGetPlateforme()->clGetDescription());
+    const SIZE ecran = clAppareil->GetTaille();
+    const auto clImage = pDessineSurAppareil(*pclCopie, {clAppareil, false});
+    ASSERT_TRUE(clImage);
+    EXPECT_EQ(clImage->nGetLargeur(), ecran.cy);
+    EXPECT_EQ(clImage->nGetHauteur(), ecran.cx);
+    EXPECT_EQ(pclCopie->pGetEnfantBase(0)->GetRect().right, 344 + ecran.cy - ecran.cx);
+    EXPECT_EQ(clBouton.GetRect().right, 344) << "the edited window stays";
+}
+
+TEST_F(CApercuAppareils, ANewWindowGetsABarAcrossItsTop)
+{
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    CObjetFenetre& clObjet = *clDoc().pGetObjetFenetre();
+    const CFenPlateformeBase& clRegles = *clFenetre.pGetPlateforme();
+    const int nBarre = clRegles.clGetDescription().nGetHauteurBarre(1, {false, BARRESECRAN_TITRE});
+    const int nHauteur = nBarre ? nBarre : 22;
+    RECT rc{0, 0, 360, 500};
+    AjouteBarreSuperieure(clObjet, clRegles, rc);
+    AjouteBarreSuperieure(clObjet, clRegles, rc);
+    const CEBase* pclBarre = clObjet.pChercheElementParNom(u"BarreSupérieure");
+    ASSERT_TRUE(pclBarre);
+    EXPECT_EQ(pclBarre->nGetTypeElement(), CEForme::TYPE);
+    EXPECT_EQ(pclBarre->GetRect(), (RECT{-1, -1, 361, nHauteur + 1}));
+    EXPECT_EQ(rc.top, 2 * (nHauteur + 1));
+    EXPECT_EQ(clFenetre.nGetNbEnfants(), 3);
+    const auto* pclSimulee = dynamic_cast<const IFenetreSimulee*>(clFenetre.pGetFenetreVivante());
+    ASSERT_TRUE(pclSimulee);
+    EXPECT_GE(pclSimulee->nGetSimulation(), 0);
+}
