@@ -4,6 +4,8 @@
 #include "binding/model/binding_accessors.h"
 #include "binding/model/complex_binding_attributes.h"
 #include "binding/model/item_defaults.h"
+#include "binding/model/live_data.h"
+#include "binding/tree/item_search.h"
 #include "elements/containers/charts/chart_series.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -20,14 +22,9 @@
 namespace {
 const std::u16string TABLE = u"TBL_Consequences", ACTION = u"COMBO_Action";
 
-class ChangementsAnalyse : public CDescriptionEssai
+class ChangementsAnalyse : public CDescriptionDonneesEssai
 {
 protected:
-    ChangementsAnalyse()
-    {
-        std::filesystem::copy_file(sFichierProjet("/data/projet/exemple.sql"), m_clDossier / "projet/exemple.sql");
-        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\nanalyse\texemple.db\n");
-    }
     CEBase& clLie(int nType, const std::string& sNom, const char16_t* pszLiaison)
     {
         CEBase& cl = clAjoute(nType, sNom);
@@ -332,4 +329,36 @@ TEST_F(ChangementsAnalyse, ADroppedItemTakesWhatItsControlsShare)
     ASSERT_NE(it, tab.end());
     it->pfnOuvre();
     EXPECT_EQ(clDoc().pGetObjetFenetre()->sGetNom(), CXYString(u"FEN_A")) << "it is opened";
+}
+
+// Whatever lies between a control and the item that it shows.
+TEST_F(ChangementsAnalyse, ABindingIsFollowedToItsItemAndItsSource)
+{
+    CEBase &clNom = clLie(TYPE_SAISIE, "SAI_Nom", u"Client.Nom"),
+           &clCopie = clLie(TYPE_SAISIE, "SAI_Copie", u":SAI_Nom");
+    CRechercheRubriqueFen clRecherche(*clDoc().pGetObjetFenetre(), clCopie);
+    ASSERT_TRUE(clRecherche.bChercheElement());
+    EXPECT_EQ(clRecherche.pGetRubrique()->sGetNom(), CXYString(u"SAI_Nom")) << "it has the control's name";
+    EXPECT_EQ(clRecherche.pGetFichier()->sGetNom(), CXYString(u"Client"));
+    clNom.bEcritProp(PROP_LIENOB, u":SAI_Copie");
+    EXPECT_FALSE(clRecherche.bChercheElement()) << "they are bound in a ring";
+    EXPECT_FALSE(clRecherche.pGetRubrique());
+
+    struct CConsommateur : IConsommateurSources
+    {
+        int nChargeSource(const CXYString& sNom) override
+        {
+            sNoms += s8Bits(sNom.sGetChaine()) + " ";
+            return 0;
+        }
+        int nChargeSourceProjet() override { return 7; }
+        std::string sNoms;
+    } clSources;
+    clNom.bEcritProp(PROP_LIENOB, u"Client.Nom");
+    CEBase &clVille = clLie(TYPE_SAISIE, "SAI_Ville", u"client.Ville"),
+           &clRequete = clLie(TYPE_SAISIE, "SAI_Requete", u"REQ_ClientsVille.Nom");
+    CEBase* const tab[] = {&clNom, nullptr, &clCopie, &clVille, &clRequete};
+    EXPECT_EQ(g_pclLiveData->nParcourtSources(tab, &clSources), 7) << "what the project answers for its query";
+    EXPECT_EQ(clSources.sNoms, "Client REQ_ClientsVille ");
+    EXPECT_TRUE(g_pclLiveData->bSourceProjet());
 }
