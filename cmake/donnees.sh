@@ -7,17 +7,17 @@ racine=$(cd "$(dirname "$0")/.." && pwd)
 mkdir -p "${2:-$racine/data}"
 sortie=$(cd "${2:-$racine/data}" && pwd)
 travail=$(mktemp -d)
+trap 'rm -rf "$travail"' EXIT
 export QT_QPA_PLATFORM=offscreen
 
-# New controls take their looks from the sheets that are there: these wait aside, and come back after a failure.
-fin() {
-  for ancienne in "$travail"/*.sty; do
-    [ -f "$ancienne" ] && [ ! -f "$sortie/${ancienne##*/}" ] && mv "$ancienne" "$sortie"
-  done
-  rm -rf "$travail"
-}
-trap fin EXIT
-for ancienne in "$sortie"/Standard*.sty; do [ ! -f "$ancienne" ] || mv "$ancienne" "$travail"; done
+# New controls take their looks from the sheets that ship, and a template isn't made where one of its name is. So the
+# program runs beside data of its own, which begins without them.
+mkdir "$travail/bin"
+cp "$programme" "$travail/bin"
+ln -s "$(dirname "$programme")"/lib*.so "$travail/bin"
+cp -r "$racine/data" "$travail"
+rm -rf "$travail"/data/Standard*.sty "$travail/data/Templates" "$travail"/data/K?_Gabarit.k?w
+programme="$travail/bin/$(basename "$programme")"
 
 cd "$travail"
 attendus=$(grep -c '^style ' "$racine/data/styles/standard.styles")
@@ -37,6 +37,7 @@ for paire in desktop:Standard mobile:StandardCE; do
   fi
 done
 cp Standard*/Gabarits/KX/*/*.sty "$sortie"
+cp Standard*/Gabarits/KX/*/*.sty data
 
 # The form on which lists show templates, and the templates, each with its blank window and a picture of that form.
 for edition in KX:bureau:kxw:450,350 ZT:mobile:kmw:450,400; do

@@ -33,6 +33,9 @@ protected:
     void SetUp() override
     {
         CProgrammeFenetres::SetUp();
+        // The whole window has room, with its frame, below the ribbon.
+        m_pclProgramme->m_pMainWnd->SetWindowPos(nullptr, 0, 0, 1180, 1000, SWP_NOZORDER);
+        m_pclProgramme->clGetReglages().Ecrit(u"CadresMaximises", nullptr, 0); // frames that fit their window
         m_pclProgramme->AddDocTemplate(m_pclVues = new CModeleVues);
         m_pclDoc = static_cast<CDocFenetre*>(m_pclVues->OpenDocumentFile(nullptr));
         bureau::Travaille();
