@@ -318,6 +318,16 @@ CXYString CApplicationHote::sGetNomUtilisateur()
     return pszNom ? sXYStringDepuisUTF8(pszNom) : CXYString();
 }
 
+void CApplicationHote::MontreResultats(const std::u16string& sTitre, std::vector<stRESULTAT> tabResultats)
+{
+    if (!m_pMainWnd) return;
+    CVoletResultats& clVolet = pGetFenetre()->clGetResultats();
+    clVolet.Commence(sTitre);
+    for (stRESULTAT& st : tabResultats) clVolet.Ajoute(std::move(st));
+    clVolet.Termine();
+    pGetFenetre()->MontreVolet(ID_HOTE_RESULTATS, true);
+}
+
 // ---- Frames ---------------------------------------------------------------------------------------------------------
 
 CFenetreHote* CApplicationHote::pGetFenetre() const { return static_cast<CFenetreHote*>(m_pMainWnd); }

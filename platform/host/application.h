@@ -9,6 +9,7 @@
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/tools/property_pane.h"
+#include "platform/host/interface/tools/results.h"
 #include "platform/host/macro_recorder.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
@@ -31,7 +32,8 @@ class CApplicationHote : public CWinApp,
                          public IApplicationHote,
                          public ICadresHote,
                          public IPanneauProprietesHote,
-                         public IVoletsAncres
+                         public IVoletsAncres,
+                         public IResultatsHote
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -118,6 +120,9 @@ public:
     bool bVoletsAncres() override { return m_pMainWnd != nullptr; }
     bool bEnregistreVolet(const stVOLETANCRE& st) override;
     bool bVoletAncreMontre(UINT nIdentifiant) override;
+
+    // ---- IResultatsHote
+    void MontreResultats(const std::u16string& sTitre, std::vector<stRESULTAT> tabResultats) override;
 
     std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
 

@@ -118,6 +118,37 @@ void CEnvironnementHote::FixeGabaritProjet(const CXYString& sGabarit)
     if (m_clProjet) m_clProjet->FixeGabarit(sGabarit);
 }
 
+// ---- Source control -------------------------------------------------------------------------------------------------
+
+DWORD CEnvironnementHote::dwGetEtatSource(const CXYString& sChemin)
+{
+    return pGetDepot() ? pGetDepot()->dwGetEtat(sChemin) : ETATSOURCE_NONGERE;
+}
+
+bool CEnvironnementHote::bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge)
+{
+    bRecharge = false;
+    return !pGetDepot() || pGetDepot()->bExtrait(tabChemins);
+}
+
+bool CEnvironnementHote::bPeutModifier(const CXYString& sChemin, bool& bArret)
+{
+    return bAutoriseModification({&sChemin, 1}, 0, bArret);
+}
+
+bool CEnvironnementHote::bRepertoireDansBase(const CXYString& sRepertoire)
+{
+    return pGetDepot() && pGetDepot()->bRepertoireDansBase(sRepertoire);
+}
+
+bool CEnvironnementHote::bValideModifications(std::span<const CXYString> tabAjouts,
+                                              std::span<const CXYString> tabFichiers,
+                                              std::span<const CXYString> tabRepertoires, DWORD,
+                                              const CXYString& sCommentaire)
+{
+    return pGetDepot() && pGetDepot()->bValide(tabAjouts, tabFichiers, tabRepertoires, sCommentaire);
+}
+
 IXStream* CServiceFichier::pCreeFlux() { return new CDiskFile; }
 
 // Projects have no masks of their own: each language has its usual ones.

@@ -6,14 +6,16 @@
 #include "platform/host/interface/project/file_service.h"
 #include "platform/host/interface/project/language_masks.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/host/interface/project/source_repository.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/host/project.h"
 
 class CReglagesHote;
 
-// Service 2: the open project, and what the environment has one of. Files are under no source control.
+// Service 2: the open project, and what the environment has one of.
 class CEnvironnementHote : public IEnvironnementHote,
                            public IControleModification,
+                           public IDepotSourcesHote,
                            public IMasquesProjetHote,
                            public IFonctionnalitesProjetHote,
                            public CInfosPartagees
@@ -53,21 +55,20 @@ public:
     void FixeGabaritProjet(const CXYString& sGabarit) override;
 
     // ---- IControleModification
-    bool bSourceActif() override { return false; }
-    DWORD dwGetEtatSource(const CXYString&) override { return ETATSOURCE_NONGERE; }
+    bool bSourceActif() override { return pGetDepot() != nullptr; }
+    DWORD dwGetEtatSource(const CXYString& sChemin) override;
     bool bGetElementLie(const CXYString&, CXYString&) override { return false; }
-    bool bAutoriseModification(std::span<const CXYString>, DWORD, bool& bRecharge) override
-    {
-        bRecharge = false;
-        return true;
-    }
-    bool bPeutModifier(const CXYString&, bool& bArret) override
-    {
-        bArret = false;
-        return true;
-    }
+    bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD, bool& bRecharge) override;
+    bool bPeutModifier(const CXYString& sChemin, bool& bArret) override;
+
+    // ---- IDepotSourcesHote
+    bool bRepertoireDansBase(const CXYString& sRepertoire) override;
+    bool bValideModifications(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
+                              std::span<const CXYString> tabRepertoires, DWORD, const CXYString& sCommentaire) override;
 
 private:
+    const CDepotSources* pGetDepot() const { return m_clProjet ? m_clProjet->pGetDepot() : nullptr; }
+
     CCatalogueAppareils m_clCatalogue;
     CReglagesHote& m_clReglages;
     CNotificationsHote& m_clNotifications;

@@ -140,6 +140,11 @@ bool CProjetHote::bLitLigne(const CLigneTableau& tabChamps)
     if (sGenre == u"premiere") m_sPremiere = sValeur;
     if (sGenre == u"gabarit") m_sGabarit = sValeur;
     if (sGenre == u"analyse") return bDepuisTable(sValeur, m_sRepertoire, m_sAnalyse);
+    if (sGenre == u"depot") {
+        if (!bDepuisTable(sValeur, m_sRepertoire, m_sDepot)) return false;
+        m_clDepot.emplace(m_sRepertoire, m_sDepot);
+        return bRepertoireExiste(m_sDepot.c_str());
+    }
     if (sGenre == u"styles") return bDepuisTable(sValeur, m_sRepertoire, m_sFeuilleStyle);
     if (sGenre == u"forme") {
         m_nForme = nEntier(sValeur);
@@ -421,6 +426,7 @@ void CProjetHote::Enregistre()
     for (const int nLangue : m_tabLangues) tabLignes.push_back({u"langue", pszCultureLangue(nLangue)});
     if (!m_sPremiere.empty()) tabLignes.push_back({u"premiere", m_sPremiere});
     if (!m_sAnalyse.empty()) tabLignes.push_back({u"analyse", sVersTable(m_sAnalyse, m_sRepertoire)});
+    if (!m_sDepot.empty()) tabLignes.push_back({u"depot", sVersTable(m_sDepot, m_sRepertoire)});
     if (!m_sFeuilleStyle.empty()) tabLignes.push_back({u"styles", sVersTable(m_sFeuilleStyle, m_sRepertoire)});
     if (!m_sGabarit.empty()) tabLignes.push_back({u"gabarit", m_sGabarit});
     if (m_bConfigurationsEcrites)

@@ -3,11 +3,13 @@
 #include "platform/host/configurations.h"
 #include "platform/host/interface/project/components.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/source_repository.h"
 
 #include "base/containers/reference_counting.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 class CAnalyseSqlite;
@@ -45,6 +47,7 @@ public:
     void FixeFeuilleStyle(const CXYString& sChemin);
     CXYString sGetGabarit() const { return m_sGabarit.c_str(); }
     void FixeGabarit(const CXYString& sGabarit);
+    const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
 
     int nGetVersion() override { return 32; }
     CXYString sGetNom() override { return CXYString(m_sNom.c_str()); }
@@ -121,6 +124,8 @@ private:
     std::u16string m_sFeuilleStyle; // a full path
     std::u16string m_sGabarit;      // the template of its windows
     std::u16string m_sAnalyse;      // the same, of the database
+    std::u16string m_sDepot;        // the same, of the folder through which people share the files
+    std::optional<CDepotSources> m_clDepot;
     ULONGLONG m_ullIdentifiant = 0;
     SIZE m_tailleFenetre = {640, 480};
     int m_nForme = 1;

@@ -44,6 +44,7 @@ const CPilotageHote::stCOMMANDEHOTE CPilotageHote::s_tabCommandes[] = {
     {u"ZoneContenu", &CPilotageHote::bZoneContenu},
     {u"ActiveDocument", &CPilotageHote::bActiveDocument},
     {u"ListeCommandes", &CPilotageHote::bListeCommandes},
+    {u"Resultats", &CPilotageHote::bResultats},
 };
 
 namespace {
@@ -594,4 +595,18 @@ bool CPilotageHote::bListeCommandes(IPiloteCommande&)
     for (const stCOMMANDEHOTE& st : s_tabCommandes) m_clSortie << ::s8Bits(st.pszNom) << "()" << std::endl;
     const CPiloteEditeurPtr clPilote = m_clApplication.clGetModules().pclGetPilote();
     return !clPilote || clPilote->bListeCommandes();
+}
+
+// Prints the pane of results: its title, then each row, deeper ones indented, with the element behind a tab.
+bool CPilotageHote::bResultats(IPiloteCommande&)
+{
+    if (!m_clApplication.m_pMainWnd) return false;
+    const CVoletResultats& clVolet = static_cast<CFenetreHote*>(m_clApplication.m_pMainWnd)->clGetResultats();
+    m_clSortie << ::s8Bits(clVolet.sGetTitre()) << std::endl;
+    for (const stRESULTAT& st : clVolet.tabGetResultats()) {
+        m_clSortie << std::string(2 * static_cast<std::size_t>(st.nProfondeur + 1), ' ') << ::s8Bits(st.sTexte);
+        if (!st.sElement.empty()) m_clSortie << '\t' << ::s8Bits(st.sElement);
+        m_clSortie << std::endl;
+    }
+    return true;
 }

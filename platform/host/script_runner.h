@@ -100,6 +100,7 @@ private:
     bool bZoneContenu(IPiloteCommande& clCommande);
     bool bActiveDocument(IPiloteCommande& clCommande);
     bool bListeCommandes(IPiloteCommande& clCommande);
+    bool bResultats(IPiloteCommande& clCommande);
 
     CApplicationHote& m_clApplication;
     std::ostream& m_clSortie;

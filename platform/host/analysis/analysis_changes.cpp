@@ -43,7 +43,7 @@ bool bRepercute(CApplicationHote& clHote, const CPtrModif& clModif, const std::f
     const auto clListe = clCreeCompte<CListeSynModification>();
     clListe->Ajoute(clModif);
     {
-        CSynchronisationAnalyse clSynchronisation(*pGetProjet(clHote), *clListe);
+        CSynchronisationAnalyse clSynchronisation(*clListe);
         const HWND hParent = clHote.m_pMainWnd ? clHote.m_pMainWnd->m_hWnd : nullptr;
         // Who shares the description of a control sees that control already.
         const bool bEvident =

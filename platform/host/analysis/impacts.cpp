@@ -11,7 +11,7 @@ std::vector<CXYString> CUtilisationsHote::tabGetChampsLies(const CXYString& sRub
     std::vector<CXYString> tab;
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     if (!pclProjet) return tab;
-    for (const stCHAMPLIE& st : ::tabGetChampsLies(*pclProjet, sRubrique, true))
+    for (const stCHAMPLIE& st : ::tabGetChampsLies(sRubrique, true))
         tab.emplace_back((st.sFenetre.sGetChaine() + std::u16string(u".") + st.sChamp.sGetChaine()).c_str());
     return tab;
 }
@@ -23,7 +23,7 @@ void CUtilisationsHote::OuvreAnalyseImpact(const CXYString& sRubrique)
     if (!clProjet || !pclFenetre) return;
     CVoletResultats& clResultats = pclFenetre->clGetResultats();
     clResultats.Commence(sTexteHote(TEXTEANALYSE_IMPACT, sRubrique));
-    for (const stCHAMPLIE& st : ::tabGetChampsLies(*clProjet, sRubrique, false))
+    for (const stCHAMPLIE& st : ::tabGetChampsLies(sRubrique, false))
         clResultats.Ajoute({.sTexte = st.sChamp.sGetChaine() + std::u16string(u" : ") + st.sPropriete.sGetChaine(),
                             .sElement = st.sFenetre.sGetChaine(),
                             .pfnOuvre = [=] { MontreChampLie(*clProjet, st); }});

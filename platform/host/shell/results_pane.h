@@ -2,42 +2,15 @@
 // The pane "Résultats": what a compilation, an audit, a search or a comparison found. A double click on a row leads
 // to what it speaks of; its context menu offers what else can be done with it.
 
+#include "platform/host/interface/tools/results.h"
 #include "platform/mfc/wnd.h"
-
-#include <functional>
-#include <string>
-#include <vector>
-
-enum class enRESULTAT
-{
-    Information,
-    Avertissement,
-    Erreur,
-    Titre, // the rows below it, deeper, are its own
-};
-
-struct stRESULTAT
-{
-    enRESULTAT eGenre = enRESULTAT::Information;
-    std::u16string sTexte{};
-    std::u16string sElement{}; // where: shown in the second column
-    int nProfondeur = 0;
-    std::function<void()> pfnOuvre{}; // none: nothing to go to
-
-    struct stACTION
-    {
-        std::u16string sTexte;
-        std::function<void()> pfn;
-    };
-    std::vector<stACTION> tabActions{};
-};
 
 class CVoletResultats : public CWnd
 {
 public:
     BOOL Create(CWnd* pclParent);
 
-    // A new list in place of the former one. Whoever fills it shows the pane with the main window's MontreResultats.
+    // A new list in place of the former one. Others reach it through IResultatsHote, which also shows the pane.
     void Commence(const std::u16string& sTitre);
     void Ajoute(stRESULTAT stResultat);
     void Termine(); // an empty list says so

@@ -208,6 +208,15 @@ private:
             ++m_n;
     }
 
+    void SauteArguments() // between brackets; an argument may have its own
+    {
+        for (int nProfondeur = 0; m_n < m_s.size() && (nProfondeur || cSuivant() == u'(');) {
+            const char16_t c = m_s[m_n++];
+            nProfondeur += (c == u'(') - (c == u')');
+            if (!nProfondeur) return;
+        }
+    }
+
     void Marque()
     {
         const char16_t c = cSuivant();
@@ -231,8 +240,7 @@ private:
             return;
         case u'R':
         case u'A':
-            if (cSuivant() == u'(') sJusque(u')');
-            return;
+            return SauteArguments();
         default:
             return;
         }

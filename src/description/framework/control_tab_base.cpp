@@ -23,6 +23,7 @@
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "styles/dialogs/style_management_strategies.h"
+#include "styles/dialogs/style_operations.h"
 #include "styles/values/style_access.h"
 #include "templates/model/template_palette.h"
 #include "view/document/window_document.h"
@@ -334,7 +335,7 @@ void CFOngletChamp::Annule()
 void CFOngletChamp::ApresFermeture(bool bRedessine)
 {
     if (!m_pclDocument) return;
-    if (m_pclGestionStyle && m_pclGestionStyle->nGetEtat()) m_pclDocument->nVerifieReactualisationGabarits(true);
+    if (m_pclGestionStyle && m_pclGestionStyle->nGetEtat()) ReactualiseStylesOuverts();
     if (m_bRafraichirVues && bRedessine) m_pclDocument->UpdateAllViews(nullptr, MAJ_ENREGISTRE);
 }
 

@@ -6,6 +6,9 @@
 #include "elements/window/window_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "module/services/resource_strings.h"
+#include "templates/model/default_look.h"
+#include "templates/model/part_style.h"
+#include "templates/model/style_sheet_file.h"
 #include "templates/model/template_layers.h"
 #include "view/document/window_document.h"
 
@@ -75,6 +78,9 @@ bool CFoncAjoutMenuContextuel::bExecute(CDocument* pclDoc, CView*)
     m_pclHors = clDoc.pCreeMenuContextuel(m_sNom);
     CEOptionMenu& clMenu = *m_pclHors;
     if (clDoc.bPlateformeMobileDocument()) DonneLibelle(clMenu, LIBELLES_MENU);
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(*clDoc.pGetElementRacine());
+    if (const CGabaritChamp* pclStyle = pclFeuille ? pclFeuille->pGetChampParDefaut(RAD_MENUPOPUP) : nullptr)
+        bDonneAspectPartie(*pclStyle, clMenu);
     bMet(pclDoc);
     DonneLibelle(*clDoc.nInsereNouvelleOptionMenu(clMenu, 0, {}), LIBELLES_OPTION);
     return true;

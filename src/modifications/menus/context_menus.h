@@ -53,6 +53,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
     bool bAnnule(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
     void sGetDescription(CXYString& sTexte) override;
+    const char16_t* pszGetNomCommande() override { return u"AjoutMenuContextuel"; }
 };
 
 // The menus that came with a new instance of a control template go with it when its addition is undone.

@@ -1,14 +1,16 @@
 // Commands that no document takes, and what the host shows of the views.
 
 #include "autres/commun_editeur/documents/document_template.h"
+#include "base/host/host_services.h"
 #include "dialogs/tools/editor_options_dialog.h"
 #include "module/entry/module_object.h"
 #include "module/entry/project_template.h"
-#include "module/services/module_steps.h"
 #include "module/services/module_state.h"
+#include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/module_host.h"
 #include "platform/mfc/core.h"
+#include "styles/refresh/look_refresher.h"
 #include "view/editview/template_view.h"
 #include "templates/dialogs/apply_template_dialog.h"
 #include "templates/model/template_manager.h"
@@ -18,7 +20,7 @@
 
 namespace {
 constexpr UINT ID_CODE = 32840, ID_OUVRE_FENETRE = 33599, ID_NOUVEAU_MODELE = 34780, ID_NOUVEAU_MODELECHAMPS = 34781,
-               ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675;
+               ID_NOUVELLE_FENETREINTERNE = 34945, ID_APPAREILS = 35675, ID_REACTUALISE_PROJET = 33589;
 
 constexpr stINDICATEUR s_tabIndicateurs[] = {
     {0, 0, -1},               // messages
@@ -51,6 +53,8 @@ ON_UPDATE_COMMAND_UI(ID_CODE, &CEditFenetre::OnUpdateToujours)
 ON_COMMAND_EX(ID_NOUVEAU_MODELE, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVEAU_MODELECHAMPS, &CEditFenetre::OnNouveauDocument)
 ON_COMMAND_EX(ID_NOUVELLE_FENETREINTERNE, &CEditFenetre::OnNouveauDocument)
+ON_COMMAND(ID_REACTUALISE_PROJET, &CEditFenetre::OnReactualiseProjet)
+ON_UPDATE_COMMAND_UI(ID_REACTUALISE_PROJET, &CEditFenetre::OnUpdateProjetOuvert)
 ON_COMMAND(COMMANDE_OPTIONS, &CEditFenetre::OnOptionsEditeur)
 ON_COMMAND(COMMANDE_GABARITPROJET, &CEditFenetre::OnAppliqueGabaritProjet)
 ON_UPDATE_COMMAND_UI(COMMANDE_GABARITPROJET, &CEditFenetre::OnUpdateGabaritProjet)
@@ -81,4 +85,20 @@ BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
                                                                         : GENRE_FENETREINTERNE;
     if (CDocKXTemplate* pclModele = m_tabModeles[eGenre]) pclModele->OpenDocumentFile(nullptr);
     return TRUE;
+}
+
+// ---- The project ----------------------------------------------------------------------------------------------------
+
+void CEditFenetre::OnUpdateProjetOuvert(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable(g_pclProjet && g_pclProjet->pGetProjetCourant());
+}
+
+void CEditFenetre::OnReactualiseProjet()
+{
+    constexpr UINT QUESTION = 6319;
+    if (nMessageHote(hGetDernierePopupActive(), QUESTION, MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+    CReacAspect clReactualisation({.bJauge = true, .nMode = REAC_GABARITSPRODUIT});
+    clReactualisation.Reactualise();
+    clReactualisation.MontreRapport(true);
 }

@@ -85,6 +85,8 @@ public:
     void OnAppliqueGabaritProjet();
     void OnUpdateGabaritProjet(CCmdUI* pCmdUI);
     void OnPanelVisu();
+    void OnReactualiseProjet();
+    void OnUpdateProjetOuvert(CCmdUI* pCmdUI);
     void OnUpdateToujours(CCmdUI* pCmdUI) { pCmdUI->Enable(); }
     DECLARE_MESSAGE_MAP()
 

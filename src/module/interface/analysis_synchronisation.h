@@ -15,12 +15,12 @@ class CSynchronisationAnalyse
 public:
     // Looks through all windows for what the changes concern. Those that are closed are opened for that, unseen, or
     // left out.
-    CSynchronisationAnalyse(IProjetHote& clProjet, CListeSynModification& clListe, bool bOuvertesSeules = false);
+    explicit CSynchronisationAnalyse(CListeSynModification& clListe, bool bOuvertesSeules = false);
     CSynchronisationAnalyse(const CSynchronisationAnalyse&) = delete;
     CSynchronisationAnalyse& operator=(const CSynchronisationAnalyse&) = delete;
     ~CSynchronisationAnalyse();
 
-    bool bConcerne() const { return !m_tabFenetres.empty(); }
+    bool bConcerne() const { return m_bConcerne; }
     bool bDemande(HWND hParent); // what each control does; false: the user gives up
 
     // Windows that were open show the change, which can be undone there and is saved with them; others are saved at
@@ -28,15 +28,8 @@ public:
     int nApplique();
 
 private:
-    struct stFENETRE
-    {
-        CDocFenetre* pclDoc;
-        bool bOuverteIci;
-    };
-    static void Ferme(const stFENETRE& st);
-
     CListeSynModification& m_clListe;
-    std::vector<stFENETRE> m_tabFenetres; // that are concerned
+    bool m_bConcerne = false;
 };
 
 // A control that names an item, a file or a query of the analysis, and the property that does.
@@ -44,5 +37,5 @@ struct stCHAMPLIE
 {
     CXYString sFenetre, sChamp, sPropriete;
 };
-std::vector<stCHAMPLIE> tabGetChampsLies(IProjetHote& clProjet, const CXYString& sChemin, bool bOuvertesSeules);
+std::vector<stCHAMPLIE> tabGetChampsLies(const CXYString& sChemin, bool bOuvertesSeules);
 void MontreChampLie(IProjetHote& clProjet, const stCHAMPLIE& st); // selected in its window, which is opened

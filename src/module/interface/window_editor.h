@@ -20,6 +20,7 @@ class CKXBuffer;
 class CKXDialog;
 class CListeLangue;
 class CListeSurchargeStyle;
+class CListeSynModification;
 class CObjetFenetre;
 class COleDataObject;
 class CSeriesGraphe;
@@ -51,6 +52,7 @@ class IStyleElement;
 class IZoneContenuGenerationExterne;
 struct CGabarit;
 struct stDECOR9IMAGE;
+struct stDESCDEGRADE;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -371,6 +373,31 @@ public:
     // A style of the window's template for controls of that type.
     virtual bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) = 0;
 
+    // ---- Bringing windows up to date. Open ones show it, and can undo it; others are saved.
+
+    virtual CContextReactualisationTemplate* pCreeContexteReactualisation() = 0; // with a reference, the caller's
+    virtual bool nReactualiseDepuisModeles(CObjetFenetre& clObjet, CContextReactualisationTemplate* pclContexte) = 0;
+    virtual bool ReactualiseFenetreDepuisModeles(CObjetFenetre& clObjet) = 0;
+    virtual bool ReactualiseModeles() = 0;        // the project's sheet is read again, and open windows take its styles
+    virtual bool ReactualiseStylesFenetres() = 0; // of this kind: the styles that changed
+    virtual bool ReactualiseStylesObjet(CObjetFenetre& clObjet) = 0;
+
+    // What changed elsewhere in the project, in three steps: which windows it concerns (false: none), what they do about
+    // it (how many couldn't be saved), and closing those that were opened unseen.
+    virtual bool ReactualiseDocumentsListe(CListeSynModification& clListe, bool bOuvertesSeules = false) = 0;
+    virtual int ReactualiseObjetsListe(CListeSynModification& clListe) = 0;
+    virtual void RechargeDocumentsListe(CListeSynModification& clListe) = 0;
+
+    // ---- Values of properties
+
+    // As the property pane shows it; false for a property that the editor doesn't know.
+    virtual bool bGetTexteValeurPropriete(const CAny& clValeur, int nId, const CEBase& clElement,
+                                          CXYString& sTexte) = 0;
+    // Properties that hold a gradient; false for others.
+    virtual bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDESCDEGRADE& stDegrade) = 0;
+    virtual bool LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                    const stDESCDEGRADE& stDegrade) = 0;
+
     // ---- Editing at run time -------------------------------------------------------------------------------------
 
     static constexpr DWORD SANS_OPTIONSEDITION = 0x80000000;
@@ -399,20 +426,11 @@ public:
     // The zones of the template's window for that pattern; nothing without one.
     virtual std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) = 0;
 
-    // ---- What needs description tabs or a translation tool. The editor has none of
-    // them, so it refuses, and nothing changes. --------------------------------------------------------------------
+    // ---- What needs description tabs or a translation tool. The editor has none of them, so it refuses, and nothing
+    // changes. --------------------------------------------------------------------
 
-    virtual CContextReactualisationTemplate* pCreeContexteReactualisation() { return nullptr; }
-    virtual bool nReactualiseDepuisModeles(CObjetFenetre&, CContextReactualisationTemplate*) { return false; }
-    virtual bool ReactualiseDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
-    virtual bool ReactualiseObjetsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
-    virtual bool RechargeDocumentsListe(std::span<const CXYString> /*tabNoms*/) { return false; }
     virtual CTReference<IEStyleObj> pGetStyleObjet(CEBase& clElement) = 0; // null for one without looks
     virtual int nGetLuminositeFond(CObjetFenetre&) { return 0; }           // unknown; 1 light, 2 dark
-    virtual bool ReactualiseModeles() { return false; }
-    virtual bool ReactualiseStylesFenetres() { return false; }
-    virtual bool ReactualiseStylesObjet(CObjetFenetre&) { return false; }
-    virtual bool ReactualiseFenetreDepuisModeles(CObjetFenetre&) { return false; }
     virtual bool RemplaceModeles(CObjetFenetre&, const CXYString& /*sFichier*/, const CXYString& /*sNom*/)
     {
         return false;
@@ -440,7 +458,6 @@ public:
     virtual IInterfaceAddRefRelease* pCreeObjetAnimationsProjet(CKXBuffer& /*clReglages*/) { return nullptr; }
     virtual bool TraiteInfoOnglets(IRubriqueGenerique&, HWND) { return false; }
     virtual bool NormaliseAnimationsProjet(CKXBuffer& /*clReglages*/, bool /*bOption*/) { return false; }
-    virtual bool bGetTexteValeurPropriete(const CAny&, int /*nId*/, const CEBase&, CXYString&) { return false; }
 
     // ---- The same for types of control, changes of type and catalogues that it doesn't have -----------------------
 

@@ -4,6 +4,8 @@
 #include "module/interface/shared_editor_functions.h"
 #include "module/interface/window_editor.h"
 
+#include <functional>
+
 class CDocFenetre;
 class CManipObjetFenetre;
 
@@ -223,8 +225,6 @@ public:
 
     CTReference<CGabaritFile> pCreeFichierGabarit(const CXYString& sChemin) override;
     bool bChargeStyle(CGabaritFile& clFeuille) override;
-    CContextReactualisationTemplate* pCreeContexteReactualisation() override; // with a reference, the caller's
-    bool ReactualiseModeles() override;
     bool bChargeFichierStyleGabarit(CXYString& sChemin) override;
     DWORD nAjouteChampAuGabarit(CGabaritFile& clFeuille, CObjetFenetre& clObjet, CEBase& clElement,
                                 const CXYString& sNom, bool bPrefere) override;
@@ -238,6 +238,20 @@ public:
                                                        IPlateforme* pclPlateforme) override;
     std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) override;
     bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) override;
+
+    CContextReactualisationTemplate* pCreeContexteReactualisation() override;
+    bool nReactualiseDepuisModeles(CObjetFenetre& clObjet, CContextReactualisationTemplate* pclContexte) override;
+    bool ReactualiseFenetreDepuisModeles(CObjetFenetre& clObjet) override;
+    bool ReactualiseModeles() override;
+    bool ReactualiseStylesFenetres() override;
+    bool ReactualiseStylesObjet(CObjetFenetre& clObjet) override;
+    bool ReactualiseDocumentsListe(CListeSynModification& clListe, bool bOuvertesSeules = false) override;
+    int ReactualiseObjetsListe(CListeSynModification& clListe) override;
+    void RechargeDocumentsListe(CListeSynModification& clListe) override;
+    bool bGetTexteValeurPropriete(const CAny& clValeur, int nId, const CEBase& clElement, CXYString& sTexte) override;
+    bool EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId, stDESCDEGRADE& stDegrade) override;
+    bool LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                            const stDESCDEGRADE& stDegrade) override;
 
     // ---- IEdEditeurObjet
     IEdModuleTarget* pGetModuleTarget() override;
@@ -260,6 +274,8 @@ private:
     // Windows
     CDocFenetre* pGetDocument(const CXYString& sNom); // that shows the window
     CDocFenetre* pGetDocument(const CObjetFenetre& clObjet);
+    // Changes the document that shows the window, else one that is opened unseen for it, and saved.
+    bool bSurDocument(CObjetFenetre& clObjet, const std::function<bool(CDocFenetre&)>& fn);
     CTReference<CObjetFenetre> pOuvreCharge(const CXYString& sNom, const CXYString& sChemin, bool bEcriture);
     CTReference<CObjetFenetre> pCreeObjetLibre();
     CTReference<CObjetFenetre> pLitFichier(const CXYString& sChemin); // a window of nobody's

@@ -2,24 +2,32 @@
 
 #include "module/interface/window_editor_interface.h"
 
+#include "base/drawing/gradient_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
 #include "base/text/text_helpers.h"
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
+#include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/templates/applying_template_window.h"
+#include "features/templates/template_update_feature.h"
+#include "module/interface/window_synchronisation.h"
 #include "objects/window/window_object.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/live/interface/image_component.h"
+#include "styles/refresh/look_refresher.h"
+#include "styles/values/style_access.h"
 #include "templates/model/default_look.h"
+#include "templates/model/rad_pattern_zones.h"
+#include "templates/model/template_layers.h"
 #include "templates/model/template_manager.h"
-#include "templates/update/project_update.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/template_update_context.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/window_view.h"
 
 #include <algorithm>
 
@@ -31,13 +39,6 @@ CTReference<CGabaritFile> CEditeurFenetreInterf::pCreeFichierGabarit(const CXYSt
 }
 
 bool CEditeurFenetreInterf::bChargeStyle(CGabaritFile& clFeuille) { return clFeuille.bCharge(); }
-
-CContextReactualisationTemplate* CEditeurFenetreInterf::pCreeContexteReactualisation()
-{
-    return clCreeCompte<CContextReactualisationTemplate>().pclDetache();
-}
-
-bool CEditeurFenetreInterf::ReactualiseModeles() { return CReactualisationTemplate().bMajTousModeles(false, true); }
 
 bool CEditeurFenetreInterf::bChargeFichierStyleGabarit(CXYString& sChemin)
 {
@@ -168,4 +169,116 @@ std::optional<CGabarit> CEditeurFenetreInterf::pGetGabaritModele(const CXYString
     _CXErrorModule355 clErreur;
     if (!clModele || !clModele->bChargeSiNecessaire(clErreur) || !clModele->pGetGabaritInfo()) return std::nullopt;
     return clModele->pGetGabaritInfo()->pGetZonesSauvees();
+}
+
+// ---- Up to date -----------------------------------------------------------------------------------------------------
+
+bool CEditeurFenetreInterf::bSurDocument(CObjetFenetre& clObjet, const std::function<bool(CDocFenetre&)>& fn)
+{
+    CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
+    CDocFenetre* pclDoc = pGetDocument(clObjet);
+    const bool bOuvert = pclDoc != nullptr;
+    if (!bOuvert && pclModele) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom(), 0, false);
+    if (!pclDoc) return false;
+    const CTReference<CCheckDeleteThis> clGarde = pclDoc->pGetCheckDeleteThis();
+    bool bFait = pclDoc->bEstModifiable() && fn(*pclDoc);
+    if (bOuvert || !clGarde->bVivant()) return bFait;
+    if (bFait && pclDoc->IsModified()) bFait = pclDoc->DoFileSave();
+    pclDoc->SetModifiedFlag(FALSE);
+    pclDoc->OnCloseDocument();
+    return bFait;
+}
+
+CContextReactualisationTemplate* CEditeurFenetreInterf::pCreeContexteReactualisation()
+{
+    return clCreeCompte<CContextReactualisationTemplate>().pclDetache();
+}
+
+bool CEditeurFenetreInterf::nReactualiseDepuisModeles(CObjetFenetre& clObjet, CContextReactualisationTemplate*)
+{
+    return bSurDocument(
+        clObjet, [&](CDocFenetre& clDoc) { return bMajModeles(clDoc, tabGetTemplates(*clDoc.pGetObjetFenetre())); });
+}
+
+bool CEditeurFenetreInterf::ReactualiseFenetreDepuisModeles(CObjetFenetre& clObjet)
+{
+    return nReactualiseDepuisModeles(clObjet, nullptr);
+}
+
+namespace {
+// True when no window refused.
+bool bReactualise(const STReacAspectParam& stParam)
+{
+    CReacAspect clReactualisation(stParam);
+    clReactualisation.Reactualise();
+    clReactualisation.MontreRapport(false);
+    return std::ranges::all_of(clReactualisation.tabGetFenetres(),
+                               [](const CReacAspect::STFenetre& st) { return st.sEchec.bEstVide(); });
+}
+} // namespace
+
+bool CEditeurFenetreInterf::ReactualiseModeles()
+{
+    return pGetGabaritManager()->bRechargeFeuilleStyleProjet() &&
+           bReactualise({.bDocumentsOuverts = true, .bJauge = true, .nMode = REAC_STYLEPROJETSEUL});
+}
+
+bool CEditeurFenetreInterf::ReactualiseStylesFenetres()
+{
+    return bReactualise({.bJauge = true, .nTypeFenetre = m_clManip.nGetType()});
+}
+
+bool CEditeurFenetreInterf::ReactualiseStylesObjet(CObjetFenetre& clObjet)
+{
+    return bReactualise({.pObjetFenetre = &clObjet});
+}
+
+bool CEditeurFenetreInterf::ReactualiseDocumentsListe(CListeSynModification& clListe, bool bOuvertesSeules)
+{
+    CDocFenTemplate* pcl = pGetDocTemplateFenetre();
+    return pcl && SynchroniseFenetresProjet(*pcl, clListe, bOuvertesSeules);
+}
+
+int CEditeurFenetreInterf::ReactualiseObjetsListe(CListeSynModification& clListe)
+{
+    CDocFenTemplate* pcl = pGetDocTemplateFenetre();
+    return pcl ? SynchroniseFenetresAnalyse(*pcl, clListe) : 0;
+}
+
+void CEditeurFenetreInterf::RechargeDocumentsListe(CListeSynModification& clListe)
+{
+    if (CDocFenTemplate* pcl = pGetDocTemplateFenetre()) FermeFenetresElements(*pcl, clListe);
+}
+
+// ---- Values of properties -------------------------------------------------------------------------------------------
+
+bool CEditeurFenetreInterf::bGetTexteValeurPropriete(const CAny& clValeur, int nId, const CEBase& clElement,
+                                                     CXYString& sTexte)
+{
+    if (!pGetProprieteConnue(nId)) return false;
+    const auto tabChoix = pListeChoixPropriete(clElement.nGetTypeElement(), nId);
+    const int nValeur = clValeur.nVersEntier();
+    const auto it = std::ranges::find(tabChoix, nValeur, &stCHOIXPROPRIETE::nValeur);
+    if (it != tabChoix.end())
+        sTexte = it->sLibelle.c_str();
+    else if (clValeur.nLitChaineW(&sTexte) >= ANY_ERREUR || nValeur == -1)
+        sTexte = nValeur == -1 ? CXYString() : sChaineFormatee(u"%d", nValeur);
+    return true;
+}
+
+bool CEditeurFenetreInterf::EcritCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                                 stDESCDEGRADE& stDegrade)
+{
+    CAny clValeur;
+    if (!LitProprieteVariant(&clObjet, pclElement, nId, clValeur)) return false;
+    const CSimpleBuffer clOctets = clOctetsValeur(clValeur);
+    if (clOctets.nGetTaille() != sizeof(stVALEURDEGRADEE)) return false;
+    stDegrade = stRecordValeur<stVALEURDEGRADEE>(clValeur);
+    return true;
+}
+
+bool CEditeurFenetreInterf::LitCouleurDegradee(CObjetFenetre& clObjet, CEBase* pclElement, int nId,
+                                               const stDESCDEGRADE& stDegrade)
+{
+    return EcritProprieteVariant(clObjet, pclElement, nId, clValeurRecord(stVALEURDEGRADEE{stDegrade, true}));
 }

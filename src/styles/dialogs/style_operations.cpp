@@ -12,6 +12,7 @@
 #include "objects/window/window_object.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/source_control.h"
+#include "styles/refresh/look_refresher.h"
 #include "styles/refresh/style_preview.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
@@ -220,12 +221,11 @@ bool bConfirmeMajStyle()
     return nAfficheMessageRes(2, QUESTION_MAJSTYLE) == 1;
 }
 
-void ReactualiseStylesOuverts(CDocFenetre& clDoc)
+void ReactualiseStylesOuverts(int nMode)
 {
-    const CDocTemplate* pclModele = clDoc.GetDocTemplate();
-    for (POSITION pos = pclModele->GetFirstDocPosition(); pos;)
-        if (auto* pcl = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos)); pcl && pcl->bEstModifiable())
-            pcl->nVerifieReactualisationGabarits(true, nullptr);
+    CReacAspect clReactualisation({.bDocumentsOuverts = true, .bJauge = true, .nMode = nMode});
+    clReactualisation.Reactualise();
+    clReactualisation.MontreRapport(false);
 }
 
 void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle)

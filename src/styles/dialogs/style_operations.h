@@ -34,6 +34,6 @@ bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CECha
 bool bCreeStyleDepuisChamp(CDocFenetre& clDoc, CEChamp& clChamp, bool bApplique);
 bool bConfirmeMajStyle();
 // The controls of all open windows take the styles again that changed; each window can undo that.
-void ReactualiseStylesOuverts(CDocFenetre& clDoc);
+void ReactualiseStylesOuverts(int nMode = 0); // as the look refresher knows it
 // Lists the controls of the project's windows that follow the style.
 void MontreUtilisationsStyle(CDocFenetre& clDoc, std::uint64_t qwFeuille, DWORD dwStyle);

@@ -178,12 +178,12 @@ void CFEditeStyleFenetre::Valide()
         pclGroupe->Empile(std::move(pclChangement));
     }
     if (pclGroupe) m_clDoc.bExecuteFoncUtil(std::move(pclGroupe), m_clDoc.pGetVueFenetre());
-    if (m_bStylesEdites) ReactualiseStylesOuverts(m_clDoc);
+    if (m_bStylesEdites) ReactualiseStylesOuverts();
     CKXDialogPilot::Valide();
 }
 
 void CFEditeStyleFenetre::Annule()
 {
-    if (m_bStylesEdites) ReactualiseStylesOuverts(m_clDoc);
+    if (m_bStylesEdites) ReactualiseStylesOuverts();
     CKXDialogPilot::Annule();
 }

@@ -245,6 +245,14 @@ void CStyleElementDecrit::AjouteValeurs(std::vector<STInfoStyle>& tabValeurs)
         if (st.nCode) tabValeurs.push_back({st.nCode, st.clValeur});
 }
 
+std::vector<stPLACESTYLE> CStyleElementDecrit::tabGetPlacesCouleur() const
+{
+    std::vector<stPLACESTYLE> tab;
+    for (const stVALEUR& st : m_tabValeurs)
+        if (st.eGenre() == eGenreAttribut::COULEUR) tab.push_back(st.stPlace);
+    return tab;
+}
+
 void CStyleElementDecrit::LitEtatSource(IApparence& clSource, bool bAjouteLigne)
 {
     if (!m_tabPositions.empty()) CStyleElement::LitEtatSource(clSource, bAjouteLigne);

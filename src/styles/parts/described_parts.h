@@ -90,6 +90,7 @@ public:
     int nGetEtatCourant() const override;
     void MemoriseEtat() override;
     void AjouteValeurs(std::vector<STInfoStyle>& tabValeurs) override;
+    std::vector<stPLACESTYLE> tabGetPlacesCouleur() const; // of the own values that are colours
     void LitEtatSource(IApparence& clSource, bool bAjouteLigne) override;
     void EcritEtatSource(IApparence& clCible) override;
 

@@ -9,6 +9,7 @@
 #include "platform/mfc/core.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/user.h"
+#include "templates/model/template_folder_comparison.h"
 #include "templates/model/template_manager.h"
 
 namespace {
@@ -26,18 +27,6 @@ bool bPourTout(const char16_t* pszSource, const char16_t* pszDestination, const 
          b = clParcours.nSuivant(szChemin, nTAILLE_CHEMIN))
         if (!fnTraite(szChemin, sCheminDans(pszDestination, szChemin + clSource.nGetLongueur() + 1))) return false;
     return true;
-}
-
-// The product has a file that the project's copy lacks, or has an older and different form of.
-bool bCopiePerimee(const CXYString& sCopie, const CXYString& sProduit, const CProcThread& clThread)
-{
-    return !bPourTout(sProduit, sCopie, [&](const char16_t* pszProduit, const CXYString& sJumeau) {
-        stDATEFICHIER stProduit, stCopie;
-        if (clThread.bDoitArreter()) return false;
-        if (!bFichierExiste(pszProduit) || !bLitDateFichier(pszProduit, stProduit)) return true;
-        return bLitDateFichier(sJumeau, stCopie) &&
-               (nCompareDates(stCopie, stProduit) <= 0 || bMemeContenu(pszProduit, sJumeau));
-    });
 }
 
 void FinVerificationNouvellesVersions(WPARAM nNombre)
@@ -124,12 +113,15 @@ UINT CTravauxGabarits::nVerifieNouvellesVersions(CProcThread& clThread)
     for (const CXYString& sEdition : m_tabEditions) CEnumGabarit::ParcourtEditionDansTableau(tabGabarits, sEdition);
     int nNombre = 0;
     for (const auto& clItem : tabGabarits) {
-        CCheminLong clCopie(clItem->sGetChemin()), clProduit(m_sPartages);
-        clProduit.AjouteChemin(clItem->GetNomGabarit().sGetCheminFeuilleStyle());
-        if (!bFichierExiste(clProduit)) continue;
+        const CXYString sProduit = sCheminDans(m_sPartages, clItem->GetNomGabarit().sGetCheminFeuilleStyle());
+        if (!bFichierExiste(sProduit)) continue;
+        CCheminLong clCopie(clItem->sGetChemin()), clProduit(sProduit);
         clCopie.GardeRepertoire();
         clProduit.GardeRepertoire();
-        nNombre += bCopiePerimee(clCopie.pszGetTexte(), clProduit.pszGetTexte(), clThread);
+        const bool bAdapte = bPlusAncienEtDifferent(sProduit, clItem->sGetChemin());
+        const auto tabEcarts = tabCompareDossiers(clProduit.pszGetTexte(), clCopie.pszGetTexte(), bAdapte,
+                                                  [&] { return clThread.bDoitArreter(); });
+        nNombre += !tabEcarts.empty() && tabEcarts.back().eGenre != STReacAspect_File::INCHANGE;
     }
     if (m_hFenetreHote && !clThread.bDoitArreter())
         PostMessageW(m_hFenetreHote, WM_HOTE_APPELLE, nNombre,

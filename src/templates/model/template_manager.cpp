@@ -447,33 +447,36 @@ void CGabaritManager::ActualiseCheminGabarit(const CNomEdition& clNom)
 
 // ---- Copying into the project ---------------------------------------------------------------------------------------
 
-// The host's cleaning of a project leaves the folders alone that have this file.
-void CGabaritManager::PoseMarquesNettoyage()
+std::vector<CXYString> CGabaritManager::tabGetMarquesNettoyage(bool bCree)
 {
     CXYString sGabarits;
-    if (!bGetRepertoireGabaritsProjet(sGabarits)) return;
-    std::vector<CXYString> tabRepertoires = tabGetRepertoiresEditions(sGabarits);
+    if (!bGetRepertoireGabaritsProjet(sGabarits)) return {};
+    std::vector<CXYString> tabRepertoires = tabGetRepertoiresEditions(sGabarits), tabMarques;
     tabRepertoires.push_back(sGabarits);
     for (const CXYString& sRepertoire : tabRepertoires) {
         if (!bRepertoireExiste(sRepertoire)) continue;
         const CXYString sMarque = sCheminDans(sRepertoire, u".kxignorecleanup");
-        if (!bFichierExiste(sMarque))
-            CDiskFile().nOuvre(sMarque, GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0);
-        RetireAttribut(sMarque, FILE_ATTRIBUTE_HIDDEN);
+        if (bCree) {
+            if (!bFichierExiste(sMarque))
+                CDiskFile().nOuvre(sMarque, GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_ALWAYS, 0);
+            RetireAttribut(sMarque, FILE_ATTRIBUTE_HIDDEN);
+        }
+        if (bFichierExiste(sMarque)) tabMarques.push_back(sMarque);
     }
+    return tabMarques;
 }
 
 bool CGabaritManager::bCopieGabaritDansProjet(const CNomEdition& clNom)
 {
     const std::lock_guard clVerrou(m_clVerrou);
-    PoseMarquesNettoyage();
+    tabGetMarquesNettoyage(true);
     CXYString sGabarits;
     if (!clNom.bValide() || !bGetRepertoireGabaritsProjet(sGabarits)) return false;
     const CXYString sCopie = sCheminDans(sGabarits, clNom.sGetCheminFeuilleStyle());
     if (bCheminExiste(sCopie)) return true;
     const CXYString sSource = sCheminDans(GetRepertoireGabaritsPartage(), clNom.sGetCheminFeuilleStyle());
     if (!bCheminExiste(sSource) || !bCreeRepertoire(sRepertoireDe(sCopie), nullptr)) return false;
-    PoseMarquesNettoyage();
+    tabGetMarquesNettoyage(true);
     if (!bCopieFichier(sCopie, sSource, nullptr)) return false;
     OublieRecherches();
     m_clCache.ChangeChemin(sSource, sCopie);

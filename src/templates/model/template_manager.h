@@ -103,6 +103,9 @@ public:
     bool bGetAutreRepertoireGabaritsProjet(CXYString& sRepertoire); // the same folder by its name in the other language
     static std::vector<CXYString> ListeRepertoiresGabaritsProjet(const CXYString& sProjet);
 
+    // Files that keep the host's cleaning of a project away from the templates: those that are there, or all of them.
+    std::vector<CXYString> tabGetMarquesNettoyage(bool bCree);
+
     CEnumGabarit& clGetListe() { return m_clListe; }
     void VideListeGabarits() { m_clListe.Vide(); }
     CTravauxGabarits& clGetTravaux() { return *m_pclTravaux; }
@@ -144,7 +147,6 @@ private:
     CTReference<CGabaritFile> pChercheHorsGabarits(std::uint64_t qwIdentifiant);
     CTReference<CGabaritFile> pChercheParmiTous(std::uint64_t qwIdentifiant);
     void OublieRecherches();
-    void PoseMarquesNettoyage();
     void VerifieVersions();
 
     CEnumGabarit m_clListe;

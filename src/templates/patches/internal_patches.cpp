@@ -3,10 +3,13 @@
 #include "autres/commun_editeur/automation/automation_pilot.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
+#include "objects/files/files_by_path.h"
 #include "platform/host/interface/application/environment.h"
+#include "styles/refresh/look_refresher.h"
 #include "templates/model/template_manager.h"
-#include "view/document/window_document_factory.h"
+#include "templates/update/project_update.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 void TraiteFenetre(const CXYString& sNom, int nType, int nCode)
@@ -27,7 +30,8 @@ void TraiteFenetre(const CXYString& sNom, int nType, int nCode)
     if (!bOuverte || !pclDoc->IsModified()) pclDoc->OnCloseDocument(); // what the user hasn't saved stays
 }
 
-void TraiteFenetres(int nCode)
+// False without any.
+bool bTraiteFenetres(int nCode)
 {
     IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
     bool bAucune = true;
@@ -37,6 +41,24 @@ void TraiteFenetres(int nCode)
             TraiteFenetre(sNom, stGenre.nType, nCode);
         }
     if (bAucune) LogErreur(u"Aucune fenêtre dans le projet");
+    return !bAucune;
+}
+
+void ReactualiseStyles() { CReacAspect({.bJauge = true, .nMode = REAC_GABARITSPRODUIT}).Reactualise(); }
+
+void PasseAuGabaritEditeur(int nCode)
+{
+    constexpr LONGLONG PREMIERE_VERSION = 3120;
+    if (!pGetGabaritManager()->pGetStyleParIdentifiant(GABARIT_EDITEUR))
+        return LogErreur(u"Gabarit Editeur non trouvé");
+    ReactualiseStyles();
+    const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(GABARIT_EDITEUR);
+    if (!clFeuille || nTamponFichierObjet(clFeuille->sGetChemin()) < PREMIERE_VERSION)
+        return LogErreur(u"Le Gabarit Editeur n'est pas dans la bonne version");
+    if (!bTraiteFenetres(nCode)) return;
+    ReactualiseStyles();
+    CReactualisationTemplate().bMajTousModeles(false, false);
+    ReactualiseStyles();
 }
 } // namespace
 
@@ -51,9 +73,7 @@ void CPatchInterneEditeur::ExecutePatchInterne(int nCode)
 {
     constexpr int VERS_EDITEUR = 40, ONGLETS = 50, HAUTEURS = 52;
     EcritLigneJournal(u"DEBUT: ", sFormate(u"### Patch Interne %d ###", nCode));
-    if (nCode == VERS_EDITEUR && !pGetGabaritManager()->pGetStyleParIdentifiant(GABARIT_EDITEUR))
-        LogErreur(u"Gabarit Editeur non trouvé");
-    else if (nCode == VERS_EDITEUR || nCode == ONGLETS || nCode == HAUTEURS)
-        TraiteFenetres(nCode);
+    if (nCode == VERS_EDITEUR) PasseAuGabaritEditeur(nCode);
+    if (nCode == ONGLETS || nCode == HAUTEURS) bTraiteFenetres(nCode);
     EcritLigneJournal(u"", sFormate(u"### FIN Patch Interne %d ###", nCode));
 }

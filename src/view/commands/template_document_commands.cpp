@@ -11,6 +11,7 @@
 #include "description/framework/tab_base.h"
 #include "description/tabs/window/template_tab.h"
 #include "dialogs/pictures/series_colours_dialog.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/menus.h"
 #include "editing/layers/layers.h"
 #include "editing/layers/selection_view.h"
@@ -31,6 +32,7 @@
 #include "platform/host/interface/tools/element_tools.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/type_codes.h"
+#include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/part_style.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/commands/window_document_commands.h"
@@ -38,10 +40,12 @@
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
+#include <array>
 
 namespace {
-constexpr UINT ID_FORCEMAJ = 32789, ID_SANSSTYLEXP = 32787, ID_STYLEXP = 32905, ID_BOUTON3IMAGES = 32796, ID_BOUTON9IMAGES = 34571,
-               ID_EXPORTNOMS = 32784, ID_VERIFIECHEMINS = 33628, ID_COPIEECRAN = 34821;
+constexpr UINT ID_FORCEMAJ = 32789, ID_SANSSTYLEXP = 32787, ID_STYLEXP = 32905, ID_BOUTON3IMAGES = 32796,
+               ID_BOUTON9IMAGES = 34571, ID_EXPORTNOMS = 32784, ID_VERIFIECHEMINS = 33628, ID_COPIEECRAN = 34821,
+               ID_REMPLACEASPECT = 32906;
 
 std::vector<CEChamp*> tabGetStyles(const CDocFenetre& clDoc)
 {
@@ -69,6 +73,8 @@ ON_COMMAND(35521, &CDocGabaritChamp::OnAvecActionBar)
 ON_UPDATE_COMMAND_UI(35521, &CDocGabaritChamp::OnUpdateAvecActionBar)
 ON_COMMAND(35917, &CDocGabaritChamp::OnCouleursSeries)
 ON_UPDATE_COMMAND_UI(35917, &CDocGabaritChamp::OnUpdateCouleursSeries)
+ON_COMMAND(ID_REMPLACEASPECT, &CDocGabaritChamp::OnRemplaceAspect)
+ON_UPDATE_COMMAND_UI(ID_REMPLACEASPECT, &CDocGabaritChamp::OnUpdateCouleursSeries)
 ON_COMMAND(34119, &CDocGabaritChamp::OnCompare)
 ON_COMMAND_EX(ID_FORCEMAJ, &CDocGabaritChamp::OnCommandeInterne)
 ON_COMMAND_EX(ID_SANSSTYLEXP, &CDocGabaritChamp::OnCommandeInterne)
@@ -161,11 +167,27 @@ void CDocGabaritChamp::OnCouleursSeries()
 {
     const auto tabAvant = m_clGabaritFile->tabGetCouleursSerie();
     CFEditCouleurSerie clDialogue({tabAvant.begin(), tabAvant.end()}, bEstModifiable(), hGetFenetrePrincipale());
-    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || std::ranges::equal(clDialogue.tabGetCouleurs(), tabAvant)) return;
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE || std::ranges::equal(clDialogue.tabGetCouleurs(), tabAvant))
+        return;
     clGetContremaitre().VideHistorique();
     m_clGabaritFile->FixeCouleursSerie(clDialogue.tabGetCouleurs());
     SetModifiedFlag(TRUE);
     UpdateAllViews(nullptr);
+}
+
+// In the selected styles, or in all of them.
+void CDocGabaritChamp::OnRemplaceAspect()
+{
+    static const std::array<CXYString, 5> s_tabBoutons = {u"Batch Couleur", u"Batch Police", u"Batch Image", u"Annuler",
+                                                          u"Annuler"};
+    const int nReponse =
+        nQuestion(u"Batch Police/Couleur/Image", u"Quel batch voulez vous ?", s_tabBoutons, ICONE_QUESTION);
+    if (nReponse < CFBatchGabarit::COULEURS || nReponse > CFBatchGabarit::IMAGES) return;
+    CListeElementsBase tabElements = tabGetSelection(pGetVueActive(*this));
+    if (tabElements.empty())
+        for (int i = 0; CEBase* pcl = pGetObjetFenetre()->pGetElement(i); ++i) tabElements.push_back(pcl);
+    CFBatchGabarit(*this, std::move(tabElements), static_cast<CFBatchGabarit::eMODE>(nReponse), hGetFenetrePrincipale())
+        .nOuvreModal();
 }
 
 // ---- Menus and action bar -------------------------------------------------------------------------------------------
@@ -277,8 +299,8 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
         std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
         for (CEChamp* pcl : tabGetStyles(*this))
             if (pcl->clGetSurchargesStyle().GetGabarit().dwA)
-                tabChangements.push_back(pCreeModifPropChamp(
-                    *pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
+                tabChangements.push_back(
+                    pCreeModifPropChamp(*pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
         if (!tabChangements.empty())
             eExecuteEnsemble(*this, u"mise à jour forcée des fenêtres", std::move(tabChangements));
         break;

@@ -36,6 +36,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
 #include "templates/dialogs/apply_template_dialog.h"
+#include "templates/dialogs/template_corrector_dialog.h"
 #include "templates/dialogs/inheritance_override_editor.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_conversion.h"
@@ -365,6 +366,11 @@ void ListeMenus(CDocFenetre& clDoc, CCmdUI& clEtat)
 
 // ---- Templates and models --------------------------------------------------------------------------------------
 
+void CorrigeGabarit(CDocFenetre& clDoc, UINT)
+{
+    CFCorrecteurGabarit::Ouvre(hGetFenetrePrincipale(), clDoc.pGetObjetFenetre()->sGetNom());
+}
+
 void EtatAppliqueGabarit(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     clEtat.Enable(clDoc.bEstModifiable() && nCodePlateforme(clDoc) != PLATEFORME_MONTRE);
@@ -510,7 +516,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {32789, Dialogue<CFArbrePositionnementChamp>, SansSousMenu},
     {32796, nullptr, SansSousMenu},
     {32905, nullptr, SansSousMenu, 2},
-    {33628, Indisponible, SiInterne},
+    {33628, CorrigeGabarit, SiInterne},
     {34571, Dialogue<CFTestDivers>, SiInterne},
     {35050,
      [](CDocFenetre& clDoc, UINT) { CFVerifFilterFonc(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); }, SiInterne},

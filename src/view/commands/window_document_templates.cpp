@@ -6,11 +6,11 @@
 #include "elements/base/control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "features/templates/template_style_commands.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "objects/project/object_manipulator.h"
 #include "objects/window/dependency_folder.h"
+#include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/export_template_dialog.h"
 #include "templates/dialogs/template_update_question.h"
 #include "templates/model/part_style.h"
@@ -70,29 +70,19 @@ void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)
 // The controls whose styles changed take them again, as one change, when that was asked for.
 eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool* pbAucune)
 {
-    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
-    std::vector<CXYString> tabGabarits;
-    CTReference<CGabaritFile> clFeuille;
-    for (int i = 0; CEBase* pclElement = m_clObjetFenetre->pGetElement(i); ++i) {
-        const CListeSurchargeStyle::stGABARIT& st = pclElement->clGetSurchargesStyle().GetGabarit();
-        if (!clFeuille || clFeuille->qwGetIdentifiant() != st.qwStyle)
-            clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(st.qwStyle);
-        const CGabaritChamp* pclStyle = clFeuille ? clFeuille->pGetGabaritParIdentifiant(st.dwA) : nullptr;
-        if (!pclStyle || pclStyle->dwCRC == st.dwB || !pclElement->pCastCEChamp()) continue;
-        tabChangements.push_back(std::make_unique<CFoncChangeGabaritChamp>(
-            *pclElement->pCastCEChamp(), *clFeuille, *pclStyle, GABARIT_USUEL | GABARIT_GARDESURCHARGES, false));
-        const CXYString sGabarit = clFeuille->GetNomGabarit().sAjouteSuffixeProduit();
-        if (std::ranges::find(tabGabarits, sGabarit) == tabGabarits.end()) tabGabarits.push_back(sGabarit);
-    }
-    if (pbAucune) *pbAucune = tabChangements.empty();
-    if (tabChangements.empty()) return eEXECUTION::FAIT;
+    CReacAspect_ListeGabarit clGabarits({.pObjetFenetre = m_clObjetFenetre.pclGet()});
+    clGabarits.Charge();
+    CReacAspect_ObjetFen clFenetre(clGabarits);
+    clFenetre.Evalue(*m_clObjetFenetre);
+    if (pbAucune) *pbAucune = clFenetre.nGetNbChamps() == 0;
+    if (clFenetre.nGetNbChamps() == 0) return eEXECUTION::FAIT;
 
     // In a project, the compiler may tell instead.
     bool bOui = bSansQuestion;
     if (!bSansQuestion && !pGetElementRacine()->bGetMarqueMajGabarit(bOui) &&
         !(bEstDansProjet() && nGetOptionReacAspectAsErrCompile()))
     {
-        CFReacAspecGene clQuestion(tabGabarits, hGetDernierePopupActive());
+        CFReacAspecGene clQuestion(clFenetre.ListeGabaritsUtilises(), hGetDernierePopupActive());
         bOui = clQuestion.nOuvreModal() == DIALOGUE_VALIDE;
         if (clQuestion.bMemorise()) {
             if (const eEXECUTION e = clGetContremaitre().eVerifieModifiable(); e != eEXECUTION::FAIT) return e;
@@ -100,7 +90,7 @@ eEXECUTION CDocFenetre::nVerifieReactualisationGabarits(bool bSansQuestion, bool
             SetModifiedFlag(TRUE);
         }
     }
-    return bOui ? eExecuteEnsemble(*this, u"réactualisation des styles", std::move(tabChangements)) : eEXECUTION::FAIT;
+    return bOui ? CReacAspect::nReactualiseFenetre(*this, false, false) : eEXECUTION::FAIT;
 }
 
 // ---- Exporting -----------------------------------------------------------------------------------------------

@@ -76,6 +76,7 @@ public:
     void OnUpdateAvecMenu(CCmdUI* pCmdUI);
     void OnAvecActionBar();
     void OnUpdateAvecActionBar(CCmdUI* pCmdUI);
+    void OnRemplaceAspect();
     void OnCouleursSeries();
     void OnUpdateCouleursSeries(CCmdUI* pCmdUI) { pCmdUI->Enable(bEstModifiable()); }
     void OnCompare();

@@ -7,6 +7,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "styles/dialogs/style_chooser.h"
 #include "styles/dialogs/style_operations.h"
+#include "styles/refresh/refresh_items.h"
 #include "styles/dialogs/style_override_removal.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_document_commands.h"
@@ -64,7 +65,7 @@ void MajStyleProjet(CDocFenetre& clDoc, CEChamp& clChamp)
     if (!st.pclStyle) nMessageHote(hGetDernierePopupActive(), TEXTE_STYLESUPPRIME, MB_OK);
     if (!st.pclStyle || !bRemplaceStyle(*st.clFeuille, *st.pclStyle, clChamp)) return;
     SupprimeSurchargesStyle(clDoc, clChamp);
-    ReactualiseStylesOuverts(clDoc);
+    ReactualiseStylesOuverts(REAC_STYLEPROJETSEUL);
 }
 
 bool bPermise(UINT nCommande, const CEBase& clElement, bool bModifiable)
@@ -147,7 +148,7 @@ void CVueFenetre::ChoisitStyle()
         eExecute(std::make_unique<CFoncChangeGabaritChamp>(tabSelection, clPlan.pGetFichierSelectionne(),
                                                            *clPlan.pGetGabaritChampSelectionne(),
                                                            clChoix.dwGetOptions()));
-    if (clPlan.bAspectModifie()) ReactualiseStylesOuverts(*pGetDocFenetre());
+    if (clPlan.bAspectModifie()) ReactualiseStylesOuverts();
 }
 
 void CVueFenetre::OnUpdateChoisitStyle(CCmdUI* pCmdUI)

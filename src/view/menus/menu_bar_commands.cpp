@@ -10,7 +10,6 @@
 #include "base/ui/zoom.h"
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
-#include "editing/transfer/drag_outlines.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/base/default_event_code.h"
@@ -38,15 +37,6 @@ bool bSimple(const CEOptionMenu* pclOption)
 bool bCopie(CEBase* pclOption)
 {
     return bMetDansPressePapier(new COleMenuDataSource({&pclOption, 1}));
-}
-
-bool bCopieTexte(const CXYString& sTexte)
-{
-    HGLOBAL hBloc = nullptr;
-    if (!bCopieDansGlobal(hBloc, sTexte.sGetChaine(), (sTexte.nGetLongueur() + 1) * sizeof(char16_t))) return false;
-    CSourcePtr<COleDataSource> pclSource(new COleDataSource);
-    pclSource->CacheGlobalData(CF_UNICODETEXT, hBloc);
-    return bMetDansPressePapier(pclSource.release());
 }
 
 // An option that opens a menu has no code. The question's first lines are its title and its buttons.

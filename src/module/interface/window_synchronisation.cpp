@@ -1,0 +1,85 @@
+#include "module/interface/window_synchronisation.h"
+
+#include "autres/commun_editeur/documents/synchronisation_records.h"
+#include "autres/commun_editeur/undo/undo_manager.h"
+#include "objects/window/window_object.h"
+#include "templates/model/template_source.h"
+#include "view/document/propagation_records.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+
+#include <algorithm>
+
+namespace {
+constexpr UINT TEXTE_SYNCHRONISATION = 4601;
+
+bool bCachee(const CDocFenetre& clDoc) { return !clDoc.GetFirstViewPosition(); }
+
+void FermeSansEnregistrer(CDocFenetre& clDoc)
+{
+    clDoc.SetModifiedFlag(FALSE);
+    clDoc.OnCloseDocument();
+}
+
+// Open windows that a record is about, at any depth, each once.
+void Collecte(const CDocFenTemplate& clModele, CSynModification& clModif, std::vector<CDocFenetre*>& tab)
+{
+    if (clModif.nGetTypeCible() == clModele.nGetTypeDocument())
+        if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.pChercheDocumentParNomLogique(clModif.sGetNomPorteur()));
+            pclDoc && std::ranges::count(tab, pclDoc) == 0)
+            tab.push_back(pclDoc);
+    for (int nCategorie = 0; nCategorie < NB_CATEGORIESSYN; ++nCategorie)
+        for (const CTReference<CSynModification>& cl : clModif.tabGetModifications(nCategorie))
+            Collecte(clModele, *cl, tab);
+}
+
+std::vector<CDocFenetre*> tabGetConcernees(const CDocFenTemplate& clModele, CListeSynModification& clListe)
+{
+    std::vector<CDocFenetre*> tab;
+    for (int i = 0; CSynModification* pcl = clListe.pGetModification(i); ++i) Collecte(clModele, *pcl, tab);
+    return tab;
+}
+} // namespace
+
+bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules)
+{
+    IProjetHote* pclProjet = pGetProjetModeles();
+    if (!pclProjet || clListe.nGetNb() == 0) return false;
+    bool bConcernee = false;
+    // Those that are open may never have been saved.
+    for (POSITION pos = clModele.GetFirstDocPosition(); pos;)
+        if (auto* pclDoc = static_cast<CDocFenetre*>(clModele.GetNextDoc(pos)); pclDoc->pGetProjet() == pclProjet)
+            bConcernee |= bSynchroniseModificationsAnalyse(*pclDoc, clListe);
+    if (bOuvertesSeules) return bConcernee;
+    for (const CXYString& sNom : pclProjet->tabGetElements(static_cast<int>(clModele.nGetTypeDocument()))) {
+        if (clModele.pChercheDocumentParNomLogique(sNom)) continue;
+        auto* pclDoc = static_cast<CDocFenetre*>(clModele.OpenDocumentFile(pclProjet->sGetCheminElement(sNom), FALSE));
+        if (pclDoc && bSynchroniseModificationsAnalyse(*pclDoc, clListe))
+            bConcernee = true;
+        else if (pclDoc)
+            FermeSansEnregistrer(*pclDoc);
+    }
+    return bConcernee;
+}
+
+int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification& clListe)
+{
+    int nNonEnregistrees = 0;
+    for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe)) {
+        CContremaitre& clUndo = pclDoc->clGetContremaitre();
+        if (clUndo.DebutModificationId(TEXTE_SYNCHRONISATION) == eEXECUTION::FAIT) {
+            pclDoc->AppliqueModificationsPropagees(clListe);
+            clUndo.bFinModification();
+        }
+        if (!bCachee(*pclDoc)) continue;
+        if (pclDoc->IsModified() && !pclDoc->DoFileSave()) ++nNonEnregistrees;
+        FermeSansEnregistrer(*pclDoc);
+    }
+    return nNonEnregistrees;
+}
+
+void FermeFenetresElements(CDocFenTemplate& clModele, CListeSynModification& clListe)
+{
+    for (CDocFenetre* pclDoc : tabGetConcernees(clModele, clListe))
+        if (bCachee(*pclDoc)) FermeSansEnregistrer(*pclDoc);
+}

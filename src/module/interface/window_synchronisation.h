@@ -1,0 +1,15 @@
+#pragma once
+// The windows of one kind follow what changed in elements that they depend on. The editor interface offers the three
+// steps to the host.
+
+class CDocFenTemplate;
+class CListeSynModification;
+
+// Looks through the project's windows for what the changes concern, and attaches the records. Those that are closed are
+// opened for that, unseen, or left out; they stay so when they are concerned. False: no window is.
+bool SynchroniseFenetresProjet(CDocFenTemplate& clModele, CListeSynModification& clListe, bool bOuvertesSeules);
+// Does what the records call for. Windows that were open show it, which can be undone there and is saved with them;
+// others are saved at once, and closed. Answers how many couldn't be saved.
+int SynchroniseFenetresAnalyse(CDocFenTemplate& clModele, CListeSynModification& clListe);
+// Gives up: the windows that are open unseen for it close as they were.
+void FermeFenetresElements(CDocFenTemplate& clModele, CListeSynModification& clListe);
