@@ -210,8 +210,8 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
         return -1;
     m_clAnalyse.SetBarStyle(0);
     m_clStatut.FixeTexte(0, nullptr);
-    AjouteVolet(enCOTE::Gauche, {ID_HOTE_CHAMPS, sTexteHote(TEXTESHELL_CHAMPS), m_clChamps.m_hWnd, true});
     AjouteVolet(enCOTE::Gauche, {ID_HOTE_PROJET, sTexteHote(TEXTESHELL_PROJET), m_clProjet.m_hWnd, true});
+    AjouteVolet(enCOTE::Gauche, {ID_HOTE_CHAMPS, sTexteHote(TEXTESHELL_CHAMPS), m_clChamps.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_PROPRIETES, sTexteHote(TEXTESHELL_PROPRIETES), m_clProprietes.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_ANALYSE, sTexteHote(TEXTEANALYSE_TITRE), m_clAnalyse.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});

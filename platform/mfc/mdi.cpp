@@ -188,7 +188,8 @@ BOOL CMDIFrameWnd::PreTranslateMessage(MSG* pMsg)
 {
     if (CFrameWnd::PreTranslateMessage(pMsg)) return TRUE;
     CMDIChildWnd* pActif = MDIGetActive();
-    if (!pActif || pMsg->message != WM_KEYDOWN || ::GetKeyState(VK_CONTROL) >= 0) return FALSE;
+    const bool bTouche = pMsg->message == WM_KEYDOWN || pMsg->message == WM_SYSKEYDOWN; // F10 belongs to the menu
+    if (!pActif || !bTouche || ::GetKeyState(VK_CONTROL) >= 0) return FALSE;
     switch (pMsg->wParam) {
     case VK_F4:
         pActif->SendMessage(WM_SYSCOMMAND, SC_CLOSE);
