@@ -430,6 +430,14 @@ TEST_F(Onglets, LesGroupesSeCreentSeCochentEtSeDefontExactement)
     EXPECT_EQ(sListes(), u"Groupe1,Groupe2|Groupe2");
     EXPECT_TRUE(tabGetGroupesFenetre(*m_pclDoc->pGetObjetFenetre()) ==
                 (std::vector<CXYString>{u"Groupe1", u"Groupe2"}));
+
+    AttendDialogue(u"GroupeEditer", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"TableGroupe", 1);
+        if (const char* psz = std::getenv("IMAGES_ONGLETS")) cl.bCapture(std::string(psz) + "/groupes.png");
+        cl.Clique(u"BTN_SELECTIONNER");
+    });
+    Commande(ID_EDITE_GROUPES);
+    EXPECT_EQ(tabGetSelection(m_pclDoc->pGetVueFenetre()), CListeElementsBase{m_pclA});
 }
 
 TEST_F(Onglets, LesDocumentsOuvertsReviennentAvecLeProjet)

@@ -243,7 +243,13 @@ TEST_F(CPlansFenetre, StandInTheirPaneWithTheirControls)
     EXPECT_EQ(sPlans(), "1 1 1,2 11 0");
     bureau::Travaille();
     EXPECT_EQ(cl.nLignes(ARBRE), 1 + 12 + 5);
+    clPrincipale.MontreVolet(clPrincipale.nGetVoletModule(MODE_PLAN), false);
     m_pclDoc->Annule(1);
     EXPECT_EQ(sPlans(), "1 2 1,3 12 0");
+    clPrincipale.MontreVolet(clPrincipale.nGetVoletModule(MODE_PLAN), true);
+    bureau::Travaille();
+    EXPECT_EQ(cl.nLignes(ARBRE), 1 + 13 + 5) << "it was hidden meanwhile";
+    if (const char* psz = std::getenv("IMAGES_ONGLETS"))
+        bureau::bCapture(clPrincipale.m_hWnd, (std::string(psz) + "/principale.png").c_str());
 }
 } // namespace

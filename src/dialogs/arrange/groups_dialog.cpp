@@ -33,6 +33,7 @@ CFGroupe::tACTIONS CFGroupe::pGetTableActions()
     static const stACTIONDIALOGUE s_tab[] = {{u"AJT", &CFGroupe::OnAjoute},
                                              {u"SUP", &CFGroupe::OnSupprime},
                                              {u"LST", &CFGroupe::RemplitChamps},
+                                             {u"SEL", &CFGroupe::OnSelectionneChamps},
                                              {u"Sortie", &CFGroupe::OnSortie}};
     return s_tab;
 }
@@ -74,12 +75,14 @@ void CFGroupe::RemplitChamps()
 {
     if (m_bAssociation) return;
     nTableVide(TABLE_CHAMPS);
+    DesactiveChamp(u"BTN_SELECTIONNER");
     const int nLigne = nTableSelection(TABLE, 1);
     if (nLigne <= 0) return;
     CListeElementsBase tabMembres;
     if (!bElementsDuGroupe(*m_clDoc.pGetObjetFenetre(), stGetGroupe(nLigne).sNom, tabMembres))
         bElementsDuGroupe(*m_clDoc.pGetObjetFenetre(), sGetNomLigne(nLigne), tabMembres);
     for (const CEBase* pcl : tabMembres) nTableAjoute(TABLE_CHAMPS, pcl->NomRelatif(m_clDoc.pGetElementRacine()));
+    ActiveDesactiveChamp(u"BTN_SELECTIONNER", !tabMembres.empty());
 }
 
 bool CFGroupe::bNomLibre(const CXYString& sNom, int nLigne)
@@ -124,12 +127,24 @@ void CFGroupe::OnSortie()
     Selectionne(nLigne, true);
 }
 
+// Once what was changed here is done.
+void CFGroupe::OnSelectionneChamps()
+{
+    const int nLigne = nTableSelection(TABLE, 1);
+    if (nLigne <= 0) return;
+    m_sGroupeASelectionner = sGetNomLigne(nLigne);
+    Valide();
+}
+
 void CFGroupe::Valide()
 {
     if (m_bLectureSeule) return Annule();
     const int nNbLignes = nTableNombre(TABLE);
     for (int i = 1; i <= nNbLignes; ++i)
-        if (!(sGetNomLigne(i) == stGetGroupe(i).sNom) && !bNomLibre(sGetNomLigne(i), i)) return Selectionne(i, true);
+        if (!(sGetNomLigne(i) == stGetGroupe(i).sNom) && !bNomLibre(sGetNomLigne(i), i)) {
+            m_sGroupeASelectionner.Vide();
+            return Selectionne(i, true);
+        }
     for (int i = 1; i <= nNbLignes; ++i) {
         STGroupe& st = stGetGroupe(i);
         const int nCoche = m_bAssociation ? nLitValeurChampInd(COL_COCHE, i) : -1;

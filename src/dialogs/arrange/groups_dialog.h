@@ -12,7 +12,8 @@ public:
 
     void Valide() override;
 
-    CXYString m_sGroupeInitial; // is selected at first
+    CXYString m_sGroupeInitial;       // is selected at first
+    CXYString m_sGroupeASelectionner; // whose controls the user wants to have selected in the window
     bool m_bDiffere = false;    // the change of the groups isn't run, but left to the caller:
     std::unique_ptr<CFoncUtil> m_pclFonc;
 
@@ -29,6 +30,7 @@ private:
     void OnAjoute();
     void OnSupprime();
     void OnSortie();
+    void OnSelectionneChamps();
     void RemplitChamps();
 
     CGroupeArrayState& m_clEtat;

@@ -6,6 +6,7 @@
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "features/arrange/group_features.h"
 #include "features/templates/template_zones.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/stream_list.h"
@@ -203,7 +204,7 @@ void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase
         for (int i = 0; !bConnu && i < pclVivante->nGetNbGroupes(); ++i)
             bConnu = nCompareNomLogique(pclVivante->sGetGroupe(i), sNom.c_str()) == 0;
         if (bConnu) continue;
-        pclVivante->AjouteGroupe(sNom.c_str());
+        ::AjouteGroupe(clDoc, sNom.c_str());
         m_tabGroupes.emplace_back(sNom.c_str());
     }
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteGroupes(clDoc, *clElement.pGetEnfantBase(i));
@@ -211,13 +212,7 @@ void CFoncColleDataObjetCreation::AjouteGroupes(CDocFenetre& clDoc, const CEBase
 
 void CFoncColleDataObjetCreation::FixeGroupes(CDocFenetre& clDoc, bool bPresents) const
 {
-    IFenetreVivante* pclVivante = clDoc.pGetElementRacine()->pGetFenetreVivante();
-    if (!pclVivante) return;
-    for (const CXYString& sNom : m_tabGroupes)
-        if (bPresents)
-            pclVivante->AjouteGroupe(sNom);
-        else
-            pclVivante->bRetireGroupe(sNom);
+    for (const CXYString& sNom : m_tabGroupes) bPresents ? ::AjouteGroupe(clDoc, sNom) : ::SupprimeGroupe(clDoc, sNom);
 }
 
 // Containers and views learn once of everything.

@@ -22,6 +22,7 @@
 #include "elements/base/view_hints.h"
 #include "elements/properties/property_ids.h"
 #include "elements/properties/property_manipulator.h"
+#include "elements/window/plane_names.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
@@ -43,6 +44,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
+#include "view/editview/window_view_groups.h"
 
 #include <algorithm>
 #include <cstring>
@@ -558,6 +560,17 @@ void CEditeurFenetreInterf::SelectionneElementFenetreOuverte(const CXYString& sF
         pclVue->SelectionneElement(pclElement, SELECTION_REMPLACE);
 }
 
+// What else has a name in a window: a group of controls, which are selected, or a plane.
+static bool bMontreGroupeOuPlan(CVueFenetre& clVue, const CXYString& sNom)
+{
+    if (sNom.bEstVide()) return false;
+    if (bSelectionneGroupe(clVue, sNom)) return true;
+    const CListePlansNommes clPlans = RemplitListePlansFenetre(*clVue.pGetObjetFenetre()->pGetFenetre());
+    for (const stPLANNOMME& st : clPlans.tabGet())
+        if (nCompareNomLogique(st.sNom, sNom) == 0) return clVue.FixePlan(st.nNumero, true), true;
+    return false;
+}
+
 bool CEditeurFenetreInterf::bMontreChamp(const CXYString& sFenetre, const CXYString& sChemin, const CXYString& sChamp,
                                          bool bAjoute)
 {
@@ -574,7 +587,8 @@ bool CEditeurFenetreInterf::bMontreChamp(const CXYString& sFenetre, const CXYStr
     const bool bDansFenetre = nCompareNomLogique(sDebut, clObjet.sGetNom()) == 0;
     CEBase* pclElement = clObjet.pChercheElementParNom(sChamp);
     if (!pclElement && bDansFenetre && !sSuite.bEstVide()) pclElement = clObjet.pChercheElementParNom(sSuite);
-    if (!pclElement && (bAjoute || !bDansFenetre || !sSuite.bEstVide())) return false;
+    if (!pclElement && (bAjoute || !bDansFenetre || !sSuite.bEstVide()))
+        return !bAjoute && bMontreGroupeOuPlan(*pclVue, bDansFenetre ? sSuite : sChamp);
     if (pclElement) {
         if (!bAjoute) pclVue->AssureVisible(pclElement);
         pclVue->SelectionneElement(pclElement, SELECTION_SEUL | (bAjoute ? SELECTION_AJOUTE : 0));

@@ -19,7 +19,9 @@ void OnEditerGroupes(CVueFenetre& clVue)
 {
     CGroupeArrayState clEtat;
     clEtat.InitDepuisFenetre(*clVue.pGetObjetFenetre());
-    CFGroupe(clEtat, *clVue.pGetDocFenetre(), true, false, hGetFenetrePrincipale()).nOuvreModal();
+    CFGroupe clDialogue(clEtat, *clVue.pGetDocFenetre(), true, false, hGetFenetrePrincipale());
+    clDialogue.nOuvreModal();
+    if (!clDialogue.m_sGroupeASelectionner.bEstVide()) bSelectionneGroupe(clVue, clDialogue.m_sGroupeASelectionner);
 }
 
 void OnAssocierSelection(CVueFenetre& clVue)
@@ -82,6 +84,15 @@ void OnUpdateListeGroupes(CVueFenetre& clVue, CCmdUI& clEtat)
     clEtat.m_bEnableChanged = TRUE;
 }
 } // namespace
+
+bool bSelectionneGroupe(CVueFenetre& clVue, const CXYString& sGroupe)
+{
+    CListeElementsBase tabMembres;
+    if (!bElementsDuGroupe(*clVue.pGetObjetFenetre(), sGroupe, tabMembres)) return false;
+    clVue.AmeneAuPremierPlan(*tabMembres.front());
+    SelectionneElements(&clVue, tabMembres);
+    return true;
+}
 
 bool bCommandeGroupe(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo)
 {

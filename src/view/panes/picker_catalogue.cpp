@@ -80,21 +80,19 @@ bool CSCSourceGroupeBase::bDisponible() const
     CDescriptionTexteSC clDescription;
     if (!bLitDescription(clDescription)) return true;
     const int nLangue = nLangueProjet();
-    return std::ranges::none_of(REFUS, [&](const auto& st) {
-        return st.first == nLangue && clDescription.bGetValeur(st.second);
-    });
+    return std::ranges::none_of(
+        REFUS, [&](const auto& st) { return st.first == nLangue && clDescription.bGetValeur(st.second); });
 }
 
 RECT CSCSourceGroupeBase::GetRectangle(bool bAvecDecors) const
 {
     constexpr int TYPE_PUBLICITE = 93;
     CDescriptionTexteSC clDescription;
-    const bool bDecorsSeuls =
-        bAvecDecors && bLitDescription(clDescription) && clDescription.bGetValeur(u"DECORS_ONLY");
+    const bool bDecorsSeuls = bAvecDecors && bLitDescription(clDescription) && clDescription.bGetValeur(u"DECORS_ONLY");
     RECT rc{};
     for (CEBase* pcl : m_tabElements) {
-        const bool bCompte = bAvecDecors ? (!bDecorsSeuls || bDecor(pcl)) && pcl->nGetTypeElement() != TYPE_PUBLICITE
-                                         : !bDecor(pcl);
+        const bool bCompte =
+            bAvecDecors ? (!bDecorsSeuls || bDecor(pcl)) && pcl->nGetTypeElement() != TYPE_PUBLICITE : !bDecor(pcl);
         const RECT rcElement = pcl->GetRect(), rcAvant = rc;
         if (bCompte) ::UnionRect(&rc, &rcAvant, &rcElement);
     }

@@ -4,8 +4,8 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/values/variant_value.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "platform/mfc/frame.h"
 #include "platform/mfc/doc.h"
+#include "platform/mfc/frame.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>
@@ -42,7 +42,8 @@ void CFPopupSelecteurChampsBase::AjouteGroupe(const stCATEGORIESC& stCategorie, 
     CSimpleBuffer clImage;
     SIZE taille{};
     if (!m_clControleur.bDessineApercuGroupe(clGroupe, clImage, taille, ZOOM)) return;
-    nZoneRepeteeAjoute(ZONE, sChaineFormatee(u"%s\t%s\t", stCategorie.sNom.sGetChaine(), stCategorie.sBulle.sGetChaine()));
+    nZoneRepeteeAjoute(ZONE,
+                       sChaineFormatee(u"%s\t%s\t", stCategorie.sNom.sGetChaine(), stCategorie.sBulle.sGetChaine()));
     const int nLigne = nZoneRepeteeNombre(ZONE);
     EcritProp10ChampInd(ZONE, nLigne, static_cast<int>(taille.cy) + MARGE_LIGNE);
     EcritValeurChampIndEntier(LARGEUR, nLigne, static_cast<int>(taille.cx));

@@ -26,11 +26,12 @@ struct stCATALOGUE
 
 const stCATALOGUE* pChercheCatalogue(UINT nCommande)
 {
-    static const stCATALOGUE s_tab[] = {
-        {32772, {2}, u"SCSaisie"},        {32839, {4}, u"SCBouton"},     {32896, {6}, u"SCSelecteur"},
-        {32897, {5, 132}, u"SCInterrupteur"}, {33027, {14}, u"SCCombo"},     {32773, {3, 4}, u"SCLibelle"},
-        {33641, {40}, u"SCSuperchamp"},   {32958, {10, 113}, u"SCJauge"}, {35228, {85}, u"SCRating"},
-        {35256, {93}, u"SCPub"},          {35930, {30}, u"SCGalerie"}};
+    static const stCATALOGUE s_tab[] = {{32772, {2}, u"SCSaisie"},      {32839, {4}, u"SCBouton"},
+                                        {32896, {6}, u"SCSelecteur"},   {32897, {5, 132}, u"SCInterrupteur"},
+                                        {33027, {14}, u"SCCombo"},      {32773, {3, 4}, u"SCLibelle"},
+                                        {33641, {40}, u"SCSuperchamp"}, {32958, {10, 113}, u"SCJauge"},
+                                        {35228, {85}, u"SCRating"},     {35256, {93}, u"SCPub"},
+                                        {35930, {30}, u"SCGalerie"}};
     const auto* pst = std::ranges::find(s_tab, nCommande, &stCATALOGUE::nCommande);
     return pst == std::end(s_tab) ? nullptr : pst;
 }

@@ -70,8 +70,9 @@ bool CSCControleurFen::bElementAccepte(const CEBase& clElement) const
         if (st.nType != nType || !clElement.LitPropElement(st.nPropriete, clValeur)) continue;
         if (clFiltre->GetPropAttDispo(st.nPropriete, nType, &clContexte).dwVerdict != DISPO_NON) continue;
         CXYString sTexte;
-        const bool bValeur = st.nPropriete == PROP_SOUSLIBELLE ? clValeur.nGetTexteXY(&sTexte) == 0 && !sTexte.bEstVide()
-                                                               : clValeur.nVersEntier() > 0;
+        const bool bValeur = st.nPropriete == PROP_SOUSLIBELLE
+                                 ? clValeur.nGetTexteXY(&sTexte) == 0 && !sTexte.bEstVide()
+                                 : clValeur.nVersEntier() > 0;
         if (bValeur) return false;
     }
     for (int i = 0; const CEBase* pclEnfant = clElement.pGetEnfantBase(i); ++i)

@@ -46,7 +46,8 @@ private:
 class CSCActionOleDropFen
 {
 public:
-    CSCActionOleDropFen(CObjetFenetre& clObjet, CSCSourceGroupeBase& clGroupe) : m_clObjet(clObjet), m_clGroupe(clGroupe)
+    CSCActionOleDropFen(CObjetFenetre& clObjet, CSCSourceGroupeBase& clGroupe)
+        : m_clObjet(clObjet), m_clGroupe(clGroupe)
     {
     }
     bool bExecute(); // the user puts the controls down; false when he gives up

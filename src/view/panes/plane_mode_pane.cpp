@@ -65,6 +65,16 @@ CFDockModePlan::CFDockModePlan(HWND hParent) : m_clModePlan(hParent)
 
 CFDockModePlan::~CFDockModePlan() = default;
 
+BEGIN_MESSAGE_MAP(CFDockModePlan, CDockKXDial)
+ON_WM_SHOWWINDOW()
+END_MESSAGE_MAP()
+
+void CFDockModePlan::OnShowWindow(BOOL bMontre, UINT)
+{
+    Default();
+    if (bMontre) m_clModePlan.DemandeRafraichissement();
+}
+
 void CFDockModePlan::FenetreFermee(CDocFenetre& clDoc)
 {
     if (m_clModePlan.pGetDocument() == &clDoc) m_clModePlan.Active(nullptr);
@@ -190,11 +200,22 @@ void CFFenModePlan::OnRafraichit()
 
 // ---- What is done there ---------------------------------------------------------------------------------------------
 
+bool CFFenModePlan::bExiste(const CEBase* pclElement) const
+{
+    CObjetFenetre& clObjet = *m_pclDoc->pGetObjetFenetre();
+    if (pclElement == m_pclDoc->pGetElementRacine()) return true;
+    for (int i = 0; i < clObjet.nGetNbElements(); ++i)
+        if (clObjet.pGetElement(i) == pclElement) return true;
+    return false;
+}
+
 const CFFenModePlan::stNOEUD* CFFenModePlan::pstChoisi() const
 {
     const int nLigne = nTableSelection(ARBRE, 1);
     const int n = nLigne > 0 ? nLitValeurChampInd(u"COL_Noeud", nLigne) : -1;
-    return m_pclDoc && n >= 0 && n < std::ssize(m_tabNoeuds) ? &m_tabNoeuds[n] : nullptr;
+    if (!m_pclDoc || n < 0 || n >= std::ssize(m_tabNoeuds)) return nullptr;
+    const stNOEUD& st = m_tabNoeuds[n];
+    return !st.pclElement || bExiste(st.pclElement) ? &st : nullptr;
 }
 
 CVueFenetre* CFFenModePlan::pGetVue() const { return m_pclDoc ? m_pclDoc->pGetVueFenetre() : nullptr; }
@@ -207,7 +228,8 @@ void CFFenModePlan::OnLibelleModifie()
         CEBase* pclElement = m_tabNoeuds[i].pclElement;
         if (!pclElement) continue;
         const CXYString sLibelle = sLitValeurChampInd(LIBELLE, nTableCherche(u"COL_Noeud", i));
-        if (sLibelle == m_tabNoeuds[i].sLibelle || (bTitreChange && pclElement->bEstTitreFenetre())) continue;
+        if (sLibelle == m_tabNoeuds[i].sLibelle || !bExiste(pclElement)) continue;
+        if (bTitreChange && pclElement->bEstTitreFenetre()) continue;
         m_tabNoeuds[i].sLibelle = sLibelle;
         const int nPropriete = nProprieteLibelle(*pclElement);
         const CAny clValeur(sLibelle.sGetChaine());

@@ -49,7 +49,8 @@ private:
     void Enumere(const CNoeudPlan& clNoeud, int nParent, std::vector<stNOEUD>& tab);
     std::vector<stNOEUD> tabConstruitNoeuds();
     CVueFenetre* pGetVue() const;
-    const stNOEUD* pstChoisi() const; // null without
+    const stNOEUD* pstChoisi() const;             // null without
+    bool bExiste(const CEBase* pclElement) const; // the rows may be older than the last change
     void Commande(UINT nId);
 
     CDocFenetre* m_pclDoc = nullptr;
@@ -64,6 +65,9 @@ public:
 
     explicit CFDockModePlan(HWND hParent);
     ~CFDockModePlan() override;
+
+    void OnShowWindow(BOOL bMontre, UINT nEtat);
+    DECLARE_MESSAGE_MAP()
 
 private:
     void FenetreFermee(CDocFenetre& clDoc) override;

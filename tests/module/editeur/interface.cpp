@@ -290,6 +290,9 @@ TEST_F(CInterfaceEssai, AWindowTravelsAsBytesAndInGroups)
     EXPECT_TRUE(clEd().bCreeFenetreDepuisBuffer(u"FEN_B", *clOctets, 0));
     EXPECT_TRUE(clEd().bMontreChampQualifie(u"FEN_B.IMG_A"));
     EXPECT_FALSE(clEd().bMontreChampQualifie(u"FEN_B.IMG_Z"));
+    const auto& clOuvert = static_cast<CDocFenetre&>(*m_pclProgramme->pGetVueActive()->GetDocument());
+    clOuvert.pGetObjetFenetre()->pChercheElementParNom(u"IMG_A")->bEcritProp(PROP_GROUPE, u"Images,Photos");
+    EXPECT_TRUE(clEd().bMontreChampQualifie(u"FEN_B.Photos")) << "a group of controls";
     EXPECT_EQ(sLance("NomComplet(x)\nAffiche(x)"), "FEN_B.IMG_A\n");
 
     const std::unique_ptr<IKXGroup> pclGroupe = pGroupe();
