@@ -19,6 +19,7 @@
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 constexpr const char16_t *ARBRE = u"CTRL_OutLine", *LIBELLE = u"COL_Libelle", *SANS_FENETRE = u"LIB_NOPLAN";
@@ -44,6 +45,13 @@ bool bMontre()
 {
     auto* pclVolets = dynamic_cast<IVoletsAncres*>(pGetApplicationHote());
     return pclVolets && pclVolets->bVoletAncreMontre(CFDockModePlan::IDENTIFIANT);
+}
+
+// Rows are those of the list, unless the user has sorted them.
+int nLigneNoeud(int nNoeud)
+{
+    const int nLigne = nNoeud + 1;
+    return nLitValeurChampInd(u"COL_Noeud", nLigne) == nNoeud ? nLigne : nTableCherche(u"COL_Noeud", nNoeud);
 }
 
 int nProprieteLibelle(const CEBase& clElement)
@@ -144,32 +152,44 @@ void CFFenModePlan::Enumere(const CNoeudPlan& clNoeud, int nParent, std::vector<
         const std::vector<int> tabPlans = tabLitPlans(clElement.LitPropValeur(PROP_PLAN));
         const int nPlan = tabPlans.empty() ? 0 : tabPlans.front();
         // Below the window stand its planes: plane 0 is row 2.
-        const int nSousQui = nParent > 1 ? nParent : nPlan + 2;
+        const int nSousQui = nParent > 1 ? nParent : std::min(nPlan, m_nDernierPlan) + 2;
         tab.push_back(
             {nSousQui, clElement.sLitProp(nProprieteLibelle(clElement)), clElement.sGetNom(), &clElement, nPlan});
         Enumere(*pcl, static_cast<int>(tab.size()), tab);
     }
 }
 
-// The window, its planes, then the controls; parents are indexes from 1 in this list.
+// The window, its planes and the controls on them.
 std::vector<CFFenModePlan::stNOEUD> CFFenModePlan::tabConstruitNoeuds()
 {
     constexpr UINT TEXTE_PLAN = 3879;
     CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-    int nDernier = 0;
+    m_nDernierPlan = 0;
     for (int i = 0; i < m_pclDoc->pGetObjetFenetre()->nGetNbElements(); ++i)
         if (const auto tab = tabLitPlans(m_pclDoc->pGetObjetFenetre()->pGetElement(i)->LitPropValeur(PROP_PLAN));
             !tab.empty())
-            nDernier = std::max(nDernier, tab.back());
+            m_nDernierPlan = std::max(m_nDernierPlan, tab.back());
     std::vector<stNOEUD> tab{{0, clFenetre.sLitProp(PROP_TITRE), clFenetre.sGetNom(), &clFenetre, 0}};
-    for (int i = 0; i <= nDernier; ++i) {
+    for (int i = 0; i <= m_nDernierPlan; ++i) {
         CXYString sPlan;
         bFormateRessourceXY(TEXTE_PLAN, sPlan, i);
         tab.push_back({1, sPlan, i ? clFenetre.sGetNomPlan(i) : CXYString(), nullptr, i});
     }
     Construit(clFenetre, TOUS_PLANS);
     Enumere(*pGetRacine(), 1, tab);
-    return tab;
+
+    // In the order of the rows, so that each row is found at once.
+    std::vector<std::vector<int>> tabEnfants(tab.size() + 1);
+    for (int i = 0; i < std::ssize(tab); ++i) tabEnfants[tab[i].nParent].push_back(i + 1);
+    std::vector<stNOEUD> tabLignes;
+    const std::function<void(int, int)> Range = [&](int n, int nParent) {
+        tabLignes.push_back(tab[n - 1]);
+        tabLignes.back().nParent = nParent;
+        const int nLigne = static_cast<int>(tabLignes.size());
+        for (const int nEnfant : tabEnfants[n]) Range(nEnfant, nLigne);
+    };
+    Range(1, 0);
+    return tabLignes;
 }
 
 void CFFenModePlan::OnRafraichit()
@@ -179,10 +199,10 @@ void CFFenModePlan::OnRafraichit()
     std::vector<stNOEUD> tab = tabConstruitNoeuds();
     const CBasculeProprieteChamp clSansDessin(ARBRE);
     if (std::ranges::equal(tab, m_tabNoeuds, &stNOEUD::bMemePlace)) {
-        for (std::size_t i = 0; i < tab.size(); ++i) {
-            const int nLigne = nTableCherche(u"COL_Noeud", static_cast<int>(i));
-            if (!(tab[i].sLibelle == m_tabNoeuds[i].sLibelle)) EcritValeurChampInd(LIBELLE, nLigne, tab[i].sLibelle);
-            if (!(tab[i].sNom == m_tabNoeuds[i].sNom)) EcritValeurChampInd(u"COL_Nom", nLigne, tab[i].sNom);
+        for (int i = 0; i < std::ssize(tab); ++i) {
+            if (!(tab[i].sLibelle == m_tabNoeuds[i].sLibelle))
+                EcritValeurChampInd(LIBELLE, nLigneNoeud(i), tab[i].sLibelle);
+            if (!(tab[i].sNom == m_tabNoeuds[i].sNom)) EcritValeurChampInd(u"COL_Nom", nLigneNoeud(i), tab[i].sNom);
         }
         m_tabNoeuds = std::move(tab);
         return;
@@ -191,9 +211,8 @@ void CFFenModePlan::OnRafraichit()
     nTableVide(ARBRE);
     for (int i = 0; i < std::ssize(m_tabNoeuds); ++i) {
         const stNOEUD& st = m_tabNoeuds[i];
-        const int nParent = st.nParent ? nTableCherche(u"COL_Noeud", st.nParent - 1) : 0;
         const int nLigne = nTableAjouteFils(
-            ARBRE, nParent, std::vector<CXYString>{st.sLibelle, st.sNom, CXYString(sChaineFormatee(u"%d", i))});
+            ARBRE, st.nParent, std::vector<CXYString>{st.sLibelle, st.sNom, CXYString(sChaineFormatee(u"%d", i))});
         if (!st.pclElement) EcritProp22ChampInd(LIBELLE, nLigne, ETATCHAMP_INACTIF);
     }
 }
@@ -227,7 +246,7 @@ void CFFenModePlan::OnLibelleModifie()
     for (int i = 0; m_pclDoc && i < std::ssize(m_tabNoeuds); ++i) {
         CEBase* pclElement = m_tabNoeuds[i].pclElement;
         if (!pclElement) continue;
-        const CXYString sLibelle = sLitValeurChampInd(LIBELLE, nTableCherche(u"COL_Noeud", i));
+        const CXYString sLibelle = sLitValeurChampInd(LIBELLE, nLigneNoeud(i));
         if (sLibelle == m_tabNoeuds[i].sLibelle || !bExiste(pclElement)) continue;
         if (bTitreChange && pclElement->bEstTitreFenetre()) continue;
         m_tabNoeuds[i].sLibelle = sLibelle;

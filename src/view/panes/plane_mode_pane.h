@@ -55,6 +55,7 @@ private:
 
     CDocFenetre* m_pclDoc = nullptr;
     bool m_bDemande = false;
+    int m_nDernierPlan = 0;
     std::vector<stNOEUD> m_tabNoeuds; // as the rows show them
 };
 
