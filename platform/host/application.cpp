@@ -12,12 +12,14 @@
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
 #include "platform/host/image_chooser.h"
+#include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/main_window.h"
 #include "platform/host/progress_window.h"
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/telemetry.h"
 #include "platform/language/dialogs/runtime_objects.h"
 #include "platform/language/runtime/data_library.h"
 #include "platform/language/runtime/executor.h"
@@ -262,6 +264,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clRequetes;
     case SERVICE_RUBAN:
         return &m_clRuban;
+    case SERVICE_TELEMETRIE:
+        return &clGetServiceTelemetrie();
     default:
         return nullptr;
     }

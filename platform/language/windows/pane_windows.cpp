@@ -1,7 +1,9 @@
 // The own code of the windows that stay open beside the edited one.
 
+#include "base/text/date_time_records.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/language/windows/picker_windows.h"
+#include "platform/windows/text.h"
 
 namespace {
 // Shows what is hidden, and hides it again.
@@ -18,10 +20,46 @@ tVALEUR clNoteLigne(const CAppelLangage&)
     const int nLigne = dynamic_cast<CChampDialogue&>(*cl.stTrouve(u"ZRVignette").pcl).clGetLignes().nCourante();
     return cl.stTrouve(u"nIndZR").pcl->Ecrit(PROP_VALEUR, 0, std::int64_t{nLigne}), tVALEUR();
 }
+
+// ---- Days, which the editor reads and writes as digits ------------------------------------------
+
+constexpr const char16_t* s_tabJours[][2] = {{u"SAI_DateMin", u"SAI_Du"}, {u"SAI_DateMax", u"SAI_Au"}};
+
+std::u16string sLitTexte(const char16_t* psz)
+{
+    return sTexteDe(CExecuteur::clGet().stTrouve(psz).pcl->clLit(PROP_VALEUR, 0));
+}
+void EcritTexte(const char16_t* psz, const std::u16string& s)
+{
+    CExecuteur::clGet().stTrouve(psz).pcl->Ecrit(PROP_VALEUR, 0, s);
+}
+
+tVALEUR clMontreJours(const CAppelLangage&)
+{
+    for (const auto& [pszDate, pszJour] : s_tabJours) {
+        const std::u16string s = sLitTexte(pszDate);
+        EcritTexte(pszJour, s.size() < 8 ? u"" : s.substr(6, 2) + u"/" + s.substr(4, 2) + u"/" + s.substr(0, 4));
+    }
+    return {};
+}
+
+// What is no day gives way to the last one that was.
+tVALEUR clLitJours(const CAppelLangage& a)
+{
+    for (const auto& [pszDate, pszJour] : s_tabJours) {
+        int nJour = 0, nMois = 0, nAnnee = 0, nNumero;
+        swscanf(sLitTexte(pszJour).c_str(), u"%d/%d/%d", &nJour, &nMois, &nAnnee);
+        if (nAnnee <= 9999 && nGetNumeroJour(nJour, nMois, nAnnee, nNumero))
+            EcritTexte(pszDate, sFormate(u"%04d%02d%02d000000000", nAnnee, nMois, nJour));
+    }
+    return clMontreJours(a);
+}
 } // namespace
 
 void DeclareProceduresVolets(CExecuteur& cl)
 {
+    cl.DeclareProcedure(u"PopupTlmTelecommande.MontreJours", clMontreJours);
+    cl.DeclareProcedure(u"PopupTlmTelecommande.LitJours", clLitJours);
     cl.DeclareProcedure(u"PanelVisuDevice.MontreOptions", clBasculeOptions);
     cl.DeclareProcedure(u"SupportVignetteMultivue.NoteLigne", clNoteLigne);
 }

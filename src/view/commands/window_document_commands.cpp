@@ -32,6 +32,7 @@
 #include "objects/window/window_streams.h"
 #include "platform/host/interface/project/platform.h"
 #include "platform/host/interface/project/window_client.h"
+#include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/interface/tools/window_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "styles/dialogs/used_styles_dialog.h"
@@ -45,6 +46,7 @@
 #include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_shapes.h"
+#include "view/panes/telemetry_results_overlay.h"
 
 #include <algorithm>
 
@@ -200,6 +202,24 @@ void Telemetrie(CDocFenetre& clDoc, UINT)
 {
     if (auto* pclTelemetrie = pGetOutil<ITelemetrieHote, SERVICE_TELEMETRIE>())
         pclTelemetrie->OuvreEditeur(stGetInfo(clDoc));
+}
+
+void BasculeTelemetrie(CDocFenetre& clDoc, UINT)
+{
+    if (CVueFenetre* pclVue = pGetVueFenetreActive(clDoc)) BasculeAffichageTlm(*pclVue);
+}
+
+void EtatTelemetrie(CDocFenetre& clDoc, CCmdUI& clEtat) { EtatAffichageTlm(pGetVueFenetreActive(clDoc), clEtat); }
+
+void ParametreTelemetrie(CDocFenetre& clDoc, UINT)
+{
+    if (CVueFenetre* pclVue = pGetVueFenetreActive(clDoc)) OuvrePopupTelemetrie(clGetAffichageTlm(*pclVue));
+}
+
+void EtatParametreTelemetrie(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    const CVueFenetre* pclVue = pGetVueFenetreActive(clDoc);
+    clEtat.Enable(bTelemetrieDisponible() && pclVue && pclVue->bAffiche(INFO_TELEMETRIE));
 }
 
 void SiFenetre(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(nGenre(clDoc) == FENETRE_NORMALE); }
@@ -472,6 +492,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {33326, Teste, EtatTeste},
     {57607, Imprime, Toujours},
     {35682, Telemetrie, SiFenetre},
+    {35815, BasculeTelemetrie, EtatTelemetrie},
+    {41982, ParametreTelemetrie, EtatParametreTelemetrie},
     {32942, [](CDocFenetre& clDoc, UINT) { clDoc.BasculeApercu(); }, Toujours},
     {35675, nullptr, SiMobile},
     {34643, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeFenetreInterne(clDoc); },

@@ -28,6 +28,7 @@
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_groups.h"
 #include "view/frame/editor_frame.h"
+#include "view/panes/telemetry_results_overlay.h"
 
 #include <algorithm>
 #include <array>
@@ -619,6 +620,7 @@ void CVueFenetre::QuitteContenu()
 {
     if (!m_pclCalquePoignee) return;
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *pGetDocFenetre());
+    OublieAffichageTlm(*this);
     SelectionneElements(this, {});
     if (pGetElementCourant() != pGetElementRacine()) QuitteModeEditionSpecifique(*pGetElementCourant());
     ArreteTimerRafraichissement();
@@ -646,6 +648,7 @@ void CVueFenetre::MontreContenu()
 
 void CVueFenetre::OnDestroy()
 {
+    OublieAffichageTlm(*this);
     ArreteTimerRafraichissement();
     m_pclEditeurTexte.reset();
     m_pclEditionCadre.reset();

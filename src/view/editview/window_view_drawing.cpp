@@ -17,6 +17,7 @@
 #include "view/editview/selection_frame_editor.h"
 #include "view/frame/editor_frame.h"
 #include "view/frame/work_area.h"
+#include "view/panes/telemetry_results_overlay.h"
 
 #include <algorithm>
 
@@ -129,6 +130,11 @@ void CVueFenetre::OnDraw(CDC* pDC)
         clImage.SetViewportOrg(ptCoin.x - ptDefile.x, ptCoin.y - ptDefile.y);
         pclFenetre->DessineDans(&clImage, {-rcMarges.left, -rcMarges.top},
                                 bGrilleVisible(*pclFenetre) ? DESSINEVIVANT_GRILLE : 0);
+        if (bAffiche(INFO_TELEMETRIE)) {
+            const SIZE taille = pclFenetre->GetTailleFenetre();
+            const POINT pt{-rcMarges.left, -rcMarges.top};
+            clGetAffichageTlm(*this).DessineTlm({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}, clImage);
+        }
     }
     DessineMarquesModeles(*this, clImage);
     m_pclCalqueInfo->DessineSur(&clImage, ptDefile.x, ptDefile.y);

@@ -5,7 +5,7 @@
 
 struct STInfoExplorateur;
 
-constexpr int SERVICE_DOCUMENTATION = 24, SERVICE_TELEMETRIE = 85;
+constexpr int SERVICE_DOCUMENTATION = 24;
 
 // Of service 3.
 class IEditeurCodeHote
@@ -36,13 +36,4 @@ public:
 
 protected:
     virtual ~IDocumentationHote() = default;
-};
-
-class ITelemetrieHote
-{
-public:
-    virtual void OuvreEditeur(const STInfoExplorateur& stElement) = 0;
-
-protected:
-    virtual ~ITelemetrieHote() = default;
 };
