@@ -366,6 +366,12 @@ TEST_F(CAgencements, TheFrameShowsTwoOfThemAtMost)
     clDialogueOuvert(u"SupportVignetteMultivue").DoubleClique(u"ZRVignette", 2);
     EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
 
+    clDialogueOuvert(u"SupportVueMultivue").Clique(u"BTNSplitVue");
+    EXPECT_EQ(clFrame.tabGetSupports().size(), 2u);
+    EXPECT_EQ(clFrame.pChercheVue(qw(2)), clFrame.GetActiveView()) << "the next one, beside";
+    clFrame.FermeVueCote();
+    EXPECT_EQ(clManager().nGetIndiceCourant(), 1);
+
     clFrame.AfficheVueCote(qw(0));
     ASSERT_EQ(clFrame.tabGetSupports().size(), 2u);
     EXPECT_EQ(m_pclA->GetRect().left, 60);

@@ -5,6 +5,7 @@
 #include "elements/properties/property_ids.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/host/interface/code/declaration_collector.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_layers.h"
 
 namespace {
@@ -387,6 +388,14 @@ TEST_F(Fenetres, ANewLanguageBeginsWithTheNearestOne)
     clTitre.bEcritProp(PROP_LIBELLE, u"Clients");
     EXPECT_EQ(clObjet.pReporteLibelleTitre(nullptr), &clTitre);
     EXPECT_EQ(clObjet.pGetFenetre()->sLitProp(PROP_TITRE), u"Clients");
+
+    const CHeritage& clHeritage = *clObjet.pGetFenetre()->pGetHeritage(true);
+    clTitre.pGetHeritage(true);
+    clObjet.pReporteLibelleTitre(&clTitre);
+    EXPECT_FALSE(clHeritage.bEstSurcharge(PROP_TITRE, 4));
+    clTitre.pGetLienModele()->bAjouteSurchargeProp(PROP_LIBELLE, 4);
+    clObjet.pReporteLibelleTitre(&clTitre);
+    EXPECT_TRUE(clHeritage.bEstSurcharge(PROP_TITRE, 4)) << "the template no longer changes it";
 }
 
 // ---- Other kinds

@@ -12,6 +12,7 @@ class CApercuAjoutAgencement
 public:
     explicit CApercuAjoutAgencement(CEFenetre& clFenetre) : m_clFenetre(clFenetre) {}
 
+    static void AfficheFond(); // behind the picture, once the dialog is open
     // In the image control "IMG_APERCU", which is empty without a platform. A device of any size takes the size given.
     void MajApercu(const stPARAMETRESAGENCEMENT& st, SIZE tailleLibre);
 

@@ -118,6 +118,7 @@ void CFAjouteAgencement::nInitDialogue()
         const bool bPossible = cl.m_clDoc.bEstModifiable() && pst && !pst->bCourant;
         clCommande.m_eEtat = bPossible ? CKXDialUICmd::eETAT::ACTIF : CKXDialUICmd::eETAT::GRISE;
     });
+    m_clApercu.AfficheFond();
     RemplitAgencements();
     nTableVide(TABLE);
     for (const auto& pst : m_tabItems) RemplitLigneAgencement(*pst);

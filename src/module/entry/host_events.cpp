@@ -14,14 +14,14 @@
 namespace {
 std::vector<int> s_tabAbonnements;
 
-// With the platform that the project now gives them.
-void RafraichitDocuments()
+// Open windows show what they can have now; with bPlateforme they take the one that the project gives them.
+void RafraichitDocuments(bool bPlateforme)
 {
     for (int i = 0; i < NB_GENREFENETRE; ++i) {
         CDocKXTemplate* pclModele = g_pclEditFenetre->pGetModeleDocument(i);
         for (POSITION pos = pclModele ? pclModele->GetFirstDocPosition() : nullptr; pos;)
             if (auto* pclDoc = dynamic_cast<CDocFenetre*>(pclModele->GetNextDoc(pos))) {
-                pclDoc->MajDepuisHote();
+                if (bPlateforme) pclDoc->MajDepuisHote();
                 pclDoc->UpdateAllViews(nullptr);
             }
     }
@@ -42,14 +42,15 @@ void SurNotificationHote_Donnees(const stEVENEMENTHOTE& st)
     switch (st.dwSousCode) {
     case EVENEMENTPROJET_CONFIGURATIONS:
         g_pclFiltresFenetres->Vide();
-        return RafraichitDocuments();
+        return RafraichitDocuments(true);
     case EVENEMENTPROJET_ELEMENT:
         if (!st.pstElement) return;
         g_pclFiltresFenetres->OublieElement(static_cast<int>(st.pstElement->dwType), st.pstElement->pszNom);
         return RafraichitDocument(*st.pstElement);
     case EVENEMENTPROJET_FERME:
     case EVENEMENTPROJET_RECHARGE:
-        return g_pclFiltresFenetres->Vide();
+        g_pclFiltresFenetres->Vide();
+        return RafraichitDocuments(false);
     default:
         return;
     }

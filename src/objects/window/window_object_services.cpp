@@ -22,6 +22,7 @@
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/dependency_resolver.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "templates/model/template_inheritance.h"
 #include "templates/model/template_source.h"
 
 #include <algorithm>
@@ -200,6 +201,11 @@ CEBase* CObjetFenetre::pReporteLibelleTitre(CEBase* pclLibelle, std::vector<stAN
         if (ptabTitres && m_pclFenetre->LitPropAgencement(PROP_TITRE, nLangue, clTitre) && bAvecTexte(clTitre))
             ptabTitres->push_back({nLangue, clTitre});
         m_pclFenetre->bEcritPropAgencement(PROP_TITRE, {nLangue, clLibelle});
+        // What the window keeps against its template in one, it keeps in the other.
+        const CHeritage* pclSource = pclLibelle->pGetLienModele();
+        if (CHeritage* pclCible = m_pclFenetre->pGetLienModele();
+            pclCible && pclSource && pclSource->bEstSurcharge(PROP_LIBELLE, nLangue))
+            pclCible->bAjouteSurchargeProp(PROP_TITRE, nLangue);
     }
     return pclLibelle;
 }

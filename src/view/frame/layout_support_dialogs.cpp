@@ -161,6 +161,18 @@ void CFSupportVueAgencement::OnFermeVue()
         pclCadre->FermeVueCote(&m_clSupport); // the end of this dialog
 }
 
+// With the next layout beside this one; the thumbnails offer the others.
+void CFSupportVueAgencement::OnSplitVue()
+{
+    CVueFenetre* pclVue = m_clSupport.pGetVue();
+    CFrameFenetre* pclCadre = pclVue ? pclVue->pGetFrameFenetre() : nullptr;
+    const CAgencementEdManager* pclManager = pclCadre ? pclCadre->pGetAgencements() : nullptr;
+    const CAgencementEd* pcl = pclManager ? pclManager->pChercheAgencement(m_clSupport.qwGetAgencement()) : nullptr;
+    if (!pcl) return;
+    const int nSuivant = (pcl->nGetIndice() + 1) % pclManager->nGetNb();
+    pclCadre->AfficheVueCote(pclManager->pGetAgencement(nSuivant)->qwGetIdentifiant());
+}
+
 void CFSupportVueAgencement::OnModeAuto()
 {
     CVueFenetre* pclVue = m_clSupport.pGetVue();

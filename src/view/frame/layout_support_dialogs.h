@@ -30,7 +30,7 @@ protected:
 
 private:
     void OnFermeVue();
-    void OnSplitVue() {} // the thumbnails offer it, with the layout to show
+    void OnSplitVue();
     void OnModeAuto();
     void OnDescriptionAgencement();
     void OnUpdateTitre();
