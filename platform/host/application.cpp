@@ -60,6 +60,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
       m_clEnvironnement(m_clReglages, m_clNotifications),
       m_clNommage(m_clCode),
       m_clObjets(u"kx250obj.dll"),
+      m_clAide(m_clEnvironnement),
       m_clUtilisations(m_clEnvironnement),
       m_clOptions(m_clReglages, stConditions.bAutomate),
       m_clModules(*this),

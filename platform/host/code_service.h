@@ -1,6 +1,7 @@
 #pragma once
 // The code of the project's elements, and how the project names them.
 
+#include "platform/host/click_actions.h"
 #include "platform/host/interface/application/host_object.h"
 #include "platform/host/interface/code/code_editor.h"
 #include "platform/host/interface/code/code_events.h"
@@ -90,7 +91,8 @@ class CServiceCode : public IObjetHote,
                      public IRegistreElementsHote,
                      public IServiceCodeHote,
                      public IEdServiceCode,
-                     public IEdServiceNom
+                     public IEdServiceNom,
+                     public CEditeurActions
 {
 public:
     // ---- IRegistreElementsHote

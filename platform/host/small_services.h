@@ -44,10 +44,16 @@ private:
     std::map<std::u16string, stCOMPOSANTENOMMEE> m_tab;
 };
 
-class CAideHote : public IAideHote
+// The project's help pages have a number and a title; their text is somebody else's.
+class CAideHote : public IAideHote, public INumeroAideHote
 {
 public:
-    bool bAffiche(LPCWSTR) override { return false; } // there are no pages
+    explicit CAideHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
+    bool bAffiche(LPCWSTR) override { return false; }
+    bool bChoisitNumero(int& nNumero) override;
+
+private:
+    CEnvironnementHote& m_clEnvironnement;
 };
 
 // Elements whose files name an element.

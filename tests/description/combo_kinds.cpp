@@ -1,5 +1,8 @@
 #include "elements/controls/input/combo_box_element.h"
+#include "elements/controls/embedded/xaml_elements.h"
+#include "elements/controls/input/drop_down_supports.h"
 #include "elements/properties/property_ids.h"
+#include "elements/properties/property_languages.h"
 #include "tests/description/description_essai.h"
 
 namespace {
@@ -45,15 +48,33 @@ TEST_F(OngletComboGenres, AComboDropsAnotherKind)
 
 TEST_F(OngletComboGenres, ApplyingOpensTheDescriptionOfTheNewCombo)
 {
+    const auto hGetOnglet = [&] { return const_cast<CFOngletBase*>(pChercheOngletNonModal(&clElement(u"CHP_A")))->pHandleFenetre(); };
     CFenetrePilotee cl = clDecrit(clAjoute(TYPE_COMBO));
     cl.Choisit(u"TYPEDEROULE", TABLE);
+    SetWindowPos(hGetOnglet(), nullptr, 31, 47, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
     cl.Clique(u"BTN_APPLIQUE");
     bureau::Travaille();
     EXPECT_FALSE(cl.bOuverte());
     CFenetrePilotee clNouvelle = clDialogueOuvert(u"OngletCombo");
+    RECT rc;
+    EXPECT_TRUE(GetWindowRect(hGetOnglet(), &rc) && rc.left == 31 && rc.top == 47) << rc.left << "," << rc.top;
     EXPECT_TRUE(clNouvelle.bVisible(u"ATTNOMCOLRETOUR_"));
     EXPECT_EQ(clNouvelle.nLignes(u"ATTNOMCOLRETOUR_"), 1);
     Photographie(clNouvelle, "combo_table");
+    clNouvelle.Clique(u"BTN_OK");
+}
+
+TEST_F(OngletComboGenres, TheStylePaneShowsTheLooksOfTheNewCombo)
+{
+    constexpr int VOLET_STYLE = 8;
+    CFenetrePilotee cl = clDecrit(clAjoute(TYPE_COMBO));
+    cl.Choisit(u"TYPEDEROULE", TABLE);
+    cl.Choisit(u"ONGINFO", VOLET_STYLE);
+    bureau::Travaille();
+    EXPECT_EQ(clElement(u"CHP_A").nGetTypeElement(), TYPE_COMBOTABLE);
+    CFenetrePilotee clNouvelle = clDialogueOuvert(u"OngletCombo");
+    EXPECT_EQ(clNouvelle.nValeur(u"ONGINFO"), VOLET_STYLE);
+    EXPECT_TRUE(clNouvelle.bVisible(u"Element"));
     clNouvelle.Clique(u"BTN_OK");
 }
 
@@ -94,6 +115,19 @@ TEST_F(OngletComboGenres, ACarouselHasAListOfImagesInReserve)
         EXPECT_EQ(s8Bits(f.sTexte(u"ATTLARGEURIMAGE_")), "77");
         f.Clique(u"ESC");
     });
+
+    // Its pictures are among the files of the window, and follow them.
+    auto& clCarrousel = static_cast<CEChampXamlCarrousel&>(clElement(u"CHP_A"));
+    CEBase& clListe = *clCarrousel.pGetSupportListView();
+    clListe.bEcritProp(PROP_ATTIMAGEDEFAUT, CAny(u"a.png"));
+    CListeDepMulti tabFichiers;
+    const int nFichiers = clCarrousel.nListeProprietesFichiers(0, tabFichiers);
+    EXPECT_EQ(nFichiers, std::ssize(tabFichiers));
+    const auto it = std::ranges::find(tabFichiers, PROP_ATTIMAGEDEFAUT, &stDEPMULTI::nIdPropriete);
+    ASSERT_NE(it, tabFichiers.end());
+    it->sValeur = u"b.png";
+    EXPECT_TRUE(it->pfnApplique && it->pfnApplique(clCarrousel, *it));
+    EXPECT_EQ(s8Bits(clListe.sLitProp(PROP_ATTIMAGEDEFAUT).sGetChaine()), "b.png");
 }
 
 } // namespace

@@ -130,6 +130,15 @@ std::map<std::u16string, std::vector<std::u16string>>& tabTableaux()
 tVALEUR clOccurence(const A& a) { return static_cast<std::int64_t>(tabTableaux()[sCle(a.sGet(0))].size()); }
 tVALEUR clAjoute(const A& a) { return tabTableaux()[sCle(a.sGet(0))].push_back(a.sGet(1)), tVALEUR(); }
 
+// (prefix of the names that are typed beside it)
+tVALEUR clFixePrefixe(const A& a)
+{
+    CElementDialogue& cl = *CExecuteur::clGet().stTrouve(u"SAI_NOMPREFIXE").pcl;
+    cl.Ecrit(PROP_VALEUR, 0, a.sGet(0) + u"…");
+    cl.Ecrit(PROP_VISIBLE, 0, !a.sGet(0).empty());
+    return {};
+}
+
 // ---- Colours and fonts ----------------------------------------------------------------------------
 
 tVALEUR clSansCouleurDeBase(const A&) { return std::int64_t{-1}; }
@@ -174,15 +183,28 @@ void DeclareProceduresLangage(CExecuteur& cl)
     cl.DeclareProcedure(u"SQ_EcritCocheNPA", clEcritCoche);
     cl.DeclareProcedure(u"nTableauOccurence_Chaine", clOccurence);
     cl.DeclareProcedure(u"TableauAjoute_Chaine", clAjoute);
+    cl.DeclareProcedure(u"PrefixeNom.SetPrefixe", clFixePrefixe);
     cl.DeclareProcedure(u"pPalette.GetIDCouleurBaseGeneration", clSansCouleurDeBase);
     cl.DeclareProcedure(u"pPalette.GenereUneCouleurDepuisValeur", clCouleurDeBase);
     cl.DeclareProcedure(u"__nTexteLargeur_LibApercu", clLargeurApercu);
 }
 
-// (name, code, arguments). One that isn't written changes nothing.
+// (name, code, arguments). One that isn't written changes nothing. "CONTROL.Procedure" belongs to the internal window
+// that the control shows.
 tVALEUR CExecuteur::clAppelleProcedure(const CAppelLangage& clAppel)
 {
     const std::u16string sNom = sCle(clAppel.sGet(0));
+    if (const std::size_t nPoint = sNom.rfind(u'.'); nPoint != sNom.npos && !m_tabProcedures.contains(sNom)) {
+        const auto* pclChamp = dynamic_cast<CChampDialogue*>(stCherche(clAppel.sGet(0).substr(0, nPoint)).pcl);
+        if (CFenetreDialogue* pclInterne = pclChamp ? pclChamp->pclGetInterne() : nullptr) {
+            std::vector<tVALEUR> tab = clAppel.tabDepuis(0);
+            tab[0] = clAppel.sGet(0).substr(nPoint + 1);
+            CElementDialogue* pclAvant = pclChangeContexte(pclInterne);
+            tVALEUR cl = clAppelleProcedure(CAppelLangage(clAppel.nSyntaxe(), std::move(tab)));
+            pclChangeContexte(pclAvant);
+            return cl;
+        }
+    }
     auto it = m_tabProcedures.end();
     if (m_pclContexte)
         it = m_tabProcedures.find(sCle(m_pclContexte->clGetContexte().stGetDescription().sNom) + u"." + sNom);

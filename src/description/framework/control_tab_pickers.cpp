@@ -180,7 +180,8 @@ void CFOngletChamp::OnCurseur() { m_pclCurseur->ChoisitFichierCurseur(); }
 void CFOngletChamp::OnNumeroAide()
 {
     auto* pclAide = nAppelleApplicationHote<INumeroAideHote>(SERVICE_AIDE);
-    if (int nNumero = 0; pclAide && pclAide->bChoisitNumero(nNumero)) SetProprieteEntier(PROP_NUMEROAIDE, nNumero);
+    if (int nNumero = nGetPropriete(PROP_NUMEROAIDE); pclAide && pclAide->bChoisitNumero(nNumero))
+        SetProprieteEntier(PROP_NUMEROAIDE, nNumero);
 }
 
 void CFOngletChamp::OnAideCorrecteur()

@@ -2,25 +2,13 @@
 
 #include "description/framework/tab_sections.h"
 
-#include "base/host/host_services.h"
 #include "description/framework/tab_base.h"
+#include "dialogs/controls/click_actions.h"
 #include "dialogs/fields/control_previews.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/description_tools.h"
-
-namespace {
-
-IEditeurActionsHote* pGetEditeurActions() { return nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE); }
-
-CXYString sNomCompletFenetre()
-{
-    const CXYString sNom = sLitProp67Champ(MAFENETRE);
-    return sNom.bEstVide() ? sNomFenetreEnCours() : sNom;
-}
-
-} // namespace
 
 stSECTIONSONGLET& CFOngletBase::stGetSections()
 {
@@ -123,16 +111,7 @@ bool CFOngletBase::bTraiteActionSpecifique(const char16_t* pszAction)
 
 void CFOngletBase::InitialiseActionsClic(int nEvenement)
 {
-    IEditeurActionsHote* pclEditeur = pGetEditeurActions();
-    if (!pclEditeur) return;
-    const CXYString sCle = sChaineFormatee(u"%s.%s", sNomCompletFenetre(), u"ATTACTIONCLIC_");
-    if (!bGereActionsClic()) return pclEditeur->Reinitialise(sCle);
-    const CEFenetre* pclFenetre = m_pclElement->pGetFenetre();
-    CObjetFenetre* pclObjet = pGetObjetFenetre();
-    STInfoExplorateur stFenetre{};
-    if (pclObjet) pclObjet->RemplitInfoExplorateur(stFenetre);
-    pclEditeur->Initialise(sCle, {pclFenetre ? pclFenetre->sGetNom() : CXYString(), m_pclElement->NomComplet(),
-                                  nEvenement, pclObjet ? &stFenetre : nullptr});
+    InitialiseChampsAction(bGereActionsClic() ? m_pclElement : nullptr, pGetObjetFenetre(), nEvenement);
 }
 
 // ---- Style and preview ----------------------------------------------------------------------------------------------

@@ -168,9 +168,14 @@ void CFOngletBase::InitBoutonsReference()
     });
 }
 
+// A field that holds none would find another one's.
 void CFOngletBase::TransmetPrefixeNom(const char16_t* pszChampNom, const CXYString& sPrefixe)
 {
-    if (!sPrefixe.bEstVide() && ::bChampExiste(sChaineFormatee(u"%s.SAI_NOMPREFIXE", pszChampNom)))
+    constexpr int NOM_COMPLET = 136;
+    const CXYString sChamp = sChaineFormatee(u"%s.SAI_NOMPREFIXE", pszChampNom);
+    if (sPrefixe.bEstVide() || !::bChampExiste(sChamp)) return;
+    const std::u16string sTrouve = sLitPropChaineChamp(sChamp, NOM_COMPLET).sGetChaine();
+    if (sTrouve.ends_with(sChamp.sGetChaine()))
         nExecuteProcedure(sChaineFormatee(u"%s.SetPrefixe", pszChampNom), sPrefixe);
 }
 

@@ -4,6 +4,8 @@
 #include "base/host/host_services.h"
 #include "dialogs/arrange/order_dialogs.h"
 #include "dialogs/controls/button_positions_dialog.h"
+#include "dialogs/controls/click_action_dialog.h"
+#include "dialogs/controls/click_actions.h"
 #include "dialogs/fields/small_interface_objects.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/tools/filter_verification.h"
@@ -24,6 +26,7 @@
 #include "modifications/controls/control_creation_table.h"
 #include "modifications/menus/context_menus.h"
 #include "modifications/menus/menu_to_ribbon.h"
+#include "modifications/properties/control_property_change.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/module_state.h"
@@ -441,6 +444,21 @@ void PositionneLibelleEtPicto(CDocFenetre& clDoc, UINT)
     if (clDialogue.nOuvreModal() == DIALOGUE_VALIDE) clDialogue.bAppliquePositionsLibres();
 }
 
+void EditeActionPredefinie(CDocFenetre& clDoc, UINT)
+{
+    CEBase* pclBouton = pGetBoutonSelectionne(clDoc);
+    if (!pclBouton) return;
+    CFActionPredefinie clDialogue(*pclBouton, *clDoc.pGetObjetFenetre(), hGetFenetrePrincipale());
+    if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return;
+    for (const stANYMULTI& st : clDialogue.tabGetChangements())
+        clDoc.bExecuteFoncUtil(pCreeModifPropChamp(*pclBouton, PROP_ATTACTIONCLIC, st.clValeur, st.nLangue), nullptr);
+}
+
+void EtatActionPredefinie(CDocFenetre& clDoc, CCmdUI& clEtat)
+{
+    clEtat.Enable(clDoc.bEstModifiable() && pGetBoutonSelectionne(clDoc) && pGetEditeurActions());
+}
+
 void GereRequetesIntegrees(CDocFenetre& clDoc, UINT)
 {
     CFRequeteIntegree clDialogue(clDoc, hGetFenetrePrincipale());
@@ -519,6 +537,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
      Toujours},
     {34776, InsereModeleChamps, CommeCreation, 2},
     {ID_CREE_LIEN, CreeLienEntreChamps, CommeCreation},
+    {34755, EditeActionPredefinie, EtatActionPredefinie},
     {ID_POSITION_LIBELLE_PICTO, PositionneLibelleEtPicto, EtatPositionLibelleEtPicto},
     {ID_INSERE_SEPARATEUR, InsereSeparateurBarreOutil, EtatSeparateurBarreOutil},
     {34671, [](CDocFenetre& clDoc, UINT) { OnInsererModele(clDoc); }, EtatHeriteModele},

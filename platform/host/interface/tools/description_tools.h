@@ -24,6 +24,7 @@ public:
         CXYString sFenetre, sElement; // the edited ones
         int nEvenement;
         const STInfoExplorateur* pstFenetre; // null outside a document
+        std::vector<CXYString> tabFenetresInternes; // controls of the edited window that show another one
     };
     // The key is the full name of the control that holds the action.
     virtual void Initialise(const CXYString& sCle, const stCONTEXTE& stContexte) = 0;
@@ -41,7 +42,7 @@ protected:
 class INumeroAideHote
 {
 public:
-    virtual bool bChoisitNumero(int& nNumero) = 0; // false when the user gives up
+    virtual bool bChoisitNumero(int& nNumero) = 0; // from the current one on; false when the user gives up
 
 protected:
     virtual ~INumeroAideHote() = default;

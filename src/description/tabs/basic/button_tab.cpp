@@ -88,9 +88,9 @@ private:
     void nInitDialogue() override
     {
         constexpr int ACTION_CLIC = 18;
-        if (!m_bModeGabaritChamp) InitialiseActionsClic(ACTION_CLIC);
         if (bChampExiste(ETAT)) RemplitComboEtat();
         CFOngletChamp::nInitDialogue();
+        if (!m_bModeGabaritChamp) InitialiseActionsClic(ACTION_CLIC);
         RemplitMinuterie();
         MajBoutonFleche();
         MajBoutonAnimationPicto();

@@ -20,6 +20,8 @@
 #include "view/document/window_document.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 namespace {
 
@@ -32,6 +34,9 @@ enum eDEROULE
     POPUP
 };
 constexpr int PARTIE_TEXTECONSEIL = 21; // category
+
+// Where the description stood whose control was replaced: that of the new one takes its place, on the same pane.
+std::optional<POINT> s_ptReprise;
 
 class CChampSousTypeSaisieCombo final : public CChampSousTypeSaisieBase
 {
@@ -89,12 +94,22 @@ private:
             AjouteMajUI<&CFOngletCombo::MajEtatRecherche>(pszGetNomChampPropriete(PROP_RECHERCHEFAA));
         AjouteMajUI<&CFOngletCombo::MajEtatContenu>(pszGetNomChampPropriete(PROP_CONTENUINITIAL));
         MetAJourUIChamp();
+        if (const auto pt = std::exchange(s_ptReprise, {}))
+            SetWindowPos(m_hWnd, nullptr, pt->x, pt->y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+
+    // The looks that can be chosen are those of the control that drops what was asked for.
+    void AfficheVoletStyle() override
+    {
+        if (!m_bModeGabaritChamp && m_pclDocument && bAutreChamp(nLitValeurChamp(DEROULE))) Applique();
+        if (!m_bRemplace) CFOngletFormat::AfficheVoletStyle();
     }
 
     // The control that has taken the place of this one is described anew.
     bool ApresApplication(bool bApplique) override
     {
         if (m_bRemplace) {
+            if (RECT rc; GetWindowRect(m_hWnd, &rc)) s_ptReprise = {rc.left, rc.top};
             m_pclElementSuivant = m_pclElement;
             Annule();
             return true;

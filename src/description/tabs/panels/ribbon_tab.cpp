@@ -6,6 +6,7 @@
 #include "description/framework/pane_tab_base.h"
 #include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/properties/property_ids.h"
@@ -154,6 +155,8 @@ CKXDialog::tACTIONS CFOngletRuban::pGetTableActions()
 // For the ribbon itself, the pane that it shows.
 void CFOngletRuban::nInitDialogue()
 {
+    if (!m_bModeGabaritChamp)
+        TransmetPrefixeNom(u"MDL_PrefixeRegroupement", stGetTypeElement(CERegroupementRuban::TYPE).sPrefixe.c_str());
     CFOngletAvecVolet::nInitDialogue();
     if (m_bModeGabaritChamp) return;
     const CEBase* pclVolet = m_pclDemande;

@@ -192,9 +192,9 @@ void CFOngletMenu::nInitDialogue()
     else if (bPremierNiveau() && bChampExiste(AVEC_TOUCHES))
         for (const int nLigne : {AVEC_CTRL, AVEC_SHIFT}) DesactiveChampInd(AVEC_TOUCHES, nLigne);
     CFOngletBase::nInitDialogue();
-    if (!m_bModeGabaritChamp) InitialiseActionsClic(CLIC);
     m_clModifieurMenu.FixeRaccourci(m_pclElement->nLitProp(PROP_ATTLETTREAPPEL));
     AfficheProprietes();
+    if (!m_bModeGabaritChamp) InitialiseActionsClic(CLIC);
     if (m_pclElement->nGetNbEnfants()) {
         for (const int nId : {PROP_ATTMENUCOCHE, PROP_ATTMENUSEPARATEUR, PROP_ATTOPTIONDANSACTIONBAR})
             ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(nId), false);

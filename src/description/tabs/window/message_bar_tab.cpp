@@ -240,6 +240,7 @@ void CFOngletBarreMessage::nInitDialogue()
     AjouteMajUI<&C::MajEtatDescend>(u"DPPlus");
     AjouteMajUI<&C::MajEtatSaisie>(SAISIE);
     AjouteMajUI<&C::MajEtatTaux>(TAUX_AFFICHE);
+    TransmetPrefixeNom(u"MDL_PrefixeCase", stGetTypeElement(CECaseBarre::TYPE).sPrefixe.c_str());
     m_nCourant = m_nInitiale;
     Remplit();
     nChampReprendSaisie(sChampNomCourant()); // the first field would choose its own cell

@@ -29,8 +29,12 @@ CEChampRating::CEChampRating(CElementSelection* pclParent, IObjetVivant* pclViva
 
 void CEChampRating::InitialiseChamp(bool bNouveau)
 {
+    constexpr int LIBELLE_A_GAUCHE = 4;
     CEChampCadreInt::InitialiseChamp(bNouveau);
-    if (bNouveau && pGetObjetLibelle()) pGetObjetLibelle()->FixeAffiche(false);
+    if (!bNouveau || !pGetObjetLibelle()) return;
+    pGetObjetLibelle()->FixeModePosition(LIBELLE_A_GAUCHE);
+    pGetObjetLibelle()->FixeAffiche(false);
+    pGetObjetLibelle()->FixeMarges({});
 }
 
 void CEChampRating::InitialiseNouvelElement()

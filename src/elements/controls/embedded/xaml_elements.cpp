@@ -169,8 +169,23 @@ int CEChampXamlCarrousel::nListeProprietesFichiers(int nLangue, CListeDepMulti& 
             if (const CXYString sImage = sGetChamp(tabLignes[i], CHAMP_IMAGE); !sImage.bEstVide())
                 tabFichiers.push_back({stContenu.nLangue, PROP_CONTENUINITIAL, sImage, ModifieImageContenu, i});
     }
+    ListeFichiersListe(nLangue, tabFichiers);
     CEChampIncorpore::nListeProprietesFichiers(nLangue, tabFichiers);
     return static_cast<int>(tabFichiers.size() - nAvant);
+}
+
+void CEChampXamlCarrousel::ListeFichiersListe(int nLangue, CListeDepMulti& tabFichiers) const
+{
+    if (!pGetChampVivant()->nNb(eListeVivante::CONTENU)) return;
+    const std::size_t nPremier = tabFichiers.size();
+    const_cast<CEChampXamlCarrousel*>(this)->pGetSupportListView()->nListeProprietesFichiers(nLangue, tabFichiers);
+    for (std::size_t i = nPremier; i < tabFichiers.size(); ++i)
+        tabFichiers[i].pfnApplique = [](CEBaseCommun& clElement, const stDEPMULTI& stValeur) {
+            stDEPMULTI stListe = stValeur;
+            stListe.pfnApplique = nullptr;
+            auto* pclCarrousel = dynamic_cast<CEChampXamlCarrousel*>(&clElement);
+            return pclCarrousel && pclCarrousel->pGetSupportListView()->bEcritValeurPropAgencement(stListe);
+        };
 }
 
 void CEChampXamlCarrousel::ModifieChampContenu(CXYString& sContenu, int nLigne, int nChamp, const CXYString& sValeur)

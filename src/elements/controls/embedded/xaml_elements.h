@@ -52,6 +52,7 @@ protected:
 private:
     static bool ModifieImageContenu(CEBaseCommun& clElement, const stDEPMULTI& stImage);
     void AjouteItem(const CXYString& sLibelle, const CAny& clImage);
+    void ListeFichiersListe(int nLangue, CListeDepMulti& tabFichiers) const;
 
     std::unique_ptr<CESupportListView> m_pclListView;
 };

@@ -1,0 +1,192 @@
+#include "platform/host/click_actions.h"
+
+#include "base/host/host_services.h"
+#include "platform/host/interface/project/project.h"
+#include "platform/host/project.h"
+#include "platform/language/runtime/executor.h"
+
+#include <array>
+#include <cstdlib>
+
+namespace {
+constexpr std::u16string_view CHAMP_VALEUR = u".ATTACTIONCLIC_";
+
+enum eACTIONCLIC
+{
+    CLIC_SANSACTION,
+    CLIC_FERMEFENETRE,
+    CLIC_OUVREFENETRE,
+    CLIC_CHANGEINTERNE,
+    CLIC_NOMBRE
+};
+
+// Kept as the number of the action, then the window and the control that it needs, parted by tabs, in UTF-8. An element
+// that has lost its action keeps the number 0.
+struct stACTIONCLIC
+{
+    int nAction = CLIC_SANSACTION;
+    std::u16string sFenetre, sChamp;
+
+    bool bAvecFenetre() const { return nAction == CLIC_OUVREFENETRE || nAction == CLIC_CHANGEINTERNE; }
+    bool bAvecChamp() const { return nAction == CLIC_CHANGEINTERNE; }
+    bool bComplete() const
+    {
+        return nAction != CLIC_SANSACTION && !(bAvecFenetre() && sFenetre.empty()) && !(bAvecChamp() && sChamp.empty());
+    }
+    std::u16string sTexte() const
+    {
+        if (!bComplete()) return u"0";
+        std::u16string s = sLarge(std::to_string(nAction));
+        if (bAvecFenetre()) s += u'\t' + sFenetre;
+        if (bAvecChamp()) s += u'\t' + sChamp;
+        return s;
+    }
+};
+
+stACTIONCLIC stLitAction(const std::u16string& sTexte)
+{
+    std::array<std::u16string, 3> tab;
+    std::size_t nDebut = 0;
+    for (std::u16string& s : tab) {
+        const std::size_t nFin = std::min(sTexte.find(u'\t', nDebut), sTexte.size());
+        s = sTexte.substr(nDebut, nFin - nDebut);
+        nDebut = std::min(nFin + 1, sTexte.size());
+    }
+    const int nAction = nEntier32De(tab[0]);
+    if (nAction <= CLIC_SANSACTION || nAction >= CLIC_NOMBRE) return {};
+    return {nAction, tab[1], tab[2]};
+}
+
+// The field of the property holds its bytes where nobody sees them, as hexadecimal digits.
+constexpr int PROP_DONNEES = 7;
+
+std::u16string sLitRecord(CChampDialogue& clValeur)
+{
+    const std::string sChiffres = s8Bits(sTexteDe(clValeur.clLit(PROP_DONNEES, 0)));
+    std::string sOctets;
+    for (std::size_t i = 0; i + 1 < sChiffres.size(); i += 2)
+        sOctets += static_cast<char>(std::strtoul(sChiffres.substr(i, 2).c_str(), nullptr, 16));
+    return sXYStringDepuisUTF8Longueur(sOctets.data(), static_cast<int>(sOctets.size())).sGetChaine();
+}
+
+void EcritRecord(CChampDialogue& clValeur, const std::u16string& sRecord)
+{
+    const CXYStringA sOctets = sUTF8DepuisXYString(sRecord.c_str());
+    std::u16string sChiffres;
+    for (int i = 0; i < sOctets.nGetLongueur(); ++i)
+        sChiffres += sFormate(u"%02x", static_cast<unsigned char>(sOctets.sGetChaine()[i]));
+    clValeur.Ecrit(PROP_DONNEES, 0, sChiffres);
+}
+
+std::vector<CXYString> tabGetFenetresProjet(int nType)
+{
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
+    return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
+}
+
+// The fields stand in the same window as the one that holds the value.
+class CChampsAction
+{
+public:
+    explicit CChampsAction(const std::u16string& sValeur)
+        : m_pclValeur(dynamic_cast<CChampDialogue*>(CExecuteur::clGet().stCherche(sValeur).pcl)),
+          m_pclGroupe(pclVoisin(u"GR_ACTIONCLIC")),
+          m_pclAction(pclVoisin(u"CBX_ACTIONCLIC")),
+          m_pclFenetre(pclVoisin(u"CBX_ACTIONFENETRE")),
+          m_pclChamp(pclVoisin(u"CBX_ACTIONCHAMP"))
+    {
+    }
+    explicit operator bool() const { return m_pclGroupe && m_pclAction && m_pclFenetre && m_pclChamp; }
+
+    void MontreGroupe(bool bMontre) { m_pclGroupe->Ecrit(PROP_VISIBLE, 0, bMontre); }
+    void FixeChamps(const std::vector<CXYString>& tabNoms) { Remplit(*m_pclChamp, tabNoms, {}); }
+
+    void Montre()
+    {
+        const stACTIONCLIC st = stLitAction(sLitRecord(*m_pclValeur));
+        m_pclAction->SelectionneLigne(st.nAction + 1);
+        MontreParametres(st);
+        m_pclGroupe->Ecrit(PROP_ETAT, 0, std::int64_t{m_pclValeur->nGetEtat()});
+    }
+    void Selectionne()
+    {
+        MontreParametres({m_pclAction->clGetLignes().nCourante() - 1, {}, {}});
+        Releve();
+    }
+    void Releve()
+    {
+        const stACTIONCLIC st{m_pclAction->clGetLignes().nCourante() - 1, sChoisi(*m_pclFenetre), sChoisi(*m_pclChamp)};
+        EcritRecord(*m_pclValeur, st.sTexte());
+    }
+
+private:
+    CChampDialogue* pclVoisin(const char16_t* pszNom) const
+    {
+        if (!m_pclValeur) return nullptr;
+        return dynamic_cast<CChampDialogue*>(m_pclValeur->clGetFenetre().pclChercheIci(sCle(pszNom)));
+    }
+    static std::u16string sChoisi(CChampDialogue& cl)
+    {
+        const stLIGNEMAGASIN* pst = cl.clGetLignes().pstLigne(cl.clGetLignes().nCourante());
+        return pst ? pst->sTexte() : std::u16string();
+    }
+    // A name that is gone from the project stays until another is chosen. Without one, the first is.
+    static void Remplit(CChampDialogue& cl, const std::vector<CXYString>& tabNoms, const std::u16string& sChoix)
+    {
+        cl.clGetLignes().Vide();
+        for (const CXYString& s : tabNoms) cl.clGetLignes().nInsere({std::u16string(s.sGetChaine())});
+        Choisit(cl, sChoix);
+    }
+    static void Choisit(CChampDialogue& cl, const std::u16string& sChoix)
+    {
+        CMagasinLignes& clLignes = cl.clGetLignes();
+        int nLigne = sChoix.empty() ? std::min(clLignes.nNombre(), 1) : clLignes.nFilsDeNom(0, sChoix);
+        if (!nLigne && !sChoix.empty()) nLigne = clLignes.nInsere({sChoix});
+        cl.SelectionneLigne(nLigne);
+    }
+    void MontreParametres(const stACTIONCLIC& st)
+    {
+        if (st.bAvecFenetre())
+            Remplit(*m_pclFenetre,
+                    tabGetFenetresProjet(st.bAvecChamp() ? TYPEELEMENT_FENETREINTERNE : TYPEELEMENT_FENETRE),
+                    st.sFenetre);
+        if (st.bAvecChamp()) Choisit(*m_pclChamp, st.sChamp);
+        m_pclFenetre->Ecrit(PROP_VISIBLE, 0, st.bAvecFenetre());
+        m_pclChamp->Ecrit(PROP_VISIBLE, 0, st.bAvecChamp());
+    }
+
+    CChampDialogue *m_pclValeur, *m_pclGroupe, *m_pclAction, *m_pclFenetre, *m_pclChamp;
+};
+
+CChampsAction clChampsDe(const CXYString& sDescription)
+{
+    return CChampsAction(sDescription.sGetChaine() + std::u16string(CHAMP_VALEUR));
+}
+} // namespace
+
+void CEditeurActions::Initialise(const CXYString& sCle, const stCONTEXTE& stContexte)
+{
+    CChampsAction cl(sCle.sGetChaine());
+    if (!cl) return;
+    cl.FixeChamps(stContexte.tabFenetresInternes);
+    cl.Montre();
+    cl.MontreGroupe(true);
+}
+
+void CEditeurActions::Reinitialise(const CXYString& sCle)
+{
+    if (CChampsAction cl(sCle.sGetChaine()); cl) cl.MontreGroupe(false);
+}
+
+void CEditeurActions::Edite(const CXYString& sDescription)
+{
+    if (CChampsAction cl = clChampsDe(sDescription); cl) cl.Releve();
+}
+
+void CEditeurActions::Selectionne(const CXYString& sDescription)
+{
+    if (CChampsAction cl = clChampsDe(sDescription); cl) cl.Selectionne();
+}
+
+void CEditeurActions::AffecteFenetreInterne(const CXYString& sDescription) { Edite(sDescription); }

@@ -1,0 +1,14 @@
+#pragma once
+// What a click does without any code: the fields that descriptions have for it are the host's.
+
+#include "platform/host/interface/tools/description_tools.h"
+
+class CEditeurActions : public IEditeurActionsHote
+{
+public:
+    void Initialise(const CXYString& sCle, const stCONTEXTE& stContexte) override;
+    void Reinitialise(const CXYString& sCle) override;
+    void Edite(const CXYString& sDescription) override;
+    void Selectionne(const CXYString& sDescription) override;
+    void AffecteFenetreInterne(const CXYString& sDescription) override;
+};

@@ -1,0 +1,40 @@
+#include "dialogs/controls/click_action_dialog.h"
+
+#include "dialogs/controls/click_actions.h"
+#include "elements/base/element.h"
+#include "elements/properties/property_ids.h"
+#include "platform/host/interface/tools/description_tools.h"
+
+namespace {
+constexpr int EVENEMENT_CLIC = 18;
+} // namespace
+
+CKXDialog::tACTIONS CFActionPredefinie::pGetTableActions()
+{
+    using C = CFActionPredefinie;
+    static const stACTIONDIALOGUE s_tab[] = {{u"RET", &C::Valide},
+                                             {u"ESC", &C::Annule},
+                                             {u"SelectAction", &C::OnAction},
+                                             {u"EditeAction", &C::OnFenetre},
+                                             {u"AffectationFIAction", &C::OnFenetreInterne}};
+    return s_tab;
+}
+
+void CFActionPredefinie::nInitDialogue()
+{
+    m_clModifieur.AffichePropriete(PROP_ATTACTIONCLIC, m_clElement.nGetTypeElement(), m_clElement);
+    InitialiseChampsAction(&m_clElement, &m_clObjet, EVENEMENT_CLIC);
+    CKXDialog::nInitDialogue();
+}
+
+void CFActionPredefinie::OnAction() { pGetEditeurActions()->Selectionne(sNomCompletFenetre()); }
+void CFActionPredefinie::OnFenetre() { pGetEditeurActions()->Edite(sNomCompletFenetre()); }
+void CFActionPredefinie::OnFenetreInterne() { pGetEditeurActions()->AffecteFenetreInterne(sNomCompletFenetre()); }
+
+void CFActionPredefinie::Valide()
+{
+    std::vector<int> tabIds;
+    m_clModifieur.CollecteModificationsPropriete(PROP_ATTACTIONCLIC, m_clElement.nGetTypeElement(), m_clElement, tabIds,
+                                                 m_tabChangements);
+    CKXDialog::Valide();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "dialogs/runtime/dialog_window_base.h"
+#include "elements/properties/property_modifier.h"
+
+class CEBase;
+class CObjetFenetre;
+
+// What a click on a button does without any code, outside its description.
+class CFActionPredefinie : public CKXDialog
+{
+public:
+    CFActionPredefinie(CEBase& clElement, CObjetFenetre& clObjet, HWND hParent)
+        : CKXDialog(u"ACTIONPREDEFINIE", hParent), m_clElement(clElement), m_clObjet(clObjet)
+    {
+    }
+
+    const std::vector<stANYMULTI>& tabGetChangements() const { return m_tabChangements; } // of its property
+    void Valide() override;
+
+protected:
+    tACTIONS pGetTableActions() override;
+    void nInitDialogue() override;
+
+private:
+    void OnAction();
+    void OnFenetre();
+    void OnFenetreInterne();
+
+    CEBase& m_clElement;
+    CObjetFenetre& m_clObjet;
+    CProprieteModifieur m_clModifieur;
+    std::vector<stANYMULTI> m_tabChangements;
+};
