@@ -2,4 +2,7 @@
 
 #include "platform/windows/colour_dialog.h"
 
-bool CSelecteurCouleurHote::bChoisit(HWND hParent, COLORREF& cl) { return bDialogueCouleur(hParent, cl, m_tabPerso); }
+bool CSelecteurCouleurHote::bChoisit(HWND hParent, COLORREF& cl)
+{
+    return bDialogueCouleur(hParent, cl, m_tabPerso, m_fSuivi);
+}

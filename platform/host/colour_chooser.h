@@ -8,7 +8,9 @@ class CSelecteurCouleurHote : public ISelecteurCouleurHote
 public:
     bool bChoisit(HWND hParent, COLORREF& cl) override;
     void FixeCouleursPerso(std::span<COLORREF> tab) override { m_tabPerso = tab; }
+    void FixeSuivi(std::function<void(COLORREF)> f) override { m_fSuivi = std::move(f); }
 
 private:
     std::span<COLORREF> m_tabPerso;
+    std::function<void(COLORREF)> m_fSuivi;
 };

@@ -11,19 +11,26 @@ QColor clVersQt(COLORREF cl) { return {GetRValue(cl), GetGValue(cl), GetBValue(c
 COLORREF clDepuisQt(const QColor& cl) { return RGB(cl.red(), cl.green(), cl.blue()); }
 } // namespace
 
-bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso)
+bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso,
+                      const std::function<void(COLORREF)>& fSuit)
 {
     const bureau::stQUESTION stQuestion{bureau::enQUESTION::Couleur, u"Couleur", clVersQt(cl).name().toStdU16String(),
                                         hProprietaire, nullptr};
     if (bureau::stREPONSE stReponse; bureau::bDemande(stQuestion, stReponse)) {
-        if (stReponse.nResultat >= 0) cl = static_cast<COLORREF>(stReponse.nResultat);
-        return stReponse.nResultat >= 0;
+        if (stReponse.nResultat < 0) return false;
+        cl = static_cast<COLORREF>(stReponse.nResultat);
+        if (fSuit) fSuit(cl);
+        return true;
     }
 
     const int nPerso = std::min(static_cast<int>(tabCouleursPerso.size()), QColorDialog::customCount());
     for (int i = 0; i < nPerso; ++i) QColorDialog::setCustomColor(i, clVersQt(tabCouleursPerso[i]));
     QColorDialog clDialogue(clVersQt(cl));
     clDialogue.setOption(QColorDialog::DontUseNativeDialog);
+    if (fSuit)
+        QObject::connect(&clDialogue, &QColorDialog::currentColorChanged, [&](const QColor& clEssai) {
+            if (clEssai.isValid()) fSuit(clDepuisQt(clEssai));
+        });
     clDialogue.setWindowTitle(QString::fromStdU16String(stQuestion.sQui));
     const bool bActif = hProprietaire && !EnableWindow(hProprietaire, FALSE);
     const bool bChoisie = clDialogue.exec() == QDialog::Accepted;

@@ -2,8 +2,10 @@
 
 #include "platform/windows/types.h"
 
+#include <functional>
 #include <span>
 
 // Asks for a colour; false, and the colour unchanged, when the person gives up. The custom colours are shown beside the
-// usual ones and may come back changed; without any, the dialog keeps its own.
-bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso);
+// usual ones and may come back changed; without any, the dialog keeps its own. Whoever follows hears of each colour tried.
+bool bDialogueCouleur(HWND hProprietaire, COLORREF& cl, std::span<COLORREF> tabCouleursPerso,
+                      const std::function<void(COLORREF)>& fSuit = {});

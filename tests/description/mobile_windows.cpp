@@ -253,6 +253,10 @@ TEST_F(FenetresMobiles, BarsAreMadeOfControlsAndOnlyOnce)
                 cl.Clique(s + u"BTN_Ajoute");
             }
             cl.Clique(s + u"BTN_Supprime");
+            bureau::Repond(bureau::enQUESTION::Couleur, [](const bureau::stQUESTION&) {
+                return bureau::stREPONSE{0x563412, {}, {}};
+            });
+            cl.Clique(s + u"BTN_CouleurAutre");
             cl.Clique(s + u"BTN_Gris");
             cl.Clique(s + u"BTN_Gris");
             EXPECT_EQ(cl.nLignes(s + u"ZRTabBarre"), 2);

@@ -110,8 +110,13 @@ void CFITabToolBarIOS::OnCouleurBar()
 
     const int nAutre = nLitProp21Champ(ROND_AUTRE);
     if (bLitProp132Champ(AUTRE) && nAutre != SANS_COULEUR) return SelectionneCouleur(static_cast<COLORREF>(nAutre));
-    if (const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurCouleurHote>(FABRIQUE_COULEUR))
+    if (const auto pclSelecteur = pCreeServiceApplicationHote<ISelecteurCouleurHote>(FABRIQUE_COULEUR)) {
+        pclSelecteur->FixeSuivi([this](COLORREF clEssai) {
+            const CGardeContexteChamp clGardeEssai(*this);
+            EcritProp21Champ(APERCU, static_cast<int>(clEssai));
+        });
         pclSelecteur->bChoisit(pGetFenetre(), clCouleur);
+    }
     SelectionneCouleur(clCouleur);
 }
 

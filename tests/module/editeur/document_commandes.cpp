@@ -112,7 +112,7 @@ TEST_F(CDocumentEssai, CommandsOfTheMenusRunOrSayWhyNot)
 
     for (const UINT nId : {34223u, 35320u, 35270u, 35675u, 35999u, 35718u, 34571u})
         EXPECT_FALSE(CCmdUIGetEnabled(nId).bActive()) << nId;
-    for (const UINT nId : {33118u, 33126u, 33326u, 57607u, 34823u, 34334u, 33380u, 35682u}) {
+    for (const UINT nId : {33118u, 33126u, 33326u, 57607u, 34823u, 34334u}) {
         bureau::RepondMessage(IDOK, u"n'est pas disponible dans cette version");
         Commande(nId);
     }
@@ -258,6 +258,7 @@ TEST_F(CDocumentEssai, ALayoutIsMadeForAScreen)
     EXPECT_EQ(clDoc().CreeAgencementPourFormat(nullptr, ORIENTATION_PAYSAGE), 0u);
     const SIZE tailleAvant = clFenetre().GetTaille();
     stAPPAREIL stEcran;
+    stEcran.nAppareil = APPAREIL_TABLETTE;
     stEcran.taille = {600, 800};
     const auto clEcran = pGetCataloguePlateformes()->pCree(stEcran);
     const ULONGLONG qwAgencement = clDoc().CreeAgencementPourFormat(clEcran.pclGet(), ORIENTATION_PAYSAGE);

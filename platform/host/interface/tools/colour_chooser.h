@@ -4,6 +4,7 @@
 #include "platform/host/interface/application/host_object.h"
 #include "platform/windows/types.h"
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -23,5 +24,7 @@ public:
     virtual bool bChoisit(HWND hParent, COLORREF& cl) = 0; // false, and unchanged, when the user gives up
     // Those that the user keeps at hand; bChoisit may change them.
     virtual void FixeCouleursPerso(std::span<COLORREF>) {}
+    // Called with each colour that the user tries, so that he sees it where it will be.
+    virtual void FixeSuivi(std::function<void(COLORREF)>) {}
     virtual std::vector<stCOULEURPROJET> tabGetCouleursProjet() { return {}; }
 };
