@@ -12,8 +12,10 @@
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
 #include "platform/host/image_chooser.h"
+#include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/main_window.h"
+#include "platform/host/post_its.h"
 #include "platform/host/progress_window.h"
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
@@ -265,6 +267,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clRequetes;
     case SERVICE_RUBAN:
         return &m_clRuban;
+    case SERVICE_POSTIT:
+        return &clGetServicePostIt();
     case SERVICE_TELEMETRIE:
         return &clGetServiceTelemetrie();
     default:

@@ -11,6 +11,7 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/notifications.h"
+#include "platform/host/post_its.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/windows/text.h"
@@ -338,6 +339,7 @@ bool CProjetHote::bRenommeElement(const CXYString& sAncien, const CXYString& sNo
     st.sNom = sNouveau.sGetChaine();
     m_tabFichiers[sNormalise(st.sChemin)] = sCleNouveau;
     m_tabElements[sCleNouveau] = std::move(st);
+    RenommePostIts(m_sRepertoire.sGetChaine(), sAncien.sGetChaine(), sNouveau.sGetChaine());
     return bModifie();
 }
 

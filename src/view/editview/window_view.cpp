@@ -17,6 +17,7 @@
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/code/element_registry.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
+#include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/property_pane.h"
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_models.h"
@@ -75,6 +76,11 @@ ON_WM_KEYDOWN()
 ON_WM_SYSKEYDOWN()
 ON_WM_TIMER()
 ON_MESSAGE(CVueFenetre::WM_PLACEMENT, &CVueFenetre::OnPlacement)
+ON_MESSAGE(WM_POSTIT_ATTACHE, &CVueFenetre::OnAttachePersoNote)
+ON_MESSAGE(WM_POSTIT_SUPPRIME, &CVueFenetre::OnSupprimePersoNote)
+ON_MESSAGE(WM_POSTIT_DEPLACE, &CVueFenetre::OnDeplacePersoNote)
+ON_COMMAND(34413, &CVueFenetre::OnNouvellePersoNote)
+ON_UPDATE_COMMAND_UI(34413, &CVueFenetre::OnUpdateNouvellePersoNote)
 ON_COMMAND(ID_ZOOM_500, &CVueFenetre::OnCmdZoom)
 ON_COMMAND(ID_ZOOM_200, &CVueFenetre::OnCmdZoom)
 ON_COMMAND(ID_ZOOM_150, &CVueFenetre::OnCmdZoom)
@@ -431,6 +437,7 @@ void CVueFenetre::OnInitialUpdate()
         ChangeMenu(MENU_PRINCIPAL, true);
     AdapteFenetre();
     CreeBulle();
+    RafraichitPersoNotes();
     CView::OnInitialUpdate();
     UpdateWindow();
 }

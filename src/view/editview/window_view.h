@@ -355,6 +355,16 @@ public:
     void OnVoletVoisin(UINT nId);
     void OnUpdateVoletSuivantPrecedent(CCmdUI* pCmdUI);
 
+    // ---- Notes on the window: a new one at the point of the context menu, and what their windows tell
+
+    void OnNouvellePersoNote();
+    void OnUpdateNouvellePersoNote(CCmdUI* pCmdUI);
+    LRESULT OnAttachePersoNote(WPARAM wParam, LPARAM lParam);
+    LRESULT OnSupprimePersoNote(WPARAM wParam, LPARAM lParam);
+    LRESULT OnDeplacePersoNote(WPARAM wParam, LPARAM lParam);
+    void RafraichitPersoNotes(); // as the host has them now
+    void ReplacePersoNotes();    // after scrolling and zooming
+
     // ---- The window gets a main menu, or loses it
 
     void OnCmdMenuPrincipal();

@@ -274,6 +274,7 @@ void CVueFenetre::PlaceCalques()
         pclCalque->BringWindowToTop();
     }
     if (m_pclEditionCadre) m_pclEditionCadre->Replace();
+    ReplacePersoNotes();
     if (CFrameFenetre* pclCadre = pGetFrameFenetre()) pclCadre->RecalculeRegles();
 }
 
