@@ -30,7 +30,8 @@ protected:
         m_clAffichage.stGetFin().DateEnTexte(sFin);
         EcritValeurChamp(DEBUT, sDebut);
         EcritValeurChamp(FIN, sFin);
-        EcritValeurChampEntier(SEUIL, m_clAffichage.nGetSeuil());
+        const int nSeuil = m_clAffichage.nGetSeuil();
+        EcritValeurChampEntier(SEUIL, nSeuil ? nSeuil : SEUIL_USUEL_TLM);
         EcritValeurChampEntier(UTILISATION, m_clAffichage.bGetOptionUtilisation());
         EcritValeurChampEntier(TEMPS, m_clAffichage.bGetOptionTempsExec());
         EcritValeurChampEntier(BUG, m_clAffichage.bGetOptionBug());

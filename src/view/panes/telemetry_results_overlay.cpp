@@ -239,10 +239,9 @@ std::vector<stCHAMPTLM> CAffichageTlm::tabGetChamps() const
 
 void CAffichageTlm::MajImageTlm()
 {
-    constexpr int SEUIL_USUEL = 50;
     m_clImage.DeleteObject();
     if (!bChargeDonnees() || !bDemandeResultat()) return;
-    if (!m_nSeuil) m_nSeuil = SEUIL_USUEL;
+    if (!m_nSeuil) m_nSeuil = SEUIL_USUEL_TLM;
     m_tabChamps = tabGetChamps();
     const SIZE taille = m_clVue.pGetElementFenetre()->GetTailleFenetre();
     m_tailleImage = {taille.cx + 2 * MARGE, taille.cy + 2 * MARGE};

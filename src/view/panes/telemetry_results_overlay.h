@@ -7,6 +7,8 @@
 
 #include <vector>
 
+constexpr int SEUIL_USUEL_TLM = 50; // least use to be shown, until the user chooses another
+
 class CCmdUI;
 class CResultatTlmObj;
 class CVueFenetre;
