@@ -271,6 +271,15 @@ TEST_F(FenetresMobiles, BarsAreMadeOfControlsAndOnlyOnce)
     }
 }
 
+TEST_F(FenetresMobiles, ABoxIsTheSwitchOfItsSystem)
+{
+    const std::string sAvant = sOctets();
+    CEBase& cl = clAjoute(TYPE_INTERRUPTEUR);
+    EXPECT_EQ(cl.nLitProp(PROP_ATTCHAMPNATIF), 1);
+    EXPECT_EQ(cl.GetTaille(), (SIZE{113, 37}));
+    VerifieUnPas(sAvant);
+}
+
 TEST(BarresMobiles, ButtonsStandAtEqualDistances)
 {
     const auto tabX = [](int nNb, int nLargeur) {

@@ -397,8 +397,33 @@ QImage clImageCoche(const CObjetVivant& cl, int nEtat)
                        cl.nReglage(REGLAGE_NBETAPES));
 }
 
+// The native box, which is that of phones, slides from one side to the other.
+bool bGlissiere(const CObjetVivant& cl)
+{
+    constexpr int INTERRUPTEUR = 5, NATIF = 10427;
+    return cl.nGetType() == INTERRUPTEUR && cl.nProp(NATIF);
+}
+
+void DessineGlissiere(const stDESSIN& st, const RECT& rc, bool bActive)
+{
+    const QColor clFond = st.bGrise() ? QColor(225, 225, 225) : bActive ? QColor(52, 168, 83) : QColor(189, 189, 189);
+    st.clToile.Peint(rc, [=](QPainter& clPeintre, const QRect& rcPeint) {
+        const QRectF rcFond = rcPeint;
+        const double dCote = rcFond.height();
+        clPeintre.setRenderHint(QPainter::Antialiasing);
+        clPeintre.setPen(Qt::NoPen);
+        clPeintre.setBrush(clFond);
+        clPeintre.drawRoundedRect(rcFond, dCote / 2, dCote / 2);
+        clPeintre.setBrush(Qt::white);
+        clPeintre.drawEllipse(
+            QRectF(bActive ? rcFond.right() - dCote : rcFond.left(), rcFond.top(), dCote, dCote).adjusted(2, 2, -2, -2));
+    });
+}
+
 SIZE TailleCoche(const CObjetVivant& cl)
 {
+    constexpr SIZE GLISSIERE{36, 20};
+    if (bGlissiere(cl)) return GLISSIERE;
     const QImage clImage = clImageCoche(cl, 0);
     if (clImage.isNull()) return {TAILLECOCHE, TAILLECOCHE};
     return {std::clamp(clImage.width(), 1, std::max(1, cl.nReglage(REGLAGE_LARGEURIMAGE))), clImage.height()};
@@ -465,6 +490,7 @@ void DessineCoche(const stDESSIN& st, const stPLACEDISPOSEE& stPlace, const RECT
     const RECT rc = rcAligne(rcColonne, tailleCoche, 1, nHauteurCoche);
     if (const QImage clImage = clImageCoche(st.cl, nValeur > 0); !clImage.isNull())
         return DessineEtatImage(st, rc, clImage, REGLAGE_OPTIONIMAGE, IMAGE_REDUITE, 0, 1);
+    if (bGlissiere(st.cl)) return DessineGlissiere(st, rc, nValeur > 0);
     st.Case(rc, nValeur, st.cl.nGetType() == 6);
 }
 

@@ -18,7 +18,7 @@
 #include "modifications/properties/stream_list.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
-#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -46,6 +46,22 @@ static void TientSurEcran(CEBase& clElement)
     const LONG nHauteurAvant = taille.cy;
     if (nType == TYPE_LIBELLE && clElement.bGetTailleAjustee(tailleTexte, rc, false)) taille.cy = tailleTexte.cy;
     if (taille.cx != nLargeurAvant || taille.cy != nHauteurAvant) clElement.ModifieTaille(taille, true);
+}
+
+// A box on a phone is the switch of its system, which has no text.
+static void PrendAspectNatif(CEBase& clElement)
+{
+    auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(&clElement);
+    const CFenPlateformeBase* pclRegles = clElement.pGetPlateformeElement();
+    const CFenPlateformeMobile* pclMobile = pclRegles ? pclRegles->pGetPlateformeMobile() : nullptr;
+    SIZE taille{};
+    if (!pclOptions || clElement.nGetTypeElement() != TYPE_INTERRUPTEUR || !pclMobile ||
+        !pclMobile->bGetTailleDefautSpecifique(taille))
+        return;
+    for (int i = 0; i < clElement.nGetNbAgencements(); ++i)
+        pclOptions->RemplitOptionsDepuisTexte(u" ", clElement.nGetNumeroAgencement(i), true);
+    clElement.bEcritProp(PROP_ATTCHAMPNATIF, 1);
+    clElement.ModifieTaille(taille, true);
 }
 
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
@@ -78,6 +94,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
     TientSurEcran(*m_pclElement);
+    PrendAspectNatif(*m_pclElement);
 }
 
 // As wide as the table.
