@@ -95,6 +95,7 @@ TEST_F(OngletSaisie, AControlOfNoWindowIsDescribedFromItsBytes)
     IEditeurFenetre& clEditeur = *pGetEditeurParType(2);
     OnStack<CKXBuffer> clOctets;
     int nType = TYPE_SAISIE;
+    CFOngletBase::OublieOngletMemorise(nType);
     AttendDialogue(u"OngletSaisie", [](CFenetrePilotee& cl) { cl.Clique(u"ESC"); });
     EXPECT_EQ(clEditeur.nDecritChampSerialise(nType, clOctets, nullptr), 0);
     EXPECT_EQ(clOctets.nGetTailleActuelle(), 0u);

@@ -6,9 +6,9 @@
 #include "description/framework/pane_tab_base.h"
 #include "description/framework/part_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/base/naming_rules.h"
 #include "elements/containers/panels/ribbon_control_element.h"
+#include "elements/containers/panels/ribbon_group_element.h"
 #include "elements/properties/property_ids.h"
 #include "modifications/parts/ribbon_groups.h"
 #include "module/services/resource_strings.h"
@@ -156,7 +156,7 @@ CKXDialog::tACTIONS CFOngletRuban::pGetTableActions()
 void CFOngletRuban::nInitDialogue()
 {
     if (!m_bModeGabaritChamp)
-        TransmetPrefixeNom(u"MDL_PrefixeRegroupement", stGetTypeElement(CERegroupementRuban::TYPE).sPrefixe.c_str());
+        TransmetPrefixeNom(u"MDL_PrefixeRegroupement", sNomSelonCharte(CERegroupementRuban::TYPE, CXYString()));
     CFOngletAvecVolet::nInitDialogue();
     if (m_bModeGabaritChamp) return;
     const CEBase* pclVolet = m_pclDemande;

@@ -9,6 +9,7 @@
 #include "dialogs/fields/control_previews.h"
 #include "dialogs/pictures/image_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/naming_rules.h"
 #include "elements/looks/style_element_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/message_bar_element.h"
@@ -240,7 +241,7 @@ void CFOngletBarreMessage::nInitDialogue()
     AjouteMajUI<&C::MajEtatDescend>(u"DPPlus");
     AjouteMajUI<&C::MajEtatSaisie>(SAISIE);
     AjouteMajUI<&C::MajEtatTaux>(TAUX_AFFICHE);
-    TransmetPrefixeNom(u"MDL_PrefixeCase", stGetTypeElement(CECaseBarre::TYPE).sPrefixe.c_str());
+    TransmetPrefixeNom(u"MDL_PrefixeCase", sNomSelonCharte(CECaseBarre::TYPE, CXYString()));
     m_nCourant = m_nInitiale;
     Remplit();
     nChampReprendSaisie(sChampNomCourant()); // the first field would choose its own cell
