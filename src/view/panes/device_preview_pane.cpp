@@ -15,6 +15,7 @@
 #include "objects/platforms/project_configurations.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/interface/project/configuration.h"
+#include "platform/host/interface/project/platform_catalogue.h"
 #include "platform/live/interface/image_component.h"
 #include "platform/windows/kernel.h"
 #include "view/commands/window_document_commands.h"
@@ -670,7 +671,10 @@ void CFPanelVisuDevice::OnAjoutePlateformeInverseOrientation()
 
 void CFPanelVisuDevice::OnAjoutePlateformePanel()
 {
-    std::vector<CTReference<IPlateforme>> tabComplets; // shown both ways
+    std::vector<CTReference<IPlateforme>> tabComplets; // shown both ways, or never
+    if (ICataloguePlateformes* pclCatalogue = pGetCataloguePlateformes())
+        for (const auto& cl : pclCatalogue->tabGetEntrees())
+            if (cl->nGetAppareil() == APPAREIL_SANSECRAN) tabComplets.push_back(cl);
     for (const auto& clCellule : m_tabCellules)
         if (const auto& st = clCellule->m_stEntree; st.bPortrait && nChercheAutreOrientation(st))
             tabComplets.push_back(st.clAppareil);
