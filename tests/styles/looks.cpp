@@ -12,6 +12,7 @@
 #include "styles/parts/button_parts.h"
 #include "styles/parts/text_frame_parts.h"
 #include "styles/parts/toggle_parts.h"
+#include "styles/objects/button_image_description.h"
 #include "styles/values/style_attribute_vocabulary.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
@@ -262,6 +263,31 @@ TEST_F(CLooks, EachKindOfFrameAndOfShadowHasItsOwnPicture)
     VerifieDifferentes(0x102B, {LIBELLE_AUCUN, LIBELLE_DESSUS, LIBELLE_ACHEVAL, LIBELLE_DANSCADRE});
     VerifieDifferentes(0x3031, {0, 3, 5, 7, 9});
     VerifieDifferentes(0x3032, {20, 50});
+}
+
+TEST_F(CLooks, AFileBesideAnImageTellsHowAButtonShowsIt)
+{
+    Pose("projet/bouton.png", "");
+    Pose("projet/bouton.ini", "[IMAGE]\nNBETATS=4\nMODEETIREMENT=largeurhauteur\nMODETRANSPARENCE=Magenta\n"
+                              "[COULEURS]\nLIBELLE_REPOS=#FF0000\nLIBELLE_SURVOL=#FF\n"
+                              "[9IMAGES]\nMARGE_GAUCHE=3\nMARGE_HAUT=2\nMARGE_DROITE=3\nMARGE_BAS=2\n"
+                              "ZONES_VISIBLES=101010101\nMODE_CENTRE=Repete\n");
+    EXPECT_FALSE(bLitDescriptionImage(u"C:\\projet\\autre.png", nullptr));
+    stDescriptionImageBouton st;
+    ASSERT_TRUE(bLitDescriptionImage(u"C:\\projet\\bouton.png", &st));
+    EXPECT_EQ(st.nNbEtats, 4);
+    EXPECT_EQ(st.nEtirement, stDescriptionImageBouton::ETIREMENT_LARGEURHAUTEUR);
+    EXPECT_EQ(st.dwLibelleRepos, 255u);
+    EXPECT_EQ(st.dwLibelleSurvol, stDescriptionImageBouton::COULEUR_ABSENTE) << "cut short";
+    EXPECT_EQ(st.st9Images.tabVisibles, (std::array{1, 0, 1, 0, 1, 0, 1, 0, 1}));
+
+    Cree(4);
+    CEBase& clBouton = clChamp();
+    st.AppliqueAElement(clBouton, PROP_IMAGEFOND);
+    EXPECT_EQ(clBouton.nLitProp(PROP_ATTMODEETIREMENTIMAGE), st.nEtirement);
+    CAny clCouleur;
+    EXPECT_TRUE(CreeStyleObjChamp(4)->bLitPropriete(0x100A, clCouleur, clBouton));
+    EXPECT_EQ(clCouleur.nVersEntierNonSigne(), 255u);
 }
 
 TEST_F(CLooks, ScrollBarsAndAutomaticTextsAreDrawnWithTheirLooks)
