@@ -62,6 +62,36 @@ protected:
     std::vector<std::pair<int, PFNNOUVELONGLET>> m_tabAvant;
 };
 
+TEST_F(DescriptionCommune, APictogramOfTheMenuIsChosenOnceItIsTheControlsOwn)
+{
+    CEBase& clChamp = clAjoute(TYPE_SAISIE);
+    CFenetrePilotee cl = clDecrit(clChamp);
+    ASSERT_TRUE(cl.bMontre(u"BTN_PersonaliseAMI"));
+    const std::u16string sAvant = cl.sValeur(u"BTN_PersonaliseAMI");
+    const auto Ouvre = [&](const std::function<void(CFenetrePilotee&)>& pfn) {
+        AttendDialogue(u"FEN_PictoAMI", pfn);
+        cl.Clique(u"BTN_PersonaliseAMI");
+    };
+    Ouvre([](CFenetrePilotee& f) {
+        EXPECT_FALSE(f.bActif(u"CMOD_Picto") || f.bActif(u"CMOD_PositionPictoAMI"));
+        f.Coche(u"INT_Surcharge", true);
+        f.Choisit(u"CMOD_Picto", 3);
+        f.Choisit(u"CMOD_PositionPictoAMI", 2);
+        Photographie(f, "picto");
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_NE(cl.sValeur(u"BTN_PersonaliseAMI"), sAvant) << "the button says so";
+    Ouvre([](CFenetrePilotee& f) {
+        EXPECT_EQ(f.nValeur(u"CMOD_Picto"), 3);
+        f.Choisit(u"CMOD_Picto", 1);
+        f.Clique(u"BTN_ANNULE");
+    });
+    cl.Clique(u"BTN_OK");
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTPICTOAMI_SURCHARGE), 1);
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTPICTOAMI_INDICE), 2);
+    EXPECT_EQ(clChamp.nLitProp(PROP_ATTPICTOAMI_POSITION), 1);
+}
+
 TEST_F(DescriptionCommune, SmallDialogsGoToTheElementWithTheRest)
 {
     CEBase& clChamp = clAjoute(TYPE_SAISIE);

@@ -4,6 +4,7 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/window_property_change.h"
+#include "platform/host/device_catalogue.h"
 #include "platform/host/main_window.h"
 #include "tests/view/vue_fenetre.h"
 
@@ -131,6 +132,12 @@ TEST_F(CApercuPositions, WindowsComeToTheFrontAndGo)
     Travaille();
     EXPECT_TRUE(m_pclDoc->bEstDocumentActif());
     EXPECT_EQ(m_pclApercu->tabGetFenetres().back().pclDoc, m_pclDoc);
+
+    pclAutre->pGetObjetFenetre()->FixePlateforme(
+        CCatalogueAppareils().pGetEntree(PLATEFORME_ANDROID, APPAREIL_TELEPHONE));
+    m_pclApercu->Invalidate();
+    Travaille();
+    EXPECT_TRUE(IsRectEmpty(&m_pclApercu->tabGetFenetres().front().rc)) << "it is for a phone now";
 
     bureau::Souris(m_pclApercu->m_hWnd, bureau::enSOURIS::Appuie, pt.x, pt.y);
     Travaille();

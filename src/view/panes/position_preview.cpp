@@ -238,8 +238,7 @@ std::vector<CApercuPosFenetre::stFENETRE>::iterator CApercuPosFenetre::itCherche
 
 void CApercuPosFenetre::AjouteFenetre(CDocFenetre& clDoc)
 {
-    const CEFenetre* pclFenetre = clDoc.pGetElementRacine();
-    if (!pclFenetre || pclFenetre->bPlateformeMobile() || itCherche(&clDoc) != m_tabFenetres.end()) return;
+    if (itCherche(&clDoc) != m_tabFenetres.end()) return;
     m_tabFenetres.push_back({{}, false, MODE_ECRAN, &clDoc});
     MetAJourFenetre(clDoc);
 }
@@ -275,6 +274,7 @@ void CApercuPosFenetre::ActiveFenetre(CDocFenetre& clDoc)
 void CApercuPosFenetre::FenetreActualisee(CDocFenetre& clDoc)
 {
     if (clDoc.bEstDocumentActif()) ActiveFenetre(clDoc);
+    MetAJourFenetre(clDoc); // its name, too
 }
 
 int CApercuPosFenetre::nFenetreSousPoint(POINT pt) const
@@ -336,15 +336,23 @@ void CApercuPosFenetre::DessineResolution(CDC& clDC, int nResolution) const
 
 void CApercuPosFenetre::DessineFenetres(CDC& clDC)
 {
+    // A window goes from one platform to another while it is open.
+    const auto bMontree = [](const stFENETRE& st) {
+        const CEFenetre* pclFenetre = st.pclDoc->pGetVueFenetre() ? st.pclDoc->pGetElementRacine() : nullptr;
+        return pclFenetre && !pclFenetre->bPlateformeMobile();
+    };
+    const stFENETRE* pstActive = nullptr;
+    for (const stFENETRE& st : m_tabFenetres)
+        if (bMontree(st)) pstActive = &st;
     for (stFENETRE& st : m_tabFenetres) {
-        if (!st.pclDoc->pGetVueFenetre()) {
+        if (!bMontree(st)) {
             st.rc = {};
         } else if (st.pclDoc == m_pclGlisse) {
             RECT rc = st.rc;
             OffsetRect(&rc, m_ptDecalage.x, m_ptDecalage.y);
             DessineMiniature(clDC, st, true, rc);
         } else {
-            DessineFenetre(clDC, st, &st == &m_tabFenetres.back());
+            DessineFenetre(clDC, st, &st == pstActive);
         }
     }
 }

@@ -46,7 +46,7 @@ public:
     ~CApercuPosFenetre() override;
     bool bCree(HWND hParent);
 
-    // Windows of phones and tablets have no place of their own.
+    // Those of phones and tablets are known, too, but have no place to show.
     void AjouteFenetre(CDocFenetre& clDoc);
     void RetireFenetre(CDocFenetre& clDoc);
     void MetAJourFenetre(CDocFenetre& clDoc);

@@ -2,10 +2,12 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/json_nodes.h"
+#include "base/ui/animation_timer.h"
 #include "dialogs/fields/small_interface_objects.h"
 #include "dialogs/fields/typing_language.h"
 #include "elements/base/control_type_table.h"
 #include "module/services/resource_strings.h"
+#include "platform/windows/kernel.h"
 #include "styles/values/colour_palette.h"
 #include "tests/base/ui/dialogue_ouvert.h"
 
@@ -45,6 +47,32 @@ TEST_F(Petits, APaletteKeepsItsColoursAndHasAllRoles)
         EXPECT_THROW(pclLue->nLit(clCoupe), CErreurLectureBuffer) << n;
     }
     EXPECT_EQ(pclLue->nGetNbCouleurs(), 135);
+}
+
+TEST_F(Petits, AnimationsSkipStepsThatComeLate)
+{
+    STAnimation st;
+    EXPECT_EQ(st.nValeurAnimation(80, COURBE_LINEAIRE), 80) << "not begun";
+    st.bDemarreAnimation(10, 1000);
+    const struct
+    {
+        int nAttente, nEtape;
+        int tabValeurs[4]; // of 1000, by curve
+    } tab[] = {{0, 1, {100, 92, 271, 409}}, {500, 5, {500, 500, 875, 968}}, {10, 6, {600, 639, 936, 989}}};
+    for (const auto& [nAttente, nEtape, tabValeurs] : tab) {
+        Sleep(nAttente);
+        ASSERT_TRUE(st.bEtapeSuivanteAnimation());
+        EXPECT_EQ(st.nEtape, nEtape);
+        for (int i = 0; i < 4; ++i) EXPECT_EQ(st.nValeurAnimation(1000, COURBE_LINEAIRE + i), tabValeurs[i]) << i;
+    }
+    Sleep(1000);
+    EXPECT_TRUE(st.bEtapeSuivanteAnimation());
+    EXPECT_EQ(st.nValeurAnimation(1000, COURBE_RALENTIE), 1000);
+    EXPECT_FALSE(st.bEtapeSuivanteAnimation());
+
+    st.bDemarreAnimation(10, 1000, false);
+    EXPECT_TRUE(st.bEtapeSuivanteAnimation());
+    EXPECT_FALSE(st.bEtapeSuivanteAnimation()) << "not animated";
 }
 
 TEST_F(Petits, TextsAreTypedInTheirLanguage)
