@@ -58,7 +58,12 @@ public:
         if (!st.pfnDessine) return;
         const auto eGroupe = option.state & QStyle::State_Enabled ? QPalette::Normal : QPalette::Disabled;
         const auto eRole = option.state & QStyle::State_Selected ? QPalette::HighlightedText : QPalette::Text;
-        DessineCellule(*pPeintre, st, option.rect.adjusted(MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
+        QRect rc = option.rect;
+        if (option.features & QStyleOptionViewItem::HasCheckIndicator)
+            rc.setLeft(QApplication::style()
+                           ->subElementRect(QStyle::SE_ItemViewItemCheckIndicator, &option, option.widget)
+                           .right());
+        DessineCellule(*pPeintre, st, rc.adjusted(MARGE_CELLULE, 0, -MARGE_CELLULE, 0),
                        option.palette.color(eGroupe, eRole));
     }
     QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex& index) const override
@@ -195,6 +200,8 @@ public:
                                       : tab[i].uAlignement & DT_RIGHT ? Qt::AlignRight
                                                                       : Qt::AlignLeft);
         }
+        const auto itVue = std::ranges::find(tab, true, &stCOLONNECHAMP::bVisible);
+        m_arbre.setTreePosition(itVue == tab.end() ? 0 : static_cast<int>(itVue - tab.begin())); // branches are seen
         for (QTreeWidgetItem* p : m_tab) Aligne(*p);
         return true;
     }

@@ -10,9 +10,9 @@
 #include "platform/windows/user.h"
 #include "platform/windows/user_window.h"
 
+#include <algorithm>
 #include <QApplication>
 #include <QPainter>
-#include <algorithm>
 
 namespace {
 constexpr int HAUTEUR_LIGNE = 20;
@@ -241,7 +241,8 @@ namespace {
 COLORREF nCouleurTexte(const CChampDialogue& cl, const tVALEUR& clCouleur)
 {
     constexpr enCHAMP AVEC_LIBELLE[] = {enCHAMP::Case, enCHAMP::Radio, enCHAMP::Bouton, enCHAMP::Libelle};
-    const COLORREF nMarque = std::ranges::count(AVEC_LIBELLE, cl.stGetGenre().eChamp) ? nCouleurMarque(cl) : CLR_INVALID;
+    const COLORREF nMarque =
+        std::ranges::count(AVEC_LIBELLE, cl.stGetGenre().eChamp) ? nCouleurMarque(cl) : CLR_INVALID;
     return nMarque == CLR_INVALID ? nCouleurDe(clCouleur) : nMarque;
 }
 } // namespace
@@ -255,7 +256,8 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
         bFixeIndiceChamp(hWnd, sTexteDe(clIndice).c_str());
     if (cl.pclGetPropriete(PROP_ALIGNEMENT)) bFixeAlignementChamp(hWnd, uAlignementDe(cl));
     if (!bGenre(cl, u"colour"))
-        bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)), nCouleurDe(clPropriete(PROP_COULEURFOND)));
+        bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)),
+                           nCouleurDe(clPropriete(PROP_COULEURFOND)));
     switch (cl.stGetGenre().eChamp) {
     case enCHAMP::Libelle:
         return ActualiseLibelle(cl, hWnd);
@@ -302,8 +304,12 @@ stASPECTCELLULE stAspectCellule(CChampDialogue& cl, int nLigne, int nColonne)
     if (pclColonne) st.pfnDessine = pfnDessinDeColonne(*pclColonne, pst->clCellule(nColonne));
     if (st.pfnDessine) return st;
 
-    const std::u16string s = (nColonne ? u"" : sImageDeBranche(*pst)) + sMarquesPolice(clPropriete) +
-                             sTexteCellule(pclColonne ? *pclColonne : cl, pst->clCellule(nColonne));
+    const bool bCase = pclColonne && (pclColonne->stGetDescription().uOptions & CHAMP_CASES);
+    const auto& tabColonnes = cl.tabGetFils();
+    const bool bPremiere = std::none_of(tabColonnes.begin(), tabColonnes.begin() + (pclColonne ? nColonne : 0),
+                                        [](const CChampDialogue* pcl) { return pcl->bVisible(); });
+    const std::u16string s = (bPremiere ? sImageDeBranche(*pst) : u"") + sMarquesPolice(clPropriete) +
+                             (bCase ? u"" : sTexteCellule(pclColonne ? *pclColonne : cl, pst->clCellule(nColonne)));
     if (!bMarquesVisibles(s)) return st;
     st.bLecture |= s.starts_with(u"\033C"); // a placed text is a label
     const UINT uAlignement = pclColonne ? uAlignementDe(*pclColonne) : DT_LEFT;

@@ -96,7 +96,8 @@ bool CFoncTemplateMaj::bTemplatePrincipal(CObjetFenetre& clObjet) const
 {
     const CEBase& clRacine = pGetElementCible(clObjet);
     if (m_clPrecedent && m_clPrecedent->bPrincipal()) return true;
-    return (m_dwOptions & MAJMODELE_PRINCIPAL) && clRacine.pCastCEFenetre() && !clRacine.pGetModele();
+    return (m_dwOptions & MAJMODELE_PRINCIPAL) && !clRacine.pGetModele() &&
+           (clRacine.pCastCEFenetre() || clRacine.pCastCESupportModeleChamps());
 }
 
 CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
@@ -104,7 +105,10 @@ CFoncMajContenu::eRESULTAT CFoncTemplateMaj::eMetAJour(CDocFenetre& clDoc)
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     if (!bPeutMettreAJour(clObjet)) return ECHEC;
     const CTReference<CTemplateBase> clNouveau = pCreeNouveauTemplate();
-    const int nType = (m_clPrecedent ? m_clPrecedent : clNouveau)->nGetTypeObjet();
+    const bool bEntreModeles = clObjet.nGetType() == FENETRE_MODELECHAMPS && !clNouveau->bEstTemplateChamp();
+    const int nType = m_clPrecedent   ? m_clPrecedent->nGetTypeObjet()
+                      : bEntreModeles ? FENETRE_MODELECHAMPS // a control template follows another
+                                      : clNouveau->nGetTypeObjet();
     const CTReference<CObjetFenetre> clSource = pOuvreModele(m_sModele, nType, clDoc.clGetErreur());
     if (!clSource || clSource.pclGet() == &clObjet) return ECHEC;
     clNouveau->InitDepuisObjet(*clSource);

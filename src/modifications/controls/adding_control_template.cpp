@@ -1,14 +1,14 @@
 // The added control shows a control template: one of the project, or a new one that controls move into.
 
 #include "base/host/host_services.h"
+#include "elements/containers/panels/template_instance_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/containers/panels/template_instance_element.h"
 #include "features/templates/template_control_updates.h"
 #include "modifications/controls/adding_control.h"
-#include "modifications/menus/context_menus.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/document_from_controls.h"
+#include "modifications/menus/context_menus.h"
 #include "templates/model/template_source.h"
 #include "view/document/window_document.h"
 
@@ -32,6 +32,23 @@ bool CAjouteChamp::bAppliqueModeleChamps(CDocFenetre& clDoc, const CXYString& sM
            clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncAddTemplateMenuCtx>(*m_pclElement), nullptr);
 }
 
+namespace {
+// A super control that is made a template alone: the template is what it was, rather than something around it.
+CEBase* pGetConteneurSeul(const CListeElementsBase& tabElements)
+{
+    CEBase* pcl = tabElements.size() == 1 ? tabElements.front() : nullptr;
+    return pcl && pcl->pCastCESuperChamp() && pcl->nGetNbEnfants() > 0 ? pcl : nullptr;
+}
+
+void DevientConteneur(CEBase& clRacine, CEBase& clConteneur)
+{
+    clRacine.CopieProprietesDe(clConteneur);
+    clRacine.CopiePropAgencementDe(clConteneur, PROP_COULEURFOND, PROP_COULEURFOND);
+    clRacine.ModifieTaille(clConteneur.GetTaille(), false);
+    CCodeElement(clConteneur).DonneA(clRacine);
+}
+} // namespace
+
 bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
 {
     const auto* ptabDonnee = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee);
@@ -41,18 +58,29 @@ bool CAjouteChamp::bCreeModeleChamps(CDocFenetre& clDoc)
         return false; // it would leave with them
     m_pclElement->ModifieRect(UnionRectangles(tabElements));
 
+    CEBase* const pclConteneur = pGetConteneurSeul(tabElements);
+    CListeElementsBase tabContenu = tabElements;
+    if (pclConteneur) {
+        tabContenu.clear();
+        for (int i = 0; i < pclConteneur->nGetNbEnfants(); ++i) tabContenu.push_back(pclConteneur->pGetEnfantBase(i));
+    }
     const auto Complete = [&](CDocFenetre& clNouveau) {
-        PrendPlansEtGabarit(clNouveau, clDoc);
-        clNouveau.pGetObjetFenetre()->pGetElementPrincipal()->CopiePropAgencementDe(
-            *clDoc.pGetElementRacine(), PROP_ATTUNITEXYMULTIPLATEFORME, PROP_ATTUNITEXYMULTIPLATEFORME);
+        CEBase& clRacine = *clNouveau.pGetObjetFenetre()->pGetElementPrincipal();
+        if (pclConteneur)
+            DevientConteneur(clRacine, *pclConteneur);
+        else
+            PrendPlansEtGabarit(clNouveau, clDoc);
+        clRacine.CopiePropAgencementDe(*clDoc.pGetElementRacine(), PROP_ATTUNITEXYMULTIPLATEFORME,
+                                       PROP_ATTUNITEXYMULTIPLATEFORME);
     };
     const auto bRemplace = [&](const CXYString& sNom) {
         return clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CSuppChamp>(tabElements), nullptr) &&
                bAppliqueModeleChamps(clDoc, sNom);
     };
     return bCreeDocumentDeChamps(clDoc, {.nType = FENETRE_MODELECHAMPS,
-                                         .tabElements = tabElements,
+                                         .tabElements = tabContenu,
                                          .rc = UnionRectangles(tabElements),
+                                         .sNom = pclConteneur ? pclConteneur->sGetNom() : CXYString(),
                                          .fnComplete = Complete,
                                          .fnRemplace = bRemplace});
 }

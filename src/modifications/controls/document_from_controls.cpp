@@ -1,19 +1,19 @@
 #include "modifications/controls/document_from_controls.h"
 
 #include "base/host/host_services.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "elements/controls/input/edit_control_element.h"
-#include "modifications/geometry/control_move_resize.h"
-#include "modifications/properties/control_property_change.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/geometry/control_move_resize.h"
+#include "modifications/properties/control_property_change.h"
 #include "module/entry/module_object.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/mfc/frame.h"
-#include "view/document/window_document_factory.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 #include <algorithm>
 #include <map>
@@ -70,7 +70,9 @@ CXYString sCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(st.nType));
     const int nOuverture = st.sNom.bEstVide() ? OUVERTURE_VIERGE : OUVERTURE_NOMMEE;
-    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, st.sNom) : nullptr;
+    CXYString sNom = st.sNom;
+    if (pclModele && !sNom.bEstVide()) pclModele->sGetNomLogiqueUnique(sNom);
+    CDocFenetre* pclDoc = pclModele ? pclModele->pOuvreDocument(nOuverture, sNom) : nullptr;
     if (!pclDoc) return {};
     // Before the controls come, so that those that are anchored stay as they are.
     const RECT rc{0, 0, st.rc.right - st.rc.left, st.rc.bottom - st.rc.top};

@@ -17,7 +17,7 @@ struct stDOCUMENTDECHAMPS
     int nType;                                                   // FENETRE_INTERNE or FENETRE_MODELECHAMPS
     CListeElementsBase tabElements;                              // copied into it
     RECT rc;                                                     // the part of their window that it stands for
-    CXYString sNom = {};                                         // empty: a default one
+    CXYString sNom = {};                                         // with a number if it is taken; empty: a default one
     std::function<void(CDocFenetre& clNouveau)> fnComplete = {}; // before it is saved
     std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is: the source lets the controls go
 };

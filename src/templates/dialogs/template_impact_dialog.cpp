@@ -1,11 +1,13 @@
 #include "templates/dialogs/template_impact_dialog.h"
 
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "module/services/resource_strings.h"
 #include "templates/update/template_update_tree.h"
 
 namespace {
-constexpr const char16_t *MODELES = u"LST_Modele", *TABLE = u"TableHElementMultiTemplate", *COCHE = u"COL_Inter";
+constexpr const char16_t* MODELES = u"LST_Modele";
+constexpr int IMAGES_ELEMENTS = 2; // by the kind of the element
 
 bool bBloque(const CTreeMajNode& clNoeud)
 {
@@ -36,12 +38,17 @@ CFMajAllTemplate::tACTIONS CFMajAllTemplate::pGetTableActions()
 void CFMajAllTemplate::nInitDialogue()
 {
     constexpr UINT TITRE_PLUSIEURS = 14750, TITRE_UN = 14751;
+    constexpr int PLAN_PLUSIEURS = 1, PLAN_UN = 2;
     const auto& tabRacines = m_clArbre.tabGetRacines();
     for (const auto& pclRacine : tabRacines) nListeAjoute(MODELES, pclRacine->pst->sNom);
     const bool bUn = tabRacines.size() == 1;
     CXYString sTitre;
     bFormateRessourceXY(bUn ? TITRE_UN : TITRE_PLUSIEURS, sTitre, bUn ? tabRacines[0]->pst->sNom.sGetChaine() : u"");
     if (!m_bImpact) EcritProp5Champ(u"RADTITRE", sTitre);
+    m_sTable = bUn ? u"TableHElementMonoTemplate" : u"TableHElementMultiTemplate";
+    m_sCoche = sChaineFormatee(u"%s.COL_Inter", m_sTable.sGetChaine());
+    m_sNoeud = sChaineFormatee(u"%s.COL_InfoElement", m_sTable.sGetChaine());
+    ChangePlanFenetre(bUn ? PLAN_UN : PLAN_PLUSIEURS);
     if (!tabRacines.empty()) EcritValeurChampEntier(MODELES, 1);
     OnSelTemplate();
     CKXDialogPilot::nInitDialogue();
@@ -51,7 +58,7 @@ void CFMajAllTemplate::nInitDialogue()
 
 CTreeMajNode* CFMajAllTemplate::pGetNoeud(int nLigne) const
 {
-    return nLigne < 1 ? nullptr : static_cast<CTreeMajNode*>(pLitPointeurChampInd(u"COL_InfoElement", nLigne));
+    return nLigne < 1 ? nullptr : static_cast<CTreeMajNode*>(pLitPointeurChampInd(m_sNoeud, nLigne));
 }
 
 void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParent)
@@ -59,29 +66,33 @@ void CFMajAllTemplate::AjouteLignes(const CTreeMajNode& clNoeud, int nLigneParen
     for (const auto& pcl : clNoeud.tabEnfants) {
         const CXYString tabColonnes[] = {pcl->pst->bAReactualiser ? u"1" : u"0", pcl->pst->sNom, pcl->pst->sUtilisateur,
                                          sFormatePointeur(pcl.get())};
-        AjouteLignes(*pcl, nTableAjouteFils(TABLE, nLigneParent, tabColonnes));
+        const int nLigne = nTableAjouteFils(m_sTable, nLigneParent, tabColonnes);
+        const CXYString sImage = sImageElement(IMAGES_ELEMENTS, pcl->pst->nType);
+        EcritProp145ChampInd(m_sTable, nLigne, sImage);
+        EcritProp146ChampInd(m_sTable, nLigne, sImage);
+        AjouteLignes(*pcl, nLigne);
     }
 }
 
 void CFMajAllTemplate::MontreCoches() const
 {
-    for (int n = nTableNombre(TABLE); n >= 1; --n)
-        EcritValeurChampIndEntier(COCHE, n, pGetNoeud(n)->pst->bAReactualiser);
+    for (int n = nTableNombre(m_sTable); n >= 1; --n)
+        EcritValeurChampIndEntier(m_sCoche, n, pGetNoeud(n)->pst->bAReactualiser);
 }
 
 // ---- Actions --------------------------------------------------------------------------------------------------------
 
 void CFMajAllTemplate::OnSelTemplate()
 {
-    nTableVide(TABLE);
+    nTableVide(m_sTable);
     const int nModele = nLitValeurChamp(MODELES);
     if (nModele >= 1) AjouteLignes(*m_clArbre.tabGetRacines().at(nModele - 1), 0);
 }
 
 void CFMajAllTemplate::OnChangeCoche()
 {
-    const int nLigne = nLitValeurChamp(TABLE);
-    if (const CTreeMajNode* pclNoeud = pGetNoeud(nLigne)) Coche(*pclNoeud, nLitValeurChampInd(COCHE, nLigne));
+    const int nLigne = nLitValeurChamp(m_sTable);
+    if (const CTreeMajNode* pclNoeud = pGetNoeud(nLigne)) Coche(*pclNoeud, nLitValeurChampInd(m_sCoche, nLigne));
     MontreCoches();
 }
 
@@ -93,7 +104,7 @@ void CFMajAllTemplate::CocheModeles(bool bCoche)
 
 void CFMajAllTemplate::CocheElements(bool bCoche)
 {
-    for (int n = nTableNombre(TABLE); n >= 1; --n) Coche(*pGetNoeud(n), bCoche);
+    for (int n = nTableNombre(m_sTable); n >= 1; --n) Coche(*pGetNoeud(n), bCoche);
     MontreCoches();
 }
 

@@ -161,15 +161,18 @@ void CGabaritChamp::Lit(CKXBuffer& clBuffer)
 {
     constexpr int ANCIEN_COMBOTABLE = 50, COMBOTABLE = 70;
     const DWORD dwVersion = clBuffer.LitEntier<DWORD>();
-    clBuffer.LitEntier(nType).LitEntier(nTypeRAD).pLitPaireEntiers(taille.cx, taille.cy).LitEntier(dwIdentifiant);
+    clBuffer.LitEntier(nType).LitEntier(nTypeRAD).pLitPaireEntiers(taille.cx, taille.cy);
+    if (const DWORD dw = clBuffer.LitEntier<DWORD>()) dwIdentifiant = dw;
     if (nType == ANCIEN_COMBOTABLE) nType = COMBOTABLE;
     qwFeuille = 0;
     sAutreNom.Vide();
     m_pstEtat.reset();
     if (nTypeRAD == 0) nTypeRAD = CEBaseCommun::nCodeTypePourType(nType);
     LitBloc(clBuffer, tabElement);
+    tabObjet.clear();
+    dwCRC = dwOptions = 0;
     if (dwVersion >= 1) LitBloc(clBuffer, tabObjet);
-    if (dwVersion < 2) return;
+    if (dwVersion < 2) return sNom.Vide();
     if (!clBuffer.bLitXYString(sNom)) throw CErreurLectureBuffer();
     bPrefere = clBuffer.LitEntier() != 0;
     if (dwVersion < 3) return;

@@ -206,6 +206,11 @@ void CReactualisationTemplate::AfficheImpactModele(const CXYString& sModele)
     CFMajAllTemplate(clArbre, hGetDernierePopupActive(), true).nOuvreModal();
 }
 
+bool CReactualisationTemplate::bEstSuivi(const CXYString& sModele)
+{
+    return !tabGetUtilisateurs(sModele, {.bAussiAJour = true}).empty();
+}
+
 bool CReactualisationTemplate::bMajModelesModifies(std::span<const stMODELEVU> tabModeles)
 {
     IProjetHote* pclProjet = pGetProjetModeles();

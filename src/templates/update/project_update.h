@@ -26,6 +26,7 @@ public:
     bool bMajDepuisModele(const CXYString& sModele, const CDocFenetre* pclSaute = nullptr);
     bool bForceMajDepuisModele(const CXYString& sModele); // also those that are up to date
     void AfficheImpactModele(const CXYString& sModele);
+    bool bEstSuivi(const CXYString& sModele); // some element uses it, up to date or not
     // Only templates that changed since, and only those who followed them as they were then. Nobody is asked.
     bool bMajModelesModifies(std::span<const stMODELEVU> tabModeles);
     // How many elements, or how many of these, are behind one of their templates.

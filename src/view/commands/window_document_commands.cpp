@@ -424,6 +424,8 @@ void SiModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(clDoc.pGetObje
 
 void EtatCommeModele(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutDevenirModele(clDoc)); }
 
+void EtatRetroModelisation(CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bRetroModelisationPossible(clDoc)); }
+
 void EtatHeriteModele(CDocFenetre& clDoc, CCmdUI& clEtat)
 {
     clEtat.Enable(clDoc.bEstModifiable() && bAccepteModeleFenetre(*clDoc.pGetObjetFenetre()));
@@ -545,6 +547,7 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34673, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, false); }, SiModele},
     {35718, [](CDocFenetre& clDoc, UINT) { OnMajFenetresAssociees(clDoc, true); }, EtatForceMaj},
     {34868, [](CDocFenetre& clDoc, UINT) { OnImpactModele(clDoc); }, SiModele},
+    {34804, [](CDocFenetre& clDoc, UINT) { OnRetroModelisation(clDoc); }, EtatRetroModelisation},
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, Indisponible, Toujours},
     {35570, GereRequetesIntegrees, SiModifiable},
@@ -559,8 +562,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {32905, nullptr, SansSousMenu, 2},
     {33628, CorrigeGabarit, SiInterne},
     {34571, Dialogue<CFTestDivers>, SiInterne},
-    {35050,
-     [](CDocFenetre& clDoc, UINT) { CFVerifFilterFonc(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); }, SiInterne},
+    {35050, [](CDocFenetre& clDoc, UINT) { CFVerifFilterFonc(clDoc, AfxGetMainWnd()->GetSafeHwnd()).nOuvreModal(); },
+     SiInterne},
     {35652, Dialogue<CFTestExternePV>, Toujours},
 };
 

@@ -2,23 +2,25 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
-#include "base/text/text_helpers.h"
 #include "base/host/host_services.h"
-#include "templates/dialogs/override_selection_dialog.h"
-#include "templates/dialogs/template_information_dialog.h"
-#include "templates/dialogs/template_selection_dialog.h"
-#include "objects/layouts/layout_manager.h"
+#include "base/text/text_helpers.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_removal_feature.h"
 #include "features/templates/template_update_feature.h"
 #include "module/entry/module_object.h"
 #include "module/services/resource_strings.h"
+#include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/project/group_service.h"
+#include "platform/host/interface/tools/element_tools.h"
+#include "platform/mfc/frame.h"
+#include "templates/dialogs/override_selection_dialog.h"
+#include "templates/dialogs/template_information_dialog.h"
+#include "templates/dialogs/template_selection_dialog.h"
 #include "templates/model/template_layers.h"
-#include "templates/update/project_update.h"
 #include "templates/model/template_source.h"
-#include "view/document/window_document_factory.h"
+#include "templates/update/project_update.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 // A save for nothing would put all who follow a template behind it.
@@ -28,29 +30,73 @@ bool bSauveChangements(CDocFenetre& clDoc)
 }
 } // namespace
 
+namespace {
+// What the user keeps of the window is part of the step: undone, nothing is overridden any more.
+class CFoncHeriteModele final : public CFoncMajContenu
+{
+public:
+    CFoncHeriteModele(const CXYString& sModele, CFSelPropSurcharge& clGardees, DWORD dwOptions)
+        : m_sModele(sModele), m_clGardees(clGardees), m_dwOptions(dwOptions)
+    {
+    }
+
+    void sGetDescription(CXYString& sTexte) override
+    {
+        constexpr UINT MISE_A_JOUR = 9433;
+        bFormateRessourceXY(MISE_A_JOUR, sTexte, m_sModele.sGetChaine());
+    }
+    const char16_t* pszGetNomCommande() override { return u"MajTemplate"; }
+
+private:
+    eRESULTAT eMetAJour(CDocFenetre& clDoc) override
+    {
+        m_clGardees.CreeSurchargesTemporaires();
+        if (clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncTemplateMaj>(m_sModele, nullptr, m_dwOptions),
+                                               nullptr))
+            return FAIT;
+        m_clGardees.SupprimeSurchargesTemporaires();
+        return ECHEC;
+    }
+
+    const CXYString m_sModele;
+    CFSelPropSurcharge& m_clGardees; // the caller's, while it runs for the first time
+    const DWORD m_dwOptions;
+};
+} // namespace
+
+bool bMajDepuisGabaritCreation(CDocFenetre& clDoc, const CXYString& sModele)
+{
+    if (!clDoc.bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncTemplateMaj>(sModele, nullptr, MAJMODELE_PRINCIPAL | MAJMODELE_SANSNOTIFICATION),
+            nullptr))
+    {
+        pGetApplicationHote()->AfficheErreur(clDoc.clGetErreur());
+        return false;
+    }
+    clDoc.clGetContremaitre().VideHistorique(); // this is how it begins
+    return true;
+}
+
+// A template follows one of its own kind.
 void OnInsererModele(CDocFenetre& clDoc)
 {
     constexpr UINT QUESTION_PROPRIETES = 14184;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    CFSelTemplate clChoix(clObjet, FENETRE_MODELE, hGetDernierePopupActive());
+    const int nType = clObjet.bEstModele() ? clObjet.nGetType() : FENETRE_MODELE;
+    CFSelTemplate clChoix(clObjet, nType, hGetDernierePopupActive());
     if (!bAccepteModeleFenetre(clObjet) || clChoix.nOuvreModal() != DIALOGUE_VALIDE) return;
     CEBase& clRacine = *clObjet.pGetElementPrincipal();
-    const auto clModele = pOuvreModele(clChoix.sGetModele(), FENETRE_MODELE, clDoc.clGetErreur());
+    const auto clModele = pOuvreModele(clChoix.sGetModele(), nType, clDoc.clGetErreur());
     if (!clModele) return pGetApplicationHote()->AfficheErreur(clDoc.clGetErreur());
 
     const bool bPrincipal =
-        clRacine.pCastCEFenetre() && !clRacine.pGetModele() &&
+        !clRacine.pGetModele() && (clRacine.pCastCEFenetre() || clRacine.pCastCESupportModeleChamps()) &&
         (clObjet.bEstModele() || nMessageHote(hGetDernierePopupActive(), QUESTION_PROPRIETES, MB_YESNO) == IDYES);
     CFSelPropSurcharge clGardees(clRacine, *clModele->pGetElementPrincipal(), hGetDernierePopupActive());
     if (bPrincipal && clGardees.bADemander() && clGardees.nOuvreModal() != DIALOGUE_VALIDE) return;
-    clGardees.CreeSurchargesTemporaires();
-    const eEXECUTION eResultat = clDoc.bExecuteFoncUtil(
-        std::make_unique<CFoncTemplateMaj>(clChoix.sGetModele(), nullptr, bPrincipal ? MAJMODELE_PRINCIPAL : 0),
+    clDoc.bExecuteFoncUtil(
+        std::make_unique<CFoncHeriteModele>(clChoix.sGetModele(), clGardees, bPrincipal ? MAJMODELE_PRINCIPAL : 0),
         nullptr);
-    if (eResultat == eEXECUTION::FAIT)
-        clDoc.clGetContremaitre().VideHistorique();
-    else if (eResultat != eEXECUTION::PERDU)
-        clGardees.SupprimeSurchargesTemporaires();
 }
 
 void OnListeModeles(CDocFenetre& clDoc) { CFInfoTemplate(clDoc, hGetDernierePopupActive()).nOuvreModal(); }
@@ -76,8 +122,26 @@ void OnImpactModele(CDocFenetre& clDoc)
     CReactualisationTemplate().AfficheImpactModele(clDoc.pGetObjetFenetre()->sGetNom());
 }
 
+bool bRetroModelisationPossible(CDocFenetre& clDoc)
+{
+    return nAppelleApplicationHote<IRetroModelisationHote>(SERVICE_UTILISATIONS) &&
+           (clDoc.pGetObjetFenetre()->nGetNbTemplates() > 0 || clDoc.pGetObjetFenetre()->bEstModele());
+}
+
+void OnRetroModelisation(CDocFenetre& clDoc)
+{
+    if (auto* pclOutil = nAppelleApplicationHote<IRetroModelisationHote>(SERVICE_UTILISATIONS))
+        pclOutil->RetroModelise(clDoc.pGetObjetFenetre()->sGetNom());
+}
+
+// A frame that shows another document now would lose it with the window.
 bool bPeutDevenirModele(CDocFenetre& clDoc)
 {
+    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
+        const CFrameWnd* pclCadre = clDoc.GetNextView(pos)->GetParentFrame();
+        const CView* pclVue = pclCadre ? pclCadre->GetActiveView() : nullptr;
+        if (pclVue && pclVue->GetDocument() != &clDoc) return false;
+    }
     return clDoc.pGetObjetFenetre()->nGetType() == FENETRE_NORMALE &&
            !clDoc.pGetElementRacine()->clGetAgencements().bAAgencements();
 }
@@ -97,9 +161,23 @@ void OnEnregistrerCommeModele(CDocFenetre& clDoc)
     if (nEntree < 0) return pGetApplicationHote()->AfficheErreur(clDoc.pGetObjetFenetre()->clGetErreur());
     const DWORD tabGenre[] = {8, FENETRE_MODELE};
     pclFenetre->FixeDonnee(nEntree, DONNEE_GENRE, tabGenre, sizeof tabGenre);
+    const auto sChemin = [&](const CXYString& sNom) {
+        CCheminLong clDossier;
+        clDossier.AffecteRepertoire(clDoc.GetPathName());
+        CString sExtension;
+        pclModeles->GetDocString(sExtension, CDocTemplate::filterExt);
+        return sChaineFormatee(u"%s\\%s%s", clDossier.pszGetTexte(), sNom.sGetChaine(), sExtension.GetString());
+    };
     CXYString sNom;
     bFormateRessourceXY(NOM_MODELE, sNom, clDoc.pGetObjetFenetre()->sGetNom().sGetChaine());
     pclModeles->sGetNomLogiqueUnique(sNom);
+    int nNumero;
+    const int nChiffres = nExtraitNumeroFinal(sNom, &nNumero);
+    const CXYString sBase(sNom.sGetChaine(), nChiffres < 0 ? -1 : nChiffres);
+    for (int n = 2; clDoc.bEstDansProjet() && bCheminExiste(sChemin(sNom)); ++n) { // left there by somebody
+        sNom.nFormate(u"%s%d", sBase.sGetChaine(), n);
+        pclModeles->sGetNomLogiqueUnique(sNom);
+    }
     const CTReference<CObjetFenetre> clCopie =
         pclModeles->pCreeObjetDepuisDonnees(*pclFenetre, nEntree, clDoc.clGetErreur());
     if (!clCopie) return pGetApplicationHote()->AfficheErreur(clDoc.clGetErreur());
@@ -116,14 +194,7 @@ void OnEnregistrerCommeModele(CDocFenetre& clDoc)
             return;
     pclModele->clGetContremaitre().VideHistorique();
     pclModele->SetModifiedFlag(TRUE);
-    CCheminLong clDossier;
-    clDossier.AffecteRepertoire(clDoc.GetPathName());
-    CString sExtension;
-    pclModeles->GetDocString(sExtension, CDocTemplate::filterExt);
-    const CXYString sChemin =
-        sChaineFormatee(u"%s\\%s%s", clDossier.pszGetTexte(), sNom.sGetChaine(), sExtension.GetString());
-    const bool bDemande = !clDoc.bEstDansProjet() || bCheminExiste(sChemin);
-    if (pclModele->DoSave(bDemande ? nullptr : sChemin.sGetChaine())) clDoc.OnCloseDocument();
+    if (pclModele->DoSave(clDoc.bEstDansProjet() ? sChemin(sNom).sGetChaine() : nullptr)) clDoc.OnCloseDocument();
 }
 
 bool bVerifieModelesAJour(CDocFenetre& clDoc, bool bToujours)

@@ -1,6 +1,7 @@
 #pragma once
 // What a window does about the templates that it follows, and a template about the windows that follow it.
 
+#include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
 class CDC;
@@ -9,10 +10,14 @@ class CTemplateBase;
 class CVueFenetre;
 struct AFX_CMDHANDLERINFO;
 
+// A new window begins as that template of the project, and follows it. False, and the user is told, when it can't.
+bool bMajDepuisGabaritCreation(CDocFenetre& clDoc, const CXYString& sModele);
 void OnInsererModele(CDocFenetre& clDoc);
 void OnListeModeles(CDocFenetre& clDoc);
 void OnMajFenetresAssociees(CDocFenetre& clDoc, bool bForce);
 void OnImpactModele(CDocFenetre& clDoc);
+void OnRetroModelisation(CDocFenetre& clDoc);
+bool bRetroModelisationPossible(CDocFenetre& clDoc);
 bool bPeutDevenirModele(CDocFenetre& clDoc);
 void OnEnregistrerCommeModele(CDocFenetre& clDoc); // the document is closed afterwards
 

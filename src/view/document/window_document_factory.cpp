@@ -7,20 +7,20 @@
 #include "editing/layers/non_modal_description.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
-#include "module/services/command_pictures.h"
 #include "module/entry/module_object.h"
+#include "module/services/command_pictures.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"
-#include "platform/host/interface/application/environment.h"
-#include "platform/host/interface/application/colours.h"
-#include "view/editview/window_view.h"
-#include "view/frame/editor_frame.h"
-#include "view/document/window_document.h"
-#include "view/commands/window_document_commands.h"
-#include "view/commands/window_document_models.h"
 #include "objects/platforms/mobile_platform_rules.h"
 #include "objects/window/window_object_manipulator.h"
+#include "platform/host/interface/application/colours.h"
+#include "platform/host/interface/application/environment.h"
+#include "view/commands/window_document_commands.h"
+#include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "view/frame/editor_frame.h"
 
 #include <algorithm>
 #include <utility>
@@ -42,16 +42,16 @@ const CEtapeModule s_clModeles(eETAPEMODULE::ModelesDocument, [](CEditFenetre& c
 bool bCree(int nOuverture) // a new window, rather than one that exists
 {
     return nOuverture == OUVERTURE_VIERGE || nOuverture == OUVERTURE_NOMMEE || nOuverture == OUVERTURE_GABARIT ||
-           (nOuverture >= OUVERTURE_POPUP && nOuverture <= OUVERTURE_POPOVER);
+           nOuverture == OUVERTURE_MODELE || (nOuverture >= OUVERTURE_POPUP && nOuverture <= OUVERTURE_POPOVER);
 }
 
 bool bParNom(int nOuverture) { return nOuverture >= OUVERTURE_NOM && nOuverture <= OUVERTURE_NOMGARDE; }
 
-// Wizards, captures, models and generated windows.
+// Wizards, captures and generated windows.
 bool bIndisponible(int nOuverture)
 {
-    constexpr int s_tab[] = {OUVERTURE_ASSISTANT, OUVERTURE_CAPTURE, OUVERTURE_MODELE,
-                             OUVERTURE_RAD,       OUVERTURE_RID,     OUVERTURE_ZONECONTENU};
+    constexpr int s_tab[] = {OUVERTURE_ASSISTANT, OUVERTURE_CAPTURE, OUVERTURE_RAD, OUVERTURE_RID,
+                             OUVERTURE_ZONECONTENU};
     return std::ranges::count(s_tab, nOuverture) > 0;
 }
 
@@ -354,7 +354,7 @@ bool CDocFenTemplate::bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st)
         AppliqueTailleEcran(clObjet);
     }
     clObjet.FinaliseNouvelleFenetre();
-    return true;
+    return st.nOuverture != OUVERTURE_MODELE || bMajDepuisGabaritCreation(clDoc, st.sNom);
 }
 
 bool CDocFenTemplate::bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st)

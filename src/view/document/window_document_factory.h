@@ -3,8 +3,8 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/reference_counting.h"
-#include "templates/model/template_name.h"
 #include "platform/host/interface/project/platform.h"
+#include "templates/model/template_name.h"
 
 #include <vector>
 
@@ -33,7 +33,7 @@ enum eOUVERTUREFENETRE
     OUVERTURE_SANSBARRES = 11, // a new low window, without title bar and action bar
     OUVERTURE_WIDGET = 12,
     OUVERTURE_POPOVER = 13,
-    OUVERTURE_MODELE = 14,
+    OUVERTURE_MODELE = 14, // a new window that follows the template in that file
     OUVERTURE_FICHIER = 16,
     OUVERTURE_RAD = 18,
     OUVERTURE_RID = 19,

@@ -8,7 +8,9 @@
 #include "module/services/static_registrations.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/window_client.h"
+#include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
+#include "templates/update/project_update.h"
 #include "view/document/window_document.h"
 #include "view/document/window_followers.h"
 #include "view/editview/window_view.h"
@@ -27,6 +29,15 @@ bool bCopieRegles(const CFrameWnd* pclCadre, CObjetFenetre& clObjet)
     if (!pclAvecRegles || !DYNAMIC_DOWNCAST(CVueFenetre, pclCadre->GetActiveView())) return false;
     clObjet.CopieReglesDepuis(pclAvecRegles->clGetRegles());
     return true;
+}
+
+// A template with changes that elements of the project are to follow.
+bool bEstModeleSuivi(CDocFenetre& clDoc)
+{
+    const CObjetFenetre* pclObjet = clDoc.pGetObjetFenetre();
+    return pclObjet && pclObjet->bEstModele() && pGetProjetModeles() && !pclObjet->bEstNouveau() &&
+           (clDoc.IsModified() || clDoc.bModificationsEnAttente()) && clDoc.bAvecInterface() &&
+           !pGetApplicationHote()->bSousAutomate() && CReactualisationTemplate().bEstSuivi(pclObjet->sGetNom());
 }
 } // namespace
 
@@ -70,7 +81,15 @@ bool CDocFenetre::bSauveSiModifie(bool bSansQuestion, int nReponse)
     for (POSITION pos = GetFirstViewPosition(); pos;) // a caption that is being typed is a change too
         GetNextView(pos)->SendMessage(g_nMsgValidModifEditInPlace);
     if (!bSansQuestion && pGetClient() && bModificationsEnAttente()) SetModifiedFlag(TRUE);
-    return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+    if (bSansQuestion || !bEstModeleSuivi(*this)) return bTraiteFermetureModifiee(bSansQuestion, nReponse);
+
+    constexpr UINT MAJ_FENETRES = 14189;
+    const int nMaj = nMessageHote(hGetDernierePopupActive(), MAJ_FENETRES, MB_YESNOCANCEL | MB_ICONQUESTION);
+    if (nMaj == IDCANCEL) return false;
+    if (nMaj != IDYES) return bTraiteFermetureModifiee(false, nReponse);
+    if (!bTraiteFermetureModifiee(true, IDYES)) return false;
+    CReactualisationTemplate().bMajDepuisModele(m_clObjetFenetre->sGetNom(), this);
+    return true;
 }
 
 void CDocFenetre::CopieReglesDuCadre()

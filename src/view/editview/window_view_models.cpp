@@ -1,15 +1,17 @@
 // Commands of the view on what a template brought.
 
 #include "base/host/host_services.h"
-#include "templates/dialogs/inheritance_override_editor.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/template_update_feature.h"
 #include "modifications/clipboard/copy.h"
+#include "modifications/common/selected_elements.h"
+#include "platform/host/interface/tools/element_tools.h"
+#include "templates/dialogs/inheritance_override_editor.h"
 #include "templates/model/template_layers.h"
-#include "view/editview/window_view.h"
-#include "view/document/window_document.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
 #include "view/editview/window_view_commands.h"
 
 #include <algorithm>
@@ -59,6 +61,39 @@ void OnCopierChampModele(CVueFenetre& clVue, CEBase& clElement)
     CopieElementDansPressePapier(*clVue.pGetDocFenetre(), &clElement);
 }
 
+// The window itself only stands in for what is selected in it.
+void OnCodeChampModele(CVueFenetre& clVue, CEBase& clElement)
+{
+    if (&clElement == clVue.pGetElementFenetre())
+        clVue.OuvreCodeSelection(false);
+    else
+        clVue.OuvreCode({clElement.NomComplet()}, false);
+}
+
+// One control with another that the host lets the user pick, or both with each other.
+void CompareChamps(CVueFenetre& clVue)
+{
+    auto* pclComparateur = nAppelleApplicationHote<IComparateurHote>(SERVICE_COMPARATEUR);
+    const CListeElementsBase tabSelection = tabGetSelection(&clVue);
+    if (!pclComparateur || tabSelection.empty()) return;
+    const CXYString tabNoms[] = {tabSelection.front()->NomComplet(), tabSelection.back()->NomComplet()};
+    STInfoExplorateur tabInfos[2];
+    for (int i = 0; i < 2; ++i) {
+        clVue.pGetObjetFenetre()->RemplitInfoExplorateur(tabInfos[i]);
+        tabInfos[i].pszNom = tabNoms[i];
+    }
+    if (tabSelection.size() == 1)
+        pclComparateur->Compare(tabInfos[0]);
+    else
+        pclComparateur->CompareDeux(tabInfos[0], tabInfos[1]);
+}
+
+bool bComparable(CVueFenetre& clVue)
+{
+    const std::size_t nNb = tabGetSelection(&clVue).size();
+    return (nNb == 1 || nNb == 2) && nAppelleApplicationHote<IComparateurHote>(SERVICE_COMPARATEUR);
+}
+
 void ListeSurcharges(CVueFenetre& clVue, bool bElementSeul)
 {
     CEBase* pclElement = clVue.pGetElementUnique();
@@ -72,6 +107,7 @@ struct stCOMMANDE
     void (*pfnSurElement)(CVueFenetre& clVue, CEBase& clElement);
     void (*pfnSans)(CVueFenetre& clVue); // where there is none; may be null
     bool bModifie;
+    bool (*pfnPossible)(CVueFenetre& clVue) = nullptr; // null: always
 };
 constexpr stCOMMANDE s_tabCommandes[] = {
     {34707, OnOuvrirModele, nullptr, false},
@@ -79,9 +115,10 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34720, OnSurchargerChamp, nullptr, true},
     {34867, OnDescriptionChampModele, [](CVueFenetre& clVue) { OnListeModeles(*clVue.pGetDocFenetre()); }, false},
     {34864, OnCopierChampModele, nullptr, false},
-    {34784, nullptr, [](CVueFenetre& clVue) { clVue.OuvreCodeSelection(false); }, false},
+    {34784, OnCodeChampModele, [](CVueFenetre& clVue) { clVue.OuvreCodeSelection(false); }, false},
     {34738, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, false); }, true},
     {34739, nullptr, [](CVueFenetre& clVue) { ListeSurcharges(clVue, true); }, false},
+    {35698, nullptr, CompareChamps, false, bComparable},
 };
 
 void DessineMarques(CVueFenetre& clVue, CDC& clDC, CEBase& clConteneur)
@@ -115,6 +152,7 @@ bool bCommandeModele(CVueFenetre& clVue, UINT nID, int nCode, void* pExtra, AFX_
     CEBase* pclElement = pst->pfnSurElement ? pGetChampModeleContexte(clVue) : nullptr;
     if (nCode == CN_UPDATE_COMMAND_UI)
         static_cast<CCmdUI*>(pExtra)->Enable((pclElement || pst->pfnSans) && !clVue.bModeGabarit() &&
+                                             (!pst->pfnPossible || pst->pfnPossible(clVue)) &&
                                              (!pst->bModifie || (clVue.pGetDocFenetre()->bEstModifiable() &&
                                                                  clVue.pGetObjetFenetre()->nGetNbTemplates() > 0)));
     else if (pHandlerInfo)

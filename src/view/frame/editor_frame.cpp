@@ -22,7 +22,7 @@ constexpr int BORD_BANDEAU = 2, HAUTEUR_BANDEAU = 20;
 // Commands of the menus that need what this edition may lack: styles, templates, queries, notes, and so on.
 constexpr UINT s_tabFacultatives[] = {24468, ID_CORRECTEUR, 33370, 33478, 33599, 33639, 33718, 33935, 34120, 34180,
                                       34259, 34260,         34320, 34321, 34367, 34535, 34569, 34610, 34611,
-                                      34642, 34709,         34755, 34791, 35570, 35698, 35858, 35859, 35860, 35861,
+                                      34642, 34709,         34755, 34791, 35570, 35858, 35859, 35860, 35861,
                                       35875, 35876,         35877, 35958, 35966, 35967, 35968, 35969};
 } // namespace
 
