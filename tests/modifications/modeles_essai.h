@@ -78,7 +78,9 @@ protected:
 
     CDocFenetre& clDocDe(const CEBase& clElement)
     {
-        return *(clElement.pGetObjetFenetre() == &clObjet() ? m_pclDoc : m_pclModele);
+        for (CDocFenetre* pclDoc : {m_pclDoc, m_pclIntermediaire})
+            if (pclDoc && pclDoc->pGetObjetFenetre() == clElement.pGetObjetFenetre()) return *pclDoc;
+        return *m_pclModele;
     }
     template <class T, class... A>
     bool bFait(CDocFenetre& clDoc, A&&... arg)
@@ -150,6 +152,7 @@ protected:
     }
 
     CDocFenetre *m_pclDoc = nullptr, *m_pclModele = nullptr;
+    CDocFenetre* m_pclIntermediaire = nullptr; // a template that holds an instance of the other
     CXYString m_sModele;
 };
 

@@ -10,9 +10,11 @@
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
 #include "modifications/tables/columns.h"
+#include "module/entry/module_object.h"
 #include "templates/update/project_update.h"
 #include "tests/modifications/modeles_essai.h"
 #include "view/commands/window_document_models.h"
+#include "view/document/window_document_factory.h"
 
 #include <random>
 
@@ -143,6 +145,73 @@ TEST_F(CModelesSuivis, EveryOverrideStaysAndEverythingElseFollows)
         EXPECT_TRUE(tabEtat() == tabApres) << "redone";
         ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
         EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+        if (HasFailure()) return;
+    }
+}
+
+// The window follows a template that holds an instance of another. What each of the two overrode is its own.
+TEST_F(CModelesSuivis, OverridesOfBothLevelsStayInNestedTemplates)
+{
+    constexpr int PROPRIETES[] = {PROP_LIBELLE, X, Y, LARGEUR, HAUTEUR, CLIC};
+    CreeModele();
+    m_pclIntermediaire = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_MODELECHAMPS))
+                             ->pOuvreDocument(OUVERTURE_NOMMEE, u"MDLC_Entre");
+    ASSERT_TRUE(m_pclIntermediaire);
+    Place(*m_pclIntermediaire->pGetObjetFenetre()->pGetElementPrincipal(), {0, 0, 400, 300});
+    const auto Instancie = [](CDocFenetre& clDoc, const CXYString& sModele, const char16_t* pszNom, POINT pt) {
+        auto pclAjout = std::make_unique<CAjouteChamp>(
+            stCREATIONCHAMP{.nType = INSTANCE, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele}, nullptr, pt,
+            false);
+        pclAjout->FixeNom(pszNom);
+        return clDoc.bExecuteFoncUtilSansContexte(std::move(pclAjout), nullptr);
+    };
+    ASSERT_TRUE(Instancie(*m_pclIntermediaire, m_sModele, u"CMOD_N", {10, 20}));
+    clAjoute(*m_pclIntermediaire->pGetObjetFenetre()->pGetElementPrincipal(), BOUTON, u"BTN_Entre", {0, 200});
+    ASSERT_TRUE(m_pclIntermediaire->DoSave(u"C:\\projet\\MDLC_Entre.kxt"));
+    ASSERT_TRUE(Instancie(*m_pclDoc, u"MDLC_Entre", u"CMOD_E", {5, 250}));
+    ASSERT_TRUE(m_pclDoc->DoSave(u"C:\\projet\\FEN_A.kxw"));
+
+    const auto clEntre = [&](const std::u16string& sNom) -> CEBase& {
+        return clExige(
+            m_pclIntermediaire->pGetObjetFenetre()->pChercheElementParNom((u"MDLC_Entre." + sNom).c_str(), true));
+    };
+    const std::u16string NOMS[] = {u"CMOD_N.BTN_Un", u"CMOD_N.BTN_Deux", u"CMOD_N.SC_Boite.BTN_Dedans", u"BTN_Entre"};
+    std::map<CCle, CXYString> tabEntre, tabFenetre;
+    for (unsigned nGraine = 1; nGraine <= 8; ++nGraine) {
+        SCOPED_TRACE(nGraine);
+        m_clHasard.seed(nGraine);
+        const auto nTire = [&](std::size_t n) { return static_cast<std::size_t>(m_clHasard() % n); };
+        const auto Surcharge = [&](CEBase& clElement, const std::u16string& sNom, auto& tab) {
+            const int nPropriete = PROPRIETES[nTire(std::size(PROPRIETES))];
+            ASSERT_TRUE(clElement.bHeriteDeGabarit() || bFait<CFoncSurchargeChamp>(clDocDe(clElement), clElement));
+            ChangeAuHasard(clElement, nPropriete);
+            tab[{sNom, nPropriete}] = sValeur(clElement, nPropriete);
+        };
+        const std::u16string sEntre = NOMS[nTire(3)], sFenetre = NOMS[nTire(std::size(NOMS))];
+        Surcharge(clEntre(sEntre), sEntre, tabEntre);
+        Surcharge(cl((u"CMOD_E." + sFenetre).c_str()), sFenetre, tabFenetre);
+        for (int i = 0; i < 3; ++i)
+            ChangeAuHasard(clExige(pclDansModele(NOMS[nTire(3)].substr(7))), PROPRIETES[nTire(std::size(PROPRIETES))]);
+        ChangeAuHasard(clEntre(u"BTN_Entre"), PROPRIETES[nTire(std::size(PROPRIETES))]);
+
+        for (CDocFenetre* pclDoc : {m_pclModele, m_pclIntermediaire, m_pclDoc}) ASSERT_TRUE(pclDoc->DoFileSave());
+        ASSERT_TRUE(CReactualisationTemplate().bMajTousModeles(false, false));
+        EXPECT_EQ(CReactualisationTemplate().nCompteElementsPasAJour(), 0);
+        for (const std::u16string& sNom : NOMS)
+            for (const int nPropriete : PROPRIETES) {
+                const CEBase& clMilieu = clEntre(sNom);
+                if (sNom.starts_with(u"CMOD_N.")) {
+                    EXPECT_EQ(sValeur(clMilieu, nPropriete),
+                              tabEntre.contains({sNom, nPropriete})
+                                  ? tabEntre.at({sNom, nPropriete})
+                                  : sValeur(clExige(pclDansModele(sNom.substr(7))), nPropriete))
+                        << s8Bits(sNom.c_str()) << " " << nPropriete << " between";
+                }
+                EXPECT_EQ(sValeur(cl((u"CMOD_E." + sNom).c_str()), nPropriete), tabFenetre.contains({sNom, nPropriete})
+                                                                                    ? tabFenetre.at({sNom, nPropriete})
+                                                                                    : sValeur(clMilieu, nPropriete))
+                    << s8Bits(sNom.c_str()) << " " << nPropriete << " in the window";
+            }
         if (HasFailure()) return;
     }
 }
