@@ -1,10 +1,8 @@
 #include "templates/dialogs/template_selection_dialog.h"
 
-#include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/containers/name_tables.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "module/entry/module_object.h"
 #include "objects/files/files_by_path.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_source.h"
@@ -22,10 +20,9 @@ CFSelTemplate::tACTIONS CFSelTemplate::pGetTableActions()
 void CFSelTemplate::nInitDialogue()
 {
     nListeSupprime(LISTE);
-    const auto* pclOuverts = dynamic_cast<CDocKXTemplate*>(pGetDocTemplateParType(m_nType));
     for (const CXYString& sNom : tabGetModelesProjet(m_nType))
         if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) != 0 &&
-            !(pclOuverts && pclOuverts->pChercheDocumentParNomLogique(sNom))) // it may be half-way through a change
+            !bModeleEnEdition(sNom, m_nType)) // it may be half-way through a change
             nListeAjoute(LISTE, sNom);
     if (nLitProp26Champ(LISTE) > 0) EcritValeurChampEntier(LISTE, 1);
     OnSelection();

@@ -1,5 +1,6 @@
 #include "templates/model/template_source.h"
 
+#include "autres/commun_editeur/documents/document_template.h"
 #include "base/buffers/checked_fields.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
@@ -165,6 +166,12 @@ std::vector<CXYString> tabGetModelesProjet(int nType)
 {
     IProjetHote* pclProjet = pGetProjetModeles();
     return pclProjet ? pclProjet->tabGetElements(nType) : std::vector<CXYString>();
+}
+
+bool bModeleEnEdition(const CXYString& sModele, int nType)
+{
+    const auto* pclDocuments = dynamic_cast<CDocKXTemplate*>(pGetDocTemplateParType(nType));
+    return pclDocuments && pclDocuments->pChercheDocumentParNomLogique(sModele);
 }
 
 // ---- Code -----------------------------------------------------------------------------------------------------------

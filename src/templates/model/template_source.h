@@ -46,6 +46,7 @@ bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false 
 
 IProjetHote* pGetProjetModeles();                      // null when none is open
 std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
+bool bModeleEnEdition(const CXYString& sModele, int nType);
 
 // What an element has no code of its own for is the code of the template's element, as it is now; then so is the rest.
 void SuitCodeModele(const CEBase& clElement, const CEBase& clOriginal);
