@@ -208,14 +208,19 @@ void CApplicationHote::OnNouveau()
 
 void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetModeleNouveau() != nullptr); }
 
-// A project is its folder; the table in it is what the dialogs show.
+// A project is its folder; the table in it is what the dialogs show. Scripts may give real paths.
+static std::u16string sDossierProjet(const CFileDialog& clDialogue)
+{
+    const std::u16string sChemin = sCheminSysteme(sCheminReel(clDialogue.GetPathName().GetString()));
+    return sChemin.substr(0, sChemin.rfind(u'\\'));
+}
+
 void CApplicationHote::OnOuvreProjet()
 {
     CFileDialog clDialogue(TRUE, u"tsv", nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
     if (clDialogue.DoModal() != IDOK) return;
-    const std::u16string sChemin = clDialogue.GetPathName().GetString();
-    if (bOuvreProjet(sChemin.substr(0, sChemin.rfind(u'\\')))) RouvreDocuments();
+    if (bOuvreProjet(sDossierProjet(clDialogue))) RouvreDocuments();
 }
 
 void CApplicationHote::OnNouveauProjet()
@@ -223,8 +228,7 @@ void CApplicationHote::OnNouveauProjet()
     CFileDialog clDialogue(FALSE, u"tsv", NOM_TABLEPROJET, OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT,
                            sTexteHote(TEXTESHELL_FILTREPROJET).c_str(), m_pMainWnd);
     if (clDialogue.DoModal() != IDOK) return;
-    const std::u16string sChemin = clDialogue.GetPathName().GetString();
-    const std::u16string sDossier = sChemin.substr(0, sChemin.rfind(u'\\'));
+    const std::u16string sDossier = sDossierProjet(clDialogue);
     _CXErrorModule355 clErreur;
     if (!CProjetHote::bCree(CXYString(sDossier.c_str()), clErreur)) return AfficheErreur(clErreur);
     bOuvreProjet(sDossier);

@@ -14,6 +14,7 @@
 #include "platform/host/post_its.h"
 #include "platform/host/tab_separated_file.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/windows/file.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 
@@ -257,6 +258,7 @@ bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
         clErreur.AjouteLigneMessage(sTexteHote(TEXTESHELL_PROJETEXISTE, sRepertoire).c_str());
         return false;
     }
+    CreateDirectoryW(sRepertoire, nullptr); // where it isn't there yet; what follows tells of a failure
     const std::u16string sDossier = sRepertoire.sGetChaine();
     std::random_device clHasard;
     const ULONGLONG ullIdentifiant = (static_cast<ULONGLONG>(clHasard()) << 32 | clHasard()) | 1;

@@ -1,5 +1,6 @@
 #include "platform/host/shell/document_bar.h"
 
+#include "platform/host/shell/panes.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 
@@ -12,7 +13,7 @@ END_MESSAGE_MAP()
 
 namespace {
 constexpr UINT ID_DOCUMENTS = 0xE820;
-constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 14, TRAIT = 2;
+constexpr int HAUTEUR = 28, LARGEUR_MAX = 190, MARGE = 10, CROIX = 16, TRAIT = 2;
 constexpr COLORREF ACCENT = 0x00A35E1F; // the blue that marks what is active
 } // namespace
 
@@ -97,11 +98,7 @@ void CBarreDocuments::DoPaint(CDC* pDC)
         pDC->FillSolidRect(rc.right - 1, rc.top + 4, 1, rc.bottom - 8, nLigne);
         RECT rcTexte{rc.left + MARGE, rc.top, rcX.left - 4, rc.bottom};
         pDC->DrawText(st.sTitre.c_str(), -1, &rcTexte, DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
-        constexpr int RETRAIT = 3;
-        pDC->MoveTo(rcX.left + RETRAIT, rcX.top + RETRAIT);
-        pDC->LineTo(rcX.right - RETRAIT, rcX.bottom - RETRAIT);
-        pDC->MoveTo(rcX.right - RETRAIT - 1, rcX.top + RETRAIT);
-        pDC->LineTo(rcX.left + RETRAIT - 1, rcX.bottom - RETRAIT);
+        DessineCroix(*pDC, rcX);
     }
     pDC->SelectObject(pclAvant);
 }

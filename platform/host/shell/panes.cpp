@@ -167,6 +167,15 @@ RECT CCoteVolets::rcOnglet(int nRang) const
     return {rc.left + nRang * nLargeur, rc.bottom - ONGLETS, rc.left + (nRang + 1) * nLargeur, rc.bottom};
 }
 
+void DessineCroix(CDC& clDC, const RECT& rc)
+{
+    constexpr int RETRAIT = 4;
+    clDC.MoveTo(rc.left + RETRAIT, rc.top + RETRAIT);
+    clDC.LineTo(rc.right - RETRAIT, rc.bottom - RETRAIT);
+    clDC.MoveTo(rc.right - RETRAIT - 1, rc.top + RETRAIT);
+    clDC.LineTo(rc.left + RETRAIT - 1, rc.bottom - RETRAIT);
+}
+
 void CCoteVolets::DoPaint(CDC* pDC)
 {
     const RECT rc = rcDedans();
@@ -194,12 +203,7 @@ void CCoteVolets::DoPaint(CDC* pDC)
     }
     CPen clCrayon(PS_SOLID, 1, ::GetSysColor(COLOR_BTNTEXT));
     CPen* pclAvant = pDC->SelectObject(&clCrayon);
-    const RECT rcX = rcFermeture();
-    constexpr int RETRAIT = 4;
-    pDC->MoveTo(rcX.left + RETRAIT, rcX.top + RETRAIT);
-    pDC->LineTo(rcX.right - RETRAIT, rcX.bottom - RETRAIT);
-    pDC->MoveTo(rcX.right - RETRAIT - 1, rcX.top + RETRAIT);
-    pDC->LineTo(rcX.left + RETRAIT - 1, rcX.bottom - RETRAIT);
+    DessineCroix(*pDC, rcFermeture());
     pDC->SelectObject(pclAvant);
 }
 

@@ -16,6 +16,8 @@ enum class enCOTE
     Bas,
 };
 
+void DessineCroix(CDC& clDC, const RECT& rc); // that closes a pane or a document, with the selected pen
+
 class CCoteVolets : public CControlBar
 {
 public:
