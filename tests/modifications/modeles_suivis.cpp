@@ -6,6 +6,7 @@
 #include "features/arrange/group_features.h"
 #include "features/templates/control_override_feature.h"
 #include "features/templates/override_cancel.h"
+#include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/properties/style_attribute_change.h"
 #include "modifications/tables/breaks.h"
@@ -323,6 +324,82 @@ TEST_F(CModelesDialogues, AWindowFollowsItsTemplateAndThatOneFollowsAnother)
     EXPECT_EQ(cl(u"CMOD_N.BTN_Un").sLitProp(PROP_LIBELLE), u"Du fond");
     EXPECT_EQ(clObjet().pGetFenetre()->sLitProp(PROP_TITRE), u"A moi");
     EXPECT_EQ(cl(u"BTN_Propre").GetPosition(), (POINT{ptPropre.x + 5, ptPropre.y + 30}));
+}
+
+// Controls of the template come, go, change their names and their containers. The instances have the same tree then,
+// and the window's own controls besides.
+TEST_F(CModelesSuivis, InstancesTakeEveryShapeThatTheTemplateTakes)
+{
+    CreeModele();
+    clAjoute(clSupport(), SUPERCHAMP, u"SC_Autre", {0, 150}, {200, 90});
+    ASSERT_TRUE(bMetAJour());
+    clAjouteInstance("CMOD_B");
+    // Own controls that lose their container are seen where they were, in the instance; so are those that the window had
+    // overridden and the template dropped.
+    const auto tabArbre = [&](CEBase& clRacine) {
+        std::vector<std::u16string> tab;
+        for (CEBase* pcl : tabGetArbre(clRacine))
+            if (const std::u16string s = pcl->NomRelatif(&clRacine).sGetChaine();
+                pcl != &clRacine && pcl->bEstChamp() && (&clRacine == &clSupport() || pcl->bACalque()))
+                tab.push_back(s);
+        std::ranges::sort(tab);
+        return tab;
+    };
+    for (unsigned nGraine = 1; nGraine <= 25; ++nGraine) {
+        SCOPED_TRACE(nGraine);
+        m_clHasard.seed(nGraine);
+        const auto pclTire = [&](CEBase& clRacine, auto&& bVoulu) -> CEBase* {
+            std::vector<CEBase*> tab = tabGetArbre(clRacine);
+            std::erase_if(tab, [&](CEBase* pcl) { return pcl == &clRacine || !pcl->bEstChamp() || !bVoulu(*pcl); });
+            return tab.empty() ? nullptr : tab[m_clHasard() % tab.size()];
+        };
+        const auto bTous = [](const CEBase&) { return true; };
+        const auto bBoite = [](CEBase& cl) { return cl.pCastCESuperChamp() != nullptr; };
+        const std::u16string sNumero = sChaineFormatee(u"%u", nGraine).sGetChaine();
+
+        for (const char16_t* pszInstance : {u"CMOD_A", u"CMOD_B"}) {
+            CEBase* pclBoite = pclTire(cl(pszInstance), bBoite);
+            if (pclBoite && m_clHasard() % 2)
+                clAjoute(*pclBoite, BOUTON, (u"BTN_Propre" + sNumero + pszInstance).c_str(), {15, 15});
+            CEBase* pclMembre = pclTire(cl(pszInstance), [](const CEBase& cl) { return cl.bACalque(); });
+            ASSERT_TRUE(!pclMembre || pclMembre->bHeriteDeGabarit() ||
+                        bFait<CFoncSurchargeChamp>(*m_pclDoc, *pclMembre));
+        }
+        for (int i = 0; i < 4; ++i) {
+            CEBase* pcl = pclTire(clSupport(), bTous);
+            CEBase* pclBoite = pclTire(clSupport(), bBoite);
+            const std::u16string sNom = u"BTN_" + sNumero + char16_t(u'a' + i);
+            switch (m_clHasard() % 4) {
+            case 0:
+                if (pcl) bFait<CSuppChamp>(*m_pclModele, *pcl);
+                break;
+            case 1:
+                if (pcl) Change(*pcl, PROP_NOM, CAny(sNom.c_str()));
+                break;
+            case 2:
+                if (pcl && pclBoite && pcl != pclBoite && !pclBoite->bEstDescendantDe(pcl))
+                    bFait<CFoncAssoParent>(*m_pclModele, *pcl, m_clHasard() % 3 ? pclBoite : &clSupport());
+                break;
+            default:
+                clAjoute(pclBoite && m_clHasard() % 2 ? *pclBoite : clSupport(), m_clHasard() % 4 ? BOUTON : SUPERCHAMP,
+                         sNom.c_str(), {5, 5}, {90, 60});
+            }
+        }
+        const CEtat tabAvant = tabEtat();
+        ASSERT_TRUE(bMetAJour()) << s8Bits(m_pclDoc->clGetErreur().sGetMessage());
+        const CEtat tabApres = tabEtat();
+        for (const char16_t* pszInstance : {u"CMOD_A", u"CMOD_B"})
+            EXPECT_EQ(tabArbre(cl(pszInstance)), tabArbre(clSupport())) << s8Bits(pszInstance);
+        if (tabApres != tabAvant) {
+            m_pclDoc->Annule(1);
+            EXPECT_TRUE(tabEtat() == tabAvant) << "undone";
+            m_pclDoc->Refait(1);
+            EXPECT_TRUE(tabEtat() == tabApres) << "redone";
+        }
+        ASSERT_TRUE(bMajModeles(*m_pclDoc, tabGetTemplates(clObjet()), MAJMODELE_FORCE));
+        EXPECT_TRUE(tabEtat() == tabApres) << "the second time changes nothing";
+        if (HasFailure()) return;
+    }
 }
 
 // All that stands in the way is told at once, and nothing changes.

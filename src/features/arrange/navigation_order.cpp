@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <unordered_set>
 
 void CNumerosOrdre::Echange()
 {
@@ -262,21 +263,28 @@ void RangeEnfants(CEBase& clConteneur, const CNoeuds& tabNoeuds)
     clConteneur.AppliquePosition(false);
 }
 
-// What the window doesn't have in that container takes no number.
+// What the window doesn't have in that container takes no number; what came into it with this update follows the others.
 void Numerote(const CEBase& clConteneur, const CNoeuds& tabNoeuds, CListeElementsBase& tabElements,
               std::vector<int>& tabNumeros)
 {
+    std::unordered_set<const CEBase*> tabEnfants; // one that left still names its parent
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i) tabEnfants.insert(clConteneur.pGetEnfantBase(i));
     int nNumero = 1;
-    for (const CISynchoTmplOrderItem* pclItem : tabFusionne(tabNoeuds, bAvantParNumero)) {
-        CEBase* pclElement = pGetElement(pclItem);
+    const auto Prend = [&](CEBase* pclElement) {
         const int nAvant = pclElement->nLitProp(PROP_ORDRE);
-        if (nAvant <= 0 || pclElement->pGetParentBase() != &clConteneur) continue;
+        if (nAvant <= 0 || !tabEnfants.erase(pclElement)) return;
         if (nAvant != nNumero) {
             tabElements.push_back(pclElement);
             tabNumeros.push_back(nNumero);
         }
         ++nNumero;
-    }
+    };
+    for (const CISynchoTmplOrderItem* pclItem : tabFusionne(tabNoeuds, bAvantParNumero)) Prend(pGetElement(pclItem));
+    CListeElementsBase tabArrives;
+    for (int i = 0; i < clConteneur.nGetNbEnfants(); ++i)
+        if (CEBase* pcl = clConteneur.pGetEnfantBase(i); tabEnfants.contains(pcl)) tabArrives.push_back(pcl);
+    std::ranges::stable_sort(tabArrives, {}, [](const CEBase* pcl) { return pcl->nLitProp(PROP_ORDRE); });
+    std::ranges::for_each(tabArrives, Prend);
 }
 
 template <class F>

@@ -365,7 +365,11 @@ void CMajChampListe::ReplaceAjouts()
             bRemetRupture(st, *pclParent);
             continue;
         }
-        if (!pclParent || !pclParent->bEstConteneur()) pclParent = &m_clRacine;
+        int nIndice = st.nIndice;
+        if (!pclParent || !pclParent->bEstConteneur()) {
+            pclParent = &m_clRacine;
+            nIndice = -1;
+        }
 
         clElement.FixeParent(pclParent);
         if (bChamp) {
@@ -375,7 +379,7 @@ void CMajChampListe::ReplaceAjouts()
                 m_clDoc.pGetObjetFenetre()->RendNomElementUnique(sNom, clElement, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
             if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie()) pclSaisie->bReinsereDansTableau();
         }
-        m_clDoc.bInsereElementFils(*pclParent, st.nIndice, *st.pclElement.release());
+        m_clDoc.bInsereElementFils(*pclParent, nIndice, *st.pclElement.release());
     }
     for (const auto& [pclElement, clCode] : m_tabCodes)
         if (m_clDoc.pGetObjetFenetre()->bContientElement(pclElement)) clCode.DonneA(*pclElement);
