@@ -40,7 +40,8 @@ IMPLEMENT_DYNAMIC(CApplicationHote, CWinApp)
 BEGIN_MESSAGE_MAP(CApplicationHote, CWinApp)
 ON_COMMAND(ID_FILE_NEW, &CApplicationHote::OnNouveau)
 ON_UPDATE_COMMAND_UI(ID_FILE_NEW, &CApplicationHote::OnUpdateNouveau)
-ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnFileOpen)
+ON_COMMAND(ID_FILE_OPEN, &CApplicationHote::OnOuvre)
+ON_COMMAND(ID_APP_ABOUT, &CApplicationHote::OnAPropos)
 ON_COMMAND(ID_HOTE_NOUVEAUPROJET, &CApplicationHote::OnNouveauProjet)
 ON_COMMAND(ID_HOTE_OUVREPROJET, &CApplicationHote::OnOuvreProjet)
 ON_COMMAND(ID_HOTE_MACRO, &CApplicationHote::OnMacro)
@@ -207,6 +208,34 @@ void CApplicationHote::OnNouveau()
 }
 
 void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetModeleNouveau() != nullptr); }
+
+// All kinds of documents at once, from the project's folder on.
+void CApplicationHote::OnOuvre()
+{
+    CString clTous, clFiltres, clExtension;
+    for (POSITION pos = GetFirstDocTemplatePosition(); pos;) {
+        const CDocTemplate* pclModele = GetNextDocTemplate(pos);
+        CString clNom, clExt;
+        if (!pclModele->GetDocString(clExt, CDocTemplate::filterExt) || clExt.IsEmpty()) continue;
+        pclModele->GetDocString(clNom, CDocTemplate::filterName);
+        clFiltres += clNom + u"|*" + clExt + u"|";
+        if ((clTous + u";").Find(u"*" + clExt + u";") < 0) clTous += (clTous.IsEmpty() ? u"*" : u";*") + clExt;
+    }
+    if (const CDocTemplate* pclModele = pGetModeleNouveau())
+        pclModele->GetDocString(clExtension, CDocTemplate::filterExt);
+    CFileDialog clDialogue(TRUE, clExtension.Mid(1), nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
+                           CString(sTexteHote(TEXTESHELL_DOCUMENTS).c_str()) + u"|" + clTous + u"|" + clFiltres,
+                           m_pMainWnd);
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    const CXYString sDossier = pclProjet ? pclProjet->sGetRepertoire() : CXYString();
+    if (!sDossier.bEstVide()) clDialogue.m_ofn.lpstrInitialDir = sDossier.sGetChaine();
+    if (clDialogue.DoModal() == IDOK) OpenDocumentFile(clDialogue.GetPathName());
+}
+
+void CApplicationHote::OnAPropos()
+{
+    AfxMessageBox(sTexteHote(TEXTESHELL_APROPOS, sTexteHote(TEXTEHOTE_NOM).c_str()).c_str(), MB_OK | MB_ICONINFORMATION);
+}
 
 // A project is its folder; the table in it is what the dialogs show. Scripts may give real paths.
 static std::u16string sDossierProjet(const CFileDialog& clDialogue)

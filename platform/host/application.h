@@ -72,6 +72,8 @@ public:
     CReglagesHote& clGetReglages() { return m_clReglages; }
 
     void OnNouveau();
+    void OnOuvre();
+    void OnAPropos();
     void OnNouveauProjet();
     void OnOuvreProjet();
     void OnUpdateNouveau(CCmdUI* pCmdUI);

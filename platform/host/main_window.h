@@ -27,6 +27,7 @@ constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTA
                ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
 constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261;
+constexpr UINT ID_APP_ABOUT = 57664;
 
 // The line at the bottom: a message, and the panes that the active view has declared.
 class CStatutHote : public CControlBar

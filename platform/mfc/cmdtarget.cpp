@@ -94,6 +94,10 @@ void CCmdUI::SetText(LPCWSTR lpszText)
     CString clTexte(lpszText);
     if (m_pMenu) {
         if (m_pSubMenu) return;
+        CString clAncien; // whose shortcut stays
+        m_pMenu->GetMenuString(m_nIndex, clAncien, MF_BYPOSITION);
+        if (const int nTouche = clAncien.Find(u'\t'); nTouche >= 0 && clTexte.Find(u'\t') < 0)
+            clTexte += clAncien.Mid(nTouche);
         MENUITEMINFOW stInfo{};
         stInfo.cbSize = sizeof stInfo;
         stInfo.fMask = MIIM_STRING;

@@ -4,7 +4,10 @@
 
 #include <functional>
 #include <QFileDialog>
+#include <QFileIconProvider>
+#include <QHeaderView>
 #include <QSortFilterProxyModel>
+#include <QTreeView>
 
 IMPLEMENT_DYNAMIC(CStatic, CWnd)
 IMPLEMENT_DYNAMIC(CEdit, CWnd)
@@ -208,6 +211,17 @@ protected:
     }
 };
 
+class CTypesFichiers : public QFileIconProvider
+{
+public:
+    QString type(const QFileInfo& clFichier) const override
+    {
+        if (clFichier.isDir()) return "Dossier";
+        const QString clExtension = clFichier.suffix().toUpper();
+        return clExtension.isEmpty() ? QString("Fichier") : "Fichier " + clExtension;
+    }
+};
+
 // Stays open as long as the choice is refused.
 class CDialogueQt : public QFileDialog
 {
@@ -216,6 +230,11 @@ public:
     {
         setOption(DontUseNativeDialog);
         setProxyModel(new CSansVerrous(this));
+        setIconProvider(&m_clTypes);
+        resize(LARGEUR, HAUTEUR);
+        if (auto* pclListe = findChild<QTreeView*>("treeView"))
+            for (int i = 0; i < static_cast<int>(std::size(COLONNES)); ++i)
+                pclListe->header()->resizeSection(i, COLONNES[i]);
     }
     void RelanceException() const
     {
@@ -235,6 +254,10 @@ protected:
     }
 
 private:
+    static constexpr int LARGEUR = 760, HAUTEUR = 460;
+    static constexpr int COLONNES[] = {270, 80, 100, 140}; // name, size, kind, date
+
+    CTypesFichiers m_clTypes;
     std::function<bool(const QStringList&)> m_fnAccepte;
     std::exception_ptr m_pException;
 };

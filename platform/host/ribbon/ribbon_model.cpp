@@ -242,7 +242,8 @@ bool CModeleRuban::bActualiseBouton(stBOUTONRUBAN& st) const
             st.nCoche = stEtat.nCoche;
             if (st.nCommande == ID_STATUT_ZOOM && !stEtat.sTexte.empty()) st.sTexte = stEtat.sTexte + u" %";
         }
-        if (!st.bActif && st.pclMenu) st.bActif = bMenuACommandeActive(*st.pclMenu);
+        // Some commands say that they can always run, though what they act on isn't there.
+        if (!st.bActif && st.pclMenu && bDocumentOuvert()) st.bActif = bMenuACommandeActive(*st.pclMenu);
         if (!st.nCommande && (st.bPopup || (!st.sAction.empty() && !st.pclMenu))) st.bActif = true;
         st.bActif &= bPermis;
     }
