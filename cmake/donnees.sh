@@ -69,6 +69,16 @@ FIN
   done
 done
 
+# Ready-made controls: each a window, its description, and what belongs to them.
+for description in "$racine"/data/styles/metier/*.json; do
+  nom=$(basename "$description" .json)
+  mkdir -p "metier$nom" "$sortie/Metier/KX/$nom"
+  (cd "metier$nom" && "$programme" --projet . --script "$racine/data/styles/metier/$nom.script")
+  rm -f "metier$nom/projet.tsv"
+  cp "$description" "$sortie/Metier/KX/$nom/description.json"
+  find "metier$nom" -maxdepth 1 -type f -exec cp {} "$sortie/Metier/KX/$nom" \;
+done
+
 gabarit() { # EDITION "FOLDER" NAME
   case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
              ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac
@@ -93,3 +103,12 @@ gabarit ZT "250 Corail" Corail
 
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie" "$racine/data/appareils.tsv"
+
+# Those that move, with their pictures.
+for edition in KX:bureau KM:mobile; do
+  animees="$sortie/${edition%:*}/Animated"
+  mkdir "animees${edition%:*}"
+  cp "$animees"/*.png "animees${edition%:*}"
+  (cd "animees${edition%:*}" && "$programme" --edition "${edition#*:}" --projet . --script "$racine/data/styles/animees.script")
+  cp "animees${edition%:*}/SCAnimated.kxw" "$animees/SCAnimated.kmw"
+done

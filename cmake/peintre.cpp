@@ -8,6 +8,8 @@
 #include <QPainter>
 #include <QRegularExpression>
 
+#include <cmath>
+
 namespace {
 constexpr const char* ICONES = "/usr/share/fonts-materialdesignicons-webfont";
 
@@ -113,6 +115,26 @@ bool bPeintCoques(const QString& sDossier, const QString& sTable)
 }
 } // namespace
 
+// Moments of an animation side by side, each with the icon as the function turns and scales it.
+constexpr int MOMENTS = 8;
+bool bAnime(const char* pszIcone, const QColor& clCouleur, void (*pfnMoment)(QPainter& cl, double dAvance),
+            const QString& sFichier)
+{
+    constexpr int COTE = 48;
+    const QImage imgUn = imgIcone(pszIcone, COTE, {clCouleur});
+    QImage img(COTE * MOMENTS, COTE, QImage::Format_ARGB32);
+    img.fill(Qt::transparent);
+    QPainter cl(&img);
+    cl.setRenderHint(QPainter::SmoothPixmapTransform);
+    for (int i = 0; i < MOMENTS; ++i) {
+        cl.resetTransform();
+        cl.translate(COTE * i + COTE / 2, COTE / 2);
+        pfnMoment(cl, static_cast<double>(i) / MOMENTS);
+        cl.drawImage(-COTE / 2, -COTE / 2, imgUn);
+    }
+    return img.save(sFichier);
+}
+
 int main(int nb, char** tab)
 {
     QApplication clApplication(nb, tab);
@@ -130,6 +152,18 @@ int main(int nb, char** tab)
     for (const QString& sNom : CATALOGUE)
         if (!imgIcone(sNom, 32, ETATS).save(sDossier + "/catalogue/" + sNom + ".png")) return 1;
     if (!bPeintCoques(sDossier + "/DeviceSkin", clApplication.arguments().value(2))) return 1;
+    const auto Tourne = [](QPainter& cl, double dAvance) { cl.rotate(360 * dAvance); };
+    const auto Bat = [](QPainter& cl, double dAvance) {
+        const double d = 0.9 - 0.25 * std::abs(2 * dAvance - 1);
+        cl.scale(d, d);
+    };
+    for (const char* pszEdition : {"/KX", "/KM"}) {
+        const QString sAnimees = sDossier + pszEdition + "/Animated/";
+        QDir().mkpath(sAnimees);
+        if (!bAnime("refresh", "#0F6CBD", Tourne, sAnimees + "attente.png") ||
+            !bAnime("heart", "#C4314B", Bat, sAnimees + "coeur.png"))
+            return 1;
+    }
     QDir().mkpath(sDossier + "/VMData");
     if (!imgIcone("link-variant-off", 48, {ENCRE}).save(sDossier + "/VMData/StyleDissocieRuban_48.png")) return 1;
 

@@ -1,4 +1,5 @@
 #include "platform/host/application.h"
+#include "platform/host/test_player.h"
 #include "platform/language/runtime/text_services.h"
 #include "platform/language/runtime/value_operations.h"
 #include "platform/windows/desk.h"
@@ -108,6 +109,7 @@ int nTravaille(CApplicationHote& clApplication, const stARGUMENTS& st)
 
 int main(int argc, char** argv)
 {
+    if (argc > 1 && std::string_view(argv[1]) == OPTION_ESSAI) return nJoueEssai(argc - 2, argv + 2);
     const std::optional<stARGUMENTS> st = Arguments(argc, argv);
     if (!st || st->bAide) {
         (st ? std::cout : std::cerr) << s_pszUsage;

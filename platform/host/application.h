@@ -8,6 +8,7 @@
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/frames.h"
+#include "platform/host/interface/tools/program_launcher.h"
 #include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/interface/tools/results.h"
 #include "platform/host/macro_recorder.h"
@@ -33,7 +34,8 @@ class CApplicationHote : public CWinApp,
                          public ICadresHote,
                          public IPanneauProprietesHote,
                          public IVoletsAncres,
-                         public IResultatsHote
+                         public IResultatsHote,
+                         public ILanceurProgrammes
 {
     DECLARE_DYNAMIC(CApplicationHote)
 public:
@@ -125,6 +127,10 @@ public:
 
     // ---- IResultatsHote
     void MontreResultats(const std::u16string& sTitre, std::vector<stRESULTAT> tabResultats) override;
+
+    // ---- ILanceurProgrammes: in test_player.cpp
+    bool bLanceProgramme(const CXYString& sProgramme, const CXYString& sParametres, const CXYString& sRepertoire,
+                         DWORD dwOptions, const std::atomic<bool>* pbAbandon = nullptr) override;
 
     std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
 

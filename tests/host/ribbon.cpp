@@ -68,7 +68,6 @@ protected:
 
 // What other parts of the editor bring along.
 constexpr const char16_t* VENUS_D_AILLEURS[] = {
-    u"KXFEN_Btn_Prefa00", u"KXFEN_Btn_Prefa06", u"KXFEN_Btn_ImageAnimee", u"KXFEN_Btn_ImageAnimee00",
     u"WMCOMMAND_IDC_FEN_PANELVISUDEVICE_35675", u"WMCOMMAND_IDC_FEN_TESTEXTERNEPV_35652"};
 
 void VerifieBoutons(CBarreRuban& clRuban)

@@ -19,6 +19,7 @@ public:
     void FixeContenu(const CXYString& sContenu);
     void Joue(int nType, std::vector<int> tabParametres); // from the beginning
     void Avance();
+    void DessineMoment(HDC hdc, const RECT& rc) { Dessine(hdc, rc); } // elsewhere, as it is now
 
 private:
     SIZE GetTaille(HDC) override;

@@ -290,6 +290,10 @@ void CChampThread::nLivreCellule(int nIndice, CChampThreadCell& clCellule)
 void CChampThread::AttendFin()
 {
     if (!m_pclThread) return;
+    if (std::exchange(m_bAttend, true)) { // asked by something that ran meanwhile
+        WaitForSingleObject(m_pclThread->m_hThread, INFINITE);
+        return;
+    }
     {
         const std::lock_guard clGarde(m_clVerrou);
         m_bArret = true;
@@ -298,11 +302,14 @@ void CChampThread::AttendFin()
     AttendFinThread();
     m_pclThread.reset();
     m_bArret = false;
+    m_bAttend = false;
 }
 
 // Meanwhile windows are painted, and what the user does is lost. The other messages keep their turn.
 void CChampThread::AttendFinThread()
 {
+    constexpr DWORD COURT = 200; // nobody notices
+    if (WaitForSingleObject(m_pclThread->m_hThread, COURT) == WAIT_OBJECT_0) return;
     const auto bEntre = [](UINT u, UINT uDe, UINT uA) { return u >= uDe && u <= uA; };
     const CWaitCursor clAttente;
     std::vector<MSG> tabGardes;

@@ -112,6 +112,7 @@ private:
 
     const bool m_bSynchrone;
     bool m_bSuspendu = false;
+    bool m_bAttend = false; // for the worker's end
     CXYString m_sChamp, m_sCible;
     IKXDialChamp* m_pclContexte = nullptr;
     std::unique_ptr<CWinThread> m_pclThread;

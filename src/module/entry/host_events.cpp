@@ -2,6 +2,7 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/host/editor_interface.h"
+#include "binding/model/live_data.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
@@ -62,9 +63,17 @@ void SurNotificationHote_Classe4(const stEVENEMENTHOTE&)
     if (g_pclEditFenetre) g_pclEditFenetre->NotifieModule(DONNEES_CHANGEES, 1, nullptr);
 }
 
+// What windows show of the data may come from a project that has changed.
+void SurNotificationHote_RafraichitLiveData(const stEVENEMENTHOTE& st)
+{
+    if (g_pclLiveData) SurNotificationHote_Classe4(st);
+}
+
 const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
     if (!g_pclComposante17 || !g_bModeEditeur) return true;
-    s_tabAbonnements = {g_pclComposante17->nAbonneClasse(SurNotificationHote_Donnees, CLASSE_PROJET),
+    s_tabAbonnements = {g_pclComposante17->nAbonne(SurNotificationHote_RafraichitLiveData,
+                                                   EVENEMENT_PROJETFERME | EVENEMENT_PROJETMODIFIE | EVENEMENT_DONNEES),
+                        g_pclComposante17->nAbonneClasse(SurNotificationHote_Donnees, CLASSE_PROJET),
                         g_pclComposante17->nAbonneClasse(SurNotificationHote_Classe4, CLASSE_DONNEES)};
     return true;
 });

@@ -51,12 +51,6 @@ void SignaleCreationChamp(int nType)
                                sClasse.bEstVide() ? sChaineFormatee(u"%d", nType) : sClasse);
 }
 
-void SignaleCreationChampMetier(const CXYString& sNom)
-{
-    auto* pclStatistiques = nAppelleApplicationHote<IStatistiquesHote>(SERVICE_STATISTIQUES);
-    if (pclStatistiques && !sNom.bEstVide()) pclStatistiques->Evenement(u"Fenêtres.Création_Champ_Métier", sNom);
-}
-
 // ---- What there is ---------------------------------------------------------------------------------------------
 
 bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes)

@@ -34,7 +34,6 @@ void NormaliseEspaces(CXYString& sTexte); // words apart by one space each, with
 
 // For the host's usage statistics, if it keeps any.
 void SignaleCreationChamp(int nType); // -1: nothing
-void SignaleCreationChampMetier(const CXYString& sNom);
 
 bool bContientTypeParmi(IProjetHote& clProjet, std::span<const int> tabTypes);
 bool bProjetContientTypes(IProjetHote* pclProjet);         // windows or models of any kind; false without a project

@@ -40,6 +40,7 @@
 #include "view/editview/window_view.h"
 #include "view/frame/multi_view_frame.h"
 #include "view/frame/ruler_frame.h"
+#include "wizards/prefab/business_control_drop.h"
 
 #include <algorithm>
 #include <charconv>
@@ -398,10 +399,21 @@ bool bColleDepuisPressePapier(CDocFenetre& clDoc, IPiloteCommande&, CView* pclVu
     return bColleGroupe(clDoc, pLitPressePapiers(), pclVue);
 }
 
-// No catalogue of ready-made controls is shipped.
-bool bColleChampMetier(CDocFenetre&, IPiloteCommande& clCommande, CView*)
+// ColleChampMetier(name[, point])
+bool bColleChampMetier(CDocFenetre& clDoc, IPiloteCommande& clCommande, CView* pclVue)
 {
-    return !clCommande.sGetParametre(0).bEstVide() && bEchec(clCommande, u"Champ metier non trouvé");
+    const CXYString sNom = clCommande.sGetParametre(0);
+    CVueFenetre* pclFenetre = pVueFenetre(pclVue);
+    if (sNom.bEstVide() || !pclFenetre) return false;
+    POINT pt{};
+    if (clCommande.nGetNbParametre() > 1 && !clCommande.bGetParametrePoint(1, pt)) return bEchec(clCommande, u"pb de param");
+    CChampPrefaManagerFEN& clManager = clGetManagerChampPrefa(clDoc.bPlateformeMobileDocument());
+    clManager.ChargeEtAttend();
+    const CChampPrefaBase* pclPrefa = clManager.pChercheParID(sNom);
+    if (!pclPrefa) return bEchec(clCommande, u"Champ metier non trouvé");
+    const CTReference<CChampPrefaAction> clAction = pclPrefa->clGetSource().pCreeAction(*clDoc.pGetObjetFenetre());
+    if (!clAction) return bEchec(clCommande, u"Impossible de coller le champ metier");
+    return clAction->bDeposeDansVue(*pclFenetre, pt);
 }
 
 // ---- Templates and styles --------------------------------------------------------------------------------------

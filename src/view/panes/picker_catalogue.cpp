@@ -1,18 +1,14 @@
 #include "view/panes/picker_catalogue.h"
 
-#include "base/buffers/growable_buffer.h"
-#include "base/buffers/serialisation_buffer.h"
 #include "base/files/paths.h"
 #include "base/host/editor_routines.h"
-#include "editing/transfer/drag_outlines.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/interface/window_editor_interface.h"
-#include "module/services/static_registrations.h"
 #include "objects/window/window_object.h"
-#include "platform/mfc/ole.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/kernel.h"
+#include "wizards/prefab/prefab_description_file.h"
 
 #include <algorithm>
 
@@ -30,14 +26,6 @@ CEBase* pRetire(std::vector<CEBase*>& tab, const char16_t* pszPrefixe)
     CEBase* pcl = *it;
     tab.erase(it);
     return pcl;
-}
-
-// Of the interface, as projects number languages; 0 for another.
-int nLangueProjet()
-{
-    constexpr std::pair<int, int> LANGUES[] = {{12, 1}, {9, 2}, {4, 35}}; // French, English, Chinese
-    const auto* pst = std::ranges::find(LANGUES, nGetLangueInterface(), &std::pair<int, int>::first);
-    return pst == std::end(LANGUES) ? 0 : pst->second;
 }
 
 std::u16string sMajuscules(const CXYString& s)
@@ -79,7 +67,7 @@ bool CSCSourceGroupeBase::bDisponible() const
     constexpr std::pair<int, const char16_t*> REFUS[] = {{1, u"NOFR"}, {2, u"NOUS"}, {35, u"NOCN"}};
     CDescriptionTexteSC clDescription;
     if (!bLitDescription(clDescription)) return true;
-    const int nLangue = nLangueProjet();
+    const int nLangue = nGetLangueProduit();
     return std::ranges::none_of(
         REFUS, [&](const auto& st) { return st.first == nLangue && clDescription.bGetValeur(st.second); });
 }
@@ -120,7 +108,7 @@ bool CSCSourceBase::bCharge()
         m_clObjet = pOuvreFenetreSource(sCle);
         if (!m_clObjet || !m_clObjet->pGetFenetre()) return m_clObjet = nullptr, false;
         const CEFenetre& clFenetre = *m_clObjet->pGetFenetre();
-        const int nLangue = clFenetre.bAgencementExiste(nLangueProjet()) ? nLangueProjet() : 1;
+        const int nLangue = clFenetre.bAgencementExiste(nGetLangueProduit()) ? nGetLangueProduit() : 1;
         if (clFenetre.bAgencementExiste(nLangue) && clFenetre.nGetAgencementCourant() != nLangue)
             m_clObjet->SelectionneLangueTous(nLangue);
     }
@@ -222,7 +210,7 @@ bool CSCSourceBase::bLitDescriptionGroupe(const CXYString& sGroupe, CDescription
     return it != m_tabOptions.end() && clDescription.nAnalyse(it->second->sLitProp(PROP_LIBELLE)) > 0;
 }
 
-// ---- Drawing and dropping -------------------------------------------------------------------------------------------
+// ---- Drawing --------------------------------------------------------------------------------------------------------
 
 CDCZoom::CDCZoom(HDC hDC, int nZoom) : m_hDC(hDC), m_nMode(::SetMapMode(hDC, MM_ISOTROPIC))
 {
@@ -237,18 +225,4 @@ void CDCZoom::Restaure()
     ::SetWindowExtEx(hDC, m_tailleFenetre.cx, m_tailleFenetre.cy, nullptr);
     ::SetViewportExtEx(hDC, m_tailleVue.cx, m_tailleVue.cy, nullptr);
     ::SetMapMode(hDC, m_nMode);
-}
-
-bool CSCInfoDropBase::bPlaceDansDataSource(COleDataSource& clSource) const
-{
-    constexpr int VERSION = 2;
-    CSimpleBuffer clDonnees;
-    if (!bEcritDonnees(clDonnees)) return false;
-    OnStack<CKXBuffer> clBuffer;
-    for (const int n : {VERSION, 1, 0, static_cast<int>(clDonnees.nGetTaille())}) clBuffer.EcritEntier(n);
-    clBuffer.Ecrit(clDonnees.pGetDonnees(), static_cast<DWORD>(clDonnees.nGetTaille()));
-    HGLOBAL hBloc = nullptr;
-    if (!bCopieDansGlobal(hBloc, clBuffer.pGetDonnees(), clBuffer.nGetTailleActuelle())) return false;
-    clSource.CacheGlobalData(g_cfSelecteurChamp, hBloc);
-    return true;
 }

@@ -15,9 +15,7 @@
 #include <vector>
 
 class CEBase;
-class COleDataSource;
 class CSCSourceBase;
-class CSimpleBuffer;
 
 class CSCSourceGroupeBase
 {
@@ -101,13 +99,4 @@ private:
     HDC m_hDC;
     int m_nMode;
     SIZE m_tailleFenetre{}, m_tailleVue{};
-};
-
-// By which a drop knows that it comes from the picker.
-class CSCInfoDropBase
-{
-public:
-    virtual ~CSCInfoDropBase() = default;
-    virtual bool bEcritDonnees(CSimpleBuffer&) const { return true; }
-    bool bPlaceDansDataSource(COleDataSource& clSource) const;
 };

@@ -1,6 +1,8 @@
 #pragma once
 // The ready-made looks of a control, as pictures under the button of the ribbon that creates it.
 
+#include "base/buffers/growable_buffer.h"
+#include "dialogs/animation/control_animation_preview.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "view/panes/picker_windows.h"
 
@@ -9,7 +11,7 @@ class CFPopupSelecteurChampsBase : public CKXDialog
 public:
     CFPopupSelecteurChampsBase(const CXYString& sFenetre, CSCSourceBase& clSource, CSCControleurFen& clControleur,
                                HWND hParent)
-        : CKXDialog(sFenetre, hParent), m_clSource(clSource), m_clControleur(clControleur)
+        : CKXDialog(sFenetre, hParent), m_clControleur(clControleur), m_clSource(clSource)
     {
     }
     void FixeVierge(UINT nCommande, UINT nMessage) { m_nCommande = nCommande, m_nMessage = nMessage; }
@@ -20,6 +22,11 @@ protected:
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
     void Valide() override { OnClic(); }
+    virtual int nGetZoom() const; // of the pictures: the view's, when that is smaller than their size
+    virtual void LigneAjoutee(CSCSourceGroupeBase&, const CSimpleBuffer& /*clImage*/, SIZE) {}
+
+    static CSCSourceGroupeBase* pGetGroupeLigne(int nLigne); // null for none
+    CSCControleurFen& m_clControleur;
 
 private:
     void OnClic();
@@ -27,7 +34,6 @@ private:
     void AjouteGroupe(const stCATEGORIESC& stCategorie, CSCSourceGroupeBase& clGroupe);
 
     CSCSourceBase& m_clSource;
-    CSCControleurFen& m_clControleur;
     UINT m_nCommande = 0, m_nMessage = 0;
     RECT m_rcBouton{};
     CSCSourceGroupeBase* m_pclChoisi = nullptr;
@@ -41,4 +47,37 @@ public:
         : CFPopupSelecteurChampsBase(u"PopupSelecteurChamps", clSource, clControleur, hParent)
     {
     }
+};
+
+// The picture or button under the mouse shows how it moves.
+class CFPopupSelecteurChampsImageAnimee final : public CFPopupSelecteurChampsBase
+{
+public:
+    CFPopupSelecteurChampsImageAnimee(CSCSourceBase& clSource, CSCControleurFen& clControleur, HWND hParent)
+        : CFPopupSelecteurChampsBase(u"PopupSelecteurImageAnimee", clSource, clControleur, hParent)
+    {
+    }
+
+protected:
+    tACTIONS pGetTableActions() override;
+    ACTIONS_HERITEES(CFPopupSelecteurChampsBase)
+    int nGetZoom() const override { return 100; }
+    void LigneAjoutee(CSCSourceGroupeBase& clGroupe, const CSimpleBuffer& clImage, SIZE taille) override;
+
+private:
+    void OnInitParamAnimationApercu();
+    void OnTermineAnimation();
+    void OnAvance();
+    void DessineBouton(int nEtat);
+
+    struct stLIGNE
+    {
+        CSimpleBuffer clImage; // at rest
+        SIZE taille;
+    };
+    std::vector<stLIGNE> m_tabLignes;
+    int m_nLigne = -1; // that moves
+    std::unique_ptr<CApercuAnimation> m_pclImage;
+    int m_nEtatBouton = 0;
+    DWORD m_dwEtat = 0; // since when
 };

@@ -5,16 +5,21 @@
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_table.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/application/thread_context.h"
 #include "platform/windows/user.h"
 #include "view/document/template_document.h"
 #include "view/document/window_document.h"
 #include "view/panes/picker_dialogs.h"
 #include "view/ribbon/ribbon_popups.h"
+#include "wizards/prefab/prefab_popup.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 struct stCATALOGUE
@@ -63,7 +68,50 @@ CObjetFenetre* pGetObjetEdite()
     return pclObjet && pclObjet->pGetFenetre() ? pclObjet : nullptr;
 }
 
-class CPopupDerouleBouton final : public CImplInterfaceAddRefRelease<IPopupKSBarreBouton>
+// The catalogue of animated images, the same for all windows of an edition. What isn't there isn't looked for all the
+// time: the ribbon asks whenever something changes.
+CXYString sGetCheminCatalogueImageAnime(bool bMobile, bool bVerifie)
+{
+    constexpr DWORD ATTENTE = 2000;
+    static CXYString s_sChemin;
+    static std::optional<bool> s_bMobile;
+    static DWORD s_dwRegard = 0;
+    if (bVerifie && !s_sChemin.bEstVide() && !bFichierExiste(s_sChemin)) s_sChemin.Vide();
+    if (s_bMobile != bMobile) s_sChemin.Vide();
+    if (!s_sChemin.bEstVide() || (!bVerifie && s_bMobile == bMobile && ::GetTickCount() - s_dwRegard <= ATTENTE))
+        return s_sChemin;
+    s_dwRegard = ::GetTickCount();
+    s_bMobile = bMobile;
+    char16_t szDossier[nTAILLE_CHEMIN];
+    IContexteThread* pclContexte = pGetContexteThreadCourant();
+    if (!pclContexte || !pclContexte->bGetRepertoire(u"Data", szDossier, nTAILLE_CHEMIN)) return {};
+    const CXYString s = sChaineFormatee(u"%s\\%s\\Animated\\SCAnimated.kmw", szDossier, bMobile ? u"KM" : u"KX");
+    if (bFichierExiste(s)) s_sChemin = s;
+    return s_sChemin;
+}
+
+// Ready-made looks, once there is a catalogue for the edited window.
+class CPopupDeroule : public CImplInterfaceAddRefRelease<IPopupKSBarreBouton>
+{
+public:
+    COLORREF nGetCouleurFond() override { return ::GetSysColor(COLOR_WINDOW); }
+
+protected:
+    bool bChargeCatalogue(const CXYString& sChemin, const std::vector<int>& tabTypes)
+    {
+        if (sChemin.bEstVide()) return false;
+        m_clSource = clCreeCompte<CSCSourceFen>(sChemin);
+        if (!m_clSource->bCharge()) return false;
+        m_clSource->Filtre(tabTypes);
+        return true;
+    }
+
+    HWND m_hParent = nullptr;
+    CTReference<CSCSourceFen> m_clSource;
+    CTReference<CSCControleurFen> m_clControleur;
+};
+
+class CPopupDerouleBouton final : public CPopupDeroule
 {
 public:
     explicit CPopupDerouleBouton(UINT nCommande) : m_nCommande(nCommande) {}
@@ -72,12 +120,9 @@ public:
     {
         const stCATALOGUE* pst = pChercheCatalogue(m_nCommande);
         CObjetFenetre* pclObjet = pGetObjetEdite();
-        const CXYString sChemin = pst && pclObjet ? sGetCheminCatalogue(*pst, *pclObjet->pGetFenetre()) : CXYString();
-        if (sChemin.bEstVide()) return false;
-        m_clSource = clCreeCompte<CSCSourceFen>(sChemin);
-        if (!m_clSource->bCharge()) return false;
+        if (!pst || !pclObjet) return false;
+        if (!bChargeCatalogue(sGetCheminCatalogue(*pst, *pclObjet->pGetFenetre()), pst->tabTypes)) return false;
         m_clControleur = clCreeCompte<CSCControleurFen>(*pclObjet);
-        m_clSource->Filtre(pst->tabTypes);
         m_hParent = hParent;
         return true;
     }
@@ -90,23 +135,89 @@ public:
         return clPopup.bChoisit(rcBouton);
     }
 
+private:
+    const UINT m_nCommande;
+};
+
+class CPopupDerouleImageAnimee final : public CPopupDeroule
+{
+public:
+    explicit CPopupDerouleImageAnimee(bool bMobile) : m_bMobile(bMobile) {}
+
+    bool bCreePopup(HWND hParent) override
+    {
+        CObjetFenetre* pclObjet = pGetObjetEdite();
+        if (!pclObjet || !bChargeCatalogue(sGetCheminCatalogueImageAnime(m_bMobile, true), {4, 8})) return false;
+        m_clControleur = clCreeCompte<CSCControleurFenImageAnimee>(*pclObjet);
+        m_hParent = hParent;
+        return true;
+    }
+
+    int nAffiche(const RECT& rcBouton) override
+    {
+        return m_clControleur && CFPopupSelecteurChampsImageAnimee(*m_clSource, *m_clControleur, m_hParent).bChoisit(rcBouton);
+    }
+
+private:
+    const bool m_bMobile;
+};
+
+// The ready-made controls that the program brings, all of them or those of a type.
+class CPopupChampPrefaFEN final : public CImplInterfaceAddRefRelease<IPopupKSBarreBouton>
+{
+public:
+    CPopupChampPrefaFEN(CChampPrefaManagerFEN& clManager, int nType) : m_clManager(clManager), m_nType(nType) {}
+
+    bool bCreePopup(HWND hParent) override
+    {
+        m_pclObjet = pGetObjetEdite();
+        m_hParent = hParent;
+        return m_pclObjet != nullptr;
+    }
+    int nAffiche(const RECT& rcBouton) override
+    {
+        return m_pclObjet && CFPopupChampPrefa(m_clManager, *m_pclObjet, m_hParent, m_nType).bChoisit(rcBouton);
+    }
     COLORREF nGetCouleurFond() override { return ::GetSysColor(COLOR_WINDOW); }
 
 private:
-    const UINT m_nCommande;
+    CChampPrefaManagerFEN& m_clManager;
+    const int m_nType;
     HWND m_hParent = nullptr;
-    CTReference<CSCSourceFen> m_clSource;
-    CTReference<CSCControleurFen> m_clControleur;
+    CObjetFenetre* m_pclObjet = nullptr;
 };
 
 // With Ctrl the plain control is meant. Style sheets take no ready-made controls.
-IPopupKSBarreBouton* pCreePopupDerouleBouton(UINT nCommande)
+bool bListePossible()
 {
     const CView* pclVue = pGetVueActive();
-    if (::GetKeyState(VK_CONTROL) < 0 || !pclVue || dynamic_cast<CDocGabaritChamp*>(pclVue->GetDocument()) ||
-        !pChercheCatalogue(nCommande))
-        return nullptr;
-    return new CPopupDerouleBouton(nCommande);
+    return ::GetKeyState(VK_CONTROL) >= 0 && pclVue && !dynamic_cast<CDocGabaritChamp*>(pclVue->GetDocument());
+}
+
+IPopupKSBarreBouton* pCreePopupDerouleBouton(UINT nCommande)
+{
+    return bListePossible() && pChercheCatalogue(nCommande) ? new CPopupDerouleBouton(nCommande) : nullptr;
+}
+
+IPopupKSBarreBouton* pCreePopupDerouleImageAnimee(bool bMobile)
+{
+    return bListePossible() ? new CPopupDerouleImageAnimee(bMobile) : nullptr;
+}
+
+IPopupKSBarreBouton* pCreePopupChampPrefa(bool bMobile)
+{
+    return new CPopupChampPrefaFEN(clGetManagerChampPrefa(bMobile), 0);
+}
+
+// Edits have a list of their own where ready-made ones are installed; else their button offers looks.
+IPopupKSBarreBouton* pCreePopupChampPrefaCommande(bool bMobile, UINT nCommande)
+{
+    constexpr UINT NOUVELLE_SAISIE = 32772;
+    constexpr int TYPE_SAISIE = 2;
+    if (bMobile || nCommande != NOUVELLE_SAISIE) return nullptr;
+    CChampPrefaManagerFEN& clManager = clGetManagerChampPrefa(false);
+    clManager.AttendChargement();
+    return clManager.bExisteTypeChamp(TYPE_SAISIE) ? new CPopupChampPrefaFEN(clManager, TYPE_SAISIE) : nullptr;
 }
 
 // A group of the galleries by its name, in the language of the catalogue or the other. The user puts it down.
@@ -147,8 +258,34 @@ bool bCreeGalerie(CObjetFenetre& clObjet, UINT nCommande)
 }
 
 const bool s_bDeclare = [] {
-    clGetPopupsRuban().pfnDerouleBouton = pCreePopupDerouleBouton;
+    stPOPUPSRUBAN& st = clGetPopupsRuban();
+    st.pfnDerouleBouton = pCreePopupDerouleBouton;
+    st.pfnDerouleImageAnimee = pCreePopupDerouleImageAnimee;
+    st.pfnCatalogueImageAnime = [](bool bMobile) { return sGetCheminCatalogueImageAnime(bMobile, false); };
+    st.pfnChampPrefa = pCreePopupChampPrefa;
+    st.pfnChampPrefaCommande = pCreePopupChampPrefaCommande;
     pfnGetCreationGalerie() = bCreeGalerie;
     return true;
 }();
+
+// ---- Life of the catalogues -----------------------------------------------------------------------------------------
+
+int s_nAbonnement = 0;
+
+const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
+    if (!g_bModeEditeur) return true;
+    clGetManagerChampPrefa(false).LanceChargement();
+    if (g_pclComposante17)
+        s_nAbonnement = g_pclComposante17->nAbonne(
+            [](const stEVENEMENTHOTE&) {
+                for (const bool bMobile : {false, true}) clGetManagerChampPrefa(bMobile);
+            },
+            EVENEMENT_PROJETMODIFIE);
+    return true;
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinPanneaux, [](CEditFenetre&) {
+    if (const int n = std::exchange(s_nAbonnement, 0); n && g_pclComposante17) g_pclComposante17->Desabonne(n);
+    LibereManagersChampPrefa();
+    return true;
+});
 } // namespace

@@ -1,15 +1,20 @@
 #include "view/panes/picker_windows.h"
 
 #include "base/buffers/growable_buffer.h"
+#include "base/buffers/serialisation_buffer.h"
 #include "base/drawing/double_buffered_painting.h"
 #include "base/host/editor_routines.h"
 #include "base/text/dates_and_colours.h"
 #include "base/values/variant_value.h"
 #include "editing/transfer/data_sources.h"
+#include "editing/transfer/picker_drop_data.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/controls/input/edit_control_element.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor_interface.h"
+#include "module/services/static_registrations.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/window/window_object.h"
@@ -26,6 +31,26 @@ CTReference<CObjetFenetre> CSCSourceFen::pOuvreFenetreSource(const CXYString& sC
     return pGetEditeurParType(FENETRE_NORMALE)->pOuvreObjet(sCle, sGetNomSource());
 }
 
+namespace {
+// The note of an animated image may say which of its pictures stands for it: "KEYFRAME=3". It isn't for the user.
+void SuitNote(CEBase& clImage)
+{
+    constexpr int PROP_ETAPEANIMATION = 87;
+    const CXYString sNote = clImage.sLitProp(PROP_NOTE);
+    if (sNote.bEstVide()) return;
+    clImage.bEcritPropTousAgencements(PROP_NOTE, CAny(u""));
+    CXYString sLigne, sCle, sValeur;
+    for (int i = 0; sNote.bChamp(i, u"\r\n", sLigne); ++i) {
+        if (!sLigne.bChamp(0, u"=", sCle) || !sLigne.bChamp(1, u"=", sValeur)) continue;
+        sCle.SupprimeEspaces();
+        const int nImage = _wtoi(sValeur) - 1;
+        if (_wcsicmp(sCle, u"KEYFRAME") != 0 || nImage <= 0) continue;
+        clImage.bEcritProp(PROP_ANIMATION, 1);
+        clImage.bEcritProp(PROP_ETAPEANIMATION, nImage);
+    }
+}
+} // namespace
+
 // ---- Which groups are offered ---------------------------------------------------------------------------------------
 
 // Of the window's template, else of the product.
@@ -41,6 +66,15 @@ const CGabaritChamp* CSCControleurFen::pChercheGabarit(const CEBase& clElement, 
         return pst;
     }
     return nullptr;
+}
+
+// What the window's template has for controls of the kind.
+const CGabaritChamp* CSCControleurFen::pGetGabaritProjet(const CEBase& clElement) const
+{
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_clObjet.pGetFenetre());
+    const int nGenre = std::max(clElement.nLitProp(PROP_ATTTYPERAD), 0);
+    const CGabaritChamp* pst = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, nGenre) : nullptr;
+    return pst && pst->nType == clElement.nGetTypeElement() ? pst : nullptr;
 }
 
 bool CSCControleurFen::bElementAccepte(const CEBase& clElement) const
@@ -90,8 +124,8 @@ bool CSCControleurFen::bGroupeAccepte(const CSCSourceGroupeBase& clGroupe) const
         const CFenPlateformeBase* pclPlateforme = m_clObjet.pGetFenetre()->pGetPlateforme();
         const char16_t* pszPlateforme = pclPlateforme ? pclPlateforme->sGetIdentifiant() : u"";
         if (clDescription.bGetValeur(u"PLATEFORME", &sValeur) && _wcsicmp(sValeur, pszPlateforme) != 0) return false;
-        for (const char16_t* pszCle : {u"GAB", u"GABPRJDEFAUT"})
-            if (clDescription.bGetValeur(pszCle, &sValeur) && !pChercheGabarit(*tab.front(), sValeur)) return false;
+        if (clDescription.bGetValeur(u"GAB", &sValeur) && !pChercheGabarit(*tab.front(), sValeur)) return false;
+        if (clDescription.bGetValeur(u"GABPRJDEFAUT") && !pGetGabaritProjet(*tab.front())) return false;
     }
     return std::ranges::all_of(tab, [&](const CEBase* pcl) { return bElementAccepte(*pcl); });
 }
@@ -103,12 +137,15 @@ bool CSCControleurFen::bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroup
     const std::vector<CEBase*> tab = clGroupe.CollecteChamps();
     CDescriptionTexteSC clDescription;
     if (tab.size() != 1 || !clGroupe.bLitDescription(clDescription)) return false;
+    CXYString sProjet;
+    if (clDescription.bGetValeur(u"GABPRJDEFAUT", &sProjet) && !sProjet.bEstVide())
+        if (const CGabaritChamp* pst = pGetGabaritProjet(*tab.front()))
+            return bAppliqueGabaritChamp(*tab.front(), pGetGabaritFenetre(*m_clObjet.pGetFenetre()), *pst,
+                                         GABARIT_GARDETAILLE);
     for (const char16_t* pszCle : {u"GABPRJDEFAUT", u"GABOUDEFAUT", u"GAB"}) {
         CXYString sNom;
         if (!clDescription.bGetValeur(pszCle, &sNom) || sNom.bEstVide()) continue;
-        const CGabaritFile* pclFeuille = nullptr;
-        const CGabaritChamp* pst = pChercheGabarit(*tab.front(), sNom, &pclFeuille);
-        return pst && bAppliqueGabaritChamp(*tab.front(), pclFeuille, *pst, GABARIT_GARDETAILLE);
+        return bAppliqueGabaritNomme(*tab.front(), sNom);
     }
     return false;
 }
@@ -116,16 +153,31 @@ bool CSCControleurFen::bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroup
 // The look that the window's template has for controls of the kind.
 void CSCControleurFen::AdapteElement(CEBase& clElement, DWORD dwOptions) const
 {
+    constexpr int GENRE_BOUTONTEXTE = 79, LARGEUR_BOUTONTEXTE = 90;
     const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_clObjet.pGetFenetre());
-    const int nGenre = clElement.nLitProp(PROP_ATTTYPERAD);
-    const CGabaritChamp* pst = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, std::max(nGenre, 0)) : nullptr;
-    if (pst) {
+    const bool bMobile = m_clObjet.pGetFenetre()->bPlateformeMobile();
+    const int nGenre = clElement.nLitProp(PROP_ATTTYPERAD), nType = clElement.nGetTypeElement();
+    if (const CGabaritChamp* pst = pGetGabaritProjet(clElement)) {
         const int nJauge = clElement.nLitProp(PROP_TYPEJAUGE); // a round one stays round
+        OnStack<CKXBuffer> clJauge;
+        if (nType == TYPE_JAUGE) clElement.SauveProprietesConservees(clJauge);
         bAppliqueGabaritChamp(clElement, pclFeuille, *pst, dwOptions);
-        if (clElement.nGetTypeElement() == TYPE_JAUGE && clElement.nLitProp(PROP_TYPEJAUGE) != nJauge)
+        if (nType == TYPE_JAUGE && clElement.nLitProp(PROP_TYPEJAUGE) != nJauge) {
             clElement.bEcritProp(PROP_TYPEJAUGE, nJauge);
+            clJauge.Deplace(0);
+            clElement.RestaureProprietesConservees(clJauge);
+        }
     }
-    if (clElement.nGetTypeElement() == TYPE_BOUTON && m_clObjet.pGetFenetre()->bPlateformeMobile()) {
+    if (CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
+        pclSaisie && pclFeuille && clElement.nLitProp(PROP_BOUTONCALENDRIER) > 0) {
+        constexpr int GENRE_CALENDRIER = 76;
+        CEBase& clCalendrier = *pclSaisie->pGetCalendrierEdition();
+        if (const CGabaritChamp* pst = pChercheChampGabarit(clCalendrier, *pclFeuille, GENRE_CALENDRIER))
+            bAppliqueGabaritChamp(clCalendrier, pclFeuille, *pst, dwOptions);
+    }
+    if (!bMobile && nGenre == GENRE_BOUTONTEXTE && clElement.GetTaille().cx < LARGEUR_BOUTONTEXTE)
+        clElement.ModifieTaille({LARGEUR_BOUTONTEXTE, clElement.GetTaille().cy}, true);
+    if (nType == TYPE_BOUTON && bMobile) {
         const SIZE tailleAvant = clElement.GetTailleDefaut();
         const SIZE tailleDefaut = clElement.GetTailleDefaut(m_clObjet.pGetFenetre()->pGetPlateforme());
         SIZE taille = clElement.GetTaille();
@@ -147,7 +199,14 @@ void CSCControleurFen::AdapteTaille(CEBase& clElement) const
         return;
     taille.cx += MARGE;
     const LONG nVoulue = taille.cx;
-    bLimiteLargeurEcran(m_clObjet.pGetFenetre()->pGetPlateforme(), taille.cx);
+    if (nType != TYPE_PUBLICITE && bLimiteLargeurEcran(m_clObjet.pGetFenetre()->pGetPlateforme(), taille.cx)) {
+        if (m_clObjet.pGetFenetre()->bPlateformeMobile()) taille.cx -= 2 * stGetEspacement(true).nMargeGaucheDroite;
+        if (nType == TYPE_LIBELLE) { // on several lines: as high as they are at that width
+            clElement.ModifieTaille({taille.cx, taille.cy * 3}, true);
+            if (SIZE tailleLignes{}; clElement.bGetTailleAjustee(tailleLignes, rcLibelle, true))
+                taille.cy = std::max(taille.cy, tailleLignes.cy);
+        }
+    }
     if (nType == TYPE_COMBO || nType == TYPE_COMBOTABLE) taille.cx = std::min<LONG>(taille.cx, LARGEUR_COMBO);
     const POINT pt = clElement.GetPosition();
     if (clElement.bACadreInterne()) {
@@ -180,12 +239,54 @@ void CSCControleurFen::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const
     if (bSeul) AdapteTaille(*clGroupe.m_tabElements.front());
 }
 
+void CSCControleurFenImageAnimee::AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const
+{
+    const std::vector<CEBase*> tab = clGroupe.CollecteChamps();
+    if (tab.size() != 1 || tab[0]->nGetTypeElement() != TYPE_BOUTON ||
+        !bAppliqueGabaritNomme(*tab[0], u"BTN_Lien_Simple"))
+        CSCControleurFen::AdapteElementsGroupe(clGroupe);
+}
+
+bool CSCControleurFen::bAppliqueGabaritNomme(CEBase& clElement, const char16_t* pszNom) const
+{
+    const CGabaritFile* pclFeuille = nullptr;
+    const CGabaritChamp* pst = pChercheGabarit(clElement, pszNom, &pclFeuille);
+    return pst && bAppliqueGabaritChamp(clElement, pclFeuille, *pst, GABARIT_GARDETAILLE);
+}
+
 void CSCControleurFen::PrepareGroupe(CSCSourceGroupeBase& clGroupe)
 {
-    if (!std::exchange(clGroupe.m_bPrepare, true)) AdapteElementsGroupe(clGroupe);
+    if (std::exchange(clGroupe.m_bPrepare, true)) return;
+    clGroupe.m_clSource.pGetObjet()->AppliquePlateforme(m_clObjet.pGetPlateforme());
+    AdapteElementsGroupe(clGroupe);
+    for (CEBase* pcl : clGroupe.m_tabElements)
+        if (pcl->nGetTypeElement() == TYPE_IMAGE) SuitNote(*pcl);
 }
 
 // ---- Picture --------------------------------------------------------------------------------------------------------
+
+// As the edited window looks, from its middle.
+void CSCControleurFen::DessineFond(CDC& clDC, SIZE taille, int nZoom) const
+{
+    constexpr int BORD = 30;
+    const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
+    clDC.FillSolidRect(0, 0, taille.cx, taille.cy, nResoutCouleur(clFenetre.nLitProp(PROP_COULEURFOND)));
+    CAny clDegrade;
+    const bool bDegrade = clFenetre.LitPropElement(PROP_ATTFONDDEGARDEFEN, clDegrade) && !clDegrade.bEstVide();
+    const IObjetVivant* pclVivant = clFenetre.pGetObjetAssocie();
+    if ((clFenetre.sLitProp(PROP_IMAGEFOND).bEstVide() && !bDegrade) || !pclVivant) return;
+    const SIZE tailleFenetre = clFenetre.GetTaille();
+    const LONG cx = std::max<LONG>(tailleFenetre.cx - 2 * BORD, 1), cy = std::max<LONG>(tailleFenetre.cy - 2 * BORD, 1);
+    nZoom = std::max({nZoom, ::MulDiv(100, taille.cx, cx), ::MulDiv(100, taille.cy, cy)});
+    const POINT ptMilieu{::MulDiv(tailleFenetre.cx / 2, nZoom, 100), ::MulDiv(tailleFenetre.cy / 2, nZoom, 100)};
+    POINT ptAvant;
+    ::SetViewportOrgEx(clDC, taille.cx / 2 - ptMilieu.x, taille.cy / 2 - ptMilieu.y, &ptAvant);
+    {
+        const CDCZoom clZoom(clDC, nZoom);
+        pclVivant->Dessine(clDC, {0, 0, tailleFenetre.cx, tailleFenetre.cy});
+    }
+    ::SetViewportOrgEx(clDC, ptAvant.x, ptAvant.y, nullptr);
+}
 
 bool CSCControleurFen::bDessineApercuGroupe(CSCSourceGroupeBase& clGroupe, CSimpleBuffer& clImage, SIZE& taille,
                                             int nZoom)
@@ -196,13 +297,13 @@ bool CSCControleurFen::bDessineApercuGroupe(CSCSourceGroupeBase& clGroupe, CSimp
     const SIZE tailleImage{::MulDiv(taille.cx, nZoom, 100), ::MulDiv(taille.cy, nZoom, 100)};
     CDCBitmapIO clDC;
     if (tailleImage.cx <= 0 || tailleImage.cy <= 0 || !clDC.bCree(tailleImage)) return false;
-    const COLORREF clFond = nResoutCouleur(m_clObjet.pGetFenetre()->nLitProp(PROP_COULEURFOND));
-    clDC.FillSolidRect(0, 0, tailleImage.cx, tailleImage.cy, clFond);
+    DessineFond(clDC, tailleImage, nZoom);
     {
         const CDCZoom clZoom(clDC, nZoom);
         for (CEBase* pcl : clGroupe.m_tabElements) {
             RECT rcElement = pcl->GetRect();
             ::OffsetRect(&rcElement, -rc.left, -rc.top);
+            if (pcl->nGetTypeElement() == TYPE_BASCULE) pcl->bEcritProp(PROP_VALEUR, 1);
             if (const IObjetVivant* pclVivant = pcl->pGetObjetAssocie()) pclVivant->Dessine(clDC, rcElement);
         }
     }
@@ -243,10 +344,5 @@ bool CSCActionOleDropFen::bExecute()
     const CSourcePtr<COleChampDataSource> pclSource(new COleChampDataSource(
         m_clGroupe.m_clSource.pGetObjet(), tab, {(rc.left + rc.right) / 2, (rc.top + rc.bottom) / 2}, false));
     CSCInfoDropBase().bPlaceDansDataSource(*pclSource);
-    POINT pt;
-    ::GetCursorPos(&pt);
-    const RECT rcDebut{pt.x + 2, pt.y + 2, pt.x + 2, pt.y + 2};
-    COleDropLBtnUP clDepot;
-    clDepot.m_bDemarreImmediat = true;
-    return pclSource->DoDragDrop(DROPEFFECT_COPY, &rcDebut, &clDepot) != DROPEFFECT_NONE;
+    return bGlisseDepuisCurseur(*pclSource);
 }

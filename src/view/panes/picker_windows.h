@@ -6,6 +6,7 @@
 #include "view/panes/picker_catalogue.h"
 
 class CAny;
+class CDC;
 class CGabaritFile;
 struct CGabaritChamp;
 
@@ -30,10 +31,15 @@ public:
     std::unique_ptr<CSCActionOleDropFen> pCreeAction(CSCSourceGroupeBase& clGroupe);
     CObjetFenetre& clGetObjet() const { return m_clObjet; }
 
+protected:
+    virtual void AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const;
+    bool bAppliqueGabaritNomme(CEBase& clElement, const char16_t* pszNom) const;
+
 private:
     void PrepareGroupe(CSCSourceGroupeBase& clGroupe); // once
-    void AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const;
+    void DessineFond(CDC& clDC, SIZE taille, int nZoom) const;
     bool bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroupe) const;
+    const CGabaritChamp* pGetGabaritProjet(const CEBase& clElement) const; // null without
     void AdapteElement(CEBase& clElement, DWORD dwOptions) const;
     void AdapteTaille(CEBase& clElement) const; // to its content
     bool bElementAccepte(const CEBase& clElement) const;
@@ -41,6 +47,16 @@ private:
                                          const CGabaritFile** ppclFeuille = nullptr) const;
 
     CObjetFenetre& m_clObjet; // the edited one
+};
+
+// Of the catalogue of animated images: its buttons look like links.
+class CSCControleurFenImageAnimee final : public CSCControleurFen
+{
+public:
+    using CSCControleurFen::CSCControleurFen;
+
+protected:
+    void AdapteElementsGroupe(CSCSourceGroupeBase& clGroupe) const override;
 };
 
 class CSCActionOleDropFen

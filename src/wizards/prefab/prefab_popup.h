@@ -1,0 +1,52 @@
+#pragma once
+// The ready-made controls as a popup: categories, a search, and a picture of each. The user takes one and puts it into
+// his window.
+
+#include "dialogs/fields/worker_thread_cells.h"
+#include "dialogs/runtime/dialog_window_base.h"
+#include "wizards/prefab/business_control_drop.h"
+
+class CFPopupChampPrefa final : public CKXDialog
+{
+public:
+    // With a type, only what stands for controls of that type, when there is any.
+    CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, CObjetFenetre& clFenetre, HWND hParent, int nType = 0);
+    ~CFPopupChampPrefa() override;
+
+    // Below a button, on the screen. True: a control has come into the window.
+    bool bChoisit(const RECT& rcBouton);
+
+protected:
+    tACTIONS pGetTableActions() override;
+    void nInitDialogue() override;
+    void nFinDialogue() override;
+    void Valide() override { OnClic(); }
+
+private:
+    friend class CChampThreadCellChampPrefa;
+
+    void RemplitPopup(bool bForce);
+    void RemplitCategories();
+    void RemplitChamps();
+    void ArreteVignettes();
+    CChampPrefaBase* pGetChampCourant() const; // of the row at hand; null without
+
+    void OnSelectCategorie();
+    void OnClic();
+    void OnReload();
+    void OnVideRecherche();
+    void OnRecherche() { RemplitPopup(false); }
+    void OnTester();
+    void OnReinitVignette();
+    void OnAfficheLigneZR();
+
+    CChampPrefaManagerFEN& m_clManager;
+    CObjetFenetre& m_clFenetre;
+    const int m_nType;
+    RECT m_rcBouton{};
+    stResultatFiltrePrefa m_stResultat; // what is shown
+    bool m_bRemplissage = false; // of the categories
+    CChampPrefaBase* m_pclChoisi = nullptr;
+    std::atomic<bool> m_bAbandon = false; // of pictures that are being made
+    std::unique_ptr<CChampThread> m_pclVignettes;
+};

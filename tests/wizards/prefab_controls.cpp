@@ -1,0 +1,100 @@
+// Ready-made controls: their descriptions, the catalogue, and what comes into a window.
+
+#include "base/files/file_system_operations.h"
+#include "base/values/variant_value.h"
+#include "elements/window/window_element.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/editview/window_view.h"
+#include "wizards/prefab/business_controls.h"
+
+namespace {
+class ChampsPrets : public CProgrammeEssai
+{
+protected:
+    ChampsPrets() : CProgrammeEssai(false) {}
+
+    CObjetFenetre& clObjet()
+    {
+        return *static_cast<CVueFenetre*>(m_pclProgramme->pGetVueActive())->pGetDocFenetre()->pGetObjetFenetre();
+    }
+    int nNbChamps() { return clObjet().pGetFenetre()->nGetNbEnfants(); }
+
+    // From the popup into the window, unless the last lines say otherwise.
+    std::string sPrend(const std::string& sFin = "Souris(\"appuie\",200,150)\nSouris(\"relache\",200,150)\n")
+    {
+        const std::string s = sLance("CreeFenetre(\"FEN_A\")\nChangeTailleFenetre(Size(500,400), 0)\nRuban(\"KXFEN_Btn_Prefa00\")\n"
+                      "EcritChamp(\"SAI_Recherche\",\"mot passe\")\nEcritChamp(\"ZR_Champs\",1)\n"
+                      "CliqueChamp(\"ZR_Champs\")\nSouris(\"bouge\",200,150)\n" +
+                      sFin);
+        bureau::Travaille();
+        return s;
+    }
+};
+} // namespace
+
+TEST_F(ChampsPrets, DamagedDescriptionsAreLeftOutAndNoneLeadsElsewhere)
+{
+    Pose("data/Metier/KX/Bon/description.json",
+         "\xEF\xBB\xBF{\"title\":{\"US\":\"Clock\",\"FR\":\"Pendule\"},\"Category\":[\"beta\",\"Alpha\"],"
+         "\"Main\":\"a.kxw\",\"Thumbnail\":\"../../secret.png\",\"Keywords\":\"heure\",\"IDTypeControl\":2,"
+         "\"IsRunable\":false,\"fRepExe\":[\"cm/x.dll\",\"CM/../y.dll\",\"Autre/z.dll\"]}");
+    Pose("data/Metier/KX/Bon/a.kxw", "x");
+    Pose("data/Metier/KX/Groupe/Nu/description.json", "{\"Title\":\"Nu\",\"ID\":\"N1\",\"Version\":{}}");
+    Pose("data/Metier/KX/Absent/description.json", "{\"Category\":\"Vide\",\"Main\":\"b.kxw\"}");
+    Pose("data/Metier/KX/Ailleurs/description.json", "{\"Main\":\"..\\\\Bon\\\\a.kxw\"}");
+    Pose("data/Metier/KX/Coupe/description.json", "{\"Title\":\"Coup");
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"Data", u"C:\\data");
+
+    CChampPrefaManagerFEN clManager(false);
+    clManager.ChargeEtAttend();
+    std::vector<std::string> tabRefus;
+    for (const CXYString& s : clManager.tabGetRefus()) tabRefus.push_back(s8Bits(s.sGetChaine()));
+    std::ranges::sort(tabRefus);
+    EXPECT_EQ(tabRefus, (std::vector<std::string>{"Absent", "Ailleurs", "Coupe"}));
+    std::vector<std::string> tabCategories;
+    for (const auto& pcl : clManager.tabGetCategories()) tabCategories.push_back(s8Bits(pcl->m_sNom.sGetChaine()));
+    EXPECT_EQ(tabCategories, (std::vector<std::string>{"Alpha", "Autre", "beta"})) << "none without a control";
+
+    const CChampPrefaBase* pclBon = clManager.pChercheParID(u"A.KXW");
+    ASSERT_TRUE(pclBon);
+    EXPECT_EQ(pclBon->m_sTitre, u"Pendule");
+    EXPECT_TRUE(pclBon->clGetSource().sGetCheminVignette().bEstVide());
+    EXPECT_FALSE(pclBon->clGetSource().bEstExecutable());
+    EXPECT_TRUE(clManager.bExisteTypeChamp(2));
+    EXPECT_FALSE(clManager.bExisteTypeChamp(3));
+    EXPECT_TRUE(clManager.pChercheParID(u"n1"));
+
+    stResultatFiltrePrefa st;
+    const auto nTrouves = [&](const char16_t* pszRecherche, int nType = 0) {
+        clManager.Filtre(pszRecherche, st, nType);
+        return st.tabPrefas.size();
+    };
+    EXPECT_EQ(nTrouves(u""), 2u);
+    EXPECT_EQ(st.tabCategories.size(), 3u);
+    EXPECT_EQ(nTrouves(u"PENDULE*alpha"), 1u);
+    ASSERT_EQ(st.tabCategories.size(), 3u);
+    EXPECT_EQ(st.tabCategories[0]->m_sNom, u"<Tous>") << "once something is hidden";
+    EXPECT_EQ(nTrouves(u"pendule nu"), 0u);
+    EXPECT_EQ(nTrouves(u"", 2), 1u);
+}
+
+TEST_F(ChampsPrets, OneComesWithItsFilesAndGoesInOneStep)
+{
+    ASSERT_EQ(sPrend(), "");
+    EXPECT_EQ(nNbChamps(), 4);
+    EXPECT_EQ(clObjet().pGetFenetre()->pGetEnfantBase(0)->clGetLienExterne().nGetTypeLien(), 1);
+    EXPECT_NE(clProjet().nGetTypeElement(u"FEN_MotDePasseOublie"), 0);
+    EXPECT_TRUE(bExiste("projet/FEN_MotDePasseOublie.kxw"));
+    EXPECT_FALSE(bExiste("projet/description.json"));
+    EXPECT_EQ(sLance("Touche(\"Ctrl+Z\")"), "");
+    EXPECT_EQ(nNbChamps(), 0);
+}
+
+TEST_F(ChampsPrets, GivingUpLeavesNothingBehind)
+{
+    ASSERT_EQ(sPrend("Touche(\"Escape\")\n"), "");
+    EXPECT_EQ(nNbChamps(), 0);
+    EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_MotDePasseOublie"), 0);
+    EXPECT_FALSE(bExiste("projet/FEN_MotDePasseOublie.kxw"));
+}
