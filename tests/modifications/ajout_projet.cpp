@@ -6,32 +6,37 @@
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
-#include "wizards/base/creation_wizard_base.h"
+#include "wizards/base/creation_wizard.h"
 
 namespace {
 constexpr int BOUTON = 4;
 
-struct stASSISTANT : CFAssCreation
+// The button's own wizard; what comes after its changes may fail.
+class CFAssBouton : public CFAssCreation
 {
-    stASSISTANT(bool bChoix, bool bFin) : bChoix(bChoix), bFin(bFin) {}
-    void FixeSource(int, const CXYString&) override {}
-    bool bChoisit(std::unique_ptr<CEBase>& pclElement) override
+public:
+    CFAssBouton(CDocument* pclDoc, CEBase& clBouton, HWND hParent, bool bFin)
+        : CFAssCreation({static_cast<CDocFenetre*>(pclDoc), clBouton, hParent, u"AssSplitter"}), m_bFin(bFin)
     {
-        pclElement->FixeNom(u"BTN_Choisi");
-        return bChoix;
     }
-    bool bTermine() override { return bFin; }
 
-    const bool bChoix, bFin;
+protected:
+    bool bLitChoixComplementaires() override { return true; }
+    bool bCreationComplementaire() override { return m_bFin; }
+
+private:
+    const bool m_bFin;
 };
 } // namespace
 
 class CAjoutProjet : public CProgrammeEssai
 {
 protected:
+    explicit CAjoutProjet(bool bAutomate = true) : CProgrammeEssai(bAutomate) {}
     void SetUp() override
     {
         CProgrammeEssai::SetUp();
@@ -74,20 +79,36 @@ TEST_F(CAjoutProjet, ANewControlLooksAsItsWindowsTemplateSaysAndKeepsItsSize)
     EXPECT_EQ(clNouveau.GetTaille(), (SIZE{200, 100}));
 }
 
-TEST_F(CAjoutProjet, AWizardSetsTheControlUpOrLeavesNothing)
+class CAjoutParPersonne : public CAjoutProjet
+{
+protected:
+    CAjoutParPersonne() : CAjoutProjet(false) {}
+};
+
+TEST_F(CAjoutParPersonne, AWizardSetsTheControlUpOrLeavesNothing)
 {
     struct stBOUTON : CEChampBouton
     {
-        stBOUTON(CEBase* pclParent, stASSISTANT st) : CEChampBouton(pclParent, nullptr), stAssistant(st) {}
-        CFAssCreation* pCreeAssistantCreation(CDocument*, HWND, int) override { return new stASSISTANT(stAssistant); }
-        const stASSISTANT stAssistant;
+        stBOUTON(CEBase* pclParent, bool bFin) : CEChampBouton(pclParent, nullptr), m_bFin(bFin) {}
+        CFAssCreation* pCreeAssistantCreation(CDocument* pclDoc, HWND hParent, int) override
+        {
+            return new CFAssBouton(pclDoc, *this, hParent, m_bFin);
+        }
+        const bool m_bFin;
     };
     CEFenetre& clFenetre = *m_pclDoc->pGetElementRacine();
-    for (const stASSISTANT& st : {stASSISTANT{false, true}, {true, false}, {true, true}}) {
+    m_pclProgramme->clGetModules().LiberePilote(); // a person answers
+    for (const auto& [bChoix, bFin] : {std::pair{false, true}, {true, false}, {true, true}}) {
+        AttendDialogue(u"AssSplitter", [&](CFenetrePilotee& cl) {
+            if (!bChoix) return cl.Clique(u"BTN_ANNULE");
+            while (cl.nPlan() != 20) cl.Clique(u"SUIVANT");
+            cl.Saisit(u"NOM_", u"BTN_Choisi");
+            cl.Clique(u"SUITERMINER");
+        });
         const stCREATIONCHAMP stCreation{.nType = BOUTON, .taille = {80, 24}, .nGenre = GENRE_ASSISTANT};
         const CEBase* pcl = pExecute(
-            std::make_unique<CAjouteChamp>(std::make_unique<stBOUTON>(&clFenetre, st), stCreation, nullptr, POINT{}));
-        ASSERT_EQ(clFenetre.nGetNbEnfants(), st.bChoix && st.bFin ? 1 : 0);
+            std::make_unique<CAjouteChamp>(std::make_unique<stBOUTON>(&clFenetre, bFin), stCreation, nullptr, POINT{}));
+        ASSERT_EQ(clFenetre.nGetNbEnfants(), bChoix && bFin ? 1 : 0);
         EXPECT_TRUE(!pcl || pcl->sGetNom() == CXYString(u"BTN_Choisi"));
     }
 }

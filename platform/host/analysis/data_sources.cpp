@@ -206,7 +206,12 @@ std::vector<std::vector<CXYString>> CSourceDonnees::tabGetLignes(const std::vect
 WORD CRequeteDonnees::nGetNbParametres()
 {
     tabGetRubriques();
-    return static_cast<WORD>(m_nParametres);
+    return static_cast<WORD>(m_tabParametres.size());
+}
+
+CXYString CRequeteDonnees::sGetNomParametre(WORD nIndice)
+{
+    return nIndice < nGetNbParametres() ? m_tabParametres[nIndice] : CXYString();
 }
 
 std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
@@ -214,7 +219,11 @@ std::vector<stRUBRIQUESOURCE> CRequeteDonnees::tabLitRubriques()
     std::vector<stRUBRIQUESOURCE> tab;
     bool bEcrit;
     const CRequeteSqlite cl = m_pclBase->clPrepareLecture(m_sSql, bEcrit);
-    m_nParametres = cl.nGetNbParametres();
+    m_tabParametres.clear();
+    for (int i = 1; i <= cl.nGetNbParametres(); i++) {
+        const std::string sNom = cl.sGetParametre(i);
+        m_tabParametres.push_back(sXYStringDepuisUTF8(sNom.size() > 1 ? sNom.c_str() + 1 : std::to_string(i).c_str()));
+    }
     for (int i = 0; i < cl.nGetNbColonnes(); i++) {
         const CRequeteSqlite::stCOLONNE st = cl.stGetColonne(i);
         tab.push_back(stRubriqueColonne(st.sNom, st.sType));

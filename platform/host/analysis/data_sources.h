@@ -78,6 +78,7 @@ public:
     int nGetGenre() override { return GENREFICHIER_REQUETE; }
     bool bRequeteProposable() override { return nGetNbRubriques() > 0; }
     WORD nGetNbParametres() override;
+    CXYString sGetNomParametre(WORD nIndice) override;
     // Without values for its parameters.
     std::vector<std::vector<CXYString>> tabGetLignes(const std::vector<CXYString>& tabRubriques,
                                                      int nNbLignes) override;
@@ -88,5 +89,5 @@ protected:
 private:
     const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made
     const std::string m_sSql;
-    int m_nParametres = 0;
+    std::vector<CXYString> m_tabParametres; // their names, or numbers for those without
 };

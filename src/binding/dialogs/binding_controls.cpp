@@ -256,17 +256,14 @@ void CTableElementLiaison::Ajoute(CGIElementLiaison& clElement, const CXYString&
 }
 
 // The column shows its values as the icons of types.
-void CTableRubElementLiaison::DebutRemplissage()
-{
-    constexpr int IMAGES_TYPES = 4, NB_TYPES = 13;
-    if (nListeNombre(m_sColonneImage) > 0) return;
-    for (int i = 1; i <= NB_TYPES; ++i) AjouteElementListeImageValeur(m_sColonneImage, u"", IMAGES_TYPES, i, i);
-}
-
 CXYString CTableRubElementLiaison::sGetImage(CGIElementLiaison& clElement)
 {
+    constexpr int IMAGES_TYPES = 4;
     const auto clRubrique = clElement.pGetIRubrique();
-    return clRubrique ? sChaineFormatee(u"%d", IOBIcon::nGetIconeRubrique(clRubrique.pclGet()) + 1) : CXYString();
+    if (!clRubrique) return {};
+    return sChaineFormatee(u"\x1B"
+                           u"B%d[%d]",
+                           IMAGES_TYPES, IOBIcon::nGetIconeRubrique(clRubrique.pclGet()) + 1);
 }
 
 CXYString CTableRubMultiElementLiaison::sPrepareLigne(const CXYString& sLigne, CGIElementLiaison* pclElement)

@@ -119,7 +119,6 @@ class CTableElementLiaison : public CComboTableElementLiaisonBase
 public:
     CTableElementLiaison(const CXYString& sNom, CGestionElementLiaison& clGestion)
         : CComboTableElementLiaisonBase(sNom, clGestion, TABLEAUX_DEPLIES),
-          m_sColonneImage(sColonne(u"Image")),
           m_sColonneValeur(sColonne(u"Valeur"))
     {
     }
@@ -139,7 +138,7 @@ protected:
     virtual CXYString sPrepareLigne(const CXYString& sLigne, CGIElementLiaison*) { return sLigne; }
     CXYString sColonne(const char16_t* pszColonne) const { return sChaineFormatee(u"%s.%s", m_sNom, pszColonne); }
 
-    const CXYString m_sColonneImage, m_sColonneValeur;
+    const CXYString m_sColonneValeur;
 };
 
 // Items, each with the icon of its type.
@@ -149,7 +148,6 @@ public:
     using CTableElementLiaison::CTableElementLiaison;
 
 protected:
-    void DebutRemplissage() override;
     CXYString sGetImage(CGIElementLiaison& clElement) override;
 };
 

@@ -61,7 +61,7 @@ void CreeContenuType(CFOngletDataMgr& clOnglet, int nType)
     }
 }
 
-void CreeElements(CFOngletDataMgr& clOnglet, CEBase& clElement, bool /*bAssistant*/)
+void CreeElements(CFOngletDataMgr& clOnglet, CEBase& clElement)
 {
     const int nType = clElement.nGetTypeElement();
     if (clElement.bProprieteExiste(PROP_LIENOB))

@@ -21,7 +21,8 @@ CFOngletDataMgr::~CFOngletDataMgr() = default;
 
 void CFOngletDataMgr::CreeElementsDonnees(CEBase& clElement, bool bAssistant)
 {
-    if (const auto pfn = stGetLiaisonOnglets().pfnCreeElements) pfn(*this, clElement, bAssistant);
+    const stLIAISONONGLETS& st = stGetLiaisonOnglets();
+    if (const auto pfn = bAssistant ? st.pfnCreeElementsAssistant : st.pfnCreeElements) pfn(*this, clElement);
 }
 
 void CFOngletDataMgr::InitialiseLiaison(CEBase& clElement, CDocFenetre* pclDoc, CObjetFenetre* pclObjet)

@@ -101,7 +101,8 @@ public:
 struct stLIAISONONGLETS
 {
     // Gives the tab the items that suit the element, through FixeOngletLien and FixeOngletContenu.
-    void (*pfnCreeElements)(CFOngletDataMgr& clOnglet, CEBase& clElement, bool bAssistant) = nullptr;
+    void (*pfnCreeElements)(CFOngletDataMgr& clOnglet, CEBase& clElement) = nullptr;
+    void (*pfnCreeElementsAssistant)(CFOngletDataMgr& clOnglet, CEBase& clElement) = nullptr; // for a creation wizard
     void (*pfnCreeContenu)(CFOngletDataMgr& clOnglet, int nType) = nullptr; // for an element that browses something
     std::unique_ptr<IGestionLiaisonOnglet> (*pfnCreeGestion)(CObjetFenetre& clObjet, CEBase& clElement) = nullptr;
     void (*pfnEditeProprietesLiees)(IFOngletBase& clOnglet, HWND hParent) = nullptr;

@@ -17,6 +17,7 @@ private:
     IFOngletBase& m_clOnglet;
     const bool m_bForce;
 };
+using CFOngletUpdateUIAuto = CFOngletAutoAllUpdateUI; // as wizards call it
 
 class CFOngletBase;
 

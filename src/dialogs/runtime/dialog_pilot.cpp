@@ -24,11 +24,15 @@ bool bScriptUtilise()
 
 } // namespace
 
-CKXDialogPilot::CKXDialogPilot(const CXYString& sFenetre, HWND hParent)
-    : CKXDialog(sFenetre, hParent), m_pclPilote(CPiloteEditeur::pGetCourant())
+bool bSousPilotage()
 {
     IApplicationHote* pclHote = pGetApplicationHote();
-    m_bPilotage = m_pclPilote || (pclHote && pclHote->bSousAutomate());
+    return CPiloteEditeur::pGetCourant() || (pclHote && pclHote->bSousAutomate());
+}
+
+CKXDialogPilot::CKXDialogPilot(const CXYString& sFenetre, HWND hParent)
+    : CKXDialog(sFenetre, hParent), m_bPilotage(bSousPilotage()), m_pclPilote(CPiloteEditeur::pGetCourant())
+{
 }
 
 CKXDialogPilot::~CKXDialogPilot() = default;

@@ -6,6 +6,9 @@
 
 class CPiloteEditeur;
 
+// A script steers the editor: nobody sees its dialogs.
+bool bSousPilotage();
+
 // While a script runs the program, its next lines fill the dialog; without any, the dialog accepts itself.
 class CKXDialogPilot : public CKXDialog
 {

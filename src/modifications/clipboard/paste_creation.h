@@ -9,7 +9,7 @@
 #include "modifications/parts/layout_cell_commands.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/project/database.h"
-#include "wizards/base/creation_wizard_base.h"
+#include "wizards/base/creation_wizard.h"
 
 #include <optional>
 
@@ -19,6 +19,9 @@ class IElementGenerique;
 class IFichierGenerique;
 class IKXGroup;
 class IRubriqueGenerique;
+
+// What a table is made to show: the page with which its wizard begins.
+constexpr int CREATION_FICHIER = 3, CREATION_TABLEAUSIMPLE = 8, CREATION_TABLEAUSTRUCTURES = 15;
 
 // Whatever comes in goes again in one step. A paste that fails leaves the window as it was.
 class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleDataObjet

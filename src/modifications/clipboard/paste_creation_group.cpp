@@ -191,7 +191,7 @@ bool CFoncColleDataObjetCreation::bAppliqueDragAssistant(CDocFenetre& clDoc, stA
     const int nOptions = sOptions.sGetChaine()[0] == u'#' ? wcstol(sOptions.sGetChaine() + 1, nullptr, 10) : 0;
     if (!(nOptions & SANS_GABARIT)) AppliqueGabaritDefaut(*st.pclElement);
     // What lies in a control that the wizard replaces would lose its parent.
-    if (!(nOptions & SANS_ASSISTANT) && (bSeul || !st.pclElement->bEstConteneur()))
+    if (!(nOptions & SANS_ASSISTANT) && !bSousPilotage() && (bSeul || !st.pclElement->bEstConteneur()))
         st.pclAssistant.reset(st.pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
     if (st.pclAssistant && !st.pclAssistant->bChoisit(st.pclElement)) return false;
 
@@ -249,7 +249,7 @@ bool CFoncColleDataObjetCreation::bInsereArrivee(CDocFenetre& clDoc, stARRIVEE& 
     if (!bInsereElement(clDoc, std::move(stArrivee.pclElement), false)) return false;
     RestaureCode(clElement, stArrivee.nEntree);
     RenommeEnfants(clDoc, tabConflits);
-    if (m_nGenreColle != COLLE_GROUPE) return !stArrivee.pclAssistant || stArrivee.pclAssistant->bTermine();
+    if (m_nGenreColle != COLLE_GROUPE) return !stArrivee.pclAssistant || stArrivee.pclAssistant->bAppliqueModifications();
     stIDENTIFIANTSUIVI stSuivi;
     if (bLitValeur(*m_pclGroupe, stArrivee.nEntree, DONNEEGROUPE_SUIVI, stSuivi))
         clElement.stGetIdentifiantSuivi() = stSuivi;

@@ -102,11 +102,15 @@ bool CFoncColleDataObjetCreation::bCreeTableSource(CDocFenetre& clDoc, const CXY
     pclTable->bEcritPropBase(PROP_ATTSOURCEREMPLISSAGE,
                              CAny(nMode == CREATION_FICHIER ? DEPUIS_FICHIER : DEPUIS_VARIABLE));
     const std::unique_ptr<CFAssCreation> pclAssistant(
-        pclTable->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
+        bSousPilotage() ? nullptr : pclTable->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), -1));
     if (pclAssistant) {
-        pclAssistant->FixeSource(nMode, sSource);
+        pclAssistant->SetParametreCreation(nMode);
+        if (nMode != CREATION_FICHIER) {
+            pclAssistant->SetParametreCreation2(1);
+            pclAssistant->SetNomSource(sSource);
+        }
         return pclAssistant->bChoisit(pclTable) && bPlaceEtInsere(clDoc, std::move(pclTable)) &&
-               pclAssistant->bTermine();
+               pclAssistant->bAppliqueModifications();
     }
 
     CEChampTableBase& clTable = *pclTable->pCastCEChampTableBase();

@@ -19,7 +19,7 @@
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
-#include "wizards/base/creation_wizard_base.h"
+#include "wizards/base/creation_wizard.h"
 
 namespace {
 const CDeclareFoncUtil<CAjouteChamp> s_clDeclaration(u"AjouteChamp");
@@ -99,7 +99,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         m_clCellule.Annule(clDoc);
         return false;
     }
-    const bool bAccepte = !m_pclAssistant || m_pclAssistant->bTermine();
+    const bool bAccepte = !m_pclAssistant || m_pclAssistant->bAppliqueModifications();
     m_pclAssistant.reset();
     if (!bAccepte || !bAgitSelonGenre(clDoc, pclVue)) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one
@@ -126,6 +126,7 @@ bool CAjouteChamp::bChoisitParent(CDocFenetre& clDoc)
 
 void CAjouteChamp::ChoisitGenre()
 {
+    m_bAssistantDemande = m_st.nGenre == GENRE_ASSISTANT;
     if (m_st.nGenre != GENRE_SELONPARENT) return;
     m_st.nGenre = m_pclParent->nGetTypeElement() == TYPE_BARREOUTIL ? GENRE_BARREOUTIL
                   : m_st.nType == TYPE_TIROIR                       ? GENRE_TIROIR
@@ -228,7 +229,8 @@ void CAjouteChamp::PlaceElement(CVueFenetre* pclVue)
 
 bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
 {
-    if (m_st.nGenre < GENRE_ASSISTANT) return true;
+    // A script gets the plain control, unless it asks for the wizard.
+    if (m_st.nGenre < GENRE_ASSISTANT || (!m_bAssistantDemande && bSousPilotage())) return true;
     m_pclAssistant.reset(m_pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), m_st.nSousType));
     if (!m_pclAssistant) return true;
     if (!m_pclAssistant->bChoisit(m_pclHors)) return false;

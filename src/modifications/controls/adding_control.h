@@ -133,6 +133,7 @@ private:
     CXYString m_sNom;
     bool m_bMagnetise = true;
     bool m_bCreeIci = true;
+    bool m_bAssistantDemande = false; // by its kind
     bool m_bRendPlace = true; // undo and redo leave the control where it was made
     int m_nPlan = 0;
     CEBase* m_pclElement = nullptr;

@@ -1,0 +1,210 @@
+// What a wizard proposes: names and captions after the data that a control shows, columns after its items, and code for
+// the parameters of a query.
+
+#include "base/containers/name_tables.h"
+#include "base/files/paths.h"
+#include "base/host/host_services.h"
+#include "binding/model/binding_paths.h"
+#include "binding/tree/binding_manager.h"
+#include "description/framework/tab_items.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/default_event_code.h"
+#include "elements/base/element.h"
+#include "elements/base/name_scope.h"
+#include "elements/properties/property_ids.h"
+#include "module/services/resource_strings.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/code/naming.h"
+#include "platform/live/interface/type_codes.h"
+#include "view/document/window_document.h"
+#include "wizards/base/creation_wizard.h"
+#include "wizards/base/wizard_content.h"
+
+#include <algorithm>
+
+namespace {
+bool bCommencePar(std::u16string_view s, std::u16string_view sDebut)
+{
+    return s.size() >= sDebut.size() && bMemeNom(sTexteVue(s.substr(0, sDebut.size())), sTexteVue(sDebut));
+}
+
+// "Client$FEN_A" is that query of FEN_A, and "Client_2$FEN_A" the second one of that name.
+std::u16string sSansFenetre(std::u16string s)
+{
+    const std::size_t nFenetre = s.find(u'$', 1);
+    if (nFenetre == s.npos) return s;
+    s.resize(nFenetre);
+    const std::size_t nNumero = s.rfind(u'_');
+    if (nNumero != s.npos && nNumero > 0 && wcstol(s.c_str() + nNumero + 1, nullptr, 10) > 0) s.resize(nNumero);
+    return s;
+}
+
+void Remplace(std::u16string& s, std::u16string_view sAvant, std::u16string_view sApres)
+{
+    for (std::size_t n = 0; (n = s.find(sAvant, n)) != s.npos; n += sApres.size()) s.replace(n, sAvant.size(), sApres);
+}
+} // namespace
+
+// ---- The bound item -------------------------------------------------------------------------------------------------
+
+CTReference<CGIElementLiaison> CFAssCreation::pGetElementLie()
+{
+    constexpr int VARIABLE = 3;
+    IContenuAssistant* pclContenu = pGetContenu();
+    const int nSource = nGetSource();
+    if (!pclContenu || nSource < 1 || nSource > VARIABLE) return nullptr;
+    return nSource == VARIABLE ? pclContenu->pGetElementVariable() : pclContenu->pGetElementFichier();
+}
+
+CTReference<CGIElementLiaison> CFAssCreation::pChercheLiaison(const CXYString& sChemin) const
+{
+    auto* pclGestion = dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
+    return pclGestion && !sChemin.bEstVide() ? pclGestion->pChercheElement(sChemin) : nullptr;
+}
+
+bool CFAssCreation::bRequeteParametreeLiee()
+{
+    if (bSansSource()) return false;
+    const CPtrElementLiaison clSource = pChercheLiaison(sGetPropriete(PROP_FICHIERPARCOURU));
+    return clSource && clSource->bEstRequete() && clSource->nGetNbParametresRequete() > 0;
+}
+
+// ---- Name and caption -----------------------------------------------------------------------------------------------
+
+void CFAssCreation::ProposeNomLibelle()
+{
+    constexpr UINT LIBELLE_SOURCE = 9462, REQUETE = 2225;
+    CObjetFenetre& clObjet = *pGetObjetFenetre();
+    CXYString sLibelle;
+    if (m_bLibelleOnglet) {
+        if (::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE))) sLibelle = sGetPropriete(PROP_LIBELLE);
+        if (sLibelle.bEstVide()) sLibelle = m_pclElement->sLitProp(PROP_LIBELLE); // a new control has that of its type
+    }
+    CXYString sNom = m_pclElement->sGetNom();
+    if (sNom.bEstVide()) clObjet.NomParDefaut(*m_pclElement, sNom, true);
+
+    if (const CPtrElementLiaison clElement = pGetElementLie()) {
+        const std::u16string sElement =
+            sSansFenetre(SupprimeIndices(pszSansDeuxPoints(clElement->pszGetNom().sGetChaine())));
+        CXYString sSource = clElement->pszGetLibelleDescriptif();
+        if (sSource.bEstVide()) sSource = sElement.c_str();
+        if (!sSource.bEstVide() && !sLibelle.bEstVide()) {
+            const CXYString sType = sLibelle;
+            bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
+        } else if (!sSource.bEstVide())
+            sLibelle = sSource;
+
+        char16_t szNom[257];
+        nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), true);
+        std::u16string_view sBase = szNom;
+        if (clElement->bEstRequete()) {
+            const CXYString sPrefixe = sTexteRessource(REQUETE);
+            const auto nPrefixe = static_cast<std::size_t>(sPrefixe.nGetLongueur());
+            if (sBase.size() > nPrefixe && bCommencePar(sBase, sPrefixe.sGetChaine())) {
+                sBase.remove_prefix(nPrefixe);
+                sBase.remove_prefix(std::min(sBase.find_first_not_of(u"_ "), sBase.size()));
+                if (sBase.empty()) sBase = sElement;
+            }
+        }
+        const CXYString sRubrique = sTexteVue(sBase);
+        auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+        sNom = pclService && pclService->bReglesActives()
+                   ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, m_pclElement->nGetTypeElement(), sRubrique)
+                   : sRubrique;
+        if (sNom == sRubrique) { // in the code it would hide the file of that name
+            clObjet.NomParDefaut(*m_pclElement, sNom, true);
+            const bool bSepare = std::u16string_view(sNom.sGetChaine()).ends_with(u'_');
+            sNom = sChaineFormatee(bSepare ? u"%s%s" : u"%s_%s", sNom, sRubrique);
+        }
+    } else
+        sNom.nAjoute(u"1");
+    clObjet.CalculeNomUnique(pPorteeDuNom(*m_pclElement), sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
+    if (!sLibelle.bEstVide()) SetProprieteTexte(PROP_LIBELLE, sLibelle);
+    SetProprieteTexte(PROP_NOM, sNom);
+}
+
+// ---- Code -----------------------------------------------------------------------------------------------------------
+
+void CFAssCreation::GenereCodeInitRequete()
+{
+    constexpr UINT ENTETE = 5468, AFFECTATION = 12181, VALEUR = 12182;
+    constexpr std::u16string_view FIN_LIGNE = u"\r\n";
+    const CPtrElementLiaison clSource = pChercheLiaison(m_pclElement->sLitProp(PROP_FICHIERPARCOURU));
+    const CTReference<IFichierGenerique> clRequete = clSource ? clSource->pGetIRequete() : nullptr;
+    if (!clRequete || !clRequete->nGetNbParametres() || !m_pclDocument) return;
+
+    CXYString sPartie;
+    bFormateRessourceXY(ENTETE, sPartie, sNomDansCode(clSource->pszGetNom()));
+    std::u16string sCode = sPartie.sGetChaine();
+    Remplace(sCode, FIN_LIGNE, u"\n");
+    Remplace(sCode, u"\n", FIN_LIGNE);
+    sCode += FIN_LIGNE;
+    for (WORD i = 0; i < clRequete->nGetNbParametres(); ++i) {
+        const CXYString sParametre = sNomDansCode(clRequete->sGetNomParametre(i));
+        CXYString sDefaut, sValeur;
+        const bool bDefaut = clRequete->bGetDefautParametre(i, sDefaut);
+        if (bDefaut)
+            sValeur = sChaineFormatee(u"\"%s\"", sTexteDansCode(sDefaut));
+        else
+            bFormateRessourceXY(VALEUR, sValeur, sParametre);
+        bFormateRessourceXY(AFFECTATION, sPartie, sParametre, sValeur);
+        if (!bDefaut) sCode += u"//";
+        sCode += sPartie.sGetChaine();
+        sCode += FIN_LIGNE;
+    }
+    EcritCodeEvenement(*m_pclDocument, *m_pclElement, EVENEMENT_INITIALISATION, sCode.c_str());
+}
+
+// ---- Columns --------------------------------------------------------------------------------------------------------
+
+int CFAssCreation::nTypeChampColonne(int nTypeDonnee)
+{
+    constexpr int BOOLEEN = 1, TABLEAU = 34;
+    return nTypeDonnee == BOOLEEN ? TYPE_INTERRUPTEUR : nTypeDonnee == TABLEAU ? TYPE_COMBO : TYPE_SAISIE;
+}
+
+int CFAssCreation::nTypeSaisieColonne(int nTypeDonnee)
+{
+    constexpr int TEXTE = 0, NOMBRE = 1, DATE = 2, HEURE = 3, DUREE = 5, AUCUNE = -1;
+    const int nType = nTypeDonnee & 0xFF;
+    if (nType >= 2 && nType <= 15) return NOMBRE;
+    switch (nType) {
+    case 24:
+    case 26:
+        return DATE;
+    case 25:
+        return HEURE;
+    case 27:
+        return DUREE;
+    case 128: // images and other bytes
+    case 129:
+        return AUCUNE;
+    default:
+        return TEXTE;
+    }
+}
+
+void CFAssCreation::CalculeNomLibelleRubrique(const CXYString& sNomComplet, const CXYString& sPrefixe,
+                                              CXYString& sLibelle, CXYString& sNom)
+{
+    std::u16string_view s = pszSansDeuxPoints(sNomComplet.sGetChaine());
+    const std::u16string_view sDebut = pszSansDeuxPoints(sPrefixe.sGetChaine());
+    if (!sDebut.empty() && bCommencePar(s, sDebut)) {
+        const std::u16string_view sReste = s.substr(sDebut.size());
+        if (sReste.empty() || sReste[0] == u'.' || sReste[0] == u':') s = sReste.empty() ? sReste : sReste.substr(1);
+    }
+    const std::u16string sTexte = SupprimeIndices(pszSansDeuxPoints(s));
+    std::u16string sN = sTexte;
+    Remplace(sN, u"..", u".");
+    std::ranges::replace_if(sN, [](char16_t c) { return c == u'.' || c == u':'; }, u'_');
+    sNom = sN.c_str();
+
+    const stCHEMINLIAISON stDernier = DecoupeDernier(sTexte);
+    std::u16string sL(stDernier.eSeparateur == SEPARATEUR_PROPRIETE ? stDernier.sTete : std::u16string_view(sTexte));
+    Remplace(sL, u"..", u".");
+    std::ranges::replace_if(sL, [](char16_t c) { return c == u'.' || c == u':'; }, u' ');
+    CString sPremiere(std::u16string_view(sL).substr(0, 1));
+    sPremiere.MakeUpper();
+    sLibelle = sL.c_str();
+    if (!sL.empty()) sLibelle = sChaineFormatee(u"%s%s", sPremiere.GetString(), sL.c_str() + 1);
+}

@@ -1,0 +1,59 @@
+#pragma once
+// The measures of a new pivot table: the file that they are computed over, and a row for each, which the user adds and
+// takes away. It drives the inner window FITableMesureOLAP.
+
+#include "binding/dialogs/binding_popups.h"
+#include "binding/dialogs/source_button.h"
+
+#include <functional>
+#include <memory>
+
+class CFITableMesureOLAP : public CKXDialChamp
+{
+public:
+    static constexpr const char16_t* NOM = u"FITableMesureOLAP";
+    enum eCALCUL : int
+    {
+        CALCUL_SOMME = 0,
+        CALCUL_MOYENNE = 1,
+        CALCUL_NOMBRE = 2, // of records: it needs no item
+        CALCUL_MINIMUM = 3,
+        CALCUL_MAXIMUM = 4,
+        CALCUL_NOMBRENONNUL = 6,
+        CALCUL_MOYENNENONNULLE = 7,
+    };
+    struct stMESURE
+    {
+        int nCalcul = CALCUL_SOMME;
+        CAttSourceRubVarProc_SourceMesure clSource{};
+    };
+
+    CFITableMesureOLAP(CGestionElementLiaison& clGestion, IKXDialChamp* pclParent);
+    ~CFITableMesureOLAP() override;
+
+    void AjouteMesure();
+    int nGetNbMesures() const { return static_cast<int>(m_tabMesures.size()); }
+    bool bMesureUtilisable(); // a source, and at least one measure that can be computed
+    CXYString sGetSource();
+    std::vector<stMESURE> LitCalculs(); // the rows, in their order
+
+    std::function<void()> m_fSurSource, m_fSurListe, m_fSurMesure; // the user has changed the source, the rows, a row
+
+protected:
+    tACTIONS pGetTableActions() override;
+    void OnApresInitChamps() override;
+
+private:
+    struct stChampPourMesure;
+    void OnSource();
+    void OnSupprimeMesure();
+    void OnCalcul();
+    int nMesureCourante() const; // in which the event happened; -1 without
+    void Rafraichit(stChampPourMesure& st);
+    void Actualise();
+
+    CGestionElementLiaison& m_clGestion;
+    CComboPopupElementLiaison m_clSource;
+    std::vector<std::unique_ptr<stChampPourMesure>> m_tabMesures;
+    int m_nSuivante = 1; // number of the next row's name
+};

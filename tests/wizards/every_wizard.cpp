@@ -1,0 +1,189 @@
+// Every creation wizard, as a person goes through it. A new one needs a line in ASSISTANTS, and what its pages must be
+// given before they can be left. With IMAGES_ONGLETS=folder, each page is pictured there.
+
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_records.h"
+#include "modifications/controls/adding_control.h"
+#include "platform/live/interface/type_codes.h"
+#include "tests/description/description_essai.h"
+
+#include <map>
+
+namespace {
+
+// Chooses what a page asks for; called when "SUIVANT" or the last button can't be used.
+using PFNCOMPLETE = void (*)(CFenetrePilotee& cl, int nPlan);
+
+// The pages that all wizards of bound controls share.
+void CompleteDonnees(CFenetrePilotee& cl, int nPlan)
+{
+    if (nPlan == 2) cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tProduit");
+    if (nPlan == 7) cl.Choisit(u"TVANALYSE", u"Variables\t<Types simples>\tgsSociete");
+    if (nPlan == 14) cl.Choisit(u"TV_Source", u"Variables\tgtabLignes");
+    if (nPlan == 17) cl.Choisit(u"TV_Image", u"<Aucun>");
+    if (nPlan == 15) cl.Choisit(u"TV_Affiche", u"<Elément courant> (gtabLignes)\tsReference");
+}
+
+struct stASSISTANT
+{
+    const char* pszNom;
+    int nType;
+    const char16_t* pszFenetre;
+    PFNCOMPLETE pfnComplete = CompleteDonnees;
+    int nSousType = -1;
+    bool bMobile = false;
+
+    friend void PrintTo(const stASSISTANT& st, std::ostream* p) { *p << st.pszNom; }
+};
+const stASSISTANT ASSISTANTS[] = {
+    {"Liste", TYPE_LISTE, u"AssListe"},
+    {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
+    {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},
+    {"Splitter", TYPE_SPLITTER, u"AssSplitter"},
+};
+
+class Assistant : public CDescriptionDonneesEssai, public testing::WithParamInterface<stASSISTANT>
+{
+protected:
+    static constexpr int DERNIERE = 20, PAGES_MAXI = 20;
+
+    // As a drop on the window does.
+    CEBase* pPlace()
+    {
+        const stASSISTANT& st = GetParam();
+        return clDoc().bCreeChamp(nullptr, {.nType = st.nType, .nSousType = st.nSousType, .taille = {240, 160}},
+                                  {20, 20});
+    }
+
+    static void ChangeTout(CFenetrePilotee& cl)
+    {
+        for (const stCHAMPPILOTE& st : cl.tabChamps())
+            if (st.bValeur && st.sNonVerifie.empty() && st.sNom != u"NOM_" && cl.bVisible(st.sNom) && cl.bActif(st.sNom))
+                cl.bChangeValeur(st.sNom);
+    }
+
+    // To the last page, and out.
+    static void Parcourt(CFenetrePilotee& cl, bool bAutreChoix)
+    {
+        const stASSISTANT& st = GetParam();
+        const std::string sImage = std::string("Ass") + st.pszNom + (bAutreChoix ? "-autre-" : "-");
+        for (int i = 0; i < PAGES_MAXI && cl.nPlan() != DERNIERE; ++i) {
+            const int nPlan = cl.nPlan();
+            SCOPED_TRACE("page " + std::to_string(nPlan));
+            if (bAutreChoix) ChangeTout(cl);
+            if (!cl.bActif(u"SUIVANT")) st.pfnComplete(cl, nPlan);
+            Photographie(cl, sImage + std::to_string(nPlan));
+            cl.Clique(u"SUIVANT");
+            ASSERT_NE(cl.nPlan(), nPlan) << "it can't be left";
+        }
+        if (bAutreChoix) ChangeTout(cl);
+        Photographie(cl, sImage + "20");
+        cl.Clique(u"SUITERMINER");
+        EXPECT_FALSE(cl.bOuverte());
+    }
+
+    static std::map<std::string, std::string> tabProprietes(const CEBase& cl)
+    {
+        std::map<std::string, std::string> tab;
+        for (const auto& tabIds : {cl.pGetListePropHote(), cl.pGetListePropType()})
+            for (const int nId : tabIds)
+                if (const stPROPCONNUE* pst = pGetProprieteConnue(nId))
+                    tab[s8Bits(pst->sControle)] = s8Bits(cl.sLitProp(nId).sGetChaine());
+        return tab;
+    }
+
+    void Verifie(bool bAutreChoix)
+    {
+        if (GetParam().bMobile) PasseSurTelephone();
+        const std::string sAvant = sOctets();
+        AttendDialogue(GetParam().pszFenetre, [&](CFenetrePilotee& cl) { Parcourt(cl, bAutreChoix); });
+        const CEBase* pcl = pPlace();
+        ASSERT_TRUE(pcl) << "nothing was created";
+        VerifieUnPas(sAvant);
+
+        const CXYString sNom = pcl->sGetNom();
+        const auto tabAvant = tabProprietes(*pcl);
+        ASSERT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_A\", 1)"), "");
+        const auto tabApres = tabProprietes(clElement(sNom));
+        for (const auto& [sPropriete, sValeur] : tabAvant)
+            EXPECT_EQ(tabApres.at(sPropriete), sValeur) << sPropriete << " after reloading";
+    }
+};
+
+TEST_P(Assistant, ItsProposalsMakeAControlInOneStep) { Verifie(false); }
+TEST_P(Assistant, OtherChoicesOnEachPageDoToo) { Verifie(true); }
+
+TEST_P(Assistant, GivingUpLeavesNothing)
+{
+    const std::string sAvant = sOctets();
+    AttendDialogue(GetParam().pszFenetre, [](CFenetrePilotee& cl) {
+        if (cl.bActif(u"SUIVANT")) cl.Clique(u"SUIVANT");
+        cl.Clique(u"BTN_ANNULE");
+    });
+    EXPECT_FALSE(pPlace());
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(Tous, Assistant, testing::ValuesIn(ASSISTANTS),
+                         [](const auto& stCas) { return stCas.param.pszNom; });
+
+// ---- What the choices mean ------------------------------------------------------------------------------------------
+
+class AssistantListe : public CDescriptionDonneesEssai
+{
+protected:
+    CEBase* pPlace(std::function<void(CFenetrePilotee&)> pfn, int nType = TYPE_LISTE, const char16_t* pszFenetre = u"AssListe")
+    {
+        AttendDialogue(pszFenetre, std::move(pfn));
+        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {240, 160}}, {20, 20});
+    }
+    static std::string sChoix(const CEBase& cl)
+    {
+        std::string s = std::to_string(cl.nLitProp(PROP_ATTSOURCEREMPLISSAGE));
+        for (const int nId : {PROP_FICHIERPARCOURU, PROP_RUBRIQUEPARCOURUE, PROP_RUBRIQUEAFFICHEE, PROP_RUBRIQUEMEMORISEE})
+            s += " " + s8Bits(cl.sLitProp(nId).sGetChaine());
+        return s;
+    }
+    static void Suit(CFenetrePilotee& cl, int nPlan)
+    {
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), nPlan);
+    }
+};
+
+TEST_F(AssistantListe, AFileFillsItAndGoingBackKeepsWhatWasChosen)
+{
+    constexpr int VILLE = 5;
+    const std::u16string ARBRE = u"ArbreFICHIERPARCOURU.TV_ArbreSource", AFFICHEE = u"TABLERUBRIQUEAFFICHEE";
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        EXPECT_FALSE(cl.bActif(u"PRECEDENT"));
+        EXPECT_FALSE(cl.bActif(u"TERMINER")) << "nothing has been chosen";
+        Suit(cl, 2);
+        EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "a file must be chosen";
+        cl.Choisit(ARBRE, u"Analyse\tClient");
+        EXPECT_TRUE(cl.bActif(u"TERMINER"));
+        Suit(cl, 3);
+        cl.Choisit(AFFICHEE, VILLE);
+        Suit(cl, 4);
+        cl.Clique(u"PRECEDENT");
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 2);
+        EXPECT_EQ(s8Bits(cl.sTexte(ARBRE)), "Client");
+        Suit(cl, 3);
+        EXPECT_EQ(cl.nValeur(AFFICHEE), VILLE);
+        Suit(cl, 4);
+        Suit(cl, 5);
+        Suit(cl, 6);
+        Suit(cl, 8);
+        Suit(cl, 20);
+        EXPECT_EQ(s8Bits(cl.sTexte(u"NOM_")), "LISTE_Client");
+        EXPECT_EQ(s8Bits(cl.sTexte(u"LIBELLE_")), "Liste Clients");
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 8);
+        EXPECT_TRUE(cl.bVisible(u"TERMINER"));
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sChoix(*pcl), "1 Client NumClient Ville ");
+}
+} // namespace
