@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "platform/host/analysis/analysis_changes.h"
+#include "platform/host/analysis/analysis_service.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/colour_chooser.h"
 #include "platform/host/data_file.h"
@@ -12,6 +13,8 @@
 #include "platform/host/fonts.h"
 #include "platform/host/image_catalogue.h"
 #include "platform/host/image_chooser.h"
+#include "platform/host/interface/project/analysis_service.h"
+#include "platform/host/interface/tools/image_catalogue.h"
 #include "platform/host/interface/tools/post_it_service.h"
 #include "platform/host/interface/tools/telemetry.h"
 #include "platform/host/main_window.h"
@@ -272,6 +275,10 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clEnvironnement;
     case SERVICE_CODE:
         return &m_clCode;
+    case SERVICE_ANALYSE:
+        return &clGetServiceAnalyse();
+    case SERVICE_CATALOGUEIMAGES:
+        return &clGetServiceCatalogueImages();
     case SERVICE_MODELES:
         return &m_clModeles;
     case SERVICE_OBJETS:

@@ -3,11 +3,14 @@
 #include "base/drawing/painting_service_access.h"
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
+#include "platform/host/interface/tools/image_catalogue.h"
+#include "platform/host/tab_separated_file.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>
+#include <filesystem>
 
 bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
 {
@@ -28,4 +31,59 @@ bool CCatalogueImagesHote::bChoisit(HWND hParent, stCHOIX& stChoix)
     stChoix.sImage = pGetNomFichier(sSource);
     stChoix.nNbEtats = std::max(1, pclImage->nGetLargeur() / pclImage->nGetHauteur());
     return true;
+}
+
+// ---- By category ----------------------------------------------------------------------------------------------------
+
+namespace {
+class CImageCatalogue final : public CImplAddRefRelease<IImageCatalogueClipart>
+{
+public:
+    CImageCatalogue(std::string sOctets, int nMarge) : m_sOctets(std::move(sOctets)), m_nMarge(nMarge) {}
+    std::span<const BYTE> tabGetOctets() override
+    {
+        return {reinterpret_cast<const BYTE*>(m_sOctets.data()), m_sOctets.size()};
+    }
+    std::optional<stDECOR9IMAGE> pGetDecor9Images() override
+    {
+        if (!m_nMarge) return std::nullopt;
+        stDECOR9IMAGE st = DECOR9IMAGE_DEFAUT;
+        st.rcMarges = {m_nMarge, m_nMarge, m_nMarge, m_nMarge};
+        return st;
+    }
+
+private:
+    const std::string m_sOctets;
+    const int m_nMarge;
+};
+
+class CServiceCatalogueImages final : public ICatalogueImages
+{
+public:
+    void Enumere(int nCategorie, IVisiteurCatalogue& clVisiteur) override
+    {
+        namespace fs = std::filesystem;
+        std::error_code clErreur;
+        std::vector<fs::path> tabChemins;
+        for (const auto& cl : fs::directory_iterator(
+                 fs::path(sDossierDonnees()) / "catalogue" / std::to_string(nCategorie), clErreur))
+            if (cl.path().extension() == ".png") tabChemins.push_back(cl.path());
+        std::ranges::sort(tabChemins);
+        for (const fs::path& clChemin : tabChemins) {
+            constexpr std::string_view MARGE = ".marge";
+            const std::string sNom = clChemin.stem().string();
+            const std::size_t nMarge = sNom.rfind(MARGE);
+            std::string sOctets;
+            if (!bLitFichierEntier(CXYString(sCheminSysteme(clChemin.string()).c_str()), sOctets)) continue;
+            const int n = nMarge == sNom.npos ? 0 : std::atoi(sNom.c_str() + nMarge + MARGE.size());
+            if (!clVisiteur.bVisiteImage(clCreeCompte<CImageCatalogue>(std::move(sOctets), n))) return;
+        }
+    }
+};
+} // namespace
+
+IObjetHote& clGetServiceCatalogueImages()
+{
+    static CServiceCatalogueImages s_cl;
+    return s_cl;
 }

@@ -8,3 +8,7 @@ class CCatalogueImagesHote : public ICatalogueImagesHote
 public:
     bool bChoisit(HWND hParent, stCHOIX& stChoix) override;
 };
+
+// Pictures for dialogs that show them themselves: those of "data/catalogue/NUMBER", the category's. A name such as
+// "panneau.marge16.png" says that it is cut into nine parts, 16 pixels from its edges.
+IObjetHote& clGetServiceCatalogueImages();

@@ -76,6 +76,11 @@ public:
     bool bAjouteVoletModule(const stVOLETANCRE& st);
     UINT nGetVoletModule(UINT nIdentifiant) const; // its command; 0 for none
     bool bVoletMontre(UINT nCommande) const;
+    void MontreFichierAnalyse(const CXYString& sFichier)
+    {
+        MontreVolet(ID_HOTE_ANALYSE, true);
+        m_clAnalyse.Montre(sFichier.sGetChaine());
+    }
 
     int OnCreate(CREATESTRUCTW* pstCreation);
     void OnCascade() { MDICascade(); }

@@ -1,6 +1,7 @@
 // Previews in dialogs: as large as fits, drawn by what they show.
 
 #include "dialogs/fields/control_previews.h"
+#include "dialogs/fields/preview_support.h"
 #include "platform/windows/kernel.h"
 #include "tests/mfc/bureau.h"
 
@@ -120,4 +121,50 @@ TEST_F(CApercus, SmallCellsAreEnlargedUnderTheirArrows)
     EXPECT_EQ(bureau::nPixel(clApercu, 100, 55), 0x4AC1F2u); // the cell's width
     if (const char* pszDossier = getenv("IMAGES"))
         bureau::bCapture(*m_pclCadre, (pszDossier + std::string("/liste.png")).c_str());
+}
+
+TEST_F(CApercus, AControlThatIsTakenOverShowsFrameAfterFrame)
+{
+    struct CImages : CImplAddRefRelease<IApercuAnime> // each of its own red
+    {
+        explicit CImages(int nNombre) { m_clStyle.FixeColonnesLignes(nNombre, 1); }
+        IStyleImage& clGetStyle() override { return m_clStyle; }
+        void Dessine(HDC hDC, const RECT& rc) override
+        {
+            CDC::FromHandle(hDC)->FillSolidRect(&rc, RGB(100 + m_clStyle.nGetImageCourante(), 0, 0));
+        }
+        void PrepareAnimation(int) override {}
+        void Demarre(HWND, UINT_PTR n) override { m_nMinuterie = n; }
+        void Avance(HWND hWnd) override
+        {
+            m_clStyle.nSelectionneImage(m_clStyle.nGetImageCourante() + 2);
+            InvalidateRect(hWnd, nullptr, TRUE);
+        }
+        void Arrete() override { m_nMinuterie = 0; }
+        CStyleImageLocal m_clStyle;
+        UINT_PTR m_nMinuterie = 0;
+    };
+    pclPlace(60, 40);
+    CWndSupportSimpleApercu clSupport;
+    ASSERT_TRUE(clSupport.Create(nullptr, u"", WS_CHILD | WS_VISIBLE, {0, 0, 60, 40}, &m_clPlace, 1));
+    const auto clTrois = clCreeCompte<CImages>(3), clSeule = clCreeCompte<CImages>(1);
+    const auto nRouge = [&] {
+        bureau::Travaille();
+        return bureau::nPixel(clSupport, 30, 20);
+    };
+    clSupport.FixeApercu(clTrois);
+    EXPECT_EQ(nRouge(), RGB(100, 0, 0));
+    ASSERT_NE(clTrois->m_nMinuterie, 0u);
+    clSupport.SendMessage(WM_TIMER, clTrois->m_nMinuterie);
+    EXPECT_EQ(nRouge(), RGB(101, 0, 0));
+    clSupport.SendMessage(WM_TIMER, clTrois->m_nMinuterie + 1); // somebody else's
+    EXPECT_EQ(nRouge(), RGB(101, 0, 0));
+
+    clSupport.FixeApercu(clSeule);
+    EXPECT_EQ(clTrois->m_nMinuterie, 0u);
+    EXPECT_EQ(clSeule->m_nMinuterie, 0u); // nothing to run
+    EXPECT_EQ(nRouge(), RGB(100, 0, 0));
+    clSupport.FixeApercu(nullptr);
+    EXPECT_NE(nRouge(), RGB(100, 0, 0));
+    clSupport.DestroyWindow();
 }

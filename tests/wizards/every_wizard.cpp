@@ -24,6 +24,24 @@ void CompleteDonnees(CFenetrePilotee& cl, int nPlan)
     if (nPlan == 15) cl.Choisit(u"TV_Affiche", u"<Elément courant> (gtabLignes)\tsReference");
 }
 
+// What an appointment can't do without.
+void CompleteRendezVous(CFenetrePilotee& cl, int nPlan)
+{
+    if (nPlan == 2) return cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tRendezVous");
+    if (nPlan != 10) return CompleteDonnees(cl, nPlan);
+    for (int i = 0; i < 20; ++i) {
+        const std::u16string sPiece = u"SCSupportLienObligatoire.SCLien_" + sLarge(std::to_string(i)) + u".CBXBaselien";
+        if (!cl.bExiste(sPiece) || !cl.bVisible(sPiece) || cl.sTexte(sPiece).find(u'.') != std::u16string::npos) continue;
+        AttendDialogue(u"PopupChainette", [&](CFenetrePilotee& clPopup) {
+            const bool bVariable = cl.nValeur(u"SELTYPEMEMOIRE") == 4;
+            clPopup.Choisit(u"TV_VARIABLES", bVariable ? u"<Elément courant> (gtabLignes)\tsReference"
+                                                       : u"<Elément courant> (RendezVous)\tObjet");
+            clPopup.Clique(u"BTN_SelectVariable");
+        });
+        cl.Clique(sPiece);
+    }
+}
+
 struct stASSISTANT
 {
     const char* pszNom;
@@ -36,6 +54,10 @@ struct stASSISTANT
     friend void PrintTo(const stASSISTANT& st, std::ostream* p) { *p << st.pszNom; }
 };
 const stASSISTANT ASSISTANTS[] = {
+    {"Forme", TYPE_FORME, u"AssForme"},
+    {"Graphe", TYPE_GRAPHE, u"AssGraphe"},
+    {"Agenda", TYPE_AGENDA, u"AssAgenda", CompleteRendezVous},
+    {"Planning", TYPE_PLANNING, u"AssPlanning", CompleteRendezVous},
     {"Liste", TYPE_LISTE, u"AssListe"},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
     {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},

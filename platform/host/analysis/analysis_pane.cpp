@@ -10,6 +10,7 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
 #include <cstring>
 
 BEGIN_MESSAGE_MAP(CBarreAnalyse, CControlBar)
@@ -124,6 +125,17 @@ void CBarreAnalyse::Remplit()
     m_clListe.SetTopIndex(nHaut);
     m_clListe.SetRedraw();
     ::RedrawWindow(m_clListe.m_hWnd, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
+}
+
+void CBarreAnalyse::Montre(const std::u16string& sFichier)
+{
+    m_tabOuverts.insert(sFichier);
+    Remplit();
+    if (const auto it = std::ranges::find(m_tabChemins, sFichier); it != m_tabChemins.end()) {
+        const int nLigne = static_cast<int>(it - m_tabChemins.begin());
+        m_clListe.SetCurSel(nLigne);
+        m_clListe.SetTopIndex(nLigne);
+    }
 }
 
 std::u16string CBarreAnalyse::sGetChemin(int nLigne) const

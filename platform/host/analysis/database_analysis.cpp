@@ -28,13 +28,20 @@ std::u16string sCleNom(const CXYString& sNom)
     return s;
 }
 
-// Binding texts part names with signs, so that names have none.
-bool bNomPossible(const std::u16string& s)
+} // namespace
+
+bool bNomAnalysePossible(const std::u16string& s)
 {
     const auto bPossible = [](char16_t c) { return c == u'_' || iswalnum(c); };
     return !s.empty() && !iswdigit(s.front()) && std::ranges::all_of(s, bPossible);
 }
-} // namespace
+
+bool bPrepareInfosAnalyse(CBaseSqlite& clBase)
+{
+    return clBase.bExecute("CREATE TABLE IF NOT EXISTS analyse_infos (fichier TEXT NOT NULL, rubrique TEXT NOT NULL "
+                           "DEFAULT '', libelle TEXT, masque TEXT, dimension INTEGER, note TEXT, conseil TEXT, PRIMARY "
+                           "KEY (fichier, rubrique))");
+}
 
 // ---- Files ----------------------------------------------------------------------------------------------------------
 
@@ -361,7 +368,7 @@ bool CAnalyseSqlite::bRenomme(const CXYString& sChemin, const CXYString& sNouvea
     bool bVue = false;
     if (!bSepare(sChemin, sFichier, sRubrique, bVue)) return Refuse(TEXTEANALYSE_INCONNU, sChemin);
     if (bVue) return Refuse(TEXTEANALYSE_VUE, sChemin);
-    if (!bNomPossible(sNouveau.sGetChaine())) return Refuse(TEXTEANALYSE_NOM, sNouveau);
+    if (!bNomAnalysePossible(sNouveau.sGetChaine())) return Refuse(TEXTEANALYSE_NOM, sNouveau);
     const auto itFichier = m_tabNoms.find(sCleNom(sXYStringDepuisUTF8(sFichier.c_str())));
     const auto itPris = m_tabNoms.find(sCleNom(sNouveau));
     const int nPrise = sRubrique.empty() ? -1 : itFichier->second->nCherche(sNouveau);
@@ -458,10 +465,7 @@ bool CAnalyseSqlite::bDecrit(const CXYString& sChemin, eTEXTE eTexte, const CXYS
     }
     return bChange(
         [&](CBaseSqlite& clBase) {
-            if (!clBase.bExecute("CREATE TABLE IF NOT EXISTS analyse_infos (fichier TEXT NOT NULL, rubrique TEXT NOT "
-                                 "NULL DEFAULT '', libelle TEXT, masque TEXT, dimension INTEGER, note TEXT, conseil "
-                                 "TEXT, PRIMARY KEY (fichier, rubrique))"))
-                return false;
+            if (!bPrepareInfosAnalyse(clBase)) return false;
             CRequeteSqlite cl =
                 clBase.clPrepare("INSERT INTO analyse_infos (fichier, rubrique, " + sColonne +
                                  ") VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET " + sColonne + " = ?3");

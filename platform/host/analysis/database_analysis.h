@@ -7,6 +7,10 @@
 #include <functional>
 #include <map>
 
+// Names of files and items, which binding texts part with signs, have none.
+bool bNomAnalysePossible(const std::u16string& sNom);
+bool bPrepareInfosAnalyse(CBaseSqlite& clBase); // makes that table, if need be
+
 // Shared by an analysis and the files that it has given, which may live longer.
 struct stSCHEMA
 {

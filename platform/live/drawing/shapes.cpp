@@ -47,14 +47,14 @@ QPointF ptPointe(QPainter& clPeintre, const QLineF& clLigne, double dTaille)
 
 // ---- Shapes ---------------------------------------------------------------------------------------------------------
 
-// With a head at its end, its start or both. A line that was never laid out crosses the middle.
+// With a head at its end, its start, both or neither. A line that was never laid out crosses the middle.
 void DessineLigne(const stDESSIN& st, QPainter& clPeintre, bool bFleche)
 {
     enum
     {
-        FIN,
-        DEBUT,
-        DEUX
+        FIN = 1,
+        DEBUT = 2,
+        DEUX = FIN | DEBUT
     };
     POINT ptDebut{st.cl.nReglage(REGLAGE_LIGNEX1), st.cl.nReglage(REGLAGE_LIGNEY1)};
     POINT ptFin{st.cl.nReglage(REGLAGE_LIGNEX2), st.cl.nReglage(REGLAGE_LIGNEY2)};
@@ -63,7 +63,7 @@ void DessineLigne(const stDESSIN& st, QPainter& clPeintre, bool bFleche)
     QPointF pt1 = ptCentrePixel(ptDebut), pt2 = ptCentrePixel(ptFin);
     const int nType = st.cl.nReglage(REGLAGE_TYPEFLECHE);
     const double dTaille = 8 + 2 * clPeintre.pen().width();
-    if (bFleche && nType != DEBUT) pt2 = ptPointe(clPeintre, {pt1, pt2}, dTaille);
+    if (bFleche && (nType == FIN || nType == DEUX)) pt2 = ptPointe(clPeintre, {pt1, pt2}, dTaille);
     if (bFleche && (nType == DEBUT || nType == DEUX)) pt1 = ptPointe(clPeintre, {pt2, pt1}, dTaille);
     clPeintre.drawLine(pt1, pt2);
 }

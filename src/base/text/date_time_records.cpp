@@ -300,3 +300,24 @@ void stDateHeure::LitDateHeureTexte(const char16_t* pszTexte)
     if (s.size() < 19 || s[10] != u'T' || s[13] != u':' || s[16] != u':') return;
     FixeDateHeure(nAnnee, nMois, nJour, nNombre(11, 2), nNombre(14, 2), nNombre(17, 2), nLitFraction(s, 19));
 }
+
+// Missing parts are 0. Whatever follows the digits of the seconds ends the time.
+bool stDateHeure::bLitHeure(const char16_t* pszHeure)
+{
+    constexpr std::size_t TAILLE_HMS = 6, TAILLE_MAX = 9;
+    constexpr int PARTS[] = {100, 10, 1};
+    const std::u16string_view s = pszHeure ? pszHeure : u"";
+    if (s.size() < TAILLE_HMS && s.size() % 2) return false;
+    int tabHMS[3]{}, nMs = 0;
+    for (std::size_t i = 0; i < std::min(s.size(), TAILLE_MAX); ++i) {
+        const bool bChiffre = s[i] >= u'0' && s[i] <= u'9';
+        if (!bChiffre && i < TAILLE_HMS) return false;
+        if (!bChiffre) break;
+        const int nChiffre = s[i] - u'0';
+        if (i < TAILLE_HMS)
+            tabHMS[i / 2] = tabHMS[i / 2] * 10 + nChiffre;
+        else
+            nMs += nChiffre * PARTS[i - TAILLE_HMS];
+    }
+    return bFixeHeureComplete(tabHMS[0], tabHMS[1], tabHMS[2], nMs);
+}

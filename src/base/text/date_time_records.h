@@ -69,6 +69,7 @@ struct stDateHeure
     // Reads 2019-12-02, 2019-12-02T10:20:30.5 or the digits above, cut short or not. Values aren't checked.
     void LitDateHeureTexte(const char* pszTexte);
     void LitDateHeureTexte(const char16_t* pszTexte);
+    bool bLitHeure(const char16_t* pszHeure); // HHMMSS and up to three more digits; the date stays
 
 private:
     void nBorneJour();

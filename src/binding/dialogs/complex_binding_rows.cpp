@@ -124,8 +124,8 @@ void CFSuperChampContenuAgenda::CreeLignes(const CComboPopupElementLiaison::FREM
     for (int i = 0; clLiaison.bGetValeurIndice(i, &nCode, nullptr); ++i) {
         const stPIECE* pst = pstPiece(nCode, nType);
         if (!pst || !(nPieces & (pst->bObligatoire ? OBLIGATOIRES : FACULTATIVES))) continue;
-        const CXYString sNom = sChaineFormatee(u"%s_%d", MODELE, i);
-        nAppelleKSE(1, 196, 0, sModele, sNom);
+        const CXYString sLigne = sChaineFormatee(u"%s_%d", MODELE, i), sNom = sChamp(m_sConteneur, sLigne);
+        nAppelleKSE(1, 196, 0, sModele, sLigne);
         AfficheChamp(sNom);
         AfficheMasqueChamp(sChamp(sNom, IMPORTANT), pst->bObligatoire);
         const CXYString sCombo = sChamp(sNom, LIAISON);
@@ -185,10 +185,7 @@ bool CFSuperChampContenuAgenda::bUnComboVide() const
 
 void CFSuperChampContenuAgenda::MajLibellesType(const CXYString& sSource)
 {
-    if (sSource.bEstVide())
-        DesactiveChamp(GROUPE);
-    else
-        m_clOnglet.ActiveChamp(GROUPE);
+    if (bElementExiste(GROUPE)) sSource.bEstVide() ? void(DesactiveChamp(GROUPE)) : m_clOnglet.ActiveChamp(GROUPE);
     for (const _STCplxLienCombo& st : m_tabLignes) {
         CXYString sRubrique = st.pclCombo->sGetValeur(), sType;
         if (!bCommenceParDeuxPoints(sRubrique.sGetChaine())) sConstruitTexteChainette(sRubrique, &sRubrique);

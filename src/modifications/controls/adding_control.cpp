@@ -15,6 +15,7 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/shapes.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
 #include "view/document/window_document.h"
@@ -177,6 +178,7 @@ void CAjouteChamp::AppliqueSousType()
         break;
     case TYPE_FORME:
         m_pclElement->bEcritProp(PROP_ATTTYPEFORME, nSousType);
+        if (nSousType == FORME_FLECHE) m_pclElement->bEcritProp(PROP_ATTTYPEFLECHE, 1); // a head at its end
         break;
     case TYPE_GRAPHE:
         m_pclElement->bEcritProp(PROP_ATTTYPEGRAPHE, nSousType);

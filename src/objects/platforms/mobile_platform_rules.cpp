@@ -63,6 +63,12 @@ std::unique_ptr<IAssistantFenetre> CFenPlateformeMobile::pCreeAssistantFenetre(C
                                          : bParmi(REGLES_ANDROID)     ? ASSISTANT_ANDROID
                                          : bEstTablette(this)         ? ASSISTANT_IOSTABLETTE
                                                                       : ASSISTANT_IOS;
+    return ::pCreeAssistantFenetre(eAssistant, clModele, clObjet);
+}
+
+std::unique_ptr<IAssistantFenetre> pCreeAssistantFenetre(eASSISTANTFENETRE eAssistant, CDocKXTemplate& clModele,
+                                                         CObjetFenetre& clObjet)
+{
     const CWnd* pclPrincipale = AfxGetMainWnd();
     const PFNASSISTANTFENETRE pfn = g_tabAssistants[eAssistant];
     return pfn ? pfn(clModele, clObjet, *clObjet.pGetFenetre(), pclPrincipale ? pclPrincipale->m_hWnd : nullptr) : nullptr;

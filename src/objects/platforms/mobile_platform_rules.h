@@ -8,6 +8,7 @@
 class CDocKXTemplate;
 class CObjetFenetre;
 class IAssistantFenetre;
+struct CNomEdition;
 
 // How a mobile window lies on its screen, as the rules read it.
 struct stInfoCadreFenetre
@@ -178,8 +179,10 @@ class IAssistantFenetre
 {
 public:
     virtual ~IAssistantFenetre() = default;
-    virtual bool bOuvre() = 0; // false when the user gives up
+    virtual void FixeGabarit(const CNomEdition& /*clGabarit*/, int /*nMiseEnPage*/) {} // before it opens
+    virtual bool bOuvre() = 0;                                                         // false when the user gives up
     virtual bool bApplique() = 0;
+    virtual CXYString sGetNom() { return {}; } // that the user gave to the window; empty: it keeps its own
 };
 
 enum eASSISTANTFENETRE
@@ -188,6 +191,8 @@ enum eASSISTANTFENETRE
     ASSISTANT_ANDROID,
     ASSISTANT_IOS,
     ASSISTANT_IOSTABLETTE,
+    ASSISTANT_BUREAU,
+    ASSISTANT_ZONECONTENU, // of an internal window that fills the right half of a tablet
     NB_ASSISTANTS
 };
 using PFNASSISTANTFENETRE = std::unique_ptr<IAssistantFenetre> (*)(CDocKXTemplate& clModele, CObjetFenetre& clObjet,
@@ -196,3 +201,6 @@ struct CClasseAssistantFenetre
 {
     CClasseAssistantFenetre(eASSISTANTFENETRE eAssistant, PFNASSISTANTFENETRE pfnCree);
 };
+// Null while nobody has declared it.
+std::unique_ptr<IAssistantFenetre> pCreeAssistantFenetre(eASSISTANTFENETRE eAssistant, CDocKXTemplate& clModele,
+                                                         CObjetFenetre& clObjet);

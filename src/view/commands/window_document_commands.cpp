@@ -50,6 +50,7 @@
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_shapes.h"
 #include "view/panes/telemetry_results_overlay.h"
+#include "wizards/data/file_description_wizard.h"
 
 #include <algorithm>
 
@@ -551,6 +552,8 @@ constexpr stCOMMANDE s_tabCommandes[] = {
     {34708, [](CDocFenetre& clDoc, UINT) { OnEnregistrerCommeModele(clDoc); }, EtatCommeModele},
     {34334, Indisponible, Toujours},
     {35570, GereRequetesIntegrees, SiModifiable},
+    {34535, [](CDocFenetre& clDoc, UINT) { GenereDescriptionFichier(clDoc); },
+     [](CDocFenetre& clDoc, CCmdUI& clEtat) { clEtat.Enable(bPeutGenererDescriptionFichier(clDoc)); }},
     {34823, Indisponible, SiModifiable},
     {35999, ImporteLecteurPDF, EtatLecteurPDF},
 

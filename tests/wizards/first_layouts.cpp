@@ -1,0 +1,56 @@
+// The first layouts of a mobile window.
+
+#include "objects/layouts/layout_manager.h"
+#include "platform/live/interface/live_layouts.h"
+#include "tests/description/description_essai.h"
+#include "wizards/windows/first_layout_wizard.h"
+
+class PremiersAgencements : public CDescriptionEssai
+{
+protected:
+    PremiersAgencements() : CDescriptionEssai(EDITIONHOTE_MOBILE) {}
+    int nCree(std::function<void(CFenetrePilotee&)> pfn)
+    {
+        AttendDialogue(u"AssCreationFirstAgencement", std::move(pfn));
+        return CFAssCreationFirstAgencement(clDoc(), hGetFenetrePrincipale()).nOuvreModal();
+    }
+    CAgencementEdManager& clGetAgencements() { return clDoc().pGetElementRacine()->clGetAgencements(); }
+};
+
+TEST_F(PremiersAgencements, EachWayOfHoldingTheDeviceGetsALayoutOfTheSizeThatTheWindowHas)
+{
+    const SIZE taille = clDoc().pGetElementRacine()->GetTailleFenetre();
+    const std::string sAvant = sOctets();
+    ASSERT_TRUE(bProposePremiersAgencements(clDoc()));
+    EXPECT_EQ(nCree([](CFenetrePilotee& cl) {
+                  for (int i = 0; i < 8 && cl.nPlan() != 20; ++i) {
+                      Photographie(cl, "PremiersAgencements-" + std::to_string(cl.nPlan()));
+                      cl.Clique(u"SUIVANT");
+                  }
+                  Photographie(cl, "PremiersAgencements-20");
+                  cl.Clique(u"TERMINER");
+              }),
+              DIALOGUE_VALIDE);
+    const auto tab = clGetAgencements().tabGetAgencements();
+    ASSERT_EQ(tab.size(), 2u);
+    EXPECT_EQ(tab[0]->clGetExec().nGetOrientation(), 0);
+    EXPECT_EQ(tab[1]->clGetExec().nGetOrientation(), 1);
+    EXPECT_EQ(tab[0]->clGetExec().GetTaille(), taille);
+    EXPECT_FALSE(bProposePremiersAgencements(clDoc()));
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(PremiersAgencements, OneAloneIsNotMade)
+{
+    const std::string sAvant = sOctets();
+    EXPECT_EQ(nCree([](CFenetrePilotee& cl) {
+                  while (cl.nPlan() < 3) cl.Clique(u"SUIVANT");
+                  cl.Choisit(u"SEL_AgtOrientation", 2);
+                  for (int i = 0; i < 5 && cl.nPlan() != 8; ++i) cl.Clique(u"SUIVANT");
+                  EXPECT_EQ(cl.nPlan(), 8);
+                  cl.Clique(u"TERMINER");
+              }),
+              DIALOGUE_ANNULE);
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+    EXPECT_EQ(nCree([](CFenetrePilotee& cl) { cl.Clique(u"BTN_PASASSISTANT"); }), CFAssCreationFirstAgencement::SANS_ASSISTANT);
+}
