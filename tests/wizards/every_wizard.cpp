@@ -208,4 +208,69 @@ TEST_F(AssistantListe, AFileFillsItAndGoingBackKeepsWhatWasChosen)
     ASSERT_TRUE(pcl);
     EXPECT_EQ(sChoix(*pcl), "1 Client NumClient Ville ");
 }
+
+TEST_F(AssistantListe, AnArrayFillsItWithAMemberOfItsElements)
+{
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 4);
+        Suit(cl, 14);
+        EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "a variable must be chosen";
+        cl.Choisit(u"TV_Source", u"Variables\tgtabLignes");
+        Suit(cl, 15);
+        cl.Choisit(u"TV_Affiche", u"<Elément courant> (gtabLignes)\tsReference");
+        EXPECT_FALSE(cl.bVisible(u"TABLE_EnumAffiche")) << "every element is shown, not one of them";
+        Suit(cl, 16);
+        Suit(cl, 8);
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 16);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sChoix(*pcl), "3 :gtabLignes  :gtabLignes.sReference ");
+}
+
+TEST_F(AssistantListe, AFileThatIsLinkedWithItselfMakesAnOrganisationChart)
+{
+    const auto Parcourt = [&](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tEmploye");
+        Suit(cl, 10);
+        Photographie(cl, "AssOrganigramme-liens");
+        EXPECT_EQ(s8Bits(cl.sTexte(u"RUBRIQUELIAISONPRECEDENT")), "Employe.Responsable");
+        Suit(cl, 4);
+        cl.Clique(u"TERMINER");
+    };
+    const CEBase* pcl = pPlace(Parcourt, TYPE_ORGANIGRAMME, u"AssOrganigramme");
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(s8Bits(pcl->sLitProp(PROP_FICHIERPARCOURU).sGetChaine()), "@Employe;NumEmploye;;Responsable;NumEmploye");
+}
+
+TEST_F(AssistantListe, AQueryWithParametersGetsTheCodeThatFillsThem)
+{
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Deplie(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Requêtes");
+        cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Requêtes\tREQ_ClientsVille");
+        while (cl.nPlan() != 8) cl.Clique(u"SUIVANT");
+        EXPECT_TRUE(cl.bVisible(u"INT_CODEINITREQUETE"));
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    CXYString sCode;
+    clDoc().pGetObjetFenetre()->pGetObjetCode()->bGetCode(pcl->NomComplet(), 14, sCode);
+    EXPECT_NE(s8Bits(sCode.sGetChaine()).find("//MaSource.Ville = <Valeur du paramètre Ville>"), std::string::npos)
+        << s8Bits(sCode.sGetChaine());
+}
+
+// The user may have had enough of what splitters are.
+TEST_F(AssistantListe, TheWizardOfSplittersCanBeSwitchedOff)
+{
+    const auto Place = [&] { return clDoc().bCreeChamp(nullptr, {.nType = TYPE_SPLITTER, .taille = {10, 160}}, {20, 20}); };
+    AttendDialogue(u"AssSplitter", [](CFenetrePilotee& cl) {
+        cl.Coche(u"INT_NEPLUSAFFICHER", true);
+        cl.Clique(u"TERMINER");
+    });
+    EXPECT_TRUE(Place());
+    EXPECT_TRUE(Place()) << "without a wizard";
+}
 } // namespace

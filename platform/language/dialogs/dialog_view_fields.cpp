@@ -20,12 +20,19 @@ bool bAvecLignes(enCHAMP e)
 
 std::u16string sVu(const tVALEUR& cl) { return stLitLigne(sTexteDe(cl)).sTexte; }
 
+bool bAvecDefaut(const std::vector<stDESCCHAMP>& tabChamps)
+{
+    return std::ranges::any_of(
+        tabChamps, [](const stDESCCHAMP& st) { return (st.uOptions & CHAMP_DEFAUT) || bAvecDefaut(st.tabFils); });
+}
+
 // The button that says yes is pressed by Enter, unless another one is.
 UINT uOptionsChamp(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();
     const auto it = st.tabActions.find(EVT_CLIC);
-    const bool bValide = it != st.tabActions.end() && it->second == u"RET";
+    const bool bValide = it != st.tabActions.end() && it->second == u"RET" &&
+                         !bAvecDefaut(cl.clGetFenetre().stGetDescription().tabChamps);
     return uOptionsVoulues(cl) | (bValide ? UINT{CHAMP_DEFAUT} : 0);
 }
 } // namespace

@@ -99,8 +99,7 @@ void CFImpOngletContenuAssistantBase::ApresChoixVariable(CGIElementLiaison& clVa
     if (!bTableauSimple(clVariable) || !bChampExiste(ARBRE_AFFICHE)) return;
     bSimple = true;
     m_stMembres->clVarAffichee.bSelectionneLiaison(sChemin);
-    m_stMembres->clVarAffichee.OnSelection();
-    MajSuivant(m_stMembres->clVarAffichee);
+    Selectionne(m_stMembres->clVarAffichee);
 }
 
 void CFImpOngletContenuAssistantBase::MajPage(const char16_t* pszArbre, CArbreElementLiaison& clArbre)

@@ -238,10 +238,19 @@ void CFImpOngletContenuAssSourceBase::OnDerouleVariable()
 
 void CFImpOngletContenuAssSourceBase::OnChoixNoeudVariable()
 {
-    CArbreElementLiaison* pclArbre = pGetArbreCourant();
-    if (!pclArbre) return;
-    pclArbre->OnSelection();
-    MajSuivant(*pclArbre);
+    if (CArbreElementLiaison* pcl = pGetArbreCourant()) Selectionne(*pcl);
+}
+
+// Members are those of each element of the array: it has no index to choose.
+void CFImpOngletContenuAssSourceBase::Selectionne(CArbreElementLiaison& clArbre)
+{
+    clArbre.OnSelection();
+    const CXYString sTableau = sGetVariable();
+    CArbreElementLiaison::CIndices tabIndices;
+    clArbre.bGetIndicesSelection(tabIndices);
+    if (std::ranges::none_of(tabIndices, [&](const auto& st) { return st.bIndice && !bMemeNom(st.sNom, sTableau); }))
+        clArbre.MasqueTableIndices();
+    MajSuivant(clArbre);
 }
 
 void CFImpOngletContenuAssSourceBase::OnModifIndiceEnumerateur()
@@ -289,10 +298,7 @@ void CFImpOngletContenuAssSourceBase::RemplitArbreMembres(CArbreElementLiaison& 
     if (!bChoisi && bTableau) bChoisi = clArbre.bSelectionneLiaison(sTableau) && clArbre.bSelectionValide();
     if (!bChoisi) clArbre.SelectionneAucun();
     clArbre.bGetCheminSelection(&sApres);
-    if (sApres.bEstVide() || !bMemeNom(sApres, sAvant)) {
-        clArbre.OnSelection();
-        MajSuivant(clArbre);
-    }
+    if (sApres.bEstVide() || !bMemeNom(sApres, sAvant)) Selectionne(clArbre);
     MajTerminer();
 }
 

@@ -125,8 +125,7 @@ void CFImpOngletContenuAssistantTable::OnAjouteColonne()
 
 void CFImpOngletContenuAssistantTable::OnSelectionColonneVariable()
 {
-    m_stColonnes->clMembres.OnSelection();
-    MajSuivant(m_stColonnes->clMembres);
+    Selectionne(m_stColonnes->clMembres);
 }
 
 void CFImpOngletContenuAssistantTable::MajSuivant(CArbreElementLiaison& clArbre)
