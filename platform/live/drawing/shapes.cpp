@@ -1,6 +1,7 @@
 // Shapes, and the links between controls.
 #include "platform/live/drawing/type_routines.h"
 
+#include "base/text/dates_and_colours.h"
 #include "base/text/text_helpers.h"
 #include "platform/live/interface/settings.h"
 #include "platform/live/objects/links.h"
@@ -111,8 +112,14 @@ void DessineSeparateur(const stDESSIN& st, const stCADRESTYLE& stCadre)
 void DessineForme(const stDESSIN& st)
 {
     const int nForme = st.cl.nReglage(REGLAGE_FORME);
-    const stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
     const RECT rc{0, 0, st.taille.cx, st.taille.cy};
+    stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE);
+    // A colour of its own is that of its lines. The system's are left to the groove of a separator.
+    const auto clPropre = static_cast<COLORREF>(st.cl.nProp(PROP_COULEUR));
+    if (const COLORREF cl = nForme == FORME_SEPARATEUR ? clPropre : nResoutCouleur(clPropre); cl <= 0xFFFFFF) {
+        stCadre.cl1 = stCadre.cl2 = cl;
+        stCadre.bTheme = false;
+    }
     if (nForme == FORME_SEPARATEUR) return DessineSeparateur(st, stCadre);
     st.clToile.Peint(rc, [&](QPainter& clPeintre, const QRect& rcQt) {
         clPeintre.setRenderHint(QPainter::Antialiasing, st.cl.nReglage(REGLAGE_ANTIALIASING));

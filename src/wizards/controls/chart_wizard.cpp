@@ -4,6 +4,7 @@
 #include "base/files/streams.h"
 #include "base/host/host_services.h"
 #include "description/tabs/charts/chart_list.h"
+#include "description/tabs/charts/chart_types.h"
 #include "description/tabs/charts/series_section.h"
 #include "dialogs/controls/multilingual_text_editor.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
@@ -84,7 +85,6 @@ private:
     {
         SetParametreCreation(PAGE_TYPE);
         RemplitZoneTypes();
-        EcritValeurChampEntier(u"gfbEst3D", !bMobile());
         if (bMobile()) MasqueChamp(u"GroupeZoom");
         constexpr int IMAGES_POSITIONS = 101;
         for (const auto& st : POSITIONS_TITRE)
@@ -172,6 +172,14 @@ private:
         }
     }
 
+    // Flat charts can be given one; those in space have their own.
+    bool bAvecProfondeur() const
+    {
+        const stTYPEGRAPHE st = DecomposeTypeGraphe(m_nType, 0, false);
+        const stTYPEGRAPHEDESC* pst = pGetDescTypeGraphe(st.nGroupe);
+        return pst && pst->bRelief3D && st.nRelief != RELIEF_3D;
+    }
+
     static bool bAvecExemple(int nPage) { return nPage == PAGE_TITRE || nPage == PAGE_AXES; }
 
     void InitPageLiaison(int nPage, bool bAvant) override
@@ -179,6 +187,7 @@ private:
         CFAssCreation::InitPageLiaison(nPage, bAvant);
         AfficheMasqueChamp(EXEMPLE, bAvecExemple(nPage));
         if (nPage == PAGE_TYPE) SelectionneTypeCourant();
+        if (nPage == PAGE_TITRE) AfficheMasqueChamp(u"GR_PROFONDEUR", !bMobile() && bAvecProfondeur());
     }
 
     void ApresChangementPage(int nPage, bool) override
@@ -197,7 +206,7 @@ private:
         SetProprieteEntier(PROP_ATTTITREPOSITION, _wtoi(sListeValeurSelectionnee(POSITION_TITRE)));
         CEChamp& clChamp = m_pclApercu->clGetChamp();
         clChamp.bEcritProp(PROP_ATTTYPEGRAPHE, CAny(m_nType));
-        for (const int nId : {PROP_ATTTITREPOSITION, PROP_ATTLEGENDE, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
+        for (const int nId : {PROP_ATTTITREPOSITION, PROP_ATTPROFONDEUR, PROP_ATTLEGENDE, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
             clChamp.bEcritProp(nId, CAny(nGetPropriete(nId)));
         for (const int nId : TITRES) clChamp.bEcritPropTousAgencements(nId, CAny(sGetPropriete(nId).sGetChaine()));
         RafraichitApercu();

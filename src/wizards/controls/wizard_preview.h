@@ -12,6 +12,7 @@ public:
                      const char16_t* pszZone = u"ZoneAcceuil")
         : m_clApercu(clElement, hAssistant, nOptionsDessin, nZoom)
     {
+        m_clApercu.clGetStatique().FixeFond(RGB(255, 255, 255));
         m_clApercu.Montre(pHandleChamp(pszZone));
     }
 
