@@ -70,13 +70,16 @@ FIN
 done
 
 # Ready-made controls: each a window, its description, and what belongs to them.
-for description in "$racine"/data/styles/metier/*.json; do
-  nom=$(basename "$description" .json)
-  mkdir -p "metier$nom" "$sortie/Metier/KX/$nom"
-  (cd "metier$nom" && "$programme" --projet . --script "$racine/data/styles/metier/$nom.script")
-  rm -f "metier$nom/projet.tsv"
-  cp "$description" "$sortie/Metier/KX/$nom/description.json"
-  find "metier$nom" -maxdepth 1 -type f -exec cp {} "$sortie/Metier/KX/$nom" \;
+for edition in KX:bureau ZT:mobile; do
+  for description in "$racine"/data/styles/metier/*.json; do
+    nom=$(basename "$description" .json)
+    dossier="metier${edition%:*}$nom" cible="$sortie/Metier/${edition%:*}/$nom"
+    mkdir -p "$dossier" "$cible"
+    (cd "$dossier" && "$programme" --edition "${edition#*:}" --projet . --script "$racine/data/styles/metier/$nom.script")
+    rm -f "$dossier/projet.tsv"
+    cp "$description" "$cible/description.json"
+    find "$dossier" -maxdepth 1 -type f -exec cp {} "$cible" \;
+  done
 done
 
 gabarit() { # EDITION "FOLDER" NAME

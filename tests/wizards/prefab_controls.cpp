@@ -98,3 +98,14 @@ TEST_F(ChampsPrets, GivingUpLeavesNothingBehind)
     EXPECT_EQ(clProjet().nGetTypeElement(u"FEN_MotDePasseOublie"), 0);
     EXPECT_FALSE(bExiste("projet/FEN_MotDePasseOublie.kxw"));
 }
+
+TEST_F(ChampsPrets, AnAnimatedPictureBringsItsFile)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nRuban(\"KXFEN_Btn_ImageAnimee00\")\nEcritChamp(\"ZRSelecteur\",2)\n"
+                     "CliqueChamp(\"ZRSelecteur\")\nSouris(\"bouge\",90,90)\nSouris(\"appuie\",90,90)\n"
+                     "Souris(\"relache\",90,90)"),
+              "");
+    bureau::Travaille();
+    ASSERT_EQ(nNbChamps(), 1);
+    EXPECT_TRUE(bExiste("projet/coeur.png"));
+}

@@ -1,5 +1,6 @@
 #include "dialogs/controls/control_picker.h"
 
+#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
@@ -43,7 +44,10 @@ void CArbreSelecteurChamp::FixeListeChoisie(const CListeChamps& tabChoisis, UINT
 
 void CArbreSelecteurChamp::AjouteBranche(const CXYString& sChemin, const CEBase* pclElement) const
 {
-    nArbreAjoute(m_sArbre, sChemin, nullptr, nullptr, sFormatePointeur(pclElement), 0);
+    const CXYString sImage = !pclElement                                       ? sImageElementNommee(u"CHAMPGENERIQUE.BMP")
+                             : pclElement->nGetTypeElement() == TYPE_FENETRE ? sImageElementNommee(u"PetiteFenetre.bmp")
+                                                                             : sImageTypeChamp(pclElement->nGetTypeElement());
+    nArbreAjoute(m_sArbre, sChemin, sImage, sImage, sFormatePointeur(pclElement), 0);
 }
 
 // Parts without a name, such as the lines of a zone, aren't seen, but what they hold is.
@@ -57,7 +61,7 @@ void CArbreSelecteurChamp::AjouteElement(const CEBase& clElement, const std::u16
         sChemin += u'\t';
         sChemin += clElement.sGetNom().sGetChaine();
         if (!bChoisi && !clElement.bEstDescendantDe(m_pclConteneur))
-            sChemin += sChaineFormatee(u" (%s)", clElement.NomComplet()).sGetChaine();
+            sChemin += clElement.pGetParent() ? sChaineFormatee(u" (%s)", clElement.NomComplet()).sGetChaine() : u" *";
         AjouteBranche(sChemin.c_str(), &clElement);
     }
     for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)

@@ -1,6 +1,7 @@
 #include "elements/base/control_type_table.h"
 
 #include "base/files/data_table.h"
+#include "elements/base/element.h"
 
 #include <algorithm>
 
@@ -16,4 +17,37 @@ const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType)
     }();
     const auto it = std::ranges::find(s_tab, nType, &stDESCTYPECHAMP::nType);
     return it == s_tab.end() ? nullptr : &*it;
+}
+
+namespace {
+// Windows have a picture, too, though they are in no category.
+int nGetImage(int nCategorie, int nType, int stDESCTYPECHAMP::*pnImage)
+{
+    constexpr int IMAGE_FENETRE = 1;
+    if (nCategorie == 0) return nType == TYPE_FENETRE ? IMAGE_FENETRE : -1;
+    const stDESCTYPECHAMP* pst = pGetDescriptionTypeChamp(nCategorie);
+    return pst ? pst->*pnImage : -1;
+}
+} // namespace
+
+int nGetImageCategorie(int nCategorie) { return nGetImage(nCategorie, 0, &stDESCTYPECHAMP::nIconeListe); }
+
+int nGetImageTypeChamp(int nType)
+{
+    return nGetImage(nInfoTypeChamp(nType, INFOTYPE_GENREOBJET), nType, &stDESCTYPECHAMP::nIconeListe);
+}
+
+int nGetImageBTypeChamp(int nType)
+{
+    return nGetImage(nInfoTypeChamp(nType, INFOTYPE_GENREOBJET), nType, &stDESCTYPECHAMP::nIconeObjet);
+}
+
+int nGetImageElement(const CEBaseCommun& clElement)
+{
+    return nGetImage(clElement.nGetGenreObjet(), clElement.nGetTypeElement(), &stDESCTYPECHAMP::nIconeListe);
+}
+
+int nGetImageBElement(const CEBaseCommun& clElement)
+{
+    return nGetImage(clElement.nGetGenreObjet(), clElement.nGetTypeElement(), &stDESCTYPECHAMP::nIconeObjet);
 }

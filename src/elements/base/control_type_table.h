@@ -2,6 +2,8 @@
 
 #include "platform/windows/types.h"
 
+class CEBaseCommun;
+
 // What each kind of control is called and looks like in lists. Kinds are numbered as in the control categories: 1 a
 // label, 2 an edit, 3 a button.
 struct stDESCTYPECHAMP
@@ -13,3 +15,11 @@ struct stDESCTYPECHAMP
 };
 
 const stDESCTYPECHAMP* pGetDescriptionTypeChamp(int nType); // null for a number that no kind has
+
+// The picture of a category, of a control type and of an element: the same for all controls of a kind. "B" is that of the
+// strip of object icons. -1 without one.
+int nGetImageCategorie(int nCategorie);
+int nGetImageTypeChamp(int nType);
+int nGetImageBTypeChamp(int nType);
+int nGetImageElement(const CEBaseCommun& clElement);
+int nGetImageBElement(const CEBaseCommun& clElement);

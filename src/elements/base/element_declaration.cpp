@@ -5,6 +5,7 @@
 #include "base/files/file_object.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
+#include "elements/looks/control_pictures.h"
 #include "elements/window/layer_element.h"
 #include "elements/base/shared_element_base.h"
 #include "platform/host/interface/code/code_editor.h"
@@ -88,7 +89,7 @@ int CEBaseCommun::nListeProprietesFichiers(int, CListeDepMulti&) const { return 
 
 namespace {
 // An entry for one file; what can't be read leaves it with the name only.
-void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& stFichier)
+void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& stFichier, const CEBase* pclElement)
 {
     const int nEntree = clGroupe.nAjouteEntree(ENTREEGROUPE_FICHIER, stFichier.sValeur, nullptr);
     if (nEntree < 0) return;
@@ -98,7 +99,8 @@ void DeclareFichier(IKXGroup& clGroupe, int nEntreeElement, const stDEPMULTI& st
     clGroupe.FixeParentEntree(nEntree, nEntreeElement);
 
     CXFile clFichier;
-    if (!clFichier.Ouvre(stFichier.sValeur, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING,
+    const CXYString sChemin = pclElement ? sCheminImage(*pclElement, stFichier.sValeur) : stFichier.sValeur;
+    if (!clFichier.Ouvre(sChemin, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, OPEN_EXISTING,
                          FILE_FLAG_SEQUENTIAL_SCAN))
         return;
     const LONGLONG llTaille = clFichier.nGetTaille();
@@ -143,7 +145,7 @@ void CEBaseCommun::DeclareFichiers(IKXGroup& clGroupe, int nEntreeParent, const 
         if (stFichier.sValeur.bEstVide()) continue;
         PrepareFichierDeclare(stFichier);
         if (nEntree < 0) nEntree = nDeclareEntreeFichiers(clGroupe, nEntreeParent, *pclRacine);
-        DeclareFichier(clGroupe, nEntree, stFichier);
+        DeclareFichier(clGroupe, nEntree, stFichier, dynamic_cast<const CEBase*>(this));
     }
 
     if (!pclRacine && !bEstGroupant() && !bEstChamp()) return;

@@ -12,6 +12,7 @@
 #include "platform/host/interface/project/group_service.h"
 #include "platform/windows/file.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace {
@@ -26,13 +27,21 @@ bool bMemeContenu(const char16_t* pszChemin, const CSimpleBuffer& clContenu)
            std::memcmp(clLu.pGetDonnees(), clContenu.pGetDonnees(), clLu.nGetTaille()) == 0;
 }
 
+// Of a file of that very folder.
+bool bNomFichierPermis(const char16_t* pszNom)
+{
+    const std::u16string_view sv(pszNom);
+    return !sv.empty() && sv != u"." && sv != u".." &&
+           std::ranges::none_of(sv, [](char16_t c) { return c < u' ' || wcschr(u"<>:\"|?*/\\", c); });
+}
+
 // The path of the file in the folder; empty when it can't be written. A file that has the name, and is another one,
 // stays.
 CXYString sCopieDansRepertoire(const CXYString& sRepertoire, const CXYString& sFichier, const CSimpleBuffer& clContenu)
 {
     constexpr int ESSAIS = 1000;
     const CXYString sNom = pGetNomFichier(sFichier);
-    if (sNom.bEstVide() || !bEstNomValide(sNom)) return {};
+    if (!bNomFichierPermis(sNom)) return {};
     CCheminLong clChemin;
     for (int i = 1; i < ESSAIS; ++i) {
         CCheminLong clNom(sNom);

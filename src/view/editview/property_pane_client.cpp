@@ -21,12 +21,7 @@ CXYString CModifieurClient_InfoChampEBase::sGetNomQualifie()
     return m_sNom;
 }
 
-int CModifieurClient_InfoChampEBase::nGetIcone()
-{
-    constexpr int ICONE_FENETRE = 1;
-    if (const stDESCTYPECHAMP* pst = pGetDescriptionTypeChamp(stGetTypeElement(m_clElement.nGetTypeElement()).nGenreObjet)) return pst->nIconeObjet;
-    return m_clElement.nGetTypeElement() == TYPE_FENETRE ? ICONE_FENETRE : -1;
-}
+int CModifieurClient_InfoChampEBase::nGetIcone() { return nGetImageBElement(m_clElement); }
 
 CXYString CModifieurClient_InfoChampEBase::sGetLibelle()
 {

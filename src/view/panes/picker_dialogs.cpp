@@ -6,6 +6,7 @@
 #include "base/drawing/double_buffered_painting.h"
 #include "dialogs/animation/control_animation_dialog.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/looks/control_pictures.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
 #include "elements/properties/property_ids.h"
@@ -135,7 +136,7 @@ void CFPopupSelecteurChampsImageAnimee::OnInitParamAnimationApercu()
     stPARAMANIMATION st;
     if (!clElement.LitPropElement(PROP_ATTANIMPARAM, clAnimation) || !st.bDepuisValeur(clAnimation)) return;
     m_pclImage = std::make_unique<CApercuAnimation>(false);
-    m_pclImage->FixeContenu(clElement.sLitProp(PROP_VALEURINITIALE));
+    m_pclImage->FixeContenu(sCheminImage(clElement, clElement.sLitProp(PROP_VALEURINITIALE)));
     m_pclImage->Joue(st.nType, st.tabParametres);
 }
 
