@@ -58,6 +58,8 @@ const stASSISTANT ASSISTANTS[] = {
     {"Graphe", TYPE_GRAPHE, u"AssGraphe"},
     {"Agenda", TYPE_AGENDA, u"AssAgenda", CompleteRendezVous},
     {"Planning", TYPE_PLANNING, u"AssPlanning", CompleteRendezVous},
+    {"GrapheMobile", TYPE_GRAPHE, u"AssGraphe_06", CompleteDonnees, -1, true},
+    {"PlanningMobile", TYPE_PLANNING, u"AssPlanning_06", CompleteRendezVous, -1, true},
     {"Liste", TYPE_LISTE, u"AssListe"},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
     {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},
@@ -137,6 +139,7 @@ TEST_P(Assistant, OtherChoicesOnEachPageDoToo) { Verifie(true); }
 
 TEST_P(Assistant, GivingUpLeavesNothing)
 {
+    if (GetParam().bMobile) PasseSurTelephone();
     const std::string sAvant = sOctets();
     AttendDialogue(GetParam().pszFenetre, [](CFenetrePilotee& cl) {
         if (cl.bActif(u"SUIVANT")) cl.Clique(u"SUIVANT");

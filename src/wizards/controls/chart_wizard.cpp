@@ -32,8 +32,9 @@ constexpr int TITRES[] = {PROP_TITRE, PROP_ATTTITREAXEX, PROP_ATTTITREAXEY};
 constexpr struct
 {
     UINT nIdTexte;
-    int nImage, nPosition;
-} POSITIONS_TITRE[] = {{2781, 5, 3}, {2716, 7, 4}, {2693, 8, 0}};
+    const char16_t* pszImage;
+    int nPosition;
+} POSITIONS_TITRE[] = {{2781, u"arrow-up", 3}, {2716, u"arrow-down", 4}, {2693, u"block-helper", 0}};
 
 class CFAssGraphe final : public CFAssCreation, private IVisiteurCatalogue
 {
@@ -86,9 +87,9 @@ private:
         SetParametreCreation(PAGE_TYPE);
         RemplitZoneTypes();
         if (bMobile()) MasqueChamp(u"GroupeZoom");
-        constexpr int IMAGES_POSITIONS = 101;
         for (const auto& st : POSITIONS_TITRE)
-            AjouteElementListeResImageValeur(POSITION_TITRE, st.nIdTexte, IMAGES_POSITIONS, st.nImage, st.nPosition);
+            nListeAjoute(POSITION_TITRE, sElementListe(sImageElementNommee(st.pszImage), sTexteRessource(st.nIdTexte),
+                                                       sValeurCachee(st.nPosition)));
         RemplitFondsGraphe();
         CFAssCreation::nInitDialogue();
         nListeSelectionne(POSITION_TITRE,

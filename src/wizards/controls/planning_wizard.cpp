@@ -77,6 +77,7 @@ private:
         CFAssAgendaBase::nInitDialogue();
         ConstruitApercuPlanning();
         if (::bChampExiste(DISPOSITION)) {
+            AfficheMasqueChamp(DISPOSITION, !bMobile()); // phones have rows only
             EcritValeurChampEntier(DISPOSITION, nGetPropriete(PROP_ATTMODEAFFPLANNING) + 1);
             nExecuteProcedureEx(DISPOSITION, TRAITEMENT_MODIFICATION);
         }
