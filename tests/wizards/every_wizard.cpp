@@ -18,7 +18,10 @@ using PFNCOMPLETE = void (*)(CFenetrePilotee& cl, int nPlan);
 void CompleteDonnees(CFenetrePilotee& cl, int nPlan)
 {
     if (nPlan == 2) cl.Choisit(u"ArbreFICHIERPARCOURU.TV_ArbreSource", u"Analyse\tProduit");
-    if (nPlan == 7) cl.Choisit(u"TVANALYSE", u"Variables\t<Types simples>\tgsSociete");
+    if (nPlan == 7) {
+        for (const char16_t* psz : {u"Variables", u"Variables\tTypes simples"}) cl.Deplie(u"TVANALYSE", psz);
+        cl.Choisit(u"TVANALYSE", u"Variables\tTypes simples\tgnNumero");
+    }
     if (nPlan == 14) cl.Choisit(u"TV_Source", u"Variables\tgtabLignes");
     if (nPlan == 17) cl.Choisit(u"TV_Image", u"<Aucun>");
     if (nPlan == 15) cl.Choisit(u"TV_Affiche", u"<Elément courant> (gtabLignes)\tsReference");
@@ -61,9 +64,11 @@ const stASSISTANT ASSISTANTS[] = {
     {"GrapheMobile", TYPE_GRAPHE, u"AssGraphe_06", CompleteDonnees, -1, true},
     {"PlanningMobile", TYPE_PLANNING, u"AssPlanning_06", CompleteRendezVous, -1, true},
     {"Liste", TYPE_LISTE, u"AssListe"},
+    {"ListeMobile", TYPE_LISTE, u"AssListe", CompleteDonnees, -1, true},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
     {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},
     {"Splitter", TYPE_SPLITTER, u"AssSplitter"},
+    {"SplitterMobile", TYPE_SPLITTER, u"AssSplitter", CompleteDonnees, -1, true},
 };
 
 class Assistant : public CDescriptionDonneesEssai, public testing::WithParamInterface<stASSISTANT>
@@ -232,6 +237,35 @@ TEST_F(AssistantListe, AnArrayFillsItWithAMemberOfItsElements)
     EXPECT_EQ(sChoix(*pcl), "3 :gtabLignes  :gtabLignes.sReference ");
 }
 
+TEST_F(AssistantListe, TypedRowsAndAVariableForTheChoice)
+{
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, 6);
+        Photographie(cl, "AssListe-6");
+        cl.Choisit(u"ON_LIENOB", 1);
+        Suit(cl, 7);
+        Photographie(cl, "AssListe-7-vide");
+        CompleteDonnees(cl, 7);
+        Photographie(cl, "AssListe-7");
+        Suit(cl, 8);
+        EXPECT_TRUE(cl.bVisible(u"TRIEE_"));
+        EXPECT_FALSE(cl.bVisible(u"PARCOURTAUTO_"));
+        Suit(cl, 9);
+        cl.Saisit(u"CONTENUINITIAL_", u"Lundi\nMardi");
+        Photographie(cl, "AssListe-9");
+        Suit(cl, 20);
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 9);
+        Suit(cl, 20);
+        cl.Clique(u"SUITERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sChoix(*pcl), "0    ");
+    EXPECT_EQ(s8Bits(pcl->sLitProp(PROP_LIENOB).sGetChaine()), ":gnNumero");
+    EXPECT_EQ(s8Bits(pcl->sLitProp(PROP_CONTENUINITIAL).sGetChaine()), "Lundi\nMardi");
+}
+
 TEST_F(AssistantListe, AFileThatIsLinkedWithItselfMakesAnOrganisationChart)
 {
     const auto Parcourt = [&](CFenetrePilotee& cl) {
@@ -263,6 +297,33 @@ TEST_F(AssistantListe, AQueryWithParametersGetsTheCodeThatFillsThem)
     clDoc().pGetObjetFenetre()->pGetObjetCode()->bGetCode(pcl->NomComplet(), 14, sCode);
     EXPECT_NE(s8Bits(sCode.sGetChaine()).find("//MaSource.Ville = <Valeur du paramètre Ville>"), std::string::npos)
         << s8Bits(sCode.sGetChaine());
+}
+
+TEST_F(AssistantListe, AQueryMadeOnTheWayStaysOnlyWhenItIsUsed)
+{
+    const auto Ecrit = [](CFenetrePilotee& cl) {
+        AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+            f.Saisit(u"SAI_TEXTE", u"SELECT Nom, Ville FROM Client");
+            f.Clique(u"BTN_1");
+        });
+        cl.Choisit(u"SELTYPEMEMOIRE", 3);
+        cl.Clique(u"SUIVANT");
+        EXPECT_EQ(cl.nPlan(), 3);
+        EXPECT_EQ(cl.nLignes(u"TABLERUBRIQUEAFFICHEE"), 2);
+    };
+    const auto bExiste = [&] { return bool(clDoc().pGetObjetFenetre()->pGetPartieAvecReference(u"FEN_A_1$Requête")); };
+    EXPECT_FALSE(pPlace([&](CFenetrePilotee& cl) {
+        Ecrit(cl);
+        cl.Clique(u"BTN_ANNULE");
+    }));
+    EXPECT_FALSE(bExiste());
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        Ecrit(cl);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sChoix(*pcl), "1 FEN_A_1$Requête  Nom ");
+    EXPECT_TRUE(bExiste());
 }
 
 // The user may have had enough of what splitters are.

@@ -191,7 +191,8 @@ stACTIONDIALOGUE::PFNACTION CKXDialog::pChercheAction(const char16_t* pszAction)
         for (const stACTIONDIALOGUE& st : tab)
             if (_wcsicmp(st.pszAction, pszAction) == 0) return st.pfnAction;
         const tACTIONS tabParent = pGetTableActionsParent(nNiveau);
-        if (tabParent.empty() || tabParent.data() == tab.data()) return nullptr;
+        // A class without actions of its own begins with those of its base.
+        if (tabParent.empty() || (nNiveau > 0 && tabParent.data() == tab.data())) return nullptr;
         tab = tabParent;
     }
 }

@@ -48,7 +48,7 @@ CFAssCreation::CFAssCreation(const stCREATIONONGLET& stCreation)
     if (m_pclDocument) InitialiseLiaison(*m_pclElement, m_pclDocument);
 }
 
-CFAssCreation::~CFAssCreation() = default;
+CFAssCreation::~CFAssCreation() { FixeOngletContenu(nullptr); } // it may still need the binding manager
 
 void CFAssCreation::SetNomSource(const CXYString& sSource)
 {

@@ -82,7 +82,7 @@ protected:
         MEMOIRE_AUTRE = 5,
     };
 
-    // The actions of a derived wizard come before these:  ACTIONS_HERITEES(CFAssCreation)  in its class.
+    // A wizard with actions of its own replaces this, and has  ACTIONS_HERITEES(CFAssCreation)  in its class.
     tACTIONS pGetTableActions() override;
     ACTIONS_HERITEES(CFOngletBase)
 

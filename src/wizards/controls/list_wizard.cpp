@@ -23,8 +23,6 @@ protected:
         PAGE_VARIABLE_IMAGE = 17,
     };
 
-    ACTIONS_HERITEES(CFAssCreation)
-
     int MajNavigationPage(int nPage, bool bAvant) override
     {
         if (bAvant && nPage == PAGE_OPTIONS && bSansSource()) return PAGE_LIGNES;
@@ -58,8 +56,6 @@ public:
     using CFAssListe::CFAssListe;
 
 protected:
-    ACTIONS_HERITEES(CFAssListe)
-
     int MajNavigationPage(int nPage, bool bAvant) override
     {
         switch (nPage) {

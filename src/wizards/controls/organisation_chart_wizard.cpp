@@ -18,8 +18,6 @@ protected:
         PAGE_LIENS = 10,
     };
 
-    ACTIONS_HERITEES(CFAssCreation)
-
     CFImpOngletContenuAssistantOrganigramme* pGetPage()
     {
         return dynamic_cast<CFImpOngletContenuAssistantOrganigramme*>(m_pclOngletContenu.pclGet());

@@ -16,8 +16,6 @@ public:
     static bool bPropose(const CEBase&) { return !bLitCocheNPA(NE_PLUS_AFFICHER); }
 
 protected:
-    ACTIONS_HERITEES(CFAssCreation)
-
     void nInitDialogue() override
     {
         if (bMobile()) SetParametreCreation(PAGE_MOBILE);
