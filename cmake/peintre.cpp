@@ -8,6 +8,7 @@
 #include <QPainter>
 #include <QRegularExpression>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -113,6 +114,63 @@ bool bPeintCoques(const QString& sDossier, const QString& sTable)
     }
     return true;
 }
+// What a new window can be made from, as lists show it: a device, and the sign of the choice in it.
+struct stNOUVELLE
+{
+    const char *pszFichier, *pszIcone; // no icon: a blank window
+    QRect rcCorps;
+    int nRayon, nBord;
+};
+constexpr QRect BUREAU(13, 4, 112, 76), TELEPHONE(47, 2, 44, 80), TABLETTE(16, 6, 106, 72);
+
+bool bPeintNouvelle(const QString& sDossier, const stNOUVELLE& st)
+{
+    const QColor TRAIT("#8A94A3"), CORPS("#E4E8EE"), ECRAN("#FFFFFF"), BARRE("#C9D8EA"), SIGNE("#0F6CBD");
+    QImage img(138, 84, QImage::Format_ARGB32);
+    img.fill(Qt::transparent);
+    QPainter cl(&img);
+    cl.setRenderHint(QPainter::Antialiasing);
+    cl.setPen(TRAIT);
+    cl.setBrush(st.nBord ? CORPS : ECRAN);
+    cl.drawRoundedRect(QRectF(st.rcCorps).adjusted(0.5, 0.5, -0.5, -0.5), st.nRayon, st.nRayon);
+    const QRect rcEcran = st.rcCorps.adjusted(st.nBord + 1, st.nBord + 1, -st.nBord - 1, -st.nBord - 1);
+    cl.fillRect(rcEcran, ECRAN);
+    cl.fillRect(QRect(rcEcran.topLeft(), QSize(rcEcran.width(), 9)), BARRE);
+    if (st.pszIcone) {
+        const QImage signe = imgIcone(st.pszIcone, 30, {SIGNE});
+        cl.drawImage(rcEcran.center() - QPoint(14, 10), signe);
+    }
+    return cl.end() && img.save(sDossier + "/" + st.pszFichier + ".png");
+}
+
+bool bPeintNouvelles(const QString& sDossier)
+{
+    const stNOUVELLE FENETRES[] = {
+        {"RadFen_00", nullptr, BUREAU, 3, 0},
+        {"RadFen_Assistant", "auto-fix", BUREAU, 3, 0},
+        {"Radfen_popup", "arrow-down-drop-circle-outline", BUREAU, 3, 0},
+        {"Radfen_Interne", "puzzle", BUREAU, 3, 0},
+        {"Radfen_modele", "content-copy", BUREAU, 3, 0},
+        {"Radfen_Pattern", "table", BUREAU, 3, 0},
+        {"RadFen_Vierge_pocket", nullptr, TELEPHONE, 7, 3},
+        {"RadFen_Assistant_pocket", "auto-fix", TELEPHONE, 7, 3},
+        {"RadFen_Modele_pocket", "content-copy", TELEPHONE, 7, 3},
+        {"RadFen_Popup_pocket", "arrow-down-drop-circle-outline", TELEPHONE, 7, 3},
+        {"Radfen_Widget-Android", "view-dashboard", TELEPHONE, 7, 3},
+        {"radfen_00_Android", "android", TELEPHONE, 7, 3},
+        {"Radfen_assistant_Android", "auto-fix", TELEPHONE, 7, 3},
+        {"radfen_00_iPhone", "apple", TELEPHONE, 7, 3},
+        {"Radfen_assistant_iPhone", "auto-fix", TELEPHONE, 7, 3},
+        {"radfen_00_WindowsPhone8", nullptr, TELEPHONE, 7, 3},
+        {"RadfenTab_Android", "android", TABLETTE, 7, 4},
+        {"radfen_00_iPad", "apple", TABLETTE, 7, 4},
+        {"Radfen_assistant_iPad", "auto-fix", TABLETTE, 7, 4},
+        {"Radfen_PopupOver-iPad", "message-outline", TABLETTE, 7, 4},
+        {"radfen_00_WindowsUWP", nullptr, TABLETTE, 7, 4},
+    };
+    QDir().mkpath(sDossier);
+    return std::ranges::all_of(FENETRES, [&](const stNOUVELLE& st) { return bPeintNouvelle(sDossier, st); });
+}
 } // namespace
 
 // Moments of an animation side by side, each with the icon as the function turns and scales it.
@@ -164,6 +222,7 @@ int main(int nb, char** tab)
             !bAnime("heart", "#C4314B", Bat, sAnimees + "coeur.png"))
             return 1;
     }
+    if (!bPeintNouvelles(sDossier + "/dialogues/pictures")) return 1;
     QDir().mkpath(sDossier + "/VMData");
     if (!imgIcone("link-variant-off", 48, {ENCRE}).save(sDossier + "/VMData/StyleDissocieRuban_48.png")) return 1;
 

@@ -4,6 +4,7 @@
 
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
+#include "module/interface/window_editor.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_service.h"
 #include "platform/host/analysis/project_data.h"
@@ -197,20 +198,12 @@ void CApplicationHote::RouvreDocuments()
     if (!pGetCadreActif() && !sPremiere.bEstVide()) bOuvreElement(sPremiere.sGetChaine());
 }
 
-// The first kind of document that a module edits; the program itself only shows windows.
-CDocTemplate* CApplicationHote::pGetModeleNouveau() const
-{
-    POSITION pos = GetFirstDocTemplatePosition();
-    if (pos) GetNextDocTemplate(pos);
-    return pos ? GetNextDocTemplate(pos) : nullptr;
-}
-
 void CApplicationHote::OnNouveau()
 {
-    if (CDocTemplate* pclModele = pGetModeleNouveau()) pclModele->OpenDocumentFile(nullptr);
+    if (IEditeurFenetre* pclEditeur = pGetEditeurFenetres()) pclEditeur->CreeFenetre({});
 }
 
-void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetModeleNouveau() != nullptr); }
+void CApplicationHote::OnUpdateNouveau(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetEditeurFenetres() != nullptr); }
 
 // All kinds of documents at once, from the project's folder on.
 void CApplicationHote::OnOuvre()
@@ -221,11 +214,10 @@ void CApplicationHote::OnOuvre()
         CString clNom, clExt;
         if (!pclModele->GetDocString(clExt, CDocTemplate::filterExt) || clExt.IsEmpty()) continue;
         pclModele->GetDocString(clNom, CDocTemplate::filterName);
+        if (clExtension.IsEmpty()) clExtension = clExt;
         clFiltres += clNom + u"|*" + clExt + u"|";
         if ((clTous + u";").Find(u"*" + clExt + u";") < 0) clTous += (clTous.IsEmpty() ? u"*" : u";*") + clExt;
     }
-    if (const CDocTemplate* pclModele = pGetModeleNouveau())
-        pclModele->GetDocString(clExtension, CDocTemplate::filterExt);
     CFileDialog clDialogue(TRUE, clExtension.Mid(1), nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
                            CString(sTexteHote(TEXTESHELL_DOCUMENTS).c_str()) + u"|" + clTous + u"|" + clFiltres,
                            m_pMainWnd);

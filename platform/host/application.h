@@ -136,7 +136,6 @@ public:
 
 private:
     CFenetreHote* pGetFenetre() const;
-    CDocTemplate* pGetModeleNouveau() const;
     void SignaleBase(); // that it can't be used
 
     const stCONDITIONS m_stConditions;
@@ -152,7 +151,7 @@ private:
     CUtilisationsHote m_clUtilisations;
     CRechercheHote m_clRecherche;
     CRubanHote m_clRuban;
-    CModelesHote m_clModeles;
+    CModelesHote m_clModeles{m_clReglages};
     CServiceRequetes m_clRequetes{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;

@@ -92,17 +92,21 @@ void CVoletProjet::OnContextMenu(CWnd*, POINT pt)
     ::ScreenToClient(m_hArbre, &ptArbre);
     const std::u16string sElement = sGetElement(nLigneSousPoint(m_hArbre, ptArbre));
     IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
-    if (sElement.empty() || !pclProjet) return;
+    if (!pclProjet) return;
     const CXYString sNom(sElement.c_str());
     CMenu clMenu;
     clMenu.CreatePopupMenu();
-    clMenu.AppendMenu(MF_STRING, OUVRIR, sTexteHote(TEXTESHELL_OUVRIR).c_str());
+    if (!sElement.empty()) clMenu.AppendMenu(MF_STRING, OUVRIR, sTexteHote(TEXTESHELL_OUVRIR).c_str());
+    clMenu.AppendMenu(MF_STRING, ID_FILE_NEW, sTexteHote(TEXTESHELL_NOUVELLEFENETRE).c_str());
     if (pclProjet->nGetTypeElement(sNom) == TYPEELEMENT_FENETRE)
         clMenu.AppendMenu(MF_STRING, PREMIERE, sTexteHote(TEXTESHELL_PREMIERE).c_str());
-    clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
+    if (!sElement.empty()) clMenu.AppendMenu(MF_STRING, RETIRER, sTexteHote(TEXTESHELL_RETIRER).c_str());
     switch (::TrackPopupMenu(clMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr)) {
     case OUVRIR:
         m_clHote.bOuvreElement(sElement);
+        break;
+    case ID_FILE_NEW:
+        m_clHote.m_pMainWnd->SendMessage(WM_COMMAND, ID_FILE_NEW);
         break;
     case PREMIERE:
         pclProjet->bFixePremiereFenetre(sNom);

@@ -45,11 +45,14 @@ std::u16string_view sSourceDe(std::u16string_view sNom) // "File" of "File.Item"
     return n == sNom.npos || n == 0 ? sNom : sNom.substr(0, n);
 }
 
-// As the control's mask expects it.
+// As the control's mask expects it: dates as YYYYMMDD.
 CXYString sPourSaisie(const CEChampSaisie& clSaisie, const CXYString& sValeur)
 {
+    constexpr int LONGUEUR_DATE = 8;
     const int nType = clSaisie.nGetTypeSaisie();
-    if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sValeur;
+    if (const CXYString sDate = sDateHeure(sValeur); nType == SAISIE_DATE && !sDate.bEstVide())
+        return sDate.Gauche(LONGUEUR_DATE);
+    if (nType != SAISIE_DATE && nType != SAISIE_HEURE) return sAffichable(sValeur);
     std::u16string s = sValeur.sGetChaine();
     std::erase_if(s, [](char16_t c) { return c < u'0' || c > u'9'; });
     return CXYString(s.c_str());
@@ -255,7 +258,7 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
         std::vector<CXYString> tabTextes;
         const CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
         for (const auto& tabLigne : tabLignes)
-            tabTextes.push_back(pclSaisie             ? sPourSaisie(*pclSaisie, sAffichable(tabLigne[0]))
+            tabTextes.push_back(pclSaisie             ? sPourSaisie(*pclSaisie, tabLigne[0])
                                 : nType == TYPE_IMAGE ? sFichierValeur(tabLigne[0])
                                                       : sAffichable(tabLigne[0]));
         return RemplitItems(clVivant, tabTextes);

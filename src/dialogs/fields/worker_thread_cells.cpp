@@ -314,8 +314,8 @@ void CChampThread::AttendFinThread()
     const CWaitCursor clAttente;
     std::vector<MSG> tabGardes;
     std::optional<int> nQuitte;
-    while (!nQuitte &&
-           MsgWaitForMultipleObjects(1, &m_pclThread->m_hThread, FALSE, INFINITE, QS_ALLINPUT) != WAIT_OBJECT_0)
+    constexpr DWORD PAS = 10; // the program isn't idle: what runs then must not run now
+    while (!nQuitte && WaitForSingleObject(m_pclThread->m_hThread, PAS) == WAIT_TIMEOUT)
         for (MSG msg; !nQuitte && PeekMessageW(&msg, nullptr, 0, 0, PM_REMOVE);) {
             if (msg.message == WM_QUIT)
                 nQuitte = static_cast<int>(msg.wParam);

@@ -87,20 +87,6 @@ bool CEditeurFenetreInterf::bAppliqueModeleChampParNom(CObjetFenetre& clObjet, C
 
 // ---- The windows of templates ---------------------------------------------------------------------------------------
 
-namespace {
-// That for the pattern and the page layout comes first, then blanker ones.
-CXYString sChercheModele(const CNomEdition& clGabarit, int nFormat)
-{
-    const int nModele = static_cast<short>(LOWORD(nFormat)), nVariante = HIWORD(nFormat);
-    const std::pair<int, int> tab[] = {{nModele, nVariante}, {0, nVariante}, {nModele, 1}, {0, 1}, {0, 0}};
-    for (const auto& [n, nMiseEnPage] : tab)
-        if (const CXYString s = pGetGabaritManager()->GetCheminFenetreGabarit(clGabarit, std::max(n, 0), nMiseEnPage);
-            !s.bEstVide() && bFichierExiste(s))
-            return s;
-    return {};
-}
-} // namespace
-
 CTReference<IImagePeinture> CEditeurFenetreInterf::AppliqueGabarit(CObjetFenetre& clObjet, const CXYString& sGabarit,
                                                                    int nFormat, bool bTout)
 {
@@ -133,29 +119,10 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetDepuisGabarit(const 
                                                                           const CXYString& sGabarit, int nFormat,
                                                                           IPlateforme* pclPlateforme)
 {
-    constexpr DWORD DRAPEAUX_FENETRE = 6, DRAPEAUX_ELEMENTS = 5;
-    const CNomEdition clGabarit = CNomEdition::clDepuisTexte(sGabarit);
-    pGetGabaritManager()->bCopieGabaritDansProjet(clGabarit);
-    const CXYString sModele = sChercheModele(clGabarit, nFormat);
     CDocFenTemplate* pclModele = pGetDocTemplateFenetre();
-    CXYString sNomModele;
-    CTReference<CObjetFenetre> clObjet =
-        sModele.bEstVide() || !pclModele ? nullptr : pclModele->pChargeObjetFichier(sModele, sNomModele);
-    if (!clObjet || !CDocFenTemplate::bIntegreObjetImporte(*clObjet, sNom, sModele, CDocFenTemplate::IMPORT_SILENCIEUX)) {
-        clObjet = pCreeObjetFormat(sNom, nFormat);
-        if (clObjet && pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
-        return clObjet;
-    }
-    if (pclPlateforme) clObjet->AppliquePlateforme(pclPlateforme);
-    for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) pcl->nFixeDrapeaux(DRAPEAUX_ELEMENTS);
-    CEFenetre& clFenetre = *clObjet->pGetFenetre();
-    clFenetre.nFixeDrapeaux(DRAPEAUX_FENETRE);
-    CDocFenTemplate::MajRepertoiresDependances(*clObjet);
-    if (const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit))
-        clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
-    clFenetre.bEcritProp(PROP_ATTGABARIT, clGabarit.sAjouteSuffixeProduit());
-    clObjet->FixeModifie(false);
-    return clObjet;
+    return pclModele
+               ? pclModele->pCreeObjetDepuisGabarit(sNom, CNomEdition::clDepuisTexte(sGabarit), nFormat, pclPlateforme)
+               : nullptr;
 }
 
 std::optional<CGabarit> CEditeurFenetreInterf::pGetGabaritModele(const CXYString& sGabarit, int nFormat)

@@ -61,19 +61,6 @@ bool bPlateformeMobile()
     const CTReference<CFenPlateformeBase> clRegles = clPlateformes.pCreeRegles(0);
     return clRegles ? clRegles->pGetPlateformeMobile() != nullptr : g_bModeMobile;
 }
-
-// Windows themselves begin blank.
-const bool s_bDeclare = [] {
-    g_pfnChoixFenetre = [](CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle) {
-        const int nType = static_cast<int>(clModele.nGetTypeDocument());
-        if (nType != FENETRE_MODELE && nType != FENETRE_MODELECHAMPS) return true;
-        CFNouvModele clDialogue(nType, hGetDernierePopupActive());
-        if (clDialogue.nOuvreModal() != DIALOGUE_VALIDE) return false;
-        stNouvelle = clDialogue.stGetChoix();
-        return true;
-    };
-    return true;
-}();
 } // namespace
 
 bool bApercuModeleExiste(const CNomEdition& clGabarit, CXYString& sChemin)

@@ -44,6 +44,10 @@
 #include "templates/dialogs/inheritance_override_editor.h"
 #include "templates/model/template_manager.h"
 #include "view/commands/window_conversion.h"
+#include "objects/platforms/platform_rules.h"
+#include "autres/commun_editeur/documents/document_template.h"
+#include "view/document/window_document_factory.h"
+#include "module/entry/module_object.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -51,6 +55,7 @@
 #include "view/editview/window_view_shapes.h"
 #include "view/panes/telemetry_results_overlay.h"
 #include "wizards/data/file_description_wizard.h"
+#include "wizards/new_window/predefined_window_catalogue.h"
 
 #include <algorithm>
 
@@ -481,10 +486,16 @@ void EtatForceMaj(CDocFenetre& clDoc, CCmdUI& clEtat)
         RetireCommande(clEtat, true);
 }
 
-// The catalogue of predefined windows isn't shipped.
-void ImporteLecteurPDF(CDocFenetre&, UINT)
+void ImporteLecteurPDF(CDocFenetre& clDoc, UINT)
 {
     constexpr UINT INTROUVABLE = 44109;
+    const CFenPlateformeBase* pclRegles = clDoc.pGetElementRacine()->pGetPlateforme();
+    const CXYString sChemin =
+        pclRegles ? sCheminFenetrePredefinie(u"PDFREADER", nGetTypeMateriel(pclRegles), pclRegles->nGetMasqueCible())
+                  : CXYString();
+    auto* pclModele = dynamic_cast<CDocFenTemplate*>(sChemin.bEstVide() ? nullptr : pGetDocTemplateParType(nTypeDeFichier(sChemin)));
+    const CNomEdition clGabarit = CNomEdition::clDepuisTexte(clDoc.pGetElementRacine()->sLitProp(PROP_ATTGABARIT));
+    if (pclModele && pclModele->pImporteFichierFenetre(sChemin, clGabarit)) return;
     nMessageHote(hGetDernierePopupActive(), INTROUVABLE, MB_OK | MB_ICONERROR);
 }
 

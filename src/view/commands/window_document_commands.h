@@ -38,8 +38,6 @@ bool bTesteFenetre(CDocFenetre& clDoc);
 CTReference<CObjetFenetre> pCopieFenetre(CDocFenetre& clDoc);
 // The files that the window names are copied to the folder, and named there.
 void EmporteDependances(CObjetFenetre& clObjet, const CXYString& sRepertoire);
-// The window takes the looks that the template has for windows. False when there is no such template.
-bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit);
 CXYString sGetGabaritAssocie(const CDocFenetre& clDoc); // its name; empty without
 bool bSuitModele(const CObjetFenetre& clObjet);         // it was built on a pattern
 

@@ -18,6 +18,7 @@
 #include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
 
 namespace {
 bool bPeutEcraser(const CXYString& sNom)
@@ -50,16 +51,6 @@ CXYString sGetGabaritAssocie(const CDocFenetre& clDoc)
     const auto clFeuille = pGetGabaritManager()->pGetStyleParIdentifiant(clFenetre.qwGetIdentifiantGabarit());
     return (clFeuille ? clFeuille->GetNomGabarit() : CNomEdition::clDepuisTexte(clFenetre.sLitProp(PROP_ATTGABARIT)))
         .sNom;
-}
-
-bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit)
-{
-    const auto clFeuille = pGetGabaritManager()->pChercheElementParNom(clGabarit);
-    if (!clFeuille) return false;
-    clFenetre.FixeIdentifiantGabaritFenetre(clFeuille->qwGetIdentifiant());
-    clFenetre.bEcritProp(PROP_ATTGABARIT, clFeuille->GetNomGabarit().sAjouteSuffixeProduit());
-    clFeuille->EcritProprietesElement(clFenetre);
-    return true;
 }
 
 void CDocFenetre::AppliqueGabaritParNom(const CXYString& sNom)

@@ -6,6 +6,7 @@
 #include "dialogs/runtime/dialog_window_base.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/properties/property_ids.h"
+#include "features/templates/applying_template_window.h"
 #include "elements/window/window_element.h"
 #include "module/entry/module_object.h"
 #include "module/services/command_pictures.h"
@@ -16,6 +17,8 @@
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/colours.h"
 #include "platform/host/interface/application/environment.h"
+#include "templates/model/template_manager.h"
+#include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
@@ -46,14 +49,6 @@ bool bCree(int nOuverture) // a new window, rather than one that exists
 }
 
 bool bParNom(int nOuverture) { return nOuverture >= OUVERTURE_NOM && nOuverture <= OUVERTURE_NOMGARDE; }
-
-// Wizards, captures and generated windows.
-bool bIndisponible(int nOuverture)
-{
-    constexpr int s_tab[] = {OUVERTURE_ASSISTANT, OUVERTURE_CAPTURE, OUVERTURE_RAD, OUVERTURE_RID,
-                             OUVERTURE_ZONECONTENU};
-    return std::ranges::count(s_tab, nOuverture) > 0;
-}
 
 bool bCommandeRetiree(UINT nCommande)
 {
@@ -159,6 +154,11 @@ void AppliqueActionBarMobile(CDocFenetre& clDoc)
 // Those who edit a model are told so.
 void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nType)
 {
+    constexpr UINT EDITION_CHAMPS = 34319;
+    constexpr COLORREF FOND_EDITION = 0xFF7878;
+    const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
+    if (pclInfo && pclInfo->dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT)
+        return clCadre.FixeBandeau(EDITION_CHAMPS, FOND_EDITION);
     constexpr UINT TEXTE_MODELE = 14332, TEXTE_MODELECHAMPS = 14685;
     constexpr int COULEUR_FOND = 0x67, COULEUR_TEXTE = 0x4F;
     IApplicationHote* pclHote = pGetApplicationHote();
@@ -178,6 +178,8 @@ struct CDocFenTemplate::stDEMANDE
     bool bEcriture;
     CTReference<IPlateforme> clPlateforme = nullptr;
     CNomEdition clGabarit = {};
+    int nMiseEnPage = 0;
+    CTReference<CObjetFenetre> clNouveau = nullptr; // made already, and not saved yet
 };
 
 CDocFenTemplate::CDocFenTemplate(const stGENREFENETRE& stGenre)
@@ -224,17 +226,30 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
     if (nOuverture != OUVERTURE_CHOIX) {
         stChoix.nOuverture = nOuverture;
         stChoix.sNom = pszNom;
-    } else if (nGetTypeDocument() != FENETRE_INTERNE && g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stChoix)) {
+    } else if (g_pfnChoixFenetre && !g_pfnChoixFenetre(*this, stChoix)) {
         return nullptr;
     }
+    bool bDisponible = stChoix.nOuverture != OUVERTURE_CAPTURE, bFait = !bDisponible;
     if (stChoix.nOuverture == OUVERTURE_IMPORT) return pImporteFichiers(stChoix);
-    if (bIndisponible(stChoix.nOuverture)) {
-        if (bVisible) SignaleIndisponible();
-        return nullptr;
+    if (stChoix.nOuverture == OUVERTURE_RAD || stChoix.nOuverture == OUVERTURE_RID) {
+        bDisponible = bGenereParHote(stChoix);
+        bFait = true;
+    } else if (stChoix.nOuverture == OUVERTURE_ZONECONTENU) {
+        auto* pcl = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(FENETRE_INTERNE));
+        bDisponible = pcl && pcl->bOuvreZoneContenu(stChoix);
+        bFait = true;
     }
-    const stDEMANDE st{stChoix.nOuverture, stChoix.sNom,         nVersion,         bVisible,
-                       bEcriture,          stChoix.clPlateforme, stChoix.clGabarit};
-    bool bFait = false;
+    stDEMANDE st{stChoix.nOuverture, stChoix.sNom,      nVersion,           bVisible, bEcriture, stChoix.clPlateforme,
+                 stChoix.clGabarit,  stChoix.nMiseEnPage};
+    // Windows that a template or a wizard shapes are there before their document.
+    if (st.nOuverture == OUVERTURE_ASSISTANT ||
+        (st.nOuverture == OUVERTURE_GABARIT && nGetTypeDocument() == FENETRE_NORMALE)) {
+        st.clNouveau = pCreeNouvelObjet(stChoix, bDisponible);
+        if (st.clNouveau) st.sNom = st.clNouveau->sGetNom();
+        bFait = !st.clNouveau;
+    }
+    if (!bDisponible && bVisible) SignaleIndisponible();
+    if (bFait) return nullptr;
     CDocFenetre* pclOuvert = pOuvreEnPlace(st, bFait);
     return bFait ? pclOuvert : pCreeEtRemplit(st);
 }
@@ -243,7 +258,7 @@ CDocFenetre* CDocFenTemplate::pOuvreDocument(int nOuverture, const char16_t* psz
 CDocFenetre* CDocFenTemplate::pOuvreEnPlace(const stDEMANDE& st, bool& bFait)
 {
     CDocumentObjetKX* pclOuvert = nullptr;
-    if (bParNom(st.nOuverture))
+    if (bParNom(st.nOuverture) && !st.clNouveau)
         pclOuvert = st.bVisible ? pActiveDocumentParNomLogique(st.sNom) : pChercheDocumentParNomLogique(st.sNom);
     else if (st.nOuverture == OUVERTURE_FICHIER && st.nVersion == 0)
         pclOuvert = st.bVisible ? pActiveDocumentParChemin(st.sNom) : pChercheDocumentParChemin(st.sNom);
@@ -292,6 +307,11 @@ CDocFenetre* CDocFenTemplate::pCreeEtRemplit(const stDEMANDE& st)
     pclDoc->MarqueOuvertureProjet();
     if (pclCadre) InitialUpdateFrame(pclCadre, pclDoc, TRUE);
     pclDoc->MarqueModifieSiObjetModifie();
+    if (st.clNouveau) {
+        pclDoc->SetModifiedFlag(TRUE);
+        pclDoc->clGetContremaitre().OublieEtatSauve();
+        return pclDoc;
+    }
     if (pclCadre && !bCree(st.nOuverture) && pclDoc->bEstModifiable()) {
         if (pclDoc->nVerifieReactualisationGabarits(false) == eEXECUTION::PERDU) return nullptr;
         bVerifieModelesAJour(*pclDoc, true);
@@ -308,15 +328,40 @@ void CDocFenTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc,
 
 bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)
 {
+    if (st.clNouveau) return bOuvreNouvelObjet(clDoc, st);
     if (bCree(st.nOuverture)) return bNouvelleFenetre(clDoc, st);
     const CWaitCursor clAttente;
     if (!bOuvreFenetre(clDoc, st)) return false;
-    if (st.nOuverture > OUVERTURE_NOM && st.nOuverture <= OUVERTURE_EXTERNE && clDoc.bEstModifiable() &&
-        bAssocieGabarit(*clDoc.pGetElementRacine(), st.clGabarit))
-    {
-        clDoc.SetModifiedFlag(TRUE);
-        clDoc.clGetContremaitre().OublieEtatSauve();
+    if (st.nOuverture > OUVERTURE_NOM && st.nOuverture <= OUVERTURE_EXTERNE && clDoc.bEstModifiable())
+        AppliqueGabaritDemande(clDoc, st);
+    return true;
+}
+
+// Without a template of its own, a window of the project takes that of the project's target.
+void CDocFenTemplate::AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    constexpr DWORD LOOKS = APPLIQUE_CHAMPS | APPLIQUE_TOUSCHAMPS | APPLIQUE_FENETRE,
+                    TOUT = LOOKS | APPLIQUE_DECOR | APPLIQUE_RETIREDECOR;
+    const CNomEdition clGabarit =
+        st.clGabarit.sNom.bEstVide() && st.nOuverture != OUVERTURE_EXTERNE ? clGetGabaritProjet() : st.clGabarit;
+    if (clGabarit.sNom.bEstVide()) return;
+    clDoc.bExecuteFoncUtil(std::make_unique<CFoncFenetreAppliqueGabarit>(
+                               clGabarit, -1, st.nMiseEnPage, st.nOuverture == OUVERTURE_NOMGARDE ? LOOKS : TOUT),
+                           nullptr);
+}
+
+// Its size is that of the project or the screen, and mobile windows have their bar.
+bool CDocFenTemplate::bOuvreNouvelObjet(CDocFenetre& clDoc, const stDEMANDE& st)
+{
+    CObjetFenetre& clObjet = *st.clNouveau;
+    clDoc.SetTitle(clObjet.sGetNom());
+    if (!clDoc.bOuvreFenetre(clObjet.sGetNom(), {}, 0, true, false)) return false;
+    if (st.nOuverture == OUVERTURE_GABARIT) {
+        AppliqueTailleDefautProjet(clObjet);
+        AppliqueActionBarMobile(clDoc);
+        AppliqueTailleEcran(clObjet);
     }
+    clObjet.FinaliseNouvelleFenetre();
     return true;
 }
 

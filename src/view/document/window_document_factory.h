@@ -3,12 +3,14 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/reference_counting.h"
+#include "platform/host/interface/project/patterns.h"
 #include "platform/host/interface/project/platform.h"
 #include "templates/model/template_name.h"
 
 #include <vector>
 
 class CDocFenetre;
+class CEFenetre;
 class CKXDialog;
 class CManipObjetKX;
 class CObjetFenetre;
@@ -51,6 +53,12 @@ struct stNOUVELLEFENETRE
     CTReference<IPlateforme> clPlateforme; // null: the desktop
     CNomEdition clGabarit;                 // may be empty
     std::vector<CXYString> tabFichiers;    // to import before the one named
+    int nMiseEnPage = 0;                   // of the template's window, from 1; 0: the one without
+
+    // Of a window that the host generates: a pattern with one of its windows, else a model.
+    CTReference<IInfoPattern> clPattern;
+    CTReference<IInfoPatternElt> clFenetrePattern;
+    const stMODELERAD* pstModele = nullptr;
 };
 
 class CDocFenTemplate : public CDocKXTemplate
@@ -81,6 +89,11 @@ public:
                                      DWORD dwOptions);
     static void MajRepertoiresDependances(CObjetFenetre& clObjet);
 
+    // A new window that begins as that of the template; without one, an empty window. The format is the pattern, with its
+    // page layout in the high word. Null when it can't be made.
+    CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CNomEdition& clGabarit, int nFormat,
+                                                       IPlateforme* pclPlateforme);
+
     // The description of several controls that stays open beside all documents; it closes with the last. Borrowed.
     void FixeOngletSelectionMultiple(CKXDialog* pclOnglet) { m_pclOngletSelectionMultiple = pclOnglet; }
     // Takes out the commands that this edition doesn't have, and separators that part nothing any more.
@@ -99,10 +112,17 @@ private:
     struct stDEMANDE;
 
     CDocFenetre* pOuvreEnPlace(const stDEMANDE& st, bool& bFait);
+    // These tell whether there is somebody who can do it; what the user then decides is no failure.
+    CTReference<CObjetFenetre> pCreeNouvelObjet(const stNOUVELLEFENETRE& st, bool& bDisponible);
+    bool bSuitAssistant(const stNOUVELLEFENETRE& st, CObjetFenetre& clObjet, bool& bDisponible);
+    bool bGenereParHote(const stNOUVELLEFENETRE& st) const;
+    bool bOuvreZoneContenu(const stNOUVELLEFENETRE& st); // for the template of internal windows
     CDocFenetre* pCreeEtRemplit(const stDEMANDE& st);
     CFrameWnd* pCreeCadre(CDocument& clDoc);
     bool bRemplit(CDocFenetre& clDoc, const stDEMANDE& st);
     bool bNouvelleFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
+    bool bOuvreNouvelObjet(CDocFenetre& clDoc, const stDEMANDE& st);
+    void AppliqueGabaritDemande(CDocFenetre& clDoc, const stDEMANDE& st);
     bool bOuvreFenetre(CDocFenetre& clDoc, const stDEMANDE& st);
     void NommeCopie(CDocFenetre& clDoc);
     CManipObjetKX& clGetManip() const;
@@ -111,6 +131,9 @@ private:
 
     CKXDialog* m_pclOngletSelectionMultiple = nullptr;
 };
+
+// The window takes the looks that the template has for windows. False when there is no such template.
+bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit);
 
 // Lets the user choose what a new window is made from; false when he gives up. Set by the dialogs; without them a new
 // window is blank.
