@@ -24,6 +24,7 @@
 #include "platform/host/running_windows.h"
 #include "platform/host/session_store.h"
 #include "platform/host/project.h"
+#include "platform/host/renderer_3d.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/telemetry.h"
 #include "platform/language/dialogs/runtime_objects.h"
@@ -332,6 +333,7 @@ std::unique_ptr<IObjetHote> CApplicationHote::pCreeService(int nNumero)
     if (nNumero == FABRIQUE_MESSAGE) return std::make_unique<CMessagesHote>();
     if (nNumero == FABRIQUE_OUTILTRADUCTION) return std::make_unique<COutilTraductionHote>();
     if (nNumero == FABRIQUE_POLICES) return std::make_unique<CListePolicesHote>();
+    if (nNumero == FABRIQUE_RENDU3D) return pCreeRendu3D();
     return nullptr;
 }
 

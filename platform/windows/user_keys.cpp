@@ -15,6 +15,7 @@ struct stTOUCHE
     int nQt;
     const char* pszNom;
 };
+constexpr int VK_SCROLL = 145, VK_OEM_5 = 220;
 constexpr stTOUCHE TOUCHES[] = {
     {VK_BACK, Qt::Key_Backspace, "Back"},  {VK_TAB, Qt::Key_Tab, "Tab"},
     {VK_RETURN, Qt::Key_Return, "Enter"},  {VK_SHIFT, Qt::Key_Shift, "Shift"},
@@ -31,7 +32,8 @@ constexpr stTOUCHE TOUCHES[] = {
     {VK_SUBTRACT, Qt::Key_Minus, "-"},     {VK_DIVIDE, Qt::Key_Slash, "/"},
     {VK_OEM_PLUS, Qt::Key_Equal, "="},     {VK_OEM_MINUS, Qt::Key_Underscore, "_"},
     {VK_TAB, Qt::Key_Backtab, "Backtab"},  {VK_RETURN, Qt::Key_Enter, "Return"},
-    {VK_MENU, Qt::Key_AltGr, "AltGr"},
+    {VK_MENU, Qt::Key_AltGr, "AltGr"},     {VK_SCROLL, Qt::Key_ScrollLock, "ScrollLock"},
+    {VK_OEM_5, Qt::Key_Backslash, "\\"},
 };
 constexpr int VK_PACKET = 0xE7; // a text without a key of its own
 } // namespace

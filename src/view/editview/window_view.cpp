@@ -25,6 +25,7 @@
 #include "view/document/window_followers.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/selection_frame_editor.h"
+#include "view/editview/view_3d.h"
 #include "view/editview/window_view_commands.h"
 #include "view/editview/window_view_containers.h"
 #include "view/editview/window_view_groups.h"
@@ -81,6 +82,9 @@ ON_MESSAGE(WM_POSTIT_SUPPRIME, &CVueFenetre::OnSupprimePersoNote)
 ON_MESSAGE(WM_POSTIT_DEPLACE, &CVueFenetre::OnDeplacePersoNote)
 ON_COMMAND(34413, &CVueFenetre::OnNouvellePersoNote)
 ON_UPDATE_COMMAND_UI(34413, &CVueFenetre::OnUpdateNouvellePersoNote)
+ON_COMMAND(ID_VUE3D, &CVueFenetre::Bascule3D)
+ON_UPDATE_COMMAND_UI(ID_VUE3D, &CVueFenetre::OnUpdate3D)
+ON_COMMAND(ID_ANIMATION3D, &CVueFenetre::OnAnimation3D)
 ON_COMMAND(ID_ZOOM_500, &CVueFenetre::OnCmdZoom)
 ON_COMMAND(ID_ZOOM_200, &CVueFenetre::OnCmdZoom)
 ON_COMMAND(ID_ZOOM_150, &CVueFenetre::OnCmdZoom)
@@ -322,8 +326,12 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         (this->*pfnRegle)(pCmdUI);
         return TRUE;
     }
-    if (CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     AFX_CMDHANDLERINFO stInfo;
+    if (bMode3DActif() && !CVue3D::bCommandePossible(nID) && CVueMenu::OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) {
+        pCmdUI->Enable(FALSE);
+        return TRUE;
+    }
+    if (CVueMenu::OnCmdMsg(nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (!bModeGabarit() || !CVueMenu::OnCmdMsg(nID, CN_COMMAND, nullptr, &stInfo)) return FALSE;
     pCmdUI->Enable(FALSE);
     return TRUE;
@@ -603,6 +611,7 @@ BOOL CVueFenetre::PreTranslateMessage(MSG* pMsg)
     if (m_clBulle.m_hWnd && pMsg->hwnd == m_hWnd &&
         std::ranges::find(s_tabSouris, pMsg->message) != std::end(s_tabSouris))
         m_clBulle.RelayEvent(pMsg);
+    if (bMode3DActif() && m_pclVue3D->bTraiteMessage(*pMsg)) return TRUE;
     if (m_pclEditionCadre && m_pclCalquePoignee) m_pclEditionCadre->SuitMessage(*pMsg);
     return CVueMenu::PreTranslateMessage(pMsg);
 }
@@ -621,11 +630,34 @@ void CVueFenetre::ArreteTimerRafraichissement()
     m_bRafraichissementDemande = false;
 }
 
+// ---- In space ------------------------------------------------------------------------------------------------------
+
+bool CVueFenetre::bMode3DActif() const { return m_pclVue3D && m_pclVue3D->bActive(); }
+
+void CVueFenetre::Bascule3D()
+{
+    if (!m_pclVue3D) m_pclVue3D = std::make_unique<CVue3D>(*this);
+    m_pclVue3D->Bascule();
+}
+
+void CVueFenetre::OnAnimation3D()
+{
+    if (!m_pclVue3D) m_pclVue3D = std::make_unique<CVue3D>(*this);
+    m_pclVue3D->AnimePuisRevient();
+}
+
+void CVueFenetre::OnUpdate3D(CCmdUI* pCmdUI)
+{
+    pCmdUI->Enable();
+    pCmdUI->SetCheck(bMode3DActif());
+}
+
 // ---- Another content ------------------------------------------------------------------------------------------------
 
 void CVueFenetre::QuitteContenu()
 {
     if (!m_pclCalquePoignee) return;
+    m_pclVue3D.reset();
     AnnonceSuiveurs(&CSuiveurFenetres::FenetreFermee, *pGetDocFenetre());
     OublieAffichageTlm(*this);
     SelectionneElements(this, {});
@@ -657,6 +689,7 @@ void CVueFenetre::OnDestroy()
 {
     OublieAffichageTlm(*this);
     ArreteTimerRafraichissement();
+    m_pclVue3D.reset();
     m_pclEditeurTexte.reset();
     m_pclEditionCadre.reset();
     if (m_pclCalquePoignee && pGetElementFenetre() && pGetElementCourant() != pGetElementRacine())

@@ -18,6 +18,7 @@ class CFrameFenetre;
 class COleDataObject;
 class CRegle;
 class CTrackingIDClientBase;
+class CVue3D;
 class CEditionCadreVue;
 class IEditeurTexteEnPlace;
 enum class eEXECUTION;
@@ -80,6 +81,13 @@ public:
     bool bChoisitChampSuperpose(POINT ptClient, POINT pt);
     void bOuvrePopupProfondeur(POINT ptEcran, const CElementSelectionArrayEx& tabElements);
     void OnCmdChampsSuperposes();
+
+    // ---- The window in space, in place of the flat view
+
+    bool bMode3DActif() const;
+    void Bascule3D();
+    void OnAnimation3D();
+    void OnUpdate3D(CCmdUI* pCmdUI);
 
     // ---- Working inside one control, while those around it are hidden
 
@@ -188,6 +196,8 @@ public:
     void ArreteTimerRafraichissement();
     POINT GetDernierClic() const { return m_ptDernierClic; } // window point of the last context menu, else (-1, -1)
     void FixeDernierClic(POINT pt) { m_ptDernierClic = pt; }
+
+    void ExecuteSurClic(std::unique_ptr<CFoncUtil> pclFonc);
 
     // ---- The menu of the right button; (-1, -1) stands for the keyboard
 
@@ -436,7 +446,6 @@ private:
     int nGetCurseur(POINT pt);
     bool bEditeTitreColonneSurClic(UINT nTouches, POINT pt);
     void ClicEspaceVide(UINT nTouches, POINT ptEcran);
-    void ExecuteSurClic(std::unique_ptr<CFoncUtil> pclFonc);
     void FermeDepuisCadre();
     void SignaleRafraichissement();
     void DemarreGlisserDeposer(POINT ptAppui);
@@ -516,5 +525,6 @@ private:
     stCLIC m_stClic;
     std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeurTexte; // once something was typed
     std::unique_ptr<CEditionCadreVue> m_pclEditionCadre;     // for as long as the view has its window
+    std::unique_ptr<CVue3D> m_pclVue3D;                      // once it was asked for
     stTEXTEEDITE m_stTexteEdite;                             // now; null: nothing is
 };

@@ -207,7 +207,7 @@ void AjouteTitre(CMenuEx& clMenu, CXYString sNom)
 // By the keyboard it opens at the first selected element, which is brought into view.
 void CVueFenetre::OnContextMenu(CWnd*, POINT ptEcran)
 {
-    if (!m_pclCalquePoignee || !pGetElementFenetre() || bModeGabarit()) return;
+    if (!m_pclCalquePoignee || !pGetElementFenetre() || bModeGabarit() || bMode3DActif()) return;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
     CEBase *pclElement = nullptr, *pclContexte = nullptr;
     POINT pt = ptEcran;

@@ -1,4 +1,5 @@
 // How the edited window is drawn, and what changes make it drawn again.
+#include "view/editview/view_3d.h"
 #include "view/editview/window_view.h"
 
 #include "base/drawing/double_buffered_painting.h"
@@ -118,6 +119,11 @@ void CVueFenetre::OnDraw(CDC* pDC)
     pDC->SetMapMode(MM_TEXT); // the image is copied point for point
     pDC->SetViewportOrg(0, 0);
     CDCDoubleBufferWnd clImage(pDC, this);
+    if (bMode3DActif()) {
+        DessineFondEspaceTravail(clImage, GetRectVisible());
+        m_pclVue3D->Dessine(clImage);
+        return clImage.Recopie();
+    }
     if (bDessineAutreAgencement(clImage)) return clImage.Recopie();
     DessineFond(clImage);
     const POINT ptDefile = GetDeviceScrollPosition();
@@ -199,6 +205,7 @@ POINT CVueFenetre::GetMargeMenu()
 void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (bMode3DActif()) m_pclVue3D->ContenuChange();
     CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
     OublieElementsPartis();
     SignaleProprietesChangees();

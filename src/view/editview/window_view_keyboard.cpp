@@ -1,4 +1,5 @@
 // Keys on the edited window, and what they do to the selection.
+#include "view/editview/view_3d.h"
 #include "view/editview/window_view.h"
 
 #include "autres/commun_editeur/undo/single_step.h"
@@ -149,6 +150,10 @@ void CVueFenetre::RedimensionneSelectionClavier(int dx, int dy, bool bContenu)
 void CVueFenetre::OnKeyDown(UINT nChar, UINT nRepCnt, UINT nFlags)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (bMode3DActif()) {
+        m_pclVue3D->bTraiteTouche(nChar);
+        return;
+    }
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis; // a key may close the window
     if (bToucheElements(nChar) || bToucheFleche(nChar, nRepCnt, !(nFlags & TOUCHE_AVEC_ALT))) {
         if (clGarde->bVivant()) Default();
@@ -215,6 +220,6 @@ void CVueFenetre::OnSysKeyDown(UINT nChar, UINT nRepCnt, UINT)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
     const CTReference<CCheckDeleteThis> clGarde = m_clCheckDeleteThis;
-    bToucheFleche(nChar, nRepCnt, false);
+    if (!bMode3DActif()) bToucheFleche(nChar, nRepCnt, false);
     if (clGarde->bVivant()) Default();
 }

@@ -1,4 +1,5 @@
 // What the mouse does on the edited window: clicks, selection by a rectangle, the beginning of drags, the wheel.
+#include "view/editview/view_3d.h"
 #include "view/editview/window_view.h"
 
 #include "autres/commun_editeur/automation/automation_pilot.h"
@@ -85,7 +86,7 @@ void CVueFenetre::TermineClic()
 
 void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
 {
-    if (m_bPopupOuvert || !m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (m_bPopupOuvert || !m_pclCalquePoignee || !pGetElementFenetre() || bMode3DActif()) return;
     nFlags |= nToucheAlt();
     m_stClic.bRelachementVu = false;
     SetFocus();
@@ -245,6 +246,7 @@ void CVueFenetre::ClicEspaceVide(UINT nTouches, POINT pt)
 void CVueFenetre::OnLButtonUp(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (bMode3DActif()) return m_pclVue3D->Clic(nFlags | nToucheAlt(), pt);
     m_stClic.bEnAttente = false;
     if (std::exchange(m_bIgnoreRelachement, false)) {
         AbandonneClic();
@@ -279,6 +281,7 @@ void CVueFenetre::QuestionMenuPrincipal(POINT pt)
 void CVueFenetre::OnLButtonDblClk(UINT nFlags, POINT pt)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (bMode3DActif()) return PosteCommande(stGetReglagesClic().nCommandeDoubleClic);
     if (m_stClic.bRelachementVu) return OnLButtonDown(nFlags, pt);
     AbandonneClic();
     m_bIgnoreRelachement = true;
@@ -304,7 +307,7 @@ void CVueFenetre::PosteCommande(UINT nCommande)
 
 void CVueFenetre::OnRButtonDown(UINT, POINT pt)
 {
-    if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (!m_pclCalquePoignee || !pGetElementFenetre() || bMode3DActif()) return;
     SetFocus();
     m_ptSouris = pt;
     if (!bModeGabarit()) RetientClic();
@@ -312,6 +315,7 @@ void CVueFenetre::OnRButtonDown(UINT, POINT pt)
 
 void CVueFenetre::OnRButtonUp(UINT nFlags, POINT)
 {
+    if (bMode3DActif()) return;
     AbandonneClic();
     if (!(nFlags & MK_LBUTTON)) Default(); // asks for the context menu
 }
@@ -320,7 +324,7 @@ void CVueFenetre::OnRButtonUp(UINT nFlags, POINT)
 
 void CVueFenetre::OnMouseMove(UINT, POINT pt)
 {
-    if (pt == m_ptSouris || !m_pclCalquePoignee || !pGetElementFenetre()) return;
+    if (pt == m_ptSouris || !m_pclCalquePoignee || !pGetElementFenetre() || bMode3DActif()) return;
     if (m_stClic.bEnAttente) {
         if (std::abs(pt.x - m_stClic.pt.x) <= GetSystemMetrics(SM_CXDRAG) &&
             std::abs(pt.y - m_stClic.pt.y) <= GetSystemMetrics(SM_CYDRAG))
@@ -340,7 +344,7 @@ void CVueFenetre::OnMouseMove(UINT, POINT pt)
 
 BOOL CVueFenetre::OnSetCursor(CWnd* pWnd, UINT nHitTest, UINT nMessage)
 {
-    if (!m_pclCalquePoignee || !pGetElementFenetre() || nHitTest != static_cast<UINT>(HTCLIENT))
+    if (!m_pclCalquePoignee || !pGetElementFenetre() || nHitTest != static_cast<UINT>(HTCLIENT) || bMode3DActif())
         return CVueMenu::OnSetCursor(pWnd, nHitTest, nMessage);
     if (!COrigineStyle::pGet() && pGetDocFenetre()->bEstModifiable() &&
         m_pclCalquePoignee->bFixeCurseurPoignees(nHitTest))
@@ -383,6 +387,10 @@ BOOL CVueFenetre::OnMouseWheel(UINT nFlags, short zDelta, POINT ptEcran)
     constexpr int PAS = 5, ZOOM_MIN = 10, ZOOM_MAX = 500;
     if (!(nFlags & (MK_CONTROL | MK_SHIFT))) return CVueMenu::OnMouseWheel(nFlags, zDelta, ptEcran);
     if (!(nFlags & MK_CONTROL) || std::abs(zDelta) < WHEEL_DELTA) return FALSE;
+    if (bMode3DActif()) {
+        m_pclVue3D->ChangeDistance(zDelta * 2 / WHEEL_DELTA);
+        return TRUE;
+    }
     const int nZoom = m_nZoom - m_nZoom % PAS;
     if (zDelta > 0 && m_nZoom < ZOOM_MAX) FixeZoom(nZoom + PAS);
     if (zDelta < 0 && m_nZoom > ZOOM_MIN) FixeZoom(nZoom - PAS);
@@ -394,6 +402,7 @@ BOOL CVueFenetre::OnMouseWheel(UINT nFlags, short zDelta, POINT ptEcran)
 void CVueFenetre::OnTimer(UINT_PTR nId)
 {
     if (nId == m_stClic.nTimer) return TermineClic();
+    if (nId == CVue3D::TIMER && bMode3DActif()) return m_pclVue3D->OnTimer();
     if (nId == CFenetreDropTarget::TIMER_SURVOL) return m_pclCibleDepot->OnTimerSurvol();
     if (nId == m_nTimerRafraichissement) {
         const bool bDemande = m_bRafraichissementDemande;

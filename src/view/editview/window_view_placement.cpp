@@ -1,4 +1,5 @@
 // Where the edited window lies in its view: zoom, place, scrolling.
+#include "view/editview/view_3d.h"
 #include "view/editview/window_view.h"
 
 #include "base/host/host_services.h"
@@ -75,7 +76,7 @@ int CVueFenetre::nZoomAjuste() const
 
 void CVueFenetre::FixeZoom(int nZoom)
 {
-    if (!m_pclCalquePoignee || !pGetElementFenetre() || nZoom < 0) return;
+    if (!m_pclCalquePoignee || !pGetElementFenetre() || nZoom < 0 || bMode3DActif()) return;
     nZoom = nZoom == 0 ? nZoomAjuste() : std::min(nZoom, ZOOM_MAX);
     if (nZoom == m_nZoom) return SynchroniseBoiteZoom();
 
@@ -134,6 +135,10 @@ void CVueFenetre::OnZoomBascule() { FixeZoom(m_nZoom == 100 ? 200 : m_nZoom == 2
 
 BOOL CVueFenetre::OnZoomPas(UINT nId)
 {
+    if (bMode3DActif()) {
+        m_pclVue3D->ChangeDistance(nId == ID_ZOOM_PLUS ? 1 : -1);
+        return TRUE;
+    }
     const int nZoom = nEtapeZoom(m_nZoom, nId == ID_ZOOM_PLUS);
     if (!nZoom) return TRUE;
     FixeZoom(nZoom);
@@ -233,6 +238,7 @@ void CVueFenetre::RecalculeDisposition(UINT nRaison)
 
 SIZE CVueFenetre::GetTailleContenu()
 {
+    if (bMode3DActif()) return {};
     const SIZE tailleMenu = CVueMenu::GetTailleContenu();
     const CEBase* pclRacine = pGetElementRacine();
     if (!pclRacine) return tailleMenu;
