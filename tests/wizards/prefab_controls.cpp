@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
+#include "platform/language/dialogs/dialog_driver.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
@@ -108,4 +109,23 @@ TEST_F(ChampsPrets, AnAnimatedPictureBringsItsFile)
     bureau::Travaille();
     ASSERT_EQ(nNbChamps(), 1);
     EXPECT_TRUE(bExiste("projet/coeur.png"));
+}
+
+TEST_F(ChampsPrets, ThePaneStaysOpenWhileOneIsPutDown)
+{
+    constexpr UINT VOLET = 57914;
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")\nChangeTailleFenetre(Size(500,400), 0)"), "");
+    m_pclProgramme->m_pMainWnd->SendMessage(WM_COMMAND, VOLET, 0);
+    bureau::Travaille();
+    CFenetrePilotee f = clDialogueOuvert(u"VoletPrefa");
+    ASSERT_EQ(f.nLignes(u"ZR_Categorie"), 2);
+    f.Choisit(u"ZR_Categorie", 2);
+    ASSERT_EQ(f.nLignes(u"ZR_Champs"), 1);
+    f.Choisit(u"ZR_Champs", 1);
+    POINT pt{200, 150};
+    ClientToScreen(m_pclProgramme->pGetVueActive()->m_hWnd, &pt);
+    bureau::RepondGlisser(DROPEFFECT_COPY, pt);
+    f.Clique(u"ZR_Champs");
+    EXPECT_EQ(nNbChamps(), 4);
+    EXPECT_EQ(f.nLignes(u"ZR_Champs"), 1);
 }

@@ -3,12 +3,14 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "dialogs/fields/small_interface_objects.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/control_creation_table.h"
 #include "module/services/module_state.h"
 #include "module/services/module_steps.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/platform_rules.h"
+#include "platform/host/interface/application/docked_panes.h"
 #include "platform/host/interface/application/notifications.h"
 #include "platform/host/interface/application/thread_context.h"
 #include "platform/windows/user.h"
@@ -176,7 +178,7 @@ public:
     }
     int nAffiche(const RECT& rcBouton) override
     {
-        return m_pclObjet && CFPopupChampPrefa(m_clManager, *m_pclObjet, m_hParent, m_nType).bChoisit(rcBouton);
+        return m_pclObjet && CFPopupChampPrefa(m_clManager, pGetObjetEdite, m_hParent, m_nType).bChoisit(rcBouton);
     }
     COLORREF nGetCouleurFond() override { return ::GetSysColor(COLOR_WINDOW); }
 
@@ -268,6 +270,36 @@ const bool s_bDeclare = [] {
     return true;
 }();
 
+// ---- The pane -------------------------------------------------------------------------------------------------------
+
+class CVoletChampPrefa final : public CDockKXDial
+{
+public:
+    explicit CVoletChampPrefa(HWND hParent) : m_clListe(clGetManagerChampPrefa(g_bModeMobile), pGetObjetEdite, hParent)
+    {
+        m_clListe.FixeVolet();
+        m_pclDialogue = &m_clListe;
+        bAttacheDialogue();
+    }
+
+private:
+    CFPopupChampPrefa m_clListe;
+};
+
+std::unique_ptr<CVoletChampPrefa> s_pclVolet;
+
+const CEtapeModule s_clVolet(eETAPEMODULE::Evenements, [](CEditFenetre&) {
+    constexpr UINT IDENTIFIANT = 44260;
+    auto* pclVolets = dynamic_cast<IVoletsAncres*>(pGetApplicationHote());
+    if (!g_bModeEditeur || !pclVolets || !pGetApplicationHote()->bVoletsAncres()) return true;
+    pclVolets->bEnregistreVolet({.nIdentifiant = IDENTIFIANT, .sTitre = u"Champs prêts", .pfnOuvre = [](HWND hParent) {
+                                     s_pclVolet = std::make_unique<CVoletChampPrefa>(hParent);
+                                     if (!s_pclVolet->m_hWnd) s_pclVolet.reset();
+                                     return s_pclVolet ? s_pclVolet->m_hWnd : nullptr;
+                                 }});
+    return true;
+});
+
 // ---- Life of the catalogues -----------------------------------------------------------------------------------------
 
 int s_nAbonnement = 0;
@@ -285,6 +317,7 @@ const CEtapeModule s_clDebut(eETAPEMODULE::Evenements, [](CEditFenetre&) {
 });
 const CEtapeModule s_clFin(eETAPEMODULE::FinPanneaux, [](CEditFenetre&) {
     if (const int n = std::exchange(s_nAbonnement, 0); n && g_pclComposante17) g_pclComposante17->Desabonne(n);
+    s_pclVolet.reset();
     LibereManagersChampPrefa();
     return true;
 });

@@ -61,7 +61,7 @@ private:
             c.m_clResultat = clImage;
             return true;
         }
-        c.m_fVignette = c.m_pclPrefa->clGetSource().pPrepareVignette(&c.m_pclPopup->m_clFenetre);
+        c.m_fVignette = c.m_pclPrefa->clGetSource().pPrepareVignette(c.m_pclPopup->m_fFenetre());
         return true;
     }
     static void Livre(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne)
@@ -69,7 +69,7 @@ private:
         auto& c = cl(clCellule);
         if (!c.m_clResultat.has_value()) return clChamp.RecalculeCellule(nLigne - 1);
         CAny clImage = std::any_cast<CAny>(c.m_clResultat);
-        c.m_pclPrefa->clGetSource().ConserveVignette(clImage, &c.m_pclPopup->m_clFenetre);
+        c.m_pclPrefa->clGetSource().ConserveVignette(clImage, c.m_pclPopup->m_fFenetre());
         EcritImage(clChamp.sGetCible(), nLigne, clImage);
     }
 
@@ -81,9 +81,8 @@ private:
 
 // ---- Life -----------------------------------------------------------------------------------------------------------
 
-CFPopupChampPrefa::CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, CObjetFenetre& clFenetre, HWND hParent,
-                                     int nType)
-    : CKXDialog(u"PopupPrefa", hParent), m_clManager(clManager), m_clFenetre(clFenetre),
+CFPopupChampPrefa::CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, FFENETRE fFenetre, HWND hParent, int nType)
+    : CKXDialog(u"PopupPrefa", hParent), m_clManager(clManager), m_fFenetre(std::move(fFenetre)),
       m_nType(clManager.bExisteTypeChamp(nType) ? nType : 0)
 {
     if (m_nType) FixeNom(u"PopupPrefaChamp");
@@ -124,7 +123,8 @@ void CFPopupChampPrefa::nInitDialogue()
     m_pclVignettes->m_tailleApercu = RENDU;
     m_pclVignettes->bAttache(CHAMPS, nullptr, sChaineFormatee(u"%s.%s", CHAMPS, ATT_VIGNETTE));
     RemplitPopup(false);
-    ::SetWindowPos(pHandleFenetre(), nullptr, m_rcBouton.left, m_rcBouton.bottom, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+    if (!m_bVolet) ::SetWindowPos(pHandleFenetre(), nullptr, m_rcBouton.left, m_rcBouton.bottom, 0, 0,
+                       SWP_NOSIZE | SWP_NOZORDER);
 }
 
 void CFPopupChampPrefa::nFinDialogue()
@@ -143,8 +143,15 @@ bool CFPopupChampPrefa::bChoisit(const RECT& rcBouton)
     if (nResultat != DIALOGUE_VALIDE || !m_pclChoisi) return false;
     for (MSG st; ::PeekMessageW(&st, nullptr, 0, 0, PM_REMOVE); ::DispatchMessageW(&st))
         if (st.message == WM_QUIT) return ::PostQuitMessage(static_cast<int>(st.wParam)), false;
-    const CTReference<CChampPrefaAction> clAction = m_pclChoisi->clGetSource().pCreeAction(m_clFenetre);
-    return clAction && clAction->bGlisseDepose(m_clFenetre);
+    return bPose(*m_pclChoisi);
+}
+
+bool CFPopupChampPrefa::bPose(CChampPrefaBase& clPrefa)
+{
+    CObjetFenetre* pclFenetre = m_fFenetre();
+    const CTReference<CChampPrefaAction> clAction =
+        pclFenetre ? clPrefa.clGetSource().pCreeAction(*pclFenetre) : nullptr;
+    return clAction && clAction->bGlisseDepose(*pclFenetre);
 }
 
 // ---- Content --------------------------------------------------------------------------------------------------------
@@ -202,7 +209,7 @@ void CFPopupChampPrefa::RemplitChamps()
         EcritPointeurChampInd(ATT_CHAMP, nLigne, pcl);
         EcritValeurChampIndEntier(ATT_BOUTONS, nLigne, clSource.bEstExecutable());
         CAny clImage;
-        clSource.GetVignetteSiDisponible(clImage, &m_clFenetre);
+        clSource.GetVignetteSiDisponible(clImage, m_fFenetre());
         if (clImage.bEstVide()) {
             EcritValeurChampInd(ATT_VIGNETTE, nLigne, sAttente);
             m_pclVignettes->AjouteCellule(CChampThreadCellChampPrefa::CreeCelluleCalcul(*this, *pcl).pclGet());
@@ -230,6 +237,10 @@ void CFPopupChampPrefa::OnSelectCategorie()
 void CFPopupChampPrefa::OnClic()
 {
     m_pclChoisi = pGetChampCourant();
+    if (m_bVolet) {
+        if (m_pclChoisi) bPose(*m_pclChoisi);
+        return;
+    }
     nFermeAvecResultat(m_pclChoisi ? DIALOGUE_VALIDE : DIALOGUE_ANNULE);
 }
 
@@ -252,7 +263,7 @@ void CFPopupChampPrefa::OnVideRecherche()
 
 void CFPopupChampPrefa::OnTester()
 {
-    if (CChampPrefaBase* pcl = pGetChampCourant()) pcl->clGetSource().Teste(pHandleFenetre(), &m_clFenetre);
+    if (CChampPrefaBase* pcl = pGetChampCourant()) pcl->clGetSource().Teste(pHandleFenetre(), m_fFenetre());
 }
 
 void CFPopupChampPrefa::OnReinitVignette()

@@ -1,6 +1,6 @@
 #pragma once
-// The ready-made controls as a popup: categories, a search, and a picture of each. The user takes one and puts it into
-// his window.
+// The ready-made controls, as a popup or in a pane: categories, a search, and a picture of each. The user takes one and
+// puts it into his window.
 
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/dialog_window_base.h"
@@ -9,8 +9,11 @@
 class CFPopupChampPrefa final : public CKXDialog
 {
 public:
+    using FFENETRE = std::function<CObjetFenetre*()>; // the one that is edited now; null without
+
     // With a type, only what stands for controls of that type, when there is any.
-    CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, CObjetFenetre& clFenetre, HWND hParent, int nType = 0);
+    CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, FFENETRE fFenetre, HWND hParent, int nType = 0);
+    void FixeVolet() { m_bVolet = true, FixeNom(u"VoletPrefa"); } // it stays open
     ~CFPopupChampPrefa() override;
 
     // Below a button, on the screen. True: a control has come into the window.
@@ -32,6 +35,7 @@ private:
     CChampPrefaBase* pGetChampCourant() const; // of the row at hand; null without
 
     void OnSelectCategorie();
+    bool bPose(CChampPrefaBase& clPrefa);
     void OnClic();
     void OnReload();
     void OnVideRecherche();
@@ -41,7 +45,8 @@ private:
     void OnAfficheLigneZR();
 
     CChampPrefaManagerFEN& m_clManager;
-    CObjetFenetre& m_clFenetre;
+    const FFENETRE m_fFenetre;
+    bool m_bVolet = false;
     const int m_nType;
     RECT m_rcBouton{};
     stResultatFiltrePrefa m_stResultat; // what is shown
