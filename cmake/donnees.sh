@@ -106,6 +106,8 @@ gabarit ZT "250 Corail" Corail
 
 c++ -std=c++20 -fPIC "$racine/cmake/peintre.cpp" -o "$travail/peintre" $(pkg-config --cflags --libs Qt6Widgets)
 "$travail/peintre" "$sortie" "$racine/data/appareils.tsv"
+c++ -std=c++20 -fPIC "$racine/cmake/peintre_assistants.cpp" -o "$travail/peintre_assistants" $(pkg-config --cflags --libs Qt6Widgets)
+"$travail/peintre_assistants" "$sortie/dialogues/pictures"
 
 # Those that move, with their pictures.
 for edition in KX:bureau KM:mobile; do

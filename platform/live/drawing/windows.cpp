@@ -41,7 +41,7 @@ void DisposeTitre(const stMESURE& st, const RECT& rc)
     if (st.cl.nReglage(REGLAGE_REDUCTION)) Bouton(HTMINBUTTON);
 }
 
-// Options side by side, on further lines where they don't fit; the last one stays on its line.
+// Options side by side, on further lines where they don't fit; the last one stays on its line. Phones have one line.
 void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
 {
     struct stOPTION
@@ -50,6 +50,7 @@ void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
         RECT rc;
     };
     std::vector<stOPTION> tab;
+    const int nPlace = st.cl.nReglage(REGLAGE_PLACEMENU);
     LONG x = rcClient.left, y = rcClient.top, nLigne = 0;
     const auto& tabOptions = clMenu.tabGet(eListeVivante::ITEMS);
     for (int i = 0; i < clMenu.nNb(eListeVivante::ITEMS); i++) {
@@ -57,7 +58,7 @@ void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
         if (clOption.nReglage(REGLAGE_SEPARATEURMENU) || !clOption.bVisible()) continue;
         const SIZE taille = clOption.stGetDisposition().tailleContenu;
         const LONG nLarge = taille.cx + 2 * MARGEOPTION;
-        if (x > rcClient.left && x + nLarge > rcClient.right && i + 1 < clMenu.nNb(eListeVivante::ITEMS)) {
+        if (!nPlace && x > rcClient.left && x + nLarge > rcClient.right && i + 1 < clMenu.nNb(eListeVivante::ITEMS)) {
             x = rcClient.left;
             y += std::exchange(nLigne, 0);
         }
@@ -66,8 +67,13 @@ void DisposeMenu(const stMESURE& st, const CObjetVivant& clMenu, RECT& rcClient)
         x += nLarge;
     }
     constexpr LONG MENUVIDE = 22;
-    st.AjouteZone(HTMENU, -1, rcPrendHaut(rcClient, nLigne ? y + nLigne - rcClient.top : MENUVIDE));
-    for (const stOPTION& stOption : tab) st.AjouteZone(HTMENU, stOption.nIndice, stOption.rc);
+    const LONG yHaut = rcClient.top, nHauteur = nLigne ? y + nLigne - yHaut : MENUVIDE;
+    const RECT rcMenu = nPlace == 2 ? rcPrendBas(rcClient, nHauteur) : rcPrendHaut(rcClient, nHauteur);
+    st.AjouteZone(HTMENU, -1, rcMenu);
+    for (stOPTION& stOption : tab) {
+        OffsetRect(&stOption.rc, 0, rcMenu.top - yHaut);
+        st.AjouteZone(HTMENU, stOption.nIndice, stOption.rc);
+    }
 }
 
 void DessineGlypheTitre(const stDESSIN& st, int nZone, const RECT& rc)
@@ -134,6 +140,8 @@ void DisposeFenetre(const stMESURE& st)
         st.st.tabPlaces.push_back({CObjetVivant::pDepuis(pclBarre), 0, rcBarre});
     };
     if (cl.nGetPlateforme()) { // the system of a mobile device shows no frame around a window
+        const CObjetVivant* pclMenu = cl.nReglage(REGLAGE_PLACEMENU) ? CObjetVivant::pDepuis(cl.pGetMenu()) : nullptr;
+        if (pclMenu && !cl.bAvecActionBar()) DisposeMenu(st, *pclMenu, rc);
         if (!cl.bAvecActionBar()) return;
         const RECT rcBarre = rcPrendHaut(rc, ACTIONBAR);
         st.AjouteZone(HTCAPTION, -1, rcBarre);

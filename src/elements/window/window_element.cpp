@@ -14,7 +14,7 @@
 #include "platform/live/interface/settings.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
-#include "objects/platforms/platform_rules.h"
+#include "objects/platforms/mobile_platform_rules.h"
 
 #include <algorithm>
 
@@ -410,6 +410,9 @@ void CEFenetre::SetPlateforme(CFenPlateformeBase* pclPlateforme)
     constexpr int ECHELLE_NORMALE = 100;
     const int nEchelle = ContexteEchellePlateforme(this).AppliqueEchelle(ECHELLE_NORMALE);
     m_pclVivante->FixeReglage(REGLAGE_POURCENTAGE, nEchelle == ECHELLE_NORMALE ? CAny() : CAny(nEchelle));
+    const CFenPlateformeMobile* pclMobile = pclPlateforme ? std::as_const(*pclPlateforme).pGetPlateformeMobile() : nullptr;
+    const bool bMenu = pclMobile && pclMobile->bAvecBarreMenuBas();
+    m_pclVivante->FixeReglage(REGLAGE_PLACEMENU, bMenu ? CAny(pclMobile->bMenuEnBas() ? 2 : 1) : CAny());
     MajMargesCadre();
     AppliquePosition(false);
 }

@@ -28,6 +28,7 @@ void CHelperChampCreation::Initialise(CObjetFenetre& clObjet, CDocFenetre* pclDo
 }
 
 CEFenetre& CHelperChampCreation::clGetFenetre() const { return *m_pclObjet->pGetFenetre(); }
+CEBase& CHelperChampCreation::clGetConteneur() const { return *m_pclObjet->pGetElementPrincipal(); }
 
 CHelperChampCreation::CModification::CModification(const CHelperChampCreation& clAide, UINT nIdTexte)
 {

@@ -56,6 +56,7 @@ public:
 
     CObjetFenetre& clGetObjet() const { return *m_pclObjet; }
     CEFenetre& clGetFenetre() const;
+    CEBase& clGetConteneur() const; // of the controls: the support of an internal window, else the window
     CDocFenetre* pGetDocument() const { return m_pclDoc; }
 
 private:

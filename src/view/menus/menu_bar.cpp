@@ -10,6 +10,7 @@
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/tools/in_place_text_editor.h"
 #include "platform/live/interface/appearance.h"
+#include "platform/live/interface/settings.h"
 #include "platform/mfc/gdi.h"
 #include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
@@ -112,6 +113,11 @@ bool CBarreMenu::bHorizontale() const
            !clDoc().pGetElementRacine()->bAvecActionBar();
 }
 
+bool CBarreMenu::bEnBas() const
+{
+    return bHorizontale() && clDoc().pGetElementRacine()->pGetObjetAssocie()->nReglage(REGLAGE_PLACEMENU) == 2;
+}
+
 void CBarreMenu::OuvreSousBarre()
 {
     if (m_bSousBarre) return;
@@ -160,9 +166,10 @@ SIZE CBarreMenu::DisposeHorizontal()
     clDoc().pGetElementRacine()->pGetObjetAssocie()->bGetRectZone(HTMENU, -1, rcPlace);
     const LONG nPlace = rcPlace.right - rcPlace.left;
     const std::vector<SIZE> tabTailles = tabMesureOptions();
+    const bool bMobile = clDoc().pGetElementRacine()->bPlateformeMobile(); // one line, whatever its length
     LONG x = 0, y = 0, nLigne = 0, nLargeur = 0;
     for (const SIZE& taille : tabTailles) {
-        if (x > 0 && x + taille.cx > nPlace && &taille != &tabTailles.back()) {
+        if (!bMobile && x > 0 && x + taille.cx > nPlace && &taille != &tabTailles.back()) {
             x = 0;
             y += std::exchange(nLigne, 0);
         }
@@ -190,12 +197,13 @@ SIZE CBarreMenu::DisposeVertical()
     return {nLargeur + 2 * CADRE, y + CADRE};
 }
 
-// Below the option of a horizontal bar, beside that of another.
-POINT CBarreMenu::GetPosition() const
+// Below the option of a horizontal bar, or above it at the bottom of a screen; beside that of another.
+POINT CBarreMenu::GetPosition(SIZE taille) const
 {
     if (!m_pclDessus) return m_clVue.GetMargeMenu();
     RECT rc = m_pclDessus->GetRectOption(m_pclDessus->m_nSelection);
     OffsetRect(&rc, m_pclDessus->m_rc.left, m_pclDessus->m_rc.top);
+    if (m_pclDessus->bEnBas()) return {rc.left, rc.top + 1 - taille.cy};
     return m_pclDessus->bHorizontale() ? POINT{rc.left, rc.bottom - 1} : POINT{rc.right, rc.top - CADRE};
 }
 
@@ -205,7 +213,7 @@ void CBarreMenu::Place()
     if (m_eEdition != eEDITION::NOUVELLE) m_nSelection = std::min(m_nSelection, nGetNbOptions() - 1);
     m_tabCases.clear();
     const SIZE taille = bHorizontale() ? DisposeHorizontal() : DisposeVertical();
-    const POINT pt = GetPosition(), ptDefile = m_clVue.GetDeviceScrollPosition();
+    const POINT pt = GetPosition(taille), ptDefile = m_clVue.GetDeviceScrollPosition();
     RECT rc{pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy};
     const bool bAutre = std::exchange(m_rc, rc) != rc;
     ZoomRect(rc, m_clVue.nGetZoom());

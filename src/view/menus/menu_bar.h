@@ -95,6 +95,7 @@ private:
     CDocFenetre& clDoc() const;
     CBarreMenu& clPremiere() { return m_pclDessus ? m_pclDessus->clPremiere() : *this; }
     bool bHorizontale() const;
+    bool bEnBas() const; // of a mobile window: what it opens lies above
     int nGetNbOptions() const;
     CEOptionMenu* pGetOptionCase(int nCase) const; // null for the gap
     bool bChaineALeFocus();
@@ -103,7 +104,7 @@ private:
     std::vector<SIZE> tabMesureOptions() const;
     SIZE DisposeHorizontal();
     SIZE DisposeVertical();
-    POINT GetPosition() const;
+    POINT GetPosition(SIZE taille) const;
     RECT rcBascule() const;
     void Dessine(CDC& clDC);
     void DessineBascule(CDC& clDC) const;

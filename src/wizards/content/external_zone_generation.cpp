@@ -10,9 +10,9 @@
 #include "objects/window/window_object.h"
 #include "view/document/window_document.h"
 #include "wizards/content/looper_row_content.h"
+#include "wizards/pages/zone_source_page.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 constexpr UINT s_tabModeles[] = {CONTENU_ACTION, CONTENU_LIGNES, CONTENU_VIGNETTE}; // by eMODELE
@@ -52,29 +52,35 @@ public:
 
     void FixeTexte(int nTexte, const CXYString& sTexte) override
     {
-        if (nTexte >= 1 && nTexte <= NB_TEXTES) m_tabTextes[static_cast<std::size_t>(nTexte - 1)] = sTexte;
+        if (CXYString* ps = pGetTexte(nTexte)) *ps = sTexte;
     }
     CXYString sGetTexte(int nTexte) const override
     {
-        return nTexte >= 1 && nTexte <= NB_TEXTES ? m_tabTextes[static_cast<std::size_t>(nTexte - 1)] : CXYString();
+        const CXYString* ps = const_cast<CZoneContenuGenerationExterneImpl*>(this)->pGetTexte(nTexte);
+        return ps ? *ps : CXYString();
     }
-    void FixeValeur(int nValeur) override { m_nValeur = nValeur; }
-    int nGetValeur() const override { return m_nValeur; }
+    void FixeValeur(int nSource) override { m_stSource.nSource = nSource; }
+    int nGetValeur() const override { return m_stSource.nSource; }
 
     CEBase* pGenere(CObjetFenetre& clObjet, const RECT& rc) override;
     void PlaceExemple(const CXYString& sZone) override { CIZoneContenuIOSPlacement_Exemple(sZone).PlaceContenu(m_st); }
 
 private:
+    CXYString* pGetTexte(int nTexte)
+    {
+        CXYString* const tab[] = {&m_stSource.sSource,  &m_stSource.sParcourue,   &m_stSource.sMemorisee,
+                                  &m_stSource.sLibelle, &m_stSource.sSousLibelle, &m_stSource.sImage};
+        return nTexte >= TEXTE_SOURCE && nTexte <= TEXTE_IMAGE ? tab[nTexte - 1] : nullptr;
+    }
     CEBase* pGenereZone(CObjetFenetre& clObjet, CDocFenetre* pclDoc, const RECT& rc);
 
     const PFNDOCUMENTFENETRE m_pfnDocument;
     CConfigurationZoneContenu m_clConfiguration;
-    UINT m_nTypeContenu = 0;
+    UINT m_nTypeContenu = CONTENU_ACTION;
     STDescriptionZoneContenu m_st;
     int m_nNbLignes = 1;
     CXYString m_sCode;
-    std::array<CXYString, NB_TEXTES> m_tabTextes;
-    int m_nValeur = 0;
+    CFIZoneContenuComboFichier::stCHOIX m_stSource;
 };
 
 // Below its bars a mobile window scrolls what it holds as a whole, and a multi-line zone scrolls by itself.
@@ -108,6 +114,14 @@ CEBase* CZoneContenuGenerationExterneImpl::pGenereZone(CObjetFenetre& clObjet, C
     if (bLignes) {
         pclZone->bEcritProp(PROP_ATTNUMLIGNEDYNAMIQUE, 0);
         if (bDansSuperChamp(clFenetre)) m_clConfiguration.pCreeSuperChampEnglobant(rc, *pclZone);
+    }
+    if (pChercheModeleZoneContenu(m_nTypeContenu)->bLiaison) {
+        CGestionElementLiaison clGestion;
+        clGestion.Initialise(stSourceLiaison(clObjet, *pclZone), clObjet.pGetProjet(), &clObjet);
+        clGestion.FixeTypesRacinesDefaut();
+        CFIZoneContenuComboFichier clSource(clGestion, nullptr, nullptr);
+        clSource.FixeChoix(m_stSource);
+        clSource.AppliqueAuxChamps(tabParties);
     }
     if (!m_sCode.bEstVide()) {
         CHelperChampCreation clAide;

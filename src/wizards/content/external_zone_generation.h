@@ -37,11 +37,19 @@ public:
     virtual void FixeCode(const CXYString& sCode) = 0; // behind that of the selection of a row
     virtual const CXYString& sGetCode() const = 0;
 
-    // Of the caller, who reads them back: texts 1 to 6, and a number.
-    static constexpr int NB_TEXTES = 6;
+    // Where the rows of a looper come from: 0 nowhere, 2 a file or query, 3 an array; then its name and the items.
+    enum eTEXTE
+    {
+        TEXTE_SOURCE = 1,
+        TEXTE_PARCOURUE = 2, // the order of the rows
+        TEXTE_MEMORISEE = 3, // what the looper gives back
+        TEXTE_LIBELLE = 4,
+        TEXTE_SOUSLIBELLE = 5,
+        TEXTE_IMAGE = 6,
+    };
     virtual void FixeTexte(int nTexte, const CXYString& sTexte) = 0;
     virtual CXYString sGetTexte(int nTexte) const = 0; // empty outside
-    virtual void FixeValeur(int nValeur) = 0;
+    virtual void FixeValeur(int nSource) = 0;
     virtual int nGetValeur() const = 0;
 
     // Null when nothing was made.

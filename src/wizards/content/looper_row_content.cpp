@@ -107,7 +107,7 @@ CKXDialChamp::tACTIONS CFIConfigZRZoneMultiligneIOS::pGetTableActions()
 {
     using C = CFIConfigZRZoneMultiligneIOS;
     static const stACTIONCHAMP s_tab[] = {{u"OnChangeParametre", &C::OnChangeParametre},
-                                          {u"OnUpdateUIFromKXTouch", &C::OnUpdateUI}};
+                                          {u"OnUpdateUIFromKXTouch", &C::OnUpdateUI, &CKXDialChamp::bConcerneContexte}};
     return s_tab;
 }
 

@@ -120,7 +120,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
 {
     constexpr int LIGNE_GRILLE = 79, LIGNE_VIGNETTE = 55, LIGNE = 45, SELECTION_MULTIPLE = 4, SELECTION_SIMPLE = 3;
     std::unique_ptr<CEBase> pclZone =
-        pCreeChamp(clGetFenetre(), TYPE_ZONEREPETEE, sTexte(TEXTE_ZONE), u"ZR_SansFond_SansLib", rc);
+        pCreeChamp(clGetConteneur(), TYPE_ZONEREPETEE, sTexte(TEXTE_ZONE), u"ZR_SansFond_SansLib", rc);
     if (!pclZone) return nullptr;
     const bool bGrille = m_st.bDescriptionGrille();
     Ecrit(*pclZone, {{PROP_HAUTEURLIGNE, bGrille ? LIGNE_GRILLE : m_st.nVignette ? LIGNE_VIGNETTE : LIGNE},
@@ -131,7 +131,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneRepetee(const RECT& rc)
                      {PROP_TAUXANCRAGELARGEUR, TAUX},
                      {PROP_TAUXANCRAGEHAUTEUR, TAUX},
                      {PROP_ATTSANSBANDEAUSELECTION, 1}});
-    CEBase* pcl = pAjouteElement(std::move(pclZone), clGetFenetre());
+    CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
     m_clPlacement.EnregistrePartie(pcl, PARTIEZONE_LIGNE);
     CreeContenuLigne(*pcl);
@@ -145,13 +145,13 @@ CEBase* CIZoneContenuBaseCreation::pCreeZoneMultiligne(RECT rc)
     constexpr int MARGE = 9, MARGE_HAUT = 10, SANS_LIBELLE = -1;
     if (!m_bRectComplet) rc = {rc.left + MARGE, rc.top + MARGE_HAUT, rc.right - MARGE, rc.bottom};
     std::unique_ptr<CEBase> pclZone =
-        pCreeChamp(clGetFenetre(), TYPE_ZONEMULTILIGNE, sTexte(TEXTE_ZONE), u"ZM_Simple_sanslibelle", rc);
+        pCreeChamp(clGetConteneur(), TYPE_ZONEMULTILIGNE, sTexte(TEXTE_ZONE), u"ZM_Simple_sanslibelle", rc);
     CEChampZoneMultiligne* pclLignes = pCastCEChampZoneMultiligne(pclZone.get());
     if (!pclLignes) return nullptr;
     if (pclLignes->nGetNbEnfants() == 0) pclLignes->AjouteLignes(1);
     Ecrit(*pclZone, {{PROP_ATTNUMLIGNEDYNAMIQUE, 1}, {PROP_AUTOEXTENSION, ANCRE_LARGEUR}, {PROP_TAUXANCRAGELARGEUR, TAUX}});
     SurchargeStyleSiDifferent(*pclZone, STYLE_POSITIONLIBELLE, CAny(SANS_LIBELLE));
-    CEBase* pcl = pAjouteElement(std::move(pclZone), clGetFenetre());
+    CEBase* pcl = pAjouteElement(std::move(pclZone), clGetConteneur());
     if (!pcl) return nullptr;
     CEBase& clLigne = *pcl->pGetEnfantBase(0);
     m_clPlacement.EnregistrePartie(&clLigne, PARTIEZONE_LIGNE);
@@ -210,12 +210,12 @@ bool CIZoneContenuBaseCreation::bRegenereContenu(CEBase& clConteneur, const STDe
 
 CEBase* CIZoneContenuBaseCreation::pCreeSuperChampEnglobant(const RECT& rc, CEBase& clElement)
 {
-    std::unique_ptr<CEBase> pclSuper = pCreeChamp(clGetFenetre(), TYPE_SUPERCHAMP, sTexte(TEXTE_SUPERCHAMP), {}, rc);
+    std::unique_ptr<CEBase> pclSuper = pCreeChamp(clGetConteneur(), TYPE_SUPERCHAMP, sTexte(TEXTE_SUPERCHAMP), {}, rc);
     if (!pclSuper) return nullptr;
     Ecrit(*pclSuper, {{PROP_AUTOEXTENSION, ANCRE_LARGEUR_HAUTEUR},
                       {PROP_TAUXANCRAGELARGEUR, TAUX},
                       {PROP_TAUXANCRAGEHAUTEUR, TAUX}});
-    CEBase* pcl = pAjouteElement(std::move(pclSuper), clGetFenetre());
+    CEBase* pcl = pAjouteElement(std::move(pclSuper), clGetConteneur());
     if (!pcl) return nullptr;
     const POINT pt = clElement.GetPosition();
     if (CDocFenetre* pclDoc = pGetDocument())

@@ -21,7 +21,8 @@ void CFDCZoneContenuChoixZone::RemplitListe()
         const CXYString sTexte = sTexteRessource(pst->nIdNom);
         sTexte.bChamp(0, u"\n", sLibelle);
         sTexte.bChamp(1, u"\n", sSousLibelle);
-        const int nLigne = nZoneRepeteeAjoute(LISTE, u"");
+        nZoneRepeteeAjoute(LISTE, u"");
+        const int nLigne = nZoneRepeteeNombre(LISTE);
         const auto Ecrit = [&](const char16_t* pszAttribut, const CXYString& s) {
             EcritValeurChampInd(pszAttribut, nLigne, s);
         };
