@@ -237,6 +237,32 @@ TEST_F(AssistantListe, AnArrayFillsItWithAMemberOfItsElements)
     EXPECT_EQ(sChoix(*pcl), "3 :gtabLignes  :gtabLignes.sReference ");
 }
 
+TEST_F(AssistantListe, ADropFromTheRibbonOpensIt)
+{
+    constexpr UINT NOUVELLE_LISTE = 32898;
+    const std::string sAvant = sOctets();
+    const auto Depose = [&](const char16_t* pszBouton) {
+        POINT pt{300, 200};
+        m_pclProgramme->pGetVueActive()->ClientToScreen(&pt);
+        bureau::RepondGlisser(pszBouton ? DROPEFFECT_MOVE : DROPEFFECT_COPY, pt); // with Ctrl for a copy
+        if (pszBouton)
+            AttendDialogue(u"AssListe", [=](CFenetrePilotee& cl) {
+                cl.Choisit(u"SELTYPEMEMOIRE", 1);
+                Suit(cl, 6);
+                cl.Clique(pszBouton);
+            });
+        clDoc().OnCmdMsg(NOUVELLE_LISTE, CN_COMMAND, nullptr, nullptr);
+        bureau::Travaille();
+    };
+    Depose(u"BTN_ANNULE");
+    EXPECT_EQ(sEcart(sAvant, sOctets()), "");
+    Depose(u"TERMINER");
+    EXPECT_TRUE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"LISTE_1"));
+    VerifieUnPas(sAvant);
+    Depose(nullptr); // held while dropping, Ctrl makes the plain control
+    EXPECT_TRUE(clDoc().pGetObjetFenetre()->pChercheElementParNom(u"LISTE_2"));
+}
+
 TEST_F(AssistantListe, TypedRowsAndAVariableForTheChoice)
 {
     const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
