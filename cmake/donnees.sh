@@ -82,6 +82,45 @@ for edition in KX:bureau ZT:mobile; do
   done
 done
 
+# Ready-made windows for mobile devices, each with its description and a picture; 228 stands for all mobile targets.
+awk -F '\t' 'NR > 1' "$racine/data/styles/predefinies.tsv" | tr '\t' '|' |
+  while IFS='|' read -r nom fenetre id dependances ordre titre; do
+    mkdir "predefinie$nom"
+    { cat "$racine/data/styles/predefinies/$nom.script"
+      printf 'FenHardCopy("%s.png")\n' "$travail/$fenetre"; } > "$nom.script"
+    "$programme" --edition mobile --projet "predefinie$nom" --script "$nom.script"
+    dossier="$sortie/PredefinedWindow/Nouveau/ZT/$nom"
+    mkdir -p "$dossier"
+    cp "predefinie$nom/$fenetre.kxw" "$dossier/$fenetre.kmw"
+    cp "$fenetre.png" "$dossier"
+    cat > "$dossier/exuinfos.ex" <<FIN
+[INFOS]
+title=$titre
+order=$ordre
+ID=$id
+dependsID=$dependances
+[OBJECT]
+$fenetre.kmw=228
+[$fenetre.kmw]
+materiel=3
+image=$fenetre.png
+FIN
+  done
+
+# The windows of the patterns, as they become for the first file of the sample project.
+cp -r "$racine/data/projet" patterns
+rm -f patterns/*.db
+awk -F '\t' '$1 == "pattern" { p = $2; volet = $3 + 1; bureau = $4 == 1; n = 1 }
+  $1 == "fenetre" && bureau { print volet "|" ++n "|" p "|" $2 }' "$racine/data/modeles.tsv" |
+  while IFS='|' read -r volet ligne pattern titre; do
+    liste=$([ "$volet" = 1 ] && echo RAD || echo RID)
+    mkdir -p "$sortie/Patterns/$pattern"
+    printf 'Menu(57600)\nEcritChamp("ONGLETSEL", %s)\nEcritChamp("CFI_Liste%s.ZRListe", %s)\nCliqueChamp("BTN_OK")\n' \
+      "$volet" "$liste" "$ligne" > pattern.script
+    printf 'CliqueChamp("BTN_OK")\nFenHardCopy("%s")\n' "$sortie/Patterns/$pattern/$titre.png" >> pattern.script
+    "$programme" --projet patterns --script pattern.script
+  done
+
 gabarit() { # EDITION "FOLDER" NAME
   case $1 in KX) genre=bureau variante=desktop extension=kxw exemple=KX_Gabarit ;;
              ZT) genre=mobile variante=mobile extension=kmw exemple=KM_Gabarit ;; esac

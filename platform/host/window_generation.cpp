@@ -387,6 +387,8 @@ bool bGenereFenetre(const stPLANFENETRE& st)
     IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
     if (!pclEditeur || st.tabFichiers.empty()) return false;
     const CTReference<CObjetFenetre> clObjet = pRemplit(*pclEditeur, st);
+    if (clObjet && !st.sGabarit.bEstVide()) // the new controls have its looks, too
+        pclEditeur->AppliqueGabarit(*clObjet, st.sGabarit, MAKELONG(st.pstModele->nIdentifiant, st.nMiseEnPage), false);
     return clObjet && pclEditeur->CreeFenetreDepuisObjet(*clObjet, {});
 }
 

@@ -170,7 +170,7 @@ void CFNouvFenetreMobile::TrieEtAffiche()
     std::ranges::stable_sort(m_tabItems, bAvant);
     nZoneRepeteeVide(ZONE);
     for (const CFNouvFenetreMobile_Item& st : m_tabItems) {
-        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::vector<CXYString>{sGetGroupe(st.nAppareil), st.sLibelle});
+        const int nLigne = nZoneRepeteeAjouteLigne(ZONE, std::vector<CXYString>{st.sLibelle, sGetGroupe(st.nAppareil)});
         AfficheImage(nLigne, st);
     }
 }

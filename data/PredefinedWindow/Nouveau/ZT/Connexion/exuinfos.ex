@@ -1,0 +1,10 @@
+[INFOS]
+title=Connexion
+order=1
+ID=LOGIN
+dependsID=
+[OBJECT]
+FEN_Connexion.kmw=228
+[FEN_Connexion.kmw]
+materiel=3
+image=FEN_Connexion.png

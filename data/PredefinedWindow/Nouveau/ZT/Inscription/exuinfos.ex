@@ -1,0 +1,10 @@
+[INFOS]
+title=Inscription
+order=2
+ID=SIGNUP
+dependsID=LOGIN
+[OBJECT]
+FEN_Inscription.kmw=228
+[FEN_Inscription.kmw]
+materiel=3
+image=FEN_Inscription.png

@@ -1,0 +1,121 @@
+// What new windows are made from: ready-made ones, and the choices of the dialogs.
+
+#include "elements/properties/property_ids.h"
+#include "elements/window/window_element.h"
+#include "module/entry/module_object.h"
+#include "module/services/editor_options.h"
+#include "platform/language/dialogs/dialog_driver.h"
+#include "tests/module/editeur/programme_essai.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+#include "wizards/new_window/predefined_window_catalogue.h"
+
+class NouvelleFenetre : public CProgrammeEssai
+{
+protected:
+    explicit NouvelleFenetre(int nEdition = EDITIONHOTE_BUREAU) : CProgrammeEssai(false, nEdition) {}
+
+    static CDocFenTemplate& clModele() { return static_cast<CDocFenTemplate&>(*pGetDocTemplateParType(FENETRE_NORMALE)); }
+    static CDocFenetre* pNouvelle() { return clModele().pOuvreDocument(OUVERTURE_CHOIX); }
+    static int nDocuments()
+    {
+        int n = 0;
+        for (POSITION pos = clModele().GetFirstDocPosition(); pos; ++n) clModele().GetNextDoc(pos);
+        return n;
+    }
+};
+
+class NouvelleFenetreMobile : public NouvelleFenetre
+{
+protected:
+    NouvelleFenetreMobile() : NouvelleFenetre(EDITIONHOTE_MOBILE) {}
+};
+
+TEST_F(NouvelleFenetre, DescriptionsOfReadyMadeWindowsOnlyReachTheirOwnFolder)
+{
+    const std::string sRacine = "predef/Nouveau/ZT/";
+    Pose("dehors.kmw", "x");
+    Pose("predef/Nouveau/ZT/FEN_Dehors.kmw", "x");
+    Pose("predef/Nouveau/ZT/secret.png", "x");
+    Pose(sRacine + "Un/FEN_Un.kmw", "x");
+    Pose(sRacine + "Un/exuinfos.ex", "[INFOS]\r\ntitle=Premier\r\nID=UN\r\nimage=..\\secret.png\r\ndependsID=DEUX;;ABSENT\r\n"
+                                     "[OBJECT]\r\n..\\FEN_Dehors.kmw=64\r\nC:\\dehors.kmw=64\r\nFEN_Absente.kmw=64\r\n"
+                                     "FEN_Un.kmw=0\r\n[FEN_Un.kmw]\r\nimagemateriel_4=montre.png\r\n");
+    Pose(sRacine + "Deux/FEN_Deux.kmw", "x");
+    Pose(sRacine + "Deux/exuinfos.ex", "[OBJECT]\r\nFEN_Deux.kmw=192\r\n[FEN_Deux.kmw]\r\nmateriel=1\r\n");
+    Pose(sRacine + "Vide/exuinfos.ex", "[INFOS]\r\ntitle=Vide\r\n");
+    m_pclProgramme->clGetReglages().FixeRepertoire(u"PredefinedWindow", u"C:\\predef");
+
+    CListeFenetrePredefini clListe;
+    ASSERT_TRUE(clListe.Recharge());
+    ASSERT_EQ(clListe.tabGetItems().size(), 2u);
+    ASSERT_EQ(clListe.tabGetEndommages().size(), 1u);
+    EXPECT_EQ(clListe.tabGetEndommages()[0], u"Vide");
+    const CFenetrePredefiniItem* pclUn = clListe.pChercheParID(u"un");
+    ASSERT_TRUE(pclUn);
+    EXPECT_EQ(pclUn->dwGetCibles(), 4u) << "a window without targets is for the first mobile one, and no other came in";
+    EXPECT_EQ(pclUn->dwGetMateriels(), 15u);
+    EXPECT_TRUE(pclUn->sGetImage().bEstVide());
+    EXPECT_TRUE(std::u16string(pclUn->pChercheObjetPourMateriel(0)->GetImage(0)).ends_with(u"\\Un\\montre.png"));
+    EXPECT_EQ(pclUn->GetDependances(0).size(), 1u);
+    EXPECT_TRUE(pclUn->GetDependances(1).empty()) << "the other one is for phones";
+    EXPECT_EQ(clListe.pChercheParID(u"deux")->sGetTitre(), u"Deux");
+}
+
+TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
+{
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) { f.Clique(u"BTN_ANNULE"); });
+    EXPECT_FALSE(pNouvelle());
+    EXPECT_EQ(nDocuments(), 0);
+
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        EXPECT_EQ(f.nValeur(u"ONGLETSEL"), 3) << "without a database there is nothing to generate windows for";
+        EXPECT_EQ(f.nLignes(u"CFI_Standard.ZRListe"), 3);
+        f.Clique(u"BTN_Precedent"); // the first is none
+        f.Clique(u"BTN_OK");
+    });
+    const CDocFenetre* pclVierge = pNouvelle();
+    ASSERT_TRUE(pclVierge);
+    EXPECT_TRUE(pclVierge->pGetElementRacine()->sLitProp(PROP_ATTGABARIT).bEstVide());
+
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Clique(u"BTN_Suivant");
+        f.Clique(u"BTN_OK");
+    });
+    CDocFenetre* pclGabarit = pNouvelle();
+    ASSERT_TRUE(pclGabarit);
+    EXPECT_FALSE(pclGabarit->pGetElementRacine()->sLitProp(PROP_ATTGABARIT).bEstVide());
+    EXPECT_NE(pclGabarit->pGetElementRacine()->nLitProp(PROP_COULEURFOND),
+              pclVierge->pGetElementRacine()->nLitProp(PROP_COULEURFOND));
+    EXPECT_TRUE(pclGabarit->IsModified());
+    EXPECT_FALSE(pclGabarit->clGetContremaitre().bAnnulationPossible());
+    EXPECT_TRUE(pclGabarit->DoSave(u"C:\\projet\\FEN_Gabarit.kxw"));
+
+    AttendDialogue(u"NouvFen", [](CFenetrePilotee& f) {
+        f.Choisit(u"CFI_Standard.ZRListe", 3);
+        f.Clique(u"BTN_OK");
+    });
+    EXPECT_EQ(pNouvelle()->pGetElementRacine()->GetTailleFenetre().cx, 150);
+    EXPECT_EQ(nGetNouvFen(), 3);
+}
+
+// Without a question the ready-made window comes alone; with a yes, what it uses comes along.
+TEST_F(NouvelleFenetreMobile, AReadyMadeWindowBringsThoseThatItUses)
+{
+    const auto Choisit = [](int nReponse) {
+        AttendDialogue(u"FNouvelleFenetreMobile", [=](CFenetrePilotee& f) {
+            EXPECT_FALSE(f.bVisible(u"LIB_Endommagees"));
+            f.Choisit(u"ZRListeSTD", u"Inscription");
+            bureau::RepondMessage(nReponse, u"utilise une autre fenêtre prédéfinie");
+            f.Clique(u"BTN_OK");
+        });
+    };
+    Choisit(IDNO);
+    const CDocFenetre* pclSeule = pNouvelle();
+    ASSERT_TRUE(pclSeule);
+    EXPECT_EQ(pclSeule->pGetObjetFenetre()->sGetNom(), u"FEN_Inscription");
+    EXPECT_EQ(nDocuments(), 1);
+    Choisit(IDYES);
+    EXPECT_TRUE(pNouvelle());
+    EXPECT_EQ(nDocuments(), 3);
+}
