@@ -6,6 +6,7 @@
 #include "modifications/controls/adding_control.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
+#include "tests/description/source_choice.h"
 
 #include <map>
 
@@ -45,6 +46,29 @@ void CompleteRendezVous(CFenetrePilotee& cl, int nPlan)
     }
 }
 
+// Tables and loopers take several members.
+void CompleteColonnes(CFenetrePilotee& cl, int nPlan)
+{
+    if (nPlan != 15) return CompleteDonnees(cl, nPlan);
+    cl.Choisit(u"TV_ColonneAffiche", u"<Elément courant> (gtabLignes)\tsReference");
+    cl.Clique(u"BTN_AJOUTER");
+}
+
+void CompleteOlap(CFenetrePilotee& cl, int nPlan)
+{
+    const std::u16string MESURES = u"FITableMesureOLAP.";
+    const auto Ajoute = [&](const std::u16string& sGenre) {
+        ChoisitBranche(cl, u"TV_Entete" + sGenre, u"Analyse\tCommande\tNumClient");
+        cl.Clique(u"BTN_AJOUTERENTETE" + sGenre);
+    };
+    if (nPlan == 3) {
+        ChoisitLiaison(cl, MESURES + u"CbxFichierSourceMesure", u"Analyse\tCommande");
+        cl.Choisit(MESURES + u"SCMesure_1.CBXCalcul", 4); // a count needs no item
+    }
+    if (nPlan == 4) Ajoute(u"Ligne");
+    if (nPlan == 5) Ajoute(u"Colonne");
+}
+
 struct stASSISTANT
 {
     const char* pszNom;
@@ -53,6 +77,7 @@ struct stASSISTANT
     PFNCOMPLETE pfnComplete = CompleteDonnees;
     int nSousType = -1;
     bool bMobile = false;
+    int nPageSeule = 0; // on which any other choice would be wrong
 
     friend void PrintTo(const stASSISTANT& st, std::ostream* p) { *p << st.pszNom; }
 };
@@ -67,6 +92,11 @@ const stASSISTANT ASSISTANTS[] = {
     {"ListeMobile", TYPE_LISTE, u"AssListe", CompleteDonnees, -1, true},
     {"ListeImage", TYPE_LISTEIMAGE, u"AssListView"},
     {"Organigramme", TYPE_ORGANIGRAMME, u"AssOrganigramme"},
+    {"Table", TYPE_TABLE, u"AssTable", CompleteColonnes},
+    {"Combo", TYPE_COMBO, u"AssCombo"},
+    {"ComboTable", TYPE_COMBOTABLE, u"AssComboTable", CompleteColonnes},
+    {"ZoneRepetee", TYPE_ZONEREPETEE, u"AssZoneRepete", CompleteColonnes},
+    {"TableOlap", TYPE_TABLEOLAP, u"AssTableOLAP", CompleteOlap, -1, false, 6},
     {"Splitter", TYPE_SPLITTER, u"AssSplitter"},
     {"SplitterMobile", TYPE_SPLITTER, u"AssSplitter", CompleteDonnees, -1, true},
 };
@@ -99,7 +129,7 @@ protected:
         for (int i = 0; i < PAGES_MAXI && cl.nPlan() != DERNIERE; ++i) {
             const int nPlan = cl.nPlan();
             SCOPED_TRACE("page " + std::to_string(nPlan));
-            if (bAutreChoix) ChangeTout(cl);
+            if (bAutreChoix && nPlan != st.nPageSeule) ChangeTout(cl);
             if (!cl.bActif(u"SUIVANT")) st.pfnComplete(cl, nPlan);
             Photographie(cl, sImage + std::to_string(nPlan));
             cl.Clique(u"SUIVANT");

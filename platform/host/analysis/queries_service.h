@@ -2,6 +2,7 @@
 // Service 23: the queries of the project, each a ".sql" element, and those that its windows keep.
 
 #include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/project/link_paths.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/queries.h"
 
@@ -11,7 +12,8 @@ class CProjetHote;
 class CServiceRequetes : public IObjetHote,
                          public IServiceRequetesHote,
                          public IEditeurRequetesHote,
-                         public IServicePartiesHote
+                         public IServicePartiesHote,
+                         public IServiceCheminsLiens
 {
 public:
     explicit CServiceRequetes(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
@@ -32,6 +34,9 @@ public:
     CTReference<IPartieNommee> pDecodePartie(const CXYString& sNom, CKXBuffer& clDescription) override;
     bool bGetNomPartie(const STInfoExplorateur&, int, CXYString&) override { return false; } // elements keep their own
     void PartieChangee(IPartieNommee&) override {} // they are read when they are asked for
+
+    // ---- IServiceCheminsLiens
+    CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee) override;
 
 private:
     CTReference<IPartieNommee> pSaisit(const CXYString& sNom, HWND hParent, int& nEtat);

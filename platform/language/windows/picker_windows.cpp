@@ -6,6 +6,7 @@
 #include "platform/language/dialogs/dialog_view.h"
 #include "platform/language/dialogs/row_grid.h"
 #include "platform/language/runtime/executor.h"
+#include "platform/windows/fields.h"
 #include "platform/windows/text.h"
 
 #include <algorithm>
@@ -223,6 +224,19 @@ tVALEUR clNoteLigneCliquee(const A&)
     return {};
 }
 
+// ---- The columns of a new table: the one that was clicked in the grid becomes the current one ------------------------
+
+tVALEUR clChoisitColonne(const A&)
+{
+    CChampDialogue& clGrille = clChamp(u"MoiMeme");
+    const int nColonne =
+        nColonneSousPoint(clGrille.clGetFenetre().clGetVue().hGetChamp(clGrille), {nLit(u"gnPosH"), nLit(u"gnPosV")});
+    if (nColonne < 0 || nColonne >= std::ssize(clGrille.tabGetFils()) || !clGrille.tabGetFils()[nColonne]->bVisible())
+        return {};
+    Ecrit(u"nColCourante", nColonne + 1);
+    return CExecuteur::clGet().bAction(clElement(u"MoiMeme"), u"SELCOL"), tVALEUR();
+}
+
 // ---- Usual durations: the minutes that the popup of a button gave, else those that there are ------------------------
 
 tVALEUR clDureeChoisie(const A& a)
@@ -236,6 +250,7 @@ tVALEUR clDureeChoisie(const A& a)
 void DeclareProceduresChoix(CExecuteur& cl)
 {
     cl.DeclareProcedure(u"OngletTableOlap.NoteLigneCliquee", clNoteLigneCliquee);
+    cl.DeclareProcedure(u"AssTable.ChoisitColonne", clChoisitColonne);
     cl.DeclareProcedure(u"AjouteCouleurPrédéfini", clAjouteCouleur);
     cl.DeclareProcedure(u"AjouteCouleurPalette", clAjouteCouleurPalette);
     cl.DeclareProcedure(u"AjouteDégradéPredefini", clAjouteDegrade);

@@ -43,11 +43,11 @@ CKXDialog::tACTIONS CFAttBinCalculeAuto::pGetTableActions()
 
 void CFAttBinCalculeAuto::RemplitCalculs()
 {
-    constexpr int IMAGES = 140;
+    constexpr int IMAGES = 140, TABIMAGES[] = {0, 2, 3, 15};
     nListeVide(CALCULS);
     for (int i = stAttBinCalculeAuto::CALCUL_AUCUN; i <= stAttBinCalculeAuto::CALCUL_NOMBRE; ++i)
         AjouteElementListeImageValeur(
-            CALCULS, stAttBinCalculeAuto{i, stAttBinCalculeAuto::SOURCE_COLONNE, u"..."}.sGetDescription(), IMAGES, i, i);
+            CALCULS, stAttBinCalculeAuto{i, stAttBinCalculeAuto::SOURCE_COLONNE, u"..."}.sGetDescription(), IMAGES, TABIMAGES[i], i);
     const int nLigne = nListeCherche(CALCULS, m_stCalcul.nCalcul);
     nListeSelectionne(CALCULS, nLigne > 0 ? nLigne : 1);
 }

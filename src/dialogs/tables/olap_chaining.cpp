@@ -13,7 +13,7 @@ namespace {
 constexpr const char16_t *PANNEAU = u"FIChainage", *MODELE = u"SCCellule";
 constexpr const char16_t *FICHIER = u"FicRel", *CLE_SOURCE = u"CleRelSrc", *CLE_DESTINATION = u"CleRelDest",
                          *AFFICHAGE = u"BtnRubAffiche", *FILTRE = u"BtnFiltre", *SENS = u"BtnSensParcoursRubAffiche",
-                         *DATES = u"INT_Date", *LIEN = u"ImgLienClic";
+                         *DATES = u"INT_Date", *LIEN = u"ImgLienClic", *LIBELLE_FILTRE = u"LIB_Filtre";
 
 int nDatesDefaut()
 {
@@ -142,7 +142,10 @@ void CFIChainageOlap::AjouteCellule()
         const CGardeContexteChamp clContexte(*this);
         if (const int n = nCelluleDe(cl.sGetNom()); n >= 0) OnAffichage(n);
     });
-    for (CBtnSelectionRubVarProc* pcl : {&st.clAffichage, &st.clFiltre}) pcl->Rafraichit();
+    for (CBtnSelectionRubVarProc* pcl : {&st.clAffichage, &st.clFiltre}) {
+        pcl->InterditProcedures(m_bSansFiltre);
+        pcl->Rafraichit();
+    }
 }
 
 void CFIChainageOlap::Raccourcit(int nNb)
@@ -173,6 +176,7 @@ void CFIChainageOlap::Actualise()
         for (const char16_t* psz : {CLE_SOURCE, CLE_DESTINATION}) ActiveDesactiveChamp(st.sChamp(psz), bFichier);
         ActiveDesactiveChamp(st.sChamp(AFFICHAGE), bPermis);
         ActiveDesactiveChamp(st.sChamp(FILTRE), bAffiche);
+        for (const char16_t* psz : {FILTRE, LIBELLE_FILTRE}) AfficheMasqueChamp(st.sChamp(psz), !m_bSansFiltre);
         AfficheMasqueChamp(st.sChamp(DATES), bAffiche && bDate(st));
         AfficheMasqueChamp(st.sChamp(SENS), bAffiche && !bDate(st));
         for (const char16_t* psz : {CLE_DESTINATION, LIEN}) AfficheMasqueChamp(st.sChamp(psz), bMene);
@@ -365,5 +369,20 @@ bool CFIChainageOlap::bEstValide() const
             (!bDerniere && pst->clCleDestination.sGetValeur().bEstVide()))
             return false;
     }
-    return !m_tabCellules.empty();
+    const bool bAttendue = !m_sFichierAttendu.bEstVide() && !m_sRubriqueAttendue.bEstVide();
+    return !m_tabCellules.empty() && (!bAttendue || std::ranges::any_of(m_tabCellules, [this](const auto& pst) {
+               return bMemeNom(pst->sFichier(), m_sFichierAttendu) &&
+                      bMemeNom(clGetAffichage(*pst).m_sNom, m_sRubriqueAttendue);
+           }));
+}
+
+void CFIChainageOlap::FixeAttendu(const CXYString& sFichier, const CXYString& sRubrique)
+{
+    m_sFichierAttendu = sFichier;
+    m_sRubriqueAttendue = sRubrique;
+}
+
+void CFIChainageOlap::CalculeOptionsDate(IAnalyseGenerique* pclAnalyse, stHierachieOlap& st)
+{
+    st.nDates = bSourceDate(pclAnalyse, st.sFichier, st.clAffichage) ? nDatesDefaut() : 0;
 }

@@ -30,10 +30,13 @@ public:
     void AfficheHierarchie(const CNiveaux& tabNiveaux, const CXYString& sSource);
     void InitialiseDepuisSource(const CXYString& sSource); // one cell, to go on from
     CNiveaux LitHierarchie() const;
-    bool bEstValide() const; // every file is there, and the keys between them
+    bool bEstValide() const; // every file is there, the keys between them, and the item that is expected
+    void FixeAttendu(const CXYString& sFichier, const CXYString& sRubrique); // some cell is to show it; empty: none
+    static void CalculeOptionsDate(IAnalyseGenerique* pclAnalyse, stHierachieOlap& st); // those that a new level has
 
     std::function<void()> m_fSurChangement;
     bool m_bAffichageDernier = false; // only the last cell shows an item
+    bool m_bSansFiltre = false;       // nor procedures
 
 protected:
     tACTIONS pGetTableActions() override;
@@ -80,6 +83,7 @@ private:
     CGestionElementLiaison& m_clGestion;
     std::vector<std::unique_ptr<stCELLULE>> m_tabCellules;
     CXYString m_sSource;   // of the table
+    CXYString m_sFichierAttendu, m_sRubriqueAttendue;
     CNiveaux m_tabNiveaux; // as they were given
     int m_nSuivante = 1;   // number of the next cell's name
 };

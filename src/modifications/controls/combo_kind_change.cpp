@@ -32,7 +32,9 @@ private:
     }
 };
 
-std::unique_ptr<CEBase> pCreeSemblable(CEBase& clSource, int nType, bool bListeImage)
+} // namespace
+
+std::unique_ptr<CEBase> pCreeComboSemblable(CEBase& clSource, int nType, bool bListeImage)
 {
     std::unique_ptr<CEBase> pcl(CreeEChampSelonType(nType, clSource.pGetParentBase(), nullptr, true));
     if (!pcl) return nullptr;
@@ -51,8 +53,6 @@ std::unique_ptr<CEBase> pCreeSemblable(CEBase& clSource, int nType, bool bListeI
     return pcl;
 }
 
-} // namespace
-
 CFoncTransforme::CFoncTransforme(CEBase& clCombo, int nType, bool bListeImage)
     : m_pclSource(&clCombo), m_sNom(clCombo.sGetNom()), m_nType(nType), m_bListeImage(bListeImage)
 {
@@ -64,7 +64,7 @@ bool CFoncTransforme::bExecute(CDocument* pclDoc, CView* pclVue)
     const auto bFait = [&](std::unique_ptr<CFoncUtil> pcl) {
         return clDoc.bExecuteFoncUtilSansContexte(std::move(pcl), nullptr);
     };
-    std::unique_ptr<CEBase> pclNouveau = pCreeSemblable(*m_pclSource, m_nType, m_bListeImage);
+    std::unique_ptr<CEBase> pclNouveau = pCreeComboSemblable(*m_pclSource, m_nType, m_bListeImage);
     if (!pclNouveau) return false;
     if (m_pclSource->nGetTypeElement() == CEChampComboTable::TYPE) // the columns leave with their code
         for (int i = m_pclSource->nGetNbEnfants(); i-- > 0;)

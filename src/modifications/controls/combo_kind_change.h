@@ -6,6 +6,9 @@
 class CDocFenetre;
 class CEBase;
 
+// A combo of the other type at the same place, with what both have in common. It has no parent's hold yet.
+std::unique_ptr<CEBase> pCreeComboSemblable(CEBase& clSource, int nType, bool bListeImage);
+
 class CFoncTransforme final : public CGroupeFoncUtil
 {
     DECLARE_CLASSE_RUNTIME(CGroupeFoncUtil)

@@ -18,8 +18,8 @@ public:
     CFAssLigneZoneMultiligne(CDocFenetre& clDoc, const stLIGNE& stLigne, HWND hParent);
     stLIGNE stGetLigne() const { return {m_nGenre, m_clConfiguration.stGetConfiguration()}; }
 
-    // An icon for a kind on a platform; empty for an unknown one.
-    static const char16_t* pszGetImage(UINT nGenre);
+    // An illustration of a kind, as a platform shows it; empty for an unknown one.
+    static CXYString sGetImage(UINT nGenre, const CFenPlateformeBase* pclRegles);
 
 protected:
     tACTIONS pGetTableActions() override;
@@ -27,11 +27,13 @@ protected:
     void ApresEntreePlan(int nPlan, bool bEnAvant) override;
     bool bPlanValide(int nPlan) override;
     int nPlanSuivant(int nPlan) override;
+    bool bPeutTerminer() override;
 
 private:
     void Prepare();
     void Synchronise(); // the description follows the kind that is selected
     void OnSelTypeLigne();
+    void OnApresCreation();
 
     CDocFenetre& m_clDoc;
     const stLIGNE m_stDepart;

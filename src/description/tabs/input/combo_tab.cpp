@@ -3,6 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "description/framework/part_description.h"
 #include "description/tabs/input/formatted_tab.h"
+#include "description/tabs/input/popup_window_list.h"
 #include "dialogs/controls/sort_options_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/controls/input/combo_table_element.h"
@@ -179,17 +180,8 @@ private:
 
     void RemplitFenetresPopup()
     {
-        constexpr UINT IDS_SANSFENETRE = 10061;
-        const char16_t* pszListe = pszGetNomChampPropriete(PROP_ATTFENETREPOPUP);
-        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
-        if (!bAvecChampPropriete(PROP_ATTFENETREPOPUP)) return;
-        nListeVide(pszListe);
-        for (const int nGenre : {FENETRE_NORMALE, FENETRE_INTERNE})
-            for (const CXYString& sFenetre : pclProjet ? pclProjet->tabGetElements(nGenre) : std::vector<CXYString>())
-                nListeAjoute(pszListe, sFenetre);
-        if (nListeNombre(pszListe) > 0) return;
-        AjouteElementListeResValeurChaine(pszListe, IDS_SANSFENETRE, u"");
-        DesactiveChamp(pszListe);
+        if (bAvecChampPropriete(PROP_ATTFENETREPOPUP))
+            RemplitListeFenetresPopup(pszGetNomChampPropriete(PROP_ATTFENETREPOPUP));
     }
 
     void RemplitColonnes(const CXYString& sChoisie)

@@ -265,7 +265,7 @@ void CFOngletZoneMultiligne::AfficheLigne(int nIndice, const CInfoPourSubElement
     const int nLigne = nIndice + 1;
     const auto& clLigne = static_cast<const CInfoLigneZoneML&>(clInfo);
     if (const UINT nGenre = clLigne.m_stContenu.nGenre) {
-        EcritValeurChampInd(u"ATT_IMAGELIGNE", nLigne, CFAssLigneZoneMultiligne::pszGetImage(nGenre));
+        EcritValeurChampInd(u"ATT_IMAGELIGNE", nLigne, CFAssLigneZoneMultiligne::sGetImage(nGenre, m_pclElement->pGetPlateformeElement()));
         EcritValeurChampInd(u"ATT_LIBINFOSUP", nLigne, sTexteRessource(nGenre));
         EcritValeurChampIndEntier(u"ATT_LIBINFOSUPVISIBLE", nLigne, 1);
     } else

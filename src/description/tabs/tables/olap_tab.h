@@ -147,7 +147,6 @@ private:
     void AppliqueSourceLiaison(const CAttSourceRubVarProcBase& clSource, CInfoLiaisonDimensionOlapEd& clLiaison);
     void ActiveDimension(CInfoDimensionOlapEd& clDimension, bool bReinitialise);
     void DesactiveDimension(CInfoDimensionOlapEd& clDimension);
-    CXYString sNomDimensionParDefaut(const CInfoDimensionOlapEd& clDimension) const;
     void OnAfficherDate();
     void OnPartiesDate();
     void PrepareMasqueDimension(const CInfoDimensionOlapEd* pclDimension);

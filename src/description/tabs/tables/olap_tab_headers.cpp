@@ -550,7 +550,7 @@ void CFOngletTableOlap::ActiveDimension(CInfoDimensionOlapEd& clDimension, bool 
 {
     clDimension.m_bAffiche = false; // its own name doesn't count against it
     CXYString sNom = clDimension.m_sNom;
-    if (bReinitialise || sNom.bEstVide()) sNom = sNomDimensionParDefaut(clDimension);
+    if (bReinitialise || sNom.bEstVide()) sNom = clDimension.sGetNomDefaut();
     nNomUnique(sNom, IDS_COLONNE, CEDimensionOLAP::TYPE);
     clDimension.m_sNom = sNom;
     clDimension.m_bAffiche = true;
@@ -567,16 +567,6 @@ void CFOngletTableOlap::DesactiveDimension(CInfoDimensionOlapEd& clDimension)
 {
     clDimension.m_bAffiche = false;
     if (clDimension.m_clLiaison.m_tabNiveaux.size() <= 1) clDimension.m_clLiaison.m_clAffichage.Vide();
-}
-
-CXYString CFOngletTableOlap::sNomDimensionParDefaut(const CInfoDimensionOlapEd& clDimension) const
-{
-    CXYString sNom = clDimension.m_clLiaison.m_clAffichage.m_sNom;
-    if (const CXYString sPartie = sGetNomTypeDate(clDimension.nGetType()); !sPartie.bEstVide())
-        sNom += sChaineFormatee(u"_%s", sPartie.sGetChaine());
-    char16_t szNom[260];
-    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, true);
-    return sNomSelonCharte(CEDimensionOLAP::TYPE, szNom);
 }
 
 bool CFOngletTableOlap::bRendNomPermis(CXYString& sNom)

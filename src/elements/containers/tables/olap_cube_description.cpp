@@ -5,6 +5,7 @@
 #include "binding/model/binding_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/properties/property_ids.h"
 #include "platform/host/interface/project/database.h"
@@ -49,6 +50,16 @@ void CInfoDimensionOlapEd::LitDepuisElement(const CEChampTableOLAP& clTable, int
     m_sNom = clDimension.sGetNom();
     clDimension.LitPropTousAgencements(PROP_MASQUEAFFICHAGE, m_tabMasques);
     std::ranges::transform(OPTIONS, m_tabOptions.begin(), [&](int nId) { return clDimension.nLitProp(nId) != 0; });
+}
+
+CXYString CInfoDimensionOlapEd::sGetNomDefaut() const
+{
+    CXYString sNom = m_clLiaison.m_clAffichage.m_sNom;
+    if (const CXYString sPartie = sGetNomTypeDate(nGetType()); !sPartie.bEstVide())
+        sNom += sChaineFormatee(u"_%s", sPartie.sGetChaine());
+    char16_t szNom[260];
+    nVerifieNom(szNom, static_cast<int>(std::size(szNom)), sNom, -1, true);
+    return sNomSelonCharte(CEDimensionOLAP::TYPE, szNom);
 }
 
 // ---- Links ----------------------------------------------------------------------------------------------------------

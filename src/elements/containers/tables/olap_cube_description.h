@@ -35,6 +35,7 @@ public:
 
     int nGetType() const; // among other parts, the date itself is the day
     void LitDepuisElement(const CEChampTableOLAP& clTable, int nDimension);
+    CXYString sGetNomDefaut() const; // after what it shows; another one may have it
 
     CInfoLiaisonDimensionOlapEd& m_clLiaison;
     const int m_nPartieDate;

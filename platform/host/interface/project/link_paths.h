@@ -1,0 +1,16 @@
+#pragma once
+// The ways from one file of a database to another, through its links.
+
+#include "platform/host/interface/project/database.h"
+
+// Of SERVICE_REQUETES, beside its other interfaces.
+class IServiceCheminsLiens
+{
+public:
+    // Link by link: the first end is left, the second one reached. Empty when no links lead there.
+    using CChemin = std::vector<stLIENFICHIERS>;
+    virtual CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee) = 0;
+
+protected:
+    virtual ~IServiceCheminsLiens() = default;
+};

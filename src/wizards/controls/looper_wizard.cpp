@@ -1,0 +1,212 @@
+// A new looper: its source, and what each of its rows shows. Every item or member that is chosen becomes a control of
+// the row.
+
+#include "binding/model/item_control_types.h"
+#include "binding/model/item_defaults.h"
+#include "binding/tree/binding_manager.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "editing/alignment/alignment_engine.h"
+#include "elements/base/naming_rules.h"
+#include "elements/containers/tables/looper_element.h"
+#include "elements/controls/input/selector_base.h"
+#include "elements/properties/property_ids.h"
+#include "features/arrange/alignment_feature.h"
+#include "modifications/controls/control_creation_helper.h"
+#include "objects/platforms/platform_rules.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+#include "wizards/base/creation_wizard.h"
+#include "wizards/controls/table_data_columns.h"
+#include "wizards/pages/table_page.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int TEXTE_UNICODE = 16, MEMO_UNICODE = 110; // types of the language
+
+class CFAssZoneRepete final : public CFAssCreation
+{
+public:
+    static constexpr const char16_t* FENETRE = u"AssZoneRepete";
+    using CFAssCreation::CFAssCreation;
+
+protected:
+    ACTIONS_HERITEES(CFAssCreation)
+
+    int MajNavigationPage(int nPage, bool bAvant) override;
+    bool bTerminerAutorise(int nPage) override
+    {
+        return nPage == PAGE_SOURCE ? !bModeleDisponible() && !bExisteElementDonnees() : nPage != PAGE_VARIABLE;
+    }
+    bool bLitChoixComplementaires() override;
+    bool bCreationComplementaire() override;
+
+private:
+    using CChamps = std::vector<CEBase*>;
+
+    CFImpOngletContenuAssistantTable* pGetContenuTable() const
+    {
+        return dynamic_cast<CFImpOngletContenuAssistantTable*>(pGetContenu());
+    }
+    int nPageAvantOptions();
+    CEBase* pAjoute(const CHelperChampCreation& clAide, std::unique_ptr<CEBase> pclChamp) const;
+    bool bCreeChampsRubriques(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const;
+    bool bCreeChampsMembres(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const;
+    void AjusteZone() const;
+
+    std::vector<CXYString> m_tabRubriques; // items, or members of an array
+};
+const CClasseCreation<CFAssZoneRepete> s_clClasse{CEChampZoneRepete::TYPE};
+
+// ---- Pages ----------------------------------------------------------------------------------------------------------
+
+int CFAssZoneRepete::nPageAvantOptions()
+{
+    if (m_bVariable) return CFAssCreation::MajNavigationPage(PAGE_VARIABLE_MEMORISEE, false);
+    if (!bModeleDisponible()) return PAGE_SOURCE;
+    if (bSansSource()) return !bPageLien() ? PAGE_SOURCE : nLitValeurChamp(u"ON_LIENOB") == 1 ? PAGE_LIEN_RUBRIQUE : PAGE_LIEN;
+    return bPageRubriques() ? PAGE_PARCOURUE : PAGE_AFFICHEE;
+}
+
+int CFAssZoneRepete::MajNavigationPage(int nPage, bool bAvant)
+{
+    switch (nPage) {
+    case PAGE_AFFICHEE:
+        if (!bAvant) break;
+        if (!pGetContenuTable() || pGetContenuTable()->nColonnesCochees() == 0) return PAGE_RESTE;
+        return bPageRubriques() ? PAGE_PARCOURUE : PAGE_OPTIONS;
+    case PAGE_PARCOURUE:
+        if (bAvant) return PAGE_OPTIONS;
+        break;
+    case PAGE_OPTIONS:
+        return bAvant ? int{PAGE_FIN} : nPageAvantOptions();
+    case PAGE_VARIABLE: {
+        const int n = CFAssCreation::MajNavigationPage(nPage, bAvant);
+        return bAvant && n != PAGE_VARIABLE_AFFICHEE ? int{PAGE_OPTIONS} : n;
+    }
+    case PAGE_VARIABLE_AFFICHEE:
+        return bAvant ? PAGE_OPTIONS : PAGE_VARIABLE;
+    }
+    return CFAssCreation::MajNavigationPage(nPage, bAvant);
+}
+
+bool CFAssZoneRepete::bLitChoixComplementaires()
+{
+    m_tabRubriques.clear();
+    CFImpOngletContenuAssistantTable* pclContenu = pGetContenuTable();
+    if (!pclContenu || (!m_bVariable && (bSansSource() || sGetPropriete(PROP_FICHIERPARCOURU).bEstVide()))) return true;
+    m_bVariable ? pclContenu->GetColonnesVariables(m_tabRubriques) : pclContenu->GetColonnesCochees(m_tabRubriques);
+    return !m_tabRubriques.empty();
+}
+
+// ---- The looper in its window ---------------------------------------------------------------------------------------
+
+bool CFAssZoneRepete::bCreationComplementaire()
+{
+    auto* pclGestion = dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
+    if (m_tabRubriques.empty() || !m_pclDocument || !pclGestion) return true;
+    CHelperChampCreation clAide;
+    clAide.Initialise(*pGetObjetFenetre(), m_pclDocument, 0);
+    if (m_bVariable ? !bCreeChampsMembres(clAide, *pclGestion) : !bCreeChampsRubriques(clAide, *pclGestion)) return false;
+    EcritCodeParcours(*m_pclDocument, *m_pclElement);
+    AjusteZone();
+    return true;
+}
+
+CEBase* CFAssZoneRepete::pAjoute(const CHelperChampCreation& clAide, std::unique_ptr<CEBase> pclChamp) const
+{
+    CEBase* pcl = clAide.pAjouteElement(std::move(pclChamp), *m_pclElement);
+    if (pcl && pcl->nGetTypeElement() != TYPE_LIBELLE) CHelperChampCreation::AjusteAuContenu(*pcl);
+    return pcl;
+}
+
+bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const
+{
+    constexpr int ANCRE_LARGEUR = 8, TAUX_ENTIER = 1000, LECTURE_SEULE = 1;
+    CChamps tabChamps;
+    for (const CXYString& sChemin : m_tabRubriques) {
+        const stRUBRIQUELIEE st(clGestion, sChemin);
+        if (!st) continue;
+        std::unique_ptr<CEBase> pclChamp = st.pCreeModele(*m_pclDocument, *m_pclElement);
+        const bool bModele = pclChamp && m_pclElement->bAccepteEnfant(*pclChamp);
+        if (!bModele) {
+            int nType = st.nGetType([this](int n) { return m_pclElement->bAccepteEnfantType(n); });
+            if (nType == TYPE_SAISIE && bMobile()) nType = TYPE_LIBELLE; // its rows only show their values
+            if (nType < 0) continue;
+            pclChamp = clAide.pCreeChamp(*m_pclElement, nType, {}, {}, {});
+            if (!pclChamp) continue;
+            AppliqueDescriptionRubrique(RemplitDepuisRubrique(*st.clRubrique), *pclChamp);
+            pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // it follows the item
+        }
+        pclChamp->FixeNom(sNomSelonCharte(pclChamp->nGetTypeElement(), st.sGetNom()));
+        const SIZE taille = bModele ? pclChamp->GetTaille() : pclChamp->GetTailleDefaut(m_pclElement->pGetPlateformeElement());
+        pclChamp->ModifieRect({0, 0, taille.cx, taille.cy});
+        pclChamp->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
+        for (const auto& [nId, n] : {std::pair<int, int>(PROP_ETATINITIAL, LECTURE_SEULE),
+                                     {PROP_AUTOEXTENSION, ANCRE_LARGEUR},
+                                     {PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER}})
+            pclChamp->bEcritProp(nId, n);
+        CEBase* pcl = pAjoute(clAide, std::move(pclChamp));
+        if (!pcl) return false;
+        tabChamps.push_back(pcl);
+    }
+    if (tabChamps.size() > 1)
+        m_pclDocument->bExecuteFoncUtilSansContexte(
+            std::make_unique<CFoncAlign>(ALIGNE_GAUCHES, REFERENCE_LIBELLE, tabChamps, false), nullptr);
+    return true;
+}
+
+bool CFAssZoneRepete::bCreeChampsMembres(const CHelperChampCreation& clAide, CGestionElementLiaison& clGestion) const
+{
+    const CXYString sSource = m_pclElement->sLitProp(PROP_FICHIERPARCOURU);
+    for (const CXYString& sChemin : m_tabRubriques) {
+        const CPtrElementLiaison clMembre = clGestion.pChercheElement(sChemin);
+        if (!clMembre) continue;
+        const int nTypeLangage = clMembre->bEstTableau() ? clMembre->nGetTypeElement() : clMembre->nGetType();
+        const int nType = nTypeChampColonne(nTypeLangage);
+        CXYString sLibelle, sNom;
+        CalculeNomLibelleRubrique(sChemin, sSource, sLibelle, sNom);
+        std::unique_ptr<CEBase> pclChamp = clAide.pCreeChamp(*m_pclElement, nType, {}, {}, {});
+        if (!pclChamp) continue;
+        if (nType == TYPE_SAISIE) {
+            const int nSaisie = nTypeSaisieColonne(nTypeLangage);
+            pclChamp->bEcritProp(PROP_TYPESAISIE, nSaisie);
+            if (nSaisie == 0 && (nTypeLangage == TEXTE_UNICODE || nTypeLangage == MEMO_UNICODE))
+                pclChamp->bEcritProp(PROP_PROPUNICODE, 1);
+        }
+        // A box says what it stands for beside itself.
+        if (auto* pclCases = pclChamp->pCastCEChampSelecteurInterrupteurBase()) {
+            pclCases->RemplitOptionsDepuisTexte(sLibelle, 0, true);
+            sLibelle.Vide();
+        }
+        pclChamp->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sLibelle.sGetChaine()));
+        pclChamp->FixeNom(sNomSelonCharte(nType, sNom));
+        const SIZE taille = pclChamp->GetTailleDefaut(m_pclElement->pGetPlateformeElement());
+        pclChamp->ModifieRect({0, 0, taille.cx, taille.cy});
+        pclChamp->bEcritProp(PROP_ETATINITIAL, 1);
+        pclChamp->bEcritProp(PROP_LIENOB, sChemin.sGetChaine());
+        if (!pAjoute(clAide, std::move(pclChamp))) return false;
+    }
+    return true;
+}
+
+// The row holds its controls, and the looper its rows.
+void CFAssZoneRepete::AjusteZone() const
+{
+    constexpr LONG MARGE = 10;
+    CEChampZoneRepete& clZone = *pCastCEChampZoneRepete(m_pclElement);
+    clZone.DisposeChampsLigne();
+    RECT rc{};
+    for (int i = 0; const CEBase* pcl = clZone.pGetEnfantBase(i); ++i)
+        if (const RECT rcChamp = pcl->GetRect(); pcl->bEstChamp()) UnionRect(&rc, &rc, &rcChamp);
+    const RECT rcLigne = clZone.GetRectInterne();
+    const LONG cx = std::max(rc.right - rcLigne.left + MARGE, rcLigne.right - rcLigne.left),
+               cy = std::max<LONG>(rc.bottom - rcLigne.top + MARGE, 2 * MARGE);
+    RECT rcZone = clZone.GetRect();
+    rcZone.right += cx - (rcLigne.right - rcLigne.left);
+    rcZone.bottom += std::max<LONG>(cy - (rcLigne.bottom - rcLigne.top), 0);
+    clZone.ModifieRect(rcZone);
+    clZone.ModifieRectInterne({rcLigne.left, rcLigne.top, rcLigne.left + cx, rcLigne.top + cy});
+}
+} // namespace

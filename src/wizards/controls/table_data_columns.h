@@ -1,0 +1,40 @@
+#pragma once
+// New tables and loopers show what their wizard was told to: each item of a file, or member of an array, becomes a
+// column or a control. All of it consists of steps of the document.
+
+#include "base/text/shared_text.h"
+#include "binding/tree/binding_item.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class CDocFenetre;
+class CEBase;
+class CEChampTableBase;
+class IFilterFoncEd;
+
+// An item that a path leads to, and what the source tells of it.
+struct stRUBRIQUELIEE
+{
+    stRUBRIQUELIEE(CGestionElementLiaison& clGestion, const CXYString& sChemin);
+    explicit operator bool() const { return bool(clRubrique); }
+    CXYString sGetNom() const; // with the index, when it is one element of an array
+    // By the description that its controls have in common; null when there is none.
+    std::unique_ptr<CEBase> pCreeModele(CDocFenetre& clDoc, CEBase& clParent) const;
+    int nGetType(const std::function<bool(int)>& bAccepte) const; // the first control that is accepted; -1 without
+
+    CXYString sChemin;
+    CTReference<IRubriqueGenerique> clRubrique;
+};
+
+// The control is the table's own, or the combo that drops it. False when the document refused a column.
+bool bAjouteColonnesRubriques(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+                              CGestionElementLiaison& clGestion, IFilterFoncEd* pclFiltre,
+                              const std::vector<CXYString>& tabChemins);
+bool bAjouteColonnesMembres(CDocFenetre& clDoc, CEBase& clChamp, CEChampTableBase& clTable,
+                            CGestionElementLiaison& clGestion, const std::vector<CXYString>& tabChemins);
+CEBase* pAjouteColonne(CDocFenetre& clDoc, CEChampTableBase& clTable, int nType, int nSousType, const CXYString& sNom);
+
+// For a control that the code goes through a file for: the calls that read it.
+void EcritCodeParcours(CDocFenetre& clDoc, const CEBase& clChamp);

@@ -1,0 +1,434 @@
+// The pages of the wizard for tables and combos, and what it makes of the element.
+
+#include "wizards/controls/table_wizard.h"
+
+#include "base/host/host_services.h"
+#include "binding/tree/binding_manager.h"
+#include "description/framework/tab_items.h"
+#include "description/tabs/input/popup_window_list.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/controls/input/combo_table_element.h"
+#include "elements/controls/input/drop_down_supports.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/combo_kind_change.h"
+#include "modifications/tables/columns.h"
+#include "objects/platforms/filter_context.h"
+#include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/type_codes.h"
+#include "platform/windows/user.h"
+#include "view/document/window_document.h"
+#include "wizards/controls/table_data_columns.h"
+#include "wizards/pages/table_page.h"
+
+#include <algorithm>
+
+namespace {
+// A table asks for other things than a combo; a combo with a table has columns for the members of an array, too.
+class CFAssCombo final : public CFAssTable
+{
+public:
+    static constexpr const char16_t* FENETRE = u"AssCombo";
+    using CFAssTable::CFAssTable;
+};
+class CFAssComboTable final : public CFAssTable
+{
+public:
+    static constexpr const char16_t* FENETRE = u"AssComboTable";
+    using CFAssTable::CFAssTable;
+};
+const CClasseCreation<CFAssTable> s_clTable{TYPE_TABLE};
+const CClasseCreation<CFAssCombo> s_clCombo{TYPE_COMBO};
+const CClasseCreation<CFAssComboTable> s_clComboTable{TYPE_COMBOTABLE};
+
+constexpr const char16_t *SAISIE = u"MODESAISIE", *ORIENTATION = u"VERTICAL_INV", *MEMOIRE = u"SELTYPEMEMOIRE",
+                         *DEROULE = u"TYPEDEROULE", *DEROULE_MEMOIRE = u"TYPEDEROULE_MEM",
+                         *GROUPE_DEROULE = u"GR_CHAMPDEROULE_MEM", *LIEN = u"ON_LIENOB";
+constexpr int DEROULE_LISTE = 1, DEROULE_TABLE = 2;
+constexpr int LECTURE_SEULE = 1, VERTICALE = 1, HORIZONTALE = 2;
+
+// The columns of a horizontal table lie, and its rows stand.
+constexpr UINT COLONNE = 15458, LIGNE = 15459, LARGEUR = 15460, HAUTEUR = 15461;
+constexpr stTEXTETRANSPOSE TEXTES_ORIENTATION[] = {
+    {u"LIB_TITRE12", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"LIB_TEXTE12", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"Lib_InfoParamColonne", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"NombreCol", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"nColCourante", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+    {u"LargeurCol", LARGEUR, HAUTEUR, TEXTETRANSPOSE_LIBELLE},
+    {u"NombreLig", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"ATTMODESAISIE_", LIGNE, COLONNE, TEXTETRANSPOSE_LIBELLE},
+    {u"ATTMODESELCOLONNE_", COLONNE, LIGNE, TEXTETRANSPOSE_LIBELLE},
+};
+} // namespace
+
+CFAssTable::CFAssTable(const stCREATIONONGLET& stCreation)
+    : CFAssCreation(stCreation),
+      m_bTable(stCreation.clElement.nGetTypeElement() == TYPE_TABLE),
+      m_clTextesOrientation(TEXTES_ORIENTATION)
+{
+}
+
+CKXDialog::tACTIONS CFAssTable::pGetTableActions()
+{
+    using C = CFAssTable;
+    static const stACTIONDIALOGUE s_tab[] = {{u"SAI", &C::OnAvecSaisie},
+                                             {u"MODESAISIE", &C::OnModeSaisie},
+                                             {u"NBCOL", &C::OnNombreColonnes},
+                                             {u"TYPECOL", &C::OnTypeColonne},
+                                             {u"VISIBLECOL", &C::OnVisibleColonne},
+                                             {u"SELCOL", &C::OnSelectionColonne},
+                                             {u"TITRECOL", &C::OnTitreColonne},
+                                             {u"LARGEURCOL", &C::OnLargeurColonne},
+                                             {u"VERTICAL", &C::OnVertical}};
+    return s_tab;
+}
+
+CFImpOngletContenuAssistantTable* CFAssTable::pGetContenuTable() const
+{
+    return dynamic_cast<CFImpOngletContenuAssistantTable*>(pGetContenu());
+}
+
+bool CFAssTable::bEstCombo() const { return m_pclElement->nGetTypeElement() == TYPE_COMBO; }
+
+// ---- Opening --------------------------------------------------------------------------------------------------------
+
+void CFAssTable::nInitDialogue()
+{
+    constexpr int UNE_LIGNE = 3;
+    if (m_bTable) {
+        m_pclElement->bEcritProp(PROP_ATTMODESAISIE, UNE_LIGNE);
+        m_pclElement->bEcritProp(PROP_ETATINITIAL, LECTURE_SEULE);
+        if (m_pclOngletContenu) m_pclOngletContenu->InitialiseVolet();
+        if (auto* pclContenu = pGetContenuTable())
+            pclContenu->FixeModeCoche(CTableRubMultiElementLiaison::COCHE_TOUTES);
+    } else
+        RemplitListeFenetresPopup(pszGetNomChampPropriete(PROP_ATTFENETREPOPUP), pGetObjetFenetre());
+    CFAssCreation::nInitDialogue();
+
+    m_clTypes.Remplit(m_bTable ? 0u : unsigned{TYPECOLONNE_LISTECOMBO}, true, pGetFiltreFonc());
+    nTableAjoute(u"TABLEV", u"");
+    if (!m_bTable) return OnAvecSaisie();
+    nTableAjoute(u"TABLEH", u"");
+    EcritValeurChampEntier(ORIENTATION, nGetPropriete(PROP_VERTICAL) ? VERTICALE : HORIZONTALE);
+    OnVertical();
+    for (const int nId : {PROP_ATTMODESELCOLONNE, PROP_ATTMODESELCELLULE})
+        AfficheMasqueChampSiExiste(pszGetNomChampPropriete(nId), !bMobile());
+    AjouteMajUI<&CFAssTable::MajEtatSelectionCellule>(pszGetNomChampPropriete(PROP_ATTMODESELCELLULE));
+    MarqueOptions();
+    MetAJourUIChamp();
+}
+
+void CFAssTable::MajEtatSelectionCellule(CKXDialUICmd& clCommande)
+{
+    constexpr UINT ACCES_DIRECT = 21070;
+    DefinitEtatActivation(clCommande, !bRemplissageAccesDirect(), ACCES_DIRECT);
+}
+
+// What the project's targets don't have is marked, or left out.
+void CFAssTable::MarqueOptions()
+{
+    IFilterFoncEd* pclFiltre = pGetFiltreFonc();
+    if (!pclFiltre) return;
+    CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), m_pclElement);
+    if (bFiltreAccepteFonc(pclFiltre, TYPE_TABLE, PROP_ETATINITIAL, &clContexte))
+        for (const auto& [nLigne, nValeur] : {std::pair(1, 1), {2, 0}})
+            nColoreLigneFiltre(pclFiltre->GetValeurPropAttDispo(PROP_ETATINITIAL, TYPE_TABLE, CAny(nValeur), &clContexte),
+                               SAISIE, nLigne);
+    const char16_t* pszCascade = pszGetNomChampPropriete(PROP_ATTSAISIECASCADE);
+    CFilterFoncGenContextFen clFenetre(pGetObjetFenetre(), nullptr);
+    if (bMobile() && pclFiltre->GetPropAttDispo(PROP_ATTSAISIECASCADE, TYPE_TABLE, &clFenetre).dwVerdict == DISPO_NON)
+        AfficheMasqueChampSiExiste(pszCascade, false);
+}
+
+void CFAssTable::Annule()
+{
+    constexpr UINT ABANDON = 6540;
+    if (m_tabColonnes.size() > 1 && nMessageHote(pHandleFenetre(), ABANDON, MB_YESNO | MB_ICONQUESTION) == IDNO) return;
+    CFAssCreation::Annule();
+}
+
+// ---- Options --------------------------------------------------------------------------------------------------------
+
+void CFAssTable::OnAvecSaisie()
+{
+    if (!bEstCombo()) return;
+    const bool bSaisie = nGetPropriete(PROP_ATTAVECSAISIE);
+    SetProprieteEntier(PROP_ATTSAISIEASSISTE, bSaisie);
+    const char16_t* pszAssiste = pszGetNomChampPropriete(PROP_ATTSAISIEASSISTE);
+    bSaisie ? CFOngletBase::ActiveChamp(pszAssiste) : static_cast<void>(DesactiveChamp(pszAssiste));
+}
+
+void CFAssTable::OnModeSaisie()
+{
+    const bool bSaisie = nLitValeurChamp(SAISIE) != LECTURE_SEULE;
+    SetProprieteEntier(PROP_ETATINITIAL, bSaisie ? 0 : LECTURE_SEULE);
+    ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(PROP_ATTSAISIECASCADE), bSaisie);
+    ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(PROP_ATTAVECBLOCAGE), bSaisie && !bSansSource());
+}
+
+bool CFAssTable::bVerticale() { return !m_bTable || nGetPropriete(PROP_VERTICAL); }
+
+void CFAssTable::OnVertical()
+{
+    const bool bVertical = nLitValeurChamp(ORIENTATION) != HORIZONTALE;
+    SetProprieteEntier(PROP_VERTICAL, bVertical);
+    m_clTextesOrientation.Applique(2, bVertical);
+    for (const char16_t* psz : {u"TABLEV", u"Lib_InfoClicColonne", u"IMG_Verticale"}) AfficheMasqueChamp(psz, bVertical);
+    for (const char16_t* psz : {u"TABLEH", u"Lib_InfoClicLigne", u"IMG_Horizontale"}) AfficheMasqueChamp(psz, !bVertical);
+    if (const int n = nColonneCourante()) MontreColonne(n);
+}
+
+// ---- Pages ----------------------------------------------------------------------------------------------------------
+
+int CFAssTable::nPageAvantOptions()
+{
+    const int nLien = bPageLien() ? (nLitValeurChamp(LIEN) == 1 ? PAGE_LIEN_RUBRIQUE : PAGE_LIEN) : PAGE_SOURCE;
+    if (m_bVariable) {
+        const int nPage = CFAssCreation::MajNavigationPage(PAGE_VARIABLE_MEMORISEE, false);
+        return bEstCombo() ? int{PAGE_VARIABLE_MEMORISEE} : nPage;
+    }
+    if (nGetMemoire() == MEMOIRE_AUTRE) return nLien;
+    if (!bModeleDisponible()) return PAGE_SOURCE;
+    if (bSansSource()) return nLien;
+    if (!m_bTable) return nLien;
+    return bPageRubriques() ? PAGE_PARCOURUE : PAGE_AFFICHEE;
+}
+
+int CFAssTable::MajNavigationPage(int nPage, bool bAvant)
+{
+    switch (nPage) {
+    case PAGE_SOURCE:
+        if (bAvant && !m_bTable) {
+            const char16_t* pszPopups = pszGetNomChampPropriete(PROP_ATTFENETREPOPUP);
+            const bool bPopup = nGetMemoire() == MEMOIRE_AUTRE;
+            if (bPopup && nListeSelectionN(pszPopups, 1) <= 0) nListeSelectionne(pszPopups, 1);
+            if (!bPopup) nListeDeselectionne(pszPopups);
+            if (bPopup) EcritValeurChampEntier(DEROULE, DEROULE_LISTE);
+        }
+        break;
+    case PAGE_AFFICHEE:
+        if (bAvant) {
+            const int nColonnes = pGetContenuTable() ? pGetContenuTable()->nColonnesCochees() : 0;
+            if (nColonnes == 0) return PAGE_RESTE;
+            if (!m_bTable) EcritValeurChampEntier(DEROULE, nColonnes > 1 ? DEROULE_TABLE : DEROULE_LISTE);
+            if (m_bTable && !bPageRubriques()) return PAGE_OPTIONS;
+        }
+        break;
+    case PAGE_PARCOURUE:
+        if (bAvant && m_bTable) return PAGE_OPTIONS;
+        break;
+    case PAGE_OPTIONS:
+        if (!bAvant) return nPageAvantOptions();
+        if (nGetMemoire() == MEMOIRE_AUTRE) return PAGE_POPUP;
+        if (m_bTable) return PAGE_ORIENTATION;
+        if (!bSansSource()) return PAGE_FIN;
+        EcritValeurChampEntier(DEROULE, nLitValeurChamp(DEROULE_MEMOIRE));
+        return nLitValeurChamp(DEROULE) == DEROULE_LISTE ? int{PAGE_CONTENU} : int{PAGE_COLONNES};
+    case PAGE_CONTENU:
+    case PAGE_POPUP:
+        return bAvant ? PAGE_FIN : PAGE_OPTIONS;
+    case PAGE_COLONNES:
+        return bAvant ? int{PAGE_FIN} : m_bTable ? int{PAGE_ORIENTATION} : int{PAGE_OPTIONS};
+    case PAGE_ORIENTATION:
+        return !bAvant ? int{PAGE_OPTIONS} : bSansSource() ? int{PAGE_COLONNES} : int{PAGE_FIN};
+    case PAGE_VARIABLE: {
+        const int n = CFAssCreation::MajNavigationPage(nPage, bAvant);
+        return bAvant && n == PAGE_VARIABLE_MEMORISEE && !bEstCombo() ? int{PAGE_OPTIONS} : n;
+    }
+    case PAGE_VARIABLE_AFFICHEE:
+        if (!bEstCombo()) return bAvant ? PAGE_OPTIONS : PAGE_VARIABLE;
+        break;
+    }
+    return CFAssCreation::MajNavigationPage(nPage, bAvant);
+}
+
+void CFAssTable::InitPageLiaison(int nPage, bool bAvant)
+{
+    const bool bPremiere = nGetVisites(nPage) == 0;
+    CFAssCreation::InitPageLiaison(nPage, bAvant);
+    const bool bPopup = nGetMemoire() == MEMOIRE_AUTRE;
+    switch (nPage) {
+    case PAGE_SOURCE:
+        if (IFilterFoncEd* pclFiltre = m_bTable ? nullptr : pGetFiltreFonc()) {
+            CFilterFoncGenContextFen clContexte(pGetObjetFenetre(), m_pclElement);
+            nColoreLigneFiltre(pclFiltre->GetPropAttDispo(PROP_ATTFENETREPOPUP, TYPE_COMBO, &clContexte), MEMOIRE,
+                               MEMOIRE_AUTRE);
+            nColoreLigneFiltre(pclFiltre->GetChampDispo(TYPE_COMBOTABLE, &clContexte), DEROULE_MEMOIRE, DEROULE_TABLE);
+        }
+        break;
+    case PAGE_OPTIONS:
+        if (m_bTable) {
+            if (m_bVariable) EcritValeurChampEntier(SAISIE, LECTURE_SEULE);
+            AfficheMasqueChampSiExiste(pszGetNomChampPropriete(PROP_ATTAVECBLOCAGE), !m_bVariable);
+            OnModeSaisie();
+            break;
+        }
+        AfficheMasqueChamp(GROUPE_DEROULE, bSansSource() && !bPopup);
+        AfficheMasqueChamp(DEROULE, !bSansSource() && !m_bVariable);
+        ActiveDesactiveChampSiExiste(pszGetNomChampPropriete(PROP_TRIEE), !bPopup);
+        break;
+    case PAGE_COLONNES:
+        if (m_nColonnesMontrees > 0 || !bPremiere) break;
+        EcritValeurChampEntier(u"NombreLig", m_nLignes);
+        EcritValeurChampEntier(u"NombreCol", 2);
+        OnNombreColonnes();
+        MontreColonne(1);
+        break;
+    }
+}
+
+bool CFAssTable::bTerminerAutorise(int nPage)
+{
+    if (nPage == PAGE_SOURCE) return !bModeleDisponible() && !bExisteElementDonnees() && !m_bVariable;
+    return nPage != PAGE_VARIABLE;
+}
+
+// ---- What was chosen ------------------------------------------------------------------------------------------------
+
+// A list and a table are dropped by combos of different types.
+void CFAssTable::ChoisitTypeCombo(bool bTable)
+{
+    const int nType = bTable ? TYPE_COMBOTABLE : TYPE_COMBO;
+    if (m_pclElement->nGetTypeElement() == nType) return;
+    if (auto pcl = pCreeComboSemblable(*m_pclElement, nType, false)) RemplaceElement(std::move(pcl));
+}
+
+void CFAssTable::ValideCreation()
+{
+    CFAssCreation::ValideCreation();
+    if (m_bTable) return;
+    const auto bUnicode = [this](const CXYString& sChemin) {
+        constexpr int TEXTE_UNICODE = 16, MEMO_UNICODE = 110;
+        auto* pclGestion = dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
+        const CPtrElementLiaison cl = pclGestion && !sChemin.bEstVide() ? pclGestion->pChercheElement(sChemin) : nullptr;
+        return cl && (cl->nGetType() == TEXTE_UNICODE || cl->nGetType() == MEMO_UNICODE);
+    };
+    if (m_bVariable) {
+        if (!bSansSource()) SetProprieteEntier(PROP_PROPUNICODE, bUnicode(sGetPropriete(PROP_RUBRIQUEAFFICHEE)));
+        return;
+    }
+    const bool bListe = nLitValeurChamp(DEROULE) == DEROULE_LISTE;
+    if (bListe) {
+        std::vector<CXYString> tabChemins;
+        if (!bSansSource() && pGetContenuTable()) pGetContenuTable()->GetColonnesCochees(tabChemins);
+        const CXYString sChemin = tabChemins.empty() ? CXYString() : tabChemins.front();
+        SetProprieteEntier(PROP_PROPUNICODE, bUnicode(sChemin));
+        SetProprieteTexte(PROP_RUBRIQUEAFFICHEE, sChemin.nCherche(u":") == 0 ? sChemin : sApresDernierPoint(sChemin));
+    }
+    ChoisitTypeCombo(!bListe);
+}
+
+bool CFAssTable::bLitChoixComplementaires()
+{
+    CFImpOngletContenuAssistantTable* pclContenu = pGetContenuTable();
+    m_tabChemins.clear();
+    if (bEstCombo()) return true;
+    if (!bSansSource() && !sGetPropriete(PROP_FICHIERPARCOURU).bEstVide() && pclContenu) {
+        m_bVariable ? pclContenu->GetColonnesVariables(m_tabChemins) : pclContenu->GetColonnesCochees(m_tabChemins);
+        return !m_tabChemins.empty();
+    }
+    if (m_nColonnesMontrees == 0) {
+        if (bVerticale()) return false;
+        AjouteColonneSaisie();
+        m_nColonnesMontrees = 1;
+    }
+    m_nLignes = std::clamp(nLitValeurChamp(u"NombreLig"), 1, 1000);
+    return true;
+}
+
+// ---- The element in its window --------------------------------------------------------------------------------------
+
+CEChampTableBase* CFAssTable::pGetTable() const
+{
+    if (auto* pclCombo = dynamic_cast<CEChampComboTable*>(m_pclElement)) return &pclCombo->clGetTable();
+    return m_pclElement->pCastCEChampTableBase();
+}
+
+bool CFAssTable::bCreationComplementaire()
+{
+    constexpr int HAUTEUR_CASE = 40;
+    CEChampTableBase* pclTable = pGetTable();
+    if (!pclTable || !m_pclDocument) return true;
+    CEChampTableBase& clTable = *pclTable;
+    if (!clTable.bSensVertical()) {
+        for (const auto& [nId, n] : {std::pair(PROP_ATTMODEASCVERT, 1), {PROP_ATTMODEASCHORIZ, 0}, {PROP_ATTREDIMLIGNE, 1}})
+            clTable.bEcritProp(nId, n);
+        clTable.FixeHauteurLigneTotale(HAUTEUR_CASE, true);
+        clTable.FixeHauteurTitre(2 * HAUTEUR_CASE);
+    }
+    const int nLongueur = m_tabChemins.empty()
+                              ? m_nLignes * clTable.nGetHauteurLigneTotale(true) +
+                                    (m_bTable ? clTable.nGetHauteurHorsLignes() : 0)
+                              : 0;
+    if (!bCreeColonnes(clTable)) return false;
+    AjusteTaille(clTable, nLongueur);
+    return true;
+}
+
+// In place of those that every new table begins with.
+bool CFAssTable::bCreeColonnes(CEChampTableBase& clTable)
+{
+    const std::vector<CEColonneDeTable*> tabAvant = clTable.tabGetColonnes();
+    auto* pclGestion = dynamic_cast<CGestionElementLiaison*>(pGetGestionElementLiaison());
+    const bool bDonnees = !m_tabChemins.empty() && pclGestion;
+    const auto bCree = [&] {
+        if (!bDonnees) return bCreeColonnesSaisies(clTable);
+        if (m_bVariable) return bAjouteColonnesMembres(*m_pclDocument, *m_pclElement, clTable, *pclGestion, m_tabChemins);
+        return bAjouteColonnesRubriques(*m_pclDocument, *m_pclElement, clTable, *pclGestion, pGetFiltreFonc(),
+                                        m_tabChemins);
+    };
+    if (!bCree()) return false;
+    if (clTable.nGetNbColonnes() > std::ssize(tabAvant))
+        for (CEColonneDeTable* pcl : tabAvant)
+            if (!m_pclDocument->bExecuteFoncUtilSansContexte(std::make_unique<CFoncColonneSupprime>(*pcl, true), nullptr))
+                return false;
+    if (!m_bTable && clTable.nGetNbColonnes())
+        m_pclElement->bEcritProp(PROP_ATTNOMCOLRETOUR, clTable.pGetColonneDeTable(0)->sGetNom());
+    if (!bDonnees) return true;
+    EcritCodeParcours(*m_pclDocument, *m_pclElement);
+    if (clTable.AjusteColonnesAuContenu()) return true;
+    for (CEColonneDeTable* pcl : clTable.tabGetColonnes()) {
+        SIZE taille;
+        RECT rc;
+        if (pcl->bGetTailleAjustee(taille, rc, false))
+            pcl->ModifieRect(clTable.bSensVertical() ? RECT{0, 0, taille.cx, 0} : RECT{0, 0, 0, taille.cy});
+    }
+    return true;
+}
+
+bool CFAssTable::bCreeColonnesSaisies(CEChampTableBase& clTable)
+{
+    bool bVariable = false;
+    for (int i = 0; i < m_nColonnesMontrees; ++i) {
+        const CInfoColonne& clInfo = *m_tabColonnes[i];
+        CEBase* pclColonne =
+            pAjouteColonne(*m_pclDocument, clTable, clInfo.nGetTypeObjet(), clInfo.nGetSousType(), clInfo.sGetNom());
+        if (!pclColonne) return false;
+        EcritColonne(clInfo, *pclColonne);
+        if (!m_bTable || bVariable || clInfo.nGetTypeObjet() != CONTENU_SAISIE || clInfo.nGetSousType() != 0) continue;
+        m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, clTable.nIndiceColonne(pclColonne) + 1);
+        bVariable = true;
+    }
+    return true;
+}
+
+// As long as its rows, and no larger than what it stands in. What a combo drops is wider than the combo.
+void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
+{
+    constexpr LONG MARGE = 8;
+    SIZE taille = m_pclElement->GetTaille();
+    if (m_bTable && nLongueur) (clTable.bSensVertical() ? taille.cy : taille.cx) = nLongueur;
+    RECT rc{};
+    const CEBase* pclParent = m_pclElement->pGetParentBase();
+    if (pclParent && pclParent->bGetRectClient(rc) && !IsRectEmpty(&rc))
+        taille = {std::min(taille.cx, rc.right - rc.left - 2 * MARGE), std::min(taille.cy, rc.bottom - rc.top - 2 * MARGE)};
+    if (taille != m_pclElement->GetTaille()) m_pclElement->ModifieTaille(taille, true);
+    if (m_bTable) return;
+    int nLargeur = 0;
+    for (const CEColonneDeTable* pcl : clTable.tabGetColonnes()) nLargeur += pcl->nGetLargeur();
+    m_pclElement->bEcritProp(PROP_ATTLARGEURDEROULE, std::max<int>(nLargeur, taille.cx + 1));
+    m_pclElement->bEcritProp(PROP_ATTHAUTEURDEROULE, 0);
+}

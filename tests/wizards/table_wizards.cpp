@@ -1,0 +1,205 @@
+// What the wizards of tables, combos, loopers and pivot tables make of the choices.
+
+#include "elements/base/element_factory.h"
+#include "elements/containers/tables/olap_table_element.h"
+#include "elements/containers/tables/table_column_element.h"
+#include "elements/containers/tables/table_element_base.h"
+#include "elements/properties/property_ids.h"
+#include "modifications/controls/adding_control.h"
+#include "platform/live/interface/type_codes.h"
+#include "tests/description/description_essai.h"
+#include "tests/description/source_choice.h"
+#include "wizards/base/creation_wizard.h"
+
+namespace {
+const std::u16string FICHIERS = u"ArbreFICHIERPARCOURU.TV_ArbreSource", COLONNES = u"TableCOLONNEAFFICHE";
+
+class AssistantTables : public CDescriptionDonneesEssai
+{
+protected:
+    CEBase* pPlace(int nType, const char16_t* pszFenetre, std::function<void(CFenetrePilotee&)> pfn)
+    {
+        AttendDialogue(pszFenetre, std::move(pfn));
+        return clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {300, 200}}, {20, 20});
+    }
+    static void Suit(CFenetrePilotee& cl, int nPlan)
+    {
+        cl.Clique(u"SUIVANT");
+        ASSERT_EQ(cl.nPlan(), nPlan);
+    }
+    static std::string sTexte(const CEBase& cl, int nId) { return s8Bits(cl.sLitProp(nId).sGetChaine()); }
+    // "name=binding" of each column or control.
+    static std::string sContenu(const CEBase& cl)
+    {
+        std::string s;
+        for (int i = 0; const CEBase* pcl = cl.pGetEnfantBase(i); ++i)
+            s += (i ? " " : "") + s8Bits(pcl->sGetNom().sGetChaine()) + "=" + sTexte(*pcl, PROP_LIENOB);
+        return s;
+    }
+};
+} // namespace
+
+TEST_F(AssistantTables, ATableShowsTheTickedItemsOfAFile)
+{
+    const std::string sAvant = sOctets();
+    CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Choisit(FICHIERS, u"Analyse\tProduit");
+        Suit(cl, 3);
+        for (const int n : {4, 5}) cl.EcritCellule(COLONNES, n, 1, u"0");
+        Suit(cl, 4);
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(s8Bits(cl.sCellule(COLONNES, 4, 1)), "0") << "going back keeps what was chosen";
+        Suit(cl, 4);
+        Suit(cl, 8);
+        cl.Choisit(u"MODESAISIE", 2);
+        Suit(cl, 17);
+        Suit(cl, 20);
+        cl.Clique(u"SUITERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    ASSERT_EQ(sContenu(*pcl), "Reference=Produit.Reference Libelle=Produit.Libelle PrixHT=Produit.PrixHT");
+    EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(2), PROP_TITRE), "Prix HT");
+    EXPECT_EQ(pcl->nLitProp(PROP_ETATINITIAL), 0) << "the user may type";
+    EXPECT_EQ(pcl->nLitProp(PROP_ATTCOLONNEVARIABLE), 1);
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(AssistantTables, AFileThatIsDroppedLeavesOnlyItsColumnsToChoose)
+{
+    std::unique_ptr<CEBase> pclTable(CreeEChampSelonType(TYPE_TABLE, clDoc().pGetElementRacine(), nullptr, true));
+    pclTable->bEcritProp(PROP_FICHIERPARCOURU, u"Produit");
+    pclTable->bEcritProp(PROP_ATTSOURCEREMPLISSAGE, 1);
+    const std::unique_ptr<CFAssCreation> pclAssistant(pclTable->pCreeAssistantCreation(&clDoc(), nullptr, -1));
+    ASSERT_TRUE(pclAssistant);
+    pclAssistant->SetParametreCreation(3);
+    AttendDialogue(u"AssTable", [](CFenetrePilotee& cl) {
+        EXPECT_EQ(cl.nPlan(), 3);
+        EXPECT_FALSE(cl.bActif(u"PRECEDENT"));
+        EXPECT_EQ(cl.nLignes(COLONNES), 5);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pclAssistant->bChoisit(pclTable));
+    EXPECT_EQ(sTexte(*pclTable, PROP_FICHIERPARCOURU), "Produit");
+}
+
+TEST_F(AssistantTables, ColumnsAreLaidOutForRowsOfTheCode)
+{
+    CEBase* pcl = pPlace(TYPE_TABLE, u"AssTable", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, 8);
+        Suit(cl, 17);
+        Suit(cl, 12);
+        EXPECT_EQ(cl.nValeur(u"NombreCol"), 2);
+        cl.Regle(u"NombreCol", 5);
+        cl.Regle(u"nColCourante", 5);
+        cl.Saisit(u"TitreCol", u"Total dû");
+        cl.Choisit(u"TYPECOL", u"Numérique");
+        cl.Regle(u"NombreCol", 3);
+        EXPECT_EQ(cl.nValeur(u"nColCourante"), 3);
+        cl.Regle(u"NombreCol", 5);
+        cl.Regle(u"nColCourante", 5);
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TitreCol")), "Total dû") << "hidden columns keep their settings";
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TYPECOL")), "Numérique");
+        Photographie(cl, "table-colonnes");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    ASSERT_EQ(pcl->nGetNbEnfants(), 5);
+    EXPECT_EQ(sTexte(*pcl->pGetEnfantBase(4), PROP_TITRE), "Total dû");
+    EXPECT_EQ(pcl->pGetEnfantBase(4)->nLitProp(PROP_TYPESAISIE), 1);
+}
+
+TEST_F(AssistantTables, AComboDropsAListOrATable)
+{
+    for (const int nCoches : {1, 2}) {
+        CEBase* pcl = pPlace(TYPE_COMBO, u"AssCombo", [&](CFenetrePilotee& cl) {
+            Suit(cl, 2);
+            cl.Choisit(FICHIERS, u"Analyse\tClient");
+            Suit(cl, 3);
+            for (int i = 1; i <= cl.nLignes(COLONNES); ++i)
+                cl.EcritCellule(COLONNES, i, 1, i > 1 && i < 2 + nCoches ? u"1" : u"0");
+            cl.Clique(u"TERMINER");
+        });
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(pcl->nGetTypeElement(), nCoches == 1 ? TYPE_COMBO : TYPE_COMBOTABLE);
+        EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "Client");
+        if (nCoches == 1) {
+            EXPECT_EQ(sTexte(*pcl, PROP_RUBRIQUEAFFICHEE), "Nom");
+            continue;
+        }
+        EXPECT_EQ(sContenu(*pcl), "Nom=Client.Nom Adresse=Client.Adresse");
+        EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "Nom");
+    }
+}
+
+TEST_F(AssistantTables, ALooperGetsAControlForEachItem)
+{
+    const std::string sAvant = sOctets();
+    CEBase* pcl = pPlace(TYPE_ZONEREPETEE, u"AssZoneRepete", [](CFenetrePilotee& cl) {
+        Suit(cl, 2);
+        cl.Choisit(FICHIERS, u"Analyse\tProduit");
+        Suit(cl, 3);
+        for (int i = 1; i <= cl.nLignes(COLONNES); ++i) cl.EcritCellule(COLONNES, i, 1, i == 2 || i == 3 ? u"1" : u"0");
+        Suit(cl, 4);
+        Suit(cl, 8);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sContenu(*pcl), "Libelle=Produit.Libelle PrixHT=Produit.PrixHT");
+    const RECT rcPremier = pcl->pGetEnfantBase(0)->GetRect(), rcSecond = pcl->pGetEnfantBase(1)->GetRect();
+    EXPECT_GE(rcSecond.top, rcPremier.bottom) << "one below the other";
+    VerifieUnPas(sAvant);
+}
+
+TEST_F(AssistantTables, APivotTableFindsTheWayToItsHeaders)
+{
+    const std::string sAvant = sOctets();
+    const auto Ajoute = [](CFenetrePilotee& cl, const std::u16string& sGenre, const std::u16string& sBranche) {
+        ChoisitBranche(cl, u"TV_Entete" + sGenre, sBranche);
+        cl.Clique(u"BTN_AJOUTERENTETE" + sGenre);
+    };
+    CEBase* pcl = pPlace(CEChampTableOLAP::TYPE, u"AssTableOLAP", [&](CFenetrePilotee& cl) {
+        const std::u16string MESURES = u"FITableMesureOLAP.";
+        Suit(cl, 3);
+        EXPECT_FALSE(cl.bActif(u"SUIVANT")) << "nothing to compute yet";
+        ChoisitLiaison(cl, MESURES + u"CbxFichierSourceMesure", u"Analyse\tLigneCommande");
+        ChoisitSource(cl, MESURES + u"SCMesure_1.BtnRubriqueMesureOlap", u"<Elément courant> (LigneCommande)\tQuantite");
+        Suit(cl, 5);
+        EXPECT_FALSE(cl.bActif(u"SUIVANT"));
+        Ajoute(cl, u"Colonne", u"Analyse\tCommande\tDateCommande");
+        Ajoute(cl, u"Colonne", u"Analyse\tCommande\tDateCommande");
+        EXPECT_EQ(cl.nLignes(u"LST_EnteteColonne"), 1);
+        Suit(cl, 6);
+        Suit(cl, 4);
+        Ajoute(cl, u"Ligne", u"Analyse\tClient\tVille");
+        Ajoute(cl, u"Ligne", u"Analyse\tProduit\tStock");
+        cl.Clique(u"BTN_SUPPRIMERENTETELigne");
+        Ajoute(cl, u"Ligne", u"Analyse\tProduit\tLibelle");
+        Ajoute(cl, u"Ligne", u"Analyse\tCommande\tLivree"); // on the way to the town: it needs no page
+        cl.Clique(u"BTN_MONTERENTETELigne");
+        Suit(cl, 6);
+        Photographie(cl, "olap-chemin");
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 4);
+        Suit(cl, 6);
+        Suit(cl, 6);
+        Suit(cl, 20);
+        cl.Clique(u"SUITERMINER");
+    });
+    const CEChampTableOLAP* pclTable = pCastCEChampTableOLAP(pcl);
+    ASSERT_TRUE(pclTable);
+    EXPECT_EQ(sTexte(*pcl, PROP_FICHIERPARCOURU), "LigneCommande");
+    EXPECT_EQ(pclTable->nGetNbMesures(), 1);
+    std::string sEntetes;
+    for (int i = 0; const CEDimensionOLAP* pclDimension = pclTable->pGetDimension(i); ++i)
+        sEntetes += std::to_string(pclDimension->stGetEntreeAxe().nAxe) + s8Bits(pclDimension->sGetNom().sGetChaine()) + " ";
+    EXPECT_EQ(sEntetes, "0DateCommande_Annee 0DateCommande_Trimestre 0DateCommande_Mois 1Ville 1Livree 1Libelle ");
+    const CHierarchiesOlap tab = pclTable->tabGetHierarchies();
+    ASSERT_EQ(tab.size(), 3u);
+    ASSERT_EQ(tab[1].nGetNbNiveaux(), 3);
+    EXPECT_EQ(s8Bits(tab[1].m_tabNiveaux[1].sFichier.sGetChaine()), "Commande");
+    EXPECT_EQ(s8Bits(tab[1].m_tabNiveaux[1].sClePrecedente.sGetChaine()), "NumClient");
+    EXPECT_EQ(s8Bits(tab[1].m_tabNiveaux[1].sCleSuivante.sGetChaine()), "NumCommande");
+    VerifieUnPas(sAvant);
+}
