@@ -112,7 +112,7 @@ private:
         }
         m_taille = taille;
         if (!bMobile()) return;
-        m_taille = m_clEditeur.GetTailleFenetre(m_clObjet);
+        m_taille = GetTailleEcran(*m_clEditeur.pGetPlateforme(m_clObjet));
         for (stZONE& stZone : m_tabZones) {
             RECT& rc = stZone.rc;
             rc = {MulDiv(rc.left, m_taille.cx, taille.cx), MulDiv(rc.top, m_taille.cy, taille.cy),
@@ -120,10 +120,20 @@ private:
         }
     }
 
+    // What the system's bar and the title leave of it.
+    static SIZE GetTailleEcran(IPlateforme& clPlateforme)
+    {
+        constexpr int NB_BARRES = 3;
+        const stBARRESECRAN stBarres{false, BARRESECRAN_SYSTEME | BARRESECRAN_TITRE};
+        SIZE taille = clPlateforme.GetTaille();
+        for (int i = 0; i < NB_BARRES; ++i) taille.cy -= clPlateforme.nGetHauteurBarre(i, stBarres);
+        return taille;
+    }
+
     bool bMobile() const
     {
         IPlateforme* pcl = m_clEditeur.pGetPlateforme(m_clObjet);
-        return pcl && pcl->nGetCode() != PLATEFORME_BUREAU;
+        return pcl && pcl->nGetCode() != PLATEFORME_BUREAU && pcl->GetTaille().cx > 0;
     }
 
     void Place(CEBase& clChamp, const RECT& rc)

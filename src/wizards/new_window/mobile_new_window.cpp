@@ -183,7 +183,7 @@ void CFNouvFenetreMobile::AfficheImage(int nLigne, const CFNouvFenetreMobile_Ite
     if (clImage)
         EcritValeurChampIndTypee(IMAGE, nLigne, clImage->pGetDonnees(), static_cast<int>(clImage->nGetTaille()));
     else
-        EcritValeurChampInd(IMAGE, nLigne, st.sImage);
+        EcritValeurChampInd(IMAGE, nLigne, st.clFenetre ? CXYString(u"Radfen_Pattern.png") : st.sImage);
 }
 
 const CFNouvFenetreMobile_Item* CFNouvFenetreMobile::pstGetSelection() const
