@@ -267,6 +267,29 @@ TEST_F(AssistantListe, AnArrayFillsItWithAMemberOfItsElements)
     EXPECT_EQ(sChoix(*pcl), "3 :gtabLignes  :gtabLignes.sReference ");
 }
 
+class AssistantTableauSimple : public AssistantListe
+{
+protected:
+    AssistantTableauSimple() { Pose("projet/declarations.tsv", "variable\tFEN_A\tgtabNoms\tchaîne[]\n"); }
+};
+
+TEST_F(AssistantTableauSimple, AnArrayOfTextsShowsItself)
+{
+    const CEBase* pcl = pPlace([&](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 4);
+        Suit(cl, 14);
+        cl.Choisit(u"TV_Source", u"Variables\tgtabNoms");
+        Suit(cl, 16);
+        cl.Clique(u"PRECEDENT");
+        EXPECT_EQ(cl.nPlan(), 14);
+        Suit(cl, 16);
+        Suit(cl, 8);
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(sChoix(*pcl), "3 :gtabNoms  :gtabNoms ");
+}
+
 TEST_F(AssistantListe, ADropFromTheRibbonOpensIt)
 {
     constexpr UINT NOUVELLE_LISTE = 32898;
