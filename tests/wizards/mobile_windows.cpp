@@ -8,6 +8,8 @@
 #include "objects/platforms/mobile_platform_rules.h"
 #include "platform/live/interface/type_codes.h"
 #include "tests/description/description_essai.h"
+#include "view/document/window_document_factory.h"
+#include "wizards/content/external_zone_generation.h"
 #include "wizards/windows/mobile_windows_wizard.h"
 
 namespace {
@@ -151,6 +153,46 @@ TEST_F(AssistantMobile, AndroidTabsFillTheWindowBelowItsTitle)
     VerifieRelecture("AndroidOnglets");
 }
 
+// ---- As the command for a new window does ---------------------------------------------------------------------------
+
+TEST_F(AssistantMobile, TheNewWindowOpensUnderItsNameAndCanBeChanged)
+{
+    Prepare("android", 2029);
+    auto& clModele = static_cast<CDocFenTemplate&>(*clDoc().GetDocTemplate());
+    AttendDialogue(u"AssFenVierge_Android_06", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_ANNULE"); });
+    EXPECT_FALSE(clModele.pOuvreDocument(OUVERTURE_ASSISTANT));
+    EXPECT_EQ(s8Bits(clDoc().pGetObjetFenetre()->sGetNom().sGetChaine()), "FEN_A") << "nothing is left of it";
+
+    AttendDialogue(u"AssFenVierge_Android_06", [](CFenetrePilotee& cl) {
+        cl.Saisit(u"TITRE_", u"Mes clients");
+        cl.Clique(u"SUIVANT");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(clModele.pOuvreDocument(OUVERTURE_ASSISTANT));
+    EXPECT_EQ(s8Bits(clDoc().pGetObjetFenetre()->sGetNom().sGetChaine()), "FEN_Mes_clients");
+    ASSERT_EQ(clFenetre().nGetNbEnfants(), 1) << sContenu();
+    const std::string sAvant = sOctets();
+    EXPECT_EQ(sLance("AjouteChamp(2,Rect(16,80,344,118),\"SAI_Nom\")"), "");
+    VerifieUnPas(sAvant);
+    EXPECT_EQ(sLance("SauveFenetre()\nFermeFenetre()\nOuvreFenetre(\"FEN_Mes_clients\", 1)"), "");
+    EXPECT_EQ(clFenetre().nGetNbEnfants(), 2);
+    EXPECT_TRUE(clFenetre().bAvecActionBar());
+}
+
+TEST_F(AssistantMobile, AHostMayHaveAListMadeThatShowsAFile)
+{
+    Prepare("android", 2029);
+    const auto pclListe = pCreeZoneContenuGenerationExterne([this](CObjetFenetre&) { return &clDoc(); });
+    pclListe->FixeModele(pclListe->MODELE_LISTE);
+    pclListe->FixeValeur(2);
+    pclListe->FixeTexte(pclListe->TEXTE_SOURCE, u"Client");
+    pclListe->FixeTexte(pclListe->TEXTE_LIBELLE, u"Nom");
+    const CEBase* pclZone = pclListe->pGenere(*clDoc().pGetObjetFenetre(), {0, 0, 300, 400});
+    ASSERT_TRUE(pclZone);
+    EXPECT_EQ(s8Bits(pclZone->sLitProp(PROP_FICHIERPARCOURU).sGetChaine()), "Client");
+    EXPECT_EQ(s8Bits(pclZone->pGetEnfantBase(0)->sLitProp(PROP_LIENOB).sGetChaine()), "Client.Nom");
+}
+
 // ---- Names ----------------------------------------------------------------------------------------------------------
 
 TEST_F(AssistantMobile, TheNameFollowsTheTitleAndATakenOneIsProposedAnew)
@@ -208,7 +250,7 @@ TEST_P(AssistantAppareil, GivingUpLeavesTheWindowAsItWas)
 const stAPPAREIL APPAREILS[] = {{"Android", "android", 2029, u"AssFenVierge_Android_06"},
                                 {"iOS", "ios", 4003, u"AssFenVierge_Ios_06"},
                                 {"iPad", "ios", 4005, u"AssFenVierge_IosIPad_06"}};
-const stAPPAREIL ANCIENS[] = {{"PocketPC", "windows-ce", 1001, u"AssFenVierge_06", true, true, 1},
+const stAPPAREIL ANCIENS[] = {{"PocketPC", "windows-ce", 1001, u"AssFenVierge_Pocket", true, true, 1},
                               {"CE", "windows-ce", 1002, u"AssFenVierge_CE", false, false, 1},
                               {"Smartphone", "windows-ce", 1004, u"AssFenVierge_Smart", true, false, 2}};
 const auto sNomCas = [](const auto& stCas) { return stCas.param.pszNom; };
@@ -334,6 +376,8 @@ TEST_P(AssistantAncien, AMaximisedWindowGetsTheBarsOfItsDevice)
     })));
     EXPECT_EQ(clFenetre().nLitProp(PROP_ATTMODEOUVREMOBILE), 1);
     EXPECT_EQ(clFenetre().pGetElementMenu()->nGetNbEnfants(), st.nOptions);
+    const bool bMenuEnHaut = st.nAppareil == 1002;
+    EXPECT_EQ(clFenetre().pGetFenetreVivante()->GetPositionMenu().y > 100, !bMenuEnHaut) << "as the device shows it";
     EXPECT_EQ(clFenetre().nGetNbEnfants(), st.bBarre + st.bOnglets) << sContenu();
     VerifieRelecture(st.pszNom);
 }
@@ -341,7 +385,7 @@ TEST_P(AssistantAncien, AMaximisedWindowGetsTheBarsOfItsDevice)
 TEST_F(AssistantMobile, OnWindowsMobileASmallerWindowHasTheButtonsThatItsPreviewShows)
 {
     Prepare("windows-ce", 1001);
-    ASSERT_TRUE(bAssistant(u"AssFenVierge_06", Parcourt("WMPopup", {1, 3, 4, 20}, [](CFenetrePilotee& cl, int nPage) {
+    ASSERT_TRUE(bAssistant(u"AssFenVierge_Pocket", Parcourt("WMPopup", {1, 3, 4, 20}, [](CFenetrePilotee& cl, int nPage) {
         if (nPage == 1) cl.Choisit(u"SEL_TYPEFENETRE", 2);
         if (nPage == 3) {
             cl.Saisit(u"LARGEURINITIALE_", u"900"); // wider than the screen

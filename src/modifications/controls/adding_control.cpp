@@ -159,6 +159,9 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
     PlaceElement(pclVueFenetre);
     if (m_st.nGenre != GENRE_COPIEINDICEE)
         AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0);
+    // Some templates have a style for what is typed on phones, where captions stand inside.
+    if (m_bCreeIci && m_st.nType == TYPE_SAISIE && m_pclElement->bPlateformeMobile())
+        bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
     return true;
 }
 

@@ -80,9 +80,10 @@ CTReference<CObjetFenetre> CDocFenTemplate::pCreeNouvelObjet(const stNOUVELLEFEN
     CXYString sNom = sGetTitreParDefaut();
     sGetNomLogiqueUnique(sNom);
     const bool bAssistant = st.nOuverture == OUVERTURE_ASSISTANT;
+    const CTReference<IPlateforme> clPlateforme = st.clPlateforme ? st.clPlateforme : pGetPlateformeCourante();
     CTReference<CObjetFenetre> clObjet =
         pCreeObjetDepuisGabarit(sNom, st.clGabarit, MAKELONG(bAssistant ? CGabaritInfo::AUCUN : CGabaritInfo::VIERGE, st.nMiseEnPage),
-                                st.clPlateforme.pclGet());
+                                clPlateforme.pclGet());
     if (clObjet && bAssistant && !bSuitAssistant(st, *clObjet, bDisponible)) return nullptr;
     return clObjet;
 }

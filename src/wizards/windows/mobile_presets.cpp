@@ -51,7 +51,7 @@ class CAssFenetreMobile_WMPocket final : public CAssFenetreMobile_Base
 {
 public:
     using CAssFenetreMobile_Base::CAssFenetreMobile_Base;
-    const char16_t* sGetNomFenetreAssistant() const override { return u"AssFenVierge"; }
+    const char16_t* sGetNomFenetreAssistant() const override { return u"AssFenVierge_Pocket"; }
     bool bOptionOnglet() const override { return true; }
 
     void MajImageMaximisee() override
