@@ -24,6 +24,7 @@ enum eREMPLISSAGE
 {
     REMPLISSAGE_FICHIER = 1,
     REMPLISSAGE_AUCUN = 2,
+    REMPLISSAGE_INUTILISE = 3, // the selector has that number; it offers nothing
     REMPLISSAGE_VARIABLE = 4,
 };
 
@@ -82,6 +83,7 @@ void CFIZoneContenuComboFichier::Initialise()
     for (CComboPopupElementLiaison* pcl : {&m_clMemorisee, &m_clLibelle, &m_clSousLibelle}) PrepareCombo(*pcl, clSimple);
     PrepareCombo(m_clImage, clCreeCompte<CELFilterElem_ChaineOuMemoImg>());
 
+    AfficheMasqueChampInd(REMPLISSAGE, REMPLISSAGE_INUTILISE, false);
     const bool bAnalyse = m_clGestion.bAnalyseDisponible();
     if (!bAnalyse) DesactiveChampInd(REMPLISSAGE, REMPLISSAGE_FICHIER);
     if (!m_clGestion.bVariablesDisponibles()) DesactiveChampInd(REMPLISSAGE, REMPLISSAGE_VARIABLE);
@@ -111,6 +113,7 @@ void CFIZoneContenuComboFichier::LieSource(int nChoix)
 void CFIZoneContenuComboFichier::MajUI()
 {
     m_clUpdateUI.nMetAJour();
+    ActiveDesactiveChamp(SOURCE, m_nRemplissage != REMPLISSAGE_AUCUN);
     AfficheMasqueChamp(PARCOURUE, m_nRemplissage == REMPLISSAGE_FICHIER);
     if (m_pclOnglet) m_pclOnglet->MetAJourUIChamp();
 }
