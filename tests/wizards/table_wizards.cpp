@@ -1,5 +1,6 @@
 // What the wizards of tables, combos, loopers and pivot tables make of the choices.
 
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/olap_table_element.h"
 #include "elements/containers/tables/table_column_element.h"
@@ -131,6 +132,39 @@ TEST_F(AssistantTables, AComboDropsAListOrATable)
         EXPECT_EQ(sContenu(*pcl), "Nom=Client.Nom Adresse=Client.Adresse");
         EXPECT_EQ(sTexte(*pcl, PROP_ATTNOMCOLRETOUR), "Nom");
     }
+}
+
+TEST_F(AssistantTables, AComboWithoutDataDropsATableOrAWindow)
+{
+    const CEBase* pcl = pPlace(TYPE_COMBO, u"AssCombo", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 1);
+        Suit(cl, 6);
+        Suit(cl, 8);
+        cl.Choisit(u"TYPEDEROULE_MEM", 2);
+        Suit(cl, 12);
+        Photographie(cl, "combo-colonnes");
+        // A click in the grid chooses its column.
+        bureau::CliqueEcran(pHandleChamp(u"TABLEV"), 150, 30);
+        bureau::Travaille();
+        EXPECT_EQ(s8Bits(cl.sTexte(u"TitreCol")), "Colonne 2");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->nGetTypeElement(), TYPE_COMBOTABLE);
+    EXPECT_EQ(pcl->nGetNbEnfants(), 2);
+
+    pcl = pPlace(TYPE_COMBO, u"AssCombo", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"SELTYPEMEMOIRE", 5);
+        Suit(cl, 6);
+        Suit(cl, 8);
+        Photographie(cl, "combo-options");
+        Suit(cl, 13);
+        Photographie(cl, "combo-fenetre");
+        cl.Clique(u"TERMINER");
+    });
+    ASSERT_TRUE(pcl);
+    EXPECT_EQ(pcl->nGetTypeElement(), TYPE_COMBO);
+    EXPECT_EQ(sTexte(*pcl, PROP_ATTFENETREPOPUP), "FI_A");
 }
 
 TEST_F(AssistantTables, ALooperGetsAControlForEachItem)

@@ -250,7 +250,7 @@ tVALEUR clDureeChoisie(const A& a)
 void DeclareProceduresChoix(CExecuteur& cl)
 {
     cl.DeclareProcedure(u"OngletTableOlap.NoteLigneCliquee", clNoteLigneCliquee);
-    cl.DeclareProcedure(u"AssTable.ChoisitColonne", clChoisitColonne);
+    cl.DeclareProcedure(u"ChoisitColonneGrille", clChoisitColonne);
     cl.DeclareProcedure(u"AjouteCouleurPrédéfini", clAjouteCouleur);
     cl.DeclareProcedure(u"AjouteCouleurPalette", clAjouteCouleurPalette);
     cl.DeclareProcedure(u"AjouteDégradéPredefini", clAjouteDegrade);

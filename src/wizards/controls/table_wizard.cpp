@@ -104,9 +104,9 @@ void CFAssTable::nInitDialogue()
         if (m_pclOngletContenu) m_pclOngletContenu->InitialiseVolet();
         if (auto* pclContenu = pGetContenuTable())
             pclContenu->FixeModeCoche(CTableRubMultiElementLiaison::COCHE_TOUTES);
-    } else
-        RemplitListeFenetresPopup(pszGetNomChampPropriete(PROP_ATTFENETREPOPUP), pGetObjetFenetre());
+    }
     CFAssCreation::nInitDialogue();
+    if (!m_bTable) RemplitListeFenetresPopup(pszGetNomChampPropriete(PROP_ATTFENETREPOPUP), pGetObjetFenetre());
 
     m_clTypes.Remplit(m_bTable ? 0u : unsigned{TYPECOLONNE_LISTECOMBO}, true, pGetFiltreFonc());
     nTableAjoute(u"TABLEV", u"");
