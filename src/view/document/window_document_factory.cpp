@@ -151,6 +151,14 @@ void AppliqueActionBarMobile(CDocFenetre& clDoc)
     clFenetre.ModifieTaille(taille, true);
 }
 
+// Neither a window that hangs on a control nor one of the home screen is shown for several devices at once.
+bool bSansVuesMultiples(const CEFenetre& clFenetre)
+{
+    constexpr int SANS_CADRE = 5;
+    return clFenetre.nLitProp(PROP_ATTMODEWIDGETANDROID) ||
+           (clFenetre.nLitProp(PROP_ATTFENPOPOVER) && clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE) == SANS_CADRE);
+}
+
 // Those who edit a model are told so.
 void MontreBandeau(CFrameFenetre& clCadre, const CObjetFenetre& clObjet, int nType)
 {
@@ -323,7 +331,9 @@ void CDocFenTemplate::InitialUpdateFrame(CFrameWnd* pclCadre, CDocument* pclDoc,
 {
     const HWND hCadre = pclCadre->m_hWnd;
     CDocKXTemplate::InitialUpdateFrame(pclCadre, pclDoc, bVisible);
-    if (auto* pcl = IsWindow(hCadre) ? DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre) : nullptr) pcl->MetAJourModeVues(true);
+    auto* pcl = IsWindow(hCadre) ? DYNAMIC_DOWNCAST(CFrameFenetre, pclCadre) : nullptr;
+    const auto* pclDocFenetre = DYNAMIC_DOWNCAST(CDocFenetre, pclDoc);
+    if (pcl && !(pclDocFenetre && bSansVuesMultiples(*pclDocFenetre->pGetElementRacine()))) pcl->MetAJourModeVues(true);
 }
 
 bool CDocFenTemplate::bRemplit(CDocFenetre& clDoc, const stDEMANDE& st)

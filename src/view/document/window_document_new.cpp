@@ -78,7 +78,7 @@ bool bAssocieGabarit(CEFenetre& clFenetre, const CNomEdition& clGabarit)
 CTReference<CObjetFenetre> CDocFenTemplate::pCreeNouvelObjet(const stNOUVELLEFENETRE& st, bool& bDisponible)
 {
     CXYString sNom = sGetTitreParDefaut();
-    sGetNomLogiqueUnique(sNom);
+    if (sNom.bEstVide()) sGetNomLogiqueUnique(sNom);
     const bool bAssistant = st.nOuverture == OUVERTURE_ASSISTANT;
     const CTReference<IPlateforme> clPlateforme = st.clPlateforme ? st.clPlateforme : pGetPlateformeCourante();
     CTReference<CObjetFenetre> clObjet =
