@@ -99,6 +99,19 @@ TEST_F(NouvelleFenetre, TheTemplateDecidesHowABlankWindowBegins)
     EXPECT_EQ(nGetNouvFen(), 3);
 }
 
+TEST_F(NouvelleFenetre, AWindowTakesTheLooksOfTheProjectAsItOpens)
+{
+    CDocFenetre* pclDoc = clModele().pOuvreDocument(OUVERTURE_NOMMEE, u"FEN_A");
+    ASSERT_TRUE(pclDoc && pclDoc->DoSave(u"C:\\projet\\FEN_A.kxw"));
+    const int nFond = pclDoc->pGetElementRacine()->nLitProp(PROP_COULEURFOND);
+    pclDoc->OnCloseDocument();
+    m_pclProgramme->clGetEnvironnement().FixeGabaritProjet(u"250 Azur#KX");
+    pclDoc = clModele().pOuvreDocument(OUVERTURE_NOMGABARIT, u"FEN_A");
+    ASSERT_TRUE(pclDoc);
+    EXPECT_NE(pclDoc->pGetElementRacine()->nLitProp(PROP_COULEURFOND), nFond);
+    EXPECT_TRUE(pclDoc->IsModified());
+}
+
 // Without a question the ready-made window comes alone; with a yes, what it uses comes along.
 TEST_F(NouvelleFenetreMobile, AReadyMadeWindowBringsThoseThatItUses)
 {
