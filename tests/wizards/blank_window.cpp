@@ -74,3 +74,22 @@ TEST_F(AssistantFenetreVierge, ANameThatIsTakenIsReplacedOnlyWhenTheUserAgrees)
     }));
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
 }
+
+TEST_F(AssistantFenetreVierge, ANewWindowIsOpenedUnderTheNameThatItsWizardGaveIt)
+{
+    auto& clModele = *static_cast<CDocFenTemplate*>(clDoc().GetDocTemplate());
+    AttendDialogue(u"AssFenVierge", [](CFenetrePilotee& cl) {
+        cl.Clique(u"IMAGE3");
+        for (int i = 0; i < 3; ++i) cl.Clique(u"SUIVANT");
+        cl.Saisit(u"NOM_", u"FEN_Neuve");
+        cl.Clique(u"SUITERMINER");
+    });
+    CDocFenetre* pclDoc = clModele.pOuvreDocument(OUVERTURE_ASSISTANT);
+    ASSERT_TRUE(pclDoc);
+    EXPECT_EQ(pclDoc->pGetObjetFenetre()->sGetNom(), CXYString(u"FEN_Neuve"));
+    EXPECT_EQ(pclDoc->pGetElementRacine()->nLitProp(PROP_ATTBARREDETITRE), 0);
+    pclDoc->OnCloseDocument();
+
+    AttendDialogue(u"AssFenVierge", [](CFenetrePilotee& cl) { cl.Clique(u"BTN_ANNULE"); });
+    EXPECT_FALSE(clModele.pOuvreDocument(OUVERTURE_ASSISTANT));
+}

@@ -84,13 +84,16 @@ TEST_F(ChoixAssistants, TheRoadOfAChartDependsOnItsKindAndItsBackgroundJoinsTheP
 
     // A kind chosen in a gallery isn't asked for again; a radar has no axes. Whoever gives up leaves no picture.
     constexpr int RADAR = 25;
-    EXPECT_FALSE(pPlace(TYPE_GRAPHE, u"AssGraphe", [](CFenetrePilotee& cl) {
-        ASSERT_EQ(cl.nPlan(), 9);
-        Suit(cl, {10, 12});
-        cl.Choisit(u"ZR_FondGraphe", 3);
-        Suit(cl, {20});
-        cl.Clique(u"BTN_ANNULE");
-    }, RADAR));
+    EXPECT_FALSE(pPlace(
+        TYPE_GRAPHE, u"AssGraphe",
+        [](CFenetrePilotee& cl) {
+            ASSERT_EQ(cl.nPlan(), 9);
+            Suit(cl, {10, 12});
+            cl.Choisit(u"ZR_FondGraphe", 3);
+            Suit(cl, {20});
+            cl.Clique(u"BTN_ANNULE");
+        },
+        RADAR));
     EXPECT_FALSE(bFichier("fondgraphe_3.png"));
 }
 

@@ -45,17 +45,18 @@ TEST_F(FichierDepuisFenetre, EachControlGetsAnItemOfItsType)
         int nTypeChamp;
         std::vector<std::pair<int, CAny>> tabProprietes;
         int nType, nTaille;
-    } CHAMPS[] = {{"Nom", 2, {{PROP_TAILLE, CAny(30)}}, TEXTE, 30},
-                  {"Sexe", 2, {{PROP_TAILLE, CAny(1)}}, TEXTE, 1},
-                  {"Remarque", 2, {{PROP_TAILLE, CAny(0)}}, MEMO, 0},
-                  {"Age", 2, {{PROP_TYPESAISIE, CAny(1)}}, ENTIER, 0},
-                  {"Naissance", 2, {{PROP_TYPESAISIE, CAny(2)}}, DATE, 0},
-                  {"Rendezvous", 2, {{PROP_TYPESAISIE, CAny(2)}, {PROP_MASQUESAISIE, CAny(u"JJ/MM/AAAA HH:MM")}}, DATEHEURE, 0},
-                  {"Attente", 2, {{PROP_TYPESAISIE, CAny(5)}}, DUREE, 0},
-                  {"Actif", 5, {}, BOOLEEN, 0},
-                  {"Pays", 14, {}, ENTIER, 0},
-                  {"Photo", 8, {}, BINAIRE, 0},
-                  {"Valider", 4, {}, AUCUN, 0}}; // holds nothing
+    } CHAMPS[] = {
+        {"Nom", 2, {{PROP_TAILLE, CAny(30)}}, TEXTE, 30},
+        {"Sexe", 2, {{PROP_TAILLE, CAny(1)}}, TEXTE, 1},
+        {"Remarque", 2, {{PROP_TAILLE, CAny(0)}}, MEMO, 0},
+        {"Age", 2, {{PROP_TYPESAISIE, CAny(1)}}, ENTIER, 0},
+        {"Naissance", 2, {{PROP_TYPESAISIE, CAny(2)}}, DATE, 0},
+        {"Rendezvous", 2, {{PROP_TYPESAISIE, CAny(2)}, {PROP_MASQUESAISIE, CAny(u"JJ/MM/AAAA HH:MM")}}, DATEHEURE, 0},
+        {"Attente", 2, {{PROP_TYPESAISIE, CAny(5)}}, DUREE, 0},
+        {"Actif", 5, {}, BOOLEEN, 0},
+        {"Pays", 14, {}, ENTIER, 0},
+        {"Photo", 8, {}, BINAIRE, 0},
+        {"Valider", 4, {}, AUCUN, 0}}; // holds nothing
     for (const auto& st : CHAMPS) {
         CEBase& cl = clAjoute(st.nTypeChamp, st.pszNom);
         for (const auto& [nId, clValeur] : st.tabProprietes) cl.bEcritProp(nId, clValeur);
@@ -111,7 +112,8 @@ TEST_F(FichierDepuisFenetre, WhatIsChosenForAnItemIsWhatTheDatabaseGets)
     });
     const auto clFichier = pGetFichier(u"Lieu");
     ASSERT_TRUE(clFichier);
-    const auto clCode = clFichier->pGetRubrique(CXYString(u"Code")), clNom = clFichier->pGetRubrique(CXYString(u"_e_nom_usuel"));
+    const auto clCode = clFichier->pGetRubrique(CXYString(u"Code")),
+               clNom = clFichier->pGetRubrique(CXYString(u"_e_nom_usuel"));
     ASSERT_TRUE(clCode && clNom);
     EXPECT_EQ(clCode->nGetType(), 7);
     EXPECT_EQ(clCode->nGetGenreCle(), CLE_UNIQUE);
@@ -131,7 +133,9 @@ TEST_F(FichierDepuisFenetre, NamesThatCantBeAreSentBackAndGivingUpLeavesNothing)
             cl.Clique(u"SUIVANT");
             EXPECT_EQ(cl.nPlan(), nPlan);
         };
-        for (const auto& [pszNom, pszMessage] : {std::pair{u"", u"donner un nom"}, {u"client", u"existe déjà"}, {u"a b", u"pas un nom valide"}}) {
+        for (const auto& [pszNom, pszMessage] :
+             {std::pair{u"", u"donner un nom"}, {u"client", u"existe déjà"}, {u"a b", u"pas un nom valide"}})
+        {
             cl.Saisit(u"sNomFic", pszNom);
             Refuse(pszMessage);
         }

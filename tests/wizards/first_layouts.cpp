@@ -52,5 +52,6 @@ TEST_F(PremiersAgencements, OneAloneIsNotMade)
               }),
               DIALOGUE_ANNULE);
     EXPECT_EQ(sEcart(sAvant, sOctets()), "");
-    EXPECT_EQ(nCree([](CFenetrePilotee& cl) { cl.Clique(u"BTN_PASASSISTANT"); }), CFAssCreationFirstAgencement::SANS_ASSISTANT);
+    EXPECT_EQ(nCree([](CFenetrePilotee& cl) { cl.Clique(u"BTN_PASASSISTANT"); }),
+              CFAssCreationFirstAgencement::SANS_ASSISTANT);
 }

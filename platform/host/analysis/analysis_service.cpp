@@ -16,10 +16,10 @@ constexpr int TAILLE_TEXTE = 50;
 
 // How a column is declared for an item of that type; texts aren't listed. One without sign takes the next larger type.
 constexpr std::pair<int, const char*> DECLARATIONS[] = {
-    {3, "SMALLINT"}, {4, "TINYINT"}, {5, "INTEGER"}, {6, "REAL"},      {7, "DOUBLE"},    {9, "INTEGER"},
-    {11, "TIME"},    {14, "DATE"},   {17, "MONEY"},  {25, "BIGINT"},   {26, "BIGINT"},   {27, "BIGINT"},
-    {28, "BLOB"},    {29, "TEXT"},   {30, "BLOB"},   {34, "DATETIME"}, {35, "DURATION"}, {36, "SMALLINT"},
-    {37, "BOOLEAN"}, {40, "TEXT"}};
+    {3, "SMALLINT"},  {4, "TINYINT"},   {5, "INTEGER"},   {6, "REAL"},     {7, "DOUBLE"},
+    {9, "INTEGER"},   {11, "TIME"},     {14, "DATE"},     {17, "MONEY"},   {25, "BIGINT"},
+    {26, "BIGINT"},   {27, "BIGINT"},   {28, "BLOB"},     {29, "TEXT"},    {30, "BLOB"},
+    {34, "DATETIME"}, {35, "DURATION"}, {36, "SMALLINT"}, {37, "BOOLEAN"}, {40, "TEXT"}};
 
 std::string sUtf8(const CXYString& s) { return s8Bits(s.sGetChaine()); }
 
@@ -73,8 +73,7 @@ bool bCree(CBaseSqlite& clBase, const IAnalyseHote::stFICHIER& st)
         sIndex += sNomCite(sFichier + "_" + sNom) + " ON " + sNomCite(sFichier) + " (" + sNomCite(sNom) + ");";
     }
     if (!clBase.bExecute("CREATE TABLE " + sNomCite(sFichier) + " (" + sColonnes + ");" + sIndex)) return false;
-    if (!bPrepareInfosAnalyse(clBase) || !bDecrit(clBase, sFichier, {}, st.sLibelle, st.sEnregistrement))
-        return false;
+    if (!bPrepareInfosAnalyse(clBase) || !bDecrit(clBase, sFichier, {}, st.sLibelle, st.sEnregistrement)) return false;
     return std::ranges::all_of(st.tabRubriques, [&](const IAnalyseHote::stRUBRIQUE& stRubrique) {
         return stRubrique.sLibelle.bEstVide() || bDecrit(clBase, sFichier, stRubrique.sNom, stRubrique.sLibelle);
     });

@@ -38,8 +38,11 @@ public:
         const double dEchelle = std::min({1.0, 1.0 * nLargeur / taille.cx, 1.0 * nHauteur / taille.cy});
         const int cx = static_cast<int>(taille.cx * dEchelle), cy = static_cast<int>(taille.cy * dEchelle);
         const POINT ptCoin{rc.left + (nLargeur - cx) / 2, rc.top + (nHauteur - cy) / 2};
-        clVue->FixeRectangle({ptCoin.x, ptCoin.y, ptCoin.x + cx, ptCoin.y + cy});
-        clVue->Dessine(hDC);
+        const auto clReduite =
+            CTReference<IImagePeinture>::Adopte(clVue->pCopieTaille({std::max(cx, 1), std::max(cy, 1)}));
+        if (!clReduite) return;
+        clReduite->FixeRectangle({ptCoin.x, ptCoin.y, ptCoin.x + cx, ptCoin.y + cy});
+        clReduite->Dessine(hDC);
     }
 
     void PrepareAnimation(int nIntervalle) override { m_nIntervalle = nIntervalle; }

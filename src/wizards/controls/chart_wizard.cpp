@@ -43,8 +43,8 @@ public:
 
     explicit CFAssGraphe(const stCREATIONONGLET& stCreation) : CFAssCreation(stCreation)
     {
-        m_pclImage = pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(),
-                                         CFAssGraphe::pCreeSaisieImage());
+        m_pclImage =
+            pCreeObjetChampHote(pszGetNomChampPropriete(PROP_IMAGE), clGetChamps(), CFAssGraphe::pCreeSaisieImage());
     }
 
     void RafraichitApercu() override
@@ -106,8 +106,9 @@ private:
     {
         constexpr int FONCTION_TYPEGRAPHE = 12;
         for (const stTYPEGRAPHELISTE* pst : tabGetTypesGraphe(bMobile())) {
-            nZoneRepeteeAjoute(TYPES, sChaineFormatee(u"%s\t%d", sElementListe(sImageElementNommee(pst->pszImage), {}, {}),
-                                                      pst->nType));
+            nZoneRepeteeAjoute(
+                TYPES,
+                sChaineFormatee(u"%s\t%d", sElementListe(sImageElementNommee(pst->pszImage), {}, {}), pst->nType));
             if (IFilterFoncEd* pclFiltre = pGetFiltreFonc())
                 nColoreChampFiltre(stFiltreValeurFoncPourElement(*pclFiltre, FONCTION_TYPEGRAPHE, CAny(pst->nType),
                                                                  nullptr, m_pclElement),
@@ -147,7 +148,8 @@ private:
 
     void MajDescriptionGraphe()
     {
-        if (const int nLigne = nZoneRepeteeSelection(TYPES, 1); nLigne > 0) ChoisitType(nLitValeurChampInd(NUMERO, nLigne));
+        if (const int nLigne = nZoneRepeteeSelection(TYPES, 1); nLigne > 0)
+            ChoisitType(nLitValeurChampInd(NUMERO, nLigne));
     }
 
     // ---- Pages ------------------------------------------------------------------------------------------------------
@@ -201,13 +203,13 @@ private:
     void MajExemple()
     {
         constexpr UINT OPTIONS_DESSIN = 62;
-        if (!m_pclApercu)
-            m_pclApercu.emplace(*m_pclElement, pHandleFenetre(), OPTIONS_DESSIN, ZOOM_ADAPTE, EXEMPLE);
+        if (!m_pclApercu) m_pclApercu.emplace(*m_pclElement, pHandleFenetre(), OPTIONS_DESSIN, ZOOM_ADAPTE, EXEMPLE);
         m_pclApercu->Redimensionne();
         SetProprieteEntier(PROP_ATTTITREPOSITION, _wtoi(sListeValeurSelectionnee(POSITION_TITRE)));
         CEChamp& clChamp = m_pclApercu->clGetChamp();
         clChamp.bEcritProp(PROP_ATTTYPEGRAPHE, CAny(m_nType));
-        for (const int nId : {PROP_ATTTITREPOSITION, PROP_ATTPROFONDEUR, PROP_ATTLEGENDE, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
+        for (const int nId :
+             {PROP_ATTTITREPOSITION, PROP_ATTPROFONDEUR, PROP_ATTLEGENDE, PROP_ATTQUADRILLAGEX, PROP_ATTQUADRILLAGEY})
             clChamp.bEcritProp(nId, CAny(nGetPropriete(nId)));
         for (const int nId : TITRES) clChamp.bEcritPropTousAgencements(nId, CAny(sGetPropriete(nId).sGetChaine()));
         RafraichitApercu();
@@ -237,9 +239,9 @@ private:
         const int nSerie = m_clSeries.nGetSerie();
         if (bSerie && nSerie < 0) return;
         const auto* pTitre = std::ranges::find(TITRES, nId);
-        CFEditeMultilangue clDialogue(TYPE_GRAPHE, nId, m_clModifieur.nGetLangue(), &m_clModifieur.clGetLangues(),
-                                      sTexteRessource(pTitre == std::end(TITRES) ? IDS_SERIE : IDS_TITRES[pTitre - TITRES]),
-                                      pHandleFenetre());
+        CFEditeMultilangue clDialogue(
+            TYPE_GRAPHE, nId, m_clModifieur.nGetLangue(), &m_clModifieur.clGetLangues(),
+            sTexteRessource(pTitre == std::end(TITRES) ? IDS_SERIE : IDS_TITRES[pTitre - TITRES]), pHandleFenetre());
         if (bSerie)
             clDialogue.FixeValeurs(m_clSeries.tabGetTitres(nSerie));
         else
@@ -342,7 +344,7 @@ private:
     CSectionSeriesGraphe m_clSeries{*this};
     int m_nType = 2;
     std::vector<CTReference<IImageCatalogueClipart>> m_tabFonds;
-    int m_nFond = -1; // the chosen one
+    int m_nFond = -1;           // the chosen one
     int m_nFondEnregistre = -1; // in that file
     CXYString m_sFichierFond;
     CPtrObjetChampHote m_pclImage;

@@ -36,8 +36,8 @@ CXYString sDateHeure(int nJours, const char16_t* pszHeure)
     st.FixeDateHeureCourante();
     st.bAjouteJours(nJours);
     st.bLitHeure(pszHeure);
-    return sChaineFormatee(u"%04d%02d%02d%02d%02d%02d%03d", int{st.nAnnee}, int{st.nMois}, int{st.nJour},
-                           st.nHeure(), static_cast<int>(st.nMillisecondes / 60'000 % 60),
+    return sChaineFormatee(u"%04d%02d%02d%02d%02d%02d%03d", int{st.nAnnee}, int{st.nMois}, int{st.nJour}, st.nHeure(),
+                           static_cast<int>(st.nMillisecondes / 60'000 % 60),
                            static_cast<int>(st.nMillisecondes / 1000 % 60), static_cast<int>(st.nMillisecondes % 1000));
 }
 
@@ -124,10 +124,7 @@ private:
     {
         return m_bModeGabaritChamp || bMobile() ? int{RESSOURCES_EN_LIGNES} : nGetPropriete(PROP_ATTMODEAFFPLANNING);
     }
-    int nGetPas()
-    {
-        return std::min(nGetPropriete(PROP_GRANULARITEDEPLACEMENT), nGetPropriete(PROP_GRANULARITEDUREE));
-    }
+    int nGetPas() { return std::min(nGetPropriete(PROP_GRANULARITEDEPLACEMENT), nGetPropriete(PROP_GRANULARITEDUREE)); }
 
     void MajApercuPlanning()
     {
@@ -158,7 +155,7 @@ private:
     {
         constexpr int JOURS[] = {1, 5, 7, 30, 30}, LIBRE = 5, USUELS = 15, SEMAINE = 7, OUVRES = 5;
         const int nMode = nGetPropriete(PROP_ATTMODENBJOURSPLANNING);
-        const int nJours = nMode == LIBRE ? nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE)
+        const int nJours = nMode == LIBRE                            ? nGetPropriete(PROP_ATTNBJOURSPLANNINGLIBRE)
                            : nMode >= 0 && nMode < std::ssize(JOURS) ? JOURS[nMode]
                                                                      : USUELS;
         return nJours > SEMAINE && nGetPas() < MINUTES_JOUR ? OUVRES : std::max(nJours, 1);
@@ -181,10 +178,12 @@ private:
             RECT rcGrille{};
             clChamp.bGetRectZone(ZONE_GRILLE, -1, rcGrille);
             nJour = static_cast<int>(nDisposition == RESSOURCES_EN_LIGNES ? rc.right - rcGrille.left
-                                                                          : rc.bottom - rcGrille.top) / nJours;
+                                                                          : rc.bottom - rcGrille.top) /
+                    nJours;
         }
         for (const auto& [nId, nTaille] : {std::pair(PROP_ATTDIMZONEJOURSMIN, std::max(nJour, 1)),
-                                           {PROP_ATTDIMZONERESSOURCEMIN, TAILLES[nDisposition].nRessource}}) {
+                                           {PROP_ATTDIMZONERESSOURCEMIN, TAILLES[nDisposition].nRessource}})
+        {
             SetProprieteEntier(nId, nTaille);
             clChamp.bEcritProp(nId, CAny(nTaille));
         }
@@ -192,10 +191,7 @@ private:
 
     // ---- Period -----------------------------------------------------------------------------------------------------
 
-    void MajBoutonModeAffichage()
-    {
-        EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranularitePlanning(*this));
-    }
+    void MajBoutonModeAffichage() { EcritProp5Champ(u"BTN_ModeAffichagePlanning", sResumeGranularitePlanning(*this)); }
 
     void OnGranularitePlanning()
     {

@@ -22,12 +22,10 @@ constexpr struct stFORME
 {
     int nForme, nBouton;
     bool bFond, bArrondi, bSens, bEpaisseur, bFleche;
-} FORMES[] = {{FORME_FLECHE, 3, false, false, false, true, true},
-              {FORME_LIGNE, 4, false, false, false, true, false},
-              {FORME_SEPARATEUR, 4, false, false, true, false, false},
-              {FORME_RECTANGLE, 1, true, true, false, true, false},
-              {FORME_ELLIPSE, 2, true, false, false, true, false},
-              {FORME_LOSANGE, 5, true, false, false, true, false}};
+} FORMES[] = {
+    {FORME_FLECHE, 3, false, false, false, true, true},      {FORME_LIGNE, 4, false, false, false, true, false},
+    {FORME_SEPARATEUR, 4, false, false, true, false, false}, {FORME_RECTANGLE, 1, true, true, false, true, false},
+    {FORME_ELLIPSE, 2, true, false, false, true, false},     {FORME_LOSANGE, 5, true, false, false, true, false}};
 
 class CFAssForme final : public CFAssCreation
 {
@@ -86,7 +84,8 @@ private:
         if (nListeNombre(pszEpaisseur) == 0)
             for (int n = 1; n <= EPAISSEUR_MAX; ++n)
                 AjouteElementListeValeur(
-                    pszEpaisseur, sChaineFormatee(u"%d  \x1bR(24,%d,60,%d,RVB(59,70,82),N)", n, 9 - n / 2, 9 - n / 2 + n), n);
+                    pszEpaisseur,
+                    sChaineFormatee(u"%d  \x1bR(24,%d,60,%d,RVB(59,70,82),N)", n, 9 - n / 2, 9 - n / 2 + n), n);
         CFAssCreation::nInitDialogue();
         m_clFond.RemplitPalette(pHandleFenetre());
         m_clTrait.RemplitPalette(pHandleFenetre());
@@ -143,8 +142,7 @@ private:
         clChamp.ModifieRect({0, 0, nCote, nCote});
         EcritApercu(PROP_ATTTYPEFORME, m_nForme);
         for (const stFORME& st : FORMES)
-            if (st.nForme != FORME_LIGNE)
-                MarqueBouton(u"Image%d", st.nBouton, st.nBouton == pst->nBouton);
+            if (st.nForme != FORME_LIGNE) MarqueBouton(u"Image%d", st.nBouton, st.nBouton == pst->nBouton);
         if (m_nForme == FORME_SEPARATEUR) return MajSens();
         RafraichitApercu();
     }
@@ -173,8 +171,8 @@ private:
         const bool bVertical = nGetPropriete(PROP_ATTVERTICAL) != 0;
         const int nLongueur = std::max<int>(m_pclApercu->GetTaille().cy - 2 * MARGE, 1);
         EcritApercu(PROP_ATTVERTICAL, bVertical);
-        m_pclApercu->clGetChamp().ModifieRect({0, 0, bVertical ? EPAISSEUR_SEPARATEUR : nLongueur,
-                                               bVertical ? nLongueur : EPAISSEUR_SEPARATEUR});
+        m_pclApercu->clGetChamp().ModifieRect(
+            {0, 0, bVertical ? EPAISSEUR_SEPARATEUR : nLongueur, bVertical ? nLongueur : EPAISSEUR_SEPARATEUR});
         RafraichitApercu();
     }
 

@@ -19,8 +19,9 @@ constexpr int ANALYSE_TEXTE = 2; // what can't be told is a text
 constexpr stSOUSTYPERUBRIQUE TEXTES[] = {{25488, 2, 0}, {25489, 12, 1}, {25490, 29, 8}},
                              NOMBRES[] = {{25491, 4, 1}, {25492, 3, 2},  {25493, 5, 4},  {25494, 25, 8}, {25495, 36, 1},
                                           {25496, 9, 2}, {25497, 26, 4}, {25498, 27, 8}, {25499, 6, 4},  {25500, 7, 8}},
-                             MONETAIRES[] = {{25501, 17, 10}}, DATES[] = {{25502, 14, 8}, {25503, 34, 8}, {25504, 35, 8}},
-                             HEURES[] = {{25505, 11, 4}}, BOOLEENS[] = {{25506, 37, 1}},
+                             MONETAIRES[] = {{25501, 17, 10}},
+                             DATES[] = {{25502, 14, 8}, {25503, 34, 8}, {25504, 35, 8}}, HEURES[] = {{25505, 11, 4}},
+                             BOOLEENS[] = {{25506, 37, 1}},
                              BINAIRES[] = {{25507, 28, 0},
                                            {25508, 30, 8, MEMO_PHOTO},
                                            {25509, 30, 8, MEMO_SON},
@@ -136,12 +137,14 @@ std::vector<stRUBRIQUEGENEREE> tabGetRubriquesFenetre(std::span<CEBase* const> t
 {
     std::vector<stRUBRIQUEGENEREE> tab;
     for (CEBase* pcl : tabElements) {
-        if ((pcl->clGetInfo().dwDrapeaux & DRAPEAU_GABARIT_4) || !std::ranges::count(TYPES_PROPOSES, pcl->nGetTypeElement())) continue;
+        if ((pcl->clGetInfo().dwDrapeaux & DRAPEAU_GABARIT_4) ||
+            !std::ranges::count(TYPES_PROPOSES, pcl->nGetTypeElement()))
+            continue;
         CXYString sLibelle = pcl->sLitProp(PROP_TITRE);
         if (sLibelle.bEstVide()) sLibelle = pcl->sLitProp(PROP_LIBELLE);
         const stTYPE st = stTypeChamp(*pcl);
-        stRUBRIQUEGENEREE stRubrique{pcl, static_cast<int>(tab.size()), sNomRubriqueChamp(*pcl), sLibelle, st.nType,
-                                     st.nSousType};
+        stRUBRIQUEGENEREE stRubrique{
+            pcl, static_cast<int>(tab.size()), sNomRubriqueChamp(*pcl), sLibelle, st.nType, st.nSousType};
         const stSOUSTYPERUBRIQUE* pst = stRubrique.pstSousType();
         stRubrique.nTaille = static_cast<WORD>(pst && pst->nTaille ? pst->nTaille : st.nTaille);
         tab.push_back(std::move(stRubrique));

@@ -46,8 +46,9 @@ enum ePAGE
 bool bNomFichierValide(const CXYString& sNom)
 {
     const std::u16string_view s = sNom.sGetChaine();
-    return std::ranges::all_of(
-        s, [](char16_t c) { return iswalnum(c) || std::u16string_view(u"!#$@_").find(c) != std::u16string_view::npos; });
+    return std::ranges::all_of(s, [](char16_t c) {
+        return iswalnum(c) || std::u16string_view(u"!#$@_").find(c) != std::u16string_view::npos;
+    });
 }
 
 // From now on the control takes over what changes in its item.
@@ -93,10 +94,13 @@ private:
     tACTIONS pGetTableActions() override
     {
         using C = CFAssGenererFic;
-        static const stACTIONDIALOGUE s_tab[] = {
-            {u"BT_TOUS", &C::OnTous},           {u"BT_AUCUN", &C::OnAucun},         {u"SelectChamp", &C::OnRubrique},
-            {u"SelectType", &C::OnType},        {u"SelectSousType", &C::OnSousType}, {u"BT_DETAIL", &C::OnDetail},
-            {u"OnChangeNomRub", &C::OnChangeNom}};
+        static const stACTIONDIALOGUE s_tab[] = {{u"BT_TOUS", &C::OnTous},
+                                                 {u"BT_AUCUN", &C::OnAucun},
+                                                 {u"SelectChamp", &C::OnRubrique},
+                                                 {u"SelectType", &C::OnType},
+                                                 {u"SelectSousType", &C::OnSousType},
+                                                 {u"BT_DETAIL", &C::OnDetail},
+                                                 {u"OnChangeNomRub", &C::OnChangeNom}};
         return s_tab;
     }
 
@@ -143,9 +147,9 @@ private:
     {
         CObjetFenetre& clObjet = *m_clDoc.pGetObjetFenetre();
         auto* pclNommage = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-        const CXYString sFenetre = pclNommage ? pclNommage->sRetirePrefixe(NOMMAGE_ELEMENT, clObjet.nGetType(),
-                                                                           clObjet.sGetNom())
-                                              : clObjet.sGetNom();
+        const CXYString sFenetre =
+            pclNommage ? pclNommage->sRetirePrefixe(NOMMAGE_ELEMENT, clObjet.nGetType(), clObjet.sGetNom())
+                       : clObjet.sGetNom();
         CTString sEnregistrement;
         sEnregistrement.FormateMessage(sTexteRessource(TEXTE_ENREGISTREMENT), sFenetre);
         EcritValeurChamp(u"sNomFic", sFenetre);
@@ -229,7 +233,7 @@ private:
         const CXYString sChoisi = sListeValeurSelectionnee(RUBRIQUE);
         nListeVide(RUBRIQUE);
         int nRang = 0;
-        for (int i = 1; stRUBRIQUEGENEREE& st : m_tabRubriques) {
+        for (int i = 1; stRUBRIQUEGENEREE & st : m_tabRubriques) {
             const bool bUtilise = nLitValeurChampInd(COL_UTILISER, i) != 0;
             st.nIndice = bUtilise ? nRang++ : -1;
             st.szNom = sLitValeurChampInd(COL_NOM, i);
@@ -279,10 +283,7 @@ private:
         MajCle(*it);
     }
 
-    int nGetType() const
-    {
-        return _wtoi(sListeValeurSelectionnee(TYPE).sGetChaine());
-    }
+    int nGetType() const { return _wtoi(sListeValeurSelectionnee(TYPE).sGetChaine()); }
 
     void RemplitSousTypes(int nType, int nSousType)
     {
@@ -345,8 +346,8 @@ private:
         nTableVide(CLES);
         for (int i = 0; const stRUBRIQUEGENEREE& st : m_tabRubriques) {
             if (bCleProposee(st)) {
-                const int nLigne = nTableAjouteLigne(
-                    CLES, std::array<CXYString, 2>{sChaineFormatee(u"%d", i), st.szNom});
+                const int nLigne =
+                    nTableAjouteLigne(CLES, std::array<CXYString, 2>{sChaineFormatee(u"%d", i), st.szNom});
                 EcritValeurChampIndEntier(COL_CLE, nLigne, st.nCle + 1);
             }
             ++i;
@@ -408,8 +409,7 @@ private:
             const CXYString sRubrique = sChaineFormatee(u"%s.%s", m_stFichier.sNom, st.szNom);
             CEBase* pclParent = st.pChamp->pGetParentBase();
             if (st.pChamp->pCastCEColonneDeTable() && pclParent &&
-                !(pclParent->sLitProp(PROP_FICHIERPARCOURU) == m_stFichier.sNom))
-            {
+                !(pclParent->sLitProp(PROP_FICHIERPARCOURU) == m_stFichier.sNom)) {
                 Ecrit(*pclParent, PROP_FICHIERPARCOURU, CAny(m_stFichier.sNom.sGetChaine()));
                 Ecrit(*pclParent, PROP_ATTSOURCEREMPLISSAGE, CAny(SOURCE_FICHIER));
             }

@@ -34,10 +34,11 @@ constexpr struct
 {
     int nId;
     int tabValeurs[3]; // standard, parent of other windows, simple
-} REGLAGES[] = {{PROP_ATTGENREMDI, {0, 1, 0}},      {PROP_ATTBARREDETITRE, {1, 1, 0}}, {PROP_ATTMENUSYSTEME, {1, 1, 0}},
-                {PROP_ATTICONEREDUCTION, {1, 1, 0}}, {PROP_ATTICONEAGRAND, {1, 1, 0}},  {PROP_ATTDEPLACECLIENT, {0, 0, 1}},
-                {PROP_ATTREDIMEN, {1, 1, 0}},        {PROP_ATTGRIP, {1, 1, 0}},         {PROP_BARREDEMESSAGE, {0, 1, 1}},
-                {PROP_ATTTYPECADRE, {0, 0, 1}}};
+} REGLAGES[] = {{PROP_ATTGENREMDI, {0, 1, 0}},    {PROP_ATTBARREDETITRE, {1, 1, 0}},
+                {PROP_ATTMENUSYSTEME, {1, 1, 0}}, {PROP_ATTICONEREDUCTION, {1, 1, 0}},
+                {PROP_ATTICONEAGRAND, {1, 1, 0}}, {PROP_ATTDEPLACECLIENT, {0, 0, 1}},
+                {PROP_ATTREDIMEN, {1, 1, 0}},     {PROP_ATTGRIP, {1, 1, 0}},
+                {PROP_BARREDEMESSAGE, {0, 1, 1}}, {PROP_ATTTYPECADRE, {0, 0, 1}}};
 
 class CFAssFenetre final : public CFAssCreation
 {
@@ -254,8 +255,9 @@ private:
     CFAssFenetre m_clAssistant;
 };
 
-const CClasseAssistantFenetre s_clClasse(ASSISTANT_BUREAU, [](CDocKXTemplate& clModele, CObjetFenetre& clObjet,
-                                                              CEFenetre&, HWND hParent) -> std::unique_ptr<IAssistantFenetre> {
-    return std::make_unique<CAssistantBureau>(clModele, clObjet, hParent);
-});
+const CClasseAssistantFenetre s_clClasse(ASSISTANT_BUREAU,
+                                         [](CDocKXTemplate& clModele, CObjetFenetre& clObjet, CEFenetre&,
+                                            HWND hParent) -> std::unique_ptr<IAssistantFenetre> {
+                                             return std::make_unique<CAssistantBureau>(clModele, clObjet, hParent);
+                                         });
 } // namespace

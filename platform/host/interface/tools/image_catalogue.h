@@ -14,7 +14,7 @@ constexpr int CATEGORIE_FONDGRAPHE = 34;    // behind charts
 class IImageCatalogueClipart : public IInterfaceAddRefRelease
 {
 public:
-    virtual std::span<const BYTE> tabGetOctets() = 0;       // of a PNG file
+    virtual std::span<const BYTE> tabGetOctets() = 0;            // of a PNG file
     virtual std::optional<stDECOR9IMAGE> pGetDecor9Images() = 0; // none: it is stretched as a whole
 };
 
