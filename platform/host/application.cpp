@@ -69,7 +69,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
       m_clNommage(m_clCode),
       m_clObjets(u"kx250obj.dll"),
       m_clAide(m_clEnvironnement),
-      m_clUtilisations(m_clEnvironnement),
+      m_clUtilisations(m_clEnvironnement, m_clCode),
       m_clOptions(m_clReglages, stConditions.bAutomate),
       m_clModules(*this),
       m_clPilotage(*this, stConditions.pclSortie ? *stConditions.pclSortie : std::cout)
@@ -170,6 +170,8 @@ bool CApplicationHote::bOuvreElement(const std::u16string& sNom)
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     CXYString sChemin = pclProjet ? pclProjet->sGetCheminElement(CXYString(sNom.c_str())) : CXYString();
+    if (pclProjet && pclProjet->nGetTypeElement(sNom.c_str()) == TYPEELEMENT_ETAT && m_clEtats.bModifie(sNom.c_str()))
+        return true;
     if (sChemin.bEstVide()) sChemin = sNom.c_str();
     if (bFichierExiste(sChemin)) return OpenDocumentFile(sChemin) != nullptr;
     _CXErrorModule355 clErreur;
@@ -298,6 +300,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &clGetServiceSaisieImage();
     case SERVICE_REQUETES:
         return &m_clRequetes;
+    case SERVICE_ETATS:
+        return &m_clEtats;
     case SERVICE_RUBAN:
         return &m_clRuban;
     case SERVICE_POSTIT:

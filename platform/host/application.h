@@ -14,6 +14,7 @@
 #include "platform/host/macro_recorder.h"
 #include "platform/host/modules.h"
 #include "platform/host/notifications.h"
+#include "platform/host/reports.h"
 #include "platform/host/ribbon/ribbon_service.h"
 #include "platform/host/script_runner.h"
 #include "platform/host/settings.h"
@@ -153,6 +154,7 @@ private:
     CRubanHote m_clRuban;
     CModelesHote m_clModeles{m_clReglages};
     CServiceRequetes m_clRequetes{m_clEnvironnement};
+    CEtatsHote m_clEtats{m_clEnvironnement};
     CCouleursHote m_clCouleurs;
     CEchelleHote m_clEchelle;
     COptionsHote m_clOptions;

@@ -1,7 +1,9 @@
 #include "platform/host/click_actions.h"
 
 #include "base/host/host_services.h"
+#include "base/values/variant_value.h"
 #include "platform/host/interface/project/project.h"
+#include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project.h"
 #include "platform/language/runtime/executor.h"
 
@@ -17,27 +19,30 @@ enum eACTIONCLIC
     CLIC_FERMEFENETRE,
     CLIC_OUVREFENETRE,
     CLIC_CHANGEINTERNE,
+    CLIC_IMPRIMEETAT = ACTION_IMPRIMEETAT,
     CLIC_NOMBRE
 };
 
-// Kept as the number of the action, then the window and the control that it needs, parted by tabs, in UTF-8. An element
+// Kept as the number of the action, then the window or report and the control that it needs, parted by tabs, in UTF-8. An element
 // that has lost its action keeps the number 0.
 struct stACTIONCLIC
 {
     int nAction = CLIC_SANSACTION;
-    std::u16string sFenetre, sChamp;
+    std::u16string sElement, sChamp;
 
     bool bAvecFenetre() const { return nAction == CLIC_OUVREFENETRE || nAction == CLIC_CHANGEINTERNE; }
+    bool bAvecEtat() const { return nAction == CLIC_IMPRIMEETAT; }
+    bool bAvecElement() const { return bAvecFenetre() || bAvecEtat(); }
     bool bAvecChamp() const { return nAction == CLIC_CHANGEINTERNE; }
     bool bComplete() const
     {
-        return nAction != CLIC_SANSACTION && !(bAvecFenetre() && sFenetre.empty()) && !(bAvecChamp() && sChamp.empty());
+        return nAction != CLIC_SANSACTION && !(bAvecElement() && sElement.empty()) && !(bAvecChamp() && sChamp.empty());
     }
     std::u16string sTexte() const
     {
         if (!bComplete()) return u"0";
         std::u16string s = sLarge(std::to_string(nAction));
-        if (bAvecFenetre()) s += u'\t' + sFenetre;
+        if (bAvecElement()) s += u'\t' + sElement;
         if (bAvecChamp()) s += u'\t' + sChamp;
         return s;
     }
@@ -78,7 +83,7 @@ void EcritRecord(CChampDialogue& clValeur, const std::u16string& sRecord)
     clValeur.Ecrit(PROP_DONNEES, 0, sChiffres);
 }
 
-std::vector<CXYString> tabGetFenetresProjet(int nType)
+std::vector<CXYString> tabGetElementsProjet(int nType)
 {
     auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
     IProjetHote* pclProjet = pclProjets ? pclProjets->pGetProjetCourant() : nullptr;
@@ -94,10 +99,11 @@ public:
           m_pclGroupe(pclVoisin(u"GR_ACTIONCLIC")),
           m_pclAction(pclVoisin(u"CBX_ACTIONCLIC")),
           m_pclFenetre(pclVoisin(u"CBX_ACTIONFENETRE")),
+          m_pclEtat(pclVoisin(u"CBX_ACTIONETAT")),
           m_pclChamp(pclVoisin(u"CBX_ACTIONCHAMP"))
     {
     }
-    explicit operator bool() const { return m_pclGroupe && m_pclAction && m_pclFenetre && m_pclChamp; }
+    explicit operator bool() const { return m_pclGroupe && m_pclAction && m_pclFenetre && m_pclEtat && m_pclChamp; }
 
     void MontreGroupe(bool bMontre) { m_pclGroupe->Ecrit(PROP_VISIBLE, 0, bMontre); }
     void FixeChamps(const std::vector<CXYString>& tabNoms) { Remplit(*m_pclChamp, tabNoms, {}); }
@@ -116,7 +122,8 @@ public:
     }
     void Releve()
     {
-        const stACTIONCLIC st{m_pclAction->clGetLignes().nCourante() - 1, sChoisi(*m_pclFenetre), sChoisi(*m_pclChamp)};
+        stACTIONCLIC st{m_pclAction->clGetLignes().nCourante() - 1, {}, sChoisi(*m_pclChamp)};
+        st.sElement = sChoisi(st.bAvecEtat() ? *m_pclEtat : *m_pclFenetre);
         EcritRecord(*m_pclValeur, st.sTexte());
     }
 
@@ -149,14 +156,16 @@ private:
     {
         if (st.bAvecFenetre())
             Remplit(*m_pclFenetre,
-                    tabGetFenetresProjet(st.bAvecChamp() ? TYPEELEMENT_FENETREINTERNE : TYPEELEMENT_FENETRE),
-                    st.sFenetre);
+                    tabGetElementsProjet(st.bAvecChamp() ? TYPEELEMENT_FENETREINTERNE : TYPEELEMENT_FENETRE),
+                    st.sElement);
+        if (st.bAvecEtat()) Remplit(*m_pclEtat, tabGetElementsProjet(TYPEELEMENT_ETAT), st.sElement);
         if (st.bAvecChamp()) Choisit(*m_pclChamp, st.sChamp);
         m_pclFenetre->Ecrit(PROP_VISIBLE, 0, st.bAvecFenetre());
+        m_pclEtat->Ecrit(PROP_VISIBLE, 0, st.bAvecEtat());
         m_pclChamp->Ecrit(PROP_VISIBLE, 0, st.bAvecChamp());
     }
 
-    CChampDialogue *m_pclValeur, *m_pclGroupe, *m_pclAction, *m_pclFenetre, *m_pclChamp;
+    CChampDialogue *m_pclValeur, *m_pclGroupe, *m_pclAction, *m_pclFenetre, *m_pclEtat, *m_pclChamp;
 };
 
 CChampsAction clChampsDe(const CXYString& sDescription)
@@ -190,3 +199,12 @@ void CEditeurActions::Selectionne(const CXYString& sDescription)
 }
 
 void CEditeurActions::AffecteFenetreInterne(const CXYString& sDescription) { Edite(sDescription); }
+
+bool CEditeurActions::bCreeAction(int nAction, const CXYString& sParametre, CAny& clAction)
+{
+    const stACTIONCLIC st{nAction, sParametre.sGetChaine(), {}};
+    if (nAction >= CLIC_NOMBRE || !st.bComplete()) return false;
+    const CXYStringA sOctets = sUTF8DepuisXYString(st.sTexte().c_str());
+    clAction.FixeBuffer(sOctets.sGetChaine(), sOctets.nGetLongueur());
+    return true;
+}

@@ -11,4 +11,5 @@ public:
     void Edite(const CXYString& sDescription) override;
     void Selectionne(const CXYString& sDescription) override;
     void AffecteFenetreInterne(const CXYString& sDescription) override;
+    bool bCreeAction(int nAction, const CXYString& sParametre, CAny& clAction) override;
 };

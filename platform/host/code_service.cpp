@@ -339,6 +339,38 @@ void CCodeObjet::Ecrit(CKXBuffer& clCode)
 
 // ---- All that are open ----------------------------------------------------------------------------------------------
 
+// A part is named by the last word of its full name. Its own code doesn't count.
+std::vector<CCodeObjet::stREFERENCE> CCodeObjet::tabGetReferences(const CXYString& sPartie) const
+{
+    const std::u16string sComplet = sPartie.sGetChaine(), sNom = sComplet.substr(sComplet.rfind(u'.') + 1);
+    const auto bCarNom = [](char16_t c) { return iswalnum(c) || c == u'_'; };
+    const auto nCherche = [&](const std::u16string& s) {
+        std::size_t n = s.find(sNom);
+        while (n != s.npos && ((n && bCarNom(s[n - 1])) || (n + sNom.size() < s.size() && bCarNom(s[n + sNom.size()]))))
+            n = s.find(sNom, n + 1);
+        return n;
+    };
+    std::vector<stREFERENCE> tab;
+    for (const auto& [sNoeud, st] : m_tabNoeuds) {
+        if (sNom.empty() || bMemeNomStrict(sNoeud.c_str(), sPartie)) continue;
+        for (const auto& [nEvenement, sCode] : st.tabCode) {
+            const std::u16string s = sCode.sGetChaine();
+            const std::size_t n = nCherche(s);
+            if (n == s.npos) continue;
+            const std::size_t nDebut = s.find_first_not_of(u" \t", s.find_last_of(u"\r\n", n) + 1);
+            tab.push_back({sNoeud, s.substr(nDebut, std::min(s.find_first_of(u"\r\n", n), s.size()) - nDebut)});
+        }
+    }
+    return tab;
+}
+
+std::vector<CCodeObjet::stREFERENCE> CServiceCode::tabGetReferences(const STInfoExplorateur& stElement,
+                                                                    const CXYString& sPartie) const
+{
+    const CCodeObjet* pcl = pCherche(static_cast<int>(stElement.dwType), stElement.pszNom);
+    return pcl ? pcl->tabGetReferences(sPartie) : std::vector<CCodeObjet::stREFERENCE>();
+}
+
 CCodeObjet* CServiceCode::pCherche(int nType, const CXYString& sNom) const
 {
     const auto it = std::ranges::find_if(m_tabOuverts, [&](const CCodeObjet* p) {

@@ -45,6 +45,12 @@ public:
     int nGetType() const { return m_nType; }
     const CXYString& sGetNom() const { return m_sNom; }
 
+    struct stREFERENCE
+    {
+        std::u16string sNoeud, sLigne; // whose code it is, and the first line that names the part
+    };
+    std::vector<stREFERENCE> tabGetReferences(const CXYString& sPartie) const;
+
     bool bGetCode(const CXYString& sPartie, int nEvenement, CXYString& sCode) override;
     void FixeCode(const CXYString& sPartie, int nEvenement, const CXYString& sCode) override;
     bool bSupprimeCode(const CXYString& sPartie, int nEvenement) override;
@@ -95,6 +101,9 @@ class CServiceCode : public IObjetHote,
                      public CEditeurActions
 {
 public:
+    std::vector<CCodeObjet::stREFERENCE> tabGetReferences(const STInfoExplorateur& stElement,
+                                                          const CXYString& sPartie) const; // of an open element
+
     // ---- IRegistreElementsHote
     int nGetVersion() override { return 18; }
     int nFermeture(int, const CXYString&, bool) override { return 0; }

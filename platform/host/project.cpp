@@ -10,6 +10,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/host/analysis/project_data.h"
+#include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/notifications.h"
 #include "platform/host/post_its.h"
 #include "platform/host/tab_separated_file.h"
@@ -31,7 +32,8 @@ constexpr struct
 } s_tabExtensions[] = {{u".kxw", TYPEELEMENT_FENETRE},
                        {u".kxt", TYPEELEMENT_MODELE},
                        {u".sty", TYPEELEMENT_FEUILLESTYLE},
-                       {u".sql", TYPEELEMENT_REQUETE}};
+                       {u".sql", TYPEELEMENT_REQUETE},
+                       {u".kxe", TYPEELEMENT_ETAT}};
 
 // Type words of files, and the kinds that they stand for.
 constexpr std::pair<DWORD, int> s_tabTypesFichier[] = {{258, TYPEELEMENT_FENETRE},

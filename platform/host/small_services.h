@@ -11,6 +11,7 @@
 #include "platform/host/interface/application/selection.h"
 #include "platform/host/interface/project/element_uses.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/host/interface/tools/element_references.h"
 
 #include <functional>
 #include <map>
@@ -19,6 +20,7 @@
 
 class CEnvironnementHote;
 class CReglagesHote;
+class CServiceCode;
 
 class CComposantes : public IGestionnaireComposantes
 {
@@ -57,10 +59,13 @@ private:
 };
 
 // Elements whose files name an element.
-class CUtilisationsHote : public IUtilisationsHote, public IImpactsHote
+class CUtilisationsHote : public IUtilisationsHote, public IImpactsHote, public IReferencesElementHote
 {
 public:
-    explicit CUtilisationsHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
+    CUtilisationsHote(CEnvironnementHote& clEnvironnement, const CServiceCode& clCode)
+        : m_clEnvironnement(clEnvironnement), m_clCode(clCode)
+    {
+    }
     int nGetVersion() override { return 100; }
     int nGetEtat() override { return 0; }
     std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) override;
@@ -69,8 +74,13 @@ public:
     std::vector<CXYString> tabGetChampsLies(const CXYString& sRubrique) override;
     void OuvreAnalyseImpact(const CXYString& sRubrique) override; // in the pane of results
 
+    // Where the code of its window names an element.
+    CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;
+    void MontreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;
+
 private:
     CEnvironnementHote& m_clEnvironnement;
+    const CServiceCode& m_clCode;
 };
 
 class CCouleursHote : public IServiceCouleurHote

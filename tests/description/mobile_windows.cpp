@@ -2,9 +2,15 @@
 
 #include "dialogs/layouts/window_layouts_dialog.h"
 #include "elements/properties/property_ids.h"
+#include "features/filters/feature_filter_base.h"
+#include "modifications/controls/adding_control.h"
 #include "modifications/controls/mobile_bars.h"
+#include "module/entry/filter_cache.h"
+#include "module/entry/module_object.h"
+#include "module/services/module_state.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/live/interface/live_layouts.h"
+#include "platform/live/interface/settings.h"
 #include "tests/description/description_essai.h"
 #include "view/frame/multi_view_frame.h"
 #include "wizards/content/content_row_placement.h"
@@ -71,6 +77,47 @@ protected:
     }
     void SurIOS() { ASSERT_EQ(sLance("Menu(57873)"), ""); }
 };
+
+// Of a host whose devices can't scroll one thing inside another.
+struct CSansImbrication : CFilterFoncGenLastChance
+{
+    DWORD nFeatureDispo(int n, int, IFFContextGen*) override { return n == 11 ? DISPO_NON : DISPO_OUI; }
+};
+struct CFabriqueSansImbrication : IFilterFoncFactory
+{
+    std::vector<CTReference<IFilterFoncGen>> pGetFiltres(IFFFactoryParam&) override
+    {
+        return {clCreeCompte<CSansImbrication>()};
+    }
+    CTReference<IFilterFoncGen> pGetFiltreDefaut(IFFFactoryParam&) override { return nullptr; }
+};
+
+TEST_F(FenetresMobiles, NewControlsSuitAFinger)
+{
+    const auto clCree = [&](int nType) -> CEBase& {
+        return *clDoc().bCreeChamp(nullptr, {.nType = nType, .taille = {100, 60}, .nGenre = GENRE_SIMPLE}, {10, 10});
+    };
+    EXPECT_EQ(clCree(TYPE_SAISIE).pGetObjetAssocie()->nReglage(REGLAGE_MODESAISIE), 3);
+
+    CEFenetre& clFenetre = *clDoc().pGetElementRacine();
+    clFenetre.bEcritProp(PROP_ATTMODEOUVREMOBILE, 1);
+    clFenetre.bEcritProp(PROP_ATTASCENSEURAUTO, 1);
+    clCree(TYPE_LISTE);
+    EXPECT_TRUE(clFenetre.nLitProp(PROP_ATTASCENSEURAUTO)) << "nobody was asked";
+
+    constexpr int SERVICE_FILTRES = 22;
+    CTReference<IFilterFoncManager>::Adopte(
+        static_cast<IFilterFoncManager*>(g_pclEditFenetre->pGetObjetParCode(SERVICE_FILTRES)))
+        ->AjouteFactory(clCreeCompte<CFabriqueSansImbrication>(), false);
+    g_pclFiltresFenetres->OublieObjet(*clDoc().pGetObjetFenetre());
+    for (const auto& [pszReponse, bReste] : {std::pair{u"BTN_2", true}, {u"BTN_1", false}}) {
+        AttendDialogue(u"Question", [=](CFenetrePilotee& f) { f.Clique(pszReponse); });
+        clCree(TYPE_LISTE);
+        EXPECT_EQ(clFenetre.nLitProp(PROP_ATTASCENSEURAUTO) != 0, bReste);
+    }
+    clDoc().Annule(1); // with the list
+    EXPECT_TRUE(clFenetre.nLitProp(PROP_ATTASCENSEURAUTO));
+}
 
 TEST_F(FenetresMobiles, TheWizardMakesOneLayoutForEachDeviceAndEachWayToHoldIt)
 {

@@ -2,6 +2,8 @@
 
 #include "elements/properties/property_ids.h"
 #include "modifications/common/selected_elements.h"
+#include "platform/host/interface/code/object_code.h"
+#include "platform/host/main_window.h"
 #include "templates/model/template_palette.h"
 #include "tests/description/description_essai.h"
 
@@ -91,6 +93,57 @@ TEST_F(Choix, AClickClosesOrOpensWindowsWithoutCode)
     EXPECT_EQ(sAction(), "0");
 }
 
+TEST_F(Choix, TablesArePrintedByReportsOfTheProject)
+{
+    constexpr UINT ETAT_TABLE = 33454, BOUTON_ETAT = 33457, BOUTON_ZONE = 35774;
+    const auto Commande = [](UINT nId) { AfxGetMainWnd()->SendMessage(WM_COMMAND, nId); };
+    const auto sEtat = [&](const std::string& sNom) {
+        std::ifstream cl(m_clDossier / "projet" / (sNom + ".kxe"));
+        return std::string(std::istreambuf_iterator<char>(cl), {});
+    };
+    CEBase& clTable = clAjoute(TYPE_TABLE, "TABLE_Clients");
+    clTable.pGetEnfantBase(0)->bEcritProp(PROP_TITRE, u"Nom");
+    SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{&clTable});
+    Commande(ETAT_TABLE);
+    EXPECT_TRUE(sEtat("ETAT_Clients").starts_with("fenetre\tFEN_A\nchamp\tTABLE_Clients\ncolonne\tNom\t2"));
+
+    // With no other table in the window, nobody is asked.
+    SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{});
+    const int nAvant = clDoc().pGetElementRacine()->nGetNbEnfants();
+    Commande(BOUTON_ETAT);
+    ASSERT_EQ(clDoc().pGetElementRacine()->nGetNbEnfants(), nAvant + 1);
+    EXPECT_NE(sEtat("ETAT_Clients1"), "");
+    CEBase& clBouton = *clDoc().pGetElementRacine()->pGetEnfantBase(nAvant);
+    CFenetrePilotee cl = clDecrit(clBouton);
+    ASSERT_TRUE(cl.bMontre(u"CBX_ACTIONETAT"));
+    EXPECT_EQ(cl.sTexte(u"CBX_ACTIONETAT"), u"ETAT_Clients1");
+    Photographie(cl, "action_etat");
+    cl.Clique(u"ESC");
+
+    clAjoute(TYPE_TABLE, "TABLE_Produits");
+    SelectionneElements(m_pclProgramme->pGetVueActive(), CListeElementsBase{});
+    AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& f) { f.Action(u"ESC"); });
+    Commande(BOUTON_ETAT);
+    AttendDialogue(u"SELECTEURCHAMP", [](CFenetrePilotee& f) { f.Action(u"ESC"); });
+    Commande(BOUTON_ZONE); // there is no looper
+    EXPECT_EQ(sEtat("ETAT_Produits"), "");
+
+    // The user may change its lines, but it stays a report.
+    const std::string sAvant = sEtat("ETAT_Clients");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"fenetre\tFEN_A");
+        f.Clique(u"BTN_1");
+    });
+    bureau::RepondMessage(IDOK, u"ETAT_Clients");
+    AttendDialogue(u"SaisieTexteLong", [](CFenetrePilotee& f) {
+        f.Saisit(u"SAI_TEXTE", u"fenetre\tFEN_A\nchamp\tTABLE_Clients\ncolonne\tClient\t90");
+        f.Clique(u"BTN_1");
+    });
+    EXPECT_TRUE(m_pclProgramme->bOuvreElement(u"ETAT_Clients"));
+    EXPECT_NE(sEtat("ETAT_Clients"), sAvant);
+    EXPECT_NE(sEtat("ETAT_Clients").find("colonne\tClient\t90"), std::string::npos);
+}
+
 TEST_F(Choix, AHelpNumberComesFromTheListOfTheProject)
 {
     Pose("projet/aide.tsv", "7\tAccueil\n");
@@ -109,4 +162,28 @@ TEST_F(Choix, AHelpNumberComesFromTheListOfTheProject)
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(clFichier), {}), "7\tAccueil\n8\tCommandes\n");
     cl.Clique(u"BTN_OK");
     EXPECT_EQ(clBouton.nLitProp(PROP_NUMEROAIDE), 8);
+}
+
+TEST_F(Choix, TheCodeThatNamesAControlIsFoundFromItsDescription)
+{
+    CEBase& clSaisie = clAjoute(TYPE_SAISIE, "SAI_Nom");
+    CEBase& clBouton = clAjoute(TYPE_BOUTON, "BTN_Vide");
+    constexpr int CLIC = 18;
+    const auto bProposee = [&] {
+        CFenetrePilotee cl = clDecrit(clSaisie);
+        const bool bOffert = cl.bExiste(u"BTN_REFERENCES") && cl.bVisible(u"BTN_REFERENCES");
+        if (bOffert) cl.Clique(u"BTN_REFERENCES");
+        cl.Clique(u"ESC");
+        return bOffert;
+    };
+    ICodeObjet& clCode = *clDoc().pGetObjetFenetre()->pGetObjetCode();
+    clCode.FixeCode(clSaisie.NomComplet(), CLIC, u"SAI_Nom = \"\"");
+    clCode.FixeCode(clBouton.NomComplet(), CLIC, u"// Vide\n  SAI_Nom2 = \"\"");
+    EXPECT_FALSE(bProposee()) << "its own code, and another name";
+    clCode.FixeCode(clBouton.NomComplet(), CLIC, u"// Vide\n  SAI_Nom = \"\"\nFerme()");
+    EXPECT_TRUE(bProposee());
+    const auto& tab = dynamic_cast<CFenetreHote*>(AfxGetMainWnd())->clGetResultats().tabGetResultats();
+    ASSERT_EQ(tab.size(), 1u);
+    EXPECT_EQ(tab[0].sTexte, u"SAI_Nom = \"\"");
+    EXPECT_EQ(tab[0].sElement, u"BTN_Vide");
 }

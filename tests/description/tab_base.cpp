@@ -322,6 +322,7 @@ TEST_F(Onglets, LesFonctionnalitesAutomatiquesSeChoisissentDansLePopupDuMenu)
     CFenetrePilotee cl = clDecrit(m_pclA);
     cl.Choisit(u"ONGINFO", 2);
     AttendDialogue(u"PopupMenuContextuel", [](CFenetrePilotee& clPopup) {
+        EXPECT_EQ(clPopup.nValeur(u"gnModeAffichageFAA") & 2, 2);
         AttendDialogue(u"FAAChamp", [](CFenetrePilotee& clFAA) {
             clFAA.Choisit(u"ZRFAA", PREMIERE);
             clFAA.ModifieDansLigne(u"INT_Actif", PREMIERE, u"0");

@@ -36,9 +36,9 @@ class CAjoutAvecEtats : public CAjoutModifie
         using CApplicationHote::CApplicationHote;
         struct : IObjetHote, IServiceEtatsHote
         {
-            CXYString sCreeEtatSurTable(int, const CXYString&, const CXYString& sTable, bool) override
+            CXYString sCreeEtatSurChamp(int, const stCHAMPIMPRIME& st, bool) override
             {
-                return sTable == u"TABLE_A" ? u"ETAT_A" : sTable == u"TABLE_B" ? u"Etat de B" : u"";
+                return st.sChamp == u"TABLE_A" ? u"ETAT_A" : u"";
             }
         } m_clEtats;
         IObjetHote* pGetService(int nNumero) override
@@ -54,19 +54,23 @@ class CAjoutAvecEtats : public CAjoutModifie
 
 TEST_F(CAjoutAvecEtats, APrintButtonPrintsTheReportThatTheHostMade)
 {
-    const auto pImprime = [&](const char16_t* pszTable) {
-        return pVerifieAjout(
-            {.nType = 4, .taille = {80, 24}, .nGenre = GENRE_IMPRESSION, .clDonnee = CXYString(pszTable)});
+    clAjoute(9, u"TABLE_A", {20, 100, 220, 200});
+    clAjoute(9, u"TABLE_SansEtat", {240, 100, 440, 200});
+    const auto pImprime = [&](const CDonneeCreation& clChamp) {
+        return pVerifieAjout({.nType = 4, .taille = {80, 24}, .nGenre = GENRE_IMPRESSION, .clDonnee = clChamp});
     };
-    const CEBase* pcl = pImprime(u"TABLE_A");
-    ASSERT_TRUE(pcl);
-    EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Imprimer");
-    EXPECT_EQ(sCode(*pcl, EVENEMENT_CLIC),
-              u"// Imprime l'état ETAT_A du champ Table TABLE_A\r\niApercu(i100)\r\niImprimeEtat(ETAT_A)\n ");
-    pcl = pImprime(u"TABLE_B");
-    ASSERT_TRUE(pcl);
-    EXPECT_TRUE(sCode(*pcl, EVENEMENT_CLIC).ends_with(u"iImprimeEtat(\"Etat de B\")\n ")); // no identifier
-    EXPECT_FALSE(pImprime(u"TABLE_SansEtat"));
+    for (const CDonneeCreation& cl : {CDonneeCreation(CXYString(u"TABLE_A")), CDonneeCreation(1)}) { // by its rank
+        const CEBase* pcl = pImprime(cl);
+        ASSERT_TRUE(pcl);
+        EXPECT_EQ(pcl->sLitProp(PROP_LIBELLE), u"Imprimer");
+        CXYBuffer clAction;
+        pcl->LitPropValeur(PROP_ATTACTIONCLIC).nLitBinaire(&clAction);
+        EXPECT_EQ(std::string(reinterpret_cast<const char*>(clAction.pGetDonnees()), clAction.nGetLongueur()),
+                  "4\tETAT_A");
+        EXPECT_EQ(sCode(*pcl, EVENEMENT_CLIC), u"");
+    }
+    for (const CDonneeCreation& cl : {CDonneeCreation(CXYString(u"TABLE_SansEtat")), CDonneeCreation(99)})
+        EXPECT_FALSE(pImprime(cl));
 }
 
 TEST_F(CAjoutModifie, AButtonPutIntoABarIsAsHighAsTheBarAndStandsWhereItWasDropped)

@@ -99,6 +99,7 @@ TEST_F(CProgrammeFenetres, WhoeverAttachedAWindowKeepsIt)
     {
         bool bEnregistre(HWND, CXError&) override { return sFait += "enregistre ", bReussit; }
         bool bEnregistreSous(HWND, CXError&) override { return sFait += "sous ", bReussit; }
+        bool bDecritFenetre(HWND hParent) override { return sFait += hParent ? "decrit " : "? ", true; }
         std::string sFait;
         bool bReussit = true;
     };
@@ -112,7 +113,9 @@ TEST_F(CProgrammeFenetres, WhoeverAttachedAWindowKeepsIt)
     clClient->bReussit = false;
     EXPECT_FALSE(pclDoc->DoSave(nullptr));
     EXPECT_TRUE(pclDoc->IsModified());
-    EXPECT_EQ(clClient->sFait, "enregistre sous ");
+    pclDoc->pGetObjetFenetre()->pGetGabaritInfo()->AjouteDrapeaux(GABARITINFO_DEPUISGABARIT);
+    pclDoc->OuvreDescriptionFenetre();
+    EXPECT_EQ(clClient->sFait, "enregistre sous decrit ");
     EXPECT_FALSE(bExiste("projet/a.kxw"));
     pclDoc->OnCloseDocument();
     EXPECT_EQ(clClient->nGetReferences(), 1);

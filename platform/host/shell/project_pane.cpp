@@ -1,6 +1,7 @@
 #include "platform/host/shell/project_pane.h"
 
 #include "platform/host/application.h"
+#include "platform/host/interface/tools/report_editor.h"
 #include "platform/host/project.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/windows/fields.h"
@@ -23,6 +24,7 @@ constexpr struct
                      {TYPEELEMENT_MODELE, TEXTESHELL_MODELESFENETRE},
                      {TYPEELEMENT_MODELECHAMPS, TEXTESHELL_MODELESCHAMPS},
                      {TYPEELEMENT_REQUETE, TEXTESHELL_REQUETES},
+                     {TYPEELEMENT_ETAT, TEXTESHELL_ETATS},
                      {TYPEELEMENT_FEUILLESTYLE, TEXTESHELL_FEUILLES}};
 } // namespace
 

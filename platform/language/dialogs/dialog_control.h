@@ -14,6 +14,7 @@ enum ePROPRIETEASPECT : int
     PROP_CURSEURTEXTE = 28, // from 1
     PROP_MULTILIGNE = 39,
     PROP_ALIGNEMENT = 40, // 0 left, 1 centre, 2 right
+    PROP_SENSLECTURE = 137, // 2: from right to left
     PROP_RICHE = 42,
     PROP_IMAGE = 52,
     PROP_NBETATSIMAGE = 53,

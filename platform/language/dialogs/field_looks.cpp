@@ -185,7 +185,9 @@ COLORREF nCouleurDe(const tVALEUR& clValeur)
 UINT uAlignementDe(const CChampDialogue& cl)
 {
     constexpr UINT ALIGNEMENTS[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
-    return ALIGNEMENTS[std::clamp(cl.nGetPropriete(PROP_ALIGNEMENT, 0), 0, 2)];
+    constexpr int DROITE = 2;
+    const int nUsuel = cl.nGetPropriete(PROP_SENSLECTURE, 0) == DROITE ? DROITE : 0;
+    return ALIGNEMENTS[std::clamp(cl.nGetPropriete(PROP_ALIGNEMENT, nUsuel), 0, 2)];
 }
 
 bool bGenre(const CChampDialogue& cl, std::u16string_view sMot) { return sMot == cl.stGetGenre().pszMot; }
@@ -258,7 +260,8 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
     bFixeBulleChamp(hWnd, stLitLigne(sTexteDe(clPropriete(PROP_BULLE))).sTexte.c_str());
     if (const tVALEUR clIndice = clPropriete(PROP_INDICATION); !bSansValeur(clIndice))
         bFixeIndiceChamp(hWnd, sTexteDe(clIndice).c_str());
-    if (cl.pclGetPropriete(PROP_ALIGNEMENT)) bFixeAlignementChamp(hWnd, uAlignementDe(cl));
+    if (cl.pclGetPropriete(PROP_ALIGNEMENT) || cl.pclGetPropriete(PROP_SENSLECTURE))
+        bFixeAlignementChamp(hWnd, uAlignementDe(cl));
     if (!bGenre(cl, u"colour"))
         bFixeCouleursChamp(hWnd, nCouleurTexte(cl, clPropriete(PROP_COULEUR)),
                            nCouleurDe(clPropriete(PROP_COULEURFOND)));

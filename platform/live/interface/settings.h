@@ -15,6 +15,7 @@ enum eREGLAGEVIVANT
     REGLAGE_LIGNEY1 = 20011,
     REGLAGE_LIGNEX2 = 20012,
     REGLAGE_LIGNEY2 = 20013,
+    REGLAGE_MODESAISIE = 20014, // edits: how a phone takes what is typed; 0 leaves it to the phone
 
     // From here on, how the object is looked at: never stored.
     REGLAGE_PREMIERPASSAGER = 30000,

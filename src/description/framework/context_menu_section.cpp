@@ -23,6 +23,8 @@ namespace {
 constexpr const char16_t *COMBO = u"COMBO_MENUCONTEXTUEL", *LISTE_POPUP = u"LISTE_MenuContextuel";
 constexpr const char16_t *EDITER = u"MenuCtxPourMenuCtx.OPTEditer", *COLLER = u"MenuCtxPourMenuCtx.OPTColler";
 constexpr const char16_t* FUSION = u"gnModeFusionFAA";
+constexpr const char16_t *MODE_AFFICHAGE = u"gnModeAffichageFAA", *MENU = u"gsMenuContextuel";
+constexpr int AFFICHE_FUSION = 1, AFFICHE_FONCTIONNALITES = 2; // of the popup
 constexpr int FUSION_MENUSEUL = 1, FUSION_MENUAPRES = 2, FUSION_MENUAVANT = 3;
 constexpr UINT IDS_MENUAUTOMATIQUE = 7562;
 
@@ -167,17 +169,21 @@ void CSectionMenuContextuel::OnDeroule() { m_stPopup = stLitChoix(); }
 
 void CSectionMenuContextuel::OnCreationPopup()
 {
+    const int nAffichage =
+        (m_stPopup.bAvecFusion ? AFFICHE_FUSION : 0) | (bAvecFonctionnalites() ? AFFICHE_FONCTIONNALITES : 0);
+    EcritValeurChampEntier(MODE_AFFICHAGE, nAffichage);
+    EcritValeurChamp(MENU, m_stPopup.sMenu);
     CopieLignes(pszChampMenu(), LISTE_POPUP);
     SelectionneOuAjoute(LISTE_POPUP, m_stPopup.sMenu);
-    AfficheMasqueChamp(FUSION, m_stPopup.bAvecFusion);
+    AfficheMasqueChamp(FUSION, nAffichage & AFFICHE_FUSION);
     EcritValeurChampEntier(FUSION, std::max(m_stPopup.nFusion, FUSION_MENUSEUL));
-    AfficheMasqueChamp(u"BTN_FAA", bAvecFonctionnalites());
+    AfficheMasqueChamp(u"BTN_FAA", nAffichage & AFFICHE_FONCTIONNALITES);
 }
 
 void CSectionMenuContextuel::OnFermePopup()
 {
     if (const int nLigne = nListeSelectionN(LISTE_POPUP, 1); nLigne > 0)
-        m_stPopup.sMenu = sLitValeurChampInd(LISTE_POPUP, nLigne);
+        EcritValeurChamp(MENU, m_stPopup.sMenu = sLitValeurChampInd(LISTE_POPUP, nLigne));
     if (const int nFusion = nLitValeurChamp(FUSION); nFusion != std::max(m_stPopup.nFusion, FUSION_MENUSEUL))
         m_stPopup.nFusion = nFusion;
 }

@@ -3,12 +3,16 @@
 #include "description/framework/tab_sections.h"
 
 #include "description/framework/tab_base.h"
+#include "base/host/host_services.h"
 #include "dialogs/controls/click_actions.h"
 #include "dialogs/fields/control_previews.h"
+#include "dialogs/fields/typing_language.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/tools/description_tools.h"
+#include "platform/host/interface/tools/element_references.h"
+#include "view/document/window_document.h"
 
 stSECTIONSONGLET& CFOngletBase::stGetSections()
 {
@@ -94,10 +98,30 @@ CKXDialog::tACTIONS CFOngletBase::tabGetActionsSections()
     return s_tab;
 }
 
+// The current control names the edit that is typed in the document's language.
+static void FixeLangueSaisie(CFOngletBase& clOnglet)
+{
+    const CXYString sSaisie = sLitProp7Champ(sNomChampEnCours());
+    if (clOnglet.pGetDocument() && !sSaisie.bEstVide() && ::bChampExiste(sSaisie))
+        AssocieLangueSaisie(sSaisie, clOnglet.pGetDocument()->nGetLangueCourante());
+}
+
+static void MontreReferences(CFOngletBase& clOnglet)
+{
+    auto* pclReferences = nAppelleApplicationHote<IReferencesElementHote>(SERVICE_UTILISATIONS);
+    if (!pclReferences || !clOnglet.pGetObjetFenetre()) return;
+    STInfoExplorateur stFenetre;
+    clOnglet.pGetObjetFenetre()->RemplitInfoExplorateur(stFenetre);
+    pclReferences->MontreReferences(stFenetre, clOnglet.pGetElement()->NomComplet());
+}
+
 // A font chosen in the combo or in its popup goes to the preview like any other attribute.
 bool CFOngletBase::bTraiteActionSpecifique(const char16_t* pszAction)
 {
     if (bTraiteActionPopupCouleur(pHandleFenetre(), pszAction)) return true;
+    for (const auto& [sAction, pfn] : {std::pair{std::u16string_view(u"OnReferences"), &MontreReferences},
+                                       {std::u16string_view(u"OnSetInfoLangueSaisieSelonProjet"), &FixeLangueSaisie}})
+        if (sAction == pszAction) return pfn(*this), true;
     if (!m_pstSections) return false;
     CChampPolice& clPolice = *pGetChampPolice();
     const int nAvant = clPolice.clGetCombo().nIndiceCourant();

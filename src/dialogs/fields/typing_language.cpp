@@ -18,6 +18,10 @@ std::unique_ptr<IDescriptionLangueHote> pGetInfoLangueHote(int nLangue)
     return pclProjet && pclProjet->bDisponible() ? pclProjet->pGetLangue(nLangue, -1) : nullptr;
 }
 
+constexpr int SENS_USUEL = 0, DROITE_A_GAUCHE = 2;
+
+int nSensLecture(int nLangue) { return bLangueDroiteAGauche(nLangue) ? DROITE_A_GAUCHE : SENS_USUEL; }
+
 int nGetNationExecution() { return nAppelleEntierKSE(1, 323, 1, 1); }
 
 // The control keeps its text while the nation changes.
@@ -44,9 +48,15 @@ bool bLangueDroiteAGauche(int nLangue)
 
 UINT nCodePageLangue(int nLangue) { return nCodePageDeCharset(nJeuCaracteresLangueHote(nLangue)); }
 
+void AssocieLangueSaisie(const CXYString& sChamp, int nLangue)
+{
+    EcritProp121Champ(sChamp, nJeuCaracteresLangueHote(nLangue));
+    EcritProp137Champ(sChamp, nSensLecture(nLangue));
+}
+
 void CLangueSaisieChamp::ActiveLangue(const CXYString& sChamp, int nLangue)
 {
-    constexpr int ANSI = 0, PAR_DEFAUT = 1, DROITE_A_GAUCHE = 2;
+    constexpr int ANSI = 0, PAR_DEFAUT = 1;
     Restaure();
     if (!nLangue) return;
     m_sChamp = sChamp;
@@ -60,7 +70,7 @@ void CLangueSaisieChamp::ActiveLangue(const CXYString& sChamp, int nLangue)
         EcritProp121Champ(sChamp, nJeu);
     }
     if (nJeu != ANSI && nJeu != PAR_DEFAUT) m_hClavier = ActiveClavierLangue(nLangue);
-    EcritProp137Champ(sChamp, bLangueDroiteAGauche(nLangue) ? DROITE_A_GAUCHE : 0);
+    EcritProp137Champ(sChamp, nSensLecture(nLangue));
 }
 
 void CLangueSaisieChamp::Restaure()
@@ -68,7 +78,7 @@ void CLangueSaisieChamp::Restaure()
     if (m_nLangue) {
         FixeNationExecution(m_sChamp, m_nNation);
         if (m_nJeuCaracteres >= 0) EcritProp121Champ(m_sChamp, m_nJeuCaracteres);
-        EcritProp137Champ(m_sChamp, 0);
+        EcritProp137Champ(m_sChamp, SENS_USUEL);
         if (m_hClavier) ActivateKeyboardLayout(m_hClavier, 0);
     }
     *this = {};

@@ -7,6 +7,9 @@ int nJeuCaracteresLangueHote(int nLangue); // as the project says, else as the c
 bool bLangueDroiteAGauche(int nLangue);
 UINT nCodePageLangue(int nLangue);
 
+// The control keeps the character set and the reading order of that language.
+void AssocieLangueSaisie(const CXYString& sChamp, int nLangue);
+
 // For one control at a time.
 class CLangueSaisieChamp
 {

@@ -348,10 +348,7 @@ CTemplateBase* CEBase::pGetTemplate() const { return pGetCalque() ? pGetCalque()
 
 void CEBase::MajEtatCommandesElement()
 {
-    CObjetFenetre* pclObjet = pGetObjetFenetre();
-    ICodeObjet* pclCode = pclObjet && pclObjet->bContientElement(this) ? pclObjet->pGetCodeDeclaration() : nullptr;
-    if (!pclCode) return;
-    CContexteEtatCommandes clContexte(*pclCode);
+    CContexteEtatCommandes clContexte(*this);
     MajEtatCommandes(clContexte);
 }
 

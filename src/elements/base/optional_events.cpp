@@ -2,6 +2,7 @@
 
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "objects/window/window_object.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/interface/code/code_events.h"
 
@@ -11,8 +12,15 @@ bool bEstCodeVide(const CXYString& sCode)
 }
 
 CContexteEtatCommandes::CContexteEtatCommandes(ICodeObjet& clCode)
-    : m_clCode(clCode), m_pclEvenements(dynamic_cast<IEvenementsCode*>(&clCode))
+    : m_pclCode(&clCode), m_pclEvenements(dynamic_cast<IEvenementsCode*>(&clCode))
 {
+}
+
+CContexteEtatCommandes::CContexteEtatCommandes(const CEBase& clElement)
+{
+    CObjetFenetre* pclObjet = clElement.pGetObjetFenetre();
+    m_pclCode = pclObjet && pclObjet->bContientElement(&clElement) ? pclObjet->pGetCodeDeclaration() : nullptr;
+    m_pclEvenements = dynamic_cast<IEvenementsCode*>(m_pclCode);
 }
 
 bool CContexteEtatCommandes::bPrepare(const CEBase& clElement)
@@ -23,7 +31,7 @@ bool CContexteEtatCommandes::bPrepare(const CEBase& clElement)
 
 bool CContexteEtatCommandes::bGereElement(const CEBase& clElement)
 {
-    return m_pclEvenements && bPrepare(clElement) && m_clCode.bNoeudExiste(m_sNom);
+    return m_pclEvenements && bPrepare(clElement) && m_pclCode->bNoeudExiste(m_sNom);
 }
 
 void CContexteEtatCommandes::FixeEtat(const CEBase& clElement, int nEvenement, bool bOffert)
@@ -38,9 +46,9 @@ void CContexteEtatCommandes::FixeEtatAvecTexte(const CEBase& clElement, int nEve
     m_pclEvenements->OffreEvenement(m_sNom, nEvenement, bOffert);
     CXYString sCode, sDebut = sTexteRessource(nIdTexte);
     sDebut.nAjoute(pszSuite);
-    m_clCode.bGetCode(m_sNom, nEvenement, sCode);
+    m_pclCode->bGetCode(m_sNom, nEvenement, sCode);
     if (bOffert && bEstCodeVide(sCode))
-        m_clCode.FixeCode(m_sNom, nEvenement, sDebut);
+        m_pclCode->FixeCode(m_sNom, nEvenement, sDebut);
     else if (!bOffert && sCode == sDebut)
-        m_clCode.bSupprimeCode(m_sNom, nEvenement);
+        m_pclCode->bSupprimeCode(m_sNom, nEvenement);
 }

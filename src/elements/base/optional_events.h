@@ -14,6 +14,7 @@ class CContexteEtatCommandes
 {
 public:
     explicit CContexteEtatCommandes(ICodeObjet& clCode);
+    explicit CContexteEtatCommandes(const CEBase& clElement); // of the window that the element is in, if it is in one
 
     // Nothing happens for an element that the code doesn't know.
     bool bGereElement(const CEBase& clElement);
@@ -25,7 +26,7 @@ public:
 private:
     bool bPrepare(const CEBase& clElement);
 
-    ICodeObjet& m_clCode;
+    ICodeObjet* m_pclCode; // null: nothing happens for any element
     IEvenementsCode* m_pclEvenements;
     const CEBase* m_pclCourant = nullptr;
     CXYString m_sNom; // of the current one

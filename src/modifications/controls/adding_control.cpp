@@ -15,9 +15,12 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
+#include "platform/live/interface/live_object.h"
+#include "platform/live/interface/settings.h"
 #include "platform/live/interface/shapes.h"
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/default_look.h"
+#include "templates/model/style_sheet_file.h"
 #include "view/document/window_document.h"
 #include "view/editview/window_view.h"
 #include "wizards/base/creation_wizard.h"
@@ -36,6 +39,8 @@ bool bFaitDeChamps(int nGenre)
     return bParmi(nGenre, GENRE_CADRE, GENRE_ZONE, GENRE_VERSFENETREINTERNE, GENRE_LISTE, GENRE_NOUVEAUMODELE,
                   GENRE_LIEN, GENRE_LAYOUT, GENRE_CADREDECALE);
 }
+
+constexpr int SAISIE_MOBILE = 3; // input mode
 
 // Where a control is, and its input area in it.
 struct stPLACE
@@ -137,7 +142,6 @@ void CAjouteChamp::ChoisitGenre()
 
 bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
 {
-    constexpr int STYLE_IMPRESSION = 33;
     auto* pclVueFenetre = dynamic_cast<CVueFenetre*>(pclVue);
     m_nPlan = nGetPlanCreation(clDoc, pclVueFenetre, *m_pclParent);
 
@@ -157,12 +161,26 @@ bool CAjouteChamp::bCreeElement(CDocFenetre& clDoc, CView* pclVue)
     if (!m_sNom.bEstVide()) m_pclElement->FixeNom(m_sNom);
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);
     PlaceElement(pclVueFenetre);
-    if (m_st.nGenre != GENRE_COPIEINDICEE)
-        AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0);
-    // Some templates have a style for what is typed on phones, where captions stand inside.
     if (m_bCreeIci && m_st.nType == TYPE_SAISIE && m_pclElement->bPlateformeMobile())
-        bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
+        if (IObjetVivant* pclVivant = m_pclElement->pGetObjetAssocie())
+            pclVivant->FixeReglage(REGLAGE_MODESAISIE, SAISIE_MOBILE);
+    PrendAspect();
     return true;
+}
+
+// What the window's template has for it. Some have a style for what is typed on phones, where captions stand inside.
+void CAjouteChamp::PrendAspect()
+{
+    constexpr int STYLE_IMPRESSION = 33, STYLE_SAISIE = 13;
+    if (m_st.nGenre == GENRE_COPIEINDICEE) return;
+    if (m_st.nType == TYPE_BASCULE)
+        AppliqueFondBascule(*m_pclElement);
+    else
+        AppliqueGabaritDefaut(*m_pclElement, m_st.nGenre == GENRE_IMPRESSION ? STYLE_IMPRESSION : 0,
+                              m_bCreeIci ? GABARIT_USUEL : GABARIT_USUEL | GABARIT_TOUT);
+    if (!m_bCreeIci || m_st.nType != TYPE_SAISIE || !m_pclElement->bPlateformeMobile()) return;
+    if (const CGabaritFile* pclFeuille = pGetGabaritFenetre(*m_pclElement))
+        if (!pclFeuille->pGetChampParDefaut(STYLE_SAISIE)) bAppliqueGabaritParNom(*m_pclElement, u"SAI_Interne");
 }
 
 void CAjouteChamp::AppliqueSousType()
@@ -239,8 +257,10 @@ bool CAjouteChamp::bOuvreAssistant(CDocFenetre& clDoc)
     m_pclAssistant.reset(m_pclElement->pCreeAssistantCreation(&clDoc, hGetDernierePopupActive(), m_st.nSousType));
     if (!m_pclAssistant) return true;
     if (!m_pclAssistant->bChoisit(m_pclHors)) return false;
+    const bool bAutre = m_pclHors.get() != m_pclElement; // the user chose it in the wizard
     m_pclElement = m_pclHors.get();
     m_st.nType = m_pclElement->nGetTypeElement();
+    if (bAutre) PrendAspect();
     m_pclElement->ModifieRect(m_rc);
     return true;
 }
@@ -259,12 +279,24 @@ void CAjouteChamp::Complete(CDocFenetre& clDoc)
     RemplitContenu(clDoc);
     m_clCellule.Ajuste(clDoc);
     m_pclElement->AppliquePosition(true);
+    m_pclParent->AppliquePosition(false);
     m_pclElement->RafraichitContenuInitial();
     if (m_st.nGenre != GENRE_SANSANCRAGE) Ancre();
     if (m_pclParent->bEstGroupant()) clDoc.SignaleModification(*m_pclParent, SUIVI_AUTRE);
     AffecteZonesGabarit(clDoc, {&m_pclElement, 1});
     m_clOrdre.Calcule(clDoc, m_pclParent);
+    Declare(clDoc);
     MontreElements(clDoc, m_pclElement);
+}
+
+// The columns that came with it weren't there when it was declared.
+void CAjouteChamp::Declare(CDocFenetre& clDoc)
+{
+    ICollecteurDeclaration* pclExplorateur = clDoc.pGetExplorateur();
+    if (!pclExplorateur || !bParmi(m_st.nType, TYPE_TABLE, TYPE_TABLEHIERARCHIQUE, TYPE_ZONEREPETEE)) return;
+    for (int i = 0; i < m_pclElement->nGetNbEnfants(); ++i)
+        m_pclElement->pGetEnfantBase(i)->DeclareElementSeulDefaut(*pclExplorateur);
+    m_pclElement->DeclareElementSeulDefaut(*pclExplorateur);
 }
 
 // So that it runs into no other control when the window grows.
@@ -326,12 +358,14 @@ bool CAjouteChamp::bGetParametres(CXYString& sTexte)
     sTexte.nFormate(u"%d,Rect(%d,%d,%d,%d)", m_st.nType, m_rc.left, m_rc.top, m_rc.right, m_rc.bottom);
     const CEBase* pclParent = pGetConteneurMontre(m_pclParent);
     std::vector<CXYString> tabSuite(4); // name, kind, container, template or sub-type
-    if (bParmi(m_st.nGenre, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
+    if (bParmi(m_st.nGenre, GENRE_IMPRESSION, GENRE_GANTT, GENRE_BALAYAGE, GENRE_ONGLETDYNAMIQUE, GENRE_INSTANCEMODELE) ||
         bFaitDeChamps(m_st.nGenre))
         tabSuite[1].nFormate(u"%d", -m_st.nGenre);
     if (pclParent && pclParent->pGetParent()) tabSuite[2].nFormate(u"'%s'", sNomPourScript(*pclParent).sGetChaine());
     if (m_st.nGenre == GENRE_INSTANCEMODELE)
         tabSuite[3].nFormate(u"'%s'", sGetModele().sGetChaine());
+    else if (const auto* psImprime = std::get_if<CXYString>(&m_st.clDonnee); psImprime && !psImprime->bEstVide())
+        tabSuite[3].nFormate(u"'%s'", psImprime->sGetChaine());
     else if (m_st.nSousType != -1)
         tabSuite[3].nFormate(u"%d", m_st.nSousType);
     while (!tabSuite.empty() && tabSuite.back().bEstVide()) tabSuite.pop_back();

@@ -19,7 +19,7 @@ enum eGENRECREATION : int
 {
     GENRE_SELONPARENT = 0, // one of the next, by parent and type
     GENRE_SIMPLE = 1,
-    GENRE_IMPRESSION = 2, // a button that prints the table of that name
+    GENRE_IMPRESSION = 2, // a button that prints the control of that name, or of that rank in the window, from 1
     GENRE_CADRE = 3,      // around controls, which go into it
     GENRE_ZONE = 4,       // likewise, with a margin
     GENRE_PLACEDANSBARRE = 5,
@@ -86,10 +86,12 @@ private:
     bool bCreeElement(CDocFenetre& clDoc, CView* pclVue);
     void AppliqueSousType();
     void EcritLibelle(CDocFenetre& clDoc);
+    void PrendAspect();
     void PlaceElement(CVueFenetre* pclVue);
     bool bOuvreAssistant(CDocFenetre& clDoc);
     bool bInsere(CDocFenetre& clDoc);
     void Complete(CDocFenetre& clDoc);
+    void Declare(CDocFenetre& clDoc);
     void Ancre();
 
     // What the kind adds, before the control is in the window and after; false gives the addition up.
@@ -123,6 +125,7 @@ private:
     void AncreBarreOutil(CDocFenetre& clDoc);
     void AjusteTaille();
     SIZE GetTailleBouton() const;
+    CXYString sGetChampImprime(const CDocFenetre& clDoc) const;
     // A button beside the control or in it, with its code.
     CEBase* pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,
                           const CXYString& sNom = {});

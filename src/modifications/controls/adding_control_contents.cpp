@@ -1,5 +1,7 @@
 // What a new control is filled with, so that it can be used as it is.
 
+#include "base/host/host_services.h"
+#include "binding/tree/binding_manager.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/default_event_code.h"
 #include "elements/base/naming_rules.h"
@@ -13,12 +15,16 @@
 #include "elements/controls/input/selector_base.h"
 #include "elements/properties/property_ids.h"
 #include "elements/window/window_element.h"
+#include "modifications/controls/adding_built_element.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/properties/stream_list.h"
+#include "modifications/properties/window_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/filter_marks.h"
 #include "objects/platforms/mobile_platform_rules.h"
+#include "platform/host/interface/project/project.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "view/document/window_document.h"
@@ -64,6 +70,25 @@ static void PrendAspectNatif(CEBase& clElement)
     clElement.ModifieTaille(taille, true);
 }
 
+// Two scroll bars for one finger: the window's keeps that of the control from moving.
+static void EviteDeuxAscenseurs(CDocFenetre& clDoc, CEBase& clElement)
+{
+    constexpr int ASCENSEURS_IMBRIQUES = 11;
+    constexpr UINT QUESTION = 90015;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    const CEBase& clFenetre = *clDoc.pGetElementRacine();
+    const int nMode = clFenetre.nLitProp(PROP_ATTMODEOUVREMOBILE);
+    if (!clElement.bPlateformeMobile() || !bTypeAvecDefilement(clElement.nGetTypeElement()) ||
+        (clObjet.nGetType() != FENETRE_NORMALE && clObjet.nGetType() != FENETRE_MODELE) || (nMode != 1 && nMode != 2) ||
+        !clFenetre.nLitProp(PROP_ATTASCENSEURAUTO))
+        return;
+    const CTReference<IFilterFoncEd> clFiltre = clDoc.pGetFiltre();
+    if (clFiltre && stFiltreFoncPourElement(*clFiltre, ASCENSEURS_IMBRIQUES, &clObjet, &clElement).dwVerdict == DISPO_NON &&
+        nAfficheMessageRes(2, QUESTION) == 1)
+        clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CModifPropFenetre>(PROP_ATTASCENSEURAUTO, CAny(0), 0),
+                                           nullptr);
+}
+
 void CAjouteChamp::RemplitAvantInsertion(CDocFenetre& clDoc)
 {
     auto* pclOptions = dynamic_cast<CEChampSelecteurInterrupteurBase*>(m_pclElement);
@@ -94,6 +119,7 @@ void CAjouteChamp::RemplitContenu(CDocFenetre& clDoc)
     DonneFluxParDefaut(clDoc, *m_pclElement);
     AjusteTaille();
     TientSurEcran(*m_pclElement);
+    EviteDeuxAscenseurs(clDoc, *m_pclElement);
     PrendAspectNatif(*m_pclElement);
 }
 
@@ -122,26 +148,44 @@ void CAjouteChamp::AncreBarreOutil(CDocFenetre& clDoc)
     RECT rc = m_pclElement->GetRect();
     clDoc.pGetElementRacine()->AjustePositionBarreOutil(rc, *m_pclElement);
     m_pclElement->ModifieRect(rc);
+    CEBase& clFenetre = *clDoc.pGetElementRacine(); // the bar takes room from the others
+    for (int i = 0; i < clFenetre.nGetNbEnfants(); ++i) clFenetre.pGetEnfantBase(i)->AppliquePosition(false);
+}
+
+// What a query gives can't be brought up to date part by part.
+static bool bCalculeToujoursTout(CDocFenetre& clDoc, const CEBase& clTable)
+{
+    const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
+    auto* pclProjets = nAppelleApplicationHote<IProjetsHote>(SERVICE_ENVIRONNEMENT);
+    if (sSource.bEstVide() || !pclProjets) return false;
+    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CGestionElementLiaison clGestion;
+    clGestion.Initialise({clObjet, clTable}, pclProjets->pGetProjetCourant(), &clObjet);
+    clGestion.FixeTypesRacinesDefaut();
+    const CPtrElementLiaison clSource = clGestion.pChercheElement(sSource);
+    return clSource && clSource->bEstRequete();
 }
 
 // Above the table when there is room, else below.
 void CAjouteChamp::CreeBoutonCalcule(CDocFenetre& clDoc)
 {
-    constexpr UINT LIBELLE = 90009, CODE = 90010;
+    constexpr UINT LIBELLE = 90009, CODE = 90010, CODE_TOUT = 90016;
     constexpr int ECART = 6;
     const RECT rc = m_pclElement->GetRect();
     const SIZE taille = GetTailleBouton();
     const LONG nHaut = rc.top >= taille.cy + 2 * ECART ? rc.top - ECART - taille.cy : rc.bottom + ECART;
     CXYString sNom = sNomSelonCharte(TYPE_BOUTON, sTexteRessource(LIBELLE));
     clDoc.pGetObjetFenetre()->CalculeNomUnique(m_pclParent, sNom, NOM_RECHERCHE | NOM_DEPUIS_MARQUE);
-    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE, CODE, sNom);
+    pAjouteBouton(clDoc, m_pclParent, {rc.left, nHaut, rc.left + taille.cx, nHaut + taille.cy}, LIBELLE,
+                  bCalculeToujoursTout(clDoc, *m_pclElement) ? CODE_TOUT : CODE, sNom);
 }
 
-// Boxes grow to what their options need; an edit is as high as a line.
+// Boxes grow to what their options need; an edit is as high as a line where the platform wants it.
 void CAjouteChamp::AjusteTaille()
 {
     const bool bOptions = m_st.nType == TYPE_INTERRUPTEUR || m_st.nType == TYPE_SELECTEUR;
-    const bool bSaisie = m_st.nType == TYPE_SAISIE && !m_pclElement->bPlateformeMobile();
+    const CFenPlateformeBase* pclRegles = m_pclElement->pGetPlateformeElement();
+    const bool bSaisie = m_st.nType == TYPE_SAISIE && (!pclRegles || pclRegles->bRegleDesktopMontreWinRT());
     SIZE tailleMin;
     RECT rc;
     if ((!bOptions && !bSaisie) || !m_pclElement->bGetTailleAjustee(tailleMin, rc, true)) return;

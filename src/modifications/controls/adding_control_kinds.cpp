@@ -5,6 +5,7 @@
 #include "base/text/text_helpers.h"
 #include "editing/trackers/panel_dock_drag.h"
 #include "elements/base/default_event_code.h"
+#include "elements/base/naming_rules.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/containers/panels/toolbar_element.h"
@@ -17,15 +18,17 @@
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/controls/indexed_control_switch.h"
+#include "modifications/controls/report_creation.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/moving_selection.h"
 #include "modifications/properties/control_property_change.h"
 #include "modifications/tables/columns.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/resource_strings.h"
+#include "objects/platforms/platform_rules.h"
 #include "objects/window/dependency_folder.h"
 #include "platform/host/interface/project/database.h"
-#include "platform/host/interface/tools/report_editor.h"
+#include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/user.h"
 #include "templates/model/default_look.h"
@@ -79,12 +82,22 @@ bool CAjouteChamp::bPrepareGenre(CDocFenetre& clDoc)
 
 bool CAjouteChamp::bCreeEtat(CDocFenetre& clDoc)
 {
-    auto* pclEtats = nAppelleApplicationHote<IServiceEtatsHote>(SERVICE_ETATS);
-    const auto* psTable = std::get_if<CXYString>(&m_st.clDonnee);
-    CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
-    if (pclEtats && psTable)
-        m_sEtat = pclEtats->sCreeEtatSurTable(clObjet.nGetType(), clObjet.sGetNom(), *psTable, clDoc.bEstDansProjet());
+    const CXYString sImprime = sGetChampImprime(clDoc);
+    const CEBase* pclImprime =
+        sImprime.bEstVide() ? nullptr : clDoc.pGetObjetFenetre()->pChercheElementParNom(sImprime);
+    if (!pclImprime) return false;
+    m_st.clDonnee = sImprime;
+    m_sEtat = sCreeEtatSurChamp(clDoc, *pclImprime);
     return !m_sEtat.bEstVide();
+}
+
+// A drag only carries a number.
+CXYString CAjouteChamp::sGetChampImprime(const CDocFenetre& clDoc) const
+{
+    if (const auto* psNom = std::get_if<CXYString>(&m_st.clDonnee)) return *psNom;
+    const int* pnRang = std::get_if<int>(&m_st.clDonnee);
+    const CEBase* pcl = pnRang && *pnRang > 0 ? clDoc.pGetObjetFenetre()->pGetElement(*pnRang - 1) : nullptr;
+    return pcl ? pcl->sGetNom() : CXYString();
 }
 
 // As thick as the bar is inside. Buttons are square there, and lines part the others.
@@ -179,11 +192,17 @@ bool CAjouteChamp::bAgitSelonGenre(CDocFenetre& clDoc, CView*)
 void CAjouteChamp::EcritImpression(CDocFenetre& clDoc)
 {
     constexpr UINT CODE = 90012, CODE_MOBILE = 90013, LIBELLE = 90014;
+    const bool bMobile = clDoc.bPlateformeMobileDocument();
+    auto* pclActions = bMobile ? nullptr : nAppelleApplicationHote<IEditeurActionsHote>(SERVICE_CODE);
     CXYString sTexte;
-    bFormateRessourceXY(clDoc.bPlateformeMobileDocument() ? CODE_MOBILE : CODE, sTexte,
-                        std::get<CXYString>(m_st.clDonnee).sGetChaine(), sNomDansCode(m_sEtat).sGetChaine());
-    sTexte.nAjoute(u"\n ");
-    EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_CLIC, sTexte);
+    if (CAny clAction; pclActions && pclActions->bCreeAction(ACTION_IMPRIMEETAT, m_sEtat, clAction))
+        m_pclElement->bEcritProp(PROP_ATTACTIONCLIC, clAction);
+    else {
+        bFormateRessourceXY(bMobile ? CODE_MOBILE : CODE, sTexte, std::get<CXYString>(m_st.clDonnee).sGetChaine(),
+                            sNomDansCode(m_sEtat).sGetChaine());
+        sTexte.nAjoute(u"\n ");
+        EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_CLIC, sTexte);
+    }
     ChargeChaineDansXYString(LIBELLE, sTexte);
     m_pclElement->bEcritPropTousAgencements(PROP_LIBELLE, CAny(sTexte.sGetChaine()));
 }
@@ -354,7 +373,7 @@ void CAjouteChamp::CreeColonnesGantt(CDocFenetre& clDoc)
             clInsertion.pGetColonne()->bEcritProp(PROP_LARGEURINITIALE, nLarge);
     };
     Insere(0, CFoncColonneInsere::CONTENU_SAISIE, u"", LARGEUR_PREMIERE);
-    Insere(1, TYPE_GANTT, u"Gantt", nInterieur - LARGEUR_PREMIERE - SEPARATEURS);
+    Insere(1, TYPE_GANTT, sNomSelonCharte(TYPE_COLONNE, u"Gantt"), nInterieur - LARGEUR_PREMIERE - SEPARATEURS);
     m_pclElement->bEcritProp(PROP_ATTCOLONNEVARIABLE, 2);
 }
 
@@ -388,8 +407,10 @@ void CAjouteChamp::CreeBoutonTiroir(CDocFenetre& clDoc)
 
 SIZE CAjouteChamp::GetTailleBouton() const
 {
-    const int nColonne = m_pclElement->bPlateformeMobile() ? 1 : 0;
-    return stGetTypeElement(TYPE_BOUTON).tabTaille[nColonne];
+    const CFenPlateformeBase* pclRegles = m_pclElement->pGetPlateformeElement();
+    SIZE taille = stGetTypeElement(TYPE_BOUTON).tabTaille[m_pclElement->bPlateformeMobile() ? 1 : 0];
+    AppliqueEchellePlateformeTaille(pclRegles, taille);
+    return taille;
 }
 
 CEBase* CAjouteChamp::pAjouteBouton(CDocFenetre& clDoc, CEBase* pclParent, const RECT& rc, UINT nLibelle, UINT nCode,

@@ -24,8 +24,6 @@ constexpr std::size_t s_tabTaillesGroupes[] = {2, 6, 5, 1, 1};
 
 bool bEstColonne(const CEBase& clElement) { return clElement.pCastCEColonneDeTable() != nullptr; }
 
-bool bEstGeometrie(int nId) { return nId >= PROP_XINITIAL && nId <= PROP_HAUTEURINITIALE; }
-
 void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
                       std::vector<CAgencementEdManager::stDISSOCIEE>& tab)
 {
@@ -36,6 +34,12 @@ void AjouteDissociees(const IAgencementsVivants& clEnsemble, CEBase& clElement,
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) AjouteDissociees(clEnsemble, *clElement.pGetEnfantBase(i), tab);
 }
 } // namespace
+
+bool bEstProprieteGeometrie(int nId)
+{
+    return (nId >= PROP_XINITIAL && nId <= PROP_HAUTEURINITIALE) || nId == PROP_ATTXINTERNE ||
+           nId == PROP_ATTLARGEURINTERNE;
+}
 
 std::span<const int> tabGetProprietesAgencement() { return s_tabProprietes; }
 
@@ -83,7 +87,7 @@ void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vect
 {
     for (const int nId : s_tabProprietes) {
         CAny clValeur;
-        if (bEstGeometrie(nId) ? !clElement.LitPropElement(nId, clValeur)
+        if (bEstProprieteGeometrie(nId) ? !clElement.LitPropElement(nId, clValeur)
                                : !bLitValeurAgencement(clElement, nId, clValeur))
             continue;
         tabIds.push_back(nId);

@@ -105,11 +105,11 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement)
     return clFeuille.pclGet();
 }
 
-void AppliqueGabaritDefaut(CEBase& clElement, int nGenre)
+void AppliqueGabaritDefaut(CEBase& clElement, int nGenre, DWORD dwOptions)
 {
     const CGabaritFile* pclFeuille = clElement.pCastCEChamp() ? pGetGabaritFenetre(clElement) : nullptr;
     if (const CGabaritChamp* pclStyle = pclFeuille ? pChercheChampGabarit(clElement, *pclFeuille, nGenre) : nullptr)
-        bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle);
+        bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle, dwOptions);
 }
 
 bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle)
@@ -123,4 +123,18 @@ bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle)
 void AppliqueGabaritOuStyle(CEBase& clElement, const CXYString& sStyle)
 {
     if (!bAppliqueGabaritParNom(clElement, sStyle)) AppliqueGabaritDefaut(clElement);
+}
+
+bool bAppliqueGabaritFamille(CEBase& clElement)
+{
+    constexpr int FOND_BASCULE = 38;
+    const CGabaritFile* pclFeuille = pGetGabaritFenetre(clElement);
+    const CGabaritChamp* pclStyle = pclFeuille ? pclFeuille->pGetChampParDefaut(FOND_BASCULE) : nullptr;
+    return pclStyle && pclStyle->nType == clElement.nGetTypeElement() &&
+           bAppliqueGabaritChamp(clElement, pclFeuille, *pclStyle);
+}
+
+void AppliqueFondBascule(CEBase& clElement)
+{
+    if (!bAppliqueGabaritFamille(clElement)) AppliqueGabaritOuStyle(clElement, u"INT_Bascule_Fond");
 }

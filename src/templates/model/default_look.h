@@ -38,10 +38,15 @@ CGabaritFile* pGetGabaritFenetre(const CEBase& clElement);
 
 // A new control takes the style that its window's template has for controls of its kind. Nothing happens without a
 // template, or without such a style.
-void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0);
+void AppliqueGabaritDefaut(CEBase& clElement, int nGenre = 0, DWORD dwOptions = GABARIT_USUEL);
 // The style of that name in the window's template; false when it has none for the element's type.
 bool bAppliqueGabaritParNom(CEBase& clElement, const CXYString& sStyle);
 void AppliqueGabaritOuStyle(CEBase& clElement, const CXYString& sStyle); // else the default one
+
+// The ground of a toggle switch: the look that the template keeps for it, or the style "INT_Bascule_Fond", or what new
+// controls take. The first alone answers whether there is one for the element's type.
+bool bAppliqueGabaritFamille(CEBase& clElement);
+void AppliqueFondBascule(CEBase& clElement);
 
 // The files that the element names below the folder where a sheet was are now below the other. False: there is none.
 bool bSuitRepertoireFeuille(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau);

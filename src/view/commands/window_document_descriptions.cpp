@@ -8,6 +8,8 @@
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
 #include "module/services/editor_options.h"
+#include "platform/host/interface/project/window_client.h"
+#include "templates/model/window_rad_information.h"
 #include "view/commands/window_document_commands.h"
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
@@ -35,6 +37,9 @@ void CDocFenetre::OuvreDescription(CEBase& clElement)
 void CDocFenetre::OuvreDescriptionFenetre()
 {
     CObjetFenetre& clObjet = *pGetObjetFenetre();
+    const CGabaritInfo* pclInfo = clObjet.pGetGabaritInfo();
+    IClientFenetre* pclClient = pclInfo && (pclInfo->dwGetDrapeaux() & GABARITINFO_DEPUISGABARIT) ? pGetClient() : nullptr;
+    if (pclClient && pclClient->bDecritFenetre(hGetFenetrePrincipale())) return;
     if (!clObjet.bPlateformeDisponible() && bRefuseDescriptionProduit(clObjet.sGetNom())) return;
     const std::unique_ptr<CFOngletBase> pclOnglet =
         pCreeOnglet({this, *clObjet.pGetElementPrincipal(), hGetFenetrePrincipale()});

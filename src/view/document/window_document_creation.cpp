@@ -8,6 +8,7 @@
 #include "features/filters/feature_filters.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/controls/control_creation_table.h"
+#include "modifications/controls/report_creation.h"
 #include "module/interface/shared_editor_functions.h"
 #include "module/services/editor_options.h"
 #include "objects/platforms/filter_context.h"
@@ -134,6 +135,30 @@ void InsereModeleChamps(CDocFenetre& clDoc, UINT nCommande)
         nullptr,
         {.nType = stLigne.nType, .taille = stLigne.taille, .nGenre = GENRE_INSTANCEMODELE, .clDonnee = sModele},
         {nGetGrillePasX(), nGetGrillePasY()});
+}
+
+void CreeBoutonEtat(CDocFenetre& clDoc, const CEBase& clImprime, bool bGlisser)
+{
+    if (clDoc.clGetContremaitre().eVerifieModifiable() != eEXECUTION::FAIT) return;
+    const CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    stLIGNECREATION stLigne{};
+    stLigne.nType = TYPE_BOUTON;
+    stLigne.nSousType = -1;
+    stLigne.taille = GetTailleDefautTypeCreation(TYPE_BOUTON, -1, clDoc.pGetElementRacine()->pGetPlateforme());
+    stLigne.nVariante = GENRE_IMPRESSION;
+    SignaleCreationChamp(stLigne.nType);
+    if (!bGlisser) {
+        clDoc.bCreeChamp(nullptr,
+                         {.nType = stLigne.nType,
+                          .taille = stLigne.taille,
+                          .nGenre = GENRE_IMPRESSION,
+                          .clDonnee = clImprime.sGetNom()},
+                         {});
+        return;
+    }
+    int nRang = 1;
+    while (clObjet.pGetElement(nRang - 1) != &clImprime) ++nRang;
+    Glisse(clDoc, stLigne, false, nRang);
 }
 
 CEBase* CDocFenetre::bCreeChamp(CEBase* pclParent, const stCREATIONCHAMP& stCreation, POINT pt)

@@ -1,4 +1,5 @@
 // The view's life: made, shown, activated, ended; its elements, layers and selection.
+#include "view/commands/report_commands.h"
 #include "view/editview/window_view.h"
 
 #include "base/host/host_services.h"
@@ -308,6 +309,7 @@ BOOL CVueFenetre::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO
         return GetDocument() && GetDocument()->OnCmdMsg(nID, nCode, pExtra, pHandlerInfo);
     if (bCommandeConteneur(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeGroupe(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
+    if (bCommandeEtat(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (bCommandeModele(*this, nID, nCode, pExtra, pHandlerInfo)) return TRUE;
     if (nCode == CN_COMMAND && bCommandeInsereColonne(nID)) {
         if (pHandlerInfo)

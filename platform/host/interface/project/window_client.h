@@ -12,5 +12,6 @@ class IClientFenetre : public IInterfaceAddRefRelease
 public:
     virtual bool bEnregistre(HWND hParent, CXError& clErreur) = 0;
     virtual bool bEnregistreSous(HWND hParent, CXError& clErreur) = 0;
+    virtual bool bDecritFenetre(HWND /*hParent*/) { return false; } // false: the editor does, in its own dialog
     virtual bool bLanceTest(HWND /*hParent*/, CXError& /*clErreur*/) { return false; } // false: the host is to run it
 };

@@ -15,6 +15,8 @@ class IAnalyseGenerique;
 class IRubriqueGenerique;
 struct STInfoExplorateur;
 
+constexpr int ACTION_IMPRIMEETAT = 4; // its parameter is the report
+
 // Of SERVICE_CODE: edits what a click on a control does, in the controls of a description window.
 class IEditeurActionsHote
 {
@@ -33,6 +35,9 @@ public:
     virtual void Edite(const CXYString& sDescription) = 0;
     virtual void Selectionne(const CXYString& sDescription) = 0;
     virtual void AffecteFenetreInterne(const CXYString& sDescription) = 0;
+
+    // The value of an action, as elements keep it; false for one that the host doesn't have.
+    virtual bool bCreeAction(int nAction, const CXYString& sParametre, CAny& clAction) = 0;
 
 protected:
     virtual ~IEditeurActionsHote() = default;

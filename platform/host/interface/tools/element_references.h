@@ -18,6 +18,8 @@ class IReferencesElementHote
 public:
     // The internal window of a button that lists the references; empty when there are none.
     virtual CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) = 0;
+    // All of them, when such a window asks its description to.
+    virtual void MontreReferences(const STInfoExplorateur& /*stFenetre*/, const CXYString& /*sElement*/) {}
 
 protected:
     virtual ~IReferencesElementHote() = default;

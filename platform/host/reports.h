@@ -1,0 +1,23 @@
+#pragma once
+// Reports are small text elements of the project, "NAME.kxe": a line for each thing that they print.
+
+#include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/tools/report_editor.h"
+
+class CEnvironnementHote;
+class CXError;
+
+bool bEcritEtat(const char16_t* pszChemin, const stCHAMPIMPRIME& st, CXError* pclErreur);
+bool bLitEtat(const char16_t* pszChemin, stCHAMPIMPRIME& st); // false for what is no report
+
+class CEtatsHote : public IObjetHote, public IServiceEtatsHote
+{
+public:
+    explicit CEtatsHote(CEnvironnementHote& clEnvironnement) : m_clEnvironnement(clEnvironnement) {}
+    CXYString sCreeEtatSurChamp(int nTypeFenetre, const stCHAMPIMPRIME& stChamp, bool bDansProjet) override;
+
+    bool bModifie(const CXYString& sEtat); // the user may change its lines; false when it can't be read
+
+private:
+    CEnvironnementHote& m_clEnvironnement;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "base/text/shared_text.h"
+
+#include <vector>
+
+// The names that a generation has given, three at a time. Case and accents don't count.
+class CListeTriplets
+{
+public:
+    // Its place. Three names that are there already, even if they came with others, aren't added: the answer is the
+    // place of the third then.
+    int AjouteTriplet(const CXYString& sPremier, const CXYString& sDeuxieme, const CXYString& sTroisieme);
+
+    int nGetNombre() const { return static_cast<int>(m_tabNoms[0].size()); }
+
+private:
+    std::vector<CXYString> m_tabNoms[3]; // of the same length
+};
