@@ -290,6 +290,8 @@ IObjetHote* CApplicationHote::pGetService(int nNumero)
         return &m_clGroupes;
     case SERVICE_COMPOSANTES:
         return &m_clComposantes;
+    case SERVICE_COMPARATEUR:
+        return &m_clComparateur;
     case SERVICE_RECHERCHE:
         return &m_clRecherche;
     case SERVICE_SAISIEMULTILANGUE:

@@ -20,6 +20,7 @@
 #include "platform/host/settings.h"
 #include "platform/host/small_services.h"
 #include "platform/host/text_search.h"
+#include "platform/host/tools/comparison_pane.h"
 #include "platform/host/window_patterns.h"
 #include "platform/mfc/core.h"
 
@@ -72,6 +73,7 @@ public:
     const CObservateurDialogues& clGetDialogues() const { return m_clDialogues; }
     CSelectionHote& clGetSelection() { return m_clSelection; }
     CRubanHote& clGetRuban() { return m_clRuban; }
+    CRechercheHote& clGetRecherche() { return m_clRecherche; }
     CReglagesHote& clGetReglages() { return m_clReglages; }
 
     void OnNouveau();
@@ -151,6 +153,7 @@ private:
     CAideHote m_clAide;
     CUtilisationsHote m_clUtilisations;
     CRechercheHote m_clRecherche;
+    CComparateurHote m_clComparateur{*this};
     CRubanHote m_clRuban;
     CModelesHote m_clModeles{m_clReglages};
     CServiceRequetes m_clRequetes{m_clEnvironnement};

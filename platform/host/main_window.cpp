@@ -10,6 +10,7 @@
 #include "platform/host/interface/application/editor_module.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/host/shell/shell_texts.h"
+#include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/gdi.h"
 
@@ -25,6 +26,8 @@ ON_COMMAND(ID_HOTE_MOSAIQUE, &CFenetreHote::OnMosaique)
 ON_COMMAND(ID_HOTE_SUIVANTE, &CFenetreHote::OnSuivante)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CASCADE, ID_HOTE_SUIVANTE, &CFenetreHote::OnUpdateFenetres)
 ON_COMMAND(ID_HOTE_FONCTIONNALITES, &CFenetreHote::OnFonctionnalites)
+ON_COMMAND(ID_HOTE_RECHERCHE, &CFenetreHote::OnRecherche)
+ON_UPDATE_COMMAND_UI(ID_HOTE_RECHERCHE, &CFenetreHote::OnUpdateRecherche)
 ON_COMMAND_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnConfiguration)
 ON_UPDATE_COMMAND_UI_RANGE(ID_HOTE_CONFIGURATION, ID_HOTE_DERNIERECONFIGURATION, &CFenetreHote::OnUpdateConfigurations)
 ON_COMMAND_RANGE(ID_HOTE_ANALYSE, ID_HOTE_ANALYSE, &CFenetreHote::OnVolet)
@@ -159,7 +162,8 @@ void CStatutHote::DoPaint(CDC* pDC)
 // ---- Main window ----------------------------------------------------------------------------------------------------
 
 CFenetreHote::CFenetreHote(CApplicationHote& clHote)
-    : m_clHote(clHote), m_clProjet(clHote), m_clProprietes([&clHote](UINT nId) { return clHote.sGetTexteModules(nId); })
+    : m_clHote(clHote), m_clProjet(clHote), m_clComparaison(clHote), m_clRecherche(clHote),
+      m_clProprietes([&clHote](UINT nId) { return clHote.sGetTexteModules(nId); })
 {
 }
 
@@ -206,7 +210,8 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     for (CCoteVolets& clCote : m_tabCotes)
         if (!clCote.Create(this)) return -1;
     if (!m_clDocuments.Create(this) || !m_clChamps.Create(this) || !m_clAnalyse.Create(this) ||
-        !m_clProjet.Create(this) || !m_clResultats.Create(this) || !m_clProprietes.Create(this))
+        !m_clProjet.Create(this) || !m_clResultats.Create(this) || !m_clProprietes.Create(this) ||
+        !m_clComparaison.Create(this))
         return -1;
     m_clAnalyse.SetBarStyle(0);
     m_clStatut.FixeTexte(0, nullptr);
@@ -215,6 +220,7 @@ int CFenetreHote::OnCreate(CREATESTRUCTW* pstCreation)
     AjouteVolet(enCOTE::Droite, {ID_HOTE_PROPRIETES, sTexteHote(TEXTESHELL_PROPRIETES), m_clProprietes.m_hWnd, true});
     AjouteVolet(enCOTE::Droite, {ID_HOTE_ANALYSE, sTexteHote(TEXTEANALYSE_TITRE), m_clAnalyse.m_hWnd});
     AjouteVolet(enCOTE::Bas, {ID_HOTE_RESULTATS, sTexteHote(TEXTESHELL_RESULTATS), m_clResultats.m_hWnd});
+    AjouteVolet(enCOTE::Bas, {ID_HOTE_COMPARAISON, sTexteHote(TEXTEOUTILS_COMPARAISON), m_clComparaison.m_hWnd});
     for (CCoteVolets& clCote : m_tabCotes) clCote.Lit(m_clHote.clGetReglages());
     return 0;
 }
@@ -228,6 +234,7 @@ void CFenetreHote::OnInitMenuPopup(CMenu* pclMenu, UINT nIndice, BOOL bSysteme)
 
 void CFenetreHote::OnClose()
 {
+    if (!m_clComparaison.bFerme()) return;
     for (const CCoteVolets& clCote : m_tabCotes) clCote.Ecrit(m_clHote.clGetReglages());
     m_clRuban.Ecrit(m_clHote.clGetReglages());
     WINDOWPLACEMENT st{};
@@ -370,6 +377,8 @@ CProjetHote* pGetProjetOuvert()
         static_cast<CApplicationHote*>(AfxGetApp())->clGetEnvironnement().pGetProjetCourant());
 }
 } // namespace
+
+void CFenetreHote::OnUpdateRecherche(CCmdUI* pCmdUI) { pCmdUI->Enable(pGetProjetOuvert() != nullptr); }
 
 void CFenetreHote::OnConfiguration(UINT nCommande)
 {

@@ -9,6 +9,8 @@
 #include "platform/host/shell/project_pane.h"
 #include "platform/host/shell/property_pane.h"
 #include "platform/host/shell/results_pane.h"
+#include "platform/host/tools/comparison_pane.h"
+#include "platform/host/tools/project_search.h"
 #include "platform/mfc/frame.h"
 
 #include <memory>
@@ -24,9 +26,9 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
 constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232, ID_HOTE_PROPRIETES = 0xE233,
-               ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
+               ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_PREMIERVOLETMODULE = 0xE238, ID_HOTE_DERNIERVOLET = 0xE23F;
 constexpr UINT ID_HOTE_PREMIEREFENETRE = 0xE240, ID_HOTE_DERNIEREFENETRE = 0xE25F;
-constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261;
+constexpr UINT ID_HOTE_NOUVEAUPROJET = 0xE260, ID_HOTE_OUVREPROJET = 0xE261, ID_HOTE_RECHERCHE = 0xE262;
 constexpr UINT ID_APP_ABOUT = 57664;
 
 // The line at the bottom: a message, and the panes that the active view has declared.
@@ -67,6 +69,7 @@ public:
     CBarreChamps& clGetChamps() { return m_clChamps; }
     CBarreRuban& clGetRuban() { return m_clRuban; }
     CVoletResultats& clGetResultats() { return m_clResultats; }
+    CVoletComparaison& clGetComparaison() { return m_clComparaison; }
     CVoletProprietes& clGetProprietes() { return m_clProprietes; }
     const CBarreDocuments& clGetDocuments() const { return m_clDocuments; }
 
@@ -89,6 +92,8 @@ public:
     void OnUpdateFenetres(CCmdUI* pCmdUI) { pCmdUI->Enable(MDIGetActive() != nullptr); }
     LRESULT OnIdleStatut(WPARAM wParam, LPARAM lParam);
     void OnFonctionnalites();
+    void OnRecherche() { m_clRecherche.Demande(); }
+    void OnUpdateRecherche(CCmdUI* pCmdUI);
     void OnConfiguration(UINT nCommande);
     void OnUpdateConfigurations(CCmdUI* pCmdUI); // fills their menu
     void OnVolet(UINT nCommande) { MontreVolet(nCommande, !bVoletMontre(nCommande)); }
@@ -114,6 +119,8 @@ private:
     CBarreAnalyse m_clAnalyse;
     CVoletProjet m_clProjet;
     CVoletResultats m_clResultats;
+    CVoletComparaison m_clComparaison;
+    CRechercheProjet m_clRecherche;
     CVoletProprietes m_clProprietes;
     std::vector<std::unique_ptr<CVoletModule>> m_tabVoletsModules; // in the order of their commands
     const CRuntimeClass* m_pclVueStatut = nullptr; // whose panes are shown

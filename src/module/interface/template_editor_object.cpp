@@ -3,6 +3,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/files/streams.h"
+#include "checks/compare/template_comparison_manager.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_state.h"
 #include "templates/model/template_manager.h"
@@ -25,6 +26,12 @@ IEdObjet* CEdEditeurGabarit::pOuvreObjetParInfo(const STInfoExplorateur& stInfo,
     const auto clFeuille =
         !sChemin.bEstVide() && bFichierExiste(sChemin) ? pGetGabaritManager()->pGetFeuilleLue(sChemin) : nullptr;
     return clFeuille ? new CEdObjetGabarit(clFeuille) : nullptr;
+}
+
+IDiffObjetManager* CEdEditeurGabarit::pCreeDiff(const CXYString&, const CXYString& sChemin, DWORD)
+{
+    const auto clFeuille = bFichierExiste(sChemin) ? pGetGabaritManager()->pGetFeuilleLue(sChemin) : nullptr;
+    return clFeuille ? CTReference(new CDiffGabarit(clFeuille)).pclDetache() : nullptr;
 }
 
 bool CEdEditeurGabarit::nSauveObjet(IEdObjet& clObjet)

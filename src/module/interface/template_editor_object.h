@@ -15,6 +15,7 @@ public:
     // By its file; null when that can't be read.
     IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) override;
     int nGetTypeObjet(int nLequel) override;
+    IDiffObjetManager* pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions) override;
     bool nSauveObjet(IEdObjet& clObjet) override; // its sheet is read again, with what other programs changed
 
     // Nothing in a sheet runs.

@@ -8,6 +8,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/memory_streams.h"
 #include "base/files/paths.h"
+#include "checks/compare/window_comparison_manager.h"
 #include "base/host/host_services.h"
 #include "binding/dialogs/external_link_combo.h"
 #include "description/framework/document_environment.h"
@@ -794,6 +795,15 @@ bool CEditeurFenetreInterf::bMontreUtilisationsDependance(const CXYString& sNom,
     if (tabElements.GetSize() == 1) pclVue->AssureVisible(tabElements[0]);
     pclVue->bModifieSelection(tabElements, SELECTION_LISTE | SELECTION_SEUL);
     return true;
+}
+
+IDiffObjetManager* CEditeurFenetreInterf::pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions)
+{
+    const CXYString sFichier = sChemin.bEstVide() ? sGetCheminProjet(sNom) : sChemin;
+    const CTReference<CObjetFenetre> clObjet =
+        sFichier.bEstVide() ? nullptr : pOuvreCharge({}, sFichier, !(dwOptions & DIFF_LECTURESEULE));
+    if (!clObjet) return nullptr;
+    return CTReference(new CDiffFenetreEx(*clObjet, pGetDocTemplateFenetre())).pclDetache();
 }
 
 IManipPropEd* CEditeurFenetreInterf::pGetManipPropriete() { return clCreeCompte<CManipPropEd>().pclDetache(); }

@@ -269,6 +269,7 @@ public:
     bool AdapteLanguesObjet(const CXYString& sNom, std::span<const int> tabLangues) override;
     bool bMontreUtilisationsDependance(const CXYString& sNom, const CXYString& sFichier) override;
     bool bGetImageObjet(CKXBuffer& clOctets, CSimpleBuffer& clImage) override;
+    IDiffObjetManager* pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions) override;
 
 private:
     // Windows

@@ -7,13 +7,13 @@
 #include <span>
 
 class CContextPourDeplacementFenetre;
-class CDiffFenetreEx;
 class CKXBuffer;
 class CSimpleBuffer;
 class CXError;
 class IEdDocTemplateObjet;
 class IManipPropEd;
 class IEdModuleTarget;
+class IDiffObjetManager;
 class IEdObjet;
 class IXStream;
 
@@ -63,11 +63,13 @@ public:
         return false;
     }
     virtual bool bGetImageObjet(CKXBuffer& /*clOctets*/, CSimpleBuffer& /*clImage*/) { return false; }
-    // No editor here compares its elements or moves them to another project.
-    virtual CDiffFenetreEx* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
+    // A version of an element for comparing, with one reference: the project's, or the one in a file.
+    static constexpr DWORD DIFF_LECTURESEULE = 0x8;
+    virtual IDiffObjetManager* pCreeDiff(const CXYString& /*sNom*/, const CXYString& /*sChemin*/, DWORD)
     {
         return nullptr;
     }
+    // No editor here moves its elements to another project.
     virtual CContextPourDeplacementFenetre* pCreeContexteDeplacement(const CXYString& /*sSource*/,
                                                                      const CXYString& /*sDestination*/)
     {

@@ -1,0 +1,302 @@
+#include "platform/host/tools/comparison_pane.h"
+
+#include "autres/commun_editeur/documents/editor_object_base.h"
+#include "base/files/paths.h"
+#include "base/host/editor_interface.h"
+#include "module/interface/window_editor.h"
+#include "module/services/ed_module_target.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application.h"
+#include "platform/host/interface/application/editor_module.h"
+#include "platform/host/main_window.h"
+#include "platform/host/project.h"
+#include "platform/host/tools/tool_texts.h"
+#include "platform/language/dialogs/dialog_view.h"
+#include "platform/language/runtime/executor.h"
+#include "platform/windows/file.h"
+#include "platform/windows/user.h"
+
+#include <algorithm>
+
+BEGIN_MESSAGE_MAP(CVoletComparaison, CVoletModule)
+ON_MESSAGE(WM_IDLEUPDATECMDUI, &CVoletComparaison::OnIdle)
+END_MESSAGE_MAP()
+
+namespace {
+constexpr const char16_t *s_tabChamps[] = {u"sai_gauche", u"sai_droite", u"sai_ancetre"},
+                         *s_tabColonnes[] = {u"col_gauche", u"col_droite", u"col_ancetre"};
+
+std::u16string sTexteModules(UINT nId) { return static_cast<CApplicationHote*>(AfxGetApp())->sGetTexteModules(nId); }
+
+std::u16string sNomFichier(const std::u16string& sChemin)
+{
+    const std::size_t n = sChemin.find_last_of(u"\\/");
+    return n == sChemin.npos ? sChemin : sChemin.substr(n + 1);
+}
+
+// The version of an element that lies in the file, by whichever editor has such elements.
+CTReference<IDiffObjetManager> clOuvreVersion(CApplicationHote& clHote, const std::u16string& sChemin)
+{
+    constexpr int VERSION_MODULE = 7, INTERFACE_EDITEUR = 1;
+    const std::uintptr_t nType = static_cast<std::uintptr_t>(nTypeElementFichier(sChemin.c_str()));
+    for (const auto& pclModule : clHote.clGetModules().tabGetModules()) {
+        IEdModuleTarget* pclCible = pclModule->pGetModule()->pGetInterfaceModule(VERSION_MODULE);
+        auto* pclEditeur = dynamic_cast<IEdEditeurObjet*>(
+            pclCible && nType ? pclCible->pGetInterfaceObjet(reinterpret_cast<void*>(nType), CHOSE_TYPE,
+                                                             INTERFACE_EDITEUR, nullptr)
+                              : nullptr);
+        if (!pclEditeur) continue;
+        if (IDiffObjetManager* pcl = pclEditeur->pCreeDiff({}, sChemin.c_str(), 0))
+            return CTReference<IDiffObjetManager>::Adopte(pcl);
+    }
+    return nullptr;
+}
+} // namespace
+
+CVoletComparaison::CVoletComparaison(CApplicationHote& clHote)
+    : CVoletModule({.sTitre = sTexteHote(TEXTEOUTILS_COMPARAISON), .pfnOuvre = [this](HWND h) { return hOuvre(h); }}),
+      m_clHote(clHote)
+{
+}
+
+CVoletComparaison::~CVoletComparaison() = default;
+
+HWND CVoletComparaison::hOuvre(HWND hParent)
+{
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    clExecuteur.FixeClient({Recoit, this});
+    clExecuteur.FixeParent(hParent);
+    clExecuteur.clOuvre(eOUVERTURE::Libre, u"VoletComparaison");
+    return m_pclFenetre ? m_pclFenetre->clGetVue().hGetFenetre() : nullptr;
+}
+
+CChampDialogue& CVoletComparaison::clChamp(const char16_t* pszNom) const
+{
+    return dynamic_cast<CChampDialogue&>(*m_pclFenetre->pclChercheIci(pszNom));
+}
+
+void CVoletComparaison::Recoit(void* pCookie, const char16_t* pszEvenement)
+{
+    auto& cl = *static_cast<CVoletComparaison*>(pCookie);
+    const std::u16string_view s = pszEvenement;
+    if (s == u"Creation") {
+        cl.m_pclFenetre = CExecuteur::clGet().pclGetFenetreCourante();
+        const HWND hFenetre = cl.m_pclFenetre->clGetVue().hGetFenetre();
+        const LONG_PTR nStyle = ::GetWindowLongPtrW(hFenetre, GWL_STYLE);
+        constexpr LONG_PTR CADRE = WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME;
+        ::SetWindowLongPtrW(hFenetre, GWL_STYLE, (nStyle & ~CADRE) | WS_CHILD);
+        ::SetParent(hFenetre, cl.m_hWnd);
+    } else if (s == u"FICHIERGAUCHE")
+        cl.ChoisitFichier(VERSION_GAUCHE);
+    else if (s == u"FICHIERDROITE")
+        cl.ChoisitFichier(VERSION_DROITE);
+    else if (s == u"FICHIERANCETRE")
+        cl.ChoisitFichier(VERSION_ANCETRE);
+    else if (s == u"COMPARE") {
+        cl.m_tabParties = {};
+        cl.Compare();
+    } else if (s == u"ENREGISTRE")
+        cl.Enregistre();
+    else if (s == u"LIGNE")
+        cl.MetAJourBoutons();
+    else if (s == u"MONTRE")
+        cl.AllerA();
+    else if (s == u"VERSGAUCHE" || s == u"TOUTGAUCHE")
+        cl.Reporte(VERSION_GAUCHE, s == u"TOUTGAUCHE");
+    else if (s == u"VERSDROITE" || s == u"TOUTDROITE")
+        cl.Reporte(VERSION_DROITE, s == u"TOUTDROITE");
+}
+
+// ---- Which versions -------------------------------------------------------------------------------------------------
+
+std::u16string CVoletComparaison::sChemin(int nVersion) const
+{
+    const std::u16string s = sTexteDe(clChamp(s_tabChamps[nVersion]).clLit(PROP_VALEUR, 0));
+    char16_t szComplet[nTAILLE_CHEMIN];
+    return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
+}
+
+void CVoletComparaison::ChoisitFichier(int nVersion)
+{
+    CFileDialog clDialogue(TRUE, nullptr, nullptr, OFN_HIDEREADONLY | OFN_FILEMUSTEXIST,
+                           sTexteHote(TEXTEOUTILS_FILTREFENETRES).c_str(), m_clHote.m_pMainWnd);
+    if (clDialogue.DoModal() != IDOK) return;
+    clChamp(s_tabChamps[nVersion]).Ecrit(PROP_VALEUR, 0, std::u16string(clDialogue.GetPathName().GetString()));
+    if (!sChemin(VERSION_GAUCHE).empty() && !sChemin(VERSION_DROITE).empty()) Compare();
+}
+
+void CVoletComparaison::Propose(const stVERSION& stGauche, const stVERSION& stDroite)
+{
+    static_cast<CFenetreHote*>(m_clHote.m_pMainWnd)->MontreVolet(ID_HOTE_COMPARAISON, true);
+    if (!m_pclFenetre || !bFerme()) return;
+    clChamp(s_tabChamps[VERSION_GAUCHE]).Ecrit(PROP_VALEUR, 0, stGauche.sChemin);
+    clChamp(s_tabChamps[VERSION_DROITE]).Ecrit(PROP_VALEUR, 0, stDroite.sChemin);
+    clChamp(s_tabChamps[VERSION_ANCETRE]).Ecrit(PROP_VALEUR, 0, std::u16string());
+    m_tabParties = {stGauche.sPartie, stDroite.sPartie};
+    stDroite.sChemin.empty() ? ChoisitFichier(VERSION_DROITE) : Compare();
+}
+
+void CVoletComparaison::Compare()
+{
+    if (!bFerme()) return;
+    std::array<CTReference<IDiffObjetManager>, NB_VERSIONS> tab;
+    for (int n = 0; n < NB_VERSIONS; ++n) {
+        const std::u16string s = sChemin(n);
+        if (s.empty() && n == VERSION_ANCETRE) continue;
+        tab[n] = clOuvreVersion(m_clHote, s);
+        if (tab[n]) continue;
+        AfxMessageBox(sTexteHote(TEXTEOUTILS_ILLISIBLE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+        return Montre();
+    }
+    m_pclComparaison = std::make_unique<CComparaisonVersions>(tab[0], tab[1], tab[2], sTexteModules);
+    if (!m_tabParties[0].empty()) m_pclComparaison->Restreint(m_tabParties[0], m_tabParties[1]);
+    Montre();
+}
+
+// Closed windows are let go: they would be opened again as they are here.
+LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
+{
+    if (m_pclComparaison && m_pclComparaison->bPerime()) {
+        m_tabModifiees = {};
+        m_pclComparaison.reset();
+        Compare();
+    }
+    return 0;
+}
+
+// ---- What differs ---------------------------------------------------------------------------------------------------
+
+void CVoletComparaison::Montre()
+{
+    CMagasinLignes& clLignes = clChamp(u"table_diff").clGetLignes();
+    clLignes.Vide();
+    std::u16string sEtat;
+    if (m_pclComparaison) {
+        const auto& tab = m_pclComparaison->tabGetDifferences();
+        const bool bAncetre = m_pclComparaison->bAncetre();
+        for (const stDIFFERENCE& st : tab)
+            clLignes.nInsere({st.sPartie, st.sPropriete + (st.bConflit(bAncetre) ? sTexteHote(TEXTEOUTILS_CONFLIT) : u""),
+                              st.tabTextes[0], st.tabTextes[1], st.tabTextes[2]});
+        clChamp(s_tabColonnes[VERSION_ANCETRE]).Ecrit(PROP_VISIBLE, 0, bAncetre);
+        sEtat = tab.empty() ? sTexteHote(TEXTEOUTILS_IDENTIQUES)
+                            : sTexteHote(TEXTEOUTILS_DIFFERENCES, static_cast<int>(tab.size()));
+        std::u16string sRaison;
+        if (!m_pclComparaison->bFusionPossible(&sRaison)) sEtat += u"\n" + sRaison;
+    }
+    clChamp(u"lib_etat").Ecrit(PROP_VALEUR, 0, sEtat);
+    MetAJourBoutons();
+}
+
+void CVoletComparaison::MetAJourBoutons()
+{
+    const bool bTout = m_pclComparaison && m_pclComparaison->bFusionPossible() &&
+                       std::ranges::any_of(m_pclComparaison->tabGetDifferences(), &stDIFFERENCE::bReportable);
+    const bool bLignes = bTout && !clChamp(u"table_diff").clGetLignes().tabSelection().empty();
+    const auto Active = [&](const char16_t* psz, bool b) {
+        clChamp(psz).Ecrit(PROP_ETAT, 0, static_cast<std::int64_t>(b ? ETAT_ACTIF : ETAT_GRISE));
+    };
+    Active(u"btn_versgauche", bLignes);
+    Active(u"btn_versdroite", bLignes);
+    Active(u"btn_toutgauche", bTout);
+    Active(u"btn_toutdroite", bTout);
+    Active(u"btn_enregistre", m_tabModifiees[0] || m_tabModifiees[1]);
+}
+
+void CVoletComparaison::AllerA()
+{
+    const int n = clChamp(u"table_diff").clGetLignes().nCourante() - 1;
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!m_pclComparaison || !pclEditeur || n < 0 || n >= std::ssize(m_pclComparaison->tabGetDifferences())) return;
+    const stDIFFERENCE& st = m_pclComparaison->tabGetDifferences()[n];
+    for (const int nVersion : {VERSION_GAUCHE, VERSION_DROITE}) {
+        CXYString sNom;
+        if (!st.tabParties[nVersion]) continue;
+        m_pclComparaison->clGetVersion(nVersion).GetNomComplet(st.tabParties[nVersion], sNom);
+        if (pclEditeur->bMontreChampQualifie(sNom)) return;
+    }
+}
+
+// ---- Carrying over --------------------------------------------------------------------------------------------------
+
+void CVoletComparaison::Reporte(int nVers, bool bTout)
+{
+    if (!m_pclComparaison) return;
+    const int nDe = nVers == VERSION_GAUCHE ? VERSION_DROITE : VERSION_GAUCHE;
+    _CXErrorModule355 clErreur;
+    bool bFait = true;
+    if (bTout)
+        m_pclComparaison->nReporteTout(nDe, clErreur);
+    else {
+        std::vector<stDIFFERENCE> tab;
+        for (const int n : clChamp(u"table_diff").clGetLignes().tabSelection())
+            tab.push_back(m_pclComparaison->tabGetDifferences()[n - 1]);
+        if (tab.empty()) return;
+        bFait = m_pclComparaison->bReporte(tab, nDe, clErreur);
+    }
+    m_tabModifiees[nVers] = true;
+    Montre();
+    if (bFait && !*clErreur.sGetMessage()) return;
+    clErreur.nFixeErreur(ERREUR_NON_FATALE);
+    if (!*clErreur.sGetMessage()) clErreur.AjouteLigneMessage(sTexteHote(TEXTEOUTILS_NONREPORTE).c_str());
+    m_clHote.AfficheErreur(clErreur);
+}
+
+void CVoletComparaison::Enregistre()
+{
+    for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
+        if (!m_pclComparaison || !m_tabModifiees[n]) continue;
+        m_tabModifiees[n] = !m_pclComparaison->clGetVersion(n).bSauve();
+        if (m_tabModifiees[n])
+            AfxMessageBox(sTexteHote(TEXTEOUTILS_NONENREGISTRE, sNomFichier(sChemin(n)).c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    }
+    MetAJourBoutons();
+}
+
+bool CVoletComparaison::bFerme()
+{
+    for (const int n : {VERSION_GAUCHE, VERSION_DROITE}) {
+        if (!m_pclComparaison || !m_tabModifiees[n]) continue;
+        const std::u16string sNom = sNomFichier(m_pclComparaison->clGetVersion(n).GetNomObjet().sGetChaine());
+        const int nReponse = AfxMessageBox(sTexteHote(TEXTEOUTILS_MODIFIES, sNom.c_str()).c_str(), MB_YESNOCANCEL);
+        if (nReponse == IDCANCEL || (nReponse == IDYES && !m_pclComparaison->clGetVersion(n).bSauve())) return false;
+    }
+    m_tabModifiees = {};
+    m_pclComparaison.reset();
+    return true;
+}
+
+// ---- The service ----------------------------------------------------------------------------------------------------
+
+namespace {
+// The name of a control begins with that of its window.
+CVoletComparaison::stVERSION stGetVersion(CApplicationHote& clHote, const STInfoExplorateur& st)
+{
+    CVoletComparaison::stVERSION stVersion;
+    if (st.pszNomPhysique) stVersion.sChemin = st.pszNomPhysique;
+    const std::u16string sNom = st.pszNom ? st.pszNom : u"";
+    const std::size_t nPoint = sNom.find(u'.');
+    IProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
+    if (stVersion.sChemin.empty() && pclProjet)
+        stVersion.sChemin = pclProjet->sGetCheminElement(sNom.substr(0, nPoint).c_str()).sGetChaine();
+    if (nPoint != sNom.npos) stVersion.sPartie = sNom.substr(nPoint + 1);
+    return stVersion;
+}
+
+CVoletComparaison* pGetVolet(CApplicationHote& clHote)
+{
+    auto* pclFenetre = static_cast<CFenetreHote*>(clHote.m_pMainWnd);
+    return pclFenetre ? &pclFenetre->clGetComparaison() : nullptr;
+}
+} // namespace
+
+void CComparateurHote::Compare(const STInfoExplorateur& stElement)
+{
+    CVoletComparaison::stVERSION st = stGetVersion(m_clHote, stElement);
+    if (CVoletComparaison* pcl = pGetVolet(m_clHote)) pcl->Propose(st, {{}, st.sPartie});
+}
+
+void CComparateurHote::CompareDeux(const STInfoExplorateur& stElement, const STInfoExplorateur& stAutre)
+{
+    if (CVoletComparaison* pcl = pGetVolet(m_clHote))
+        pcl->Propose(stGetVersion(m_clHote, stElement), stGetVersion(m_clHote, stAutre));
+}

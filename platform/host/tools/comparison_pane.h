@@ -1,0 +1,66 @@
+#pragma once
+// The pane "Comparaison": two versions of a window or of a style sheet, perhaps with their ancestor, and what differs
+// between them. The chosen differences are carried over to either side, and the changed versions are saved.
+
+#include "platform/host/interface/application/host_object.h"
+#include "platform/host/interface/tools/element_tools.h"
+#include "platform/host/shell/module_pane.h"
+#include "platform/host/tools/version_comparison.h"
+
+#include <array>
+#include <memory>
+
+class CApplicationHote;
+class CChampDialogue;
+class CFenetreDialogue;
+
+class CVoletComparaison : public CVoletModule
+{
+public:
+    explicit CVoletComparaison(CApplicationHote& clHote);
+    ~CVoletComparaison() override;
+
+    // Files; the names of parts narrow the comparison to these.
+    struct stVERSION
+    {
+        std::u16string sChemin{}, sPartie{};
+    };
+    void Propose(const stVERSION& stGauche, const stVERSION& stDroite); // without a second one it is asked for
+    const CComparaisonVersions* pGetComparaison() const { return m_pclComparaison.get(); }
+    bool bFerme(); // asks what becomes of what was carried over; false: the user wants to go on
+
+    LRESULT OnIdle(WPARAM, LPARAM);
+    DECLARE_MESSAGE_MAP()
+
+private:
+    HWND hOuvre(HWND hParent);
+    static void Recoit(void* pCookie, const char16_t* pszEvenement);
+    CChampDialogue& clChamp(const char16_t* pszNom) const;
+    std::u16string sChemin(int nVersion) const;
+
+    void ChoisitFichier(int nVersion);
+    void Compare();
+    void Montre();
+    void MetAJourBoutons();
+    void Reporte(int nVers, bool bTout);
+    void Enregistre();
+    void AllerA();
+
+    CApplicationHote& m_clHote;
+    CFenetreDialogue* m_pclFenetre = nullptr;
+    std::unique_ptr<CComparaisonVersions> m_pclComparaison;
+    std::array<std::u16string, 2> m_tabParties;
+    std::array<bool, 2> m_tabModifiees{}; // since they were saved
+};
+
+// Service 47.
+class CComparateurHote : public IObjetHote, public IComparateurHote
+{
+public:
+    explicit CComparateurHote(CApplicationHote& clHote) : m_clHote(clHote) {}
+    void Compare(const STInfoExplorateur& stElement) override;
+    void CompareDeux(const STInfoExplorateur& stElement, const STInfoExplorateur& stAutre) override;
+
+private:
+    CApplicationHote& m_clHote;
+};

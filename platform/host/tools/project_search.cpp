@@ -1,0 +1,319 @@
+#include "platform/host/tools/project_search.h"
+
+#include "autres/commun_editeur/undo/command_objects.h"
+#include "base/host/editor_interface.h"
+#include "base/text/text_helpers.h"
+#include "module/interface/window_editor.h"
+#include "objects/window/window_object.h"
+#include "platform/host/analysis/project_data.h"
+#include "platform/host/application.h"
+#include "platform/host/project.h"
+#include "platform/host/tools/tool_texts.h"
+#include "platform/language/runtime/executor.h"
+#include "platform/mfc/doc.h"
+#include "view/document/window_document.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+bool bDansMot(char16_t c) { return iswalnum(c) || c == u'_'; }
+
+// Code of a part, in a window that is shown.
+class CFoncRemplaceCode final : public CFoncUtil
+{
+public:
+    CFoncRemplaceCode(const CTReference<ICodeObjet>& clCode, const CXYString& sPartie, int nEvenement,
+                      const CXYString& sCode)
+        : m_clCode(clCode), m_sPartie(sPartie), m_nEvenement(nEvenement), m_sNouveau(sCode)
+    {
+        m_clCode->bGetCode(sPartie, nEvenement, m_sAncien);
+    }
+    bool bExecute(CDocument*, CView*) override { return m_clCode->FixeCode(m_sPartie, m_nEvenement, m_sNouveau), true; }
+    bool bAnnule(CDocument*, CView*) override { return m_clCode->FixeCode(m_sPartie, m_nEvenement, m_sAncien), true; }
+    void sGetDescription(CXYString& sTexte) override { sTexte = sTexteHote(TEXTEOUTILS_REMPLACER).c_str(); }
+
+private:
+    const CTReference<ICodeObjet> m_clCode;
+    const CXYString m_sPartie;
+    const int m_nEvenement;
+    const CXYString m_sNouveau;
+    CXYString m_sAncien;
+};
+
+CDocFenetre* pGetDocument(const CObjetFenetre& clObjet)
+{
+    CWinApp* pclApp = AfxGetApp();
+    for (POSITION pos = pclApp->GetFirstDocTemplatePosition(); pos;) {
+        const CDocTemplate* pclModele = pclApp->GetNextDocTemplate(pos);
+        for (POSITION posDoc = pclModele->GetFirstDocPosition(); posDoc;)
+            if (auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pclModele->GetNextDoc(posDoc));
+                pclDoc && pclDoc->pGetObjetFenetre() == &clObjet)
+                return pclDoc;
+    }
+    return nullptr;
+}
+
+class CRemplaceCode final : public CImplAddRefRelease<IActionOnRemplacer>
+{
+public:
+    CRemplaceCode(const CTReference<CObjetFenetre>& clObjet, const CXYString& sPartie, int nEvenement)
+        : m_clObjet(clObjet), m_sPartie(sPartie), m_nEvenement(nEvenement)
+    {
+    }
+    bool bRemplacePlage(stPLAGETEXTE st, const CXYString& sPar) override
+    {
+        CXYString s;
+        if (!m_clObjet->pGetObjetCode()->bGetCode(m_sPartie, m_nEvenement, s)) return false;
+        std::u16string sTexte = s.sGetChaine();
+        sTexte.replace(st.nDebut, st.nFin - st.nDebut, sPar.sGetChaine());
+        return bRemplaceTout(sTexte.c_str());
+    }
+    bool bRemplaceTout(const CXYString& sTexte) override
+    {
+        const CTReference<ICodeObjet> clCode(m_clObjet->pGetObjetCode());
+        auto pclFonc = std::make_unique<CFoncRemplaceCode>(clCode, m_sPartie, m_nEvenement, sTexte);
+        if (CDocFenetre* pclDoc = pGetDocument(*m_clObjet))
+            return pclDoc->bExecuteFoncUtil(std::move(pclFonc), nullptr) == eEXECUTION::FAIT;
+        m_clObjet->FixeModifie(true);
+        return pclFonc->bExecute(nullptr, nullptr);
+    }
+    void Ouvre(bool) override {}
+    bool Ferme() override
+    {
+        IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+        return pGetDocument(*m_clObjet) || !m_clObjet->bGetModifie() || (pclEditeur && pclEditeur->bSauveObjet(*m_clObjet));
+    }
+
+private:
+    const CTReference<CObjetFenetre> m_clObjet;
+    const CXYString m_sPartie;
+    const int m_nEvenement;
+};
+
+struct stDIALOGUE
+{
+    CRechercheProjet::stOPTIONS& st;
+    enum
+    {
+        Annule,
+        Cherche,
+        Remplace
+    } eAction = Annule;
+};
+
+CChampDialogue& clChamp(const char16_t* pszNom)
+{
+    return dynamic_cast<CChampDialogue&>(*CExecuteur::clGet().clGetFenetreCourante().pclChercheIci(pszNom));
+}
+bool bCoche(const char16_t* pszNom) { return nEntier32De(clChamp(pszNom).clLit(PROP_VALEUR, 0)) != 0; }
+
+void Recoit(void* pCookie, const char16_t* pszEvenement)
+{
+    auto& stDialogue = *static_cast<stDIALOGUE*>(pCookie);
+    CRechercheProjet::stOPTIONS& st = stDialogue.st;
+    const std::u16string_view sEvenement = pszEvenement;
+    if (sEvenement == u"Creation") {
+        clChamp(u"sai_texte").Ecrit(PROP_VALEUR, 0, st.sTexte);
+        clChamp(u"sai_par").Ecrit(PROP_VALEUR, 0, st.sPar);
+        clChamp(u"combo_ou").SelectionneLigne(st.bFenetreActive ? 2 : 1);
+        clChamp(u"int_casse").Ecrit(PROP_VALEUR, 0, st.bCasse);
+        clChamp(u"int_mot").Ecrit(PROP_VALEUR, 0, st.bMotEntier);
+        clChamp(u"int_code").Ecrit(PROP_VALEUR, 0, st.bCode);
+        return;
+    }
+    if (sEvenement != u"RET" && sEvenement != u"TOUT" && sEvenement != u"ESC") return;
+    if (sEvenement != u"ESC") {
+        st.sTexte = sTexteDe(clChamp(u"sai_texte").clLit(PROP_VALEUR, 0));
+        st.sPar = sTexteDe(clChamp(u"sai_par").clLit(PROP_VALEUR, 0));
+        st.bFenetreActive = clChamp(u"combo_ou").clGetLignes().nCourante() == 2;
+        st.bCasse = bCoche(u"int_casse");
+        st.bMotEntier = bCoche(u"int_mot");
+        st.bCode = bCoche(u"int_code");
+        if (st.sTexte.empty()) {
+            AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSTEXTE).c_str(), MB_OK | MB_ICONEXCLAMATION);
+            return;
+        }
+        stDialogue.eAction = sEvenement == u"RET" ? stDIALOGUE::Cherche : stDIALOGUE::Remplace;
+    }
+    CExecuteur::clGet().Ferme(CExecuteur::clGet().clGetFenetreCourante());
+}
+} // namespace
+
+std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u16string& sCherche, bool bCasse,
+                                     bool bMotEntier)
+{
+    std::vector<stPLAGETEXTE> tab;
+    const std::size_t nLongueur = sCherche.size();
+    for (const char16_t* psz = nLongueur ? sTexte.c_str() : nullptr;
+         psz && (psz = pChercheSousChaineSansCasse(psz, sCherche.c_str()));) {
+        const std::size_t n = psz - sTexte.c_str();
+        const bool bMot = (n == 0 || !bDansMot(sTexte[n - 1])) && !bDansMot(sTexte.c_str()[n + nLongueur]);
+        const bool bPris = (!bCasse || sTexte.compare(n, nLongueur, sCherche) == 0) && (!bMotEntier || bMot);
+        if (bPris) tab.push_back({static_cast<int>(n), static_cast<int>(n + nLongueur)});
+        psz += bPris ? nLongueur : 1;
+    }
+    return tab;
+}
+
+// ---- Searching ------------------------------------------------------------------------------------------------------
+
+void CRechercheProjet::Demande()
+{
+    stDIALOGUE stDialogue{m_stOptions};
+    CExecuteur& clExecuteur = CExecuteur::clGet();
+    clExecuteur.FixeClient({Recoit, &stDialogue});
+    clExecuteur.FixeParent(m_clHote.m_pMainWnd->m_hWnd);
+    clExecuteur.clOuvre(eOUVERTURE::Modale, u"RechercheProjet");
+    if (stDialogue.eAction == stDIALOGUE::Annule) return;
+    Cherche(stOPTIONS(m_stOptions));
+    if (stDialogue.eAction == stDIALOGUE::Remplace) {
+        const int nPossibles = static_cast<int>(std::ranges::count_if(m_tabTrouves, [](const stTROUVE& st) { return st.clRemplace != nullptr; }));
+        if (nPossibles && AfxMessageBox(sTexteHote(TEXTEOUTILS_CONFIRME, nPossibles).c_str(), MB_YESNO) == IDYES)
+            nRemplaceTout();
+    }
+    Montre();
+}
+
+void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
+{
+    m_stOptions = stOptions;
+    m_tabTrouves.clear();
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    if (!pclProjet) return;
+    const stDEMANDERECHERCHE stDemande{stOptions.sTexte.c_str(), stOptions.bCasse, stOptions.bMotEntier};
+    const CView* pclVue = m_clHote.pGetVueActive();
+    const auto* pclActif = pclVue ? DYNAMIC_DOWNCAST(CDocFenetre, pclVue->GetDocument()) : nullptr;
+    const CXYString sActive = pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
+    m_clHote.clGetRecherche().FixeReceveur(this);
+    for (const CXYString& sNom : pclProjet->tabGetElements(0))
+        if (!stOptions.bFenetreActive || sNom == sActive)
+            ChercheFenetre(sNom, pclProjet->nGetTypeElement(sNom), stDemande);
+    m_clHote.clGetRecherche().FixeReceveur(nullptr);
+}
+
+void CRechercheProjet::ChercheFenetre(const CXYString& sNom, int nType, const stDEMANDERECHERCHE& stDemande)
+{
+    IClientRechercheTexte* pclClient = m_clHote.clGetRecherche().pGetClient(nType);
+    STInfoExplorateur stInfo;
+    stInfo.pszNom = sNom;
+    stInfo.dwType = static_cast<DWORD>(nType);
+    const auto clObjet = pclClient ? pclClient->pOuvreObjet(stInfo) : nullptr;
+    if (!clObjet) return;
+    m_sFenetre = sNom.sGetChaine();
+    pclClient->RechercheObjet(*clObjet, stDemande);
+    if (m_stOptions.bCode) ChercheCode(sNom);
+}
+
+void CRechercheProjet::Soumet(IElementRecherche& clElement, const stDEMANDERECHERCHE& stDemande)
+{
+    const std::u16string sTexte = clElement.sGetTexte().sGetChaine();
+    if (tabCherche(sTexte, stDemande.sTexte.sGetChaine(), stDemande.bCasse, stDemande.bMotEntier).empty()) return;
+    const CTReference<IActionOnClicRecherche> clClic = clElement.pCreeActionClic();
+    m_tabTrouves.push_back({.sFenetre = m_sFenetre,
+                            .sEmplacement = clElement.sGetEmplacement().sGetChaine(),
+                            .sTexte = sTexte,
+                            .sCle = sFormate(u"%s|%d|%d|%d", clElement.sGetNomElement().sGetChaine(),
+                                             clElement.nGetPropriete(), clElement.nGetLangue(), clElement.nGetGenre()),
+                            .pfnOuvre = [clClic] { clClic->bClique(true); },
+                            .clRemplace = clElement.pCreeActionRemplacer()});
+}
+
+void CRechercheProjet::ChercheCode(const CXYString& sNom)
+{
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    IProjetHote* pclProjet = m_clHote.clGetEnvironnement().pGetProjetCourant();
+    const auto clObjet = pclEditeur ? pclEditeur->pOuvreObjet({}, pclProjet->sGetCheminElement(sNom)) : nullptr;
+    const auto* pclCode = clObjet ? dynamic_cast<const CCodeObjet*>(clObjet->pGetObjetCode()) : nullptr;
+    if (!pclCode) return;
+    for (const auto& [sNoeud, stNoeud] : pclCode->tabExtrait(sNom.sGetChaine(), true))
+        for (const auto& [nEvenement, sCode] : stNoeud.tabCode) {
+            const std::u16string sTexte = sCode.sGetChaine(), sElement = sNom.sGetChaine() + sNoeud;
+            const auto tab = tabCherche(sTexte, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier);
+            if (tab.empty()) continue;
+            // The line that holds the first one.
+            const std::size_t nDebut = sTexte.find_last_of(u"\r\n", tab[0].nDebut) + 1;
+            const std::size_t nFin = std::min(sTexte.find_first_of(u"\r\n", tab[0].nFin), sTexte.size());
+            m_tabTrouves.push_back(
+                {.sFenetre = m_sFenetre,
+                 .sEmplacement = sTexteHote(TEXTEOUTILS_CODE, sElement.c_str()),
+                 .sTexte = sTexte,
+                 .sCle = sFormate(u"%s|code|%d", sElement.c_str(), nEvenement),
+                 .pfnOuvre =
+                     [sElement] {
+                         IEditeurFenetre* pcl = pGetEditeurFenetres();
+                         const std::u16string sFenetre = sElement.substr(0, sElement.find(u'.'));
+                         if (pcl && (pcl->bFenetreOuverte(sFenetre.c_str()) || pcl->CreeFenetre(sFenetre.c_str())))
+                             pcl->bMontreChampQualifie(sElement.c_str());
+                     },
+                 .clRemplace = clCreeCompte<CRemplaceCode>(clObjet, CXYString(sElement.c_str()), nEvenement)});
+            m_tabTrouves.back().sApercu = sTexte.substr(nDebut, nFin - nDebut);
+        }
+}
+
+// ---- Results --------------------------------------------------------------------------------------------------------
+
+void CRechercheProjet::Montre()
+{
+    std::vector<stRESULTAT> tab;
+    std::u16string sFenetre;
+    for (const stTROUVE& st : m_tabTrouves) {
+        if (std::exchange(sFenetre, st.sFenetre) != st.sFenetre || tab.empty())
+            tab.push_back({.eGenre = enRESULTAT::Titre, .sTexte = st.sFenetre});
+        std::u16string sLieu = st.sEmplacement; // below the window, whose name it begins with
+        if (sLieu.starts_with(st.sFenetre + u", ")) sLieu.erase(0, st.sFenetre.size() + 2);
+        stRESULTAT stResultat{.sTexte = sLieu + u" : " + (st.sApercu.empty() ? st.sTexte : st.sApercu),
+                              .nProfondeur = 1,
+                              .pfnOuvre = st.pfnOuvre};
+        std::ranges::replace(stResultat.sTexte, u'\n', u' ');
+        std::ranges::replace(stResultat.sTexte, u'\r', u' ');
+        if (st.clRemplace)
+            stResultat.tabActions = {
+                {sTexteHote(TEXTEOUTILS_REMPLACER, m_stOptions.sPar.c_str()), [this, sCle = st.sCle] { Remplace(sCle); }},
+                {sTexteHote(TEXTEOUTILS_TOUTREMPLACER, m_stOptions.sPar.c_str()), [this] {
+                     nRemplaceTout();
+                     Montre();
+                 }}};
+        tab.push_back(std::move(stResultat));
+    }
+    const std::u16string sTitre = sTexteHote(TEXTEOUTILS_RECHERCHE, m_stOptions.sTexte.c_str());
+    m_clHote.MontreResultats(sTitre, std::move(tab));
+}
+
+// ---- Replacing ------------------------------------------------------------------------------------------------------
+
+std::u16string CRechercheProjet::sRemplace(const std::u16string& sTexte) const
+{
+    std::u16string s = sTexte;
+    auto tab = tabCherche(sTexte, m_stOptions.sTexte, m_stOptions.bCasse, m_stOptions.bMotEntier);
+    for (auto it = tab.rbegin(); it != tab.rend(); ++it) s.replace(it->nDebut, it->nFin - it->nDebut, m_stOptions.sPar);
+    return s;
+}
+
+// Everything is looked for again first: it may have changed since the list was made.
+int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu)
+{
+    Cherche(stOPTIONS(m_stOptions));
+    std::vector<const stTROUVE*> tab;
+    for (const stTROUVE& st : m_tabTrouves)
+        if (st.clRemplace && fVoulu(st)) tab.push_back(&st);
+    int nFaits = 0;
+    bool bEcrits = true;
+    for (const stTROUVE* pst : tab) pst->clRemplace->Ouvre(false);
+    for (const stTROUVE* pst : tab) nFaits += pst->clRemplace->bRemplaceTout(sRemplace(pst->sTexte).c_str());
+    for (const stTROUVE* pst : tab) bEcrits &= pst->clRemplace->Ferme();
+    Cherche(stOPTIONS(m_stOptions));
+    if (!bEcrits) AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
+    return nFaits;
+}
+
+int CRechercheProjet::nRemplaceTout()
+{
+    return nRemplace([](const stTROUVE&) { return true; });
+}
+
+void CRechercheProjet::Remplace(const std::u16string& sCle)
+{
+    nRemplace([&](const stTROUVE& st) { return st.sCle == sCle; });
+    Montre();
+}

@@ -1,0 +1,54 @@
+#pragma once
+// "Projet > Rechercher et remplacer": a text is looked for in all windows of the project, or in the active one. What
+// was found stands in the pane "Résultats", from where one goes there or replaces it.
+
+#include "platform/host/interface/tools/project_search.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class CApplicationHote;
+
+class CRechercheProjet : public IReceveurRecherche
+{
+public:
+    explicit CRechercheProjet(CApplicationHote& clHote) : m_clHote(clHote) {}
+    void Demande(); // opens the dialog, and does what it asks
+
+    struct stOPTIONS
+    {
+        std::u16string sTexte{}, sPar{};
+        bool bCasse = false, bMotEntier = false, bCode = true, bFenetreActive = false;
+    };
+    void Cherche(const stOPTIONS& stOptions);
+    void Montre();        // in the results
+    int nRemplaceTout();  // all that can be, as it is now; closed windows are saved
+    int nGetNombre() const { return static_cast<int>(m_tabTrouves.size()); }
+
+    void Soumet(IElementRecherche& clElement, const stDEMANDERECHERCHE& stDemande) override;
+
+private:
+    struct stTROUVE
+    {
+        std::u16string sFenetre{}, sEmplacement{}, sTexte{}, sApercu{};
+        std::u16string sCle{}; // tells it again after another search
+        std::function<void()> pfnOuvre{};
+        CTReference<IActionOnRemplacer> clRemplace{}; // null when it can't be
+    };
+
+    void ChercheFenetre(const CXYString& sNom, int nType, const stDEMANDERECHERCHE& stDemande);
+    void ChercheCode(const CXYString& sNom);
+    void Remplace(const std::u16string& sCle);
+    int nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu);
+    std::u16string sRemplace(const std::u16string& sTexte) const;
+
+    CApplicationHote& m_clHote;
+    stOPTIONS m_stOptions;
+    std::u16string m_sFenetre; // that is searched
+    std::vector<stTROUVE> m_tabTrouves;
+};
+
+// Where the text stands, without overlaps.
+std::vector<stPLAGETEXTE> tabCherche(const std::u16string& sTexte, const std::u16string& sCherche, bool bCasse,
+                                     bool bMotEntier);

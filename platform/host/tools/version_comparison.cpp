@@ -1,0 +1,385 @@
+#include "platform/host/tools/version_comparison.h"
+
+#include "base/text/language_catalogue_numbers.h"
+#include "base/text/simple_heap_text.h"
+#include "elements/properties/property_ids.h"
+#include "elements/properties/property_modifier.h"
+#include "platform/host/tools/tool_texts.h"
+#include "platform/windows/text.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+constexpr int NB_PASSES = 4;
+
+bool bStructure(const stDIFFERENCE& st) { return st.eGenre != enDIFFERENCE::Valeur || st.nPropriete == PROP_NOM; }
+
+std::u16string sMinuscules(const CXYString& s)
+{
+    std::u16string sCle = s.sGetChaine();
+    for (char16_t& c : sCle) c = towlower(c);
+    return sCle;
+}
+
+constexpr int nAutre(int nVersion) { return nVersion == VERSION_GAUCHE ? VERSION_DROITE : VERSION_GAUCHE; }
+} // namespace
+
+CComparaisonVersions::CComparaisonVersions(CTReference<IDiffObjetManager> clGauche,
+                                           CTReference<IDiffObjetManager> clDroite,
+                                           CTReference<IDiffObjetManager> clAncetre, PFNTEXTE pfnTexte)
+    : m_tabVersions{std::move(clGauche), std::move(clDroite), std::move(clAncetre)}, m_pfnTexte(pfnTexte)
+{
+    for (int n = 0; n < NB_VERSIONS; ++n)
+        if (m_tabVersions[n]) m_tabRacines[n] = m_tabVersions[n]->pGetRacine();
+    Compare();
+}
+
+void CComparaisonVersions::Restreint(const std::u16string& sGauche, const std::u16string& sDroite)
+{
+    for (int n = 0; n < NB_VERSIONS; ++n)
+        for (const stPARTIE& st : m_tabParties[n])
+            if (sMinuscules(sNomPartie(n, st.pcl).c_str()) == sMinuscules((n == VERSION_DROITE ? sDroite : sGauche).c_str()))
+                m_tabRacines[n] = st.pcl;
+    Compare();
+}
+
+bool CComparaisonVersions::bPerime() const
+{
+    return std::ranges::any_of(m_tabVersions, [](const auto& cl) { return cl && cl->bPerime(); });
+}
+
+bool CComparaisonVersions::bFusionPossible(std::u16string* psRaison) const
+{
+    UINT nMessage = 0;
+    if (!clGetVersion(VERSION_GAUCHE).nGetIdMessageFusionImpossible(nMessage)) return true;
+    if (psRaison) *psRaison = m_pfnTexte(nMessage);
+    return false;
+}
+
+// ---- Pairs ----------------------------------------------------------------------------------------------------------
+
+void CComparaisonVersions::ListeParties(int nVersion, IDiffObjet* pcl, int nParent)
+{
+    IDiffObjetManager& clVersion = clGetVersion(nVersion);
+    const int nRang = static_cast<int>(m_tabParties[nVersion].size());
+    m_tabParties[nVersion].push_back({pcl, nParent});
+    m_tabRangs[nVersion][pcl] = nRang;
+    for (int i = 0; i < clVersion.nGetNbEnfants(pcl); ++i) ListeParties(nVersion, clVersion.pGetEnfant(pcl, i), nRang);
+}
+
+// By identifiers; what is left, by names. Parts of different types are never the same.
+void CComparaisonVersions::Apparie(int nA, int nB)
+{
+    CParties &tabA = m_tabParties[nA], &tabB = m_tabParties[nB];
+    IDiffObjetManager &clA = clGetVersion(nA), &clB = clGetVersion(nB);
+    const auto Lie = [&](int i, int j) {
+        tabA[i].tabPaires[nB] = j;
+        tabB[j].tabPaires[nA] = i;
+    };
+    const auto bLibres = [&](int i, int j) {
+        return tabA[i].tabPaires[nB] < 0 && tabB[j].tabPaires[nA] < 0 &&
+               clA.nGetType(tabA[i].pcl) == clB.nGetType(tabB[j].pcl);
+    };
+    Lie(0, 0);
+    std::unordered_map<std::uint64_t, int> tabIdentifiants;
+    for (int j = 1; j < std::ssize(tabB); ++j)
+        if (const std::uint64_t qw = clB.nGetIdentifiant(tabB[j].pcl)) tabIdentifiants.emplace(qw, j);
+    for (int i = 1; i < std::ssize(tabA); ++i)
+        if (const auto it = tabIdentifiants.find(clA.nGetIdentifiant(tabA[i].pcl));
+            it != tabIdentifiants.end() && bLibres(i, it->second))
+            Lie(i, it->second);
+
+    // Names count below the same container first, then anywhere.
+    for (const bool bComplet : {true, false}) {
+        std::unordered_map<std::u16string, int> tabNoms;
+        const auto sCle = [&](IDiffObjetManager& cl, IDiffObjet* pcl) {
+            CXYString s;
+            bComplet ? cl.GetNomComplet(pcl, s) : cl.GetNom(pcl, s);
+            std::u16string sNom = sMinuscules(s);
+            if (bComplet) sNom.erase(0, std::min(sNom.find(u'.'), sNom.size())); // versions may bear other names
+            return sNom;
+        };
+        for (int j = 1; j < std::ssize(tabB); ++j)
+            if (tabB[j].tabPaires[nA] < 0) tabNoms.emplace(sCle(clB, tabB[j].pcl), j);
+        if (tabNoms.empty()) break;
+        for (int i = 1; i < std::ssize(tabA); ++i) {
+            if (tabA[i].tabPaires[nB] >= 0 || (!bComplet && clA.bEtatMarque(tabA[i].pcl))) continue;
+            const auto it = tabNoms.find(sCle(clA, tabA[i].pcl));
+            if (it != tabNoms.end() && !it->first.empty() && bLibres(i, it->second)) Lie(i, it->second);
+        }
+    }
+}
+
+IDiffObjet* CComparaisonVersions::pGetPaire(int nDe, IDiffObjet* pcl, int nVers) const
+{
+    const auto it = m_tabRangs[nDe].find(pcl);
+    const int nPaire = it == m_tabRangs[nDe].end() ? -1 : m_tabParties[nDe][it->second].tabPaires[nVers];
+    return nPaire < 0 ? nullptr : m_tabParties[nVers][nPaire].pcl;
+}
+
+// ---- Differences ----------------------------------------------------------------------------------------------------
+
+std::u16string CComparaisonVersions::sNomPartie(int nVersion, IDiffObjet* pcl) const
+{
+    CXYString sNom;
+    clGetVersion(nVersion).GetNomComplet(pcl, sNom);
+    std::u16string s = sNom.sGetChaine();
+    if (const std::size_t nPoint = s.find(u'.'); nPoint != s.npos) s.erase(0, nPoint + 1);
+    return s;
+}
+
+std::vector<int> CComparaisonVersions::tabGetLangues() const
+{
+    std::vector<int> tabA, tabB, tabCommunes;
+    clGetVersion(VERSION_GAUCHE).RemplitLangues(tabA);
+    clGetVersion(VERSION_DROITE).RemplitLangues(tabB);
+    std::ranges::copy_if(tabA, std::back_inserter(tabCommunes), [&](int n) { return std::ranges::count(tabB, n) != 0; });
+    if (tabCommunes.empty()) tabCommunes.push_back(0);
+    return tabCommunes;
+}
+
+void CComparaisonVersions::Compare()
+{
+    m_tabDifferences.clear();
+    for (auto& tab : m_tabParties) tab.clear();
+    for (auto& tab : m_tabRangs) tab.clear();
+    for (auto& tab : m_tabRemplacees) tab.clear();
+    if (bAncetre())
+        clGetVersion(VERSION_GAUCHE).FusionneAgencements3(clGetVersion(VERSION_DROITE), clGetVersion(VERSION_ANCETRE));
+    else
+        clGetVersion(VERSION_GAUCHE).FusionneAgencements(clGetVersion(VERSION_DROITE));
+    for (int n = 0; n < NB_VERSIONS; ++n)
+        if (m_tabVersions[n]) ListeParties(n, m_tabRacines[n], -1);
+    Apparie(VERSION_GAUCHE, VERSION_DROITE);
+    if (bAncetre()) {
+        Apparie(VERSION_GAUCHE, VERSION_ANCETRE);
+        Apparie(VERSION_DROITE, VERSION_ANCETRE);
+    }
+    m_tabLangues = tabGetLangues();
+    CompareStructure(VERSION_GAUCHE);
+    CompareStructure(VERSION_DROITE);
+    for (const stPARTIE& st : m_tabParties[VERSION_GAUCHE])
+        if (st.tabPaires[VERSION_DROITE] >= 0) CompareValeurs(st);
+}
+
+void CComparaisonVersions::CompareStructure(int nVersion)
+{
+    const int nVers = nAutre(nVersion);
+    const CParties &tab = m_tabParties[nVersion], &tabVers = m_tabParties[nVers];
+    IDiffObjetManager& cl = clGetVersion(nVersion);
+    for (std::size_t i = 1; i < tab.size(); ++i) {
+        const stPARTIE& st = tab[i];
+        const int nPaire = st.tabPaires[nVers], nParentPaire = tab[st.nParent].tabPaires[nVers];
+        if (!cl.bEstElement(st.pcl) && cl.bEtatMarque(st.pcl)) continue; // a layout: its values tell enough
+        stDIFFERENCE stDiff;
+        const bool bAncien = st.tabPaires[VERSION_ANCETRE] >= 0;
+        if (nPaire < 0) {
+            if (nParentPaire < 0) continue; // goes with what it lies in
+            stDiff.eGenre = enDIFFERENCE::Partie;
+            if (bAncetre()) (nVersion == VERSION_GAUCHE ? stDiff.bDroite : stDiff.bGauche) = bAncien;
+            if (bAncetre()) (nVersion == VERSION_GAUCHE ? stDiff.bGauche : stDiff.bDroite) = !bAncien;
+        } else if (nVersion == VERSION_GAUCHE && nParentPaire >= 0 && tabVers[nPaire].nParent != nParentPaire &&
+                   !cl.bEtatMarque(st.pcl))
+            stDiff.eGenre = enDIFFERENCE::Deplace;
+        else
+            continue;
+        stDiff.tabParties[nVersion] = st.pcl;
+        if (nPaire >= 0) stDiff.tabParties[nVers] = tabVers[nPaire].pcl;
+        stDiff.sPartie = sNomPartie(nVersion, st.pcl);
+        stDiff.sPropriete = sTexteHote(stDiff.eGenre == enDIFFERENCE::Partie ? TEXTEOUTILS_PRESENCE
+                                                                             : TEXTEOUTILS_CONTENEUR);
+        for (int n = 0; n < NB_VERSIONS; ++n) {
+            IDiffObjet* pcl = n == nVersion ? st.pcl : m_tabVersions[n] ? pGetPaire(nVersion, st.pcl, n) : nullptr;
+            if (!m_tabVersions[n]) continue;
+            if (stDiff.eGenre == enDIFFERENCE::Deplace)
+                stDiff.tabTextes[n] = pcl ? sNomPartie(n, clGetVersion(n).pGetParent(pcl)) : u"";
+            else
+                stDiff.tabTextes[n] = pcl ? m_pfnTexte(clGetVersion(n).nGetIdLibelleType(clGetVersion(n).nGetType(pcl)))
+                                          : sTexteHote(TEXTEOUTILS_ABSENT);
+        }
+        stDiff.bReportable = bFusionPossible();
+        m_tabDifferences.push_back(std::move(stDiff));
+    }
+}
+
+void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
+{
+    IDiffObjetManager& cl = clGetVersion(VERSION_GAUCHE);
+    const int nType = cl.nGetType(stGauche.pcl);
+    std::vector<stPROPRIETECOMPAREE> tab;
+    cl.RemplitProprietes(stGauche.pcl, tab);
+    for (const stPROPRIETECOMPAREE& st : tab) {
+        // The drawing order follows from what came and went.
+        if (st.nId == PROP_ZORDER || cl.bProprieteParticuliere(stGauche.pcl, st.nId)) continue;
+        if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // those that are compared may well bear others
+        if (!cl.bTypeValeurDansListe(st.nId, nType))
+            CompareValeur(stGauche, st, 0);
+        else
+            for (const int nLangue : m_tabLangues) CompareValeur(stGauche, st, nLangue);
+    }
+}
+
+void CComparaisonVersions::CompareValeur(const stPARTIE& stGauche, const stPROPRIETECOMPAREE& st, int nLangue)
+{
+    std::array<CAny, NB_VERSIONS> tabValeurs;
+    std::array<bool, NB_VERSIONS> tabLues{};
+    std::array<IDiffObjet*, NB_VERSIONS> tabParties{stGauche.pcl, pGetPaire(VERSION_GAUCHE, stGauche.pcl, VERSION_DROITE)};
+    const auto Lit = [&](int n) {
+        tabLues[n] = nLangue ? clGetVersion(n).bLitValeurAgencement(tabParties[n], st.nId, nLangue, tabValeurs[n])
+                             : clGetVersion(n).bLitValeur(tabParties[n], st.nId, tabValeurs[n]);
+    };
+    const auto bEgales = [&](int a, int b) {
+        return tabLues[a] == tabLues[b] && (!tabLues[a] || bValeursEgales(tabValeurs[a], tabValeurs[b]));
+    };
+    Lit(VERSION_GAUCHE);
+    Lit(VERSION_DROITE);
+    if (bEgales(VERSION_GAUCHE, VERSION_DROITE)) return;
+
+    stDIFFERENCE stDiff{.nPropriete = st.nId, .nLangue = nLangue};
+    if (bAncetre()) {
+        tabParties[VERSION_ANCETRE] = pGetPaire(VERSION_GAUCHE, stGauche.pcl, VERSION_ANCETRE);
+        if (tabParties[VERSION_ANCETRE]) Lit(VERSION_ANCETRE);
+        stDiff.bGauche = !tabParties[VERSION_ANCETRE] || !bEgales(VERSION_GAUCHE, VERSION_ANCETRE);
+        stDiff.bDroite = !tabParties[VERSION_ANCETRE] || !bEgales(VERSION_DROITE, VERSION_ANCETRE);
+    }
+    stDiff.tabParties = tabParties;
+    stDiff.sPartie = sNomPartie(VERSION_GAUCHE, stGauche.pcl);
+    stDiff.sPropriete = sLibelle(st, nLangue);
+    for (int n = 0; n < NB_VERSIONS; ++n) {
+        CXYString sTexte;
+        if (!tabParties[n] || !tabLues[n]) continue;
+        nLangue ? clGetVersion(n).bLitTexteAgencement(tabParties[n], st.nId, nLangue, sTexte)
+                : clGetVersion(n).bLitTexte(tabParties[n], st.nId, sTexte);
+        stDiff.tabTextes[n] = sTexte.sGetChaine();
+    }
+    // A name can't be written by itself, but the control can come as a whole.
+    stDiff.bReportable = bFusionPossible() && (clGetVersion(VERSION_GAUCHE).bProprieteFusionnable(stGauche.pcl, st.nId) ||
+                                               (st.nId == PROP_NOM && stGauche.nParent >= 0));
+    m_tabDifferences.push_back(std::move(stDiff));
+}
+
+std::u16string CComparaisonVersions::sLibelle(const stPROPRIETECOMPAREE& st, int nLangue) const
+{
+    CXYString sTexte;
+    std::u16string s = st.nLibelle ? m_pfnTexte(st.nLibelle) : u"";
+    if (s.empty() && clGetVersion(VERSION_GAUCHE).bGetLibelleTexte(sTexte, st.nId)) s = sTexte.sGetChaine();
+    if (s.empty()) s = sNomPropriete(st.nId, false).sGetChaine();
+    if (nLangue && m_tabLangues.size() > 1) {
+        CTString sNom;
+        ConstruitLibelleParentheses(sNom, nLangue, nullptr, NOMLANGUE_COMPLET);
+        s += u" (" + std::u16string(sNom.pszGetChaine()) + u")";
+    }
+    return s;
+}
+
+// ---- Carrying over --------------------------------------------------------------------------------------------------
+
+bool CComparaisonVersions::bReporteValeur(const stDIFFERENCE& st, int nDe, CXError& clErreur)
+{
+    IDiffObjetManager &clDe = clGetVersion(nDe), &clVers = clGetVersion(nAutre(nDe));
+    IDiffObjet *pclDe = st.tabParties[nDe], *pclVers = st.tabParties[nAutre(nDe)];
+    if (!clVers.bPeutFusionner(pclVers, FUSION_VALEUR, clErreur)) return false;
+    const auto bPorte = [&](int nId) {
+        CAny clValeur;
+        return (st.nLangue ? clDe.bLitValeurAgencement(pclDe, nId, st.nLangue, clValeur)
+                           : clDe.bLitValeur(pclDe, nId, clValeur)) &&
+               clVers.bEcritValeur(pclVers, nId, clValeur, st.nLangue, clErreur);
+    };
+    if (!bPorte(st.nPropriete)) return false;
+    std::vector<int> tabLiees;
+    clVers.RemplitProprietesLiees(pclVers, st.nPropriete, tabLiees);
+    for (const int nId : tabLiees) bPorte(nId);
+    return true;
+}
+
+// By the ranks alone: the part itself may be gone.
+bool CComparaisonVersions::bRemplacee(int nVersion, IDiffObjet* pcl) const
+{
+    const auto it = m_tabRangs[nVersion].find(pcl);
+    for (int n = it == m_tabRangs[nVersion].end() ? -1 : it->second; n >= 0; n = m_tabParties[nVersion][n].nParent)
+        if (m_tabRemplacees[nVersion].contains(n)) return true;
+    return false;
+}
+
+bool CComparaisonVersions::bRetirePartie(IDiffObjet* pclPartie, int nVersion, CXError& clErreur)
+{
+    IDiffObjetManager& cl = clGetVersion(nVersion);
+    if (!cl.bPeutFusionner(pclPartie, FUSION_RETRAIT, clErreur) || !cl.bDetache(pclPartie)) return false;
+    m_tabRemplacees[nVersion].insert(m_tabRangs[nVersion].at(pclPartie));
+    cl.bAbandonne(pclPartie);
+    return true;
+}
+
+// In place of the one that is there. What only its container can make comes with that.
+bool CComparaisonVersions::bReportePartie(IDiffObjet* pclSource, int nDe, CXError& clErreur)
+{
+    const int nVers = nAutre(nDe);
+    IDiffObjetManager &clDe = clGetVersion(nDe), &clVers = clGetVersion(nVers);
+    for (IDiffObjet* pcl = pclSource; pcl != m_tabRacines[nDe]; pcl = clDe.pGetParent(pcl)) {
+        IDiffObjet* pclParent = pGetPaire(nDe, clDe.pGetParent(pcl), nVers);
+        IDiffObjet* pclAncien = pGetPaire(nDe, pcl, nVers);
+        if (!pclParent || clDe.bEtatMarque(pcl) || !clDe.bPeutFusionner(pcl, FUSION_COPIE, clErreur)) continue;
+        IDiffObjet* pclParentAncien = clVers.pGetParent(pclAncien);
+        if (pclAncien &&
+            (!clVers.bPeutFusionner(pclAncien, FUSION_RETRAIT, clErreur) || !clVers.bDetache(pclAncien)))
+            return false;
+        IDiffObjet* pclCopie = clDe.pCopieVers(pcl, clVers, pclParent);
+        const bool bFait = pclCopie && clVers.pGetParent(pclCopie) == pclParent;
+        if (bFait && pclAncien) clVers.bAbandonne(pclAncien);
+        if (bFait) {
+            m_tabRemplacees[nDe].insert(m_tabRangs[nDe].at(pcl));
+            if (pclAncien) m_tabRemplacees[nVers].insert(m_tabRangs[nVers].at(pclAncien));
+            return true;
+        }
+        if (pclAncien) clVers.bAjouteEnfant(pclParentAncien, pclAncien);
+    }
+    return false;
+}
+
+bool CComparaisonVersions::bApplique(const stDIFFERENCE& st, int nDe, CXError& clErreur)
+{
+    const int nVers = nAutre(nDe);
+    if (!st.bReportable) return false;
+    for (const int n : {nDe, nVers})
+        if (bRemplacee(n, st.tabParties[n])) return true; // it came, or went, with what it lies in
+    if (!bStructure(st)) return bReporteValeur(st, nDe, clErreur);
+    if (!st.tabParties[nDe]) return bRetirePartie(st.tabParties[nVers], nVers, clErreur);
+    return bReportePartie(st.tabParties[nDe], nDe, clErreur);
+}
+
+bool CComparaisonVersions::bReporte(const std::vector<stDIFFERENCE>& tab, int nDe, CXError& clErreur)
+{
+    IDiffObjetManager& clVers = clGetVersion(nAutre(nDe));
+    clVers.DebutFusion(CXYString(sTexteHote(TEXTEOUTILS_REPORT).c_str()));
+    bool bFait = !tab.empty();
+    for (const stDIFFERENCE& st : tab) bFait &= bApplique(st, nDe, clErreur);
+    clVers.FinFusion();
+    Compare();
+    return bFait;
+}
+
+int CComparaisonVersions::nReporteTout(int nDe, CXError& clErreur)
+{
+    IDiffObjetManager& clVers = clGetVersion(nAutre(nDe));
+    const auto bVoulue = [&](const stDIFFERENCE& st) {
+        const bool bSienne = nDe == VERSION_GAUCHE ? st.bGauche : st.bDroite;
+        return st.bReportable && (!bAncetre() || (bSienne && !st.bConflit(true)));
+    };
+    clVers.DebutFusion(CXYString(sTexteHote(TEXTEOUTILS_REPORT).c_str()));
+    // Parts first, as they bring their values. A value may change others, so there are several rounds.
+    std::set<std::u16string> tabRefusees;
+    for (int nPasse = 0; nPasse < NB_PASSES; ++nPasse) {
+        bool bParties = false, bValeurs = false;
+        for (const stDIFFERENCE& st : m_tabDifferences)
+            if (bStructure(st) && bVoulue(st) && tabRefusees.insert(st.sPartie).second)
+                bParties |= bApplique(st, nDe, clErreur);
+        if (bParties) Compare();
+        for (const stDIFFERENCE& st : m_tabDifferences)
+            if (!bStructure(st) && bVoulue(st)) bValeurs |= bApplique(st, nDe, clErreur);
+        if (!bValeurs && !bParties) break;
+        Compare();
+    }
+    clVers.FinFusion();
+    return static_cast<int>(m_tabDifferences.size());
+}

@@ -1,0 +1,70 @@
+// The host's search reaches windows through their editors.
+
+#include "base/host/host_services.h"
+#include "checks/search/search_replace.h"
+#include "module/entry/module_object.h"
+#include "module/interface/window_editor_interface.h"
+#include "module/services/module_state.h"
+#include "module/services/module_steps.h"
+#include "objects/window/window_object.h"
+#include "platform/host/interface/application/environment.h"
+#include "platform/host/interface/project/project.h"
+#include "view/document/window_document.h"
+#include "view/document/window_document_factory.h"
+
+namespace {
+constexpr int s_tabTypes[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
+
+class CAccesFenetres final : public IAccesFenetres
+{
+public:
+    CTReference<CObjetFenetre> pOuvre(const CXYString& sNom) override
+    {
+        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sNom)) : nullptr;
+        return pclEditeur ? pclEditeur->pOuvreObjet({}, pclProjet->sGetCheminElement(sNom)) : nullptr;
+    }
+    CDocFenetre* pGetDocument(const CObjetFenetre& clObjet, bool bOuvre) override
+    {
+        auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(const_cast<CObjetFenetre&>(clObjet).nGetType()));
+        if (!pclModele) return nullptr;
+        auto* pclDoc = static_cast<CDocFenetre*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom()));
+        if (!pclDoc && bOuvre) pclDoc = pclModele->pOuvreDocument(OUVERTURE_NOM, clObjet.sGetNom());
+        return pclDoc && pclDoc->pGetObjetFenetre() == &clObjet ? pclDoc : nullptr;
+    }
+    bool bMontre(const CXYString& sElement) override
+    {
+        const int nPoint = sElement.nCherche(u".");
+        const CXYString sFenetre = nPoint < 0 ? sElement : sElement.Gauche(nPoint);
+        IProjetHote* pclProjet = g_pclProjet ? g_pclProjet->pGetProjetCourant() : nullptr;
+        CEditeurFenetreInterf* pclEditeur = pclProjet ? pGetEditeurParType(pclProjet->nGetTypeElement(sFenetre)) : nullptr;
+        return pclEditeur && (pclEditeur->bFenetreOuverte(sFenetre) || pclEditeur->CreeFenetre(sFenetre)) &&
+               pclEditeur->bMontreChampQualifie(sElement);
+    }
+    bool bSauve(CObjetFenetre& clObjet) override
+    {
+        CEditeurFenetreInterf* pclEditeur = pGetEditeurParType(clObjet.nGetType());
+        bool bChange;
+        if (!pclEditeur || !clObjet.nRelitFichier(false, bChange)) return false;
+        return !bChange && pclEditeur->bSauveObjet(clObjet); // what others wrote meanwhile isn't to be lost
+    }
+
+};
+
+template <class F>
+bool bSurRecherche(F f)
+{
+    if (auto* pclRecherche = nAppelleApplicationHote<IRechercheProjetHote>(SERVICE_RECHERCHE)) f(*pclRecherche);
+    return true;
+}
+
+const CEtapeModule s_clDebut(eETAPEMODULE::Declarations, [](CEditFenetre&) {
+    static CAccesFenetres s_clAcces;
+    return bSurRecherche([](IRechercheProjetHote& cl) {
+        cl.EnregistreClient(clCreeCompte<CClientRechercheFenPageCommun>(s_clAcces), s_tabTypes);
+    });
+});
+const CEtapeModule s_clFin(eETAPEMODULE::FinOutils, [](CEditFenetre&) {
+    return bSurRecherche([](IRechercheProjetHote& cl) { cl.EnregistreClient(nullptr, s_tabTypes); });
+});
+} // namespace
